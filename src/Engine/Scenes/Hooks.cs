@@ -1,0 +1,148 @@
+using System.Collections.Concurrent;
+using System.Reflection;
+
+namespace LastOrders.Engine;
+
+/// <summary>Runs components of this class earlier (below 0) or later (above 0) than others within each hook.</summary>
+[AttributeUsage(AttributeTargets.Class)]
+public sealed class OrderAttribute(int order) : Attribute
+{
+    public int Order { get; } = order;
+}
+
+[Flags]
+internal enum Hook
+{
+    None = 0,
+    Step = 1, BeforeSolver = 2, AfterSolver = 4, Frame = 8, Animate = 16, LateFrame = 32,
+    Focus = 64, Quit = 128, Start = 256,
+    ContactBegin = 512, ContactStay = 1024, ContactEnd = 2048,
+    TriggerEnter = 4096, TriggerStay = 8192, TriggerExit = 16384, ParticleHit = 32768, Visible = 65536,
+}
+
+/// <summary>Which hooks a component class overrides, and in what order it wants to be called. Found out once per class.</summary>
+internal sealed record HookSet(Hook Hooks, int Order)
+{
+    private static readonly ConcurrentDictionary<Type, HookSet> Known = new();
+
+    public static HookSet Of(Component component) => Known.GetOrAdd(component.GetType(), Find);
+
+    private static HookSet Find(Type type)
+    {
+        var hooks = Hook.None;
+        foreach (var hook in Enum.GetValues<Hook>())
+        {
+            var method = type.GetMethod("On" + hook, BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.Public);
+            if (method is not null && method.DeclaringType != typeof(Component)) hooks |= hook;
+        }
+        return new HookSet(hooks, type.GetCustomAttribute<OrderAttribute>()?.Order ?? 0);
+    }
+}
+
+/// <summary>The running components of a world, listed by the hooks that they override.</summary>
+internal sealed class HookLists
+{
+    private readonly HookList step = new(), beforeSolver = new(), afterSolver = new(), frame = new(), animate = new(), late = new();
+    private readonly HookList focus = new(), quit = new();
+    private List<Component> starting = [], startingNow = [];
+
+    public void Add(Component component)
+    {
+        var set = HookSet.Of(component);
+        foreach (var (hook, list) in Lists())
+            if (set.Hooks.HasFlag(hook)) list.Add(component, set.Order);
+        if (!component.Started)
+            if (set.Hooks.HasFlag(Hook.Start)) starting.Add(component);
+            else component.Started = true;
+    }
+
+    public void Remove(Component component)
+    {
+        var set = HookSet.Of(component);
+        foreach (var (hook, list) in Lists())
+            if (set.Hooks.HasFlag(hook)) list.Remove(component, set.Order);
+    }
+
+    /// <summary>Tells everything new that its first frame comes; what is added meanwhile starts in the same round.</summary>
+    public void StartNew(World world)
+    {
+        while (starting.Count > 0)
+        {
+            (starting, startingNow) = (startingNow, starting);
+            startingNow.Sort(static (a, b) => HookSet.Of(a).Order != HookSet.Of(b).Order
+                ? HookSet.Of(a).Order.CompareTo(HookSet.Of(b).Order) : a.Id.CompareTo(b.Id));
+            foreach (var component in startingNow)
+            {
+                if (component.Started || !component.IsRunning) continue;
+                component.Started = true;
+                world.Guard(component, Component.Calls.Start);
+            }
+            startingNow.Clear();
+        }
+    }
+
+    public void Step(World world) => step.Call(world, Component.Calls.Step);
+    public void BeforeSolver(World world) => beforeSolver.Call(world, Component.Calls.BeforeSolver);
+    public void AfterSolver(World world) => afterSolver.Call(world, Component.Calls.AfterSolver);
+    public void Frame(World world) => frame.Call(world, Component.Calls.Frame);
+    public void Animate(World world) => animate.Call(world, Component.Calls.Animate);
+    public void LateFrame(World world) => late.Call(world, Component.Calls.LateFrame);
+    public void Quit(World world) => quit.Call(world, Component.Calls.Quit);
+    public void Focus(World world, bool focused) =>
+        focus.Call(world, focused ? Component.Calls.Focused : Component.Calls.Unfocused);
+
+    private ReadOnlySpan<(Hook, HookList)> Lists() => lists ??=
+    [
+        (Hook.Step, step), (Hook.BeforeSolver, beforeSolver), (Hook.AfterSolver, afterSolver), (Hook.Frame, frame),
+        (Hook.Animate, animate), (Hook.LateFrame, late), (Hook.Focus, focus), (Hook.Quit, quit),
+    ];
+
+    private (Hook, HookList)[]? lists;
+}
+
+/// <summary>Components in calling order. Safe to change while it is walked: newcomers wait for the next round.</summary>
+internal sealed class HookList
+{
+    private readonly SortedList<int, List<Component?>> groups = [];
+    private readonly List<(Component Component, int Order)> newcomers = [];
+    private int holes;
+    private int walking;
+
+    public void Add(Component component, int order)
+    {
+        if (walking > 0)
+        {
+            newcomers.Add((component, order));
+            return;
+        }
+        if (!groups.TryGetValue(order, out var group)) groups.Add(order, group = []);
+        group.Add(component);
+    }
+
+    public void Remove(Component component, int order)
+    {
+        if (newcomers.Count > 0 && newcomers.RemoveAll(n => n.Component == component) > 0) return;
+        var group = groups[order];
+        int at = group.LastIndexOf(component);
+        if (at < 0) return;
+        group[at] = null;
+        holes++;
+    }
+
+    public void Call(World world, Action<Component> hook)
+    {
+        walking++;
+        for (int g = 0; g < groups.Count; g++)
+        {
+            var group = groups.GetValueAtIndex(g);
+            for (int i = 0; i < group.Count; i++)
+                if (group[i] is { } component) world.Guard(component, hook);
+        }
+        if (--walking > 0) return;
+        if (holes > 0)
+            foreach (var group in groups.Values) group.RemoveAll(static c => c is null);
+        holes = 0;
+        foreach (var (component, order) in newcomers) Add(component, order);
+        newcomers.Clear();
+    }
+}

@@ -1,0 +1,172 @@
+namespace LastOrders.Engine;
+
+/// <summary>
+/// A thing in a scene: a place in the tree, a pose, and components that do its work. The topmost object of a tree is an
+/// identity: everything below one root belongs to the same character or prop.
+/// </summary>
+public sealed partial class SceneObject : EngineObject
+{
+    private readonly List<Component> components = [];
+    private readonly List<SceneObject> children = [];
+    private bool activeSelf = true;
+
+    public SceneObject(string name = "", params ReadOnlySpan<Component> components)
+    {
+        Name = name;
+        foreach (var component in components) Add(component);
+    }
+
+    public string Name { get; set; }
+    public string Tag { get; set; } = "";
+
+    /// <summary>0 to 31; decides who collides with whom and who is seen by a query.</summary>
+    public int Layer { get; set; }
+
+    /// <summary>Never moves: its colliders need no body.</summary>
+    public bool IsStatic { get; set; }
+
+    public SceneObject? Parent { get; private set; }
+    public IReadOnlyList<SceneObject> Children => children;
+    public IReadOnlyList<Component> Components => components;
+
+    /// <summary>Null while the object is being built and belongs to no scene yet.</summary>
+    public Scene? Scene { get; private set; }
+
+    public SceneObject Root
+    {
+        get
+        {
+            var top = this;
+            while (top.Parent is { } parent) top = parent;
+            return top;
+        }
+    }
+
+    public bool ActiveSelf => activeSelf;
+
+    /// <summary>Active itself and below active parents only, in a scene.</summary>
+    public bool IsActive { get; private set; }
+
+    public void SetActive(bool active)
+    {
+        if (activeSelf == active || IsDestroyed) return;
+        activeSelf = active;
+        RefreshActivity();
+    }
+
+    /// <summary>Adds a component; in a scene its creation hook runs inside this call.</summary>
+    public T Add<T>(T component) where T : Component
+    {
+        component.Attach(this);
+        components.Add(component);
+        if (IsActive) component.Begin();
+        return component;
+    }
+
+    public T Add<T>() where T : Component, new() => Add(new T());
+
+    /// <summary>Puts an object below this one; by default at the local pose it was built with.</summary>
+    public SceneObject Add(SceneObject child, bool keepWorldPose = false)
+    {
+        child.SetParent(this, keepWorldPose);
+        return child;
+    }
+
+    public void SetParent(SceneObject? parent, bool keepWorldPose = true)
+    {
+        if (parent == Parent) return;
+        for (var above = parent; above is not null; above = above.Parent)
+            if (above == this) throw new InvalidOperationException($"'{Name}' can't hang below itself ('{parent!.Name}').");
+
+        var (position, rotation, scale) = (Position, Rotation, Scale);
+        if (Parent is not null) Parent.children.Remove(this);
+        else Scene?.RemoveRoot(this);
+        Parent = parent;
+        if (parent is not null) parent.children.Add(this);
+        else Scene?.AddRoot(this);
+        MarkMoved();
+        if (keepWorldPose)
+        {
+            (Position, Rotation) = (position, rotation);
+            LocalScale = parent is null ? scale : scale / parent.Scale;
+        }
+        if (parent?.Scene is { } scene && scene != Scene) EnterScene(scene);
+        else RefreshActivity();
+    }
+
+    /// <summary>Ends the object and all below it: when this frame is over, or after some game seconds.</summary>
+    public void Destroy(float after = 0)
+    {
+        if (IsDestroyed) return;
+        if (Scene is null) DestroyNow();
+        else World.Current.DestroyLater(this, after);
+    }
+
+    public void DestroyNow()
+    {
+        if (IsDestroyed) return;
+        for (int i = children.Count - 1; i >= 0; i--) children[i].DestroyNow();
+        for (int i = components.Count - 1; i >= 0; i--) components[i].End();
+        components.Clear();
+        IsActive = false;
+        IsDestroyed = true;
+        if (Parent is not null) Parent.children.Remove(this);
+        else Scene?.RemoveRoot(this);
+        Parent = null;
+    }
+
+    internal void Forget(Component component) => components.Remove(component);
+
+    internal void EnterScene(Scene scene)
+    {
+        JoinScene(scene);
+        RefreshActivity();
+    }
+
+    internal void JoinScene(Scene scene)
+    {
+        Scene = scene;
+        foreach (var child in children) child.JoinScene(scene);
+    }
+
+    /// <summary>Everything that becomes active is created first and only then enabled, so that neighbours find each other ready.</summary>
+    internal static void ActivateTogether(IReadOnlyList<SceneObject> group)
+    {
+        List<Component> woken = [];
+        foreach (var thing in group)
+            if (thing.ShouldBeActive && !thing.IsActive) thing.Activate(woken);
+        foreach (var component in woken) component.Create();
+        foreach (var component in woken) component.RefreshEnabled();
+    }
+
+    private bool ShouldBeActive => activeSelf && Scene is not null && (Parent?.IsActive ?? true);
+
+    private void RefreshActivity()
+    {
+        if (ShouldBeActive == IsActive) return;
+        if (IsActive) Deactivate();
+        else ActivateTogether([this]);
+    }
+
+    private void Activate(List<Component> woken)
+    {
+        IsActive = true;
+        woken.AddRange(components);
+        foreach (var child in children)
+            if (child.activeSelf) child.Activate(woken);
+    }
+
+    private void Deactivate()
+    {
+        IsActive = false;
+        for (int i = components.Count - 1; i >= 0; i--)
+        {
+            components[i].RefreshEnabled();
+            components[i].StopAll();
+        }
+        for (int i = children.Count - 1; i >= 0; i--)
+            if (children[i].IsActive) children[i].Deactivate();
+    }
+
+    public override string ToString() => Parent is null ? Name : $"{Parent}/{Name}";
+}

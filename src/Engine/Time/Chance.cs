@@ -1,0 +1,20 @@
+namespace LastOrders.Engine;
+
+/// <summary>The world's dice: the same seed and input give the same night.</summary>
+public static class Chance
+{
+    private static Random Dice => World.Current.Random;
+
+    /// <summary>From 0 up to, but not including, 1.</summary>
+    public static float Value => Dice.NextSingle();
+
+    public static float Range(float from, float to) => from + (to - from) * Dice.NextSingle();
+
+    /// <summary>Whole numbers from <paramref name="from"/> up to, but not including, <paramref name="to"/>.</summary>
+    public static int Range(int from, int to) => to <= from ? from : Dice.Next(from, to);
+
+    /// <summary>True with this probability, 0 to 1.</summary>
+    public static bool Of(float probability) => Dice.NextSingle() < probability;
+
+    public static T Pick<T>(IReadOnlyList<T> choices) => choices[Dice.Next(choices.Count)];
+}

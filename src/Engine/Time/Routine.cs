@@ -1,0 +1,85 @@
+namespace LastOrders.Engine;
+
+/// <summary>A sequence that is under way. It ends by itself, by <see cref="Stop"/>, or with its component's object.</summary>
+public sealed class Routine
+{
+    private readonly Component? host;
+    private readonly IEnumerator<Wait> steps;
+    private double gameDue, realDue;
+    private int earliestFrame;
+    private bool insideStep;
+
+    internal Routine(Component? host, IEnumerator<Wait> steps)
+    {
+        this.host = host;
+        this.steps = steps;
+    }
+
+    public bool IsDone { get; private set; }
+    internal WaitKind Kind => wait.Kind;
+    internal Action? Call => wait.Call;
+    private Wait wait;
+
+    /// <summary>Ends it, also from inside itself: the present stretch is finished, nothing after it.</summary>
+    public void Stop()
+    {
+        if (IsDone) return;
+        IsDone = true;
+        host?.Forget(this);
+        if (!insideStep) steps.Dispose();
+    }
+
+    internal bool IsDue(World world) =>
+        !IsDone && world.FrameNumber >= earliestFrame && world.GameNow >= gameDue - 1e-6 && world.RealNow >= realDue - 1e-6;
+
+    internal void Advance(World world)
+    {
+        try
+        {
+            if (wait.Condition is { } condition && !condition()) return;
+            insideStep = true;
+            if (steps.MoveNext()) Prepare(world);
+            else Stop();
+        }
+        catch (Exception error)
+        {
+            world.Report(host as object ?? "a delayed call", error);
+            Stop();
+        }
+        finally
+        {
+            insideStep = false;
+            if (IsDone) steps.Dispose();
+        }
+    }
+
+    private void Prepare(World world)
+    {
+        wait = steps.Current;
+        gameDue = world.GameNow + wait.GameSeconds;
+        realDue = world.RealNow + wait.Real;
+        earliestFrame = wait.Kind == WaitKind.Frame ? world.FrameNumber + 1 : 0;
+    }
+}
+
+/// <summary>Resumes routines when what they wait for has come.</summary>
+internal sealed class RoutineRunner
+{
+    private readonly List<Routine> routines = [];
+
+    public void Start(Routine routine)
+    {
+        routine.Advance(World.Current);
+        if (!routine.IsDone) routines.Add(routine);
+    }
+
+    public void Resume(World world, WaitKind kind)
+    {
+        for (int i = 0, count = routines.Count; i < count; i++)
+        {
+            var routine = routines[i];
+            if (routine.Kind == kind && routine.IsDue(world)) routine.Advance(world);
+        }
+        if (kind == WaitKind.EndOfFrame) routines.RemoveAll(static r => r.IsDone);
+    }
+}

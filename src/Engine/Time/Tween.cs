@@ -1,0 +1,147 @@
+namespace LastOrders.Engine;
+
+/// <summary>How a value moves from 0 to 1.</summary>
+public delegate float Ease(float way);
+
+public static class Eases
+{
+    public static readonly Ease Linear = static t => t;
+    public static readonly Ease InOutSine = static t => 0.5f - 0.5f * MathF.Cos(MathF.PI * t);
+    public static readonly Ease OutCirc = static t => MathF.Sqrt(1 - (t - 1) * (t - 1));
+    public static readonly Ease OutBack = static t => 1 + 2.70158f * MathF.Pow(t - 1, 3) + 1.70158f * MathF.Pow(t - 1, 2);
+
+    public static readonly Ease OutBounce = static t => t switch
+    {
+        < 1 / 2.75f => 7.5625f * t * t,
+        < 2 / 2.75f => 7.5625f * (t - 1.5f / 2.75f) * (t - 1.5f / 2.75f) + 0.75f,
+        < 2.5f / 2.75f => 7.5625f * (t - 2.25f / 2.75f) * (t - 2.25f / 2.75f) + 0.9375f,
+        _ => 7.5625f * (t - 2.625f / 2.75f) * (t - 2.625f / 2.75f) + 0.984375f,
+    };
+
+    public static readonly Ease InOutBounce = static t =>
+        t < 0.5f ? (1 - OutBounce(1 - 2 * t)) / 2 : (1 + OutBounce(2 * t - 1)) / 2;
+}
+
+/// <summary>Values that move over game time, bound to an object: they end with it or by <see cref="StopAll"/>.</summary>
+public sealed class Tween
+{
+    private readonly SceneObject owner;
+    private readonly float seconds, delay;
+    private readonly Action<float> update;
+    private float elapsed;
+
+    private Tween(SceneObject owner, float seconds, Action<float> update, float delay)
+    {
+        (this.owner, this.seconds, this.update, this.delay) = (owner, seconds, update, delay);
+        World.Current.Tweens.Add(this);
+    }
+
+    public Ease Ease { get; set; } = Eases.Linear;
+
+    /// <summary>Called once when the end is reached, not when it is stopped before.</summary>
+    public Action? Ended { get; set; }
+
+    public bool IsDone { get; private set; }
+
+    public static Tween Value(SceneObject owner, float from, float to, float seconds, Action<float> update, float delay = 0) =>
+        new(owner, seconds, t => update(from + (to - from) * t), delay);
+
+    public static Tween Colour(SceneObject owner, Vector4 from, Vector4 to, float seconds, Action<Vector4> update, float delay = 0) =>
+        new(owner, seconds, t => update(Vector4.Lerp(from, to, t)), delay);
+
+    public static Tween Move(SceneObject thing, Vector3 to, float seconds, float delay = 0)
+    {
+        Vector3? from = null;
+        return new(thing, seconds, t => thing.Position = Vector3.Lerp(from ??= thing.Position, to, t), delay);
+    }
+
+    public static Tween MoveLocal(SceneObject thing, Vector3 to, float seconds, float delay = 0)
+    {
+        Vector3? from = null;
+        return new(thing, seconds, t => thing.LocalPosition = Vector3.Lerp(from ??= thing.LocalPosition, to, t), delay);
+    }
+
+    public static Tween Turn(SceneObject thing, Quaternion to, float seconds, float delay = 0)
+    {
+        Quaternion? from = null;
+        return new(thing, seconds, t => thing.Rotation = Quaternion.Slerp(from ??= thing.Rotation, to, t), delay);
+    }
+
+    public static Tween TurnLocal(SceneObject thing, Quaternion to, float seconds, float delay = 0)
+    {
+        Quaternion? from = null;
+        return new(thing, seconds, t => thing.LocalRotation = Quaternion.Slerp(from ??= thing.LocalRotation, to, t), delay);
+    }
+
+    public static Tween Grow(SceneObject thing, Vector3 to, float seconds, float delay = 0)
+    {
+        Vector3? from = null;
+        return new(thing, seconds, t => thing.LocalScale = Vector3.Lerp(from ??= thing.LocalScale, to, t), delay);
+    }
+
+    /// <summary>Through all points at an even speed, in straight lines.</summary>
+    public static Tween Path(SceneObject thing, IReadOnlyList<Vector3> points, float seconds, float delay = 0)
+    {
+        float length = 0;
+        for (int i = 1; i < points.Count; i++) length += Vector3.Distance(points[i - 1], points[i]);
+        return new(thing, seconds, t => thing.Position = Along(points, t * length), delay);
+    }
+
+    public static void StopAll(SceneObject owner) => World.Current.Tweens.StopAll(owner);
+
+    public void Stop() => IsDone = true;
+
+    internal bool BelongsTo(SceneObject thing) => owner == thing;
+
+    internal void Advance(float delta)
+    {
+        if (owner.IsDestroyed) IsDone = true;
+        if (IsDone) return;
+        elapsed += delta;
+        if (elapsed < delay) return;
+        float way = seconds > 0 ? Math.Min(1, (elapsed - delay) / seconds) : 1;
+        update(Ease(way));
+        if (way < 1 || IsDone) return;
+        IsDone = true;
+        Ended?.Invoke();
+    }
+
+    private static Vector3 Along(IReadOnlyList<Vector3> points, float way)
+    {
+        for (int i = 1; i < points.Count; i++)
+        {
+            float leg = Vector3.Distance(points[i - 1], points[i]);
+            if (way <= leg && leg > 0) return Vector3.Lerp(points[i - 1], points[i], way / leg);
+            way -= leg;
+        }
+        return points[^1];
+    }
+}
+
+internal sealed class TweenRunner
+{
+    private readonly List<Tween> tweens = [];
+
+    public void Add(Tween tween) => tweens.Add(tween);
+
+    public void StopAll(SceneObject owner)
+    {
+        foreach (var tween in tweens)
+            if (tween.BelongsTo(owner)) tween.Stop();
+    }
+
+    public void Advance(World world)
+    {
+        float delta = Time.Delta;
+        for (int i = 0, count = tweens.Count; i < count; i++)
+        {
+            try { tweens[i].Advance(delta); }
+            catch (Exception error)
+            {
+                tweens[i].Stop();
+                world.Report("a tween", error);
+            }
+        }
+        tweens.RemoveAll(static t => t.IsDone);
+    }
+}

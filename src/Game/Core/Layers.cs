@@ -1,0 +1,32 @@
+namespace LastOrders;
+
+/// <summary>The one table of collision layers.</summary>
+public static class Layers
+{
+    public const int Default = 0;
+    public const int Scene = 8;
+    public const int PlayerRole = 9;
+    /// <summary>Settled debris: meets scenery, not characters.</summary>
+    public const int Debris = 10;
+    public const int WornHats = 11;
+    public const int PropsLayer = 13;
+    /// <summary>The hands' grab volumes.</summary>
+    public const int Hands = 14;
+    public const int Ropes = 15;
+    /// <summary>The light collider that stands for a parked patron.</summary>
+    public const int Character = 16;
+    public const int EnemyRole = 17;
+    public const int SceneBound = 18;
+    public const int Phone = 19;
+    public const int Darts = 20;
+    public const int PropsCollisionOnly = 21;
+    public const int TouchPoint = 22;
+    public const int Fire = 28;
+
+    public static uint Mask(params ReadOnlySpan<int> layers)
+    {
+        uint mask = 0;
+        foreach (int layer in layers) mask |= 1u << layer;
+        return mask;
+    }
+}

@@ -1,0 +1,2 @@
+// A process hosts one world at a time.
+[assembly: Xunit.v3.Parallelization(Mode = Xunit.Sdk.ParallelMode.None)]

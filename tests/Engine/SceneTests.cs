@@ -1,0 +1,143 @@
+namespace LastOrders.Tests;
+
+public sealed class SceneTests : IDisposable
+{
+    private readonly World world = new();
+    private readonly List<string> heard = [];
+
+    public SceneTests() => Scenes.Register(new SceneEntry(0, "room", static _ => { }));
+
+    public void Dispose() => world.Dispose();
+
+    [Fact]
+    public void ComponentsLiveThroughTheirHooksInOrder()
+    {
+        Scenes.Load("room");
+        var parent = new SceneObject("parent", new Listener(heard, "a"));
+        parent.Add(new SceneObject("child", new Listener(heard, "b")));
+        Scenes.Add(parent);
+        world.RunFrames(1);
+        parent.Destroy();
+        Assert.True(parent.Exists());
+        world.RunFrames(1);
+
+        Assert.Equal("a created, b created, a enabled, b enabled, a start, b start, a frame, b frame, a frame, b frame, "
+            + "b disabled, b destroyed, a disabled, a destroyed", string.Join(", ", heard));
+        Assert.False(parent.Exists());
+        Assert.Null(parent.OrNull());
+    }
+
+    [Fact]
+    public void RoutinesRunToTheirFirstWaitAndEndWithTheirObject()
+    {
+        Scenes.Load("room");
+        var host = new Listener(heard, "x");
+        var thing = Scenes.Add(new SceneObject("thing", host));
+        heard.Clear();
+
+        host.Run(Counting(heard));
+        Assert.Equal(["0"], heard);
+        host.Enabled = false;
+        world.Advance(0.25);
+        Assert.Contains("2", heard);
+        thing.SetActive(false);
+        int before = heard.Count;
+        thing.SetActive(true);
+        world.Advance(1);
+        Assert.DoesNotContain("3", heard.Skip(before));
+    }
+
+    [Theory]
+    [InlineData(1f, 72, 50)]
+    [InlineData(0.4f, 72, 20)]
+    [InlineData(0f, 72, 0)]
+    public void TimeScaleChangesTheRateOfStepsNotOfFrames(float scale, int frames, int steps)
+    {
+        Scenes.Load("room");
+        var counter = new Counter();
+        Scenes.Add(new SceneObject("counter", counter));
+        Time.Scale = scale;
+        for (int i = 0; i < 60; i++) world.Advance(1 / 60.0);
+
+        Assert.InRange(counter.Frames, frames - 1, frames);
+        Assert.InRange(counter.Steps, steps - 1, steps);
+    }
+
+    [Fact]
+    public void ABrokenHookLeavesTheRestStanding()
+    {
+        Scenes.Load("room");
+        var writer = Log.Writer;
+        Log.Writer = static (_, _) => { };
+        var counter = new Counter();
+        Scenes.Add(new SceneObject("broken", new Broken()));
+        Scenes.Add(new SceneObject("counter", counter));
+        world.RunFrames(3);
+        Log.Writer = writer;
+
+        Assert.Equal(3, counter.Frames);
+        Assert.Equal(3, world.Errors);
+    }
+
+    [Fact]
+    public void AwaitedWorkGoesOnInTheWorldsTime()
+    {
+        Scenes.Load("room");
+        Scenes.Add(new SceneObject("sleeper", new Sleeper(heard)));
+        world.Advance(0.4);
+        Assert.Empty(heard);
+        world.Advance(0.2);
+        Assert.Equal(["done"], heard);
+    }
+
+    [Fact]
+    public void ReparentingKeepsTheWorldPose()
+    {
+        var turned = new SceneObject("turned") { Position = new(1, 2, 3), Rotation = Quaternion.CreateFromYawPitchRoll(1, 0.3f, 0) };
+        var thing = new SceneObject("thing") { Position = new(4, 5, 6) };
+        thing.SetParent(turned);
+        Assert.True(Vector3.Distance(thing.Position, new(4, 5, 6)) < 1e-5f);
+        turned.Position += Vector3.UnitX;
+        Assert.True(Vector3.Distance(thing.Position, new(5, 5, 6)) < 1e-5f);
+    }
+
+    private static IEnumerator<Wait> Counting(List<string> heard)
+    {
+        for (int i = 0; ; i++)
+        {
+            heard.Add(i.ToString());
+            yield return Wait.Seconds(0.1f);
+        }
+    }
+
+    private sealed class Listener(List<string> heard, string name) : Component
+    {
+        protected override void OnCreated() => heard.Add(name + " created");
+        protected override void OnEnabled() => heard.Add(name + " enabled");
+        protected override void OnStart() => heard.Add(name + " start");
+        protected override void OnFrame() => heard.Add(name + " frame");
+        protected override void OnDisabled() => heard.Add(name + " disabled");
+        protected override void OnDestroyed() => heard.Add(name + " destroyed");
+    }
+
+    private sealed class Counter : Component
+    {
+        public int Frames, Steps;
+        protected override void OnFrame() => Frames++;
+        protected override void OnStep() => Steps++;
+    }
+
+    private sealed class Sleeper(List<string> heard) : Component
+    {
+        protected override async void OnStart()
+        {
+            await Pause.RealSeconds(0.5f);
+            heard.Add("done");
+        }
+    }
+
+    private sealed class Broken : Component
+    {
+        protected override void OnFrame() => throw new InvalidOperationException("on purpose");
+    }
+}
