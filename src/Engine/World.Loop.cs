@@ -98,6 +98,7 @@ public sealed partial class World
         Hooks.Animate(this);
         Hooks.LateFrame(this);
         Routines.Resume(this, WaitKind.EndOfFrame);
+        Sound.Advance();
         BuryTheDead();
     }
 }

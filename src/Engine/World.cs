@@ -37,6 +37,7 @@ public sealed partial class World : IDisposable
     internal TweenRunner Tweens { get; } = new();
     internal SceneSet SceneSet { get; } = new();
     internal PhysicsWorld Physics { get; } = new();
+    internal SoundStage Sound { get; } = new();
 
     /// <summary>
     /// Registers how process-wide state returns to its beginnings. Called at once and for every later world:

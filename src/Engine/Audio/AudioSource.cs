@@ -3,10 +3,15 @@ namespace LastOrders.Engine;
 public enum AudioGroup { SFX, Voice, Environmental, Music }
 public enum Falloff { Logarithmic, Linear }
 
-/// <summary>A place that sounds come from.</summary>
+/// <summary>
+/// A place that sounds come from. Where it is in its clip follows the game's own clock, so a clip also ends where nothing
+/// can be heard.
+/// </summary>
 public sealed class AudioSource : Component
 {
-    private double startedAt = -1;
+    private Voice? voice;
+    private double position;
+    private readonly List<Voice> oneShots = [];
 
     public AudioClip? Clip { get; set; }
     public AudioGroup Group { get; set; }
@@ -18,25 +23,120 @@ public sealed class AudioSource : Component
     /// <summary>0 is heard everywhere alike, 1 comes from where the object is.</summary>
     public float SpatialBlend { get; set; }
 
+    /// <summary>Nearer than this it is no louder.</summary>
     public float MinDistance { get; set; } = 3;
-    public float MaxDistance { get; set; } = 100;
+
+    public float MaxDistance { get; set; } = 500;
     public Falloff Falloff { get; set; }
 
+    /// <summary>0 is clear, 1 as if behind a wall.</summary>
+    public float Muffled { get; set; }
+
+    public bool IsPlaying { get; private set; }
+
     /// <summary>Where in the clip it is, in seconds.</summary>
-    public float Position { get; set; }
+    public float Position
+    {
+        get => (float)position;
+        set
+        {
+            position = value;
+            if (IsPlaying) StartVoice();
+        }
+    }
 
-    public bool IsPlaying => startedAt >= 0 && Clip is not null && (Loop || Time.Now - startedAt < Clip.Seconds / Math.Max(0.01f, Pitch));
+    internal bool IsHeard => IsPlaying || oneShots.Count > 0;
 
-    public void Play() => startedAt = Time.Now;
-    public void Stop() => startedAt = -1;
-    public void PauseSound() => startedAt = -1;
-    public void Resume() => startedAt = Time.Now;
+    /// <summary>From the beginning, whether it played or not.</summary>
+    public void Play()
+    {
+        if (Clip is null || IsDestroyed) return;
+        position = 0;
+        StartVoice();
+    }
+
+    public void Stop()
+    {
+        position = 0;
+        Hush();
+    }
+
+    public void Hold() => Hush();
+
+    /// <summary>Goes on where <see cref="Hold"/> interrupted it.</summary>
+    public void Resume()
+    {
+        if (Clip is not null && !IsPlaying) StartVoice();
+    }
 
     /// <summary>Plays a clip over whatever else this source plays.</summary>
-    public void PlayOneShot(AudioClip clip, float volume = 1) { }
+    public void PlayOneShot(AudioClip clip, float volume = 1)
+    {
+        var shot = new Voice(clip) { Share = volume };
+        Place(shot);
+        oneShots.Add(shot);
+        World.Current.Sound.Play(this, shot);
+    }
 
     protected override void OnStart()
     {
         if (PlayOnStart) Play();
+    }
+
+    protected override void OnDisabled()
+    {
+        Stop();
+        foreach (var shot in oneShots) shot.Stop();
+        oneShots.Clear();
+    }
+
+    /// <summary>Lets time pass for it; true as long as there is something to hear.</summary>
+    internal bool Advance(float seconds)
+    {
+        if (IsPlaying && Clip is { } clip)
+        {
+            position += seconds * Pitch;
+            if (position >= clip.Seconds)
+            {
+                if (Loop && clip.Seconds > 0) position %= clip.Seconds;
+                else Stop();
+            }
+            if (voice is not null) Place(voice);
+        }
+        for (int i = oneShots.Count - 1; i >= 0; i--)
+        {
+            Place(oneShots[i]);
+            if (oneShots[i].Outlived(seconds)) oneShots.RemoveAt(i);
+        }
+        return IsHeard;
+    }
+
+    private void StartVoice()
+    {
+        voice?.Stop();
+        IsPlaying = true;
+        voice = new Voice(Clip!, position) { Loop = Loop };
+        Place(voice);
+        World.Current.Sound.Play(this, voice);
+    }
+
+    private void Hush()
+    {
+        voice?.Stop();
+        voice = null;
+        IsPlaying = false;
+    }
+
+    private void Place(Voice heard)
+    {
+        heard.Group = Group;
+        heard.Volume = Volume * heard.Share;
+        heard.Pitch = Pitch;
+        heard.SpatialBlend = SpatialBlend;
+        heard.MinDistance = MinDistance;
+        heard.MaxDistance = MaxDistance;
+        heard.Falloff = Falloff;
+        heard.Muffled = Muffled;
+        heard.Place = Object.Position;
     }
 }

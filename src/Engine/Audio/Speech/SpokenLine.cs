@@ -1,0 +1,18 @@
+namespace LastOrders.Engine;
+
+/// <summary>Something said: the sound, the words for a subtitle, and the mouth that goes with it.</summary>
+public sealed record SpokenLine(AudioClip Clip, string Text, Mouth[] Mouths)
+{
+    internal const int MouthsPerSecond = 100;
+
+    public float Seconds => Clip.Seconds;
+
+    public Mouth MouthAt(float seconds)
+    {
+        int at = (int)(seconds * MouthsPerSecond);
+        return at >= 0 && at < Mouths.Length ? Mouths[at] : default;
+    }
+}
+
+/// <summary>Each 0 to 1: how far the jaw is open, the lips rounded or drawn wide.</summary>
+public readonly record struct Mouth(float Open, float Round, float Wide);

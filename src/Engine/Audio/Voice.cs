@@ -1,0 +1,138 @@
+namespace LastOrders.Engine;
+
+/// <summary>
+/// One sound on its way through the mixer. The game writes the public side at any time; the mixer owns the rest and lets
+/// every change glide over one block, so nothing clicks.
+/// </summary>
+internal sealed class Voice(AudioClip clip, double startSeconds = 0)
+{
+    private double at = startSeconds * AudioClip.Rate;
+    private double ageSeconds;
+    private float left, right;       // gains at the end of the last block
+    private float lowLeft, lowRight; // memory of the low-pass
+    private bool placed;
+    private volatile bool stopped;
+
+    public AudioGroup Group;
+    public float Volume = 1, Pitch = 1, SpatialBlend, MinDistance = 1, MaxDistance = 500, Muffled;
+    public Falloff Falloff;
+    public Vector3 Place;
+    public bool Loop;
+
+    /// <summary>Its own part of the source's volume.</summary>
+    public float Share { get; init; } = 1;
+
+    public void Stop() => stopped = true;
+
+    /// <summary>Counts the game's time for a one-shot; true once it must be over.</summary>
+    public bool Outlived(float seconds) => (ageSeconds += seconds * Pitch) >= clip.Seconds;
+
+    /// <summary>Adds one block to its group. False when it has ended.</summary>
+    public bool Mix(in Ears ears, float[] toLeft, float[] toRight, float[] scratch)
+    {
+        bool ending = stopped;
+        var (newLeft, newRight, openness) = ending ? (0, 0, 1) : Gains(ears);
+        if (!placed)
+        {
+            // a sound that starts at its beginning keeps its attack; one that starts in the middle fades in
+            (left, right) = at == 0 ? (newLeft, newRight) : (0, 0);
+            placed = true;
+            if (ending) return false;
+        }
+
+        double start = at;
+        bool goesOn = Read(clip.Left, start, scratch);
+        double next = at;
+        LowPass(scratch, openness, ref lowLeft);
+        AddRamp(toLeft, scratch, left, newLeft);
+        if (clip.Right is { } second)
+        {
+            Read(second, start, scratch);
+            LowPass(scratch, openness, ref lowRight);
+        }
+        AddRamp(toRight, scratch, right, newRight);
+        at = next;
+        (left, right) = (newLeft, newRight);
+        return goesOn && !ending;
+    }
+
+    private (float Left, float Right, float Openness) Gains(in Ears ears)
+    {
+        float cutoff = 20_000 * MathF.Pow(0.02f, Muffled);
+        if (SpatialBlend <= 0) return (Volume, Volume, Openness(cutoff));
+
+        var way = Place - ears.Position;
+        float distance = way.Length();
+        float far = Math.Max(MaxDistance, MinDistance + 1e-3f);
+        float reach = Falloff == Falloff.Linear
+            ? Math.Clamp(1 - (distance - MinDistance) / (far - MinDistance), 0, 1)
+            : MinDistance / Math.Clamp(distance, MinDistance, far);
+
+        float pan = 0, behind = 0;
+        if (distance > 1e-4f)
+        {
+            var direction = way / distance;
+            float outside = Math.Min(1, distance / 1.5f); // inside the head there is no side
+            pan = Vector3.Dot(direction, ears.Right) * 0.85f * outside;
+            behind = Math.Max(0, -Vector3.Dot(direction, ears.Forward)) * outside;
+        }
+        var (sin, cos) = MathF.SinCos((pan + 1) * MathF.PI / 4);
+        float near = 1 - SpatialBlend, spread = SpatialBlend * reach * 1.41421f;
+        cutoff = Math.Min(cutoff, 20_000 / (1 + distance * 0.01f + behind * 0.8f));
+        return (Volume * (near + spread * cos), Volume * (near + spread * sin), Openness(cutoff));
+    }
+
+    private static float Openness(float cutoff) => 1 - MathF.Exp(-2 * MathF.PI * cutoff / AudioClip.Rate);
+
+    private bool Read(short[] samples, double from, float[] into)
+    {
+        int count = samples.Length;
+        at = from;
+        if (count < 4) return false;
+        const float unit = 1f / short.MaxValue;
+        for (int i = 0; i < into.Length; i++)
+        {
+            if (at >= count)
+            {
+                if (!Loop)
+                {
+                    into.AsSpan(i).Clear();
+                    return false;
+                }
+                at %= count;
+            }
+            int k = (int)at;
+            float f = (float)(at - k);
+            float y0 = samples[k];
+            if (f == 0) into[i] = y0 * unit;
+            else
+            {
+                float before = samples[k > 0 ? k - 1 : Loop ? count - 1 : 0];
+                float y1 = samples[Next(k + 1, count)], y2 = samples[Next(k + 2, count)];
+                float a = 0.5f * (y1 - before), b = before - 2.5f * y0 + 2 * y1 - 0.5f * y2, c = 0.5f * (y2 - before) + 1.5f * (y0 - y1);
+                into[i] = (((c * f + b) * f + a) * f + y0) * unit;
+            }
+            at += Pitch;
+        }
+        return true;
+    }
+
+    private int Next(int k, int count) => k < count ? k : Loop ? k - count : count - 1;
+
+    private static void LowPass(float[] block, float openness, ref float memory)
+    {
+        if (openness > 0.92f) return;
+        float z = memory;
+        for (int i = 0; i < block.Length; i++) block[i] = z += openness * (block[i] - z);
+        memory = z;
+    }
+
+    private static void AddRamp(float[] to, float[] block, float from, float until)
+    {
+        float step = (until - from) / block.Length;
+        for (int i = 0; i < block.Length; i++) to[i] += block[i] * (from + step * i);
+    }
+}
+
+/// <summary>Where and how the listener's head is.</summary>
+internal readonly record struct Ears(Vector3 Position, Vector3 Right, Vector3 Forward);

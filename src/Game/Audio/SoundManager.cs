@@ -1,0 +1,117 @@
+namespace LastOrders;
+
+/// <summary>
+/// Plays every one-shot sound of the game: at a place from a fixed pool of sources, or on a named object that follows a parent.
+/// </summary>
+public sealed partial class SoundManager : Component
+{
+    public static SoundManager? instance;
+
+    /// <summary>How many sounds can play at a place at once; one more is dropped.</summary>
+    public int maxAudioSources = 15;
+
+    public AudioClip[] GulpSounds = [], BodyPunchSounds = [], FacePunchSounds = [], ReactionSounds = [], ButtonSounds = [];
+    public AudioClip[] BodyFalling = [], Pouring = [], BallHit = [], TwoHeads = [], CrowdReaction = [], BlockArm = [];
+    public AudioClip? CrowdBoo, PlayerHit, PlayerKO, PickUpTip, DrinkStronger, MagicOn, MagicOff;
+
+    /// <summary>The random volume of sounds that ask for none.</summary>
+    public float minVolume = 0.75f, maxVolume = 1;
+
+    /// <summary>Switched on by a radio when it starts.</summary>
+    public bool canMusicPlay;
+
+    /// <summary>Seconds after which the crowd's boo begins to fade.</summary>
+    public float crowdBooDelay = 2;
+
+    public readonly List<SceneObject> audioSourcesObjectsList = [];
+    public readonly List<AudioSource> audioSourcesComponentsList = [];
+
+    public AudioMixer audioMixer => AudioMixer.Master;
+
+    public enum SoundType
+    {
+        None, Gulp, Body, Face, Reaction, Button, BodyFalling, Pouring, BallHit, TwoHeads, CrowdReaction, CrowdBoo,
+        PlayerHit, PlayerKO, PickUpTip, blockArm, DrinkStronger, MagicOn, MagicOff,
+    }
+
+    protected override void OnCreated()
+    {
+        instance = this;
+        for (int i = 0; i < maxAudioSources; i++)
+        {
+            var source = new AudioSource { MinDistance = NearDistance };
+            var place = new SceneObject("Sound " + i, source);
+            place.SetActive(false);
+            Object.Add(place);
+            audioSourcesObjectsList.Add(place);
+            audioSourcesComponentsList.Add(source);
+        }
+    }
+
+    public void playSound(AudioClip? clip, Vector3 pos, float volume, float delay = 0) => PlayAt(clip, pos, volume, delay);
+
+    /// <summary>Heard a little everywhere, wherever it is.</summary>
+    public void playSound2D(AudioClip? clip, Vector3 pos, float volume, float delay = 0) => PlayAt(clip, pos, volume, delay, 0.8f);
+
+    public void PlaySound(AudioClip? clip, Vector3 pos) => PlayAt(clip, pos, Chance.Range(minVolume, maxVolume));
+
+    public void PlaySound(AudioClip? clip, Vector3 pos, float volume, float spatialBlend, float maxDistance, float pitchOffset) =>
+        PlayAt(clip, pos, volume, 0, spatialBlend, maxDistance, pitchOffset);
+
+    public void PlaySound(AudioClip? clip, Vector3 pos, float volume, float delay = 0, float spatialBlend = 1) =>
+        PlayAt(clip, pos, volume, delay, spatialBlend);
+
+    public void PlaySound(SoundType type, Vector3 pos) => PlaySound(type, pos, Chance.Range(minVolume, maxVolume));
+
+    public void PlaySound(SoundType type, Vector3 pos, float volume, float delay = 0, float spatialBlend = 1)
+    {
+        if (getClip(type) is not { } clip) return;
+        PlayAt(clip, pos, volume, delay, spatialBlend);
+        if (type == SoundType.PlayerKO) After(clip.Seconds, CheerForTheLoser);
+    }
+
+    /// <summary>Stops every source that can be heard: effects, voices, radios.</summary>
+    public void stopAllAudio()
+    {
+        foreach (var source in Scenes.FindAll<AudioSource>()) source.Stop();
+    }
+
+    public IEnumerator<Wait> StopMusicDelay(float seconds)
+    {
+        yield return Wait.Seconds(seconds);
+        stopAllAudio();
+        canMusicPlay = false;
+    }
+
+    private static AudioClip? AnyOf(AudioClip[] clips) => clips.Length == 0 ? null : Chance.Pick(clips);
+
+    private AudioClip? getClip(SoundType type)
+    {
+        switch (type)
+        {
+            case SoundType.Gulp: return AnyOf(GulpSounds);
+            case SoundType.Body: return AnyOf(BodyPunchSounds);
+            case SoundType.Face: return AnyOf(FacePunchSounds);
+            case SoundType.Reaction: return AnyOf(ReactionSounds);
+            case SoundType.Button: return AnyOf(ButtonSounds);
+            case SoundType.BodyFalling: return AnyOf(BodyFalling);
+            case SoundType.Pouring: return AnyOf(Pouring);
+            case SoundType.BallHit: return AnyOf(BallHit);
+            case SoundType.TwoHeads: return AnyOf(TwoHeads);
+            case SoundType.CrowdReaction: return AnyOf(CrowdReaction);
+            case SoundType.blockArm: return AnyOf(BlockArm);
+            case SoundType.CrowdBoo: return CrowdBoo;
+            case SoundType.PlayerHit: return PlayerHit;
+            case SoundType.PlayerKO: return PlayerKO;
+            case SoundType.PickUpTip: return PickUpTip;
+            case SoundType.DrinkStronger: return DrinkStronger;
+            case SoundType.MagicOn: return MagicOn;
+            case SoundType.MagicOff: return MagicOff;
+            default:
+                Log.Info("Sound", "No Sounds Available");
+                return null;
+        }
+    }
+
+    private static void CheerForTheLoser() { }
+}
