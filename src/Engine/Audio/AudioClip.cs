@@ -1,22 +1,61 @@
 namespace LastOrders.Engine;
 
-/// <summary>A recorded or computed sound, mono or stereo, at 48,000 samples a second.</summary>
+/// <summary>
+/// A sound, mono or stereo, at 48,000 samples a second. Its length is known from the start; the samples of a computed or
+/// compressed one are made when somebody is going to hear it, so a game without a sound device never pays for them.
+/// </summary>
 public sealed class AudioClip
 {
     public const int Rate = 48_000;
 
-    /// <summary>A silent clip: known by name and length only.</summary>
-    public AudioClip(string name, float seconds) : this(name, new short[(int)(seconds * Rate)]) { }
+    private readonly Func<(float[] Left, float[]? Right)>? make;
+    private readonly Lock making = new();
+    private Task? preparing;
 
-    public AudioClip(string name, short[] left, short[]? right = null) => (Name, Left, Right) = (name, left, right);
+    /// <summary>Silence of a given length.</summary>
+    public AudioClip(string name, float seconds) => (Name, Seconds, Left) = (name, seconds, [0]);
 
-    public AudioClip(string name, float[] left, float[]? right = null) : this(name, Pack(left), right is null ? null : Pack(right)) { }
+    public AudioClip(string name, float[] left, float[]? right = null)
+    {
+        (Name, Seconds) = (name, (float)left.Length / Rate);
+        Keep(left, right);
+    }
+
+    public AudioClip(string name, float seconds, Func<(float[] Left, float[]? Right)> make) =>
+        (Name, Seconds, this.make) = (name, seconds, make);
+
+    public AudioClip(string name, float seconds, Func<float[]> make) : this(name, seconds, () => (make(), null)) { }
 
     public string Name { get; }
-    public float Seconds => (float)Left.Length / Rate;
+    public float Seconds { get; }
 
-    internal short[] Left { get; }
-    internal short[]? Right { get; }
+    /// <summary>Null as long as the samples aren't made; then the clip plays silently.</summary>
+    internal short[]? Left { get; private set; }
+
+    internal short[]? Right { get; private set; }
+
+    /// <summary>Makes the samples now, unless they are there already.</summary>
+    public void Prepare()
+    {
+        lock (making)
+        {
+            if (Left is not null || make is null) return;
+            var (left, right) = make();
+            Keep(left, right);
+        }
+    }
+
+    /// <summary>Makes the samples on another thread.</summary>
+    public void PrepareSoon()
+    {
+        if (Left is null) preparing ??= Task.Run(Prepare);
+    }
+
+    private void Keep(float[] left, float[]? right)
+    {
+        Right = right is null ? null : Pack(right);
+        Left = Pack(left);
+    }
 
     private static short[] Pack(float[] samples)
     {

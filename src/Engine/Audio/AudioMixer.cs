@@ -31,6 +31,9 @@ public sealed class AudioMixer
     /// <summary>The mixer of the current world.</summary>
     public static AudioMixer Master => World.Current.Sound.Mixer;
 
+    /// <summary>Somebody takes the sound: a device or a recording. Otherwise nothing is mixed.</summary>
+    public bool IsHeard { get; set; }
+
     /// <summary>How much of the room's echo is heard.</summary>
     public float RoomShare { get; set; } = 0.12f;
 
@@ -65,7 +68,12 @@ public sealed class AudioMixer
         }
     }
 
-    internal void Play(Voice voice) => coming.Enqueue(voice);
+    internal void Play(Voice voice)
+    {
+        voice.Clip.PrepareSoon();
+        coming.Enqueue(voice);
+    }
+
     internal void Hear(Vector3 position, Vector3 right, Vector3 forward) => ears = new Ears(position, right, forward);
     internal static float Gain(float decibels) => decibels <= -80 ? 0 : MathF.Pow(10, Math.Min(decibels, 20) / 20);
 

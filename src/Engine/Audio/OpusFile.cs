@@ -36,26 +36,29 @@ public static class OpusFile
         }
     }
 
-    public static AudioClip Read(string path, string name)
+    /// <summary>A clip whose length is read now and whose sound is unpacked when it is needed.</summary>
+    public static AudioClip Open(string path, string name)
     {
         using var reader = new BinaryReader(File.OpenRead(path));
         int count = reader.ReadInt32(), packets = reader.ReadInt32();
         if (count < 0 || packets < 0 || (long)packets * 2 > reader.BaseStream.Length)
             throw new InvalidDataException($"{path}: this is no sound file of the game's.");
+        return new AudioClip(name, (float)count / AudioClip.Rate, () => Read(path));
+    }
+
+    private static (float[] Left, float[]? Right) Read(string path)
+    {
+        using var reader = new BinaryReader(File.OpenRead(path));
+        int count = reader.ReadInt32(), packets = reader.ReadInt32();
         var decoder = OpusCodecFactory.CreateDecoder(AudioClip.Rate, 2);
-        var (left, right) = (new short[count], new short[count]);
+        var (left, right) = (new float[count], new float[count]);
         var samples = new float[Packet * 2];
         for (int p = 0, at = -Lead; p < packets; p++, at += Packet)
         {
             decoder.Decode(reader.ReadBytes(reader.ReadUInt16()), samples, Packet, false);
             for (int i = Math.Max(0, -at); i < Packet && at + i < count; i++)
-            {
-                left[at + i] = Pack(samples[2 * i]);
-                right[at + i] = Pack(samples[2 * i + 1]);
-            }
+                (left[at + i], right[at + i]) = (samples[2 * i], samples[2 * i + 1]);
         }
-        return new AudioClip(name, left, right);
+        return (left, right);
     }
-
-    private static short Pack(float sample) => (short)(Math.Clamp(sample, -1, 1) * short.MaxValue);
 }

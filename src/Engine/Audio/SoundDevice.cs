@@ -31,6 +31,7 @@ public sealed class SoundDevice : IDisposable
         Raylib.SetAudioStreamBufferSizeDefault(Buffer);
         stream = Raylib.LoadAudioStream(AudioClip.Rate, 32, 2);
         Raylib.PlayAudioStream(stream);
+        mixer.IsHeard = true;
         feeder = new Thread(() => Feed(mixer)) { IsBackground = true, Priority = ThreadPriority.Highest, Name = "sound" };
         feeder.Start();
     }

@@ -11,7 +11,7 @@ internal sealed class SoundStage
     public void Play(AudioSource source, Voice voice)
     {
         if (!playing.Contains(source)) playing.Add(source);
-        Mixer.Play(voice);
+        if (Mixer.IsHeard) Mixer.Play(voice);
     }
 
     public void Advance()

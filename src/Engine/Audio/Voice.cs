@@ -13,6 +13,7 @@ internal sealed class Voice(AudioClip clip, double startSeconds = 0)
     private bool placed;
     private volatile bool stopped;
 
+    public AudioClip Clip => clip;
     public AudioGroup Group;
     public float Volume = 1, Pitch = 1, SpatialBlend, MinDistance = 1, MaxDistance = 500, Muffled;
     public Falloff Falloff;
@@ -84,10 +85,16 @@ internal sealed class Voice(AudioClip clip, double startSeconds = 0)
 
     private static float Openness(float cutoff) => 1 - MathF.Exp(-2 * MathF.PI * cutoff / AudioClip.Rate);
 
-    private bool Read(short[] samples, double from, float[] into)
+    private bool Read(short[]? samples, double from, float[] into)
     {
-        int count = samples.Length;
         at = from;
+        if (samples is null) // still being made: time passes all the same
+        {
+            Array.Clear(into);
+            at += Pitch * into.Length;
+            return at < clip.Seconds * AudioClip.Rate || Loop;
+        }
+        int count = samples.Length;
         if (count < 4) return false;
         const float unit = 1f / short.MaxValue;
         for (int i = 0; i < into.Length; i++)

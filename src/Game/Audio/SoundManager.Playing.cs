@@ -70,7 +70,7 @@ public sealed partial class SoundManager
         place.LocalPosition = Vector3.Zero;
         place.Add(new AudioSource
         {
-            Clip = clip, Loop = isLoop, SpatialBlend = 1, MinDistance = NearDistance, MaxDistance = 10 + NearDistance, Falloff = Falloff.Linear,
+            Clip = clip, Loop = isLoop, SpatialBlend = 1, MinDistance = NearDistance, MaxDistance = 10, Falloff = Falloff.Linear,
         }).Play();
         if (isLoop) yield break;
         yield return Wait.Seconds(clip.Seconds);

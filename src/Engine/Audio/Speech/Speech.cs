@@ -12,14 +12,28 @@ public static class Speech
 
     private static readonly double[] Upsampler = MakeUpsampler();
 
-    /// <param name="stretch">Draws the stressed vowels out, for shouts.</param>
-    public static SpokenLine Say(string text, string phones, Speaker speaker, Tone tone, int take = 0, double stretch = 1)
+    /// <summary>A line to be said; its sound is made when it is heard.</summary>
+    public static SpokenLine Say(string text, string phones, Speaker speaker, Tone tone, int take = 0)
     {
         var noise = new Noise(speaker.Seed * 977 + take);
-        var tracks = Plan(phones, speaker, tone, noise, stretch);
-        var samples = Voice(tracks, speaker, tone, noise, phones.EndsWith('?'));
+        var tracks = Plan(phones, speaker, tone, noise, 1);
+        var clip = new AudioClip(text, (float)tracks.Length / TracksPerSecond, () => Voice(tracks, phones, speaker, tone, noise));
+        return new SpokenLine(clip, text, Mouths(tracks, tone.Effort));
+    }
+
+    /// <summary>The bare sound, for crowds.</summary>
+    /// <param name="stretch">Draws the stressed vowels out, for shouts.</param>
+    public static float[] Samples(string phones, Speaker speaker, Tone tone, int take = 0, double stretch = 1)
+    {
+        var noise = new Noise(speaker.Seed * 977 + take);
+        return Voice(Plan(phones, speaker, tone, noise, stretch), phones, speaker, tone, noise);
+    }
+
+    private static float[] Voice(Tracks tracks, string phones, Speaker speaker, Tone tone, Noise noise)
+    {
+        var samples = Sing(tracks, speaker, tone, noise, phones.EndsWith('?'));
         Level(samples, tone.Effort);
-        return new SpokenLine(new AudioClip(text, Triple(samples)), text, Mouths(tracks, tone.Effort));
+        return Triple(samples);
     }
 
     /// <summary>What the mouth does, millisecond by millisecond.</summary>
@@ -89,7 +103,7 @@ public static class Speech
         (tracks.Breath[t], tracks.Hiss[t]) = (phone.Breath, phone.Hiss);
     }
 
-    private static float[] Voice(Tracks tracks, Speaker speaker, Tone tone, Noise noise, bool asks)
+    private static float[] Sing(Tracks tracks, Speaker speaker, Tone tone, Noise noise, bool asks)
     {
         var samples = new float[tracks.Length * Rate / TracksPerSecond];
         var mouth = new Resonance[8];

@@ -170,8 +170,6 @@ public sealed class Sketch(double seconds, int seed = 1)
         return 10 * Math.Log10(loudest);
     }
 
-    public AudioClip ToClip(string name) => new(name, Samples);
-
     private (int Start, int End) Stretch(double at, double length)
     {
         int start = Math.Max(0, (int)Math.Ceiling(at * Rate));

@@ -1,0 +1,77 @@
+namespace LastOrders.Content;
+
+/// <summary>
+/// Every sound of the first night. Effects are computed when they are first needed, three to five takes each so that no
+/// blow sounds like the last; crowds and music lie ready in assets/sound.
+/// </summary>
+public static class Sounds
+{
+    public static readonly AudioClip[] BodyBlows = Takes("Body", 5, 0.5f, Blows.OnBody);
+    public static readonly AudioClip[] FaceBlows = Takes("Face", 5, 0.47f, Blows.OnFace);
+    public static readonly AudioClip[] Slaps = Takes("Slap", 4, 0.35f, Blows.Slap);
+    public static readonly AudioClip[] Blocks = Takes("Block", 4, 0.37f, Blows.Blocked);
+    public static readonly AudioClip[] Falls = Takes("BodyFall", 4, 1.1f, Blows.BodyFall);
+    public static readonly AudioClip[] TwoHeads = Takes("TwoHeads", 3, 0.55f, Blows.TwoHeads);
+    public static readonly AudioClip[] Swings = Takes("Swing", 4, 0.36f, Blows.Swing);
+    public static readonly AudioClip PlayerHit = One("PlayerHit", 1.4f, Blows.OnPlayer);
+    public static readonly AudioClip PlayerKO = One("PlayerKO", 2.8f, Blows.KnockOut);
+    public static readonly AudioClip HeartBeat = One("HeartBeat", 0.9f, Blows.HeartBeat);
+
+    public static readonly AudioClip[] GlassBreaks = Takes("GlassBreak", 4, 1.4f, ThingSounds.GlassBreaks);
+    public static readonly AudioClip[] GlassClinks = Takes("GlassClink", 4, 0.5f, ThingSounds.GlassClinks);
+    public static readonly AudioClip[] WoodBreaks = Takes("WoodBreak", 4, 1, ThingSounds.WoodBreaks);
+    public static readonly AudioClip[] WoodKnocks = Takes("WoodKnock", 4, 0.45f, ThingSounds.WoodKnocks);
+    public static readonly AudioClip[] Steps = Takes("Step", 5, 0.47f, ThingSounds.Step);
+    public static readonly AudioClip[] Pouring = Takes("Pouring", 2, 2.3f, ThingSounds.Pouring);
+    public static readonly AudioClip[] Gulps = Takes("Gulp", 4, 0.52f, ThingSounds.Gulp);
+    public static readonly AudioClip DoorCreak = One("DoorCreak", 1.5f, ThingSounds.DoorCreaks);
+    public static readonly AudioClip DoorShut = One("DoorShut", 0.85f, ThingSounds.DoorShuts);
+    public static readonly AudioClip Siren = One("Siren", 9, ThingSounds.Siren);
+    public static readonly AudioClip[] Neon = Takes("Neon", 2, 1.2f, ThingSounds.NeonFlickers);
+
+    public static readonly AudioClip[] Buttons = Takes("Button", 2, 0.1f, Signals.Button);
+    public static readonly AudioClip Countdown = One("Countdown", 2.6f, Signals.BoxingBell);
+    public static readonly AudioClip Tip = One("PickUpTip", 0.82f, Signals.Tip);
+    public static readonly AudioClip Stronger = One("DrinkStronger", 1.2f, Signals.Stronger);
+    public static readonly AudioClip MagicOn = One("MagicOn", 1.32f, Signals.MagicOn);
+    public static readonly AudioClip MagicOff = One("MagicOff", 1.32f, Signals.MagicOff);
+
+    public static readonly AudioClip Cheer = Stored("Crowd_Cheer");
+    public static readonly AudioClip Applause = Stored("Crowd_Applause");
+    public static readonly AudioClip LosingClap = Stored("Crowd_LosingClap");
+    public static readonly AudioClip Boo = Stored("Crowd_Boo");
+    public static readonly AudioClip[] Gasps = [Stored("Crowd_Gasp1"), Stored("Crowd_Gasp2")];
+    public static readonly AudioClip Murmur = Stored("Crowd_Murmur");
+    public static readonly AudioClip BarMusic = Stored("Music_Bar");
+    public static readonly AudioClip MenuMusic = Stored("Music_Menu");
+
+    /// <summary>The sound player with all its clips.</summary>
+    public static readonly Template Manager = new("SoundManager", static () => new SceneObject("SoundManager", new SoundManager
+    {
+        GulpSounds = Gulps, BodyPunchSounds = BodyBlows, FacePunchSounds = FaceBlows, ReactionSounds = Gasps, ButtonSounds = Buttons,
+        BodyFalling = Falls, Pouring = Pouring, BallHit = WoodKnocks, TwoHeads = TwoHeads, CrowdReaction = [Cheer, .. Gasps],
+        BlockArm = Blocks, CrowdBoo = Boo, PlayerHit = PlayerHit, PlayerKO = PlayerKO, PickUpTip = Tip, DrinkStronger = Stronger,
+        MagicOn = MagicOn, MagicOff = MagicOff,
+    }));
+
+    /// <summary>Computes what a fight needs at once, beside the picture: the first punch must not wait for its sound.</summary>
+    public static void Prepare() => Task.Run(static () => Parallel.ForEach(
+        (AudioClip[])[.. FaceBlows, .. BodyBlows, .. Blocks, .. Swings, .. Falls, .. GlassBreaks, .. Steps, .. WoodBreaks, .. GlassClinks, PlayerHit, PlayerKO],
+        new ParallelOptions { MaxDegreeOfParallelism = 2 }, static clip => clip.Prepare()));
+
+    private static AudioClip[] Takes(string name, int count, float seconds, Func<int, float[]> make) =>
+        [.. Enumerable.Range(1, count).Select(take => new AudioClip(name + take, seconds, () => make(take)))];
+
+    private static AudioClip One(string name, float seconds, Func<int, float[]> make) => new(name, seconds, () => make(1));
+
+    private static AudioClip Stored(string name)
+    {
+        string file = Assets.PathOf($"sound/{name}.opus");
+        try { return OpusFile.Open(file, name); }
+        catch (Exception error) when (error is IOException or InvalidDataException)
+        {
+            Log.Error("Sound", $"'{name}' stays silent: {error.Message}");
+            return new AudioClip(name, 1);
+        }
+    }
+}
