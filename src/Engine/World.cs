@@ -37,6 +37,7 @@ public sealed partial class World : IDisposable
     internal TweenRunner Tweens { get; } = new();
     internal SceneSet SceneSet { get; } = new();
     internal PhysicsWorld Physics { get; } = new();
+    internal Views Views { get; } = new();
     internal SoundStage Sound { get; } = new();
 
     /// <summary>

@@ -1,0 +1,26 @@
+namespace LastOrders.Engine;
+
+internal readonly record struct Mark(DecalShape Shape, Vector3 Point, Vector3 Normal, float Size, Vector4 Colour, float Ends);
+
+/// <summary>The decals of a world, oldest first.</summary>
+internal sealed class Marks
+{
+    private const int Most = 200;
+    private readonly List<Mark> marks = [];
+
+    public IReadOnlyList<Mark> All => marks;
+    public int Version { get; private set; }
+
+    public void Add(DecalShape shape, Vector3 point, Vector3 normal, float size, Vector4 colour, float seconds)
+    {
+        if (marks.Count == Most) marks.RemoveAt(0);
+        marks.Add(new Mark(shape, point, Vector3.Normalize(normal), size, colour, Time.Now + seconds));
+        Version++;
+    }
+
+    public void Clear()
+    {
+        marks.Clear();
+        Version++;
+    }
+}

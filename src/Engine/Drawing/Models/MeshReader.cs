@@ -1,0 +1,97 @@
+using SharpGLTF.Schema2;
+using SourceMesh = SharpGLTF.Schema2.Mesh;
+
+namespace LastOrders.Engine;
+
+/// <summary>Joins the meshes of a file that are drawn together into one.</summary>
+internal sealed class MeshReader
+{
+    private readonly List<Vertex> vertices = [];
+    private readonly List<int> indices = [];
+    private readonly List<MeshPart> parts = [];
+    private readonly List<Material> materials = [];
+    private readonly List<BlendShape> shapes = [];
+    private bool baked;
+
+    public static Mesh Read(string name, IReadOnlyList<SourceMesh> sources, MaterialReader materials)
+    {
+        var reader = new MeshReader();
+        foreach (var source in sources) reader.Add(source, materials);
+        return new Mesh(name, [.. reader.vertices], [.. reader.indices], reader.parts, reader.materials)
+        {
+            BlendShapes = reader.shapes,
+            HasBakedLight = reader.baked,
+        };
+    }
+
+    private void Add(SourceMesh source, MaterialReader palette)
+    {
+        int first = vertices.Count;
+        foreach (var primitive in source.Primitives)
+        {
+            var material = palette.Read(primitive.Material);
+            int slot = materials.IndexOf(material);
+            if (slot < 0)
+            {
+                slot = materials.Count;
+                materials.Add(material);
+            }
+            int start = indices.Count, offset = vertices.Count;
+            AddVertices(primitive, (uint)slot);
+            foreach (var (a, b, c) in primitive.GetTriangleIndices()) indices.AddRange([offset + a, offset + b, offset + c]);
+            parts.Add(new MeshPart(source.Name ?? "", start, indices.Count - start, slot));
+        }
+        AddShapes(source, first);
+    }
+
+    private void AddVertices(MeshPrimitive primitive, uint slot)
+    {
+        var positions = primitive.GetVertexAccessor("POSITION").AsVector3Array();
+        var normals = primitive.GetVertexAccessor("NORMAL")?.AsVector3Array();
+        var uvs = primitive.GetVertexAccessor("TEXCOORD_0")?.AsVector2Array();
+        var lightUvs = primitive.GetVertexAccessor("TEXCOORD_1")?.AsVector2Array();
+        var colours = primitive.GetVertexAccessor("COLOR_0")?.AsColorArray();
+        var joints = primitive.GetVertexAccessor("JOINTS_0")?.AsVector4Array();
+        var weights = primitive.GetVertexAccessor("WEIGHTS_0")?.AsVector4Array();
+        baked |= lightUvs is not null;
+        for (int i = 0; i < positions.Count; i++)
+            vertices.Add(new Vertex
+            {
+                Position = ModelFile.Flip(positions[i]),
+                Normal = normals is null ? Vector3.UnitY : ModelFile.Flip(normals[i]),
+                Uv = uvs?[i] ?? default,
+                LightUv = lightUvs?[i] ?? default,
+                Colour = colours is null ? uint.MaxValue : Vertex.Pack(colours[i]),
+                Joints = joints is null ? 0 : Bytes(joints[i]),
+                Weights = weights is null ? 255 : Shares(weights[i]),
+                Slot = slot,
+            });
+    }
+
+    /// <summary>An expression spans all primitives of its mesh, one after the other.</summary>
+    private void AddShapes(SourceMesh source, int first)
+    {
+        int count = source.Primitives.Max(p => p.MorphTargetsCount);
+        var names = source.Extras?["targetNames"]?.AsArray();
+        for (int shape = 0; shape < count; shape++)
+        {
+            var moves = new List<Vector3>(vertices.Count - first);
+            foreach (var primitive in source.Primitives)
+                if (shape < primitive.MorphTargetsCount)
+                    moves.AddRange(primitive.GetMorphTargetAccessors(shape)["POSITION"].AsVector3Array().Select(ModelFile.Flip));
+                else
+                    moves.AddRange(new Vector3[primitive.GetVertexAccessor("POSITION").Count]);
+            shapes.Add(new BlendShape(names?[shape]?.ToString() ?? "", first, [.. moves]));
+        }
+    }
+
+    private static uint Bytes(Vector4 v) => (uint)v.X | (uint)v.Y << 8 | (uint)v.Z << 16 | (uint)v.W << 24;
+
+    /// <summary>Rounded so that they make up exactly 255: otherwise the corner would shrink towards the origin.</summary>
+    private static uint Shares(Vector4 v)
+    {
+        v *= 255 / (v.X + v.Y + v.Z + v.W);
+        uint y = (uint)MathF.Round(v.Y), z = (uint)MathF.Round(v.Z), w = (uint)MathF.Round(v.W);
+        return (255 - y - z - w) | y << 8 | z << 16 | w << 24;
+    }
+}

@@ -1,0 +1,88 @@
+using SharpGLTF.Schema2;
+
+namespace LastOrders.Engine;
+
+/// <summary>
+/// Reads model files. They are right-handed with x to the left of the game's forward axis, so everything is mirrored here,
+/// once, and nowhere else. The order of a triangle's corners stays: the mirror and the other handedness cancel out.
+/// </summary>
+internal static partial class ModelFile
+{
+    private static readonly Matrix4x4 Mirror = Matrix4x4.CreateScale(-1, 1, 1);
+
+    public static Model Read(string file)
+    {
+        string name = Path.GetFileNameWithoutExtension(file);
+        try { return Read(name, ModelRoot.Load(Assets.PathOf(file))); }
+        catch (Exception error)
+        {
+            Log.Error("Model", $"'{file}' can't be read, a crate stands in for it: {error.Message}");
+            var node = new ModelNode(name, 0, null, Vector3.Zero, Quaternion.Identity, Vector3.One) { Mesh = Shapes.Missing };
+            return new Model(name, [node]);
+        }
+    }
+
+    private static Model Read(string name, ModelRoot source)
+    {
+        var nodes = new List<ModelNode>();
+        var known = new Dictionary<Node, ModelNode>();
+        foreach (var top in source.DefaultScene.VisualChildren) Walk(top, null, nodes, known);
+
+        var materials = new MaterialReader();
+        foreach (var (from, node) in known)
+            if (from.Mesh is not null && from.Skin is null) node.Mesh = MeshReader.Read(node.Name, [from.Mesh], materials);
+
+        return new Model(name, nodes)
+        {
+            Skin = source.LogicalSkins.Count == 0 ? null : ReadSkin(name, source, known, materials),
+            Clips = [.. source.LogicalAnimations.Select(clip => ReadClip(clip, known))],
+        };
+    }
+
+    private static void Walk(Node from, ModelNode? parent, List<ModelNode> nodes, Dictionary<Node, ModelNode> known)
+    {
+        var pose = from.LocalTransform.GetDecomposed();
+        var node = new ModelNode(from.Name ?? "", nodes.Count, parent, Flip(pose.Translation), Flip(pose.Rotation), pose.Scale)
+        {
+            Notes = from.Extras,
+        };
+        nodes.Add(node);
+        known[from] = node;
+        foreach (var child in from.VisualChildren) Walk(child, node, nodes, known);
+    }
+
+    /// <summary>All meshes of the skin become one, so that a person is drawn with one call.</summary>
+    private static Skin ReadSkin(string name, ModelRoot source, Dictionary<Node, ModelNode> known, MaterialReader materials)
+    {
+        var skin = source.LogicalSkins[0];
+        var joints = new ModelNode[skin.JointsCount];
+        var rest = new Matrix4x4[joints.Length];
+        for (int i = 0; i < joints.Length; i++)
+        {
+            var (joint, toJoint) = skin.GetJoint(i);
+            joints[i] = known[joint];
+            rest[i] = Mirror * toJoint * Mirror;
+        }
+        var meshes = known.Keys.Where(n => n.Mesh is not null && n.Skin == skin).Select(n => n.Mesh).ToArray();
+        return new Skin(joints, rest, MeshReader.Read(name, meshes, materials));
+    }
+
+    private static Clip ReadClip(Animation source, Dictionary<Node, ModelNode> known)
+    {
+        int frames = (int)MathF.Round(source.Duration * Clip.Rate) + 1;
+        var tracks = new List<ClipTrack>();
+        foreach (var (from, node) in known)
+        {
+            var turns = source.FindRotationChannel(from)?.GetRotationSampler()?.CreateCurveSampler(true);
+            var moves = source.FindTranslationChannel(from)?.GetTranslationSampler()?.CreateCurveSampler(true);
+            if (turns is null && moves is null) continue;
+            tracks.Add(new ClipTrack(node,
+                turns is null ? null : [.. Enumerable.Range(0, frames).Select(f => Flip(turns.GetPoint(f / (float)Clip.Rate)))],
+                moves is null ? null : [.. Enumerable.Range(0, frames).Select(f => Flip(moves.GetPoint(f / (float)Clip.Rate)))]));
+        }
+        return new Clip(source.Name ?? "", source.Duration, tracks);
+    }
+
+    public static Vector3 Flip(Vector3 v) => new(-v.X, v.Y, v.Z);
+    private static Quaternion Flip(Quaternion q) => new(q.X, -q.Y, -q.Z, q.W);
+}

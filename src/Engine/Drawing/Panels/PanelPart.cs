@@ -1,0 +1,21 @@
+namespace LastOrders.Engine;
+
+/// <summary>
+/// A flat piece of interface somewhere in the world, centred on its object. It is read by somebody who looks along the
+/// object's forward axis. Parts of one panel hang below one object and lie a little nearer to the reader each (z below 0).
+/// </summary>
+public abstract class PanelPart : Component
+{
+    /// <summary>Width and height in the world.</summary>
+    public Vector2 size = new(1, 0.3f);
+
+    public Vector4 colour = Vector4.One;
+
+    /// <summary>Seen through walls and people, for panels right before the eyes.</summary>
+    public bool onTop;
+
+    internal abstract void Draw(PanelPainter painter);
+
+    protected override void OnEnabled() => World.Current.Views.Panels.Add(this);
+    protected override void OnDisabled() => World.Current.Views.Panels.Remove(this);
+}

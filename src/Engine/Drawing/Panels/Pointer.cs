@@ -1,0 +1,70 @@
+namespace LastOrders.Engine;
+
+/// <summary>One way to press controls: a ray from the mouse, or a fingertip that reaches into them.</summary>
+public sealed class Pointer
+{
+    private Control? at;
+
+    /// <summary>The control it is on, or the one it holds.</summary>
+    public Control? Control => at.OrNull();
+
+    /// <summary>Aims along a ray; call it every frame. Returns whether a control is in the way, so that the press goes nowhere else.</summary>
+    public bool Aim(Vector3 from, Vector3 direction, bool pressed, float reach = 30)
+    {
+        var (found, where) = Nearest(from, direction, reach);
+        return Use(found, where, pressed);
+    }
+
+    /// <summary>Touches with a fingertip: pressed while it is in or right behind a control.</summary>
+    public bool Touch(Vector3 tip, float depth = 0.12f)
+    {
+        foreach (var control in World.Current.Views.Controls)
+        {
+            var local = control.Object.ToLocal(tip);
+            if (local.Z < -depth || local.Z > depth || !On(control, local, out var where)) continue;
+            return Use(control, where, local.Z > -0.02f);
+        }
+        return Use(null, default, false);
+    }
+
+    private bool Use(Control? found, Vector2 where, bool pressed)
+    {
+        var held = Control;
+        if (held is { IsPressed: true } && pressed)
+        {
+            if (held == found) held.Press(where);
+            return true;
+        }
+        if (held is not null && (held != found || !pressed))
+        {
+            held.Release(held == found);
+            held.IsPointedAt = held == found;
+        }
+        at = found;
+        if (found is null) return false;
+        found.IsPointedAt = true;
+        if (pressed) found.Press(where);
+        return true;
+    }
+
+    private static (Control?, Vector2) Nearest(Vector3 from, Vector3 direction, float reach)
+    {
+        Control? best = null;
+        Vector2 bestWhere = default;
+        foreach (var control in World.Current.Views.Controls)
+        {
+            var thing = control.Object;
+            float towards = Vector3.Dot(direction, thing.Forward);
+            float distance = towards > 0.01f ? Vector3.Dot(thing.Position - from, thing.Forward) / towards : -1;
+            if (distance < 0 || distance >= reach || !On(control, thing.ToLocal(from + direction * distance), out var where)) continue;
+            (best, bestWhere, reach) = (control, where, distance);
+        }
+        return (best, bestWhere);
+    }
+
+    private static bool On(Control control, Vector3 local, out Vector2 where)
+    {
+        where = new Vector2(local.X / control.size.X + 0.5f, local.Y / control.size.Y + 0.5f);
+        return where is { X: >= 0 and <= 1, Y: >= 0 and <= 1 };
+    }
+}

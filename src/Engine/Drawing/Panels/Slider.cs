@@ -1,0 +1,36 @@
+namespace LastOrders.Engine;
+
+/// <summary>A value that is dragged along a bar.</summary>
+public sealed class Slider : Control
+{
+    private float value;
+
+    public float low;
+    public float high = 1;
+
+    /// <summary>Stands upright: the value grows upward.</summary>
+    public bool upright;
+
+    public EventList<float> Changed { get; } = new();
+
+    /// <summary>Setting it from code doesn't tell the listeners.</summary>
+    public float Value
+    {
+        get => Math.Clamp(value, low, high);
+        set => this.value = value;
+    }
+
+    internal float Share => high > low ? (Value - low) / (high - low) : 0;
+
+    internal override void Draw(PanelPainter painter) => painter.Slider(this);
+
+    protected override void OnPressed(Vector2 at) => OnDragged(at);
+
+    protected override void OnDragged(Vector2 at)
+    {
+        float wanted = low + (high - low) * Math.Clamp(upright ? at.Y : at.X, 0, 1);
+        if (wanted == value) return;
+        value = wanted;
+        Changed.Invoke(wanted);
+    }
+}
