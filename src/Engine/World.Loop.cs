@@ -89,6 +89,7 @@ public sealed partial class World
     private void Frame()
     {
         FrameNumber++;
+        Input.BeginFrame();
         SceneSet.Advance(this);
         MainThread.RunPosted(this);
         Hooks.StartNew(this);

@@ -38,6 +38,8 @@ public sealed partial class World : IDisposable
     internal SceneSet SceneSet { get; } = new();
     internal PhysicsWorld Physics { get; } = new();
     internal Views Views { get; } = new();
+    internal InputState Input { get; } = new();
+    internal TrackedDevice Device { get; } = new();
     internal SoundStage Sound { get; } = new();
 
     /// <summary>

@@ -1,0 +1,39 @@
+namespace LastOrders.Engine;
+
+/// <summary>
+/// Keyboard, mouse and gamepad. The window reports events as they arrive; the game reads what is true in the present frame.
+/// A test reports the same events without a window.
+/// </summary>
+public static class Input
+{
+    private static InputState State => World.Current.Input;
+
+    public static bool IsHeld(Button button) => State.IsHeld(button);
+    public static bool WentDown(Button button) => State.WentDown(button);
+    public static bool WentUp(Button button) => State.WentUp(button);
+    public static float Axis(PadAxis axis) => State[axis];
+
+    /// <summary>Pixels since the last frame, to the right and down.</summary>
+    public static Vector2 MouseMove => State.MouseMove;
+
+    /// <summary>Notches since the last frame, away from the hand.</summary>
+    public static float Wheel => State.Wheel;
+
+    /// <summary>Where the free cursor is: 0 to 1 from the window's left upper corner.</summary>
+    public static Vector2 Pointer { get => State.Pointer; set => State.Pointer = value; }
+
+    /// <summary>The game looks around with the mouse and wants its cursor caught and hidden; the window obeys.</summary>
+    public static bool CursorLocked { get => State.CursorLocked; set => State.CursorLocked = value; }
+
+    public static void Press(Button button) => State.Post(button, true);
+    public static void Release(Button button) => State.Post(button, false);
+
+    /// <summary>Pixels to the right and down.</summary>
+    public static void MoveMouse(float x, float y) => State.MoveMouse(new Vector2(x, y));
+
+    public static void Scroll(float notches) => State.Scroll(notches);
+    public static void SetAxis(PadAxis axis, float value) => State[axis] = value;
+
+    /// <inheritdoc cref="InputState.ReleaseAll"/>
+    public static void ReleaseAll() => State.ReleaseAll();
+}

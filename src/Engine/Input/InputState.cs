@@ -1,0 +1,58 @@
+namespace LastOrders.Engine;
+
+/// <summary>
+/// What a world knows of the desk. Events arrive at any time and are dealt out to the game frames: a button changes at most
+/// once a frame, so that the shortest tap is still seen, and so is a release between two presses.
+/// </summary>
+internal sealed class InputState
+{
+    private readonly Queue<(Button Button, bool Down)> events = new();
+    private readonly bool[] held = new bool[Enum.GetValues<Button>().Length];
+    private readonly int[] changed = new int[Enum.GetValues<Button>().Length];
+    private readonly float[] axes = new float[Enum.GetValues<PadAxis>().Length];
+    private Vector2 mouseArriving;
+    private float wheelArriving;
+    private int frame = 1;
+
+    public Vector2 MouseMove { get; private set; }
+    public float Wheel { get; private set; }
+    public Vector2 Pointer { get; set; }
+    public bool CursorLocked { get; set; }
+
+    public float this[PadAxis axis]
+    {
+        get => axes[(int)axis];
+        set => axes[(int)axis] = float.IsFinite(value) ? Math.Clamp(value, -1, 1) : 0;
+    }
+
+    public void Post(Button button, bool down) => events.Enqueue((button, down));
+    public void MoveMouse(Vector2 pixels) => mouseArriving += pixels;
+    public void Scroll(float steps) => wheelArriving += steps;
+
+    public bool IsHeld(Button button) => held[(int)button];
+    public bool WentDown(Button button) => held[(int)button] && changed[(int)button] == frame;
+    public bool WentUp(Button button) => !held[(int)button] && changed[(int)button] == frame;
+
+    public void BeginFrame()
+    {
+        frame++;
+        for (int left = events.Count; left > 0; left--)
+        {
+            var next = events.Dequeue();
+            int button = (int)next.Button;
+            if (changed[button] == frame) events.Enqueue(next);
+            else if (held[button] != next.Down) (held[button], changed[button]) = (next.Down, frame);
+        }
+        (MouseMove, mouseArriving) = (mouseArriving, default);
+        (Wheel, wheelArriving) = (wheelArriving, 0);
+    }
+
+    /// <summary>For when the window loses the focus: no release will arrive for what is held now.</summary>
+    public void ReleaseAll()
+    {
+        events.Clear();
+        for (int i = 0; i < held.Length; i++)
+            if (held[i]) Post((Button)i, false);
+        Array.Clear(axes);
+    }
+}

@@ -1,0 +1,46 @@
+namespace LastOrders.Engine;
+
+/// <summary>
+/// The tracked head and hands through which the game is played, in metres of real space under the play area's origin.
+/// Whatever plays (keyboard and mouse, a pad, a test) writes it; the game only reads it.
+/// </summary>
+public sealed class TrackedDevice
+{
+    /// <summary>The device of the current world.</summary>
+    public static TrackedDevice Current => World.Current.Device;
+
+    public Pose Head { get; set; } = new(new Vector3(0, 1.7f, 0), Quaternion.Identity);
+    public TrackedHand Left { get; } = new() { Pose = new Pose(new Vector3(-0.2f, 1.3f, 0.4f), Quaternion.Identity) };
+    public TrackedHand Right { get; } = new() { Pose = new Pose(new Vector3(0.2f, 1.3f, 0.4f), Quaternion.Identity) };
+
+    /// <summary>Asked to make the player's present place and heading the origin's.</summary>
+    public event Action? Recentred;
+
+    public void Recentre() => Recentred?.Invoke();
+}
+
+/// <summary>One hand and its controller. The hand points along +z, its thumb's side is up.</summary>
+public sealed class TrackedHand
+{
+    public Pose Pose { get; set; }
+
+    /// <summary>0 to 1.</summary>
+    public float IndexTrigger { get; set; }
+
+    /// <summary>The trigger under the other fingers, 0 to 1.</summary>
+    public float Grip { get; set; }
+
+    /// <summary>Right and forward are positive.</summary>
+    public Vector2 Stick { get; set; }
+
+    public bool Menu { get; set; }
+
+    /// <summary>The upper of the two face buttons.</summary>
+    public bool UpperButton { get; set; }
+
+    /// <summary>The thumb rests on or near the buttons.</summary>
+    public bool ThumbNear { get; set; }
+
+    /// <summary>How hard the controller shakes now, 0 to 1; the game sets it and whoever owns a motor follows.</summary>
+    public float Vibration { get; set; }
+}
