@@ -8,9 +8,9 @@ public static class Input
 {
     private static InputState State => World.Current.Input;
 
-    public static bool IsHeld(Button button) => State.IsHeld(button);
-    public static bool WentDown(Button button) => State.WentDown(button);
-    public static bool WentUp(Button button) => State.WentUp(button);
+    public static bool IsHeld(Key key) => State.IsHeld(key);
+    public static bool WentDown(Key key) => State.WentDown(key);
+    public static bool WentUp(Key key) => State.WentUp(key);
     public static float Axis(PadAxis axis) => State[axis];
 
     /// <summary>Pixels since the last frame, to the right and down.</summary>
@@ -25,8 +25,8 @@ public static class Input
     /// <summary>The game looks around with the mouse and wants its cursor caught and hidden; the window obeys.</summary>
     public static bool CursorLocked { get => State.CursorLocked; set => State.CursorLocked = value; }
 
-    public static void Press(Button button) => State.Post(button, true);
-    public static void Release(Button button) => State.Post(button, false);
+    public static void Press(Key key) => State.Post(key, true);
+    public static void Release(Key key) => State.Post(key, false);
 
     /// <summary>Pixels to the right and down.</summary>
     public static void MoveMouse(float x, float y) => State.MoveMouse(new Vector2(x, y));

@@ -1,14 +1,14 @@
 namespace LastOrders.Engine;
 
 /// <summary>
-/// What a world knows of the desk. Events arrive at any time and are dealt out to the game frames: a button changes at most
+/// What a world knows of the desk. Events arrive at any time and are dealt out to the game frames: a key changes at most
 /// once a frame, so that the shortest tap is still seen, and so is a release between two presses.
 /// </summary>
 internal sealed class InputState
 {
-    private readonly Queue<(Button Button, bool Down)> events = new();
-    private readonly bool[] held = new bool[Enum.GetValues<Button>().Length];
-    private readonly int[] changed = new int[Enum.GetValues<Button>().Length];
+    private readonly Queue<(Key Key, bool Down)> events = new();
+    private readonly bool[] held = new bool[Enum.GetValues<Key>().Length];
+    private readonly int[] changed = new int[Enum.GetValues<Key>().Length];
     private readonly float[] axes = new float[Enum.GetValues<PadAxis>().Length];
     private Vector2 mouseArriving;
     private float wheelArriving;
@@ -25,13 +25,13 @@ internal sealed class InputState
         set => axes[(int)axis] = float.IsFinite(value) ? Math.Clamp(value, -1, 1) : 0;
     }
 
-    public void Post(Button button, bool down) => events.Enqueue((button, down));
+    public void Post(Key key, bool down) => events.Enqueue((key, down));
     public void MoveMouse(Vector2 pixels) => mouseArriving += pixels;
     public void Scroll(float steps) => wheelArriving += steps;
 
-    public bool IsHeld(Button button) => held[(int)button];
-    public bool WentDown(Button button) => held[(int)button] && changed[(int)button] == frame;
-    public bool WentUp(Button button) => !held[(int)button] && changed[(int)button] == frame;
+    public bool IsHeld(Key key) => held[(int)key];
+    public bool WentDown(Key key) => held[(int)key] && changed[(int)key] == frame;
+    public bool WentUp(Key key) => !held[(int)key] && changed[(int)key] == frame;
 
     public void BeginFrame()
     {
@@ -39,9 +39,9 @@ internal sealed class InputState
         for (int left = events.Count; left > 0; left--)
         {
             var next = events.Dequeue();
-            int button = (int)next.Button;
-            if (changed[button] == frame) events.Enqueue(next);
-            else if (held[button] != next.Down) (held[button], changed[button]) = (next.Down, frame);
+            int key = (int)next.Key;
+            if (changed[key] == frame) events.Enqueue(next);
+            else if (held[key] != next.Down) (held[key], changed[key]) = (next.Down, frame);
         }
         (MouseMove, mouseArriving) = (mouseArriving, default);
         (Wheel, wheelArriving) = (wheelArriving, 0);
@@ -52,7 +52,7 @@ internal sealed class InputState
     {
         events.Clear();
         for (int i = 0; i < held.Length; i++)
-            if (held[i]) Post((Button)i, false);
+            if (held[i]) Post((Key)i, false);
         Array.Clear(axes);
     }
 }

@@ -1,7 +1,7 @@
 namespace LastOrders.Engine;
 
 /// <summary>Everything that can be pressed at a desk. The names are those of the settings file.</summary>
-public enum Button
+public enum Key
 {
     None,
     A, B, C, D, E, F, G, H, I, J, K, L, M, N, O, P, Q, R, S, T, U, V, W, X, Y, Z,
