@@ -1,0 +1,35 @@
+using System.Runtime.CompilerServices;
+
+namespace LastOrders.Engine;
+
+/// <summary>
+/// Things found by name: tuning assets and tables that content offers, and the files below "assets".
+/// Whatever is missing or broken is reported with its name and with who wanted it.
+/// </summary>
+public static class Resources
+{
+    private static readonly Dictionary<string, Func<object>> offers = [];
+
+    /// <summary>Makes an asset known; it is made when somebody first asks.</summary>
+    public static void Offer<T>(string name, Func<T> make) where T : class => offers[name] = make;
+
+    /// <summary>The asset of this name, or nothing when there is none of this kind.</summary>
+    public static T? Load<T>(string name) where T : class => offers.TryGetValue(name, out var make) ? make() as T : null;
+
+    public static string ReadText(string file, [CallerFilePath] string wantedBy = "") => Read(file, wantedBy, File.ReadAllText);
+
+    public static byte[] ReadBytes(string file, [CallerFilePath] string wantedBy = "") => Read(file, wantedBy, File.ReadAllBytes);
+
+    /// <summary>Reads a file below "assets" with a reader of its own; what that one throws names the file too.</summary>
+    public static T Read<T>(string file, Func<string, T> read, [CallerFilePath] string wantedBy = "") => Read(file, wantedBy, read);
+
+    private static T Read<T>(string file, string wantedBy, Func<string, T> read)
+    {
+        try { return read(Assets.PathOf(file)); }
+        catch (Exception error)
+        {
+            string trouble = error is FileNotFoundException or DirectoryNotFoundException ? "is missing" : $"is broken: {error.Message}";
+            throw new InvalidDataException($"assets/{file}, wanted by {Path.GetFileNameWithoutExtension(wantedBy)}, {trouble}", error);
+        }
+    }
+}

@@ -1,0 +1,11 @@
+namespace LastOrders;
+
+/// <summary>The states of the movement files, in their order.</summary>
+public enum BipedalActions
+{
+    standard, stand_normal, forward_walk, forward_run, forward_somersault, jump, back_walk, stand_defense, punch1, punch2, punch3, punch4,
+    kick1, kick2, kick3, forward_jump, standup1, standup2, standup3, standup4, fall_down, shin_up, climb_stand, climb_up, climb_down,
+    climb_up_end1, climb_up_end2, climb_down_start1, climb_down_start2, climb_down_start3, hang_stand, hang_up, hang_down,
+    hang_swing_front, hang_swing_back, hang_to_jump, falling, touch_down1, defense_walk, free_walk, hurt, hurtEnd, inWaterSwiming,
+    weaponHit1, weaponHit2, weaponHit3, stunned,
+}

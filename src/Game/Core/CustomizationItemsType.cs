@@ -1,0 +1,3 @@
+namespace LastOrders;
+
+public enum CustomizationItemsType { bracelet, ring, watch, bandage, tatto }

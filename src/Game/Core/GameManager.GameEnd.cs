@@ -1,0 +1,181 @@
+namespace LastOrders;
+
+/// <summary>How a night ends: won, lost, or with somebody big at the door; and what the player can do then.</summary>
+public sealed partial class GameManager
+{
+    public enum BGAudioClips { countdown, celebration, cheer, losingClap }
+
+    private Routine? restartPrompt;
+
+    /// <summary>Asked whenever a patron was hurt or has left.</summary>
+    public void checkBarisFinished(bool forceEnd)
+    {
+        if (GameGlobeData.currentScene == GameScene.DebugItems || GameGlobeData.multiPlayerRole == MultiPlayerRole.client
+            || GameState is GameState.BossAnticipation or GameState.BossWalkin or GameState.BossFight) return;
+        if (GameGlobeData.GetEndlessModeOn())
+        {
+            int length = getEnemiesIDsList().Length;
+            if (CurrentPhase >= length) CurrentPhase = 0;
+            if (defeatedEnemies >= length) defeatedEnemies = 0;
+            return;
+        }
+        if (defeatedEnemies < getTotalEnemiesToBeat() - (GameGlobeData.isNetwork ? 1 : 0) || !IsAllEnemyDead()) return;
+        if (getFightingEnemyCount() > 0 && !forceEnd)
+        {
+            Run(AskAgain());
+            return;
+        }
+        if (GameGlobeData.useBoss && !GameGlobeData.isNetwork && BossManager.instance.OrNull() is { activateBoss: true, bossCount: 0 } boss)
+        {
+            boss.bossCount = 1;
+            callBoss();
+        }
+        else CallVictory();
+    }
+
+    public void callBoss()
+    {
+        changeGameState(GameState.BossAnticipation);
+        BossManager.instance.OrNull()?.onBossAnticipation.Invoke();
+        CallBossMessage();
+        SetModernBarDoorsOpenOrClose(false);
+    }
+
+    public void OnBossDefeat() => CallVictory();
+
+    public void SetModernBarDoorsOpenOrClose(bool isOpen)
+    {
+        foreach (var door in new[] { doorLeft, doorRight })
+        {
+            if (!door.Exists()) continue;
+            if (isOpen) door.Get<DoorOpening>()?.Play();
+            else door.LocalRotation = Yaw.Turn(MathF.PI);
+        }
+    }
+
+    public void CallVictory()
+    {
+        if (GameGlobeData.loseGameCount != 3) GameGlobeData.loseGameCount = 0;
+        checkEnemyFight?.Stop();
+        changeGameState(GameState.GameEnd);
+        defeatedEnemies = 0;
+        PlayBGSound(BGAudioClips.cheer);
+        PlayerProgressionManager.instance.OrNull()?.updateBarFinish();
+        _scoreManager.OrNull()?.BarFinished(true);
+        policeCarComing(GameGlobeData.currentScene);
+        if (GameGlobeData.multiPlayerRole == MultiPlayerRole.server)
+        {
+            sendGameFinishEvent();
+            GameGlobeData.setBarIsFinished(GameGlobeData.currentScene, true);
+        }
+        OfferAnotherGo();
+    }
+
+    public void EndGame(bool didPlayerWin)
+    {
+        if (GameState == GameState.GameEnd) return;
+        if (GameGlobeData.loseGameCount == 3) NotificationsManager.instance.OrNull()?.CallNotification(NotificationTitle.LOSE);
+        else GameGlobeData.loseGameCount++;
+        PlayBGSound(BGAudioClips.losingClap);
+        changeGameState(GameState.GameEnd);
+        OfferAnotherGo();
+        _scoreManager.OrNull()?.BarFinished(didPlayerWin);
+        foreach (var player in players.ToArray())
+        {
+            if (!player.Exists()) continue;
+            player.stopDrags();
+            player.startFallDown("Idle", true, BipedalActions.fall_down);
+            player.punchEnemy = null;
+        }
+    }
+
+    public void PlayBGSound(BGAudioClips clip)
+    {
+        if (!bgAudioSource.Exists()) return;
+        bgAudioSource.Loop = false;
+        bgAudioSource.Clip = (int)clip < bgAudioClips.Length ? bgAudioClips[(int)clip] : null;
+        bgAudioSource.Volume = clip == BGAudioClips.countdown ? 1 : 0.5f;
+        if (bgAudioSource.Clip is not null) bgAudioSource.Play();
+    }
+
+    public void policeCarComing(GameScene scene)
+    {
+        if (!policeCar.Exists()) return;
+        policeCar.SetActive(true);
+        switch (scene)
+        {
+            case GameScene.RooftopBar:
+                Tween.Path(policeCar, [new(-32.48f, 60, -34.1f), new(-32.48f, 13.97f, 27.3f)], 7).Ease = Eases.OutCirc;
+                Tween.Turn(policeCar, Yaw.Turn(MathF.PI), 3, delay: 4);
+                break;
+            case GameScene.ModernBar: DriveTo(5); break;
+            case GameScene.SaloonBar: DriveTo(15); break;
+        }
+    }
+
+    /// <summary>Back to its place round the corner.</summary>
+    public void startDisablePolice()
+    {
+        if (!policeCar.Exists()) return;
+        Tween.StopAll(policeCar);
+        policeCar.Position = GameGlobeData.posiceCarPosition;
+        policeCar.SetActive(false);
+    }
+
+    public void ReturnToMainMenu()
+    {
+        OnScreenLog.Add("Return to main");
+        ONSceneReload();
+        if (GameGlobeData.multiPlayerRole == MultiPlayerRole.client) return;
+        GameGlobeData.isGameFinished = true;
+        SceneLoader.LoadScene(GameScene.MainMenu, 0);
+    }
+
+    public void RestartBar()
+    {
+        OnScreenLog.Add("Restart bar");
+        if (GameGlobeData.multiPlayerRole == MultiPlayerRole.client) return;
+        ONSceneReload();
+        SceneLoader.LoadSinglePlayerScene(Scenes.Active.Name, 0, false);
+    }
+
+    /// <summary>It runs here and ends with the scene: on the camera rig, any flash of damage would stop it.</summary>
+    private void OfferAnotherGo()
+    {
+        restartPrompt?.Stop();
+        restartPrompt = Run(restartOnTriggerPress());
+    }
+
+    /// <summary>A trigger leads to the street, the menu button to another go.</summary>
+    private IEnumerator<Wait> restartOnTriggerPress()
+    {
+        yield return Wait.RealSeconds(3);
+        OnScreenLog.Add("Waiting for trigger input");
+        while (true)
+        {
+            if (InputManager.AnyTriggerPressed())
+            {
+                ReturnToMainMenu();
+                yield break;
+            }
+            if (InputManager.AnyMenuPressed())
+            {
+                RestartBar();
+                yield break;
+            }
+            yield return Wait.Frame;
+        }
+    }
+
+    private IEnumerator<Wait> AskAgain()
+    {
+        yield return Wait.Seconds(4);
+        checkBarisFinished(true);
+    }
+
+    private void DriveTo(float z)
+    {
+        policeCar!.Get<AudioSource>()?.Play();
+        Tween.Move(policeCar, policeCar.Position with { Z = z }, 5).Ease = Eases.OutCirc;
+    }
+}

@@ -1,0 +1,119 @@
+namespace LastOrders;
+
+/// <summary>
+/// Walking and turning move the play area, not the player: his head stands wherever he has it in there. Input only queues;
+/// a physics step carries out the latest request, so the speed doesn't depend on the frame rate.
+/// </summary>
+public sealed partial class GameManager
+{
+    /// <summary>Turns of more degrees than this are jumps, which a held thing must follow.</summary>
+    private const float SnapTurn = 20;
+    private const float BodyRayHeight = 2.5f;
+
+    /// <summary>How far from the head and from the body something solid stops a step.</summary>
+    public float movementFaceRaycastDistance = 0.5f, movementBaseRaycastDistance = 0.3f;
+    public float navMeshCastDistance = 0.5f;
+    public uint movementMask = Layers.Mask(Layers.Scene);
+
+    /// <summary>Set by whoever moves the player's area, for whoever wants to know.</summary>
+    public bool leftPlayAreaMoving, rightPlayAreaMoving;
+
+    public event OnSnapTurn? onSnapTurn;
+
+    private float nextRotDelta, nextMoveSpeed;
+    private Vector3 nextMoveDir;
+    private bool shouldRotate, shouldMove;
+
+    /// <param name="speed">Metres a second.</param>
+    public void CallMovePlayerArea(Vector3 dir, float speed) => (nextMoveDir, nextMoveSpeed, shouldMove) = (dir, speed, true);
+
+    /// <param name="rot">Degrees to the right.</param>
+    public void CallRotatePlayerArea(float rot) => (nextRotDelta, shouldRotate) = (rot, true);
+
+    /// <summary>Turns at once, about the head, unless that would put the player into something.</summary>
+    public void RotatePlayerArea(float rot)
+    {
+        if (!MayMove(out var area, out var camera)) return;
+        float angle = rot * TestSettings.instance.movementSpeedMultiplier;
+        if (MathF.Abs(angle) > SnapTurn) TellSnapTurn();
+
+        var (position, rotation) = (area.Position, area.Rotation);
+        area.RotateAround(camera.Position, Vector3.UnitY, angle * MathF.PI / 180);
+        if (FaceMovementRaycast(area.Forward) || BaseMovementRaycast(camera.Forward with { Y = 0 }) || !NavMeshRaycast(camera.Position))
+        {
+            area.SetPose(position, rotation);
+            return;
+        }
+        if (GameState is not (GameState.PlayerKO or GameState.GameEnd)) characterController.OrNull()?.TurnBody(angle);
+    }
+
+    /// <summary>Moves at once by <paramref name="speed"/> metres, never up or down.</summary>
+    public void MovePlayerArea(Vector3 dir, float speed)
+    {
+        if (!MayMove(out var area, out var camera) || dir == Vector3.Zero || FaceMovementRaycast(dir)) return;
+        var target = area.Position + dir * (speed * TestSettings.instance.movementSpeedMultiplier);
+        if (!NavMeshRaycast(camera.Position + Vector3.Normalize(dir) * 0.5f)) return;
+        area.Position = target with { Y = area.Position.Y };
+        NotificationsManager.instance.OrNull()?.CallNotification(NotificationTitle.PLAYERDONTMOVE);
+    }
+
+    /// <summary>Something stands in front of the eyes.</summary>
+    public bool FaceMovementRaycast(Vector3 direction) =>
+        Physics.Ray(CameraRigs.cameraTransform!.Position, direction, movementFaceRaycastDistance, out _, movementMask);
+
+    /// <summary>Something stands in front of the chest, or below the eyes at that height.</summary>
+    public bool BaseMovementRaycast(Vector3 direction)
+    {
+        if (playerBip.OrNull()?.animator is { } body
+            && Physics.Ray(body.Object.Position with { Y = BodyRayHeight }, direction, movementBaseRaycastDistance, out _, movementMask)) return true;
+        return Physics.Ray(CameraRigs.cameraTransform!.Position with { Y = BodyRayHeight }, direction, movementFaceRaycastDistance, out _, movementMask);
+    }
+
+    /// <summary>There is floor to stand on.</summary>
+    public bool NavMeshRaycast(Vector3 newPosition) =>
+        NavMesh.Nearest(newPosition with { Y = GameGlobeData.planeLevel }, navMeshCastDistance, out _, NavMesh.Walkable);
+
+    public void transferPlayerPosition(SceneObject tf, bool movePuppet) => transferPlayerPosition(tf.Position, tf.Rotation, movePuppet);
+
+    /// <summary>Puts the play area somewhere else, and the body with it or not.</summary>
+    public void transferPlayerPosition(Vector3 pos, Quaternion qua, bool movePuppet)
+    {
+        CameraRigs.SetCameraTfm(pos, qua);
+        if (!movePuppet || !playerBip.Exists()) return;
+        playerBip.setRootPosition(pos, qua);
+        characterController.OrNull()?.ResetLimberTimer();
+    }
+
+    public void ResetPlayerAreaPosition() => ResetPlayerAreaPosition(GameGlobeData.getPlayerInitialPosition(0));
+    public void ResetPlayerAreaPosition(SceneObject tfm) => transferPlayerPosition(tfm, true);
+    public void ResetPlayerAreaPosition(Vector3 pos, Quaternion qua) => transferPlayerPosition(pos, qua, true);
+
+    private void ApplyQueuedMovement()
+    {
+        if (shouldRotate)
+        {
+            shouldRotate = false;
+            RotatePlayerArea(nextRotDelta);
+        }
+        if (shouldMove)
+        {
+            shouldMove = false;
+            MovePlayerArea(nextMoveDir, nextMoveSpeed * World.StepSeconds);
+        }
+    }
+
+    private static bool MayMove([NotNullWhen(true)] out SceneObject? area, [NotNullWhen(true)] out SceneObject? camera)
+    {
+        area = CameraRigs.trackingBase.OrNull();
+        camera = CameraRigs.cameraTransform.OrNull();
+        return area is not null && camera is not null && GameGlobeData.enableMovement && GameGlobeData.inputEnable;
+    }
+
+    private void TellSnapTurn()
+    {
+        onSnapTurn?.Invoke();
+        if (!playerBip.Exists()) return;
+        playerBip.GetHoldingItem()?.Get<IItem>()?.SnapTurnItem();
+        if (playerBip.IsHoldingSomethingOnBothHands()) Run(playerBip.IgnoreHoldingObjectsCollision());
+    }
+}

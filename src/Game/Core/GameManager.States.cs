@@ -1,0 +1,129 @@
+namespace LastOrders;
+
+/// <summary>The road from a loaded venue to its fight: the movement files are the gate.</summary>
+public sealed partial class GameManager
+{
+    public event OnGameChangeState? onGameChangeState;
+
+    /// <summary>Setting it has no further effect; <see cref="changeGameState"/> is the way for everybody but the network.</summary>
+    public GameState GameState { get; set; }
+
+    private int _currLoadingDataIndex;
+
+    public void changeGameState(GameState state)
+    {
+        if (state == GameState.OutSide && GameGlobeData.currentScene == GameScene.DebugItems) return;
+        GameState = state;
+        onGameChangeState?.Invoke(state);
+        if (state == GameState.Fighting) CallStartCheckEnemyFight();
+    }
+
+    /// <summary>Only in a venue that waits for it.</summary>
+    public void StartCombat()
+    {
+        if (GameState != GameState.Starting) return;
+        GameGlobeData.CasualDialogPlaying = false;
+        _scoreManager.OrNull()?.NewGame();
+        if (playerBip.OrNull() is { } player)
+        {
+            if (player.isPhoneVisible) player.OpenCellphone(false, true);
+            player.setLife(100, false);
+        }
+        currentAggressiveEnemyLimit = 1;
+        changeGameState(GameState.Fighting);
+    }
+
+    /// <summary>Begins with the first file again; called when the player's body has been made.</summary>
+    public void LoadAllActionData()
+    {
+        _currLoadingDataIndex = 0;
+        actionsData = new SimBodyData?[actionDataFiles.Length];
+        loadActionData(0);
+    }
+
+    public void loadActionData(int index)
+    {
+        if (index < 0 || index >= actionDataFiles.Length) return;
+        changeGameState(GameState.Loading);
+        var data = actionsData[index] = new SimBodyData();
+        data.loadFromFile(Resources.ReadText(actionDataFiles[index]));
+        Run(ActionDataLoaded());
+    }
+
+    public SimBodyData? getActionsData(int index) => index < actionsData.Length ? actionsData[index] : null;
+
+    public IEnumerator<Wait> crWaitForActionData()
+    {
+        while (actionsData.Length < 2) yield return Wait.Frame;
+    }
+
+    /// <summary>Hides the player's controller models before the scene goes.</summary>
+    public void ONSceneReload() => characterController.OrNull()?.SetControllersVisible(false);
+
+    public void callFirstNotificationCoroutine() => Run(callFirstNotification());
+
+    private void OnLevelInitialised()
+    {
+        GameGlobeData.isGameManagerReady = true;
+        GameGlobeData.CasualDialogPlaying = false;
+        GameGlobeData.canApplyEndlessModeLimit = false;
+        players = [];
+        _scoreManager = Get<ScoreManager>();
+        characterController = CameraRigs.trackingBase.OrNull()?.GetBelow<VRCharacterController>();
+        characterController?.SetControllersVisible(false);
+        if (GameGlobeData.isNetwork) GameGlobeData.SetGodModeOn(false);
+        PlayerCharacterSelection.instance.OrNull()?.InitCharacters();
+        if (GameGlobeData.currentScene == GameScene.DebugItems) SceneLoader.Instance.CallSetLoadingScreenVisibleState(false);
+    }
+
+    private IEnumerator<Wait> ActionDataLoaded()
+    {
+        if (++_currLoadingDataIndex < actionDataFiles.Length)
+        {
+            loadActionData(_currLoadingDataIndex);
+            yield break;
+        }
+        changeGameState(GameState.OutSide);
+        playerBip.OrNull()?.initCharacter(getActionsData(0)!);
+        yield return Wait.Frame;
+        yield return Wait.Frame;
+        Run(callFirstNotification());
+        foreach (var enemy in currentAliveEnemies.ToArray())
+            if (enemy.Exists()) enemy.initCharacter(getActionsData(1)!);
+        if (GameGlobeData.currentScene != GameScene.MainMenu) BeginVenue();
+    }
+
+    private void BeginVenue()
+    {
+        GameGlobeData.bodyIsDisplayed = true;
+        startDisablePolice();
+        playerBip.OrNull()?.showBody();
+        playerBip.OrNull()?.HideHead(true);
+        if (NotificationsManager.instance.OrNull()?.IsNotificationLocked(NotificationTitle.GRABITEM) == true)
+            Run(Notify(NotificationTitle.GRABITEM, after: 30));
+        if (GameGlobeData.isGameFinished)
+        {
+            changeGameState(GameState.OutSide);
+            ResetPlayerAreaPosition();
+            Run(callFirstNotification());
+            return;
+        }
+        changeGameState(playerBip.OrNull()?.isNetworked == true ? GameState.Fighting : GameState.Starting);
+        ResetPlayerAreaPosition(GameGlobeData.getPlayerInitialPosition(GameGlobeData.isNetwork ? GameGlobeData.multiplayerID : 0));
+        NotificationsManager.instance.OrNull()?.CallNotification(NotificationTitle.BARS);
+    }
+
+    private IEnumerator<Wait> callFirstNotification()
+    {
+        yield return Wait.Seconds(2);
+        NotificationsManager.instance.OrNull()?.CallNotification(NotificationTitle.WELCOME);
+        yield return Wait.Seconds(2);
+        startDisablePolice();
+    }
+
+    private static IEnumerator<Wait> Notify(NotificationTitle title, float after)
+    {
+        yield return Wait.Seconds(after);
+        NotificationsManager.instance.OrNull()?.CallNotification(title);
+    }
+}

@@ -1,0 +1,151 @@
+namespace LastOrders;
+
+/// <summary>
+/// Who comes in next. A venue's list names its patrons in order; the first ones are there from the start, the others walk in
+/// while the fight runs and there is room. A number that stands there twice is somebody who comes back.
+/// </summary>
+public sealed partial class GameManager
+{
+    private static readonly int[] _enemyIDsModernBar = [0, 1, 2, 3, 4, 5, 6, 0, 1, 7, 8, 2, 9, 3, 10, 11, 12];
+    private static readonly int[] _enemyIDsSaloonBar = [0, 1, 2, 3, 4, 5, 6, 0, 1, 7, 8, 2, 9, 3, 10, 4, 11];
+    private static readonly int[] _enemyIDsRooftopBar = [0, 1, 2, 3, 4, 5, 6, 0, 1, 0, 8, 2, 9, 3, 10, 4, 11, 5, 12, 13];
+    private static readonly int[] _enemyIDsAlleyBar = [0, 1, 2, 3, 4, 5, 6, 0, 1, 7, 0, 2, 9, 3, 10, 4, 11, 5, 12, 6, 13, 7, 14];
+    private static readonly int[] _enemyIDsWallMartBar = [0, 1, 2, 3, 4, 5, 6, 1, 7, 0, 2, 9, 3, 10, 4, 11, 0];
+    private static readonly int[] _enemyIDsPoliceStation = [5, 3, 11, 8, 4, 6, 0, 7, 9, 10, 2, 1];
+    private static readonly int[] _enemyIDsDefault = [0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11];
+
+    /// <summary>The opening cast is limited, and the others walk in.</summary>
+    public bool enableLQEnemiesWalkIn = true;
+
+    /// <summary>Another wave list than the venue's own, for short nights.</summary>
+    public int[]? waveListOverride;
+
+    /// <summary>Patrons that have come in, and patrons that have been beaten.</summary>
+    public int CurrentPhase, defeatedEnemies;
+
+    public Routine? checkEnemyFight;
+
+    private List<int>? _phasesList;
+    private int totalEnemiesToBeat;
+
+    public void initEnemyList() => _phasesList = [.. getEnemiesIDsList()];
+
+    public int[] getEnemiesIDsList() => waveListOverride ?? GameGlobeData.currentScene switch
+    {
+        GameScene.ModernBar => _enemyIDsModernBar,
+        GameScene.SaloonBar => _enemyIDsSaloonBar,
+        GameScene.RooftopBar => _enemyIDsRooftopBar,
+        GameScene.AlleyBar => _enemyIDsAlleyBar,
+        GameScene.WallMart => _enemyIDsWallMartBar,
+        GameScene.PoliceStation => _enemyIDsPoliceStation,
+        _ => _enemyIDsDefault,
+    };
+
+    /// <summary>Takes the first one from the list who isn't here at the moment; -1 when there is nobody.</summary>
+    public int getNextEnemyID()
+    {
+        if (_phasesList is null) initEnemyList();
+        int at = _phasesList!.FindIndex(id => getEnemyWithID(id) is null);
+        if (at < 0) return -1;
+        int next = _phasesList[at];
+        _phasesList.RemoveAt(at);
+        if (GameGlobeData.GetEndlessModeOn()) _phasesList.Add(next);
+        return next;
+    }
+
+    public void CallStartCheckEnemyFight()
+    {
+        checkEnemyFight?.Stop();
+        checkEnemyFight = Run(startCheckEnemyFight());
+    }
+
+    /// <summary>On the roof people come by the lift, or not at all.</summary>
+    public bool CanSpawnEnemy() =>
+        GameGlobeData.currentScene != GameScene.RooftopBar || RooftopElevator.instance.OrNull() is { isOpen: true };
+
+    public IEnumerator<Wait> enemyPuppetStartDelay(EnemyBip enemy)
+    {
+        yield return Wait.Seconds(1);
+    }
+
+    /// <summary>How many of the list must be beaten: women and the barkeeper don't count.</summary>
+    public int getTotalEnemiesToBeat()
+    {
+        if (totalEnemiesToBeat == 0)
+            for (int i = 0; i < getEnemiesIDsList().Length; i++)
+                if (getEnemyFromList(i) is not { } enemy || EnemyCountsScore(enemy)) totalEnemiesToBeat++;
+        return totalEnemiesToBeat;
+    }
+
+    /// <summary>The patron in the template behind an entry of the wave list.</summary>
+    public EnemyBip? getEnemyFromList(int index)
+    {
+        int id = getEnemiesIDsList()[index];
+        var characters = CharacterSpawnManager.instance.OrNull()?.characters;
+        return id < characters?.Length ? characters[id].characterPrefab?.Prototype.GetBelow<EnemyBip>(inactive: true) : null;
+    }
+
+    public bool EnemyCountsScore(EnemyBip enemy) => !enemy.isFemale && enemy.role != EnemyRole.Bartender;
+
+    /// <summary>One comes in every 1.25 s while there is room.</summary>
+    private IEnumerator<Wait> startCheckEnemyFight()
+    {
+        while (GameState == GameState.Fighting)
+        {
+            bool endless = GameGlobeData.GetEndlessModeOn();
+            if (endless) GameGlobeData.canApplyEndlessModeLimit = true;
+            if (CanSpawnEnemy() && currentAliveEnemies.Count < GameGlobeData.getLimitSceneCharacterCount()
+                && CurrentPhase < getEnemiesIDsList().Length)
+            {
+                yield return Wait.Seconds(0.25f);
+                yield return Wait.Step;
+                bool cameIn = spawnEnemyWalkIn(getNextEnemyID(), false);
+                if (endless) cameIn |= spawnEnemyWalkIn(getNextEnemyID(), false);
+                yield return Wait.Seconds(0.75f);
+                // Whoever is still here can't come in again: counting him would end the waves too early.
+                if (cameIn) CurrentPhase++;
+                yield return Wait.Seconds(0.25f);
+            }
+            yield return Wait.Frame;
+        }
+    }
+
+    /// <summary>Lets a patron walk in to his place, or straight into the fight. False when nobody comes.</summary>
+    public bool spawnEnemyWalkIn(int id, bool isFight)
+    {
+        if (id < 0 || GameGlobeData.currentScene == GameScene.DebugItems || GameGlobeData.isNetwork) return false;
+        OnScreenLog.Add($"trying to spawn enemy with ID {id}");
+        if (CharacterSpawnManager.instance.OrNull() is not { } spawner || id >= spawner.Object.Children.Count
+            || id >= spawner.characters.Length || EnemySpawnPos.OrNull() is not { } door) return false;
+
+        var made = spawner.characters[id].characterPrefab!.Make(door.Position, door.Rotation);
+        if (made.GetBelow<EnemyBip>(inactive: true) is not { } enemy) return false;
+        var spot = spawner.Object.Children[id];
+        enemy.SetOriginalTransform(spot.Position, spot.Rotation, PositionOnGround.snapTo);
+        enemy.setLife(100, false);
+        AddSceneEnemy(enemy);
+        enemy.spot = spot.Get<CharacterSpot>();
+        if (enemy.spot is not null) enemy.spot.owner = enemy;
+        Run(WalkIn(enemy, isFight));
+        return true;
+    }
+
+    private IEnumerator<Wait> WalkIn(EnemyBip enemy, bool isFight)
+    {
+        yield return Wait.Frame;
+        yield return Wait.Frame;
+        if (!enemy.Exists()) yield break;
+        enemy.initCharacter(getActionsData(1)!);
+        yield return Wait.Frame;
+        yield return Wait.Frame;
+        if (!enemy.Exists()) yield break;
+        if (isFight && !enemy.isRunningAway)
+        {
+            enemy.startCombat(true);
+            yield break;
+        }
+        enemy.Object.Parent?.SetActive(true);
+        enemy.SetState(EnemyState.Coming, false);
+        enemy.StartWalkToAim(enemy.OriginalPosition, "Walk");
+    }
+}

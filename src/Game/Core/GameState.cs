@@ -1,0 +1,25 @@
+namespace LastOrders;
+
+/// <summary>What a venue is at. The order matters: "in a fight or later" is a comparison, and the numbers travel between peers.</summary>
+public enum GameState
+{
+    /// <summary>The movement files of the characters are being read.</summary>
+    Loading,
+    MainMenu,
+    MeasuringHeight,
+    /// <summary>The player is outside any fight.</summary>
+    OutSide,
+    /// <summary>The venue waits for the fight to begin.</summary>
+    Starting,
+    /// <summary>Patrons walk in as long as there are any.</summary>
+    Fighting,
+    /// <summary>Every player is down and the countdown runs.</summary>
+    PlayerKO,
+    BossAnticipation,
+    BossWalkin,
+    BossFight,
+    /// <summary>A knocked-out player got up; a breath before it goes on.</summary>
+    WaitingFight,
+    /// <summary>Won or lost. Only a new load leads out of it.</summary>
+    GameEnd,
+}

@@ -1,0 +1,82 @@
+namespace LastOrders;
+
+/// <summary>A door between places: whoever walks into it is somewhere else half a second later.</summary>
+public sealed class BarLoader : Component
+{
+    public GameScene destination = GameScene.MainMenu;
+    public bool isBarExit;
+    public bool isLocked;
+
+    /// <summary>Played across the load when this door's venue is entered.</summary>
+    public AudioClip? loadSceneEffect;
+
+    private bool changingScene;
+
+    public void LockOnBossStart() => isLocked = true;
+    public void UnlockOnBossEnd() => isLocked = false;
+
+    public void LoadBar(PlayerBip? player)
+    {
+        if (!player.Exists())
+        {
+            OnScreenLog.AddError("Player null on LoadBar");
+            return;
+        }
+        if (!player.isNetworked) LoadBarConfig();
+    }
+
+    protected override void OnStart()
+    {
+        if (loadSceneEffect is not null) SceneLoader.Instance.OnLoadEvent.Add(PlayAcrossTheLoad);
+    }
+
+    protected override void OnDestroyed() => SceneLoader.SceneLoaderInstance.OrNull()?.OnLoadEvent.Remove(PlayAcrossTheLoad);
+
+    protected override void OnTriggerEnter(Collider other)
+    {
+        if (GameGlobeData.isLoading || changingScene || isLocked) return;
+        if (other.Object.Layer == Layers.PlayerRole)
+        {
+            if (other.Object.GetAbove<PlayerBip>() is { } player && GameManager.instance.OrNull()?.playerBip.OrNull() is { isFallDown: false })
+                LoadBar(player);
+        }
+        else if (isBarExit && other.Object.Layer == Layers.EnemyRole) LetOut(other.Object.Root.GetBelow<EnemyBip>());
+    }
+
+    private void LoadBarConfig()
+    {
+        GameGlobeData.isGameFinished = isBarExit;
+        GameGlobeData.currentScene = isBarExit ? GameScene.MainMenu : destination;
+        CameraRigs.currentlyShowingThirdPersonCam = false;
+        if (!isBarExit) GameGlobeData.setBarIsFinished(destination, false);
+        isLocked = true;
+        GameManager.instance.OrNull()?.ONSceneReload();
+        Run(CallChangeScene());
+    }
+
+    private IEnumerator<Wait> CallChangeScene()
+    {
+        if (changingScene) yield break;
+        changingScene = true;
+        yield return Wait.Seconds(0.5f);
+        SceneLoader.LoadScene(destination, 0);
+    }
+
+    /// <summary>Somebody who has crawled this far gets up and goes home.</summary>
+    private static void LetOut(EnemyBip? enemy)
+    {
+        if (enemy is not { isNetworked: false, State: EnemyState.GoingToBarExit } || enemy.animator?.IsInState("Crawl") != true) return;
+        enemy.EndWalkToAim();
+        enemy.SetState(EnemyState.LeavingLevel, false);
+        enemy.startStandUp((int)BipedalActions.standup1);
+    }
+
+    private void PlayAcrossTheLoad()
+    {
+        SceneLoader.Instance.OnLoadEvent.Remove(PlayAcrossTheLoad);
+        if (SceneLoader.Instance.destinationName != destination.ToString()) return;
+        var sound = Scenes.Add(new SceneObject("Door sound", new AudioSource { Clip = loadSceneEffect, PlayOnStart = true }));
+        Scenes.KeepAcrossScenes(sound);
+        sound.Destroy(loadSceneEffect!.Seconds);
+    }
+}

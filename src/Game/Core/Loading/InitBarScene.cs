@@ -1,0 +1,48 @@
+namespace LastOrders;
+
+/// <summary>Tells the game which place this is and where things are in it. One in every scene that is played.</summary>
+[Order(100)] // everybody else must be ready to hear that the place is
+public sealed class InitBarScene : Component
+{
+    public GameScene currentScene = GameScene.ModernBar;
+    public float playerSpeedMultiplierOnScene = 1;
+
+    /// <summary>One for each player; alone, the first.</summary>
+    public SceneObject[] playerInitialPositions = [];
+    public SceneObject? outSidePosition;
+    /// <summary>From where a knocked-out player sees himself.</summary>
+    public List<SceneObject> koPositionList = [];
+    public SceneObject? carPosition;
+
+    /// <summary>The chalk board of the street, on which the height is set.</summary>
+    public SceneObject? initialChalkBoard;
+
+    public SceneObject? thirdPersonCameraPosition;
+
+    protected override void OnCreated() => GameGlobeData.currentScene = currentScene;
+
+    protected override void OnStart()
+    {
+        Init();
+        GameEventPublisher.PublishLevelInitialised();
+    }
+
+    public void Init()
+    {
+        if (GameGlobeData.deviceType != DeviceType.pc) FaceTheOtherWay();
+        if (GameManager.instance.Exists()) GameManager.instance.playerSpeedMultiplier = playerSpeedMultiplierOnScene;
+        GameGlobeData.setPlayerInitialPositions(playerInitialPositions);
+        if (playerInitialPositions.Length > 0) CameraRigs.SetCameraTfm(playerInitialPositions[0]);
+        // The last venue's points are gone with it, so a place without any uses where the player starts.
+        GameGlobeData.playerKOPositionList = koPositionList.Count > 0 ? koPositionList : [.. playerInitialPositions.Take(1)];
+        if (carPosition.Exists()) GameGlobeData.posiceCarPosition = carPosition.Position;
+        if (thirdPersonCameraPosition.Exists()) CameraRigs.RpgCamera.OrNull()?.Object.SetPose(thirdPersonCameraPosition.Position, thirdPersonCameraPosition.Rotation);
+    }
+
+    /// <summary>Headsets count forward from the back of the play area.</summary>
+    private void FaceTheOtherWay()
+    {
+        foreach (var point in playerInitialPositions.Append(outSidePosition))
+            if (point.Exists()) point.Rotation *= Yaw.Turn(MathF.PI);
+    }
+}

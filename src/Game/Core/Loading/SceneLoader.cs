@@ -1,0 +1,89 @@
+namespace LastOrders;
+
+/// <summary>
+/// Makes every change of scene, behind a loading screen that takes the player's hands off the game. One for the whole process.
+/// </summary>
+public sealed partial class SceneLoader : GlobalEventListener
+{
+    private const string MenuScene = "SP_MainMenu";
+
+    public static SceneLoader? SceneLoaderInstance;
+
+    /// <summary>An almost empty scene that stands in while the old one is gone and the new one isn't there.</summary>
+    public string LoadingSceneName = "Loading";
+
+    /// <summary>Least seconds between the start of a load and the new scene.</summary>
+    public float MinimumLoadingScreenSeconds = 1;
+
+    /// <summary>Raised when a load toward a venue or the street begins.</summary>
+    public EventList OnLoadEvent = new();
+
+    /// <summary>The name of the <see cref="GameScene"/> that is being loaded.</summary>
+    public string destinationName = "";
+
+    public float Progress { get; private set; }
+
+    static SceneLoader() => World.Renews(typeof(SceneLoader));
+
+    public static SceneLoader Instance => SceneLoaderInstance.OrNull()
+        ?? Scenes.Find<SceneLoader>() ?? Scenes.Add(new SceneObject("SceneLoader", new SceneLoader())).Get<SceneLoader>()!;
+
+    /// <summary>The scene of a venue; the street for one that hasn't been built.</summary>
+    public static string GetLevelName(GameScene scene) =>
+        Resources.Load<LevelLoaderData>("LQLevels")?.levels.FirstOrDefault(level => level.scene == scene)?.sceneName ?? MenuScene;
+
+    public static void LoadScene(GameScene scene, float delay)
+    {
+        Instance.destinationName = scene.ToString();
+        Instance.OnLoadEvent.Invoke();
+        GameGlobeData.currentScene = scene;
+        LoadSinglePlayerScene(scene, delay);
+    }
+
+    public static void LoadSinglePlayerScene(GameScene scene, float delay) => LoadSinglePlayerScene(GetLevelName(scene), delay, false);
+
+    /// <summary>A load that is still under way ends here; its screen is taken over.</summary>
+    public static void LoadSinglePlayerScene(string name, float delay, bool isModernbarMainMenu)
+    {
+        OnScreenLog.Add("Calling loadScene");
+        Preferences.Save();
+        if (name != MenuScene) GameGlobeData.isGameFinished = false; // else a venue reached without a door would never begin
+        Instance.StopAll();
+        Instance.Run(Instance.InnerLoad(name));
+    }
+
+    protected override void OnCreated()
+    {
+        if (SceneLoaderInstance != this) SceneLoaderInstance.OrNull()?.Object.Destroy();
+        SceneLoaderInstance = this;
+        Scenes.KeepAcrossScenes(Object);
+    }
+
+    private IEnumerator<Wait> InnerLoad(string name)
+    {
+        yield return Wait.For(Run(SetLoadingScreenVisibleState(true)));
+        Scenes.Load(LoadingSceneName);
+        if (GameGlobeData.loadConduitOnStartup && !GameGlobeData.doneInitialConduitSetup)
+        {
+            yield return Wait.Seconds(0.1f);
+            yield return Wait.For(Run(ConduitUtils.preloadAssets(false)));
+        }
+
+        float earliest = Time.RealNow + MinimumLoadingScreenSeconds;
+        var operation = Scenes.LoadSlowly(name);
+        operation.AllowActivation = false;
+        for (Progress = 0; operation.Progress < 0.88f; Progress = operation.Progress) yield return Wait.Frame;
+        Progress = 1;
+        while (Time.RealNow < earliest) yield return Wait.Frame;
+        operation.AllowActivation = true;
+        yield return Wait.For(operation);
+        if (operation.Scene is null && name != MenuScene)
+        {
+            OnScreenLog.AddError($"'{name}' could not be opened: back to the street.");
+            LoadScene(GameScene.MainMenu, 0);
+            yield break;
+        }
+        yield return Wait.RealSeconds(0.5f);
+        yield return Wait.For(Run(SetLoadingScreenVisibleState(false)));
+    }
+}

@@ -1,0 +1,61 @@
+namespace LastOrders;
+
+public enum VelocityPoolingType { update, fixedUpdate }
+
+/// <summary>The switches and values by which punching, grabbing, throwing and bodies are tuned.</summary>
+public sealed class SettingsManager
+{
+    private static SettingsManager? _instance;
+
+    public bool newPunchSystem = true;
+    /// <summary>The grip takes things and the trigger uses them; otherwise either does both.</summary>
+    public bool UseSeparateGrabGrip;
+    public bool UseRaycastToFloorOnEnemies = true;
+    public bool newThrowSystem;
+    /// <summary>How far a throw is bent toward where the player looks, and from how many degrees off it no longer is.</summary>
+    public float LookAdjustPower = 0.7f, TrhwoAdjustAngleLimit = 20;
+    public VelocityPoolingType velocityPooling;
+    public bool useFlickVelocityOnGrab;
+    public float angularVelocityMultiplier = 0.5f;
+    public bool resetObjectPositionOnThrow;
+    public bool clampAbsToHandVelocity;
+    public int preSimulateFramesOnThrow = 1;
+    public float grabRequiredValue = 0.8f;
+    public bool useLinearRegressionForPosition = true, useLinearRegressionForVelocity = true;
+    public int linearRegressionValues = 6;
+    public int framesToExtrapolatePosition = 3;
+    /// <summary>Places without a fight: nobody can finish them.</summary>
+    public List<GameScene> scenesToIgnoreOnFinish = [];
+    /// <summary>How fast a thing must be to hurt when it has no limit of its own.</summary>
+    public float defaultDamageDealerRequiredVelocity = 3;
+    public PhysicsQualityProfile QuestQUalityProfile = new();
+    public bool OverrideResetPoseEachFrame = true, ResetPoseEachFrame;
+    public bool OverrideAnchorsFollowBones = true, AnchorsFollowBones;
+    public bool OverrideSolverIterations = true;
+    public int SolverIterations = 1;
+    public bool enableItemComponentEventDebug;
+    public bool useHandGrabIK;
+    /// <summary>By the number that food and events carry.</summary>
+    public Template[] vomitVariants = [];
+
+    static SettingsManager() => World.Renews(typeof(SettingsManager));
+
+    public static SettingsManager instance => _instance ??= Resources.Load<SettingsManager>("SettingsManager") ?? Missing();
+
+    public PhysicsQualityProfile currentQualityProfile => QuestQUalityProfile;
+    public float puppetBodyMaxVelocity => currentQualityProfile.puppetBodyMaxVelocity;
+    public float puppetBodyHighQualityCollisionTreshhold => currentQualityProfile.puppetBodyHighQualityCollisionTreshhold;
+    public float puppetBodyNormalQualityCollisionTreshhold => currentQualityProfile.puppetBodyNormalQualityCollisionTreshhold;
+    public float puppetMaxDepenetrationVelocity => currentQualityProfile.puppetMaxDepenetrationVelocity;
+
+    /// <summary>The first one for a number that nobody has made a variant for.</summary>
+    public Template? getVomitVariant(int id) =>
+        vomitVariants.Length == 0 ? null : vomitVariants[id >= 0 && id < vomitVariants.Length ? id : 0];
+
+    /// <summary>The game can go on with the defaults, so it does.</summary>
+    private static SettingsManager Missing()
+    {
+        OnScreenLog.AddError("Feature Toggle Manager Scriptable Object not found! Maybe you need to create it?");
+        return new SettingsManager();
+    }
+}

@@ -1,0 +1,11 @@
+namespace LastOrders;
+
+/// <summary>The only way onto the roof.</summary>
+public sealed class RooftopElevator : Component
+{
+    public static RooftopElevator? instance;
+
+    public bool isOpen;
+
+    protected override void OnCreated() => instance = this;
+}

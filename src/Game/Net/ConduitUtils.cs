@@ -1,0 +1,13 @@
+namespace LastOrders;
+
+public static class ConduitUtils
+{
+    public static int GetNumConnections() => Conduit.Connections.Count;
+
+    /// <summary>Reads what the networking layer will need, so that joining somebody later doesn't wait for it.</summary>
+    public static IEnumerator<Wait> preloadAssets(bool initialDelay)
+    {
+        if (initialDelay) yield return Wait.Seconds(2);
+        GameGlobeData.preloadDone = true;
+    }
+}
