@@ -1,1 +1,9 @@
-Console.WriteLine("nothing to measure yet");
+using LastOrders.Bench;
+
+int Number(int at, int otherwise) => args.Length > at ? int.Parse(args[at]) : otherwise;
+
+switch (args.FirstOrDefault())
+{
+    case "evenings": Evenings.Run(Number(1, 100), Number(2, 12)); break;
+    default: Console.WriteLine("evenings [count] [guests]: random evenings on the navigation mesh"); break;
+}

@@ -96,6 +96,7 @@ public sealed partial class World
         Hooks.Frame(this);
         Routines.Resume(this, WaitKind.Frame);
         Tweens.Advance(this);
+        Crowd.Tick(Time.Delta);
         Hooks.Animate(this);
         Hooks.LateFrame(this);
         Routines.Resume(this, WaitKind.EndOfFrame);

@@ -41,6 +41,7 @@ public sealed partial class World : IDisposable
     internal InputState Input { get; } = new();
     internal TrackedDevice Device { get; } = new();
     internal SoundStage Sound { get; } = new();
+    internal Crowd Crowd { get; } = new();
 
     /// <summary>
     /// Registers how process-wide state returns to its beginnings. Called at once and for every later world:
