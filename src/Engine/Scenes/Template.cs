@@ -13,11 +13,18 @@ public sealed class Template(string name, Func<SceneObject> build)
     /// <summary>A tree of its own that never enters a scene: for reading components without making a copy.</summary>
     public SceneObject Prototype => prototype ??= build();
 
-    /// <summary>Makes one in the active scene, or below a parent.</summary>
-    public SceneObject Make(Vector3 position, Quaternion rotation, SceneObject? parent = null)
+    /// <summary>A new tree that stands in no scene yet.</summary>
+    public SceneObject Build()
     {
         var made = build();
         if (made.Name == "") made.Name = Name;
+        return made;
+    }
+
+    /// <summary>Makes one in the active scene, or below a parent.</summary>
+    public SceneObject Make(Vector3 position, Quaternion rotation, SceneObject? parent = null)
+    {
+        var made = Build();
         if (parent is null)
         {
             made.SetPose(position, rotation);

@@ -46,7 +46,8 @@ public sealed partial class GameManager
         if (index < 0 || index >= actionDataFiles.Length) return;
         changeGameState(GameState.Loading);
         var data = actionsData[index] = new SimBodyData();
-        data.loadFromFile(Resources.ReadText(actionDataFiles[index]));
+        try { data.loadFromFile(Resources.ReadText(actionDataFiles[index])); }
+        catch (InvalidDataException broken) { OnScreenLog.AddError(broken.Message); } // a stiff patron is better than none
         Run(ActionDataLoaded());
     }
 

@@ -1,0 +1,49 @@
+namespace LastOrders.Content;
+
+/// <summary>The first bar: a counter, two booths, a pool table, and a street to be thrown out on.</summary>
+public sealed class ModernBar : Venue
+{
+    public override string Name => "SP_ModernBar";
+    protected override GameScene Scene => GameScene.ModernBar;
+
+    protected override void Furnish(Markers room)
+    {
+        base.Furnish(room);
+        Manager.boundFightArea = Add(room.Area("fightArea"));
+        Manager.streetSideArea = Add(room.Area("streetSide"));
+        Manager.EnemySpawnPos = room.One("enemySpawn");
+        Manager.nearTheDoorPos = room.One("nearTheDoor");
+        Manager.outTheBarPos = Add(room.Area("outTheBar", new EnemyOutTheBarPosition()));
+        Manager.alleyCrawlPositions = [.. room["crawl"]];
+        Manager.playerKoCountDelay = 4; // nobody is there to help a single player up
+        Manager.doorLeft = Door("door.left", swing: -100);
+        Manager.doorRight = Door("door.right", swing: 100);
+
+        Add(room.Area("engagement", new EngagementArea()));
+        Add(room.Area("exit", new BarLoader { isBarExit = true }));
+        Patrons(room["spot"], Regulars.ModernBar);
+    }
+
+    private SceneObject? Door(string name, float swing)
+    {
+        var door = Part(name);
+        door?.Add(new DoorOpening { swing = swing });
+        return door;
+    }
+
+    /// <summary>Child i of the spawner is the home of patron i.</summary>
+    private void Patrons(SceneObject[] homes, Template[] templates)
+    {
+        var spawner = new CharacterSpawnManager();
+        var patrons = Add(new SceneObject("Patrons", spawner));
+        foreach (var home in homes)
+            patrons.Add(new SceneObject(home.Name, new CharacterSpot()) { LocalPosition = home.Position, LocalRotation = home.Rotation });
+        spawner.characters =
+        [
+            .. templates.Select((template, id) => new CharacterContainers
+            {
+                id = id, characterPrefab = template, spot = patrons.Children[id].Get<CharacterSpot>(),
+            }),
+        ];
+    }
+}

@@ -1,0 +1,46 @@
+namespace LastOrders.Content;
+
+/// <summary>A place as its author built it: walls, floor, light and markers. What stands in it is put there by <see cref="Furnish"/>.</summary>
+public abstract class Place
+{
+    private readonly List<SceneObject> things = [];
+
+    /// <summary>The scene's name, and that of its files in assets/places.</summary>
+    public abstract string Name { get; }
+
+    protected SceneObject Model { get; private set; } = null!;
+    protected Markers Markers { get; private set; } = null!;
+
+    /// <summary>Everything wakes up together, so that neighbours find each other.</summary>
+    public void Build(Scene scene)
+    {
+        bool isThere = File.Exists(Assets.PathOf($"places/{Name}.glb"));
+        Model = isThere ? Engine.Model.Load($"places/{Name}.glb").Build() : StandIn.Hall();
+        MakeSolid(Model);
+        Markers = new Markers(Name, Model);
+        Add(Model);
+        Add(new SceneObject("Light", new PlaceLight { file = $"places/{Name}" }));
+        Furnish(Markers);
+        scene.Add(things);
+    }
+
+    protected abstract void Furnish(Markers place);
+
+    /// <summary>Puts something into the place as a root of its own.</summary>
+    protected SceneObject Add(SceneObject thing)
+    {
+        things.Add(thing);
+        return thing;
+    }
+
+    /// <summary>A moving part, such as "door.left".</summary>
+    protected SceneObject? Part(string name) => Model.Below("part." + name);
+
+    private static void MakeSolid(SceneObject at)
+    {
+        at.Layer = Layers.Scene;
+        if (at.Name.StartsWith("col.mesh.ground", StringComparison.Ordinal) || at.Name.StartsWith("col.box.ground", StringComparison.Ordinal))
+            at.Tag = "ground";
+        foreach (var child in at.Children) MakeSolid(child);
+    }
+}

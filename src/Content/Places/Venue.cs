@@ -1,0 +1,43 @@
+namespace LastOrders.Content;
+
+/// <summary>
+/// A place that is played: the street and every bar. It has the level manager, the player's points and the body that walks in;
+/// what makes one bar differ from the next stands in its own class.
+/// </summary>
+public abstract class Venue : Place
+{
+    protected abstract GameScene Scene { get; }
+
+    /// <summary>Set up further by the venue.</summary>
+    protected GameManager Manager { get; private set; } = null!;
+
+    protected override void Furnish(Markers place)
+    {
+        Manager = new GameManager
+        {
+            actionDataFiles = ["controllers/player.txt", "controllers/patron.txt"],
+            bgAudioClips = [Sounds.Countdown, Sounds.Applause, Sounds.Cheer, Sounds.LosingClap],
+            bgAudioSource = new AudioSource(),
+        };
+        Add(new SceneObject("GameManager", Manager, new ScoreManager(), Manager.bgAudioSource));
+        Add(Sounds.Manager.Build());
+        Add(new SceneObject("PlayerCharacterSelection", new PlayerCharacterSelection()));
+        Add(new SceneObject("GameTimeManager", new GameTimeManager()));
+        Add(new SceneObject("InitBarScene", new InitBarScene
+        {
+            currentScene = Scene,
+            playerInitialPositions = [.. place["player"].Select(FromBehind)],
+            outSidePosition = place.Has("outside") ? FromBehind(place.One("outside")) : null,
+            koPositionList = [.. place["knockout"]],
+            carPosition = place.Has("car") ? place.One("car") : null,
+            thirdPersonCameraPosition = place.Has("thirdPersonCamera") ? place.One("thirdPersonCamera") : null,
+        }));
+    }
+
+    /// <summary>The game turns the player's points about, as headsets want them; markers look where the player shall look.</summary>
+    private static SceneObject FromBehind(SceneObject marker)
+    {
+        marker.LocalRotation *= Yaw.Turn(MathF.PI);
+        return marker;
+    }
+}

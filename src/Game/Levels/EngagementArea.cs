@@ -1,0 +1,10 @@
+namespace LastOrders;
+
+/// <summary>Whoever walks in here is asking for it.</summary>
+public sealed class EngagementArea : Component
+{
+    protected override void OnTriggerEnter(Collider other)
+    {
+        if (other.Object.Layer == Layers.PlayerRole) GameManager.instance.OrNull()?.StartCombat();
+    }
+}
