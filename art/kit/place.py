@@ -1,0 +1,76 @@
+"""A place of the game: its scenery with baked light, what moves in it, what is solid, and the markers the game reads."""
+import time
+from pathlib import Path
+
+import numpy as np
+
+from . import glb, light, textures
+from .materials import PAINT
+from .model import Mesh, Node
+from .shapes import Patch, Shape, rotation
+
+ASSETS = Path(__file__).resolve().parents[2] / 'assets' / 'places'
+
+
+class Place:
+    """`air` is the room in which people can be, from corner to corner: there the light for them is measured."""
+
+    def __init__(self, name, air, sky=(0.004, 0.006, 0.012), probes=(13, 5, 11)):
+        self.name, self.air, self.sky, self.probes = name, air, sky, probes
+        self.scenery = Mesh()
+        self.root = Node('place')
+        self.lamps = []
+
+    def add(self, shape, material, tint=(1, 1, 1), detail=1.0):
+        self.scenery.add(shape, material, tint, detail)
+
+    def part(self, name, mesh, at, yaw=0.0, size=None):
+        """Something that moves by itself: not baked, lit like the people."""
+        return self.root.add(Node(f'part.{name}', mesh, at, rotation(yaw), size))
+
+    def solid(self, name, low, high):
+        self.root.solid(name, low, high)
+
+    def ground(self, name, points, faces):
+        """Walkable floor."""
+        self.root.add(Node(f'col.mesh.ground{name}', _plain_mesh(points, faces)))
+
+    def marker(self, kind, /, x, y, z=0.0, yaw=0.0, **more):
+        return self.root.marker(kind, x, y, z, yaw, **more)
+
+    def lamp(self, at, power, colour, kind='POINT', aim=None, size=0.08, spread=None, glow=None):
+        """Light for the bake. With `glow` (metres) the game draws a halo there and shines on people from it."""
+        self.lamps.append((kind, at, power, colour, aim, size, spread))
+        if glow:
+            self.marker('lamp.', *at, color=list(colour), radius=glow * glb.SCALE, kind='bulb')
+
+    def neon(self, at, width, power, colour, yaw, height=0.3, reach=0.12):
+        """Light of a sign `width` long that faces along `yaw`; it also washes over the wall behind."""
+        forward = rotation(yaw) @ (0, 1, 0)
+        front, back = np.array(at) + forward * reach, np.array(at) + forward * reach * 0.9
+        self.lamps.append(('AREA', tuple(front), power * 0.6, colour, tuple(front + forward), (width, height), 170))
+        self.lamps.append(('AREA', tuple(back), power * 0.4, colour, tuple(back - forward), (width, height), 170))
+        self.root.marker('lamp.', *at, yaw=yaw, size=(width, 0.05, height), color=list(colour), radius=max(width, height) * 0.8 * glb.SCALE, kind='neon')
+
+    def build(self, texels=1024, samples=48, bake=True):
+        started = time.time()
+        pieces = self.scenery.pieces
+        density = light.lay_out(pieces, texels)
+        self.root.add(Node('scenery', self.scenery))
+        glb.save(ASSETS / f'{self.name}.glb', self.root.children, textures.FOLDER)
+        print(f'{self.name}: {self.scenery.triangles} triangles, {len(self.scenery.by_material())} materials, '
+              f'{density:.0f} texels a metre')
+        if bake:
+            studio = light.Studio(textures.FOLDER, self.sky)
+            thing = studio.put('scenery', self.scenery)
+            for kind, at, power, colour, aim, size, spread in self.lamps:
+                studio.lamp(kind, at, power, colour, aim, size, spread)
+            studio.bake_probes(ASSETS / f'{self.name}.probes.bin', *self.air, self.probes, samples * 4)
+            studio.bake_light_map(ASSETS / f'{self.name}.light.png', thing, pieces, texels, samples)
+        print(f'{self.name}: {time.time() - started:.0f} s')
+
+
+def _plain_mesh(points, faces):
+    points = np.array(points, float)
+    up = np.tile((0.0, 0.0, 1.0), (len(points), 1))
+    return Mesh().add(Shape([Patch(points, up, points[:, :2], faces)]), PAINT)

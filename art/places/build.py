@@ -1,0 +1,22 @@
+"""Builds places: blender -b -P build.py -- [names] [--rough | --fine | --unlit]"""
+import sys
+from pathlib import Path
+
+sys.path[:0] = [str(Path(__file__).parent), str(Path(__file__).parents[1])]
+
+from kit import textures
+
+import modern_bar
+
+PLACES = dict(ModernBar=modern_bar)
+QUALITY = {'--rough': dict(texels=1024, samples=24), '--unlit': dict(texels=1024, bake=False), '--fine': dict(texels=2048, samples=128)}
+
+
+def main(arguments):
+    quality = next((QUALITY[a] for a in arguments if a in QUALITY), QUALITY['--fine'])
+    textures.paint_all()
+    for name in [a for a in arguments if a in PLACES] or PLACES:
+        PLACES[name].build(**quality)
+
+
+main(sys.argv[sys.argv.index('--') + 1:] if '--' in sys.argv else [])
