@@ -17,4 +17,46 @@ public sealed class NightTests
 
         Assert.Equal([GameState.Loading, GameState.Loading, GameState.OutSide, GameState.Starting], states);
     }
+
+    /// <summary>In by the door, another go, out by the exit: whatever stays behind each time would be thirty of it in the end.</summary>
+    [Fact]
+    public void ThirtyVisitsLeaveNothingBehind()
+    {
+        using var night = Night.FromTheStart();
+        Visit(night);
+        var before = Count();
+        for (int visit = 0; visit < 30; visit++) Visit(night);
+        Assert.Equal(before, Count());
+        Assert.Equal(0, night.World.Errors);
+    }
+
+    [Theory]
+    [InlineData(GameScene.SaloonBar)]
+    [InlineData(GameScene.Carnival)]
+    public void AVenueThatIsNotThereYetLeadsBackToTheStreet(GameScene scene)
+    {
+        using var night = Night.FromTheStart();
+        SceneLoader.LoadScene(scene, 0);
+        night.Run(6);
+        Assert.Equal((GameScene.MainMenu, false), (GameGlobeData.currentScene, GameGlobeData.isLoading));
+    }
+
+    private static void Visit(Night night)
+    {
+        SceneLoader.LoadScene(GameScene.ModernBar, 0);
+        night.RunUntil(() => GameManager.instance.OrNull()?.GameState == GameState.Starting, within: 10);
+        night.Manager.RestartBar();
+        night.Run(1);
+        night.RunUntil(() => GameManager.instance.OrNull()?.GameState == GameState.Starting, within: 10);
+        night.Manager.ReturnToMainMenu();
+        night.Run(1);
+        night.RunUntil(() => GameGlobeData.currentScene == GameScene.MainMenu && GameManager.instance.Exists() && !GameGlobeData.isLoading, within: 10);
+        night.Run(1);
+    }
+
+    private static (int Managers, int Bosses, int Minigames, int Listeners, int Objects) Count() =>
+    (
+        Scenes.FindAll<GameManager>(true).Count, Scenes.FindAll<BossManager>(true).Count, Scenes.FindAll<MinigameManager>(true).Count,
+        GameEventPublisher.Listeners + SceneLoader.Instance.OnLoadEvent.Count, Scenes.FindAll<Component>(true).Count
+    );
 }
