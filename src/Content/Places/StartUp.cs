@@ -6,12 +6,16 @@ public static class StartUp
     /// <summary>What lives as long as the program.</summary>
     public static readonly Template[] Globals =
     [
-        new("SceneLoader", static () => new SceneObject("SceneLoader", new SceneLoader { MinimumLoadingScreenSeconds = 0 })),
+        new("SceneLoader", static () => new SceneObject("", new SceneLoader { MinimumLoadingScreenSeconds = 0 })),
+        new("Spinner", Spinner),
+        new("Connection lost", ConnectionLost),
         new("PlayerProgressionManager", static () => new SceneObject("", new PlayerProgressionManager())),
     ];
 
-    /// <summary>Show the pages that explain the game, though the player may know it.</summary>
-    public static bool ShowPages;
+    static StartUp() => World.Renews(typeof(StartUp));
+
+    /// <summary>Show the pages that greet a new player.</summary>
+    public static bool ShowPages { get; set; }
 
     /// <summary>Straight into a scene, as if the player had come there before.</summary>
     public static void Open(string scene)
@@ -23,13 +27,48 @@ public static class StartUp
 
     public static void Splash(Scene scene) => scene.Add(new SceneObject("WaitForSplash", new WaitForSplash()));
 
-    public static void Setup(Scene scene) => scene.Add(
-    [
-        new SceneObject("GlobalInit", new GlobalInit { GlobalPf = Globals }),
-        new SceneObject("LoadLevelPostSetup", new LoadLevelPostSetup { LevelName = "Networking", CompletedSetup = !ShowPages }),
-    ]);
+    public static void Setup(Scene scene)
+    {
+        scene.Add(new SceneObject("GlobalInit", new GlobalInit { GlobalPf = Globals }));
+        scene.Add(new SceneObject("LoadLevelPostSetup", new LoadLevelPostSetup { LevelName = "Networking", CompletedSetup = !ShowPages }));
+        if (!ShowPages) return;
+        SceneObject[] pages =
+        [
+            Page(YOX_LanguageSystem.GetText("ID_SETUP_WELCOME", "Take your place in front of the screen.")),
+            Page(YOX_LanguageSystem.GetText("ID_SETUP_SAFETY", "It's only a game. Outside, be kind.")),
+        ];
+        foreach (var page in pages) scene.Add(page);
+        scene.Add(new SceneObject("SetupManager", new SetupManager { pages = pages }));
+    }
 
     public static void Networking(Scene scene) => scene.Add(new SceneObject("MultiplayerManager", new MultiplayerManager()));
 
+    /// <summary>Nothing stands in it: the old place must be gone before the new one is made.</summary>
     public static void Loading(Scene scene) { }
+
+    private static SceneObject Spinner()
+    {
+        var curtain = new SceneObject("curtain", new PictureView { size = new(20, 12), colour = new(0, 0, 0, 1), onTop = true });
+        curtain.Add(new SceneObject("text", new TextView { size = new(1, 0.2f), height = 0.1f, onTop = true }, new LoadingText()) { LocalPosition = new(0, 0, -0.01f) });
+        curtain.SetActive(false);
+        var spinner = new SceneObject("", new VRPostReprojection { busySpinner = curtain });
+        spinner.Add(curtain);
+        return spinner;
+    }
+
+    private static SceneObject ConnectionLost()
+    {
+        var panel = Page("Connection lost");
+        panel.Add(new PSVR_ConnectionErrorMessage());
+        return panel;
+    }
+
+    /// <summary>A message right before the eyes, and how to go on.</summary>
+    private static SceneObject Page(string text)
+    {
+        string hint = YOX_LanguageSystem.GetText("ID_SETUP_CONTINUE", "Enter: go on");
+        var panel = new SceneObject(text, new TextView { Text = text, size = new(5, 1), height = 0.3f, onTop = true });
+        panel.Add(new SceneObject("hint", new TextView { Text = hint, size = new(5, 0.5f), height = 0.15f, onTop = true }) { LocalPosition = new(0, -0.8f, 0) });
+        return panel;
+    }
 }

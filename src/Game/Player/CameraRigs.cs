@@ -8,8 +8,6 @@ public sealed class CameraRigs : Component
     public static bool thirdPersonCameraModeEnabled, currentlyShowingThirdPersonCam;
     public static Component? RpgCamera => null;
 
-    public VRPostReprojection? postReprojection;
-
     public void FadeToBlack(float time) { }
     public void FadeToTransparent(float time) { }
     public void KODamageFade() { }

@@ -31,3 +31,8 @@ public sealed class PlayerProgressionManager : Component
     public static PlayerProgressionManager? instance;
     public void updateBarFinish() { }
 }
+
+public static class YOX_LanguageSystem
+{
+    public static string GetText(string ID, string placeHolder) => placeHolder;
+}

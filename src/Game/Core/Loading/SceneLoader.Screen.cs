@@ -28,7 +28,7 @@ public sealed partial class SceneLoader
             OnScreenLog.Add("CameraRig is null, aborting loadingScreen routine");
             yield break;
         }
-        PostRepCameraController = PostRepCameraController.OrNull() ?? rig.postReprojection;
+        PostRepCameraController = PostRepCameraController.OrNull() ?? Scenes.Find<VRPostReprojection>();
         if (val) Take();
         else GiveBack();
 

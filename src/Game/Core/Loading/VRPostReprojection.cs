@@ -1,10 +1,17 @@
 namespace LastOrders;
 
-/// <summary>What turns while a scene is loaded.</summary>
+/// <summary>What stands before the player's eyes while a scene is loaded, and hides the one that goes.</summary>
 public sealed class VRPostReprojection : Component
 {
+    private const float Distance = 1.5f;
+
     public SceneObject? busySpinner;
 
     public void ActivateBusySpinner() => busySpinner.OrNull()?.SetActive(true);
     public void DeactivateBusySpinner() => busySpinner.OrNull()?.SetActive(false);
+
+    protected override void OnLateFrame()
+    {
+        if (CameraRigs.cameraTransform.OrNull() is { } eyes) Object.SetPose(eyes.Position + eyes.Forward * Distance, eyes.Rotation);
+    }
 }
