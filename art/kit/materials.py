@@ -29,3 +29,9 @@ def glowing(name, colour, strength):
 BULB = glowing('bulb', (1.0, 0.74, 0.42), 5.0)
 NEON = {name: glowing(f'neon.{name}', colour, 5.0)
         for name, colour in dict(pink=PINK, blue=BLUE, green=GREEN, amber=AMBER, red=RED).items()}
+
+# Things that are held, drunk from and broken
+BOTTLE_GLASS = Material('bottleGlass', roughness=0.08, alpha=0.72)
+CLEAR_GLASS = Material('clearGlass', roughness=0.05, alpha=0.28)
+LIQUID = Material('liquid', roughness=0.1, alpha=0.9)
+FOAM = Material('foam', roughness=0.9)

@@ -29,6 +29,7 @@ class Piece:
     tint: tuple
     detail: float
     shift: tuple
+    solid: int   # pieces of the same number were added together and close a volume
     light: np.ndarray = None
 
 
@@ -36,11 +37,13 @@ class Mesh:
     def __init__(self, seed=7):
         self.pieces = []
         self._random = np.random.default_rng(seed)
+        self._solids = 0
 
     def add(self, shape: Shape, material: Material, tint=(1.0, 1.0, 1.0), detail=1.0):
         """`tint` multiplies the material's colour, `detail` is how finely its light is baked (1 = like the floor)."""
         shift = tuple(self._random.random(2)) if material.scattered else (0.0, 0.0)
-        self.pieces += [Piece(patch, material, tuple(tint), detail, shift) for patch in shape]
+        self._solids += 1
+        self.pieces += [Piece(patch, material, tuple(tint), detail, shift, self._solids) for patch in shape]
         return self
 
     @property
