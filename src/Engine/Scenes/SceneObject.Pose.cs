@@ -17,19 +17,19 @@ public sealed partial class SceneObject
     public Vector3 LocalPosition
     {
         get => localPosition;
-        set { localPosition = value; MarkMoved(); }
+        set { Remember(); localPosition = value; MarkMoved(); }
     }
 
     public Quaternion LocalRotation
     {
         get => localRotation;
-        set { localRotation = value; MarkMoved(); }
+        set { Remember(); localRotation = value; MarkMoved(); }
     }
 
     public Vector3 LocalScale
     {
         get => localScale;
-        set { localScale = value; MarkMoved(); }
+        set { Remember(); localScale = value; MarkMoved(); }
     }
 
     public Vector3 Position
@@ -55,6 +55,7 @@ public sealed partial class SceneObject
 
     public void SetPose(Vector3 position, Quaternion rotation)
     {
+        Remember();
         if (Parent is null)
         {
             localPosition = position;

@@ -90,6 +90,7 @@ public sealed partial class SceneObject : EngineObject
             (Position, Rotation) = (position, rotation);
             LocalScale = parent is null ? scale : scale / parent.Scale;
         }
+        Settle();
         if (parent?.Scene is { } scene && scene != Scene) EnterScene(scene);
         else RefreshActivity();
     }
@@ -126,6 +127,7 @@ public sealed partial class SceneObject : EngineObject
     internal void JoinScene(Scene scene)
     {
         Scene = scene;
+        Settle();
         foreach (var child in children) child.JoinScene(scene);
     }
 
