@@ -112,5 +112,6 @@ public sealed partial class World
         Routines.Resume(this, WaitKind.EndOfFrame);
         Sound.Advance();
         BuryTheDead();
+        Views.TellVisible(this);
     }
 }

@@ -41,10 +41,29 @@ public sealed partial class Renderer : IDisposable
         finish = new Finish(high);
         string[] rich = high ? ["LAMPS"] : [];
         room = new Shader("surface.vert", "surface.frag", ["BAKED", "SHADOWS", .. rich]);
-        thing = new Shader("surface.vert", "surface.frag", rich);
+        thing = new Shader("surface.vert", "surface.frag", ["SHADOWS", .. rich]);
         person = new Shader("surface.vert", "surface.frag", ["SKIN", .. rich]);
         glass = new Shader("surface.vert", "surface.frag", ["GLASS", .. rich]);
         sprite = new Shader("sprite.vert", "sprite.frag");
+    }
+
+    /// <summary>What this computer can draw fluently.</summary>
+    public static Quality BestQuality
+    {
+        get
+        {
+            string card = Gpu.Gl.GetStringS(StringName.Renderer) ?? "";
+            string[] withoutCard = ["llvmpipe", "softpipe", "SwiftShader", "Basic Render"];
+            return withoutCard.Any(card.Contains) ? Quality.Low : Quality.High;
+        }
+    }
+
+    /// <summary>Finds OpenGL in the window that was just opened; false if it is older than 3.3.</summary>
+    public static bool Connect()
+    {
+        Gpu.Open();
+        int version = Gpu.Gl.GetInteger(GLEnum.MajorVersion) * 10 + Gpu.Gl.GetInteger(GLEnum.MinorVersion);
+        return version >= 33;
     }
 
     /// <summary>Draws what the main camera sees, to the size of the window.</summary>
