@@ -3,7 +3,7 @@ namespace LastOrders;
 /// <summary>A board in the room on which messages to the player appear in chalk and fade again.</summary>
 public sealed class ChalkBoard : Component
 {
-    private static readonly List<ChalkBoard> boards = [];
+    private static List<ChalkBoard> boards = [];
 
     public TextView? text;
 
@@ -12,7 +12,7 @@ public sealed class ChalkBoard : Component
 
     private Tween? fading;
 
-    static ChalkBoard() => World.OnFresh(boards.Clear);
+    static ChalkBoard() => World.Renews(typeof(ChalkBoard));
 
     /// <summary>Writes on the board nearest to the player; false when there is none.</summary>
     public static bool Write(Notification notification)
@@ -31,8 +31,8 @@ public sealed class ChalkBoard : Component
         if (!text.Exists()) return;
         fading?.Stop();
         text.Text = message;
-        var chalk = text.Colour with { W = 1 };
-        text.Colour = chalk;
-        fading = Tween.Value(Object, 1, 0, 1, way => text.Colour = chalk with { W = way }, delay: seconds);
+        var chalk = text.colour with { W = 1 };
+        text.colour = chalk;
+        fading = Tween.Value(Object, 1, 0, 1, way => text.colour = chalk with { W = way }, delay: seconds);
     }
 }

@@ -12,11 +12,11 @@ public static class DiscoveryManager
 {
     private static readonly Discoverable[] discoverables = [.. Enum.GetValues<DiscoveryID>().Select(id => new Discoverable(id))];
 
-    static DiscoveryManager() => World.OnFresh(static () =>
+    static DiscoveryManager()
     {
-        Reset();
-        Discovered = null;
-    });
+        World.Renews(typeof(DiscoveryManager));
+        World.OnFresh(Reset);
+    }
 
     public static event Action<DiscoveryID>? Discovered;
 

@@ -19,11 +19,7 @@ public sealed class ScoreManager : Component
 
     private static float gameTime;
 
-    static ScoreManager() => World.OnFresh(static () =>
-    {
-        GameHits = GameKOs = DiscoverFound = TotalHits = TotalKOs = TotalScore = TotalBarsConquered = AllTimeHits = AllTimeKOs = 0;
-        StartGameTime = TotalTime = gameTime = 0;
-    });
+    static ScoreManager() => World.Renews(typeof(ScoreManager));
 
     // this bar
     public static int GameHits { get; set; }

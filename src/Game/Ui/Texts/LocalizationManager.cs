@@ -27,7 +27,7 @@ public sealed class LocalizationManager : Component
     {
         if (GameGlobeData.isNetwork) return;
         Use(language);
-        SceneLoader.instance.OrNull()?.LoadScene(GameScene.MainMenu, 0);
+        SceneLoader.LoadScene(GameScene.MainMenu, 0);
     }
 
     public void NextLanguage() => ChangeLanguage((LanguageSetting)(((int)currentLanguage + 1) % (int)LanguageSetting.Count));
