@@ -14,6 +14,9 @@ public sealed partial class SceneObject
     /// <summary>Grows with every change of the world pose; lets others notice a move without comparing poses.</summary>
     public int PoseVersion { get; private set; }
 
+    /// <summary>Told at every change of the pose or the layer: this is how bodies and colliders follow.</summary>
+    internal Action? Moved { get; set; }
+
     public Vector3 LocalPosition
     {
         get => localPosition;
@@ -90,6 +93,7 @@ public sealed partial class SceneObject
     private void MarkMoved()
     {
         PoseVersion++;
+        Moved?.Invoke();
         if (moved) return;
         moved = true;
         foreach (var child in children) child.MarkMoved();

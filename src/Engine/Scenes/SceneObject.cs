@@ -20,7 +20,7 @@ public sealed partial class SceneObject : EngineObject
     public string Tag { get; set; } = "";
 
     /// <summary>0 to 31; decides who collides with whom and who is seen by a query.</summary>
-    public int Layer { get; set; }
+    public int Layer { get; set { field = value; Moved?.Invoke(); } }
 
     /// <summary>Never moves: its colliders need no body.</summary>
     public bool IsStatic { get; set; }
