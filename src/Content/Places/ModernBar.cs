@@ -22,20 +22,6 @@ public sealed class ModernBar : Venue
         Add(room.Area("engagement", new EngagementArea()));
         Add(room.Area("exit", new BarLoader { isBarExit = true }));
         Patrons(room["spot"], Regulars.ModernBar);
-
-        if (room.Has("radio")) Manager.RadioPlayer = Play(Sounds.BarMusic, room.One("radio").Position, AudioGroup.Music, 0.5f);
-        Play(Sounds.Murmur, room.One("fightArea").Position, AudioGroup.Environmental, 0.4f);
-        if (room.Has("car")) Manager.policeCar = PoliceCar(room.One("car"));
-    }
-
-    /// <summary>It comes when everything is over.</summary>
-    private SceneObject PoliceCar(SceneObject start)
-    {
-        var car = Add(Engine.Model.Load("things/PoliceCar.glb").Build());
-        car.Add(new AudioSource { Clip = Sounds.Siren, SpatialBlend = 1, MinDistance = 10 });
-        car.SetPose(start.Position, start.Rotation);
-        car.SetActive(false);
-        return car;
     }
 
     private SceneObject? Door(string name, float swing)

@@ -21,7 +21,6 @@ public abstract class Venue : Place
         };
         Add(new SceneObject("GameManager", Manager, new ScoreManager(), Manager.bgAudioSource));
         Add(Sounds.Manager.Build());
-        if (place.Has("nearTheDoor")) Add(new SceneObject("NavMesh", new NavMesh { insideTheDoor = place.One("nearTheDoor").Position }));
         Add(new SceneObject("PlayerCharacterSelection", new PlayerCharacterSelection()));
         Add(new SceneObject("GameTimeManager", new GameTimeManager()));
         Add(new SceneObject("InitBarScene", new InitBarScene
@@ -33,17 +32,6 @@ public abstract class Venue : Place
             carPosition = place.Has("car") ? place.One("car") : null,
             thirdPersonCameraPosition = place.Has("thirdPersonCamera") ? place.One("thirdPersonCamera") : null,
         }));
-    }
-
-    /// <summary>Music or a murmur that comes from somewhere and never ends.</summary>
-    protected AudioSource Play(AudioClip clip, Vector3 at, AudioGroup group, float volume)
-    {
-        var source = new AudioSource
-        {
-            Clip = clip, Loop = true, PlayOnStart = true, Group = group, Volume = volume, SpatialBlend = 0.8f, MinDistance = 8,
-        };
-        Add(new SceneObject(clip.Name, source) { LocalPosition = at });
-        return source;
     }
 
     /// <summary>The game turns the player's points about, as headsets want them; markers look where the player shall look.</summary>

@@ -7,4 +7,10 @@ public sealed class Animator : Component
     public float Speed { get; set; } = 1;
 
     public bool IsInState(string state) => false;
+
+    /// <summary>Over a share of the clip's length.</summary>
+    public void CrossFade(string state, float share, int layer = 0) { }
+
+    public float GetLayerWeight(int layer) => 0;
+    public void SetLayerWeight(int layer, float weight) { }
 }

@@ -1,0 +1,7 @@
+namespace LastOrders;
+
+/// <summary>The segments of a humanoid.</summary>
+public sealed class Character
+{
+    public CWRigidBody? rootCRB;
+}

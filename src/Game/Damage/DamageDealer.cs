@@ -1,0 +1,165 @@
+namespace LastOrders;
+
+/// <summary>Turns what its object runs into into damage, if the blow is hard, rare and foreign enough; and into sound.</summary>
+public sealed class DamageDealer : Component
+{
+    /// <summary>A level settles first: nothing hurts or clatters in its first seconds.</summary>
+    private const float QuietStart = 2;
+
+    public delegate void OnDamageResult(Damage.DamageResult result, Damage damage);
+
+    public bool canDealDamage = true;
+    public float forceMultiplier = 1;
+    public float timeBetweenHits = 0.5f;
+    public int damageVal = 20;
+    public Damage.DamageType damageType = Damage.DamageType.Hit;
+    public Damage.SourceType dealerSourceType = Damage.SourceType.Item;
+    public Element damageElement = Element.None;
+    public bool sendBaseItemFailureActivationEvents;
+    public ItemComponent.ActivationEventType onFailure = ItemComponent.ActivationEventType.OnGrab;
+    public bool sendBaseItemSuccessActivationEvents;
+    public ItemComponent.ActivationEventType onSuccess = ItemComponent.ActivationEventType.OnGrab;
+
+    /// <summary>The point of contact must move this fast (m/s); by default the settings say how fast.</summary>
+    public bool requireVelocityForHit = true, useVelocityFromSettings = true;
+    public float minVelocityForHit = 5;
+
+    public Damage.DamageResult lastDamageResult;
+    public bool _isEnabled = true;
+    public float timeBetweenScenarioHit = 0.5f;
+    public CollisionSoundList[] collisionSoundLists = [];
+    public RigidBody? rb;
+    public BaseItem? baseItem;
+    public bool debugComponent;
+    public GrabbableEntity? grabbableEntity;
+
+    private float _timeOfLastHit, _timeOfLastScenarioHit;
+
+    public event OnDamageResult? onDamageResult;
+
+    public GrabbableEntity? GetGrabbableEntity() => grabbableEntity;
+
+    public bool CanTryToDealDamage() => IsPast(_timeOfLastHit + timeBetweenHits);
+    public bool CanMakeSceneSound() => IsPast(_timeOfLastScenarioHit + timeBetweenScenarioHit);
+
+    protected override void OnCreated()
+    {
+        if (useVelocityFromSettings) minVelocityForHit = SettingsManager.instance.defaultDamageDealerRequiredVelocity;
+    }
+
+    protected override void OnContactBegin(Contact contact)
+    {
+        LogDebug("Collision enter");
+        if (!Enabled || !rb.Exists()) return;
+        if (!_isEnabled) LogDebug("Disabled, returning");
+        else if (contact.OtherObject.Layer == Layers.Scene) OnCollisionScenario(contact);
+        else OnCollisionDamage(contact);
+    }
+
+    private void OnCollisionScenario(Contact contact)
+    {
+        LogDebug("OnCollisionScenario");
+        if (!CanMakeSceneSound()) return;
+        _timeOfLastScenarioHit = Time.SinceSceneLoad;
+        PlayCollisionSound(contact.Point - contact.Normal, Damage.DamageResult.Success, Damage.SourceType.Environment);
+    }
+
+    private void OnCollisionDamage(Contact contact)
+    {
+        LogDebug("OnCollisionDamage");
+        if (!canDealDamage)
+        {
+            LogDebug("Can't deal damage");
+            return;
+        }
+        if (!CanTryToDealDamage())
+        {
+            LogDebug("TryToDealDamage returned false");
+            return;
+        }
+        if (contact.Other.Object.Root == Object.Root)
+        {
+            LogDebug("Collision root is the same as root");
+            return;
+        }
+        if (requireVelocityForHit && SpeedAt(contact.Point).Length() < minVelocityForHit)
+        {
+            LogDebug("Under required velocity");
+            return;
+        }
+        var receiver = contact.Other.Object.Get<DamageReceiver>() ?? contact.OtherBody?.Get<DamageReceiver>();
+        if (receiver is null)
+        {
+            LogDebug("No damage Receiver, returning");
+            OnCollisionScenario(contact);
+            return;
+        }
+        LogDebug("Trying apply damage");
+        var result = TryApplyDamage(contact, receiver);
+        if (!receiver.blockDealerSound) PlayCollisionSound(contact.Point - contact.Normal, result, receiver.sourceType);
+    }
+
+    /// <summary>Offers the blow to what was struck and tells everybody how it went. Even a refused one starts the pause between hits.</summary>
+    public Damage.DamageResult TryApplyDamage(Contact contact, DamageReceiver damageReceiver)
+    {
+        var impact = SpeedAt(contact.Point);
+        var velocity = impact;
+        if (damageReceiver.GetUseVelocityFromHandPoint() && HandVelocity() is { } hand)
+        {
+            velocity = hand;
+            if (damageReceiver.GetUseLargerVelocity())
+                impact = Vector3.Max(hand, hand.Length() > impact.Length() ? hand : impact);
+        }
+        var damage = new Damage(velocity * rb!.Mass * forceMultiplier, damageVal, damageType, dealerSourceType,
+            damageReceiver.sourceType, contact.Point, damageElement, impact);
+
+        bool isHeld = grabbableEntity.Exists() && grabbableEntity.GetCurrentEntityGrabber().Exists();
+        lastDamageResult = damageReceiver.GetOnlyGrabbedItems() && !isHeld
+            ? Damage.DamageResult.Failure : damageReceiver.TryReceiveDamage(damage);
+
+        if (lastDamageResult == Damage.DamageResult.Success)
+        {
+            damageReceiver.SendSuccessEvent(Object);
+            SendSuccessEvent(contact.OtherObject);
+        }
+        else
+        {
+            damageReceiver.SendFailureEvent(Object);
+            SendFailureEvent(contact.OtherObject);
+        }
+        onDamageResult?.Invoke(lastDamageResult, damage);
+        _timeOfLastHit = Time.SinceSceneLoad;
+        return lastDamageResult;
+    }
+
+    /// <summary>The first list that has something to play for this contact plays it.</summary>
+    public void PlayCollisionSound(Vector3 damagePosition, Damage.DamageResult damageResult, Damage.SourceType sourceType)
+    {
+        foreach (var list in collisionSoundLists)
+            if (list.TryPlayCollisionSound(damagePosition, Object, damageResult, sourceType)) return;
+    }
+
+    public void SendSuccessEvent(SceneObject target)
+    {
+        if (sendBaseItemSuccessActivationEvents) baseItem.OrNull()?.InvokeItemAction(onSuccess, new[] { target });
+    }
+
+    public void SendFailureEvent(SceneObject target)
+    {
+        if (sendBaseItemFailureActivationEvents) baseItem.OrNull()?.InvokeItemAction(onFailure, new[] { target });
+    }
+
+    public void LogDebug(string message)
+    {
+        if (debugComponent) Log.Info("Damage", $"{Object.Name} DamageDealer: {message}");
+    }
+
+    private Vector3? HandVelocity() =>
+        grabbableEntity.OrNull()?.GetCurrentEntityGrabber().OrNull()?.GetHandPoint().OrNull()?.handVelocity;
+
+    /// <summary>From before the solver, which has already stopped the blow when the contact is told.</summary>
+    private Vector3 SpeedAt(Vector3 point) => rb!.VelocityAt(point) - rb.Velocity + rb.VelocityBeforeStep;
+
+    private static bool IsPast(float time) =>
+        !GameGlobeData.isGamePaused && Time.SinceSceneLoad > QuietStart && Time.SinceSceneLoad >= time;
+}

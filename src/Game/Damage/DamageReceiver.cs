@@ -1,0 +1,111 @@
+namespace LastOrders;
+
+/// <summary>The gate in front of everything that can be hit: who may hurt it, from where and how hard.</summary>
+public sealed class DamageReceiver : Component
+{
+    /// <summary>How closely a blow must follow the accepted direction (cosine).</summary>
+    private const float DirectionAccuracy = 0.75f;
+
+    public Damage.SourceType damageVulnerabilities = Damage.SourceType.Everything;
+    public Element element = Element.None;
+
+    /// <summary>What this is, for the dealer's choice of sound.</summary>
+    public Damage.SourceType sourceType;
+
+    /// <summary>Forces (N·s) above which the blow is heard, and above which it counts.</summary>
+    public float impactForSound = 1, impactForDamage = 1.5f;
+
+    public bool onlyReceiveFromDirection;
+
+    // How a held thing hits this; the dealer asks.
+    public bool useVelocityFromHandPoint, onlyGrabbedItems, useLargerBetweenHandAndCollision;
+
+    /// <summary>The faster the blow, the more it takes.</summary>
+    public bool useCollisionVelocityAsDamage;
+
+    public bool sendBaseItemFailureActivationEvents;
+    public ItemComponent.ActivationEventType onFailure = ItemComponent.ActivationEventType.OnGrab;
+    public bool sendBaseItemSuccessActivationEvents;
+    public ItemComponent.ActivationEventType onSuccess = ItemComponent.ActivationEventType.OnGrab;
+    public float clipVolume = 0.5f;
+
+    /// <summary>Seconds after a hit in which further ones push, but take nothing.</summary>
+    public float enableDamageDelay = 0.5f;
+
+    /// <summary>Where accepted blows go, in the world.</summary>
+    public Vector3 receivedFromDirection;
+
+    public BaseItem? baseItem;
+    public bool blockDealerSound;
+    public AudioClip? impactAudio, damageAudio;
+    public GrabbableEntity? grabbableEntity;
+
+    private bool _canBeDamaged = true;
+    private IDamageable? _damageable;
+
+    public bool GetUseCollisionVelocityAsDamage() => useCollisionVelocityAsDamage;
+    public bool GetUseVelocityFromHandPoint() => useVelocityFromHandPoint;
+    public bool GetUseLargerVelocity() => useLargerBetweenHandAndCollision;
+    public bool GetOnlyGrabbedItems() => onlyGrabbedItems;
+    public GrabbableEntity? GetGrabbableEntity() => grabbableEntity;
+    public void DisableOnlyReceiveFromDirection() => onlyReceiveFromDirection = false;
+
+    /// <summary>Every kind of the source must be accepted; a source of no kind always is.</summary>
+    public bool IsVulnerableToSourceType(Damage.SourceType sourceType) => (damageVulnerabilities & sourceType) == sourceType;
+
+    protected override void OnCreated()
+    {
+        GetDamageable();
+        receivedFromDirection = Direction(receivedFromDirection) * impactForDamage;
+    }
+
+    public void GetDamageable()
+    {
+        if (!_damageable.Exists()) _damageable = Get<IDamageable>();
+    }
+
+    public Damage.DamageResult TryReceiveDamage(Damage damage)
+    {
+        if (!IsVulnerableToSourceType(damage.dealerSourceType)) return Damage.DamageResult.Failure;
+        if (useCollisionVelocityAsDamage)
+        {
+            damage.force = damage.impactVelocity;
+            damage.damageValue = (int)damage.impactVelocity.Length() + 1 - (int)impactForDamage;
+        }
+        Log.Debug("Damage", $"Damage value {damage.damageValue}");
+
+        float impact = damage.force.Length();
+        if (impact > impactForSound) Play(impactAudio, damage);
+        if (onlyReceiveFromDirection && Vector3.Dot(Direction(damage.force), Direction(receivedFromDirection)) < DirectionAccuracy)
+            return Damage.DamageResult.Failure;
+        if (!(impact > impactForDamage) && damage.damageType != Damage.DamageType.Explosion) return Damage.DamageResult.Failure;
+
+        if (!_canBeDamaged) damage.damageValue = 0;
+        _damageable.OrNull()?.ReceiveDamage(damage);
+        EnableDamageDelay();
+        Play(damageAudio, damage);
+        return Damage.DamageResult.Success;
+    }
+
+    public void SendSuccessEvent(SceneObject dealer)
+    {
+        if (sendBaseItemSuccessActivationEvents) baseItem.OrNull()?.InvokeItemAction(onSuccess, new[] { dealer });
+    }
+
+    public void SendFailureEvent(SceneObject dealer)
+    {
+        if (sendBaseItemFailureActivationEvents) baseItem.OrNull()?.InvokeItemAction(onFailure, new[] { dealer });
+    }
+
+    /// <summary>Every hit starts a wait of its own, so that the end of an earlier one may already open the gate again.</summary>
+    public async void EnableDamageDelay()
+    {
+        _canBeDamaged = false;
+        await Pause.RealSeconds(enableDamageDelay);
+        _canBeDamaged = true;
+    }
+
+    private void Play(AudioClip? clip, Damage damage) => SoundManager.instance.OrNull()?.playSound(clip, damage.position, clipVolume);
+
+    private static Vector3 Direction(Vector3 of) => of == Vector3.Zero ? of : Vector3.Normalize(of);
+}

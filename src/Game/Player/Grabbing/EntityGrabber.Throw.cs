@@ -1,0 +1,92 @@
+namespace LastOrders;
+
+/// <summary>
+/// What leaves the hand takes the hand's velocity, bent toward what the player looks at as far as his own throw allows.
+/// </summary>
+public sealed partial class EntityGrabber
+{
+    /// <summary>Points of the way that are tried, and how far it is followed over the floor.</summary>
+    private const int PathPoints = 50;
+
+    /// <summary>A throw closer to straight up than this is no throw (cosine).</summary>
+    private const float TooSteep = 0.92f;
+
+    private static SettingsManager Settings => SettingsManager.instance;
+
+    public void ApplyHandControlledThrow(RigidBody thrownBody)
+    {
+        if (Settings.newThrowSystem) thrownBody.Velocity = GetHandControlledThrowVelocity(thrownBody);
+    }
+
+    public Vector3 GetHandControlledThrowVelocity(RigidBody body)
+    {
+        var hand = _playerControllerNetworkPoint!;
+        return GetHandControlledThrowVelocity(body, hand.GetPosition(), hand.GetVelocity(), hand.angularVelocity);
+    }
+
+    public Vector3 GetHandControlledThrowVelocity(RigidBody body, Vector3 handOrigin, Vector3 handVelocity, Vector3 handAngularVelocity)
+    {
+        var velocity = handVelocity;
+        var arm = body.Object.ToWorld(body.CenterOfMass ?? default) - handOrigin;
+        if (Settings.useFlickVelocityOnGrab && handAngularVelocity.Length() > 0.001f && arm.Length() > 0.001f)
+            velocity += Vector3.Cross(handAngularVelocity * getAngularVelocityMultiplier(), arm);
+        if (Settings.clampAbsToHandVelocity && velocity.Length() < handVelocity.Length() && velocity != default)
+            velocity = Vector3.Normalize(velocity) * handVelocity.Length();
+
+        bool looksAtSomething = PlayerLookTargeting.instance.Exists() && PlayerLookTargeting.lookObject.Exists();
+        return looksAtSomething && Settings.LookAdjustPower > 0 ? TowardLookPoint(body.Object.Position, velocity) : velocity;
+    }
+
+    public float getAngularVelocityMultiplier() =>
+        GetCurrentGrabbableEntity()?.itemGrabData is { overrideAngularVelocityMultiplier: true } data
+            ? data.angularVelocityMultiplier : Settings.angularVelocityMultiplier;
+
+    /// <summary>The farther away he looks, the farther beside it a throw may land and still be meant for it.</summary>
+    public static bool DistanceIsValidForThrowAdjustment(float distance) =>
+        distance < MathF.Pow(PlayerLookTargeting.LookDistance, Settings.LookAdjustPower);
+
+    public static bool ModifiedVelIsValid(Vector3 newVel) => Vector3.Normalize(newVel).Y < TooSteep;
+
+    /// <summary>The velocity of the same speed that hits the target, unless it lies too far from the one thrown.</summary>
+    public static bool TryAdjustThrowVelocity(Vector3 origin, Vector3 inputVelocity, Vector3 target, out Vector3 outVel)
+    {
+        outVel = default;
+        if (!Ballistics.LaunchVelocities(origin, target, inputVelocity.Length(), out var low, out var high)) return false;
+        float toLow = Degrees(low, inputVelocity), toHigh = Degrees(inputVelocity, high);
+        if (toLow > Settings.TrhwoAdjustAngleLimit && toHigh > Settings.TrhwoAdjustAngleLimit) return false;
+        outVel = toLow < toHigh ? low : high;
+        return true;
+    }
+
+    private static Vector3 TowardLookPoint(Vector3 from, Vector3 velocity)
+    {
+        var path = Ballistics.Path(from, velocity, PathPoints, PathPoints);
+        var aim = PlayerLookTargeting.lookPoint;
+        if (!Ballistics.FirstHit(path, PlayerLookTargeting.instance!.checkMask, out var hit))
+        {
+            Log.Debug("Throw", $"No impact found for velocity from {from} with velocity {velocity}");
+            return velocity;
+        }
+        bool isMeant = path.Prepend(hit.Point).Any(p => DistanceIsValidForThrowAdjustment(Vector3.Distance(p, aim)));
+        if (!isMeant)
+        {
+            Log.Debug("Throw", $"{Vector3.Distance(aim, hit.Point)} is too far away from point");
+            return velocity;
+        }
+        foreach (float faster in Speeds(velocity.Length()))
+            if (TryAdjustThrowVelocity(from, velocity * faster, aim, out var adjusted) && ModifiedVelIsValid(adjusted)) return adjusted;
+        Log.Debug("Throw", "Couldn't find new velocity to hit target point - using initial velocity");
+        return velocity;
+    }
+
+    /// <summary>An earnest throw may go faster than the hand did.</summary>
+    private static IEnumerable<float> Speeds(float speed)
+    {
+        if (speed > 5) yield return 1.5f;
+        yield return 1;
+        if (speed > 10) yield return 2;
+    }
+
+    private static float Degrees(Vector3 a, Vector3 b) =>
+        MathF.Acos(Math.Clamp(Vector3.Dot(Vector3.Normalize(a), Vector3.Normalize(b)), -1, 1)) * 180 / MathF.PI;
+}

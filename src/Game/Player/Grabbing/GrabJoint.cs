@@ -1,0 +1,68 @@
+namespace LastOrders;
+
+/// <summary>
+/// Pulls what a hand holds after the hand. The thing stays a body of its own: it lags, swings and is stopped by walls, by as
+/// much as its strength allows.
+/// </summary>
+public sealed class GrabJoint
+{
+    /// <summary>N for each kilogram and unit of strength.</summary>
+    private const float MaxForce = 350;
+
+    /// <summary>A stiff joint would press a thing through a wall, so whatever touches something is held by no more than this.</summary>
+    private const float StrengthAgainstWalls = 3;
+
+    /// <summary>The hand was put elsewhere: what it holds goes along instead of flying after it.</summary>
+    private const float Jump = 3;
+
+    private readonly SceneObject anchor;
+    private readonly RigidBody body = new() { IsKinematic = true, UseGravity = false };
+    private readonly DriveJoint joint = new();
+    private float strength = 1;
+
+    /// <param name="anchor">What the joint moves with.</param>
+    public GrabJoint(SceneObject anchor)
+    {
+        this.anchor = anchor;
+        var place = new SceneObject("Grab Joint", body, joint);
+        place.SetPose(anchor.Position, anchor.Rotation);
+        anchor.Scene!.Add(place);
+    }
+
+    public SceneObject GetTransform() => body.Object;
+    public RigidBody? GetAttachedConnectedBody() => joint.Connected.OrNull();
+
+    public void Destroy() => body.Object.Destroy();
+
+    /// <summary>Connects a body as it lies in the hand now.</summary>
+    public void Connect(RigidBody held, float grabStrength)
+    {
+        body.Teleport(anchor.Position, anchor.Rotation);
+        strength = grabStrength;
+        float mass = held.Mass;
+        joint.AngularX = joint.AngularYZ = new Drive(mass * 300 * strength, mass * 10 * strength);
+        SetLinearDrive(mass, strength);
+        joint.Connected = held;
+    }
+
+    public void DetachConnectedBody() => joint.Connected = null;
+
+    /// <summary>Before every physics step.</summary>
+    public void Follow(bool heldTouchesSomething)
+    {
+        var way = anchor.Position - body.Object.Position;
+        if (way.Length() > Jump) Leap(way);
+        else body.MoveTo(anchor.Position, anchor.Rotation);
+        if (GetAttachedConnectedBody() is { } held)
+            SetLinearDrive(held.Mass, heldTouchesSomething ? Math.Min(strength, StrengthAgainstWalls) : strength);
+    }
+
+    private void SetLinearDrive(float mass, float force) =>
+        joint.X = joint.Y = joint.Z = new Drive(mass * 15000 * strength, mass * 50 * strength, mass * MaxForce * force);
+
+    private void Leap(Vector3 way)
+    {
+        if (GetAttachedConnectedBody() is { } held) held.Teleport(held.Object.Position + way, held.Object.Rotation);
+        body.Teleport(anchor.Position, anchor.Rotation);
+    }
+}

@@ -1,0 +1,19 @@
+namespace LastOrders;
+
+/// <summary>Where hands take a thing. A point looks out of the wrist along the forearm, its upper side is the thumb's.</summary>
+public sealed class GrabPoints
+{
+    public SceneObject[] grabLeftPoints = [], grabRightPoints = [];
+
+    public IReadOnlyList<SceneObject> GetGrabPoints(PlayerHand hand) => hand == PlayerHand.LeftHand ? grabLeftPoints : grabRightPoints;
+    public IReadOnlyList<SceneObject> GetGrabPoints() => [.. grabLeftPoints, .. grabRightPoints];
+
+    /// <summary>Takes the direct children that are named as grab points, where none have been set.</summary>
+    public void FindBelow(SceneObject thing)
+    {
+        if (grabLeftPoints.Length == 0) grabLeftPoints = Named(thing, GrabbableEntity.GrabPointLeft);
+        if (grabRightPoints.Length == 0) grabRightPoints = Named(thing, GrabbableEntity.GrabPointRight);
+    }
+
+    private static SceneObject[] Named(SceneObject thing, string name) => [.. thing.Children.Where(c => c.Name.Contains(name))];
+}

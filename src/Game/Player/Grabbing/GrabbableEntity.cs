@@ -1,0 +1,147 @@
+namespace LastOrders;
+
+/// <summary>
+/// What a hand can hold: a thing, or a part of somebody's body. Content sets what matters; colliders, grab points, views and
+/// the body are otherwise taken from what hangs below the object.
+/// </summary>
+public sealed partial class GrabbableEntity : Component
+{
+    public enum GrabbableType { Object, Body }
+
+    public const string GrabPointName = "Grab Point", GrabPointLeft = "Grab Point Left", GrabPointRight = "Grab Point Right";
+
+    private const float ReachRadius = 0.5f;
+
+    /// <summary>Both must be on. Patrons switch the first by distance and the second while they may be dragged.</summary>
+    public bool isEnabled = true, isGrabbable = true;
+
+    public GrabbableType grabbableType;
+    public GrabPoints grabPoints = new();
+    public bool hasObjectController;
+    public ItemGrabData? itemGrabData;
+    public EnemyBip? enemyBip;
+    public objectController? objectController;
+    public RigidBody? rigidbody;
+    public CWRigidBody? cwRigidBody;
+
+    /// <summary>Only colliders on the object itself count as in reach.</summary>
+    public bool ignoreChild;
+
+    /// <summary>Triggers count as in reach as well, or only they do.</summary>
+    public bool allowTriggers, onlyGrabTriggers;
+
+    public Collider[] colliders = [];
+
+    private readonly List<Collider> inReach = [];
+    private int contacts;
+    private HandGestures _closeHandGesture = HandGestures.Fist;
+    private Routine? _kinematicRoutine;
+    private EntityGrabber? _currentEntityGrabber, _lastEntityGrabber;
+
+    public event Action? OnGrabbedEntity, OnReleaseObject, OnReleaseEntity, OnEntityDetached, OnApplyGrab, OnTouched;
+    public event Action<Contact>? OnCollisionEnterEvent, OnCollisionExitEvent;
+
+    public GrabbableType GrabType => grabbableType;
+    public bool IsGrabbed { get; private set; }
+
+    /// <summary>Something solid is in its way.</summary>
+    public bool IsTouching => contacts > 0;
+
+    public EntityGrabber? GetCurrentEntityGrabber() => _currentEntityGrabber;
+
+    /// <summary>The hand that held it last, also after it let go.</summary>
+    public EntityGrabber? GetLastEntityGrabber() => _lastEntityGrabber;
+
+    public HandGestures GetCloseHandGesture() => _closeHandGesture;
+    public IEnumerable<Collider> GetPhysicalColliders() => colliders.Where(static c => c.Exists() && !c.IsTrigger);
+    public void SetIsEnabled(bool value) => isEnabled = value;
+    public void SetIsGrabbable(bool value) => isGrabbable = value;
+
+    protected override void OnCreated()
+    {
+        rigidbody ??= Object.GetAbove<RigidBody>();
+        if (colliders.Length == 0) colliders = [.. Object.GetAllBelow<Collider>(inactive: true)];
+        grabPoints.FindBelow(Object);
+        if (hasObjectController) objectController ??= Get<objectController>();
+        if (highlightViews.Length == 0) highlightViews = [.. Object.GetAllBelow<View>()];
+    }
+
+    protected override void OnStart()
+    {
+        if (grabbableType == GrabbableType.Object && itemGrabData is not null) _closeHandGesture = itemGrabData.defGrabGesture;
+    }
+
+    protected override void OnContactBegin(Contact contact)
+    {
+        contacts++;
+        OnCollisionEnterEvent?.Invoke(contact);
+    }
+
+    protected override void OnContactEnd(Contact contact)
+    {
+        contacts--;
+        OnCollisionExitEvent?.Invoke(contact);
+    }
+
+    /// <summary>Free, allowed, and touched by a hand at this place.</summary>
+    public bool CanBeGrabbed(Vector3 grabberPos)
+    {
+        if (!isEnabled || !isGrabbable || IsGrabbed) return false;
+        if (hasObjectController && objectController.OrNull()?.CanBeGrabbed() == false) return false;
+        Physics.OverlapSphere(grabberPos, ReachRadius, inReach, triggers: allowTriggers);
+        return inReach.Exists(c => (!allowTriggers || !onlyGrabTriggers || c.IsTrigger)
+            && Array.IndexOf(colliders, c) >= 0 && (!ignoreChild || c.Object == Object));
+    }
+
+    public void ApplyGrab()
+    {
+        IsGrabbed = true;
+        RemoveHighlight();
+        OnApplyGrab?.Invoke();
+        _kinematicRoutine?.Stop();
+        _kinematicRoutine = null;
+    }
+
+    public void Release()
+    {
+        OnReleaseEntity?.Invoke();
+        IsGrabbed = false;
+        if (grabbableType == GrabbableType.Object && itemGrabData is { kinematicAfterRelease: true } && _kinematicRoutine is null)
+            _kinematicRoutine = Run(ZUPUtils.MethodAfter(() =>
+            {
+                SetRigidbodyIsKinematic(true);
+                _kinematicRoutine = null;
+            }));
+        _currentEntityGrabber = null;
+    }
+
+    public void SetCurrentEntityGrabber(EntityGrabber? entityGrabber)
+    {
+        _currentEntityGrabber = entityGrabber;
+        if (entityGrabber.Exists()) _lastEntityGrabber = entityGrabber;
+    }
+
+    /// <summary>Some things hang in the air for good and are never let loose.</summary>
+    public void SetRigidbodyIsKinematic(bool value)
+    {
+        if (rigidbody.Exists() && (value || itemGrabData is not { alwaysKinematic: true })) rigidbody.IsKinematic = value;
+    }
+
+    /// <summary>Of the points for this hand, the nearest to the target.</summary>
+    public SceneObject? GetClosestGrabPoint(SceneObject target, PlayerHand playerHand)
+    {
+        SceneObject? closest = null;
+        float best = float.MaxValue;
+        foreach (var point in grabPoints.GetGrabPoints(playerHand))
+        {
+            float distance = Vector3.Distance(point.Position, target.Position);
+            if (distance > best) continue;
+            (closest, best) = (point, distance);
+        }
+        return closest;
+    }
+
+    internal void TellGrabbed() => OnGrabbedEntity?.Invoke();
+    internal void TellReleased() => OnReleaseObject?.Invoke();
+    internal void TellDetached() => OnEntityDetached?.Invoke();
+}

@@ -1,0 +1,35 @@
+namespace LastOrders;
+
+/// <summary>How a hand holds one kind of thing. Shared by all of that kind.</summary>
+public sealed class ItemGrabData
+{
+    public HandGestures defGrabGesture = HandGestures.Fist;
+
+    /// <summary>Held by the grab joint; otherwise the thing finds its own way to the hand.</summary>
+    public bool useJoint = true;
+
+    /// <summary>Stays in the hand when the grip is let go.</summary>
+    public bool isKeepGrab;
+
+    public bool alwaysKinematic, kinematicAfterRelease;
+
+    /// <summary>Taken out of a shelf, it passes the scenery within a radius for some seconds, or until it is out.</summary>
+    public bool ignoreCollisionWithScene, ignoreUntilClose;
+    public bool ignoreGrabbableTriggers = true;
+    public float ignoreSceneRadius = 0.25f, ignoreSceneDuration = 0.25f;
+
+    /// <summary>The grab point comes to the hand, and the thing turns with it.</summary>
+    public bool snapPosition = true, snapRotation = true;
+
+    /// <summary>Of the joint's drives, for each kilogram. 1 lags and swings, 99 is stiff.</summary>
+    public float objectGrabStrength = 99;
+
+    /// <summary>How much the hand's spin adds to a throw, where the settings don't decide.</summary>
+    public bool overrideAngularVelocityMultiplier;
+    public float angularVelocityMultiplier = 0.3f;
+
+    public bool ignoreArmIK;
+
+    /// <summary>Where grip and trigger are apart, everything is held only as long as the grip is.</summary>
+    public bool GetIsKeepGrab() => isKeepGrab && !SettingsManager.instance.UseSeparateGrabGrip;
+}

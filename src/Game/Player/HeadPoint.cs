@@ -1,0 +1,67 @@
+namespace LastOrders;
+
+/// <summary>The player's head hits, too: driven fast enough into somebody, it is a head-butt.</summary>
+public sealed class HeadPoint : Component
+{
+    private const float LeastSpeed = 2; // m/s
+    private const float Rearm = 0.6f; // seconds in which the head must be free
+
+    public PlayerBip? player;
+
+    /// <summary>The tracked headset; none on the bodies of others.</summary>
+    public SceneObject? headInput;
+
+    private readonly HitFeedback hitFeedback = new();
+    private CWRigidBody? headCRB;
+    private Vector3 currPos, currV;
+    private float freeFor;
+
+    protected override void OnCreated() => headCRB = Get<CWRigidBody>();
+
+    protected override void OnStart()
+    {
+        if (player.OrNull() is { isNetworked: false }) headInput = GameManager.instance.OrNull()?.characterController.OrNull()?.headSet;
+    }
+
+    protected override void OnFrame()
+    {
+        if (player.OrNull() is not { isFallDown: false } body || !headInput.Exists() || !CameraRigs.trackingBase.Exists() || Time.Delta <= 0) return;
+        var last = currPos;
+        currPos = headInput.Position - CameraRigs.trackingBase.Position; // walking into somebody is no head-butt
+        currV = (currPos - last) / Time.Delta;
+
+        if (headCRB is { contactPoints: [var contact, ..] })
+        {
+            var struck = contact.collider2.OrNull()?.Object.Get<CWRigidBody>();
+            if (struck is null || hitFeedback.hasHit || !contact.collider2!.Object.Tag.Contains("enemyTrunk")) return;
+            if (currV.Length() > LeastSpeed)
+            {
+                Butt(body, struck, contact);
+                return;
+            }
+        }
+        freeFor += Time.Delta;
+        if (freeFor > Rearm) hitFeedback.hasHit = hitFeedback.isBlocked = false;
+    }
+
+    private void Butt(PlayerBip body, CWRigidBody struck, ContactPointInfo contact)
+    {
+        if (struck.ownerBipedal.OrNull() is not EnemyBip npc) return;
+        freeFor = 0;
+        hitFeedback.force = currV * Force(body.playerStrengthLevel, npc.level);
+        hitFeedback.feedbackARB = struck;
+        hitFeedback.localPos = struck.getLocalCoordinatesPoint(contact.cp);
+        hitFeedback.damage = Math.Clamp(hitFeedback.force.Length() * 0.2f, 5, 30);
+        DiscoveryManager.DiscoveryFound(DiscoveryID.Buttz);
+        body.ResponseHitOthersFeedback(hitFeedback, contact);
+    }
+
+    /// <summary>N·s for each m/s: the strong strike harder, the experienced take it better.</summary>
+    private static float Force(int strength, int level) => strength switch
+    {
+        0 => (25 - 5 * level) * 1.3f,
+        1 => (100 - 5 * level) * 1.3f,
+        2 => (120 - 5 * level) * 1.3f,
+        _ => 39,
+    };
+}

@@ -1,0 +1,171 @@
+namespace LastOrders;
+
+/// <summary>Being hurt, and being knocked out by the first blow that lands.</summary>
+public partial class PlayerBip
+{
+    private const float ShoveHead = 2, ShoveTorso = 3; // N·s, away from who struck
+
+    /// <summary>Multiplies the picture's red, green and blue.</summary>
+    public ScreenTint? cameraColorOverlay;
+
+    /// <summary>Whether blows of other players count now.</summary>
+    public bool enableHurt = true;
+
+    /// <summary>Who struck last.</summary>
+    public Bipedal? punchEnemy;
+
+    /// <summary>The ragdoll's own colliders.</summary>
+    public Collider[] marionetteColliders = [];
+
+    public event Action? OnPlayerDeath, OnPlayerRevive;
+
+    /// <summary>Asked before a knock-out; the last answer counts. A helmet says no.</summary>
+    public event Func<bool>? CanPlayerBeHurt;
+
+    private float originalIKFootDistance;
+
+    public override void startHurt(HitFeedback feedback, bool reset, SceneObject? source, bool ignoreAnimChange)
+    {
+        if (!GameGlobeData.PlayerCanBeDamaged()) return;
+        OpenCellphone(false, true);
+        OpenHands(ForceDropObject.force);
+        if (isDead)
+        {
+            // the blow that took the last life fells him, here and for everybody who watches
+            DealLethalDamage();
+            return;
+        }
+        enableHurt = false;
+        isHurting = true;
+        hurtTimer = 0;
+        hurtFeedback = feedback.Copy();
+        controller?.gotoState(BipedalActions.hurt, false);
+        if (!isNetworked) CameraRigs.instance.OrNull()?.KODamageFade();
+    }
+
+    public override void updateWhenHurting()
+    {
+        if (hurtFeedback is null) return;
+        hurtTimer += 25 * Time.Delta;
+        if (hurtTimer > hurtFeedback.force.Length() / 10) endHurt();
+    }
+
+    public override void endHurt()
+    {
+        hurtFeedback = null;
+        hurtTimer = 0;
+        isHurting = false;
+        enableHurt = true;
+        if (controlIK.Exists()) controlIK.PositionWeight = 1;
+        startStand(true);
+    }
+
+    /// <summary>A short red flash.</summary>
+    public void DealNonLethalDamage()
+    {
+        if (!isNetworked) CameraRigs.instance.OrNull()?.FakeDamageFade();
+    }
+
+    /// <summary>Knocks him out, wherever it came from.</summary>
+    public void DealLethalDamage()
+    {
+        if (!GameGlobeData.PlayerCanBeDamaged()) return;
+        startFallDown("Idle", true, BipedalActions.fall_down);
+        var head = controller?.head.OrNull()?.Object ?? Object;
+        GameManager.instance.OrNull()?.sendPlayerStartFalldown(this, punchEnemy,
+            head.Position with { Y = GameGlobeData.planeLevel }, head.Rotation * Yaw.Turn(MathF.PI));
+    }
+
+    /// <summary>The knock-out.</summary>
+    public override void startFallDown(string targetAnimation, bool sendEvent, BipedalActions bipState)
+    {
+        if (isFallDown) return;
+        OpenCellphone(false, true);
+        if (CanPlayerBeHurt?.Invoke() == false) return;
+        GameManager.instance.OrNull()?.OnPlayerKnockOut(this);
+        base.startFallDown(targetAnimation, sendEvent, bipState);
+
+        enableHurt = false;
+        standUpTimer = 0;
+        ShowHead(false);
+        OnPlayerDeath?.Invoke();
+        foreach (var collider in marionetteColliders) collider.IsTrigger = false;
+        OpenHands(ForceDropObject.force);
+        GoLimp();
+        SetGrabbersActive(false);
+        endFallDownTimer = 0;
+        if (punchEnemy.Exists()) Run(FallFrom(punchEnemy));
+        if (isNetworked || !punchEnemy.Exists()) return;
+
+        SoundManager.instance.OrNull()?.PlaySound(SoundManager.SoundType.PlayerHit, GetRootPosition());
+        if (GameManager.instance.OrNull()?.RadioPlayer.OrNull() is { } radio) radio.Volume = 0;
+        BlackOut();
+    }
+
+    /// <summary>While he lies there, it is heard when he hits the floor.</summary>
+    public override void ResponseHitLimbsFeedback(HitFeedback feedback, ContactPointInfo cp)
+    {
+        base.ResponseHitLimbsFeedback(feedback, cp);
+        bool isFoot = feedback.feedbackARB?.bodyName.EndsWith("Foot", StringComparison.Ordinal) == true;
+        if (isFallDown && !isFoot && cp.collider2.OrNull()?.Object.Tag == "ground" && feedback.force.Length() > 5)
+            SoundManager.instance.OrNull()?.PlaySound(SoundManager.SoundType.BodyFalling, GetRootPosition());
+    }
+
+    private void GoLimp()
+    {
+        if (iKAfterPhysics.Exists()) iKAfterPhysics.Enabled = false;
+        if (controlIK.Exists())
+        {
+            originalIKFootDistance = controlIK.FootDistance;
+            controlIK.FootDistance = 5;
+        }
+        LetGoOfTracking();
+        if (!marionette.Exists()) return;
+        marionette.MappingWeight = 1;
+        marionette.PinWeight = 0;
+        marionette.Mode = MarionetteMode.Active;
+        marionette.AngularLimits = marionette.InternalCollisions = true;
+    }
+
+    /// <summary>He falls away from who struck him.</summary>
+    private IEnumerator<Wait> FallFrom(Bipedal attacker)
+    {
+        resetBodyVelocity();
+        yield return Wait.Step;
+        var (head, torso) = (controller?.head.OrNull(), controller?.torso.OrNull());
+        if (!attacker.Exists() || head is null || torso is null) yield break;
+        var away = (head.Object.Position - (attacker.controller?.head.OrNull()?.Object.Position ?? attacker.GetRootPosition())) with { Y = 0 };
+        if (away == default) yield break;
+        away = Vector3.Normalize(away);
+        head.body.OrNull()?.AddImpulse(away * ShoveHead);
+        torso.body.OrNull()?.AddImpulse(away * ShoveTorso);
+    }
+
+    /// <summary>Red, black, and there again.</summary>
+    private void BlackOut()
+    {
+        if (!cameraColorOverlay.Exists()) return;
+        Tint(1, 0.3f);
+        Tween.Value(Object, 1, 0, 0.3f, v => Tint(v, Math.Min(v, 0.3f))).Ended = () =>
+            Tween.Value(Object, 0, 1, 0.02f, v => Tint(v, v)).Ended = () => resetBloodEffect(true);
+    }
+
+    public void resetBloodEffect(bool resetColor)
+    {
+        if (!resetColor || !cameraColorOverlay.Exists()) return;
+        setLife(100, false);
+        Tint(1, 1);
+    }
+
+    private void Tint(float red, float others)
+    {
+        if (!cameraColorOverlay.Exists()) return;
+        cameraColorOverlay.Colour = new Vector4(red, others, others, 1);
+        cameraColorOverlay.Enabled = red < 1 || others < 1;
+    }
+
+    private void SetGrabbersActive(bool active)
+    {
+        foreach (var grabber in Grabbers) grabber.Object.SetActive(active);
+    }
+}

@@ -1,0 +1,122 @@
+namespace LastOrders;
+
+/// <summary>Getting up again: only others can drag a knocked-out player to his feet, and must hold him there for a while.</summary>
+public partial class PlayerBip
+{
+    private const float LostWithin = 2, StandsWithin = 5; // of the walkable floor
+
+    /// <summary>Each time it takes longer.</summary>
+    public int timesPickedUpAfterFall;
+
+    /// <summary>Other players' hands that drag this body.</summary>
+    public readonly List<PlayerControllerNetwork> dragControllers = [];
+
+    private float endFallDownTimer;
+    private float standUpFootAllowance = 1;
+
+    private float HoldTime => timesPickedUpAfterFall switch { 0 => 1.5f, 1 => 2.5f, _ => 4.5f };
+
+    public void addDragControllers(PlayerControllerNetwork hand)
+    {
+        if (!dragControllers.Contains(hand)) dragControllers.Add(hand);
+    }
+
+    public void removeDragControllers(PlayerControllerNetwork hand) => dragControllers.Remove(hand);
+    public void endAllDrags() => dragControllers.Clear();
+
+    /// <summary>Lets go of any player whom this one drags; that takes two.</summary>
+    public void stopDrags() { }
+
+    public override void setIsDragging(bool drag)
+    {
+        if (!isFallDown) return;
+        if (drag)
+        {
+            isDragging = true;
+            startStand(true);
+            if (marionette.Exists()) marionette.PinWeight = 0;
+        }
+        else if (dragControllers.Count == 0)
+        {
+            isDragging = false;
+            base.startFallDown("Idle", true, BipedalActions.fall_down);
+            if (marionette.Exists()) marionette.PinWeight = 1;
+        }
+    }
+
+    private void CheckRevive()
+    {
+        if (!isDragging)
+        {
+            IsPlayerInNavmesh();
+            return;
+        }
+        syncAnimator();
+        standUpFootAllowance = 0.5f;
+        if (!IsStandingUp() || dragControllers.Count == 0 || GameManager.instance.OrNull()?.GameState == GameState.GameEnd) return;
+        endFallDownTimer += Time.Delta;
+        if (endFallDownTimer <= HoldTime) return;
+        isDragging = false;
+        EndFallDown();
+        GameManager.instance.OrNull()?.sendPlayerEndFalldown(this);
+    }
+
+    /// <summary>Upright, with the head above the hips and at least one foot on the floor.</summary>
+    public bool IsStandingUp()
+    {
+        if (controller is not { fallDownAngle: < 45 } || controller.head.OrNull()?.Object is not { } head) return false;
+        if (head.Position.Y <= (heightController.OrNull()?.scale ?? 0) || GetRootPosition().Y >= head.Position.Y) return false;
+        return MathF.Abs(FootHeight("lFoot")) < standUpFootAllowance || MathF.Abs(FootHeight("rFoot")) < standUpFootAllowance;
+    }
+
+    /// <summary>A body that has left the place comes back where the night began.</summary>
+    public bool IsPlayerInNavmesh()
+    {
+        if (NavMesh.Nearest(GetRootPosition(), LostWithin, out _, NavMesh.Walkable)) return true;
+        if (GameGlobeData.playerInitialPositions is [{ } start, ..]) setRootPosition(start.Position, start.Rotation);
+        return false;
+    }
+
+    public void EndFallDown()
+    {
+        if (!isFallDown) return;
+        isFallDown = false;
+        endAllDrags();
+        OnPlayerRevive?.Invoke();
+        timesPickedUpAfterFall++;
+        standUpFootAllowance = 1;
+        if (isNetworked) ShowHead(false);
+        else HideHead(false);
+        StandAgain();
+        SetGrabbersActive(true);
+        resetBloodEffect(true);
+        After(2, () => enableHurt = true);
+
+        if (GameManager.instance.OrNull() is not { } level) return;
+        if (level.RadioPlayer.Exists()) level.RadioPlayer.Volume = 0.2f;
+        level.ResumeFighting();
+        level.resetKOCountdown();
+        DiscoveryManager.DiscoveryFound(DiscoveryID.Toughz);
+        NotificationsManager.instance.OrNull()?.CallNotification(NotificationTitle.PICKUP);
+        if (!isNetworked && CameraRigs.trackingBase.Exists() && NavMesh.Nearest(GetRootPosition(), StandsWithin, out var floor, NavMesh.Walkable))
+            level.transferPlayerPosition(floor, CameraRigs.trackingBase.Rotation, false);
+    }
+
+    private void StandAgain()
+    {
+        startStand(true);
+        if (marionette.Exists())
+        {
+            marionette.AngularLimits = marionette.InternalCollisions = false;
+            marionette.PinWeight = marionette.MappingWeight = 1;
+            marionette.Mode = isNetworked ? MarionetteMode.Kinematic : MarionetteMode.Active;
+        }
+        if (iKAfterPhysics.Exists()) iKAfterPhysics.Enabled = true;
+        if (!controlIK.Exists()) return;
+        controlIK.FootDistance = originalIKFootDistance;
+        controlIK.Enabled = true;
+        controlIK.PositionWeight = 1;
+    }
+
+    private float FootHeight(string segment) => (getBodyByName(segment)?.Object.Position.Y ?? float.MaxValue) - GameGlobeData.planeLevel;
+}

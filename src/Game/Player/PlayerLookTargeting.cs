@@ -1,0 +1,32 @@
+namespace LastOrders;
+
+/// <summary>What the player looks at. It sits on something that follows his view, and looks a little below straight ahead.</summary>
+public sealed class PlayerLookTargeting : Component
+{
+    /// <summary>Radians.</summary>
+    public const float Tilt = 0.05235988f;
+
+    private const float Range = 50;
+
+    public static PlayerLookTargeting? instance;
+    public static SceneObject? lookObject;
+    public static Vector3 lookPoint;
+
+    /// <summary>Of the last thing seen, also while he looks into the sky.</summary>
+    public static float LookDistance;
+
+    public uint checkMask = Layers.Mask(Layers.Default, Layers.Scene, Layers.PropsLayer, Layers.EnemyRole);
+
+    static PlayerLookTargeting() => World.Renews(typeof(PlayerLookTargeting));
+
+    protected override void OnCreated() => instance = this;
+    protected override void OnFrame() => CheckLookPoint();
+
+    public void CheckLookPoint()
+    {
+        var gaze = Vector3.Transform(Vector3.UnitZ, Object.Rotation * Quaternion.CreateFromAxisAngle(Vector3.UnitX, Tilt));
+        if (Physics.Ray(Object.Position, gaze, Range, out var hit, checkMask))
+            (lookObject, lookPoint, LookDistance) = (hit.Collider.Object, hit.Point, hit.Distance);
+        else (lookObject, lookPoint) = (null, default);
+    }
+}

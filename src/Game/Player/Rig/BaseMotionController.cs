@@ -1,0 +1,93 @@
+namespace LastOrders;
+
+public enum VibrationForce { Light, Medium, Hard }
+
+/// <summary>
+/// One hand's controller: turns its buttons into grabbing, using and menus, and its stick into walking (left) and turning (right).
+/// </summary>
+public sealed partial class BaseMotionController : Component
+{
+    private const float StickMoved = 0.5f, StickTurns = 0.3f;
+    private const float SnapAngle = 45, SnapPause = 0.25f; // degrees, real seconds
+
+    public bool isLeft;
+
+    /// <summary>The visible controller, shown while there is no body.</summary>
+    public SceneObject? model;
+
+    /// <summary>Of smooth turning, in degrees a second.</summary>
+    public float rotateSpeed = 90;
+
+    private PlayerBip? player;
+    private EntityGrabber? entityGrabber;
+    private float lastSnapTime;
+
+    private TrackedHand Device => isLeft ? TrackedDevice.Current.Left : TrackedDevice.Current.Right;
+    private int Index => isLeft ? 1 : 0;
+
+    /// <summary>Takes a body's hand over.</summary>
+    public void InitController(EntityGrabber eg) => (entityGrabber, player) = (eg, eg.playerBip);
+
+    public void SetVisible(bool val) => model.OrNull()?.SetActive(val);
+
+    public void CloseHand() => entityGrabber.OrNull()?.CloseHand();
+    public void OpenHand() => entityGrabber.OrNull()?.OpenHand(ForceDropObject.dontForce, true);
+
+    protected override void OnFrame()
+    {
+        if (!GameManager.instance.Exists()) return;
+        if (entityGrabber.OrNull() is { } hand && player.OrNull()?.isPhoneVisible == false)
+        {
+            if (InputManager.GrabDown(Index)) CloseHand();
+            else if (InputManager.GrabUp(Index)) OpenHand();
+            if (InputManager.TriggerDown(Index)) hand.OnTriggerInputDown();
+            else if (InputManager.TriggerUp(Index)) hand.OnTriggerInputUp();
+        }
+        if (!isLeft && InputManager.Menu(0) && player.OrNull() is { } owner) owner.OpenCellphone(!owner.isPhoneVisible, true);
+    }
+
+    protected override void OnStep()
+    {
+        if (GameManager.instance.OrNull() is not { } level || Device.Stick.Length() <= StickMoved) return;
+        if (isLeft) Walk(level, Device.Stick);
+        else Turn(level, Device.Stick.X);
+    }
+
+    /// <summary>After a pause the hand is brought in line with what is pressed now.</summary>
+    public void OnGamePaused(bool isGamePaused)
+    {
+        if (isGamePaused || entityGrabber.OrNull() is not { } hand) return;
+        var held = hand.GetCurrentGrabbableEntity();
+        if (InputManager.GrabPressed(Index))
+        {
+            CloseHand();
+            player.OrNull()?.SetHandGesture(hand.playerHand, held?.GetCloseHandGesture() ?? HandGestures.Fist, true);
+        }
+        else if (!isLeft && held is not null && (!SettingsManager.instance.UseSeparateGrabGrip || held.itemGrabData?.GetIsKeepGrab() == true))
+            player.OrNull()?.SetHandGesture(PlayerHand.RightHand, held.GetCloseHandGesture(), true);
+        else
+        {
+            OpenHand();
+            player.OrNull()?.SetHandGesture(hand.playerHand, HandGestures.None, true);
+        }
+    }
+
+    /// <summary>At full speed, in the stick's direction as the head sees it.</summary>
+    private static void Walk(GameManager level, Vector2 stick)
+    {
+        level.leftPlayAreaMoving = true;
+        var heading = Yaw.Turn(Yaw.Of(CameraRigs.cameraTransform!.Forward) + MathF.Atan2(stick.X, stick.Y));
+        level.CallMovePlayerArea(Vector3.Transform(Vector3.UnitZ, heading), GameGlobeData.movementSpeed);
+    }
+
+    private void Turn(GameManager level, float x)
+    {
+        level.rightPlayAreaMoving = true;
+        if (!GameGlobeData.snapRotation) level.CallRotatePlayerArea(rotateSpeed * Time.Delta * (x > 0 ? 1 : -1));
+        else if (Time.RealNow >= lastSnapTime + SnapPause && MathF.Abs(x) > StickTurns)
+        {
+            level.CallRotatePlayerArea(x > 0 ? SnapAngle : -SnapAngle);
+            lastSnapTime = Time.RealNow;
+        }
+    }
+}

@@ -1,0 +1,95 @@
+namespace LastOrders;
+
+/// <summary>
+/// Keeps three sizes together: that of the world to the player, that of his tracked space, and that of his body, so that its
+/// head stands where his own head is.
+/// </summary>
+public sealed partial class HeightAdjust : Component
+{
+    private const float OfOthers = 2.6f; // scale of the bodies of other players
+    private const float scaleTimer = 1; // seconds of an animated change
+
+    private static HeightSetupData? heightParams;
+
+    /// <summary>The head's height in real space, measured once for the whole program.</summary>
+    private static float standingCameraHeight;
+
+    /// <summary>The body's scale at that moment, from which the limbs are measured.</summary>
+    private static float basePlayerPuppetScale = 1;
+
+    /// <summary>A head above this stands upright.</summary>
+    public float scale;
+
+    private PlayerBip player = null!;
+    private float currentPlayerHeight, currentHeightOffset;
+    private float baseWorldScale, targetWorldScale, targetWorldHeight;
+    private Routine? puppetScaleRoutineInstance;
+
+    static HeightAdjust() => World.Renews(typeof(HeightAdjust));
+
+    private static HeightSetupData Data => heightParams ??= Resources.Load<HeightSetupData>("HeightData") ?? new HeightSetupData();
+
+    public Vector3 GetCurrentWorldScale() => CameraRigs.trackingBase.OrNull()?.LocalScale ?? new Vector3(Data.regularWorldScale);
+
+    protected override void OnCreated() => player = Get<PlayerBip>()!;
+
+    protected override void OnStart()
+    {
+        if (GameManager.instance.OrNull()?.playerBip != player)
+        {
+            player.setPlayerScale(new Vector3(OfOthers * Data.basePuppetScale));
+            return;
+        }
+        player.heightController = this;
+        SetMode(Data.regularWorldScale, 0);
+        SetWorldScale(Data.regularWorldScale);
+        if (GameGlobeData.cameraHeightReady) LevelBeginSetHeightAndScale(false);
+        else GameBeginSetHeightAndScale();
+    }
+
+    /// <summary>Measures the player where he stands, once, and lets him go.</summary>
+    public void GameBeginSetHeightAndScale()
+    {
+        GameGlobeData.cameraHeightReady = GameGlobeData.inputEnable = GameGlobeData.enableMovement = true;
+        LevelBeginSetHeightAndScale(false);
+        player.showBody();
+    }
+
+    /// <summary>The height setting has been moved.</summary>
+    public void UpdateOffsetAndResizePuppet(int sliderVal)
+    {
+        GameGlobeData.SetPlayerHeight(sliderVal);
+        SetTargetWorldScaleFromValue(sliderVal);
+        UpdatePuppetScale(true);
+    }
+
+    public void SetWorldScaleGiant() => ChangeMode(Data.giantWorldScale, Data.giantWorldOffset);
+    public void SetWorldScaleNormal() => ChangeMode(Data.regularWorldScale, 0);
+    public void SetWorldScaleMini() => ChangeMode(Data.minimeWorldScale, Data.miniWorldOffset);
+
+    /// <param name="sliderVal">0 to 100; 50 is the size that the game was made for.</param>
+    public void SetTargetWorldScaleFromValue(int sliderVal) =>
+        targetWorldScale = baseWorldScale + Data.maxScaleOffset * (sliderVal - 50) / 50f;
+
+    public static float getPlayerUnscaledHeightForOffset(float heightOffset) => standingCameraHeight + heightOffset / Data.regularWorldScale;
+
+    private void ChangeMode(float worldScale, float offset)
+    {
+        SetMode(worldScale, offset);
+        UpdatePuppetScale(true);
+    }
+
+    private void SetMode(float worldScale, float offset)
+    {
+        (baseWorldScale, targetWorldHeight) = (worldScale, offset);
+        SetTargetWorldScaleFromValue((int)GameGlobeData.GetPlayerHeight());
+    }
+
+    private void LevelBeginSetHeightAndScale(bool animated)
+    {
+        if (standingCameraHeight == 0)
+            standingCameraHeight = Math.Clamp(TrackedDevice.Current.Head.Position.Y, Data.minStandingHeight, Data.maxStandingHeight);
+        basePlayerPuppetScale = ScaleFor(getPlayerUnscaledHeightForOffset(targetWorldHeight));
+        UpdatePuppetScale(animated);
+    }
+}
