@@ -22,6 +22,23 @@ public sealed class ModernBar : Venue
         Add(room.Area("engagement", new EngagementArea()));
         Add(room.Area("exit", new BarLoader { isBarExit = true }));
         Patrons(room["spot"], Regulars.ModernBar);
+        if (Part("scoreBoard") is { } board) Add(Boards.ScoreBoard(board, new(7.2f, 3.75f), Scores));
+        Music(room.One("jukebox"));
+    }
+
+    /// <summary>One tune from the jukebox, and the talk of the guests under it.</summary>
+    private void Music(SceneObject from)
+    {
+        Manager.RadioPlayer = new AudioSource
+        {
+            Clip = Sounds.BarMusic, Group = AudioGroup.Music, Loop = true, PlayOnStart = true, Volume = 0.5f,
+            SpatialBlend = 0.6f, MinDistance = 12, MaxDistance = 80,
+        };
+        Add(new SceneObject("Music", Manager.RadioPlayer) { LocalPosition = from.Position });
+        Add(new SceneObject("Murmur", new AudioSource
+        {
+            Clip = Sounds.Murmur, Group = AudioGroup.Environmental, Loop = true, PlayOnStart = true, Volume = 0.25f,
+        }));
     }
 
     private SceneObject? Door(string name, float swing)

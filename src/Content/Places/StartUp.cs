@@ -9,6 +9,7 @@ public static class StartUp
         new("SceneLoader", static () => new SceneObject("", new SceneLoader { MinimumLoadingScreenSeconds = 0 })),
         new("Spinner", Spinner),
         new("Connection lost", ConnectionLost),
+        new("LocalizationManager", static () => new SceneObject("", new LocalizationManager())),
         new("PlayerProgressionManager", static () => new SceneObject("", new PlayerProgressionManager())),
     ];
 

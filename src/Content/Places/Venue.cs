@@ -11,6 +11,8 @@ public abstract class Venue : Place
     /// <summary>Set up further by the venue.</summary>
     protected GameManager Manager { get; private set; } = null!;
 
+    protected ScoreManager Scores { get; private set; } = null!;
+
     protected override void Furnish(Markers place)
     {
         Manager = new GameManager
@@ -19,8 +21,12 @@ public abstract class Venue : Place
             bgAudioClips = [Sounds.Countdown, Sounds.Applause, Sounds.Cheer, Sounds.LosingClap],
             bgAudioSource = new AudioSource(),
         };
-        Add(new SceneObject("GameManager", Manager, new ScoreManager(), Manager.bgAudioSource));
+        Scores = new ScoreManager();
+        Add(new SceneObject("GameManager", Manager, Scores, Manager.bgAudioSource));
+        Add(Boards.Messages.Build());
         Add(Sounds.Manager.Build());
+        SceneObject[] slates = place.Has("chalkText") ? [place.One("chalkText")] : place["chalkText"];
+        foreach (var slate in slates) Add(Boards.ChalkLine(slate, new(slate.Scale.X, slate.Scale.Y)));
         Add(new SceneObject("PlayerCharacterSelection", new PlayerCharacterSelection()));
         Add(new SceneObject("GameTimeManager", new GameTimeManager()));
         Add(new SceneObject("InitBarScene", new InitBarScene

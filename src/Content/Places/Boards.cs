@@ -1,0 +1,70 @@
+namespace LastOrders.Content;
+
+/// <summary>The boards of a place: the one that comes down with the night's figures, and those that speak in chalk.</summary>
+internal static class Boards
+{
+    private static readonly Vector4 Chalk = new(0.86f, 0.84f, 0.78f, 1), Warm = new(1, 0.72f, 0.35f, 1);
+
+    /// <summary>Letters a board that hangs where it is read, and pulls it up out of sight until the end.</summary>
+    /// <param name="size">Width and height of the writing surface.</param>
+    /// <returns>What holds the board; shown and hidden with it.</returns>
+    public static SceneObject ScoreBoard(SceneObject board, Vector2 size, ScoreManager scores, float hiddenAbove = 12)
+    {
+        var holder = new SceneObject("ScoreMenu") { LocalPosition = board.Position, LocalRotation = board.Rotation };
+        board.SetParent(holder, keepWorldPose: false);
+        (board.LocalPosition, board.LocalRotation) = (new(0, hiddenAbove, 0), Quaternion.Identity);
+
+        float line = size.Y / 11, column = size.X / 3;
+        scores.ScoreMenu = holder;
+        scores.Scoreboard.Add(board.Add(new ScoreboardController
+        {
+            scrollSpeed = 0.2f,
+            thisBarTitle = Text(0, 0, Warm, 1.2f),
+            gameHitsLabel = Text(0, 1.5f, Chalk),
+            gameKOsLabel = Text(0, 2.6f, Chalk),
+            gameTimeLabel = Text(0, 3.7f, Chalk),
+            allTimeTitle = Text(1, 0, Warm, 1.2f),
+            AllTimeHitsLabel = Text(1, 1.5f, Chalk),
+            AllTimeKOsLabel = Text(1, 2.6f, Chalk),
+            TotalBarsConqueredLabel = Text(1, 3.7f, Chalk),
+            discoveriesTitle = Text(2, 0, Warm, 1.2f),
+            Discoverables = Text(2, 2.6f, Chalk, 0.8f, lines: 4),
+            Score = Text(1, 5.2f, Warm, 1.5f),
+            VictoryText = Text(1, 7.9f, Chalk, 1, lines: 4, width: 2.8f),
+        }));
+        return holder;
+
+        TextView Text(int x, float y, Vector4 colour, float scale = 1, int lines = 1, float width = 0.95f)
+        {
+            var text = new TextView { height = line * 0.8f * scale, size = new(column * width, line * lines), colour = colour };
+            board.Add(new SceneObject("text", text) { LocalPosition = new((x - 1) * column, size.Y / 2 - line * (y + 0.9f), -0.2f) });
+            return text;
+        }
+    }
+
+    /// <summary>An empty line on which messages to the player appear.</summary>
+    public static SceneObject ChalkLine(SceneObject place, Vector2 size)
+    {
+        var text = new TextView { size = size, height = size.Y / 3.2f, colour = Chalk };
+        return new SceneObject("ChalkBoard", text, new ChalkBoard { text = text }) { LocalPosition = place.Position, LocalRotation = place.Rotation };
+    }
+
+    /// <summary>What the game can tell the player so far.</summary>
+    public static readonly Template Messages = new("Messages", static () => new SceneObject("", new NotificationsManager
+    {
+        assets =
+        [
+            Message(NotificationTitle.WELCOME, 1), Message(NotificationTitle.SURROUNDINGS, 3), Message(NotificationTitle.PLAYERDONTMOVE, 5),
+            Message(NotificationTitle.GRABITEM, 7), Message(NotificationTitle.POTION, 9), Message(NotificationTitle.PICKUP, 13),
+            Message(NotificationTitle.GOAL, 19), Message(NotificationTitle.DISCOVERABLE, 21), Message(NotificationTitle.HITGIRL, 23),
+            Message(NotificationTitle.GRABENEMY, 25), Message(NotificationTitle.LOSE, 31),
+        ],
+    }));
+
+    private static Notification Message(NotificationTitle title, int number) => new()
+    {
+        notificationTitle = title,
+        TitleID = "ID_CELLPHONE_NOTIFICATION_" + number,
+        DescriptionID = "ID_CELLPHONE_NOTIFICATION_" + (number + 1),
+    };
+}

@@ -1,0 +1,77 @@
+namespace LastOrders.Tests;
+
+/// <summary>Figures, messages and texts: what a night leaves behind.</summary>
+public sealed class RecordTests : IDisposable
+{
+    private readonly Night night = Night.In(GameScene.ModernBar);
+
+    public void Dispose() => night.Dispose();
+
+    [Fact]
+    public void AWonAndALostNightAreCountedAsTheBoardsSay()
+    {
+        var score = ScoreManager.instance!;
+        Play(score, hits: 7, kos: 2, won: true);
+        Assert.Equal(7 + 20, ScoreManager.TotalScore);
+        Play(score, hits: 3, kos: 0, won: true);
+        Assert.Equal(30, ScoreManager.TotalScore);
+        Play(score, hits: 1, kos: 1, won: false);
+
+        Assert.Equal((0, 11, 3, 3), (ScoreManager.TotalScore, ScoreManager.AllTimeHits, ScoreManager.AllTimeKOs, ScoreManager.TotalBarsConquered));
+        Assert.Equal("Punches: 1", score.Scoreboard[0].gameHitsLabel!.Text);
+        Assert.Equal("Total Score: 41", score.Scoreboard[0].Score!.Text);
+        night.Run(3);
+        Assert.Equal(0, score.Scoreboard[0].Object.LocalPosition.Y, 0.01f);
+    }
+
+    [Fact]
+    public void AStuntCountsOnceARun()
+    {
+        var score = ScoreManager.instance!;
+        score.NewGame();
+        DiscoveryManager.DiscoveryFound(DiscoveryID.Nutz);
+        DiscoveryManager.DiscoveryFound(DiscoveryID.Nutz);
+        DiscoveryManager.DiscoveryFound((DiscoveryID)99);
+        Assert.Equal(1, ScoreManager.DiscoverFound);
+        score.BarFinished(playerWon: false);
+        Assert.Equal("Nutz", score.Scoreboard[0].Discoverables!.Text);
+        Assert.Empty(DiscoveryManager.DiscoveredAchievements);
+    }
+
+    [Fact]
+    public void AHostsListOfStuntsMayBeEmptyOrBroken()
+    {
+        var score = ScoreManager.instance!;
+        score.updateDiscoveryFound("1,x,,4000,6");
+        Assert.Equal([DiscoveryID.Nutz, DiscoveryID.Shardz], DiscoveryManager.DiscoveredAchievements.Select(d => d.ID));
+        score.updateDiscoveryFound("");
+        Assert.Equal("", score.Scoreboard[0].Discoverables!.Text);
+    }
+
+    [Theory]
+    [InlineData("id\tEnglish\r\nA\tone\ttwo\r\nA\tthree\r\n", "A", LanguageSetting.English, "one")]
+    [InlineData("id\nA\tone\t\t\nA\tone\ttwo\n", "A", LanguageSetting.French, "")]
+    [InlineData("id\nA\tone\n", "A", LanguageSetting.Korean, null)]
+    public void TheFirstLineOfATextCounts(string table, string id, LanguageSetting language, string? text)
+    {
+        var loader = new TSVLoader();
+        loader.Read(table);
+        Assert.Equal(text, loader.LanguageDictionary[language].GetValueOrDefault(id));
+    }
+
+    [Fact]
+    public void EveryTextExistsInEveryLanguage()
+    {
+        foreach (var (language, texts) in YOX_LanguageSystem.GetDictionary())
+            Assert.Equal(YOX_LanguageSystem.GetAllIDs().Count, texts.Count(t => t.Value != ""));
+        Assert.Equal("{0} {", YOX_LanguageSystem.Format("ID_UNKNOWN", "{0} {", 3));
+    }
+
+    private static void Play(ScoreManager score, int hits, int kos, bool won)
+    {
+        score.NewGame();
+        for (int i = 0; i < hits; i++) score.AddHit();
+        for (int i = 0; i < kos; i++) score.AddKO();
+        score.BarFinished(won);
+    }
+}
