@@ -27,6 +27,9 @@ public sealed partial class World : IDisposable
     /// <summary>Somebody watches: loads happen beside the picture instead of at once.</summary>
     public bool HasWindow { get; init; }
 
+    /// <summary>Somebody in the game wants the program to end; the window obeys.</summary>
+    public bool LeavingAsked { get; set; }
+
     /// <summary>Counts what hooks threw; a test can demand that it stays 0.</summary>
     public int Errors { get; private set; }
 

@@ -24,6 +24,7 @@ public abstract class Venue : Place
         Scores = new ScoreManager();
         Add(new SceneObject("GameManager", Manager, Scores, Manager.bgAudioSource));
         Add(Boards.Messages.Build());
+        Add(new SceneObject("PauseMenu", new PauseMenu()));
         Add(Sounds.Manager.Build());
         SceneObject[] slates = place.Has("chalkText") ? [place.One("chalkText")] : place["chalkText"];
         foreach (var slate in slates) Add(Boards.ChalkLine(slate, new(slate.Scale.X, slate.Scale.Y)));

@@ -113,5 +113,5 @@ public sealed partial class SoundManager : Component
         }
     }
 
-    private static void CheerForTheLoser() { }
+    private static void CheerForTheLoser() => GameManager.instance.OrNull()?.PlayBGSound(GameManager.BGAudioClips.cheer);
 }
