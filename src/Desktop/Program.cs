@@ -1,1 +1,15 @@
-Console.WriteLine("Last Orders");
+using LastOrders.Content;
+using LastOrders.Desktop;
+
+if (Options.Read(args) is not { } options) return 2;
+using var window = GameWindow.Open(options);
+if (window is null) return 1;
+
+using var world = new World(Environment.TickCount) { HasWindow = true };
+using var sound = new SoundDevice(AudioMixer.Master);
+SceneTable.Register();
+if (options.Scene is { } scene) StartUp.Open(scene);
+else Scenes.Load("splash");
+if (options.Look is [var x, var y, var z, var yaw, var pitch]) FreeCamera.Place(new Vector3(x, y, z), yaw, pitch);
+window.Play(world);
+return world.Errors > 0 ? 3 : 0;

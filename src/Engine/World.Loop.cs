@@ -36,6 +36,14 @@ public sealed partial class World
     /// <summary>How far the picture is between the last two game frames, 0 to 1.</summary>
     public float FrameBlend => Math.Clamp((float)(sinceFrame + waiting) / FrameUnits, 0, 1);
 
+    /// <summary>Grows with every step and frame: tells when something was last moved.</summary>
+    internal static int Moment { get; private set; }
+
+    private int stepMoment = -2, frameMoment = -2;
+
+    /// <summary>How far the picture has come from the pose before a moment to the pose after it.</summary>
+    internal float BlendSince(int moment) => moment == stepMoment ? BodyBlend : moment == frameMoment ? FrameBlend : 1;
+
     /// <summary>Lets real time pass: runs every frame and step that falls into it, in order.</summary>
     public void Advance(double seconds)
     {
@@ -76,6 +84,7 @@ public sealed partial class World
     private void Step()
     {
         InStep = true;
+        stepMoment = ++Moment;
         Hooks.StartNew(this);
         Hooks.Step(this);
         Routines.Resume(this, WaitKind.Step);
@@ -90,6 +99,7 @@ public sealed partial class World
     {
         FrameNumber++;
         Input.BeginFrame();
+        frameMoment = ++Moment;
         SceneSet.Advance(this);
         MainThread.RunPosted(this);
         Hooks.StartNew(this);
@@ -102,5 +112,6 @@ public sealed partial class World
         Routines.Resume(this, WaitKind.EndOfFrame);
         Sound.Advance();
         BuryTheDead();
+        Views.TellVisible(this);
     }
 }

@@ -41,6 +41,18 @@ public sealed class NightTests
         Assert.Equal((GameScene.MainMenu, false), (GameGlobeData.currentScene, GameGlobeData.isLoading));
     }
 
+    [Fact]
+    public void APlaceThatCannotBeMadeLeadsBackToTheStreetToo()
+    {
+        using var night = Night.FromTheStart();
+        Scenes.Register(new SceneEntry(99, "broken", static _ => throw new InvalidDataException("on purpose")));
+        using var silence = new Silence();
+        SceneLoader.LoadSinglePlayerScene("broken", 0, false);
+        night.Run(10);
+        Assert.Equal((GameScene.MainMenu, false), (GameGlobeData.currentScene, GameGlobeData.isLoading));
+        Assert.Contains(silence.Errors, static line => line.Contains("on purpose"));
+    }
+
     private static void Visit(Night night)
     {
         SceneLoader.LoadScene(GameScene.ModernBar, 0);

@@ -3,16 +3,13 @@ namespace LastOrders.Tests.Flow;
 public sealed class PreferencesTests : IDisposable
 {
     private readonly string folder = Directory.CreateTempSubdirectory("last-orders-").FullName;
-    private readonly Action<LogLevel, string> writer = Log.Writer;
-    private readonly List<string> complaints = [];
-
-    public PreferencesTests() => Log.Writer = (level, line) => { if (level == LogLevel.Error) complaints.Add(line); };
+    private readonly Silence silence = new();
 
     private string Settings => Path.Combine(folder, "sub", "preferences.json");
 
     public void Dispose()
     {
-        Log.Writer = writer;
+        silence.Dispose();
         Preferences.Open(null);
         Directory.Delete(folder, recursive: true);
     }
@@ -49,7 +46,7 @@ public sealed class PreferencesTests : IDisposable
 
         Assert.Equal(5, Preferences.GetInt("whole", 5));
         Assert.Equal(scribble, File.ReadAllText(Settings + ".broken"));
-        Assert.Contains(Settings, Assert.Single(complaints));
+        Assert.Contains(Settings, Assert.Single(silence.Errors));
         Preferences.Set("whole", 6);
         Assert.True(Preferences.Save());
     }
@@ -65,7 +62,7 @@ public sealed class PreferencesTests : IDisposable
         Preferences.Set("kos", 13);
 
         Assert.False(Preferences.Save());
-        Assert.Single(complaints);
+        Assert.Single(silence.Errors);
         Preferences.Open(Settings);
         Assert.Equal(12, Preferences.GetInt("kos"));
     }

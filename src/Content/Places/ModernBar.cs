@@ -24,6 +24,7 @@ public sealed class ModernBar : Venue
         Patrons(room["spot"], Regulars.ModernBar);
         if (Part("scoreBoard") is { } board) Add(Boards.ScoreBoard(board, new(7.2f, 3.75f), Scores));
         Music(room.One("jukebox"));
+        if (room.Has("car")) Manager.policeCar = PoliceCar(room.One("car"));
     }
 
     /// <summary>One tune from the jukebox, and the talk of the guests under it.</summary>
@@ -39,6 +40,16 @@ public sealed class ModernBar : Venue
         {
             Clip = Sounds.Murmur, Group = AudioGroup.Environmental, Loop = true, PlayOnStart = true, Volume = 0.25f,
         }));
+    }
+
+    /// <summary>It comes when everything is over.</summary>
+    private SceneObject PoliceCar(SceneObject start)
+    {
+        var car = Add(Engine.Model.Load("things/PoliceCar.glb").Build());
+        car.Add(new AudioSource { Clip = Sounds.Siren, SpatialBlend = 1, MinDistance = 10 });
+        car.SetPose(start.Position, start.Rotation);
+        car.SetActive(false);
+        return car;
     }
 
     private SceneObject? Door(string name, float swing)

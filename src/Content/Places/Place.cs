@@ -14,9 +14,10 @@ public abstract class Place
     /// <summary>Everything wakes up together, so that neighbours find each other.</summary>
     public void Build(Scene scene)
     {
-        bool isThere = File.Exists(Assets.PathOf($"places/{Name}.glb"));
-        Model = isThere ? Engine.Model.Load($"places/{Name}.glb").Build() : StandIn.Hall();
+        var file = File.Exists(Assets.PathOf($"places/{Name}.glb")) ? Engine.Model.Load($"places/{Name}.glb") : null;
+        Model = file?.Build() ?? StandIn.Hall();
         MakeSolid(Model);
+        if (file is not null) LightLamps(file);
         Markers = new Markers(Name, Model);
         Add(Model);
         Add(new SceneObject("Light", new PlaceLight { file = $"places/{Name}" }));
@@ -35,6 +36,18 @@ public abstract class Place
 
     /// <summary>A moving part, such as "door.left".</summary>
     protected SceneObject? Part(string name) => Model.Below("part." + name);
+
+    /// <summary>The haze around bulbs and neon tubes; what they light is baked.</summary>
+    private void LightLamps(Model file)
+    {
+        foreach (var lamp in file.Nodes)
+        {
+            if (!lamp.Name.StartsWith("marker.lamp.", StringComparison.Ordinal) || lamp.Notes?["color"] is not { } colour) continue;
+            var glow = new GlowCard { colour = new((float)colour[0]!, (float)colour[1]!, (float)colour[2]!), radius = (float)lamp.Notes["radius"]! };
+            if ((string?)lamp.Notes["kind"] == "neon") glow.length = lamp.Scale.X;
+            Model.Add(new SceneObject("glow", glow) { LocalPosition = lamp.Position, LocalRotation = lamp.Rotation });
+        }
+    }
 
     private static void MakeSolid(SceneObject at)
     {

@@ -1,27 +1,38 @@
 namespace LastOrders.Engine;
 
-/// <summary>The baked light of a place: a map for its walls, probes for everything that moves, and its lamps and haze.</summary>
+/// <summary>The baked light of a place: a map for its walls, probes for everything that moves, and its haze.</summary>
 public sealed class PlaceLight : Component
 {
-    /// <summary>Below the asset folder, without an ending: "places/SP_ModernBar".</summary>
+    /// <summary>Below the asset folder, without an ending: "places/SP_ModernBar". Empty gives an even light.</summary>
     public string file = "";
 
     /// <summary>Colour of the distance, and how much of it a unit of air adds.</summary>
     public Vector3 fog = new(0.016f, 0.010f, 0.009f);
 
     public float fogDensity = 0.012f;
-
     public float exposure = 1;
 
-    /// <summary>Give crisp highlights to people and things.</summary>
-    public List<Lamp> Lamps { get; } = [];
+    internal Picture? Map { get; private set; }
+    internal Probes? Probes { get; private set; }
 
-    protected override void OnEnabled() => World.Current.Views.Light = this;
+    protected override void OnEnabled()
+    {
+        if (file != "" && World.Current.HasWindow) Read();
+        World.Current.Views.Light = this;
+    }
 
     protected override void OnDisabled()
     {
         if (World.Current.Views.Light == this) World.Current.Views.Light = null;
     }
-}
 
-public readonly record struct Lamp(Vector3 Position, Vector3 Colour, float Radius);
+    private void Read()
+    {
+        Map = PictureFile.Load(file + ".light.png");
+        try { Probes = Probes.Read(File.ReadAllBytes(Assets.PathOf(file + ".probes.bin"))); }
+        catch (Exception error) when (error is IOException or ArgumentException)
+        {
+            Log.Error("Light", $"'{file}.probes.bin' can't be read, people are lit evenly: {error.Message}");
+        }
+    }
+}

@@ -6,6 +6,7 @@ namespace LastOrders.Engine;
 public sealed class SkinView : View
 {
     private readonly float[] shapes;
+    private Vertex[]? face;
 
     public SkinView(Skin skin, IReadOnlyList<SceneObject> bones)
     {
@@ -20,6 +21,17 @@ public sealed class SkinView : View
 
     public override Mesh? Mesh { get; set; }
 
+    /// <summary>Around the hips as far as an arm can reach.</summary>
+    public override Bounds Bounds
+    {
+        get
+        {
+            var hips = Bones[Math.Min(1, Bones.Count - 1)];
+            var reach = new Vector3(Skin.Mesh.Bounds.Size.Length() * 0.6f * hips.Scale.Y);
+            return new Bounds(hips.Position - reach, hips.Position + reach);
+        }
+    }
+
     /// <summary>How strongly the face wears each blend shape, 0 to 1.</summary>
     public ReadOnlySpan<float> Shapes => shapes;
 
@@ -30,6 +42,22 @@ public sealed class SkinView : View
         if ((uint)index >= shapes.Length || shapes[index] == weight) return;
         shapes[index] = weight;
         ShapesVersion++;
+    }
+
+    /// <summary>The corners that expressions move, as they stand now, and the number of the first.</summary>
+    internal ReadOnlySpan<Vertex> BendFace(out int first)
+    {
+        var all = Skin.Mesh.BlendShapes;
+        first = all[0].FirstVertex;
+        face ??= new Vertex[all[0].Moves.Length];
+        Skin.Mesh.Vertices.AsSpan(first, face.Length).CopyTo(face);
+        for (int shape = 0; shape < shapes.Length; shape++)
+        {
+            if (shapes[shape] == 0) continue;
+            var moves = all[shape].Moves;
+            for (int i = 0; i < face.Length; i++) face[i].Position += moves[i] * shapes[shape];
+        }
+        return face;
     }
 
     public int FindShape(string name)

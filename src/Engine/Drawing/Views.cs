@@ -4,6 +4,7 @@ namespace LastOrders.Engine;
 internal sealed class Views
 {
     private readonly List<Camera> cameras = [];
+    private readonly List<Frustum> sights = [];
 
     public List<View> Shown { get; } = [];
     public List<ScreenTint> Tints { get; } = [];
@@ -14,10 +15,11 @@ internal sealed class Views
     public List<PanelPart> Panels { get; } = [];
     public Marks Marks { get; } = new();
     public PlaceLight? Light { get; set; }
-
-    public IEnumerable<Control> Controls => Panels.OfType<Control>();
-
+    public IReadOnlyList<Camera> Cameras => cameras;
     public Camera? MainCamera { get; private set; }
+
+    /// <summary>Counts pictures, so that each object is blended once in each.</summary>
+    public int Picture { get; set; }
 
     public void Add(Camera camera)
     {
@@ -29,6 +31,30 @@ internal sealed class Views
     {
         cameras.Remove(camera);
         ChooseMain();
+    }
+
+    /// <summary>Tells components when their picture comes into sight or leaves it. Counts without a window too.</summary>
+    public void TellVisible(World world)
+    {
+        sights.Clear();
+        foreach (var camera in cameras) sights.Add(new Frustum(camera.ViewMatrix * camera.ProjectionMatrix));
+        for (int i = 0; i < Shown.Count; i++)
+        {
+            var view = Shown[i];
+            bool visible = view.IsShown && IsSeen(view.Bounds);
+            if (visible == view.IsVisible) continue;
+            view.IsVisible = visible;
+            var components = view.Object.Components;
+            for (int c = 0; c < components.Count; c++)
+                world.Guard(components[c], visible ? Component.Calls.Seen : Component.Calls.Unseen);
+        }
+    }
+
+    private bool IsSeen(Bounds bounds)
+    {
+        foreach (var sight in sights)
+            if (sight.Touches(bounds)) return true;
+        return false;
     }
 
     /// <summary>Of several with the same rank, the latest.</summary>

@@ -1,62 +1,73 @@
+using Jitter2.Collision;
+using Jitter2.Collision.Shapes;
+using Jitter2.LinearMath;
+
 namespace LastOrders.Engine;
 
 /// <summary>A shape that can be touched. It belongs to the nearest body above it, or stands still without one.</summary>
-public abstract class Collider : Component
+public abstract partial class Collider : Component
 {
     /// <summary>Overlaps are told, nothing is pushed.</summary>
-    public bool IsTrigger { get; set; }
+    public bool IsTrigger { get; set => Set(ref field, value); }
 
     /// <summary>Offset from the object, in its own space.</summary>
-    public Vector3 Center { get; set; }
+    public Vector3 Center { get; set => Set(ref field, value); }
 
-    public Surface Surface { get; set; } = Surface.Default;
-    public RigidBody? Body => Object.GetAbove<RigidBody>();
-    public Bounds Bounds => default;
+    public Surface Surface { get; set => Set(ref field, value); } = Surface.Default;
 
-    public Vector3 ClosestPoint(Vector3 point) => point;
-    public bool Contains(Vector3 point) => false;
-}
+    /// <summary>The body that carries it; still known when the collider has just been destroyed.</summary>
+    public RigidBody? Body => solid is null && !IsDestroyed ? FindBody() : body;
 
-public sealed class SphereCollider : Collider
-{
-    public float Radius { get; set; } = 0.5f;
-}
+    public Bounds Bounds
+    {
+        get
+        {
+            if (!IsInWorld) return new Bounds(Object.Position, Object.Position);
+            var box = JBoundingBox.SmallBox;
+            foreach (var shape in Shapes)
+            {
+                shape.CalculateBoundingBox(solid.Orientation, solid.Position, out var part);
+                box = JBoundingBox.CreateMerged(box, part);
+            }
+            return new Bounds(box.Min.ToGame(), box.Max.ToGame());
+        }
+    }
 
-public sealed class BoxCollider : Collider
-{
-    public Vector3 Size { get; set; } = Vector3.One;
-}
+    /// <summary>The point of the shape nearest to a point; that point itself when it is inside.</summary>
+    public Vector3 ClosestPoint(Vector3 point)
+    {
+        if (!IsInWorld) return Object.Position;
+        var (nearest, least) = (point, float.MaxValue);
+        var dot = SupportPrimitives.CreatePoint();
+        foreach (var shape in Shapes)
+        {
+            if (!NarrowPhase.Distance(dot, shape, JQuaternion.Identity, solid.Orientation, point.ToSolver(), solid.Position,
+                out _, out var found, out _, out float distance)) return point;
+            if (distance < least) (nearest, least) = (found.ToGame(), distance);
+        }
+        return nearest;
+    }
 
-/// <summary>Along its own y axis; the height includes both round ends.</summary>
-public sealed class CapsuleCollider : Collider
-{
-    public float Radius { get; set; } = 0.5f;
-    public float Height { get; set; } = 2;
-    public Quaternion Turn { get; set; } = Quaternion.Identity;
-}
+    public bool Contains(Vector3 point)
+    {
+        if (!IsInWorld) return false;
+        var turn = JMatrix.CreateFromQuaternion(solid.Orientation);
+        foreach (var shape in Shapes)
+            if (NarrowPhase.PointTest(shape, turn, solid.Position, point.ToSolver())) return true;
+        return false;
+    }
 
-public sealed class ConvexCollider : Collider
-{
-    public IReadOnlyList<Vector3> Points { get; set; } = [];
-}
+    /// <summary>The solver's shapes, in the space of their body.</summary>
+    internal List<RigidBodyShape> Shapes { get; } = [];
 
-/// <summary>Triangles that never move: rooms and stairs.</summary>
-public sealed class MeshCollider : Collider
-{
-    public IReadOnlyList<Vector3> Points { get; set; } = [];
-    public IReadOnlyList<int> Triangles { get; set; } = [];
-}
+    /// <summary>Fills <see cref="Shapes"/>, at a place within the body and at the object's size.</summary>
+    private protected abstract void Build(Vector3 position, Quaternion rotation, Vector3 scale);
 
-public readonly record struct Bounds(Vector3 Min, Vector3 Max)
-{
-    public Vector3 Center => (Min + Max) / 2;
-    public Vector3 Size => Max - Min;
-
-    public bool Contains(Vector3 p) =>
-        p.X >= Min.X && p.Y >= Min.Y && p.Z >= Min.Z && p.X <= Max.X && p.Y <= Max.Y && p.Z <= Max.Z;
-
-    public bool Overlaps(Bounds o) =>
-        Min.X <= o.Max.X && Max.X >= o.Min.X && Min.Y <= o.Max.Y && Max.Y >= o.Min.Y && Min.Z <= o.Max.Z && Max.Z >= o.Min.Z;
-
-    public Bounds Including(Vector3 p) => new(Vector3.Min(Min, p), Vector3.Max(Max, p));
+    private protected void Set<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        field = value;
+        isStale = true;
+        Change();
+    }
 }

@@ -1,10 +1,6 @@
-namespace LastOrders.Engine;
+using Jitter2.Collision;
 
-public readonly record struct RayHit(Collider Collider, Vector3 Point, Vector3 Normal, float Distance)
-{
-    public RigidBody? Body => Collider.Body;
-    public SceneObject Object => Body?.Object ?? Collider.Object;
-}
+namespace LastOrders.Engine;
 
 /// <summary>Asking the world about its shapes, and who may touch whom. Layer masks have one bit a layer.</summary>
 public static class Physics
@@ -14,33 +10,38 @@ public static class Physics
     /// <summary>The world is three times human size: at 9.81 people would fall as if under water.</summary>
     public const float Gravity = 20;
 
-    public static bool Ray(Vector3 from, Vector3 direction, float length, out RayHit hit, uint layers = AllLayers, bool triggers = false)
-    {
-        hit = default;
-        return false;
-    }
+    private static ShapeQueries Shapes => World.Current.Physics.Queries;
+
+    /// <summary>The nearest collider along a ray. What surrounds the start doesn't count.</summary>
+    public static bool Ray(Vector3 from, Vector3 direction, float length, out RayHit hit, uint layers = AllLayers, bool triggers = false) =>
+        Shapes.Ray(from, direction, length, out hit, layers, triggers);
 
     public static bool Line(Vector3 from, Vector3 to, out RayHit hit, uint layers = AllLayers, bool triggers = false) =>
         Ray(from, to - from, Vector3.Distance(from, to), out hit, layers, triggers);
 
+    /// <inheritdoc cref="Ray"/>
     public static bool SphereCast(Vector3 from, float radius, Vector3 direction, float length, out RayHit hit,
-        uint layers = AllLayers, bool triggers = false)
-    {
-        hit = default;
-        return false;
-    }
+        uint layers = AllLayers, bool triggers = false) => Shapes.SphereCast(from, radius, direction, length, out hit, layers, triggers);
 
     /// <summary>Fills the list with every collider that overlaps; it is emptied first.</summary>
     public static void OverlapSphere(Vector3 center, float radius, List<Collider> found, uint layers = AllLayers, bool triggers = false) =>
-        found.Clear();
+        Shapes.Overlap(SupportPrimitives.CreateSphere(radius), center, Quaternion.Identity, found, layers, triggers);
 
+    /// <inheritdoc cref="OverlapSphere"/>
     public static void OverlapBox(Vector3 center, Vector3 halfSize, Quaternion rotation, List<Collider> found,
-        uint layers = AllLayers, bool triggers = false) => found.Clear();
+        uint layers = AllLayers, bool triggers = false) =>
+        Shapes.Overlap(SupportPrimitives.CreateBox(halfSize.ToSolver()), center, rotation, found, layers, triggers);
 
     /// <summary>Lets two colliders pass through each other, or meet again. Lasts while either is switched off and on.</summary>
-    public static void Ignore(Collider a, Collider b, bool ignore = true) { }
+    public static void Ignore(Collider a, Collider b, bool ignore = true)
+    {
+        if (a == b || a.Ignores(b) == ignore) return;
+        a.Ignore(b, ignore);
+        b.Ignore(a, ignore);
+    }
 
-    public static bool IsIgnored(Collider a, Collider b) => false;
+    public static bool IsIgnored(Collider a, Collider b) => a.Ignores(b);
 
-    public static void LayersCollide(int a, int b, bool collide) { }
+    /// <summary>Content sets this up before anything touches.</summary>
+    public static void LayersCollide(int a, int b, bool collide) => World.Current.Physics.Rules.SetLayers(a, b, collide);
 }

@@ -1,9 +1,66 @@
+using Jitter2;
+
 namespace LastOrders.Engine;
 
-/// <summary>The bodies, joints and contacts of a world.</summary>
-internal sealed class PhysicsWorld : IDisposable
+/// <summary>The bodies, joints and contacts of a world, and the solver behind them.</summary>
+internal sealed partial class PhysicsWorld : IDisposable
 {
-    public void Step(float seconds) { }
-    public void TellContacts(World world) { }
-    public void Dispose() { }
+    public const int Substeps = 4;
+    public const float SubstepSeconds = World.StepSeconds / Substeps;
+
+    private readonly List<RigidBody> bodies = [];
+    private readonly List<Joint> joints = [];
+    private readonly ContactLog contacts;
+    private readonly TriggerWatch triggers;
+    private readonly ShapeQueries queries;
+
+    public PhysicsWorld()
+    {
+        Simulation = new Jitter2.World
+        {
+            SubstepCount = Substeps,                      // with one, joints open and limp people never lie still
+            SolverIterations = (4, 2),
+            SolveMode = SolveMode.Deterministic,
+            Gravity = new Vector3(0, -Physics.Gravity, 0).ToSolver(),
+            BroadPhaseFilter = Rules,
+        };
+        Simulation.NarrowPhaseFilter = contacts = new ContactLog(Simulation.NarrowPhaseFilter!, Rules);
+        Simulation.PostSubStep += _ => { foreach (var joint in joints) joint.AfterSubstep(); };
+        triggers = new TriggerWatch(Simulation.DynamicTree, Rules);
+        queries = new ShapeQueries(Simulation.DynamicTree);
+    }
+
+    public Jitter2.World Simulation { get; }
+    public TouchRules Rules { get; } = new();
+
+    /// <summary>Sees every change made so far.</summary>
+    public ShapeQueries Queries { get { Settle(); return queries; } }
+
+    /// <summary>The objects are being moved by the solver, not by the game.</summary>
+    public bool IsWriting { get; private set; }
+
+    public void Step(float seconds)
+    {
+        Settle();
+        foreach (var body in bodies) body.BeforeSolver();
+        foreach (var joint in joints) joint.BeforeSolver();
+        Simulation.Step(seconds, multiThread: false);
+        IsWriting = true;
+        foreach (var body in bodies) body.AfterSolver();
+        IsWriting = false;
+    }
+
+    /// <summary>Tells what met, stayed and parted. Here the game may create and destroy whatever it wants.</summary>
+    public void TellContacts(World world)
+    {
+        Settle();
+        contacts.Compare();
+        triggers.Compare();
+        for (int i = joints.Count - 1; i >= 0; i--)
+            if (i < joints.Count) joints[i].BreakIfOverloaded();
+        contacts.Tell(world);
+        triggers.Tell(world);
+    }
+
+    public void Dispose() => Simulation.Dispose();
 }

@@ -1,66 +1,82 @@
+using Jitter2.Dynamics;
+
 namespace LastOrders.Engine;
 
-[Flags]
-public enum Freeze { None = 0, MoveX = 1, MoveY = 2, MoveZ = 4, TurnX = 8, TurnY = 16, TurnZ = 32, Move = 7, Turn = 56, All = 63 }
-
 /// <summary>A body that moves by forces, or by being moved (kinematic) and then pushes others. Masses in kg.</summary>
-public sealed class RigidBody : Component
+public sealed partial class RigidBody : Component
 {
-    public float Mass { get; set; } = 1;
-    public bool IsKinematic { get; set; }
-    public bool UseGravity { get; set; } = true;
-    public Vector3 Velocity { get; set; }
+    public float Mass { get; set { field = value; Reshape(); } } = 1;
+
+    public bool IsKinematic
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            (Velocity, AngularVelocity) = (Vector3.Zero, Vector3.Zero);
+            Apply();
+        }
+    }
+
+    public bool UseGravity { get; set { field = value; Apply(); } } = true;
+
+    public Vector3 Velocity
+    {
+        get => solid?.Velocity.ToGame() ?? startVelocity;
+        set { if (solid is null) startVelocity = value; else solid.Velocity = value.ToSolver(); }
+    }
 
     /// <summary>Radians a second.</summary>
-    public Vector3 AngularVelocity { get; set; }
+    public Vector3 AngularVelocity
+    {
+        get => solid?.AngularVelocity.ToGame() ?? startSpin;
+        set { if (solid is null) startSpin = value; else solid.AngularVelocity = value.ToSolver(); }
+    }
 
     /// <summary>Share of the speed lost in a second.</summary>
-    public float Damping { get; set; }
+    public float Damping { get; set { field = value; Apply(); } }
 
-    public float AngularDamping { get; set; } = 0.05f;
-    public Freeze Freeze { get; set; }
+    public float AngularDamping { get; set { field = value; Apply(); } } = 0.05f;
+    public Freeze Freeze { get; set { field = value; Apply(); } }
 
     /// <summary>In the object's space. Unset, it follows from the colliders.</summary>
-    public Vector3? CenterOfMass { get; set; }
+    public Vector3? CenterOfMass { get; set { field = value; Reshape(); } }
+
+    /// <summary>How hard it is to turn around each axis of the object, in kg·m². Unset, it follows from the colliders.</summary>
+    public Vector3? Inertia { get; set { field = value; Reshape(); } }
+
+    /// <summary>Every step and every impulse ends below this speed.</summary>
+    public float MaxSpeed { get; set; } = float.PositiveInfinity;
 
     public float MaxAngularSpeed { get; set; } = 60;
+
+    /// <summary>How fast things that were put into each other come apart.</summary>
     public float MaxDepenetrationSpeed { get; set; } = 10;
 
-    /// <summary>Sweeps through a step so that fast things don't pass thin walls.</summary>
-    public bool IsContinuous { get; set; }
+    /// <summary>Sweeps through a step so that fast things don't pass thin walls. Costs as much as the step itself: for things in flight.</summary>
+    public bool IsContinuous { get; set { field = value; Apply(); } }
 
-    public bool IsSleeping => false;
+    public bool IsSleeping => solid is { IsActive: false };
+
+    /// <summary>Something solid touches it.</summary>
+    public bool IsTouching => solid is { Contacts.Count: > 0 };
 
     /// <summary>The velocity before the solver changed it in the last step.</summary>
-    public Vector3 VelocityBeforeStep => Velocity;
+    public Vector3 VelocityBeforeStep { get; private set; }
 
-    public void Wake() { }
-    public void Sleep() { }
-    public Vector3 VelocityAt(Vector3 point) => Velocity;
+    private void Apply()
+    {
+        if (solid is null) return;
+        var motion = IsKinematic ? MotionType.Kinematic : MotionType.Dynamic;
+        if (solid.MotionType != motion) solid.MotionType = motion;
+        // The solver's flags name what is free, in the same order of bits.
+        var free = (MotionAxes)(~Freeze & Freeze.All);
+        if (solid.AllowedMotion != free) solid.AllowedMotion = free;
+        solid.AffectedByGravity = UseGravity;
+        solid.EnableCcd = IsContinuous;
+        solid.Damping = (LostInAStep(Damping), LostInAStep(AngularDamping));
+    }
 
-    /// <summary>N, for the coming step.</summary>
-    public void AddForce(Vector3 force) { }
-
-    public void AddForceAt(Vector3 force, Vector3 point) { }
-
-    /// <summary>N·s, at once.</summary>
-    public void AddImpulse(Vector3 impulse) { }
-
-    public void AddImpulseAt(Vector3 impulse, Vector3 point) { }
-    public void AddTorque(Vector3 torque) { }
-    public void AddAngularImpulse(Vector3 impulse) { }
-
-    /// <summary>The same for any mass.</summary>
-    public void AddVelocity(Vector3 change) { }
-
-    public void AddAcceleration(Vector3 acceleration) { }
-
-    /// <summary>Outward from a centre that is lowered by <paramref name="upward"/>; falls off to the radius, not at all with radius 0.</summary>
-    public void AddExplosion(float strength, Vector3 center, float radius, float upward = 0) { }
-
-    /// <summary>Moves a kinematic body within the coming step, so that it pushes what is in its way.</summary>
-    public void MoveTo(Vector3 position, Quaternion rotation) { }
-
-    /// <summary>Puts the body elsewhere without pushing anything.</summary>
-    public void Teleport(Vector3 position, Quaternion rotation) => Object.SetPose(position, rotation);
+    private static float LostInAStep(float lostInASecond) => Math.Clamp(lostInASecond * World.StepSeconds, 0, 1);
 }

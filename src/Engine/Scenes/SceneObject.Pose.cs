@@ -14,22 +14,25 @@ public sealed partial class SceneObject
     /// <summary>Grows with every change of the world pose; lets others notice a move without comparing poses.</summary>
     public int PoseVersion { get; private set; }
 
+    /// <summary>Told at every change of the pose or the layer: this is how bodies and colliders follow.</summary>
+    internal Action? Moved { get; set; }
+
     public Vector3 LocalPosition
     {
         get => localPosition;
-        set { localPosition = value; MarkMoved(); }
+        set { Remember(); localPosition = value; MarkMoved(); }
     }
 
     public Quaternion LocalRotation
     {
         get => localRotation;
-        set { localRotation = value; MarkMoved(); }
+        set { Remember(); localRotation = value; MarkMoved(); }
     }
 
     public Vector3 LocalScale
     {
         get => localScale;
-        set { localScale = value; MarkMoved(); }
+        set { Remember(); localScale = value; MarkMoved(); }
     }
 
     public Vector3 Position
@@ -55,6 +58,7 @@ public sealed partial class SceneObject
 
     public void SetPose(Vector3 position, Quaternion rotation)
     {
+        Remember();
         if (Parent is null)
         {
             localPosition = position;
@@ -89,6 +93,7 @@ public sealed partial class SceneObject
     private void MarkMoved()
     {
         PoseVersion++;
+        Moved?.Invoke();
         if (moved) return;
         moved = true;
         foreach (var child in children) child.MarkMoved();

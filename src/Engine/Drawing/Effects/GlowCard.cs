@@ -9,6 +9,9 @@ public sealed class GlowCard : Component
     /// <summary>0 is a bulb.</summary>
     public float length;
 
+    /// <summary>Height of the light that falls from a lamp shade; 0 for none.</summary>
+    public float cone;
+
     public float strength = 0.4f;
 
     protected override void OnEnabled() => World.Current.Views.Glows.Add(this);

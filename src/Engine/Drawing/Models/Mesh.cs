@@ -4,7 +4,7 @@ namespace LastOrders.Engine;
 /// <param name="Name">The part as the model's author called it: "face", "hair", "body".</param>
 public sealed record MeshPart(string Name, int FirstIndex, int IndexCount, int Material);
 
-/// <summary>How far each corner moves when a face takes on an expression fully.</summary>
+/// <summary>How far each corner moves when a face takes on an expression fully. All of a mesh span the same corners.</summary>
 public sealed record BlendShape(string Name, int FirstVertex, Vector3[] Moves);
 
 /// <summary>Triangles with their materials. Shared by everything that shows them; made and read without a window.</summary>

@@ -68,20 +68,25 @@ internal sealed class MeshReader
             });
     }
 
-    /// <summary>An expression spans all primitives of its mesh, one after the other.</summary>
+    /// <summary>An expression spans all meshes that have it, and stays still for what lies between them.</summary>
     private void AddShapes(SourceMesh source, int first)
     {
         int count = source.Primitives.Max(p => p.MorphTargetsCount);
         var names = source.Extras?["targetNames"]?.AsArray();
-        for (int shape = 0; shape < count; shape++)
+        for (int index = 0; index < count; index++)
         {
-            var moves = new List<Vector3>(vertices.Count - first);
+            if (index == shapes.Count) shapes.Add(new BlendShape(names?[index]?.ToString() ?? "", first, []));
+            var shape = shapes[index];
+            var moves = new Vector3[vertices.Count - shape.FirstVertex];
+            shape.Moves.CopyTo(moves, 0);
+            int at = first - shape.FirstVertex;
             foreach (var primitive in source.Primitives)
-                if (shape < primitive.MorphTargetsCount)
-                    moves.AddRange(primitive.GetMorphTargetAccessors(shape)["POSITION"].AsVector3Array().Select(ModelFile.Flip));
-                else
-                    moves.AddRange(new Vector3[primitive.GetVertexAccessor("POSITION").Count]);
-            shapes.Add(new BlendShape(names?[shape]?.ToString() ?? "", first, [.. moves]));
+            {
+                if (index < primitive.MorphTargetsCount)
+                    primitive.GetMorphTargetAccessors(index)["POSITION"].AsVector3Array().Select(ModelFile.Flip).ToArray().CopyTo(moves, at);
+                at += primitive.GetVertexAccessor("POSITION").Count;
+            }
+            shapes[index] = shape with { Moves = moves };
         }
     }
 

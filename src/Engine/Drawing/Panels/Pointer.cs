@@ -18,8 +18,9 @@ public sealed class Pointer
     /// <summary>Touches with a fingertip: pressed while it is in or right behind a control.</summary>
     public bool Touch(Vector3 tip, float depth = 0.12f)
     {
-        foreach (var control in World.Current.Views.Controls)
+        foreach (var part in World.Current.Views.Panels)
         {
+            if (part is not Control control) continue;
             var local = control.Object.ToLocal(tip);
             if (local.Z < -depth || local.Z > depth || !On(control, local, out var where)) continue;
             return Use(control, where, local.Z > -0.02f);
@@ -51,8 +52,9 @@ public sealed class Pointer
     {
         Control? best = null;
         Vector2 bestWhere = default;
-        foreach (var control in World.Current.Views.Controls)
+        foreach (var part in World.Current.Views.Panels)
         {
+            if (part is not Control control) continue;
             var thing = control.Object;
             float towards = Vector3.Dot(direction, thing.Forward);
             float distance = towards > 0.01f ? Vector3.Dot(thing.Position - from, thing.Forward) / towards : -1;

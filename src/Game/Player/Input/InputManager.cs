@@ -44,6 +44,10 @@ public sealed class InputManager : Component
     public static bool AnyTriggerPressed() => TriggerDown(0) || TriggerDown(1);
     public static bool AnyMenuPressed() => MenuNext.Down;
 
+    /// <summary>What the player presses for these two, as boards name it.</summary>
+    public static string NameOfTrigger() => "Enter";
+    public static string NameOfMenu() => "Tab";
+
     /// <summary>
     /// The hand begins to hold. Where grip and trigger do the same, the second one of them neither begins nor ends anything.
     /// </summary>

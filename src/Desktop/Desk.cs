@@ -1,0 +1,72 @@
+using Raylib_cs;
+
+namespace LastOrders.Desktop;
+
+/// <summary>Reads keyboard, mouse and gamepad from the window and reports every change to the game, the shortest tap included.</summary>
+internal sealed class Desk
+{
+    private const int Pad = 0;
+
+    private readonly HashSet<KeyboardKey> keys = [];
+    private readonly bool[] buttons = new bool[Keys.Mouse.Length];
+    private readonly bool[] padButtons = new bool[Keys.Pad.Length];
+    private Vector2 mouse;
+    private bool isCaught;
+
+    public void Read()
+    {
+        ReadKeys();
+        ReadMouse();
+        if (Raylib.IsGamepadAvailable(Pad)) ReadPad();
+    }
+
+    private void ReadKeys()
+    {
+        // The queue also knows keys that are already up again.
+        while (Raylib.GetKeyPressed() is var number and not 0)
+            if (Keys.Keyboard.TryGetValue((KeyboardKey)number, out var key) && keys.Add((KeyboardKey)number)) Input.Press(key);
+        keys.RemoveWhere(static key =>
+        {
+            if (Raylib.IsKeyDown(key)) return false;
+            Input.Release(Keys.Keyboard[key]);
+            return true;
+        });
+    }
+
+    private void ReadMouse()
+    {
+        if (Input.CursorLocked != isCaught)
+        {
+            isCaught = Input.CursorLocked;
+            if (isCaught) Raylib.DisableCursor();
+            else Raylib.EnableCursor();
+            mouse = Raylib.GetMousePosition();
+        }
+        var position = Raylib.GetMousePosition();
+        Input.MoveMouse(position.X - mouse.X, position.Y - mouse.Y);
+        mouse = position;
+        Input.Pointer = position / new Vector2(Math.Max(1, Raylib.GetScreenWidth()), Math.Max(1, Raylib.GetScreenHeight()));
+        Input.Scroll(Raylib.GetMouseWheelMove());
+        for (int i = 0; i < buttons.Length; i++) Report(ref buttons[i], Raylib.IsMouseButtonDown((MouseButton)i), Keys.Mouse[i]);
+    }
+
+    private void ReadPad()
+    {
+        for (int i = 0; i < padButtons.Length; i++)
+            Report(ref padButtons[i], Raylib.IsGamepadButtonDown(Pad, Keys.Pad[i].Button), Keys.Pad[i].Key);
+        Input.SetAxis(PadAxis.LeftX, Raylib.GetGamepadAxisMovement(Pad, GamepadAxis.LeftX));
+        Input.SetAxis(PadAxis.LeftY, -Raylib.GetGamepadAxisMovement(Pad, GamepadAxis.LeftY));
+        Input.SetAxis(PadAxis.RightX, Raylib.GetGamepadAxisMovement(Pad, GamepadAxis.RightX));
+        Input.SetAxis(PadAxis.RightY, -Raylib.GetGamepadAxisMovement(Pad, GamepadAxis.RightY));
+        Input.SetAxis(PadAxis.LeftTrigger, (Raylib.GetGamepadAxisMovement(Pad, GamepadAxis.LeftTrigger) + 1) / 2);
+        Input.SetAxis(PadAxis.RightTrigger, (Raylib.GetGamepadAxisMovement(Pad, GamepadAxis.RightTrigger) + 1) / 2);
+    }
+
+    private static void Report(ref bool was, bool isDown, Key key)
+    {
+        if (was == isDown) return;
+        was = isDown;
+        if (isDown) Input.Press(key);
+        else Input.Release(key);
+    }
+}

@@ -1,0 +1,29 @@
+namespace LastOrders.Desktop;
+
+/// <summary>Flies through the place without a body: for looking at things and for pictures. WASD, Q and E, the mouse.</summary>
+internal sealed class FreeCamera : Component
+{
+    public float yaw, pitch;
+
+    public static FreeCamera Place(Vector3 position, float yaw, float pitch)
+    {
+        var eye = new FreeCamera { yaw = yaw, pitch = pitch };
+        Scenes.KeepAcrossScenes(new SceneObject("free camera", new Camera { rank = 1000, fieldOfView = 62 }, eye) { LocalPosition = position });
+        eye.Turn();
+        return eye;
+    }
+
+    protected override void OnFrame()
+    {
+        yaw += Input.MouseMove.X * 0.15f;
+        pitch = Math.Clamp(pitch + Input.MouseMove.Y * 0.15f, -89, 89);
+        Turn();
+        float speed = (Input.IsHeld(Key.LeftShift) ? 20 : 6) * Time.RealDelta;
+        Object.LocalPosition += Object.Forward * (Way(Key.W, Key.S) * speed) + Object.Right * (Way(Key.D, Key.A) * speed)
+            + Vector3.UnitY * (Way(Key.E, Key.Q) * speed);
+    }
+
+    private void Turn() => Object.LocalRotation = Quaternion.CreateFromYawPitchRoll(yaw * MathF.PI / 180, pitch * MathF.PI / 180, 0);
+
+    private static float Way(Key forward, Key back) => (Input.IsHeld(forward) ? 1 : 0) - (Input.IsHeld(back) ? 1 : 0);
+}

@@ -1,0 +1,81 @@
+using Raylib_cs;
+
+namespace LastOrders.Desktop;
+
+/// <summary>The window: it passes time and input on to the game, and shows its pictures until somebody closes it.</summary>
+internal sealed class GameWindow : IDisposable
+{
+    private const double LongestFrame = 0.1; // seconds: after a hitch the game goes on where it was instead of catching up
+
+    private readonly Options options;
+    private readonly Renderer renderer;
+    private readonly Desk desk = new();
+    private bool hadFocus = true;
+
+    private GameWindow(Options options)
+    {
+        this.options = options;
+        renderer = new Renderer(options.Quality ?? Renderer.BestQuality);
+    }
+
+    /// <summary>Null, with one line that says why, where there is no display or no OpenGL 3.3.</summary>
+    public static GameWindow? Open(Options options)
+    {
+        if (!Display.IsThere)
+        {
+            Console.Error.WriteLine("Last Orders needs a display, and there is none here.");
+            return null;
+        }
+        Raylib.SetTraceLogLevel(TraceLogLevel.None);
+        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint);
+        Raylib.InitWindow(options.Size.Width, options.Size.Height, "Last Orders");
+        if (!Raylib.IsWindowReady() || !Renderer.Connect())
+        {
+            Console.Error.WriteLine("Last Orders needs OpenGL 3.3. Please update the driver of your graphics card.");
+            return null;
+        }
+        Raylib.SetExitKey(KeyboardKey.Null);
+        Raylib.SetWindowMinSize(320, 180);
+        Raylib.SetTargetFPS(Math.Max(60, Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor())));
+        return new GameWindow(options);
+    }
+
+    public void Play(World world)
+    {
+        double before = Raylib.GetTime();
+        for (int picture = 1; !Raylib.WindowShouldClose() && !world.IsLeaving; picture++)
+        {
+            TellFocus(world);
+            desk.Read();
+            double now = Raylib.GetTime();
+            // A scripted run gets even steps, so that the same number of pictures shows the same moment on any machine.
+            world.Advance(options.Frames > 0 ? 1 / 60.0 : Math.Min(now - before, LongestFrame));
+            before = now;
+
+            Raylib.BeginDrawing();
+            renderer.Draw(world, Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+            bool isLast = picture == options.Frames;
+            if (isLast && options.Shot is { } file) Screenshot.Save(file);
+            if (Raylib.IsKeyPressed(KeyboardKey.F12)) Screenshot.Save();
+            Raylib.EndDrawing();
+            if (Raylib.IsKeyPressed(KeyboardKey.F11)) Raylib.ToggleBorderlessWindowed();
+            if (isLast) break;
+        }
+        world.Quit();
+    }
+
+    public void Dispose()
+    {
+        renderer.Dispose();
+        Raylib.CloseWindow();
+    }
+
+    private void TellFocus(World world)
+    {
+        bool hasFocus = Raylib.IsWindowFocused();
+        if (hasFocus == hadFocus || options.Frames > 0) return;
+        hadFocus = hasFocus;
+        world.Focus(hasFocus);
+        if (!hasFocus) Input.ReleaseAll();
+    }
+}

@@ -1,0 +1,59 @@
+namespace LastOrders.Desktop;
+
+/// <summary>What can be asked of the program on the command line.</summary>
+internal sealed record Options
+{
+    private const string Help = """
+        Last Orders: a brawl in a bar.
+
+          --scene NAME      starts right there: SP_ModernBar, SP_MainMenu, ItemTestScene
+          --quality low     for slow computers; "high" is the other one (found out by itself)
+          --dev             shows what the physics sees: F1 shapes, F2 joints, F3 ways, F4 time
+          --frames N        closes after N pictures
+          --shot FILE.png   saves the last picture
+          --size 1280x720   of the window
+          --look X,Y,Z,YAW,PITCH   flies free from there
+        """;
+
+    public string? Scene { get; private set; }
+    public Quality? Quality { get; private set; }
+    public bool IsDeveloper { get; private set; }
+    public int Frames { get; private set; }
+    public string? Shot { get; private set; }
+    public float[]? Look { get; private set; }
+    public (int Width, int Height) Size { get; private set; } = (1280, 720);
+
+    /// <summary>Null when the program has already said all there is to say.</summary>
+    public static Options? Read(string[] words)
+    {
+        var options = new Options();
+        for (int i = 0; i < words.Length; i++)
+        {
+            string Next() => ++i < words.Length ? words[i] : throw new FormatException($"{words[i - 1]} needs something after it.");
+            try
+            {
+                switch (words[i])
+                {
+                    case "--scene": options.Scene = Next(); break;
+                    case "--quality": options.Quality = Enum.Parse<Quality>(Next(), ignoreCase: true); break;
+                    case "--dev": options.IsDeveloper = true; break;
+                    case "--frames": options.Frames = int.Parse(Next()); break;
+                    case "--shot": options.Shot = Next(); break;
+                    case "--look" when Next().Split(',') is { Length: 5 } figures: options.Look = [.. figures.Select(float.Parse)]; break;
+                    case "--size" when Next().Split('x') is [var width, var height]:
+                        options.Size = (int.Parse(width), int.Parse(height));
+                        break;
+                    default:
+                        Console.WriteLine(Help);
+                        return null;
+                }
+            }
+            catch (Exception error) when (error is FormatException or ArgumentException or OverflowException)
+            {
+                Console.Error.WriteLine($"{error.Message}\n\n{Help}");
+                return null;
+            }
+        }
+        return options;
+    }
+}

@@ -1,0 +1,124 @@
+namespace LastOrders.Engine;
+
+/// <summary>Turns particles, marks, ribbons and the haze of lamps into sprites for one camera.</summary>
+internal sealed class EffectPainter(SpriteBatch sprites)
+{
+    private Vector3 eye, right, up;
+    private Probes light = Probes.Even;
+
+    public void Paint(World world, Vector3 eye, Quaternion turn, Probes light)
+    {
+        (this.eye, this.light) = (eye, light);
+        right = Vector3.Transform(Vector3.UnitX, turn);
+        up = Vector3.Transform(Vector3.UnitY, turn);
+        sprites.Clear();
+        var views = world.Views;
+        foreach (var mark in views.Marks.All) Paint(mark);
+        foreach (var system in views.Particles) Paint(system, world.FrameBlend / World.FramesPerSecond);
+        foreach (var line in views.Lines) Paint(line);
+        foreach (var trail in views.Trails) Paint(trail, world);
+        foreach (var glow in views.Glows) Paint(glow, world);
+    }
+
+    private void Paint(in Mark mark)
+    {
+        float left = mark.Ends - Time.Now;
+        if (left <= 0) return;
+        var across = Vector3.Normalize(Vector3.Cross(mark.Normal, MathF.Abs(mark.Normal.Y) > 0.9f ? Vector3.UnitZ : Vector3.UnitY));
+        across = Vector3.Transform(across, Quaternion.CreateFromAxisAngle(mark.Normal, mark.Turn)) * mark.Size / 2;
+        var along = Vector3.Cross(mark.Normal, across);
+        var center = mark.Point + mark.Normal * 0.015f;
+        var lit = Rgb(mark.Colour) * light.At(mark.Point, mark.Normal);
+        // Marks lie on the room: everything else in the air is nearer.
+        Add((Sprite)((int)Sprite.Splat + (int)mark.Shape), center, across, along, new Vector4(lit, 1), mark.Colour.W * Math.Min(1, left / 3), 1000);
+    }
+
+    /// <param name="ahead">Seconds since the last frame: particles fly on in between.</param>
+    private void Paint(ParticleSystem system, float ahead)
+    {
+        var sprite = (Sprite)(int)system.shape;
+        var lit = system.glows ? Vector3.One : light.At(system.Object.Position, Vector3.UnitY);
+        foreach (ref readonly var particle in system.Particles)
+        {
+            float age = particle.Age / particle.Life;
+            var colour = Vector4.Lerp(system.startColour, system.endColour, age);
+            float size = particle.Size * (1 + (system.growth - 1) * age) / 2;
+            var center = particle.Position + particle.Velocity * ahead;
+            var (across, along) = Shape(system, particle, size);
+            Add(sprite, center, across, along, new Vector4(Rgb(colour) * lit, system.glows ? 0 : 1), colour.W, Vector3.Distance(eye, center));
+        }
+    }
+
+    /// <summary>Turned towards the viewer; sparks are drawn out along their flight.</summary>
+    private (Vector3 Across, Vector3 Along) Shape(ParticleSystem system, in Particle particle, float size)
+    {
+        float length = system.stretch * particle.Velocity.Length() / 2;
+        if (length > size)
+        {
+            var flight = Vector3.Normalize(particle.Velocity);
+            var side = Vector3.Cross(flight, eye - particle.Position);
+            if (side.LengthSquared() > 1e-6f) return (flight * length, Vector3.Normalize(side) * size);
+        }
+        var (sin, cos) = MathF.SinCos(particle.Turn);
+        return ((right * cos + up * sin) * size, (right * -sin + up * cos) * size);
+    }
+
+    private void Paint(LineView line)
+    {
+        for (int i = 1; i < line.Points.Count; i++)
+        {
+            float from = (i - 1f) / (line.Points.Count - 1), to = i / (line.Points.Count - 1f);
+            float Width(float way) => line.startWidth + (line.endWidth - line.startWidth) * way;
+            Ribbon(line.Points[i - 1], line.Points[i], Width(from), Width(to), Vector4.Lerp(line.startColour, line.endColour, to), line.glows);
+        }
+    }
+
+    private void Paint(TrailView trail, World world)
+    {
+        var (before, age) = (Vector3.Zero, -1f);
+        foreach (var (point, time) in trail.Trace)
+        {
+            float left = 1 - Math.Clamp((Time.Now - time) / trail.seconds, 0, 1);
+            if (age >= 0) Ribbon(before, point, trail.width * age, trail.width * left, trail.colour with { W = trail.colour.W * left }, trail.glows);
+            (before, age) = (point, left);
+        }
+        if (age >= 0 && trail.IsEmitting)
+            Ribbon(before, trail.Object.DrawnPose(world).Position, trail.width * age, trail.width, trail.colour, trail.glows);
+    }
+
+    private void Ribbon(Vector3 from, Vector3 to, float fromWidth, float toWidth, Vector4 colour, bool glows)
+    {
+        var side = Vector3.Cross(to - from, eye - from);
+        if (side.LengthSquared() < 1e-9f) return;
+        side = Vector3.Normalize(side) / 2;
+        sprites.Add(Sprite.Band, from - side * fromWidth, to - side * toWidth, to + side * toWidth, from + side * fromWidth,
+            new Vector4(Rgb(colour), glows ? 0 : 1), colour.W, Vector3.Distance(eye, to));
+    }
+
+    private void Paint(GlowCard glow, World world)
+    {
+        var (place, turn) = glow.Object.DrawnPose(world);
+        var towards = Vector3.Normalize(eye - place);
+        var center = place + towards * Math.Min(0.6f, glow.radius / 2);
+        var colour = new Vector4(glow.colour, 0);
+        float distance = Vector3.Distance(eye, center);
+        if (glow.length > 0)
+        {
+            var along = Vector3.Transform(Vector3.UnitX, turn) * (glow.length / 2 + glow.radius * 0.6f);
+            var side = Vector3.Cross(along, towards);
+            if (side.LengthSquared() > 1e-6f) Add(Sprite.Soft, center, along, Vector3.Normalize(side) * glow.radius, colour, glow.strength, distance);
+        }
+        else Add(Sprite.Soft, center, right * glow.radius, up * glow.radius, colour, glow.strength, distance);
+        if (glow.cone <= 0) return;
+
+        var flat = Vector3.Cross(Vector3.UnitY, towards);
+        if (flat.LengthSquared() < 1e-6f) return;
+        var wide = Vector3.Normalize(flat) * glow.cone * 0.55f;
+        Add(Sprite.Cone, place - Vector3.UnitY * glow.cone / 2, wide, -Vector3.UnitY * glow.cone / 2, colour, glow.strength * 0.3f, distance);
+    }
+
+    private void Add(Sprite sprite, Vector3 center, Vector3 across, Vector3 along, Vector4 colour, float strength, float distance) =>
+        sprites.Add(sprite, center - across - along, center + across - along, center + across + along, center - across + along, colour, strength, distance);
+
+    private static Vector3 Rgb(Vector4 colour) => new(colour.X, colour.Y, colour.Z);
+}

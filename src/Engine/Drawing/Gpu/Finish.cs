@@ -1,0 +1,111 @@
+using Silk.NET.OpenGL;
+
+namespace LastOrders.Engine;
+
+/// <summary>
+/// The last touch: bright spots bloom, the corners darken a little, tints lie over everything. The scene itself is drawn
+/// into a picture of its own, smaller than the window where the computer is slow.
+/// </summary>
+internal sealed class Finish(bool high) : IDisposable
+{
+    private const float LowScale = 2 / 3f;
+
+    private readonly uint nothing = Gpu.Gl.GenVertexArray();
+    private readonly Shader blur = new("finish.vert", "blur.frag");
+    private readonly Shader compose = high ? new("finish.vert", "finish.frag", "BLOOM") : new("finish.vert", "finish.frag");
+    private Target? scene, smooth, near, far, spare, spareFar;
+    private int width, height;
+
+    public float Drunk { get; set; }
+
+    /// <summary>Where the scene is to be drawn.</summary>
+    public Target Begin(int width, int height)
+    {
+        if ((width, height) != (this.width, this.height)) Resize(width, height);
+        return smooth ?? scene!;
+    }
+
+    /// <summary>Puts everything together in the window.</summary>
+    public void End(List<ScreenTint> tints)
+    {
+        var gl = Gpu.Gl;
+        gl.Disable(EnableCap.DepthTest);
+        gl.Disable(EnableCap.Blend);
+        gl.Disable(EnableCap.CullFace);
+        gl.BindVertexArray(nothing);
+        smooth?.CopyTo(scene!);
+        if (high) Bloom();
+
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
+        gl.Viewport(0, 0, (uint)width, (uint)height);
+        compose.Use();
+        compose.Set("uTint", Together(tints));
+        Gpu.Bind(0, TextureTarget.Texture2D, scene!.Texture);
+        if (high)
+        {
+            Gpu.Bind(1, TextureTarget.Texture2D, near!.Texture);
+            Gpu.Bind(3, TextureTarget.Texture2D, far!.Texture);
+        }
+        gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
+    }
+
+    public void Dispose()
+    {
+        foreach (var target in (Target?[])[scene, smooth, near, far, spare, spareFar]) target?.Dispose();
+        blur.Dispose();
+        compose.Dispose();
+        Gpu.Gl.DeleteVertexArray(nothing);
+    }
+
+    private void Resize(int width, int height)
+    {
+        foreach (var target in (Target?[])[scene, smooth, near, far, spare, spareFar]) target?.Dispose();
+        (this.width, this.height) = (width, height);
+        if (!high)
+        {
+            scene = new Target((int)(width * LowScale), (int)(height * LowScale));
+            return;
+        }
+        scene = new Target(width, height, withDepth: false);
+        smooth = new Target(width, height, samples: 4);
+        near = Smaller(4);
+        spare = Smaller(4);
+        far = Smaller(16);
+        spareFar = Smaller(16);
+
+        Target Smaller(int by) => new(Math.Max(1, width / by), Math.Max(1, height / by), withDepth: false);
+    }
+
+    private void Bloom()
+    {
+        blur.Use();
+        Blur(scene!, near!, Vector2.Zero, bright: true);
+        Blur(near!, spare!, new Vector2(1f / near!.Width, 0));
+        Blur(spare!, near!, new Vector2(0, 1f / near.Height));
+        Blur(near!, spareFar!, new Vector2(1f / far!.Width, 0));
+        Blur(spareFar!, far!, new Vector2(0, 1f / far.Height));
+    }
+
+    private void Blur(Target from, Target to, Vector2 step, bool bright = false)
+    {
+        to.Begin();
+        Gpu.Bind(0, TextureTarget.Texture2D, from.Texture);
+        blur.Set("uStep", step);
+        blur.Set("uBright", bright ? 1 : 0);
+        blur.Set("uPixel", new Vector2(1f / from.Width, 1f / from.Height));
+        Gpu.Gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
+    }
+
+    /// <summary>Several tints as one: what it adds, and how much of the picture it hides.</summary>
+    private static Vector4 Together(List<ScreenTint> tints)
+    {
+        var sum = Vector4.Zero;
+        foreach (var tint in tints)
+        {
+            float alpha = Math.Clamp(tint.Colour.W, 0, 1);
+            var colour = new Vector3(tint.Colour.X, tint.Colour.Y, tint.Colour.Z) * alpha;
+            sum = new Vector4(colour, alpha) + sum * (1 - alpha);
+        }
+        return sum;
+    }
+}

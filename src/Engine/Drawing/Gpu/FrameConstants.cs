@@ -1,0 +1,30 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+
+namespace LastOrders.Engine;
+
+/// <summary>What every shader knows of one camera's picture. Mirrors the block in frame.glsl, name by name.</summary>
+[StructLayout(LayoutKind.Sequential)]
+internal struct FrameConstants
+{
+    public const int MostLamps = 8;
+
+    public Matrix4x4 ToClip;
+    public Vector4 Eye;
+    public Vector4 Fog;
+    public Vector4 ProbeStart;
+    public Vector4 ProbeStep;
+    public Vector4 ProbeCount;
+    public Vector4 Ground;
+    public Vector4 CameraRight;
+    public Vector4 CameraUp;
+    public LampRow LampPlace;
+    public LampRow LampColour;
+    public LampRow LampAlong;
+
+    [InlineArray(MostLamps)]
+    public struct LampRow
+    {
+        private Vector4 first;
+    }
+}

@@ -1,0 +1,93 @@
+using Silk.NET.OpenGL;
+
+namespace LastOrders.Engine;
+
+/// <summary>Where one object of a batch stands: three rows of its matrix, and its highlight.</summary>
+internal readonly record struct Instance(Vector4 Row0, Vector4 Row1, Vector4 Row2, Vector4 Highlight)
+{
+    public Instance(in Matrix4x4 m, Vector4 highlight) : this(
+        new Vector4(m.M11, m.M21, m.M31, m.M41), new Vector4(m.M12, m.M22, m.M32, m.M42), new Vector4(m.M13, m.M23, m.M33, m.M43), highlight) { }
+}
+
+/// <summary>A run of indices drawn with one call.</summary>
+/// <param name="Material">Of the first part; they share it in rooms, where each material has its own picture.</param>
+internal readonly record struct Run(int First, int Count, int Material, bool IsGlass);
+
+/// <summary>A mesh in the memory of the graphics card.</summary>
+internal sealed unsafe class GpuMesh : IDisposable
+{
+    private const uint FirstOfInstance = 8;
+    private readonly uint array, corners, indices;
+
+    public GpuMesh(Mesh mesh, uint instances, Vertex[]? ownCorners = null)
+    {
+        var gl = Gpu.Gl;
+        Mesh = mesh;
+        array = gl.GenVertexArray();
+        gl.BindVertexArray(array);
+
+        corners = gl.GenBuffer();
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, corners);
+        gl.BufferData<Vertex>(BufferTargetARB.ArrayBuffer, ownCorners ?? mesh.Vertices, BufferUsageARB.StaticDraw);
+        DescribeCorners();
+
+        indices = gl.GenBuffer();
+        gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, indices);
+        gl.BufferData<int>(BufferTargetARB.ElementArrayBuffer, mesh.Indices, BufferUsageARB.StaticDraw);
+
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, instances);
+        for (uint i = 0; i < 4; i++)
+        {
+            gl.EnableVertexAttribArray(FirstOfInstance + i);
+            gl.VertexAttribDivisor(FirstOfInstance + i, 1);
+        }
+        gl.BindVertexArray(0);
+    }
+
+    public Mesh Mesh { get; }
+
+    /// <summary>Replaces some corners: a face that changes its expression.</summary>
+    public void Replace(int first, ReadOnlySpan<Vertex> vertices)
+    {
+        Gpu.Gl.BindBuffer(BufferTargetARB.ArrayBuffer, corners);
+        Gpu.Gl.BufferSubData(BufferTargetARB.ArrayBuffer, first * sizeof(Vertex), vertices);
+    }
+
+    /// <param name="firstInstance">In the buffer of instances, which must be bound.</param>
+    public void Bind(int firstInstance)
+    {
+        Gpu.Gl.BindVertexArray(array);
+        for (uint i = 0; i < 4; i++)
+            Gpu.Gl.VertexAttribPointer(FirstOfInstance + i, 4, VertexAttribPointerType.Float, false, (uint)sizeof(Instance),
+                (void*)(firstInstance * sizeof(Instance) + i * sizeof(Vector4)));
+    }
+
+    public void Draw(int first, int count, int copies) => Gpu.Gl.DrawElementsInstanced(
+        PrimitiveType.Triangles, (uint)count, DrawElementsType.UnsignedInt, (void*)(first * sizeof(int)), (uint)copies);
+
+    public void Dispose()
+    {
+        Gpu.Gl.DeleteVertexArray(array);
+        Gpu.Gl.DeleteBuffer(corners);
+        Gpu.Gl.DeleteBuffer(indices);
+    }
+
+    private static void DescribeCorners()
+    {
+        Describe(0, 3, VertexAttribPointerType.Float, nameof(Vertex.Position));
+        Describe(1, 3, VertexAttribPointerType.Float, nameof(Vertex.Normal));
+        Describe(2, 2, VertexAttribPointerType.Float, nameof(Vertex.Uv));
+        Describe(3, 2, VertexAttribPointerType.Float, nameof(Vertex.LightUv));
+        Describe(4, 4, VertexAttribPointerType.UnsignedByte, nameof(Vertex.Colour), shares: true);
+        Describe(5, 4, VertexAttribPointerType.UnsignedByte, nameof(Vertex.Joints));
+        Describe(6, 4, VertexAttribPointerType.UnsignedByte, nameof(Vertex.Weights), shares: true);
+        Describe(7, 1, VertexAttribPointerType.UnsignedInt, nameof(Vertex.Slot));
+    }
+
+    private static void Describe(uint place, int count, VertexAttribPointerType kind, string field, bool shares = false)
+    {
+        nint offset = System.Runtime.InteropServices.Marshal.OffsetOf<Vertex>(field);
+        Gpu.Gl.EnableVertexAttribArray(place);
+        Gpu.Gl.VertexAttribPointer(place, count, kind, shares, (uint)sizeof(Vertex), (void*)offset);
+    }
+}

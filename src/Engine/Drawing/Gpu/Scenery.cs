@@ -1,0 +1,159 @@
+using Silk.NET.OpenGL;
+
+namespace LastOrders.Engine;
+
+/// <summary>Everything in a world that has a mesh, sorted into batches for one camera after the other.</summary>
+internal sealed class Scenery(PictureArray pictures) : IDisposable
+{
+    private const int MostMaterials = 24;
+    private const int MostBones = 64;
+
+    private readonly Dictionary<Mesh, Batch> shared = [];
+    private readonly Dictionary<View, Batch> own = [];
+    private readonly List<Batch> touched = [];
+    private readonly BodyShadows bodies = new();
+    private Instance[] instances = new Instance[256];
+    private readonly uint instanceBuffer = Gpu.Gl.GenBuffer();
+
+    /// <summary>What can be seen, in no special order. Skinned ones have their bones.</summary>
+    public List<Batch> Batches => touched;
+
+    /// <summary>Chooses what lies in sight and writes down where it stands.</summary>
+    /// <param name="shadows">Only what moves and casts a shadow, with simple shapes in place of people.</param>
+    public void Collect(World world, in Frustum sight, bool shadows, ConstantStream constants)
+    {
+        foreach (var batch in touched) batch.Instances.Clear();
+        touched.Clear();
+        foreach (var view in world.Views.Shown)
+        {
+            if (!view.IsShown || view.Mesh is not { } mesh || shadows && (!view.CastsShadow || mesh.HasBakedLight)) continue;
+            if (!sight.Touches(view.Bounds)) continue;
+            if (shadows && view is SkinView person) bodies.Add(world, person, Touch(SharedBatch(BodyShadows.Egg)).Instances);
+            else Add(world, view, constants);
+        }
+        foreach (var batch in touched) batch.Palette = WritePalette(batch.Materials, batch.Mesh.Mesh.HasBakedLight, constants);
+        SendInstances();
+    }
+
+    /// <summary>Makes the mesh ready before it is first seen, so that the picture doesn't stutter then.</summary>
+    public void Prepare(View view)
+    {
+        if (view.Mesh is null) return;
+        foreach (var material in BatchOf(view).Materials)
+            if (!view.Mesh.HasBakedLight) pictures.LayerOf(material.Picture);
+    }
+
+    public void Bind(Batch batch, ConstantStream constants)
+    {
+        Gpu.Gl.BindBuffer(BufferTargetARB.ArrayBuffer, instanceBuffer);
+        batch.Mesh.Bind(batch.FirstInstance);
+        constants.Bind(1, batch.Palette, MostMaterials * 48);
+        if (batch.Bones >= 0) constants.Bind(2, batch.Bones, MostBones * 48);
+    }
+
+    /// <summary>Lets go of what belonged to views that are gone.</summary>
+    public void Tidy()
+    {
+        foreach (var (view, batch) in own)
+        {
+            if (!view.IsDestroyed) continue;
+            batch.Dispose();
+            own.Remove(view);
+        }
+    }
+
+    public void Dispose()
+    {
+        foreach (var batch in own.Values) batch.Dispose();
+        foreach (var batch in shared.Values) batch.Dispose();
+        Gpu.Gl.DeleteBuffer(instanceBuffer);
+    }
+
+    private void Add(World world, View view, ConstantStream constants)
+    {
+        var batch = Touch(BatchOf(view));
+        if (view is SkinView skin)
+        {
+            batch.Bones = WriteBones(world, skin, constants);
+            ShowFace(skin, batch);
+            batch.Instances.Add(new Instance(Matrix4x4.Identity, view.Highlight));
+        }
+        else batch.Instances.Add(new Instance(view.Object.DrawnMatrix(world), view.Highlight));
+    }
+
+    private Batch Touch(Batch batch)
+    {
+        if (batch.Instances.Count == 0) touched.Add(batch);
+        return batch;
+    }
+
+    private Batch BatchOf(View view)
+    {
+        var mesh = view.Mesh!;
+        if (view is MeshView && view.LookVersion == 0) return SharedBatch(mesh);
+        if (own.TryGetValue(view, out var batch) && batch.Mesh.Mesh != mesh)
+        {
+            batch.Dispose();
+            batch = null;
+        }
+        if (batch is null) own[view] = batch = new Batch(new GpuMesh(mesh, instanceBuffer));
+        batch.Follow(view);
+        return batch;
+    }
+
+    private Batch SharedBatch(Mesh mesh)
+    {
+        if (shared.TryGetValue(mesh, out var batch)) return batch;
+        shared[mesh] = batch = new Batch(new GpuMesh(mesh, instanceBuffer));
+        batch.Follow(null);
+        return batch;
+    }
+
+    private int WritePalette(IReadOnlyList<Material> materials, bool baked, ConstantStream constants)
+    {
+        var rows = constants.Take<Vector4>(MostMaterials * 3, out int offset);
+        for (int i = 0; i < Math.Min(materials.Count, MostMaterials); i++)
+        {
+            var material = materials[i];
+            rows[i * 3] = material.Colour;
+            rows[i * 3 + 1] = new Vector4(material.Glow, material.Roughness);
+            rows[i * 3 + 2] = new Vector4(baked ? 0 : pictures.LayerOf(material.Picture), material.Metal, 0, 0);
+        }
+        return offset;
+    }
+
+    private static int WriteBones(World world, SkinView skin, ConstantStream constants)
+    {
+        var rows = constants.Take<Vector4>(MostBones * 3, out int offset);
+        for (int i = 0; i < Math.Min(skin.Bones.Count, MostBones); i++)
+        {
+            var m = skin.Skin.Rest[i] * skin.Bones[i].DrawnMatrix(world);
+            rows[i * 3] = new Vector4(m.M11, m.M21, m.M31, m.M41);
+            rows[i * 3 + 1] = new Vector4(m.M12, m.M22, m.M32, m.M42);
+            rows[i * 3 + 2] = new Vector4(m.M13, m.M23, m.M33, m.M43);
+        }
+        return offset;
+    }
+
+    private static void ShowFace(SkinView skin, Batch batch)
+    {
+        if (batch.ShapesVersion == skin.ShapesVersion) return;
+        batch.ShapesVersion = skin.ShapesVersion;
+        var vertices = skin.BendFace(out int first);
+        batch.Mesh.Replace(first, vertices);
+    }
+
+    private void SendInstances()
+    {
+        int count = 0;
+        foreach (var batch in touched)
+        {
+            batch.FirstInstance = count;
+            count += batch.Instances.Count;
+            if (count > instances.Length) Array.Resize(ref instances, count * 2);
+            batch.Instances.CopyTo(instances, batch.FirstInstance);
+        }
+        Gpu.Gl.BindBuffer(BufferTargetARB.ArrayBuffer, instanceBuffer);
+        Gpu.Gl.BufferData<Instance>(BufferTargetARB.ArrayBuffer, instances.AsSpan(0, count), BufferUsageARB.StreamDraw);
+    }
+}

@@ -1,0 +1,105 @@
+using Silk.NET.OpenGL;
+
+namespace LastOrders.Engine;
+
+/// <summary>How much a picture may cost.</summary>
+public enum Quality
+{
+    /// <summary>For computers without a graphics card: fewer pixels, soft light only.</summary>
+    Low,
+
+    /// <summary>Smooth edges, polish, bloom and the crisp light of the lamps.</summary>
+    High,
+}
+
+/// <summary>Draws worlds into the open window. Its things on the graphics card live as long as the window.</summary>
+public sealed partial class Renderer : IDisposable
+{
+    private readonly Quality quality;
+    private readonly ConstantStream constants = new();
+    private readonly PictureArray pictures;
+    private readonly Textures textures;
+    private readonly Scenery scenery;
+    private readonly LightStore light;
+    private readonly GroundShadow ground;
+    private readonly SpriteBatch sprites = new();
+    private readonly EffectPainter effects;
+    private readonly Finish finish;
+    private readonly Shader room, thing, person, glass, sprite;
+    private int prepared;
+
+    public Renderer(Quality quality)
+    {
+        this.quality = quality;
+        bool high = quality == Quality.High;
+        pictures = new PictureArray(high ? 512 : 256);
+        textures = new Textures(high ? 8 : 1);
+        scenery = new Scenery(pictures);
+        light = new LightStore(textures);
+        ground = new GroundShadow();
+        effects = new EffectPainter(sprites);
+        finish = new Finish(high);
+        string[] rich = high ? ["LAMPS"] : [];
+        room = new Shader("surface.vert", "surface.frag", ["BAKED", "SHADOWS", .. rich]);
+        thing = new Shader("surface.vert", "surface.frag", ["SHADOWS", .. rich]);
+        person = new Shader("surface.vert", "surface.frag", ["SKIN", .. rich]);
+        glass = new Shader("surface.vert", "surface.frag", ["GLASS", .. rich]);
+        sprite = new Shader("sprite.vert", "sprite.frag");
+    }
+
+    /// <summary>What this computer can draw fluently.</summary>
+    public static Quality BestQuality
+    {
+        get
+        {
+            string card = Gpu.Gl.GetStringS(StringName.Renderer) ?? "";
+            string[] withoutCard = ["llvmpipe", "softpipe", "SwiftShader", "Basic Render"];
+            return withoutCard.Any(card.Contains) ? Quality.Low : Quality.High;
+        }
+    }
+
+    /// <summary>Finds OpenGL in the window that was just opened; false if it is older than 3.3.</summary>
+    public static bool Connect()
+    {
+        Gpu.Open();
+        int version = Gpu.Gl.GetInteger(GLEnum.MajorVersion) * 10 + Gpu.Gl.GetInteger(GLEnum.MinorVersion);
+        return version >= 33;
+    }
+
+    /// <summary>Draws what the main camera sees, to the size of the window.</summary>
+    public void Draw(World world, int width, int height)
+    {
+        world.Views.Picture++;
+        Prepare(world);
+        if (world.Views.MainCamera is { } camera)
+        {
+            camera.Aspect = width / (float)height;
+            camera.TellBeforeDraw();
+            DrawScene(world, camera, finish.Begin(width, height));
+            camera.TellAfterDraw();
+        }
+        else finish.Begin(width, height);
+        finish.End(world.Views.Tints);
+        Gpu.HandBack(width, height);
+    }
+
+    public void Dispose()
+    {
+        foreach (IDisposable part in (IDisposable[])[constants, pictures, textures, scenery, light, ground, sprites, finish, room, thing, person, glass, sprite])
+            part.Dispose();
+    }
+
+    /// <summary>Sends new meshes to the card while the screen is still dark, not when they are first seen.</summary>
+    private void Prepare(World world)
+    {
+        int newest = prepared;
+        foreach (var view in world.Views.Shown)
+        {
+            if (view.Id <= prepared) continue;
+            scenery.Prepare(view);
+            newest = Math.Max(newest, view.Id);
+        }
+        if (newest > prepared) scenery.Tidy();
+        prepared = newest;
+    }
+}

@@ -1,0 +1,68 @@
+// What every shader of one camera's picture knows. Mirrors FrameConstants.cs.
+layout(std140) uniform Frame
+{
+    mat4 uToClip;
+    vec4 uEye;          // w: exposure
+    vec4 uFog;          // w: share a unit of air adds
+    vec4 uProbeStart;   // first probe
+    vec4 uProbeStep;    // 1 / distance between probes
+    vec4 uProbeCount;
+    vec4 uGround;       // the shadow map's area: x and z of its corner, 1 / width, 1 / depth
+    vec4 uCameraRight;  // w: time
+    vec4 uCameraUp;     // w: number of lamps
+    vec4 uLampPlace[8]; // w: half length, for neon
+    vec4 uLampColour[8];
+    vec4 uLampAlong[8];
+};
+
+uniform sampler3D uProbes;
+uniform sampler2D uShadow;
+
+// Film-like curve; the square root stands for the screen's gamma.
+vec3 toneMap(vec3 light)
+{
+    light *= uEye.w;
+    light = light * (2.51 * light + 0.03) / (light * (2.43 * light + 0.59) + 0.14);
+    return sqrt(clamp(light, 0.0, 1.0));
+}
+
+vec3 addFog(vec3 colour, vec3 place)
+{
+    return mix(uFog.rgb, colour, exp(-distance(place, uEye.xyz) * uFog.w));
+}
+
+// How much of a bright spot spills over into its surroundings; kept in the picture's alpha for the bloom.
+float overflow(vec3 light)
+{
+    return 1.0 - exp(-1.2 * max(dot(light, vec3(0.3, 0.5, 0.2)) * uEye.w - 1.0, 0.0));
+}
+
+// Light that arrives at a place on a surface facing this way: six colours a probe, stacked in depth.
+vec3 ambient(vec3 place, vec3 normal)
+{
+    vec3 cell = clamp((place - uProbeStart.xyz) * uProbeStep.xyz, vec3(0.0), uProbeCount.xyz - 1.0);
+    vec2 uv = (cell.xy + 0.5) / uProbeCount.xy;
+    vec3 share = normal * normal;
+    vec3 block = vec3(normal.x > 0.0 ? 0.0 : 1.0, normal.y > 0.0 ? 2.0 : 3.0, normal.z > 0.0 ? 4.0 : 5.0);
+    vec3 depth = (block * uProbeCount.z + cell.z + 0.5) / (6.0 * uProbeCount.z);
+    return share.x * texture(uProbes, vec3(uv, depth.x)).rgb
+         + share.y * texture(uProbes, vec3(uv, depth.y)).rgb
+         + share.z * texture(uProbes, vec3(uv, depth.z)).rgb;
+}
+
+// Soft shadow of everything that stands above this place. The map was drawn from below: how much of a pixel is covered,
+// and how high up. Near things are read sharp, far ones from the small levels of the map.
+float openSky(vec3 place)
+{
+    vec2 uv = (place.xz - uGround.xy) * uGround.zw;
+    vec2 wide = textureLod(uShadow, uv, 5.0).rg;
+    if (wide.r < 0.002) return 1.0;
+    vec2 sharp = textureLod(uShadow, uv, 2.0).rg, soft = textureLod(uShadow, uv, 3.6).rg;
+    float sharpUp = (sharp.g / max(sharp.r, 0.001) - place.y) / 3.0;
+    float softUp = (soft.g / max(soft.r, 0.001) - place.y) / 3.0;
+    float wideUp = (wide.g / wide.r - place.y) / 3.0;
+    float open = 1.0 - 0.85 * min(sharp.r * 1.4, 1.0) * exp(-4.0 * max(sharpUp - 0.03, 0.0)) * step(-0.1, sharpUp);
+    open *= 1.0 - 0.80 * min(soft.r * 1.5, 1.0) * exp(-0.8 * max(softUp, 0.0)) * step(-0.1, softUp);
+    open *= 1.0 - 0.65 * min(wide.r * 2.5, 1.0) * exp(-0.35 * max(wideUp, 0.0)) * step(-0.1, wideUp);
+    return open * open;
+}

@@ -1,0 +1,95 @@
+in vec3 vPlace;
+in vec3 vNormal;
+in vec2 vUv;
+in vec2 vLightUv;
+in vec4 vColour;
+flat in int vSlot;
+flat in vec4 vHighlight;
+
+// Three rows a material: colour; glow and roughness; layer of the picture, metal.
+layout(std140) uniform Palette { vec4 uPalette[72]; };
+
+#ifdef BAKED
+uniform sampler2D uPicture;
+uniform sampler2D uLightMap;
+#else
+uniform sampler2DArray uPictures;
+#endif
+
+out vec4 oColour;
+
+#ifdef LAMPS
+// Crisp light of the nearest lamps: the baked light is soft and has no highlights. x: diffuse share, rgb of the result.
+void addLamps(vec3 normal, vec3 toEye, float roughness, inout vec3 diffuse, inout vec3 shine)
+{
+    float gloss = mix(160.0, 8.0, sqrt(roughness));
+    for (int i = 0; i < int(uCameraUp.w); i++)
+    {
+        vec3 away = vPlace - uLampPlace[i].xyz;
+        float along = clamp(dot(away, uLampAlong[i].xyz), -uLampPlace[i].w, uLampPlace[i].w);
+        vec3 toLamp = uLampAlong[i].xyz * along - away;
+        float squared = dot(toLamp, toLamp);
+        toLamp *= inversesqrt(squared);
+        vec3 light = uLampColour[i].rgb * 9.0 / (2.7 + squared);
+        float facing = max(dot(normal, toLamp), 0.0);
+        diffuse += light * facing;
+        shine += light * facing * pow(max(dot(normal, normalize(toLamp + toEye)), 0.0), gloss) * gloss;
+    }
+}
+#endif
+
+void main()
+{
+    vec4 look = uPalette[vSlot * 3];
+    vec4 glow = uPalette[vSlot * 3 + 1];
+    vec4 finish = uPalette[vSlot * 3 + 2];
+    vec3 normal = normalize(vNormal);
+    vec3 toEye = normalize(uEye.xyz - vPlace);
+    float roughness = glow.w;
+
+#ifdef BAKED
+    vec4 picture = texture(uPicture, vUv);
+    vec3 light = texture(uLightMap, vLightUv).rgb;
+    light *= 4.0 * light;
+#else
+    vec4 picture = finish.x < 0.0 ? vec4(1.0) : texture(uPictures, vec3(vUv, finish.x));
+    vec3 light = ambient(vPlace, normal);
+#endif
+    vec4 base = picture * look * vColour;
+
+    float open = 1.0;
+#ifdef SHADOWS
+    if (normal.y > 0.5) open = openSky(vPlace + vec3(0.0, 0.05, 0.0));
+    light *= open;
+#endif
+
+    float edge = 1.0 - abs(dot(normal, toEye));
+    vec3 mirror = mix(vec3(0.04), base.rgb, finish.y);
+    vec3 shine = vec3(0.0);
+#ifdef LAMPS
+    vec3 diffuse = vec3(0.0), glint = vec3(0.0);
+    addLamps(normal, toEye, roughness, diffuse, glint);
+#ifndef BAKED
+    light += diffuse * 0.075;
+#endif
+    shine += glint * mirror * (1.0 - roughness) * 0.05 * open;
+
+    // The room mirrored in polish, and as a rim around people that lifts them off a dark wall.
+    float fresnel = pow(edge, 5.0);
+    vec3 around = min(ambient(vPlace, reflect(-toEye, normal)), vec3(1.5));
+#ifdef BAKED
+    shine += around * (mirror + fresnel * (1.0 - roughness)) * (1.0 - roughness) * open;
+#else
+    shine += around * (mirror * (1.0 - roughness) + 0.35 * pow(edge, 3.5));
+#endif
+#endif
+
+    vec3 colour = base.rgb * (1.0 - finish.y) * light + shine + glow.rgb;
+    colour += vHighlight.rgb * vHighlight.a * (0.15 + pow(edge, 2.0));
+#ifdef GLASS
+    float cover = clamp(base.a + 0.6 * pow(edge, 3.0), 0.0, 1.0);
+    oColour = vec4(toneMap(addFog(colour, vPlace)) * cover, cover);
+#else
+    oColour = vec4(toneMap(addFog(colour, vPlace)), overflow(colour));
+#endif
+}

@@ -1,0 +1,50 @@
+in vec3 aPosition;
+in vec3 aNormal;
+in vec2 aUv;
+in vec2 aLightUv;
+in vec4 aColour;
+in vec4 aJoints;
+in vec4 aWeights;
+in float aSlot;
+in vec4 aRow0, aRow1, aRow2; // the object's matrix
+in vec4 aHighlight;
+
+out vec3 vPlace;
+out vec3 vNormal;
+out vec2 vUv;
+out vec2 vLightUv;
+out vec4 vColour;
+flat out int vSlot;
+flat out vec4 vHighlight;
+
+#ifdef SKIN
+layout(std140) uniform Bones { vec4 uBones[192]; };
+
+mat3x4 bend()
+{
+    mat3x4 sum = mat3x4(0.0);
+    for (int i = 0; i < 4; i++)
+    {
+        int at = int(aJoints[i]) * 3;
+        sum += aWeights[i] * mat3x4(uBones[at], uBones[at + 1], uBones[at + 2]);
+    }
+    return sum;
+}
+#endif
+
+void main()
+{
+#ifdef SKIN
+    mat3x4 pose = bend();
+#else
+    mat3x4 pose = mat3x4(aRow0, aRow1, aRow2);
+#endif
+    vPlace = vec4(aPosition, 1.0) * pose;
+    vNormal = vec4(aNormal, 0.0) * pose;
+    vUv = aUv;
+    vLightUv = aLightUv;
+    vColour = aColour * aColour;
+    vSlot = int(aSlot);
+    vHighlight = aHighlight;
+    gl_Position = uToClip * vec4(vPlace, 1.0);
+}

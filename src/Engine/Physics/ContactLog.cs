@@ -1,0 +1,72 @@
+using Jitter2.Collision;
+using Jitter2.Collision.Shapes;
+using Jitter2.LinearMath;
+
+namespace LastOrders.Engine;
+
+/// <summary>
+/// Listens in on the solver for who touches whom, and tells the game after the step. The solver itself knows no staying, no end
+/// for what was taken away, and only the velocities that are left after a hit.
+/// </summary>
+internal sealed class ContactLog(INarrowPhaseFilter edges, TouchRules rules) : INarrowPhaseFilter
+{
+    /// <summary>The normal points toward B, the velocity is B's minus A's. A has the lower id.</summary>
+    private readonly record struct Touch(Collider A, Collider B, Vector3 Point, Vector3 Normal, Vector3 Velocity, float Depth);
+
+    private readonly List<(Touch Touch, Action<Component, Contact> Hook)> news = [];
+    private Dictionary<(int, int), Touch> now = [], before = [];
+
+    /// <summary>Called once a step for each pair that touches, before the solver changes any velocity.</summary>
+    public bool Filter(RigidBodyShape a, RigidBodyShape b, ref JVector onA, ref JVector onB, ref JVector normal, ref float depth)
+    {
+        if (!edges.Filter(a, b, ref onA, ref onB, ref normal, ref depth)) return false;
+        var (one, two) = (((IColliderShape)a).Owner, ((IColliderShape)b).Owner);
+        var key = (Math.Min(one.Id, two.Id), Math.Max(one.Id, two.Id));
+        if (now.TryGetValue(key, out var known) && known.Depth >= depth) return true;
+
+        var point = (onA + onB) * 0.5f;
+        var velocity = (VelocityAt(b.RigidBody!, point) - VelocityAt(a.RigidBody!, point)).ToGame();
+        now[key] = one.Id < two.Id
+            ? new Touch(one, two, point.ToGame(), normal.ToGame(), velocity, depth)
+            : new Touch(two, one, point.ToGame(), -normal.ToGame(), -velocity, depth);
+        return true;
+    }
+
+    /// <summary>Finds out what is new against the last step.</summary>
+    public void Compare()
+    {
+        news.Clear();
+        foreach (var (key, touch) in before)
+        {
+            if (now.ContainsKey(key)) continue;
+            if (RestsOn(touch)) now.Add(key, touch);
+            else news.Add((touch, Component.Calls.ContactEnd));
+        }
+        foreach (var (key, touch) in now)
+            if (!before.ContainsKey(key)) news.Add((touch, Component.Calls.ContactBegin));
+            else if (!RestsOn(touch)) news.Add((touch, Component.Calls.ContactStay));
+        // The solver finds pairs in an order that depends on how many ids were ever given out.
+        news.Sort(static (x, y) => x.Touch.A.Id != y.Touch.A.Id
+            ? x.Touch.A.Id.CompareTo(y.Touch.A.Id) : x.Touch.B.Id.CompareTo(y.Touch.B.Id));
+        (now, before) = (before, now);
+        now.Clear();
+    }
+
+    public void Tell(World world)
+    {
+        foreach (var ((a, b, point, normal, velocity, _), hook) in news)
+        {
+            if (hook != Component.Calls.ContactEnd && (a.IsDestroyed || b.IsDestroyed)) continue;
+            a.Hear(world, hook, new Contact(a, b, point, -normal, velocity));
+            b.Hear(world, hook, new Contact(b, a, point, normal, -velocity));
+        }
+    }
+
+    /// <summary>The solver is silent about sleepers, but they still lie where they lay.</summary>
+    private bool RestsOn(in Touch touch) =>
+        touch is { A: { Solid.IsActive: false, IsTrigger: false }, B: { Solid.IsActive: false, IsTrigger: false } }
+        && rules.MayMeet(touch.A, touch.B);
+
+    private static JVector VelocityAt(Jitter2.Dynamics.RigidBody body, JVector point) =>
+        body.Velocity + JVector.Cross(body.AngularVelocity, point - body.Position);
+}

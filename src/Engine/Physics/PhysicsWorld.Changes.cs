@@ -1,0 +1,51 @@
+namespace LastOrders.Engine;
+
+/// <summary>
+/// The game changes objects, colliders and joints at any time; the solver hears of it all at once, before it is next used.
+/// </summary>
+internal sealed partial class PhysicsWorld
+{
+    private readonly List<Collider> changedColliders = [];
+    private readonly List<RigidBody> changedBodies = [];
+    private readonly List<Joint> changedJoints = [];
+
+    public void Changed(Collider collider) => changedColliders.Add(collider);
+    public void Changed(RigidBody body) => changedBodies.Add(body);
+    public void Changed(Joint joint) => changedJoints.Add(joint);
+
+    public void Settle()
+    {
+        if (changedColliders.Count + changedBodies.Count + changedJoints.Count == 0) return;
+        for (int i = 0; i < changedColliders.Count; i++) changedColliders[i].Settle(this);
+        changedColliders.Clear();
+        for (int i = 0; i < changedBodies.Count; i++) changedBodies[i].Settle();
+        changedBodies.Clear();
+        for (int i = 0; i < changedJoints.Count; i++) changedJoints[i].Settle(this);
+        changedJoints.Clear();
+    }
+
+    public void Add(RigidBody body)
+    {
+        bodies.Add(body);
+        foreach (var joint in joints) joint.Met(body);
+    }
+
+    public void Remove(RigidBody body) => bodies.Remove(body);
+    public void Add(Joint joint) => joints.Add(joint);
+    public void Remove(Joint joint) => joints.Remove(joint);
+
+    /// <summary>The collider is in the solver, perhaps in another form than before.</summary>
+    public void Joined(Collider collider)
+    {
+        triggers.Remove(collider);
+        if (collider.IsTrigger) triggers.Add(collider);
+    }
+
+    public void Left(Collider collider) => triggers.Remove(collider);
+
+    /// <summary>The solver's idea of where a body is has moved within its object; its joints stay where they were.</summary>
+    public void Recenter(RigidBody body)
+    {
+        foreach (var joint in joints) joint.Met(body);
+    }
+}

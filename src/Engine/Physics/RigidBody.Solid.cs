@@ -1,0 +1,146 @@
+using Jitter2.Dynamics;
+using Jitter2.LinearMath;
+using Solid = Jitter2.Dynamics.RigidBody;
+
+namespace LastOrders.Engine;
+
+/// <summary>The body's counterpart in the solver: built from the colliders, moved before a step, read back after it.</summary>
+public sealed partial class RigidBody
+{
+    private readonly List<Collider> colliders = [];
+    private readonly List<RigidBody> ties = [];
+    private Solid? solid;
+    private Vector3 startVelocity, startSpin;   // until the solver has it
+    private Vector3 center;     // of mass, in the object's space and size: the solver's position of a body
+    private (Vector3 Position, Quaternion Rotation)? goal;
+    private (Vector3 Position, Quaternion Rotation) pose, lastPose;
+    private bool isWaiting, isStale, isMoved;
+
+    /// <summary>Null while the body is switched off.</summary>
+    internal Solid? Solid => solid;
+
+    /// <summary>The same after everything that the game changed has reached it.</summary>
+    internal Solid? Settled
+    {
+        get
+        {
+            if (solid is not null) World.Current.Physics.Settle();
+            return solid;
+        }
+    }
+
+    /// <summary>Where to draw the object, between the last two steps (<see cref="World.BodyBlend"/>).</summary>
+    public (Vector3 Position, Quaternion Rotation) DrawnPose(float blend) =>
+        (Vector3.Lerp(lastPose.Position, pose.Position, blend), Quaternion.Slerp(lastPose.Rotation, pose.Rotation, blend));
+
+    protected override void OnEnabled()
+    {
+        var physics = World.Current.Physics;
+        solid = physics.Simulation.CreateRigidBody();
+        Apply();
+        Object.Moved += Follow;
+        Reshape();
+        Follow();
+        foreach (var collider in Object.GetAllBelow<Collider>()) collider.Change();
+        physics.Add(this);
+        (Velocity, AngularVelocity) = (startVelocity, startSpin);
+        startVelocity = startSpin = Vector3.Zero;
+    }
+
+    protected override void OnDisabled()
+    {
+        var physics = World.Current.Physics;
+        Object.Moved -= Follow;
+        physics.Remove(this);
+        if (solid is null) return;
+        solid.WakeNeighbours();
+        physics.Simulation.Remove(solid);
+        solid = null;
+        foreach (var collider in colliders) collider.Orphan();
+        colliders.Clear();
+    }
+
+    /// <summary>Bodies in one joint don't touch each other.</summary>
+    internal bool IsTiedTo(RigidBody other) => ties.Contains(other) || other.ties.Contains(this);
+
+    internal void Tie(RigidBody other) => ties.Add(other);
+    internal void Untie(RigidBody other) => ties.Remove(other);
+
+    internal void Carry(Collider collider)
+    {
+        if (!colliders.Contains(collider)) colliders.Add(collider);
+        Reshape();
+    }
+
+    internal void Drop(Collider collider)
+    {
+        colliders.Remove(collider);
+        foreach (var shape in collider.Shapes)
+            if (shape.RigidBody == solid) solid!.RemoveShape(shape, MassInertiaUpdateMode.Preserve);
+        Reshape();
+    }
+
+    internal void Settle()
+    {
+        isWaiting = false;
+        if (solid is null) return;
+        if (isStale) Build(solid);
+        if (!isMoved) return;
+        isMoved = false;
+        pose = lastPose = (Object.Position, Object.Rotation);
+        solid.Orientation = pose.Rotation.ToSolver();
+        solid.Position = (pose.Position + Vector3.Transform(center, pose.Rotation)).ToSolver();
+    }
+
+    internal void BeforeSolver()
+    {
+        lastPose = pose;
+        if (IsKinematic)
+        {
+            if (goal is { } to) Aim(to.Position, to.Rotation);
+            else if (solid!.IsActive) (Velocity, AngularVelocity) = (Vector3.Zero, Vector3.Zero);
+        }
+        VelocityBeforeStep = Velocity;
+    }
+
+    internal void AfterSolver()
+    {
+        if (goal is { } reached) pose = reached;
+        else if (!solid!.IsActive || IsKinematic) return;
+        else
+        {
+            LimitSpeed();
+            pose.Rotation = solid.Orientation.ToGame();
+            pose.Position = solid.Position.ToGame() - Vector3.Transform(center, pose.Rotation);
+        }
+        goal = null;
+        Object.SetPose(pose.Position, pose.Rotation);
+    }
+
+    private void Aim(Vector3 position, Quaternion rotation)
+    {
+        var way = position + Vector3.Transform(center, rotation) - solid!.Position.ToGame();
+        Velocity = way / World.StepSeconds;
+        AngularVelocity = Rotations.Between(solid.Orientation.ToGame(), rotation) / World.StepSeconds;
+    }
+
+    private void Reshape()
+    {
+        isStale = true;
+        Wait();
+    }
+
+    private void Follow()
+    {
+        if (solid is null || World.Current.Physics.IsWriting) return;
+        isMoved = true;
+        Wait();
+    }
+
+    private void Wait()
+    {
+        if (isWaiting || solid is null) return;
+        isWaiting = true;
+        World.Current.Physics.Changed(this);
+    }
+}

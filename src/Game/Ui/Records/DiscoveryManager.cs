@@ -1,0 +1,46 @@
+namespace LastOrders;
+
+/// <summary>One stunt, and whether somebody has pulled it off since the last lost night.</summary>
+public sealed record Discoverable(DiscoveryID ID)
+{
+    public string DiscoverableName => ID.ToString();
+    public bool HasBeenDiscovered { get; set; }
+}
+
+/// <summary>Which stunts have been found. The first time one is reported, the crowd goes wild and the score grows.</summary>
+public static class DiscoveryManager
+{
+    private static readonly Discoverable[] discoverables = [.. Enum.GetValues<DiscoveryID>().Select(id => new Discoverable(id))];
+
+    static DiscoveryManager()
+    {
+        World.Renews(typeof(DiscoveryManager));
+        World.OnFresh(Reset);
+    }
+
+    public static event Action<DiscoveryID>? Discovered;
+
+    public static IReadOnlyList<Discoverable> DiscoveredAchievements => [.. discoverables.Where(d => d.HasBeenDiscovered)];
+
+    public static void DiscoveryFound(DiscoveryID id, bool sendNetwork = true)
+    {
+        if (!Enum.IsDefined(id) || discoverables[(int)id].HasBeenDiscovered) return;
+        SoundManager.instance.OrNull()?.PlaySound(SoundManager.SoundType.CrowdReaction, Vector3.Zero);
+        discoverables[(int)id].HasBeenDiscovered = true;
+        Discovered?.Invoke(id);
+        ScoreManager.instance.OrNull()?.AddDiscover();
+        if (GameGlobeData.isNetwork && sendNetwork) GameManager.instance.OrNull()?.sendDiscoveryFound((int)id);
+        NotificationsManager.instance.OrNull()?.CallNotification(NotificationTitle.DISCOVERABLE);
+    }
+
+    public static void Reset()
+    {
+        foreach (var discoverable in discoverables) discoverable.HasBeenDiscovered = false;
+    }
+
+    /// <summary>Marks one found without any stir, for a list that came from the host. Numbers that mean nothing are skipped.</summary>
+    public static void setDiscoverables(int index)
+    {
+        if (index >= 0 && index < discoverables.Length) discoverables[index].HasBeenDiscovered = true;
+    }
+}

@@ -1,0 +1,22 @@
+namespace LastOrders;
+
+public enum NotificationTitle
+{
+    WELCOME, TOVIEWPHONE, PHONERINGING, SURROUNDINGS, PLAYERDONTMOVE, GRABITEM, POTION, CHARACTERS, CUSTOMIZE, BARS, PICKUP, OPTIONS,
+    DISCORD, GOAL, DISCOVERABLE, HITGIRL, GRABENEMY, HEIGHT, MUSIC, LOSE, GRAB, UNLOCKALL, LOCALSOCIAL, CAMERA, EASTEREGG, CREDITS,
+    FOURPMP, BOSS, BOSSDEFEAT, ENDLESSMODE, BARCLOSED, UNLOCK, NPCCUSTOMIZATION,
+}
+
+public enum NotificationType { Persistent, Discrete }
+
+/// <summary>A short message to the player. It is shown only as long as it is locked, that is, until it has been seen.</summary>
+public sealed class Notification
+{
+    public string TitleID = "", DescriptionID = "";
+    public NotificationTitle notificationTitle;
+    public NotificationType NotificationType = NotificationType.Discrete;
+    public bool Locked = true, WasRead;
+
+    public string GetTranslatedTitle() => YOX_LanguageSystem.GetText(TitleID, "");
+    public string GetTranslatedDescription() => YOX_LanguageSystem.GetText(DescriptionID, "");
+}

@@ -1,0 +1,75 @@
+namespace LastOrders;
+
+/// <summary>How many bars the player has beaten, and what that unlocks. Lives as long as the program.</summary>
+public sealed class PlayerProgressionManager : Component
+{
+    private const string BarsKey = "ZUP_BAR_FINISH_COUNT";
+    private const int Everything = 42;
+
+    public static PlayerProgressionManager? instance;
+
+    public int barFinishCount;
+    public bool unlockAllItems;
+
+    /// <summary>Bars to beat for each thing, by the id of its name.</summary>
+    public static readonly IReadOnlyDictionary<string, int> unlockableItemList = new Dictionary<string, int>
+    {
+        ["ID_UNLOCK_DART"] = 1, ["ID_UNLOCK_KAI"] = 2, ["ID_UNLOCK_RING1"] = 4, ["ID_UNLOCK_FIREEXT"] = 5, ["ID_UNLOCK_BRACE1"] = 6,
+        ["ID_UNLOCK_BATS"] = 7, ["ID_UNLOCK_PEPPER"] = 9, ["ID_UNLOCK_BAND1"] = 11, ["ID_UNLOCK_BRACE2"] = 15,
+        ["ID_UNLOCK_BOTTLEROCKET"] = 16, ["ID_UNLOCK_RING2"] = 17, ["ID_UNLOCK_TRACY"] = 18, ["ID_UNLOCK_CHARITYBOX"] = 22,
+        ["ID_UNLOCK_DEFIB"] = 25, ["ID_UNLOCK_TASER"] = 26, ["ID_UNLOCK_ROMANCANDLE"] = 28, ["ID_UNLOCK_WATCH1"] = 29,
+        ["ID_UNLOCK_PALOMA"] = 30, ["ID_UNLOCK_RING3"] = 31, ["ID_UNLOCK_PEEJAR"] = 32, ["ID_UNLOCK_AIRSOFT"] = 34,
+        ["ID_UNLOCK_BAND3"] = 35, ["ID_UNLOCK_SYRINGE"] = 36, ["ID_UNLOCK_PAINTBALL"] = 39, ["ID_UNLOCK_WATCH2"] = 40,
+        ["ID_UNLOCK_BRACE3"] = 41,
+    };
+
+    /// <summary>What reaching a count announces. It differs from the list above in four rows, as players know it.</summary>
+    private static readonly Dictionary<int, string> announced = new()
+    {
+        [1] = "ID_UNLOCK_DART", [2] = "ID_UNLOCK_KAI", [4] = "ID_UNLOCK_RING1", [5] = "ID_UNLOCK_FIREEXT", [6] = "ID_UNLOCK_BRACE1",
+        [7] = "ID_UNLOCK_BATS", [9] = "ID_UNLOCK_PEPPER", [11] = "ID_UNLOCK_BAND1", [15] = "ID_UNLOCK_BRACE2",
+        [16] = "ID_UNLOCK_BOTTLEROCKET", [17] = "ID_UNLOCK_RING2", [18] = "ID_UNLOCK_TRACY", [19] = "ID_UNLOCK_CHARITYBOX",
+        [22] = "ID_UNLOCK_BAND2", [23] = "ID_UNLOCK_DEFIB", [25] = "ID_UNLOCK_FIRECRACKER", [26] = "ID_UNLOCK_TASER",
+        [28] = "ID_UNLOCK_ROMANCANDLE", [29] = "ID_UNLOCK_WATCH1", [30] = "ID_UNLOCK_PALOMA", [31] = "ID_UNLOCK_RING3",
+        [32] = "ID_UNLOCK_PEEJAR", [34] = "ID_UNLOCK_AIRSOFT", [35] = "ID_UNLOCK_BAND3", [36] = "ID_UNLOCK_SYRINGE",
+        [39] = "ID_UNLOCK_PAINTBALL", [40] = "ID_UNLOCK_WATCH2", [41] = "ID_UNLOCK_BRACE3",
+    };
+
+    public bool checkUnlockCondition(int requirement) =>
+        unlockAllItems || barFinishCount >= requirement || GameGlobeData.multiPlayerRole == MultiPlayerRole.client;
+
+    /// <summary>One more bar beaten: stores it, and tells what that unlocks.</summary>
+    public void updateBarFinish()
+    {
+        if (barFinishCount >= Everything) return;
+        barFinishCount++;
+        Preferences.Set(BarsKey, barFinishCount);
+
+        if (NotificationsManager.instance.OrNull() is not { } notifications) return;
+        NotificationTitle[] further = barFinishCount switch
+        {
+            1 => [NotificationTitle.ENDLESSMODE, NotificationTitle.BARCLOSED],
+            3 => [NotificationTitle.CHARACTERS],
+            11 => [NotificationTitle.CUSTOMIZE],
+            _ => [],
+        };
+        foreach (var title in further) notifications.CallNotification(title);
+        if (announced.TryGetValue(barFinishCount, out string? unlocked))
+            notifications.CallNotification(new Notification
+            {
+                notificationTitle = NotificationTitle.UNLOCK, TitleID = unlocked, NotificationType = NotificationType.Persistent,
+            });
+    }
+
+    protected override void OnCreated()
+    {
+        if (instance.Exists())
+        {
+            Destroy();
+            return;
+        }
+        instance = this;
+        Scenes.KeepAcrossScenes(Object);
+        barFinishCount = Preferences.GetInt(BarsKey);
+    }
+}

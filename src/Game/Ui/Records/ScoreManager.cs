@@ -1,0 +1,169 @@
+namespace LastOrders;
+
+/// <summary>Counts blows, knock-outs and stunts, folds them into the totals when a night ends, and shows the boards.</summary>
+public sealed class ScoreManager : Component
+{
+    private const string BarsKey = "ZUP_BAR_FINISH_COUNT", KOsKey = "AllTimeKOs", HitsKey = "AllTimeHits";
+
+    public static ScoreManager? instance;
+
+    /// <summary>Holds the boards; shown and hidden as a whole.</summary>
+    public SceneObject? ScoreMenu;
+
+    public List<ScoreboardController> Scoreboard = [];
+
+    /// <summary>The boards hang still instead of coming down.</summary>
+    public bool isStaticBoard;
+
+    public bool scoreMenuShown;
+
+    private static float gameTime;
+
+    static ScoreManager() => World.Renews(typeof(ScoreManager));
+
+    // this bar
+    public static int GameHits { get; set; }
+    public static int GameKOs { get; set; }
+    public static int DiscoverFound { get; set; }
+
+    /// <summary>When the fight began, in real seconds.</summary>
+    public static float StartGameTime { get; set; }
+
+    // all bars since the last lost night
+    public static int TotalHits { get; set; }
+    public static int TotalKOs { get; set; }
+    public static int TotalScore { get; set; }
+    public static float TotalTime { get; set; }
+
+    // stored for good
+    public static int AllTimeHits { get; set; }
+    public static int AllTimeKOs { get; set; }
+    public static int TotalBarsConquered { get; set; }
+
+    public static int GameMinutes(bool isTotal) => (int)((isTotal ? TotalTime : gameTime) / 60);
+    public static int GameSeconds(bool isTotal) => (int)((isTotal ? TotalTime : gameTime) % 60);
+
+    public void AddHit() => GameHits++;
+    public void AddKO() => GameKOs++;
+    public void AddDiscover() => DiscoverFound++;
+
+    /// <summary>The fight begins.</summary>
+    public void NewGame()
+    {
+        StartGameTime = Time.RealNow;
+        GameHits = GameKOs = DiscoverFound = 0;
+    }
+
+    public void resetScore()
+    {
+        TotalHits = TotalKOs = TotalScore = 0;
+        TotalTime = 0;
+        DiscoveryManager.Reset();
+    }
+
+    /// <summary>The fight is over: counts, stores and shows. The boards keep the figures of a lost run, the counters don't.</summary>
+    public void BarFinished(bool playerWon)
+    {
+        gameTime = Time.RealNow - StartGameTime;
+        AllTimeHits += GameHits;
+        AllTimeKOs += GameKOs;
+        TotalHits += GameHits;
+        TotalKOs += GameKOs;
+        TotalScore += 100 * DiscoverFound + 10 * GameKOs + GameHits;
+        TotalTime += gameTime;
+        TotalBarsConquered++;
+        Store();
+        Redraw();
+        if (!playerWon) resetScore();
+
+        ShowScoreMenu();
+        foreach (var board in Scoreboard)
+        {
+            board.SetEndGameText(playerWon);
+            if (!isStaticBoard) Run(board.BeginScoreScroll(0));
+        }
+    }
+
+    public void ShowScoreMenu()
+    {
+        scoreMenuShown = true;
+        ScoreMenu.OrNull()?.SetActive(true);
+    }
+
+    /// <summary>Every bar has been finished: the last board comes down and waits for the menu button.</summary>
+    public void OnAllBarsClosed()
+    {
+        Store();
+        ShowScoreMenu();
+        Redraw();
+        if (!isStaticBoard)
+            foreach (var board in Scoreboard) Run(board.BeginOverScroll());
+        if (GameGlobeData.multiPlayerRole != MultiPlayerRole.client) Run(restartOnMenuPress());
+        if (GameGlobeData.isNetwork && GameGlobeData.multiPlayerRole == MultiPlayerRole.server)
+            GameManager.instance.OrNull()?.SendScoreboardDownEvent();
+    }
+
+    /// <summary>Takes the host's figures.</summary>
+    public void updateScore(float time, int hits, int kos, int round)
+    {
+        (gameTime, GameHits, GameKOs) = (time, hits, kos);
+        foreach (var board in Scoreboard) board.DisplayScoreboardText();
+    }
+
+    /// <summary>Takes the host's list of found stunts, numbers with commas between them. What is no number is skipped.</summary>
+    public void updateDiscoveryFound(string discoveries)
+    {
+        DiscoveryManager.Reset();
+        foreach (string piece in discoveries.Split(','))
+            if (int.TryParse(piece, out int index)) DiscoveryManager.setDiscoverables(index);
+        foreach (var board in Scoreboard) board.UpdateDiscoveries();
+    }
+
+    protected override void OnCreated() => instance = this;
+
+    protected override void OnStart()
+    {
+        TotalBarsConquered = Preferences.GetInt(BarsKey);
+        AllTimeKOs = Preferences.GetInt(KOsKey);
+        AllTimeHits = Preferences.GetInt(HitsKey);
+        Run(cacheScoreMenu());
+    }
+
+    protected override void OnQuit()
+    {
+        Store();
+        Preferences.Save();
+    }
+
+    private static void Store()
+    {
+        Preferences.Set(BarsKey, TotalBarsConquered);
+        Preferences.Set(KOsKey, AllTimeKOs);
+        Preferences.Set(HitsKey, AllTimeHits);
+    }
+
+    private void Redraw()
+    {
+        foreach (var board in Scoreboard)
+        {
+            board.DisplayScoreboardText();
+            board.UpdateDiscoveries();
+        }
+    }
+
+    /// <summary>Shows the boards for one frame, so that they are ready when they are needed.</summary>
+    private IEnumerator<Wait> cacheScoreMenu()
+    {
+        ScoreMenu.OrNull()?.SetActive(true);
+        yield return Wait.Frame;
+        if (!scoreMenuShown) ScoreMenu.OrNull()?.SetActive(false);
+    }
+
+    private static IEnumerator<Wait> restartOnMenuPress()
+    {
+        yield return Wait.Seconds(0.4f);
+        yield return Wait.Until(InputManager.AnyMenuPressed);
+        GameManager.instance.OrNull()?.ReturnToMainMenu();
+        GameGlobeData.setAllBarsFinished(false);
+    }
+}

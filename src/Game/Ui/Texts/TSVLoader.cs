@@ -1,0 +1,29 @@
+namespace LastOrders;
+
+/// <summary>
+/// Reads the text table: a line a text, tab-separated, first its id, then the six languages. The first line of an id counts.
+/// </summary>
+public sealed class TSVLoader
+{
+    public const int LANGUAGE_AMOUNT = (int)LanguageSetting.Count;
+    public const string PATH = "ZUP_TEXTS";
+
+    public readonly Dictionary<LanguageSetting, Dictionary<string, string>> LanguageDictionary = [];
+
+    public void InitializeData() => Read(Resources.ReadText($"texts/{PATH}.tsv"));
+
+    public void Read(string table)
+    {
+        LanguageDictionary.Clear();
+        for (int i = 0; i < LANGUAGE_AMOUNT; i++) LanguageDictionary[(LanguageSetting)i] = [];
+        foreach (string line in table.Split('\n').Skip(1)) AddTextAndIDToDictionary(line);
+    }
+
+    private void AddTextAndIDToDictionary(string line)
+    {
+        string[] columns = line.Split('\r')[0].Split('\t');
+        if (columns[0].Length == 0) return;
+        for (int i = 1; i < columns.Length && i <= LANGUAGE_AMOUNT; i++)
+            LanguageDictionary[(LanguageSetting)(i - 1)].TryAdd(columns[0], columns[i]);
+    }
+}

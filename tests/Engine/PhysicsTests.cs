@@ -1,0 +1,264 @@
+namespace LastOrders.Tests;
+
+public sealed class PhysicsTests : IDisposable
+{
+    private readonly World world = new();
+    private readonly List<string> heard = [];
+
+    public PhysicsTests()
+    {
+        Scenes.Register(new SceneEntry(0, "room", static _ => { }));
+        Scenes.Load("room");
+    }
+
+    public void Dispose()
+    {
+        int errors = world.Errors;
+        world.Dispose();
+        Assert.Equal(0, errors);
+    }
+
+    [Fact]
+    public void AThingFallsAndRestsOnTheFloor()
+    {
+        Floor();
+        var box = Thing("box", new(0, 3, 0), new BoxCollider(), new RigidBody());
+        world.Advance(0.4);
+        Assert.InRange(box.Position.Y, 1.2f, 1.6f);      // 20 m/s², not 9.81
+        world.Advance(4);
+        Assert.InRange(box.Position.Y, 0.48f, 0.502f);
+        Assert.True(box.Get<RigidBody>()!.IsSleeping);
+    }
+
+    [Fact]
+    public void AHitIsToldOnceWithTheSpeedFromBeforeIt()
+    {
+        var floor = Floor(new Ear(heard, "floor"));
+        var ear = new Ear(heard, "box");
+        var box = Thing("box", new(0, 0.6f, 0), new BoxCollider(), new RigidBody { Velocity = new(0, -4, 0) }, ear);
+        world.Advance(0.3);
+
+        Assert.Equal(["floor begin box", "box begin floor"], heard);
+        Assert.InRange(ear.First.RelativeVelocity.Y, 3.9f, 5.5f);    // the floor comes up
+        Assert.True(ear.First.Normal.Y > 0.99f);
+        Assert.True(ear.Stays > 5);
+
+        world.Advance(4);
+        Assert.True(box.Get<RigidBody>()!.IsSleeping);
+        Assert.Equal(2, heard.Count);
+        floor.Destroy();
+        world.Advance(0.1);
+        Assert.Equal("box end floor", heard[^1]);
+        Assert.False(box.Get<RigidBody>()!.IsSleeping);
+    }
+
+    [Fact]
+    public void ATriggerSeesWhatComesAndGoesAndOtherTriggers()
+    {
+        Thing("zone", Vector3.Zero, new SphereCollider { Radius = 1, IsTrigger = true }, new Ear(heard, "zone"));
+        Thing("other", new(0, 1.2f, 0), new BoxCollider { IsTrigger = true }, new Ear(heard, "other"));
+        var hand = Thing("hand", new(-5, 0, 0), new RigidBody { IsKinematic = true }, new Ear(heard, "hand"));
+        hand.Add(new SceneObject("finger", new SphereCollider { Radius = 0.1f }));
+        world.Advance(0.1);
+        Assert.Equal(["zone enter other", "other enter zone"], heard);
+
+        heard.Clear();
+        hand.Position = Vector3.Zero;
+        world.Advance(0.1);
+        hand.Position = new(5, 0, 0);
+        world.Advance(0.1);
+        hand.Position = Vector3.Zero;
+        world.Advance(0.1);
+        hand.Destroy();
+        world.Advance(0.1);
+        Assert.Equal(["zone enter finger", "hand enter zone", "zone exit finger", "hand exit zone", "zone enter finger", "hand enter zone"], heard);
+    }
+
+    [Fact]
+    public void AFastThingDoesNotPassAThinWall()
+    {
+        Thing("wall", Vector3.Zero, new BoxCollider { Size = new(20, 10, 0.05f) });
+        List<SceneObject> thrown = [];
+        for (int i = 0; i < 12; i++)
+            thrown.Add(Thing("nut", new(i - 6, 0, -3 - i * 0.07f), new BoxCollider { Size = new(0.1f) },
+                new RigidBody { IsContinuous = true, UseGravity = false, Velocity = new(0, 0, 30) }));
+        world.Advance(0.5);
+        Assert.All(thrown, nut => Assert.True(nut.Position.Z < 0));
+    }
+
+    [Fact]
+    public void IgnoredPairsPassThroughEachOtherEvenAfterBeingSwitchedOff()
+    {
+        var floor = Floor();
+        var boxes = Enumerable.Range(0, 40).Select(i => Thing("box", new(i - 20, 0.5f, 0), new BoxCollider { Size = new(0.9f) }, new RigidBody())).ToList();
+        world.Advance(3);
+        foreach (var box in boxes.Skip(1)) Physics.Ignore(box.Get<Collider>()!, floor.Get<Collider>()!);
+        boxes[2].SetActive(false);
+        boxes[2].SetActive(true);
+        world.Advance(0.5);
+
+        Assert.True(boxes[0].Position.Y > 0.4f);
+        Assert.All(boxes.Skip(1), box => Assert.True(box.Position.Y < -0.5f));
+    }
+
+    [Fact]
+    public void LayersDecideWhoMeets()
+    {
+        Floor();
+        Physics.LayersCollide(0, 5, false);
+        var ghost = Thing("ghost", new(0, 0.5f, 0), new BoxCollider(), new RigidBody());
+        world.Advance(3);
+        ghost.Layer = 5;
+        world.Advance(0.5);
+        Assert.True(ghost.Position.Y < 0);
+    }
+
+    [Theory]
+    [InlineData(1, 1)]
+    [InlineData(1, 99)]
+    [InlineData(8, 10)]
+    public void AHeldThingFollowsTheHandAndStopsAtTheWall(float mass, float strength)
+    {
+        Thing("wall", new(2.5f, 0, 0), new BoxCollider { Size = new(1, 10, 10) });
+        var bat = Thing("bat", Vector3.Zero, new BoxCollider { Size = new(0.15f, 1.8f, 0.15f) }, new RigidBody { Mass = mass });
+        var pull = new Drive(15000 * mass * strength, 50 * mass * strength, 350 * mass * MathF.Min(strength, 3));
+        var hand = Thing("hand", Vector3.Zero, new RigidBody { IsKinematic = true }, new DriveJoint
+        {
+            Connected = bat.Get<RigidBody>(), X = pull, Y = pull, Z = pull,
+            AngularX = new(300 * mass * strength, 10 * mass * strength), AngularYZ = new(300 * mass * strength, 10 * mass * strength),
+        });
+        world.Advance(0.5);
+        Assert.True(Vector3.Distance(bat.Position, hand.Position) < 0.01f);      // it doesn't sag
+
+        hand.Add(new Mover { velocity = new(3, 0, 0), until = 2.6f });
+        world.Advance(2);
+        Assert.Equal(2.6f, hand.Position.X, 2);
+        Assert.InRange(bat.Position.X, 1.8f, 2.05f);
+    }
+
+    [Fact]
+    public void AKinematicBodyPushesWhatIsInItsWay()
+    {
+        Floor();
+        var crate = Thing("crate", new(1, 0.5f, 0), new BoxCollider(), new RigidBody { Mass = 20 });
+        var hand = Thing("hand", new(-1, 0.5f, 0), new SphereCollider(), new RigidBody { IsKinematic = true }, new Mover { velocity = new(2, 0, 0), until = 3 });
+        world.Advance(3);
+        Assert.Equal(3, hand.Position.X, 3);
+        Assert.InRange(crate.Position.X, 3.9f, 4.5f);
+    }
+
+    [Fact]
+    public void ADoorTurnsWithinItsLimitsAndComesOffWhenTorn()
+    {
+        var torn = false;
+        var hinge = new HingeJoint { Anchor = new(-0.5f, 0, 0), Limits = (-90, 30) };
+        var door = Thing("door", Vector3.Zero, new BoxCollider { Size = new(1, 2, 0.1f) }, new RigidBody { Mass = 10, AngularDamping = 2 }, hinge);
+        hinge.Broken += () => torn = true;
+        var body = door.Get<RigidBody>()!;
+        for (int i = 0; i < 100; i++)
+        {
+            body.AddForceAt(Vector3.Transform(new(0, 0, 100), door.Rotation), door.ToWorld(new(0.5f, 0, 0)));
+            world.Advance(0.02);
+        }
+        Assert.Equal(90, Angle(Quaternion.Identity, door.Rotation), 5f);
+        Assert.Equal(0, Vector3.Distance(door.ToWorld(new(-0.5f, 0, 0)), new(-0.5f, 0, 0)), 0.02f);
+
+        hinge.BreakForce = 3000;
+        world.Advance(0.1);
+        Assert.False(torn);
+        body.AddImpulse(new(0, 400, 0));
+        world.Advance(0.5);
+        Assert.True(torn);
+        Assert.True(Vector3.Distance(door.ToWorld(new(-0.5f, 0, 0)), new(-0.5f, 0, 0)) > 0.5f);
+    }
+
+    [Fact]
+    public void ABodyFollowsItsObjectItsCollidersAndItsSize()
+    {
+        Floor();
+        var thing = Thing("thing", new(0, 0.5f, 0), new BoxCollider(), new RigidBody());
+        world.Advance(0.2);
+        thing.Position = new(3, 4, 0);
+        Assert.True(Physics.Ray(new(3, 10, 0), -Vector3.UnitY, 20, out var hit));
+        Assert.Same(thing, hit.Object);
+        Assert.Equal(5.5f, hit.Distance, 3);
+
+        thing.LocalScale = new(2);
+        thing.Get<BoxCollider>()!.Size = new(1, 0.5f, 1);
+        world.Advance(3);
+        Assert.InRange(thing.Position.Y, 0.47f, 0.51f);
+
+        thing.Add(new SceneObject("lead", new BoxCollider { Size = new(0.2f, 3, 0.2f) }) { LocalPosition = new(2, 0, 0) });
+        world.Advance(3);
+        Assert.True(Vector3.Distance(thing.Up, Vector3.UnitY) > 0.3f);       // it fell over to the heavy side
+    }
+
+    [Theory]
+    [InlineData(0, 12)]
+    [InlineData(4, 6)]
+    [InlineData(2, 0)]
+    public void AnExplosionFallsOffToItsRadius(float radius, float speed)
+    {
+        var thing = Thing("thing", new(2.5f, 0, 0), new SphereCollider(), new RigidBody { UseGravity = false });
+        world.Advance(0.05);
+        thing.Get<RigidBody>()!.AddExplosion(12, Vector3.Zero, radius);
+        Assert.Equal(speed, thing.Get<RigidBody>()!.Velocity.X, 2);
+    }
+
+    [Fact]
+    public void TheSameNightTwiceEndsTheSame()
+    {
+        var first = Tumble();
+        world.Dispose();
+        using var again = new World();
+        Scenes.Register(new SceneEntry(0, "room", static _ => { }));
+        Scenes.Load("room");
+        Assert.Equal(first, Tumble());
+
+        static List<Vector3> Tumble()
+        {
+            Floor();
+            var things = Enumerable.Range(0, 60).Select(i => Thing("thing", new(i % 3 * 0.3f, 1 + i * 0.4f, i % 5 * 0.2f),
+                i % 2 == 0 ? new BoxCollider { Size = new(0.5f) } : new SphereCollider { Radius = 0.3f }, new RigidBody())).ToList();
+            World.Current.Advance(6);
+            return things.ConvertAll(t => t.Position);
+        }
+    }
+
+    private static SceneObject Floor(params ReadOnlySpan<Component> parts) =>
+        Thing("floor", new(0, -1, 0), [new BoxCollider { Size = new(80, 2, 40) }, .. parts]);
+
+    private static SceneObject Thing(string name, Vector3 position, params ReadOnlySpan<Component> parts) =>
+        Scenes.Add(new SceneObject(name, parts) { Position = position });
+
+    private static float Angle(Quaternion a, Quaternion b) => float.RadiansToDegrees(Rotations.Between(a, b).Length());
+
+    private sealed class Mover : Component
+    {
+        public Vector3 velocity;
+        public float until;
+
+        protected override void OnStep()
+        {
+            if (Object.Position.X < until)
+                Get<RigidBody>()!.MoveTo(Vector3.Min(Object.Position + velocity * 0.02f, new(until, 100, 100)), Object.Rotation);
+        }
+    }
+
+    private sealed class Ear(List<string> heard, string name) : Component
+    {
+        public Contact First { get; private set; }
+        public int Stays { get; private set; }
+
+        protected override void OnContactBegin(Contact contact)
+        {
+            First = contact;
+            heard.Add($"{name} begin {contact.OtherObject.Name}");
+        }
+
+        protected override void OnContactStay(Contact contact) => Stays++;
+        protected override void OnContactEnd(Contact contact) => heard.Add($"{name} end {contact.OtherObject.Name}");
+        protected override void OnTriggerEnter(Collider other) => heard.Add($"{name} enter {other.Object.Name}");
+        protected override void OnTriggerExit(Collider other) => heard.Add($"{name} exit {other.Object.Name}");
+    }
+}
