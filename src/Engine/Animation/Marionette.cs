@@ -11,6 +11,12 @@ public sealed class Marionette : Component
     /// <summary>How much of the bodies' pose is seen.</summary>
     public float MappingWeight { get; set; } = 1;
 
+    /// <summary>How firmly the joints follow the pose.</summary>
+    public float MuscleWeight { get; set; } = 1;
+
+    /// <summary>The bodies have found their bones.</summary>
+    public bool IsSetUp => true;
+
     public MarionetteMode Mode { get; set; }
     public float BlendTime { get; set; } = 0.2f;
     public bool AngularLimits { get; set; }

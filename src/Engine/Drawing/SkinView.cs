@@ -32,6 +32,9 @@ public sealed class SkinView : View
         }
     }
 
+    /// <summary>0 none, 1 a black eye, 2 worse.</summary>
+    public int Bruises { get; set; }
+
     /// <summary>How strongly the face wears each blend shape, 0 to 1.</summary>
     public ReadOnlySpan<float> Shapes => shapes;
 

@@ -22,7 +22,42 @@ public class Bipedal : Component
     public Vector3 OriginalPosition;
     public Quaternion OriginalRotation = Quaternion.Identity;
 
+    protected const float defaultBlendTime = 0.2f, forceResetBlendtime = 1;
+
+    public PositionOnGround groundPositioning;
+    public HeadLookState lookState;
+    public SceneObject? lookObject, nearCollider, disabledCharacterColliderObject, mouthPoint;
+    public Vector3 lookLocalPos;
+    public Component? bipedIK;
+    public LookAtIK? lookik;
+    public DefenseWalkDirection currWalkDirection;
+    public string currentAnimation = "", defenseIdle = "";
+    public bool isAttacking, isDefense, isMoveing, isStanding, isInAir, hasScored, canFallDown = true, keepAboveFloor = true, forceRagdoll;
+    public float maxLife = 100;
+    public Action? OnDragStart, OnDragEnd;
+    protected readonly List<int> CrawlingBackDialogIndex = [];
+
     public bool isDead { get; set; }
+
+    public virtual void CheckInAir() { }
+    public virtual bool ShouldFallDownFromAir() => false;
+    public virtual bool ShouldFallDownFromAngle() => false;
+    public virtual float GetFloorHeight() => 0;
+    public virtual void OnReturnFromPhysicsControl() { }
+    public virtual void ResponsParticleCollision(CWRigidBody hitBody, SceneObject particles) { }
+    public virtual void startDefenseStand(bool isCross) { }
+    public virtual void startDefenseWalk(DefenseWalkDirection direction, bool isForce, bool isControlled) { }
+    public virtual void startStandUp(int standUpId) { }
+    public virtual void walkToAimEnd() => isWalkToAim = false;
+    public virtual void switchAnimation(string state, int actionID, bool isCross, int layer, float normal) => currentAnimation = state;
+    public virtual void startHurtFromDamage(bool fromNetwork, HitFeedback feedback, bool reset, SceneObject? source, bool ignoreAnimChange) =>
+        startHurt(feedback, reset, source, ignoreAnimChange);
+    public void setLookState(HeadLookState state, SceneObject? target, Vector3 localPoint) => (lookState, lookObject, lookLocalPos) = (state, target, localPoint);
+    public void setDirectionWithTargetPosition(Vector3 point) { }
+    public void ResetRotation() { }
+    public void SetDead() => isDead = true;
+    public int getCurrentStateID() => 0;
+    public bool IsPuppetStuck() => false;
 
     protected override void OnCreated() { }
     protected override void OnFrame() { }

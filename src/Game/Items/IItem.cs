@@ -4,4 +4,7 @@ namespace LastOrders;
 public interface IItem
 {
     void SnapTurnItem();
+
+    /// <summary>Patrons notice it when it comes near.</summary>
+    bool EnableInteractionWithEnemies => true;
 }

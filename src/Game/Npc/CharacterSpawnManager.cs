@@ -13,7 +13,80 @@ public sealed class CharacterSpawnManager : Component
 {
     public static CharacterSpawnManager? instance;
 
+    public bool enableSpawn = true;
+
+    /// <summary>By number: entry i is patron i.</summary>
     public CharacterContainers[] characters = [];
 
+    /// <summary>In the order in which they came; some may be gone.</summary>
+    private readonly List<EnemyBip> enemyList = [];
+
+    static CharacterSpawnManager() => World.Renews(typeof(CharacterSpawnManager));
+
+    public List<EnemyBip> GetEnemyList() => enemyList;
+    public EnemyBip? GetEnemyBip(int id) => enemyList.Find(e => e.Exists() && e.id == id);
+    public CharacterContainers? GetCharacterContainer(int id) => Array.Find(characters, c => c.id == id);
+    public SceneObject GetHangOutTransform(int id) => Object.Children[id];
+
     protected override void OnCreated() => instance = this;
+
+    protected override void OnStart()
+    {
+        if (enableSpawn) spawnEnemies();
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (instance == this) instance = null;
+    }
+
+    public void spawnEnemies()
+    {
+        if (GameManager.instance.OrNull() is not { } manager) return;
+        manager.CurrentPhase = 0;
+        GameGlobeData.canApplyEndlessModeLimit = false;
+        var places = manager.getEnemiesIDsList();
+        for (int i = 0; i < Math.Min(GameGlobeData.getLimitSceneCharacterCount(), characters.Length); i++)
+        {
+            int id = manager.getNextEnemyID();
+            if (id < 0) continue;
+            createCharacter(characters[id].characterPrefab, Object.Children.ElementAtOrDefault(places[i]), id);
+            manager.CurrentPhase++;
+        }
+    }
+
+    public void createCharacter(Template? enemyPrefab, SceneObject? place, int id)
+    {
+        if (enemyPrefab is null || place is null) Log.Error("Patron", "Enemy prefab or spot game object not assigned on inspector!");
+        else if (!GameGlobeData.isNetwork) ConfigureEnemyOnSpot(enemyPrefab.Make(place.Position, place.Rotation), place, id);
+    }
+
+    private void ConfigureEnemyOnSpot(SceneObject made, SceneObject place, int id)
+    {
+        if (made.GetBelow<EnemyBip>(inactive: true) is not { } enemy || place.Get<CharacterSpot>() is not { } spot) return;
+        enemy.id = id;
+        enemy.SetOriginalTransform(place.Position, place.Rotation, spot.PositionOnGround);
+        enemy.setLife(100, false);
+        enemy.spot = spot;
+        enemyList.Add(enemy);
+        spot.owner = enemy;
+        GameManager.instance!.AddSceneEnemy(enemy);
+    }
+
+    /// <summary>A fresh one in place of the one who is there.</summary>
+    public void ResetCharacter(int id) => Run(ResetCharacterRoutine(id));
+
+    private IEnumerator<Wait> ResetCharacterRoutine(int id)
+    {
+        if (GetCharacterContainer(id) is not { spot: { } spot } container) yield break;
+        if (spot.owner.OrNull() is { } old)
+        {
+            GameManager.instance!.currentAliveEnemies.Remove(old);
+            old.Object.Root.Destroy();
+            while (old.Exists()) yield return Wait.Frame;
+        }
+        createCharacter(container.characterPrefab, spot.Object, id);
+        yield return Wait.Frame;
+        if (spot.owner.Exists() && GameManager.instance!.getActionsData(1) is { } states) spot.owner.initCharacter(states);
+    }
 }

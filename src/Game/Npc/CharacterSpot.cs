@@ -1,7 +1,62 @@
 namespace LastOrders;
 
-/// <summary>A place where somebody hangs out.</summary>
+/// <summary>A place where somebody hangs out. Its object is on while he is parked there, and then keeps others from walking through him.</summary>
 public sealed class CharacterSpot : Component
 {
+    /// <summary>Where patrons have several places: he isn't to be seen at first, and his number in the order of arrival.</summary>
+    public bool startsHidden;
+    public int NPC_ID;
+
+    /// <summary>On the floor under the spot, or as high as the spot itself: a stool.</summary>
+    public PositionOnGround PositionOnGround;
+
     public EnemyBip? owner;
+
+    protected override void OnCreated()
+    {
+        if (Get<NavObstacle>() is { } obstacle) obstacle.Enabled = false;
+    }
+
+    protected override void OnStart()
+    {
+        if (GameManager.instance is not { hasSpecialEnemySpawn: true } manager) return;
+        manager.Run(SetSpotToNPC()); // this object is switched off as soon as its owner wakes
+        if (startsHidden) manager.Run(HideOwner());
+    }
+
+    private IEnumerator<Wait> SetSpotToNPC()
+    {
+        while (Patron() is null) yield return Wait.Frame;
+        owner = Patron();
+        owner!.AddSpot(this);
+    }
+
+    private IEnumerator<Wait> HideOwner()
+    {
+        while (CameraRigs.instance is { isFading: true } || owner is null || !owner.HasPuppetBeenSetup()) yield return Wait.Frame;
+        owner.Object.Parent?.SetActive(false);
+    }
+
+    private EnemyBip? Patron() => CharacterSpawnManager.instance.OrNull()?.GetEnemyList().ElementAtOrDefault(NPC_ID);
+
+    /// <summary>For events of a venue: he is beaten, whatever he thinks of it.</summary>
+    public void ForceDeath()
+    {
+        if (!owner.Exists()) return;
+        owner.SetState(EnemyState.LeavingLevel, false);
+        owner.isRunningAway = owner.isDead = true;
+        owner.Object.SetActive(true);
+        owner.GetSpotList().Clear();
+        owner.AddScoreForDefeat();
+    }
+
+    /// <summary>For events of a venue: off with him to his next place.</summary>
+    public void ForceChangeSpot()
+    {
+        if (!owner.Exists()) return;
+        owner.Object.SetActive(true);
+        owner.MoveToNextSpot();
+        owner = null;
+        Object.SetActive(false);
+    }
 }

@@ -1,23 +1,122 @@
 namespace LastOrders;
 
-public enum DialogType
-{
-    Aggressive, BeingHit, Casual, CrawlingBack, Taunts, Special, FlungByHit, FlyingByBalloon, FallingFromSky, BigFallHit, Electrocuted,
-    FerrisWheelHit, BigHotFoodEat, Vomiting, WheelOfDeath, PickupKnife, ThrownKnifeHit, ThrownKnifeHitMiss, Miss, HitOnStilts,
-    LosingBalanceOnStilts,
-}
-
-/// <summary>What a face can show and a mouth can say.</summary>
-public sealed class Expression
-{
-    public IReadOnlyList<SpokenLine> GetDialog(DialogType type) => [];
-}
-
-/// <summary>A patron's face and voice.</summary>
+/// <summary>A patron's face and voice: fades one emotion in while the others go, and says lines without talking over himself.</summary>
 public sealed class EmotionSystem : Component
 {
-    public Expression? expression;
+    // Mouth shapes of the cast's faces
+    private const int Open = 9, Wide = 10, Round = 11;
 
-    public bool isDialogPlaying => false;
-    public void startDialog(SpokenLine line, float delay, bool canBeInterrupted) { }
+    public Expression expression = new();
+
+    private readonly List<Dialogue> _dialogues = [];
+    private float emotionSwitchTimer;
+    private bool mouthMoves;
+
+    public bool isDialogPlaying => _dialogues.Exists(static d => d.IsPlaying);
+
+    /// <summary>False while he says something that must be heard to its end.</summary>
+    public bool CanPlayDialogue => !_dialogues.Exists(static d => d is { IsPlaying: true, CanBeInterrupted: false });
+
+    protected override void OnStart()
+    {
+        expression.currentEmotionID = -1;
+        expression.meshRender ??= Object.Root.GetAllBelow<SkinView>(inactive: true).Find(static view => view.Shapes.Length > 0);
+    }
+
+    protected override void OnFrame()
+    {
+        if (expression.meshRender is not { } face || expression.lip is not { } lip || !lip.IsSpeaking && !mouthMoves) return;
+        mouthMoves = lip.IsSpeaking;
+        face.SetShape(Open, lip.Mouth.Open);
+        face.SetShape(Wide, lip.Mouth.Wide);
+        face.SetShape(Round, lip.Mouth.Round);
+    }
+
+    public void startEmotion(EmotionType emotion)
+    {
+        if (expression.ShapeOf(emotion) is { } shape) startEmotion(shape);
+        else Log.Warn("Patron", $"deu erro no: {Object.Name} tentando iniciar o {emotion}");
+    }
+
+    public void startEmotion(int shape)
+    {
+        if (!expression.meshRender.Exists()) return;
+        resetEmotions();
+        if (shape < 0) return;
+        expression.currentEmotionID = shape;
+        Tween.Value(Object, 0, 1, 0.3f, emotionChangeUpdateCallBack);
+    }
+
+    /// <summary>An older fade may still run: it, too, works for the face that is wanted now.</summary>
+    private void emotionChangeUpdateCallBack(float weight) => expression.meshRender.OrNull()?.SetShape(expression.currentEmotionID, weight);
+
+    public void resetEmotions()
+    {
+        if (!expression.meshRender.Exists()) return;
+        expression.currentEmotionID = -1;
+        foreach (int shape in (ReadOnlySpan<int>)[expression.sadEmotionsID, expression.totallyDefeatedEmotionID, expression.angryEmotionID,
+            expression.angryEmotion2ID, expression.inPainEmotionID, expression.disapprovingLookID, expression.mildAmusementID,
+            expression.interestedID, expression.enthralledID]) expression.meshRender.SetShape(shape, 0);
+    }
+
+    /// <summary>Whoever stands about changes his face now and then.</summary>
+    public void UpdateIdleEmotion()
+    {
+        emotionSwitchTimer += Time.Delta;
+        if (emotionSwitchTimer <= 3 || !Chance.Of(0.02f)) return;
+        emotionSwitchTimer = 0;
+        int next = GetNextEmotionID();
+        if (next != expression.currentEmotionID) startEmotion(next);
+    }
+
+    public int GetNextEmotionID() => Chance.Range(0, 100) switch
+    {
+        > 75 => expression.disapprovingLookID,
+        > 50 => expression.mildAmusementID,
+        _ => -1,
+    };
+
+    public void startDialog(DialogType type, float delay, int line, bool canBeInterrupted)
+    {
+        if (expression.GetAudioDataForDialogType(type, line) is { } chosen) startDialog(chosen, delay, canBeInterrupted);
+    }
+
+    public void startDialog(SpokenLine line, float delay, bool canBeInterrupted)
+    {
+        if (expression.lip is not { } lip || !CanPlayDialogue) return;
+        stopDialog(false);
+        if (expression.currentEmotionID == expression.angryEmotionID) startEmotion(expression.angryEmotion2ID);
+        _dialogues.Add(new Dialogue(lip, line, delay, canBeInterrupted));
+        lip.Say(line, delay);
+    }
+
+    public void stopDialog(bool stopAll)
+    {
+        foreach (var dialogue in _dialogues)
+            if (stopAll || dialogue.CanBeInterrupted) dialogue.Finish();
+        _dialogues.RemoveAll(static d => !d.IsPlaying);
+    }
+
+    /// <summary>One line being said. Its clock runs on the level manager and so outlives a parked patron.</summary>
+    private sealed class Dialogue
+    {
+        private readonly LipSync lip;
+        private readonly Routine clock;
+
+        public Dialogue(LipSync lip, SpokenLine line, float delay, bool canBeInterrupted)
+        {
+            (this.lip, CanBeInterrupted) = (lip, canBeInterrupted);
+            clock = GameManager.instance!.After(line.Seconds + delay, lip.StopSpeaking);
+        }
+
+        public bool CanBeInterrupted { get; }
+        public bool IsPlaying => !clock.IsDone;
+
+        public void Finish()
+        {
+            if (!IsPlaying) return;
+            clock.Stop();
+            lip.StopSpeaking();
+        }
+    }
 }

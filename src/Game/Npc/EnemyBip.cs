@@ -1,63 +1,120 @@
 namespace LastOrders;
 
-public enum EnemyState { Hangingout, Combat, GoingToBarExit, LeavingLevel, Coming, ChangingSpot }
-public enum EnemyRole { General, Bride, Groom, Bartender }
-
-/// <summary>What can be fought.</summary>
-public interface IEnemy
+/// <summary>
+/// A patron of the bar: he hangs out on his spot, drinks and chats, gets angry, fights, is hurt, falls, gets up, and crawls or
+/// runs home. Each concern has a file of its own; the dispatch (EnemyBip.Dispatch.cs) calls them in the order of their importance.
+/// </summary>
+public partial class EnemyBip : Bipedal, IEnemy
 {
-    Character? getCharacter();
-    IKVMCController? getController();
-    PlayerBip? getTargetPlayer();
-    void SetTargetPlayer(PlayerBip player, bool fromHit);
-    bool isInCombat();
-    /// <summary>Nothing holds the body to its clips.</summary>
-    bool isNoPin();
-    void resetBodyVelocity();
-    void setLife(float delta, bool add);
-    void startHurt(HitFeedback feedback, bool reset, SceneObject? source, bool ignoreAnimChange);
-}
+    // Sizes on the navigation mesh
+    private const float agentCombatRadius = 0.95f, agentIdleRadius = 0.6f, agentCrawlRadius = 0.95f, agentHeight = 5.1f;
 
-/// <summary>A patron of the bar.</summary>
-public class EnemyBip : Bipedal, IEnemy
-{
+    /// <summary>His name in the log; empty takes that of the object above.</summary>
+    public string realName = "";
+
+    /// <summary>Number in the venue: his place in the spawner's table.</summary>
     public int id;
     public EnemyRole role;
-    public bool isFemale, isPuppetActive, isBucketOnHead, femaleRunningAway, firstEnabled;
-    public bool _canBeAggressiveWithoutInteraction = true, _canBeSelectedToCasualDialogue = true;
-    public int zoneID = -1;
-    public Vector2 farHitDistance;
+
+    /// <summary>She flees five seconds into a fight, doesn't count as beaten, and who hits her is booed.</summary>
+    public bool isFemale;
+
+    /// <summary>Toughness: full life is 100, 150 or 200.</summary>
+    public int level = 1;
+
+    /// <summary>Chance of an attack in each frame in which one is possible, out of 1000.</summary>
+    public int difficulty = 1;
+
+    /// <summary>Stands like a statue: decides nothing and pulls no faces.</summary>
+    public bool isFreezen;
+    public bool isBucketOnHead;
+    public bool canBeSelectedToCasualDialogue = true;
+    public EnemyAnimationData? animationData;
+    public VomitReaction? vomitReaction;
+    public SceneObject? headTransform;
+    public bool debugReactions;
+
+    public EventList OnCharacterInit = new(), OnStartHurt = new(), OnEndHurt = new(), OnStartFallDown = new();
+
+    /// <summary>Calls that reactions and other peers make by number.</summary>
+    public EventList[] EnemyEvents = [];
+
+    /// <summary>True once he has started; before, nobody draws him into a fight.</summary>
+    public bool firstEnabled;
+    public bool _canBeAggressiveWithoutInteraction = true, _canBeSelectedToCasualDialogue;
     public CharacterSpot? spot;
-    public PlayerBip? targetPlayer, punchPlayer;
     public List<int> CasualDialogIndex = [];
+    public CWRigidBody[] cwRigidBodies = [];
 
-    // Held by hands
-    public bool isDrag;
-    public int handsHolding;
-    public string playerHoldingID = "";
-    public GrabbableBodyController? grabbableBodyController;
+    private readonly List<int> BeingHitDialogIndex = [], AggressiveDialogIndex = [];
 
+    public EnemyBip() => reactionSystem = new ReactionSystem(this);
+
+    public ReactionSystem reactionSystem { get; }
     public EnemyState State { get; private set; }
 
-    public Character? getCharacter() => character;
-    public IKVMCController? getController() => controller;
-    public bool isInCombat() => State == EnemyState.Combat;
-    public bool isNoPin() => false;
-    public void SetTargetPlayer(PlayerBip player, bool fromHit) => (targetPlayer, punchPlayer) = (player, player);
-    public int level;
-    public bool isInSpot() => true;
-    public void TryDeactivateEnemy(SceneObject activator) { }
-    public void addDragControllers(SceneObject hand) { }
-    public void removeDragControllers(SceneObject hand) { }
+    private static GameManager Manager => GameManager.instance!;
 
-    public PlayerBip? getTargetPlayer() => targetPlayer;
-    public void SetState(EnemyState newState, bool fromEvent) => State = newState;
-    public void startCombat(bool startWalk) { }
-    public void ReturnToSpot() { }
-    public void SetHealthToFull() { }
-    public void TargetClosestPlayer() { }
-    public bool checkIsInFightingArea() => true;
-    public void SetMarionetteActivated(bool active, bool fromCallback) { }
-    public void EndWalkToAim() { }
-    public void startStandUp(int standUpId) { }
+    public string GetRealName() => realName != "" ? realName : Object.Parent?.Name ?? Object.Name;
+
+    /// <summary>A guest's copy mirrors the state and can't change it.</summary>
+    public void SetState(EnemyState newState, bool fromEvent)
+    {
+        if (fromEvent || GameGlobeData.multiPlayerRole != MultiPlayerRole.client) State = newState;
+    }
+
+    public void LoadAnimationData(EnemyAnimationData data)
+    {
+        animationData = data;
+        (Hangingout, Threatening, Offense, Defense) = (data.HangingOut, data.Threatening, data.Offense, data.Defense);
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        characterType = CharacterType.enemy;
+        _canBeSelectedToCasualDialogue = canBeSelectedToCasualDialogue;
+        Object.Add(new EnemyControlManager());
+        if (animationData is not null) LoadAnimationData(animationData);
+        agent ??= Object.Root.GetBelow<NavAgent>(inactive: true);
+        disabledCharacterColliderObject ??= Object.Root.GetBelow<DisabledCharacterCollision>(inactive: true)?.Object;
+        cwRigidBodies = [.. Object.Root.GetAllBelow<CWRigidBody>(inactive: true)];
+    }
+
+    public override void initCharacter(SimBodyData statesData)
+    {
+        base.initCharacter(statesData);
+        Run(Appear());
+    }
+
+    /// <summary>The body has settled into the first pose before anybody sees it move.</summary>
+    private IEnumerator<Wait> Appear()
+    {
+        yield return Wait.Frame;
+        for (int i = 0; i < 3; i++) yield return Wait.Step;
+        if (animator.Exists()) animator.Enabled = true;
+        OnCharacterInit.Invoke();
+    }
+
+    public override void startCharacter()
+    {
+        if (agent.Exists())
+        {
+            (agent.Radius, agent.StoppingDistance, agent.Height, agent.Priority) = (agentCombatRadius, 0.5f, agentHeight, 50);
+            agent.AngularSpeed = 0;
+        }
+        SetBruises(0);
+        femaleCombatTimer = null;
+        firstEnabled = true;
+        startHangingout();
+        StartWatchingBody();
+        if (!Manager.EnemyCountsScore(this)) hasScored = true; // his defeat shall never count
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        GameManager.instance.OrNull()?.RemoveSceneEnemy(this);
+        StopWatchingBody();
+    }
 }

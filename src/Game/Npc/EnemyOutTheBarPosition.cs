@@ -1,4 +1,26 @@
 namespace LastOrders;
 
-/// <summary>Round the corner: who gets here, beaten or on the run, is gone.</summary>
-public sealed class EnemyOutTheBarPosition : Component;
+/// <summary>Round the corner: who gets here, beaten or on the run, is gone, and the next one may come.</summary>
+public sealed class EnemyOutTheBarPosition : Component
+{
+    public static EnemyOutTheBarPosition? instance;
+
+    static EnemyOutTheBarPosition() => World.Renews(typeof(EnemyOutTheBarPosition));
+
+    protected override void OnCreated() => instance = this;
+
+    protected override void OnTriggerEnter(Collider other)
+    {
+        if (!other.Object.Tag.Contains("enemyTrunk") && other.Object.Layer != Layers.EnemyRole) return;
+        if (GameGlobeData.currentScene == GameScene.RooftopBar || other.Object.Root.GetBelow<EnemyBip>() is not { } enemy) return;
+        if (enemy.isDead || enemy.femaleRunningAway) Remove(enemy);
+    }
+
+    public void Remove(EnemyBip enemy)
+    {
+        if (!enemy.Exists() || enemy.isNetworked) return;
+        GameManager.instance.OrNull()?.RemoveAliveEnemy(enemy);
+        enemy.Object.Root.SetActive(false);
+        enemy.Object.Root.Destroy();
+    }
+}

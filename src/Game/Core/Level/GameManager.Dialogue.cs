@@ -31,7 +31,7 @@ public sealed partial class GameManager
         && enemy.State == EnemyState.Hangingout && CasualLines(enemy).Count > 0 && enemy.animator is { Speed: > 0 };
 
     private static IReadOnlyList<SpokenLine> CasualLines(EnemyBip enemy) =>
-        enemy.emotionSystem.OrNull()?.expression?.GetDialog(DialogType.Casual) ?? [];
+        enemy.emotionSystem.OrNull()?.expression.Lines(DialogType.Casual) ?? [];
 
     private static IEnumerator<Wait> startCasualDialogTimer(float delay)
     {

@@ -88,7 +88,7 @@ public sealed partial class HandPoint
 
         enemy.SetTargetPlayer(owner, true);
         if (enemy.getTargetPlayer().OrNull() is not { isNetworked: false }) return;
-        if (!enemy.isNoPin()) enemy.resetBodyVelocity();
+        if (!enemy.isNoPin) enemy.resetBodyVelocity();
         DealDamageToEnemy(enemy, feedback, segment);
         Landed?.Invoke(contact, feedback);
         _motionController.OrNull()?.Vibrate(feedback.damage >= 10 ? VibrationForce.Medium : VibrationForce.Light, _duration);
@@ -106,7 +106,7 @@ public sealed partial class HandPoint
     {
         if (enemy is not Bipedal { isNetworked: true }) enemy.setLife(-feedback.damage, true);
         PlayHit(segment);
-        enemy.startHurt(feedback, false, null, false);
+        enemy.startHurt(feedback, null, false, false);
         feedback.feedbackARB!.body.OrNull()?.AddImpulse(feedback.force);
         ScoreManager.instance.OrNull()?.AddHit();
         GameManager.instance.OrNull()?.sendEnemyStartHurt(enemy, feedback.feedbackARB.bodyName, feedback, feedback.feedbackARB.Object.Position);

@@ -1,0 +1,4 @@
+namespace LastOrders;
+
+/// <summary>What strikes.</summary>
+public enum PunchBody { leftHand, rightHand, doubleHand, leftFoot, rightFoot, head, none }

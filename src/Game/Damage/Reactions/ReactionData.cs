@@ -1,0 +1,88 @@
+namespace LastOrders;
+
+/// <summary>
+/// Something that a patron does when something is done to him: a clip for a while, a face, a line, some life lost. Shared by
+/// all who react that way; whether somebody is reacting is known to his <see cref="ReactionSystem"/>.
+/// </summary>
+public abstract class ReactionData
+{
+    [Flags] public enum DamageInterruptConditions { none = 0, onDamage = 1, onDeath = 2, all = -1 }
+    [Flags] public enum PhysicalFallingConditions { none = 0, overFalldownAngle = 1, onAir = 2, all = -1 }
+    [Flags] public enum FallState { none = 0, dead = 1, alive = 2, all = -1 }
+
+    public string name = "";
+    public string AnimationName = "";
+
+    /// <summary>Seconds; without any it lasts until somebody ends it, asked once a second.</summary>
+    public float AnimationDuration;
+    public bool crossFade = true;
+
+    /// <summary>Afterwards he does what this one shows, instead of what he did before.</summary>
+    public ReactionData? fallBackReactionData;
+    public bool syncAnimatorPositionOnEnd;
+
+    /// <summary>Life lost at the start; exactly 100 also sends him home.</summary>
+    public int damage;
+    public bool enableNPCPuppet;
+    public bool startCombat = true;
+
+    /// <summary>A beaten body hangs loose while it lasts.</summary>
+    public bool setDragging;
+    public bool forceFullRagdoll;
+
+    /// <summary>When it ends by itself he comes to and gets angry.</summary>
+    public bool combatOnEnd = true;
+    public bool canStartReactionWhileDead;
+    public bool canBeOverrideByOtherReaction = true, canOverrideItself = true;
+
+    /// <summary>Seconds at the start in which hits don't count.</summary>
+    public bool hasDamageInvincibility;
+    public float damageInvincibilityTime = 0.5f;
+    public DamageInterruptConditions damageInterruptConditions = DamageInterruptConditions.all;
+    public PhysicalFallingConditions shouldCheckFallDownConditions = PhysicalFallingConditions.all;
+    public FallState shouldFall = FallState.all;
+
+    public bool fallDownOnBegin;
+
+    /// <summary>How he falls at the start, and afterwards; empty is the usual way.</summary>
+    public string beginFallingAnimation = "", fallingAnimation = "";
+    public BipedalActions? beginFallingState, fallingState;
+
+    /// <summary>Of ten, how often he falls when it is over.</summary>
+    public int chanceToFallDownAfterReaction;
+
+    /// <summary>Numbers in his list of events.</summary>
+    public int enemyEventOnBegin = -1, enemyEventOnEnd = -1;
+
+    public DialogType? dialogType;
+    public bool mantainDialogueOnFalldown;
+    public int dialogID = -1;
+    public float dialogDelay;
+    public EmotionType? emotionType;
+
+    public abstract void OnReactionStart(EnemyBip _enemy, object[] args);
+    public abstract void OnReactionStop(EnemyBip _enemy, bool naturalEnd);
+    public virtual void OnReactionCollisionEnter(EnemyBip enemy, Contact collision) { }
+    public virtual void OnReactionPuppetCollisionEnter(EnemyBip enemy, HitFeedback feedback, ContactPointInfo cp) { }
+    public virtual void OnReactionEnemyIsHurt(EnemyBip enemy, HitFeedback feedback) { }
+    public virtual void OnReactionEnemyFallDown(EnemyBip enemy) { }
+    public virtual void OnReactionParticleCollision(EnemyBip enemy, CWRigidBody? crb, SceneObject hitParticles) { }
+    public virtual void OnReactionEnemyStartToWalk(EnemyBip enemy, Vector3 destin, string animation) { }
+
+    protected void CheckFallAfterReaction(EnemyBip _enemy)
+    {
+        if (Chance.Range(0, 10) < chanceToFallDownAfterReaction) MakeEnemyFalldown(_enemy, fallingAnimation, fallingState);
+    }
+
+    public static void MakeEnemyFalldown(EnemyBip _enemy, string animation, BipedalActions? state) =>
+        _enemy.startFallDown(animation == "" ? "Idle" : animation, true, state ?? BipedalActions.fall_down);
+
+    /// <summary>Both eyes, shut or open.</summary>
+    protected static void SetEyesShut(EnemyBip _enemy, bool shut)
+    {
+        const int LeftLid = 5, RightLid = 6;
+        if (_enemy.emotionSystem.OrNull()?.expression.meshRender is not { } face) return;
+        face.SetShape(LeftLid, shut ? 1 : 0);
+        face.SetShape(RightLid, shut ? 1 : 0);
+    }
+}

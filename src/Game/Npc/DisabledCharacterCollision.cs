@@ -1,0 +1,67 @@
+namespace LastOrders;
+
+/// <summary>
+/// The light collider that stands for a parked patron: it wakes him when he is touched, keeps others from walking through him,
+/// and lets his face live on.
+/// </summary>
+public sealed class DisabledCharacterCollision : Component
+{
+    public EnemyBip? bip;
+    public Collider? collider;
+
+    private static GameManager? Manager => GameManager.instance.OrNull();
+
+    protected override void OnCreated()
+    {
+        bip ??= Object.Root.GetBelow<EnemyBip>(inactive: true);
+        collider ??= Get<Collider>();
+    }
+
+    protected override void OnEnabled() => bip.OrNull()?.ResetRotation();
+
+    public void setGeneralCollisionEnabled(bool value)
+    {
+        Enabled = value;
+        if ((collider ??= Get<Collider>()) is { } solid) solid.Enabled = value;
+    }
+
+    protected override void OnLateFrame()
+    {
+        if (!bip.Exists() || bip.reactionSystem.IsReacting) return;
+        if (bip.spot.OrNull()?.Object is { } place)
+        {
+            place.SetActive(true);
+            if (place.Get<NavObstacle>() is { Enabled: false } obstacle) obstacle.Enabled = true;
+        }
+        if (bip.animator is { Speed: > 0 }) bip.emotionSystem.OrNull()?.UpdateIdleEmotion();
+    }
+
+    protected override void OnContactBegin(Contact contact)
+    {
+        if (!bip.Exists() || Manager is null) return;
+        string tag = contact.Other.Object.Tag;
+        bool touched = tag.Contains("playerTrunk") || tag.Contains("enemyTrunk") && contact.Other.Object.Root != Object.Root;
+        if (touched && Manager.checkActiveEnemyCount() <= GameGlobeData.getLimitActiveCharacterCount()) bip.SetMarionetteActivated(true, false);
+        bip.reactionSystem.DelegateOnCollisionEnter(contact);
+    }
+
+    protected override void OnParticleHit(SceneObject particles)
+    {
+        if (!bip.Exists() || Manager is null) return;
+        bool extinguisher = particles.Name.Contains("Fire_Extinguisher");
+        if (particles.Tag == "HitCausingParticle" || extinguisher || particles.Name.Contains("Vomit"))
+        {
+            bool near = extinguisher || Vector3.Distance(particles.Position, Object.Position) < 8;
+            if (near && !bip.Object.IsActive && Manager.checkActiveEnemyCount() < GameGlobeData.getLimitActiveCharacterCount())
+                bip.SetMarionetteActivated(true, false);
+            bip.reactionSystem.StopReacting(false);
+        }
+        else if (particles.Tag is "ReactionCausingParticle" or "PepperSpray")
+        {
+            bip.SetMarionetteActivated(true, false);
+            bip.reactionSystem.StopReacting(false);
+            if (particles.Get<ReactionContainer>()?.reactionData is { } reaction) bip.PlayReaction(reaction);
+        }
+        bip.reactionSystem.DelegateOnParticleCollision(null, particles);
+    }
+}

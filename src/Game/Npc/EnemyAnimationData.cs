@@ -1,0 +1,24 @@
+namespace LastOrders;
+
+public enum DodgeDirection { down, left, right, back, any }
+
+/// <summary>A blow: the clip, how far it reaches (1: from 1.9 to 4, 2: from 4 to 6) and what strikes.</summary>
+public sealed record AIAnimation(string name, int range, PunchBody body)
+{
+    /// <summary>Seconds from the start of the clip until it strikes.</summary>
+    public float impact = 0.45f;
+
+    /// <summary>How far from where he starts it strikes, by its own steps.</summary>
+    public float reach = 3.5f;
+}
+
+public sealed record AIDodge(string name, DodgeDirection direction);
+
+/// <summary>How somebody stands about, taunts, strikes and evades. Shared by all who move alike.</summary>
+public sealed class EnemyAnimationData
+{
+    public string HangingOut = "Stand_Idle_01";
+    public string[] Threatening = ["1a_taunt_theFinger"];
+    public AIAnimation[] Offense = [new("1a_off_punch_l_hook", 1, PunchBody.leftHand)];
+    public AIDodge[] Defense = [];
+}

@@ -1,0 +1,192 @@
+namespace LastOrders;
+
+public partial class EnemyBip
+{
+    /// <summary>A blow that is caught softens him for this long.</summary>
+    private const float BlockedTime = 0.5f, BlockedPin = 0.7f;
+
+    /// <summary>He follows whoever gives way, but not faster than one can see it coming.</summary>
+    private const float LungeSpeed = 7;
+
+    public AIAnimation[] Offense = [];
+
+    /// <summary>Set by cuffs: that hand can't strike.</summary>
+    public SceneObject? leftHandLock, rightHandLock;
+
+    private AIAnimation? currPunch;
+    private HitFeedback? hitFeedback;
+
+    /// <summary>Seconds since the blow's clip was over, and since it began.</summary>
+    private float fightingTimer, punchTimer;
+
+    private void StartAttack()
+    {
+        float d = distanceToTargetPlayer;
+        if (d < Near)
+        {
+            startDefenseWalk(DefenseWalkDirection.defense_jump_backward, false, false);
+            return;
+        }
+        int band = Inside(middleHitDistance) ? 1 : Inside(farHitDistance) ? 2 : 0;
+        var choices = Array.FindAll(Offense, a => a.range == band);
+        if (choices.Length == 0) return;
+        var attack = Chance.Pick(choices);
+        if (startPunch(attack, false)) network.OrNull()?.SendStartPunch(attack.name, attack.range, attack.body);
+
+        bool Inside(Vector2 distance) => d > distance.X && d < distance.Y;
+    }
+
+    public bool startPunch(AIAnimation attack, bool isForce)
+    {
+        if (!HasPuppetBeenSetup()) return false;
+        if (!isForce && (isAttacking || !targetPlayer.Exists() || targetPlayer.isFallDown)) return false;
+        if (leftHandLock.Exists() && attack.body is PunchBody.leftHand or PunchBody.doubleHand) return false;
+        if (rightHandLock.Exists() && attack.body is PunchBody.rightHand or PunchBody.doubleHand) return false;
+
+        femaleCombatTimer ??= Run(FleeAfterAWhile());
+        StopLooking();
+        currWalkDirection = DefenseWalkDirection.none;
+        hitFeedback = new HitFeedback();
+        fightingTimer = punchTimer = 0;
+        currPunch = attack;
+        controller?.gotoState(BipedalActions.punch1, true);
+        isAttacking = true;
+        animator!.Play(attack.name, 0, 0);
+        return true;
+    }
+
+    public bool isAttackPlaying() => Array.Exists(Offense, a => IsPlaying(a.name));
+
+    private void UpdateAttack(PlayerBip target)
+    {
+        StopLooking();
+        setDirectionWithTargetPosition(target.getPlayerHeadPosition());
+        if (animator!.NormalizedTime < 0.2f && distanceToTargetPlayer < Near)
+            startDefenseWalk(DefenseWalkDirection.defense_jump_backward, false, false);
+        else if (currPunch is { } punch) Lunge(punch, target);
+    }
+
+    /// <summary>Bends the clip's own step so that the fist, and not his face, arrives at the player when it strikes.</summary>
+    private void Lunge(AIAnimation punch, PlayerBip target)
+    {
+        punchTimer += Time.Delta;
+        float start = punch.impact * 0.3f;
+        if (punchTimer < start || punchTimer > punch.impact) return;
+        float way = punch.reach * (1 - (punchTimer - start) / (punch.impact - start)); // what the clip still covers, arm included
+        float missing = DistanceTo(target) - MathF.Max(way, StrikeDistance);
+        float speed = Math.Clamp(missing / MathF.Max(punch.impact - punchTimer, Time.Delta), -LungeSpeed, LungeSpeed);
+        agent?.Move(Vector3.Normalize(Flat(target.getPlayerHeadPosition() - animator!.Object.Position)) * speed * Time.Delta);
+    }
+
+    /// <summary>From trunk to eye when a fist arrives; closer, it passes behind the guard.</summary>
+    private const float StrikeDistance = 2.45f;
+
+    /// <summary>Looks every frame at what the striking limb touches.</summary>
+    private void checkFighting()
+    {
+        if (animator!.NormalizedTime >= 1)
+        {
+            fightingTimer += Time.Delta;
+            if (fightingTimer > 1)
+            {
+                isAttacking = false;
+                emotionSystem.OrNull()?.resetEmotions();
+            }
+            startDefenseStand(true);
+            return;
+        }
+        if (hitFeedback is not { hasHit: false } || FirstTouch() is not { } touch) return;
+        if (touch.collider2.OrNull()?.Body.OrNull()?.Get<CWRigidBody>() is not { } segment) return;
+        switch (segment.Object.Tag)
+        {
+            case "playerTrunk" when segment.bodyName.Contains("head") || segment.bodyName.Contains("torso"):
+                if (GameGlobeData.PlayerCanBeDamaged()) Land(segment, touch, default);
+                break;
+            case "enemyTrunk":
+                Land(segment, touch, -60 * touch.n);
+                break;
+            case "playerTrunk_Hand" when animator!.NormalizedTime > 0.3f:
+                Run(BeBlocked(touch.cp));
+                break;
+        }
+    }
+
+    private ContactPointInfo? FirstTouch()
+    {
+        if (controller is null) return null;
+        CWRigidBody?[] limbs = currPunch?.body switch
+        {
+            PunchBody.leftHand => [controller.lHand],
+            PunchBody.rightHand => [controller.rHand],
+            PunchBody.doubleHand => [controller.rHand, controller.lHand],
+            PunchBody.leftFoot => [controller.lFoot],
+            PunchBody.rightFoot => [controller.rFoot],
+            PunchBody.head => [controller.head],
+            _ => [],
+        };
+        foreach (var limb in limbs)
+            if (limb is { contactPoints.Count: > 0 }) return limb.contactPoints[0];
+        return null;
+    }
+
+    private void Land(CWRigidBody segment, ContactPointInfo touch, Vector3 force)
+    {
+        hitFeedback!.feedbackARB = segment;
+        hitFeedback.force = force;
+        hitFeedback.localPos = segment.getLocalCoordinatesPoint(touch.cp);
+        hitFeedback.damage = Math.Clamp(force.Length() * 0.4f, 5, 30);
+        ResponseHitOthersFeedback(hitFeedback, touch);
+    }
+
+    /// <summary>A blow arrives: a player is knocked out by it at once, another patron takes it badly.</summary>
+    public override void ResponseHitOthersFeedback(HitFeedback feedback, ContactPointInfo cp)
+    {
+        base.ResponseHitOthersFeedback(feedback, cp);
+        if (feedback.hasHit || cp.collider2.OrNull()?.Body.OrNull()?.Get<CWRigidBody>() is not { ownerBipedal: { } victim } segment) return;
+        if (victim is PlayerBip player) KnockOut(player, segment, feedback, cp);
+        else if (victim is EnemyBip other)
+        {
+            if (other == this) return;
+            if (!other.isNetworked) HitByMistake(other, segment, feedback, cp);
+        }
+        feedback.hasHit = true;
+    }
+
+    private void KnockOut(PlayerBip player, CWRigidBody segment, HitFeedback feedback, ContactPointInfo cp)
+    {
+        if (player.isNetworked) return;
+        if (feedback.force.Length() > 0.01f)
+        {
+            segment.body?.AddImpulseAt(feedback.force, cp.cp);
+            player.setLife(-feedback.damage, true);
+        }
+        player.punchEnemy = this;
+        SoundManager.instance.OrNull()?.PlaySound(SoundManager.SoundType.Body, cp.cp);
+        player.startFallDown("Idle", true, BipedalActions.fall_down);
+        var head = player.getPlayerHeadPosition() with { Y = GameGlobeData.planeLevel };
+        Manager.sendPlayerStartFalldown(player, this, head, Yaw.Turn(Yaw.Of(player.Object.Rotation) + MathF.PI));
+    }
+
+    private void HitByMistake(EnemyBip other, CWRigidBody segment, HitFeedback feedback, ContactPointInfo cp)
+    {
+        SoundManager.instance.OrNull()?.PlaySound(SoundManager.SoundType.Body, cp.cp);
+        other.punchPlayer = null;
+        if (!other.actingThroughPhysics) other.resetBodyVelocity();
+        other.startHurt(feedback, false, null, false);
+        segment.body?.AddImpulseAt(feedback.force, cp.cp);
+        DiscoveryManager.DiscoveryFound(DiscoveryID.Tossz, true);
+        Manager.sendEnemyStartHurt(other, segment.bodyName, feedback, cp.cp);
+    }
+
+    /// <summary>Caught on an arm: his own goes soft for a moment, which is the player's chance.</summary>
+    private IEnumerator<Wait> BeBlocked(Vector3 point)
+    {
+        SoundManager.instance.OrNull()?.PlaySound(SoundManager.SoundType.blockArm, point);
+        hitFeedback!.hasHit = true;
+        startDefenseStand(false);
+        if (marionette.Exists()) (marionette.PinWeight, marionette.MuscleWeight) = (BlockedPin, BlockedPin);
+        yield return Wait.Seconds(BlockedTime);
+        isAttacking = false;
+        if (marionette.Exists()) (marionette.PinWeight, marionette.MuscleWeight) = (GameGlobeData.maxPinWeight, 1);
+    }
+}

@@ -1,0 +1,154 @@
+namespace LastOrders;
+
+public partial class EnemyBip
+{
+    /// <summary>The distances in which he steps back, strikes with a short blow, and strikes with a long one.</summary>
+    public Vector2 nearHitDistance = new(0.6f, 1.9f), middleHitDistance = new(1.9f, 4), farHitDistance = new(4, 6);
+
+    /// <summary>His number among the fighters; -1 when he isn't one.</summary>
+    public int zoneID = -1;
+
+    private float distanceToTargetPlayer, dontMove;
+    private bool stopCombat;
+
+    private float Near => nearHitDistance.Y;
+    private float Middle => middleHitDistance.Y;
+    private float Far => farHitDistance.Y;
+
+    public bool isInCombat() => State == EnemyState.Combat;
+    public bool IsAvailableForCombat() => !isHurting && !isFallDown && !isDead;
+    public bool checkIsInFightingArea() => true;
+
+    public void startCombat(bool startWalk)
+    {
+        if (agent.Exists()) (agent.Radius, agent.Priority) = (agentCombatRadius, id + 1);
+        if (isNetworked) return;
+        if (femaleRunningAway)
+        {
+            RunToExit();
+            return;
+        }
+        if (reactionSystem.IsReacting) return;
+        TargetClosestPlayer();
+        if (targetArea == ColliderArea.none) targetArea = ColliderArea.farArea;
+        SetState(EnemyState.Combat, false);
+        TreateningIsPlayed = ThreateningIsPlaying = false;
+        if (controller?.currentState is { } standing && controller.currentStateID == (int)BipedalActions.stand_normal) standing.doIPBelence = true;
+        SetMarionetteActivated(true, false);
+        Manager.AddEnemyToAgressiveEnemyList(this);
+        startDefenseStand(true);
+        if (animator is { Speed: > 0 }) ShowFace(emotionSystem?.expression.angryEmotionID);
+        if (isWalkToAim) base.walkToAimEnd();
+        femaleCombatTimer = null;
+        callStartCombatWalk("walk_aggressive1", 0, false, false);
+    }
+
+    /// <summary>Steps, circles to his place in the ring, taunts once, and strikes when it is his turn.</summary>
+    private void DecideCombat(PlayerBip target)
+    {
+        isAIWorking = true;
+        LookAt(target);
+        float d = distanceToTargetPlayer;
+        if (d >= 1.2f * Far)
+        {
+            if (d < 1.6f * Far) startDefenseWalk(DefenseWalkDirection.walk_forward, false, false);
+            else if (currWalkDirection != DefenseWalkDirection.walk_forward) startDefenseWalk(DefenseWalkDirection.run_forward, false, false);
+            WalkRoundWhatBlocks(target);
+        }
+        else
+        {
+            ShowFace(life > 30 ? emotionSystem?.expression.angryEmotionID : emotionSystem?.expression.inPainEmotionID);
+            bool stepsIn = currWalkDirection is DefenseWalkDirection.defense_forward or DefenseWalkDirection.walk_forward;
+            if (d < Near) startDefenseWalk(DefenseWalkDirection.defense_jump_backward, false, false);
+            else if (d < Middle - 0.5f && stepsIn) startDefenseWalk(DefenseWalkDirection.defense_stop, false, false);
+            else if (currWalkDirection != DefenseWalkDirection.walk_forward) FindAnOpening(target);
+        }
+        setDirectionWithTargetPosition(target.GetRootPosition());
+    }
+
+    private void FindAnOpening(PlayerBip target)
+    {
+        if (!TreateningIsPlayed && Threatening.Length > 0)
+        {
+            startThreatening();
+            return;
+        }
+        var place = Manager.GetEnemyStartCombatPosition(this, out float slice, true, false);
+        var head = target.getPlayerHeadPosition();
+        Vector3 mine = Flat(animator!.Object.Position - head), wished = Flat(place - head);
+        if (Degrees(mine, wished) > slice / 2.4f)
+        {
+            SayAngryWords();
+            startDefenseWalk(Vector3.Cross(mine, wished).Y < 0 ? DefenseWalkDirection.defense_right : DefenseWalkDirection.defense_left, false, false);
+        }
+        else if ((isStanding || isMoveing) && Chance.Range(0, 1000) < difficulty) StartAttack();
+        else
+        {
+            SayAngryWords();
+            ShuffleAbout(target);
+        }
+    }
+
+    /// <summary>Nobody stands still for long.</summary>
+    private void ShuffleAbout(PlayerBip target)
+    {
+        dontMove += Ticks * Time.Delta;
+        if (dontMove <= 30 || !Chance.Of(0.05f)) return;
+        dontMove = 0;
+        if (distanceToTargetPlayer >= Middle)
+        {
+            startDefenseWalk(DefenseWalkDirection.defense_forward, false, false);
+            WalkRoundWhatBlocks(target);
+            return;
+        }
+        startDefenseWalk(Chance.Range(0, 100) switch
+        {
+            >= 61 => DefenseWalkDirection.defense_stop,
+            >= 31 => DefenseWalkDirection.defense_left,
+            _ => DefenseWalkDirection.defense_right,
+        }, false, false);
+    }
+
+    /// <summary>With a table between them he goes round it instead of stepping against it.</summary>
+    private void WalkRoundWhatBlocks(PlayerBip target)
+    {
+        if (agent is not { IsRunning: true } || isWalkToAim) return;
+        if (NavMesh.Nearest(Flat(target.GetRootPosition()), 1, out var feet) && NavMesh.Ray(agent.Object.Position, feet, out _))
+            callStartCombatWalk(AnyAggressiveWalk(), 0, false, true);
+    }
+
+    /// <summary>Up again, or out of a blow's reel, and still angry.</summary>
+    private void ReturnToTheFight()
+    {
+        if (targetPlayer.Exists()) distanceToTargetPlayer = DistanceTo(targetPlayer);
+        if (distanceToTargetPlayer < Middle - 0.5f) startDefenseStand(true);
+        else startDefenseWalk(distanceToTargetPlayer < 1.2f * Far ? DefenseWalkDirection.defense_forward
+            : distanceToTargetPlayer < 1.6f * Far ? DefenseWalkDirection.walk_forward : DefenseWalkDirection.run_forward, true, false);
+    }
+
+    /// <summary>He has been hit while he meant no harm.</summary>
+    private void CheckToTurnAgressive()
+    {
+        if (!stopCombat)
+        {
+            startCombat(true);
+            return;
+        }
+        stopCombat = false;
+        startHangingout();
+    }
+
+    private void SayAngryWords()
+    {
+        if (Chance.Of(0.01f) && !actingThroughPhysics && animator is { Speed: > 0 } && !Manager.checkIsSomeoneSpeaking())
+            Say(DialogType.Aggressive, AggressiveDialogIndex);
+    }
+
+    private static string AnyAggressiveWalk() => Chance.Of(0.5f) ? "walk_aggressive0" : "walk_aggressive1";
+
+    private static float Degrees(Vector3 a, Vector3 b)
+    {
+        float length = a.Length() * b.Length();
+        return length > 0 ? MathF.Acos(Math.Clamp(Vector3.Dot(a, b) / length, -1, 1)) * 180 / MathF.PI : 0;
+    }
+}

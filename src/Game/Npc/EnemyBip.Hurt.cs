@@ -1,0 +1,150 @@
+namespace LastOrders;
+
+public partial class EnemyBip
+{
+    /// <summary>The room has booed for her once.</summary>
+    private bool calledCrowdBoo;
+
+    public override void startHurtFromDamage(bool fromNetwork, HitFeedback feedback, bool reset, SceneObject? source, bool ignoreAnimChange)
+    {
+        Manager.sendEnemyStartHurt(this, feedback.feedbackARB?.bodyName ?? "", feedback, feedback.feedbackARB?.Object.Position ?? default);
+        base.startHurtFromDamage(fromNetwork, feedback, reset, source, ignoreAnimChange);
+    }
+
+    /// <summary>Every hit ends here. One who is already beaten goes down by it, everybody else reels.</summary>
+    public override void startHurt(HitFeedback feedback, bool reset, SceneObject? source, bool ignoreAnimChange)
+    {
+        hurtFeedback = feedback;
+        isAIWorking = isAttacking = isDefense = ThreateningIsPlaying = false;
+        currWalkDirection = DefenseWalkDirection.none;
+        if (!targetPlayer.Exists()) TargetClosestPlayer();
+        if (IsProtectedByReaction(feedback)) return;
+        if (isFreezen) Manager.setEnemiesSpeed(0.5f);
+        BooForWomen();
+        if (marionette is { Mode: MarionetteMode.Kinematic })
+        {
+            base.startHurt(feedback, false, null, reactionSystem.IsReacting); // comes back one step later, with muscles
+            return;
+        }
+
+        if (isDead || State == EnemyState.ChangingSpot) GoDown();
+        else Reel(feedback);
+        if (!isNetworked) Manager.StartCombat();
+        OnStartHurt.Invoke();
+    }
+
+    private bool IsProtectedByReaction(HitFeedback feedback)
+    {
+        if (!reactionSystem.IsReacting) return false;
+        reactionSystem.DelegateOnEnemyIsHurt(feedback);
+        if (!reactionSystem.ShouldTakeDamage) return true;
+        if (reactionSystem.InterruptOnDamage || reactionSystem.InterruptOnDeath && isDead) reactionSystem.StopReacting(false);
+        return false;
+    }
+
+    private void BooForWomen()
+    {
+        if (!isFemale || calledCrowdBoo || State is not (EnemyState.Hangingout or EnemyState.Combat or EnemyState.Coming)) return;
+        calledCrowdBoo = true;
+        if (!GameGlobeData.GetEndlessModeOn()) Manager.OnPlayerHitFemaleEnemy();
+    }
+
+    private void Reel(HitFeedback feedback)
+    {
+        if (isWalkToAim) base.walkToAimEnd();
+        base.startHurt(feedback, false, null, reactionSystem.IsReacting);
+        if (feedback.damage > 0)
+        {
+            ShowFace(emotionSystem?.expression.inPainEmotionID);
+            Say(DialogType.BeingHit, BeingHitDialogIndex);
+        }
+        if (!isNetworked)
+        {
+            if (femaleCombatTimer is not null) Run(FleeAfterAWhile());
+            if (life < 70) SetBruises(life < 30 ? 2 : 1);
+        }
+        if (isInAir) DiscoveryManager.DiscoveryFound(DiscoveryID.Comboz);
+    }
+
+    /// <summary>That was the last one: he goes down, and out.</summary>
+    private void GoDown()
+    {
+        ShowFace(emotionSystem?.expression.inPainEmotionID);
+        if (!isNetworked)
+        {
+            if (isWalkToAim) base.walkToAimEnd();
+            femaleCombatTimer?.Stop();
+            femaleCombatTimer = null;
+            if (State is EnemyState.Hangingout or EnemyState.Combat or EnemyState.Coming)
+            {
+                SetState(Manager.nearTheDoorPos.Exists() ? EnemyState.GoingToBarExit : EnemyState.LeavingLevel, false);
+                Manager.updateEnemyZoneID();
+                StopLooking();
+                Manager._scoreManager.OrNull()?.AddKO();
+                Manager.sendAddKOScore();
+            }
+            Manager.checkBarisFinished(false);
+        }
+        startFallDown("Idle", true, BipedalActions.fall_down);
+        endHurt();
+        After(1, enableDrag);
+    }
+
+    public override void updateWhenHurting()
+    {
+        base.updateWhenHurting();
+        if (targetPlayer.Exists()) LookAt(targetPlayer);
+        if (!isNetworked && controller?.head is { contactPoints: [var first, ..] }
+            && first.collider2.OrNull()?.Body.OrNull()?.Get<CWRigidBody>()?.bodyName.Contains("head") == true)
+            DiscoveryManager.DiscoveryFound(DiscoveryID.Coconutz);
+    }
+
+    /// <summary>He has caught himself. Who was only hanging out is now angry, if there is room in the ring.</summary>
+    public override void endHurt()
+    {
+        StopLooking();
+        if (marionette.Exists()) marionette.BlendTime = defaultBlendTime;
+        hurtFeedback = null;
+        isHurting = false;
+        if (isNetworked || isFallDown) return;
+        if (femaleRunningAway)
+        {
+            if (agent.Exists()) agent.Acceleration *= 2;
+            After(0.25f, RunToExit);
+            return;
+        }
+        switch (State)
+        {
+            case EnemyState.Hangingout or EnemyState.Coming: JoinOrSettle(); break;
+            case EnemyState.Combat: ReturnToTheFight(); break;
+            case EnemyState.LeavingLevel when !isWalkToAim: RunToExit(); break;
+        }
+        OnEndHurt.Invoke();
+    }
+
+    private void JoinOrSettle()
+    {
+        if (Manager.getFightingEnemyCount() < GameGlobeData.limitFightingCharacterCount) CheckToTurnAgressive();
+        else if (Manager.hasSpecialEnemySpawn)
+        {
+            CheckToTurnAgressive();
+            var player = Manager.playerBip;
+            if (Manager.agressiveEnemies.Where(static e => e.Exists()).MaxBy(e => e.DistanceFrom(player)) is not { } farthest) return;
+            Log.Info("Patron", $"<color=green>Vai resetar o mais distante que eh o </color>{farthest.Object.Root.Name}");
+            farthest.ReturnToSpot();
+        }
+        else startHangingout();
+    }
+
+    private float DistanceFrom(PlayerBip? player) =>
+        player.Exists() ? Vector3.Distance(GetRootPosition(), player.GetRootPosition()) : 0;
+
+    /// <summary>0 none, 1 a black eye, 2 worse.</summary>
+    private void SetBruises(int stage)
+    {
+        foreach (var view in Object.Root.GetAllBelow<SkinView>(inactive: true)) view.Bruises = stage;
+    }
+
+    public void resetEnemy() => SetBruises(0);
+    public void TestBruises() => SetBruises(1);
+}

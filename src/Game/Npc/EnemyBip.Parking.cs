@@ -1,0 +1,77 @@
+namespace LastOrders;
+
+/// <summary>
+/// Who has nothing to do costs nothing: his muscles, his agent and this object are switched off, a light collider stands in,
+/// and only his picture goes on. A touch, a hit or somebody close wakes him.
+/// </summary>
+public partial class EnemyBip
+{
+    /// <summary>Muscles, reach and legs are on, or he was asked to park them: not the same as "is seen".</summary>
+    public bool isPuppetActive = true;
+
+    /// <summary>Whoever keeps him awake.</summary>
+    private readonly List<SceneObject> _activatorObjects = [];
+
+    public bool GetIsPuppetActive() => isPuppetActive;
+    public bool HasPuppetBeenSetup() => marionette is { IsSetUp: true };
+
+    /// <summary>Parking is refused while he does anything but idle.</summary>
+    public void SetMarionetteActivated(bool active, bool fromCallback)
+    {
+        if (active) Wake();
+        else if (IsPlaying(Hangingout) && !reactionSystem.IsReacting && !leftHandLock.Exists() && !rightHandLock.Exists()) Park();
+    }
+
+    /// <summary>Somebody or something comes close. He stays calm, but the night begins.</summary>
+    public void ActivateEnemy(SceneObject activator, PlayerBip? instigatorPlayer)
+    {
+        if (!_activatorObjects.Contains(activator)) _activatorObjects.Add(activator);
+        Manager.StartCombat();
+        SetMarionetteActivated(true, false);
+        targetArea = ColliderArea.nearArea;
+        if (instigatorPlayer.Exists()) SetTargetPlayer(instigatorPlayer);
+    }
+
+    public void TryDeactivateEnemy(SceneObject activator)
+    {
+        if (_activatorObjects.Remove(activator)) TryDeactivateEnemy();
+    }
+
+    public void TryDeactivateEnemy()
+    {
+        _activatorObjects.RemoveAll(static a => !a.Exists());
+        if (_activatorObjects.Count == 0) DeactivateEnemy();
+    }
+
+    public void DeactivateEnemy() => SetMarionetteActivated(false, false);
+
+    private void Wake()
+    {
+        bool wasParked = !Object.ActiveSelf;
+        isPuppetActive = true;
+        SetReach(true);
+        if (agent.Exists()) agent.Enabled = true;
+        spot.OrNull()?.Object.SetActive(false);
+        disabledCharacterColliderObject.OrNull()?.SetActive(false);
+        Object.SetActive(true);
+        if (wasParked) resetBodyVelocity();
+    }
+
+    private void Park()
+    {
+        isPuppetActive = false;
+        SetReach(false);
+        if (agent.Exists()) agent.Enabled = false;
+        spot.OrNull()?.Object.SetActive(true);
+        Object.SetActive(false);
+        disabledCharacterColliderObject.OrNull()?.SetActive(true);
+    }
+
+    private void SetReach(bool on)
+    {
+        if (bipedIK.Exists()) bipedIK.Enabled = on;
+        if (!lookik.Exists()) return;
+        if (!on) lookik.Weight = 0;
+        lookik.Enabled = on;
+    }
+}

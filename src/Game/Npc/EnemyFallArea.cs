@@ -1,0 +1,47 @@
+namespace LastOrders;
+
+/// <summary>A hole or a ledge: whoever gets into it goes limp, and may be out of the fight.</summary>
+public sealed class EnemyFallArea : Component
+{
+    public bool removeEnemy = true;
+
+    /// <summary>Coming out of it, he gets up again after a while.</summary>
+    public bool getupOnExit;
+
+    /// <summary>Stays limp as long as he is inside.</summary>
+    public bool stayDown;
+    public float delayToStartGetUp = 8;
+
+    private readonly List<EnemyBip> _insideEnemies = [];
+
+    protected override void OnTriggerEnter(Collider other)
+    {
+        if (Fallen(other) is not { canFallDown: true } enemy || _insideEnemies.Contains(enemy)) return;
+        _insideEnemies.Add(enemy);
+        enemy.keepAboveFloor = false;
+        enemy.SetInsideFallArea(true);
+        enemy.setIsDragging(true);
+        enemy.startFallDown("Idle", true, BipedalActions.fall_down);
+        enemy.isHurting = false;
+        if (!stayDown) Run(LetGo(enemy));
+        if (removeEnemy) GameManager.instance.OrNull()?.RemoveAliveEnemy(enemy);
+    }
+
+    protected override void OnTriggerExit(Collider other)
+    {
+        if (getupOnExit && Fallen(other) is { } enemy && _insideEnemies.Remove(enemy)) Run(LetGo(enemy));
+    }
+
+    private IEnumerator<Wait> LetGo(EnemyBip enemy)
+    {
+        yield return Wait.Seconds(delayToStartGetUp);
+        if (!enemy.Exists()) yield break;
+        enemy.SetInsideFallArea(false); // or the drag would never end
+        enemy.setIsDragging(false);
+        enemy.keepAboveFloor = !_insideEnemies.Contains(enemy);
+    }
+
+    private static EnemyBip? Fallen(Collider other) =>
+        other.Object.Tag.Contains("enemyTrunk") && other.Object.GetAbove<CWRigidBody>()?.bodyName.Contains("pelvis") == true
+            ? other.Object.Root.GetBelow<EnemyBip>() : null;
+}

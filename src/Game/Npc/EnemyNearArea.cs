@@ -1,0 +1,48 @@
+namespace LastOrders;
+
+/// <summary>A sphere round a patron: a player or a thing that comes into it wakes him, and it tells him who his neighbours are.</summary>
+public sealed class EnemyNearArea : Component
+{
+    public EnemyBip? owner;
+
+    protected override void OnCreated() => owner ??= Object.Root.GetBelow<EnemyBip>(inactive: true);
+
+    protected override void OnStart() =>
+        Object.Root.GetBelow<DisabledCharacterCollision>(inactive: true)?.setGeneralCollisionEnabled(true);
+
+    protected override void OnTriggerEnter(Collider other)
+    {
+        if (!IsListening(out var patron)) return;
+        if (other.Object.Tag == "enemyNearArea")
+        {
+            if (other.Object.Get<EnemyNearArea>()?.owner is { } neighbour && neighbour != patron) patron.addNearEnemy(neighbour);
+        }
+        else if (other.Object.Tag == "playerTrunk" && patron.State == EnemyState.Hangingout) ActivateEnemy(other.Object.Root);
+        if ((other.Object.Tag == "props" || other.Object.Layer == Layers.PropsLayer)
+            && other.Object.GetAbove<IItem>() is { EnableInteractionWithEnemies: true }) ActivateEnemy(other.Object.Root);
+    }
+
+    protected override void OnTriggerExit(Collider other)
+    {
+        if (!IsListening(out var patron)) return;
+        if (other.Object.Tag == "enemyNearArea")
+        {
+            if (other.Object.Get<EnemyNearArea>()?.owner is { } neighbour) patron.removeNearEnemy(neighbour);
+            return;
+        }
+        if (other.Object.Tag == "playerNearArea")
+        {
+            if (patron.State == EnemyState.Hangingout) patron.setTargetArea(ColliderArea.farArea);
+        }
+        else if (other.Object.Tag != "props" && other.Object.Layer != Layers.PropsLayer) return;
+        patron.TryDeactivateEnemy(other.Object.Root); // who has left keeps nobody awake
+    }
+
+    public void ActivateEnemy(SceneObject activator) => owner!.ActivateEnemy(activator, activator.GetBelow<PlayerBip>());
+
+    private bool IsListening([NotNullWhen(true)] out EnemyBip? patron)
+    {
+        patron = owner.OrNull();
+        return patron is { characterIsReady: true } && !patron.reactionSystem.IsReacting;
+    }
+}
