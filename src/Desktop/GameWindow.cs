@@ -21,9 +21,9 @@ internal sealed class GameWindow : IDisposable
     /// <summary>Null, with one line that says why, where there is no display or no OpenGL 3.3.</summary>
     public static GameWindow? Open(Options options)
     {
-        if (!Display.IsThere)
+        if (Display.Problem() is { } problem)
         {
-            Console.Error.WriteLine("Last Orders needs a display, and there is none here.");
+            Console.Error.WriteLine(problem);
             return null;
         }
         Raylib.SetTraceLogLevel(TraceLogLevel.None);
@@ -31,7 +31,7 @@ internal sealed class GameWindow : IDisposable
         Raylib.InitWindow(options.Size.Width, options.Size.Height, "Last Orders");
         if (!Raylib.IsWindowReady() || !Renderer.Connect())
         {
-            Console.Error.WriteLine("Last Orders needs OpenGL 3.3. Please update the driver of your graphics card.");
+            Console.Error.WriteLine(Display.NoOpenGl);
             return null;
         }
         Raylib.SetExitKey(KeyboardKey.Null);

@@ -2,6 +2,15 @@ using LastOrders.Content;
 using LastOrders.Desktop;
 
 if (Options.Read(args) is not { } options) return 2;
+
+int errors = 0;
+var write = Log.Writer;
+Log.Writer = (level, line) =>
+{
+    if (level == LogLevel.Error) Interlocked.Increment(ref errors);
+    write(level, line);
+};
+
 using var window = GameWindow.Open(options);
 if (window is null) return 1;
 
@@ -12,4 +21,4 @@ if (options.Scene is { } scene) StartUp.Open(scene);
 else Scenes.Load("splash");
 if (options.Look is [var x, var y, var z, var yaw, var pitch]) FreeCamera.Place(new Vector3(x, y, z), yaw, pitch);
 window.Play(world);
-return world.Errors > 0 ? 3 : 0;
+return errors > 0 ? 3 : 0;
