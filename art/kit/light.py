@@ -12,12 +12,17 @@ from .model import texture_coordinates
 
 BRIGHTEST = 4.0  # light at the top of the 8-bit scale, which is quadratic
 GUTTER = 2       # texels round each patch, filled with its own light
+WHITE = 8        # the map's first corner is kept fully lit, for what shows itself
 
 
 # --- the room left on the map -------------------------------------------------------------------------------------------
 
 def lay_out(pieces, texels):
     """Finds the finest scale at which all patches fit the square map, and gives each its place there."""
+    for piece in pieces:
+        if piece.material.shows_itself:
+            piece.light = np.full((len(piece.patch.points), 2), WHITE / 2 / texels)
+    pieces = [piece for piece in pieces if piece.light is None]
     low, high = 1.0, 400.0  # texels a metre
     while high / low > 1.01:
         middle = math.sqrt(low * high)
@@ -37,7 +42,7 @@ def _shelves(pieces, texels, scale):
     sizes[turned] = sizes[turned][:, ::-1]
     sizes = np.ceil(sizes).astype(int) + 1 + 2 * GUTTER
     places = [None] * len(pieces)
-    x = y = row = 0
+    x, y, row = WHITE, 0, WHITE
     for i in np.argsort(-sizes[:, 1], kind='stable'):
         width, height = sizes[i]
         if x + width > texels:
@@ -171,6 +176,7 @@ class Studio:
         started = time.time()
         baked = self.bake(thing, 'light', texels, texels, samples)
         light = smoothed(baked[..., :3], owners(pieces, texels), baked[..., 3] > 0)
+        light[:WHITE, :WHITE] = BRIGHTEST
         save_light_map(path, light)
         print(f'  light map {texels}² at {samples} samples: {time.time() - started:.0f} s')
 
@@ -214,6 +220,8 @@ def owners(pieces, texels):
     """Which patch each texel belongs to, gutters included (0 = nobody's)."""
     out = np.zeros((texels, texels), np.int32)
     for i, piece in enumerate(pieces, 1):
+        if piece.material.shows_itself:
+            continue
         low = np.floor(piece.light.min(0) * texels).astype(int) - GUTTER
         high = np.ceil(piece.light.max(0) * texels).astype(int) + GUTTER
         out[max(low[1], 0):high[1], max(low[0], 0):high[0]] = i

@@ -7,12 +7,16 @@ BRICK = Material('brick', texture='brick.jpg', tile=1.5, roughness=0.9, scattere
 PLASTER = Material('plaster', texture='plaster.jpg', tile=2.0, roughness=0.9, scattered=False)
 TIN = Material('tin', texture='tin.jpg', tile=0.61, roughness=0.6, scattered=False)
 LEATHER = Material('leather', texture='leather.jpg', tile=0.5, roughness=0.45)
-PAVING = Material('paving', texture='paving.jpg', tile=1.8, roughness=0.5, scattered=False)
+PAVING = Material('paving', texture='paving.jpg', tile=2.2, roughness=0.4, scattered=False)
 ASPHALT = Material('asphalt', texture='asphalt.jpg', tile=2.0, roughness=0.35, scattered=False)
 PAINT = Material('paint', roughness=0.6)            # anything of one colour: the tint is the colour
 POLISHED = Material('polished', roughness=0.2)      # glazed, lacquered, glass that nobody looks through
 BRASS = Material('metal', roughness=0.25, metal=1.0)
 GLASS = Material('glass', colour=(0.55, 0.68, 0.72), roughness=0.05, alpha=0.16)
+
+PRINTS = Material('prints', texture='prints.jpg', roughness=0.7)
+LIT_WINDOW = Material('litWindow', texture='prints.jpg', roughness=0.1, shows_itself=True)
+SKY = Material('sky', texture='sky.jpg', roughness=1.0, shows_itself=True)
 
 OAK, WALNUT, MAHOGANY, EBONY = (0.62, 0.46, 0.30), (0.30, 0.19, 0.12), (0.36, 0.13, 0.075), (0.10, 0.075, 0.06)
 GOLD, STEEL, IRON = (0.78, 0.52, 0.20), (0.55, 0.56, 0.58), (0.06, 0.06, 0.065)

@@ -19,6 +19,7 @@ class Material:
     scattered: bool = True
     emission: float = 0.0
     alpha: float = 1.0
+    shows_itself: bool = False  # skies and lit windows: as bright as painted (times the tint and `light.BRIGHTEST`), whatever falls on them
 
 
 @dataclass

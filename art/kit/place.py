@@ -17,7 +17,7 @@ class Place:
 
     def __init__(self, name, air, sky=(0.004, 0.006, 0.012), probes=(13, 5, 11)):
         self.name, self.air, self.sky, self.probes = name, air, sky, probes
-        self.scenery = Mesh()
+        self.scenery, self.backdrop = Mesh(), Mesh()  # the backdrop throws no shadow and takes no light
         self.root = Node('place')
         self.lamps = []
 
@@ -52,11 +52,16 @@ class Place:
         self.lamps.append(('AREA', tuple(back), power * 0.4, colour, tuple(back - forward), (width, height), 170))
         self.root.marker('lamp.', *at, yaw=yaw, size=(width, 0.05, height), color=list(colour), radius=max(width, height) * 0.8 * glb.SCALE, kind='neon')
 
+    def corner(self, x, y, z=0.0, yaw=0.0):
+        return Corner(self, x, y, z, yaw)
+
     def build(self, texels=1024, samples=48, bake=True):
         started = time.time()
         pieces = self.scenery.pieces
-        density = light.lay_out(pieces, texels)
+        density = light.lay_out(pieces + self.backdrop.pieces, texels)
         self.root.add(Node('scenery', self.scenery))
+        if self.backdrop.pieces:
+            self.root.add(Node('backdrop', self.backdrop))
         glb.save(ASSETS / f'{self.name}.glb', self.root.children, textures.FOLDER)
         print(f'{self.name}: {self.scenery.triangles} triangles, {len(self.scenery.by_material())} materials, '
               f'{density:.0f} texels a metre')
@@ -68,6 +73,36 @@ class Place:
             studio.bake_probes(ASSETS / f'{self.name}.probes.bin', *self.air, self.probes, samples * 4)
             studio.bake_light_map(ASSETS / f'{self.name}.light.png', thing, pieces, texels, samples)
         print(f'{self.name}: {time.time() - started:.0f} s')
+
+
+class Corner:
+    """Part of a place with measures of its own: seen from the front, x runs to the right and y away."""
+
+    def __init__(self, place, x, y, z, yaw):
+        self.place, self.at, self.yaw = place, np.array((x, y, z), float), yaw
+
+    def point(self, x, y, z=0.0):
+        return tuple(self.at + rotation(self.yaw) @ (x, y, z))
+
+    def add(self, shape, material, tint=(1, 1, 1), detail=1.0):
+        self.place.add(shape.at(*self.at, self.yaw), material, tint, detail)
+
+    def solid(self, name, low, high):
+        """Only for corners at right angles to the place."""
+        self.place.solid(name, self.point(*low), self.point(*high))
+
+    def marker(self, kind, x, y, z=0.0, yaw=0.0, **more):
+        return self.place.marker(kind, *self.point(x, y, z), yaw=self.yaw + yaw, **more)
+
+    def lamp(self, at, power, colour, kind='POINT', aim=None, **more):
+        self.place.lamp(self.point(*at), power, colour, kind, aim and self.point(*aim), **more)
+
+    def neon(self, at, width, power, colour, **more):
+        """A sign that faces the front."""
+        self.place.neon(self.point(*at), width, power, colour, self.yaw + 180, **more)
+
+    def part(self, name, mesh, at, yaw=0.0):
+        return self.place.part(name, mesh, self.point(*at), self.yaw + yaw)
 
 
 def _plain_mesh(points, faces):

@@ -128,7 +128,7 @@ def leather(size=512):
     return blend((0.70, 0.70, 0.70), (0.95, 0.95, 0.95), broad * 0.5 + fine * 0.5) * relief(fine * 1.2, 0.35)
 
 
-def paving(size=1024, slabs=3):
+def paving(size=1024, slabs=4):
     x, y = grid(size)
     random = np.random.default_rng(9)
     row = (y * slabs).astype(int)
@@ -149,7 +149,35 @@ def asphalt(size=512):
     return blend((0.13, 0.13, 0.14), (0.27, 0.27, 0.28), stones * 0.6 + patches * 0.4) * relief(stones, 0.25)
 
 
-TEXTURES = dict(planks=planks, wood=wood, brick=brick, plaster=plaster, tin=pressed_tin, leather=leather, paving=paving, asphalt=asphalt)
+def sky(size=1024):
+    """Half a turn of horizon: the town's glow, a moon, roofs with a few late windows."""
+    x, y = grid(size)
+    random = np.random.default_rng(17)
+    cloud = noise(size, 4, 10, 5, 91)
+    up = 1 - y
+    colour = blend((0.36, 0.20, 0.19), (0.035, 0.05, 0.13), np.clip(up * 1.7, 0, 1) ** 0.6)
+    colour += (cloud ** 2 * np.exp(-((up - 0.35) / 0.3) ** 2) * 0.16)[..., None] * (1.0, 0.66, 0.62)
+    stars = random.random((size, size)) > 0.9994
+    colour += (stars * np.clip(up * 2 - 0.7, 0, 1) * random.random((size, size)))[..., None]
+    moon = np.hypot((x - 0.62) * 3.3, y - 0.2)
+    colour += (np.exp(-moon * 22) * 0.5)[..., None] * (0.7, 0.8, 1.0)
+    colour = np.where((moon < 0.022)[..., None], (0.95, 0.93, 0.84), colour)
+    left = 0
+    while left < size:
+        width, roof = random.integers(40, 110), random.uniform(0.10, 0.34)
+        block = np.zeros((size, size), bool)
+        block[int(size * (1 - roof)):, left:left + width] = True
+        shade = random.uniform(0.4, 1.0)
+        colour = np.where(block[..., None], np.array((0.035, 0.035, 0.06)) * shade, colour)
+        for wy in range(int(size * (1 - roof)) + 12, size, 18):
+            for wx in range(left + 8, left + width - 8, 13):
+                if random.random() < 0.16:
+                    colour[wy:wy + 9, wx:wx + 6] = np.array((0.85, 0.62, 0.32)) * random.uniform(0.35, 0.9)
+        left += width
+    return colour
+
+
+TEXTURES = dict(planks=planks, wood=wood, brick=brick, plaster=plaster, tin=pressed_tin, leather=leather, paving=paving, asphalt=asphalt, sky=sky)
 
 
 def paint_all():

@@ -4,17 +4,21 @@ from pathlib import Path
 
 sys.path[:0] = [str(Path(__file__).parent), str(Path(__file__).parents[1])]
 
-from kit import textures
+from kit import prints, textures
 
+import item_test
+import main_menu
 import modern_bar
+import setup
 
-PLACES = dict(ModernBar=modern_bar)
+PLACES = dict(ModernBar=modern_bar, MainMenu=main_menu, ItemTest=item_test, Setup=setup)
 QUALITY = {'--rough': dict(texels=1024, samples=24), '--unlit': dict(texels=1024, bake=False), '--fine': dict(texels=2048, samples=128)}
 
 
 def main(arguments):
     quality = next((QUALITY[a] for a in arguments if a in QUALITY), QUALITY['--fine'])
     textures.paint_all()
+    prints.paint_all()
     for name in [a for a in arguments if a in PLACES] or PLACES:
         PLACES[name].build(**quality)
 

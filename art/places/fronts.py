@@ -1,0 +1,110 @@
+"""Fronts of houses, built as they are seen: x to the right, y into the wall, the pavement at z = 0."""
+import numpy as np
+
+from kit import neon, prints
+from kit.materials import *
+from kit.shapes import Shape, block, box, rod, sheet, swept, turned
+
+BOARDS = (0.52, 0.40, 0.27)
+
+
+def house(corner, width, height, wall=BRICK, tint=(1, 1, 1), opening=None, floors=None, lit=0.35, seed=0, detail=0.5):
+    """A wall with an opening (x from, x to, height) for the ground floor, and rows of windows above it."""
+    half = width / 2
+    left, right, top = opening or (0, 0, 0)
+    if opening:
+        for x0, x1, z0 in ((-half, left, 0), (right, half, 0), (left, right, top)):
+            corner.add(block((x0, 0, z0), (x1, 0.3, height), grain='x', without='+y-z+z'), wall, tint, detail)
+    else:
+        corner.add(block((-half, 0, 0), (half, 0.3, height), grain='x', without='+y-z+z'), wall, tint, detail)
+    corner.add(block((-half - 0.02, -0.14, height - 0.16), (half + 0.02, 0.3, height), 0.02, without='+y'), PLASTER, (0.42, 0.40, 0.40), 0.4)
+    corner.add(block((-half - 0.02, -0.08, height - 0.28), (half + 0.02, 0.3, height - 0.16), 0.02, without='+y'), PLASTER, (0.50, 0.47, 0.45), 0.4)
+    random = np.random.default_rng(seed)
+    for z in floors or ():
+        count = max(1, int(width / 1.7))
+        for i in range(count):
+            x = -half + (i + 0.5) * width / count
+            sash_window(corner, x, z, random.random() < lit, int(random.integers(8)))
+    corner.solid('front', (-half, 0, 0), (half, 0.4, 4))
+
+
+def sash_window(corner, x, z, lit, which, width=0.92, height=1.45):
+    w = width / 2
+    corner.add(block((x - w - 0.09, -0.10, z - 0.09), (x + w + 0.09, 0.02, z), 0.01, without='+y'), PLASTER, (0.55, 0.52, 0.50), 0.4)
+    corner.add(block((x - w - 0.07, -0.05, z + height), (x + w + 0.07, 0.02, z + height + 0.14), 0.01, without='+y'), PLASTER, (0.50, 0.47, 0.45), 0.4)
+    frame = (0.20, 0.17, 0.15)
+    for x0, x1, z0, z1 in ((-w, -w + 0.05, 0, height), (w - 0.05, w, 0, height), (-w, w, 0, 0.05), (-w, w, height - 0.05, height),
+                           (-w, w, height * 0.5 - 0.025, height * 0.5 + 0.025), (-0.015, 0.015, 0, height)):
+        corner.add(block((x + x0, -0.035, z + z0), (x + x1, -0.003, z + z1), without='+y'), PAINT, frame, 0.2)
+    pane = sheet(width - 0.06, height - 0.06, prints.where(f'window{which}')).at(x, -0.008, z + 0.03)
+    corner.add(pane, LIT_WINDOW if lit else POLISHED, (0.19, 0.19, 0.19) if lit else (0.012, 0.016, 0.024), 0.2)
+
+
+def boarded(corner, left, right, top, seed=0):
+    """A door that is nailed up until somebody opens the place again."""
+    random, middle = np.random.default_rng(seed), (left + right) / 2
+    corner.add(block((left, 0.16, 0), (right, 0.2, top), without='+y-z'), WOOD, EBONY, 0.6)
+    for x in (left, right):
+        corner.add(block((x - 0.06, -0.03, 0), (x + 0.06, 0.2, top + 0.06), 0.01, without='-z'), WOOD, WALNUT, 0.5)
+    corner.add(block((left - 0.06, -0.03, top - 0.04), (right + 0.06, 0.2, top + 0.08), 0.01), WOOD, WALNUT, 0.5)
+    z = 0.25
+    while z < top - 0.2:
+        lean, reach = random.uniform(-7, 7), (right - left) / 2 + random.uniform(0.03, 0.14)
+        plank = block((-reach, -0.03, -0.085), (reach, 0, 0.085), 0.005, grain='x')
+        tint = np.array(BOARDS) * random.uniform(0.7, 1.25)
+        corner.add(plank.at(roll=lean).at(middle + random.uniform(-0.04, 0.04), -0.03, z), WOOD, tint, 0.8)
+        for side in (-1, 1):
+            at = (middle + side * (reach - 0.07), -0.062, z - side * np.tan(np.radians(lean)) * (reach - 0.07))
+            corner.add(turned(((0.009, 0), (0.006, 0.004), (0, 0.005)), 6).at(*at, pitch=90), BRASS, STEEL, 0.1)
+        z += random.uniform(0.24, 0.38)
+
+
+def notice(corner, x, z, width=0.75, lean=4.0, print_='closed'):
+    left, top, right, bottom = prints.where(print_)
+    height = width * (bottom - top) / (right - left) / 2  # the sheet is twice as wide as high
+    corner.add(sheet(width, height, (left, top, right, bottom)).at(roll=lean).at(x, -0.07, z), PRINTS, detail=1.2)
+
+
+def poster(corner, x, z, width, print_, framed=True, depth=0.03):
+    """Hangs with its middle at (x, z)."""
+    left, top, right, bottom = prints.where(print_)
+    height = width * (bottom - top) / (right - left) / 2
+    if framed:
+        w, h = width / 2 + 0.03, height / 2 + 0.03
+        corner.add(block((x - w, -depth, z - h), (x + w, 0, z + h), 0.008, without='+y'), WOOD, EBONY, 0.7)
+    corner.add(sheet(width, height, (left, top, right, bottom)).at(x, -depth - 0.003, z - height / 2), PRINTS, detail=1.3)
+
+
+def awning(corner, width, z, deep, colours, tilt=0.35):
+    """Striped cloth over a shop window."""
+    stripes = max(4, int(width / 0.32))
+    for i in range(stripes):
+        x0, x1 = (-width / 2 + width * (i + k) / stripes for k in (0, 1))
+        tint = colours[i % len(colours)]
+        slope = [(x0, 0, z), (x1, 0, z), (x1, -deep, z - deep * tilt), (x0, -deep, z - deep * tilt)]
+        corner.add(panel(slope), LEATHER, tint, 0.4)
+        corner.add(panel([(x0, -deep, z - deep * tilt), (x1, -deep, z - deep * tilt), (x1, -deep, z - deep * tilt - 0.16), (x0, -deep, z - deep * tilt - 0.16)]), LEATHER, tint, 0.4)
+
+
+def panel(corners):
+    """A thin board through four points, seen from both sides."""
+    from kit.shapes import Patch, flat_on
+    points = np.array(corners, float)
+    normal = np.cross(points[1] - points[0], points[3] - points[0])
+    normal /= np.linalg.norm(normal)
+    shape = Shape()
+    for n, face in ((normal, (0, 1, 2, 3)), (-normal, (3, 2, 1, 0))):
+        shape.append(Patch(points - n * -0.004, np.tile(n, (4, 1)), flat_on(points, normal), [face]))
+    return shape
+
+
+def lettered(corner, text, at, height, colour=None, power=0, tint=None, face='futural', radius=0.014):
+    """A neon line: lit in a colour of NEON, or a dead grey tube."""
+    strokes, width = neon.lettering(text, height, face)
+    shape = neon.tubes(strokes, radius).at(*at)
+    if colour:
+        corner.add(shape, NEON[colour], detail=0.1)
+        corner.neon((at[0], at[1], at[2] + height / 2), width, power, dict(pink=PINK, blue=BLUE, green=GREEN, amber=AMBER, red=RED)[colour], height=height)
+    else:
+        corner.add(shape, POLISHED, tint or (0.36, 0.34, 0.33), 0.1)
+    return width

@@ -1,0 +1,90 @@
+"""A bright workshop for whoever tries things out: a ramp, stairs up to a landing, tables to put things on."""
+import numpy as np
+
+from kit.materials import *
+from kit.place import Place
+from kit.shapes import block, cut_out, rod, turned
+
+import fronts
+
+HALF, CEILING = 5.0, 4.2
+STEPS, RISER, TREAD = 8, 0.18, 0.30
+
+
+def build(**quality):
+    hall = Place('ItemTestScene', air=((-HALF + 0.2, -HALF + 0.2, 0.12), (HALF - 0.2, HALF - 0.2, 3.8)), probes=(9, 9, 5))
+    walls(hall)
+    ramp(hall, -3.9)
+    stairs(hall, 2.9)
+    for x in (-1.2, 1.2):
+        table(hall, x, 1.6)
+    for x in (-2.6, 0.0, 2.6):
+        for y in (-2.2, 1.8):
+            lamp(hall, x, y)
+    for i in range(4):
+        hall.marker('player.', -1.5 + i, -3.4, 0, 0)
+    hall.marker('outside', 0, -3.4, 0, 0)
+    hall.marker('knockout.', 0, -1.5, 0, 0)
+    hall.marker('thirdPersonCamera', -3.8, -4.2, 2.4, 40, pitch=-15)
+    hall.marker('fightArea', 0, -0.6, 1, 0, size=(6, 5, 2))
+    hall.marker('streetSide', 0, -0.6, 1, 0, size=(8, 8, 2))
+    hall.marker('enemySpawn', 4.2, -4.2, 0, -45)
+    hall.marker('outTheBar', 4.2, -4.2, 0.9, 0, size=(1, 1, 1.8))
+    for i, x in enumerate((-1.5, -1.2, -0.9, 0.9, 1.2, 1.5)):
+        hall.marker('bottle.' if i % 2 else 'pint.', x, 1.5, 0.80)
+    for x in (-2.6, 2.0):
+        hall.marker('chair.', x, 0.5, 0, 0)
+        hall.marker('stool.', x, -0.8)
+    for i in range(4):
+        hall.marker('spot.', -2.4 + i * 1.6, 3.4, 0, 180)
+    hall.build(**quality)
+
+
+def walls(hall):
+    hall.add(block((-HALF, -HALF, -0.1), (HALF, HALF, 0), grain='x', without='-z-x+x-y+y'), PLANKS, (1.0, 1.0, 1.0))
+    hall.add(block((-HALF, -HALF, CEILING), (HALF, HALF, CEILING + 0.1), grain='x', without='+z-x+x-y+y'), PLASTER, detail=0.4)
+    for yaw, wall, tint in ((0, BRICK, (1.1, 1.0, 0.95)), (90, PLASTER, TEAL), (180, BRICK, (1.1, 1.0, 0.95)), (270, PLASTER, TEAL)):
+        side = hall.corner(0, 0, yaw=yaw)
+        side.add(block((-HALF, HALF, 0), (HALF, HALF + 0.2, CEILING), grain='x', without='+y-z+z-x+x'), wall, np.minimum(tint, 1))
+        side.add(block((-HALF, HALF - 0.03, 0), (HALF, HALF, 0.16), without='+y-z-x+x'), WOOD, WALNUT, 0.5)
+        side.solid('wall', (-HALF, HALF, 0), (HALF, HALF + 0.4, CEILING))
+    hall.ground('', [(-HALF, -HALF, 0), (HALF, -HALF, 0), (HALF, HALF, 0), (-HALF, HALF, 0)], [(0, 1, 2, 3)])
+    back = hall.corner(0, HALF)
+    for x, name in ((-2.9, 'fightNight'), (-1.6, 'rules'), (1.6, 'coldBeer'), (2.9, 'menu')):
+        fronts.poster(back, x, 2.0, 0.75, name)
+
+
+def ramp(hall, x):
+    low, high, top, half = -2.6, 1.9, 1.44, 0.8
+    slope = cut_out(((0, 0), (high - low, 0), (high - low, top)), half * 2)
+    hall.add(slope.at(yaw=-90).at(x + half, low, 0), WOOD, OAK)
+    hall.ground('.ramp', [(x - half, low, 0), (x + half, low, 0), (x + half, high, top), (x - half, high, top)], [(0, 1, 2, 3)])
+    landing(hall, x - half, x + half, high, top)
+
+
+def stairs(hall, x):
+    half, low = 0.8, -0.5
+    for i in range(STEPS):
+        step = ((x - half, low + i * TREAD, 0), (x + half, low + STEPS * TREAD, (i + 1) * RISER))
+        hall.add(block((step[0][0], step[0][1], 0), (step[1][0], step[0][1] + TREAD, (i + 1) * RISER), 0.012, grain='x'), WOOD, OAK)
+        hall.solid('ground.stairs', *step)
+    landing(hall, x - half, x + half, low + STEPS * TREAD, STEPS * RISER)
+
+
+def landing(hall, x0, x1, y0, top):
+    hall.add(block((x0, y0, 0), (x1, y0 + 1.3, top), 0.01, grain='x', without='-z'), WOOD, WALNUT)
+    hall.solid('ground.landing', (x0, y0, 0), (x1, y0 + 1.3, top))
+
+
+def table(hall, x, y):
+    hall.add(block((x - 0.6, y - 0.35, 0.75), (x + 0.6, y + 0.35, 0.80), 0.012), WOOD, MAHOGANY)
+    for sx in (-0.52, 0.52):
+        for sy in (-0.28, 0.28):
+            hall.add(rod(0.03, 0.75, 8).at(x + sx, y + sy, 0), WOOD, WALNUT, 0.5)
+    hall.solid('table', (x - 0.6, y - 0.35, 0.7), (x + 0.6, y + 0.35, 0.80))
+
+
+def lamp(hall, x, y):
+    hall.add(block((x - 0.6, y - 0.09, CEILING - 0.08), (x + 0.6, y + 0.09, CEILING), 0.01, without='+z'), BRASS, STEEL, 0.3)
+    hall.add(block((x - 0.55, y - 0.05, CEILING - 0.095), (x + 0.55, y + 0.05, CEILING - 0.08)), BULB, detail=0.1)
+    hall.lamp((x, y, CEILING - 0.12), 260, (1.0, 0.84, 0.66), 'AREA', aim=(x, y, 0), size=(1.1, 0.1), glow=0.5)
