@@ -54,8 +54,10 @@ public sealed class ModernBar : Venue
 
     private SceneObject? Door(string name, float swing)
     {
-        var door = Part(name);
-        door?.Add(new DoorOpening { swing = swing });
+        if (Part(name) is not { } door) return null;
+        door.Add(new RigidBody { IsKinematic = true });
+        door.Add(new DoorOpening { swing = swing });
+        door.LocalRotation *= Yaw.Turn(swing * MathF.PI / 180); // it is only shut on somebody big
         return door;
     }
 
