@@ -43,7 +43,7 @@ internal sealed class GameWindow : IDisposable
     public void Play(World world)
     {
         double before = Raylib.GetTime();
-        for (int picture = 1; !Raylib.WindowShouldClose() && !world.IsLeaving; picture++)
+        for (int picture = 1; !Raylib.WindowShouldClose() && !world.LeavingAsked; picture++)
         {
             TellFocus(world);
             desk.Read();

@@ -66,10 +66,6 @@ public sealed partial class World : IDisposable
         current = null;
     }
 
-    /// <summary>The game wants to close; the window obeys after the present picture.</summary>
-    public bool IsLeaving { get; private set; }
-
-    public void Leave() => IsLeaving = true;
     public void Quit() => Hooks.Quit(this);
     public void Focus(bool focused) => Hooks.Focus(this, focused);
 

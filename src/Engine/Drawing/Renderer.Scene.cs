@@ -72,6 +72,12 @@ public sealed partial class Renderer
         sprite.Use();
         Gpu.Bind(0, TextureTarget.Texture2D, textures.OfData(SpriteSheet.Picture));
         sprites.Draw();
+
+        panelPainter.Paint(world, eye);
+        panel.Use();
+        letters.Bind(4);
+        headlines.Bind(5);
+        panels.Draw(textures);
         gl.DepthMask(true);
     }
 

@@ -24,8 +24,11 @@ public sealed partial class Renderer : IDisposable
     private readonly GroundShadow ground;
     private readonly SpriteBatch sprites = new();
     private readonly EffectPainter effects;
+    private readonly PanelBatch panels = new();
+    private readonly PanelPainter panelPainter;
+    private readonly LetterSheet letters, headlines;
     private readonly Finish finish;
-    private readonly Shader room, thing, person, glass, sprite;
+    private readonly Shader room, thing, person, glass, sprite, panel;
     private int prepared;
 
     public Renderer(Quality quality)
@@ -38,6 +41,9 @@ public sealed partial class Renderer : IDisposable
         light = new LightStore(textures);
         ground = new GroundShadow();
         effects = new EffectPainter(sprites);
+        panelPainter = new PanelPainter(panels);
+        letters = new LetterSheet(panelPainter.Face(isHeadline: false));
+        headlines = new LetterSheet(panelPainter.Face(isHeadline: true));
         finish = new Finish(high);
         string[] rich = high ? ["LAMPS"] : [];
         room = new Shader("surface.vert", "surface.frag", ["BAKED", "SHADOWS", .. rich]);
@@ -45,6 +51,7 @@ public sealed partial class Renderer : IDisposable
         person = new Shader("surface.vert", "surface.frag", ["SKIN", .. rich]);
         glass = new Shader("surface.vert", "surface.frag", ["GLASS", .. rich]);
         sprite = new Shader("sprite.vert", "sprite.frag");
+        panel = new Shader("panel.vert", "panel.frag");
     }
 
     /// <summary>What this computer can draw fluently.</summary>
@@ -85,8 +92,12 @@ public sealed partial class Renderer : IDisposable
 
     public void Dispose()
     {
-        foreach (IDisposable part in (IDisposable[])[constants, pictures, textures, scenery, light, ground, sprites, finish, room, thing, person, glass, sprite])
-            part.Dispose();
+        IDisposable[] parts =
+        [
+            constants, pictures, textures, scenery, light, ground, sprites, panels, letters, headlines, finish,
+            room, thing, person, glass, sprite, panel,
+        ];
+        foreach (var part in parts) part.Dispose();
     }
 
     /// <summary>Sends new meshes to the card while the screen is still dark, not when they are first seen.</summary>

@@ -1,8 +1,8 @@
 namespace LastOrders.Engine;
 
 /// <summary>
-/// A colour over the whole picture: fades, damage, tinted glasses. Its alpha is its strength: 0 changes nothing, 1 hides all.
-/// Several lie on top of each other.
+/// A coloured glass before the whole picture: fades, damage, magic. Its alpha is its strength: 0 changes nothing, opaque
+/// black hides all, opaque red leaves only what is red. Several lie on top of each other.
 /// </summary>
 public sealed class ScreenTint : Component
 {

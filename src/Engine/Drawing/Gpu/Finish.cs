@@ -96,16 +96,11 @@ internal sealed class Finish(bool high) : IDisposable
         Gpu.Gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
     }
 
-    /// <summary>Several tints as one: what it adds, and how much of the picture it hides.</summary>
+    /// <summary>What all tints together leave of red, green and blue.</summary>
     private static Vector4 Together(List<ScreenTint> tints)
     {
-        var sum = Vector4.Zero;
-        foreach (var tint in tints)
-        {
-            float alpha = Math.Clamp(tint.Colour.W, 0, 1);
-            var colour = new Vector3(tint.Colour.X, tint.Colour.Y, tint.Colour.Z) * alpha;
-            sum = new Vector4(colour, alpha) + sum * (1 - alpha);
-        }
-        return sum;
+        var left = Vector4.One;
+        foreach (var tint in tints) left *= Vector4.Lerp(Vector4.One, tint.Colour, Math.Clamp(tint.Colour.W, 0, 1));
+        return left;
     }
 }

@@ -1,11 +1,91 @@
 namespace LastOrders.Engine;
 
-/// <summary>Turns the parts of panels into triangles.</summary>
-internal sealed class PanelPainter
+/// <summary>Turns the parts of panels into flat pieces, the farthest first.</summary>
+internal sealed class PanelPainter(PanelBatch batch)
 {
-    public void Text(string text, float height, Align align, Vector2 size, Vector4 colour) { }
-    public void Area(Vector2 size, Vector4 colour, float rounding, Picture? picture) { }
-    public void Slider(Slider slider) { }
-    public void Toggle(Toggle toggle) { }
-    public Vector4 Shade(Control control) => control.colour;
+    private static readonly Comparison<(PanelPart Part, float Depth, float Lift)> FarthestFirst = static (a, b) =>
+        a.Part.onTop != b.Part.onTop ? a.Part.onTop.CompareTo(b.Part.onTop)
+        : a.Depth != b.Depth ? b.Depth.CompareTo(a.Depth)
+        : a.Lift != b.Lift ? b.Lift.CompareTo(a.Lift)
+        : a.Part.Id.CompareTo(b.Part.Id);
+
+    private readonly Typeface plain = new("type/Text.ttf"), headline = new("type/Display.ttf");
+    private readonly List<(PanelPart Part, float Depth, float Lift)> order = [];
+    private Vector3 center, right, up;
+    private bool onTop;
+
+    public Typeface Face(bool isHeadline) => isHeadline ? headline : plain;
+
+    public void Paint(World world, Vector3 eye)
+    {
+        order.Clear();
+        foreach (var part in world.Views.Panels)
+        {
+            // Parts of one panel share its depth; among them the one lifted towards the reader comes last.
+            var root = part.Object.Root.Position;
+            order.Add((part, Vector3.Distance(eye, root), Vector3.Dot(part.Object.Position - root, part.Object.Forward)));
+        }
+        order.Sort(FarthestFirst);
+        batch.Clear();
+        foreach (var (part, _, _) in order)
+        {
+            var (place, turn) = part.Object.DrawnPose(world);
+            (center, onTop) = (place, part.onTop);
+            right = Vector3.Transform(Vector3.UnitX, turn) * part.Object.Scale.X;
+            up = Vector3.Transform(Vector3.UnitY, turn) * part.Object.Scale.Y;
+            part.Draw(this);
+        }
+    }
+
+    public void Text(PlacedGlyph[] letters, Vector4 colour, bool isHeadline)
+    {
+        foreach (var letter in letters)
+        {
+            var size = letter.Glyph.Size * letter.Scale;
+            Add(letter.Corner - new Vector2(0, size.Y), size, (letter.Glyph.Low, letter.Glyph.High), colour, default, isHeadline ? PanelLook.Headline : PanelLook.Text, null);
+        }
+    }
+
+    public void Area(Vector2 size, Vector4 colour, float rounding, Picture? picture) => Area(Vector2.Zero, size, colour, rounding, picture);
+
+    public void Slider(Slider slider)
+    {
+        var size = slider.size;
+        float thick = Math.Min(size.X, size.Y), along = (slider.upright ? size.Y : size.X) - thick;
+        var way = slider.upright ? Vector2.UnitY : Vector2.UnitX;
+        var bar = slider.upright ? new Vector2(thick * 0.35f, size.Y) : new Vector2(size.X, thick * 0.35f);
+        var done = slider.upright ? new Vector2(bar.X, thick + along * slider.Share) : new Vector2(thick + along * slider.Share, bar.Y);
+        Area(Vector2.Zero, bar, new Vector4(0.08f, 0.07f, 0.06f, slider.colour.W), thick, null);
+        Area(way * ((slider.Share - 1) * along / 2), done, slider.colour with { X = slider.colour.X * 0.6f }, thick, null);
+        Area(way * ((slider.Share - 0.5f) * along), new Vector2(thick), Shade(slider), thick, null);
+    }
+
+    public void Toggle(Toggle toggle)
+    {
+        float rim = Math.Min(toggle.size.X, toggle.size.Y);
+        Area(Vector2.Zero, toggle.size, Shade(toggle), rim * 0.25f, null);
+        Area(Vector2.Zero, toggle.size - new Vector2(rim * 0.2f), new Vector4(0.03f, 0.027f, 0.022f, 1), rim * 0.18f, null);
+        if (toggle.IsOn) Area(Vector2.Zero, toggle.size - new Vector2(rim * 0.42f), Shade(toggle), rim * 0.12f, null);
+    }
+
+    /// <summary>Lighter when pointed at, darker while pressed, grey when locked.</summary>
+    public Vector4 Shade(Control control)
+    {
+        var colour = control.colour;
+        if (control.IsLocked) return new Vector4(new Vector3((colour.X + colour.Y + colour.Z) / 6), colour.W);
+        float light = control.IsPressed ? 0.7f : control.IsPointedAt ? 1.6f : 1;
+        return new Vector4(new Vector3(colour.X, colour.Y, colour.Z) * light, colour.W);
+    }
+
+    private void Area(Vector2 middle, Vector2 size, Vector4 colour, float rounding, Picture? picture) =>
+        Add(middle - size / 2, size, (new Vector2(0, 0), Vector2.One), colour,
+            new Vector3(size / 2, Math.Min(rounding, Math.Min(size.X, size.Y) / 2)), PanelLook.Area, picture);
+
+    /// <param name="low">Lower left corner; pictures and letters have their first row on top.</param>
+    private void Add(Vector2 low, Vector2 size, (Vector2 Low, Vector2 High) area, Vector4 colour, Vector3 shape, PanelLook look, Picture? picture)
+    {
+        var corner = center + right * low.X + up * low.Y;
+        var (across, along) = (right * size.X, up * size.Y);
+        batch.Add(corner, across, along, area, colour, new Vector4(shape, (float)look), picture, onTop);
+    }
 }

@@ -2,10 +2,12 @@ namespace LastOrders.Engine;
 
 public enum Align { Left, Centre, Right }
 
-/// <summary>Text in the world. Breaks at its width; colours are linear.</summary>
+/// <summary>Text in the world. It breaks at its width and shrinks where it wouldn't fit its height; colours are linear.</summary>
 public sealed class TextView : PanelPart
 {
     private string text = "";
+    private PlacedGlyph[] letters = [];
+    private (string, float, Align, Vector2, bool) arranged;
 
     public string Text
     {
@@ -18,5 +20,16 @@ public sealed class TextView : PanelPart
 
     public Align align = Align.Centre;
 
-    internal override void Draw(PanelPainter painter) => painter.Text(Text, height, align, size, colour);
+    /// <summary>In the letters of signs and headlines, which know capitals and figures only.</summary>
+    public bool isHeadline;
+
+    internal override void Draw(PanelPainter painter) => painter.Text(Letters(painter.Face(isHeadline)), colour, isHeadline);
+
+    private PlacedGlyph[] Letters(Typeface face)
+    {
+        var wanted = (text, height, align, size, isHeadline);
+        if (arranged == wanted) return letters;
+        arranged = wanted;
+        return letters = text == "" ? [] : TextLayout.Arrange(face, text, height, align, size);
+    }
 }

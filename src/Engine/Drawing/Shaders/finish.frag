@@ -1,7 +1,7 @@
 in vec2 vUv;
 uniform sampler2D uPicture;
 uniform sampler2D uLightMap; // the near bloom
-uniform vec4 uTint;          // what it adds, and how much it hides
+uniform vec4 uTint;          // what it leaves of each colour
 out vec4 oColour;
 
 void main()
@@ -13,6 +13,5 @@ void main()
 #endif
     vec2 corner = vUv - 0.5;
     colour *= 1.0 - 0.55 * dot(corner, corner);
-    colour = colour * (1.0 - uTint.a) + uTint.rgb;
-    oColour = vec4(colour, 1.0);
+    oColour = vec4(colour * uTint.rgb, 1.0);
 }

@@ -1,0 +1,80 @@
+using System.Runtime.InteropServices;
+using Silk.NET.OpenGL;
+
+namespace LastOrders.Engine;
+
+internal enum PanelLook { Area, Text, Headline }
+
+[StructLayout(LayoutKind.Sequential)]
+internal record struct PanelCorner(Vector3 Position, Vector2 Uv, Vector4 Colour, Vector4 Shape);
+
+/// <summary>The pieces of all panels in one buffer, drawn in their order; a new call only where the picture changes.</summary>
+internal sealed unsafe class PanelBatch : IDisposable
+{
+    private readonly uint array = Gpu.Gl.GenVertexArray(), buffer = Gpu.Gl.GenBuffer();
+    private readonly List<(int First, Picture? Picture, bool OnTop)> runs = [];
+    private PanelCorner[] corners = new PanelCorner[6 * 256];
+    private int count;
+
+    public PanelBatch()
+    {
+        Gpu.Gl.BindVertexArray(array);
+        Gpu.Gl.BindBuffer(BufferTargetARB.ArrayBuffer, buffer);
+        Describe(0, 3, 0);
+        Describe(2, 2, 12);
+        Describe(4, 4, 20);
+        Describe(8, 4, 36);
+        Gpu.Gl.BindVertexArray(0);
+    }
+
+    public void Clear()
+    {
+        count = 0;
+        runs.Clear();
+    }
+
+    public void Add(Vector3 corner, Vector3 across, Vector3 along, (Vector2 Low, Vector2 High) area, Vector4 colour, Vector4 shape, Picture? picture, bool onTop)
+    {
+        bool isArea = shape.W == (float)PanelLook.Area; // letters don't care which picture is bound
+        if (runs.Count == 0 || runs[^1].OnTop != onTop || isArea && runs[^1].Picture != picture) runs.Add((count, picture, onTop));
+        if (count + 6 > corners.Length) Array.Resize(ref corners, corners.Length * 2);
+        var lowLeft = new PanelCorner(corner, new Vector2(area.Low.X, area.High.Y), colour, shape);
+        var highRight = new PanelCorner(corner + across + along, new Vector2(area.High.X, area.Low.Y), colour, shape);
+        corners[count++] = lowLeft;
+        corners[count++] = new PanelCorner(corner + across, area.High, colour, shape);
+        corners[count++] = highRight;
+        corners[count++] = lowLeft;
+        corners[count++] = highRight;
+        corners[count++] = new PanelCorner(corner + along, area.Low, colour, shape);
+    }
+
+    public void Draw(Textures textures)
+    {
+        if (count == 0) return;
+        var gl = Gpu.Gl;
+        gl.BindVertexArray(array);
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, buffer);
+        gl.BufferData<PanelCorner>(BufferTargetARB.ArrayBuffer, corners.AsSpan(0, count), BufferUsageARB.StreamDraw);
+        for (int i = 0; i < runs.Count; i++)
+        {
+            var (first, picture, onTop) = runs[i];
+            int end = i + 1 < runs.Count ? runs[i + 1].First : count;
+            if (onTop) gl.Disable(EnableCap.DepthTest);
+            Gpu.Bind(0, TextureTarget.Texture2D, textures.Of(picture));
+            gl.DrawArrays(PrimitiveType.Triangles, first, (uint)(end - first));
+        }
+        gl.Enable(EnableCap.DepthTest);
+    }
+
+    public void Dispose()
+    {
+        Gpu.Gl.DeleteVertexArray(array);
+        Gpu.Gl.DeleteBuffer(buffer);
+    }
+
+    private static void Describe(uint place, int figures, int offset)
+    {
+        Gpu.Gl.EnableVertexAttribArray(place);
+        Gpu.Gl.VertexAttribPointer(place, figures, VertexAttribPointerType.Float, false, (uint)sizeof(PanelCorner), (void*)offset);
+    }
+}
