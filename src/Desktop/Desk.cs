@@ -10,7 +10,7 @@ internal sealed class Desk
     private readonly HashSet<KeyboardKey> keys = [];
     private readonly bool[] buttons = new bool[Keys.Mouse.Length];
     private readonly bool[] padButtons = new bool[Keys.Pad.Length];
-    private Vector2 mouse;
+    private Vector2 mouse = Raylib.GetMousePosition();
     private bool isCaught;
 
     public void Read()

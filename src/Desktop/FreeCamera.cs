@@ -1,6 +1,6 @@
 namespace LastOrders.Desktop;
 
-/// <summary>Flies through the place without a body: for looking at things and for pictures. WASD, Q and E, the mouse.</summary>
+/// <summary>Flies through the place without a body: for looking at things and for pictures. WASD, Q and E, the mouse with its right button.</summary>
 internal sealed class FreeCamera : Component
 {
     public float yaw, pitch;
@@ -15,9 +15,12 @@ internal sealed class FreeCamera : Component
 
     protected override void OnFrame()
     {
-        yaw += Input.MouseMove.X * 0.15f;
-        pitch = Math.Clamp(pitch + Input.MouseMove.Y * 0.15f, -89, 89);
-        Turn();
+        if (Input.IsHeld(Key.MouseRight))
+        {
+            yaw += Input.MouseMove.X * 0.15f;
+            pitch = Math.Clamp(pitch + Input.MouseMove.Y * 0.15f, -89, 89);
+            Turn();
+        }
         float speed = (Input.IsHeld(Key.LeftShift) ? 20 : 6) * Time.RealDelta;
         Object.LocalPosition += Object.Forward * (Way(Key.W, Key.S) * speed) + Object.Right * (Way(Key.D, Key.A) * speed)
             + Vector3.UnitY * (Way(Key.E, Key.Q) * speed);

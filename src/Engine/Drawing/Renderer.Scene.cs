@@ -17,7 +17,7 @@ public sealed partial class Renderer
         ground.Place(eye, Vector3.Transform(Vector3.UnitZ, turn));
         constants.Clear();
         int below = Write(new FrameConstants { ToClip = ground.ToClip });
-        scenery.Collect(world, new Frustum(ground.ToClip), shadows: true, constants);
+        scenery.Collect(world, eye, new Frustum(ground.ToClip), shadows: true, constants);
         constants.Send();
         BindFrame(below);
         ground.Draw(scenery, constants);
@@ -25,7 +25,7 @@ public sealed partial class Renderer
         var toClip = Projection.Look(eye, turn) * Projection.Perspective(camera.fieldOfView, camera.Aspect, camera.near, camera.far);
         constants.Clear();
         int frame = Write(Describe(world, eye, turn, toClip));
-        scenery.Collect(world, new Frustum(toClip), shadows: false, constants);
+        scenery.Collect(world, eye, new Frustum(toClip), shadows: false, constants);
         constants.Send();
         BindFrame(frame);
         light.Bind();

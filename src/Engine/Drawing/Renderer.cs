@@ -37,7 +37,7 @@ public sealed partial class Renderer : IDisposable
         bool high = quality == Quality.High;
         pictures = new PictureArray(high ? 512 : 256);
         textures = new Textures(high ? 8 : 1);
-        scenery = new Scenery(pictures);
+        scenery = new Scenery(pictures, far: high ? 45 : 12);
         light = new LightStore(textures);
         ground = new GroundShadow();
         effects = new EffectPainter(sprites);

@@ -3,13 +3,14 @@ using Silk.NET.OpenGL;
 namespace LastOrders.Engine;
 
 /// <summary>Everything in a world that has a mesh, sorted into batches for one camera after the other.</summary>
-internal sealed class Scenery(PictureArray pictures) : IDisposable
+/// <param name="far">Beyond this distance people are drawn with their simple mesh.</param>
+internal sealed class Scenery(PictureArray pictures, float far) : IDisposable
 {
     private const int MostMaterials = 24;
     private const int MostBones = 64;
 
     private readonly Dictionary<Mesh, Batch> shared = [];
-    private readonly Dictionary<View, Batch> own = [];
+    private readonly Dictionary<View, Batch> own = [], distant = [];
     private readonly List<Batch> touched = [];
     private readonly BodyShadows bodies = new();
     private Instance[] instances = new Instance[256];
@@ -20,7 +21,7 @@ internal sealed class Scenery(PictureArray pictures) : IDisposable
 
     /// <summary>Chooses what lies in sight and writes down where it stands.</summary>
     /// <param name="shadows">Only what moves and casts a shadow, with simple shapes in place of people.</param>
-    public void Collect(World world, in Frustum sight, bool shadows, ConstantStream constants)
+    public void Collect(World world, Vector3 eye, in Frustum sight, bool shadows, ConstantStream constants)
     {
         foreach (var batch in touched) batch.Instances.Clear();
         touched.Clear();
@@ -29,7 +30,7 @@ internal sealed class Scenery(PictureArray pictures) : IDisposable
             if (!view.IsShown || view.Mesh is not { } mesh || shadows && (!view.CastsShadow || mesh.HasBakedLight)) continue;
             if (!sight.Touches(view.Bounds)) continue;
             if (shadows && view is SkinView person) bodies.Add(world, person, Touch(SharedBatch(BodyShadows.Egg)).Instances);
-            else Add(world, view, constants);
+            else Add(world, view, eye, constants);
         }
         foreach (var batch in touched) batch.Palette = WritePalette(batch.Materials, batch.Mesh.Mesh.HasBakedLight, constants);
         SendInstances();
@@ -39,7 +40,7 @@ internal sealed class Scenery(PictureArray pictures) : IDisposable
     public void Prepare(View view)
     {
         if (view.Mesh is null) return;
-        foreach (var material in BatchOf(view).Materials)
+        foreach (var material in BatchOf(view, view.Object.Position).Materials)
             if (!view.Mesh.HasBakedLight) pictures.LayerOf(material.Picture);
     }
 
@@ -54,29 +55,30 @@ internal sealed class Scenery(PictureArray pictures) : IDisposable
     /// <summary>Lets go of what belonged to views that are gone.</summary>
     public void Tidy()
     {
-        foreach (var (view, batch) in own)
-        {
-            if (!view.IsDestroyed) continue;
-            batch.Dispose();
-            own.Remove(view);
-        }
+        foreach (var batches in (Dictionary<View, Batch>[])[own, distant])
+            foreach (var (view, batch) in batches)
+                if (view.IsDestroyed)
+                {
+                    batch.Dispose();
+                    batches.Remove(view);
+                }
     }
 
     public void Dispose()
     {
-        foreach (var batch in own.Values) batch.Dispose();
+        foreach (var batch in own.Values.Concat(distant.Values)) batch.Dispose();
         foreach (var batch in shared.Values) batch.Dispose();
         Gpu.Gl.DeleteBuffer(instanceBuffer);
     }
 
-    private void Add(World world, View view, ConstantStream constants)
+    private void Add(World world, View view, Vector3 eye, ConstantStream constants)
     {
-        var batch = Touch(BatchOf(view));
+        var batch = Touch(BatchOf(view, eye));
         if (view is SkinView skin)
         {
             batch.Bones = WriteBones(world, skin, constants);
-            ShowFace(skin, batch);
-            batch.Instances.Add(new Instance(Matrix4x4.Identity, view.Highlight));
+            if (batch.Mesh.Mesh == skin.Mesh) ShowFace(skin, batch);
+            batch.Instances.Add(new Instance(new Vector4(skin.Bruises == 1 ? 1 : 0, skin.Bruises >= 2 ? 1 : 0, 0, 0), default, default, view.Highlight));
         }
         else batch.Instances.Add(new Instance(view.Object.DrawnMatrix(world), view.Highlight));
     }
@@ -87,17 +89,23 @@ internal sealed class Scenery(PictureArray pictures) : IDisposable
         return batch;
     }
 
-    private Batch BatchOf(View view)
+    private Batch BatchOf(View view, Vector3 eye)
     {
-        var mesh = view.Mesh!;
-        if (view is MeshView && view.LookVersion == 0) return SharedBatch(mesh);
-        if (own.TryGetValue(view, out var batch) && batch.Mesh.Mesh != mesh)
+        if (view is MeshView && view.LookVersion == 0) return SharedBatch(view.Mesh!);
+        if (view is SkinView { Skin.FarMesh: { } simple } skin && Vector3.DistanceSquared(skin.Bones[0].Position, eye) > far * far)
+            return OwnBatch(distant, view, simple, null);
+        return OwnBatch(own, view, view.Mesh!, view);
+    }
+
+    private Batch OwnBatch(Dictionary<View, Batch> batches, View view, Mesh mesh, View? look)
+    {
+        if (batches.TryGetValue(view, out var batch) && batch.Mesh.Mesh != mesh)
         {
             batch.Dispose();
             batch = null;
         }
-        if (batch is null) own[view] = batch = new Batch(new GpuMesh(mesh, instanceBuffer));
-        batch.Follow(view);
+        if (batch is null) batches[view] = batch = new Batch(new GpuMesh(mesh, instanceBuffer));
+        batch.Follow(look);
         return batch;
     }
 
@@ -117,7 +125,7 @@ internal sealed class Scenery(PictureArray pictures) : IDisposable
             var material = materials[i];
             rows[i * 3] = material.Colour;
             rows[i * 3 + 1] = new Vector4(material.Glow, material.Roughness);
-            rows[i * 3 + 2] = new Vector4(baked ? 0 : pictures.LayerOf(material.Picture), material.Metal, 0, 0);
+            rows[i * 3 + 2] = new Vector4(baked && !material.IsGlass ? 0 : pictures.LayerOf(material.Picture), material.Metal, 0, 0);
         }
         return offset;
     }

@@ -6,6 +6,7 @@ namespace LastOrders.Engine;
 /// <summary>Joins the meshes of a file that are drawn together into one.</summary>
 internal sealed class MeshReader
 {
+    private readonly string name;
     private readonly List<Vertex> vertices = [];
     private readonly List<int> indices = [];
     private readonly List<MeshPart> parts = [];
@@ -13,9 +14,11 @@ internal sealed class MeshReader
     private readonly List<BlendShape> shapes = [];
     private bool baked;
 
+    private MeshReader(string name) => this.name = name;
+
     public static Mesh Read(string name, IReadOnlyList<SourceMesh> sources, MaterialReader materials)
     {
-        var reader = new MeshReader();
+        var reader = new MeshReader(name);
         foreach (var source in sources) reader.Add(source, materials);
         return new Mesh(name, [.. reader.vertices], [.. reader.indices], reader.parts, reader.materials)
         {
@@ -39,7 +42,7 @@ internal sealed class MeshReader
             int start = indices.Count, offset = vertices.Count;
             AddVertices(primitive, (uint)slot);
             foreach (var (a, b, c) in primitive.GetTriangleIndices()) indices.AddRange([offset + a, offset + b, offset + c]);
-            parts.Add(new MeshPart(source.Name ?? "", start, indices.Count - start, slot));
+            parts.Add(new MeshPart(PartName(source), start, indices.Count - start, slot));
         }
         AddShapes(source, first);
     }
@@ -51,6 +54,7 @@ internal sealed class MeshReader
         var uvs = primitive.GetVertexAccessor("TEXCOORD_0")?.AsVector2Array();
         var lightUvs = primitive.GetVertexAccessor("TEXCOORD_1")?.AsVector2Array();
         var colours = primitive.GetVertexAccessor("COLOR_0")?.AsColorArray();
+        var bruises = primitive.GetVertexAccessor("COLOR_1")?.AsColorArray();
         var joints = primitive.GetVertexAccessor("JOINTS_0")?.AsVector4Array();
         var weights = primitive.GetVertexAccessor("WEIGHTS_0")?.AsVector4Array();
         baked |= lightUvs is not null;
@@ -60,7 +64,7 @@ internal sealed class MeshReader
                 Position = ModelFile.Flip(positions[i]),
                 Normal = normals is null ? Vector3.UnitY : ModelFile.Flip(normals[i]),
                 Uv = uvs?[i] ?? default,
-                LightUv = lightUvs?[i] ?? default,
+                LightUv = bruises is null ? lightUvs?[i] ?? default : new Vector2(bruises[i].X, bruises[i].Y),
                 Colour = colours is null ? uint.MaxValue : Vertex.Pack(colours[i]),
                 Joints = joints is null ? 0 : Bytes(joints[i]),
                 Weights = weights is null ? 255 : Shares(weights[i]),
@@ -89,6 +93,10 @@ internal sealed class MeshReader
             shapes[index] = shape with { Moves = moves };
         }
     }
+
+    /// <summary>"Otis_hair" is the hair of Otis.</summary>
+    private string PartName(SourceMesh source) =>
+        source.Name is not { } full ? "" : full.StartsWith(name + "_", StringComparison.Ordinal) ? full[(name.Length + 1)..] : full;
 
     private static uint Bytes(Vector4 v) => (uint)v.X | (uint)v.Y << 8 | (uint)v.Z << 16 | (uint)v.W << 24;
 

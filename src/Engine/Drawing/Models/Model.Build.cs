@@ -28,8 +28,23 @@ public sealed partial class Model
         {
             thing.LocalScale = node.LocalScale;
             if (node.Mesh is { } mesh) thing.Add(new MeshView(mesh));
+            if (node.Name.StartsWith("marker.lamp.", StringComparison.Ordinal)) thing.Add(MakeLamp(node));
         }
         return thing;
+    }
+
+    /// <summary>The haze around it; the lamp itself is part of the room. A neon tube is as long as its marker is wide.</summary>
+    private static GlowCard MakeLamp(ModelNode node)
+    {
+        var colour = node.Notes?["color"]?.AsArray();
+        bool isTube = node.Notes?["kind"]?.ToString() == "neon";
+        return new GlowCard
+        {
+            colour = colour is null ? new Vector3(1, 0.62f, 0.3f) : new Vector3((float)colour[0]!, (float)colour[1]!, (float)colour[2]!),
+            radius = isTube ? 1.2f : (float?)node.Notes?["radius"] ?? 1.5f,
+            length = isTube ? node.LocalScale.X : 0,
+            strength = isTube ? 0.25f : 0.4f,
+        };
     }
 
     /// <summary>Frames of colliders are unit shapes whose scale is the size.</summary>

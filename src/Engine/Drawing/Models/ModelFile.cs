@@ -51,7 +51,7 @@ internal static partial class ModelFile
         foreach (var child in from.VisualChildren) Walk(child, node, nodes, known);
     }
 
-    /// <summary>All meshes of the skin become one, so that a person is drawn with one call.</summary>
+    /// <summary>All meshes of the skin but the simple one become one, so that a person is drawn with one call.</summary>
     private static Skin ReadSkin(string name, ModelRoot source, Dictionary<Node, ModelNode> known, MaterialReader materials)
     {
         var skin = source.LogicalSkins[0];
@@ -63,8 +63,10 @@ internal static partial class ModelFile
             joints[i] = known[joint];
             rest[i] = Mirror * toJoint * Mirror;
         }
-        var meshes = known.Keys.Where(n => n.Mesh is not null && n.Skin == skin).Select(n => n.Mesh).ToArray();
-        return new Skin(joints, rest, MeshReader.Read(name, meshes, materials));
+        var meshes = known.Keys.Where(n => n.Mesh is not null && n.Skin == skin).Select(n => n.Mesh).ToLookup(m => m.Name == name + "_far");
+        var far = meshes[true].FirstOrDefault();
+        return new Skin(joints, rest, MeshReader.Read(name, [.. meshes[false]], materials),
+            far is null ? null : MeshReader.Read(far.Name, [far], materials));
     }
 
     private static Clip ReadClip(Animation source, Dictionary<Node, ModelNode> known)

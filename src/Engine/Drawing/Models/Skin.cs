@@ -2,7 +2,8 @@ namespace LastOrders.Engine;
 
 /// <summary>The joints that bend a mesh, in the order in which its corners name them.</summary>
 /// <param name="Rest">Takes a point of the unbent mesh into its joint's space.</param>
-public sealed record Skin(IReadOnlyList<ModelNode> Joints, Matrix4x4[] Rest, Mesh Mesh)
+/// <param name="FarMesh">The whole body in few triangles, for who is far away.</param>
+public sealed record Skin(IReadOnlyList<ModelNode> Joints, Matrix4x4[] Rest, Mesh Mesh, Mesh? FarMesh)
 {
     public int IndexOf(string joint)
     {

@@ -10,7 +10,7 @@ public struct Vertex
     public Vector3 Normal;
     public Vector2 Uv;
 
-    /// <summary>Where the place's baked light is found; only rooms have it.</summary>
+    /// <summary>In rooms, where the baked light is found; on faces, how much two stages of bruises show.</summary>
     public Vector2 LightUv;
 
     /// <summary>Red in the lowest byte. Stored as square roots, so that dark shades keep their steps.</summary>

@@ -56,7 +56,7 @@ internal sealed class PanelPainter(PanelBatch batch)
         var bar = slider.upright ? new Vector2(thick * 0.35f, size.Y) : new Vector2(size.X, thick * 0.35f);
         var done = slider.upright ? new Vector2(bar.X, thick + along * slider.Share) : new Vector2(thick + along * slider.Share, bar.Y);
         Area(Vector2.Zero, bar, new Vector4(0.08f, 0.07f, 0.06f, slider.colour.W), thick, null);
-        Area(way * ((slider.Share - 1) * along / 2), done, slider.colour with { X = slider.colour.X * 0.6f }, thick, null);
+        Area(way * ((slider.Share - 1) * along / 2), done, Vector4.Lerp(slider.colour, new Vector4(0, 0, 0, 1), 0.5f), thick, null);
         Area(way * ((slider.Share - 0.5f) * along), new Vector2(thick), Shade(slider), thick, null);
     }
 

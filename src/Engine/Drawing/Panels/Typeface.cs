@@ -43,6 +43,7 @@ internal sealed unsafe class Typeface
     private Glyph Make(int letter)
     {
         if (file.Length == 0 || glyphs.Count >= Columns * Columns) return default;
+        Raylib.SetTraceLogLevel(TraceLogLevel.Error); // it would complain about every letter with an accent
         fixed (byte* data = file)
         {
             var made = Raylib.LoadFontData(data, file.Length, LetterSize, &letter, 1, FontType.Sdf);

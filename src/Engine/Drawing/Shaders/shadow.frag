@@ -1,4 +1,4 @@
-in vec3 vPlace;
+centroid in vec3 vPlace;
 out vec4 oColour;
 
 // Covered, and how high up.

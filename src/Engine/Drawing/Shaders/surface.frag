@@ -1,8 +1,8 @@
-in vec3 vPlace;
-in vec3 vNormal;
-in vec2 vUv;
-in vec2 vLightUv;
-in vec4 vColour;
+centroid in vec3 vPlace;
+centroid in vec3 vNormal;
+centroid in vec2 vUv;
+centroid in vec2 vLightUv;
+centroid in vec4 vColour;
 flat in int vSlot;
 flat in vec4 vHighlight;
 

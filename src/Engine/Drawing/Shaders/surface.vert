@@ -6,14 +6,14 @@ in vec4 aColour;
 in vec4 aJoints;
 in vec4 aWeights;
 in float aSlot;
-in vec4 aRow0, aRow1, aRow2; // the object's matrix
+in vec4 aRow0, aRow1, aRow2; // the object's matrix; for people, which bruises show
 in vec4 aHighlight;
 
-out vec3 vPlace;
-out vec3 vNormal;
-out vec2 vUv;
-out vec2 vLightUv;
-out vec4 vColour;
+centroid out vec3 vPlace;
+centroid out vec3 vNormal;
+centroid out vec2 vUv;
+centroid out vec2 vLightUv;
+centroid out vec4 vColour;
 flat out int vSlot;
 flat out vec4 vHighlight;
 
@@ -44,6 +44,9 @@ void main()
     vUv = aUv;
     vLightUv = aLightUv;
     vColour = aColour * aColour;
+#ifdef SKIN
+    vColour.rgb *= mix(vec3(1.0), vec3(0.42, 0.20, 0.30), dot(aLightUv, aRow0.xy));
+#endif
     vSlot = int(aSlot);
     vHighlight = aHighlight;
     gl_Position = uToClip * vec4(vPlace, 1.0);
