@@ -16,6 +16,9 @@ public static class Preferences
     public static string DefaultFile => Path.Combine(
         Environment.GetFolderPath(Environment.SpecialFolder.ApplicationData, Environment.SpecialFolderOption.DoNotVerify), "LastOrders", "preferences.json");
 
+    /// <summary>A file of another kind in the same place; null while nothing outlives the process.</summary>
+    public static string? FileBeside(string name) => file is null ? null : Path.Combine(Path.GetDirectoryName(file)!, name);
+
     /// <summary>Reads what was saved. Without a file, nothing outlives the process.</summary>
     public static void Open(string? path)
     {

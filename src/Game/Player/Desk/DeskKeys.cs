@@ -1,0 +1,103 @@
+namespace LastOrders;
+
+/// <summary>What can be done at a desk.</summary>
+public enum DeskAction
+{
+    Forward, Back, Left, Right, LeftFist, RightFist, LeftGrab, RightGrab, Guard, Duck, Consume, Trigger, Menu,
+}
+
+/// <summary>
+/// Which keys do what. The player may change them in a plain file: one action a line, then the keys that do it,
+/// <c>Guard = Space, PadSouth</c>.
+/// </summary>
+public sealed class DeskKeys
+{
+    private readonly Dictionary<DeskAction, Key[]> keys = new()
+    {
+        [DeskAction.Forward] = [Key.W, Key.Up],
+        [DeskAction.Back] = [Key.S, Key.Down],
+        [DeskAction.Left] = [Key.A, Key.Left],
+        [DeskAction.Right] = [Key.D, Key.Right],
+        [DeskAction.LeftFist] = [Key.MouseLeft, Key.PadLeftTrigger],
+        [DeskAction.RightFist] = [Key.MouseRight, Key.PadRightTrigger],
+        [DeskAction.LeftGrab] = [Key.Q, Key.PadLeftShoulder],
+        [DeskAction.RightGrab] = [Key.E, Key.PadRightShoulder],
+        [DeskAction.Guard] = [Key.Space, Key.PadSouth],
+        [DeskAction.Duck] = [Key.LeftControl, Key.PadEast],
+        [DeskAction.Consume] = [Key.C, Key.PadWest],
+        [DeskAction.Trigger] = [Key.Enter, Key.PadNorth],
+        [DeskAction.Menu] = [Key.Tab, Key.PadStart],
+    };
+
+    /// <summary>Of the view: radians for a pixel of the mouse, and for a second of the fully pressed stick.</summary>
+    public float MouseSpeed { get; private set; } = 0.0022f;
+
+    public float StickSpeed { get; private set; } = 3.2f;
+
+    public IReadOnlyList<Key> this[DeskAction action] => keys[action];
+
+    public bool IsHeld(DeskAction action) => keys[action].Any(Input.IsHeld);
+    public bool WentDown(DeskAction action) => keys[action].Any(Input.WentDown);
+
+    /// <summary>Reads the player's file; where there is none yet, writes one for him to change.</summary>
+    public static DeskKeys Load(string? file)
+    {
+        var own = new DeskKeys();
+        if (file is null) return own;
+        try
+        {
+            if (File.Exists(file)) own.Read(File.ReadAllLines(file), file);
+            else File.WriteAllText(file, own.ToString());
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Warn("Keys", $"{file} can't be used, so the keys are as always: {error.Message}");
+        }
+        return own;
+    }
+
+    internal void Read(IReadOnlyList<string> lines, string file)
+    {
+        for (int i = 0; i < lines.Count; i++)
+        {
+            string line = lines[i].Split('#')[0].Trim();
+            if (line == "") continue;
+            string[] halves = line.Split('=', 2, StringSplitOptions.TrimEntries);
+            if (halves.Length < 2 || !Take(halves[0], halves[1])) Log.Warn("Keys", $"{file}:{i + 1}: '{line}' means nothing here; left as it was.");
+        }
+    }
+
+    private bool Take(string name, string value)
+    {
+        if (name is nameof(MouseSpeed) or nameof(StickSpeed))
+        {
+            if (!float.TryParse(value, System.Globalization.CultureInfo.InvariantCulture, out float speed) || speed is not (> 0 and < 100)) return false;
+            if (name == nameof(MouseSpeed)) MouseSpeed = speed;
+            else StickSpeed = speed;
+            return true;
+        }
+        if (!Enum.TryParse(name, ignoreCase: true, out DeskAction action) || !Enum.IsDefined(action)) return false;
+        List<Key> wanted = [];
+        foreach (string word in value.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries))
+        {
+            if (!Enum.TryParse(word, ignoreCase: true, out Key key) || !Enum.IsDefined(key)) return false;
+            wanted.Add(key);
+        }
+        keys[action] = [.. wanted];
+        return true;
+    }
+
+    public override string ToString() => FormattableString.Invariant($"""
+        # Last Orders: what the keys do. One action a line, with all keys that do it.
+        # Keys: A-Z, Digit0-9, Space, Enter, Tab, LeftShift, LeftControl, LeftAlt, Up, Down, Left, Right, F1-F12,
+        # MouseLeft, MouseRight, MouseMiddle, MouseBack, MouseForward, PadSouth, PadEast, PadWest, PadNorth, PadStart, PadSelect,
+        # PadLeftShoulder, PadRightShoulder, PadLeftTrigger, PadRightTrigger, PadLeftStick, PadRightStick, PadUp, PadDown, PadLeft, PadRight
+        # Delete this file to get the first keys back.
+
+        {string.Join('\n', keys.Select(k => $"{k.Key} = {string.Join(", ", k.Value)}"))}
+
+        MouseSpeed = {MouseSpeed}
+        StickSpeed = {StickSpeed}
+
+        """);
+}

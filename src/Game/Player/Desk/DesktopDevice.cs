@@ -1,0 +1,120 @@
+namespace LastOrders;
+
+/// <summary>
+/// Plays the tracked device from keyboard, mouse or gamepad: it moves a head and two hands as a headset would, so that the body,
+/// grabbing, throwing and damage run the same for both.
+/// </summary>
+[Order(-400)] // before everybody who reads the device
+public sealed partial class DesktopDevice : Component
+{
+    /// <summary>How far an arm gets from the eye without a step.</summary>
+    public const float Reach = 2.3f;
+
+    private readonly DeskKeys keys = DeskKeys.Load(Preferences.FileBeside("controls.txt"));
+    private readonly DeskHand left, right;
+    private double lastAdvance;
+
+    public DesktopDevice() => (left, right) = (new(this, PlayerHand.LeftHand), new(this, PlayerHand.RightHand));
+
+    internal DeskHead Head { get; } = new();
+
+    private static TrackedDevice Device => TrackedDevice.Current;
+    private static SceneObject? Area => CameraRigs.trackingBase.OrNull();
+    private static PlayerBip? Body => GameManager.instance.OrNull()?.playerBip.OrNull();
+
+    internal EntityGrabber? GrabberOf(PlayerHand hand) =>
+        (hand == PlayerHand.LeftHand ? Body?.leftTEntityGrabber : Body?.rightEntityGrabber).OrNull();
+
+    internal bool IsFistHeld(PlayerHand hand) => keys.IsHeld(hand == PlayerHand.LeftHand ? DeskAction.LeftFist : DeskAction.RightFist);
+
+    internal Vector3 ToArea(Vector3 world) => Vector3.Transform(world - Area!.Position, Quaternion.Conjugate(Area.Rotation));
+    internal Vector3 ToWorld(Vector3 place) => Area!.Position + Vector3.Transform(place, Area.Rotation);
+    private Vector3 Gaze => Vector3.Transform(Vector3.UnitZ, Area!.Rotation * Head.Look);
+
+    protected override void OnStart() => Input.CursorLocked = true;
+
+    protected override void OnFrame()
+    {
+        if (Area is null) return;
+        if (!GameGlobeData.isGamePaused)
+        {
+            LookAround();
+            Decide(left, DeskAction.LeftFist, DeskAction.LeftGrab);
+            Decide(right, DeskAction.RightFist, DeskAction.RightGrab);
+            PressButtons();
+        }
+        Advance();
+        ShowWhatCanBeTaken();
+    }
+
+    protected override void OnStep()
+    {
+        if (Area is null) return;
+        Advance();
+        TakeStep();
+    }
+
+    /// <summary>Frames and physics steps both ask; each gets the hands as they are at its moment.</summary>
+    private void Advance()
+    {
+        double now = Time.RealNow;
+        float steps = (float)((now - lastAdvance) / World.StepSeconds);
+        lastAdvance = now;
+        if (GameGlobeData.isGamePaused || steps <= 0) return;
+        steps = Math.Min(steps, 5);
+
+        float reaching = Math.Max(DistanceOf(left), DistanceOf(right));
+        Head.Advance(steps, keys.IsHeld(DeskAction.Duck), left.IsStriking || right.IsStriking, reaching);
+        left.Advance(steps);
+        right.Advance(steps);
+        AdvanceView(steps);
+
+        float scale = Area!.Scale.X;
+        Device.Head = new Pose(Head.Eye / scale, Head.Look);
+        Device.Left.Pose = left.Pose with { Position = left.Pose.Position / scale };
+        Device.Right.Pose = right.Pose with { Position = right.Pose.Position / scale };
+    }
+
+    private float DistanceOf(DeskHand hand) =>
+        hand.Wanted.OrNull() is { } thing ? Vector3.Distance(ToArea(thing.Object.Position), Head.Eye) : 0;
+
+    /// <summary>Turning to the side turns the play area about the head.</summary>
+    private void LookAround()
+    {
+        var turn = Input.CursorLocked ? Input.MouseMove * keys.MouseSpeed : default;
+        turn += Curved(Input.Axis(PadAxis.RightX), -Input.Axis(PadAxis.RightY)) * (keys.StickSpeed * Time.RealDelta);
+        Head.Tilt(-turn.Y);
+        if (turn.X != 0) Area!.RotateAround(ToWorld(Head.Eye), Vector3.UnitY, turn.X);
+    }
+
+    /// <summary>Small deflections aim, large ones turn.</summary>
+    private static Vector2 Curved(float x, float y)
+    {
+        const float Dead = 0.12f;
+        var stick = new Vector2(x, y);
+        float length = stick.Length();
+        if (length <= Dead) return default;
+        float push = Math.Min(1, (length - Dead) / (1 - Dead));
+        return stick / length * (push * push);
+    }
+
+    private void Decide(DeskHand hand, DeskAction fist, DeskAction grab) => hand.Decide(new DeskHand.Wish(
+        keys.IsHeld(fist), keys.WentDown(fist), keys.IsHeld(grab), keys.WentDown(grab),
+        keys.IsHeld(DeskAction.Guard), keys.IsHeld(DeskAction.Consume)));
+
+    private void PressButtons()
+    {
+        float ahead = Held(DeskAction.Forward) - Held(DeskAction.Back), aside = Held(DeskAction.Right) - Held(DeskAction.Left);
+        Device.Left.Stick = new Vector2(aside + Input.Axis(PadAxis.LeftX), ahead + Input.Axis(PadAxis.LeftY));
+        (Device.Left.Grip, Device.Right.Grip) = (left.Grip, right.Grip);
+        Device.Right.Menu = keys.IsHeld(DeskAction.Menu);
+
+        // A fist is no trigger: after the night, somebody who still swings a bottle shall not be sent home by it.
+        bool canUse = GameManager.instance.OrNull()?.GameState != GameState.GameEnd;
+        Device.Left.IndexTrigger = canUse && IsFistHeld(PlayerHand.LeftHand) && GrabberOf(PlayerHand.LeftHand)?.GetCurrentGrabbableEntity() is not null ? 1 : 0;
+        Device.Right.IndexTrigger = keys.IsHeld(DeskAction.Trigger)
+            || (canUse && IsFistHeld(PlayerHand.RightHand) && GrabberOf(PlayerHand.RightHand)?.GetCurrentGrabbableEntity() is not null) ? 1 : 0;
+    }
+
+    private float Held(DeskAction action) => keys.IsHeld(action) ? 1 : 0;
+}

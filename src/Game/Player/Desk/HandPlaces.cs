@@ -1,0 +1,26 @@
+namespace LastOrders;
+
+/// <summary>
+/// A place for a hand, seen from the eye: x towards that hand's side, y up, z ahead; where the fist points and where its thumb's
+/// side is. World units.
+/// </summary>
+/// <param name="Follow">Share of the remaining way that the hand makes in a physics step.</param>
+internal readonly record struct HandPlace(Vector3 At, Vector3 Points, Vector3 Thumb, float Follow)
+{
+    public static readonly HandPlace Rest = new(new(0.55f, -0.62f, 1.2f), new(-0.28f, 0.42f, 0.86f), new(-0.55f, 0.75f, -0.2f), 0.35f);
+    public static readonly HandPlace Holding = new(new(0.62f, -0.62f, 1.25f), new(-0.1f, 0.15f, 1), new(-0.15f, 1, 0.1f), 0.35f);
+
+    /// <summary>The fists frame the face, they don't cover it.</summary>
+    public static readonly HandPlace Guard = new(new(0.46f, -0.34f, 0.8f), new(-0.18f, 0.92f, 0.3f), new(-0.3f, 0.3f, -0.9f), 0.55f);
+
+    public static readonly HandPlace Charge = new(new(0.92f, -0.36f, 1), new(-0.25f, 0.35f, 0.9f), new(-0.3f, 0.9f, -0.1f), 0.25f);
+    public static readonly HandPlace WindUp = new(new(0.95f, 0.12f, 0.85f), new(0.05f, 0.9f, -0.1f), new(0, 0.2f, -1), 0.4f);
+    public static readonly HandPlace Mouth = new(new(0.1f, -0.38f, 0.55f), new(-0.9f, 0.25f, -0.1f), new(-0.1f, 0.35f, -1), 0.3f);
+
+    // Only how the hand is turned on its way.
+    public static readonly HandPlace Jab = new(default, new(-0.1f, 0.02f, 1), new(-1, 0.25f, 0), 0.6f);
+    public static readonly HandPlace Swing = new(default, new(-0.55f, 0, 0.85f), new(-0.3f, 1, 0.2f), 0.6f);
+    public static readonly HandPlace StrikeWith = new(default, new(-0.2f, 0.25f, 0.9f), new(-0.25f, 0.7f, 0.65f), 0.6f);
+    public static readonly HandPlace Reach = new(default, new(-0.1f, -0.1f, 1), new(-0.1f, 1, 0), 0.4f);
+    public static readonly HandPlace Throw = new(default, new(-0.1f, 0.1f, 1), new(0, 1, 0.3f), 0.5f);
+}
