@@ -6,6 +6,7 @@ public static class StartUp
     /// <summary>What lives as long as the program.</summary>
     public static readonly Template[] Globals =
     [
+        PlayerRig.Template,
         new("SceneLoader", static () => new SceneObject("", new SceneLoader { MinimumLoadingScreenSeconds = 0 })),
         new("Spinner", Spinner),
         new("Connection lost", ConnectionLost),
@@ -24,6 +25,7 @@ public static class StartUp
         foreach (var template in Globals) Scenes.KeepAcrossScenes(template.Make());
         GameGlobeData.cameraHeightReady = GameGlobeData.inputEnable = true;
         Scenes.Load(scene);
+        CameraRigs.instance.OrNull()?.FadeToTransparent(0.4f);
     }
 
     public static void Splash(Scene scene) => scene.Add(new SceneObject("WaitForSplash", new WaitForSplash()));

@@ -62,7 +62,7 @@ internal sealed class DeskAim
         if (GameManager.instance.OrNull() is not { } level) yield break;
         foreach (var enemy in level.currentSceneEnemies)
         {
-            if (!enemy.Exists() || !enemy.Object.IsActive || enemy.getController() is not { } controller) continue;
+            if (!enemy.Exists() || !enemy.Object.IsActive || enemy.controller is not { } controller) continue;
             if (controller.head.Exists()) yield return (controller.head, 0.36f);
             if (controller.torso.Exists()) yield return (controller.torso, 0.42f);
             if (controller.belly.Exists()) yield return (controller.belly, 0.42f);

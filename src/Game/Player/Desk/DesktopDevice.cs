@@ -31,11 +31,16 @@ public sealed partial class DesktopDevice : Component
     internal Vector3 ToWorld(Vector3 place) => Area!.Position + Vector3.Transform(place, Area.Rotation);
     private Vector3 Gaze => Vector3.Transform(Vector3.UnitZ, Area!.Rotation * Head.Look);
 
-    protected override void OnStart() => Input.CursorLocked = true;
+    protected override void OnStart()
+    {
+        Input.CursorLocked = true;
+        (Device.TriggerName, Device.MenuName) = (keys[DeskAction.Trigger][0].ToString(), keys[DeskAction.Menu][0].ToString());
+    }
 
     protected override void OnFrame()
     {
         if (Area is null) return;
+        if (Body != taken) TakeOver(Body);
         if (!GameGlobeData.isGamePaused)
         {
             LookAround();

@@ -8,6 +8,9 @@ public sealed partial class EntityGrabber
 
     public float touchRadius = 0.75f;
 
+    /// <summary>Where it is set, the hand takes only what this allows, instead of whatever is nearest.</summary>
+    public Predicate<SceneObject>? mayTake;
+
     private readonly List<SceneObject> _touchingObjects = [];
     private SceneObject? _touchedObject;
     private Vector3 _currentPos, _currentVelocity;
@@ -35,7 +38,7 @@ public sealed partial class EntityGrabber
         foreach (var thing in _touchingObjects)
             foreach (var point in thing.Children)
             {
-                if (!point.Name.Contains(name)) continue;
+                if (mayTake?.Invoke(thing) == false || !point.Name.Contains(name)) continue;
                 float distance = Vector3.Distance(Object.Position, point.Position);
                 if (distance < best) (best, _touchedObject) = (distance, thing);
             }

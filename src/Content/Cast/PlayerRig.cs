@@ -1,0 +1,32 @@
+namespace LastOrders.Content;
+
+/// <summary>What tracks the player: a play area with his head and hands in it. It lives as long as the program.</summary>
+public static class PlayerRig
+{
+    public static readonly Template Template = new("PlayerRig", Build);
+
+    private static SceneObject Build()
+    {
+        var camera = new SceneObject("Camera", new Camera { fieldOfView = 68, near = 0.12f, far = 200, rank = 1 }, new AudioListener(), new ScreenTint());
+        camera.Add(new SceneObject("Look", new PlayerLookTargeting()) { LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitX, -PlayerLookTargeting.Tilt) });
+        camera.Add(new SceneObject("Crosshair", new Crosshair()));
+
+        var head = new SceneObject("Head", new TrackedPose { part = TrackedPart.Head });
+        head.Add(camera);
+        var left = new SceneObject("Left Hand", new TrackedPose { part = TrackedPart.LeftHand }, new BaseMotionController { isLeft = true });
+        var right = new SceneObject("Right Hand", new TrackedPose { part = TrackedPart.RightHand }, new BaseMotionController());
+
+        var area = new SceneObject("Tracking Base", new VRCharacterController { headSet = head, handController1 = left, handController2 = right })
+        {
+            LocalScale = new Vector3(3),
+        };
+        area.Add(head);
+        area.Add(left);
+        area.Add(right);
+
+        var rig = new SceneObject("PlayerRig",
+            new CameraRigs { cameraRig = area, cameraObject = camera, colorOverlay = camera.Get<ScreenTint>() }, new InputManager(), new DesktopDevice());
+        rig.Add(area);
+        return rig;
+    }
+}
