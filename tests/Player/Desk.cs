@@ -1,0 +1,35 @@
+using LastOrders.Engine;
+
+namespace LastOrders.Tests;
+
+/// <summary>Keys and mouse of somebody who plays a <see cref="Night"/> without a window.</summary>
+internal static class Desk
+{
+    public static void Hold(this Night night, double seconds, params ReadOnlySpan<Key> keys)
+    {
+        foreach (var key in keys) Input.Press(key);
+        night.Run(seconds);
+        foreach (var key in keys) Input.Release(key);
+    }
+
+    /// <summary>As short as a click gets.</summary>
+    public static void Tap(this Night night, Key key, double then = 0)
+    {
+        Input.Press(key);
+        Input.Release(key);
+        if (then > 0) night.Run(then);
+    }
+
+    /// <summary>Turns the player until he looks at this place.</summary>
+    public static void LookAt(this Night night, Vector3 place)
+    {
+        var camera = CameraRigs.cameraTransform!;
+        var way = place - camera.Position;
+        float aside = Wrapped(Yaw.Of(way) - Yaw.Of(camera.Forward));
+        float up = MathF.Asin(way.Y / way.Length()) - MathF.Asin(camera.Forward.Y);
+        Input.MoveMouse(aside / 0.0022f, -up / 0.0022f);
+        night.World.RunFrames(2);
+    }
+
+    private static float Wrapped(float angle) => MathF.IEEERemainder(angle, MathF.Tau);
+}
