@@ -19,6 +19,12 @@ public sealed partial class RigidBody
     /// <summary>Null while the body is switched off.</summary>
     internal Solid? Solid => solid;
 
+    /// <summary>The figure that this is a segment of, with its number there.</summary>
+    internal Marionette? Figure { get; set; }
+
+    /// <inheritdoc cref="Figure"/>
+    internal int Segment { get; set; }
+
     /// <summary>The same after everything that the game changed has reached it.</summary>
     internal Solid? Settled
     {

@@ -16,7 +16,10 @@ internal sealed class TouchRules : IBroadPhaseFilter
     }
 
     public bool MayMeet(Collider a, Collider b) =>
-        (layers[a.Object.Layer] & 1u << b.Object.Layer) != 0 && !a.Ignores(b) && !(a.Body is { } body && b.Body is { } other && body.IsTiedTo(other));
+        (layers[a.Object.Layer] & 1u << b.Object.Layer) != 0 && !a.Ignores(b) && !(a.Body is { } body && b.Body is { } other && body.IsTiedTo(other))
+        && Lets(a, b) && Lets(b, a);
+
+    private static bool Lets(Collider a, Collider b) => a.Body is not { Figure: { } figure, Segment: var segment } || figure.LetsTouch(segment, b);
 
     public bool Filter(IDynamicTreeProxy a, IDynamicTreeProxy b) =>
         a is IColliderShape { Owner: { IsTrigger: false } one } && b is IColliderShape { Owner: { IsTrigger: false } two } && MayMeet(one, two);

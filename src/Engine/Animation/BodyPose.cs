@@ -1,0 +1,91 @@
+namespace LastOrders.Engine;
+
+/// <summary>
+/// How a skeleton is bent: local turns and places, and what they come to in the world. After changing the local ones, call
+/// <see cref="Spread"/> from the joint that changed.
+/// </summary>
+public sealed class BodyPose
+{
+    private readonly int[] parents;
+
+    public BodyPose(Skeleton skeleton)
+    {
+        (Skeleton, parents) = (skeleton, skeleton.Parents);
+        (Places, Turns) = ([.. skeleton.Places], [.. skeleton.Turns]);
+        (Positions, Rotations) = (new Vector3[skeleton.Count], new Quaternion[skeleton.Count]);
+        Spread();
+    }
+
+    public Skeleton Skeleton { get; }
+
+    /// <summary>In the parent's space.</summary>
+    public Vector3[] Places { get; }
+
+    /// <inheritdoc cref="Places"/>
+    public Quaternion[] Turns { get; }
+
+    /// <summary>In the world.</summary>
+    public Vector3[] Positions { get; }
+
+    /// <inheritdoc cref="Positions"/>
+    public Quaternion[] Rotations { get; }
+
+    /// <summary>Where the skeleton stands.</summary>
+    public (Vector3 Position, Quaternion Rotation, float Scale) Ground { get; set; } = (Vector3.Zero, Quaternion.Identity, 1);
+
+    /// <summary>Works out the world's side for a joint and everything after it.</summary>
+    public void Spread(int from = 0)
+    {
+        var (ground, turn, scale) = Ground;
+        for (int i = from; i < parents.Length; i++)
+        {
+            int parent = parents[i];
+            var (position, rotation) = parent < 0 ? (ground, turn) : (Positions[parent], Rotations[parent]);
+            Positions[i] = position + Vector3.Transform(Places[i] * scale, rotation);
+            Rotations[i] = Quaternion.Normalize(rotation * Turns[i]);
+        }
+    }
+
+    /// <summary>Turns a joint in the world; what hangs on it follows.</summary>
+    public void Turn(int joint, Quaternion rotation)
+    {
+        int parent = parents[joint];
+        Turns[joint] = Quaternion.Normalize(Quaternion.Conjugate(parent < 0 ? Ground.Rotation : Rotations[parent]) * rotation);
+        Spread(joint);
+    }
+
+    /// <summary>Moves the whole body so that one joint is there in the world.</summary>
+    public void HangOn(int joint, Vector3 position, Quaternion rotation)
+    {
+        // Its parents move as one with it, so that everything keeps its local pose.
+        var turn = Quaternion.Normalize(rotation * Quaternion.Conjugate(Rotations[joint]));
+        Ground = (position + Vector3.Transform(Ground.Position - Positions[joint], turn), Quaternion.Normalize(turn * Ground.Rotation), Ground.Scale);
+        Spread();
+    }
+
+    /// <summary>Back to the local pose in which the skeleton was made.</summary>
+    public void Rest()
+    {
+        Skeleton.Places.CopyTo(Places, 0);
+        Skeleton.Turns.CopyTo(Turns, 0);
+    }
+
+    public void CopyFrom(BodyPose other)
+    {
+        other.Places.CopyTo(Places, 0);
+        other.Turns.CopyTo(Turns, 0);
+        other.Positions.CopyTo(Positions, 0);
+        other.Rotations.CopyTo(Rotations, 0);
+        Ground = other.Ground;
+    }
+
+    /// <summary>Goes part of the way to another pose, joint by joint.</summary>
+    public void Approach(BodyPose other, float way)
+    {
+        for (int i = 0; i < parents.Length; i++)
+        {
+            Places[i] = Vector3.Lerp(Places[i], other.Places[i], way);
+            Turns[i] = Quaternion.Slerp(Turns[i], other.Turns[i], way);
+        }
+    }
+}

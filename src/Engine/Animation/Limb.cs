@@ -1,0 +1,55 @@
+namespace LastOrders.Engine;
+
+/// <summary>An arm or a leg: two long bones and what is at their end.</summary>
+/// <param name="Folds">1 for knees, −1 for elbows: which way the joint between the bones opens, around their own x axis.</param>
+internal readonly record struct Limb(int Upper, int Lower, int End, float Folds)
+{
+    private const float Longest = 0.993f; // a limb that is quite straight snaps
+
+    public static Limb Arm(Skeleton skeleton, char side) =>
+        new(skeleton[side + "UpperArm"], skeleton[side + "LowerArm"], skeleton[side + "Hand"], -1);
+
+    public static Limb Leg(Skeleton skeleton, char side) =>
+        new(skeleton[side + "UpperLeg"], skeleton[side + "LowerLeg"], skeleton[side + "Foot"], 1);
+
+    /// <summary>Bends the limb so that its end comes to a point, as near as it can.</summary>
+    /// <param name="toward">Where the knee or elbow goes.</param>
+    public void Reach(BodyPose pose, Vector3 target, Vector3 toward, float weight = 1)
+    {
+        if (weight <= 0) return;
+        var (start, middle, end) = (pose.Positions[Upper], pose.Positions[Lower], pose.Positions[End]);
+        if (weight < 1) target = Vector3.Lerp(end, target, weight);
+        float upper = Vector3.Distance(start, middle), lower = Vector3.Distance(middle, end);
+        var way = target - start;
+        float length = way.Length();
+        if (length < 1e-4f) return;
+        way /= length;
+        length = Math.Clamp(length, MathF.Abs(upper - lower) + 0.01f, (upper + lower) * Longest);
+
+        var side = toward - way * Vector3.Dot(toward, way);
+        if (side.LengthSquared() < 1e-6f) return;
+        side = Vector3.Normalize(side);
+        float cosine = Math.Clamp((upper * upper + length * length - lower * lower) / (2 * upper * length), -1, 1);
+        var bone = way * cosine + side * MathF.Sqrt(1 - cosine * cosine);
+        var hinge = Vector3.Cross(side, way) * Folds;
+
+        // What the hand turned the forearm by stays in it.
+        var twist = Twist(pose.Turns[Lower]);
+        pose.Turn(Upper, Along(bone, hinge));
+        pose.Turn(Lower, Along(Vector3.Normalize(start + way * length - (start + bone * upper)), hinge) * twist);
+    }
+
+    /// <summary>A bone's rotation from its direction and the axis around which it folds.</summary>
+    private static Quaternion Along(Vector3 y, Vector3 x)
+    {
+        var z = Vector3.Cross(x, y);
+        return Quaternion.CreateFromRotationMatrix(new Matrix4x4(x.X, x.Y, x.Z, 0, y.X, y.Y, y.Z, 0, z.X, z.Y, z.Z, 0, 0, 0, 0, 1));
+    }
+
+    /// <summary>The part of a turn that goes around the bone's own length.</summary>
+    public static Quaternion Twist(Quaternion turn)
+    {
+        var twist = new Quaternion(0, turn.Y, 0, turn.W);
+        return twist.LengthSquared() < 1e-8f ? Quaternion.Identity : Quaternion.Normalize(twist);
+    }
+}

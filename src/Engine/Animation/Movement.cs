@@ -1,0 +1,84 @@
+using System.Text.Json.Nodes;
+
+namespace LastOrders.Engine;
+
+/// <summary>A clip that any person can play, and what its author noted about it. Lengths are in game units, times in seconds.</summary>
+public sealed class Movement
+{
+    private readonly Clip clip;
+    private readonly (ClipTrack Track, int Joint)[] tracks;
+    private readonly ClipTrack? root;
+    private readonly int hips;
+    private readonly float hipHeight;
+
+    internal Movement(Clip clip, JsonNode notes, Skeleton skeleton, float hipHeight)
+    {
+        (this.clip, this.hipHeight, hips) = (clip, hipHeight, skeleton["pelvis"]);
+        KeepsStance = (bool?)notes["upper"] ?? false;
+        var taking = clip.Tracks.Where(t => !KeepsStance || !IsStance(t.Node.Name)).ToArray();
+        root = taking.FirstOrDefault(static t => t.Node.Name == "root");
+        tracks = [.. taking.Where(t => t != root).Select(t => (t, skeleton[t.Node.Name]))];
+        float Seconds(string note) => (float?)notes[note] / Clip.Rate ?? 0;
+        Loops = (bool?)notes["loop"] ?? false;
+        IsHandShape = (bool?)notes["hand"] ?? false;
+        Speed = (float?)notes["speed"] ?? 0;
+        ImpactSeconds = Seconds("impact");
+        Tip = (string?)notes["tip"] ?? "";
+        Reach = (float?)notes["reach"] ?? 0;
+        Glass = (string?)notes["glass"] ?? "";
+    }
+
+    public string Name => clip.Name;
+    public float Seconds => MathF.Max(clip.Seconds, 1f / Clip.Rate);
+    public bool Loops { get; }
+
+    /// <summary>Bends fingers only: for the layers of the hands.</summary>
+    public bool IsHandShape { get; }
+
+    /// <summary>Plays above the hips, over whatever the legs were doing: somebody who reels needs them for his balance.</summary>
+    public bool KeepsStance { get; }
+
+    /// <summary>Of a gait on the spot: how fast the floor passes under it.</summary>
+    public float Speed { get; }
+
+    /// <summary>When a blow lands, with which joint, and how far from where it began.</summary>
+    public float ImpactSeconds { get; }
+
+    /// <inheritdoc cref="ImpactSeconds"/>
+    public string Tip { get; }
+
+    /// <inheritdoc cref="ImpactSeconds"/>
+    public float Reach { get; }
+
+    /// <summary>The hand that holds a glass: "l", "r" or none.</summary>
+    public string Glass { get; }
+
+    /// <summary>How far the whole body has come from where the clip began, for somebody with hips at this height.</summary>
+    public Vector3 WayAt(float time, float hipsAt)
+    {
+        if (root is not { Moves: true }) return Vector3.Zero;
+        float rounds = Loops ? MathF.Floor(time / Seconds) : 0;
+        var way = root.PositionAt(time - rounds * Seconds);
+        if (rounds > 0) way += (root.PositionAt(Seconds) - root.PositionAt(0)) * rounds;
+        return way * (hipsAt / hipHeight);
+    }
+
+    /// <summary>Bends a pose as the clip does at a time; joints that it leaves alone keep what they have.</summary>
+    internal void Apply(float time, BodyPose pose, float weight = 1, Predicate<int>? joints = null)
+    {
+        if (Loops) time %= Seconds;
+        foreach (var (track, joint) in tracks)
+        {
+            if (joints is not null && !joints(joint)) continue;
+            if (track.Turns)
+                pose.Turns[joint] = weight >= 1 ? track.RotationAt(time) : Quaternion.Slerp(pose.Turns[joint], track.RotationAt(time), weight);
+            // Bones keep their own lengths, only the hips go up and down.
+            if (joint == hips && track.Moves)
+                pose.Places[joint] = Vector3.Lerp(pose.Places[joint], track.PositionAt(time) * (pose.Skeleton.Hips / hipHeight), MathF.Min(1, weight));
+        }
+    }
+
+    private static bool IsStance(string joint) =>
+        joint is "root" or "pelvis" || joint.EndsWith("Leg", StringComparison.Ordinal) || joint.EndsWith("Foot", StringComparison.Ordinal)
+        || joint.EndsWith("Toe", StringComparison.Ordinal);
+}

@@ -1,0 +1,117 @@
+namespace LastOrders.Engine;
+
+/// <summary>One segment of a physical figure, and how strongly it is held to the bone that it follows.</summary>
+/// <param name="above">The segment that it hangs on.</param>
+/// <param name="middle">Where its weight lies, in its own space.</param>
+public sealed class Muscle(RigidBody body, Muscle? above, Vector3 middle)
+{
+    private const float Sag = 0.035f; // radians that a limb may hang below its target at full weight
+    private const float FarthestLead = 0.5f, WidestLead = 1; // seconds, radians
+
+    private readonly MuscleJoint? joint = body.Get<MuscleJoint>();
+    private float stiffness, friction;
+    private bool isStale = true;
+
+    public RigidBody Body => body;
+
+    /// <summary>The name of the segment and of its bone.</summary>
+    public string Name => body.Object.Name;
+
+    /// <summary>The picture's bone that it moves.</summary>
+    public SceneObject Bone { get; internal set; } = null!;
+
+    /// <summary>0 lets go of the pose's place, 1 holds it; times that of the whole figure.</summary>
+    public float PinWeight { get; set; } = 1;
+
+    /// <summary>1 holds the limb's angle against gravity.</summary>
+    public float MuscleWeight { get; set { field = value; isStale = true; } } = 1;
+
+    /// <summary>1 comes to rest without swinging.</summary>
+    public float MuscleDamper { get; set { field = value; isStale = true; } } = 1;
+
+    /// <summary>How hard it may be pulled to its place (per second²), and how fast it may catch up (per second).</summary>
+    public (float Acceleration, float Speed) Grip { get; set; } = (300, 6);
+
+    /// <summary>Number of the bone's joint in the skeleton.</summary>
+    internal int Joint { get; set; }
+
+    /// <summary>Where the pose wants it after the last step, and after the coming one.</summary>
+    internal (Vector3 Position, Quaternion Rotation) Last { get; set; }
+
+    /// <inheritdoc cref="Last"/>
+    internal (Vector3 Position, Quaternion Rotation) Next { get; set; }
+
+    internal Muscle? Above => above;
+    internal Vector3 Middle => middle;
+    internal bool IsFoot { get; } = body.Object.Name.EndsWith("Foot", StringComparison.Ordinal);
+    internal bool IsLeg { get; } = body.Object.Name[1..] is "UpperLeg" or "LowerLeg" or "Foot";
+    internal bool HasLimits { set { if (joint is not null) joint.HasLimits = value; } }
+
+    /// <summary>Works out how strong the muscle of a body of this size and weight must be.</summary>
+    internal void Grow(IReadOnlyList<Muscle> all)
+    {
+        var (load, inertia) = (0f, 0f);
+        foreach (var muscle in all)
+        {
+            if (!muscle.HangsOn(this)) continue;
+            float reach = Vector3.Distance(muscle.Body.Object.ToWorld(muscle.Middle), body.Object.Position);
+            load += muscle.Body.Mass * Physics.Gravity * reach;
+            inertia += muscle.Body.Mass * reach * reach + (muscle.Body.Inertia?.X ?? 0);
+        }
+        stiffness = load / Sag;
+        friction = 2 * MathF.Sqrt(stiffness * inertia);
+        isStale = true;
+    }
+
+    private bool HangsOn(Muscle other) => this == other || above is not null && above.HangsOn(other);
+
+    /// <summary>Pulls to the pose's angle, and as far ahead of a moving pose as the damper would hold the limb back.</summary>
+    internal void Pull(float weight, bool weightChanged)
+    {
+        if (joint is null || above is null) return;
+        float spring = stiffness * MuscleWeight * weight, damper = MathF.Max(0.001f, friction * MuscleDamper);
+        if (isStale || weightChanged) joint.SetStrength(spring, damper);
+        isStale = false;
+
+        var from = Quaternion.Conjugate(above.Last.Rotation) * Last.Rotation;
+        var to = Quaternion.Conjugate(above.Next.Rotation) * Next.Rotation;
+        var lead = Rotations.Between(from, to) / World.StepSeconds * MathF.Min(FarthestLead, damper / MathF.Max(0.001f, spring));
+        float angle = lead.Length();
+        if (angle > 1e-4f) to = Quaternion.CreateFromAxisAngle(lead / angle, MathF.Min(WidestLead, angle)) * to;
+        joint.Pull(Quaternion.Normalize(to));
+    }
+
+    /// <summary>A shrug or a bent neck shifts the place where this segment hangs on the one above.</summary>
+    internal void Hang()
+    {
+        if (joint is null || above is null) return;
+        var place = Vector3.Transform(Next.Position - above.Next.Position, Quaternion.Conjugate(above.Next.Rotation));
+        joint.Hang(above.Body.Object.Position + Vector3.Transform(place, above.Body.Object.Rotation));
+    }
+
+    /// <summary>
+    /// Changes the body's velocity so that it reaches the pose: a correction instead of a force, so that nothing is left of it
+    /// where the weight is 0. It is limited, or every return from a fall would be a jump.
+    /// </summary>
+    internal void Pin(float weight)
+    {
+        const float caughtInAStep = 0.4f, spin = 12, spinGain = 1500, step = World.StepSeconds;
+        weight *= PinWeight;
+        if (weight <= 0) return;
+
+        var speed = (Next.Position - Last.Position) / step + Limit((Last.Position - body.Object.Position) * (caughtInAStep / step), Grip.Speed);
+        var change = (speed - body.Velocity + Vector3.UnitY * Physics.Gravity * step) * weight;
+        body.Velocity += Limit(change, Grip.Acceleration * step * weight);
+
+        float grip = Grip.Speed / 6;
+        var turning = Rotations.Between(Last.Rotation, Next.Rotation) / step
+            + Limit(Rotations.Between(body.Object.Rotation, Last.Rotation) * (caughtInAStep / step), spin * grip);
+        body.AngularVelocity += Limit((turning - body.AngularVelocity) * weight, spinGain * grip * step * weight);
+    }
+
+    private static Vector3 Limit(Vector3 vector, float longest)
+    {
+        float length = vector.Length();
+        return length > longest ? vector * (longest / length) : vector;
+    }
+}

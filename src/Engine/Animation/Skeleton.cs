@@ -1,0 +1,49 @@
+using System.Collections.Concurrent;
+
+namespace LastOrders.Engine;
+
+/// <summary>The joints of a person at rest: who hangs on whom, how they are turned and how long the bones are. Parents come first.</summary>
+public sealed class Skeleton
+{
+    private static readonly ConcurrentDictionary<Model, Skeleton> known = new();
+    private readonly Dictionary<string, int> numbers = [];
+    private BodyPose? rest;
+
+    private Skeleton(Model model)
+    {
+        var joints = model.Skin is { } skin ? model.Nodes.Where(skin.Joints.Contains).ToArray() : [.. model.Nodes];
+        for (int i = 0; i < joints.Length; i++) numbers[joints[i].Name] = i;
+        Names = [.. joints.Select(static j => j.Name)];
+        Parents = [.. joints.Select(j => j.Parent is { } parent && numbers.TryGetValue(parent.Name, out int number) ? number : -1)];
+        Places = [.. joints.Select(static j => j.LocalPosition)];
+        Turns = [.. joints.Select(static j => j.LocalRotation)];
+        Hips = Find("pelvis") is var pelvis and >= 0 ? joints[pelvis].Position.Y : 1;
+    }
+
+    /// <summary>All people have the same joints in the same order; only the lengths differ.</summary>
+    public static Skeleton Of(Model model) => known.GetOrAdd(model, static m => new Skeleton(m));
+
+    public int Count => Names.Count;
+    public IReadOnlyList<string> Names { get; }
+
+    /// <summary>−1 for the root.</summary>
+    public int[] Parents { get; }
+
+    /// <summary>In the parent's space.</summary>
+    public Vector3[] Places { get; }
+
+    /// <inheritdoc cref="Places"/>
+    public Quaternion[] Turns { get; }
+
+    /// <summary>Height of the hips: movements of the whole body are scaled by it.</summary>
+    public float Hips { get; }
+
+    public int this[string joint] =>
+        numbers.TryGetValue(joint, out int number) ? number : throw new KeyNotFoundException($"There is no joint called '{joint}'.");
+
+    /// <summary>The body standing upright at the origin, looking along +z.</summary>
+    public BodyPose Rest => rest ??= new BodyPose(this);
+
+    /// <summary>−1 if there is no such joint.</summary>
+    public int Find(string joint) => numbers.GetValueOrDefault(joint, -1);
+}

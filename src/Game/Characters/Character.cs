@@ -1,7 +1,0 @@
-namespace LastOrders;
-
-/// <summary>The segments of a humanoid.</summary>
-public sealed class Character
-{
-    public CWRigidBody? rootCRB;
-}

@@ -1,0 +1,158 @@
+namespace LastOrders;
+
+/// <summary>
+/// Plans the steps of one body, feels for the floor under its feet, and keeps wishes for the controller's next state: a wish of 0
+/// (or true) asks for nothing.
+/// </summary>
+public sealed partial class BehaviourController
+{
+    private const float Ahead = 0.7f; // seconds of the wished speed
+
+    public readonly Character bip;
+    public readonly IKVMCController lowLCon;
+    public Vector3 swingFootStartPos, standFootStartPos, upperBodyPos;
+    public float sagittalStepWidth, coronalStepWidth;
+
+    /// <summary>How deep below a foot there may still be floor to stand on.</summary>
+    public float maxStepHeight;
+
+    /// <summary>People, hats, hands, ropes and what lies about are no floor.</summary>
+    public uint stepLayerMask = ~Layers.Mask(2, 4, Layers.PlayerRole, Layers.WornHats, Layers.PropsLayer, Layers.Hands, Layers.Ropes, Layers.EnemyRole);
+
+    // Wishes
+    public bool doubleStanceMode = true, doIPBelence = true;
+    public float time, belenceError, velDSagittal, velDCoronal, comOffsetSagittal, comOffsetCoronal;
+    public float stepHeight, swingStepLength, standStepLength, coronalWidth;
+    public float rootExternalTorqueKp, rootExternalTorqueKd, rootExternalForceKp, rootExternalForceKd;
+
+    public BehaviourController(Character figure, IKVMCController controller)
+    {
+        (bip, lowLCon) = (figure, controller);
+        maxStepHeight = controller.legLength;
+    }
+
+    public void initializeDefaultParameters() => lowLCon.updateDAndV();
+    public void requestSagittalStepWidth(float width) => sagittalStepWidth = width;
+    public void requestCoronalStepWidth(float width) => coronalStepWidth = width;
+
+    /// <summary>The controller has taken the wishes over.</summary>
+    public void Forget()
+    {
+        doubleStanceMode = doIPBelence = true;
+        time = belenceError = velDSagittal = velDCoronal = comOffsetSagittal = comOffsetCoronal = 0;
+        stepHeight = swingStepLength = standStepLength = coronalWidth = 0;
+        rootExternalTorqueKp = rootExternalTorqueKd = rootExternalForceKp = rootExternalForceKd = 0;
+    }
+
+    /// <summary>A new state, or a new step of the same one.</summary>
+    public void conTransitionPlan()
+    {
+        var con = lowLCon;
+        con.updateSwingAndStanceReferences();
+        (standFootStartPos, swingFootStartPos) = (con.getStanceFootPos(), con.getSwingFootPos());
+        con.swingFootSagittalTrajectory.clear();
+        con.swingFootCoronalTrajectory.clear();
+        con.standFootSagittalTrajectory.clear();
+        con.standFootCoronalTrajectory.clear();
+        con.swingFootHeightTrajectory.clear();
+        con.swingFootHeightTrajectory.addKnot(0, 0);
+        con.swingFootHeightTrajectory.addKnot(0.5f, con.stepHeight);
+        con.swingFootHeightTrajectory.addKnot(1, 0);
+        if (con.isComputeIPStep)
+        {
+            Line(con.swingFootSagittalTrajectory, 0, 0);
+            Line(con.swingFootCoronalTrajectory, 0, 0);
+            return;
+        }
+        if (con.isAddFootJoint)
+        {
+            con.swingFoot.removeFixedPositionJoint();
+            con.stanceFoot.removeFixedPositionJoint();
+        }
+        float ahead = ForStance(sagittalStepWidth), aside = ForStance(coronalStepWidth);
+        Line(con.swingFootSagittalTrajectory, ahead, ahead + con.swingStepLength);
+        Line(con.standFootSagittalTrajectory, -ahead, con.standStepLength - ahead);
+        Line(con.swingFootCoronalTrajectory, aside, aside);
+    }
+
+    /// <summary>Before each physics step of a body that nothing holds.</summary>
+    public void simStepPlan(float dt)
+    {
+        lowLCon.updateSwingAndStanceReferences();
+        if (lowLCon.isComputeIPStep) setDesiredSwingFootLocation();
+        adjustStepHeight();
+    }
+
+    /// <summary>The foot's way from here to the next step, as the fall leads it.</summary>
+    public void setDesiredSwingFootLocation()
+    {
+        var con = lowLCon;
+        var now = computeSwingFootLocationEstimate(con.comPosition, con.phi);
+        var next = computeSwingFootLocationEstimate(con.comPosition + con.comVelocity * SimGlobals.dt, con.phi + SimGlobals.dt);
+        Move(con.swingFootCoronalTrajectory, now[con.localLeftAxisID], next[con.localLeftAxisID]);
+        Move(con.swingFootSagittalTrajectory, now[con.localFrontAxisID], next[con.localFrontAxisID]);
+
+        void Move(GenericTrajectory<float> way, float from, float to)
+        {
+            way.setKnotValue(0, from);
+            way.setKnotValue(1, to);
+            way.setKnotPosition(0, con.phi);
+            way.setKnotPosition(1, con.phi + SimGlobals.dt);
+        }
+    }
+
+    /// <summary>From where the foot stood to where the fall needs it, in the body's frame.</summary>
+    public Vector3 computeSwingFootLocationEstimate(Vector3 com, float phase)
+    {
+        var con = lowLCon;
+        var landing = con.computeIPStepLocation();
+        landing[con.localFrontAxisID] = adjustSagittalStepLocation(landing[con.localFrontAxisID]);
+        landing[con.localLeftAxisID] = adjustCoronalStepLocation(landing[con.localLeftAxisID]);
+        var start = Vector3.Transform(swingFootStartPos - com, Quaternion.Conjugate(con.characterFrame));
+        float left = Math.Clamp((1 - phase) * (1 - phase), 0, 1);
+        var place = Vector3.Lerp(landing, start, left);
+        place[con.localUpAxisID] = 0;
+        return place;
+    }
+
+    public float adjustSagittalStepLocation(float predicted) => predicted + ForStance(sagittalStepWidth);
+    public float adjustCoronalStepLocation(float predicted) => predicted + ForStance(coronalStepWidth);
+
+    /// <summary>Feels for the floor: under both feet, and ahead of the one that swings.</summary>
+    public void adjustStepHeight()
+    {
+        var con = lowLCon;
+        var up = SimGlobals.upAxis;
+        float deep = maxStepHeight + con.additionHeight;
+        var (swing, stand) = (con.getSwingFootPos(), con.getStanceFootPos());
+        var ahead = Vector3.Transform(con.velDSagittal * bip.localFrontAxis - con.velDCoronal * bip.localLeftAxis, con.characterFrame);
+        ahead[con.worldUpAxisID] = 0;
+
+        if (!Floor(swing + ahead * Ahead, swing, deep, out con.swingFootFrontPosition, out _)) con.swingFootFrontPosition = Below(con.swingHip);
+        if (!Floor(swing, swing, 0.2f * maxStepHeight + con.additionHeight, out con.swingFootBasePosition, out con.swingFootBaseNormal))
+            con.swingFootBasePosition = con.swingFootFrontPosition;
+        if (!Floor(stand, stand, deep, out con.standFootBasePosition, out con.standFootBaseNormal)) con.standFootBasePosition = Below(con.standHip);
+        con.swingToStandBaseVector = Vector3.Transform(con.standFootBasePosition - con.swingFootBasePosition, Quaternion.Conjugate(con.characterFrame));
+
+        Vector3 Below(CWJoint hip) => hip.getChildJointWorldPosition() - up * (con.legLength + con.additionHeight);
+    }
+
+    private bool Floor(Vector3 at, Vector3 foot, float deep, out Vector3 point, out Vector3 normal)
+    {
+        int height = lowLCon.worldUpAxisID;
+        var (from, to) = (at, at);
+        from[height] = lowLCon.comPosition[height];
+        to[height] = foot[height] - deep;
+        bool found = Physics.Line(from, to, out var hit, stepLayerMask);
+        (point, normal) = found ? (hit.Point, hit.Normal) : default;
+        return found;
+    }
+
+    private float ForStance(float width) => width * lowLCon.localLeftAxisSign * (lowLCon.stance == SimGlobals.LEFT_STANCE ? 1 : -1);
+
+    private static void Line(GenericTrajectory<float> way, float from, float to)
+    {
+        way.addKnot(0, from);
+        way.addKnot(1, to);
+    }
+}

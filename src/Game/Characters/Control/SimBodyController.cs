@@ -1,0 +1,144 @@
+namespace LastOrders;
+
+/// <summary>
+/// Runs the controller states of one body: which one it is in, how far, on which foot. Entering a state sets the strength of
+/// every muscle. Feet are the shins and hands the forearms: those are what touches floors and faces.
+/// </summary>
+public partial class SimBodyController : PoseController
+{
+    public readonly CWRigidBody root, belly, torso, head;
+    public readonly CWRigidBody lUpperLeg, rUpperLeg, lLowerLeg, rLowerLeg, lFoot, rFoot, lHand, rHand;
+    public readonly int lHipIndex, rHipIndex;
+    public SimBodyData? statesData;
+
+    /// <summary>How the hips shall be turned against the heading.</summary>
+    public Quaternion qRootD = Quaternion.Identity;
+
+    /// <summary>The foot that carries the body: 0 left, 1 right.</summary>
+    public int stance;
+
+    /// <summary>Seconds that the present state lasts.</summary>
+    public float duration;
+
+    public CWRigidBody stanceFoot = null!, swingFoot = null!, stanceHand = null!, swingHand = null!;
+    public int stanceHipIndex, swingHipIndex;
+
+    /// <summary>−1 is none.</summary>
+    public int FSMStateIndex = -1, prevFSMState = -1, nextFSMState = -1;
+    public SimBodyConState? currentState;
+
+    /// <summary>How much of the state has passed: 0 to 1, and on where it ends by hand.</summary>
+    public float phi;
+
+    public bool isFreeHeading = true, isLeftReverseStance = true, isAddFootJoint;
+    public bool lFootTouchedTheGround, rFootTouchedTheGround, twoFootTouchedGround;
+    public int startingState = 1, startingStance;
+
+    public event EventHandler? onStartNewState, onCurrentStateEnded;
+
+    public SimBodyController(Character figure) : base(figure)
+    {
+        CWRigidBody Segment(string name) => figure.getARBByName(name) ?? throw new InvalidOperationException($"'{figure.ownerObject}' has no segment '{name}'.");
+        (root, belly, torso, head) = (figure.rootCRB!, Segment("waist"), Segment("torso"), Segment("head"));
+        (lUpperLeg, rUpperLeg, lLowerLeg, rLowerLeg) = (Segment("lUpperLeg"), Segment("rUpperLeg"), Segment("lLowerLeg"), Segment("rLowerLeg"));
+        (lFoot, rFoot, lHand, rHand) = (lLowerLeg, rLowerLeg, Segment("lLowerArm"), Segment("rLowerArm"));
+        (lHipIndex, rHipIndex) = (figure.getJointIndex("lHip"), figure.getJointIndex("rHip"));
+        setStance(SimGlobals.LEFT_STANCE);
+    }
+
+    /// <summary>A <see cref="BipedalActions"/> value.</summary>
+    public int currentStateID => FSMStateIndex;
+
+    /// <summary>Asks for a state: now, or when the present one ends. The one in force is never begun again.</summary>
+    /// <param name="startStance">−1 leaves it to the state.</param>
+    public void gotoState(int index, bool immediately, int startStance = -1)
+    {
+        if (index == prevFSMState) return;
+        if (immediately) transitionToState(index, startStance);
+        else (nextFSMState, startingStance) = (index, startStance);
+    }
+
+    public void gotoState(BipedalActions state, bool immediately) => gotoState((int)state, immediately);
+
+    /// <summary>Enters a state. A state that follows itself only starts its phase anew.</summary>
+    public virtual void transitionToState(int stateIndex, int startStance)
+    {
+        if (prevFSMState >= 0 && stateIndex != prevFSMState)
+        {
+            nextFSMState = -1;
+            if (isAddFootJoint && currentState is not { swingStepLength: 0, standStepLength: 0 }) FreeFeet();
+            onCurrentStateEnded?.Invoke(this, EventArgs.Empty);
+        }
+        setFSMStateTo(stateIndex);
+        if (currentState is null) return;
+        setStance(startStance < 0 ? currentState.getStateStance(stance) : startStance);
+        phi = 0;
+        if (stateIndex != prevFSMState)
+        {
+            updateState();
+            onStartNewState?.Invoke(this, EventArgs.Empty);
+        }
+        prevFSMState = FSMStateIndex;
+    }
+
+    /// <summary>Lets time pass; returns the state that has begun by it, or −1.</summary>
+    public virtual int advanceInTime(float dt)
+    {
+        if (FSMStateIndex < 0) setFSMStateTo(startingState);
+        if (dt <= 0 || currentState is null || statesData is null || FSMStateIndex >= statesData.getStateCount()) return -1;
+        phi += dt / duration;
+        if (!currentState.needTransition(phi)) return -1;
+        var (next, foot) = nextFSMState >= 0 ? (nextFSMState, startingStance) : (currentState.nextStateIndex, -1);
+        transitionToState(next, foot);
+        return next;
+    }
+
+    public override bool performPostTasks(float dt) => advanceInTime(dt) != -1;
+
+    /// <summary>Says nothing to anybody.</summary>
+    public void setFSMStateTo(int index)
+    {
+        int count = statesData?.getStateCount() ?? 0;
+        FSMStateIndex = index < 0 ? -1 : Math.Min(index, count - 1);
+        if (FSMStateIndex >= 0) currentState = statesData!.getState(FSMStateIndex);
+    }
+
+    public void setStance(int foot)
+    {
+        stance = foot;
+        bool right = foot != SimGlobals.LEFT_STANCE;
+        (stanceFoot, swingFoot) = right ? (rFoot, lFoot) : (lFoot, rFoot);
+        (stanceHand, swingHand) = right ? (rHand, lHand) : (lHand, rHand);
+        (stanceHipIndex, swingHipIndex) = right ? (rHipIndex, lHipIndex) : (lHipIndex, rHipIndex);
+    }
+
+    /// <summary>Gives the muscles the strength of the present state. Joints that it doesn't name keep theirs.</summary>
+    public void updateState()
+    {
+        foreach (var wish in currentState!.sTraj)
+        {
+            int index = wish.getJointIndex(stance, isLeftReverseStance);
+            if (index < 0)
+            {
+                character.rootCJT?.setPinWeight(wish.pinWeight);
+                continue;
+            }
+            var joint = character.joints[index];
+            joint.setSpring(wish.jointKp);
+            joint.setDamper(wish.jointKd);
+            joint.setPinWeight(wish.pinWeight);
+        }
+    }
+
+    public void setisAddFootJoint(bool value)
+    {
+        isAddFootJoint = value;
+        if (!value) FreeFeet();
+    }
+
+    private void FreeFeet()
+    {
+        lFoot.removeFixedPositionJoint();
+        rFoot.removeFixedPositionJoint();
+    }
+}

@@ -1,0 +1,60 @@
+namespace LastOrders;
+
+/// <summary>
+/// Makes people. All of them, players too, are built alike:
+/// <code>
+/// Otis            stays where he was put down; everything below one root is one person
+///   Animator      walks: clips, reach, gaze, legs for the floor
+///   Model         the picture, with its bones as objects
+///   Body          the Bipedal; switched off, only the picture goes on
+///     Puppet      muscles, and the sixteen segments that they pull
+/// </code>
+/// </summary>
+public static class Figure
+{
+    /// <param name="person">A model below assets/cast.</param>
+    /// <returns>The new person's component; its object's root is the whole tree.</returns>
+    public static T Build<T>(string person) where T : Bipedal, new()
+    {
+        var model = Engine.Model.Load($"cast/{person}.glb");
+        var skeleton = Skeleton.Of(model);
+        var picture = model.Build();
+        picture.Name = "Model";
+        var animator = new Animator(picture.Get<SkinView>()!, skeleton);
+        var walker = new SceneObject("Animator", animator);
+        var bip = new T { animator = animator, rootTansform = animator.Bone("pelvis") };
+        bool isPlayer = bip is PlayerBip;
+        if (!isPlayer) bip.agent = walker.Add(new NavAgent());
+        bip.bipedIK = walker.Add(new BodyIK());
+        bip.lookik = walker.Add(new LookAtIK());
+        bip.characterType = isPlayer ? Bipedal.CharacterType.player : Bipedal.CharacterType.enemy;
+
+        var segments = FigureSegments.Build(skeleton, isPlayer);
+        var puppet = new SceneObject("Puppet", bip.marionette = new Marionette { Animator = animator, Muscles = segments });
+        foreach (var muscle in segments) puppet.Add(muscle.Body.Object);
+        var body = new SceneObject("Body", bip);
+        body.Add(puppet);
+        AddPoints(bip, skeleton);
+
+        var top = new SceneObject(person);
+        top.Add(walker);
+        top.Add(picture);
+        top.Add(body);
+        return bip;
+    }
+
+    /// <summary>Where hats, glasses and masks sit, on a head of this size.</summary>
+    private static void AddPoints(Bipedal bip, Skeleton skeleton)
+    {
+        float size = skeleton.Hips / 2.85f;
+        SceneObject On(string bone, string name, float up, float ahead) =>
+            bip.animator!.Bone(bone).Add(new SceneObject(name) { LocalPosition = new Vector3(0, up, ahead) * size });
+        bip.hatPoint = On("head", "hatPoint", 0.62f, 0.02f);
+        bip.glassPoint = On("head", "glassPoint", 0.36f, 0.42f);
+        bip.maskPoint = On("head", "maskPoint", 0.22f, 0.42f);
+        bip.nosePoint = On("head", "nosePoint", 0.27f, 0.46f);
+        bip.mouthPoint = On("head", "mouthPoint", 0.12f, 0.42f);
+        bip.leftFootPoint = On("lFoot", "leftFootPoint", 0.2f, 0);
+        bip.rightFootPoint = On("rFoot", "rightFootPoint", 0.2f, 0);
+    }
+}

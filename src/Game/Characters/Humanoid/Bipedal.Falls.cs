@@ -1,0 +1,137 @@
+namespace LastOrders;
+
+/// <summary>Falling, lying, getting up, and crawling home.</summary>
+public partial class Bipedal
+{
+    private const float LeaningTooFar = 70; // degrees of the chest: the weight alone doesn't notice a body that bends over backwards
+    private const int RiseChance = 2;       // percent in each frame
+
+    public float standUpTimer;
+
+    /// <summary>Seconds that somebody knocked out lies there.</summary>
+    public float maximumStandupTime = 2;
+
+    public SceneObject? closestCrawPosition;
+    public int reactionType;
+    private Vector3 FrameVelocity, PrevPosition;
+
+    public virtual void ResponseStartNewStateEvent(object? sender, EventArgs e)
+    {
+        var state = (BipedalActions)controller!.currentStateID;
+        isMoveing = state is BipedalActions.forward_walk or BipedalActions.forward_run or BipedalActions.back_walk
+            or BipedalActions.defense_walk or BipedalActions.free_walk;
+        isJumping = state is BipedalActions.jump or BipedalActions.forward_jump;
+        isAttacking = state is >= BipedalActions.punch1 and <= BipedalActions.punch4;
+        isHurting = state is BipedalActions.hurt or BipedalActions.hurtEnd;
+        standUpTimer = 0;
+        actionEditor?.updateState();
+    }
+
+    public virtual void ResponseStateEndedEvent(object? sender, EventArgs e) => standUpTimer = 0;
+
+    public virtual bool ShouldFallDownFromAir() => isInAir && !isAttacking;
+
+    public virtual bool ShouldFallDownFromAngle() => actingThroughPhysics && (controller!.isCharacterOverFalldownAngle()
+        || MathLib.Angle(controller.torso.getWorldCoordinatesVector(Vector3.UnitY), SimGlobals.upAxis) > LeaningTooFar);
+
+    private void CheckFalling()
+    {
+        if (isDragging)
+        {
+            actingThroughPhysics = true;
+            return;
+        }
+        if (characterType == CharacterType.player || !canFallDown) return;
+        if (!ShouldFallDownFromAir() && !(isDead && isHurting) && !ShouldFallDownFromAngle()) return;
+        startFallDown("Idle", true, BipedalActions.fall_down);
+        endHurt();
+    }
+
+    public virtual void startFallDown(string targetAnimation, bool sendEvent, BipedalActions bipState)
+    {
+        if (!canFallDown) return;
+        controller!.gotoState(bipState, true);
+        currentAnimation = targetAnimation;
+        animator!.Play(targetAnimation);
+        isFallDown = true;
+    }
+
+    private void UpdateFallen()
+    {
+        if (characterType == CharacterType.player || isNetworked || isDragging || isKeepFalldown || isKeepHurting)
+        {
+            if (isDragging) actingThroughPhysics = true;
+            else standUpTimer = 0;
+            return;
+        }
+        if (controller!.currentStateID != (int)BipedalActions.fall_down) return;
+        actingThroughPhysics = true;
+        lookState = HeadLookState.none;
+        standUpTimer += Time.Delta;
+        if (standUpTimer <= (isDead ? maximumStandupTime : maximumHitStunTime)) return;
+        if (!isDead) standUp();
+        else if (IsOnBack) startStandUp((int)BipedalActions.standup2);
+        else
+        {
+            controller.gotoState(BipedalActions.standup2, true);
+            animator!.Play(currentAnimation = "downToCrawlUp");
+        }
+        // Until a get-up begins he stays the limp body that he is.
+        actingThroughPhysics = controller.currentStateID == (int)BipedalActions.fall_down;
+    }
+
+    /// <summary>Asked in every frame: nobody knows when he will try.</summary>
+    public virtual void standUp()
+    {
+        if (Chance.Range(0, 100) < RiseChance) startStandUp((int)(IsOnBack ? BipedalActions.standup3 : BipedalActions.standup4));
+    }
+
+    public virtual void startStandUp(int standUpId)
+    {
+        controller!.gotoState(standUpId, true);
+        string clip = (BipedalActions)standUpId switch
+        {
+            BipedalActions.standup1 => "crawlToStand",
+            BipedalActions.standup2 => "downToCrawl",
+            BipedalActions.standup3 => "Knockdown01GetUp",
+            BipedalActions.standup4 => "Knockdown02GetUp",
+            _ => "",
+        };
+        if (standUpId == (int)BipedalActions.standup1 && GameGlobeData.currentScene == GameScene.WallMart
+            && GameManager.instance.OrNull()?.outTheBarPos.OrNull() is { } outside) StartWalkToAim(outside.Position, "Crawl");
+        else if (clip != "") animator!.Play(currentAnimation = clip);
+    }
+
+    /// <summary>Beaten, he crawls away.</summary>
+    public IEnumerator<Wait> startStandUpAndBack()
+    {
+        yield return Wait.Seconds(0.1f);
+        if (controller!.currentStateID != (int)BipedalActions.standup2 || GameManager.instance.OrNull() is not { } level) yield break;
+        var goal = GameGlobeData.GetEndlessModeOn() ? OriginalPosition
+            : (GameGlobeData.currentScene == GameScene.AlleyBar ? TakeCrawlPoint(level) : level.nearTheDoorPos).OrNull()?.Position ?? OriginalPosition;
+        StartWalkToAim(goal, "Crawl");
+        if (!emotionSystem.Exists() || animator is not { Speed: > 0 }) yield break;
+        emotionSystem.startEmotion(emotionSystem.expression.totallyDefeatedEmotionID);
+        var lines = emotionSystem.expression.Lines(DialogType.CrawlingBack);
+        if (!actingThroughPhysics && lines.Count > 0) emotionSystem.startDialog(lines[getDialogIndex(CrawlingBackDialogIndex, lines.Count)], 0.3f, true);
+    }
+
+    /// <summary>The nearest one that nobody else crawls to.</summary>
+    private SceneObject? TakeCrawlPoint(GameManager level)
+    {
+        if (closestCrawPosition.Exists()) return closestCrawPosition;
+        closestCrawPosition = level.alleyCrawlPositions.MinBy(p => Vector3.DistanceSquared(p.Position, GetRootPosition()));
+        if (closestCrawPosition is not null) level.alleyCrawlPositions.Remove(closestCrawPosition);
+        return closestCrawPosition;
+    }
+
+    /// <summary>How fast he goes down or up, for the clips of a long fall: 2 down, 1 up, else 0.</summary>
+    public void FlyingState(bool isFalling)
+    {
+        if (!isFalling || Time.Delta <= 0) return;
+        var position = (Object.Children.Count > 0 ? Object.Children[0] : Object).Position;
+        FrameVelocity = Vector3.Lerp(FrameVelocity, (position - PrevPosition) / Time.Delta, Time.Delta);
+        PrevPosition = position;
+        reactionType = FrameVelocity.Y switch { <= -3.5f => 2, > 1.5f and < 3 => 1, _ => 0 };
+    }
+}

@@ -1,0 +1,3 @@
+namespace LastOrders;
+
+public sealed class DragBodies : Component;

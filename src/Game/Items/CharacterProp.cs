@@ -1,0 +1,7 @@
+namespace LastOrders;
+
+/// <summary>Something that a character wears.</summary>
+public class CharacterProp : Component
+{
+    public virtual void TakeItOff() { }
+}
