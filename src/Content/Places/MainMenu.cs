@@ -10,6 +10,23 @@ public sealed class MainMenu : Venue
     {
         base.Furnish(street);
         Add(street.Area("entrance.ModernBar", new BarLoader { destination = GameScene.ModernBar, loadSceneEffect = Sounds.DoorCreak }));
+        Add(HeightSlider(street.One("slider")));
         Add(new SceneObject("GameFinishCheck", new GameFinishCheck()));
+        Add(new SceneObject("Music", new AudioSource
+        {
+            Clip = Sounds.MenuMusic, Group = AudioGroup.Music, Loop = true, PlayOnStart = true, Volume = 0.4f,
+        }));
+    }
+
+    /// <summary>On the chalk board: how tall the player wants to be.</summary>
+    private static SceneObject HeightSlider(SceneObject place)
+    {
+        var (width, height) = (place.Scale.X, place.Scale.Y);
+        var slider = new Slider { low = 0, high = 100, size = new(width, height * 0.4f), Value = GameGlobeData.GetPlayerHeight() };
+        slider.Changed.Add(static value => GameManager.instance.OrNull()?.playerBip.OrNull()?.heightController?.UpdateOffsetAndResizePuppet((int)value));
+        var board = new SceneObject("Height", slider) { LocalPosition = place.Position, LocalRotation = place.Rotation };
+        var label = new TextView { Text = YOX_LanguageSystem.GetText("ID_MENU_HEIGHT", "Your height"), size = new(width, height * 0.5f), height = height * 0.35f };
+        board.Add(new SceneObject("label", label) { LocalPosition = new(0, height * 0.5f, 0) });
+        return board;
     }
 }

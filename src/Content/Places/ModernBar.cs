@@ -24,7 +24,7 @@ public sealed class ModernBar : Venue
         Patrons(room["spot"], Regulars.ModernBar);
         if (Part("scoreBoard") is { } board) Add(Boards.ScoreBoard(board, new(7.2f, 3.75f), Scores));
         Music(room.One("jukebox"));
-        if (room.Has("car")) Manager.policeCar = PoliceCar(room.One("car"));
+        Manager.policeCar = PoliceCar(room.One("car"));
     }
 
     /// <summary>One tune from the jukebox, and the talk of the guests under it.</summary>

@@ -14,10 +14,10 @@ public abstract class Place
     /// <summary>Everything wakes up together, so that neighbours find each other.</summary>
     public void Build(Scene scene)
     {
-        var file = File.Exists(Assets.PathOf($"places/{Name}.glb")) ? Engine.Model.Load($"places/{Name}.glb") : null;
-        Model = file?.Build() ?? StandIn.Hall();
+        var file = Engine.Model.Load($"places/{Name}.glb");
+        Model = file.Build();
         MakeSolid(Model);
-        if (file is not null) LightLamps(file);
+        LightLamps(file);
         Markers = new Markers(Name, Model);
         Add(Model);
         Add(new SceneObject("Light", new PlaceLight { file = $"places/{Name}" }));

@@ -31,5 +31,6 @@ public static class SceneTable
     }
 
     /// <summary>Models are read beside the picture, while the loading screen is up.</summary>
-    private static Action? PreloadOf(string name) => File.Exists(Assets.PathOf($"places/{name}.glb")) ? () => Model.Load($"places/{name}.glb") : null;
+    private static Action? PreloadOf(string name) =>
+        File.Exists(Assets.PathOf($"places/{name}.glb")) ? () => Model.Load($"places/{name}.glb") : null;
 }

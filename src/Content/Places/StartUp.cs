@@ -34,14 +34,7 @@ public static class StartUp
     {
         scene.Add(new SceneObject("GlobalInit", new GlobalInit { GlobalPf = Globals }));
         scene.Add(new SceneObject("LoadLevelPostSetup", new LoadLevelPostSetup { LevelName = "Networking", CompletedSetup = !ShowPages }));
-        if (!ShowPages) return;
-        SceneObject[] pages =
-        [
-            Page(YOX_LanguageSystem.GetText("ID_SETUP_WELCOME", "Take your place in front of the screen.")),
-            Page(YOX_LanguageSystem.GetText("ID_SETUP_SAFETY", "It's only a game. Outside, be kind.")),
-        ];
-        foreach (var page in pages) scene.Add(page);
-        scene.Add(new SceneObject("SetupManager", new SetupManager { pages = pages }));
+        if (ShowPages) new WelcomeRoom().Build(scene);
     }
 
     public static void Networking(Scene scene) => scene.Add(new SceneObject("MultiplayerManager", new MultiplayerManager()));
@@ -67,7 +60,7 @@ public static class StartUp
     }
 
     /// <summary>A message right before the eyes, and how to go on.</summary>
-    private static SceneObject Page(string text)
+    internal static SceneObject Page(string text)
     {
         string hint = YOX_LanguageSystem.GetText("ID_SETUP_CONTINUE", "Enter: go on");
         var panel = new SceneObject(text, new TextView { Text = text, size = new(5, 1), height = 0.3f, onTop = true });

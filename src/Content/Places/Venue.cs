@@ -28,29 +28,18 @@ public abstract class Venue : Place
         Add(Sounds.Manager.Build());
         SceneObject[] slates = place.Has("chalkText") ? [place.One("chalkText")] : place["chalkText"];
         foreach (var slate in slates) Add(Boards.ChalkLine(slate, new(slate.Scale.X, slate.Scale.Y)));
-        if (place.Has("nearTheDoor")) Add(new SceneObject("NavMesh", new NavMesh { insideTheDoor = place.One("nearTheDoor").Position }));
+        Add(new SceneObject("NavMesh", new NavMesh { insideTheDoor = place["player"][0].Position }));
         Add(new SceneObject("PlayerCharacterSelection", new PlayerCharacterSelection()));
         Add(new SceneObject("GameTimeManager", new GameTimeManager()));
         Add(new SceneObject("InitBarScene", new InitBarScene
         {
             currentScene = Scene,
             playerInitialPositions = [.. place["player"].Select(FromBehind)],
-            outSidePosition = place.Has("outside") ? FromBehind(place.One("outside")) : null,
+            outSidePosition = FromBehind(place.One("outside")),
             koPositionList = [.. place["knockout"]],
             carPosition = place.Has("car") ? place.One("car") : null,
-            thirdPersonCameraPosition = place.Has("thirdPersonCamera") ? place.One("thirdPersonCamera") : null,
+            thirdPersonCameraPosition = place.One("thirdPersonCamera"),
         }));
-    }
-
-    /// <summary>Music or a murmur that comes from somewhere and never ends.</summary>
-    protected AudioSource Play(AudioClip clip, Vector3 at, AudioGroup group, float volume)
-    {
-        var source = new AudioSource
-        {
-            Clip = clip, Loop = true, PlayOnStart = true, Group = group, Volume = volume, SpatialBlend = 0.8f, MinDistance = 8,
-        };
-        Add(new SceneObject(clip.Name, source) { LocalPosition = at });
-        return source;
     }
 
     /// <summary>The game turns the player's points about, as headsets want them; markers look where the player shall look.</summary>

@@ -3,9 +3,8 @@ namespace LastOrders;
 /// <summary>Shows the pages of the start-up one after the other; a trigger or the menu button turns them.</summary>
 public sealed class SetupManager : Component
 {
-    private const float Distance = 4;
-
     public SceneObject[] pages = [];
+    public SceneObject? playerPosition;
 
     protected override void OnStart()
     {
@@ -15,21 +14,16 @@ public sealed class SetupManager : Component
 
     private IEnumerator<Wait> ShowPages()
     {
+        if (playerPosition is not null) CameraRigs.SetCameraTfm(playerPosition);
         CameraRigs.instance.OrNull()?.FadeToTransparent(0.5f);
         foreach (var page in pages)
         {
-            PutBeforeTheEyes(page);
+            page.SetActive(true);
             yield return Wait.Frame; // one press turns one page
             yield return Wait.Until(static () => InputManager.AnyTriggerPressed() || InputManager.AnyMenuPressed());
             page.SetActive(false);
         }
         GameGlobeData.setupDone = true;
         GameEventPublisher.PublishSetupComplete();
-    }
-
-    private static void PutBeforeTheEyes(SceneObject page)
-    {
-        if (CameraRigs.cameraTransform.OrNull() is { } eyes) page.SetPose(eyes.Position + eyes.Forward * Distance, eyes.Rotation);
-        page.SetActive(true);
     }
 }
