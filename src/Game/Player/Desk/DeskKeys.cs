@@ -63,7 +63,7 @@ public sealed class DeskKeys
             string line = lines[i].Split('#')[0].Trim();
             if (line == "") continue;
             string[] halves = line.Split('=', 2, StringSplitOptions.TrimEntries);
-            if (halves.Length < 2 || !Take(halves[0], halves[1])) Log.Warn("Keys", $"{file}:{i + 1}: '{line}' means nothing here; left as it was.");
+            if (halves.Length < 2 || !Take(halves[0], halves[1])) Log.Error("Keys", $"{file}:{i + 1}: '{line}' means nothing here; left as it was.");
         }
     }
 
