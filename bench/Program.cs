@@ -5,5 +5,9 @@ int Number(int at, int otherwise) => args.Length > at ? int.Parse(args[at]) : ot
 switch (args.FirstOrDefault())
 {
     case "evenings": Evenings.Run(Number(1, 100), Number(2, 12)); break;
-    default: Console.WriteLine("evenings [count] [guests]: random evenings on the navigation mesh"); break;
+    case "physics": PhysicsSteps.Run(Number(1, 200), Number(2, 10)); break;
+    default:
+        Console.WriteLine("evenings [count] [guests]: random evenings on the navigation mesh");
+        Console.WriteLine("physics [things] [seconds]: steps with loose things on a level of 20,000 triangles");
+        break;
 }

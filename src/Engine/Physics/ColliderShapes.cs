@@ -14,8 +14,3 @@ internal sealed class SolidShape(Collider owner, RigidBodyShape shape, Vector3 o
 {
     public Collider Owner => owner;
 }
-
-internal sealed class MeshFace(Collider owner, TriangleMesh mesh, int index) : TriangleShape(mesh, index), IColliderShape
-{
-    public Collider Owner => owner;
-}

@@ -19,7 +19,12 @@ internal sealed class ContactLog(INarrowPhaseFilter edges, TouchRules rules) : I
     /// <summary>Called once a step for each pair that touches, before the solver changes any velocity.</summary>
     public bool Filter(RigidBodyShape a, RigidBodyShape b, ref JVector onA, ref JVector onB, ref JVector normal, ref float depth)
     {
-        if (!edges.Filter(a, b, ref onA, ref onB, ref normal, ref depth)) return false;
+        bool touches = edges.Filter(a, b, ref onA, ref onB, ref normal, ref depth);
+        if (a is MeshFace floor && floor.LiftOut(b, out var deepest, out var surface, out var up))
+            (onA, onB, normal, depth, touches) = (surface, deepest, up, (surface - deepest).Length(), true);
+        else if (b is MeshFace ground && ground.LiftOut(a, out deepest, out surface, out up))
+            (onA, onB, normal, depth, touches) = (deepest, surface, -up, (surface - deepest).Length(), true);
+        if (!touches) return false;
         var (one, two) = (((IColliderShape)a).Owner, ((IColliderShape)b).Owner);
         var key = (Math.Min(one.Id, two.Id), Math.Max(one.Id, two.Id));
         if (now.TryGetValue(key, out var known) && known.Depth >= depth) return true;

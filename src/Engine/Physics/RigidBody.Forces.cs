@@ -87,6 +87,7 @@ public sealed partial class RigidBody
     {
         goal = null;
         Object.SetPose(position, rotation);
+        Object.Settle();
     }
 
     private Vector3 NearestPoint(Vector3 to)

@@ -13,8 +13,7 @@ public sealed partial class RigidBody
     private Vector3 startVelocity, startSpin;   // until the solver has it
     private Vector3 center;     // of mass, in the object's space and size: the solver's position of a body
     private (Vector3 Position, Quaternion Rotation)? goal;
-    private (Vector3 Position, Quaternion Rotation) pose, lastPose;
-    private bool isWaiting, isStale, isMoved;
+        private bool isWaiting, isStale, isMoved;
 
     /// <summary>Null while the body is switched off.</summary>
     internal Solid? Solid => solid;
@@ -34,10 +33,6 @@ public sealed partial class RigidBody
             return solid;
         }
     }
-
-    /// <summary>Where to draw the object, between the last two steps (<see cref="World.BodyBlend"/>).</summary>
-    public (Vector3 Position, Quaternion Rotation) DrawnPose(float blend) =>
-        (Vector3.Lerp(lastPose.Position, pose.Position, blend), Quaternion.Slerp(lastPose.Rotation, pose.Rotation, blend));
 
     protected override void OnEnabled()
     {
@@ -93,14 +88,12 @@ public sealed partial class RigidBody
         if (isStale) Build(solid);
         if (!isMoved) return;
         isMoved = false;
-        pose = lastPose = (Object.Position, Object.Rotation);
-        solid.Orientation = pose.Rotation.ToSolver();
-        solid.Position = (pose.Position + Vector3.Transform(center, pose.Rotation)).ToSolver();
+        solid.Orientation = Object.Rotation.ToSolver();
+        solid.Position = (Object.Position + Vector3.Transform(center, Object.Rotation)).ToSolver();
     }
 
     internal void BeforeSolver()
     {
-        lastPose = pose;
         if (IsKinematic)
         {
             if (goal is { } to) Aim(to.Position, to.Rotation);
@@ -111,16 +104,12 @@ public sealed partial class RigidBody
 
     internal void AfterSolver()
     {
-        if (goal is { } reached) pose = reached;
-        else if (!solid!.IsActive || IsKinematic) return;
-        else
-        {
-            LimitSpeed();
-            pose.Rotation = solid.Orientation.ToGame();
-            pose.Position = solid.Position.ToGame() - Vector3.Transform(center, pose.Rotation);
-        }
+        if (goal is { } reached) Object.SetPose(reached.Position, reached.Rotation);
         goal = null;
-        Object.SetPose(pose.Position, pose.Rotation);
+        if (IsKinematic || !solid!.IsActive) return;
+        LimitSpeed();
+        var turn = solid.Orientation.ToGame();
+        Object.SetPose(solid.Position.ToGame() - Vector3.Transform(center, turn), turn);
     }
 
     private void Aim(Vector3 position, Quaternion rotation)

@@ -51,9 +51,6 @@ public sealed partial class RigidBody : Component
 
     public float MaxAngularSpeed { get; set; } = 60;
 
-    /// <summary>How fast things that were put into each other come apart.</summary>
-    public float MaxDepenetrationSpeed { get; set; } = 10;
-
     /// <summary>Sweeps through a step so that fast things don't pass thin walls. Costs as much as the step itself: for things in flight.</summary>
     public bool IsContinuous { get; set { field = value; Apply(); } }
 
