@@ -61,7 +61,6 @@ public partial class CWRigidBody : Component, IDamageable
     protected override void OnCreated()
     {
         body = Get<RigidBody>()!;
-        body.MaxDepenetrationSpeed = SettingsManager.instance.puppetMaxDepenetrationVelocity;
         body.MaxAngularSpeed = MaxSpin;
         currentState = new(Object.Position, Object.Rotation, body.Velocity, body.AngularVelocity);
         (mass, drag, angularDrag) = (body.Mass, body.Damping, body.AngularDamping);
