@@ -46,6 +46,9 @@ void main()
     vec3 normal = normalize(vNormal);
     vec3 toEye = normalize(uEye.xyz - vPlace);
     float roughness = glow.w;
+#ifndef LAMPS
+    finish.y = 0.0; // metal is nothing without its reflections
+#endif
 
 #ifdef BAKED
     vec4 picture = texture(uPicture, vUv);
