@@ -10,12 +10,14 @@ internal sealed class GameWindow : IDisposable
     private readonly Options options;
     private readonly Renderer renderer;
     private readonly Desk desk = new();
+    private readonly Developer? developer;
     private bool hadFocus = true;
 
     private GameWindow(Options options)
     {
         this.options = options;
         renderer = new Renderer(options.Quality ?? Renderer.BestQuality);
+        developer = options.IsDeveloper ? new Developer() : null;
     }
 
     /// <summary>Null, with one line that says why, where there is no display or no OpenGL 3.3.</summary>
@@ -50,10 +52,13 @@ internal sealed class GameWindow : IDisposable
             double now = Raylib.GetTime();
             // A scripted run gets even steps, so that the same number of pictures shows the same moment on any machine.
             world.Advance(options.Frames > 0 ? 1 / 60.0 : Math.Min(now - before, LongestFrame));
+            double passed = now - before;
             before = now;
 
+            developer?.Sketch();
             Raylib.BeginDrawing();
             renderer.Draw(world, Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+            developer?.ShowTimes(passed);
             bool isLast = picture == options.Frames;
             if (isLast && options.Shot is { } file) Screenshot.Save(file);
             if (Raylib.IsKeyPressed(KeyboardKey.F12)) Screenshot.Save();

@@ -8,7 +8,7 @@ internal sealed record Options
 
           --scene NAME      starts right there: SP_ModernBar, SP_MainMenu, ItemTestScene
           --quality low     for slow computers; "high" is the other one (found out by itself)
-          --dev             shows what the physics sees: F1 shapes, F2 joints, F3 ways, F4 time
+          --dev             shows what the physics sees: F1 shapes, F2 joints, F3 ways, F4 bones, F5 time
           --frames N        closes after N pictures
           --shot FILE.png   saves the last picture
           --size 1280x720   of the window

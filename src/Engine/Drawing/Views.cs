@@ -14,6 +14,7 @@ internal sealed class Views
     public List<ParticleSystem> Particles { get; } = [];
     public List<PanelPart> Panels { get; } = [];
     public Marks Marks { get; } = new();
+    public List<(Vector3 From, Vector3 To, Vector4 Colour)> Strokes { get; } = [];
     public PlaceLight? Light { get; set; }
     public IReadOnlyList<Camera> Cameras => cameras;
     public Camera? MainCamera { get; private set; }

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using SharpGLTF.Schema2;
 using SourceMaterial = SharpGLTF.Schema2.Material;
 
@@ -8,7 +9,9 @@ internal sealed class MaterialReader
 {
     private static readonly Material Plain = new("plain");
     private readonly Dictionary<SourceMaterial, Material> known = [];
-    private readonly Dictionary<int, Picture> pictures = [];
+
+    /// <summary>Files that use the same picture each have a copy of it.</summary>
+    private static readonly ConcurrentDictionary<(string Name, int Length), Lazy<Picture>> pictures = new();
 
     public Material Read(SourceMaterial? source)
     {
@@ -31,10 +34,11 @@ internal sealed class MaterialReader
         return known[source] = material;
     }
 
-    private Picture Read(Image image)
+    private static Picture Read(Image image)
     {
-        if (pictures.TryGetValue(image.LogicalIndex, out var done)) return done;
-        return pictures[image.LogicalIndex] = PictureFile.Decode(image.Name ?? "", image.Content.Content.Span, image.Content.FileExtension);
+        var content = image.Content;
+        return pictures.GetOrAdd((image.Name ?? "", content.Content.Length), key =>
+            new Lazy<Picture>(() => PictureFile.Decode(key.Name, content.Content.Span, content.FileExtension))).Value;
     }
 
     private static float Figure(MaterialChannel channel, string name, float otherwise)

@@ -9,6 +9,8 @@ public static class PictureFile
 {
     private static readonly ConcurrentDictionary<string, Lazy<Picture>> loaded = new();
 
+    static PictureFile() => Raylib.SetTraceLogLevel(TraceLogLevel.Error);
+
     /// <summary>A PNG or JPEG below the asset folder, read once. A missing one gives a loud pattern and a logged error.</summary>
     public static Picture Load(string file) => loaded.GetOrAdd(file, static name => new Lazy<Picture>(() => Read(name))).Value;
 

@@ -35,6 +35,8 @@ internal sealed class PanelPainter(PanelBatch batch)
             up = Vector3.Transform(Vector3.UnitY, turn) * part.Object.Scale.Y;
             part.Draw(this);
         }
+        foreach (var (from, to, colour) in world.Views.Strokes) Stroke(from, to, colour, eye);
+        world.Views.Strokes.Clear();
     }
 
     public void Text(PlacedGlyph[] letters, Vector4 colour, bool isHeadline)
@@ -75,6 +77,14 @@ internal sealed class PanelPainter(PanelBatch batch)
         if (control.IsLocked) return new Vector4(new Vector3((colour.X + colour.Y + colour.Z) / 6), colour.W);
         float light = control.IsPressed ? 0.7f : control.IsPointedAt ? 1.6f : 1;
         return new Vector4(new Vector3(colour.X, colour.Y, colour.Z) * light, colour.W);
+    }
+
+    private void Stroke(Vector3 from, Vector3 to, Vector4 colour, Vector3 eye)
+    {
+        var side = Vector3.Cross(to - from, eye - from);
+        if (side.LengthSquared() < 1e-9f) return;
+        side = Vector3.Normalize(side) * (0.002f * Vector3.Distance(from, eye));
+        batch.Add(from - side / 2, to - from, side, (Vector2.Zero, Vector2.One), colour, new Vector4(1, 1, 0, (float)PanelLook.Area), null, onTop: true);
     }
 
     private void Area(Vector2 middle, Vector2 size, Vector4 colour, float rounding, Picture? picture) =>

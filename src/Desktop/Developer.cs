@@ -1,0 +1,89 @@
+using Raylib_cs;
+
+namespace LastOrders.Desktop;
+
+/// <summary>
+/// What only those who build the game want to see. F1 shapes (triggers in green), F2 joints, F3 where people can walk,
+/// F4 bones, F5 how long the last pictures took.
+/// </summary>
+internal sealed class Developer
+{
+    private static readonly Vector4 Solid = new(1, 0.6f, 0.1f, 0.8f), Still = new(0.5f, 0.5f, 0.6f, 0.5f), Trigger = new(0.1f, 1, 0.3f, 0.6f);
+    private static readonly Vector4 Tie = new(1, 0.1f, 0.8f, 1), Floor = new(0.1f, 0.5f, 1, 0.6f), Bone = new(1, 1, 0.6f, 0.9f);
+
+    private readonly bool[] shown = new bool[5];
+    private readonly float[] milliseconds = new float[240];
+    private int picture;
+
+    /// <summary>Before the picture is drawn.</summary>
+    public void Sketch()
+    {
+        for (int i = 0; i < shown.Length; i++)
+            if (Raylib.IsKeyPressed(KeyboardKey.F1 + i)) shown[i] = !shown[i];
+        if (shown[0]) Scenes.FindAll<Collider>().ForEach(Show);
+        if (shown[1]) Scenes.FindAll<Joint>().ForEach(Show);
+        if (shown[2] && Camera.Main is { } camera) ShowFloor(camera.Object.Position);
+        if (shown[3]) Scenes.FindAll<SkinView>().ForEach(Show);
+    }
+
+    /// <summary>Over the finished picture.</summary>
+    public void ShowTimes(double seconds)
+    {
+        milliseconds[picture++ % milliseconds.Length] = (float)seconds * 1000;
+        if (!shown[4]) return;
+        int bottom = Raylib.GetScreenHeight() - 10;
+        for (int i = 0; i < milliseconds.Length; i++)
+        {
+            float time = milliseconds[(picture + i) % milliseconds.Length];
+            Raylib.DrawRectangle(10 + i * 2, bottom - (int)(time * 3), 2, (int)(time * 3), time > 17 ? Color.Red : Color.Lime);
+        }
+        Raylib.DrawText($"{milliseconds.Average():F1} ms", 10, bottom - 70, 20, Color.White);
+    }
+
+    private static void Show(Collider collider)
+    {
+        var colour = collider.IsTrigger ? Trigger : collider.Body is null ? Still : Solid;
+        var thing = collider.Object;
+        var pose = Matrix4x4.CreateFromQuaternion(thing.Rotation) * Matrix4x4.CreateTranslation(thing.ToWorld(collider.Center));
+        switch (collider)
+        {
+            case BoxCollider box: Overlay.Box(pose, box.Size * thing.Scale, colour); break;
+            case SphereCollider ball: Overlay.Capsule(pose, ball.Radius * thing.Scale.Y, 0, colour); break;
+            case CapsuleCollider capsule:
+                float radius = capsule.Radius * thing.Scale.Y;
+                Overlay.Capsule(Matrix4x4.CreateFromQuaternion(capsule.Turn) * pose, radius, capsule.Height * thing.Scale.Y - radius * 2, colour);
+                break;
+            default:
+                var bounds = collider.Bounds;
+                Overlay.Box(Matrix4x4.CreateTranslation(bounds.Center), bounds.Size, colour);
+                break;
+        }
+    }
+
+    private static void Show(Joint joint)
+    {
+        var anchor = joint.Object.ToWorld(joint.Anchor);
+        Overlay.Line(joint.Object.Position, anchor, Tie);
+        if (joint.Connected is { } other) Overlay.Line(anchor, other.Object.Position, Tie);
+    }
+
+    /// <summary>A cross on every spot where a person has room to stand.</summary>
+    private static void ShowFloor(Vector3 around)
+    {
+        if (!NavMesh.IsReady) return;
+        for (int x = -20; x <= 20; x++)
+            for (int z = -20; z <= 20; z++)
+            {
+                var spot = new Vector3(MathF.Round(around.X) + x, 0.05f, MathF.Round(around.Z) + z);
+                if (NavMesh.RoomAt(spot) < NavMesh.Person) continue;
+                Overlay.Line(spot - Vector3.UnitX * 0.3f, spot + Vector3.UnitX * 0.3f, Floor);
+                Overlay.Line(spot - Vector3.UnitZ * 0.3f, spot + Vector3.UnitZ * 0.3f, Floor);
+            }
+    }
+
+    private static void Show(SkinView person)
+    {
+        foreach (var bone in person.Bones)
+            if (bone.Parent is { } parent) Overlay.Line(parent.Position, bone.Position, Bone);
+    }
+}
