@@ -137,6 +137,24 @@ public sealed class PhysicsTests : IDisposable
     }
 
     [Fact]
+    public void AJointKeepsThePoseThatWasShownToIt()
+    {
+        var thing = Thing("thing", new(1, 0, 0), new BoxCollider { Size = new(0.3f) }, new RigidBody());
+        var joint = new DriveJoint { X = new(20000, 200), Y = new(20000, 200), Z = new(20000, 200), AngularX = new(500, 10), AngularYZ = new(500, 10) };
+        var hand = Thing("hand", Vector3.Zero, new RigidBody { IsKinematic = true }, joint);
+        world.Advance(0.02);
+
+        var inHand = Quaternion.CreateFromAxisAngle(Vector3.UnitX, 1);
+        var (position, rotation) = (thing.Position, thing.Rotation);
+        thing.SetPose(new(0, 0.2f, 0), inHand);
+        joint.Connected = thing.Get<RigidBody>();
+        thing.SetPose(position, rotation);
+        world.Advance(1);
+        Assert.Equal(0, Vector3.Distance(thing.Position, hand.Position + new Vector3(0, 0.2f, 0)), 0.01f);
+        Assert.Equal(0, Angle(thing.Rotation, inHand), 2f);
+    }
+
+    [Fact]
     public void AKinematicBodyPushesWhatIsInItsWay()
     {
         Floor();

@@ -40,6 +40,7 @@ public abstract partial class Joint
         if (EqualityComparer<T>.Default.Equals(field, value)) return;
         rest = null;
         Alter(ref field, value);
+        if (IsRunning && Connected.Exists()) rest = RestNow();
     }
 
     private protected void Alter<T>(ref T field, T value)
@@ -63,23 +64,28 @@ public abstract partial class Joint
         if (Connected is { Solid: null }) return;
         (own, other) = (body, Connected);
 
-        var base1 = Connected?.Object;
-        var baseTurn = base1?.Rotation ?? Quaternion.Identity;
-        var reach = body.Object.Rotation;
-        var anchor = Object.ToWorld(Anchor);
-        rest ??= (ConnectedAnchor ?? base1?.ToLocal(anchor) ?? anchor, Quaternion.Conjugate(baseTurn) * reach);
+        rest ??= RestNow();
 
         // The pose is lent to the solver's data for a moment; its setters would wake and clear everything around.
         var (position, orientation) = (mine.Data.Position, mine.Data.Orientation);
-        var middle = Vector3.Transform(mine.Position.ToGame() - anchor, Quaternion.Conjugate(reach));
-        var meeting = base1?.ToWorld(rest.Value.Anchor) ?? rest.Value.Anchor;
-        var turn = Quaternion.Normalize(baseTurn * rest.Value.Turn);
+        var middle = Vector3.Transform(mine.Position.ToGame() - Object.ToWorld(Anchor), Quaternion.Conjugate(orientation.ToGame()));
+        var meeting = Connected?.Object.ToWorld(rest.Value.Anchor) ?? rest.Value.Anchor;
+        var turn = Quaternion.Normalize((Connected?.Object.Rotation ?? Quaternion.Identity) * rest.Value.Turn);
         mine.Data.Orientation = turn.ToSolver();
         mine.Data.Position = (meeting + Vector3.Transform(middle, turn)).ToSolver();
         Connect(Connected?.Solid ?? physics.Simulation.NullBody, mine, meeting);
         (mine.Data.Position, mine.Data.Orientation) = (position, orientation);
         mine.SetActivationState(true);
         if (!CollideConnected && other is not null) own.Tie(other);
+    }
+
+    /// <summary>Taken from the objects, which the game may have posed for this moment only.</summary>
+    private (Vector3 Anchor, Quaternion Turn) RestNow()
+    {
+        var (anchor, turn) = (Object.ToWorld(Anchor), (Object.GetAbove<RigidBody>()?.Object ?? Object).Rotation);
+        return Connected?.Object is { } end
+            ? (ConnectedAnchor ?? end.ToLocal(anchor), Quaternion.Conjugate(end.Rotation) * turn)
+            : (ConnectedAnchor ?? anchor, turn);
     }
 
     internal void BeforeSolver() => pull = twist = 0;

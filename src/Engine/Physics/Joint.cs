@@ -3,7 +3,7 @@ namespace LastOrders.Engine;
 /// <summary>Ties the body of this object to another body, or to the world.</summary>
 public abstract partial class Joint : Component
 {
-    /// <summary>Null ties to the world.</summary>
+    /// <summary>Null ties to the world. Both ends keep the pose to each other that their objects have at this moment.</summary>
     public RigidBody? Connected { get; set => Renew(ref field, value); }
 
     /// <summary>In this object's space.</summary>
