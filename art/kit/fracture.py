@@ -39,7 +39,7 @@ def _solids(mesh):
 
 def _solid(pieces):
     out = bmesh.new()
-    uv, owner = out.loops.layers.uv.new('flat'), out.faces.layers.int.new('owner')
+    flat, print_, owner = out.loops.layers.uv.new('flat'), out.loops.layers.uv.new('print'), out.faces.layers.int.new('owner')
     for i, piece in enumerate(pieces):
         corners = [out.verts.new(p) for p in piece.patch.points]
         for face in piece.patch.faces:
@@ -49,7 +49,9 @@ def _solid(pieces):
                 continue
             new[owner] = i
             for loop, k in zip(new.loops, face):
-                loop[uv].uv = piece.patch.flat[k]
+                loop[flat].uv = piece.patch.flat[k]
+                if piece.patch.uv is not None:
+                    loop[print_].uv = piece.patch.uv[k]
     bmesh.ops.remove_doubles(out, verts=out.verts, dist=1e-5)
     bmesh.ops.dissolve_degenerate(out, edges=out.edges, dist=1e-6)
     return out, pieces
@@ -91,7 +93,7 @@ def _cell(solid, seeds, i, stretch):
 
 def _patches(cut, pieces, inside):
     """Back to patches, one for each piece that took part; broken faces are flat, the others keep their roundness."""
-    uv, owner = cut.loops.layers.uv['flat'], cut.faces.layers.int['owner']
+    sheets, owner = (cut.loops.layers.uv['flat'], cut.loops.layers.uv['print']), cut.faces.layers.int['owner']
     cut.normal_update()
     groups = {}
     for face in cut.faces:
@@ -99,23 +101,26 @@ def _patches(cut, pieces, inside):
             groups.setdefault(face[owner], []).append(face)
     out = []
     for which, faces in groups.items():
-        points, normals, flat, polygons, known = [], [], [], [], {}
+        points, normals, unrolled, polygons, known = [], [], [], [], {}
         for face in faces:
             index = []
             for loop in face.loops:
                 round_ = [f.normal for f in loop.vert.link_faces if which >= 0 and f[owner] == which and f.normal.dot(face.normal) > SHARP]
                 normal = sum(round_, Vector()).normalized() if round_ else face.normal
-                key = (loop.vert.index, *(round(c, 2) for c in normal), *(round(c, 4) for c in loop[uv].uv))
+                place = tuple(round(c, 4) for sheet in sheets for c in loop[sheet].uv)
+                key = (loop.vert.index, *(round(c, 2) for c in normal), *place)
                 if key not in known:
                     known[key] = len(points)
                     points.append(tuple(loop.vert.co))
                     normals.append(tuple(normal))
-                    flat.append(tuple(loop[uv].uv))
+                    unrolled.append(place)
                 index.append(known[key])
             polygons.append(tuple(index))
         like = pieces[max(which, 0)]
         material, tint = inside if which < 0 and inside else (like.material, like.tint)
-        out.append((Patch(np.array(points), np.array(normals), np.array(flat), polygons), material, tint))
+        unrolled = np.array(unrolled)
+        patch = Patch(np.array(points), np.array(normals), unrolled[:, :2], polygons, unrolled[:, 2:] if like.patch.uv is not None else None)
+        out.append((patch, material, tint, like.shift))
     return out
 
 
@@ -123,6 +128,6 @@ def _centred(patches):
     points = np.concatenate([patch.points for patch, *_ in patches])
     centre = (points.min(0) + points.max(0)) / 2
     mesh = Mesh()
-    for patch, material, tint in patches:
-        mesh.add(Shape([patch]).at(*-centre), material, tint)
+    for patch, material, tint, shift in patches:
+        mesh.add(Shape([patch]).at(*-centre), material, tint, shift=shift)
     return tuple(centre), mesh

@@ -62,11 +62,10 @@ class Studio:
 
     def __init__(self, textures, sky=(0, 0, 0), bounces=5):
         bpy.ops.wm.read_factory_settings(use_empty=True)
-        self.textures = Path(textures)
+        self.textures, self.bounces = Path(textures), bounces
         self.scene = bpy.context.scene
         self.scene.render.engine = 'CYCLES'
         self.scene.cycles.use_denoising = False
-        self.scene.cycles.max_bounces = bounces
         self.scene.cycles.sample_clamp_indirect = 4
         self.scene.world = bpy.data.worlds.new('night')
         self.scene.world.use_nodes = True
@@ -126,6 +125,11 @@ class Studio:
                 links.new(uv.outputs[0], picture.inputs[0])
                 links.new(picture.outputs[0], mix.inputs[2])
             links.new(mix.outputs[0], surface.inputs['Base Color'])
+            if material.emission:  # the lamp inside must shine through
+                ray, lets = nodes.new('ShaderNodeLightPath'), nodes.new('ShaderNodeMath')
+                lets.operation, lets.inputs[0].default_value = 'SUBTRACT', 1
+                links.new(ray.outputs['Is Shadow Ray'], lets.inputs[1])
+                links.new(lets.outputs[0], surface.inputs['Alpha'])
             self.materials[material] = out
         return self.materials[material]
 
@@ -150,8 +154,9 @@ class Studio:
 
     # --- baking ----------------------------------------------------------------------------------------------------------
 
-    def bake(self, thing, uv, width, height, samples):
+    def bake(self, thing, uv, width, height, samples, passes=('DIRECT', 'INDIRECT')):
         """Light arriving on a surface, without the surface's own colour; rows run upwards."""
+        self.scene.cycles.max_bounces = self.bounces if 'INDIRECT' in passes else 0
         image = bpy.data.images.new('bake', width, height, float_buffer=True, is_data=True)
         targets = []
         for material in thing.data.materials:
@@ -164,7 +169,7 @@ class Studio:
         thing.select_set(True)
         bpy.context.view_layer.objects.active = thing
         self.scene.cycles.samples = samples
-        bpy.ops.object.bake(type='DIFFUSE', pass_filter={'DIRECT', 'INDIRECT'}, margin=0, use_clear=True)
+        bpy.ops.object.bake(type='DIFFUSE', pass_filter=set(passes), margin=0, use_clear=True)
         pixels = np.empty(width * height * 4, np.float32)
         image.pixels.foreach_get(pixels)
         for nodes, node in targets:
@@ -174,8 +179,12 @@ class Studio:
 
     def bake_light_map(self, path, thing, pieces, texels, samples):
         started = time.time()
-        baked = self.bake(thing, 'light', texels, texels, samples)
-        light = smoothed(baked[..., :3], owners(pieces, texels), baked[..., 3] > 0)
+        owner = owners(pieces, texels)
+        straight = self.bake(thing, 'light', texels, texels, samples * 4, ['DIRECT'])
+        bounced = self.bake(thing, 'light', texels, texels, samples, ['INDIRECT'])
+        lit = straight[..., 3] > 0
+        light = smoothed(straight[..., :3], owner, lit, steps=(1, 2), contrast=0.25)
+        light += smoothed(bounced[..., :3], owner, lit, steps=(1, 2, 4, 8), contrast=0.6)
         light[:WHITE, :WHITE] = BRIGHTEST
         save_light_map(path, light)
         print(f'  light map {texels}² at {samples} samples: {time.time() - started:.0f} s')
@@ -234,8 +243,18 @@ def _neighbours(rows, reach, step=1):
             yield y, x, np.roll(rows, (y * step, x * step), (0, 1))
 
 
-def smoothed(light, owner, lit):
-    """Takes out the grain that few samples leave, never mixing the light of two patches, and fills the gutters."""
+def _blurred(light, lit, same, step):
+    total, weight = np.zeros_like(light), np.zeros(lit.shape, np.float32)
+    for y, x, value in _neighbours(light, 1, step):
+        w = same(y, x, step) * np.roll(lit, (y * step, x * step), (0, 1))
+        total += value * w[..., None]
+        weight += w
+    return np.where(lit[..., None], total / np.maximum(weight, 1e-6)[..., None], light)
+
+
+def smoothed(light, owner, lit, steps, contrast):
+    """Takes out the grain that few samples leave, never mixing the light of two patches, and fills the gutters.
+    Differences well above `contrast` (in the logarithm of the light) are shadows and stay."""
     light = light.copy()
     same = lambda y, x, step=1: np.roll(owner, (y * step, x * step), (0, 1)) == owner
     for _ in range(2):  # sparks: a texel much brighter than its surroundings takes their middle value
@@ -243,16 +262,20 @@ def smoothed(light, owner, lit):
         around = np.stack([np.where(same(y, x), g, grey) for y, x, g in _neighbours(grey, 1)])
         middle = np.median(around, 0)
         light *= np.where((grey > 1.35 * middle) & (middle > 0), middle / np.maximum(grey, 1e-6), 1)[..., None]
-    for step in (1, 2, 4):
-        tone = np.log(light.mean(2) + 0.01)
+    calm = light
+    for step in (1, 2):
+        calm = _blurred(calm, lit, same, step)
+    for step in steps:
+        tone = np.log(calm.mean(2) + 0.01)
         total, weight = np.zeros_like(light), np.zeros(tone.shape, np.float32)
         for y, x, value in _neighbours(light, 2, step):
             near = (1, 4, 6, 4, 1)
-            w = near[y + 2] * near[x + 2] * np.exp(-np.abs(np.roll(tone, (y * step, x * step), (0, 1)) - tone) / 0.25)
+            w = near[y + 2] * near[x + 2] * np.exp(-np.abs(np.roll(tone, (y * step, x * step), (0, 1)) - tone) / contrast)
             w = w * same(y, x, step) * np.roll(lit, (y * step, x * step), (0, 1))
             total += value * w[..., None]
             weight += w
         light = np.where(lit[..., None], total / np.maximum(weight, 1e-6)[..., None], light)
+        calm = light
     for _ in range(GUTTER + 1):
         total, weight = np.zeros_like(light), np.zeros(lit.shape, np.float32)
         for y, x, value in _neighbours(light, 1):

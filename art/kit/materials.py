@@ -11,7 +11,7 @@ PAVING = Material('paving', texture='paving.jpg', tile=2.2, roughness=0.4, scatt
 ASPHALT = Material('asphalt', texture='asphalt.jpg', tile=2.0, roughness=0.35, scattered=False)
 PAINT = Material('paint', roughness=0.6)            # anything of one colour: the tint is the colour
 POLISHED = Material('polished', roughness=0.2)      # glazed, lacquered, glass that nobody looks through
-BRASS = Material('metal', roughness=0.25, metal=1.0)
+BRASS = Material('metal', roughness=0.25, metal=0.5)
 GLASS = Material('glass', colour=(0.55, 0.68, 0.72), roughness=0.05, alpha=0.16)
 
 PRINTS = Material('prints', texture='prints.jpg', roughness=0.7)
@@ -31,11 +31,13 @@ def glowing(name, colour, strength):
 
 
 BULB = glowing('bulb', (1.0, 0.74, 0.42), 5.0)
-NEON = {name: glowing(f'neon.{name}', colour, 5.0)
+NEON = {name: glowing(f'neon.{name}', colour, 3.2)
         for name, colour in dict(pink=PINK, blue=BLUE, green=GREEN, amber=AMBER, red=RED).items()}
 
 # Things that are held, drunk from and broken
 BOTTLE_GLASS = Material('bottleGlass', roughness=0.08, alpha=0.72)
-CLEAR_GLASS = Material('clearGlass', roughness=0.05, alpha=0.28)
+CLEAR_GLASS = Material('clearGlass', colour=(0.20, 0.25, 0.26), roughness=0.05, alpha=0.22)
+LABEL = {name: Material(f'label.{name}', texture=f'label.{name}.jpg', roughness=0.6, scattered=False)
+         for name in ('BeerBottle', 'WineBottle', 'WhiskeyBottle', 'VodkaBottle', 'RumBottle')}
 LIQUID = Material('liquid', roughness=0.1, alpha=0.9)
 FOAM = Material('foam', roughness=0.9)

@@ -40,9 +40,9 @@ class Mesh:
         self._random = np.random.default_rng(seed)
         self._solids = 0
 
-    def add(self, shape: Shape, material: Material, tint=(1.0, 1.0, 1.0), detail=1.0):
+    def add(self, shape: Shape, material: Material, tint=(1.0, 1.0, 1.0), detail=1.0, shift=None):
         """`tint` multiplies the material's colour, `detail` is how finely its light is baked (1 = like the floor)."""
-        shift = tuple(self._random.random(2)) if material.scattered else (0.0, 0.0)
+        shift = shift or (tuple(self._random.random(2)) if material.scattered else (0.0, 0.0))
         self._solids += 1
         self.pieces += [Piece(patch, material, tuple(tint), detail, shift, self._solids) for patch in shape]
         return self

@@ -12,6 +12,10 @@ from .shapes import Patch, Shape, rotation
 ASSETS = Path(__file__).resolve().parents[2] / 'assets' / 'places'
 
 
+BODY = 0.28  # metres from the middle of a person to the nearest wall
+STANDING = tuple(f'marker.{kind}' for kind in ('spot.', 'player.', 'knockout.', 'enemySpawn', 'nearTheDoor', 'outTheBar', 'crawl.', 'outside'))
+
+
 class Place:
     """`air` is the room in which people can be, from corner to corner: there the light for them is measured."""
 
@@ -55,8 +59,20 @@ class Place:
     def corner(self, x, y, z=0.0, yaw=0.0):
         return Corner(self, x, y, z, yaw)
 
+    def check_ways(self):
+        """Nobody may be asked to stand in a wall."""
+        boxes = [(node.name, np.array(node.at) - np.array(node.size) / 2, np.array(node.at) + np.array(node.size) / 2)
+                 for node in self.root.children if node.name.startswith('col.box.') and not node.name.startswith('col.box.ground')]
+        for node in self.root.children:
+            if node.name.startswith(STANDING):
+                for name, low, high in boxes:
+                    gap = np.linalg.norm(np.maximum(np.maximum(low[:2] - node.at[:2], np.array(node.at[:2]) - high[:2]), 0))
+                    if gap < BODY and low[2] < node.at[2] + 1.7 and high[2] > node.at[2] + 0.2:
+                        raise SystemExit(f'{self.name}: {node.name} has only {gap:.2f} m to {name}, a body needs {BODY}')
+
     def build(self, texels=1024, samples=48, bake=True):
         started = time.time()
+        self.check_ways()
         pieces = self.scenery.pieces
         density = light.lay_out(pieces + self.backdrop.pieces, texels)
         self.root.add(Node('scenery', self.scenery))

@@ -108,3 +108,9 @@ def lettered(corner, text, at, height, colour=None, power=0, tint=None, face='fu
     else:
         corner.add(shape, POLISHED, tint or (0.36, 0.34, 0.33), 0.1)
     return width
+
+
+def lantern(front, x, z):
+    front.add(swept(((x, 0, z + 0.1), (x, -0.16, z + 0.16), (x, -0.22, z + 0.06)), 0.014, 6), PAINT, IRON, 0.3)
+    front.add(turned(((0.05, -0.2), (0.085, 0.0), (0.10, 0.01), (0.02, 0.09), (0, 0.1)), 6).at(x, -0.22, z), BULB, detail=0.1)
+    front.lamp((x, -0.32, z - 0.1), 40, CANDLE, size=0.08, glow=0.35)

@@ -4,14 +4,14 @@ The player comes in at the south end and sees the first bar straight ahead.
 """
 import numpy as np
 
-from kit import neon, prints
+from kit import neon
 from kit.materials import *
 from kit.model import Mesh
 from kit.place import Place
-from kit.shapes import Patch, Shape, block, box, rod, sheet, swept, turned
+from kit.shapes import block, box, rod, swept, turned
 
-import fronts
-from fronts import BOARDS, awning, boarded, house, lettered, notice, poster
+from fronts import BOARDS, awning, boarded, house, lantern, lettered, notice, poster
+from street import sky
 
 HALF, NORTH, SOUTH = 5.2, 8.5, -7.0
 
@@ -28,7 +28,7 @@ def build(**quality):
     south_end(street)
     festoon(street)
     chalk_board(street)
-    sky(street)
+    sky(street, (0, 0.75), 17.0)
     for y, x in enumerate((0.0, -1.2, 1.2, 2.4)):
         street.marker('player.', x, SOUTH + 2.6, 0, 0)
     street.marker('outside', 0, SOUTH + 2.6, 0, 0)
@@ -121,12 +121,6 @@ def glass_sign(front, x, z):
     front.add(neon.tubes(stem, 0.016, times=0).at(x, -0.16, z), NEON['blue'], detail=0.1)
     front.add(neon.tubes([neon.arc(0.06, 0.50, 0.055, 0, 360), np.array(((0.02, 0.44), (0.24, 0.78)))], 0.012, times=0).at(x, -0.17, z), NEON['red'], detail=0.1)
     front.neon((x, -0.16, z + 0.4), 0.5, 25, GREEN, height=0.6)
-
-
-def lantern(front, x, z):
-    front.add(swept(((x, 0, z + 0.1), (x, -0.16, z + 0.16), (x, -0.22, z + 0.06)), 0.014, 6), PAINT, IRON, 0.3)
-    front.add(turned(((0.05, -0.2), (0.085, 0.0), (0.10, 0.01), (0.02, 0.09), (0, 0.1)), 6).at(x, -0.22, z), BULB, detail=0.1)
-    front.lamp((x, -0.32, z - 0.1), 40, CANDLE, size=0.08, glow=0.35)
 
 
 # --- those still to come -------------------------------------------------------------------------------------------------------
@@ -275,17 +269,3 @@ def chalk_board(street):
     stand.marker('slider', 0, -0.012, 0.72, size=(wide - 0.24, 0.02, 0.2))
     street.solid('chalkBoard', (1.85, -1.8, 0), (3.0, -0.9, 1.6))
     stand.lamp((0, -0.9, 2.5), 45, WARM, 'SPOT', aim=(0, 0, 0.9), size=0.1, spread=60)
-
-
-def sky(street):
-    """A painted horizon all round, beyond the roofs."""
-    sides, radius, low, high = 24, 17.0, -1.0, 15.0
-    angles = np.linspace(0, 2 * np.pi, sides + 1)
-    ring = np.column_stack((np.cos(angles), np.sin(angles)))
-    points = np.concatenate([np.column_stack((ring * r, np.full(sides + 1, z))) for r, z in ((radius, low), (radius, high), (0.01, high + 3))])
-    n = sides + 1
-    faces = [(r * n + i, (r + 1) * n + i, (r + 1) * n + i + 1, r * n + i + 1) for r in (0, 1) for i in range(sides)]
-    inward = np.concatenate((np.column_stack((-ring, np.zeros(n))), np.column_stack((-ring, np.zeros(n))), np.tile((0, 0, -1.0), (n, 1))))
-    patch = Patch(points, inward, points[:, :2], faces)
-    patch.uv = np.column_stack((np.tile(np.linspace(0, 2, n), 3), np.repeat((1.0, 0.02, 0.005), n)))
-    street.backdrop.add(Shape([patch]), SKY, (0.3, 0.3, 0.3))

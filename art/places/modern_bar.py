@@ -4,13 +4,14 @@ Seen from above, x runs from the street into the room and y from the booths to t
 """
 import numpy as np
 
-from kit import neon
+from kit import neon, prints
 from kit.materials import *
 from kit.model import Mesh, facing
 from kit.place import Place
-from kit.shapes import Shape, block, box, cut_out, lofted, rod, sheet, swept, turned
+from kit.shapes import Patch, Shape, block, box, lofted, rod, sheet, swept, turned
 
 import street
+from fronts import house, lantern, lettered, poster
 
 WEST, EAST, SOUTH, NORTH, CEILING = -5.0, 5.6, -4.4, 4.4, 3.3
 DOORWAY, DOOR_HEIGHT = 0.95, 2.35           # half its width
@@ -20,10 +21,11 @@ COUNTER = (-2.9, 3.0, 2.55, 3.15, 1.12)     # x from, x to, y from, y to, height
 STAGE = (3.0, EAST, SOUTH, -2.55, 1 / 3)
 POOL = (3.65, -0.45)
 ROW = np.linspace(-2.3, 2.3, 5)             # stools and lamps along the counter
+TABLES = ((-4.35, 3.65), (-4.35, -2.15))
 
 
 def build(**quality):
-    bar = Place('SP_ModernBar', air=((-9.4, SOUTH + 0.15, 0.12), (EAST - 0.15, NORTH - 0.15, 2.9)), probes=(19, 12, 6))
+    bar = Place('SP_ModernBar', air=((-10.0, SOUTH + 0.15, 0.12), (EAST - 0.15, NORTH - 0.15, 2.9)), probes=(20, 12, 6))
     shell(bar)
     street_wall(bar)
     ceiling(bar)
@@ -35,6 +37,7 @@ def build(**quality):
     pool_corner(bar)
     walls(bar)
     score_board(bar)
+    facade(bar)
     street.outside(bar, WEST - 0.25, fronts=((-16, SOUTH - 0.25), (NORTH + 0.25, 16)))
     markers(bar)
     bar.build(**quality)
@@ -43,7 +46,7 @@ def build(**quality):
 # --- the room ------------------------------------------------------------------------------------------------------------
 
 def shell(bar):
-    bar.add(block((WEST, SOUTH, -0.1), (EAST, NORTH, 0), without='-z+x-x+y-y', grain='x'), PLANKS)
+    bar.add(block((WEST, SOUTH, -0.1), (EAST, NORTH, 0), without='-z+x-x+y-y', grain='x'), PLANKS, (0.80, 0.71, 0.62))
     bar.add(block((WEST, NORTH, 0), (EAST, NORTH + 0.25, CEILING), grain='x', without='+y-x+x+z-z'), BRICK)
     bar.add(block((EAST, SOUTH, 0), (EAST + 0.25, NORTH, CEILING), grain='y', without='+x-y+y+z-z'), BRICK)
     bar.add(block((WEST, SOUTH - 0.25, 0), (EAST, SOUTH, CEILING), grain='x', without='-y-x+x+z-z'), PLASTER, TEAL)
@@ -135,14 +138,14 @@ def ceiling(bar):
     for y in (SOUTH + 0.09, NORTH - 0.09):
         bar.add(block((WEST, y - 0.09, CEILING - 0.12), (EAST, y + 0.09, CEILING), 0.02, without='+z'), WOOD, EBONY, 0.5)
     for x, y in ((-2.1, -0.6), (-0.1, 0.35), (1.8, -0.9), (-4.1, 2.7)):
-        pendant(bar, x, y, 2.62, 0.23, 420)
+        pendant(bar, x, y, 2.62, 0.23, 620)
 
 
 def haze(bar):
     """Smoke and pale shirts spread the lamps' light: without this the corners are black holes."""
     middle = ((WEST + EAST) / 2, 0)
-    bar.lamps.append(('AREA', (*middle, CEILING - 0.3), 110, WARM, (*middle, 0), (9, 7.5), 170))
-    bar.lamps.append(('AREA', (*middle, 1.3), 30, WARM, (*middle, 3), (9, 7.5), 170))
+    bar.lamps.append(('AREA', (*middle, CEILING - 0.3), 210, WARM, (*middle, 0), (9, 7.5), 170))
+    bar.lamps.append(('AREA', (*middle, 1.3), 70, WARM, (*middle, 3), (9, 7.5), 170))
 
 
 def pendant(bar, x, y, z, radius, power, shade=BOTTLE_GREEN):
@@ -185,7 +188,7 @@ def counter(bar):
     bar.solid('counter.end', (x0, y1, 0), (x0 + 0.5, NORTH, top))
     taps(bar, 0.55, 2.87, top)
     for x in ROW[::2]:
-        pendant(bar, x, 2.75, 2.16, 0.17, 170, OXBLOOD)
+        pendant(bar, x, 2.75, 2.16, 0.17, 260, OXBLOOD)
 
 
 def taps(bar, x, y, z):
@@ -222,7 +225,7 @@ def back_bar(bar):
         for shelf, z in enumerate((0.97, 1.42, 1.87)):
             if shelf:
                 bar.add(block((left, NORTH - 0.25, z - 0.03), (right, NORTH - 0.02, z), 0.004), WOOD, MAHOGANY, 0.8)
-            bar.lamps.append(('AREA', (middle, NORTH - 0.05, z + 0.36), 7, CANDLE, (middle, NORTH - 0.14, z), (right - left, 0.04), 170))
+            bar.lamps.append(('AREA', (middle, NORTH - 0.05, z + 0.36), 8, CANDLE, (middle, NORTH - 0.14, z), (right - left, 0.04), 170))
             bottles(bar, random, left + 0.08, right - 0.08, NORTH - 0.15, z)
     strokes, width = neon.lettering('Last Orders', 0.27)
     bar.add(neon.tubes(strokes, 0.013).at(0.22, NORTH - 0.14, 2.76), NEON['pink'], detail=0.1)
@@ -287,7 +290,7 @@ def wall_lamp(bar, x, wall, z):
     inward = 1 if wall < 0 else -1
     bar.add(swept(((x, wall, z), (x, wall + inward * 0.14, z - 0.02), (x, wall + inward * 0.15, z + 0.05)), 0.01, 6), BRASS, GOLD, 0.3)
     bar.add(turned(((0.035, 0), (0.06, 0.05), (0.075, 0.13)), 12).at(x, wall + inward * 0.15, z + 0.04), BULB, detail=0.1)
-    bar.lamp((x, wall + inward * 0.2, z + 0.12), 30, CANDLE, size=0.07, glow=0.4)
+    bar.lamp((x, wall + inward * 0.15, z + 0.1), 55, CANDLE, size=0.07, glow=0.4)
 
 
 def stage(bar):
@@ -298,8 +301,8 @@ def stage(bar):
     bar.ground('.stage', [(x0, y0, top), (x1, y0, top), (x1, y1, top), (x0, y1, top)], [(0, 1, 2, 3)])
     bar.solid('ground.stage', (x0, y0, 0), (x1, y1, top))
     bar.solid('ground.step', (x0 - 0.4, -3.85, 0), (x0, -3.0, top / 2))
-    curtain(bar, (x1 - 0.12, y1 - 0.05), (x1 - 0.12, y0 + 0.1), top)
-    curtain(bar, (x1 - 0.1, y0 + 0.12), (x0 + 0.15, y0 + 0.12), top)
+    curtain(bar, (x1 - 0.12, y0 + 0.1), (x1 - 0.12, y1 - 0.05), top)
+    curtain(bar, (x0 + 0.15, y0 + 0.12), (x1 - 0.1, y0 + 0.12), top)
     drums(bar, 4.75, -3.55, top)
     for x, y in ((3.35, -4.1), (5.2, -2.85)):
         amplifier(bar, x, y, top, facing(3.4 - x, -1.5 - y))
@@ -307,7 +310,9 @@ def stage(bar):
     for x, colour in ((3.3, PINK), (4.2, BLUE)):
         lamp = (x, -2.0, 3.0)
         bar.add(turned(((0, 0), (0.07, 0.01), (0.08, 0.2), (0.06, 0.22)), 10).at(*lamp, yaw=20, pitch=130), PAINT, IRON, 0.3)
-        bar.lamp(lamp, 700, colour, 'SPOT', aim=(x + 0.9, -3.6, 0.8), size=0.05, spread=50, glow=0.3)
+        aim = np.array((x + 0.9, -3.7, 0.9))
+        way = (aim - lamp) / np.linalg.norm(aim - lamp)
+        bar.lamp(tuple(np.array(lamp) + way * 0.3), 900, colour, 'SPOT', aim=tuple(aim), size=0.05, spread=75, glow=0.3)
 
 
 def curtain(bar, start, end, floor):
@@ -320,7 +325,6 @@ def curtain(bar, start, end, floor):
     across = np.gradient(line, axis=0)
     normals = np.column_stack((-across[:, 1], across[:, 0], np.zeros(len(line))))
     normals /= np.linalg.norm(normals, axis=1, keepdims=True)
-    from kit.shapes import Patch
     points = np.concatenate([np.column_stack((line, np.full(len(line), z))) for z in (floor, CEILING - 0.05)])
     way = np.arange(len(line)) * length / folds
     flat = np.concatenate([np.column_stack((way, np.full(len(line), z))) for z in (floor, CEILING)])
@@ -389,7 +393,7 @@ def pool_corner(bar):
     for tint in (GOLD, RED, (0.05, 0.10, 0.45), (0.30, 0.08, 0.35), (0.70, 0.25, 0.03), BOTTLE_GREEN, (0.02, 0.02, 0.02), (0.9, 0.88, 0.8)):
         bx, by = x + random.uniform(-0.4, 0.4), y + random.uniform(-0.85, 0.85)
         angles = np.linspace(-np.pi / 2, np.pi / 2, 7)
-        ball = turned(np.column_stack((np.cos(angles) * 0.028, np.sin(angles) * 0.028)).clip(0 if False else -1, 1), 10)
+        ball = turned(np.column_stack((np.cos(angles) * 0.028, np.sin(angles) * 0.028)), 10)
         bar.add(ball.at(bx, by, top - 0.007), POLISHED, tint, 0.3)
     bar.solid('poolTable', (x - wide / 2, y - long / 2, 0), (x + wide / 2, y + long / 2, top))
     lamp = lofted([[(x + sx * w, y + sy * l, z) for sx, sy in ((-1, -1), (1, -1), (1, 1), (-1, 1))] for w, l, z in ((0.26, 0.75, 2.05), (0.12, 0.62, 2.25))], smooth=False)
@@ -397,7 +401,7 @@ def pool_corner(bar):
     bar.add(block((x - 0.22, y - 0.7, 2.045), (x + 0.22, y + 0.7, 2.052)), BULB, detail=0.1)
     for end in (-0.5, 0.5):
         bar.add(swept(((x, y + end, 2.25), (x, y + end, CEILING)), 0.006, 4), BRASS, GOLD, 0.2)
-        bar.lamp((x, y + end, 2.03), 190, WARM, 'SPOT', aim=(x, y + end, 0), size=0.1, spread=140, glow=0.6)
+        bar.lamp((x, y + end, 2.03), 260, WARM, 'SPOT', aim=(x, y + end, 0), size=0.1, spread=140, glow=0.6)
 
 
 def walls(bar):
@@ -414,9 +418,27 @@ def walls(bar):
     bar.add(neon.tubes(strokes, 0.009).at(EAST - 0.08, door_y, 2.36, yaw=90), NEON['blue'], detail=0.1)
     bar.neon((EAST - 0.08, door_y, 2.42), width, 7, BLUE, yaw=-90, height=0.15)
 
-    strokes, width = neon.lettering('Cold Beer', 0.36)
-    bar.add(neon.tubes(strokes, 0.015).at(EAST - 0.1, POOL[1], 2.15, yaw=90), NEON['amber'], detail=0.1)
-    bar.neon((EAST - 0.1, POOL[1], 2.35), width, 30, AMBER, yaw=-90, height=0.4)
+    back, counter_side, booth_side = bar.corner(EAST, 0, yaw=90), bar.corner(0, NORTH), bar.corner(0, SOUTH, yaw=180)
+    lettered(back, 'Cold Beer', (-POOL[1] - 0.1, -0.1, 2.46), 0.36, 'amber', 60, face='scripts', radius=0.015)
+    dart_board(back, -1.45, 1.75)
+    poster(back, 1.35, 1.72, 0.52, 'band')
+    poster(counter_side, 3.55, 1.85, 0.62, 'menu')
+    poster(counter_side, 4.45, 1.85, 0.62, 'rules')
+    poster(booth_side, 0.46, 1.95, 1.0, 'mirror')
+    for x, name in ((-2.45, 'portrait0'), (-1.25, 'portrait1'), (2.2, 'portrait2'), (2.75, 'portrait3')):
+        poster(booth_side, x, 1.85, 0.36, name)
+    poster(booth_side, 3.45, 1.9, 0.58, 'coldBeer')
+    poster(bar.corner(WEST, 0, yaw=-90), -1.22, 1.75, 0.34, 'fightNight')
+
+
+def dart_board(wall, x, z):
+    wall.add(block((x - 0.42, -0.03, z - 0.42), (x + 0.42, 0, z + 0.42), 0.01, without='+y'), WOOD, EBONY)
+    left, top, right, bottom = prints.where('darts')
+    disc = turned(((0.225, 0), (0.225, 0.035), (0, 0.036)), 32).at(0, 0, 0, pitch=90)
+    face = disc[-1]
+    face.uv = np.column_stack(((left + right) / 2 + face.points[:, 0] / 0.225 * (right - left) / 2, (top + bottom) / 2 - face.points[:, 2] / 0.225 * (bottom - top) / 2))
+    wall.add(disc.at(x, -0.03, z), PRINTS, detail=1.2)
+    wall.lamp((x, -0.5, z + 0.75), 60, WARM, 'SPOT', aim=(x, 0, z), size=0.05, spread=60)
 
 
 def score_board(bar):
@@ -437,16 +459,26 @@ def score_board(bar):
     bar.marker('board', *at, yaw=90, size=(wide - 0.1, 0.05, high - 0.1))
 
 
+def facade(bar):
+    """The bar as the street sees it: one more floor and the sign."""
+    front = bar.corner(WEST - 0.25, 0, yaw=90)
+    house(bar.corner(WEST - 0.25, 0, CEILING, yaw=90), NORTH - SOUTH + 0.5, 3.6, floors=(0.95,), lit=0.7, seed=3)
+    lettered(front, 'Last Orders', (0, -0.15, 2.95), 0.55, 'pink', 170, face='scripts', radius=0.024)
+    lettered(front, 'THE MODERN BAR', (0, -0.12, 2.66), 0.16, 'blue', 30, radius=0.011)
+    for x in (-1.25, 1.25):
+        lantern(front, x, 2.15)
+
+
 # --- what the game needs to know -----------------------------------------------------------------------------------------
 
 def markers(bar):
-    spots = [(-1.75, 2.02, 20), (0.6, 2.02, -35), (-3.95, 2.35, 60), (-3.05, 2.75, 200), (0.0, 3.55, 180), (1.75, 2.05, 0),
-             (2.6, -1.95, 40), (4.75, 0.35, -100), (4.65, -1.3, -80), (-3.9, -2.9, 120), (-3.25, -3.75, -10), (2.45, -3.0, -30), (4.3, 2.6, -140)]
+    spots = [(-1.75, 2.02, 20), (0.6, 2.02, -35), (-4.45, 2.7, 90), (-3.45, 2.55, -90), (0.0, 3.55, 180), (1.75, 2.05, 0),
+             (2.6, -1.95, 40), (4.75, 0.35, -100), (4.65, -1.3, -80), (-3.6, -3.25, -140), (-3.55, -2.05, -90), (2.45, -3.0, -30), (4.3, 2.6, -140)]
     for x, y, yaw in spots:
         bar.marker('spot.', x, y, 0, yaw)
     for y in (0.0, 0.8, -0.8, 1.6):
-        bar.marker('player.', -7.0, y, 0, 90)
-    bar.marker('outside', -7.0, 0, 0, 90)
+        bar.marker('player.', -8.3, y, 0, 90)
+    bar.marker('outside', -8.3, 0, 0, 90)
     for x, y, yaw in ((-2.6, -2.1, 50), (-2.6, 1.5, 125), (1.5, -2.1, -50), (1.9, 1.6, -125)):
         bar.marker('knockout.', x, y, 0, yaw)
     bar.marker('enemySpawn', -6.3, 4.6, 0, 180)
@@ -455,16 +487,16 @@ def markers(bar):
     for y in (-1.2, -2.6, -4.0):
         bar.marker('crawl.', -6.3, y, 0, 180)
     bar.marker('fightArea', -0.65, -0.35, 1.0, 90, size=(4.2, 4.5, 2.0))
-    bar.marker('streetSide', -6.75, 0, 1.0, 90, size=(9.0, 2.8, 2.0))
+    bar.marker('streetSide', -7.65, 0, 1.0, 90, size=(11.0, 4.6, 2.0))
     bar.marker('engagement', -3.9, 0, 1.0, 90, size=(2.2, 1.4, 2.0))
-    bar.marker('exit', -8.05, 0, 1.0, -90, size=(9.0, 0.5, 2.0))
-    bar.marker('car', -9.6, -22, 0, 0)
+    bar.marker('exit', -9.75, 0, 1.0, -90, size=(11.0, 0.5, 2.0))
+    bar.marker('car', -11.7, -22, -0.12, 0)
     bar.marker('thirdPersonCamera', -4.4, -1.2, 2.4, 80, pitch=-18)
     for x in ROW:
         bar.marker('stool.', x, 2.2)
-    for x, y in ((-4.1, 3.3), (-3.6, -3.3)):
+    for x, y in TABLES:
         bar.marker('table.', x, y)
-    for x, y, yaw in ((-4.55, 3.75, 135), (4.9, 1.6, -120), (2.55, 1.95, 200), (-4.3, -3.75, 40)):
+    for x, y, yaw in ((-3.6, 3.75, -80), (4.95, 1.5, -120), (3.0, 2.0, 200), (-4.35, -2.85, 0)):
         bar.marker('chair.', x, y, 0, yaw)
     top = COUNTER[4]
     for x in (-2.5, -1.3, -0.6, 1.2, 2.1, 2.7):
@@ -473,15 +505,15 @@ def markers(bar):
         bar.marker('pint.', x, 2.72, top)
     for x in (-2.05, 1.0, 2.45):
         bar.marker('glass.', x, 2.66, top)
-    for x, y, z in ((-1.7, -3.75, 0.765), (0.78, -3.6, 0.765), (-4.1, 3.3, 0.74)):
+    for x, y, z in ((-1.7, -3.75, 0.765), (0.78, -3.6, 0.765), (*TABLES[0], 0.74), (*TABLES[1], 0.74)):
         bar.marker('plate.', x + 0.12, y + 0.1, z)
         bar.marker('bottle.', x - 0.15, y + 0.15, z)
         bar.marker('ashtray.', x, y - 0.2, z)
         bar.marker('pint.', x + 0.17, y - 0.15, z)
     bar.marker('napkins.', -0.3, 2.85, top)
     bar.marker('register.', 2.1, NORTH - 0.25, 0.97, 180)
-    bar.marker('jukebox', -4.62, -3.95 + 0.55, 0, 90)
-    bar.marker('radio', -4.62, -3.4, 1.2, 90)
+    bar.marker('jukebox', -4.3, SOUTH + 0.3, 0, 0)
+    bar.marker('radio', -4.3, SOUTH + 0.3, 1.2, 0)
     bar.marker('billiard', *POOL, 0.8)
     for i, y in enumerate((0.95, 1.05, 1.15)):
         bar.marker('cue.', EAST - 0.06, y, 0.3, -90)

@@ -2,34 +2,54 @@
 import numpy as np
 
 from kit.materials import *
-from kit.shapes import block, rod, swept, turned
+from kit.shapes import Patch, Shape, block, swept, turned
 
-KERB, FAR_KERB, FAR_FRONT = 2.95, 9.2, 11.7  # distances from the bar's front
+from fronts import house, lantern
+
+KERB, FAR_KERB, FAR_FRONT = 4.8, 10.8, 13.0  # distances from the bar's front
 LENGTH = 16.0
 
 
 def outside(place, front, fronts):
     """Pavement, road and the houses opposite, west of `front`; `fronts` are the neighbours' walls along y."""
     x = lambda distance: front - distance
-    place.add(block((x(KERB), -LENGTH, -0.12), (x(0), LENGTH, 0), without='-z+x+y-y', grain='y'), PAVING, detail=0.6)
+    place.add(block((x(KERB), -LENGTH, -0.12), (x(0), LENGTH, 0), without='-z+x+y-y', grain='y'), PAVING, detail=0.7)
+    place.add(block((x(KERB) - 0.1, -LENGTH, -0.12), (x(KERB), LENGTH, 0.01), 0.008, without='-z'), PLASTER, (0.38, 0.37, 0.38), 0.5)
     place.add(block((x(FAR_KERB), -LENGTH, -0.3), (x(KERB), LENGTH, -0.12), without='-z+x-x+y-y', grain='y'), ASPHALT, detail=0.4)
-    place.add(block((x(FAR_FRONT), -LENGTH, -0.12), (x(FAR_KERB), LENGTH, 0), without='-z-x+y-y', grain='y'), PAVING, detail=0.3)
+    place.add(block((x(FAR_FRONT), -LENGTH, -0.12), (x(FAR_KERB), LENGTH, 0), without='-z-x+y-y', grain='y'), PAVING, detail=0.25)
     for y in np.arange(-LENGTH + 1, LENGTH, 3.0):
-        place.add(block((x(6.15), y, -0.12), (x(6.03), y + 1.5, -0.118), without='-z'), PAINT, (0.5, 0.48, 0.42), 0.3)
-    for low, high in fronts:
-        place.add(block((front, low, 0), (front + 0.25, high, 6.5), grain='y', without='+x-z+z'), BRICK, (0.8, 0.72, 0.7), 0.4)
-        place.solid('wall.neighbour', (front, low, 0), (front + 0.4, high, 4))
-    place.add(block((x(FAR_FRONT) - 0.25, -LENGTH, 0), (x(FAR_FRONT), LENGTH, 9), grain='y', without='-x-z+z'), BRICK, (0.55, 0.55, 0.65), 0.25)
+        place.add(block((x(7.86), y, -0.12), (x(7.74), y + 1.5, -0.118), without='-z'), PAINT, (0.5, 0.48, 0.42), 0.2)
+    for i, (low, high) in enumerate(fronts):
+        house(place.corner(front, (low + high) / 2, yaw=90), high - low, 6.9, BRICK, (0.72, 0.66, 0.66), floors=(1.0, 3.8), lit=0.4, seed=31 + i, detail=0.35)
+    for i, (y, width, height, wall, tint) in enumerate(((-12.5, 7.0, 8.4, BRICK, (0.6, 0.58, 0.66)), (-5.5, 7.0, 6.6, PLASTER, (0.34, 0.38, 0.44)), (1.0, 6.0, 8.0, BRICK, (0.72, 0.6, 0.58)),
+                                                        (7.5, 7.0, 6.8, PLASTER, (0.42, 0.38, 0.34)), (13.5, 5.0, 8.6, BRICK, (0.55, 0.55, 0.62)))):
+        house(place.corner(x(FAR_FRONT), y, yaw=-90), width, height, wall, tint, floors=(1.0, 3.6), lit=0.55, seed=41 + i, detail=0.2)
     place.ground('.street', [(x(KERB), -LENGTH, 0), (x(0), -LENGTH, 0), (x(0), LENGTH, 0), (x(KERB), LENGTH, 0)], [(0, 1, 2, 3)])
     place.solid('bound.road', (x(KERB) - 0.3, -LENGTH, 0), (x(KERB), LENGTH, 3))
     for y in (-6.2, 6.2):
         place.solid('bound.pavement', (x(KERB), y, 0), (x(0), y + np.sign(y) * 0.3, 3))
-    for y in (-7.0, 7.5):
+    for y in (-5.6, 6.8):
         street_lamp(place, x(KERB - 0.3), y)
+    sky(place, (x(4), 0), 26.0)
 
 
 def street_lamp(place, x, y):
     place.add(turned(((0.11, 0), (0.1, 0.3), (0.05, 0.4), (0.04, 3.9)), 10).at(x, y, 0), PAINT, IRON, 0.3)
     place.add(swept(((x, y, 3.85), (x, y, 4.1), (x - 0.25, y, 4.3), (x - 0.7, y, 4.3)), 0.03, 6), PAINT, IRON, 0.3)
     place.add(turned(((0.12, 0), (0.13, 0.03), (0.05, 0.12)), 10).at(x - 0.72, y, 4.18), BULB, detail=0.1)
-    place.lamp((x - 0.72, y, 4.1), 260, (1.0, 0.66, 0.36), 'SPOT', aim=(x - 0.72, y, 0), size=0.12, spread=150, glow=0.7)
+    place.lamp((x - 0.72, y, 4.1), 900, (1.0, 0.66, 0.36), 'SPOT', aim=(x - 0.72, y, 0), size=0.12, spread=150, glow=0.7)
+    place.solid('lampPost', (x - 0.1, y - 0.1, 0), (x + 0.1, y + 0.1, 4))
+
+
+def sky(place, centre, radius):
+    """A painted horizon all round, beyond the roofs."""
+    sides, low, high = 24, -1.0, radius * 0.85
+    angles = np.linspace(0, 2 * np.pi, sides + 1)
+    ring = np.column_stack((np.cos(angles), np.sin(angles)))
+    n = sides + 1
+    points = np.concatenate([np.column_stack((ring * r + centre, np.full(n, z))) for r, z in ((radius, low), (radius, high), (0.01, high * 1.2))])
+    faces = [(r * n + i, (r + 1) * n + i, (r + 1) * n + i + 1, r * n + i + 1) for r in (0, 1) for i in range(sides)]
+    inward = np.column_stack((-ring, np.zeros(n)))
+    patch = Patch(points, np.concatenate((inward, inward, np.tile((0, 0, -1.0), (n, 1)))), points[:, :2], faces)
+    patch.uv = np.column_stack((np.tile(np.linspace(0, 2, n), 3), np.repeat((1.0, 0.02, 0.005), n)))
+    place.backdrop.add(Shape([patch]), SKY, (0.3, 0.3, 0.3))

@@ -5,7 +5,7 @@ from pathlib import Path
 
 sys.path[:0] = [str(Path(__file__).parent), str(Path(__file__).parents[1])]
 
-from kit import textures
+from kit import prints, textures
 
 import drinks
 import furniture
@@ -13,6 +13,7 @@ import machines
 
 started = time.time()
 textures.paint_all()
+prints.paint_all()
 drinks.all_drinks()
 furniture.all_furniture()
 machines.all_machines()

@@ -10,11 +10,11 @@ WALL = 0.0035
 
 
 def all_drinks():
-    bottle('BeerBottle', 0.235, 0.031, 0.0125, (0.55, 0.80), BROWN, (0.60, 0.28, 0.04), label=(0.16, 0.46, OXBLOOD), neck_label=GOLD)
-    bottle('WineBottle', 0.30, 0.038, 0.0145, (0.60, 0.76), GREEN, (0.22, 0.01, 0.03), label=(0.18, 0.45, CREAM), neck_label=OXBLOOD)
-    bottle('WhiskeyBottle', 0.26, 0.042, 0.0145, (0.64, 0.74), CLEAR, (0.55, 0.22, 0.03), label=(0.14, 0.50, (0.04, 0.04, 0.045)), neck_label=(0.04, 0.04, 0.045), square=True)
-    bottle('VodkaBottle', 0.30, 0.036, 0.015, (0.70, 0.80), CLEAR, (0.75, 0.80, 0.82), label=(0.22, 0.52, (0.08, 0.22, 0.50)), neck_label=STEEL)
-    bottle('RumBottle', 0.22, 0.046, 0.016, (0.50, 0.72), BROWN, (0.30, 0.09, 0.01), label=(0.12, 0.42, GOLD), neck_label=MAHOGANY)
+    bottle('BeerBottle', 0.235, 0.031, 0.0125, (0.55, 0.80), BROWN, (0.60, 0.28, 0.04), label=(0.16, 0.47), neck_label=GOLD)
+    bottle('WineBottle', 0.30, 0.038, 0.0145, (0.60, 0.76), GREEN, (0.22, 0.01, 0.03), label=(0.16, 0.47), neck_label=OXBLOOD)
+    bottle('WhiskeyBottle', 0.26, 0.042, 0.0145, (0.64, 0.74), CLEAR, (0.55, 0.22, 0.03), label=(0.14, 0.54), neck_label=(0.04, 0.04, 0.045), square=True)
+    bottle('VodkaBottle', 0.30, 0.036, 0.015, (0.70, 0.80), CLEAR, (0.75, 0.80, 0.82), label=(0.20, 0.52), neck_label=STEEL)
+    bottle('RumBottle', 0.22, 0.046, 0.016, (0.50, 0.72), BROWN, (0.30, 0.09, 0.01), label=(0.10, 0.46), neck_label=MAHOGANY)
     mug()
     pint()
     plate()
@@ -34,11 +34,8 @@ def bottle(name, height, radius, neck, shoulder, glass, drink, label, neck_label
     flatten = squared if square else Shape
     it = Thing(name)
     it.add(flatten(shell), BOTTLE_GLASS, glass)
-    bottom, top, tint = label
-    band = lambda a, b, r: turned(((r - 0.0002, a), (r, a), (r, b), (r - 0.0002, b), (r - 0.0002, a)), 14)
-    it.add(flatten(band(height * bottom, height * top, radius + 0.0006)), PAINT, tint)
-    it.add(flatten(band(height * (bottom + top) / 2 - 0.012, height * (bottom + top) / 2 + 0.012, radius + 0.0011)), PAINT, CREAM if tint != CREAM else OXBLOOD)
-    it.add(band(height * 0.84, height - 0.023, neck + 0.0006), PAINT, neck_label)
+    it.add(flatten(wrapped(radius + 0.0006, *(height * edge for edge in label))), LABEL[name])
+    it.add(wrapped(neck + 0.0006, height * 0.84, height - 0.023), PAINT, neck_label)
     it.breaks(12, seed=len(name), stretch=(1, 1, 0.6))
     filled = [(max(r - WALL - 0.0008, 0), z) for r, z in outside[3:9]]
     it.liquid(flatten(turned([(0, 0.009), *[(r, max(z, 0.009)) for r, z in filled], (0, filled[-1][1])], 12)), LIQUID, drink, 0.009)
@@ -47,6 +44,15 @@ def bottle(name, height, radius, neck, shoulder, glass, drink, label, neck_label
     it.capsule((0, 0, low), (0, 0, height), mouth)
     it.grip((0, 0, height * 0.3))
     it.save()
+
+
+def wrapped(radius, low, high):
+    """Paper round a bottle; its print goes round twice."""
+    paper = turned(((radius - 0.0002, low), (radius, low), (radius, high), (radius - 0.0002, high), (radius - 0.0002, low)), 14)
+    for patch in paper:
+        angle = patch.flat[:, 0] / patch.flat[:, 0].max() if np.ptp(patch.points[:, 2]) > 0.001 else np.zeros(len(patch.points))
+        patch.uv = np.column_stack((angle * 2, 1 - (patch.points[:, 2] - low) / (high - low)))
+    return paper
 
 
 def squared(shape):
