@@ -10,6 +10,9 @@ public sealed partial class GameManager
     private const float SnapTurn = 20;
     private const float BodyRayHeight = 2.5f;
 
+    /// <summary>Walls are felt by rays; the floor only has to be there for a head, not for shoulders.</summary>
+    private const float HeadRoom = 0.3f;
+
     /// <summary>How far from the head and from the body something solid stops a step.</summary>
     public float movementFaceRaycastDistance = 0.5f, movementBaseRaycastDistance = 0.3f;
     public float navMeshCastDistance = 0.5f;
@@ -71,7 +74,7 @@ public sealed partial class GameManager
 
     /// <summary>There is floor to stand on.</summary>
     public bool NavMeshRaycast(Vector3 newPosition) =>
-        NavMesh.Nearest(newPosition with { Y = GameGlobeData.planeLevel }, navMeshCastDistance, out _, NavMesh.Walkable);
+        NavMesh.Nearest(newPosition with { Y = GameGlobeData.planeLevel }, navMeshCastDistance, out _, NavMesh.Walkable, HeadRoom);
 
     public void transferPlayerPosition(SceneObject tf, bool movePuppet) => transferPlayerPosition(tf.Position, tf.Rotation, movePuppet);
 
