@@ -28,7 +28,12 @@ public static class StartUp
         CameraRigs.instance.OrNull()?.FadeToTransparent(0.4f);
     }
 
-    public static void Splash(Scene scene) => scene.Add(new SceneObject("WaitForSplash", new WaitForSplash()));
+    public static void Splash(Scene scene)
+    {
+        // The street takes longest to read: it begins before anything else.
+        if (World.Current.HasWindow) Task.Run(static () => Model.Load("places/SP_MainMenu.glb"));
+        scene.Add(new SceneObject("WaitForSplash", new WaitForSplash()));
+    }
 
     public static void Setup(Scene scene)
     {

@@ -21,6 +21,7 @@ public sealed partial class SceneLoader
             OnScreenLog.Add($"Loading screen already with visibility {val}");
             yield break;
         }
+        bool isBlackAlready = val && !isInitialSetupDone; // the program starts without a picture
         isInitialSetupDone = true;
         GameGlobeData.testLoading = val;
         if (CameraRigs.instance.OrNull() is not { } rig)
@@ -32,8 +33,11 @@ public sealed partial class SceneLoader
         if (val) Take();
         else GiveBack();
 
-        rig.FadeToBlack(Fade);
-        yield return Wait.Seconds(FadeAndABreath);
+        if (!isBlackAlready)
+        {
+            rig.FadeToBlack(Fade);
+            yield return Wait.Seconds(FadeAndABreath);
+        }
         if (val)
         {
             PostRepCameraController.OrNull()?.ActivateBusySpinner();
