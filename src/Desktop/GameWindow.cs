@@ -55,6 +55,7 @@ internal sealed class GameWindow : IDisposable
             double passed = now - before;
             before = now;
 
+            if (options.Frames == 0) renderer.KeepPace(passed);
             developer?.Sketch();
             Raylib.BeginDrawing();
             renderer.Draw(world, Raylib.GetRenderWidth(), Raylib.GetRenderHeight());

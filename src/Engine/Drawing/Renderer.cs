@@ -5,10 +5,10 @@ namespace LastOrders.Engine;
 /// <summary>How much a picture may cost.</summary>
 public enum Quality
 {
-    /// <summary>For computers without a graphics card: fewer pixels, soft light only.</summary>
+    /// <summary>For computers without a graphics card: soft light only, and fewer pixels when it gets slow.</summary>
     Low,
 
-    /// <summary>Smooth edges, polish, bloom and the crisp light of the lamps.</summary>
+    /// <summary>Smoother edges, sharper pictures and the crisp light of the lamps.</summary>
     High,
 }
 
@@ -30,6 +30,8 @@ public sealed partial class Renderer : IDisposable
     private readonly Finish finish;
     private readonly Shader room, thing, person, glass, sprite, panel;
     private int prepared;
+    private float pace = 1 / 30f; // seconds a picture, on average
+    private int patience = 90; // pictures until the size may change again
 
     public Renderer(Quality quality)
     {
@@ -44,8 +46,8 @@ public sealed partial class Renderer : IDisposable
         panelPainter = new PanelPainter(panels);
         letters = new LetterSheet(panelPainter.Face(isHeadline: false));
         headlines = new LetterSheet(panelPainter.Face(isHeadline: true));
-        finish = new Finish(high);
-        string[] rich = high ? ["LAMPS"] : [];
+        finish = new Finish(samples: high ? 4 : 0);
+        string[] rich = high ? ["POLISH", "LAMPS"] : ["POLISH"];
         room = new Shader("surface.vert", "surface.frag", ["BAKED", "SHADOWS", .. rich]);
         thing = new Shader("surface.vert", "surface.frag", ["SHADOWS", .. rich]);
         person = new Shader("surface.vert", "surface.frag", ["SKIN", .. rich]);
@@ -88,6 +90,19 @@ public sealed partial class Renderer : IDisposable
         else finish.Begin(width, height);
         finish.End(world.Views.Tints);
         Gpu.HandBack(width, height);
+    }
+
+    /// <summary>On slow computers, draws fewer pixels until the game runs fluently. Call it after each picture.</summary>
+    public void KeepPace(double secondsSinceLastPicture)
+    {
+        if (quality == Quality.High) return;
+        pace += ((float)secondsSinceLastPicture - pace) * 0.05f;
+        if (--patience > 0) return;
+        float wanted = pace > 1 / 24f ? finish.Scale - 0.125f : pace < 1 / 50f ? finish.Scale + 0.125f : finish.Scale;
+        wanted = Math.Clamp(wanted, 0.5f, 1);
+        if (wanted == finish.Scale) return;
+        finish.Scale = wanted;
+        patience = 90;
     }
 
     public void Dispose()

@@ -6,22 +6,23 @@ namespace LastOrders.Engine;
 /// The last touch: bright spots bloom, the corners darken a little, tints lie over everything. The scene itself is drawn
 /// into a picture of its own, smaller than the window where the computer is slow.
 /// </summary>
-internal sealed class Finish(bool high) : IDisposable
+/// <param name="samples">Smooths edges while drawing; with 0 they are smoothed afterwards, which costs less.</param>
+internal sealed class Finish(int samples) : IDisposable
 {
-    private const float LowScale = 2 / 3f;
-
     private readonly uint nothing = Gpu.Gl.GenVertexArray();
     private readonly Shader blur = new("finish.vert", "blur.frag");
-    private readonly Shader compose = high ? new("finish.vert", "finish.frag", "BLOOM") : new("finish.vert", "finish.frag");
+    private readonly Shader compose = samples > 0 ? new("finish.vert", "finish.frag") : new("finish.vert", "finish.frag", "SMOOTH");
     private Target? scene, smooth, near, far, spare, spareFar;
     private int width, height;
+    private float scale;
 
-    public float Drunk { get; set; }
+    /// <summary>Width of the scene's picture as a share of the window's.</summary>
+    public float Scale { get; set; } = 1;
 
     /// <summary>Where the scene is to be drawn.</summary>
     public Target Begin(int width, int height)
     {
-        if ((width, height) != (this.width, this.height)) Resize(width, height);
+        if ((width, height, Scale) != (this.width, this.height, scale)) Resize(width, height);
         return smooth ?? scene!;
     }
 
@@ -34,18 +35,16 @@ internal sealed class Finish(bool high) : IDisposable
         gl.Disable(EnableCap.CullFace);
         gl.BindVertexArray(nothing);
         smooth?.CopyTo(scene!);
-        if (high) Bloom();
+        Bloom();
 
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
         gl.Viewport(0, 0, (uint)width, (uint)height);
         compose.Use();
         compose.Set("uTint", Together(tints));
         Gpu.Bind(0, TextureTarget.Texture2D, scene!.Texture);
-        if (high)
-        {
-            Gpu.Bind(1, TextureTarget.Texture2D, near!.Texture);
-            Gpu.Bind(3, TextureTarget.Texture2D, far!.Texture);
-        }
+        compose.Set("uPixel", new Vector2(1f / scene.Width, 1f / scene.Height));
+        Gpu.Bind(1, TextureTarget.Texture2D, near!.Texture);
+        Gpu.Bind(3, TextureTarget.Texture2D, far!.Texture);
         gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
     }
 
@@ -60,14 +59,10 @@ internal sealed class Finish(bool high) : IDisposable
     private void Resize(int width, int height)
     {
         foreach (var target in (Target?[])[scene, smooth, near, far, spare, spareFar]) target?.Dispose();
-        (this.width, this.height) = (width, height);
-        if (!high)
-        {
-            scene = new Target((int)(width * LowScale), (int)(height * LowScale));
-            return;
-        }
-        scene = new Target(width, height, withDepth: false);
-        smooth = new Target(width, height, samples: 4);
+        (this.width, this.height, scale) = (width, height, Scale);
+        var (across, down) = (Math.Max(1, (int)(width * scale)), Math.Max(1, (int)(height * scale)));
+        scene = new Target(across, down, withDepth: samples == 0);
+        smooth = samples > 0 ? new Target(across, down, samples: samples) : null;
         near = Smaller(4);
         spare = Smaller(4);
         far = Smaller(16);

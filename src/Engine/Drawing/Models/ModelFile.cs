@@ -1,4 +1,5 @@
 using SharpGLTF.Schema2;
+using SharpGLTF.Validation;
 
 namespace LastOrders.Engine;
 
@@ -13,7 +14,7 @@ internal static partial class ModelFile
     public static Model Read(string file)
     {
         string name = Path.GetFileNameWithoutExtension(file);
-        try { return Read(name, ModelRoot.Load(Assets.PathOf(file))); }
+        try { return Read(name, ModelRoot.Load(Assets.PathOf(file), new ReadSettings { Validation = ValidationMode.Skip })); }
         catch (Exception error)
         {
             Log.Error("Model", $"'{file}' can't be read, a crate stands in for it: {error.Message}");

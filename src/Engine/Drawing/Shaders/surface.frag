@@ -46,7 +46,7 @@ void main()
     vec3 normal = normalize(vNormal);
     vec3 toEye = normalize(uEye.xyz - vPlace);
     float roughness = glow.w;
-#ifndef LAMPS
+#ifndef POLISH
     finish.y = 0.0; // metal is nothing without its reflections
 #endif
 
@@ -76,7 +76,9 @@ void main()
     light += diffuse * 0.075;
 #endif
     shine += glint * mirror * (1.0 - roughness) * 0.05 * open;
+#endif
 
+#ifdef POLISH
     // The room mirrored in polish, and as a rim around people that lifts them off a dark wall.
     float fresnel = pow(edge, 5.0);
     vec3 around = min(ambient(vPlace, reflect(-toEye, normal)), vec3(1.5));
