@@ -11,4 +11,13 @@ public static class Rotations
         float sine = axis.Length();
         return sine < 1e-6f ? axis * 2 : axis * (2 * MathF.Atan2(sine, turn.W) / sine);
     }
+
+    /// <summary>Looks along a direction with the head up, as far as that can be told.</summary>
+    public static Quaternion Facing(Vector3 direction)
+    {
+        if (direction.LengthSquared() < 1e-12f) return Quaternion.Identity;
+        direction = Vector3.Normalize(direction);
+        return Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.Atan2(direction.X, direction.Z))
+            * Quaternion.CreateFromAxisAngle(Vector3.UnitX, -MathF.Asin(Math.Clamp(direction.Y, -1, 1)));
+    }
 }

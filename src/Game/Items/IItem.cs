@@ -1,10 +1,25 @@
 namespace LastOrders;
 
-/// <summary>Anything that can be held.</summary>
+/// <summary>Anything that can be held, whichever way it is made.</summary>
 public interface IItem
 {
+    /// <summary>Patrons notice it when it comes near, and it may hit them.</summary>
+    bool EnableInteractionWithEnemies { get; set; }
+
+    bool IsGrabbed();
+    void CallGrabAction();
+    void CallDropAction();
+    void BreakItem();
+    void DeleteItem();
+    void SetEntityGrabber(EntityGrabber? entityGrabber);
+
+    /// <summary>The player turns at one go: what he holds mustn't break on a wall on the way.</summary>
     void SnapTurnItem();
 
-    /// <summary>Patrons notice it when it comes near.</summary>
-    bool EnableInteractionWithEnemies => true;
+    /// <summary>Pins it in the air, or lets it go and come to rest.</summary>
+    void SetObjectStillPosition(bool isKinematicObject);
+
+    string GetRealName();
+    string GetPrefabName();
+    void SetRealName(string newName);
 }

@@ -1,10 +1,133 @@
 namespace LastOrders;
 
-/// <summary>A loose thing: it can be held, thrown and broken.</summary>
-public class objectController : Component
+/// <summary>
+/// A loose thing of the bar. It sleeps until it is touched; it is held and thrown, hurts whom it meets fast enough, breaks after
+/// enough hard knocks, pours if there is a drink in it, and goes once nobody has looked at it for a while.
+/// Each concern has a file of its own.
+/// </summary>
+public partial class objectController : Component, IDamageable, IItem, IGrabbable
 {
-    public bool isGrabbed;
+    /// <summary>Below the floor for good.</summary>
+    private const float Abyss = -10;
 
-    public virtual bool CanBeGrabbed() => true;
-    public virtual void ResetGrab() { }
+    /// <summary>As the player reads it; empty takes the object's.</summary>
+    public string realName = "";
+
+    public GrabbableEntity? grabbableEntity;
+
+    /// <summary>Touches with these don't count.</summary>
+    public List<SceneObject> ignoreCollisionsWith = [];
+
+    /// <summary>Seconds for which a turn of the player makes it unbreakable.</summary>
+    public float snapTurnTime = 0.5f;
+
+    /// <summary>Woken: from now on it looks after itself every frame.</summary>
+    public bool shouldFullUpdate;
+
+    protected RigidBody? rb;
+    private Routine? _snapTurnRoutine;
+
+    public event Action? onDestroyObject;
+
+    public bool EnableInteractionWithEnemies { get; set; }
+    public bool isSnapTurning { get; private set; }
+    public RigidBody? interfaceRigidBody { get => rb; set => rb = value; }
+
+    /// <summary>Guests of a networked game leave what happens to things to the host.</summary>
+    protected static bool IsGuest => GameGlobeData.isNetwork && GameGlobeData.multiPlayerRole == MultiPlayerRole.client;
+
+    protected override void OnCreated()
+    {
+        grabbableEntity ??= Get<GrabbableEntity>();
+        if (grabbableEntity is not null) grabbableEntity.OnTouched += SetEnableFullUpdate;
+        if (isFallHit) EnableHit(0);
+        OnAwake();
+    }
+
+    protected override void OnStart() => Init();
+
+    protected override void OnDestroyed() => DeleteItem();
+
+    protected virtual void OnAwake() { }
+
+    protected virtual void Init()
+    {
+        rb = Get<RigidBody>();
+        (alreadyExploded, currentShield, _initialBreakableValue) = (false, 1, breakable);
+        canExplode = grabbableEntity is null;   // what can be held is armed by holding it
+        exploderObj = Get<ExploderObject>();
+        if (exploderObj is not null) exploderObj.onExplodeHandler += OnObjectBroken;
+        if (shouldCreateDrinkParticles) createDrinkParticles();
+        if (shouldJetDrinkParticles) createJetParticles();
+        createExplodeParticles();
+    }
+
+    protected override void OnFrame()
+    {
+        if (!shouldFullUpdate) return;
+        if (isGrabbed) currentGrabTime += Time.Delta;
+        UpdateSwingSound();
+        if (Object.Position.Y < Abyss)
+        {
+            if (!IsGuest) Object.Destroy();
+            return;
+        }
+        UpdateWindows();
+        if (enableHit && rb.Exists()) CheckIdleObject();
+        if (canExplode && !isGrabbed && grabbableEntity.Exists() && IsResting) canExplode = false;
+        if (shouldCreateDrinkParticles && GameManager.instance.OrNull()?.playerBip is not null) UpdatePouring();
+        if (shouldJetDrinkParticles && jetParticleSystem.Exists()) UpdateJet();
+        UpdateRemoval();
+    }
+
+    /// <summary>From the first touch on; it never sleeps again.</summary>
+    public void SetEnableFullUpdate() => shouldFullUpdate = true;
+
+    /// <summary>What it stood on or hung from is gone.</summary>
+    public void DisconnectFromScenario()
+    {
+        if (isGrabbed) return;
+        SetEnableFullUpdate();
+        rb ??= Get<RigidBody>();
+        if (rb is not null) (rb.IsKinematic, rb.UseGravity) = (false, true);
+    }
+
+    public void SnapTurnItem()
+    {
+        if (GameManager.instance.OrNull() is not { } host) return;
+        if (IsGuest) host.sendClientSnapTurn(Object.GetAbove<ConduitEntity>());
+        else
+        {
+            _snapTurnRoutine?.Stop();
+            _snapTurnRoutine = host.Run(TurnUnbroken());
+        }
+    }
+
+    public void SetObjectStillPosition(bool isKinematicObject)
+    {
+        rb ??= Get<RigidBody>();
+        if (rb is null) return;
+        rb.IsKinematic = isKinematicObject;
+        if (!isKinematicObject) GameManager.instance.OrNull()?.Run(ZUPUtils.MethodAfter(() => rb.OrNull()?.Sleep(), Wait.Seconds(1)));
+    }
+
+    /// <summary>Told when it is gone, however it went.</summary>
+    public virtual void DeleteItem()
+    {
+        onDestroyObject?.Invoke();
+        onDestroyObject = null;
+    }
+
+    public string GetRealName() => realName != "" ? realName : Object.Name;
+    public string GetPrefabName() => Object.Name;
+    public void SetRealName(string newName) => realName = newName;
+
+    private IEnumerator<Wait> TurnUnbroken()
+    {
+        (breakable, isSnapTurning) = (false, true);
+        yield return Wait.Seconds(snapTurnTime);
+        if (this.Exists() && Object.IsActive) (isSnapTurning, breakable) = (false, _initialBreakableValue);
+    }
+
+    private bool IsResting => rb.Exists() && rb.Velocity.Length() < 0.01f;
 }

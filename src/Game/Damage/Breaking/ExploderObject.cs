@@ -1,0 +1,71 @@
+namespace LastOrders;
+
+/// <summary>
+/// Breaks a thing into the pieces that wait hidden below it: they are set free, fly outward, and the whole one is gone.
+/// Every call bursts again; whoever calls sees to it that it happens once.
+/// </summary>
+public class ExploderObject : Component
+{
+    public const string FragmentContainer = "fragments";
+
+    /// <summary>N·s for each piece, away from the middle.</summary>
+    public float eforce = 5;
+
+    /// <summary>The whole thing goes when the pieces come.</summary>
+    public bool destroySelf = true;
+
+    /// <summary>Holds the pieces. Unset, it is the child called "fragments".</summary>
+    public SceneObject? fragmentObj;
+
+    public SceneObject[] fragments = [];
+
+    public event Action? onExplodeHandler;
+    public event Action<Contact>? OnExplodeWithInfo;
+
+    protected override void OnStart() => TryGetFragments();
+
+    /// <summary>True if they have been found by this call.</summary>
+    public bool TryGetFragments()
+    {
+        if (fragmentObj is not null || Object.Child(FragmentContainer) is not { } container) return false;
+        fragmentObj = container;
+        fragments = [.. container.Children];
+        return true;
+    }
+
+    public void Explode(Contact? contact)
+    {
+        if (contact is { } blow) OnExplodeWithInfo?.Invoke(blow);
+        Explode();
+    }
+
+    public virtual void Explode() => Explode(Vector3.Zero);
+
+    /// <param name="force">Pieces always fly by <see cref="eforce"/>.</param>
+    public virtual void Explode(Vector3 force)
+    {
+        onExplodeHandler?.Invoke();
+        if (fragmentObj.Exists()) ExplodeFragments(fragmentObj);
+        if (destroySelf) Object.DestroyNow();   // the pieces need its room
+    }
+
+    private void ExplodeFragments(SceneObject container)
+    {
+        var middle = container.Position;
+        container.SetActive(true);
+        container.SetParent(null);
+        foreach (var piece in fragments)
+        {
+            if (!piece.Exists()) continue;
+            piece.SetParent(null);
+            if (piece.Get<objectController>() is { } thing)
+            {
+                thing.EnableHit(0f);
+                thing.shootable = true;
+            }
+            if (piece.Get<RigidBody>() is not { } body) continue;
+            var way = piece.Position - middle;
+            body.AddImpulse(way.LengthSquared() > 0 ? Vector3.Normalize(way) * eforce : default);
+        }
+    }
+}

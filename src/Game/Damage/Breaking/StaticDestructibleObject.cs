@@ -1,0 +1,75 @@
+namespace LastOrders;
+
+/// <summary>A pane in its frame: a hand breaks it, and so does whatever or whoever flies into it.</summary>
+public class StaticDestructibleObject : Component, IDamageable
+{
+    public delegate void OnStaticDestructibleExplode();
+
+    private const float CalmAtStart = 2, BreakingSeconds = 0.3f;
+
+    /// <summary>m/s above which a strike breaks it.</summary>
+    public float StartShatteringVelocity = 1;
+
+    /// <summary>For those that break only at times; the pane itself doesn't ask.</summary>
+    public bool shouldExplode = true;
+
+    public AudioClip? explodeAudio;
+    public bool isSpectator;
+
+    public bool isExploding { get; private set; }
+    public bool hasExploded { get; private set; }
+
+    private ExploderObject? exploderObj;
+
+    public event OnStaticDestructibleExplode? onStaticDestructibleExplode;
+
+    protected sealed override void OnStart()
+    {
+        exploderObj = Get<ExploderObject>();
+        if (exploderObj is not null) exploderObj.onExplodeHandler += OnExplosion;
+        explodeAudio ??= Get<objectController>()?.explodeSoundClip;
+        OnReady();
+    }
+
+    protected virtual void OnReady() { }
+
+    public virtual void ReceiveDamage(int val) => Explode();
+    public virtual void ReceiveDamage(Vector3 force, int damage) => Explode();
+    public virtual void ReceiveDamage(Damage damage) => throw new NotImplementedException($"{this} breaks by plain damage only.");
+    public virtual void ReceiveDamage(int damage, EffectInstance modifierData) => throw new NotImplementedException($"{this} takes no effects.");
+
+    public virtual void Explode()
+    {
+        if (hasExploded) return;
+        onStaticDestructibleExplode?.Invoke();
+        hasExploded = true;
+        ExplodeActivate();
+        if (Object.IsActive) After(BreakingSeconds, () => isExploding = false);
+    }
+
+    public virtual void ExplodeActivate()
+    {
+        if (isSpectator) return;
+        isExploding = true;
+        exploderObj.OrNull()?.Explode();
+    }
+
+    protected override void OnContactBegin(Contact contact)
+    {
+        if (isSpectator || Time.SinceSceneLoad < CalmAtStart || GameGlobeData.isLoading) return;
+        var other = contact.OtherObject;
+        bool isTouched = !isExploding && other.Has<HandPoint>() && Vector3.Distance(other.Position, contact.Point) < 1;
+        if (isTouched || (IsStriker(other) && contact.RelativeVelocity.Length() > StartShatteringVelocity && Object.Name != "window_fire_button")) Shatter();
+    }
+
+    private static bool IsStriker(SceneObject other) =>
+        other.Root.GetBelow<objectController>() is not null || other.Root.GetBelow<EnemyBip>() is not null;
+
+    private void Shatter()
+    {
+        DiscoveryManager.DiscoveryFound(DiscoveryID.Shardz);
+        Explode();
+    }
+
+    private void OnExplosion() => SoundManager.instance.OrNull()?.playSound(explodeAudio, Object.Position, 1);
+}

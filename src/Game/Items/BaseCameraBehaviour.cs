@@ -1,0 +1,57 @@
+namespace LastOrders;
+
+/// <summary>
+/// Removes what has lain long enough and is then out of the player's view. A countdown runs only while it is unseen; a look at
+/// it or a hand stops it.
+/// </summary>
+public class BaseCameraBehaviour : Component
+{
+    /// <summary>Seconds on the floor before anybody asks, between two looks, and unseen until it goes.</summary>
+    public float timeToEnableDestruction = 10, customUpdateTick = 0.2f, offCameraTimeLimit = 0.5f;
+
+    private Routine? _customUpdate, _offCameraTimeRoutine;
+
+    public bool IsVisible => ZUPUtils.IsInView(Object.Position);
+
+    protected virtual bool BlockOffCameraDestruction => IsVisible;
+    protected virtual bool CanBeDestroyedOffCamera => true;
+
+    /// <param name="target">Not used: item events pass one along.</param>
+    public virtual void StartFloorTimer(object? target) => WatchAfter(timeToEnableDestruction);
+
+    /// <inheritdoc cref="StartFloorTimer"/>
+    public void ResetDestroyRoutines(object? target)
+    {
+        _customUpdate?.Stop();
+        StopCountdown();
+    }
+
+    protected void WatchAfter(float seconds)
+    {
+        ResetDestroyRoutines(null);
+        _customUpdate = Run(Watch(seconds));
+    }
+
+    private IEnumerator<Wait> Watch(float later)
+    {
+        yield return Wait.Seconds(later);
+        while (true)
+        {
+            yield return Wait.Seconds(customUpdateTick);
+            if (BlockOffCameraDestruction || !CanBeDestroyedOffCamera) StopCountdown();
+            else _offCameraTimeRoutine ??= After(offCameraTimeLimit, Remove);
+        }
+    }
+
+    private void StopCountdown()
+    {
+        _offCameraTimeRoutine?.Stop();
+        _offCameraTimeRoutine = null;
+    }
+
+    private void Remove()
+    {
+        if (GameGlobeData.isNetwork && GameGlobeData.multiPlayerRole == MultiPlayerRole.client) Object.SetActive(false);
+        else Object.Destroy();
+    }
+}

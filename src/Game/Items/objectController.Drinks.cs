@@ -1,0 +1,70 @@
+namespace LastOrders;
+
+/// <summary>A drink runs out when it is tilted, the emptier the farther. Who holds his mouth under it drinks.</summary>
+public partial class objectController
+{
+    private const string PourSound = "drinkPour";
+
+    /// <summary>From the player's head: only near it can a drop find his mouth.</summary>
+    private const float NearHead = 1;
+
+    public bool shouldCreateDrinkParticles;
+
+    /// <summary>What runs out of the spout, and for how many seconds when full.</summary>
+    public Template? drinkParticles;
+
+    public float particlesDuration = 1;
+
+    /// <summary>Which of its axes points up when it stands: 0 right, 1 up, 2 forward.</summary>
+    public int upDirection;
+
+    /// <summary>The spout.</summary>
+    public Vector3 drinkPoint;
+
+    public AudioClip? drinkSoundClip;
+
+    private ParticleSystem? drinkParticleSystem;
+    private float currentPaticleDur;
+    private bool drunkPaticlePlayed;
+
+    /// <summary>Share of the drink that is still in it.</summary>
+    public float DrinkLeft => shouldCreateDrinkParticles ? Math.Clamp(1 - currentPaticleDur / particlesDuration, 0, 1) : 0;
+
+    private Vector3 UpAxis => upDirection switch { 0 => Object.Right, 2 => Object.Forward, _ => Object.Up };
+
+    private void createDrinkParticles()
+    {
+        if (drinkParticles is null) return;
+        drinkParticleSystem = AtSpout(drinkParticles, Quaternion.CreateFromAxisAngle(Vector3.UnitX, -MathF.PI / 2));
+        (currentPaticleDur, drunkPaticlePlayed) = (0, false);
+    }
+
+    private void UpdatePouring()
+    {
+        if (drinkParticleSystem.OrNull() is not { } drops || (shouldJetDrinkParticles && currentJetDur < jetDuration)) return;
+        float upright = UpAxis.Y;
+        bool pours = currentPaticleDur < particlesDuration && upright < 0.8f - 1.3f * currentPaticleDur / particlesDuration;
+        if (!pours)
+        {
+            if (!drunkPaticlePlayed) return;
+            drunkPaticlePlayed = false;
+            drops.Stop();
+            SoundManager.instance.OrNull()?.stopSound(Object, PourSound);
+            return;
+        }
+        var head = GameManager.instance.OrNull()?.playerBip.OrNull()?.getPlayerHeadPosition();
+        drops.collides = head is { } at && Vector3.Distance(at, Object.Position) < NearHead;
+        currentPaticleDur += Time.Delta;
+        if (drunkPaticlePlayed) return;
+        drunkPaticlePlayed = true;
+        drops.Play();
+        if (!isExploding) SoundManager.instance.OrNull()?.PlaySound(drinkSoundClip, Object, PourSound, isLoop: true);
+    }
+
+    private ParticleSystem? AtSpout(Template effect, Quaternion turn)
+    {
+        var made = effect.Make(Object.ToWorld(drinkPoint), turn, Object);
+        made.Layer = Object.Layer;
+        return made.GetBelow<ParticleSystem>();
+    }
+}

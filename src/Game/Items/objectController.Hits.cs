@@ -1,0 +1,169 @@
+namespace LastOrders;
+
+/// <summary>Whom it strikes, and how badly. The harder and heavier, the worse.</summary>
+public partial class objectController
+{
+    /// <summary>It may hit now; off again as soon as it lies still.</summary>
+    public bool enableHit;
+
+    /// <summary>Meant to fall on heads: hurts from creation on and at low speed, until it has landed.</summary>
+    public bool isFallHit;
+
+    /// <summary>A projectile or a flying splinter: strikes five times as hard.</summary>
+    public bool shootable;
+
+    public float massMultiplierOnHit = 1;
+
+    /// <summary>From 1 on it multiplies what a struck body feels.</summary>
+    public int extraForceOnHit;
+
+    public int extraDamageOnHit;
+
+    private float EffectiveMass => rb.OrNull()?.Mass * massMultiplierOnHit ?? 0;
+
+    /// <summary>Meets a limb or a trunk.</summary>
+    /// <returns>Nothing more is to be done about this contact.</returns>
+    protected virtual bool OnCollideWithEnemyTrukOrPlayerTrunk(Contact contact, float hitv, ref bool isHitEnemy)
+    {
+        var way = -contact.RelativeVelocity;
+        if (contact.OtherObject.Get<CWRigidBody>() is { } segment)
+        {
+            if (way.Length() > hitv)
+            {
+                SetEnableFullUpdate();
+                isHittingCharacter = true;
+                if (segment.ownerBipedal.OrNull() is PlayerBip player)
+                {
+                    if (player != entityGrabber.OrNull()?.playerBip) StartHit();
+                    return true;    // things don't hurt players
+                }
+                if (segment.ownerBipedal.OrNull() is EnemyBip enemy)
+                {
+                    StartHit();
+                    isHitEnemy = true;
+                    if (enemy.characterType == Bipedal.CharacterType.enemy) Strike(contact, enemy, segment, way);
+                }
+            }
+            else if (segment.ownerBipedal.OrNull() is EnemyBip enemy) Nudge(contact, enemy, segment);
+        }
+        if (!breakable) playHitSound();
+        return false;
+    }
+
+    /// <summary>Meets somebody who is parked on his spot: it wakes him, and strikes his head.</summary>
+    protected virtual bool OnCollideWithCharacter(Contact contact, float hitv, bool isHitEnemy)
+    {
+        if (contact.Other.Object.Get<DisabledCharacterCollision>()?.bip.OrNull() is not { } enemy || !MoreMayWake()) return isHitEnemy;
+        enemy.SetMarionetteActivated(true, false);
+        var way = -contact.RelativeVelocity;
+        if (way.Length() <= hitv || enemy.controller?.head is not { } head) return isHitEnemy;
+
+        SetEnableFullUpdate();
+        StartHit();
+        isHittingCharacter = true;
+        var feedback = Feedback(head, contact.Point, way * (shootable ? 30 : 10), 600, 30);
+        CallHitEnemyAchievements(enemy);
+        DiscoveryManager.DiscoveryFound(DiscoveryID.Collateralz);
+        if (!enemy.isNetworked) enemy.setLife(-feedback.damage, true);
+        SoundManager.instance.OrNull()?.PlaySound(SoundManager.SoundType.Body, contact.Point);
+        if (CanHurtCollidedCharacter(enemy)) HurtCollidedCharacter(contact, enemy, feedback);
+        return true;
+    }
+
+    protected virtual bool CanHurtCollidedCharacter(EnemyBip enemy) => entityGrabber.Exists() && !enemy.isFallDown;
+
+    protected virtual void HurtCollidedCharacter(Contact contact, EnemyBip enemy, HitFeedback feedback)
+    {
+        enemy.punchPlayer = entityGrabber.OrNull()?.playerBip;
+        enemy.SetTargetPlayer(enemy.punchPlayer);
+        Hurt(enemy, feedback, contact.Point);
+    }
+
+    /// <summary>Meets another thing that can be damaged.</summary>
+    protected void OnCollideWithProp(Contact contact, float hitv)
+    {
+        var way = -contact.RelativeVelocity;
+        if (way.Length() <= hitv || contact.Other.Object.Get<DamageReceiver>() is not { } receiver) return;
+        createHitParticle();
+        receiver.TryReceiveDamage(new Damage(way * (rb.OrNull()?.Mass ?? 0), 20, Damage.DamageType.Hit, Damage.SourceType.Item,
+            receiver.sourceType, contact.Point, Element.None, contact.RelativeVelocity));
+    }
+
+    private void Strike(Contact contact, EnemyBip enemy, CWRigidBody segment, Vector3 way)
+    {
+        string part = segment.bodyName;
+        var (share, kp, kd) = part switch
+        {
+            "head" => (1f, 25f, 5f),
+            _ when part.Contains("LowerArm") => (1f, 100f, 10f),
+            _ when part.Contains("LowerLeg") => (2f, 200f, 20f),
+            _ => (1.5f, 600f, 30f),
+        };
+        var force = way * EffectiveMass * share * (shootable ? 5 : 1) * Math.Max(1, extraForceOnHit);
+        var feedback = Feedback(segment, contact.Point, force, kp, kd);
+        if (part.Contains("LowerLeg")) LoseFooting(feedback);
+
+        if (!enemy.isNetworked) enemy.setLife(-(feedback.damage + extraDamageOnHit), true);
+        if (part == "head" && (Object.Name.Contains("Bottle") || Object.Name.Contains("Beer"))) DiscoveryManager.DiscoveryFound(DiscoveryID.Stitchz);
+        CallHitEnemyAchievements(enemy);
+        if (enemyHitSounds.Length == 0) SoundManager.instance.OrNull()?.PlaySound(SoundManager.SoundType.Body, contact.Point);
+        if (isGrabbed && entityGrabber.OrNull()?.playerBip is { } holder)
+        {
+            enemy.punchPlayer = holder;
+            enemy.SetTargetPlayer(holder);
+        }
+        Hurt(enemy, feedback, contact.Point);
+        OnCollideWithEnemy(contact);
+    }
+
+    /// <summary>Too slow to hurt, but it makes him stumble.</summary>
+    private static void Nudge(Contact contact, EnemyBip enemy, CWRigidBody segment)
+    {
+        if (segment.bodyName is not ("pelvis" or "waist" or "torso") && !segment.bodyName.Contains("Leg")) return;
+        var feedback = new HitFeedback { feedbackARB = segment };
+        if (segment.bodyName.Contains("LowerLeg")) LoseFooting(feedback);
+        enemy.startHurt(feedback, false, null, false);
+    }
+
+    private static void Hurt(EnemyBip enemy, HitFeedback feedback, Vector3 point)
+    {
+        var segment = feedback.feedbackARB!;
+        enemy.Push(segment, feedback.force, point);
+        enemy.startHurt(feedback, false, null, false);
+        GameManager.instance.OrNull()?.sendEnemyStartHurt(enemy, segment.bodyName, feedback, point);
+    }
+
+    private static HitFeedback Feedback(CWRigidBody segment, Vector3 point, Vector3 force, float kp, float kd) => new()
+    {
+        feedbackARB = segment, localPos = segment.getLocalCoordinatesPoint(point), force = force, bodySpringKp = kp, bodySpringKd = kd,
+        damage = Math.Clamp(force.Length() * 0.1f, 1, 30),
+    };
+
+    private static void LoseFooting(HitFeedback feedback) => feedback.rootExternalForceKp = feedback.rootExternalForceKd =
+        feedback.rootExternalTorqueKp = feedback.rootExternalTorqueKd = 0.01f;
+
+    private static bool MoreMayWake() =>
+        GameManager.instance.OrNull()?.checkActiveEnemyCount() < GameGlobeData.getLimitActiveCharacterCount();
+
+    private void StartHit()
+    {
+        createHitParticle();
+        isHitTimer = 0;
+    }
+
+    private void CallHitEnemyAchievements(EnemyBip enemy)
+    {
+        if (enemy.State == EnemyState.Hangingout) DiscoveryManager.DiscoveryFound(DiscoveryID.Collateralz);
+        string name = Object.Name.ToLowerInvariant();
+        if (isGrabbed && name.Contains("beer")) DiscoveryManager.DiscoveryFound(DiscoveryID.Skillz);
+        if (name.Contains("jatbullet")) DiscoveryManager.DiscoveryFound(DiscoveryID.Bubbliez);
+        if (name.Contains("baseball")) DiscoveryManager.DiscoveryFound(DiscoveryID.Batz);
+        if (name.Contains("chandelier")) DiscoveryManager.DiscoveryFound(DiscoveryID.Lightz);
+    }
+
+    /// <summary>Lying still it hurts nobody who walks into it.</summary>
+    private void CheckIdleObject()
+    {
+        if (!isFallHit && !isGrabbed && IsResting) enableHit = false;
+    }
+}
