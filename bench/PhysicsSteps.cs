@@ -54,7 +54,7 @@ internal static class PhysicsSteps
             for (int j = 0; j < n; j++)
             {
                 int a = i * (n + 1) + j, b = a + n + 1;
-                triangles.AddRange([a, a + 1, b, b, a + 1, b + 1]);
+                triangles.AddRange([a, b, a + 1, b, b + 1, a + 1]);
             }
         return new SceneObject("level", new MeshCollider { Points = points, Triangles = triangles });
     }

@@ -28,6 +28,7 @@ public static class SceneTable
             if (Builders.TryGetValue(Names[index], out var build))
                 Scenes.Register(new SceneEntry(index, Names[index], build, PreloadOf(Names[index])));
         Tuning.Offer();
+        Layers.Separate();
     }
 
     /// <summary>Models are read beside the picture, while the loading screen is up.</summary>

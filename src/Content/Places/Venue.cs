@@ -26,6 +26,7 @@ public abstract class Venue : Place
         Add(Boards.Messages.Build());
         Add(new SceneObject("PauseMenu", new PauseMenu()));
         Add(Sounds.Manager.Build());
+        foreach (var thing in Furniture.Of(place)) Add(thing);
         SceneObject[] slates = place.Has("chalkText") ? [place.One("chalkText")] : place["chalkText"];
         foreach (var slate in slates) Add(Boards.ChalkLine(slate, new(slate.Scale.X, slate.Scale.Y)));
         Add(new SceneObject("NavMesh", new NavMesh { insideTheDoor = place["player"][0].Position }));

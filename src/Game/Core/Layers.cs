@@ -23,6 +23,14 @@ public static class Layers
     public const int TouchPoint = 22;
     public const int Fire = 28;
 
+    /// <summary>Who never meets whom; told to every new world.</summary>
+    public static void Separate()
+    {
+        foreach (int body in (ReadOnlySpan<int>)[PlayerRole, EnemyRole, Character, WornHats, Phone]) Physics.LayersCollide(Debris, body, false);
+        Physics.LayersCollide(SceneBound, PropsLayer, false);
+        Physics.LayersCollide(SceneBound, Debris, false);
+    }
+
     public static uint Mask(params ReadOnlySpan<int> layers)
     {
         uint mask = 0;

@@ -23,6 +23,9 @@ public partial class objectController
 
     public AudioClip? drinkSoundClip;
 
+    /// <summary>What is seen of the drink; its foot is at its own origin.</summary>
+    public SceneObject? liquid;
+
     private ParticleSystem? drinkParticleSystem;
     private float currentPaticleDur;
     private bool drunkPaticlePlayed;
@@ -55,6 +58,7 @@ public partial class objectController
         var head = GameManager.instance.OrNull()?.playerBip.OrNull()?.getPlayerHeadPosition();
         drops.collides = head is { } at && Vector3.Distance(at, Object.Position) < NearHead;
         currentPaticleDur += Time.Delta;
+        if (liquid.Exists()) liquid.LocalScale = new(1, MathF.Max(DrinkLeft, 0.02f), 1);
         if (drunkPaticlePlayed) return;
         drunkPaticlePlayed = true;
         drops.Play();

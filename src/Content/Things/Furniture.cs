@@ -1,0 +1,37 @@
+namespace LastOrders.Content;
+
+/// <summary>What one sits on, plays with and hits people with.</summary>
+public static class Furniture
+{
+    public static readonly Template Chair = new Thing("Chair", 4, Stuff.Wood) { BreaksAt = 5, Knocks = 3, Punch = 4, Grip = 20 };
+    public static readonly Template BarStool = new Thing("BarStool", 4, Stuff.Wood) { BreaksAt = 5, Knocks = 3, Punch = 4, Grip = 20 };
+    public static readonly Template RoundTable = new Thing("RoundTable", 14, Stuff.Wood) { BreaksAt = 7, Knocks = 3, Punch = 3, Grip = 10 };
+    public static readonly Template PoolCue = new Thing("PoolCue", 1, Stuff.Wood) { BreaksAt = 7, Knocks = 4, Punch = 8 };
+    public static readonly Template BaseballBat = new Thing("BaseballBat", 1.5f, Stuff.Wood) { BreaksAt = 9, Knocks = 8, Punch = 8 };
+    public static readonly Template StoolLeg = new Thing("StoolLeg", 1, Stuff.Wood) { BreaksAt = 8, Knocks = 4, Punch = 8 };
+    public static readonly Template Jukebox = new Thing("Jukebox", 120, Stuff.Metal) { BreaksAt = 8, Knocks = 12, Grip = 3 };
+
+    /// <summary>Puts everything where the place's author has marked it.</summary>
+    public static IEnumerable<SceneObject> Of(Markers room)
+    {
+        foreach (var (kind, choices) in new (string, Template[])[]
+        {
+            ("stool", [BarStool]), ("chair", [Chair]), ("table", [RoundTable]), ("cue", [PoolCue]), ("bat", [BaseballBat]),
+            ("bottle", Barware.Bottles), ("glass", [Barware.BeerGlass]), ("pint", [Barware.Pint]), ("plate", [Barware.Plate]),
+            ("ashtray", [Barware.Ashtray]), ("napkins", [Barware.NapkinBox]), ("register", [Barware.CashRegister]),
+        })
+        {
+            var places = room[kind];
+            for (int i = 0; i < places.Length; i++) yield return Put(choices[i % choices.Length], places[i]);
+        }
+        if (room.Has("jukebox")) yield return Put(Jukebox, room.One("jukebox"));
+    }
+
+    private static SceneObject Put(Template thing, SceneObject place)
+    {
+        var made = thing.Build();
+        made.SetPose(place.Position, place.Rotation);
+        if (thing == PoolCue) made.Add(new FixedJoint { BreakForce = 80 });     // hangs in its rack until somebody takes it
+        return made;
+    }
+}

@@ -1,0 +1,21 @@
+namespace LastOrders.Content;
+
+/// <summary>Beer in the air.</summary>
+internal static class Splashes
+{
+    private static readonly Vector4 Beer = new(0.95f, 0.62f, 0.16f, 0.9f), Gone = new(0.95f, 0.7f, 0.3f, 0);
+
+    /// <summary>Whose mouth it finds has a drink.</summary>
+    public static readonly Template Pour = new("Pour", static () => new SceneObject("", new ParticleSystem
+    {
+        shape = ParticleShape.Drop, playOnStart = false, rate = 90, life = (0.5f, 0.7f), speed = (0.8f, 1.2f), size = (0.05f, 0.09f), spread = 5,
+        gravity = 0.6f, stretch = 0.06f, startColour = Beer, endColour = Beer, diesOnHit = true,
+        collidesWith = Layers.Mask(Layers.PlayerRole, Layers.EnemyRole, Layers.Scene),
+    }) { Tag = "alcoholParticles" });
+
+    public static readonly Template Burst = new("Splash", static () => new SceneObject("", new ParticleSystemAutoDestroy(), new ParticleSystem
+    {
+        shape = ParticleShape.Drop, playOnStart = false, loop = false, rate = 0, burst = 60, duration = 0.1f, life = (0.4f, 0.9f), speed = (1, 6),
+        size = (0.05f, 0.14f), spread = 180, gravity = 0.8f, drag = 1, stretch = 0.05f, startColour = Beer, endColour = Gone,
+    }));
+}

@@ -1,0 +1,9 @@
+namespace LastOrders.Content;
+
+/// <summary>What a thing is made of: how it sounds, slides and flies apart.</summary>
+internal sealed record Stuff(Surface Surface, AudioClip[] Knocks, AudioClip[] Breaks)
+{
+    public static readonly Stuff Glass = new(new Surface("glass", 0.4f, 0.1f), Sounds.GlassClinks, Sounds.GlassBreaks);
+    public static readonly Stuff Wood = new(new Surface("wood", 0.6f, 0.1f), Sounds.WoodKnocks, Sounds.WoodBreaks);
+    public static readonly Stuff Metal = new(new Surface("metal", 0.5f, 0.1f), Sounds.WoodKnocks, Sounds.WoodBreaks);
+}

@@ -1,0 +1,111 @@
+using System.Runtime.CompilerServices;
+
+namespace LastOrders.Content;
+
+/// <summary>
+/// A loose thing as its list entry describes it. The model brings shape, pieces and grips; this brings weight, strength and what
+/// is in it.
+/// </summary>
+/// <param name="Name">Of the model in assets/things, and of every copy.</param>
+/// <param name="Mass">kg, as it feels in a brawl.</param>
+internal sealed record Thing(string Name, float Mass, Stuff Of)
+{
+    private const float PieceSpeed = 5, FastestThrow = 24;
+    private static readonly ConditionalWeakTable<Mesh, Vector3[]> hulls = [];
+
+    /// <summary>m/s from which a knock counts, and how many of them it takes. 0 never breaks.</summary>
+    public float BreaksAt { get; init; }
+
+    public int Knocks { get; init; } = 1;
+
+    /// <summary>How much harder than its weight it hits.</summary>
+    public int Punch { get; init; } = 1;
+
+    /// <summary>Seconds that a full one pours.</summary>
+    public float Drink { get; init; }
+
+    /// <summary>How firmly hands hold it: heavy things lag and swing.</summary>
+    public float Grip { get; init; } = 99;
+
+    public static implicit operator Template(Thing thing) => new(thing.Name, thing.Build);
+
+    private SceneObject Build()
+    {
+        var thing = Model.Load($"things/{Name}.glb").Build();
+        thing.Name = Name;
+        foreach (var collider in thing.GetAllBelow<Collider>())
+            if (collider is CapsuleCollider round) StandFlat(round);
+        if (thing.Child(ExploderObject.FragmentContainer) is { } container) Fracture(container);
+        Solid(thing);
+
+        var prop = new objectController
+        {
+            breakable = BreaksAt > 0, exploderSpeed = BreaksAt, shieldMax = Knocks, extraForceOnHit = Punch,
+            hitSoundClip = Of.Knocks[0], groundHitSounds = Of.Knocks, explodeSoundClip = Of.Breaks[0], explodeSoundClipMaxDistanceOverride = true,
+        };
+        if (Drink > 0) Fill(thing, prop);
+        thing.Add(new RigidBody { Mass = Mass, MaxSpeed = FastestThrow });
+        if (thing.Children.Any(static c => c.Name.Contains(GrabbableEntity.GrabPointName))) thing.Add(new GrabbableEntity { hasObjectController = true, itemGrabData = new ItemGrabData { objectGrabStrength = Grip } });
+        thing.Add(prop);
+        if (BreaksAt > 0) thing.Add(new ExploderObject { eforce = PieceSpeed * PieceMass(thing) });
+        return thing;
+    }
+
+    private void Fill(SceneObject thing, objectController prop)
+    {
+        prop.shouldCreateDrinkParticles = true;
+        prop.particlesDuration = Drink;
+        prop.upDirection = 1;
+        prop.drinkPoint = thing.Child("marker.pour")?.LocalPosition ?? default;
+        prop.drinkParticles = Splashes.Pour;
+        prop.explodeParticles = [Splashes.Burst];
+        prop.drinkSoundClip = Sounds.Pouring[0];
+        prop.liquid = thing.Child("liquid");
+    }
+
+    private void Solid(SceneObject at)
+    {
+        if (at.Layer == Layers.Default) at.Layer = Layers.PropsLayer;
+        if (at.Get<Collider>() is { } collider) collider.Surface = Of.Surface;
+        foreach (var child in at.Children) Solid(child);
+    }
+
+    /// <summary>The pieces lie ready in the whole thing, and wait.</summary>
+    private void Fracture(SceneObject container)
+    {
+        container.SetActive(false);
+        float mass = PieceMass(container.Parent!);
+        foreach (var piece in container.Children)
+        {
+            piece.Layer = Layers.Debris;
+            piece.Add(new ConvexCollider { Points = hulls.GetValue(piece.Get<MeshView>()!.Mesh!, HullOf) });
+            piece.Add(new RigidBody { Mass = mass, MaxSpeed = FastestThrow, AngularDamping = 0.5f });
+            piece.Add(new Fragment { groundHitSounds = Of.Knocks });
+        }
+    }
+
+    private float PieceMass(SceneObject thing) =>
+        Mass / Math.Max(1, thing.Child(ExploderObject.FragmentContainer)?.Children.Count ?? 1);
+
+    /// <summary>On a round end nothing would stand.</summary>
+    private static void StandFlat(CapsuleCollider round)
+    {
+        round.Object.Add(new CylinderCollider { Radius = round.Radius, Height = round.Height, Center = round.Center });
+        round.DestroyNow();
+    }
+
+    /// <summary>Some two dozen outermost corners: a splinter needs no more to fall like one.</summary>
+    private static Vector3[] HullOf(Mesh mesh)
+    {
+        HashSet<Vector3> corners = [];
+        for (int x = -2; x <= 2; x++)
+            for (int y = -2; y <= 2; y++)
+                for (int z = -2; z <= 2; z++)
+                {
+                    var way = new Vector3(x, y, z);
+                    if (Math.Max(Math.Abs(x), Math.Max(Math.Abs(y), Math.Abs(z))) == 2 && (x + y + z) % 2 == 0)
+                        corners.Add(mesh.Vertices.MaxBy(v => Vector3.Dot(v.Position, way)).Position);
+                }
+        return [.. corners];
+    }
+}
