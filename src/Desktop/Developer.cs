@@ -27,7 +27,7 @@ internal sealed class Developer
     }
 
     /// <summary>Over the finished picture.</summary>
-    public void ShowTimes(double seconds)
+    public void ShowTimes(double seconds, int drawCalls)
     {
         milliseconds[picture++ % milliseconds.Length] = (float)seconds * 1000;
         if (!shown[4]) return;
@@ -37,7 +37,7 @@ internal sealed class Developer
             float time = milliseconds[(picture + i) % milliseconds.Length];
             Raylib.DrawRectangle(10 + i * 2, bottom - (int)(time * 3), 2, (int)(time * 3), time > 17 ? Color.Red : Color.Lime);
         }
-        Raylib.DrawText($"{milliseconds.Average():F1} ms", 10, bottom - 70, 20, Color.White);
+        Raylib.DrawText($"{milliseconds.Average():F1} ms, {drawCalls} draw calls", 10, bottom - 70, 20, Color.White);
     }
 
     private static void Show(Collider collider)

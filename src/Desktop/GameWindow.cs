@@ -59,7 +59,7 @@ internal sealed class GameWindow : IDisposable
             developer?.Sketch();
             Raylib.BeginDrawing();
             renderer.Draw(world, Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
-            developer?.ShowTimes(passed);
+            developer?.ShowTimes(passed, renderer.DrawCalls);
             bool isLast = picture == options.Frames;
             if (isLast && options.Shot is { } file) Screenshot.Save(file);
             if (Raylib.IsKeyPressed(KeyboardKey.F12)) Screenshot.Save();

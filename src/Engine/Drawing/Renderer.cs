@@ -39,7 +39,7 @@ public sealed partial class Renderer : IDisposable
         bool high = quality == Quality.High;
         pictures = new PictureArray(high ? 512 : 256);
         textures = new Textures(high ? 8 : 1);
-        scenery = new Scenery(pictures, far: high ? 45 : 12);
+        scenery = new Scenery(pictures, far: high ? 45 : 22);
         light = new LightStore(textures);
         ground = new GroundShadow();
         effects = new EffectPainter(sprites);
@@ -75,10 +75,14 @@ public sealed partial class Renderer : IDisposable
         return version >= 33;
     }
 
+    /// <summary>Meshes sent to the card for the last picture, shadows included; 150 is a good limit.</summary>
+    public int DrawCalls => Gpu.Calls;
+
     /// <summary>Draws what the main camera sees, to the size of the window.</summary>
     public void Draw(World world, int width, int height)
     {
         world.Views.Picture++;
+        Gpu.Calls = 0;
         Prepare(world);
         if (world.Views.MainCamera is { } camera)
         {

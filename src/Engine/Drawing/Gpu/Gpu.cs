@@ -9,6 +9,9 @@ internal static unsafe class Gpu
 {
     public static GL Gl { get; private set; } = null!;
 
+    /// <summary>Meshes drawn in this picture.</summary>
+    public static int Calls { get; set; }
+
     public static void Open()
     {
         nint library = NativeLibrary.Load("raylib", typeof(Raylib).Assembly, null);

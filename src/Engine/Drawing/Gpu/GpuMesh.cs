@@ -62,8 +62,11 @@ internal sealed unsafe class GpuMesh : IDisposable
                 (void*)(firstInstance * sizeof(Instance) + i * sizeof(Vector4)));
     }
 
-    public void Draw(int first, int count, int copies) => Gpu.Gl.DrawElementsInstanced(
-        PrimitiveType.Triangles, (uint)count, DrawElementsType.UnsignedInt, (void*)(first * sizeof(int)), (uint)copies);
+    public void Draw(int first, int count, int copies)
+    {
+        Gpu.Calls++;
+        Gpu.Gl.DrawElementsInstanced(PrimitiveType.Triangles, (uint)count, DrawElementsType.UnsignedInt, (void*)(first * sizeof(int)), (uint)copies);
+    }
 
     public void Dispose()
     {

@@ -57,6 +57,9 @@ void main()
 #else
     vec4 picture = finish.x < 0.0 ? vec4(1.0) : texture(uPictures, vec3(vUv, finish.x));
     vec3 light = ambient(vPlace, normal);
+    // Skin bleaches in the light that a room needs: bright light is held back, and loses some of its colour.
+    float strength = dot(light, vec3(0.3, 0.5, 0.2));
+    light = mix(vec3(strength), light, 0.7) * 1.1 / (1.0 + 0.9 * strength);
 #endif
     vec4 base = picture * look * vColour;
 
@@ -85,7 +88,7 @@ void main()
 #ifdef BAKED
     shine += around * (mirror + fresnel * (1.0 - roughness)) * (1.0 - roughness) * open;
 #else
-    shine += around * (mirror * (1.0 - roughness) + 0.35 * pow(edge, 3.5));
+    shine += around * (mirror * (1.0 - roughness) + 0.28 * pow(edge, 3.5));
 #endif
 #endif
 
