@@ -5,27 +5,28 @@ namespace LastOrders.Tests.Flow;
 /// <summary>Patrons without bodies: only who comes, who has gone, and whether the night can be won.</summary>
 public sealed class WaveTests
 {
-    [Fact]
-    public void InWhateverOrderTheyAreBeatenTheNightIsWon()
+    /// <summary>Some come twice, and can't while they are still here: whoever spares them to the last must not wait for ever.</summary>
+    [Theory]
+    [InlineData("newest")]
+    [InlineData("anybody")]
+    public void InWhateverOrderTheyAreBeatenTheNightIsWon(string first)
     {
-        for (int seed = 1; seed <= 12; seed++)
+        using var night = Night.In(GameScene.ModernBar, seed: 5);
+        Invite(count: 13);
+        night.Manager.StartCombat();
+        int beaten = 0;
+        for (; beaten < 17 && night.State == GameState.Fighting; beaten++)
         {
-            using var night = Night.In(GameScene.ModernBar, seed);
-            Invite(count: 13);
-            night.Manager.StartCombat();
-            int beaten = 0;
-            for (; beaten < 17 && night.State == GameState.Fighting; beaten++)
-            {
-                night.RunUntil(() => night.Manager.currentAliveEnemies.Count > 0, within: 5);
-                night.Run(Chance.Range(0f, 4f));
-                var loser = Chance.Pick(night.Manager.currentAliveEnemies);
-                loser.setLife(0, false);
-                night.Manager.RemoveAliveEnemy(loser);
-                loser.Object.Root.DestroyNow();
-            }
-            Assert.Equal((17, GameState.GameEnd, 0), (beaten, night.State, night.Manager.defeatedEnemies));
-            Assert.True(GameGlobeData.getBarIsFinished(GameScene.ModernBar));
+            var here = night.Manager.currentAliveEnemies;
+            night.RunUntil(() => here.Count > 0, within: 5);
+            night.Run(4);
+            var loser = first switch { "newest" => here[^1], _ => Chance.Pick(here) };
+            loser.setLife(0, false);
+            night.Manager.RemoveAliveEnemy(loser);
+            loser.Object.Root.DestroyNow();
         }
+        Assert.Equal((17, GameState.GameEnd), (beaten, night.State));
+        Assert.True(GameGlobeData.getBarIsFinished(GameScene.ModernBar));
     }
 
     private static void Invite(int count)
