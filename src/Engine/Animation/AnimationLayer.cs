@@ -33,6 +33,13 @@ internal sealed class AnimationLayer(string name, Predicate<int>? joints)
         (Now, Time, fadeLeft, fadeSeconds) = (movement, time, fade, fade);
     }
 
+    /// <summary>Ends a change between two movements at once.</summary>
+    public void Arrive()
+    {
+        before = null;
+        fadeLeft = 0;
+    }
+
     /// <summary>Lets time pass; returns the way that the body has made.</summary>
     public Vector3 Advance(float seconds, float hips)
     {

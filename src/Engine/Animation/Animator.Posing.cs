@@ -13,8 +13,14 @@ public sealed partial class Animator
         return Find(position, rotation, back, hips);
     }
 
-    /// <summary>The object was put somewhere else: the muscles must not be dragged there in one frame.</summary>
-    internal void ForgetTrail() => trail.Restart(Object);
+    /// <summary>The object was put somewhere else and plays something else: nothing leads there from before.</summary>
+    internal void StartAfresh()
+    {
+        trail.Restart(Object);
+        layers[0].Arrive();
+    }
+
+    protected override void OnEnabled() => trail.Restart(Object);
 
     protected override void OnAnimate()
     {

@@ -3,7 +3,7 @@ namespace LastOrders.Engine;
 /// <summary>Letting go of the pose, and the way back to it.</summary>
 public sealed partial class Marionette
 {
-    private const float ShortestReturn = 0.25f, ReturnSpeed = 5, PinRamp = 0.1f; // seconds, units a second, seconds
+    private const float ShortestReturn = 0.25f, ReturnSpeed = 3, PinRamp = 0.1f; // seconds, units a second, seconds
 
     private Quaternion[] turnsAway = [];
     private Vector3 hipsAway;
@@ -25,7 +25,7 @@ public sealed partial class Marionette
     /// <summary>Remembers how the body lies or stands: from there the pose blends into the movement, without a jerk.</summary>
     private void StartReturn()
     {
-        Animator.ForgetTrail();
+        Animator.StartAfresh();
         var pose = Animator.PoseNow(null);
         float farthest = 0;
         turnsAway = new Quaternion[muscles.Count];

@@ -116,6 +116,7 @@ public sealed partial class Marionette : Component
     /// <summary>At the start and after a change of size: the bodies stand where the pose is.</summary>
     private void TakePose(BodyPose pose)
     {
+        World.Current.Physics.Settle(); // joints are tied in the pose in which the body was built
         isRebuilt = IsSetUp = true;
         foreach (var muscle in muscles)
         {

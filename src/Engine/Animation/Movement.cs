@@ -79,6 +79,6 @@ public sealed class Movement
     }
 
     private static bool IsStance(string joint) =>
-        joint is "root" or "pelvis" || joint.EndsWith("Leg", StringComparison.Ordinal) || joint.EndsWith("Foot", StringComparison.Ordinal)
+        joint is "root" or "pelvis" or "waist" or "torso" || joint.EndsWith("Leg", StringComparison.Ordinal) || joint.EndsWith("Foot", StringComparison.Ordinal)
         || joint.EndsWith("Toe", StringComparison.Ordinal);
 }

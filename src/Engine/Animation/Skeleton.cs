@@ -11,7 +11,7 @@ public sealed class Skeleton
 
     private Skeleton(Model model)
     {
-        var joints = model.Skin is { } skin ? model.Nodes.Where(skin.Joints.Contains).ToArray() : [.. model.Nodes];
+        var joints = model.Nodes.Where(IsJoint).ToArray();
         for (int i = 0; i < joints.Length; i++) numbers[joints[i].Name] = i;
         Names = [.. joints.Select(static j => j.Name)];
         Parents = [.. joints.Select(j => j.Parent is { } parent && numbers.TryGetValue(parent.Name, out int number) ? number : -1)];
@@ -19,6 +19,8 @@ public sealed class Skeleton
         Turns = [.. joints.Select(static j => j.LocalRotation)];
         Hips = Find("pelvis") is var pelvis and >= 0 ? joints[pelvis].Position.Y : 1;
     }
+
+    private static bool IsJoint(ModelNode node) => node.Name == "root" || node.Parent is { } parent && IsJoint(parent);
 
     /// <summary>All people have the same joints in the same order; only the lengths differ.</summary>
     public static Skeleton Of(Model model) => known.GetOrAdd(model, static m => new Skeleton(m));

@@ -31,6 +31,18 @@ public sealed partial class IKVMCController
         else computeIKRightLegTargets(target);
     }
 
+    /// <summary>
+    /// Meanwhile the other leg pushes itself straight from the foot on which it stands. Left to the clip it would swing forward under
+    /// hips that tilt back, and kick the body over.
+    /// </summary>
+    private void StandOnOtherLeg()
+    {
+        var target = standFootBasePosition;
+        target[worldUpAxisID] = standHip.getChildJointWorldPosition()[worldUpAxisID] - legLength;
+        if (stance == SimGlobals.RIGHT_STANCE) computeIKRightLegTargets(target);
+        else computeIKLeftLegTargets(target);
+    }
+
     public Vector3 getSwingFootTargetLocation(float t, Vector3 com, Quaternion frame)
     {
         var step = Vector3.Zero;

@@ -82,9 +82,12 @@ public sealed partial class IKVMCController : SimBodyController
         isStepping |= stanceBelence;
         wasOffBalance = stanceBelence;
 
-        if (doIPBelence)
-            if (!doubleStanceMode || isStepping) computeIKSwingLegTargets(); // a step once begun is finished
-            else updateDoubleStanceLegAngle();
+        if (doIPBelence && (!doubleStanceMode || isStepping)) // a step once begun is finished
+        {
+            computeIKSwingLegTargets();
+            StandOnOtherLeg();
+        }
+        else if (doIPBelence) updateDoubleStanceLegAngle();
         if (!isComputeLeftLegIK) ReleaseLeg(bipedIK?.LeftFoot, bipedIK?.LeftLeg);
         if (!isComputeRightLegIK) ReleaseLeg(bipedIK?.RightFoot, bipedIK?.RightLeg);
         computeRootExternalTorque();

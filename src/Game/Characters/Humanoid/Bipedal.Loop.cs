@@ -15,7 +15,7 @@ public partial class Bipedal
         {
             controller!.performPreTasks(SimGlobals.dt);
             controller.performPostTasks(SimGlobals.dt);
-            if (isHurting && !isFallDown && !isInAir) HoldUpHips();
+            if (isHurting && !isFallDown && controller.isCharacterStandUp()) HoldUpHips();
             setRBStateFromEngine();
         }
         else

@@ -1,0 +1,73 @@
+// Writes assets/controllers: dotnet run --project art/controllers
+// Three files of 47 states each, from the table below. Tune here, never there.
+using LastOrders;
+
+// What a state asks of spine, legs and arms (spring and damper of their muscles), how firmly the body follows its clip (pin),
+// and how the balance turns the hips upright (torque) and pulls them over the feet (force).
+var follow = new Preset(Spine: (2000, 100), Legs: (2000, 100), Arms: (2000, 100), Pin: 1, Torque: (10, 100), Force: (1200, 400));
+var stand = new Preset(Spine: (1600, 100), Legs: (1800, 100), Arms: (1000, 60), Pin: 1, Torque: (20, 100), Force: (1200, 400), Balances: true);
+var guard = stand with { Slack = 0.6f };
+var reel = new Preset(Spine: (1200, 100), Legs: (1800, 100), Arms: (400, 50), Pin: 1, Torque: (15, 100), Force: (400, 250), Balances: true)
+{
+    Seconds = 0.35f, Slack = 0.42f,
+};
+var limp = new Preset(Spine: (60, 20), Legs: (60, 20), Arms: (60, 20), Pin: 0, Torque: (0, 0), Force: (0, 0));
+
+Write("patron", new() { [1] = stand, [7] = guard, [20] = limp, [36] = limp, [40] = reel, [41] = reel });
+// A player's hands follow his own: a blow shakes only his back and his head.
+Write("player", new() { [1] = stand, [7] = guard, [20] = limp, [36] = limp, [40] = stand with { SpinePin = 0.2f }, [41] = stand with { SpinePin = 0.2f } });
+// Twice as heavy as anybody else.
+Write("boss", new()
+{
+    [1] = Heavy(stand), [7] = Heavy(guard), [20] = limp, [36] = limp, [40] = Heavy(reel) with { Torque = (45, 200) }, [41] = Heavy(reel) with { Torque = (45, 200) },
+});
+
+Preset Heavy(Preset light) => light with { Torque = (light.Torque.Kp * 2, light.Torque.Kd * 2), Force = (light.Force.Kp * 2, light.Force.Kd * 2) };
+
+void Write(string name, Dictionary<int, Preset> special)
+{
+    var data = new SimBodyData();
+    foreach (var action in Enum.GetValues<BipedalActions>())
+        data.addState(special.GetValueOrDefault((int)action, follow).ToState(action));
+    string file = Path.Combine(LastOrders.Engine.Assets.Folder, "controllers", name + ".txt");
+    data.writeToFile(file, "");
+    File.WriteAllText(file, "# Written by art/controllers: change the table there." + File.ReadAllText(file));
+    Console.WriteLine($"{file}: {data.getStateCount()} states");
+}
+
+internal sealed record Preset((float Kp, float Kd) Spine, (float Kp, float Kd) Legs, (float Kp, float Kd) Arms, float Pin,
+    (float Kp, float Kd) Torque, (float Kp, float Kd) Force, bool Balances = false)
+{
+    /// <summary>Length of a recovery step.</summary>
+    public float Seconds { get; init; } = 0.5f;
+
+    /// <summary>How far the weight may be off the middle of the feet.</summary>
+    public float Slack { get; init; } = 0.4f;
+
+    /// <summary>Where the back and the head follow less firmly than the rest.</summary>
+    public float? SpinePin { get; init; }
+
+    /// <summary>Every state follows itself: it ends when somebody asks for another. Recovery steps change feet.</summary>
+    public SimBodyConState ToState(BipedalActions action)
+    {
+        var state = new SimBodyConState
+        {
+            name = action.ToString(), nextStateIndex = (int)action, stateTime = Seconds, doubleStanceMode = Balances, doIPBelence = Balances,
+            belenceError = Slack, stepHeight = 0.5f, rootExternalTorqueKp = Torque.Kp, rootExternalTorqueKd = Torque.Kd,
+            rootExternalForceKp = Force.Kp, rootExternalForceKd = Force.Kd,
+        };
+        state.setStance(Balances ? SimBodyConState.STATE_REVERSE_STANCE : SimBodyConState.STATE_KEEP_STANCE);
+        Add(["root"], (0, 0), Pin);
+        Add(["SWING_Hip", "STANCE_Hip", "SWING_Knee", "STANCE_Knee"], Legs, Pin);
+        Add(["SWING_Shoulder", "STANCE_Shoulder", "SWING_Elbow", "STANCE_Elbow", "SWING_Wrist", "STANCE_Wrist"], Arms, Pin);
+        Add(["pelvis_waist", "waist_torso", "torso_head"], Spine, SpinePin ?? Pin);
+        Add(["SWING_Ankle", "STANCE_Ankle"], Legs, Pin);
+        return state;
+
+        void Add(string[] joints, (float Kp, float Kd) muscle, float pin)
+        {
+            foreach (string joint in joints)
+                state.sTraj.Add(new Trajectory { jointName = joint, jointKp = muscle.Kp, jointKd = muscle.Kd, pinWeight = pin });
+        }
+    }
+}
