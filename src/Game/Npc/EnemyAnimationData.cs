@@ -3,14 +3,7 @@ namespace LastOrders;
 public enum DodgeDirection { down, left, right, back, any }
 
 /// <summary>A blow: the clip, how far it reaches (1: from 1.9 to 4, 2: from 4 to 6) and what strikes.</summary>
-public sealed record AIAnimation(string name, int range, PunchBody body)
-{
-    /// <summary>Seconds from the start of the clip until it strikes.</summary>
-    public float impact = 0.45f;
-
-    /// <summary>How far from where he starts it strikes, by its own steps.</summary>
-    public float reach = 3.5f;
-}
+public sealed record AIAnimation(string name, int range, PunchBody body);
 
 public sealed record AIDodge(string name, DodgeDirection direction);
 

@@ -16,8 +16,8 @@ public partial class EnemyBip
     private AIAnimation? currPunch;
     private HitFeedback? hitFeedback;
 
-    /// <summary>Seconds since the blow's clip was over, and since it began.</summary>
-    private float fightingTimer, punchTimer;
+    /// <summary>Seconds since the blow's clip was over.</summary>
+    private float fightingTimer;
 
     private void StartAttack()
     {
@@ -47,7 +47,7 @@ public partial class EnemyBip
         StopLooking();
         currWalkDirection = DefenseWalkDirection.none;
         hitFeedback = new HitFeedback();
-        fightingTimer = punchTimer = 0;
+        fightingTimer = 0;
         currPunch = attack;
         controller?.gotoState(BipedalActions.punch1, true);
         isAttacking = true;
@@ -66,20 +66,18 @@ public partial class EnemyBip
         else if (currPunch is { } punch) Lunge(punch, target);
     }
 
-    /// <summary>Bends the clip's own step so that the fist, and not his face, arrives at the player when it strikes.</summary>
+    /// <summary>Bends the clip's own step so that his fist, and not his face, arrives at the player when it strikes.</summary>
     private void Lunge(AIAnimation punch, PlayerBip target)
     {
-        punchTimer += Time.Delta;
-        float start = punch.impact * 0.3f;
-        if (punchTimer < start || punchTimer > punch.impact) return;
-        float way = punch.reach * (1 - (punchTimer - start) / (punch.impact - start)); // what the clip still covers, arm included
-        float missing = DistanceTo(target) - MathF.Max(way, StrikeDistance);
-        float speed = Math.Clamp(missing / MathF.Max(punch.impact - punchTimer, Time.Delta), -LungeSpeed, LungeSpeed);
-        agent?.Move(Vector3.Normalize(Flat(target.getPlayerHeadPosition() - animator!.Object.Position)) * speed * Time.Delta);
+        var clip = Movements.All[punch.name];
+        float now = animator!.NormalizedTime * clip.Seconds, left = clip.ImpactSeconds - now;
+        if (now < clip.Seconds * 0.2f || left <= 0) return;
+        float hips = animator.Skeleton.Hips, stillToCome = clip.WayAt(clip.ImpactSeconds, hips).Z - clip.WayAt(now, hips).Z;
+        float strikesAt = clip.Reach - clip.WayAt(clip.ImpactSeconds, hips).Z;
+        float missing = DistanceTo(target) - strikesAt - stillToCome;
+        float speed = Math.Clamp(missing / MathF.Max(left, Time.Delta), -LungeSpeed, LungeSpeed);
+        agent.OrNull()?.Move(animator.Object.Forward * (speed * Time.Delta));
     }
-
-    /// <summary>From trunk to eye when a fist arrives; closer, it passes behind the guard.</summary>
-    private const float StrikeDistance = 2.45f;
 
     /// <summary>Looks every frame at what the striking limb touches.</summary>
     private void checkFighting()
