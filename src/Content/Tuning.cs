@@ -10,6 +10,7 @@ public static class Tuning
             newPunchSystem = false,
             UseSeparateGrabGrip = true,
             newThrowSystem = true,
+            vomitVariants = [Splashes.Vomit],
             scenesToIgnoreOnFinish = [GameScene.MainMenu, GameScene.DebugItems, GameScene.Carnival],
         });
         Resources.Offer("LQLevels", static () => new LevelLoaderData

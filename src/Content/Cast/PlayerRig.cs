@@ -12,7 +12,7 @@ public static class PlayerRig
         camera.Add(new SceneObject("Crosshair", new Crosshair()));
 
         var head = new SceneObject("Head", new TrackedPose { part = TrackedPart.Head });
-        head.Add(camera);
+        head.Add(new SceneObject("Sway", new DrunkEffect())).Add(camera);
         var left = new SceneObject("Left Hand", new TrackedPose { part = TrackedPart.LeftHand }, new BaseMotionController { isLeft = true });
         var right = new SceneObject("Right Hand", new TrackedPose { part = TrackedPart.RightHand }, new BaseMotionController());
 

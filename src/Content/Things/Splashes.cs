@@ -18,4 +18,11 @@ internal static class Splashes
         shape = ParticleShape.Drop, playOnStart = false, loop = false, rate = 0, burst = 60, duration = 0.1f, life = (0.4f, 0.9f), speed = (1, 6),
         size = (0.05f, 0.14f), spread = 180, gravity = 0.8f, drag = 1, stretch = 0.05f, startColour = Beer, endColour = Gone,
     }));
+
+    public static readonly Template Vomit = new("Vomit", static () => new SceneObject("", new ParticleSystem
+    {
+        shape = ParticleShape.Drop, playOnStart = false, loop = false, rate = 120, duration = 1.6f, life = (0.6f, 1), speed = (3, 5), size = (0.08f, 0.2f),
+        spread = 12, gravity = 0.7f, stretch = 0.05f, startColour = new(0.62f, 0.66f, 0.2f, 1), endColour = new(0.5f, 0.5f, 0.15f, 0.6f),
+        collides = true, diesOnHit = true, collidesWith = Layers.Mask(Layers.EnemyRole, Layers.Character, Layers.Scene),
+    }));
 }

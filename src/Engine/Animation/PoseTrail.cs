@@ -14,7 +14,8 @@ internal sealed class PoseTrail
     {
         if (time > now.Time) last = now;
         now = (time, walker.Position, walker.Rotation);
-        if (Vector3.DistanceSquared(last.Position, now.Position) > Jump * Jump) Restart(walker);
+        bool isFirst = last.Rotation == default;
+        if (isFirst || Vector3.DistanceSquared(last.Position, now.Position) > Jump * Jump) Restart(walker);
     }
 
     /// <summary>The object has been put somewhere: nothing leads there.</summary>

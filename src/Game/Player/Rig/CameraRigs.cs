@@ -36,6 +36,9 @@ public sealed partial class CameraRigs : Component
         SetOverlayColor(Black);
     }
 
+    /// <summary>Carries the camera; null where nobody sees through one.</summary>
+    public static DrunkEffect? GetDrunkEffect() => cameraTransform.OrNull()?.GetAbove<DrunkEffect>();
+
     public static void SetCameraTfm(SceneObject place) => SetCameraTfm(place.Position, place.Rotation);
 
     /// <summary>Puts the play area somewhere and the player into its middle. Its height belongs to the height setting.</summary>

@@ -1,0 +1,83 @@
+namespace LastOrders;
+
+/// <summary>Counts what a player drinks, and what comes of it: fifteen unsteady seconds, and with every fifth drink it all comes up.</summary>
+public sealed class PlayerDrinkManager : Component
+{
+    private const float DrunkSeconds = 15;
+    private const int TooMany = 5;
+
+    /// <summary>Somebody else's body: what happens to it is no stunt of ours.</summary>
+    public bool isNetworked;
+
+    private DrunkEffect? drunkEffect;
+    private SceneObject? VomitObj;
+    private float drunkTimer;
+
+    /// <summary>Drinks since the last sober moment, and since the start.</summary>
+    public int currentConsumedDrinks { get; private set; }
+
+    /// <inheritdoc cref="currentConsumedDrinks"/>
+    public int totalConsumedDrinks { get; private set; }
+
+    public bool IsDrunk => drunkTimer > 0;
+
+    protected override void OnStart() => InitDrunkEffect();
+    protected override void OnFrame() => UpdateMagicEffects();
+
+    protected override void OnDestroyed()
+    {
+        if (drunkEffect.Exists()) drunkEffect.IsOn = false;
+    }
+
+    public void InitDrunkEffect()
+    {
+        drunkEffect = CameraRigs.GetDrunkEffect();
+        Sober();
+    }
+
+    /// <param name="drink">Where it comes from; nothing for what another peer has drunk.</param>
+    /// <param name="isSelf">The player at this machine.</param>
+    public void ConsumeDrink(SceneObject? drink, bool isSelf)
+    {
+        if (!drink.Exists()) return;
+        currentConsumedDrinks++;
+        totalConsumedDrinks++;
+        if (currentConsumedDrinks % TooMany == 0) SendBarf(0);
+        if (!isSelf) return;
+        drunkTimer = DrunkSeconds;
+        if (drunkEffect.Exists()) drunkEffect.IsOn = true;
+    }
+
+    /// <summary>Sobers up.</summary>
+    public void UpdateMagicEffects()
+    {
+        if (drunkTimer <= 0) return;
+        drunkTimer -= Time.Delta;
+        if (drunkTimer <= 0) Sober();
+    }
+
+    public void SendBarf(int vomitId)
+    {
+        GameManager.instance.OrNull()?.SendPlayerBarf(Get<PlayerBip>()!, Mouth.Position, vomitId);
+        StartBarf(vomitId);
+    }
+
+    public async void StartBarf(int vomitId)
+    {
+        await Pause.RealSeconds(0.1f);
+        if (!this.Exists()) return;
+        VomitObj = VomitObj.OrNull() ?? SettingsManager.instance.getVomitVariant(vomitId)?.Make(Mouth);
+        await Pause.RealSeconds(0.1f);
+        if (!this.Exists()) return;
+        VomitObj.OrNull()?.GetBelow<ParticleSystem>()?.Play();
+        if (!isNetworked) DiscoveryManager.DiscoveryFound(DiscoveryID.Chunkz);
+    }
+
+    private SceneObject Mouth => Get<PlayerBip>()?.mouth.OrNull() ?? Object;
+
+    private void Sober()
+    {
+        (drunkTimer, currentConsumedDrinks) = (0, 0);
+        if (drunkEffect.Exists()) drunkEffect.IsOn = false;
+    }
+}
