@@ -21,7 +21,7 @@ public sealed class PlayerDrinkManager : Component
 
     public bool IsDrunk => drunkTimer > 0;
 
-    protected override void OnStart() => InitDrunkEffect();
+    protected override void OnCreated() => InitDrunkEffect();
     protected override void OnFrame() => UpdateMagicEffects();
 
     protected override void OnDestroyed()
