@@ -1,0 +1,122 @@
+namespace LastOrders;
+
+/// <summary>Gives an item a sound of its own, when its events switch it on: a clip, a loop, or a pitch that follows its speed.</summary>
+public sealed class SoundEffectComponent : ItemComponent
+{
+    public enum SoundEffectType { PlaySound, PitchController, PlayLoop }
+
+    public SoundEffectType soundEffectType;
+    public AudioSource? audioSource;
+    public AudioClip[] clips = [];
+
+    /// <summary>Speeds, and the pitches that they mean; beyond them it goes on in a straight line.</summary>
+    public Vector2 magnitudeInterpolation, pitchInterpolation;
+
+    /// <summary>Plays over what still sounds, instead of in its place.</summary>
+    public bool playOneShot = true;
+    public bool canSpam, canOverrideItself, playOnce;
+
+    public bool randomizePitch = true;
+    public float pitchVariation = 0.15f;
+
+    /// <summary>Seconds in which nothing more can be started.</summary>
+    public float nextActivationDelay;
+
+    /// <summary>Goes on by itself after <see cref="repeatDelay"/>, with a chance in percent.</summary>
+    public bool loop;
+    public float repeatDelay;
+    public int repeatSuccessChance = 100;
+
+    public bool canActivateFromNetwork = true;
+
+    private float basePitch = 1, silentUntil;
+    private bool hasPlayed;
+    private Routine? repeating, following;
+
+    public override void ActivateComponent(bool fromNetwork)
+    {
+        if ((fromNetwork && !canActivateFromNetwork) || !audioSource.Exists()) return;
+        if (soundEffectType == SoundEffectType.PlayLoop)
+        {
+            if (!audioSource.IsPlaying) PlayLoop();
+            return;
+        }
+        if (soundEffectType == SoundEffectType.PlaySound && playOnce && hasPlayed) return;
+        base.ActivateComponent(fromNetwork);
+        if (soundEffectType == SoundEffectType.PlaySound) PlayAudio();
+        else if (following is not { IsDone: false }) following = Run(FollowSpeed());
+    }
+
+    public override void DeactivateComponent(bool fromNetwork)
+    {
+        if (fromNetwork && !canActivateFromNetwork) return;
+        base.DeactivateComponent(fromNetwork);
+        following?.Stop();
+        if (!audioSource.Exists()) return;
+        if (soundEffectType == SoundEffectType.PlayLoop) audioSource.Hold();
+        else if (soundEffectType == SoundEffectType.PlaySound && !(canSpam && playOneShot)) audioSource.Stop();
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        if (soundEffectType == SoundEffectType.PlaySound && audioSource is not null) basePitch = audioSource.Pitch;
+    }
+
+    private void PlayLoop()
+    {
+        if (clips.Length == 0) return;
+        audioSource!.Clip = Chance.Pick(clips);
+        audioSource.Loop = true;
+        audioSource.Play();
+    }
+
+    private void PlayAudio()
+    {
+        if (!canSpam && audioSource!.IsPlaying) return;
+        VaryPitch();
+        if (playOneShot) hasPlayed = true;
+        if (Time.Now >= silentUntil && clips.Length > 0)
+        {
+            if (playOneShot) audioSource!.PlayOneShot(Chance.Pick(clips));
+            else if (canOverrideItself || !audioSource!.IsPlaying) Play();
+            silentUntil = Time.Now + nextActivationDelay;
+        }
+        // one chain is enough, however often it is switched on
+        if (loop && repeating is not { IsDone: false }) repeating = Run(Repeat());
+    }
+
+    private void Play()
+    {
+        audioSource!.Clip = Chance.Pick(clips);
+        audioSource.Play();
+    }
+
+    private void VaryPitch()
+    {
+        if (randomizePitch) audioSource!.Pitch = basePitch + Chance.Range(-pitchVariation, pitchVariation);
+    }
+
+    private IEnumerator<Wait> Repeat()
+    {
+        while (audioSource.Exists())
+        {
+            yield return Wait.Until(() => audioSource.OrNull()?.IsPlaying != true);
+            yield return Wait.Seconds(repeatDelay);
+            if (!Enabled || !audioSource.Exists() || clips.Length == 0 || Chance.Range(0, 100) > repeatSuccessChance) continue;
+            VaryPitch();
+            Play();
+        }
+    }
+
+    private IEnumerator<Wait> FollowSpeed()
+    {
+        var body = Object.GetAbove<RigidBody>();
+        while (body.Exists() && audioSource.Exists())
+        {
+            audioSource.Pitch = ZUPUtils.Remap(body.Velocity.Length(),
+                magnitudeInterpolation.X, magnitudeInterpolation.Y, pitchInterpolation.X, pitchInterpolation.Y);
+            yield return Wait.Frame;
+        }
+    }
+}
