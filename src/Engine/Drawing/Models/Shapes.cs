@@ -43,8 +43,8 @@ public static class Shapes
             for (int side = 0; side < sides; side++)
             {
                 int at = first + side * 2;
-                maker.Face(at, at + 1, at + 2);
-                maker.Face(at + 2, at + 1, at + 3);
+                maker.Face(at, at + 2, at + 1);
+                maker.Face(at + 2, at + 3, at + 1);
             }
         }
         return maker.Finish("turned", material);

@@ -4,6 +4,7 @@ namespace LastOrders.Engine;
 public sealed class Pointer
 {
     private Control? at;
+    private bool wasPressed;
 
     /// <summary>The control it is on, or the one it holds.</summary>
     public Control? Control => at.OrNull();
@@ -30,6 +31,8 @@ public sealed class Pointer
 
     private bool Use(Control? found, Vector2 where, bool pressed)
     {
+        bool begins = pressed && !wasPressed;
+        wasPressed = pressed;
         var held = Control;
         if (held is { IsPressed: true } && pressed)
         {
@@ -44,7 +47,7 @@ public sealed class Pointer
         at = found;
         if (found is null) return false;
         found.IsPointedAt = true;
-        if (pressed) found.Press(where);
+        if (begins) found.Press(where);
         return true;
     }
 

@@ -1,0 +1,49 @@
+using LastOrders.Engine;
+
+namespace LastOrders.Tests.Drawing;
+
+public sealed class CameraTests : IDisposable
+{
+    private readonly World world = new();
+    private readonly Camera camera = new();
+
+    public CameraTests()
+    {
+        Scenes.Register(new SceneEntry(0, "here", static _ => { }));
+        Scenes.Load("here");
+        Scenes.Add(new SceneObject("eye", camera));
+    }
+
+    public void Dispose() => world.Dispose();
+
+    [Fact]
+    public void PointsAndRaysAgreeAboutThePicture()
+    {
+        Assert.True(camera.ToPicture(new Vector3(1, 2, 10)) is { X: > 0.5f, Y: > 0.5f, Z: > 9.99f and < 10.01f });
+
+        camera.Object.SetPose(new Vector3(3, 5, -2), Quaternion.CreateFromYawPitchRoll(1, 0.3f, 0));
+        var (from, direction) = camera.RayThrough(new Vector2(0.2f, 0.7f));
+        var back = camera.ToPicture(from + direction * 7);
+        Assert.Equal((0.2f, 0.7f), (MathF.Round(back.X, 3), MathF.Round(back.Y, 3)));
+    }
+
+    [Fact]
+    public void ThingsLearnWhenTheyComeIntoSightAndLeaveIt()
+    {
+        var watcher = new Watcher();
+        Scenes.Add(new SceneObject("ball", new MeshView(Shapes.Box(Vector3.One, new Material("any"))), watcher) { LocalPosition = new(0, 0, -10) });
+        world.RunFrames(2);
+        camera.Object.LocalRotation = Quaternion.CreateFromYawPitchRoll(MathF.PI, 0, 0);
+        world.RunFrames(2);
+        camera.Object.LocalRotation = Quaternion.Identity;
+        world.RunFrames(2);
+        Assert.Equal([true, false], watcher.Told);
+    }
+
+    private sealed class Watcher : Component
+    {
+        public List<bool> Told { get; } = [];
+
+        protected override void OnVisible(bool visible) => Told.Add(visible);
+    }
+}

@@ -1,0 +1,91 @@
+using LastOrders.Engine;
+
+namespace LastOrders.Tests.Drawing;
+
+public sealed class PanelTests : IDisposable
+{
+    private readonly World world = new();
+    private readonly Pointer pointer = new();
+
+    public PanelTests()
+    {
+        Scenes.Register(new SceneEntry(0, "here", static _ => { }));
+        Scenes.Load("here");
+    }
+
+    public void Dispose() => world.Dispose();
+
+    [Fact]
+    public void AButtonCountsAPressThatBeginsAndEndsOnIt()
+    {
+        int clicks = 0;
+        var button = new Button { size = new(2, 1) };
+        button.Clicked.Add(() => clicks++);
+        Scenes.Add(new SceneObject("button", button) { LocalPosition = new(0, 0, 5) });
+
+        Aim(0, false, true, false);
+        Assert.Equal(1, clicks);
+
+        Assert.True(At(0, true));
+        Assert.True(At(3, true), "the press belongs to the button until it ends");
+        Assert.False(At(3, false));
+        Aim(3, true);       // pressed beside it, then pulled over it
+        Aim(0, true, false);
+        Assert.Equal(1, clicks);
+
+        button.IsLocked = true;
+        Aim(0, true, false);
+        Assert.Equal(1, clicks);
+    }
+
+    [Fact]
+    public void ASliderFollowsThePointerAndTellsItsListenersOnly()
+    {
+        List<float> told = [];
+        var slider = new Slider { size = new(4, 1), low = 100, high = 200 };
+        slider.Changed.Add(told.Add);
+        Scenes.Add(new SceneObject("slider", slider) { LocalPosition = new(0, 0, 5) });
+
+        slider.Value = 130;
+        Assert.Empty(told);
+        Aim(-1, true);
+        Aim(1, true);
+        Aim(1, false);
+        Assert.Equal([125, 175], told.Select(static v => (int)MathF.Round(v)));
+        Assert.Equal(175, slider.Value, 0.1f);
+    }
+
+    [Fact]
+    public void OfTwoButtonsTheNearerOneIsPressed()
+    {
+        List<string> clicked = [];
+        foreach (var (name, distance) in new[] { ("far", 6f), ("near", 4f), ("behind", -3f) })
+        {
+            var button = new Button();
+            button.Clicked.Add(() => clicked.Add(name));
+            Scenes.Add(new SceneObject(name, button) { LocalPosition = new(0, 0, distance) });
+        }
+        Aim(0, true, false);
+        Assert.Equal(["near"], clicked);
+    }
+
+    [Fact]
+    public void LongTextsBreakAndShrinkUntilTheyFit()
+    {
+        var face = new Typeface("type/Text.ttf");
+        var room = new Vector2(3, 0.6f);
+        foreach (string text in (string[])["Go on", "Kameraschwankungen abschalten, falls einem schlecht wird", "カメラの揺れを止めることができます、気分が悪くなったら"])
+            foreach (var letter in TextLayout.Arrange(face, text, 0.25f, Align.Left, room))
+            {
+                Assert.InRange(letter.Corner.X, -room.X / 2 - 0.1f, room.X / 2 + 0.1f);
+                Assert.InRange(letter.Corner.Y, -room.Y / 2 - 0.1f, room.Y / 2 + 0.1f);
+            }
+    }
+
+    private void Aim(float x, params bool[] pressed)
+    {
+        foreach (bool press in pressed) At(x, press);
+    }
+
+    private bool At(float x, bool pressed) => pointer.Aim(new Vector3(x, 0, 0), Vector3.UnitZ, pressed);
+}
