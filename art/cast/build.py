@@ -1,0 +1,125 @@
+"""Builds people: blender -b -P build.py -- [names]"""
+import sys
+import time
+from pathlib import Path
+
+import bpy
+import numpy as np
+
+HERE = Path(__file__).parent
+sys.path.insert(0, str(HERE))
+
+import glb
+import picture
+import shade
+from body import HIP_HEIGHT, Body
+from clothes import dress
+from extras import extra_parts
+from far import far_part
+from hair import hair_parts
+from head import bruises, head_parts
+from people import EVERYBODY
+from skeleton import joints, weights
+
+ASSETS = HERE.parents[1] / 'assets/cast'
+
+
+def build(person):
+    started = time.time()
+    bpy.ops.wm.read_factory_settings(use_empty=True)
+    body = Body(person)
+    parts = head_parts(body) + hair_parts(body) + dress(body) + extra_parts(body)
+    shade.darken(parts)
+    size = Size(person)
+    bones = joints(body)
+    for bone in bones:
+        bone.head = size.fit(bone.head[None])[0]
+    names = [bone.name for bone in bones]
+
+    pictures, coordinates = [], {}
+    for groups in (('face', 'hair'), ('body',)):
+        painted = [part for part in parts if part.group in groups and part.paint]
+        uvs = picture.unwrap(painted)
+        coordinates |= {id(part): uv for part, uv in zip(painted, uvs)}
+        pictures.append(picture.paint(painted, uvs))
+
+    meshes = []
+    for group, which in (('face', 0), ('hair', 0), ('body', 1)):
+        mine = [part for part in parts if part.group == group]
+        if mine:
+            meshes.append((assemble(f'{person.name}_{group}', mine, body, names, size, coordinates, group == 'face'), which))
+    near = sum(len(mesh.triangles) for mesh, _ in meshes)
+    meshes.append((assemble(f'{person.name}_far', [far_part(body, parts)], body, names, size, {}, False), None))
+    target = ASSETS / f'{person.name}.glb'
+    glb.save_person(target, person.name, bones, meshes, dict(zip((f'{person.name}_head', f'{person.name}_body'), pictures)))
+    print(f'{person.name}: {near} triangles, far {len(meshes[-1][0].triangles)}, {target.stat().st_size // 1024} KB, {time.time() - started:.1f} s', flush=True)
+
+
+class Size:
+    """From the figure that everybody is drawn on to a person's own: longer or shorter legs, then his height."""
+
+    def __init__(self, person):
+        self.legs = person.legs
+        self.scale = person.height / (1.80 + HIP_HEIGHT * (person.legs - 1))
+
+    def fit(self, p):
+        height = np.where(p[:, 2] < HIP_HEIGHT, p[:, 2] * self.legs, p[:, 2] + HIP_HEIGHT * (self.legs - 1))
+        return np.column_stack((p[:, :2], height)) * self.scale
+
+
+def assemble(name, parts, body, bones, size, coordinates, face):
+    """One mesh of many parts. Points are split where the picture has a seam or a face is to look flat."""
+    columns, triangles, moods, start = [], [], {mood: [] for part in parts for mood in part.shapes}, 0
+    for part in parts:
+        mesh, uv = part.mesh, coordinates.get(id(part))
+        carried = _carried(part, body, bones)
+        own = np.broadcast_to(part.colours, mesh.points.shape) if part.paint is None or uv is None else np.ones_like(mesh.points)
+        own = own * shade.tint(part)
+        hurt = bruises(body, mesh.points) if face and part.name in ('skin', 'lid') else np.zeros_like(mesh.points)
+        made, corner, which, at, facing = {}, 0, [], [], []
+        for i, polygon in enumerate(mesh.faces):
+            corners = []
+            flat = _flat_normal(mesh.points[list(polygon)]) if i in mesh.sharp else None
+            for j, point in enumerate(polygon):
+                spot = tuple(np.round(uv[corner + j], 5)) if uv is not None else picture.WHITE
+                key = (point, spot, i if flat is not None else -1)
+                if key not in made:
+                    made[key] = start + len(which)
+                    which.append(point)
+                    at.append(spot)
+                    facing.append(part.normals[point] if flat is None else flat)
+                corners.append(made[key])
+            corner += len(polygon)
+            triangles += [(corners[0], corners[k], corners[k + 1]) for k in range(1, len(corners) - 1)]
+        start += len(which)
+        columns.append((size.fit(mesh.points[which]), facing, at, own[which], hurt[which], carried[which]))
+        for mood in moods:
+            moved = part.shapes.get(mood)
+            moods[mood].append(moved[which] * size.scale if moved is not None else np.zeros((len(which), 3)))
+    points, facing, at, own, hurt, carried = (np.concatenate(column) for column in zip(*columns))
+    strongest = np.argsort(-carried, 1)[:, :4]
+    shares = np.take_along_axis(carried, strongest, 1)
+    return glb.SkinnedMesh(name, points, facing, np.array(triangles), np.where(shares > 0, strongest, 0), shares, own, at, hurt if face else None,
+                           {mood: np.concatenate(moved) for mood, moved in moods.items()})
+
+
+def _carried(part, body, bones):
+    out = np.zeros((len(part.mesh.points), len(bones)))
+    if part.bone:
+        out[:, bones.index(part.bone)] = 1
+    else:
+        for name, share in weights(body, part.mesh.points, part.skirt or (part.cloth and body.person.bottom == 'skirt')).items():
+            out[:, bones.index(name)] += share
+    return out
+
+
+def _flat_normal(corners):
+    normal = np.cross(corners[1] - corners[0], corners[2] - corners[0])
+    return normal / max(np.linalg.norm(normal), 1e-12)
+
+
+if __name__ == '__main__':
+    wanted = sys.argv[sys.argv.index('--') + 1:] if '--' in sys.argv else []
+    for person in EVERYBODY:
+        if not wanted or person.name in wanted:
+            build(person)

@@ -1,0 +1,254 @@
+"""The head: skin in rings around the mouth, so that it opens; eyes with lids; brows, teeth and ears.
+
+All figures are for a head of natural size with its middle at the origin; `body.from_head` puts it on the shoulders.
+"""
+import numpy as np
+
+from colour import colour, line, mix, noise
+from fields import bump, ellipsoid, march, mirrored, normals, overlap, spot, step, union, v
+from mesh import Mesh, grid, surface, sweep, thinned
+from moods import MOODS, moved_skin, resting
+from part import Part
+
+EYE, EYE_RADIUS = v(.0325, -.0690, .008), .0186
+MOUTH, MIDDLE = v(0, -.0925, -.0545), v(0, -.005, -.022)
+RINGS = (0, .07, .15, .25, .38, .54, .72, .88, 1.02, 1.14, 1.25, 1.36, 1.46, 1.56, 1.66, 1.76, 1.86, 1.97, 2.09, 2.24, 2.42, 2.60, 2.80, 2.95, 3.05)
+AROUND = 44
+SOUND = ('bald', 'buzz', 'mohawk', 'fringe')  # hair that shows the back of the skull
+
+
+class MouthSpace:
+    """Directions from the middle of the head as ellipses around the mouth: ring 0 is the slit between the lips."""
+    SLIT = .285  # half the mouth, in radians
+    forward = (MOUTH - MIDDLE) / np.linalg.norm(MOUTH - MIDDLE)
+    side = v(1, 0, 0)
+    up = np.cross(forward, side)
+
+    @classmethod
+    def direction(cls, ring, angle):
+        across, above = cls.SLIT * np.cosh(ring) * np.cos(angle), cls.SLIT * np.sinh(ring) * np.sin(angle)
+        turn = np.hypot(across, above)
+        scale = np.where(turn > 1e-6, np.sin(turn) / np.maximum(turn, 1e-6), 1)
+        return np.cos(turn)[:, None] * cls.forward + (scale * across)[:, None] * cls.side + (scale * above)[:, None] * cls.up
+
+    @classmethod
+    def place(cls, p):
+        """Ring and angle of points."""
+        d = p - MIDDLE
+        d = d / np.linalg.norm(d, axis=1, keepdims=True)
+        turn, x, y = np.arccos(np.clip(d @ cls.forward, -1, 1)), d @ cls.side, d @ cls.up
+        r = np.hypot(x, y) + 1e-9
+        w = np.arccosh((turn * x / r + 1j * turn * y / r) / cls.SLIT)
+        return np.abs(w.real), np.where(w.real < 0, -w.imag, w.imag)
+
+
+def head_parts(body):
+    parts = [*_skin(body), _teeth(body)]
+    if body.person.hair != 'long':
+        ear = _ear(body)
+        parts += [ear, ear.mirrored()]
+    for side in (1, -1):
+        parts += [*_eyeball(body, side), _lid(body, side, True), _lid(body, side, False), _brow(body, side)]
+    return parts
+
+
+def skin_colour(body):
+    return colour(body.person.skin)
+
+
+def _on_head(body, name, mesh, **more):
+    """A part drawn in head space."""
+    shapes = {mood: moved * body.person.head for mood, moved in more.pop('shapes', {}).items()}
+    mesh = Mesh(body.from_head(mesh.points), mesh.faces, mesh.sharp)
+    return Part(name, mesh, 'face', bone=more.pop('bone', 'head'), shapes=shapes, **more)
+
+
+# ---- skin
+
+def _skin(body):
+    rings = np.array(RINGS if body.person.hair in SOUND else RINGS[:-4])
+    even = np.arange(AROUND) / AROUND * 2 * np.pi
+    angles = even + .38 * np.cos(even)  # closer together above the mouth, where the nose is
+    ring, angle = np.repeat(rings, AROUND), np.tile(angles, len(rings))
+    points = march(body.head, MIDDLE, MouthSpace.direction(ring, angle), .21)
+    facing = normals(body.head, points, .0012)
+    points[:, 1] += .0050 * bump(ring, 0, .06)
+    points += moved_skin(points, ring, angle, resting(body.person))
+    skin = grid(points.reshape(len(rings), AROUND, 3), closed=True)
+    skin = skin.reversed()
+    skin.faces.append(tuple(range(len(points) - AROUND, len(points)))[::-1])
+    shapes = {name: moved_skin(points, ring, angle, mood) for name, mood in MOODS.items()}
+
+    # Behind the lips a dark bag, so that an open mouth has depth.
+    lips = points[:AROUND]
+    entrance = lips + np.column_stack((np.zeros(AROUND), np.full(AROUND, .007), .002 * np.sin(angles)))
+    throat = np.column_stack((.020 * np.cos(angles), np.full(AROUND, -.060), -.0545 + .013 * np.sin(angles)))
+    bag = grid((lips, entrance, throat), closed=True)
+    bag.faces.append(tuple(range(2 * AROUND, 3 * AROUND)))
+    dark, tongue = v(.05, .013, .016), v(.22, .06, .06)
+    inside = np.concatenate((np.tile(v(.16, .045, .045), (AROUND, 1)), np.tile(dark, (AROUND, 1)), np.where(np.sin(angles)[:, None] < -.2, tongue, dark)))
+    bag_shapes = {name: np.concatenate((moved[:AROUND], moved[:AROUND] * .8, moved[:AROUND] * .8)) for name, moved in shapes.items()}
+
+    def solid(p):
+        return body.head(body.to_head(p)) * body.person.head
+
+    return [_on_head(body, 'skin', skin, normals=facing, shapes=shapes, paint=lambda p, n: face_paint(body, body.to_head(p)), solid=solid, detail=1.5),
+            _on_head(body, 'mouth', bag, normals=np.tile(v(0, -1, 0), (3 * AROUND, 1)), shapes=bag_shapes, colours=inside)]
+
+
+def face_paint(body, p):
+    """Skin of the head, at points in head space."""
+    face, half = body.person, mirrored(p)
+    ring, angle = MouthSpace.place(p)
+    skin = np.broadcast_to(skin_colour(body), p.shape).copy()
+    skin *= (.955 + .09 * noise(p, .022, face.seed))[:, None]
+    red = np.array((1.0, .60, .52))
+
+    blush = .50 * spot(p, (0, -.118, -.014), .017) + .38 * spot(half, (.046, -.066, -.020), .022) + .55 * spot(half, (.086, .008, .0), .022)
+    skin *= mix((1, 1, 1), red, blush * (1 + .7 * (face.girth > .7)))
+    skin *= mix((1, 1, 1), (.72, .58, .56), .30 * spot(half, (.033, -.083, -.006), .015) + .25 * spot(half, (.033, -.085, .012), .022))
+    if face.freckles:
+        dots = step(.66, .80, noise(p, .0036, 3))
+        skin *= mix((1, 1, 1), (.70, .48, .36), .6 * dots * step(.045, .025, np.abs(p[:, 2] + .016)) * (half[:, 0] < .06) * (p[:, 1] < -.05))
+
+    # Shadows that the surface is too coarse for: nostrils, the groove above the lips, lines of age.
+    skin *= mix((1, 1, 1), (.30, .15, .13), 1.1 * spot(half, (.0075 * face.nose_width, -.1005 - .007 * face.nose, -.0275 - .003 * face.nose), .0052))
+    skin *= mix((1, 1, 1), (.86, .74, .70), .7 * bump(p[:, 0], 0, .0035) * step(-.049, -.044, p[:, 2]) * step(-.030, -.036, p[:, 2]))
+    if face.age > .45:
+        depth = .55 * (face.age - .3)
+        fold = line(half[:, 0] - .0235 - .30 * (-.024 - p[:, 2]) - .002 * np.sin(p[:, 2] * 120), .0011) * step(-.062, -.052, p[:, 2]) * step(-.020, -.027, p[:, 2])
+        brow = sum(line(p[:, 2] - height - .0016 * np.cos(p[:, 0] * 95 + height * 300), .0008) for height in (.052, .0605, .069)) * step(.042, .030, half[:, 0])
+        corner = sum(line(p[:, 2] - .008 - slope * (half[:, 0] - .055), .0007) for slope in (-.55, 0, .5)) * step(.056, .058, half[:, 0]) * step(.070, .064, half[:, 0])
+        skin *= mix((1, 1, 1), (.62, .44, .40), depth * 1.6 * np.clip(fold + .75 * brow + .8 * corner, 0, 1) * (p[:, 1] < -.02))
+
+    lips = (1 - step(.16 + .05 * face.lips, .27 + .06 * face.lips, ring)) * (.75 if face.woman else .42)
+    skin = mix(skin, colour(face.lipstick) if face.lipstick else skin_colour(body) * (.93, .56, .54), lips)
+    skin = mix(skin, skin_colour(body) * (.20, .09, .08), .9 * bump(ring, 0, .055))
+    if face.lipstick:
+        shade = .6 * spot(half, EYE + (.002, -.014, .011), .012)
+        skin = mix(skin, colour(face.lipstick) * .45 + skin * .25, shade)
+    if face.beard:
+        jaw = (1 - step(-.046, -.030, p[:, 2] + .012 * np.sin(half[:, 0] * 30))) * step(.14, .30, ring) * (1 - step(.02, .05, p[:, 1]))
+        moustache = bump(ring, .42, .22) * step(.2, .6, np.sin(angle))
+        stubble = np.maximum(jaw, moustache) * (.80 + .20 * noise(p, .0024, 5))
+        skin = mix(skin, skin * (.45, .46, .52) + colour(face.hair_colour) * .12, .75 * stubble)
+    if face.hair in ('fringe', 'buzz', 'mohawk'):
+        scalp = step(.018, .05, p[:, 2] + .35 * p[:, 1]) if face.hair != 'fringe' else 0 * p[:, 2]
+        skin = mix(skin, skin * .6 + colour(face.hair_colour) * .4, .7 * scalp * (.7 + .3 * (noise(p, .002, 6) > .5)))
+    if face.scar:
+        skin = mix(skin, skin_colour(body) * (1.05, .62, .58), .9 * line(p[:, 0] - .041 - .28 * p[:, 2], .0013) * step(-.045, -.035, p[:, 2]) * step(.052, .044, p[:, 2]) * (p[:, 1] < -.03))
+    return np.clip(skin, 0, 1)
+
+
+def bruises(body, p):
+    """How beaten up a face is at points of the body, at the first and the second stage."""
+    p = body.to_head(p)
+    eye = spot(p, (.036, -.078, -.006), .024) + .9 * spot(p, (.036, -.072, .022), .018)
+    first = eye + .9 * spot(p, (-.022, -.085, -.060), .014)
+    other_eye = spot(p, (-.036, -.078, -.004), .026) + spot(p, (-.034, -.073, .024), .020)
+    second = 1.2 * first + other_eye + spot(p, (.047, -.060, -.045), .024) + .9 * spot(p, (0, -.113, -.010), .017) + .9 * spot(p, (.012, -.085, .055), .018)
+    return np.clip(np.column_stack((first, second, 0 * first)), 0, 1)
+
+
+# ---- what sits in it
+
+def _teeth(body):
+    rows = []
+    for x in np.linspace(-1, 1, 9):
+        y = -.0840 + .011 * x * x
+        rows.append(v((x * .0195, y, -.0500), (x * .0190, y - .0004, -.0600 + .0015 * x * x), (x * .0175, y + .004, -.0595)))
+    return _on_head(body, 'teeth', grid(rows), colours=v(.86, .83, .74))
+
+
+def _ear(body):
+    def shape(p):
+        q, turn = p - v(.0775, .010, 0), .45
+        q = np.column_stack((np.cos(turn) * q[:, 0] - np.sin(turn) * q[:, 1], np.sin(turn) * q[:, 0] + np.cos(turn) * q[:, 1], q[:, 2]))
+        q[:, 1] -= q[:, 2] * .18
+        out = union(ellipsoid(q, (.006, .008, .004), (.0065, .0205, .0325)), ellipsoid(q, (.004, 0, -.022), (.006, .011, .012)), .008)
+        return overlap(out, -ellipsoid(q, (.014, .005, .006), (.0085, .0125, .0215)), .004)
+
+    mesh = thinned(surface(shape, (.06, -.03, -.045), (.105, .05, .05), .0035, 2), 170)
+    return _on_head(body, 'ear', mesh, normals=normals(shape, mesh.points, .001), paint=lambda p, n: skin_colour(body) * (1, .78, .72) * np.ones((len(p), 1)), detail=.6)
+
+
+def _eyeball(body, side):
+    """A ball with crisp rings of colour, and a spark of light on it."""
+    centre, radius, iris = EYE * (side, 1, 1), EYE_RADIUS * body.person.eyes, colour(body.person.eye_colour)
+    white = v(.90, .88, .84)
+    rings = ((9, v(.01, .01, .01)), (13, v(.01, .01, .01)), (13.6, iris * 1.6), (22, iris * 1.2), (27, iris * .42), (28.2, white), (50, white), (82, white * .85))
+    around = np.arange(14) / 14 * 2 * np.pi
+    rows = [centre + radius * np.column_stack((np.sin(a) * np.cos(around), np.full(14, -np.cos(a)), np.sin(a) * np.sin(around)))
+            for a in np.radians([angle for angle, _ in rings])]
+    ball = grid(rows, closed=True).reversed()
+    ball.faces.append(tuple(range(14)))
+    colours = np.repeat([shade for _, shade in rings], 14, 0)
+    bone = 'lEye' if side > 0 else 'rEye'
+    eyeball = _on_head(body, 'eyeball', ball, colours=colours, normals=(ball.points - centre) / radius, bone=bone)
+
+    way = v(-.16, -1, .22) / np.linalg.norm((-.16, -1, .22))
+    across = np.cross(way, (0, 0, 1)) / np.linalg.norm(np.cross(way, (0, 0, 1)))
+    six = np.arange(6)[:, None] / 6 * 2 * np.pi
+    disc = centre + way * (radius + .0004) + .0021 * (across * np.cos(six) + np.cross(across, way) * np.sin(six))
+    return eyeball, _on_head(body, 'spark', Mesh(disc, [tuple(range(6))]).looking(0, way), colours=v(1, 1, 1))
+
+
+def _lid(body, side, upper):
+    face, radius, centre = body.person, EYE_RADIUS * body.person.eyes, EYE * (side, 1, 1)
+    across = np.radians(np.linspace(-80, 80, 13))
+    # Distance from the ball and place between the lid's edge and the socket. The shell stands off far enough that the ball
+    # stays covered half way through a blink, when the lid cuts the corner.
+    shell = ((.985, 0), (1.075, 0), (1.095, .14), (1.08, .45), (1.03, .85)) if upper else ((.985, 0), (1.045, 0), (1.045, .12), (1.01, .40), (.96, .85))
+
+    def points(mood):
+        outwards, arch = across * side / 1.4, np.cos(across * 90 / 80)
+        shut = mood.lids + (mood.left_lid if side > 0 else mood.right_lid)
+        top = np.radians(27 + 4 * face.woman - 8 * face.age - 6 * face.sleepy) * arch ** .7 + .08 * outwards
+        bottom = -np.radians(20) * arch ** .8 + .08 * outwards
+        top = top + mood.tilt * .55 * (outwards * .9 + (-.12 if mood.tilt > 0 else .05)) * arch ** .3
+        top = top + (bottom + .06 - top) * shut if shut >= 0 else top - shut * .25 * arch
+        top = np.maximum(top, bottom + .02)
+        bottom = bottom + (top - bottom) * .55 * mood.lower_lids
+        edge, socket = (top, np.radians(88)) if upper else (bottom, np.radians(-88))
+        rows = []
+        for distance, place in shell:
+            height = edge + (socket - edge) * place
+            reach = radius * distance * (1 + .05 * np.clip(shut, 0, 1) * (place < .3))
+            rows.append(centre + np.column_stack((np.sin(across) * np.cos(height), -np.cos(across) * np.cos(height), np.sin(height))) * reach)
+        return np.array(rows)
+
+    rest = points(resting(face))
+    mesh = grid(rest) if upper else grid(rest).reversed()
+    skin = skin_colour(body)
+    colours = np.tile(skin * (.94, .80, .76), (len(mesh.points), 1))
+    lashes = v(.012, .007, .006) if upper else skin * (.55, .32, .28)
+    colours[:13] = lashes
+    if upper:
+        colours[13:26] = lashes * (1 if face.woman else 2.5)
+        if face.lipstick:
+            colours[26:52] = colour(face.lipstick) * .5 + skin * .25
+    shapes = {name: (points(mood + resting(face)) - rest).reshape(-1, 3) for name, mood in MOODS.items()}
+    return _on_head(body, 'lid', mesh, colours=colours, shapes=shapes)
+
+
+def _brow(body, side):
+    face = body.person
+    along = np.linspace(0, 1, 9)
+    thick = (1 - .55 * face.woman) * face.brow ** .5
+
+    def tube(mood):
+        height = .0335 + .002 * face.woman + .0065 * np.sin(along * 2.3) - .006 * along ** 2
+        height = height + mood.brow_inside * (1 - along) ** 1.3 + mood.brow_outside * along
+        x, y = .0115 + .043 * along, np.full(9, -.2)
+        for _ in range(60):
+            y = y + body.head(np.column_stack((x, y, height))) * .7
+        middle = np.column_stack((x, y, height))
+        out = normals(body.head, middle, .003) * (side, 1, 1)
+        tall = .0060 * thick * (1 - .75 * along ** 2.2) * (.75 + .25 * step(0, .15, along))
+        deep = .0036 * thick * (1 - .5 * along)
+        sections = [[v(0, 0, 1) * np.sin(a) * h + n * (np.cos(a) * d + .0014) for a in np.radians(range(0, 360, 60))] for h, d, n in zip(tall, deep, out)]
+        return sweep(middle * (side, 1, 1), np.array(sections))
+
+    rest = tube(resting(face))
+    shapes = {name: tube(mood + resting(face)).points - rest.points for name, mood in MOODS.items()}
+    return _on_head(body, 'brow', rest, colours=colour(face.brow_colour or face.hair_colour) * .85, shapes=shapes)

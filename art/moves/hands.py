@@ -1,0 +1,35 @@
+"""Shapes of the player's hands: index to little finger and the thumb, 0 stretched to 1 closed, then how far the fingers are apart in degrees."""
+from clips import add, both
+
+SHAPES = {
+    'Flat': ((0, 0, 0, 0), .05, None),
+    'Spread': ((-.04, -.06, -.05, -.04), -.1, (12, 4, -5, -14)),
+    'Grab': ((.62, .62, .62, .64), .55, None),
+    'Fist': ((1, 1, 1, 1), 1, None),
+    'Point': ((0, 1, 1, 1), .9, None),
+    'Finger': ((1, 0, 1, 1), .9, None),
+    'OK': ((.60, .12, .08, .04), .62, None),
+    'Victory': ((0, 0, 1, 1), 1, (9, -7, 0, 0)),
+    'Rock and roll': ((0, 1, 1, 0), .95, None),
+    'Live long and prosper': ((0, 0, 0, 0), 0, (9, 9, -10, -10)),
+    'thumbs_up': ((1, 1, 1, 1), -.15, None),
+    'Dart': ((.55, .62, .70, .80), .6, None),
+    # Around a controller's grip: what is pressed is closed.
+    'trigger_pull': ((.62, .20, .20, .20), .3, None),
+    'trigger_tap': ((.30, .20, .20, .20), .3, None),
+    'grip_pull': ((.20, .80, .82, .84), .3, None),
+    'grip_tap': ((.20, .45, .45, .45), .3, None),
+    'joystick_tap': ((.20, .20, .20, .20), .62, None),
+    'Joystick_and_Trigger_pull': ((.62, .20, .20, .20), .62, None),
+    'Joystick_and_Trigger_tap': ((.30, .20, .20, .20), .62, None),
+}
+
+
+def shape(fingers, thumb, spread):
+    pose = dict(both(hand=(.20, -.38, 1.45), on_torso=0, elbow=(.7, .3, -1), aimed=1, fingers_to=(0, 0, 1), palm_to=(0, -1, 0), thumb=thumb, foot=(.1, 0, 0)), gaze=(0, 0, 0))
+    pose.update(l_fingers=fingers, r_fingers=fingers, l_spread=spread or (0, 0, 0, 0), r_spread=spread or (0, 0, 0, 0))
+    return lambda frame: pose
+
+
+for name, (fingers, thumb, spread) in SHAPES.items():
+    add(name, shape(fingers, thumb, spread), 1, fingers=True)

@@ -1,0 +1,75 @@
+"""Being hit: from guard to guard. The head goes first, then the trunk, the hands come late, a step catches the fall."""
+import numpy as np
+
+from clips import CLIPS, add, keyed, mirrored
+from stances import GUARD
+
+keyed('GetHit08', late=2, upper=True, keys=[
+    (0, GUARD),
+    (3, dict(gaze=(-26, 8, 34), spine=(-4, 8, 14), hips=(-4, 2, -14), pelvis=(.02, .04, -.08), l_hand=(.3, -.24, 1.3), r_hand=(-.3, -.1, 1.24),
+        l_fist=.6, r_fist=.6, l_shoulder=(8, -4), r_shoulder=(6, -6))),
+    (7, dict(gaze=(-14, 14, 44), spine=(-16, 10, 16), pelvis=(.03, .1, -.1), hips=(-10, 4, -8), l_hand=(.52, -.14, 1.26), r_hand=(-.52, .06, 1.16),
+        l_fist=.35, r_fist=.4, l_elbow=(1, .4, -.4), r_elbow=(-1, .6, -.4), root=(0, .06, 0))),
+    (12, dict(gaze=(14, 10, 22), spine=(4, 8, 6), root=(0, .2, 0), pelvis=(.02, .06, -.15), hips=(4, 4, -16), l_hand=(.38, -.3, 1.06),
+        r_hand=(-.38, -.1, 1.04), r_foot_world=(-.2, .56, 0), r_foot_turn=(10, 45))),
+    (18, dict(gaze=(26, -6, 4), spine=(26, -4, -4), root=(0, .3, 0), pelvis=(-.01, .02, -.14), hips=(12, -2, -22), l_hand=(.24, -.42, 1.14),
+        r_hand=(-.22, -.26, 1.16), l_foot_world=(.15, .12, 0))),
+    (25, dict(gaze=(10, -4, -4), spine=(22, -2, -6), root=(0, .34, 0), hips=(4, 0, -24), pelvis=(0, 0, -.1), l_hand=(.15, -.42, 1.34),
+        r_hand=(-.14, -.29, 1.3), l_fist=.9, r_fist=.9)),
+    (32, dict(GUARD, root=(0, .34, 0), l_foot_world=(.14, .14, 0), r_foot_world=(-.16, .54, 0))),
+])
+
+keyed('GetHitBody', late=1, upper=True, keys=[
+    (0, GUARD),
+    (4, dict(gaze=(20, 0, 0), spine=(46, 0, 4), pelvis=(0, .12, -.12), hips=(14, 0, -20), l_hand=(.12, -.3, 1.06), r_hand=(-.1, -.26, 1.04),
+        l_fist=.5, r_fist=.5, l_shoulder=(6, 14), r_shoulder=(6, 14), l_elbow=(1, .2, -.3), r_elbow=(-1, .2, -.3))),
+    (12, dict(gaze=(34, 4, 4), spine=(52, 4, 2), pelvis=(0, .1, -.2), root=(0, .12, 0), l_hand=(.07, -.24, 1.0), r_hand=(-.08, -.22, .98),
+        r_foot_world=(-.17, .38, 0))),
+    (22, dict(gaze=(24, 0, 0), spine=(42, 0, 0), root=(0, .16, 0), l_foot_world=(.14, -.04, 0), pelvis=(0, .06, -.16))),
+    (34, dict(GUARD, root=(0, .16, 0), l_foot_world=(.14, -.04, 0), r_foot_world=(-.16, .36, 0))),
+])
+
+keyed('GetHitHeadL', late=2, upper=True, keys=[
+    (0, GUARD),
+    (3, dict(gaze=(4, -24, -52), spine=(10, -14, -24), pelvis=(-.05, .02, -.09), l_hand=(.2, -.4, 1.36), r_hand=(-.24, -.28, 1.26), hips=(0, -5, -34))),
+    (8, dict(gaze=(16, -22, -46), spine=(18, -18, -26), pelvis=(-.11, .03, -.14), root=(-.1, .03, 0), l_hand=(.26, -.34, 1.16),
+        r_hand=(-.4, -.22, 1.1), l_fist=.5, r_fist=.5, r_foot_world=(-.4, .26, 0))),
+    (16, dict(gaze=(14, -4, -10), spine=(24, -6, -12), root=(-.2, .05, 0), pelvis=(-.02, 0, -.11), l_foot_world=(-.06, -.15, 0))),
+    (26, dict(GUARD, root=(-.2, .05, 0), l_foot_world=(-.06, -.15, 0), r_foot_world=(-.36, .25, 0))),
+])
+
+keyed('Block', impact=6, keys=[
+    (0, GUARD),
+    (4, dict(l_hand=(.1, -.3, 1.6), r_hand=(-.09, -.27, 1.58), l_elbow=(.25, -.3, -1), r_elbow=(-.25, -.3, -1), l_shoulder=(12, 14),
+        r_shoulder=(12, 14), pelvis=(0, .03, -.12), spine=(24, 0, -2), hips=(4, 0, -16), gaze=(14, 0, 0))),
+    (12, dict(pelvis=(0, .05, -.13))),
+    (20, GUARD),
+])
+
+keyed('Duck', keys=[
+    (0, GUARD),
+    (6, dict(pelvis=(0, .04, -.36), hips=(14, 0, -22), spine=(34, 0, -4), gaze=(-4, 0, 0), l_hand=(.13, -.36, 1.2), r_hand=(-.12, -.26, 1.18))),
+    (11, dict(pelvis=(.05, .02, -.34))),
+    (20, GUARD),
+])
+
+
+def other_side(name, new, feet=True, **notes):
+    """The same on the other side. What differs from the guard is mirrored, so the stance stays."""
+    clip = CLIPS[name]
+
+    def at(frame):
+        pose = clip.at(frame)
+        changed = mirrored({part: np.asarray(pose[part], float) - np.asarray(GUARD[part], float) for part in GUARD if np.shape(pose.get(part)) == np.shape(GUARD[part])})
+        out = {part: np.asarray(value, float) + changed.get(part, 0) for part, value in GUARD.items()}
+        for part in ('hips', 'spine'):  # the guard is already turned right: less is enough
+            out[part] = np.asarray(GUARD[part], float) + changed[part] * (1, 1, .55 if changed[part][2] < 0 else 1)
+        if not feet:
+            out.update({part: pose[part] for part in ('root', 'l_foot_world', 'r_foot_world', 'l_foot_turn', 'r_foot_turn')})
+        return out
+
+    tip = clip.tip and dict(l='r', r='l').get(clip.tip[0], clip.tip[0]) + clip.tip[1:]
+    add(new, at, clip.frames, **{'impact': clip.impact, 'tip': tip, 'upper': clip.upper, **notes})
+
+
+other_side('GetHitHeadL', 'GetHitHeadR')
