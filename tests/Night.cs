@@ -21,10 +21,13 @@ public sealed class Night : IDisposable
     public GameState State => Manager.GameState;
 
     /// <summary>Starts the program and waits for the street.</summary>
-    public static Night FromTheStart(int seed = 1)
+    /// <param name="showPages">Stops at the first page that greets a new player.</param>
+    public static Night FromTheStart(int seed = 1, bool showPages = false)
     {
         var night = new Night(seed);
+        StartUp.ShowPages = showPages;
         Scenes.Load("splash");
+        if (showPages) return night;
         night.RunUntil(static () => GameManager.instance.Exists() && !GameGlobeData.isLoading, within: 20);
         return night;
     }

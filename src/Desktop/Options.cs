@@ -7,6 +7,7 @@ internal sealed record Options
         Last Orders: a brawl in a bar.
 
           --scene NAME      starts right there: SP_ModernBar, SP_MainMenu, ItemTestScene
+          --setup           greets the player first, as if he were new
           --quality low     for slow computers; "high" is the other one (found out by itself)
           --dev             shows what the physics sees: F1 shapes, F2 joints, F3 ways, F4 bones, F5 time
           --frames N        closes after N pictures
@@ -17,6 +18,7 @@ internal sealed record Options
 
     public string? Scene { get; private set; }
     public Quality? Quality { get; private set; }
+    public bool ShowsGreeting { get; private set; }
     public bool IsDeveloper { get; private set; }
     public int Frames { get; private set; }
     public string? Shot { get; private set; }
@@ -36,6 +38,7 @@ internal sealed record Options
                 {
                     case "--scene": options.Scene = Next(); break;
                     case "--quality": options.Quality = Enum.Parse<Quality>(Next(), ignoreCase: true); break;
+                    case "--setup": options.ShowsGreeting = true; break;
                     case "--dev": options.IsDeveloper = true; break;
                     case "--frames": options.Frames = int.Parse(Next()); break;
                     case "--shot": options.Shot = Next(); break;

@@ -1,3 +1,4 @@
+using LastOrders;
 using LastOrders.Content;
 using LastOrders.Desktop;
 
@@ -19,6 +20,7 @@ using var world = new World(Environment.TickCount) { HasWindow = true };
 using var sound = new SoundDevice(AudioMixer.Master);
 if (sound.IsOpen) Sounds.Prepare();
 SceneTable.Register();
+(StartUp.ShowPages, GameGlobeData.debugMode) = (options.ShowsGreeting, options.IsDeveloper);
 if (options.Scene is { } scene) StartUp.Open(scene);
 else Scenes.Load("splash");
 if (options.Look is [var x, var y, var z, var yaw, var pitch]) FreeCamera.Place(new Vector3(x, y, z), yaw, pitch);

@@ -68,8 +68,8 @@ public static class StartUp
     internal static SceneObject Page(string text)
     {
         string hint = YOX_LanguageSystem.GetText("ID_SETUP_CONTINUE", "Enter: go on");
-        var panel = new SceneObject(text, new TextView { Text = text, size = new(5, 1), height = 0.3f, onTop = true });
-        panel.Add(new SceneObject("hint", new TextView { Text = hint, size = new(5, 0.5f), height = 0.15f, onTop = true }) { LocalPosition = new(0, -0.8f, 0) });
+        var panel = new SceneObject(text, new TextView { Text = text, size = new(5, 1), height = 0.36f, onTop = true });
+        panel.Add(new SceneObject("hint", new TextView { Text = hint, size = new(5, 0.5f), height = 0.24f, onTop = true }) { LocalPosition = new(0, -0.8f, 0) });
         return panel;
     }
 }

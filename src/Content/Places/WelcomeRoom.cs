@@ -14,6 +14,7 @@ public sealed class WelcomeRoom : Place
         ];
         var wall = room.One("page");
         foreach (var page in pages) Add(page).SetPose(wall.Position, wall.Rotation);
-        Add(new SceneObject("SetupManager", new SetupManager { pages = pages, playerPosition = room["player"][0] }));
+        var before = Add(new SceneObject("player") { LocalPosition = wall.Position with { Y = 0, Z = room["player"][0].Position.Z } });
+        Add(new SceneObject("SetupManager", new SetupManager { pages = pages, playerPosition = before }));
     }
 }

@@ -3,6 +3,8 @@ namespace LastOrders;
 /// <summary>Tells that the others are gone, until a trigger is pressed.</summary>
 public sealed class PSVR_ConnectionErrorMessage : Component
 {
+    private const float Distance = 5;
+
     private static PSVR_ConnectionErrorMessage? instance;
 
     static PSVR_ConnectionErrorMessage() => World.Renews(typeof(PSVR_ConnectionErrorMessage));
@@ -17,6 +19,11 @@ public sealed class PSVR_ConnectionErrorMessage : Component
     {
         instance = this;
         Object.SetActive(false);
+    }
+
+    protected override void OnEnabled()
+    {
+        if (CameraRigs.cameraTransform.OrNull() is { } eyes) Object.SetPose(eyes.Position + eyes.Forward * Distance, eyes.Rotation);
     }
 
     protected override void OnFrame()

@@ -1,6 +1,6 @@
 namespace LastOrders;
 
-/// <summary>Shows the pages of the start-up one after the other; a trigger or the menu button turns them.</summary>
+/// <summary>Shows the pages of the start-up one after the other; a press turns them.</summary>
 public sealed class SetupManager : Component
 {
     public SceneObject[] pages = [];
@@ -20,10 +20,14 @@ public sealed class SetupManager : Component
         {
             page.SetActive(true);
             yield return Wait.Frame; // one press turns one page
-            yield return Wait.Until(static () => InputManager.AnyTriggerPressed() || InputManager.AnyMenuPressed());
+            yield return Wait.Until(IsTurned);
             page.SetActive(false);
         }
         GameGlobeData.setupDone = true;
         GameEventPublisher.PublishSetupComplete();
     }
+
+    /// <summary>A new player doesn't know yet that his mouse buttons are fists.</summary>
+    private static bool IsTurned() => InputManager.AnyTriggerPressed() || InputManager.AnyMenuPressed()
+        || Input.WentDown(Key.MouseLeft) || Input.WentDown(Key.PadSouth);
 }
