@@ -95,7 +95,8 @@ class _Writer:
 
     def material(self, material):
         if material not in self.known_materials:
-            surface = dict(baseColorFactor=[*material.colour, material.alpha], metallicFactor=material.metal, roughnessFactor=material.roughness)
+            colour = (0, 0, 0) if material.emission else material.colour  # what glows shows nothing else
+            surface = dict(baseColorFactor=[*colour, material.alpha], metallicFactor=material.metal, roughnessFactor=material.roughness)
             out = dict(name=material.name, pbrMetallicRoughness=surface)
             if material.texture:
                 surface['baseColorTexture'] = dict(index=self.image(material.texture))

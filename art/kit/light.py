@@ -20,7 +20,7 @@ WHITE = 8        # the map's first corner is kept fully lit, for what shows itse
 def lay_out(pieces, texels):
     """Finds the finest scale at which all patches fit the square map, and gives each its place there."""
     for piece in pieces:
-        if piece.material.shows_itself:
+        if piece.material.shows_itself or piece.material.emission:
             piece.light = np.full((len(piece.patch.points), 2), WHITE / 2 / texels)
     pieces = [piece for piece in pieces if piece.light is None]
     low, high = 1.0, 400.0  # texels a metre
@@ -141,6 +141,8 @@ class Studio:
             data.shape = 'RECTANGLE'
             data.size, data.size_y = size if isinstance(size, tuple) else (size, size)
             data.spread = math.radians(spread or 170)
+        elif kind == 'SUN':
+            data.angle = size
         else:
             data.shadow_soft_size = size
             if kind == 'SPOT':
@@ -229,7 +231,7 @@ def owners(pieces, texels):
     """Which patch each texel belongs to, gutters included (0 = nobody's)."""
     out = np.zeros((texels, texels), np.int32)
     for i, piece in enumerate(pieces, 1):
-        if piece.material.shows_itself:
+        if piece.material.shows_itself or piece.material.emission:
             continue
         low = np.floor(piece.light.min(0) * texels).astype(int) - GUTTER
         high = np.ceil(piece.light.max(0) * texels).astype(int) + GUTTER

@@ -8,7 +8,7 @@ PLASTER = Material('plaster', texture='plaster.jpg', tile=2.0, roughness=0.9, sc
 TIN = Material('tin', texture='tin.jpg', tile=0.61, roughness=0.6, scattered=False)
 LEATHER = Material('leather', texture='leather.jpg', tile=0.5, roughness=0.45)
 PAVING = Material('paving', texture='paving.jpg', tile=2.2, roughness=0.4, scattered=False)
-ASPHALT = Material('asphalt', texture='asphalt.jpg', tile=2.0, roughness=0.35, scattered=False)
+ASPHALT = Material('asphalt', texture='asphalt.jpg', tile=2.0, roughness=0.28, scattered=False)
 PAINT = Material('paint', roughness=0.6)            # anything of one colour: the tint is the colour
 POLISHED = Material('polished', roughness=0.2)      # glazed, lacquered, glass that nobody looks through
 BRASS = Material('metal', roughness=0.25, metal=0.5)

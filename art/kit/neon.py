@@ -49,7 +49,7 @@ def rounded(stroke, times=2):
     return stroke
 
 
-def tubes(strokes, radius=0.011, sides=5, times=1):
+def tubes(strokes, radius=0.011, sides=5, times=0):
     """Glass tubes along strokes, in the plane y = 0."""
     out = Shape()
     for stroke in strokes:

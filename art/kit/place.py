@@ -94,11 +94,15 @@ class Place:
 class Corner:
     """Part of a place with measures of its own: seen from the front, x runs to the right and y away."""
 
-    def __init__(self, place, x, y, z, yaw):
+    def __init__(self, place, x, y, z=0.0, yaw=0.0):
         self.place, self.at, self.yaw = place, np.array((x, y, z), float), yaw
 
     def point(self, x, y, z=0.0):
         return tuple(self.at + rotation(self.yaw) @ (x, y, z))
+
+    def deeper(self, y):
+        """The same corner, moved back (or forward, below 0)."""
+        return Corner(self.place, *self.point(0, y), self.yaw)
 
     def add(self, shape, material, tint=(1, 1, 1), detail=1.0):
         self.place.add(shape.at(*self.at, self.yaw), material, tint, detail)

@@ -183,6 +183,15 @@ def closed_sign():
     return p.finished(0.4, 9)
 
 
+def shop_sign(name, ground, ink, font=POSTER, line=''):
+    p = Print(400, 110, ground)
+    p.box(6, 6, 394, 104, None, ink, 3, 6)
+    p.text(name, 50 if line else 57, 92 if font == POSTER else 78, ink, font, fit=350)
+    if line:
+        p.text(line, 91, 17, ink)
+    return p.finished(0.45, len(name) + 60)
+
+
 def window(seed):
     """A lit room seen from the street, or a dark one."""
     random = np.random.default_rng(seed)
@@ -193,7 +202,8 @@ def window(seed):
     lamp = np.exp(-(((x - random.uniform(0.2, 0.5)) / 0.3) ** 2 + ((y - random.uniform(0.25, 0.5)) / 0.35) ** 2))
     p.image = Image.fromarray(np.clip(image * (0.55 + 0.75 * lamp[..., None]), 0, 255).astype(np.uint8))
     p.pen = ImageDraw.Draw(p.image)
-    cloth = tuple(int(c * random.uniform(0.35, 0.6)) for c in warm)
+    shade = random.uniform(0.35, 0.6)
+    cloth = tuple(int(c * shade) for c in warm)
     kind = seed % 3
     if kind == 0:
         for x0, x1 in ((0, random.integers(24, 52)), (160 - random.integers(24, 52), 160)):
@@ -206,7 +216,22 @@ def window(seed):
     else:
         p.disc(95, 128, 19, (30, 20, 15), squash=1.2)
         p.box(62, 152, 128, 240, (30, 20, 15), round=20)
-    return p.finished(0.1, seed + 30)
+    return sashes(p).finished(0.1, seed + 30)
+
+
+def dark_window(seed):
+    p = Print(160, 220, ('#11161f', '#171a24')[seed])
+    p.shape([(20, 0), (70, 0), (0, 130), (0, 60)], '#1d2430')
+    if seed:
+        p.box(0, 0, 160, 70, '#2a2622')
+    return sashes(p).finished(0.1, seed + 50)
+
+
+def sashes(p):
+    """The frame before the panes."""
+    for x0, y0, x1, y1 in ((0, 0, 9, 220), (151, 0, 160, 220), (0, 0, 160, 8), (0, 210, 160, 220), (0, 106, 160, 114), (77, 0, 83, 220)):
+        p.box(x0, y0, x1, y1, '#2b211b')
+    return p
 
 
 # --- labels ------------------------------------------------------------------------------------------------------------------
@@ -232,9 +257,15 @@ LABELS = dict(
     RumBottle=lambda: label('Uppercut', 'DARK CARIBBEAN RUM', '#c98a2a', '#2a1509', '#7a2a12'))
 
 PRINTS = dict(fightNight=fight_night, coldBeer=cold_beer, band=the_band, rules=house_rules, menu=chalk_menu, mirror=ale_mirror, darts=dart_board,
-              closed=closed_sign, **{f'portrait{i}': (lambda i=i: portrait(i)) for i in range(4)}, **{f'window{i}': (lambda i=i: window(i)) for i in range(8)})
+              closed=closed_sign,
+              signSaloon=lambda: shop_sign('Saloon', '#5a2a17', '#e3c07c', SCRIPT), signRooftop=lambda: shop_sign('ROOFTOP', '#20313f', '#d8c48e', line='TAKE THE LIFT'),
+              signAlley=lambda: shop_sign('THE ALLEY', '#2c2c2e', '#d9b23a', line='ROUND THE BACK'), signPolice=lambda: shop_sign('POLICE', '#1b2f57', '#e8e6da'),
+              signWallMart=lambda: shop_sign('WALL MART', '#2f5a3a', '#f0e6c8', line='WALLS, AND WHAT GOES THROUGH THEM'),
+              **{f'portrait{i}': (lambda i=i: portrait(i)) for i in range(4)}, **{f'window{i}': (lambda i=i: window(i)) for i in range(8)},
+              **{f'dark{i}': (lambda i=i: dark_window(i)) for i in range(2)})
 
 PLACES = {}
+SHEET = 1152  # height of the sheet of prints, which is 2048 wide
 
 
 def where(name):
@@ -244,8 +275,14 @@ def where(name):
     return PLACES[name]
 
 
+def shape(name):
+    """Height of a print for each metre of its width."""
+    left, top, right, bottom = where(name)
+    return (bottom - top) * SHEET / ((right - left) * 2048)
+
+
 def paint_all():
-    _paint_sheet('prints.jpg', PRINTS, 2048, 1024)
+    _paint_sheet('prints.jpg', PRINTS, 2048, SHEET)
     for name, draw in LABELS.items():
         save(f'label.{name}.jpg', draw())
 

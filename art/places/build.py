@@ -12,7 +12,7 @@ import modern_bar
 import setup
 
 PLACES = dict(ModernBar=modern_bar, MainMenu=main_menu, ItemTest=item_test, Setup=setup)
-QUALITY = {'--rough': dict(texels=1024, samples=24), '--unlit': dict(texels=1024, bake=False), '--fine': dict(texels=2048, samples=128)}
+QUALITY = {'--rough': dict(texels=1024, samples=24), '--unlit': dict(texels=1024, bake=False), '--fine': dict(texels=2048, samples=64)}
 
 
 def main(arguments):

@@ -17,27 +17,23 @@ def house(corner, width, height, wall=BRICK, tint=(1, 1, 1), opening=None, floor
             corner.add(block((x0, 0, z0), (x1, 0.3, height), grain='x', without='+y-z+z'), wall, tint, detail)
     else:
         corner.add(block((-half, 0, 0), (half, 0.3, height), grain='x', without='+y-z+z'), wall, tint, detail)
-    corner.add(block((-half - 0.02, -0.14, height - 0.16), (half + 0.02, 0.3, height), 0.02, without='+y'), PLASTER, (0.42, 0.40, 0.40), 0.4)
-    corner.add(block((-half - 0.02, -0.08, height - 0.28), (half + 0.02, 0.3, height - 0.16), 0.02, without='+y'), PLASTER, (0.50, 0.47, 0.45), 0.4)
+    corner.add(block((-half - 0.02, -0.14, height - 0.16), (half + 0.02, 0.3, height), 0.02 if detail > 0.3 else 0, without='+y'), PLASTER, (0.42, 0.40, 0.40), 0.4)
+    corner.add(block((-half - 0.02, -0.08, height - 0.28), (half + 0.02, 0.3, height - 0.16), 0.02 if detail > 0.3 else 0, without='+y'), PLASTER, (0.50, 0.47, 0.45), 0.4)
     random = np.random.default_rng(seed)
     for z in floors or ():
         count = max(1, int(width / 1.7))
         for i in range(count):
             x = -half + (i + 0.5) * width / count
-            sash_window(corner, x, z, random.random() < lit, int(random.integers(8)))
+            sash_window(corner, x, z, random.random() < lit, int(random.integers(8)), 0.01 if detail > 0.3 else 0)
     corner.solid('front', (-half, 0, 0), (half, 0.4, 4))
 
 
-def sash_window(corner, x, z, lit, which, width=0.92, height=1.45):
+def sash_window(corner, x, z, lit, which, edge, width=0.92, height=1.45):
     w = width / 2
-    corner.add(block((x - w - 0.09, -0.10, z - 0.09), (x + w + 0.09, 0.02, z), 0.01, without='+y'), PLASTER, (0.55, 0.52, 0.50), 0.4)
-    corner.add(block((x - w - 0.07, -0.05, z + height), (x + w + 0.07, 0.02, z + height + 0.14), 0.01, without='+y'), PLASTER, (0.50, 0.47, 0.45), 0.4)
-    frame = (0.20, 0.17, 0.15)
-    for x0, x1, z0, z1 in ((-w, -w + 0.05, 0, height), (w - 0.05, w, 0, height), (-w, w, 0, 0.05), (-w, w, height - 0.05, height),
-                           (-w, w, height * 0.5 - 0.025, height * 0.5 + 0.025), (-0.015, 0.015, 0, height)):
-        corner.add(block((x + x0, -0.035, z + z0), (x + x1, -0.003, z + z1), without='+y'), PAINT, frame, 0.2)
-    pane = sheet(width - 0.06, height - 0.06, prints.where(f'window{which}')).at(x, -0.008, z + 0.03)
-    corner.add(pane, LIT_WINDOW if lit else POLISHED, (0.19, 0.19, 0.19) if lit else (0.012, 0.016, 0.024), 0.2)
+    corner.add(block((x - w - 0.09, -0.10, z - 0.09), (x + w + 0.09, 0, z), edge, without='+y'), PLASTER, (0.55, 0.52, 0.50), 0.4)
+    corner.add(block((x - w - 0.07, -0.05, z + height), (x + w + 0.07, 0, z + height + 0.14), edge, without='+y'), PLASTER, (0.50, 0.47, 0.45), 0.4)
+    pane = sheet(width, height, prints.where(f'window{which}' if lit else f'dark{which % 2}')).at(x, -0.012, z)
+    corner.add(pane, LIT_WINDOW if lit else PRINTS, (0.22, 0.22, 0.22) if lit else (1, 1, 1), 0.4)
 
 
 def boarded(corner, left, right, top, seed=0):
@@ -60,19 +56,17 @@ def boarded(corner, left, right, top, seed=0):
 
 
 def notice(corner, x, z, width=0.75, lean=4.0, print_='closed'):
-    left, top, right, bottom = prints.where(print_)
-    height = width * (bottom - top) / (right - left) / 2  # the sheet is twice as wide as high
-    corner.add(sheet(width, height, (left, top, right, bottom)).at(roll=lean).at(x, -0.07, z), PRINTS, detail=1.2)
+    height = width * prints.shape(print_)
+    corner.add(sheet(width, height, prints.where(print_)).at(roll=lean).at(x, -0.07, z), PRINTS, detail=1.2)
 
 
 def poster(corner, x, z, width, print_, framed=True, depth=0.03):
     """Hangs with its middle at (x, z)."""
-    left, top, right, bottom = prints.where(print_)
-    height = width * (bottom - top) / (right - left) / 2
+    height = width * prints.shape(print_)
     if framed:
         w, h = width / 2 + 0.03, height / 2 + 0.03
         corner.add(block((x - w, -depth, z - h), (x + w, 0, z + h), 0.008, without='+y'), WOOD, EBONY, 0.7)
-    corner.add(sheet(width, height, (left, top, right, bottom)).at(x, -depth - 0.003, z - height / 2), PRINTS, detail=1.3)
+    corner.add(sheet(width, height, prints.where(print_)).at(x, -depth - 0.003, z - height / 2), PRINTS, detail=1.3)
 
 
 def awning(corner, width, z, deep, colours, tilt=0.35):

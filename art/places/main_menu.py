@@ -11,9 +11,11 @@ from kit.place import Place
 from kit.shapes import block, box, rod, swept, turned
 
 from fronts import BOARDS, awning, boarded, house, lantern, lettered, notice, poster
-from street import sky
+from props import barrel, bench, crates, dustbin, hydrant, planter
+from street import sky, street_lamp
 
 HALF, NORTH, SOUTH = 5.2, 8.5, -7.0
+START = -2.2  # where the player stands
 
 
 def build(**quality):
@@ -29,9 +31,10 @@ def build(**quality):
     festoon(street)
     chalk_board(street)
     sky(street, (0, 0.75), 17.0)
-    for y, x in enumerate((0.0, -1.2, 1.2, 2.4)):
-        street.marker('player.', x, SOUTH + 2.6, 0, 0)
-    street.marker('outside', 0, SOUTH + 2.6, 0, 0)
+    furniture(street)
+    for x in (0.0, -1.1, 1.1, -2.2):
+        street.marker('player.', x, START, 0, 0)
+    street.marker('outside', 0, START, 0, 0)
     street.marker('knockout.', 0, 0, 0, 0)
     street.marker('fightArea', 0, 0.5, 1, 0, size=(HALF * 2 - 1, 13, 2))
     street.marker('streetSide', 0, 0.5, 1, 0, size=(HALF * 2 - 1, 13, 2))
@@ -45,15 +48,9 @@ def ground(street):
     for x in (-1.97, 1.97):
         street.add(block((x - 0.07, SOUTH - 6, -0.1), (x + 0.07, NORTH - 2.6, 0.012), 0.006, without='-z'), PLASTER, (0.38, 0.37, 0.38), 0.6)
     street.add(block((-2.04, NORTH - 2.67, -0.1), (2.04, NORTH - 2.53, 0.012), 0.006, without='-z'), PLASTER, (0.38, 0.37, 0.38), 0.6)
-    for x, y, r, squash in ((-0.8, 1.7, 0.62, 0.6), (1.1, -1.9, 0.5, 0.7), (-0.4, -4.0, 0.4, 0.5), (0.7, 4.2, 0.55, 0.55)):
-        puddle = turned(((r, 0), (r * 0.97, 0.002), (0, 0.0022)), 24).scaled(1, squash, 1)
-        street.add(puddle.at(x, y, 0.004, yaw=x * 40), WATER, (0.022, 0.024, 0.030), 0.8)
     for x, y in ((-1.2, -0.5), (1.3, 3.0)):
         street.add(turned(((0.31, 0), (0.31, 0.008), (0, 0.0085)), 22).at(x, y, 0.003), BRASS, (0.10, 0.10, 0.11), 0.8)
     street.ground('', [(-HALF, SOUTH, 0), (HALF, SOUTH, 0), (HALF, NORTH, 0), (-HALF, NORTH, 0)], [(0, 1, 2, 3)])
-
-
-WATER = Material('water', roughness=0.03)
 
 
 # --- the bar that is open ----------------------------------------------------------------------------------------------------
@@ -79,9 +76,10 @@ def modern_bar(front):
         leaf(front, side, door, top)
     strokes_width = lettered(front, 'Last Orders', (0, -0.16, 3.25), 0.62, 'pink', 190, face='scripts', radius=0.026)
     lettered(front, 'THE MODERN BAR', (0, -0.14, 2.93), 0.17, 'blue', 30, radius=0.012)
+    lettered(front, 'OPEN', (1.95, 0.08, 1.75), 0.26, 'red', 16, radius=0.012)
     glass_sign(front, 2.75, 3.55)
     front.marker('entrance.ModernBar', 0, 0.25, 1.1, size=(door * 2, 0.9, 2.2))
-    front.lamp((0, -0.5, 2.65), 120, WARM, 'SPOT', aim=(0, -1.2, 0), size=0.15, spread=130, glow=0.5)
+    front.lamp((0, -0.5, 2.65), 120, WARM, 'SPOT', aim=(0, -1.2, 0), size=0.15, spread=130)
     for x in (-3.0, 3.0):
         lantern(front, x, 2.35)
     poster(front, -3.02, 1.45, 0.28, 'band', framed=False, depth=0.01)
@@ -108,9 +106,9 @@ def inside(front, half, top):
 
 
 def leaf(front, side, door, top):
-    """A door that stands open just a little: come in."""
+    """Stands open: come in."""
     from modern_bar import door_leaf
-    front.part(f'door.{"left" if side > 0 else "right"}', door_leaf(1), (-side * door, 0.12, 0), yaw=90 - side * 90 + side * 68 + (90 if side > 0 else -90))
+    front.part(f'door.{"left" if side > 0 else "right"}', door_leaf(1), (-side * door, 0.12, 0), yaw=180 - side * 15)
 
 
 def glass_sign(front, x, z):
@@ -135,7 +133,7 @@ def rooftop_bar(front):
     front.add(block((-0.97, -0.05, 2.35), (0.97, 0.2, 2.5), 0.01), BRASS, GOLD, 0.5)
     boarded(front, -0.85, 0.85, 2.3, seed=12)
     notice(front, 0.05, 1.25, 0.8, -5)
-    lettered(front, 'ROOFTOP', (0, -0.1, 2.68), 0.26)
+    poster(front, 0, 2.85, 1.8, 'signRooftop')
     front.marker('entrance.RooftopBar', 0, 0, 1.1, size=(1.7, 0.8, 2.2))
 
 
@@ -156,7 +154,7 @@ def saloon_bar(front):
     for x in (-2.0, 2.0):
         sign_window(front, x)
     notice(front, 0.0, 1.35, 0.8, 6)
-    lettered(front, 'SALOON', (0, -1.3, 3.02), 0.42, radius=0.022)
+    poster(front.deeper(-1.25), 0, 3.3, 2.6, 'signSaloon')
     front.marker('entrance.SaloonBar', 0, 0, 1.1, size=(1.5, 0.8, 2.2))
 
 
@@ -183,9 +181,9 @@ def alley_bar(front):
     front.solid('fence', (-wide / 2, 0.15, 0), (wide / 2, 0.3, 3))
     front.add(box(0.8, 0.55, 0.95, 0.02).at(0.95, 1.2, 0), PAINT, (0.05, 0.13, 0.09), 0.4)
     notice(front, 0.1, 1.25, 0.75, -3)
-    arrow = [np.array(((-0.5, 0.12), (0.45, 0.12))), np.array(((0.25, 0.28), (0.5, 0.12), (0.25, -0.04)))]
-    lettered(front, 'THE ALLEY', (0, 0.12, 2.45), 0.24)
-    front.add(neon.tubes(arrow, 0.014, times=0).at(0, 0.12, 2.2), POLISHED, (0.16, 0.15, 0.15), 0.1)
+    for x in (-0.75, 0.75):
+        front.add(block((x - 0.04, 0.21, 1.8), (x + 0.04, 0.26, 2.75)), WOOD, WALNUT, 0.4)
+    poster(front.deeper(0.21), 0, 2.5, 2.0, 'signAlley')
     front.lamp((0.9, 2.7, 3.0), 60, BLUE, size=0.1)
     front.marker('entrance.AlleyBar', 0, 0.1, 1.1, size=(2.4, 0.8, 2.2))
 
@@ -198,9 +196,9 @@ def wall_mart(front):
         front.add(block((x - 1.05, -0.03, 0.5), (x + 1.05, 0.02, 2.3), 0.01, without='+y'), PAINT, (0.10, 0.16, 0.30), 0.5)
         for z in np.arange(0.6, 2.24, 0.085):
             front.add(block((x - 0.98, -0.055, z), (x + 0.98, -0.03, z + 0.06), 0.008, without='+y'), BRASS, (0.28, 0.29, 0.31), 0.35)
-    awning(front, 6.6, 2.95, 0.85, ((0.10, 0.19, 0.42), (0.72, 0.66, 0.55)))
+    awning(front, 6.6, 2.95, 0.85, ((0.07, 0.24, 0.12), (0.72, 0.66, 0.55)))
     notice(front, -0.05, 1.2, 0.8, 3)
-    lettered(front, 'WALL MART', (0, -0.08, 3.35), 0.42, radius=0.022)
+    poster(front, 0, 3.75, 3.0, 'signWallMart')
     front.marker('entrance.WallMart', 0, 0, 1.1, size=(1.8, 0.8, 2.2))
 
 
@@ -212,7 +210,7 @@ def police_station(front):
     front.add(block((-1.4, -0.26, 2.6), (1.4, 0.05, 2.85), 0.02), PLASTER, (0.55, 0.55, 0.58), 0.6)
     boarded(front, -0.85, 0.85, 2.35, seed=5)
     notice(front, 0.0, 1.3, 0.8, -4)
-    lettered(front, 'POLICE', (0, -0.3, 2.95), 0.34, radius=0.018)
+    poster(front.deeper(-0.2), 0, 3.2, 2.1, 'signPolice')
     for x in (-1.75, 1.75):
         front.add(swept(((x, 0, 2.2), (x, -0.25, 2.25)), 0.014, 6), PAINT, IRON, 0.2)
         front.add(turned(((0, -0.13), (0.09, -0.09), (0.12, 0.0), (0.09, 0.09), (0, 0.13)), 12).at(x, -0.3, 2.2), NEON['blue'], detail=0.1)
@@ -238,6 +236,21 @@ def south_end(street):
     street.solid('bound.south', (-HALF, SOUTH - 0.3, 0), (HALF, SOUTH, 3))
 
 
+def furniture(street):
+    for x in (-1.35, 1.35):
+        planter(street, x - 2.0, NORTH - 0.55, seed=int(x > 0))
+    barrel(street, -HALF + 0.45, 3.4)
+    barrel(street, -HALF + 0.5, 2.75, OAK)
+    dustbin(street, -HALF + 0.4, 1.6)
+    dustbin(street, -HALF + 0.45, 1.0, lid=-14)
+    crates(street, -3.95, NORTH - 0.75, yaw=-90)
+    hydrant(street, 2.75, -2.9)
+    bench(street, HALF - 0.4, 1.15, yaw=90)
+    street_lamp(street, 2.3, 2.4)
+    street_lamp(street, 2.3, -4.3)
+    street.lamps.append(('SUN', (0, 0, 9), 0.16, MOON, (2.0, -3.0, 0), 0.03, None))
+
+
 def festoon(street):
     """Bulbs on wires from house to house."""
     for y0, y1 in ((-4.6, -2.8), (-0.6, -1.8), (1.2, 3.2), (5.4, 4.2)):
@@ -247,7 +260,7 @@ def festoon(street):
         for point in line[1:-1]:
             street.add(turned(((0, -0.10), (0.035, -0.07), (0.03, -0.03), (0.014, 0.0)), 7).at(*point), BULB, detail=0.05)
         for i in (3, 7, 11):
-            street.lamp((*line[i][:2], line[i][2] - 0.2), 62, WARM, size=0.15, glow=0.25)
+            street.lamp((*line[i][:2], line[i][2] - 0.2), 125, WARM, size=0.15, glow=0.25)
 
 
 def chalk_board(street):
@@ -263,9 +276,9 @@ def chalk_board(street):
     board.add(block((-wide / 2, -0.07, 0.30), (wide / 2, 0.0, 0.33), 0.006), WOOD, OAK)
     for x, tint in ((-0.2, (0.85, 0.83, 0.78)), (0.05, (0.85, 0.55, 0.50))):
         board.add(swept(((x, -0.035, 0.34), (x + 0.08, -0.04, 0.34)), 0.008, 6), PAINT, tint)
-    stand = street.corner(2.3, -1.5, yaw=32)
+    stand = street.corner(2.35, 0.6, yaw=32)
     stand.part('chalkBoard', board, (0, 0, 0))
     stand.marker('chalkText', 0, -0.012, 1.27, size=(wide - 0.14, 0.02, 0.62))
     stand.marker('slider', 0, -0.012, 0.72, size=(wide - 0.24, 0.02, 0.2))
-    street.solid('chalkBoard', (1.85, -1.8, 0), (3.0, -0.9, 1.6))
+    street.solid('chalkBoard', (1.9, 0.3, 0), (3.05, 1.2, 1.6))
     stand.lamp((0, -0.9, 2.5), 45, WARM, 'SPOT', aim=(0, 0, 0.9), size=0.1, spread=60)

@@ -246,10 +246,10 @@ def bottles(bar, random, x0, x1, y, z):
         r, h, neck, low, high = BOTTLES[random.integers(len(BOTTLES))]
         tint = np.array(GLASSWARE[random.integers(len(GLASSWARE))]) * random.uniform(0.8, 1.2)
         depth = random.uniform(-0.03, 0.02)
-        body = turned(((r * 0.96, 0), (r, 0.015), (r, h * low), (neck, h * high), (neck, h), (0, h)), 8)
+        body = turned(((r, 0), (r, h * low), (neck, h * high), (neck, h), (0, h)), 7)
         bar.add(body.at(x, y + depth, z), POLISHED, tint, 0.35)
         if random.random() < 0.75:
-            label = turned(((r * 1.03, h * 0.14), (r * 1.03, h * 0.46)), 8)
+            label = turned(((r * 1.04, h * 0.14), (r * 1.04, h * 0.46)), 7)
             bar.add(label.at(x, y + depth, z), PAINT, (CREAM, OXBLOOD, (0.05, 0.05, 0.06), GOLD)[random.integers(4)], 0.35)
         x += r * 2 + random.uniform(0.012, 0.05)
 
@@ -428,7 +428,10 @@ def walls(bar):
     for x, name in ((-2.45, 'portrait0'), (-1.25, 'portrait1'), (2.2, 'portrait2'), (2.75, 'portrait3')):
         poster(booth_side, x, 1.85, 0.36, name)
     poster(booth_side, 3.45, 1.9, 0.58, 'coldBeer')
-    poster(bar.corner(WEST, 0, yaw=-90), -1.22, 1.75, 0.34, 'fightNight')
+    street_side = bar.corner(WEST, 0, yaw=-90)
+    poster(street_side, -1.22, 1.75, 0.34, 'fightNight')
+    lettered(street_side, 'EXIT', (0, -0.07, 2.56), 0.16, 'red', 10, radius=0.010)
+    bar.lamp((-4.3, SOUTH + 0.75, 1.0), 22, AMBER, size=0.3)  # the jukebox glows
 
 
 def dart_board(wall, x, z):
@@ -465,6 +468,7 @@ def facade(bar):
     house(bar.corner(WEST - 0.25, 0, CEILING, yaw=90), NORTH - SOUTH + 0.5, 3.6, floors=(0.95,), lit=0.7, seed=3)
     lettered(front, 'Last Orders', (0, -0.15, 2.95), 0.55, 'pink', 170, face='scripts', radius=0.024)
     lettered(front, 'THE MODERN BAR', (0, -0.12, 2.66), 0.16, 'blue', 30, radius=0.011)
+    lettered(front, 'OPEN', (-2.1, 0.08, 1.75), 0.24, 'red', 14, radius=0.012)
     for x in (-1.25, 1.25):
         lantern(front, x, 2.15)
 

@@ -1,0 +1,69 @@
+"""What stands about in a street and is not worth picking up."""
+import numpy as np
+
+from kit.materials import *
+from kit.shapes import block, rod, swept, turned
+
+
+def barrel(place, x, y, tint=WALNUT):
+    profile = ((0, 0), (0.25, 0), (0.29, 0.2), (0.305, 0.45), (0.29, 0.7), (0.25, 0.9), (0.235, 0.9), (0.23, 0.87), (0, 0.87))
+    place.add(turned(profile, 16).at(x, y), WOOD, tint, 0.7)
+    for z, r in ((0.1, 0.277), (0.28, 0.303), (0.6, 0.306), (0.78, 0.279)):
+        place.add(turned(((r, z), (r + 0.002, z + 0.05)), 16).at(x, y), BRASS, IRON, 0.3)
+    place.solid('barrel', (x - 0.28, y - 0.28, 0), (x + 0.28, y + 0.28, 0.9))
+
+
+def crates(place, x, y, yaw=0.0):
+    """Two crates of empties."""
+    spot = place.corner(x, y, yaw=yaw)
+    for level, (dx, turn, tint) in enumerate(((0, 0, (0.45, 0.06, 0.03)), (0.03, 9, (0.05, 0.14, 0.30)))):
+        base = level * 0.3
+        for x0, x1, y0, y1 in ((-0.22, 0.22, -0.16, -0.14), (-0.22, 0.22, 0.14, 0.16), (-0.22, -0.2, -0.16, 0.16), (0.2, 0.22, -0.16, 0.16)):
+            spot.add(block((x0, y0, 0), (x1, y1, 0.27), 0.006).at(dx, 0, base, turn), PAINT, tint, 0.5)
+        spot.add(block((-0.2, -0.14, 0.02), (0.2, 0.14, 0.05)).at(dx, 0, base, turn), PAINT, tint, 0.3)
+        for i in range(4):
+            for j in range(3):
+                bottle = turned(((0.032, 0.05), (0.032, 0.18), (0.013, 0.24), (0.013, 0.29), (0, 0.29)), 6)
+                spot.add(bottle.at((i - 1.5) * 0.095, (j - 1) * 0.088, 0).at(dx, 0, base, turn), POLISHED, (0.10, 0.045, 0.015), 0.2)
+    place.solid('crates', (x - 0.27, y - 0.27, 0), (x + 0.27, y + 0.27, 0.6))
+
+
+def planter(place, x, y, seed=0):
+    """A box tree in a tub: bars that want to look smart have one each side of the door."""
+    place.add(turned(((0.15, 0), (0.2, 0.38), (0.22, 0.4), (0.2, 0.41), (0.18, 0.38), (0, 0.37)), 14).at(x, y), PLASTER, (0.35, 0.18, 0.11), 0.6)
+    place.add(rod(0.02, 0.5, 6).at(x, y, 0.35), WOOD, WALNUT, 0.3)
+    random = np.random.default_rng(seed)
+    rings = np.linspace(-np.pi / 2, np.pi / 2, 9)
+    bush = turned([(0.27 * np.cos(a), 1.08 + 0.29 * np.sin(a)) for a in rings], 14)
+    for patch in bush:
+        rough = random.uniform(0.9, 1.1, len(patch.points))
+        rough[14::15] = rough[::15]  # the seam stays shut
+        patch.points[:, :2] *= rough[:, None]
+    place.add(bush.at(x, y), LEATHER, (0.035, 0.11, 0.03), 0.6)
+    place.solid('planter', (x - 0.22, y - 0.22, 0), (x + 0.22, y + 0.22, 1.3))
+
+
+def dustbin(place, x, y, lid=8.0):
+    place.add(turned(((0, 0), (0.22, 0), (0.255, 0.68), (0.265, 0.7)), 16).at(x, y), BRASS, (0.30, 0.31, 0.32), 0.6)
+    place.add(turned(((0.275, 0), (0.275, 0.03), (0.2, 0.075), (0, 0.09)), 16).at(roll=lid).at(x, y, 0.70), BRASS, (0.34, 0.35, 0.36), 0.6)
+    place.add(swept(((-0.06, 0, 0.085), (-0.05, 0, 0.13), (0.05, 0, 0.13), (0.06, 0, 0.085)), 0.01, 6).at(roll=lid).at(x, y, 0.70), BRASS, STEEL, 0.2)
+    place.solid('dustbin', (x - 0.25, y - 0.25, 0), (x + 0.25, y + 0.25, 0.8))
+
+
+def hydrant(place, x, y):
+    red = (0.50, 0.05, 0.03)
+    body = ((0, 0), (0.13, 0), (0.13, 0.05), (0.085, 0.06), (0.085, 0.5), (0.11, 0.51), (0.11, 0.55), (0.09, 0.6), (0.04, 0.66), (0.03, 0.7), (0, 0.7))
+    place.add(turned(body, 14).at(x, y), PAINT, red, 0.6)
+    for yaw in (0, 90, 180):
+        place.add(turned(((0.05, 0.06), (0.05, 0.13), (0.06, 0.13), (0.06, 0.16), (0, 0.165)), 10).at(yaw=yaw, pitch=-90).at(x, y, 0.4), PAINT, red, 0.4)
+    place.solid('hydrant', (x - 0.13, y - 0.13, 0), (x + 0.13, y + 0.13, 0.7))
+
+
+def bench(place, x, y, yaw):
+    spot = place.corner(x, y, yaw=yaw)
+    for dy, z, lean in ((-0.16, 0.45, 0), (-0.04, 0.45, 0), (0.08, 0.45, 0), (0.17, 0.60, 78), (0.20, 0.74, 78), (0.23, 0.88, 78)):
+        spot.add(block((-0.75, -0.05, 0), (0.75, 0.05, 0.03), 0.008).at(pitch=lean).at(0, dy, z), WOOD, OAK, 0.6)
+    for side in (-0.65, 0.65):
+        spot.add(swept(((side, -0.2, 0), (side, -0.2, 0.43), (side, 0.12, 0.43), (side, 0.24, 0.92)), 0.02, 6), PAINT, IRON, 0.4)
+        spot.add(swept(((side, 0.2, 0), (side, 0.1, 0.43)), 0.02, 6), PAINT, IRON, 0.4)
+    spot.solid('bench', (-0.75, -0.22, 0), (0.75, 0.25, 0.9))
