@@ -21,6 +21,7 @@ public sealed class ItemTest : Venue
         for (int i = 0; i < 6; i++) Crate(new Vector3(-0.8f + i % 3 * 1.5f + i / 3 * 0.75f, 0.7f + i / 3 * 1.4f, 0));
         SwingDoor(new Vector3(0, 0, 8.5f));
         HangingLamp(new Vector3(-4.5f, 12, -3), links: 7);
+        foreach (var thing in PracticeRow.Build(place["player"][0])) Add(thing);
     }
 
     private void Crate(Vector3 at)

@@ -8,6 +8,10 @@ internal static class FigureSegments
     private sealed record Part(string Name, string Above, float Kilos, float Radius, JointRange? Range);
 
     private const float HipHeight = 2.85f, KneeGap = 0.02f;
+
+    /// <summary>A player's fists fly with his own; everybody else's follow their clips more gently.</summary>
+    private static readonly (float, float) QuickGrip = (1500, 20), LooseGrip = (300, 6);
+
     private const float LeastInertia = 0.05f, LeastShare = 0.25f;
 
     private static readonly JointRange Spine = new(Tilt(0, 10), Vector3.UnitZ, 30, 25, 28);
@@ -75,7 +79,7 @@ internal static class FigureSegments
         segment.Add(new CWJoint());
         if (Bottom(part.Name, rest, joint, side) is var (marker, length))
             segment.Add(new SceneObject(side + marker) { LocalPosition = length });
-        return new Muscle(body, above, middle);
+        return new Muscle(body, above, middle) { Grip = isPlayer && part.Name is ("Hand" or "LowerArm") ? QuickGrip : LooseGrip };
     }
 
     /// <summary>Limbs reach to what is at their end: shins to the sole and forearms to the knuckles, for these are what stands and strikes.</summary>

@@ -1,8 +1,10 @@
 namespace LastOrders;
 
-/// <summary>Colliders that a component of the same number lets pass.</summary>
+/// <summary>Colliders that an <see cref="IgnoreCollisionComponent"/> of the same number lets pass.</summary>
 public sealed class IgnoreCollisionComponentReference : Component
 {
     public int id;
     public Collider[] colliders = [];
+
+    protected override void OnStart() => GameManager.instance.OrNull()?.AddIgnoreCollisionComponentReference(this);
 }

@@ -1,3 +1,0 @@
-namespace LastOrders;
-
-public sealed class DragBodies : Component;
