@@ -1,29 +1,80 @@
 namespace LastOrders.Engine;
 
-/// <summary>Poses a whole body from a head and two hands; the legs step by themselves.</summary>
-public sealed class TrackedBodyIK : Component
+/// <summary>
+/// Poses a whole body from a head and two hands: the trunk hangs below the head, the arms reach, and the legs step by themselves.
+/// </summary>
+public sealed partial class TrackedBodyIK : PoseBender
 {
+    private const float MostLean = 0.7f; // radians of the back, when he ducks
+    private static readonly Vector3 Eyes = new(0, 0.36f, 0.37f); // in the head's space, for a person of the usual size
+
     /// <summary>Where the eyes are, and the wrists: +z runs out of the fist, +y is the thumb's side.</summary>
     public SceneObject? Head, LeftHand, RightHand;
 
     /// <summary>0 leaves the pose as it is.</summary>
     public float PositionWeight { get; set; }
 
-    /// <summary>Arms and legs really grow by these.</summary>
+    /// <summary>Arms and legs are longer or shorter by these.</summary>
     public float LeftArmLength { get; set; } = 1;
 
     public float RightArmLength { get; set; } = 1;
     public float LegLength { get; set; } = 1;
 
+    /// <summary>How much longer an arm may grow for the moment in which it can't reach otherwise.</summary>
+    public float ArmStretch { get; set; } = 1.5f;
+
     /// <summary>0 lets the legs step by themselves.</summary>
     public float LegWeight { get; set; }
 
-    /// <summary>How far a foot may be from its place before it steps.</summary>
-    public float FootDistance { get; set; } = 0.3f;
+    private Limb leftArm, rightArm, leftLeg, rightLeg;
+    private int pelvis, waist, torso, neck, head;
+    private bool isReady;
 
-    /// <summary>After a teleport or a turn of the play area: the legs start from where they are now.</summary>
-    public void Reset() { }
+    internal override void Bend(BodyPose pose)
+    {
+        if (!isReady) FindJoints(pose.Skeleton);
+        if (PositionWeight <= 0 || !Head.Exists()) return;
+        HangTrunk(pose, Head.Position, Head.Rotation);
+        Step(pose);
+        Reach(pose, leftArm, LeftHand, -1, LeftArmLength);
+        Reach(pose, rightArm, RightHand, 1, RightArmLength);
+    }
 
-    /// <summary>Once more for hands that hold something, after the muscles have written the bones.</summary>
-    public void SolveArms(bool left, bool right) { }
+    /// <summary>The object stands on the floor under the body, for everybody who asks where that is.</summary>
+    protected override void OnLateFrame()
+    {
+        if (PositionWeight <= 0 || !Head.Exists()) return;
+        var ahead = Head.Forward with { Y = 0 };
+        if (ahead.LengthSquared() > 0.01f) heading = MathF.Atan2(ahead.X, ahead.Z);
+        Object.SetPose(Head.Position with { Y = Object.Position.Y }, Turn(heading));
+    }
+
+    private void FindJoints(Skeleton skeleton)
+    {
+        (leftArm, rightArm) = (Limb.Arm(skeleton, 'l'), Limb.Arm(skeleton, 'r'));
+        (leftLeg, rightLeg) = (Limb.Leg(skeleton, 'l'), Limb.Leg(skeleton, 'r'));
+        (pelvis, waist, torso) = (skeleton["pelvis"], skeleton["waist"], skeleton["torso"]);
+        (neck, head, isReady) = (skeleton["neck"], skeleton["head"], true);
+    }
+
+    /// <summary>Upright under the head; who ducks bends his back, and his knees do the rest.</summary>
+    private void HangTrunk(BodyPose pose, Vector3 eyes, Quaternion look)
+    {
+        float size = pose.Ground.Scale;
+        var rest = pose.Skeleton.Rest;
+        var place = eyes - Vector3.Transform(Eyes * size, look);
+        float lowered = Math.Max(0, rest.Positions[head].Y * size + pose.Ground.Position.Y - place.Y);
+        float lean = Math.Min(MostLean, lowered * 0.4f);
+
+        var upright = Turn(heading);
+        pose.HangOn(pelvis, place, upright * Pitch(lean * 0.5f) * rest.Rotations[pelvis]);
+        pose.Turn(waist, upright * Pitch(lean * 0.8f) * rest.Rotations[waist]);
+        pose.Turn(torso, upright * Pitch(lean) * rest.Rotations[torso]);
+        pose.Turn(neck, Quaternion.Slerp(upright * Pitch(lean * 0.5f), look, 0.4f) * rest.Rotations[neck]);
+        pose.Turn(head, look * rest.Rotations[head]);
+        pose.HangOn(pelvis, pose.Positions[pelvis] + place - pose.Positions[head], pose.Rotations[pelvis]);
+    }
+
+    private static Quaternion Turn(float yaw) => Quaternion.CreateFromAxisAngle(Vector3.UnitY, yaw);
+    private static Quaternion Pitch(float down) => Quaternion.CreateFromAxisAngle(Vector3.UnitX, down);
 }
