@@ -11,7 +11,13 @@ public static class Tuning
             UseSeparateGrabGrip = true,
             newThrowSystem = true,
             vomitVariants = [Splashes.Vomit],
+            useHandGrabIK = true,
             scenesToIgnoreOnFinish = [GameScene.MainMenu, GameScene.DebugItems, GameScene.Carnival],
+        });
+        // The people are modelled at the size of the game's world, for eyes at 1.7 m.
+        Resources.Offer("HeightData", static () => new HeightSetupData
+        {
+            basePuppetScale = 1.8f / (1.7f * 1.05f * 3), legModifier = 1, handScaleMultiplier = 1, foreArmScaleMultiplier = 1,
         });
         Resources.Offer("LQLevels", static () => new LevelLoaderData
         {

@@ -30,7 +30,7 @@ public abstract class Venue : Place
         SceneObject[] slates = place.Has("chalkText") ? [place.One("chalkText")] : place["chalkText"];
         foreach (var slate in slates) Add(Boards.ChalkLine(slate, new(slate.Scale.X, slate.Scale.Y)));
         Add(new SceneObject("NavMesh", new NavMesh { insideTheDoor = place["player"][0].Position }));
-        Add(new SceneObject("PlayerCharacterSelection", new PlayerCharacterSelection()));
+        Add(new SceneObject("PlayerCharacterSelection", new PlayerCharacterSelection { characters = Players.All }));
         Add(new SceneObject("GameTimeManager", new GameTimeManager()));
         Add(new SceneObject("InitBarScene", new InitBarScene
         {

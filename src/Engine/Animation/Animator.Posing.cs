@@ -38,9 +38,13 @@ public sealed partial class Animator
     /// <summary>The pose as it was last found.</summary>
     internal void Show(BodyPose into) => into.CopyFrom(pose);
 
+    /// <summary>The pose in which the picture was last put.</summary>
+    internal BodyPose? Shown { get; private set; }
+
     /// <summary>Puts the picture's bones into a pose.</summary>
     internal void Write(BodyPose shown)
     {
+        Shown = shown;
         bones[0].SetPose(shown.Positions[0], shown.Rotations[0]);
         for (int i = 1; i < bones.Length; i++)
         {

@@ -8,15 +8,11 @@ public sealed partial class TrackedBodyIK
     /// <summary>Once more for hands that hold something, after the muscles have written the bones.</summary>
     public void SolveArms(bool left, bool right)
     {
-        if (!isReady || Get<Animator>() is not { } animator) return;
-        var pose = after ??= new BodyPose(animator.Skeleton);
-        animator.Read(pose);
+        if (!isReady || Get<Animator>() is not { Shown: { } pose } animator) return;
         if (left) Reach(pose, leftArm, LeftHand, -1, LeftArmLength);
         if (right) Reach(pose, rightArm, RightHand, 1, RightArmLength);
         animator.Write(pose);
     }
-
-    private BodyPose? after;
 
     private void Reach(BodyPose pose, Limb arm, SceneObject? hand, float side, float length)
     {
@@ -45,7 +41,7 @@ public sealed partial class TrackedBodyIK
     }
 
     /// <summary>How a fist that points ahead with its thumb up is turned in the bone's own space.</summary>
-    private static Quaternion Palm(Skeleton skeleton, int hand)
+    public static Quaternion Palm(Skeleton skeleton, int hand)
     {
         var thumb = skeleton.Places[skeleton[skeleton.Names[hand][..1] + "Thumb1"]] with { Y = 0 };
         var (ahead, up) = (Vector3.UnitY, Vector3.Normalize(thumb));

@@ -1,0 +1,67 @@
+namespace LastOrders.Content;
+
+/// <summary>The people that one can be, by number.</summary>
+public static class Players
+{
+    private const float FistMiddle = 0.3f; // from the wrist, along the hand
+
+    public static readonly PlayerCharacter[] All = [.. new[] { "Todd", "Kai", "Paloma", "Tracy" }.Select(static (name, i) => new PlayerCharacter(
+        i, new Template(name, () => Body(name)), Point(PlayerControlType.head), Point(PlayerControlType.leftHand),
+        Point(PlayerControlType.rightHand), Point(PlayerControlType.leftFoot), Point(PlayerControlType.rightFoot)))];
+
+    private static Template Point(PlayerControlType type) =>
+        new(type.ToString(), () => new SceneObject("", new PlayerControllerNetwork { type = type }));
+
+    private static SceneObject Body(string name)
+    {
+        var player = Figure.Build<PlayerBip>(name);
+        var animator = player.animator!;
+        animator.RootMotion = false;
+        animator.Object.Add(new NavAgent { Fixed = true, Radius = 0.8f }); // patrons walk round him
+        player.controlIK = animator.Object.Add(new TrackedBodyIK());
+        player.iKAfterPhysics = animator.Object.Add(new LimberArmAfterPhysics { marionette = player.marionette, ik = player.controlIK });
+        player.handGesture = animator.Object.Add(new HandGestureController());
+        player.bipedIK!.Enabled = player.lookik!.Enabled = false;
+        player.skin = animator.View;
+        player.SetUseCwRigidbodiesVelocityLimit(false); // or a jab arrives at a quarter of its speed
+        player.Object.Add(new HeightAdjust());
+
+        var segments = player.marionette!.Muscles.ToDictionary(static m => m.Name);
+        player.marionetteColliders = [.. segments.Values.Select(static m => m.Body.Get<Collider>()!)];
+        foreach (string arm in new[] { "lLowerArm", "rLowerArm", "lHand", "rHand" }) segments[arm].Grip = (1500, 20);
+        player.headPoint = segments["head"].Body.Object.Add(new HeadPoint { player = player });
+        player.leftTEntityGrabber = Hand(player, PlayerHand.LeftHand, segments["lHand"].Body, segments["lLowerArm"].Body);
+        player.rightEntityGrabber = Hand(player, PlayerHand.RightHand, segments["rHand"].Body, segments["rLowerArm"].Body);
+        player.leftTEntityGrabber.otherHandEntityGrabber = player.rightEntityGrabber;
+        player.rightEntityGrabber.otherHandEntityGrabber = player.leftTEntityGrabber;
+
+        var near = new SceneObject("Near Area", new SphereCollider { Radius = 12, IsTrigger = true }, new PlayerNearArea { owner = player }) { Layer = Layers.PlayerRole };
+        animator.Object.Add(near);
+        return player.Object.Root;
+    }
+
+    /// <summary>What makes a segment a hand: it strikes, it feels what is near, and it holds.</summary>
+    private static EntityGrabber Hand(PlayerBip player, PlayerHand which, RigidBody hand, RigidBody forearm)
+    {
+        var skeleton = player.animator!.Skeleton;
+        var palm = TrackedBodyIK.Palm(skeleton, skeleton[hand.Object.Name]);
+        var socket = new SceneObject("Socket") { LocalPosition = new(0, FistMiddle, 0), LocalRotation = palm };
+        var grabber = new EntityGrabber
+        {
+            playerHand = which, playerBip = player, attachSocket = socket, objectCollider = hand.Get<Collider>(),
+            playerArm = new(forearm.Get<Collider>()),
+        };
+        var reach = new SceneObject("Grabber", grabber, new SphereCollider { Radius = grabber.touchRadius, IsTrigger = true })
+        {
+            Layer = Layers.Hands, LocalPosition = new(0, FistMiddle, 0),
+        };
+        hand.Object.Add(reach);
+        hand.Object.Add(socket);
+
+        var dealer = new DamageDealer { rb = hand, dealerSourceType = Damage.SourceType.Player, Enabled = false };
+        grabber.handPoint = new HandPoint { entityGrabber = grabber, damageDealer = dealer, baseMaxForce = 250, baseAttackForcePuppet = 10 };
+        hand.Object.Add(dealer);
+        hand.Object.Add(grabber.handPoint);
+        return grabber;
+    }
+}
