@@ -9,7 +9,7 @@ public sealed class Crosshair : Component
     protected override void OnCreated()
     {
         Object.LocalPosition = new Vector3(0, 0, Distance);
-        dot = Object.Add(new PictureView { size = new(0.011f, 0.011f), rounding = 0.0055f, colour = new(1, 1, 1, 0.75f), onTop = true });
+        dot = Object.Add(new PictureView { size = new(0.006f, 0.006f), rounding = 0.003f, colour = new(1, 1, 1, 0.75f), onTop = true });
     }
 
     protected override void OnFrame()

@@ -21,12 +21,13 @@ public sealed partial class BaseMotionController : Component
     private PlayerBip? player;
     private EntityGrabber? entityGrabber;
     private float lastSnapTime;
+    private bool isNew;
 
     private TrackedHand Device => isLeft ? TrackedDevice.Current.Left : TrackedDevice.Current.Right;
     private int Index => isLeft ? 1 : 0;
 
     /// <summary>Takes a body's hand over.</summary>
-    public void InitController(EntityGrabber eg) => (entityGrabber, player) = (eg, eg.playerBip);
+    public void InitController(EntityGrabber eg) => (entityGrabber, player, isNew) = (eg, eg.playerBip, true);
 
     public void SetVisible(bool val) => model.OrNull()?.SetActive(val);
 
@@ -40,6 +41,8 @@ public sealed partial class BaseMotionController : Component
         {
             if (InputManager.GrabDown(Index)) CloseHand();
             else if (InputManager.GrabUp(Index)) OpenHand();
+            else if (isNew && InputManager.GrabPressed(Index)) hand.OnGrabbableInputDown(); // it came with a closed fist
+            isNew &= !hand.IsHandClosed;
             if (InputManager.TriggerDown(Index)) hand.OnTriggerInputDown();
             else if (InputManager.TriggerUp(Index)) hand.OnTriggerInputUp();
         }
