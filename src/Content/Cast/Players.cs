@@ -4,6 +4,7 @@ namespace LastOrders.Content;
 public static class Players
 {
     private const float FistMiddle = 0.3f; // from the wrist, along the hand
+    private const float WakesWithin = 9; // patrons that come nearer have muscles
 
     public static readonly PlayerCharacter[] All = [.. new[] { "Todd", "Kai", "Paloma", "Tracy" }.Select(static (name, i) => new PlayerCharacter(
         i, new Template(name, () => Body(name)), Point(PlayerControlType.head), Point(PlayerControlType.leftHand),
@@ -28,6 +29,8 @@ public static class Players
 
         var segments = player.marionette!.Muscles.ToDictionary(static m => m.Name);
         player.marionetteColliders = [.. segments.Values.Select(static m => m.Body.Get<Collider>()!)];
+        // The body goes where the head is, whatever stands there; only the hands are stopped by walls.
+        foreach (var (part, muscle) in segments) muscle.PassesScenery = !part.EndsWith("Hand", StringComparison.Ordinal);
         foreach (string arm in new[] { "lLowerArm", "rLowerArm", "lHand", "rHand" }) segments[arm].Grip = (1500, 20);
         player.headPoint = segments["head"].Body.Object.Add(new HeadPoint { player = player });
         player.leftTEntityGrabber = Hand(player, PlayerHand.LeftHand, segments["lHand"].Body, segments["lLowerArm"].Body);
@@ -35,8 +38,8 @@ public static class Players
         player.leftTEntityGrabber.otherHandEntityGrabber = player.rightEntityGrabber;
         player.rightEntityGrabber.otherHandEntityGrabber = player.leftTEntityGrabber;
 
-        var near = new SceneObject("Near Area", new SphereCollider { Radius = 12, IsTrigger = true }, new PlayerNearArea { owner = player }) { Layer = Layers.PlayerRole };
-        animator.Object.Add(near);
+        animator.Object.Add(new SceneObject("Near Area", new RigidBody { IsKinematic = true },
+            new SphereCollider { Radius = WakesWithin, IsTrigger = true }, new PlayerNearArea { owner = player }) { Tag = "playerNearArea" });
         return player.Object.Root;
     }
 

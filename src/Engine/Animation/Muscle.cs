@@ -32,6 +32,9 @@ public sealed class Muscle(RigidBody body, Muscle? above, Vector3 middle)
     /// <summary>How hard it may be pulled to its place (per second²), and how fast it may catch up (per second).</summary>
     public (float Acceleration, float Speed) Grip { get; set; } = (300, 6);
 
+    /// <summary>Walls and furniture don't hold it while it follows the pose. Feet never are held.</summary>
+    public bool PassesScenery { get; set; } = body.Object.Name.EndsWith("Foot", StringComparison.Ordinal);
+
     /// <summary>Number of the bone's joint in the skeleton.</summary>
     internal int Joint { get; set; }
 
@@ -43,7 +46,6 @@ public sealed class Muscle(RigidBody body, Muscle? above, Vector3 middle)
 
     internal Muscle? Above => above;
     internal Vector3 Middle => middle;
-    internal bool IsFoot { get; } = body.Object.Name.EndsWith("Foot", StringComparison.Ordinal);
     internal bool IsLeg { get; } = body.Object.Name[1..] is "UpperLeg" or "LowerLeg" or "Foot";
     internal bool HasLimits { set { if (joint is not null) joint.HasLimits = value; } }
 

@@ -5,7 +5,7 @@ namespace LastOrders.Engine;
 /// </summary>
 public sealed partial class TrackedBodyIK : PoseBender
 {
-    private const float MostLean = 0.7f; // radians of the back, when he ducks
+    private const float MostLean = 0.7f, MostTwist = 0.6f; // radians of the back: when he ducks, when one hand is far ahead
     private static readonly Vector3 Eyes = new(0, 0.36f, 0.37f); // in the head's space, for a person of the usual size
 
     /// <summary>Where the eyes are, and the wrists: +z runs out of the fist, +y is the thumb's side.</summary>
@@ -21,7 +21,7 @@ public sealed partial class TrackedBodyIK : PoseBender
     public float LegLength { get; set; } = 1;
 
     /// <summary>How much longer an arm may grow for the moment in which it can't reach otherwise.</summary>
-    public float ArmStretch { get; set; } = 1.5f;
+    public float ArmStretch { get; set; } = 1.8f;
 
     /// <summary>0 lets the legs step by themselves.</summary>
     public float LegWeight { get; set; }
@@ -67,13 +67,18 @@ public sealed partial class TrackedBodyIK : PoseBender
         float lean = Math.Min(MostLean, lowered * 0.4f);
 
         var upright = Turn(heading);
+        float twist = Math.Clamp((Ahead(LeftHand, eyes) - Ahead(RightHand, eyes)) * 0.35f, -MostTwist, MostTwist);
         pose.HangOn(pelvis, place, upright * Pitch(lean * 0.5f) * rest.Rotations[pelvis]);
-        pose.Turn(waist, upright * Pitch(lean * 0.8f) * rest.Rotations[waist]);
-        pose.Turn(torso, upright * Pitch(lean) * rest.Rotations[torso]);
+        pose.Turn(waist, Turn(heading + twist * 0.4f) * Pitch(lean * 0.8f) * rest.Rotations[waist]);
+        pose.Turn(torso, Turn(heading + twist) * Pitch(lean) * rest.Rotations[torso]);
         pose.Turn(neck, Quaternion.Slerp(upright * Pitch(lean * 0.5f), look, 0.4f) * rest.Rotations[neck]);
         pose.Turn(head, look * rest.Rotations[head]);
         pose.HangOn(pelvis, pose.Positions[pelvis] + place - pose.Positions[head], pose.Rotations[pelvis]);
     }
+
+    /// <summary>How far a hand is in front of the eyes: the shoulder goes with it.</summary>
+    private float Ahead(SceneObject? hand, Vector3 eyes) =>
+        hand.Exists() ? Vector3.Dot(hand.Position - eyes, Vector3.Transform(Vector3.UnitZ, Turn(heading))) : 0;
 
     private static Quaternion Turn(float yaw) => Quaternion.CreateFromAxisAngle(Vector3.UnitY, yaw);
     private static Quaternion Pitch(float down) => Quaternion.CreateFromAxisAngle(Vector3.UnitX, down);

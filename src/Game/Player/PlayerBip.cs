@@ -6,6 +6,9 @@ namespace LastOrders;
 /// </summary>
 public partial class PlayerBip : Bipedal
 {
+    /// <summary>A body that is caught somewhere this far from its eyes is fetched.</summary>
+    private const float LeftBehind = 2;
+
     public PlayerControllerNetwork? playerHeadController, playerLeftHandController, playerRightHandController,
         playerLeftFootController, playerRightFootController;
 
@@ -70,7 +73,10 @@ public partial class PlayerBip : Bipedal
 
     protected override void OnLateFrame()
     {
-        if (characterIsReady && !isNetworked && isFallDown) CheckRevive();
+        if (!characterIsReady || isNetworked) return;
+        if (isFallDown) CheckRevive();
+        else if (bodyIsShow && playerHeadController.Exists()
+            && Vector3.Distance(getPlayerHeadPosition(), playerHeadController.Object.Position) > LeftBehind) marionette!.Rebuild();
     }
 
     /// <summary>The body falls freely instead of reaching for the hands.</summary>

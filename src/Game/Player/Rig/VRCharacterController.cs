@@ -127,6 +127,8 @@ public sealed partial class VRCharacterController : Component
         showing = null;
         if (!body.Exists() || !characterIK.Exists()) yield break;
         characterIK.Enabled = true;
+        characterIK.Reset();
+        body.marionette.OrNull()?.Rebuild();
         body.showBody();
         body.HideHead(true);
     }
