@@ -11,7 +11,7 @@ var reel = new Preset(Spine: (1200, 100), Legs: (1800, 100), Arms: (400, 50), Pi
 {
     Seconds = 0.35f, Slack = 0.42f,
 };
-var limp = new Preset(Spine: (60, 20), Legs: (60, 20), Arms: (60, 20), Pin: 0, Torque: (0, 0), Force: (0, 0));
+var limp = new Preset(Spine: (60, 20), Legs: (40, 12), Arms: (30, 8), Pin: 0, Torque: (0, 0), Force: (0, 0));
 
 Write("patron", new() { [1] = stand, [7] = guard, [20] = limp, [36] = limp, [40] = reel, [41] = reel });
 // A player's hands follow his own: a blow shakes only his back and his head.

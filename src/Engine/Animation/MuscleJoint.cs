@@ -74,9 +74,11 @@ public sealed class MuscleJoint : Joint
         var length = JVector.Transform(JVector.UnitY, own.Orientation);
         var cone = Make<EllipticalConeLimit>(connected, own);
         cone.Initialize(Above(range.Middle), length, Above(range.Along), Within(range.Far), Within(range.Near));
+        (swing, twist) = (cone, null);
+        if (range.Twist >= 180) return;
         var turn = Make<TwistAngle>(connected, own);
         turn.Initialize(length, length, AngularLimit.FromDegree(-range.Twist, range.Twist));
-        (swing, twist) = (cone, turn);
+        twist = turn;
     }
 
     private static AngularLimit Within(float degrees) => AngularLimit.FromDegree(0, degrees);

@@ -121,7 +121,7 @@ internal static class FigureSegments
         _ => null,
     };
 
-    private static JointRange Shoulder(string side) => new(new Vector3(side == "l" ? -0.45f : 0.45f, -0.4f, 0.75f), Vector3.UnitY, 110, 85, 100);
+    private static JointRange Shoulder(string side) => new(new Vector3(side == "l" ? -0.45f : 0.45f, -0.4f, 0.75f), Vector3.UnitY, 110, 85, 180);
 
     /// <summary>Around the joint, where the weight is thought to sit; thin bones get a little more, or they would tremble.</summary>
     private static Vector3 InertiaOf(float kilos, Collider shape, Vector3 middle)
