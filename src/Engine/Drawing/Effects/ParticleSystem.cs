@@ -1,6 +1,6 @@
 namespace LastOrders.Engine;
 
-public enum ParticleShape { Soft, Spark, Smoke, Star, Drop, Ring, Shard, Note, Heart }
+public enum ParticleShape { Soft, Spark, Smoke, Star, Drop, Ring, Shard }
 
 /// <summary>Many small pictures that fly, fade and fall: sparks, smoke, splashes, broken glass.</summary>
 public sealed partial class ParticleSystem : Component

@@ -3,7 +3,7 @@ namespace LastOrders.Engine;
 /// <summary>One cell of the sheet: everything that effects are made of.</summary>
 internal enum Sprite
 {
-    Soft, Spark, Smoke, Star, Drop, Ring, Shard, Note, Heart,
+    Soft, Spark, Smoke, Star, Drop, Ring, Shard,
     Splat, Drops, Scorch, Crack, Puddle,
     Band, Cone,
 }
@@ -19,12 +19,13 @@ internal static class SpriteSheet
 
     public static Picture Picture => picture.Value;
 
-    /// <summary>Lower left and upper right of a cell, half a pixel inside.</summary>
+    /// <summary>Where a cell's lower left and upper right corner lie, half a pixel inside; its first row is its top.</summary>
     public static (Vector2 Low, Vector2 High) Area(Sprite sprite)
     {
         var cell = new Vector2((int)sprite % Columns, (int)sprite / Columns);
         var size = new Vector2(Columns, Rows);
-        return ((cell + new Vector2(0.5f / Cell)) / size, (cell + new Vector2(1 - 0.5f / Cell)) / size);
+        const float Inside = 0.5f / Cell;
+        return ((cell + new Vector2(Inside, 1 - Inside)) / size, (cell + new Vector2(1 - Inside, Inside)) / size);
     }
 
     private static Picture Draw()
@@ -58,8 +59,6 @@ internal static class SpriteSheet
             Sprite.Drop => (0.6f + 0.4f * Smooth(0.5f, 0, Length(x + 0.25f, y + 0.3f)), Smooth(0.85f, 0.7f, r)),
             Sprite.Ring => (1, MathF.Exp(-80 * (r - 0.8f) * (r - 0.8f)) * rim),
             Sprite.Shard => (0.55f + 0.45f * Smooth(-0.1f, 0.1f, x + y * 0.6f), Smooth(0.03f, -0.03f, Math.Max(Math.Max(-y - 0.7f, y * 0.5f + x - 0.4f), y * 0.6f - x - 0.5f))),
-            Sprite.Note => (1, Note(x, y)),
-            Sprite.Heart => (1, Smooth(0.06f, -0.02f, MathF.Pow(x * x * 1.5f + y * y * 1.5f - 0.6f, 3) + x * x * y * y * y * 2.8f)),
             Sprite.Splat => (0.8f + 0.2f * Noise(x * 5, y * 5), Smooth(0.03f, -0.03f, r - Splat(angle)) + Dots(x, y, 0.75f)),
             Sprite.Drops => (0.9f, Dots(x, y, 0.2f)),
             Sprite.Scorch => (0.15f, Smooth(1, 0.1f, r + 0.5f * (Noise(x * 4, y * 4) - 0.5f))),
@@ -102,14 +101,6 @@ internal static class SpriteSheet
             cover = Math.Max(cover, Smooth(0.025f * (1.1f - r), 0, off) * Smooth(0.5f + 0.5f * Hash(i, 5), 0.4f, r));
         }
         return cover;
-    }
-
-    private static float Note(float x, float y)
-    {
-        float head = Smooth(0.03f, -0.03f, Length((x + 0.2f) * 0.8f, y - 0.5f) - 0.25f);
-        float stem = x is > 0 and < 0.1f && y is > -0.75f and < 0.5f ? 1 : 0;
-        float flag = x is >= 0.1f and < 0.45f && MathF.Abs(y + 0.75f - (x - 0.1f) * 1.2f) < 0.12f ? 1 : 0;
-        return Math.Max(head, Math.Max(stem, flag));
     }
 
     private static float Length(float x, float y) => MathF.Sqrt(x * x + y * y);

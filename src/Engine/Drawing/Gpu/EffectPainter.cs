@@ -114,7 +114,7 @@ internal sealed class EffectPainter(SpriteBatch sprites)
         var flat = Vector3.Cross(Vector3.UnitY, towards);
         if (flat.LengthSquared() < 1e-6f) return;
         var wide = Vector3.Normalize(flat) * glow.cone * 0.55f;
-        Add(Sprite.Cone, place - Vector3.UnitY * glow.cone / 2, wide, -Vector3.UnitY * glow.cone / 2, colour, glow.strength * 0.3f, distance);
+        Add(Sprite.Cone, place - Vector3.UnitY * glow.cone / 2, wide, Vector3.UnitY * glow.cone / 2, colour, glow.strength * 0.3f, distance);
     }
 
     private void Add(Sprite sprite, Vector3 center, Vector3 across, Vector3 along, Vector4 colour, float strength, float distance) =>

@@ -12,7 +12,7 @@ internal sealed class Textures : IDisposable
     public Textures(float sharpness)
     {
         this.sharpness = sharpness;
-        White = Make(new Picture("white", 1, 1, [255, 255, 255, 255]), InternalFormat.Rgba8);
+        White = Make(new Picture("white", 1, 1, [255, 255, 255, 255]), InternalFormat.Rgba8, shrinks: false);
     }
 
     public uint White { get; }
@@ -20,14 +20,14 @@ internal sealed class Textures : IDisposable
     public uint Of(Picture? picture)
     {
         if (picture is null) return White;
-        if (!known.TryGetValue(picture, out uint texture)) known[picture] = texture = Make(picture, InternalFormat.Srgb8Alpha8);
+        if (!known.TryGetValue(picture, out uint texture)) known[picture] = texture = Make(picture, InternalFormat.Srgb8Alpha8, shrinks: true);
         return texture;
     }
 
-    /// <summary>Figures, not colours: read as they stand.</summary>
+    /// <summary>Figures, not colours: read as they stand. Not shrunk either, or neighbours in a light map would run into each other.</summary>
     public uint OfData(Picture picture)
     {
-        if (!known.TryGetValue(picture, out uint texture)) known[picture] = texture = Make(picture, InternalFormat.Rgba8);
+        if (!known.TryGetValue(picture, out uint texture)) known[picture] = texture = Make(picture, InternalFormat.Rgba8, shrinks: false);
         return texture;
     }
 
@@ -37,15 +37,15 @@ internal sealed class Textures : IDisposable
         Gpu.Gl.DeleteTexture(White);
     }
 
-    private uint Make(Picture picture, InternalFormat format)
+    private uint Make(Picture picture, InternalFormat format, bool shrinks)
     {
         var gl = Gpu.Gl;
         uint texture = gl.GenTexture();
         gl.BindTexture(TextureTarget.Texture2D, texture);
         gl.TexImage2D<byte>(TextureTarget.Texture2D, 0, format, (uint)picture.Width, (uint)picture.Height, 0,
             PixelFormat.Rgba, PixelType.UnsignedByte, picture.Pixels);
-        gl.GenerateMipmap(TextureTarget.Texture2D);
-        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)GLEnum.LinearMipmapLinear);
+        if (shrinks) gl.GenerateMipmap(TextureTarget.Texture2D);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)(shrinks ? GLEnum.LinearMipmapLinear : GLEnum.Linear));
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMaxAnisotropy, sharpness);
         return texture;
     }
