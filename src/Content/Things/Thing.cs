@@ -79,7 +79,7 @@ internal sealed record Thing(string Name, float Mass, Stuff Of)
         {
             piece.Layer = Layers.Debris;
             piece.Add(new ConvexCollider { Points = hulls.GetValue(piece.Get<MeshView>()!.Mesh!, HullOf) });
-            piece.Add(new RigidBody { Mass = mass, MaxSpeed = FastestThrow, AngularDamping = 0.5f });
+            piece.Add(new RigidBody { Mass = mass, MaxSpeed = FastestThrow, AngularDamping = 0.8f, SleepsAfter = 0.3f });
             piece.Add(new Fragment { groundHitSounds = Of.Knocks });
         }
     }

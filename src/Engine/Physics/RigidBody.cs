@@ -54,6 +54,9 @@ public sealed partial class RigidBody : Component
     /// <summary>Sweeps through a step so that fast things don't pass thin walls. Costs as much as the step itself: for things in flight.</summary>
     public bool IsContinuous { get; set { field = value; Apply(); } }
 
+    /// <summary>Seconds of stillness until it sleeps, and costs nothing.</summary>
+    public float SleepsAfter { get; set { field = value; Apply(); } } = 1;
+
     public bool IsSleeping => solid is { IsActive: false };
 
     /// <summary>Something solid touches it.</summary>
@@ -72,6 +75,7 @@ public sealed partial class RigidBody : Component
         if (solid.AllowedMotion != free) solid.AllowedMotion = free;
         solid.AffectedByGravity = UseGravity;
         solid.EnableCcd = IsContinuous;
+        solid.DeactivationTime = TimeSpan.FromSeconds(SleepsAfter);
         solid.Damping = (LostInAStep(Damping), LostInAStep(AngularDamping));
     }
 

@@ -26,7 +26,7 @@ public static class Layers
     /// <summary>Who never meets whom; told to every new world.</summary>
     public static void Separate()
     {
-        foreach (int body in (ReadOnlySpan<int>)[PlayerRole, EnemyRole, Character, WornHats, Phone]) Physics.LayersCollide(Debris, body, false);
+        foreach (int body in (ReadOnlySpan<int>)[PlayerRole, EnemyRole, Character, WornHats, Phone, Debris]) Physics.LayersCollide(Debris, body, false);
         Physics.LayersCollide(SceneBound, PropsLayer, false);
         Physics.LayersCollide(SceneBound, Debris, false);
     }
