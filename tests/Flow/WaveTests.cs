@@ -32,6 +32,12 @@ public sealed class WaveTests
     private static void Invite(int count)
     {
         var spawner = CharacterSpawnManager.instance!;
+        foreach (var regular in GameManager.instance!.currentAliveEnemies.ToArray())
+        {
+            GameManager.instance.RemoveAliveEnemy(regular);
+            regular.Object.Root.DestroyNow();
+        }
+        GameManager.instance.initEnemyList();
         spawner.characters = [.. Enumerable.Range(0, count).Select(static id => new CharacterContainers
         {
             id = id, characterPrefab = new Template("patron " + id, () => new SceneObject("", new Ghost { id = id, Enabled = false })),
