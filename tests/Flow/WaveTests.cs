@@ -34,7 +34,7 @@ public sealed class WaveTests
         var spawner = CharacterSpawnManager.instance!;
         foreach (var regular in GameManager.instance!.currentAliveEnemies.ToArray())
         {
-            GameManager.instance.RemoveAliveEnemy(regular);
+            GameManager.instance.currentAliveEnemies.Remove(regular);
             regular.Object.Root.DestroyNow();
         }
         GameManager.instance.initEnemyList();
