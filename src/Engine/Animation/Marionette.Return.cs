@@ -48,7 +48,11 @@ public sealed partial class Marionette
         sinceReturn += World.StepSeconds;
         float way = Math.Clamp(sinceReturn / returnSeconds, 0, 1);
         away = 1 - way * way * (3 - 2 * way);
-        if (away <= 0) return;
+        if (away <= 0)
+        {
+            SlipsThrough = false;
+            return;
+        }
 
         int hips = muscles[0].Joint;
         pose.HangOn(hips, Vector3.Lerp(pose.Positions[hips], hipsAway, away), Quaternion.Slerp(pose.Rotations[hips], hipsTurnAway, away));

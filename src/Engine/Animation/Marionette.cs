@@ -50,6 +50,9 @@ public sealed partial class Marionette : Component
     /// <summary>Arms and head meet the own trunk.</summary>
     public bool InternalCollisions { get; set { field = value; Release(); } }
 
+    /// <summary>Walls and furniture don't hold it back on its way to the pose; ends when it has arrived.</summary>
+    public bool SlipsThrough { get; set { field = value; Release(); } }
+
     /// <summary>It has taken its first pose.</summary>
     public bool IsSetUp { get; private set; }
 

@@ -66,20 +66,14 @@ public partial class Bipedal
     /// </summary>
     private void CloseDamageWindow()
     {
-        Component host = GameManager.instance.OrNull() as Component ?? this;
-        host.Run(CloseAfterFrame());
-        _ = OpenAgain();
+        (GameManager.instance.OrNull() as Component ?? this).Run(CloseAndOpen());
 
-        IEnumerator<Wait> CloseAfterFrame()
+        IEnumerator<Wait> CloseAndOpen()
         {
             yield return Wait.Frame;
             _canBeDamaged = false;
-        }
-
-        async Task OpenAgain()
-        {
-            await Pause.RealSeconds(EnableDamageDelay);
-            if (this.Exists()) _canBeDamaged = true;
+            yield return Wait.RealSeconds(EnableDamageDelay - Time.RealDelta);
+            _canBeDamaged = true;
         }
     }
 

@@ -4,6 +4,7 @@ namespace LastOrders;
 public partial class Bipedal
 {
     private const float SettlingTime = 2, AirTime = 0.4f; // seconds after a place was loaded, seconds without floor
+    private const float RoomWithin = 4;
     private const float StillMoving = 1; // m/s of the centre of mass
 
     private float startInAirTimer;
@@ -115,9 +116,22 @@ public partial class Bipedal
             bipedIK.RightFoot.PositionWeight = bipedIK.RightFoot.RotationWeight = bipedIK.RightLeg.Weight = 0;
         }
         syncAnimator();
+        if (isFallDown) MakeRoom();
         resetBodyVelocity();
         if (agent.Exists()) agent.Warp(animator!.Object.Position);
         animator!.Object.Rotation = MathLib.Look(isFallDown ? GetUpDirection() : Facing, SimGlobals.upAxis);
+    }
+
+    /// <summary>Half under a table, on it or against a wall nobody could get up: he does so where hips and chest have room.</summary>
+    private void MakeRoom()
+    {
+        const float toChest = 1.6f, chestRoom = 0.9f;
+        var hips = animator!.Object.Position;
+        var chest = hips + MathLib.Direction((controller!.head.Object.Position - controller.root.Object.Position) with { Y = 0 }) * toChest;
+        if (!NavMesh.Nearest(chest, RoomWithin, out var free, radius: chestRoom)) return;
+        if (!NavMesh.Nearest(hips + (free - chest), RoomWithin, out var room) || Vector3.Distance(room, hips) < 0.1f) return;
+        animator.Object.Position = room;
+        marionette!.SlipsThrough = true;
     }
 
     private Vector3 Facing => Vector3.Transform(character!.initalFront, controller!.currentHeading) with { Y = 0 };

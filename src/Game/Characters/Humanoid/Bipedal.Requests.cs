@@ -3,12 +3,14 @@ namespace LastOrders;
 /// <summary>What others can ask him to do.</summary>
 public partial class Bipedal
 {
+    private const float FadeToIdle = 0.4f; // seconds: fists that sink faster look like a cramp
+
     public virtual void startStand(bool isIdle)
     {
         isMoveing = false;
         if (controller!.currentStateID == (int)BipedalActions.stand_normal) return;
         controller.gotoState((int)BipedalActions.stand_normal, true, controller.stance);
-        if (isIdle) animator!.CrossFadeFixed(currentAnimation = "Idle", defaultBlendTime);
+        if (isIdle) animator!.CrossFadeFixed(currentAnimation = "Idle", FadeToIdle);
     }
 
     public virtual void startWalk(bool immediately) => StartMoving(BipedalActions.forward_walk, immediately);

@@ -1,0 +1,169 @@
+using LastOrders.Engine;
+
+namespace LastOrders.Tests;
+
+/// <summary>Physical people: they stand, reel, step, fall and get up.</summary>
+public class FigureTests
+{
+    [Theory]
+    [InlineData("Idle")]
+    [InlineData("BarDrink")]
+    [InlineData("IdleDefense")]
+    public void WhoStandsKeepsToHisClipAndHisFeet(string clip)
+    {
+        using var ring = new Ring();
+        var otis = ring.Enter();
+        otis.animator!.Play(clip);
+        ring.Run(2);
+        var (left, right) = (otis.Sole(true), otis.Sole(false));
+        float off = 0, slide = 0, fastest = 0;
+        ring.Watch(30, _ =>
+        {
+            off = MathF.Max(off, otis.OffPose());
+            slide = MathF.Max(slide, MathF.Max(Flat(otis.Sole(true) - left), Flat(otis.Sole(false) - right)));
+            fastest = MathF.Max(fastest, otis.controller!.torso.getCMVelocity().Length());
+        });
+        Assert.True(off < 0.1f, $"A segment is {off:F2} off its bone.");
+        Assert.True(slide < 0.1f, $"His feet slide by {slide:F2}.");
+        Assert.True(fastest < 1, $"His chest trembles at {fastest:F1} a second.");
+    }
+
+    [Fact]
+    public void ABlowFromTheSideCostsAStepAndNoMore()
+    {
+        using var ring = new Ring();
+        var otis = ring.Enter();
+        ring.Run(1);
+        Ring.Strike(otis, 90, 150);
+        Assert.False(otis.IsHeld(), "The clip still holds him: it swallows the blow.");
+
+        var (start, lifted, step, lean, back, pop) = (Sole(), false, 0f, 0f, 0f, 0f);
+        ring.Watch(4, time =>
+        {
+            lifted |= otis.Sole(true).Y > 0.1f || otis.Sole(false).Y > 0.1f;
+            lean = MathF.Max(lean, otis.controller!.fallDownAngle);
+            if (!otis.IsHeld()) step = MathF.Max(Flat(Sole().Left - start.Left), Flat(Sole().Right - start.Right));
+            else if (back == 0) back = time;
+            if (back > 0) pop = MathF.Max(pop, otis.Fastest());
+        });
+        Assert.False(otis.isFallDown);
+        Assert.True(lifted && step > 0.5f, $"No real step: {step:F2}.");
+        Assert.InRange(lean, 5, 45);
+        Assert.InRange(back, 0.3f, 2);
+        Assert.True(pop < 10, $"He snaps back into his clip at {pop:F0} a second.");
+        Assert.True(otis.OffPose() < 0.1f);
+
+        (Vector3 Left, Vector3 Right) Sole() => (otis.Sole(true), otis.Sole(false));
+    }
+
+    [Fact]
+    public void AHardBlowFloorsHimAndHeGetsUpWhenItIsTime()
+    {
+        using var ring = new Ring();
+        var otis = ring.Enter();
+        ring.Run(1);
+        Ring.Strike(otis, 180, 320);
+        float fell = 0, rose = 0, upright = 180;
+        ring.Watch(14, time =>
+        {
+            if (fell == 0 && otis.isFallDown) fell = time;
+            if (rose > 0 || fell == 0 || !otis.IsHeld()) return;
+            rose = time;
+            upright = MathLib.Angle(otis.controller!.torso.Object.Up, Vector3.UnitY);
+        });
+        Assert.InRange(fell, 0.02f, 0.6f);
+        Assert.True(rose - fell >= 1.5f, $"Up again after {rose - fell:F1} s.");
+        Assert.True(upright > 50, "He was upright before he began to rise.");
+        Assert.False(otis.isFallDown);
+        Assert.True(otis.OffPose() < 0.1f);
+    }
+
+    [Fact]
+    public void NobodyStaysUnderATableOrInAWall()
+    {
+        using var ring = new Ring(seed: 3);
+        List<PracticeFigure> people = [];
+        for (int i = 0; i < 12; i++)
+        {
+            var at = new Vector3(i % 4 * 12 - 18, 0, i / 4 * 12 - 12);
+            float way = i * 0.9f;
+            people.Add(ring.Enter(i % 2 == 0 ? "Gus" : "Mia", at, way));
+            var beside = at + new Vector3(MathF.Sin(way), 0, MathF.Cos(way)) * -3.4f; // where he will fall
+            if (i % 3 == 0) ring.Put(new(1, 8, 1), beside + new Vector3(0, 4, 0));
+            else ring.Put(new(2.6f, 0.2f, 2.6f), beside + new Vector3(0, 2.4f, 0));
+        }
+        Scenes.Add(new SceneObject("floor", new NavMesh { insideTheDoor = new(0, 0, 25) }));
+        ring.Run(1);
+        foreach (var somebody in people) Ring.Strike(somebody, 180, 420);
+        ring.Run(2);
+        Assert.True(people.Count(static p => p.isFallDown) > 4, "This test needs people on the floor.");
+        ring.Run(16);
+        foreach (var somebody in people)
+        {
+            Assert.False(somebody.isFallDown);
+            var hips = somebody.marionette!.Muscles[0];
+            Assert.True(Vector3.Distance(hips.Body.Object.Position, hips.Last.Position) < 0.2f, $"{somebody} is stuck at {somebody.GetRootPosition()}.");
+        }
+    }
+
+    [Fact]
+    public void DroppedFromTheCeilingHeLandsLimpOnTheFloor()
+    {
+        using var ring = new Ring();
+        var otis = ring.Enter();
+        ring.Run(1);
+        otis.setIsDragging(true);
+        var hand = new SceneObject("hand", new RigidBody { IsKinematic = true }) { LocalPosition = otis.getBodyByName("lLowerArm")!.Object.Position };
+        var tie = hand.Add(new SpringJoint { Connected = otis.getBodyByName("lLowerArm")!.body, ConnectedAnchor = default(Vector3), Spring = 600, Damper = 20, MaxDistance = 1 });
+        Scenes.Add(hand);
+        ring.Watch(5, time => hand.Get<RigidBody>()!.MoveTo(new(0, MathF.Min(12, 2.5f + 2.5f * time), 0), Quaternion.Identity));
+        Assert.True(otis.GetRootPosition().Y > 6, "He wasn't lifted.");
+
+        tie.Enabled = false;
+        otis.setIsDragging(false);
+        float fastest = 0;
+        ring.Watch(2, _ => fastest = MathF.Max(fastest, otis.Fastest()));
+        Assert.True(otis.isFallDown);
+        Assert.InRange(otis.GetRootPosition().Y, 0, 1.2f);
+        Assert.InRange(fastest, 5, 20.5f);
+        Assert.True(otis.Lowest() > -0.05f, $"Something lies {-otis.Lowest():F2} under the floor.");
+    }
+
+    [Fact]
+    public void BlowsInQuickSuccessionPushButTakeLifeOnce()
+    {
+        using var ring = new Ring();
+        var otis = ring.Enter<Victim>();
+        ring.Run(1);
+        foreach (var (wait, life) in new[] { (0f, 70f), (0.3f, 70f), (0.3f, 40f) })
+        {
+            ring.Run(wait);
+            float speed = otis.controller!.torso.getCMVelocity().Z;
+            Ring.Strike(otis, 0, 60, damage: 30);
+            Assert.True(otis.controller.torso.getCMVelocity().Z > speed + 1, "The blow doesn't push.");
+            Assert.Equal(life, otis.life);
+        }
+    }
+
+    [Fact]
+    public void ABodyThatIsCarriedTakesTheBlowOneStepLaterAndOnce()
+    {
+        using var ring = new Ring();
+        var otis = ring.Enter<Victim>();
+        ring.Run(1);
+        otis.marionette!.Mode = MarionetteMode.Kinematic;
+        ring.Run(0.2f);
+        Ring.Strike(otis, 0, 150, damage: 30);
+        ring.Run(0.1f);
+        Assert.Equal(70, otis.life);
+        Assert.True(otis.isHurting && otis.controller!.comVelocity.Z > 0.5f, "The blow got lost.");
+    }
+
+    private static float Flat(Vector3 way) => (way with { Y = 0 }).Length();
+
+    /// <summary>He can be beaten.</summary>
+    private sealed class Victim : Bipedal
+    {
+        public override void startCharacter() => startStand(true);
+    }
+}
