@@ -56,7 +56,7 @@ class _Writer:
 
     def primitive(self, material, pieces):
         points = np.concatenate([p.patch.points for p in pieces]) @ TO_GLTF.T * SCALE
-        normals = np.concatenate([p.patch.normals for p in pieces]) @ TO_GLTF.T
+        normals = _units(np.concatenate([p.patch.normals for p in pieces]) @ TO_GLTF.T)
         first = np.cumsum([0] + [len(p.patch.points) for p in pieces])
         indices = np.concatenate([p.patch.triangles() + start for p, start in zip(pieces, first)])
         attributes = dict(POSITION=self.accessor(points.astype('<f4'), FLOAT, bounds=True),
@@ -132,6 +132,12 @@ class _Writer:
             out.write(struct.pack('<4sII', b'glTF', 2, 12 + 8 + len(text) + 8 + len(self.binary)))
             out.write(struct.pack('<I4s', len(text), b'JSON') + text)
             out.write(struct.pack('<I4s', len(self.binary), b'BIN\0') + self.binary)
+
+
+def _units(rows):
+    """Of length 1, also where a shape has shrunk to a point."""
+    length = np.linalg.norm(rows, axis=1, keepdims=True)
+    return np.where(length > 1e-6, rows / np.maximum(length, 1e-6), (0, 1, 0))
 
 
 def _rows_down(uv):

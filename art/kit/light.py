@@ -29,15 +29,20 @@ def lay_out(pieces, texels):
         low, high = (middle, high) if _shelves(pieces, texels, middle) else (low, middle)
     places = _shelves(pieces, texels, low)
     for piece, (x, y, turned) in zip(pieces, places):
-        sheet = piece.patch.flat - piece.patch.flat.min(0)
+        sheet = (piece.patch.flat - piece.patch.flat.min(0)) / np.maximum(np.ptp(piece.patch.flat, axis=0), 1e-9) * _extent(piece, low)
         sheet = sheet[:, ::-1] if turned else sheet
-        piece.light = (sheet * low * piece.detail + (x + GUTTER + 0.5, y + GUTTER + 0.5)) / texels
+        piece.light = (sheet + (x + GUTTER + 0.5, y + GUTTER + 0.5)) / texels
     return low
+
+
+def _extent(piece, scale):
+    """Width and height in texels: even a pool ball needs one whose middle it covers."""
+    return np.maximum(np.ptp(piece.patch.flat, axis=0) * scale * piece.detail, 2.2)
 
 
 def _shelves(pieces, texels, scale):
     """Rows of rectangles, the tallest first; None when they run over the edge."""
-    sizes = np.array([np.ptp(p.patch.flat, axis=0) * scale * p.detail for p in pieces])
+    sizes = np.array([_extent(piece, scale) for piece in pieces])
     turned = sizes[:, 1] > sizes[:, 0]
     sizes[turned] = sizes[turned][:, ::-1]
     sizes = np.ceil(sizes).astype(int) + 1 + 2 * GUTTER

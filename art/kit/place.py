@@ -70,7 +70,7 @@ class Place:
                     if gap < BODY and low[2] < node.at[2] + 1.7 and high[2] > node.at[2] + 0.2:
                         raise SystemExit(f'{self.name}: {node.name} has only {gap:.2f} m to {name}, a body needs {BODY}')
 
-    def build(self, texels=1024, samples=48, bake=True):
+    def build(self, texels=1024, samples=48, folder=ASSETS, bake=True):
         started = time.time()
         self.check_ways()
         pieces = self.scenery.pieces
@@ -78,7 +78,7 @@ class Place:
         self.root.add(Node('scenery', self.scenery))
         if self.backdrop.pieces:
             self.root.add(Node('backdrop', self.backdrop))
-        glb.save(ASSETS / f'{self.name}.glb', self.root.children, textures.FOLDER)
+        glb.save(folder / f'{self.name}.glb', self.root.children, textures.FOLDER)
         print(f'{self.name}: {self.scenery.triangles} triangles, {len(self.scenery.by_material())} materials, '
               f'{density:.0f} texels a metre')
         if bake:
@@ -86,8 +86,8 @@ class Place:
             thing = studio.put('scenery', self.scenery)
             for kind, at, power, colour, aim, size, spread in self.lamps:
                 studio.lamp(kind, at, power, colour, aim, size, spread)
-            studio.bake_probes(ASSETS / f'{self.name}.probes.bin', *self.air, self.probes, samples * 4)
-            studio.bake_light_map(ASSETS / f'{self.name}.light.png', thing, pieces, texels, samples)
+            studio.bake_probes(folder / f'{self.name}.probes.bin', *self.air, self.probes, samples * 4)
+            studio.bake_light_map(folder / f'{self.name}.light.png', thing, pieces, texels, samples)
         print(f'{self.name}: {time.time() - started:.0f} s')
 
 

@@ -17,10 +17,11 @@ WEST, EAST, SOUTH, NORTH, CEILING = -5.0, 5.6, -4.4, 4.4, 3.3
 DOORWAY, DOOR_HEIGHT = 0.95, 2.35           # half its width
 WINDOWS = ((-3.9, -1.5), (1.5, 3.9))        # along the street wall
 SILL, LINTEL = 0.95, 2.55
-COUNTER = (-2.9, 3.0, 2.55, 3.15, 1.12)     # x from, x to, y from, y to, height
+COUNTER = (-2.9, 3.0, 2.55, 3.15, 1.06)     # x from, x to, y from, y to, height
 STAGE = (3.0, EAST, SOUTH, -2.55, 1 / 3)
 POOL = (3.65, -0.45)
 ROW = np.linspace(-2.3, 2.3, 5)             # stools and lamps along the counter
+RACK = (0.62, 0.74, 0.86, 0.98)              # cues along the back wall
 TABLES = ((-4.35, 3.65), (-4.35, -2.15))
 
 
@@ -152,7 +153,7 @@ def pendant(bar, x, y, z, radius, power, shade=BOTTLE_GREEN):
     """An enamelled shade on a cord, z = its lower edge."""
     outside = ((radius, 0), (radius * 0.97, 0.02), (radius * 0.62, 0.11), (radius * 0.3, 0.155), (0.045, 0.17), (0.04, 0.24), (0, 0.245))
     inside = ((0.03, 0.15), (radius * 0.58, 0.1), (radius * 0.96, 0.0))
-    bar.add(turned(outside, 20).at(x, y, z), POLISHED, shade, 0.6)
+    bar.add(turned(outside, 20).at(x, y, z), PAINT, shade, 0.6)
     bar.add(Shape([_turned_over(p) for p in turned(inside[::-1], 20)]).at(x, y, z), PAINT, CREAM, 0.6)
     bar.add(turned(((0, -0.015), (0.05, 0.0), (0.055, 0.04), (0.03, 0.1)), 10).at(x, y, z + 0.03), BULB, detail=0.1)
     bar.add(swept(((x, y, z + 0.24), (x, y, CEILING)), 0.006, 4), PAINT, IRON, 0.3)
@@ -211,7 +212,8 @@ def back_bar(bar):
         x = x0 + (i + 0.5) * (x1 - x0) / 8
         bar.add(block((x - 0.27, face - 0.02, 0.12), (x + 0.27, face + 0.01, 0.84), 0.012), WOOD, MAHOGANY, 0.6)
         bar.add(turned(((0, 0), (0.014, 0), (0.018, 0.02), (0, 0.026)), 8).at(x + 0.2, face - 0.02, 0.6, pitch=90), BRASS, GOLD, 0.2)
-    bar.solid('backBar', (x0, face - 0.03, 0), (x1, NORTH, 2.5))
+    bar.solid('backBar', (x0, face - 0.03, 0), (x1, NORTH, 0.97))
+    bar.solid('shelves', (x0, NORTH - 0.28, 0.97), (x1, NORTH, 2.6))
     bays = np.linspace(x0, x1, 4)
     for x in bays:
         bar.add(block((x - 0.07, NORTH - 0.3, 0.97), (x + 0.07, NORTH, 2.5), 0.012, without='+y'), WOOD, MAHOGANY)
@@ -397,7 +399,7 @@ def pool_corner(bar):
         bar.add(ball.at(bx, by, top - 0.007), POLISHED, tint, 0.3)
     bar.solid('poolTable', (x - wide / 2, y - long / 2, 0), (x + wide / 2, y + long / 2, top))
     lamp = lofted([[(x + sx * w, y + sy * l, z) for sx, sy in ((-1, -1), (1, -1), (1, 1), (-1, 1))] for w, l, z in ((0.26, 0.75, 2.05), (0.12, 0.62, 2.25))], smooth=False)
-    bar.add(Shape(lamp[:1] + lamp[2:]), POLISHED, BOTTLE_GREEN, 0.6)
+    bar.add(Shape(lamp[:1] + lamp[2:]), PAINT, BOTTLE_GREEN, 0.6)
     bar.add(block((x - 0.22, y - 0.7, 2.045), (x + 0.22, y + 0.7, 2.052)), BULB, detail=0.1)
     for end in (-0.5, 0.5):
         bar.add(swept(((x, y + end, 2.25), (x, y + end, CEILING)), 0.006, 4), BRASS, GOLD, 0.2)
@@ -422,9 +424,12 @@ def walls(bar):
     lettered(back, 'Cold Beer', (-POOL[1] - 0.1, -0.1, 2.46), 0.36, 'amber', 60, face='scripts', radius=0.015)
     dart_board(back, -1.45, 1.75)
     poster(back, 1.35, 1.72, 0.52, 'band')
-    poster(counter_side, 3.55, 1.85, 0.62, 'menu')
-    poster(counter_side, 4.45, 1.85, 0.62, 'rules')
+    poster(counter_side, 3.3, 1.95, 0.55, 'menu')
+    slate(counter_side, 4.35, 1.85)
+    slate(bar.corner(-2.96, 3.45, yaw=90), 0, 2.05, hangs=True)
+    cue_rack(bar)
     poster(booth_side, 0.46, 1.95, 1.0, 'mirror')
+    poster(booth_side, 4.05, 1.9, 0.58, 'rules')
     for x, name in ((-2.45, 'portrait0'), (-1.25, 'portrait1'), (2.2, 'portrait2'), (2.75, 'portrait3')):
         poster(booth_side, x, 1.85, 0.36, name)
     poster(booth_side, 3.45, 1.9, 0.58, 'coldBeer')
@@ -432,6 +437,30 @@ def walls(bar):
     poster(street_side, -1.22, 1.75, 0.34, 'fightNight')
     lettered(street_side, 'EXIT', (0, -0.07, 2.56), 0.16, 'red', 10, radius=0.010)
     bar.lamp((-4.3, SOUTH + 0.75, 1.0), 22, AMBER, size=0.3)  # the jukebox glows
+
+
+def slate(wall, x, z, wide=1.15, high=0.72, hangs=False):
+    """A black board for the game's messages."""
+    w, h = wide / 2, high / 2
+    wall.add(block((x - w, -0.025, z - h), (x + w, 0, z + h)), PAINT, (0.020, 0.026, 0.024), 1.2)
+    for z0 in (-h - 0.02, h - 0.02):
+        wall.add(block((x - w - 0.03, -0.04, z + z0), (x + w + 0.03, 0.012, z + z0 + 0.045), 0.008), WOOD, OAK, 0.7)
+    for x0 in (-w - 0.03, w - 0.015):
+        wall.add(block((x + x0, -0.04, z - h), (x + x0 + 0.045, 0.012, z + h), 0.008), WOOD, OAK, 0.7)
+    if hangs:
+        for side in (-w * 0.8, w * 0.8):
+            wall.add(swept(((x + side, -0.01, z + h), (x + side, -0.01, CEILING)), 0.008, 5), BRASS, IRON, 0.2)
+    wall.marker('chalkText.', x, -0.03, z, size=(wide - 0.1, 0.02, high - 0.08))
+    wall.lamp((x, -0.55, z + 0.8), 55, WARM, 'SPOT', aim=(x, 0, z), size=0.06, spread=75)
+
+
+def cue_rack(bar):
+    low, high = RACK[0] - 0.08, RACK[-1] + 0.08
+    bar.add(block((EAST - 0.13, low, 0.25), (EAST, high, 0.3), 0.008, without='+x'), WOOD, MAHOGANY)
+    for z in (0.7, 1.45):
+        bar.add(block((EAST - 0.085, low, z), (EAST, high, z + 0.04), 0.008, without='+x'), WOOD, MAHOGANY)
+        for y in np.append(np.array(RACK) - 0.06, high - 0.02):
+            bar.add(block((EAST - 0.125, y - 0.012, z), (EAST - 0.08, y + 0.012, z + 0.04), 0.004), WOOD, MAHOGANY, 0.5)
 
 
 def dart_board(wall, x, z):
@@ -476,8 +505,9 @@ def facade(bar):
 # --- what the game needs to know -----------------------------------------------------------------------------------------
 
 def markers(bar):
-    spots = [(-1.75, 2.02, 20), (0.6, 2.02, -35), (-4.45, 2.7, 90), (-3.45, 2.55, -90), (0.0, 3.55, 180), (1.75, 2.05, 0),
-             (2.6, -1.95, 40), (4.75, 0.35, -100), (4.65, -1.3, -80), (-3.6, -3.25, -140), (-3.55, -2.05, -90), (2.45, -3.0, -30), (4.3, 2.6, -140)]
+    at_counter = COUNTER[2] - 0.06 - 0.29
+    spots = [(-1.72, at_counter, 0), (-0.58, at_counter, -65), (2.35, 0.75, -110), (4.8, -0.75, -90), (0.0, 3.55, 180),  # there from the start
+             (1.72, at_counter, 180), (2.35, -2.1, -60), (-4.45, 2.6, 90), (-3.5, 2.45, -90), (-3.6, -3.3, -150), (-3.5, -2.1, -90), (4.7, 1.75, -120), (4.0, 2.7, -150)]
     for x, y, yaw in spots:
         bar.marker('spot.', x, y, 0, yaw)
     for y in (0.0, 0.8, -0.8, 1.6):
@@ -500,14 +530,14 @@ def markers(bar):
         bar.marker('stool.', x, 2.2)
     for x, y in TABLES:
         bar.marker('table.', x, y)
-    for x, y, yaw in ((-3.6, 3.75, -80), (4.95, 1.5, -120), (3.0, 2.0, 200), (-4.35, -2.85, 0)):
+    for x, y, yaw in ((-3.6, 3.75, -80), (5.1, 2.1, -90), (3.35, 3.75, 180), (-4.35, -2.85, 0)):
         bar.marker('chair.', x, y, 0, yaw)
     top = COUNTER[4]
-    for x in (-2.5, -1.3, -0.6, 1.2, 2.1, 2.7):
+    for x in (-2.5, -1.3, -0.6, 1.2, 2.1, 2.8):
         bar.marker('bottle.', x, 2.75, top)
     for x in (-1.05, 0.15, 1.55):
         bar.marker('pint.', x, 2.72, top)
-    for x in (-2.05, 1.0, 2.45):
+    for x in (-2.05, 1.0, 1.85):
         bar.marker('glass.', x, 2.66, top)
     for x, y, z in ((-1.7, -3.75, 0.765), (0.78, -3.6, 0.765), (*TABLES[0], 0.74), (*TABLES[1], 0.74)):
         bar.marker('plate.', x + 0.12, y + 0.1, z)
@@ -515,12 +545,12 @@ def markers(bar):
         bar.marker('ashtray.', x, y - 0.2, z)
         bar.marker('pint.', x + 0.17, y - 0.15, z)
     bar.marker('napkins.', -0.3, 2.85, top)
-    bar.marker('register.', 2.1, NORTH - 0.25, 0.97, 180)
+    bar.marker('register.', 2.45, 2.86, top)
     bar.marker('jukebox', -4.3, SOUTH + 0.3, 0, 0)
     bar.marker('radio', -4.3, SOUTH + 0.3, 1.2, 0)
     bar.marker('billiard', *POOL, 0.8)
-    for i, y in enumerate((0.95, 1.05, 1.15)):
-        bar.marker('cue.', EAST - 0.06, y, 0.3, -90)
+    for y in RACK:
+        bar.marker('cue.', EAST - 0.1, y, 0.3, -90)
     bar.marker('bat.', 2.85, 3.35, 0.0, 0)
 
 
