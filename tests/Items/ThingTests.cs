@@ -109,9 +109,8 @@ public sealed class ThingTests : IDisposable
         Assert.True(things.Count > 40);
         evening.Run(5);
         Assert.All(things, static t =>
-        {
-            Assert.True(Vector3.Distance(t.Thing.Object.Position, t.Position) < 0.1f, $"{t.Thing} moved from {t.Position} to {t.Thing.Object.Position}.");
-            Assert.True(t.Thing.Get<RigidBody>()!.IsSleeping, $"{t.Thing} doesn't come to rest.");
-        });
+            Assert.True(Vector3.Distance(t.Thing.Object.Position, t.Position) < 0.1f, $"{t.Thing} moved from {t.Position} to {t.Thing.Object.Position}."));
+        // One may have somebody's hand on it.
+        Assert.True(things.Count(static t => !t.Thing.Get<RigidBody>()!.IsSleeping) < 3);
     }
 }
