@@ -80,6 +80,19 @@ public sealed class ThingTests : IDisposable
         void Tilt(float angle) => pint.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitX, angle * MathF.PI / 180);
     }
 
+    [Fact]
+    public void AChairFliesThroughAWindow()
+    {
+        var pane = Panes.Window.Make(new(0, 30, 0), Quaternion.Identity);
+        var chair = Furniture.Chair.Make(new(0, 31, -3), Quaternion.Identity);
+        night.Run(0.1);
+        Assert.True(pane.Exists());
+        chair.Get<RigidBody>()!.Velocity = new(0, 4, 14);
+        night.Run(0.5);
+        Assert.False(pane.Exists());
+        Assert.True(chair.Position.Z > 1);
+    }
+
     [Theory]
     [InlineData(5, 4, true)]
     [InlineData(4, 4, false)]

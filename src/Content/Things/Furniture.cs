@@ -18,7 +18,7 @@ public static class Furniture
         {
             ("stool", [BarStool]), ("chair", [Chair]), ("table", [RoundTable]), ("cue", [PoolCue]), ("bat", [BaseballBat]),
             ("bottle", Barware.Bottles), ("glass", [Barware.BeerGlass]), ("pint", [Barware.Pint]), ("plate", [Barware.Plate]),
-            ("ashtray", [Barware.Ashtray]), ("napkins", [Barware.NapkinBox]),
+            ("ashtray", [Barware.Ashtray]), ("napkins", [Barware.NapkinBox]), ("pane", [Panes.Window]),
         })
         {
             var places = room[kind];

@@ -1,5 +1,3 @@
-using System.Runtime.CompilerServices;
-
 namespace LastOrders.Content;
 
 /// <summary>
@@ -10,8 +8,7 @@ namespace LastOrders.Content;
 /// <param name="Mass">kg, as it feels in a brawl.</param>
 internal sealed record Thing(string Name, float Mass, Stuff Of)
 {
-    private const float PieceSpeed = 5, FastestThrow = 24;
-    private static readonly ConditionalWeakTable<Mesh, Vector3[]> hulls = [];
+    private const float FastestThrow = 24, SwingsAt = 11;   // m/s
 
     /// <summary>m/s from which a knock counts, and how many of them it takes. 0 never breaks.</summary>
     public float BreaksAt { get; init; }
@@ -35,19 +32,21 @@ internal sealed record Thing(string Name, float Mass, Stuff Of)
         thing.Name = Name;
         foreach (var collider in thing.GetAllBelow<Collider>())
             if (collider is CapsuleCollider round) StandFlat(round);
-        if (thing.Child(ExploderObject.FragmentContainer) is { } container) Fracture(container);
+        var pieces = new Pieces(thing, Mass, Of);
         Solid(thing);
 
         var prop = new objectController
         {
             breakable = BreaksAt > 0, exploderSpeed = BreaksAt, shieldMax = Knocks, extraForceOnHit = Punch,
-            hitSoundClip = Of.Knocks[0], groundHitSounds = Of.Knocks, explodeSoundClip = Of.Breaks[0], explodeSoundClipMaxDistanceOverride = true,
+            hitSoundClip = Chance.Pick(Of.Knocks), groundHitSounds = Of.Knocks, explodeSoundClip = Chance.Pick(Of.Breaks),
+            explodeSoundClipMaxDistanceOverride = true, shakingSounds = Sounds.Swings, minimumSwingForce = SwingsAt,
         };
         if (Drink > 0) Fill(thing, prop);
         thing.Add(new RigidBody { Mass = Mass, MaxSpeed = FastestThrow });
-        if (thing.Children.Any(static c => c.Name.Contains(GrabbableEntity.GrabPointName))) thing.Add(new GrabbableEntity { hasObjectController = true, itemGrabData = new ItemGrabData { objectGrabStrength = Grip } });
+        if (thing.Children.Any(static c => c.Name.Contains(GrabbableEntity.GrabPointName)))
+            thing.Add(new GrabbableEntity { hasObjectController = true, itemGrabData = new ItemGrabData { objectGrabStrength = Grip } });
         thing.Add(prop);
-        if (BreaksAt > 0) thing.Add(new ExploderObject { eforce = PieceSpeed * PieceMass(thing) });
+        if (BreaksAt > 0) thing.Add(new ExploderObject { eforce = pieces.Push });
         return thing;
     }
 
@@ -70,42 +69,10 @@ internal sealed record Thing(string Name, float Mass, Stuff Of)
         foreach (var child in at.Children) Solid(child);
     }
 
-    /// <summary>The pieces lie ready in the whole thing, and wait.</summary>
-    private void Fracture(SceneObject container)
-    {
-        container.SetActive(false);
-        float mass = PieceMass(container.Parent!);
-        foreach (var piece in container.Children)
-        {
-            piece.Layer = Layers.Debris;
-            piece.Add(new ConvexCollider { Points = hulls.GetValue(piece.Get<MeshView>()!.Mesh!, HullOf) });
-            piece.Add(new RigidBody { Mass = mass, MaxSpeed = FastestThrow, AngularDamping = 0.8f, SleepsAfter = 0.3f });
-            piece.Add(new Fragment { groundHitSounds = Of.Knocks });
-        }
-    }
-
-    private float PieceMass(SceneObject thing) =>
-        Mass / Math.Max(1, thing.Child(ExploderObject.FragmentContainer)?.Children.Count ?? 1);
-
     /// <summary>On a round end nothing would stand.</summary>
     private static void StandFlat(CapsuleCollider round)
     {
         round.Object.Add(new CylinderCollider { Radius = round.Radius, Height = round.Height, Center = round.Center });
         round.DestroyNow();
-    }
-
-    /// <summary>Some two dozen outermost corners: a splinter needs no more to fall like one.</summary>
-    private static Vector3[] HullOf(Mesh mesh)
-    {
-        HashSet<Vector3> corners = [];
-        for (int x = -2; x <= 2; x++)
-            for (int y = -2; y <= 2; y++)
-                for (int z = -2; z <= 2; z++)
-                {
-                    var way = new Vector3(x, y, z);
-                    if (Math.Max(Math.Abs(x), Math.Max(Math.Abs(y), Math.Abs(z))) == 2 && (x + y + z) % 2 == 0)
-                        corners.Add(mesh.Vertices.MaxBy(v => Vector3.Dot(v.Position, way)).Position);
-                }
-        return [.. corners];
     }
 }

@@ -7,6 +7,9 @@ public class StaticDestructibleObject : Component, IDamageable
 
     private const float CalmAtStart = 2, BreakingSeconds = 0.3f;
 
+    /// <summary>Share of his speed with which the striker flies on: the pane had stopped him before it knew that it was broken.</summary>
+    private const float PassesWith = 0.8f;
+
     /// <summary>m/s above which a strike breaks it.</summary>
     public float StartShatteringVelocity = 1;
 
@@ -59,17 +62,15 @@ public class StaticDestructibleObject : Component, IDamageable
         if (isSpectator || Time.SinceSceneLoad < CalmAtStart || GameGlobeData.isLoading) return;
         var other = contact.OtherObject;
         bool isTouched = !isExploding && other.Has<HandPoint>() && Vector3.Distance(other.Position, contact.Point) < 1;
-        if (isTouched || (IsStriker(other) && contact.RelativeVelocity.Length() > StartShatteringVelocity && Object.Name != "window_fire_button")) Shatter();
+        bool isStruck = IsStriker(other) && contact.RelativeVelocity.Length() > StartShatteringVelocity && Object.Name != "window_fire_button";
+        if (!isTouched && !isStruck) return;
+        DiscoveryManager.DiscoveryFound(DiscoveryID.Shardz);
+        if (!hasExploded && contact.OtherBody is { IsKinematic: false } striker) striker.Velocity = striker.VelocityBeforeStep * PassesWith;
+        Explode();
     }
 
     private static bool IsStriker(SceneObject other) =>
         other.Root.GetBelow<objectController>() is not null || other.Root.GetBelow<EnemyBip>() is not null;
-
-    private void Shatter()
-    {
-        DiscoveryManager.DiscoveryFound(DiscoveryID.Shardz);
-        Explode();
-    }
 
     private void OnExplosion() => SoundManager.instance.OrNull()?.playSound(explodeAudio, Object.Position, 1);
 }
