@@ -1,7 +1,7 @@
 """The human body as distance fields. Everybody is drawn 1.80 m tall with the same joints; `Person` says how he differs."""
 import numpy as np
 
-from fields import Profile, box, bump, cone, ellipsoid, mirrored, overlap, step, union, v
+from fields import Profile, box, cone, ellipsoid, mirrored, overlap, step, union, v
 
 DIAGONAL = np.sqrt(.5)
 ARM_ALONG, ARM_BACK, ARM_OUT = v(DIAGONAL, 0, -DIAGONAL), v(0, 1, 0), v(DIAGONAL, 0, DIAGONAL)  # arms rest 45° down
@@ -77,7 +77,8 @@ class Body:
         out = union(out, cone(side, (.03, .03, 1.50), (self.shoulder[0], .02, 1.445), neck_muscle, .045 + offset), .05)
         if self.person.belly:
             size = self.person.belly
-            belly = ellipsoid(p, (0, -.045 - .075 * size, 1.035), (.135 + .05 * size + offset, .09 + .055 * size + offset, .125 + .04 * size + offset))
+            belly = ellipsoid(p, (0, -.045 - .075 * size, 1.035), (.135 + .05 * size + offset, .09 + .055 * size + offset,
+                                                                   .125 + .04 * size + offset))
             out = union(out, belly, .07)
         return out
 

@@ -15,7 +15,7 @@ import shade
 from body import HIP_HEIGHT, Body
 from clothes import dress
 from extras import extra_parts
-from far import far_part
+from far import far_parts
 from hair import hair_parts
 from head import bruises, head_parts
 from people import EVERYBODY
@@ -30,6 +30,7 @@ def build(person):
     body = Body(person)
     parts = head_parts(body) + hair_parts(body) + dress(body) + extra_parts(body)
     shade.darken(parts)
+    far = far_parts(body, parts)
     size = Size(person)
     bones = joints(body)
     for bone in bones:
@@ -37,22 +38,22 @@ def build(person):
     names = [bone.name for bone in bones]
 
     pictures, coordinates = [], {}
-    for groups in (('face', 'hair'), ('body',)):
-        painted = [part for part in parts if part.group in groups and part.paint]
+    for groups in (('face', 'hair'), ('body', 'far')):
+        painted = [part for part in parts + far if part.group in groups and part.paint]
         uvs = picture.unwrap(painted)
         coordinates |= {id(part): uv for part, uv in zip(painted, uvs)}
         pictures.append(picture.paint(painted, uvs))
 
     meshes = []
-    for group, which in (('face', 0), ('hair', 0), ('body', 1)):
-        mine = [part for part in parts if part.group == group]
+    for group, which in (('face', 0), ('hair', 0), ('body', 1), ('far', 1)):
+        mine = [part for part in parts + far if part.group == group]
         if mine:
             meshes.append((assemble(f'{person.name}_{group}', mine, body, names, size, coordinates, group == 'face'), which))
-    near = sum(len(mesh.triangles) for mesh, _ in meshes)
-    meshes.append((assemble(f'{person.name}_far', [far_part(body, parts)], body, names, size, {}, False), None))
     target = ASSETS / f'{person.name}.glb'
     glb.save_person(target, person.name, bones, meshes, dict(zip((f'{person.name}_head', f'{person.name}_body'), pictures)))
-    print(f'{person.name}: {near} triangles, far {len(meshes[-1][0].triangles)}, {target.stat().st_size // 1024} KB, {time.time() - started:.1f} s', flush=True)
+    *near, simple = (len(mesh.triangles) for mesh, _ in meshes)
+    print(f'{person.name}: {sum(near)} triangles, from far away {simple}, {target.stat().st_size // 1024} KB, {time.time() - started:.1f} s',
+          flush=True)
 
 
 class Size:
@@ -110,6 +111,8 @@ def _carried(part, body, bones):
     else:
         for name, share in weights(body, part.mesh.points, part.skirt or (part.cloth and body.person.bottom == 'skirt')).items():
             out[:, bones.index(name)] += share
+        if part.on_head is not None:
+            out[part.on_head] = np.eye(len(bones))[bones.index('head')]
     return out
 
 

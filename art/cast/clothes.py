@@ -33,14 +33,14 @@ class Top:
 TOPS = dict(
     tee=Top('tee', .165, .885, .011, collar='band'),
     tank=Top('tank', .03, .90, .010, (.098, 1.375, 1.452), collar='band'),
-    shirt=Top('shirt', WRIST - .015, .87, .012, (.075, 1.462, 1.505), collar='folded', cell=.035),
-    rolled=Top('rolled', .315, .87, .013, (.075, 1.462, 1.505), collar='folded', cell=.035),
-    hawaii=Top('hawaii', .205, .86, .018, (.078, 1.452, 1.503), collar='folded', cell=.035),
-    hoodie=Top('hoodie', WRIST - .02, .86, .024, (.086, 1.450, 1.520), collar='hood', cell=.036),
-    jacket=Top('jacket', WRIST - .012, .90, .027, (.080, 1.440, 1.502), True, 'lapels', .038),
-    suit=Top('suit', WRIST - .022, .80, .022, (.080, 1.440, 1.502), True, 'lapels', .038),
-    waistcoat=Top('waistcoat', .0, .89, .020, (.098, 1.440, 1.482), True, '', .036),
-    vest=Top('vest', .0, .91, .024, (.100, 1.440, 1.482), True, '', .036))
+    shirt=Top('shirt', WRIST - .015, .87, .012, (.075, 1.462, 1.505), collar='folded', cell=.037),
+    rolled=Top('rolled', .315, .87, .013, (.075, 1.462, 1.505), collar='folded', cell=.037),
+    hawaii=Top('hawaii', .205, .86, .018, (.078, 1.452, 1.503), collar='folded', cell=.038),
+    hoodie=Top('hoodie', WRIST - .02, .86, .024, (.086, 1.450, 1.520), collar='hood', cell=.038),
+    jacket=Top('jacket', WRIST - .012, .90, .027, (.080, 1.440, 1.502), True, 'lapels', .041),
+    suit=Top('suit', WRIST - .022, .82, .022, (.080, 1.440, 1.502), True, 'lapels', .041),
+    waistcoat=Top('waistcoat', .0, .89, .020, (.098, 1.440, 1.482), True, '', .041),
+    vest=Top('vest', .0, .91, .024, (.100, 1.440, 1.482), True, '', .041))
 
 
 def dress(body):
@@ -67,7 +67,8 @@ class Garment:
         self.body, self.layer, self.shape, self.below = body, layer, shape, below
         self.room = shape.room + (.006 * depth if shape.room < .02 else 0)
         loose, arm = (0 if shape.kind in ('tank', 'vest', 'waistcoat') else .010), body.arm_radius
-        self.sleeve = Profile((-.06, arm(-.06)), (0, arm(0) + .2 * loose), (.08, arm(.08) + .4 * loose), (.17, arm(.17) + 1.1 * loose), (UPPER_ARM, arm(UPPER_ARM) + 1.2 * loose),
+        self.sleeve = Profile((-.06, arm(-.06)), (0, arm(0) + .2 * loose), (.08, arm(.08) + .4 * loose), (.17, arm(.17) + 1.1 * loose),
+                              (UPPER_ARM, arm(UPPER_ARM) + 1.2 * loose),
                               (.40, arm(.40) + .9 * loose), (.50, .036 + loose), (.60, .036 + loose))
 
     def field(self, p):
@@ -75,6 +76,8 @@ class Garment:
         trunk = body.torso(p, self.room) - .006 * step(1.12, .95, p[:, 2])
         if body.person.tucked and shape.kind != 'suit' and not shape.open:
             trunk = body.torso(p, self.room - .007 * step(1.10, 1.0, p[:, 2]))
+        if shape.hem < .86:  # a long coat hangs straight from the hips instead of following the legs
+            trunk = union(trunk, body.torso(np.column_stack((p[:, :2], np.maximum(p[:, 2], .93))), self.room + .008), .02)
         along = body.on_arm(p)[:, 0]
         creased = .5 * step(.25, .02, np.abs(along - UPPER_ARM)) + .7 * step(1.25, 1.0, p[:, 2]) + .25
         out = union(trunk, body.arm(p, self.room, self.sleeve), .055) + body.folds(p, .0055 if shape.room > .02 else .0045) * creased
@@ -116,7 +119,7 @@ class Garment:
         return .032 + .17 * np.maximum(z - 1.10, 0) + .03 * self.body.person.girth
 
     def parts(self, outer):
-        shape, body, cell = self.shape, self.body, self.shape.cell
+        shape, cell = self.shape, self.shape.cell
         mesh = surface(self.field, (-.72, -.40, .74), (.72, .30, 1.62), (cell, cell, cell * 1.15))
         mesh = uncovered(hemmed(cut(mesh, self.edge), self.field, .016 if shape.open else .013), outer)
         out = [Part(shape.kind, mesh, 'body', self.paint, normals=normals(self.field, mesh.points, .004), cloth=True, solid=self.solid)]
@@ -143,7 +146,8 @@ class Garment:
             placket = front & (z < 1.47)
             out = mix(out, out * .72, .8 * placket * (line(np.abs(x) - .0150, .0011) + .5 * line(np.abs(x) - .0120, .0008)))
             rows = (z - .02) % .078 - .039
-            out = mix(out, mix(np.tile(accent, (len(p), 1)), (.02, .02, .02), line(np.hypot(x, rows), .0016)), placket * np.clip((.0062 - np.hypot(x, rows)) / .001, 0, 1))
+            out = mix(out, mix(np.tile(accent, (len(p), 1)), (.02, .02, .02), line(np.hypot(x, rows), .0016)),
+                      placket * np.clip((.0062 - np.hypot(x, rows)) / .001, 0, 1))
             pocket = np.maximum(np.abs(x - .082) - .036, np.abs(z - 1.262) - .042)
             out = mix(out, out * .66, .8 * front * line(pocket, .0011))
         if self.shape.kind == 'hoodie':
@@ -192,12 +196,12 @@ class Garment:
 
     def _band(self):
         """The ribbed band of a T-shirt."""
-        ring = self._ring(np.arange(20) / 20 * 2 * np.pi)
+        ring = self._ring(np.arange(18) / 18 * 2 * np.pi)
         up = normals(self.field, ring, .004)
         along = np.roll(ring, -1, 0) - np.roll(ring, 1, 0)
         across = np.cross(up, along / np.linalg.norm(along, axis=1)[:, None])
         tall = .0095 if self.shape.kind == 'tee' else .007
-        sections = [[n * np.cos(a) * .0050 + t * np.sin(a) * tall for a in np.arange(5) / 5 * 2 * np.pi] for n, t in zip(up, across)]
+        sections = [[n * np.cos(a) * .0050 + t * np.sin(a) * tall for a in np.arange(4) / 4 * 2 * np.pi] for n, t in zip(up, across)]
         tint = colour(self.layer.trim or self.layer.colour) * (1 if self.layer.trim else .82)
         return [Part('band', sweep(ring, np.array(sections), closed=True), 'body', colours=tint, cloth=True)]
 
@@ -208,7 +212,8 @@ class Garment:
         border = onto(self.field, ring + (away - up * .45) * wide, 8, .02)
         out = normals(self.field, border, .004)
         middle = (ring + up * stand + border) / 2 + (away * .6 + out * .4) * .012
-        return (ring - away * .004 - up * .010, ring - away * .006 + up * stand * .9, ring + up * stand, middle, border + out * .011, border + out * .002)
+        return (ring - away * .004 - up * .010, ring - away * .006 + up * stand * .9, ring + up * stand, middle, border + out * .011,
+                border + out * .002)
 
     def _folded_collar(self):
         """Stands up at the neck and falls outwards, with points in front."""
@@ -219,7 +224,8 @@ class Garment:
         if self.layer.bow:
             knot = v(0, ring[0][1] - .030, ring[0][2] - .010)
             wings = [sweep(knot + v((0, 0, 0), (side * .022, .002, 0), (side * .046, .010, 0)),
-                           np.array([[v(0, np.cos(a) * .006, np.sin(a) * tall) for a in np.arange(6) / 6 * 2 * np.pi] for tall in (.007, .013, .019)])) for side in (1, -1)]
+                           np.array([[v(0, np.cos(a) * .006, np.sin(a) * tall) for a in np.arange(6) / 6 * 2 * np.pi]
+                                     for tall in (.007, .013, .019)])) for side in (1, -1)]
             collar += [Part('bow', wing, 'body', colours=colour(self.layer.bow), bone='torso') for wing in wings]
         return collar
 
@@ -273,7 +279,12 @@ def _skin(body, tops):
     mesh = mesh.keep(good)
     bare = (np.abs(mesh.points[:, 0]) > .25).any()
     mesh = thinned(mesh, 900 if bare else 480)
-    chest = Part('skin', mesh, 'body', paint, normals=normals(body.skin, mesh.points, .002), solid=body.skin)
+    def solid(p):
+        """Well below the cloth where there is any."""
+        clothed = np.where(p[:, 2] > 1.53, 0, step(0, -.02, np.min([edge(p) for edge in tops], 0))) + (p[:, 2] < 1.1) * (np.abs(p[:, 0]) < .30)
+        return body.skin(p) + .06 * clothed
+
+    chest = Part('skin', mesh, 'body', paint, normals=normals(body.skin, mesh.points, .002), solid=solid)
 
     start = max(join, max(TOPS[layer.cut].sleeves for layer in body.person.wears)) - .045
     axes, shoulder = ARM_AXES, body.shoulder
@@ -354,15 +365,16 @@ class Trousers:
         def leg(z):
             return float(body.leg_radius(z)[0])
 
-        self.leg = Profile((0, .058 + room * .5, 0), (.10, .056 + room, .004), (.25, max(leg(.25) + .004, .056) + room * .6, .010), (.36, max(leg(.36), .059) + room * .6, .010),
+        self.leg = Profile((0, .058 + room * .5, 0), (.10, .056 + room, .004), (.25, max(leg(.25) + .004, .056) + room * .6, .010),
+                           (.36, max(leg(.36), .059) + room * .6, .010),
                            (.50, leg(.5) + room, 0), (.70, leg(.70) + room * .8, 0), (.85, leg(.85) + room * .5, 0), (.97, leg(.95) + room * .4, 0))
         self.waist = .011 * self.person.tucked  # room for the shirt
 
     def field(self, p):
         body, z = self.body, p[:, 2]
         creased = .8 * bump(z, .50, .07) + 1.5 * bump(z, self.ends + .055, .06) + .35 * bump(z, .80, .05) + .10
-        trunk = np.maximum(body.torso(p, .006 + self.waist * step(.86, .98, z)), .85 - z)  # a high crotch: a deep stance would let it hang
-        return union(trunk, body.leg(p, 0, self.leg), .030) + body.folds(p, .0034) * creased
+        trunk = overlap(body.torso(p, .006 + self.waist * step(.86, .98, z)), .855 - z, .07)  # a high crotch: a deep stance would let it hang
+        return union(trunk, body.leg(p, 0, self.leg), .050) + body.folds(p, .0034) * creased
 
     def edge(self, p):
         return np.maximum(self.ends - p[:, 2], p[:, 2] - 1.0)
@@ -401,8 +413,10 @@ class Trousers:
 class Skirt:
     def __init__(self, body):
         self.body, self.person, stout = body, body.person, max(0, body.girth)
-        self.size = Profile((.38, .215 + .05 * stout, .190 + .05 * stout), (.55, .214 + .05 * stout, .186 + .05 * stout), (.70, .207 + .05 * stout, .178 + .06 * stout),
-                            (.86, .193 + .06 * stout, .160 + .07 * stout), (.95, .186 + .06 * stout, .145 + .10 * stout), (1.04, .160 + .08 * stout, .118 + .10 * stout))
+        self.size = Profile((.38, .215 + .05 * stout, .190 + .05 * stout), (.55, .214 + .05 * stout, .186 + .05 * stout),
+                            (.70, .207 + .05 * stout, .178 + .06 * stout),
+                            (.86, .193 + .06 * stout, .160 + .07 * stout), (.95, .186 + .06 * stout, .145 + .10 * stout),
+                            (1.04, .160 + .08 * stout, .118 + .10 * stout))
 
     def field(self, p):
         width, depth = self.size(p[:, 2])
@@ -416,7 +430,7 @@ class Skirt:
         return np.maximum(self.field(p), self.edge(p))
 
     def parts(self, tops):
-        mesh = surface(self.field, (-.34, -.34, .38), (.34, .34, 1.10), (.028, .028, .055), 1)
+        mesh = surface(self.field, (-.34, -.34, .38), (.34, .34, 1.10), (.034, .034, .060), 1)
         mesh = uncovered(hemmed(cut(mesh, self.edge), self.field, .008), tops)
         skirt = Part('skirt', mesh, 'body', self.paint, normals=normals(self.field, mesh.points, .004), skirt=True, cloth=True, solid=self.solid)
         # Tights of the skirt's own colour: in a wide stance a knee may come through, and nobody sees it.

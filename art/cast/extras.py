@@ -14,8 +14,10 @@ TURN = 24
 
 # Rows from the band outwards and up: size against the head, height.
 HATS = dict(
-    cowboy=((1.0, .036), (1.55, .030), (2.02, .052), (2.06, .056), (1.55, .036), (1.03, .044), (1.0, .058), (.97, .105), (.90, .150), (.70, .165), (.30, .150)),
-    fedora=((1.0, .038), (1.35, .034), (1.52, .040), (1.52, .044), (1.30, .040), (1.02, .046), (1.0, .070), (.95, .110), (.84, .140), (.62, .146), (.28, .132)),
+    cowboy=((1.0, .036), (1.55, .030), (2.02, .052), (2.06, .056), (1.55, .036), (1.03, .044), (1.0, .058), (.97, .105), (.90, .150), (.70, .165),
+            (.30, .150)),
+    fedora=((1.0, .038), (1.35, .034), (1.52, .040), (1.52, .044), (1.30, .040), (1.02, .046), (1.0, .070), (.95, .110), (.84, .140), (.62, .146),
+            (.28, .132)),
     beanie=((1.0, .034), (1.08, .032), (1.11, .048), (1.09, .066), (1.03, .069), (1.02, .095), (.93, .130), (.70, .156), (.34, .172)),
     cap=((1.0, .040), (1.03, .040), (1.03, .062), (1.01, .092), (.92, .128), (.70, .152), (.30, .162)),
     bandana=((1.0, .030), (1.045, .030), (1.05, .046), (1.035, .066), (1.00, .092), (.88, .122), (.62, .143), (.28, .150)))
@@ -58,7 +60,8 @@ def _hat(body):
     if kind == 'bandana':
         for side in (1, -1):
             tail = v((.008 * side, .118, .040), (.022 * side, .140, .010), (.020 * side, .150, -.045))
-            pieces.append(sweep(tail, np.array([[v(np.cos(a) * w, np.sin(a) * .004, 0) for a in np.arange(6) / 6 * 2 * np.pi] for w in (.006, .013, .010)])))
+            pieces.append(sweep(tail, np.array([[v(np.cos(a) * w, np.sin(a) * .004, 0) for a in np.arange(6) / 6 * 2 * np.pi]
+                                                for w in (.006, .013, .010)])))
     tint, band = colour(body.person.hat_colour), colour(body.person.hat_band)
 
     def paint(p, facing):
@@ -97,7 +100,8 @@ def _peak():
     for reach, lift in ((0, .050), (.5, .049), (.88, .043), (1.0, .0385), (.88, .0385), (.5, .0440), (0, .045)):
         angle = across * 1.12
         length = 1 + .68 * reach * np.clip(1 - across ** 4, 0, 1) ** .5
-        rows.append(np.column_stack((HALF_WIDTH * np.sin(angle) * (1 + .10 * reach), -HALF_DEPTH * np.cos(angle) * length + .008, lift - .020 * across ** 2 * (.3 + .7 * reach))))
+        rows.append(np.column_stack((HALF_WIDTH * np.sin(angle) * (1 + .10 * reach), -HALF_DEPTH * np.cos(angle) * length + .008,
+                                     lift - .020 * across ** 2 * (.3 + .7 * reach))))
     return grid(rows).turned_out()
 
 
@@ -133,15 +137,15 @@ def _cloth(body):
 
 
 def _pearls(body):
-    """A string of beads that lies on the collar."""
-    cloth, angles = _cloth(body), np.arange(36) / 36 * 2 * np.pi
+    """A string of beads around the neck."""
+    angles = np.arange(36) / 36 * 2 * np.pi
     ways = np.column_stack((np.sin(angles), -np.cos(angles), 0 * angles))
-    height = 1.497 - .075 * (.5 + .5 * np.cos(angles)) ** 1.5
-    points = np.array([march(cloth, v(0, .006, z), way[None], .20)[0] for way, z in zip(ways, height)])
-    points += normals(cloth, points) * .006
-    size = np.where(np.arange(36) % 2 == 0, .0095, .0035)
+    height = 1.522 - .040 * (.5 + .5 * np.cos(angles)) ** 1.5
+    points = np.array([march(body.neck, v(0, .010, z), way[None], .11)[0] for way, z in zip(ways, height)])
+    points += normals(body.neck, points) * .007
+    size = np.where(np.arange(36) % 2 == 0, .0090, .0035)
     beads = [[v(0, 0, 1) * np.sin(a) * s + way * np.cos(a) * s for a in np.arange(4) / 4 * 2 * np.pi] for way, s in zip(ways, size)]
-    return Part('pearls', sweep(points, np.array(beads), closed=True), 'body', colours=v(.86, .82, .74), bone='torso')
+    return Part('pearls', sweep(points, np.array(beads), closed=True), 'body', colours=v(.86, .82, .74))
 
 
 def _towel(body):

@@ -5,8 +5,8 @@ from pathlib import Path
 import numpy as np
 from PIL import Image, ImageDraw, ImageFont
 
-from colour import colour, line, mix, noise
-from fields import bump, step
+from colour import line, mix, noise
+from fields import step
 
 DISPLAY = Path(__file__).resolve().parents[2] / 'assets/type/Display.ttf'
 CORNER = (.125, .075)  # where the front of the trunk turns into its side
@@ -50,7 +50,7 @@ def weave(kind, ground, accent, p, across, along):
         out = out * (.75 + .5 * noise(p, .005, 3) + .5 * step(.5, 1, noise(p, .05, 4)))[:, None]
     elif kind == 'knit':
         out = out * (.80 + .30 * np.abs(np.sin(across * 520)) * (.8 + .2 * np.sin(along * 700)))[:, None]
-    return out * (.97 + .06 * noise(p, .004, 8))[:, None]
+    return out * (.97 + .06 * noise(p, .011, 8))[:, None]
 
 
 def _flowers(out, accent, across, along):

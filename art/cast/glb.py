@@ -96,23 +96,24 @@ def add_skeleton(glb, joints):
         parent = known.get(joint.parent)
         frame = parent.frame.T @ joint.frame if parent else TO_GLTF @ joint.frame
         place = parent.frame.T @ (joint.head - parent.head) if parent else TO_GLTF @ joint.head
-        nodes[joint.name] = glb.add('nodes', name=joint.name, rotation=quaternion(frame).round(7).tolist(), translation=(place * SCALE).round(6).tolist())
+        nodes[joint.name] = glb.add('nodes', name=joint.name, rotation=quaternion(frame).round(7).tolist(),
+                                    translation=(place * SCALE).round(6).tolist())
         if parent:
             glb.json['nodes'][nodes[joint.parent]].setdefault('children', []).append(nodes[joint.name])
     return list(nodes.values())
 
 
 def save_person(path, name, joints, meshes, pictures):
-    """`pictures`: material name -> JPEG. `meshes` come with the number of their picture, or None for colours alone."""
+    """`pictures`: material name -> JPEG. `meshes` come with the number of their picture."""
     glb = Glb()
     nodes = add_skeleton(glb, joints)
     skin = glb.add('skins', joints=nodes, skeleton=nodes[0], inverseBindMatrices=glb.accessor(_inverse_binds(joints), shape='MAT4'))
-    surface = dict(metallicFactor=0, roughnessFactor=.8)
-    materials = {None: glb.add('materials', name=name + '_far', pbrMetallicRoughness=surface)}
-    for i, (material, data) in enumerate(pictures.items()):
+    materials = []
+    for material, data in pictures.items():
         image = glb.add('images', name=material, mimeType='image/jpeg', bufferView=glb.view(data))
         texture = dict(index=glb.add('textures', source=image))
-        materials[i] = glb.add('materials', name=material, pbrMetallicRoughness=dict(surface, baseColorTexture=texture))
+        surface = dict(metallicFactor=0, roughnessFactor=.8, baseColorTexture=texture)
+        materials.append(glb.add('materials', name=material, pbrMetallicRoughness=surface))
     parts = [glb.add('nodes', name=mesh.name, mesh=_add_mesh(glb, mesh, materials[which]), skin=skin) for mesh, which in meshes]
     glb.save(path, [glb.add('nodes', name=name, children=[nodes[0], *parts])])
 

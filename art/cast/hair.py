@@ -24,8 +24,10 @@ class Style:
 
 
 STYLES = dict(side=Style(.017), quiff=Style(.014, combed='back'), slick=Style(.009, combed='back'), buzz=Style(.0045, 460), crop=Style(.011),
-              curly=Style(.028, 860, combed='curly'), afro=Style(.058, 700, combed='curly'), long=Style(.017, 960, -.19), bob=Style(.019, 860, -.12), bun=Style(.011),
-              beehive=Style(.016, 820, combed='back'), pony=Style(.011, 860, -.19, 'back'), fringe=Style(.008, 500), mohawk=Style(.002, 700, combed='back'))
+              curly=Style(.030, 960, combed='curly'), afro=Style(.058, 700, combed='curly'), long=Style(.017, 960, -.19), bob=Style(.019, 860, -.12),
+              bun=Style(.011),
+              beehive=Style(.016, 820, combed='back'), pony=Style(.011, 860, -.19, 'back'), fringe=Style(.008, 500),
+              mohawk=Style(.002, 700, combed='back'))
 
 
 def hair_parts(body):
@@ -67,7 +69,7 @@ def _thickness(body, style, p):
     elif kind == 'crop':
         thick += inside * .0030 * np.sin(x * 170 + 2 * np.sin(y * 70)) * np.sin(y * 120 + seed)
     elif kind == 'curly':
-        thick += step(0, 14, above) * .0125 * np.sin(x * 118 + seed) * np.sin(y * 118 + 1) * np.sin(z * 118)
+        thick += step(0, 14, above) * .0085 * np.sin(x * 92 + seed) * np.sin(y * 92 + 1) * np.sin(z * 92)
     elif kind == 'afro':
         thick = style.depth * step(-2, 20, above) ** .6 * (.82 + .18 * step(10, 60, height))
         thick += step(0, 14, above) * .005 * np.sin(x * 105 + seed) * np.sin(y * 105 + 1) * np.sin(z * 105)
@@ -120,9 +122,11 @@ def _hair(body, style):
         if style.combed == 'curly':
             strands = noise(p, .0075, 1) * .6 + noise(p, .0034, 2) * .4
         elif style.combed == 'back':
-            strands = noise(np.column_stack((p[:, 0] / .0035, p[:, 1] / .05, p[:, 2] / .05)), 1, 1) * .6 + noise(np.column_stack((p[:, 0] / .0016, p[:, 1] / .04, p[:, 2] / .04)), 1, 2) * .4
+            strands = noise(np.column_stack((p[:, 0] / .0035, p[:, 1] / .05, p[:, 2] / .05)), 1,
+                            1) * .6 + noise(np.column_stack((p[:, 0] / .0016, p[:, 1] / .04, p[:, 2] / .04)), 1, 2) * .4
         else:
-            strands = noise(np.column_stack((azimuth / 2.4, height / 45, 0 * height)), 1, 1) * .6 + noise(np.column_stack((azimuth / 1.1, height / 30, 0 * height)), 1, 2) * .4
+            strands = noise(np.column_stack((azimuth / 2.4, height / 45, 0 * height)), 1,
+                            1) * .6 + noise(np.column_stack((azimuth / 1.1, height / 30, 0 * height)), 1, 2) * .4
         return np.clip(tint * (.48 + 1.0 * strands)[:, None] + .012 * (strands > .72)[:, None], 0, 1)
 
     def solid(p):
@@ -159,4 +163,5 @@ def _beard(body):
         strands = noise(np.column_stack((p[:, 0] / .0022, p[:, 1] / .03, p[:, 2] / .03)), 1, 4)
         return np.clip(tint * (.55 + .9 * strands)[:, None], 0, 1)
 
-    return Part('beard', Mesh(body.from_head(mesh.points), mesh.faces), 'face', paint, normals=normals(shape, mesh.points, .002), bone='head', shapes=shapes)
+    return Part('beard', Mesh(body.from_head(mesh.points), mesh.faces), 'face', paint, normals=normals(shape, mesh.points, .002), bone='head',
+                shapes=shapes)

@@ -86,13 +86,15 @@ def _skin(body):
     bag = grid((lips, entrance, throat), closed=True)
     bag.faces.append(tuple(range(2 * AROUND, 3 * AROUND)))
     dark, tongue = v(.05, .013, .016), v(.22, .06, .06)
-    inside = np.concatenate((np.tile(v(.16, .045, .045), (AROUND, 1)), np.tile(dark, (AROUND, 1)), np.where(np.sin(angles)[:, None] < -.2, tongue, dark)))
+    inside = np.concatenate((np.tile(v(.16, .045, .045), (AROUND, 1)), np.tile(dark, (AROUND, 1)),
+                             np.where(np.sin(angles)[:, None] < -.2, tongue, dark)))
     bag_shapes = {name: np.concatenate((moved[:AROUND], moved[:AROUND] * .8, moved[:AROUND] * .8)) for name, moved in shapes.items()}
 
     def solid(p):
         return body.head(body.to_head(p)) * body.person.head
 
-    return [_on_head(body, 'skin', skin, normals=facing, shapes=shapes, paint=lambda p, n: face_paint(body, body.to_head(p)), solid=solid, detail=1.5),
+    return [_on_head(body, 'skin', skin, normals=facing, shapes=shapes, paint=lambda p, n: face_paint(body, body.to_head(p)), solid=solid,
+                     detail=1.5),
             _on_head(body, 'mouth', bag, normals=np.tile(v(0, -1, 0), (3 * AROUND, 1)), shapes=bag_shapes, colours=inside)]
 
 
@@ -116,13 +118,16 @@ def face_paint(body, p):
     skin *= mix((1, 1, 1), (.86, .74, .70), .7 * bump(p[:, 0], 0, .0035) * step(-.049, -.044, p[:, 2]) * step(-.030, -.036, p[:, 2]))
     if face.age > .45:
         depth = .55 * (face.age - .3)
-        fold = line(half[:, 0] - .0235 - .30 * (-.024 - p[:, 2]) - .002 * np.sin(p[:, 2] * 120), .0011) * step(-.062, -.052, p[:, 2]) * step(-.020, -.027, p[:, 2])
-        brow = sum(line(p[:, 2] - height - .0016 * np.cos(p[:, 0] * 95 + height * 300), .0008) for height in (.052, .0605, .069)) * step(.042, .030, half[:, 0])
-        corner = sum(line(p[:, 2] - .008 - slope * (half[:, 0] - .055), .0007) for slope in (-.55, 0, .5)) * step(.056, .058, half[:, 0]) * step(.070, .064, half[:, 0])
+        fold = line(half[:, 0] - .0235 - .30 * (-.024 - p[:, 2]) - .002 * np.sin(p[:, 2] * 120), .0011) * step(-.062, -.052, p[:, 2]) * step(-.020,
+                                                                                                                                             -.027, p[:, 2])
+        brow = sum(line(p[:, 2] - height - .0016 * np.cos(p[:, 0] * 95 + height * 300), .0008) for height in (.052, .0605, .069)) * step(.042, .030,
+                                                                                                                                         half[:, 0])
+        corner = sum(line(p[:, 2] - .008 - slope * (half[:, 0] - .055), .0007) for slope in (-.55, 0, .5)) * step(.056, .058, half[:, 0]) * step(.070,
+                                                                                                                                                 .064, half[:, 0])
         skin *= mix((1, 1, 1), (.62, .44, .40), depth * 1.6 * np.clip(fold + .75 * brow + .8 * corner, 0, 1) * (p[:, 1] < -.02))
 
-    lips = (1 - step(.16 + .05 * face.lips, .27 + .06 * face.lips, ring)) * (.75 if face.woman else .42)
-    skin = mix(skin, colour(face.lipstick) if face.lipstick else skin_colour(body) * (.93, .56, .54), lips)
+    lips = (1 - step(.16 + .05 * face.lips, .27 + .06 * face.lips, ring)) * (.75 if face.woman else .60)
+    skin = mix(skin, colour(face.lipstick) if face.lipstick else skin_colour(body) * (.84, .50, .48), lips)
     skin = mix(skin, skin_colour(body) * (.20, .09, .08), .9 * bump(ring, 0, .055))
     if face.lipstick:
         shade = .6 * spot(half, EYE + (.002, -.014, .011), .012)
@@ -136,8 +141,26 @@ def face_paint(body, p):
         scalp = step(.018, .05, p[:, 2] + .35 * p[:, 1]) if face.hair != 'fringe' else 0 * p[:, 2]
         skin = mix(skin, skin * .6 + colour(face.hair_colour) * .4, .7 * scalp * (.7 + .3 * (noise(p, .002, 6) > .5)))
     if face.scar:
-        skin = mix(skin, skin_colour(body) * (1.05, .62, .58), .9 * line(p[:, 0] - .041 - .28 * p[:, 2], .0013) * step(-.045, -.035, p[:, 2]) * step(.052, .044, p[:, 2]) * (p[:, 1] < -.03))
+        skin = mix(skin, skin_colour(body) * (1.05, .62, .58), .9 * line(p[:, 0] - .041 - .28 * p[:, 2], .0013) * step(-.045, -.035,
+                                                                                                                       p[:, 2]) * step(.052, .044,
+                                                                                                                                       p[:, 2]) * (p[:, 1] < -.03))
     return np.clip(skin, 0, 1)
+
+
+def features(body, p, out):
+    """Eyes and brows painted on, for a head seen from far away."""
+    face, half, front = body.person, mirrored(p), (p[:, 1] < -.045) & (p[:, 2] > -.02) & (p[:, 2] < .06)
+    if not front.any():
+        return out
+    out, (x, _, z) = out.copy(), half.T
+    eye = np.hypot((x - EYE[0]) / (.0165 * face.eyes), (z - EYE[2]) / (.0095 * face.eyes))
+    out[front & (eye < 1)] = (.80, .78, .74)
+    out[front & (np.hypot(x - EYE[0], z - EYE[2]) < .0075 * face.eyes) & (eye < 1)] = colour(face.eye_colour) * .35
+    along = np.clip((x - .0115) / .043, 0, 1)
+    arch = .0335 + .0065 * np.sin(along * 2.3) - .006 * along ** 2 - .0055 * face.stern * (1 - along)
+    brow = (np.abs(z - arch) < .0052 * (1 - .5 * face.woman)) & (x > .010) & (x < .056)
+    out[front & brow] = colour(face.brow_colour or face.hair_colour) * .85
+    return out
 
 
 def bruises(body, p):
@@ -146,7 +169,8 @@ def bruises(body, p):
     eye = spot(p, (.036, -.078, -.006), .024) + .9 * spot(p, (.036, -.072, .022), .018)
     first = eye + .9 * spot(p, (-.022, -.085, -.060), .014)
     other_eye = spot(p, (-.036, -.078, -.004), .026) + spot(p, (-.034, -.073, .024), .020)
-    second = 1.2 * first + other_eye + spot(p, (.047, -.060, -.045), .024) + .9 * spot(p, (0, -.113, -.010), .017) + .9 * spot(p, (.012, -.085, .055), .018)
+    second = 1.2 * first + other_eye + spot(p, (.047, -.060, -.045), .024) + .9 * spot(p, (0, -.113, -.010), .017) + .9 * spot(p, (.012, -.085, .055),
+                                                                                                                               .018)
     return np.clip(np.column_stack((first, second, 0 * first)), 0, 1)
 
 
@@ -169,14 +193,16 @@ def _ear(body):
         return overlap(out, -ellipsoid(q, (.014, .005, .006), (.0085, .0125, .0215)), .004)
 
     mesh = thinned(surface(shape, (.06, -.03, -.045), (.105, .05, .05), .0035, 2), 170)
-    return _on_head(body, 'ear', mesh, normals=normals(shape, mesh.points, .001), paint=lambda p, n: skin_colour(body) * (1, .78, .72) * np.ones((len(p), 1)), detail=.6)
+    return _on_head(body, 'ear', mesh, normals=normals(shape, mesh.points, .001), paint=lambda p,
+                    n: skin_colour(body) * (1, .78, .72) * np.ones((len(p), 1)), detail=.6)
 
 
 def _eyeball(body, side):
     """A ball with crisp rings of colour, and a spark of light on it."""
     centre, radius, iris = EYE * (side, 1, 1), EYE_RADIUS * body.person.eyes, colour(body.person.eye_colour)
     white = v(.90, .88, .84)
-    rings = ((9, v(.01, .01, .01)), (13, v(.01, .01, .01)), (13.6, iris * 1.6), (22, iris * 1.2), (27, iris * .42), (28.2, white), (50, white), (82, white * .85))
+    rings = ((9, v(.01, .01, .01)), (13, v(.01, .01, .01)), (13.6, iris * 1.6), (22, iris * 1.2), (27, iris * .42), (28.2, white), (50, white),
+             (82, white * .85))
     around = np.arange(14) / 14 * 2 * np.pi
     rows = [centre + radius * np.column_stack((np.sin(a) * np.cos(around), np.full(14, -np.cos(a)), np.sin(a) * np.sin(around)))
             for a in np.radians([angle for angle, _ in rings])]
@@ -198,7 +224,8 @@ def _lid(body, side, upper):
     across = np.radians(np.linspace(-80, 80, 13))
     # Distance from the ball and place between the lid's edge and the socket. The shell stands off far enough that the ball
     # stays covered half way through a blink, when the lid cuts the corner.
-    shell = ((.985, 0), (1.075, 0), (1.095, .14), (1.08, .45), (1.03, .85)) if upper else ((.985, 0), (1.045, 0), (1.045, .12), (1.01, .40), (.96, .85))
+    shell = ((.985, 0), (1.075, 0), (1.095, .14), (1.08, .45), (1.03, .85)) if upper else ((.985, 0), (1.045, 0), (1.045, .12), (1.01, .40),
+                                                                                           (.96, .85))
 
     def points(mood):
         outwards, arch = across * side / 1.4, np.cos(across * 90 / 80)
@@ -246,7 +273,8 @@ def _brow(body, side):
         out = normals(body.head, middle, .003) * (side, 1, 1)
         tall = .0060 * thick * (1 - .75 * along ** 2.2) * (.75 + .25 * step(0, .15, along))
         deep = .0036 * thick * (1 - .5 * along)
-        sections = [[v(0, 0, 1) * np.sin(a) * h + n * (np.cos(a) * d + .0014) for a in np.radians(range(0, 360, 60))] for h, d, n in zip(tall, deep, out)]
+        sections = [[v(0, 0, 1) * np.sin(a) * h + n * (np.cos(a) * d + .0014) for a in np.radians(range(0, 360, 60))] for h, d,
+                    n in zip(tall, deep, out)]
         return sweep(middle * (side, 1, 1), np.array(sections))
 
     rest = tube(resting(face))

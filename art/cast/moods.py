@@ -30,7 +30,8 @@ class Mood:
 MOODS = dict(
     sad=Mood(brow_inside=.008, brow_outside=-.005, lids=.28, tilt=-.25, corners_up=-.009, corners_out=-.002),
     defeated=Mood(brow_inside=.010, brow_outside=-.006, lids=.50, tilt=-.3, corners_up=-.010, jaw=.25),
-    pain=Mood(brow_inside=-.004, brow_outside=-.005, lids=.62, lower_lids=.7, corners_up=-.003, corners_out=.007, jaw=.42, upper_lip=.006, cheeks=.006),
+    pain=Mood(brow_inside=-.004, brow_outside=-.005, lids=.62, lower_lids=.7, corners_up=-.003, corners_out=.007, jaw=.42, upper_lip=.006,
+              cheeks=.006),
     angry=Mood(brow_inside=-.0115, brow_outside=.005, lids=.22, tilt=.45, lower_lids=.3, corners_up=-.007, corners_out=.001, upper_lip=.002),
     disapprove=Mood(brow_inside=-.005, brow_outside=.002, lids=.28, lower_lids=.15, corners_up=-.007, corners_out=-.003, lips_forward=.003),
     eyelidL=Mood(left_lid=1),
@@ -41,12 +42,14 @@ MOODS = dict(
     EE=Mood(jaw=.28, corners_out=.007, upper_lip=.004),
     OO=Mood(jaw=.38, corners_out=-.011, lips_forward=.007),
     FV=Mood(jaw=.10, upper_lip=.004, lips_forward=-.002),
-    angryTalk=Mood(brow_inside=-.011, brow_outside=.005, lids=.15, tilt=.45, lower_lids=.3, corners_up=-.004, corners_out=.005, jaw=.6, upper_lip=.006))
+    angryTalk=Mood(brow_inside=-.011, brow_outside=.005, lids=.15, tilt=.45, lower_lids=.3, corners_up=-.004, corners_out=.005, jaw=.6,
+                   upper_lip=.006))
 
 
 def resting(person):
     """The face somebody has when he thinks of nothing."""
-    return Mood(brow_inside=-.0055 * person.stern, brow_outside=.0015 * person.stern, tilt=.25 * max(person.stern, 0), corners_up=-.002 * person.stern)
+    return Mood(brow_inside=-.0055 * person.stern, brow_outside=.0015 * person.stern, tilt=.25 * max(person.stern, 0),
+                corners_up=-.002 * person.stern)
 
 
 def moved_skin(p, ring, angle, mood):

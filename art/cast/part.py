@@ -23,6 +23,7 @@ class Part:
     solid: object = None         # the same as a closed distance field, for the body far away
     shapes: dict = default(default_factory=dict)  # mood -> displacement of the points
     occlusion: np.ndarray = None
+    on_head: np.ndarray = None   # points that the head carries, wherever they are
 
     def __post_init__(self):
         if self.normals is None:

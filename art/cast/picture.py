@@ -46,7 +46,7 @@ def paint(parts, uvs):
     canvas = canvas.reshape(SIDE, SMOOTH, SIDE, SMOOTH, 3).mean((1, 3))
     canvas = np.where(canvas > .0031308, 1.055 * np.maximum(canvas, 1e-9) ** (1 / 2.4) - .055, canvas * 12.92)
     file = io.BytesIO()
-    Image.fromarray((np.clip(canvas, 0, 1) * 255 + .5).astype(np.uint8)).save(file, 'JPEG', quality=90, subsampling=0)
+    Image.fromarray((np.clip(canvas, 0, 1) * 255 + .5).astype(np.uint8)).save(file, 'JPEG', quality=94, subsampling=0)
     return file.getvalue()
 
 

@@ -3,6 +3,8 @@ import numpy as np
 from mathutils import Vector
 from mathutils.bvhtree import BVHTree
 
+from head import AROUND
+
 RAYS = 48
 NO_SHADOW = ('spark', 'brow', 'lid', 'mouth', 'teeth')
 
@@ -35,7 +37,7 @@ def darken(parts):
         elif part.name == 'skin' and part.group == 'body':
             part.occlusion = .45 + .55 * part.occlusion
         elif part.name == 'skin':
-            part.occlusion[:44] = np.maximum(part.occlusion[:44], .6)  # the lips touch
+            part.occlusion[:AROUND] = np.maximum(part.occlusion[:AROUND], .6)  # the lips touch
 
 
 def _tree(parts):

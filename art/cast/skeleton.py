@@ -46,7 +46,8 @@ def joints(body):
             places = [(wrist + (q * body.hand_size) @ ARM_AXES) * flip for q in (a, b, c, tip)]
             for i in range(3):
                 across = np.cross(places[i + 1] - places[i], ARM_OUT * flip) * side
-                bone(f'{letter}{name}{i + 1}', f'{letter}{name}{i}' if i else letter + 'Hand', places[i], places[i + 1], across / np.linalg.norm(across))
+                bone(f'{letter}{name}{i + 1}', f'{letter}{name}{i}' if i else letter + 'Hand', places[i], places[i + 1],
+                     across / np.linalg.norm(across))
         x = HIP_WIDTH * side
         bone(letter + 'UpperLeg', 'pelvis', v(x, 0, HIP_HEIGHT), v(x, 0, KNEE_HEIGHT))
         bone(letter + 'LowerLeg', letter + 'UpperLeg', v(x, 0, KNEE_HEIGHT), v(x, 0, ANKLE_HEIGHT))

@@ -4,16 +4,17 @@ Hips lead, the spine follows, the fist comes last. Keep a hand's path away from 
 """
 import math
 
-from clips import add, copy, curve, ramp, table
+from clips import add, curve, ramp, table
 from hits import other_side
 from stances import GUARD
 from turns import v
 
 
-def blow(name, frames, impact, lunge, tip, keys, leading=None, following=None, leap=0, feet=None):
-    """`lunge`: how far he jumps forward. For the first fifth he stands where he is: that is the time to see it coming.
+def blow(name, frames, impact, lunge, tip, keys, leading=None, following=None, leap=0, feet=None, player=None):
+    """`lunge`: how far he jumps forward. For the first fifth he stands where he is.
 
     The leading foot lands one frame before the impact. `leading` and `following`: when each foot is in the air.
+    `player`: the name under which the player has the same blow, without the pause.
     """
     start = math.ceil(.2 * frames)
     body, _ = table([(0, GUARD), *keys, (frames, GUARD)])
@@ -35,10 +36,24 @@ def blow(name, frames, impact, lunge, tip, keys, leading=None, following=None, l
             feet(frame, pose)
         return pose
 
-    add(name, at, frames, impact=impact, tip=tip)
+    if player:
+        add(player, at, frames, impact=impact, tip=tip)
+    announced(name, at, frames, impact, tip, drawn_back=keys[0][0])
 
 
-_kick_path = curve([7, 12, 16, 18, 22, 30], [(-.16, .20, 0), (-.11, -.10, .52), (-.03, -.94, .98), (-.03, -.88, .95), (-.10, -.26, .52), (-.16, .20, 0)])
+def announced(name, at, frames, impact, tip, drawn_back):
+    """Draws back quickly and waits there for a moment: whoever watches can see it coming, and duck."""
+    pause = round(.8 * drawn_back)
+
+    def slower(frame):
+        t = frame / (drawn_back + pause)
+        return at(drawn_back * (1 - (1 - t) ** 1.8)) if t < 1 else at(frame - pause)
+
+    add(name, slower, frames + pause, impact=impact + pause, tip=tip)
+
+
+_kick_path = curve([7, 12, 16, 18, 22, 30], [(-.16, .20, 0), (-.11, -.10, .52), (-.03, -.94, .98), (-.03, -.88, .95), (-.10, -.26, .52),
+                                             (-.16, .20, 0)])
 _kick_toes = curve([7, 12, 16, 19, 23, 30], [[30], [10], [-62], [-50], [10], [14]])
 
 
@@ -48,8 +63,9 @@ def kick(frame, pose):
         pose['r_foot_world'] = pose['root'] + _kick_path(frame)
         pose['r_foot_turn'] = (float(_kick_toes(frame)[0]), 45 - 35 * ramp(frame, 8, 13) + 35 * ramp(frame, 22, 30))
 
+
 # Within reach.
-blow('PunchJabL', frames=30, impact=10, lunge=.45, tip='lHand', keys=[
+blow('PunchJabL', frames=30, impact=10, lunge=.45, tip='lHand', player='fp_off_punch_l_jab', keys=[
     (5, dict(hips=(0, 0, -18), spine=(14, 0, 2), l_hand=(.17, -.34, 1.38), pelvis=(0, .03, -.09), l_shoulder=(3, -2))),
     (10, dict(hips=(4, 2, -38), spine=(18, 2, -22), l_hand=(.02, -.86, 1.53), l_wrist=(-85, 0, 0), l_elbow=(1, 0, -.5), l_shoulder=(8, 26),
         pelvis=(.02, -.06, -.1), r_hand=(-.1, -.24, 1.45))),
@@ -57,7 +73,7 @@ blow('PunchJabL', frames=30, impact=10, lunge=.45, tip='lHand', keys=[
     (18, dict(l_hand=(.13, -.44, 1.42), hips=(2, 0, -28), spine=(16, 0, -8), l_wrist=(-20, 0, 0), l_elbow=(.45, .2, -1), l_shoulder=(3, 8))),
 ])
 
-blow('PunchCrossR', frames=34, impact=12, lunge=.55, tip='rHand', keys=[
+blow('PunchCrossR', frames=34, impact=12, lunge=.55, tip='rHand', player='fp_off_punch_r_jab', keys=[
     (7, dict(hips=(0, 0, -40), spine=(12, 2, -16), r_hand=(-.24, -.1, 1.36), r_shoulder=(2, -8), pelvis=(-.02, .05, -.1), l_hand=(.12, -.46, 1.46))),
     (12, dict(hips=(4, -2, 24), spine=(20, -4, 24), r_hand=(.02, -.92, 1.52), r_wrist=(-85, 0, 0), r_elbow=(-1, 0, -.4), r_shoulder=(8, 26),
         pelvis=(.02, -.08, -.12), l_hand=(.16, -.24, 1.44), r_foot_turn=(40, 25))),
@@ -65,7 +81,7 @@ blow('PunchCrossR', frames=34, impact=12, lunge=.55, tip='rHand', keys=[
     (22, dict(r_hand=(-.08, -.4, 1.38), hips=(2, 0, -8), spine=(18, 0, 2), r_wrist=(-20, 0, 0), r_elbow=(-.5, .2, -1), r_foot_turn=(20, 40))),
 ])
 
-blow('1a_off_punch_l_hook', frames=36, impact=13, lunge=.55, tip='lHand', keys=[
+blow('1a_off_punch_l_hook', frames=36, impact=13, lunge=.55, tip='lHand', player='fp_off_punch_l_hook', keys=[
     (7, dict(hips=(0, 0, 8), spine=(12, 4, 22), l_hand=(.46, -.14, 1.34), l_elbow=(1, .5, 0), l_shoulder=(2, -10), pelvis=(.05, .03, -.12),
         r_hand=(-.12, -.28, 1.46))),
     (10, dict(l_hand=(.58, -.4, 1.42), hips=(2, 0, -8), spine=(12, 2, 8), l_elbow=(1, .3, .3))),
@@ -75,7 +91,7 @@ blow('1a_off_punch_l_hook', frames=36, impact=13, lunge=.55, tip='lHand', keys=[
     (22, dict(l_hand=(-.04, -.42, 1.36), hips=(2, 0, -40), spine=(18, 2, -16), l_elbow=(1, .2, -.4), l_wrist=(-20, 0, 0))),
 ])
 
-blow('PunchHookR', frames=36, impact=13, lunge=.6, tip='rHand', keys=[
+blow('PunchHookR', frames=36, impact=13, lunge=.6, tip='rHand', player='fp_off_punch_r_hook', keys=[
     (7, dict(pelvis=(-.03, .05, -.1), hips=(0, 0, -42), spine=(12, 6, -26), r_hand=(-.42, .02, 1.33), r_elbow=(-1, .6, -.1), l_hand=(.14, -.4, 1.47),
         r_shoulder=(0, -8))),
     (10, dict(hips=(0, 0, -24), r_hand=(-.58, -.24, 1.4), r_elbow=(-1, .3, .2))),
@@ -85,7 +101,7 @@ blow('PunchHookR', frames=36, impact=13, lunge=.6, tip='rHand', keys=[
     (22, dict(hips=(3, -2, 14), spine=(18, -4, 16), r_hand=(.08, -.42, 1.36), r_elbow=(-1, .2, -.4), r_wrist=(-20, 0, 0), r_foot_turn=(25, 40))),
 ])
 
-blow('PunchUppercutR', frames=36, impact=13, lunge=.5, tip='rHand', keys=[
+blow('PunchUppercutR', frames=36, impact=13, lunge=.5, tip='rHand', player='fp_off_punch_r_upper', keys=[
     (8, dict(pelvis=(-.04, .02, -.24), hips=(10, 0, -40), spine=(24, -8, -18), r_hand=(-.24, -.12, 1.0), r_elbow=(-.5, 1, -.3),
         l_hand=(.14, -.4, 1.4), gaze=(-6, 0, 0))),
     (13, dict(pelvis=(.02, -.08, -.03), hips=(-2, -2, 24), spine=(-2, -4, 24), r_hand=(.0, -.56, 1.68), r_wrist=(70, 0, 0), r_elbow=(-.5, -.3, -1),
@@ -144,9 +160,10 @@ blow('BackhandR', frames=38, impact=14, lunge=.55, tip='rHand', keys=[
 ])
 
 other_side('PunchUppercutR', 'PunchUppercutL', feet=False)
+other_side('fp_off_punch_r_upper', 'fp_off_punch_l_upper', feet=False)
 
 # From further away.
-blow('Haymaker', frames=44, impact=17, lunge=1.0, tip='rHand', leap=.05, following=(12, 22), keys=[
+blow('Haymaker', frames=44, impact=17, lunge=1.0, tip='rHand', leap=.05, following=(12, 22), player='fp_off_punch_r_down', keys=[
     (9, dict(pelvis=(-.05, .1, -.16), hips=(-4, 0, -60), spine=(2, 10, -34), r_hand=(-.48, .34, 1.52), r_elbow=(-1, .6, .3), l_hand=(.18, -.6, 1.5),
         r_shoulder=(6, -14), l_fist=.5, l_elbow=(1, 0, -.5))),
     (13, dict(r_hand=(-.52, .02, 1.78), hips=(2, 0, -30), spine=(4, 8, -20), r_elbow=(-1, .2, .4), l_hand=(.46, -.4, 1.12))),
@@ -156,8 +173,11 @@ blow('Haymaker', frames=44, impact=17, lunge=1.0, tip='rHand', leap=.05, followi
     (30, dict(r_hand=(.02, -.4, 1.18), hips=(8, 0, 6), spine=(26, -2, 10), pelvis=(0, 0, -.14), r_elbow=(-1, .3, -.5), r_wrist=(-20, 0, 0))),
 ])
 
+other_side('fp_off_punch_r_down', 'fp_off_punch_l_down', feet=False)
+
 blow('FlyingPunchR', frames=48, impact=18, lunge=1.35, tip='rHand', leap=.16, leading=(10, 19), following=(11, 24), keys=[
-    (9, dict(pelvis=(-.02, .04, -.22), hips=(10, 0, -40), spine=(22, 4, -16), r_hand=(-.28, -.02, 1.3), r_shoulder=(2, -10), l_hand=(.14, -.44, 1.36))),
+    (9, dict(pelvis=(-.02, .04, -.22), hips=(10, 0, -40), spine=(22, 4, -16), r_hand=(-.28, -.02, 1.3), r_shoulder=(2, -10),
+             l_hand=(.14, -.44, 1.36))),
     (14, dict(pelvis=(0, 0, .02), hips=(-4, 0, -30), spine=(6, 4, -22), r_hand=(-.34, .06, 1.56), r_elbow=(-1, .5, 0), l_hand=(.12, -.56, 1.5))),
     (18, dict(pelvis=(.02, -.08, -.02), hips=(12, -2, 26), spine=(20, -4, 28), r_hand=(.02, -.96, 1.5), r_wrist=(-85, 0, 0), r_elbow=(-1, 0, .2),
         r_shoulder=(8, 28), l_hand=(.3, -.2, 1.22))),

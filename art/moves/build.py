@@ -53,7 +53,7 @@ def bake(name):
     if clip.speed:
         notes['speed'] = round(clip.speed * glb.SCALE, 2)
     if np.abs(way).max() > 1e-4:
-        notes['root'] = [round(float(way[0]), 2), round(float(-way[1]), 2)]
+        notes['root'] = [round(float(way[0]), 2) + 0.0, round(float(-way[1]), 2) + 0.0]
     if clip.impact:
         notes['impact'] = clip.impact
     if clip.tip:

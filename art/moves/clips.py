@@ -35,12 +35,6 @@ def add(name, at, frames, **notes):
     CLIPS[name] = Clip(name, at, frames, **notes)
 
 
-def copy(name, new, **notes):
-    """The same movement under another of the game's names."""
-    old = CLIPS[name]
-    CLIPS[new] = Clip(**{**vars(old), **notes, 'name': new})
-
-
 # ---- poses
 
 def both(**sides):
@@ -73,7 +67,8 @@ def mirrored(pose):
 
 
 def blend(a, b, share):
-    return {name: np.asarray(a.get(name, b.get(name)), float) * (1 - share) + np.asarray(b.get(name, a.get(name)), float) * share for name in {*a, *b}}
+    return {name: np.asarray(a.get(name, b.get(name)), float) * (1 - share) + np.asarray(b.get(name, a.get(name)), float) * share
+            for name in {*a, *b}}
 
 
 def moved(pose, forwards, left=0):

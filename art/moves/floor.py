@@ -2,7 +2,7 @@
 import math
 
 from clips import WHOLE, add, both, keyed, moved
-from stances import GUARD, IDLE, KNEELING, ON_ALL_FOURS, ON_BACK, ON_FRONT, RISEN, SITTING
+from stances import IDLE, KNEELING, ON_ALL_FOURS, ON_BACK, ON_FRONT, RISEN, SITTING
 
 keyed('Knockdown01GetUp', way=(40, 78, (0, -.46, 0)), keys=[
     (0, ON_BACK),
@@ -85,7 +85,8 @@ keyed('crawlToStand', way=(12, 50, (0, -.42, 0)), keys=[
         pelvis=(0, -.26, -.24), hips=(34, 0, 0), spine=(26, 0, 0), r_hand=(-.2, -.46, .74))),
     (42, dict(l_foot=(.13, -.42, 0), l_foot_turn=(0, 10), pelvis=(0, -.38, -.08), hips=(10, 0, 0), spine=(14, 0, 0), l_hand=(.27, -.46, .84),
         r_hand=(-.27, -.46, .84), **both(elbow=(.35, 1, -.3), fist=.28))),
-    (50, moved(dict(IDLE, **both(hand=(.27, -.05, .86), aimed=0, kneels=0, knee=(.2, -1, 0), on_torso=0, thumb=.28), gaze_weight=1, lying=0, gaze=(0, 0, 0),
+    (50, moved(dict(IDLE, **both(hand=(.27, -.05, .86), aimed=0, kneels=0, knee=(.2, -1, 0), on_torso=0, thumb=.28), gaze_weight=1, lying=0,
+                    gaze=(0, 0, 0),
             l_foot=(.13, 0, 0), r_foot=(-.13, .02, 0)), .42)),
 ])
 
@@ -114,7 +115,8 @@ def crawl(frame, frames=20, speed=1.33, down=.56):
         pose[side + '_hand'] = (.19 * sign + .5 * sign * up, -.50 + place, .035 + up)
         pose[side + '_fingers_to'] = (-.12 * sign, -1, -5 * up)
         pose[side + '_palm_to'] = (0, 4 * up, -1)
-    pose.update(pelvis=(.02 * wave(1, .1), 0, -.50 + .012 * wave(2, .1)), hips=(74, 5 * wave(1), 9 * wave(1, .25)), spine=(2, 0, -16 * wave(1, .25)), gaze=(16, 0, 5 * wave(1, .4)))
+    pose.update(pelvis=(.02 * wave(1, .1), 0, -.50 + .012 * wave(2, .1)), hips=(74, 5 * wave(1), 9 * wave(1, .25)), spine=(2, 0, -16 * wave(1, .25)),
+                gaze=(16, 0, 5 * wave(1, .4)))
     return pose
 
 

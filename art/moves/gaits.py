@@ -17,7 +17,8 @@ def gait(name, speed, frames, down=.6, lift=.055, heel=-20, toes=42, width=.085,
             t = part / down
             return stride * (t - ahead), 0, heel * (1 - min(t / .16, 1)) + toes * ease((t - .62) / .38)
         t, pace = (part - down) / (1 - down), stride / down * (1 - down) * .8  # swings with the ground's speed at both ends: lands without a jerk
-        place = (1 + 2 * t) * (1 - t) ** 2 * stride * (1 - ahead) + t * (1 - t) ** 2 * pace - t * t * (3 - 2 * t) * stride * ahead + t * t * (t - 1) * pace
+        place = (1 + 2 * t) * (1 - t) ** 2 * stride * (1 - ahead) + t * (1 - t) ** 2 * pace - t * t * (3 - 2 * t) * stride * ahead + t * t * (t
+                                                                                                                                              - 1) * pace
         height = lift * math.sin(math.pi * t) ** .8 + flight * math.sin(math.pi * min(1, t * 1.25)) ** 2
         return place, height, toes * (1 - ease(t / .55)) + heel * ease((t - .5) / .5)
 
@@ -55,7 +56,8 @@ def swinging(pose, side, sign, swing, turn):
 def running(pose, side, sign, swing, turn):
     forwards = max(0, -swing)
     pose[side + '_hand'] = (.20 * sign - .06 * sign * forwards, -.14 + .19 * swing, 1.12 + .14 * forwards - .04 * swing)
-    pose[side + '_elbow'], pose[side + '_fist'], pose[side + '_wrist'], pose[side + '_shoulder'] = (.5 * sign, 1, -.35), .85, (-10, 0, 0), (0, -6 * swing)
+    pose[side + '_elbow'], pose[side + '_fist'], pose[side + '_wrist'], pose[side + '_shoulder'] = (.5 * sign, 1, -.35), .85, (-10, 0, 0), (0,
+                                                                                                                                            -6 * swing)
 
 
 def spoiling_for_a_fight(pose, side, sign, swing, turn):
@@ -85,7 +87,8 @@ def groping(pose, side, sign, swing, turn):
 # ---- the gaits
 
 def swagger(pose, sin, cos):
-    pose.update(gaze=(8, 0, -6 * cos()), pelvis=(.040 * sin(1, .07), 0, -.055 - .024 * cos(2, -.06)), hips=(3, 6 * sin(1, .05), -11 * cos()), spine=(5, -11 * sin(1, .05), 20 * cos()))
+    pose.update(gaze=(8, 0, -6 * cos()), pelvis=(.040 * sin(1, .07), 0, -.055 - .024 * cos(2, -.06)), hips=(3, 6 * sin(1, .05), -11 * cos()),
+                spine=(5, -11 * sin(1, .05), 20 * cos()))
 
 
 def staring(pose, sin, cos):
@@ -97,7 +100,8 @@ def looking_around(pose, sin, cos):
 
 
 def reeling(pose, sin, cos):
-    pose.update(pelvis=(.075 * sin(1, .07), .03 * cos(), -.075 - .02 * cos(2)), hips=(4, 8 * sin(1, .03), 8 * sin()), spine=(9 + 5 * cos(), -17 * sin(), 8 * cos()),
+    pose.update(pelvis=(.075 * sin(1, .07), .03 * cos(), -.075 - .02 * cos(2)), hips=(4, 8 * sin(1, .03), 8 * sin()),
+                spine=(9 + 5 * cos(), -17 * sin(), 8 * cos()),
                 gaze=(16 + 8 * cos(1, .2), 14 * sin(1, .15), 10 * sin()))
 
 

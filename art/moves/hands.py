@@ -26,7 +26,8 @@ SHAPES = {
 
 
 def shape(fingers, thumb, spread):
-    pose = dict(both(hand=(.20, -.38, 1.45), on_torso=0, elbow=(.7, .3, -1), aimed=1, fingers_to=(0, 0, 1), palm_to=(0, -1, 0), thumb=thumb, foot=(.1, 0, 0)), gaze=(0, 0, 0))
+    pose = dict(both(hand=(.20, -.38, 1.45), on_torso=0, elbow=(.7, .3, -1), aimed=1, fingers_to=(0, 0, 1), palm_to=(0, -1, 0), thumb=thumb,
+                     foot=(.1, 0, 0)), gaze=(0, 0, 0))
     pose.update(l_fingers=fingers, r_fingers=fingers, l_spread=spread or (0, 0, 0, 0), r_spread=spread or (0, 0, 0, 0))
     return lambda frame: pose
 

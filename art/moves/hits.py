@@ -31,7 +31,8 @@ keyed('GetHitBody', late=1, upper=True, keys=[
 
 keyed('GetHitHeadL', late=2, upper=True, keys=[
     (0, GUARD),
-    (3, dict(gaze=(4, -24, -52), spine=(10, -14, -24), pelvis=(-.05, .02, -.09), l_hand=(.2, -.4, 1.36), r_hand=(-.24, -.28, 1.26), hips=(0, -5, -34))),
+    (3, dict(gaze=(4, -24, -52), spine=(10, -14, -24), pelvis=(-.05, .02, -.09), l_hand=(.2, -.4, 1.36), r_hand=(-.24, -.28, 1.26),
+             hips=(0, -5, -34))),
     (8, dict(gaze=(16, -22, -46), spine=(18, -18, -26), pelvis=(-.11, .03, -.14), root=(-.1, .03, 0), l_hand=(.26, -.34, 1.16),
         r_hand=(-.4, -.22, 1.1), l_fist=.5, r_fist=.5, r_foot_world=(-.4, .26, 0))),
     (16, dict(gaze=(14, -4, -10), spine=(24, -6, -12), root=(-.2, .05, 0), pelvis=(-.02, 0, -.11), l_foot_world=(-.06, -.15, 0))),
@@ -60,7 +61,8 @@ def other_side(name, new, feet=True, **notes):
 
     def at(frame):
         pose = clip.at(frame)
-        changed = mirrored({part: np.asarray(pose[part], float) - np.asarray(GUARD[part], float) for part in GUARD if np.shape(pose.get(part)) == np.shape(GUARD[part])})
+        changed = mirrored({part: np.asarray(pose[part], float) - np.asarray(GUARD[part], float) for part in GUARD
+                            if np.shape(pose.get(part)) == np.shape(GUARD[part])})
         out = {part: np.asarray(value, float) + changed.get(part, 0) for part, value in GUARD.items()}
         for part in ('hips', 'spine'):  # the guard is already turned right: less is enough
             out[part] = np.asarray(GUARD[part], float) + changed[part] * (1, 1, .55 if changed[part][2] < 0 else 1)

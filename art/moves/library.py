@@ -1,17 +1,12 @@
-"""Every movement there is. Importing the modules fills CLIPS."""
-import bar
-import blows
-import floor
-import gaits
-import hands
-import hits
-import idles
-import reactions
-import steps
-import taunts
-from clips import CLIPS, copy
-
-# The player's own names for blows: one for each way to swing the mouse, and the two that throw.
-for new, old in dict(fp_off_punch_l_upper='PunchUppercutL', fp_off_punch_r_upper='PunchUppercutR', fp_off_punch_l_down='DoubleSmash', fp_off_punch_r_down='Haymaker',
-                     fp_off_punch_l_hook='1a_off_punch_l_hook', fp_off_punch_r_hook='PunchHookR', fp_off_punch_l_jab='PunchJabL', fp_off_punch_r_jab='PunchCrossR').items():
-    copy(old, new)
+"""Every movement there is: importing a module puts its clips into CLIPS."""
+import bar  # noqa: F401
+import blows  # noqa: F401
+import floor  # noqa: F401
+import gaits  # noqa: F401
+import hands  # noqa: F401
+import hits  # noqa: F401
+import idles  # noqa: F401
+import reactions  # noqa: F401
+import steps  # noqa: F401
+import taunts  # noqa: F401
+from clips import CLIPS  # noqa: F401

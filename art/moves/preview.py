@@ -75,14 +75,16 @@ def draw_box(view, middle, size, colour):
         outwards = np.sign(normal @ (p.mean(0) - np.array(middle) @ TO_GLTF.T * 3))
         points += list(p)
         normals += [normal * outwards / np.linalg.norm(normal)] * 4
-        triangles += [(4 * i, 4 * i + 1, 4 * i + 2), (4 * i, 4 * i + 2, 4 * i + 3)] if outwards > 0 else [(4 * i, 4 * i + 2, 4 * i + 1), (4 * i, 4 * i + 3, 4 * i + 2)]
+        triangles += [(4 * i, 4 * i + 1, 4 * i + 2), (4 * i, 4 * i + 2, 4 * i + 3)] if outwards > 0 else [(4 * i, 4 * i + 2, 4 * i + 1),
+                                                                                                          (4 * i, 4 * i + 3, 4 * i + 2)]
     view.draw(np.array(points), triangles, np.array(normals), colour)
 
 
 def measured(name, moves, person):
     """Lowest point, worst slip of a standing foot, worst jerk of a joint, gap of a loop. Game units and degrees."""
     info, mesh, skeleton = moves.info[name], person.meshes['far'], person.skeleton
-    feet = {side: np.isin(mesh.joints[np.arange(len(mesh.points)), mesh.weights.argmax(1)], [skeleton.place[side + 'Foot'], skeleton.place[side + 'Toe']]) for side in 'lr'}
+    feet = {side: np.isin(mesh.joints[np.arange(len(mesh.points)), mesh.weights.argmax(1)],
+                          [skeleton.place[side + 'Foot'], skeleton.place[side + 'Toe']]) for side in 'lr'}
     points, joints = [], []
     for frame in range(info['frames'] + 1):
         frames, places, _ = person.posed(*moves.pose(name, frame, skeleton))
@@ -96,7 +98,8 @@ def measured(name, moves, person):
             standing = (a[:, 1] < FLOOR) & (b[:, 1] < FLOOR)
             if standing.sum() > 2:
                 slip = max(slip, float(np.median(np.linalg.norm((b - a - ground)[standing][:, (0, 2)], axis=1))))
-    big = [skeleton.place[joint] for joint in ('pelvis', 'torso', 'head', 'lUpperArm', 'rUpperArm', 'lLowerArm', 'rLowerArm', 'lHand', 'rHand', 'lUpperLeg', 'rUpperLeg', 'lLowerLeg', 'rLowerLeg')]
+    big = [skeleton.place[joint] for joint in ('pelvis', 'torso', 'head', 'lUpperArm', 'rUpperArm', 'lLowerArm', 'rLowerArm', 'lHand', 'rHand',
+                                               'lUpperLeg', 'rUpperLeg', 'lLowerLeg', 'rLowerLeg')]
     turned = np.einsum('fbij,fbij->fb', joints[1:, big], joints[:-1, big])
     jerks = np.degrees(np.arccos(np.clip((turned - 1) / 2, -1, 1)))
     worst = np.unravel_index(jerks.argmax(), jerks.shape)

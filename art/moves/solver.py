@@ -29,7 +29,7 @@ from turns import X, Y, Z, about, axes, between, cross, lean, quaternion, unit, 
 BALL, HEEL = v(0, -.13, -.055), v(0, .062, -.085)  # of the foot, from the ankle
 ANKLE = v(0, 0, .085)
 CURL = (98, 108, 46)                               # a closed finger's three joints
-THUMB = ((.84, -.42, -.33), (.56, .62, -.55), (-.05, .98, .16))  # a closed thumb's: along the hand, to the little finger, out of the back
+THUMB = ((.90, -.22, -.38), (.52, .50, -.60), (-.10, .98, .16))  # a closed thumb's: along the hand, to the little finger, out of the back
 STRAIGHT = .997                                    # a leg is never quite stretched
 
 

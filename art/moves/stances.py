@@ -19,7 +19,8 @@ ON_FRONT = dict(kneeling=0,
         foot_turn=(155, 20), knee=(.05, -1, 0), kneels=1, knee_at=(.15, .46, .085), shin_to=(.06, 1, -.03), aimed=1, fingers_to=(-.2, -1, 0),
         palm_to=(0, 0, -1), thumb=-.35), pelvis=(0, 0, -.83), hips=(90, 0, 0), spine=(-4, 0, 0), head=(-14, 0, 55), gaze_weight=0, gaze=(0, 0, 0),
     lying=1, root=(0, 0, 0))
-ON_ALL_FOURS = dict(both(hand=(.19, -.5, .035), on_torso=0, elbow=(1, .9, .2), wrist=(0, 0, 0), fist=.06, shoulder=(4, 4), foot=(.1, .55, .03), foot_turn=(150, 4),
+ON_ALL_FOURS = dict(both(hand=(.19, -.5, .035), on_torso=0, elbow=(1, .9, .2), wrist=(0, 0, 0), fist=.06, shoulder=(4, 4), foot=(.1, .55, .03),
+                         foot_turn=(150, 4),
         knee=(.05, -1, 0), kneels=1, knee_at=(.12, .02, .06), shin_to=(0, 1, 0), aimed=1, fingers_to=(-.12, -1, 0), palm_to=(0, 0, -1), thumb=-.35),
     pelvis=(0, 0, -.475), hips=(80, 0, 0), spine=(6, 0, 0), head=(0, 0, 0), gaze_weight=1, gaze=(30, 0, 0), lying=0, kneeling=1, root=(0, 0, 0))
 SITTING = dict(ON_BACK,
@@ -33,5 +34,7 @@ KNEELING = dict(ON_ALL_FOURS, kneeling=0, l_kneels=1, l_knee_at=(.11, .0, .06), 
     l_aimed=1, l_hand=(.24, -.42, .035), r_aimed=.0, r_hand=(-.13, -.36, .6), r_elbow=(-1, .3, .2), r_fist=.2, l_elbow=(1, .5, .2), lying=0)
 
 # The guard again, told as the poses on the floor are.
-RISEN = dict({name: value for name, value in GUARD.items() if not name.endswith('foot_world')}, l_foot=GUARD['l_foot_world'], r_foot=GUARD['r_foot_world'],
-    l_aimed=0, r_aimed=0, l_kneels=0, r_kneels=0, kneeling=0, gaze_weight=1, lying=0, l_thumb=1, r_thumb=1, l_knee=(.05, -1, 0), r_knee=(-.7, -.8, 0), head=(0, 0, 0))
+RISEN = dict({name: value for name, value in GUARD.items() if not name.endswith('foot_world')}, l_foot=GUARD['l_foot_world'],
+             r_foot=GUARD['r_foot_world'],
+    l_aimed=0, r_aimed=0, l_kneels=0, r_kneels=0, kneeling=0, gaze_weight=1, lying=0, l_thumb=1, r_thumb=1, l_knee=(.05, -1, 0), r_knee=(-.7, -.8, 0),
+    head=(0, 0, 0))

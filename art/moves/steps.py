@@ -32,7 +32,7 @@ def stepping(name, way, frames=16, first='l', lift=.045, feet=None, travel=(.10,
             body(part, pose)
         return pose
 
-    add(name, at, frames)
+    add(name, at, frames, loop=name.lower().startswith('shuffle'))  # whoever shuffles goes on until he thinks of something else
 
 
 stepping('ShuffleF', (0, -.45))
@@ -63,7 +63,8 @@ def slipping(side):
     """Under the blow and past it, to the left (1) or right (-1)."""
     def body(part, pose):
         away = out_and_back(part)
-        pose.update(spine=v(16 + 14 * away, 26 * side * away, -6 + 14 * side * away), gaze=v(4, 14 * side * away, 0), pelvis=pose['pelvis'] + v(.05 * side, 0, -.13) * away)
+        pose.update(spine=v(16 + 14 * away, 26 * side * away, -6 + 14 * side * away), gaze=v(4, 14 * side * away, 0),
+                    pelvis=pose['pelvis'] + v(.05 * side, 0, -.13) * away)
     return body
 
 

@@ -44,12 +44,15 @@ keyed('TauntArmsWide', impact=22, keys=[
 ])
 
 
-_LAUGH = dict(UPRIGHT, r_hand=(-.08, -.72, 1.42), r_fingers=(0, 1, 1, 1), r_aimed=1, r_fingers_to=(.05, -1, .02), r_palm_to=(.6, 0, -1), r_elbow=(-1, 0, -.6), r_shoulder=(6, 14),
-    l_hand=(.08, -.26, 1.12), l_aimed=1, l_fingers_to=(-1, .05, 0), l_palm_to=(0, 1, 0), l_fist=.2, l_elbow=(1, .3, -.4), spine=(2, 0, 12), gaze=(-8, 6, 0))
+_LAUGH = dict(UPRIGHT, r_hand=(-.08, -.72, 1.42), r_fingers=(0, 1, 1, 1), r_aimed=1, r_fingers_to=(.05, -1, .02), r_palm_to=(.6, 0, -1),
+              r_elbow=(-1, 0, -.6), r_shoulder=(6, 14),
+    l_hand=(.08, -.26, 1.12), l_aimed=1, l_fingers_to=(-1, .05, 0), l_palm_to=(0, 1, 0), l_fist=.2, l_elbow=(1, .3, -.4), spine=(2, 0, 12),
+    gaze=(-8, 6, 0))
 _BENT = dict(spine=(14, 0, 12), gaze=(4, 6, 0), r_hand=(-.08, -.74, 1.36), l_shoulder=(8, 6))
 _BACK = dict(spine=(4, 0, 12), gaze=(-10, 6, 0), r_hand=(-.08, -.74, 1.42), l_shoulder=(2, 6))
 _OPEN = dict(GUARD, l_aimed=0, r_aimed=0, r_fingers=(1, 1, 1, 1))
-keyed('TauntPointLaugh', impact=23, keys=[(0, _OPEN), (9, _LAUGH), (13, _BENT), (18, _BACK), (23, _BENT), (28, _BACK), (33, _BENT), (38, _BACK), (50, _OPEN)])
+keyed('TauntPointLaugh', impact=23, keys=[(0, _OPEN), (9, _LAUGH), (13, _BENT), (18, _BACK), (23, _BENT), (28, _BACK), (33, _BENT), (38, _BACK),
+                                          (50, _OPEN)])
 
 
 def drumming(frame):

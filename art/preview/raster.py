@@ -51,7 +51,8 @@ class View:
         depth = away @ self.forward
         scale = self.height / self.parallel if self.parallel else self.height / 2 / np.tan(self.fov / 2) / np.maximum(depth, 1e-3)
         closeness = np.ones(len(points)) if self.parallel else np.where(depth > .05, 1 / np.maximum(depth, 1e-3), -1)
-        return np.column_stack((self.width / 2 + away @ self.right * scale, self.height / 2 - away @ self.up * scale, depth, closeness)).astype(np.float32)
+        return np.column_stack((self.width / 2 + away @ self.right * scale, self.height / 2 - away @ self.up * scale, depth,
+                                closeness)).astype(np.float32)
 
     def draw(self, points, triangles, normals, colours, uv=None, picture=None, shadow=True):
         triangles = np.ascontiguousarray(triangles, np.int32)
@@ -61,7 +62,8 @@ class View:
         corners, normals = self.corners(points), np.ascontiguousarray(normals, np.float32)
         colours = np.ascontiguousarray(np.broadcast_to(colours, points.shape), np.float32)
         uv = np.zeros((len(points), 2), np.float32) if uv is None else np.ascontiguousarray(uv, np.float32)
-        _raster.draw(ctypes.byref(self._canvas), _pointer(self.forward.astype(np.float32)), _pointer(corners), _pointer(normals), _pointer(colours), _pointer(uv),
+        _raster.draw(ctypes.byref(self._canvas), _pointer(self.forward.astype(np.float32)), _pointer(corners), _pointer(normals), _pointer(colours),
+                     _pointer(uv),
                      _pointer(triangles), len(triangles), None if picture is None else _pointer(picture), 0 if picture is None else len(picture))
 
     def finish(self):
