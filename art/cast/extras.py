@@ -1,10 +1,10 @@
 """Hats, glasses, pearls, a towel: one mark that tells a person from across the room."""
 import numpy as np
 
-from clothes import TOPS, Garment
 from colour import colour, line, mix, noise
 from fabric import printed, weave
 from fields import march, normals, step, v
+from garment import TOPS, Garment
 from head import EYE
 from mesh import Mesh, grid, sweep
 from part import Part
@@ -141,8 +141,9 @@ def _pearls(body):
     angles = np.arange(36) / 36 * 2 * np.pi
     ways = np.column_stack((np.sin(angles), -np.cos(angles), 0 * angles))
     height = 1.522 - .040 * (.5 + .5 * np.cos(angles)) ** 1.5
-    points = np.array([march(body.neck, v(0, .010, z), way[None], .11)[0] for way, z in zip(ways, height)])
-    points += normals(body.neck, points) * .007
+    middle = np.column_stack((0 * height, 0 * height + .010, height))
+    reach = [np.linalg.norm(march(body.skin, origin, way[None], .05)[0] - origin) for origin, way in zip(middle, ways)]
+    points = middle + ways * (np.minimum(reach, .080) + .005)[:, None]  # over the shoulders they sink into the skin
     size = np.where(np.arange(36) % 2 == 0, .0090, .0035)
     beads = [[v(0, 0, 1) * np.sin(a) * s + way * np.cos(a) * s for a in np.arange(4) / 4 * 2 * np.pi] for way, s in zip(ways, size)]
     return Part('pearls', sweep(points, np.array(beads), closed=True), 'body', colours=v(.86, .82, .74))

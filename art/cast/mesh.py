@@ -8,6 +8,7 @@ from mathutils import Vector
 
 from fields import normals, onto
 
+HIDDEN = .030  # how far cloth and skin go on under what covers them
 BLOCK = 6  # cells; the field is looked at block by block before it is measured at every point
 
 
@@ -162,6 +163,13 @@ def cut(mesh, edge, both=False):
                 dropped.append(new)
         faces += [tuple(part) for part in ((kept, dropped) if both else (kept,)) if len(part) > 2]
     return Mesh(*_compact(np.array(points), faces))
+
+
+def uncovered(mesh, edges):
+    """Without the faces that other layers hide."""
+    for edge in edges:
+        mesh = mesh.keep(mesh.of_points(edge(mesh.points)) > -HIDDEN)
+    return mesh
 
 
 def hemmed(mesh, field, thickness, merge=.006):

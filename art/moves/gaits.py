@@ -105,7 +105,7 @@ def reeling(pose, sin, cos):
                 gaze=(16 + 8 * cos(1, .2), 14 * sin(1, .15), 10 * sin()))
 
 
-gait('Walk', 1.67, 28, down=.58, low=-.050, bob=.020, lean=(5, 3), twist=(8, 14))
+gait('Walk', 1.67, 28, down=.58, low=-.042, bob=.020, lean=(5, 3), twist=(8, 14))
 gait('WalkF', 1.2, 31, low=-.04, travels=True)
 gait('WalkB', .8, 32, low=-.045, heel=-8, toes=34, lean=(2, 0), backwards=True, travels=True)
 gait('walk_aggressive0', 1.2, 30, low=-.05, width=.12, out=14, arms=spoiling_for_a_fight, more=swagger)

@@ -1,10 +1,15 @@
-"""Shapes of the player's hands: index to little finger and the thumb, 0 stretched to 1 closed, then how far the fingers are apart in degrees."""
+"""Shapes of the player's hands: index to little finger and the thumb, 0 stretched to 1 closed, then how far the fingers are apart in degrees.
+
+`HOLDING` in place of the thumb lays it around a thing. A bottle is 7 cm thick, and its middle lies 5 cm below the knuckles.
+"""
 from clips import add, both
+
+HOLDING = None
 
 SHAPES = {
     'Flat': ((0, 0, 0, 0), .05, None),
     'Spread': ((-.04, -.06, -.05, -.04), -.1, (12, 4, -5, -14)),
-    'Grab': ((.62, .62, .62, .64), .55, None),
+    'Grab': ((.44, .46, .47, .51), HOLDING, None),
     'Fist': ((1, 1, 1, 1), 1, None),
     'Point': ((0, 1, 1, 1), .9, None),
     'Finger': ((1, 0, 1, 1), .9, None),
@@ -26,9 +31,10 @@ SHAPES = {
 
 
 def shape(fingers, thumb, spread):
-    pose = dict(both(hand=(.20, -.38, 1.45), on_torso=0, elbow=(.7, .3, -1), aimed=1, fingers_to=(0, 0, 1), palm_to=(0, -1, 0), thumb=thumb,
-                     foot=(.1, 0, 0)), gaze=(0, 0, 0))
-    pose.update(l_fingers=fingers, r_fingers=fingers, l_spread=spread or (0, 0, 0, 0), r_spread=spread or (0, 0, 0, 0))
+    grip = dict(thumb=1, holds=1) if thumb is HOLDING else dict(thumb=thumb)
+    pose = both(hand=(.20, -.38, 1.45), on_torso=0, elbow=(.7, .3, -1), aimed=1, fingers_to=(0, 0, 1), palm_to=(0, -1, 0), foot=(.1, 0, 0), **grip)
+    apart = spread or (0, 0, 0, 0)
+    pose.update(gaze=(0, 0, 0), l_fingers=fingers, r_fingers=fingers, l_spread=apart, r_spread=apart)
     return lambda frame: pose
 
 

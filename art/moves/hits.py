@@ -4,19 +4,17 @@ import numpy as np
 from clips import CLIPS, add, keyed, mirrored
 from stances import GUARD
 
-keyed('GetHit08', late=2, upper=True, keys=[
+keyed('GetHit08', late=1, upper=True, keys=[
     (0, GUARD),
-    (3, dict(gaze=(-26, 8, 34), spine=(-4, 8, 14), hips=(-4, 2, -14), pelvis=(.02, .04, -.08), l_hand=(.3, -.24, 1.3), r_hand=(-.3, -.1, 1.24),
-        l_fist=.6, r_fist=.6, l_shoulder=(8, -4), r_shoulder=(6, -6))),
-    (7, dict(gaze=(-14, 14, 44), spine=(-16, 10, 16), pelvis=(.03, .1, -.1), hips=(-10, 4, -8), l_hand=(.52, -.14, 1.26), r_hand=(-.52, .06, 1.16),
+    (3, dict(gaze=(-26, 8, 34), spine=(-4, 8, 14), hips=(-4, 2, -14), pelvis=(.02, .04, -.08), l_hand=(.34, -.30, 1.50), r_hand=(-.34, -.16, 1.46),
+        l_fist=.5, r_fist=.5, l_shoulder=(14, -2), r_shoulder=(12, -4))),
+    (6, dict(gaze=(-12, 14, 40), spine=(-14, 10, 14), hips=(-9, 4, -9), pelvis=(.03, .09, -.10), l_hand=(.46, -.22, 1.40), r_hand=(-.46, -.04, 1.34),
         l_fist=.35, r_fist=.4, l_elbow=(1, .4, -.4), r_elbow=(-1, .6, -.4), root=(0, .06, 0))),
-    (12, dict(gaze=(14, 10, 22), spine=(4, 8, 6), root=(0, .2, 0), pelvis=(.02, .06, -.15), hips=(4, 4, -16), l_hand=(.38, -.3, 1.06),
-        r_hand=(-.38, -.1, 1.04), r_foot_world=(-.2, .56, 0), r_foot_turn=(10, 45))),
-    (18, dict(gaze=(26, -6, 4), spine=(26, -4, -4), root=(0, .3, 0), pelvis=(-.01, .02, -.14), hips=(12, -2, -22), l_hand=(.24, -.42, 1.14),
-        r_hand=(-.22, -.26, 1.16), l_foot_world=(.15, .12, 0))),
-    (25, dict(gaze=(10, -4, -4), spine=(22, -2, -6), root=(0, .34, 0), hips=(4, 0, -24), pelvis=(0, 0, -.1), l_hand=(.15, -.42, 1.34),
-        r_hand=(-.14, -.29, 1.3), l_fist=.9, r_fist=.9)),
-    (32, dict(GUARD, root=(0, .34, 0), l_foot_world=(.14, .14, 0), r_foot_world=(-.16, .54, 0))),
+    (10, dict(gaze=(12, 8, 18), spine=(6, 6, 4), hips=(4, 4, -16), pelvis=(.02, .06, -.14), l_hand=(.30, -.34, 1.28), r_hand=(-.30, -.18, 1.26),
+        root=(0, .18, 0), r_foot_world=(-.18, .46, 0))),
+    (15, dict(gaze=(14, -2, 0), spine=(22, -2, -5), hips=(6, -1, -22), pelvis=(0, 0, -.11), l_hand=(.17, -.42, 1.36), r_hand=(-.16, -.28, 1.34),
+        l_fist=.9, r_fist=.9, root=(0, .26, 0), l_foot_world=(.14, .06, 0))),
+    (20, dict(GUARD, root=(0, .26, 0), l_foot_world=(.14, .06, 0), r_foot_world=(-.16, .46, 0))),
 ])
 
 keyed('GetHitBody', late=1, upper=True, keys=[

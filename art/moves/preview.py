@@ -41,21 +41,22 @@ def strip(job):
     name, ask = job
     moves, person = files(ask.who)
     info = moves.info[name]
+    wide, high = round(WIDE * ask.zoom), round(HIGH * ask.zoom)
     first, last = map(int, ask.frames.split(':')) if ask.frames else (0, info['frames'])
     shown = [round(first + (last - first) * i / (PICTURES - (0 if info['loop'] else 1))) for i in range(PICTURES)]
     if 'impact' in info and not ask.frames:
         shown[min(range(PICTURES), key=lambda i: abs(shown[i] - info['impact']))] = info['impact']
-    picture = Image.new('RGB', (WIDE * (PICTURES + 1), HIGH))
+    picture = Image.new('RGB', (wide * (PICTURES + 1), high))
     for i, frame in enumerate([*shown, info.get('impact', shown[PICTURES // 2])]):
         pose = moves.pose(name, frame, person.skeleton)
         pelvis = person.posed(*pose)[2][person.skeleton.place['pelvis']]
         middle, way = np.array((pelvis[0], 2.75, pelvis[2])), (0, .5, 3) if i == PICTURES else (-3, .5, 0)
-        view = View((WIDE, HIGH), middle + way, middle, height=6.2 / ask.zoom)
+        view = View((wide, high), middle + way, middle, height=6.2)
         person.draw(view, *pose)
         for box in SCENERY.get(scenery(name), ()):
             draw_box(view, *box)
-        picture.paste(Image.fromarray(view.finish()), (i * WIDE, 0))
-        ImageDraw.Draw(picture).text((i * WIDE + 5, HIGH - 14), str(frame), (255, 230, 180))
+        picture.paste(Image.fromarray(view.finish()), (i * wide, 0))
+        ImageDraw.Draw(picture).text((i * wide + 5, high - 14), str(frame), (255, 230, 180))
     ImageDraw.Draw(picture).text((5, 3), name, (255, 230, 180))
     return picture, measured(name, moves, person)
 

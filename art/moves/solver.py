@@ -12,7 +12,7 @@ and for each side, with l_ or r_ in front:
 
     hand, elbow               where the wrist is and which way the elbow points, from the root; `on_torso` and `on_head` tie both to the body
     wrist                     twist, bend, sideways; or `aimed` 1 with `fingers_to` and `palm_to` as directions
-    fist, thumb               0 open to 1 closed; `fingers` (index to little) and `spread` for each finger
+    fist, thumb               0 open to 1 closed; `fingers` (index to little) and `spread` for each finger; `holds` 1 lays the thumb around a thing
     shoulder                  up, forwards
     foot, foot_turn           the sole's place from the root; toes down, toes out, roll. `foot_world` stays when the root moves
     knee                      how far it points outwards, or a direction
@@ -30,6 +30,7 @@ BALL, HEEL = v(0, -.13, -.055), v(0, .062, -.085)  # of the foot, from the ankle
 ANKLE = v(0, 0, .085)
 CURL = (98, 108, 46)                               # a closed finger's three joints
 THUMB = ((.90, -.22, -.38), (.52, .50, -.60), (-.10, .98, .16))  # a closed thumb's: along the hand, to the little finger, out of the back
+AROUND = ((.14, -.14, -.98), (.42, .12, -.90), (.90, .12, -.42))     # the same around something as thick as a bottle
 STRAIGHT = .997                                    # a leg is never quite stretched
 
 
@@ -295,9 +296,10 @@ class _Figure:
                 apart = about(back, -spread[i] * sign) if joint == 1 else np.eye(3)
                 self.chain(name, apart @ about(self.rig.curl_axis[name], most * closed))
         closed, rest = min(1, max(-.6, self.number(side + '_thumb', fist))), np.stack((along, Y, back), 1)
-        for joint, way in enumerate(THUMB, 1):
+        holds = self.number(side + '_holds')
+        for joint, (across, around) in enumerate(zip(THUMB, AROUND), 1):
             name = f'{side}Thumb{joint}'
-            straight, bent = self.rig.rest[name][:, 1], rest @ unit(v(*way))
+            straight, bent = self.rig.rest[name][:, 1], rest @ unit(v(*across) * (1 - holds) + v(*around) * holds)
             axis = cross(straight, bent)
             size = math.sqrt(axis @ axis)
             self.chain(name)
