@@ -78,7 +78,6 @@ class Place:
         self.root.add(Node('scenery', self.scenery))
         if self.backdrop.pieces:
             self.root.add(Node('backdrop', self.backdrop))
-        glb.save(folder / f'{self.name}.glb', self.root.children, textures.FOLDER)
         print(f'{self.name}: {self.scenery.triangles} triangles, {len(self.scenery.by_material())} materials, '
               f'{density:.0f} texels a metre')
         if bake:
@@ -88,6 +87,7 @@ class Place:
                 studio.lamp(kind, at, power, colour, aim, size, spread)
             studio.bake_probes(folder / f'{self.name}.probes.bin', *self.air, self.probes, samples * 4)
             studio.bake_light_map(folder / f'{self.name}.light.png', thing, pieces, texels, samples)
+        glb.save(folder / f'{self.name}.glb', self.root.children, textures.FOLDER)  # last: it fits only the light just baked
         print(f'{self.name}: {time.time() - started:.0f} s')
 
 

@@ -17,7 +17,7 @@ np.bool = bool  # Blender 3.4's importer still asks numpy for it
 ASSETS = Path(__file__).resolve().parents[2] / 'assets'
 IN_BLENDER = np.array(((-1, 0, 0), (0, 0, -1), (0, 1, 0)))  # the game's axes as Blender's glTF importer leaves them
 THING_OF = dict(stool='BarStool', chair='Chair', table='RoundTable', bottle='BeerBottle', glass='BeerGlass', pint='Pint', plate='Plate', ashtray='Ashtray',
-                napkins='NapkinBox', register='CashRegister', jukebox='Jukebox', cue='PoolCue', bat='BaseballBat')
+                napkins='NapkinBox', register='CashRegister', jukebox='Jukebox', pane='GlassPane', cue='PoolCue', bat='BaseballBat')
 BOTTLES = ('BeerBottle', 'WineBottle', 'WhiskeyBottle', 'VodkaBottle', 'RumBottle')
 
 

@@ -13,7 +13,7 @@ import setup
 
 OUT = Path(__file__).parents[1] / 'out' / 'places'  # models without their light must not get among the assets
 PLACES = dict(ModernBar=modern_bar, MainMenu=main_menu, ItemTest=item_test, Setup=setup)
-QUALITY = {'--rough': dict(texels=1024, samples=24), '--unlit': dict(texels=1024, folder=OUT, bake=False), '--fine': dict(texels=2048, samples=64)}
+QUALITY = {'--rough': dict(texels=1024, samples=24), '--unlit': dict(texels=1024, folder=OUT, bake=False), '--fine': dict(texels=2048, samples=24)}
 
 
 def main(arguments):

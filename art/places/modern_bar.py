@@ -16,7 +16,7 @@ from fronts import house, lantern, lettered, poster
 WEST, EAST, SOUTH, NORTH, CEILING = -5.0, 5.6, -4.4, 4.4, 3.3
 DOORWAY, DOOR_HEIGHT = 0.95, 2.35           # half its width
 WINDOWS = ((-3.9, -1.5), (1.5, 3.9))        # along the street wall
-SILL, LINTEL = 0.95, 2.55
+SILL, LINTEL = 0.82, 2.42
 COUNTER = (-2.9, 3.0, 2.55, 3.15, 1.06)     # x from, x to, y from, y to, height
 STAGE = (3.0, EAST, SOUTH, -2.55, 1 / 3)
 POOL = (3.65, -0.45)
@@ -103,16 +103,20 @@ def street_wall(bar):
 
 
 def window(bar, low, high):
+    """Two openings in a wooden frame; their panes are things, for people to be thrown through."""
     x0, x1, middle = WEST - 0.16, WEST - 0.08, (low + high) / 2
     bar.add(block((WEST - 0.25, low, 0), (WEST, high, SILL), grain='y', without='-y+y-z'), BRICK)
     bar.add(block((WEST - 0.25, low, LINTEL), (WEST, high, CEILING), grain='y', without='-y+y+z'), BRICK)
     bar.add(block((WEST - 0.3, low - 0.04, SILL), (WEST + 0.16, high + 0.04, SILL + 0.045), 0.012), WOOD, MAHOGANY)
-    for y in (low, middle, high):
-        bar.add(block((x0, y - 0.035, SILL), (x1, y + 0.035, LINTEL), 0.008), WOOD, MAHOGANY)
-    for z in (SILL + 0.06, 2.12, LINTEL - 0.03):
+    for y in (low + 0.035, middle, high - 0.035):
+        bar.add(block((x0, y - 0.045, SILL), (x1, y + 0.045, LINTEL), 0.008), WOOD, MAHOGANY)
+    for z in (SILL + 0.06, LINTEL - 0.03):
         bar.add(block((x0, low, z - 0.03), (x1, high, z + 0.03), 0.008), WOOD, MAHOGANY)
-    bar.add(block((WEST - 0.125, low, SILL), (WEST - 0.12, high, LINTEL), without='-y+y-z+z+x'), GLASS)
-    bar.solid('window', (WEST - 0.25, low, 0), (WEST, high, CEILING))
+    bar.solid('sill', (WEST - 0.25, low, 0), (WEST, high, SILL + 0.045))
+    bar.solid('lintel', (WEST - 0.25, low, LINTEL), (WEST, high, CEILING))
+    bar.solid('mullion', (x0, middle - 0.045, SILL), (x1, middle + 0.045, LINTEL))
+    for y in ((low + middle) / 2, (middle + high) / 2):
+        bar.marker('pane.', WEST - 0.12, y, SILL + 0.05, -90)
 
 
 def door_leaf(side):
@@ -497,7 +501,7 @@ def facade(bar):
     house(bar.corner(WEST - 0.25, 0, CEILING, yaw=90), NORTH - SOUTH + 0.5, 3.6, floors=(0.95,), lit=0.7, seed=3)
     lettered(front, 'Last Orders', (0, -0.15, 2.95), 0.55, 'pink', 170, face='scripts', radius=0.024)
     lettered(front, 'THE MODERN BAR', (0, -0.12, 2.66), 0.16, 'blue', 30, radius=0.011)
-    lettered(front, 'OPEN', (-2.1, 0.08, 1.75), 0.24, 'red', 14, radius=0.012)
+    lettered(front, 'OPEN', (-2.1, 0.05, 1.7), 0.24, 'red', 14, radius=0.012)
     for x in (-1.25, 1.25):
         lantern(front, x, 2.15)
 

@@ -77,7 +77,7 @@ def jukebox():
     dome = [(-0.27, 1.02), (0.27, 1.02), *[(0.27 * np.cos(a), 1.10 + 0.27 * np.sin(a)) for a in angles]]
     it.add(cut_out(dome, 0.006).at(0, front + 0.018, 0, yaw=180), LAMPLIT)
     for radius, z, tint in ((0.15, 0.0, EBONY), (0.055, 0.003, OXBLOOD), (0.008, 0.006, STEEL)):
-        it.add(turned(((radius, 0), (radius, 0.004), (0, 0.0045)), 26).at(0.0, front + 0.02 + z, 1.18, yaw=180, pitch=-90).at(), POLISHED, tint)
+        it.add(turned(((radius, 0), (radius, 0.004), (0, 0.0045)), 26).at(0, front + 0.02 + z, 1.18, pitch=-90), POLISHED, tint)
     it.add(swept(((0.20, front + 0.03, 1.30), (0.17, front + 0.035, 1.16), (0.09, front + 0.035, 1.12)), 0.007, 6), BRASS, STEEL)
     it.add(block((-0.29, front, 0.78), (0.29, front + 0.05, 0.99), 0.012), BRASS, STEEL)
     for column in (-1, 1):
@@ -86,7 +86,7 @@ def jukebox():
             it.add(block((column * 0.14 - 0.115, front + 0.045, z), (column * 0.14 + 0.115, front + 0.054, z + 0.026), 0.002), PAINT, CREAM)
             it.add(block((column * 0.14 - 0.10, front + 0.05, z + 0.010), (column * 0.14 + 0.05, front + 0.0548, z + 0.016)), PAINT, OXBLOOD)
     for i in range(10):
-        it.add(turned(((0.012, 0), (0.012, 0.012), (0, 0.016)), 8).at((i - 4.5) * 0.055, front + 0.02, 0.745, yaw=180, pitch=-90), POLISHED, RED if i % 2 else CREAM)
+        it.add(turned(((0.012, 0), (0.012, 0.012), (0, 0.016)), 8).at((i - 4.5) * 0.055, front + 0.02, 0.745, pitch=-90), POLISHED, RED if i % 2 else CREAM)
     it.add(block((-0.29, front + 0.005, 0.14), (0.29, front + 0.015, 0.70)), PAINT, (0.20, 0.03, 0.02))
     for i in range(9):
         x = (i - 4) * 0.066
@@ -139,11 +139,11 @@ def police_car():
         it.add(box(0.18, 0.10, 0.12, 0.03).at(side * 1.0, 0.72, 0.94), POLISHED, (0.012, 0.013, 0.016))
         for y in (-1.48, 1.52):
             disc = turned(((0.40, 0), (0.40, 0.03), (0, 0.03)), 26)
-            it.add(disc.at(side * 0.925, y, 0.36, yaw=90 * side, pitch=-90), PAINT, (0.006, 0.006, 0.007))
+            it.add(disc.at(side * 0.905, y, 0.36, yaw=90 * side, pitch=-90), PAINT, (0.006, 0.006, 0.007))
             wheel = turned(((0, 0), (0.30, 0), (0.335, 0.03), (0.335, 0.17), (0.30, 0.20), (0.215, 0.20), (0.20, 0.185)), 26)
             hub = turned(((0.205, 0.18), (0.20, 0.195), (0.12, 0.19), (0.10, 0.205), (0.06, 0.215), (0, 0.215)), 26)
             for shape, material, tint in ((wheel, PAINT, (0.022, 0.022, 0.024)), (hub, BRASS, STEEL)):
-                it.add(shape.at(side * 0.735, y, 0.335, yaw=90 * side, pitch=-90), material, tint)
+                it.add(shape.at(side * 0.752, y, 0.335, yaw=90 * side, pitch=-90), material, tint)
         it.add(block((side * 0.50, 2.30, 0.56), (side * 0.76, 2.425, 0.70), 0.02), HEADLIGHT)
         it.add(block((side * 0.50, -2.36, 0.62), (side * 0.80, -2.44, 0.76), 0.015), TAILLIGHT)
     for y, z in ((2.42, 0.42), (-2.46, 0.46)):
