@@ -50,9 +50,7 @@ public sealed partial class Renderer
         thing.Use();
         foreach (var batch in scenery.Batches)
             if (batch.Bones < 0 && !batch.Mesh.Mesh.HasBakedLight) Draw(batch, isGlass: false);
-        room.Use();
-        foreach (var batch in scenery.Batches)
-            if (batch.Mesh.Mesh.HasBakedLight) DrawRoom(batch);
+        DrawRooms();
     }
 
     /// <summary>Whatever lets something through: glass, then effects from back to front.</summary>
@@ -91,6 +89,23 @@ public sealed partial class Renderer
             bound = true;
             batch.Mesh.Draw(run.First, run.Count, batch.Instances.Count);
         }
+    }
+
+    /// <summary>Depth first: a room hides most of itself, and what is hidden needs no light.</summary>
+    private void DrawRooms()
+    {
+        var gl = Gpu.Gl;
+        depth.Use();
+        gl.ColorMask(false, false, false, false);
+        foreach (var batch in scenery.Batches)
+            if (batch.Mesh.Mesh.HasBakedLight) Draw(batch, isGlass: false);
+        gl.ColorMask(true, true, true, true);
+
+        gl.DepthFunc(DepthFunction.Lequal);
+        room.Use();
+        foreach (var batch in scenery.Batches)
+            if (batch.Mesh.Mesh.HasBakedLight) DrawRoom(batch);
+        gl.DepthFunc(DepthFunction.Less);
     }
 
     private void DrawRoom(Batch batch)

@@ -28,7 +28,7 @@ public sealed partial class Renderer : IDisposable
     private readonly PanelPainter panelPainter;
     private readonly LetterSheet letters, headlines;
     private readonly Finish finish;
-    private readonly Shader room, thing, person, glass, sprite, panel;
+    private readonly Shader room, thing, person, glass, sprite, panel, depth;
     private int prepared;
     private float pace = 1 / 30f; // seconds a picture, on average
     private int patience = 90; // pictures until the size may change again
@@ -51,6 +51,7 @@ public sealed partial class Renderer : IDisposable
         room = new Shader("surface.vert", "surface.frag", ["BAKED", "SHADOWS", .. rich]);
         thing = new Shader("surface.vert", "surface.frag", ["SHADOWS", .. rich]);
         person = new Shader("surface.vert", "surface.frag", ["SKIN", .. rich]);
+        depth = new Shader("surface.vert", "depth.frag", "BAKED");
         glass = new Shader("surface.vert", "surface.frag", ["GLASS", .. rich]);
         sprite = new Shader("sprite.vert", "sprite.frag");
         panel = new Shader("panel.vert", "panel.frag");
@@ -114,7 +115,7 @@ public sealed partial class Renderer : IDisposable
         IDisposable[] parts =
         [
             constants, pictures, textures, scenery, light, ground, sprites, panels, letters, headlines, finish,
-            room, thing, person, glass, sprite, panel,
+            room, thing, person, glass, sprite, panel, depth,
         ];
         foreach (var part in parts) part.Dispose();
     }

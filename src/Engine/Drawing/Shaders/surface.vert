@@ -16,6 +16,7 @@ centroid out vec2 vLightUv;
 centroid out vec4 vColour;
 flat out int vSlot;
 flat out vec4 vHighlight;
+invariant gl_Position; // depth is drawn first, and compared to the bit
 
 #ifdef SKIN
 layout(std140) uniform Bones { vec4 uBones[192]; };
