@@ -25,6 +25,7 @@ public sealed record Patron(string Name, EnemyAnimationData Style, Speaker Voice
         var walker = bip.animator!.Object;
         bip.headTransform = bip.animator.Bone("head");
         AddVoice(bip, walker);
+        walker.Add(new HeldDrink { animator = bip.animator, drink = Barware.Pint });
         AddGrips(bip);
         bip.nearCollider = walker.Add(new SceneObject("NearArea",
             new EnemyNearArea { owner = bip }, new SphereCollider { Radius = 3.6f, IsTrigger = true, Center = new(0, 2.5f, 0) },

@@ -18,7 +18,7 @@ public static class Players
         var player = Figure.Build<PlayerBip>(name);
         var animator = player.animator!;
         animator.RootMotion = false;
-        animator.Object.Add(new NavAgent { Fixed = true, Radius = 0.8f }); // patrons walk round him
+        animator.Object.Add(new NavAgent { Fixed = true, Radius = 1.2f }); // patrons walk round him
         player.controlIK = animator.Object.Add(new TrackedBodyIK());
         player.iKAfterPhysics = animator.Object.Add(new LimberArmAfterPhysics { marionette = player.marionette, ik = player.controlIK });
         player.handGesture = animator.Object.Add(new HandGestureController());

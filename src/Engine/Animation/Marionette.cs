@@ -85,6 +85,7 @@ public sealed partial class Marionette : Component
     protected override void OnBeforeSolver()
     {
         bool free = Mode == MarionetteMode.Active && PinWeight <= 0 && IsSetUp;
+        if (!isRebuilt) Animator.StartAfresh();
         var pose = Animator.PoseNow(free ? muscles[0].Body : null);
         if (!isRebuilt) TakePose(pose);
         if (free != isLetGo) ChangeHold(free);

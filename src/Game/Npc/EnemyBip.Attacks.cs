@@ -6,7 +6,13 @@ public partial class EnemyBip
     private const float BlockedTime = 0.5f, BlockedPin = 0.7f;
 
     /// <summary>He follows whoever gives way, but not faster than one can see it coming.</summary>
-    private const float LungeSpeed = 7;
+    private const float LungeSpeed = 7, WindUp = 0.12f;
+
+    /// <summary>Between the middle of a head and the fist on it.</summary>
+    private const float Cheek = 0.35f;
+
+    /// <summary>How high above the middle of the head a fist must be held, to guard it.</summary>
+    private const float GuardHeight = -0.12f;
 
     public AIAnimation[] Offense = [];
 
@@ -15,6 +21,8 @@ public partial class EnemyBip
 
     private AIAnimation? currPunch;
     private HitFeedback? hitFeedback;
+
+    private bool passesLeft, passesRight;
 
     /// <summary>Seconds since the blow's clip was over.</summary>
     private float fightingTimer;
@@ -71,12 +79,32 @@ public partial class EnemyBip
     {
         var clip = Movements.All[punch.name];
         float now = animator!.NormalizedTime * clip.Seconds, left = clip.ImpactSeconds - now;
-        if (now < clip.Seconds * 0.2f || left <= 0) return;
+        if (now < WindUp || left <= 0) return;
         float hips = animator.Skeleton.Hips, stillToCome = clip.WayAt(clip.ImpactSeconds, hips).Z - clip.WayAt(now, hips).Z;
         float strikesAt = clip.Reach - clip.WayAt(clip.ImpactSeconds, hips).Z;
-        float missing = DistanceTo(target) - strikesAt - stillToCome;
+        float away = Flat(target.getPlayerHeadPosition() - animator.Object.Position).Length(); // his body comes a little behind
+        float missing = away - strikesAt - Cheek - stillToCome;
         float speed = Math.Clamp(missing / MathF.Max(left, Time.Delta), -LungeSpeed, LungeSpeed);
         agent.OrNull()?.Move(animator.Object.Forward * (speed * Time.Delta));
+    }
+
+    /// <summary>Only a fist before the face guards. A blow isn't caught by hands that happen to hang in its way.</summary>
+    private void PassLoweredHands(PlayerBip target)
+    {
+        bool strikes = isAttacking && animator!.NormalizedTime < 1;
+        Pass("lHand", "lLowerArm", ref passesLeft);
+        Pass("rHand", "rLowerArm", ref passesRight);
+
+        void Pass(string hand, string forearm, ref bool passes)
+        {
+            if (target.getBodyByName(hand) is not { Object: { } fist }) return;
+            float height = fist.Position.Y + fist.Up.Y * 0.3f - target.getPlayerHeadPosition().Y;
+            if (passes == (strikes && height < GuardHeight)) return;
+            passes = !passes;
+            foreach (var muscle in marionette!.Muscles)
+                foreach (var segment in (ReadOnlySpan<CWRigidBody?>)[target.getBodyByName(hand), target.getBodyByName(forearm)])
+                    if (segment.OrNull()?.Get<Collider>() is { } his && muscle.Body.Get<Collider>() is { } mine) Physics.Ignore(mine, his, passes);
+        }
     }
 
     /// <summary>Looks every frame at what the striking limb touches.</summary>
@@ -97,7 +125,7 @@ public partial class EnemyBip
         if (touch.collider2.OrNull()?.Body.OrNull()?.Get<CWRigidBody>() is not { } segment) return;
         switch (segment.Object.Tag)
         {
-            case "playerTrunk" when segment.bodyName.Contains("head") || segment.bodyName.Contains("torso"):
+            case "playerTrunk" when segment.bodyName is "head" or "torso" or "waist":
                 if (GameGlobeData.PlayerCanBeDamaged()) Land(segment, touch, default);
                 break;
             case "enemyTrunk":
@@ -111,20 +139,25 @@ public partial class EnemyBip
 
     private ContactPointInfo? FirstTouch()
     {
-        if (controller is null) return null;
-        CWRigidBody?[] limbs = currPunch?.body switch
+        foreach (var segment in Striking())
+            if (segment is { contactPoints: [var touch, ..] }) return touch;
+        return null;
+    }
+
+    /// <summary>Fist and forearm, foot and shin.</summary>
+    private IEnumerable<CWRigidBody?> Striking()
+    {
+        string[] names = currPunch?.body switch
         {
-            PunchBody.leftHand => [controller.lHand],
-            PunchBody.rightHand => [controller.rHand],
-            PunchBody.doubleHand => [controller.rHand, controller.lHand],
-            PunchBody.leftFoot => [controller.lFoot],
-            PunchBody.rightFoot => [controller.rFoot],
-            PunchBody.head => [controller.head],
+            PunchBody.leftHand => ["lHand", "lLowerArm"],
+            PunchBody.rightHand => ["rHand", "rLowerArm"],
+            PunchBody.doubleHand => ["rHand", "lHand", "rLowerArm", "lLowerArm"],
+            PunchBody.leftFoot => ["lFoot", "lLowerLeg"],
+            PunchBody.rightFoot => ["rFoot", "rLowerLeg"],
+            PunchBody.head => ["head"],
             _ => [],
         };
-        foreach (var limb in limbs)
-            if (limb is { contactPoints.Count: > 0 }) return limb.contactPoints[0];
-        return null;
+        return names.Select(getBodyByName);
     }
 
     private void Land(CWRigidBody segment, ContactPointInfo touch, Vector3 force)
@@ -155,7 +188,7 @@ public partial class EnemyBip
         if (player.isNetworked) return;
         if (feedback.force.Length() > 0.01f)
         {
-            segment.body?.AddImpulseAt(feedback.force, cp.cp);
+            player.Push(segment, feedback.force, cp.cp);
             player.setLife(-feedback.damage, true);
         }
         player.punchEnemy = this;
@@ -171,7 +204,7 @@ public partial class EnemyBip
         other.punchPlayer = null;
         if (!other.actingThroughPhysics) other.resetBodyVelocity();
         other.startHurt(feedback, false, null, false);
-        segment.body?.AddImpulseAt(feedback.force, cp.cp);
+        other.Push(segment, feedback.force, cp.cp);
         DiscoveryManager.DiscoveryFound(DiscoveryID.Tossz, true);
         Manager.sendEnemyStartHurt(other, segment.bodyName, feedback, cp.cp);
     }

@@ -74,7 +74,7 @@ public partial class EnemyBip
         if (!isNetworked && thrown.isDragging) setLife(-record.damage, true);
         if (!actingThroughPhysics) resetBodyVelocity();
         startHurt(record, false, null, false);
-        limb.body?.AddImpulseAt(force, cp.cp);
+        Push(limb, force, cp.cp);
         Manager.sendEnemyStartHurt(this, limb.bodyName, record, cp.cp);
     }
 }

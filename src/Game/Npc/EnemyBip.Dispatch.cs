@@ -22,6 +22,7 @@ public partial class EnemyBip
         UpdateLocomotion();
         if (State != EnemyState.Hangingout && !targetPlayer.Exists()) TargetClosestPlayer();
         enemyState = State;
+        if (targetPlayer.Exists()) PassLoweredHands(targetPlayer);
         if (IsHeldByReaction() || !characterIsReady || isDragging) return;
 
         if (IsStuckOnHisWayOut()) ForceWayOut();

@@ -49,6 +49,7 @@ public partial class EnemyBip
     {
         bool wasParked = !Object.ActiveSelf;
         isPuppetActive = true;
+        settled = 0;
         SetReach(true);
         if (agent.Exists()) agent.Enabled = true;
         spot.OrNull()?.Object.SetActive(false);

@@ -14,7 +14,9 @@ public partial class CWRigidBody
 
     protected override void OnContactBegin(Contact contact)
     {
-        if (onCollisionEnterHandler is null || IsOwn(contact)) return;
+        if (IsOwn(contact)) return;
+        Note(contact); // a quick blow may touch for a single step
+        if (onCollisionEnterHandler is null) return;
         float speed = contact.RelativeVelocity.Length();
         var hit = new HitFeedback
         {
@@ -32,13 +34,17 @@ public partial class CWRigidBody
 
     protected override void OnContactStay(Contact contact)
     {
-        if (IsOwn(contact)) return;
-        contactPoints.Clear();
-        contactPoints.Add(Describe(contact));
+        if (!IsOwn(contact)) Note(contact);
     }
 
     protected override void OnContactEnd(Contact contact) => contactPoints.Clear();
     protected override void OnParticleHit(SceneObject other) => onParticleCollisionHandler?.Invoke(this, other);
+
+    private void Note(Contact contact)
+    {
+        contactPoints.Clear();
+        contactPoints.Add(Describe(contact));
+    }
 
     private bool IsOwn(Contact contact) => contact.Other.Object.Root == Object.Root;
 
