@@ -8,6 +8,8 @@ public sealed class MainMenu : Venue
 
     protected override void Furnish(Markers street)
     {
+        var door = street.One("entrance.ModernBar").Position;
+        foreach (var start in street["player"]) start.LocalRotation = Yaw.Turn(Yaw.Of(door - start.Position)); // straight ahead is the way in
         base.Furnish(street);
         Add(street.Area("entrance.ModernBar", new BarLoader { destination = GameScene.ModernBar, loadSceneEffect = Sounds.DoorCreak }));
         Add(HeightSlider(street.One("slider")));
