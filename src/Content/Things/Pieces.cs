@@ -19,6 +19,7 @@ internal sealed class Pieces
         foreach (var piece in container.Children)
         {
             piece.Layer = Layers.Debris;
+            piece.Get<MeshView>()!.CastsShadow = of != Stuff.Glass;
             piece.Add(new ConvexCollider { Points = hulls.GetValue(piece.Get<MeshView>()!.Mesh!, HullOf), Surface = of.Surface });
             piece.Add(new RigidBody { Mass = each, MaxSpeed = Fastest, AngularDamping = 0.8f, SleepsAfter = 0.3f });
             piece.Add(new Fragment { groundHitSounds = of.Knocks });

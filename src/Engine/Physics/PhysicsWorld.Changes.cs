@@ -16,12 +16,20 @@ internal sealed partial class PhysicsWorld
     public void Settle()
     {
         if (changedColliders.Count + changedBodies.Count + changedJoints.Count == 0) return;
-        for (int i = 0; i < changedColliders.Count; i++) changedColliders[i].Settle(this);
-        changedColliders.Clear();
-        for (int i = 0; i < changedBodies.Count; i++) changedBodies[i].Settle();
-        changedBodies.Clear();
-        for (int i = 0; i < changedJoints.Count; i++) changedJoints[i].Settle(this);
-        changedJoints.Clear();
+        Settle(changedColliders, static (collider, world) => collider.Settle(world));
+        Settle(changedBodies, static (body, _) => body.Settle());
+        Settle(changedJoints, static (joint, world) => joint.Settle(world));
+    }
+
+    /// <summary>One thing with an impossible pose or shape must not stop the whole night.</summary>
+    private void Settle<T>(List<T> changed, Action<T, PhysicsWorld> settle) where T : Component
+    {
+        for (int i = 0; i < changed.Count; i++)
+        {
+            try { settle(changed[i], this); }
+            catch (Exception error) { World.Current.Report(changed[i], error); }
+        }
+        changed.Clear();
     }
 
     public void Add(RigidBody body)
