@@ -42,7 +42,7 @@ internal sealed record Thing(string Name, float Mass, Stuff Of)
             explodeSoundClipMaxDistanceOverride = true, shakingSounds = Sounds.Swings, minimumSwingForce = SwingsAt,
         };
         if (Drink > 0) Fill(thing, prop);
-        thing.Add(new RigidBody { Mass = Mass, MaxSpeed = FastestThrow });
+        thing.Add(new RigidBody { Mass = Mass, MaxSpeed = FastestThrow, MaxAngularSpeed = 20 / MathF.Sqrt(MathF.Max(1, Mass)) });
         if (thing.Children.Any(static c => c.Name.Contains(GrabbableEntity.GrabPointName)))
             thing.Add(new GrabbableEntity { hasObjectController = true, itemGrabData = new ItemGrabData { objectGrabStrength = Grip } });
         thing.Add(prop);
