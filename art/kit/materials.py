@@ -38,6 +38,6 @@ NEON = {name: glowing(f'neon.{name}', colour, 3.2)
 BOTTLE_GLASS = Material('bottleGlass', roughness=0.08, alpha=0.72)
 CLEAR_GLASS = Material('clearGlass', colour=(0.20, 0.25, 0.26), roughness=0.05, alpha=0.22)
 LABEL = {name: Material(f'label.{name}', texture=f'label.{name}.jpg', roughness=0.6, scattered=False)
-         for name in ('BeerBottle', 'WineBottle', 'WhiskeyBottle', 'VodkaBottle', 'RumBottle')}
+         for name in ('ClosedSign', 'BeerBottle', 'WineBottle', 'WhiskeyBottle', 'VodkaBottle', 'RumBottle')}
 LIQUID = Material('liquid', roughness=0.1, alpha=0.9)
 FOAM = Material('foam', roughness=0.9)

@@ -250,6 +250,7 @@ def label(name, line, ground, ink, accent, font=SCRIPT):
 
 
 LABELS = dict(
+    ClosedSign=closed_sign,
     BeerBottle=lambda: label('Left Hook', 'LAGER  5.2 %', '#8f2419', CREAM, GOLD),
     WineBottle=lambda: label('Château Noir', 'GRAND CRU DE LA BAGARRE', CREAM, INK, '#7a1d22'),
     WhiskeyBottle=lambda: label('KNOCKOUT', 'KENTUCKY STRAIGHT RIGHT', '#15110f', '#e6d2a2', GOLD, POSTER),

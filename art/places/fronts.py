@@ -3,6 +3,7 @@ import numpy as np
 
 from kit import neon, prints
 from kit.materials import *
+from kit.model import Mesh
 from kit.shapes import Shape, block, box, rod, sheet, swept, turned
 
 BOARDS = (0.52, 0.40, 0.27)
@@ -92,15 +93,16 @@ def panel(corners):
     return shape
 
 
-def lettered(corner, text, at, height, colour=None, power=0, tint=None, face='futural', radius=0.014):
-    """A neon line: lit in a colour of NEON, or a dead grey tube."""
+def lettered(corner, text, at, height, colour, power, face='futural', radius=0.014, part=None):
+    """A line of neon in a colour of NEON. As a `part` it can flicker and go out by itself."""
     strokes, width = neon.lettering(text, height, face)
-    shape = neon.tubes(strokes, radius).at(*at)
-    if colour:
-        corner.add(shape, NEON[colour], detail=0.1)
-        corner.neon((at[0], at[1], at[2] + height / 2), width, power, dict(pink=PINK, blue=BLUE, green=GREEN, amber=AMBER, red=RED)[colour], height=height)
+    tubes = neon.tubes(strokes, radius)
+    if part:
+        corner.part(f'sign.{part}', Mesh().add(tubes, NEON[colour]), at)
     else:
-        corner.add(shape, POLISHED, tint or (0.36, 0.34, 0.33), 0.1)
+        corner.add(tubes.at(*at), NEON[colour])
+    light = dict(pink=PINK, blue=BLUE, green=GREEN, amber=AMBER, red=RED)[colour]
+    corner.neon((at[0], at[1], at[2] + height / 2), width, power, light, height=height)
     return width
 
 

@@ -18,6 +18,7 @@ def build(**quality):
     stairs(hall, 2.9)
     for x in (-1.2, 1.2):
         table(hall, x, 1.6)
+    glazed_frame(hall, 0, 2.75)
     for x in (-2.6, 0.0, 2.6):
         for y in (-2.2, 1.8):
             lamp(hall, x, y)
@@ -36,7 +37,7 @@ def build(**quality):
         hall.marker('chair.', x, 0.5, 0, 0)
         hall.marker('stool.', x, -0.8)
     for i in range(4):
-        hall.marker('spot.', -2.4 + i * 1.6, 3.4, 0, 180)
+        hall.marker('spot.', -2.7 + i * 1.8, 3.75, 0, 180)
     hall.build(**quality)
 
 
@@ -82,6 +83,17 @@ def table(hall, x, y):
         for sy in (-0.28, 0.28):
             hall.add(rod(0.03, 0.75, 8).at(x + sx, y + sy, 0), WOOD, WALNUT, 0.5)
     hall.solid('table', (x - 0.6, y - 0.35, 0.7), (x + 0.6, y + 0.35, 0.80))
+
+
+def glazed_frame(hall, x, y):
+    """Holds a pane to throw things through."""
+    for side in (-1, 1):
+        hall.add(block((x + side * 0.55, y - 0.05, 0), (x + side * 0.65, y + 0.05, 2.3), 0.01), WOOD, MAHOGANY, 0.6)
+        hall.solid('frame.post', (x + side * 0.55, y - 0.05, 0), (x + side * 0.65, y + 0.05, 2.3))
+    for z in (0.6, 2.2):
+        hall.add(block((x - 0.56, y - 0.05, z), (x + 0.56, y + 0.05, z + 0.1), 0.01), WOOD, MAHOGANY, 0.6)
+    hall.solid('frame.sill', (x - 0.56, y - 0.05, 0.6), (x + 0.56, y + 0.05, 0.7))
+    hall.marker('pane.', x, y, 0.7, 0)
 
 
 def lamp(hall, x, y):

@@ -74,10 +74,11 @@ def modern_bar(front):
     inside(front, 2.85, 2.4)
     for side, name in ((1, 'left'), (-1, 'right')):
         leaf(front, side, door, top)
-    strokes_width = lettered(front, 'Last Orders', (0, -0.16, 3.25), 0.62, 'pink', 190, face='scripts', radius=0.026)
+    lettered(front, 'Last Orders', (0, -0.16, 3.25), 0.62, 'pink', 190, face='scripts', radius=0.026, part='ModernBar')
     lettered(front, 'THE MODERN BAR', (0, -0.14, 2.93), 0.17, 'blue', 30, radius=0.012)
     lettered(front, 'OPEN', (1.95, 0.08, 1.75), 0.26, 'red', 16, radius=0.012)
     glass_sign(front, 2.75, 3.55)
+    front.marker('closedSign.ModernBar', 0, 0.02, 0.95)
     front.marker('entrance.ModernBar', 0, 0.25, 1.1, size=(door * 2, 0.9, 2.2))
     front.lamp((0, -0.5, 2.65), 120, WARM, 'SPOT', aim=(0, -1.2, 0), size=0.15, spread=130)
     for x in (-3.0, 3.0):
@@ -115,9 +116,9 @@ def glass_sign(front, x, z):
     """A martini with an olive, in tubes."""
     rim = np.array(((-0.28, 0.62), (0.28, 0.62), (0, 0.28), (-0.28, 0.62)))
     stem = [np.array(((0, 0.28), (0, 0.02))), np.array(((-0.15, 0.02), (0.15, 0.02)))]
-    front.add(neon.tubes([rim], 0.016, times=0).at(x, -0.16, z), NEON['green'], detail=0.1)
-    front.add(neon.tubes(stem, 0.016, times=0).at(x, -0.16, z), NEON['blue'], detail=0.1)
-    front.add(neon.tubes([neon.arc(0.06, 0.50, 0.055, 0, 360), np.array(((0.02, 0.44), (0.24, 0.78)))], 0.012, times=0).at(x, -0.17, z), NEON['red'], detail=0.1)
+    front.add(neon.tubes([rim], 0.016).at(x, -0.16, z), NEON['green'], detail=0.1)
+    front.add(neon.tubes(stem, 0.016).at(x, -0.16, z), NEON['blue'], detail=0.1)
+    front.add(neon.tubes([neon.arc(0.06, 0.50, 0.055, 0, 360), np.array(((0.02, 0.44), (0.24, 0.78)))], 0.012).at(x, -0.17, z), NEON['red'], detail=0.1)
     front.neon((x, -0.16, z + 0.4), 0.5, 25, GREEN, height=0.6)
 
 

@@ -233,11 +233,10 @@ def back_bar(bar):
                 bar.add(block((left, NORTH - 0.25, z - 0.03), (right, NORTH - 0.02, z), 0.004), WOOD, MAHOGANY, 0.8)
             bar.lamps.append(('AREA', (middle, NORTH - 0.05, z + 0.36), 8, CANDLE, (middle, NORTH - 0.14, z), (right - left, 0.04), 170))
             bottles(bar, random, left + 0.08, right - 0.08, NORTH - 0.15, z)
-    strokes, width = neon.lettering('Last Orders', 0.27)
-    bar.add(neon.tubes(strokes, 0.013).at(0.22, NORTH - 0.14, 2.76), NEON['pink'], detail=0.1)
+    wall = bar.corner(0.22, NORTH)
+    width = lettered(wall, 'Last Orders', (0, -0.14, 2.76), 0.27, 'pink', 34, face='scripts', radius=0.013, part='LastOrders')
     under = np.array(((-width * 0.4, 0), (-width * 0.1, -0.045), (width * 0.2, 0.01), (width * 0.52, -0.03)))
-    bar.add(neon.tubes([under], 0.011, times=3).at(0.22, NORTH - 0.14, 2.71), NEON['blue'], detail=0.1)
-    bar.neon((0.22, NORTH - 0.14, 2.92), width, 34, PINK, yaw=180)
+    wall.add(neon.tubes([under], 0.011, times=3).at(0, -0.14, 2.71), NEON['blue'])
 
 
 GLASSWARE = ((0.05, 0.22, 0.07), (0.42, 0.17, 0.025), (0.65, 0.63, 0.55), (0.50, 0.30, 0.05), (0.10, 0.26, 0.42), (0.35, 0.02, 0.03))
@@ -420,12 +419,9 @@ def walls(bar):
         bar.add(block((EAST - 0.07, door_y + side * width, 0), (EAST, door_y + side * (width + 0.09), 2.19), 0.01), WOOD, EBONY)
     bar.add(block((EAST - 0.07, door_y - width, 2.1), (EAST, door_y + width, 2.19), 0.01), WOOD, EBONY)
     bar.add(turned(((0.02, 0), (0.02, 0.03), (0.035, 0.05), (0, 0.08)), 10).at(EAST - 0.05, door_y - 0.36, 1.02, yaw=-90, pitch=-90), BRASS, GOLD, 0.2)
-    strokes, width = neon.lettering('RESTROOMS', 0.13, 'futural')
-    bar.add(neon.tubes(strokes, 0.009).at(EAST - 0.08, door_y, 2.36, yaw=90), NEON['blue'], detail=0.1)
-    bar.neon((EAST - 0.08, door_y, 2.42), width, 7, BLUE, yaw=-90, height=0.15)
-
     back, counter_side, booth_side = bar.corner(EAST, 0, yaw=90), bar.corner(0, NORTH), bar.corner(0, SOUTH, yaw=180)
-    lettered(back, 'Cold Beer', (-POOL[1] - 0.1, -0.1, 2.46), 0.36, 'amber', 60, face='scripts', radius=0.015)
+    lettered(back, 'Cold Beer', (-POOL[1] - 0.1, -0.1, 2.46), 0.36, 'amber', 60, face='scripts', radius=0.015, part='ColdBeer')
+    lettered(back, 'RESTROOMS', (-door_y, -0.08, 2.36), 0.13, 'blue', 7, radius=0.009)
     dart_board(back, -1.45, 1.75)
     poster(back, 1.35, 1.72, 0.52, 'band')
     poster(counter_side, 3.3, 1.95, 0.55, 'menu')
@@ -499,7 +495,7 @@ def facade(bar):
     """The bar as the street sees it: one more floor and the sign."""
     front = bar.corner(WEST - 0.25, 0, yaw=90)
     house(bar.corner(WEST - 0.25, 0, CEILING, yaw=90), NORTH - SOUTH + 0.5, 3.6, floors=(0.95,), lit=0.7, seed=3)
-    lettered(front, 'Last Orders', (0, -0.15, 2.95), 0.55, 'pink', 170, face='scripts', radius=0.024)
+    lettered(front, 'Last Orders', (0, -0.15, 2.95), 0.55, 'pink', 170, face='scripts', radius=0.024, part='ModernBar')
     lettered(front, 'THE MODERN BAR', (0, -0.12, 2.66), 0.16, 'blue', 30, radius=0.011)
     lettered(front, 'OPEN', (-2.1, 0.05, 1.7), 0.24, 'red', 14, radius=0.012)
     for x in (-1.25, 1.25):

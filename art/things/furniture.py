@@ -2,7 +2,7 @@
 import numpy as np
 
 from kit.materials import *
-from kit.shapes import Shape, block, box, cut_out, lofted, rod, swept, turned
+from kit.shapes import block, cut_out, lofted, sheet, swept, turned
 from kit.thing import Thing
 
 RAW_WOOD = (WOOD, (0.95, 0.80, 0.58))  # the pale inside of a broken leg
@@ -15,6 +15,7 @@ def all_furniture():
     round_table()
     pool_cue()
     baseball_bat()
+    closed_sign()
 
 
 def chair():
@@ -131,6 +132,20 @@ def pool_cue():
     it.capsule((0, 0, 0), (0, 0, long), 0.014)
     it.grip((0, 0, 0.2))
     it.grip((0, 0, 0.75), name='Middle')
+    it.save()
+
+
+def closed_sign():
+    """Hangs across the door of a bar that has had enough; whoever wants in again breaks it."""
+    it = Thing('ClosedSign')
+    wide, high = 1.5, 0.75
+    it.add(block((-wide / 2, -0.02, 0), (wide / 2, 0.02, high), 0.006), WOOD, OAK)
+    for y, yaw in ((-0.0215, 0), (0.0215, 180)):
+        it.add(sheet(wide - 0.06, high - 0.06, (0, 0, 1, 1)).at(0, y, 0.03, yaw), LABEL['ClosedSign'])
+    for x in (-wide * 0.4, wide * 0.4):
+        it.add(swept(((x, 0, high - 0.01), (x, 0, high + 0.6)), 0.008, 6), BRASS, IRON)
+    it.breaks(14, inside=RAW_WOOD, seed=15, stretch=(1, 0.2, 1))
+    it.solid((-wide / 2, -0.02, 0), (wide / 2, 0.02, high))
     it.save()
 
 
