@@ -30,7 +30,11 @@ public static class Players
         var segments = player.marionette!.Muscles.ToDictionary(static m => m.Name);
         player.marionetteColliders = [.. segments.Values.Select(static m => m.Body.Get<Collider>()!)];
         // The body goes where the head is, whatever stands there; only the hands are stopped by walls.
-        foreach (var (part, muscle) in segments) muscle.PassesScenery = !part.EndsWith("Hand", StringComparison.Ordinal);
+        foreach (var (part, muscle) in segments)
+        {
+            muscle.PassesScenery = !part.EndsWith("Hand", StringComparison.Ordinal);
+            muscle.ShowsPose = !part.EndsWith("Arm", StringComparison.Ordinal) && muscle.PassesScenery;
+        }
         foreach (string arm in new[] { "lLowerArm", "rLowerArm", "lHand", "rHand" }) segments[arm].Grip = (1500, 20);
         player.headPoint = segments["head"].Body.Object.Add(new HeadPoint { player = player });
         player.leftTEntityGrabber = Hand(player, PlayerHand.LeftHand, segments["lHand"].Body, segments["lLowerArm"].Body);
@@ -48,7 +52,7 @@ public static class Players
     {
         var skeleton = player.animator!.Skeleton;
         var palm = TrackedBodyIK.Palm(skeleton, skeleton[hand.Object.Name]);
-        var socket = new SceneObject("Socket") { LocalPosition = new(0, FistMiddle, 0), LocalRotation = palm };
+        var socket = new SceneObject("Socket") { LocalPosition = new(0, 0, FistMiddle) };
         var grabber = new EntityGrabber
         {
             playerHand = which, playerBip = player, attachSocket = socket, objectCollider = hand.Get<Collider>(),
@@ -59,10 +63,10 @@ public static class Players
             Layer = Layers.Hands, LocalPosition = new(0, FistMiddle, 0),
         };
         hand.Object.Add(reach);
-        hand.Object.Add(socket);
+        hand.Object.Add(new SceneObject("Grip") { LocalRotation = palm }).Add(socket);
 
         var dealer = new DamageDealer { rb = hand, dealerSourceType = Damage.SourceType.Player, Enabled = false };
-        grabber.handPoint = new HandPoint { entityGrabber = grabber, damageDealer = dealer, baseMaxForce = 250, baseAttackForcePuppet = 10 };
+        grabber.handPoint = new HandPoint { entityGrabber = grabber, damageDealer = dealer, baseMaxForce = 250, baseAttackForcePuppet = 14 };
         hand.Object.Add(dealer);
         hand.Object.Add(grabber.handPoint);
         return grabber;

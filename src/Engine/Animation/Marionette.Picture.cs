@@ -20,6 +20,7 @@ public sealed partial class Marionette
         Animator.Show(shown);
         foreach (var muscle in muscles)
         {
+            if (muscle.ShowsPose && !isLetGo) continue;
             var body = muscle.Body.Object;
             if (muscle.Above is null) shown.HangOn(muscle.Joint, Vector3.Lerp(shown.Positions[muscle.Joint], body.Position, seen),
                 Quaternion.Slerp(shown.Rotations[muscle.Joint], body.Rotation, seen));

@@ -35,6 +35,9 @@ public sealed class Muscle(RigidBody body, Muscle? above, Vector3 middle)
     /// <summary>Walls and furniture don't hold it while it follows the pose. Feet never are held.</summary>
     public bool PassesScenery { get; set; } = body.Object.Name.EndsWith("Foot", StringComparison.Ordinal);
 
+    /// <summary>The picture shows the pose that it should have, until the figure is let go: nothing may come between eyes and shoulders.</summary>
+    public bool ShowsPose { get; set; }
+
     /// <summary>Number of the bone's joint in the skeleton.</summary>
     internal int Joint { get; set; }
 

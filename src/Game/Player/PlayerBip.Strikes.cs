@@ -46,7 +46,7 @@ public partial class PlayerBip
         if (!npc.actingThroughPhysics) npc.resetBodyVelocity();
         npc.startHurt(feedback, false, null, false);
         feedback.force = feedback.isPush ? default : Away(npc, feedback.force, 0.3f);
-        cp.collider2!.Body?.AddImpulseAt(feedback.force, cp.cp);
+        if (cp.collider2!.Object.Get<CWRigidBody>() is { } segment) npc.Push(segment, feedback.force, cp.cp);
         GameManager.instance.OrNull()?.sendEnemyStartHurt(npc, feedback.feedbackARB!.bodyName, feedback, cp.cp);
     }
 

@@ -6,7 +6,7 @@ namespace LastOrders;
 /// </summary>
 public sealed partial class EntityGrabber
 {
-    /// <summary>Where in the hand a thing's grab point comes to lie.</summary>
+    /// <summary>Where in the hand a thing's grab point comes to lie. Its parent stands in the hand as a controller does.</summary>
     public SceneObject? attachSocket;
 
     private GrabJoint? _grabJoint;
@@ -23,12 +23,10 @@ public sealed partial class EntityGrabber
     public void UpdateGrabberPalmPosition()
     {
         if (!ShouldUseHandGrabIK() || _playerControllerNetworkPoint.OrNull()?.Object is not { } controller) return;
-        var socket = attachSocket.OrNull() ?? Object;
-        var hand = Object.Parent ?? Object;
-        var toHand = Quaternion.Conjugate(hand.Rotation);
+        if (attachSocket.OrNull() is not { Parent: { } grip } socket) return;
         controllerAttachSocket ??= controller.Add(new SceneObject("Controller Socket"));
-        controllerAttachSocket.LocalPosition = Vector3.Transform(socket.Position - hand.Position, toHand);
-        controllerAttachSocket.LocalRotation = Quaternion.Normalize(toHand * socket.Rotation);
+        controllerAttachSocket.LocalPosition = Vector3.Transform(socket.Position - grip.Position, Quaternion.Conjugate(grip.Rotation));
+        controllerAttachSocket.LocalRotation = socket.LocalRotation;
     }
 
     private bool ShouldUseHandGrabIK() => SettingsManager.instance.useHandGrabIK && playerBip.OrNull() is { isNetworked: false };

@@ -107,7 +107,7 @@ public sealed partial class HandPoint
         if (enemy is not Bipedal { isNetworked: true }) enemy.setLife(-feedback.damage, true);
         PlayHit(segment);
         enemy.startHurt(feedback, null, false, false);
-        feedback.feedbackARB!.body.OrNull()?.AddImpulse(feedback.force);
+        feedback.feedbackARB!.ownerBipedal.OrNull()?.Push(feedback.feedbackARB, feedback.force, feedback.worldPos);
         ScoreManager.instance.OrNull()?.AddHit();
         GameManager.instance.OrNull()?.sendEnemyStartHurt(enemy, feedback.feedbackARB.bodyName, feedback, feedback.feedbackARB.Object.Position);
     }
