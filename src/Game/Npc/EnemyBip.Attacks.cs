@@ -132,6 +132,7 @@ public partial class EnemyBip
                 Land(segment, touch, -60 * touch.n);
                 break;
             case "playerTrunk_Hand" when animator!.NormalizedTime > 0.3f:
+                (segment.ownerBipedal as PlayerBip)?.Block(segment);
                 Run(BeBlocked(touch.cp));
                 break;
         }

@@ -121,10 +121,20 @@ public partial class PlayerBip
         }
         LetGoOfTracking();
         if (!marionette.Exists()) return;
+        StepOutOfFurniture(marionette);
         marionette.MappingWeight = 1;
         marionette.PinWeight = 0;
         marionette.Mode = MarionetteMode.Active;
         marionette.AngularLimits = marionette.InternalCollisions = true;
+    }
+
+    /// <summary>Below the eyes nothing was solid until now: whoever stood half in the counter would be thrown onto it.</summary>
+    private void StepOutOfFurniture(Marionette figure)
+    {
+        var eyes = playerHeadController.OrNull()?.Object.Position ?? GetRootPosition();
+        if (!NavMesh.Nearest(eyes with { Y = GameGlobeData.planeLevel }, LostWithin, out var free, NavMesh.Walkable)) return;
+        var way = (free - GetRootPosition()) with { Y = 0 };
+        foreach (var muscle in figure.Muscles) muscle.Body.Teleport(muscle.Body.Object.Position + way, muscle.Body.Object.Rotation);
     }
 
     /// <summary>He falls away from who struck him.</summary>

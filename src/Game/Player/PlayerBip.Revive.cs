@@ -72,7 +72,7 @@ public partial class PlayerBip
     /// <summary>A body that has left the place comes back where the night began.</summary>
     public bool IsPlayerInNavmesh()
     {
-        if (NavMesh.Nearest(GetRootPosition(), LostWithin, out _, NavMesh.Walkable)) return true;
+        if (NavMesh.Nearest(GetRootPosition() with { Y = GameGlobeData.planeLevel }, LostWithin, out _, NavMesh.Walkable)) return true;
         if (GameGlobeData.playerInitialPositions is [{ } start, ..]) setRootPosition(start.Position, start.Rotation);
         return false;
     }

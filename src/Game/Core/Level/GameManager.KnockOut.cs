@@ -53,7 +53,7 @@ public sealed partial class GameManager
     {
         if (player == playerBip && GameGlobeData.playerKOPositionList.Count > 0)
         {
-            var fallen = player.Object.Root.Position;
+            var fallen = player.GetRootPosition();
             GameGlobeData.playerKOPosition = GameGlobeData.playerKOPositionList.MinBy(p => Vector3.Distance(p.Position, fallen));
             Run(KnockOutCamera(player, GameGlobeData.playerKOPosition!));
         }

@@ -161,7 +161,7 @@ internal sealed partial class DeskHand
     }
 
     private Vector3 Place(HandPlace place) =>
-        desk.Head.Eye + Vector3.Transform(Sided(place.At) + bump, desk.Head.ForHands);
+        desk.Head.Upright + Vector3.Transform(Sided(place.At) + bump, desk.Head.ForHands);
 
     private void Turn(HandPlace place, float steps)
     {

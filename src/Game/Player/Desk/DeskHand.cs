@@ -23,6 +23,9 @@ internal sealed partial class DeskHand(DesktopDevice desk, PlayerHand which)
     /// <summary>What it reaches for.</summary>
     public GrabbableEntity? Wanted { get; private set; }
 
+    /// <summary>How deep below the eyes its blow must arrive.</summary>
+    public float Depth => IsStriking && target.Exists() ? desk.Head.Eye.Y - desk.ToArea(DeskAim.CenterOf(target)).Y : 0;
+
     public bool IsStriking => doing is Doing.Jab or Doing.Swing && !didLand;
     public bool IsCharging => doing == Doing.Charge;
     public bool IsWindingUp => doing is Doing.WindUp or Doing.Throw;
@@ -73,6 +76,7 @@ internal sealed partial class DeskHand(DesktopDevice desk, PlayerHand which)
         wasSwing = swing;
         didLand = false;
         target = desk.Strike(which, swing);
+        desk.PassArms(which, target.OrNull()?.ownerBipedal);
         Go(swing ? Doing.Swing : Doing.Jab);
     }
 
@@ -86,7 +90,7 @@ internal sealed partial class DeskHand(DesktopDevice desk, PlayerHand which)
     }
 
     /// <summary>A blow was caught on this arm.</summary>
-    public void Shove(Vector3 by) => bump += by;
+    public void GiveWay() => bump -= new Vector3(0, 0.08f, 0.35f);
 
     private void ReachFor(GrabbableEntity? thing)
     {
@@ -107,5 +111,6 @@ internal sealed partial class DeskHand(DesktopDevice desk, PlayerHand which)
         (doing, time, from) = (next, 0, Fist);
         if (next == Doing.Charge) Charge = 0;
         if (next is Doing.Rest or Doing.Return) Wanted = null;
+        if (next is Doing.Rest or Doing.Charge or Doing.Reach) desk.PassArms(which, null);
     }
 }

@@ -16,6 +16,9 @@ internal sealed class DeskHead
     public float Pitch { get; private set; }
 
     public Vector3 Eye => new(0, height - bend - 0.25f * lean, 0.9f * lean);
+
+    /// <summary>Where the eye would be without leaning: a hand that rests isn't thrown ahead by the other one's blow.</summary>
+    public Vector3 Upright => new(0, height - bend, 0);
     public Quaternion Look => Tilt(1);
 
     /// <summary>Hands follow a part of the tilt, so that they stay in view when one looks down.</summary>

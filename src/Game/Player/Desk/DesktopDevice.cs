@@ -46,6 +46,7 @@ public sealed partial class DesktopDevice : Component
             LookAround();
             Decide(left, DeskAction.LeftFist, DeskAction.LeftGrab);
             Decide(right, DeskAction.RightFist, DeskAction.RightGrab);
+            Guard(keys.IsHeld(DeskAction.Guard));
             PressButtons();
         }
         Advance();
@@ -80,8 +81,9 @@ public sealed partial class DesktopDevice : Component
         Device.Right.Pose = right.Pose with { Position = right.Pose.Position / scale };
     }
 
+    /// <summary>What lies low makes him bend, whether he takes it or strikes it.</summary>
     private float DistanceOf(DeskHand hand) =>
-        hand.Wanted.OrNull() is { } thing ? Vector3.Distance(ToArea(thing.Object.Position), Head.Eye) : 0;
+        hand.Wanted.OrNull() is { } thing ? Vector3.Distance(ToArea(thing.Object.Position), Head.Eye) : hand.Depth * 1.25f;
 
     /// <summary>Turning to the side turns the play area about the head.</summary>
     private void LookAround()
