@@ -136,7 +136,6 @@ def main():
     for node in nodes:
         if any(part in o.name for o in ancestry(node) for part in ask.hide.split(',') if part):
             node.hide_render = True
-    place = set(bpy.data.materials)
     if not ask.bare:
         for node in nodes:
             kind, _, number = node.name.removeprefix('marker.').partition('.')

@@ -5,7 +5,7 @@ All prints of a place share one texture; `where` tells which part of it a print 
 import math
 
 import numpy as np
-from PIL import Image, ImageDraw, ImageFilter, ImageFont
+from PIL import Image, ImageDraw, ImageFont
 
 from .textures import noise, save
 

@@ -45,6 +45,9 @@ class Shape(list):
     def scaled(self, x, y, z):
         return self.moved(np.diag((x, y, z)), (0, 0, 0))
 
+    def inside_out(self):
+        return Shape(replace(p, normals=-p.normals, faces=[f[::-1] for f in p.faces]) for p in self)
+
     def __add__(self, other):
         return Shape([*self, *other])
 
@@ -261,6 +264,28 @@ def lofted(sections, closed_ends=True, smooth=True):
             order = tuple(range(n)) if sign > 0 else tuple(range(n))[::-1]
             shape.append(Patch(ring.copy(), np.tile(normal, (n, 1)), flat_on(ring, normal), [order]))
     return _outward(shape, agree=True)
+
+
+def draped(line, low, high):
+    """Cloth that hangs along a line on the floor, seen from the line's left."""
+    line = np.array(line, float)
+    across = np.gradient(line, axis=0)
+    normals = np.column_stack((-across[:, 1], across[:, 0], np.zeros(len(line))))
+    normals /= np.linalg.norm(normals, axis=1, keepdims=True)
+    way = np.concatenate(([0], np.cumsum(np.linalg.norm(np.diff(line, axis=0), axis=1))))
+    points = np.concatenate([np.column_stack((line, np.full(len(line), z))) for z in (low, high)])
+    flat = np.concatenate([np.column_stack((way, np.full(len(line), z))) for z in (low, high)])
+    n = len(line)
+    return Shape([Patch(points, np.tile(normals, (2, 1)), flat, [(i + 1, i, i + n, i + n + 1) for i in range(n - 1)])])
+
+
+def board(corners, thickness=0.008):
+    """A thin plate through four points."""
+    points = np.array(corners, float)
+    normal = np.cross(points[1] - points[0], points[3] - points[0])
+    normal /= np.linalg.norm(normal)
+    return Shape(Patch(points + side * thickness / 2, np.tile(side, (4, 1)), flat_on(points, normal), [face])
+                 for side, face in ((normal, (0, 1, 2, 3)), (-normal, (3, 2, 1, 0))))
 
 
 def sheet(width, height, uv=None):

@@ -6,7 +6,6 @@ import numpy as np
 from . import glb, textures
 from .fracture import shatter
 from .model import Mesh, Node
-from .shapes import block
 
 ASSETS = Path(__file__).resolve().parents[2] / 'assets' / 'things'
 UP, FORWARD = (0, 0, 1), (0, 1, 0)

@@ -4,7 +4,7 @@ import numpy as np
 from kit import neon, prints
 from kit.materials import *
 from kit.model import Mesh
-from kit.shapes import Shape, block, box, rod, sheet, swept, turned
+from kit.shapes import block, board, sheet, swept, turned
 
 BOARDS = (0.52, 0.40, 0.27)
 
@@ -77,20 +77,8 @@ def awning(corner, width, z, deep, colours, tilt=0.35):
         x0, x1 = (-width / 2 + width * (i + k) / stripes for k in (0, 1))
         tint = colours[i % len(colours)]
         slope = [(x0, 0, z), (x1, 0, z), (x1, -deep, z - deep * tilt), (x0, -deep, z - deep * tilt)]
-        corner.add(panel(slope), LEATHER, tint, 0.4)
-        corner.add(panel([(x0, -deep, z - deep * tilt), (x1, -deep, z - deep * tilt), (x1, -deep, z - deep * tilt - 0.16), (x0, -deep, z - deep * tilt - 0.16)]), LEATHER, tint, 0.4)
-
-
-def panel(corners):
-    """A thin board through four points, seen from both sides."""
-    from kit.shapes import Patch, flat_on
-    points = np.array(corners, float)
-    normal = np.cross(points[1] - points[0], points[3] - points[0])
-    normal /= np.linalg.norm(normal)
-    shape = Shape()
-    for n, face in ((normal, (0, 1, 2, 3)), (-normal, (3, 2, 1, 0))):
-        shape.append(Patch(points - n * -0.004, np.tile(n, (4, 1)), flat_on(points, normal), [face]))
-    return shape
+        corner.add(board(slope), LEATHER, tint, 0.4)
+        corner.add(board([(x0, -deep, z - deep * tilt), (x1, -deep, z - deep * tilt), (x1, -deep, z - deep * tilt - 0.16), (x0, -deep, z - deep * tilt - 0.16)]), LEATHER, tint, 0.4)
 
 
 def lettered(corner, text, at, height, colour, power, face='futural', radius=0.014, part=None):

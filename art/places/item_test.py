@@ -3,7 +3,7 @@ import numpy as np
 
 from kit.materials import *
 from kit.place import Place
-from kit.shapes import block, cut_out, rod, turned
+from kit.shapes import block, cut_out, rod
 
 import fronts
 

@@ -8,7 +8,7 @@ from kit import neon, prints
 from kit.materials import *
 from kit.model import Mesh, facing
 from kit.place import Place
-from kit.shapes import Patch, Shape, block, box, lofted, rod, sheet, swept, turned
+from kit.shapes import Shape, block, box, draped, lofted, rod, sheet, swept, turned
 
 import street
 from fronts import house, lantern, lettered, poster
@@ -158,17 +158,11 @@ def pendant(bar, x, y, z, radius, power, shade=BOTTLE_GREEN):
     outside = ((radius, 0), (radius * 0.97, 0.02), (radius * 0.62, 0.11), (radius * 0.3, 0.155), (0.045, 0.17), (0.04, 0.24), (0, 0.245))
     inside = ((0.03, 0.15), (radius * 0.58, 0.1), (radius * 0.96, 0.0))
     bar.add(turned(outside, 20).at(x, y, z), PAINT, shade, 0.6)
-    bar.add(Shape([_turned_over(p) for p in turned(inside[::-1], 20)]).at(x, y, z), PAINT, CREAM, 0.6)
+    bar.add(turned(inside[::-1], 20).inside_out().at(x, y, z), PAINT, CREAM, 0.6)
     bar.add(turned(((0, -0.015), (0.05, 0.0), (0.055, 0.04), (0.03, 0.1)), 10).at(x, y, z + 0.03), BULB, detail=0.1)
     bar.add(swept(((x, y, z + 0.24), (x, y, CEILING)), 0.006, 4), PAINT, IRON, 0.3)
     bar.lamp((x, y, z - 0.03), power, WARM, 'SPOT', aim=(x, y, 0), size=0.07, spread=150, glow=radius * 2.2)
     bar.lamp((x, y, z + 0.02), power * 0.05, WARM, size=0.05)
-
-
-def _turned_over(patch):
-    patch.normals = -patch.normals
-    patch.faces = [f[::-1] for f in patch.faces]
-    return patch
 
 
 # --- the bar itself --------------------------------------------------------------------------------------------------------
@@ -321,24 +315,14 @@ def stage(bar):
 
 
 def curtain(bar, start, end, floor):
-    """Heavy folds from the ceiling to the floor."""
+    """Heavy folds from the ceiling to the floor, seen from the left of its line."""
     start, end = np.array(start), np.array(end)
     length = np.linalg.norm(end - start)
     along = (end - start) / length
+    left = np.array((-along[1], along[0]))
     folds = int(length / 0.15) * 8
-    line = np.array([start + along * length * i / folds + np.array((-along[1], along[0])) * 0.045 * np.sin(i * np.pi / 4) for i in range(folds + 1)])
-    across = np.gradient(line, axis=0)
-    normals = np.column_stack((-across[:, 1], across[:, 0], np.zeros(len(line))))
-    normals /= np.linalg.norm(normals, axis=1, keepdims=True)
-    points = np.concatenate([np.column_stack((line, np.full(len(line), z))) for z in (floor, CEILING - 0.05)])
-    way = np.arange(len(line)) * length / folds
-    flat = np.concatenate([np.column_stack((way, np.full(len(line), z))) for z in (floor, CEILING)])
-    n = len(line)
-    faces = [(i, i + n, i + n + 1, i + 1) for i in range(n - 1)]
-    a, b, c = points[list(faces[0][:3])]
-    if np.cross(b - a, c - a) @ normals[0] < 0:
-        faces = [f[::-1] for f in faces]
-    bar.add(Shape([Patch(points, np.tile(normals, (2, 1)), flat, faces)]), LEATHER, (0.30, 0.02, 0.035), 0.8)
+    line = [start + along * length * i / folds + left * 0.045 * np.sin(i * np.pi / 4) for i in range(folds + 1)]
+    bar.add(draped(line, floor, CEILING - 0.05), LEATHER, (0.30, 0.02, 0.035), 0.8)
 
 
 def drums(bar, x, y, z):

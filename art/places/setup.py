@@ -1,5 +1,4 @@
 """Where the game greets a new player: a spotlit table in the dark, before the doors open."""
-from kit import neon
 from kit.materials import *
 from kit.place import Place
 from kit.shapes import block, rod, turned

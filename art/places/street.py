@@ -2,9 +2,9 @@
 import numpy as np
 
 from kit.materials import *
-from kit.shapes import Patch, Shape, block, swept, turned
+from kit.shapes import block, draped, swept, turned
 
-from fronts import house, lantern
+from fronts import house
 
 KERB, FAR_KERB, FAR_FRONT = 4.8, 10.8, 13.0  # distances from the bar's front
 LENGTH = 16.0
@@ -46,10 +46,8 @@ def sky(place, centre, radius):
     sides, low, high = 24, -1.0, radius * 0.85
     angles = np.linspace(0, 2 * np.pi, sides + 1)
     ring = np.column_stack((np.cos(angles), np.sin(angles)))
-    n = sides + 1
-    points = np.concatenate([np.column_stack((ring * r + centre, np.full(n, z))) for r, z in ((radius, low), (radius, high), (0.01, high * 1.2))])
-    faces = [(r * n + i, (r + 1) * n + i, (r + 1) * n + i + 1, r * n + i + 1) for r in (0, 1) for i in range(sides)]
-    inward = np.column_stack((-ring, np.zeros(n)))
-    patch = Patch(points, np.concatenate((inward, inward, np.tile((0, 0, -1.0), (n, 1)))), points[:, :2], faces)
-    patch.uv = np.column_stack((np.tile(np.linspace(0, 2, n), 3), np.repeat((1.0, 0.02, 0.005), n)))
-    place.backdrop.add(Shape([patch]), SKY, (0.3, 0.3, 0.3))
+    horizon = draped(ring * radius + centre, low, high)
+    horizon[0].uv = np.column_stack((np.tile(np.linspace(0, 2, sides + 1), 2), np.repeat((1.0, 0.02), sides + 1)))
+    top = turned(((radius, 0), (0, radius * 0.15)), sides).inside_out().at(*centre, high)
+    top[0].uv = np.tile((0.3, 0.01), (len(top[0].points), 1))
+    place.backdrop.add(horizon + top, SKY, (0.3, 0.3, 0.3))

@@ -123,8 +123,8 @@ def round_table():
 def pool_cue():
     it = Thing('PoolCue')
     long = 1.45
-    it.add(turned(((0, 0), (0.013, 0), (0.0145, 0.006), (0.0145, 0.04)), 10) + turned(((0.0146, 0.04), (0.0138, 0.32)), 10), POLISHED, EBONY)
-    it.add(turned(((0, 0.321), (0.0138, 0.32), (0.0125, 0.62), (0.0125, 0.63), (0, 0.63)), 10), WOOD, MAHOGANY)
+    it.add(turned(((0, 0), (0.013, 0), (0.0145, 0.006), (0.0145, 0.04), (0.0138, 0.32), (0, 0.32)), 10), POLISHED, EBONY)
+    it.add(turned(((0, 0.32), (0.0138, 0.32), (0.0125, 0.62), (0.0125, 0.63), (0, 0.63)), 10), WOOD, MAHOGANY)
     it.add(turned(((0, 0.63), (0.0122, 0.63), (0.0065, long - 0.03), (0, long - 0.03)), 10), WOOD, (0.95, 0.78, 0.52))
     it.add(turned(((0, long - 0.03), (0.0068, long - 0.03), (0.0066, long - 0.008), (0, long - 0.008)), 8), POLISHED, CREAM)
     it.add(turned(((0, long - 0.008), (0.0062, long - 0.008), (0.005, long), (0, long)), 8), PAINT, (0.06, 0.16, 0.34))
@@ -133,6 +133,11 @@ def pool_cue():
     it.grip((0, 0, 0.2))
     it.grip((0, 0, 0.75), name='Middle')
     it.save()
+
+
+def sleeve(profile, sides):
+    """Something thin round a shaft, closed on its inside."""
+    return turned((*profile, profile[0]), sides)
 
 
 def closed_sign():
@@ -153,8 +158,8 @@ def baseball_bat():
     it = Thing('BaseballBat')
     it.add(turned(((0, 0), (0.020, 0.0), (0.0245, 0.006), (0.022, 0.016), (0.0135, 0.026), (0.0125, 0.10), (0.0135, 0.28), (0.019, 0.42),
                    (0.0285, 0.56), (0.0330, 0.68), (0.0330, 0.80), (0.0295, 0.83), (0.020, 0.845), (0, 0.847)), 14), WOOD, (0.88, 0.62, 0.36))
-    it.add(turned(((0.0130, 0.03), (0.0146, 0.031), (0.0140, 0.10), (0.0150, 0.25), (0.0135, 0.251)), 12), LEATHER, (0.09, 0.07, 0.06))
-    it.add(turned(((0.0334, 0.70), (0.0337, 0.701), (0.0337, 0.76), (0.0334, 0.761)), 14), PAINT, OXBLOOD)
+    it.add(sleeve(((0.0130, 0.03), (0.0146, 0.031), (0.0140, 0.10), (0.0150, 0.25), (0.0135, 0.251)), 12), LEATHER, (0.09, 0.07, 0.06))
+    it.add(sleeve(((0.0334, 0.70), (0.0337, 0.701), (0.0337, 0.76), (0.0334, 0.761)), 14), PAINT, OXBLOOD)
     it.breaks(8, inside=RAW_WOOD, seed=5, stretch=(0.5, 0.5, 1))
     it.capsule((0, 0, 0), (0, 0, 0.56), 0.018)
     it.capsule((0, 0, 0.48), (0, 0, 0.847), 0.034)

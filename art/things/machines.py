@@ -4,7 +4,7 @@ import numpy as np
 from kit import neon
 from kit.materials import *
 from kit.model import Mesh
-from kit.shapes import Shape, block, box, cut_out, lofted, rod, swept, turned
+from kit.shapes import block, box, cut_out, lofted, swept, turned
 from kit.thing import Thing
 
 
