@@ -3,7 +3,7 @@ namespace LastOrders.Content;
 /// <summary>Beer in the air.</summary>
 internal static class Splashes
 {
-    private static readonly Vector4 Beer = new(0.95f, 0.62f, 0.16f, 0.9f), Gone = new(0.95f, 0.7f, 0.3f, 0);
+    private static readonly Vector4 Beer = new(0.9f, 0.66f, 0.28f, 0.75f), Gone = new(0.95f, 0.7f, 0.3f, 0);
 
     /// <summary>Whose mouth it finds has a drink.</summary>
     public static readonly Template Pour = new("Pour", static () => new SceneObject("", new ParticleSystem
@@ -15,8 +15,8 @@ internal static class Splashes
 
     public static readonly Template Burst = new("Splash", static () => new SceneObject("", new ParticleSystemAutoDestroy(), new ParticleSystem
     {
-        shape = ParticleShape.Drop, playOnStart = false, loop = false, rate = 0, burst = 60, duration = 0.1f, life = (0.4f, 0.9f), speed = (1, 6),
-        size = (0.05f, 0.14f), spread = 180, gravity = 0.8f, drag = 1, stretch = 0.05f, startColour = Beer, endColour = Gone,
+        shape = ParticleShape.Drop, playOnStart = false, loop = false, rate = 0, burst = 110, duration = 0.1f, life = (0.4f, 0.9f), speed = (1, 6.5f),
+        size = (0.02f, 0.08f), spread = 180, gravity = 0.8f, drag = 1, stretch = 0.05f, startColour = Beer, endColour = Gone,
     }));
 
     public static readonly Template Vomit = new("Vomit", static () => new SceneObject("", new ParticleSystem
