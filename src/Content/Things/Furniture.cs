@@ -18,7 +18,8 @@ public static class Furniture
         {
             ("stool", [BarStool]), ("chair", [Chair]), ("table", [RoundTable]), ("cue", [PoolCue]), ("bat", [BaseballBat]),
             ("bottle", Barware.Bottles), ("glass", [Barware.BeerGlass]), ("pint", [Barware.Pint]), ("plate", [Barware.Plate]),
-            ("ashtray", [Barware.Ashtray]), ("napkins", [Barware.NapkinBox]), ("pane", [Panes.Window]),
+            ("ashtray", [Barware.Ashtray]), ("napkins", [Barware.NapkinBox]), ("register", [Barware.CashRegister]),
+            ("pane", [Panes.Window]),
         })
         {
             var places = room[kind];
