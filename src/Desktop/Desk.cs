@@ -10,7 +10,7 @@ internal sealed class Desk
     private readonly HashSet<KeyboardKey> keys = [];
     private readonly bool[] buttons = new bool[Keys.Mouse.Length];
     private readonly bool[] padButtons = new bool[Keys.Pad.Length];
-    private Vector2 mouse = Raylib.GetMousePosition();
+    private Vector2? mouse; // unknown until it has moved once, and after it was caught
     private bool isCaught;
 
     public void Read()
@@ -40,11 +40,11 @@ internal sealed class Desk
             isCaught = Input.CursorLocked;
             if (isCaught) Raylib.DisableCursor();
             else Raylib.EnableCursor();
-            mouse = Raylib.GetMousePosition();
+            mouse = null;
         }
         var position = Raylib.GetMousePosition();
-        Input.MoveMouse(position.X - mouse.X, position.Y - mouse.Y);
-        mouse = position;
+        if (mouse is { } before) Input.MoveMouse(position.X - before.X, position.Y - before.Y);
+        if (position != default) mouse = position;
         Input.Pointer = position / new Vector2(Math.Max(1, Raylib.GetScreenWidth()), Math.Max(1, Raylib.GetScreenHeight()));
         Input.Scroll(Raylib.GetMouseWheelMove());
         for (int i = 0; i < buttons.Length; i++) Report(ref buttons[i], Raylib.IsMouseButtonDown((MouseButton)i), Keys.Mouse[i]);
