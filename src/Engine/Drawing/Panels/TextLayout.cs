@@ -25,7 +25,7 @@ internal static class TextLayout
     {
         var lines = new List<string>();
         fits = true;
-        foreach (string paragraph in text.ReplaceLineEndings("\n").Split('\n'))
+        foreach (string paragraph in text.ReplaceLineEndings("\n").Replace("<br>", "\n").Split('\n'))
         {
             int start = 0, lastGap = -1;
             float x = 0;
