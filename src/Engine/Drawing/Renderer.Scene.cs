@@ -14,13 +14,7 @@ public sealed partial class Renderer
         gl.DepthMask(true);
         gl.FrontFace(FrontFaceDirection.Ccw);
         gl.CullFace(TriangleFace.Back);
-        ground.Place(eye, Vector3.Transform(Vector3.UnitZ, turn));
-        constants.Clear();
-        int below = Write(new FrameConstants { ToClip = ground.ToClip });
-        scenery.Collect(world, eye, new Frustum(ground.ToClip), shadows: true, constants);
-        constants.Send();
-        BindFrame(below);
-        ground.Draw(scenery, constants);
+        DrawShadows(world, eye, Vector3.Transform(Vector3.UnitZ, turn));
 
         var toClip = Projection.Look(eye, turn) * Projection.Perspective(camera.fieldOfView, camera.Aspect, camera.near, camera.far);
         constants.Clear();
@@ -30,6 +24,7 @@ public sealed partial class Renderer
         BindFrame(frame);
         light.Bind();
         ground.Bind();
+        lampShadows.Bind();
 
         target.Begin();
         var fog = Fog(world.Views.Light);
@@ -39,6 +34,22 @@ public sealed partial class Renderer
         gl.Enable(EnableCap.CullFace);
         DrawSolid();
         DrawClear(world, eye, turn);
+    }
+
+    private unsafe void DrawShadows(World world, Vector3 eye, Vector3 forward)
+    {
+        ground.Place(eye, forward);
+        lampShadows.Choose(world.Views.Glows, eye, forward);
+        constants.Clear();
+        int below = Write(new FrameConstants { ToClip = ground.ToClip });
+        Span<int> lamps = stackalloc int[lampShadows.Count];
+        for (int i = 0; i < lamps.Length; i++) lamps[i] = Write(new FrameConstants { ToClip = lampShadows.ToClip(i) });
+        scenery.Collect(world, eye, new Frustum(ground.ToClip), shadows: true, constants);
+        constants.Send();
+
+        BindFrame(below);
+        ground.Draw(scenery, constants);
+        lampShadows.Draw(scenery, constants, lamps, sizeof(FrameConstants));
     }
 
     private void DrawSolid()
@@ -138,12 +149,17 @@ public sealed partial class Renderer
             ToClip = toClip,
             Eye = new Vector4(eye, place?.exposure ?? 1),
             Fog = new Vector4(Fog(place), place?.fogDensity ?? 0.01f),
-            ProbeStart = new Vector4(probes.Start, 0),
+            ProbeStart = new Vector4(probes.Start, lampShadows.Count),
             ProbeStep = new Vector4(Vector3.One / probes.Step, 0),
             ProbeCount = new Vector4(probes.X, probes.Y, probes.Z, 0),
             Ground = ground.Area,
             CameraRight = new Vector4(Vector3.Transform(Vector3.UnitX, turn), Time.Now),
         };
+        for (int i = 0; i < lampShadows.Count; i++)
+        {
+            frame.ShadowPlace[i] = new Vector4(lampShadows.PlaceOf(i), 0);
+            frame.ShadowToClip[i] = lampShadows.ToClip(i);
+        }
         frame.CameraUp = new Vector4(Vector3.Transform(Vector3.UnitY, turn), WriteLamps(world, eye, ref frame));
         return frame;
     }

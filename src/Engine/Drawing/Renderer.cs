@@ -22,6 +22,7 @@ public sealed partial class Renderer : IDisposable
     private readonly Scenery scenery;
     private readonly LightStore light;
     private readonly GroundShadow ground;
+    private readonly LampShadows lampShadows;
     private readonly SpriteBatch sprites = new();
     private readonly EffectPainter effects;
     private readonly PanelBatch panels = new();
@@ -42,13 +43,15 @@ public sealed partial class Renderer : IDisposable
         scenery = new Scenery(pictures, far: high ? 45 : 22);
         light = new LightStore(textures);
         ground = new GroundShadow();
+        int shadows = high ? 3 : 1;
+        lampShadows = new LampShadows(shadows);
         effects = new EffectPainter(sprites);
         panelPainter = new PanelPainter(panels);
         letters = new LetterSheet(panelPainter.Face(isHeadline: false));
         headlines = new LetterSheet(panelPainter.Face(isHeadline: true));
         finish = new Finish(samples: high ? 4 : 0);
         string[] rich = high ? ["POLISH", "LAMPS"] : ["POLISH"];
-        room = new Shader("surface.vert", "surface.frag", ["BAKED", "SHADOWS", .. rich]);
+        room = new Shader("surface.vert", "surface.frag", ["BAKED", "SHADOWS", $"LAMP_SHADOWS {shadows}", .. rich]);
         thing = new Shader("surface.vert", "surface.frag", ["SHADOWS", .. rich]);
         person = new Shader("surface.vert", "surface.frag", ["SKIN", .. rich]);
         depth = new Shader("surface.vert", "depth.frag", "BAKED");
@@ -114,7 +117,7 @@ public sealed partial class Renderer : IDisposable
     {
         IDisposable[] parts =
         [
-            constants, pictures, textures, scenery, light, ground, sprites, panels, letters, headlines, finish,
+            constants, pictures, textures, scenery, light, ground, lampShadows, sprites, panels, letters, headlines, finish,
             room, thing, person, glass, sprite, panel, depth,
         ];
         foreach (var part in parts) part.Dispose();

@@ -12,6 +12,9 @@ public sealed class GlowCard : Component
     /// <summary>Height of the light that falls from a lamp shade; 0 for none.</summary>
     public float cone;
 
+    /// <summary>Hangs above heads: people throw shadows in its light.</summary>
+    public bool throwsShadows;
+
     public float strength = 0.4f;
 
     protected override void OnEnabled() => World.Current.Views.Glows.Add(this);

@@ -8,6 +8,7 @@ namespace LastOrders.Engine;
 internal struct FrameConstants
 {
     public const int MostLamps = 8;
+    public const int MostShadows = 4;
 
     public Matrix4x4 ToClip;
     public Vector4 Eye;
@@ -21,10 +22,24 @@ internal struct FrameConstants
     public LampRow LampPlace;
     public LampRow LampColour;
     public LampRow LampAlong;
+    public ShadowPlaces ShadowPlace;
+    public ShadowClips ShadowToClip;
 
     [InlineArray(MostLamps)]
     public struct LampRow
     {
         private Vector4 first;
+    }
+
+    [InlineArray(MostShadows)]
+    public struct ShadowPlaces
+    {
+        private Vector4 first;
+    }
+
+    [InlineArray(MostShadows)]
+    public struct ShadowClips
+    {
+        private Matrix4x4 first;
     }
 }

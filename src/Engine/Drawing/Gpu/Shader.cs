@@ -12,8 +12,8 @@ internal sealed class Shader : IDisposable
     ];
 
     private static readonly string[] Blocks = ["Frame", "Palette", "Bones"];
-    private static readonly string[] Samplers = ["uPicture", "uPictures", "uLightMap", "uProbes", "uShadow", "uGlyphs", "uHeadlines"];
-    private static readonly int[] Units = [0, 0, 1, 2, 3, 4, 5];
+    private static readonly string[] Samplers = ["uPicture", "uPictures", "uLightMap", "uProbes", "uShadow", "uGlyphs", "uHeadlines", "uLampShadows"];
+    private static readonly int[] Units = [0, 0, 1, 2, 3, 4, 5, 6];
 
     private readonly uint program;
     private readonly Dictionary<string, int> places = [];

@@ -33,6 +33,8 @@ public sealed partial class Model
         return thing;
     }
 
+    private const float AboveHeads = 6.5f;
+
     /// <summary>The haze around it; the lamp itself is part of the room. A neon tube is as long as its marker is wide.</summary>
     private static GlowCard MakeLamp(ModelNode node)
     {
@@ -44,6 +46,7 @@ public sealed partial class Model
             radius = isTube ? 1.2f : (float?)node.Notes?["radius"] ?? 1.5f,
             length = isTube ? node.LocalScale.X : 0,
             strength = isTube ? 0.25f : 0.4f,
+            throwsShadows = !isTube && node.Position.Y > AboveHeads,
         };
     }
 

@@ -4,7 +4,7 @@ layout(std140) uniform Frame
     mat4 uToClip;
     vec4 uEye;          // w: exposure
     vec4 uFog;          // w: share a unit of air adds
-    vec4 uProbeStart;   // first probe
+    vec4 uProbeStart;   // first probe; w: number of lamps with shadows
     vec4 uProbeStep;    // 1 / distance between probes
     vec4 uProbeCount;
     vec4 uGround;       // the shadow map's area: x and z of its corner, 1 / width, 1 / depth
@@ -13,10 +13,13 @@ layout(std140) uniform Frame
     vec4 uLampPlace[8]; // w: half length, for neon
     vec4 uLampColour[8];
     vec4 uLampAlong[8];
+    vec4 uShadowPlace[4]; // lamps whose shadows are known
+    mat4 uShadowToClip[4];
 };
 
 uniform sampler3D uProbes;
 uniform sampler2D uShadow;
+uniform sampler2DShadow uLampShadows;
 
 // Film-like curve; the square root stands for the screen's gamma.
 vec3 toneMap(vec3 light)
@@ -66,3 +69,32 @@ float openSky(vec3 place)
     open *= 1.0 - 0.65 * min(wide.r * 2.5, 1.0) * exp(-0.35 * max(wideUp, 0.0)) * step(-0.1, wideUp) * (1.0 - smoothstep(1.1, 2.1, wideUp));
     return open * open;
 }
+
+#ifdef LAMP_SHADOWS
+// What is left of the baked light behind people and furniture. A lamp's share of it follows from its distance.
+float lampShadow(vec3 place, vec3 normal, vec3 light)
+{
+    const float Power = 75.0;
+    float brightness = max(dot(light, vec3(0.3, 0.5, 0.2)), 0.02), left = 1.0;
+    for (int i = 0; i < int(uProbeStart.w); i++)
+    {
+        vec3 toLamp = uShadowPlace[i].xyz - place;
+        float squared = dot(toLamp, toLamp);
+        float near = inversesqrt(squared), down = toLamp.y * near;
+        float share = min(Power * dot(normal, toLamp) * near / (squared * brightness), 0.7);
+        share *= smoothstep(0.42, 0.6, down); // beyond that the lamp's shade is in the way
+        vec4 clip = uShadowToClip[i] * vec4(place, 1.0);
+        vec3 at = clip.xyz / clip.w;
+        if (share < 0.02 || clip.w < 0.5 || max(abs(at.x), abs(at.y)) > 0.98) continue;
+        at = at * 0.5 + 0.5;
+        float blur = 0.004, open = 0.0;
+        for (int tap = 0; tap < 4; tap++)
+        {
+            vec2 uv = at.xy + blur * vec2(tap % 2 * 2 - 1, tap / 2 * 2 - 1);
+            open += 0.25 * texture(uLampShadows, vec3((uv.x + float(i)) / float(LAMP_SHADOWS), uv.y, at.z));
+        }
+        left *= 1.0 - share * (1.0 - open);
+    }
+    return left;
+}
+#endif

@@ -68,6 +68,9 @@ void main()
     if (normal.y > 0.5) open = openSky(vPlace + vec3(0.0, 0.05, 0.0));
     light *= open;
 #endif
+#ifdef LAMP_SHADOWS
+    light *= lampShadow(vPlace, normal, light);
+#endif
 
     float edge = 1.0 - abs(dot(normal, toEye));
     vec3 mirror = mix(vec3(0.04), base.rgb, finish.y);
