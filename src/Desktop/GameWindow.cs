@@ -7,6 +7,8 @@ internal sealed class GameWindow : IDisposable
 {
     private const double LongestFrame = 0.1; // seconds: after a hitch the game goes on where it was instead of catching up
 
+    private const int FilmStep = 10;              // pictures; six a second are enough to see a movement
+
     private readonly Options options;
     private readonly Renderer renderer;
     private readonly Desk desk = new();
@@ -54,6 +56,7 @@ internal sealed class GameWindow : IDisposable
             world.Advance(options.Frames > 0 ? 1 / 60.0 : Math.Min(now - before, LongestFrame));
             double passed = now - before;
             before = now;
+            if (options.Film is not null && picture < options.Frames && picture % FilmStep != 0) continue;
 
             if (options.Frames == 0) renderer.KeepPace(passed);
             developer?.Sketch();
@@ -62,6 +65,7 @@ internal sealed class GameWindow : IDisposable
             developer?.ShowTimes(passed, renderer.DrawCalls);
             bool isLast = picture == options.Frames;
             if (isLast && options.Shot is { } file) Screenshot.Save(file);
+            if (options.Film is { } film) Screenshot.Save(Path.Combine(film, $"{picture:00000}.png"));
             if (Raylib.IsKeyPressed(KeyboardKey.F12)) Screenshot.Save();
             Raylib.EndDrawing();
             if (Raylib.IsKeyPressed(KeyboardKey.F11)) Raylib.ToggleBorderlessWindowed();

@@ -16,7 +16,7 @@ using var window = GameWindow.Open(options);
 if (window is null) return 1;
 
 Preferences.Open(Preferences.DefaultFile);
-using var world = new World(Environment.TickCount) { HasWindow = true };
+using var world = new World(options.Frames > 0 ? 1 : Environment.TickCount) { HasWindow = true };
 using var sound = new SoundDevice(AudioMixer.Master);
 if (sound.IsOpen) Sounds.Prepare();
 SceneTable.Register();
@@ -24,6 +24,7 @@ SceneTable.Register();
 if (options.Scene is { } scene) StartUp.Open(scene);
 else Scenes.Load("splash");
 if (options.Look is [var x, var y, var z, var yaw, var pitch]) FreeCamera.Place(new Vector3(x, y, z), yaw, pitch);
+if (options.Rehearses) Scenes.KeepAcrossScenes(new SceneObject("rehearsal", new Rehearsal()));
 window.Play(world);
 Preferences.Save();
 return errors > 0 ? 3 : 0;

@@ -16,8 +16,8 @@ public sealed class ModernBar : Venue
         Manager.outTheBarPos = Add(room.Area("outTheBar", new EnemyOutTheBarPosition()));
         Manager.alleyCrawlPositions = [.. room["crawl"]];
         Manager.playerKoCountDelay = 4; // nobody is there to help a single player up
-        Manager.doorLeft = Door("door.left", swing: -100);
-        Manager.doorRight = Door("door.right", swing: 100);
+        Manager.doorLeft = Door("door.left", swing: 165);
+        Manager.doorRight = Door("door.right", swing: -165);
 
         Add(room.Area("engagement", new EngagementArea()));
         Add(room.Area("exit", new BarLoader { isBarExit = true }));

@@ -1,0 +1,150 @@
+namespace LastOrders.Content;
+
+/// <summary>
+/// Plays the game as a stranger would, with nothing but keys and mouse: walks through the open door, picks a fight, guards when
+/// somebody swings, and hits until the bar is quiet or the light goes out. For checks, long runs and demonstrations.
+/// </summary>
+public sealed class Rehearsal : Component
+{
+    private const float ArmsLength = 3.7f, TooNear = 2.5f;
+    private const float PixelsPerRadian = 1 / 0.0022f;
+
+    /// <summary>How often he notices a swing in time to guard: 1 never fails, 0 never guards.</summary>
+    public float alertness = 1;
+
+    /// <summary>How often he strikes when he could: after the first blow, 0 only looks on.</summary>
+    public float boldness = 1;
+
+    private readonly HashSet<Key> held = [];
+    private EnemyBip? opponent;
+    private bool guards, leftNext, sawSwing;
+    private float nextBlow, sidestepUntil;
+    private Vector3 lastPlace;
+    private float stuckSince, nextLook;
+    private NavAgent? scout;
+
+    protected override void OnFrame()
+    {
+        if (GameManager.instance.OrNull() is not { } night || CameraRigs.cameraTransform.OrNull() is not { } eye || GameGlobeData.isLoading)
+        {
+            LetGo();
+            return;
+        }
+        if (night.GameState == GameState.GameEnd || night.playerBip.OrNull() is not { isFallDown: false })
+        {
+            LetGo();
+            return;
+        }
+        if (GameGlobeData.currentScene == GameScene.MainMenu) WalkTo(eye, Scenes.Find("entrance.ModernBar")?.Position);
+        else if (night.GameState is GameState.OutSide or GameState.Starting or GameState.Loading)
+            WalkTo(eye, Scenes.Find("engagement") is { } door ? door.Position + door.Forward * 4 : null);
+        else Fight(night, eye);
+    }
+
+    protected override void OnDisabled() => LetGo();
+
+    private void Fight(GameManager night, SceneObject eye)
+    {
+        opponent = Choose(night, eye.Position);
+        if (opponent is null)
+        {
+            LetGo();
+            return;
+        }
+        var body = opponent.headTransform.OrNull()?.Position ?? opponent.Object.Position;
+        float off = LookAt(eye, body - Vector3.UnitY * 0.5f);
+        float distance = Vector3.Distance(eye.Position with { Y = 0 }, body with { Y = 0 });
+
+        Guard(night, eye.Position);
+        if (distance > ArmsLength) WalkTo(eye, body, look: false);
+        else
+        {
+            Halt();
+            Hold(Key.S, distance < TooNear);
+        }
+        if (guards || off > 0.15f || distance > ArmsLength + 0.3f || Time.Now < nextBlow) return;
+        var fist = leftNext ? Key.MouseLeft : Key.MouseRight;
+        Input.Press(fist);
+        Input.Release(fist);
+        leftNext = !leftNext;
+        nextBlow = boldness > 0 ? Time.Now + Chance.Range(0.35f, 0.6f) / boldness : float.PositiveInfinity;
+    }
+
+    /// <summary>Whoever fights and is nearest; when nobody does, the nearest man who would count.</summary>
+    private static EnemyBip? Choose(GameManager night, Vector3 from) => night.currentAliveEnemies
+        .Where(e => e.Exists() && !e.isDead && !e.isFallDown && night.EnemyCountsScore(e))
+        .OrderBy(e => (e.State == EnemyState.Combat ? 0 : 50) + Vector3.Distance(e.agent?.Object.Position ?? e.Object.Position, from))
+        .FirstOrDefault();
+
+    private void Guard(GameManager night, Vector3 from)
+    {
+        bool swing = night.currentAliveEnemies.Exists(e =>
+            e.Exists() && e.isAttacking && !e.isFallDown && Vector3.Distance(e.agent?.Object.Position ?? e.Object.Position, from) < 9);
+        if (swing && !sawSwing) guards = Chance.Of(alertness);
+        if (!swing) guards = false;
+        sawSwing = swing;
+        Hold(Key.Space, guards);
+    }
+
+    /// <summary>Follows the way that a patron would take; steps aside when he gets nowhere.</summary>
+    private void WalkTo(SceneObject eye, Vector3? place, bool look = true)
+    {
+        if (place is not { } goal) return;
+        var corner = NextCorner(eye.Position with { Y = 0 }, goal with { Y = 0 });
+        if (look) LookAt(eye, corner with { Y = eye.Position.Y });
+        float aside = MathF.IEEERemainder(Yaw.Of((corner - eye.Position) with { Y = 0 }) - Yaw.Of(eye.Forward), MathF.Tau);
+
+        if (Vector3.Distance(eye.Position, lastPlace) > 0.5f) (lastPlace, stuckSince) = (eye.Position, Time.Now);
+        if (Time.Now - stuckSince > 1.5f) (sidestepUntil, stuckSince) = (Time.Now + 0.8f, Time.Now);
+        bool sidesteps = Time.Now < sidestepUntil;
+        Hold(Key.W, MathF.Abs(aside) < 1.2f);
+        Hold(Key.S, MathF.Abs(aside) > 2);
+        Hold(Key.D, aside is > 0.35f and < 2.8f || (sidesteps && leftNext));
+        Hold(Key.A, aside is < -0.35f and > -2.8f || (sidesteps && !leftNext));
+    }
+
+    private Vector3 NextCorner(Vector3 feet, Vector3 goal)
+    {
+        if (!NavMesh.IsReady) return goal;
+        if (!scout.Exists()) scout = Scenes.Add(new SceneObject("scout", new NavAgent { IsStopped = true })).Get<NavAgent>()!;
+        if (Time.Now >= nextLook)
+        {
+            nextLook = Time.Now + 0.4f;
+            scout.Warp(feet);
+            scout.Destination = goal;
+        }
+        foreach (var corner in scout.Corners)
+            if (Vector3.Distance(corner with { Y = 0 }, feet) > 0.7f) return corner;
+        return goal;
+    }
+
+    /// <summary>Turns toward a place as fast as a wrist does; tells how far off the view still is, in radians.</summary>
+    private static float LookAt(SceneObject eye, Vector3 place)
+    {
+        var way = place - eye.Position;
+        float aside = MathF.IEEERemainder(Yaw.Of(way) - Yaw.Of(eye.Forward), MathF.Tau);
+        float up = MathF.Asin(way.Y / way.Length()) - MathF.Asin(Math.Clamp(eye.Forward.Y, -1, 1));
+        const float fastest = 0.12f;
+        Input.MoveMouse(Math.Clamp(aside * 0.4f, -fastest, fastest) * PixelsPerRadian, -Math.Clamp(up * 0.4f, -fastest, fastest) * PixelsPerRadian);
+        return MathF.Sqrt(aside * aside + up * up);
+    }
+
+    private void Halt()
+    {
+        Hold(Key.W, false);
+        Hold(Key.A, false);
+        Hold(Key.D, false);
+    }
+
+    private void Hold(Key key, bool hold)
+    {
+        if (hold && held.Add(key)) Input.Press(key);
+        else if (!hold && held.Remove(key)) Input.Release(key);
+    }
+
+    private void LetGo()
+    {
+        foreach (var key in held) Input.Release(key);
+        held.Clear();
+    }
+}
