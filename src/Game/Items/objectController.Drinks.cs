@@ -6,7 +6,7 @@ public partial class objectController
     private const string PourSound = "drinkPour";
 
     /// <summary>From the player's head: only near it can a drop find his mouth.</summary>
-    private const float NearHead = 1;
+    private const float NearHead = 1, AtLips = 0.5f;
 
     public bool shouldCreateDrinkParticles;
 
@@ -55,14 +55,22 @@ public partial class objectController
             SoundManager.instance.OrNull()?.stopSound(Object, PourSound);
             return;
         }
-        var head = GameManager.instance.OrNull()?.playerBip.OrNull()?.getPlayerHeadPosition();
-        drops.collides = head is { } at && Vector3.Distance(at, Object.Position) < NearHead;
+        drops.collides = false;
+        if (GameManager.instance!.playerBip is { controller.head: { } head } drinker) Offer(drops, drinker, head);
         currentPaticleDur += Time.Delta;
         if (liquid.Exists()) liquid.LocalScale = new(1, MathF.Max(DrinkLeft, 0.02f), 1);
         if (drunkPaticlePlayed) return;
         drunkPaticlePlayed = true;
         drops.Play();
         if (!isExploding) SoundManager.instance.OrNull()?.PlaySound(drinkSoundClip, Object, PourSound, isLoop: true);
+    }
+
+    /// <summary>With the spout at his mouth the drops are past his face before they could meet it.</summary>
+    private static void Offer(ParticleSystem drops, PlayerBip drinker, CWRigidBody head)
+    {
+        var (spout, face) = (drops.Object.Position, head.Get<Collider>()!);
+        drops.collides = Vector3.Distance(face.Bounds.Center, spout) < NearHead;
+        if (drops.collides && Vector3.Distance(face.ClosestPoint(spout), spout) < AtLips) drinker.ResponsParticleCollision(head, drops.Object);
     }
 
     private ParticleSystem? AtSpout(Template effect, Quaternion turn)
