@@ -68,7 +68,7 @@ public sealed partial class Animator
     private float Gait()
     {
         if (layers[0].Now is not { Speed: > 0 } gait) return 1;
-        pace += (trail.Speed / (gait.Speed * Object.Scale.Y) - pace) * 0.2f;
+        pace += (trail.Speed / (gait.SpeedFor(Skeleton.Hips) * Object.Scale.Y) - pace) * 0.2f;
         return Math.Clamp(pace, 0.3f, 1.6f);
     }
 

@@ -38,8 +38,10 @@ public sealed class Movement
     /// <summary>Plays above the hips, over whatever the legs were doing: somebody who reels needs them for his balance.</summary>
     public bool KeepsStance { get; }
 
-    /// <summary>Of a gait on the spot: how fast the floor passes under it.</summary>
+    /// <summary>Of a gait on the spot: how fast the floor passes under somebody of middle height.</summary>
     public float Speed { get; }
+
+    internal float SpeedFor(float hipsAt) => Speed * hipsAt / hipHeight;
 
     /// <summary>When a blow lands, with which joint, and how far from where it began.</summary>
     public float ImpactSeconds { get; }
