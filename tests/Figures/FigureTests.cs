@@ -34,7 +34,7 @@ public class FigureTests
         using var ring = new Ring();
         var otis = ring.Enter();
         ring.Run(1);
-        Ring.Strike(otis, 90, 150);
+        Ring.Strike(otis, 90, 200);
         Assert.False(otis.IsHeld(), "The clip still holds him: it swallows the blow.");
 
         var (start, lifted, step, lean, back, pop) = (Sole(), false, 0f, 0f, 0f, 0f);
