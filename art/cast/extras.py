@@ -59,9 +59,9 @@ def _hat(body):
         pieces.append(_peak())
     if kind == 'bandana':
         for side in (1, -1):
-            tail = v((.008 * side, .118, .040), (.022 * side, .140, .010), (.020 * side, .150, -.045))
-            pieces.append(sweep(tail, np.array([[v(np.cos(a) * w, np.sin(a) * .004, 0) for a in np.arange(6) / 6 * 2 * np.pi]
-                                                for w in (.006, .013, .010)])))
+            tail = v((.004 * side, .126, .050), (.018 * side, .158, .030), (.028 * side, .166, .000), (.026 * side, .174, -.034))
+            widths = (.005, .010, .009, .004)
+            pieces.append(sweep(tail, np.array([[v(np.cos(a) * w, np.sin(a) * .0022, 0) for a in np.arange(4) / 4 * 2 * np.pi] for w in widths])))
     tint, band = colour(body.person.hat_colour), colour(body.person.hat_band)
 
     def paint(p, facing):
@@ -80,7 +80,7 @@ def _hat(body):
             out = mix(out, band, 1.0 * front)
             out = mix(out, out * .5, .7 * line((angle + np.pi / 6) % (np.pi / 3) * .08 - np.pi / 6 * .08, .0008) * (lean > .045))
             if body.person.hat_print:
-                out = printed(out, body.person.hat_print, tint * .8, p, v(0, -1, 0) + 0 * p, (0, .083), .062)
+                out = printed(out, body.person.hat_print, tint * .8, p, np.sign(p) * (0, 1, 0), (0, .083), .062)
         elif kind == 'bandana':
             spots = (np.hypot((angle * .09 / .022) % 1 - .5, (lean / .022) % 1 - .5) < .22)
             out = mix(out, band, .9 * spots)

@@ -56,6 +56,7 @@ class Garment:
             trunk = body.torso(p, self.room - .007 * step(1.10, 1.0, p[:, 2]))
         if shape.hem < .86:  # a long coat hangs straight from the hips instead of following the legs
             trunk = union(trunk, body.torso(np.column_stack((p[:, :2], np.maximum(p[:, 2], .93))), self.room + .008), .02)
+        trunk = union(trunk, np.maximum(body.neck(p) - .5 * self.room, p[:, 2] - 1.50), .02)  # a thick neck pushes the collar out
         along = body.on_arm(p)[:, 0]
         creased = .5 * step(.25, .02, np.abs(along - UPPER_ARM)) + .7 * step(1.25, 1.0, p[:, 2]) + .25
         out = union(trunk, body.arm(p, self.room, self.sleeve), .055) + body.folds(p, .0055 if shape.room > .02 else .0045) * creased

@@ -152,7 +152,7 @@ def _beard(body):
             out = union(out, cone(p, (0, -.072, -.10), (0, -.066, -.185), .034, .010) + .002 * np.sin(p[:, 0] * 300 + p[:, 2] * 40), .016)
         return out
 
-    mesh = surface(shape, (-.10, -.14, -.21), (.10, .03, -.01), .0045, 1)
+    mesh = surface(shape, (-.10, -.20, -.21), (.10, .03, -.01), .0045, 1)
     mesh = thinned(mesh.keep(mesh.of_points(body.head(mesh.points)) > -.0003), 180 if kind == 'moustache' else 500)
     ring, angle = MouthSpace.place(mesh.points)
     shapes = {name: moved_skin(mesh.points, ring, angle, mood) * body.person.head for name, mood in MOODS.items()}

@@ -126,8 +126,8 @@ def face_paint(body, p):
                                                                                                                                                  .064, half[:, 0])
         skin *= mix((1, 1, 1), (.62, .44, .40), depth * 1.6 * np.clip(fold + .75 * brow + .8 * corner, 0, 1) * (p[:, 1] < -.02))
 
-    lips = (1 - step(.16 + .05 * face.lips, .27 + .06 * face.lips, ring)) * (.75 if face.woman else .60)
-    skin = mix(skin, colour(face.lipstick) if face.lipstick else skin_colour(body) * (.84, .50, .48), lips)
+    lips = (1 - step(.16 + .05 * face.lips, .27 + .06 * face.lips, ring)) * (.80 if face.woman else .70)
+    skin = mix(skin, colour(face.lipstick) if face.lipstick else skin_colour(body) * (.80, .45, .42), lips)
     skin = mix(skin, skin_colour(body) * (.20, .09, .08), .9 * bump(ring, 0, .055))
     if face.lipstick:
         shade = .6 * spot(half, EYE + (.002, -.014, .011), .012)

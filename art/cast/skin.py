@@ -56,7 +56,7 @@ def _hand(body):
     mesh = cut(thinned(mesh, 1300 if player else 640), lambda q: start + .003 - q[:, 0])  # open where the arm goes on
     mesh.points = mesh.points @ ARM_AXES + body.shoulder
     return Part('hand', mesh, 'body', lambda p, facing: skin_paint(body, p, facing), normals=normals(field, mesh.points, .0010),
-                detail=2.2 if player else 1.3)
+                detail=3.2 if player else 1.4)
 
 
 def bare_legs(body, top, paint):
@@ -98,12 +98,24 @@ def _hand_paint(body, out, q, up):
         above = np.array((-.25, -.35, .9) if thumb else (0, 0, 1.0))
         above -= (above @ along) * along
         above /= np.linalg.norm(above)
+        out = _between_fingers(out, q, knuckle, tip, above, radius, (joint, last))
         off = q - tip
         length, height, width = np.abs(off @ along - .0015), off @ above, np.abs(off @ np.cross(along, above))
         rim = (height > radius * .20) & (length < .0076) & (width < radius * .80)
         nail = (height > radius * .28) & (length < .0062) & (width < radius * .62)
         out = np.where(nail[:, None], nails, np.where(rim[:, None], out * (.80, .60, .56), out))
     return out
+
+
+def _between_fingers(out, q, knuckle, tip, above, radius, joints):
+    """Darker where a fist's fingers touch, and in the creases over the joints: soft shadows are only measured on the open hand."""
+    along = (tip - knuckle) / np.linalg.norm(tip - knuckle)
+    off = q - knuckle
+    length, height, width = off @ along, off @ above, np.abs(off @ np.cross(along, above))
+    finger = (length > .004) & (length < np.linalg.norm(tip - knuckle) + radius) & (np.hypot(height, width) < radius * 1.5)
+    out = out * mix((1, 1, 1), (.66, .46, .42), .8 * finger * step(.55, 1.0, width / radius) * step(1.0, .3, np.abs(height) / radius))
+    creases = sum(line(length - (joint - knuckle) @ along - shift, .0009) for joint in joints for shift in (-.0022, .0022))
+    return out * mix((1, 1, 1), (.72, .50, .46), .6 * finger * creases)
 
 
 def _tattoo(q):
