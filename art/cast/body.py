@@ -110,18 +110,18 @@ class Body:
     def fingers(self):
         """Index to little finger, then the thumb: four points from knuckle to tip, and the radius. In the space of `on_hand`."""
         out = []
-        for x, y, length, spread, radius in ((.085, -.0305, .074, -.10, .0100), (.085, -.0095, .083, -.02, .0102),
-                                             (.082, .0118, .077, .06, .0098), (.075, .0315, .060, .15, .0088)):
+        for x, y, length, spread, radius in ((.085, -.0340, .073, -.10, .0110), (.085, -.0112, .082, -.02, .0112),
+                                             (.082, .0116, .076, .06, .0108), (.075, .0335, .060, .15, .0097)):
             base, way = v(x, y, .003), v(np.cos(spread), np.sin(spread), -.06)
             out.append((base, base + way * length * .45, base + way * length * .75, base + way * length * .97 - way * radius * .5, radius))
         base, way, tip = v(.018, -.030, -.008), v(.72, -.66, -.2), v(.86, -.46, -.2)
-        out.append((base, base + way * .040, base + way * .040 + tip * .034, base + way * .040 + tip * .058, .0118))
+        out.append((base, base + way * .040, base + way * .040 + tip * .034, base + way * .040 + tip * .058, .0124))
         return out
 
     def hand(self, p):
         q = self.on_hand(p)
         out = cone(q, (-.03, 0, 0), (.02, 0, 0), .024, .022)
-        out = union(out, box(q, (.050, -.002, .002), (.040, .040, .0145), .013), .02)
+        out = union(out, box(q, (.050, -.001, .002), (.040, .0425, .0150), .013), .02)
         out = union(out, ellipsoid(q, (.030, -.026, -.006), (.032, .020, .017)), .012)       # ball of the thumb
         out = union(out, ellipsoid(q, (.036, .030, -.007), (.034, .013, .012)), .012)
         fingers = None

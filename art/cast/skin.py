@@ -44,7 +44,7 @@ def _hand(body):
     """The left hand, with as much of the arm as the sleeve shows. A player's own fill the screen."""
     player = body.person.player
     start = max(JOIN, *(TOPS[layer.cut].sleeves for layer in body.person.wears)) - .045
-    fine = .0028 if player else .0034
+    fine = .0026 if player else .0034
 
     def field(p):
         return union(body.arm(p), body.hand(p), .012)
@@ -53,7 +53,7 @@ def _hand(body):
         return np.maximum(field(q @ ARM_AXES + body.shoulder), start - q[:, 0])
 
     mesh = surface(along_arm, (start - .01, -.12, -.075), (WRIST + .24, .085, .075), (fine * 1.15, fine, fine), 2)
-    mesh = cut(thinned(mesh, 1300 if player else 640), lambda q: start + .003 - q[:, 0])  # open where the arm goes on
+    mesh = cut(thinned(mesh, 1900 if player else 640), lambda q: start + .003 - q[:, 0])  # open where the arm goes on
     mesh.points = mesh.points @ ARM_AXES + body.shoulder
     return Part('hand', mesh, 'body', lambda p, facing: skin_paint(body, p, facing), normals=normals(field, mesh.points, .0010),
                 detail=3.2 if player else 1.4)
@@ -112,7 +112,7 @@ def _between_fingers(out, q, knuckle, tip, above, radius, joints):
     along = (tip - knuckle) / np.linalg.norm(tip - knuckle)
     off = q - knuckle
     length, height, width = off @ along, off @ above, np.abs(off @ np.cross(along, above))
-    finger = (length > .004) & (length < np.linalg.norm(tip - knuckle) + radius) & (np.hypot(height, width) < radius * 1.5)
+    finger = step(.002, .016, length) * step(1.7, 1.3, np.hypot(height, width) / radius) * (length < np.linalg.norm(tip - knuckle) + radius)
     out = out * mix((1, 1, 1), (.66, .46, .42), .8 * finger * step(.55, 1.0, width / radius) * step(1.0, .3, np.abs(height) / radius))
     creases = sum(line(length - (joint - knuckle) @ along - shift, .0009) for joint in joints for shift in (-.0022, .0022))
     return out * mix((1, 1, 1), (.72, .50, .46), .6 * finger * creases)

@@ -28,7 +28,7 @@ public sealed class PeopleTests
     public void NobodyIsTooMuchToDraw(string name)
     {
         var skin = Model.Load($"cast/{name}.glb").Skin!;
-        Assert.InRange(skin.Mesh.Indices.Length / 3, 8000, 12500);
+        Assert.InRange(skin.Mesh.Indices.Length / 3, 8000, 14000);
         Assert.InRange(skin.FarMesh!.Indices.Length / 3, 800, 1300);
     }
 }
