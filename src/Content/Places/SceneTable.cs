@@ -31,7 +31,14 @@ public static class SceneTable
         Layers.Separate();
     }
 
-    /// <summary>Models are read beside the picture, while the loading screen is up.</summary>
-    private static Action? PreloadOf(string name) =>
-        File.Exists(Assets.PathOf($"places/{name}.glb")) ? () => Model.Load($"places/{name}.glb") : null;
+    /// <summary>What a scene will need is read beside the picture, while the loading screen is up: nobody may walk in with a hitch.</summary>
+    private static Action? PreloadOf(string name)
+    {
+        if (!File.Exists(Assets.PathOf($"places/{name}.glb"))) return null;
+        IEnumerable<string> models = [$"places/{name}.glb"];
+        if (name == "SP_ModernBar")
+            models = models.Concat(Regulars.ModernBar.Select(static p => $"cast/{p.Name}.glb"))
+                .Concat(Directory.GetFiles(Assets.PathOf("things"), "*.glb").Select(static f => "things/" + Path.GetFileName(f)));
+        return () => Parallel.ForEach(models, new ParallelOptions { MaxDegreeOfParallelism = 4 }, static file => Model.Load(file));
+    }
 }

@@ -24,6 +24,7 @@ public static class StartUp
     {
         foreach (var template in Globals) Scenes.KeepAcrossScenes(template.Make());
         GameGlobeData.cameraHeightReady = GameGlobeData.inputEnable = true;
+        Scenes.Preload(scene);
         Scenes.Load(scene);
         CameraRigs.instance.OrNull()?.FadeToTransparent(0.4f);
     }

@@ -1,3 +1,5 @@
+using System.Collections.Concurrent;
+
 namespace LastOrders.Content;
 
 /// <summary>
@@ -5,6 +7,8 @@ namespace LastOrders.Content;
 /// </summary>
 public static class Lines
 {
+    private static readonly ConcurrentDictionary<(string First, Speaker Speaker), SpokenLine[]> learned = new();
+
     private static readonly (string Text, string Phones)[] chat =
     [
         ("Nice evening, isn't it?", "N AY1 S IY1 V N IH NG _ IH1 Z AH N T IH T ?"),
@@ -76,6 +80,7 @@ public static class Lines
     public static SpokenLine[] Vomiting(Speaker speaker) => Say([("Bleurgh!", "B L UH1 R G _ AH1 G")], speaker, Tone.Drunk);
     public static SpokenLine[] FlungByHit(Speaker speaker) => Say([("Whoooa!", "W OW1 OW1 AH"), ("Noooo!", "N OW1 OW1")], speaker, Tone.Scared);
 
+    /// <summary>Everybody learns his lines once; they last as long as the program.</summary>
     private static SpokenLine[] Say((string Text, string Phones)[] lines, Speaker speaker, Tone tone) =>
-        [.. lines.Select((line, take) => Speech.Say(line.Text, line.Phones, speaker, tone, take))];
+        learned.GetOrAdd((lines[0].Text, speaker), _ => [.. lines.Select((line, take) => Speech.Say(line.Text, line.Phones, speaker, tone, take))]);
 }

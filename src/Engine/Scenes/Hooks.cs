@@ -50,9 +50,9 @@ internal sealed class HookLists
     {
         var set = HookSet.Of(component);
         foreach (var (hook, list) in Lists())
-            if (set.Hooks.HasFlag(hook)) list.Add(component, set.Order);
+            if ((set.Hooks & hook) != 0) list.Add(component, set.Order);
         if (!component.Started)
-            if (set.Hooks.HasFlag(Hook.Start)) starting.Add(component);
+            if ((set.Hooks & Hook.Start) != 0) starting.Add(component);
             else component.Started = true;
     }
 
@@ -60,7 +60,7 @@ internal sealed class HookLists
     {
         var set = HookSet.Of(component);
         foreach (var (hook, list) in Lists())
-            if (set.Hooks.HasFlag(hook)) list.Remove(component, set.Order);
+            if ((set.Hooks & hook) != 0) list.Remove(component, set.Order);
     }
 
     /// <summary>Tells everything new that its first frame comes; what is added meanwhile starts in the same round.</summary>

@@ -25,6 +25,9 @@ public static class Scenes
     public static SceneLoad LoadSlowly(string name, bool additive = false) =>
         Set.Begin(Set.Find(name), additive, World.Current.HasWindow);
 
+    /// <summary>Reads what a scene will need, at once.</summary>
+    public static void Preload(string name) => Set.Find(name).Preload?.Invoke();
+
     public static void Unload(Scene scene) => Set.Unload(scene);
 
     /// <summary>Lets a root object outlive its scene.</summary>

@@ -12,13 +12,14 @@ public static class Speech
 
     private static readonly double[] Upsampler = MakeUpsampler();
 
-    /// <summary>A line to be said; its sound is made when it is heard.</summary>
+    /// <summary>A line to be said; only its length is known at once, its sound and its mouth are made when it is heard.</summary>
     public static SpokenLine Say(string text, string phones, Speaker speaker, Tone tone, int take = 0)
     {
         var noise = new Noise(speaker.Seed * 977 + take);
-        var tracks = Plan(phones, speaker, tone, noise, 1);
-        var clip = new AudioClip(text, (float)tracks.Length / TracksPerSecond, () => Voice(tracks, phones, speaker, tone, noise));
-        return new SpokenLine(clip, text, Mouths(tracks, tone.Effort));
+        var parts = Parts(phones, speaker, tone, noise, 1);
+        var tracks = new Lazy<Tracks>(() => Plan(parts, tone));
+        var clip = new AudioClip(text, (float)LengthOf(parts) / TracksPerSecond, () => Voice(tracks.Value, phones, speaker, tone, noise));
+        return new SpokenLine(clip, text, new Lazy<Mouth[]>(() => Mouths(tracks.Value, tone.Effort)));
     }
 
     /// <summary>The bare sound, for crowds.</summary>
@@ -26,7 +27,7 @@ public static class Speech
     public static float[] Samples(string phones, Speaker speaker, Tone tone, int take = 0, double stretch = 1)
     {
         var noise = new Noise(speaker.Seed * 977 + take);
-        return Voice(Plan(phones, speaker, tone, noise, stretch), phones, speaker, tone, noise);
+        return Voice(Plan(Parts(phones, speaker, tone, noise, stretch), tone), phones, speaker, tone, noise);
     }
 
     private static float[] Voice(Tracks tracks, string phones, Speaker speaker, Tone tone, Noise noise)
@@ -46,7 +47,8 @@ public static class Speech
         public int Length => length;
     }
 
-    private static Tracks Plan(string phones, Speaker speaker, Tone tone, Noise noise, double stretch)
+    /// <summary>How long each sound lasts.</summary>
+    private static List<(Phone Phone, double Ms, bool Stressed)> Parts(string phones, Speaker speaker, Tone tone, Noise noise, double stretch)
     {
         var names = phones.Split([' ', '?', '!'], StringSplitOptions.RemoveEmptyEntries);
         int lastVowel = Array.FindLastIndex(names, n => Phones.Of(n)[0].Kind == PhoneKind.Vowel);
@@ -64,8 +66,14 @@ public static class Speech
             }
             foreach (var phone in stretches) parts.Add((phone, phone.Milliseconds * length, stressed && phone.Kind == PhoneKind.Vowel));
         }
+        return parts;
+    }
 
-        var tracks = new Tracks(2 * Silence + (int)parts.Sum(p => p.Ms));
+    private static int LengthOf(List<(Phone Phone, double Ms, bool Stressed)> parts) => 2 * Silence + (int)parts.Sum(p => p.Ms);
+
+    private static Tracks Plan(List<(Phone Phone, double Ms, bool Stressed)> parts, Tone tone)
+    {
+        var tracks = new Tracks(LengthOf(parts));
         double at = Silence;
         int done = 0;
         for (int i = 0; i < parts.Count; i++)
@@ -192,18 +200,19 @@ public static class Speech
         return mouths;
     }
 
+    /// <summary>Three moving averages come close to a bell curve and cost next to nothing.</summary>
     private static void Smooth(double[] track, double width)
     {
-        int reach = (int)(width * 3);
-        var weights = new double[2 * reach + 1];
-        for (int i = -reach; i <= reach; i++) weights[i + reach] = Math.Exp(-0.5 * i * i / (width * width));
-        double whole = weights.Sum();
-        var rough = (double[])track.Clone();
-        for (int i = 0; i < track.Length; i++)
+        int reach = Math.Max(1, (int)Math.Round((Math.Sqrt(4 * width * width + 1) - 1) / 2));
+        var sums = new double[track.Length + 1];
+        for (int pass = 0; pass < 3; pass++)
         {
-            double sum = 0;
-            for (int j = -reach; j <= reach; j++) sum += weights[j + reach] * rough[Math.Clamp(i + j, 0, track.Length - 1)];
-            track[i] = sum / whole;
+            for (int i = 0; i < track.Length; i++) sums[i + 1] = sums[i] + track[i];
+            for (int i = 0; i < track.Length; i++)
+            {
+                int from = Math.Max(0, i - reach), until = Math.Min(track.Length, i + reach + 1);
+                track[i] = (sums[until] - sums[from]) / (until - from);
+            }
         }
     }
 

@@ -1,7 +1,7 @@
 namespace LastOrders.Engine;
 
 /// <summary>Something said: the sound, the words for a subtitle, and the mouth that goes with it.</summary>
-public sealed record SpokenLine(AudioClip Clip, string Text, Mouth[] Mouths)
+public sealed record SpokenLine(AudioClip Clip, string Text, Lazy<Mouth[]> Mouths)
 {
     internal const int MouthsPerSecond = 100;
 
@@ -10,7 +10,7 @@ public sealed record SpokenLine(AudioClip Clip, string Text, Mouth[] Mouths)
     public Mouth MouthAt(float seconds)
     {
         int at = (int)(seconds * MouthsPerSecond);
-        return at >= 0 && at < Mouths.Length ? Mouths[at] : default;
+        return at >= 0 && at < Mouths.Value.Length ? Mouths.Value[at] : default;
     }
 }
 

@@ -1,0 +1,39 @@
+using System.Diagnostics;
+using LastOrders.Content;
+
+namespace LastOrders.Bench;
+
+/// <summary>What a brawl in the first bar costs: game and physics together, on one core, without drawing.</summary>
+internal static class BarNights
+{
+    public static void Run(int seconds)
+    {
+        Log.Lowest = LogLevel.Error;
+        Preferences.Open(null);
+        using var world = new World(7);
+        SceneTable.Register();
+        var watch = Stopwatch.StartNew();
+        StartUp.Open("SP_ModernBar");
+        Console.WriteLine($"loaded in {watch.Elapsed.TotalSeconds:0.0} s");
+        Measure("before the fight", 5);
+        Scenes.KeepAcrossScenes(new SceneObject("rehearsal", new Rehearsal()));
+        Measure("fighting", seconds);
+
+        void Measure(string what, int seconds)
+        {
+            var frames = new double[seconds * World.FramesPerSecond];
+            var pauses = GC.GetTotalPauseDuration();
+            long allocated = GC.GetAllocatedBytesForCurrentThread();
+            for (int i = 0; i < frames.Length; i++)
+            {
+                double before = CpuWatch.Milliseconds;
+                world.RunFrames();
+                frames[i] = CpuWatch.Milliseconds - before;
+            }
+            allocated = GC.GetAllocatedBytesForCurrentThread() - allocated;
+            Array.Sort(frames);
+            Console.WriteLine($"{what}: median {frames[frames.Length / 2]:0.00} ms a frame, 99 % below {frames[(int)(frames.Length * 0.99)]:0.0}, worst {frames[^1]:0.0}; "
+                + $"{allocated / frames.Length} bytes a frame, {(GC.GetTotalPauseDuration() - pauses).TotalMilliseconds:0.0} ms of pauses in all");
+        }
+    }
+}
