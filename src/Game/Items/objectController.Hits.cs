@@ -19,6 +19,9 @@ public partial class objectController
 
     public int extraDamageOnHit;
 
+    /// <summary>Whose hand it is in, or was in last.</summary>
+    private EntityGrabber? Thrower => entityGrabber.OrNull() ?? grabbableEntity.OrNull()?.GetLastEntityGrabber();
+
     private float EffectiveMass => rb.OrNull()?.Mass * massMultiplierOnHit ?? 0;
 
     /// <summary>Meets a limb or a trunk.</summary>
@@ -70,11 +73,11 @@ public partial class objectController
         return true;
     }
 
-    protected virtual bool CanHurtCollidedCharacter(EnemyBip enemy) => entityGrabber.Exists() && !enemy.isFallDown;
+    protected virtual bool CanHurtCollidedCharacter(EnemyBip enemy) => Thrower.Exists() && !enemy.isFallDown;
 
     protected virtual void HurtCollidedCharacter(Contact contact, EnemyBip enemy, HitFeedback feedback)
     {
-        enemy.punchPlayer = entityGrabber.OrNull()?.playerBip;
+        enemy.punchPlayer = Thrower.OrNull()?.playerBip;
         enemy.SetTargetPlayer(enemy.punchPlayer);
         Hurt(enemy, feedback, contact.Point);
     }
