@@ -25,8 +25,22 @@ public sealed class PlayerLookTargeting : Component
     public void CheckLookPoint()
     {
         var gaze = Vector3.Transform(Vector3.UnitZ, Object.Rotation * Quaternion.CreateFromAxisAngle(Vector3.UnitX, Tilt));
-        if (Physics.Ray(Object.Position, gaze, Range, out var hit, checkMask))
-            (lookObject, lookPoint, LookDistance) = (hit.Collider.Object, hit.Point, hit.Distance);
-        else (lookObject, lookPoint) = (null, default);
+        var from = Object.Position;
+        RayHit hit;
+        do
+        {
+            if (!Physics.Ray(from, gaze, Range, out hit, checkMask))
+            {
+                (lookObject, lookPoint) = (null, default);
+                return;
+            }
+            from = hit.Point + gaze * 0.05f;
+        }
+        while (IsInHand(hit.Object));
+        (lookObject, lookPoint, LookDistance) = (hit.Collider.Object, hit.Point, Vector3.Distance(Object.Position, hit.Point));
     }
+
+    /// <summary>One looks past what one is about to throw.</summary>
+    private static bool IsInHand(SceneObject thing) =>
+        thing.Get<GrabbableEntity>()?.GetCurrentEntityGrabber().OrNull()?.playerBip is { } holder && holder == GameManager.instance.OrNull()?.playerBip;
 }
