@@ -7,11 +7,14 @@ internal sealed class Desk
 {
     private const int Pad = 0;
 
-    private readonly HashSet<KeyboardKey> keys = [];
+    private readonly HashSet<KeyboardKey> keys = [], tapped = [];
     private readonly bool[] buttons = new bool[Keys.Mouse.Length];
     private readonly bool[] padButtons = new bool[Keys.Pad.Length];
     private Vector2? mouse; // unknown until it has moved once, and after it was caught
     private bool isCaught;
+
+    /// <summary>Went down since the last picture, even if it is up again.</summary>
+    public bool WasTapped(KeyboardKey key) => tapped.Contains(key);
 
     public void Read()
     {
@@ -22,9 +25,13 @@ internal sealed class Desk
 
     private void ReadKeys()
     {
+        tapped.Clear();
         // The queue also knows keys that are already up again.
-        while (Raylib.GetKeyPressed() is var number and not 0)
-            if (Keys.Keyboard.TryGetValue((KeyboardKey)number, out var key) && keys.Add((KeyboardKey)number)) Input.Press(key);
+        while ((KeyboardKey)Raylib.GetKeyPressed() is var pressed and not KeyboardKey.Null)
+        {
+            tapped.Add(pressed);
+            if (Keys.Keyboard.TryGetValue(pressed, out var key) && keys.Add(pressed)) Input.Press(key);
+        }
         keys.RemoveWhere(static key =>
         {
             if (Raylib.IsKeyDown(key)) return false;

@@ -16,10 +16,10 @@ internal sealed class Developer
     private int picture;
 
     /// <summary>Before the picture is drawn.</summary>
-    public void Sketch()
+    public void Sketch(Desk desk)
     {
         for (int i = 0; i < shown.Length; i++)
-            if (Raylib.IsKeyPressed(KeyboardKey.F1 + i)) shown[i] = !shown[i];
+            if (desk.WasTapped(KeyboardKey.F1 + i)) shown[i] = !shown[i];
         if (shown[0]) Scenes.FindAll<Collider>().ForEach(Show);
         if (shown[1]) Scenes.FindAll<Joint>().ForEach(Show);
         if (shown[2] && Camera.Main is { } camera) ShowFloor(camera.Object.Position);

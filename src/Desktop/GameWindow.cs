@@ -59,16 +59,16 @@ internal sealed class GameWindow : IDisposable
             if (options.Film is not null && picture < options.Frames && picture % FilmStep != 0) continue;
 
             if (options.Frames == 0) renderer.KeepPace(passed);
-            developer?.Sketch();
+            developer?.Sketch(desk);
             Raylib.BeginDrawing();
             renderer.Draw(world, Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
             developer?.ShowTimes(passed, renderer.DrawCalls);
             bool isLast = picture == options.Frames;
             if (isLast && options.Shot is { } file) Screenshot.Save(file);
             if (options.Film is { } film) Screenshot.Save(Path.Combine(film, $"{picture:00000}.png"));
-            if (Raylib.IsKeyPressed(KeyboardKey.F12)) Screenshot.Save();
+            if (desk.WasTapped(KeyboardKey.F12)) Screenshot.Save();
             Raylib.EndDrawing();
-            if (Raylib.IsKeyPressed(KeyboardKey.F11)) Raylib.ToggleBorderlessWindowed();
+            if (desk.WasTapped(KeyboardKey.F11)) Raylib.ToggleBorderlessWindowed();
             if (isLast) break;
         }
         world.Quit();
