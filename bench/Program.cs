@@ -5,6 +5,7 @@ int Number(int at, int otherwise) => args.Length > at ? int.Parse(args[at]) : ot
 switch (args.FirstOrDefault())
 {
     case "evenings": Evenings.Run(Number(1, 100), Number(2, 12)); break;
+    case "fights": Fights.Run(Number(1, 100), Number(2, 0)); break;
     case "physics": PhysicsSteps.Run(Number(1, 200), Number(2, 10)); break;
     case "bar": BarNights.Run(Number(1, 30)); break;
     case "restless": RestlessNights.Run(Number(1, 60), Number(2, 1)); break;
@@ -12,6 +13,7 @@ switch (args.FirstOrDefault())
         Console.WriteLine("evenings [count] [guests]: random evenings on the navigation mesh");
         Console.WriteLine("bar [seconds]: a brawl in the first bar, frame by frame");
         Console.WriteLine("restless [minutes] [seed]: nights with random keys; nothing may break or grow");
+        Console.WriteLine("fights [count] [first]: random players against the bar's guests");
         Console.WriteLine("physics [things] [seconds]: steps with loose things on a level of 20,000 triangles");
         break;
 }

@@ -47,7 +47,7 @@ public sealed class Night : IDisposable
     public void RunUntil(Func<bool> isSo, double within)
     {
         for (double left = within; left > 0 && !isSo(); left -= 1.0 / World.FramesPerSecond) World.RunFrames();
-        Assert.True(isSo(), $"Not so after {within} s.");
+        if (!isSo()) throw new TimeoutException($"Not so after {within} s.");
     }
 
     public void Dispose() => World.Dispose();

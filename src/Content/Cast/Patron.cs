@@ -20,6 +20,7 @@ public sealed record Patron(string Name, EnemyAnimationData Style, Speaker Voice
         (bip.id, bip.realName, bip.role, bip.isFemale) = (id, Name, Role, IsFemale);
         (bip.difficulty, bip.level, bip.maxLife) = (Difficulty, Level, 50 + 50 * Level);
         bip.LoadAnimationData(Style);
+        bip.OnEndHurt.Add(() => bip.startDodge(DodgeDirection.any, "")); // once bitten
 
         var top = bip.Object.Root;
         var walker = bip.animator!.Object;

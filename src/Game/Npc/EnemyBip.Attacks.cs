@@ -2,17 +2,11 @@ namespace LastOrders;
 
 public partial class EnemyBip
 {
-    /// <summary>A blow that is caught softens him for this long.</summary>
-    private const float BlockedTime = 0.5f, BlockedPin = 0.7f;
-
     /// <summary>He follows whoever gives way, but not faster than one can see it coming.</summary>
-    private const float LungeSpeed = 7, WindUp = 0.12f;
+    private const float LungeSpeed = 7, LungeSeconds = 0.31f;
 
     /// <summary>Between the middle of a head and the fist on it.</summary>
     private const float Cheek = 0.35f;
-
-    /// <summary>How high above the middle of the head a fist must be held, to guard it.</summary>
-    private const float GuardHeight = -0.12f;
 
     public AIAnimation[] Offense = [];
 
@@ -21,8 +15,6 @@ public partial class EnemyBip
 
     private AIAnimation? currPunch;
     private HitFeedback? hitFeedback;
-
-    private bool passesLeft, passesRight;
 
     /// <summary>Seconds since the blow's clip was over.</summary>
     private float fightingTimer;
@@ -79,32 +71,13 @@ public partial class EnemyBip
     {
         var clip = Movements.All[punch.name];
         float now = animator!.NormalizedTime * clip.Seconds, left = clip.ImpactSeconds - now;
-        if (now < WindUp || left <= 0) return;
+        if (left is <= 0 or > LungeSeconds) return;
         float hips = animator.Skeleton.Hips, stillToCome = clip.WayAt(clip.ImpactSeconds, hips).Z - clip.WayAt(now, hips).Z;
         float strikesAt = clip.Reach - clip.WayAt(clip.ImpactSeconds, hips).Z;
         float away = Flat(target.getPlayerHeadPosition() - animator.Object.Position).Length(); // his body comes a little behind
         float missing = away - strikesAt - Cheek - stillToCome;
         float speed = Math.Clamp(missing / MathF.Max(left, Time.Delta), -LungeSpeed, LungeSpeed);
         agent.OrNull()?.Move(animator.Object.Forward * (speed * Time.Delta));
-    }
-
-    /// <summary>Only a fist before the face guards. A blow isn't caught by hands that happen to hang in its way.</summary>
-    private void PassLoweredHands(PlayerBip target)
-    {
-        bool strikes = isAttacking && animator!.NormalizedTime < 1;
-        Pass("lHand", "lLowerArm", ref passesLeft);
-        Pass("rHand", "rLowerArm", ref passesRight);
-
-        void Pass(string hand, string forearm, ref bool passes)
-        {
-            if (target.getBodyByName(hand) is not { Object: { } fist }) return;
-            float height = fist.Position.Y + fist.Up.Y * 0.3f - target.getPlayerHeadPosition().Y;
-            if (passes == (strikes && height < GuardHeight)) return;
-            passes = !passes;
-            foreach (var muscle in marionette!.Muscles)
-                foreach (var segment in (ReadOnlySpan<CWRigidBody?>)[target.getBodyByName(hand), target.getBodyByName(forearm)])
-                    if (segment.OrNull()?.Get<Collider>() is { } his && muscle.Body.Get<Collider>() is { } mine) Physics.Ignore(mine, his, passes);
-        }
     }
 
     /// <summary>Looks every frame at what the striking limb touches.</summary>
@@ -121,7 +94,13 @@ public partial class EnemyBip
             startDefenseStand(true);
             return;
         }
-        if (hitFeedback is not { hasHit: false } || FirstTouch() is not { } touch) return;
+        if (hitFeedback is not { hasHit: false }) return;
+        if (animator.NormalizedTime > 0.3f && IsCaught(out var caught))
+        {
+            Run(BeBlocked(caught));
+            return;
+        }
+        if (FirstTouch() is not { } touch) return;
         if (touch.collider2.OrNull()?.Body.OrNull()?.Get<CWRigidBody>() is not { } segment) return;
         switch (segment.Object.Tag)
         {
@@ -208,17 +187,5 @@ public partial class EnemyBip
         other.Push(segment, feedback.force, cp.cp);
         DiscoveryManager.DiscoveryFound(DiscoveryID.Tossz, true);
         Manager.sendEnemyStartHurt(other, segment.bodyName, feedback, cp.cp);
-    }
-
-    /// <summary>Caught on an arm: his own goes soft for a moment, which is the player's chance.</summary>
-    private IEnumerator<Wait> BeBlocked(Vector3 point)
-    {
-        SoundManager.instance.OrNull()?.PlaySound(SoundManager.SoundType.blockArm, point);
-        hitFeedback!.hasHit = true;
-        startDefenseStand(false);
-        if (marionette.Exists()) (marionette.PinWeight, marionette.MuscleWeight) = (BlockedPin, BlockedPin);
-        yield return Wait.Seconds(BlockedTime);
-        isAttacking = false;
-        if (marionette.Exists()) (marionette.PinWeight, marionette.MuscleWeight) = (GameGlobeData.maxPinWeight, 1);
     }
 }

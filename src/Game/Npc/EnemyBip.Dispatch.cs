@@ -45,7 +45,7 @@ public partial class EnemyBip
             return;
         }
         if (ThreateningIsPlaying) UpdateThreatening();
-        if (isAttacking) checkFighting();
+        if (isAttacking && !isDefense) checkFighting();
         if (isDefense && IsAnimationOver())
         {
             isDefense = false;
@@ -63,6 +63,7 @@ public partial class EnemyBip
             return;
         }
         var state = Manager.GameState;
+        if (isDefense) return;
         if (isAttacking) UpdateAttack(target);
         else if (State == EnemyState.Combat && !target.isFallDown && state is GameState.Starting or GameState.Fighting) DecideCombat(target);
         else if (State != EnemyState.Hangingout && target.isFallDown && state is GameState.Fighting or GameState.WaitingFight) Gloat(target);

@@ -1,0 +1,59 @@
+using LastOrders.Engine;
+
+namespace LastOrders.Tests.Patrons;
+
+/// <summary>One blow floors a player, so it has to be an honest one: it finds whoever stands still, and not whoever sees to himself in time.</summary>
+public sealed class BlowTests
+{
+    [Theory]
+    [InlineData("1a_off_punch_l_hook", PunchBody.leftHand, 3.9f)]
+    [InlineData("PunchCrossR", PunchBody.rightHand, 2.2f)]
+    [InlineData("PunchHookR", PunchBody.rightHand, 3.9f)]
+    [InlineData("Shove", PunchBody.rightHand, 3.9f)]
+    [InlineData("DoubleSmash", PunchBody.doubleHand, 2.2f)]
+    [InlineData("HeadButt", PunchBody.head, 3.9f)]
+    [InlineData("KickFrontR", PunchBody.rightFoot, 3.9f)]
+    [InlineData("Haymaker", PunchBody.rightHand, 4.2f)]
+    [InlineData("FlyingPunchR", PunchBody.rightHand, 5.8f)]
+    public void EveryBlowFindsWhoeverStandsStill(string blow, PunchBody with, float from) =>
+        Assert.True(Floors(new(blow, 0, with), from, Key.None));
+
+    [Theory]
+    [InlineData("PunchHookR", PunchBody.rightHand, Key.Space)]
+    [InlineData("PunchHookR", PunchBody.rightHand, Key.LeftControl)]
+    [InlineData("PunchHookR", PunchBody.rightHand, Key.S)]
+    [InlineData("Haymaker", PunchBody.rightHand, Key.Space)]
+    public void HeWhoGuardsDucksOrStepsBackInTimeIsSpared(string blow, PunchBody with, Key key) =>
+        Assert.False(Floors(new(blow, 0, with), from: 3.9f, key));
+
+    private static bool Floors(AIAnimation blow, float from, Key answer)
+    {
+        using var night = Night.In(GameScene.ModernBar, seed: 7);
+        night.Run(1);
+        GameGlobeData.inputEnable = GameGlobeData.enableMovement = true;
+        var fight = night.Manager;
+        fight.transferPlayerPosition(new Vector3(-2, 0, 0), Quaternion.Identity, true);
+        night.Run(0.3);
+        fight.StartCombat();
+        var otis = fight.getEnemyWithID(0)!;
+        fight.MakeEnemyAggressive(otis);
+        night.Run(0.1);
+
+        Vector3 head = fight.playerBip!.getPlayerHeadPosition(), ahead = Vector3.Normalize(CameraRigs.cameraTransform!.Forward with { Y = 0 });
+        (otis.difficulty, otis.Threatening) = (0, []);
+        otis.EndWalkToAim();
+        otis.StopCombatWalk();
+        otis.agent!.ResetPath();
+        otis.agent.Warp((head + ahead * from) with { Y = 0 });
+        otis.animator!.Object.Rotation = Yaw.Turn(Yaw.Of(-ahead));
+        otis.marionette!.Rebuild();
+        night.Run(0.35);
+
+        otis.startPunch(blow, isForce: true);
+        night.Run(Movements.All[blow.name].ImpactSeconds - 0.25);
+        Input.Press(answer);
+        night.Run(0.6);
+        Input.Release(answer);
+        return fight.playerBip.isFallDown;
+    }
+}
