@@ -12,6 +12,8 @@ public sealed partial class GameManager
     public bool startedKOCount;
     public Routine? Countdown;
 
+    private const float KnockOutView = 5;
+
     /// <summary>One fall is reported by the body, by the blow and by other peers, but happens once.</summary>
     private readonly List<PlayerBip> knockedOut = [];
 
@@ -75,7 +77,7 @@ public sealed partial class GameManager
             float yaw = Yaw.Of(player.getPlayerHeadPosition() - place.Position) - Yaw.Of(camera.LocalRotation);
             place.Rotation = Yaw.Turn(yaw);
         }
-        transferPlayerPosition(place, false);
+        transferPlayerPosition(StepBack(place.Position, player.GetRootPosition()), place.Rotation, false);
         Time.Scale = 0;
         yield return Wait.RealSeconds(0.6f);
 
@@ -89,6 +91,15 @@ public sealed partial class GameManager
         }
         Time.Scale = 1;
         GameGlobeData.enableMovement = true;
+    }
+
+    /// <summary>Whoever falls right there would fill the view.</summary>
+    private static Vector3 StepBack(Vector3 place, Vector3 fallen)
+    {
+        var away = (place - fallen) with { Y = 0 };
+        if (away == default || away.Length() >= KnockOutView) return place;
+        NavMesh.Ray(place, place + Vector3.Normalize(away) * (KnockOutView - away.Length()), out var back);
+        return back.Point with { Y = place.Y };
     }
 
     private IEnumerator<Wait> StartCountdownPlayerKO()

@@ -88,10 +88,19 @@ public sealed partial class DesktopDevice : Component
     /// <summary>Turning to the side turns the play area about the head.</summary>
     private void LookAround()
     {
+        if (Body is { isFallDown: true } fallen && Time.Scale < 1) WatchTheFall(fallen);
         var turn = Input.CursorLocked ? Input.MouseMove * keys.MouseSpeed : default;
         turn += Curved(Input.Axis(PadAxis.RightX), -Input.Axis(PadAxis.RightY)) * (keys.StickSpeed * Time.RealDelta);
         Head.Tilt(-turn.Y);
         if (turn.X != 0) Area!.RotateAround(ToWorld(Head.Eye), Vector3.UnitY, turn.X);
+    }
+
+    /// <summary>Out cold, one sees oneself from outside; somebody with a headset looks down by himself.</summary>
+    private void WatchTheFall(PlayerBip fallen)
+    {
+        var way = fallen.GetRootPosition() - ToWorld(Head.Eye);
+        float up = MathF.Atan2(way.Y, (way with { Y = 0 }).Length());
+        Head.Tilt((up - Head.Pitch) * Math.Min(1, 4 * Time.RealDelta));
     }
 
     /// <summary>Small deflections aim, large ones turn.</summary>

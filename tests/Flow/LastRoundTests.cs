@@ -1,0 +1,30 @@
+using LastOrders.Engine;
+
+namespace LastOrders.Tests.Flow;
+
+public sealed class LastRoundTests
+{
+    /// <summary>Knocked out, counted out, and then the choice: the body that lay on the floor must not follow the player.</summary>
+    [Theory]
+    [InlineData(Key.Enter, GameScene.MainMenu)]
+    [InlineData(Key.Tab, GameScene.ModernBar)]
+    public void WhoeverIsCountedOutGoesHomeOrTriesAgain(Key choice, GameScene where)
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.RunUntil(() => night.State == GameState.Starting, within: 5);
+        night.Hold(4, Key.W);
+        Assert.Equal(GameState.Fighting, night.State);
+
+        night.Manager.playerBip!.startFallDown("Idle", true, BipedalActions.fall_down);
+        night.RunUntil(() => night.State == GameState.PlayerKO, within: 10);
+        night.RunUntil(() => night.State == GameState.GameEnd, within: 20);
+        night.Run(4);
+        var lost = night.Manager;
+
+        night.Tap(choice, then: 1);
+        night.RunUntil(() => GameManager.instance.Exists() && GameManager.instance != lost && !GameGlobeData.isLoading, within: 10);
+        Assert.Equal(where, GameGlobeData.currentScene);
+        Assert.False(night.Manager.playerBip!.isFallDown);
+        Assert.Equal(0, night.World.Errors);
+    }
+}
