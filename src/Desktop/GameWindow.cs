@@ -32,7 +32,11 @@ internal sealed class GameWindow : IDisposable
         }
         Raylib.SetTraceLogLevel(TraceLogLevel.None);
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint);
+        // raylib, too, saves a picture on F12, in the folder where it was started: not among the player's things.
+        string here = Environment.CurrentDirectory;
+        Environment.CurrentDirectory = Path.GetTempPath();
         Raylib.InitWindow(options.Size.Width, options.Size.Height, "Last Orders");
+        Environment.CurrentDirectory = here;
         if (!Raylib.IsWindowReady() || !Renderer.Connect())
         {
             Console.Error.WriteLine(Display.NoOpenGl);

@@ -19,7 +19,7 @@ public sealed class CameraTests : IDisposable
     [Fact]
     public void PointsAndRaysAgreeAboutThePicture()
     {
-        Assert.True(camera.ToPicture(new Vector3(1, 2, 10)) is { X: > 0.5f, Y: > 0.5f, Z: > 9.99f and < 10.01f });
+        Assert.True(camera.ToPicture(new Vector3(1, 2, 10)) is { X: > 0.5f, Y: < 0.5f, Z: > 9.99f and < 10.01f });
 
         camera.Object.SetPose(new Vector3(3, 5, -2), Quaternion.CreateFromYawPitchRoll(1, 0.3f, 0));
         var (from, direction) = camera.RayThrough(new Vector2(0.2f, 0.7f));

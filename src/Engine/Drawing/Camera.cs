@@ -24,18 +24,18 @@ public sealed partial class Camera : Component
     public Matrix4x4 ViewMatrix => Projection.Look(Object.Position, Object.Rotation);
     public Matrix4x4 ProjectionMatrix => Projection.Perspective(fieldOfView, Aspect, near, far);
 
-    /// <summary>Where a world point lies in the picture: 0,0 is its lower left, 1,1 its upper right; z is the distance ahead.</summary>
+    /// <summary>Where a world point lies in the picture: 0,0 is its upper left, 1,1 its lower right; z is the distance ahead.</summary>
     public Vector3 ToPicture(Vector3 point)
     {
         var clip = Vector4.Transform(new Vector4(point, 1), ViewMatrix * ProjectionMatrix);
-        return new Vector3(clip.X / clip.W / 2 + 0.5f, clip.Y / clip.W / 2 + 0.5f, clip.W);
+        return new Vector3(clip.X / clip.W / 2 + 0.5f, 0.5f - clip.Y / clip.W / 2, clip.W);
     }
 
-    /// <summary>The ray through a point of the picture, such as the mouse.</summary>
+    /// <summary>The ray through a point of the picture, such as <see cref="Input.Pointer"/>.</summary>
     public (Vector3 From, Vector3 Direction) RayThrough(Vector2 picturePoint)
     {
         float height = MathF.Tan(fieldOfView * MathF.PI / 360);
-        var local = new Vector3((picturePoint.X * 2 - 1) * height * Aspect, (picturePoint.Y * 2 - 1) * height, 1);
+        var local = new Vector3((picturePoint.X * 2 - 1) * height * Aspect, (1 - picturePoint.Y * 2) * height, 1);
         return (Object.Position, Vector3.Normalize(Vector3.Transform(local, Object.Rotation)));
     }
 

@@ -90,5 +90,5 @@ public sealed class DragBodies : Component
         return false;
     }
 
-    private static (Vector3 From, Vector3 Direction) Aim(Camera camera) => camera.RayThrough(new(Input.Pointer.X, 1 - Input.Pointer.Y));
+    private static (Vector3 From, Vector3 Direction) Aim(Camera camera) => camera.RayThrough(Input.Pointer);
 }

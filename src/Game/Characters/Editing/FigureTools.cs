@@ -47,7 +47,7 @@ public sealed class FigureTools : Component
         if (Input.WentDown(Key.RightBracket)) impulse += 20;
         bool strikes = Input.WentDown(Key.MouseRight);
         if (!strikes && !Input.WentDown(Key.MouseLeft)) return;
-        var (from, direction) = camera.RayThrough(new(Input.Pointer.X, 1 - Input.Pointer.Y));
+        var (from, direction) = camera.RayThrough(Input.Pointer);
         if (!Physics.Ray(from, direction, camera.far, out var hit) || hit.Body?.Get<CWRigidBody>() is not { ownerBipedal: { } owner } segment) return;
         chosen = owner;
         if (!strikes) return;
