@@ -18,6 +18,16 @@ public sealed class NightTests
         Assert.Equal([GameState.Loading, GameState.Loading, GameState.OutSide, GameState.Starting], states);
     }
 
+    [Fact]
+    public void WhoeverHasEnoughWalksBackOntoTheStreet()
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.RunUntil(() => night.State == GameState.Starting, within: 5);
+        night.LookAt(Scenes.Find("exit")!.Position);
+        night.Hold(2, Key.W);
+        night.RunUntil(() => GameGlobeData.currentScene == GameScene.MainMenu && GameManager.instance.Exists() && !GameGlobeData.isLoading, within: 10);
+    }
+
     /// <summary>In by the door, another go, out by the exit: whatever stays behind each time would be thirty of it in the end.</summary>
     [Fact]
     public void ThirtyVisitsLeaveNothingBehind()
