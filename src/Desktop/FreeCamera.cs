@@ -1,3 +1,5 @@
+using LastOrders.Content;
+
 namespace LastOrders.Desktop;
 
 /// <summary>Flies through the place without a body: for looking at things and for pictures. WASD, Q and E, the mouse with its right button.</summary>
@@ -15,6 +17,7 @@ internal sealed class FreeCamera : Component
 
     protected override void OnFrame()
     {
+        if (Scenes.Find<Rehearsal>() is not null) return;    // the keys are somebody else's
         if (Input.IsHeld(Key.MouseRight))
         {
             yaw += Input.MouseMove.X * 0.15f;
