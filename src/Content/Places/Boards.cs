@@ -14,29 +14,29 @@ internal static class Boards
         board.SetParent(holder, keepWorldPose: false);
         (board.LocalPosition, board.LocalRotation) = (new(0, hiddenAbove, 0), Quaternion.Identity);
 
-        float line = size.Y / 11, column = size.X / 3;
+        float line = size.Y / 10, column = size.X / 3;
         scores.ScoreMenu = holder;
         scores.Scoreboard.Add(board.Add(new ScoreboardController
         {
             scrollSpeed = 0.2f,
-            thisBarTitle = Text(0, 0, Warm, 1.2f),
-            gameHitsLabel = Text(0, 1.5f, Chalk),
-            gameKOsLabel = Text(0, 2.6f, Chalk),
-            gameTimeLabel = Text(0, 3.7f, Chalk),
-            allTimeTitle = Text(1, 0, Warm, 1.2f),
-            AllTimeHitsLabel = Text(1, 1.5f, Chalk),
-            AllTimeKOsLabel = Text(1, 2.6f, Chalk),
-            TotalBarsConqueredLabel = Text(1, 3.7f, Chalk),
-            discoveriesTitle = Text(2, 0, Warm, 1.2f),
-            Discoverables = Text(2, 2.6f, Chalk, 0.8f, lines: 4),
-            Score = Text(1, 5.2f, Warm, 1.5f),
-            VictoryText = Text(1, 7.9f, Chalk, 1, lines: 4, width: 2.8f),
+            thisBarTitle = Text(0, 0, Warm, 1.2f, headline: true),
+            gameHitsLabel = Text(0, 1.3f, Chalk),
+            gameKOsLabel = Text(0, 2.3f, Chalk),
+            gameTimeLabel = Text(0, 3.3f, Chalk),
+            allTimeTitle = Text(1, 0, Warm, 1.2f, headline: true),
+            AllTimeHitsLabel = Text(1, 1.3f, Chalk),
+            AllTimeKOsLabel = Text(1, 2.3f, Chalk),
+            TotalBarsConqueredLabel = Text(1, 3.3f, Chalk),
+            discoveriesTitle = Text(2, 0, Warm, 1.2f, headline: true),
+            Discoverables = Text(2, 2.4f, Chalk, 0.8f, lines: 4),
+            Score = Text(1, 4.6f, Warm, 1.6f),
+            VictoryText = Text(1, 7.2f, Chalk, 1.3f, lines: 5, width: 2.8f),
         }));
         return holder;
 
-        TextView Text(int x, float y, Vector4 colour, float scale = 1, int lines = 1, float width = 0.95f)
+        TextView Text(int x, float y, Vector4 colour, float scale = 1, int lines = 1, float width = 0.95f, bool headline = false)
         {
-            var text = new TextView { height = line * 0.8f * scale, size = new(column * width, line * lines), colour = colour };
+            var text = new TextView { height = line * 0.8f * scale, size = new(column * width, line * lines), colour = colour, isHeadline = headline };
             board.Add(new SceneObject("text", text) { LocalPosition = new((x - 1) * column, size.Y / 2 - line * (y + 0.9f), -0.2f) });
             return text;
         }
