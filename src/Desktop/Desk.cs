@@ -16,6 +16,9 @@ internal sealed class Desk
     /// <summary>Went down since the last picture, even if it is up again.</summary>
     public bool WasTapped(KeyboardKey key) => tapped.Contains(key);
 
+    public void BeginPicture() => tapped.Clear();
+
+    /// <summary>After every look at the window's events: what happens in between is told once.</summary>
     public void Read()
     {
         ReadKeys();
@@ -25,7 +28,6 @@ internal sealed class Desk
 
     private void ReadKeys()
     {
-        tapped.Clear();
         // The queue also knows keys that are already up again.
         while ((KeyboardKey)Raylib.GetKeyPressed() is var pressed and not KeyboardKey.Null)
         {

@@ -12,6 +12,7 @@ internal sealed class GameWindow : IDisposable
     private readonly Options options;
     private readonly Renderer renderer;
     private readonly Desk desk = new();
+    private readonly Action lookAtEvents;
     private readonly Developer? developer;
     private bool hadFocus = true;
 
@@ -20,6 +21,11 @@ internal sealed class GameWindow : IDisposable
         this.options = options;
         renderer = new Renderer(options.Quality ?? Renderer.BestQuality);
         developer = options.IsDeveloper ? new Developer() : null;
+        lookAtEvents = () =>
+        {
+            Raylib.PollInputEvents();
+            desk.Read();
+        };
     }
 
     /// <summary>Null, with one line that says why, where there is no display or no OpenGL 3.3.</summary>
@@ -54,6 +60,7 @@ internal sealed class GameWindow : IDisposable
         for (int picture = 1; !Raylib.WindowShouldClose() && !world.LeavingAsked; picture++)
         {
             TellFocus(world);
+            desk.BeginPicture();
             desk.Read();
             double now = Raylib.GetTime();
             // A scripted run gets even steps, so that the same number of pictures shows the same moment on any machine.
@@ -71,6 +78,7 @@ internal sealed class GameWindow : IDisposable
             if (isLast && options.Shot is { } file) Screenshot.Save(file);
             if (options.Film is { } film) Screenshot.Save(Path.Combine(film, $"{picture:00000}.png"));
             if (desk.WasTapped(KeyboardKey.F12)) Screenshot.Save();
+            renderer.WaitForPicture(lookAtEvents);
             Raylib.EndDrawing();
             if (desk.WasTapped(KeyboardKey.F11)) Raylib.ToggleBorderlessWindowed();
             if (isLast) break;

@@ -100,6 +100,16 @@ public sealed partial class Renderer : IDisposable
         Gpu.HandBack(width, height);
     }
 
+    /// <summary>On slow computers a picture takes longer than a click: does something every few milliseconds until it is ready.</summary>
+    public void WaitForPicture(Action meanwhile)
+    {
+        if (quality == Quality.High) return;
+        const ulong Patience = 8_000_000; // nanoseconds
+        nint ready = Gpu.Gl.FenceSync(SyncCondition.SyncGpuCommandsComplete, SyncBehaviorFlags.None);
+        while (Gpu.Gl.ClientWaitSync(ready, SyncObjectMask.Bit, Patience) == GLEnum.TimeoutExpired) meanwhile();
+        Gpu.Gl.DeleteSync(ready);
+    }
+
     /// <summary>On slow computers, draws fewer pixels until the game runs fluently. Call it after each picture.</summary>
     public void KeepPace(double secondsSinceLastPicture)
     {
