@@ -16,7 +16,7 @@ internal sealed class Desk
     /// <summary>Went down since the last picture, even if it is up again.</summary>
     public bool WasTapped(KeyboardKey key) => tapped.Contains(key);
 
-    public void BeginPicture() => tapped.Clear();
+    public void ForgetTaps() => tapped.Clear();
 
     /// <summary>After every look at the window's events: what happens in between is told once.</summary>
     public void Read()

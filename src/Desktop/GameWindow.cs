@@ -60,7 +60,6 @@ internal sealed class GameWindow : IDisposable
         for (int picture = 1; !Raylib.WindowShouldClose() && !world.LeavingAsked; picture++)
         {
             TellFocus(world);
-            desk.BeginPicture();
             desk.Read();
             double now = Raylib.GetTime();
             // A scripted run gets even steps, so that the same number of pictures shows the same moment on any machine.
@@ -78,9 +77,10 @@ internal sealed class GameWindow : IDisposable
             if (isLast && options.Shot is { } file) Screenshot.Save(file);
             if (options.Film is { } film) Screenshot.Save(Path.Combine(film, $"{picture:00000}.png"));
             if (desk.WasTapped(KeyboardKey.F12)) Screenshot.Save();
+            if (desk.WasTapped(KeyboardKey.F11)) Raylib.ToggleBorderlessWindowed();
+            desk.ForgetTaps();
             renderer.WaitForPicture(lookAtEvents);
             Raylib.EndDrawing();
-            if (desk.WasTapped(KeyboardKey.F11)) Raylib.ToggleBorderlessWindowed();
             if (isLast) break;
         }
         world.Quit();

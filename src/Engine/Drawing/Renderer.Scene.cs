@@ -83,11 +83,26 @@ public sealed partial class Renderer
         sprites.Draw();
 
         panelPainter.Paint(world, eye);
+        panels.Send();
+        DrawPanels(onTop: false, Vector4.One);
+        gl.DepthMask(true);
+    }
+
+    /// <summary>Right into the window, so that they stay sharp where the scene has fewer pixels.</summary>
+    private void DrawTopPanels(Vector4 tint)
+    {
+        Gpu.Gl.Enable(EnableCap.Blend);
+        Gpu.Gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
+        DrawPanels(onTop: true, tint);
+    }
+
+    private void DrawPanels(bool onTop, Vector4 tint)
+    {
         panel.Use();
+        panel.Set("uTint", tint);
         letters.Bind(4);
         headlines.Bind(5);
-        panels.Draw(textures);
-        gl.DepthMask(true);
+        panels.Draw(textures, onTop);
     }
 
     private void Draw(Batch batch, bool isGlass)

@@ -96,7 +96,9 @@ public sealed partial class Renderer : IDisposable
             camera.TellAfterDraw();
         }
         else finish.Begin(width, height);
-        finish.End(world.Views.Tints);
+        var tint = Finish.Together(world.Views.Tints);
+        finish.End(tint);
+        if (world.Views.MainCamera is not null) DrawTopPanels(tint);
         Gpu.HandBack(width, height);
     }
 

@@ -27,7 +27,7 @@ internal sealed class Finish(int samples) : IDisposable
     }
 
     /// <summary>Puts everything together in the window.</summary>
-    public void End(List<ScreenTint> tints)
+    public void End(Vector4 tint)
     {
         var gl = Gpu.Gl;
         gl.Disable(EnableCap.DepthTest);
@@ -40,7 +40,7 @@ internal sealed class Finish(int samples) : IDisposable
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
         gl.Viewport(0, 0, (uint)width, (uint)height);
         compose.Use();
-        compose.Set("uTint", Together(tints));
+        compose.Set("uTint", tint);
         Gpu.Bind(0, TextureTarget.Texture2D, scene!.Texture);
         compose.Set("uPixel", new Vector2(1f / scene.Width, 1f / scene.Height));
         Gpu.Bind(1, TextureTarget.Texture2D, near!.Texture);
@@ -92,7 +92,7 @@ internal sealed class Finish(int samples) : IDisposable
     }
 
     /// <summary>What all tints together leave of red, green and blue.</summary>
-    private static Vector4 Together(List<ScreenTint> tints)
+    public static Vector4 Together(List<ScreenTint> tints)
     {
         var left = Vector4.One;
         foreach (var tint in tints) left *= Vector4.Lerp(Vector4.One, tint.Colour, Math.Clamp(tint.Colour.W, 0, 1));

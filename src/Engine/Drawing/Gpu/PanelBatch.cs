@@ -48,22 +48,23 @@ internal sealed unsafe class PanelBatch : IDisposable
         corners[count++] = new PanelCorner(corner + along, area.Low, colour, shape);
     }
 
-    public void Draw(Textures textures)
+    public void Send()
     {
-        if (count == 0) return;
-        var gl = Gpu.Gl;
-        gl.BindVertexArray(array);
-        gl.BindBuffer(BufferTargetARB.ArrayBuffer, buffer);
-        gl.BufferData<PanelCorner>(BufferTargetARB.ArrayBuffer, corners.AsSpan(0, count), BufferUsageARB.StreamDraw);
+        Gpu.Gl.BindBuffer(BufferTargetARB.ArrayBuffer, buffer);
+        Gpu.Gl.BufferData<PanelCorner>(BufferTargetARB.ArrayBuffer, corners.AsSpan(0, count), BufferUsageARB.StreamDraw);
+    }
+
+    /// <param name="onTop">Those before everything, or those that stand in the world.</param>
+    public void Draw(Textures textures, bool onTop)
+    {
+        Gpu.Gl.BindVertexArray(array);
         for (int i = 0; i < runs.Count; i++)
         {
-            var (first, picture, onTop) = runs[i];
-            int end = i + 1 < runs.Count ? runs[i + 1].First : count;
-            if (onTop) gl.Disable(EnableCap.DepthTest);
-            Gpu.Bind(0, TextureTarget.Texture2D, textures.Of(picture));
-            gl.DrawArrays(PrimitiveType.Triangles, first, (uint)(end - first));
+            if (runs[i].OnTop != onTop) continue;
+            int first = runs[i].First, end = i + 1 < runs.Count ? runs[i + 1].First : count;
+            Gpu.Bind(0, TextureTarget.Texture2D, textures.Of(runs[i].Picture));
+            Gpu.Gl.DrawArrays(PrimitiveType.Triangles, first, (uint)(end - first));
         }
-        gl.Enable(EnableCap.DepthTest);
     }
 
     public void Dispose()

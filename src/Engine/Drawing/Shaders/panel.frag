@@ -5,6 +5,7 @@ flat in vec4 vShape;
 uniform sampler2D uPicture;
 uniform sampler2D uGlyphs;
 uniform sampler2D uHeadlines;
+uniform vec4 uTint;
 
 out vec4 oColour;
 
@@ -26,5 +27,5 @@ void main()
         vec2 corner = abs(vUv * 2.0 - 1.0) * vShape.xy - vShape.xy + vShape.z;
         colour.a *= inside(vShape.z - length(max(corner, 0.0)) - min(max(corner.x, corner.y), 0.0));
     }
-    oColour = vec4(colour.rgb * colour.a, colour.a);
+    oColour = vec4(colour.rgb * uTint.rgb * colour.a, colour.a);
 }
