@@ -9,17 +9,18 @@ var stand = new Preset(Spine: (1600, 100), Legs: (1800, 100), Arms: (1000, 60), 
 var guard = stand with { Slack = 0.6f };
 var reel = new Preset(Spine: (1200, 100), Legs: (1800, 100), Arms: (400, 50), Pin: 1, Torque: (15, 100), Force: (400, 250), Balances: true)
 {
-    Seconds = 0.35f, Slack = 0.42f,
+    Seconds = 0.35f, Slack = 0.42f, Next = BipedalActions.hurtEnd,
 };
+var recover = reel with { Torque = (60, 200) }; // after the first step he pulls himself upright
 var limp = new Preset(Spine: (60, 20), Legs: (40, 12), Arms: (30, 8), Pin: 0, Torque: (0, 0), Force: (0, 0));
 
-Write("patron", new() { [1] = stand, [7] = guard, [20] = limp, [36] = limp, [40] = reel, [41] = reel });
+Write("patron", new() { [1] = stand, [7] = guard, [20] = limp, [36] = limp, [40] = reel, [41] = recover });
 // A player's hands follow his own: a blow shakes only his back and his head.
 Write("player", new() { [1] = stand, [7] = guard, [20] = limp, [36] = limp, [40] = stand with { SpinePin = 0.2f }, [41] = stand with { SpinePin = 0.2f } });
 // Twice as heavy as anybody else.
 Write("boss", new()
 {
-    [1] = Heavy(stand), [7] = Heavy(guard), [20] = limp, [36] = limp, [40] = Heavy(reel) with { Torque = (45, 200) }, [41] = Heavy(reel) with { Torque = (45, 200) },
+    [1] = Heavy(stand), [7] = Heavy(guard), [20] = limp, [36] = limp, [40] = Heavy(reel) with { Torque = (45, 200) }, [41] = Heavy(recover),
 });
 
 Preset Heavy(Preset light) => light with { Torque = (light.Torque.Kp * 2, light.Torque.Kd * 2), Force = (light.Force.Kp * 2, light.Force.Kd * 2) };
@@ -47,12 +48,15 @@ internal sealed record Preset((float Kp, float Kd) Spine, (float Kp, float Kd) L
     /// <summary>Where the back and the head follow less firmly than the rest.</summary>
     public float? SpinePin { get; init; }
 
-    /// <summary>Every state follows itself: it ends when somebody asks for another. Recovery steps change feet.</summary>
+    /// <summary>What follows in time; a state without it follows itself until somebody asks for another.</summary>
+    public BipedalActions? Next { get; init; }
+
+    /// <summary>Recovery steps change feet.</summary>
     public SimBodyConState ToState(BipedalActions action)
     {
         var state = new SimBodyConState
         {
-            name = action.ToString(), nextStateIndex = (int)action, stateTime = Seconds, doubleStanceMode = Balances, doIPBelence = Balances,
+            name = action.ToString(), nextStateIndex = (int)(Next ?? action), stateTime = Seconds, doubleStanceMode = Balances, doIPBelence = Balances,
             belenceError = Slack, stepHeight = 0.5f, rootExternalTorqueKp = Torque.Kp, rootExternalTorqueKd = Torque.Kd,
             rootExternalForceKp = Force.Kp, rootExternalForceKd = Force.Kd,
         };

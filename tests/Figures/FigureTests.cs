@@ -78,6 +78,27 @@ public class FigureTests
         Assert.True(otis.OffPose() < 0.1f);
     }
 
+    [Theory]
+    [InlineData(90, 200, false)]
+    [InlineData(180, 320, true)]
+    public void ABlowEndsTheSameWayOnEveryScreen(float way, float impulse, bool falls)
+    {
+        foreach (int rate in new[] { 50, 72, 144 })
+        {
+            using var ring = new Ring();
+            var otis = ring.Enter();
+            ring.Run(1);
+            Ring.Strike(otis, way, impulse);
+            bool fell = false;
+            for (int frame = 0; frame < rate * 3; frame++)
+            {
+                ring.World.Advance(1.0 / rate);
+                fell |= otis.isFallDown;
+            }
+            Assert.True(fell == falls, $"At {rate} pictures a second it ends otherwise.");
+        }
+    }
+
     [Fact]
     public void NobodyStaysUnderATableOrInAWall()
     {
