@@ -16,7 +16,11 @@ var limp = new Preset(Spine: (60, 20), Legs: (40, 12), Arms: (30, 8), Pin: 0, To
 
 Write("patron", new() { [1] = stand, [7] = guard, [20] = limp, [36] = limp, [40] = reel, [41] = recover });
 // A player's hands follow his own: a blow shakes only his back and his head.
-Write("player", new() { [1] = stand, [7] = guard, [20] = limp, [36] = limp, [40] = stand with { SpinePin = 0.2f }, [41] = stand with { SpinePin = 0.2f } });
+Write("player", new()
+{
+    [1] = stand, [7] = guard, [20] = limp, [36] = limp,
+    [40] = stand with { SpinePin = 0.2f, Next = BipedalActions.hurtEnd }, [41] = stand with { SpinePin = 0.2f },
+});
 // Twice as heavy as anybody else.
 Write("boss", new()
 {

@@ -42,6 +42,13 @@ public static class MathLib
 
     public static Quaternion getRotationQuaternion(float angle, Vector3 axis) => new(axis * MathF.Sin(angle / 2), MathF.Cos(angle / 2));
 
+    /// <summary>The same turn seen in a mirror that stands across the x axis.</summary>
+    public static Quaternion mirrorOrientation(Quaternion q)
+    {
+        var twist = decomposeRotation(Quaternion.Conjugate(q), Vector3.UnitX);
+        return Quaternion.Conjugate(q * twist) * Quaternion.Conjugate(twist);
+    }
+
     /// <summary>The rotation whose z axis is <paramref name="forward"/> and whose y axis comes as near as it can to <paramref name="up"/>.</summary>
     public static Quaternion Look(Vector3 forward, Vector3 up)
     {

@@ -46,6 +46,19 @@ public partial class SimBodyController
             currentHeading = HeadingTo(head.Object.Position - root.Object.Position);
     }
 
+    /// <summary>How far off the feet the weight shall be at a phase of the present state.</summary>
+    public void computeD0(float phase, out Vector3 d0) => computeDorV(phase, currentState?.dTrajX, currentState?.dTrajZ, stance, out d0);
+
+    /// <summary>How fast it shall move there.</summary>
+    public void computeV0(float phase, out Vector3 v0) => computeDorV(phase, currentState?.vTrajX, currentState?.vTrajZ, stance, out v0);
+
+    /// <summary>Written for the left stance; in the right one, sides are mirrored.</summary>
+    public static void computeDorV(float phase, GenericTrajectory<float>? x, GenericTrajectory<float>? z, int stance, out Vector3 result)
+    {
+        float aside = x?.evaluate_catmull_rom(phase) ?? 0;
+        result = new(stance == SimGlobals.RIGHT_STANCE ? -aside : aside, 0, z?.evaluate_catmull_rom(phase) ?? 0);
+    }
+
     public void setDesiredHeading(Quaternion heading)
     {
         float angle = MathLib.Angle(Vector3.Transform(character.initalFront, currentHeading), Vector3.Transform(character.initalFront, heading));

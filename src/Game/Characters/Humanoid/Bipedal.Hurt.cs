@@ -13,8 +13,6 @@ public partial class Bipedal
     /// <summary>Seconds after which even a hard hit is over, and after which a fallen body may get up.</summary>
     public float maximumHitStunTime = 1.5f;
 
-    public bool isHurtAniPlaying, isComputeBodyBend;
-
     public virtual void startHurtFromDamage(bool fromNetwork, HitFeedback feedback, bool reset, SceneObject? source, bool ignoreAnimChange) =>
         startHurt(feedback, reset, source, ignoreAnimChange);
 
@@ -29,8 +27,7 @@ public partial class Bipedal
         }
         hurtFeedback = feedback.Copy();
         hurtTimer = 0;
-        isHurting = isComputeBodyBend = true;
-        isHurtAniPlaying = false;
+        isHurting = true;
         marionette.BlendTime = startHurtBlendTime;
         LoseHold();
         if (!ignoreAnimChange)
