@@ -78,7 +78,8 @@ public sealed partial class PlayerControllerNetwork : EntityEventListener<IContr
         if (SettingsManager.instance.velocityPooling == VelocityPoolingType.fixedUpdate) UpdateVelocities(World.StepSeconds);
     }
 
-    protected override void OnLateFrame()
+    /// <summary>After the devices, before the body that hangs on this point takes its pose.</summary>
+    protected override void OnAnimate()
     {
         UpdateHandPositions();
         if (SettingsManager.instance.velocityPooling == VelocityPoolingType.update) UpdateVelocities(Time.Delta);
