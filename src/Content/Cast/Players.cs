@@ -7,11 +7,19 @@ public static class Players
     private const float WakesWithin = 9; // patrons that come nearer have muscles
 
     public static readonly PlayerCharacter[] All = [.. new[] { "Todd", "Kai", "Paloma", "Tracy" }.Select(static (name, i) => new PlayerCharacter(
-        i, new Template(name, () => Body(name)), Point(PlayerControlType.head), Point(PlayerControlType.leftHand),
+        i, new Template(name, () => Body(name)), new Template("head", Head), Point(PlayerControlType.leftHand),
         Point(PlayerControlType.rightHand), Point(PlayerControlType.leftFoot), Point(PlayerControlType.rightFoot)))];
 
     private static Template Point(PlayerControlType type) =>
         new(type.ToString(), () => new SceneObject("", new PlayerControllerNetwork { type = type }));
+
+    private static SceneObject Head()
+    {
+        var mouth = new SceneObject("mouthPoint") { LocalPosition = new(0, -0.24f, 0.05f) }; // from the eyes
+        var head = new SceneObject("", new PlayerControllerNetwork { type = PlayerControlType.head, mouthPoint = mouth });
+        head.Add(mouth);
+        return head;
+    }
 
     private static SceneObject Body(string name)
     {

@@ -24,7 +24,8 @@ internal sealed partial class DeskHand
         {
             var (ahead, up) = (Vector3.Normalize(points), thumb);
             var right = Vector3.Normalize(Vector3.Cross(up, ahead));
-            up = Vector3.Cross(ahead, right);
+            up = Vector3.Cross(ahead, right) * MathF.Cos(hold.Roll) - right * MathF.Sin(hold.Roll);
+            right = Vector3.Cross(up, ahead);
             var turn = new Matrix4x4(right.X, right.Y, right.Z, 0, up.X, up.Y, up.Z, 0, ahead.X, ahead.Y, ahead.Z, 0, 0, 0, 0, 1);
             return new Pose(Fist - ahead * Wrist, Quaternion.Normalize(Quaternion.CreateFromRotationMatrix(turn)));
         }
@@ -37,6 +38,7 @@ internal sealed partial class DeskHand
         time += seconds;
         openFor -= seconds;
         bump *= MathF.Pow(0.8f, steps);
+        hold.Advance(doing is Doing.Jab or Doing.Swing or Doing.Stay or Doing.Charge or Doing.WindUp or Doing.Throw, steps);
         switch (doing)
         {
             case Doing.Rest: Follow(RestingPlace, steps); break;
@@ -148,10 +150,11 @@ internal sealed partial class DeskHand
         if (time >= Duration) Go(Doing.Return);
     }
 
+    /// <summary>Up to the lips, and only there over: on the way it would all be spilt.</summary>
     private void Drink(float steps)
     {
-        float tilt = Smooth((time - 0.2f) * 2);
-        Follow(HandPlace.Mouth with { Thumb = HandPlace.Mouth.Thumb - new Vector3(0, 1.1f * tilt, 0) }, steps);
+        float tilt = Smooth((time - 0.3f) * 2);
+        Follow(HandPlace.Mouth with { Thumb = Vector3.Lerp(HandPlace.Mouth.Thumb, new Vector3(-0.1f, -0.75f, -1), tilt) }, steps);
     }
 
     private void Follow(HandPlace place, float steps)

@@ -14,9 +14,10 @@ internal sealed partial class DeskHand(DesktopDevice desk, PlayerHand which)
     private const float FistAgain = 0.3f; // seconds from an opened hand to a fist
 
     private readonly float side = which == PlayerHand.LeftHand ? -1 : 1;
+    private readonly Hold hold = new();
     private Doing doing;
     private float time, openFor, grabHeldFor;
-    private bool wasSwing, didLand;
+    private bool wasSwing, didLand, held;
 
     public float Charge { get; private set; }
 
@@ -42,6 +43,9 @@ internal sealed partial class DeskHand(DesktopDevice desk, PlayerHand which)
     /// <summary>Once in every frame, before the hand moves on.</summary>
     public void Decide(Wish wish)
     {
+        if (held && Held is null && openFor <= 0) openFor = FistAgain; // it broke or was torn away
+        if (held != Held is not null) hold.Take(Held?.rigidbody?.Object, Held?.GetClosestGrabPoint(Grabber!.Object, which));
+        held = Held is not null;
         bool free = doing is Doing.Rest or Doing.Return or Doing.Drink;
         if (free && wish.FistPressed) Strike(swing: false);
         else if (doing == Doing.Return && wish.Fist && time > ReturnTime) Go(Doing.Charge);

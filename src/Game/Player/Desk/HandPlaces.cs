@@ -15,7 +15,7 @@ internal readonly record struct HandPlace(Vector3 At, Vector3 Points, Vector3 Th
 
     public static readonly HandPlace Charge = new(new(0.92f, -0.36f, 1), new(-0.25f, 0.35f, 0.9f), new(-0.3f, 0.9f, -0.1f), 0.25f);
     public static readonly HandPlace WindUp = new(new(0.95f, 0.12f, 0.85f), new(0.05f, 0.9f, -0.1f), new(0, 0.2f, -1), 0.4f);
-    public static readonly HandPlace Mouth = new(new(0.1f, -0.38f, 0.55f), new(-0.9f, 0.25f, -0.1f), new(-0.1f, 0.35f, -1), 0.3f);
+    public static readonly HandPlace Mouth = new(new(0.08f, -0.33f, 0.66f), new(-0.9f, 0.25f, -0.1f), new(-0.1f, 1, -0.45f), 0.3f);
 
     // Only how the hand is turned on its way.
     public static readonly HandPlace Jab = new(default, new(-0.1f, 0.02f, 1), new(-1, 0.25f, 0), 0.6f);
