@@ -62,7 +62,7 @@ public sealed class Rehearsal : Component
             Halt();
             Hold(Key.S, distance < TooNear);
         }
-        if (guards || off > 0.15f || distance > ArmsLength + 0.3f || Time.Now < nextBlow) return;
+        if (guards || opponent.isFemale || off > 0.15f || distance > ArmsLength + 0.3f || Time.Now < nextBlow) return;
         var fist = leftNext ? Key.MouseLeft : Key.MouseRight;
         Input.Press(fist);
         Input.Release(fist);
@@ -70,10 +70,10 @@ public sealed class Rehearsal : Component
         nextBlow = boldness > 0 ? Time.Now + Chance.Range(0.35f, 0.6f) / boldness : float.PositiveInfinity;
     }
 
-    /// <summary>Whoever fights and is nearest; when nobody does, the nearest man who would count.</summary>
+    /// <summary>Whoever swings, else who fights, else the nearest man who would count.</summary>
     private static EnemyBip? Choose(GameManager night, Vector3 from) => night.currentAliveEnemies
-        .Where(e => e.Exists() && !e.isDead && !e.isFallDown && night.EnemyCountsScore(e))
-        .OrderBy(e => (e.State == EnemyState.Combat ? 0 : 50) + Vector3.Distance(e.agent?.Object.Position ?? e.Object.Position, from))
+        .Where(e => e.Exists() && !e.isDead && !e.isFallDown && (e.isAttacking || night.EnemyCountsScore(e)))
+        .OrderBy(e => (e.isAttacking ? 0 : e.State == EnemyState.Combat ? 50 : 100) + Vector3.Distance(e.agent?.Object.Position ?? e.Object.Position, from))
         .FirstOrDefault();
 
     private void Guard(GameManager night, Vector3 from)
