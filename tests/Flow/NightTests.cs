@@ -35,8 +35,10 @@ public sealed class NightTests
         using var night = Night.FromTheStart();
         Visit(night);
         var before = Count();
+        long memory = GC.GetTotalMemory(true);
         for (int visit = 0; visit < 30; visit++) Visit(night);
         Assert.Equal(before, Count());
+        Assert.InRange(GC.GetTotalMemory(true), 0, memory + 3_000_000);
         Assert.Equal(0, night.World.Errors);
     }
 
