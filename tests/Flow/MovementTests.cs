@@ -26,6 +26,22 @@ public sealed class MovementTests
         Assert.InRange(wall.Distance, 0.4f, 0.5f);
     }
 
+    /// <summary>Walls and tables lead on whoever comes at a slant.</summary>
+    [Theory]
+    [InlineData(-13, -11, -18, -6)]
+    [InlineData(7, -3, 11, 1)]
+    public void NobodySticksToWhatHeGrazes(float x, float z, float toX, float toZ)
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.RunUntil(() => night.State == GameState.Starting, within: 5);
+        night.Manager.transferPlayerPosition(new(x, 0, z), Quaternion.Identity, true);
+        night.Run(0.5);
+        night.LookAt(new(toX, 5.1f, toZ));
+        var start = Head;
+        night.Hold(2, Key.W);
+        Assert.True(Head.Z - start.Z > 4, $"from {start:0.0} to {Head:0.0}");
+    }
+
     [Fact]
     public void ATurnLeavesTheHeadWhereItIs()
     {

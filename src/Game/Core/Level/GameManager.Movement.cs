@@ -53,12 +53,15 @@ public sealed partial class GameManager
     /// <summary>Moves at once by <paramref name="speed"/> metres, never up or down.</summary>
     public void MovePlayerArea(Vector3 dir, float speed)
     {
-        if (!MayMove(out var area, out var camera) || dir == Vector3.Zero || FaceMovementRaycast(dir)) return;
+        if (!MayMove(out var area, out _) || dir == Vector3.Zero || !IsWayFree(dir)) return;
         var target = area.Position + dir * (speed * TestSettings.instance.movementSpeedMultiplier);
-        if (!NavMeshRaycast(camera.Position + Vector3.Normalize(dir) * 0.5f)) return;
         area.Position = target with { Y = area.Position.Y };
         NotificationsManager.instance.OrNull()?.CallNotification(NotificationTitle.PLAYERDONTMOVE);
     }
+
+    /// <summary>Nothing before the eyes, and floor half a metre ahead.</summary>
+    public bool IsWayFree(Vector3 dir) =>
+        !FaceMovementRaycast(dir) && NavMeshRaycast(CameraRigs.cameraTransform!.Position + Vector3.Normalize(dir) * 0.5f);
 
     /// <summary>Something stands in front of the eyes.</summary>
     public bool FaceMovementRaycast(Vector3 direction) =>

@@ -121,7 +121,7 @@ public sealed partial class DesktopDevice : Component
     private void PressButtons()
     {
         float ahead = Held(DeskAction.Forward) - Held(DeskAction.Back), aside = Held(DeskAction.Right) - Held(DeskAction.Left);
-        Device.Left.Stick = new Vector2(aside + Input.Axis(PadAxis.LeftX), ahead + Input.Axis(PadAxis.LeftY));
+        Device.Left.Stick = AlongWhatStops(new Vector2(aside + Input.Axis(PadAxis.LeftX), ahead + Input.Axis(PadAxis.LeftY)));
         (Device.Left.Grip, Device.Right.Grip) = (left.Grip, right.Grip);
         Device.Right.Menu = keys.IsHeld(DeskAction.Menu);
 
