@@ -59,10 +59,10 @@ public sealed class PauseMenu : Component
         Write(board, YOX_LanguageSystem.GetText("ID_PAUSE_TITLE", "Paused"), 0.92f, 0.22f);
         AddButton(board, YOX_LanguageSystem.GetText("ID_PAUSE_GOON", "Go on"), 0.5f, Close);
 
-        Write(board, YOX_LanguageSystem.GetText("ID_PAUSE_VOLUME", "Volume"), 0.16f, 0.12f);
+        Write(board, YOX_LanguageSystem.GetText("ID_PAUSE_VOLUME", "Volume"), 0.17f, 0.15f);
         Put(board, -0.03f, new Slider { size = new(1.7f, 0.14f), colour = new(0.9f, 0.55f, 0.2f, 1), onTop = true }, new MenuVolumeControlLogic());
 
-        Write(board, YOX_LanguageSystem.GetText("ID_PAUSE_SWAY", "Camera sway"), -0.32f, 0.12f, -0.15f);
+        Write(board, YOX_LanguageSystem.GetText("ID_PAUSE_SWAY", "Camera sway"), -0.32f, 0.15f, -0.15f);
         var sway = new Toggle { size = new(0.16f, 0.16f), IsOn = CameraSways, onTop = true };
         sway.Changed.Add(static on => CameraSways = on);
         Put(board, -0.32f, sway).LocalPosition += new Vector3(0.75f, 0, 0);
