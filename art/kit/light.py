@@ -190,7 +190,7 @@ class Studio:
         straight = self.bake(thing, 'light', texels, texels, samples * 4, ['DIRECT'])
         bounced = self.bake(thing, 'light', texels, texels, samples, ['INDIRECT'])
         lit = straight[..., 3] > 0
-        light = smoothed(straight[..., :3], owner, lit, steps=(1, 2), contrast=0.25)
+        light = smoothed(straight[..., :3], owner, lit, steps=(1, 2, 4), contrast=0.25)
         light += smoothed(bounced[..., :3], owner, lit, steps=(1, 2, 4, 8), contrast=0.6)
         light[:WHITE, :WHITE] = BRIGHTEST
         save_light_map(path, light)
@@ -244,55 +244,50 @@ def owners(pieces, texels):
     return out
 
 
-def _neighbours(rows, reach, step=1):
-    for y in range(-reach, reach + 1):
-        for x in range(-reach, reach + 1):
-            yield y, x, np.roll(rows, (y * step, x * step), (0, 1))
-
-
-def _blurred(light, lit, same, step):
-    total, weight = np.zeros_like(light), np.zeros(lit.shape, np.float32)
-    for y, x, value in _neighbours(light, 1, step):
-        w = same(y, x, step) * np.roll(lit, (y * step, x * step), (0, 1))
-        total += value * w[..., None]
-        weight += w
-    return np.where(lit[..., None], total / np.maximum(weight, 1e-6)[..., None], light)
-
-
 def smoothed(light, owner, lit, steps, contrast):
     """Takes out the grain that few samples leave, never mixing the light of two patches, and fills the gutters.
     Differences well above `contrast` (in the logarithm of the light) are shadows and stay."""
-    light = light.copy()
-    same = lambda y, x, step=1: np.roll(owner, (y * step, x * step), (0, 1)) == owner
-    for _ in range(2):  # sparks: a texel much brighter than its surroundings takes their middle value
-        grey = light.mean(2)
-        around = np.stack([np.where(same(y, x), g, grey) for y, x, g in _neighbours(grey, 1)])
-        middle = np.median(around, 0)
-        light *= np.where((grey > 1.35 * middle) & (middle > 0), middle / np.maximum(grey, 1e-6), 1)[..., None]
+    light = _without_sparks(light, owner)
     calm = light
     for step in (1, 2):
-        calm = _blurred(calm, lit, same, step)
-    for step in steps:
+        calm = _average(calm, owner, lit, 1, step)[0]
+    bell = (1, 4, 6, 4, 1)
+    for step in steps:  # ever wider, but only over texels about as bright
         tone = np.log(calm.mean(2) + 0.01)
-        total, weight = np.zeros_like(light), np.zeros(tone.shape, np.float32)
-        for y, x, value in _neighbours(light, 2, step):
-            near = (1, 4, 6, 4, 1)
-            w = near[y + 2] * near[x + 2] * np.exp(-np.abs(np.roll(tone, (y * step, x * step), (0, 1)) - tone) / contrast)
-            w = w * same(y, x, step) * np.roll(lit, (y * step, x * step), (0, 1))
-            total += value * w[..., None]
-            weight += w
-        light = np.where(lit[..., None], total / np.maximum(weight, 1e-6)[..., None], light)
-        calm = light
+        alike = lambda y, x: bell[y + 2] * bell[x + 2] * np.exp(-np.abs(_shifted(tone, y * step, x * step) - tone) / contrast)
+        calm = light = np.where(lit[..., None], _average(light, owner, lit, 2, step, alike)[0], light)
     for _ in range(GUTTER + 1):
-        total, weight = np.zeros_like(light), np.zeros(lit.shape, np.float32)
-        for y, x, value in _neighbours(light, 1):
-            w = same(y, x) * np.roll(lit, (y, x), (0, 1))
-            total += value * w[..., None]
-            weight += w
-        fresh = ~lit & (weight > 0)
-        light[fresh] = total[fresh] / weight[fresh][:, None]
+        spread, known = _average(light, owner, lit, 1)
+        fresh = ~lit & known
+        light = np.where(fresh[..., None], spread, light)
         lit = lit | fresh
     return light
+
+
+def _without_sparks(light, owner):
+    """A texel much brighter than its surroundings takes their middle value."""
+    for _ in range(2):
+        grey = light.mean(2)
+        around = np.stack([np.where(_shifted(owner, y, x) == owner, _shifted(grey, y, x), grey) for y in (-1, 0, 1) for x in (-1, 0, 1)])
+        middle = np.median(around, 0)
+        light = light * np.where((grey > 1.35 * middle) & (middle > 0), middle / np.maximum(grey, 1e-6), 1)[..., None]
+    return light
+
+
+def _average(light, owner, lit, reach, step=1, weigh=lambda y, x: 1.0):
+    """The mean light of the lit texels round each that belong to the same patch, and where there were any."""
+    total, weight = np.zeros_like(light), np.zeros(lit.shape, np.float32)
+    for y in range(-reach, reach + 1):
+        for x in range(-reach, reach + 1):
+            counts = (_shifted(owner, y * step, x * step) == owner) & _shifted(lit, y * step, x * step)
+            share = counts * weigh(y, x)
+            total += _shifted(light, y * step, x * step) * share[..., None]
+            weight += share
+    return total / np.maximum(weight, 1e-6)[..., None], weight > 0
+
+
+def _shifted(rows, y, x):
+    return np.roll(rows, (y, x), (0, 1))
 
 
 def save_light_map(path, light):

@@ -31,6 +31,7 @@ def glowing(name, colour, strength):
 
 
 BULB = glowing('bulb', (1.0, 0.74, 0.42), 5.0)
+LAMPSHADE = glowing('lampshade', (1.0, 0.70, 0.40), 1.5)  # its inside
 NEON = {name: glowing(f'neon.{name}', colour, 3.2)
         for name, colour in dict(pink=PINK, blue=BLUE, green=GREEN, amber=AMBER, red=RED).items()}
 

@@ -12,15 +12,17 @@ from .shapes import Patch, Shape, rotation
 ASSETS = Path(__file__).resolve().parents[2] / 'assets' / 'places'
 
 
+SAMPLES = 24  # light paths for each texel; the smoothing takes out the rest of the grain
 BODY = 0.28  # metres from the middle of a person to the nearest wall
 STANDING = tuple(f'marker.{kind}' for kind in ('spot.', 'player.', 'knockout.', 'enemySpawn', 'nearTheDoor', 'outTheBar', 'crawl.', 'outside'))
 
 
 class Place:
-    """`air` is the room in which people can be, from corner to corner: there the light for them is measured."""
+    """`air` is the room in which people can be, from corner to corner: there the light for them is measured, at
+    `probes` points along x, y and z. The light map is `texels` wide."""
 
-    def __init__(self, name, air, sky=(0.004, 0.006, 0.012), probes=(13, 5, 11)):
-        self.name, self.air, self.sky, self.probes = name, air, sky, probes
+    def __init__(self, name, air, probes, sky=(0.004, 0.006, 0.012), texels=2048):
+        self.name, self.air, self.probes, self.sky, self.texels = name, air, probes, sky, texels
         self.scenery, self.backdrop = Mesh(), Mesh()  # the backdrop throws no shadow and takes no light
         self.root = Node('place')
         self.lamps = []
@@ -70,8 +72,9 @@ class Place:
                     if gap < BODY and low[2] < node.at[2] + 1.7 and high[2] > node.at[2] + 0.2:
                         raise SystemExit(f'{self.name}: {node.name} has only {gap:.2f} m to {name}, a body needs {BODY}')
 
-    def build(self, texels=1024, samples=48, folder=ASSETS, bake=True):
-        started = time.time()
+    def build(self, rough=False, bake=True, folder=ASSETS):
+        """A rough light map is half as fine and takes a quarter of the time."""
+        started, texels = time.time(), self.texels // 2 if rough else self.texels
         self.check_ways()
         pieces = self.scenery.pieces
         density = light.lay_out(pieces + self.backdrop.pieces, texels)
@@ -85,8 +88,8 @@ class Place:
             thing = studio.put('scenery', self.scenery)
             for kind, at, power, colour, aim, size, spread in self.lamps:
                 studio.lamp(kind, at, power, colour, aim, size, spread)
-            studio.bake_probes(folder / f'{self.name}.probes.bin', *self.air, self.probes, samples * 4)
-            studio.bake_light_map(folder / f'{self.name}.light.png', thing, pieces, texels, samples)
+            studio.bake_probes(folder / f'{self.name}.probes.bin', *self.air, self.probes, SAMPLES * 4)
+            studio.bake_light_map(folder / f'{self.name}.light.png', thing, pieces, texels, SAMPLES)
         glb.save(folder / f'{self.name}.glb', self.root.children, textures.FOLDER)  # last: it fits only the light just baked
         print(f'{self.name}: {time.time() - started:.0f} s')
 

@@ -1,4 +1,4 @@
-"""Builds places: blender -b -P build.py -- [names] [--rough | --fine | --unlit]"""
+"""Builds places: blender -b -P build.py -- [names] [--rough | --unlit]"""
 import sys
 from pathlib import Path
 
@@ -13,11 +13,11 @@ import setup
 
 OUT = Path(__file__).parents[1] / 'out' / 'places'  # models without their light must not get among the assets
 PLACES = dict(ModernBar=modern_bar, MainMenu=main_menu, ItemTest=item_test, Setup=setup)
-QUALITY = {'--rough': dict(texels=1024, samples=24), '--unlit': dict(texels=1024, folder=OUT, bake=False), '--fine': dict(texels=2048, samples=24)}
+QUALITY = {'--rough': dict(rough=True), '--unlit': dict(bake=False, folder=OUT)}
 
 
 def main(arguments):
-    quality = next((QUALITY[a] for a in arguments if a in QUALITY), QUALITY['--fine'])
+    quality = next((QUALITY[a] for a in arguments if a in QUALITY), {})
     textures.paint_all()
     prints.paint_all()
     for name in [a for a in arguments if a in PLACES] or PLACES:

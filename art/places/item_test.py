@@ -12,7 +12,7 @@ STEPS, RISER, TREAD = 8, 0.18, 0.30
 
 
 def build(**quality):
-    hall = Place('ItemTestScene', air=((-HALF + 0.2, -HALF + 0.2, 0.12), (HALF - 0.2, HALF - 0.2, 3.8)), probes=(9, 9, 5))
+    hall = Place('ItemTestScene', air=((-HALF + 0.2, -HALF + 0.2, 0.12), (HALF - 0.2, HALF - 0.2, 3.8)), probes=(9, 9, 5), texels=1024)
     walls(hall)
     ramp(hall, -3.9)
     stairs(hall, 2.9)

@@ -158,11 +158,10 @@ def pendant(bar, x, y, z, radius, power, shade=BOTTLE_GREEN):
     outside = ((radius, 0), (radius * 0.97, 0.02), (radius * 0.62, 0.11), (radius * 0.3, 0.155), (0.045, 0.17), (0.04, 0.24), (0, 0.245))
     inside = ((0.03, 0.15), (radius * 0.58, 0.1), (radius * 0.96, 0.0))
     bar.add(turned(outside, 20).at(x, y, z), PAINT, shade, 0.6)
-    bar.add(turned(inside[::-1], 20).inside_out().at(x, y, z), PAINT, CREAM, 0.6)
+    bar.add(turned(inside[::-1], 20).inside_out().at(x, y, z), LAMPSHADE)
     bar.add(turned(((0, -0.015), (0.05, 0.0), (0.055, 0.04), (0.03, 0.1)), 10).at(x, y, z + 0.03), BULB, detail=0.1)
     bar.add(swept(((x, y, z + 0.24), (x, y, CEILING)), 0.006, 4), PAINT, IRON, 0.3)
     bar.lamp((x, y, z - 0.03), power, WARM, 'SPOT', aim=(x, y, 0), size=0.07, spread=150, glow=radius * 2.2)
-    bar.lamp((x, y, z + 0.02), power * 0.05, WARM, size=0.05)
 
 
 # --- the bar itself --------------------------------------------------------------------------------------------------------

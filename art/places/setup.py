@@ -7,7 +7,7 @@ import fronts
 
 
 def build(**quality):
-    room = Place('Setup', air=((-2.3, -2.3, 0.12), (2.3, 2.3, 2.6)), probes=(6, 6, 4))
+    room = Place('Setup', air=((-2.3, -2.3, 0.12), (2.3, 2.3, 2.6)), probes=(6, 6, 4), texels=1024)
     room.add(block((-2.6, -2.6, -0.1), (2.6, 2.6, 0), grain='x', without='-z-x+x-y+y'), PLANKS)
     room.add(block((-2.6, -2.6, 3.0), (2.6, 2.6, 3.1), grain='x', without='+z-x+x-y+y'), WOOD, EBONY, 0.4)
     for yaw in (0, 90, 180, 270):

@@ -4,7 +4,7 @@ import numpy as np
 from kit.materials import *
 from kit.shapes import block, draped, swept, turned
 
-from fronts import house
+from fronts import house, lettered
 
 KERB, FAR_KERB, FAR_FRONT = 4.8, 10.8, 13.0  # distances from the bar's front
 LENGTH = 16.0
@@ -28,16 +28,23 @@ def outside(place, front, fronts):
     place.solid('bound.road', (x(KERB) - 0.3, -LENGTH, 0), (x(KERB), LENGTH, 3))
     for y in (-6.2, 6.2):
         place.solid('bound.pavement', (x(KERB), y, 0), (x(0), y + np.sign(y) * 0.3, 3))
+    opposite = place.corner(x(FAR_FRONT), 0, yaw=-90)
+    lettered(opposite, 'HOTEL', (-5.6, -0.12, 3.05), 0.55, 'blue', 130, radius=0.025)
+    lettered(opposite, 'PIZZA', (2.0, -0.12, 2.75), 0.5, 'red', 110, radius=0.025)
     for y in (-5.6, 6.8):
         street_lamp(place, x(KERB - 0.3), y)
+    for y in (-10.0, 0.6, 11.0):
+        street_lamp(place, x(FAR_KERB + 0.3), y, reach=0.7)
+    place.lamps.append(('SUN', (0, 0, 9), 0.35, MOON, (3.2, -1.6, 6.4), 0.02, None))
     sky(place, (x(4), 0), 26.0)
 
 
-def street_lamp(place, x, y):
+def street_lamp(place, x, y, reach=-0.7):
+    """Its arm reaches along x."""
     place.add(turned(((0.11, 0), (0.1, 0.3), (0.05, 0.4), (0.04, 3.9)), 10).at(x, y, 0), PAINT, IRON, 0.3)
-    place.add(swept(((x, y, 3.85), (x, y, 4.1), (x - 0.25, y, 4.3), (x - 0.7, y, 4.3)), 0.03, 6), PAINT, IRON, 0.3)
-    place.add(turned(((0.12, 0), (0.13, 0.03), (0.05, 0.12)), 10).at(x - 0.72, y, 4.18), BULB, detail=0.1)
-    place.lamp((x - 0.72, y, 4.1), 900, (1.0, 0.66, 0.36), 'SPOT', aim=(x - 0.72, y, 0), size=0.12, spread=150, glow=0.7)
+    place.add(swept(((x, y, 3.85), (x, y, 4.1), (x + reach * 0.36, y, 4.3), (x + reach, y, 4.3)), 0.03, 6), PAINT, IRON, 0.3)
+    place.add(turned(((0.12, 0), (0.13, 0.03), (0.05, 0.12)), 10).at(x + reach, y, 4.18), BULB, detail=0.1)
+    place.lamp((x + reach, y, 4.1), 1300, (1.0, 0.66, 0.36), 'SPOT', aim=(x + reach, y, 0), size=0.12, spread=150, glow=0.7)
     place.solid('lampPost', (x - 0.1, y - 0.1, 0), (x + 0.1, y + 0.1, 4))
 
 
