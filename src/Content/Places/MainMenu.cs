@@ -11,13 +11,29 @@ public sealed class MainMenu : Venue
         var door = street.One("entrance.ModernBar").Position;
         foreach (var start in street["player"]) start.LocalRotation = Yaw.Turn(Yaw.Of(door - start.Position)); // straight ahead is the way in
         base.Furnish(street);
-        Add(street.Area("entrance.ModernBar", new BarLoader { destination = GameScene.ModernBar, loadSceneEffect = Sounds.DoorCreak }));
+        var modernBar = new BarLoader { destination = GameScene.ModernBar, loadSceneEffect = Sounds.DoorCreak };
+        Add(street.Area("entrance.ModernBar", modernBar));
+        if (street.Has("closedSign.ModernBar")) Add(ClosedSign(street.One("closedSign.ModernBar"), modernBar));
         Add(HeightSlider(street.One("slider")));
         Add(new SceneObject("GameFinishCheck", new GameFinishCheck()));
         Add(new SceneObject("Music", new AudioSource
         {
             Clip = Sounds.MenuMusic, Group = AudioGroup.Music, Loop = true, PlayOnStart = true, Volume = 0.4f,
         }));
+    }
+
+    /// <summary>Hangs there while the bar is beaten.</summary>
+    private static SceneObject ClosedSign(SceneObject place, BarLoader door)
+    {
+        var sign = Engine.Model.Load("things/ClosedSign.glb").Build();
+        sign.SetPose(place.Position, place.Rotation);
+        var pieces = new Pieces(sign, mass: 10, Stuff.Wood);
+        pieces.FlyFrom(new Vector3(0, 2, -2)); // into the bar
+        foreach (var part in sign.Children) if (part.Has<Collider>()) part.Layer = Layers.Scene;
+        sign.Add(new RigidBody { IsKinematic = true });
+        sign.Add(new CloseSignLogic { destination = door.destination, barLoader = door, eforce = pieces.Push });
+        sign.Add(new StaticDestructibleObject { explodeAudio = Chance.Pick(Stuff.Wood.Breaks) });
+        return sign;
     }
 
     /// <summary>On the chalk board: how tall the player wants to be.</summary>

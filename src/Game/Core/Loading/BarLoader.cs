@@ -43,6 +43,12 @@ public sealed class BarLoader : Component
         else if (isBarExit && other.Object.Layer == Layers.EnemyRole) LetOut(other.Object.Root.GetBelow<EnemyBip>());
     }
 
+    /// <summary>A door that is unlocked takes in whoever waits in it.</summary>
+    protected override void OnTriggerStay(Collider other)
+    {
+        if (other.Object.Layer == Layers.PlayerRole) OnTriggerEnter(other);
+    }
+
     private void LoadBarConfig()
     {
         GameGlobeData.isGameFinished = isBarExit;

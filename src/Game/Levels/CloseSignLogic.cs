@@ -1,0 +1,29 @@
+namespace LastOrders;
+
+/// <summary>Hangs across the door of a bar that has had enough for one night. Whoever wants in again breaks it.</summary>
+public sealed class CloseSignLogic : ExploderObject
+{
+    public GameScene destination = GameScene.ModernBar;
+
+    /// <summary>The door behind it, shut while it hangs.</summary>
+    public BarLoader? barLoader;
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        if (!GameGlobeData.getBarIsFinished(destination)) Object.Destroy();
+        else if (barLoader.Exists()) barLoader.isLocked = true;
+    }
+
+    /// <summary>Whoever stands in the doorway with his fist in the sign is in.</summary>
+    public override void Explode()
+    {
+        base.Explode();
+        UnlockDoor();
+    }
+
+    public void UnlockDoor()
+    {
+        if (barLoader.Exists()) barLoader.isLocked = false;
+    }
+}
