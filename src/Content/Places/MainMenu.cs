@@ -45,6 +45,11 @@ public sealed class MainMenu : Venue
         var board = new SceneObject("Height", slider) { LocalPosition = place.Position, LocalRotation = place.Rotation };
         var label = new TextView { Text = YOX_LanguageSystem.GetText("ID_MENU_HEIGHT", "Your height"), size = new(width, height * 0.6f), height = height * 0.45f };
         board.Add(new SceneObject("label", label) { LocalPosition = new(0, height * 0.55f, 0) });
+        var version = new TextView { size = new(width, height * 0.3f), height = height * 0.2f, colour = new(1, 1, 1, 0.5f) };
+        board.Add(new SceneObject("version", version, new VersionDataDisplay { thisText = version, versionDataFile = VersionData.Instance })
+        {
+            LocalPosition = new(0, -height * 0.6f, 0),
+        });
         return board;
     }
 }
