@@ -13,7 +13,7 @@ public sealed class MainMenu : Venue
         base.Furnish(street);
         var modernBar = new BarLoader { destination = GameScene.ModernBar, loadSceneEffect = Sounds.DoorCreak };
         Add(street.Area("entrance.ModernBar", modernBar));
-        if (street.Has("closedSign.ModernBar")) Add(ClosedSign(street.One("closedSign.ModernBar"), modernBar));
+        Add(ClosedSign(street.One("closedSign.ModernBar"), modernBar));
         Add(HeightSlider(street.One("slider")));
         Add(new SceneObject("GameFinishCheck", new GameFinishCheck()));
         Add(new SceneObject("Music", new AudioSource
