@@ -72,7 +72,7 @@ public sealed class Rehearsal : Component
 
     /// <summary>Whoever swings, else who fights, else the nearest man who would count.</summary>
     private static EnemyBip? Choose(GameManager night, Vector3 from) => night.currentAliveEnemies
-        .Where(e => e.Exists() && !e.isDead && !e.isFallDown && (e.isAttacking || night.EnemyCountsScore(e)))
+        .Where(e => e.Exists() && !e.isDead && !e.isFallDown && (e.isAttacking || (night.EnemyCountsScore(e) && e.State != EnemyState.Coming)))
         .OrderBy(e => (e.isAttacking ? 0 : e.State == EnemyState.Combat ? 50 : 100) + Vector3.Distance(e.agent?.Object.Position ?? e.Object.Position, from))
         .FirstOrDefault();
 

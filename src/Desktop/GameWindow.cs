@@ -8,6 +8,7 @@ internal sealed class GameWindow : IDisposable
     private const double LongestFrame = 0.1; // seconds: after a hitch the game goes on where it was instead of catching up
 
     private const int FilmStep = 10;              // pictures; six a second are enough to see a movement
+    private const int WarmUp = 3;                 // pictures until light and shadow have settled
 
     private readonly Options options;
     private readonly Renderer renderer;
@@ -66,7 +67,8 @@ internal sealed class GameWindow : IDisposable
             world.Advance(options.Frames > 0 ? 1 / 60.0 : Math.Min(now - before, LongestFrame));
             double passed = now - before;
             before = now;
-            if (options.Film is not null && picture < options.Frames && picture % FilmStep != 0) continue;
+            bool isFilmed = options.Film is not null && picture % FilmStep == 0;
+            if (options.Hurries && !isFilmed && picture < options.Frames - WarmUp) continue;
 
             if (options.Frames == 0) renderer.KeepPace(passed);
             developer?.Sketch(desk);
@@ -75,7 +77,7 @@ internal sealed class GameWindow : IDisposable
             developer?.ShowTimes(passed, renderer.DrawCalls);
             bool isLast = picture == options.Frames;
             if (isLast && options.Shot is { } file) Screenshot.Save(file);
-            if (options.Film is { } film) Screenshot.Save(Path.Combine(film, $"{picture:00000}.png"));
+            if (isFilmed) Screenshot.Save(Path.Combine(options.Film!, $"{picture:00000}.png"));
             if (desk.WasTapped(KeyboardKey.F12)) Screenshot.Save();
             if (desk.WasTapped(KeyboardKey.F11)) Raylib.ToggleBorderlessWindowed();
             desk.ForgetTaps();

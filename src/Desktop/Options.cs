@@ -12,7 +12,8 @@ internal sealed record Options
           --dev             shows what the physics sees: F1 shapes, F2 joints, F3 ways, F4 bones, F5 time
           --frames N        closes after N pictures
           --shot FILE.png   saves the last picture
-          --film FOLDER     with --frames: saves every tenth picture, and draws no other
+          --film FOLDER     saves every tenth picture
+          --hurry           draws only what is saved
           --rehearse        plays by itself
           --size 1280x720   of the window
           --look X,Y,Z,YAW,PITCH   flies free from there
@@ -25,6 +26,7 @@ internal sealed record Options
     public int Frames { get; private set; }
     public string? Shot { get; private set; }
     public string? Film { get; private set; }
+    public bool Hurries { get; private set; }
     public bool Rehearses { get; private set; }
     public float[]? Look { get; private set; }
     public (int Width, int Height) Size { get; private set; } = (1280, 720);
@@ -47,6 +49,7 @@ internal sealed record Options
                     case "--frames": options.Frames = int.Parse(Next()); break;
                     case "--shot": options.Shot = Next(); break;
                     case "--film": options.Film = Next(); break;
+                    case "--hurry": options.Hurries = true; break;
                     case "--rehearse": options.Rehearses = true; break;
                     case "--look" when Next().Split(',') is { Length: 5 } figures: options.Look = [.. figures.Select(float.Parse)]; break;
                     case "--size" when Next().Split('x') is [var width, var height]:
