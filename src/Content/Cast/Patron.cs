@@ -12,6 +12,8 @@ public sealed record Patron(string Name, EnemyAnimationData Style, Speaker Voice
     public EnemyRole Role { get; init; }
 
     /// <param name="id">His place in the venue's table.</param>
+    private const float DragForce = 2500; // N: lifts him, and no more
+
     public Template Template(int id) => new(Name, () => Build(id));
 
     private SceneObject Build(int id)
@@ -57,11 +59,26 @@ public sealed record Patron(string Name, EnemyAnimationData Style, Speaker Voice
         });
     }
 
-    /// <summary>Beaten, he can be dragged about by any part.</summary>
+    /// <summary>Beaten, he can be dragged about by a wrist, an ankle or the collar.</summary>
     private static void AddGrips(EnemyBip bip)
     {
-        foreach (var muscle in bip.marionette!.Muscles)
-            muscle.Body.Object.Add(new GrabbableEntity { grabbableType = GrabbableEntity.GrabbableType.Body, enemyBip = bip, isGrabbable = false });
-        bip.grabbableBodyController = bip.Object.Add(new GrabbableBodyController());
+        List<GrabbableEntity> parts = [];
+        foreach (var segment in (string[])["torso", "lLowerArm", "rLowerArm", "lLowerLeg", "rLowerLeg"])
+        {
+            var body = bip.marionette!.Muscles.First(m => m.Name == segment).Body;
+            float end = segment == "torso" ? 0.5f : 0.8f;
+            foreach (string side in (string[])[GrabbableEntity.GrabPointLeft, GrabbableEntity.GrabPointRight])
+                body.Object.Add(new SceneObject(side) { LocalPosition = new(0, end, 0) });
+            parts.Add(new GrabbableEntity
+            {
+                grabbableType = GrabbableEntity.GrabbableType.Body, enemyBip = bip, isGrabbable = false,
+                itemGrabData = new ItemGrabData { snapRotation = false, objectGrabStrength = DragForce / (GrabJoint.MaxForce * body.Mass) },
+            });
+            body.Object.Add(parts[^1]);
+        }
+        bip.grabbableBodyController = bip.Object.Add(new GrabbableBodyController
+        {
+            grabbableEntities = [.. parts], enemyNearArea = parts[0].Object, cullingRadius = 7,
+        });
     }
 }

@@ -7,7 +7,7 @@ namespace LastOrders;
 public sealed class GrabJoint
 {
     /// <summary>N for each kilogram and unit of strength.</summary>
-    private const float MaxForce = 350;
+    public const float MaxForce = 350;
 
     /// <summary>A stiff joint would press a thing through a wall, so whatever touches something is held by no more than this.</summary>
     private const float StrengthAgainstWalls = 3;
