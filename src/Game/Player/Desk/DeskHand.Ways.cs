@@ -58,7 +58,8 @@ internal sealed partial class DeskHand
     {
         get
         {
-            var place = guards ? HandPlace.Guard : Held is not null ? HandPlace.Holding : HandPlace.Rest;
+            var carries = Held is { GrabType: GrabbableEntity.GrabbableType.Body } ? HandPlace.Dragging : HandPlace.Holding;
+            var place = guards ? HandPlace.Guard : Held is not null ? carries : HandPlace.Rest;
             return guards ? place : place with { At = place.At + Vector3.UnitY * desk.Sway(side) };
         }
     }

@@ -10,6 +10,9 @@ internal readonly record struct HandPlace(Vector3 At, Vector3 Points, Vector3 Th
     public static readonly HandPlace Rest = new(new(0.55f, -0.62f, 1.2f), new(-0.28f, 0.42f, 0.86f), new(-0.55f, 0.75f, -0.2f), 0.35f);
     public static readonly HandPlace Holding = new(new(0.62f, -0.62f, 1.25f), new(-0.1f, 0.15f, 1), new(-0.15f, 1, 0.1f), 0.35f);
 
+    /// <summary>Somebody who is dragged along hangs at arm's length, below the view.</summary>
+    public static readonly HandPlace Dragging = Holding with { At = new(0.5f, -1.2f, 2) };
+
     /// <summary>The fists frame the face, they don't cover it.</summary>
     public static readonly HandPlace Guard = new(new(0.46f, -0.34f, 0.8f), new(-0.18f, 0.92f, 0.3f), new(-0.3f, 0.3f, -0.9f), 0.55f);
 
