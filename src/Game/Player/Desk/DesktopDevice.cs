@@ -10,6 +10,8 @@ public sealed partial class DesktopDevice : Component
     /// <summary>How far an arm gets from the eye without a step.</summary>
     public const float Reach = 2.3f;
 
+    private const float UsualScale = 3; // of the tracked space
+
     private readonly DeskKeys keys = DeskKeys.Load(Preferences.FileBeside("controls.txt"));
     private readonly DeskHand left, right;
     private double lastAdvance;
@@ -27,8 +29,11 @@ public sealed partial class DesktopDevice : Component
 
     internal bool IsFistHeld(PlayerHand hand) => keys.IsHeld(hand == PlayerHand.LeftHand ? DeskAction.LeftFist : DeskAction.RightFist);
 
-    internal Vector3 ToArea(Vector3 world) => Vector3.Transform(world - Area!.Position, Quaternion.Conjugate(Area.Rotation));
-    internal Vector3 ToWorld(Vector3 place) => Area!.Position + Vector3.Transform(place, Area.Rotation);
+    /// <summary>How much taller than usual the player wants to be: eyes and reach grow with him.</summary>
+    private static float Size => Area!.Scale.X / UsualScale;
+
+    internal Vector3 ToArea(Vector3 world) => Vector3.Transform(world - Area!.Position, Quaternion.Conjugate(Area.Rotation)) / Size;
+    internal Vector3 ToWorld(Vector3 place) => Area!.Position + Vector3.Transform(place, Area.Rotation) * Size;
     private Vector3 Gaze => Vector3.Transform(Vector3.UnitZ, Area!.Rotation * Head.Look);
 
     protected override void OnStart()
@@ -75,10 +80,9 @@ public sealed partial class DesktopDevice : Component
         right.Advance(steps);
         AdvanceView(steps);
 
-        float scale = Area!.Scale.X;
-        Device.Head = new Pose(Head.Eye / scale, Head.Look);
-        Device.Left.Pose = left.Pose with { Position = left.Pose.Position / scale };
-        Device.Right.Pose = right.Pose with { Position = right.Pose.Position / scale };
+        Device.Head = new Pose(Head.Eye / UsualScale, Head.Look);
+        Device.Left.Pose = left.Pose with { Position = left.Pose.Position / UsualScale };
+        Device.Right.Pose = right.Pose with { Position = right.Pose.Position / UsualScale };
     }
 
     /// <summary>What lies low makes him bend, whether he takes it or strikes it.</summary>

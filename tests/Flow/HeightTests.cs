@@ -1,0 +1,28 @@
+using LastOrders.Engine;
+
+namespace LastOrders.Tests.Flow;
+
+public sealed class HeightTests
+{
+    /// <summary>Whoever wants to be taller looks at the board, presses, and is; and stays so.</summary>
+    [Fact]
+    public void TheBoardOnTheStreetMakesThePlayerTaller()
+    {
+        using var night = Night.FromTheStart();
+        var slider = Scenes.Find("Height")!;
+        Assert.Equal(50, GameGlobeData.GetPlayerHeight());
+        float before = Eyes;
+
+        night.LookAt(slider.Position + slider.Right * (slider.Get<Slider>()!.size.X * 0.4f));
+        night.Hold(0.3, Key.MouseLeft);
+        Assert.InRange(GameGlobeData.GetPlayerHeight(), 85, 95);
+        night.Run(2);
+        Assert.InRange(Eyes, before * 1.15f, before * 1.35f);
+
+        // the body has grown with him
+        var head = night.Manager.playerBip!.controller!.head!.Object.Position;
+        Assert.InRange(head.Y, Eyes - 1, Eyes + 0.5f);
+    }
+
+    private static float Eyes => CameraRigs.cameraTransform!.Position.Y;
+}
