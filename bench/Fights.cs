@@ -8,22 +8,20 @@ internal static class Fights
     public static void Run(int count, int first)
     {
         int faults = 0;
-        var (careless, careful) = (new List<bool>(), new List<bool>());
+        var (careless, careful) = (new List<int>(), new List<int>());
         List<float> seconds = [];
         for (int seed = first; seed < first + count; seed++)
         {
             using var fight = new BarFight(seed);
-            fight.Play();
-            (fight.Care < 0.5f ? careless : careful).Add(fight.Won);
+            fight.Play(toBeat: 12);
+            (fight.Care < 0.5f ? careless : careful).Add(fight.Beaten);
             seconds.Add(fight.Seconds);
             if (fight.Fault is not { } fault) continue;
             faults++;
             Console.WriteLine($"fight {seed}: {fault}");
         }
         seconds.Sort();
-        Console.WriteLine($"{count} fights, {faults} faults; won by the careless {Share(careless)}, by the careful {Share(careful)}; "
+        Console.WriteLine($"{count} fights, {faults} faults; the careless beat {careless.DefaultIfEmpty().Average():0.0} patrons, the careful {careful.DefaultIfEmpty().Average():0.0}; "
             + $"half of them over after {seconds[count / 2]:0} s, the longest after {seconds[^1]:0} s");
     }
-
-    private static string Share(List<bool> wins) => $"{100.0 * wins.Count(static won => won) / Math.Max(1, wins.Count):0} %";
 }

@@ -1,46 +1,42 @@
+using LastOrders.Content;
 using LastOrders.Engine;
 
 namespace LastOrders.Tests;
 
-/// <summary>One fight of a random player, from the first blow until somebody is out of the door or the player on the floor.</summary>
-internal sealed class BarFight(int seed) : IDisposable
+/// <summary>A stranger walks in and picks a fight. It ends when he has beaten enough of them, or lies on the floor himself.</summary>
+internal sealed class BarFight : IDisposable
 {
-    private const float Longest = 120; // seconds
+    private const float Longest = 180; // seconds
 
-    private readonly Night night = Night.In(GameScene.ModernBar, seed);
-    private readonly Brawler player = new(seed);
+    private readonly Night night;
 
-    public float Care => player.Care;
+    public BarFight(int seed)
+    {
+        night = Night.In(GameScene.ModernBar, seed);
+        Scenes.KeepAcrossScenes(new SceneObject("stranger", new Rehearsal { alertness = Care = seed % 11 / 10f }));
+    }
+
+    /// <summary>How often he guards in time: 0 never, 1 always.</summary>
+    public float Care { get; }
+    public int Beaten { get; private set; }
     public bool Won { get; private set; }
     public float Seconds { get; private set; }
 
     /// <summary>What went wrong, if anything.</summary>
     public string? Fault { get; private set; }
 
-    /// <param name="watch">Called after every frame.</param>
-    public void Play(Action? watch = null)
+    public void Play(int toBeat)
     {
-        night.Run(0.5);
         var fight = night.Manager;
-        GameGlobeData.inputEnable = GameGlobeData.enableMovement = true;
-        fight.transferPlayerPosition(new Vector3(-2, 0, 0), Quaternion.Identity, true);
-        var guests = fight.currentAliveEnemies.ToArray();
-        fight.StartCombat();
-        fight.MakeEnemyAggressive(guests[seed % guests.Length]);
-        while (!fight.playerBip!.isFallDown && !Won)
+        night.Run(0.5);
+        for (; !Won && !fight.playerBip!.isFallDown && Seconds < Longest; Seconds += 1f / World.FramesPerSecond)
         {
-            player.Play();
             night.World.RunFrames();
-            watch?.Invoke();
-            Seconds += 1f / World.FramesPerSecond;
-            Won = Array.Exists(guests, static guest => !guest.Exists());
-            if (Seconds > Longest)
-            {
-                Fault = "no end: " + string.Join(", ", fight.currentAliveEnemies.Where(static e => e.Object.IsActive).Select(Describe));
-                return;
-            }
+            Beaten = Math.Max(Beaten, fight.defeatedEnemies);
+            Won = Beaten >= toBeat || fight.GameState == GameState.GameEnd;
         }
         if (night.World.Errors > 0) Fault = $"{night.World.Errors} errors";
+        else if (Seconds >= Longest) Fault = "no end: " + string.Join(", ", fight.currentAliveEnemies.Where(static e => e.Object.IsActive).Select(Describe));
     }
 
     public void Dispose() => night.Dispose();

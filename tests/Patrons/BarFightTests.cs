@@ -1,3 +1,5 @@
+using LastOrders.Engine;
+
 namespace LastOrders.Tests.Patrons;
 
 public sealed class BarFightTests
@@ -10,10 +12,27 @@ public sealed class BarFightTests
         for (int seed = 0; seed < 20; seed++)
         {
             using var fight = new BarFight(seed);
-            fight.Play();
+            fight.Play(toBeat: 5);
             Assert.True(fight.Fault is null, $"Fight {seed}: {fight.Fault}");
             if (fight.Won) won++;
         }
-        Assert.InRange(won, 5, 19); // it can be won, and lost
+        Assert.InRange(won, 3, 17); // it can be won, and lost
+    }
+
+    [Theory]
+    [InlineData(0, 6.2f, 3.1f)]     // the open floor
+    [InlineData(4, -6.1f, 9.8f)]    // beside the counter, hit by the man behind it
+    [InlineData(1, 16.1f, -0.2f)]   // far beyond it, the back to the wall
+    [InlineData(0, 10.1f, -5.6f)]   // behind a table
+    [InlineData(3, -14, -9.5f)]     // in a corner
+    [InlineData(1, 4, 6.7f)]        // the back to him
+    public void NobodyWhoStrikesAPatronAndStaysIsSafeAnywhere(int id, float x, float z)
+    {
+        using var night = Night.In(GameScene.ModernBar, seed: 7);
+        night.Run(0.5);
+        night.Manager.transferPlayerPosition(new Vector3(x, 0, z), Quaternion.Identity, true);
+        night.Run(0.3);
+        PatronTests.Strike(night.Manager.getEnemyWithID(id)!, 20);
+        night.RunUntil(() => night.Manager.playerBip!.isFallDown, within: 40);
     }
 }

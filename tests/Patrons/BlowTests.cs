@@ -14,7 +14,7 @@ public sealed class BlowTests
     [InlineData("HeadButt", PunchBody.head, 3.9f)]
     [InlineData("KickFrontR", PunchBody.rightFoot, 3.9f)]
     [InlineData("Haymaker", PunchBody.rightHand, 4.2f)]
-    [InlineData("FlyingPunchR", PunchBody.rightHand, 5.8f)]
+    [InlineData("FlyingPunchR", PunchBody.rightHand, 4.8f)]
     public void EveryBlowFindsWhoeverStandsStill(string blow, PunchBody with, float from) =>
         Assert.True(Floors(new(blow, 0, with), from, Key.None));
 

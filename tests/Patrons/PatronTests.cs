@@ -75,7 +75,7 @@ public sealed class PatronTests : IDisposable
 
     private EnemyBip Patron(int id) => night.Manager.getEnemyWithID(id)!;
 
-    private static void Strike(EnemyBip patron, int damage)
+    internal static void Strike(EnemyBip patron, int damage)
     {
         patron.SetMarionetteActivated(true, false);
         var chest = patron.getBodyByName("torso")!;

@@ -3,7 +3,7 @@ namespace LastOrders.Content;
 /// <summary>Somebody who can be met in a bar: a body from the cast with a temper, a voice and a number.</summary>
 public sealed record Patron(string Name, EnemyAnimationData Style, Speaker Voice)
 {
-    /// <summary>Chance of a blow in each frame in which one is possible, out of 1000: 5 strikes every three seconds, 20 at once.</summary>
+    /// <summary>Chance of a blow in each frame in which one is possible, out of 1000: 5 strikes every three seconds, 50 at once.</summary>
     public int Difficulty { get; init; } = 5;
 
     /// <summary>1 to 3: life 100, 150 or 200.</summary>
@@ -16,11 +16,15 @@ public sealed record Patron(string Name, EnemyAnimationData Style, Speaker Voice
 
     public Template Template(int id) => new(Name, () => Build(id));
 
+    /// <summary>Seconds that a blow keeps him busy: shorter than the break that most players make between two.</summary>
+    private const float Daze = 0.6f;
+
     private SceneObject Build(int id)
     {
         var bip = Figure.Build<EnemyBip>(Name);
         (bip.id, bip.realName, bip.role, bip.isFemale) = (id, Name, Role, IsFemale);
         (bip.difficulty, bip.level, bip.maxLife) = (Difficulty, Level, 50 + 50 * Level);
+        bip.maximumHitStunTime = Daze;
         bip.LoadAnimationData(Style);
         bip.OnEndHurt.Add(() => bip.startDodge(DodgeDirection.any, "")); // once bitten
 

@@ -6,7 +6,7 @@ public partial class EnemyBip
     private const float LungeSpeed = 7, LungeSeconds = 0.31f;
 
     /// <summary>Between the middle of a head and the fist on it.</summary>
-    private const float Cheek = 0.35f;
+    private const float Cheek = 0.15f;
 
     public AIAnimation[] Offense = [];
 
@@ -95,9 +95,9 @@ public partial class EnemyBip
             return;
         }
         if (hitFeedback is not { hasHit: false }) return;
-        if (animator.NormalizedTime > 0.3f && IsCaught(out var caught))
+        if (animator.NormalizedTime > 0.3f && FindGuard() is { } guard)
         {
-            Run(BeBlocked(caught));
+            Run(BeBlocked(guard, guard.Object.Position));
             return;
         }
         if (FirstTouch() is not { } touch) return;
@@ -110,9 +110,8 @@ public partial class EnemyBip
             case "enemyTrunk":
                 Land(segment, touch, -60 * touch.n);
                 break;
-            case "playerTrunk_Hand" when animator!.NormalizedTime > 0.3f:
-                (segment.ownerBipedal as PlayerBip)?.Block(segment);
-                Run(BeBlocked(touch.cp));
+            case "playerTrunk_Hand" when animator.NormalizedTime > 0.3f:
+                Run(BeBlocked(segment, touch.cp));
                 break;
         }
     }

@@ -5,10 +5,14 @@ public partial class EnemyBip
     /// <summary>The distances in which he steps back, strikes with a short blow, and strikes with a long one.</summary>
     public Vector2 nearHitDistance = new(0.6f, 1.9f), middleHitDistance = new(1.9f, 4), farHitDistance = new(4, 6);
 
+    /// <summary>One blow decides: those whom a player doesn't see hold theirs back, mostly.</summary>
+    private const float FromBehind = 0.15f, HalfView = 65;
+
     /// <summary>His number among the fighters; -1 when he isn't one.</summary>
     public int zoneID = -1;
 
-    private float distanceToTargetPlayer, dontMove;
+    private float distanceToTargetPlayer, dontMove, hemmedInUntil;
+    private (float Since, Vector3 From) circling;
     private bool stopCombat;
 
     private float Near => nearHitDistance.Y;
@@ -76,17 +80,31 @@ public partial class EnemyBip
         var place = Manager.GetEnemyStartCombatPosition(this, out float slice, true, false);
         var head = target.getPlayerHeadPosition();
         Vector3 mine = Flat(animator!.Object.Position - head), wished = Flat(place - head);
-        if (Degrees(mine, wished) > slice / 2.4f)
+        if (Time.Now > hemmedInUntil && Degrees(mine, wished) > slice / 2.4f)
         {
             SayAngryWords();
             startDefenseWalk(Vector3.Cross(mine, wished).Y < 0 ? DefenseWalkDirection.defense_right : DefenseWalkDirection.defense_left, false, false);
+            SeeWhetherHeGetsOn();
         }
-        else if ((isStanding || isMoveing) && Chance.Range(0, 1000) < difficulty) StartAttack();
+        else if ((isStanding || isMoveing) && Chance.Range(0, 1000) < (IsSeenBy(target) ? difficulty : difficulty * FromBehind)) StartAttack();
         else
         {
             SayAngryWords();
             ShuffleAbout(target);
         }
+    }
+
+    private bool IsSeenBy(PlayerBip target) =>
+        Degrees(Flat(animator!.Object.Position - target.getPlayerHeadPosition()), Flat(target.animator!.Object.Forward)) < HalfView;
+
+    /// <summary>Furniture bars the way to his place in the ring: then he fights from where he is.</summary>
+    private void SeeWhetherHeGetsOn()
+    {
+        var (since, from) = circling;
+        if (Time.Now < since + 1) return;
+        var here = animator!.Object.Position;
+        if (Time.Now < since + 1.2f && Vector3.Distance(here, from) < 1) hemmedInUntil = Time.Now + Chance.Range(3f, 6f);
+        circling = (Time.Now, here);
     }
 
     /// <summary>Nobody stands still for long.</summary>

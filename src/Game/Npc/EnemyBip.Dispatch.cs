@@ -22,7 +22,7 @@ public partial class EnemyBip
         UpdateLocomotion();
         if (State != EnemyState.Hangingout && !targetPlayer.Exists()) TargetClosestPlayer();
         enemyState = State;
-        if (targetPlayer.Exists()) PassLoweredHands(targetPlayer);
+        if (targetPlayer.Exists()) PassArms(targetPlayer);
         if (IsHeldByReaction() || !characterIsReady || isDragging) return;
 
         if (IsStuckOnHisWayOut()) ForceWayOut();
@@ -67,6 +67,7 @@ public partial class EnemyBip
         if (isAttacking) UpdateAttack(target);
         else if (State == EnemyState.Combat && !target.isFallDown && state is GameState.Starting or GameState.Fighting) DecideCombat(target);
         else if (State != EnemyState.Hangingout && target.isFallDown && state is GameState.Fighting or GameState.WaitingFight) Gloat(target);
+        else if (State == EnemyState.Combat && state == GameState.GameEnd) startHangingout();
     }
 
     /// <summary>That's what you get.</summary>

@@ -14,6 +14,7 @@ public partial class EnemyBip
     /// <summary>Every hit ends here. One who is already beaten goes down by it, everybody else reels.</summary>
     public override void startHurt(HitFeedback feedback, bool reset, SceneObject? source, bool ignoreAnimChange)
     {
+        if (controller is null) return; // he is only just being put together
         hurtFeedback = feedback;
         isAIWorking = isAttacking = isDefense = ThreateningIsPlaying = false;
         currWalkDirection = DefenseWalkDirection.none;

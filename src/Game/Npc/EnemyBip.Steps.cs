@@ -3,6 +3,8 @@ namespace LastOrders;
 /// <summary>The steps of a fight: each is a clip that carries him, never the agent.</summary>
 public partial class EnemyBip
 {
+    private const float ArmsLength = 3;
+
     /// <summary>Somebody else steers him: he takes only steps that are marked so.</summary>
     public bool isControlling;
 
@@ -59,13 +61,35 @@ public partial class EnemyBip
         {
             Manager.updateEnemyZoneID();
             if (zoneID >= 0 && !isHurting && !isFallDown && !ThreateningIsPlaying && (isForce || !isWalkToAim))
-                StartWalkToAim(shouldTargetPlayer && targetPlayer.Exists()
-                    ? targetPlayer.GetRootPosition()
-                    : Manager.GetEnemyStartCombatPosition(this, out _, true, _combatStraightForward), animation);
+                StartWalkToAim(shouldTargetPlayer && targetPlayer.Exists() ? Before(targetPlayer) : PlaceInTheRing(), animation);
+            var from = Flat(GetRootPosition());
             yield return Wait.Seconds(1);
+            if (isWalkToAim && Vector3.Distance(from, Flat(GetRootPosition())) < 0.5f)
+            {
+                hemmedInUntil = Time.Now + Chance.Range(3f, 6f);
+                walkToAimEnd(); // no way on
+            }
             (isForce, shouldTargetPlayer) = (true, false);
         }
         while (isWalkToAim);
+    }
+
+    /// <summary>Where he should stand. A player who has left the floor on which one fights, or stands behind a table, is followed.</summary>
+    private Vector3 PlaceInTheRing()
+    {
+        var place = Manager.GetEnemyStartCombatPosition(this, out _, true, _combatStraightForward);
+        if (!targetPlayer.Exists()) return place;
+        var feet = Flat(targetPlayer.GetRootPosition());
+        bool reachesHim = Flat(place - feet).Length() < 1.2f * Far && NavMesh.Nearest(feet, 1, out var floor) && !NavMesh.Ray(place, floor, out _);
+        return reachesHim ? place : Before(targetPlayer);
+    }
+
+    /// <summary>As near as one comes to blows.</summary>
+    private Vector3 Before(PlayerBip target)
+    {
+        Vector3 feet = Flat(target.GetRootPosition()), back = Flat(GetRootPosition()) - feet;
+        if (back.Length() < ArmsLength) return feet;
+        return NavMesh.Nearest(feet + Vector3.Normalize(back) * ArmsLength, 1, out var place) && !NavMesh.Ray(place, feet, out _) ? place : feet;
     }
 
     private void UpdateBackstep()

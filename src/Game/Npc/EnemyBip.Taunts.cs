@@ -43,6 +43,6 @@ public partial class EnemyBip
         while (distanceToTargetPlayer > Middle && State == EnemyState.Combat) yield return Wait.Frame;
         if (currWalkDirection == DefenseWalkDirection.defense_forward) startDefenseWalk(DefenseWalkDirection.defense_forward_half, true, false);
         yield return Wait.Seconds(0.5f);
-        if (!isFallDown) startDefenseWalk(DefenseWalkDirection.defense_stop, false, false);
+        if (!isFallDown && !isAttacking) startDefenseWalk(DefenseWalkDirection.defense_stop, false, false);
     }
 }
