@@ -77,8 +77,8 @@ class Body:
         out = union(out, cone(side, (.03, .03, 1.50), (self.shoulder[0], .02, 1.445), neck_muscle, .045 + offset), .05)
         if self.person.belly:
             size = self.person.belly
-            belly = ellipsoid(p, (0, -.045 - .075 * size, 1.035), (.135 + .05 * size + offset, .09 + .055 * size + offset,
-                                                                   .125 + .04 * size + offset))
+            radii = (.135 + .05 * size + offset, .09 + .055 * size + offset, .125 + .04 * size + offset)
+            belly = ellipsoid(p, (0, -.045 - .075 * size, 1.035), radii)
             out = union(out, belly, .07)
         return out
 

@@ -14,10 +14,11 @@ import picture
 import shade
 from body import HIP_HEIGHT, Body
 from clothes import dress
+from complexion import bruises
 from extras import extra_parts
 from far import far_parts
 from hair import hair_parts
-from head import bruises, head_parts
+from head import head_parts
 from people import EVERYBODY
 from skeleton import joints, weights
 

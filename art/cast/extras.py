@@ -5,7 +5,7 @@ from colour import colour, line, mix, noise
 from fabric import printed, weave
 from fields import march, normals, step, v
 from garment import TOPS, Garment
-from head import EYE
+from landmarks import EYE
 from mesh import Mesh, grid, sweep
 from part import Part
 

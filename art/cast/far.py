@@ -3,8 +3,8 @@ import numpy as np
 from mathutils.kdtree import KDTree
 
 from colour import colour
+from complexion import features
 from fields import normals, onto
-from head import features
 from mesh import surface, thinned
 from part import Part
 

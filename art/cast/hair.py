@@ -5,7 +5,7 @@ import numpy as np
 
 from colour import colour, noise
 from fields import Profile, bump, cone, ellipsoid, mirrored, normals, overlap, step, union
-from head import MouthSpace
+from landmarks import MouthSpace
 from mesh import Mesh, surface, thinned
 from moods import MOODS, moved_skin
 from part import Part

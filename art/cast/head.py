@@ -4,42 +4,17 @@ All figures are for a head of natural size with its middle at the origin; `body.
 """
 import numpy as np
 
-from colour import colour, line, mix, noise
-from fields import bump, ellipsoid, march, mirrored, normals, overlap, spot, step, union, v
+from colour import colour
+from complexion import face_paint, skin_colour
+from fields import bump, ellipsoid, march, normals, overlap, step, union, v
+from landmarks import EYE, EYE_RADIUS, MIDDLE, MouthSpace
 from mesh import Mesh, grid, surface, sweep, thinned
 from moods import MOODS, moved_skin, resting
 from part import Part
 
-EYE, EYE_RADIUS = v(.0325, -.0690, .008), .0186
-MOUTH, MIDDLE = v(0, -.0925, -.0545), v(0, -.005, -.022)
 RINGS = (0, .07, .15, .25, .38, .54, .72, .88, 1.02, 1.14, 1.25, 1.36, 1.46, 1.56, 1.66, 1.76, 1.86, 1.97, 2.09, 2.24, 2.42, 2.60, 2.80, 2.95, 3.05)
 AROUND = 44
 SOUND = ('bald', 'buzz', 'mohawk', 'fringe')  # hair that shows the back of the skull
-
-
-class MouthSpace:
-    """Directions from the middle of the head as ellipses around the mouth: ring 0 is the slit between the lips."""
-    SLIT = .285  # half the mouth, in radians
-    forward = (MOUTH - MIDDLE) / np.linalg.norm(MOUTH - MIDDLE)
-    side = v(1, 0, 0)
-    up = np.cross(forward, side)
-
-    @classmethod
-    def direction(cls, ring, angle):
-        across, above = cls.SLIT * np.cosh(ring) * np.cos(angle), cls.SLIT * np.sinh(ring) * np.sin(angle)
-        turn = np.hypot(across, above)
-        scale = np.where(turn > 1e-6, np.sin(turn) / np.maximum(turn, 1e-6), 1)
-        return np.cos(turn)[:, None] * cls.forward + (scale * across)[:, None] * cls.side + (scale * above)[:, None] * cls.up
-
-    @classmethod
-    def place(cls, p):
-        """Ring and angle of points."""
-        d = p - MIDDLE
-        d = d / np.linalg.norm(d, axis=1, keepdims=True)
-        turn, x, y = np.arccos(np.clip(d @ cls.forward, -1, 1)), d @ cls.side, d @ cls.up
-        r = np.hypot(x, y) + 1e-9
-        w = np.arccosh((turn * x / r + 1j * turn * y / r) / cls.SLIT)
-        return np.abs(w.real), np.where(w.real < 0, -w.imag, w.imag)
 
 
 def head_parts(body):
@@ -50,10 +25,6 @@ def head_parts(body):
     for side in (1, -1):
         parts += [*_eyeball(body, side), _lid(body, side, True), _lid(body, side, False), _brow(body, side)]
     return parts
-
-
-def skin_colour(body):
-    return colour(body.person.skin)
 
 
 def _on_head(body, name, mesh, **more):
@@ -98,82 +69,6 @@ def _skin(body):
             _on_head(body, 'mouth', bag, normals=np.tile(v(0, -1, 0), (3 * AROUND, 1)), shapes=bag_shapes, colours=inside)]
 
 
-def face_paint(body, p):
-    """Skin of the head, at points in head space."""
-    face, half = body.person, mirrored(p)
-    ring, angle = MouthSpace.place(p)
-    skin = np.broadcast_to(skin_colour(body), p.shape).copy()
-    skin *= (.955 + .09 * noise(p, .022, face.seed))[:, None]
-    red = np.array((1.0, .60, .52))
-
-    blush = .50 * spot(p, (0, -.118, -.014), .017) + .38 * spot(half, (.046, -.066, -.020), .022) + .55 * spot(half, (.086, .008, .0), .022)
-    skin *= mix((1, 1, 1), red, blush * (1 + .7 * (face.girth > .7)))
-    skin *= mix((1, 1, 1), (.72, .58, .56), .30 * spot(half, (.033, -.083, -.006), .015) + .25 * spot(half, (.033, -.085, .012), .022))
-    if face.freckles:
-        dots = step(.66, .80, noise(p, .0036, 3))
-        skin *= mix((1, 1, 1), (.70, .48, .36), .6 * dots * step(.045, .025, np.abs(p[:, 2] + .016)) * (half[:, 0] < .06) * (p[:, 1] < -.05))
-
-    # Shadows that the surface is too coarse for: nostrils, the groove above the lips, lines of age.
-    skin *= mix((1, 1, 1), (.30, .15, .13), 1.1 * spot(half, (.0075 * face.nose_width, -.1005 - .007 * face.nose, -.0275 - .003 * face.nose), .0052))
-    skin *= mix((1, 1, 1), (.86, .74, .70), .7 * bump(p[:, 0], 0, .0035) * step(-.049, -.044, p[:, 2]) * step(-.030, -.036, p[:, 2]))
-    if face.age > .45:
-        depth = .55 * (face.age - .3)
-        fold = line(half[:, 0] - .0235 - .30 * (-.024 - p[:, 2]) - .002 * np.sin(p[:, 2] * 120), .0011) * step(-.062, -.052, p[:, 2]) * step(-.020,
-                                                                                                                                             -.027, p[:, 2])
-        brow = sum(line(p[:, 2] - height - .0016 * np.cos(p[:, 0] * 95 + height * 300), .0008) for height in (.052, .0605, .069)) * step(.042, .030,
-                                                                                                                                         half[:, 0])
-        corner = sum(line(p[:, 2] - .008 - slope * (half[:, 0] - .055), .0007) for slope in (-.55, 0, .5)) * step(.056, .058, half[:, 0]) * step(.070,
-                                                                                                                                                 .064, half[:, 0])
-        skin *= mix((1, 1, 1), (.62, .44, .40), depth * 1.6 * np.clip(fold + .75 * brow + .8 * corner, 0, 1) * (p[:, 1] < -.02))
-
-    lips = (1 - step(.16 + .05 * face.lips, .27 + .06 * face.lips, ring)) * (.80 if face.woman else .70)
-    skin = mix(skin, colour(face.lipstick) if face.lipstick else skin_colour(body) * (.80, .45, .42), lips)
-    skin = mix(skin, skin_colour(body) * (.20, .09, .08), .9 * bump(ring, 0, .055))
-    if face.lipstick:
-        shade = .6 * spot(half, EYE + (.002, -.014, .011), .012)
-        skin = mix(skin, colour(face.lipstick) * .45 + skin * .25, shade)
-    if face.beard:
-        jaw = (1 - step(-.046, -.030, p[:, 2] + .012 * np.sin(half[:, 0] * 30))) * step(.14, .30, ring) * (1 - step(.02, .05, p[:, 1]))
-        moustache = bump(ring, .42, .22) * step(.2, .6, np.sin(angle))
-        stubble = np.maximum(jaw, moustache) * (.80 + .20 * noise(p, .0024, 5))
-        skin = mix(skin, skin * (.45, .46, .52) + colour(face.hair_colour) * .12, .75 * stubble)
-    if face.hair in ('fringe', 'buzz', 'mohawk'):
-        scalp = step(.018, .05, p[:, 2] + .35 * p[:, 1]) if face.hair != 'fringe' else 0 * p[:, 2]
-        skin = mix(skin, skin * .6 + colour(face.hair_colour) * .4, .7 * scalp * (.7 + .3 * (noise(p, .002, 6) > .5)))
-    if face.scar:
-        skin = mix(skin, skin_colour(body) * (1.05, .62, .58), .9 * line(p[:, 0] - .041 - .28 * p[:, 2], .0013) * step(-.045, -.035,
-                                                                                                                       p[:, 2]) * step(.052, .044,
-                                                                                                                                       p[:, 2]) * (p[:, 1] < -.03))
-    return np.clip(skin, 0, 1)
-
-
-def features(body, p, out):
-    """Eyes and brows painted on, for a head seen from far away."""
-    face, half, front = body.person, mirrored(p), (p[:, 1] < -.045) & (p[:, 2] > -.02) & (p[:, 2] < .06)
-    if not front.any():
-        return out
-    out, (x, _, z) = out.copy(), half.T
-    eye = np.hypot((x - EYE[0]) / (.0165 * face.eyes), (z - EYE[2]) / (.0095 * face.eyes))
-    out[front & (eye < 1)] = (.80, .78, .74)
-    out[front & (np.hypot(x - EYE[0], z - EYE[2]) < .0075 * face.eyes) & (eye < 1)] = colour(face.eye_colour) * .35
-    along = np.clip((x - .0115) / .043, 0, 1)
-    arch = .0335 + .0065 * np.sin(along * 2.3) - .006 * along ** 2 - .0055 * face.stern * (1 - along)
-    brow = (np.abs(z - arch) < .0052 * (1 - .5 * face.woman)) & (x > .010) & (x < .056)
-    out[front & brow] = colour(face.brow_colour or face.hair_colour) * .85
-    return out
-
-
-def bruises(body, p):
-    """How beaten up a face is at points of the body, at the first and the second stage."""
-    p = body.to_head(p)
-    eye = spot(p, (.036, -.078, -.006), .024) + .9 * spot(p, (.036, -.072, .022), .018)
-    first = eye + .9 * spot(p, (-.022, -.085, -.060), .014)
-    other_eye = spot(p, (-.036, -.078, -.004), .026) + spot(p, (-.034, -.073, .024), .020)
-    second = 1.2 * first + other_eye + spot(p, (.047, -.060, -.045), .024) + .9 * spot(p, (0, -.113, -.010), .017) + .9 * spot(p, (.012, -.085, .055),
-                                                                                                                               .018)
-    return np.clip(np.column_stack((first, second, 0 * first)), 0, 1)
-
-
 # ---- what sits in it
 
 def _teeth(body):
@@ -193,8 +88,11 @@ def _ear(body):
         return overlap(out, -ellipsoid(q, (.014, .005, .006), (.0085, .0125, .0215)), .004)
 
     mesh = thinned(surface(shape, (.06, -.03, -.045), (.105, .05, .05), .0035, 2), 170)
-    return _on_head(body, 'ear', mesh, normals=normals(shape, mesh.points, .001), paint=lambda p,
-                    n: skin_colour(body) * (1, .78, .72) * np.ones((len(p), 1)), detail=.6)
+
+    def paint(p, facing):
+        return skin_colour(body) * (1, .78, .72) * np.ones((len(p), 1))
+
+    return _on_head(body, 'ear', mesh, normals=normals(shape, mesh.points, .001), paint=paint, detail=.6)
 
 
 def _eyeball(body, side):
@@ -224,8 +122,8 @@ def _lid(body, side, upper):
     across = np.radians(np.linspace(-80, 80, 13))
     # Distance from the ball and place between the lid's edge and the socket. The shell stands off far enough that the ball
     # stays covered half way through a blink, when the lid cuts the corner.
-    shell = ((.985, 0), (1.075, 0), (1.095, .14), (1.08, .45), (1.03, .85)) if upper else ((.985, 0), (1.045, 0), (1.045, .12), (1.01, .40),
-                                                                                           (.96, .85))
+    upper_shell = (.985, 0), (1.075, 0), (1.095, .14), (1.08, .45), (1.03, .85)
+    lower_shell = (.985, 0), (1.045, 0), (1.045, .12), (1.01, .40), (.96, .85)
 
     def points(mood):
         outwards, arch = across * side / 1.4, np.cos(across * 90 / 80)
@@ -238,7 +136,7 @@ def _lid(body, side, upper):
         bottom = bottom + (top - bottom) * .55 * mood.lower_lids
         edge, socket = (top, np.radians(88)) if upper else (bottom, np.radians(-88))
         rows = []
-        for distance, place in shell:
+        for distance, place in upper_shell if upper else lower_shell:
             height = edge + (socket - edge) * place
             reach = radius * distance * (1 + .05 * np.clip(shut, 0, 1) * (place < .3))
             rows.append(centre + np.column_stack((np.sin(across) * np.cos(height), -np.cos(across) * np.cos(height), np.sin(height))) * reach)

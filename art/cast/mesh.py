@@ -1,10 +1,8 @@
 """Meshes from distance fields, and what tailors do with them: cut, hem, thin out, sweep strips along edges."""
 from dataclasses import dataclass, field as default
 
-import bmesh
 import bpy
 import numpy as np
-from mathutils import Vector
 
 from fields import normals, onto
 
@@ -173,26 +171,32 @@ def uncovered(mesh, edges):
 
 
 def hemmed(mesh, field, thickness, merge=.006):
-    """Gives open edges the thickness of cloth, turned inwards."""
-    work = bmesh.new()
-    corners = [work.verts.new(p) for p in mesh.points]
+    """Gives open edges the thickness of cloth, turned inwards. Slivers that a cut has left along them go first."""
+    border = sorted({corner for edge in _border(mesh.faces) for corner in edge})
+    stands_for = {}
+    for i, corner in enumerate(border):
+        near = (other for other in border[:i] if other not in stands_for and np.linalg.norm(mesh.points[corner] - mesh.points[other]) < merge)
+        if (other := next(near, None)) is not None:
+            stands_for[corner] = other
+    faces, seen = [], set()
     for face in mesh.faces:
-        try:
-            work.faces.new([corners[i] for i in face])
-        except ValueError:
-            pass  # a sliver that the cut has folded onto its neighbour
-    border = {corner for edge in work.edges if edge.is_boundary for corner in edge.verts}
-    bmesh.ops.remove_doubles(work, verts=list(border), dist=merge)
-    made = bmesh.ops.extrude_edge_only(work, edges=[edge for edge in work.edges if edge.is_boundary])['geom']
-    inner = [item for item in made if isinstance(item, bmesh.types.BMVert)]
-    for corner, normal in zip(inner, normals(field, np.array([c.co[:] for c in inner]))):
-        corner.co -= Vector(normal * thickness)
-    rim = {item for item in made if isinstance(item, bmesh.types.BMFace)}
-    work.verts.index_update()
-    out = Mesh(np.array([c.co[:] for c in work.verts]), [tuple(c.index for c in face.verts) for face in work.faces],
-               {i for i, face in enumerate(work.faces) if face in rim})
-    work.free()
-    return out
+        face = tuple(dict.fromkeys(stands_for.get(corner, corner) for corner in face))
+        if len(face) > 2 and frozenset(face) not in seen:
+            seen.add(frozenset(face))
+            faces.append(face)
+
+    edges = _border(faces)
+    border = sorted({corner for edge in edges for corner in edge})
+    inner = {corner: len(mesh.points) + i for i, corner in enumerate(border)}
+    points = np.concatenate((mesh.points, mesh.points[border] - normals(field, mesh.points[border]) * thickness))
+    hem = [(b, a, inner[a], inner[b]) for a, b in edges]
+    return Mesh(*_compact(points, faces + hem), set(range(len(faces), len(faces) + len(hem))))
+
+
+def _border(faces):
+    """Edges with a face on one side only, in its direction."""
+    edges = {edge: None for face in faces for edge in zip(face, face[1:] + face[:1])}
+    return [(a, b) for a, b in edges if (b, a) not in edges]
 
 
 def thinned(mesh, triangles):

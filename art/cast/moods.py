@@ -53,7 +53,7 @@ def resting(person):
 
 
 def moved_skin(p, ring, angle, mood):
-    """How far points of the skin (head space) move. `ring` and `angle` place them around the mouth: see head.MouthSpace."""
+    """How far points of the skin (head space) move. `ring` and `angle` place them around the mouth: see landmarks.MouthSpace."""
     side, out = np.sign(p[:, 0]), np.zeros_like(p)
     half, below, above = mirrored(p), np.maximum(0, -np.sin(angle)), np.maximum(0, np.sin(angle))
 

@@ -5,7 +5,7 @@ from body import (ANKLE_HEIGHT, ARM_ALONG, ARM_AXES, ARM_OUT, HIP_HEIGHT, HIP_WI
                   UPPER_ARM, WRIST)
 from fields import cone, step, v
 from glb import Joint
-from head import EYE
+from landmarks import EYE
 
 FINGERS = ('Index', 'Middle', 'Ring', 'Pinky', 'Thumb')
 PELVIS_HEIGHT = .95

@@ -1,7 +1,7 @@
 """An evening at the bar: still poses with small periodic movements. The counter is 1.05 m high, a stool .76 m."""
 import math
 
-from clips import both, looped, pulse, ramp, waves
+from clips import both, looped, one_side, pulse, ramp, waves
 from stances import IDLE
 from turns import X, Y, Z, about, v
 
@@ -254,10 +254,8 @@ def side_steps(pose, frame, phase):
     pose['l_foot_turn'] = (26 * up(3) + 22 * (ramp(beat, 3.5, 3.7) if beat >= 3 else 1 - ramp(beat, 0, .3)), 14)
     pose['r_foot_turn'] = (22 * ramp(beat, 1.5, 1.7) * (1 - ramp(beat, 2, 2.3)), 14)
     for side, sign in (('l', 1), ('r', -1)):
-        pose[side + '_hand'] = (middle * .7 + .30 * sign + .05 * sign * s(4), -.30 - .05 * s(4, 1.2 * sign), 1.20 + .11 * s(4, .8 * sign))
-        pose[side + '_elbow'], pose[side + '_fist'], pose[side + '_wrist'], pose[side + '_shoulder'] = (sign, .6, -.5), .75, (-20, 0,
-                                                                                                                              0), (4 + 5 * s(4, sign),
-                                                                                                                                   4)
+        one_side(pose, side, hand=(middle * .7 + .30 * sign + .05 * sign * s(4), -.30 - .05 * s(4, 1.2 * sign), 1.20 + .11 * s(4, .8 * sign)),
+                 elbow=(sign, .6, -.5), fist=.75, wrist=(-20, 0, 0), shoulder=(4 + 5 * s(4, sign), 4))
     pose.update(pelvis=(middle + .03 * weight, 0, -.0725 + .0175 * math.cos(4 * phase)), hips=(3, -9 * weight, 16 * weight),
                 spine=(6 + 3 * s(4), 14 * weight, -22 * weight), gaze=(4 + 7 * s(4, .6), -5 * weight, 0))
 
@@ -265,10 +263,8 @@ def side_steps(pose, frame, phase):
 def hands_up(pose, frame, phase):
     s, down = waves(phase), .5 - .5 * math.cos(4 * phase)
     for side, sign in (('l', 1), ('r', -1)):
-        pose[side + '_hand'], pose[side + '_elbow'], pose[side + '_fist'] = (.28 * sign + .12 * s(2), -.16, 1.86 + .10 * s(4, .5)), (sign, -.1,
-                                                                                                                                     -.3), .15
-        pose[side + '_wrist'], pose[side + '_shoulder'] = (0, 16 * s(4), 0), (20, 0)
-        pose[side + '_foot'], pose[side + '_foot_turn'] = (.17 * sign, 0, 0), (26 * (1 - down), 14)
+        one_side(pose, side, hand=(.28 * sign + .12 * s(2), -.16, 1.86 + .10 * s(4, .5)), elbow=(sign, -.1, -.3), fist=.15,
+                 wrist=(0, 16 * s(4), 0), shoulder=(20, 0), foot=(.17 * sign, 0, 0), foot_turn=(26 * (1 - down), 14))
     pose.update(pelvis=(.05 * s(2), 0, -.02 - .085 * down), hips=(4, -7 * s(2), 16 * s()), spine=(2 - 5 * s(4), 10 * s(2), 10 * s()),
                 gaze=(-8 + 8 * s(4, .6), 6 * s(2), 0))
 

@@ -49,6 +49,11 @@ def both(**sides):
     return pose
 
 
+def one_side(pose, side, **parts):
+    """Sets parts of a pose for the left or the right only."""
+    pose.update({f'{side}_{name}': value for name, value in parts.items()})
+
+
 def mirrored(pose):
     """Left and right exchanged."""
     out = {}

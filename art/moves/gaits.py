@@ -1,7 +1,7 @@
 """Walking and running as functions of the phase. While a foot is down it moves back exactly as fast as the ground: it never slides."""
 import math
 
-from clips import WHOLE, add, ease
+from clips import WHOLE, add, ease, one_side
 from stances import GUARD, IDLE
 
 
@@ -17,8 +17,7 @@ def gait(name, speed, frames, down=.6, lift=.055, heel=-20, toes=42, width=.085,
             t = part / down
             return stride * (t - ahead), 0, heel * (1 - min(t / .16, 1)) + toes * ease((t - .62) / .38)
         t, pace = (part - down) / (1 - down), stride / down * (1 - down) * .8  # swings with the ground's speed at both ends: lands without a jerk
-        place = (1 + 2 * t) * (1 - t) ** 2 * stride * (1 - ahead) + t * (1 - t) ** 2 * pace - t * t * (3 - 2 * t) * stride * ahead + t * t * (t
-                                                                                                                                              - 1) * pace
+        place = stride * ((1 + 2 * t) * (1 - t) ** 2 * (1 - ahead) - t * t * (3 - 2 * t) * ahead) + pace * (t * (1 - t) ** 2 + t * t * (t - 1))
         height = lift * math.sin(math.pi * t) ** .8 + flight * math.sin(math.pi * min(1, t * 1.25)) ** 2
         return place, height, toes * (1 - ease(t / .55)) + heel * ease((t - .5) / .5)
 
@@ -49,39 +48,37 @@ def gait(name, speed, frames, down=.6, lift=.055, heel=-20, toes=42, width=.085,
 # ---- what the arms do; `swing` goes from 1 (back) to -1 (in front), against the leg of the same side
 
 def swinging(pose, side, sign, swing, turn):
-    pose[side + '_hand'] = (.25 * sign, -.08 + .17 * swing, .885 + .05 * max(0, -swing))
-    pose[side + '_elbow'], pose[side + '_fist'] = (.3 * sign, 1, -.2), .4
+    one_side(pose, side, hand=(.25 * sign, -.08 + .17 * swing, .885 + .05 * max(0, -swing)), elbow=(.3 * sign, 1, -.2), fist=.4)
 
 
 def running(pose, side, sign, swing, turn):
     forwards = max(0, -swing)
-    pose[side + '_hand'] = (.20 * sign - .06 * sign * forwards, -.14 + .19 * swing, 1.12 + .14 * forwards - .04 * swing)
-    pose[side + '_elbow'], pose[side + '_fist'], pose[side + '_wrist'], pose[side + '_shoulder'] = (.5 * sign, 1, -.35), .85, (-10, 0, 0), (0,
-                                                                                                                                            -6 * swing)
+    one_side(pose, side, hand=(.20 * sign - .06 * sign * forwards, -.14 + .19 * swing, 1.12 + .14 * forwards - .04 * swing),
+             elbow=(.5 * sign, 1, -.35), fist=.85, wrist=(-10, 0, 0), shoulder=(0, -6 * swing))
 
 
 def spoiling_for_a_fight(pose, side, sign, swing, turn):
     """Fists low and wide, shoulders up."""
-    pose[side + '_hand'] = (.34 * sign, -.16 + .13 * swing, .98 + .03 * max(0, -swing))
-    pose[side + '_elbow'], pose[side + '_fist'], pose[side + '_wrist'], pose[side + '_shoulder'] = (sign, .7, 0), 1, (-25, 0, 0), (6, 4)
+    one_side(pose, side, hand=(.34 * sign, -.16 + .13 * swing, .98 + .03 * max(0, -swing)), elbow=(sign, .7, 0), fist=1, wrist=(-25, 0, 0),
+             shoulder=(6, 4))
 
 
 def guarded(pose, side, sign, swing, turn):
-    for part in ('_elbow', '_wrist', '_shoulder', '_on_torso', '_fist'):
-        pose[side + part] = GUARD[side + part]
     x, y, z = GUARD[side + '_hand']
-    pose[side + '_hand'] = (x * 1.15, y + .05 * swing, z - .03 + .02 * swing)
+    pose.update({name: GUARD[name] for name in (side + part for part in ('_elbow', '_wrist', '_shoulder', '_on_torso', '_fist'))})
+    one_side(pose, side, hand=(x * 1.15, y + .05 * swing, z - .03 + .02 * swing))
 
 
 def panicking(pose, side, sign, swing, turn):
     wave = WHOLE * 2 * turn
-    pose[side + '_hand'] = (.30 * sign + .10 * math.sin(wave + sign), -.18 + .10 * swing, 1.80 + .10 * math.sin(wave + 1.5 * sign))
-    pose[side + '_elbow'], pose[side + '_fist'], pose[side + '_shoulder'], pose[side + '_on_torso'] = (sign, .2, -.3), .05, (22, 0), 0
+    one_side(pose, side, hand=(.30 * sign + .10 * math.sin(wave + sign), -.18 + .10 * swing, 1.80 + .10 * math.sin(wave + 1.5 * sign)),
+             elbow=(sign, .2, -.3), fist=.05, shoulder=(22, 0), on_torso=0)
 
 
 def groping(pose, side, sign, swing, turn):
-    pose[side + '_hand'] = (.34 * sign + .04 * math.sin(WHOLE * turn + 1), -.10 + .10 * swing, .92 + .06 * math.sin(WHOLE * turn + sign))
-    pose[side + '_elbow'], pose[side + '_fist'] = (.8 * sign, 1, -.2), .25
+    wave = WHOLE * turn
+    one_side(pose, side, hand=(.34 * sign + .04 * math.sin(wave + 1), -.10 + .10 * swing, .92 + .06 * math.sin(wave + sign)),
+             elbow=(.8 * sign, 1, -.2), fist=.25)
 
 
 # ---- the gaits

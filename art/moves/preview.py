@@ -76,8 +76,8 @@ def draw_box(view, middle, size, colour):
         outwards = np.sign(normal @ (p.mean(0) - np.array(middle) @ TO_GLTF.T * 3))
         points += list(p)
         normals += [normal * outwards / np.linalg.norm(normal)] * 4
-        triangles += [(4 * i, 4 * i + 1, 4 * i + 2), (4 * i, 4 * i + 2, 4 * i + 3)] if outwards > 0 else [(4 * i, 4 * i + 2, 4 * i + 1),
-                                                                                                          (4 * i, 4 * i + 3, 4 * i + 2)]
+        a, b, c, d = (4 * i, 4 * i + 1, 4 * i + 2, 4 * i + 3) if outwards > 0 else (4 * i + 3, 4 * i + 2, 4 * i + 1, 4 * i)
+        triangles += [(a, b, c), (a, c, d)]
     view.draw(np.array(points), triangles, np.array(normals), colour)
 
 
