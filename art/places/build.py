@@ -1,4 +1,7 @@
-"""Builds places: blender -b -P build.py -- [names] [--rough | --unlit]"""
+"""Builds places: blender -b -P build.py -- [names] [--rough | --keep-light | --unlit]
+
+--keep-light is for new markers and collision shapes: nothing that is drawn may have changed since the last bake.
+"""
 import sys
 from pathlib import Path
 
@@ -13,7 +16,7 @@ import setup
 
 OUT = Path(__file__).parents[1] / 'out' / 'places'  # models without their light must not get among the assets
 PLACES = dict(ModernBar=modern_bar, MainMenu=main_menu, ItemTest=item_test, Setup=setup)
-QUALITY = {'--rough': dict(rough=True), '--unlit': dict(bake=False, folder=OUT)}
+QUALITY = {'--rough': dict(rough=True), '--keep-light': dict(bake=False), '--unlit': dict(bake=False, folder=OUT)}
 
 
 def main(arguments):

@@ -277,9 +277,9 @@ def chalk_board(street):
     board.add(block((-wide / 2, -0.07, 0.30), (wide / 2, 0.0, 0.33), 0.006), WOOD, OAK)
     for x, tint in ((-0.2, (0.85, 0.83, 0.78)), (0.05, (0.85, 0.55, 0.50))):
         board.add(swept(((x, -0.035, 0.34), (x + 0.08, -0.04, 0.34)), 0.008, 6), PAINT, tint)
-    stand = street.corner(2.35, 0.6, yaw=32)
+    stand = street.corner(1.85, 0.75, yaw=27)
     stand.part('chalkBoard', board, (0, 0, 0))
     stand.marker('chalkText', 0, -0.012, 1.27, size=(wide - 0.14, 0.02, 0.62))
     stand.marker('slider', 0, -0.012, 0.72, size=(wide - 0.24, 0.02, 0.2))
-    street.solid('chalkBoard', (1.9, 0.3, 0), (3.05, 1.2, 1.6))
+    street.solid('chalkBoard', (1.35, 0.45, 0), (2.55, 1.3, 1.6))
     stand.lamp((0, -0.9, 2.5), 45, WARM, 'SPOT', aim=(0, 0, 0.9), size=0.1, spread=60)

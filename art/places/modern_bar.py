@@ -503,7 +503,7 @@ def markers(bar):
     bar.marker('outTheBar', -6.4, -4.9, 0.9, 180, size=(1.9, 1.4, 1.8))
     for y in (-1.2, -2.6, -4.0):
         bar.marker('crawl.', -6.3, y, 0, 180)
-    bar.marker('fightArea', -0.65, -0.35, 1.0, 90, size=(4.2, 4.5, 2.0))
+    bar.marker('fightArea', 0, -0.5, 1.0, 90, size=(6.0, 10.7, 2.0))
     bar.marker('streetSide', -7.65, 0, 1.0, 90, size=(11.0, 4.6, 2.0))
     bar.marker('engagement', -3.9, 0, 1.0, 90, size=(2.2, 1.4, 2.0))
     bar.marker('exit', -9.75, 0, 1.0, -90, size=(11.0, 0.5, 2.0))
