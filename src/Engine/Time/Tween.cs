@@ -49,35 +49,20 @@ public sealed class Tween
     public static Tween Colour(SceneObject owner, Vector4 from, Vector4 to, float seconds, Action<Vector4> update, float delay = 0) =>
         new(owner, seconds, t => update(Vector4.Lerp(from, to, t)), delay);
 
-    public static Tween Move(SceneObject thing, Vector3 to, float seconds, float delay = 0)
-    {
-        Vector3? from = null;
-        return new(thing, seconds, t => thing.Position = Vector3.Lerp(from ??= thing.Position, to, t), delay);
-    }
+    public static Tween Move(SceneObject thing, Vector3 to, float seconds, float delay = 0) =>
+        Toward(thing, static t => t.Position, (t, at) => t.Position = at, to, Vector3.Lerp, seconds, delay);
 
-    public static Tween MoveLocal(SceneObject thing, Vector3 to, float seconds, float delay = 0)
-    {
-        Vector3? from = null;
-        return new(thing, seconds, t => thing.LocalPosition = Vector3.Lerp(from ??= thing.LocalPosition, to, t), delay);
-    }
+    public static Tween MoveLocal(SceneObject thing, Vector3 to, float seconds, float delay = 0) =>
+        Toward(thing, static t => t.LocalPosition, (t, at) => t.LocalPosition = at, to, Vector3.Lerp, seconds, delay);
 
-    public static Tween Turn(SceneObject thing, Quaternion to, float seconds, float delay = 0)
-    {
-        Quaternion? from = null;
-        return new(thing, seconds, t => thing.Rotation = Quaternion.Slerp(from ??= thing.Rotation, to, t), delay);
-    }
+    public static Tween Turn(SceneObject thing, Quaternion to, float seconds, float delay = 0) =>
+        Toward(thing, static t => t.Rotation, (t, at) => t.Rotation = at, to, Quaternion.Slerp, seconds, delay);
 
-    public static Tween TurnLocal(SceneObject thing, Quaternion to, float seconds, float delay = 0)
-    {
-        Quaternion? from = null;
-        return new(thing, seconds, t => thing.LocalRotation = Quaternion.Slerp(from ??= thing.LocalRotation, to, t), delay);
-    }
+    public static Tween TurnLocal(SceneObject thing, Quaternion to, float seconds, float delay = 0) =>
+        Toward(thing, static t => t.LocalRotation, (t, at) => t.LocalRotation = at, to, Quaternion.Slerp, seconds, delay);
 
-    public static Tween Grow(SceneObject thing, Vector3 to, float seconds, float delay = 0)
-    {
-        Vector3? from = null;
-        return new(thing, seconds, t => thing.LocalScale = Vector3.Lerp(from ??= thing.LocalScale, to, t), delay);
-    }
+    public static Tween Grow(SceneObject thing, Vector3 to, float seconds, float delay = 0) =>
+        Toward(thing, static t => t.LocalScale, (t, at) => t.LocalScale = at, to, Vector3.Lerp, seconds, delay);
 
     /// <summary>Through all points at an even speed, in straight lines.</summary>
     public static Tween Path(SceneObject thing, IReadOnlyList<Vector3> points, float seconds, float delay = 0)
@@ -104,6 +89,14 @@ public sealed class Tween
         if (way < 1 || IsDone) return;
         IsDone = true;
         Ended?.Invoke();
+    }
+
+    /// <summary>Starts from wherever the thing is when the delay is over.</summary>
+    private static Tween Toward<T>(SceneObject thing, Func<SceneObject, T> read, Action<SceneObject, T> write, T to,
+        Func<T, T, float, T> between, float seconds, float delay) where T : struct
+    {
+        T? from = null;
+        return new(thing, seconds, t => write(thing, between(from ??= read(thing), to, t)), delay);
     }
 
     private static Vector3 Along(IReadOnlyList<Vector3> points, float way)
