@@ -48,7 +48,7 @@ internal sealed partial class DeskHand
             case Doing.Return: Return(steps); break;
             case Doing.Charge: ChargeUp(steps); break;
             case Doing.Reach or Doing.Close: Reach(steps); break;
-            case Doing.WindUp: Follow(HandPlace.WindUp, steps); break;
+            case Doing.WindUp: Follow(DragsSomebody ? HandPlace.Heave : HandPlace.WindUp, steps); break;
             case Doing.Throw: Throw(seconds, steps); break;
             case Doing.Drink: Drink(steps); break;
         }
@@ -58,8 +58,7 @@ internal sealed partial class DeskHand
     {
         get
         {
-            var carries = Held is { GrabType: GrabbableEntity.GrabbableType.Body } ? HandPlace.Dragging : HandPlace.Holding;
-            var place = guards ? HandPlace.Guard : Held is not null ? carries : HandPlace.Rest;
+            var place = guards ? HandPlace.Guard : DragsSomebody ? HandPlace.Dragging : Held is not null ? HandPlace.Holding : HandPlace.Rest;
             return guards ? place : place with { At = place.At + Vector3.UnitY * desk.Sway(side) };
         }
     }

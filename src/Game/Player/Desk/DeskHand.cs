@@ -36,6 +36,7 @@ internal sealed partial class DeskHand(DesktopDevice desk, PlayerHand which)
 
     private EntityGrabber? Grabber => desk.GrabberOf(which);
     private GrabbableEntity? Held => Grabber?.GetCurrentGrabbableEntity();
+    private bool DragsSomebody => Held is { GrabType: GrabbableEntity.GrabbableType.Body };
 
     /// <summary>What the player asks of this hand now.</summary>
     public readonly record struct Wish(bool Fist, bool FistPressed, bool Grab, bool GrabPressed, bool Guard, bool Drink);

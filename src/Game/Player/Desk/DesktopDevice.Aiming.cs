@@ -41,8 +41,9 @@ public sealed partial class DesktopDevice
     /// <summary>How the hand must move so that the thing lands where the player looks.</summary>
     internal Vector3 ThrowVelocity(GrabbableEntity thing, Vector3 fist)
     {
-        float speed = ThrowSpeed / MathF.Pow(Math.Max(1, thing.rigidbody.OrNull()?.Mass ?? 1), 0.28f);
-        var goal = PlayerLookTargeting.lookObject.Exists() ? PlayerLookTargeting.lookPoint : ToWorld(Head.Eye) + Gaze * 30;
+        bool isPerson = thing.GrabType == GrabbableEntity.GrabbableType.Body; // he hangs before the eyes, and his weight counts later
+        float speed = ThrowSpeed / MathF.Pow(isPerson ? 1 : Math.Max(1, thing.rigidbody.OrNull()?.Mass ?? 1), 0.28f);
+        var goal = PlayerLookTargeting.lookObject.Exists() && !isPerson ? PlayerLookTargeting.lookPoint : ToWorld(Head.Eye) + Gaze * 30;
         var from = ToWorld(fist);
         if (!Ballistics.LaunchVelocities(from, goal, speed, out var velocity, out _)) velocity = Vector3.Normalize(goal - from + Vector3.UnitY) * speed;
         return Vector3.Transform(velocity * HandShare, Quaternion.Conjugate(Area!.Rotation));

@@ -3,6 +3,8 @@ namespace LastOrders;
 /// <summary>Dragging people: they go limp in the hand and fall when the last hand lets go.</summary>
 public sealed partial class EntityGrabber
 {
+    private const float UntilClear = 0.7f; // seconds
+
     private void GrabEnemy(GrabbableEntity part)
     {
         if (part.enemyBip.OrNull() is not { } npc) return;
@@ -18,7 +20,7 @@ public sealed partial class EntityGrabber
     {
         if (part.enemyBip.OrNull() is not { } npc) return;
         npc.handsHolding = Math.Max(npc.handsHolding - 1, 0);
-        if (playerBip.Exists() && !IsHeldByOtherHand(npc)) npc.ignoreCollisionWithOtherBipedal(playerBip, false);
+        if (playerBip.Exists()) Run(ZUPUtils.MethodAfter(() => Meet(npc), Wait.Seconds(UntilClear)));
         npc.removeDragControllers(Object);
         if (npc.handsHolding > 0) return;
         npc.setIsDragging(false);
@@ -26,5 +28,9 @@ public sealed partial class EntityGrabber
         npc.playerHoldingID = "";
     }
 
-    private bool IsHeldByOtherHand(EnemyBip npc) => otherHandEntityGrabber.OrNull()?.GetCurrentGrabbableEntity()?.enemyBip == npc;
+    /// <summary>Flying away or dropping, he has left the player's body: from now on they touch again.</summary>
+    private void Meet(EnemyBip npc)
+    {
+        if (npc.Exists() && playerBip.Exists() && npc.handsHolding == 0) npc.ignoreCollisionWithOtherBipedal(playerBip, false);
+    }
 }

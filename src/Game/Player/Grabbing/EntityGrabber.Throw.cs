@@ -11,11 +11,17 @@ public sealed partial class EntityGrabber
     /// <summary>A throw closer to straight up than this is no throw (cosine).</summary>
     private const float TooSteep = 0.92f;
 
+    /// <summary>Of the hand's speed: a whole person flies, but not as a bottle does.</summary>
+    private const float PersonShare = 0.8f;
+
     private static SettingsManager Settings => SettingsManager.instance;
 
     public void ApplyHandControlledThrow(RigidBody thrownBody)
     {
-        if (Settings.newThrowSystem) thrownBody.Velocity = GetHandControlledThrowVelocity(thrownBody);
+        if (!Settings.newThrowSystem) return;
+        if (GetCurrentGrabbableEntity() is { GrabType: GrabbableEntity.GrabbableType.Body, enemyBip.marionette: { } person })
+            foreach (var muscle in person.Muscles) muscle.Body.Velocity = _playerControllerNetworkPoint!.GetVelocity() * PersonShare;
+        else thrownBody.Velocity = GetHandControlledThrowVelocity(thrownBody);
     }
 
     public Vector3 GetHandControlledThrowVelocity(RigidBody body)
