@@ -4,27 +4,16 @@ namespace LastOrders;
 public partial class PlayerBip
 {
     private const string Guarding = "playerTrunk_Hand", Resting = "playerTrunk_Arm";
-    private const float GuardRadius = 0.5f;
-
-    private float forearmRadius;
 
     /// <summary>A blow was caught on this arm.</summary>
     public event Action<PlayerHand>? Blocked;
 
     public void Block(CWRigidBody arm) => Blocked?.Invoke(arm.bodyName.StartsWith('l') ? PlayerHand.LeftHand : PlayerHand.RightHand);
 
-    /// <summary>
-    /// Tracked arms always catch what meets them. Where keys move them, only raised ones do, and they cover more: resting hands
-    /// would save the player by pure chance, and raised ones must do it whenever he is in time.
-    /// </summary>
+    /// <summary>Tracked arms always catch blows. Where keys move them, only raised ones do: resting hands would save him by pure chance.</summary>
     public void RaiseGuard(bool up)
     {
-        foreach (var muscle in marionette!.Muscles.Where(static m => m.Name.EndsWith("Hand", StringComparison.Ordinal) || m.Name.EndsWith("LowerArm", StringComparison.Ordinal)))
-        {
-            muscle.Body.Object.Tag = up ? Guarding : Resting;
-            if (!muscle.Name.EndsWith("LowerArm", StringComparison.Ordinal) || muscle.Body.Get<CapsuleCollider>() is not { } forearm) continue;
-            if (forearmRadius == 0) forearmRadius = forearm.Radius;
-            forearm.Radius = up ? GuardRadius : forearmRadius;
-        }
+        foreach (string part in new[] { "lHand", "lLowerArm", "rHand", "rLowerArm" })
+            if (getBodyByName(part) is { } arm) arm.Object.Tag = up ? Guarding : Resting;
     }
 }

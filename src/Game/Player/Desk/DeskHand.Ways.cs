@@ -164,14 +164,16 @@ internal sealed partial class DeskHand
     }
 
     private Vector3 Place(HandPlace place) =>
-        desk.Head.Upright + Vector3.Transform(Sided(place.At) + bump, desk.Head.ForHands);
+        desk.Head.Upright + Vector3.Transform(Sided(place.At) + bump, TiltOf(place));
 
     private void Turn(HandPlace place, float steps)
     {
         float share = DeskHead.Share(Math.Min(place.Follow, 0.6f), steps);
-        points = Vector3.Normalize(Vector3.Lerp(points, Vector3.Transform(Sided(place.Points), desk.Head.ForHands), share));
-        thumb = Vector3.Normalize(Vector3.Lerp(thumb, Vector3.Transform(Sided(place.Thumb), desk.Head.ForHands), share));
+        points = Vector3.Normalize(Vector3.Lerp(points, Vector3.Transform(Sided(place.Points), TiltOf(place)), share));
+        thumb = Vector3.Normalize(Vector3.Lerp(thumb, Vector3.Transform(Sided(place.Thumb), TiltOf(place)), share));
     }
+
+    private Quaternion TiltOf(HandPlace place) => place == HandPlace.Guard ? desk.Head.ForGuard : desk.Head.ForHands;
 
     private Vector3 Sided(Vector3 v) => v with { X = v.X * side };
 

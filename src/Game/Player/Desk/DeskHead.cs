@@ -24,6 +24,9 @@ internal sealed class DeskHead
     /// <summary>Hands follow a part of the tilt, so that they stay in view when one looks down.</summary>
     public Quaternion ForHands => Tilt(0.75f);
 
+    /// <summary>Raised fists stay before the face, wherever one looks.</summary>
+    public Quaternion ForGuard => Tilt(0.25f);
+
     public void Tilt(float up, float most = Steepest) => Pitch = Math.Clamp(Pitch + up, -most, most);
 
     /// <param name="reaching">How far away the hand's goal is, or 0.</param>

@@ -15,7 +15,7 @@ internal readonly record struct HandPlace(Vector3 At, Vector3 Points, Vector3 Th
     public static readonly HandPlace Heave = Dragging with { At = new(1, -1.35f, 1.4f) };
 
     /// <summary>The fists frame the face, they don't cover it.</summary>
-    public static readonly HandPlace Guard = new(new(0.46f, -0.34f, 0.8f), new(-0.18f, 0.92f, 0.3f), new(-0.3f, 0.3f, -0.9f), 0.55f);
+    public static readonly HandPlace Guard = new(new(0.46f, -0.2f, 0.8f), new(-0.18f, 0.92f, 0.3f), new(-0.3f, 0.3f, -0.9f), 0.55f);
 
     public static readonly HandPlace Charge = new(new(0.92f, -0.36f, 1), new(-0.25f, 0.35f, 0.9f), new(-0.3f, 0.9f, -0.1f), 0.25f);
     public static readonly HandPlace WindUp = new(new(0.95f, 0.12f, 0.85f), new(0.05f, 0.9f, -0.1f), new(0, 0.2f, -1), 0.4f);
