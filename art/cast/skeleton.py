@@ -62,7 +62,7 @@ def weights(body, p, skirt=False):
     along, beyond, above = q[:, 0], x - body.shoulder[0], z - SHOULDER_HEIGHT
 
     # The arm begins behind two planes: one through the armpit, one across the top of the shoulder.
-    arm = step(-.035, .045, beyond * .93 + above * .37) * step(-.060, .060, beyond * .87 - above * .5)
+    arm = step(-.060, .075, beyond * .93 + above * .37) * step(-.080, .080, beyond * .87 - above * .5)
     collarbone = step(.05, .16, x) * step(1.33, 1.45, z) * (1 - arm) * .75
     trunk = 1 - arm - collarbone
     neck, head = step(1.45, 1.53, z) * (1 - step(.10, .13, x)), step(1.555, 1.62, z)
