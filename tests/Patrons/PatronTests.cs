@@ -73,6 +73,28 @@ public sealed class PatronTests : IDisposable
         Assert.Equal(4, fight.getFightingEnemyCount());
     }
 
+    [Fact]
+    public void ThreeFightersShareTheRoomRoundThePlayer()
+    {
+        var fight = night.Manager;
+        night.Run(0.5);
+        fight.transferPlayerPosition(new Vector3(-4, 0, -1), Quaternion.Identity, true);
+        night.Run(0.3);
+        EnemyBip[] fighters = [Patron(0), Patron(1), Patron(3)];
+        fight.StartCombat();
+        foreach (var patron in fighters) patron.startCombat(true);
+
+        Dictionary<EnemyBip, Vector3> places = []; // where each of them opens his mouth
+        night.RunUntil(() =>
+        {
+            foreach (var f in fighters)
+                if (f.Threatening.Contains(f.animator!.State)) places.TryAdd(f, (f.animator.Object.Position - fight.playerBip!.getPlayerHeadPosition()) with { Y = 0 });
+            return places.Count == fighters.Length;
+        }, within: 10);
+        Assert.All(places.Values, static place => Assert.InRange(place.Length(), 5, 7));
+        Assert.Equal([30, 90, 150], places.Values.Select(static place => MathF.Round(Yaw.Of(place) * 6 / MathF.PI) * 30).Order());
+    }
+
     private EnemyBip Patron(int id) => night.Manager.getEnemyWithID(id)!;
 
     internal static void Strike(EnemyBip patron, int damage)

@@ -83,6 +83,7 @@ public partial class EnemyBip
                 StopLooking();
                 Manager._scoreManager.OrNull()?.AddKO();
                 Manager.sendAddKOScore();
+                DrawLooks();
             }
             Manager.checkBarisFinished(false);
         }
