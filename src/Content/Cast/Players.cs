@@ -77,6 +77,7 @@ public static class Players
         grabber.handPoint = new HandPoint { entityGrabber = grabber, damageDealer = dealer, baseMaxForce = 250, baseAttackForcePuppet = 14 };
         hand.Object.Add(dealer);
         hand.Object.Add(grabber.handPoint);
+        hand.Object.Add(new HitEffects());
         return grabber;
     }
 }

@@ -4,6 +4,7 @@ namespace LastOrders;
 public sealed class HitEffects : Component
 {
     private const float HeavyForce = 150;
+    private const float Nearer = 0.55f; // a fist sinks into clothes: its flash must not
 
     private readonly ParticleSystem flash = new()
     {
@@ -55,7 +56,8 @@ public sealed class HitEffects : Component
     public void Show(Vector3 point, Vector3 away, float strength)
     {
         if (!place.Exists()) return;
-        place.SetPose(point + away * 0.1f, Rotations.Facing(away));
+        if (Camera.Main.OrNull()?.Object is { } eye) point += Vector3.Normalize(eye.Position - point) * Nearer;
+        place.SetPose(point, Rotations.Facing(away));
         glow.Emit(1);
         flash.Emit(1);
         sparks.Emit((int)(14 * strength));
