@@ -51,7 +51,7 @@ public partial class EnemyBip
         currPunch = attack;
         controller?.gotoState(BipedalActions.punch1, true);
         isAttacking = true;
-        animator!.Play(attack.name, 0, 0);
+        animator!.CrossFadeFixed(attack.name, 0.12f);
         return true;
     }
 

@@ -24,7 +24,7 @@ public partial class EnemyBip
         if (!isControlling) Run(RestFromDodging());
     }
 
-    private void Dodge(string clip) => switchAnimation(clip, (int)BipedalActions.punch1, false, 0, 0);
+    private void Dodge(string clip) => switchAnimation(clip, (int)BipedalActions.punch1, true, 0, 0);
 
     private IEnumerator<Wait> RestFromDodging()
     {

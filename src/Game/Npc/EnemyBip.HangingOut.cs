@@ -33,7 +33,7 @@ public partial class EnemyBip
         emotionSystem.OrNull()?.resetEmotions();
         Manager.updateEnemyZoneID();
         currWalkDirection = DefenseWalkDirection.none;
-        switchAnimation(Hangingout, (int)BipedalActions.stand_normal, false, 0, Chance.Value); // neighbours don't sway in step
+        switchAnimationFixedFade(Hangingout, (int)BipedalActions.stand_normal, true, 0, Chance.Value); // neighbours don't sway in step
         controller?.gotoState(BipedalActions.stand_normal, true);
         SetHealthToFull();
         ResetRotation();

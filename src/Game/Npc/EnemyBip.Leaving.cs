@@ -10,6 +10,9 @@ public partial class EnemyBip
 
     private Routine? femaleCombatTimer;
 
+    /// <summary>Seconds without a step.</summary>
+    private float standsInTheWay;
+
     public override void StartWalkToAim(Vector3 destination, string animation)
     {
         if (agent.Exists())
@@ -95,17 +98,21 @@ public partial class EnemyBip
         if (isFemale && State == EnemyState.Combat) StartRunAway();
     }
 
-    /// <summary>On his way out, and going nowhere.</summary>
-    private bool IsStuckOnHisWayOut() => isRunningAway && !isHurting && !isFallDown && State is EnemyState.GoingToBarExit or EnemyState.LeavingLevel
-        && agent is { IsRunning: true, HasPath: false, PathPending: false } && agent.Velocity.Length() < 0.2f;
+    /// <summary>On his way out, and going nowhere for longer than it takes to stand up.</summary>
+    private bool IsStuckOnHisWayOut()
+    {
+        bool stands = (isRunningAway || isDead || femaleRunningAway) && !isHurting && !isFallDown && !isDragging
+            && State is EnemyState.GoingToBarExit or EnemyState.LeavingLevel
+            && agent is { IsRunning: true, HasPath: false, PathPending: false } && agent.Velocity.Length() < 0.2f;
+        standsInTheWay = stands ? standsInTheWay + Time.Delta : 0;
+        return standsInTheWay > 3;
+    }
 
     private void ForceWayOut()
     {
-        var door = Manager.nearTheDoorPos.OrNull() is { } near && Flat(near.Position - agent!.Object.Position).Length() > 0.5f ? near : Manager.outTheBarPos;
+        standsInTheWay = 0;
         SetState(EnemyState.LeavingLevel, false);
-        if (!door.Exists()) return;
-        agent!.Destination = door.Position;
-        agent.IsStopped = false;
+        RunToExit();
     }
 
     public override void OnReturnFromPhysicsControl()

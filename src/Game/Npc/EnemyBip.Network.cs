@@ -20,6 +20,17 @@ public partial class EnemyBip
     public override void switchAnimation(string state, int actionID, bool isCross, int layer, float normal)
     {
         base.switchAnimation(state, actionID, isCross, layer, normal);
+        SendSwitch(state, actionID);
+    }
+
+    public override void switchAnimationFixedFade(string state, int actionID, bool isCross, int layer, float normal)
+    {
+        base.switchAnimationFixedFade(state, actionID, isCross, layer, normal);
+        SendSwitch(state, actionID);
+    }
+
+    private void SendSwitch(string state, int actionID)
+    {
         if (GameGlobeData.isNetwork && !isNetworked) network.OrNull()?.SendSwitchAnimation(state, actionID, State, LookTarget());
     }
 

@@ -28,7 +28,7 @@ public partial class EnemyBip
         currWalkDirection = direction;
         if (targetPlayer.Exists()) setDirectionWithTargetPosition(targetPlayer.getPlayerHeadPosition());
         if (direction == DefenseWalkDirection.defense_jump_backward) backwardTimer = 0;
-        if (StepClip(direction) is { } clip) switchAnimation(clip, (int)BipedalActions.forward_walk, false, 0, 0);
+        if (StepClip(direction) is { } clip) switchAnimationFixedFade(clip, (int)BipedalActions.forward_walk, true, 0, 0);
         if (controller?.currentStateID != (int)BipedalActions.forward_walk) controller?.gotoState(BipedalActions.forward_walk, true);
     }
 

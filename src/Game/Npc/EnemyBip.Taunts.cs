@@ -12,7 +12,7 @@ public partial class EnemyBip
         if (isNetworked || ThreateningIsPlaying || Threatening.Length == 0) return;
         ThreateningIsPlaying = TreateningIsPlayed = true;
         currWalkDirection = DefenseWalkDirection.none;
-        switchAnimation(Chance.Pick(Threatening), (int)BipedalActions.stand_defense, false, 0, 0);
+        switchAnimationFixedFade(Chance.Pick(Threatening), (int)BipedalActions.stand_defense, true, 0, 0);
         controller?.gotoState(BipedalActions.stand_defense, true);
         if (isFreezen || emotionSystem.OrNull() is not { } face) return;
         face.startEmotion(face.expression.enthralledID);

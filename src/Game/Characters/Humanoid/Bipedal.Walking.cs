@@ -38,7 +38,7 @@ public partial class Bipedal
             animation = "WalkF";
             animator!.RootMotion = true;
         }
-        switchAnimation(animation, (int)BipedalActions.forward_walk, false, 0, 0);
+        switchAnimationFixedFade(animation, (int)BipedalActions.forward_walk, true, 0, 0);
         controller!.gotoState(BipedalActions.forward_walk, true);
     }
 
