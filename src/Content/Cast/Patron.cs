@@ -32,6 +32,7 @@ public sealed record Patron(string Name, EnemyAnimationData Style, Speaker Voice
         var walker = bip.animator!.Object;
         bip.headTransform = bip.animator.Bone("head");
         AddVoice(bip, walker);
+        BodySounds.AddSteps(bip.animator, 1);
         walker.Add(new HeldDrink { animator = bip.animator, drink = Barware.Pint });
         AddGrips(bip);
         bip.nearCollider = walker.Add(new SceneObject("NearArea",

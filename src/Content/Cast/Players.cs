@@ -50,6 +50,10 @@ public static class Players
         player.leftTEntityGrabber.otherHandEntityGrabber = player.rightEntityGrabber;
         player.rightEntityGrabber.otherHandEntityGrabber = player.leftTEntityGrabber;
 
+        BodySounds.AddSteps(animator, 0.6f);
+        BodySounds.AddSwing(segments["lHand"].Body);
+        BodySounds.AddSwing(segments["rHand"].Body);
+
         animator.Object.Add(new SceneObject("Near Area", new RigidBody { IsKinematic = true },
             new SphereCollider { Radius = WakesWithin, IsTrigger = true }, new PlayerNearArea { owner = player }) { Tag = "playerNearArea" });
         return player.Object.Root;

@@ -32,7 +32,7 @@ public sealed class ModernBar : Venue
     {
         Manager.RadioPlayer = new AudioSource
         {
-            Clip = Sounds.BarMusic, Group = AudioGroup.Music, Loop = true, PlayOnStart = true, Volume = 0.5f,
+            Clip = Sounds.BarMusic, Group = AudioGroup.Music, Loop = true, PlayOnStart = true, Volume = 0.35f,
             SpatialBlend = 0.6f, MinDistance = 12, MaxDistance = 80,
         };
         Add(new SceneObject("Music", Manager.RadioPlayer) { LocalPosition = from.Position });

@@ -39,7 +39,7 @@ public sealed class LipSync : Component
     {
         source ??= Get<AudioSource>() ?? Object.Add(new AudioSource
         {
-            Group = AudioGroup.Voice, SpatialBlend = 1, MinDistance = 4, MaxDistance = 80,
+            Group = AudioGroup.Voice, SpatialBlend = 1, MinDistance = 4, MaxDistance = 80, Volume = 0.7f,
         });
         source.Clip = Line!.Clip;
         source.Play();

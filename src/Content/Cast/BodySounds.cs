@@ -1,0 +1,21 @@
+namespace LastOrders.Content;
+
+/// <summary>What a person is heard by when he says nothing: his steps, and the air around a fast fist.</summary>
+internal static class BodySounds
+{
+    private const float FastFist = 11;   // walking hands stay below
+    private const float AnkleHeight = 0.33f;
+
+    public static void AddSteps(Animator walker, float volume)
+    {
+        foreach (string foot in new[] { "lFoot", "rFoot" })
+        {
+            var source = new AudioSource { SpatialBlend = 1, MinDistance = 4, MaxDistance = 60, Volume = volume };
+            walker.Bone(foot).Add(new SceneObject("Step", source,
+                new FootEffectController { audioSource = source, footSounds = Sounds.Steps, distanceToGround = AnkleHeight, pitchRandom = 0.08f }));
+        }
+    }
+
+    public static void AddSwing(RigidBody hand) =>
+        hand.Object.Add(new ObjectMovementShakeSounds { sounds = Sounds.Swings, minimumSwingForce = FastFist, shakeSoundVolume = 0.8f });
+}
