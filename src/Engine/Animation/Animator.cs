@@ -61,9 +61,6 @@ public sealed partial class Animator : Component
     public float GetLayerWeight(int layer) => layers[layer].Weight;
     public void SetLayerWeight(int layer, float weight) => layers[layer].Weight = weight;
 
-    /// <summary>−1 if there is no layer of that name.</summary>
-    public int FindLayer(string name) => Array.FindIndex(layers, l => l.Name == name);
-
     /// <summary>Numbers that others leave here by name.</summary>
     public float GetFloat(string name) => figures.GetValueOrDefault(name);
 

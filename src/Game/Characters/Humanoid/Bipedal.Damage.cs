@@ -5,6 +5,7 @@ public partial class Bipedal
 {
     private const float EnableDamageDelay = 0.5f; // seconds
     private const float MostPerKilo = 15;         // N·s: faster than this the speed limit would swallow the rest
+    private const float LastBlow = 1.7f, LastBlowLift = 0.25f;
 
     public float life = 100, maxLife = 100;
     public bool hasScored;
@@ -45,10 +46,11 @@ public partial class Bipedal
 
     /// <summary>
     /// Strikes a segment. What a light one can't take in without flying off goes on to the one that it hangs on: otherwise no blow
-    /// to the head would ever floor anybody.
+    /// to the head would ever floor anybody. The last blow sends him flying.
     /// </summary>
     public void Push(CWRigidBody segment, Vector3 impulse, Vector3 point)
     {
+        if (isDead) impulse = (impulse + SimGlobals.upAxis * (impulse.Length() * LastBlowLift)) * LastBlow;
         while (segment.pJoint?.parent is { } above)
         {
             float most = segment.mass * MostPerKilo, size = impulse.Length();
