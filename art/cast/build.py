@@ -114,7 +114,7 @@ def _carried(part, body, bones):
             out[:, bones.index(name)] += share
         if part.on_head is not None:
             out[part.on_head] = np.eye(len(bones))[bones.index('head')]
-    return out
+    return part.mesh.evened(out, 4) if part.name == 'hand' else out  # or the skin between thumb and palm tears into spikes as a fist closes
 
 
 def _flat_normal(corners):

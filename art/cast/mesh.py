@@ -57,6 +57,20 @@ class Mesh:
             total[list(face)] += np.cross(corners, np.roll(corners, -1, 0)).sum(0)
         return total / np.maximum(np.linalg.norm(total, axis=1, keepdims=True), 1e-12)
 
+    def evened(self, values, rounds):
+        """Values of the points, each drawn towards its neighbours'. Those on the border stay."""
+        edges = np.array([edge for face in self.faces for edge in zip(face, face[1:] + face[:1])])
+        edges = np.concatenate((edges, edges[:, ::-1]))
+        number = np.bincount(edges[:, 0], minlength=len(self.points))[:, None]
+        border = sorted({point for edge in _border(self.faces) for point in edge})
+        for _ in range(rounds):
+            around = np.zeros_like(values)
+            np.add.at(around, edges[:, 0], values[edges[:, 1]])
+            evened = (values + around / number) / 2
+            evened[border] = values[border]
+            values = evened
+        return values
+
 
 def _compact(points, faces):
     used = np.unique(np.concatenate([np.array(face) for face in faces])) if faces else np.array([], int)

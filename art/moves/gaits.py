@@ -105,8 +105,8 @@ def reeling(pose, sin, cos):
 gait('Walk', 1.67, 28, down=.58, low=-.042, bob=.020, lean=(5, 3), twist=(8, 14))
 gait('WalkF', 1.2, 31, low=-.04, travels=True)
 gait('WalkB', .8, 32, low=-.045, heel=-8, toes=34, lean=(2, 0), backwards=True, travels=True)
-gait('walk_aggressive0', 1.2, 30, low=-.05, width=.12, out=14, arms=spoiling_for_a_fight, more=swagger)
-gait('walk_aggressive1', 1.0, 28, low=-.075, width=.12, out=12, heel=-8, toes=30, lean=(14, 4), twist=(6, 6), arms=guarded, more=staring)
+gait('walk_aggressive0', 1.67, 28, low=-.05, width=.12, out=14, arms=spoiling_for_a_fight, more=swagger)
+gait('walk_aggressive1', 1.67, 25, low=-.075, width=.12, out=12, heel=-8, toes=30, lean=(14, 4), twist=(6, 6), arms=guarded, more=staring)
 gait('WalkDrunk', .75, 42, down=.62, low=-.07, width=.13, heel=-8, toes=30, out=18, lean=(8, 4), arms=groping, more=reeling)
 
 RUN = dict(down=.36, lift=.06, flight=.16, heel=-10, toes=50, width=.06, ahead=.42, bob=-.030, low=-.075, twist=(9, 17), out=3)
