@@ -74,7 +74,8 @@ public partial class Bipedal
 
     public void setKinematic(bool isKinematic)
     {
-        foreach (var segment in character!.arbs) segment.body!.IsKinematic = isKinematic;
+        if (character is null) return; // still being put together
+        foreach (var segment in character.arbs) segment.body!.IsKinematic = isKinematic;
     }
 
     /// <summary>Every segment gets the same share.</summary>
