@@ -42,11 +42,12 @@ internal static class Boards
         }
     }
 
-    /// <summary>An empty line on which messages to the player appear.</summary>
-    public static SceneObject ChalkLine(SceneObject place, Vector2 size)
+    /// <summary>A slate on which messages to the player appear.</summary>
+    /// <param name="atRest">What stands there otherwise.</param>
+    public static SceneObject ChalkLine(SceneObject place, Vector2 size, string atRest)
     {
         var text = new TextView { size = size, height = size.Y / 3.2f, colour = Chalk };
-        return new SceneObject("ChalkBoard", text, new ChalkBoard { text = text }) { LocalPosition = place.Position, LocalRotation = place.Rotation };
+        return new SceneObject("ChalkBoard", text, new ChalkBoard { text = text, atRest = atRest }) { LocalPosition = place.Position, LocalRotation = place.Rotation };
     }
 
     /// <summary>What the game can tell the player so far.</summary>

@@ -5,6 +5,7 @@ public sealed class MainMenu : Venue
 {
     public override string Name => "SP_MainMenu";
     protected override GameScene Scene => GameScene.MainMenu;
+    protected override string OnTheSlates => CameraRigs.instance.OrNull()?.Get<DesktopDevice>()?.HowToPlay ?? "";
 
     protected override void Furnish(Markers street)
     {

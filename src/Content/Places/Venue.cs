@@ -13,6 +13,9 @@ public abstract class Venue : Place
 
     protected ScoreManager Scores { get; private set; } = null!;
 
+    /// <summary>While there is nothing new to say.</summary>
+    protected virtual string OnTheSlates => "";
+
     protected override void Furnish(Markers place)
     {
         Manager = new GameManager
@@ -29,7 +32,7 @@ public abstract class Venue : Place
         Add(Sounds.Manager.Build());
         foreach (var thing in Furniture.Of(place)) Add(thing);
         SceneObject[] slates = place.Has("chalkText") ? [place.One("chalkText")] : place["chalkText"];
-        foreach (var slate in slates) Add(Boards.ChalkLine(slate, new(slate.Scale.X, slate.Scale.Y)));
+        foreach (var slate in slates) Add(Boards.ChalkLine(slate, new(slate.Scale.X, slate.Scale.Y), OnTheSlates));
         Add(new SceneObject("NavMesh", new NavMesh { insideTheDoor = place["player"][0].Position }));
         Add(new SceneObject("PlayerCharacterSelection", new PlayerCharacterSelection { characters = Players.All }));
         Add(new SceneObject("GameTimeManager", new GameTimeManager()));

@@ -10,7 +10,7 @@ public enum DeskAction
 /// Which keys do what. The player may change them in a plain file: one action a line, then the keys that do it,
 /// <c>Guard = Space, PadSouth</c>.
 /// </summary>
-public sealed class DeskKeys
+public sealed partial class DeskKeys
 {
     private readonly Dictionary<DeskAction, Key[]> keys = new()
     {

@@ -18,6 +18,9 @@ public sealed partial class DesktopDevice : Component
 
     public DesktopDevice() => (left, right) = (new(this, PlayerHand.LeftHand), new(this, PlayerHand.RightHand));
 
+    /// <summary>Which keys do what, for a board.</summary>
+    public string HowToPlay => keys.HowToPlay();
+
     internal DeskHead Head { get; } = new();
 
     private static TrackedDevice Device => TrackedDevice.Current;

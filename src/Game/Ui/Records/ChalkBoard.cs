@@ -7,6 +7,9 @@ public sealed class ChalkBoard : Component
 
     public TextView? text;
 
+    /// <summary>What stands there when there is nothing new.</summary>
+    public string atRest = "";
+
     /// <summary>Long enough to be noticed and read.</summary>
     public float seconds = 9;
 
@@ -23,6 +26,11 @@ public sealed class ChalkBoard : Component
         return nearest is not null;
     }
 
+    protected override void OnStart()
+    {
+        if (fading is null) Rest();
+    }
+
     protected override void OnEnabled() => boards.Add(this);
     protected override void OnDisabled() => boards.Remove(this);
 
@@ -34,5 +42,13 @@ public sealed class ChalkBoard : Component
         var chalk = text.colour with { W = 1 };
         text.colour = chalk;
         fading = Tween.Value(Object, 1, 0, 1, way => text.colour = chalk with { W = way }, delay: seconds);
+        fading.Ended = Rest;
+    }
+
+    private void Rest()
+    {
+        if (!text.Exists() || atRest == "") return;
+        text.Text = atRest;
+        text.colour = text.colour with { W = 1 };
     }
 }
