@@ -15,7 +15,8 @@ internal static class BarNights
         var watch = Stopwatch.StartNew();
         StartUp.Open("SP_ModernBar");
         Console.WriteLine($"loaded in {watch.Elapsed.TotalSeconds:0.0} s");
-        Measure("before the fight", 5);
+        Measure("the first seconds", 5);
+        Measure("before the fight", 10);
         Scenes.KeepAcrossScenes(new SceneObject("rehearsal", new Rehearsal()));
         Measure("fighting", seconds);
 

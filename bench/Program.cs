@@ -8,12 +8,14 @@ switch (args.FirstOrDefault())
     case "fights": Fights.Run(Number(1, 100), Number(2, 0)); break;
     case "physics": PhysicsSteps.Run(Number(1, 200), Number(2, 10)); break;
     case "bar": BarNights.Run(Number(1, 30)); break;
+    case "idle": Idlers.Run(Number(1, 10_000)); break;
     case "record": Recording.Run(Number(1, 60), args.Length > 2 ? args[2] : "brawl.wav"); break;
     case "restless": RestlessNights.Run(Number(1, 60), Number(2, 1)); break;
     case "figures": FigureSteps.Run(Number(1, 20), Number(2, 20)); break;
     default:
         Console.WriteLine("evenings [count] [guests]: random evenings on the navigation mesh");
         Console.WriteLine("bar [seconds]: a brawl in the first bar, frame by frame");
+        Console.WriteLine("idle [count]: objects that only exist");
         Console.WriteLine("record [seconds] [file]: what a player hears in a brawl, as a WAV file");
         Console.WriteLine("restless [minutes] [seed]: nights with random keys; nothing may break or grow");
         Console.WriteLine("fights [count] [first]: random players against the bar's guests");

@@ -35,7 +35,7 @@ public static class SceneTable
     private static Action? PreloadOf(string name)
     {
         if (!File.Exists(Assets.PathOf($"places/{name}.glb"))) return null;
-        IEnumerable<string> models = [$"places/{name}.glb"];
+        IEnumerable<string> models = [$"places/{name}.glb", .. Players.All.Select(static p => $"cast/{p.characterPrefab.Name}.glb"), "moves/moves.glb"];
         if (name == "SP_ModernBar")
             models = models.Concat(Regulars.ModernBar.Select(static p => $"cast/{p.Name}.glb"))
                 .Concat(Directory.GetFiles(Assets.PathOf("things"), "*.glb").Select(static f => "things/" + Path.GetFileName(f)));
