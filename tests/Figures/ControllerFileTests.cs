@@ -68,7 +68,8 @@ public class ControllerFileTests
 
         var knee = Read(written).getState(0)!.getTrajectory("STANCE_Knee")!;
         Assert.Equal((9, 10), (knee.leftStanceIndex, knee.rightStanceIndex));
-        Assert.Equal((3, 2.5f, Vector3.UnitZ), (knee.components[0].baseTraj.getKnotValue(0), knee.components[0].bFeedback!.cd, knee.components[0].bFeedback!.feedbackProjectionAxis));
+        var bend = knee.components[0];
+        Assert.Equal((3, 2.5f, Vector3.UnitZ), (bend.baseTraj.getKnotValue(0), bend.bFeedback!.cd, bend.bFeedback.feedbackProjectionAxis));
         File.Delete(file);
     }
 

@@ -29,6 +29,18 @@ public class FigureTests
     }
 
     [Fact]
+    public void OnAStepHeStandsWithBothFeet()
+    {
+        using var ring = new Ring();
+        ring.Put(new(2, 0.4f, 4), new(-1.05f, 0.2f, 0)); // under his left foot alone
+        var otis = ring.Enter();
+        ring.Run(1.5f);
+        Assert.Equal(0.4f, otis.Sole(true).Y, 0.05f);
+        Assert.Equal(0, otis.Sole(false).Y, 0.05f);
+        Assert.True(otis.OffPose() < 0.1f);
+    }
+
+    [Fact]
     public void ABlowFromTheSideCostsAStepAndNoMore()
     {
         using var ring = new Ring();
@@ -134,8 +146,9 @@ public class FigureTests
         var otis = ring.Enter();
         ring.Run(1);
         otis.setIsDragging(true);
-        var hand = new SceneObject("hand", new RigidBody { IsKinematic = true }) { LocalPosition = otis.getBodyByName("lLowerArm")!.Object.Position };
-        var tie = hand.Add(new SpringJoint { Connected = otis.getBodyByName("lLowerArm")!.body, ConnectedAnchor = default(Vector3), Spring = 600, Damper = 20, MaxDistance = 1 });
+        var arm = otis.getBodyByName("lLowerArm")!;
+        var hand = new SceneObject("hand", new RigidBody { IsKinematic = true }) { LocalPosition = arm.Object.Position };
+        var tie = hand.Add(new SpringJoint { Connected = arm.body, ConnectedAnchor = default(Vector3), Spring = 600, Damper = 20, MaxDistance = 1 });
         Scenes.Add(hand);
         ring.Watch(5, time => hand.Get<RigidBody>()!.MoveTo(new(0, MathF.Min(12, 2.5f + 2.5f * time), 0), Quaternion.Identity));
         Assert.True(otis.GetRootPosition().Y > 6, "He wasn't lifted.");

@@ -38,6 +38,9 @@ public sealed partial class Animator
     /// <summary>The pose as it was last found.</summary>
     internal void Show(BodyPose into) => into.CopyFrom(pose);
 
+    /// <summary>The pose hangs on the body's real hips, wherever those are.</summary>
+    internal bool IsLetGo { get; private set; }
+
     /// <summary>The pose in which the picture was last put.</summary>
     internal BodyPose? Shown { get; private set; }
 
@@ -58,6 +61,7 @@ public sealed partial class Animator
         for (int i = 0; i < layers.Length; i++) layers[i].Bend(pose, spare, back);
         pose.Ground = (position, rotation, Object.Scale.Y);
         pose.Spread();
+        IsLetGo = hips is not null;
         if (hips is not null) pose.HangOn(Skeleton["pelvis"], hips.Object.Position, hips.Object.Rotation);
         foreach (var bender in benders ??= [.. Object.Components.OfType<PoseBender>()])
             if (bender.IsRunning) bender.Bend(pose);

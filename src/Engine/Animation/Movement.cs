@@ -81,6 +81,7 @@ public sealed class Movement
     }
 
     private static bool IsStance(string joint) =>
-        joint is "root" or "pelvis" or "waist" or "torso" || joint.EndsWith("Leg", StringComparison.Ordinal) || joint.EndsWith("Foot", StringComparison.Ordinal)
+        joint is "root" or "pelvis" or "waist" or "torso" || joint.EndsWith("Leg", StringComparison.Ordinal)
+        || joint.EndsWith("Foot", StringComparison.Ordinal)
         || joint.EndsWith("Toe", StringComparison.Ordinal);
 }

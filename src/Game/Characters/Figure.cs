@@ -25,6 +25,7 @@ public static class Figure
         var bip = new T { animator = animator, rootTansform = animator.Bone("pelvis") };
         bool isPlayer = bip is PlayerBip;
         if (!isPlayer) bip.agent = walker.Add(new NavAgent());
+        if (!isPlayer) walker.Add(new FloorIK { Floor = Layers.Mask(Layers.Scene) });
         bip.bipedIK = walker.Add(new BodyIK());
         bip.lookik = walker.Add(new LookAtIK());
         bip.characterType = isPlayer ? Bipedal.CharacterType.player : Bipedal.CharacterType.enemy;

@@ -73,7 +73,8 @@ public sealed partial class IKVMCController
     public void updateDoubleStanceLegAngle()
     {
         const float even = 0.00001f;
-        var (left, right) = stance == SimGlobals.LEFT_STANCE ? (standFootBasePosition, swingFootBasePosition) : (swingFootBasePosition, standFootBasePosition);
+        var (left, right) = (standFootBasePosition, swingFootBasePosition);
+        if (stance != SimGlobals.LEFT_STANCE) (left, right) = (right, left);
         float higher = left[worldUpAxisID] - right[worldUpAxisID];
         if (higher > even) computeIKLeftLegTargets(OnStep(left, leftHip, higher));
         else if (higher < -even) computeIKRightLegTargets(OnStep(right, rightHip, -higher));

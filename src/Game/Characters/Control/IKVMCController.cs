@@ -43,7 +43,8 @@ public sealed partial class IKVMCController : SimBodyController
 
     public IKVMCController(Character figure) : base(figure)
     {
-        CWJoint Joint(string name) => figure.getJointByName(name) ?? throw new InvalidOperationException($"'{figure.ownerObject}' has no joint '{name}'.");
+        CWJoint Joint(string name) =>
+            figure.getJointByName(name) ?? throw new InvalidOperationException($"'{figure.ownerObject}' has no joint '{name}'.");
         (neck, waist, chest) = (Joint("torso_head"), Joint("pelvis_waist"), Joint("waist_torso"));
         (leftShoulder, rightShoulder, leftElbow, rightElbow) = (Joint("lShoulder"), Joint("rShoulder"), Joint("lElbow"), Joint("rElbow"));
         (leftHip, rightHip, leftKnee, rightKnee) = (Joint("lHip"), Joint("rHip"), Joint("lKnee"), Joint("rKnee"));

@@ -38,7 +38,8 @@ public partial class SimBodyController : PoseController
 
     public SimBodyController(Character figure) : base(figure)
     {
-        CWRigidBody Segment(string name) => figure.getARBByName(name) ?? throw new InvalidOperationException($"'{figure.ownerObject}' has no segment '{name}'.");
+        CWRigidBody Segment(string name) =>
+            figure.getARBByName(name) ?? throw new InvalidOperationException($"'{figure.ownerObject}' has no segment '{name}'.");
         (root, belly, torso, head) = (figure.rootCRB!, Segment("waist"), Segment("torso"), Segment("head"));
         (lUpperLeg, rUpperLeg, lLowerLeg, rLowerLeg) = (Segment("lUpperLeg"), Segment("rUpperLeg"), Segment("lLowerLeg"), Segment("rLowerLeg"));
         (lFoot, rFoot, lHand, rHand) = (lLowerLeg, rLowerLeg, Segment("lLowerArm"), Segment("rLowerArm"));

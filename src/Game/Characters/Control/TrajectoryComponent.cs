@@ -49,7 +49,10 @@ public sealed class TrajectoryComponent
                 case CON_D_SCALE_TRAJECTORY_START: reader.ReadKnots(dTrajScale, CON_D_SCALE_TRAJECTORY_END); break;
                 case CON_V_SCALE_TRAJECTORY_START: reader.ReadKnots(vTrajScale, CON_V_SCALE_TRAJECTORY_END); break;
                 case CON_FEEDBACK_START:
-                    BalanceFeedback? feedback = reader.Word switch { "linear" => new LinearBalanceFeedback(), "doubleStance" => new DoubleStanceFeedback(), _ => null };
+                    BalanceFeedback? feedback = reader.Word switch
+                    {
+                        "linear" => new LinearBalanceFeedback(), "doubleStance" => new DoubleStanceFeedback(), _ => null,
+                    };
                     if (feedback is null) break; // its lines mean nothing here and are passed over
                     bFeedback = feedback;
                     feedback.loadFromFile(reader);

@@ -130,7 +130,8 @@ public sealed class Character : ArticulatedFigure
         List<float> state = [];
         for (int i = 1; i < lines.Length; i++)
         {
-            float[] numbers = [.. lines[i].Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static n => float.Parse(n, CultureInfo.InvariantCulture))];
+            var words = lines[i].Split(' ', StringSplitOptions.RemoveEmptyEntries);
+            float[] numbers = [.. words.Select(static n => float.Parse(n, CultureInfo.InvariantCulture))];
             int wanted = i switch { 1 or 3 or 4 => 3, 2 => 4, _ => numbers.Length > 3 ? 4 : 3 };
             if (numbers.Length < wanted) throw new InvalidDataException($"{file}: line '{lines[i]}' needs {wanted} numbers.");
             state.AddRange(numbers[..wanted]);

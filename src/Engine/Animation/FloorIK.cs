@@ -1,0 +1,77 @@
+namespace LastOrders.Engine;
+
+/// <summary>
+/// Movements are made for an even floor: on steps and slopes each foot goes up or down with what lies below it, and the hips
+/// sink until the lower foot reaches.
+/// </summary>
+public sealed class FloorIK : PoseBender
+{
+    private const float Highest = 0.75f;    // of a step
+    private const float Steepest = 0.7f;    // height of the floor's normal
+    private const float Even = 0.015f;
+    private const float Quickness = 14;     // share of the way, per second
+
+    /// <summary>The layers that one stands on.</summary>
+    public uint Floor { get; init; } = Physics.AllLayers;
+
+    private readonly Foothold[] feet = [new(), new()];
+    private int hips;
+    private double last;
+    private float support; // height of the floor that carries the hips
+
+    internal override void Bend(BodyPose pose)
+    {
+        if (Get<Animator>() is { IsLetGo: true }) return;
+        if (feet[0].Leg == default)
+        {
+            (feet[0].Leg, feet[1].Leg) = (Limb.Leg(pose.Skeleton, 'l'), Limb.Leg(pose.Skeleton, 'r'));
+            hips = pose.Skeleton["pelvis"];
+        }
+        float passed = Math.Clamp((float)(World.Current.GameNow - last), 0, 0.1f);
+        last = World.Current.GameNow;
+        float share = 1 - MathF.Exp(-Quickness * passed), ground = pose.Ground.Position.Y;
+        foreach (var foot in feet) foot.Feel(pose, Floor, share);
+        support = Follow(support, MathF.Min(ground, MathF.Min(feet[0].Height, feet[1].Height)), share);
+
+        if (IsEven(support) && IsEven(feet[0].Height) && IsEven(feet[1].Height)) return;
+        foreach (var foot in feet) foot.Remember(pose);
+        pose.HangOn(hips, pose.Positions[hips] + Vector3.UnitY * (support - ground), pose.Rotations[hips]);
+        foreach (var foot in feet) foot.Stand(pose, ground, Vector3.Transform(Vector3.UnitZ, pose.Rotations[hips]));
+
+        bool IsEven(float height) => MathF.Abs(height - ground) < Even;
+    }
+
+    /// <summary>Smoothly, but for somebody who was put elsewhere.</summary>
+    private static float Follow(float height, float goal, float share) =>
+        MathF.Abs(goal - height) > 2 * Highest ? goal : height + (goal - height) * share;
+
+    private sealed class Foothold
+    {
+        private Vector3 normal = Vector3.UnitY, place;
+        private Quaternion turn;
+
+        public Limb Leg { get; set; }
+
+        /// <summary>Of the floor here, in the world.</summary>
+        public float Height { get; private set; }
+
+        public void Feel(BodyPose pose, uint floor, float share)
+        {
+            float ground = pose.Ground.Position.Y;
+            var from = pose.Positions[Leg.End] with { Y = ground + Highest };
+            bool stands = Physics.Ray(from, -Vector3.UnitY, 2 * Highest, out var hit, floor) && hit.Normal.Y > Steepest;
+            Height = Follow(Height, stands ? hit.Point.Y : ground, share);
+            normal = Vector3.Normalize(Vector3.Lerp(normal, stands ? hit.Normal : Vector3.UnitY, share));
+        }
+
+        public void Remember(BodyPose pose) => (place, turn) = (pose.Positions[Leg.End], pose.Rotations[Leg.End]);
+
+        public void Stand(BodyPose pose, float ground, Vector3 ahead)
+        {
+            var knee = pose.Positions[Leg.Lower] - (pose.Positions[Leg.Upper] + pose.Positions[Leg.End]) / 2;
+            Leg.Reach(pose, place + Vector3.UnitY * (Height - ground), knee + ahead * 0.2f);
+            var tilt = Vector3.Cross(Vector3.UnitY, normal);
+            pose.Turn(Leg.End, Quaternion.Normalize(new Quaternion(tilt, 1 + normal.Y)) * turn);
+        }
+    }
+}
