@@ -14,6 +14,6 @@ public sealed class Crosshair : Component
 
     protected override void OnFrame()
     {
-        if (dot.Exists()) dot.Enabled = Input.CursorLocked && !GameGlobeData.isLoading && GameManager.instance.OrNull()?.playerBip.OrNull()?.isFallDown != true;
+        if (dot.Exists()) dot.Enabled = Input.CursorLocked && !GameGlobeData.isLoading && GameManager.instance.OrNull()?.playerBip.OrNull() is { isFallDown: false };
     }
 }
