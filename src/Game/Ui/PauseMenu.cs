@@ -21,7 +21,7 @@ public sealed class PauseMenu : Component
 
     protected override void OnFrame()
     {
-        if (Input.WentDown(Key.Escape) && !GameGlobeData.isLoading)
+        if ((Input.WentDown(Key.Escape) || Input.WentDown(Key.PadSelect)) && !GameGlobeData.isLoading)
         {
             if (IsOpen) Close();
             else Open();
