@@ -469,7 +469,7 @@ def score_board(bar):
     for x in np.linspace(-wide / 2, wide / 2, 15):
         for z in (-high / 2, high / 2):
             board.add(turned(((0.02, 0), (0.02, 0.01), (0, 0.02)), 6).at(x, -0.04, z, pitch=90), BULB)
-    at = (2.05, -0.35, 1.95)
+    at = (1.45, -0.35, 1.95)  # before the lamps
     bar.part('scoreBoard', board, at, yaw=90)
     bar.marker('board', *at, yaw=90, size=(wide - 0.1, 0.05, high - 0.1))
 
