@@ -11,6 +11,8 @@ from kit.place import Place
 from kit.shapes import block, box, rod, swept, turned
 
 from fronts import BOARDS, awning, boarded, house, lantern, lettered, notice, poster
+from modern_bar.counter import bottles
+from modern_bar.room import door_leaf
 from props import barrel, bench, crates, dustbin, hydrant, planter
 from street import sky, street_lamp
 
@@ -96,7 +98,6 @@ def inside(front, half, top):
     front.add(block((-half + 0.2, 1.9, 0), (half - 0.2, 2.25, 1.1), 0.02), WOOD, WALNUT, 0.7)
     front.add(block((-half + 0.1, 1.8, 1.1), (half - 0.1, 2.3, 1.16), 0.02), WOOD, MAHOGANY, 0.7)
     random = np.random.default_rng(6)
-    from modern_bar import bottles
     for z in (1.45, 1.85):
         front.add(block((-2.2, 2.45, z - 0.03), (2.2, 2.6, z)), WOOD, MAHOGANY, 0.5)
         bottles(front, random, -2.1, 2.1, 2.52, z)
@@ -108,7 +109,6 @@ def inside(front, half, top):
 
 def leaf(front, side, door, top):
     """Stands open: come in."""
-    from modern_bar import door_leaf
     front.part(f'door.{"left" if side > 0 else "right"}', door_leaf(1), (-side * door, 0.12, 0), yaw=180 - side * 15)
 
 
