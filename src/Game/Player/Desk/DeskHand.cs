@@ -25,7 +25,7 @@ internal sealed partial class DeskHand(DesktopDevice desk, PlayerHand which)
     public GrabbableEntity? Wanted { get; private set; }
 
     /// <summary>How deep below the eyes its blow must arrive.</summary>
-    public float Depth => IsStriking && target.Exists() ? desk.Head.Eye.Y - desk.ToArea(DeskAim.CenterOf(target)).Y : 0;
+    public float Depth => IsStriking && target.Exists() ? desk.Head.Unbent.Y - desk.ToArea(DeskAim.CenterOf(target)).Y : 0;
 
     public bool IsStriking => doing is Doing.Jab or Doing.Swing && !didLand;
     public bool IsCharging => doing == Doing.Charge;

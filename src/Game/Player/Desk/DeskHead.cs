@@ -12,6 +12,9 @@ internal sealed class DeskHead
 
     private float height = Standing, lean, bend;
 
+    /// <summary>Where it would be with a straight back.</summary>
+    public Vector3 Unbent => new(0, height, 0);
+
     /// <summary>Radians, upward.</summary>
     public float Pitch { get; private set; }
 

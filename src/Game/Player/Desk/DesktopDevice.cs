@@ -90,7 +90,7 @@ public sealed partial class DesktopDevice : Component
 
     /// <summary>What lies low makes him bend, whether he takes it or strikes it.</summary>
     private float DistanceOf(DeskHand hand) =>
-        hand.Wanted.OrNull() is { } thing ? Vector3.Distance(ToArea(thing.Object.Position), Head.Eye) : hand.Depth * 1.25f;
+        hand.Wanted.OrNull() is { } thing ? Vector3.Distance(ToArea(thing.Object.Position), Head.Unbent) : hand.Depth * 1.25f;
 
     /// <summary>Turning to the side turns the play area about the head.</summary>
     private void LookAround()
