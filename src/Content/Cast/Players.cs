@@ -43,7 +43,7 @@ public static class Players
             muscle.PassesScenery = !part.EndsWith("Hand", StringComparison.Ordinal);
             muscle.ShowsPose = !part.EndsWith("Arm", StringComparison.Ordinal) && muscle.PassesScenery;
             // Nobody strikes his hips and legs, which would only kick about whoever lies before him. They are solid once he lies, too.
-            muscle.Body.Get<Collider>()!.IsTrigger = part is "pelvis" or "waist" || part.EndsWith("Leg", StringComparison.Ordinal) || part.EndsWith("Foot", StringComparison.Ordinal);
+            muscle.Body.Get<Collider>()!.IsTrigger = part == "pelvis" || part.EndsWith("Leg", StringComparison.Ordinal) || part.EndsWith("Foot", StringComparison.Ordinal);
         }
         foreach (string arm in new[] { "lLowerArm", "rLowerArm", "lHand", "rHand" }) segments[arm].Grip = (1500, 20);
         player.headPoint = segments["head"].Body.Object.Add(new HeadPoint { player = player });
