@@ -1,0 +1,75 @@
+using LastOrders.Engine;
+
+namespace LastOrders.Tests;
+
+/// <summary>What counts as a blow, and what it does.</summary>
+public sealed class FistTests : IDisposable
+{
+    private readonly Night night = Night.In(GameScene.ModernBar, seed: 7);
+    private readonly EnemyBip patron;
+
+    public FistTests()
+    {
+        night.Run(2.5);
+        patron = night.Manager.getEnemyWithID(0)!;
+        float facing = Yaw.Of(patron.animator!.Object.Forward);
+        var place = patron.GetRootPosition() with { Y = 0 } + Vector3.Transform(new(0, 0, 2.8f), Yaw.Turn(facing));
+        night.Manager.transferPlayerPosition(place, Yaw.Turn(facing + MathF.PI), true);
+        night.Run(0.8);
+        night.LookAt(patron.getBodyByName("head")!.Object.Position);
+    }
+
+    public void Dispose() => night.Dispose();
+
+    private HandPoint Fist => night.Manager.playerBip!.rightEntityGrabber!.handPoint!;
+
+    [Fact]
+    public void AHardBlowIsCappedAndTheNextOneOfTheSameHandHasToWait()
+    {
+        (Fist.baseAttackForcePuppet, Fist.baseMaxForce) = (16, 50);
+        List<HitFeedback> blows = [];
+        Fist.Landed += (_, blow) => blows.Add(blow);
+        night.Tap(Key.MouseRight);
+        night.RunUntil(() => blows.Count > 0, within: 0.3);
+
+        Assert.Equal((50f, 20f), (MathF.Round(blows[0].force.Length(), 3), blows[0].damage));
+        Assert.Equal(80, patron.life);
+        Assert.False(Fist.CanPunch(1, 100));
+        night.Run(0.3);
+        Assert.True(Fist.CanPunch(1, 100));
+    }
+
+    [Theory]
+    [InlineData(true, 1, 1.4f, false)]
+    [InlineData(true, 1.5f, 1.4f, true)] // he fights: a lighter touch is enough
+    [InlineData(false, 1, 6.4f, false)]
+    [InlineData(false, 1, 6.6f, true)]
+    [InlineData(false, 1.5f, 4.3f, false)]
+    [InlineData(false, 1.5f, 4.4f, true)]
+    public void AnOpenHandMustBeFaster(bool closed, float inCombat, float speed, bool counts)
+    {
+        Fist.handIsClosed = closed;
+        Assert.Equal(counts, Fist.CanPunch(inCombat, speed));
+    }
+
+    /// <summary>Whatever happens can be played again: recorded keys show a fault as often as one likes.</summary>
+    [Fact]
+    public void TheSameKeysMakeTheSameFight()
+    {
+        string first = Fight();
+        Dispose();
+        using var again = new FistTests();
+        Assert.Equal(first, again.Fight());
+    }
+
+    private string Fight()
+    {
+        for (int i = 0; i < 8; i++)
+        {
+            night.LookAt(patron.getBodyByName("head")!.Object.Position);
+            night.Hold(0.05 + 0.1 * i, i % 2 == 0 ? Key.MouseLeft : Key.MouseRight);
+            night.Hold(0.3, Key.W);
+        }
+        return string.Join("\n", night.Manager.currentAliveEnemies.Select(static p => $"{p.Object.Root.Name} {p.life} {p.GetRootPosition()}"));
+    }
+}

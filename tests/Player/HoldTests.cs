@@ -1,0 +1,69 @@
+using LastOrders.Content;
+using LastOrders.Engine;
+
+namespace LastOrders.Tests;
+
+/// <summary>A held thing is a body of its own that behaves as if it were a part of the hand.</summary>
+public sealed class HoldTests : IDisposable
+{
+    private readonly Night night = Night.In(GameScene.DebugItems);
+    private readonly RigidBody bottle;
+
+    public HoldTests()
+    {
+        night.Run(2.5);
+        Scenes.Add(new SceneObject("stand", new BoxCollider { Size = new(2, 2.4f, 1) }) { Position = Ahead(1.8f) with { Y = 1.2f } });
+        var thing = Barware.BeerBottle.Make(Ahead(1.6f) with { Y = 2.42f }, Quaternion.Identity);
+        bottle = thing.Get<RigidBody>()!;
+        night.Run(0.3);
+        night.LookAt(thing.Position + Vector3.UnitY * 0.4f);
+        night.Tap(Key.E, then: 1.5);
+        Assert.Equal(thing, Hand.GetCurrentGrabbableEntity()?.Object);
+    }
+
+    public void Dispose() => night.Dispose();
+
+    private EntityGrabber Hand => night.Manager.playerBip!.rightEntityGrabber!;
+
+    private static Vector3 Ahead(float way)
+    {
+        var eye = CameraRigs.cameraTransform!;
+        return eye.Position + Vector3.Normalize(eye.Forward with { Y = 0 }) * way;
+    }
+
+    [Fact]
+    public void ItHangsStillInTheHand()
+    {
+        var grip = Hand.GetCurrentGrabbableEntity()!.GetClosestGrabPoint(Hand.Object, PlayerHand.RightHand)!;
+        for (int i = 0; i < 30; i++)
+        {
+            night.Run(0.05);
+            Assert.True(Vector3.Distance(grip.Position, Hand.GetAttachSocket().Position) < 0.003f, "It sags or lags."); // a millimetre of ours
+        }
+    }
+
+    [Fact]
+    public void ItNeverPassesAWall()
+    {
+        var eye = CameraRigs.cameraTransform!;
+        var (place, turn) = (Ahead(3), Yaw.Turn(Yaw.Of(eye.Forward)));
+        var wall = Scenes.Add(new SceneObject("wall", new BoxCollider { Size = new(8, 10, 0.1f) }) { Position = place, Rotation = turn });
+        for (int i = 0; i < 4; i++)
+        {
+            night.Tap(Key.MouseRight, then: 0.4);
+            if (bottle.Exists()) Assert.True(Vector3.Dot(bottle.Object.Position - wall.Position, wall.Forward) < 0.1f);
+        }
+    }
+
+    [Fact]
+    public void ItIsDroppedWithoutAPushAndTouchesTheArmAgain()
+    {
+        var (own, arm) = (bottle.Get<GrabbableEntity>()!.colliders[0], night.Manager.playerBip!.getBodyByName("rHand")!.Get<Collider>()!);
+        Assert.True(Physics.IsIgnored(own, arm));
+        night.Tap(Key.E, then: 0.05);
+        Assert.Null(Hand.GetCurrentGrabbableEntity());
+        Assert.True(bottle.Velocity.Length() < 3);
+        night.Run(0.5);
+        Assert.False(Physics.IsIgnored(own, arm));
+    }
+}
