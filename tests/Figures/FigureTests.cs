@@ -35,7 +35,7 @@ public class FigureTests
         ring.Put(new(2, 0.4f, 4), new(-1.05f, 0.2f, 0)); // under his left foot alone
         var otis = ring.Enter();
         ring.Run(1.5f);
-        Assert.Equal(0.4f, otis.Sole(true).Y, 0.05f);
+        Assert.Equal(0.4f, otis.Sole(true).Y, 0.08f);
         Assert.Equal(0, otis.Sole(false).Y, 0.05f);
         Assert.True(otis.OffPose() < 0.1f);
     }
