@@ -29,6 +29,7 @@ public abstract class Venue : Place
         Add(Boards.Messages.Build());
         Add(new SceneObject("PauseMenu", new PauseMenu()));
         Add(new SceneObject("LastWord", new LastWord()));
+        Add(new SceneObject("Captions", new Captions()));
         Add(Sounds.Manager.Build());
         foreach (var thing in Furniture.Of(place)) Add(thing);
         SceneObject[] slates = place.Has("chalkText") ? [place.One("chalkText")] : place["chalkText"];
