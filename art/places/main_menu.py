@@ -27,7 +27,7 @@ def build(**quality):
     rooftop_bar(street.corner(3.2, NORTH))
     saloon_bar(street.corner(-HALF, 5.25, yaw=-90))
     alley_bar(street.corner(-HALF, 0.5, yaw=-90))
-    wall_mart(street.corner(HALF, 5.0, yaw=90))
+    corner_store(street.corner(HALF, 5.0, yaw=90))
     police_station(street.corner(HALF, -1.5, yaw=90))
     south_end(street)
     festoon(street)
@@ -189,7 +189,7 @@ def alley_bar(front):
     front.marker('entrance.AlleyBar', 0, 0.1, 1.1, size=(2.4, 0.8, 2.2))
 
 
-def wall_mart(front):
+def corner_store(front):
     """A shop with shutters down and an awning that has seen better days."""
     house(front, 7.0, 4.6, PLASTER, (0.60, 0.58, 0.50), opening=(-0.9, 0.9, 2.3), seed=4)
     boarded(front, -0.9, 0.9, 2.25, seed=8)
@@ -199,7 +199,7 @@ def wall_mart(front):
             front.add(block((x - 0.98, -0.055, z), (x + 0.98, -0.03, z + 0.06), 0.008, without='+y'), BRASS, (0.28, 0.29, 0.31), 0.35)
     awning(front, 6.6, 2.95, 0.85, ((0.07, 0.24, 0.12), (0.72, 0.66, 0.55)))
     notice(front, -0.05, 1.2, 0.8, 3)
-    poster(front, 0, 3.75, 3.0, 'signWallMart')
+    poster(front, 0, 3.75, 3.0, 'signStore')
     front.marker('entrance.WallMart', 0, 0, 1.1, size=(1.8, 0.8, 2.2))
 
 
