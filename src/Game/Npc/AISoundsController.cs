@@ -1,0 +1,55 @@
+namespace LastOrders;
+
+/// <summary>The voice of one of the big ones: its lines change with the stage of the fight, and none cuts off another.</summary>
+public sealed class AISoundsController : Component
+{
+    public AISoundsData? AISoundsScriptableObj;
+    public AudioSource? DialogueAudioSource, BodyAudioSource;
+
+    public readonly Dictionary<string, List<AudioClip>> soundsDictionary = [], bodySoundsDictionary = [];
+
+    protected override void OnStart()
+    {
+        if (AISoundsScriptableObj is not { } table) return;
+        SoundsDictionarySetup(soundsDictionary, table.bossSoundsList);
+        SoundsDictionarySetup(bodySoundsDictionary, table.bodySoundsList);
+    }
+
+    /// <summary>The sounds of blows belong to every map.</summary>
+    public void SoundsDictionarySetup(Dictionary<string, List<AudioClip>> map, List<AISound> sounds)
+    {
+        foreach (var sound in sounds) map[Key(sound.bossBattleStage, sound.soundType)] = sound.soundsList;
+        foreach (var blow in AISoundsScriptableObj?.punchSoundsList ?? []) map[blow.punchSoundType.ToString()] = blow.soundsList;
+    }
+
+    public AudioClip? GetAudioClip(AIBattleStage stage, SoundType type, Dictionary<string, List<AudioClip>> map) => Draw(map, Key(stage, type));
+
+    public AudioClip? GetHitAudioClip(PunchSoundType type) => Draw(soundsDictionary, type.ToString());
+
+    /// <summary>Whoever is speaking finishes first.</summary>
+    public void PlayDialogueSound(AIBattleStage stage, SoundType type)
+    {
+        if (!DialogueAudioSource.Exists()) Log.Warn("Patron", "AI has no dialogue audio source!");
+        else if (!DialogueAudioSource.IsPlaying) Play(GetAudioClip(stage, type, soundsDictionary));
+    }
+
+    /// <summary>Pain doesn't wait for the end of a sentence.</summary>
+    public void PlayBodySound(AIBattleStage stage, SoundType type)
+    {
+        if (DialogueAudioSource.Exists()) Play(GetAudioClip(stage, type, bodySoundsDictionary));
+    }
+
+    private void Play(AudioClip? clip)
+    {
+        DialogueAudioSource!.Stop();
+        DialogueAudioSource.Clip = clip;
+        DialogueAudioSource.Play();
+    }
+
+    private static AudioClip? Draw(Dictionary<string, List<AudioClip>> map, string key) =>
+        map.TryGetValue(key, out var clips) && clips.Count > 0 ? Chance.Pick(clips) : null;
+
+    /// <summary>Some sounds are the same in every stage.</summary>
+    private static string Key(AIBattleStage stage, SoundType type) =>
+        type is SoundType.defenseLine or SoundType.hitSound or SoundType.defeatedLine ? type.ToString() : $"{stage}{type}";
+}
