@@ -12,7 +12,7 @@ def holding(side, turned=0, tipped=0):
     """A hand around a glass: `turned` brings the fingers to the own middle, `tipped` pours towards the face."""
     sign = 1 if side == 'l' else -1
     turn = about(X, -tipped) @ about(Z, -sign * turned)
-    return {side + '_fingers_to': -turn @ Y, side + '_palm_to': -sign * turn @ X, side + '_aimed': 1, side + '_fist': .48,
+    return {side + '_fingers_to': -turn @ Y, side + '_palm_to': -sign * turn @ X, side + '_aimed': 1, side + '_fist': .45,
             side + '_thumb': 1, side + '_holds': 1}
 
 

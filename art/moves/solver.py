@@ -28,8 +28,8 @@ from turns import X, Y, Z, about, axes, between, cross, lean, quaternion, unit, 
 
 BALL, HEEL = v(0, -.13, -.055), v(0, .062, -.085)  # of the foot, from the ankle
 ANKLE = v(0, 0, .085)
-CURL = (104, 112, 50)                               # a closed finger's three joints
-THUMB = ((.73, -.19, -.66), (.62, .75, -.22), (-.10, .96, .25))  # a closed thumb's: along the hand, to the little finger, out of the back
+CURL = (106, 140, 40)                               # a closed finger's three joints
+THUMB = ((.88, 0, -.47), (.60, .80, -.05), (0, .98, .15))  # a closed thumb's: along the hand, to the little finger, out of the back
 AROUND = ((.14, -.14, -.98), (.42, .12, -.90), (.90, .12, -.42))     # the same around something as thick as a bottle
 STRAIGHT = .997                                    # a leg is never quite stretched
 
