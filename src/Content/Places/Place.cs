@@ -20,6 +20,7 @@ public abstract class Place
         LightLamps(file);
         Markers = new Markers(Name, Model);
         Add(Model);
+        Add(Ground());
         Add(new SceneObject("Light", new PlaceLight { file = $"places/{Name}" }));
         Furnish(Markers);
         scene.Add(things);
@@ -48,6 +49,13 @@ public abstract class Place
             Model.Add(new SceneObject("glow", glow) { LocalPosition = lamp.Position, LocalRotation = lamp.Rotation });
         }
     }
+
+    /// <summary>A floor of triangles has no inside: whoever is thrown through it lands on this. Walkers know nothing of it.</summary>
+    private static SceneObject Ground() =>
+        new("ground", new BoxCollider { Size = new(300, 10, 300), Center = new(0, -5.02f, 0) }, new RigidBody { IsKinematic = true })
+        {
+            Layer = Layers.Scene, Tag = "ground",
+        };
 
     private static void MakeSolid(SceneObject at)
     {
