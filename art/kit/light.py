@@ -186,15 +186,18 @@ class Studio:
 
     def bake_light_map(self, path, thing, pieces, texels, samples):
         started = time.time()
-        owner = owners(pieces, texels)
         straight = self.bake(thing, 'light', texels, texels, samples * 4, ['DIRECT'])
-        bounced = self.bake(thing, 'light', texels, texels, samples, ['INDIRECT'])
-        lit = straight[..., 3] > 0
-        light = smoothed(straight[..., :3], owner, lit, steps=(1, 2, 4), contrast=0.25)
-        light += smoothed(bounced[..., :3], owner, lit, steps=(1, 2, 4, 8), contrast=0.6)
-        light[:WHITE, :WHITE] = BRIGHTEST
-        save_light_map(path, light)
+        light = smoothed(straight[..., :3], owners(pieces, texels), straight[..., 3] > 0, steps=(1, 2, 4), contrast=0.25)
+        save_light_map(path, light + self.bounced_light(thing, pieces, texels // 2, samples))
         print(f'  light map {texels}² at {samples} samples: {time.time() - started:.0f} s')
+
+    def bounced_light(self, thing, pieces, texels, samples):
+        """What the surfaces give each other. It is soft: half the fineness and a wide smoothing do. (Cycles 3.4 returns
+        nothing when asked for this part alone.)"""
+        everything = self.bake(thing, 'light', texels, texels, samples)
+        straight = self.bake(thing, 'light', texels, texels, samples, ['DIRECT'])
+        light = smoothed(everything[..., :3] - straight[..., :3], owners(pieces, texels, GUTTER // 2), straight[..., 3] > 0, steps=(1, 2, 4), contrast=np.inf)
+        return enlarged(np.maximum(light, 0))
 
     def bake_probes(self, path, low, high, count, samples):
         """Tiny cubes, invisible to the light itself, measure what arrives from six sides at the points of a grid."""
@@ -232,7 +235,15 @@ class Studio:
         print(f'  {len(grid)} probes: {time.time() - started:.0f} s')
 
 
+def enlarged(light):
+    """Twice as wide and high."""
+    height, width, _ = light.shape
+    layers = [Image.fromarray(light[..., i].astype(np.float32)).resize((width * 2, height * 2), Image.BILINEAR) for i in range(3)]
+    return np.stack([np.asarray(layer) for layer in layers], -1)
+
+
 def save_light_map(path, light):
+    light[:WHITE, :WHITE] = BRIGHTEST
     code = np.sqrt(np.clip(light / BRIGHTEST, 0, 1)) * 255
     grain = np.random.default_rng(3).random(code.shape[:2])[..., None]  # dithering hides the steps in dark corners
     Image.fromarray(np.floor(code + grain).clip(0, 255).astype(np.uint8)[::-1]).save(path, optimize=True)

@@ -4,14 +4,14 @@ import numpy as np
 GUTTER = 2  # texels round each patch, filled with its own light
 
 
-def owners(pieces, texels):
+def owners(pieces, texels, gutter=GUTTER):
     """Which patch each texel belongs to, gutters included (0 = nobody's)."""
     out = np.zeros((texels, texels), np.int32)
     for i, piece in enumerate(pieces, 1):
         if piece.material.shows_itself or piece.material.emission:
             continue
-        low = np.floor(piece.light.min(0) * texels).astype(int) - GUTTER
-        high = np.ceil(piece.light.max(0) * texels).astype(int) + GUTTER
+        low = np.floor(piece.light.min(0) * texels).astype(int) - gutter
+        high = np.ceil(piece.light.max(0) * texels).astype(int) + gutter
         out[max(low[1], 0):high[1], max(low[0], 0):high[0]] = i
     return out
 
@@ -25,7 +25,7 @@ def smoothed(light, owner, lit, steps, contrast):
         calm = _average(calm, owner, lit, 1, step)[0]
     bell = (1, 4, 6, 4, 1)
     for step in steps:  # ever wider, but only over texels about as bright
-        tone = np.log(calm.mean(2) + 0.01)
+        tone = np.log(np.maximum(calm.mean(2), 0) + 0.01)
         alike = lambda y, x: bell[y + 2] * bell[x + 2] * np.exp(-np.abs(_shifted(tone, y * step, x * step) - tone) / contrast)
         calm = light = np.where(lit[..., None], _average(light, owner, lit, 2, step, alike)[0], light)
     for _ in range(GUTTER + 1):
@@ -33,7 +33,8 @@ def smoothed(light, owner, lit, steps, contrast):
         fresh = ~lit & known
         light = np.where(fresh[..., None], spread, light)
         lit = lit | fresh
-    return light
+    lonely = (owner > 0) & ~lit  # patches too small to hold the middle of a texel borrow from whoever is next to them
+    return np.where(lonely[..., None], _average(light, np.zeros_like(owner), lit, 2)[0], light)
 
 
 def _without_sparks(light, owner):

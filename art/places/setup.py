@@ -18,12 +18,13 @@ def build(**quality):
     room.ground('', [(-2.6, -2.6, 0), (2.6, -2.6, 0), (2.6, 2.6, 0), (-2.6, 2.6, 0)], [(0, 1, 2, 3)])
     back = room.corner(0, 2.6)
     fronts.lettered(back, 'Last Orders', (0, -0.1, 2.25), 0.34, 'pink', 42, face='scripts', radius=0.016)
-    fronts.poster(back, -1.7, 1.75, 0.6, 'fightNight')
-    fronts.poster(back, 1.7, 1.75, 0.6, 'rules')
+    for x, print_ in ((-1.7, 'fightNight'), (1.7, 'rules')):
+        fronts.poster(back, x, 1.75, 0.6, print_)
+        back.lamp((x, -0.7, 2.85), 110, WARM, 'SPOT', aim=(x, 0, 1.6), size=0.06, spread=65)
     room.add(turned(((0, 0.72), (0.42, 0.72), (0.42, 0.75), (0, 0.76)), 28).at(0, 1.7), WOOD, MAHOGANY)
     room.add(rod(0.04, 0.72, 10).at(0, 1.7), PAINT, IRON, 0.5)
     room.lamp((0, 1.5, 2.9), 320, WARM, 'SPOT', aim=(0, 1.7, 0), size=0.08, spread=60)
-    room.lamp((0, -0.5, 2.9), 90, WARM, 'SPOT', aim=(0, 0, 0), size=0.2, spread=120)
+    room.lamp((0, -0.5, 2.9), 220, WARM, 'SPOT', aim=(0, 0, 0), size=0.2, spread=120)
     for i in range(4):
         room.marker('player.', 0.6 * i - 0.9, -1.2, 0, 0)
     room.marker('glass.', 0.1, 1.6, 0.76)
