@@ -36,7 +36,8 @@ public sealed partial class Marionette
     /// </summary>
     internal bool LetsTouch(int segment, Collider other)
     {
-        if (other.Body is not { } body) return !SlipsThrough && (isLetGo || !muscles[segment].PassesScenery);
+        if (other.Body is not { } body || body is { IsKinematic: true, Figure: null })
+            return !SlipsThrough && (isLetGo || !muscles[segment].PassesScenery);
         if (body.Figure != this) return true;
         if (!InternalCollisions) return false;
         var (one, two) = (muscles[segment], muscles[body.Segment]);
