@@ -4,7 +4,7 @@ namespace LastOrders;
 internal sealed partial class DeskHand
 {
     private const float Wrist = 0.26f; // from the middle of the fist
-    private const float JabSpeed = 19; // a fixed duration would floor or tickle by distance
+    private const float JabSpeed = 17; // a fixed duration would floor or tickle by distance
     private const float ReturnTime = 0.16f;
     private const float Behind = 0.25f; // blows go for a point behind the middle of a head
     private const float LostPatience = 0.2f; // seconds at a thing that can't be taken after all
@@ -68,7 +68,7 @@ internal sealed partial class DeskHand
         var goal = BlowGoal(HandPlace.Jab, steps);
         float duration = Math.Clamp(Vector3.Distance(goal, from) / JabSpeed, 0.06f, 0.14f);
         float way = Math.Min(1, time / duration);
-        Fist = Vector3.Lerp(from, goal, MathF.Pow(way, 1.4f)); // fastest at the end
+        Fist = Vector3.Lerp(from, goal, MathF.Pow(way, 0.7f));
         if (way >= 1) Go(Doing.Return);
     }
 
@@ -76,8 +76,8 @@ internal sealed partial class DeskHand
     private void Swing(float steps)
     {
         var goal = BlowGoal(HandPlace.Swing, steps);
-        float way = Math.Min(1, time / float.Lerp(0.18f, 0.13f, Charge));
-        float u = MathF.Pow(way, 1.4f);
+        float way = Math.Min(1, time / float.Lerp(0.17f, 0.12f, Charge));
+        float u = MathF.Pow(way, 2.4f);
         var aside = desk.Head.Eye + Vector3.Transform(new Vector3(1.25f * side, -0.15f, 1.3f), desk.Head.Look);
         Fist = (1 - u) * (1 - u) * from + 2 * u * (1 - u) * aside + u * u * goal;
         if (way >= 1) Go(Doing.Return);
@@ -113,7 +113,7 @@ internal sealed partial class DeskHand
     {
         Charge = Math.Min(1, time / ChargeFull);
         float tremble = Charge >= 1 ? 0.012f * MathF.Sin(Time.RealNow * 70) : 0;
-        Follow(HandPlace.Charge with { At = HandPlace.Charge.At + new Vector3(tremble, 0, -0.12f * Charge) }, steps);
+        Follow(HandPlace.Charge with { At = HandPlace.Charge.At + new Vector3(tremble + 0.06f * Charge, 0, -0.42f * Charge) }, steps);
     }
 
     private void Reach(float steps)
