@@ -24,7 +24,7 @@ public sealed partial class Renderer
         BindFrame(frame);
         light.Bind();
         ground.Bind();
-        lampShadows.Bind();
+        lampShadows?.Bind();
 
         target.Begin();
         var fog = Fog(world.Views.Light);
@@ -39,17 +39,17 @@ public sealed partial class Renderer
     private unsafe void DrawShadows(World world, Vector3 eye, Vector3 forward)
     {
         ground.Place(eye, forward);
-        lampShadows.Choose(world.Views.Glows, eye, forward);
+        lampShadows?.Choose(world.Views.Glows, eye, forward);
         constants.Clear();
         int below = Write(new FrameConstants { ToClip = ground.ToClip });
-        Span<int> lamps = stackalloc int[lampShadows.Count];
-        for (int i = 0; i < lamps.Length; i++) lamps[i] = Write(new FrameConstants { ToClip = lampShadows.ToClip(i) });
+        Span<int> lamps = stackalloc int[lampShadows?.Count ?? 0];
+        for (int i = 0; i < lamps.Length; i++) lamps[i] = Write(new FrameConstants { ToClip = lampShadows!.ToClip(i) });
         scenery.Collect(world, eye, new Frustum(ground.ToClip), shadows: true, constants);
         constants.Send();
 
         BindFrame(below);
         ground.Draw(scenery, constants);
-        lampShadows.Draw(scenery, constants, lamps, sizeof(FrameConstants));
+        lampShadows?.Draw(scenery, constants, lamps, sizeof(FrameConstants));
     }
 
     private void DrawSolid()
@@ -164,13 +164,13 @@ public sealed partial class Renderer
             ToClip = toClip,
             Eye = new Vector4(eye, place?.exposure ?? 1),
             Fog = new Vector4(Fog(place), place?.fogDensity ?? 0.01f),
-            ProbeStart = new Vector4(probes.Start, lampShadows.Count),
+            ProbeStart = new Vector4(probes.Start, lampShadows?.Count ?? 0),
             ProbeStep = new Vector4(Vector3.One / probes.Step, 0),
             ProbeCount = new Vector4(probes.X, probes.Y, probes.Z, 0),
             Ground = ground.Area,
             CameraRight = new Vector4(Vector3.Transform(Vector3.UnitX, turn), Time.Now),
         };
-        for (int i = 0; i < lampShadows.Count; i++)
+        for (int i = 0; i < lampShadows?.Count; i++)
         {
             frame.ShadowPlace[i] = new Vector4(lampShadows.PlaceOf(i), 0);
             frame.ShadowToClip[i] = lampShadows.ToClip(i);

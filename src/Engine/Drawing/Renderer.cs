@@ -15,6 +15,8 @@ public enum Quality
 /// <summary>Draws worlds into the open window. Its things on the graphics card live as long as the window.</summary>
 public sealed partial class Renderer : IDisposable
 {
+    private const int MostLampShadows = 3;
+
     private readonly Quality quality;
     private readonly ConstantStream constants = new();
     private readonly PictureArray pictures;
@@ -22,7 +24,7 @@ public sealed partial class Renderer : IDisposable
     private readonly Scenery scenery;
     private readonly LightStore light;
     private readonly GroundShadow ground;
-    private readonly LampShadows lampShadows;
+    private readonly LampShadows? lampShadows;
     private readonly SpriteBatch sprites = new();
     private readonly EffectPainter effects;
     private readonly PanelBatch panels = new();
@@ -43,15 +45,14 @@ public sealed partial class Renderer : IDisposable
         scenery = new Scenery(pictures, far: high ? 45 : 22);
         light = new LightStore(textures);
         ground = new GroundShadow();
-        int shadows = high ? 3 : 1;
-        lampShadows = new LampShadows(shadows);
+        lampShadows = high ? new LampShadows(MostLampShadows) : null;
         effects = new EffectPainter(sprites);
         panelPainter = new PanelPainter(panels);
         letters = new LetterSheet(panelPainter.Face(isHeadline: false));
         headlines = new LetterSheet(panelPainter.Face(isHeadline: true));
         finish = new Finish(samples: high ? 4 : 0);
-        string[] rich = high ? ["POLISH", "LAMPS"] : ["POLISH"];
-        room = new Shader("surface.vert", "surface.frag", ["BAKED", "SHADOWS", $"LAMP_SHADOWS {shadows}", .. rich]);
+        string[] rich = high ? ["POLISH", "LAMPS"] : ["POLISH"], shadows = high ? ["SHADOWS", $"LAMP_SHADOWS {MostLampShadows}"] : ["SHADOWS"];
+        room = new Shader("surface.vert", "surface.frag", ["BAKED", .. shadows, .. rich]);
         thing = new Shader("surface.vert", "surface.frag", ["SHADOWS", .. rich]);
         person = new Shader("surface.vert", "surface.frag", ["SKIN", .. rich]);
         depth = new Shader("surface.vert", "depth.frag", "BAKED");
@@ -127,12 +128,12 @@ public sealed partial class Renderer : IDisposable
 
     public void Dispose()
     {
-        IDisposable[] parts =
+        IDisposable?[] parts =
         [
             constants, pictures, textures, scenery, light, ground, lampShadows, sprites, panels, letters, headlines, finish,
             room, thing, person, glass, sprite, panel, depth,
         ];
-        foreach (var part in parts) part.Dispose();
+        foreach (var part in parts) part?.Dispose();
     }
 
     /// <summary>Sends new meshes to the card while the screen is still dark, not when they are first seen.</summary>
