@@ -9,7 +9,7 @@ internal sealed record Options
           --scene NAME      starts right there: SP_ModernBar, SP_MainMenu, ItemTestScene
           --setup           greets the player first, as if he were new
           --quality low     for slow computers; "high" is the other one (found out by itself)
-          --dev             shows what the physics sees: F1 shapes, F2 joints, F3 ways, F4 bones, F5 time
+          --dev             shows what the physics sees: F1 shapes, F2 joints, F3 ways, F4 bones, F5 time, F6 hands to place freely
           --frames N        closes after N pictures
           --shot FILE.png   saves the last picture
           --film FOLDER     saves every tenth picture

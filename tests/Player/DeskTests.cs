@@ -33,4 +33,40 @@ public class DeskTests
         Assert.True(Vector3.Distance(from, Eye.Position) < 0.01f);
         Assert.True(Vector3.Distance(held, hand.Pose.Position) < 0.01f);
     }
+
+    [Fact]
+    public void APadPlaysAsWell()
+    {
+        using var night = Night.In(GameScene.DebugItems);
+        night.Run(1);
+        var (from, ahead) = (Eye.Position, Eye.Forward);
+        Input.SetAxis(PadAxis.LeftY, 1);
+        Input.SetAxis(PadAxis.RightX, 1);
+        night.Run(0.3);
+        Assert.True(Vector3.Distance(from, Eye.Position) > 1);
+        Assert.True(Vector3.Dot(ahead, Eye.Forward) < 0.8f);
+        Input.SetAxis(PadAxis.LeftY, 0);
+        Input.SetAxis(PadAxis.RightX, 0);
+
+        var fist = TrackedDevice.Current.Right;
+        float rest = fist.Pose.Position.Z;
+        night.Tap(Key.PadRightTrigger, then: 0.08);
+        Assert.True(fist.Pose.Position.Z > rest + 0.2f);
+    }
+
+    /// <summary>Who builds the game puts hands exactly where he wants them; nobody else meets that rig.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void OnlyDevelopersHaveARigOfTheirOwn(bool isDeveloper)
+    {
+        using var night = Night.In(GameScene.DebugItems);
+        GameGlobeData.debugMode = isDeveloper;
+        night.Run(1);
+        night.Tap(Key.F6, then: 0.1);
+        var ahead = Eye.Forward;
+        night.Hold(1, Key.Right);
+        float turned = MathF.Acos(Math.Clamp(Vector3.Dot(ahead, Eye.Forward), -1, 1)) * 180 / MathF.PI;
+        Assert.Equal(isDeveloper ? 70 : 0, turned, 3f);
+    }
 }

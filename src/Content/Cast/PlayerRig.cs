@@ -25,7 +25,7 @@ public static class PlayerRig
         area.Add(right);
 
         var rig = new SceneObject("PlayerRig",
-            new CameraRigs { cameraRig = area, cameraObject = camera, colorOverlay = camera.Get<ScreenTint>() }, new InputManager(), new DesktopDevice());
+            new CameraRigs { cameraRig = area, cameraObject = camera, colorOverlay = camera.Get<ScreenTint>() }, new InputManager(), new DesktopDevice(), new Editor_FirstPersonController());
         rig.Add(area);
         return rig;
     }
