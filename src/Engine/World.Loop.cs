@@ -98,7 +98,7 @@ public sealed partial class World
     private void Frame()
     {
         FrameNumber++;
-        Input.BeginFrame();
+        Input.BeginFrame(behind: waiting / (float)FrameUnits);
         frameMoment = ++Moment;
         SceneSet.Advance(this);
         MainThread.RunPosted(this);

@@ -34,6 +34,31 @@ public class DeskTests
         Assert.True(Vector3.Distance(held, hand.Pose.Position) < 0.01f);
     }
 
+    /// <summary>Pictures come when they like, between frames and steps: nothing may shake in them.</summary>
+    [Fact]
+    public void WhoWalksAndTurnsSeesASteadyWorldAndSteadyHands()
+    {
+        using var night = Night.In(GameScene.DebugItems);
+        night.Run(1.5);
+        Input.Press(Key.W);
+        List<(float Step, float Turn, float Hand)> seen = [];
+        var (before, yaw) = (Vector3.Zero, 0f);
+        for (int picture = 0; picture < 60; picture++)
+        {
+            Input.MoveMouse(12, 0);
+            night.Run(1 / 60.0);
+            night.World.Views.Picture++;
+            var (at, turn) = Eye.DrawnPose(night.World);
+            var hand = Vector3.Transform(night.Manager.playerBip!.animator!.Bone("rHand").DrawnPose(night.World).Position - at, Quaternion.Conjugate(turn));
+            float now = Yaw.Of(Vector3.Transform(Vector3.UnitZ, turn));
+            if (picture > 20) seen.Add((Vector3.Distance(before, at), MathF.IEEERemainder(now - yaw, MathF.Tau), hand.X));
+            (before, yaw) = (at, now);
+        }
+        Assert.True(seen.Max(static s => s.Step) - seen.Min(static s => s.Step) < 0.002f);
+        Assert.True(seen.Max(static s => s.Turn) - seen.Min(static s => s.Turn) < 0.001f);
+        Assert.True(seen.Max(static s => s.Hand) - seen.Min(static s => s.Hand) < 0.004f);
+    }
+
     [Fact]
     public void APadPlaysAsWell()
     {

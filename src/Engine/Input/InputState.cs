@@ -33,7 +33,11 @@ internal sealed class InputState
     public bool WentDown(Key key) => held[(int)key] && changed[(int)key] == frame;
     public bool WentUp(Key key) => !held[(int)key] && changed[(int)key] == frame;
 
-    public void BeginFrame()
+    /// <param name="behind">
+    /// Frames' worth of time that has passed already and will be played after this one. Their part of the mouse's way is left to
+    /// them: else the view would turn in jerks whenever a picture holds two frames.
+    /// </param>
+    public void BeginFrame(float behind)
     {
         frame++;
         for (int left = events.Count; left > 0; left--)
@@ -43,7 +47,8 @@ internal sealed class InputState
             if (changed[key] == frame) events.Enqueue(next);
             else if (held[key] != next.Down) (held[key], changed[key]) = (next.Down, frame);
         }
-        (MouseMove, mouseArriving) = (mouseArriving, default);
+        MouseMove = mouseArriving / (1 + behind);
+        mouseArriving -= MouseMove;
         (Wheel, wheelArriving) = (wheelArriving, 0);
     }
 

@@ -2,8 +2,8 @@ namespace LastOrders.Engine;
 
 /// <summary>
 /// Where the object appears in a picture: between its last two poses, as far as time has gone since the step or frame that
-/// moved it. Each object of a tree blends its own part, so a head that turns with the frames rides smoothly on a body that
-/// walks with the steps.
+/// moved it. Each object of a tree blends its own part, place and turn apart, so a view that turns with the frames rides
+/// smoothly on feet that walk with the steps.
 /// </summary>
 public sealed partial class SceneObject
 {
@@ -11,26 +11,26 @@ public sealed partial class SceneObject
 
     private Vector3 earlierPosition;
     private Quaternion earlierRotation;
-    private int movedIn = -1;
+    private int movedIn = -1, turnedIn = -1;
 
     private int drawnIn;
     private Vector3 drawnPosition;
     private Quaternion drawnRotation;
 
     /// <summary>Shows the object where it is now, without gliding there.</summary>
-    public void Settle() => movedIn = -1;
+    public void Settle() => movedIn = turnedIn = -1;
 
     internal (Vector3 Position, Quaternion Rotation) DrawnPose(World world)
     {
         if (drawnIn == world.Views.Picture) return (drawnPosition, drawnRotation);
         drawnIn = world.Views.Picture;
 
-        float blend = world.BlendSince(movedIn);
         var (at, turn) = (localPosition, localRotation);
-        if (blend < 1 && Vector3.DistanceSquared(earlierPosition, at) < LongestGlide * LongestGlide)
+        float moved = world.BlendSince(movedIn), turned = world.BlendSince(turnedIn);
+        if (moved >= 1 || Vector3.DistanceSquared(earlierPosition, at) < LongestGlide * LongestGlide)
         {
-            at = Vector3.Lerp(earlierPosition, at, blend);
-            turn = Quaternion.Slerp(earlierRotation, turn, blend);
+            if (moved < 1) at = Vector3.Lerp(earlierPosition, at, moved);
+            if (turned < 1) turn = Quaternion.Slerp(earlierRotation, turn, turned);
         }
         if (Parent is null) (drawnPosition, drawnRotation) = (at, turn);
         else
@@ -48,10 +48,15 @@ public sealed partial class SceneObject
         return Matrix4x4.CreateScale(Scale) * Matrix4x4.CreateFromQuaternion(turn) * Matrix4x4.CreateTranslation(at);
     }
 
-    /// <summary>Keeps the pose from before the first change in a step or frame.</summary>
-    private void Remember()
+    /// <summary>Takes a new pose and keeps the one from before the first change in a step or frame.</summary>
+    private void Take(Vector3 place, Quaternion turn)
     {
-        if (movedIn == World.Moment) return;
-        (earlierPosition, earlierRotation, movedIn) = (localPosition, localRotation, World.Moment);
+        const float sameTurn = 1e-12f, samePlace = 1e-10f; // squares of what rounding does
+        if (movedIn != World.Moment && Vector3.DistanceSquared(place, localPosition) > samePlace)
+            (earlierPosition, movedIn) = (localPosition, World.Moment);
+        if (turnedIn != World.Moment && (turn - localRotation).LengthSquared() > sameTurn)
+            (earlierRotation, turnedIn) = (localRotation, World.Moment);
+        (localPosition, localRotation) = (place, turn);
+        MarkMoved();
     }
 }

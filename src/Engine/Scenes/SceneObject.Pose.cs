@@ -20,19 +20,19 @@ public sealed partial class SceneObject
     public Vector3 LocalPosition
     {
         get => localPosition;
-        set { Remember(); localPosition = value; MarkMoved(); }
+        set => Take(value, localRotation);
     }
 
     public Quaternion LocalRotation
     {
         get => localRotation;
-        set { Remember(); localRotation = value; MarkMoved(); }
+        set => Take(localPosition, value);
     }
 
     public Vector3 LocalScale
     {
         get => localScale;
-        set { Remember(); localScale = value; MarkMoved(); }
+        set { localScale = value; MarkMoved(); }
     }
 
     public Vector3 Position
@@ -58,18 +58,8 @@ public sealed partial class SceneObject
 
     public void SetPose(Vector3 position, Quaternion rotation)
     {
-        Remember();
-        if (Parent is null)
-        {
-            localPosition = position;
-            localRotation = rotation;
-        }
-        else
-        {
-            localPosition = Parent.ToLocal(position);
-            localRotation = Quaternion.Normalize(Quaternion.Conjugate(Parent.Rotation) * rotation);
-        }
-        MarkMoved();
+        if (Parent is null) Take(position, rotation);
+        else Take(Parent.ToLocal(position), Quaternion.Normalize(Quaternion.Conjugate(Parent.Rotation) * rotation));
     }
 
     public Vector3 ToWorld(Vector3 point)

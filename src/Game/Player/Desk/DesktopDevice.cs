@@ -10,11 +10,15 @@ public sealed partial class DesktopDevice : Component
     /// <summary>How far an arm gets from the eye without a step.</summary>
     public const float Reach = 2.3f;
 
+    /// <summary>Radians a second. Faster, nobody sees hands shake, and they would swing past a sudden stop.</summary>
+    private const float SteadyTurn = 2.5f;
+
     private const float UsualScale = 3; // of the tracked space
 
     private readonly DeskKeys keys = DeskKeys.Load(Preferences.FileBeside("controls.txt"));
     private readonly DeskHand left, right;
-    private double lastAdvance;
+    private double lastAdvance, lastLook;
+    private float turnSpeed; // radians a second
 
     public DesktopDevice() => (left, right) = (new(this, PlayerHand.LeftHand), new(this, PlayerHand.RightHand));
 
@@ -84,22 +88,26 @@ public sealed partial class DesktopDevice : Component
         AdvanceView(steps);
 
         Device.Head = new Pose(Head.Eye / UsualScale, Head.Look);
-        Device.Left.Pose = left.Pose with { Position = left.Pose.Position / UsualScale };
-        Device.Right.Pose = right.Pose with { Position = right.Pose.Position / UsualScale };
+        // The play area turns only with the frames. Between them the hands go on turning, or they would shake before the eyes.
+        var ahead = Yaw.Turn(turnSpeed * (float)(now - lastLook));
+        (Device.Left.Pose, Device.Right.Pose) = (Turned(left.Pose), Turned(right.Pose));
+
+        Pose Turned(Pose hand) => new(Vector3.Transform(hand.Position, ahead) / UsualScale, ahead * hand.Rotation);
     }
 
     /// <summary>What lies low makes him bend, whether he takes it or strikes it.</summary>
     private float DistanceOf(DeskHand hand) =>
         hand.Wanted.OrNull() is { } thing ? Vector3.Distance(ToArea(thing.Object.Position), Head.Unbent) : hand.Depth * 1.25f;
 
-    /// <summary>Turning to the side turns the play area about the head.</summary>
+    /// <summary>Turning to the side turns the play area.</summary>
     private void LookAround()
     {
         if (Body is { isFallDown: true } fallen && Time.Scale < 1) WatchTheFall(fallen);
         var turn = Input.CursorLocked ? Input.MouseMove * keys.MouseSpeed : default;
         turn += Curved(Input.Axis(PadAxis.RightX), -Input.Axis(PadAxis.RightY)) * (keys.StickSpeed * Time.RealDelta);
         Head.Tilt(-turn.Y);
-        if (turn.X != 0) Area!.RotateAround(ToWorld(Head.Eye), Vector3.UnitY, turn.X);
+        (turnSpeed, lastLook) = (Math.Clamp(turn.X * World.FramesPerSecond, -SteadyTurn, SteadyTurn), Time.RealNow);
+        if (turn.X != 0) Area!.Rotation = Yaw.Turn(turn.X) * Area.Rotation; // his head is above its middle
     }
 
     /// <summary>Out cold, one sees oneself from outside; somebody with a headset looks down by himself.</summary>
