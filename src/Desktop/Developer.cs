@@ -40,6 +40,10 @@ internal sealed class Developer
         Raylib.DrawText($"{milliseconds.Average():F1} ms, {drawCalls} draw calls", 10, bottom - 70, 20, Color.White);
     }
 
+    /// <summary>For scripted runs, which nobody watches.</summary>
+    public void Sum(int drawCalls) =>
+        Log.Info("Drawing", $"{drawCalls} draw calls in the last picture, {milliseconds.Take(picture).DefaultIfEmpty().Average():F1} ms a picture");
+
     private static void Show(Collider collider)
     {
         var colour = collider.IsTrigger ? Trigger : collider.Body is null ? Still : Solid;

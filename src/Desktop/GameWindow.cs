@@ -85,6 +85,7 @@ internal sealed class GameWindow : IDisposable
             Raylib.EndDrawing();
             if (isLast) break;
         }
+        developer?.Sum(renderer.DrawCalls);
         world.Quit();
     }
 

@@ -39,6 +39,10 @@ public static class SceneTable
         if (name == "SP_ModernBar")
             models = models.Concat(Regulars.ModernBar.Select(static p => $"cast/{p.Name}.glb"))
                 .Concat(Directory.GetFiles(Assets.PathOf("things"), "*.glb").Select(static f => "things/" + Path.GetFileName(f)));
-        return () => Parallel.ForEach(models, new ParallelOptions { MaxDegreeOfParallelism = 4 }, static file => Model.Load(file));
+        return () =>
+        {
+            if (World.Current.HasWindow) PictureFile.Load($"places/{name}.light.png");
+            Parallel.ForEach(models, new ParallelOptions { MaxDegreeOfParallelism = 4 }, static file => Model.Load(file));
+        };
     }
 }

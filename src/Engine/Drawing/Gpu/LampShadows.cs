@@ -9,6 +9,7 @@ namespace LastOrders.Engine;
 internal sealed class LampShadows : IDisposable
 {
     private const int Side = 512;
+    private const float Smallest = 2; // units: bottles and glasses throw none
     private const float Angle = 125, Reach = 16; // degrees and units of the cone below a lamp
 
     private readonly uint frame, texture;
@@ -71,6 +72,7 @@ internal sealed class LampShadows : IDisposable
             constants.Bind(0, frames[lamp], frameSize);
             foreach (var batch in scenery.Batches)
             {
+                if (batch.Mesh.Mesh.Bounds.Size.Length() < Smallest) continue;
                 scenery.Bind(batch, constants);
                 batch.Mesh.Draw(0, batch.Mesh.Mesh.Indices.Length, batch.Instances.Count);
             }

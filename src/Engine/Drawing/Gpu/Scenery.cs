@@ -8,6 +8,7 @@ internal sealed class Scenery(PictureArray pictures, float far) : IDisposable
 {
     private const int MostMaterials = 24;
     private const int MostBones = 64;
+    private const float Smallest = 0.9f; // units: what is smaller throws no shadow worth a call
 
     private readonly Dictionary<Mesh, Batch> shared = [];
     private readonly Dictionary<View, Batch> own = [], distant = [];
@@ -28,7 +29,7 @@ internal sealed class Scenery(PictureArray pictures, float far) : IDisposable
         foreach (var view in world.Views.Shown)
         {
             if (!view.IsShown || view.Mesh is not { } mesh || shadows && (!view.CastsShadow || mesh.HasBakedLight)) continue;
-            if (!sight.Touches(view.Bounds)) continue;
+            if (shadows && mesh.Bounds.Size.Length() < Smallest || !sight.Touches(view.Bounds)) continue;
             if (shadows && view is SkinView person) bodies.Add(world, person, Touch(SharedBatch(BodyShadows.Egg)).Instances);
             else Add(world, view, eye, constants);
         }

@@ -46,6 +46,12 @@ void main()
     vec3 normal = normalize(vNormal);
     vec3 toEye = normalize(uEye.xyz - vPlace);
     float roughness = glow.w;
+#ifdef SKIN
+    // Where cloth is stretched far, the bent normals lie along the surface: there the triangle's own is better.
+    vec3 flatNormal = normalize(cross(dFdx(vPlace), dFdy(vPlace)));
+    if (dot(flatNormal, toEye) < 0.0) flatNormal = -flatNormal;
+    normal = normalize(mix(flatNormal, normal, smoothstep(0.0, 0.9, dot(flatNormal, normal))));
+#endif
 #ifndef POLISH
     finish.y = 0.0; // metal is nothing without its reflections
 #endif
