@@ -47,7 +47,11 @@ public sealed partial class DeskKeys
         try
         {
             if (File.Exists(file)) own.Read(File.ReadAllLines(file), file);
-            else File.WriteAllText(file, own.ToString());
+            else
+            {
+                Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+                File.WriteAllText(file, own.ToString());
+            }
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
