@@ -33,6 +33,10 @@ public sealed partial class DesktopDevice
             kick += kickSpeed * dt;
         }
         DeskHead.Glide(ref widening, -2 * Math.Max(left.IsCharging ? left.Charge : 0, right.IsCharging ? right.Charge : 0), 0.18f, steps);
+    }
+
+    private void ShowView()
+    {
         if (CameraRigs.ActiveCamera.OrNull() is not { } camera) return;
         camera.fieldOfView = FieldOfView + widening;
         camera.Object.LocalRotation = Quaternion.CreateFromYawPitchRoll(0, -kick.X, kick.Y);

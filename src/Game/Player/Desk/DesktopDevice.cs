@@ -62,6 +62,7 @@ public sealed partial class DesktopDevice : Component
             PressButtons();
         }
         Advance();
+        ShowView();
         ShowWhatCanBeTaken();
     }
 
