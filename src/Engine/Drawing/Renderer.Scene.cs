@@ -18,7 +18,7 @@ public sealed partial class Renderer
 
         var toClip = Projection.Look(eye, turn) * Projection.Perspective(camera.fieldOfView, camera.Aspect, camera.near, camera.far);
         constants.Clear();
-        int frame = Write(Describe(world, eye, turn, toClip));
+        int frame = Write(Describe(world, eye, toClip));
         scenery.Collect(world, eye, new Frustum(toClip), shadows: false, constants);
         constants.Send();
         BindFrame(frame);
@@ -155,7 +155,7 @@ public sealed partial class Renderer
 
     private static Vector3 Fog(PlaceLight? place) => place?.fog ?? new Vector3(0.02f);
 
-    private FrameConstants Describe(World world, Vector3 eye, Quaternion turn, in Matrix4x4 toClip)
+    private FrameConstants Describe(World world, Vector3 eye, in Matrix4x4 toClip)
     {
         var place = world.Views.Light;
         var probes = light.Probes;
@@ -164,18 +164,17 @@ public sealed partial class Renderer
             ToClip = toClip,
             Eye = new Vector4(eye, place?.exposure ?? 1),
             Fog = new Vector4(Fog(place), place?.fogDensity ?? 0.01f),
-            ProbeStart = new Vector4(probes.Start, lampShadows?.Count ?? 0),
+            ProbeStart = new Vector4(probes.Start, 0),
             ProbeStep = new Vector4(Vector3.One / probes.Step, 0),
             ProbeCount = new Vector4(probes.X, probes.Y, probes.Z, 0),
             Ground = ground.Area,
-            CameraRight = new Vector4(Vector3.Transform(Vector3.UnitX, turn), Time.Now),
         };
         for (int i = 0; i < lampShadows?.Count; i++)
         {
             frame.ShadowPlace[i] = new Vector4(lampShadows.PlaceOf(i), 0);
             frame.ShadowToClip[i] = lampShadows.ToClip(i);
         }
-        frame.CameraUp = new Vector4(Vector3.Transform(Vector3.UnitY, turn), WriteLamps(world, eye, ref frame));
+        frame.Counts = new Vector4(WriteLamps(world, eye, ref frame), lampShadows?.Count ?? 0, 0, 0);
         return frame;
     }
 

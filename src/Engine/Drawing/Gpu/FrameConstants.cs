@@ -17,8 +17,7 @@ internal struct FrameConstants
     public Vector4 ProbeStep;
     public Vector4 ProbeCount;
     public Vector4 Ground;
-    public Vector4 CameraRight;
-    public Vector4 CameraUp;
+    public Vector4 Counts;
     public LampRow LampPlace;
     public LampRow LampColour;
     public LampRow LampAlong;

@@ -4,12 +4,11 @@ layout(std140) uniform Frame
     mat4 uToClip;
     vec4 uEye;          // w: exposure
     vec4 uFog;          // w: share a unit of air adds
-    vec4 uProbeStart;   // first probe; w: number of lamps with shadows
+    vec4 uProbeStart;   // first probe
     vec4 uProbeStep;    // 1 / distance between probes
     vec4 uProbeCount;
     vec4 uGround;       // the shadow map's area: x and z of its corner, 1 / width, 1 / depth
-    vec4 uCameraRight;  // w: time
-    vec4 uCameraUp;     // w: number of lamps
+    vec4 uCounts;       // lamps, lamps with shadows
     vec4 uLampPlace[8]; // w: half length, for neon
     vec4 uLampColour[8];
     vec4 uLampAlong[8];
@@ -76,7 +75,7 @@ float lampShadow(vec3 place, vec3 normal, vec3 light)
 {
     const float Power = 75.0;
     float brightness = max(dot(light, vec3(0.3, 0.5, 0.2)), 0.02), left = 1.0;
-    for (int i = 0; i < int(uProbeStart.w); i++)
+    for (int i = 0; i < int(uCounts.y); i++)
     {
         vec3 toLamp = uShadowPlace[i].xyz - place;
         float squared = dot(toLamp, toLamp);

@@ -19,11 +19,11 @@ uniform sampler2DArray uPictures;
 out vec4 oColour;
 
 #ifdef LAMPS
-// Crisp light of the nearest lamps: the baked light is soft and has no highlights. x: diffuse share, rgb of the result.
+// Crisp light of the nearest lamps: the baked light is soft and has no highlights.
 void addLamps(vec3 normal, vec3 toEye, float roughness, inout vec3 diffuse, inout vec3 shine)
 {
     float gloss = mix(160.0, 8.0, sqrt(roughness));
-    for (int i = 0; i < int(uCameraUp.w); i++)
+    for (int i = 0; i < int(uCounts.x); i++)
     {
         vec3 away = vPlace - uLampPlace[i].xyz;
         float along = clamp(dot(away, uLampAlong[i].xyz), -uLampPlace[i].w, uLampPlace[i].w);

@@ -26,8 +26,8 @@ public sealed class HitEffects : Component
 
     private readonly ParticleSystem sweat = new()
     {
-        shape = ParticleShape.Drop, life = (0.3f, 0.6f), speed = (2, 6), size = (0.03f, 0.07f), spread = 60, stretch = 0.02f,
-        gravity = 0.9f, startColour = new(0.9f, 0.95f, 1, 0.7f), endColour = new(0.9f, 0.95f, 1, 0), playOnStart = false,
+        shape = ParticleShape.Drop, life = (0.3f, 0.6f), speed = (2, 6), size = (0.015f, 0.035f), spread = 60, stretch = 0.02f,
+        gravity = 0.9f, startColour = new(0.9f, 0.95f, 1, 0.5f), endColour = new(0.9f, 0.95f, 1, 0), playOnStart = false,
     };
 
     private readonly ParticleSystem ring = new()
