@@ -1,4 +1,7 @@
 centroid in vec3 vPlace;
+#ifdef SKIN
+in vec3 vPlane; // the same, but steady across a triangle's edge: only such a place has a slope
+#endif
 centroid in vec3 vNormal;
 centroid in vec2 vUv;
 centroid in vec2 vLightUv;
@@ -48,7 +51,7 @@ void main()
     float roughness = glow.w;
 #ifdef SKIN
     // Where cloth is stretched far, the bent normals lie along the surface: there the triangle's own is better.
-    vec3 flatNormal = normalize(cross(dFdx(vPlace), dFdy(vPlace)));
+    vec3 flatNormal = normalize(cross(dFdx(vPlane), dFdy(vPlane)));
     if (dot(flatNormal, toEye) < 0.0) flatNormal = -flatNormal;
     normal = normalize(mix(flatNormal, normal, smoothstep(0.0, 0.9, dot(flatNormal, normal))));
 #endif

@@ -10,6 +10,9 @@ in vec4 aRow0, aRow1, aRow2; // the object's matrix; for people, which bruises s
 in vec4 aHighlight;
 
 centroid out vec3 vPlace;
+#ifdef SKIN
+out vec3 vPlane;
+#endif
 centroid out vec3 vNormal;
 centroid out vec2 vUv;
 centroid out vec2 vLightUv;
@@ -41,6 +44,9 @@ void main()
     mat3x4 pose = mat3x4(aRow0, aRow1, aRow2);
 #endif
     vPlace = vec4(aPosition, 1.0) * pose;
+#ifdef SKIN
+    vPlane = vPlace;
+#endif
     vNormal = vec4(aNormal, 0.0) * pose;
     vUv = aUv;
     vLightUv = aLightUv;
