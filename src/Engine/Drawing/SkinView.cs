@@ -62,11 +62,4 @@ public sealed class SkinView : View
         }
         return face;
     }
-
-    public int FindShape(string name)
-    {
-        for (int i = 0; i < Skin.Mesh.BlendShapes.Count; i++)
-            if (Skin.Mesh.BlendShapes[i].Name == name) return i;
-        return -1;
-    }
 }

@@ -39,13 +39,6 @@ public abstract class View : Component
         return materials[at];
     }
 
-    /// <summary>Goes back to the mesh's shared materials.</summary>
-    public void ShareMaterials()
-    {
-        materials = null;
-        LookVersion++;
-    }
-
     /// <summary>Leaves out a part of the mesh, such as the "hair" under a hat.</summary>
     public void Hide(string part)
     {

@@ -6,9 +6,7 @@ public delegate float Ease(float way);
 public static class Eases
 {
     public static readonly Ease Linear = static t => t;
-    public static readonly Ease InOutSine = static t => 0.5f - 0.5f * MathF.Cos(MathF.PI * t);
     public static readonly Ease OutCirc = static t => MathF.Sqrt(1 - (t - 1) * (t - 1));
-    public static readonly Ease OutBack = static t => 1 + 2.70158f * MathF.Pow(t - 1, 3) + 1.70158f * MathF.Pow(t - 1, 2);
 
     public static readonly Ease OutBounce = static t => t switch
     {

@@ -32,11 +32,4 @@ public sealed partial class Model
             if (node.Name == name) return node;
         return null;
     }
-
-    public Clip? FindClip(string name)
-    {
-        foreach (var clip in Clips)
-            if (clip.Name == name) return clip;
-        return null;
-    }
 }

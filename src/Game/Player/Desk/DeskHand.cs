@@ -29,7 +29,6 @@ internal sealed partial class DeskHand(DesktopDevice desk, PlayerHand which)
 
     public bool IsStriking => doing is Doing.Jab or Doing.Swing && !didLand;
     public bool IsCharging => doing == Doing.Charge;
-    public bool IsWindingUp => doing is Doing.WindUp or Doing.Throw;
 
     /// <summary>A fist holds its grip; a hand that reaches, drops or throws opens.</summary>
     public float Grip => doing == Doing.Reach || openFor > 0 ? 0 : 1;
