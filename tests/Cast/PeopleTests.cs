@@ -1,4 +1,4 @@
-namespace LastOrders.Tests.Cast;
+namespace LastOrders.Tests;
 
 public sealed class PeopleTests
 {

@@ -1,6 +1,6 @@
 using System.Buffers.Binary;
 
-namespace LastOrders.Tests.Cast;
+namespace LastOrders.Tests;
 
 public sealed class TypeTests
 {

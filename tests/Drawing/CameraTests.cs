@@ -1,6 +1,4 @@
-using LastOrders.Engine;
-
-namespace LastOrders.Tests.Drawing;
+namespace LastOrders.Tests;
 
 public sealed class CameraTests : IDisposable
 {

@@ -1,6 +1,4 @@
-using LastOrders.Engine;
-
-namespace LastOrders.Tests.Drawing;
+namespace LastOrders.Tests;
 
 /// <summary>What the eye sees between the game's own steps and frames.</summary>
 public sealed class MotionTests : IDisposable

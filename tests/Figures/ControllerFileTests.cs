@@ -1,5 +1,3 @@
-using LastOrders.Engine;
-
 namespace LastOrders.Tests;
 
 /// <summary>The text files that say how strong muscles are and how somebody keeps his balance.</summary>

@@ -1,5 +1,3 @@
-using LastOrders.Engine;
-
 namespace LastOrders.Tests;
 
 /// <summary>Physical people: they stand, reel, step, fall and get up.</summary>

@@ -1,5 +1,3 @@
-using LastOrders.Engine;
-
 namespace LastOrders.Tests;
 
 /// <summary>A bare floor with people on it, their muscles and their balance, and nobody else's will.</summary>

@@ -1,7 +1,6 @@
 using LastOrders.Content;
-using LastOrders.Engine;
 
-namespace LastOrders.Tests.Flow;
+namespace LastOrders.Tests;
 
 public sealed class AnyKeysTests
 {

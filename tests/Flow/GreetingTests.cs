@@ -1,6 +1,6 @@
 using LastOrders.Content;
 
-namespace LastOrders.Tests.Flow;
+namespace LastOrders.Tests;
 
 public sealed class GreetingTests
 {

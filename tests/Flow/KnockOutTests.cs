@@ -1,4 +1,4 @@
-namespace LastOrders.Tests.Flow;
+namespace LastOrders.Tests;
 
 /// <summary>The player falls; how the night goes on is decided by who is still standing a few seconds later.</summary>
 public sealed class KnockOutTests : IDisposable

@@ -1,6 +1,4 @@
-using LastOrders.Engine;
-
-namespace LastOrders.Tests.Flow;
+namespace LastOrders.Tests;
 
 public sealed class LastRoundTests
 {

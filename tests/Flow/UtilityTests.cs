@@ -1,4 +1,4 @@
-namespace LastOrders.Tests.Flow;
+namespace LastOrders.Tests;
 
 public sealed class UtilityTests : IDisposable
 {

@@ -1,6 +1,6 @@
 using LastOrders.Content;
 
-namespace LastOrders.Tests.Flow;
+namespace LastOrders.Tests;
 
 /// <summary>Patrons without bodies: only who comes, who has gone, and whether the night can be won.</summary>
 public sealed class WaveTests

@@ -1,5 +1,4 @@
 using LastOrders.Content;
-using LastOrders.Engine;
 
 namespace LastOrders.Tests;
 

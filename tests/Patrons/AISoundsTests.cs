@@ -1,6 +1,4 @@
-using LastOrders.Engine;
-
-namespace LastOrders.Tests.Patrons;
+namespace LastOrders.Tests;
 
 public sealed class AISoundsTests : IDisposable
 {

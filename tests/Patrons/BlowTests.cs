@@ -1,6 +1,4 @@
-using LastOrders.Engine;
-
-namespace LastOrders.Tests.Patrons;
+namespace LastOrders.Tests;
 
 /// <summary>One blow floors a player, so it has to be an honest one: it finds whoever stands still, and not whoever sees to himself in time.</summary>
 public sealed class BlowTests

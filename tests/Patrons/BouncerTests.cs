@@ -1,6 +1,4 @@
-using LastOrders.Engine;
-
-namespace LastOrders.Tests.Patrons;
+namespace LastOrders.Tests;
 
 /// <summary>Whoever is beaten can be taken by the collar and thrown out.</summary>
 public class BouncerTests

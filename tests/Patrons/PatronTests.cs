@@ -1,6 +1,4 @@
-using LastOrders.Engine;
-
-namespace LastOrders.Tests.Patrons;
+namespace LastOrders.Tests;
 
 /// <summary>What happens to somebody who only wanted a drink.</summary>
 public sealed class PatronTests : IDisposable

@@ -1,6 +1,4 @@
-using LastOrders.Engine;
-
-namespace LastOrders.Tests.Patrons;
+namespace LastOrders.Tests;
 
 /// <summary>Finds bad furniture before players do: a place that nobody can get to stalls the night.</summary>
 public sealed class VenueFloorTests

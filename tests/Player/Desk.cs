@@ -1,5 +1,3 @@
-using LastOrders.Engine;
-
 namespace LastOrders.Tests;
 
 /// <summary>Keys and mouse of somebody who plays a <see cref="Night"/> without a window.</summary>

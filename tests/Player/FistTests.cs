@@ -1,5 +1,3 @@
-using LastOrders.Engine;
-
 namespace LastOrders.Tests;
 
 /// <summary>What counts as a blow, and what it does.</summary>

@@ -1,6 +1,6 @@
-namespace LastOrders.Tests.Cast;
+namespace LastOrders.Tests;
 
-public sealed class MovementTests
+public sealed class ClipTests
 {
     /// <summary>A movement that pushes soles through the floor makes the muscles tremble against it.</summary>
     [Theory]

@@ -1,7 +1,7 @@
-namespace LastOrders.Tests.Items;
+namespace LastOrders.Tests;
 
 /// <summary>The models that the workshop makes: what is cut open must still be all there.</summary>
-public sealed class ModelTests
+public sealed class ThingModelTests
 {
     public static TheoryData<string> Everything => [.. Directory.GetFiles(Assets.PathOf("things"), "*.glb").Select(static file => Path.GetFileNameWithoutExtension(file)!)];
 
