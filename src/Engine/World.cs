@@ -47,8 +47,8 @@ public sealed partial class World : IDisposable
     internal Crowd Crowd { get; } = new();
 
     /// <summary>
-    /// Registers how process-wide state returns to its beginnings. Called at once and for every later world:
-    /// <c>static GameGlobeData() => World.OnFresh(Reset);</c>
+    /// Called at once and for every later world, for what a static field holds on to. The fields themselves begin anew by
+    /// <see cref="Renews"/>.
     /// </summary>
     public static void OnFresh(Action reset)
     {

@@ -27,9 +27,11 @@ public sealed partial class GameManager : GlobalEventListener
     /// <summary>Two doors that are shut when their local yaw is 180 degrees.</summary>
     public SceneObject? doorLeft, doorRight;
     public SceneObject? policeCar;
+
     /// <summary>Its box is where people fight; +z points from the player's side into the room.</summary>
     public SceneObject? boundFightArea;
     public SceneObject? streetSideArea;
+
     /// <summary>Where patrons come in, where the beaten crawl to and where they are gone.</summary>
     public SceneObject? EnemySpawnPos, nearTheDoorPos, outTheBarPos;
     public List<SceneObject> alleyCrawlPositions = [];
@@ -38,8 +40,10 @@ public sealed partial class GameManager : GlobalEventListener
     public VRCharacterController? characterController;
     public ScoreManager? _scoreManager;
     public float playerSpeedMultiplier = 1;
+
     /// <summary>Who holds what is grabbed now: "self" or "otherPlayer".</summary>
     public string networkState = "";
+
     /// <summary>The beaten lose what makes them grabbable only while nobody looks.</summary>
     public bool deadStateOutOfSight = true;
 
