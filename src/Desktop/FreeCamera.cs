@@ -29,7 +29,7 @@ internal sealed class FreeCamera : Component
             + Vector3.UnitY * (Way(Key.E, Key.Q) * speed);
     }
 
-    private void Turn() => Object.LocalRotation = Quaternion.CreateFromYawPitchRoll(yaw * MathF.PI / 180, pitch * MathF.PI / 180, 0);
+    private void Turn() => Object.LocalRotation = Quaternion.CreateFromYawPitchRoll(float.DegreesToRadians(yaw), float.DegreesToRadians(pitch), 0);
 
     private static float Way(Key forward, Key back) => (Input.IsHeld(forward) ? 1 : 0) - (Input.IsHeld(back) ? 1 : 0);
 }

@@ -77,7 +77,7 @@ public sealed class ThingTests : IDisposable
         night.Run(0.2);
         Assert.Equal(pours, prop.DrinkLeft < before);
 
-        void Tilt(float angle) => pint.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitX, angle * MathF.PI / 180);
+        void Tilt(float angle) => pint.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitX, float.DegreesToRadians(angle));
     }
 
     [Fact]

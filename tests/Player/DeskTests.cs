@@ -1,5 +1,3 @@
-using LastOrders.Engine;
-
 namespace LastOrders.Tests;
 
 public class DeskTests
@@ -91,7 +89,7 @@ public class DeskTests
         night.Tap(Key.F6, then: 0.1);
         var ahead = Eye.Forward;
         night.Hold(1, Key.Right);
-        float turned = MathF.Acos(Math.Clamp(Vector3.Dot(ahead, Eye.Forward), -1, 1)) * 180 / MathF.PI;
+        float turned = float.RadiansToDegrees(MathF.Acos(Math.Clamp(Vector3.Dot(ahead, Eye.Forward), -1, 1)));
         Assert.Equal(isDeveloper ? 70 : 0, turned, 3f);
     }
 }

@@ -59,7 +59,7 @@ public sealed class ModernBar : Venue
         door.Add(new DoorOpening { swing = swing });
         var leaf = door.GetBelow<BoxCollider>()!;
         leaf.Object.Add(new NavObstacle { HalfSize = new(leaf.Size.X / 2, leaf.Size.Z / 2), Holds = true });
-        door.LocalRotation *= Yaw.Turn(swing * MathF.PI / 180); // it is only shut on somebody big
+        door.LocalRotation *= Yaw.Turn(float.DegreesToRadians(swing)); // it is only shut on somebody big
         return door;
     }
 

@@ -19,7 +19,7 @@ public sealed partial class TrackedBodyIK
         if (!hand.Exists()) return;
         var wrist = hand.Position;
         Grow(pose, arm, wrist, length);
-        var elbow = Vector3.Transform(new Vector3(0.55f * side, -1, -0.1f), Turn(heading));
+        var elbow = Vector3.Transform(new Vector3(0.55f * side, -1, -0.1f), Yaw.Turn(heading));
         arm.Reach(pose, wrist, elbow);
 
         var goal = hand.Rotation * Quaternion.Conjugate(Palm(pose.Skeleton, arm.End));

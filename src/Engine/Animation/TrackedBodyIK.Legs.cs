@@ -36,35 +36,35 @@ public sealed partial class TrackedBodyIK
     private void Stand(BodyPose pose, Limb leg, Foot foot)
     {
         var ankle = Vector3.UnitY * (pose.Skeleton.Rest.Positions[leg.End].Y * pose.Ground.Scale);
-        leg.Reach(pose, foot.Place + ankle, Vector3.Transform(new Vector3(foot.Side * 0.15f, 0, 1), Turn(heading)));
-        pose.Turn(leg.End, Turn(foot.Yaw) * pose.Skeleton.Rest.Rotations[leg.End]);
+        leg.Reach(pose, foot.Place + ankle, Vector3.Transform(new Vector3(foot.Side * 0.15f, 0, 1), Yaw.Turn(heading)));
+        pose.Turn(leg.End, Yaw.Turn(foot.Heading) * pose.Skeleton.Rest.Rotations[leg.End]);
     }
 
     private sealed class Foot(float side)
     {
         private Vector3 from;
-        private float fromYaw, time;
+        private float fromHeading, time;
 
         public float Side => side;
         public bool IsPlaced;
         public bool IsStepping { get; private set; }
         public Vector3 Place { get; private set; }
-        public float Yaw { get; private set; }
+        public float Heading { get; private set; }
 
         public void Advance(TrackedBodyIK body, Vector3 middle, Vector3 going, float passed, bool otherSteps)
         {
             // The next place lies ahead of a walking body.
-            var home = middle + Vector3.Transform(new Vector3(Apart * side, 0, 0), Turn(body.heading)) + going * (StepSeconds * 0.9f);
-            if (!IsPlaced) (Place, Yaw, IsPlaced, IsStepping) = (home, body.heading, true, false);
-            float turned = MathF.Abs(MathF.IEEERemainder(body.heading - Yaw, MathF.Tau));
+            var home = middle + Vector3.Transform(new Vector3(Apart * side, 0, 0), Yaw.Turn(body.heading)) + going * (StepSeconds * 0.9f);
+            if (!IsPlaced) (Place, Heading, IsPlaced, IsStepping) = (home, body.heading, true, false);
+            float turned = MathF.Abs(MathF.IEEERemainder(body.heading - Heading, MathF.Tau));
             bool isFar = Vector3.Distance(Place with { Y = home.Y }, home) > body.FootDistance || turned > MostTurned;
-            if (!IsStepping && !otherSteps && isFar) (from, fromYaw, time, IsStepping) = (Place, Yaw, 0, true);
+            if (!IsStepping && !otherSteps && isFar) (from, fromHeading, time, IsStepping) = (Place, Heading, 0, true);
             if (!IsStepping) return;
 
             time += passed;
             float way = Math.Min(1, time / StepSeconds), smooth = way * way * (3 - 2 * way);
             Place = Vector3.Lerp(from, home, smooth) + Vector3.UnitY * (StepHeight * MathF.Sin(MathF.PI * way));
-            Yaw = fromYaw + MathF.IEEERemainder(body.heading - fromYaw, MathF.Tau) * smooth;
+            Heading = fromHeading + MathF.IEEERemainder(body.heading - fromHeading, MathF.Tau) * smooth;
             IsStepping = way < 1;
         }
     }

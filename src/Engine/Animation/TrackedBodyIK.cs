@@ -45,8 +45,8 @@ public sealed partial class TrackedBodyIK : PoseBender
     {
         if (PositionWeight <= 0 || !Head.Exists()) return;
         var ahead = Head.Forward with { Y = 0 };
-        if (ahead.LengthSquared() > 0.01f) heading = MathF.Atan2(ahead.X, ahead.Z);
-        Object.SetPose(Head.Position with { Y = Object.Position.Y }, Turn(heading));
+        if (ahead.LengthSquared() > 0.01f) heading = Yaw.Of(ahead);
+        Object.SetPose(Head.Position with { Y = Object.Position.Y }, Yaw.Turn(heading));
     }
 
     private void FindJoints(Skeleton skeleton)
@@ -66,11 +66,11 @@ public sealed partial class TrackedBodyIK : PoseBender
         float lowered = Math.Max(0, rest.Positions[head].Y * size + pose.Ground.Position.Y - place.Y);
         float lean = Math.Min(MostLean, lowered * 0.4f);
 
-        var upright = Turn(heading);
+        var upright = Yaw.Turn(heading);
         float twist = Math.Clamp((Ahead(LeftHand, eyes) - Ahead(RightHand, eyes)) * 0.35f, -MostTwist, MostTwist);
         pose.HangOn(pelvis, place, upright * Pitch(lean * 0.5f) * rest.Rotations[pelvis]);
-        pose.Turn(waist, Turn(heading + twist * 0.4f) * Pitch(lean * 0.8f) * rest.Rotations[waist]);
-        pose.Turn(torso, Turn(heading + twist) * Pitch(lean) * rest.Rotations[torso]);
+        pose.Turn(waist, Yaw.Turn(heading + twist * 0.4f) * Pitch(lean * 0.8f) * rest.Rotations[waist]);
+        pose.Turn(torso, Yaw.Turn(heading + twist) * Pitch(lean) * rest.Rotations[torso]);
         pose.Turn(neck, Quaternion.Slerp(upright * Pitch(lean * 0.5f), look, 0.4f) * rest.Rotations[neck]);
         pose.Turn(head, look * rest.Rotations[head]);
         pose.HangOn(pelvis, pose.Positions[pelvis] + place - pose.Positions[head], pose.Rotations[pelvis]);
@@ -78,8 +78,7 @@ public sealed partial class TrackedBodyIK : PoseBender
 
     /// <summary>How far a hand is in front of the eyes: the shoulder goes with it.</summary>
     private float Ahead(SceneObject? hand, Vector3 eyes) =>
-        hand.Exists() ? Vector3.Dot(hand.Position - eyes, Vector3.Transform(Vector3.UnitZ, Turn(heading))) : 0;
+        hand.Exists() ? Vector3.Dot(hand.Position - eyes, Vector3.Transform(Vector3.UnitZ, Yaw.Turn(heading))) : 0;
 
-    private static Quaternion Turn(float yaw) => Quaternion.CreateFromAxisAngle(Vector3.UnitY, yaw);
     private static Quaternion Pitch(float down) => Quaternion.CreateFromAxisAngle(Vector3.UnitX, down);
 }

@@ -8,7 +8,7 @@ internal sealed partial class Crowd
     private static readonly float[] Paces = [1, 0.6f, 0.25f];
 
     private static readonly (float Sin, float Cos)[] Turns =
-        [.. new[] { 0f, 12, -12, 25, -25, 40, -40, 60, -60, 85, -85, 120, -120, 170 }.Select(static d => MathF.SinCos(d * MathF.PI / 180))];
+        [.. new[] { 0f, 12, -12, 25, -25, 40, -40, 60, -60, 85, -85, 120, -120, 170 }.Select(static d => MathF.SinCos(float.DegreesToRadians(d)))];
 
     /// <summary>Somebody near, as the one who chooses his velocity sees him.</summary>
     private readonly record struct Neighbour(Vector2 At, Vector2 Pace, float Size, float Weight, bool YieldsToo);

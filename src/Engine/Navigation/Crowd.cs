@@ -113,11 +113,10 @@ internal sealed partial class Crowd
     private static void Turn(NavAgent agent, float seconds)
     {
         if (agent.AngularSpeed <= 0) return;
-        var forward = agent.Object.Forward;
-        float yaw = MathF.Atan2(forward.X, forward.Z), wished = MathF.Atan2(agent.Pace.X, agent.Pace.Y);
-        float most = agent.AngularSpeed * MathF.PI / 180 * seconds;
+        float yaw = Yaw.Of(agent.Object.Forward), wished = MathF.Atan2(agent.Pace.X, agent.Pace.Y);
+        float most = float.DegreesToRadians(agent.AngularSpeed) * seconds;
         yaw += Math.Clamp(MathF.IEEERemainder(wished - yaw, MathF.Tau), -most, most);
-        agent.Object.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, yaw);
+        agent.Object.Rotation = Yaw.Turn(yaw);
     }
 
     private static float Rest(NavAgent agent)

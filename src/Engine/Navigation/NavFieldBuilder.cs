@@ -49,7 +49,7 @@ internal sealed partial class NavFieldBuilder
     private void FindFloors()
     {
         var surfaces = new List<(float Y, bool Flat, byte Area)>?[columns * rows];
-        float flatEnough = MathF.Cos(MaxSlope * MathF.PI / 180);
+        float flatEnough = MathF.Cos(float.DegreesToRadians(MaxSlope));
         for (int i = 0; i < triangles.Count; i++)
         {
             var triangle = triangles[i];

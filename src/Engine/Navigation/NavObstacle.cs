@@ -45,8 +45,7 @@ public sealed class NavObstacle : Component
     {
         Take();
         if (World.Current.Crowd.Field is not { } floor) return;
-        var forward = Object.Forward;
-        placed = (floor, new(Object.Position, Radius, HalfSize, MathF.Atan2(forward.X, forward.Z), Holds));
+        placed = (floor, new(Object.Position, Radius, HalfSize, Yaw.Of(Object.Forward), Holds));
         floor.Put(placed.Value.Footprint);
     }
 

@@ -17,7 +17,7 @@ public static class Rotations
     {
         if (direction.LengthSquared() < 1e-12f) return Quaternion.Identity;
         direction = Vector3.Normalize(direction);
-        return Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.Atan2(direction.X, direction.Z))
+        return Yaw.Turn(Yaw.Of(direction))
             * Quaternion.CreateFromAxisAngle(Vector3.UnitX, -MathF.Asin(Math.Clamp(direction.Y, -1, 1)));
     }
 }

@@ -7,5 +7,5 @@ public sealed class DoorOpening : Component
     public float swing = 100;
     public float seconds = 1.2f;
 
-    public void Play() => Tween.TurnLocal(Object, Object.LocalRotation * Yaw.Turn(swing * MathF.PI / 180), seconds).Ease = Eases.OutCirc;
+    public void Play() => Tween.TurnLocal(Object, Object.LocalRotation * Yaw.Turn(float.DegreesToRadians(swing)), seconds).Ease = Eases.OutCirc;
 }

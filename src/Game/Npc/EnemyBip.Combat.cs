@@ -167,6 +167,6 @@ public partial class EnemyBip
     private static float Degrees(Vector3 a, Vector3 b)
     {
         float length = a.Length() * b.Length();
-        return length > 0 ? MathF.Acos(Math.Clamp(Vector3.Dot(a, b) / length, -1, 1)) * 180 / MathF.PI : 0;
+        return length > 0 ? float.RadiansToDegrees(MathF.Acos(Math.Clamp(Vector3.Dot(a, b) / length, -1, 1))) : 0;
     }
 }

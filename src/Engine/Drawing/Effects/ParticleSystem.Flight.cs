@@ -98,7 +98,7 @@ public sealed partial class ParticleSystem
 
     private Particle Fresh()
     {
-        var direction = Vector3.Transform(InCone(spread * MathF.PI / 180), Object.Rotation);
+        var direction = Vector3.Transform(InCone(float.DegreesToRadians(spread)), Object.Rotation);
         return new Particle
         {
             Position = Object.Position + InCone(MathF.PI) * (radius * MathF.Cbrt(random.NextSingle())),

@@ -68,7 +68,7 @@ public sealed partial class GameManager
         float arc = MathF.Acos(Math.Clamp(Vector3.Dot(left, right) / (radius * radius), -1, 1));
         float slice = arc / Math.Max(1, fighters);
         float turn = fighters < 1 ? arc / 2 : slice / 2 + slice * zone;
-        angle = slice * 180 / MathF.PI;
+        angle = float.RadiansToDegrees(slice);
         return OutOfArea(p + Vector3.Transform(left, Yaw.Turn(turn)));
     }
 

@@ -41,7 +41,7 @@ public sealed partial class GameManager
         if (MathF.Abs(angle) > SnapTurn) TellSnapTurn();
 
         var (position, rotation) = (area.Position, area.Rotation);
-        area.RotateAround(camera.Position, Vector3.UnitY, angle * MathF.PI / 180);
+        area.RotateAround(camera.Position, Vector3.UnitY, float.DegreesToRadians(angle));
         if (FaceMovementRaycast(area.Forward) || BaseMovementRaycast(camera.Forward with { Y = 0 }) || !NavMeshRaycast(camera.Position))
         {
             area.SetPose(position, rotation);

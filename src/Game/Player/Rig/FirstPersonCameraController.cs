@@ -13,7 +13,7 @@ public sealed class FirstPersonCameraController
 
     private float x, y; // degrees
 
-    public Quaternion Look => Quaternion.CreateFromYawPitchRoll(x * (MathF.PI / 180), y * (MathF.PI / 180), 0);
+    public Quaternion Look => Quaternion.CreateFromYawPitchRoll(float.DegreesToRadians(x), float.DegreesToRadians(y), 0);
 
     public void Update()
     {

@@ -108,7 +108,7 @@ public sealed partial class VRCharacterController : Component
     public void TurnBody(float degrees)
     {
         if (!characterIK.Exists()) return;
-        characterIK.Object.Rotation = Yaw.Turn(degrees * MathF.PI / 180) * characterIK.Object.Rotation;
+        characterIK.Object.Rotation = Yaw.Turn(float.DegreesToRadians(degrees)) * characterIK.Object.Rotation;
         if (MathF.Abs(degrees) > 5) characterIK.Reset();
     }
 

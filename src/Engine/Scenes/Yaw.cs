@@ -1,4 +1,4 @@
-namespace LastOrders;
+namespace LastOrders.Engine;
 
 /// <summary>Directions on the floor, in radians: 0 looks along +z, and it grows to the right.</summary>
 public static class Yaw
