@@ -9,6 +9,9 @@ internal static class BarNights
     public static void Run(int seconds)
     {
         Log.Lowest = LogLevel.Error;
+        var compiling = Stopwatch.StartNew();
+        Precompiler.Run(typeof(World).Assembly, typeof(GameManager).Assembly, typeof(StartUp).Assembly, typeof(Jitter2.World).Assembly);
+        Console.WriteLine($"compiled in {compiling.Elapsed.TotalSeconds:0.0} s");
         Preferences.Open(null);
         using var world = new World(7);
         SceneTable.Register();

@@ -12,6 +12,7 @@ Log.Writer = (level, line) =>
     write(level, line);
 };
 
+Precompiler.Start(typeof(World).Assembly, typeof(GameManager).Assembly, typeof(StartUp).Assembly, typeof(Jitter2.World).Assembly);
 using var window = GameWindow.Open(options);
 if (window is null) return 1;
 
