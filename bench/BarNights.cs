@@ -19,6 +19,7 @@ internal static class BarNights
         StartUp.Open("SP_ModernBar");
         Console.WriteLine($"loaded in {watch.Elapsed.TotalSeconds:0.0} s");
         Measure("the first seconds", 5);
+        Memory.Settle(); // as behind the loading screen
         Measure("before the fight", 10);
         Scenes.KeepAcrossScenes(new SceneObject("rehearsal", new Rehearsal()));
         Measure("fighting", seconds);

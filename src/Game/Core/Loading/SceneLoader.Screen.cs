@@ -46,6 +46,7 @@ public sealed partial class SceneLoader
         else
         {
             PostRepCameraController.OrNull()?.DeactivateBusySpinner();
+            if (World.Current.HasWindow) Memory.Settle();
             LetThePlayerWalk();
         }
         rig.FadeToTransparent(Fade);
