@@ -14,18 +14,7 @@ internal static class FigureSteps
         Scenes.Register(new SceneEntry(0, "room", static _ => { }));
         Scenes.Load("room");
         Scenes.Add(new SceneObject("floor", new BoxCollider { Size = new(200, 2, 200) }) { LocalPosition = new(0, -1, 0), Layer = Layers.Scene, Tag = "ground" });
-        var states = new SimBodyData();
-        states.loadFromFile(Resources.ReadText("controllers/patron.txt"), "patron.txt");
-        List<PracticeFigure> people = [];
-        for (int i = 0; i < count; i++)
-        {
-            var somebody = Figure.Build<PracticeFigure>(names[i % names.Length]);
-            somebody.Object.Root.Position = new(i % 5 * 7 - 14, 0, i / 5 * 7 - 14);
-            Scenes.Add(somebody.Object.Root);
-            people.Add(somebody);
-        }
-        world.RunFrames(2);
-        foreach (var somebody in people) somebody.initCharacter(states);
+        var people = Gather(world, count);
         world.Advance(1);
 
         Measure("standing", static () => { });
@@ -56,5 +45,22 @@ internal static class FigureSteps
                 + $"{(GC.GetAllocatedBytesForCurrentThread() - allocated) / steps} bytes a step, "
                 + $"{people.Count(static p => !float.IsFinite(p.GetRootPosition().LengthSquared()))} out of their minds");
         }
+    }
+
+    internal static List<PracticeFigure> Gather(World world, int count)
+    {
+        var states = new SimBodyData();
+        states.loadFromFile(Resources.ReadText("controllers/patron.txt"), "patron.txt");
+        List<PracticeFigure> people = [];
+        for (int i = 0; i < count; i++)
+        {
+            var somebody = Figure.Build<PracticeFigure>(names[i % names.Length]);
+            somebody.Object.Root.Position = new(i % 5 * 7 - 14, 0, i / 5 * 7 - 14);
+            Scenes.Add(somebody.Object.Root);
+            people.Add(somebody);
+        }
+        world.RunFrames(2);
+        foreach (var somebody in people) somebody.initCharacter(states);
+        return people;
     }
 }

@@ -12,16 +12,7 @@ internal static class PhysicsSteps
         Scenes.Load("room");
         Scenes.Add(Level(100, 0.6f));
         var random = new Random(1);
-        List<RigidBody> bodies = [];
-        for (int i = 0; i < things; i++)
-        {
-            var body = new RigidBody { Mass = 0.5f };
-            Scenes.Add(new SceneObject("thing", new BoxCollider { Size = new(0.3f) }, body)
-            {
-                Position = new(random.NextSingle() * 30 - 15, random.NextSingle() * 3 + 0.5f, random.NextSingle() * 30 - 15),
-            });
-            bodies.Add(body);
-        }
+        var bodies = Scatter(things, random);
         Measure("falling", 3);
         Measure("at rest", seconds);
         foreach (var body in bodies.Take(things / 4))
@@ -43,8 +34,23 @@ internal static class PhysicsSteps
         }
     }
 
+    internal static List<RigidBody> Scatter(int things, Random random)
+    {
+        List<RigidBody> bodies = [];
+        for (int i = 0; i < things; i++)
+        {
+            var body = new RigidBody { Mass = 0.5f };
+            Scenes.Add(new SceneObject("thing", new BoxCollider { Size = new(0.3f) }, body)
+            {
+                Position = new(random.NextSingle() * 30 - 15, random.NextSingle() * 3 + 0.5f, random.NextSingle() * 30 - 15),
+            });
+            bodies.Add(body);
+        }
+        return bodies;
+    }
+
     /// <summary>Gentle hills of 2 n² triangles.</summary>
-    private static SceneObject Level(int n, float step)
+    internal static SceneObject Level(int n, float step)
     {
         List<Vector3> points = [];
         List<int> triangles = [];

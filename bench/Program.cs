@@ -12,6 +12,9 @@ switch (args.FirstOrDefault())
     case "record": Recording.Run(Number(1, 60), args.Length > 2 ? args[2] : "brawl.wav"); break;
     case "restless": RestlessNights.Run(Number(1, 60), Number(2, 1)); break;
     case "figures": FigureSteps.Run(Number(1, 20), Number(2, 20)); break;
+    case "bare": return BareSteps.Run(Number(1, 3), Number(2, int.MaxValue), Number(3, int.MaxValue)) ? 0 : 1;
+    case "crowd": Crowds.Run(Number(1, 12), Number(2, 20)); break;
+    case "nights": NightHash.Run(Number(1, 3), Number(2, 120)); break;
     default:
         Console.WriteLine("evenings [count] [guests]: random evenings on the navigation mesh");
         Console.WriteLine("bar [seconds]: a brawl in the first bar, frame by frame");
@@ -20,6 +23,10 @@ switch (args.FirstOrDefault())
         Console.WriteLine("restless [minutes] [seed]: nights with random keys; nothing may break or grow");
         Console.WriteLine("fights [count] [first]: random players against the bar's guests");
         Console.WriteLine("physics [things] [seconds]: steps with loose things on a level of 20,000 triangles");
+        Console.WriteLine("bare [nights] [limit] [limit]: what the game adds to the physics library; fails above so many hundredths, in a fight and in a still room");
+        Console.WriteLine("crowd [fighters] [seconds]: a brawl of many");
+        Console.WriteLine("nights [count] [seconds]: hashes of all bodies, to see whether a change changes the game");
         Console.WriteLine("figures [people] [seconds]: steps with people who stand and people who are struck");
         break;
 }
+return 0;

@@ -1,0 +1,139 @@
+using Jitter2.Collision;
+using Jitter2.Dynamics;
+using LastOrders.Content;
+
+namespace LastOrders.Bench;
+
+/// <summary>
+/// What the game adds to the physics library. Seconds of the game alone take turns with seconds in which each step is first made by
+/// the library alone, on the same bodies, shapes and joints, and taken back. Only the quotient counts: it doesn't depend on the machine.
+/// </summary>
+internal static class BareSteps
+{
+    /// <returns>No ratio is above its limit. Limits are given in hundredths.</returns>
+    public static bool Run(int nights, int limitInFights, int limitInRoom)
+    {
+        Log.Lowest = LogLevel.Error;
+        Precompiler.Run(typeof(World).Assembly, typeof(GameManager).Assembly, typeof(StartUp).Assembly, typeof(Jitter2.World).Assembly);
+        double fight = Fights(nights), room = Room(12, 200);
+        return fight * 100 <= limitInFights && room * 100 <= limitInRoom;
+    }
+
+    /// <summary>Nights in the first bar, as long as somebody fights.</summary>
+    private static double Fights(int nights)
+    {
+        var (quiet, fight) = (new Tally(), new Tally());
+        for (int seed = 0; seed < nights; seed++)
+        {
+            Preferences.Open(null);
+            using var world = new World(seed);
+            SceneTable.Register();
+            StartUp.Open("SP_ModernBar");
+            world.Advance(4);
+            var library = new LibraryAlone();
+            Scenes.KeepAcrossScenes(new SceneObject("library alone", library));
+            for (int i = 0; i < 3; i++) quiet.Add(world, library);
+            Scenes.KeepAcrossScenes(new SceneObject("rehearsal", new Rehearsal()));
+            while (GameManager.instance!.GameState != GameState.Fighting && Time.RealNow < 60) world.Advance(0.5);
+            for (int i = 0; i < 40 && GameManager.instance!.GameState == GameState.Fighting; i++) fight.Add(world, library);
+        }
+        quiet.Print("quiet bar");
+        return fight.Print("fight in the bar");
+    }
+
+    /// <summary>People who stand in their clips, and things at rest, on a level of 20,000 triangles.</summary>
+    private static double Room(int people, int things)
+    {
+        Preferences.Open(null);
+        using var world = new World();
+        Resources.Offer("SettingsManager", static () => new SettingsManager());
+        Scenes.Register(new SceneEntry(0, "room", static _ => { }));
+        Scenes.Load("room");
+        Scenes.Add(PhysicsSteps.Level(100, 0.6f));
+        Scenes.Add(new SceneObject("floor", new BoxCollider { Size = new(200, 2, 200) }) { LocalPosition = new(0, -0.9f, 0), Layer = Layers.Scene, Tag = "ground" });
+        FigureSteps.Gather(world, people);
+        PhysicsSteps.Scatter(things, new Random(1));
+        var library = new LibraryAlone();
+        Scenes.Add(new SceneObject("library alone", library));
+        world.Advance(6);
+        var tally = new Tally();
+        for (int i = 0; i < 10; i++) tally.Add(world, library);
+        return tally.Print($"{people} people, {things} things at rest, 20,000 triangles");
+    }
+
+    private sealed class Tally
+    {
+        private double game, bare;
+        private int seconds;
+
+        public void Add(World world, LibraryAlone library)
+        {
+            double before = CpuWatch.Milliseconds;
+            world.Advance(1);
+            game += CpuWatch.Milliseconds - before;
+            library.isStepping = true;
+            world.Advance(1);
+            library.isStepping = false;
+            bare += library.TakeTime();
+            seconds++;
+        }
+
+        public double Print(string what)
+        {
+            Console.WriteLine($"{what}: {game / seconds / 50:0.000} ms a step, the library alone {bare / seconds / 50:0.000}: {game / bare:0.00} times");
+            return game / bare;
+        }
+    }
+
+    /// <summary>Makes the step that is about to come without the game's part in it, and takes it back.</summary>
+    [Order(int.MaxValue)] // after all muscles
+    private sealed class LibraryAlone : Component
+    {
+        private static readonly INarrowPhaseFilter usual = new TriangleEdgeCollisionFilter();
+
+        public bool isStepping;
+        private RigidBodyData[] kept = [];
+        private double time;
+
+        public double TakeTime()
+        {
+            double taken = time;
+            time = 0;
+            return taken;
+        }
+
+        protected override void OnBeforeSolver()
+        {
+            if (!isStepping) return;
+            var physics = World.Current.Physics;
+            physics.Settle();
+            var library = physics.Simulation;
+            var bodies = library.RawData.RigidBodies;
+            if (kept.Length < bodies.Length) kept = new RigidBodyData[bodies.Length * 2];
+            bodies.CopyTo(kept);
+            int count = bodies.Length;
+
+            var own = library.NarrowPhaseFilter;
+            library.NarrowPhaseFilter = usual;
+            double before = CpuWatch.Milliseconds;
+            library.Step(World.StepSeconds, multiThread: false);
+            time += CpuWatch.Milliseconds - before;
+            library.NarrowPhaseFilter = own;
+            PutBack(library.RawData.RigidBodies, kept.AsSpan(0, count));
+        }
+
+        /// <summary>The library has sorted those that fell asleep behind the others.</summary>
+        private static void PutBack(Span<RigidBodyData> bodies, ReadOnlySpan<RigidBodyData> kept)
+        {
+            Dictionary<int, int> places = [];
+            for (int i = 0; i < kept.Length; i++) places[kept[i]._index] = i;
+            foreach (ref var body in bodies)
+            {
+                if (!places.TryGetValue(body._index, out int at)) continue;
+                (body.Position, body.Orientation) = (kept[at].Position, kept[at].Orientation);
+                (body.Velocity, body.AngularVelocity) = (kept[at].Velocity, kept[at].AngularVelocity);
+                body.InverseInertiaWorld = kept[at].InverseInertiaWorld;
+            }
+        }
+    }
+}
