@@ -1,4 +1,5 @@
 using Jitter2;
+using Jitter2.Collision;
 
 namespace LastOrders.Engine;
 
@@ -24,6 +25,7 @@ internal sealed partial class PhysicsWorld : IDisposable
             Gravity = new Vector3(0, -Physics.Gravity, 0).ToSolver(),
             BroadPhaseFilter = Rules,
         };
+        Simulation.DynamicTree.Filter = MayCollide;
         Simulation.NarrowPhaseFilter = contacts = new ContactLog(Simulation.NarrowPhaseFilter!, Rules);
         Simulation.PostSubStep += _ => { foreach (var joint in joints) joint.AfterSubstep(); };
         triggers = new TriggerWatch(Simulation.DynamicTree, Rules);
@@ -63,4 +65,8 @@ internal sealed partial class PhysicsWorld : IDisposable
     }
 
     public void Dispose() => Simulation.Dispose();
+
+    /// <summary>The solver keeps a list of what is near each other. Triggers don't belong there: a large one is near everything.</summary>
+    private static bool MayCollide(IDynamicTreeProxy a, IDynamicTreeProxy b) =>
+        a is not IColliderShape { Owner.IsTrigger: true } && b is not IColliderShape { Owner.IsTrigger: true } && Jitter2.World.DefaultDynamicTreeFilter(a, b);
 }
