@@ -21,7 +21,8 @@ public abstract partial class Collider
     {
         get
         {
-            if (IsRunning) World.Current.Physics.Settle();
+            if (IsRunning && IsTrigger) World.Current.Physics.SettleAll();
+            else if (IsRunning) World.Current.Physics.Settle();
             return solid is not null;
         }
     }

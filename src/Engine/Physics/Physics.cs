@@ -10,27 +10,27 @@ public static class Physics
     /// <summary>The world is three times human size: at 9.81 people would fall as if under water.</summary>
     public const float Gravity = 20;
 
-    private static ShapeQueries Shapes => World.Current.Physics.Queries;
+    private static ShapeQueries Shapes(bool triggers) => World.Current.Physics.QueriesFor(triggers);
 
     /// <summary>The nearest collider along a ray. What surrounds the start doesn't count.</summary>
     public static bool Ray(Vector3 from, Vector3 direction, float length, out RayHit hit, uint layers = AllLayers, bool triggers = false) =>
-        Shapes.Ray(from, direction, length, out hit, layers, triggers);
+        Shapes(triggers).Ray(from, direction, length, out hit, layers, triggers);
 
     public static bool Line(Vector3 from, Vector3 to, out RayHit hit, uint layers = AllLayers, bool triggers = false) =>
         Ray(from, to - from, Vector3.Distance(from, to), out hit, layers, triggers);
 
     /// <inheritdoc cref="Ray"/>
     public static bool SphereCast(Vector3 from, float radius, Vector3 direction, float length, out RayHit hit,
-        uint layers = AllLayers, bool triggers = false) => Shapes.SphereCast(from, radius, direction, length, out hit, layers, triggers);
+        uint layers = AllLayers, bool triggers = false) => Shapes(triggers).SphereCast(from, radius, direction, length, out hit, layers, triggers);
 
     /// <summary>Fills the list with every collider that overlaps; it is emptied first.</summary>
     public static void OverlapSphere(Vector3 center, float radius, List<Collider> found, uint layers = AllLayers, bool triggers = false) =>
-        Shapes.Overlap(SupportPrimitives.CreateSphere(radius), center, Quaternion.Identity, found, layers, triggers);
+        Shapes(triggers).Overlap(SupportPrimitives.CreateSphere(radius), center, Quaternion.Identity, found, layers, triggers);
 
     /// <inheritdoc cref="OverlapSphere"/>
     public static void OverlapBox(Vector3 center, Vector3 halfSize, Quaternion rotation, List<Collider> found,
         uint layers = AllLayers, bool triggers = false) =>
-        Shapes.Overlap(SupportPrimitives.CreateBox(halfSize.ToSolver()), center, rotation, found, layers, triggers);
+        Shapes(triggers).Overlap(SupportPrimitives.CreateBox(halfSize.ToSolver()), center, rotation, found, layers, triggers);
 
     /// <summary>Lets two colliders pass through each other, or meet again. Lasts while either is switched off and on.</summary>
     public static void Ignore(Collider a, Collider b, bool ignore = true)

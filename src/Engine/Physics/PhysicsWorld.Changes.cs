@@ -8,10 +8,14 @@ internal sealed partial class PhysicsWorld
     private readonly List<Collider> changedColliders = [];
     private readonly List<RigidBody> changedBodies = [];
     private readonly List<Joint> changedJoints = [];
+    private readonly List<RigidBody> movedSenses = [];
 
     public void Changed(Collider collider) => changedColliders.Add(collider);
     public void Changed(RigidBody body) => changedBodies.Add(body);
     public void Changed(Joint joint) => changedJoints.Add(joint);
+
+    /// <summary>It carries nothing but triggers: no ray and no body can meet it, so it follows when triggers are next looked at.</summary>
+    public void SensesMoved(RigidBody body) => movedSenses.Add(body);
 
     public void Settle()
     {
@@ -19,6 +23,13 @@ internal sealed partial class PhysicsWorld
         Settle(changedColliders, static (collider, world) => collider.Settle(world));
         Settle(changedBodies, static (body, _) => body.Settle());
         Settle(changedJoints, static (joint, world) => joint.Settle(world));
+    }
+
+    /// <summary>Triggers, too.</summary>
+    public void SettleAll()
+    {
+        Settle();
+        if (movedSenses.Count > 0) Settle(movedSenses, static (body, _) => body.SettleSenses());
     }
 
     /// <summary>One thing with an impossible pose or shape must not stop the whole night.</summary>

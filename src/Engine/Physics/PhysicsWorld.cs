@@ -36,7 +36,12 @@ internal sealed partial class PhysicsWorld : IDisposable
     public TouchRules Rules { get; } = new();
 
     /// <summary>Sees every change made so far.</summary>
-    public ShapeQueries Queries { get { Settle(); return queries; } }
+    public ShapeQueries QueriesFor(bool triggers)
+    {
+        if (triggers) SettleAll();
+        else Settle();
+        return queries;
+    }
 
     /// <summary>The objects are being moved by the solver, not by the game.</summary>
     public bool IsWriting { get; private set; }
@@ -55,7 +60,7 @@ internal sealed partial class PhysicsWorld : IDisposable
     /// <summary>Tells what met, stayed and parted. Here the game may create and destroy whatever it wants.</summary>
     public void TellContacts(World world)
     {
-        Settle();
+        SettleAll();
         contacts.Compare();
         triggers.Compare();
         for (int i = joints.Count - 1; i >= 0; i--)

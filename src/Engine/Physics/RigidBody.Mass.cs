@@ -23,6 +23,7 @@ public sealed partial class RigidBody
             solid.AddShapes(collider.Shapes, MassInertiaUpdateMode.Preserve);
             World.Current.Physics.Joined(collider);
         }
+        hasOnlyTriggers = colliders.Count > 0 && colliders.TrueForAll(static c => c.IsTrigger);
         Weigh(solid);
         if (colliders.Find(static c => !c.IsTrigger) is { } first)
         {

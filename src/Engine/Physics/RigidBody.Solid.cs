@@ -13,7 +13,8 @@ public sealed partial class RigidBody
     private Vector3 startVelocity, startSpin;   // until the solver has it
     private Vector3 center;     // of mass, in the object's space and size: the solver's position of a body
     private (Vector3 Position, Quaternion Rotation)? goal;
-        private bool isWaiting, isStale, isMoved;
+    private bool isWaiting, isStale, isMoved;
+    private bool hasOnlyTriggers, haveSensesMoved;
 
     /// <summary>Null while the body is switched off.</summary>
     internal Solid? Solid => solid;
@@ -88,7 +89,21 @@ public sealed partial class RigidBody
         if (isStale) Build(solid);
         if (!isMoved) return;
         isMoved = false;
-        solid.Orientation = Object.Rotation.ToSolver();
+        Place(solid);
+    }
+
+    internal void SettleSenses()
+    {
+        haveSensesMoved = false;
+        if (solid is not null) Place(solid);
+    }
+
+    private void Place(Solid solid)
+    {
+        // Each of the solver's setters looks for new neighbours, so nothing is turned that stands as before.
+        var turn = Object.Rotation.ToSolver();
+        if (IsKinematic) solid.Data.Orientation = turn;
+        else if (solid.Orientation != turn) solid.Orientation = turn;
         solid.Position = (Object.Position + Vector3.Transform(center, Object.Rotation)).ToSolver();
     }
 
@@ -128,6 +143,12 @@ public sealed partial class RigidBody
     private void Follow()
     {
         if (solid is null || World.Current.Physics.IsWriting) return;
+        if (IsKinematic && hasOnlyTriggers && !isWaiting)
+        {
+            if (!haveSensesMoved) World.Current.Physics.SensesMoved(this);
+            haveSensesMoved = true;
+            return;
+        }
         isMoved = true;
         Wait();
     }
