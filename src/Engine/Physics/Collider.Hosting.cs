@@ -55,18 +55,23 @@ public abstract partial class Collider
         solid?.Release();
     }
 
+    /// <summary>Somebody on the own object or on the one that carries the body wants to know of such news.</summary>
+    internal bool Hears(Hook news) => (Object.Hooks & news) != 0 || (body is not null && (body.Object.Hooks & news) != 0);
+
     /// <summary>Tells a contact or a trigger to the own object and to the one that carries the body.</summary>
-    internal void Hear<T>(World world, Action<Component, T> hook, T news)
+    internal void Hear<T>(World world, Hook kind, Action<Component, T> hook, T news)
     {
         if (IsDestroyed) return;
-        Tell(Object, world, hook, news);
-        if (body.Exists() && body.Object != Object) Tell(body.Object, world, hook, news);
+        Tell(Object, world, kind, hook, news);
+        if (body.Exists() && body.Object != Object) Tell(body.Object, world, kind, hook, news);
     }
 
-    private static void Tell<T>(SceneObject hearer, World world, Action<Component, T> hook, T news)
+    private static void Tell<T>(SceneObject hearer, World world, Hook kind, Action<Component, T> hook, T news)
     {
+        if ((hearer.Hooks & kind) == 0) return;
         var components = hearer.Components;
-        for (int i = 0; i < components.Count && hearer.IsActive; i++) world.Guard(components[i], hook, news);
+        for (int i = 0; i < components.Count && hearer.IsActive; i++)
+            if ((components[i].Hooks & kind) != 0) world.Guard(components[i], hook, news);
     }
 
     /// <summary>Brings the solver up to date. A collider with a body only says so when the body must be rebuilt.</summary>

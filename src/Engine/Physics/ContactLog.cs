@@ -13,7 +13,7 @@ internal sealed class ContactLog(INarrowPhaseFilter edges, TouchRules rules) : I
     /// <summary>The normal points toward B, the velocity is B's minus A's. A has the lower id.</summary>
     private readonly record struct Touch(Collider A, Collider B, Vector3 Point, Vector3 Normal, Vector3 Velocity, float Depth);
 
-    private readonly List<(Touch Touch, Action<Component, Contact> Hook)> news = [];
+    private readonly List<(Touch Touch, Hook Kind, Action<Component, Contact> Hook)> news = [];
     private Dictionary<(int, int), Touch> now = [], before = [];
 
     /// <summary>Called once a step for each pair that touches, before the solver changes any velocity.</summary>
@@ -45,11 +45,11 @@ internal sealed class ContactLog(INarrowPhaseFilter edges, TouchRules rules) : I
         {
             if (now.ContainsKey(key)) continue;
             if (RestsOn(touch)) now.Add(key, touch);
-            else news.Add((touch, Component.Calls.ContactEnd));
+            else Add(touch, Hook.ContactEnd, Component.Calls.ContactEnd);
         }
         foreach (var (key, touch) in now)
-            if (!before.ContainsKey(key)) news.Add((touch, Component.Calls.ContactBegin));
-            else if (!RestsOn(touch)) news.Add((touch, Component.Calls.ContactStay));
+            if (!before.ContainsKey(key)) Add(touch, Hook.ContactBegin, Component.Calls.ContactBegin);
+            else if (!RestsOn(touch)) Add(touch, Hook.ContactStay, Component.Calls.ContactStay);
         // The solver finds pairs in an order that depends on how many ids were ever given out.
         news.Sort(static (x, y) => x.Touch.A.Id != y.Touch.A.Id
             ? x.Touch.A.Id.CompareTo(y.Touch.A.Id) : x.Touch.B.Id.CompareTo(y.Touch.B.Id));
@@ -59,12 +59,17 @@ internal sealed class ContactLog(INarrowPhaseFilter edges, TouchRules rules) : I
 
     public void Tell(World world)
     {
-        foreach (var ((a, b, point, normal, velocity, _), hook) in news)
+        foreach (var ((a, b, point, normal, velocity, _), kind, hook) in news)
         {
-            if (hook != Component.Calls.ContactEnd && (a.IsDestroyed || b.IsDestroyed)) continue;
-            a.Hear(world, hook, new Contact(a, b, point, -normal, velocity));
-            b.Hear(world, hook, new Contact(b, a, point, normal, -velocity));
+            if (kind != Hook.ContactEnd && (a.IsDestroyed || b.IsDestroyed)) continue;
+            a.Hear(world, kind, hook, new Contact(a, b, point, -normal, velocity));
+            b.Hear(world, kind, hook, new Contact(b, a, point, normal, -velocity));
         }
+    }
+
+    private void Add(in Touch touch, Hook kind, Action<Component, Contact> hook)
+    {
+        if (touch.A.Hears(kind) || touch.B.Hears(kind)) news.Add((touch, kind, hook));
     }
 
     /// <summary>The solver is silent about sleepers, but they still lie where they lay.</summary>

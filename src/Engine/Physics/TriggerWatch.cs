@@ -1,13 +1,22 @@
 using Jitter2.Collision;
+using Jitter2.Collision.Shapes;
 using Jitter2.DataStructures;
 using Jitter2.LinearMath;
 
 namespace LastOrders.Engine;
 
-/// <summary>Looks after each step who is inside which trigger. Triggers meet each other too, and everything that stands still.</summary>
+/// <summary>
+/// Looks after each step who is inside which trigger. Triggers meet each other too, and everything that stands still. Where nobody
+/// listens on either side, nobody looks.
+/// </summary>
 internal sealed class TriggerWatch(DynamicTree tree, TouchRules rules)
 {
-    private readonly record struct Pair(Collider A, Collider B);
+    private const Hook News = Hook.TriggerEnter | Hook.TriggerStay | Hook.TriggerExit;
+
+    private readonly record struct Pair(Collider A, Collider B)
+    {
+        public bool Hears(Hook news) => A.Hears(news) || B.Hears(news);
+    }
 
     private readonly struct Finds(List<IDynamicTreeProxy> found) : ISink<IDynamicTreeProxy>
     {
@@ -16,7 +25,7 @@ internal sealed class TriggerWatch(DynamicTree tree, TouchRules rules)
 
     private readonly List<Collider> triggers = [];
     private readonly List<IDynamicTreeProxy> near = [];
-    private readonly List<(Pair Pair, Action<Component, Collider> Hook)> news = [];
+    private readonly List<(Pair Pair, Hook Kind, Action<Component, Collider> Hook)> news = [];
     private Dictionary<(int, int), Pair> now = [], before = [];
 
     public void Add(Collider trigger) => triggers.Add(trigger);
@@ -27,26 +36,28 @@ internal sealed class TriggerWatch(DynamicTree tree, TouchRules rules)
         news.Clear();
         foreach (var trigger in triggers) FindInside(trigger);
         foreach (var (key, pair) in before)
-            if (!now.ContainsKey(key)) news.Add((pair, Component.Calls.TriggerExit));
+            if (!now.ContainsKey(key)) news.Add((pair, Hook.TriggerExit, Component.Calls.TriggerExit));
         foreach (var (key, pair) in now)
-            news.Add((pair, before.ContainsKey(key) ? Component.Calls.TriggerStay : Component.Calls.TriggerEnter));
+            if (!before.ContainsKey(key)) news.Add((pair, Hook.TriggerEnter, Component.Calls.TriggerEnter));
+            else if (pair.Hears(Hook.TriggerStay)) news.Add((pair, Hook.TriggerStay, Component.Calls.TriggerStay));
         (now, before) = (before, now);
         now.Clear();
     }
 
     public void Tell(World world)
     {
-        foreach (var ((a, b), hook) in news)
+        foreach (var ((a, b), kind, hook) in news)
         {
             if (a.IsDestroyed || b.IsDestroyed) continue;
-            a.Hear(world, hook, b);
-            b.Hear(world, hook, a);
+            a.Hear(world, kind, hook, b);
+            b.Hear(world, kind, hook, a);
         }
     }
 
     private void FindInside(Collider trigger)
     {
         var at = trigger.Solid!;
+        bool isHeard = trigger.Hears(News);
         foreach (var shape in trigger.Shapes)
         {
             near.Clear();
@@ -54,11 +65,13 @@ internal sealed class TriggerWatch(DynamicTree tree, TouchRules rules)
             tree.Query(ref finds, shape.WorldBoundingBox);
             foreach (var proxy in near)
             {
-                if (proxy is not IColliderShape { Owner: { } other } || other.Solid is not { } solid || solid == at) continue;
+                if (proxy is not IColliderShape { Owner: { } other } || !rules.LayersMeet(trigger, other)) continue;
+                if (other.Solid is not { } solid || solid == at || !(isHeard || other.Hears(News))) continue;
                 if (!other.IsTrigger && other.Body is null && trigger.Body is null) continue;   // a zone laid through a wall
                 var key = (Math.Min(trigger.Id, other.Id), Math.Max(trigger.Id, other.Id));
                 if (now.ContainsKey(key) || !rules.MayMeet(trigger, other)) continue;
-                if (NarrowPhase.Overlap(shape, (Jitter2.Collision.Shapes.RigidBodyShape)proxy, at.Orientation, solid.Orientation, at.Position, solid.Position))
+                bool? overlaps = shape is SolidShape one && proxy is SolidShape two ? one.Overlaps(two, at, solid) : null;
+                if (overlaps ?? NarrowPhase.Overlap(shape, (RigidBodyShape)proxy, at.Orientation, solid.Orientation, at.Position, solid.Position))
                     now.Add(key, new Pair(trigger, other));
             }
         }

@@ -25,6 +25,9 @@ public abstract partial class Component : EngineObject
 
     internal bool Started { get; set; }
 
+    /// <summary>What it overrides.</summary>
+    internal Hook Hooks { get; private set; }
+
     public T? Get<T>() where T : class => Object.Get<T>();
 
     /// <summary>Ends this component alone, when the frame is over or after some game seconds.</summary>
@@ -46,6 +49,7 @@ public abstract partial class Component : EngineObject
     {
         if (host is not null) throw new InvalidOperationException($"{GetType().Name} already belongs to '{host}'.");
         host = owner;
+        Hooks = HookSet.Of(this).Hooks;
     }
 
     internal void Begin()

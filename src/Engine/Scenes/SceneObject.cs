@@ -25,6 +25,9 @@ public sealed partial class SceneObject : EngineObject
     /// <summary>Never moves: its colliders need no body.</summary>
     public bool IsStatic { get; set; }
 
+    /// <summary>What any of its components overrides, for whoever has news.</summary>
+    internal Hook Hooks { get; private set; }
+
     public SceneObject? Parent { get; private set; }
     public IReadOnlyList<SceneObject> Children => children;
     public IReadOnlyList<Component> Components => components;
@@ -59,6 +62,7 @@ public sealed partial class SceneObject : EngineObject
     {
         component.Attach(this);
         components.Add(component);
+        Hooks |= component.Hooks;
         if (IsActive) component.Begin();
         return component;
     }
@@ -116,7 +120,12 @@ public sealed partial class SceneObject : EngineObject
         Parent = null;
     }
 
-    internal void Forget(Component component) => components.Remove(component);
+    internal void Forget(Component component)
+    {
+        components.Remove(component);
+        Hooks = Hook.None;
+        foreach (var left in components) Hooks |= left.Hooks;
+    }
 
     internal void EnterScene(Scene scene)
     {
