@@ -57,7 +57,7 @@ public static class Players
         BodySounds.AddSwing(segments["rHand"].Body);
 
         animator.Object.Add(new SceneObject("Near Area", new RigidBody { IsKinematic = true },
-            new SphereCollider { Radius = WakesWithin, IsTrigger = true }, new PlayerNearArea { owner = player }) { Tag = "playerNearArea" });
+            new SphereCollider { Radius = WakesWithin, IsTrigger = true }, new PlayerNearArea { owner = player }) { Tag = "playerNearArea", Layer = Layers.NearArea });
         return player.Object.Root;
     }
 

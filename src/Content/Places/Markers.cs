@@ -25,12 +25,12 @@ public sealed class Markers
         ? marker
         : throw new InvalidDataException($"assets/places/{place}.glb has no 'marker.{name}'. It has: {string.Join(", ", byName.Keys)}.");
 
-    /// <summary>A box that notices who comes in, with what then happens.</summary>
+    /// <summary>A box that notices who comes in, with what then happens. Where nothing does, it is only a measure.</summary>
     public SceneObject Area(string name, params ReadOnlySpan<Component> parts)
     {
         var marker = One(name);
         var area = new SceneObject(name, parts) { LocalPosition = marker.Position, LocalRotation = marker.Rotation };
-        area.Add(new BoxCollider { Size = marker.Scale, IsTrigger = true });
+        area.Add(new BoxCollider { Size = marker.Scale, IsTrigger = true, Enabled = parts.Length > 0 });
         return area;
     }
 

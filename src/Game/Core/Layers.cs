@@ -21,12 +21,15 @@ public static class Layers
     public const int Darts = 20;
     public const int PropsCollisionOnly = 21;
     public const int TouchPoint = 22;
+    /// <summary>Round people, to notice who and what comes near: scenery and patrons' limbs are no news.</summary>
+    public const int NearArea = 23;
     public const int Fire = 28;
 
     /// <summary>Who never meets whom; told to every new world.</summary>
     public static void Separate()
     {
         foreach (int body in (ReadOnlySpan<int>)[PlayerRole, EnemyRole, Character, WornHats, Phone, Debris]) Physics.LayersCollide(Debris, body, false);
+        foreach (int body in (ReadOnlySpan<int>)[Scene, EnemyRole, Character, Debris]) Physics.LayersCollide(NearArea, body, false);
         Physics.LayersCollide(SceneBound, PropsLayer, false);
         Physics.LayersCollide(SceneBound, Debris, false);
     }
