@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Jitter2.Collision;
 using Jitter2.Collision.Shapes;
 using Jitter2.LinearMath;
@@ -14,6 +15,7 @@ internal sealed class ContactLog(INarrowPhaseFilter edges, TouchRules rules) : I
     private readonly record struct Touch(Collider A, Collider B, Vector3 Point, Vector3 Normal, Vector3 Velocity, float Depth);
 
     private readonly List<(Touch Touch, Hook Kind, Action<Component, Contact> Hook)> news = [];
+    private readonly List<Touch> rested = [];
     private Dictionary<(int, int), Touch> now = [], before = [];
 
     /// <summary>Called once a step for each pair that touches, before the solver changes any velocity.</summary>
@@ -41,20 +43,44 @@ internal sealed class ContactLog(INarrowPhaseFilter edges, TouchRules rules) : I
     public void Compare()
     {
         news.Clear();
+        WakeRested();
         foreach (var (key, touch) in before)
         {
             if (now.ContainsKey(key)) continue;
-            if (RestsOn(touch)) now.Add(key, touch);
+            if (RestsOn(touch)) rested.Add(touch);
             else Add(touch, Hook.ContactEnd, Component.Calls.ContactEnd);
         }
         foreach (var (key, touch) in now)
-            if (!before.ContainsKey(key)) Add(touch, Hook.ContactBegin, Component.Calls.ContactBegin);
+            if (!before.ContainsKey(key) && !HasOnlyStirred(touch)) Add(touch, Hook.ContactBegin, Component.Calls.ContactBegin);
             else if (!RestsOn(touch)) Add(touch, Hook.ContactStay, Component.Calls.ContactStay);
         // The solver finds pairs in an order that depends on how many ids were ever given out.
         news.Sort(static (x, y) => x.Touch.A.Id != y.Touch.A.Id
             ? x.Touch.A.Id.CompareTo(y.Touch.A.Id) : x.Touch.B.Id.CompareTo(y.Touch.B.Id));
         (now, before) = (before, now);
         now.Clear();
+    }
+
+    /// <summary>What lies still stays where it is noted, until one of the two wakes or goes.</summary>
+    private void WakeRested()
+    {
+        int kept = 0;
+        foreach (ref var touch in CollectionsMarshal.AsSpan(rested))
+            if (IsAsleep(touch)) rested[kept++] = touch;
+            else before.TryAdd((touch.A.Id, touch.B.Id), touch);
+        rested.RemoveRange(kept, rested.Count - kept);
+    }
+
+    /// <summary>Woken and asleep again within one step: no new touch.</summary>
+    private bool HasOnlyStirred(in Touch touch)
+    {
+        if (!IsAsleep(touch)) return false;
+        for (int i = 0; i < rested.Count; i++)
+        {
+            if (rested[i].A != touch.A || rested[i].B != touch.B) continue;
+            rested.RemoveAt(i);
+            return true;
+        }
+        return false;
     }
 
     public void Tell(World world)
@@ -73,9 +99,10 @@ internal sealed class ContactLog(INarrowPhaseFilter edges, TouchRules rules) : I
     }
 
     /// <summary>The solver is silent about sleepers, but they still lie where they lay.</summary>
-    private bool RestsOn(in Touch touch) =>
-        touch is { A: { Solid.IsActive: false, IsTrigger: false }, B: { Solid.IsActive: false, IsTrigger: false } }
-        && rules.MayMeet(touch.A, touch.B);
+    private bool RestsOn(in Touch touch) => IsAsleep(touch) && rules.MayMeet(touch.A, touch.B);
+
+    private static bool IsAsleep(in Touch touch) =>
+        touch is { A: { Solid.IsActive: false, IsTrigger: false }, B: { Solid.IsActive: false, IsTrigger: false } };
 
     private static JVector VelocityAt(Jitter2.Dynamics.RigidBody body, JVector point) =>
         body.Velocity + JVector.Cross(body.AngularVelocity, point - body.Position);
