@@ -93,6 +93,7 @@ public abstract partial class Joint
     /// <summary>A hard pull is over after the first part of a step, so every part counts.</summary>
     internal void AfterSubstep()
     {
+        if (!CanBreak) return;
         foreach (var part in parts)
         {
             pull += PullOf(part);

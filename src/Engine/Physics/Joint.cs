@@ -23,9 +23,12 @@ public abstract partial class Joint : Component
     /// <summary>Pulled apart. The joint has switched itself off; enabled again, it ties the two anew.</summary>
     public event Action? Broken;
 
-    /// <summary>N, on average over the last step.</summary>
+    /// <summary>N, on average over the last step. Measured only where too much of it breaks the joint.</summary>
     public float Force => pull / World.StepSeconds;
 
-    /// <summary>N·m, on average over the last step.</summary>
+    /// <inheritdoc cref="Force"/>
+    /// <remarks>N·m.</remarks>
     public float Torque => twist / World.StepSeconds;
+
+    private bool CanBreak => BreakForce < float.PositiveInfinity || BreakTorque < float.PositiveInfinity;
 }
