@@ -7,6 +7,7 @@ namespace LastOrders.Engine;
 public sealed class BodyPose
 {
     private readonly int[] parents;
+    private int known; // joints before this one are where they belong in the world
 
     public BodyPose(Skeleton skeleton)
     {
@@ -34,10 +35,13 @@ public sealed class BodyPose
     public (Vector3 Position, Quaternion Rotation, float Scale) Ground { get; set; } = (Vector3.Zero, Quaternion.Identity, 1);
 
     /// <summary>Works out the world's side for a joint and everything after it.</summary>
-    public void Spread(int from = 0)
+    public void Spread(int from = 0) => Spread(from, parents.Length);
+
+    private void Spread(int from, int to)
     {
+        known = to;
         var (ground, turn, scale) = Ground;
-        for (int i = from; i < parents.Length; i++)
+        for (int i = from; i < to; i++)
         {
             int parent = parents[i];
             var (position, rotation) = parent < 0 ? (ground, turn) : (Positions[parent], Rotations[parent]);
@@ -52,6 +56,20 @@ public sealed class BodyPose
         int parent = parents[joint];
         Turns[joint] = Quaternion.Normalize(Quaternion.Conjugate(parent < 0 ? Ground.Rotation : Rotations[parent]) * rotation);
         Spread(joint);
+    }
+
+    /// <summary>Works out what <see cref="TurnAlone"/> has left behind, up to a joint.</summary>
+    public void Follow(int joint)
+    {
+        if (joint >= known) Spread(known, joint + 1);
+    }
+
+    /// <summary>Turns one of many joints: what hangs on it follows when it is asked to.</summary>
+    public void TurnAlone(int joint, Quaternion rotation)
+    {
+        int parent = parents[joint];
+        Turns[joint] = Quaternion.Normalize(Quaternion.Conjugate(parent < 0 ? Ground.Rotation : Rotations[parent]) * rotation);
+        Spread(joint, joint + 1);
     }
 
     /// <summary>Moves the whole body so that one joint is there in the world.</summary>
@@ -76,6 +94,7 @@ public sealed class BodyPose
         other.Turns.CopyTo(Turns, 0);
         other.Positions.CopyTo(Positions, 0);
         other.Rotations.CopyTo(Rotations, 0);
+        known = other.known;
         Ground = other.Ground;
     }
 

@@ -22,10 +22,12 @@ public sealed partial class Marionette
         {
             if (muscle.ShowsPose && !isLetGo) continue;
             var body = muscle.Body.Object;
+            shown.Follow(muscle.Joint);
             if (muscle.Above is null) shown.HangOn(muscle.Joint, Vector3.Lerp(shown.Positions[muscle.Joint], body.Position, seen),
                 Quaternion.Slerp(shown.Rotations[muscle.Joint], body.Rotation, seen));
-            else shown.Turn(muscle.Joint, Quaternion.Slerp(shown.Rotations[muscle.Joint], body.Rotation, seen));
+            else shown.TurnAlone(muscle.Joint, Quaternion.Slerp(shown.Rotations[muscle.Joint], body.Rotation, seen));
         }
+        shown.Follow(shown.Skeleton.Count - 1);
         Animator.Write(shown);
         Written?.Invoke();
     }

@@ -59,8 +59,10 @@ public sealed partial class Marionette
         for (int i = 1; i < muscles.Count; i++)
         {
             var (joint, above) = (muscles[i].Joint, muscles[i].Above!.Joint);
+            pose.Follow(joint);
             var turn = Quaternion.Conjugate(pose.Rotations[above]) * pose.Rotations[joint];
-            pose.Turn(joint, pose.Rotations[above] * Quaternion.Slerp(turn, turnsAway[i], away));
+            pose.TurnAlone(joint, pose.Rotations[above] * Quaternion.Slerp(turn, turnsAway[i], away));
         }
+        pose.Follow(pose.Skeleton.Count - 1);
     }
 }

@@ -73,5 +73,8 @@ internal sealed partial class PhysicsWorld : IDisposable
 
     /// <summary>The solver keeps a list of what is near each other. Triggers don't belong there: a large one is near everything.</summary>
     private static bool MayCollide(IDynamicTreeProxy a, IDynamicTreeProxy b) =>
-        a is not IColliderShape { Owner.IsTrigger: true } && b is not IColliderShape { Owner.IsTrigger: true } && Jitter2.World.DefaultDynamicTreeFilter(a, b);
+        !IsTrigger(a) && !IsTrigger(b) && Jitter2.World.DefaultDynamicTreeFilter(a, b);
+
+    private static bool IsTrigger(IDynamicTreeProxy shape) =>
+        shape is SolidShape solid ? solid.Owner.IsTrigger : shape is IColliderShape { Owner.IsTrigger: true };
 }
