@@ -14,10 +14,13 @@ public sealed class FootEffectController : Component
     public uint scenarioMask = Layers.Mask(Layers.Scene);
 
     private bool grounded = true;
+    private Vector3 feltAt = new(float.NaN);
     private float silentUntil;
 
     protected override void OnFrame()
     {
+        if (Object.Position == feltAt) return;
+        feltAt = Object.Position;
         bool isDown = Physics.Ray(Object.Position, -Vector3.UnitY, distanceToGround, out _, scenarioMask);
         if (isDown && !grounded && Time.Now >= silentUntil && footSounds.Length > 0 && audioSource.Exists())
         {

@@ -9,6 +9,7 @@ internal sealed class DeskAim
     private const float BlowCone = 9 * MathF.PI / 180, GrabCone = 14 * MathF.PI / 180;
     private const float GrabRange = 5.6f;
 
+    private static readonly float widest = MathF.Cos(GrabCone);
     private static readonly uint Takable = Layers.Mask(Layers.Default, Layers.PropsLayer, Layers.EnemyRole);
     private readonly List<Collider> near = [];
 
@@ -37,21 +38,32 @@ internal sealed class DeskAim
     {
         GrabbableEntity? found = null;
         float best = float.MaxValue;
-        Physics.OverlapSphere(eye, GrabRange, near, Takable);
-        foreach (var collider in near)
+        bool hasLooked = false;
+        var all = GrabbableEntity.Known;
+        for (int i = 0; i < all.Count; i++)
         {
-            if (collider.Object.GetAbove<GrabbableEntity>() is not { isEnabled: true, isGrabbable: true, IsGrabbed: false } thing || thing == found) continue;
-            foreach (var point in thing.grabPoints.GetGrabPoints(hand))
+            if (all[i] is not { isEnabled: true, isGrabbable: true, IsGrabbed: false } thing) continue;
+            var points = thing.grabPoints.GetGrabPoints(hand);
+            for (int p = 0; p < points.Count; p++)
             {
-                var way = point.Position - eye;
+                var way = points[p].Position - eye;
                 float distance = way.Length();
-                float angle = MathF.Acos(Math.Clamp(Vector3.Dot(way / distance, look), -1, 1));
-                float score = angle + distance * 0.01f;
-                if (distance > GrabRange || angle > GrabCone || score >= best || IsHidden(eye, point.Position)) continue;
-                (best, found) = (score, thing);
+                if (distance > GrabRange || Vector3.Dot(way, look) < distance * widest) continue;
+                float score = MathF.Acos(Math.Clamp(Vector3.Dot(way / distance, look), -1, 1)) + distance * 0.01f;
+                if (score >= best) continue;
+                if (!hasLooked) Physics.OverlapSphere(eye, GrabRange, near, Takable);
+                hasLooked = true;
+                if (IsNear(thing) && !IsHidden(eye, points[p].Position)) (best, found) = (score, thing);
             }
         }
         return found;
+    }
+
+    private bool IsNear(GrabbableEntity thing)
+    {
+        foreach (var collider in near)
+            if (collider.Object.GetAbove<GrabbableEntity>() == thing) return true;
+        return false;
     }
 
     private static bool IsHidden(Vector3 eye, Vector3 point) =>

@@ -38,6 +38,13 @@ public sealed partial class GrabbableEntity : Component
     private Routine? _kinematicRoutine;
     private EntityGrabber? _currentEntityGrabber, _lastEntityGrabber;
 
+    private static readonly List<GrabbableEntity> known = [];
+
+    static GrabbableEntity() => World.OnFresh(known.Clear);
+
+    /// <summary>All in the world, switched off or not.</summary>
+    public static IReadOnlyList<GrabbableEntity> Known => known;
+
     public event Action? OnGrabbedEntity, OnReleaseObject, OnReleaseEntity, OnEntityDetached, OnApplyGrab, OnTouched;
     public event Action<Contact>? OnCollisionEnterEvent, OnCollisionExitEvent;
 
@@ -59,12 +66,15 @@ public sealed partial class GrabbableEntity : Component
 
     protected override void OnCreated()
     {
+        known.Add(this);
         rigidbody ??= Object.GetAbove<RigidBody>();
         if (colliders.Length == 0) colliders = [.. Object.GetAllBelow<Collider>(inactive: true)];
         grabPoints.FindBelow(Object);
         if (hasObjectController) objectController ??= Get<objectController>();
         if (highlightViews.Length == 0) highlightViews = [.. Object.GetAllBelow<View>()];
     }
+
+    protected override void OnDestroyed() => known.Remove(this);
 
     protected override void OnStart()
     {
