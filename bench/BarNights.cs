@@ -28,17 +28,21 @@ internal static class BarNights
         {
             var frames = new double[seconds * World.FramesPerSecond];
             var pauses = GC.GetTotalPauseDuration();
-            long allocated = GC.GetAllocatedBytesForCurrentThread();
+            long allocated = 0;
+            int clean = 0;
             for (int i = 0; i < frames.Length; i++)
             {
+                long bytes = GC.GetAllocatedBytesForCurrentThread();
                 double before = CpuWatch.Milliseconds;
                 world.RunFrames();
                 frames[i] = CpuWatch.Milliseconds - before;
+                bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;
+                allocated += bytes;
+                if (bytes == 0) clean++;
             }
-            allocated = GC.GetAllocatedBytesForCurrentThread() - allocated;
             Array.Sort(frames);
             Console.WriteLine($"{what}: median {frames[frames.Length / 2]:0.00} ms a frame, 99 % below {frames[(int)(frames.Length * 0.99)]:0.0}, worst {frames[^1]:0.0}; "
-                + $"{allocated / frames.Length} bytes a frame, {(GC.GetTotalPauseDuration() - pauses).TotalMilliseconds:0.0} ms of pauses in all");
+                + $"{allocated / frames.Length} bytes a frame, none in {clean * 100 / frames.Length} % of them, {(GC.GetTotalPauseDuration() - pauses).TotalMilliseconds:0.0} ms of pauses in all");
         }
     }
 }

@@ -43,7 +43,7 @@ public sealed partial class TrackedBodyIK
     /// <summary>How a fist that points ahead with its thumb up is turned in the bone's own space.</summary>
     public static Quaternion Palm(Skeleton skeleton, int hand)
     {
-        var thumb = skeleton.Places[skeleton[skeleton.Names[hand][..1] + "Thumb1"]] with { Y = 0 };
+        var thumb = skeleton.Places[skeleton[skeleton.Names[hand][0] == 'l' ? "lThumb1" : "rThumb1"]] with { Y = 0 };
         var (ahead, up) = (Vector3.UnitY, Vector3.Normalize(thumb));
         var right = Vector3.Cross(up, ahead);
         return Quaternion.CreateFromRotationMatrix(new Matrix4x4(

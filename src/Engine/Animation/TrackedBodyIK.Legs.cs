@@ -27,8 +27,8 @@ public sealed partial class TrackedBodyIK
         if (passed > 0) lastPlace = middle;
         if (going.Length() > 12) going = default;
 
-        foreach (var (foot, other) in new[] { (left, right), (right, left) })
-            foot.Advance(this, middle, going, passed, other.IsStepping);
+        left.Advance(this, middle, going, passed, right.IsStepping);
+        right.Advance(this, middle, going, passed, left.IsStepping);
         Stand(pose, leftLeg, left);
         Stand(pose, rightLeg, right);
     }

@@ -13,10 +13,11 @@ public sealed class Captions : Component
         if (Camera.Main.OrNull()?.Object is not { } eye || GameManager.instance.OrNull() is not { } night) return;
         foreach (var patron in night.currentAliveEnemies)
             if (patron.OrNull()?.emotionSystem?.expression?.lip is { } lip) Show(lip, eye);
-        foreach (var gone in shown.Keys.Where(static lip => !lip.Exists()).ToArray())
+        foreach (var (lip, caption) in shown)
         {
-            shown[gone].Panel.Destroy();
-            shown.Remove(gone);
+            if (lip.Exists()) continue;
+            caption.Panel.Destroy();
+            shown.Remove(lip); // while walking through them, a dictionary allows this alone
         }
     }
 
