@@ -75,6 +75,10 @@ internal sealed partial class PhysicsWorld : IDisposable
     private static bool MayCollide(IDynamicTreeProxy a, IDynamicTreeProxy b) =>
         !IsTrigger(a) && !IsTrigger(b) && Jitter2.World.DefaultDynamicTreeFilter(a, b);
 
-    private static bool IsTrigger(IDynamicTreeProxy shape) =>
-        shape is SolidShape solid ? solid.Owner.IsTrigger : shape is IColliderShape { Owner.IsTrigger: true };
+    private static bool IsTrigger(IDynamicTreeProxy shape) => shape switch
+    {
+        SolidShape solid => solid.Owner.IsTrigger,
+        MeshFace face => face.Owner.IsTrigger,
+        _ => false,
+    };
 }
