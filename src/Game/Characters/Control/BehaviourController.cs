@@ -118,6 +118,13 @@ public sealed partial class BehaviourController
     public float adjustSagittalStepLocation(float predicted) => predicted + ForStance(sagittalStepWidth);
     public float adjustCoronalStepLocation(float predicted) => predicted + ForStance(coronalStepWidth);
 
+    /// <summary>Whoever follows his clip only has to know that there is a floor: one foot on it will do.</summary>
+    public void FeelFloor()
+    {
+        var (con, stand) = (lowLCon, lowLCon.getStanceFootPos());
+        if (!Floor(stand, stand, maxStepHeight + con.additionHeight, out con.standFootBasePosition, out con.standFootBaseNormal)) adjustStepHeight();
+    }
+
     /// <summary>Feels for the floor: under both feet, and ahead of the one that swings.</summary>
     public void adjustStepHeight()
     {

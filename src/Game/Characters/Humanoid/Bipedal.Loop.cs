@@ -21,7 +21,7 @@ public partial class Bipedal
         }
         else
         {
-            behaviour!.adjustStepHeight();
+            behaviour!.FeelFloor();
             controller!.updateDAndV();
         }
     }
