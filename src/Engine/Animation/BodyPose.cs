@@ -75,10 +75,17 @@ public sealed class BodyPose
     /// <summary>Moves the whole body so that one joint is there in the world.</summary>
     public void HangOn(int joint, Vector3 position, Quaternion rotation)
     {
+        HangAlone(joint, position, rotation);
+        Spread();
+    }
+
+    /// <summary>The same, but all others wait until they are asked to <see cref="Follow"/>.</summary>
+    public void HangAlone(int joint, Vector3 position, Quaternion rotation)
+    {
         // Its parents move as one with it, so that everything keeps its local pose.
         var turn = Quaternion.Normalize(rotation * Quaternion.Conjugate(Rotations[joint]));
         Ground = (position + Vector3.Transform(Ground.Position - Positions[joint], turn), Quaternion.Normalize(turn * Ground.Rotation), Ground.Scale);
-        Spread();
+        Spread(0, joint + 1);
     }
 
     /// <summary>Back to the local pose in which the skeleton was made.</summary>

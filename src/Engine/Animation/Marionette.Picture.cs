@@ -23,7 +23,7 @@ public sealed partial class Marionette
             if (muscle.ShowsPose && !isLetGo) continue;
             var body = muscle.Body.Object;
             shown.Follow(muscle.Joint);
-            if (muscle.Above is null) shown.HangOn(muscle.Joint, Vector3.Lerp(shown.Positions[muscle.Joint], body.Position, seen),
+            if (muscle.Above is null) shown.HangAlone(muscle.Joint, Vector3.Lerp(shown.Positions[muscle.Joint], body.Position, seen),
                 Quaternion.Slerp(shown.Rotations[muscle.Joint], body.Rotation, seen));
             else shown.TurnAlone(muscle.Joint, Quaternion.Slerp(shown.Rotations[muscle.Joint], body.Rotation, seen));
         }

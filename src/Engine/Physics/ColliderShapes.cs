@@ -19,7 +19,7 @@ internal sealed class SolidShape : TransformedShape, IColliderShape
     public SolidShape(Collider owner, RigidBodyShape shape, Vector3 offset, Quaternion turn)
         : base(shape, offset.ToSolver(), JMatrix.CreateFromQuaternion(turn.ToSolver()))
     {
-        Owner = owner;
+        (Owner, IsTrigger) = (owner, owner.IsTrigger);
         isBall = shape is SphereShape;
         if (shape is SphereShape ball) (middle, radius) = (offset.ToSolver(), ball.Radius);
         else
@@ -30,6 +30,9 @@ internal sealed class SolidShape : TransformedShape, IColliderShape
     }
 
     public Collider Owner { get; }
+
+    /// <summary>As its collider was when it was built; whoever changes that gets new shapes.</summary>
+    public bool IsTrigger { get; }
 
     /// <summary>Whether two shapes overlap, as far as the balls round them can tell. Null: an exact test has to.</summary>
     public bool? Overlaps(SolidShape other, Solid own, Solid others)

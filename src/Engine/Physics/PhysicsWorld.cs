@@ -77,7 +77,7 @@ internal sealed partial class PhysicsWorld : IDisposable
 
     private static bool IsTrigger(IDynamicTreeProxy shape) => shape switch
     {
-        SolidShape solid => solid.Owner.IsTrigger,
+        SolidShape solid => solid.IsTrigger,
         MeshFace face => face.Owner.IsTrigger,
         _ => false,
     };
