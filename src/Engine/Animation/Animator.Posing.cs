@@ -49,11 +49,7 @@ public sealed partial class Animator
     {
         Shown = shown;
         bones[0].SetPose(shown.Positions[0], shown.Rotations[0]);
-        for (int i = 1; i < bones.Length; i++)
-        {
-            bones[i].LocalPosition = shown.Places[i];
-            bones[i].LocalRotation = shown.Turns[i];
-        }
+        for (int i = 1; i < bones.Length; i++) bones[i].SetLocalPose(shown.Places[i], shown.Turns[i]);
     }
 
     private BodyPose Find(Vector3 position, Quaternion rotation, float back, RigidBody? hips)

@@ -59,6 +59,12 @@ public sealed partial class SceneObject
         else Take(Parent.ToLocal(position), Quaternion.Normalize(Quaternion.Conjugate(Parent.Rotation) * rotation));
     }
 
+    /// <summary>For many at once, such as bones: whoever stands as before tells nobody.</summary>
+    internal void SetLocalPose(Vector3 position, Quaternion rotation)
+    {
+        if (position != localPosition || rotation != localRotation) Take(position, rotation);
+    }
+
     public Vector3 ToWorld(Vector3 point)
     {
         Refresh();
