@@ -16,6 +16,7 @@ internal sealed class ContactLog(INarrowPhaseFilter edges, TouchRules rules) : I
 
     private readonly List<(Touch Touch, Hook Kind, Action<Component, Contact> Hook)> news = [];
     private readonly List<Touch> rested = [];
+    private bool isStirred;
     private Dictionary<(int, int), Touch> now = [], before = [];
 
     /// <summary>Called once a step for each pair that touches, before the solver changes any velocity.</summary>
@@ -60,13 +61,22 @@ internal sealed class ContactLog(INarrowPhaseFilter edges, TouchRules rules) : I
         now.Clear();
     }
 
+    /// <summary>Something has woken, come or gone: it may have been at rest on something.</summary>
+    public void Stir() => isStirred = true;
+
     /// <summary>What lies still stays where it is noted, until one of the two wakes or goes.</summary>
     private void WakeRested()
     {
+        if (!isStirred) return;
+        isStirred = false;
+        var all = CollectionsMarshal.AsSpan(rested);
         int kept = 0;
-        foreach (ref var touch in CollectionsMarshal.AsSpan(rested))
-            if (IsAsleep(touch)) rested[kept++] = touch;
-            else before.TryAdd((touch.A.Id, touch.B.Id), touch);
+        for (int i = 0; i < all.Length; i++)
+        {
+            ref var touch = ref all[i];
+            if (!IsAsleep(touch)) before.TryAdd((touch.A.Id, touch.B.Id), touch);
+            else if (kept++ < i) all[kept - 1] = touch;
+        }
         rested.RemoveRange(kept, rested.Count - kept);
     }
 

@@ -56,11 +56,16 @@ internal sealed partial class PhysicsWorld
     /// <summary>The collider is in the solver, perhaps in another form than before.</summary>
     public void Joined(Collider collider)
     {
+        contacts.Stir();
         triggers.Remove(collider);
         if (collider.IsTrigger) triggers.Add(collider);
     }
 
-    public void Left(Collider collider) => triggers.Remove(collider);
+    public void Left(Collider collider)
+    {
+        contacts.Stir();
+        triggers.Remove(collider);
+    }
 
     /// <summary>The solver's idea of where a body is has moved within its object; its joints stay where they were.</summary>
     public void Recenter(RigidBody body)

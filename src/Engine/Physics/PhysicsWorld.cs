@@ -28,6 +28,7 @@ internal sealed partial class PhysicsWorld : IDisposable
         Simulation.DynamicTree.Filter = MayCollide;
         Simulation.NarrowPhaseFilter = contacts = new ContactLog(Simulation.NarrowPhaseFilter!, Rules);
         Simulation.PostSubStep += _ => { foreach (var joint in joints) joint.AfterSubstep(); };
+        Simulation.IslandActivated += _ => contacts.Stir();
         triggers = new TriggerWatch(Simulation.DynamicTree, Rules);
         queries = new ShapeQueries(Simulation.DynamicTree);
     }
