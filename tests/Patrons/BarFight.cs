@@ -24,6 +24,9 @@ internal sealed class BarFight : IDisposable
     /// <summary>What went wrong, if anything.</summary>
     public string? Fault { get; private set; }
 
+    /// <summary>Called after every frame.</summary>
+    public Action? Watch { get; set; }
+
     public void Play(int toBeat)
     {
         var fight = night.Manager;
@@ -31,6 +34,7 @@ internal sealed class BarFight : IDisposable
         for (; !Won && !fight.playerBip!.isFallDown && Seconds < Longest; Seconds += 1f / World.FramesPerSecond)
         {
             night.World.RunFrames();
+            Watch?.Invoke();
             Beaten = Math.Max(Beaten, fight.defeatedEnemies);
             Won = Beaten >= toBeat || fight.GameState == GameState.GameEnd;
         }

@@ -40,11 +40,11 @@ public partial class objectController
                     if (player != entityGrabber.OrNull()?.playerBip) StartHit();
                     return true;    // things don't hurt players
                 }
-                if (segment.ownerBipedal.OrNull() is EnemyBip enemy)
+                if (segment.ownerBipedal.OrNull() is { } victim)
                 {
                     StartHit();
                     isHitEnemy = true;
-                    if (enemy.characterType == Bipedal.CharacterType.enemy) Strike(contact, enemy, segment, way);
+                    Strike(contact, victim, segment, way);
                 }
             }
             else if (segment.ownerBipedal.OrNull() is EnemyBip enemy) Nudge(contact, enemy, segment);
@@ -65,22 +65,20 @@ public partial class objectController
         StartHit();
         isHittingCharacter = true;
         var feedback = Feedback(head, contact.Point, way * (shootable ? 30 : 10), 600, 30);
-        CallHitEnemyAchievements(enemy);
-        DiscoveryManager.DiscoveryFound(DiscoveryID.Collateralz);
-        if (!enemy.isNetworked) enemy.setLife(-feedback.damage, true);
-        SoundManager.instance.OrNull()?.PlaySound(SoundManager.SoundType.Body, contact.Point);
         if (CanHurtCollidedCharacter(enemy)) HurtCollidedCharacter(contact, enemy, feedback);
+        else
+        {
+            var blow = BlowOf(enemy, feedback, contact.Point);
+            (blow.Answer, blow.Impulse) = (BlowAnswer.Nothing, default);
+            blow.Land();
+        }
         return true;
     }
 
     protected virtual bool CanHurtCollidedCharacter(EnemyBip enemy) => Thrower.Exists() && !enemy.isFallDown;
 
-    protected virtual void HurtCollidedCharacter(Contact contact, EnemyBip enemy, HitFeedback feedback)
-    {
-        enemy.punchPlayer = Thrower.OrNull()?.playerBip;
-        enemy.SetTargetPlayer(enemy.punchPlayer);
-        Hurt(enemy, feedback, contact.Point);
-    }
+    protected virtual void HurtCollidedCharacter(Contact contact, EnemyBip enemy, HitFeedback feedback) =>
+        BlowOf(enemy, feedback, contact.Point).Land();
 
     /// <summary>Meets another thing that can be damaged.</summary>
     protected void OnCollideWithProp(Contact contact, float hitv)
@@ -92,7 +90,7 @@ public partial class objectController
             receiver.sourceType, contact.Point, Element.None, contact.RelativeVelocity));
     }
 
-    private void Strike(Contact contact, EnemyBip enemy, CWRigidBody segment, Vector3 way)
+    private void Strike(Contact contact, Bipedal victim, CWRigidBody segment, Vector3 way)
     {
         string part = segment.bodyName;
         var (share, kp, kd) = part switch
@@ -106,35 +104,28 @@ public partial class objectController
         var feedback = Feedback(segment, contact.Point, force, kp, kd);
         if (part.Contains("LowerLeg")) LoseFooting(feedback);
 
-        if (!enemy.isNetworked) enemy.setLife(-(feedback.damage + extraDamageOnHit), true);
-        if (part == "head" && (Object.Name.Contains("Bottle") || Object.Name.Contains("Beer"))) DiscoveryManager.DiscoveryFound(DiscoveryID.Stitchz);
-        CallHitEnemyAchievements(enemy);
-        if (enemyHitSounds.Length == 0) SoundManager.instance.OrNull()?.PlaySound(SoundManager.SoundType.Body, contact.Point);
-        if (isGrabbed && entityGrabber.OrNull()?.playerBip is { } holder)
-        {
-            enemy.punchPlayer = holder;
-            enemy.SetTargetPlayer(holder);
-        }
-        Hurt(enemy, feedback, contact.Point);
+        var blow = BlowOf(victim, feedback, contact.Point);
+        blow.Damage += extraDamageOnHit;
+        if (part == "head" && (Object.Name.Contains("Bottle") || Object.Name.Contains("Beer"))) blow.Stunts = [DiscoveryID.Stitchz, .. blow.Stunts];
+        blow.IsSilent = enemyHitSounds.Length > 0;
+        blow.Land();
         OnCollideWithEnemy(contact);
     }
 
     /// <summary>Too slow to hurt, but it makes him stumble.</summary>
     private static void Nudge(Contact contact, EnemyBip enemy, CWRigidBody segment)
     {
-        if (segment.bodyName is not ("pelvis" or "waist" or "torso") && !segment.bodyName.Contains("Leg")) return;
+        if (enemy.isNetworked || segment.bodyName is not ("pelvis" or "waist" or "torso") && !segment.bodyName.Contains("Leg")) return;
         var feedback = new HitFeedback { feedbackARB = segment };
         if (segment.bodyName.Contains("LowerLeg")) LoseFooting(feedback);
         enemy.startHurt(feedback, false, null, false);
     }
 
-    private static void Hurt(EnemyBip enemy, HitFeedback feedback, Vector3 point)
+    private Blow BlowOf(Bipedal victim, HitFeedback feedback, Vector3 at) => new(feedback, at)
     {
-        var segment = feedback.feedbackARB!;
-        enemy.Push(segment, feedback.force, point);
-        enemy.startHurt(feedback, false, null, false);
-        GameManager.instance.OrNull()?.sendEnemyStartHurt(enemy, segment.bodyName, feedback, point);
-    }
+        By = Thrower.OrNull()?.playerBip, Kind = BlowKind.Thing, Stops = false, Sound = SoundManager.SoundType.Body,
+        Stunts = CallHitEnemyAchievements(victim),
+    };
 
     private static HitFeedback Feedback(CWRigidBody segment, Vector3 point, Vector3 force, float kp, float kd) => new()
     {
@@ -154,14 +145,16 @@ public partial class objectController
         isHitTimer = 0;
     }
 
-    private void CallHitEnemyAchievements(EnemyBip enemy)
+    private List<DiscoveryID> CallHitEnemyAchievements(Bipedal victim)
     {
-        if (enemy.State == EnemyState.Hangingout) DiscoveryManager.DiscoveryFound(DiscoveryID.Collateralz);
+        List<DiscoveryID> stunts = [];
         string name = Object.Name.ToLowerInvariant();
-        if (isGrabbed && name.Contains("beer")) DiscoveryManager.DiscoveryFound(DiscoveryID.Skillz);
-        if (name.Contains("jatbullet")) DiscoveryManager.DiscoveryFound(DiscoveryID.Bubbliez);
-        if (name.Contains("baseball")) DiscoveryManager.DiscoveryFound(DiscoveryID.Batz);
-        if (name.Contains("chandelier")) DiscoveryManager.DiscoveryFound(DiscoveryID.Lightz);
+        if (victim is EnemyBip { State: EnemyState.Hangingout }) stunts.Add(DiscoveryID.Collateralz);
+        if (isGrabbed && name.Contains("beer")) stunts.Add(DiscoveryID.Skillz);
+        if (name.Contains("jatbullet")) stunts.Add(DiscoveryID.Bubbliez);
+        if (name.Contains("baseball")) stunts.Add(DiscoveryID.Batz);
+        if (name.Contains("chandelier")) stunts.Add(DiscoveryID.Lightz);
+        return stunts;
     }
 
     /// <summary>Lying still it hurts nobody who walks into it.</summary>

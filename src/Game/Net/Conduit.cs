@@ -18,5 +18,12 @@ public static class Conduit
     public static bool IsRunning => Role != PeerRole.None;
     public static IReadOnlyList<Connection> Connections => [];
 
-    internal static void Send(NetworkEvent sent) => sent.Meta.Return(sent);
+    /// <summary>Sees what is sent, before it goes back to its pool.</summary>
+    internal static Action<NetworkEvent>? Sent;
+
+    internal static void Send(NetworkEvent sent)
+    {
+        Sent?.Invoke(sent);
+        sent.Meta.Return(sent);
+    }
 }

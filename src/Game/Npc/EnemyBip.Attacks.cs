@@ -105,7 +105,7 @@ public partial class EnemyBip
         switch (segment.Object.Tag)
         {
             case "playerTrunk" when segment.bodyName is "head" or "torso" or "waist":
-                if (GameGlobeData.PlayerCanBeDamaged()) Land(segment, touch, default);
+                Land(segment, touch, default);
                 break;
             case "enemyTrunk":
                 Land(segment, touch, -60 * touch.n);
@@ -153,38 +153,11 @@ public partial class EnemyBip
     {
         base.ResponseHitOthersFeedback(feedback, cp);
         if (feedback.hasHit || cp.collider2.OrNull()?.Body.OrNull()?.Get<CWRigidBody>() is not { ownerBipedal: { } victim } segment) return;
-        if (victim is PlayerBip player) KnockOut(player, segment, feedback, cp);
-        else if (victim is EnemyBip other)
+        if (victim == this) return;
+        new Blow(feedback, cp.cp)
         {
-            if (other == this) return;
-            if (!other.isNetworked) HitByMistake(other, segment, feedback, cp);
-        }
+            By = this, Damage = 0, Sound = SoundManager.SoundType.Body, Stunts = victim is PlayerBip ? [] : [DiscoveryID.Tossz],
+        }.Land();
         feedback.hasHit = true;
-    }
-
-    private void KnockOut(PlayerBip player, CWRigidBody segment, HitFeedback feedback, ContactPointInfo cp)
-    {
-        if (player.isNetworked) return;
-        if (feedback.force.Length() > 0.01f)
-        {
-            player.Push(segment, feedback.force, cp.cp);
-            player.setLife(-feedback.damage, true);
-        }
-        player.punchEnemy = this;
-        SoundManager.instance.OrNull()?.PlaySound(SoundManager.SoundType.Body, cp.cp);
-        player.startFallDown("Idle", true, BipedalActions.fall_down);
-        var head = player.getPlayerHeadPosition() with { Y = GameGlobeData.planeLevel };
-        Manager.sendPlayerStartFalldown(player, this, head, Yaw.Turn(Yaw.Of(player.Object.Rotation) + MathF.PI));
-    }
-
-    private void HitByMistake(EnemyBip other, CWRigidBody segment, HitFeedback feedback, ContactPointInfo cp)
-    {
-        SoundManager.instance.OrNull()?.PlaySound(SoundManager.SoundType.Body, cp.cp);
-        other.punchPlayer = null;
-        if (!other.actingThroughPhysics) other.resetBodyVelocity();
-        other.startHurt(feedback, false, null, false);
-        other.Push(segment, feedback.force, cp.cp);
-        DiscoveryManager.DiscoveryFound(DiscoveryID.Tossz, true);
-        Manager.sendEnemyStartHurt(other, segment.bodyName, feedback, cp.cp);
     }
 }

@@ -70,11 +70,6 @@ public partial class EnemyBip
         {
             feedbackARB = limb, force = force, localPos = limb.getLocalCoordinatesPoint(cp.cp), damage = Math.Clamp(force.Length() * 0.5f, 5, 30),
         };
-        SoundManager.instance.OrNull()?.PlaySound(SoundManager.SoundType.Body, cp.cp);
-        if (!isNetworked && thrown.isDragging) setLife(-record.damage, true);
-        if (!actingThroughPhysics) resetBodyVelocity();
-        startHurt(record, false, null, false);
-        Push(limb, force, cp.cp);
-        Manager.sendEnemyStartHurt(this, limb.bodyName, record, cp.cp);
+        new Blow(record, cp.cp) { Sound = SoundManager.SoundType.Body, Damage = thrown.isDragging ? record.damage : 0 }.Land();
     }
 }

@@ -5,10 +5,33 @@ public partial class EnemyBip
     /// <summary>The room has booed for her once.</summary>
     private bool calledCrowdBoo;
 
-    public override void startHurtFromDamage(bool fromNetwork, HitFeedback feedback, bool reset, SceneObject? source, bool ignoreAnimChange)
+    /// <summary>Not while a reaction protects him, and of one explosion only the first limb that it meets.</summary>
+    protected override bool Minds(Blow blow)
     {
-        Manager.sendEnemyStartHurt(this, feedback.feedbackARB?.bodyName ?? "", feedback, feedback.feedbackARB?.Object.Position ?? default);
-        base.startHurtFromDamage(fromNetwork, feedback, reset, source, ignoreAnimChange);
+        if (reactionSystem is { IsReacting: true, ShouldTakeDamage: false })
+        {
+            reactionSystem.DelegateOnEnemyIsHurt(blow.Hit);
+            return false;
+        }
+        if (blow.Kind != BlowKind.Blast) return true;
+        bool isFirst = canTakeDamageFromExplosion;
+        SetCanTakeExplosionDamage(false);
+        return isFirst;
+    }
+
+    protected override void Blame(Blow blow)
+    {
+        punchPlayer = blow.By.OrNull() as PlayerBip;
+        if (punchPlayer is not null) SetTargetPlayer(punchPlayer, true);
+    }
+
+    /// <summary>What the host hears from a guest is what the blow costs; all others only show it.</summary>
+    protected override void Tell(Blow blow)
+    {
+        var told = blow.Hit.Copy();
+        told.force = blow.Impulse;
+        if (isNetworked) told.damage = blow.Damage;
+        Manager.sendEnemyStartHurt(this, blow.Segment.bodyName, told, blow.At);
     }
 
     /// <summary>Every hit ends here. One who is already beaten goes down by it, everybody else reels.</summary>
@@ -46,7 +69,7 @@ public partial class EnemyBip
     private void BooForWomen()
     {
         if (!isFemale || calledCrowdBoo || State is not (EnemyState.Hangingout or EnemyState.Combat or EnemyState.Coming)) return;
-        calledCrowdBoo = true;
+        calledCrowdBoo = isHurting = true; // she calls others to help, not herself
         if (!GameGlobeData.GetEndlessModeOn()) Manager.OnPlayerHitFemaleEnemy();
     }
 

@@ -45,6 +45,13 @@ public partial class EnemyBip
 
     public void DeactivateEnemy() => SetMarionetteActivated(false, false);
 
+    /// <summary>A blow wakes him, unless enough others are awake.</summary>
+    protected override bool IsAwake()
+    {
+        if (!isPuppetActive && Manager.checkActiveEnemyCount() < GameGlobeData.getLimitActiveCharacterCount()) Wake();
+        return isPuppetActive;
+    }
+
     private void Wake()
     {
         bool wasParked = !Object.ActiveSelf;

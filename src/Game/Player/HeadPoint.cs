@@ -46,9 +46,9 @@ public sealed class HeadPoint : Component
 
     private void Butt(PlayerBip body, CWRigidBody struck, ContactPointInfo contact)
     {
-        if (struck.ownerBipedal.OrNull() is not EnemyBip npc) return;
+        if (struck.ownerBipedal.OrNull() is not { } victim) return;
         freeFor = 0;
-        hitFeedback.force = currV * Force(body.playerStrengthLevel, npc.level);
+        hitFeedback.force = currV * Force(body.playerStrengthLevel, victim is IEnemy enemy ? enemy.level : 0);
         hitFeedback.feedbackARB = struck;
         hitFeedback.localPos = struck.getLocalCoordinatesPoint(contact.cp);
         hitFeedback.damage = Math.Clamp(hitFeedback.force.Length() * 0.2f, 5, 30);

@@ -24,6 +24,32 @@ public partial class PlayerBip
 
     private float originalIKFootDistance;
 
+    /// <summary>Things and blasts do nothing to players, and nobody strikes a man who lies.</summary>
+    protected override bool Minds(Blow blow) => blow.Kind == BlowKind.Limb && !isFallDown && GameGlobeData.PlayerCanBeDamaged();
+
+    protected override void Blame(Blow blow) => punchEnemy = blow.By;
+
+    /// <summary>Here and at home: every peer reckons a player's life for itself.</summary>
+    protected override void LoseLife(Blow blow)
+    {
+        if (blow.Damage != 0) setLife(-blow.Damage, true);
+    }
+
+    /// <summary>One blow of an opponent floors him; from everybody else he reels.</summary>
+    protected override void Answer(Blow blow)
+    {
+        if (blow.By is IEnemy) startFallDown("Idle", true, BipedalActions.fall_down);
+        else base.Answer(blow);
+    }
+
+    protected override void Tell(Blow blow)
+    {
+        if (GameManager.instance.OrNull() is not { } level) return;
+        if (blow.By is not IEnemy) level.startPlayerHurt(this, blow.Segment.bodyName, blow.Damage, blow.Impulse, blow.At);
+        else if (isFallDown) level.sendPlayerStartFalldown(this, punchEnemy, getPlayerHeadPosition() with { Y = GameGlobeData.planeLevel },
+            Yaw.Turn(Yaw.Of(Object.Rotation) + MathF.PI));
+    }
+
     public override void startHurt(HitFeedback feedback, bool reset, SceneObject? source, bool ignoreAnimChange)
     {
         if (!GameGlobeData.PlayerCanBeDamaged()) return;

@@ -31,33 +31,12 @@ public partial class PlayerBip
         }
         playSounds(cp);
         feedback.hasHit = true;
-        if (other is EnemyBip npc) StrikeNpc(npc, feedback, cp);
-        else if (other is PlayerBip { enableHurt: true } player && part.Contains("head", StringComparison.OrdinalIgnoreCase)) StrikePlayer(player, feedback, cp);
-    }
-
-    private void StrikeNpc(EnemyBip npc, HitFeedback feedback, ContactPointInfo cp)
-    {
-        if (!feedback.isPush)
+        if (other is PlayerBip { enableHurt: false } || other is PlayerBip && !part.Contains("head", StringComparison.OrdinalIgnoreCase)) return;
+        new Blow(feedback, cp.cp)
         {
-            if (!npc.isNetworked) npc.setLife(-feedback.damage, true);
-            ScoreManager.instance.OrNull()?.AddHit();
-        }
-        npc.SetTargetPlayer(this, true);
-        if (!npc.actingThroughPhysics) npc.resetBodyVelocity();
-        npc.startHurt(feedback, false, null, false);
-        feedback.force = feedback.isPush ? default : Away(npc, feedback.force, 0.3f);
-        if (cp.collider2!.Object.Get<CWRigidBody>() is { } segment) npc.Push(segment, feedback.force, cp.cp);
-        GameManager.instance.OrNull()?.sendEnemyStartHurt(npc, feedback.feedbackARB!.bodyName, feedback, cp.cp);
-    }
-
-    private void StrikePlayer(PlayerBip player, HitFeedback feedback, ContactPointInfo cp)
-    {
-        if (player.isNetworked) player.setLife(-feedback.damage, true);
-        player.punchEnemy = this;
-        player.startHurt(feedback, false, null, false);
-        feedback.force = Away(player, feedback.force, 0.5f);
-        cp.collider2!.Body?.AddImpulseAt(feedback.force, cp.cp);
-        GameManager.instance.OrNull()?.startPlayerHurt(player, feedback.feedbackARB!.bodyName, feedback.damage, feedback.force, cp.cp);
+            By = this, IsSilent = true, Scores = !feedback.isPush, Damage = feedback.isPush ? 0 : feedback.damage,
+            Impulse = feedback.isPush ? default : Away(other, feedback.force, other is PlayerBip ? 0.5f : 0.3f),
+        }.Land();
     }
 
     /// <summary>Turns a blow a little away from the one who strikes.</summary>

@@ -16,32 +16,30 @@ public partial class Bipedal
 
     public float getLifeFraction() => life / maxLife;
 
-    /// <summary>From the segment that was struck.</summary>
+    /// <summary>From the segment that was struck, whose receiver has let it through.</summary>
     public virtual void OnReceiveDamage(Damage damage, CWRigidBody hitBodyPart)
     {
-        if (characterType == CharacterType.player && !GameGlobeData.PlayerCanBeDamaged()) return;
         if (!_canBeDamaged) damage.damageValue = 0;
-        if (!isNetworked) setLife(-damage.damageValue, true);
-        controller!.gotoState(BipedalActions.hurt, true);
-        if (marionette!.Mode == MarionetteMode.Kinematic) Run(WakeMuscles(() => Suffer(damage, hitBodyPart)));
-        else Suffer(damage, hitBodyPart);
-        CloseDamageWindow();
+        var hit = new HitFeedback { feedbackARB = hitBodyPart, damage = damage.damageValue, force = damage.force * damage.mass };
+        var blow = new Blow(hit, damage.position) { Stops = false, IsSilent = true, Stunts = IsBelow(hitBodyPart) ? [DiscoveryID.Nutz] : [] };
+        if (damage.damageType == Damage.DamageType.Explosion) blow.Impulse = Pressure(damage, hitBodyPart) * hit.force.Length();
+        else if (damage.damageType != Damage.DamageType.Hit)
+        {
+            AdjustForcePerBodyPart(hit, hitBodyPart.partType);
+            blow.Impulse = default;
+        }
+        if (blow.Land()) CloseDamageWindow();
     }
 
-    private void Suffer(Damage damage, CWRigidBody segment)
+    /// <summary>Below the belt.</summary>
+    public bool IsBelow(CWRigidBody segment) => segment == controller?.root || segment == controller?.belly;
+
+    /// <summary>Away from its centre, less towards the rim, and lifted.</summary>
+    private static Vector3 Pressure(Damage blast, CWRigidBody segment)
     {
-        var hit = new HitFeedback { feedbackARB = segment, damage = damage.damageValue, force = damage.force * damage.mass };
-        LoseHold();
-        switch (damage.damageType)
-        {
-            case Damage.DamageType.Hit: Push(segment, hit.force, damage.position); break;
-            case Damage.DamageType.Explosion:
-                segment.body!.AddExplosion(hit.force.Length(), damage.position, damage.radius, damage.upwardsModifier);
-                break;
-            default: AdjustForcePerBodyPart(hit, segment.partType); break;
-        }
-        if (segment == controller!.root || segment == controller.belly) DiscoveryManager.DiscoveryFound(DiscoveryID.Nutz);
-        startHurtFromDamage(false, hit, false, null, false);
+        var at = segment.Object.Position;
+        float share = blast.radius <= 0 ? 1 : MathF.Max(0, 1 - Vector3.Distance(at, blast.position) / blast.radius);
+        return MathLib.Direction(at - blast.position + SimGlobals.upAxis * blast.upwardsModifier) * share;
     }
 
     /// <summary>

@@ -13,8 +13,9 @@ public partial class Bipedal
     /// <summary>Seconds after which even a hard hit is over, and after which a fallen body may get up.</summary>
     public float maximumHitStunTime = 1.5f;
 
+    /// <summary>Hurt by damage that has already cost him life and pushed him.</summary>
     public virtual void startHurtFromDamage(bool fromNetwork, HitFeedback feedback, bool reset, SceneObject? source, bool ignoreAnimChange) =>
-        startHurt(feedback, reset, source, ignoreAnimChange);
+        new Blow(feedback, feedback.feedbackARB!.Object.Position) { IsReplayed = fromNetwork, IsSilent = true, Stops = false, Damage = 0, Impulse = default }.Land();
 
     public virtual void startHurt(HitFeedback feedback, bool reset, SceneObject? source, bool ignoreAnimChange)
     {
@@ -38,12 +39,13 @@ public partial class Bipedal
         if (feedback.feedbackARB == controller.head && controller.head is not null) LoseHat(feedback.force);
     }
 
-    /// <summary>A body that is carried can't be pushed: it gets its muscles back, and the blow one step later.</summary>
+    /// <summary>A body that is carried or just woken can't be pushed: it gets its muscles back, and the blow one step later.</summary>
     private IEnumerator<Wait> WakeMuscles(Action blow)
     {
         marionette!.BlendTime = 0;
         marionette.Mode = MarionetteMode.Active;
-        yield return Wait.Step;
+        do yield return Wait.Step;
+        while (!marionette.IsSetUp);
         blow();
     }
 

@@ -62,34 +62,29 @@ public sealed partial class HandPoint
         if (SettingsManager.instance.newPunchSystem || GameGlobeData.isGamePaused) return;
         if (entityGrabber.OrNull() is not { } grabber || grabber.IsAttached() || ownerPlayer.OrNull() is not { isNetworked: false } owner) return;
         if (!canHit || !contact.Other.Object.Tag.Contains("enemyTrunk")) return;
-        if (contact.Other.Object.Get<CWRigidBody>() is not { } segment || segment.Object.Root.GetBelow<IEnemy>() is not { } enemy) return;
-        if (handVelocity.Length() <= LeastHandSpeed || !CanPunch(enemy.isInCombat() ? InCombat : 1, contact.RelativeVelocity.Length())) return;
-        Punch(enemy, segment, owner, contact);
+        if (contact.Other.Object.Get<CWRigidBody>() is not { } segment || segment.ownerBipedal.OrNull() is not { } victim) return;
+        bool isInCombat = victim is IEnemy enemy && enemy.isInCombat();
+        if (handVelocity.Length() <= LeastHandSpeed || !CanPunch(isInCombat ? InCombat : 1, contact.RelativeVelocity.Length())) return;
+        Punch(victim, segment, owner, contact);
     }
 
-    private void Punch(IEnemy enemy, CWRigidBody segment, PlayerBip owner, Contact contact)
+    private void Punch(Bipedal victim, CWRigidBody segment, PlayerBip owner, Contact contact)
     {
         CallHitDelayRoutine();
-        var controller = enemy.getController();
-        if (segment == enemy.getCharacter()?.rootCRB || segment == controller?.belly) DiscoveryManager.DiscoveryFound(DiscoveryID.Nutz);
-
         currentMaxForce = GetForceMultiplier() * baseMaxForce;
         currentMaxDamage = GetDamageMultiplier() * baseMaxDamage;
         var force = GetAttackForce();
         var feedback = new HitFeedback
         {
             // an arm in the way doesn't save the body behind it
-            feedbackARB = segment.bodyName.Contains("Arm") ? controller?.torso ?? segment : segment,
+            feedbackARB = segment.bodyName.Contains("Arm") ? victim.controller?.torso ?? segment : segment,
             worldPos = contact.Point,
             force = force,
             damage = GetAttackDamage(force),
         };
         SetHitFeedbackSpringValues(feedback, segment.bodyName);
 
-        enemy.SetTargetPlayer(owner, true);
-        if (enemy.getTargetPlayer().OrNull() is not { isNetworked: false }) return;
-        if (!enemy.isNoPin) enemy.resetBodyVelocity();
-        DealDamageToEnemy(enemy, feedback, segment);
+        DealDamageToEnemy(victim, feedback, segment);
         Landed?.Invoke(contact, feedback);
         _motionController.OrNull()?.Vibrate(feedback.damage >= 10 ? VibrationForce.Medium : VibrationForce.Light, _duration);
     }
@@ -102,24 +97,8 @@ public sealed partial class HandPoint
         (feedback.rootExternalTorqueKp, feedback.rootExternalTorqueKd) = (10, 80);
     }
 
-    private static void DealDamageToEnemy(IEnemy enemy, HitFeedback feedback, CWRigidBody segment)
-    {
-        if (enemy is not Bipedal { isNetworked: true }) enemy.setLife(-feedback.damage, true);
-        PlayHit(segment);
-        enemy.startHurt(feedback, null, false, false);
-        feedback.feedbackARB!.ownerBipedal.OrNull()?.Push(feedback.feedbackARB, feedback.force, feedback.worldPos);
-        ScoreManager.instance.OrNull()?.AddHit();
-        GameManager.instance.OrNull()?.sendEnemyStartHurt(enemy, feedback.feedbackARB.bodyName, feedback, feedback.feedbackARB.Object.Position);
-    }
-
-    private static void PlayHit(CWRigidBody segment)
-    {
-        if (SoundManager.instance.OrNull() is not { } sounds) return;
-        var place = segment.Object.Position;
-        if (segment.Get<DamageReceiver>()?.damageAudio is { } own) sounds.PlaySound(own, place);
-        else sounds.PlaySound(segment.bodyName.Contains("head", StringComparison.OrdinalIgnoreCase)
-            ? SoundManager.SoundType.Face : SoundManager.SoundType.Body, place);
-    }
+    private void DealDamageToEnemy(Bipedal victim, HitFeedback feedback, CWRigidBody segment) =>
+        new Blow(feedback, feedback.worldPos) { By = ownerPlayer, Scores = true, Stunts = victim.IsBelow(segment) ? [DiscoveryID.Nutz] : [] }.Land();
 
     /// <summary>In real time, so that slow motion doesn't disarm anybody; on the level manager, so that it outlives a hidden hand.</summary>
     private void CallHitDelayRoutine()
