@@ -142,4 +142,122 @@ public sealed partial class Marionette : Component
     {
         foreach (var muscle in muscles) muscle.HasLimits = AngularLimits || isLetGo;
     }
+
+    // What is seen of the bodies, and what they may touch.
+
+    private BodyPose? shown;
+    private float seen = 1;
+
+    /// <summary>After every step the picture takes the bodies' pose.</summary>
+    protected override void OnAfterSolver()
+    {
+        foreach (var muscle in muscles) muscle.Last = muscle.Next;
+        float goal = Mode == MarionetteMode.Disabled ? 0 : MappingWeight;
+        float change = BlendTime > 0 ? World.StepSeconds / BlendTime : 1;
+        seen = seen < goal ? MathF.Min(goal, seen + change) : MathF.Max(goal, seen - change);
+        Animator.HasMuscles = seen > 0;
+        if (!Animator.HasMuscles) return;
+
+        shown ??= new BodyPose(Animator.Skeleton);
+        Animator.Show(shown);
+        foreach (var muscle in muscles)
+        {
+            if (muscle.ShowsPose && !isLetGo) continue;
+            var body = muscle.Body.Object;
+            shown.Follow(muscle.Joint);
+            if (muscle.Above is null) shown.HangAlone(muscle.Joint, Vector3.Lerp(shown.Positions[muscle.Joint], body.Position, seen),
+                Quaternion.Slerp(shown.Rotations[muscle.Joint], body.Rotation, seen));
+            else shown.TurnAlone(muscle.Joint, Quaternion.Slerp(shown.Rotations[muscle.Joint], body.Rotation, seen));
+        }
+        shown.Follow(shown.Skeleton.Count - 1);
+        Animator.Write(shown);
+        Written?.Invoke();
+    }
+
+    /// <summary>
+    /// Feet that follow a clip pass through the floor: it is the shins that reach down and stand on it. Trapped toes would hold the
+    /// whole figure back on its way up. Neighbouring segments overlap, and legs that may cross never tangle.
+    /// </summary>
+    internal bool LetsTouch(int segment, Collider other)
+    {
+        if (other.Body is not { } body || body is { IsKinematic: true, Figure: null })
+            return !SlipsThrough && (isLetGo || !muscles[segment].PassesScenery);
+        if (body.Figure != this) return true;
+        if (!InternalCollisions) return false;
+        var (one, two) = (muscles[segment], muscles[body.Segment]);
+        return !IsNear(one, two) && !IsNear(two, one) && one.Above != two.Above && !(one.IsLeg && two.IsLeg);
+    }
+
+    private static bool IsNear(Muscle one, Muscle two) => one.Above == two || one.Above?.Above == two;
+
+    /// <summary>The rules of touching have changed.</summary>
+    private void Release()
+    {
+        foreach (var muscle in muscles) muscle.Body.Solid?.Release();
+    }
+
+    // Letting go of the pose, and the way back to it.
+
+    private const float ShortestReturn = 0.25f, ReturnSpeed = 3, PinRamp = 0.1f; // seconds, units a second, seconds
+
+    private Quaternion[] turnsAway = [];
+    private Vector3 hipsAway;
+    private Quaternion hipsTurnAway;
+    private float away, returnSeconds, sinceReturn;
+
+    /// <summary>How much of the pin weight already acts after the body was let go.</summary>
+    private float Gathered => away > 0 ? Math.Clamp(sinceReturn / PinRamp, 0.01f, 1) : 1;
+
+    private void ChangeHold(bool free)
+    {
+        isLetGo = free;
+        away = 0;
+        if (!free) StartReturn();
+        ApplyLimits();
+        Release();
+    }
+
+    /// <summary>Remembers how the body lies or stands: from there the pose blends into the movement, without a jerk.</summary>
+    private void StartReturn()
+    {
+        Animator.StartAfresh();
+        var pose = Animator.PoseNow(null);
+        float farthest = 0;
+        turnsAway = new Quaternion[muscles.Count];
+        for (int i = 0; i < muscles.Count; i++)
+        {
+            var body = muscles[i].Body.Object;
+            turnsAway[i] = muscles[i].Above is { } above ? Quaternion.Conjugate(above.Body.Object.Rotation) * body.Rotation : body.Rotation;
+            farthest = MathF.Max(farthest, Vector3.Distance(body.Position, pose.Positions[muscles[i].Joint]));
+            muscles[i].Last = (body.Position, body.Rotation);
+        }
+        (hipsAway, hipsTurnAway) = muscles[0].Last;
+        returnSeconds = MathF.Max(ShortestReturn, farthest / ReturnSpeed);
+        (away, sinceReturn) = (1, 0);
+    }
+
+    /// <summary>Mixes what is left of the old pose into the movement.</summary>
+    private void Return(BodyPose pose)
+    {
+        if (away <= 0) return;
+        sinceReturn += World.StepSeconds;
+        float way = Math.Clamp(sinceReturn / returnSeconds, 0, 1);
+        away = 1 - way * way * (3 - 2 * way);
+        if (away <= 0)
+        {
+            SlipsThrough = false;
+            return;
+        }
+
+        int hips = muscles[0].Joint;
+        pose.HangOn(hips, Vector3.Lerp(pose.Positions[hips], hipsAway, away), Quaternion.Slerp(pose.Rotations[hips], hipsTurnAway, away));
+        for (int i = 1; i < muscles.Count; i++)
+        {
+            var (joint, above) = (muscles[i].Joint, muscles[i].Above!.Joint);
+            pose.Follow(joint);
+            var turn = Quaternion.Conjugate(pose.Rotations[above]) * pose.Rotations[joint];
+            pose.TurnAlone(joint, pose.Rotations[above] * Quaternion.Slerp(turn, turnsAway[i], away));
+        }
+        pose.Follow(pose.Skeleton.Count - 1);
+    }
 }

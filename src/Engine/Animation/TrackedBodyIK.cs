@@ -81,4 +81,121 @@ public sealed partial class TrackedBodyIK : PoseBender
         hand.Exists() ? Vector3.Dot(hand.Position - eyes, Vector3.Transform(Vector3.UnitZ, Yaw.Turn(heading))) : 0;
 
     private static Quaternion Pitch(float down) => Quaternion.CreateFromAxisAngle(Vector3.UnitX, down);
+
+    // Arms that reach for tracked hands.
+
+    private const float ForearmTurns = 0.6f; // its share of what the hand is twisted by
+
+    /// <summary>Once more for hands that hold something, after the muscles have written the bones.</summary>
+    public void SolveArms(bool left, bool right)
+    {
+        if (!isReady || Get<Animator>() is not { Shown: { } pose } animator) return;
+        if (left) Reach(pose, leftArm, LeftHand, -1, LeftArmLength);
+        if (right) Reach(pose, rightArm, RightHand, 1, RightArmLength);
+        animator.Write(pose);
+    }
+
+    private void Reach(BodyPose pose, Limb arm, SceneObject? hand, float side, float length)
+    {
+        if (!hand.Exists()) return;
+        var wrist = hand.Position;
+        Grow(pose, arm, wrist, length);
+        var elbow = Vector3.Transform(new Vector3(0.55f * side, -1, -0.1f), Yaw.Turn(heading));
+        arm.Reach(pose, wrist, elbow);
+
+        var goal = hand.Rotation * Quaternion.Conjugate(Palm(pose.Skeleton, arm.End));
+        var twist = Limb.Twist(Quaternion.Conjugate(pose.Rotations[arm.Lower]) * goal);
+        pose.Turn(arm.Lower, pose.Rotations[arm.Lower] * Quaternion.Slerp(Quaternion.Identity, twist, ForearmTurns));
+        pose.Turn(arm.End, goal);
+    }
+
+    /// <summary>An arm that is too short grows, both bones alike.</summary>
+    private void Grow(BodyPose pose, Limb arm, Vector3 wrist, float length)
+    {
+        var places = pose.Skeleton.Places;
+        float own = (places[arm.Lower].Length() + places[arm.End].Length()) * pose.Ground.Scale * length;
+        float needed = Vector3.Distance(pose.Positions[arm.Upper], wrist) / own * 1.01f;
+        float factor = length * Math.Clamp(needed, 1, ArmStretch);
+        pose.Places[arm.Lower] = places[arm.Lower] * factor;
+        pose.Places[arm.End] = places[arm.End] * factor;
+        pose.Spread(arm.Upper);
+    }
+
+    /// <summary>How a fist that points ahead with its thumb up is turned in the bone's own space.</summary>
+    public static Quaternion Palm(Skeleton skeleton, int hand)
+    {
+        var thumb = skeleton.Places[skeleton[skeleton.Names[hand][0] == 'l' ? "lThumb1" : "rThumb1"]] with { Y = 0 };
+        var (ahead, up) = (Vector3.UnitY, Vector3.Normalize(thumb));
+        var right = Vector3.Cross(up, ahead);
+        return Quaternion.CreateFromRotationMatrix(new Matrix4x4(
+            right.X, right.Y, right.Z, 0, up.X, up.Y, up.Z, 0, ahead.X, ahead.Y, ahead.Z, 0, 0, 0, 0, 1));
+    }
+
+    // Legs that keep standing where they stand until the body has gone too far from them.
+
+    private const float StepSeconds = 0.24f, StepHeight = 0.25f;
+    private const float Apart = 0.36f; // a foot from the middle
+    private const float MostTurned = 0.7f; // radians
+
+    private readonly Foot left = new(-1), right = new(1);
+    private float heading;
+    private double lastStepped;
+    private Vector3 lastPlace;
+
+    /// <summary>How far a foot may be from its place before it steps.</summary>
+    public float FootDistance { get; set; } = 0.45f;
+
+    /// <summary>After a teleport or a turn of the play area: the legs start from where they are now.</summary>
+    public void Reset() => left.IsPlaced = right.IsPlaced = false;
+
+    private void Step(BodyPose pose)
+    {
+        float passed = (float)(World.Current.GameNow - lastStepped);
+        lastStepped = World.Current.GameNow;
+        var middle = pose.Positions[pelvis] with { Y = pose.Ground.Position.Y };
+        var going = passed > 0 ? (middle - lastPlace) / passed : default;
+        if (passed > 0) lastPlace = middle;
+        if (going.Length() > 12) going = default;
+
+        left.Advance(this, middle, going, passed, right.IsStepping);
+        right.Advance(this, middle, going, passed, left.IsStepping);
+        Stand(pose, leftLeg, left);
+        Stand(pose, rightLeg, right);
+    }
+
+    private void Stand(BodyPose pose, Limb leg, Foot foot)
+    {
+        var ankle = Vector3.UnitY * (pose.Skeleton.Rest.Positions[leg.End].Y * pose.Ground.Scale);
+        leg.Reach(pose, foot.Place + ankle, Vector3.Transform(new Vector3(foot.Side * 0.15f, 0, 1), Yaw.Turn(heading)));
+        pose.Turn(leg.End, Yaw.Turn(foot.Heading) * pose.Skeleton.Rest.Rotations[leg.End]);
+    }
+
+    private sealed class Foot(float side)
+    {
+        private Vector3 from;
+        private float fromHeading, time;
+
+        public float Side => side;
+        public bool IsPlaced;
+        public bool IsStepping { get; private set; }
+        public Vector3 Place { get; private set; }
+        public float Heading { get; private set; }
+
+        public void Advance(TrackedBodyIK body, Vector3 middle, Vector3 going, float passed, bool otherSteps)
+        {
+            // The next place lies ahead of a walking body.
+            var home = middle + Vector3.Transform(new Vector3(Apart * side, 0, 0), Yaw.Turn(body.heading)) + going * (StepSeconds * 0.9f);
+            if (!IsPlaced) (Place, Heading, IsPlaced, IsStepping) = (home, body.heading, true, false);
+            float turned = MathF.Abs(MathF.IEEERemainder(body.heading - Heading, MathF.Tau));
+            bool isFar = Vector3.Distance(Place with { Y = home.Y }, home) > body.FootDistance || turned > MostTurned;
+            if (!IsStepping && !otherSteps && isFar) (from, fromHeading, time, IsStepping) = (Place, Heading, 0, true);
+            if (!IsStepping) return;
+
+            time += passed;
+            float way = Math.Min(1, time / StepSeconds), smooth = way * way * (3 - 2 * way);
+            Place = Vector3.Lerp(from, home, smooth) + Vector3.UnitY * (StepHeight * MathF.Sin(MathF.PI * way));
+            Heading = fromHeading + MathF.IEEERemainder(body.heading - fromHeading, MathF.Tau) * smooth;
+            IsStepping = way < 1;
+        }
+    }
 }

@@ -27,6 +27,41 @@ public sealed partial class NavMesh : Component
     {
         if (field is not null && World.Current.Crowd.Field == field) World.Current.Crowd.Open(null);
     }
+
+    // Questions about the present venue's floor. Masks have one bit for each kind of floor.
+
+    public const uint AllAreas = uint.MaxValue;
+
+    /// <summary>Areas 0, 1, 2, 3 and 5: where a player may go.</summary>
+    public const uint Walkable = 47;
+
+    /// <summary>Room that a standing person needs.</summary>
+    public const float Person = 0.6f;
+
+    private static NavField? Field => World.Current.Crowd.Field;
+
+    /// <summary>There is a floor to ask about.</summary>
+    public static bool IsReady => Field is not null;
+
+    /// <summary>The nearest place within a distance where somebody of this radius can stand and get to.</summary>
+    public static bool Nearest(Vector3 point, float within, out Vector3 found, uint areas = AllAreas, float radius = Person)
+    {
+        found = point;
+        return Field?.Nearest(point, within, radius, areas, out found) ?? false;
+    }
+
+    /// <summary>Walks straight from one point toward another. True when an edge stops somebody of this radius.</summary>
+    public static bool Ray(Vector3 from, Vector3 to, out NavHit hit, float radius = Person)
+    {
+        hit = new(to, default, Vector3.Distance(from, to));
+        return Field?.Ray(from, to, radius, out hit) ?? false;
+    }
+
+    /// <summary>Room round a point up to the nearest edge or obstacle, 2.5 at most; 0 off the floor.</summary>
+    public static float RoomAt(Vector3 point) => Field?.ClearanceAt(point) ?? 0;
+
+    /// <summary>The widest person that can get to a point from inside the door.</summary>
+    public static float WayTo(Vector3 point) => Field?.NodeNear(point) is >= 0 and var node ? Field.Way[node] : 0;
 }
 
 /// <summary>Marks the floor that an object's colliders make: 0 to 31, asked for by masks.</summary>

@@ -1,6 +1,8 @@
-using Jitter2.Collision;
 using Jitter2.Collision.Shapes;
+using Jitter2.Collision;
+using Jitter2.Dynamics;
 using Jitter2.LinearMath;
+using Solid = Jitter2.Dynamics.RigidBody;
 
 namespace LastOrders.Engine;
 
@@ -69,5 +71,174 @@ public abstract partial class Collider : Component
         field = value;
         isStale = true;
         Change();
+    }
+
+    // How a collider gets into the solver and follows its object there.
+
+    private Solid? solid;
+    private RigidBody? body;
+    private HashSet<Collider>? ignored;
+    private (Vector3 Position, Quaternion Rotation, Vector3 Scale, int Layer) fit;
+    private bool isStale = true;
+    private bool isWaiting;
+
+    /// <summary>The solver's body that carries it: that of <see cref="Body"/>, or a still one of its own.</summary>
+    internal Solid? Solid => solid;
+
+    [MemberNotNullWhen(true, nameof(solid))]
+    private bool IsInWorld
+    {
+        get
+        {
+            if (IsRunning && IsTrigger) World.Current.Physics.SettleAll();
+            else if (IsRunning) World.Current.Physics.Settle();
+            return solid is not null;
+        }
+    }
+
+    protected override void OnEnabled()
+    {
+        Object.Moved += Change;
+        Change();
+    }
+
+    protected override void OnDisabled()
+    {
+        Object.Moved -= Change;
+        Leave();
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (ignored is null) return;
+        foreach (var other in ignored) other.ignored?.Remove(this);
+        ignored = null;
+    }
+
+    internal bool Ignores(Collider other) => ignored is not null && ignored.Contains(other);
+
+    internal void Ignore(Collider other, bool ignore)
+    {
+        if (ignore) (ignored ??= []).Add(other);
+        else ignored?.Remove(other);
+        solid?.Release();
+    }
+
+    /// <summary>Somebody on the own object or on the one that carries the body wants to know of such news.</summary>
+    internal bool Hears(Hook news) => (Object.Hooks & news) != 0 || (body is not null && (body.Object.Hooks & news) != 0);
+
+    /// <summary>Tells a contact or a trigger to the own object and to the one that carries the body.</summary>
+    internal void Hear<T>(World world, Hook kind, Action<Component, T> hook, T news)
+    {
+        if (IsDestroyed) return;
+        Tell(Object, world, kind, hook, news);
+        if (body.Exists() && body.Object != Object) Tell(body.Object, world, kind, hook, news);
+    }
+
+    private static void Tell<T>(SceneObject hearer, World world, Hook kind, Action<Component, T> hook, T news)
+    {
+        if ((hearer.Hooks & kind) == 0) return;
+        var components = hearer.Components;
+        for (int i = 0; i < components.Count && hearer.IsActive; i++)
+            if ((components[i].Hooks & kind) != 0) world.Guard(components[i], hook, news);
+    }
+
+    /// <summary>Brings the solver up to date. A collider with a body only says so when the body must be rebuilt.</summary>
+    internal void Settle(PhysicsWorld physics)
+    {
+        isWaiting = false;
+        if (!IsRunning) return;
+        var host = FindBody();
+        if (solid is not null && host != body) Leave();
+        body = host;
+
+        var now = FitIn(host?.Object ?? Object);
+        if (solid is not null && !isStale && now == fit)
+        {
+            if (host is null) Place();
+            return;
+        }
+        fit = now;
+        isStale = false;
+        if (host is not null)
+        {
+            solid = host.Solid;
+            host.Carry(this);
+            return;
+        }
+        if (solid is null)
+        {
+            solid = physics.Simulation.CreateRigidBody();
+            solid.MotionType = MotionType.Static;
+        }
+        solid.WakeNeighbours();
+        solid.ClearShapes(MassInertiaUpdateMode.Preserve);
+        BuildAt(Vector3.Zero);
+        solid.Friction = Surface.Friction;
+        solid.Restitution = Surface.Bounce;
+        Place();
+        solid.AddShapes(Shapes, MassInertiaUpdateMode.Preserve);
+        physics.Joined(this);
+    }
+
+    /// <summary>Builds the shapes for a body whose origin lies at a point of its object's space.</summary>
+    internal void BuildAt(Vector3 origin)
+    {
+        Shapes.Clear();
+        Build(fit.Position - origin + Vector3.Transform(Center * fit.Scale, fit.Rotation), fit.Rotation, fit.Scale);
+    }
+
+    /// <summary>The body is gone: another one may take its place, or none.</summary>
+    internal void Orphan()
+    {
+        if (solid is null) return;
+        World.Current.Physics.Left(this);
+        solid = null;
+        isStale = true;
+        Change();
+    }
+
+    private void Leave()
+    {
+        if (solid is null) return;
+        solid.WakeNeighbours();
+        if (body is null) World.Current.Physics.Simulation.Remove(solid);
+        else body.Drop(this);
+        World.Current.Physics.Left(this);
+        solid = null;
+        isStale = true;
+    }
+
+    internal void Change()
+    {
+        if (isWaiting || !IsRunning || World.Current.Physics.IsWriting) return;
+        isWaiting = true;
+        World.Current.Physics.Changed(this);
+    }
+
+    private void Place()
+    {
+        if (solid!.Position.ToGame() == Object.Position && solid.Orientation.ToGame() == Object.Rotation) return;
+        solid.Position = Object.Position.ToSolver();
+        solid.Orientation = Object.Rotation.ToSolver();
+    }
+
+    private RigidBody? FindBody()
+    {
+        for (var at = Object; at is not null; at = at.Parent)
+            if (at.Get<RigidBody>() is { Solid: not null } found) return found;
+        return null;
+    }
+
+    /// <summary>Where this object sits in the space of one above it. Taken from the local poses, so that it is exact.</summary>
+    private (Vector3, Quaternion, Vector3, int) FitIn(SceneObject top)
+    {
+        var (position, rotation) = (Vector3.Zero, Quaternion.Identity);
+        for (var at = Object; at != top; at = at.Parent!)
+        {
+            position = at.LocalPosition + Vector3.Transform(position * at.LocalScale, at.LocalRotation);
+            rotation = at.LocalRotation * rotation;
+        }
+        return (position * top.Scale, rotation, Vector3.Abs(Object.Scale), Object.Layer);
     }
 }

@@ -86,4 +86,180 @@ public partial class PlayerBip : Bipedal
         controlIK.PositionWeight = 0;
         controlIK.Enabled = false;
     }
+
+    // What is seen of the body, and how large it is.
+
+    private static readonly string[] HeadParts = ["face", "hair"];
+
+    /// <summary>The body's picture.</summary>
+    public SkinView? skin;
+
+    /// <summary>The bones that grow with the height setting.</summary>
+    public SceneObject[] hands = [], foreArms = [];
+
+    public HeightAdjust? heightController;
+    public bool headIsShow = true, bodyIsShow = true;
+
+    /// <summary>Others see it, and the player himself from outside.</summary>
+    public void ShowHead(bool isForce)
+    {
+        if (headIsShow && !isForce) return;
+        headIsShow = true;
+        foreach (string part in HeadParts) skin.OrNull()?.Show(part);
+    }
+
+    /// <summary>Nobody sees his own face.</summary>
+    public void HideHead(bool isForce)
+    {
+        if (!headIsShow && !isForce) return;
+        headIsShow = false;
+        foreach (string part in HeadParts) skin.OrNull()?.Hide(part);
+    }
+
+    /// <summary>Not before the height is known: the body would stand beside its eyes.</summary>
+    public void showBody()
+    {
+        if (bodyIsShow || !GameGlobeData.cameraHeightReady) return;
+        bodyIsShow = true;
+        if (skin.Exists()) skin.IsShown = true;
+    }
+
+    public void hideBody()
+    {
+        if (!bodyIsShow) return;
+        bodyIsShow = false;
+        if (skin.Exists()) skin.IsShown = false;
+    }
+
+    public void setPlayerScale(Vector3 sc) => Object.LocalScale = sc;
+
+    public void setArmLengthMultiplier(float v)
+    {
+        if (controlIK.Exists()) controlIK.LeftArmLength = controlIK.RightArmLength = v;
+    }
+
+    public void setLegLenghtMultiplier(float v)
+    {
+        if (controlIK.Exists()) controlIK.LegLength = v;
+    }
+
+    public void setHandScaleMultiplier(float v) => Grow(hands, v);
+    public void setForeArmScaleMultiplier(float v) => Grow(foreArms, v);
+
+    /// <summary>The hands have other proportions now, so what they hold must lie in them anew.</summary>
+    public void OnHeightAdjustEnd() => Run(ZUPUtils.MethodAfter(() =>
+    {
+        if (isNetworked) return;
+        leftTEntityGrabber.OrNull()?.UpdateGrabberPalmPosition();
+        rightEntityGrabber.OrNull()?.UpdateGrabberPalmPosition();
+    }, Wait.Seconds(1)));
+
+    private static void Grow(SceneObject[] bones, float v)
+    {
+        foreach (var bone in bones) bone.LocalScale = new Vector3(v);
+    }
+
+    // What the hands show and hold.
+
+    public HandGestureController? handGesture;
+
+    /// <summary>The fingertips that press buttons.</summary>
+    public Collider? LeftTouchCollider, RightTouchCollider;
+
+    public bool isPhoneVisible;
+
+    /// <summary>Nothing happens while there is no phone.</summary>
+    public void OpenCellphone(bool shouldOpen, bool shouldPauseGame) { }
+
+    public void SetHandGesture(PlayerHand playerHand, HandGestures gesture, bool inputOverridable) =>
+        handGesture.OrNull()?.Apply(playerHand == PlayerHand.LeftHand ? GestureHand.Left : GestureHand.Right, gesture);
+
+    public HandGestures GetHandGesture(PlayerHand playerHand) =>
+        handGesture.OrNull() is not { } gestures ? HandGestures.None
+        : playerHand == PlayerHand.LeftHand ? gestures.currentLeft : gestures.currentRight;
+
+    public Collider? getTouchCollider(PlayerHand playerHand) =>
+        (playerHand == PlayerHand.LeftHand ? LeftTouchCollider : RightTouchCollider).OrNull();
+
+    public bool IsHoldingSomething() => Grabbers.Any(static g => g.IsAttached());
+    public bool IsHoldingSomethingOnBothHands() => Grabbers.Count(static g => g.GetCurrentGrabbableEntity() is not null) == 2;
+    public SceneObject? GetHoldingItem() => Grabbers.Select(static g => g.GetGrabJoint()?.GetAttachedConnectedBody()?.Object).FirstOrDefault(static o => o is not null);
+
+    /// <summary>Whichever hand holds this lets it go, if it wants to go.</summary>
+    public void ReleaseObject(SceneObject? obj)
+    {
+        foreach (var grabber in Grabbers)
+            if (obj.Exists() && grabber.GetCurrentGrabbableEntity()?.Object == obj) grabber.OpenHand(ForceDropObject.dontForce, true);
+    }
+
+    public void ReleaseObjects() => OpenHands(ForceDropObject.dontForce);
+
+    /// <summary>What the hands hold passes through each other for a second, so that the second thing doesn't knock the first one away.</summary>
+    public IEnumerator<Wait> IgnoreHoldingObjectsCollision()
+    {
+        var held = Grabbers.Select(static g => g.GetCurrentGrabbableEntity()).ToArray();
+        if (held is not [{ } left, { } right]) yield break;
+        var (a, b) = (left.Object.GetAllBelow<Collider>(), right.Object.GetAllBelow<Collider>());
+        ZUPUtils.IgnoreCollisionBetweenColliderArray(a, b, true);
+        yield return Wait.Seconds(1);
+        ZUPUtils.IgnoreCollisionBetweenColliderArray(a.Where(Existence.Exists), b.Where(Existence.Exists), false);
+    }
+
+    /// <summary>The left one first.</summary>
+    private IEnumerable<EntityGrabber> Grabbers
+    {
+        get
+        {
+            if (leftTEntityGrabber.Exists()) yield return leftTEntityGrabber;
+            if (rightEntityGrabber.Exists()) yield return rightEntityGrabber;
+        }
+    }
+
+    private void OpenHands(ForceDropObject force)
+    {
+        foreach (var grabber in Grabbers)
+            if (grabber.GetCurrentGrabbableEntity() is not null) grabber.OpenHand(force, true);
+    }
+
+    // Arms that catch blows.
+
+    private const string Guarding = "playerTrunk_Hand", Resting = "playerTrunk_Arm";
+
+    /// <summary>A blow was caught on this arm.</summary>
+    public event Action<PlayerHand>? Blocked;
+
+    public void Block(CWRigidBody arm) => Blocked?.Invoke(arm.bodyName.StartsWith('l') ? PlayerHand.LeftHand : PlayerHand.RightHand);
+
+    /// <summary>Tracked arms always catch blows. Where keys move them, only raised ones do: resting hands would save him by pure chance.</summary>
+    public void RaiseGuard(bool up)
+    {
+        foreach (string part in new[] { "lHand", "lLowerArm", "rHand", "rLowerArm" })
+            if (getBodyByName(part) is { } arm) arm.Object.Tag = up ? Guarding : Resting;
+    }
+
+    // What is poured over the face is drunk.
+
+    private const int Remembered = 3;
+
+    /// <summary>The latest first. From one bottle one drinks once, until three others have been poured.</summary>
+    public readonly List<SceneObject> recentDrinks = [];
+
+    private PlayerDrinkManager? drinkManager;
+
+    public PlayerDrinkManager MagicManager => drinkManager ??= Object.GetOrAdd<PlayerDrinkManager>();
+
+    public bool isHaveThisDrinkObject(SceneObject obj) => recentDrinks.Contains(obj);
+    public void MakeDrunk(SceneObject? drinks, bool isSelf) => MagicManager.ConsumeDrink(drinks, isSelf);
+
+    public override void ResponsParticleCollision(CWRigidBody crb, SceneObject obj)
+    {
+        if (obj.Name.Contains("Fire_Extinguisher") || obj.Name.Contains("Vomit") || isNetworked) return;
+        if (crb != controller?.head && crb != controller?.torso) return;
+        if (isHaveThisDrinkObject(obj) || obj.Tag != "alcoholParticles") return;
+        SoundManager.instance.OrNull()?.PlaySound(SoundManager.SoundType.Pouring, crb.Object, "Pouring");
+        recentDrinks.Insert(0, obj);
+        if (recentDrinks.Count > Remembered) recentDrinks.RemoveAt(Remembered);
+        MagicManager.ConsumeDrink(obj, true);
+        GameManager.instance.OrNull()?.playerMakeDrunkEvent(this);
+    }
 }

@@ -32,4 +32,69 @@ public sealed partial class Model
             if (node.Name == name) return node;
         return null;
     }
+
+    /// <summary>
+    /// The file as a tree of scene objects: what is drawn has its view, nodes called "col.…" are colliders, markers are
+    /// empty objects, and a skinned model has its bones as objects below "root" and a <see cref="SkinView"/> on top.
+    /// </summary>
+    public SceneObject Build()
+    {
+        var top = new SceneObject(Name);
+        var made = new SceneObject[Nodes.Count];
+        foreach (var node in Nodes)
+        {
+            made[node.Index] = Make(node);
+            (node.Parent is { } parent ? made[parent.Index] : top).Add(made[node.Index]);
+        }
+        if (Skin is { } skin) top.Add(new SkinView(skin, [.. skin.Joints.Select(joint => made[joint.Index])]));
+        return top;
+    }
+
+    private static SceneObject Make(ModelNode node)
+    {
+        bool collides = node.Name.StartsWith("col.", StringComparison.Ordinal);
+        var thing = new SceneObject(node.Name) { LocalPosition = node.LocalPosition, LocalRotation = node.LocalRotation };
+        if (collides) thing.Add(MakeCollider(node));
+        else
+        {
+            thing.LocalScale = node.LocalScale;
+            if (node.Mesh is { } mesh) thing.Add(new MeshView(mesh));
+            if (node.Name.StartsWith("marker.lamp.", StringComparison.Ordinal)) thing.Add(MakeLamp(node));
+        }
+        return thing;
+    }
+
+    private const float AboveHeads = 6.5f;
+
+    /// <summary>The haze around it; the lamp itself is part of the room. A neon tube is as long as its marker is wide.</summary>
+    private static GlowCard MakeLamp(ModelNode node)
+    {
+        var colour = node.Notes?["color"]?.AsArray();
+        bool isTube = node.Notes?["kind"]?.ToString() == "neon";
+        return new GlowCard
+        {
+            colour = colour is null ? new Vector3(1, 0.62f, 0.3f) : new Vector3((float)colour[0]!, (float)colour[1]!, (float)colour[2]!),
+            radius = isTube ? 1.2f : (float?)node.Notes?["radius"] ?? 1.5f,
+            length = isTube ? node.LocalScale.X : 0,
+            strength = isTube ? 0.25f : 0.4f,
+            throwsShadows = !isTube && node.Position.Y > AboveHeads,
+        };
+    }
+
+    /// <summary>Frames of colliders are unit shapes whose scale is the size.</summary>
+    private static Collider MakeCollider(ModelNode node)
+    {
+        var size = node.LocalScale;
+        return node.Name.Split('.')[1] switch
+        {
+            "box" => new BoxCollider { Size = size },
+            "sphere" => new SphereCollider { Radius = size.X / 2 },
+            "capsule" => new CapsuleCollider { Radius = size.X / 2, Height = size.Y },
+            "convex" when node.Mesh is { } mesh => new ConvexCollider { Points = Points(mesh, size) },
+            "mesh" when node.Mesh is { } mesh => new MeshCollider { Points = Points(mesh, size), Triangles = mesh.Indices },
+            _ => throw new InvalidDataException($"'{node.Name}' is no collider: write col.box, col.sphere, col.capsule, col.convex or col.mesh."),
+        };
+    }
+
+    private static Vector3[] Points(Mesh mesh, Vector3 scale) => [.. mesh.Vertices.Select(v => v.Position * scale)];
 }

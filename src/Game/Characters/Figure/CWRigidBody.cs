@@ -102,4 +102,127 @@ public partial class CWRigidBody : Component, IDamageable
     public void ReceiveDamage(int val) { }
     public void ReceiveDamage(Vector3 force, int damage) { }
     public void ReceiveDamage(int damage, EffectInstance modifierData) => throw new NotImplementedException($"{this} takes no effects.");
+
+    // What the segment touches.
+
+    public delegate void CollisionFeedbackHandler(HitFeedback feedback, ContactPointInfo cp);
+    public delegate void ParticleFeedbackHandler(CWRigidBody segment, SceneObject particles);
+
+    /// <summary>The latest contact with anything but the own body; none or one.</summary>
+    public readonly List<ContactPointInfo> contactPoints = [];
+
+    public event CollisionFeedbackHandler? onCollisionEnterHandler;
+    public event ParticleFeedbackHandler? onParticleCollisionHandler;
+
+    protected override void OnContactBegin(Contact contact)
+    {
+        if (IsOwn(contact)) return;
+        Note(contact); // a quick blow may touch for a single step
+        if (onCollisionEnterHandler is null) return;
+        float speed = contact.RelativeVelocity.Length();
+        var hit = new HitFeedback
+        {
+            feedbackARB = this,
+            localPos = getLocalCoordinatesPoint(contact.Point),
+            force = contact.RelativeVelocity,
+            bodySpringKp = Math.Clamp(580 - 19 * speed, 10, 200),
+            bodySpringKd = Math.Clamp(20 - 0.5f * speed, 5, 10),
+            rootExternalTorqueKp = Math.Clamp(60 - 2 * speed, 0.0001f, 10),
+            rootExternalTorqueKd = Math.Clamp(300 - 10 * speed, 0.0001f, 100),
+            damage = Math.Clamp(6.7f * speed - 100, 0, 100),
+        };
+        onCollisionEnterHandler(hit, Describe(contact));
+    }
+
+    protected override void OnContactStay(Contact contact)
+    {
+        if (!IsOwn(contact)) Note(contact);
+    }
+
+    protected override void OnContactEnd(Contact contact) => contactPoints.Clear();
+    protected override void OnParticleHit(SceneObject other) => onParticleCollisionHandler?.Invoke(this, other);
+
+    private void Note(Contact contact)
+    {
+        contactPoints.Clear();
+        contactPoints.Add(Describe(contact));
+    }
+
+    private bool IsOwn(Contact contact) => contact.Other.Object.Root == Object.Root;
+
+    private static ContactPointInfo Describe(Contact contact) =>
+        new(contact.Point, contact.Normal, contact.RelativeVelocity, contact.Own, contact.Other);
+
+    // Keeps the segment in the room, slow enough, and where somebody nailed it.
+
+    private const float FloorSlack = 0.1f;
+
+    public float fixPositionKp, fixPositionKd;
+    public Vector3 fixTargetPosition;
+    public SceneObject? fixedTarget;
+
+    /// <summary>Lifts it back when it has sunk through the floor.</summary>
+    public void ForceAboveGround()
+    {
+        var at = Object.Position;
+        if (at.Y >= GameGlobeData.planeLevel - FloorSlack || ownerBipedal is { keepAboveFloor: false }) return;
+        if (GameGlobeData.currentScene == GameScene.RooftopBar && (at.X < -56.5f || at.Z > 0)) return; // off the roof
+        body!.Teleport(at with { Y = GameGlobeData.planeLevel + FloorSlack }, Object.Rotation);
+        body.Velocity = body.Velocity with { Y = MathF.Max(0, body.Velocity.Y) }; // or it falls through again
+    }
+
+    /// <summary>Nothing passes through walls that is slower than this.</summary>
+    public void PreventScenarioPenetration()
+    {
+        if (ownerBipedal is not { } owner || !owner.GetUseCwRigidbodiesVelocityLimit()) return;
+        float speed = body!.Velocity.Length(), limit = owner.GetCwRigidbodiesVelocityLimit();
+        if (speed > limit) body.Velocity *= limit / speed;
+    }
+
+    /// <summary>The accumulated force and torque, then the floor.</summary>
+    public void CWRBUpdate()
+    {
+        if (externalForce.Length() > 0.01f)
+            body!.AddForceAt(externalForce, localBottomPosition != default ? getWorldBottomPosition() : Object.Position);
+        if (externalTorque.Length() > 0.0001f) body!.AddTorque(externalTorque);
+        ForceAboveGround();
+    }
+
+    public void SetCollisionQualityHigh()
+    {
+        collisionQuality = CollisionQualityState.high;
+        body!.IsContinuous = true;
+    }
+
+    public void SetCollisionQualityNormal()
+    {
+        collisionQuality = CollisionQualityState.low;
+        body!.IsContinuous = false;
+    }
+
+    public void OnPuppetForceCollisionQualityHigh()
+    {
+        SetCollisionQualityHigh();
+        collisionQuality = CollisionQualityState.forceHigh;
+    }
+
+    public void OnPuppetNormalCollisionQuality() => SetCollisionQualityNormal();
+
+    /// <summary>The first record stays until it is removed.</summary>
+    public void addFixedPositionJoint(SceneObject? target, Vector3 position, float kp, float kd)
+    {
+        if (!isFixedPosition()) (fixedTarget, fixTargetPosition, fixPositionKp, fixPositionKd) = (target, position, kp, kd);
+    }
+
+    public void updateFixedPosition(Vector3 position)
+    {
+        if (isFixedPosition()) fixTargetPosition = position;
+    }
+
+    public void removeFixedPositionJoint()
+    {
+        if (isFixedPosition()) (fixedTarget, fixTargetPosition, fixPositionKp, fixPositionKd) = (null, default, 0, 0);
+    }
+
+    public bool isFixedPosition() => fixPositionKp != 0;
 }

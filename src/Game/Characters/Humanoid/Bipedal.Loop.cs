@@ -145,4 +145,142 @@ public partial class Bipedal
     }
 
     private bool IsOnBack => Vector3.Dot(Vector3.Transform(character!.localFrontAxis, controller!.characterFrame), SimGlobals.upAxis) > 0;
+
+    // Walking to a place.
+
+    private const float ArrivedWithin = 0.6f, LastStep = 0.25f; // units, seconds
+
+    public Vector3 idealAgentDestination;
+    public string walkToAimAnimation = "";
+
+    public Vector3 GetAgentDestination() => idealAgentDestination;
+
+    public virtual void StartWalkToAim(Vector3 destination, string animation)
+    {
+        if (GameGlobeData.isGamePaused)
+        {
+            Run(WalkAfterPause(destination, animation));
+            return;
+        }
+        if (isNetworked) return;
+        if (agent.Exists()) agent.Enabled = true;
+        isFallDown = false;
+        if (isHurting) endHurt();
+        idealAgentDestination = destination with { Y = GetFloorHeight() };
+        isWalkToAim = true;
+        walkToAimAnimation = animation;
+        currWalkDirection = DefenseWalkDirection.none;
+        if (agent is { IsOnMesh: true })
+        {
+            agent.ResetPath();
+            agent.IsStopped = false;
+            SetNavmeshAgentTarget(idealAgentDestination);
+            (agent.Speed, agent.AngularSpeed) = animation switch { "Crawl" => (4, 200), "Run" => (7, 400), _ => (5, 200) };
+            animator!.RootMotion = false;
+        }
+        else
+        {
+            animation = "WalkF";
+            animator!.RootMotion = true;
+        }
+        switchAnimationFixedFade(animation, (int)BipedalActions.forward_walk, true, 0, 0);
+        controller!.gotoState(BipedalActions.forward_walk, true);
+    }
+
+    private IEnumerator<Wait> WalkAfterPause(Vector3 destination, string animation)
+    {
+        yield return Wait.Until(static () => !GameGlobeData.isGamePaused);
+        StartWalkToAim(destination, animation);
+    }
+
+    public virtual void SetNavmeshAgentTarget(Vector3 point)
+    {
+        idealAgentDestination = point;
+        if (agent.Exists()) agent.Destination = point;
+    }
+
+    public virtual void walkToAimEnd()
+    {
+        if (isNetworked) return;
+        isWalkToAim = false;
+        if (agent is { IsOnMesh: true }) agent.IsStopped = true;
+        animator!.RootMotion = true;
+    }
+
+    /// <summary>Measured along the floor: the goal's height was taken elsewhere. The last bit is a small step, not a jump.</summary>
+    private void CheckArrival()
+    {
+        if (!isWalkToAim || isNetworked || agent is not { IsRunning: true }) return;
+        var goal = idealAgentDestination;
+        var left = (goal - animator!.Object.Position) with { Y = 0 };
+        bool isThere = left.Length() < ArrivedWithin;
+        if (!isThere && !agent.HasArrived) return;
+        walkToAimEnd(); // perhaps the start of the next walk
+        if (isThere && !isWalkToAim) Tween.Move(animator.Object, goal with { Y = animator.Object.Position.Y }, LastStep);
+    }
+
+    // Where he looks and which way he turns.
+
+    private const float FieldOfView = 70;          // degrees to each side
+    private const float IdleTurn = 1.2f, IdleDistance = 5; // degrees a frame, units ahead
+
+    public HeadLookState lookState;
+    public SceneObject? lookObject;
+
+    /// <summary>In the object's space; in the world without one.</summary>
+    public Vector3 lookLocalPos;
+
+    private float rootIdleTimer, lookTargetOffsetRange = 0.3f;
+
+    public void setLookState(HeadLookState state, SceneObject? target, Vector3 localPoint)
+    {
+        lookState = state;
+        if (state != HeadLookState.none && lookik.Exists()) lookik.Target = null;
+        (lookObject, lookLocalPos) = (target, localPoint);
+    }
+
+    public bool canLookObject(SceneObject target) => MathLib.Angle(Facing, (target.Position - GetRootPosition()) with { Y = 0 }) < FieldOfView;
+
+    private void UpdateHeadLook()
+    {
+        if (!lookik.Exists() || lookik.Target.Exists()) return;
+        controller!.lookAtTargetPosition = lookState switch
+        {
+            HeadLookState.lookTarget => InWorld(lookObject, lookLocalPos),
+            HeadLookState.idle => LookAbout(),
+            _ => default,
+        };
+        controller.computeLookAtTarget(controller.lookAtTargetPosition);
+    }
+
+    /// <summary>His eyes wander in slow circles before him.</summary>
+    private Vector3 LookAbout()
+    {
+        var (up, side) = (controller!.localUpAxisID, controller.localLeftAxisID);
+        float angle = float.DegreesToRadians(rootIdleTimer);
+        var ahead = character!.localFrontAxis * IdleDistance;
+        ahead[up] += lookTargetOffsetRange * MathF.Sin(angle);
+        ahead[side] += lookTargetOffsetRange * MathF.Cos(angle);
+        rootIdleTimer += IdleTurn;
+        if (rootIdleTimer > 360) (rootIdleTimer, lookTargetOffsetRange) = (0, Chance.Range(0.1f, 0.5f));
+        return controller.head.Object.Position + controller.root.getWorldCoordinatesVector(ahead);
+    }
+
+    /// <summary>Faces a point at once.</summary>
+    public void setDirectionWithTargetPosition(Vector3 point)
+    {
+        var direction = (point - GetRootPosition()) with { Y = 0 };
+        if (direction.LengthSquared() > 1e-6f) animator!.Object.Rotation = MathLib.Look(direction, SimGlobals.upAxis);
+    }
+
+    /// <summary>From now on he keeps heading as he does.</summary>
+    public IEnumerator<Wait> lockCurrentHeading()
+    {
+        yield return Wait.Seconds(0.3f);
+        controller!.desiredHeading = controller.currentHeading;
+        controller.isFreeHeading = false;
+    }
+
+    private static Vector3 InWorld(SceneObject? thing, Vector3 point) =>
+        thing.Exists() ? thing.Position + Vector3.Transform(point, thing.Rotation) : point;
 }

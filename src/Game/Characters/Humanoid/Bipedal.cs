@@ -82,4 +82,197 @@ public partial class Bipedal : Component
     public virtual void setIsDragging(bool drag) { }
 
     public bool CharacterNameContains(string text) => Object.Root.Name.Contains(text, StringComparison.OrdinalIgnoreCase);
+
+    // Putting the body together, and finding its parts.
+
+    protected override void OnCreated()
+    {
+        setLife(maxLife, false);
+        actionEditor ??= Get<ActionEditor>();
+        dragBody ??= Get<DragBodies>();
+        SimGlobals.upAxis = Vector3.UnitY;
+        if (agent.Exists()) agent.Enabled = false;
+        SetOriginalPosition(Object.Root.Position, PositionOnGround.snapTo);
+        OriginalRotation = Object.Root.Rotation;
+    }
+
+    protected override void OnDestroyed() { }
+
+    /// <summary>Builds figure, controller and planner over the segments, once the states of his kind have been read.</summary>
+    public virtual void initCharacter(SimBodyData statesData)
+    {
+        var figure = character = new Character { ownerObject = Object, name = "Bipedal" };
+        foreach (string name in SimBodyData.bipBodies)
+        {
+            var segment = getBodyByName(name) ?? throw new InvalidOperationException($"{this} has no segment '{name}'.");
+            if (name == "pelvis") figure.setRootCRB(segment, name);
+            else figure.addArticulatedRigidBody(segment, name);
+            segment.onCollisionEnterHandler += ResponseHitLimbsFeedback;
+            segment.onParticleCollisionHandler += ResponsParticleCollision;
+        }
+        figure.setRootCJT(getJointByName("root", out var muscle)!, muscle!, "root");
+        foreach (string name in SimBodyData.bipJoints) figure.addJoint(getJointByName(name, out muscle)!, muscle!, name);
+        figure.computeMass();
+        figure.setLocalAxis(leftAxis, upAxis, frontAxis, initalFront);
+        if (disabledCharacterColliderObject.OrNull()?.Get<Collider>() is { } placeholder)
+            foreach (var segment in figure.arbs) IgnoreBetween(segment, placeholder, true);
+
+        if (bipedIK.Exists()) bipedIK.Enabled = true;
+        controller = new IKVMCController(figure) { statesData = statesData, bipedIK = bipedIK, lookIK = lookik };
+        actionEditor?.setController(controller);
+        controller.onStartNewState += ResponseStartNewStateEvent;
+        controller.onCurrentStateEnded += ResponseStateEndedEvent;
+        behaviour = controller.behaviour = new BehaviourController(figure, controller);
+        behaviour.initializeDefaultParameters();
+        behaviour.conTransitionPlan();
+        if (hat.OrNull() is { } worn) addHat(worn);
+        startCharacter();
+        characterIsReady = true;
+    }
+
+    public virtual void startCharacter() { }
+
+    /// <summary>Asks for the neutral state.</summary>
+    public void characterInitState() => controller!.gotoState(BipedalActions.standard, true);
+
+    public CWRigidBody? getBodyByName(string name) => FindMuscle(name)?.Body.Get<CWRigidBody>();
+
+    public CWJoint? getJointByName(string name, out Muscle? muscle)
+    {
+        int joint = SimBodyData.getJointIndex(name);
+        muscle = name == "root" ? FindMuscle("pelvis") : joint >= 0 ? FindMuscle(SimBodyData.bipBodies[joint + 1]) : null;
+        return muscle?.Body.Get<CWJoint>();
+    }
+
+    /// <summary>The picture's bone for a segment.</summary>
+    public SceneObject? getBoneByName(string name) => SimBodyData.getBodyIndex(name) < 0 ? null : animator?.Bone(name);
+
+    private Muscle? FindMuscle(string name)
+    {
+        foreach (var muscle in marionette!.Muscles)
+            if (muscle.Name == name) return muscle;
+        return null;
+    }
+
+    public void setKinematic(bool isKinematic)
+    {
+        if (character is null) return; // still being put together
+        foreach (var segment in character.arbs) segment.body!.IsKinematic = isKinematic;
+    }
+
+    /// <summary>Every segment gets the same share.</summary>
+    public void setTotalMass(float mass)
+    {
+        foreach (var segment in character!.arbs) segment.body!.Mass = mass / character.arbs.Count;
+    }
+
+    public void restoreMass()
+    {
+        foreach (var segment in character!.arbs) segment.body!.Mass = segment.mass;
+    }
+
+    public void setPin(float weight)
+    {
+        character!.rootCJT!.setPinWeight(weight);
+        foreach (var joint in character.joints) joint.setPinWeight(weight);
+    }
+
+    public void setWeight(float spring, float damper)
+    {
+        foreach (var joint in character!.joints)
+        {
+            joint.setSpring(spring);
+            joint.setDamper(damper);
+        }
+    }
+
+    public virtual void resetBodyVelocity()
+    {
+        if (character is null) return;
+        foreach (var segment in character.arbs) segment.body!.Velocity = segment.body.AngularVelocity = default;
+    }
+
+    // Where he is, where he began, and how he is put elsewhere.
+
+    private const float HeldAfterTeleport = 0.2f; // seconds
+    private const float LongestFall = 100;
+    private const float StuckDistance = 2, OutOfSyncDistance = 2.5f, OutOfSyncHeight = 3;
+
+    public PositionOnGround groundPositioning;
+    public Vector3 OriginalPosition;
+    public Quaternion OriginalRotation = Quaternion.Identity;
+
+    private RayHit floorRaycast;
+
+    /// <summary>Height of the floor below him.</summary>
+    public virtual float GetFloorHeight()
+    {
+        if (!SettingsManager.instance.UseRaycastToFloorOnEnemies) return OriginalPosition.Y;
+        var from = rootTansform.OrNull()?.Position ?? Object.Position;
+        return Physics.Ray(from, -SimGlobals.upAxis, LongestFall, out floorRaycast, Layers.Mask(Layers.Scene)) ? floorRaycast.Point.Y : 0;
+    }
+
+    public void SetOriginalPosition(Vector3 position, PositionOnGround ground)
+    {
+        groundPositioning = ground;
+        OriginalPosition = ground == PositionOnGround.snapTo ? position with { Y = GetFloorHeight() } : position;
+    }
+
+    public void SetOriginalTransform(Vector3 position, Quaternion rotation, PositionOnGround ground)
+    {
+        SetOriginalPosition(position, ground);
+        OriginalRotation = rotation;
+    }
+
+    public void ResetRotation() => animator!.Object.Rotation = OriginalRotation;
+
+    /// <summary>The animator goes where the hips are, on the floor.</summary>
+    public void syncAnimator()
+    {
+        if (!snapToGround || controller is null) return;
+        animator!.Object.Position = controller.root.Object.Position with { Y = GetFloorHeight() };
+    }
+
+    /// <summary>Of the hips.</summary>
+    public Vector3 GetRootPosition() => character?.rootCRB?.Object.Position ?? Object.Root.Position;
+    public SceneObject? getRootTransform() => character?.rootCRB?.Object;
+
+    /// <summary>Puts him elsewhere, upright and at rest.</summary>
+    public void setRootPosition(Vector3 position, Quaternion rotation)
+    {
+        Object.Root.SetPose(position, rotation);
+        if (animator.Exists())
+        {
+            (animator.Object.LocalPosition, animator.Object.LocalRotation) = (default, Quaternion.Identity);
+            if (agent is { IsRunning: true }) agent.Warp(animator.Object.Position);
+        }
+        if (character is null) return;
+        foreach (var segment in character.arbs)
+        {
+            segment.body!.Velocity = segment.body.AngularVelocity = default;
+            segment.body.IsKinematic = true;
+            (segment.Object.LocalPosition, segment.Object.LocalRotation) = (segment.initialLocalPos, segment.initialLocalRot);
+        }
+        marionette!.Rebuild();
+        After(HeldAfterTeleport, LetBodiesGo);
+        if (!characterIsReady) return;
+        setRBStateFromEngine();
+        controller!.updateDAndV();
+        controller.desiredHeading = character.getHeading();
+    }
+
+    private void LetBodiesGo() => setKinematic(marionette is not { Mode: MarionetteMode.Active });
+
+    // The walking picture and the physical body belong together; caught on furniture, they part.
+
+    private Vector3 FromAgentToHips => marionette!.Muscles[0].Body.Object.Position - (agent.OrNull()?.Object ?? animator!.Object).Position;
+
+    public float HorizontalPuppetToColliderDistance() => (FromAgentToHips with { Y = 0 }).Length();
+    public float VerticalPuppetToColliderDistance() => MathF.Abs(FromAgentToHips.Y);
+    public float PuppetToColliderDistance() => FromAgentToHips.Length();
+    public bool isCharacterUnderground() => character?.rootCRB is { } hips && hips.Object.Position.Y < 0;
+    public bool IsPuppetStuck() => character?.rootCRB is not null && HorizontalPuppetToColliderDistance() > StuckDistance;
+
+    public bool IsMarionetteOutOfSync() => character?.rootCRB is not null && (isCharacterUnderground()
+        || HorizontalPuppetToColliderDistance() > OutOfSyncDistance || VerticalPuppetToColliderDistance() > OutOfSyncHeight);
 }

@@ -67,4 +67,213 @@ public sealed partial class GameManager
 
     /// <summary>The entity that stands for a thing: on its object, or on the nearest one above it.</summary>
     private static ConduitEntity? EntityOf(Component? thing) => thing.OrNull()?.Object.GetAbove<ConduitEntity>();
+
+    // What happens to patrons and things, told to the other peers.
+
+    public void sendEnemyStartHurt(IEnemy bip, string bodyName, HitFeedback hitfeedback, Vector3 hitPosition)
+    {
+        if (!Alone) EnemyStartHurt.Post(EntityOf(bip as Component), bodyName, hitfeedback.damage, hitfeedback.force, hitPosition,
+            EntityOf(bip.getTargetPlayer() ?? playerBip), hitfeedback.bodySpringKp, hitfeedback.bodySpringKd,
+            hitfeedback.rootExternalForceKp, hitfeedback.rootExternalForceKd, hitfeedback.rootExternalTorqueKp, hitfeedback.rootExternalTorqueKd);
+    }
+
+    public void EnemyStartFalldown(EnemyBip bip)
+    {
+        if (!Alone) EnemyStartFallDown.Post(GlobalTargets.AllClients, EntityOf(bip), EntityOf(bip.punchPlayer));
+    }
+
+    public void SendEnemyBarf(EnemyBip enemyBip, int vomitId)
+    {
+        if (!Alone) EnemyBarf.Post(EntityOf(enemyBip), vomitId);
+    }
+
+    public void sendEnemyEnableDrag(EnemyBip enemy)
+    {
+        if (!Alone) EnemyEnableDrag.Post(GlobalTargets.AllClients, EntityOf(enemy));
+    }
+
+    public void sendEnemyDisenableDrag(EnemyBip enemy)
+    {
+        if (!Alone) EnemyDisenableDrag.Post(GlobalTargets.AllClients, EntityOf(enemy));
+    }
+
+    public void SendEnemyDeadState(IEnemy bip, float delay)
+    {
+        if (!Alone) EnemyDeadState.Post(EntityOf(bip as Component), delay);
+    }
+
+    public void SendBipedalPropWear(ConduitEntity? character, ConduitEntity? prop)
+    {
+        if (!Alone) BipedalPropWear.Post(character, prop);
+    }
+
+    public void SendBipedalPropPickOff(ConduitEntity? character, ConduitEntity? prop)
+    {
+        if (!Alone) BipedalPropPickOff.Post(character, prop);
+    }
+
+    public void sendExplodeObjectEvent(Component obj)
+    {
+        if (!Alone) ExplodeObject.Post(EntityOf(obj));
+    }
+
+    /// <summary>A shaken bottle sprays.</summary>
+    public void sendStartChampagneShoot(ConduitEntity? champagne)
+    {
+        if (!Alone) startChampagneShoot.Post(GlobalTargets.AllClients, champagne);
+    }
+
+    public void SendSnapGrabbableItem(Component snapGrabbableItemComponent, Component snappableGrabbableItem, bool snapped)
+    {
+        if (!Alone) SnapGrabbableItem.Post(EntityOf(snapGrabbableItemComponent), EntityOf(snappableGrabbableItem), snapped);
+    }
+
+    // What a player's hands and body do, told to the other peers.
+
+    public void sendPlayerStartFalldown(PlayerBip pl, Bipedal? punchEnemy, Vector3 pos, Quaternion rot)
+    {
+        if (!Alone) PlayerStartFalldown.Post(EntityOf(pl), EntityOf(punchEnemy), pos, rot);
+    }
+
+    public void sendPlayerEndFalldown(PlayerBip pl)
+    {
+        if (!Alone) PlayerEndFalldown.Post(EntityOf(pl));
+    }
+
+    public void startPlayerHurt(PlayerBip pl, string bodyName, float power, Vector3 force, Vector3 point)
+    {
+        if (!Alone) PlayerStartHurt.Post(EntityOf(pl), bodyName, power, force, point);
+    }
+
+    public void playerMakeDrunkEvent(PlayerBip pl)
+    {
+        if (!Alone) PlayerMakeDrunk.Post(EntityOf(pl));
+    }
+
+    public void SendPlayerBarf(PlayerBip pb, Vector3 virtualPos, int vomitId)
+    {
+        if (!Alone) PlayerBarf.Post(EntityOf(pb), vomitId, virtualPos);
+    }
+
+    public void SendStartGrabEntity(PlayerControllerNetwork hand, ConduitEntity? grabbableEntity)
+    {
+        if (!Alone) StartGrabObject.Post(hand.entity, grabbableEntity);
+    }
+
+    public void SendCloseHand(PlayerControllerNetwork hand)
+    {
+        if (!Alone) CloseHandInput.Post(hand.entity);
+    }
+
+    public void SendTriggerHandInput(PlayerControllerNetwork hand, bool down)
+    {
+        if (!Alone) TriggerHandInput.Post(hand.entity, down);
+    }
+
+    public void SendOpenHand(PlayerControllerNetwork hand, bool updateDependencies)
+    {
+        if (!Alone) OpenHand.Post(hand.entity, updateDependencies);
+    }
+
+    public void SendReleaseEntity(PlayerBip pb, PlayerHand playerHand, GrabbableEntityReleaseState entityState,
+        ForceDropObject forceDrop, bool openHand, bool lastGrabbableEntity)
+    {
+        if (Alone) return;
+        OnScreenLog.Add($"Releasing object over network with velocity{entityState.velocity} and position {entityState.position}");
+        ReleaseEntity.Post(EntityOf(pb), (int)playerHand, entityState.position, entityState.velocity, entityState.angularVelocity,
+            entityState.rotation, (int)forceDrop, openHand, lastGrabbableEntity);
+    }
+
+    public void SendPlayerControllerNetworkSync(PlayerControllerNetwork hand, PlayerBip? bip, bool request)
+    {
+        if (!Alone) PlayerControllerNetworkSync.Post(request, hand.entity, request ? null : EntityOf(bip));
+    }
+
+    public void playerStartDrag(PlayerBip pl, PlayerControllerNetwork con, string bodyName, Vector3 anchor, Vector3 connectedAnchor)
+    {
+        if (!Alone) PlayerStartDrag.Post(EntityOf(pl), con.entity, bodyName, anchor, connectedAnchor);
+    }
+
+    public void playerEndDrag(PlayerBip pl, PlayerControllerNetwork con)
+    {
+        if (!Alone) PlayerEndDrag.Post(EntityOf(pl), con.entity);
+    }
+
+    public void sendPlayerPunchPC(ConduitEntity? player, int pid)
+    {
+        if (!Alone) PlayerPunchPc.Post(player, pid);
+    }
+
+    /// <summary>Asks the host to turn what a guest holds.</summary>
+    public void sendClientSnapTurn(ConduitEntity? objectRef)
+    {
+        if (!Alone) ClientSnapTurn.Post(GlobalTargets.OnlyServer, objectRef);
+    }
+
+    // What guns, fireworks and other dangerous things do, told to the other peers.
+
+    public void sendGunShootStart(ConduitEntity? gun)
+    {
+        if (!Alone) GunShootStart.Post(gun);
+    }
+
+    public void sendPlayerReleasedTrigger(ConduitEntity? gun)
+    {
+        if (!Alone) PlayerReleaseTrigger.Post(gun);
+    }
+
+    public void sendTaserShootStart(ConduitEntity? taser, ConduitEntity? target)
+    {
+        if (!Alone) TaserShootStart.Post(taser, target);
+    }
+
+    public void sendStartFireworkBurn(ConduitEntity? firework)
+    {
+        if (!Alone) startFireworkBurn.Post(firework);
+    }
+
+    public void sendStartFireworkShoot(ConduitEntity? firework)
+    {
+        if (!Alone) startFireworkShoot.Post(GlobalTargets.AllClients, firework);
+    }
+
+    public void sendStartCandleShoot(ConduitEntity? firework)
+    {
+        if (!Alone) startCandleShoot.Post(GlobalTargets.AllClients, firework);
+    }
+
+    public void SendPinDetached(Component grenade)
+    {
+        if (!Alone) PinDetached.Post(EntityOf(grenade));
+    }
+
+    public void SendDartHitEnemy(Component dart, Bipedal bip, string bodyName, Vector3 position, Quaternion rotation)
+    {
+        if (!Alone) DartHitEnemy.Post(EntityOf(dart), EntityOf(bip), bodyName, position, rotation);
+    }
+
+    public void SendHandCuffLock(ConduitEntity? enemy, string bodyName, ConduitEntity? handCuff)
+    {
+        if (!Alone) HandCuffLock.Post(enemy, handCuff, bodyName);
+    }
+
+    public void SendMegaphoneState(EnemyBip enemy, Component megaphone)
+    {
+        if (!Alone) MegaphoneState.Post(EntityOf(enemy), EntityOf(megaphone));
+    }
+
+    public void SendChandelierFall(Component chandelier)
+    {
+        if (!Alone) ChandelierFall.Post(EntityOf(chandelier));
+    }
+
+    public void SendFireSuppressionStart()
+    {
+        if (Alone) return;
+        OnScreenLog.Add("FireSupressionStart Host Send");
+        FireSupressionStart.Post(false);
+    }
 }
+
+public enum PlayerHand { None, LeftHand, RightHand }
+public enum ForceDropObject { dontForce, force }

@@ -127,4 +127,90 @@ public sealed partial class GameManager
         yield return Wait.Seconds(after);
         NotificationsManager.instance.OrNull()?.CallNotification(title);
     }
+
+    // The single-player pause: it holds as long as anything holds it. People freeze and the player can't walk, but what flies
+    // goes on flying.
+
+    private const float WalkToAimSpeed = 3;
+
+    /// <summary>Raised with every release, also while others still hold the pause.</summary>
+    public event OnGamePaused? onGamePaused;
+
+    private readonly List<SceneObject> pauseList = [];
+
+    public void SetGamePause(SceneObject pauseHost, bool pause)
+    {
+        if (GameGlobeData.isNetwork) return;
+        CheckPauseList(pauseHost);
+        if (pause) pauseList.Add(pauseHost);
+        bool running = pauseList.Count == 0;
+        SetEnemyMovementEnabled(running);
+        setEnemiesSpeed(running ? 1 : 0);
+        GameGlobeData.enableMovement = running;
+        GameGlobeData.isGamePaused = !running;
+        if (!pause) onGamePaused?.Invoke(false);
+    }
+
+    public void SetEnemyMovementEnabled(bool val)
+    {
+        foreach (var enemy in currentAliveEnemies)
+            if (enemy.OrNull()?.agent is { IsRunning: true } agent) agent.IsStopped = !val;
+    }
+
+    /// <summary>Also what magic uses to slow or freeze everybody.</summary>
+    public void setEnemiesSpeed(float speed)
+    {
+        bool frozen = speed < 0.001f;
+        foreach (var enemy in currentAliveEnemies)
+        {
+            if (!enemy.Exists()) continue;
+            if (enemy.animator is not null) enemy.animator.Speed = speed;
+            if (frozen || GameState != GameState.Starting)
+            {
+                enemy.resetBodyVelocity();
+                enemy.setKinematic(frozen);
+            }
+            if (enemy.agent is not null && enemy.isWalkToAim) enemy.agent.Speed = frozen ? 0 : WalkToAimSpeed;
+        }
+    }
+
+    private void CheckPauseList(SceneObject pauseHost) => pauseList.RemoveAll(host => !host.Exists() || host == pauseHost);
+
+    // Small talk: every three seconds somebody who has nothing else to do may say a line, never the same one twice in a row.
+
+    public EnemyBip? currentCasualSpeekingEnemy;
+
+    public bool checkIsSomeoneSpeaking() => currentAliveEnemies.Any(static e => e.OrNull()?.emotionSystem.OrNull()?.isDialogPlaying == true);
+
+    private IEnumerator<Wait> EnemyDialogueRoutine()
+    {
+        while (true)
+        {
+            yield return Wait.Seconds(3);
+            if (GameState is not (GameState.Starting or GameState.Fighting) || GameGlobeData.CasualDialogPlaying || checkIsSomeoneSpeaking()) continue;
+            var talkers = currentAliveEnemies.Where(CanChat).ToList();
+            if (talkers.Count == 0) continue;
+
+            var speaker = currentCasualSpeekingEnemy = Chance.Pick(talkers);
+            if (speaker.id == GameGlobeData.currentCasualCharacterID) continue;
+            var lines = CasualLines(speaker);
+            var line = lines[speaker.getDialogIndex(speaker.CasualDialogIndex, lines.Count)];
+            GameGlobeData.CasualDialogPlaying = true;
+            GameGlobeData.currentCasualCharacterID = speaker.id;
+            speaker.emotionSystem!.startDialog(line, 0, true);
+            Run(startCasualDialogTimer(line.Seconds));
+        }
+    }
+
+    private static bool CanChat(EnemyBip enemy) => enemy.Exists() && enemy._canBeSelectedToCasualDialogue
+        && enemy.State == EnemyState.Hangingout && CasualLines(enemy).Count > 0 && enemy.animator is { Speed: > 0 };
+
+    private static IReadOnlyList<SpokenLine> CasualLines(EnemyBip enemy) =>
+        enemy.emotionSystem.OrNull()?.expression.Lines(DialogType.Casual) ?? [];
+
+    private static IEnumerator<Wait> startCasualDialogTimer(float delay)
+    {
+        yield return Wait.Seconds(delay + Chance.Range(1f, 2f));
+        GameGlobeData.CasualDialogPlaying = false;
+    }
 }

@@ -133,4 +133,148 @@ public static partial class GameGlobeData
         OnScreenLog.Add($"[ConnectionError]Checking connectionError. CurrentType is {disconnectionType} isNetwork is {isNetwork}");
         return disconnectionType == DisconnectionState.error;
     }
+
+    // The player's stored settings.
+
+    /// <summary>What was stored, once it has been read: -1 before.</summary>
+    public static int multiplayerChatIsOn = -1;
+
+    /// <summary>The settings page of the phone has been opened.</summary>
+    public static bool settingsClicked
+    {
+        get => IsOn("ZUP_Settings_Clicked", false);
+        set => Switch("ZUP_Settings_Clicked", value);
+    }
+
+    public static bool triggerHold
+    {
+        get => IsOn("ZUP_Trigger_Hold1", SaveSettings.TriggerHoldDefault);
+        set => Switch("ZUP_Trigger_Hold1", value);
+    }
+
+    public static bool snapRotation
+    {
+        get => IsOn("ZUP_Snap_Rotation", SaveSettings.SnapTurnDefault);
+        set => Switch("ZUP_Snap_Rotation", value);
+    }
+
+    public static bool GetMultiplayerChatOn()
+    {
+        if (multiplayerChatIsOn < 0) multiplayerChatIsOn = IsOn("ZUP_Multiplayer_Chat", SaveSettings.MultiplayerChatDefault) ? 1 : 0;
+        return multiplayerChatIsOn == 1;
+    }
+
+    public static void SetMultiplayerChatSettingOn(bool isOn)
+    {
+        multiplayerChatIsOn = isOn ? 1 : 0;
+        Switch("ZUP_Multiplayer_Chat", isOn);
+    }
+
+    /// <summary>Weapons that never wear out.</summary>
+    public static bool GetWeaponsModeOn() => IsOn("ZUP_Weapons_Mode", SaveSettings.IndestructibleWeaponsDefault);
+
+    public static void SetWeaponsModeOn(bool isOn) => Switch("ZUP_Weapons_Mode", isOn);
+
+    public static bool GetMagicModeOn() => IsOn("ZUP_Magic_Mode", SaveSettings.MagicPotionsDefault);
+
+    public static void SetMagicModeOn(bool isOn) => Switch("ZUP_Magic_Mode", isOn);
+
+    public static bool GetGodModeOn() => isGodModeOn = IsOn("ZUP_God_Mode", SaveSettings.GodModeDefault);
+
+    public static void SetGodModeOn(bool isOn)
+    {
+        isGodModeOn = isOn;
+        Switch("ZUP_God_Mode", isOn);
+        OnScreenLog.Add($"Is God Mode On: {isOn}");
+    }
+
+    public static bool PlayerCanBeDamaged() => !GetGodModeOn() && !isGamePaused;
+
+    public static bool GetEndlessModeOn() => IsOn("ZUP_Endless_Mode", SaveSettings.EndlessLevelDefault);
+
+    public static void SetEndlessModeOn(bool isOn)
+    {
+        canApplyEndlessModeLimit = false;
+        Switch("ZUP_Endless_Mode", isOn);
+        OnScreenLog.Add($"Is Endless Mode On: {isOn}");
+    }
+
+    /// <summary>The slider of the height calibration, 0 to 100.</summary>
+    public static float GetPlayerHeight() => Preferences.GetFloat("ZUP_Height", SaveSettings.HeightDefault);
+
+    public static void SetPlayerHeight(float height) => Preferences.Set("ZUP_Height", height);
+
+    /// <summary>The game always starts without the spectator's camera.</summary>
+    public static bool getSpectatorCameraOn() => false;
+
+    public static void SetSpectatorCameraOn(bool isOn)
+    {
+        Switch("ZUP_Spectator_Cam", isOn);
+        CameraRigs.instance.OrNull()?.setSpectatorCameraMode(isOn);
+    }
+
+    private static bool IsOn(string key, bool fallback) => Preferences.GetInt(key, fallback ? 1 : 0) == 1;
+
+    private static void Switch(string key, bool isOn) => Preferences.Set(key, isOn ? 1 : 0);
+
+    // What the player has reached in each venue, and what he wears.
+
+    /// <summary>The number under which a venue's progress is stored.</summary>
+    public static int getBarID(GameScene scene) => scene switch
+    {
+        GameScene.ModernBar => 0,
+        GameScene.SaloonBar => 1,
+        GameScene.RooftopBar => 2,
+        GameScene.AlleyBar => 3,
+        GameScene.WallMart => 4,
+        GameScene.PoliceStation => 5,
+        GameScene.Airport => 6,
+        GameScene.DebugItems => 100,
+        _ => 10,
+    };
+
+    public static int getCurrentBarID() => getBarID(currentScene);
+    public static int getBarCount() => Enum.GetValues<GameScene>().Length - 2;
+
+    public static bool getBarIsFinished(GameScene scene) => getBarIsFinished(getBarID(scene));
+    public static bool getBarIsFinished(int barId) => IsOn("ZUP_BarIsFinished" + barId, false);
+    public static void setBarIsFinished(GameScene scene, bool isFinished) => setBarIsFinished(getBarID(scene), isFinished);
+    public static void setBarIsFinished(int barId, bool isFinished) => Switch("ZUP_BarIsFinished" + barId, isFinished);
+
+    public static bool getBossIsFinished(GameScene scene) => getBossIsFinished(getBarID(scene));
+    public static bool getBossIsFinished(int barId) => IsOn("ZUP_BossIsFinished" + barId, false);
+    public static void setBossIsFinished(GameScene scene, bool isFinished) => setBossIsFinished(getBarID(scene), isFinished);
+    public static void setBossIsFinished(int barId, bool isFinished) => Switch("ZUP_BossIsFinished" + barId, isFinished);
+
+    public static void setAllBarsFinished(bool isFinished = true)
+    {
+        foreach (var scene in Enum.GetValues<GameScene>()) setBarIsFinished(scene, isFinished);
+    }
+
+    /// <summary>True when no venue with a fight in it is left open.</summary>
+    public static bool getAllBarsFinished() =>
+        Enum.GetValues<GameScene>().Except(SettingsManager.instance.scenesToIgnoreOnFinish).All(getBarIsFinished);
+
+    /// <summary>What the present character wears of a kind; -1 for nothing.</summary>
+    public static int GetCurrentSelectItemID(CustomizationItemsType type) =>
+        KeyOf(type) is { } key ? Preferences.GetInt(key + currentPlayerCharacterID, -1) : -1;
+
+    /// <summary>Callers pass the present character, and it is his wardrobe that changes.</summary>
+    public static void SetCurrentItem(CustomizationItemsType type, int characterID, int id)
+    {
+        if (KeyOf(type) is { } key) Preferences.Set(key + currentPlayerCharacterID, id);
+    }
+
+    public static bool getUsedCustomization() => IsOn("ZUP_HasUsedCusto", false);
+    public static void setUsedCustomization(bool isUsed) => Switch("ZUP_HasUsedCusto", isUsed);
+
+    private static string? KeyOf(CustomizationItemsType type) => type switch
+    {
+        CustomizationItemsType.bracelet => "ZUP_Current_Bracelet",
+        CustomizationItemsType.ring => "ZUP_Current_Ring",
+        CustomizationItemsType.watch => "ZUP_Current_Watch",
+        CustomizationItemsType.bandage => "ZUP_Current_Bandage",
+        CustomizationItemsType.tatto => "ZUP_Current_Tatto",
+        _ => null,
+    };
 }

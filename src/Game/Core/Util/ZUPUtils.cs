@@ -95,4 +95,106 @@ public static partial class ZUPUtils
         for (int i = 0; i < set.Count; i++)
             for (int j = i + 1; j < set.Count; j++) Physics.Ignore(set[i], set[j], value);
     }
+
+    /// <summary>Keeps an effect away from a patron for a while. It takes itself off its owner's list when the time is up.</summary>
+    public sealed class CharacterDelay
+    {
+        private EnemyBip? _enemyBip;
+
+        public CharacterDelay(EnemyBip enemyBip, float delay, List<CharacterDelay> characterDelays, bool disableMaxVelocity)
+        {
+            _enemyBip = enemyBip;
+            if (disableMaxVelocity) enemyBip.SetUseCwRigidbodiesVelocityLimit(false);
+            GameManager.instance.OrNull()?.Run(MethodAfter(End, Wait.Seconds(delay)));
+
+            void End()
+            {
+                characterDelays.Remove(this);
+                if (disableMaxVelocity) _enemyBip.OrNull()?.SetUseCwRigidbodiesVelocityLimit(true);
+                _enemyBip = null;
+            }
+        }
+
+        public EnemyBip? GetEnemyBip() => _enemyBip;
+    }
+
+    public static bool HasEnemyBipInCharacterDelays(EnemyBip enemyBip, List<CharacterDelay> characterDelays) =>
+        characterDelays.Exists(delay => delay.GetEnemyBip() == enemyBip);
+
+    // How fast something moves, judged from where it was.
+
+    /// <summary>Below this, a turn is too small to be measured: 1 - 2^-11.</summary>
+    private const float AlmostStill = 0.99951171875f;
+
+    public static Vector3 GetTransformVelocity(Vector3 thisFramePosition, Vector3 previousFramePosition, float dt) =>
+        (thisFramePosition - previousFramePosition) / dt;
+
+    /// <summary>Radians a second about each axis.</summary>
+    public static Vector3 GetTransformAngularVelocity(Quaternion previousFrameRotation, Quaternion thisFrameRotation, float dt)
+    {
+        var turn = thisFrameRotation * Quaternion.Inverse(previousFrameRotation);
+        float w = MathF.Abs(turn.W);
+        if (!(w <= AlmostStill)) return Vector3.Zero;
+        float half = MathF.Acos(w);
+        var velocity = new Vector3(turn.X, turn.Y, turn.Z) * (2 * half / (MathF.Sin(half) * dt)) * (turn.W < 0 ? -1 : 1);
+        return float.IsNaN(velocity.X + velocity.Y + velocity.Z) ? Vector3.Zero : velocity;
+    }
+
+    /// <summary>The slope of the straight line that fits the points best: over times and positions, the speed.</summary>
+    public static Vector3 GetPredictedVariation(IReadOnlyList<float> xVals, IReadOnlyList<Vector3> yVals, int inclusiveStart, int exclusiveEnd)
+    {
+        int n = exclusiveEnd - inclusiveStart;
+        float sumX = 0, sumXX = 0;
+        Vector3 sumY = default, sumXY = default;
+        for (int i = inclusiveStart; i < exclusiveEnd; i++)
+        {
+            float x = xVals[i] - xVals[inclusiveStart]; // late in a night, squares of plain times would drown the differences
+            sumX += x;
+            sumXX += x * x;
+            sumY += yVals[i];
+            sumXY += x * yVals[i];
+        }
+        return (sumXY - sumX * sumY / n) / (sumXX - sumX * sumX / n);
+    }
+
+    // Filling in components that nobody has set.
+
+    public static bool IsGenericNull<T>(T? reference) where T : class => !reference.Exists();
+
+    /// <summary>True if it was empty and has been found on the owner.</summary>
+    public static bool ValidateReference<T>([NotNullWhen(true)] ref T? reference, SceneObject owner) where T : class =>
+        Fill(ref reference, owner.Get<T>);
+
+    public static bool ValidateReferenceWithChildren<T>([NotNullWhen(true)] ref T? reference, SceneObject owner, bool getInactive) where T : class =>
+        Fill(ref reference, () => owner.GetBelow<T>(getInactive));
+
+    public static bool ValidateReferenceWithParent<T>([NotNullWhen(true)] ref T? reference, SceneObject owner) where T : class =>
+        Fill(ref reference, owner.GetAbove<T>);
+
+    /// <summary>True if the owner had none and got one.</summary>
+    public static bool AddComponentReference<T>(ref T? reference, SceneObject owner) where T : Component, new()
+    {
+        if (owner.Get<T>() is { } found)
+        {
+            if (!reference.Exists()) reference = found;
+            return false;
+        }
+        reference = owner.Add(new T());
+        return true;
+    }
+
+    private static bool Fill<T>([NotNullWhen(true)] ref T? reference, Func<T?> find) where T : class
+    {
+        if (reference.Exists()) return false;
+        reference = find();
+        return reference is not null;
+    }
+
+    // What the player sees. While there is no camera everything counts as seen, so that nothing vanishes.
+
+    public static bool IsVisibleFrom(View? view, Camera? camera) => !camera.Exists() || (view.Exists() && camera.Sees(view.Bounds));
+
+    /// <summary>The point lies in the player's picture; what stands before it doesn't matter.</summary>
+    public static bool IsInView(Vector3 point) =>
+        CameraRigs.ActiveCamera.OrNull()?.ToPicture(point) is not { } at || (at.X is > 0 and < 1 && at.Y is > 0 and < 1 && at.Z > 0);
 }

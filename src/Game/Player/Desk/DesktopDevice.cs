@@ -149,4 +149,68 @@ public sealed partial class DesktopDevice : Component
     }
 
     private float Held(DeskAction action) => keys.IsHeld(action) ? 1 : 0;
+
+    // What the eyes feel: kicks of the view, its width, and hands that sway with every step.
+
+    private const float FieldOfView = 68; // degrees, upward; less hides the neighbours, more makes fists small
+    private const float Spring = 420, Damper = 28;
+
+    private Vector2 kick, kickSpeed; // radians: up, and to the side
+    private float widening; // degrees
+
+    /// <summary>Pushes the view; a spring brings it back.</summary>
+    internal void Kick(float up, float aside, float wider = 0)
+    {
+        if (!PauseMenu.CameraSways) return;
+        kickSpeed += new Vector2(up, aside);
+        widening += wider;
+    }
+
+    /// <summary>Breath, and steps while he walks.</summary>
+    internal float Sway(float side)
+    {
+        float walks = Math.Min(1, Device.Left.Stick.Length());
+        return 0.015f * MathF.Sin(Time.RealNow * 2.1f + side) + walks * 0.04f * MathF.Sin(Time.RealNow * 9 + (side > 0 ? 0 : MathF.PI));
+    }
+
+    private void AdvanceView(float steps)
+    {
+        float dt = steps * World.StepSeconds / 4;
+        for (int i = 0; i < 4; i++)
+        {
+            kickSpeed -= (kick * Spring + kickSpeed * Damper) * dt;
+            kick += kickSpeed * dt;
+        }
+        DeskHead.Glide(ref widening, -2 * Math.Max(left.IsCharging ? left.Charge : 0, right.IsCharging ? right.Charge : 0), 0.18f, steps);
+    }
+
+    private void ShowView()
+    {
+        if (CameraRigs.ActiveCamera.OrNull() is not { } camera) return;
+        camera.fieldOfView = FieldOfView + widening;
+        camera.Object.LocalRotation = Quaternion.CreateFromYawPitchRoll(0, -kick.X, kick.Y);
+    }
+
+    // What legs do by themselves when something stands in the way.
+
+    private const float Feeler = 0.8f, HeadRoom = 0.3f;
+
+    /// <summary>Whoever walks at least this obliquely slides along; straight against a wall he stops.</summary>
+    private const float Oblique = 0.4f;
+
+    private static Vector2 AlongWhatStops(Vector2 stick)
+    {
+        if (stick == default || GameManager.instance.OrNull() is not { } level || CameraRigs.cameraTransform.OrNull() is not { } head) return stick;
+        var view = Yaw.Turn(Yaw.Of(head.Forward));
+        var way = Vector3.Transform(Vector3.Normalize(new(stick.X, 0, stick.Y)), view);
+        if (level.IsWayFree(way)) return stick;
+
+        var floor = head.Position with { Y = GameGlobeData.planeLevel };
+        var normal = Physics.Ray(head.Position, way, Feeler, out var wall, level.movementMask) ? wall.Normal
+            : NavMesh.Ray(floor, floor + way * Feeler, out var edge, HeadRoom) ? edge.Normal : -way;
+        var along = (way - normal * Vector3.Dot(way, normal)) with { Y = 0 };
+        if (along.Length() < Oblique || !level.IsWayFree(Vector3.Normalize(along))) return stick;
+        var aside = Vector3.Transform(Vector3.Normalize(along), Quaternion.Conjugate(view));
+        return new(aside.X, aside.Z);
+    }
 }

@@ -112,4 +112,139 @@ public sealed partial class EntityGrabber : Component
         }
         thing.TellGrabbed();
     }
+
+    // How the hand looks and feels: open, or closed on what it holds.
+
+    private HandGestures _currentOpenHandGestures = DefaultOpenHandGestures;
+
+    public bool IsHandClosed { get; private set; }
+
+    /// <summary>Places where one waves or points ask for another open hand.</summary>
+    public void SetOpenHandGesture(HandGestures newOpenHandGesture)
+    {
+        _currentOpenHandGestures = newOpenHandGesture;
+        if (!IsHandClosed) ApplyOpenHandGesture();
+    }
+
+    private void ApplyCloseHandDependencies()
+    {
+        if (IsHandClosed || playerBip.OrNull()?.isFallDown == true) return;
+        IsHandClosed = true;
+        if (playerBip.OrNull()?.isPhoneVisible == true) return;
+        ShowHandCollider(closed: true);
+        playerBip.OrNull()?.SetHandGesture(playerHand, GetCurrentGrabbableEntity()?.GetCloseHandGesture() ?? DefaultCloseHandGestures, true);
+    }
+
+    private void ApplyOpenHandDependencies()
+    {
+        if (!IsHandClosed) return;
+        IsHandClosed = false;
+        if (playerBip.OrNull()?.getTouchCollider(playerHand) is { } finger) finger.Enabled = true;
+        ApplyOpenHandGesture();
+    }
+
+    private void ApplyOpenHandGesture()
+    {
+        bool holdsPhone = playerBip.OrNull() is { isPhoneVisible: true } body && body.GetHandGesture(playerHand) == HandGestures.Flat;
+        if (holdsPhone) return;
+        ShowHandCollider(closed: false);
+        playerBip.OrNull()?.SetHandGesture(playerHand, _currentOpenHandGestures, true);
+    }
+
+    private void ShowHandCollider(bool closed)
+    {
+        if (playerArm.handClosedCollider.Exists()) playerArm.handClosedCollider.Enabled = closed;
+        if (playerArm.handOpenedCollider.Exists()) playerArm.handOpenedCollider.Enabled = !closed;
+    }
+
+    // What is near the hand, and how fast the hand moves.
+
+    /// <summary>How far a grab point may be beyond the touch radius.</summary>
+    private const float ExtraReach = 3;
+
+    public float touchRadius = 0.75f;
+
+    /// <summary>Where it is set, the hand takes only what this allows, instead of whatever is nearest.</summary>
+    public Predicate<SceneObject>? mayTake;
+
+    private readonly List<SceneObject> _touchingObjects = [];
+    private SceneObject? _touchedObject;
+    private Vector3 _currentPos, _currentVelocity;
+
+    /// <summary>Within the play area, so that walking adds nothing.</summary>
+    public Vector3 GetCurrentCurrentVelocity() => _currentVelocity;
+
+    protected override void OnTriggerEnter(Collider other)
+    {
+        if (other.Body?.Object is { } thing && !_touchingObjects.Contains(thing)
+            && thing.Children.Any(static c => c.Name.Contains(GrabbableEntity.GrabPointName))) _touchingObjects.Add(thing);
+    }
+
+    protected override void OnTriggerExit(Collider other)
+    {
+        if (other.Body?.Object is { } thing) _touchingObjects.Remove(thing);
+    }
+
+    private void FindNearest()
+    {
+        _touchingObjects.RemoveAll(static t => !t.Exists() || !t.IsActive);
+        _touchedObject = null;
+        float best = touchRadius + ExtraReach;
+        string name = IsLeft ? GrabbableEntity.GrabPointLeft : GrabbableEntity.GrabPointRight;
+        foreach (var thing in _touchingObjects)
+            foreach (var point in thing.Children)
+            {
+                if (mayTake?.Invoke(thing) == false || !point.Name.Contains(name)) continue;
+                float distance = Vector3.Distance(Object.Position, point.Position);
+                if (distance < best) (best, _touchedObject) = (distance, thing);
+            }
+    }
+
+    private void MeasureVelocity()
+    {
+        if (playerBip.OrNull() is not { isPhoneVisible: false, isFallDown: false } || !CameraRigs.trackingBase.Exists()) return;
+        var last = _currentPos;
+        _currentPos = Object.Position - CameraRigs.trackingBase.Position;
+        if (Time.Delta > 0) _currentVelocity = (_currentPos - last) / Time.Delta;
+        if (_objectControllerIGrabbable.OrNull() is { } held) held.grabV = _currentVelocity;
+    }
+
+    // Things taken out of shelves and drawers pass the scenery that they were in.
+
+    private void IgnoreCollisionWithScenarioBehaviour(GrabbableEntity entity)
+    {
+        if (entity.itemGrabData is not { ignoreCollisionWithScene: true } data || GameManager.instance.OrNull() is not { } host) return;
+        if (entity.GetClosestGrabPoint(Object, playerHand) is not { } center) return;
+        List<Collider> scenery = [];
+        Physics.OverlapSphere(center.Position, data.ignoreSceneRadius, scenery, Layers.Mask(Layers.Scene));
+        IgnoreCollisionBetweenColliders(scenery, entity.colliders, true, data.ignoreGrabbableTriggers);
+        host.Run(data.ignoreUntilClose
+            ? IgnoreCollisionWhileClose(scenery, entity.colliders, data.ignoreSceneRadius, data.ignoreGrabbableTriggers)
+            : ZUPUtils.MethodAfter(() => IgnoreCollisionBetweenColliders(scenery, entity.colliders, false, data.ignoreGrabbableTriggers),
+                Wait.Seconds(data.ignoreSceneDuration)));
+    }
+
+    private static void IgnoreCollisionBetweenColliders(IReadOnlyList<Collider> scenery, Collider[] thing, bool value, bool ignoreTriggers)
+    {
+        foreach (var (a, b) in Pairs(scenery, thing, ignoreTriggers)) Physics.Ignore(a, b, value);
+    }
+
+    /// <summary>Until no part of the scenery touches the thing's surroundings any more.</summary>
+    private static IEnumerator<Wait> IgnoreCollisionWhileClose(IReadOnlyList<Collider> scenery, Collider[] thing, float bonusDistance, bool ignoreTriggers)
+    {
+        var margin = new Vector3(bonusDistance / 2);
+        bool IsClose((Collider Scenery, Collider Thing) pair) =>
+            new Bounds(pair.Thing.Bounds.Min - margin, pair.Thing.Bounds.Max + margin).Overlaps(pair.Scenery.Bounds);
+
+        while (Pairs(scenery, thing, ignoreTriggers).Any(IsClose)) yield return Wait.Frame;
+        yield return Wait.Frame;
+        IgnoreCollisionBetweenColliders(scenery, thing, false, true);
+    }
+
+    private static IEnumerable<(Collider Scenery, Collider Thing)> Pairs(IReadOnlyList<Collider> scenery, Collider[] thing, bool ignoreTriggers)
+    {
+        foreach (var a in scenery)
+            foreach (var b in thing)
+                if (a.Exists() && b.Exists() && !(ignoreTriggers && b.IsTrigger)) yield return (a, b);
+    }
 }

@@ -154,4 +154,37 @@ public sealed partial class GrabbableEntity : Component
     internal void TellGrabbed() => OnGrabbedEntity?.Invoke();
     internal void TellReleased() => OnReleaseObject?.Invoke();
     internal void TellDetached() => OnEntityDetached?.Invoke();
+
+    // It lights up while a hand could take it.
+
+    public const string TouchPoint = "touchPoint";
+
+    /// <summary>Light added to its colours.</summary>
+    public Vector4 highlightColor = new(0.2f, 0.2f, 0.2f, 1);
+
+    /// <summary>What lights up.</summary>
+    public View[] highlightViews = [];
+
+    public IReadOnlyList<View> GetRenderers() => highlightViews;
+
+    protected override void OnTriggerEnter(Collider other)
+    {
+        if (other.Object.Tag != TouchPoint || IsGrabbed || !isGrabbable) return;
+        Highlight();
+        OnTouched?.Invoke();
+    }
+
+    protected override void OnTriggerExit(Collider other)
+    {
+        if (other.Object.Tag == TouchPoint && !IsGrabbed) RemoveHighlight();
+    }
+
+    public void Highlight() => Light(highlightColor);
+    public void RemoveHighlight() => Light(default);
+
+    private void Light(Vector4 colour)
+    {
+        foreach (var view in highlightViews)
+            if (view.Exists()) view.Highlight = colour;
+    }
 }

@@ -63,4 +63,83 @@ public sealed partial class CameraRigs : Component
         thirdPersonCameraModeEnabled = val;
         setRPGCameraEnabled(val);
     }
+
+    // The colour over the picture, with which every fade, flash and tint of the game is made. Its alpha is its strength.
+
+    private static readonly Vector4 Black = new(0, 0, 0, 1), Transparent = new(1, 1, 1, 0), Red = new(1, 0, 0, 1);
+    private const float Visible = 0.01f;
+
+    public ScreenTint? colorOverlay;
+    public bool isFading;
+
+    private Vector4 fadeStartColor, fadeEndColor;
+    private Vector4 lasting = Transparent; // what a flash returns to, even from the middle of a tint
+    private float fadeTime, fadeHangTime;
+    private float curveTimePosition;
+
+    public bool IsFading => isFading;
+    public void FadeToBlack(float time) => fadeOverlayTo(Black, time, false, 0);
+    public void FadeToTransparent(float time) => fadeOverlayTo(Transparent, time, false, 0);
+    public void KODamageFade() => Flash(0.8f);
+    public void FakeDamageFade() => Flash(0.2f);
+
+    /// <summary>Changes the colour at once and for good.</summary>
+    public void SetOverlayColor(Vector4 color)
+    {
+        lasting = color;
+        Show(color);
+    }
+
+    /// <param name="fadeOut">Goes back after the hang time.</param>
+    public void fadeOverlayTo(Vector4 endColor, float time, bool fadeOut, float hangTime)
+    {
+        StopAll();
+        Tween.StopAll(Object);
+        isFading = true;
+        (fadeStartColor, fadeEndColor, fadeTime, fadeHangTime) = (fadeOut ? lasting : Colour, endColor, time, hangTime);
+        if (!fadeOut) lasting = endColor;
+        Tween.Value(Object, 0, 1, time, fadeOverlayUpdate).Ended = fadeOut ? fadeOverlayReverse : fadeOverlayEnd;
+        if (time <= 0) fadeOverlayUpdate(1);
+    }
+
+    /// <summary>A tint that comes and goes, a second each way; the curve shapes both.</summary>
+    public void CallLerpColorRoutine(Vector4 color, Ease curve)
+    {
+        curveTimePosition = 0;
+        Run(LerpColor(color, curve));
+    }
+
+    private IEnumerator<Wait> LerpColor(Vector4 toColor, Ease curve)
+    {
+        foreach (var (from, to) in new[] { (Transparent, toColor), (toColor, Transparent) })
+        {
+            for (curveTimePosition = 0; curveTimePosition < 1;)
+            {
+                curveTimePosition += Time.Delta;
+                Show(Vector4.Lerp(from, to, curve(Math.Min(curveTimePosition, 1))));
+                yield return Wait.Frame;
+            }
+        }
+    }
+
+    private Vector4 Colour => colorOverlay.OrNull()?.Colour ?? Transparent;
+
+    private void Flash(float seconds)
+    {
+        if (!isFading) fadeOverlayTo(Red, 0, true, seconds);
+    }
+
+    private void fadeOverlayUpdate(float v) => Show(Vector4.Lerp(fadeStartColor, fadeEndColor, v));
+
+    private void fadeOverlayReverse() => Run(ZUPUtils.MethodAfter(
+        () => Tween.Value(Object, 1, 0, fadeTime, fadeOverlayUpdate).Ended = fadeOverlayEnd, Wait.Seconds(fadeHangTime)));
+
+    private void fadeOverlayEnd() => isFading = false;
+
+    private void Show(Vector4 color)
+    {
+        if (!colorOverlay.Exists()) return;
+        colorOverlay.Colour = color;
+        colorOverlay.Enabled = color.W > Visible;
+    }
 }

@@ -1,0 +1,195 @@
+namespace LastOrders;
+
+/// <summary>A drink runs out when it is tilted, the emptier the farther. Who holds his mouth under it drinks.</summary>
+public partial class objectController
+{
+    private const string PourSound = "drinkPour";
+
+    /// <summary>From the player's head: only near it can a drop find his mouth.</summary>
+    private const float NearHead = 1, AtLips = 0.5f;
+
+    public bool shouldCreateDrinkParticles;
+
+    /// <summary>What runs out of the spout, and for how many seconds when full.</summary>
+    public Template? drinkParticles;
+
+    public float particlesDuration = 1;
+
+    /// <summary>Which of its axes points up when it stands: 0 right, 1 up, 2 forward.</summary>
+    public int upDirection;
+
+    /// <summary>The spout.</summary>
+    public Vector3 drinkPoint;
+
+    public AudioClip? drinkSoundClip;
+
+    /// <summary>What is seen of the drink; its foot is at its own origin.</summary>
+    public SceneObject? liquid;
+
+    private ParticleSystem? drinkParticleSystem;
+    private float currentPaticleDur;
+    private bool drunkPaticlePlayed;
+
+    /// <summary>Share of the drink that is still in it.</summary>
+    public float DrinkLeft => shouldCreateDrinkParticles ? Math.Clamp(1 - currentPaticleDur / particlesDuration, 0, 1) : 0;
+
+    private Vector3 UpAxis => upDirection switch { 0 => Object.Right, 2 => Object.Forward, _ => Object.Up };
+
+    private void createDrinkParticles()
+    {
+        if (drinkParticles is null) return;
+        drinkParticleSystem = AtSpout(drinkParticles, Quaternion.CreateFromAxisAngle(Vector3.UnitX, -MathF.PI / 2));
+        (currentPaticleDur, drunkPaticlePlayed) = (0, false);
+    }
+
+    private void UpdatePouring()
+    {
+        if (drinkParticleSystem.OrNull() is not { } drops || (shouldJetDrinkParticles && currentJetDur < jetDuration)) return;
+        float upright = UpAxis.Y;
+        bool pours = currentPaticleDur < particlesDuration && upright < 0.8f - 1.3f * currentPaticleDur / particlesDuration;
+        if (!pours)
+        {
+            if (!drunkPaticlePlayed) return;
+            drunkPaticlePlayed = false;
+            drops.Stop();
+            SoundManager.instance.OrNull()?.stopSound(Object, PourSound);
+            return;
+        }
+        drops.collides = false;
+        if (GameManager.instance!.playerBip is { controller.head: { } head } drinker) Offer(drops, drinker, head);
+        currentPaticleDur += Time.Delta;
+        if (liquid.Exists()) liquid.LocalScale = new(1, MathF.Max(DrinkLeft, 0.02f), 1);
+        if (drunkPaticlePlayed) return;
+        drunkPaticlePlayed = true;
+        drops.Play();
+        if (!isExploding) SoundManager.instance.OrNull()?.PlaySound(drinkSoundClip, Object, PourSound, isLoop: true);
+    }
+
+    /// <summary>With the spout at his mouth the drops are past his face before they could meet it.</summary>
+    private static void Offer(ParticleSystem drops, PlayerBip drinker, CWRigidBody head)
+    {
+        var (spout, face) = (drops.Object.Position, head.Get<Collider>()!);
+        drops.collides = Vector3.Distance(face.Bounds.Center, spout) < NearHead;
+        if (drops.collides && Vector3.Distance(face.ClosestPoint(spout), spout) < AtLips) drinker.ResponsParticleCollision(head, drops.Object);
+    }
+
+    private ParticleSystem? AtSpout(Template effect, Quaternion turn)
+    {
+        var made = effect.Make(Object.ToWorld(drinkPoint), turn, Object);
+        made.Layer = Object.Layer;
+        return made.GetBelow<ParticleSystem>();
+    }
+
+    // Champagne sprays after it has been shaken; blowers and extinguishers blow while they are held or used.
+
+    private const float RampRate = 50, HardShake = 150;     // drops a second while it starts; m/s²
+
+    public bool shouldJetDrinkParticles, playJetOnGrab;
+    public Template? jetParticles;
+
+    /// <summary>Seconds that it lasts, and until it has its full strength.</summary>
+    public float jetDuration, jetParticlesAudioDelay = 1;
+
+    /// <summary>Degrees around x, y and z.</summary>
+    public Vector3 drinkRotation;
+
+    public AudioClip? jetStartSoundClip, jetSoundClip;
+
+    private ParticleSystem? jetParticleSystem;
+    private SceneObject? jetBullet;
+    private float currentJetDur, jetRateOverTime, drinkShakeTimer;
+    private Vector3 rbLastVelocity;
+
+    /// <summary>For things that blow while a key is held.</summary>
+    public void PlayJetParticles(bool value)
+    {
+        if (!playJetOnGrab || !jetParticleSystem.Exists()) return;
+        Run(value ? startPlayJetParticles(jetParticlesAudioDelay) : stopPlayJetParticles(1, false));
+    }
+
+    public virtual IEnumerator<Wait> startPlayJetParticles(float startDelay)
+    {
+        if (jetParticleSystem.OrNull() is not { } jet || currentJetDur >= jetDuration) yield break;
+        jet.rate = RampRate;
+        jet.Play();
+        yield return Wait.Seconds(startDelay);
+        if ((playJetOnGrab && !isGrabbed) || !jet.Exists()) yield break;
+        jet.rate = jetRateOverTime;
+        LaunchCork();
+        PlayJetSoundClip();
+        if (Object.Name.Contains("FireExtinguisher")) DiscoveryManager.DiscoveryFound(DiscoveryID.Gustz);
+    }
+
+    public virtual IEnumerator<Wait> stopPlayJetParticles(float stopDelay, bool _delete)
+    {
+        if (jetParticleSystem.OrNull() is not { } jet) yield break;
+        jet.rate = 0;
+        StopJetSound();
+        yield return Wait.Seconds(stopDelay);
+        if (currentJetDur < jetDuration && !_delete) jet.OrNull()?.Stop();
+        else if (jet.Exists())
+        {
+            jet.Object.Destroy();
+            jetParticleSystem = null;
+        }
+    }
+
+    public void PlayJetSoundClip()
+    {
+        SoundManager.instance.OrNull()?.PlaySound(jetStartSoundClip, Object, "jetStart");
+        SoundManager.instance.OrNull()?.PlaySound(jetSoundClip, Object, "jetShoot", isLoop: true);
+    }
+
+    public void StopJetSound()
+    {
+        SoundManager.instance.OrNull()?.stopSound(Object, "jetShoot");
+        SoundManager.instance.OrNull()?.stopSound(Object, "jetStart");
+    }
+
+    protected virtual void createJetParticles()
+    {
+        if (jetParticles is null) return;
+        jetBullet = Object.Child("jatBullet");
+        if (jetBullet?.Get<BoxCollider>() is { } cork) cork.Enabled = false;
+        var turn = Quaternion.CreateFromYawPitchRoll(float.DegreesToRadians(drinkRotation.Y),
+            float.DegreesToRadians(drinkRotation.X), float.DegreesToRadians(drinkRotation.Z));
+        jetParticleSystem = AtSpout(jetParticles, turn);
+        jetRateOverTime = jetParticleSystem?.rate ?? 0;
+    }
+
+    private void UpdateJet()
+    {
+        if (!jetParticleSystem!.IsPlaying || jetParticleSystem.rate <= jetRateOverTime - 10)
+        {
+            if (!playJetOnGrab && isGrabbed && !jetParticleSystem.IsPlaying) Shake();
+            return;
+        }
+        if (currentJetDur >= jetDuration) return;
+        currentJetDur = Math.Min(jetDuration, currentJetDur + Time.Delta);
+        if (currentJetDur >= jetDuration) Run(stopPlayJetParticles(1, false));
+    }
+
+    /// <summary>Shaken hard for a fifth of a second, it bursts out a tenth later.</summary>
+    private void Shake()
+    {
+        if (rb.OrNull() is not { } body) return;
+        var acceleration = (body.Velocity - rbLastVelocity) / World.StepSeconds;
+        rbLastVelocity = body.Velocity;
+        if (drinkShakeTimer >= 0.2f || acceleration.Length() > HardShake) drinkShakeTimer += Time.Delta;
+        if (drinkShakeTimer < 0.3f) return;
+        Run(startPlayJetParticles(jetParticlesAudioDelay));
+        GameManager.instance.OrNull()?.sendStartChampagneShoot(Object.GetAbove<ConduitEntity>());
+    }
+
+    /// <summary>The cork flies, and hits like any other thing.</summary>
+    private void LaunchCork()
+    {
+        if (jetBullet.OrNull() is not { } cork) return;
+        jetBullet = null;
+        cork.SetParent(null);
+        if (cork.Get<BoxCollider>() is { } solid) solid.Enabled = true;
+        var body = cork.Add(new RigidBody { Mass = 6, IsContinuous = true });
+        cork.Add(new objectController { isGrabbed = true, entityGrabber = entityGrabber, enableHit = true, shouldFullUpdate = true });
+        body.AddImpulse(UpAxis * 50);
+    }
+}

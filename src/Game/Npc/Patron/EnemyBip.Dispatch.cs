@@ -1,0 +1,176 @@
+namespace LastOrders;
+
+public partial class EnemyBip
+{
+    /// <summary>Counters that were tuned in ticks: they grow by this much a second.</summary>
+    private const float Ticks = 50;
+
+    /// <summary>The state at the beginning of the frame; what happens during it may change <see cref="State"/>.</summary>
+    private EnemyState enemyState;
+
+    /// <summary>The combat decision ran in this frame.</summary>
+    private bool isAIWorking;
+
+    /// <summary>At the player who lies there.</summary>
+    private bool hasLaughed;
+
+    /// <summary>Seconds that he has been lying about beaten.</summary>
+    private float deadTimerCount;
+
+    /// <summary>Every frame, after everybody has moved. The order is the priority: whatever holds further up keeps him from all below.</summary>
+    protected override void OnLateFrame()
+    {
+        base.OnLateFrame();
+        if (GameGlobeData.isGamePaused || !GameManager.instance.Exists()) return;
+        UpdateLocomotion();
+        if (State != EnemyState.Hangingout && !targetPlayer.Exists()) TargetClosestPlayer();
+        enemyState = State;
+        if (targetPlayer.Exists()) PassArms(targetPlayer);
+        if (IsHeldByReaction() || !characterIsReady || isDragging) return;
+
+        if (IsStuckOnHisWayOut()) ForceWayOut();
+        isAIWorking = false;
+        UpdateBump();
+        if (spot.OrNull()?.Object is { ActiveSelf: true } place) place.SetActive(false);
+        if (State == EnemyState.Hangingout && Manager.GameState <= GameState.Fighting) UpdateHangingout();
+        if (isNetworked)
+        {
+            UpdateMirror();
+            return;
+        }
+
+        if (EndStandUp()) return;
+        if (isDead)
+        {
+            isDefense = ThreateningIsPlaying = false;
+            deadTimerCount += Time.Delta;
+            if (deadTimerCount > 20) SetDead();
+            return;
+        }
+        if (ThreateningIsPlaying) UpdateThreatening();
+        if (isAttacking && !isDefense) checkFighting();
+        if (isDefense && IsAnimationOver())
+        {
+            isDefense = false;
+            startDefenseStand(true);
+        }
+        if (targetPlayer.Exists() && !isFallDown && !isHurting && !isWalkToAim && !ThreateningIsPlaying && !isFreezen) Fight(targetPlayer);
+    }
+
+    private void Fight(PlayerBip target)
+    {
+        if (State == EnemyState.Combat) distanceToTargetPlayer = DistanceTo(target);
+        hasLaughed &= target.isFallDown;
+        if (currWalkDirection == DefenseWalkDirection.defense_jump_backward)
+        {
+            UpdateBackstep();
+            return;
+        }
+        var state = Manager.GameState;
+        if (isDefense) return;
+        if (isAttacking) UpdateAttack(target);
+        else if (State == EnemyState.Combat && !target.isFallDown && state is GameState.Starting or GameState.Fighting) DecideCombat(target);
+        else if (State != EnemyState.Hangingout && target.isFallDown && state is GameState.Fighting or GameState.WaitingFight or GameState.PlayerKO) Gloat(target);
+        else if (State == EnemyState.Combat && state == GameState.GameEnd) startHangingout();
+    }
+
+    /// <summary>That's what you get: he has a good laugh, then stands over the player.</summary>
+    private void Gloat(PlayerBip target)
+    {
+        ShowFace(emotionSystem?.expression.enthralledID);
+        setDirectionWithTargetPosition(target.getPlayerHeadPosition());
+        LookAt(target);
+        if (!hasLaughed && Threatening.Length > 0)
+        {
+            hasLaughed = true;
+            switchAnimationFixedFade("TauntPointLaugh", (int)BipedalActions.stand_defense, true, 0, 0);
+            emotionSystem.OrNull()?.startDialog(DialogType.Taunts, 0, -1, true);
+        }
+        else if (!IsPlaying("TauntPointLaugh") || IsAnimationOver()) startDefenseStand(true);
+    }
+
+    /// <summary>A reaction holds him, unless it ends with his life.</summary>
+    private bool IsHeldByReaction()
+    {
+        if (!reactionSystem.IsReacting) return false;
+        if (life > 0 || !reactionSystem.InterruptOnDeath) return true;
+        reactionSystem.StopReacting(false);
+        return false;
+    }
+
+    /// <summary>The clip on the base layer has been played to its end.</summary>
+    private bool IsAnimationOver() => animator!.NormalizedTime > 0.98f;
+
+    private bool IsPlaying(string state) => animator!.IsInState(state);
+
+    /// <summary>From farther away a spray is only wet.</summary>
+    private const float SprayRange = 8;
+
+    /// <summary>Somebody who flies into others at this speed hurts them.</summary>
+    private const float ThrownSpeed = 5;
+
+    private const uint Scenery = 1u << Layers.Default | 1u << Layers.Scene;
+
+    /// <summary>He has hit the floor once, audibly.</summary>
+    private bool isHitGround;
+
+    public override void ResponsParticleCollision(CWRigidBody hitBody, SceneObject particles)
+    {
+        if (!Object.IsActive) SetMarionetteActivated(true, false);
+        if (particles.Name.Contains("Water") && !improvingPhysics) Run(ImprovePhysics(5));
+        if (Hurts(particles, hitBody))
+        {
+            bool extinguisher = particles.Name.Contains("Fire_Extinguisher");
+            if (!isHurting && !isFallDown && (extinguisher || Vector3.Distance(particles.Position, hitBody.Object.Position) < SprayRange))
+                BeSprayed(hitBody, particles);
+        }
+        else if (!isNetworked && particles.Tag is "ReactionCausingParticle" or "PepperSpray"
+            && particles.Get<ReactionContainer>()?.reactionData is { } reaction) PlayReaction(reaction, particles.Parent!);
+        reactionSystem.DelegateOnParticleCollision(hitBody, particles);
+    }
+
+    private static bool Hurts(SceneObject particles, CWRigidBody hitBody) => particles.Tag == "HitCausingParticle"
+        || particles.Name.Contains("Fire_Extinguisher") || particles.Name.Contains("Vomit") || particles.Name.Contains("Leaf")
+        || particles.Name.Contains("HairSpray") && !hitBody.bodyName.Contains("Leg");
+
+    private void BeSprayed(CWRigidBody hitBody, SceneObject particles)
+    {
+        Manager.StartCombat();
+        if (particles.Name.Contains("Vomit"))
+        {
+            punchPlayer = particles.Root.GetBelow<PlayerBip>() ?? punchPlayer;
+            if (!isNetworked && role == EnemyRole.Bride) DiscoveryManager.DiscoveryFound(DiscoveryID.Bluez);
+        }
+        startHurt(new HitFeedback { feedbackARB = hitBody, hasHit = true }, false, null, false);
+    }
+
+    public override void ResponseHitLimbsFeedback(HitFeedback feedback, ContactPointInfo cp)
+    {
+        base.ResponseHitLimbsFeedback(feedback, cp);
+        if (feedback.feedbackARB is { } limb && !limb.bodyName.Contains("Foot") && cp.collider2.OrNull() is { } other)
+        {
+            if (other.Object.Tag == "ground") HitGround(feedback);
+            else if ((Scenery >> other.Object.Layer & 1) != 0) Bump();
+            else if (!isHurting && other.Body.OrNull()?.Get<CWRigidBody>() is { ownerBipedal: EnemyBip { hitenable: true } thrown } segment
+                && thrown != this && cp.v.Length() > ThrownSpeed) BeHitBy(thrown, segment, limb, cp);
+        }
+        reactionSystem.DelegateOnPuppetCollisionEnter(feedback, cp);
+    }
+
+    private void HitGround(HitFeedback feedback)
+    {
+        if (isHitGround || !isFallDown || !actingThroughPhysics || feedback.force.Length() <= 5) return;
+        isHitGround = true;
+        SoundManager.instance.OrNull()?.PlaySound(SoundManager.SoundType.BodyFalling, (nearCollider ?? Object).Position);
+    }
+
+    private void BeHitBy(EnemyBip thrown, CWRigidBody segment, CWRigidBody limb, ContactPointInfo cp)
+    {
+        var force = cp.v * (segment.body?.Mass ?? 1);
+        var record = new HitFeedback
+        {
+            feedbackARB = limb, force = force, localPos = limb.getLocalCoordinatesPoint(cp.cp), damage = Math.Clamp(force.Length() * 0.5f, 5, 30),
+        };
+        new Blow(record, cp.cp) { Sound = SoundManager.SoundType.Body, Damage = thrown.isDragging ? record.damage : 0 }.Land();
+    }
+}

@@ -1,0 +1,271 @@
+namespace LastOrders;
+
+public partial class EnemyBip
+{
+    /// <summary>The room has booed for her once.</summary>
+    private bool calledCrowdBoo;
+
+    /// <summary>Not while a reaction protects him, and of one explosion only the first limb that it meets.</summary>
+    protected override bool Minds(Blow blow)
+    {
+        if (reactionSystem is { IsReacting: true, ShouldTakeDamage: false })
+        {
+            reactionSystem.DelegateOnEnemyIsHurt(blow.Hit);
+            return false;
+        }
+        if (blow.Kind != BlowKind.Blast) return true;
+        bool isFirst = canTakeDamageFromExplosion;
+        SetCanTakeExplosionDamage(false);
+        return isFirst;
+    }
+
+    protected override void Blame(Blow blow)
+    {
+        punchPlayer = blow.By.OrNull() as PlayerBip;
+        if (punchPlayer is not null) SetTargetPlayer(punchPlayer, true);
+    }
+
+    /// <summary>What the host hears from a guest is what the blow costs; all others only show it.</summary>
+    protected override void Tell(Blow blow)
+    {
+        var told = blow.Hit.Copy();
+        told.force = blow.Impulse;
+        if (isNetworked) told.damage = blow.Damage;
+        Manager.sendEnemyStartHurt(this, blow.Segment.bodyName, told, blow.At);
+    }
+
+    /// <summary>Every hit ends here. One who is already beaten goes down by it, everybody else reels.</summary>
+    public override void startHurt(HitFeedback feedback, bool reset, SceneObject? source, bool ignoreAnimChange)
+    {
+        if (controller is null) return; // he is only just being put together
+        hurtFeedback = feedback;
+        isAIWorking = isAttacking = isDefense = ThreateningIsPlaying = false;
+        currWalkDirection = DefenseWalkDirection.none;
+        if (!targetPlayer.Exists()) TargetClosestPlayer();
+        if (IsProtectedByReaction(feedback)) return;
+        if (isFreezen) Manager.setEnemiesSpeed(0.5f);
+        BooForWomen();
+        if (marionette is { Mode: MarionetteMode.Kinematic })
+        {
+            base.startHurt(feedback, false, null, reactionSystem.IsReacting); // comes back one step later, with muscles
+            return;
+        }
+
+        if (isDead || State == EnemyState.ChangingSpot) GoDown();
+        else Reel(feedback);
+        if (!isNetworked) Manager.StartCombat();
+        OnStartHurt.Invoke();
+    }
+
+    private bool IsProtectedByReaction(HitFeedback feedback)
+    {
+        if (!reactionSystem.IsReacting) return false;
+        reactionSystem.DelegateOnEnemyIsHurt(feedback);
+        if (!reactionSystem.ShouldTakeDamage) return true;
+        if (reactionSystem.InterruptOnDamage || reactionSystem.InterruptOnDeath && isDead) reactionSystem.StopReacting(false);
+        return false;
+    }
+
+    private void BooForWomen()
+    {
+        if (!isFemale || calledCrowdBoo || State is not (EnemyState.Hangingout or EnemyState.Combat or EnemyState.Coming)) return;
+        calledCrowdBoo = isHurting = true; // she calls others to help, not herself
+        if (!GameGlobeData.GetEndlessModeOn()) Manager.OnPlayerHitFemaleEnemy();
+    }
+
+    private void Reel(HitFeedback feedback)
+    {
+        if (isWalkToAim) base.walkToAimEnd();
+        base.startHurt(feedback, false, null, reactionSystem.IsReacting);
+        if (feedback.damage > 0)
+        {
+            ShowFace(emotionSystem?.expression.inPainEmotionID);
+            Say(DialogType.BeingHit, BeingHitDialogIndex);
+        }
+        if (!isNetworked)
+        {
+            if (femaleCombatTimer is not null) Run(FleeAfterAWhile());
+            if (life < 70) SetBruises(life < 30 ? 2 : 1);
+        }
+        if (isInAir) DiscoveryManager.DiscoveryFound(DiscoveryID.Comboz);
+    }
+
+    /// <summary>That was the last one: he goes down, and out.</summary>
+    private void GoDown()
+    {
+        ShowFace(emotionSystem?.expression.inPainEmotionID);
+        if (!isNetworked)
+        {
+            if (isWalkToAim) base.walkToAimEnd();
+            femaleCombatTimer?.Stop();
+            femaleCombatTimer = null;
+            if (State is EnemyState.Hangingout or EnemyState.Combat or EnemyState.Coming)
+            {
+                SetState(Manager.nearTheDoorPos.Exists() ? EnemyState.GoingToBarExit : EnemyState.LeavingLevel, false);
+                Manager.updateEnemyZoneID();
+                StopLooking();
+                Manager._scoreManager.OrNull()?.AddKO();
+                Manager.sendAddKOScore();
+                DrawLooks();
+            }
+            Manager.checkBarisFinished(false);
+        }
+        startFallDown("Idle", true, BipedalActions.fall_down);
+        endHurt();
+        After(1, enableDrag);
+    }
+
+    public override void updateWhenHurting()
+    {
+        base.updateWhenHurting();
+        if (targetPlayer.Exists()) LookAt(targetPlayer);
+        if (!isNetworked && controller?.head is { contactPoints: [var first, ..] }
+            && first.collider2.OrNull()?.Body.OrNull()?.Get<CWRigidBody>()?.bodyName.Contains("head") == true)
+            DiscoveryManager.DiscoveryFound(DiscoveryID.Coconutz);
+    }
+
+    /// <summary>He has caught himself. Who was only hanging out is now angry, if there is room in the ring.</summary>
+    public override void endHurt()
+    {
+        StopLooking();
+        if (marionette.Exists()) marionette.BlendTime = defaultBlendTime;
+        hurtFeedback = null;
+        isHurting = false;
+        if (isNetworked || isFallDown) return;
+        if (femaleRunningAway)
+        {
+            if (agent.Exists()) agent.Acceleration *= 2;
+            After(0.25f, RunToExit);
+            return;
+        }
+        switch (State)
+        {
+            case EnemyState.Hangingout or EnemyState.Coming: JoinOrSettle(); break;
+            case EnemyState.Combat: ReturnToTheFight(); break;
+            case EnemyState.LeavingLevel when !isWalkToAim: RunToExit(); break;
+        }
+        OnEndHurt.Invoke();
+    }
+
+    private void JoinOrSettle()
+    {
+        if (Manager.getFightingEnemyCount() < GameGlobeData.limitFightingCharacterCount) CheckToTurnAgressive();
+        else if (Manager.hasSpecialEnemySpawn)
+        {
+            CheckToTurnAgressive();
+            var player = Manager.playerBip;
+            if (Manager.agressiveEnemies.Where(static e => e.Exists()).MaxBy(e => e.DistanceFrom(player)) is not { } farthest) return;
+            Log.Info("Patron", $"<color=green>Vai resetar o mais distante que eh o </color>{farthest.Object.Root.Name}");
+            farthest.ReturnToSpot();
+        }
+        else startHangingout();
+    }
+
+    private float DistanceFrom(PlayerBip? player) =>
+        player.Exists() ? Vector3.Distance(GetRootPosition(), player.GetRootPosition()) : 0;
+
+    /// <summary>0 none, 1 a black eye, 2 worse.</summary>
+    private void SetBruises(int stage)
+    {
+        foreach (var view in Object.Root.GetAllBelow<SkinView>(inactive: true)) view.Bruises = stage;
+    }
+
+    public void resetEnemy() => SetBruises(0);
+    public void TestBruises() => SetBruises(1);
+
+    public override void startFallDown(string targetAnimation, bool sendEvent, BipedalActions bipState)
+    {
+        if (!reactionSystem.CanFallDown(isDead)) return;
+        if (isWalkToAim) base.walkToAimEnd();
+        reactionSystem.DelegateOnEnemyFalldown();
+        base.startFallDown(targetAnimation, sendEvent, bipState);
+        if (!(reactionSystem.IsReacting && reactionSystem.MantainDialogueOnFalldown)) emotionSystem.OrNull()?.stopDialog(false);
+        isHurting = actingThroughPhysics = true;
+        ShowFace(emotionSystem?.expression.inPainEmotionID);
+        if (sendEvent && !isNetworked) Manager.EnemyStartFalldown(this);
+        OnStartFallDown.Invoke();
+    }
+
+    /// <summary>Scenery has knocked him down.</summary>
+    public void ScenarioHitFallDown(HitFeedback? feedback)
+    {
+        feedback ??= new HitFeedback();
+        feedback.hasHit = true;
+        startHurt(feedback, false, null, false);
+        startFallDown("Idle", true, BipedalActions.fall_down);
+    }
+
+    public override bool ShouldFallDownFromAir() =>
+        !(reactionSystem.IsReacting && !reactionSystem.CanFallDownFromAir) && base.ShouldFallDownFromAir();
+
+    public override bool ShouldFallDownFromAngle() =>
+        !(reactionSystem.IsReacting && !reactionSystem.CanFallDownFromAngle) && base.ShouldFallDownFromAngle();
+
+    /// <summary>On his spot he stands where he was put, be it a chair.</summary>
+    public override void CheckInAir()
+    {
+        if (State != EnemyState.Hangingout || groundPositioning != PositionOnGround.Ignore || isHurting) base.CheckInAir();
+        else isInAir = false;
+    }
+
+    public override float GetFloorHeight() => enemyState == EnemyState.Hangingout ? OriginalPosition.Y : base.GetFloorHeight();
+
+    /// <summary>Watches for the end of the clips by which he gets up. True when nothing else shall happen in this frame.</summary>
+    private bool EndStandUp()
+    {
+        if (IsPlaying("Knockdown01GetUp") || IsPlaying("Knockdown02GetUp"))
+        {
+            if (!isFallDown || !IsAnimationOver()) return false;
+            isFallDown = false;
+            if (femaleRunningAway) RunToExit();
+            else GoOnStanding();
+            return femaleRunningAway;
+        }
+        if (IsPlaying("downToCrawl") || IsPlaying("downToCrawlUp"))
+        {
+            if (isFallDown && IsAnimationOver()) GoOnCrawling();
+            return false;
+        }
+        if (IsPlaying("crawlToStand"))
+        {
+            if (!IsAnimationOver()) return false;
+            isFallDown = false;
+            SetState(EnemyState.LeavingLevel, false);
+            RunToExit();
+            return false;
+        }
+        if (enemyState == EnemyState.ChangingSpot) return true;
+        if (IsPlaying("loc_fullStep_back") && IsAnimationOver()) startDefenseWalk(DefenseWalkDirection.defense_stop, false, false);
+        return false;
+    }
+
+    private void GoOnStanding()
+    {
+        switch (State)
+        {
+            case EnemyState.Hangingout:
+                if (stopCombat || Manager.getFightingEnemyCount() >= GameGlobeData.limitFightingCharacterCount) startHangingout();
+                else startCombat(true);
+                stopCombat = false;
+                break;
+            case EnemyState.Coming: startCombat(true); break;
+            case EnemyState.Combat: ReturnToTheFight(); break;
+            case EnemyState.ChangingSpot: RunToNextPosition(); break;
+            default: RunToExit(); break;
+        }
+    }
+
+    private void GoOnCrawling()
+    {
+        isFallDown = false;
+        if (State != EnemyState.LeavingLevel)
+        {
+            WalkToCrawPosition();
+            if (State != EnemyState.GoingToBarExit || isFreezen) return;
+            ShowFace(emotionSystem?.expression.totallyDefeatedEmotionID);
+            if (!actingThroughPhysics) Say(DialogType.CrawlingBack, CrawlingBackDialogIndex, delay: 0.3f);
+        }
+        else if (Manager.nearTheDoorPos.Exists()) startStandUp((int)BipedalActions.standup1);
+        else if (Manager.outTheBarPos.OrNull() is { } outside) StartWalkToAim(outside.Position, "Crawl");
+    }
+}

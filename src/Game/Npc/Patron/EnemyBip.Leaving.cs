@@ -1,0 +1,244 @@
+namespace LastOrders;
+
+public partial class EnemyBip
+{
+    /// <summary>She has had enough, and doesn't come back.</summary>
+    public bool femaleRunningAway;
+
+    /// <summary>Degrees a second in which a runner turns.</summary>
+    public float runningAngularSpeed = 1000;
+
+    private Routine? femaleCombatTimer;
+
+    /// <summary>Seconds without a step.</summary>
+    private float standsInTheWay;
+
+    public override void StartWalkToAim(Vector3 destination, string animation)
+    {
+        if (agent.Exists())
+        {
+            agent.Radius = animation == "Crawl" ? agentCrawlRadius : agentCombatRadius;
+            agent.StoppingDistance = animation == "Crawl" ? 0.6f : 0.5f;
+        }
+        reactionSystem.DelegateOnEnemyStartToWalk(destination, animation);
+        base.StartWalkToAim(destination, animation);
+        ThreateningIsPlaying = false;
+    }
+
+    public void RunToExit()
+    {
+        if (Manager.outTheBarPos.OrNull() is { } outside) RunToPosition(outside.Position);
+    }
+
+    public void RunToPosition(Vector3 position)
+    {
+        StopCombatWalk();
+        StartWalkToAim(position, "Run");
+        if (agent.Exists()) agent.AngularSpeed = runningAngularSpeed;
+    }
+
+    public void StartRunAway()
+    {
+        SetState(EnemyState.GoingToBarExit, false);
+        StopLooking();
+        Manager.updateEnemyZoneID();
+        femaleRunningAway = true;
+        RunToExit();
+    }
+
+    public void ReturnToSpot()
+    {
+        if (isNetworked) return;
+        StopLooking();
+        SetState(EnemyState.ChangingSpot, false);
+        StartWalkToAim(OriginalPosition, "Walk");
+    }
+
+    public void RunToNextPosition()
+    {
+        if (isNetworked) return;
+        Manager.UpdateAggressionString();
+        StartWalkToAim(OriginalPosition, "Run");
+    }
+
+    public void WalkToCrawPosition()
+    {
+        Log.Info("Patron", $"Enemy {Object.Parent?.Name} WalkToCrawlPosition with state {State}");
+        if ((Manager.nearTheDoorPos ?? Manager.outTheBarPos).OrNull() is { } door) StartWalkToAim(door.Position, "Crawl");
+    }
+
+    /// <summary>Ends a walk without anything following from it.</summary>
+    public void EndWalkToAim() => base.walkToAimEnd();
+
+    public override void walkToAimEnd()
+    {
+        if (isNetworked || isFreezen) return;
+        base.walkToAimEnd();
+        switch (State)
+        {
+            case EnemyState.Combat:
+                if (targetPlayer is { isFallDown: false } && Manager.GameState == GameState.Fighting)
+                    startDefenseWalk(DefenseWalkDirection.defense_forward, false, false);
+                else startHangingout();
+                break;
+            case EnemyState.GoingToBarExit:
+                SetState(EnemyState.LeavingLevel, false);
+                startStandUp((int)BipedalActions.standup1);
+                break;
+            case EnemyState.LeavingLevel: SetDead(); break;
+            case EnemyState.ChangingSpot when !isInSpot(): break;
+            default: startHangingout(); break;
+        }
+    }
+
+    /// <summary>Five seconds into a fight a woman has had enough.</summary>
+    private IEnumerator<Wait> FleeAfterAWhile()
+    {
+        yield return Wait.Seconds(5);
+        if (isFemale && State == EnemyState.Combat) StartRunAway();
+    }
+
+    /// <summary>On his way out, and going nowhere for longer than it takes to stand up.</summary>
+    private bool IsStuckOnHisWayOut()
+    {
+        bool stands = (isRunningAway || isDead || femaleRunningAway) && !isHurting && !isFallDown && !isDragging
+            && State is EnemyState.GoingToBarExit or EnemyState.LeavingLevel
+            && agent is { IsRunning: true, HasPath: false, PathPending: false } && agent.Velocity.Length() < 0.2f;
+        standsInTheWay = stands ? standsInTheWay + Time.Delta : 0;
+        return standsInTheWay > 3;
+    }
+
+    private void ForceWayOut()
+    {
+        standsInTheWay = 0;
+        SetState(EnemyState.LeavingLevel, false);
+        RunToExit();
+    }
+
+    public override void OnReturnFromPhysicsControl()
+    {
+        base.OnReturnFromPhysicsControl();
+        if (State == EnemyState.ChangingSpot && !isFallDown) RunToNextPosition();
+    }
+
+    /// <summary>Slower than this a frame he stands.</summary>
+    private const float Standstill = 0.005f;
+
+    /// <summary>The speed at which "Speed" is 1.</summary>
+    private const float FullSpeed = 7;
+
+    private Vector3 lastPosition;
+
+    /// <summary>Tells the animator how he really moves, so that legs and floor agree.</summary>
+    private void UpdateLocomotion()
+    {
+        if (!agent.Exists() || !animator.Exists() || Time.Delta <= 0) return;
+        float ease = MathF.Min(1, Time.Delta * 10);
+        var position = agent.Object.Position;
+        if (Vector3.Distance(position, lastPosition) < Standstill)
+        {
+            foreach (string name in (ReadOnlySpan<string>)["SideSpeed", "ForwardSpeed", "Speed"]) Approach(name, 0, ease);
+            return;
+        }
+        var back = (lastPosition - position) with { Y = 0 };
+        lastPosition = position;
+        if (back.LengthSquared() < 1e-8f) return;
+
+        var forward = agent.Object.Forward;
+        float angle = MathF.Acos(Math.Clamp(Vector3.Dot(Vector3.Normalize(back), forward), -1, 1));
+        float side = Vector3.Cross(back, forward).Y < 0 ? -1 : 1;
+        animator.SetFloat("SideSpeed", side * MathF.Sin(angle));
+        animator.SetFloat("ForwardSpeed", angle / MathF.PI * 2 - 1);
+        Approach("Speed", back.Length() / Time.Delta / FullSpeed, ease);
+    }
+
+    private void Approach(string name, float goal, float ease)
+    {
+        float now = animator!.GetFloat(name);
+        animator.SetFloat(name, now + (goal - now) * ease);
+    }
+
+    /// <summary>Seconds after being let go in which he still knocks others over.</summary>
+    private const float ThrownTime = 3;
+
+    public GrabbableBodyController? grabbableBodyController;
+
+    // Written by the hands that hold him
+    public bool isDrag;
+    public int handsHolding;
+    public string playerHoldingID = "";
+
+    /// <summary>He is a weapon: swung about, or just thrown.</summary>
+    public bool hitenable;
+
+    private readonly List<SceneObject> dragControllers = [];
+    private bool _insideFallArea, _willBeDestroyedByFall, _attacherIsAttached;
+    private Routine? hitEnableCor;
+
+    public void SetInsideFallArea(bool value) => _insideFallArea = value;
+    public void SetWillBeDestroyedByFall(bool value) => _willBeDestroyedByFall = value;
+    public bool GetWillBeDestroyedByFall() => _willBeDestroyedByFall;
+    public void SetAttacherIsAttached(bool value) => _attacherIsAttached = value;
+    public bool GetAttacherIsAttached() => _attacherIsAttached;
+
+    public void enableDrag()
+    {
+        grabbableBodyController.OrNull()?.SetIsGrabbable(true);
+        if (!isNetworked) Manager.sendEnemyEnableDrag(this);
+    }
+
+    public void disenableDrag()
+    {
+        grabbableBodyController.OrNull()?.SetIsGrabbable(false);
+        if (!isNetworked && GameGlobeData.multiPlayerRole == MultiPlayerRole.server) Manager.sendEnemyDisenableDrag(this);
+    }
+
+    public void addDragControllers(SceneObject hand)
+    {
+        if (!dragControllers.Contains(hand)) dragControllers.Add(hand);
+    }
+
+    public void removeDragControllers(SceneObject hand) => dragControllers.Remove(hand);
+
+    public override void setIsDragging(bool drag)
+    {
+        if (!drag && _insideFallArea) return;
+        StopLooking();
+        if (drag) BeDragged();
+        else BeLetGo();
+    }
+
+    private void BeDragged()
+    {
+        OnDragStart?.Invoke();
+        hitEnableCor?.Stop();
+        hitEnableCor = null;
+        isDragging = hitenable = true;
+        isAIWorking = false;
+        if (isWalkToAim) base.walkToAimEnd();
+        startStand(!reactionSystem.IsReacting);
+        if (marionette.Exists()) marionette.PinWeight = 0;
+    }
+
+    private void BeLetGo()
+    {
+        OnDragEnd?.Invoke();
+        dragControllers.RemoveAll(static hand => !hand.Exists());
+        if (dragControllers.Count == 0)
+        {
+            isDragging = false;
+            startFallDown("Idle", true, BipedalActions.fall_down);
+            if (marionette.Exists()) marionette.PinWeight = GameGlobeData.maxPinWeight;
+            hitEnableCor ??= Run(StopBeingAWeapon());
+        }
+        isDrag = false;
+        playerHoldingID = "";
+    }
+
+    private IEnumerator<Wait> StopBeingAWeapon()
+    {
+        yield return Wait.Seconds(ThrownTime);
+        hitenable = false;
+        hitEnableCor = null;
+    }
+}

@@ -1,0 +1,251 @@
+namespace LastOrders;
+
+/// <summary>
+/// A patron of the bar: he hangs out on his spot, drinks and chats, gets angry, fights, is hurt, falls, gets up, and crawls or
+/// runs home. Each concern has a file of its own; the dispatch (EnemyBip.Dispatch.cs) calls them in the order of their importance.
+/// </summary>
+public partial class EnemyBip : Bipedal, IEnemy
+{
+    // Sizes on the navigation mesh
+    private const float agentCombatRadius = 0.95f, agentIdleRadius = 0.6f, agentCrawlRadius = 0.95f, agentHeight = 5.1f;
+
+    /// <summary>His name in the log; empty takes that of the object above.</summary>
+    public string realName = "";
+
+    /// <summary>Number in the venue: his place in the spawner's table.</summary>
+    public int id;
+    public EnemyRole role;
+
+    /// <summary>She flees five seconds into a fight, doesn't count as beaten, and who hits her is booed.</summary>
+    public bool isFemale;
+
+    /// <summary>Toughness: full life is 100, 150 or 200.</summary>
+    public int level = 1;
+
+    /// <summary>Chance of an attack in each frame in which one is possible, out of 1000.</summary>
+    public int difficulty = 1;
+
+    /// <summary>Stands like a statue: decides nothing and pulls no faces.</summary>
+    public bool isFreezen;
+    public bool isBucketOnHead;
+    public bool canBeSelectedToCasualDialogue = true;
+    public EnemyAnimationData? animationData;
+    public VomitReaction? vomitReaction;
+    public SceneObject? headTransform;
+    public bool debugReactions;
+
+    public EventList OnCharacterInit = new(), OnStartHurt = new(), OnEndHurt = new(), OnStartFallDown = new();
+
+    /// <summary>Calls that reactions and other peers make by number.</summary>
+    public EventList[] EnemyEvents = [];
+
+    /// <summary>True once he has started; before, nobody draws him into a fight.</summary>
+    public bool firstEnabled;
+    public bool _canBeAggressiveWithoutInteraction = true, _canBeSelectedToCasualDialogue;
+    public CharacterSpot? spot;
+    public List<int> CasualDialogIndex = [];
+    public CWRigidBody[] cwRigidBodies = [];
+
+    private readonly List<int> BeingHitDialogIndex = [], AggressiveDialogIndex = [];
+
+    public EnemyBip() => reactionSystem = new ReactionSystem(this);
+
+    public ReactionSystem reactionSystem { get; }
+    public EnemyState State { get; private set; }
+
+    private static GameManager Manager => GameManager.instance!;
+
+    public string GetRealName() => realName != "" ? realName : Object.Parent?.Name ?? Object.Name;
+
+    /// <summary>A guest's copy mirrors the state and can't change it.</summary>
+    public void SetState(EnemyState newState, bool fromEvent)
+    {
+        if (fromEvent || GameGlobeData.multiPlayerRole != MultiPlayerRole.client) State = newState;
+    }
+
+    public void LoadAnimationData(EnemyAnimationData data)
+    {
+        animationData = data;
+        (Hangingout, Threatening, Offense, Defense) = (data.HangingOut, data.Threatening, data.Offense, data.Defense);
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        characterType = CharacterType.enemy;
+        _canBeSelectedToCasualDialogue = canBeSelectedToCasualDialogue;
+        Object.Add(new EnemyControlManager());
+        if (animationData is not null) LoadAnimationData(animationData);
+        agent ??= Object.Root.GetBelow<NavAgent>(inactive: true);
+        disabledCharacterColliderObject ??= Object.Root.GetBelow<DisabledCharacterCollision>(inactive: true)?.Object;
+        cwRigidBodies = [.. Object.Root.GetAllBelow<CWRigidBody>(inactive: true)];
+    }
+
+    public override void initCharacter(SimBodyData statesData)
+    {
+        base.initCharacter(statesData);
+        Run(Appear());
+    }
+
+    /// <summary>The body has settled into the first pose before anybody sees it move.</summary>
+    private IEnumerator<Wait> Appear()
+    {
+        yield return Wait.Frame;
+        for (int i = 0; i < 3; i++) yield return Wait.Step;
+        if (animator.Exists()) animator.Enabled = true;
+        OnCharacterInit.Invoke();
+    }
+
+    public override void startCharacter()
+    {
+        if (agent.Exists())
+        {
+            (agent.Radius, agent.StoppingDistance, agent.Height, agent.Priority) = (agentCombatRadius, 0.5f, agentHeight, 50);
+            agent.AngularSpeed = 0;
+        }
+        SetBruises(0);
+        femaleCombatTimer = null;
+        firstEnabled = true;
+        startHangingout();
+        StartWatchingBody();
+        if (!Manager.EnemyCountsScore(this)) hasScored = true; // his defeat shall never count
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        GameManager.instance.OrNull()?.RemoveSceneEnemy(this);
+        StopWatchingBody();
+    }
+
+    public override void setLife(float num, bool add)
+    {
+        if (State == EnemyState.ChangingSpot && num <= 0 || !float.IsFinite(num)) return;
+        life = Math.Clamp(add ? life + num : num, 0, maxLife);
+        if (isDead) isRunningAway = true;
+        if (life > 0) isDead = false;
+        else if (spotList.Count > 1) MoveToNextSpot();
+        else SetDead();
+        network.OrNull()?.SetLife((int)life);
+    }
+
+    public void SetHealthToFull() => setLife(level switch { 3 => 200, 2 => 150, _ => 100 }, false);
+
+    public override void AddScoreForDefeat()
+    {
+        if (Manager.EnemyCountsScore(this)) base.AddScoreForDefeat();
+    }
+
+    public void ForceFinishEnemy() => SetDead();
+
+    /// <summary>Damage that comes before a networked patron has arrived is lost.</summary>
+    public override void OnReceiveDamage(Damage damage, CWRigidBody hitBodyPart)
+    {
+        if (!GameGlobeData.isNetwork || network is { IsNetworkSetupDone: true }) base.OnReceiveDamage(damage, hitBodyPart);
+    }
+
+    // Playing together: the host decides, guests mirror.
+
+    /// <summary>Null while nobody else plays.</summary>
+    public EnemyNetwork? network;
+
+    /// <summary>A guest's copy only looks about and strikes: its blow is what knocks out the guest's own player.</summary>
+    private void UpdateMirror()
+    {
+        if (targetPlayer is { isFallDown: false })
+        {
+            if (lookState == HeadLookState.none) LookAt(targetPlayer);
+        }
+        else if (lookState != HeadLookState.none) StopLooking();
+        if (isAttacking) checkFighting();
+    }
+
+    public override void switchAnimation(string state, int actionID, bool isCross, int layer, float normal)
+    {
+        base.switchAnimation(state, actionID, isCross, layer, normal);
+        SendSwitch(state, actionID);
+    }
+
+    public override void switchAnimationFixedFade(string state, int actionID, bool isCross, int layer, float normal)
+    {
+        base.switchAnimationFixedFade(state, actionID, isCross, layer, normal);
+        SendSwitch(state, actionID);
+    }
+
+    private void SendSwitch(string state, int actionID)
+    {
+        if (GameGlobeData.isNetwork && !isNetworked) network.OrNull()?.SendSwitchAnimation(state, actionID, State, LookTarget());
+    }
+
+    private Vector3 LookTarget() => lookState != HeadLookState.lookTarget ? default : lookObject.OrNull()?.Position ?? lookLocalPos;
+
+    public void SendEnemyBarf(int vomitId)
+    {
+        Manager.SendEnemyBarf(this, vomitId);
+        StartBarf(vomitId);
+    }
+
+    public void StartBarf(int vomitId)
+    {
+        if (vomitReaction is null) return;
+        vomitReaction.SetVomitPrefab(vomitId);
+        PlayReaction(vomitReaction);
+    }
+
+    /// <summary>The beaten lose what made them solid, and are cleared away while nobody looks.</summary>
+    public void SendDeadState(float delay)
+    {
+        if (GameGlobeData.isNetwork) Manager.SendEnemyDeadState(this, delay);
+        else grabbableBodyController.OrNull()?.RemoveComponents(delay, Manager.deadStateOutOfSight);
+    }
+
+    public void CallEnemyEvent(int index) => CallEnemyEvent(index, false);
+
+    public void CallEnemyEvent(int index, bool fromNetwork)
+    {
+        if (index < 0) return;
+        Log.Info("Patron", $"Calling enemy event {index} from network {fromNetwork}");
+        if (index < EnemyEvents.Length) EnemyEvents[index].Invoke();
+        if (GameGlobeData.isNetwork && !fromNetwork) network.OrNull()?.CallEnemyEvent(index);
+    }
+
+    /// <summary>Whom he fights, and who hit him last.</summary>
+    public PlayerBip? targetPlayer, punchPlayer;
+
+    public PlayerBip? getTargetPlayer() => targetPlayer;
+    public void setTargetNull() => targetPlayer = null;
+
+    /// <summary>Only somebody with a body that can be fought, and not before he is there himself.</summary>
+    public void SetTargetPlayer(PlayerBip? target)
+    {
+        if (characterIsReady && target.Exists() && target.controller is not null) targetPlayer = punchPlayer = target;
+    }
+
+    /// <summary>Whoever strikes or replaces somebody knows whom he means.</summary>
+    public void SetTargetPlayer(PlayerBip? target, bool sendNetworkMessage) => targetPlayer = target;
+
+    public void TargetClosestPlayer()
+    {
+        if (GameManager.instance.OrNull() is not { } manager) return;
+        var here = GetRootPosition();
+        SetTargetPlayer(manager.players.Where(static p => p.Exists()).MinBy(p => Vector3.Distance(p.GetRootPosition(), here)) ?? manager.playerBip);
+    }
+
+    private float DistanceTo(PlayerBip target) => Flat(target.getPlayerHeadPosition() - GetRootPosition()).Length();
+
+    private void LookAt(PlayerBip target) => setLookState(HeadLookState.lookTarget, target.controller?.head?.Object, default);
+
+    private void StopLooking() => setLookState(HeadLookState.none, null, default);
+
+    private void ShowFace(int? emotion)
+    {
+        if (emotion is { } shape && emotionSystem!.expression.currentEmotionID != shape) emotionSystem.startEmotion(shape);
+    }
+
+    /// <summary>The next line of a kind, if he has any; none comes twice before all were said.</summary>
+    private void Say(DialogType type, List<int> said, float delay = 0)
+    {
+        if (emotionSystem.OrNull() is { } voice && voice.expression.Lines(type) is { Count: > 0 } lines)
+            voice.startDialog(lines[getDialogIndex(said, lines.Count)], delay, true);
+    }
+}
