@@ -24,6 +24,15 @@ internal sealed record Thing(string Name, float Mass, Stuff Of)
     /// <summary>How firmly hands hold it: heavy things lag and swing.</summary>
     public float Grip { get; init; } = 99;
 
+    /// <summary>What the button of the hand that holds it does.</summary>
+    public ItemUse Use { get; init; }
+
+    /// <summary>For things that can do more than be swung.</summary>
+    public Func<objectController> Logic { get; init; } = static () => new objectController();
+
+    /// <summary>Tricks beside it: for a plain thing with one more ability.</summary>
+    public Func<Component[]> Parts { get; init; } = static () => [];
+
     public static implicit operator Template(Thing thing) => new(thing.Name, thing.Build);
 
     private SceneObject Build()
@@ -35,17 +44,16 @@ internal sealed record Thing(string Name, float Mass, Stuff Of)
         var pieces = new Pieces(thing, Mass, Of);
         Solid(thing);
 
-        var prop = new objectController
-        {
-            breakable = BreaksAt > 0, exploderSpeed = BreaksAt, shieldMax = Knocks, extraForceOnHit = Punch,
-            hitSoundClip = Chance.Pick(Of.Knocks), groundHitSounds = Of.Knocks, explodeSoundClip = Chance.Pick(Of.Breaks),
-            explodeSoundClipMaxDistanceOverride = true, shakingSounds = Sounds.Swings, minimumSwingForce = SwingsAt,
-        };
+        var prop = Logic();
+        (prop.breakable, prop.exploderSpeed, prop.shieldMax, prop.extraForceOnHit) = (BreaksAt > 0, BreaksAt, Knocks, Punch);
+        (prop.hitSoundClip, prop.groundHitSounds, prop.explodeSoundClip) = (Chance.Pick(Of.Knocks), Of.Knocks, Chance.Pick(Of.Breaks));
+        (prop.explodeSoundClipMaxDistanceOverride, prop.shakingSounds, prop.minimumSwingForce) = (true, Sounds.Swings, SwingsAt);
         if (Drink > 0) Fill(thing, prop);
         thing.Add(new RigidBody { Mass = Mass, MaxSpeed = FastestThrow, MaxAngularSpeed = 20 / MathF.Sqrt(MathF.Max(1, Mass)) });
         if (thing.Children.Any(static c => c.Name.Contains(GrabbableEntity.GrabPointName)))
-            thing.Add(new GrabbableEntity { hasObjectController = true, itemGrabData = new ItemGrabData { objectGrabStrength = Grip } });
+            thing.Add(new GrabbableEntity { hasObjectController = true, itemGrabData = new ItemGrabData { objectGrabStrength = Grip, use = Use } });
         thing.Add(prop);
+        foreach (var part in Parts()) thing.Add(part);
         if (BreaksAt > 0) thing.Add(new ExploderObject { eforce = pieces.Push });
         return thing;
     }

@@ -1,9 +1,32 @@
 namespace LastOrders;
 
+/// <summary>What a thing is for: what the button of the hand that holds it does.</summary>
+public enum ItemUse
+{
+    /// <summary>Jabs; held down, it charges a swing.</summary>
+    Strike,
+
+    /// <summary>Held up, its muzzle on the point looked at; the button is the trigger.</summary>
+    Aim,
+
+    /// <summary>As <see cref="Aim"/>, but it works for as long as the button is down.</summary>
+    Run,
+
+    /// <summary>Winds up; letting go throws.</summary>
+    Throw,
+
+    /// <summary>Touches the point looked at, as long as the button is down.</summary>
+    Touch,
+
+    /// <summary>Needs both arms; the button shoves.</summary>
+    Carry,
+}
+
 /// <summary>How a hand holds one kind of thing. Shared by all of that kind.</summary>
 public sealed class ItemGrabData
 {
     public HandGestures defGrabGesture = HandGestures.Fist;
+    public ItemUse use;
 
     /// <summary>Held by the grab joint; otherwise the thing finds its own way to the hand.</summary>
     public bool useJoint = true;
