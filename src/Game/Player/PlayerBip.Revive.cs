@@ -85,7 +85,7 @@ public partial class PlayerBip
         OnPlayerRevive?.Invoke();
         timesPickedUpAfterFall++;
         standUpFootAllowance = 1;
-        if (isNetworked) ShowHead(false);
+        if (isNetworked) ShowHead(true);
         else HideHead(false);
         StandAgain();
         SetGrabbersActive(true);
@@ -109,7 +109,7 @@ public partial class PlayerBip
         {
             marionette.AngularLimits = marionette.InternalCollisions = false;
             marionette.PinWeight = marionette.MappingWeight = 1;
-            marionette.Mode = isNetworked ? MarionetteMode.Kinematic : MarionetteMode.Active;
+            marionette.Mode = MarionetteMode.Active; // on copies, too: a kinematic fist would push with infinite weight
         }
         if (iKAfterPhysics.Exists()) iKAfterPhysics.Enabled = true;
         if (!controlIK.Exists()) return;

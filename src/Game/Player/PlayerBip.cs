@@ -73,8 +73,11 @@ public partial class PlayerBip : Bipedal
 
     protected override void OnLateFrame()
     {
-        if (!characterIsReady || isNetworked) return;
-        if (isFallDown) CheckRevive();
+        if (!characterIsReady) return;
+        if (isFallDown)
+        {
+            if (!isNetworked) CheckRevive(); // a copy is told
+        }
         else if (bodyIsShow && playerHeadController.Exists()
             && Vector3.Distance(getPlayerHeadPosition(), playerHeadController.Object.Position) > LeftBehind) marionette!.Rebuild();
     }

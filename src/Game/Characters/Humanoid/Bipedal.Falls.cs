@@ -41,7 +41,7 @@ public partial class Bipedal
             actingThroughPhysics = true;
             return;
         }
-        if (characterType == CharacterType.player || !canFallDown) return;
+        if (characterType == CharacterType.player || !canFallDown || isNetworked) return; // a copy is told when it falls
         if (!ShouldFallDownFromAir() && !(isDead && isHurting) && !ShouldFallDownFromAngle()) return;
         startFallDown("Idle", true, BipedalActions.fall_down);
         endHurt();

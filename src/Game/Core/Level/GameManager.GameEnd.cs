@@ -254,10 +254,10 @@ public sealed partial class GameManager
             place.Rotation = Yaw.Turn(yaw);
         }
         transferPlayerPosition(StepBack(place.Position, player.GetRootPosition()), place.Rotation, false);
-        Time.Scale = 0;
+        Time.Scale = Alone ? 0 : 1; // the others fight on
         yield return Wait.RealSeconds(0.6f);
 
-        Time.Scale = 0.4f;
+        Time.Scale = Alone ? 0.4f : 1;
         yield return Wait.RealSeconds(4.2f);
 
         if (CameraRigs.cameraTransform.OrNull() is { } eye && player.Exists())

@@ -58,7 +58,7 @@ public partial class EnemyBip
         isPuppetActive = true;
         settled = 0;
         SetReach(true);
-        if (agent.Exists()) agent.Enabled = true;
+        if (agent.Exists()) agent.Enabled = !isNetworked; // a copy doesn't find its own way
         spot.OrNull()?.Object.SetActive(false);
         disabledCharacterColliderObject.OrNull()?.SetActive(false);
         Object.SetActive(true);

@@ -109,7 +109,8 @@ public sealed partial class EntityGrabber
                 logic.OnGrabUp();
                 if (forceDropObject != ForceDropObject.force && !logic.CanDropObject()) return;
             }
-            if (_playerControllerNetworkPoint.Exists() && held.rigidbody.Exists()) ApplyHandControlledThrow(held.rigidbody);
+            bool isOurs = playerBip is not { isNetworked: true }; // how somebody else throws is told by him
+            if (isOurs && _playerControllerNetworkPoint.Exists() && held.rigidbody.Exists()) ApplyHandControlledThrow(held.rigidbody);
             if (isThing && forceDropObject == ForceDropObject.force) held.objectController.OrNull()?.ResetGrab();
         }
         OnOpenHandAction?.Invoke();

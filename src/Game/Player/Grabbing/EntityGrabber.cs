@@ -13,7 +13,11 @@ public sealed partial class EntityGrabber : Component
     public EntityGrabber? otherHandEntityGrabber;
 
     private GrabbableEntity? _currentGrabbableEntity, _lastGrabbableEntity;
-    private PlayerControllerNetwork? _playerControllerNetworkPoint;
+
+    /// <summary>The tracked point that its own body reaches for with this hand.</summary>
+    private PlayerControllerNetwork? _playerControllerNetworkPoint =>
+        IsLeft ? playerBip.OrNull()?.playerLeftHandController : playerBip.OrNull()?.playerRightHandController;
+
     private IGrabbable? _objectControllerIGrabbable;
 
     /// <summary>The hand closed on nothing; opened; began and ended a grab.</summary>
@@ -35,8 +39,6 @@ public sealed partial class EntityGrabber : Component
 
     protected override void OnStart()
     {
-        var rig = GameManager.instance.OrNull()?.characterController.OrNull();
-        _playerControllerNetworkPoint = IsLeft ? rig?.handLeftPoint : rig?.handRightPoint;
         BuildGrabJoint();
         ShowHandCollider(closed: false);
     }

@@ -14,7 +14,7 @@ public sealed partial class HandPoint : Component
     public Vector3 handVelocity;
 
     /// <summary>The tracked controller of this hand.</summary>
-    public SceneObject? handInput;
+    public SceneObject? handInput => entityGrabber.OrNull()?.GetPlayerControllerNetworkPoint().OrNull()?.Object;
 
     public PlayerBip? ownerPlayer;
     public VibrationForce _vibrationForce = VibrationForce.Medium;
@@ -68,10 +68,8 @@ public sealed partial class HandPoint : Component
         closedHandCollider = Get<CapsuleCollider>();
         if (entityGrabber.Exists())
         {
-            var body = GameManager.instance.OrNull()?.playerBip.OrNull();
-            handInput = (entityGrabber.IsLeft ? body?.playerLeftHandController : body?.playerRightHandController).OrNull()?.Object;
             entityGrabber.onIgnoreCollision += SetObjectIgnoreCollisionWithHands;
-            _motionController = GameManager.instance.OrNull()?.characterController.OrNull()?.GetMotionController(entityGrabber);
+            if (ownerPlayer is { isNetworked: false }) _motionController = GameManager.instance.OrNull()?.characterController.OrNull()?.GetMotionController(entityGrabber);
         }
         IgnoreBodyCollisions();
     }
