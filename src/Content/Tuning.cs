@@ -21,10 +21,7 @@ public static class Tuning
         });
         Resources.Offer("LQLevels", static () => new LevelLoaderData
         {
-            levels =
-            [
-                new(GameScene.MainMenu, "SP_MainMenu"), new(GameScene.ModernBar, "SP_ModernBar"), new(GameScene.DebugItems, "ItemTestScene"),
-            ],
+            levels = [.. Venues.All.Select(static venue => new LevelData(venue.Scene, venue.Name))],
         });
         Resources.Offer("VersionData", static () => new VersionData { versionNumber = 1, versionName = "First Night" });
     }

@@ -13,7 +13,7 @@ public sealed class ItemTest : Venue
     private static readonly Material Bulb = new("bulb") { Glow = new(5, 3.6f, 2) };
 
     public override string Name => "ItemTestScene";
-    protected override GameScene Scene => GameScene.DebugItems;
+    public override GameScene Scene => GameScene.DebugItems;
 
     protected override void Furnish(Markers place)
     {

@@ -3,8 +3,7 @@ namespace LastOrders.Content;
 /// <summary>The street at night. Every lit door is a bar; the boarded-up ones aren't there yet.</summary>
 public sealed class MainMenu : Venue
 {
-    public override string Name => "SP_MainMenu";
-    protected override GameScene Scene => GameScene.MainMenu;
+    public override GameScene Scene => GameScene.MainMenu;
     protected override string OnTheSlates => CameraRigs.instance.OrNull()?.Get<DesktopDevice>()?.HowToPlay ?? "";
 
     protected override void Furnish(Markers street)
@@ -12,15 +11,20 @@ public sealed class MainMenu : Venue
         var door = street.One("entrance.ModernBar").Position;
         foreach (var start in street["player"]) start.LocalRotation = Yaw.Turn(Yaw.Of(door - start.Position)); // straight ahead is the way in
         base.Furnish(street);
-        var modernBar = new BarLoader { destination = GameScene.ModernBar, loadSceneEffect = Sounds.DoorCreak };
-        Add(street.Area("entrance.ModernBar", modernBar));
-        Add(ClosedSign(street.One("closedSign.ModernBar"), modernBar));
+        foreach (var venue in Venues.All) if (!venue.IsClosed && street.Has("entrance." + venue.Scene)) Open(street, venue.Scene);
         Add(HeightSlider(street.One("slider")));
         Add(new SceneObject("GameFinishCheck", new GameFinishCheck()));
         Add(new SceneObject("Music", new AudioSource
         {
             Clip = Sounds.MenuMusic, Group = AudioGroup.Music, Loop = true, PlayOnStart = true, Volume = 0.4f,
         }));
+    }
+
+    private void Open(Markers street, GameScene bar)
+    {
+        var door = new BarLoader { destination = bar, loadSceneEffect = Sounds.DoorCreak };
+        Add(street.Area("entrance." + bar, door));
+        Add(ClosedSign(street.One("closedSign." + bar), door));
     }
 
     /// <summary>Hangs there while the bar is beaten.</summary>

@@ -10,34 +10,28 @@ public static class SceneTable
         "SP_PC_RooftopBar", "SP_AlleyBar", "SP_WallMart", "SP_PC_WallMart", "SP_PoliceStation", "SP_Airport", "SP_Carnival", "ItemTestScene",
     ];
 
-    private static readonly Dictionary<string, Action<Scene>> Builders = new()
-    {
-        ["splash"] = StartUp.Splash,
-        ["Loading"] = StartUp.Loading,
-        ["Setup"] = StartUp.Setup,
-        ["Networking"] = StartUp.Networking,
-        ["SP_MainMenu"] = static scene => new MainMenu().Build(scene),
-        ["SP_ModernBar"] = static scene => new ModernBar().Build(scene),
-        ["ItemTestScene"] = static scene => new ItemTest().Build(scene),
-    };
-
     /// <summary>Makes the scenes and tuning assets known to the present world.</summary>
     public static void Register()
     {
-        for (int index = 0; index < Names.Length; index++)
-            if (Builders.TryGetValue(Names[index], out var build))
-                Scenes.Register(new SceneEntry(index, Names[index], build, PreloadOf(Names[index])));
+        Offer("splash", StartUp.Splash);
+        Offer("Loading", StartUp.Loading);
+        Offer("Setup", StartUp.Setup);
+        Offer("Networking", StartUp.Networking);
+        foreach (var venue in Venues.All) Offer(venue.Name, venue.Build, PreloadOf(venue.Name, venue.Guests));
         Tuning.Offer();
         Layers.Separate();
     }
 
-    /// <summary>What a scene will need is read beside the picture, while the loading screen is up: nobody may walk in with a hitch.</summary>
-    private static Action? PreloadOf(string name)
+    private static void Offer(string name, Action<Scene> build, Action? preload = null) =>
+        Scenes.Register(new SceneEntry(Array.IndexOf(Names, name), name, build, preload));
+
+    /// <summary>What a place will need is read beside the picture, while the loading screen is up: nobody may walk in with a hitch.</summary>
+    private static Action? PreloadOf(string name, Patron[] guests)
     {
         if (!File.Exists(Assets.PathOf($"places/{name}.glb"))) return null;
         IEnumerable<string> models = [$"places/{name}.glb", .. Players.All.Select(static p => $"cast/{p.characterPrefab.Name}.glb"), "moves/moves.glb"];
-        if (name == "SP_ModernBar")
-            models = models.Concat(Regulars.ModernBar.Select(static p => $"cast/{p.Name}.glb"))
+        if (guests.Length > 0)
+            models = models.Concat(guests.Select(static p => $"cast/{p.Name}.glb"))
                 .Concat(Directory.GetFiles(Assets.PathOf("things"), "*.glb").Select(static f => "things/" + Path.GetFileName(f)));
         return () =>
         {

@@ -6,7 +6,11 @@ namespace LastOrders.Content;
 /// </summary>
 public abstract class Venue : Place
 {
-    protected abstract GameScene Scene { get; }
+    public abstract GameScene Scene { get; }
+    public override string Name => "SP_" + Scene;
+
+    /// <summary>A guest's number is his place in the list.</summary>
+    public virtual Patron[] Guests => [];
 
     /// <summary>Set up further by the venue.</summary>
     protected GameManager Manager { get; private set; } = null!;

@@ -166,7 +166,7 @@ public partial class CWRigidBody : Component, IDamageable
     {
         var at = Object.Position;
         if (at.Y >= GameGlobeData.planeLevel - FloorSlack || ownerBipedal is { keepAboveFloor: false }) return;
-        if (GameGlobeData.currentScene == GameScene.RooftopBar && (at.X < -56.5f || at.Z > 0)) return; // off the roof
+        if (VenueRules.Here.isDrop(at)) return;
         body!.Teleport(at with { Y = GameGlobeData.planeLevel + FloorSlack }, Object.Rotation);
         body.Velocity = body.Velocity with { Y = MathF.Max(0, body.Velocity.Y) }; // or it falls through again
     }

@@ -97,7 +97,7 @@ public partial class Bipedal
             BipedalActions.standup4 => "Knockdown02GetUp",
             _ => "",
         };
-        if (standUpId == (int)BipedalActions.standup1 && GameGlobeData.currentScene == GameScene.WallMart
+        if (standUpId == (int)BipedalActions.standup1 && VenueRules.Here.crawlsAllTheWay
             && GameManager.instance.OrNull()?.outTheBarPos.OrNull() is { } outside) StartWalkToAim(outside.Position, "Crawl");
         else if (clip != "") animator!.Play(currentAnimation = clip);
     }
@@ -108,7 +108,7 @@ public partial class Bipedal
         yield return Wait.Seconds(0.1f);
         if (controller!.currentStateID != (int)BipedalActions.standup2 || GameManager.instance.OrNull() is not { } level) yield break;
         var goal = GameGlobeData.GetEndlessModeOn() ? OriginalPosition
-            : (GameGlobeData.currentScene == GameScene.AlleyBar ? TakeCrawlPoint(level) : level.nearTheDoorPos).OrNull()?.Position ?? OriginalPosition;
+            : (level.rules.crawlsToOwnPoint ? TakeCrawlPoint(level) : level.nearTheDoorPos).OrNull()?.Position ?? OriginalPosition;
         StartWalkToAim(goal, "Crawl");
         if (!emotionSystem.Exists() || animator is not { Speed: > 0 }) yield break;
         emotionSystem.startEmotion(emotionSystem.expression.totallyDefeatedEmotionID);

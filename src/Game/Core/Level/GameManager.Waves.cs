@@ -59,9 +59,8 @@ public sealed partial class GameManager
         checkEnemyFight = Run(startCheckEnemyFight());
     }
 
-    /// <summary>On the roof people come by the lift, or not at all.</summary>
-    public bool CanSpawnEnemy() =>
-        GameGlobeData.currentScene != GameScene.RooftopBar || RooftopElevator.instance.OrNull() is { isOpen: true };
+    /// <summary>Where people come by a lift, they come while it is open, or not at all.</summary>
+    public bool CanSpawnEnemy() => !rules.usesLift || RooftopElevator.instance.OrNull() is { isOpen: true };
 
     public IEnumerator<Wait> enemyPuppetStartDelay(EnemyBip enemy)
     {

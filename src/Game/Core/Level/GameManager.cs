@@ -40,6 +40,7 @@ public sealed partial class GameManager : GlobalEventListener
     public VRCharacterController? characterController;
     public ScoreManager? _scoreManager;
     public float playerSpeedMultiplier = 1;
+    public VenueRules rules = new();
 
     /// <summary>Who holds what is grabbed now: "self" or "otherPlayer".</summary>
     public string networkState = "";

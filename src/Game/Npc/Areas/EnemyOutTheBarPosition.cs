@@ -12,7 +12,7 @@ public sealed class EnemyOutTheBarPosition : Component
     protected override void OnTriggerEnter(Collider other)
     {
         if (!other.Object.Tag.Contains("enemyTrunk") && other.Object.Layer != Layers.EnemyRole) return;
-        if (GameGlobeData.currentScene == GameScene.RooftopBar || other.Object.Root.GetBelow<EnemyBip>() is not { } enemy) return;
+        if (VenueRules.Here.usesLift || other.Object.Root.GetBelow<EnemyBip>() is not { } enemy) return;
         if (enemy.isDead || enemy.femaleRunningAway) Remove(enemy);
     }
 

@@ -1,14 +1,23 @@
 namespace LastOrders.Content;
 
-/// <summary>The first bar: a counter, two booths, a pool table, and a street to be thrown out on.</summary>
-public sealed class ModernBar : Venue
+/// <summary>
+/// A venue with a fight in it: who comes and where he stands, the music, and who drives up in the end. The markers that it reads are
+/// the same everywhere (art/places/README.md); a place that lacks one it can't do without says so when it is built.
+/// </summary>
+public abstract class Bar : Venue
 {
-    public override string Name => "SP_ModernBar";
-    protected override GameScene Scene => GameScene.ModernBar;
+    protected virtual AudioClip Tune => Sounds.BarMusic;
+
+    /// <summary>The marker from which the tune is heard.</summary>
+    protected virtual string Player => "jukebox";
+
+    /// <summary>What differs here from the other bars.</summary>
+    protected virtual VenueRules Rules => new();
 
     protected override void Furnish(Markers room)
     {
         base.Furnish(room);
+        Manager.rules = Rules;
         Manager.boundFightArea = Add(room.Area("fightArea"));
         Manager.streetSideArea = Add(room.Area("streetSide"));
         Manager.EnemySpawnPos = room.One("enemySpawn");
@@ -16,23 +25,21 @@ public sealed class ModernBar : Venue
         Manager.outTheBarPos = Add(room.Area("outTheBar", new EnemyOutTheBarPosition()));
         Manager.alleyCrawlPositions = [.. room["crawl"]];
         Manager.playerKoCountDelay = 4; // nobody is there to help a single player up
-        Manager.doorLeft = Door("door.left", swing: 165);
-        Manager.doorRight = Door("door.right", swing: -165);
 
         Add(room.Area("engagement", new EngagementArea()));
         Add(room.Area("exit", new BarLoader { isBarExit = true }));
-        Patrons(room["spot"], Regulars.ModernBar);
+        Invite(room["spot"]);
         if (Part("scoreBoard") is { } board) Add(Boards.ScoreBoard(board, new(7.2f, 3.75f), Scores));
-        Music(room.One("jukebox"));
-        Manager.policeCar = PoliceCar(room.One("car"));
+        Play(room.One(Player));
+        if (room.Has("car")) Manager.policeCar = PoliceCar(room.One("car"));
     }
 
-    /// <summary>One tune from the jukebox, and the talk of the guests under it.</summary>
-    private void Music(SceneObject from)
+    /// <summary>One tune from its place in the room, and the talk of the guests under it.</summary>
+    private void Play(SceneObject from)
     {
         Manager.RadioPlayer = new AudioSource
         {
-            Clip = Sounds.BarMusic, Group = AudioGroup.Music, Loop = true, PlayOnStart = true, Volume = 0.35f,
+            Clip = Tune, Group = AudioGroup.Music, Loop = true, PlayOnStart = true, Volume = 0.35f,
             SpatialBlend = 0.6f, MinDistance = 12, MaxDistance = 80,
         };
         Add(new SceneObject("Music", Manager.RadioPlayer) { LocalPosition = from.Position });
@@ -52,29 +59,20 @@ public sealed class ModernBar : Venue
         return car;
     }
 
-    private SceneObject? Door(string name, float swing)
+    /// <summary>Child i of the spawner is the home of guest i.</summary>
+    private void Invite(SceneObject[] homes)
     {
-        if (Part(name) is not { } door) return null;
-        door.Add(new RigidBody { IsKinematic = true });
-        door.Add(new DoorOpening { swing = swing });
-        var leaf = door.GetBelow<BoxCollider>()!;
-        leaf.Object.Add(new NavObstacle { HalfSize = new(leaf.Size.X / 2, leaf.Size.Z / 2), Holds = true });
-        door.LocalRotation *= Yaw.Turn(float.DegreesToRadians(swing)); // it is only shut on somebody big
-        return door;
-    }
-
-    /// <summary>Child i of the spawner is the home of patron i.</summary>
-    private void Patrons(SceneObject[] homes, Template[] templates)
-    {
+        if (homes.Length < Guests.Length)
+            throw new InvalidDataException($"{Guests[homes.Length].Name} has no home: assets/places/{Name}.glb has no 'marker.spot.{homes.Length}'.");
         var spawner = new CharacterSpawnManager();
         var patrons = Add(new SceneObject("Patrons", spawner));
         foreach (var home in homes)
             patrons.Add(new SceneObject(home.Name, new CharacterSpot()) { LocalPosition = home.Position, LocalRotation = home.Rotation });
         spawner.characters =
         [
-            .. templates.Select((template, id) => new CharacterContainers
+            .. Guests.Select((guest, id) => new CharacterContainers
             {
-                id = id, characterPrefab = template, spot = patrons.Children[id].Get<CharacterSpot>(),
+                id = id, characterPrefab = guest.Template(id), spot = patrons.Children[id].Get<CharacterSpot>(),
             }),
         ];
     }

@@ -1,0 +1,26 @@
+namespace LastOrders.Content;
+
+/// <summary>The first bar: a counter, two booths, a pool table, and a street to be thrown out on.</summary>
+public sealed class ModernBar : Bar
+{
+    public override GameScene Scene => GameScene.ModernBar;
+    public override Patron[] Guests => ModernBarGuests.All;
+
+    protected override void Furnish(Markers room)
+    {
+        base.Furnish(room);
+        Manager.doorLeft = Door("door.left", swing: 165);
+        Manager.doorRight = Door("door.right", swing: -165);
+    }
+
+    private SceneObject? Door(string name, float swing)
+    {
+        if (Part(name) is not { } door) return null;
+        door.Add(new RigidBody { IsKinematic = true });
+        door.Add(new DoorOpening { swing = swing });
+        var leaf = door.GetBelow<BoxCollider>()!;
+        leaf.Object.Add(new NavObstacle { HalfSize = new(leaf.Size.X / 2, leaf.Size.Z / 2), Holds = true });
+        door.LocalRotation *= Yaw.Turn(float.DegreesToRadians(swing)); // it is only shut on somebody big
+        return door;
+    }
+}

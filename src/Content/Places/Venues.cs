@@ -1,0 +1,31 @@
+namespace LastOrders.Content;
+
+/// <summary>
+/// Every place that is played. Scenes, levels, what is read ahead and the doors of the street follow from this list: a new place is
+/// a class, a model and a line here.
+/// </summary>
+public static class Venues
+{
+    /// <summary>One a line, new ones at the end.</summary>
+    public static readonly Entry[] All =
+    [
+        new(static () => new MainMenu()),
+        new(static () => new ItemTest()),
+        new(static () => new ModernBar()),
+    ];
+
+    /// <param name="make">A new one for each visit.</param>
+    public sealed class Entry(Func<Venue> make)
+    {
+        private readonly Venue sample = make(); // never built, only asked
+
+        /// <summary>No door leads there yet: it is opened with --scene.</summary>
+        public bool IsClosed { get; init; }
+
+        public GameScene Scene => sample.Scene;
+        public string Name => sample.Name;
+        public Patron[] Guests => sample.Guests;
+
+        public void Build(Scene scene) => make().Build(scene);
+    }
+}

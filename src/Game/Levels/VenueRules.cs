@@ -1,0 +1,24 @@
+namespace LastOrders;
+
+/// <summary>
+/// What holds in one venue and not in the next. Its place says so; bodies and managers ask here and never for the venue's name.
+/// </summary>
+public sealed class VenueRules
+{
+    private static readonly VenueRules usual = new();
+
+    /// <summary>Those of the venue that is played.</summary>
+    public static VenueRules Here => GameManager.instance.OrNull()?.rules ?? usual;
+
+    /// <summary>The beaten crawl to points of their own, each to the nearest free one, not all to the door.</summary>
+    public bool crawlsToOwnPoint;
+
+    /// <summary>Whoever has crawled to the door doesn't get up there: he crawls on until he is gone.</summary>
+    public bool crawlsAllTheWay;
+
+    /// <summary>Who comes and who goes takes the lift; while it is shut, nobody does.</summary>
+    public bool usesLift;
+
+    /// <summary>Where there is nothing below: bodies fall, and nobody is lifted back onto the floor.</summary>
+    public Func<Vector3, bool> isDrop = static _ => false;
+}

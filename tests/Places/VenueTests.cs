@@ -1,0 +1,42 @@
+using LastOrders.Content;
+
+namespace LastOrders.Tests;
+
+/// <summary>What every place must have, whoever builds it.</summary>
+public sealed class VenueTests
+{
+    public static TheoryData<GameScene> Bars => [.. Venues.All.Where(static v => v.Guests.Length > 0).Select(static v => v.Scene)];
+
+    [Theory, MemberData(nameof(Bars))]
+    public void EveryGuestHasABodyAHomeAndAWave(GameScene scene)
+    {
+        var venue = Venues.All.First(v => v.Scene == scene);
+        var homes = Model.Load($"places/{venue.Name}.glb").Nodes.Select(static node => node.Name).ToHashSet();
+        GameGlobeData.currentScene = scene;
+        int[] waves = new GameManager().getEnemiesIDsList();
+
+        Assert.All(waves, id => Assert.True(id < venue.Guests.Length, $"{scene}: a wave sends number {id}, and there are {venue.Guests.Length} guests"));
+        Assert.All(venue.Guests.Index(), guest =>
+        {
+            var (id, name) = (guest.Index, guest.Item.Name);
+            Assert.True(File.Exists(Assets.PathOf($"cast/{name}.glb")), $"{scene}: {name} has no body: build assets/cast/{name}.glb");
+            Assert.True(homes.Contains($"marker.spot.{id}"), $"{scene}: {name} has no home: the place lacks 'marker.spot.{id}'");
+            Assert.True(waves.Contains(id) || venue.Guests.Count(g => g.Name == name) > 1, $"{scene}: no wave ever sends {name}, number {id}");
+        });
+    }
+
+    /// <summary>Finds bad furniture before players do: a place that nobody can get to stalls the night.</summary>
+    [Theory, MemberData(nameof(Bars))]
+    public void AFighterGetsEverywhereHeIsSent(GameScene scene)
+    {
+        using var night = Night.In(scene);
+        var places = CharacterSpawnManager.instance!.Object.Children.Select(static spot => (spot.Name, spot.Position)).ToList();
+        places.Add(("way in", night.Manager.EnemySpawnPos!.Position));
+        places.Add(("door", night.Manager.nearTheDoorPos!.Position));
+        places.Add(("way out", night.Manager.outTheBarPos!.Position with { Y = 0 }));
+        places.Add(("fight", night.Manager.boundFightArea!.Position with { Y = 0 }));
+
+        foreach (var (name, position) in places)
+            Assert.True(NavMesh.Nearest(position, 0.6f, out _, radius: 0.95f), $"{name} at {position} has a way {NavMesh.WayTo(position):0.00} wide, room {NavMesh.RoomAt(position):0.00}");
+    }
+}
