@@ -12,7 +12,7 @@ SCALE = 3.0  # the game's people, rooms and things are three times human size
 # From metres (x right, y forward, z up) to glTF; the game's importer mirrors x again, so x is right in the game too.
 TO_GLTF = np.array(((-1, 0, 0), (0, 0, 1), (0, 1, 0)), float)
 
-FLOAT, UNSIGNED_BYTE, UNSIGNED_INT = 5126, 5121, 5125
+FLOAT, UNSIGNED_BYTE, UNSIGNED_SHORT, UNSIGNED_INT = 5126, 5121, 5123, 5125
 
 
 def save(path, nodes, textures=None):
@@ -68,13 +68,14 @@ class _Writer:
             if not material.texture:
                 attributes['TEXCOORD_0'] = self.accessor(np.zeros((len(points), 2), '<f4'), FLOAT)
             attributes['TEXCOORD_1'] = self.accessor(_rows_down(np.concatenate([p.light for p in pieces])), FLOAT)
-        tints = np.concatenate([np.broadcast_to((*p.tint, 1.0), (len(p.patch.points), 4)) for p in pieces])
-        if np.ptp(tints, axis=0).any() or tints[0].min() < 1:
-            attributes['COLOR_0'] = self.accessor(np.round(np.clip(tints, 0, 1) * 255).astype('u1'), UNSIGNED_BYTE, normalized=True)
-        return dict(attributes=attributes, indices=self.accessor(indices.reshape(-1, 1).astype('<u4'), UNSIGNED_INT), material=self.material(material))
+        tints = np.concatenate([np.column_stack((np.broadcast_to(p.tint, (len(p.patch.points), 3)), np.ones(len(p.patch.points)))) for p in pieces])
+        if np.ptp(tints, axis=0).any() or tints[0].min() < 1:  # dark shades need more than 256 steps
+            attributes['COLOR_0'] = self.accessor(np.round(np.clip(tints, 0, 1) * 65535).astype('<u2'), UNSIGNED_SHORT, normalized=True)
+        width, kind = ('<u2', UNSIGNED_SHORT) if len(points) < 65535 else ('<u4', UNSIGNED_INT)
+        return dict(attributes=attributes, indices=self.accessor(indices.reshape(-1, 1).astype(width), kind, index=True), material=self.material(material))
 
-    def accessor(self, rows, kind, bounds=False, normalized=False):
-        target = 34963 if kind == UNSIGNED_INT else 34962
+    def accessor(self, rows, kind, bounds=False, normalized=False, index=False):
+        target = 34963 if index else 34962
         out = dict(bufferView=self.view(rows.tobytes(), target), componentType=kind, count=len(rows),
                    type=('SCALAR', 'VEC2', 'VEC3', 'VEC4')[rows.shape[1] - 1])
         if bounds:

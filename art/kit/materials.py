@@ -42,3 +42,10 @@ LABEL = {name: Material(f'label.{name}', texture=f'label.{name}.jpg', roughness=
          for name in ('ClosedSign', 'BeerBottle', 'WineBottle', 'WhiskeyBottle', 'VodkaBottle', 'RumBottle')}
 LIQUID = Material('liquid', roughness=0.1, alpha=0.9)
 FOAM = Material('foam', roughness=0.9)
+
+# Small things before the eye. A pair of a surface and its colour
+GRAIN = Material('grain', texture='grain.jpg', tile=0.22, roughness=0.35)
+STEELY = Material('steely', roughness=0.22, metal=0.75)
+RUBBER = Material('rubber', roughness=0.95)
+LEATHERY = Material('leathery', roughness=0.5)
+SHEEN = Material('sheen', colour=(1.0, 0.97, 0.92), roughness=0.05, alpha=0.16)

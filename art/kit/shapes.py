@@ -20,6 +20,7 @@ class Patch:
     flat: np.ndarray     # n × 2, metres on the unrolled sheet
     faces: list          # tuples of 3 or 4 indices, counter-clockwise seen from outside
     uv: np.ndarray = None  # n × 2, where a picture is shown once instead of a tiling texture
+    edge: np.ndarray = None  # n, how much of an edge each corner is, from 0 to 1: there paint wears off
 
     def triangles(self):
         return np.array([(f[0], f[i], f[i + 1]) for f in self.faces for i in range(1, len(f) - 1)], np.uint32)

@@ -84,6 +84,14 @@ def wood(size=1024):
     return colour * np.where(pores, 0.86, 1)[..., None]
 
 
+def grain(size=256):
+    """Fine wood for small things: the tint makes it beech or walnut."""
+    bend, fibre = noise(size, 2, 3, 3, 25), noise(size, 3, 40, 3, 26)
+    x, y = grid(size)
+    rings = 0.5 + 0.5 * np.sin((y * 5 + bend * 1.8) * 2 * np.pi)
+    return blend((0.70, 0.62, 0.56), (1.0, 0.97, 0.92), rings * 0.5 + fibre * 0.5)
+
+
 def brick(size=1024, rows=20, across=6):
     x, y = grid(size)
     random = np.random.default_rng(8)
@@ -177,7 +185,7 @@ def sky(size=1024):
     return colour
 
 
-TEXTURES = dict(planks=planks, wood=wood, brick=brick, plaster=plaster, tin=pressed_tin, leather=leather, paving=paving, asphalt=asphalt, sky=sky)
+TEXTURES = dict(planks=planks, wood=wood, grain=grain, brick=brick, plaster=plaster, tin=pressed_tin, leather=leather, paving=paving, asphalt=asphalt, sky=sky)
 
 
 def paint_all():

@@ -9,16 +9,12 @@ BROWN, GREEN, CLEAR = (0.20, 0.075, 0.02), (0.03, 0.12, 0.045), (0.62, 0.70, 0.7
 WALL = 0.0035
 
 
-def all_drinks():
+def bottles():
     bottle('BeerBottle', 0.235, 0.031, 0.0125, (0.55, 0.80), BROWN, (0.60, 0.28, 0.04), label=(0.16, 0.47), neck_label=GOLD)
     bottle('WineBottle', 0.30, 0.038, 0.0145, (0.60, 0.76), GREEN, (0.22, 0.01, 0.03), label=(0.16, 0.47), neck_label=OXBLOOD)
     bottle('WhiskeyBottle', 0.26, 0.042, 0.0145, (0.64, 0.74), CLEAR, (0.55, 0.22, 0.03), label=(0.14, 0.54), neck_label=(0.04, 0.04, 0.045), square=True)
     bottle('VodkaBottle', 0.30, 0.036, 0.015, (0.70, 0.80), CLEAR, (0.75, 0.80, 0.82), label=(0.20, 0.52), neck_label=STEEL)
     bottle('RumBottle', 0.22, 0.046, 0.016, (0.50, 0.72), BROWN, (0.30, 0.09, 0.01), label=(0.10, 0.46), neck_label=MAHOGANY)
-    mug()
-    pint()
-    plate()
-    ashtray()
 
 
 def bottle(name, height, radius, neck, shoulder, glass, drink, label, neck_label, square=False):
@@ -144,3 +140,6 @@ def ashtray():
     it.solid((-0.05, -0.05, 0), (0.05, 0.05, 0.032))
     it.grip((0, -0.05, 0.016))
     it.save()
+
+
+ALL = (bottles, mug, pint, plate, ashtray)

@@ -8,16 +8,6 @@ from kit.thing import Thing
 RAW_WOOD = (WOOD, (0.95, 0.80, 0.58))  # the pale inside of a broken leg
 
 
-def all_furniture():
-    chair()
-    bar_stool()
-    stool_leg()
-    round_table()
-    pool_cue()
-    baseball_bat()
-    closed_sign()
-
-
 def chair():
     it = Thing('Chair')
     seat, back, half, deep = 0.46, 0.90, 0.19, 0.19
@@ -165,3 +155,6 @@ def baseball_bat():
     it.capsule((0, 0, 0.48), (0, 0, 0.847), 0.034)
     it.grip((0, 0, 0.09))
     it.save()
+
+
+ALL = (chair, bar_stool, stool_leg, round_table, pool_cue, baseball_bat, closed_sign)

@@ -8,14 +8,6 @@ from kit.shapes import block, box, cut_out, lofted, swept, turned
 from kit.thing import Thing
 
 
-def all_machines():
-    napkin_box()
-    cash_register()
-    jukebox()
-    police_car()
-    glass_pane()
-
-
 def napkin_box():
     it = Thing('NapkinBox')
     it.add(box(0.11, 0.085, 0.13, 0.010), BRASS, STEEL)
@@ -173,3 +165,6 @@ def glass_pane():
     it.breaks(20, seed=13, stretch=(1, 0.1, 1))
     it.solid((-0.55, -0.01, 0), (0.55, 0.01, 1.5))
     it.save()
+
+
+ALL = (napkin_box, cash_register, jukebox, police_car, glass_pane)

@@ -21,6 +21,9 @@ public static class Sounds
     public static readonly AudioClip[] GlassClinks = Takes("GlassClink", 4, 0.5f, ThingSounds.GlassClinks);
     public static readonly AudioClip[] WoodBreaks = Takes("WoodBreak", 4, 1, ThingSounds.WoodBreaks);
     public static readonly AudioClip[] WoodKnocks = Takes("WoodKnock", 4, 0.45f, ThingSounds.WoodKnocks);
+    public static readonly AudioClip[] MetalBreaks = Takes("MetalBreak", 3, 1.3f, ThingSounds.MetalBreaks);
+    public static readonly AudioClip[] MetalKnocks = Takes("MetalKnock", 5, 0.85f, ThingSounds.MetalKnocks);
+    public static readonly AudioClip[] SoftThuds = Takes("SoftThud", 3, 0.32f, ThingSounds.SoftThuds);
     public static readonly AudioClip[] Steps = Takes("Step", 5, 0.47f, ThingSounds.Step);
     public static readonly AudioClip[] Pouring = Takes("Pouring", 2, 2.3f, ThingSounds.Pouring);
     public static readonly AudioClip[] Gulps = Takes("Gulp", 4, 0.52f, ThingSounds.Gulp);

@@ -55,6 +55,40 @@ internal static class ThingSounds
             .Sine(0, 150, 90, 0.02, 0.001, 0.08, 0.4).Driven(1.5).InRoom(0.3, 0.12, 0.15).Faded().Loud(-17).Samples;
     }
 
+    /// <summary>Sheet steel: a short clack, then plates that ring on, none in tune with the other.</summary>
+    public static float[] MetalKnocks(int take)
+    {
+        var s = new Sketch(0.65, take);
+        double k = s.Noise.Range(0.8, 1.25);
+        return s.Strike(0, [310 * k, 523 * k, 871 * k], 0.12, 0.34).Strike(0, [1290 * k, 1770 * k, 2310 * k, 3170 * k, 4420 * k], 0.42, 0.2)
+            .Burst(0, 3400, 0.8, 0.0002, 0.012, 0.9).Sine(0, 170, 120, 0.02, 0.001, 0.05, 0.3)
+            .Strike(0.055, [1380 * k, 2450 * k, 3600 * k], 0.2, 0.07).Driven(1.3).InRoom(0.35, 0.14, 0.2).Faded().Loud(-18).Samples;
+    }
+
+    /// <summary>It bursts open, and everything that was screwed to it lands one after the other.</summary>
+    public static float[] MetalBreaks(int take)
+    {
+        var s = new Sketch(1.1, take).Sine(0, 210, 90, 0.03, 0.001, 0.12, 0.5).Burst(0, 1900, 0.5, 0.0002, 0.06, 1.3);
+        for (int i = 0; i < 16; i++)
+        {
+            double at = i < 4 ? s.Noise.Range(0, 0.02) : 0.06 + 0.7 * Math.Pow(s.Noise.Next(), 1.5), level = i < 4 ? 0.5 : 0.3 * Math.Exp(-1.8 * at);
+            double hertz = s.Noise.Pitch(420, 1700);
+            foreach (double mode in new[] { 1, 1.59, 2.31, 3.37, 4.7 })
+                s.Strike(at, hertz * mode * s.Noise.Range(0.97, 1.03), s.Noise.Range(0.08, 0.3) / Math.Sqrt(mode), level * 0.3 / Math.Sqrt(mode));
+            s.Burst(at, hertz * 3, 0.8, 0.0002, 0.01, level * 0.7);
+        }
+        return s.Driven(1.6).InRoom(0.4, 0.16, 0.25).Faded().Loud(-12).Samples;
+    }
+
+    /// <summary>Rubber, dough, cloth: nothing rings.</summary>
+    public static float[] SoftThuds(int take)
+    {
+        var s = new Sketch(0.22, take);
+        double k = s.Noise.Range(0.85, 1.2);
+        return s.Sine(0, 190 * k, 95 * k, 0.02, 0.002, 0.09, 1).Burst(0, 420 * k, 0.7, 0.001, 0.05, 0.7).Burst(0, 1500, 0.6, 0.0008, 0.012, 0.2)
+            .InRoom(0.25, 0.1, 0.1).Faded().Loud(-22).Samples;
+    }
+
     public static float[] Step(int take)
     {
         var s = new Sketch(0.32, take);

@@ -1,12 +1,16 @@
+using System.Runtime.CompilerServices;
+using static LastOrders.ItemComponent.ActivationEventType;
+
 namespace LastOrders.Content;
 
 /// <summary>
 /// A loose thing as its list entry describes it. The model brings shape, pieces and grips; this brings weight, strength and what
-/// is in it.
+/// it can do: by <see cref="Logic"/> of its own, or put together from <see cref="Parts"/>.
 /// </summary>
 /// <param name="Name">Of the model in assets/things, and of every copy.</param>
 /// <param name="Mass">kg, as it feels in a brawl.</param>
-internal sealed record Thing(string Name, float Mass, Stuff Of)
+/// <param name="File">Written in by the compiler: what lies in one folder stands on one shelf.</param>
+internal sealed record Thing(string Name, float Mass, Stuff Of, [CallerFilePath] string File = "")
 {
     private const float FastestThrow = 24, SwingsAt = 11;   // m/s
 
@@ -28,12 +32,16 @@ internal sealed record Thing(string Name, float Mass, Stuff Of)
     public ItemUse Use { get; init; }
 
     /// <summary>For things that can do more than be swung.</summary>
-    public Func<objectController> Logic { get; init; } = static () => new objectController();
+    public Func<objectController>? Logic { get; init; }
 
-    /// <summary>Tricks beside it: for a plain thing with one more ability.</summary>
-    public Func<Component[]> Parts { get; init; } = static () => [];
+    /// <summary>
+    /// Made for the built model, whose markers and moving parts they may ask for. Beside the logic they are tricks; if there is an
+    /// <see cref="ItemComponent"/> among them, they are the whole thing: its events switch them on and off, and it has no logic.
+    /// </summary>
+    public Func<SceneObject, Component[]> Parts { get; init; } = static _ => [];
 
-    public static implicit operator Template(Thing thing) => new(thing.Name, thing.Build);
+    public static implicit operator Template(Thing thing) =>
+        new(thing.Name, thing.Build) { Family = Path.GetFileName(Path.GetDirectoryName(thing.File.Replace('\\', '/'))) ?? "" };
 
     private SceneObject Build()
     {
@@ -41,21 +49,56 @@ internal sealed record Thing(string Name, float Mass, Stuff Of)
         thing.Name = Name;
         foreach (var collider in thing.GetAllBelow<Collider>())
             if (collider is CapsuleCollider round) StandFlat(round);
+        foreach (var child in thing.Children)
+        {
+            if (child.Name.StartsWith("phase.", StringComparison.Ordinal)) child.SetActive(false);  // whoever eats it shows them
+            child.Child(ExploderObject.FragmentContainer)?.SetActive(false);                        // of a part that breaks alone
+        }
         var pieces = new Pieces(thing, Mass, Of);
         Solid(thing);
 
-        var prop = Logic();
+        var parts = Parts(thing);
+        bool isAssembled = parts.Any(static p => p is ItemComponent) || thing.GetBelow<ItemComponent>(inactive: true) is not null;
+        if (isAssembled && Logic is not null) throw new InvalidDataException($"{Name} has logic and is put together from item parts: choose one.");
+        thing.Add(new RigidBody { Mass = Mass, MaxSpeed = FastestThrow, MaxAngularSpeed = 20 / MathF.Sqrt(MathF.Max(1, Mass)) });
+        if (thing.Children.Any(static c => c.Name.Contains(GrabbableEntity.GrabPointName)))
+            thing.Add(new GrabbableEntity
+            {
+                hasObjectController = !isAssembled, itemGrabData = new ItemGrabData { objectGrabStrength = Grip, use = Use },
+            });
+        if (isAssembled) Assemble(thing, pieces);
+        else Program(thing, pieces);
+        foreach (var part in parts) thing.Add(part);
+        return thing;
+    }
+
+    private void Program(SceneObject thing, Pieces pieces)
+    {
+        var prop = Logic?.Invoke() ?? new objectController();
         (prop.breakable, prop.exploderSpeed, prop.shieldMax, prop.extraForceOnHit) = (BreaksAt > 0, BreaksAt, Knocks, Punch);
         (prop.hitSoundClip, prop.groundHitSounds, prop.explodeSoundClip) = (Chance.Pick(Of.Knocks), Of.Knocks, Chance.Pick(Of.Breaks));
         (prop.explodeSoundClipMaxDistanceOverride, prop.shakingSounds, prop.minimumSwingForce) = (true, Sounds.Swings, SwingsAt);
         if (Drink > 0) Fill(thing, prop);
-        thing.Add(new RigidBody { Mass = Mass, MaxSpeed = FastestThrow, MaxAngularSpeed = 20 / MathF.Sqrt(MathF.Max(1, Mass)) });
-        if (thing.Children.Any(static c => c.Name.Contains(GrabbableEntity.GrabPointName)))
-            thing.Add(new GrabbableEntity { hasObjectController = true, itemGrabData = new ItemGrabData { objectGrabStrength = Grip, use = Use } });
         thing.Add(prop);
-        foreach (var part in Parts()) thing.Add(part);
         if (BreaksAt > 0) thing.Add(new ExploderObject { eforce = pieces.Push });
-        return thing;
+    }
+
+    /// <summary>It is held, strikes, clatters, breaks and is cleared away like any other thing.</summary>
+    private void Assemble(SceneObject thing, Pieces pieces)
+    {
+        thing.Add(new BaseItem { isBreakable = BreaksAt > 0, health = Knocks });
+        thing.Add(new GrabbableComponent());
+        thing.Add(new ItemCameraBehaviour());
+        thing.Add(new DamageDealer
+        {
+            forceMultiplier = Punch, damageVal = 10,
+            collisionSoundLists = [new CollisionSoundList { targetSources = Damage.SourceType.Everything, successAudioClips = Of.Knocks }],
+        });
+        if (BreaksAt <= 0) return;
+        var voice = thing.Add(new AudioSource { SpatialBlend = 1 });
+        thing.Add(new DamageOnHitBase { minVelocityForDamage = BreaksAt });
+        thing.Add(new SoundEffectComponent { activationEventList = [OnBreak], audioSource = voice, clips = Of.Breaks });
+        thing.Add(new BreakingComponent { activationEventList = [OnBreak], fragmentContainer = pieces.Container, explosionForce = pieces.Push });
     }
 
     private void Fill(SceneObject thing, objectController prop)

@@ -129,7 +129,12 @@ internal sealed partial class PhysicsWorld : IDisposable
         foreach (var joint in joints) joint.Met(body);
     }
 
-    public void Remove(RigidBody body) => bodies.Remove(body);
+    public void Remove(RigidBody body)
+    {
+        bodies.Remove(body);
+        foreach (var joint in joints) joint.Met(body);
+    }
+
     public void Add(Joint joint) => joints.Add(joint);
     public void Remove(Joint joint) => joints.Remove(joint);
 

@@ -10,6 +10,9 @@ public sealed class Template(string name, Func<SceneObject> build)
 
     public string Name { get; } = name;
 
+    /// <summary>What it stands beside where many are shown.</summary>
+    public string Family { get; init; } = "";
+
     /// <summary>A tree of its own that never enters a scene: for reading components without making a copy.</summary>
     public SceneObject Prototype => prototype ??= build();
 

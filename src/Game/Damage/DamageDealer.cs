@@ -44,6 +44,9 @@ public sealed class DamageDealer : Component
 
     protected override void OnCreated()
     {
+        rb ??= Get<RigidBody>();
+        baseItem ??= Get<BaseItem>();
+        grabbableEntity ??= Get<GrabbableEntity>();
         if (useVelocityFromSettings) minVelocityForHit = SettingsManager.instance.defaultDamageDealerRequiredVelocity;
     }
 

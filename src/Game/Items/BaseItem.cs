@@ -1,74 +1,112 @@
+using static LastOrders.ItemComponent;
+
 namespace LastOrders;
 
 /// <summary>
 /// A thing that is put together rather than programmed: whatever happens to it is an event, and its components
 /// (<see cref="ItemComponent"/>) are switched on and off by the events that they are bound to.
 /// </summary>
-public partial class BaseItem : Component, IItem, IDamageable
+public sealed partial class BaseItem : Component, IItem, IDamageable
 {
-    private static readonly int EventCount = Enum.GetValues<ItemComponent.ActivationEventType>().Length;
-
     /// <summary>As the player reads it; empty takes the object's.</summary>
     public string realName = "";
 
     public GrabbableEntity? grabbableEntity;
     public RigidBody? mainRigidBody;
+    public ItemNetworkBehavior? itemNetwork;
 
     /// <summary>Peers name a component by its place in this list.</summary>
     public ItemComponent[] componentsList = [];
 
+    /// <summary>What effects act on.</summary>
+    public BaseItemProperty[] properties { get; set; } = [];
+
     /// <summary>May go when it lies unseen.</summary>
     public bool canBeDestroyedOffCamera = true;
 
-    private readonly EventList<object?>[] itemActions = [.. Enumerable.Range(0, EventCount).Select(static _ => new EventList<object?>())];
+    /// <summary>Switched together with others, by the controllers of this number.</summary>
+    public bool receiveEventsFromController;
+    public int controllerId;
+
+    private readonly EventList<object?>[] itemActions =
+        [.. Enum.GetValues<ActivationEventType>().Select(static _ => new EventList<object?>())];
+
     private Routine? _resetVelocityRoutine;
     private bool _isGrabbed;
     private float _grabbedAt;
 
     public bool EnableInteractionWithEnemies { get; set; }
+
+    /// <summary>The hand that holds it, or held it last.</summary>
     public EntityGrabber? EntityGrabber { get; private set; }
 
-    /// <summary>Whoever is on the list is told; content and components add themselves.</summary>
-    public EventList<object?> Event(ItemComponent.ActivationEventType type) => itemActions[(int)type];
+    public ItemCameraBehaviour? CameraBehaviour { get; set; }
 
-    public void InvokeItemAction(ItemComponent.ActivationEventType eventType, object? argument = null) => Event(eventType).Invoke(argument);
+    /// <summary>The volume in which one of its components has noticed something last: what snaps to the item goes there.</summary>
+    public (Vector3 Position, float? Radius) TriggerDetection { get; set; }
+
+    /// <summary>As a peer has told it last.</summary>
+    public ItemOverlap? LastOverlap { get; set; }
+
+    /// <summary>Whoever is on the list is told; content and components add themselves.</summary>
+    public EventList<object?> Event(ActivationEventType type) => itemActions[(int)type];
+
+    public void InvokeItemAction(ActivationEventType eventType, object? argument = null) => Event(eventType).Invoke(argument);
 
     protected override void OnCreated()
     {
         grabbableEntity ??= Get<GrabbableEntity>();
         mainRigidBody ??= Get<RigidBody>();
+        itemNetwork ??= Get<ItemNetworkBehavior>();
         if (componentsList.Length == 0) componentsList = [.. Object.GetAllBelow<ItemComponent>(inactive: true)];
-        if (grabbableEntity is null) return;
-        grabbableEntity.OnGrabbedEntity += Taken;
-        grabbableEntity.OnReleaseEntity += CallDropAction;
+        for (int i = 0; i < componentsList.Length; i++) componentsList[i].localID = i;
     }
 
-    protected override void OnEnabled() => _initialBreakableValue = isBreakable;
-    protected override void OnDestroyed() => DeleteItem();
+    protected override void OnStart()
+    {
+        if (componentsList.Length == 0) Log.Warn("Item", $"ITEM {Object.Name} HAS NO COMPONENTS");
+        if (receiveEventsFromController) After(0, () => GameManager.instance.OrNull()?.AddBaseItemInController(this, controllerId, true));
+    }
+
+    protected override void OnEnabled()
+    {
+        _initialBreakableValue = isBreakable;
+        if (grabbableEntity is not null) grabbableEntity.OnGrabbedEntity += Taken;
+    }
+
+    protected override void OnDisabled()
+    {
+        if (grabbableEntity is not null) grabbableEntity.OnGrabbedEntity -= Taken;
+    }
+
+    protected override void OnDestroyed()
+    {
+        RemoveFromController();
+        DeleteItem();
+    }
 
     public bool IsGrabbed() => _isGrabbed;
 
-    public virtual void CallGrabAction()
+    public void CallGrabAction()
     {
         EnableInteractionWithEnemies = true;
         SetIsGrabbed(true);
-        InvokeItemAction(ItemComponent.ActivationEventType.OnGrab);
+        InvokeItemAction(ActivationEventType.OnGrab);
     }
 
-    public virtual void CallDropAction()
+    public void CallDropAction()
     {
         SetIsGrabbed(false);
-        InvokeItemAction(ItemComponent.ActivationEventType.OnDrop);
+        InvokeItemAction(ActivationEventType.OnDrop);
     }
 
-    public virtual void SetIsGrabbed(bool isGrabbed)
+    public void SetIsGrabbed(bool isGrabbed)
     {
-        if (isGrabbed && !_isGrabbed) _grabbedAt = Time.Now;
         _isGrabbed = isGrabbed;
         if (isGrabbed) StopResetVelocityRoutine();
     }
 
-    public virtual void SetEntityGrabber(EntityGrabber? entityGrabber)
+    public void SetEntityGrabber(EntityGrabber? entityGrabber)
     {
         if (!entityGrabber.Exists()) return;
         foreach (var item in Object.Root.GetAllBelow<BaseItem>(inactive: true)) item.EntityGrabber = entityGrabber;
@@ -87,7 +125,12 @@ public partial class BaseItem : Component, IItem, IDamageable
         _resetVelocityRoutine = null;
     }
 
-    public virtual void DeleteItem() => InvokeItemAction(ItemComponent.ActivationEventType.OnDestroy);
+    public void DeleteItem() => InvokeItemAction(ActivationEventType.OnDestroy);
+
+    public void RemoveFromController()
+    {
+        if (receiveEventsFromController) GameManager.instance.OrNull()?.AddBaseItemInController(this, controllerId, false);
+    }
 
     public string GetRealName() => realName != "" ? realName : Object.Name;
     public string GetPrefabName() => Object.Name;
@@ -95,8 +138,8 @@ public partial class BaseItem : Component, IItem, IDamageable
 
     private void Taken()
     {
-        SetEntityGrabber(grabbableEntity!.GetCurrentEntityGrabber());
-        CallGrabAction();
+        _grabbedAt = Time.Now;
+        EntityGrabber = grabbableEntity!.GetCurrentEntityGrabber();
     }
 
     // What it stands before it breaks.
@@ -116,13 +159,18 @@ public partial class BaseItem : Component, IItem, IDamageable
     public void ReceiveDamage(int val) => ReceiveDamage(val, Damage.SourceType.Everything);
     public void ReceiveDamage(Vector3 force, int damage) => ReceiveDamage(damage, Damage.SourceType.Everything);
     public void ReceiveDamage(Damage damage) => ReceiveDamage(damage.damageValue, damage.dealerSourceType);
-    public void ReceiveDamage(int damage, EffectInstance modifierData) => ReceiveDamage(damage, Damage.SourceType.Everything);
 
-    public virtual void ReceiveDamage(int damage, Damage.SourceType sourceType)
+    public void ReceiveDamage(int damage, EffectInstance modifierData)
+    {
+        ReceiveDamage(damage, Damage.SourceType.Everything);
+        ApplyEffects(modifierData);
+    }
+
+    public void ReceiveDamage(int damage, Damage.SourceType sourceType)
     {
         if (_isBroken || _isSnapTurning) return;
         if (_isGrabbed && (sourceType == Damage.SourceType.Player || Time.Now - _grabbedAt < invincibilityTimeAfterGrab)) return;
-        InvokeItemAction(ItemComponent.ActivationEventType.OnTakeDamage);
+        InvokeItemAction(ActivationEventType.OnTakeDamage);
         if (!isBreakable) return;
         health -= damage;
         if (health > 0) return;
@@ -130,11 +178,22 @@ public partial class BaseItem : Component, IItem, IDamageable
         BreakItem();
     }
 
+    /// <summary>It takes hold once for each property that it acts on.</summary>
+    public void ApplyEffects(EffectInstance instance)
+    {
+        foreach (var property in properties)
+        {
+            if (!instance.EffectData.InteractsWithProperty(property)) continue;
+            InvokeItemAction(ActivationEventType.OnPropertyInstigatorActivated);
+            instance.ActivateEffect(this);
+        }
+    }
+
     public void SetIsBreakable(bool value) => isBreakable = _initialBreakableValue = value;
 
-    public virtual void BreakItem()
+    public void BreakItem()
     {
-        if (isBreakable) InvokeItemAction(ItemComponent.ActivationEventType.OnBreak);
+        if (isBreakable) InvokeItemAction(ActivationEventType.OnBreak);
         grabbableEntity.OrNull()?.GetCurrentEntityGrabber().OrNull()?.EndGrab();
     }
 
@@ -146,6 +205,11 @@ public partial class BaseItem : Component, IItem, IDamageable
 
     public void SnapTurnItem()
     {
+        if (GameGlobeData.isNetwork && GameGlobeData.multiPlayerRole == MultiPlayerRole.client)
+        {
+            GameManager.instance.OrNull()?.sendClientSnapTurn(Object.GetAbove<ConduitEntity>());
+            return;
+        }
         _snapTurnRoutine?.Stop();
         _snapTurnRoutine = Run(TurnUnbroken());
     }

@@ -22,4 +22,7 @@ public interface IItem
     string GetRealName();
     string GetPrefabName();
     void SetRealName(string newName);
+
+    /// <summary>What effects act on and filters ask for.</summary>
+    BaseItemProperty[] properties { get; set; }
 }

@@ -8,6 +8,12 @@ public sealed class ItemCameraBehaviour : BaseCameraBehaviour
     protected override bool BlockOffCameraDestruction => IsVisible || baseItem.OrNull()?.IsGrabbed() == true;
     protected override bool CanBeDestroyedOffCamera => baseItem.OrNull()?.canBeDestroyedOffCamera == true;
 
+    protected override void OnCreated()
+    {
+        baseItem ??= Get<BaseItem>();
+        if (baseItem is not null) baseItem.CameraBehaviour = this;
+    }
+
     protected override void OnStart()
     {
         baseItem.OrNull()?.Event(ItemComponent.ActivationEventType.OnGrab).Add(ResetDestroyRoutines);

@@ -4,6 +4,10 @@ namespace LastOrders;
 /// One ability of an item, switched on and off by its events. It gets frames and steps only while it is on. Activating it again
 /// counts, and tells its listeners, again.
 /// </summary>
+/// <remarks>
+/// An event calls the form with a target, which sees what the event is about and happens on one peer only; that one calls the form
+/// with a flag, which every peer replays. Override the one that fits, and call its base.
+/// </remarks>
 public abstract class ItemComponent : Component
 {
     /// <summary>Everything that can happen to an item. Content and peers name an event by its number: none ever moves.</summary>
@@ -23,18 +27,28 @@ public abstract class ItemComponent : Component
 
     public BaseItem? baseItem;
 
+    /// <summary>What it moves and measures; unset, the body that it belongs to.</summary>
+    public RigidBody? rb;
+
     /// <summary>Events of the item that switch it on and off. <see cref="ActivationEventType.OnStart"/> is its own first frame.</summary>
     public List<ActivationEventType> activationEventList = [], deactivationEventList = [];
 
     public EventList activateEvents = new(), deactivateEvents = new();
 
-    public int Activations { get; private set; }
-    public int Deactivations { get; private set; }
+    /// <summary>How often, here and elsewhere: a peer that knows fewer has missed some.</summary>
+    public int Activations, Deactivations;
+
+    /// <summary>Its place in the item's list, by which peers name it.</summary>
+    public int localID { get; internal set; }
+
     public bool isActivated { get; private set; }
+
+    protected static bool IsGuest => GameGlobeData.IsGuest;
 
     protected override void OnCreated()
     {
         baseItem ??= Object.GetAbove<BaseItem>();
+        rb ??= Object.GetAbove<RigidBody>();
         SetComponentActivated(activationEventList.Contains(ActivationEventType.OnStart));
         if (baseItem is null) return;
         foreach (var type in activationEventList) baseItem.Event(type).Add(ActivateComponent);
@@ -43,11 +57,17 @@ public abstract class ItemComponent : Component
 
     protected override void OnStart()
     {
-        if (activationEventList.Contains(ActivationEventType.OnStart)) ActivateComponent(false);
-        if (deactivationEventList.Contains(ActivationEventType.OnStart)) DeactivateComponent(false);
+        if (activationEventList.Contains(ActivationEventType.OnStart)) ActivateComponent();
+        if (deactivationEventList.Contains(ActivationEventType.OnStart)) DeactivateComponent();
     }
 
-    /// <param name="target">What the event is about.</param>
+    /// <summary>For whoever switches it by hand, without an event.</summary>
+    public virtual void ActivateComponent() => ActivateComponent(null);
+
+    /// <inheritdoc cref="ActivateComponent()"/>
+    public virtual void DeactivateComponent() => DeactivateComponent(null);
+
+    /// <param name="target">What the event is about: mostly a list of scene objects, or nothing.</param>
     public virtual void ActivateComponent(object? target) => ActivateComponent(false);
 
     /// <inheritdoc cref="ActivateComponent(object?)"/>
@@ -58,6 +78,7 @@ public abstract class ItemComponent : Component
         Activations++;
         SetComponentActivated(true);
         activateEvents.Invoke();
+        if (!fromNetwork && GameGlobeData.isNetwork) baseItem.OrNull()?.itemNetwork?.CallComponentActivateEvent(localID, Activations);
     }
 
     public virtual void DeactivateComponent(bool fromNetwork)
@@ -66,8 +87,37 @@ public abstract class ItemComponent : Component
         Deactivations++;
         SetComponentActivated(false);
         deactivateEvents.Invoke();
+        if (!fromNetwork && GameGlobeData.isNetwork) baseItem.OrNull()?.itemNetwork?.CallComponentDeactivateEvent(localID, Deactivations);
     }
 
     /// <summary>Without counting or telling anybody.</summary>
     public void SetComponentActivated(bool val) => Enabled = isActivated = val;
+
+    protected void Raise(ActivationEventType type, object? about = null) => baseItem.OrNull()?.InvokeItemAction(type, about);
+
+    /// <summary>Tells the other peers what has come in or gone.</summary>
+    protected void SendOverlap(SceneObject target, bool onEnter)
+    {
+        if (!GameGlobeData.isNetwork || baseItem.OrNull() is not { itemNetwork: { } network } item) return;
+        var thing = item.Object;
+        network.SendItemTriggerOverlap(new(localID, target, onEnter, target.Position, target.Rotation, thing.Position, thing.Rotation));
+    }
+
+    // What an event is about.
+
+    protected static IReadOnlyList<SceneObject> Objects(object? target) => target as IReadOnlyList<SceneObject> ?? [];
+
+    protected static T? GetFromActivationTarget<T>(object? target) where T : class =>
+        Objects(target).Select(static o => o.Get<T>()).FirstOrDefault(static found => found is not null);
+
+    protected static EnemyBip? GetEnemyBipFromActivationTarget(object? target) =>
+        Objects(target).Select(EnemyOf).FirstOrDefault(static enemy => enemy is not null);
+
+    protected static PlayerBip? GetPlayerFromActivationTarget(object? target) =>
+        GetFromActivationTarget<CWRigidBody>(target)?.ownerBipedal as PlayerBip
+        ?? Objects(target).Select(static o => o.GetBelow<PlayerBip>()).FirstOrDefault(static player => player is not null);
+
+    /// <summary>A limb knows whose it is.</summary>
+    private static EnemyBip? EnemyOf(SceneObject thing) =>
+        thing.Get<EnemyBip>() ?? thing.Get<CWRigidBody>()?.ownerBipedal as EnemyBip ?? thing.Get<GrabbableEntity>()?.enemyBip ?? thing.GetBelow<EnemyBip>();
 }

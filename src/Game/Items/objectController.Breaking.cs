@@ -210,7 +210,7 @@ public partial class objectController
 
     private void playHitSound()
     {
-        if (Object.Name.Contains("Ball")) SoundManager.instance.OrNull()?.PlaySound(SoundManager.SoundType.BallHit, Object.Position);
+        if (kind.HasFlag(ThingKind.Ball)) SoundManager.instance.OrNull()?.PlaySound(SoundManager.SoundType.BallHit, Object.Position);
     }
 
     private void UpdateSwingSound()

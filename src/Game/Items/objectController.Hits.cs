@@ -106,7 +106,7 @@ public partial class objectController
 
         var blow = BlowOf(victim, feedback, contact.Point);
         blow.Damage += extraDamageOnHit;
-        if (part == "head" && (Object.Name.Contains("Bottle") || Object.Name.Contains("Beer"))) blow.Stunts = [DiscoveryID.Stitchz, .. blow.Stunts];
+        if (part == "head" && (kind & (ThingKind.Bottle | ThingKind.Beer)) != 0) blow.Stunts = [DiscoveryID.Stitchz, .. blow.Stunts];
         blow.IsSilent = enemyHitSounds.Length > 0;
         blow.Land();
         OnCollideWithEnemy(contact);
@@ -148,12 +148,11 @@ public partial class objectController
     private List<DiscoveryID> CallHitEnemyAchievements(Bipedal victim)
     {
         List<DiscoveryID> stunts = [];
-        string name = Object.Name.ToLowerInvariant();
         if (victim is EnemyBip { State: EnemyState.Hangingout }) stunts.Add(DiscoveryID.Collateralz);
-        if (isGrabbed && name.Contains("beer")) stunts.Add(DiscoveryID.Skillz);
-        if (name.Contains("jatbullet")) stunts.Add(DiscoveryID.Bubbliez);
-        if (name.Contains("baseball")) stunts.Add(DiscoveryID.Batz);
-        if (name.Contains("chandelier")) stunts.Add(DiscoveryID.Lightz);
+        if (isGrabbed && kind.HasFlag(ThingKind.Beer)) stunts.Add(DiscoveryID.Skillz);
+        if (kind.HasFlag(ThingKind.Cork)) stunts.Add(DiscoveryID.Bubbliez);
+        if (kind.HasFlag(ThingKind.Bat)) stunts.Add(DiscoveryID.Batz);
+        if (kind.HasFlag(ThingKind.Chandelier)) stunts.Add(DiscoveryID.Lightz);
         return stunts;
     }
 

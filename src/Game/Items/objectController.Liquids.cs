@@ -117,7 +117,7 @@ public partial class objectController
         jet.rate = jetRateOverTime;
         LaunchCork();
         PlayJetSoundClip();
-        if (Object.Name.Contains("FireExtinguisher")) DiscoveryManager.DiscoveryFound(DiscoveryID.Gustz);
+        if (kind.HasFlag(ThingKind.Extinguisher)) DiscoveryManager.DiscoveryFound(DiscoveryID.Gustz);
     }
 
     public virtual IEnumerator<Wait> stopPlayJetParticles(float stopDelay, bool _delete)

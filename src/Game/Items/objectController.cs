@@ -15,6 +15,9 @@ public partial class objectController : Component, IDamageable, IItem, IGrabbabl
 
     public GrabbableEntity? grabbableEntity;
 
+    /// <summary>What effects act on and filters ask for.</summary>
+    public BaseItemProperty[] properties { get; set; } = [];
+
     /// <summary>Touches with these don't count.</summary>
     public List<SceneObject> ignoreCollisionsWith = [];
 
@@ -33,11 +36,14 @@ public partial class objectController : Component, IDamageable, IItem, IGrabbabl
     public bool isSnapTurning { get; private set; }
     public RigidBody? interfaceRigidBody { get => rb; set => rb = value; }
 
+    public ThingKind kind { get; private set; }
+
     /// <summary>Guests of a networked game leave what happens to things to the host.</summary>
-    protected static bool IsGuest => GameGlobeData.isNetwork && GameGlobeData.multiPlayerRole == MultiPlayerRole.client;
+    protected static bool IsGuest => GameGlobeData.IsGuest;
 
     protected override void OnCreated()
     {
+        kind = ThingKinds.Of(Object.Name);
         grabbableEntity ??= Get<GrabbableEntity>();
         if (grabbableEntity is not null) grabbableEntity.OnTouched += SetEnableFullUpdate;
         if (isFallHit) EnableHit(0);
@@ -169,6 +175,12 @@ public partial class objectController : Component, IDamageable, IItem, IGrabbabl
 
     public Vector3 grabV { get; set; }
     public bool IsTriggerPressed { get; private set; }
+
+    /// <summary>
+    /// What the free hand takes while the other one holds this: a pin, the second stick, a hose. Where hands are moved by keys, no
+    /// crosshair ever reaches it.
+    /// </summary>
+    public virtual GrabbableEntity? OtherGrip => null;
 
     private static bool SeparateGrip => SettingsManager.instance.UseSeparateGrabGrip;
 

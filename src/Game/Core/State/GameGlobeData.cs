@@ -69,6 +69,10 @@ public static partial class GameGlobeData
     public static bool isNetwork;
     public static OnNetworkChanged? onNetworkChanged;
     public static MultiPlayerRole multiPlayerRole = MultiPlayerRole.server;
+
+    /// <summary>Another peer decides what happens to things and patrons.</summary>
+    public static bool IsGuest => isNetwork && multiPlayerRole == MultiPlayerRole.client;
+
     public static DisconnectionState disconnectionType;
     public static string currentConnectHost = "";
     public static string hostPlayerID = "";

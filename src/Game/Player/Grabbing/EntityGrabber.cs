@@ -31,6 +31,11 @@ public sealed partial class EntityGrabber : Component
     public GrabbableEntity? GetLastGrabbableEntity() => _lastGrabbableEntity.OrNull();
     public PlayerControllerNetwork? GetPlayerControllerNetworkPoint() => _playerControllerNetworkPoint;
 
+    /// <summary>Other peers are told when it opens; some things ask it to keep silent while it holds them.</summary>
+    public bool _sendNetworkEvent { get; private set; } = true;
+
+    public void SetSendNetworkEvent(bool value) => _sendNetworkEvent = value;
+
     /// <summary>The hand has something that keeps it from taking more.</summary>
     public bool IsAttached() =>
         GetCurrentGrabbableEntity() is { itemGrabData.useJoint: false } || _grabJoint?.GetAttachedConnectedBody() is not null;

@@ -74,6 +74,9 @@ public sealed partial class GrabbableEntity : Component
         if (highlightViews.Length == 0) highlightViews = [.. Object.GetAllBelow<View>()];
     }
 
+    /// <summary>Eaten, spent or gone off: no hand may hold what isn't there.</summary>
+    protected override void OnDisabled() => _currentEntityGrabber.OrNull()?.EndGrab();
+
     protected override void OnDestroyed() => known.Remove(this);
 
     protected override void OnStart()
