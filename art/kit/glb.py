@@ -6,6 +6,7 @@ from pathlib import Path
 import numpy as np
 
 from .model import texture_coordinates
+from .prints import texture
 
 SCALE = 3.0  # the game's people, rooms and things are three times human size
 
@@ -15,16 +16,14 @@ TO_GLTF = np.array(((-1, 0, 0), (0, 0, 1), (0, 1, 0)), float)
 FLOAT, UNSIGNED_BYTE, UNSIGNED_SHORT, UNSIGNED_INT = 5126, 5121, 5123, 5125
 
 
-def save(path, nodes, textures=None):
-    """`textures` is the folder that holds the pictures named by the materials."""
-    writer = _Writer(Path(textures) if textures else None)
+def save(path, nodes):
+    writer = _Writer()
     roots = [writer.node(node) for node in nodes]
     writer.finish(Path(path), roots)
 
 
 class _Writer:
-    def __init__(self, textures):
-        self.textures = textures
+    def __init__(self):
         self.binary = bytearray()
         self.json = dict(asset=dict(version='2.0', generator='Last Orders workshop'), scene=0, scenes=[], nodes=[], meshes=[],
                          materials=[], accessors=[], bufferViews=[], images=[], textures=[], samplers=[{}], buffers=[])
@@ -115,7 +114,7 @@ class _Writer:
 
     def image(self, name):
         if name not in self.known_images:
-            data = (self.textures / name).read_bytes()
+            data = texture(name).read_bytes()
             mime = 'image/png' if name.endswith('.png') else 'image/jpeg'
             self.json['images'].append(dict(name=name, mimeType=mime, bufferView=self.view(data)))
             self.json['textures'].append(dict(sampler=0, source=len(self.json['images']) - 1))

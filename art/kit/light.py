@@ -1,15 +1,11 @@
-"""Baked light: lays every patch out on one light map, has Cycles light it, and measures the light that reaches people."""
+"""The files of baked light: where every patch lies on the light map, and how brightness is written down."""
 import math
-import time
-from pathlib import Path
 
-import bpy
 import numpy as np
 from PIL import Image
 
+from .bake import GUTTER
 from .glb import SCALE
-from .model import texture_coordinates
-from .smoothing import GUTTER, owners, smoothed
 
 BRIGHTEST = 4.0  # light at the top of the 8-bit scale, which is quadratic
 WHITE = 8        # the map's first corner is kept fully lit, for what shows itself
@@ -60,193 +56,23 @@ def _shelves(pieces, texels, scale):
     return places
 
 
-# --- the scene that Cycles sees ------------------------------------------------------------------------------------------
-
-class Studio:
-    """Blender's scene, made from our meshes and lamps."""
-
-    def __init__(self, textures, sky=(0, 0, 0), bounces=5):
-        bpy.ops.wm.read_factory_settings(use_empty=True)
-        self.textures, self.bounces = Path(textures), bounces
-        self.scene = bpy.context.scene
-        self.scene.render.engine = 'CYCLES'
-        self.scene.cycles.use_denoising = False
-        self.scene.cycles.sample_clamp_indirect = 4
-        self.scene.world = bpy.data.worlds.new('night')
-        self.scene.world.use_nodes = True
-        self.scene.world.node_tree.nodes['Background'].inputs[0].default_value = (*sky, 1)
-        self.materials = {}
-
-    def put(self, name, mesh, at=(0, 0, 0)):
-        pieces = mesh.pieces
-        first = np.cumsum([0] + [len(p.patch.points) for p in pieces])
-        points = np.concatenate([p.patch.points for p in pieces])
-        faces = [tuple(int(i + start) for i in f) for p, start in zip(pieces, first) for f in p.patch.faces]
-        data = bpy.data.meshes.new(name)
-        data.from_pydata(points.tolist(), [], faces)
-        corners = np.array([i for f in faces for i in f])
-        self._uv(data, 'texture', np.concatenate([texture_coordinates(p) for p in pieces])[corners])
-        if pieces[0].light is not None:
-            self._uv(data, 'light', np.concatenate([p.light for p in pieces])[corners])
-        tints = np.concatenate([np.broadcast_to((*p.tint, 1.0), (len(p.patch.points), 4)) for p in pieces])
-        data.color_attributes.new('tint', 'FLOAT_COLOR', 'POINT').data.foreach_set('color', tints.ravel())
-        slots = {material: i for i, material in enumerate(mesh.by_material())}
-        for material in slots:
-            data.materials.append(self.material(material))
-        data.polygons.foreach_set('material_index', [slots[p.material] for p in pieces for _ in p.patch.faces])
-        data.polygons.foreach_set('use_smooth', [True] * len(faces))
-        data.use_auto_smooth = True
-        data.normals_split_custom_set_from_vertices(np.concatenate([p.patch.normals for p in pieces]).tolist())
-        thing = bpy.data.objects.new(name, data)
-        thing.location = at
-        self.scene.collection.objects.link(thing)
-        return thing
-
-    @staticmethod
-    def _uv(data, name, rows):
-        data.uv_layers.new(name=name).data.foreach_set('uv', rows.astype(np.float32).ravel())
-
-    def material(self, material):
-        """Lamps and neon glow in the game by themselves; the light they cast comes from real lamps, which bake without noise."""
-        if material not in self.materials:
-            out = bpy.data.materials.new(material.name)
-            out.use_nodes = True
-            nodes, links = out.node_tree.nodes, out.node_tree.links
-            surface = nodes['Principled BSDF']
-            surface.inputs['Roughness'].default_value = 1
-            surface.inputs['Specular'].default_value = 0
-            surface.inputs['Alpha'].default_value = material.alpha
-            tint = nodes.new('ShaderNodeVertexColor')
-            tint.layer_name = 'tint'
-            mix = nodes.new('ShaderNodeMixRGB')
-            mix.blend_type = 'MULTIPLY'
-            mix.inputs[0].default_value = 1
-            links.new(tint.outputs[0], mix.inputs[1])
-            mix.inputs[2].default_value = (*material.colour, 1)
-            if material.texture:
-                picture, uv = nodes.new('ShaderNodeTexImage'), nodes.new('ShaderNodeUVMap')
-                picture.image = bpy.data.images.load(str(self.textures / material.texture), check_existing=True)
-                uv.uv_map = 'texture'
-                links.new(uv.outputs[0], picture.inputs[0])
-                links.new(picture.outputs[0], mix.inputs[2])
-            links.new(mix.outputs[0], surface.inputs['Base Color'])
-            if material.emission:  # the lamp inside must shine through
-                ray, lets = nodes.new('ShaderNodeLightPath'), nodes.new('ShaderNodeMath')
-                lets.operation, lets.inputs[0].default_value = 'SUBTRACT', 1
-                links.new(ray.outputs['Is Shadow Ray'], lets.inputs[1])
-                links.new(lets.outputs[0], surface.inputs['Alpha'])
-            self.materials[material] = out
-        return self.materials[material]
-
-    def lamp(self, kind, at, power, colour, aim=None, size=0.1, spread=None):
-        """kind is POINT, SPOT or AREA; `aim` is the point it shines at; `size` its radius or (width, height)."""
-        data = bpy.data.lights.new('lamp', kind)
-        data.energy, data.color = power, colour
-        if kind == 'AREA':
-            data.shape = 'RECTANGLE'
-            data.size, data.size_y = size if isinstance(size, tuple) else (size, size)
-            data.spread = math.radians(spread or 170)
-        elif kind == 'SUN':
-            data.angle = size
-        else:
-            data.shadow_soft_size = size
-            if kind == 'SPOT':
-                data.spot_size, data.spot_blend = math.radians(spread or 120), 0.6
-        thing = bpy.data.objects.new('lamp', data)
-        thing.location = at
-        if aim is not None:
-            from mathutils import Vector
-            thing.rotation_euler = (Vector(aim) - Vector(at)).to_track_quat('-Z', 'Y').to_euler()
-        self.scene.collection.objects.link(thing)
-
-    # --- baking ----------------------------------------------------------------------------------------------------------
-
-    def bake(self, thing, uv, width, height, samples, passes=('DIRECT', 'INDIRECT')):
-        """Light arriving on a surface, without the surface's own colour; rows run upwards."""
-        self.scene.cycles.max_bounces = self.bounces if 'INDIRECT' in passes else 0
-        image = bpy.data.images.new('bake', width, height, float_buffer=True, is_data=True)
-        targets = []
-        for material in thing.data.materials:
-            node = material.node_tree.nodes.new('ShaderNodeTexImage')
-            node.image = image
-            material.node_tree.nodes.active = node
-            targets.append((material.node_tree.nodes, node))
-        thing.data.uv_layers.active = thing.data.uv_layers[uv]
-        bpy.ops.object.select_all(action='DESELECT')
-        thing.select_set(True)
-        bpy.context.view_layer.objects.active = thing
-        self.scene.cycles.samples = samples
-        bpy.ops.object.bake(type='DIFFUSE', pass_filter=set(passes), margin=0, use_clear=True)
-        pixels = np.empty(width * height * 4, np.float32)
-        image.pixels.foreach_get(pixels)
-        for nodes, node in targets:
-            nodes.remove(node)
-        bpy.data.images.remove(image)
-        return pixels.reshape(height, width, 4)
-
-    def bake_light_map(self, path, thing, pieces, texels, samples):
-        started = time.time()
-        straight = self.bake(thing, 'light', texels, texels, samples * 4, ['DIRECT'])
-        light = smoothed(straight[..., :3], owners(pieces, texels), straight[..., 3] > 0, steps=(1, 2, 4), contrast=0.25)
-        save_light_map(path, light + self.bounced_light(thing, pieces, texels // 2, samples))
-        print(f'  light map {texels}² at {samples} samples: {time.time() - started:.0f} s')
-
-    def bounced_light(self, thing, pieces, texels, samples):
-        """What the surfaces give each other. It is soft: half the fineness and a wide smoothing do. (Cycles 3.4 returns
-        nothing when asked for this part alone.)"""
-        everything = self.bake(thing, 'light', texels, texels, samples)
-        straight = self.bake(thing, 'light', texels, texels, samples, ['DIRECT'])
-        light = smoothed(everything[..., :3] - straight[..., :3], owners(pieces, texels, GUTTER // 2), straight[..., 3] > 0, steps=(1, 2, 4), contrast=np.inf)
-        return enlarged(np.maximum(light, 0))
-
-    def bake_probes(self, path, low, high, count, samples):
-        """Tiny cubes, invisible to the light itself, measure what arrives from six sides at the points of a grid."""
-        started = time.time()
-        axes = [np.linspace(a, b, n) for a, b, n in zip(low, high, count)]
-        grid = np.stack(np.meshgrid(*axes, indexing='ij'), -1).reshape(-1, 3)
-        cell, half = 4, 0.01
-        across = 256 // cell
-        cubes = np.repeat(grid, 6, 0)
-        down = -(-len(cubes) // across)
-        points, faces, uv = [], [], []
-        for i, (centre, side) in enumerate(zip(cubes, list(range(6)) * len(grid))):
-            normal = np.eye(3)[side // 2] * (1 - side % 2 * 2)
-            u = np.roll(np.abs(normal), 1)
-            v = np.cross(normal, u)
-            base, (x, y) = len(points), (i % across, i // across)
-            for a, b in ((-1, -1), (1, -1), (1, 1), (-1, 1)):
-                points.append(centre + (normal + u * a + v * b) * half)
-                uv.append(((x + (a + 1) / 2) / across, (y + (b + 1) / 2) / down))
-            faces.append((base, base + 1, base + 2, base + 3))
-        data = bpy.data.meshes.new('probes')
-        data.from_pydata(np.array(points).tolist(), [], faces)
-        self._uv(data, 'light', np.array(uv))
-        white = bpy.data.materials.new('white')
-        white.use_nodes = True
-        data.materials.append(white)
-        thing = bpy.data.objects.new('probes', data)
-        for ray in ('visible_diffuse', 'visible_shadow', 'visible_glossy', 'visible_transmission'):
-            setattr(thing, ray, False)
-        self.scene.collection.objects.link(thing)
-        baked = self.bake(thing, 'light', 256, down * cell, samples)[..., :3]
-        bpy.data.objects.remove(thing)
-        sides = baked.reshape(down, cell, across, cell, 3).mean((1, 3)).reshape(-1, 3)[:len(cubes)]
-        save_probes(path, sides.reshape(*count, 6, 3), low, high)
-        print(f'  {len(grid)} probes: {time.time() - started:.0f} s')
-
-
-def enlarged(light):
-    """Twice as wide and high."""
-    height, width, _ = light.shape
-    layers = [Image.fromarray(light[..., i].astype(np.float32)).resize((width * 2, height * 2), Image.BILINEAR) for i in range(3)]
-    return np.stack([np.asarray(layer) for layer in layers], -1)
-
+# --- files -----------------------------------------------------------------------------------------------------------------
 
 def save_light_map(path, light):
     light[:WHITE, :WHITE] = BRIGHTEST
+    Image.fromarray(_coded(light)).save(path)
+
+
+def save_layers(path, layers):
+    """Up to four groups of lamps, one a channel. Alpha is the fourth: whoever reads this must not multiply by it."""
+    layers[:WHITE, :WHITE] = 0
+    Image.fromarray(_coded(layers), 'RGBA').save(path)
+
+
+def _coded(light):
     code = np.sqrt(np.clip(light / BRIGHTEST, 0, 1)) * 255
     grain = np.random.default_rng(3).random(code.shape[:2])[..., None]  # dithering hides the steps in dark corners
-    Image.fromarray(np.floor(code + grain).clip(0, 255).astype(np.uint8)[::-1]).save(path, optimize=True)
+    return np.floor(code + grain * (code > 0)).clip(0, 255).astype(np.uint8)[::-1]
 
 
 def save_probes(path, values, low, high):

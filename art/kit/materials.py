@@ -14,8 +14,6 @@ POLISHED = Material('polished', roughness=0.2)      # glazed, lacquered, glass t
 BRASS = Material('metal', roughness=0.25, metal=0.5)
 GLASS = Material('glass', colour=(0.55, 0.68, 0.72), roughness=0.05, alpha=0.16)
 
-PRINTS = Material('prints', texture='prints.jpg', roughness=0.7)
-LIT_WINDOW = Material('litWindow', texture='prints.jpg', roughness=0.1, shows_itself=True)
 SKY = Material('sky', texture='sky.jpg', roughness=1.0, shows_itself=True)
 
 OAK, WALNUT, MAHOGANY, EBONY = (0.62, 0.46, 0.30), (0.30, 0.19, 0.12), (0.36, 0.13, 0.075), (0.10, 0.075, 0.06)

@@ -4,7 +4,7 @@ from pathlib import Path
 
 import numpy as np
 
-from . import glb, light, textures
+from . import bake, glb, light, prints
 from .materials import PAINT
 from .model import Mesh, Node
 from .shapes import Patch, Shape, rotation
@@ -12,7 +12,8 @@ from .shapes import Patch, Shape, rotation
 ASSETS = Path(__file__).resolve().parents[2] / 'assets' / 'places'
 
 
-SAMPLES = 24  # light paths for each texel; the smoothing takes out the rest of the grain
+MOST_GROUPS = 4  # channels of a picture
+BRIGHTNESS = np.array((0.3, 0.5, 0.2))  # how bright red, green and blue look
 BODY = 0.28  # metres from the middle of a person to the nearest wall
 STANDING = tuple(f'marker.{kind}' for kind in ('spot.', 'player.', 'knockout.', 'enemySpawn', 'nearTheDoor', 'outTheBar', 'crawl.', 'outside'))
 
@@ -26,6 +27,12 @@ class Place:
         self.scenery, self.backdrop = Mesh(), Mesh()  # the backdrop throws no shadow and takes no light
         self.root = Node('place')
         self.lamps = []
+        self.groups = {}  # of lamps that can be switched: name -> (colour, lamps)
+
+    def group(self, name, colour):
+        """Lamps that the game switches together: `lamp(…, group=name)`. Each group keeps its own light, all in one colour."""
+        assert len(self.groups) < MOST_GROUPS, f'{self.name}: no room for the lamps of {name}, a place has {MOST_GROUPS} groups'
+        self.groups[name] = (colour, [])
 
     def add(self, shape, material, tint=(1, 1, 1), detail=1.0):
         self.scenery.add(shape, material, tint, detail)
@@ -44,11 +51,13 @@ class Place:
     def marker(self, kind, /, x, y, z=0.0, yaw=0.0, **more):
         return self.root.marker(kind, x, y, z, yaw, **more)
 
-    def lamp(self, at, power, colour, kind='POINT', aim=None, size=0.08, spread=None, glow=None):
+    def lamp(self, at, power, colour, kind='POINT', aim=None, size=0.08, spread=None, glow=None, group=None):
         """Light for the bake. With `glow` (metres) the game draws a halo there and shines on people from it."""
-        self.lamps.append((kind, at, power, colour, aim, size, spread))
+        lamps = self.groups[group][1] if group else self.lamps
+        lamps.append((kind, at, power, colour, aim, size, spread))
         if glow:
-            self.marker('lamp.', *at, color=list(colour), radius=glow * glb.SCALE, kind='bulb')
+            switched = dict(group=group) if group else {}
+            self.marker('lamp.', *at, color=list(colour), radius=glow * glb.SCALE, kind='bulb', **switched)
 
     def neon(self, at, width, power, colour, yaw, height=0.3, reach=0.12):
         """Light of a sign `width` long that faces along `yaw`; it also washes over the wall behind."""
@@ -72,10 +81,14 @@ class Place:
                     if gap < BODY and low[2] < node.at[2] + 1.7 and high[2] > node.at[2] + 0.2:
                         raise SystemExit(f'{self.name}: {node.name} has only {gap:.2f} m to {name}, a body needs {BODY}')
 
-    def build(self, rough=False, bake=True, folder=ASSETS):
+    def build(self, rough=False, bake_light=True, folder=ASSETS):
         """A rough light map is half as fine and takes a quarter of the time."""
         started, texels = time.time(), self.texels // 2 if rough else self.texels
         self.check_ways()
+        meshes = (self.scenery, self.backdrop, *(node.mesh for node in self.root.children if node.mesh))
+        prints.gather([piece for mesh in meshes for piece in mesh.pieces], f'prints.{self.name}.jpg')
+        if self.groups:
+            self.marker('layers', 0, 0, names=list(self.groups), colors=[list(colour) for colour, _ in self.groups.values()])
         pieces = self.scenery.pieces
         density = light.lay_out(pieces + self.backdrop.pieces, texels)
         self.root.add(Node('scenery', self.scenery))
@@ -83,15 +96,26 @@ class Place:
             self.root.add(Node('backdrop', self.backdrop))
         print(f'{self.name}: {self.scenery.triangles} triangles, {len(self.scenery.by_material())} materials, '
               f'{density:.0f} texels a metre')
-        if bake:
-            studio = light.Studio(textures.FOLDER, self.sky)
-            thing = studio.put('scenery', self.scenery)
-            for kind, at, power, colour, aim, size, spread in self.lamps:
-                studio.lamp(kind, at, power, colour, aim, size, spread)
-            studio.bake_probes(folder / f'{self.name}.probes.bin', *self.air, self.probes, SAMPLES * 4)
-            studio.bake_light_map(folder / f'{self.name}.light.png', thing, pieces, texels, SAMPLES)
-        glb.save(folder / f'{self.name}.glb', self.root.children, textures.FOLDER)  # last: it fits only the light just baked
+        if bake_light:
+            self.bake(folder, pieces, texels, rough)
+        glb.save(folder / f'{self.name}.glb', self.root.children)  # last: it fits only the light just baked
         print(f'{self.name}: {time.time() - started:.0f} s')
+
+    def bake(self, folder, pieces, texels, rough):
+        axes = [np.linspace(low, high, count) for low, high, count in zip(*self.air, self.probes)]
+        grid = np.stack(np.meshgrid(*axes, indexing='ij'), -1).reshape(-1, 3)
+        scene = bake.Scene(pieces, texels, grid)
+        on_walls, in_air = scene.lit(self.lamps, self.sky, rough)
+        light.save_light_map(folder / f'{self.name}.light.png', on_walls)
+        light.save_probes(folder / f'{self.name}.probes.bin', in_air.reshape(*self.probes, 6, 3), *self.air)
+        if not self.groups:
+            return
+        layers = np.zeros((texels, texels, MOST_GROUPS), np.float32)
+        for channel, (name, (colour, lamps)) in enumerate(self.groups.items()):
+            on_walls, in_air = scene.lit(lamps, (0, 0, 0), rough)
+            layers[..., channel] = on_walls @ BRIGHTNESS / (BRIGHTNESS @ colour)
+            light.save_probes(folder / f'{self.name}.{name}.probes.bin', in_air.reshape(*self.probes, 6, 3), *self.air)
+        light.save_layers(folder / f'{self.name}.layers.png', layers)
 
 
 class Corner:

@@ -1,13 +1,15 @@
 """Everything that is printed, painted or framed: posters, house rules, the dart board, bottle labels, lit windows.
 
-All prints of a place share one texture; `where` tells which part of it a print takes, for shapes.sheet.
+A place adds its own to PRINTS: whatever hangs there ends up on one sheet, and nothing else does.
 """
 import math
+from dataclasses import replace
 
 import numpy as np
 from PIL import Image, ImageDraw, ImageFont
 
-from .textures import noise, save
+from .model import Material
+from .textures import FOLDER, TEXTURES, noise, painted, save
 
 FONTS = '/usr/share/fonts/opentype'
 POSTER, SCRIPT, PLAIN = f'{FONTS}/bebas-neue/BebasNeue-Bold.otf', f'{FONTS}/lobster/lobster.otf', f'{FONTS}/league-spartan/LeagueSpartan-Bold.otf'
@@ -265,38 +267,50 @@ PRINTS = dict(fightNight=fight_night, coldBeer=cold_beer, band=the_band, rules=h
               **{f'portrait{i}': (lambda i=i: portrait(i)) for i in range(4)}, **{f'window{i}': (lambda i=i: window(i)) for i in range(8)},
               **{f'dark{i}': (lambda i=i: dark_window(i)) for i in range(2)})
 
-PLACES = {}
-SHEET = 1152  # height of the sheet of prints, which is 2048 wide
+WHOLE = (0, 0, 1, 1)  # for shapes.sheet
 
 
-def where(name):
-    """(left, top, right, bottom) of a print on its sheet."""
-    if not PLACES:
-        paint_all()
-    return PLACES[name]
+def printed(name, shines=False):
+    """The surface that shows a print. A place gathers all it uses on one sheet of its own."""
+    return Material(f'print.{name}', texture=f'print.{name}', roughness=0.1 if shines else 0.7, shows_itself=shines)
 
 
 def shape(name):
     """Height of a print for each metre of its width."""
-    left, top, right, bottom = where(name)
-    return (bottom - top) * SHEET / ((right - left) * 2048)
+    width, height = Image.open(painted(f'print.{name}.png', PRINTS[name])).size
+    return height / width
 
 
-def paint_all():
-    _paint_sheet('prints.jpg', PRINTS, 2048, SHEET)
-    for name, draw in LABELS.items():
-        save(f'label.{name}.jpg', draw())
+def texture(name):
+    """The file behind a material's texture."""
+    stem = name.removesuffix('.jpg')
+    paint = LABELS.get(stem.removeprefix('label.')) if stem.startswith('label.') else TEXTURES.get(stem)
+    return painted(name, paint) if paint else FOLDER / name
 
 
-def _paint_sheet(file, prints, width, height):
-    sheet, x, y, row = np.zeros((height, width, 3)), 0, 0, 0
-    pictures = {name: draw() for name, draw in prints.items()}
+def gather(pieces, file):
+    """Puts the prints that these pieces show on one sheet, and leads the pieces there."""
+    pieces = [piece for piece in pieces if (piece.material.texture or '').startswith('print.')]
+    pictures = {piece.material.texture: None for piece in pieces}
+    for name in pictures:
+        pictures[name] = np.asarray(Image.open(painted(f'{name}.png', PRINTS[name.removeprefix('print.')])).convert('RGB'))
+    if not pictures:
+        return
+    width = 2048 if sum(p.shape[0] * p.shape[1] for p in pictures.values()) > 900_000 else 1024
+    places, x, y, row = {}, 0, 0, 0
     for name, picture in sorted(pictures.items(), key=lambda item: -item[1].shape[0]):
-        h, w, _ = picture.shape
-        if x + w > width:
+        high, wide, _ = picture.shape
+        if x + wide > width:
             x, y, row = 0, y + row, 0
-        assert y + h <= height, f'{file} is full: no room for {name}'
-        sheet[y:y + h, x:x + w] = picture
-        PLACES[name] = ((x + 0.5) / width, (y + 0.5) / height, (x + w - 0.5) / width, (y + h - 0.5) / height)
-        x, row = x + w, max(row, h)
-    save(file, sheet)
+        places[name] = (x, y, wide, high)
+        x, row = x + wide, max(row, high)
+    sheet = np.zeros((-(-(y + row) // 64) * 64, width, 3), np.uint8)
+    for name, (x, y, wide, high) in places.items():
+        sheet[y:y + high, x:x + wide] = pictures[name]
+    save(file, sheet / 255)
+    for piece in pieces:
+        x, y, wide, high = places[piece.material.texture]
+        inset = 0.5 + piece.patch.uv * (wide - 1, high - 1)  # half a pixel, or the neighbour shows at the edges
+        piece.patch = replace(piece.patch, uv=((x, y) + inset) / (width, len(sheet)))
+        name = 'shining' if piece.material.shows_itself else 'prints'
+        piece.material = replace(piece.material, name=name, texture=file)

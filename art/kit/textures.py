@@ -188,6 +188,9 @@ def sky(size=1024):
 TEXTURES = dict(planks=planks, wood=wood, grain=grain, brick=brick, plaster=plaster, tin=pressed_tin, leather=leather, paving=paving, asphalt=asphalt, sky=sky)
 
 
-def paint_all():
-    for name, paint in TEXTURES.items():
-        save(f'{name}.jpg', paint())
+def painted(name, paint):
+    """The file of a picture; it is painted again only when a script has changed since."""
+    path, scripts = FOLDER / name, (__file__, paint.__code__.co_filename)
+    if not path.exists() or path.stat().st_mtime < max(Path(script).stat().st_mtime for script in scripts):
+        save(name, paint())
+    return path

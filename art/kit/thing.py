@@ -4,7 +4,7 @@ from pathlib import Path
 
 import numpy as np
 
-from . import glb, textures
+from . import glb
 from .fracture import shatter
 from .model import Mesh, Node
 from .shapes import Shape, rotation
@@ -120,7 +120,7 @@ class Thing:
             named[name].at = tuple(np.array(named[name].at) - named[on].at)
             named[on].add(named[name])
             self.nodes.remove(named[name])
-        glb.save(ASSETS / f'{self.name}.glb', self.nodes, textures.FOLDER)
+        glb.save(ASSETS / f'{self.name}.glb', self.nodes)
         pieces = sum(len(node.children) for node in self.nodes if node.name == 'fragments')
         print(f'  {self.name}: {self.whole.triangles} triangles, {pieces} fragments')
 

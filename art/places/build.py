@@ -7,8 +7,6 @@ from pathlib import Path
 
 sys.path[:0] = [str(Path(__file__).parent), str(Path(__file__).parents[1])]
 
-from kit import prints, textures
-
 import item_test
 import main_menu
 import modern_bar
@@ -16,13 +14,11 @@ import setup
 
 OUT = Path(__file__).parents[1] / 'out' / 'places'  # models without their light must not get among the assets
 PLACES = dict(ModernBar=modern_bar, MainMenu=main_menu, ItemTest=item_test, Setup=setup)
-QUALITY = {'--rough': dict(rough=True), '--keep-light': dict(bake=False), '--unlit': dict(bake=False, folder=OUT)}
+QUALITY = {'--rough': dict(rough=True), '--keep-light': dict(bake_light=False), '--unlit': dict(bake_light=False, folder=OUT)}
 
 
 def main(arguments):
     quality = next((QUALITY[a] for a in arguments if a in QUALITY), {})
-    textures.paint_all()
-    prints.paint_all()
     for name in [a for a in arguments if a in PLACES] or PLACES:
         PLACES[name].build(**quality)
 

@@ -1,9 +1,10 @@
 """Fronts of houses, built as they are seen: x to the right, y into the wall, the pavement at z = 0."""
 import numpy as np
 
-from kit import neon, prints
+from kit import neon
 from kit.materials import *
 from kit.model import Mesh
+from kit.prints import WHOLE, printed, shape
 from kit.shapes import block, board, sheet, swept, turned
 
 BOARDS = (0.52, 0.40, 0.27)
@@ -33,8 +34,8 @@ def sash_window(corner, x, z, lit, which, edge, width=0.92, height=1.45):
     w = width / 2
     corner.add(block((x - w - 0.09, -0.10, z - 0.09), (x + w + 0.09, 0, z), edge, without='+y'), PLASTER, (0.55, 0.52, 0.50), 0.4)
     corner.add(block((x - w - 0.07, -0.05, z + height), (x + w + 0.07, 0, z + height + 0.14), edge, without='+y'), PLASTER, (0.50, 0.47, 0.45), 0.4)
-    pane = sheet(width, height, prints.where(f'window{which}' if lit else f'dark{which % 2}')).at(x, -0.012, z)
-    corner.add(pane, LIT_WINDOW if lit else PRINTS, (0.22, 0.22, 0.22) if lit else (1, 1, 1), 0.4)
+    pane = printed(f'window{which}' if lit else f'dark{which % 2}', shines=lit)
+    corner.add(sheet(width, height, WHOLE).at(x, -0.012, z), pane, (0.22, 0.22, 0.22) if lit else (1, 1, 1), 0.4)
 
 
 def boarded(corner, left, right, top, seed=0):
@@ -54,20 +55,6 @@ def boarded(corner, left, right, top, seed=0):
             at = (middle + side * (reach - 0.07), -0.062, z - side * np.tan(np.radians(lean)) * (reach - 0.07))
             corner.add(turned(((0.009, 0), (0.006, 0.004), (0, 0.005)), 6).at(*at, pitch=90), BRASS, STEEL, 0.1)
         z += random.uniform(0.24, 0.38)
-
-
-def notice(corner, x, z, width=0.75, lean=4.0, print_='closed'):
-    height = width * prints.shape(print_)
-    corner.add(sheet(width, height, prints.where(print_)).at(roll=lean).at(x, -0.07, z), PRINTS, detail=1.2)
-
-
-def poster(corner, x, z, width, print_, framed=True, depth=0.03):
-    """Hangs with its middle at (x, z)."""
-    height = width * prints.shape(print_)
-    if framed:
-        w, h = width / 2 + 0.03, height / 2 + 0.03
-        corner.add(block((x - w, -depth, z - h), (x + w, 0, z + h), 0.008, without='+y'), WOOD, EBONY, 0.7)
-    corner.add(sheet(width, height, prints.where(print_)).at(x, -depth - 0.003, z - height / 2), PRINTS, detail=1.3)
 
 
 def awning(corner, width, z, deep, colours, tilt=0.35):

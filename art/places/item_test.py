@@ -5,7 +5,7 @@ from kit.materials import *
 from kit.place import Place
 from kit.shapes import block, cut_out, rod
 
-import fronts
+import fittings
 
 HALF, CEILING = 5.0, 4.2
 STEPS, RISER, TREAD = 8, 0.18, 0.30
@@ -52,7 +52,7 @@ def walls(hall):
     hall.ground('', [(-HALF, -HALF, 0), (HALF, -HALF, 0), (HALF, HALF, 0), (-HALF, HALF, 0)], [(0, 1, 2, 3)])
     back = hall.corner(0, HALF)
     for x, name in ((-2.9, 'fightNight'), (-1.6, 'rules'), (1.6, 'coldBeer'), (2.9, 'menu')):
-        fronts.poster(back, x, 2.0, 0.75, name)
+        fittings.picture(back, x, 2.0, 0.75, name)
 
 
 def ramp(hall, x):

@@ -10,9 +10,8 @@ from kit.model import Mesh
 from kit.place import Place
 from kit.shapes import block, box, rod, swept, turned
 
-from fronts import BOARDS, awning, boarded, house, lantern, lettered, notice, poster
-from modern_bar.counter import bottles
-from modern_bar.room import door_leaf
+from fittings import bottles, glazed_leaf, picture
+from fronts import BOARDS, awning, boarded, house, lantern, lettered
 from props import barrel, bench, crates, dustbin, hydrant, planter
 from street import sky, street_lamp
 
@@ -85,7 +84,7 @@ def modern_bar(front):
     front.lamp((0, -0.5, 2.65), 120, WARM, 'SPOT', aim=(0, -1.2, 0), size=0.15, spread=130)
     for x in (-3.0, 3.0):
         lantern(front, x, 2.35)
-    poster(front, -3.02, 1.45, 0.28, 'band', framed=False, depth=0.01)
+    picture(front, -3.02, 1.45, 0.28, 'band', frame=None, depth=0.01)
 
 
 def inside(front, half, top):
@@ -109,7 +108,7 @@ def inside(front, half, top):
 
 def leaf(front, side, door, top):
     """Stands open: come in."""
-    front.part(f'door.{"left" if side > 0 else "right"}', door_leaf(1), (-side * door, 0.12, 0), yaw=180 - side * 15)
+    front.part(f'door.{"left" if side > 0 else "right"}', glazed_leaf(1, door - 0.01, top - 0.07), (-side * door, 0.12, 0), yaw=180 - side * 15)
 
 
 def glass_sign(front, x, z):
@@ -133,8 +132,8 @@ def rooftop_bar(front):
         front.add(block((x - 0.07, -0.05, 0), (x + 0.07, 0.2, 2.45), 0.01), BRASS, GOLD, 0.5)
     front.add(block((-0.97, -0.05, 2.35), (0.97, 0.2, 2.5), 0.01), BRASS, GOLD, 0.5)
     boarded(front, -0.85, 0.85, 2.3, seed=12)
-    notice(front, 0.05, 1.25, 0.8, -5)
-    poster(front, 0, 2.85, 1.8, 'signRooftop')
+    picture(front, 0.05, 1.25, 0.8, 'closed', None, depth=0.067, lean=-5)
+    picture(front, 0, 2.85, 1.8, 'signRooftop')
     front.marker('entrance.RooftopBar', 0, 0, 1.1, size=(1.7, 0.8, 2.2))
 
 
@@ -154,8 +153,8 @@ def saloon_bar(front):
     boarded(front, -0.75, 0.75, 2.2, seed=2)
     for x in (-2.0, 2.0):
         sign_window(front, x)
-    notice(front, 0.0, 1.35, 0.8, 6)
-    poster(front.deeper(-1.25), 0, 3.3, 2.6, 'signSaloon')
+    picture(front, 0.0, 1.35, 0.8, 'closed', None, depth=0.067, lean=6)
+    picture(front.deeper(-1.25), 0, 3.3, 2.6, 'signSaloon')
     front.marker('entrance.SaloonBar', 0, 0, 1.1, size=(1.5, 0.8, 2.2))
 
 
@@ -181,10 +180,10 @@ def alley_bar(front):
         front.add(block((-wide / 2, 0.225, z - 0.05), (wide / 2, 0.26, z + 0.05)), WOOD, BOARDS, 0.4)
     front.solid('fence', (-wide / 2, 0.15, 0), (wide / 2, 0.3, 3))
     front.add(box(0.8, 0.55, 0.95, 0.02).at(0.95, 1.2, 0), PAINT, (0.05, 0.13, 0.09), 0.4)
-    notice(front, 0.1, 1.25, 0.75, -3)
+    picture(front, 0.1, 1.25, 0.75, 'closed', None, depth=0.067, lean=-3)
     for x in (-0.75, 0.75):
         front.add(block((x - 0.04, 0.21, 1.8), (x + 0.04, 0.26, 2.75)), WOOD, WALNUT, 0.4)
-    poster(front.deeper(0.21), 0, 2.5, 2.0, 'signAlley')
+    picture(front.deeper(0.21), 0, 2.5, 2.0, 'signAlley')
     front.lamp((0.9, 2.7, 3.0), 60, BLUE, size=0.1)
     front.marker('entrance.AlleyBar', 0, 0.1, 1.1, size=(2.4, 0.8, 2.2))
 
@@ -198,8 +197,8 @@ def corner_store(front):
         for z in np.arange(0.6, 2.24, 0.085):
             front.add(block((x - 0.98, -0.055, z), (x + 0.98, -0.03, z + 0.06), 0.008, without='+y'), BRASS, (0.28, 0.29, 0.31), 0.35)
     awning(front, 6.6, 2.95, 0.85, ((0.07, 0.24, 0.12), (0.72, 0.66, 0.55)))
-    notice(front, -0.05, 1.2, 0.8, 3)
-    poster(front, 0, 3.75, 3.0, 'signStore')
+    picture(front, -0.05, 1.2, 0.8, 'closed', None, depth=0.067, lean=3)
+    picture(front, 0, 3.75, 3.0, 'signStore')
     front.marker('entrance.WallMart', 0, 0, 1.1, size=(1.8, 0.8, 2.2))
 
 
@@ -210,8 +209,8 @@ def police_station(front):
     front.add(block((0.88, -0.18, 0), (1.25, 0.05, 2.6), 0.02, without='-z'), PLASTER, (0.55, 0.55, 0.58), 0.6)
     front.add(block((-1.4, -0.26, 2.6), (1.4, 0.05, 2.85), 0.02), PLASTER, (0.55, 0.55, 0.58), 0.6)
     boarded(front, -0.85, 0.85, 2.35, seed=5)
-    notice(front, 0.0, 1.3, 0.8, -4)
-    poster(front.deeper(-0.2), 0, 3.2, 2.1, 'signPolice')
+    picture(front, 0.0, 1.3, 0.8, 'closed', None, depth=0.067, lean=-4)
+    picture(front.deeper(-0.2), 0, 3.2, 2.1, 'signPolice')
     for x in (-1.75, 1.75):
         front.add(swept(((x, 0, 2.2), (x, -0.25, 2.25)), 0.014, 6), PAINT, IRON, 0.2)
         front.add(turned(((0, -0.13), (0.09, -0.09), (0.12, 0.0), (0.09, 0.09), (0, 0.13)), 12).at(x, -0.3, 2.2), NEON['blue'], detail=0.1)

@@ -3,6 +3,7 @@ from kit.materials import *
 from kit.place import Place
 from kit.shapes import block, rod, turned
 
+import fittings
 import fronts
 
 
@@ -19,7 +20,7 @@ def build(**quality):
     back = room.corner(0, 2.6)
     fronts.lettered(back, 'Last Orders', (0, -0.1, 2.25), 0.34, 'pink', 42, face='scripts', radius=0.016)
     for x, print_ in ((-1.7, 'fightNight'), (1.7, 'rules')):
-        fronts.poster(back, x, 1.75, 0.6, print_)
+        fittings.picture(back, x, 1.75, 0.6, print_)
         back.lamp((x, -0.7, 2.85), 110, WARM, 'SPOT', aim=(x, 0, 1.6), size=0.06, spread=65)
     room.add(turned(((0, 0.72), (0.42, 0.72), (0.42, 0.75), (0, 0.76)), 28).at(0, 1.7), WOOD, MAHOGANY)
     room.add(rod(0.04, 0.72, 10).at(0, 1.7), PAINT, IRON, 0.5)

@@ -2,14 +2,14 @@
 from kit.place import Place
 
 import street
+from fittings import haze, score_board
 
 from .corners import booths, pool_corner, stage
 from .counter import back_bar, counter
-from .lamps import haze
 from .markers import markers
 from .plan import *
 from .room import ceiling, shell, street_wall
-from .walls import facade, score_board, walls
+from .walls import facade, walls
 
 
 def build(**quality):
@@ -17,14 +17,14 @@ def build(**quality):
     shell(bar)
     street_wall(bar)
     ceiling(bar)
-    haze(bar)
+    haze(bar, (WEST + EAST) / 2, 0, 0, CEILING - 0.3, 9, 7.5)
     counter(bar)
     back_bar(bar)
     booths(bar)
     stage(bar)
     pool_corner(bar)
     walls(bar)
-    score_board(bar)
+    score_board(bar, (1.45, -0.35, 1.95), 90)  # before the lamps
     facade(bar)
     street.outside(bar, WEST - 0.25, fronts=((-16, SOUTH - 0.25), (NORTH + 0.25, 16)))
     markers(bar)

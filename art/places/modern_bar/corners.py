@@ -5,7 +5,8 @@ from kit.materials import *
 from kit.model import facing
 from kit.shapes import Shape, block, box, draped, lofted, rod, swept, turned
 
-from .lamps import wall_lamp
+from fittings import wall_lamp
+
 from .plan import *
 
 
@@ -18,7 +19,7 @@ def booths(bar):
         bar.add(rod(0.045, 0.7, 10).at(x, SOUTH + 0.75, 0.02), BRASS, IRON, 0.4)
         bar.add(turned(((0.24, 0), (0.23, 0.02), (0.05, 0.05)), 16).at(x, SOUTH + 0.75, 0), BRASS, IRON, 0.4)
         bar.solid('booth.table', (x - 0.36, SOUTH, 0), (x + 0.36, SOUTH + 1.28, 0.765))
-        wall_lamp(bar, x, SOUTH, 1.85)
+        wall_lamp(bar.corner(x, SOUTH, yaw=180), 0, 1.85)
 
 
 def bench(bar, x, y, yaw, length=1.25):

@@ -5,37 +5,21 @@ from kit import neon
 from kit.materials import *
 from kit.shapes import block, box, sheet, swept, turned
 
+import fittings
 from fronts import lettered
 
-from .lamps import pendant
 from .plan import *
-
-GLASSWARE = ((0.05, 0.22, 0.07), (0.42, 0.17, 0.025), (0.65, 0.63, 0.55), (0.50, 0.30, 0.05), (0.10, 0.26, 0.42), (0.35, 0.02, 0.03))
-BOTTLES = (  # radius, height, neck radius, where the shoulder begins and ends
-    (0.037, 0.30, 0.014, 0.58, 0.72), (0.040, 0.27, 0.015, 0.66, 0.76), (0.044, 0.24, 0.016, 0.68, 0.80), (0.034, 0.32, 0.013, 0.62, 0.80))
 
 
 def counter(bar):
     x0, x1, y0, y1, top = COUNTER
-    bar.add(block((x0, y0 + 0.08, 0), (x1, y1, top - 0.06), without='-z+z'), WOOD, WALNUT)
-    bar.add(block((x0 - 0.06, y0 - 0.06, top - 0.06), (x1 + 0.08, y1 + 0.02, top), 0.02), WOOD, MAHOGANY, 1.4)
-    bar.add(block((x0 - 0.02, y0 + 0.02, top - 0.11), (x1 + 0.04, y0 + 0.1, top - 0.06), 0.012), WOOD, EBONY)
-    bar.add(block((x0, y0 + 0.05, 0), (x1 + 0.03, y0 + 0.1, 0.16), 0.01), WOOD, EBONY)
-    for i in range(9):
-        x = x0 + (i + 0.5) * (x1 - x0) / 9
-        bar.add(block((x - 0.25, y0 + 0.05, 0.24), (x + 0.25, y0 + 0.09, top - 0.2), 0.018), WOOD, MAHOGANY)
-        bar.add(block((x - 0.18, y0 + 0.035, 0.31), (x + 0.18, y0 + 0.06, top - 0.27), 0.012), WOOD, WALNUT)
+    fittings.counter(bar.corner(0, 0), x0, x1, y0, y1, top)
     bar.add(block((x0, y1, 0), (x0 + 0.5, NORTH, top - 0.06), without='-z+z+y'), WOOD, WALNUT)
     bar.add(block((x0 - 0.06, y1 - 0.05, top - 0.06), (x0 + 0.52, NORTH, top), 0.02), WOOD, MAHOGANY)
-    rail = [(x0 + 0.1, y0 - 0.09, 0.2), (x1 - 0.05, y0 - 0.09, 0.2)]
-    bar.add(swept(rail, 0.022, 10), BRASS, GOLD, 0.5)
-    for x in np.linspace(x0 + 0.3, x1 - 0.3, 6):
-        bar.add(swept(((x, y0 - 0.09, 0.2), (x, y0 + 0.06, 0.2)), 0.012, 6), BRASS, GOLD, 0.3)
-    bar.solid('counter', (x0, y0 - 0.04, 0), (x1, y1, top))
     bar.solid('counter.end', (x0, y1, 0), (x0 + 0.5, NORTH, top))
     taps(bar, 0.55, 2.87, top)
     for x in ROW[::2]:
-        pendant(bar, x, 2.75, 2.16, 0.17, 260, OXBLOOD)
+        fittings.pendant(bar, x, 2.75, 2.16, 0.17, 260, CEILING, OXBLOOD)
 
 
 def taps(bar, x, y, z):
@@ -74,23 +58,8 @@ def back_bar(bar):
             if shelf:
                 bar.add(block((left, NORTH - 0.25, z - 0.03), (right, NORTH - 0.02, z), 0.004), WOOD, MAHOGANY, 0.8)
             bar.lamps.append(('AREA', (middle, NORTH - 0.05, z + 0.36), 8, CANDLE, (middle, NORTH - 0.14, z), (right - left, 0.04), 170))
-            bottles(bar, random, left + 0.08, right - 0.08, NORTH - 0.15, z)
+            fittings.bottles(bar, random, left + 0.08, right - 0.08, NORTH - 0.15, z)
     wall = bar.corner(0.22, NORTH)
     width = lettered(wall, 'Last Orders', (0, -0.14, 2.76), 0.27, 'pink', 34, face='scripts', radius=0.013, part='LastOrders')
     under = np.array(((-width * 0.4, 0), (-width * 0.1, -0.045), (width * 0.2, 0.01), (width * 0.52, -0.03)))
     wall.add(neon.tubes([under], 0.011, times=3).at(0, -0.14, 2.71), NEON['blue'])
-
-
-def bottles(bar, random, x0, x1, y, z):
-    """A row of bottles that nobody will ever reach."""
-    x = x0
-    while x < x1:
-        r, h, neck, low, high = BOTTLES[random.integers(len(BOTTLES))]
-        tint = np.array(GLASSWARE[random.integers(len(GLASSWARE))]) * random.uniform(0.8, 1.2)
-        depth = random.uniform(-0.03, 0.02)
-        body = turned(((r, 0), (r, h * low), (neck, h * high), (neck, h), (0, h)), 7)
-        bar.add(body.at(x, y + depth, z), POLISHED, tint, 0.35)
-        if random.random() < 0.75:
-            label = turned(((r * 1.04, h * 0.14), (r * 1.04, h * 0.46)), 7)
-            bar.add(label.at(x, y + depth, z), PAINT, (CREAM, OXBLOOD, (0.05, 0.05, 0.06), GOLD)[random.integers(4)], 0.35)
-        x += r * 2 + random.uniform(0.012, 0.05)
