@@ -23,6 +23,7 @@ from people import EVERYBODY
 from skeleton import joints, weights
 
 ASSETS = HERE.parents[1] / 'assets/cast'
+BARE = 'skin', 'hand', 'leg'  # of the body: their corners say so in the fourth number of COLOR_0, where 0 is skin
 
 
 def build(person):
@@ -76,7 +77,8 @@ def assemble(name, parts, body, bones, size, coordinates, face):
         mesh, uv = part.mesh, coordinates.get(id(part))
         carried = _carried(part, body, bones)
         own = np.broadcast_to(part.colours, mesh.points.shape) if part.paint is None or uv is None else np.ones_like(mesh.points)
-        own = own * shade.tint(part)
+        clothed = float(part.name not in BARE or part.group == 'face')
+        own = np.column_stack((own * shade.tint(part), np.full(len(own), clothed)))
         hurt = bruises(body, mesh.points) if face and part.name in ('skin', 'lid') else np.zeros_like(mesh.points)
         made, corner, which, at, facing = {}, 0, [], [], []
         for i, polygon in enumerate(mesh.faces):
