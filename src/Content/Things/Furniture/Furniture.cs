@@ -11,20 +11,34 @@ public static class Furniture
     public static readonly Template StoolLeg = new Thing("StoolLeg", 1, Stuff.Wood) { BreaksAt = 8, Knocks = 4, Punch = 8 };
     public static readonly Template Jukebox = new Thing("Jukebox", 120, Stuff.Metal) { BreaksAt = 8, Knocks = 12, Grip = 3 };
 
-    /// <summary>Puts everything where the place's author has marked it.</summary>
+    /// <summary>Hangs in its rack until somebody takes it.</summary>
+    private static readonly Template HungCue = new("HungCue", static () =>
+    {
+        var cue = PoolCue.Build();
+        cue.Add(new FixedJoint { BreakForce = 80 });
+        return cue;
+    });
+
+    /// <summary>Puts everything where the place's author has marked it. What is used up comes back while nobody looks.</summary>
     public static IEnumerable<SceneObject> Of(Markers room)
     {
         foreach (var (kind, choices) in new (string, Template[])[]
         {
-            ("stool", [BarStool]), ("chair", [Chair]), ("table", [RoundTable]), ("cue", [PoolCue]), ("bat", [BaseballBat]),
+            ("stool", [BarStool]), ("chair", [Chair]), ("table", [RoundTable]), ("cue", [HungCue]), ("bat", [BaseballBat]),
             ("bottle", Barware.Bottles), ("glass", [Barware.BeerGlass]), ("pint", [Barware.Pint]), ("plate", [Barware.Plate]),
-            ("ashtray", [Barware.Ashtray]), ("napkins", [Barware.NapkinBox]), ("register", [Barware.CashRegister]),
-            ("pane", [Panes.Window]),
+            ("ashtray", [Barware.Ashtray]), ("napkins", [Barware.NapkinBox]),
         })
         {
             var places = room[kind];
-            for (int i = 0; i < places.Length; i++) yield return Put(choices[i % choices.Length], places[i]);
+            for (int i = 0; i < places.Length; i++)
+            {
+                var thing = Put(choices[i % choices.Length], places[i]);
+                yield return thing;
+                yield return Restock(choices[i % choices.Length], thing);
+            }
         }
+        foreach (var place in room["register"]) yield return Put(Barware.CashRegister, place);
+        foreach (var place in room["pane"]) yield return Put(Panes.Window, place);
         if (room.Has("jukebox")) yield return Put(Jukebox, room.One("jukebox"));
     }
 
@@ -32,7 +46,13 @@ public static class Furniture
     {
         var made = thing.Build();
         made.SetPose(place.Position, place.Rotation);
-        if (thing == PoolCue) made.Add(new FixedJoint { BreakForce = 80 });     // hangs in its rack until somebody takes it
         return made;
+    }
+
+    private static SceneObject Restock(Template kind, SceneObject first)
+    {
+        var spawner = new ObjectSpawner { spawnPrefabs = [new(kind)], respawn = true, respawnOnlyInFreeSpace = true };
+        spawner.SetSpawnedObject(first);
+        return new SceneObject("spawner", spawner) { LocalPosition = first.Position, LocalRotation = first.Rotation };
     }
 }

@@ -1,0 +1,171 @@
+namespace LastOrders;
+
+/// <summary>
+/// Brings a thing into a place, and the next one when it is gone or taken: while the player looks elsewhere, and only where there is
+/// room. In a networked game the host does it for all.
+/// </summary>
+public sealed class ObjectSpawner : Component
+{
+    public enum RespawnOn { Destroy, Grab }
+
+    /// <param name="Point">Where it appears; without one, where the spawner stands.</param>
+    public sealed record SpawnPrefab(Template Prefab, SceneObject? Point = null);
+
+    /// <summary>Seconds of a level in which nothing is replaced: everything still falls into place.</summary>
+    private const float Settling = 5;
+
+    private static readonly Dictionary<string, Template> objectList = [];
+
+    /// <summary>Every thing that any spawner may bring, by name: so peers tell each other what has come.</summary>
+    public static IReadOnlyDictionary<string, Template> ObjectList => objectList;
+
+    /// <summary>One is picked each time, or they come in order.</summary>
+    public List<SpawnPrefab> spawnPrefabs = [];
+    public bool dontDoRandomSpawn;
+
+    /// <summary>Bars that must have been won before it brings anything.</summary>
+    public int UnlockCondition;
+
+    public bool spawnOnStart = true, SpawnOnMultiplayer = true;
+
+    /// <summary>What comes stands below the spawner, or beside it.</summary>
+    public bool spawnAsChild, spawnOnParent;
+
+    /// <summary>It hangs in the air until somebody takes it.</summary>
+    public bool staticSpawner;
+
+    public bool respawn;
+    public RespawnOn respawnOn;
+
+    /// <summary>Seconds from one to the next, or from the grab until it counts as taken away.</summary>
+    public float spawnDelay = 1;
+
+    public bool respawnOutOfSight = true;
+
+    /// <summary>
+    /// Nothing may stand where it is to appear: within a radius, or, where none is given, in the room that the first one took. What
+    /// that one stood on must be there, too.
+    /// </summary>
+    public bool respawnOnlyInFreeSpace;
+    public SceneObject? respawnCheckPoint;
+    public float respawnRadius;
+    public uint respawnLayerMask = Layers.Mask(Layers.PropsLayer, Layers.PlayerRole, Layers.EnemyRole, Layers.Character);
+
+    private readonly List<Collider> near = [];
+    private SceneObject? _spawnedObject;
+    private Routine? refilling;
+    private Bounds room;
+    private bool stood;
+    private float lastSpawn;
+    private int next;
+    private bool wasTaken;
+
+    public SceneObject? GetSpawnedObject() => _spawnedObject.OrNull();
+
+    protected override void OnCreated()
+    {
+        if (GameGlobeData.GetEndlessModeOn() && GameGlobeData.currentScene != GameScene.MainMenu) respawn = true;
+        foreach (var (prefab, _) in spawnPrefabs) objectList.TryAdd(prefab.Name, prefab);
+    }
+
+    protected override void OnStart()
+    {
+        if (GameGlobeData.isNetwork && !SpawnOnMultiplayer) Log.Info("Spawner", "Not spawning item on MP");
+        else if (spawnOnStart && !_spawnedObject.Exists()) TrySpawnObject();
+        if (GetSpawnedObject() is not { } first || !respawnOnlyInFreeSpace || respawnRadius > 0) return;
+        room = RoomOf(first);
+        stood = HasGround();
+    }
+
+    /// <returns>False when it may bring nothing.</returns>
+    public bool TrySpawnObject()
+    {
+        if (spawnPrefabs.Count == 0 || GameGlobeData.IsGuest || (GameGlobeData.isNetwork && !SpawnOnMultiplayer)) return false;
+        if (PlayerProgressionManager.instance.OrNull()?.checkUnlockCondition(UnlockCondition) == false) return false;
+        var (prefab, point) = dontDoRandomSpawn && next < spawnPrefabs.Count ? spawnPrefabs[next++] : Chance.Pick(spawnPrefabs);
+        var place = point.OrNull() ?? Object;
+        var made = prefab.Make(place.Position, place.Rotation);
+        if (spawnAsChild) Object.Add(made, keepWorldPose: true);
+        else if (spawnOnParent && Object.Parent is { } parent) parent.Add(made, keepWorldPose: true);
+        SetSpawnedObject(made);
+        if (staticSpawner) made.Get<IItem>()?.SetObjectStillPosition(true);
+        return true;
+    }
+
+    /// <summary>Another one now, in place of what it has brought.</summary>
+    public void TryRespawnObject(bool forceRespawn)
+    {
+        if (GetSpawnedObject() is { } old)
+        {
+            if (!forceRespawn) return;
+            SetSpawnedObject(null);
+            old.Destroy();
+        }
+        After(0.2f, () => TrySpawnObject());
+    }
+
+    /// <summary>For machines that give out prizes: one at a time.</summary>
+    public void PrizeDispenserRespawn()
+    {
+        if (!_spawnedObject.Exists() || wasTaken) TrySpawnObject();
+    }
+
+    /// <summary>Also for what was there before the spawner: it takes care of it from now on.</summary>
+    public void SetSpawnedObject(SceneObject? spawnedObject)
+    {
+        refilling?.Stop();
+        (_spawnedObject, lastSpawn, wasTaken) = (spawnedObject, Time.SinceSceneLoad, false);
+        if (spawnedObject is null) return;
+        spawnedObject.Add(new Brought { by = this });
+        if (spawnedObject.GetBelow<GrabbableEntity>() is { } entity) entity.OnApplyGrab += Taken;
+    }
+
+    private void Taken()
+    {
+        wasTaken = true;
+        if (respawn && respawnOn == RespawnOn.Grab && refilling is not { IsDone: false } && Object.IsActive) refilling = Run(Refill(spawnDelay));
+    }
+
+    private void Gone()
+    {
+        _spawnedObject = null;
+        if (respawn && respawnOn == RespawnOn.Destroy && this.Exists() && Object.IsActive) refilling = Run(Refill(0));
+    }
+
+    private IEnumerator<Wait> Refill(float after)
+    {
+        yield return Wait.Seconds(after);
+        yield return Wait.Until(() => Time.SinceSceneLoad > Math.Max(Settling, lastSpawn + spawnDelay) && !GameGlobeData.isLoading);
+        if (respawnOn == RespawnOn.Destroy)
+            while ((respawnOutOfSight && ZUPUtils.IsInView(Object.Position)) || (respawnOnlyInFreeSpace && !IsFree())) yield return Wait.Seconds(0.1f);
+        TrySpawnObject();
+    }
+
+    private bool IsFree()
+    {
+        near.Clear();
+        var center = respawnCheckPoint.OrNull() ?? Object;
+        if (respawnRadius > 0) Physics.OverlapSphere(center.Position, respawnRadius, near, respawnLayerMask);
+        else Physics.OverlapBox(room.Center, room.Size * 0.45f, Quaternion.Identity, near, respawnLayerMask);
+        return near.Count == 0 && (!stood || HasGround());
+    }
+
+    private bool HasGround() => Physics.Ray(room.Center with { Y = room.Min.Y - 0.01f }, -Vector3.UnitY, 0.3f, out _);
+
+    private static Bounds RoomOf(SceneObject thing)
+    {
+        var solid = thing.GetAllBelow<Collider>().Where(static c => !c.IsTrigger).Select(static c => c.Bounds).ToArray();
+        return solid.Length == 0 ? default : solid.Aggregate(static (a, b) => new(Vector3.Min(a.Min, b.Min), Vector3.Max(a.Max, b.Max)));
+    }
+
+    /// <summary>On the thing itself: tells when it is gone, however it went.</summary>
+    private sealed class Brought : Component
+    {
+        public ObjectSpawner? by;
+
+        protected override void OnDestroyed()
+        {
+            if (by.OrNull() is { } spawner && spawner._spawnedObject == Object) spawner.Gone();
+        }
+    }
+}

@@ -1,0 +1,44 @@
+using LastOrders.Content;
+
+namespace LastOrders.Tests;
+
+public sealed class SpawnerTests
+{
+    [Fact]
+    public void WhatWasBrokenStandsThereAgainOnceNobodyLooks()
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.Run(6);
+        foreach (var patron in night.Manager.currentAliveEnemies.ToArray()) patron.Object.Root.DestroyNow();
+        CameraRigs.SetCameraTfm(new(0, 0, -2), Quaternion.Identity);
+        var bottles = Scenes.FindAll<objectController>().FindAll(static t => t.kind.HasFlag(ThingKind.Bottle)).ConvertAll(static t => t.Object);
+        var place = bottles.MaxBy(static b => b.Position.Z)!.Position;
+        night.LookAt(place);
+        foreach (var bottle in bottles) bottle.Get<objectController>()!.ExplodeActivate(null);
+        night.Run(3);
+        Assert.DoesNotContain(Scenes.FindAll<objectController>(), t => Vector3.Distance(t.Object.Position, place) < 0.1f);
+
+        night.LookAt(new(0, 5, -60));
+        night.Run(3);
+        Assert.Contains(Scenes.FindAll<objectController>(), t => Vector3.Distance(t.Object.Position, place) < 0.1f && t.kind.HasFlag(ThingKind.Bottle));
+        Assert.Equal(0, night.World.Errors);
+    }
+
+    [Fact]
+    public void AnOccupiedPlaceWaits()
+    {
+        using var night = Night.In(GameScene.DebugItems);
+        var spawner = new ObjectSpawner { spawnPrefabs = [new(Barware.Pint)], respawn = true, respawnOutOfSight = false, respawnOnlyInFreeSpace = true };
+        Scenes.Add(new SceneObject("shelf", new BoxCollider { Size = new(1, 1, 1) }) { LocalPosition = new(20, 0.5f, 0) });
+        Scenes.Add(new SceneObject("spawner", spawner) { LocalPosition = new(20, 1.01f, 0) });
+        night.Run(6);
+        var first = spawner.GetSpawnedObject()!;
+        var intruder = Barware.Pint.Make(new(20, 1.01f, 0), Quaternion.Identity);
+        first.DestroyNow();
+        night.Run(2);
+        Assert.Null(spawner.GetSpawnedObject());
+        intruder.DestroyNow();
+        night.Run(0.5);
+        Assert.NotNull(spawner.GetSpawnedObject());
+    }
+}
