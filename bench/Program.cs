@@ -15,6 +15,7 @@ switch (args.FirstOrDefault())
     case "bare": return BareSteps.Run(Number(1, 3), Number(2, int.MaxValue), Number(3, int.MaxValue)) ? 0 : 1;
     case "crowd": Crowds.Run(Number(1, 12), Number(2, 20)); break;
     case "nights": NightHash.Run(Number(1, 3), Number(2, 120)); break;
+    case "weapons": Weapons.Run(Number(1, 5), args[Math.Min(2, args.Length)..]); break;
     default:
         Console.WriteLine("evenings [count] [guests]: random evenings on the navigation mesh");
         Console.WriteLine("bar [seconds]: a brawl in the first bar, frame by frame");
@@ -27,6 +28,7 @@ switch (args.FirstOrDefault())
         Console.WriteLine("crowd [fighters] [seconds]: a brawl of many");
         Console.WriteLine("nights [count] [seconds]: hashes of all bodies, to see whether a change changes the game");
         Console.WriteLine("figures [people] [seconds]: steps with people who stand and people who are struck");
+        Console.WriteLine("weapons [nights] [names]: what a stroke with each of them does to a patron");
         break;
 }
 return 0;

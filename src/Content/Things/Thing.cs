@@ -22,6 +22,9 @@ internal sealed record Thing(string Name, float Mass, Stuff Of, [CallerFilePath]
     /// <summary>How much harder than its weight it hits.</summary>
     public int Punch { get; init; } = 1;
 
+    /// <summary>Life that a blow costs on top of its force: edges, splinters, and being hit by a thing at all. A fist takes 20.</summary>
+    public int Hurt { get; init; }
+
     /// <summary>Seconds that a full one pours.</summary>
     public float Drink { get; init; }
 
@@ -76,6 +79,7 @@ internal sealed record Thing(string Name, float Mass, Stuff Of, [CallerFilePath]
     {
         var prop = Logic?.Invoke() ?? new objectController();
         (prop.breakable, prop.exploderSpeed, prop.shieldMax, prop.extraForceOnHit) = (BreaksAt > 0, BreaksAt, Knocks, Punch);
+        prop.extraDamageOnHit = Hurt;
         (prop.hitSoundClip, prop.groundHitSounds, prop.explodeSoundClip) = (Chance.Pick(Of.Knocks), Of.Knocks, Chance.Pick(Of.Breaks));
         (prop.explodeSoundClipMaxDistanceOverride, prop.shakingSounds, prop.minimumSwingForce) = (true, Sounds.Swings, SwingsAt);
         if (Drink > 0) Fill(thing, prop);
@@ -91,7 +95,7 @@ internal sealed record Thing(string Name, float Mass, Stuff Of, [CallerFilePath]
         thing.Add(new ItemCameraBehaviour());
         thing.Add(new DamageDealer
         {
-            forceMultiplier = Punch, damageVal = 10,
+            forceMultiplier = Punch, damageVal = 5 + Hurt,
             collisionSoundLists = [new CollisionSoundList { targetSources = Damage.SourceType.Everything, successAudioClips = Of.Knocks }],
         });
         if (BreaksAt <= 0) return;

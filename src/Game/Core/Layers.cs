@@ -30,6 +30,7 @@ public static class Layers
     {
         foreach (int body in (ReadOnlySpan<int>)[PlayerRole, EnemyRole, Character, WornHats, Phone, Debris]) Physics.LayersCollide(Debris, body, false);
         foreach (int body in (ReadOnlySpan<int>)[Scene, EnemyRole, Character, Debris]) Physics.LayersCollide(NearArea, body, false);
+        foreach (int body in (ReadOnlySpan<int>)[PlayerRole, EnemyRole, Character, PropsLayer, Darts]) Physics.LayersCollide(Darts, body, false);
         Physics.LayersCollide(SceneBound, PropsLayer, false);
         Physics.LayersCollide(SceneBound, Debris, false);
     }

@@ -58,6 +58,9 @@ public partial class objectController
         alreadyExploded = true;
         EndGrab();
         ManageDestroyParticles();
+        if (Object.GetBelow<ExploderRange>() is not { } blast) return;
+        blast.EntityGrabber ??= Thrower;
+        blast.explode();    // on every peer: each decides for those who live there
     }
 
     public void OnObjectBroken() => BreakItem();

@@ -90,7 +90,7 @@ public partial class objectController
     /// <summary>Seconds that it lasts, and until it has its full strength.</summary>
     public float jetDuration, jetParticlesAudioDelay = 1;
 
-    /// <summary>Degrees around x, y and z.</summary>
+    /// <summary>Degrees around x, y and z; for models without a muzzle.</summary>
     public Vector3 drinkRotation;
 
     public AudioClip? jetStartSoundClip, jetSoundClip;
@@ -153,7 +153,7 @@ public partial class objectController
         if (jetBullet?.Get<BoxCollider>() is { } cork) cork.Enabled = false;
         var turn = Quaternion.CreateFromYawPitchRoll(float.DegreesToRadians(drinkRotation.Y),
             float.DegreesToRadians(drinkRotation.X), float.DegreesToRadians(drinkRotation.Z));
-        jetParticleSystem = AtSpout(jetParticles, turn);
+        jetParticleSystem = Object.Below("marker.muzzle") is { } muzzle ? jetParticles.Make(muzzle).GetBelow<ParticleSystem>() : AtSpout(jetParticles, turn);
         jetRateOverTime = jetParticleSystem?.rate ?? 0;
     }
 

@@ -3,17 +3,17 @@ namespace LastOrders.Content;
 /// <summary>What stands on counters and tables.</summary>
 public static class Barware
 {
-    public static readonly Template BeerBottle = new Thing("BeerBottle", 0.5f, Stuff.Glass) { BreaksAt = 6, Punch = 10, Drink = 5 };
-    public static readonly Template WineBottle = new Thing("WineBottle", 0.8f, Stuff.Glass) { BreaksAt = 6, Punch = 10, Drink = 8 };
-    public static readonly Template WhiskeyBottle = new Thing("WhiskeyBottle", 0.9f, Stuff.Glass) { BreaksAt = 7, Punch = 10, Drink = 8 };
-    public static readonly Template VodkaBottle = new Thing("VodkaBottle", 0.8f, Stuff.Glass) { BreaksAt = 7, Punch = 10, Drink = 8 };
-    public static readonly Template RumBottle = new Thing("RumBottle", 0.8f, Stuff.Glass) { BreaksAt = 7, Punch = 10, Drink = 8 };
-    public static readonly Template BeerGlass = new Thing("BeerGlass", 0.5f, Stuff.Glass) { BreaksAt = 5, Punch = 10, Drink = 5 };
-    public static readonly Template Pint = new Thing("Pint", 0.5f, Stuff.Glass) { BreaksAt = 5, Punch = 10, Drink = 6 };
-    public static readonly Template Plate = new Thing("Plate", 0.4f, Stuff.Glass) { BreaksAt = 4, Punch = 6 };
-    public static readonly Template Ashtray = new Thing("Ashtray", 0.8f, Stuff.Glass) { BreaksAt = 9, Punch = 8 };
-    public static readonly Template NapkinBox = new Thing("NapkinBox", 0.6f, Stuff.Metal) { BreaksAt = 8, Knocks = 2, Punch = 5 };
-    public static readonly Template CashRegister = new Thing("CashRegister", 9, Stuff.Metal) { BreaksAt = 8, Knocks = 2, Punch = 4, Grip = 12 };
+    public static readonly Template BeerBottle = new Thing("BeerBottle", 0.5f, Stuff.Glass) { BreaksAt = 6, Punch = 10, Hurt = 18, Drink = 5 };
+    public static readonly Template WineBottle = new Thing("WineBottle", 0.8f, Stuff.Glass) { BreaksAt = 6, Punch = 10, Hurt = 15, Drink = 8 };
+    public static readonly Template WhiskeyBottle = new Thing("WhiskeyBottle", 0.9f, Stuff.Glass) { BreaksAt = 7, Punch = 10, Hurt = 15, Drink = 8 };
+    public static readonly Template VodkaBottle = new Thing("VodkaBottle", 0.8f, Stuff.Glass) { BreaksAt = 7, Punch = 10, Hurt = 15, Drink = 8 };
+    public static readonly Template RumBottle = new Thing("RumBottle", 0.8f, Stuff.Glass) { BreaksAt = 7, Punch = 10, Hurt = 15, Drink = 8 };
+    public static readonly Template BeerGlass = new Thing("BeerGlass", 0.5f, Stuff.Glass) { BreaksAt = 5, Punch = 10, Hurt = 14, Drink = 5 };
+    public static readonly Template Pint = new Thing("Pint", 0.5f, Stuff.Glass) { BreaksAt = 5, Punch = 10, Hurt = 14, Drink = 6 };
+    public static readonly Template Plate = new Thing("Plate", 0.4f, Stuff.Glass) { BreaksAt = 4, Punch = 6, Hurt = 12 };
+    public static readonly Template Ashtray = new Thing("Ashtray", 0.8f, Stuff.Glass) { BreaksAt = 9, Punch = 8, Hurt = 14 };
+    public static readonly Template NapkinBox = new Thing("NapkinBox", 0.6f, Stuff.Metal) { BreaksAt = 8, Knocks = 2, Punch = 5, Hurt = 14 };
+    public static readonly Template CashRegister = new Thing("CashRegister", 9, Stuff.Metal) { BreaksAt = 8, Knocks = 2, Punch = 4, Hurt = 10, Grip = 12 };
 
     /// <summary>One of each, as they come.</summary>
     public static readonly Template[] Bottles = [BeerBottle, WineBottle, BeerBottle, WhiskeyBottle, BeerBottle, VodkaBottle, BeerBottle, RumBottle];

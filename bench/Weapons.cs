@@ -1,0 +1,58 @@
+using LastOrders.Content;
+using LastOrders.Tests;
+
+namespace LastOrders.Bench;
+
+/// <summary>What one stroke with each weapon does to a patron: life, speed, and how often he lies down.</summary>
+internal static class Weapons
+{
+    private static readonly string[] Usual = ["", "BeerGlass", "Pint", "BeerBottle", "WineBottle", "PoolCue", "BaseballBat", "BarStool", "Chair", "RoundTable", "CashRegister"];
+
+    public static void Run(int nights, string[] names)
+    {
+        Console.WriteLine($"{"",14}{"tap",8}{"fell",6}{"after s",9}{"swing",8}{"fell",6}{"after s",9}");
+        foreach (string name in names.Length > 0 ? names : Usual)
+        {
+            Console.Write($"{(name == "" ? "fist" : name),-14}");
+            foreach (double held in new[] { 0.02, 0.6 })
+            {
+                var blows = Enumerable.Range(1, nights).Select(seed => Strike(name, held, seed)).ToArray();
+                Console.Write($"{blows.Average(static b => b.Life),8:0.0}{blows.Count(static b => b.Fell),6}{blows.Where(static b => b.Life > 0).Select(static b => b.After).DefaultIfEmpty().Average(),9:0.00}");
+            }
+            Console.WriteLine();
+        }
+    }
+
+    private static (float Life, bool Fell, double After) Strike(string name, double held, int seed)
+    {
+        using var night = Night.In(GameScene.ModernBar, seed);
+        night.Run(2.5);
+        var patron = night.Manager.getEnemyWithID(0)!;
+        foreach (var other in night.Manager.currentAliveEnemies.ToArray())
+            if (other != patron) other.Object.Root.DestroyNow();
+        float facing = Yaw.Of(patron.animator!.Object.Forward);
+        var place = patron.GetRootPosition() with { Y = 0 } + Vector3.Transform(new(0, 0, 2.8f), Yaw.Turn(facing));
+        night.Manager.transferPlayerPosition(place, Yaw.Turn(facing + MathF.PI), true);
+        night.Run(0.6);
+        if (name != "")
+        {
+            var hand = night.Manager.playerBip!.rightEntityGrabber!;
+            var thing = Catalogue.Named(name).Make(hand.Object.Position, hand.Object.Rotation);
+            night.Run(0.05);
+            hand.StartGrab(thing.Get<GrabbableEntity>()!);
+            night.Run(1.2);
+        }
+        night.LookAt(patron.getBodyByName("head")!.Object.Position);
+        float before = patron.life;
+        night.Hold(held, Key.MouseRight);
+        double after = 0;
+        bool fell = false;
+        for (int i = 0; i < World.FramesPerSecond; i++)
+        {
+            night.World.RunFrames();
+            if (after == 0 && patron.life < before) after = (i + 1) / (double)World.FramesPerSecond;
+            fell |= patron.isFallDown;
+        }
+        return (before - patron.life, fell, after);
+    }
+}

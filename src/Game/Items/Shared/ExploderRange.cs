@@ -1,0 +1,81 @@
+namespace LastOrders;
+
+/// <summary>
+/// The reach of a blast, as a ball below the thing that goes off: loose things fly, some of them burst, windows go, sleepers wake, and
+/// whoever stands in it lies down.
+/// </summary>
+public sealed class ExploderRange : Component
+{
+    private const float Strongest = 500, Slowest = 0.2f;
+    private const int BreaksAtMost = 6, PanesAtMost = 4;
+
+    /// <summary>N·s for a thing in the middle, twice as much at the rim. In company things may get another one.</summary>
+    public float force, multiplayerForce;
+
+    /// <summary>Who is blamed.</summary>
+    public EntityGrabber? EntityGrabber;
+
+    private readonly List<Collider> found = [];
+    private int broken;
+
+    private float Range => Get<SphereCollider>()!.Radius * Object.Scale.X;
+
+    /// <summary>Once: afterwards it is gone.</summary>
+    public void explode()
+    {
+        Physics.OverlapSphere(Object.Position, Range, found);
+        var thing = Object.Parent;
+        var reached = found.Select(static c => c.Body?.Object ?? c.Object).Distinct().Where(o => o != thing).OrderBy(DistanceTo).ToArray();
+        Object.SetParent(null);
+        Object.Destroy(after: 3);
+        if (GameManager.instance.OrNull()?.playerBip is { controller.head: { } head } && DistanceTo(head.Object) < Range) CameraRigs.instance.OrNull()?.FakeDamageFade();
+        foreach (var target in reached)
+        {
+            float far = DistanceTo(target), push = Math.Clamp(force * (1 + far / Range), 0, Strongest);
+            if (push > 1 || target.Has<StaticDestructibleObject>()) After(Math.Clamp(Slowest * far / Range, 0, Slowest), () => Reach(target, push));
+        }
+    }
+
+    private float DistanceTo(SceneObject thing) => Vector3.Distance(thing.Position, Object.Position);
+
+    private void Reach(SceneObject target, float push)
+    {
+        if (!target.Exists()) return;
+        var way = target.Position - Object.Position;
+        way = way.LengthSquared() > 0 ? Vector3.Normalize(way) : Vector3.UnitY;
+        if (target.Get<StaticDestructibleObject>() is { } pane)
+        {
+            if (broken < PanesAtMost) pane.ExplodeActivate();
+            broken++;
+        }
+        else if (target.Get<objectController>() is { } prop) Throw(prop, way * push, push);
+        else if (target.Get<DisabledCharacterCollision>()?.bip.OrNull() is { } sleeper)
+        {
+            if (GameManager.instance.OrNull()?.checkActiveEnemyCount() >= GameGlobeData.getLimitActiveCharacterCount()) return;
+            if (sleeper.cwRigidBodies.MinBy(part => DistanceTo(part.Object)) is { } nearest) Fell(nearest, way * push * 2);
+        }
+        else if (target.Get<CWRigidBody>() is { } limb) Fell(limb, way * push);
+    }
+
+    private void Throw(objectController prop, Vector3 impulse, float push)
+    {
+        if (prop.Object.GetAbove<ConduitEntity>() is { IsOwner: false }) return;
+        if (GameGlobeData.isNetwork && multiplayerForce > 0) impulse *= multiplayerForce / push;
+        prop.interfaceRigidBody.OrNull()?.AddImpulseAt(impulse, prop.Object.Position);
+        prop.SetEnableFullUpdate();
+        if (!prop.breakable || push <= force / 1.8f || broken >= BreaksAtMost) return;
+        broken++;
+        prop.ExplodeActivate(null);
+    }
+
+    /// <summary>The first limb counts for the whole body.</summary>
+    private void Fell(CWRigidBody limb, Vector3 impulse)
+    {
+        if (limb.ownerBipedal.OrNull() is not EnemyBip) return;
+        var push = impulse * (limb.Get<RigidBody>()?.Mass ?? 1);
+        new Blow(limb, limb.Object.Position, push, Math.Clamp(0.1f * push.Length(), 5, 30))
+        {
+            By = EntityGrabber.OrNull()?.playerBip, Kind = BlowKind.Blast, Answer = BlowAnswer.Fall,
+        }.Land();
+    }
+}
