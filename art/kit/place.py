@@ -106,7 +106,7 @@ class Place:
         grid = np.stack(np.meshgrid(*axes, indexing='ij'), -1).reshape(-1, 3)
         scene = bake.Scene(pieces, texels, grid)
         on_walls, in_air = scene.lit(self.lamps, self.sky, rough)
-        light.save_light_map(folder / f'{self.name}.light.png', on_walls)
+        light.save_light_map(folder / f'{self.name}.light.jpg', on_walls)
         light.save_probes(folder / f'{self.name}.probes.bin', in_air.reshape(*self.probes, 6, 3), *self.air)
         if not self.groups:
             return

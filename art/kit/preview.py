@@ -130,7 +130,7 @@ def main():
     bpy.ops.wm.read_factory_settings(use_empty=True)
     scene = bpy.context.scene
     probes = Probes(ASSETS / f'places/{ask.scene}.probes.bin')
-    light_map = bpy.data.images.load(str(ASSETS / f'places/{ask.scene}.light.png'))
+    light_map = bpy.data.images.load(str(ASSETS / f'places/{ask.scene}.light.jpg'))
     light_map.colorspace_settings.name = 'Non-Color'
     nodes = bring(ASSETS / f'places/{ask.scene}.glb', probes)
     for node in nodes:

@@ -7,13 +7,22 @@ from pathlib import Path
 
 sys.path[:0] = [str(Path(__file__).parent), str(Path(__file__).parents[1])]
 
+import airport
+import alley
+import carnival
 import item_test
 import main_menu
 import modern_bar
+import police_station
+import rooftop
+import saloon
 import setup
+import wall_mart
 
 OUT = Path(__file__).parents[1] / 'out' / 'places'  # models without their light must not get among the assets
-PLACES = dict(ModernBar=modern_bar, MainMenu=main_menu, ItemTest=item_test, Setup=setup)
+PLACES = dict(
+    MainMenu=main_menu, ItemTest=item_test, Setup=setup, ModernBar=modern_bar, SaloonBar=saloon, RooftopBar=rooftop, AlleyBar=alley,
+    WallMart=wall_mart, PoliceStation=police_station, Airport=airport, Carnival=carnival)
 QUALITY = {'--rough': dict(rough=True), '--keep-light': dict(bake_light=False), '--unlit': dict(bake_light=False, folder=OUT)}
 
 

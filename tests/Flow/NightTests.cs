@@ -40,13 +40,11 @@ public sealed class NightTests
         Assert.Equal(0, night.World.Errors);
     }
 
-    [Theory]
-    [InlineData(GameScene.SaloonBar)]
-    [InlineData(GameScene.Carnival)]
-    public void AVenueThatIsNotThereYetLeadsBackToTheStreet(GameScene scene)
+    [Fact]
+    public void AVenueThatIsNotThereLeadsBackToTheStreet()
     {
         using var night = Night.FromTheStart();
-        SceneLoader.LoadScene(scene, 0);
+        SceneLoader.LoadScene((GameScene)77, 0);
         night.Run(6);
         Assert.Equal((GameScene.MainMenu, false), (GameGlobeData.currentScene, GameGlobeData.isLoading));
     }

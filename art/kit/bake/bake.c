@@ -57,6 +57,15 @@ static float rectangle(V p, V n, const Lamp *lamp)
     return fabsf(sum) * 0.5f;
 }
 
+// The point of a rectangle from which most of its light comes.
+static V nearest(const Lamp *lamp, V p)
+{
+    V off = sub(p, lamp->at);
+    float along = dot(off, lamp->side) / dot(lamp->side, lamp->side), up = dot(off, lamp->up) / dot(lamp->up, lamp->up);
+    along = fminf(fmaxf(along, -0.5f), 0.5f), up = fminf(fmaxf(up, -0.5f), 0.5f);
+    return add(lamp->at, add(mul(lamp->side, along), mul(lamp->up, up)));
+}
+
 // How strongly a lamp shines on a point, and from where: `a` and `b` from 0 to 1 choose a point of the lamp.
 static float strength(const Lamp *lamp, V p, V n, V flat, float a, float b, V *from)
 {
@@ -69,7 +78,7 @@ static float strength(const Lamp *lamp, V p, V n, V flat, float a, float b, V *f
     if (lamp->kind == AREA) {
         *from = add(lamp->at, add(mul(lamp->side, a - 0.5f), mul(lamp->up, b - 0.5f)));
         if (dot(sub(lamp->at, p), lamp->way) > -1e-3f) return 0;   // behind it
-        float cosine = fmaxf(-dot(unit(sub(*from, p)), lamp->way), 0.02f);
+        float cosine = fmaxf(-dot(unit(sub(nearest(lamp, p), p)), lamp->way), 0.02f);
         float edge = lamp->tangent - sqrtf(fmaxf(1 - cosine * cosine, 0)) / cosine;
         return rectangle(p, n, lamp) / (length(lamp->side) * length(lamp->up)) * fmaxf(edge * lamp->spread, 0);
     }

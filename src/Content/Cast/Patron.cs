@@ -11,13 +11,20 @@ public sealed record Patron(string Name, EnemyAnimationData Style, Speaker Voice
     public bool IsFemale { get; init; }
     public EnemyRole Role { get; init; }
 
-    /// <param name="id">His place in the venue's table.</param>
-    private const float DragForce = 2500; // N: lifts him, and no more
+    /// <summary>What only he says, when all is well and when it isn't.</summary>
+    public string Calm { get; init; } = "";
+    public string Angry { get; init; } = "";
 
-    public Template Template(int id) => new(Name, () => Build(id));
+    private const float DragForce = 2500; // N: lifts him, and no more
 
     /// <summary>Seconds that a blow keeps him busy: shorter than the break that most players make between two.</summary>
     private const float Daze = 0.6f;
+
+    /// <summary>The same one, met in another place: he has practised since.</summary>
+    public Patron Again(int difficulty) => this with { Difficulty = difficulty, Level = Math.Max(Level, 2) };
+
+    /// <param name="id">His place in the venue's table.</param>
+    public Template Template(int id) => new(Name, () => Build(id));
 
     private SceneObject Build(int id)
     {
@@ -55,7 +62,7 @@ public sealed record Patron(string Name, EnemyAnimationData Style, Speaker Voice
                 lip = lip,
                 dialogs =
                 [
-                    new(DialogType.Casual, Lines.Casual(Voice)), new(DialogType.Aggressive, Lines.Aggressive(Voice)),
+                    new(DialogType.Casual, Lines.Casual(Voice, Calm)), new(DialogType.Aggressive, Lines.Aggressive(Voice, Angry)),
                     new(DialogType.BeingHit, Lines.BeingHit(Voice)), new(DialogType.Taunts, Lines.Taunts(Voice)),
                     new(DialogType.CrawlingBack, Lines.CrawlingBack(Voice)), new(DialogType.FlungByHit, Lines.FlungByHit(Voice)),
                     new(DialogType.Electrocuted, Lines.Electrocuted(Voice)), new(DialogType.Vomiting, Lines.Vomiting(Voice)),

@@ -35,7 +35,7 @@ public static class SceneTable
                 .Concat(Directory.GetFiles(Assets.PathOf("things"), "*.glb").Select(static f => "things/" + Path.GetFileName(f)));
         return () =>
         {
-            if (World.Current.HasWindow) PictureFile.Load($"places/{name}.light.png");
+            if (World.Current.HasWindow) PictureFile.Load($"places/{name}.light.jpg");
             Parallel.ForEach(models, new ParallelOptions { MaxDegreeOfParallelism = 4 }, static file => Model.Load(file));
         };
     }

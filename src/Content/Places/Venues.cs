@@ -12,6 +12,13 @@ public static class Venues
         new(static () => new MainMenu()),
         new(static () => new ItemTest()),
         new(static () => new ModernBar()),
+        new(static () => new SaloonBar()) { IsClosed = true },
+        new(static () => new RooftopBar()) { IsClosed = true },
+        new(static () => new AlleyBar()) { IsClosed = true },
+        new(static () => new WallMart()) { IsClosed = true },
+        new(static () => new PoliceStation()) { IsClosed = true },
+        new(static () => new Airport()) { IsClosed = true },
+        new(static () => new Carnival()) { IsClosed = true },
     ];
 
     /// <param name="make">A new one for each visit.</param>

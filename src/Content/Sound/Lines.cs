@@ -8,6 +8,8 @@ namespace LastOrders.Content;
 public static class Lines
 {
     private static readonly ConcurrentDictionary<(string First, Speaker Speaker), SpokenLine[]> learned = new();
+    private static readonly Lazy<Dictionary<string, string>> words = new(static () =>
+        File.ReadLines(Assets.PathOf("texts/pronounced.tsv")).Select(static row => row.Split('\t')).ToDictionary(static row => row[0], static row => row[1]));
 
     private static readonly (string Text, string Phones)[] chat =
     [
@@ -71,14 +73,27 @@ public static class Lines
         ("Where are my teeth?", "W EH1 R AA R M AY T IY1 TH ?"),
     ];
 
-    public static SpokenLine[] Casual(Speaker speaker) => Say(chat, speaker, Tone.Casual);
-    public static SpokenLine[] Aggressive(Speaker speaker) => Say(threats, speaker, Tone.Angry);
+    /// <param name="own">What only he says; with it he needs fewer of the lines that everybody knows.</param>
+    public static SpokenLine[] Casual(Speaker speaker, string own = "") => Say(With(own, chat, 4, speaker), speaker, Tone.Casual);
+    public static SpokenLine[] Aggressive(Speaker speaker, string own = "") => Say(With(own, threats, 2, speaker), speaker, Tone.Angry);
     public static SpokenLine[] BeingHit(Speaker speaker) => Say(cries, speaker, Tone.Pain);
     public static SpokenLine[] Taunts(Speaker speaker) => Say(taunts, speaker, Tone.Taunt);
     public static SpokenLine[] CrawlingBack(Speaker speaker) => Say(farewells, speaker, Tone.Drunk);
     public static SpokenLine[] Electrocuted(Speaker speaker) => Say([("Gzzzt!", "G Z Z Z AH1 Z Z Z AH1 Z Z")], speaker, Tone.Scared);
     public static SpokenLine[] Vomiting(Speaker speaker) => Say([("Bleurgh!", "B L UH1 R G _ AH1 G")], speaker, Tone.Drunk);
     public static SpokenLine[] FlungByHit(Speaker speaker) => Say([("Whoooa!", "W OW1 OW1 AH"), ("Noooo!", "N OW1 OW1")], speaker, Tone.Scared);
+
+    private static (string Text, string Phones)[] With(string own, (string Text, string Phones)[] common, int count, Speaker speaker) => own == ""
+        ? common
+        : [(own, Pronounced(own)), .. Enumerable.Range(0, count).Select(i => common[(speaker.Seed * 3 + i * 5) % common.Length])];
+
+    /// <summary>From assets/texts/pronounced.tsv, a word a line. A full stop or comma is a short breath.</summary>
+    public static string Pronounced(string line) => string.Join(' ', line.ToLowerInvariant().Split(' ').Select(static word =>
+    {
+        string bare = word.TrimEnd('.', ',', '!', '?');
+        string sounds = words.Value.GetValueOrDefault(bare) ?? throw new InvalidDataException($"How is '{bare}' pronounced? Add it to assets/texts/pronounced.tsv.");
+        return word[^1] switch { '.' or ',' => sounds + " _", '!' or '?' => sounds + " " + word[^1], _ => sounds };
+    }));
 
     /// <summary>Everybody learns his lines once; they last as long as the program.</summary>
     private static SpokenLine[] Say((string Text, string Phones)[] lines, Speaker speaker, Tone tone) =>

@@ -28,7 +28,7 @@ public sealed class PlaceLight : Component
 
     private void Read()
     {
-        Map = PictureFile.Load(file + ".light.png");
+        Map = PictureFile.Load(file + ".light.jpg");
         try { Probes = Probes.Read(File.ReadAllBytes(Assets.PathOf(file + ".probes.bin"))); }
         catch (Exception error) when (error is IOException or ArgumentException)
         {
