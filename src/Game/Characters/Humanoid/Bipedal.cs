@@ -11,7 +11,7 @@ public partial class Bipedal : Component
 {
     public enum CharacterType { enemy, player, boss }
 
-    protected const float defaultBlendTime = 0.2f, startHurtBlendTime = 0, forceResetBlendtime = 1; // seconds
+    protected const float defaultBlendTime = 0.2f, startHurtBlendTime = 0; // seconds
 
     // What it is made of
     public Character? character;
@@ -46,6 +46,13 @@ public partial class Bipedal : Component
 
     /// <summary>Mirrors somebody who is simulated elsewhere.</summary>
     public bool isNetworked;
+
+    private static readonly List<Bipedal> known = [];
+
+    static Bipedal() => World.OnFresh(known.Clear);
+
+    /// <summary>All in the world, parked or not.</summary>
+    public static IReadOnlyList<Bipedal> Known => known;
 
     // What he is doing
     public bool characterIsReady, actingThroughPhysics, forceRagdoll, isAttacking, isDefense, isHurting, isMoveing, isJumping, isInWater, isVigilance;
@@ -87,6 +94,7 @@ public partial class Bipedal : Component
 
     protected override void OnCreated()
     {
+        known.Add(this);
         setLife(maxLife, false);
         actionEditor ??= Get<ActionEditor>();
         dragBody ??= Get<DragBodies>();
@@ -96,7 +104,11 @@ public partial class Bipedal : Component
         OriginalRotation = Object.Root.Rotation;
     }
 
-    protected override void OnDestroyed() { }
+    protected override void OnDestroyed() => known.Remove(this);
+
+    /// <summary>What a player may mean who aims a blow at him: parts, and how large they are about their middle.</summary>
+    public virtual IEnumerable<(CWRigidBody Part, float Radius)> AimPoints => controller is not { } parts ? []
+        : [(parts.head, 0.36f), (parts.torso, 0.42f), (parts.belly, 0.42f)];
 
     /// <summary>Builds figure, controller and planner over the segments, once the states of his kind have been read.</summary>
     public virtual void initCharacter(SimBodyData statesData)

@@ -2,12 +2,6 @@ namespace LastOrders;
 
 public partial class EnemyBip
 {
-    /// <summary>He follows whoever gives way, but not faster than one can see it coming.</summary>
-    private const float LungeSpeed = 7, LungeSeconds = 0.31f;
-
-    /// <summary>Between the middle of a head and the fist on it.</summary>
-    private const float Cheek = 0.15f;
-
     public AIAnimation[] Offense = [];
 
     /// <summary>Set by cuffs: that hand can't strike.</summary>
@@ -63,21 +57,7 @@ public partial class EnemyBip
         setDirectionWithTargetPosition(target.getPlayerHeadPosition());
         if (animator!.NormalizedTime < 0.2f && distanceToTargetPlayer < Near)
             startDefenseWalk(DefenseWalkDirection.defense_jump_backward, false, false);
-        else if (currPunch is { } punch) Lunge(punch, target);
-    }
-
-    /// <summary>Bends the clip's own step so that his fist, and not his face, arrives at the player when it strikes.</summary>
-    private void Lunge(AIAnimation punch, PlayerBip target)
-    {
-        var clip = Movements.All[punch.name];
-        float now = animator!.NormalizedTime * clip.Seconds, left = clip.ImpactSeconds - now;
-        if (left is <= 0 or > LungeSeconds) return;
-        float hips = animator.Skeleton.Hips, stillToCome = clip.WayAt(clip.ImpactSeconds, hips).Z - clip.WayAt(now, hips).Z;
-        float strikesAt = clip.Reach - clip.WayAt(clip.ImpactSeconds, hips).Z;
-        float away = Flat(target.getPlayerHeadPosition() - animator.Object.Position).Length(); // his body comes a little behind
-        float missing = away - strikesAt - Cheek - stillToCome;
-        float speed = Math.Clamp(missing / MathF.Max(left, Time.Delta), -LungeSpeed, LungeSpeed);
-        agent.OrNull()?.Move(animator.Object.Forward * (speed * Time.Delta));
+        else if (currPunch is { } punch) reach.Lunge(Movements.All[punch.name], target);
     }
 
     /// <summary>Looks every frame at what the striking limb touches.</summary>
@@ -94,13 +74,13 @@ public partial class EnemyBip
             startDefenseStand(true);
             return;
         }
-        if (hitFeedback is not { hasHit: false }) return;
-        if (animator.NormalizedTime > 0.3f && FindGuard() is { } guard)
+        if (hitFeedback is not { hasHit: false } || currPunch is null) return;
+        if (animator.NormalizedTime > 0.3f && targetPlayer.Exists() && reach.FindGuard(Movements.All[currPunch.name], targetPlayer) is { } guard)
         {
             Run(BeBlocked(guard, guard.Object.Position));
             return;
         }
-        if (FirstTouch() is not { } touch) return;
+        if (reach.FirstTouch(currPunch.body) is not { } touch) return;
         if (touch.collider2.OrNull()?.Body.OrNull()?.Get<CWRigidBody>() is not { } segment) return;
         switch (segment.Object.Tag)
         {
@@ -114,29 +94,6 @@ public partial class EnemyBip
                 Run(BeBlocked(segment, touch.cp));
                 break;
         }
-    }
-
-    private ContactPointInfo? FirstTouch()
-    {
-        foreach (var segment in Striking())
-            if (segment is { contactPoints: [var touch, ..] }) return touch;
-        return null;
-    }
-
-    /// <summary>Fist and forearm, foot and shin.</summary>
-    private IEnumerable<CWRigidBody?> Striking()
-    {
-        string[] names = currPunch?.body switch
-        {
-            PunchBody.leftHand => ["lHand", "lLowerArm"],
-            PunchBody.rightHand => ["rHand", "rLowerArm"],
-            PunchBody.doubleHand => ["rHand", "lHand", "rLowerArm", "lLowerArm"],
-            PunchBody.leftFoot => ["lFoot", "lLowerLeg"],
-            PunchBody.rightFoot => ["rFoot", "rLowerLeg"],
-            PunchBody.head => ["head"],
-            _ => [],
-        };
-        return names.Select(getBodyByName);
     }
 
     private void Land(CWRigidBody segment, ContactPointInfo touch, Vector3 force)
@@ -161,55 +118,8 @@ public partial class EnemyBip
         feedback.hasHit = true;
     }
 
-    // How a player's arms save him from a blow.
-
     /// <summary>A blow that is caught softens him for this long.</summary>
     private const float BlockedTime = 0.5f, BlockedPin = 0.7f;
-
-    /// <summary>How far round a raised forearm one is safe.</summary>
-    private const float GuardRadius = 0.65f;
-
-    private const float FistMiddle = 0.3f; // from the wrist, along the hand
-
-    private bool passesArms;
-
-    /// <summary>Only raised forearms guard. A blow isn't caught by a shoulder, or by hands that happen to hang in its way.</summary>
-    private void PassArms(PlayerBip target)
-    {
-        bool strikes = isAttacking && !isDefense && animator!.NormalizedTime < 1;
-        if (!strikes && !passesArms) return;
-        passesArms = strikes;
-        foreach (string name in (ReadOnlySpan<string>)["lHand", "rHand", "lLowerArm", "rLowerArm", "lUpperArm", "rUpperArm"])
-        {
-            if (target.getBodyByName(name) is not { } arm || arm.Get<Collider>() is not { } his) continue;
-            bool passes = strikes && !Guards(arm);
-            foreach (var muscle in marionette!.Muscles)
-                if (muscle.Body.Get<Collider>() is { } mine) Physics.Ignore(mine, his, passes);
-        }
-    }
-
-    /// <summary>The raised forearm by which the striking limb comes so closely that it is turned aside.</summary>
-    private CWRigidBody? FindGuard()
-    {
-        if (!targetPlayer.Exists() || currPunch is null || getBodyByName(Movements.All[currPunch.name].Tip) is not { } tip) return null;
-        var now = FistOf(tip);
-        var before = now - tip.body!.Velocity * (World.StepSeconds / 2); // it flies half a metre in a step
-        return Beside("lHand", "lLowerArm") ?? Beside("rHand", "rLowerArm");
-
-        CWRigidBody? Beside(string hand, string forearm)
-        {
-            if (targetPlayer.getBodyByName(hand) is not { } fist || targetPlayer.getBodyByName(forearm) is not { } arm || !Guards(fist)) return null;
-            Vector3 elbow = arm.Object.Position, way = FistOf(fist) - elbow;
-            return Away(now) < GuardRadius || Away(before) < GuardRadius ? fist : null;
-
-            float Away(Vector3 blow) =>
-                Vector3.Distance(blow, elbow + way * Math.Clamp(Vector3.Dot(blow - elbow, way) / way.LengthSquared(), 0, 1));
-        }
-    }
-
-    private static Vector3 FistOf(CWRigidBody hand) => hand.Object.Position + hand.Object.Up * FistMiddle;
-
-    private static bool Guards(CWRigidBody arm) => arm.Object.Tag == "playerTrunk_Hand";
 
     /// <summary>Caught on an arm: his own goes soft for a moment, which is the player's chance.</summary>
     private IEnumerator<Wait> BeBlocked(CWRigidBody arm, Vector3 point)

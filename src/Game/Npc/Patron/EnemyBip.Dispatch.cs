@@ -25,7 +25,7 @@ public partial class EnemyBip
         UpdateLocomotion();
         if (State != EnemyState.Hangingout && !targetPlayer.Exists()) TargetClosestPlayer();
         enemyState = State;
-        if (targetPlayer.Exists()) PassArms(targetPlayer);
+        if (targetPlayer.Exists()) reach.PassArms(targetPlayer, isAttacking && !isDefense && animator!.NormalizedTime < 1);
         if (IsHeldByReaction() || !characterIsReady || isDragging) return;
 
         if (IsStuckOnHisWayOut()) ForceWayOut();
@@ -117,7 +117,7 @@ public partial class EnemyBip
     public override void ResponsParticleCollision(CWRigidBody hitBody, SceneObject particles)
     {
         if (!Object.IsActive) SetMarionetteActivated(true, false);
-        if (particles.Name.Contains("Water") && !improvingPhysics) Run(ImprovePhysics(5));
+        if (particles.Name.Contains("Water")) watchdog.SweepLimbs(5);
         if (Hurts(particles, hitBody))
         {
             bool extinguisher = particles.Name.Contains("Fire_Extinguisher");

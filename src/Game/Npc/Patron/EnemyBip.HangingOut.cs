@@ -4,15 +4,10 @@ public partial class EnemyBip
 {
     private const float SpotRadius = 1.5f;
 
-    /// <summary>Seconds on his spot with nobody near until he is parked.</summary>
-    private const float SettleTime = 2;
-
     public string Hangingout = "Stand_Idle_01";
-    public EnemyBip? talkingTarget;
-    public readonly List<EnemyBip> nearEnemies = [];
 
     private ColliderArea targetArea;
-    private float emotionSwitchTimer, backTimer, settled;
+    private float emotionSwitchTimer, backTimer;
     private bool _characterSpotRepositionFallBack = true;
 
     public ColliderArea getTargetArea() => targetArea;
@@ -28,7 +23,7 @@ public partial class EnemyBip
         if (agent.Exists()) (agent.Radius, agent.Priority) = (agentIdleRadius, 0);
         setLookState(HeadLookState.none, null, default);
         targetArea = ColliderArea.none;
-        settled = 0;
+        parking.Unsettle();
         SetState(EnemyState.Hangingout, false);
         emotionSystem.OrNull()?.resetEmotions();
         Manager.updateEnemyZoneID();
@@ -56,15 +51,14 @@ public partial class EnemyBip
         {
             backTimer = 0;
             bool calm = !isFallDown && !isHurting && !actingThroughPhysics && !reactionSystem.IsReacting && targetArea != ColliderArea.nearArea;
-            settled = calm ? settled + Time.Delta : 0;
-            if (settled > SettleTime) TryDeactivateEnemy();
+            if (parking.HasSettled(calm)) TryDeactivateEnemy();
         }
         else if (_characterSpotRepositionFallBack) WalkBackToSpot();
     }
 
     private void WalkBackToSpot()
     {
-        settled = 0;
+        parking.Unsettle();
         if (isNetworked || isHurting || isFallDown || isWalkToAim || actingThroughPhysics)
         {
             backTimer = 0;
@@ -87,70 +81,56 @@ public partial class EnemyBip
         emotionSwitchTimer = 0;
     }
 
-    public void addNearEnemy(EnemyBip npc)
-    {
-        if (!nearEnemies.Contains(npc)) nearEnemies.Add(npc);
-    }
-
-    public void removeNearEnemy(EnemyBip npc)
-    {
-        if (!nearEnemies.Remove(npc) || talkingTarget != npc) return;
-        StopLookingAtPartner();
-        npc.StopLookingAtPartner();
-        talkingTarget = null;
-    }
-
-    /// <summary>Turns to a neighbour and he to him.</summary>
-    public void startTalking()
-    {
-        if (getTalkingTarget() is not { } partner) return;
-        talkingTarget = partner;
-        lookIKWeightUpdateCallBack(0);
-        if (lookik.Exists()) lookik.Target = partner.headTransform;
-        if (partner.lookik.Exists()) partner.lookik.Target = headTransform;
-        var awake = disabledCharacterColliderObject is { IsActive: true } standIn ? standIn : Object;
-        Tween.Value(awake, 0, 1, 1, lookIKWeightUpdateCallBack);
-    }
-
-    public EnemyBip? getTalkingTarget()
-    {
-        var idle = nearEnemies.Where(static e => e.Exists() && e.State == EnemyState.Hangingout).ToList();
-        return characterIsReady && idle.Count > 0 ? Chance.Pick(idle) : null;
-    }
-
-    public void lookIKWeightUpdateCallBack(float value)
-    {
-        if (lookik.Exists()) lookik.Weight = value;
-        if (talkingTarget.OrNull()?.lookik is { } other) other.Weight = value;
-    }
-
-    private void StopLookingAtPartner()
-    {
-        if (lookik.Exists()) (lookik.Weight, lookik.Target) = (0, null);
-    }
+    public void addNearEnemy(EnemyBip npc) => company.Add(npc);
+    public void removeNearEnemy(EnemyBip npc) => company.Remove(npc);
+    public void startTalking() => company.StartTalking();
+    public EnemyBip? getTalkingTarget() => company.FindPartner();
+    public void lookIKWeightUpdateCallBack(float value) => company.SetLookWeight(value);
 
     private static Vector3 Flat(Vector3 v) => v with { Y = 0 };
 
-    // What the others make of it.
+    // When he sleeps, and who may wake him.
 
-    /// <summary>Heads turn when somebody goes down, and few of them are sorry.</summary>
-    private void DrawLooks()
+    public bool isPuppetActive => parking.IsAwake;
+
+    public bool GetIsPuppetActive() => parking.IsAwake;
+    public bool HasPuppetBeenSetup() => marionette is { IsSetUp: true };
+
+    /// <summary>Parking is refused while he does anything but idle.</summary>
+    public void SetMarionetteActivated(bool active, bool fromCallback)
     {
-        foreach (var other in Manager.currentAliveEnemies)
-            if (other.Exists() && other != this && other.State == EnemyState.Hangingout) other.Stare(headTransform);
+        if (active) parking.Wake();
+        else if (IsPlaying(Hangingout) && !reactionSystem.IsReacting && !leftHandLock.Exists() && !rightHandLock.Exists()) parking.Park();
     }
 
-    private void Stare(SceneObject? at)
+    /// <summary>Somebody or something comes close. He stays calm, but the night begins.</summary>
+    public void ActivateEnemy(SceneObject activator, PlayerBip? instigatorPlayer)
     {
-        if (!lookik.Exists() || lookik.Target.Exists()) return;
-        lookik.Enabled = true;
-        (lookik.Target, lookik.Weight) = (at, 1);
-        ShowFace(emotionSystem?.expression.mildAmusementID);
-        Tween.Value(animator!.Object, 1, 0, Chance.Range(3f, 5f), left =>
-        {
-            if (left <= 0 && lookik.Target == at) StopLookingAtPartner();
-        });
+        parking.KeepAwake(activator);
+        Manager.StartCombat();
+        SetMarionetteActivated(true, false);
+        targetArea = ColliderArea.nearArea;
+        if (instigatorPlayer.Exists()) SetTargetPlayer(instigatorPlayer);
     }
+
+    public void TryDeactivateEnemy(SceneObject activator)
+    {
+        if (parking.LetGo(activator)) TryDeactivateEnemy();
+    }
+
+    public void TryDeactivateEnemy()
+    {
+        if (!parking.IsKeptAwake) DeactivateEnemy();
+    }
+
+    public void DeactivateEnemy() => SetMarionetteActivated(false, false);
+
+    /// <summary>A blow wakes him.</summary>
+    protected override bool IsAwake() => parking.TryWake();
+
+    public void SetCanTakeExplosionDamage(bool allowed) => watchdog.SetMindsBlasts(allowed);
+    public void AddIgnoreEnemyStuckCheckObject(Component holder) => watchdog.AddHolder(holder);
+    public void RemoveIgnoreEnemyStuckCheckObject(Component holder) => watchdog.RemoveHolder(holder);
 
     // Where a venue gives its patrons several places, each beating moves them on to the next; only the last one counts.
 
@@ -252,15 +232,9 @@ public partial class EnemyBip
 
     public void StopReaction() => reactionSystem.StopReacting(false);
 
-    // What is asked of anybody who can be fought
     bool IEnemy.isNewAI => false;
     Bipedal IEnemy.bipedal => this;
-    bool IEnemy.isNetworked { get => isNetworked; set => isNetworked = value; }
-    EmotionSystem? IEnemy.emotionSystem { get => emotionSystem; set => emotionSystem = value; }
-    bool IEnemy.isNoPin { get => actingThroughPhysics; set => actingThroughPhysics = value; }
     int IEnemy.level { get => level; set => level = value; }
-    Character? IEnemy.getCharacter() => character;
-    IKVMCController? IEnemy.getController() => controller;
     void IEnemy.startHurt(HitFeedback feedback, SceneObject? source, bool reset, bool ignoreAnimChange) =>
         startHurt(feedback, reset, source, false);
 }

@@ -14,8 +14,8 @@ public partial class EnemyBip
             return false;
         }
         if (blow.Kind != BlowKind.Blast) return true;
-        bool isFirst = canTakeDamageFromExplosion;
-        SetCanTakeExplosionDamage(false);
+        bool isFirst = watchdog.MindsBlasts;
+        watchdog.SetMindsBlasts(false);
         return isFirst;
     }
 
@@ -106,7 +106,7 @@ public partial class EnemyBip
                 StopLooking();
                 Manager._scoreManager.OrNull()?.AddKO();
                 Manager.sendAddKOScore();
-                DrawLooks();
+                company.DrawLooks(Manager.currentAliveEnemies);
             }
             Manager.checkBarisFinished(false);
         }

@@ -42,15 +42,27 @@ public partial class EnemyBip : Bipedal, IEnemy
     /// <summary>True once he has started; before, nobody draws him into a fight.</summary>
     public bool firstEnabled;
     public bool _canBeAggressiveWithoutInteraction = true, _canBeSelectedToCasualDialogue;
-    public CharacterSpot? spot;
+    public CharacterSpot? spot { get => parking.spot; set => parking.spot = value; }
     public List<int> CasualDialogIndex = [];
     public CWRigidBody[] cwRigidBodies = [];
 
     private readonly List<int> BeingHitDialogIndex = [], AggressiveDialogIndex = [];
 
-    public EnemyBip() => reactionSystem = new ReactionSystem(this);
+    private readonly Parking parking;
+    private readonly Watchdog watchdog;
+    private readonly Reach reach;
+
+    public EnemyBip()
+    {
+        reactionSystem = new ReactionSystem(this);
+        parking = new Parking(this);
+        watchdog = new Watchdog(this, () => isAttackPlaying() || reactionSystem.IsReacting);
+        reach = new Reach(this);
+        company = new Company(this);
+    }
 
     public ReactionSystem reactionSystem { get; }
+    public Company company { get; }
     public EnemyState State { get; private set; }
 
     private static GameManager Manager => GameManager.instance!;
@@ -107,7 +119,7 @@ public partial class EnemyBip : Bipedal, IEnemy
         femaleCombatTimer = null;
         firstEnabled = true;
         startHangingout();
-        StartWatchingBody();
+        watchdog.Start();
         if (!Manager.EnemyCountsScore(this)) hasScored = true; // his defeat shall never count
     }
 
@@ -115,7 +127,7 @@ public partial class EnemyBip : Bipedal, IEnemy
     {
         base.OnDestroyed();
         GameManager.instance.OrNull()?.RemoveSceneEnemy(this);
-        StopWatchingBody();
+        watchdog.Stop();
     }
 
     public override void setLife(float num, bool add)
@@ -237,7 +249,7 @@ public partial class EnemyBip : Bipedal, IEnemy
 
     private void StopLooking() => setLookState(HeadLookState.none, null, default);
 
-    private void ShowFace(int? emotion)
+    public void ShowFace(int? emotion)
     {
         if (emotion is { } shape && emotionSystem!.expression.currentEmotionID != shape) emotionSystem.startEmotion(shape);
     }

@@ -69,15 +69,7 @@ internal sealed class DeskAim
     private static bool IsHidden(Vector3 eye, Vector3 point) =>
         Physics.Line(eye, Vector3.Lerp(eye, point, 0.92f), out _, Layers.Mask(Layers.Scene));
 
-    private static IEnumerable<(CWRigidBody Part, float Radius)> Parts()
-    {
-        if (GameManager.instance.OrNull() is not { } level) yield break;
-        foreach (var enemy in level.currentSceneEnemies)
-        {
-            if (!enemy.Exists() || !enemy.Object.IsActive || enemy.controller is not { } controller) continue;
-            if (controller.head.Exists()) yield return (controller.head, 0.36f);
-            if (controller.torso.Exists()) yield return (controller.torso, 0.42f);
-            if (controller.belly.Exists()) yield return (controller.belly, 0.42f);
-        }
-    }
+    /// <summary>Of everybody but the players.</summary>
+    private static IEnumerable<(CWRigidBody Part, float Radius)> Parts() =>
+        Bipedal.Known.Where(static b => b is not PlayerBip && b.Exists() && b.Object.IsActive).SelectMany(static b => b.AimPoints);
 }
