@@ -7,6 +7,9 @@ internal sealed record Options
         Last Orders: a brawl in a bar.
 
           --scene NAME      starts right there: SP_ModernBar, SP_MainMenu, ItemTestScene
+          --host [PORT]     lets up to three others in
+          --join ADDRESS    plays in somebody else's bar: 192.168.0.5, or with a port 192.168.0.5:7777
+          --profile FILE    another file for settings and progress: for a second player on one computer
           --setup           greets the player first, as if he were new
           --quality low     for slow computers; "high" is the other one (found out by itself)
           --dev             shows what the physics sees: F1 shapes, F2 joints, F3 ways, F4 bones, F5 time, F6 hands to place freely
@@ -20,6 +23,9 @@ internal sealed record Options
         """;
 
     public string? Scene { get; private set; }
+    public int? Host { get; private set; }
+    public string? Join { get; private set; }
+    public string Profile { get; private set; } = Preferences.DefaultFile;
     public Quality? Quality { get; private set; }
     public bool ShowsGreeting { get; private set; }
     public bool IsDeveloper { get; private set; }
@@ -43,6 +49,12 @@ internal sealed record Options
                 switch (words[i])
                 {
                     case "--scene": options.Scene = Next(); break;
+                    case "--host":
+                        bool hasPort = i + 1 < words.Length && !words[i + 1].StartsWith("--", StringComparison.Ordinal);
+                        options.Host = hasPort ? int.Parse(Next()) : UdpLine.UsualPort;
+                        break;
+                    case "--join": options.Join = Next(); break;
+                    case "--profile": options.Profile = Next(); break;
                     case "--quality": options.Quality = Enum.Parse<Quality>(Next(), ignoreCase: true); break;
                     case "--setup": options.ShowsGreeting = true; break;
                     case "--dev": options.IsDeveloper = true; break;

@@ -16,13 +16,16 @@ Precompiler.Start(typeof(World).Assembly, typeof(GameManager).Assembly, typeof(S
 using var window = GameWindow.Open(options);
 if (window is null) return 1;
 
-Preferences.Open(Preferences.DefaultFile);
+Preferences.Open(options.Profile);
 using var world = new World(options.Frames > 0 ? 1 : Environment.TickCount) { HasWindow = true };
 using var sound = new SoundDevice(AudioMixer.Master);
 if (sound.IsOpen) Sounds.Prepare();
 SceneTable.Register();
 (StartUp.ShowPages, GameGlobeData.debugMode) = (options.ShowsGreeting, options.IsDeveloper);
-if (options.Scene is { } scene) StartUp.Open(scene);
+if (options.Host is { } port) Conduit.Open = address => address is null ? UdpLine.Host(port) : UdpLine.Join(address);
+if (options.Join is { } host) StartUp.Meet($"{GameGlobeData.RoomInvitePrefix}_{host}", GameScene.MainMenu);
+else if (options.Host is not null) StartUp.Meet(MultiplayerManager.StartMultiplayer, Venues.Find(options.Scene)?.Scene ?? GameScene.MainMenu);
+else if (options.Scene is { } scene) StartUp.Open(scene);
 else Scenes.Load("splash");
 if (options.Look is [var x, var y, var z, var yaw, var pitch]) FreeCamera.Place(new Vector3(x, y, z), yaw, pitch);
 if (options.Rehearses) Scenes.KeepAcrossScenes(new SceneObject("rehearsal", new Rehearsal()));

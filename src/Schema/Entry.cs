@@ -72,6 +72,8 @@ internal sealed class Field
                 "priority" => $" Priority = {int.Parse(setting[1])},",
                 "local" => " IsLocal = true,",
                 "proxies" => " OnlyToProxies = true,",
+                "own" => " IsOwn = true,",
+                "place" => " IsPlace = true,",
                 _ => throw new FormatException($"Unknown setting '{option}' of '{Name}'."),
             };
         }
@@ -90,6 +92,7 @@ internal sealed class Field
         "float" => $"{storage}[{Index}].Parts.X",
         "vector" => $"{storage}[{Index}].Parts.AsVector3()",
         "quaternion" => $"{storage}[{Index}].Parts.AsQuaternion()",
+        "entity" => $"Conduit.Find({storage}[{Index}])",
         _ => $"({Type}){storage}[{Index}].Thing",
     };
 

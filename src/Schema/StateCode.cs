@@ -8,7 +8,7 @@ internal static class StateCode
     public static string Of(Entry entry)
     {
         string name = entry.Name;
-        var code = new StringBuilder($"public interface I{name}\n{{\n");
+        var code = new StringBuilder($"public interface I{name} : INetworkState\n{{\n");
         foreach (var field in entry.Fields)
             code.Append($"    {field.Type} {field.Name} {{ get;{(field.IsTransform ? "" : " set;")} }}\n");
         code.Append($$"""
@@ -25,7 +25,7 @@ internal static class StateCode
             """);
         foreach (var field in entry.Fields)
             code.Append(field.IsTransform
-                ? $"    public NetworkTransform {field.Name} {{ get; }} = new();\n"
+                ? $"    public NetworkTransform {field.Name} => Pose({field.Index});\n"
                 : $"    public {field.Type} {field.Name} {{ get => {field.Get("this")}; set => Set({field.Index}, {field.Stored}); }}\n");
         return code.Append("}\n\n").ToString();
     }

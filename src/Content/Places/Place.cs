@@ -23,6 +23,7 @@ public abstract class Place
         Add(Ground());
         Add(new SceneObject("Light", new PlaceLight { file = $"places/{Name}" }));
         Furnish(Markers);
+        Conduit.Number(things);
         scene.Add(things);
     }
 

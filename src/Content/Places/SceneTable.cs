@@ -19,6 +19,7 @@ public static class SceneTable
         Offer("Networking", StartUp.Networking);
         foreach (var venue in Venues.All) Offer(venue.Name, venue.Build, PreloadOf(venue.Name, venue.Guests));
         Tuning.Offer();
+        Company.Offer();
         Layers.Separate();
     }
 

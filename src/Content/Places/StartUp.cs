@@ -31,6 +31,16 @@ public static class StartUp
         CameraRigs.instance.OrNull()?.FadeToTransparent(0.4f);
     }
 
+    /// <summary>Straight into a game with others: one's own, or somebody else's.</summary>
+    /// <param name="host">As <see cref="MultiplayerManager"/> understands it.</param>
+    public static void Meet(string host, GameScene where)
+    {
+        foreach (var template in Globals) Scenes.KeepAcrossScenes(template.Make());
+        GameGlobeData.cameraHeightReady = true;
+        (GameGlobeData.currentConnectHost, GameGlobeData.currentScene) = (host, where);
+        Scenes.Load("Networking");
+    }
+
     public static void Splash(Scene scene)
     {
         // The street takes longest to read: it begins before anything else.

@@ -21,6 +21,9 @@ public static class Venues
         new(static () => new Carnival()) { IsClosed = true },
     ];
 
+    /// <summary>By the name of its scene.</summary>
+    public static Entry? Find(string? name) => Array.Find(All, venue => venue.Name == name);
+
     /// <param name="make">A new one for each visit.</param>
     public sealed class Entry(Func<Venue> make)
     {

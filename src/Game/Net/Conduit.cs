@@ -2,28 +2,121 @@ namespace LastOrders;
 
 public enum PeerRole { None, Host, Guest }
 
-/// <summary>Another peer, as this one is connected to it.</summary>
-public sealed class Connection;
-
 /// <summary>
-/// The networking layer, as the rest of the game sees it. Nobody can be reached yet: it never runs, and what is sent ends here.
+/// The networking layer, as the rest of the game sees it. Alone, it never runs, and what is sent ends here.
 /// </summary>
 public static class Conduit
 {
-    static Conduit() => World.Renews(typeof(Conduit));
-
     /// <summary>What this peer is in a running game.</summary>
     public static PeerRole Role { get; internal set; }
 
-    public static bool IsRunning => Role != PeerRole.None;
-    public static IReadOnlyList<Connection> Connections => [];
+    /// <summary>How others are reached: by an address, or without one as their host.</summary>
+    public static Func<string?, IPacketLine> Open = static address => address is null ? UdpLine.Host() : UdpLine.Join(address);
 
     /// <summary>Sees what is sent, before it goes back to its pool.</summary>
     internal static Action<NetworkEvent>? Sent;
 
+    private static List<GlobalEventListener> listeners = [];
+
+    static Conduit() => World.Renews(typeof(Conduit));
+
+    public static bool IsRunning => Role != PeerRole.None;
+    public static bool IsHost => Role == PeerRole.Host;
+    public static bool IsGuest => Role == PeerRole.Guest;
+    public static IReadOnlyList<Connection> Connections => Session.Current?.Connections ?? [];
+
+    /// <summary>Seconds, the same on every peer; 0 until they agree.</summary>
+    public static float ServerTime => (float)(Session.Current?.SharedTime ?? 0);
+
+    public static void StartHost() => Start(PeerRole.Host, static () => Open(null));
+
+    /// <summary>Ready to <see cref="Join"/>.</summary>
+    public static void StartGuest() => Start(PeerRole.Guest, static () => null);
+
+    public static void Join(string host)
+    {
+        try { Session.Current?.Call(Open(host)); }
+        catch (IOException nobody)
+        {
+            Log.Warn("Conduit", nobody.Message);
+            Tell(static listener => listener.ConnectFailed());
+        }
+    }
+
+    public static void Shutdown()
+    {
+        if (Session.Current is not { } session) return;
+        Tell(static listener => listener.ConduitShutdownBegin());
+        session.Dispose();
+    }
+
+    /// <summary>Only the host leads: every peer follows him into the scene, and whoever comes later, too.</summary>
+    public static void LoadScene(string name) => Session.Current?.Lead(name);
+
+    /// <summary>Makes something that every peer shall have. This peer speaks for it.</summary>
+    /// <param name="prefab">One of <see cref="ConduitPrefabs"/>.</param>
+    public static SceneObject Instantiate(ushort prefab, Vector3 position, Quaternion rotation) =>
+        Session.Current!.Make(prefab, position, rotation);
+
+    /// <summary>
+    /// Makes a thing of the catalogue in the middle of the game. Played together, the host makes it for everybody; a guest, on whose side
+    /// the same happens, gets nothing, for the host's is on its way.
+    /// </summary>
+    public static SceneObject? Spawn(Template thing, Vector3 position, Quaternion rotation) =>
+        Session.Current is null ? thing.Make(position, rotation)
+        : IsHost ? Instantiate(ConduitPrefabs.NumberOf(thing), position, rotation) : null;
+
+    /// <summary>Numbers all that has a body in a place, in the order in which it was built: the same on every peer.</summary>
+    public static void Number(IEnumerable<SceneObject> place)
+    {
+        if (Session.Current is not { } session) return;
+        ushort number = 0;
+        foreach (var thing in place) NumberBelow(thing, isPart: false);
+
+        void NumberBelow(SceneObject at, bool isPart)
+        {
+            if (!at.ActiveSelf || at.Has<Bipedal>()) return; // pieces wait to be set free; people have their own way
+            if (at.Has<RigidBody>())
+            {
+                at.Add(new ObjectNetwork { isPart = isPart });
+                session.Adopt(at, ++number, physicsObject_Meta.Instance);
+                isPart = true;
+            }
+            foreach (var child in at.Children.ToArray()) NumberBelow(child, isPart);
+        }
+    }
+
     internal static void Send(NetworkEvent sent)
     {
         Sent?.Invoke(sent);
-        sent.Meta.Return(sent);
+        if (Session.Current is { } session) session.Send(sent);
+        else sent.Meta.Return(sent);
+    }
+
+    internal static ConduitEntity? Find(in NetworkValue value) => (value.Thing as ConduitEntity ?? Session.Current?.Find((ushort)value.Whole)).OrNull();
+
+    /// <summary>Everybody who was ever made to hear what concerns all; only those that run are told.</summary>
+    internal static void Enlist(GlobalEventListener listener) => listeners.Add(listener);
+
+    internal static void Tell(Action<GlobalEventListener> news)
+    {
+        listeners.RemoveAll(static l => l.IsDestroyed);
+        foreach (var listener in listeners.ToArray())
+            if (listener.IsRunning) news(listener);
+    }
+
+    private static void Start(PeerRole role, Func<IPacketLine?> open)
+    {
+        if (IsRunning) return;
+        try
+        {
+            _ = new Session(role, open());
+            Tell(static listener => listener.ConduitStartDone());
+        }
+        catch (IOException failed)
+        {
+            Log.Error("Conduit", failed.Message);
+            Tell(static listener => listener.ConduitStartFailed());
+        }
     }
 }

@@ -10,4 +10,12 @@ public static class ConduitUtils
         if (initialDelay) yield return Wait.Seconds(2);
         GameGlobeData.preloadDone = true;
     }
+
+    /// <summary>What another peer owes may never come: nobody waits longer than this.</summary>
+    /// <param name="atMost">Real seconds.</param>
+    public static Wait Until(Func<bool> isSo, float atMost)
+    {
+        float end = Time.RealNow + atMost;
+        return Wait.Until(() => isSo() || Time.RealNow > end);
+    }
 }

@@ -1,27 +1,40 @@
 namespace LastOrders;
 
-/// <summary>Knows who plays, and starts the game for him. One for the whole process.</summary>
+/// <summary>
+/// Knows who plays, alone or with whom, and starts the game for him. One for the whole process.
+/// <para><see cref="GameGlobeData.currentConnectHost"/> decides: nothing is a game alone, the name of a room or an invitation leads to
+/// somebody else's bar, anything else opens the own one to others.</para>
+/// </summary>
 public sealed class MultiplayerManager : GlobalEventListener
 {
+    public const string StartMultiplayer = "start_multiplayer";
+    private const float SERVER_SETUP_TIMEOUT = 10; // real seconds for the networking layer to run
+
+    public delegate void ConduitStartDoneHandler();
+    public delegate void ConnectionFailedHandler();
+
     public static MultiplayerManager? instance;
+
+    /// <summary>On the way to another host: that the layer stops now is no failure.</summary>
+    public bool isTryingConnectHost;
+
+    /// <summary>The next login starts a game.</summary>
+    public bool ShouldRestartGameMode = true;
+
+    public ConduitStartDoneHandler? conduitStartDoneHandler, conduitStartFailedHandler;
+    public ConnectionFailedHandler? connectionFailedHandler;
 
     static MultiplayerManager() => World.Renews(typeof(MultiplayerManager));
 
-    /// <summary>Logs the player in; the answer starts the game.</summary>
-    public void Init()
-    {
-        OnScreenLog.Add("MultiplayerManager Init");
-        Run(LogIn());
-    }
+    /// <summary>How friends find this player's bar.</summary>
+    public string RoomName { get; private set; } = "";
 
-    public void InitSinglePlayer()
-    {
-        GameGlobeData.currentConnectHost = GameGlobeData.hostPlayerID = "";
-        GameGlobeData.currRoomID = 0;
-        GameGlobeData.SetIsNetwork(false);
-        GameGlobeData.multiPlayerRole = MultiPlayerRole.server;
-        SceneLoader.LoadSinglePlayerScene(GameGlobeData.currentScene, 0);
-    }
+    public static bool ShouldStartSinglePlayer() => GameGlobeData.currentConnectHost == "";
+
+    public static bool TryingToJoinMatch() => GameGlobeData.currentConnectHost.Contains(GameGlobeData.RoomInvitePrefix, StringComparison.Ordinal)
+        || GameGlobeData.currentConnectHost.Contains(GameGlobeData.RoomPrefix, StringComparison.Ordinal);
+
+    public static bool FirstTimeLeavingMultiplayer() => Preferences.GetInt("LeavingMultiplayerForFirstTime") == 0;
 
     protected override void OnCreated()
     {
@@ -39,12 +52,153 @@ public sealed class MultiplayerManager : GlobalEventListener
         if (instance == this) Init();
     }
 
-    /// <summary>Nobody needs an account to play alone: he is who the machine says he is.</summary>
+    /// <summary>Logs the player in; the answer starts the game.</summary>
+    public void Init()
+    {
+        OnScreenLog.Add("MultiplayerManager Init");
+        Run(LogIn());
+    }
+
+    /// <summary>Nobody needs an account to play: he is who the machine says he is.</summary>
     private IEnumerator<Wait> LogIn()
     {
         yield return Wait.Frame;
         GameGlobeData.playerID = 1;
         GameGlobeData.playerName = Environment.UserName;
-        InitSinglePlayer();
+        if (!ShouldRestartGameMode) yield break;
+        if (ShouldStartSinglePlayer()) InitSinglePlayer();
+        else InitMultiPlayer();
+    }
+
+    /// <summary>Leaves the present game for another one.</summary>
+    public void connectHost(string hostName)
+    {
+        isTryingConnectHost = true;
+        GameGlobeData.currentConnectHost = hostName;
+        if (Conduit.IsRunning) CallIntentionalConduitShutdown();
+        GameManager.instance.OrNull()?.ONSceneReload();
+        (isTryingConnectHost, ShouldRestartGameMode) = (false, true);
+        Init();
+    }
+
+    public void InitSinglePlayer()
+    {
+        GameGlobeData.currentConnectHost = GameGlobeData.hostPlayerID = "";
+        GameGlobeData.currRoomID = 0;
+        GameGlobeData.multiplayerID = 0;
+        GameGlobeData.SetIsNetwork(false);
+        GameGlobeData.multiPlayerRole = MultiPlayerRole.server;
+        SceneLoader.LoadSinglePlayerScene(GameGlobeData.currentScene, 0);
+        if (GameGlobeData.isLeavingMultiplayer && FirstTimeLeavingMultiplayer())
+        {
+            NotificationsManager.instance.OrNull()?.CallNotification(NotificationTitle.LOCALSOCIAL);
+            Preferences.Set("LeavingMultiplayerForFirstTime", 1);
+        }
+        GameGlobeData.isLeavingMultiplayer = false;
+    }
+
+    public void InitMultiPlayer()
+    {
+        OnScreenLog.Add($"InitMultiplayer {GameGlobeData.currentConnectHost}");
+        GameGlobeData.SetIsNetwork(true);
+        GameGlobeData.isLeavingMultiplayer = true;
+        if (TryingToJoinMatch()) InitMultiPlayerClient();
+        else InitMultiPlayerHost();
+    }
+
+    public void InitMultiPlayerHost()
+    {
+        GameGlobeData.multiPlayerRole = MultiPlayerRole.server;
+        GameGlobeData.multiplayerID = 0;
+        Run(OpenUp());
+    }
+
+    public void InitMultiPlayerClient()
+    {
+        GameGlobeData.multiPlayerRole = MultiPlayerRole.client;
+        GameGlobeData.hostPlayerID = GameGlobeData.currentConnectHost[(GameGlobeData.currentConnectHost.LastIndexOf('_') + 1)..];
+        GameGlobeData.multiplayerID = -1;
+        Run(GoToTheHost());
+    }
+
+    private IEnumerator<Wait> OpenUp()
+    {
+        yield return Wait.For(Run(StartConduitRoutineToLoadScene(PeerRole.Host)));
+        if (!Conduit.IsRunning) yield break;
+        string prefix = GameGlobeData.invitingFriend ? GameGlobeData.RoomInvitePrefix : GameGlobeData.RoomPrefix;
+        RoomName = $"{prefix}_{GameGlobeData.playerID}";
+        OnScreenLog.Add($"[startSetupServer] Setting room {RoomName}");
+        SceneLoader.LoadConduitScene(GameGlobeData.currentScene);
+    }
+
+    private IEnumerator<Wait> GoToTheHost()
+    {
+        yield return Wait.For(Run(StartConduitRoutineToLoadScene(PeerRole.Guest)));
+        if (Conduit.IsRunning) SceneLoader.LoadConduitSceneConnect(GameGlobeData.hostPlayerID, 0);
+    }
+
+    /// <summary>Behind the loading screen, the layer begins anew.</summary>
+    private IEnumerator<Wait> StartConduitRoutineToLoadScene(PeerRole startType)
+    {
+        CameraRigs.instance.OrNull()?.FadeToBlack(0.5f);
+        yield return Wait.Seconds(1);
+        if (Conduit.IsRunning) CallIntentionalConduitShutdown();
+        yield return Wait.For(Run(SceneLoader.Instance.SetLoadingScreenVisibleState(true)));
+        if (startType == PeerRole.Host) Conduit.StartHost();
+        else Conduit.StartGuest();
+        yield return ConduitUtils.Until(static () => Conduit.IsRunning, SERVER_SETUP_TIMEOUT);
+    }
+
+    // What becomes of a game that is played together. An end that somebody asked for is no failure; any other leads back to the
+    // street, where the player reads what happened.
+
+    public void CallIntentionalConduitShutdown()
+    {
+        GameGlobeData.SetDisconnectionState(GameGlobeData.DisconnectionState.intentional);
+        Conduit.Shutdown();
+    }
+
+    public void RestartGameOnError()
+    {
+        OnScreenLog.Add("Restarting game on error");
+        GameGlobeData.SetDisconnectionState(GameGlobeData.DisconnectionState.error);
+        SceneLoader.Instance.DisconnectAndReturnToMenu();
+    }
+
+    public override void ConduitStartDone()
+    {
+        conduitStartDoneHandler?.Invoke();
+        GameGlobeData.doneInitialConduitSetup = true;
+    }
+
+    public override void ConduitStartFailed()
+    {
+        conduitStartFailedHandler?.Invoke();
+        RestartGameOnError();
+    }
+
+    public override void ConnectFailed()
+    {
+        connectionFailedHandler?.Invoke();
+        RestartGameOnError();
+    }
+
+    public override void ConnectRefused()
+    {
+        OnScreenLog.Add("CONNECTREFUSED");
+        ConnectFailed();
+    }
+
+    /// <summary>A guest learns which place in the game is his.</summary>
+    public override void Connected(Connection connection)
+    {
+        if (Conduit.IsGuest) GameGlobeData.multiplayerID = Session.Current!.Slot;
+    }
+
+    public override void ConduitShutdownBegin()
+    {
+        OnScreenLog.Add($"Conduit ends: {GameGlobeData.disconnectionType}");
+        bool isFailure = GameGlobeData.disconnectionType != GameGlobeData.DisconnectionState.intentional && GameGlobeData.isNetwork && !isTryingConnectHost;
+        if (isFailure) RestartGameOnError();
     }
 }

@@ -260,12 +260,15 @@ public partial class PlayerBip
         SoundManager.instance.OrNull()?.PlaySound(sound, cp.cp);
     }
 
+    /// <summary>Patrons mind the local player; the host's mind everybody.</summary>
+    private bool IsMinded => !isNetworked || Conduit.IsHost;
+
     /// <summary>Somebody came near: his muscles wake, unless enough others are awake.</summary>
     public void addTargetEnemy(Bipedal target)
     {
         if (targetEnemys.Contains(target)) return;
         if (GameManager.instance.OrNull()?.checkActiveEnemyCount() >= GameGlobeData.getLimitActiveCharacterCount()) return;
-        if (target is EnemyBip npc && !isNetworked) npc.SetMarionetteActivated(true, false);
+        if (target is EnemyBip npc && IsMinded) npc.SetMarionetteActivated(true, false);
         targetEnemys.Add(target);
     }
 
@@ -274,6 +277,6 @@ public partial class PlayerBip
     {
         if (!targetEnemys.Remove(target)) return;
         bool idles = target is EnemyBip { State: EnemyState.Hangingout, actingThroughPhysics: false, isWalkToAim: false };
-        if (idles && !isNetworked && target is EnemyBip npc && npc.isInSpot()) npc.TryDeactivateEnemy(Object.Root);
+        if (idles && IsMinded && target is EnemyBip npc && npc.isInSpot()) npc.TryDeactivateEnemy(Object.Root);
     }
 }

@@ -19,6 +19,9 @@ public partial class PlayerBip : Bipedal
     public LimberArmAfterPhysics? iKAfterPhysics;
 
     public EntityGrabber? leftTEntityGrabber, rightEntityGrabber;
+
+    /// <summary>Tells the other players of him; none while he plays alone.</summary>
+    public PlayerNetwork? network;
     public HeadPoint? headPoint;
     public SceneObject? mouth;
 
@@ -134,7 +137,11 @@ public partial class PlayerBip : Bipedal
         if (skin.Exists()) skin.IsShown = false;
     }
 
-    public void setPlayerScale(Vector3 sc) => Object.LocalScale = sc;
+    public void setPlayerScale(Vector3 sc)
+    {
+        Object.LocalScale = sc;
+        network.OrNull()?.SendPlayerHeightEvent(sc.X);
+    }
 
     public void setArmLengthMultiplier(float v)
     {

@@ -23,36 +23,38 @@ public sealed class PlayerCharacterSelection : Component
         if (GameManager.instance.OrNull() is not { } level) return;
         if (characters.Count > 0 && level.characterController.OrNull() is { } rig)
         {
-            var start = GameGlobeData.getPlayerInitialPosition(0);
+            var start = GameGlobeData.getPlayerInitialPosition(GameGlobeData.multiplayerID);
             Possess(level, rig, AddPuppetPlayer(characters[GameGlobeData.currentPlayerCharacterID], start.Position, start.Rotation));
             rig.ResetLimberTimer();
         }
         level.LoadAllActionData();
     }
 
-    /// <summary>Makes a body and the five points that it follows.</summary>
+    /// <summary>Makes a body and the five points that it follows. Played together, every peer gets a copy of them.</summary>
     public PlayerBip AddPuppetPlayer(PlayerCharacter character, Vector3 position, Quaternion rotation)
     {
         var level = GameManager.instance!;
         var rig = level.characterController!;
-        var body = character.characterPrefab.Make(position, rotation).GetBelow<PlayerBip>(inactive: true)!;
+        var shared = Conduit.IsRunning ? Conduit.Instantiate(ConduitPrefabs.Player_Network_Loader, position, rotation) : null;
+        var body = character.characterPrefab.Make(position, rotation, shared).GetBelow<PlayerBip>(inactive: true)!;
         body.setLife(100, false);
         level.AddPlayerToList(body, -1);
         foreach (var enemy in level.currentAliveEnemies)
             if (enemy.Exists() && enemy.State == EnemyState.Combat) enemy.SetTargetPlayer(body, false);
 
-        PlayerControllerNetwork Point(Template template)
+        PlayerControllerNetwork Point(Template template, ushort number)
         {
-            var point = template.Make(position, rotation).Get<PlayerControllerNetwork>()!;
-            point.OwnerPlayer = body;
+            var made = shared is null ? template.Make(position, rotation) : Conduit.Instantiate(number, position, rotation);
+            var point = made.Get<PlayerControllerNetwork>()!;
+            point.SetOwnerPlayer(body);
             return point;
         }
-        rig.headPoint = body.playerHeadController = Point(character.headPrefab);
-        rig.handLeftPoint = body.playerLeftHandController = Point(character.lHandPrefab);
-        rig.handRightPoint = body.playerRightHandController = Point(character.rHandPrefab);
-        rig.footLeftPoint = body.playerLeftFootController = Point(character.lFootPrefab);
-        rig.footRightPoint = body.playerRightFootController = Point(character.rFootPrefab);
-        body.mouth = body.playerHeadController.mouthPoint;
+        rig.headPoint = body.playerHeadController = Point(character.headPrefab, ConduitPrefabs.HeadController);
+        rig.handLeftPoint = body.playerLeftHandController = Point(character.lHandPrefab, ConduitPrefabs.LeftHandController);
+        rig.handRightPoint = body.playerRightHandController = Point(character.rHandPrefab, ConduitPrefabs.RightHandController);
+        rig.footLeftPoint = body.playerLeftFootController = Point(character.lFootPrefab, ConduitPrefabs.LeftFootController);
+        rig.footRightPoint = body.playerRightFootController = Point(character.rFootPrefab, ConduitPrefabs.RightFootController);
+        shared?.Get<PlayerNetwork>()!.Speak(body, character.id);
         return body;
     }
 

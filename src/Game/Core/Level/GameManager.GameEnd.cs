@@ -65,6 +65,7 @@ public sealed partial class GameManager
         policeCarComing(GameGlobeData.currentScene);
         if (GameGlobeData.multiPlayerRole == MultiPlayerRole.server)
         {
+            TellScore();
             sendGameFinishEvent();
             GameGlobeData.setBarIsFinished(GameGlobeData.currentScene, true);
         }
@@ -136,7 +137,8 @@ public sealed partial class GameManager
         OnScreenLog.Add("Restart bar");
         if (GameGlobeData.multiPlayerRole == MultiPlayerRole.client) return;
         ONSceneReload();
-        SceneLoader.LoadSinglePlayerScene(Scenes.Active.Name, 0, false);
+        if (GameGlobeData.isNetwork) SceneLoader.LoadConduitScene(Scenes.Active.Name, 0);
+        else SceneLoader.LoadSinglePlayerScene(Scenes.Active.Name, 0, false);
     }
 
     /// <summary>It runs here and ends with the scene: on the camera rig, any flash of damage would stop it.</summary>

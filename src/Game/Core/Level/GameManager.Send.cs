@@ -31,9 +31,21 @@ public sealed partial class GameManager
         if (!Alone) BossStartFight.Post();
     }
 
+    /// <summary>What guests who have just come need to know.</summary>
+    public void SendGameInfo()
+    {
+        if (Conduit.IsHost) ServerSendGameInfo.Post(GlobalTargets.AllClients, false, (int)GameState, 0, !GameGlobeData.getBarIsFinished(GameScene.ModernBar),
+            (int)GameGlobeData.currentScene, ServerScenarioConduitEntitysLoaded);
+    }
+
+    public void sendUpdateScore(float t, int h, int k, int r)
+    {
+        if (!Alone) UpdateScoreEvent.Post(GlobalTargets.AllClients, t, h, k, r);
+    }
+
     public void sendAddHitScore()
     {
-        if (!Alone) AddHitScore.Post(GlobalTargets.OnlyServer);
+        if (!Alone && GameGlobeData.multiPlayerRole == MultiPlayerRole.client) AddHitScore.Post(GlobalTargets.OnlyServer);
     }
 
     public void sendAddKOScore()
@@ -72,7 +84,9 @@ public sealed partial class GameManager
 
     public void sendEnemyStartHurt(IEnemy bip, string bodyName, HitFeedback hitfeedback, Vector3 hitPosition)
     {
-        if (!Alone) EnemyStartHurt.Post(EntityOf(bip as Component), bodyName, hitfeedback.damage, hitfeedback.force, hitPosition,
+        if (Alone) return;
+        EntityOf(bip as Component)?.Get<EnemyNetwork>()?.OnNetworkedEnemyStartDamage(isOwnBlow: true);
+        EnemyStartHurt.Post(EntityOf(bip as Component), bodyName, hitfeedback.damage, hitfeedback.force, hitPosition,
             EntityOf(bip.getTargetPlayer() ?? playerBip), hitfeedback.bodySpringKp, hitfeedback.bodySpringKd,
             hitfeedback.rootExternalForceKp, hitfeedback.rootExternalForceKd, hitfeedback.rootExternalTorqueKp, hitfeedback.rootExternalTorqueKd);
     }

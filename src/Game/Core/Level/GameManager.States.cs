@@ -31,6 +31,7 @@ public sealed partial class GameManager
         }
         currentAggressiveEnemyLimit = 1;
         changeGameState(GameState.Fighting);
+        SendGameInfo();
     }
 
     /// <summary>Begins with the first file again; called when the player's body has been made.</summary>
@@ -92,6 +93,8 @@ public sealed partial class GameManager
         foreach (var enemy in currentAliveEnemies.ToArray())
             if (enemy.Exists()) enemy.initCharacter(getActionsData(1)!);
         if (GameGlobeData.currentScene != GameScene.MainMenu) BeginVenue();
+        if (Conduit.IsHost) Run(ShareScore());
+        if (Conduit.IsGuest) Run(AskForGameInfo());
     }
 
     private void BeginVenue()

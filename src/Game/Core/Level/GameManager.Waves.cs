@@ -112,12 +112,12 @@ public sealed partial class GameManager
     /// <summary>Lets a patron walk in to his place, or straight into the fight. False when nobody comes.</summary>
     public bool spawnEnemyWalkIn(int id, bool isFight)
     {
-        if (id < 0 || GameGlobeData.currentScene == GameScene.DebugItems || GameGlobeData.isNetwork) return false;
+        if (id < 0 || GameGlobeData.currentScene == GameScene.DebugItems || Conduit.IsGuest) return false;
         OnScreenLog.Add($"trying to spawn enemy with ID {id}");
         if (CharacterSpawnManager.instance.OrNull() is not { } spawner || id >= spawner.Object.Children.Count
             || id >= spawner.characters.Length || EnemySpawnPos.OrNull() is not { } door) return false;
 
-        var made = spawner.characters[id].characterPrefab!.Make(door.Position, door.Rotation);
+        var made = spawner.MakePatron(id, door);
         if (made.GetBelow<EnemyBip>(inactive: true) is not { } enemy) return false;
         var spot = spawner.Object.Children[id];
         enemy.SetOriginalTransform(spot.Position, spot.Rotation, PositionOnGround.snapTo);

@@ -22,7 +22,7 @@ public sealed class BarLoader : Component
             OnScreenLog.AddError("Player null on LoadBar");
             return;
         }
-        if (!player.isNetworked) LoadBarConfig();
+        if (!player.isNetworked && !Conduit.IsGuest) LoadBarConfig(); // guests go where the host goes
     }
 
     protected override void OnStart()

@@ -37,7 +37,8 @@ public sealed partial class SceneLoader : GlobalEventListener
         Instance.destinationName = scene.ToString();
         Instance.OnLoadEvent.Invoke();
         GameGlobeData.currentScene = scene;
-        LoadSinglePlayerScene(scene, delay);
+        if (GameGlobeData.isNetwork) LoadConduitScene(scene);
+        else LoadSinglePlayerScene(scene, delay);
     }
 
     public static void LoadSinglePlayerScene(GameScene scene, float delay) => LoadSinglePlayerScene(GetLevelName(scene), delay, false);

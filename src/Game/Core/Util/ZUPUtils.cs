@@ -69,9 +69,10 @@ public static partial class ZUPUtils
     }
 
     /// <summary>The clock that all peers of a game share.</summary>
-    public static float GetRealTimeSinceStart() => Time.RealNow;
+    public static float GetRealTimeSinceStart() => GameGlobeData.isNetwork ? Conduit.ServerTime : Time.RealNow;
 
-    public static int GetNumOfConnections() => ConduitUtils.GetNumConnections();
+    /// <summary>How many guests are here; a guest has none.</summary>
+    public static int GetNumOfConnections() => Conduit.IsHost ? ConduitUtils.GetNumConnections() : 0;
 
     public static bool LayerMaskContainsLayer(uint mask, int layer) => (mask & (1u << layer)) != 0;
     public static bool InLayerMask(SceneObject obj, uint mask) => LayerMaskContainsLayer(mask, obj.Layer);

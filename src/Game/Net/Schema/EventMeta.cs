@@ -15,6 +15,9 @@ public abstract class EventMeta(int typeId, string name, GlobalRight globalRight
 
     internal abstract void Return(NetworkEvent used);
 
+    /// <summary>An empty one, for what has come from another peer.</summary>
+    internal abstract NetworkEvent Take();
+
     private static Guid KeyOf(int typeId) => new(typeId, 0x4C4F, 0x4556, 0, 0, 0, 0, 0, 0, 0, 0);
 }
 
@@ -41,6 +44,8 @@ public abstract class EventMeta<T>(int typeId, string name, GlobalRight globalRi
             throw new InvalidOperationException($"You are not the owner of {entity}, you can not raise this event");
         return Take((byte)targets, entity, null, Reliability.Unreliable);
     }
+
+    internal override NetworkEvent Take() => Take(0, null, null, Reliability.ReliableOrdered);
 
     internal override void Return(NetworkEvent used)
     {

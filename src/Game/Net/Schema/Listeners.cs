@@ -1,12 +1,45 @@
 namespace LastOrders;
 
-/// <summary>Hears what is told to everybody. A class overrides the handlers of the events it cares about.</summary>
-public abstract partial class GlobalEventListener : Component;
+/// <summary>
+/// Hears what is told to everybody, and what becomes of the connections. A class overrides the handlers of what it cares about.
+/// </summary>
+public abstract partial class GlobalEventListener : Component
+{
+    protected GlobalEventListener() => Conduit.Enlist(this);
+
+    /// <summary>The networking layer runs, or doesn't.</summary>
+    public virtual void ConduitStartDone() { }
+
+    /// <inheritdoc cref="ConduitStartDone"/>
+    public virtual void ConduitStartFailed() { }
+
+    public virtual void ConduitShutdownBegin() { }
+
+    /// <summary>Nobody answered, or he had no room.</summary>
+    public virtual void ConnectFailed() { }
+
+    /// <inheritdoc cref="ConnectFailed"/>
+    public virtual void ConnectRefused() { }
+
+    /// <summary>On the host a guest has come in, on a guest the host has let him.</summary>
+    public virtual void Connected(Connection connection) { }
+
+    public virtual void Disconnected(Connection connection) { }
+    public virtual void EntityAttached(ConduitEntity entity) { }
+
+    /// <summary>This peer has built the scene that the host asked for.</summary>
+    public virtual void SceneLoadLocalDone(string scene) { }
+}
 
 /// <summary>Hears what is told about the entity on its object.</summary>
 public abstract partial class EntityEventListener : Component
 {
     public ConduitEntity? entity => Get<ConduitEntity>();
+
+    /// <summary>The entity stands on the network: on its owner inside the call that made it, elsewhere when it has arrived.</summary>
+    protected internal virtual void Attached() { }
+
+    internal virtual void TakeState(NetworkState given) { }
 }
 
 /// <inheritdoc/>
@@ -14,4 +47,6 @@ public abstract class EntityEventListener<TState> : EntityEventListener where TS
 {
     /// <summary>None while the game is played alone.</summary>
     public TState? state { get; internal set; }
+
+    internal override void TakeState(NetworkState given) => state = given as TState;
 }

@@ -19,6 +19,7 @@ public abstract class NetworkEvent(EventMeta meta)
 {
     protected readonly NetworkValue[] values = new NetworkValue[meta.Fields.Count];
 
+    internal NetworkValue[] Values => values;
     public EventMeta Meta { get; } = meta;
     public byte Targets { get; internal set; }
     public ConduitEntity? TargetEntity { get; internal set; }
@@ -28,9 +29,16 @@ public abstract class NetworkEvent(EventMeta meta)
     /// <summary>It was sent to everyone and has come back.</summary>
     public bool IsFromSelf { get; internal set; }
 
+    /// <summary>The slot of the peer that raised it.</summary>
+    public int Sender { get; internal set; }
+
     public void Send() => Conduit.Send(this);
 
-    internal void Clear() => Array.Clear(values);
+    internal void Clear()
+    {
+        Array.Clear(values);
+        (IsFromSelf, Sender, TargetEntity, TargetConnection) = (false, 0, null, null);
+    }
 
     public override string ToString() =>
         $"[{Meta.Name}{string.Concat(Meta.Fields.Select((field, i) => $" {field.Name}={values[i].As(field.Kind)}"))}]";

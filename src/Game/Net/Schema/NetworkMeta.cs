@@ -15,6 +15,12 @@ public sealed record SchemaField(string Name, FieldKind Kind)
 
     /// <summary>Peers that control the entity don't get it: they know better.</summary>
     public bool OnlyToProxies { get; init; }
+
+    /// <summary>Of an event: must belong to the peer that raises it.</summary>
+    public bool IsOwn { get; init; }
+
+    /// <summary>A point in the world, and so not farther out than anybody can be.</summary>
+    public bool IsPlace { get; init; }
 }
 
 /// <summary>What the networking layer knows of a type of event or state. The key is what peers recognise it by.</summary>

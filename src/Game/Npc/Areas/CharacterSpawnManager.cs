@@ -58,7 +58,18 @@ public sealed class CharacterSpawnManager : Component
     public void createCharacter(Template? enemyPrefab, SceneObject? place, int id)
     {
         if (enemyPrefab is null || place is null) Log.Error("Patron", "Enemy prefab or spot game object not assigned on inspector!");
-        else if (!GameGlobeData.isNetwork) ConfigureEnemyOnSpot(enemyPrefab.Make(place.Position, place.Rotation), place, id);
+        else if (!Conduit.IsGuest) ConfigureEnemyOnSpot(MakePatron(id, place), place, id);
+    }
+
+    /// <summary>Played together, only the host makes patrons, each below what the guests know him by.</summary>
+    internal SceneObject MakePatron(int id, SceneObject place)
+    {
+        var template = characters[id].characterPrefab!;
+        if (!Conduit.IsRunning) return template.Make(place.Position, place.Rotation);
+        var shared = Conduit.Instantiate(ConduitPrefabs.Enemy_Network_Loader, place.Position, place.Rotation);
+        template.Make(place.Position, place.Rotation, shared);
+        shared.Get<EnemyNetwork>()!.Speak(shared.GetBelow<EnemyBip>(inactive: true)!, id);
+        return shared;
     }
 
     private void ConfigureEnemyOnSpot(SceneObject made, SceneObject place, int id)

@@ -111,11 +111,28 @@ public sealed partial class EntityGrabber
             }
             bool isOurs = playerBip is not { isNetworked: true }; // how somebody else throws is told by him
             if (isOurs && _playerControllerNetworkPoint.Exists() && held.rigidbody.Exists()) ApplyHandControlledThrow(held.rigidbody);
+            if (Told is { } told) TellRelease(told, held, forceDropObject);
             if (isThing && forceDropObject == ForceDropObject.force) held.objectController.OrNull()?.ResetGrab();
         }
         OnOpenHandAction?.Invoke();
         TryEndGrab();
         if (updateDependencies) ApplyOpenHandDependencies();
+    }
+
+    /// <summary>Thrown, it flies everywhere from the same start.</summary>
+    private void TellRelease(PlayerControllerNetwork told, GrabbableEntity held, ForceDropObject force)
+    {
+        if (GameManager.instance.OrNull() is not { } level) return;
+        if (held.Object.GetAbove<ObjectNetwork>() is not { } thing || held.rigidbody.OrNull() is not { } body) level.SendOpenHand(told, true);
+        else
+        {
+            thing.LeaveAlone();
+            var state = new GrabbableEntityReleaseState
+            {
+                position = body.Object.Position, rotation = body.Object.Rotation, velocity = body.Velocity, angularVelocity = body.AngularVelocity,
+            };
+            level.SendReleaseEntity(playerBip!, playerHand, state, force, openHand: true, lastGrabbableEntity: false);
+        }
     }
 
     public void TryEndGrab()

@@ -60,7 +60,11 @@ public sealed partial class EntityGrabber : Component
         TryStartGrab();
         if (GetCurrentGrabbableEntity() is null) OnCloseHandAction?.Invoke();
         OnGrabbableInputDown();
+        if (Told is { } told) GameManager.instance.OrNull()?.SendCloseHand(told);
     }
+
+    /// <summary>Played together, the others are told what the local player's hands do: their copies of them do the same.</summary>
+    private PlayerControllerNetwork? Told => GameGlobeData.isNetwork && playerBip is { isNetworked: false } ? _playerControllerNetworkPoint.OrNull() : null;
 
     /// <summary>Closes without taking anything.</summary>
     public void OnGrabbableInputDown()
@@ -69,8 +73,17 @@ public sealed partial class EntityGrabber : Component
         _objectControllerIGrabbable.OrNull()?.OnGrabDown();
     }
 
-    public void OnTriggerInputDown() => _objectControllerIGrabbable.OrNull()?.OnTriggerDown();
-    public void OnTriggerInputUp() => _objectControllerIGrabbable.OrNull()?.OnTriggerUp();
+    public void OnTriggerInputDown()
+    {
+        _objectControllerIGrabbable.OrNull()?.OnTriggerDown();
+        if (Told is { } told) GameManager.instance.OrNull()?.SendTriggerHandInput(told, true);
+    }
+
+    public void OnTriggerInputUp()
+    {
+        _objectControllerIGrabbable.OrNull()?.OnTriggerUp();
+        if (Told is { } told) GameManager.instance.OrNull()?.SendTriggerHandInput(told, false);
+    }
 
     private void TryStartGrab()
     {
@@ -81,6 +94,7 @@ public sealed partial class EntityGrabber : Component
             ? _touchedObject.Get<GrabbableEntity>() : _touchedObject.GetAbove<GrabbableEntity>();
         if (entity is null || !CanGrabEntity(entity) || IsAttached() || entity.IsGrabbed) return;
         StartGrab(entity);
+        if (Told is { } told) GameManager.instance.OrNull()?.SendStartGrabEntity(told, entity.Object.GetAbove<ConduitEntity>());
     }
 
     /// <summary>A hand that drags somebody leaves the other one free for simple things only.</summary>

@@ -20,11 +20,24 @@ public sealed partial class PlayerControllerNetwork : EntityEventListener<IContr
     /// <summary>The tracked device that this point follows.</summary>
     public SceneObject? controller;
 
+    /// <summary>The body's grabber of this hand.</summary>
+    public EntityGrabber? entityGrabber;
+
     /// <summary>Where a head wears things.</summary>
     public SceneObject? glassPoint, maskPoint, hatPoint, mouthPoint, nosePoint;
 
     /// <summary>Called once, when the owner's body is known.</summary>
     public EventList OnPlayerBipSynced = new();
+
+    private const float Patience = 15; // real seconds
+
+    /// <summary>What of a fallen friend this hand holds.</summary>
+    public SceneObject? GrabObject { get; private set; }
+
+    public bool isGrabbingBody { get; private set; }
+
+    /// <summary>What pulls, where the fallen one plays.</summary>
+    public PlayerDrag? grabJoint;
 
     private readonly Samples samples = new(SettingsManager.instance.linearRegressionValues);
     private Vector3 previousPosition;
@@ -50,6 +63,19 @@ public sealed partial class PlayerControllerNetwork : EntityEventListener<IContr
 
     public void setController(SceneObject device) => controller = device;
 
+    /// <summary>The body takes the point, and the point its hand or its mouth.</summary>
+    public void SetOwnerPlayer(PlayerBip body)
+    {
+        OwnerPlayer = body;
+        if (type == PlayerControlType.head) body.mouth = mouthPoint;
+        entityGrabber = type switch
+        {
+            PlayerControlType.leftHand => body.leftTEntityGrabber,
+            PlayerControlType.rightHand => body.rightEntityGrabber,
+            _ => null,
+        };
+    }
+
     /// <summary>Copies the offsets that the template gives.</summary>
     public void UpdateOffsets() =>
         (currentOffsetPosition, currentOffsetRotation) = (puppetOculusPositionOffset, puppetOculusRotationOffset);
@@ -64,6 +90,46 @@ public sealed partial class PlayerControllerNetwork : EntityEventListener<IContr
     }
 
     public Vector3 GetVelocity() => SettingsManager.instance.useLinearRegressionForVelocity ? samples.Slope : velocity;
+
+    // Played together.
+
+    protected internal override void Attached()
+    {
+        state!.transform.Bound = Object;
+        if (entity!.IsOwner) state.isControl = type <= PlayerControlType.rightHand;
+        else GameManager.instance.OrNull()?.SendPlayerControllerNetworkSync(this, null, request: true);
+    }
+
+    /// <summary>Somebody has just learnt of this hand: whose it is, and what it holds.</summary>
+    public void SendPlayerControllerNetworkSync()
+    {
+        if (entity is { IsOwner: true }) GameManager.instance.OrNull()?.Run(Answer());
+    }
+
+    private IEnumerator<Wait> Answer()
+    {
+        float until = Time.RealNow + Patience;
+        yield return Wait.Until(() => OwnerPlayer.Exists() || Time.RealNow > until);
+        if (!this.Exists() || !OwnerPlayer.Exists() || GameManager.instance.OrNull() is not { } level) yield break;
+        level.SendPlayerControllerNetworkSync(this, OwnerPlayer, request: false);
+        if (entityGrabber.OrNull()?.GetCurrentGrabbableEntity() is { } held) level.SendStartGrabEntity(this, held.Object.GetAbove<ConduitEntity>());
+    }
+
+    /// <summary>Takes a fallen friend by a segment, to pull him to his feet.</summary>
+    /// <param name="grip">In the segment's space.</param>
+    public void TryGrabPlayerBody(CWRigidBody segment, Vector3 grip)
+    {
+        if (isGrabbingBody || segment.ownerBipedal is not PlayerBip { isFallDown: true } friend) return;
+        (isGrabbingBody, GrabObject) = (true, segment.Object);
+        GameManager.instance.OrNull()?.playerStartDrag(friend, this, segment.bodyName, default, grip);
+    }
+
+    public void endDrag()
+    {
+        if (isGrabbingBody && GrabObject.OrNull()?.Get<CWRigidBody>()?.ownerBipedal is PlayerBip friend)
+            GameManager.instance.OrNull()?.playerEndDrag(friend, this);
+        (isGrabbingBody, GrabObject) = (false, null);
+    }
 
     protected override void OnStart()
     {

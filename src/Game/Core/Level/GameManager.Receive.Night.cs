@@ -1,0 +1,170 @@
+namespace LastOrders;
+
+/// <summary>How the night goes, told by the others: loading, the fight's beginning and end, the score.</summary>
+public sealed partial class GameManager
+{
+    private Routine? hostEndLoadingRoutineInstance;
+
+    /// <summary>On the host, somebody has come in.</summary>
+    public event Action? OnNewConnection;
+
+    /// <summary>A guest knows how the host's night stands.</summary>
+    public bool receivedGameInfo { get; private set; }
+
+    public override void Connected(Connection connection)
+    {
+        OnScreenLog.Add("ConnectedEvent");
+        if (Conduit.IsHost) OnNewConnection?.Invoke();
+    }
+
+    // Loading
+
+    public override void OnEvent(HostStartLoading received)
+    {
+        if (!Conduit.IsGuest || !Enum.IsDefined((GameScene)received.CurrentScene)) return;
+        hostEndLoadingRoutineInstance?.Stop();
+        Run(onHostStartLoadingReceived((GameScene)received.CurrentScene));
+    }
+
+    private static IEnumerator<Wait> onHostStartLoadingReceived(GameScene scene)
+    {
+        var loader = SceneLoader.Instance;
+        loader.destinationName = scene.ToString();
+        loader.OnLoadEvent.Invoke();
+        yield return Wait.For(loader.Run(loader.SetLoadingScreenVisibleState(true)));
+        ClientReadyToLoadEvent.Post();
+    }
+
+    public override void OnEvent(ClientReadyToLoadEvent received)
+    {
+        if (Conduit.IsHost) SceneLoader.Instance.OnClientFadeCompleteEvent();
+    }
+
+    public override void OnEvent(HostEndLoading received)
+    {
+        if (received.IsFromSelf || !GameGlobeData.isLoading || !GameGlobeData.isNetwork) return;
+        if (received.CurrentScene != (int)GameGlobeData.currentScene && GameGlobeData.currentScene != GameScene.DebugItems) return;
+        if (hostEndLoadingRoutineInstance is { IsDone: false }) return; // he says so every second
+        OnScreenLog.Add("HostEndLoading Received");
+        hostEndLoadingRoutineInstance = Run(SceneLoader.Instance.OnHostEndLoadingEvent((GameScene)received.CurrentScene));
+    }
+
+    /// <summary>As soon as the host hears him, a guest asks how the night stands.</summary>
+    private IEnumerator<Wait> AskForGameInfo()
+    {
+        while (Conduit.IsGuest && !receivedGameInfo)
+        {
+            ClientRequestGameInfo.Post(GlobalTargets.OnlyServer);
+            yield return Wait.RealSeconds(0.5f);
+        }
+    }
+
+    public override void OnEvent(ClientRequestGameInfo received)
+    {
+        if (!Conduit.IsHost) return;
+        playerBip.OrNull()?.network.OrNull()?.UpdateItemInfo();
+        SendGameInfo();
+    }
+
+    public override void OnEvent(ServerSendGameInfo received)
+    {
+        if (!Conduit.IsGuest || !Enum.IsDefined((GameState)received.gameState) || !Enum.IsDefined((GameScene)received.CurrentScene)) return;
+        receivedGameInfo = true;
+        onGameChangeState?.Invoke((GameState)received.gameState);
+        GameState = (GameState)received.gameState;
+        GameGlobeData.currentScene = (GameScene)received.CurrentScene;
+        ServerScenarioConduitEntitysLoaded = received.serverScenarioConduitEntitysLoaded;
+    }
+
+    public override void OnEvent(ScenarioEntity received)
+    {
+        if (!received.IsFromSelf) ServerScenarioConduitEntitysLoaded = received.serverScenarioConduitEntitysLoaded;
+    }
+
+    // The fight and its end
+
+    public override void OnEvent(BossStartAnticipation received)
+    {
+        if (!received.IsFromSelf && GameState <= GameState.PlayerKO) callBoss();
+    }
+
+    public override void OnEvent(GameEndEvent received)
+    {
+        if (!received.IsFromSelf) EndGame(false);
+    }
+
+    public override void OnEvent(GameFinishEvent received)
+    {
+        if (!Conduit.IsGuest || GameState == GameState.GameEnd || !Enum.IsDefined((GameScene)received.currentScene)) return;
+        var scene = (GameScene)received.currentScene;
+        changeGameState(GameState.GameEnd);
+        PlayBGSound(BGAudioClips.celebration);
+        _scoreManager.OrNull()?.BarFinished(true);
+        policeCarComing(scene);
+        GameGlobeData.setBarIsFinished(scene, true);
+        OfferAnotherGo();
+    }
+
+    public override void OnEvent(RestartGame received)
+    {
+        if (!Conduit.IsHost) return;
+        ONSceneReload();
+        SceneLoader.LoadConduitScene(GameGlobeData.currentScene);
+    }
+
+    // The score belongs to all: guests report to the host, and he tells everybody how it stands.
+
+    private (int Hits, int KOs) toldScore;
+
+    private IEnumerator<Wait> ShareScore()
+    {
+        while (Conduit.IsHost)
+        {
+            TellScore();
+            yield return Wait.RealSeconds(1);
+        }
+    }
+
+    private void TellScore()
+    {
+        var score = (ScoreManager.GameHits, ScoreManager.GameKOs);
+        if (!Conduit.IsHost || score == toldScore) return;
+        toldScore = score;
+        sendUpdateScore(Time.RealNow - ScoreManager.StartGameTime, score.GameHits, score.GameKOs, 0);
+    }
+
+    public override void OnEvent(AddHitScore received)
+    {
+        if (Conduit.IsHost) _scoreManager.OrNull()?.AddHit();
+    }
+
+    public override void OnEvent(AddKOScore received)
+    {
+        if (Conduit.IsHost) _scoreManager.OrNull()?.AddKO();
+    }
+
+    public override void OnEvent(UpdateScoreEvent received)
+    {
+        if (Conduit.IsGuest) _scoreManager.OrNull()?.updateScore(received.time, received.hits, received.kos, received.round);
+    }
+
+    public override void OnEvent(DiscoveryFoundEvent received)
+    {
+        if (!received.IsFromSelf) DiscoveryManager.DiscoveryFound((DiscoveryID)received.discoveryID, true);
+    }
+
+    public override void OnEvent(UpdateDiscoveryFound received)
+    {
+        if (Conduit.IsGuest) _scoreManager.OrNull()?.updateDiscoveryFound(received.discovery ?? "");
+    }
+
+    public override void OnEvent(OnFinalScoreboardDown received)
+    {
+        if (!received.IsFromSelf) _scoreManager.OrNull()?.OnAllBarsClosed();
+    }
+
+    public override void OnEvent(SetWeaponsMode received)
+    {
+        if (!received.IsFromSelf) GameGlobeData.SetWeaponsModeOn(received.isWeaponsModeOn);
+    }
+}

@@ -1,0 +1,149 @@
+namespace LastOrders;
+
+/// <summary>
+/// What other peers did, replayed here: the mirror of GameManager.Send.cs. Whoever raised an event has already done the work, so its own
+/// copy is passed over.
+/// </summary>
+public sealed partial class GameManager
+{
+    private static EnemyBip? PatronOf(ConduitEntity? entity) => entity.OrNull()?.Object.GetBelow<EnemyBip>(inactive: true);
+    private static PlayerBip? PlayerOf(ConduitEntity? entity) => entity.OrNull()?.Object.GetBelow<PlayerBip>(inactive: true);
+    private static PlayerControllerNetwork? PointOf(ConduitEntity? entity) => entity.OrNull()?.Get<PlayerControllerNetwork>();
+    private static EntityGrabber? HandOf(ConduitEntity? entity) => PointOf(entity)?.entityGrabber.OrNull();
+
+    // Patrons
+
+    public override void OnEvent(EnemyStartHurt received)
+    {
+        if (received.IsFromSelf || PatronOf(received.enemy) is not { characterIsReady: true } patron) return;
+        if (patron.getBodyByName(received.bodyName ?? "") is not { } segment) return;
+        patron.SetMarionetteActivated(true, false);
+        patron.isAttacking = false;
+        patron.network.OrNull()?.OnNetworkedEnemyStartDamage(isOwnBlow: false);
+        var hit = new HitFeedback
+        {
+            feedbackARB = segment, force = received.force, damage = received.damage, worldPos = received.point,
+            bodySpringKp = received.bodySpringKp, bodySpringKd = received.bodySpringKd,
+            rootExternalForceKp = received.rootExternalForceKp, rootExternalForceKd = received.rootExternalForceKd,
+            rootExternalTorqueKp = received.rootExternalTorqueKp, rootExternalTorqueKd = received.rootExternalTorqueKd,
+        };
+        new Blow(hit, received.point) { By = PlayerOf(received.punchPlayer), IsReplayed = true }.Land();
+    }
+
+    public override void OnEvent(EnemyStartFallDown received)
+    {
+        if (received.IsFromSelf || PatronOf(received.enemy) is not { characterIsReady: true, isNetworked: true } patron) return;
+        patron.SetMarionetteActivated(true, false);
+        patron.marionette!.PinWeight = 0;
+        if (patron.isFallDown) return;
+        if (PlayerOf(received.punchPlayer) is { isNetworked: false } me) me.resetBloodEffect(true);
+        patron.startFallDown("Idle", true, BipedalActions.fall_down);
+    }
+
+    public override void OnEvent(EnemyEnableDrag received)
+    {
+        if (!received.IsFromSelf) PatronOf(received.enemy)?.enableDrag();
+    }
+
+    public override void OnEvent(EnemyDisenableDrag received)
+    {
+        if (!received.IsFromSelf) PatronOf(received.enemy)?.disenableDrag();
+    }
+
+    // Hands
+
+    public override void OnEvent(CloseHandInput received)
+    {
+        if (!received.IsFromSelf) HandOf(received.conduitEntityGrabber)?.OnGrabbableInputDown();
+    }
+
+    public override void OnEvent(OpenHand received)
+    {
+        if (!received.IsFromSelf) HandOf(received.conduitEntityGrabber)?.OpenHand(ForceDropObject.dontForce, received.updateDependencies);
+    }
+
+    public override void OnEvent(TriggerHandInput received)
+    {
+        if (received.IsFromSelf || HandOf(received.conduitEntityGrabber) is not { } hand) return;
+        if (received.down) hand.OnTriggerInputDown();
+        else hand.OnTriggerInputUp();
+    }
+
+    public override void OnEvent(StartGrabObject received)
+    {
+        if (received.IsFromSelf || HandOf(received.conduitEntityGrabber) is not { } hand || received.conduitGrabbableEntity.OrNull() is not { } thing) return;
+        // Of a person, whatever is nearest to the hand: the event names only him.
+        var target = thing.Object.GetAllBelow<GrabbableEntity>().MinBy(part => Vector3.DistanceSquared(part.Object.Position, hand.Object.Position));
+        if (target is null) Log.Error("Hands", "ZUP: GrabbableEntity don't exist in this ObjectNetwork, Maybe Destroyed? Aborting...");
+        else if (hand.GetCurrentGrabbableEntity() != target)
+        {
+            networkState = "otherPlayer";
+            hand.StartGrab(target);
+        }
+    }
+
+    public override void OnEvent(ReleaseEntity received)
+    {
+        if (received.IsFromSelf || PlayerOf(received.playerBipEntity) is not { } player) return;
+        OnScreenLog.Add($"Received over network with velocity{received.grabbedVelocity} and position {received.grabbedPosition}");
+        var hand = (received.playerHand == (int)PlayerHand.LeftHand ? player.leftTEntityGrabber : player.rightEntityGrabber).OrNull();
+        var thing = hand?.GetCurrentGrabbableEntity();
+        if (received.openHand) hand?.OpenHand(received.forceDrop == (int)ForceDropObject.force ? ForceDropObject.force : ForceDropObject.dontForce, true);
+        thing.OrNull()?.Object.GetAbove<ObjectNetwork>()?.SetBodyStateFromNetwork(new GrabbableEntityReleaseState
+        {
+            position = received.grabbedPosition, velocity = received.grabbedVelocity,
+            angularVelocity = received.grabbedAngularVelocity, rotation = received.grabbedRotation,
+        });
+    }
+
+    public override void OnEvent(PlayerControllerNetworkSync received)
+    {
+        if (received.IsFromSelf || PointOf(received.PlayerControllerNetworkEntity) is not { } point) return;
+        if (received.Request) point.SendPlayerControllerNetworkSync();
+        else if (PlayerOf(received.PlayerBipEntity) is { } owner && received.PlayerBipEntity!.Owner == point.entity!.Owner) point.OwnerPlayer = owner;
+    }
+
+    // Players
+
+    public override void OnEvent(PlayerStartFalldown received)
+    {
+        if (received.IsFromSelf || PlayerOf(received.player) is not { characterIsReady: true } fallen) return;
+        fallen.punchEnemy = PatronOf(received.punchEnemy);
+        fallen.startFallDown("Idle", true, BipedalActions.fall_down);
+    }
+
+    public override void OnEvent(PlayerEndFalldown received)
+    {
+        if (received.IsFromSelf || PlayerOf(received.player) is not { characterIsReady: true } risen) return;
+        risen.EndFallDown();
+        risen.showBody();
+    }
+
+    public override void OnEvent(PlayerStartDrag received)
+    {
+        if (received.IsFromSelf || PlayerOf(received.player) is not { isNetworked: false, isFallDown: true } me || PointOf(received.controller) is not { } hand) return;
+        if (me.getBodyByName(received.bodyName ?? "") is not { } segment) return;
+        me.addDragControllers(hand);
+        me.setIsDragging(true);
+        hand.grabJoint.OrNull()?.Object.Destroy();
+        hand.grabJoint = new PlayerDrag(me, segment, hand, received.connectedAnchor);
+    }
+
+    public override void OnEvent(PlayerEndDrag received)
+    {
+        if (received.IsFromSelf || PlayerOf(received.player) is not { isNetworked: false } me || PointOf(received.controller) is not { } hand) return;
+        me.removeDragControllers(hand);
+        me.setIsDragging(false);
+        hand.grabJoint.OrNull()?.Object.Destroy();
+        hand.grabJoint = null;
+    }
+
+    // Things
+
+    public override void OnEvent(ExplodeObject received)
+    {
+        if (received.IsFromSelf || received.expObject.OrNull()?.Object is not { } thing || thing.GetBelow<ExploderObject>() is not { } exploder) return;
+        thing.Get<objectController>()?.BreakItem();
+        exploder.Explode();
+    }
+}

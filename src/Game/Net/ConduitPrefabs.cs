@@ -1,0 +1,38 @@
+namespace LastOrders;
+
+/// <summary>What peers can make for one another, by number. A number never changes: it is the same on all peers.</summary>
+public static class ConduitPrefabs
+{
+    public const ushort Boss_Network_Loader = 1, Enemy_Network_Loader = 2, Player_Network_Loader = 3, HeadController = 5, LeftFootController = 8,
+        LeftHandController = 9, RightFootController = 11, RightHandController = 12, MultiplayerGlobal = 17;
+
+    /// <summary>From here on the catalogue of things.</summary>
+    private const ushort FirstThing = 100;
+
+    private static readonly Dictionary<ushort, (Template Template, StateMeta State)> prefabs = [];
+    private static readonly Dictionary<Template, ushort> numbers = [];
+
+    public static void Offer(ushort number, Template template, StateMeta state) => prefabs[number] = (template, state);
+
+    /// <summary>The place in the list is the number on the wire.</summary>
+    public static void OfferThings(IReadOnlyList<Template> catalogue)
+    {
+        for (int i = 0; i < catalogue.Count; i++)
+        {
+            ushort number = (ushort)(FirstThing + i);
+            Offer(number, catalogue[i], physicsObject_Meta.Instance);
+            numbers[catalogue[i]] = number;
+        }
+    }
+
+    internal static bool IsThing(ushort number) => number >= FirstThing;
+
+    /// <summary>A guest speaks for himself and for what he shoots; everything else is the host's.</summary>
+    internal static bool IsForGuests(ushort number) => number is Player_Network_Loader or >= HeadController and <= RightHandController;
+
+    internal static (Template Template, StateMeta State) Find(ushort number) =>
+        prefabs.TryGetValue(number, out var found) ? found : throw new InvalidDataException($"Nothing is made under number {number}.");
+
+    internal static ushort NumberOf(Template thing) => numbers.TryGetValue(thing, out ushort number) ? number
+        : throw new InvalidOperationException($"'{thing}' isn't in the catalogue, so no other peer could make one.");
+}

@@ -1,0 +1,179 @@
+namespace LastOrders;
+
+/// <summary>
+/// A patron, told to the other peers. The host's acts; on a guest a copy of him is built below the entity, plays the same movements
+/// and falls by itself, and is drawn to how the host's lies.
+/// </summary>
+public sealed class EnemyNetwork : EntityEventListener<IEnemyObject>
+{
+    private const float Patience = 15;  // real seconds for what the host still owes
+    private const float Forgotten = 1.5f; // seconds that a copy lies without a word from the host, whose patron doesn't
+
+    public EnemyBip? bip;
+
+    /// <summary>His number in the venue.</summary>
+    public int npcId;
+
+    private LimpPose? limp;
+    private string toldAnimation = "";
+    private int toldState = -1;
+
+    /// <summary>He has been put together, and follows what the host says.</summary>
+    public bool IsNetworkSetupDone { get; private set; }
+
+    /// <summary>The host's own patron stands below this entity.</summary>
+    public void Speak(EnemyBip body, int id)
+    {
+        (bip, npcId, body.network, IsNetworkSetupDone) = (body, id, this, true);
+        state!.npcId = id + 1;
+        state.life = (int)body.life;
+        state.rootTransform.Bound = body.animator!.Object;
+    }
+
+    public void SetLife(int life)
+    {
+        if (entity is { IsOwner: true }) state!.life = life;
+    }
+
+    protected internal override void Attached()
+    {
+        if (entity!.IsOwner) return;
+        state!.AddCallback(nameof(IEnemyObject.life), () => bip.OrNull()?.setLife(state.life, false));
+        Run(BuildCopy());
+    }
+
+    private IEnumerator<Wait> BuildCopy()
+    {
+        float until = Time.RealNow + Patience;
+        yield return Wait.Until(() => IsKnown || Time.RealNow > until);
+        if (!IsKnown || GameManager.instance.OrNull() is not { } level)
+        {
+            Log.Warn("Patron", $"{entity} never said who he is.");
+            yield break;
+        }
+        int id = npcId = state!.npcId - 1;
+        var spawner = CharacterSpawnManager.instance!;
+        var spot = spawner.GetHangOutTransform(id);
+        var tree = spawner.characters[id].characterPrefab!.Build();
+        var body = tree.GetBelow<EnemyBip>(inactive: true)!;
+        (body.isNetworked, body.network, body.id, body.spot) = (true, this, id, spot.Get<CharacterSpot>()); // before anybody in him wakes up
+        Object.Add(tree);
+        body.SetOriginalTransform(spot.Position, spot.Rotation, body.spot?.PositionOnGround ?? PositionOnGround.snapTo);
+        body.setLife(state.life, false);
+        yield return Wait.Frame;
+        yield return Wait.Frame;
+        body.initCharacter(level.getActionsData(1)!);
+        body.setLife(state.life, false);
+        level.AddSceneEnemy(body);
+        bip = body;
+        StayPut(body);
+        state.rootTransform.Bound = body.animator!.Object;
+        yield return Wait.Frame;
+        body.animator.Object.SetPose(state.rootTransform.Position, state.rootTransform.Rotation);
+        body.marionette!.Rebuild();
+        Replay(state.animation!, state.actionID, (EnemyState)Math.Max(0, toldState), fade: 0);
+        IsNetworkSetupDone = true;
+    }
+
+    private bool IsKnown => state!.npcId > 0 && !string.IsNullOrEmpty(state.animation)
+        && CharacterSpawnManager.instance.OrNull() is { } spawner && state.npcId <= spawner.characters.Length
+        && GameManager.instance.OrNull() is { GameState: >= GameState.OutSide } level && level.getActionsData(1) is not null;
+
+    /// <summary>A copy neither walks by itself nor is carried by its clips.</summary>
+    private static void StayPut(EnemyBip body)
+    {
+        body.animator!.RootMotion = false;
+        if (body.agent is { Enabled: true } agent) agent.Enabled = false;
+    }
+
+    protected override void OnFrame()
+    {
+        if (entity is not { IsAttached: true } || bip.OrNull() is not { characterIsReady: true } body) return;
+        if (entity.IsOwner) TellMovement(body);
+        else
+        {
+            StayPut(body);
+            if (limp is { UnheardFor: > Forgotten }) StandAgain(body);
+        }
+    }
+
+    protected override void OnStep()
+    {
+        if (entity is not { IsAttached: true } || bip.OrNull() is not { characterIsReady: true } body) return;
+        entity.Limp = limp ??= new LimpPose(body);
+        limp.IsLimp = body.marionette is { PinWeight: 0, Mode: MarionetteMode.Active } && body.Object.IsActive;
+        bool isInOwnHand = body.isDragging && body.playerHoldingID == "self"; // there he must not lag behind it
+        if (!entity.IsOwner && !isInOwnHand) limp.Steer(Session.Current!.Shown(entity));
+    }
+
+    // Movements. He changes his mind several times a frame, and the others hear the last word at the beginning of the next.
+
+    public void SendSwitchAnimation(string name, int actionID, EnemyState state, Vector3 lookTarget) => toldAnimation = "";
+
+    /// <summary>Hurt, falling and getting up are clips that he never asks for: whatever he was last asked for is told here.</summary>
+    private void TellMovement(EnemyBip body)
+    {
+        if (body.currentAnimation == "" || body.currentAnimation == toldAnimation && (int)body.State == toldState) return;
+        (toldAnimation, toldState) = (body.currentAnimation, (int)body.State);
+        (state!.animation, state.actionID) = (toldAnimation, body.getCurrentStateID());
+        SwitchAnimation.Post(entity, toldAnimation, state.actionID, true, 0, 0, toldState, default, false);
+    }
+
+    public override void OnEvent(SwitchAnimation received)
+    {
+        if (entity!.IsOwner) return;
+        toldState = received.state;
+        if (IsNetworkSetupDone && bip.Exists())
+            Replay(received.stateName!, received.actionID, (EnemyState)received.state, received.isCross ? 0.2f : 0);
+    }
+
+    private void Replay(string clip, int action, EnemyState newState, float fade)
+    {
+        var body = bip!;
+        var act = (BipedalActions)action;
+        if (newState != EnemyState.Hangingout || !body.isPuppetActive && act != BipedalActions.stand_normal) body.SetMarionetteActivated(true, true);
+        if (act != BipedalActions.punch1) body.isAttacking = false;
+        if (!IsHurt(act)) LiftUp(body);
+        body.marionette!.InternalCollisions = IsHurt(act);
+        body.currentAnimation = clip;
+        if (fade > 0) body.animator!.CrossFadeFixed(clip, fade);
+        else body.animator!.Play(clip);
+        body.controller!.gotoState(action, true);
+        body.SetState(newState, fromEvent: true);
+    }
+
+    private static bool IsHurt(BipedalActions action) => action is BipedalActions.hurt or BipedalActions.hurtEnd or BipedalActions.fall_down;
+
+    private static void LiftUp(EnemyBip body)
+    {
+        body.isFallDown = body.isHurting = false;
+        if (body.isDragging || body.marionette!.PinWeight > 0) return;
+        body.marionette.PinWeight = GameGlobeData.maxPinWeight;
+        body.marionette.SlipsThrough = true; // he may have fallen on the other side of a table than he did on the host
+    }
+
+    /// <summary>Something here floored the copy, and the host knows nothing of it.</summary>
+    private void StandAgain(EnemyBip body) =>
+        Replay(state!.animation!, IsHurt((BipedalActions)state.actionID) ? (int)BipedalActions.stand_normal : state.actionID, body.State, fade: 0.2f);
+
+    public void SendStartPunch(string name, int ring, PunchBody body) => StartPunch.Post(entity, name, ring, (int)body);
+
+    public override void OnEvent(StartPunch received)
+    {
+        if (entity!.IsOwner || !IsNetworkSetupDone || bip.OrNull() is not { } body) return;
+        if (Array.Find(body.Offense, a => a.name == received.nameStr) is { } attack) body.startPunch(attack, true);
+    }
+
+    /// <summary>Struck here, the copy is left to its own physics until the host's answer can be seen.</summary>
+    public void OnNetworkedEnemyStartDamage(bool isOwnBlow)
+    {
+        if (entity is { IsOwner: false } && Conduit.Connections is [var host, ..]) limp?.LeaveAlone(host.Delay + (isOwnBlow ? host.RoundTrip : 0));
+    }
+
+    public void CallEnemyEvent(int index) => EnemyCallEvent.Post(entity, index);
+
+    public override void OnEvent(EnemyCallEvent received)
+    {
+        if (!received.IsFromSelf) bip.OrNull()?.CallEnemyEvent(received.eventID, true);
+    }
+}

@@ -1,0 +1,183 @@
+namespace LastOrders;
+
+/// <summary>
+/// A player, told to the other peers: who he is and which points belong to him. They build his body and let it reach for copies of
+/// those points; where he lies, he is drawn to how he really lies.
+/// </summary>
+public sealed class PlayerNetwork : EntityEventListener<IPlayerObject>
+{
+    private const float Patience = 15; // real seconds for what his peer still owes
+    private const float Jump = 1;      // units in a frame: he was put elsewhere, so his feet don't trail behind
+    private const float Dressing = 3;  // seconds until the values of what he wears have arrived
+
+    public PlayerBip? playerBip;
+
+    /// <summary>His place in the list of those whom one can be.</summary>
+    public int characterId;
+
+    private LimpPose? limp;
+    private Vector3 lastHead;
+
+    /// <summary>For the wardrobe: somebody else wears something new.</summary>
+    public event Action<CustomizationItemsType, int>? CustomizationChanged;
+
+    /// <summary>The local player's body stands below this entity.</summary>
+    public void Speak(PlayerBip body, int character)
+    {
+        (playerBip, characterId, body.network) = (body, character, this);
+        var me = state!;
+        (me.nameString, me.chatID) = (GameGlobeData.playerName, GameGlobeData.playerID.ToString());
+        (me.characterID, me.multiplayerID) = (character + 1, GameGlobeData.multiplayerID);
+        (me.headController, me.leftHandController, me.rightHandController) =
+            (body.playerHeadController!.entity, body.playerLeftHandController!.entity, body.playerRightHandController!.entity);
+        (me.leftFootController, me.rightFootController) = (body.playerLeftFootController!.entity, body.playerRightFootController!.entity);
+        UpdateItemInfo();
+        SceneLoader.Instance.SendHostEndLoadingEvent();
+    }
+
+    protected internal override void Attached()
+    {
+        if (!entity!.IsOwner) Run(BuildCopy());
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (GameGlobeData.isGameManagerReady) GameManager.instance.OrNull()?.RemovePlayerCharacter(playerBip, characterId);
+    }
+
+    private IEnumerator<Wait> BuildCopy()
+    {
+        float until = Time.RealNow + Patience;
+        yield return Wait.Until(() => IsKnown || Time.RealNow > until);
+        if (!IsKnown || GameManager.instance.OrNull() is not { } level)
+        {
+            Log.Warn("Player", $"{entity} never said who he is.");
+            yield break;
+        }
+        characterId = state!.characterID - 1;
+        var tree = PlayerCharacterSelection.instance!.characters[characterId].characterPrefab.Build();
+        var body = tree.GetBelow<PlayerBip>(inactive: true)!;
+        (body.isNetworked, body.network) = (true, this); // before anybody in him wakes up
+        Object.Add(tree);
+        TakePoints(body);
+        yield return Wait.Frame;
+        yield return Wait.Frame;
+        body.initCharacter(level.getActionsData(0)!);
+        body.setLife(100, false);
+        level.AddPlayerToList(body, characterId);
+        body.StartPlayerTracking();
+        playerBip = body;
+        PlayerRequestHeight.Post(entity);
+        yield return Wait.Seconds(0.5f); // his head and hands have arrived where they are
+        body.controlIK!.Enabled = true;
+        body.controlIK.Reset();
+        body.marionette!.Rebuild();
+        body.ShowHead(true);
+        SceneLoader.Instance.SendHostEndLoadingEvent();
+    }
+
+    private bool IsKnown => state!.characterID > 0 && PlayerCharacterSelection.instance.OrNull() is { } all && state.characterID <= all.characters.Count
+        && PointOf(state.headController) is not null && PointOf(state.leftHandController) is not null && PointOf(state.rightHandController) is not null
+        && GameManager.instance.OrNull() is { GameState: >= GameState.OutSide } level && level.getActionsData(0) is not null;
+
+    private static PlayerControllerNetwork? PointOf(ConduitEntity? point) => point.OrNull()?.Get<PlayerControllerNetwork>();
+
+    private void TakePoints(PlayerBip body)
+    {
+        (body.playerHeadController, body.playerLeftHandController, body.playerRightHandController) =
+            (PointOf(state!.headController), PointOf(state.leftHandController), PointOf(state.rightHandController));
+        (body.playerLeftFootController, body.playerRightFootController) = (PointOf(state.leftFootController), PointOf(state.rightFootController));
+        body.playerHeadController!.SetOwnerPlayer(body);
+        body.playerLeftHandController!.SetOwnerPlayer(body);
+        body.playerRightHandController!.SetOwnerPlayer(body);
+        body.UpdateHeadTarget(body.playerHeadController.Object);
+        body.UpdateLeftHandTarget(body.playerLeftHandController.Object);
+        body.UpdateRightHandTarget(body.playerRightHandController.Object);
+    }
+
+    protected override void OnFrame()
+    {
+        if (entity is not { IsOwner: false } || playerBip.OrNull() is not { isFallDown: false, playerHeadController: { } head } body) return;
+        if (Vector3.Distance(head.Object.Position, lastHead) > Jump)
+        {
+            body.controlIK!.Reset();
+            body.marionette!.Rebuild();
+        }
+        lastHead = head.Object.Position;
+    }
+
+    /// <summary>Who lies is a heap on every peer, but it shall lie in the same place; also while somebody pulls him up.</summary>
+    protected override void OnStep()
+    {
+        if (entity is not { IsAttached: true } || playerBip.OrNull() is not { characterIsReady: true } body) return;
+        entity.Limp = limp ??= new LimpPose(body);
+        limp.IsLimp = body.isFallDown;
+        if (!entity.IsOwner) limp.Steer(Session.Current!.Shown(entity));
+    }
+
+    // How tall he is, what he wears and what his hands show.
+
+    public void SendPlayerHeightEvent(float scale)
+    {
+        if (entity is { IsOwner: true, IsAttached: true }) SendPlayerHeight.Post(entity, scale);
+    }
+
+    public override void OnEvent(PlayerRequestHeight received)
+    {
+        if (playerBip.Exists()) SendPlayerHeightEvent(playerBip.Object.LocalScale.X);
+    }
+
+    public override void OnEvent(SendPlayerHeight received)
+    {
+        if (received.IsFromSelf || !playerBip.Exists() || received.scale is not (> 0.1f and < 20)) return;
+        playerBip.setPlayerScale(new Vector3(received.scale));
+        playerBip.marionette!.Rebuild();
+    }
+
+    public void ChangeHandGesture(PlayerHand hand, HandGestures gesture)
+    {
+        if (entity is { IsOwner: true, IsAttached: true }) HandGestureChanged.Post(entity, (int)hand, (int)gesture);
+    }
+
+    public override void OnEvent(HandGestureChanged received)
+    {
+        if (entity!.IsOwner || !playerBip.Exists() || !Enum.IsDefined((HandGestures)received.gesture)) return;
+        playerBip.SetHandGesture(received.hand == (int)PlayerHand.LeftHand ? PlayerHand.LeftHand : PlayerHand.RightHand, (HandGestures)received.gesture, false);
+    }
+
+    /// <summary>Tells what he wears, now and once more for those who have just come.</summary>
+    public void UpdateItemInfo() => After(Dressing, () =>
+    {
+        foreach (var type in Enum.GetValues<CustomizationItemsType>()) ChangePlayerCustomizationItems(type, GameGlobeData.GetCurrentSelectItemID(type));
+    });
+
+    /// <summary>The value travels in the state; the event only says that it is worth a look.</summary>
+    public void ChangePlayerCustomizationItems(CustomizationItemsType type, int index)
+    {
+        if (entity is not { IsOwner: true, IsAttached: true }) return;
+        switch (type)
+        {
+            case CustomizationItemsType.bracelet: state!.current_bracelet = index; break;
+            case CustomizationItemsType.ring: state!.current_ring = index; break;
+            case CustomizationItemsType.watch: state!.current_watch = index; break;
+            case CustomizationItemsType.bandage: state!.current_bandage = index; break;
+            case CustomizationItemsType.tatto: state!.current_tatto = index; break;
+        }
+        PlayerCustomizationItemsChanged.Post(entity, (int)type, index);
+    }
+
+    public override void OnEvent(PlayerCustomizationItemsChanged received)
+    {
+        if (entity!.IsOwner || !playerBip.Exists()) return;
+        var type = (CustomizationItemsType)received.type;
+        After(Dressing, () => CustomizationChanged?.Invoke(type, type switch
+        {
+            CustomizationItemsType.bracelet => state!.current_bracelet,
+            CustomizationItemsType.ring => state!.current_ring,
+            CustomizationItemsType.watch => state!.current_watch,
+            CustomizationItemsType.bandage => state!.current_bandage,
+            CustomizationItemsType.tatto => state!.current_tatto,
+            _ => -1,
+        }));
+    }
+}

@@ -1,0 +1,80 @@
+namespace LastOrders;
+
+/// <summary>
+/// A pose in a state: bound to an object, it is read from there by the owner and written there by everybody else, a little later
+/// than it came, so that movement stays even when packets don't.
+/// </summary>
+public sealed class NetworkTransform
+{
+    private const float Still = 0.001f;        // units and radians that aren't worth a message
+    private const double LeastApart = 0.01;    // seconds: two poses at nearly the same moment would make a speed that bursts the physics
+    private const double Ahead = 0.1;          // seconds that a movement is carried on when nothing comes
+    private const double Rest = 0.15, SetsOff = 0.03;
+    private const int Remembered = 16;
+
+    private readonly List<(double Moment, Vector3 Position, Quaternion Rotation)> past = [];
+
+    /// <summary>Nothing, and the pose is neither told nor shown.</summary>
+    public SceneObject? Bound { get; set; }
+
+    /// <summary>The newest that is known, not what is seen now.</summary>
+    public Vector3 Position { get; private set; }
+
+    /// <inheritdoc cref="Position"/>
+    public Quaternion Rotation { get; private set; } = Quaternion.Identity;
+
+    /// <summary>A first pose has come.</summary>
+    public bool IsKnown { get; private set; }
+
+    /// <summary>Farther than this between two poses it jumps; 0 takes each as it is.</summary>
+    internal float Snap { get; init; }
+
+    internal bool Read()
+    {
+        if (!Bound.Exists()) return false;
+        var (position, rotation) = (Bound.Position, Bound.Rotation);
+        bool isStill = IsKnown && Vector3.DistanceSquared(position, Position) < Still * Still
+            && MathF.Abs(Quaternion.Dot(rotation, Rotation)) > 1 - Still * Still;
+        if (isStill) return false;
+        (Position, Rotation, IsKnown) = (position, rotation, true);
+        return true;
+    }
+
+    internal void Write(Packet to) => to.PutPose(Position, Rotation);
+
+    internal void Read(Packet from, double moment, bool isNew)
+    {
+        var (position, rotation) = from.GetPose();
+        if (!isNew) return;
+        (Position, Rotation, IsKnown) = (position, rotation, true);
+        if (past.Count > 0 && moment < past[^1].Moment + LeastApart)
+        {
+            past[^1] = (past[^1].Moment, position, rotation);
+            return;
+        }
+        // After a rest the last pose is old: what begins now didn't begin then.
+        if (past.Count > 0 && moment - past[^1].Moment > Rest) past.Add((moment - SetsOff, past[^1].Position, past[^1].Rotation));
+        past.Add((moment, position, rotation));
+        if (past.Count > Remembered) past.RemoveAt(0);
+    }
+
+    internal void Show(double moment)
+    {
+        if (!IsKnown || !Bound.Exists()) return;
+        var (position, rotation) = At(moment);
+        Bound.SetPose(position, rotation);
+    }
+
+    /// <summary>Where it was at a moment of its owner's time.</summary>
+    public (Vector3 Position, Quaternion Rotation) At(double moment)
+    {
+        if (past.Count < 2) return (Position, Rotation);
+        int next = past.FindIndex(p => p.Moment >= moment);
+        if (next == 0) return (past[0].Position, past[0].Rotation);
+        var (a, b) = next < 0 ? (past[^2], past[^1]) : (past[next - 1], past[next]);
+        bool jumps = Snap > 0 && Vector3.Distance(a.Position, b.Position) > Snap;
+        if (jumps || next < 0 && moment > b.Moment + Ahead) return (b.Position, b.Rotation);
+        float way = (float)((moment - a.Moment) / (b.Moment - a.Moment));
+        return (Vector3.Lerp(a.Position, b.Position, way), Quaternion.Slerp(a.Rotation, b.Rotation, Math.Min(1, way)));
+    }
+}

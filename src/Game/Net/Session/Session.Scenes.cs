@@ -1,0 +1,88 @@
+namespace LastOrders;
+
+/// <summary>
+/// Where everybody is. The host leads; each peer builds the place by itself and says when it stands, and only then do two peers hear
+/// of what is in it. What was meant for an earlier place is dropped.
+/// </summary>
+public sealed partial class Session
+{
+    private string scene = "";
+    private byte sceneNumber; // 0 is nowhere
+    private SceneLoad? loading;
+    private bool isThere;
+
+    internal void Lead(string name)
+    {
+        if (!IsHost) return;
+        sceneNumber = (byte)(sceneNumber % byte.MaxValue + 1);
+        scene = name;
+        foreach (var guest in connections) Invite(guest);
+        SetOut();
+    }
+
+    private void SetOut()
+    {
+        isThere = false;
+        foreach (var other in connections) other.IsIn = false;
+        gone.Clear();
+        loading = Scenes.LoadSlowly(scene);
+    }
+
+    private void Invite(Connection guest)
+    {
+        var welcome = Say(Message.Welcome);
+        welcome.Put((byte)guest.Slot);
+        welcome.Put(sceneNumber);
+        welcome.Put(scene);
+        guest.Talk.Say(welcome.Written.ToArray());
+    }
+
+    private void TakeWelcome(Connection host, Packet said)
+    {
+        bool isFirst = Slot < 0;
+        int slot = said.Get<byte>();
+        if (slot is 0 or >= Most) throw new InvalidDataException("No number for a guest.");
+        (Slot, sceneNumber, scene) = (slot, said.Get<byte>(), said.GetText());
+        if (isFirst) Conduit.Tell(listener => listener.Connected(host));
+        if (sceneNumber > 0) SetOut();
+    }
+
+    /// <summary>Called in each frame.</summary>
+    private void FollowTheHost()
+    {
+        if (loading is { IsDone: true })
+        {
+            loading = null;
+            Conduit.Tell(listener => listener.SceneLoadLocalDone(scene));
+        }
+        bool stands = GameManager.instance.OrNull() is { GameState: >= GameState.OutSide } && Scenes.Active.Name == scene;
+        if (isThere || loading is not null || !stands) return;
+        isThere = true;
+        foreach (var other in connections.ToArray())
+        {
+            TellThatWeAreThere(other);
+            if (other.BuiltScene == sceneNumber) Meet(other);
+        }
+    }
+
+    private void TellThatWeAreThere(Connection to)
+    {
+        var there = Say(Message.There);
+        there.Put(sceneNumber);
+        to.Talk.Say(there.Written.ToArray());
+    }
+
+    private void TakeThere(Connection from, byte number)
+    {
+        from.BuiltScene = number;
+        if (isThere && number == sceneNumber) Meet(from);
+    }
+
+    /// <summary>Both are in the same place now.</summary>
+    private void Meet(Connection other)
+    {
+        if (other.IsIn) return;
+        other.IsIn = true;
+        IntroduceAll(other);
+    }
+}

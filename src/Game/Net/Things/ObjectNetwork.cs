@@ -1,0 +1,75 @@
+namespace LastOrders;
+
+/// <summary>
+/// A loose thing, told to the other peers. At rest it costs nothing. In somebody's hand each peer's copy hangs on that peer's copy of
+/// the hand; thrown, it flies by itself everywhere from the same start. Only where it comes to rest is the host's word.
+/// </summary>
+public sealed class ObjectNetwork : EntityEventListener<IphysicsObject>
+{
+    private const float InFlight = 1.5f;              // seconds in which nobody corrects a throw: it would be torn back to where it was a moment ago
+    private const float Gain = 6, Fastest = 12, Firm = 0.3f;
+    private const float Near = 0.05f, Far = 3;        // units
+    private const double Resting = 0.5;               // seconds without news
+    private const float Slide = 0.1f;                 // of the way, in each step
+
+    /// <summary>It hangs on another thing with a body, and goes where that one goes.</summary>
+    public bool isPart;
+
+    private GrabbableEntity? grabbable;
+    private float freeUntil;
+
+    /// <summary>The thing's own body.</summary>
+    public RigidBody? rb { get; private set; }
+
+    protected internal override void Attached()
+    {
+        (rb, grabbable) = (Get<RigidBody>(), Get<GrabbableEntity>());
+        if (entity!.IsOwner && !isPart) state!.transform.Bound = Object;
+        if (Get<StaticDestructibleObject>() is { } pane) pane.onStaticDestructibleExplode += SendObjectBreakEvent;
+        if (Get<DestructibleObjectBase>() is { } furniture) furniture.onStaticDestructibleExplode += SendObjectBreakEvent;
+    }
+
+    private void SendObjectBreakEvent()
+    {
+        if (entity is { IsAttached: true }) DestructibleObjectBreak.Post(entity);
+    }
+
+    /// <summary>It breaks once, which ends the echo.</summary>
+    public override void OnEvent(DestructibleObjectBreak received)
+    {
+        if (received.IsFromSelf) return;
+        Get<StaticDestructibleObject>()?.Explode();
+        Get<DestructibleObjectBase>()?.Explode();
+    }
+
+    /// <summary>How it left somebody's hand.</summary>
+    public void SetBodyStateFromNetwork(in GrabbableEntityReleaseState released)
+    {
+        if (!rb.Exists()) return;
+        rb.Teleport(released.position, released.rotation);
+        (rb.Velocity, rb.AngularVelocity) = (released.velocity, released.angularVelocity);
+        LeaveAlone();
+    }
+
+    public void LeaveAlone() => freeUntil = Time.Now + InFlight;
+
+    protected override void OnStep()
+    {
+        if (entity is not { IsOwner: false, IsAttached: true } || !state!.transform.IsKnown || rb is not { IsKinematic: false } body) return;
+        if (grabbable is { IsGrabbed: true } || Time.Now < freeUntil) return;
+        var way = state.transform.Position - Object.Position;
+        bool rests = Session.Current!.SilentFor(entity) > Resting;
+        if (rests && way.Length() < Near) return;
+        body.Wake();
+        if (rests || way.Length() > Far)
+        {
+            // It lies there on the host, so there is room: steered by speed alone it would stay caught behind a chair.
+            body.Teleport(Vector3.Lerp(Object.Position, state.transform.Position, Slide), Quaternion.Slerp(Object.Rotation, state.transform.Rotation, Slide));
+            (body.Velocity, body.AngularVelocity) = (default, default);
+            return;
+        }
+        var speed = way * Gain;
+        if (speed.Length() > Fastest) speed *= Fastest / speed.Length();
+        body.Velocity = Vector3.Lerp(body.Velocity, speed, Firm);
+    }
+}

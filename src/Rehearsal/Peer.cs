@@ -1,0 +1,88 @@
+using LastOrders.Content;
+
+namespace LastOrders.Rehearsals;
+
+/// <summary>The game at one seat, seen from inside: each seat has this class for itself.</summary>
+public static class Peer
+{
+    private static World world = null!;
+
+    /// <summary>The night runs, and nothing hides it.</summary>
+    public static bool IsReady => GameManager.instance.OrNull() is { GameState: >= GameState.OutSide } && !GameGlobeData.isLoading;
+
+    /// <summary>What the game complained about.</summary>
+    public static List<string> Complaints { get; } = [];
+
+    internal static void Open(int slot, GameScene scene, int seed, Queue<(int News, int From, byte[] Packet)> letters, Func<double> now,
+        Action<int, byte[]> send, Action<int, int> tell)
+    {
+        Complaints.Clear();
+        Log.Writer = static (level, line) =>
+        {
+            if (level >= LogLevel.Warn) Complaints.Add(line);
+        };
+        Preferences.Open(null);
+        world = new World(seed);
+        SceneTable.Register();
+        Conduit.Open = host => new TableLine(letters, now, send, tell, host is not null);
+        GameGlobeData.currentPlayerCharacterID = slot;
+        StartUp.Meet(slot == 0 ? MultiplayerManager.StartMultiplayer : $"{GameGlobeData.RoomInvitePrefix}_table", scene);
+    }
+
+    /// <summary>Where the player is, and what the game said last.</summary>
+    internal static string Report() => $"{Conduit.Role} in {Scenes.Active.Name}: {GameManager.instance.OrNull()?.GameState}, "
+        + $"{Conduit.Connections.Count} connected{(GameGlobeData.isLoading ? ", loading" : "")}\n  {string.Join("\n  ", Complaints.TakeLast(5))}";
+
+    internal static void Play(double seconds) => world.Advance(seconds);
+
+    internal static void Close()
+    {
+        Conduit.Shutdown();
+        world.Dispose();
+    }
+
+    /// <summary>The seats' numbers are those of the line.</summary>
+    private sealed class TableLine : IPacketLine
+    {
+        private readonly Queue<(int News, int From, byte[] Packet)> letters;
+        private readonly Func<double> now;
+        private readonly Action<int, byte[]> send;
+        private readonly Action<int, int> tell;
+        private readonly HashSet<int> others = [];
+
+        public TableLine(Queue<(int News, int From, byte[] Packet)> letters, Func<double> now, Action<int, byte[]> send, Action<int, int> tell, bool isGuest)
+        {
+            (this.letters, this.now, this.send, this.tell) = (letters, now, send, tell);
+            letters.Clear();
+            if (isGuest) tell(0, (int)LineEvent.Joined);
+        }
+
+        public double Now => now();
+        public int Largest => 1000;
+
+        public bool Next(out LineNews news)
+        {
+            news = default;
+            if (!letters.TryDequeue(out var letter)) return false;
+            news = new((LineEvent)letter.News, letter.From, letter.Packet);
+            if (news.What == LineEvent.Left) others.Remove(news.Peer);
+            if (news.What != LineEvent.Joined) return true;
+            if (!others.Add(news.Peer)) return Next(out news);
+            tell(news.Peer, letter.News); // both have to know
+            return true;
+        }
+
+        public void Send(int peer, ReadOnlySpan<byte> packet) => send(peer, packet.ToArray());
+        public void Flush() { }
+
+        public void Drop(int peer)
+        {
+            if (others.Remove(peer)) tell(peer, (int)LineEvent.Left);
+        }
+
+        public void Dispose()
+        {
+            foreach (int peer in others.ToArray()) Drop(peer);
+        }
+    }
+}
