@@ -95,12 +95,15 @@ public static class Conduit
 
     internal static ConduitEntity? Find(in NetworkValue value) => (value.Thing as ConduitEntity ?? Session.Current?.Find((ushort)value.Whole)).OrNull();
 
-    /// <summary>Everybody who was ever made to hear what concerns all; only those that run are told.</summary>
-    internal static void Enlist(GlobalEventListener listener) => listeners.Add(listener);
+    /// <summary>Whoever hears what concerns all; only those that run are told.</summary>
+    internal static void Enlist(GlobalEventListener listener)
+    {
+        listeners.RemoveAll(static l => l.IsDestroyed); // they would keep their whole place in memory
+        listeners.Add(listener);
+    }
 
     internal static void Tell(Action<GlobalEventListener> news)
     {
-        listeners.RemoveAll(static l => l.IsDestroyed);
         foreach (var listener in listeners.ToArray())
             if (listener.IsRunning) news(listener);
     }
