@@ -198,7 +198,6 @@ public sealed partial class World : IDisposable
     {
         InStep = true;
         stepMoment = ++Moment;
-        Hooks.StartNew(this);
         Hooks.Step(this);
         Routines.Resume(this, WaitKind.Step);
         Hooks.StartNew(this); // nothing is moved before it has started, not even what was made just now
@@ -216,7 +215,6 @@ public sealed partial class World : IDisposable
         frameMoment = ++Moment;
         SceneSet.Advance(this);
         MainThread.RunPosted(this);
-        Hooks.StartNew(this);
         Hooks.Frame(this);
         Routines.Resume(this, WaitKind.Frame);
         Tweens.Advance(this);

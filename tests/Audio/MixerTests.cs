@@ -85,6 +85,44 @@ public sealed class MixerTests : IDisposable
         Assert.False(source.IsPlaying);
     }
 
+    [Fact]
+    public void ALongSoundIsUnpackedWhileItPlaysAndLoopsWithoutASeam()
+    {
+        string file = Path.GetTempFileName();
+        var sine = Enumerable.Range(0, 12 * AudioClip.Rate).Select(static i => 0.1f * MathF.Sin(i * 2 * MathF.PI * 250 / AudioClip.Rate)).ToArray();
+        OpusFile.Write(file, sine, sine);
+        var clip = OpusFile.Open(file, "tune");
+        clip.Prepare();
+        File.Delete(file);
+        var reference = Hear(new SceneObject("flat", Flat()));
+        var source = new AudioSource { Clip = clip, Loop = true, PlayOnStart = true };
+        var heard = Hear(new SceneObject("tune", source));
+        Assert.Equal(12, clip.Seconds, 0.01f);
+        Assert.Equal(reference.Left, heard.Left, 0.3f);
+        Assert.Equal(reference.Right, heard.Right, 0.3f);
+
+        source.Position = 11.9f;
+        Listen(0.05f);
+        var samples = new float[9600 * 2];
+        mixer.Fill(samples);
+        float step = 0;
+        for (int i = 2; i < samples.Length; i += 2) step = Math.Max(step, Math.Abs(samples[i] - samples[i - 2]));
+        Assert.True(step < 0.01f, $"the sine alone never steps more than 0.0033, this did {step}");
+    }
+
+    [Theory]
+    [InlineData(new byte[0])]
+    [InlineData(new byte[] { 1, 2, 3, 4, 5, 6, 7, 8, 9 })]
+    [InlineData(new byte[] { 0, 0, 0, 112, 1, 0, 0, 0, 0, 0 })]        // an hour in two bytes
+    [InlineData(new byte[] { 100, 0, 0, 0, 1, 0, 0, 0, 255, 255, 1 })] // a packet longer than the file
+    public void ADamagedSoundFileIsRefused(byte[] bytes)
+    {
+        string file = Path.GetTempFileName();
+        File.WriteAllBytes(file, bytes);
+        Assert.Contains(file, Assert.Throws<InvalidDataException>(() => OpusFile.Open(file, "sound").Prepare()).Message);
+        File.Delete(file);
+    }
+
     private AudioSource Flat() => new() { Clip = tone, Loop = true, PlayOnStart = true };
 
     private SceneObject At(float x, float z) =>

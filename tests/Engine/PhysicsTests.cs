@@ -99,6 +99,11 @@ public sealed class PhysicsTests : IDisposable
 
         Assert.True(boxes[0].Position.Y > 0.4f);
         Assert.All(boxes.Skip(1), box => Assert.True(box.Position.Y < -0.5f));
+
+        boxes[1].Position = new(0, 2, 3);
+        Physics.Ignore(floor.Get<Collider>()!, boxes[1].Get<Collider>()!, false);
+        world.Advance(2);
+        Assert.InRange(boxes[1].Position.Y, 0.4f, 0.5f);
     }
 
     [Fact]
@@ -188,6 +193,71 @@ public sealed class PhysicsTests : IDisposable
         world.Advance(0.5);
         Assert.True(torn);
         Assert.True(Vector3.Distance(door.ToWorld(new(-0.5f, 0, 0)), new(-0.5f, 0, 0)) > 0.5f);
+    }
+
+    /// <summary>What a hand holds is eaten, spent or switched off; or the hand itself goes.</summary>
+    [Theory]
+    [InlineData("held", true)]
+    [InlineData("held", false)]
+    [InlineData("hand", true)]
+    [InlineData("hand", false)]
+    public void AJointLetsGoOfWhatIsGone(string goes, bool forGood)
+    {
+        Floor();
+        var held = Thing("held", new(0, 3, 0), new BoxCollider(), new RigidBody());
+        var joint = new DriveJoint { Connected = held.Get<RigidBody>(), BreakForce = 1e6f, X = new(2000, 100), Y = new(2000, 100), Z = new(2000, 100) };
+        var hand = Thing("hand", new(0, 3, 0), new RigidBody { IsKinematic = true }, joint);
+        world.Advance(0.5);
+        Assert.InRange(held.Position.Y, 2.9f, 3.1f);
+
+        var gone = goes == "held" ? held : hand;
+        if (forGood) gone.Destroy();
+        else gone.SetActive(false);
+        world.Advance(2);
+        if (goes == "hand") Assert.InRange(held.Position.Y, 0.4f, 0.6f);
+        else if (!forGood)
+        {
+            held.SetActive(true);
+            world.Advance(0.5);
+            Assert.InRange(held.Position.Y, 2.9f, 3.1f);
+        }
+    }
+
+    [Fact]
+    public void ABeltCarriesWhatLiesOnIt()
+    {
+        var belt = Thing("belt", new(0, -1, 0), new BoxCollider { Size = new(40, 2, 4) }, new RigidBody { IsKinematic = true, SurfaceVelocity = new(2.4f, 0, 0) });
+        var crate = Thing("crate", new(-8, 0.5f, 0), new BoxCollider(), new RigidBody());
+        world.Advance(1);
+        float from = crate.Position.X;
+        world.Advance(3);
+        Assert.Equal(2.4f, (crate.Position.X - from) / 3, 0.1f);
+        Assert.Equal(new Vector3(0, -1, 0), belt.Position);
+        Assert.True(Physics.Ray(new(-19.9f, 3, 0), -Vector3.UnitY, 5, out _));
+
+        belt.Get<RigidBody>()!.SurfaceVelocity = default;
+        world.Advance(1);
+        from = crate.Position.X;
+        world.Advance(3);
+        Assert.Equal(from, crate.Position.X, 0.01f);
+        belt.Get<RigidBody>()!.SurfaceVelocity = new(0, 0, 1);
+        world.Advance(1);
+        Assert.True(crate.Position.Z > 0.5f);       // it had fallen asleep there
+    }
+
+    [Fact]
+    public void WhoIsFrozenStaysFrozenUntilHeIsReleased()
+    {
+        var statue = Thing("statue", new(0, 5, 0), new BoxCollider(), new RigidBody { StaysKinematic = true });
+        var body = statue.Get<RigidBody>()!;
+        body.IsKinematic = true;
+        body.IsKinematic = false;
+        body.AddImpulse(new(100, 0, 0));
+        world.Advance(1);
+        Assert.Equal(new Vector3(0, 5, 0), statue.Position);
+        body.StaysKinematic = false;
+        world.Advance(0.3);
+        Assert.InRange(statue.Position.Y, 3.5f, 4.5f);
     }
 
     [Fact]

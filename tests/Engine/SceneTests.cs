@@ -47,6 +47,34 @@ public sealed class SceneTests : IDisposable
         Assert.DoesNotContain("3", heard.Skip(before));
     }
 
+    /// <summary>Each is made by the hook before it, in the middle of a step or frame.</summary>
+    [Fact]
+    public void WhatIsMadeOnTheWayStartsBeforeItIsMoved()
+    {
+        Scenes.Load("room");
+        var maker = new Maker(heard);
+        Scenes.Add(new SceneObject("maker", maker));
+        maker.Run(Making(heard));
+        world.RunFrames(3);
+
+        foreach (string name in (string[])["step", "before solver", "frame", "routine", "animate"])
+            Assert.Equal(name + " start", heard.First(line => line.StartsWith(name, StringComparison.Ordinal)));
+    }
+
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(0.25f, 1)]
+    [InlineData(0.5f, 2)]
+    [InlineData(1, 4)]
+    [InlineData(-0.1f, 0)]
+    [InlineData(1.1f, 4)]
+    public void ASplineIsWalkedAtAnEvenSpeed(float progress, float x)
+    {
+        var way = new Spline { Points = [new(0, 0, 0), new(1, 0, 0), new(2.5f, 0, 0), new(4, 0, 0)] };
+        _ = new SceneObject("way", way) { Position = new(10, 0, 0) };
+        Assert.True(Vector3.Distance(new(10 + x, 0, 0), way.At(progress)) < 0.02f);
+    }
+
     [Theory]
     [InlineData(1f, 72, 50)]
     [InlineData(0.4f, 72, 20)]
@@ -118,6 +146,37 @@ public sealed class SceneTests : IDisposable
         protected override void OnFrame() => heard.Add(name + " frame");
         protected override void OnDisabled() => heard.Add(name + " disabled");
         protected override void OnDestroyed() => heard.Add(name + " destroyed");
+    }
+
+    private static IEnumerator<Wait> Making(List<string> heard)
+    {
+        yield return Wait.Frame;
+        Scenes.Add(new SceneObject("", new Newcomer(heard, "routine")));
+    }
+
+    /// <summary>Makes one thing in each of its hooks.</summary>
+    private sealed class Maker(List<string> heard) : Component
+    {
+        private readonly HashSet<string> made = [];
+
+        protected override void OnStep() => Make("step");
+        protected override void OnBeforeSolver() => Make("before solver");
+        protected override void OnFrame() => Make("frame");
+        protected override void OnAnimate() => Make("animate");
+
+        private void Make(string name)
+        {
+            if (made.Add(name)) Scenes.Add(new SceneObject("", new Newcomer(heard, name)));
+        }
+    }
+
+    private sealed class Newcomer(List<string> heard, string name) : Component
+    {
+        protected override void OnStart() => heard.Add(name + " start");
+        protected override void OnBeforeSolver() => heard.Add(name + " before solver");
+        protected override void OnAfterSolver() => heard.Add(name + " after solver");
+        protected override void OnAnimate() => heard.Add(name + " animate");
+        protected override void OnLateFrame() => heard.Add(name + " late");
     }
 
     private sealed class Counter : Component

@@ -51,6 +51,25 @@ public sealed class PatronTests : IDisposable
         Assert.Equal(1, night.Manager.defeatedEnemies);
     }
 
+    /// <summary>Frozen in the middle of a fall, and struck again: he hangs where he is until the spell is over.</summary>
+    [Fact]
+    public void WhoIsFrozenStaysFrozen()
+    {
+        var otis = Patron(0);
+        Strike(otis, 20);
+        night.Run(1);
+        night.Manager.setEnemiesSpeed(0);
+        night.Run(0.1);
+        var (hips, hand) = (otis.GetRootPosition(), otis.getBodyByName("rHand")!.Object.Position);
+        Strike(otis, 20);
+        night.Run(6);
+        Assert.Equal((hips, hand), (otis.GetRootPosition(), otis.getBodyByName("rHand")!.Object.Position));
+
+        night.Manager.setEnemiesSpeed(1);
+        night.Run(3);
+        Assert.True(Vector3.Distance(hand, otis.getBodyByName("rHand")!.Object.Position) > 0.1f);
+    }
+
     [Fact]
     public void WhoeverIsHitJoinsTheFightAndAWomanTurnsTheRoomAgainstYou()
     {

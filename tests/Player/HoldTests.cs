@@ -65,4 +65,17 @@ public sealed class HoldTests : IDisposable
         night.Run(0.5);
         Assert.False(Physics.IsIgnored(own, arm));
     }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void TheHandIsEmptyWhenItIsGone(bool forGood)
+    {
+        if (forGood) bottle.Object.Destroy();
+        else bottle.Object.SetActive(false);
+        night.Run(0.5);
+        Assert.Null(Hand.GetCurrentGrabbableEntity());
+        Assert.False(Hand.IsAttached());
+        Assert.Equal(0, night.World.Errors);
+    }
 }

@@ -8,6 +8,9 @@ public abstract class Place
     /// <summary>The scene's name, and that of its files in assets/places.</summary>
     public abstract string Name { get; }
 
+    /// <summary>How it sounds in here.</summary>
+    protected virtual RoomEcho Echo => new();
+
     protected SceneObject Model { get; private set; } = null!;
     protected Markers Markers { get; private set; } = null!;
 
@@ -22,6 +25,7 @@ public abstract class Place
         Add(Model);
         Add(Ground());
         Add(new SceneObject("Light", new PlaceLight { file = $"places/{Name}" }));
+        Add(new SceneObject("Echo", Echo));
         Furnish(Markers);
         Conduit.Number(things);
         scene.Add(things);

@@ -15,7 +15,8 @@ public enum MarionetteMode
 
 /// <summary>
 /// The physical figure below a picture: segments that muscles pull to the animated pose, and that the picture follows. With pin
-/// weight 1 it does what the clips say, with 0 it is nothing but a body with stiff limbs.
+/// weight 1 it does what the clips say, with 0 it is nothing but a body with stiff limbs. A segment that shall stand still through
+/// every change of mode is told so by <see cref="RigidBody.StaysKinematic"/>.
 /// </summary>
 [Order(100)]
 public sealed partial class Marionette : Component
@@ -95,10 +96,12 @@ public sealed partial class Marionette : Component
         {
             case MarionetteMode.Active: PullAll(); break;
             case MarionetteMode.Kinematic:
-                foreach (var muscle in muscles) muscle.Body.MoveTo(muscle.Next.Position, muscle.Next.Rotation);
+                foreach (var muscle in muscles)
+                    if (!muscle.Body.StaysKinematic) muscle.Body.MoveTo(muscle.Next.Position, muscle.Next.Rotation);
                 break;
             case MarionetteMode.Disabled:
-                foreach (var muscle in muscles) muscle.Body.Teleport(muscle.Next.Position, muscle.Next.Rotation);
+                foreach (var muscle in muscles)
+                    if (!muscle.Body.StaysKinematic) muscle.Body.Teleport(muscle.Next.Position, muscle.Next.Rotation);
                 break;
         }
     }

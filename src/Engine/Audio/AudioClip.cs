@@ -9,6 +9,7 @@ public sealed class AudioClip
     public const int Rate = 48_000;
 
     private readonly Func<(float[] Left, float[]? Right)>? make;
+    private readonly Func<OpusPackets>? load;
     private readonly Lock making = new();
     private Task? preparing;
 
@@ -26,8 +27,15 @@ public sealed class AudioClip
 
     public AudioClip(string name, float seconds, Func<float[]> make) : this(name, seconds, () => (make(), null)) { }
 
+    /// <summary>A long sound that is unpacked while it plays.</summary>
+    internal AudioClip(string name, float seconds, Func<OpusPackets> load) => (Name, Seconds, this.load) = (name, seconds, load);
+
     public string Name { get; }
     public float Seconds { get; }
+    internal bool IsStreamed => load is not null;
+
+    /// <summary>Of a long sound, as soon as they are read.</summary>
+    internal OpusPackets? Packets { get; private set; }
 
     /// <summary>Null as long as the samples aren't made; then the clip plays silently.</summary>
     internal short[]? Left { get; private set; }
@@ -39,16 +47,23 @@ public sealed class AudioClip
     {
         lock (making)
         {
+            if (load is not null) Packets ??= load();
             if (Left is not null || make is null) return;
             var (left, right) = make();
             Keep(left, right);
         }
     }
 
-    /// <summary>Makes the samples on another thread.</summary>
+    /// <summary>Makes the samples on another thread. A sound that can't be made stays silent.</summary>
     public void PrepareSoon()
     {
-        if (Left is null) preparing ??= Task.Run(Prepare);
+        if (Left is null && Packets is null) preparing ??= Task.Run(PrepareOrSaySo);
+    }
+
+    private void PrepareOrSaySo()
+    {
+        try { Prepare(); }
+        catch (Exception error) { Log.Error("Sound", $"'{Name}' stays silent: {error.Message}"); }
     }
 
     private void Keep(float[] left, float[]? right)

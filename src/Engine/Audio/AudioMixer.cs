@@ -21,9 +21,10 @@ public sealed class AudioMixer
 
     private readonly float[][] groupLeft = Blocks(Groups), groupRight = Blocks(Groups);
     private readonly float[] groupGain = [1, 1, 1, 1], wantedGain = [1, 1, 1, 1];
-    private readonly float[] left = new float[Block], right = new float[Block], roomSend = new float[Block], scratch = new float[Block];
+    private readonly float[] left = new float[Block], right = new float[Block], roomSend = new float[Block];
+    private readonly float[] scratch = new float[Block], otherScratch = new float[Block];
     private readonly float[] lastLeft = new float[Block], lastRight = new float[Block], ready = new float[Block * 2];
-    private readonly Reverb room = new(size: 1, seconds: 0.8f);
+    private volatile Reverb room = new(size: 1, seconds: 0.8f);
     private Ears ears = new(default, Vector3.UnitX, Vector3.UnitZ);
     private float masterGain = 1, wantedMaster = 1, limit = 1, lastPeak;
     private int taken = Block * 2;
@@ -36,6 +37,9 @@ public sealed class AudioMixer
 
     /// <summary>How much of the room's echo is heard.</summary>
     public float RoomShare { get; set; } = 0.12f;
+
+    /// <summary>All but the music comes back from other walls from now on.</summary>
+    internal void Enter(Reverb walls, float share) => (room, RoomShare) = (walls, share);
 
     /// <summary>A named level in dB; false when there is none of that name.</summary>
     public bool TryGetLevel(string name, out float decibels) => levels.TryGetValue(name, out decibels);
@@ -91,7 +95,7 @@ public sealed class AudioMixer
         for (int i = voices.Count - 1; i >= 0; i--)
         {
             int group = (int)voices[i].Group;
-            if (voices[i].Mix(heardFrom, groupLeft[group], groupRight[group], scratch)) continue;
+            if (voices[i].Mix(heardFrom, groupLeft[group], groupRight[group], scratch, otherScratch)) continue;
             voices[i] = voices[^1];
             voices.RemoveAt(voices.Count - 1);
         }

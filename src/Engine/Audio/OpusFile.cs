@@ -4,61 +4,107 @@ using Concentus.Enums;
 namespace LastOrders.Engine;
 
 /// <summary>
-/// Long stereo sounds, compressed. The file holds the number of samples, the number of packets, then each packet's length
-/// and bytes; a loop comes back to the sample.
+/// Stored stereo sounds, compressed. The file holds the number of samples, the number of packets, then each packet's length and
+/// bytes; a loop comes back to the sample.
 /// </summary>
 public static class OpusFile
 {
-    private const int Packet = 960;   // 20 ms
-    private const int Lead = 312;     // samples the codec needs before the first true one
+    private const float Short = 10; // seconds: what is longer is unpacked while it plays
 
     public static void Write(string path, float[] left, float[] right, int kilobits = 96)
     {
         var encoder = OpusCodecFactory.CreateEncoder(AudioClip.Rate, 2, OpusApplication.OPUS_APPLICATION_AUDIO);
         encoder.Bitrate = kilobits * 1000;
-        int packets = (left.Length + Lead + Packet - 1) / Packet;
+        int packets = (left.Length + OpusPackets.Lead + OpusPackets.Samples - 1) / OpusPackets.Samples;
         using var writer = new BinaryWriter(File.Create(path));
         writer.Write(left.Length);
         writer.Write(packets);
-        var samples = new float[Packet * 2];
+        var samples = new float[OpusPackets.Samples * 2];
         var bytes = new byte[4000];
         for (int p = 0; p < packets; p++)
         {
-            for (int i = 0; i < Packet; i++)
+            for (int i = 0; i < OpusPackets.Samples; i++)
             {
-                int at = p * Packet + i;
+                int at = p * OpusPackets.Samples + i;
                 samples[2 * i] = at < left.Length ? left[at] : 0;
                 samples[2 * i + 1] = at < right.Length ? right[at] : 0;
             }
-            int length = encoder.Encode(samples, Packet, bytes, bytes.Length);
+            int length = encoder.Encode(samples, OpusPackets.Samples, bytes, bytes.Length);
             writer.Write((ushort)length);
             writer.Write(bytes, 0, length);
         }
     }
 
-    /// <summary>A clip whose length is read now and whose sound is unpacked when it is needed.</summary>
+    /// <summary>A clip whose length is read now, and its sound when it is needed.</summary>
     public static AudioClip Open(string path, string name)
     {
-        using var reader = new BinaryReader(File.OpenRead(path));
-        int count = reader.ReadInt32(), packets = reader.ReadInt32();
-        if (count < 0 || packets < 0 || (long)packets * 2 > reader.BaseStream.Length)
-            throw new InvalidDataException($"{path}: this is no sound file of the game's.");
-        return new AudioClip(name, (float)count / AudioClip.Rate, () => Read(path));
+        using var file = File.OpenRead(path);
+        float seconds = (float)OpusPackets.LengthOf(file, path) / AudioClip.Rate;
+        return seconds > Short
+            ? new AudioClip(name, seconds, () => OpusPackets.Read(path))
+            : new AudioClip(name, seconds, () => Unpack(OpusPackets.Read(path)));
     }
 
-    private static (float[] Left, float[]? Right) Read(string path)
+    private static (float[] Left, float[]? Right) Unpack(OpusPackets packets)
     {
-        using var reader = new BinaryReader(File.OpenRead(path));
-        int count = reader.ReadInt32(), packets = reader.ReadInt32();
-        var decoder = OpusCodecFactory.CreateDecoder(AudioClip.Rate, 2);
-        var (left, right) = (new float[count], new float[count]);
-        var samples = new float[Packet * 2];
-        for (int p = 0, at = -Lead; p < packets; p++, at += Packet)
-        {
-            decoder.Decode(reader.ReadBytes(reader.ReadUInt16()), samples, Packet, false);
-            for (int i = Math.Max(0, -at); i < Packet && at + i < count; i++)
-                (left[at + i], right[at + i]) = (samples[2 * i], samples[2 * i + 1]);
-        }
+        var (left, right) = (new float[packets.Length], new float[packets.Length]);
+        double at = 0;
+        new OpusStream(packets).Read(ref at, 1, false, left, right);
         return (left, right);
     }
+}
+
+/// <summary>What an <see cref="OpusFile"/> holds, with the places of its packets.</summary>
+internal sealed class OpusPackets
+{
+    /// <summary>In a packet: 20 ms.</summary>
+    public const int Samples = 960;
+
+    /// <summary>Samples that the codec needs before the first true one.</summary>
+    public const int Lead = 312;
+
+    private const int Header = 8;
+
+    private readonly byte[] file;
+    private readonly int[] places;
+
+    private OpusPackets(byte[] file, string path)
+    {
+        this.file = file;
+        Length = LengthOf(new MemoryStream(file), path);
+        places = new int[BitConverter.ToInt32(file, 4)];
+        for (int p = 0, at = Header; p < places.Length; p++)
+        {
+            places[p] = at;
+            at += 2;
+            if (at <= file.Length) at += BitConverter.ToUInt16(file, at - 2);
+            if (at > file.Length) throw Broken(path);
+        }
+    }
+
+    /// <summary>Of the whole sound, in samples.</summary>
+    public int Length { get; }
+
+    public ReadOnlySpan<byte> this[int packet] => file.AsSpan(places[packet] + 2, BitConverter.ToUInt16(file, places[packet]));
+
+    public static OpusPackets Read(string path)
+    {
+        var packets = new OpusPackets(File.ReadAllBytes(path), path);
+        // Compiling the codec takes 0.2 s, which the mixer hasn't got: whoever reads the file tries it out.
+        double at = 0;
+        new OpusStream(packets).Read(ref at, 1, false, stackalloc float[1], stackalloc float[1]);
+        return packets;
+    }
+
+    /// <summary>Read from the head of the file, and held against its size.</summary>
+    public static int LengthOf(Stream file, string path)
+    {
+        Span<byte> head = stackalloc byte[Header];
+        if (file.ReadAtLeast(head, Header, throwOnEndOfStream: false) < Header) throw Broken(path);
+        long samples = BitConverter.ToInt32(head), packets = BitConverter.ToInt32(head[4..]);
+        if (samples < 0 || packets < 0 || packets * 2 > file.Length - Header || samples > packets * Samples - Lead) throw Broken(path);
+        return (int)samples;
+    }
+
+    private static InvalidDataException Broken(string path) => new($"{path}: this is no sound file of the game's, or it is damaged.");
 }

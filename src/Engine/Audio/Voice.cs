@@ -10,6 +10,7 @@ internal sealed class Voice(AudioClip clip, double startSeconds = 0)
     private double ageSeconds;
     private float left, right;       // gains at the end of the last block
     private float lowLeft, lowRight; // memory of the low-pass
+    private OpusStream? stream;
     private bool placed;
     private volatile bool stopped;
 
@@ -29,7 +30,7 @@ internal sealed class Voice(AudioClip clip, double startSeconds = 0)
     public bool Outlived(float seconds) => (ageSeconds += seconds * Pitch) >= clip.Seconds;
 
     /// <summary>Adds one block to its group. False when it has ended.</summary>
-    public bool Mix(in Ears ears, float[] toLeft, float[] toRight, float[] scratch)
+    public bool Mix(in Ears ears, float[] toLeft, float[] toRight, float[] scratch, float[] second)
     {
         bool ending = stopped;
         var (newLeft, newRight, openness) = ending ? (0, 0, 1) : Gains(ears);
@@ -41,18 +42,12 @@ internal sealed class Voice(AudioClip clip, double startSeconds = 0)
             if (ending) return false;
         }
 
-        double start = at;
-        bool goesOn = Read(clip.Left, start, scratch);
-        double next = at;
+        if (clip is { IsStreamed: true, Packets: null }) return !ending; // still being read: it will begin at its beginning
+        bool goesOn = Read(scratch, second, out bool isStereo);
         LowPass(scratch, openness, ref lowLeft);
+        if (isStereo) LowPass(second, openness, ref lowRight);
         AddRamp(toLeft, scratch, left, newLeft);
-        if (clip.Right is { } second)
-        {
-            Read(second, start, scratch);
-            LowPass(scratch, openness, ref lowRight);
-        }
-        AddRamp(toRight, scratch, right, newRight);
-        at = next;
+        AddRamp(toRight, isStereo ? second : scratch, right, newRight);
         (left, right) = (newLeft, newRight);
         return goesOn && !ending;
     }
@@ -84,6 +79,15 @@ internal sealed class Voice(AudioClip clip, double startSeconds = 0)
     }
 
     private static float Openness(float cutoff) => 1 - MathF.Exp(-2 * MathF.PI * cutoff / AudioClip.Rate);
+
+    private bool Read(float[] into, float[] second, out bool isStereo)
+    {
+        isStereo = clip.Packets is not null || clip.Right is not null;
+        if (clip.Packets is { } packets) return (stream ??= new OpusStream(packets)).Read(ref at, Pitch, Loop, into, second);
+        double start = at;
+        if (clip.Right is { } other) Read(other, start, second);
+        return Read(clip.Left, start, into);
+    }
 
     private bool Read(short[]? samples, double from, float[] into)
     {

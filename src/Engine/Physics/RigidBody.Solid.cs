@@ -112,6 +112,7 @@ public sealed partial class RigidBody
         if (IsKinematic)
         {
             if (goal is { } to) Aim(to.Position, to.Rotation);
+            else if (SurfaceVelocity != default) Velocity = SurfaceVelocity;
             else if (solid!.IsActive) (Velocity, AngularVelocity) = (Vector3.Zero, Vector3.Zero);
         }
         VelocityBeforeStep = Velocity;
@@ -120,6 +121,7 @@ public sealed partial class RigidBody
     internal void AfterSolver()
     {
         if (goal is { } reached) Object.SetPose(reached.Position, reached.Rotation);
+        else if (IsKinematic && SurfaceVelocity != default) Place(solid!);
         goal = null;
         if (IsKinematic || !solid!.IsActive) return;
         LimitSpeed();

@@ -9,17 +9,13 @@ public sealed partial class RigidBody : Component
 {
     public float Mass { get; set { field = value; Reshape(); } } = 1;
 
-    public bool IsKinematic
-    {
-        get;
-        set
-        {
-            if (field == value) return;
-            field = value;
-            (Velocity, AngularVelocity) = (Vector3.Zero, Vector3.Zero);
-            Apply();
-        }
-    }
+    public bool IsKinematic { get => field || StaysKinematic; set => Hold(ref field, value); }
+
+    /// <summary>Kinematic whatever <see cref="IsKinematic"/> is set to meanwhile: for who is frozen, or nailed down.</summary>
+    public bool StaysKinematic { get; set => Hold(ref field, value); }
+
+    /// <summary>The surface of a kinematic body runs at this speed while it stays where it is, and takes along what lies on it: a belt.</summary>
+    public Vector3 SurfaceVelocity { get; set; }
 
     public bool UseGravity { get; set { field = value; Apply(); } } = true;
 
@@ -66,6 +62,15 @@ public sealed partial class RigidBody : Component
 
     /// <summary>The velocity before the solver changed it in the last step.</summary>
     public Vector3 VelocityBeforeStep { get; private set; }
+
+    private void Hold(ref bool wish, bool value)
+    {
+        bool before = IsKinematic;
+        wish = value;
+        if (IsKinematic == before) return;
+        (Velocity, AngularVelocity) = (Vector3.Zero, Vector3.Zero);
+        Apply();
+    }
 
     private void Apply()
     {

@@ -64,7 +64,7 @@ internal sealed class HookLists
     }
 
     /// <summary>Tells everything new that its first frame comes; what is added meanwhile starts in the same round.</summary>
-    public void StartNew(World world)
+    private void StartNew(World world)
     {
         while (starting.Count > 0)
         {
@@ -81,15 +81,22 @@ internal sealed class HookLists
         }
     }
 
-    public void Step(World world) => step.Call(world, Component.Calls.Step);
-    public void BeforeSolver(World world) => beforeSolver.Call(world, Component.Calls.BeforeSolver);
-    public void AfterSolver(World world) => afterSolver.Call(world, Component.Calls.AfterSolver);
-    public void Frame(World world) => frame.Call(world, Component.Calls.Frame);
-    public void Animate(World world) => animate.Call(world, Component.Calls.Animate);
-    public void LateFrame(World world) => late.Call(world, Component.Calls.LateFrame);
+    public void Step(World world) => Call(world, step, Component.Calls.Step);
+    public void BeforeSolver(World world) => Call(world, beforeSolver, Component.Calls.BeforeSolver);
+    public void AfterSolver(World world) => Call(world, afterSolver, Component.Calls.AfterSolver);
+    public void Frame(World world) => Call(world, frame, Component.Calls.Frame);
+    public void Animate(World world) => Call(world, animate, Component.Calls.Animate);
+    public void LateFrame(World world) => Call(world, late, Component.Calls.LateFrame);
     public void Quit(World world) => quit.Call(world, Component.Calls.Quit);
     public void Focus(World world, bool focused) =>
         focus.Call(world, focused ? Component.Calls.Focused : Component.Calls.Unfocused);
+
+    /// <summary>What a routine or another hook has made meanwhile starts first: nothing is moved before it has begun.</summary>
+    private void Call(World world, HookList list, Action<Component> hook)
+    {
+        StartNew(world);
+        list.Call(world, hook);
+    }
 
     private ReadOnlySpan<(Hook, HookList)> Lists() => lists ??=
     [

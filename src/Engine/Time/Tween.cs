@@ -6,6 +6,7 @@ public delegate float Ease(float way);
 public static class Eases
 {
     public static readonly Ease Linear = static t => t;
+    public static readonly Ease InOutSine = static t => (1 - MathF.Cos(t * MathF.PI)) / 2;
     public static readonly Ease OutCirc = static t => MathF.Sqrt(1 - (t - 1) * (t - 1));
 
     public static readonly Ease OutBounce = static t => t switch

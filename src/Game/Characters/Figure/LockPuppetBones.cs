@@ -18,7 +18,7 @@ public sealed class LockPuppetBones : Component
         lockPositions.Clear();
         foreach (var body in rigidbodies)
         {
-            body.IsKinematic = value;
+            body.StaysKinematic = value;
             if (body.Get<CWRigidBody>() is { } segment) segment.immuneToImpacts = value;
             if (value) lockPositions.Add(body.Object.Position);
         }

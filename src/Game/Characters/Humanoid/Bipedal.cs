@@ -166,10 +166,11 @@ public partial class Bipedal : Component
         return null;
     }
 
+    /// <summary>Freezes him where he is, whatever happens to him meanwhile.</summary>
     public void setKinematic(bool isKinematic)
     {
         if (character is null) return; // still being put together
-        foreach (var segment in character.arbs) segment.body!.IsKinematic = isKinematic;
+        foreach (var segment in character.arbs) segment.body!.StaysKinematic = isKinematic;
     }
 
     /// <summary>Every segment gets the same share.</summary>
@@ -273,7 +274,10 @@ public partial class Bipedal : Component
         controller.desiredHeading = character.getHeading();
     }
 
-    private void LetBodiesGo() => setKinematic(marionette is not { Mode: MarionetteMode.Active });
+    private void LetBodiesGo()
+    {
+        foreach (var segment in character!.arbs) segment.body!.IsKinematic = marionette is not { Mode: MarionetteMode.Active };
+    }
 
     // The walking picture and the physical body belong together; caught on furniture, they part.
 
