@@ -200,7 +200,6 @@ public sealed partial class World : IDisposable
         stepMoment = ++Moment;
         Hooks.Step(this);
         Routines.Resume(this, WaitKind.Step);
-        Hooks.StartNew(this); // nothing is moved before it has started, not even what was made just now
         Hooks.BeforeSolver(this);
         Physics.Step(StepSeconds);
         Hooks.AfterSolver(this);
@@ -219,7 +218,6 @@ public sealed partial class World : IDisposable
         Routines.Resume(this, WaitKind.Frame);
         Tweens.Advance(this);
         Crowd.Tick(Time.Delta);
-        Hooks.StartNew(this);
         Hooks.Animate(this);
         Hooks.LateFrame(this);
         Routines.Resume(this, WaitKind.EndOfFrame);
