@@ -10,6 +10,9 @@ public sealed class SettingsManager
     public bool newPunchSystem = true;
     /// <summary>The grip takes things and the trigger uses them; otherwise either does both.</summary>
     public bool UseSeparateGrabGrip;
+
+    /// <summary>Where items ask whether they may be shown: the address of a list {"name": "true"}. Empty asks nobody.</summary>
+    public string remoteSwitchList = "";
     public bool UseRaycastToFloorOnEnemies = true;
     public bool newThrowSystem;
     /// <summary>How far a throw is bent toward where the player looks, and from how many degrees off it no longer is.</summary>

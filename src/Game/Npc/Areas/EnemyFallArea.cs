@@ -18,11 +18,7 @@ public sealed class EnemyFallArea : Component
     {
         if (Fallen(other) is not { canFallDown: true } enemy || _insideEnemies.Contains(enemy)) return;
         _insideEnemies.Add(enemy);
-        enemy.keepAboveFloor = false;
-        enemy.SetInsideFallArea(true);
-        enemy.setIsDragging(true);
-        enemy.startFallDown("Idle", true, BipedalActions.fall_down);
-        enemy.isHurting = false;
+        Drop(enemy);
         if (!stayDown) Run(LetGo(enemy));
         if (removeEnemy) GameManager.instance.OrNull()?.RemoveAliveEnemy(enemy);
     }
@@ -30,6 +26,16 @@ public sealed class EnemyFallArea : Component
     protected override void OnTriggerExit(Collider other)
     {
         if (getupOnExit && Fallen(other) is { } enemy && _insideEnemies.Remove(enemy)) Run(LetGo(enemy));
+    }
+
+    /// <summary>No floor holds him.</summary>
+    internal static void Drop(EnemyBip enemy)
+    {
+        enemy.keepAboveFloor = false;
+        enemy.SetInsideFallArea(true);
+        enemy.setIsDragging(true);
+        enemy.startFallDown("Idle", true, BipedalActions.fall_down);
+        enemy.isHurting = false;
     }
 
     private IEnumerator<Wait> LetGo(EnemyBip enemy)

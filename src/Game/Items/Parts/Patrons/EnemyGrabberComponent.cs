@@ -1,0 +1,37 @@
+namespace LastOrders;
+
+/// <summary>Remembers the patron that the event is about, and can drag him along.</summary>
+public sealed class EnemyGrabberComponent : ItemComponent
+{
+    public EnemyBip? enemyBip;
+
+    public override void ActivateComponent(object? target)
+    {
+        enemyBip = GetEnemyBipFromActivationTarget(target) ?? enemyBip;
+        base.ActivateComponent(target);
+    }
+
+    public override void DeactivateComponent(object? target)
+    {
+        StopGrabEnemy();
+        enemyBip = null;
+        base.DeactivateComponent(target);
+    }
+
+    public void StartGrabEnemy()
+    {
+        if (!enemyBip.Exists()) return;
+        enemyBip.SetMarionetteActivated(true, false);
+        enemyBip.enableDrag();
+        enemyBip.addDragControllers(Object);
+        enemyBip.setIsDragging(true);
+    }
+
+    public void StopGrabEnemy()
+    {
+        if (!enemyBip.Exists()) return;
+        enemyBip.disenableDrag();
+        enemyBip.removeDragControllers(Object);
+        enemyBip.setIsDragging(false);
+    }
+}
