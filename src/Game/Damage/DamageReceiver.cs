@@ -40,6 +40,10 @@ public sealed class DamageReceiver : Component
     public AudioClip? impactAudio, damageAudio;
     public GrabbableEntity? grabbableEntity;
 
+    /// <summary>Seconds from one flame or spark to the next.</summary>
+    public float minDelayBetweenEffects = 0.3f;
+
+    private float _timeOfLastEffect = float.NegativeInfinity;
     private bool _canBeDamaged = true;
     private IDamageable? _damageable;
 
@@ -81,10 +85,19 @@ public sealed class DamageReceiver : Component
         if (!(impact > impactForDamage) && damage.damageType != Damage.DamageType.Explosion) return Damage.DamageResult.Failure;
 
         if (!_canBeDamaged) damage.damageValue = 0;
+        CallVisualReactionForElement(damage.damageElement);
         _damageable.OrNull()?.ReceiveDamage(damage);
         EnableDamageDelay();
         Play(damageAudio, damage);
         return Damage.DamageResult.Success;
+    }
+
+    /// <summary>Once in so many seconds, however often it is struck.</summary>
+    public void CallVisualReactionForElement(Element damageElement)
+    {
+        if (damageElement == Element.None || Time.Now < _timeOfLastEffect + minDelayBetweenEffects) return;
+        _timeOfLastEffect = Time.Now;
+        DamageElementReactionTable.instance.ApplyReaction(damageElement, this);
     }
 
     public void SendSuccessEvent(SceneObject dealer)

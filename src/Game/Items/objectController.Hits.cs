@@ -24,6 +24,10 @@ public partial class objectController
 
     private float EffectiveMass => rb.OrNull()?.Mass * massMultiplierOnHit ?? 0;
 
+    /// <summary>What the blow does to a thing that it meets.</summary>
+    public float GetCollisionDamageVal(Contact contact) =>
+        Math.Clamp(contact.RelativeVelocity.Length() * EffectiveMass * Math.Max(1, extraForceOnHit) * 0.1f, 1, 30);
+
     /// <summary>Meets a limb or a trunk.</summary>
     /// <returns>Nothing more is to be done about this contact.</returns>
     protected virtual bool OnCollideWithEnemyTrukOrPlayerTrunk(Contact contact, float hitv, ref bool isHitEnemy)
