@@ -11,20 +11,12 @@ public static class Furniture
     public static readonly Template StoolLeg = new Thing("StoolLeg", 1, Stuff.Wood) { BreaksAt = 8, Knocks = 4, Punch = 8, Hurt = 14 };
     public static readonly Template Jukebox = new Thing("Jukebox", 120, Stuff.Metal) { BreaksAt = 8, Knocks = 12, Grip = 3 };
 
-    /// <summary>Hangs in its rack until somebody takes it.</summary>
-    private static readonly Template HungCue = new("HungCue", static () =>
-    {
-        var cue = PoolCue.Build();
-        cue.Add(new FixedJoint { BreakForce = 80 });
-        return cue;
-    });
-
     /// <summary>Puts everything where the place's author has marked it. What is used up comes back while nobody looks.</summary>
     public static IEnumerable<SceneObject> Of(Markers room)
     {
         foreach (var (kind, choices) in new (string, Template[])[]
         {
-            ("stool", [BarStool]), ("chair", [Chair]), ("table", [RoundTable]), ("cue", [HungCue]), ("bat", [BaseballBat]),
+            ("stool", [BarStool]), ("chair", [Chair]), ("table", [RoundTable]), ("cue", [PoolCue]), ("bat", [BaseballBat]),
             ("bottle", Barware.Bottles), ("glass", [Barware.BeerGlass]), ("pint", [Barware.Pint]), ("plate", [Barware.Plate]),
             ("ashtray", [Barware.Ashtray]), ("napkins", [Barware.NapkinBox]),
         })
@@ -46,12 +38,13 @@ public static class Furniture
     {
         var made = thing.Build();
         made.SetPose(place.Position, place.Rotation);
+        if (thing == PoolCue) made.Add(new FixedJoint { BreakForce = 80 });     // hangs in its rack until somebody takes it
         return made;
     }
 
     private static SceneObject Restock(Template kind, SceneObject first)
     {
-        var spawner = new ObjectSpawner { spawnPrefabs = [new(kind)], respawn = true, respawnOnlyInFreeSpace = true };
+        var spawner = new ObjectSpawner { spawnPrefabs = [new(kind)], respawn = true, respawnOnlyInFreeSpace = true, staticSpawner = kind == PoolCue };
         spawner.SetSpawnedObject(first);
         return new SceneObject("spawner", spawner) { LocalPosition = first.Position, LocalRotation = first.Rotation };
     }

@@ -14,11 +14,6 @@ public sealed class ObjectSpawner : Component
     /// <summary>Seconds of a level in which nothing is replaced: everything still falls into place.</summary>
     private const float Settling = 5;
 
-    private static readonly Dictionary<string, Template> objectList = [];
-
-    /// <summary>Every thing that any spawner may bring, by name: so peers tell each other what has come.</summary>
-    public static IReadOnlyDictionary<string, Template> ObjectList => objectList;
-
     /// <summary>One is picked each time, or they come in order.</summary>
     public List<SpawnPrefab> spawnPrefabs = [];
     public bool dontDoRandomSpawn;
@@ -65,7 +60,6 @@ public sealed class ObjectSpawner : Component
     protected override void OnCreated()
     {
         if (GameGlobeData.GetEndlessModeOn() && GameGlobeData.currentScene != GameScene.MainMenu) respawn = true;
-        foreach (var (prefab, _) in spawnPrefabs) objectList.TryAdd(prefab.Name, prefab);
     }
 
     protected override void OnStart()
@@ -84,7 +78,7 @@ public sealed class ObjectSpawner : Component
         if (PlayerProgressionManager.instance.OrNull()?.checkUnlockCondition(UnlockCondition) == false) return false;
         var (prefab, point) = dontDoRandomSpawn && next < spawnPrefabs.Count ? spawnPrefabs[next++] : Chance.Pick(spawnPrefabs);
         var place = point.OrNull() ?? Object;
-        var made = prefab.Make(place.Position, place.Rotation);
+        if (Conduit.Spawn(prefab, place.Position, place.Rotation) is not { } made) return false;
         if (spawnAsChild) Object.Add(made, keepWorldPose: true);
         else if (spawnOnParent && Object.Parent is { } parent) parent.Add(made, keepWorldPose: true);
         SetSpawnedObject(made);

@@ -27,11 +27,10 @@ public sealed class ProjectileEmitterComponent : ItemComponent
         _gunTriggerComponent = baseItem?.Object.GetBelow<GunTriggerComponent>();
     }
 
-    /// <summary>Where another peer shoots, his projectiles come by themselves.</summary>
+    /// <summary>On every peer: whom it hits is decided where he lives.</summary>
     public override void ActivateComponent(bool fromNetwork)
     {
-        if (fromNetwork) return;
-        base.ActivateComponent(false);
+        base.ActivateComponent(fromNetwork);
         SpawnProjectile();
     }
 
