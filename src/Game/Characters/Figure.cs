@@ -22,7 +22,7 @@ public static class Figure
         picture.Name = "Model";
         var animator = new Animator(picture.Get<SkinView>()!, skeleton);
         var walker = new SceneObject("Animator", animator);
-        var bip = new T { animator = animator, rootTansform = animator.Bone("pelvis") };
+        var bip = new T { animator = animator, rootTansform = animator.Bone("pelvis"), initalFront = Vector3.UnitZ };
         bool isPlayer = bip is PlayerBip;
         if (!isPlayer) bip.agent = walker.Add(new NavAgent());
         if (!isPlayer) walker.Add(new FloorIK { Floor = Layers.Mask(Layers.Scene) });

@@ -110,8 +110,7 @@ public sealed class DamageDealer : Component
         if (damageReceiver.GetUseVelocityFromHandPoint() && HandVelocity() is { } hand)
         {
             velocity = hand;
-            if (damageReceiver.GetUseLargerVelocity())
-                impact = Vector3.Max(hand, hand.Length() > impact.Length() ? hand : impact);
+            if (damageReceiver.GetUseLargerVelocity() && hand.Length() > impact.Length()) impact = hand;
         }
         var damage = new Damage(velocity * rb!.Mass * forceMultiplier, damageVal, damageType, dealerSourceType,
             damageReceiver.sourceType, contact.Point, damageElement, impact);

@@ -22,7 +22,11 @@ public partial class Bipedal
         if (!_canBeDamaged) damage.damageValue = 0;
         var hit = new HitFeedback { feedbackARB = hitBodyPart, damage = damage.damageValue, force = damage.force * damage.mass };
         var blow = new Blow(hit, damage.position) { Stops = false, IsSilent = true, Stunts = IsBelow(hitBodyPart) ? [DiscoveryID.Nutz] : [] };
-        if (damage.damageType == Damage.DamageType.Explosion) blow.Impulse = Pressure(damage, hitBodyPart) * hit.force.Length();
+        if (damage.damageType == Damage.DamageType.Explosion)
+        {
+            blow.Impulse = Pressure(damage, hitBodyPart) * hit.force.Length();
+            (blow.Kind, blow.Answer) = (BlowKind.Blast, BlowAnswer.Fall); // a push that lifts floors nobody by itself
+        }
         else if (damage.damageType != Damage.DamageType.Hit)
         {
             AdjustForcePerBodyPart(hit, hitBodyPart.partType);

@@ -38,7 +38,7 @@ public class StaticDestructibleObject : Component, IDamageable
 
     public virtual void ReceiveDamage(int val) => Explode();
     public virtual void ReceiveDamage(Vector3 force, int damage) => Explode();
-    public virtual void ReceiveDamage(Damage damage) => throw new NotImplementedException($"{this} breaks by plain damage only.");
+    public virtual void ReceiveDamage(Damage damage) => Explode();
     public virtual void ReceiveDamage(int damage, EffectInstance modifierData) => throw new NotImplementedException($"{this} takes no effects.");
 
     public virtual void Explode()

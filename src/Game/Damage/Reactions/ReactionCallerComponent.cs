@@ -9,8 +9,8 @@ public sealed class ReactionCallerComponent : ItemComponent
     /// <summary>Guests only see what the host decides.</summary>
     public bool hostAuthority;
 
-    private readonly List<EnemyBip> reactingEnemies = [];
-    private Routine? waitToRemoveEnemy;
+    /// <summary>Whom it has made react, and the clock that will let him go.</summary>
+    private readonly Dictionary<EnemyBip, Routine> reactingEnemies = [];
 
     private bool IsOthersBusiness => hostAuthority && GameGlobeData.multiPlayerRole == MultiPlayerRole.client;
 
@@ -33,15 +33,10 @@ public sealed class ReactionCallerComponent : ItemComponent
         foreach (var target in targets)
         {
             if (GetEnemyBipFromTarget(target) is not { } enemy) continue;
-            if (reaction!.canOverrideItself && enemy.reactionSystem.IsReacting)
-            {
-                if (waitToRemoveEnemy is null) return;
-                StopReaction(enemy);
-            }
-            if (reactingEnemies.Contains(enemy) && !reaction.canOverrideItself) continue;
-            reactingEnemies.Add(enemy);
+            if (reaction!.canOverrideItself) StopReaction(enemy);
+            else if (reactingEnemies.ContainsKey(enemy)) continue;
             enemy.PlayReaction(reaction);
-            waitToRemoveEnemy = Run(WaitToRemoveEnemy(enemy));
+            reactingEnemies[enemy] = Run(WaitToRemoveEnemy(enemy));
         }
     }
 
@@ -53,7 +48,7 @@ public sealed class ReactionCallerComponent : ItemComponent
 
     public void StopAllReactions()
     {
-        foreach (var enemy in reactingEnemies.ToArray())
+        foreach (var enemy in reactingEnemies.Keys.ToArray())
             if (enemy.Exists() && enemy.reactionSystem.IsReacting) StopReaction(enemy);
     }
 
@@ -64,18 +59,15 @@ public sealed class ReactionCallerComponent : ItemComponent
 
     private void StopReaction(EnemyBip enemy)
     {
-        waitToRemoveEnemy?.Stop();
-        waitToRemoveEnemy = null;
-        enemy.reactionSystem.StopReacting(false);
-        reactingEnemies.Remove(enemy);
+        if (reactingEnemies.Remove(enemy, out var clock)) clock.Stop();
+        if (enemy.reactionSystem.IsReacting) enemy.reactionSystem.StopReacting(false);
     }
 
     private IEnumerator<Wait> WaitToRemoveEnemy(EnemyBip enemy)
     {
         yield return Wait.Seconds(reaction!.AnimationDuration);
-        if (enemy.Exists()) enemy.reactionSystem.StopReacting(false);
         reactingEnemies.Remove(enemy);
-        waitToRemoveEnemy = null;
+        if (enemy.Exists()) enemy.reactionSystem.StopReacting(false);
     }
 
     /// <summary>The patron whose part was touched, if he is awake.</summary>

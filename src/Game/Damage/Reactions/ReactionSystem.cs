@@ -9,6 +9,10 @@ public sealed class ReactionSystem(EnemyBip _enemy)
     private ReactionData? _currentReactionData;
     private ReactionData? _oldReactionData;
     private Routine? _currentReaction;
+
+    /// <summary>Stopped, though its rules still hold.</summary>
+    private bool isOver;
+
     private string _previousAnimation = "";
     private int _previousAction;
     private float startedAt;
@@ -39,6 +43,7 @@ public sealed class ReactionSystem(EnemyBip _enemy)
         if (IsReacting && (reaction == _oldReactionData && !reaction.canOverrideItself || !_currentReactionData!.canBeOverrideByOtherReaction)) return;
         StopReacting(false);
         _currentReactionData = _oldReactionData = reaction;
+        isOver = false;
         if (_enemy.debugReactions) Log.Info("Reaction", $"Starting reaction {reaction.name}");
         _enemy.CallEnemyEvent(reaction.enemyEventOnBegin);
         _currentReaction = Host.Run(React(reaction, OnPlayAnimation, args));
@@ -47,8 +52,9 @@ public sealed class ReactionSystem(EnemyBip _enemy)
     public void StopReacting(bool naturalEnd)
     {
         var ended = _currentReactionData;
-        if (ended is not null)
+        if (ended is not null && !isOver)
         {
+            isOver = true;
             if (_enemy.debugReactions) Log.Info("Reaction", $"Stopping reaction {ended.name}");
             _enemy.CallEnemyEvent(ended.enemyEventOnEnd);
             if (ended.syncAnimatorPositionOnEnd) _enemy.syncAnimator();
@@ -57,7 +63,7 @@ public sealed class ReactionSystem(EnemyBip _enemy)
             Reacting = false;
             ended.OnReactionStop(_enemy, naturalEnd);
         }
-        if (_currentReactionData != ended) return; // the end of one was the beginning of another
+        if (_currentReactionData != ended || ended is not null && !isOver) return; // the end of one was the beginning of another
         if (_enemy.agent is { IsOnMesh: true } agent) agent.IsStopped = false;
         Reacting = false;
         _currentReaction?.Stop();

@@ -10,7 +10,8 @@ public sealed class VomitReaction : SimpleReactionData
     private Template? vomitParticlesPrefab;
     private readonly Dictionary<EnemyBip, SceneObject> running = [];
 
-    public void SetVomitPrefab(int id) => vomitParticlesPrefab = vomitVariants.ElementAtOrDefault(id);
+    /// <summary>Of a kind that nobody knows comes the first.</summary>
+    public void SetVomitPrefab(int id) => vomitParticlesPrefab = vomitVariants.ElementAtOrDefault(id) ?? vomitVariants.FirstOrDefault();
 
     public override void OnReactionStart(EnemyBip _enemy, object[] args)
     {

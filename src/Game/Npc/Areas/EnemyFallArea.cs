@@ -20,7 +20,17 @@ public sealed class EnemyFallArea : Component
         _insideEnemies.Add(enemy);
         Drop(enemy);
         if (!stayDown) Run(LetGo(enemy));
-        if (removeEnemy) GameManager.instance.OrNull()?.RemoveAliveEnemy(enemy);
+        if (removeEnemy) Finish(enemy);
+    }
+
+    /// <summary>Beaten for good: whoever climbs out again only goes home.</summary>
+    private static void Finish(EnemyBip enemy)
+    {
+        GameManager.instance.OrNull()?.RemoveAliveEnemy(enemy);
+        if (enemy.isNetworked) return;
+        enemy.life = 0;
+        enemy.ForceFinishEnemy();
+        enemy.SetState(EnemyState.GoingToBarExit, false);
     }
 
     protected override void OnTriggerExit(Collider other)
