@@ -1,5 +1,8 @@
 namespace LastOrders.Content;
 
+/// <summary>How somebody who plays saves himself from a blow.</summary>
+public enum Answer { Guard, Duck, Sidestep, StepBack }
+
 /// <summary>
 /// Plays the game as a stranger would, with nothing but keys and mouse: walks through the open door, picks a fight, guards when
 /// somebody swings, and hits until the bar is quiet or the light goes out. For checks, long runs and demonstrations.
@@ -9,19 +12,41 @@ public sealed class Rehearsal : Component
     private const float ArmsLength = 3.7f, TooNear = 2.5f;
     private const float PixelsPerRadian = 1 / 0.0022f;
 
-    /// <summary>How often he notices a swing in time to guard: 1 never fails, 0 never guards.</summary>
+    /// <summary>How often he notices a swing in time: 1 never fails, 0 never saves himself.</summary>
     public float alertness = 1;
 
     /// <summary>How often he strikes when he could: after the first blow, 0 only looks on.</summary>
     public float boldness = 1;
 
+    /// <summary>Seconds from a swing to his answer.</summary>
+    public float reaction;
+    public Answer answer;
+
+    /// <summary>Strikes when he sees an opening, two or three times, and then waits for the next one.</summary>
+    public bool reads;
+
+    /// <summary>Takes what lies about and throws it.</summary>
+    public bool throws;
+
     private readonly HashSet<Key> held = [];
     private EnemyBip? opponent;
-    private bool guards, leftNext, sawSwing;
-    private float nextBlow, sidestepUntil;
+    private bool leftNext, sawSwing, notices;
+    private float nextBlow, sidestepUntil, swingSince;
+    private int blowsInARow;
     private Vector3 lastPlace;
     private float stuckSince, nextLook;
     private NavAgent? scout;
+
+    /// <summary>Five strangers, by what one would call them.</summary>
+    public static Rehearsal As(string manner) => manner switch
+    {
+        "hammering" => new() { alertness = 0 },
+        "careful" => new() { alertness = 0.97f, reaction = 0.25f, reads = true },
+        "thrower" => new() { alertness = 0.9f, reaction = 0.3f, throws = true },
+        "dodger" => new() { alertness = 0.95f, reaction = 0.25f, reads = true, answer = Answer.Sidestep },
+        "dawdler" => new() { alertness = 0.5f, reaction = 0.4f, boldness = 0.35f },
+        _ => throw new ArgumentException($"Nobody plays '{manner}': hammering, careful, thrower, dodger and dawdler are known."),
+    };
 
     protected override void OnFrame()
     {
@@ -55,19 +80,20 @@ public sealed class Rehearsal : Component
         float off = LookAt(eye, body - Vector3.UnitY * 0.5f);
         float distance = Vector3.Distance(eye.Position with { Y = 0 }, body with { Y = 0 });
 
-        Guard(night, eye.Position);
+        bool saves = Save(night, eye.Position);
         if (distance > ArmsLength) WalkTo(eye, body, look: false);
         else
         {
-            Halt();
-            Hold(Key.S, distance < TooNear);
+            if (!saves || answer != Answer.Sidestep) Halt();
+            Hold(Key.S, distance < TooNear || saves && answer == Answer.StepBack);
         }
-        if (guards || opponent.isFemale || off > 0.15f || distance > ArmsLength + 0.3f || Time.Now < nextBlow) return;
+        if (saves || opponent.isFemale || off > 0.15f || distance > ArmsLength + 0.3f || Time.Now < nextBlow) return;
         var fist = leftNext ? Key.MouseLeft : Key.MouseRight;
         Input.Press(fist);
         Input.Release(fist);
         leftNext = !leftNext;
         nextBlow = boldness > 0 ? Time.Now + Chance.Range(0.35f, 0.6f) / boldness : float.PositiveInfinity;
+        if (reads && ++blowsInARow % 3 == 0) nextBlow += 0.6f;
     }
 
     /// <summary>Whoever swings, else who fights, else the nearest man who would count.</summary>
@@ -76,14 +102,18 @@ public sealed class Rehearsal : Component
         .OrderBy(e => (e.isAttacking ? 0 : e.State == EnemyState.Combat ? 50 : 100) + Vector3.Distance(e.agent?.Object.Position ?? e.Object.Position, from))
         .FirstOrDefault();
 
-    private void Guard(GameManager night, Vector3 from)
+    /// <summary>Does what he does when somebody swings at him, as long as it lasts.</summary>
+    private bool Save(GameManager night, Vector3 from)
     {
         bool swing = night.currentAliveEnemies.Exists(e =>
             e.Exists() && e.isAttacking && !e.isFallDown && Vector3.Distance(e.agent?.Object.Position ?? e.Object.Position, from) < 9);
-        if (swing && !sawSwing) guards = Chance.Of(alertness);
-        if (!swing) guards = false;
+        if (swing && !sawSwing) (notices, swingSince) = (Chance.Of(alertness), Time.Now);
         sawSwing = swing;
-        Hold(Key.Space, guards);
+        bool saves = swing && notices && Time.Now >= swingSince + reaction;
+        Hold(Key.Space, saves && answer == Answer.Guard);
+        Hold(Key.LeftControl, saves && answer == Answer.Duck);
+        if (saves && answer == Answer.Sidestep) Hold(leftNext ? Key.A : Key.D, true);
+        return saves;
     }
 
     /// <summary>Follows the way that a patron would take; steps aside when he gets nowhere.</summary>
