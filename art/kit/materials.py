@@ -17,6 +17,7 @@ GLASS = Material('glass', colour=(0.55, 0.68, 0.72), roughness=0.05, alpha=0.16)
 SKY = Material('sky', texture='sky.jpg', roughness=1.0, shows_itself=True)
 
 OAK, WALNUT, MAHOGANY, EBONY = (0.62, 0.46, 0.30), (0.30, 0.19, 0.12), (0.36, 0.13, 0.075), (0.10, 0.075, 0.06)
+CHESTNUT = (0.40, 0.215, 0.125)  # where the light is warm: mahogany turns bright red in it
 GOLD, STEEL, IRON = (0.78, 0.52, 0.20), (0.55, 0.56, 0.58), (0.06, 0.06, 0.065)
 OXBLOOD, BOTTLE_GREEN, TEAL, CREAM = (0.33, 0.035, 0.03), (0.03, 0.13, 0.07), (0.05, 0.17, 0.17), (0.75, 0.64, 0.46)
 

@@ -300,6 +300,13 @@ def sheet(width, height, uv=None):
     return Shape([patch])
 
 
+def baluster(height, radius=0.022):
+    """A turned post of a railing."""
+    r = radius
+    profile = ((0.6, 0), (0.6, 0.12), (1.25, 0.30), (0.55, 0.62), (0.8, 0.80), (0.8, 1))
+    return turned([(r * wide, height * up) for wide, up in profile], 6)
+
+
 def _faceted(patch):
     """Every face with its own corners and its own flat normal."""
     points, normals, flat, faces = [], [], [], []

@@ -4,7 +4,7 @@ import numpy as np
 from kit.materials import *
 from kit.model import Mesh
 from kit.prints import WHOLE, printed, shape
-from kit.shapes import block, cut_out, sheet, swept, turned
+from kit.shapes import baluster, block, cut_out, sheet, swept, turned
 
 GLASSWARE = ((0.05, 0.22, 0.07), (0.42, 0.17, 0.025), (0.65, 0.63, 0.55), (0.50, 0.30, 0.05), (0.10, 0.26, 0.42), (0.35, 0.02, 0.03))
 BOTTLES = (  # radius, height, neck radius, where the shoulder begins and ends
@@ -209,12 +209,6 @@ def stairs(place, x, y0, y1, steps, rise, tread, tint=WALNUT, side=(0.62, 0.55, 
     length, top = steps * tread, steps * rise
     string = [(0, 0), (0.25, 0), (length, top - rise * 1.1), (length, top), (length - tread, top), (0, rise)]
     place.add(cut_out(string, 0.03).at(x, y0 - 0.012, 0), WOOD, tint, 0.8)
-
-
-def baluster(height, radius=0.022):
-    r = radius
-    profile = ((0.6, 0), (0.6, 0.12), (1.25, 0.30), (0.55, 0.62), (0.8, 0.80), (0.8, 1))
-    return turned([(r * wide, height * up) for wide, up in profile], 6)
 
 
 def newel(place, x, y, z, height, tint=MAHOGANY):

@@ -1,27 +1,59 @@
-"""The piano stops when you come in. Then it goes on."""
-import grey
-from plan import Plan
+"""The saloon: evening sun through swing doors, a long bar on the right, stairs on the left, cards, a bull and a piano."""
+from kit.materials import *
+from kit.place import Place
 
-PLAN = Plan(
-    floor=(-11, -6.4, 7.4, 6.4),
-    rooms=[(-10.6, -6, -6, 6), (-6, -5, 7, 5)],
-    fight=(.3, -.6, 9.6, 6.4),
-    spots=[('Clem', -2.6, 2.6, 0, 'drinks'), ('Ruby', 5.5, 1.2, -90, 'sings'), ('Doc', -3.95, -2.9, 60, 'deals cards'),
-           ('Dale', -5.3, 1.9, 110, 'leans by the door'), ('Mabel', 0, 4, 180, 'wipes'), ('Zeke', 6.2, 3.8, -135, 'asleep by the stove'),
-           ('Slim', 1.4, 2.6, 0, 'back to the counter'), ('Bo', 1.2, -4.1, 0, 'arm-wrestles a barrel'), ('Lil', -2, -4.1, -20, 'plays cards'),
-           ('Ned', 5.5, -2.1, 90, 'plays the piano'), ('Chester', -1.75, -2.2, -120, 'cheats at cards'),
-           ('Buck', 3.4, -3.4, -30, 'flexes by the bull')],
-    player=(-9.6, 0, 90), spawn=(6.3, -4.3, -60), door=(-5, 0, 90), out=(-7.2, -5.2, 1.9, 1.4), exit=(-10.5, 0, .5, 11),
-    solids=[('counter', (-3.6, 3.1, 3.4, 3.7)), ('shelves, mirror', (-3.6, 4.55, 3.4, 5)), ('poker', (-3.4, -3.7, -2.2, -2.6)),
-            ('piano', (6.3, -2.6, 6.9, -1.2)), ('stove', (6.3, 4.2, 6.8, 4.7)), ('', (.85, -4.95, 1.5, -4.55))],
-    pieces=[('chandelier on a rope', .3, -.5, 1.1), ('rope', -.9, 2.4, .15), ('mechanical bull (turntable)', 3.1, -1.4, .85),
-            ('skeleton: the oldest guest', -5.4, -4.3, .35), ('gallery railing falls', 2.2, 4.2, .3), ('dartboard 1', -5.8, 3.9, .25)],
-    areas=[('stage', (4.7, -2.7, 7, 2.6))],
-    crawl=[(-7, -1.2, 180), (-7, -2.6, 180), (-7, -4, 180)],
-    knockout=[(-2.5, -1, 60), (2.5, 1.4, -120), (-3, 1.5, 120), (2, -2, -40)],
-    engagement=(-4.6, 0, 1.4, 2.2), egg=(-5.3, -4.4, 1.5), car=(-12.7, -22))
+import props
+from fittings import haze, oil_lamp, picture, score_board, slate
+
+from . import outside, prints
+from .bar import bar
+from .furniture import bull_ring, piano, stove
+from .markers import markers
+from .plan import *
+from .room import facade, gallery, shell, street_wall
+from .skeleton import skeleton
 
 
 def build(**quality):
-    grey.build('SP_SaloonBar', PLAN, quality, wall=(.62, .42, .26), floor=(1.0, .74, .50), lamp=(1.0, .66, .34), power=170,
-               tall=3.6, sky=(.006, .008, .016))
+    place = Place('SP_SaloonBar', air=((FRONT - 4.8, SOUTH + 0.15, 0.12), (EAST - 0.15, NORTH - 0.15, 4.6)), probes=(24, 12, 7), sky=(0.20, 0.15, 0.17))
+    shell(place)
+    street_wall(place)
+    gallery(place)
+    bar(place)
+    piano(place, EAST - 0.05, 0.9)
+    stove(place, -4.9, 4.45)
+    bull_ring(place)
+    skeleton(place)
+    walls(place)
+    light(place)
+    score_board(place, (1.4, -0.3, 1.95), 90, reach=5)
+    facade(place)
+    outside.town(place, FRONT)
+    outside.trough(place, FRONT - 3.0, 3.4, yaw=90)
+    outside.hitching_rail(place, FRONT - 2.95, -4.4, -2.2)
+    outside.wheel(place, FRONT - 0.42, 4.25, 0.0, yaw=90, pitch=-12)
+    props.barrel(place, FRONT - 0.5, 4.75)
+    props.barrel(place, FRONT - 0.5, -4.75, OAK)
+    markers(place)
+    place.build(**quality)
+
+
+def walls(place):
+    street_side, north, back, south = (place.corner(x, y, yaw=yaw) for x, y, yaw in ((WEST, 0, -90), (0, NORTH, 0), (EAST, 0, 90), (0, SOUTH, 180)))
+    for i, (x, z, lean) in enumerate(((-1.35, 1.72, -3), (1.32, 1.95, 2), (1.34, 1.42, -2), (-1.35, 1.25, 4))):
+        picture(street_side, x, z, 0.30, f'wanted{i}', None, depth=0.009, lean=lean)
+    for i, x in enumerate((-3.3, -1.65)):
+        picture(back, x, 1.85, 0.42, f'wanted{i}', WALNUT, 0.045)
+    slate(north, -3.1, 1.85)
+    slate(south, -5.6, 1.95)
+    for wall, lamps in ((north, (-2.0, -4.3)), (back, (-2.45, 3.1)), (south, (-6.6, 4.4))):
+        for x in lamps:
+            oil_lamp(wall, x, 2.0, 38)
+
+
+def light(place):
+    """Evening sun, dusty air and the great lamp."""
+    place.lamps.append(('SUN', (0, 0, 9), 13.0, (1.0, 0.50, 0.19), tuple(np.array((0, 0, 9)) + SUN), 0.015, None))
+    haze(place, (WEST + EDGE) / 2, 0, 0, CEILING - 0.5, 9, 8, (1.0, 0.73, 0.49), down=235, up=130)
+    haze(place, (EDGE + EAST) / 2, 0, 0, GALLERY - 0.3, 1.9, 9, down=62, up=0)
+    place.lamp((*CHANDELIER[:2], CHANDELIER[2] - 0.1), 330, WARM, 'SPOT', aim=(*CHANDELIER[:2], 0), size=0.5, spread=165)

@@ -1,0 +1,112 @@
+"""What stands on the floor and isn't thrown: piano, stove, the bull and his ring."""
+import numpy as np
+
+from kit.materials import *
+from kit.model import Mesh
+from kit.prints import WHOLE, printed
+from kit.shapes import block, lofted, sheet, swept, turned
+
+from fittings import picture
+
+from .plan import *
+
+COALS = glowing('coals', (1.0, 0.28, 0.05), 3.0)
+BONE = (0.74, 0.66, 0.50)
+
+
+def piano(place, x, y):
+    """Upright, out of tune, under the gallery."""
+    wall, half = place.corner(x, y, yaw=90), 0.76
+    wall.add(block((-half, -0.34, 0.08), (half, 0, 1.28), 0.01, without='+y-z'), WOOD, CHESTNUT)
+    wall.add(block((-half - 0.03, -0.38, 1.28), (half + 0.03, 0, 1.32), 0.012, without='+y'), WOOD, CHESTNUT)
+    wall.add(block((-half, -0.62, 0.62), (half, -0.3, 0.70), 0.012), WOOD, CHESTNUT)
+    wall.add(block((-half, -0.34, 0), (half, -0.02, 0.1), 0.008, without='+y'), WOOD, WALNUT, 0.6)
+    leg = turned(((0.035, 0), (0.05, 0.06), (0.03, 0.14), (0.05, 0.36), (0.035, 0.5), (0.05, 0.62)), 10)
+    for side in (-1, 1):
+        x0 = side * (half - 0.04)
+        wall.add(block((x0 - 0.05, -0.63, 0.60), (x0 + 0.05, -0.3, 0.83), 0.02), WOOD, CHESTNUT, 0.7)
+        wall.add(leg.at(x0, -0.56, 0), WOOD, CHESTNUT, 0.5)
+        wall.add(block((x0 - 0.05, -0.63, 0), (x0 + 0.05, -0.3, 0.05), 0.01), WOOD, WALNUT, 0.4)
+    wall.add(block((-half + 0.09, -0.60, 0.70), (half - 0.09, -0.42, 0.722), 0.003, without='-z'), POLISHED, (0.86, 0.80, 0.66), 0.9)
+    keys = 36
+    for i in range(keys):
+        x0 = -half + 0.1 + (i + 0.5) * (2 * half - 0.2) / keys
+        wall.add(block((x0 - 0.0205, -0.602, 0.7215), (x0 - 0.0195, -0.42, 0.7225)), PAINT, (0.10, 0.08, 0.06), 0.2)
+        if i % 7 not in (2, 6):
+            wall.add(block((x0 + 0.013, -0.54, 0.72), (x0 + 0.029, -0.42, 0.737), 0.002, without='-z'), POLISHED, EBONY, 0.2)
+    for x0, x1 in ((-half + 0.08, -0.26), (-0.22, 0.22), (0.26, half - 0.08)):
+        wall.add(block((x0, -0.355, 0.84), (x1, -0.33, 1.2), 0.012, without='+y'), WOOD, WALNUT, 0.7)
+    wall.add(sheet(0.40, 0.29, WHOLE).at(pitch=-12).at(0, -0.40, 0.86), printed('notes'), detail=1.2)
+    for side in (-0.5, 0.5):
+        candle(wall, side, -0.35, 1.0)
+    picture(wall, 0, 2.05, 1.15, 'westRules', WALNUT, 0.045)
+    wall.solid('piano', (-half, -0.62, 0), (half, 0, 1.32))
+    wall.marker('piano', 0, -0.6, 1.0, 180)
+    wall.marker('stool.', 0, -1.05)
+
+
+def candle(wall, x, y, z):
+    wall.add(swept(((x, y, z), (x, y - 0.1, z), (x, y - 0.11, z + 0.05)), 0.008, 6), BRASS, GOLD, 0.2)
+    wall.add(turned(((0.035, 0), (0.04, 0.01), (0.014, 0.012), (0.013, 0.10), (0, 0.10)), 8).at(x, y - 0.11, z + 0.05), PAINT, (0.85, 0.78, 0.62), 0.3)
+    wall.add(turned(((0.006, 0), (0.011, 0.015), (0, 0.05)), 6).at(x, y - 0.11, z + 0.155), BULB, detail=0.1)
+    wall.lamp((x, y - 0.15, z + 0.19), 16, CANDLE, size=0.04, glow=0.3)
+
+
+def stove(place, x, y):
+    body = ((0.24, 0.28), (0.27, 0.32), (0.33, 0.5), (0.33, 0.72), (0.25, 0.95), (0.27, 0.99), (0.27, 1.03), (0.09, 1.08), (0.085, 1.2))
+    place.add(turned(body, 18).at(x, y), PAINT, IRON, 0.8)
+    for z, r in ((0.5, 0.335), (0.72, 0.335), (0.97, 0.28)):
+        place.add(turned(((r, 0), (r + 0.012, 0.012), (r, 0.024)), 18).at(x, y, z), BRASS, STEEL, 0.3)
+    for angle in (45, 135, 225, 315):
+        foot = swept(((0.2, 0, 0.34), (0.27, 0, 0.2), (0.25, 0, 0.02), (0.32, 0, 0.0)), 0.022, 6)
+        place.add(foot.at(yaw=angle).at(x, y), PAINT, IRON, 0.3)
+    place.add(turned(((0.08, 1.18), (0.08, CEILING)), 12).at(x, y), PAINT, (0.09, 0.085, 0.085), 0.5)
+    place.add(block((-0.13, -0.345, 0.52), (0.13, -0.3, 0.72), 0.01).at(yaw=-55).at(x, y), PAINT, (0.10, 0.09, 0.09), 0.4)
+    for i in range(4):
+        place.add(block((-0.10 + i * 0.055, -0.352, 0.55), (-0.07 + i * 0.055, -0.34, 0.69)).at(yaw=-55).at(x, y), COALS, detail=0.1)
+    place.lamp((x + 0.42, y - 0.35, 0.6), 26, (1.0, 0.36, 0.10), size=0.15, glow=0.5)
+    place.add(turned(((0.48, 0), (0.48, 0.03), (0, 0.035)), 4).at(x, y, 0), BRICK, detail=0.6)
+    place.solid('stove', (x - 0.3, y - 0.3, 0), (x + 0.3, y + 0.3, 1.2))
+
+
+def bull_ring(place):
+    """A mat that turns, and in its middle something that has thrown better men than you."""
+    x, y = BULL
+    mat = Mesh()
+    mat.add(turned(((0, 0.0), (RING, 0.0), (RING, 0.035), (RING - 0.03, 0.05), (0, 0.05)), 36), LEATHER, (0.42, 0.10, 0.06))
+    for i in range(12):
+        seam = block((-0.018, 0.34, 0.045), (0.018, RING - 0.05, 0.054))
+        mat.add(seam.at(yaw=i * 30), LEATHER, (0.80, 0.58, 0.30) if i % 3 == 0 else (0.18, 0.05, 0.03))
+    place.part('ring', mat, (x, y, 0))
+    place.part('bull', bull(), (x, y, 0.72))
+    place.add(turned(((RING + 0.02, 0), (RING + 0.10, 0), (RING + 0.10, 0.03), (RING + 0.02, 0.03)), 36).at(x, y), BRASS, GOLD, 0.6)
+    place.lamp((x, y, 3.4), 190, WARM, 'SPOT', aim=(x, y, 0), size=0.12, spread=70)
+
+
+def bull():
+    """Turns about the top of its post: barrel, saddle, horns, and a look."""
+    it, hide, dark = Mesh(), (0.20, 0.11, 0.07), (0.07, 0.045, 0.035)
+    barrel = [(r, z) for z, r in ((-0.62, 0.0), (-0.60, 0.12), (-0.50, 0.19), (-0.2, 0.225), (0.15, 0.24), (0.40, 0.21), (0.50, 0.13), (0.52, 0))]
+    it.add(turned(barrel, 16).at(pitch=-90).at(0, 0, 0.32), LEATHER, hide)
+    it.add(turned(((0.11, -0.72), (0.10, -0.05), (0.15, 0.02), (0.15, 0.10)), 14), BRASS, STEEL)
+    head = [[(-w, y, z - h), (w, y, z - h), (w * 0.8, y, z + h), (-w * 0.8, y, z + h)]
+            for y, w, z, h in ((0.42, 0.10, 0.44, 0.13), (0.58, 0.12, 0.50, 0.12), (0.74, 0.085, 0.44, 0.09), (0.82, 0.075, 0.40, 0.06))]
+    it.add(lofted(head, smooth=True), LEATHER, hide)
+    it.add(turned(((0, 0), (0.075, 0), (0.08, 0.03), (0, 0.045)), 12).at(pitch=-90).at(0, 0.80, 0.40), LEATHER, (0.55, 0.33, 0.26))
+    for side in (-1, 1):
+        horn = ((0.09, 0.56, 0.58), (0.24, 0.55, 0.61), (0.33, 0.58, 0.70), (0.34, 0.62, 0.80))
+        it.add(swept([(side * a, b, c) for a, b, c in horn], (0.034, 0.03, 0.02, 0.005), 8), PAINT, BONE)
+        it.add(turned(((0.022, 0), (0.018, 0.012), (0, 0.02)), 8).at(pitch=-60).at(side * 0.085, 0.66, 0.53), POLISHED, (0.75, 0.70, 0.58))
+        it.add(turned(((0.010, 0.018), (0, 0.022)), 6).at(pitch=-60).at(side * 0.085, 0.665, 0.532), PAINT, (0.02, 0.01, 0.01))
+        ear = ((0.11, 0.50, 0.55), (0.20, 0.47, 0.52))
+        it.add(swept([(side * a, b, c) for a, b, c in ear], (0.03, 0.008), 6), LEATHER, dark)
+    saddle = [[(-w, y, z), (-w * 0.6, y, z + 0.05), (0, y, z + 0.065), (w * 0.6, y, z + 0.05), (w, y, z), (w, y, z - 0.03), (-w, y, z - 0.03)]
+              for y, w, z in ((-0.30, 0.20, 0.56), (-0.22, 0.22, 0.52), (0.05, 0.22, 0.51), (0.16, 0.18, 0.57))]
+    it.add(lofted(saddle, smooth=True), LEATHER, (0.50, 0.24, 0.10))
+    it.add(turned(((0.03, 0), (0.025, 0.05), (0.045, 0.08), (0, 0.10)), 10).at(0, 0.14, 0.60), LEATHER, dark)
+    for side in (-1, 1):
+        it.add(swept(((side * 0.21, -0.05, 0.50), (side * 0.25, -0.03, 0.30), (side * 0.25, -0.03, 0.12)), 0.012, 5), LEATHER, dark)
+        it.add(turned(((0.05, 0), (0.06, 0.02), (0.05, 0.05)), 8).at(side * 0.25, -0.03, 0.07), BRASS, GOLD)
+    tail = ((0, -0.60, 0.36), (0.02, -0.72, 0.34), (0.03, -0.80, 0.20), (0.03, -0.80, 0.06))
+    it.add(swept(tail, (0.022, 0.014, 0.012, 0.035), 6), LEATHER, dark)
+    return it

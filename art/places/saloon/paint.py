@@ -1,0 +1,113 @@
+"""Paint for the old West: siding, wallpaper, dirt and an evening sky."""
+from pathlib import Path
+
+import numpy as np
+from PIL import Image
+
+from kit.model import Material
+from kit.textures import TEXTURES, blend, grid, noise, relief
+
+
+def siding(size=512, boards=6):
+    """Lapped boards under old paint; the tint is the paint."""
+    x, y = grid(size)
+    board, across = (y * boards).astype(int), (y * boards) % 1
+    tone = np.random.default_rng(3).random(boards)[board]
+    fibre, flakes = noise(size, 3, 60, 4, 101), noise(size, 6, 40, 5, 102)
+    bare = np.clip((flakes - 0.62) * 9, 0, 1)
+    colour = blend((0.86, 0.84, 0.80), (0.70, 0.67, 0.62), fibre * 0.6 + tone * 0.4)
+    colour = blend(colour, np.array((0.50, 0.42, 0.34)), bare * 0.75)
+    lap = np.clip((across - 0.9) / 0.08, 0, 1) - np.clip((0.06 - across) / 0.06, 0, 1) * 0.5
+    return colour * (1 - 0.62 * np.clip(lap, 0, 1))[..., None] * (1 + 0.16 * (lap < 0))[..., None] * relief(fibre, 0.2)
+
+
+def damask(size=512):
+    """Half-drop ornament between pointed arches, a shade lighter than the paper; the tint is the paper."""
+    x, y = grid(size)
+
+    def flower(cx, cy):
+        u, v = (x - cx + 0.5) % 1 - 0.5, (y - cy + 0.5) % 1 - 0.5
+        r, a = np.hypot(u * 1.25, v), np.arctan2(u * 1.25, -v)
+        petals = 0.125 + 0.05 * np.cos(6 * a) + 0.02 * np.cos(12 * a)
+        heart = np.clip((petals - r) * 60, 0, 1) - np.clip((0.045 - r) * 60, 0, 1)
+        ring = np.exp(-(((r - 0.2 - 0.02 * np.cos(8 * a)) / 0.012) ** 2))
+        return np.maximum(heart, ring * 0.8)
+
+    arch = 0.25 + 0.215 * np.cos(2 * np.pi * y)
+    line = np.minimum(np.abs((x - arch / 2 - 0.0) % 1 - 0.0), np.abs((x + arch / 2) % 1 - 1.0))
+    line = np.minimum(line, np.minimum(np.abs(x - arch / 2), np.abs(1 - x - arch / 2)))
+    ribs = np.exp(-((line / 0.014) ** 2))
+    figure = np.clip(np.maximum(np.maximum(flower(0.5, 0.5), flower(0, 0)), ribs), 0, 1)
+    worn = noise(size, 4, 4, 5, 111)
+    paper = blend((0.60, 0.60, 0.58), (0.72, 0.71, 0.68), worn)
+    return blend(paper, np.array((1.0, 0.93, 0.74)), figure * (0.22 + 0.35 * worn)) * relief(figure, 0.10)
+
+
+def floorboards(size=1024, boards=9):
+    """Wide, grey with dust, polished where boots go; nails at every joint."""
+    x, y = grid(size)
+    random = np.random.default_rng(15)
+    board, across = (y * boards).astype(int), (y * boards) % 1
+    joint = random.random(boards)[board]
+    along, half = (x + joint) % 0.5, ((x + joint) % 1 < 0.5).astype(int)
+    tone = random.random((boards, 2))[board, half]
+    fibre = np.where((board * 2 + half) % 2 == 0, noise(size, 3, 70, 5, 151), noise(size, 4, 60, 5, 152))
+    knots, worn = noise(size, 9, 26, 3, 153), noise(size, 3, 3, 5, 154)
+    colour = blend((0.40, 0.285, 0.19), (0.70, 0.545, 0.385), fibre * 0.5 + tone * 0.5)
+    colour = blend(colour, np.array((0.27, 0.17, 0.105)), np.clip((knots - 0.80) * 9, 0, 1) * 0.7)
+    colour = blend(colour, colour.mean(2, keepdims=True) * (1.08, 1.0, 0.90), 0.25 + worn * 0.45)
+    gap = np.minimum(np.minimum(across, 1 - across) / boards * size / 3.0, np.minimum(along, 0.5 - along) * size / 2.5).clip(0, 1)
+    nail = np.hypot((np.minimum(along, 0.5 - along) - 0.014) * size, (np.minimum(np.abs(across - 0.2), np.abs(across - 0.8))) / boards * size)
+    colour *= (1 - 0.6 * np.exp(-((nail / 2.6) ** 2)))[..., None]
+    return colour * (0.22 + 0.78 * gap[..., None]) * relief(gap * 2 + fibre * 0.7, 0.10)
+
+
+def dirt(size=1024):
+    lumps, stones, patches = noise(size, 14, 14, 6, 121), noise(size, 70, 70, 2, 122), noise(size, 3, 3, 5, 123)
+    pebbles = np.clip((stones - 0.74) * 8, 0, 1)
+    colour = blend((0.40, 0.27, 0.17), (0.70, 0.52, 0.35), patches * 0.55 + lumps * 0.45)
+    colour = blend(colour, np.array((0.66, 0.58, 0.50)), pebbles * 0.6)
+    return colour * relief(lumps * 3 + pebbles, 0.35)
+
+
+def dusk(width=2048, height=512):
+    """A whole turn of horizon from east by north; the sun stands a little south of west."""
+    x, y = np.meshgrid((np.arange(width) + 0.5) / width, (np.arange(height) + 0.5) / height)
+    up, sun = 1 - y, 0.5315
+    away = np.abs((x - sun + 0.5) % 1 - 0.5) * 2
+    near = np.exp(-((away / 0.28) ** 2))
+    low = blend((0.62, 0.36, 0.40), (1.0, 0.66, 0.26), near)
+    high = blend((0.20, 0.23, 0.42), (0.46, 0.38, 0.50), near)
+    colour = low * np.exp(-up * 2.4)[..., None] + high * (1 - np.exp(-up * 2.4))[..., None]
+    field = np.tile(noise(512, 3, 22, 6, 131), (1, 4))[:height]
+    field = 0.5 * field + 0.5 * np.roll(np.tile(noise(512, 2, 12, 6, 132), (1, 4))[:height], 300, 1)
+    cloud = np.clip((field - 0.50) * 5, 0, 1) * np.exp(-(((up - 0.45) / 0.26) ** 2))
+    colour = blend(colour, blend((0.66, 0.38, 0.42), (1.0, 0.72, 0.42), near), cloud * 0.75)
+    disc = np.hypot((x - sun) * 4.1, up - 0.345)
+    colour += (np.exp(-disc * 7) * 0.75)[..., None] * (1.0, 0.72, 0.34)
+    colour = np.where((disc < 0.038)[..., None], (1.0, 0.97, 0.82), colour)
+    random = np.random.default_rng(23)
+    for tone, base, count in ((0.0, 0.15, 5), (0.5, 0.105, 6), (1.0, 0.07, 6)):  # table mountains, the far ones pale
+        ridge = base * 0.45 + 0.012 * np.tile(noise(512, 9, 1, 4, 140 + int(tone * 2))[0], 4)
+        for _ in range(count):
+            at, wide, tall = random.random(), random.uniform(0.02, 0.05), base * random.uniform(0.6, 1.15)
+            off = np.abs((x[0] - at + 0.5) % 1 - 0.5)
+            ridge = np.maximum(ridge, tall * np.clip((wide - off) / 0.012, 0, 1) ** 0.5)
+        rock = blend(blend((0.50, 0.30, 0.36), (0.86, 0.50, 0.28), near), blend((0.22, 0.13, 0.17), (0.46, 0.22, 0.13), near), np.full_like(x, tone))
+        colour = np.where((up < ridge)[..., None], rock, colour)
+    return colour
+
+
+def saloon_mirror():
+    """What mirror.py has made of the finished room."""
+    return np.asarray(Image.open(Path(__file__).parent / 'mirror.jpg'), float) / 255
+
+
+TEXTURES |= dict(saloonMirror=saloon_mirror, siding=siding, floorboards=floorboards, damask=damask, dirt=dirt, dusk=dusk)
+
+SIDING = Material('siding', texture='siding.jpg', tile=1.15, roughness=0.85, scattered=False)
+DAMASK = Material('damask', texture='damask.jpg', tile=0.62, roughness=0.8, scattered=False)
+DIRT = Material('dirt', texture='dirt.jpg', tile=3.2, roughness=0.95, scattered=False)
+FLOORBOARDS = Material('floorboards', texture='floorboards.jpg', tile=1.9, roughness=0.5, scattered=False)
+MIRROR = Material('mirror', texture='saloonMirror.jpg', roughness=0.05, shows_itself=True)
+DUSK = Material('dusk', texture='dusk.jpg', roughness=1.0, shows_itself=True)
