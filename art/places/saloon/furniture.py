@@ -77,8 +77,13 @@ def bull_ring(place):
     for i in range(12):
         seam = block((-0.018, 0.34, 0.045), (0.018, RING - 0.05, 0.054))
         mat.add(seam.at(yaw=i * 30), LEATHER, (0.80, 0.58, 0.30) if i % 3 == 0 else (0.18, 0.05, 0.03))
-    place.part('ring', mat, (x, y, 0))
-    place.part('bull', bull(), (x, y, 0.72))
+    ring = place.part('ring', mat, (x, y, 0))
+    for yaw in (0, 30, 60):
+        ring.solid('ground.ring', (-RING * 0.97, -RING * 0.26, -0.1), (RING * 0.97, RING * 0.26, 0.05), yaw)
+        ring.solid('ground.ring', (-RING * 0.26, -RING * 0.97, -0.1), (RING * 0.26, RING * 0.97, 0.05), yaw)
+    body = place.part('bull', bull(), (x, y, 0.72))
+    for low, high in (((-0.24, -0.6, 0.08), (0.24, 0.5, 0.56)), ((-0.13, 0.45, 0.30), (0.13, 0.85, 0.66)), ((-0.14, -0.14, -0.7), (0.14, 0.14, 0.1))):
+        body.solid('bull', low, high)
     place.add(turned(((RING + 0.02, 0), (RING + 0.10, 0), (RING + 0.10, 0.03), (RING + 0.02, 0.03)), 36).at(x, y), BRASS, GOLD, 0.6)
     place.lamp((x, y, 3.4), 190, WARM, 'SPOT', aim=(x, y, 0), size=0.12, spread=70)
 

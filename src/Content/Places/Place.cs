@@ -24,7 +24,9 @@ public abstract class Place
         Markers = new Markers(Name, Model);
         Add(Model);
         Add(Ground());
-        Add(new SceneObject("Light", new PlaceLight { file = $"places/{Name}" }));
+        var light = new PlaceLight { file = $"places/{Name}" };
+        Shine(light);
+        Add(new SceneObject("Light", light));
         Add(new SceneObject("Echo", Echo));
         Furnish(Markers);
         Conduit.Number(things);
@@ -33,11 +35,22 @@ public abstract class Place
 
     protected abstract void Furnish(Markers place);
 
+    /// <summary>Sets the haze and the exposure of the place.</summary>
+    protected virtual void Shine(PlaceLight light) { }
+
     /// <summary>Puts something into the place as a root of its own.</summary>
     protected SceneObject Add(SceneObject thing)
     {
         things.Add(thing);
         return thing;
+    }
+
+    /// <summary>Puts a thing where the place's author has marked it.</summary>
+    protected SceneObject Put(Template thing, SceneObject marker)
+    {
+        var made = Add(thing.Build());
+        made.SetPose(marker.Position, marker.Rotation);
+        return made;
     }
 
     /// <summary>A moving part, such as "door.left".</summary>

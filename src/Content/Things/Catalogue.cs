@@ -27,6 +27,10 @@ public static class Catalogue
         Furniture.BaseballBat,
         Furniture.StoolLeg,
         Furniture.Jukebox,
+        Frontier.CardTable,
+        Frontier.SaloonChair,
+        Frontier.Spittoon,
+        Frontier.Lantern,
     ];
 
     private static readonly Dictionary<string, Template> byName = All.ToDictionary(static t => t.Name);

@@ -161,7 +161,7 @@ public partial class objectController
     }
 
     /// <summary>Lying still it hurts nobody who walks into it.</summary>
-    private void CheckIdleObject()
+    protected virtual void CheckIdleObject()
     {
         if (!isFallHit && !isGrabbed && IsResting) enableHit = false;
     }

@@ -11,15 +11,18 @@ public static class Furniture
     public static readonly Template StoolLeg = new Thing("StoolLeg", 1, Stuff.Wood) { BreaksAt = 8, Knocks = 4, Punch = 8, Hurt = 14 };
     public static readonly Template Jukebox = new Thing("Jukebox", 120, Stuff.Metal) { BreaksAt = 8, Knocks = 12, Grip = 3 };
 
-    /// <summary>Puts everything where the place's author has marked it. What is used up comes back while nobody looks.</summary>
+    /// <summary>
+    /// Puts everything where the place's author has marked it, by a kind or by the name of a thing in the catalogue. What is used up
+    /// comes back while nobody looks.
+    /// </summary>
     public static IEnumerable<SceneObject> Of(Markers room)
     {
-        foreach (var (kind, choices) in new (string, Template[])[]
-        {
+        foreach (var (kind, choices) in (IEnumerable<(string, Template[])>)
+        [
             ("stool", [BarStool]), ("chair", [Chair]), ("table", [RoundTable]), ("cue", [PoolCue]), ("bat", [BaseballBat]),
             ("bottle", Barware.Bottles), ("glass", [Barware.BeerGlass]), ("pint", [Barware.Pint]), ("plate", [Barware.Plate]),
-            ("ashtray", [Barware.Ashtray]), ("napkins", [Barware.NapkinBox]),
-        })
+            ("ashtray", [Barware.Ashtray]), ("napkins", [Barware.NapkinBox]), .. Catalogue.All.Select(static thing => (thing.Name, new[] { thing })),
+        ])
         {
             var places = room[kind];
             for (int i = 0; i < places.Length; i++)

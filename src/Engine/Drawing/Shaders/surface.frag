@@ -74,7 +74,12 @@ void main()
 
     float open = 1.0;
 #ifdef SHADOWS
-    if (normal.y > 0.5) open = openSky(vPlace + vec3(0.0, 0.05, 0.0));
+#ifdef BAKED
+    const float Above = 0.05;
+#else
+    const float Above = 0.35; // table tops and seats: what is thinner would lie in its own shadow
+#endif
+    if (normal.y > 0.4) open = mix(1.0, openSky(vPlace + vec3(0.0, Above, 0.0)), smoothstep(0.4, 0.7, normal.y));
     light *= open;
 #endif
 #ifdef LAMP_SHADOWS

@@ -59,6 +59,14 @@ public sealed partial class GameManager
         NotificationsManager.instance.OrNull()?.CallNotification(NotificationTitle.PLAYERDONTMOVE);
     }
 
+    /// <summary>Ground that moves takes the player along, wherever his own legs go.</summary>
+    public void CarryPlayerArea(Vector3 way, float radians)
+    {
+        if (!MayMove(out var area, out var camera)) return;
+        if (radians != 0) area.RotateAround(camera.Position, Vector3.UnitY, radians);
+        if (way != default && !FaceMovementRaycast(Vector3.Normalize(way))) area.Position += way with { Y = 0 };
+    }
+
     /// <summary>Nothing before the eyes, and floor half a metre ahead.</summary>
     public bool IsWayFree(Vector3 dir) =>
         !FaceMovementRaycast(dir) && NavMeshRaycast(CameraRigs.cameraTransform!.Position + Vector3.Normalize(dir) * 0.5f);

@@ -1,0 +1,53 @@
+namespace LastOrders;
+
+/// <summary>
+/// Stands still until somebody annoys it. Then it bucks and turns for some seconds, its ring with it, and throws whoever it meets.
+/// </summary>
+public sealed class MechanicalBull : Component
+{
+    public CircularForceBehaviour? ring;
+
+    /// <summary>How long it stays angry, in seconds, and how it shows: degrees a second, degrees up and down, bucks a second.</summary>
+    public float rage = 9, spin = 200, buck = 24, beat = 1.3f;
+
+    /// <summary>m/s above which a touch is an insult, and above which its own is a blow.</summary>
+    public float annoyedAt = 3, hurtsAt = 4;
+
+    private const float RingShare = 0.35f;      // of its own speed
+    private const float BlowImpulse = 240, BlowDamage = 14;
+    private const float BetweenBlows = 0.8f;    // seconds for the same one
+
+    private readonly Dictionary<Bipedal, float> thrown = [];
+    private Quaternion rest;
+    private float anger, yaw, phase;
+
+    public bool IsBucking => anger > 0;
+
+    public void Annoy() => anger = rage;
+
+    protected override void OnStart() => rest = Object.Rotation;
+
+    protected override void OnStep()
+    {
+        anger = MathF.Max(0, anger - World.StepSeconds);
+        float force = Math.Clamp(MathF.Min(anger, rage - anger + 0.3f), 0, 1);  // it comes and goes within a second
+        if (ring is not null) ring.speed = spin * RingShare * force * World.StepSeconds;
+        if (force == 0) return;
+        phase += beat * MathF.Tau * World.StepSeconds;
+        yaw += float.DegreesToRadians(spin) * force * (0.6f + 0.4f * MathF.Sin(phase * 0.37f)) * World.StepSeconds;
+        float pitch = float.DegreesToRadians(buck) * force * MathF.Sin(phase);
+        var turn = Yaw.Turn(yaw) * rest * Quaternion.CreateFromAxisAngle(Vector3.UnitX, pitch);
+        Get<RigidBody>()!.MoveTo(Object.Position, Quaternion.Normalize(turn));
+    }
+
+    protected override void OnContactBegin(Contact contact)
+    {
+        float speed = contact.RelativeVelocity.Length();
+        if (Time.SinceSceneLoad > 2 && speed > annoyedAt) Annoy();
+        if (!IsBucking || speed < hurtsAt || contact.OtherObject.Get<CWRigidBody>() is not { ownerBipedal: { } who } segment) return;
+        if (who is PlayerBip || Time.Now < thrown.GetValueOrDefault(who)) return;
+        thrown[who] = Time.Now + BetweenBlows;
+        var away = Vector3.Normalize((who.GetRootPosition() - Object.Position) with { Y = 0 } + Vector3.UnitY * 0.7f);
+        new Blow(segment, contact.Point, away * BlowImpulse, BlowDamage) { Answer = BlowAnswer.Fall, Kind = BlowKind.Thing }.Land();
+    }
+}
