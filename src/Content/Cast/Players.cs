@@ -29,7 +29,9 @@ public static class Players
         animator.Object.Add(new NavAgent { Fixed = true, Radius = 1.2f }); // patrons walk round him
         player.controlIK = animator.Object.Add(new TrackedBodyIK());
         player.iKAfterPhysics = animator.Object.Add(new LimberArmAfterPhysics { marionette = player.marionette, ik = player.controlIK });
+        animator.Object.Add(new Fingers());
         player.handGesture = animator.Object.Add(new HandGestureController());
+        animator.Object.Add(new GripFitter { body = player });
         player.bipedIK!.Enabled = player.lookik!.Enabled = false;
         player.skin = animator.View;
         player.SetUseCwRigidbodiesVelocityLimit(false); // or a jab arrives at a quarter of its speed

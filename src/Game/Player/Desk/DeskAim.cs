@@ -1,63 +1,72 @@
 namespace LastOrders;
 
 /// <summary>
-/// What the player means when he looks roughly at it: the part of a body that a blow is for, and the thing that a hand shall take.
+/// What the player means when he looks roughly at it: whom or what a blow is for, and the thing that a hand shall take.
 /// </summary>
 internal sealed class DeskAim
 {
     /// <summary>Radians. A blow bends by less than a head's width; more help would hit what was plainly not aimed at.</summary>
-    private const float BlowCone = 9 * MathF.PI / 180, GrabCone = 14 * MathF.PI / 180;
-    private const float GrabRange = 5.6f;
+    private const float BlowCone = 9 * MathF.PI / 180;
 
-    private static readonly float widest = MathF.Cos(GrabCone);
+    /// <summary>Radians. If what he looks at can't be had, he hardly means its neighbour.</summary>
+    private const float GrabCone = 14 * MathF.PI / 180, NarrowCone = 5 * MathF.PI / 180;
+
+    private const float GrabRange = 6.5f; // from the eye; DeskReach decides
+
     private static readonly uint Takable = Layers.Mask(Layers.Default, Layers.PropsLayer, Layers.EnemyRole);
     private readonly List<Collider> near = [];
 
-    /// <summary>The head, chest or belly whose edge is nearest to the crosshair.</summary>
-    public static CWRigidBody? Body(Vector3 eye, Vector3 look, float reach)
+    /// <summary>The head, chest, belly or mark whose edge is nearest to the crosshair.</summary>
+    public static BlowAim? Blow(Vector3 eye, Vector3 look, float reach)
     {
-        CWRigidBody? found = null;
+        BlowAim? found = null;
         float best = float.MaxValue;
-        foreach (var (part, radius) in Parts())
+        foreach (var (aim, radius) in ToBeStruck())
         {
-            var way = CenterOf(part) - eye;
+            var way = aim.Center - eye;
             float distance = way.Length();
             if (distance - radius > reach || distance < 0.1f) continue;
-            float angle = MathF.Acos(Math.Clamp(Vector3.Dot(way / distance, look), -1, 1));
+            float angle = Angle(way, look);
             float edge = Math.Max(0, angle - MathF.Asin(Math.Min(1, radius / distance)));
             float score = edge + angle * 0.25f + distance * 0.02f;
-            if (edge <= BlowCone && score < best) (best, found) = (score, part);
+            if (edge <= BlowCone && score < best) (best, found) = (score, aim);
         }
         return found;
     }
 
-    public static Vector3 CenterOf(CWRigidBody part) => part.Object.Get<Collider>()?.Bounds.Center ?? part.Object.Position;
-
-    /// <summary>The thing or body part with a free grab point near the crosshair and nothing in between.</summary>
-    public GrabbableEntity? Thing(Vector3 eye, Vector3 look, PlayerHand hand)
+    /// <summary>The thing or body part near the crosshair that the hand can get, with nothing in between.</summary>
+    /// <param name="canReach">Asked for a grip's place in the world.</param>
+    public GrabbableEntity? Thing(Vector3 eye, Vector3 look, PlayerHand hand, Predicate<Vector3> canReach)
     {
+        // A large thing is meant wherever one looks at it, not only at its grip.
+        var seen = Physics.Ray(eye, look, GrabRange, out var hit, Takable | Layers.Mask(Layers.Scene)) ? hit.Object.GetAbove<GrabbableEntity>() : null;
+        if (seen is not null && MayBeTaken(seen) && seen.grabPoints.GetGrabPoints(hand).Any(grip => canReach(grip.Position))) return seen;
+
+        float cone = seen is null ? GrabCone : NarrowCone, widest = MathF.Cos(cone), best = float.MaxValue;
         GrabbableEntity? found = null;
-        float best = float.MaxValue;
         bool hasLooked = false;
         var all = GrabbableEntity.Known;
         for (int i = 0; i < all.Count; i++)
         {
-            if (all[i] is not { isEnabled: true, isGrabbable: true, IsGrabbed: false } thing) continue;
-            var points = thing.grabPoints.GetGrabPoints(hand);
-            for (int p = 0; p < points.Count; p++)
+            if (all[i] == seen || !MayBeTaken(all[i])) continue;
+            var grips = all[i].grabPoints.GetGrabPoints(hand);
+            for (int g = 0; g < grips.Count; g++)
             {
-                var way = points[p].Position - eye;
+                var place = grips[g].Position;
+                var way = place - eye;
                 float distance = way.Length();
                 if (distance > GrabRange || Vector3.Dot(way, look) < distance * widest) continue;
-                float score = MathF.Acos(Math.Clamp(Vector3.Dot(way / distance, look), -1, 1)) + distance * 0.01f;
+                float score = Angle(way, look) + distance * 0.01f;
                 if (score >= best) continue;
                 if (!hasLooked) Physics.OverlapSphere(eye, GrabRange, near, Takable);
                 hasLooked = true;
-                if (IsNear(thing) && !IsHidden(eye, points[p].Position)) (best, found) = (score, thing);
+                if (IsNear(all[i]) && !IsHidden(eye, place) && canReach(place)) (best, found) = (score, all[i]);
             }
         }
         return found;
     }
+
+    private static bool MayBeTaken(GrabbableEntity thing) => thing is { isEnabled: true, isGrabbable: true, IsGrabbed: false };
 
     private bool IsNear(GrabbableEntity thing)
     {
@@ -69,7 +78,11 @@ internal sealed class DeskAim
     private static bool IsHidden(Vector3 eye, Vector3 point) =>
         Physics.Line(eye, Vector3.Lerp(eye, point, 0.92f), out _, Layers.Mask(Layers.Scene));
 
-    /// <summary>Of everybody but the players.</summary>
-    private static IEnumerable<(CWRigidBody Part, float Radius)> Parts() =>
-        Bipedal.Known.Where(static b => b is not PlayerBip && b.Exists() && b.Object.IsActive).SelectMany(static b => b.AimPoints);
+    private static float Angle(Vector3 way, Vector3 look) => MathF.Acos(Math.Clamp(Vector3.Dot(Vector3.Normalize(way), look), -1, 1));
+
+    /// <summary>Everybody but the players, and what hangs there for it.</summary>
+    private static IEnumerable<(BlowAim Aim, float Radius)> ToBeStruck() =>
+        Bipedal.Known.Where(static b => b is not PlayerBip && b.Exists() && b.Object.IsActive).SelectMany(static b => b.AimPoints)
+            .Select(static part => (new BlowAim(part.Part), part.Radius))
+            .Concat(StrikeTarget.Known.Select(static mark => (new BlowAim(null, mark), mark.radius)));
 }

@@ -1,120 +1,144 @@
 namespace LastOrders;
 
 /// <summary>
-/// One hand that keys and buttons move, in the short movements of a brawler: it jabs on the press, charges a swing while the
-/// button is held, reaches for things and throws them. Places are within the play area, in world units.
+/// One hand that keys and buttons move. What it does at the moment is a <see cref="HandMove"/>; here is what all moves share: the
+/// fist's place and turn, what it holds, and the choice of the next move. Places are within the play area, in world units.
 /// </summary>
-internal sealed partial class DeskHand(DesktopDevice desk, PlayerHand which)
+internal sealed partial class DeskHand
 {
-    private enum Doing { Rest, Jab, Swing, Stay, Return, Charge, Reach, Close, WindUp, Throw, Drink }
-
-    private const float ChargeFull = 0.7f, LeastCharge = 0.25f; // seconds; share
     private const float Tap = 0.18f; // seconds: shorter, and a held thing is dropped instead of thrown
-    private const float ReleaseAt = 0.8f; // share of the throw
     private const float FistAgain = 0.3f; // seconds from an opened hand to a fist
 
-    private readonly float side = which == PlayerHand.LeftHand ? -1 : 1;
+    private readonly DesktopDevice desk;
     private readonly Hold hold = new();
-    private Doing doing;
-    private float time, openFor, grabHeldFor;
-    private bool wasSwing, didLand, held;
+    private HandMove move;
+    private GrabbableEntity? known;
+    private float openFor, grabHeldFor;
+    private bool guards;
 
-    public float Charge { get; private set; }
+    public DeskHand(DesktopDevice desk, PlayerHand which)
+    {
+        (this.desk, Which, Side) = (desk, which, which == PlayerHand.LeftHand ? -1 : 1);
+        move = new Rest(this);
+    }
+
+    public PlayerHand Which { get; }
+
+    /// <summary>−1 for the left hand.</summary>
+    public float Side { get; }
+
+    public float Charge => move is Charging ? move.Charge : 0;
+    public (float Lean, float Bow) Body => move.Body;
 
     /// <summary>What it reaches for.</summary>
-    public GrabbableEntity? Wanted { get; private set; }
+    public GrabbableEntity? Wanted => (move as Take)?.Thing.OrNull();
 
-    /// <summary>How deep below the eyes its blow must arrive.</summary>
-    public float Depth => IsStriking && target.Exists() ? desk.Head.Unbent.Y - desk.ToArea(DeskAim.CenterOf(target)).Y : 0;
-
-    public bool IsStriking => doing is Doing.Jab or Doing.Swing && !didLand;
-    public bool IsCharging => doing == Doing.Charge;
+    /// <summary>The mouse moves it and not the view.</summary>
+    public bool HasMouse => move is FreeHand;
 
     /// <summary>A fist holds its grip; a hand that reaches, drops or throws opens.</summary>
-    public float Grip => doing == Doing.Reach || openFor > 0 ? 0 : 1;
+    public float Grip => move.IsOpen || openFor > 0 ? 0 : 1;
 
-    private EntityGrabber? Grabber => desk.GrabberOf(which);
-    private GrabbableEntity? Held => Grabber?.GetCurrentGrabbableEntity();
-    private bool DragsSomebody => Held is { GrabType: GrabbableEntity.GrabbableType.Body };
+    public EntityGrabber? Grabber => desk.GrabberOf(Which);
+    public GrabbableEntity? Held => Grabber?.GetCurrentGrabbableEntity();
+    public bool DragsSomebody => Held is { GrabType: GrabbableEntity.GrabbableType.Body };
+
+    /// <summary>What the fist's button means for what is held.</summary>
+    public ItemUse Use => Held?.itemGrabData?.use ?? ItemUse.Strike;
+
+    /// <summary>Its muzzle follows the eyes.</summary>
+    public bool Aims => Use is ItemUse.Aim or ItemUse.Run;
+
+    /// <summary>What is held has strokes of its own.</summary>
+    public Swung? Weapon { get; private set; }
 
     /// <summary>What the player asks of this hand now.</summary>
-    public readonly record struct Wish(bool Fist, bool FistPressed, bool Grab, bool GrabPressed, bool Guard, bool Drink);
+    /// <param name="Bluntly">The fist's button shall strike, whatever the held thing is for.</param>
+    /// <param name="Free">The mouse shall move this hand, or turn it, and the wheel push it.</param>
+    public readonly record struct Wish(bool Fist, bool FistPressed, bool Grab, bool GrabPressed, bool Guard, bool Drink,
+        bool Bluntly = false, bool Free = false, bool Turns = false, Vector2 Mouse = default, float Push = 0);
 
     /// <summary>Once in every frame, before the hand moves on.</summary>
     public void Decide(Wish wish)
     {
-        if (held && Held is null && openFor <= 0) openFor = FistAgain; // it broke or was torn away
-        if (held != Held is not null) hold.Take(Held?.rigidbody?.Object, Held?.GetClosestGrabPoint(Grabber!.Object, which));
-        held = Held is not null;
-        bool free = doing is Doing.Rest or Doing.Return or Doing.Drink;
-        if (free && wish.FistPressed) Strike(swing: false);
-        else if (doing == Doing.Return && wish.Fist && time > ReturnTime) Go(Doing.Charge);
-        else if (doing == Doing.Charge && !wish.Fist)
-        {
-            if (Charge >= LeastCharge) Strike(swing: true);
-            else Go(Doing.Rest);
-        }
-        else if (free && wish.GrabPressed && Held is null) ReachFor(desk.ThingFor(which));
-        else if (Held is not null) DecideWhatIsHeld(wish, free);
-        else if (doing is Doing.WindUp or Doing.Drink) Go(Doing.Rest);
+        NoticeWhatIsHeld();
         guards = wish.Guard;
+        var next = (move.IsFree ? Begin(wish) : null) ?? LetGo(wish) ?? move.Decide(wish);
+        if (next != move) Go(next);
     }
 
-    /// <summary>A tap drops, holding winds up, letting go throws.</summary>
-    private void DecideWhatIsHeld(Wish wish, bool free)
+    /// <param name="steps">Physics steps' worth of time.</param>
+    public void Advance(float steps)
     {
-        if (wish.Grab) grabHeldFor = wish.GrabPressed ? 1e-3f : grabHeldFor > 0 ? grabHeldFor + Time.RealDelta : 0;
-        else if (grabHeldFor > 0)
-        {
-            if (doing == Doing.WindUp) Throw();
-            else openFor = FistAgain;
-            grabHeldFor = 0;
-        }
-        if (free && grabHeldFor > Tap) Go(Doing.WindUp);
-        else if (doing == Doing.Rest && wish.Drink) Go(Doing.Drink);
-        else if (doing == Doing.Drink && !wish.Drink) Go(Doing.Rest);
+        float seconds = steps * World.StepSeconds;
+        openFor -= seconds;
+        bump *= MathF.Pow(0.8f, steps);
+        hold.Advance(move.Raises, steps);
+        move.Advance(seconds, steps);
     }
 
-    private void Strike(bool swing)
-    {
-        wasSwing = swing;
-        didLand = false;
-        target = desk.Strike(which, swing);
-        desk.PassArms(which, target.OrNull()?.ownerBipedal);
-        Go(swing ? Doing.Swing : Doing.Jab);
-    }
-
-    /// <summary>The fist has met somebody: it stays for a moment, so that one sees what it does.</summary>
-    public void Land(Vector3 where)
-    {
-        if (!IsStriking) return;
-        didLand = true;
-        Fist = where;
-        Go(Doing.Stay);
-    }
+    /// <summary>The blow has met somebody.</summary>
+    public void Land(Vector3 where) => move.Land(where);
 
     /// <summary>A blow was caught on this arm.</summary>
     public void GiveWay() => bump -= new Vector3(0, 0.08f, 0.35f);
 
-    private void ReachFor(GrabbableEntity? thing)
+    /// <summary>What is held went off.</summary>
+    public void Recoil(float strength) => (move as Aim)?.Recoil(strength);
+
+    /// <summary>Lets go of what it holds.</summary>
+    public void Open() => openFor = FistAgain;
+
+    public bool CanStrike(Wish wish) => Weapon is null && (wish.Bluntly || Use is ItemUse.Strike or ItemUse.Carry);
+    public bool Drinks(Wish wish) => Held is not null && wish.Drink;
+
+    /// <summary>Things that are swung are also used: the button that strikes with a torch lights it.</summary>
+    public bool PullsTrigger(bool fistIsHeld) => move.PullsTrigger || fistIsHeld && Held is not null && Use == ItemUse.Strike;
+
+    /// <summary>Whatever it did, it does this now.</summary>
+    public void Go(HandMove next)
     {
-        if (thing is null) return;
-        Wanted = thing;
-        grabHeldFor = 0;
-        Go(Doing.Reach);
+        move = next;
+        if (next is not (Take or Return)) StopPassing();
+        next.Start();
     }
 
-    private void Throw()
+    /// <summary>What a pressed key begins.</summary>
+    private HandMove? Begin(Wish wish)
     {
-        throwVelocity = desk.ThrowVelocity(Held!, Fist);
-        Go(Doing.Throw);
+        if (wish.Free) return new FreeHand(this);
+        if (wish.FistPressed)
+        {
+            if (Weapon is { } weapon) return new Lash(this, weapon, again: move is Return or Lash);
+            if (CanStrike(wish)) return new Strike(this);
+            if (Use == ItemUse.Touch) return new Touch(this);
+            if (Use == ItemUse.Throw) return new WindUp(this, byFist: true);
+        }
+        if (Aims && move is not Aim && !wish.Drink && !wish.Bluntly) return new Aim(this);
+        return Held is null && wish.GrabPressed && desk.ThingFor(Which) is { } thing ? new Take(this, thing) : null;
     }
 
-    private void Go(Doing next)
+    /// <summary>A tap on the key that took it drops it, holding winds up, letting go throws.</summary>
+    private HandMove? LetGo(Wish wish)
     {
-        (doing, time, from) = (next, 0, Fist);
-        if (next == Doing.Charge) Charge = 0;
-        if (next is Doing.Rest or Doing.Return) Wanted = null;
-        if (next is Doing.Rest or Doing.Charge or Doing.Reach) desk.PassArms(which, null);
+        if (Held is null || move is Take or WindUp or Throw or FreeHand) grabHeldFor = 0;
+        else if (wish.GrabPressed) grabHeldFor = 1e-3f;
+        else if (wish.Grab && grabHeldFor > 0) grabHeldFor += Time.RealDelta;
+        else if (grabHeldFor > 0)
+        {
+            grabHeldFor = 0;
+            Open();
+        }
+        return grabHeldFor > Tap && move.IsFree ? new WindUp(this) : null;
+    }
+
+    private void NoticeWhatIsHeld()
+    {
+        var thing = Held;
+        if (thing == known) return;
+        if (thing is null && openFor <= 0) Open(); // it broke or was torn away
+        known = thing;
+        Weapon = thing?.rigidbody?.Object.GetBelow<Swung>();
+        hold.Take(thing?.rigidbody?.Object, thing?.GetClosestGrabPoint(Grabber!.Object, Which));
     }
 }

@@ -6,6 +6,7 @@ namespace LastOrders;
 public enum DeskAction
 {
     Forward, Back, Left, Right, LeftFist, RightFist, LeftGrab, RightGrab, Guard, Duck, Consume, Trigger, Menu,
+    Strike, Steady, FreeHand,
 }
 
 /// <summary>
@@ -29,6 +30,9 @@ public sealed partial class DeskKeys
         [DeskAction.Consume] = [Key.C, Key.PadWest],
         [DeskAction.Trigger] = [Key.Enter, Key.PadNorth],
         [DeskAction.Menu] = [Key.Tab, Key.PadStart],
+        [DeskAction.Strike] = [Key.F, Key.PadDown],
+        [DeskAction.Steady] = [Key.LeftShift, Key.PadLeftStick],
+        [DeskAction.FreeHand] = [Key.R, Key.PadRightStick],
     };
 
     /// <summary>Of the view: radians for a pixel of the mouse, and for a second of the fully pressed stick.</summary>
@@ -109,10 +113,10 @@ public sealed partial class DeskKeys
 
     /// <summary>A line for each thing that one can do.</summary>
     public string HowToPlay() => YOX_LanguageSystem.Format("ID_MENU_CONTROLS",
-        "{0}: walk<br>{1}, {2}: fists<br>{3}, {4}: take, throw<br>{5}: guard<br>{6}: duck<br>{7}: drink",
+        "{0}: walk<br>{1}, {2}: fists<br>{3}, {4}: take, throw<br>{5}: guard<br>{6}: duck<br>{7}: drink<br>{8}: aim<br>{9}: free hand",
         string.Join(' ', Name(DeskAction.Forward), Name(DeskAction.Left), Name(DeskAction.Back), Name(DeskAction.Right)),
         Name(DeskAction.LeftFist), Name(DeskAction.RightFist), Name(DeskAction.LeftGrab), Name(DeskAction.RightGrab),
-        Name(DeskAction.Guard), Name(DeskAction.Duck), Name(DeskAction.Consume));
+        Name(DeskAction.Guard), Name(DeskAction.Duck), Name(DeskAction.Consume), Name(DeskAction.Steady), Name(DeskAction.FreeHand));
 
     /// <summary>"Left Control", as one would say it.</summary>
     private string Name(DeskAction action) => WordBegins().Replace(keys[action][0].ToString(), " ");

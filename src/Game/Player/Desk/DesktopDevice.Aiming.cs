@@ -4,28 +4,91 @@ namespace LastOrders;
 public sealed partial class DesktopDevice
 {
     private const float LongestStep = 1.4f, StepTime = 0.1f; // towards the target of a blow
+    private const float StepSpeed = 8; // towards a thing; at 14 one seems thrown at it
     private const float ThrowSpeed = 22, HandShare = 2 / 3f; // the throw itself makes up for the rest
+    private const float SightRange = 60;
 
     private readonly DeskAim aim = new();
     private GrabbableEntity? shown;
     private Vector3 step; // still to go, in the world
-    private float stepLeft;
+    private float stepLeft, stepTime = StepTime;
+
+    /// <summary>Under the crosshair, past what the hands hold; far away where there is nothing.</summary>
+    internal Vector3 LookPoint
+    {
+        get
+        {
+            var eye = ToWorld(Head.Eye);
+            var from = eye;
+            while (Physics.Ray(from, Gaze, SightRange, out var hit, Layers.Mask(Layers.Default, Layers.Scene, Layers.PropsLayer, Layers.EnemyRole)))
+            {
+                if (hit.Object.GetAbove<GrabbableEntity>() is not { IsGrabbed: true }) return hit.Point;
+                from = hit.Point + Gaze * 0.1f;
+            }
+            return eye + Gaze * SightRange;
+        }
+    }
 
     /// <summary>Finds who is meant and, when he is too far away, sets out towards him.</summary>
-    internal CWRigidBody? Strike(PlayerHand hand, bool swing)
+    internal BlowAim? SetOutToStrike(bool swing)
     {
         var eye = ToWorld(Head.Eye);
-        var target = DeskAim.Body(eye, Gaze, Reach + LongestStep + (swing ? 0.3f : 0));
-        if (target is null) return null;
-        var way = DeskAim.CenterOf(target) - eye;
+        if (DeskAim.Blow(eye, Gaze, Reach + LongestStep + (swing ? 0.3f : 0)) is not { } target) return null;
+        var way = target.Center - eye;
         float gap = way.Length() - 0.36f - (Reach - 0.1f);
-        way.Y = 0;
-        if (gap > 0 && way != default)
-        {
-            step = Vector3.Normalize(way) * Math.Min(gap + 0.1f, LongestStep + 0.3f);
-            stepLeft = StepTime;
-        }
+        if (gap > 0) Step(way, Math.Min(gap + 0.1f, LongestStep + 0.3f), StepTime);
         return target;
+    }
+
+    /// <summary>Towards whom the player looks, or simply where he looks.</summary>
+    internal Quaternion LashAim(Swung weapon)
+    {
+        var eye = ToWorld(Head.Eye);
+        var target = DeskAim.Blow(eye, Gaze, weapon.reach);
+        weapon.Goal = target?.Center ?? eye + Gaze * 12;
+        if (target is null) return Head.Look;
+        float ahead = ((weapon.Goal - eye) with { Y = 0 }).Length();
+        if (weapon.stepsTo > 0 && ahead > weapon.stepsTo) Step(weapon.Goal - eye, Math.Min(ahead - weapon.stepsTo, LongestStep + 0.3f), StepTime);
+        var way = ToArea(weapon.Goal) - Head.Eye;
+        return Quaternion.CreateFromYawPitchRoll(MathF.Atan2(way.X, way.Z), -MathF.Atan2(way.Y, new Vector2(way.X, way.Z).Length()) * 0.75f, 0);
+    }
+
+    /// <summary>The last half step to what lights up goes by itself.</summary>
+    internal DeskReach.Way SetOutFor(GrabbableEntity thing, PlayerHand hand) =>
+        thing.GetClosestGrabPoint(GrabberOf(hand)!.Object, hand) is { } grip ? SetOutFor(grip.Position) : default;
+
+    internal DeskReach.Way SetOutFor(Vector3 place)
+    {
+        if (WayTo(place) is not { } way) return default;
+        if (way.Step > 0) Step(place - ToWorld(Head.Eye), way.Step, Math.Max(StepTime, way.Step / StepSpeed));
+        return way;
+    }
+
+    /// <summary>First what belongs to the thing in the other hand, then what is looked at.</summary>
+    internal GrabbableEntity? ThingFor(PlayerHand hand)
+    {
+        var other = GrabberOf(hand == PlayerHand.LeftHand ? PlayerHand.RightHand : PlayerHand.LeftHand)?.GetCurrentGrabbableEntity();
+        return other?.objectController.OrNull()?.OtherGrip.OrNull() ?? aim.Thing(ToWorld(Head.Eye), Gaze, hand, place => WayTo(place) is not null);
+    }
+
+    private DeskReach.Way? WayTo(Vector3 place) => DeskReach.To(ToArea(place), Head.Unbent.Y, () => RoomTowards(place));
+
+    /// <summary>How far the floor is free in the direction of a place, as walking sees it.</summary>
+    private static float RoomTowards(Vector3 place)
+    {
+        const float Most = 1.6f, Before = 0.55f;
+        var head = CameraRigs.cameraTransform!.Position;
+        var way = Vector3.Normalize((place - head) with { Y = 0 });
+        float free = Physics.Ray(head, way, Most + Before, out var wall, Layers.Mask(Layers.Scene)) ? Vector3.Distance(head, wall.Point) - Before : Most;
+        var floor = head with { Y = GameGlobeData.planeLevel };
+        if (NavMesh.Ray(floor, floor + way * Most, out var edge, HeadRoom)) free = Math.Min(free, edge.Distance);
+        return Math.Max(0, free);
+    }
+
+    private void Step(Vector3 way, float length, float time)
+    {
+        way.Y = 0;
+        if (way != default) (step, stepLeft, stepTime) = (Vector3.Normalize(way) * length, time, time);
     }
 
     /// <summary>The play area moves, so walls and tables stop the step as they stop walking.</summary>
@@ -33,10 +96,8 @@ public sealed partial class DesktopDevice
     {
         if (stepLeft <= 0) return;
         stepLeft -= World.StepSeconds;
-        GameManager.instance.OrNull()?.CallMovePlayerArea(Vector3.Normalize(step), step.Length() / StepTime);
+        GameManager.instance.OrNull()?.CallMovePlayerArea(Vector3.Normalize(step), step.Length() / stepTime);
     }
-
-    internal GrabbableEntity? ThingFor(PlayerHand hand) => aim.Thing(ToWorld(Head.Eye), Gaze, hand);
 
     /// <summary>How the hand must move so that the thing lands where the player looks.</summary>
     internal Vector3 ThrowVelocity(GrabbableEntity thing, Vector3 fist)
@@ -88,6 +149,7 @@ public sealed partial class DesktopDevice
         if (!grabber.Exists()) return;
         // closing a fist beside a table is no grab: the hand takes what it has reached for
         grabber.mayTake = thing => hand.Wanted.OrNull() is { } wanted && (wanted.Object == thing || wanted.rigidbody?.Object == thing);
+        grabber.Recoiled += strength => Recoil(hand, strength);
         if (grabber.handPoint.Exists()) grabber.handPoint.Landed += (contact, feedback) => Land(hand, contact, feedback);
     }
 
@@ -98,11 +160,19 @@ public sealed partial class DesktopDevice
         if (isHeavy) Kick(0.36f, hand == left ? 0.44f : -0.44f, 3);
         else Kick(0.16f, hand == left ? 0.12f : -0.12f, 1);
     }
+
     /// <summary>A blow was caught: the arm gives way and the view rolls a little.</summary>
     private void Feel(PlayerHand arm)
     {
         (arm == PlayerHand.LeftHand ? left : right).GiveWay();
         Kick(-0.5f, arm == PlayerHand.LeftHand ? -0.9f : 0.9f);
+    }
+
+    /// <summary>What a hand holds went off: the hand jumps, and so does the view a little.</summary>
+    private void Recoil(DeskHand hand, float strength)
+    {
+        hand.Recoil(strength);
+        Kick(0.5f * strength, -0.12f * hand.Side * strength, 1.5f * strength);
     }
 
     private void Guard(bool up)
@@ -113,21 +183,25 @@ public sealed partial class DesktopDevice
     /// <summary>While a blow is on its way to somebody, his arms don't stop the fist: raised ones would end every jab.</summary>
     internal void PassArms(PlayerHand hand, Bipedal? victim)
     {
-        if (passed.Remove(hand, out var before) && before.Exists()) Ignore(hand, before, false);
+        if (passed.Remove(hand, out var before) && before.Exists()) Pass(hand, ArmsOf(before), false);
         if (!victim.Exists() || Body is null) return;
         passed[hand] = victim;
-        Ignore(hand, victim, true);
+        Pass(hand, ArmsOf(victim), true);
     }
 
-    private static void Ignore(PlayerHand hand, Bipedal victim, bool ignore)
+    /// <summary>While a hand reaches for a thing, nothing that stands around it stops the arm.</summary>
+    internal static void Pass(PlayerHand hand, IReadOnlyCollection<Collider> others, bool ignore)
     {
         string side = hand == PlayerHand.LeftHand ? "l" : "r";
         foreach (var own in ArmsOf(Body).Where(c => c.Object.Name.StartsWith(side, StringComparison.Ordinal)))
-            foreach (var his in ArmsOf(victim)) Physics.Ignore(own, his, ignore);
+            foreach (var other in others)
+                if (other.Exists()) Physics.Ignore(own, other, ignore);
     }
 
-    private static IEnumerable<Collider> ArmsOf(Bipedal? person) =>
-        from muscle in person?.marionette?.Muscles ?? []
+    private static Collider[] ArmsOf(Bipedal? person) =>
+    [
+        .. from muscle in person?.marionette?.Muscles ?? []
         where muscle.Name.EndsWith("Arm", StringComparison.Ordinal) || muscle.Name.EndsWith("Hand", StringComparison.Ordinal)
-        select muscle.Body.Get<Collider>();
+        select muscle.Body.Get<Collider>(),
+    ];
 }

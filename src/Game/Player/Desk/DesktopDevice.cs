@@ -14,13 +14,19 @@ public sealed partial class DesktopDevice : Component
     private const float SteadyTurn = 2.5f;
 
     private const float UsualScale = 3; // of the tracked space
+    private const float StickPixels = 900, TriggerNotches = 12; // a second, while a pad moves a hand
 
     private readonly DeskKeys keys = DeskKeys.Load(Preferences.FileBeside("controls.txt"));
     private readonly DeskHand left, right;
+    private DeskHand lastUsed;
     private double lastAdvance, lastLook;
     private float turnSpeed; // radians a second
 
-    public DesktopDevice() => (left, right) = (new(this, PlayerHand.LeftHand), new(this, PlayerHand.RightHand));
+    public DesktopDevice()
+    {
+        (left, right) = (new(this, PlayerHand.LeftHand), new(this, PlayerHand.RightHand));
+        lastUsed = right;
+    }
 
     /// <summary>Which keys do what, for a board.</summary>
     public string HowToPlay => keys.HowToPlay();
@@ -33,8 +39,6 @@ public sealed partial class DesktopDevice : Component
 
     internal EntityGrabber? GrabberOf(PlayerHand hand) =>
         (hand == PlayerHand.LeftHand ? Body?.leftTEntityGrabber : Body?.rightEntityGrabber).OrNull();
-
-    internal bool IsFistHeld(PlayerHand hand) => keys.IsHeld(hand == PlayerHand.LeftHand ? DeskAction.LeftFist : DeskAction.RightFist);
 
     /// <summary>How much taller than usual the player wants to be: eyes and reach grow with him.</summary>
     private static float Size => Area!.Scale.X / UsualScale;
@@ -56,6 +60,7 @@ public sealed partial class DesktopDevice : Component
         if (!GameGlobeData.isGamePaused)
         {
             LookAround();
+            NoticeWhichActs();
             Decide(left, DeskAction.LeftFist, DeskAction.LeftGrab);
             Decide(right, DeskAction.RightFist, DeskAction.RightGrab);
             Guard(keys.IsHeld(DeskAction.Guard));
@@ -77,17 +82,11 @@ public sealed partial class DesktopDevice : Component
     private void Advance()
     {
         double now = Time.RealNow;
-        float steps = (float)((now - lastAdvance) / World.StepSeconds);
+        float steps = Math.Clamp((float)((now - lastAdvance) / World.StepSeconds), 0, 5);
         lastAdvance = now;
-        if (GameGlobeData.isGamePaused || steps <= 0) return;
-        steps = Math.Min(steps, 5);
+        if (GameGlobeData.isGamePaused) return;
 
-        float reaching = Math.Max(DistanceOf(left), DistanceOf(right));
-        Head.Advance(steps, keys.IsHeld(DeskAction.Duck), left.IsStriking || right.IsStriking, reaching);
-        left.Advance(steps);
-        right.Advance(steps);
-        AdvanceView(steps);
-
+        if (steps > 0) Advance(steps);
         Device.Head = new Pose(Head.Eye / UsualScale, Head.Look);
         // The play area turns only with the frames. Between them the hands go on turning, or they would shake before the eyes.
         var ahead = Yaw.Turn(turnSpeed * (float)(now - lastLook));
@@ -96,15 +95,22 @@ public sealed partial class DesktopDevice : Component
         Pose Turned(Pose hand) => new(Vector3.Transform(hand.Position, ahead) / UsualScale, ahead * hand.Rotation);
     }
 
-    /// <summary>What lies low makes him bend, whether he takes it or strikes it.</summary>
-    private float DistanceOf(DeskHand hand) =>
-        hand.Wanted.OrNull() is { } thing ? Vector3.Distance(ToArea(thing.Object.Position), Head.Unbent) : hand.Depth * 1.25f;
+    private void Advance(float steps)
+    {
+        var (one, other) = (left.Body, right.Body);
+        Head.Advance(steps, keys.IsHeld(DeskAction.Duck), Math.Max(one.Lean, other.Lean), Math.Max(one.Bow, other.Bow));
+        left.Advance(steps);
+        right.Advance(steps);
+        AdvanceView(steps);
+    }
 
     /// <summary>Turning to the side turns the play area.</summary>
     private void LookAround()
     {
         if (Body is { isFallDown: true } fallen && Time.Scale < 1) WatchTheFall(fallen);
-        var turn = Input.CursorLocked ? Input.MouseMove * keys.MouseSpeed : default;
+        turnSpeed = 0;
+        if (left.HasMouse || right.HasMouse) return; // it moves a hand
+        var turn = Input.CursorLocked ? Input.MouseMove * (IsSteady ? keys.MouseSpeed / 2 : keys.MouseSpeed) : default;
         turn += Curved(Input.Axis(PadAxis.RightX), -Input.Axis(PadAxis.RightY)) * (keys.StickSpeed * Time.RealDelta);
         Head.Tilt(-turn.Y);
         (turnSpeed, lastLook) = (Math.Clamp(turn.X * World.FramesPerSecond, -SteadyTurn, SteadyTurn), Time.RealNow);
@@ -130,9 +136,34 @@ public sealed partial class DesktopDevice : Component
         return stick / length * (push * push);
     }
 
-    private void Decide(DeskHand hand, DeskAction fist, DeskAction grab) => hand.Decide(new DeskHand.Wish(
-        keys.IsHeld(fist), keys.WentDown(fist), keys.IsHeld(grab), keys.WentDown(grab),
-        keys.IsHeld(DeskAction.Guard), keys.IsHeld(DeskAction.Consume)));
+    private void Decide(DeskHand hand, DeskAction fist, DeskAction grab)
+    {
+        bool moves = keys.IsHeld(DeskAction.FreeHand), bluntly = hand == Blunt && keys.IsHeld(DeskAction.Strike);
+        float pushes = moves ? Input.Axis(PadAxis.RightTrigger) - Input.Axis(PadAxis.LeftTrigger) : 0; // then they are no fists
+        bool isFist = pushes == 0 && keys.IsHeld(fist), wasPressed = pushes == 0 && keys.WentDown(fist);
+        hand.Decide(new DeskHand.Wish(
+            isFist || bluntly, wasPressed || bluntly && keys.WentDown(DeskAction.Strike), keys.IsHeld(grab), keys.WentDown(grab),
+            keys.IsHeld(DeskAction.Guard), keys.IsHeld(DeskAction.Consume), bluntly,
+            moves && hand == lastUsed, isFist || keys.IsHeld(grab),
+            Input.MouseMove + Curved(Input.Axis(PadAxis.RightX), -Input.Axis(PadAxis.RightY)) * (StickPixels * Time.RealDelta),
+            Input.Wheel + pushes * (TriggerNotches * Time.RealDelta)));
+    }
+
+    /// <summary>Which hand the mouse would move: the one that acted last.</summary>
+    private void NoticeWhichActs()
+    {
+        if (left.HasMouse || right.HasMouse) return;
+        if (keys.WentDown(DeskAction.LeftFist) || keys.WentDown(DeskAction.LeftGrab)) lastUsed = left;
+        if (keys.WentDown(DeskAction.RightFist) || keys.WentDown(DeskAction.RightGrab)) lastUsed = right;
+    }
+
+    /// <summary>The hand whose thing has a better use than to strike, and shall strike all the same.</summary>
+    private DeskHand Blunt => lastUsed.Held is null && OtherHand(lastUsed).Held is not null ? OtherHand(lastUsed) : lastUsed;
+
+    internal DeskHand OtherHand(DeskHand hand) => hand == left ? right : left;
+
+    /// <summary>Aims carefully: a narrower view and a slower mouse.</summary>
+    internal bool IsSteady => keys.IsHeld(DeskAction.Steady);
 
     private void PressButtons()
     {
@@ -143,9 +174,8 @@ public sealed partial class DesktopDevice : Component
 
         // A fist is no trigger: after the night, somebody who still swings a bottle shall not be sent home by it.
         bool canUse = GameManager.instance.OrNull()?.GameState != GameState.GameEnd;
-        Device.Left.IndexTrigger = canUse && IsFistHeld(PlayerHand.LeftHand) && GrabberOf(PlayerHand.LeftHand)?.GetCurrentGrabbableEntity() is not null ? 1 : 0;
-        Device.Right.IndexTrigger = keys.IsHeld(DeskAction.Trigger)
-            || (canUse && IsFistHeld(PlayerHand.RightHand) && GrabberOf(PlayerHand.RightHand)?.GetCurrentGrabbableEntity() is not null) ? 1 : 0;
+        Device.Left.IndexTrigger = canUse && left.PullsTrigger(keys.IsHeld(DeskAction.LeftFist)) ? 1 : 0;
+        Device.Right.IndexTrigger = keys.IsHeld(DeskAction.Trigger) || canUse && right.PullsTrigger(keys.IsHeld(DeskAction.RightFist)) ? 1 : 0;
     }
 
     private float Held(DeskAction action) => keys.IsHeld(action) ? 1 : 0;
@@ -153,6 +183,7 @@ public sealed partial class DesktopDevice : Component
     // What the eyes feel: kicks of the view, its width, and hands that sway with every step.
 
     private const float FieldOfView = 68; // degrees, upward; less hides the neighbours, more makes fists small
+    private const float SteadyView = 45;
     private const float Spring = 420, Damper = 28;
 
     private Vector2 kick, kickSpeed; // radians: up, and to the side
@@ -181,7 +212,7 @@ public sealed partial class DesktopDevice : Component
             kickSpeed -= (kick * Spring + kickSpeed * Damper) * dt;
             kick += kickSpeed * dt;
         }
-        DeskHead.Glide(ref widening, -2 * Math.Max(left.IsCharging ? left.Charge : 0, right.IsCharging ? right.Charge : 0), 0.18f, steps);
+        DeskHead.Glide(ref widening, IsSteady ? SteadyView - FieldOfView : -2 * Math.Max(left.Charge, right.Charge), 0.18f, steps);
     }
 
     private void ShowView()

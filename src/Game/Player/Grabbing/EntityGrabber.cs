@@ -12,6 +12,9 @@ public sealed partial class EntityGrabber : Component
     public HandPoint? handPoint;
     public EntityGrabber? otherHandEntityGrabber;
 
+    /// <summary>The other hand holds it, and this one lies on it, too.</summary>
+    public GrabbableEntity? helpsWith;
+
     private GrabbableEntity? _currentGrabbableEntity, _lastGrabbableEntity;
 
     /// <summary>The tracked point that its own body reaches for with this hand.</summary>
@@ -22,6 +25,9 @@ public sealed partial class EntityGrabber : Component
 
     /// <summary>The hand closed on nothing; opened; began and ended a grab.</summary>
     public event Action? OnCloseHandAction, OnOpenHandAction, OnStartGrabAction, OnEndGrabAction;
+
+    /// <summary>What it holds went off: 1 is a shot.</summary>
+    public event Action<float>? Recoiled;
 
     public bool IsLeft => playerHand == PlayerHand.LeftHand;
     public PlayerHand GetPlayerHand() => playerHand;
@@ -105,9 +111,13 @@ public sealed partial class EntityGrabber : Component
         return !prop.isGrabbed && otherHandEntityGrabber.OrNull()?.GetCurrentGrabbableEntity()?.GrabType != GrabbableEntity.GrabbableType.Body;
     }
 
-    /// <summary>Takes it wherever it is.</summary>
+    public void Recoil(float strength) => Recoiled?.Invoke(strength);
+
+    /// <summary>Takes it wherever it is, and lets go of what the hand held before.</summary>
     public void StartGrab(GrabbableEntity target)
     {
+        if (GetCurrentGrabbableEntity() == target) return;
+        TryEndGrab();
         OnStartGrabAction?.Invoke();
         ReenableHandObjectCollider();
         CallIgnoreCollisionWithEntity(target, true);
@@ -192,7 +202,7 @@ public sealed partial class EntityGrabber : Component
     private SceneObject? _touchedObject;
     private Vector3 _currentPos, _currentVelocity;
 
-    /// <summary>Within the play area, so that walking adds nothing.</summary>
+    /// <summary>Within the play area, so that walking and looking round add nothing.</summary>
     public Vector3 GetCurrentCurrentVelocity() => _currentVelocity;
 
     protected override void OnTriggerEnter(Collider other)
@@ -223,10 +233,11 @@ public sealed partial class EntityGrabber : Component
 
     private void MeasureVelocity()
     {
-        if (playerBip.OrNull() is not { isPhoneVisible: false, isFallDown: false } || !CameraRigs.trackingBase.Exists()) return;
+        if (playerBip.OrNull() is not { isPhoneVisible: false, isFallDown: false } || CameraRigs.trackingBase.OrNull() is not { } area) return;
         var last = _currentPos;
-        _currentPos = Object.Position - CameraRigs.trackingBase.Position;
-        if (Time.Delta > 0) _currentVelocity = (_currentPos - last) / Time.Delta;
+        var hand = _playerControllerNetworkPoint.OrNull()?.controller.OrNull() ?? Object; // the physical hand lags when the area turns
+        _currentPos = Vector3.Transform(hand.Position - area.Position, Quaternion.Conjugate(area.Rotation));
+        if (Time.Delta > 0) _currentVelocity = Vector3.Transform((_currentPos - last) / Time.Delta, area.Rotation);
         if (_objectControllerIGrabbable.OrNull() is { } held) held.grabV = _currentVelocity;
     }
 

@@ -7,7 +7,7 @@ namespace LastOrders;
 /// <param name="Follow">Share of the remaining way that the hand makes in a physics step.</param>
 internal readonly record struct HandPlace(Vector3 At, Vector3 Points, Vector3 Thumb, float Follow)
 {
-    public static readonly HandPlace Rest = new(new(0.55f, -0.62f, 1.2f), new(-0.28f, 0.42f, 0.86f), new(-0.55f, 0.75f, -0.2f), 0.35f);
+    public static readonly HandPlace Rest = new(new(0.58f, -0.48f, 1.36f), new(-0.24f, 0.68f, 0.68f), new(-0.93f, -0.05f, -0.35f), 0.35f);
     public static readonly HandPlace Holding = new(new(0.62f, -0.62f, 1.25f), new(-0.1f, 0.15f, 1), new(-0.15f, 1, 0.1f), 0.35f);
 
     /// <summary>Somebody who is dragged along hangs at arm's length, below the view.</summary>
@@ -17,7 +17,15 @@ internal readonly record struct HandPlace(Vector3 At, Vector3 Points, Vector3 Th
     /// <summary>The fists frame the face, they don't cover it.</summary>
     public static readonly HandPlace Guard = new(new(0.46f, -0.2f, 0.8f), new(-0.18f, 0.92f, 0.3f), new(-0.3f, 0.3f, -0.9f), 0.55f);
 
-    public static readonly HandPlace Charge = new(new(0.92f, -0.36f, 1), new(-0.25f, 0.35f, 0.9f), new(-0.3f, 0.9f, -0.1f), 0.25f);
+    /// <summary>Large things are held low and away, or they would hide everything.</summary>
+    public static readonly HandPlace Carrying = new(new(0.62f, -1.35f, 2), new(-0.15f, 0.1f, 1), new(-0.2f, 1, 0.1f), 0.3f);
+
+    /// <summary>A gun or a tool beside the view, and before the eye.</summary>
+    public static readonly HandPlace Aiming = new(new(0.62f, -0.50f, 1.5f), new(0, 0, 1), new(0, 1, 0), 0.5f);
+    public static readonly HandPlace Sighted = Aiming with { At = new(0, -0.39f, 1.45f) };
+
+    /// <summary>Just inside the picture: one must see the fist gather strength.</summary>
+    public static readonly HandPlace Charge = new(new(0.98f, -0.30f, 1.14f), new(-0.45f, 0.5f, 0.75f), new(-0.8f, 0.15f, -0.5f), 0.25f);
     public static readonly HandPlace WindUp = new(new(0.95f, 0.12f, 0.85f), new(0.05f, 0.9f, -0.1f), new(0, 0.2f, -1), 0.4f);
     public static readonly HandPlace Mouth = new(new(0.08f, -0.33f, 0.66f), new(-0.9f, 0.25f, -0.1f), new(-0.1f, 1, -0.45f), 0.3f);
 

@@ -1,0 +1,178 @@
+namespace LastOrders.Engine;
+
+/// <summary>
+/// Brings both hands into the shapes that are asked for, and finds the shape in which a hand lies around a thing. It writes the
+/// fingers alone; the wrist belongs to clips and reaching.
+/// </summary>
+public sealed class Fingers : PoseBender
+{
+    /// <summary>Of the way to the wanted shape, after a second: hands are quick.</summary>
+    private const float Left = 1e-9f;
+
+    /// <summary>Of a finger: radius, and from the last joint to the tip. Units.</summary>
+    private const float Thickness = 0.0385f, TipLength = 0.062f;
+
+    private static readonly string[] Names = ["Index", "Middle", "Ring", "Pinky", "Thumb"];
+    private const int Thumb = 4;
+
+    private readonly Hand left = new('l'), right = new('r');
+    private double last;
+
+    /// <summary>The fine hands that only the player himself sees. They have a shape for every stretched finger.</summary>
+    public SkinView? view;
+
+    public void Show(bool isLeft, HandShape shape) => Of(isLeft).Wanted = shape;
+    public HandShape Shown(bool isLeft) => Of(isLeft).Wanted;
+
+    /// <summary>The index finger pulls a trigger.</summary>
+    public void Pull(bool isLeft, bool pulls) => Of(isLeft).Pulls = pulls;
+
+    private Hand Of(bool isLeft) => isLeft ? left : right;
+
+    internal override void Bend(BodyPose pose)
+    {
+        double now = Time.RealNow;
+        float way = 1 - MathF.Pow(Left, (float)Math.Clamp(now - last, 0, 0.1));
+        last = now;
+        left.Bend(pose, way, view.OrNull());
+        right.Bend(pose, way, view.OrNull());
+        pose.Spread(left.First(pose.Skeleton));
+    }
+
+    /// <summary>
+    /// The shape in which the hand lies around something: every finger closes evenly until a part of it touches; what is up to there
+    /// stays, what is beyond goes on. So fingers wrap, however thick the thing is.
+    /// </summary>
+    /// <param name="wrist">Where the hand is, or will be.</param>
+    /// <param name="touches">Whether a ball meets the thing.</param>
+    public HandShape Around(bool isLeft, Skeleton skeleton, Vector3 wrist, Quaternion turn, float scale, Func<Vector3, float, bool> touches)
+    {
+        var reach = new Reach(Of(isLeft), skeleton, wrist, turn, scale, touches);
+        return new(reach.Finger(0), reach.Finger(1), reach.Finger(2), reach.Finger(3), reach.Across());
+    }
+
+    /// <summary>Closes a hand in small steps.</summary>
+    private sealed class Reach(Hand hand, Skeleton skeleton, Vector3 wrist, Quaternion turn, float scale, Func<Vector3, float, bool> touches)
+    {
+        private const float Step = 0.025f;
+        private static readonly HandShape.Finger Shut = new(92, 104, 62);
+
+        public HandShape.Finger Finger(int finger)
+        {
+            var open = HandShape.Open[finger] with { Aside = 0 };
+            Span<float> way = [0, 0, 0];
+            for (int free = 0; free < 3;)
+            {
+                if (way[free..].IndexOfAnyExceptInRange(1, float.MaxValue) < 0) break; // closed on nothing
+                foreach (ref float joint in way[free..]) joint = Math.Min(1, joint + Step);
+                if (FirstThatTouches(finger, Bent(way), free) is not (>= 0 and var link)) continue;
+                foreach (ref float joint in way[free..]) joint -= Step;
+                free = link + 1;
+            }
+            return Bent(way);
+
+            HandShape.Finger Bent(Span<float> way) => new(
+                float.Lerp(open.Knuckle, Shut.Knuckle, way[0]), float.Lerp(open.Middle, Shut.Middle, way[1]), float.Lerp(open.Tip, Shut.Tip, way[2]));
+        }
+
+        /// <summary>From away over around to across. Only the thumb's end counts: the rest of it always touches.</summary>
+        public Quaternion[] Across()
+        {
+            var thumb = HandShape.Away;
+            for (float way = 0; way <= 2; way += 0.04f)
+            {
+                var next = way < 1 ? Mixed(HandShape.Away, HandShape.Around, way) : Mixed(HandShape.Around, HandShape.Across, way - 1);
+                if (FirstThatTouches(Thumb, joint => hand.Sided(next[joint]), 2) >= 0) break;
+                thumb = next;
+            }
+            return thumb;
+        }
+
+        private int FirstThatTouches(int finger, HandShape.Finger bent, int from) => FirstThatTouches(finger, joint => hand.Turn(bent, joint), from);
+
+        /// <summary>The number of the first bone from `from` on that meets the thing, or −1.</summary>
+        private int FirstThatTouches(int finger, Func<int, Quaternion> bent, int from)
+        {
+            var joints = hand.Joints(skeleton).AsSpan(finger * 3, 3);
+            var (at, way) = (wrist, turn);
+            float thick = Thickness * scale;
+            for (int j = 0; j < 3; j++)
+            {
+                at += Vector3.Transform(skeleton.Places[joints[j]] * scale, way);
+                way = way * skeleton.Turns[joints[j]] * bent(j);
+                float length = j < 2 ? skeleton.Places[joints[j + 1]].Length() : finger == Thumb ? TipLength * 1.3f : TipLength;
+                var end = at + Vector3.Transform(Vector3.UnitY * (length * scale), way);
+                if (j >= from && (touches(Vector3.Lerp(at, end, 0.55f), thick) || touches(Vector3.Lerp(at, end, 0.95f), thick))) return j;
+            }
+            return -1;
+        }
+
+        private static Quaternion[] Mixed(Quaternion[] a, Quaternion[] b, float way) => [.. a.Zip(b, (x, y) => Quaternion.Slerp(x, y, way))];
+    }
+
+    private sealed class Hand(char side)
+    {
+        private const float Pulled = 24; // degrees more in the middle joint
+
+        private readonly HandShape.Finger[] fingers = [HandShape.Fist.Index, HandShape.Fist.Middle, HandShape.Fist.Ring, HandShape.Fist.Little];
+        private readonly Quaternion[] thumb = [.. HandShape.Fist.Thumb];
+        private int[]? joints;
+
+        public HandShape Wanted { get; set; } = HandShape.Fist;
+        public bool Pulls { get; set; }
+
+        /// <summary>Three for each finger, index to little, then the thumb's.</summary>
+        public int[] Joints(Skeleton skeleton) =>
+            joints ??= [.. Names.SelectMany(name => Enumerable.Range(1, 3).Select(i => skeleton[$"{side}{name}{i}"]))];
+
+        public int First(Skeleton skeleton) => Joints(skeleton).Min();
+
+        public void Bend(BodyPose pose, float way, SkinView? view)
+        {
+            for (int i = 0; i < 4; i++)
+            {
+                var goal = i == 0 && Pulls ? Wanted[0] with { Middle = Wanted[0].Middle + Pulled } : Wanted[i];
+                fingers[i] = HandShape.Finger.Between(fingers[i], goal, way);
+            }
+            for (int i = 0; i < 3; i++) thumb[i] = Quaternion.Slerp(thumb[i], Wanted.Thumb[i], way);
+
+            var (rest, all) = (pose.Skeleton.Turns, Joints(pose.Skeleton));
+            for (int i = 0; i < all.Length; i++)
+                pose.Turns[all[i]] = rest[all[i]] * (i / 3 == Thumb ? Sided(thumb[i % 3]) : Turn(fingers[i / 3], i % 3));
+            if (view is not null) Stretch(view);
+        }
+
+        public Quaternion Turn(HandShape.Finger bent, int joint)
+        {
+            float angle = joint switch { 0 => bent.Knuckle, 1 => bent.Middle, _ => bent.Tip };
+            var curl = Quaternion.CreateFromAxisAngle(Vector3.UnitX, float.DegreesToRadians(side == 'l' ? -angle : angle));
+            if (joint > 0 || bent.Aside == 0) return curl;
+            return Quaternion.CreateFromAxisAngle(Vector3.UnitZ, float.DegreesToRadians(bent.Aside)) * curl;
+        }
+
+        /// <summary>The right hand's joints have the same hinges as the left one's, and the other side up.</summary>
+        public Quaternion Sided(Quaternion turn) => new(side == 'l' ? turn.X : -turn.X, side == 'l' ? -turn.Y : turn.Y, -turn.Z, turn.W);
+
+        // The fine mesh was sculpted as a loose fist. Stretched fingers lose their form at the joints; its shapes give it back.
+
+        private const float Sculpted = 0.82f, Flat = 0.09f, WholeFist = 238; // shares of a fist; degrees
+
+        private void Stretch(SkinView view)
+        {
+            int first = side == 'l' ? 0 : 5;
+            for (int i = 0; i < 4; i++) view.SetShape(first + i, Opened(fingers[i].Sum / WholeFist));
+            float away = 0, whole = 0;
+            for (int j = 0; j < 3; j++)
+            {
+                away += Angle(thumb[j], HandShape.Across[j]);
+                whole += Angle(Quaternion.Identity, HandShape.Across[j]);
+            }
+            view.SetShape(first + Thumb, Opened(1 - away / whole));
+        }
+
+        /// <summary>In steps, because every change of a shape costs a new mesh.</summary>
+        private static float Opened(float closed) => MathF.Round(Math.Clamp((Sculpted - closed) / (Sculpted - Flat), 0, 1) * 24) / 24;
+
+        private static float Angle(Quaternion a, Quaternion b) => 2 * MathF.Acos(Math.Clamp(MathF.Abs(Quaternion.Dot(a, b)), 0, 1));
+    }
+}

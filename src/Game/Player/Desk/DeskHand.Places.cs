@@ -1,0 +1,129 @@
+namespace LastOrders;
+
+/// <summary>What the moves move, and what they ask about the hand's surroundings.</summary>
+internal sealed partial class DeskHand
+{
+    private const float Wrist = 0.26f; // from the middle of the fist
+    private const float InTheWay = 2.2f; // around the last part of the way to a thing
+
+    private readonly List<Collider> passed = [];
+    private Vector3 bump;
+    private Vector3 points = Vector3.UnitZ, thumb = Vector3.UnitY;
+
+    /// <summary>The middle of the fist.</summary>
+    public Vector3 Fist { get; set; } = new(0, 4.4f, 1.2f);
+
+    /// <summary>The wrist, as a tracked controller reports it.</summary>
+    public Pose Pose
+    {
+        get
+        {
+            var (ahead, up) = (Vector3.Normalize(points), thumb);
+            var right = Vector3.Normalize(Vector3.Cross(up, ahead));
+            up = Vector3.Cross(ahead, right) * MathF.Cos(hold.Roll) - right * MathF.Sin(hold.Roll);
+            right = Vector3.Cross(up, ahead);
+            var turn = new Matrix4x4(right.X, right.Y, right.Z, 0, up.X, up.Y, up.Z, 0, ahead.X, ahead.Y, ahead.Z, 0, 0, 0, 0, 1);
+            return new Pose(Fist - ahead * Wrist, Quaternion.Normalize(Quaternion.CreateFromRotationMatrix(turn)));
+        }
+    }
+
+    public DeskHead Head => desk.Head;
+    public Vector3 LookPoint => desk.ToArea(desk.LookPoint);
+    public Vector3 ToArea(Vector3 world) => desk.ToArea(world);
+    public bool IsSteady => desk.IsSteady;
+
+    /// <summary>From the fist to the far end of what is held.</summary>
+    public Vector3 HeldTip
+    {
+        get
+        {
+            if (Held?.GetPhysicalColliders().FirstOrDefault() is not { } solid) return default;
+            var (ahead, box) = (Vector3.Normalize(points), solid.Bounds);
+            return ahead * Math.Max(0, Vector3.Dot(ToArea(box.Center) - Fist, ahead) + Vector3.Dot(box.Size / 2, Vector3.Abs(ahead)));
+        }
+    }
+
+    public HandPlace RestingPlace
+    {
+        get
+        {
+            if (guards) return HandPlace.Guard;
+            var place = Weapon.OrNull() is { } weapon ? weapon.Resting
+                : DragsSomebody ? HandPlace.Dragging
+                : Use == ItemUse.Carry ? HandPlace.Carrying
+                : Held is not null ? HandPlace.Holding : HandPlace.Rest;
+            return place with { At = place.At + Vector3.UnitY * desk.Sway(Side) };
+        }
+    }
+
+    /// <summary>Where an idle hand is wanted at what the other one holds.</summary>
+    public (Vector3 At, Vector3 Ahead, Vector3 Thumb)? Help()
+    {
+        var other = desk.OtherHand(this);
+        var thing = Held is null && !guards ? other.Held : null;
+        bool steadies = thing is not null && other.Aims && IsSteady, carries = thing is not null && other.Use == ItemUse.Carry;
+        if (Grabber is { } hand) hand.helpsWith = steadies || carries ? thing : null;
+        if (steadies) return (other.Fist + new Vector3(0.07f * Side, -0.1f, 0.05f), Vector3.Normalize(other.points + new Vector3(-0.35f * Side, 0, 0)), other.thumb);
+        if (!carries) return null;
+        // on this hand's side of it, as far out as any of its parts reaches
+        var far = desk.ToWorld(Head.Upright + new Vector3(Side * 5, -1.1f, 1.6f));
+        var rim = thing!.GetPhysicalColliders().Select(part => ToArea(part.ClosestPoint(far))).MaxBy(at => at.X * Side);
+        return (rim, new Vector3(-0.25f * Side, 0.15f, 1), Vector3.UnitY);
+    }
+
+    public BlowAim? FindTarget(bool swing) => desk.SetOutToStrike(swing);
+    public DeskReach.Way SetOutFor(GrabbableEntity thing) => desk.SetOutFor(thing, Which);
+    public Vector3 ThrowVelocity() => desk.ThrowVelocity(Held!, Fist);
+    public Quaternion LashAim(Swung weapon) => desk.LashAim(weapon);
+    public void PassArms(Bipedal? victim) => desk.PassArms(Which, victim);
+
+    /// <summary>Nothing loose stops the arm on its way to a thing, nor what that stands on.</summary>
+    public void PassThings(GrabbableEntity wanted)
+    {
+        StopPassing();
+        var middle = Vector3.Lerp(desk.ToWorld(Fist), wanted.Object.Position, 0.6f);
+        Physics.OverlapSphere(middle, InTheWay, passed, Layers.Mask(Layers.Default, Layers.PropsLayer, Layers.Scene));
+        passed.RemoveAll(c => wanted.colliders.Contains(c));
+        DesktopDevice.Pass(Which, passed, true);
+    }
+
+    public void StopPassing()
+    {
+        if (passed.Count > 0) DesktopDevice.Pass(Which, passed, false);
+        passed.Clear();
+    }
+
+    public void Follow(HandPlace place, float steps)
+    {
+        Turn(place, steps);
+        Fist = Vector3.Lerp(Fist, Place(place), DeskHead.Share(place.Follow, steps));
+    }
+
+    public Vector3 Place(HandPlace place) => Head.Upright + Vector3.Transform(Sided(place.At) + bump, TiltOf(place));
+
+    public void Turn(HandPlace place, float steps) =>
+        Point(Vector3.Transform(Sided(place.Points), TiltOf(place)), Vector3.Transform(Sided(place.Thumb), TiltOf(place)),
+            DeskHead.Share(Math.Min(place.Follow, 0.6f), steps));
+
+    public void Point(Vector3 ahead, Vector3 up, float share)
+    {
+        points = Vector3.Normalize(Vector3.Lerp(points, ahead, share));
+        thumb = Vector3.Normalize(Vector3.Lerp(thumb, up, share));
+    }
+
+    /// <summary>Exactly there, as a stroke wants it: a softened way loses the crack of a whip.</summary>
+    public void Put(Vector3 at, Vector3 ahead, Vector3 up, Quaternion aim)
+    {
+        Fist = Head.Upright + Vector3.Transform(Sided(at), aim);
+        (points, thumb) = (Vector3.Transform(Sided(ahead), aim), Vector3.Transform(Sided(up), aim));
+    }
+
+    private Quaternion TiltOf(HandPlace place) => place == HandPlace.Guard ? Head.ForGuard : Head.ForHands;
+    private Vector3 Sided(Vector3 v) => v with { X = v.X * Side };
+
+    public static float Smooth(float way)
+    {
+        float t = Math.Clamp(way, 0, 1);
+        return t * t * (3 - 2 * t);
+    }
+}

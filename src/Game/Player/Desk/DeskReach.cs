@@ -1,0 +1,43 @@
+namespace LastOrders;
+
+/// <summary>
+/// How far a hand gets. The glow asks here, and so do the step, the bow and the arm that follow: what lights up can be had.
+/// </summary>
+internal static class DeskReach
+{
+    /// <summary>From below the eyes; the drawn arm stretches by half for that moment.</summary>
+    public const float Arm = 2.65f;
+
+    private const float Shoulder = 0.75f; // below the eyes
+    private const float LongestStep = 1.5f;
+    private const float Nod = 0.5f, Crouch = 2.3f; // how deep the eyes go for what lies on a table, and for the floor
+    private const float Low = 1.5f; // height of the lowest table
+    private const float Lean = 0.6f; // ahead, above the feet
+    private const float Finer = 0.1f;
+
+    /// <param name="Step">Ahead on the floor.</param>
+    /// <param name="Lean">How far the eyes come ahead of the feet.</param>
+    /// <param name="Bow">How much lower they go.</param>
+    public readonly record struct Way(float Step, float Lean, float Bow);
+
+    /// <summary>The smallest movement that does it, or none: first a lean, then a step, then a bow.</summary>
+    /// <param name="point">In the play area; the head stands above its middle.</param>
+    /// <param name="eyes">How high they are.</param>
+    /// <param name="room">How far one can step towards it.</param>
+    public static Way? To(Vector3 point, float eyes, Func<float> room)
+    {
+        float level = new Vector2(point.X, point.Z).Length(), deepest = point.Y > Low ? Nod : Crouch;
+        float free = -1;
+        for (float bow = 0; bow <= deepest + 0.01f; bow += Finer)
+        {
+            float down = eyes - bow - Shoulder - point.Y;
+            if (MathF.Abs(down) >= Arm) continue;
+            float missing = level - MathF.Sqrt(Arm * Arm - down * down);
+            if (missing <= Lean) return new(0, Math.Max(0, missing), bow);
+            if (missing > Lean + LongestStep) continue;
+            if (free < 0) free = room();
+            if (missing - Lean <= free) return new(missing - Lean, Lean, bow);
+        }
+        return null;
+    }
+}

@@ -1,0 +1,59 @@
+namespace LastOrders;
+
+/// <summary>
+/// Holds a tool or a gun up and its muzzle on the point looked at, all the time. The button is the trigger; nothing strikes.
+/// </summary>
+internal sealed class Aim(DeskHand hand) : HandMove(hand)
+{
+    private const float Spring = 260, Damper = 20;
+
+    private bool pulls;
+    private Vector2 kick, speed; // back, and up in radians
+
+    public override bool IsFree => !pulls;
+    public override bool PullsTrigger => pulls;
+
+    /// <summary>The shot throws the hand back; it finds its aim again by itself.</summary>
+    public void Recoil(float strength) => speed += new Vector2(4.5f, 5.5f) * strength;
+
+    protected override void Move(float seconds, float steps)
+    {
+        for (int i = 0; i < 4; i++)
+        {
+            speed -= (kick * Spring + speed * Damper) * (seconds / 4);
+            kick += speed * (seconds / 4);
+        }
+        var place = Hand.IsSteady ? HandPlace.Sighted : HandPlace.Aiming;
+        var at = Hand.Place(place with { At = place.At + new Vector3(0, 0.25f * kick.Y, -kick.X) });
+        Hand.Fist = Vector3.Lerp(Hand.Fist, at, DeskHead.Share(0.5f, steps));
+        var ahead = Vector3.Normalize(Hand.LookPoint - Hand.Fist);
+        var up = Vector3.Normalize(Vector3.UnitY - ahead * ahead.Y);
+        Hand.Point(ahead * MathF.Cos(kick.Y) + up * MathF.Sin(kick.Y), up, DeskHead.Share(0.6f, steps));
+    }
+
+    public override HandMove Decide(DeskHand.Wish wish)
+    {
+        pulls = wish.Fist && !wish.Bluntly;
+        return Hand.Aims && !Hand.Drinks(wish) ? this : new Rest(Hand);
+    }
+}
+
+/// <summary>The point looked at is touched with what is held, as long as the button is down, too gently to hurt.</summary>
+internal sealed class Touch(DeskHand hand) : HandMove(hand)
+{
+    private const float Fastest = 5; // units a second; blows begin at 6
+
+    public override bool PullsTrigger => true;
+
+    protected override void Move(float seconds, float steps)
+    {
+        Hand.Turn(HandPlace.Reach, steps);
+        var way = Hand.LookPoint - Hand.Head.Eye;
+        var goal = Hand.Head.Eye + way * Math.Min(1, (DeskReach.Arm - 0.1f) / way.Length()) - Hand.HeldTip;
+        var left = goal - Hand.Fist;
+        float step = Math.Min(left.Length(), Fastest * seconds);
+        if (step > 1e-4f) Hand.Fist += Vector3.Normalize(left) * step;
+    }
+
+    public override HandMove Decide(DeskHand.Wish wish) => wish.Fist && Hand.Held is not null ? this : new Return(Hand, 2);
+}

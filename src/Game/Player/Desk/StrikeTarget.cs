@@ -1,0 +1,30 @@
+namespace LastOrders;
+
+/// <summary>A thing that is there to be struck: at a desk, blows find it as they find heads.</summary>
+public sealed class StrikeTarget : Component
+{
+    private static readonly List<StrikeTarget> known = [];
+
+    static StrikeTarget() => World.OnFresh(known.Clear);
+
+    public float radius = 0.36f;
+
+    /// <summary>Seen from its object.</summary>
+    public Vector3 middle;
+
+    /// <summary>All in the world that are switched on.</summary>
+    public static IReadOnlyList<StrikeTarget> Known => known;
+
+    public Vector3 Center => Object.ToWorld(middle);
+
+    protected override void OnEnabled() => known.Add(this);
+    protected override void OnDisabled() => known.Remove(this);
+}
+
+/// <summary>What a blow is for: a part of somebody's body, or a thing that is there to be struck.</summary>
+internal readonly record struct BlowAim(CWRigidBody? Part, StrikeTarget? Mark = null)
+{
+    public bool Exists => Part.Exists() || Mark.Exists();
+    public Vector3 Center => Part.Exists() ? Part.Object.Get<Collider>()?.Bounds.Center ?? Part.Object.Position : Mark!.Center;
+    public Bipedal? Victim => Part.OrNull()?.ownerBipedal.OrNull();
+}
