@@ -1,4 +1,5 @@
 using LastOrders.Content;
+using LastOrders.Rehearsals;
 
 namespace LastOrders.Desktop;
 

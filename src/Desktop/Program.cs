@@ -1,6 +1,7 @@
 using LastOrders;
 using LastOrders.Content;
 using LastOrders.Desktop;
+using LastOrders.Rehearsals;
 
 if (Options.Read(args) is not { } options) return 2;
 

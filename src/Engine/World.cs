@@ -19,6 +19,7 @@ public sealed partial class World : IDisposable
         current = this;
         Seed = seed;
         Random = new Random(seed);
+        Whims = new Random(seed + 1);
         foreach (var reset in fresh) reset();
     }
 
@@ -36,7 +37,12 @@ public sealed partial class World : IDisposable
     /// <summary>Counts what hooks threw; a test can demand that it stays 0.</summary>
     public int Errors { get; private set; }
 
+    /// <summary>Behind <see cref="Chance"/> and <see cref="Whim"/>.</summary>
     internal Random Random { get; }
+
+    /// <inheritdoc cref="Random"/>
+    internal Random Whims { get; }
+
     internal HookLists Hooks { get; } = new();
     internal RoutineRunner Routines { get; } = new();
     internal MainThread MainThread { get; } = new();

@@ -53,6 +53,7 @@ public sealed class NightTests
     public void APlaceThatCannotBeMadeLeadsBackToTheStreetToo()
     {
         using var night = Night.FromTheStart();
+        night.ExpectsErrors = true;
         Scenes.Register(new SceneEntry(99, "broken", static _ => throw new InvalidDataException("on purpose")));
         using var silence = new Silence();
         SceneLoader.LoadSinglePlayerScene("broken", 0, false);

@@ -80,7 +80,7 @@ internal sealed record Thing(string Name, float Mass, Stuff Of, [CallerFilePath]
         var prop = Logic?.Invoke() ?? new objectController();
         (prop.breakable, prop.exploderSpeed, prop.shieldMax, prop.extraForceOnHit) = (BreaksAt > 0, BreaksAt, Knocks, Punch);
         prop.extraDamageOnHit = Hurt;
-        (prop.hitSoundClip, prop.groundHitSounds, prop.explodeSoundClip) = (Chance.Pick(Of.Knocks), Of.Knocks, Chance.Pick(Of.Breaks));
+        (prop.hitSoundClip, prop.groundHitSounds, prop.explodeSoundClip) = (Whim.Pick(Of.Knocks), Of.Knocks, Whim.Pick(Of.Breaks));
         (prop.explodeSoundClipMaxDistanceOverride, prop.shakingSounds, prop.minimumSwingForce) = (true, Sounds.Swings, SwingsAt);
         if (Drink > 0) Fill(thing, prop);
         thing.Add(prop);

@@ -1,6 +1,6 @@
 namespace LastOrders.Engine;
 
-/// <summary>The world's dice: the same seed and input give the same night.</summary>
+/// <summary>The dice of the fight: the same seed and input give the same night. Sounds and looks have their own, <see cref="Whim"/>.</summary>
 public static class Chance
 {
     private static Random Dice => World.Current.Random;

@@ -24,8 +24,8 @@ public sealed class FootEffectController : Component
         bool isDown = Physics.Ray(Object.Position, -Vector3.UnitY, distanceToGround, out _, scenarioMask);
         if (isDown && !grounded && Time.Now >= silentUntil && footSounds.Length > 0 && audioSource.Exists())
         {
-            audioSource.Pitch = basePitch + Chance.Range(-pitchRandom, pitchRandom);
-            audioSource.PlayOneShot(Chance.Pick(footSounds));
+            audioSource.Pitch = basePitch + Whim.Range(-pitchRandom, pitchRandom);
+            audioSource.PlayOneShot(Whim.Pick(footSounds));
             silentUntil = Time.Now + soundDelay;
         }
         grounded = isDown;

@@ -53,7 +53,7 @@ public sealed partial class SoundManager : Component
     /// <summary>Heard a little everywhere, wherever it is.</summary>
     public void playSound2D(AudioClip? clip, Vector3 pos, float volume, float delay = 0) => PlayAt(clip, pos, volume, delay, 0.8f);
 
-    public void PlaySound(AudioClip? clip, Vector3 pos) => PlayAt(clip, pos, Chance.Range(minVolume, maxVolume));
+    public void PlaySound(AudioClip? clip, Vector3 pos) => PlayAt(clip, pos, Whim.Range(minVolume, maxVolume));
 
     public void PlaySound(AudioClip? clip, Vector3 pos, float volume, float spatialBlend, float maxDistance, float pitchOffset) =>
         PlayAt(clip, pos, volume, 0, spatialBlend, maxDistance, pitchOffset);
@@ -61,7 +61,7 @@ public sealed partial class SoundManager : Component
     public void PlaySound(AudioClip? clip, Vector3 pos, float volume, float delay = 0, float spatialBlend = 1) =>
         PlayAt(clip, pos, volume, delay, spatialBlend);
 
-    public void PlaySound(SoundType type, Vector3 pos) => PlaySound(type, pos, Chance.Range(minVolume, maxVolume));
+    public void PlaySound(SoundType type, Vector3 pos) => PlaySound(type, pos, Whim.Range(minVolume, maxVolume));
 
     public void PlaySound(SoundType type, Vector3 pos, float volume, float delay = 0, float spatialBlend = 1)
     {
@@ -83,7 +83,7 @@ public sealed partial class SoundManager : Component
         canMusicPlay = false;
     }
 
-    private static AudioClip? AnyOf(AudioClip[] clips) => clips.Length == 0 ? null : Chance.Pick(clips);
+    private static AudioClip? AnyOf(AudioClip[] clips) => clips.Length == 0 ? null : Whim.Pick(clips);
 
     private AudioClip? getClip(SoundType type)
     {
@@ -165,7 +165,7 @@ public sealed partial class SoundManager : Component
         source.Volume = volume;
         source.SpatialBlend = spatialBlend;
         source.MaxDistance = maxDistance;
-        source.Pitch = 1 + Chance.Range(-pitchOffset, pitchOffset);
+        source.Pitch = 1 + Whim.Range(-pitchOffset, pitchOffset);
 
         if (delay > 0) yield return Wait.Seconds(delay);
         source.Play();

@@ -24,7 +24,7 @@ public sealed class SwingSound : Component
         float speed = bone.Velocity.Length();
         if (!audioS.IsPlaying && speed > Stillness && _canPlaySound && sounds.Length > 0)
         {
-            audioS.Clip = Chance.Pick(sounds);
+            audioS.Clip = Whim.Pick(sounds);
             audioS.Play();
             return;
         }

@@ -234,7 +234,7 @@ public partial class objectController
     /// <returns>Seconds that the sound lasts.</returns>
     private float PlayAny(AudioClip[] clips, float volume)
     {
-        var clip = Chance.Pick(clips);
+        var clip = Whim.Pick(clips);
         SoundManager.instance.OrNull()?.playSound(clip, Object.Position, volume);
         return clip.Seconds;
     }

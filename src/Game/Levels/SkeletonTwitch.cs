@@ -21,12 +21,12 @@ public sealed class SkeletonTwitch : Component
     protected override void OnLateFrame()
     {
         LieStill(); // where no animation has put them back
-        var bone = skeletonBones[Chance.Range(0, Math.Max(1, skeletonBones.Length - 1))];
+        var bone = skeletonBones[Whim.Range(0, Math.Max(1, skeletonBones.Length - 1))];
         for (int i = 0; i < bonesToTwitch; i++)
             bone.LocalRotation *= Quaternion.CreateFromYawPitchRoll(Some(), Some(), Some());
     }
 
-    private float Some() => float.DegreesToRadians(Chance.Range(0, maxRotation));
+    private float Some() => float.DegreesToRadians(Whim.Range(0, maxRotation));
 
     private void LieStill()
     {

@@ -20,7 +20,7 @@ public sealed class SimpleThrowSoundEffectLogic : Component
         if (objectControllerLogic is null) return;
         if (hasBeenGrabbed && !objectControllerLogic.isGrabbed && throwAudioSource.Exists() && throwAudioSFX.Length > 0)
         {
-            throwAudioSource.Clip = Chance.Pick(throwAudioSFX);
+            throwAudioSource.Clip = Whim.Pick(throwAudioSFX);
             throwAudioSource.Loop = false;
             throwAudioSource.Play();
         }

@@ -66,7 +66,7 @@ public sealed class SoundEffectComponent : ItemComponent
     private void PlayLoop()
     {
         if (clips.Length == 0) return;
-        audioSource!.Clip = Chance.Pick(clips);
+        audioSource!.Clip = Whim.Pick(clips);
         audioSource.Loop = true;
         audioSource.Play();
     }
@@ -78,7 +78,7 @@ public sealed class SoundEffectComponent : ItemComponent
         if (playOneShot) hasPlayed = true;
         if (Time.Now >= silentUntil && clips.Length > 0)
         {
-            if (playOneShot) audioSource!.PlayOneShot(Chance.Pick(clips));
+            if (playOneShot) audioSource!.PlayOneShot(Whim.Pick(clips));
             else if (canOverrideItself || !audioSource!.IsPlaying) Play();
             silentUntil = Time.Now + nextActivationDelay;
         }
@@ -88,13 +88,13 @@ public sealed class SoundEffectComponent : ItemComponent
 
     private void Play()
     {
-        audioSource!.Clip = Chance.Pick(clips);
+        audioSource!.Clip = Whim.Pick(clips);
         audioSource.Play();
     }
 
     private void VaryPitch()
     {
-        if (randomizePitch) audioSource!.Pitch = basePitch + Chance.Range(-pitchVariation, pitchVariation);
+        if (randomizePitch) audioSource!.Pitch = basePitch + Whim.Range(-pitchVariation, pitchVariation);
     }
 
     private IEnumerator<Wait> Repeat()
@@ -103,7 +103,7 @@ public sealed class SoundEffectComponent : ItemComponent
         {
             yield return Wait.Until(() => audioSource.OrNull()?.IsPlaying != true);
             yield return Wait.Seconds(repeatDelay);
-            if (!Enabled || !audioSource.Exists() || clips.Length == 0 || Chance.Range(0, 100) > repeatSuccessChance) continue;
+            if (!Enabled || !audioSource.Exists() || clips.Length == 0 || Whim.Range(0, 100) > repeatSuccessChance) continue;
             VaryPitch();
             Play();
         }

@@ -268,7 +268,7 @@ public partial class Bipedal
     {
         if (lines <= 0) return -1;
         if (bag.Count == 0) bag.AddRange(Enumerable.Range(0, lines));
-        int at = Chance.Range(0, bag.Count), line = bag[at];
+        int at = Whim.Range(0, bag.Count), line = bag[at];
         bag.RemoveAt(at);
         return line;
     }

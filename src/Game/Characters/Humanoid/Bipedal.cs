@@ -161,7 +161,7 @@ public partial class Bipedal : Component
 
     private Muscle? FindMuscle(string name)
     {
-        foreach (var muscle in marionette!.Muscles)
+        foreach (var muscle in marionette?.Muscles ?? [])
             if (muscle.Name == name) return muscle;
         return null;
     }

@@ -194,7 +194,7 @@ public sealed partial class GameManager
             var talkers = currentAliveEnemies.Where(CanChat).ToList();
             if (talkers.Count == 0) continue;
 
-            var speaker = currentCasualSpeekingEnemy = Chance.Pick(talkers);
+            var speaker = currentCasualSpeekingEnemy = Whim.Pick(talkers);
             if (speaker.id == GameGlobeData.currentCasualCharacterID) continue;
             var lines = CasualLines(speaker);
             var line = lines[speaker.getDialogIndex(speaker.CasualDialogIndex, lines.Count)];
@@ -213,7 +213,7 @@ public sealed partial class GameManager
 
     private static IEnumerator<Wait> startCasualDialogTimer(float delay)
     {
-        yield return Wait.Seconds(delay + Chance.Range(1f, 2f));
+        yield return Wait.Seconds(delay + Whim.Range(1f, 2f));
         GameGlobeData.CasualDialogPlaying = false;
     }
 }

@@ -63,13 +63,13 @@ public sealed class EmotionSystem : Component
     public void UpdateIdleEmotion()
     {
         emotionSwitchTimer += Time.Delta;
-        if (emotionSwitchTimer <= 3 || !Chance.Of(0.02f)) return;
+        if (emotionSwitchTimer <= 3 || !Whim.Of(0.02f)) return;
         emotionSwitchTimer = 0;
         int next = GetNextEmotionID();
         if (next != expression.currentEmotionID) startEmotion(next);
     }
 
-    public int GetNextEmotionID() => Chance.Range(0, 100) switch
+    public int GetNextEmotionID() => Whim.Range(0, 100) switch
     {
         > 75 => expression.disapprovingLookID,
         > 50 => expression.mildAmusementID,

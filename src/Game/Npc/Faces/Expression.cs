@@ -80,7 +80,7 @@ public sealed class Dialog(DialogType dialogType, SpokenLine[] lipSyncDatum)
     private int GetRandomUnspokenLineID()
     {
         var left = Enumerable.Range(0, lipSyncDatum.Length).Where(CanSpeakLine).ToList();
-        if (left.Count > 0) return Chance.Pick(left);
+        if (left.Count > 0) return Whim.Pick(left);
         Array.Clear(spokenLines);
         return GetRandomUnspokenLineID();
     }

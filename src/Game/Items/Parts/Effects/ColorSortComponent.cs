@@ -17,6 +17,6 @@ public sealed class ColorSortComponent : ItemComponent
 
     public void SetColor()
     {
-        if (colors.Count > 0 && mesh.Exists()) mesh.OwnMaterial(material).Colour = Chance.Pick(colors);
+        if (colors.Count > 0 && mesh.Exists()) mesh.OwnMaterial(material).Colour = Whim.Pick(colors);
     }
 }

@@ -14,7 +14,7 @@ public sealed class MaterialSortComponent : ItemComponent
         SortMaterial();
     }
 
-    public void SortMaterial() => SetMaterial(Chance.Range(0, materials.Length));
+    public void SortMaterial() => SetMaterial(Whim.Range(0, materials.Length));
 
     public void SetMaterial(int index)
     {

@@ -1,4 +1,4 @@
-namespace LastOrders.Content;
+namespace LastOrders.Rehearsals;
 
 /// <summary>How somebody who plays saves himself from a blow.</summary>
 public enum Answer { Guard, Duck, Sidestep, StepBack }

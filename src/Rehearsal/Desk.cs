@@ -1,7 +1,7 @@
-namespace LastOrders.Tests;
+namespace LastOrders.Rehearsals;
 
 /// <summary>Keys and mouse of somebody who plays a <see cref="Night"/> without a window.</summary>
-internal static class Desk
+public static class Desk
 {
     public static void Hold(this Night night, double seconds, params ReadOnlySpan<Key> keys)
     {

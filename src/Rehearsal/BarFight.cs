@@ -1,9 +1,9 @@
 using LastOrders.Content;
 
-namespace LastOrders.Tests;
+namespace LastOrders.Rehearsals;
 
 /// <summary>A stranger walks in and picks a fight. It ends when he has beaten enough of them, or lies on the floor himself.</summary>
-internal sealed class BarFight : IDisposable
+public sealed class BarFight : IDisposable
 {
     private const float Longest = 180; // seconds
 

@@ -1,10 +1,10 @@
 using LastOrders.Content;
 
-namespace LastOrders.Tests;
+namespace LastOrders.Rehearsals;
 
 /// <summary>
 /// The real game without a window: <c>using var night = Night.In(GameScene.ModernBar, seed: 7);</c>
-/// Feed it keys or poses, let seconds pass, and look at any component.
+/// Feed it keys or poses, let seconds pass, and look at any component. What throws inside the game makes it fail at the end.
 /// </summary>
 public sealed class Night : IDisposable
 {
@@ -19,25 +19,29 @@ public sealed class Night : IDisposable
     public GameManager Manager => GameManager.instance.OrNull() ?? throw new InvalidOperationException("No place is being played.");
     public GameState State => Manager.GameState;
 
+    /// <summary>This night is about errors, and doesn't fail by them.</summary>
+    public bool ExpectsErrors { get; set; }
+
     /// <summary>Starts the program and waits for the street.</summary>
     /// <param name="showPages">Stops at the first page that greets a new player.</param>
     public static Night FromTheStart(int seed = 1, bool showPages = false)
     {
-        var night = new Night(seed);
-        StartUp.ShowPages = showPages;
-        Scenes.Load("splash");
-        if (showPages) return night;
-        night.RunUntil(static () => GameManager.instance.Exists() && !GameGlobeData.isLoading, within: 20);
-        return night;
+        return new Night(seed).After(night =>
+        {
+            StartUp.ShowPages = showPages;
+            Scenes.Load("splash");
+            if (!showPages) night.RunUntil(static () => GameManager.instance.Exists() && !GameGlobeData.isLoading, within: 20);
+        });
     }
 
     /// <summary>Straight into a venue, with the player in front of its door and his height known.</summary>
     public static Night In(GameScene scene, int seed = 1)
     {
-        var night = new Night(seed);
-        StartUp.Open(SceneLoader.GetLevelName(scene));
-        night.World.RunFrames(10);
-        return night;
+        return new Night(seed).After(night =>
+        {
+            StartUp.Open(SceneLoader.GetLevelName(scene));
+            night.World.RunFrames(10);
+        });
     }
 
     public void Run(double seconds) => World.Advance(seconds);
@@ -49,5 +53,21 @@ public sealed class Night : IDisposable
         if (!isSo()) throw new TimeoutException($"Not so after {within} s.");
     }
 
-    public void Dispose() => World.Dispose();
+    public void Dispose()
+    {
+        World.Dispose();
+        if (World.Errors > 0 && !ExpectsErrors) throw new InvalidOperationException($"{World.Errors} errors inside the game: the log names them.");
+    }
+
+    /// <summary>A place that can't be built takes its world with it, or no other night could begin.</summary>
+    private Night After(Action<Night> beginning)
+    {
+        try { beginning(this); }
+        catch
+        {
+            World.Dispose();
+            throw;
+        }
+        return this;
+    }
 }

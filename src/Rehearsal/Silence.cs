@@ -1,4 +1,4 @@
-namespace LastOrders.Tests;
+namespace LastOrders.Rehearsals;
 
 /// <summary>Catches what the game complains about, so that provoked errors don't clutter the output.</summary>
 public sealed class Silence : IDisposable
