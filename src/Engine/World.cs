@@ -92,10 +92,16 @@ public sealed partial class World : IDisposable
         catch (Exception error) { Report(component, error); }
     }
 
+    private readonly Dictionary<(Type, Type, MethodBase?), int> troubles = [];
+
+    /// <summary>The same trouble is told in full once, and then for the tenth, the hundredth time: it may come in every frame.</summary>
     internal void Report(object where, Exception error)
     {
         Errors++;
-        Log.Error("World", $"{where}: {error}");
+        var trouble = (where.GetType(), error.GetType(), error.TargetSite);
+        int count = troubles[trouble] = troubles.GetValueOrDefault(trouble) + 1;
+        if (count == 1) Log.Error("World", $"{where}: {error}");
+        else if (MathF.Log10(count) % 1 == 0) Log.Error("World", $"{where}: {error.Message} (for the {count}th time)");
     }
 
     internal void DestroyLater(EngineObject thing, float after)

@@ -18,6 +18,7 @@ public abstract class Place
     public void Build(Scene scene)
     {
         var file = Engine.Model.Load($"places/{Name}.glb");
+        if (file.IsStandIn) throw new InvalidDataException($"assets/places/{Name}.glb can't be read: there is no such place.");
         Model = file.Build();
         MakeSolid(Model);
         LightLamps(file);

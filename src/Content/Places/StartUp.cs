@@ -26,8 +26,16 @@ public static class StartUp
     {
         foreach (var template in Globals) Scenes.KeepAcrossScenes(template.Make());
         GameGlobeData.cameraHeightReady = GameGlobeData.inputEnable = true;
-        Scenes.Preload(scene);
-        Scenes.Load(scene);
+        try
+        {
+            Scenes.Preload(scene);
+            Scenes.Load(scene);
+        }
+        catch (Exception broken) when (World.Current.HasWindow)
+        {
+            Log.Error("Scene", broken.Message);
+            SceneLoader.BackToTheStreet(scene);
+        }
         CameraRigs.instance.OrNull()?.FadeToTransparent(0.4f);
     }
 

@@ -70,7 +70,7 @@ public sealed partial class Animator : Component
     {
         if (Movements.All.Find(state) is not { } movement)
         {
-            Log.Warn("Animator", $"{this} knows no movement '{state}'.");
+            if (Movements.All.IsNewlyMissed(state)) Log.Warn("Animator", $"{this} knows no movement '{state}'.");
             return;
         }
         layers[layer].Play(movement, time * movement.Seconds, fade, pose);

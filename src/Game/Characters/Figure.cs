@@ -1,3 +1,5 @@
+using System.Collections.Concurrent;
+
 namespace LastOrders;
 
 /// <summary>
@@ -16,7 +18,7 @@ public static class Figure
     /// <returns>The new person's component; its object's root is the whole tree.</returns>
     public static T Build<T>(string person) where T : Bipedal, new()
     {
-        var model = Engine.Model.Load($"cast/{person}.glb");
+        var model = ModelOf(person);
         var skeleton = Skeleton.Of(model);
         var picture = model.Build();
         picture.Name = "Model";
@@ -42,6 +44,27 @@ public static class Figure
         top.Add(picture);
         top.Add(body);
         return bip;
+    }
+
+    private static Model ModelOf(string person)
+    {
+        var model = Engine.Model.Load($"cast/{person}.glb");
+        return model.Skin is not null ? model : doubles.GetOrAdd(person, FindDouble);
+    }
+
+    private static readonly ConcurrentDictionary<string, Model> doubles = new();
+
+    /// <summary>Somebody whose model can't be read sends somebody who looks like another one: the night needs everybody.</summary>
+    private static Model FindDouble(string person)
+    {
+        foreach (string file in Directory.GetFiles(Assets.PathOf("cast"), "*.glb").Order())
+        {
+            string other = Path.GetFileNameWithoutExtension(file);
+            if (Engine.Model.Load($"cast/{other}.glb") is not { Skin: not null } model) continue;
+            Log.Warn("Figure", $"{person} comes as {other}'s double.");
+            return model;
+        }
+        throw new InvalidDataException("Nobody can come: there is no readable model in assets/cast.");
     }
 
     /// <summary>Where hats, glasses and masks sit, on a head of this size.</summary>

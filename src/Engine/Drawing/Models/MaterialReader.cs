@@ -38,7 +38,7 @@ internal sealed class MaterialReader
     {
         var content = image.Content;
         return pictures.GetOrAdd((image.Name ?? "", content.Content.Length), key =>
-            new Lazy<Picture>(() => PictureFile.Decode(key.Name, content.Content.Span, content.FileExtension))).Value;
+            new Lazy<Picture>(() => PictureFile.Decode(key.Name, content.Content.Span))).Value;
     }
 
     private static float Figure(MaterialChannel channel, string name, float otherwise)

@@ -41,7 +41,12 @@ internal sealed class MeshReader
             }
             int start = indices.Count, offset = vertices.Count;
             AddVertices(primitive, (uint)slot);
-            foreach (var (a, b, c) in primitive.GetTriangleIndices()) indices.AddRange([offset + a, offset + b, offset + c]);
+            int corners = vertices.Count - offset;
+            foreach (var (a, b, c) in primitive.GetTriangleIndices())
+            {
+                if ((uint)a >= corners || (uint)b >= corners || (uint)c >= corners) throw new InvalidDataException($"a triangle of '{source.Name}' has no corner");
+                indices.AddRange([offset + a, offset + b, offset + c]);
+            }
             parts.Add(new MeshPart(PartName(source), start, indices.Count - start, slot));
         }
         AddShapes(source, first);
@@ -61,7 +66,7 @@ internal sealed class MeshReader
         for (int i = 0; i < positions.Count; i++)
             vertices.Add(new Vertex
             {
-                Position = ModelFile.Flip(positions[i]),
+                Position = ModelFile.Sound(ModelFile.Flip(positions[i])),
                 Normal = normals is null ? Vector3.UnitY : ModelFile.Flip(normals[i]),
                 Uv = uvs?[i] ?? default,
                 LightUv = bruises is null ? lightUvs?[i] ?? default : new Vector2(bruises[i].X, bruises[i].Y),

@@ -17,6 +17,9 @@ public sealed partial class Model
     /// <summary>Parents stand before their children.</summary>
     public IReadOnlyList<ModelNode> Nodes { get; }
 
+    /// <summary>The file is missing or broken: this is the crate that was put in its place.</summary>
+    public bool IsStandIn { get; internal init; }
+
     /// <summary>Null for places and things.</summary>
     public Skin? Skin { get; internal init; }
 

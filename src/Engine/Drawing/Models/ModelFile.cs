@@ -14,20 +14,36 @@ internal static partial class ModelFile
     public static Model Read(string file)
     {
         string name = Path.GetFileNameWithoutExtension(file);
-        try { return Read(name, ModelRoot.Load(Assets.PathOf(file), new ReadSettings { Validation = ValidationMode.Skip })); }
+        try { return Read(name, ModelCheck.Read(Assets.PathOf(file))); }
         catch (Exception error)
         {
             Log.Error("Model", $"'{file}' can't be read, a crate stands in for it: {error.Message}");
-            var node = new ModelNode(name, 0, null, Vector3.Zero, Quaternion.Identity, Vector3.One) { Mesh = Shapes.Missing };
-            return new Model(name, [node]);
+            return Crate(name);
         }
     }
 
-    private static Model Read(string name, ModelRoot source)
+    /// <summary>It lies, falls and is taken like the thing for which it stands.</summary>
+    private static Model Crate(string name)
     {
+        var middle = Vector3.UnitY / 2;
+        ModelNode Node(string part, int index) => new(part, index, null, middle, Quaternion.Identity, Vector3.One);
+        return new Model(name,
+        [
+            new ModelNode("whole", 0, null, middle, Quaternion.Identity, Vector3.One) { Mesh = Shapes.Missing },
+            Node("col.box", 1), Node("Grab Point Left", 2), Node("Grab Point Right", 3),
+        ]) { IsStandIn = true };
+    }
+
+    /// <param name="file">Has been looked through by <see cref="ModelCheck"/>.</param>
+    internal static Model Read(string name, byte[] file)
+    {
+        var source = ModelRoot.ParseGLB(file, new ReadSettings { Validation = ValidationMode.Skip });
         var nodes = new List<ModelNode>();
         var known = new Dictionary<Node, ModelNode>();
         foreach (var top in source.DefaultScene.VisualChildren) Walk(top, null, nodes, known);
+
+        double poses = source.LogicalAnimations.Sum(static clip => (double)clip.Duration) * Clip.Rate * known.Count;
+        if (!(poses < MostPoses)) throw new InvalidDataException("its movements are too long");
 
         var materials = new MaterialReader();
         foreach (var (from, node) in known)
@@ -40,10 +56,17 @@ internal static partial class ModelFile
         };
     }
 
+    private const float Farthest = 1e5f;
+    private const long MostPoses = 20_000_000;  // of single joints, in all movements of a file
+
+    /// <summary>A place that physics and drawing can work with.</summary>
+    public static Vector3 Sound(Vector3 place) =>
+        Vector3.Abs(place) is { X: < Farthest, Y: < Farthest, Z: < Farthest } ? place : throw new InvalidDataException($"something lies at {place}");
+
     private static void Walk(Node from, ModelNode? parent, List<ModelNode> nodes, Dictionary<Node, ModelNode> known)
     {
         var pose = from.LocalTransform.GetDecomposed();
-        var node = new ModelNode(from.Name ?? "", nodes.Count, parent, Flip(pose.Translation), Flip(pose.Rotation), pose.Scale)
+        var node = new ModelNode(from.Name ?? "", nodes.Count, parent, Sound(Flip(pose.Translation)), Flip(pose.Rotation), Sound(pose.Scale))
         {
             Notes = from.Extras,
         };

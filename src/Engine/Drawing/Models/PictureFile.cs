@@ -1,3 +1,4 @@
+using System.Buffers.Binary;
 using System.Collections.Concurrent;
 using System.Runtime.InteropServices;
 using Raylib_cs;
@@ -14,9 +15,12 @@ public static class PictureFile
     /// <summary>A PNG or JPEG below the asset folder, read once. A missing one gives a loud pattern and a logged error.</summary>
     public static Picture Load(string file) => loaded.GetOrAdd(file, static name => new Lazy<Picture>(() => Read(name))).Value;
 
-    internal static unsafe Picture Decode(string name, ReadOnlySpan<byte> content, string extension)
+    internal static unsafe Picture Decode(string name, ReadOnlySpan<byte> content)
     {
-        var image = Raylib.LoadImageFromMemory("." + extension.TrimStart('.').ToLowerInvariant(), content.ToArray());
+        var (width, height, kind) = Measure(content);
+        if (width is <= 0 or > LongestSide || height is <= 0 or > LongestSide)
+            throw new InvalidDataException($"the image '{name}' is no PNG or JPEG, or has more than {LongestSide} x {LongestSide} pixels");
+        var image = Raylib.LoadImageFromMemory(kind, content.ToArray());
         if (image.Data is null) throw new InvalidDataException($"the image '{name}' is broken");
         Raylib.ImageFormat(&image, PixelFormat.UncompressedR8G8B8A8);
         var pixels = new byte[image.Width * image.Height * 4];
@@ -26,9 +30,27 @@ public static class PictureFile
         return picture;
     }
 
+    private const int LongestSide = 8192;
+
+    /// <summary>What its first bytes say, whatever the file is called: a small file can hold an endless picture.</summary>
+    private static (int Width, int Height, string Kind) Measure(ReadOnlySpan<byte> content)
+    {
+        if (content.Length > 24 && content.StartsWith((ReadOnlySpan<byte>)[0x89, 0x50, 0x4E, 0x47, 0x0D, 0x0A, 0x1A, 0x0A]))
+            return (BinaryPrimitives.ReadInt32BigEndian(content[16..]), BinaryPrimitives.ReadInt32BigEndian(content[20..]), ".png");
+        if (!content.StartsWith((ReadOnlySpan<byte>)[0xFF, 0xD8])) return default;
+        for (int at = 2; at + 9 < content.Length && content[at] == 0xFF;)
+        {
+            byte segment = content[at + 1];
+            if (segment is >= 0xC0 and <= 0xCF and not (0xC4 or 0xC8 or 0xCC)) // the picture's head, in all its kinds
+                return (BinaryPrimitives.ReadUInt16BigEndian(content[(at + 7)..]), BinaryPrimitives.ReadUInt16BigEndian(content[(at + 5)..]), ".jpg");
+            at += segment == 0xFF ? 1 : 2 + BinaryPrimitives.ReadUInt16BigEndian(content[(at + 2)..]);
+        }
+        return default;
+    }
+
     private static Picture Read(string file)
     {
-        try { return Decode(file, File.ReadAllBytes(Assets.PathOf(file)), Path.GetExtension(file)); }
+        try { return Decode(file, File.ReadAllBytes(Assets.PathOf(file))); }
         catch (Exception error) when (error is IOException or InvalidDataException or UnauthorizedAccessException)
         {
             Log.Error("Picture", $"'{file}' can't be read: {error.Message}");

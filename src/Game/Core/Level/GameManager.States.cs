@@ -49,6 +49,8 @@ public sealed partial class GameManager
         var data = actionsData[index] = new SimBodyData();
         try { data.loadFromFile(Resources.ReadText(actionDataFiles[index])); }
         catch (InvalidDataException broken) { OnScreenLog.AddError(broken.Message); } // a stiff patron is better than none
+        int states = data.getStateCount(), all = Enum.GetValues<BipedalActions>().Length;
+        if (states > 0 && states < all) OnScreenLog.AddError($"assets/{actionDataFiles[index]} is cut off: it has {states} of {all} states.");
         Run(ActionDataLoaded());
     }
 

@@ -78,14 +78,21 @@ public sealed partial class SceneLoader : GlobalEventListener
         while (Time.RealNow < earliest) yield return Wait.Frame;
         operation.AllowActivation = true;
         yield return Wait.For(operation);
-        if (operation.Scene is null && name != MenuScene)
+        if (operation.Scene is null)
         {
-            OnScreenLog.AddError($"'{name}' could not be opened: back to the street.");
-            LoadScene(GameScene.MainMenu, 0);
+            if (name == MenuScene) PostRepCameraController.OrNull()?.Object.GetBelow<LoadingText>()?.GiveUp();
+            else BackToTheStreet(name);
             yield break;
         }
         yield return Wait.RealSeconds(0.5f);
         yield return Wait.For(Run(SetLoadingScreenVisibleState(false)));
+    }
+
+    /// <summary>A place that can't be opened costs that place alone.</summary>
+    public static void BackToTheStreet(string from)
+    {
+        OnScreenLog.AddError($"'{from}' could not be opened: back to the street.");
+        LoadScene(GameScene.MainMenu, 0);
     }
 
     // The loading screen: black, a spinner, black again, and the new place.

@@ -10,7 +10,16 @@ public sealed class TSVLoader
 
     public readonly Dictionary<LanguageSetting, Dictionary<string, string>> LanguageDictionary = [];
 
-    public void InitializeData() => Read(Resources.ReadText($"texts/{PATH}.tsv"));
+    /// <summary>Without the table the game speaks English: whoever asks for a text has one.</summary>
+    public void InitializeData()
+    {
+        try { Read(Resources.ReadText($"texts/{PATH}.tsv")); }
+        catch (InvalidDataException broken)
+        {
+            Log.Error("Texts", broken.Message);
+            Read("");
+        }
+    }
 
     public void Read(string table)
     {

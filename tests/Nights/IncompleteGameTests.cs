@@ -1,0 +1,47 @@
+using LastOrders.Content;
+using LastOrders.Rehearsals;
+
+namespace LastOrders.Tests;
+
+public sealed class IncompleteGameTests : IDisposable
+{
+    private readonly string folder = Directory.CreateTempSubdirectory("last-orders-").FullName;
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    /// <summary>Somebody has tidied up his disk: what is missing costs itself alone, and is told once, by name.</summary>
+    [Fact]
+    public void TheNightGoesOnWithoutHalfOfItsFiles()
+    {
+        string[] missing = ["cast/Otis.glb", "things/BeerBottle.glb", "things/Chair.glb", "texts/ZUP_TEXTS.tsv", "sound/Crowd_Boo.opus", "moves/moves.json"];
+        string[] broken = ["cast/Todd.glb", "controllers/patron.txt"];
+        foreach (string file in Directory.GetFiles(Assets.Folder, "*", SearchOption.AllDirectories))
+        {
+            string name = Path.GetRelativePath(Assets.Folder, file).Replace('\\', '/'), copy = Path.Combine(folder, name);
+            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+            if (broken.Contains(name)) File.WriteAllBytes(copy, File.ReadAllBytes(file)[..1000]);
+            else if (!missing.Contains(name)) File.CreateSymbolicLink(copy, file);
+        }
+
+        string incomplete = folder;
+        string[] told = new Seat().Ask(() => PlayWith(incomplete));
+        Assert.All(missing.Concat(broken).Except(["sound/Crowd_Boo.opus"]), name => Assert.Single(told, line => line.Contains(name)));
+        Assert.Single(told, static line => line.Contains("Crowd_Boo"));
+        Assert.DoesNotContain(told, static line => line.Contains("Exception"));
+    }
+
+    private static string[] PlayWith(string assets)
+    {
+        Assets.Folder = assets;
+        using var silence = new Silence();
+        using var night = Night.In(GameScene.ModernBar);
+        Assert.True(night.Manager.playerBip.Exists());
+        Assert.Equal(5, night.Manager.currentAliveEnemies.Count);
+        Assert.Equal("Paused", YOX_LanguageSystem.GetText("ID_PAUSE_TITLE", "Paused"));
+        Assert.All(Scenes.FindAll<RigidBody>(), static body => Assert.True(body.Object.Position.Y > -1));
+        Scenes.KeepAcrossScenes(new SceneObject("stranger", new Rehearsal()));
+        night.Run(20);
+        Assert.All(Scenes.FindAll<objectController>(), static thing => Assert.True(thing.Object.Position.Y > -1, thing.Object.Name));
+        return [.. silence.Errors];
+    }
+}
