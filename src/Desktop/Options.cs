@@ -19,6 +19,8 @@ internal sealed record Options
           --hurry           draws only what is saved
           --rehearse        plays by itself
           --size 1280x720   of the window
+          --at X,Y          where the window opens
+          --seed N          the same chances each time
           --look X,Y,Z,YAW,PITCH   flies free from there
         """;
 
@@ -36,14 +38,21 @@ internal sealed record Options
     public bool Rehearses { get; private set; }
     public float[]? Look { get; private set; }
     public (int Width, int Height) Size { get; private set; } = (1280, 720);
+    public (int X, int Y)? At { get; private set; }
+    public int? Seed { get; private set; }
 
-    /// <summary>Null when the program has already said all there is to say.</summary>
-    public static Options? Read(string[] words)
+    /// <summary>Null when the program has already said all there is to say; then it ends with this code.</summary>
+    public static Options? Read(string[] words, out int code)
     {
+        code = 2;
         var options = new Options();
         for (int i = 0; i < words.Length; i++)
         {
             string Next() => ++i < words.Length ? words[i] : throw new FormatException($"{words[i - 1]} needs something after it.");
+            int Number(int least, int most) => Within(words[i], Next(), least, most);
+            (int, int) Pair(char between, int least, int most) => Next().Split(between) is [var one, var two]
+                ? (Within(words[i - 1], one, least, most), Within(words[i - 1], two, least, most))
+                : throw new FormatException($"{words[i - 1]} {words[i]}: two numbers are needed, with '{between}' between them.");
             try
             {
                 switch (words[i])
@@ -51,25 +60,27 @@ internal sealed record Options
                     case "--scene": options.Scene = Next(); break;
                     case "--host":
                         bool hasPort = i + 1 < words.Length && !words[i + 1].StartsWith("--", StringComparison.Ordinal);
-                        options.Host = hasPort ? int.Parse(Next()) : UdpLine.UsualPort;
+                        options.Host = hasPort ? Number(1, 65535) : UdpLine.UsualPort;
                         break;
                     case "--join": options.Join = Next(); break;
                     case "--profile": options.Profile = Next(); break;
-                    case "--quality": options.Quality = Enum.Parse<Quality>(Next(), ignoreCase: true); break;
+                    case "--quality": options.Quality = One<Quality>(words[i], Next()); break;
                     case "--setup": options.ShowsGreeting = true; break;
                     case "--dev": options.IsDeveloper = true; break;
-                    case "--frames": options.Frames = int.Parse(Next()); break;
+                    case "--frames": options.Frames = Number(0, int.MaxValue); break;
                     case "--shot": options.Shot = Next(); break;
                     case "--film": options.Film = Next(); break;
                     case "--hurry": options.Hurries = true; break;
                     case "--rehearse": options.Rehearses = true; break;
                     case "--look" when Next().Split(',') is { Length: 5 } figures: options.Look = [.. figures.Select(float.Parse)]; break;
-                    case "--size" when Next().Split('x') is [var width, var height]:
-                        options.Size = (int.Parse(width), int.Parse(height));
-                        break;
-                    default:
+                    case "--size": options.Size = Pair('x', 160, 8192); break;
+                    case "--at": options.At = Pair(',', -32768, 32767); break;
+                    case "--seed": options.Seed = Number(int.MinValue, int.MaxValue); break;
+                    case "--help" or "-h" or "/?":
                         Console.WriteLine(Help);
+                        code = 0;
                         return null;
+                    default: throw new FormatException($"'{words[i]}' means nothing here.");
                 }
             }
             catch (Exception error) when (error is FormatException or ArgumentException or OverflowException)
@@ -80,4 +91,12 @@ internal sealed record Options
         }
         return options;
     }
+
+    private static T One<T>(string option, string text) where T : struct, Enum =>
+        Enum.TryParse(text, ignoreCase: true, out T value) && Enum.IsDefined(value)
+            ? value : throw new FormatException($"{option} {text}: {string.Join(" or ", Enum.GetNames<T>()).ToLowerInvariant()} is needed.");
+
+    private static int Within(string option, string text, int least, int most) =>
+        int.TryParse(text, out int number) && number >= least && number <= most
+            ? number : throw new FormatException($"{option} {text}: a whole number from {least} to {most} is needed.");
 }

@@ -1,16 +1,18 @@
+using System.Runtime.InteropServices;
 using LastOrders;
 using LastOrders.Content;
 using LastOrders.Desktop;
 using LastOrders.Rehearsals;
 
-if (Options.Read(args) is not { } options) return 2;
+if (Options.Read(args, out int code) is not { } options) return code;
 
 int errors = 0;
 var write = Log.Writer;
 Log.Writer = (level, line) =>
 {
     if (level == LogLevel.Error) Interlocked.Increment(ref errors);
-    write(level, line);
+    try { write(level, line); }
+    catch (IOException) { } // its terminal has been closed; the game goes on
 };
 
 Precompiler.Start(typeof(World).Assembly, typeof(GameManager).Assembly, typeof(StartUp).Assembly, typeof(Jitter2.World).Assembly);
@@ -18,7 +20,14 @@ using var window = GameWindow.Open(options);
 if (window is null) return 1;
 
 Preferences.Open(options.Profile);
-using var world = new World(options.Frames > 0 ? 1 : Environment.TickCount) { HasWindow = true };
+using var world = new World(options.Seed ?? (options.Frames > 0 ? 1 : Environment.TickCount)) { HasWindow = true };
+
+// The system shuts down, or somebody ends the program from outside: it closes like its window, with everything saved.
+void Leave(PosixSignalContext signal) => signal.Cancel = !world.LeavingAsked && (world.LeavingAsked = true);
+using var ended = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Leave);
+using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Leave);
+using var hungUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, Leave);
+
 using var sound = new SoundDevice(AudioMixer.Master);
 if (sound.IsOpen) Sounds.Prepare();
 SceneTable.Register();

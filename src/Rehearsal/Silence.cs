@@ -8,9 +8,13 @@ public sealed class Silence : IDisposable
     public Silence() => Log.Writer = (level, line) =>
     {
         if (level == LogLevel.Error) Errors.Add(line);
+        else if (level == LogLevel.Warn) Warnings.Add(line);
     };
 
     public List<string> Errors { get; } = [];
+
+    /// <summary>Troubles that were mended.</summary>
+    public List<string> Warnings { get; } = [];
 
     public void Dispose() => Log.Writer = before;
 }

@@ -1,3 +1,5 @@
+using LastOrders.Rehearsals;
+
 namespace LastOrders.Tests;
 
 public sealed class PreferencesTests : IDisposable
@@ -46,7 +48,7 @@ public sealed class PreferencesTests : IDisposable
 
         Assert.Equal(5, Preferences.GetInt("whole", 5));
         Assert.Equal(scribble, File.ReadAllText(Settings + ".broken"));
-        Assert.Contains(Settings, Assert.Single(silence.Errors));
+        Assert.Contains(Settings, Assert.Single(silence.Warnings));
         Preferences.Set("whole", 6);
         Assert.True(Preferences.Save());
     }
@@ -58,13 +60,66 @@ public sealed class PreferencesTests : IDisposable
         Preferences.Set("kos", 12);
         Preferences.Save();
         // Stands in for a full disk: nothing can be written where the new file would go.
-        Directory.CreateDirectory($"{Settings}.{Environment.ProcessId}.new");
+        Directory.CreateDirectory(Settings + ".new");
         Preferences.Set("kos", 13);
 
         Assert.False(Preferences.Save());
-        Assert.Single(silence.Errors);
+        Assert.Single(silence.Warnings);
         Preferences.Open(Settings);
         Assert.Equal(12, Preferences.GetInt("kos"));
+    }
+
+    [Fact]
+    public void ASecondBrokenFileDoesNotDestroyTheFirst()
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(Settings)!);
+        foreach (string scribble in (string[])["first", "second", "third"])
+        {
+            File.WriteAllText(Settings, scribble);
+            Preferences.Open(Settings);
+        }
+        Assert.Equal(["first", "second", "third"], Directory.GetFiles(Path.GetDirectoryName(Settings)!, "*.broken*").Order().Select(File.ReadAllText));
+    }
+
+    /// <summary>A later version of the game has been here, and the player goes back to this one.</summary>
+    [Fact]
+    public void WhatIsNotUnderstoodIsKept()
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(Settings)!);
+        File.WriteAllText(Settings, """{ "version": 7, "pets": { "dog": 1 }, "kos": [3, 4], "height": 40 }""");
+        File.WriteAllText(Settings + ".4711.new", "{ \"version\"");
+        Preferences.Open(Settings);
+        Preferences.Set("kos", 5);
+        Preferences.Set("height", 41.5f);
+        Assert.True(Preferences.Save());
+
+        Assert.Equal("""{"version":1,"pets":{"dog":1},"kos":5,"height":41.5,"kos.kept":[3,4]}""", File.ReadAllText(Settings).Replace(" ", "").Replace("\n", "").Replace("\r", ""));
+        Assert.Contains("7", File.ReadAllText(Settings + ".v7"));
+        Assert.Equal(2, Directory.GetFiles(Path.GetDirectoryName(Settings)!).Length); // no leftovers
+    }
+
+    [Fact]
+    public void TwoWindowsKeepWhatTheOtherHasEarned()
+    {
+        string settings = Settings;
+        Preferences.Open(settings);
+        Preferences.Set("first bar", 1);
+        Preferences.Set("kos", 3);
+        Preferences.Save();
+
+        var other = new Seat();
+        other.Do(() => Preferences.Open(settings));
+        Preferences.Set("second bar", 1);
+        Preferences.Delete("kos");
+        Preferences.Save();
+        other.Do(static () =>
+        {
+            Preferences.Set("third bar", 1);
+            Preferences.Save();
+        });
+
+        Preferences.Open(settings);
+        Assert.Equal((1, 1, 1, 0), (Preferences.GetInt("first bar"), Preferences.GetInt("second bar"), Preferences.GetInt("third bar"), Preferences.GetInt("kos")));
     }
 
     /// <summary>A value of another kind, put there by hand, counts as none.</summary>

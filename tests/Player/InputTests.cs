@@ -64,7 +64,16 @@ public class InputTests
         var keys = new DeskKeys();
         keys.Read(["# mine", "", line], "controls.txt");
         Assert.Contains(guard, keys[DeskAction.Guard]);
-        Assert.Equal(understood ? 0 : 1, silence.Errors.Count(static said => said.Contains("controls.txt:3")));
+        Assert.Equal(understood ? 0 : 1, silence.Warnings.Count(static said => said.Contains("controls.txt:3")));
+    }
+
+    [Fact]
+    public void ScribblesInTheKeysAreNoFlood()
+    {
+        using var silence = new Silence();
+        new DeskKeys().Read([.. Enumerable.Range(0, 500).Select(static i => new string((char)(i % 40), 5000) + "x")], "controls.txt");
+        Assert.Equal(4, silence.Warnings.Count);
+        Assert.All(silence.Warnings, static line => Assert.True(line.Length < 200 && !line.Any(char.IsControl)));
     }
 
     [Fact]

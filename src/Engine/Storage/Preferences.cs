@@ -1,38 +1,34 @@
-using System.Text.Json;
 using System.Text.Json.Nodes;
 
 namespace LastOrders.Engine;
 
 /// <summary>
-/// Settings and progress by key. They live in memory until <see cref="Save"/> writes them: first to a file beside the last
-/// good one, which is replaced only when the new one is complete on the disk.
+/// Settings and progress by key. They live in memory until they are saved. Only what was changed here is written: another window with
+/// the same file keeps what it has earned.
 /// </summary>
 public static class Preferences
 {
+    private static readonly Lock gate = new(), writing = new();
+    private static readonly Dictionary<string, JsonNode?> changes = []; // that the file doesn't have yet; null for what is gone
     private static JsonObject values = [];
-    private static string? file;
+    private static SettingsFile? file;
 
     /// <summary>Where this platform keeps the settings of its programs.</summary>
     public static string DefaultFile => Path.Combine(
         Environment.GetFolderPath(Environment.SpecialFolder.ApplicationData, Environment.SpecialFolderOption.DoNotVerify), "LastOrders", "preferences.json");
 
     /// <summary>A file of another kind in the same place; null while nothing outlives the process.</summary>
-    public static string? FileBeside(string name) => file is null ? null : Path.Combine(Path.GetDirectoryName(file)!, name);
+    public static string? FileBeside(string name) => file is null ? null : Path.Combine(Path.GetDirectoryName(file.Path)!, name);
 
     /// <summary>Reads what was saved. Without a file, nothing outlives the process.</summary>
     public static void Open(string? path)
     {
-        (file, values) = (path, []);
-        if (path is null || !File.Exists(path)) return;
-        try
+        lock (writing)
+        lock (gate)
         {
-            values = JsonNode.Parse(File.ReadAllBytes(path)) as JsonObject ?? throw new JsonException("There are no settings in it.");
-            _ = values.Count; // keys are only checked when they are first asked for
-        }
-        catch (Exception error) when (error is JsonException or IOException or UnauthorizedAccessException or ArgumentException)
-        {
-            values = [];
-            KeepAside(path, error);
+            changes.Clear();
+            file = path is null ? null : new SettingsFile(Path.GetFullPath(path));
+            values = file?.Open() ?? [];
         }
     }
 
@@ -40,54 +36,54 @@ public static class Preferences
     public static float GetFloat(string key, float fallback = 0) => Get(key, fallback);
     public static string GetString(string key, string fallback = "") => Get(key, fallback);
 
-    public static void Set(string key, int value) => values[key] = value;
-    public static void Set(string key, float value) => values[key] = float.IsFinite(value) ? value : 0;
-    public static void Set(string key, string value) => values[key] = value;
+    public static void Set(string key, int value) => Change(key, value);
+    public static void Set(string key, float value) => Change(key, float.IsFinite(value) ? value : 0);
+    public static void Set(string key, string value) => Change(key, value);
 
     public static bool Has(string key) => values.ContainsKey(key);
-    public static void Delete(string key) => values.Remove(key);
-    public static void DeleteAll() => values.Clear();
+    public static void Delete(string key) => Change(key, null);
+
+    public static void DeleteAll()
+    {
+        foreach (string key in values.Select(static pair => pair.Key).ToArray()) Delete(key);
+    }
 
     /// <summary>False if they could not be written; the last good file is then still there.</summary>
     public static bool Save()
     {
-        if (file is null) return true;
-        string fresh = $"{file}.{Environment.ProcessId}.new";
-        try
+        lock (writing)
         {
-            Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
-            using (var stream = new FileStream(fresh, FileMode.Create))
+            Dictionary<string, JsonNode?> news;
+            lock (gate)
             {
-                using (var writer = new Utf8JsonWriter(stream, new JsonWriterOptions { Indented = true })) values.WriteTo(writer);
-                stream.Flush(flushToDisk: true);
+                if (file is null || changes.Count == 0) return true;
+                news = new(changes);
+                changes.Clear();
             }
-            File.Move(fresh, file, overwrite: true);
-            return true;
-        }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
-        {
-            Log.Error("Preferences", $"Settings and progress were not saved to {file}: {error.Message}");
-            try { File.Delete(fresh); }
-            catch (Exception again) when (again is IOException or UnauthorizedAccessException) { }
+            if (file.Write(news)) return true;
+            lock (gate)
+                foreach (var (key, value) in news) changes.TryAdd(key, value);
             return false;
         }
+    }
+
+    /// <summary>The same beside the game: something was earned in the middle of a fight, and the disk may take its time.</summary>
+    public static void SaveSoon()
+    {
+        if (file is not null) Task.Run(Save);
     }
 
     private static T Get<T>(string key, T fallback) =>
         values[key] is JsonValue value && value.TryGetValue<T>(out var found) ? found : fallback;
 
-    private static void KeepAside(string path, Exception reason)
+    private static void Change(string key, JsonNode? value)
     {
-        string aside = path + ".broken";
-        try
+        if (JsonNode.DeepEquals(values[key], value)) return;
+        lock (gate)
         {
-            File.Move(path, aside, overwrite: true);
-            Log.Error("Preferences", $"{path} can't be read ({reason.Message}). It is kept as {aside}; the game starts with its defaults.");
-        }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
-        {
-            file = null; // saving would destroy what is in there
-            Log.Error("Preferences", $"{path} can't be read ({reason.Message}) nor moved aside ({error.Message}). Nothing will be saved.");
+            changes[key] = value?.DeepClone();
+            if (value is null) values.Remove(key);
+            else values[key] = value;
         }
     }
 }

@@ -69,6 +69,7 @@ public sealed partial class GameManager
             sendGameFinishEvent();
             GameGlobeData.setBarIsFinished(GameGlobeData.currentScene, true);
         }
+        Preferences.SaveSoon();
         OfferAnotherGo();
     }
 

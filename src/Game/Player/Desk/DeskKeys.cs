@@ -52,7 +52,11 @@ public sealed partial class DeskKeys
         if (file is null) return own;
         try
         {
-            if (File.Exists(file)) own.Read(File.ReadAllLines(file), file);
+            if (new FileInfo(file) is { Exists: true } known)
+            {
+                if (known.Length > LargestFile) throw new IOException("it is far too long");
+                own.Read(File.ReadAllLines(file), file);
+            }
             else
             {
                 Directory.CreateDirectory(Path.GetDirectoryName(file)!);
@@ -66,14 +70,26 @@ public sealed partial class DeskKeys
         return own;
     }
 
+    private const int LargestFile = 64 << 10;   // bytes
+    private const int Complaints = 3, Excerpt = 60;
+
     internal void Read(IReadOnlyList<string> lines, string file)
     {
+        int strange = 0;
         for (int i = 0; i < lines.Count; i++)
         {
             string line = lines[i].Split('#')[0].Trim();
             if (line == "") continue;
             string[] halves = line.Split('=', 2, StringSplitOptions.TrimEntries);
-            if (halves.Length < 2 || !Take(halves[0], halves[1])) Log.Error("Keys", $"{file}:{i + 1}: '{line}' means nothing here; left as it was.");
+            if (halves.Length < 2 || !Take(halves[0], halves[1])) Complain(i, line);
+        }
+        if (strange > Complaints) Log.Warn("Keys", $"{file}: {strange - Complaints} more lines mean nothing.");
+
+        void Complain(int at, string line)
+        {
+            if (++strange > Complaints) return;
+            string shown = string.Concat(line.Take(Excerpt).Select(static c => char.IsControl(c) ? '?' : c));
+            Log.Warn("Keys", $"{file}:{at + 1}: '{shown}' means nothing here; left as it was.");
         }
     }
 

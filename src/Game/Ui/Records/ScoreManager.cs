@@ -73,6 +73,7 @@ public sealed class ScoreManager : Component
         TotalTime += gameTime;
         TotalBarsConquered++;
         Store();
+        Preferences.SaveSoon();
         Redraw();
         if (!playerWon) resetScore();
 
