@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace LastOrders;
 
 /// <summary>
@@ -46,6 +48,9 @@ public sealed partial class Session : IDisposable
     /// <summary>Seconds of the host's clock.</summary>
     public double SharedTime => line is null || Slot < 0 ? 0 : IsHost ? line.Now : connections is [{ Clock.IsKnown: true } host, ..] ? host.Clock.ToTheirs(line.Now) : 0;
 
+    /// <summary>What all of this has cost so far.</summary>
+    public TimeSpan Spent { get; private set; }
+
     private double Now => line?.Now ?? 0;
 
     /// <summary>A guest reaches out for his host.</summary>
@@ -63,6 +68,13 @@ public sealed partial class Session : IDisposable
         connections.Clear();
         line?.Dispose();
         heart.Destroy();
+    }
+
+    internal void Measure(Action<Session> work)
+    {
+        long before = Stopwatch.GetTimestamp();
+        work(this);
+        Spent += Stopwatch.GetElapsedTime(before);
     }
 
     /// <summary>First in every frame.</summary>
@@ -186,12 +198,12 @@ public sealed partial class Session : IDisposable
 [Order(-10_000)]
 internal sealed class SessionTaker : Component
 {
-    protected override void OnFrame() => Session.Current?.Take();
+    protected override void OnFrame() => Session.Current?.Measure(static session => session.Take());
 }
 
 /// <summary>After everybody else in a frame.</summary>
 [Order(10_000)]
 internal sealed class SessionTeller : Component
 {
-    protected override void OnLateFrame() => Session.Current?.Tell();
+    protected override void OnLateFrame() => Session.Current?.Measure(static session => session.Tell());
 }
