@@ -25,8 +25,38 @@ public static class Peer
         world = new World(seed);
         SceneTable.Register();
         Conduit.Open = host => new TableLine(letters, now, send, tell, host is not null);
-        GameGlobeData.currentPlayerCharacterID = slot;
         StartUp.Meet(slot == 0 ? MultiplayerManager.StartMultiplayer : $"{GameGlobeData.RoomInvitePrefix}_table", scene);
+    }
+
+    // What a test asks of the player here, besides keys.
+
+    /// <summary>Puts him before something, as near as he can stand, and lets him face it.</summary>
+    public static void StandBefore(Vector3 thing, float away)
+    {
+        var floor = thing with { Y = GameGlobeData.planeLevel };
+        NavMesh.Nearest(floor, 6, out var free, radius: 0.5f);
+        var way = free - floor;
+        if (way.Length() < 0.1f) way = Vector3.UnitX;
+        if (way.Length() < away) NavMesh.Nearest(floor + Vector3.Normalize(way) * away, 2, out free, radius: 0.5f);
+        GameManager.instance!.transferPlayerPosition(free, Yaw.Turn(Yaw.Of(floor - free)), false);
+    }
+
+    /// <summary>Turns his head by the mouse; it takes two frames.</summary>
+    public static void LookAt(Vector3 place)
+    {
+        const float PixelsPerRadian = 1 / 0.0022f;
+        var eye = CameraRigs.cameraTransform!;
+        var way = place - eye.Position;
+        float aside = MathF.IEEERemainder(Yaw.Of(way) - Yaw.Of(eye.Forward), MathF.Tau);
+        float up = MathF.Asin(way.Y / way.Length()) - MathF.Asin(Math.Clamp(eye.Forward.Y, -1, 1));
+        Input.MoveMouse(aside * PixelsPerRadian, -up * PixelsPerRadian);
+    }
+
+    /// <summary>As short as a click gets.</summary>
+    public static void Tap(Key key)
+    {
+        Input.Press(key);
+        Input.Release(key);
     }
 
     /// <summary>Where the player is, and what the game said last.</summary>

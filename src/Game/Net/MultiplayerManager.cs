@@ -189,10 +189,12 @@ public sealed class MultiplayerManager : GlobalEventListener
         ConnectFailed();
     }
 
-    /// <summary>A guest learns which place in the game is his.</summary>
+    /// <summary>A guest learns which place in the game is his. Whoever hasn't chosen who he wants to be isn't the host's twin.</summary>
     public override void Connected(Connection connection)
     {
-        if (Conduit.IsGuest) GameGlobeData.multiplayerID = Session.Current!.Slot;
+        if (!Conduit.IsGuest) return;
+        GameGlobeData.multiplayerID = Session.Current!.Slot;
+        if (GameGlobeData.currentPlayerCharacterID == 0) GameGlobeData.currentPlayerCharacterID = GameGlobeData.multiplayerID;
     }
 
     public override void ConduitShutdownBegin()

@@ -44,8 +44,7 @@ public sealed class EnemyNetwork : EntityEventListener<IEnemyObject>
 
     private IEnumerator<Wait> BuildCopy()
     {
-        float until = Time.RealNow + Patience;
-        yield return Wait.Until(() => IsKnown || Time.RealNow > until);
+        yield return ConduitUtils.Until(() => IsKnown, Patience);
         if (!IsKnown || GameManager.instance.OrNull() is not { } level)
         {
             Log.Warn("Patron", $"{entity} never said who he is.");

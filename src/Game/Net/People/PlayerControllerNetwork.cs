@@ -108,8 +108,7 @@ public sealed partial class PlayerControllerNetwork : EntityEventListener<IContr
 
     private IEnumerator<Wait> Answer()
     {
-        float until = Time.RealNow + Patience;
-        yield return Wait.Until(() => OwnerPlayer.Exists() || Time.RealNow > until);
+        yield return ConduitUtils.Until(() => OwnerPlayer.Exists(), Patience);
         if (!this.Exists() || !OwnerPlayer.Exists() || GameManager.instance.OrNull() is not { } level) yield break;
         level.SendPlayerControllerNetworkSync(this, OwnerPlayer, request: false);
         if (entityGrabber.OrNull()?.GetCurrentGrabbableEntity() is { } held) level.SendStartGrabEntity(this, held.Object.GetAbove<ConduitEntity>());

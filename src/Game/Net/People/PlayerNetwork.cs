@@ -8,6 +8,7 @@ public sealed class PlayerNetwork : EntityEventListener<IPlayerObject>
 {
     private const float Patience = 15; // real seconds for what his peer still owes
     private const float Jump = 1;      // units in a frame: he was put elsewhere, so his feet don't trail behind
+    private const float Brawl = 7;     // units: nobody lets his arms hang before somebody who fights
     private const float Dressing = 3;  // seconds until the values of what he wears have arrived
 
     public PlayerBip? playerBip;
@@ -16,6 +17,7 @@ public sealed class PlayerNetwork : EntityEventListener<IPlayerObject>
     public int characterId;
 
     private LimpPose? limp;
+    private RestingArm[] arms = [];
     private Vector3 lastHead;
 
     /// <summary>For the wardrobe: somebody else wears something new.</summary>
@@ -47,8 +49,7 @@ public sealed class PlayerNetwork : EntityEventListener<IPlayerObject>
 
     private IEnumerator<Wait> BuildCopy()
     {
-        float until = Time.RealNow + Patience;
-        yield return Wait.Until(() => IsKnown || Time.RealNow > until);
+        yield return ConduitUtils.Until(() => IsKnown, Patience);
         if (!IsKnown || GameManager.instance.OrNull() is not { } level)
         {
             Log.Warn("Player", $"{entity} never said who he is.");
@@ -58,6 +59,7 @@ public sealed class PlayerNetwork : EntityEventListener<IPlayerObject>
         var tree = PlayerCharacterSelection.instance!.characters[characterId].characterPrefab.Build();
         var body = tree.GetBelow<PlayerBip>(inactive: true)!;
         (body.isNetworked, body.network) = (true, this); // before anybody in him wakes up
+        ChestGrip.AddTo(body);
         Object.Add(tree);
         TakePoints(body);
         yield return Wait.Frame;
@@ -67,6 +69,7 @@ public sealed class PlayerNetwork : EntityEventListener<IPlayerObject>
         level.AddPlayerToList(body, characterId);
         body.StartPlayerTracking();
         playerBip = body;
+        Object.Add(new SceneObject("name", new NameCard(body, state.nameString ?? "")));
         PlayerRequestHeight.Post(entity);
         yield return Wait.Seconds(0.5f); // his head and hands have arrived where they are
         body.controlIK!.Enabled = true;
@@ -91,8 +94,9 @@ public sealed class PlayerNetwork : EntityEventListener<IPlayerObject>
         body.playerLeftHandController!.SetOwnerPlayer(body);
         body.playerRightHandController!.SetOwnerPlayer(body);
         body.UpdateHeadTarget(body.playerHeadController.Object);
-        body.UpdateLeftHandTarget(body.playerLeftHandController.Object);
-        body.UpdateRightHandTarget(body.playerRightHandController.Object);
+        arms = [new RestingArm(body, body.playerLeftHandController), new RestingArm(body, body.playerRightHandController)];
+        body.UpdateLeftHandTarget(arms[0].Target);
+        body.UpdateRightHandTarget(arms[1].Target);
     }
 
     protected override void OnFrame()
@@ -104,6 +108,10 @@ public sealed class PlayerNetwork : EntityEventListener<IPlayerObject>
             body.marionette!.Rebuild();
         }
         lastHead = head.Object.Position;
+        bool isFighting = GameManager.instance.OrNull()?.currentAliveEnemies.Exists(e => e.Exists() && e.State == EnemyState.Combat
+            && Vector3.Distance(e.GetRootPosition(), lastHead) < Brawl) == true;
+        arms[0].Advance(head.Object, isFighting || body.leftTEntityGrabber.OrNull()?.GetCurrentGrabbableEntity() is not null);
+        arms[1].Advance(head.Object, isFighting || body.rightEntityGrabber.OrNull()?.GetCurrentGrabbableEntity() is not null);
     }
 
     /// <summary>Who lies is a heap on every peer, but it shall lie in the same place; also while somebody pulls him up.</summary>

@@ -49,6 +49,7 @@ internal sealed partial class DeskHand
         {
             if (guards) return HandPlace.Guard;
             var place = Weapon.OrNull() is { } weapon ? weapon.Resting
+                : HelpsSomebody ? HandPlace.Helping
                 : DragsSomebody ? HandPlace.Dragging
                 : Use == ItemUse.Carry ? HandPlace.Carrying
                 : Held is not null ? HandPlace.Holding : HandPlace.Rest;

@@ -52,6 +52,8 @@ internal sealed partial class DeskHand
     /// <summary>What is held has strokes of its own.</summary>
     public Swung? Weapon { get; private set; }
 
+    public bool HelpsSomebody => Held is { IsFriend: true };
+
     /// <summary>What the player asks of this hand now.</summary>
     /// <param name="Bluntly">The fist's button shall strike, whatever the held thing is for.</param>
     /// <param name="Free">The mouse shall move this hand, or turn it, and the wheel push it.</param>

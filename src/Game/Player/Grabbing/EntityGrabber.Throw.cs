@@ -109,7 +109,7 @@ public sealed partial class EntityGrabber
                 logic.OnGrabUp();
                 if (forceDropObject != ForceDropObject.force && !logic.CanDropObject()) return;
             }
-            bool isOurs = playerBip is not { isNetworked: true }; // how somebody else throws is told by him
+            bool isOurs = playerBip is not { isNetworked: true } && !held.IsFriend; // how somebody else throws is told by him
             if (isOurs && _playerControllerNetworkPoint.Exists() && held.rigidbody.Exists()) ApplyHandControlledThrow(held.rigidbody);
             if (Told is { } told) TellRelease(told, held, forceDropObject);
             if (isThing && forceDropObject == ForceDropObject.force) held.objectController.OrNull()?.ResetGrab();

@@ -49,6 +49,9 @@ public sealed partial class GrabbableEntity : Component
     public event Action<Contact>? OnCollisionEnterEvent, OnCollisionExitEvent;
 
     public GrabbableType GrabType => grabbableType;
+
+    /// <summary>Another player, who is only pulled to his feet.</summary>
+    public bool IsFriend => grabbableType == GrabbableType.Body && !enemyBip.Exists();
     public bool IsGrabbed { get; private set; }
 
     /// <summary>Something solid is in its way.</summary>
