@@ -52,6 +52,13 @@ public static class Peer
         Input.MoveMouse(aside * PixelsPerRadian, -up * PixelsPerRadian);
     }
 
+    /// <summary>The same thing at every seat; null when it is gone.</summary>
+    public static SceneObject? Thing(int number) => Session.Current?.Find((ushort)number)?.Object;
+
+    /// <summary>Of the first thing whose name begins so.</summary>
+    public static int NumberOf(string name) =>
+        Scenes.FindAll<ObjectNetwork>().First(thing => thing.Object.Name.StartsWith(name, StringComparison.Ordinal)).entity!.NetworkId;
+
     /// <summary>As short as a click gets.</summary>
     public static void Tap(Key key)
     {

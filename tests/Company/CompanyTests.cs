@@ -2,8 +2,37 @@ using LastOrders.Rehearsals;
 
 namespace LastOrders.Tests;
 
+/// <summary>Nights that are played together over a bad line. Seat 0 is the host's.</summary>
 public sealed class CompanyTests
 {
+    private const int Otis = 0;
+
+    [Fact]
+    public void AGuestsBlowIsFeltAtOnceAndCostsLifeOnce()
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        var (host, guest) = (table[0], table[1]);
+        table.Run(2);
+        guest.Do(static () => Peer.StandBefore(HeadOf(Otis), away: 2.6f));
+        table.Run(1);
+        float before = host.Ask(static () => Patron(Otis).life);
+
+        guest.Do(static () => Peer.LookAt(HeadOf(Otis)));
+        table.Run(0.1);
+        guest.Do(static () => Peer.Tap(Key.MouseLeft));
+        table.RunUntil(() => guest.Ask(static () => Patron(Otis).isHurting), within: 0.4);
+        double struck = table.Wire.Now;
+        table.RunUntil(() => host.Ask(static () => Patron(Otis).isHurting), within: 0.15);
+        table.RunUntil(() => (int)host.Ask(static () => Patron(Otis).life) == (int)guest.Ask(static () => Patron(Otis).life), within: 0.3);
+
+        float lost = before - host.Ask(static () => Patron(Otis).life);
+        Assert.InRange(lost, 5, 45);
+        table.Run(1);
+        Assert.Equal(before - lost, host.Ask(static () => Patron(Otis).life));
+        Assert.Equal(1, host.Ask(static () => ScoreManager.GameHits));
+        Content(table);
+    }
+
     [Fact]
     public void AFallenFriendIsPulledToHisFeet()
     {
@@ -14,23 +43,51 @@ public sealed class CompanyTests
         table.Run(3);
         Assert.True(host.Ask(static () => Friend.isFallDown));
 
-        host.Do(static () => Peer.StandBefore(Chest, away: 2.2f));
+        host.Do(static () => Peer.StandBefore(ChestOfAFriend, away: 2.2f));
         table.Run(1);
-        host.Do(static () => Peer.LookAt(Chest));
+        host.Do(static () => Peer.LookAt(ChestOfAFriend));
         table.Run(0.2);
         host.Do(static () => Peer.Tap(Key.E));
-        for (int i = 0; i < 12; i++)
-        {
-            table.Run(0.5);
-            Console.WriteLine(host.Ask(static () => $"holds {GameManager.instance!.playerBip!.leftTEntityGrabber!.GetCurrentGrabbableEntity()} {GameManager.instance!.playerBip!.rightEntityGrabber!.GetCurrentGrabbableEntity()} chest {Chest} down {Friend.isFallDown}") + " | " +
-             guest.Ask(static () => { var b = GameManager.instance!.playerBip!; return $"down {b.isFallDown} dragged {b.isDragging} leans {b.controller!.fallDownAngle:0} head at {b.getPlayerHeadPosition().Y:0.0} hips {b.GetRootPosition()} up {b.IsStandingUp()}"; }));
-        }
-        Assert.False(guest.Ask(static () => GameManager.instance!.playerBip!.isFallDown));
-        Assert.False(host.Ask(static () => Friend.isFallDown));
-        Assert.Empty(host.Ask(static () => Peer.Complaints));
-        Assert.Empty(guest.Ask(static () => Peer.Complaints));
+        table.RunUntil(() => !guest.Ask(static () => GameManager.instance!.playerBip!.isFallDown), within: 6);
+        table.RunUntil(() => !host.Ask(static () => Friend.isFallDown), within: 0.3);
+        Content(table);
     }
 
+    [Fact]
+    public void AThrownBottleBreaksForBoth()
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        var (host, guest) = (table[0], table[1]);
+        table.Run(2);
+        int bottle = guest.Ask(static () => Peer.NumberOf("Beer"));
+        guest.Do(() => Peer.StandBefore(Peer.Thing(bottle)!.Position, away: 1.7f));
+        table.Run(1);
+        guest.Do(() => Peer.LookAt(Peer.Thing(bottle)!.Position + Vector3.UnitY * 0.3f));
+        table.Run(0.2);
+        guest.Do(static () => Peer.Tap(Key.E));
+        table.Run(1);
+        Assert.True(host.Ask(() => Peer.Thing(bottle)!.Get<GrabbableEntity>()!.IsGrabbed));
+        Assert.InRange(Vector3.Distance(host.Ask(() => Peer.Thing(bottle)!.Position), guest.Ask(() => Peer.Thing(bottle)!.Position)), 0, 0.3f);
+
+        guest.Do(static () => Peer.LookAt(CameraRigs.cameraTransform!.Position - Vector3.UnitY + CameraRigs.cameraTransform.Forward * 3));
+        table.Run(0.2);
+        guest.Do(static () => Input.Press(Key.E));
+        table.Run(0.6);
+        guest.Do(static () => Input.Release(Key.E));
+        table.RunUntil(() => guest.Ask(() => Peer.Thing(bottle) is null), within: 3);
+        table.RunUntil(() => host.Ask(() => Peer.Thing(bottle) is null), within: 0.3);
+        Content(table);
+    }
+
+    private static void Content(Table table)
+    {
+        foreach (var seat in table.Seats) Assert.Empty(seat.Ask(static () => Peer.Complaints));
+    }
+
+    // Called at a seat.
+
+    private static EnemyBip Patron(int id) => GameManager.instance!.getEnemyWithID(id)!;
+    private static Vector3 HeadOf(int id) => Patron(id).getBodyByName("head")!.Object.Position;
     private static PlayerBip Friend => GameManager.instance!.players.First(static p => p.isNetworked);
-    private static Vector3 Chest => Friend.getBodyByName("torso")!.Object.ToWorld(new Vector3(0, 0.9f, 0));
+    private static Vector3 ChestOfAFriend => Friend.getBodyByName("torso")!.Object.ToWorld(new Vector3(0, 0.9f, 0));
 }

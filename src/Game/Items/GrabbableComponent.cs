@@ -29,7 +29,6 @@ public sealed class GrabbableComponent : ItemComponent, IGrabbable
     {
         base.OnCreated();
         grabbableEntity ??= Get<GrabbableEntity>();
-        if (baseItem is { itemNetwork: { } network } && grabbableEntity is not null) grabbableEntity.OnTouched += network.EnableOnNetwork;
     }
 
     public override void ActivateComponent(bool fromNetwork)

@@ -60,31 +60,16 @@ public static class Conduit
 
     /// <summary>
     /// Makes a thing of the catalogue in the middle of the game. Played together, the host makes it for everybody; a guest, on whose side
-    /// the same happens, gets nothing, for the host's is on its way.
+    /// the same happens, gets nothing, for the host's is on its way. What isn't in the catalogue everybody makes for himself.
     /// </summary>
-    public static SceneObject? Spawn(Template thing, Vector3 position, Quaternion rotation) =>
-        Session.Current is null ? thing.Make(position, rotation)
-        : IsHost ? Instantiate(ConduitPrefabs.NumberOf(thing), position, rotation) : null;
+    public static SceneObject? Spawn(Template thing, Vector3 position, Quaternion rotation)
+    {
+        if (Session.Current is null || ConduitPrefabs.NumberOf(thing) is not { } number) return thing.Make(position, rotation);
+        return IsHost ? Instantiate(number, position, rotation) : null;
+    }
 
     /// <summary>Numbers all that has a body in a place, in the order in which it was built: the same on every peer.</summary>
-    public static void Number(IEnumerable<SceneObject> place)
-    {
-        if (Session.Current is not { } session) return;
-        ushort number = 0;
-        foreach (var thing in place) NumberBelow(thing, isPart: false);
-
-        void NumberBelow(SceneObject at, bool isPart)
-        {
-            if (!at.ActiveSelf || at.Has<Bipedal>()) return; // pieces wait to be set free; people have their own way
-            if (at.Has<RigidBody>())
-            {
-                at.Add(new ObjectNetwork { isPart = isPart });
-                session.Adopt(at, ++number, physicsObject_Meta.Instance);
-                isPart = true;
-            }
-            foreach (var child in at.Children.ToArray()) NumberBelow(child, isPart);
-        }
-    }
+    public static void Number(IEnumerable<SceneObject> place) => Session.Current?.AdoptPlace(place);
 
     internal static void Send(NetworkEvent sent)
     {

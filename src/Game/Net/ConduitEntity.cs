@@ -15,6 +15,8 @@ public sealed class ConduitEntity : Component
     /// <summary>Somebody else than the owner may steer it for a while. Nothing but projectiles asks.</summary>
     public bool HasControl { get; private set; }
 
+    internal const int TicksPerThing = 3;
+
     /// <summary>Every how many ticks it is told.</summary>
     public int UpdateRate { get; set; } = 1;
 

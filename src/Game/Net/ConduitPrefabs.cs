@@ -33,6 +33,6 @@ public static class ConduitPrefabs
     internal static (Template Template, StateMeta State) Find(ushort number) =>
         prefabs.TryGetValue(number, out var found) ? found : throw new InvalidDataException($"Nothing is made under number {number}.");
 
-    internal static ushort NumberOf(Template thing) => numbers.TryGetValue(thing, out ushort number) ? number
-        : throw new InvalidOperationException($"'{thing}' isn't in the catalogue, so no other peer could make one.");
+    /// <summary>Null for what isn't in the catalogue: no peer could make it for another.</summary>
+    internal static ushort? NumberOf(Template thing) => numbers.TryGetValue(thing, out ushort number) ? number : null;
 }

@@ -85,12 +85,12 @@ public sealed partial class GameManager
 
     public override void OnEvent(BossStartAnticipation received)
     {
-        if (!received.IsFromSelf && GameState <= GameState.PlayerKO) callBoss();
+        if (!received.IsFromSelf && received.IsFromHost && GameState <= GameState.PlayerKO) callBoss();
     }
 
     public override void OnEvent(GameEndEvent received)
     {
-        if (!received.IsFromSelf) EndGame(false);
+        if (!received.IsFromSelf && (received.IsFromHost || areAllPlayersDefeated())) EndGame(false);
     }
 
     public override void OnEvent(GameFinishEvent received)

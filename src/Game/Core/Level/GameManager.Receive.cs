@@ -11,12 +11,23 @@ public sealed partial class GameManager
     private static PlayerControllerNetwork? PointOf(ConduitEntity? entity) => entity.OrNull()?.Get<PlayerControllerNetwork>();
     private static EntityGrabber? HandOf(ConduitEntity? entity) => PointOf(entity)?.entityGrabber.OrNull();
 
+    // Whoever tells may be wrong, or lie: what he can't have done is passed over. Both places are a moment apart, so the limits are wide.
+
+    private const float HitsBeside = 5, Reach = 9;        // units
+    private const float MostDamage = 100, MostForce = 2000, FastestThrow = 80; // of 100; N·s; units a second
+
+    private static bool IsNear(Vector3 a, Vector3 b, float limit) => Vector3.DistanceSquared(a, b) < limit * limit;
+
+    private static bool IsPossible(NetworkEvent told, CWRigidBody segment, Vector3 point, Vector3 force, float damage) =>
+        told.IsFromHost || damage is >= 0 and <= MostDamage && force.Length() <= MostForce && IsNear(segment.Object.Position, point, HitsBeside);
+
     // Patrons
 
     public override void OnEvent(EnemyStartHurt received)
     {
         if (received.IsFromSelf || PatronOf(received.enemy) is not { characterIsReady: true } patron) return;
         if (patron.getBodyByName(received.bodyName ?? "") is not { } segment) return;
+        if (!IsPossible(received, segment, received.point, received.force, received.damage)) return;
         patron.SetMarionetteActivated(true, false);
         patron.isAttacking = false;
         patron.network.OrNull()?.OnNetworkedEnemyStartDamage(isOwnBlow: false);
@@ -50,6 +61,22 @@ public sealed partial class GameManager
         if (!received.IsFromSelf) PatronOf(received.enemy)?.disenableDrag();
     }
 
+    public override void OnEvent(EnemyEndHurt received)
+    {
+        if (PatronOf(received.enemy) is { isNetworked: true } patron) patron.endHurt();
+    }
+
+    public override void OnEvent(EnemyBarf received)
+    {
+        if (!received.IsFromSelf && received.IsFromHost) PatronOf(received.EnemyEntity)?.StartBarf(received.vomitId);
+    }
+
+    /// <summary>Also here: what made him solid goes at the same moment for everybody.</summary>
+    public override void OnEvent(EnemyDeadState received)
+    {
+        if (received.IsFromHost) PatronOf(received.enemy)?.grabbableBodyController.OrNull()?.RemoveComponents(received.delay, deadStateOutOfSight);
+    }
+
     // Hands
 
     public override void OnEvent(CloseHandInput received)
@@ -76,7 +103,7 @@ public sealed partial class GameManager
         // Of a person, whatever is nearest to the hand: the event names only him.
         var target = thing.Object.GetAllBelow<GrabbableEntity>().MinBy(part => Vector3.DistanceSquared(part.Object.Position, hand.Object.Position));
         if (target is null) Log.Error("Hands", "ZUP: GrabbableEntity don't exist in this ObjectNetwork, Maybe Destroyed? Aborting...");
-        else if (hand.GetCurrentGrabbableEntity() != target)
+        else if (hand.GetCurrentGrabbableEntity() != target && IsNear(target.Object.Position, hand.Object.Position, Reach))
         {
             networkState = "otherPlayer";
             hand.StartGrab(target);
@@ -86,6 +113,7 @@ public sealed partial class GameManager
     public override void OnEvent(ReleaseEntity received)
     {
         if (received.IsFromSelf || PlayerOf(received.playerBipEntity) is not { } player) return;
+        if (!IsNear(player.getPlayerHeadPosition(), received.grabbedPosition, Reach) || received.grabbedVelocity.Length() > FastestThrow) return;
         OnScreenLog.Add($"Received over network with velocity{received.grabbedVelocity} and position {received.grabbedPosition}");
         var hand = (received.playerHand == (int)PlayerHand.LeftHand ? player.leftTEntityGrabber : player.rightEntityGrabber).OrNull();
         var thing = hand?.GetCurrentGrabbableEntity();
@@ -120,9 +148,33 @@ public sealed partial class GameManager
         risen.showBody();
     }
 
+    public override void OnEvent(PlayerStartHurt received)
+    {
+        if (received.IsFromSelf || PlayerOf(received.player) is not { characterIsReady: true } player) return;
+        if (player.getBodyByName(received.bodyName ?? "") is not { } segment) return;
+        if (!IsPossible(received, segment, received.point, received.force, received.power)) return;
+        new Blow(segment, received.point, received.force, received.power) { IsReplayed = true }.Land();
+    }
+
+    public override void OnEvent(PlayerResetHealth received)
+    {
+        if (!received.IsFromSelf) PlayerOf(received.player)?.setLife(100, false);
+    }
+
+    public override void OnEvent(PlayerMakeDrunk received)
+    {
+        if (!received.IsFromSelf) PlayerOf(received.player)?.MakeDrunk(null, false);
+    }
+
+    public override void OnEvent(PlayerBarf received)
+    {
+        if (!received.IsFromSelf) PlayerOf(received.PlayerEntity)?.MagicManager.StartBarf(received.vomitId);
+    }
+
     public override void OnEvent(PlayerStartDrag received)
     {
         if (received.IsFromSelf || PlayerOf(received.player) is not { isNetworked: false, isFallDown: true } me || PointOf(received.controller) is not { } hand) return;
+        if (!IsNear(hand.Object.Position, me.GetRootPosition(), Reach)) return;
         if (me.getBodyByName(received.bodyName ?? "") is not { } segment) return;
         me.addDragControllers(hand);
         me.setIsDragging(true);
@@ -137,14 +189,5 @@ public sealed partial class GameManager
         me.setIsDragging(false);
         hand.grabJoint.OrNull()?.Object.Destroy();
         hand.grabJoint = null;
-    }
-
-    // Things
-
-    public override void OnEvent(ExplodeObject received)
-    {
-        if (received.IsFromSelf || received.expObject.OrNull()?.Object is not { } thing || thing.GetBelow<ExploderObject>() is not { } exploder) return;
-        thing.Get<objectController>()?.BreakItem();
-        exploder.Explode();
     }
 }

@@ -13,6 +13,7 @@ public sealed class UdpLine : IPacketLine
 
     private const int MostGuests = Session.Most - 1;
 
+    private readonly Stopwatch clock = Stopwatch.StartNew(); // the machine's own may run for weeks, more than a packet can say
     private readonly EventBasedNetListener listener = new();
     private readonly NetManager manager;
     private readonly Dictionary<int, NetPeer> peers = [];
@@ -60,7 +61,7 @@ public sealed class UdpLine : IPacketLine
         return line;
     }
 
-    public double Now => Stopwatch.GetTimestamp() / (double)Stopwatch.Frequency;
+    public double Now => clock.Elapsed.TotalSeconds;
     public int Largest => 1000;
 
     public bool Next(out LineNews first)

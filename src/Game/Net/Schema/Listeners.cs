@@ -39,6 +39,9 @@ public abstract partial class EntityEventListener : Component
     /// <summary>The entity stands on the network: on its owner inside the call that made it, elsewhere when it has arrived.</summary>
     protected internal virtual void Attached() { }
 
+    /// <summary>On the owner: somebody has just come who knows nothing of what happened before.</summary>
+    protected internal virtual void Met(Connection newcomer) { }
+
     internal virtual void TakeState(NetworkState given) { }
 }
 

@@ -32,6 +32,8 @@ public abstract class NetworkEvent(EventMeta meta)
     /// <summary>The slot of the peer that raised it.</summary>
     public int Sender { get; internal set; }
 
+    public bool IsFromHost => Sender == 0;
+
     public void Send() => Conduit.Send(this);
 
     internal void Clear()

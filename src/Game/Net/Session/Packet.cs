@@ -8,7 +8,7 @@ namespace LastOrders;
 /// Bytes being written or read. Whatever comes from outside is doubted here: reading past the end, text that is too long and figures
 /// that lie nowhere throw, and the packet is dropped as a whole.
 /// </summary>
-internal sealed class Packet(byte[] bytes, int length)
+internal sealed class Packet(byte[] bytes, int from, int end)
 {
     /// <summary>Units from the middle of the world: nothing is played out there.</summary>
     public const float Farthest = 1000;
@@ -16,15 +16,15 @@ internal sealed class Packet(byte[] bytes, int length)
     private const int LongestText = 200;
     private const float MostForce = 1e5f; // of any figure that is no place
 
-    public Packet(byte[] bytes) : this(bytes, bytes.Length) { }
+    public Packet(byte[] bytes) : this(bytes, 0, bytes.Length) { }
 
     /// <summary>Empty, with room for this many bytes.</summary>
     public Packet(int room) : this(new byte[room]) { }
 
-    public int At { get; set; }
-    public int Left => length - At;
+    public int At { get; set; } = from;
+    public int Left => end - At;
     public ReadOnlySpan<byte> Written => bytes.AsSpan(0, At);
-    public Span<byte> From(int at) => bytes.AsSpan(at, length - at);
+    public Span<byte> From(int at) => bytes.AsSpan(at, end - at);
 
     public void Put<T>(T value) where T : unmanaged
     {
@@ -40,16 +40,24 @@ internal sealed class Packet(byte[] bytes, int length)
 
     public T Get<T>() where T : unmanaged
     {
-        var value = MemoryMarshal.Read<T>(bytes.AsSpan(At, length - At));
+        var value = MemoryMarshal.Read<T>(bytes.AsSpan(At, end - At));
         At += Marshal.SizeOf<T>();
         return value;
     }
 
     public ReadOnlySpan<byte> Get(int count)
     {
-        var raw = bytes.AsSpan(At, length - At)[..count];
+        var raw = bytes.AsSpan(At, end - At)[..count];
         At += count;
         return raw;
+    }
+
+    /// <summary>The next bytes for themselves: whoever reads them can't get into what follows.</summary>
+    public Packet Part(int count)
+    {
+        if (count > Left) throw new InvalidDataException("It ends too early.");
+        At += count;
+        return new Packet(bytes, At - count, At);
     }
 
     public void Put(string text)
@@ -127,7 +135,7 @@ internal sealed class Packet(byte[] bytes, int length)
 
     public void CheckSeal()
     {
-        if (Get<uint>() != Sum(bytes.AsSpan(sizeof(uint), length - sizeof(uint)))) throw new InvalidDataException("Damaged, or not ours.");
+        if (Get<uint>() != Sum(bytes.AsSpan(sizeof(uint), end - sizeof(uint)))) throw new InvalidDataException("Damaged, or not ours.");
     }
 
     private static uint Sum(ReadOnlySpan<byte> of)

@@ -8,7 +8,6 @@ public sealed partial class Session
 
     private const ushort EachPeer = 15_000;
     private const int MostOfAGuest = 100; // nobody needs more hands, feet and flying bullets
-    private const int TicksPerThing = 3;
     private const uint AllFields = ~BodyFollows;
 
     private readonly SortedDictionary<ushort, ConduitEntity> entities = [];
@@ -18,31 +17,86 @@ public sealed partial class Session
 
     public ConduitEntity? Find(ushort number) => entities.GetValueOrDefault(number).OrNull();
 
-    /// <summary>A thing that every peer has built by itself. The host speaks for it.</summary>
-    internal void Adopt(SceneObject thing, ushort number, StateMeta state)
+    /// <summary>Every peer has built the place by itself, and speaks of the same things by the same numbers. They are the host's.</summary>
+    internal void AdoptPlace(IEnumerable<SceneObject> place)
     {
-        if (number is 0 or >= FirstMade) throw new InvalidOperationException($"{thing} is one too many: a place may have {FirstMade - 1} bodies.");
-        var entity = new ConduitEntity { NetworkId = number, Owner = 0, IsOwner = IsHost, State = state.Create(), UpdateRate = TicksPerThing };
+        ushort number = 0;
+        foreach (var root in place)
+            foreach (var (thing, isPart) in ThingsIn(root).ToArray())
+            {
+                if (++number == FirstMade) throw new InvalidOperationException($"{thing} is one too many: a place may have {FirstMade - 1} bodies.");
+                Adopt(thing, isPart, number, owner: 0);
+            }
+    }
+
+    /// <summary>All that moves by itself, or can do something. People have a way of their own, and pieces wait to be set free.</summary>
+    private static IEnumerable<(SceneObject Thing, bool IsPart)> ThingsIn(SceneObject at, bool isPart = false)
+    {
+        if (!at.ActiveSelf || at.Has<Bipedal>()) yield break;
+        if (at.Has<RigidBody>() || at.Has<BaseItem>())
+        {
+            yield return (at, isPart);
+            isPart = true;
+        }
+        foreach (var child in at.Children)
+            foreach (var found in ThingsIn(child, isPart)) yield return found;
+    }
+
+    private void Adopt(SceneObject thing, bool isPart, ushort number, int owner, ushort prefab = 0)
+    {
+        if (thing.Has<BaseItem>() && !thing.Has<ItemNetworkBehavior>()) thing.Add(new ItemNetworkBehavior());
+        thing.Add(new ObjectNetwork { isPart = isPart });
+        var entity = new ConduitEntity
+        {
+            NetworkId = number, Owner = owner, IsOwner = owner == Slot, Prefab = prefab, State = physicsObject_Meta.Instance.Create(),
+            UpdateRate = ConduitEntity.TicksPerThing,
+        };
         thing.Add(entity);
         Attach(entity);
     }
 
     internal SceneObject Make(ushort prefab, Vector3 position, Quaternion rotation)
     {
-        var entity = Build(prefab, FreeNumber(), Slot);
-        entity.Object.SetPose(position, rotation);
-        Scenes.Add(entity.Object);
-        fresh.Add(entity);
-        Attach(entity);
-        return entity.Object;
+        var made = Build(prefab, null, Slot, position, rotation);
+        fresh.Add(made.Get<ConduitEntity>()!);
+        return made;
     }
 
-    private ushort FreeNumber()
+    /// <summary>A thing's parts have the numbers after its own.</summary>
+    /// <param name="number">As its owner has numbered it; null takes free ones.</param>
+    private SceneObject Build(ushort prefab, ushort? number, int owner, Vector3 position, Quaternion rotation, Action<NetworkState>? read = null)
+    {
+        var (template, state) = ConduitPrefabs.Find(prefab);
+        var built = template.Build();
+        built.SetPose(position, rotation);
+        if (!ConduitPrefabs.IsThing(prefab))
+        {
+            var entity = new ConduitEntity
+            {
+                NetworkId = number ?? FreeNumber(1), Owner = owner, IsOwner = owner == Slot, Prefab = prefab, State = state.Create(),
+            };
+            built.Add(entity);
+            read?.Invoke(entity.State);
+            Scenes.Add(built);
+            Attach(entity);
+            return built;
+        }
+        var things = ThingsIn(built).ToArray();
+        ushort next = number ?? FreeNumber(things.Length);
+        foreach (var (thing, isPart) in things) Adopt(thing, isPart, next++, owner, thing == built ? prefab : (ushort)0);
+        read?.Invoke(built.Get<ConduitEntity>()!.State!);
+        Scenes.Add(built);
+        return built;
+    }
+
+    private ushort FreeNumber(int together)
     {
         for (int tries = 0; tries < EachPeer; tries++)
         {
-            ushort number = (ushort)(FirstMade + Slot * EachPeer + made++ % EachPeer);
-            if (!entities.ContainsKey(number)) return number;
+            int first = made % (EachPeer - together);
+            made = first + together;
+            ushort number = (ushort)(FirstMade + Slot * EachPeer + first);
+            if (Enumerable.Range(number, together).All(n => !entities.ContainsKey((ushort)n))) return number;
         }
         throw new InvalidOperationException("Too much has been made.");
     }
@@ -52,29 +106,15 @@ public sealed partial class Session
         if (!entity.IsAttached || !entities.Remove(entity.NetworkId)) return;
         entity.IsAttached = false;
         if (!isThere || !entity.IsOwner && !IsHost) return;
-        if (entity.NetworkId < FirstMade) gone.Add(entity.NetworkId);
+        if (entity.Prefab == 0) gone.Add(entity.NetworkId);
         foreach (var connection in connections)
             if (connection.IsIn && connection.Slot != entity.Owner) TellEnd(connection, entity.NetworkId);
-    }
-
-    private static ConduitEntity Build(ushort prefab, ushort number, int owner)
-    {
-        var (template, state) = ConduitPrefabs.Find(prefab);
-        var entity = new ConduitEntity
-        {
-            NetworkId = number, Owner = owner, IsOwner = owner == Current!.Slot, Prefab = prefab, State = state.Create(),
-        };
-        var built = template.Build();
-        built.Add(entity);
-        if (!ConduitPrefabs.IsThing(prefab)) return entity;
-        entity.UpdateRate = TicksPerThing;
-        built.Add(new ObjectNetwork());
-        return entity;
     }
 
     private void Attach(ConduitEntity entity)
     {
         entities[entity.NetworkId] = entity;
+        gone.Remove(entity.NetworkId);
         entity.IsAttached = true;
         foreach (var listener in entity.Object.Components.OfType<EntityEventListener>().ToArray())
         {
@@ -97,13 +137,15 @@ public sealed partial class Session
     private void IntroduceAll(Connection to)
     {
         Introduce();
-        foreach (ushort number in gone) TellEnd(to, number);
         foreach (var entity in entities.Values)
         {
             if (entity.Owner == to.Slot || !IsHost && !entity.IsOwner) continue;
-            if (entity.NetworkId >= FirstMade) TellMade(to, entity);
+            if (entity.Prefab > 0) TellMade(to, entity);
             else entity.OweEverything(to.Slot);
         }
+        foreach (ushort number in gone) TellEnd(to, number);
+        foreach (var entity in entities.Values.Where(static e => e.IsOwner).ToArray())
+            foreach (var listener in entity.Object.Components.OfType<EntityEventListener>()) listener.Met(to);
     }
 
     private void TellMade(Connection to, ConduitEntity entity)
@@ -128,13 +170,12 @@ public sealed partial class Session
         if (owner == Slot || number < FirstMade || entities.ContainsKey(number)) throw new InvalidDataException("There is one already.");
         var (position, rotation) = said.GetPose();
         double moment = TimeOf(said.Get<uint>());
-        var entity = Build(prefab, number, owner);
-        entity.State!.Read(said, AllFields, 0, moment);
-        entity.State.Changed = 0;
-        entity.Object.SetPose(position, rotation);
-        Scenes.Add(entity.Object);
-        if (IsHost) fresh.Add(entity);
-        Attach(entity);
+        var made = Build(prefab, number, owner, position, rotation, state =>
+        {
+            state.Read(said, AllFields, 0, moment);
+            state.Changed = 0;
+        });
+        if (IsHost) fresh.Add(made.Get<ConduitEntity>()!);
     }
 
     private bool MayMake(Connection guest, ushort number, ushort prefab, int owner) =>

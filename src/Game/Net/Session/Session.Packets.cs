@@ -83,7 +83,7 @@ public sealed partial class Session
         double sent = TimeOf(said.Get<uint>());
         from.Clock.Note(sent, Now);
         byte where = said.Get<byte>();
-        foreach (var words in from.Talk.Take(said)) Obey(from, new Packet(words));
+        foreach (var words in from.Talk.Take(said)) Try(from, () => Obey(from, words));
         if (Current != this || where != sceneNumber || !from.IsIn) return;
         while (said.Left >= BlockHeader)
         {
@@ -91,7 +91,7 @@ public sealed partial class Session
             double moment = sent - said.Get<byte>() / (double)AgesASecond;
             int length = said.Get<ushort>();
             uint fields = said.Get<uint>();
-            var told = new Packet(said.Get(length).ToArray());
+            var told = said.Part(length);
             if (Find(id) is not { IsOwner: false, State: { } state } entity || IsHost && entity.Owner != from.Slot) continue;
             state.Read(told, fields & ~BodyFollows, number, moment);
             if ((fields & BodyFollows) != 0) entity.Limp?.Read(told, moment);

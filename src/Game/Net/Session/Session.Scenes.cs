@@ -25,7 +25,12 @@ public sealed partial class Session
         isThere = false;
         foreach (var other in connections) other.IsIn = false;
         gone.Clear();
-        loading = Scenes.LoadSlowly(scene);
+        try { loading = Scenes.LoadSlowly(scene); }
+        catch (ArgumentException unknown)
+        {
+            Log.Error("Session", unknown.Message);
+            Conduit.Tell(static listener => listener.ConnectFailed());
+        }
     }
 
     private void Invite(Connection guest)

@@ -109,20 +109,23 @@ public sealed partial class Session : IDisposable
     private void Take(LineNews news)
     {
         var from = connections.Find(c => c.Peer == news.Peer);
-        try
+        switch (news.What)
         {
-            switch (news.What)
-            {
-                case LineEvent.Joined: Greet(news.Peer); break;
-                case LineEvent.Unreachable: Conduit.Tell(static listener => listener.ConnectFailed()); break;
-                case LineEvent.Refused: Conduit.Tell(static listener => listener.ConnectRefused()); break;
-                case LineEvent.Left when from is not null: Lose(from); break;
-                case LineEvent.Packet when from is not null: Read(from, new Packet(news.Packet)); break;
-            }
+            case LineEvent.Joined: Greet(news.Peer); break;
+            case LineEvent.Unreachable: Conduit.Tell(static listener => listener.ConnectFailed()); break;
+            case LineEvent.Refused: Conduit.Tell(static listener => listener.ConnectRefused()); break;
+            case LineEvent.Left when from is not null: Lose(from); break;
+            case LineEvent.Packet when from is not null: Try(from, () => Read(from, new Packet(news.Packet))); break;
         }
+    }
+
+    /// <summary>What makes no sense is passed over, and whoever sent it stays: it may be the line's fault.</summary>
+    private void Try(Connection from, Action read)
+    {
+        try { read(); }
         catch (Exception broken) when (broken is InvalidDataException or ArgumentException or IndexOutOfRangeException)
         {
-            if (BitOperations.IsPow2(++dropped)) Log.Warn("Session", $"{dropped} packets dropped, the last from {from?.Slot}: {broken.Message}");
+            if (BitOperations.IsPow2(++dropped)) Log.Warn("Session", $"{dropped} times nonsense, the last from {from.Slot}: {broken.Message}");
         }
     }
 

@@ -6,10 +6,10 @@ namespace LastOrders;
 /// </summary>
 internal sealed class Talk
 {
-    private const int Header = 5;
+    private const int Header = 5, Longest = 900;
 
     private readonly List<byte[]> unheard = [];
-    private readonly List<byte[]> coming = [];
+    private readonly List<Packet> coming = [];
     private ushort firstUnheard, hears;
 
     public int Unheard => unheard.Count;
@@ -19,6 +19,7 @@ internal sealed class Talk
 
     public void Say(byte[] message)
     {
+        if (message.Length > Longest) throw new InvalidOperationException($"{message.Length} bytes are more than a packet has room for.");
         unheard.Add(message);
         HasNews = true;
     }
@@ -42,17 +43,17 @@ internal sealed class Talk
     }
 
     /// <summary>What is new of a packet's messages; valid until the next one.</summary>
-    public IReadOnlyList<byte[]> Take(Packet from)
+    public IReadOnlyList<Packet> Take(Packet from)
     {
         coming.Clear();
         int heard = (ushort)(from.Get<ushort>() - firstUnheard);
         ushort number = from.Get<ushort>(), next = hears;
         for (int count = from.Get<byte>(); count > 0; count--, number++)
         {
-            var message = from.Get(from.Get<ushort>());
+            var message = from.Part(from.Get<ushort>());
             if (number != next) continue;
             next++;
-            coming.Add(message.ToArray());
+            coming.Add(message);
         }
         // Only a packet that could be read to here changes anything.
         hears = next;

@@ -16,6 +16,7 @@ public sealed class ObjectNetwork : EntityEventListener<IphysicsObject>
     public bool isPart;
 
     private GrabbableEntity? grabbable;
+    private ItemNetworkBehavior? item;
     private float freeUntil;
 
     /// <summary>The thing's own body.</summary>
@@ -23,7 +24,7 @@ public sealed class ObjectNetwork : EntityEventListener<IphysicsObject>
 
     protected internal override void Attached()
     {
-        (rb, grabbable) = (Get<RigidBody>(), Get<GrabbableEntity>());
+        (rb, grabbable, item) = (Get<RigidBody>(), Get<GrabbableEntity>(), Get<ItemNetworkBehavior>());
         if (entity!.IsOwner && !isPart) state!.transform.Bound = Object;
         if (Get<StaticDestructibleObject>() is { } pane) pane.onStaticDestructibleExplode += SendObjectBreakEvent;
         if (Get<DestructibleObjectBase>() is { } furniture) furniture.onStaticDestructibleExplode += SendObjectBreakEvent;
@@ -55,10 +56,29 @@ public sealed class ObjectNetwork : EntityEventListener<IphysicsObject>
 
     protected override void OnStep()
     {
-        if (entity is not { IsOwner: false, IsAttached: true } || !state!.transform.IsKnown || rb is not { IsKinematic: false } body) return;
-        if (grabbable is { IsGrabbed: true } || Time.Now < freeUntil) return;
-        var way = state.transform.Position - Object.Position;
-        bool rests = Session.Current!.SilentFor(entity) > Resting;
+        if (entity is not { IsOwner: false, IsAttached: true } || !state!.transform.IsKnown || rb.OrNull() is not { } body) return;
+        if (grabbable is { IsGrabbed: true } || Time.Now < freeUntil || item is { ignoreNetworkPosition: true }) return;
+        if (body.IsKinematic || item is { alwaysFollow: true }) Follow(body);
+        else Settle(body);
+    }
+
+    /// <summary>Nothing here moves it: it is where the host's is.</summary>
+    private void Follow(RigidBody body)
+    {
+        var (position, rotation) = state!.transform.At(Session.Current!.Shown(entity!));
+        if (position == Object.Position && rotation == Object.Rotation) return;
+        if (body.IsKinematic) body.MoveTo(position, rotation);
+        else
+        {
+            body.Teleport(position, rotation);
+            (body.Velocity, body.AngularVelocity) = (default, default);
+        }
+    }
+
+    private void Settle(RigidBody body)
+    {
+        var way = state!.transform.Position - Object.Position;
+        bool rests = Session.Current!.SilentFor(entity!) > Resting;
         if (rests && way.Length() < Near) return;
         body.Wake();
         if (rests || way.Length() > Far)

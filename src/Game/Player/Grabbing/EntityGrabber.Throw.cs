@@ -111,7 +111,7 @@ public sealed partial class EntityGrabber
             }
             bool isOurs = playerBip is not { isNetworked: true } && !held.IsFriend; // how somebody else throws is told by him
             if (isOurs && _playerControllerNetworkPoint.Exists() && held.rigidbody.Exists()) ApplyHandControlledThrow(held.rigidbody);
-            if (Told is { } told) TellRelease(told, held, forceDropObject);
+            if (_sendNetworkEvent && Told is { } told) TellRelease(told, held, forceDropObject);
             if (isThing && forceDropObject == ForceDropObject.force) held.objectController.OrNull()?.ResetGrab();
         }
         OnOpenHandAction?.Invoke();

@@ -1,0 +1,106 @@
+namespace LastOrders;
+
+/// <summary>Something came into one of an item's areas, or left it, as the peer saw it whose area it is.</summary>
+/// <param name="Id">The noticing component's place in the item's list.</param>
+/// <param name="Target">Null where this peer doesn't have it.</param>
+public sealed record ItemOverlap(int Id, SceneObject? Target, bool Enter,
+    Vector3 TargetPosition, Quaternion TargetRotation, Vector3 ItemPosition, Quaternion ItemRotation);
+
+/// <summary>
+/// An item's mouth and ears in a networked game; items that every peer has get one by themselves. Components are switched on every
+/// peer alike, each time once: the count tells whether a peer knows it already.
+/// </summary>
+public sealed class ItemNetworkBehavior : EntityEventListener
+{
+    private const float Patience = 15; // real seconds until somebody listens
+
+    public BaseItem? baseItem;
+
+    /// <summary>Network poses don't move it: worn things, and what was put into a socket.</summary>
+    public bool ignoreNetworkPosition;
+
+    /// <summary>Where it is, is the host's business: a copy doesn't even fall by itself.</summary>
+    public bool alwaysFollow;
+
+    /// <summary>Another peer has told.</summary>
+    public Action<ItemOverlap>? onOverlapFromNetwork;
+
+    private bool IsShared => entity is { IsAttached: true };
+    private ItemComponent[] Parts => baseItem?.componentsList ?? [];
+
+    protected override void OnCreated() => baseItem ??= Get<BaseItem>();
+
+    /// <summary>A component was switched on here; the count tells the others whether they know it already.</summary>
+    /// <param name="id">Its place in the item's list.</param>
+    public void CallComponentActivateEvent(int id, int activationNumber)
+    {
+        if (IsShared) ItemActivateComponent.Post(entity, id, activationNumber);
+    }
+
+    /// <inheritdoc cref="CallComponentActivateEvent"/>
+    public void CallComponentDeactivateEvent(int id, int activationNumber)
+    {
+        if (IsShared) ItemDeactivateComponent.Post(entity, id, activationNumber);
+    }
+
+    public override void OnEvent(ItemActivateComponent received)
+    {
+        if (received.IsFromSelf || Parts.ElementAtOrDefault(received.id) is not { } part || part.Activations >= received.activationNumber) return;
+        part.ActivateComponent(true);
+        part.Activations = received.activationNumber;
+    }
+
+    public override void OnEvent(ItemDeactivateComponent received)
+    {
+        if (received.IsFromSelf || Parts.ElementAtOrDefault(received.id) is not { } part || part.Deactivations >= received.deactivationNumber) return;
+        part.DeactivateComponent(true);
+        part.Deactivations = received.deactivationNumber;
+    }
+
+    /// <summary>Whoever comes later gets one character for each component: 1 is on.</summary>
+    protected internal override void Met(Connection newcomer)
+    {
+        if (!Array.Exists(Parts, static part => part.Activations > 0)) return;
+        var told = ItemActivatedComponents.Create(entity);
+        told.ActivationStateSequence = string.Concat(Parts.Select(static part => part.isActivated ? '1' : '0'));
+        told.TargetConnection = newcomer;
+        told.Send();
+    }
+
+    public override void OnEvent(ItemActivatedComponents received)
+    {
+        if (received.IsFromSelf) return;
+        foreach (var (part, state) in Parts.Zip(received.ActivationStateSequence ?? ""))
+        {
+            if (state == '1' && !part.isActivated) part.ActivateComponent(true);
+            if (state == '0' && part.Activations > 0) part.DeactivateComponent(true);
+        }
+    }
+
+    public void SendItemTriggerOverlap(ItemOverlap overlap)
+    {
+        if (IsShared) ItemTriggerOverlap.Post(entity, overlap.Id, 0, overlap.Target.OrNull()?.GetAbove<ConduitEntity>(), overlap.Target?.Name ?? "",
+            overlap.TargetPosition, overlap.TargetRotation, overlap.ItemPosition, overlap.ItemRotation, overlap.Enter);
+    }
+
+    public override void OnEvent(ItemTriggerOverlap received)
+    {
+        if (received.IsFromSelf) return;
+        var target = received.targetEntity.OrNull()?.Object is { } whole ? ZUPUtils.FindInChildren(whole, received.targetName ?? "") : null;
+        Run(Tell(new(received.id, target, received.enter, received.targetObjectPosition, received.targetObjectRotation,
+            received.baseItemPosition, received.baseItemRotation)));
+    }
+
+    private IEnumerator<Wait> Tell(ItemOverlap overlap)
+    {
+        if (onOverlapFromNetwork is null) yield return ConduitUtils.Until(() => onOverlapFromNetwork is not null, Patience);
+        onOverlapFromNetwork?.Invoke(overlap);
+    }
+
+    /// <summary>It matters to everybody where it is, in every moment.</summary>
+    public void SetIgnoreMultiplayerIdle(bool value)
+    {
+        alwaysFollow = value;
+        if (entity is { } shared) shared.UpdateRate = value ? 1 : ConduitEntity.TicksPerThing;
+    }
+}
