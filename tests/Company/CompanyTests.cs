@@ -79,14 +79,63 @@ public sealed class CompanyTests
         Content(table);
     }
 
+    [Fact]
+    public void WhoComesLaterSeesTheNightAsItIs()
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        var host = table[0];
+        table.Run(2);
+        int glass = host.Ask(static () => Peer.NumberOf("Pint")), bottle = host.Ask(static () => Peer.NumberOf("Beer"));
+        host.Do(() => Peer.Thing(glass)!.Get<objectController>()!.ExplodeActivate(null));
+        host.Do(() => Peer.Thing(bottle)!.Get<RigidBody>()!.Teleport(new Vector3(0, 0.05f, 2), Quaternion.Identity));
+        host.Do(static () => Beat(Otis));
+        table.Run(6);
+
+        var late = table.Join();
+        table.RunUntil(() => late.Ask(static () => Peer.IsReady), within: 30);
+        table.Run(3);
+        Assert.True(late.Ask(() => Peer.Thing(glass) is null));
+        Assert.InRange(Vector3.Distance(late.Ask(() => Peer.Thing(bottle)!.Position), host.Ask(() => Peer.Thing(bottle)!.Position)), 0, 0.2f);
+        Assert.Equal(host.Ask(static () => GameManager.instance!.GameState), late.Ask(static () => GameManager.instance!.GameState));
+        Assert.Equal(host.Ask(static () => Patron(Otis).life), late.Ask(static () => Patron(Otis).life));
+        Assert.InRange(Vector3.Distance(late.Ask(static () => Patron(Otis).GetRootPosition()), host.Ask(static () => Patron(Otis).GetRootPosition())), 0, 1);
+        Assert.Equal(3, late.Ask(static () => GameManager.instance!.players.Count));
+        Content(table);
+
+        table.Leave(1);
+        table.Run(1);
+        Assert.Equal(2, host.Ask(static () => GameManager.instance!.players.Count(static p => p.Exists())));
+        Assert.Equal(2, late.Ask(static () => GameManager.instance!.players.Count(static p => p.Exists())));
+    }
+
+    [Fact]
+    public void EverybodyFollowsTheHostAndGoesHomeWithoutHim()
+    {
+        using var table = Table.Of(3, Wire.Bad());
+        table.Run(1);
+        table[0].Do(static () => GameManager.instance!.CallVictory());
+        table.RunUntil(() => table.Seats.All(static s => s.Ask(static () => GameManager.instance!.GameState) == GameState.GameEnd), within: 0.5);
+
+        table[0].Do(static () => SceneLoader.LoadScene(GameScene.DebugItems, 0));
+        table.RunUntil(() => table.Seats.All(static s => s.Ask(static () => Peer.IsReady && Scenes.Active.Name == "ItemTestScene")), within: 30);
+        table.RunUntil(() => table.Seats.All(static s => s.Ask(static () => GameManager.instance!.players.Count) == 3), within: 3);
+        Content(table);
+
+        table.Leave(0);
+        foreach (int guest in (int[])[1, 2])
+            table.RunUntil(() => table[guest].Ask(static () => Peer.IsReady && Scenes.Active.Name == "SP_MainMenu" && !GameGlobeData.isNetwork), within: 30);
+    }
+
     private static void Content(Table table)
     {
-        foreach (var seat in table.Seats) Assert.Empty(seat.Ask(static () => Peer.Complaints));
+        string said = string.Join('\n', table.Seats.SelectMany(static seat => seat.Ask(static () => Peer.Complaints)));
+        Assert.True(said == "", said);
     }
 
     // Called at a seat.
 
     private static EnemyBip Patron(int id) => GameManager.instance!.getEnemyWithID(id)!;
+    private static void Beat(int id) => new Blow(Patron(id).getBodyByName("head")!, HeadOf(id), new Vector3(0, 50, 200), 200).Land();
     private static Vector3 HeadOf(int id) => Patron(id).getBodyByName("head")!.Object.Position;
     private static PlayerBip Friend => GameManager.instance!.players.First(static p => p.isNetworked);
     private static Vector3 ChestOfAFriend => Friend.getBodyByName("torso")!.Object.ToWorld(new Vector3(0, 0.9f, 0));

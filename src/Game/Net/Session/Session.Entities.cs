@@ -136,7 +136,6 @@ public sealed partial class Session
 
     private void IntroduceAll(Connection to)
     {
-        Introduce();
         foreach (var entity in entities.Values)
         {
             if (entity.Owner == to.Slot || !IsHost && !entity.IsOwner) continue;

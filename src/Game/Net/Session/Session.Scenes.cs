@@ -87,6 +87,7 @@ public sealed partial class Session
     private void Meet(Connection other)
     {
         if (other.IsIn) return;
+        Introduce(); // to the others; he is told of everything at once
         other.IsIn = true;
         IntroduceAll(other);
     }
