@@ -15,6 +15,7 @@ switch (args.FirstOrDefault())
     case "bare": return BareSteps.Run(Number(1, 3), Number(2, int.MaxValue), Number(3, int.MaxValue)) ? 0 : 1;
     case "crowd": Crowds.Run(Number(1, 12), Number(2, 20)); break;
     case "visit": Visitor.Run(args.Length > 1 ? args[1] : "127.0.0.1", Number(2, 60), falls: args.Length > 3); break;
+    case "lies": return Lies.Run(Number(1, 1_000_000)) ? 0 : 1;
     case "company": NightsTogether.Run(Number(1, 1), Number(2, 60), Number(3, 10)); break;
     case "nights": NightHash.Run(Number(1, 3), Number(2, 120)); break;
     case "weapons": Weapons.Run(Number(1, 5), args[Math.Min(2, args.Length)..]); break;
@@ -28,6 +29,7 @@ switch (args.FirstOrDefault())
         Console.WriteLine("physics [things] [seconds]: steps with loose things on a level of 20,000 triangles");
         Console.WriteLine("bare [nights] [limit] [limit]: what the game adds to the physics library; fails above so many hundredths, in a fight and in a still room");
         Console.WriteLine("company [guests] [seconds] [lost %]: a night played together over a bad line: who sees what how late, and what it costs");
+        Console.WriteLine("lies [packets]: a guest who sends noise, damaged packets and false reports; fails if anybody believes one");
         Console.WriteLine("visit [address] [seconds] [falls]: a guest without a window, who fights, or falls and waits for help");
         Console.WriteLine("crowd [fighters] [seconds]: a brawl of many");
         Console.WriteLine("nights [count] [seconds]: hashes of all bodies, to see whether a change changes the game");

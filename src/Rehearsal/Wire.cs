@@ -22,16 +22,16 @@ public sealed class Wire(double loss = 0, double delay = 0, double jitter = 0)
     /// <summary>Seconds.</summary>
     public double Now { get; internal set; }
 
-    /// <summary>Sees each packet before it leaves, and may change it.</summary>
-    public Func<int, int, byte[], byte[]>? Forge { get; set; }
+    /// <summary>Sees each packet before it leaves, and says what leaves instead.</summary>
+    public Func<int, int, byte[], IEnumerable<byte[]>>? Forge { get; set; }
 
     public long Bytes(int from, int to) => bytes.GetValueOrDefault((from, to));
 
     internal void Send(int from, int to, byte[] packet)
     {
         bytes[(from, to)] = Bytes(from, to) + packet.Length + Envelope;
-        if (Forge is not null) packet = Forge(from, to, packet);
-        if (chance.NextDouble() >= loss) Put(from, to, (int)LineEvent.Packet, packet);
+        foreach (byte[] leaving in Forge?.Invoke(from, to, packet) ?? [packet])
+            if (chance.NextDouble() >= loss) Put(from, to, (int)LineEvent.Packet, leaving);
     }
 
     /// <summary>Connections come and go surely: the library repeats what it says about them.</summary>

@@ -126,6 +126,27 @@ public sealed class CompanyTests
             table.RunUntil(() => table[guest].Ask(static () => Peer.IsReady && Scenes.Active.Name == "SP_MainMenu" && !GameGlobeData.isNetwork), within: 30);
     }
 
+    [Fact]
+    public void NobodyBelievesALiar()
+    {
+        using var table = Table.Of(3);
+        var (host, friend, liar) = (table[0], table[1], table[2]);
+        table.Run(2);
+        string before = host.Ask(static () => Peer.Standing());
+        table.Wire.Forge = static (from, _, packet) => from == 2 ? [packet, .. Liar.Damage(packet, copies: 10)] : [packet];
+        for (int i = 0; i < 150; i++)
+        {
+            liar.Do(static () => Liar.Speak(20));
+            table.Step();
+        }
+        table.Wire.Forge = null;
+        table.Run(2);
+        Assert.Equal(before, host.Ask(static () => Peer.Standing()));
+        Assert.Equal(before, friend.Ask(static () => Peer.Standing()));
+        Assert.Equal(2, host.Ask(static () => Conduit.Connections.Count));
+        Assert.DoesNotContain(host.Ask(static () => Peer.Complaints), static line => line.StartsWith("Error", StringComparison.Ordinal));
+    }
+
     private static void Content(Table table)
     {
         string said = string.Join('\n', table.Seats.SelectMany(static seat => seat.Ask(static () => Peer.Complaints)));

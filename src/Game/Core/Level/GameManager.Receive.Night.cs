@@ -133,14 +133,14 @@ public sealed partial class GameManager
         sendUpdateScore(Time.RealNow - ScoreManager.StartGameTime, score.GameHits, score.GameKOs, 0);
     }
 
+    /// <summary>By peer: blows that a guest has struck and may count.</summary>
+    private readonly int[] blowsToCount = new int[Session.Most];
+
     public override void OnEvent(AddHitScore received)
     {
-        if (Conduit.IsHost) _scoreManager.OrNull()?.AddHit();
-    }
-
-    public override void OnEvent(AddKOScore received)
-    {
-        if (Conduit.IsHost) _scoreManager.OrNull()?.AddKO();
+        if (!Conduit.IsHost || blowsToCount[received.Sender] == 0) return;
+        blowsToCount[received.Sender]--;
+        _scoreManager.OrNull()?.AddHit();
     }
 
     public override void OnEvent(UpdateScoreEvent received)

@@ -10,9 +10,18 @@ public sealed partial class GameManager
 
     public override void OnEvent(ExplodeObject received)
     {
-        if (received.IsFromSelf || On<ExploderObject>(received.expObject) is not { } exploder) return;
+        if (received.IsFromSelf || On<ExploderObject>(received.expObject) is not { } exploder || !MayBreak(received, exploder)) return;
         On<objectController>(received.expObject)?.BreakItem();
         exploder.Explode();
+    }
+
+    /// <summary>A guest breaks what he had in his hand, or what is near him.</summary>
+    private bool MayBreak(NetworkEvent told, ExploderObject thing)
+    {
+        if (told.IsFromHost) return true;
+        var by = players.Find(player => player.OrNull()?.network?.entity?.Owner == told.Sender);
+        return by is not null && (thing.Get<GrabbableEntity>()?.GetLastEntityGrabber()?.playerBip == by
+            || IsNear(by.getPlayerHeadPosition(), thing.Object.Position, Reach));
     }
 
     public override void OnEvent(ClientSnapTurn received)
@@ -35,7 +44,7 @@ public sealed partial class GameManager
 
     public override void OnEvent(ChandelierFall received)
     {
-        if (!received.IsFromSelf) On<ChandelierController>(received.chandelier)?.MakeChandelierFall();
+        if (!received.IsFromSelf && received.IsFromHost) On<ChandelierController>(received.chandelier)?.MakeChandelierFall();
     }
 
     public override void OnEvent(FireSupressionStart received)

@@ -28,6 +28,7 @@ public sealed partial class GameManager
         if (received.IsFromSelf || PatronOf(received.enemy) is not { characterIsReady: true } patron) return;
         if (patron.getBodyByName(received.bodyName ?? "") is not { } segment) return;
         if (!IsPossible(received, segment, received.point, received.force, received.damage)) return;
+        blowsToCount[received.Sender]++;
         patron.SetMarionetteActivated(true, false);
         patron.isAttacking = false;
         patron.network.OrNull()?.OnNetworkedEnemyStartDamage(isOwnBlow: false);

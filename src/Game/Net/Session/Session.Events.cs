@@ -48,6 +48,7 @@ public sealed partial class Session
         try
         {
             (came.Sender, came.Targets) = (said.Get<byte>(), said.Get<byte>());
+            if (came.Sender >= Most) throw new InvalidDataException("Nobody has that number.");
             ushort about = said.Get<ushort>();
             came.TargetEntity = about == 0 ? null : Find(about);
             for (int i = 0; i < came.Values.Length; i++) came.Values[i] = said.Get(meta.Fields[i]);
