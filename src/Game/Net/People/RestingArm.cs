@@ -9,7 +9,7 @@ internal sealed class RestingArm
     private const float Idle = 2.5f;                // seconds without a movement
     private const float Sinks = 1.6f, Rises = 12;   // a second
     private const float Still = 0.25f;              // units that a resting hand sways
-    private const float Guard = 0.4f;               // units below the eyes; what is higher covers a face
+    private const float Guard = 0.35f;              // units below the eyes; what is higher covers a face
 
     private readonly PlayerBip body;
     private readonly PlayerControllerNetwork point;

@@ -12,9 +12,10 @@ internal readonly record struct HandPlace(Vector3 At, Vector3 Points, Vector3 Th
 
     /// <summary>Somebody who is dragged along hangs at arm's length, below the view.</summary>
     public static readonly HandPlace Dragging = Holding with { At = new(0.5f, -1.2f, 2) };
+    public static readonly HandPlace Heave = Dragging with { At = new(1, -1.35f, 1.4f) };
+
     /// <summary>High enough for him to get his feet under himself, and not too near.</summary>
     public static readonly HandPlace Helping = Holding with { At = new(0.4f, -0.45f, 2) };
-    public static readonly HandPlace Heave = Dragging with { At = new(1, -1.35f, 1.4f) };
 
     /// <summary>The fists frame the face, they don't cover it.</summary>
     public static readonly HandPlace Guard = new(new(0.46f, -0.2f, 0.8f), new(-0.18f, 0.92f, 0.3f), new(-0.3f, 0.3f, -0.9f), 0.55f);
