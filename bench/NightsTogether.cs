@@ -15,7 +15,7 @@ internal static class NightsTogether
             seat.Do(static () =>
             {
                 GameGlobeData.SetGodModeOn(true);
-                Scenes.KeepAcrossScenes(new SceneObject("rehearsal", new Content.Rehearsal()));
+                Scenes.KeepAcrossScenes(new SceneObject("rehearsal", new Rehearsal()));
             });
         table.Run(4);
         var (bytes, layer, start) = (Bytes(), Layer(), wire.Now);

@@ -25,7 +25,7 @@ internal static class Visitor
             if (was < 3 && isThereFor >= 3)
             {
                 if (falls) GameManager.instance!.playerBip!.DealLethalDamage();
-                else if (Scenes.Find<Content.Rehearsal>() is null) Scenes.KeepAcrossScenes(new SceneObject("rehearsal", new Content.Rehearsal()));
+                else if (Scenes.Find<Rehearsal>() is null) Scenes.KeepAcrossScenes(new SceneObject("rehearsal", new Rehearsal()));
             }
             Thread.Sleep(1);
         }

@@ -88,7 +88,7 @@ public sealed class CompanyTests
         int glass = host.Ask(static () => Peer.NumberOf("Pint")), bottle = host.Ask(static () => Peer.NumberOf("Beer"));
         host.Do(() => Peer.Thing(glass)!.Get<objectController>()!.ExplodeActivate(null));
         host.Do(() => Peer.Thing(bottle)!.Get<RigidBody>()!.Teleport(new Vector3(0, 0.05f, 2), Quaternion.Identity));
-        host.Do(static () => Beat(Otis));
+        host.Do(static () => Hurt(Otis));
         table.Run(6);
 
         var late = table.Join();
@@ -156,7 +156,7 @@ public sealed class CompanyTests
     // Called at a seat.
 
     private static EnemyBip Patron(int id) => GameManager.instance!.getEnemyWithID(id)!;
-    private static void Beat(int id) => new Blow(Patron(id).getBodyByName("head")!, HeadOf(id), new Vector3(0, 50, 200), 200).Land();
+    private static void Hurt(int id) => new Blow(Patron(id).getBodyByName("head")!, HeadOf(id), new Vector3(0, 20, 60), 40).Land();
     private static Vector3 HeadOf(int id) => Patron(id).getBodyByName("head")!.Object.Position;
     private static PlayerBip Friend => GameManager.instance!.players.First(static p => p.isNetworked);
     private static Vector3 ChestOfAFriend => Friend.getBodyByName("torso")!.Object.ToWorld(new Vector3(0, 0.9f, 0));
