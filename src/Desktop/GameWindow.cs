@@ -59,19 +59,21 @@ internal sealed class GameWindow : IDisposable
     public void Play(World world)
     {
         double before = Raylib.GetTime();
-        for (int picture = 1; !Raylib.WindowShouldClose() && !world.LeavingAsked; picture++)
+        var script = options.Script;
+        for (int picture = 1; !Raylib.WindowShouldClose() && !world.LeavingAsked && script is not { IsOver: true, Stays: false }; picture++)
         {
             TellFocus(world);
             desk.Read();
             double now = Raylib.GetTime();
             // A scripted run gets even steps, so that the same number of pictures shows the same moment on any machine.
-            world.Advance(options.Frames > 0 ? 1 / 60.0 : Math.Min(now - before, LongestFrame));
+            world.Advance(options.IsScripted ? 1 / 60.0 : Math.Min(now - before, LongestFrame));
             double passed = now - before;
             before = now;
             bool isFilmed = options.Film is not null && picture % FilmStep == 0;
-            if (options.Hurries && !isFilmed && picture < options.Frames - WarmUp) continue;
+            bool isSaved = isFilmed || script?.NeedsPictures == true || options.Frames > 0 && picture >= options.Frames - WarmUp;
+            if (options.Hurries && options.IsScripted && !isSaved) continue;
 
-            if (options.Frames == 0) renderer.KeepPace(passed);
+            if (!options.IsScripted) renderer.KeepPace(passed);
             developer?.Sketch(desk);
             Raylib.BeginDrawing();
             renderer.Draw(world, Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
@@ -79,6 +81,7 @@ internal sealed class GameWindow : IDisposable
             bool isLast = picture == options.Frames;
             if (isLast && options.Shot is { } file) Screenshot.Save(file);
             if (isFilmed) Screenshot.Save(Path.Combine(options.Film!, $"{picture:00000}.png"));
+            if (script?.TakeShot() is { } wanted) Screenshot.Save(wanted);
             if (desk.WasTapped(KeyboardKey.F12)) Screenshot.Save();
             if (desk.WasTapped(KeyboardKey.F11)) Raylib.ToggleBorderlessWindowed();
             desk.ForgetTaps();
@@ -99,7 +102,7 @@ internal sealed class GameWindow : IDisposable
     private void TellFocus(World world)
     {
         bool hasFocus = Raylib.IsWindowFocused();
-        if (hasFocus == hadFocus || options.Frames > 0) return;
+        if (hasFocus == hadFocus || options.IsScripted) return;
         hadFocus = hasFocus;
         world.Focus(hasFocus);
         if (!hasFocus) Input.ReleaseAll();

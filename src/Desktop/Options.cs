@@ -1,3 +1,5 @@
+using LastOrders.Rehearsals;
+
 namespace LastOrders.Desktop;
 
 /// <summary>What can be asked of the program on the command line.</summary>
@@ -18,6 +20,7 @@ internal sealed record Options
           --film FOLDER     saves every tenth picture
           --hurry           draws only what is saved
           --rehearse        plays by itself
+          --script FILE     plays what is written there and takes pictures; a file with a mistake tells what can be written
           --size 1280x720   of the window
           --at X,Y          where the window opens
           --seed N          the same chances each time
@@ -32,10 +35,15 @@ internal sealed record Options
     public bool ShowsGreeting { get; private set; }
     public bool IsDeveloper { get; private set; }
     public int Frames { get; private set; }
+
+    /// <summary>Nobody sits there: time passes evenly, chances are the same each time.</summary>
+    public bool IsScripted => Frames > 0 || Script is { Stays: false };
+
     public string? Shot { get; private set; }
     public string? Film { get; private set; }
     public bool Hurries { get; private set; }
     public bool Rehearses { get; private set; }
+    public Script? Script { get; private set; }
     public float[]? Look { get; private set; }
     public (int Width, int Height) Size { get; private set; } = (1280, 720);
     public (int X, int Y)? At { get; private set; }
@@ -72,6 +80,7 @@ internal sealed record Options
                     case "--film": options.Film = Next(); break;
                     case "--hurry": options.Hurries = true; break;
                     case "--rehearse": options.Rehearses = true; break;
+                    case "--script": options.Script = Script.Read(Next()); break;
                     case "--look" when Next().Split(',') is { Length: 5 } figures: options.Look = [.. figures.Select(float.Parse)]; break;
                     case "--size": options.Size = Pair('x', 160, 8192); break;
                     case "--at": options.At = Pair(',', -32768, 32767); break;
@@ -83,7 +92,7 @@ internal sealed record Options
                     default: throw new FormatException($"'{words[i]}' means nothing here.");
                 }
             }
-            catch (Exception error) when (error is FormatException or ArgumentException or OverflowException)
+            catch (Exception error) when (error is FormatException or ArgumentException or OverflowException or IOException)
             {
                 Console.Error.WriteLine($"{error.Message}\n\n{Help}");
                 return null;

@@ -20,7 +20,7 @@ using var window = GameWindow.Open(options);
 if (window is null) return 1;
 
 Preferences.Open(options.Profile);
-using var world = new World(options.Seed ?? (options.Frames > 0 ? 1 : Environment.TickCount)) { HasWindow = true };
+using var world = new World(options.Seed ?? (options.IsScripted ? 1 : Environment.TickCount)) { HasWindow = true };
 
 // The system shuts down, or somebody ends the program from outside: it closes like its window, with everything saved.
 void Leave(PosixSignalContext signal) => signal.Cancel = !world.LeavingAsked && (world.LeavingAsked = true);
@@ -32,6 +32,7 @@ using var sound = new SoundDevice(AudioMixer.Master);
 if (sound.IsOpen) Sounds.Prepare();
 SceneTable.Register();
 (StartUp.ShowPages, GameGlobeData.debugMode) = (options.ShowsGreeting, options.IsDeveloper);
+if (options.Script is { } script) Scenes.KeepAcrossScenes(new SceneObject("script", script));
 if (options.Host is { } port) Conduit.Open = address => address is null ? UdpLine.Host(port) : UdpLine.Join(address);
 if (options.Join is { } host) StartUp.Meet($"{GameGlobeData.RoomInvitePrefix}_{host}", GameScene.MainMenu);
 else if (options.Host is not null) StartUp.Meet(MultiplayerManager.StartMultiplayer, Venues.Find(options.Scene)?.Scene ?? GameScene.MainMenu);

@@ -21,13 +21,8 @@ public static class Desk
     /// <summary>Turns the player until he looks at this place.</summary>
     public static void LookAt(this Night night, Vector3 place)
     {
-        var camera = CameraRigs.cameraTransform!;
-        var way = place - camera.Position;
-        float aside = Wrapped(Yaw.Of(way) - Yaw.Of(camera.Forward));
-        float up = MathF.Asin(way.Y / way.Length()) - MathF.Asin(camera.Forward.Y);
-        Input.MoveMouse(aside / 0.0022f, -up / 0.0022f);
+        var (aside, up) = Gaze.To(place);
+        Gaze.Turn(aside, up);
         night.World.RunFrames(2);
     }
-
-    private static float Wrapped(float angle) => MathF.IEEERemainder(angle, MathF.Tau);
 }

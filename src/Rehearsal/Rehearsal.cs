@@ -10,7 +10,6 @@ public enum Answer { Guard, Duck, Sidestep, StepBack }
 public sealed class Rehearsal : Component
 {
     private const float ArmsLength = 3.7f, TooNear = 2.5f;
-    private const float PixelsPerRadian = 1 / 0.0022f;
 
     /// <summary>How often he notices a swing in time: 1 never fails, 0 never saves himself.</summary>
     public float alertness = 1;
@@ -77,7 +76,7 @@ public sealed class Rehearsal : Component
             return;
         }
         var body = opponent.headTransform.OrNull()?.Position ?? opponent.Object.Position;
-        float off = LookAt(eye, body - Vector3.UnitY * 0.5f);
+        float off = LookAt(body - Vector3.UnitY * 0.5f);
         float distance = Vector3.Distance(eye.Position with { Y = 0 }, body with { Y = 0 });
 
         bool saves = Save(night, eye.Position);
@@ -121,7 +120,7 @@ public sealed class Rehearsal : Component
     {
         if (place is not { } goal) return;
         var corner = NextCorner(eye.Position with { Y = 0 }, goal with { Y = 0 });
-        if (look) LookAt(eye, corner with { Y = eye.Position.Y });
+        if (look) LookAt(corner with { Y = eye.Position.Y });
         float aside = MathF.IEEERemainder(Yaw.Of((corner - eye.Position) with { Y = 0 }) - Yaw.Of(eye.Forward), MathF.Tau);
 
         if (Vector3.Distance(eye.Position, lastPlace) > 0.5f) (lastPlace, stuckSince) = (eye.Position, Time.Now);
@@ -149,13 +148,11 @@ public sealed class Rehearsal : Component
     }
 
     /// <summary>Turns toward a place as fast as a wrist does; tells how far off the view still is, in radians.</summary>
-    private static float LookAt(SceneObject eye, Vector3 place)
+    private static float LookAt(Vector3 place)
     {
-        var way = place - eye.Position;
-        float aside = MathF.IEEERemainder(Yaw.Of(way) - Yaw.Of(eye.Forward), MathF.Tau);
-        float up = MathF.Asin(way.Y / way.Length()) - MathF.Asin(Math.Clamp(eye.Forward.Y, -1, 1));
-        const float fastest = 0.12f;
-        Input.MoveMouse(Math.Clamp(aside * 0.4f, -fastest, fastest) * PixelsPerRadian, -Math.Clamp(up * 0.4f, -fastest, fastest) * PixelsPerRadian);
+        const float Fastest = 0.12f;
+        var (aside, up) = Gaze.To(place);
+        Gaze.Turn(Math.Clamp(aside * 0.4f, -Fastest, Fastest), Math.Clamp(up * 0.4f, -Fastest, Fastest));
         return MathF.Sqrt(aside * aside + up * up);
     }
 

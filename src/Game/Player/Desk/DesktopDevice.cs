@@ -31,6 +31,9 @@ public sealed partial class DesktopDevice : Component
     /// <summary>Which keys do what, for a board.</summary>
     public string HowToPlay => keys.HowToPlay();
 
+    /// <inheritdoc cref="DeskKeys.MouseSpeed"/>
+    public float MouseSpeed => keys.MouseSpeed;
+
     internal DeskHead Head { get; } = new();
 
     private static TrackedDevice Device => TrackedDevice.Current;

@@ -1,24 +1,25 @@
-using LastOrders.Content;
-using LastOrders.Rehearsals;
-
-namespace LastOrders.Desktop;
+namespace LastOrders.Rehearsals;
 
 /// <summary>Flies through the place without a body: for looking at things and for pictures. WASD, Q and E, the mouse with its right button.</summary>
-internal sealed class FreeCamera : Component
+public sealed class FreeCamera : Component
 {
     public float yaw, pitch;
 
     public static FreeCamera Place(Vector3 position, float yaw, float pitch)
     {
+        End();
         var eye = new FreeCamera { yaw = yaw, pitch = pitch };
         Scenes.KeepAcrossScenes(new SceneObject("free camera", new Camera { rank = 1000, fieldOfView = 62 }, eye) { LocalPosition = position });
         eye.Turn();
         return eye;
     }
 
+    /// <summary>The player sees with his own eyes again.</summary>
+    public static void End() => Scenes.Find<FreeCamera>()?.Object.DestroyNow();
+
     protected override void OnFrame()
     {
-        if (Scenes.Find<Rehearsal>() is not null) return;    // the keys are somebody else's
+        if (Scenes.Find<Rehearsal>() is not null || Scenes.Find<Script>() is not null) return;    // the keys are somebody else's
         if (Input.IsHeld(Key.MouseRight))
         {
             yaw += Input.MouseMove.X * 0.15f;

@@ -1,0 +1,117 @@
+using System.Globalization;
+using LastOrders.Content;
+
+namespace LastOrders.Rehearsals;
+
+/// <param name="Usage">Its name and what has to stand after it, as it is written: "hold KEY SECONDS".</param>
+/// <param name="Do">Gets the words after the name.</param>
+public sealed record Verb(string Usage, string Purpose, Action<Script, string[]> Do)
+{
+    public string Name { get; } = Usage.Split(' ')[0];
+    public int Words { get; } = Usage.Split(' ').Length;
+
+    /// <summary>Pictures are drawn a little before, so that light has settled.</summary>
+    public bool TakesPictures { get; init; }
+}
+
+/// <summary>What can be written into a <see cref="Script"/>. Whoever builds something that has to be seen adds a line for it.</summary>
+public static class Verbs
+{
+    /// <summary>One a line, new ones at the end.</summary>
+    public static readonly Verb[] All =
+    [
+        new("press KEY", "W, MouseLeft, PadSouth…", static (_, w) => Input.Press(One<Key>(w[0]))),
+        new("release KEY", "", static (_, w) => Input.Release(One<Key>(w[0]))),
+        new("tap KEY", "as short as a click gets", static (_, w) => Tap(One<Key>(w[0]))),
+        new("hold KEY SECONDS", "", Hold),
+        new("mouse RIGHT DOWN", "pixels", static (_, w) => Input.MoveMouse(Number(w[0]), Number(w[1]))),
+        new("axis AXIS VALUE", "of the gamepad: LeftX 0.5", static (_, w) => Input.SetAxis(One<PadAxis>(w[0]), Number(w[1]))),
+        new("be NAME", "Todd, Kai, Paloma, Tracy; while a place is open it takes three seconds", static (_, w) => Be(w[0])),
+        new("at X Z DEGREES", "the player stands there", static (_, w) => Stand(Number(w[0]), Number(w[1]), Number(w[2]))),
+        new("look NAME", "at a person's face, or at the last thing of that name", static (_, w) => Look(Middle(w[0]))),
+        new("look X Y Z", "", static (_, w) => Look(new(Number(w[0]), Number(w[1]), Number(w[2])))),
+        new("thing NAME RIGHT UP AHEAD", "a new one, seen from the player; UP from the floor", static (_, w) => Put(w[0], new(Number(w[1]), Number(w[2]), Number(w[3])))),
+        new("give HAND NAME", "a new one, left or right", static (_, w) => Give(w[0], w[1])),
+        new("gesture HAND GESTURE", "", static (_, w) => Player.handGesture!.Apply(One<GestureHand>(w[0]), One<HandGestures>(w[1]))),
+        new("shot FILE.png", "", static (script, w) => script.Shoot(w[0])) { TakesPictures = true },
+        new("strip NAME COUNT SECONDS", "so many pictures, so far apart: NAME-00.png…", Strip) { TakesPictures = true },
+        new("view X Y Z YAW PITCH", "flies there, without a body", static (_, w) => FreeCamera.Place(new(Number(w[0]), Number(w[1]), Number(w[2])), Number(w[3]), Number(w[4]))),
+        new("view player", "", static (_, _) => FreeCamera.End()),
+        new("rehearse MANNER", "somebody plays: hammering, careful, thrower, dodger, dawdler; or stop", static (_, w) => Rehearse(w[0])),
+        new("stay", "the window stays open after the last line", static (script, _) => script.Stays = true),
+    ];
+
+    public static string Help => $"""
+        A line is: seconds since the start (or + seconds since the line before), a verb, what it needs. Without a time: before the place opens.
+
+        {string.Join('\n', All.Select(static verb => $"  {verb.Usage,-28}{verb.Purpose}".TrimEnd()))}
+        """;
+
+    private static PlayerBip Player => GameManager.instance!.playerBip!;
+
+    public static Verb? Find(string[] words) => Array.Find(All, verb => words.Length == verb.Words && words[0] == verb.Name);
+
+    private static void Tap(Key key)
+    {
+        Input.Press(key);
+        Input.Release(key);
+    }
+
+    private static void Hold(Script script, string[] words)
+    {
+        Input.Press(One<Key>(words[0]));
+        script.Later(Number(words[1]), "release", words[0]);
+    }
+
+    private static void Be(string name)
+    {
+        int number = Array.FindIndex(Players.All, player => player.characterPrefab.Name == name);
+        if (number < 0) throw new ArgumentException("there is no such player.");
+        if (PlayerCharacterSelection.instance.OrNull() is { } open) open.switchPlayerCharacter(number);
+        else GameGlobeData.currentPlayerCharacterID = number;
+    }
+
+    private static void Stand(float x, float z, float degrees)
+    {
+        var area = CameraRigs.trackingBase!;
+        area.SetPose(new Vector3(x, area.Position.Y, z), Yaw.Turn(float.DegreesToRadians(degrees)));
+    }
+
+    private static void Look(Vector3 place)
+    {
+        var (aside, up) = Gaze.To(place);
+        Gaze.Turn(aside, up);
+    }
+
+    private static Vector3 Middle(string name) =>
+        Bipedal.Known.FirstOrDefault(person => person.Object.Root.Name == name)?.getBodyByName("head")?.Object.Position
+        ?? GrabbableEntity.Known.LastOrDefault(thing => thing.Object.Name == name)?.colliders[0].Bounds.Center
+        ?? Scenes.Find(name)?.Position ?? throw new ArgumentException("nothing here has that name.");
+
+    private static void Put(string name, Vector3 away)
+    {
+        var eye = CameraRigs.cameraTransform!;
+        var turn = Yaw.Turn(Yaw.Of(eye.Forward));
+        Catalogue.Named(name).Make(eye.Position with { Y = GameGlobeData.planeLevel } + Vector3.Transform(away, turn), turn);
+    }
+
+    private static void Give(string side, string name)
+    {
+        var hand = One<GestureHand>(side) == GestureHand.Left ? Player.leftTEntityGrabber! : Player.rightEntityGrabber!;
+        hand.StartGrab(Catalogue.Named(name).Make(hand.Object.Position, hand.Object.Rotation).Get<GrabbableEntity>()!);
+    }
+
+    private static void Strip(Script script, string[] words)
+    {
+        for (int i = 0; i < int.Parse(words[1]); i++) script.Later(i * Number(words[2]), "shot", $"{words[0]}-{i:00}.png");
+    }
+
+    private static void Rehearse(string manner)
+    {
+        Scenes.Find<Rehearsal>()?.Object.Destroy();
+        if (manner != "stop") Scenes.KeepAcrossScenes(new SceneObject("rehearsal", Rehearsal.As(manner)));
+    }
+
+    private static float Number(string word) => float.Parse(word, CultureInfo.InvariantCulture);
+    private static T One<T>(string word) where T : struct, Enum => Enum.Parse<T>(word, ignoreCase: true);
+}
