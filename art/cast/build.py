@@ -40,14 +40,14 @@ def build(person):
     names = [bone.name for bone in bones]
 
     pictures, coordinates = [], {}
-    for groups in (('face', 'hair'), ('body', 'far')):
+    for groups in (('face', 'hair'), ('body', 'hands', 'far')):
         painted = [part for part in parts + far if part.group in groups and part.paint]
         uvs = picture.unwrap(painted)
         coordinates |= {id(part): uv for part, uv in zip(painted, uvs)}
         pictures.append(picture.paint(painted, uvs))
 
     meshes = []
-    for group, which in (('face', 0), ('hair', 0), ('body', 1), ('far', 1)):
+    for group, which in (('face', 0), ('hair', 0), ('body', 1), ('hands', 1), ('far', 1)):
         mine = [part for part in parts + far if part.group == group]
         if mine:
             meshes.append((assemble(f'{person.name}_{group}', mine, body, names, size, coordinates, group == 'face'), which))
@@ -109,6 +109,10 @@ def assemble(name, parts, body, bones, size, coordinates, face):
 
 def _carried(part, body, bones):
     out = np.zeros((len(part.mesh.points), len(bones)))
+    if part.carried:
+        for name, share in part.carried.items():
+            out[:, bones.index(name)] = share
+        return out
     if part.bone:
         out[:, bones.index(part.bone)] = 1
     else:

@@ -29,7 +29,8 @@ public static class Players
         animator.Object.Add(new NavAgent { Fixed = true, Radius = 1.2f }); // patrons walk round him
         player.controlIK = animator.Object.Add(new TrackedBodyIK());
         player.iKAfterPhysics = animator.Object.Add(new LimberArmAfterPhysics { marionette = player.marionette, ik = player.controlIK });
-        animator.Object.Add(new Fingers());
+        var fingers = animator.Object.Add(new Fingers());
+        player.makeOwnHands = () => fingers.view = OwnHands(player, name);
         player.handGesture = animator.Object.Add(new HandGestureController());
         animator.Object.Add(new GripFitter { body = player });
         player.bipedIK!.Enabled = player.lookik!.Enabled = false;
@@ -61,6 +62,16 @@ public static class Players
         animator.Object.Add(new SceneObject("Near Area", new RigidBody { IsKinematic = true },
             new SphereCollider { Radius = WakesWithin, IsTrigger = true }, new PlayerNearArea { owner = player }) { Tag = "playerNearArea", Layer = Layers.NearArea });
         return player.Object.Root;
+    }
+
+    /// <summary>What the player himself sees of his hands: they fill the screen, so they have a mesh of their own on the body's bones.</summary>
+    private static SkinView OwnHands(PlayerBip player, string name)
+    {
+        var skin = Model.Load($"hands/{name}.glb").Skin!;
+        var view = new SkinView(skin, [.. skin.Joints.Select(joint => player.animator!.Bone(joint.Name))]) { CastsShadow = false };
+        view.OwnMaterial().Roughness = 0.5f;
+        player.animator!.View.Object.Add(new SceneObject("Hands", view));
+        return view;
     }
 
     /// <summary>What makes a segment a hand: it strikes, it feels what is near, and it holds.</summary>

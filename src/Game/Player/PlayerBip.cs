@@ -95,7 +95,7 @@ public partial class PlayerBip : Bipedal
 
     // What is seen of the body, and how large it is.
 
-    private static readonly string[] HeadParts = ["face", "hair"];
+    private static readonly string[] SeenFromOutside = ["face", "hair", "hands"];
 
     /// <summary>The body's picture.</summary>
     public SkinView? skin;
@@ -106,12 +106,18 @@ public partial class PlayerBip : Bipedal
     public HeightAdjust? heightController;
     public bool headIsShow = true, bodyIsShow = true;
 
+    /// <summary>Makes the hands that only he himself sees; from outside, and for others, the body's simple ones do.</summary>
+    public Func<SkinView>? makeOwnHands;
+
+    private SkinView? ownHands;
+
     /// <summary>Others see it, and the player himself from outside.</summary>
     public void ShowHead(bool isForce)
     {
         if (headIsShow && !isForce) return;
         headIsShow = true;
-        foreach (string part in HeadParts) skin.OrNull()?.Show(part);
+        foreach (string part in SeenFromOutside) skin.OrNull()?.Show(part);
+        if (ownHands.Exists()) ownHands.IsShown = false;
     }
 
     /// <summary>Nobody sees his own face.</summary>
@@ -119,7 +125,9 @@ public partial class PlayerBip : Bipedal
     {
         if (!headIsShow && !isForce) return;
         headIsShow = false;
-        foreach (string part in HeadParts) skin.OrNull()?.Hide(part);
+        foreach (string part in SeenFromOutside) skin.OrNull()?.Hide(part);
+        ownHands ??= makeOwnHands?.Invoke();
+        if (ownHands.Exists()) ownHands.IsShown = bodyIsShow;
     }
 
     /// <summary>Not before the height is known: the body would stand beside its eyes.</summary>
@@ -128,6 +136,7 @@ public partial class PlayerBip : Bipedal
         if (bodyIsShow || !GameGlobeData.cameraHeightReady) return;
         bodyIsShow = true;
         if (skin.Exists()) skin.IsShown = true;
+        if (ownHands.Exists()) ownHands.IsShown = !headIsShow;
     }
 
     public void hideBody()
@@ -135,6 +144,7 @@ public partial class PlayerBip : Bipedal
         if (!bodyIsShow) return;
         bodyIsShow = false;
         if (skin.Exists()) skin.IsShown = false;
+        if (ownHands.Exists()) ownHands.IsShown = false;
     }
 
     public void setPlayerScale(Vector3 sc)

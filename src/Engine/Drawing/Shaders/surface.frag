@@ -65,7 +65,16 @@ void main()
     light *= 4.0 * light;
 #else
     vec4 picture = finish.x < 0.0 ? vec4(1.0) : texture(uPictures, vec3(vUv, finish.x));
+#ifdef SKIN
+    // The player's own hands: nothing else of a person comes so near. A room's soft light leaves them flat, and would paint a dark
+    // spot on whatever faces him. So light comes from above, and skin lets some red through below.
+    float own = smoothstep(2.6, 1.9, distance(vPlace, uEye.xyz));
+    vec3 light = ambient(vPlace, normalize(normal + vec3(0.0, 0.5 * own, 0.0)));
+    float above = smoothstep(-0.75, 0.95, dot(normal, normalize(vec3(0.0, 1.0, 0.0) + 0.35 * toEye)));
+    light *= mix(vec3(1.0), mix(vec3(0.36, 0.20, 0.16), vec3(0.92, 0.84, 0.77), above), own);
+#else
     vec3 light = ambient(vPlace, normal);
+#endif
     // Skin bleaches in the light that a room needs: bright light is held back, and loses some of its colour.
     float strength = dot(light, vec3(0.3, 0.5, 0.2));
     light = mix(vec3(strength), light, 0.7) * 1.1 / (1.0 + 0.9 * strength);
