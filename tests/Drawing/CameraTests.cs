@@ -38,6 +38,17 @@ public sealed class CameraTests : IDisposable
         Assert.Equal([true, false], watcher.Told);
     }
 
+    [Fact]
+    public void ACameraForAScreenIsNobodysEye()
+    {
+        var watcher = new Watcher();
+        Scenes.Add(new SceneObject("ball", new MeshView(Shapes.Box(Vector3.One, new Material("any"))), watcher) { LocalPosition = new(0, 0, -10) });
+        Scenes.Add(new SceneObject("on the wall", new Camera { into = new LivePicture("door", 64, 48), rank = 9 }) { LocalPosition = new(0, 0, -20) });
+        world.RunFrames(2);
+        Assert.Equal(camera, Camera.Main);
+        Assert.Empty(watcher.Told);
+    }
+
     private sealed class Watcher : Component
     {
         public List<bool> Told { get; } = [];

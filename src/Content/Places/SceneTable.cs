@@ -36,7 +36,7 @@ public static class SceneTable
                 .Concat(Directory.GetFiles(Assets.PathOf("things"), "*.glb").Select(static f => "things/" + Path.GetFileName(f)));
         return () =>
         {
-            if (World.Current.HasWindow) PictureFile.Load($"places/{name}.light.jpg");
+            if (World.Current.HasWindow) PlaceLight.Preload($"places/{name}");
             Parallel.ForEach(models, new ParallelOptions { MaxDegreeOfParallelism = 4 }, static file => Model.Load(file));
         };
     }

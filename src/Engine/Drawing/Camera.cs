@@ -1,6 +1,6 @@
 namespace LastOrders.Engine;
 
-/// <summary>Sees the world along its object's forward axis. The enabled one with the highest rank fills the window.</summary>
+/// <summary>Sees the world along its object's forward axis. Of those that draw into no picture, the enabled one with the highest rank fills the window.</summary>
 public sealed partial class Camera : Component
 {
     /// <summary>Degrees from the picture's lower to its upper edge.</summary>
@@ -9,6 +9,9 @@ public sealed partial class Camera : Component
     public float near = 0.1f;
     public float far = 300;
     public int rank;
+
+    /// <summary>Draws for this picture instead of the window: a surveillance camera, a mirror.</summary>
+    public LivePicture? into;
 
     /// <summary>Right before this camera draws, and right after: hides the player's own head from his own eyes only.</summary>
     public event Action? BeforeDraw;

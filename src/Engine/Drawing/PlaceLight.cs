@@ -12,8 +12,19 @@ public sealed class PlaceLight : Component
     public float fogDensity = 0.012f;
     public float exposure = 1;
 
+    /// <summary>Lamps that can be switched; four at most.</summary>
+    public LampGroup[] groups = [];
+
     internal Picture? Map { get; private set; }
+    internal Picture? Layers { get; private set; }
     internal Probes? Probes { get; private set; }
+
+    /// <summary>Reads the pictures of a place's light beforehand, on any thread.</summary>
+    public static void Preload(string file)
+    {
+        PictureFile.Load(file + ".light.jpg");
+        if (File.Exists(Assets.PathOf(file + ".layers.png"))) PictureFile.Load(file + ".layers.png");
+    }
 
     protected override void OnEnabled()
     {
@@ -29,10 +40,18 @@ public sealed class PlaceLight : Component
     private void Read()
     {
         Map = PictureFile.Load(file + ".light.jpg");
-        try { Probes = Probes.Read(File.ReadAllBytes(Assets.PathOf(file + ".probes.bin"))); }
+        if (groups.Length > 0) Layers = PictureFile.Load(file + ".layers.png");
+        Probes = ReadProbes(file);
+        foreach (var group in groups) group.Probes = ReadProbes($"{file}.{group.Name}");
+    }
+
+    private static Probes? ReadProbes(string file)
+    {
+        try { return Probes.Read(File.ReadAllBytes(Assets.PathOf(file + ".probes.bin"))); }
         catch (Exception error) when (error is IOException or ArgumentException)
         {
             Log.Error("Light", $"'{file}.probes.bin' can't be read, people are lit evenly: {error.Message}");
+            return null;
         }
     }
 }

@@ -12,6 +12,16 @@ internal sealed record Probes(int X, int Y, int Z, Vector3 Start, Vector3 Step, 
 
     public static Probes Even { get; } = new(1, 1, 1, Vector3.Zero, Vector3.One, [.. Soft.Select(c => (Half)c)]);
 
+    /// <summary>The same grid with groups of lamps burning besides those that always do.</summary>
+    public Probes With(ReadOnlySpan<LampGroup> groups)
+    {
+        var sum = Array.ConvertAll(Colours, static colour => (float)colour);
+        foreach (var group in groups)
+            if (group is { Level: > 0, Probes: { } own } && own.Colours.Length == sum.Length)
+                for (int i = 0; i < sum.Length; i++) sum[i] += group.Level * (float)own.Colours[i];
+        return this with { Colours = Array.ConvertAll(sum, static colour => (Half)colour) };
+    }
+
     public static Probes Read(ReadOnlySpan<byte> file)
     {
         var count = MemoryMarshal.Cast<byte, int>(file[..12]);

@@ -4,36 +4,25 @@ namespace LastOrders.Engine;
 
 public sealed partial class Renderer
 {
+    /// <summary>From where a picture is taken.</summary>
+    private readonly record struct Sight(Vector3 Eye, Quaternion Turn, Matrix4x4 ToClip);
+
+    private static Sight SightOf(World world, Camera camera)
+    {
+        var (eye, turn) = camera.Object.DrawnPose(world);
+        return new Sight(eye, turn, Projection.Look(eye, turn) * Projection.Perspective(camera.fieldOfView, camera.Aspect, camera.near, camera.far));
+    }
+
     private void DrawScene(World world, Camera camera, Target target)
     {
-        var gl = Gpu.Gl;
-        var (eye, turn) = camera.Object.DrawnPose(world);
-        light.Show(world.Views.Light);
-
-        gl.Enable(EnableCap.DepthTest);
-        gl.DepthMask(true);
-        gl.FrontFace(FrontFaceDirection.Ccw);
-        gl.CullFace(TriangleFace.Back);
-        DrawShadows(world, eye, Vector3.Transform(Vector3.UnitZ, turn));
-
-        var toClip = Projection.Look(eye, turn) * Projection.Perspective(camera.fieldOfView, camera.Aspect, camera.near, camera.far);
-        constants.Clear();
-        int frame = Write(Describe(world, eye, toClip));
-        scenery.Collect(world, eye, new Frustum(toClip), shadows: false, constants);
-        constants.Send();
-        BindFrame(frame);
-        light.Bind();
+        var sight = SightOf(world, camera);
+        DrawShadows(world, sight.Eye, Vector3.Transform(Vector3.UnitZ, sight.Turn));
+        Gather(world, sight, exposure: 1);
         ground.Bind();
         lampShadows?.Bind();
-
-        target.Begin();
-        var fog = Fog(world.Views.Light);
-        gl.ClearColor(fog.X, fog.Y, fog.Z, 0);
-        gl.Clear(ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit);
-        gl.Disable(EnableCap.Blend);
-        gl.Enable(EnableCap.CullFace);
+        Begin(target, Fog(world.Views.Light));
         DrawSolid();
-        DrawClear(world, eye, turn);
+        DrawClear(world, sight);
     }
 
     private unsafe void DrawShadows(World world, Vector3 eye, Vector3 forward)
@@ -47,42 +36,68 @@ public sealed partial class Renderer
         scenery.Collect(world, eye, new Frustum(ground.ToClip), shadows: true, constants);
         constants.Send();
 
+        Gpu.Gl.Enable(EnableCap.DepthTest);
+        Gpu.Gl.DepthMask(true);
         BindFrame(below);
         ground.Draw(scenery, constants);
         lampShadows?.Draw(scenery, constants, lamps, sizeof(FrameConstants));
     }
 
+    /// <summary>Finds what is in sight, and sends everything the shaders must know of it.</summary>
+    private void Gather(World world, in Sight sight, float exposure)
+    {
+        constants.Clear();
+        int frame = Write(Describe(world, sight, exposure));
+        scenery.Collect(world, sight.Eye, new Frustum(sight.ToClip), shadows: false, constants);
+        constants.Send();
+        BindFrame(frame);
+        light.Bind();
+    }
+
+    private static void Begin(Target target, Vector3 background)
+    {
+        var gl = Gpu.Gl;
+        target.Begin();
+        gl.Enable(EnableCap.DepthTest);
+        gl.DepthMask(true);
+        gl.Disable(EnableCap.Blend);
+        gl.Enable(EnableCap.CullFace);
+        gl.CullFace(TriangleFace.Back);
+        gl.FrontFace(FrontFaceDirection.Ccw);
+        gl.ClearColor(background.X, background.Y, background.Z, 0);
+        gl.Clear(ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit);
+    }
+
     private void DrawSolid()
     {
-        pictures.Bind(0);
-        person.Use();
+        pictures.Bind();
+        surfaces.Use(SurfaceKind.Person);
         foreach (var batch in scenery.Batches)
             if (batch.Bones >= 0) Draw(batch, isGlass: false);
-        thing.Use();
+        surfaces.Use(SurfaceKind.Thing);
         foreach (var batch in scenery.Batches)
             if (batch.Bones < 0 && !batch.Mesh.Mesh.HasBakedLight) Draw(batch, isGlass: false);
         DrawRooms();
     }
 
     /// <summary>Whatever lets something through: glass, then effects from back to front.</summary>
-    private void DrawClear(World world, Vector3 eye, Quaternion turn)
+    private void DrawClear(World world, in Sight sight)
     {
         var gl = Gpu.Gl;
         gl.Enable(EnableCap.Blend);
         gl.BlendFuncSeparate(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha, BlendingFactor.Zero, BlendingFactor.OneMinusSrcAlpha);
         gl.DepthMask(false);
-        pictures.Bind(0);
-        glass.Use();
+        surfaces.Use(SurfaceKind.Glass);
         foreach (var batch in scenery.Batches)
             if (batch.Bones < 0) Draw(batch, isGlass: true);
 
         gl.Disable(EnableCap.CullFace);
-        effects.Paint(world, eye, turn, light.Probes);
+        effects.Paint(world, sight.Eye, sight.Turn, light.Probes);
         sprite.Use();
-        Gpu.Bind(0, TextureTarget.Texture2D, textures.OfData(SpriteSheet.Picture));
+        Gpu.Bind(Unit.Picture, TextureTarget.Texture2D, textures.OfData(SpriteSheet.Picture));
         sprites.Draw();
 
-        panelPainter.Paint(world, eye);
+        panelPainter.Paint(world, sight.Eye, new Frustum(sight.ToClip));
         panels.Send();
         DrawPanels(onTop: false, Vector4.One);
         gl.DepthMask(true);
@@ -100,8 +115,8 @@ public sealed partial class Renderer
     {
         panel.Use();
         panel.Set("uTint", tint);
-        letters.Bind(4);
-        headlines.Bind(5);
+        letters.Bind(Unit.Glyphs);
+        headlines.Bind(Unit.Headlines);
         panels.Draw(textures, onTop);
     }
 
@@ -128,7 +143,7 @@ public sealed partial class Renderer
         gl.ColorMask(true, true, true, true);
 
         gl.DepthFunc(DepthFunction.Lequal);
-        room.Use();
+        surfaces.Use(SurfaceKind.Room);
         foreach (var batch in scenery.Batches)
             if (batch.Mesh.Mesh.HasBakedLight) DrawRoom(batch);
         gl.DepthFunc(DepthFunction.Less);
@@ -140,68 +155,8 @@ public sealed partial class Renderer
         foreach (var run in batch.Runs)
         {
             if (run.IsGlass) continue;
-            Gpu.Bind(0, TextureTarget.Texture2D, textures.Of(batch.Materials[run.Material].Picture));
+            Gpu.Bind(Unit.Picture, TextureTarget.Texture2D, textures.Of(batch.Materials[run.Material].Picture));
             batch.Mesh.Draw(run.First, run.Count, batch.Instances.Count);
         }
-    }
-
-    private int Write(in FrameConstants frame)
-    {
-        constants.Take<FrameConstants>(1, out int offset)[0] = frame;
-        return offset;
-    }
-
-    private unsafe void BindFrame(int offset) => constants.Bind(0, offset, sizeof(FrameConstants));
-
-    private static Vector3 Fog(PlaceLight? place) => place?.fog ?? new Vector3(0.02f);
-
-    private FrameConstants Describe(World world, Vector3 eye, in Matrix4x4 toClip)
-    {
-        var place = world.Views.Light;
-        var probes = light.Probes;
-        var frame = new FrameConstants
-        {
-            ToClip = toClip,
-            Eye = new Vector4(eye, place?.exposure ?? 1),
-            Fog = new Vector4(Fog(place), place?.fogDensity ?? 0.01f),
-            ProbeStart = new Vector4(probes.Start, 0),
-            ProbeStep = new Vector4(Vector3.One / probes.Step, 0),
-            ProbeCount = new Vector4(probes.X, probes.Y, probes.Z, 0),
-            Ground = ground.Area,
-        };
-        for (int i = 0; i < lampShadows?.Count; i++)
-        {
-            frame.ShadowPlace[i] = new Vector4(lampShadows.PlaceOf(i), 0);
-            frame.ShadowToClip[i] = lampShadows.ToClip(i);
-        }
-        frame.Counts = new Vector4(WriteLamps(world, eye, ref frame), lampShadows?.Count ?? 0, 0, 0);
-        return frame;
-    }
-
-    /// <summary>The lamps nearest to the viewer give highlights.</summary>
-    private int WriteLamps(World world, Vector3 eye, ref FrameConstants frame)
-    {
-        Span<float> distances = stackalloc float[FrameConstants.MostLamps];
-        int count = 0;
-        foreach (var lamp in world.Views.Glows)
-        {
-            float distance = Vector3.DistanceSquared(lamp.Object.Position, eye);
-            int at = count;
-            while (at > 0 && distances[at - 1] > distance) at--;
-            if (at == FrameConstants.MostLamps) continue;
-            count = Math.Min(count + 1, FrameConstants.MostLamps);
-            for (int i = count - 1; i > at; i--)
-            {
-                distances[i] = distances[i - 1];
-                frame.LampPlace[i] = frame.LampPlace[i - 1];
-                frame.LampColour[i] = frame.LampColour[i - 1];
-                frame.LampAlong[i] = frame.LampAlong[i - 1];
-            }
-            distances[at] = distance;
-            frame.LampPlace[at] = new Vector4(lamp.Object.Position, lamp.length / 2);
-            frame.LampColour[at] = new Vector4(lamp.colour * lamp.strength * 2, 0);
-            frame.LampAlong[at] = new Vector4(lamp.Object.Right, 0);
-        }
-        return count;
     }
 }

@@ -15,8 +15,6 @@ public enum Quality
 /// <summary>Draws worlds into the open window. Its things on the graphics card live as long as the window.</summary>
 public sealed partial class Renderer : IDisposable
 {
-    private const int MostLampShadows = 3;
-
     private readonly Quality quality;
     private readonly ConstantStream constants = new();
     private readonly PictureArray pictures;
@@ -31,7 +29,8 @@ public sealed partial class Renderer : IDisposable
     private readonly PanelPainter panelPainter;
     private readonly LetterSheet letters, headlines;
     private readonly Finish finish;
-    private readonly Shader room, thing, person, glass, sprite, panel, depth;
+    private readonly SurfaceShaders surfaces;
+    private readonly Shader sprite, panel, depth;
     private int prepared;
     private float pace = 1 / 30f; // seconds a picture, on average
     private int patience = 90; // pictures until the size may change again
@@ -45,18 +44,14 @@ public sealed partial class Renderer : IDisposable
         scenery = new Scenery(pictures, far: high ? 45 : 22);
         light = new LightStore(textures);
         ground = new GroundShadow();
-        lampShadows = high ? new LampShadows(MostLampShadows) : null;
+        lampShadows = high ? new LampShadows() : null;
         effects = new EffectPainter(sprites);
         panelPainter = new PanelPainter(panels);
         letters = new LetterSheet(panelPainter.Face(isHeadline: false));
         headlines = new LetterSheet(panelPainter.Face(isHeadline: true));
         finish = new Finish(samples: high ? 4 : 0);
-        string[] rich = high ? ["POLISH", "LAMPS"] : ["POLISH"], shadows = high ? ["SHADOWS", $"LAMP_SHADOWS {MostLampShadows}"] : ["SHADOWS"];
-        room = new Shader("surface.vert", "surface.frag", ["BAKED", .. shadows, .. rich]);
-        thing = new Shader("surface.vert", "surface.frag", ["SHADOWS", .. rich]);
-        person = new Shader("surface.vert", "surface.frag", ["SKIN", .. rich]);
+        surfaces = new SurfaceShaders(quality);
         depth = new Shader("surface.vert", "depth.frag", "BAKED");
-        glass = new Shader("surface.vert", "surface.frag", ["GLASS", .. rich]);
         sprite = new Shader("sprite.vert", "sprite.frag");
         panel = new Shader("panel.vert", "panel.frag");
     }
@@ -89,6 +84,9 @@ public sealed partial class Renderer : IDisposable
         world.Views.Picture++;
         Gpu.Calls = 0;
         Prepare(world);
+        light.Show(world.Views.Light);
+        surfaces.HasLayers = light.HasLayers;
+        DrawScreen(world);
         if (world.Views.MainCamera is { } camera)
         {
             camera.Aspect = width / (float)height;
@@ -131,7 +129,7 @@ public sealed partial class Renderer : IDisposable
         IDisposable?[] parts =
         [
             constants, pictures, textures, scenery, light, ground, lampShadows, sprites, panels, letters, headlines, finish,
-            room, thing, person, glass, sprite, panel, depth,
+            surfaces, sprite, panel, depth, .. screens.Values,
         ];
         foreach (var part in parts) part?.Dispose();
     }

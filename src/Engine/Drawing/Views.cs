@@ -9,6 +9,7 @@ internal sealed class Views
     public List<View> Shown { get; } = [];
     public List<ScreenTint> Tints { get; } = [];
     public List<GlowCard> Glows { get; } = [];
+    public List<LightCone> Cones { get; } = [];
     public List<LineView> Lines { get; } = [];
     public List<TrailView> Trails { get; } = [];
     public List<ParticleSystem> Particles { get; } = [];
@@ -34,11 +35,12 @@ internal sealed class Views
         ChooseMain();
     }
 
-    /// <summary>Tells components when their picture comes into sight or leaves it. Counts without a window too.</summary>
+    /// <summary>Tells components when players see them or no longer do; screens don't count. Works without a window too.</summary>
     public void TellVisible(World world)
     {
         sights.Clear();
-        foreach (var camera in cameras) sights.Add(new Frustum(camera.ViewMatrix * camera.ProjectionMatrix));
+        foreach (var camera in cameras)
+            if (camera.into is null) sights.Add(new Frustum(camera.ViewMatrix * camera.ProjectionMatrix));
         for (int i = 0; i < Shown.Count; i++)
         {
             var view = Shown[i];
@@ -63,6 +65,6 @@ internal sealed class Views
     {
         MainCamera = null;
         foreach (var camera in cameras)
-            if (MainCamera is null || camera.rank >= MainCamera.rank) MainCamera = camera;
+            if (camera.into is null && (MainCamera is null || camera.rank >= MainCamera.rank)) MainCamera = camera;
     }
 }

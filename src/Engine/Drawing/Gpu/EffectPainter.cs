@@ -18,6 +18,7 @@ internal sealed class EffectPainter(SpriteBatch sprites)
         foreach (var line in views.Lines) Paint(line);
         foreach (var trail in views.Trails) Paint(trail, world);
         foreach (var glow in views.Glows) Paint(glow, world);
+        foreach (var cone in views.Cones) Paint(cone, world);
     }
 
     private void Paint(in Mark mark)
@@ -115,6 +116,25 @@ internal sealed class EffectPainter(SpriteBatch sprites)
         if (flat.LengthSquared() < 1e-6f) return;
         var wide = Vector3.Normalize(flat) * glow.cone * 0.55f;
         Add(Sprite.Cone, place - Vector3.UnitY * glow.cone / 2, wide, Vector3.UnitY * glow.cone / 2, colour, glow.strength * 0.3f, distance);
+    }
+
+    private void Paint(LightCone cone, World world)
+    {
+        if (cone.haze <= 0 || cone.strength <= 0) return;
+        var (place, turn) = cone.Object.DrawnPose(world);
+        var colour = new Vector4(cone.colour, 0);
+        float distance = Vector3.Distance(eye, place);
+        if (cone.angle >= 180)
+        {
+            Add(Sprite.Soft, place, right * cone.reach / 8, up * cone.reach / 8, colour, cone.haze, distance);
+            return;
+        }
+        var way = Vector3.Transform(Vector3.UnitZ, turn);
+        var side = Vector3.Cross(way, Vector3.Normalize(eye - place));
+        float slant = side.Length(); // seen along the beam there is no side to show
+        if (slant < 0.05f) return;
+        float length = cone.reach * 0.4f, width = length * MathF.Tan(float.DegreesToRadians(cone.angle / 2));
+        Add(Sprite.Cone, place + way * length / 2, side / slant * width, way * -length / 2, colour, cone.haze * slant, distance);
     }
 
     private void Add(Sprite sprite, Vector3 center, Vector3 across, Vector3 along, Vector4 colour, float strength, float distance) =>

@@ -41,10 +41,10 @@ internal sealed class Finish(int samples) : IDisposable
         gl.Viewport(0, 0, (uint)width, (uint)height);
         compose.Use();
         compose.Set("uTint", tint);
-        Gpu.Bind(0, TextureTarget.Texture2D, scene!.Texture);
+        Gpu.Bind(Unit.Picture, TextureTarget.Texture2D, scene!.Texture);
         compose.Set("uPixel", new Vector2(1f / scene.Width, 1f / scene.Height));
-        Gpu.Bind(1, TextureTarget.Texture2D, near!.Texture);
-        Gpu.Bind(3, TextureTarget.Texture2D, far!.Texture);
+        Gpu.Bind(Unit.NearBloom, TextureTarget.Texture2D, near!.Texture);
+        Gpu.Bind(Unit.FarBloom, TextureTarget.Texture2D, far!.Texture);
         gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
     }
 
@@ -84,7 +84,7 @@ internal sealed class Finish(int samples) : IDisposable
     private void Blur(Target from, Target to, Vector2 step, bool bright = false)
     {
         to.Begin();
-        Gpu.Bind(0, TextureTarget.Texture2D, from.Texture);
+        Gpu.Bind(Unit.Picture, TextureTarget.Texture2D, from.Texture);
         blur.Set("uStep", step);
         blur.Set("uBright", bright ? 1 : 0);
         blur.Set("uPixel", new Vector2(1f / from.Width, 1f / from.Height));

@@ -7,9 +7,6 @@ namespace LastOrders.Engine;
 [StructLayout(LayoutKind.Sequential)]
 internal struct FrameConstants
 {
-    public const int MostLamps = 8;
-    public const int MostShadows = 4;
-
     public Matrix4x4 ToClip;
     public Vector4 Eye;
     public Vector4 Fog;
@@ -23,22 +20,38 @@ internal struct FrameConstants
     public LampRow LampAlong;
     public ShadowPlaces ShadowPlace;
     public ShadowClips ShadowToClip;
+    public GroupRow GroupColour;
+    public ConeRow ConePlace;
+    public ConeRow ConeWay;
+    public ConeRow ConeColour;
 
-    [InlineArray(MostLamps)]
+    [InlineArray(Limits.Lamps)]
     public struct LampRow
     {
         private Vector4 first;
     }
 
-    [InlineArray(MostShadows)]
+    [InlineArray(Limits.Shadows)]
     public struct ShadowPlaces
     {
         private Vector4 first;
     }
 
-    [InlineArray(MostShadows)]
+    [InlineArray(Limits.Shadows)]
     public struct ShadowClips
     {
         private Matrix4x4 first;
+    }
+
+    [InlineArray(Limits.Groups)]
+    public struct GroupRow
+    {
+        private Vector4 first;
+    }
+
+    [InlineArray(Limits.Cones)]
+    public struct ConeRow
+    {
+        private Vector4 first;
     }
 }

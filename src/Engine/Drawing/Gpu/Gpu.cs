@@ -18,9 +18,9 @@ internal static unsafe class Gpu
         Gl = GL.GetApi(name => NativeLibrary.TryGetExport(library, "glad_" + name, out nint pointer) ? *(nint*)pointer : 0);
     }
 
-    public static void Bind(int unit, TextureTarget kind, uint texture)
+    public static void Bind(Unit unit, TextureTarget kind, uint texture)
     {
-        Gl.ActiveTexture(TextureUnit.Texture0 + unit);
+        Gl.ActiveTexture(TextureUnit.Texture0 + (int)unit);
         Gl.BindTexture(kind, texture);
     }
 
@@ -31,7 +31,7 @@ internal static unsafe class Gpu
         Gl.Viewport(0, 0, (uint)width, (uint)height);
         Gl.BindVertexArray(0);
         Gl.UseProgram(0);
-        Bind(0, TextureTarget.Texture2D, 0);
+        Bind(Unit.Picture, TextureTarget.Texture2D, 0);
         Gl.Disable(EnableCap.DepthTest);
         Gl.Enable(EnableCap.Blend);
         Gl.BlendFunc(BlendingFactor.SrcAlpha, BlendingFactor.OneMinusSrcAlpha);

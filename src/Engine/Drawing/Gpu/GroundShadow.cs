@@ -19,7 +19,7 @@ internal sealed class GroundShadow : IDisposable
     {
         var gl = Gpu.Gl;
         texture = gl.GenTexture();
-        gl.BindTexture(TextureTarget.Texture2D, texture);
+        Gpu.Bind(Unit.GroundShadow, TextureTarget.Texture2D, texture);
         gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.RG16f, Width, Depth, 0, PixelFormat.RG, PixelType.Float, null);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)GLEnum.LinearMipmapLinear);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapS, (int)GLEnum.ClampToEdge);
@@ -71,11 +71,11 @@ internal sealed class GroundShadow : IDisposable
             batch.Mesh.Draw(0, batch.Mesh.Mesh.Indices.Length, batch.Instances.Count);
         }
         gl.Enable(EnableCap.CullFace);
-        gl.BindTexture(TextureTarget.Texture2D, texture);
+        Gpu.Bind(Unit.GroundShadow, TextureTarget.Texture2D, texture);
         gl.GenerateMipmap(TextureTarget.Texture2D);
     }
 
-    public void Bind() => Gpu.Bind(3, TextureTarget.Texture2D, texture);
+    public void Bind() => Gpu.Bind(Unit.GroundShadow, TextureTarget.Texture2D, texture);
 
     public void Dispose()
     {

@@ -15,15 +15,13 @@ internal sealed class LampShadows : IDisposable
     private readonly uint frame, texture;
     private readonly Shader shader = new("surface.vert", "depth.frag");
     private readonly List<GlowCard> chosen = [];
-    private readonly int most;
 
-    public unsafe LampShadows(int most)
+    public unsafe LampShadows()
     {
-        this.most = most;
         var gl = Gpu.Gl;
         texture = gl.GenTexture();
-        gl.BindTexture(TextureTarget.Texture2D, texture);
-        gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.DepthComponent24, (uint)(Side * most), Side, 0,
+        Gpu.Bind(Unit.LampShadows, TextureTarget.Texture2D, texture);
+        gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.DepthComponent24, (uint)(Side * Limits.Shadows), Side, 0,
             PixelFormat.DepthComponent, PixelType.UnsignedInt, null);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)GLEnum.Linear);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureCompareMode, (int)GLEnum.CompareRefToTexture);
@@ -39,18 +37,7 @@ internal sealed class LampShadows : IDisposable
     /// <summary>Takes the hanging lamps nearest to what the viewer looks at.</summary>
     public void Choose(List<GlowCard> lamps, Vector3 eye, Vector3 forward)
     {
-        var focus = eye + forward * 7;
-        chosen.Clear();
-        foreach (var lamp in lamps)
-        {
-            if (!lamp.throwsShadows) continue;
-            float distance = Vector3.DistanceSquared(lamp.Object.Position, focus);
-            int at = chosen.Count;
-            while (at > 0 && Vector3.DistanceSquared(chosen[at - 1].Object.Position, focus) > distance) at--;
-            if (at >= most) continue;
-            chosen.Insert(at, lamp);
-            if (chosen.Count > most) chosen.RemoveAt(most);
-        }
+        Nearest.Choose(lamps, eye + forward * 7, chosen, Limits.Shadows, static lamp => lamp.throwsShadows && lamp.strength > 0);
     }
 
     public Vector3 PlaceOf(int lamp) => chosen[lamp].Object.Position;
@@ -80,7 +67,7 @@ internal sealed class LampShadows : IDisposable
         gl.Enable(EnableCap.CullFace);
     }
 
-    public void Bind() => Gpu.Bind(6, TextureTarget.Texture2D, texture);
+    public void Bind() => Gpu.Bind(Unit.LampShadows, TextureTarget.Texture2D, texture);
 
     public void Dispose()
     {

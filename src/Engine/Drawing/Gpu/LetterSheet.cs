@@ -8,7 +8,7 @@ internal sealed class LetterSheet(Typeface face) : IDisposable
     private readonly uint texture = Gpu.Gl.GenTexture();
     private int sent = -1;
 
-    public void Bind(int unit)
+    public void Bind(Unit unit)
     {
         Gpu.Bind(unit, TextureTarget.Texture2D, texture);
         if (sent == face.Version) return;

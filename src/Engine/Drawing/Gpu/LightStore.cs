@@ -3,42 +3,60 @@ using Silk.NET.OpenGL;
 namespace LastOrders.Engine;
 
 /// <summary>The baked light of the present place on the graphics card. A place without any gets an even, soft light.</summary>
-internal sealed class LightStore : IDisposable
+internal sealed class LightStore(Textures textures) : IDisposable
 {
     private static readonly Picture Even = new("even light", 1, 1, [128, 128, 128, 255]);
-    private readonly Textures textures;
-    private string? file;
-    private uint probes;
+    private readonly float[] levels = new float[Limits.Groups];
+    private PlaceLight? shown;
+    private uint map, layers, probes;
 
-    public LightStore(Textures textures) => this.textures = textures;
+    /// <summary>Some lamps can be switched.</summary>
+    public bool HasLayers => layers != 0;
 
-    public uint Map { get; private set; }
+    /// <summary>As bright as the lamps are now.</summary>
     public Probes Probes { get; private set; } = Probes.Even;
 
     public void Show(PlaceLight? light)
     {
-        string wanted = light?.file ?? "";
-        if (file == wanted) return;
-        file = wanted;
-        Probes = light?.Probes ?? Probes.Even;
-        Map = textures.OfData(light?.Map ?? Even);
+        bool isNew = probes == 0 || shown != light;
+        if (!isNew && !LevelsChanged(light)) return;
+        if (isNew)
+        {
+            shown = light;
+            map = textures.OfData(light?.Map ?? Even);
+            layers = light?.Layers is { } picture ? textures.OfData(picture) : 0;
+            LevelsChanged(light);
+        }
+        var always = light?.Probes ?? Probes.Even;
+        Probes = HasLayers ? always.With(light!.groups) : always;
         Send();
     }
 
     public void Bind()
     {
-        Gpu.Bind(1, TextureTarget.Texture2D, Map);
-        Gpu.Bind(2, TextureTarget.Texture3D, probes);
+        Gpu.Bind(Unit.LightMap, TextureTarget.Texture2D, map);
+        Gpu.Bind(Unit.Probes, TextureTarget.Texture3D, probes);
+        if (HasLayers) Gpu.Bind(Unit.Layers, TextureTarget.Texture2D, layers);
     }
 
     public void Dispose() => Gpu.Gl.DeleteTexture(probes);
 
+    private bool LevelsChanged(PlaceLight? light)
+    {
+        bool changed = false;
+        for (int i = 0; i < Math.Min(light?.groups.Length ?? 0, levels.Length); i++)
+        {
+            changed |= levels[i] != light!.groups[i].Level;
+            levels[i] = light.groups[i].Level;
+        }
+        return changed;
+    }
+
     private void Send()
     {
         var gl = Gpu.Gl;
-        if (probes != 0) gl.DeleteTexture(probes);
-        probes = gl.GenTexture();
-        gl.BindTexture(TextureTarget.Texture3D, probes);
+        if (probes == 0) probes = gl.GenTexture();
+        Gpu.Bind(Unit.Probes, TextureTarget.Texture3D, probes);
         gl.PixelStore(PixelStoreParameter.UnpackAlignment, 2);
         gl.TexImage3D<Half>(TextureTarget.Texture3D, 0, InternalFormat.Rgb16f, (uint)Probes.X, (uint)Probes.Y, (uint)Probes.Z * 6, 0,
             PixelFormat.Rgb, PixelType.HalfFloat, Probes.Colours);

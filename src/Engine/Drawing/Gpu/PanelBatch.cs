@@ -62,7 +62,7 @@ internal sealed unsafe class PanelBatch : IDisposable
         {
             if (runs[i].OnTop != onTop) continue;
             int first = runs[i].First, end = i + 1 < runs.Count ? runs[i + 1].First : count;
-            Gpu.Bind(0, TextureTarget.Texture2D, textures.Of(runs[i].Picture));
+            Gpu.Bind(Unit.Picture, TextureTarget.Texture2D, textures.Of(runs[i].Picture));
             Gpu.Gl.DrawArrays(PrimitiveType.Triangles, first, (uint)(end - first));
         }
     }

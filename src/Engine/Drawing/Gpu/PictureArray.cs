@@ -25,10 +25,10 @@ internal sealed class PictureArray(int side) : IDisposable
         return layer;
     }
 
-    public void Bind(int unit)
+    public void Bind()
     {
         if (texture == 0) Grow();
-        Gpu.Bind(unit, TextureTarget.Texture2DArray, texture);
+        Gpu.Bind(Unit.Pictures, TextureTarget.Texture2DArray, texture);
     }
 
     public void Dispose() => Gpu.Gl.DeleteTexture(texture);
@@ -39,7 +39,7 @@ internal sealed class PictureArray(int side) : IDisposable
         if (texture != 0) gl.DeleteTexture(texture);
         room = Math.Max(16, room * 2);
         texture = gl.GenTexture();
-        gl.BindTexture(TextureTarget.Texture2DArray, texture);
+        Gpu.Bind(Unit.Pictures, TextureTarget.Texture2DArray, texture);
         for (int level = 0; level < levels; level++)
             gl.TexImage3D(TextureTarget.Texture2DArray, level, InternalFormat.Srgb8Alpha8, (uint)(side >> level), (uint)(side >> level),
                 (uint)room, 0, PixelFormat.Rgba, PixelType.UnsignedByte, null);
@@ -50,7 +50,7 @@ internal sealed class PictureArray(int side) : IDisposable
 
     private void Send(int layer)
     {
-        Gpu.Gl.BindTexture(TextureTarget.Texture2DArray, texture);
+        Gpu.Bind(Unit.Pictures, TextureTarget.Texture2DArray, texture);
         var pixels = Resized(pictures[layer]);
         for (int level = 0, size = side; size > 0; level++, size /= 2)
         {

@@ -6,8 +6,6 @@ namespace LastOrders.Engine;
 /// <param name="far">Beyond this distance people are drawn with their simple mesh.</param>
 internal sealed class Scenery(PictureArray pictures, float far) : IDisposable
 {
-    private const int MostMaterials = 24;
-    private const int MostBones = 64;
     private const float Smallest = 0.9f; // units: what is smaller throws no shadow worth a call
 
     private readonly Dictionary<Mesh, Batch> shared = [];
@@ -16,6 +14,9 @@ internal sealed class Scenery(PictureArray pictures, float far) : IDisposable
     private readonly BodyShadows bodies = new();
     private Instance[] instances = new Instance[256];
     private readonly uint instanceBuffer = Gpu.Gl.GenBuffer();
+
+    /// <summary>Shows everybody with his simple mesh.</summary>
+    public bool IsSmall { get; set; }
 
     /// <summary>What can be seen, in no special order. Skinned ones have their bones.</summary>
     public List<Batch> Batches => touched;
@@ -49,8 +50,8 @@ internal sealed class Scenery(PictureArray pictures, float far) : IDisposable
     {
         Gpu.Gl.BindBuffer(BufferTargetARB.ArrayBuffer, instanceBuffer);
         batch.Mesh.Bind(batch.FirstInstance);
-        constants.Bind(1, batch.Palette, MostMaterials * 48);
-        if (batch.Bones >= 0) constants.Bind(2, batch.Bones, MostBones * 48);
+        constants.Bind(1, batch.Palette, Limits.Materials * 48);
+        if (batch.Bones >= 0) constants.Bind(2, batch.Bones, Limits.Bones * 48);
     }
 
     /// <summary>Lets go of what belonged to views that are gone.</summary>
@@ -81,6 +82,11 @@ internal sealed class Scenery(PictureArray pictures, float far) : IDisposable
             if (batch.Mesh.Mesh == skin.Mesh) ShowFace(skin, batch);
             batch.Instances.Add(new Instance(new Vector4(skin.Bruises == 1 ? 1 : 0, skin.Bruises >= 2 ? 1 : 0, 0, 0), default, default, view.Highlight));
         }
+        else if (view is LiveView live)
+        {
+            if (live.Write(world) is { Length: > 0 } corners) batch.Mesh.Replace(0, corners);
+            batch.Instances.Add(new Instance(live.isLocal ? view.Object.DrawnMatrix(world) : Matrix4x4.Identity, view.Highlight));
+        }
         else batch.Instances.Add(new Instance(view.Object.DrawnMatrix(world), view.Highlight));
     }
 
@@ -93,7 +99,9 @@ internal sealed class Scenery(PictureArray pictures, float far) : IDisposable
     private Batch BatchOf(View view, Vector3 eye)
     {
         if (view is MeshView && view.LookVersion == 0) return SharedBatch(view.Mesh!);
-        if (view is SkinView { Skin.FarMesh: { } simple } skin && Vector3.DistanceSquared(skin.Bones[0].Position, eye) > far * far)
+        // The simple mesh is a whole body: whoever shows only his head keeps the other one.
+        if (view is SkinView { Skin.FarMesh: { } simple } skin && !skin.IsHidden("body")
+            && (IsSmall || Vector3.DistanceSquared(skin.Bones[0].Position, eye) > far * far))
             return OwnBatch(distant, view, simple, null);
         return OwnBatch(own, view, view.Mesh!, view);
     }
@@ -120,8 +128,8 @@ internal sealed class Scenery(PictureArray pictures, float far) : IDisposable
 
     private int WritePalette(IReadOnlyList<Material> materials, bool baked, ConstantStream constants)
     {
-        var rows = constants.Take<Vector4>(MostMaterials * 3, out int offset);
-        for (int i = 0; i < Math.Min(materials.Count, MostMaterials); i++)
+        var rows = constants.Take<Vector4>(Limits.Materials * 3, out int offset);
+        for (int i = 0; i < Math.Min(materials.Count, Limits.Materials); i++)
         {
             var material = materials[i];
             rows[i * 3] = material.Colour;
@@ -133,8 +141,8 @@ internal sealed class Scenery(PictureArray pictures, float far) : IDisposable
 
     private static int WriteBones(World world, SkinView skin, ConstantStream constants)
     {
-        var rows = constants.Take<Vector4>(MostBones * 3, out int offset);
-        for (int i = 0; i < Math.Min(skin.Bones.Count, MostBones); i++)
+        var rows = constants.Take<Vector4>(Limits.Bones * 3, out int offset);
+        for (int i = 0; i < Math.Min(skin.Bones.Count, Limits.Bones); i++)
         {
             var m = skin.Skin.Rest[i] * skin.Bones[i].DrawnMatrix(world);
             rows[i * 3] = new Vector4(m.M11, m.M21, m.M31, m.M41);

@@ -12,8 +12,6 @@ internal sealed class Shader : IDisposable
     ];
 
     private static readonly string[] Blocks = ["Frame", "Palette", "Bones"];
-    private static readonly string[] Samplers = ["uPicture", "uPictures", "uLightMap", "uProbes", "uShadow", "uGlyphs", "uHeadlines", "uLampShadows"];
-    private static readonly int[] Units = [0, 0, 1, 2, 3, 4, 5, 6];
 
     private readonly uint program;
     private readonly Dictionary<string, int> places = [];
@@ -21,7 +19,7 @@ internal sealed class Shader : IDisposable
     public Shader(string vertex, string fragment, params ReadOnlySpan<string> defines)
     {
         var gl = Gpu.Gl;
-        string head = "#version 330 core\n" + string.Concat(defines.ToArray().Select(d => $"#define {d}\n")) + Read("frame.glsl");
+        string head = "#version 330 core\n" + Limits.Defines + string.Concat(defines.ToArray().Select(d => $"#define {d}\n")) + Read("frame.glsl");
         program = gl.CreateProgram();
         uint first = Compile(ShaderType.VertexShader, head, vertex), second = Compile(ShaderType.FragmentShader, head, fragment);
         gl.AttachShader(program, first);
@@ -36,8 +34,8 @@ internal sealed class Shader : IDisposable
         gl.UseProgram(program);
         for (uint i = 0; i < Blocks.Length; i++)
             if (gl.GetUniformBlockIndex(program, Blocks[i]) is var block and not uint.MaxValue) gl.UniformBlockBinding(program, block, i);
-        for (int i = 0; i < Samplers.Length; i++)
-            if (Place(Samplers[i]) is var place and >= 0) gl.Uniform1(place, Units[i]);
+        foreach (var unit in Enum.GetValues<Unit>())
+            if (Place("u" + unit) is var place and >= 0) gl.Uniform1(place, (int)unit);
     }
 
     public void Use() => Gpu.Gl.UseProgram(program);

@@ -22,7 +22,7 @@ internal sealed class Target : IDisposable
         else
         {
             colour = gl.GenTexture();
-            gl.BindTexture(TextureTarget.Texture2D, colour);
+            Gpu.Bind(Unit.Picture, TextureTarget.Texture2D, colour);
             unsafe { gl.TexImage2D(TextureTarget.Texture2D, 0, format, (uint)width, (uint)height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, null); }
             gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)GLEnum.Linear);
             gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapS, (int)GLEnum.ClampToEdge);

@@ -31,6 +31,9 @@ internal sealed class Textures : IDisposable
         return texture;
     }
 
+    /// <summary>A texture that somebody else draws, and deletes.</summary>
+    public void Adopt(Picture picture, uint texture) => known[picture] = texture;
+
     public void Dispose()
     {
         foreach (uint texture in known.Values) Gpu.Gl.DeleteTexture(texture);
@@ -41,7 +44,7 @@ internal sealed class Textures : IDisposable
     {
         var gl = Gpu.Gl;
         uint texture = gl.GenTexture();
-        gl.BindTexture(TextureTarget.Texture2D, texture);
+        Gpu.Bind(Unit.Picture, TextureTarget.Texture2D, texture);
         gl.TexImage2D<byte>(TextureTarget.Texture2D, 0, format, (uint)picture.Width, (uint)picture.Height, 0,
             PixelFormat.Rgba, PixelType.UnsignedByte, picture.Pixels);
         if (shrinks) gl.GenerateMipmap(TextureTarget.Texture2D);

@@ -1,7 +1,7 @@
 namespace LastOrders.Engine;
 
 /// <summary>An image in memory: rows from the top, four bytes a pixel.</summary>
-public sealed class Picture(string name, int width, int height, byte[] pixels)
+public class Picture(string name, int width, int height, byte[] pixels)
 {
     public string Name { get; } = name;
     public int Width { get; } = width;

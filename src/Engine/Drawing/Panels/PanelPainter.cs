@@ -9,6 +9,9 @@ internal sealed class PanelPainter(PanelBatch batch)
         : a.Lift != b.Lift ? b.Lift.CompareTo(a.Lift)
         : a.Part.Id.CompareTo(b.Part.Id);
 
+    // Images from files begin with their upper row, those that were drawn here with their lower one.
+    private static readonly (Vector2, Vector2) FromFile = (Vector2.Zero, Vector2.One), DrawnHere = (Vector2.UnitY, Vector2.UnitX);
+
     private readonly Typeface plain = new("type/Text.ttf"), headline = new("type/Display.ttf");
     private readonly List<(PanelPart Part, float Depth, float Lift)> order = [];
     private Vector3 center, right, up;
@@ -16,7 +19,7 @@ internal sealed class PanelPainter(PanelBatch batch)
 
     public Typeface Face(bool isHeadline) => isHeadline ? headline : plain;
 
-    public void Paint(World world, Vector3 eye)
+    public void Paint(World world, Vector3 eye, in Frustum sight)
     {
         order.Clear();
         foreach (var part in world.Views.Panels)
@@ -33,6 +36,7 @@ internal sealed class PanelPainter(PanelBatch batch)
             (center, onTop) = (place, part.onTop);
             right = Vector3.Transform(Vector3.UnitX, turn) * part.Object.Scale.X;
             up = Vector3.Transform(Vector3.UnitY, turn) * part.Object.Scale.Y;
+            if (part is PictureView { picture: LivePicture live } && sight.Touches(Around(place, part.size * 1.5f))) live.SeenIn = world.Views.Picture;
             part.Draw(this);
         }
         foreach (var (from, to, colour) in world.Views.Strokes) Stroke(from, to, colour, eye);
@@ -79,6 +83,8 @@ internal sealed class PanelPainter(PanelBatch batch)
         return new Vector4(new Vector3(colour.X, colour.Y, colour.Z) * light, colour.W);
     }
 
+    private static Bounds Around(Vector3 place, Vector2 size) => new(place - new Vector3(size.Length() / 2), place + new Vector3(size.Length() / 2));
+
     private void Stroke(Vector3 from, Vector3 to, Vector4 colour, Vector3 eye)
     {
         var side = Vector3.Cross(to - from, eye - from);
@@ -88,7 +94,7 @@ internal sealed class PanelPainter(PanelBatch batch)
     }
 
     private void Area(Vector2 middle, Vector2 size, Vector4 colour, float rounding, Picture? picture) =>
-        Add(middle - size / 2, size, (new Vector2(0, 0), Vector2.One), colour,
+        Add(middle - size / 2, size, picture is LivePicture ? DrawnHere : FromFile, colour,
             new Vector3(size / 2, Math.Min(rounding, Math.Min(size.X, size.Y) / 2)), PanelLook.Area, picture);
 
     /// <param name="low">Lower left corner; pictures and letters have their first row on top.</param>

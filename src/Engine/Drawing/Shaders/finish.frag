@@ -1,6 +1,7 @@
 in vec2 vUv;
 uniform sampler2D uPicture;
-uniform sampler2D uLightMap; // the near bloom; the far one is in uShadow
+uniform sampler2D uNearBloom;
+uniform sampler2D uFarBloom;
 uniform vec4 uTint;          // what it leaves of each colour
 uniform vec2 uPixel;
 out vec4 oColour;
@@ -32,7 +33,7 @@ vec3 scene() { return texture(uPicture, vUv).rgb; }
 void main()
 {
     vec3 colour = scene();
-    vec3 bloom = texture(uLightMap, vUv).rgb * 0.45 + texture(uShadow, vUv).rgb * 0.6;
+    vec3 bloom = texture(uNearBloom, vUv).rgb * 0.45 + texture(uFarBloom, vUv).rgb * 0.6;
     colour = 1.0 - (1.0 - colour) * (1.0 - min(bloom, 1.0));
     vec2 corner = vUv - 0.5;
     colour *= 1.0 - 0.55 * dot(corner, corner);

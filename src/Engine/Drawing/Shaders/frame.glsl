@@ -8,16 +8,20 @@ layout(std140) uniform Frame
     vec4 uProbeStep;    // 1 / distance between probes
     vec4 uProbeCount;
     vec4 uGround;       // the shadow map's area: x and z of its corner, 1 / width, 1 / depth
-    vec4 uCounts;       // lamps, lamps with shadows
-    vec4 uLampPlace[8]; // w: half length, for neon
-    vec4 uLampColour[8];
-    vec4 uLampAlong[8];
-    vec4 uShadowPlace[4]; // lamps whose shadows are known
-    mat4 uShadowToClip[4];
+    vec4 uCounts;       // lamps, lamps with shadows, cones
+    vec4 uLampPlace[MOST_LAMPS]; // w: half length, for neon
+    vec4 uLampColour[MOST_LAMPS];
+    vec4 uLampAlong[MOST_LAMPS];
+    vec4 uShadowPlace[MOST_SHADOWS]; // lamps whose shadows are known
+    mat4 uShadowToClip[MOST_SHADOWS];
+    vec4 uGroupColour[MOST_GROUPS];  // lamps that can be switched, as bright as they are now
+    vec4 uConePlace[MOST_CONES];     // w: 1 / reach²
+    vec4 uConeWay[MOST_CONES];       // w: cosine of half its angle
+    vec4 uConeColour[MOST_CONES];
 };
 
 uniform sampler3D uProbes;
-uniform sampler2D uShadow;
+uniform sampler2D uGroundShadow;
 uniform sampler2DShadow uLampShadows;
 
 // Film-like curve; the square root stands for the screen's gamma.
@@ -52,14 +56,30 @@ vec3 ambient(vec3 place, vec3 normal)
          + share.z * texture(uProbes, vec3(uv, depth.z)).rgb;
 }
 
+// What lights that move add; nothing of them is in the baked light.
+vec3 coneLight(vec3 place, vec3 normal)
+{
+    vec3 sum = vec3(0.0);
+    for (int i = 0; i < int(uCounts.z); i++)
+    {
+        vec3 toLight = uConePlace[i].xyz - place;
+        float squared = dot(toLight, toLight), far = squared * uConePlace[i].w;
+        if (far > 1.0) continue;
+        toLight *= inversesqrt(squared);
+        float edge = uConeWay[i].w, inside = smoothstep(edge, mix(edge, 1.0, 0.4), -dot(toLight, uConeWay[i].xyz));
+        sum += uConeColour[i].rgb * inside * max(dot(normal, toLight), 0.0) * (1.0 - far) * (1.0 - far) / (0.25 + 3.0 * far);
+    }
+    return sum;
+}
+
 // Soft shadow of everything that stands above this place. The map was drawn from below: how much of a pixel is covered,
 // and how high up. Near things are read sharp, far ones from the small levels of the map.
 float openSky(vec3 place)
 {
     vec2 uv = (place.xz - uGround.xy) * uGround.zw;
-    vec2 wide = textureLod(uShadow, uv, 5.0).rg;
+    vec2 wide = textureLod(uGroundShadow, uv, 5.0).rg;
     if (wide.r < 0.002) return 1.0;
-    vec2 sharp = textureLod(uShadow, uv, 2.0).rg, soft = textureLod(uShadow, uv, 3.6).rg;
+    vec2 sharp = textureLod(uGroundShadow, uv, 2.0).rg, soft = textureLod(uGroundShadow, uv, 3.6).rg;
     float sharpUp = (sharp.g / max(sharp.r, 0.001) - place.y) / 3.0;
     float softUp = (soft.g / max(soft.r, 0.001) - place.y) / 3.0;
     float wideUp = (wide.g / wide.r - place.y) / 3.0;
@@ -90,7 +110,7 @@ float lampShadow(vec3 place, vec3 normal, vec3 light)
         for (int tap = 0; tap < 4; tap++)
         {
             vec2 uv = at.xy + blur * vec2(tap % 2 * 2 - 1, tap / 2 * 2 - 1);
-            open += 0.25 * texture(uLampShadows, vec3((uv.x + float(i)) / float(LAMP_SHADOWS), uv.y, at.z));
+            open += 0.25 * texture(uLampShadows, vec3((uv.x + float(i)) / float(MOST_SHADOWS), uv.y, at.z));
         }
         left *= 1.0 - share * (1.0 - open);
     }

@@ -10,11 +10,14 @@ flat in int vSlot;
 flat in vec4 vHighlight;
 
 // Three rows a material: colour; glow and roughness; layer of the picture, metal.
-layout(std140) uniform Palette { vec4 uPalette[72]; };
+layout(std140) uniform Palette { vec4 uPalette[MOST_MATERIALS * 3]; };
 
 #ifdef BAKED
 uniform sampler2D uPicture;
 uniform sampler2D uLightMap;
+#ifdef LAYERS
+uniform sampler2D uLayers;
+#endif
 #else
 uniform sampler2DArray uPictures;
 #endif
@@ -63,6 +66,11 @@ void main()
     vec4 picture = texture(uPicture, vUv);
     vec3 light = texture(uLightMap, vLightUv).rgb;
     light *= 4.0 * light;
+#ifdef LAYERS
+    vec4 groups = texture(uLayers, vLightUv);
+    groups *= 4.0 * groups;
+    for (int i = 0; i < MOST_GROUPS; i++) light += groups[i] * uGroupColour[i].rgb;
+#endif
 #else
     vec4 picture = finish.x < 0.0 ? vec4(1.0) : texture(uPictures, vec3(vUv, finish.x));
 #ifdef SKIN
@@ -79,6 +87,12 @@ void main()
     float strength = dot(light, vec3(0.3, 0.5, 0.2));
     light = mix(vec3(strength), light, 0.7) * 1.1 / (1.0 + 0.9 * strength);
 #endif
+#ifdef SKIN
+    // The viewer's own hands: soft light leaves them flat as dough. Neutral from above and red below reads as skin.
+    float near = smoothstep(2.6, 1.9, distance(vPlace, uEye.xyz));
+    float above = smoothstep(-0.75, 0.95, dot(normal, normalize(vec3(0.0, 1.0, 0.0) + 0.35 * toEye)));
+    light *= mix(vec3(1.0), mix(vec3(0.46, 0.28, 0.23), vec3(1.12, 1.06, 1.0), above), near);
+#endif
     vec4 base = picture * look * vColour;
 
     float open = 1.0;
@@ -94,6 +108,8 @@ void main()
 #ifdef LAMP_SHADOWS
     light *= lampShadow(vPlace, normal, light);
 #endif
+
+    light += coneLight(vPlace, normal);
 
     float edge = 1.0 - abs(dot(normal, toEye));
     vec3 mirror = mix(vec3(0.04), base.rgb, finish.y);

@@ -22,7 +22,7 @@ flat out vec4 vHighlight;
 invariant gl_Position; // depth is drawn first, and compared to the bit
 
 #ifdef SKIN
-layout(std140) uniform Bones { vec4 uBones[192]; };
+layout(std140) uniform Bones { vec4 uBones[MOST_BONES * 3]; };
 
 mat3x4 bend()
 {
