@@ -87,12 +87,6 @@ void main()
     float strength = dot(light, vec3(0.3, 0.5, 0.2));
     light = mix(vec3(strength), light, 0.7) * 1.1 / (1.0 + 0.9 * strength);
 #endif
-#ifdef SKIN
-    // The viewer's own hands: soft light leaves them flat as dough. Neutral from above and red below reads as skin.
-    float near = smoothstep(2.6, 1.9, distance(vPlace, uEye.xyz));
-    float above = smoothstep(-0.75, 0.95, dot(normal, normalize(vec3(0.0, 1.0, 0.0) + 0.35 * toEye)));
-    light *= mix(vec3(1.0), mix(vec3(0.46, 0.28, 0.23), vec3(1.12, 1.06, 1.0), above), near);
-#endif
     vec4 base = picture * look * vColour;
 
     float open = 1.0;
