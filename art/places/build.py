@@ -17,12 +17,13 @@ import police_station
 import rooftop
 import saloon
 import setup
+import showroom
 import wall_mart
 
 OUT = Path(__file__).parents[1] / 'out' / 'places'  # models without their light must not get among the assets
 PLACES = dict(
     MainMenu=main_menu, ItemTest=item_test, Setup=setup, ModernBar=modern_bar, SaloonBar=saloon, RooftopBar=rooftop, AlleyBar=alley,
-    WallMart=wall_mart, PoliceStation=police_station, Airport=airport, Carnival=carnival)
+    WallMart=wall_mart, PoliceStation=police_station, Airport=airport, Carnival=carnival, Showroom=showroom)
 QUALITY = {'--rough': dict(rough=True), '--keep-light': dict(bake_light=False), '--unlit': dict(bake_light=False, folder=OUT)}
 
 

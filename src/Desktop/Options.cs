@@ -20,6 +20,7 @@ internal sealed record Options
           --film FOLDER     saves every tenth picture
           --hurry           draws only what is saved
           --rehearse        plays by itself
+          --show NAME…      one thing or person alone, with buttons; with --film a picture of each. A shelf of things, too: Furniture
           --script FILE     plays what is written there and takes pictures; a file with a mistake tells what can be written
           --size 1280x720   of the window
           --at X,Y          where the window opens
@@ -43,6 +44,7 @@ internal sealed record Options
     public string? Film { get; private set; }
     public bool Hurries { get; private set; }
     public bool Rehearses { get; private set; }
+    public string[] Show { get; private set; } = [];
     public Script? Script { get; private set; }
     public float[]? Look { get; private set; }
     public (int Width, int Height) Size { get; private set; } = (1280, 720);
@@ -80,6 +82,10 @@ internal sealed record Options
                     case "--film": options.Film = Next(); break;
                     case "--hurry": options.Hurries = true; break;
                     case "--rehearse": options.Rehearses = true; break;
+                    case "--show":
+                        options.Show = [Next(), .. words.Skip(i + 1).TakeWhile(static word => !word.StartsWith("--", StringComparison.Ordinal))];
+                        i += options.Show.Length - 1;
+                        break;
                     case "--script": options.Script = Script.Read(Next()); break;
                     case "--look" when Next().Split(',') is { Length: 5 } figures: options.Look = [.. figures.Select(float.Parse)]; break;
                     case "--size": options.Size = Pair('x', 160, 8192); break;
@@ -98,7 +104,9 @@ internal sealed record Options
                 return null;
             }
         }
-        return options;
+        if (options.Show.Length == 0 || options.Film is null) return options;
+        var film = Showroom.Film(options.Show, options.Film, options.Frames);
+        return options with { Script = film, Film = null, Frames = 0, Hurries = true };
     }
 
     private static T One<T>(string option, string text) where T : struct, Enum =>

@@ -36,6 +36,7 @@ if (options.Script is { } script) Scenes.KeepAcrossScenes(new SceneObject("scrip
 if (options.Host is { } port) Conduit.Open = address => address is null ? UdpLine.Host(port) : UdpLine.Join(address);
 if (options.Join is { } host) StartUp.Meet($"{GameGlobeData.RoomInvitePrefix}_{host}", GameScene.MainMenu);
 else if (options.Host is not null) StartUp.Meet(MultiplayerManager.StartMultiplayer, Venues.Find(options.Scene)?.Scene ?? GameScene.MainMenu);
+else if (options.Show.Length > 0) Showroom.Open(options.Show);
 else if (options.Scene is { } scene) StartUp.Open(scene);
 else Scenes.Load("splash");
 if (options.Look is [var x, var y, var z, var yaw, var pitch]) FreeCamera.Place(new Vector3(x, y, z), yaw, pitch);

@@ -44,6 +44,16 @@ public sealed class Night : IDisposable
         });
     }
 
+    /// <summary>Before a <see cref="Stand"/> with the first of these things or people on it.</summary>
+    public static Night InShowroom(params string[] names)
+    {
+        return new Night(1).After(night =>
+        {
+            Showroom.Open(names);
+            night.RunUntil(static () => Scenes.Find<Stand>() is { Shown: not null }, within: 2);
+        });
+    }
+
     public void Run(double seconds) => World.Advance(seconds);
 
     /// <summary>Fails when it doesn't come true in time.</summary>

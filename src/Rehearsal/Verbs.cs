@@ -38,6 +38,8 @@ public static class Verbs
         new("view X Y Z YAW PITCH", "flies there, without a body", static (_, w) => FreeCamera.Place(new(Number(w[0]), Number(w[1]), Number(w[2])), Number(w[3]), Number(w[4]))),
         new("view player", "", static (_, _) => FreeCamera.End()),
         new("rehearse MANNER", "somebody plays: hammering, careful, thrower, dodger, dawdler; or stop", static (_, w) => Rehearse(w[0])),
+        new("show NAME", "in the showroom", static (_, w) => Scenes.Find<Stand>()!.Show(w[0])),
+        new("still", "the showroom's camera stands, and its list of buttons is gone", static (_, _) => Scenes.Find<Stand>()!.KeepStill()),
         new("stay", "the window stays open after the last line", static (script, _) => script.Stays = true),
     ];
 

@@ -1,0 +1,41 @@
+using LastOrders.Content;
+
+namespace LastOrders.Rehearsals;
+
+/// <summary>A photographer's corner in which one thing or one person stands alone: <c>./play --show Pint Gus</c>.</summary>
+public sealed class Showroom : Venue
+{
+    private const int Index = 1000; // no place of the game
+
+    private readonly string[] names;
+
+    private Showroom(string[] names) => this.names = names;
+
+    public override string Name => "Showroom";
+    public override GameScene Scene => GameScene.DebugItems;
+
+    /// <param name="names">Things of the catalogue, whole shelves of it, or people.</param>
+    public static void Open(params string[] names)
+    {
+        Scenes.Register(new SceneEntry(Index, "Showroom", scene => new Showroom(Exhibit.AllOf(names)).Build(scene)));
+        StartUp.Open("Showroom");
+    }
+
+    /// <summary>A picture of each, so many frames after it has come.</summary>
+    public static Script Film(string[] names, string folder, int frames)
+    {
+        double each = Math.Max(frames, 6) / 60.0;
+        return Script.Read("--show",
+        [
+            "0.5 still", .. Exhibit.AllOf(names).SelectMany(name => (string[])[$"+0.05 show {name}", FormattableString.Invariant($"+{each} shot {folder}/{name}.png")]),
+        ]);
+    }
+
+    protected override void Shine(PlaceLight light) => light.fogDensity = 0;
+
+    protected override void Furnish(Markers room)
+    {
+        base.Furnish(room);
+        Add(new SceneObject("Stand", new Stand(room.One("stand"), names)));
+    }
+}

@@ -1,0 +1,45 @@
+namespace LastOrders.Rehearsals;
+
+/// <summary>A button of the showroom: something that can be done with what stands there, beside what the player's hands can do.</summary>
+/// <param name="Fits">Whether this one can do it.</param>
+public sealed record Trick(string Name, Predicate<SceneObject> Fits, Action<SceneObject> Do)
+{
+    /// <summary>The player does it.</summary>
+    public bool ByHand { get; init; }
+
+    /// <summary>One a line, new ones at the end.</summary>
+    public static readonly Trick[] All =
+    [
+        new("goes into the right hand", static x => x.Has<GrabbableEntity>(), static x => Hand.StartGrab(x.Get<GrabbableEntity>()!)) { ByHand = true },
+        new("its button is pressed", static x => x.Has<GrabbableEntity>(), PressButton) { ByHand = true },
+        new("falls", static x => x.Has<RigidBody>(), static x => x.Position += Vector3.UnitY * 4),
+        new("breaks", static x => x.Has<ExploderObject>() || x.Has<BreakingComponent>(), Break),
+        new("speaks", static x => x.GetBelow<EmotionSystem>() is not null, static x => x.GetBelow<EmotionSystem>()!.startDialog(DialogType.Taunts, 0, -1, true)),
+        new("takes a blow", static x => Somebody(x) is not null, static x => Strike(Somebody(x)!)),
+        new("lies down", static x => Somebody(x) is not null, static x => Somebody(x)!.startFallDown("", true, BipedalActions.fall_down)),
+        new("picks a fight", static x => Somebody(x) is EnemyBip, static x => GameManager.instance!.MakeEnemyAggressive((EnemyBip)Somebody(x)!)),
+    ];
+
+    private static EntityGrabber Hand => GameManager.instance!.playerBip!.rightEntityGrabber!;
+
+    private static Bipedal? Somebody(SceneObject shown) => shown.GetBelow<Bipedal>();
+
+    private static void PressButton(SceneObject thing)
+    {
+        Hand.StartGrab(thing.Get<GrabbableEntity>()!);
+        Hand.OnTriggerInputDown();
+        Hand.After(0.5f, Hand.OnTriggerInputUp);
+    }
+
+    private static void Break(SceneObject thing)
+    {
+        if (thing.Get<objectController>() is { } prop) prop.ExplodeActivate(null);
+        else thing.Get<BaseItem>()!.BreakItem();
+    }
+
+    private static void Strike(Bipedal somebody)
+    {
+        var chest = somebody.getBodyByName("torso")!;
+        new Blow(chest, chest.Object.Position, -somebody.animator!.Object.Forward * 150, 20).Land();
+    }
+}
