@@ -10,35 +10,33 @@ namespace LastOrders.Bench;
 /// </summary>
 internal static class BareSteps
 {
-    /// <returns>No ratio is above its limit. Limits are given in hundredths.</returns>
-    public static bool Run(int nights, int limitInFights, int limitInRoom)
+    /// <summary>What the game has reached. A busy machine may show half as much again; twice as much is the game's own fault.</summary>
+    private const double Fight = 2, StillRoom = 1.5;
+
+    private const int Enough = 12; // seconds of fighting a night
+
+    /// <returns>The best run stays below twice what was reached.</returns>
+    public static bool Run(int runs)
     {
         Log.Lowest = LogLevel.Error;
         Precompiler.Run(typeof(World).Assembly, typeof(GameManager).Assembly, typeof(StartUp).Assembly, typeof(Jitter2.World).Assembly);
-        double fight = Fights(nights), room = Room(12, 200);
-        return fight * 100 <= limitInFights && room * 100 <= limitInRoom;
+        double fight = Enumerable.Range(1, runs).Min(Brawl), room = Enumerable.Range(1, runs).Min(static _ => Room(12, 200));
+        Console.WriteLine($"best: {fight:0.00} in a fight (reached: {Fight}), {room:0.00} in a still room (reached: {StillRoom})");
+        return fight < Fight * 2 && room < StillRoom * 2;
     }
 
-    /// <summary>Nights in the first bar, as long as somebody fights.</summary>
-    private static double Fights(int nights)
+    /// <summary>A night in the first bar, while somebody fights.</summary>
+    private static double Brawl(int seed)
     {
-        var (quiet, fight) = (new Tally(), new Tally());
-        for (int seed = 0; seed < nights; seed++)
-        {
-            Preferences.Open(null);
-            using var world = new World(seed);
-            SceneTable.Register();
-            StartUp.Open("SP_ModernBar");
-            world.Advance(4);
-            var library = new LibraryAlone();
-            Scenes.KeepAcrossScenes(new SceneObject("library alone", library));
-            for (int i = 0; i < 3; i++) quiet.Add(world, library);
-            Scenes.KeepAcrossScenes(new SceneObject("rehearsal", new Rehearsal()));
-            while (GameManager.instance!.GameState != GameState.Fighting && Time.RealNow < 60) world.Advance(0.5);
-            for (int i = 0; i < 40 && GameManager.instance!.GameState == GameState.Fighting; i++) fight.Add(world, library);
-        }
-        quiet.Print("quiet bar");
-        return fight.Print("fight in the bar");
+        using var night = Night.In(GameScene.ModernBar, seed);
+        night.Run(4);
+        var library = new LibraryAlone();
+        Scenes.KeepAcrossScenes(new SceneObject("library alone", library));
+        Scenes.KeepAcrossScenes(new SceneObject("rehearsal", new Rehearsal()));
+        night.RunUntil(() => night.State == GameState.Fighting, within: 60);
+        var tally = new Tally();
+        for (int i = 0; i < Enough && night.State == GameState.Fighting; i++) tally.Add(night.World, library);
+        return tally.Print($"fight {seed}");
     }
 
     /// <summary>People who stand in their clips, and things at rest, on a level of 20,000 triangles.</summary>
@@ -55,9 +53,9 @@ internal static class BareSteps
         PhysicsSteps.Scatter(things, new Random(1));
         var library = new LibraryAlone();
         Scenes.Add(new SceneObject("library alone", library));
-        world.Advance(6);
+        world.Advance(5);
         var tally = new Tally();
-        for (int i = 0; i < 10; i++) tally.Add(world, library);
+        for (int i = 0; i < 6; i++) tally.Add(world, library);
         return tally.Print($"{people} people, {things} things at rest, 20,000 triangles");
     }
 

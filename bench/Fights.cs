@@ -1,4 +1,3 @@
-using LastOrders.Tests;
 
 namespace LastOrders.Bench;
 

@@ -1,5 +1,4 @@
 using LastOrders.Content;
-using LastOrders.Tests;
 
 namespace LastOrders.Bench;
 

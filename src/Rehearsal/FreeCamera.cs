@@ -7,7 +7,7 @@ public sealed class FreeCamera : Component
 
     public static FreeCamera Place(Vector3 position, float yaw, float pitch)
     {
-        End();
+        Leave();
         var eye = new FreeCamera { yaw = yaw, pitch = pitch };
         Scenes.KeepAcrossScenes(new SceneObject("free camera", new Camera { rank = 1000, fieldOfView = 62 }, eye) { LocalPosition = position });
         eye.Turn();
@@ -15,7 +15,7 @@ public sealed class FreeCamera : Component
     }
 
     /// <summary>The player sees with his own eyes again.</summary>
-    public static void End() => Scenes.Find<FreeCamera>()?.Object.DestroyNow();
+    public static void Leave() => Scenes.Find<FreeCamera>()?.Object.DestroyNow();
 
     protected override void OnFrame()
     {

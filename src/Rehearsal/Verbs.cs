@@ -36,7 +36,7 @@ public static class Verbs
         new("shot FILE.png", "", static (script, w) => script.Shoot(w[0])) { TakesPictures = true },
         new("strip NAME COUNT SECONDS", "so many pictures, so far apart: NAME-00.png…", Strip) { TakesPictures = true },
         new("view X Y Z YAW PITCH", "flies there, without a body", static (_, w) => FreeCamera.Place(new(Number(w[0]), Number(w[1]), Number(w[2])), Number(w[3]), Number(w[4]))),
-        new("view player", "", static (_, _) => FreeCamera.End()),
+        new("view player", "", static (_, _) => FreeCamera.Leave()),
         new("rehearse MANNER", "somebody plays: hammering, careful, thrower, dodger, dawdler; or stop", static (_, w) => Rehearse(w[0])),
         new("show NAME", "in the showroom", static (_, w) => Scenes.Find<Stand>()!.Show(w[0])),
         new("still", "the showroom's camera stands, and its list of buttons is gone", static (_, _) => Scenes.Find<Stand>()!.KeepStill()),

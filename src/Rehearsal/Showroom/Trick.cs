@@ -16,7 +16,7 @@ public sealed record Trick(string Name, Predicate<SceneObject> Fits, Action<Scen
         new("breaks", static x => x.Has<ExploderObject>() || x.Has<BreakingComponent>(), Break),
         new("speaks", static x => x.GetBelow<EmotionSystem>() is not null, static x => x.GetBelow<EmotionSystem>()!.startDialog(DialogType.Taunts, 0, -1, true)),
         new("takes a blow", static x => Somebody(x) is not null, static x => Strike(Somebody(x)!)),
-        new("lies down", static x => Somebody(x) is not null, static x => Somebody(x)!.startFallDown("", true, BipedalActions.fall_down)),
+        new("lies down", static x => Somebody(x) is not null, static x => Somebody(x)!.startFallDown("Idle", true, BipedalActions.fall_down)),
         new("picks a fight", static x => Somebody(x) is EnemyBip, static x => GameManager.instance!.MakeEnemyAggressive((EnemyBip)Somebody(x)!)),
     ];
 

@@ -1,6 +1,6 @@
-using static LastOrders.Tests.Evening;
+using static LastOrders.Rehearsals.Evening;
 
-namespace LastOrders.Tests;
+namespace LastOrders.Rehearsals;
 
 /// <summary>Somebody at a random evening: does his job, and complains when he gets nowhere.</summary>
 public sealed class Guest : Component

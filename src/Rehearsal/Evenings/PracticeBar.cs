@@ -1,4 +1,4 @@
-namespace LastOrders.Tests;
+namespace LastOrders.Rehearsals;
 
 /// <summary>
 /// A furnished bar of 30 × 25 with a street in front, a door 3.2 wide, a counter with a way of 2.1 behind it, tables with

@@ -1,4 +1,4 @@
-namespace LastOrders.Tests;
+namespace LastOrders.Rehearsals;
 
 /// <summary>
 /// A random evening in the practice bar: fighters on a ring round a player who walks about, guests on their places, runners and

@@ -1,0 +1,59 @@
+using LastOrders.Content;
+
+namespace LastOrders.Tests;
+
+/// <summary>What things do for the player's eyes and for his record.</summary>
+public sealed class ThingRuleTests
+{
+    [Fact]
+    public void WhatCanBeTakenIsLitOnlyWhileItIsLookedAt()
+    {
+        using var night = Night.InShowroom("Pint");
+        var pint = Scenes.Find<Stand>()!.Shown!;
+        bool IsLit() => pint.GetAllBelow<View>().Any(static view => view.Highlight.W > 0);
+        night.Run(1);
+        night.LookAt(pint.Position + Vector3.UnitY * 0.2f);
+        night.Run(0.2);
+        Assert.True(IsLit());
+        night.LookAt(pint.Position + new Vector3(4, 1, 0));
+        night.Run(0.2);
+        Assert.False(IsLit());
+    }
+
+    [Theory]
+    [InlineData(0, 100, 120)]
+    [InlineData(0.5, 40, 70)]
+    [InlineData(1.1, 0, 0)]
+    public void ABrokenGlassSplashesWithWhatWasStillInIt(double poured, int least, int most)
+    {
+        using var night = Night.InShowroom("Pint");
+        var pint = Scenes.Find<Stand>()!.Shown!.Get<objectController>()!;
+        night.Run(1);
+        pint.SetEnableFullUpdate();
+        pint.SetObjectStillPosition(true);
+        pint.Object.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitX, MathF.PI);
+        night.Run(poured * pint.particlesDuration);
+        pint.ExplodeActivate(null);
+        Assert.InRange(Scenes.Find("Splash")?.Get<ParticleSystem>()!.Particles.Length ?? 0, least, most);
+    }
+
+    [Theory]
+    [InlineData("BeerGlass", "Skillz")]
+    [InlineData("BaseballBat", "Batz")]
+    [InlineData("PoolCue", "")]
+    public void SomeBlowsAreStunts(string with, string stunts)
+    {
+        using var night = Night.InShowroom("Otis");
+        night.Run(1);
+        var hand = night.Manager.playerBip!.rightEntityGrabber!;
+        hand.StartGrab(Catalogue.Named(with).Make(hand.Object.Position, hand.Object.Rotation).Get<GrabbableEntity>()!);
+        night.Run(1);
+        var otis = Scenes.Find<EnemyBip>(inactive: true)!;
+        night.LookAt(otis.getBodyByName("head")!.Object.Position);
+        float before = otis.life;
+        night.Tap(Key.MouseRight, then: 1);
+        Assert.True(otis.life < before);
+        var known = DiscoveryManager.DiscoveredAchievements.Select(static stunt => stunt.ID).Intersect([DiscoveryID.Skillz, DiscoveryID.Batz]);
+        Assert.Equal(stunts, string.Join(' ', known));
+    }
+}
