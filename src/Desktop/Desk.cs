@@ -10,8 +10,12 @@ internal sealed class Desk
     private readonly HashSet<KeyboardKey> keys = [], tapped = [];
     private readonly bool[] buttons = new bool[Keys.Mouse.Length];
     private readonly bool[] padButtons = new bool[Keys.Pad.Length];
+    private const double Upheaval = 0.4; // seconds: a window that changes throws the mouse about, which is no look
+
     private Vector2? mouse; // unknown until it has moved once, and after it was caught
     private bool isCaught;
+    private (int, int) size;
+    private double calmAt;
 
     /// <summary>Went down since the last picture, even if it is up again.</summary>
     public bool WasTapped(KeyboardKey key) => tapped.Contains(key);
@@ -49,8 +53,12 @@ internal sealed class Desk
             isCaught = Input.CursorLocked;
             if (isCaught) Raylib.DisableCursor();
             else Raylib.EnableCursor();
-            mouse = null;
+            calmAt = Raylib.GetTime() + Upheaval;
         }
+        var now = (Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
+        if (now != size) calmAt = Raylib.GetTime() + Upheaval;
+        size = now;
+        if (Raylib.GetTime() < calmAt) mouse = null;
         var position = Raylib.GetMousePosition();
         if (mouse is { } before) Input.MoveMouse(position.X - before.X, position.Y - before.Y);
         if (position != default) mouse = position;

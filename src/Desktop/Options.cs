@@ -11,6 +11,7 @@ internal sealed record Options
           --scene NAME      starts right there: SP_ModernBar, SP_MainMenu, ItemTestScene
           --host [PORT]     lets up to three others in
           --join ADDRESS    plays in somebody else's bar: 192.168.0.5, or with a port 192.168.0.5:7777
+          --name NAME       how the others call you, from now on
           --profile FILE    another file for settings and progress: for a second player on one computer
           --setup           greets the player first, as if he were new
           --quality low     for slow computers; "high" is the other one (found out by itself)
@@ -31,6 +32,7 @@ internal sealed record Options
     public string? Scene { get; private set; }
     public int? Host { get; private set; }
     public string? Join { get; private set; }
+    public string? Name { get; private set; }
     public string Profile { get; private set; } = Preferences.DefaultFile;
     public Quality? Quality { get; private set; }
     public bool ShowsGreeting { get; private set; }
@@ -73,6 +75,7 @@ internal sealed record Options
                         options.Host = hasPort ? Number(1, 65535) : UdpLine.UsualPort;
                         break;
                     case "--join": options.Join = Next(); break;
+                    case "--name": options.Name = Next(); break;
                     case "--profile": options.Profile = Next(); break;
                     case "--quality": options.Quality = One<Quality>(words[i], Next()); break;
                     case "--setup": options.ShowsGreeting = true; break;

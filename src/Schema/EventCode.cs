@@ -45,16 +45,17 @@ internal static class EventCode
         return code.Append("}\n\n").ToString();
     }
 
-    /// <summary>Each way to create an event has a twin that fills and sends it too.</summary>
+    /// <summary>Each way to create an event has a twin that fills and sends it too, or does nothing where this peer has nothing to say.</summary>
     private static void Forms(StringBuilder code, Entry entry, (string Parameters, string Arguments)[] forms)
     {
         string values = string.Join(", ", entry.Fields.Select(static f => $"{f.Type} {f.Name}"));
         string filled = entry.Fields.Count == 0 ? "" : string.Concat(entry.Fields.Select(static f => $" created.{f.Name} = {f.Name};"));
         foreach (var (parameters, arguments) in forms)
         {
+            string allowed = parameters.StartsWith("ConduitEntity") ? "MaySay(entity)" : "MaySay()";
             string all = string.Join(", ", new[] { parameters, values }.Where(static p => p != ""));
             code.Append($"    public static {entry.Name} Create({parameters}) => {entry.Name}_Meta.Instance.Create({arguments});\n");
-            code.Append($"    public static void Post({all}) {{ var created = {entry.Name}_Meta.Instance.Create({arguments});{filled} created.Send(); }}\n");
+            code.Append($"    public static void Post({all}) {{ if (!{entry.Name}_Meta.Instance.{allowed}) return; var created = {entry.Name}_Meta.Instance.Create({arguments});{filled} created.Send(); }}\n");
         }
     }
 }

@@ -42,6 +42,20 @@ public sealed class MovementTests
         Assert.True(Head.Z - start.Z > 4, $"from {start:0.0} to {Head:0.0}");
     }
 
+    /// <summary>From the pavement a little to the side, against the edge of an open door.</summary>
+    [Theory]
+    [InlineData(-20)]
+    [InlineData(20)]
+    public void TheEdgeOfADoorLetsHimIn(float degrees)
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.RunUntil(() => night.State == GameState.Starting, within: 5);
+        night.Manager.transferPlayerPosition(new(-24.9f, 0, 0), Yaw.Turn(MathF.PI / 2 + float.DegreesToRadians(degrees)), true);
+        night.Run(0.2);
+        night.Hold(4, Key.W);
+        Assert.True(Head.X > -12, $"He stands at {Head:0.0}.");
+    }
+
     [Fact]
     public void ATurnLeavesTheHeadWhereItIs()
     {

@@ -30,6 +30,14 @@ public sealed class SchemaTests : IDisposable
         Assert.Equal(finish, Works(() => GameFinishEvent.Create(GlobalTargets.AllClients)));
         Assert.Equal(score, Works(() => AddHitScore.Create(GlobalTargets.OnlyServer)));
         Assert.True(Works(() => GameEndEvent.Create()));
+
+        // Whoever acts needn't know who he is: what he may not say isn't sent.
+        List<string> sent = [];
+        Conduit.Sent = one => sent.Add(one.Meta.Name);
+        GameFinishEvent.Post(GlobalTargets.AllClients, 0);
+        AddHitScore.Post(GlobalTargets.OnlyServer);
+        SwitchAnimation.Post(null, "", 0, false, 0, 0, 0, default, false);
+        Assert.Equal([.. finish ? ["GameFinishEvent"] : Array.Empty<string>(), .. score ? ["AddHitScore"] : Array.Empty<string>()], sent);
     }
 
     [Fact]

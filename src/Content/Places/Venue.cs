@@ -30,6 +30,7 @@ public abstract class Venue : Place
         };
         Scores = new ScoreManager();
         Add(new SceneObject("GameManager", Manager, Scores, Manager.bgAudioSource));
+        Add(new SceneObject("Scenery", new ScenarioConduitEntityManager()));
         Add(Boards.Messages.Build());
         Add(new SceneObject("PauseMenu", new PauseMenu()));
         Add(new SceneObject("LastWord", new LastWord()));

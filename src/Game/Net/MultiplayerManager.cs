@@ -59,12 +59,15 @@ public sealed class MultiplayerManager : GlobalEventListener
         Run(LogIn());
     }
 
-    /// <summary>Nobody needs an account to play: he is who the machine says he is.</summary>
+    /// <summary>Where the name is kept that a player has given himself.</summary>
+    public const string NameKey = "ZUP_Player_Name";
+
+    /// <summary>Nobody needs an account to play. Others learn no name that he hasn't chosen: not that of his computer's account.</summary>
     private IEnumerator<Wait> LogIn()
     {
         yield return Wait.Frame;
         GameGlobeData.playerID = 1;
-        GameGlobeData.playerName = Environment.UserName;
+        GameGlobeData.playerName = Preferences.GetString(NameKey);
         if (!ShouldRestartGameMode) yield break;
         if (ShouldStartSinglePlayer()) InitSinglePlayer();
         else InitMultiPlayer();

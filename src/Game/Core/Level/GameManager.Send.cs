@@ -2,7 +2,7 @@ namespace LastOrders;
 
 /// <summary>
 /// Tells the other peers what happened in the course of the night. Whoever acts does the work and sends; the others replay it.
-/// Alone, nothing is sent: every operation here may be called at any time.
+/// Where nobody is there, or this peer isn't the one to say it, nothing is sent: every operation here may be called at any time.
 /// </summary>
 public sealed partial class GameManager
 {
@@ -11,25 +11,13 @@ public sealed partial class GameManager
 
     private static bool Alone => !Conduit.IsRunning;
 
-    public void sendGameFinishEvent()
-    {
-        if (!Alone) GameFinishEvent.Post(GlobalTargets.AllClients, (int)GameGlobeData.currentScene);
-    }
+    public void sendGameFinishEvent() => GameFinishEvent.Post(GlobalTargets.AllClients, (int)GameGlobeData.currentScene);
 
-    public void sendGameEndEvent()
-    {
-        if (!Alone) GameEndEvent.Post();
-    }
+    public void sendGameEndEvent() => GameEndEvent.Post();
 
-    public void CallBossMessage()
-    {
-        if (!Alone) BossStartAnticipation.Post();
-    }
+    public void CallBossMessage() => BossStartAnticipation.Post();
 
-    public void BossStartFightMessage()
-    {
-        if (!Alone) BossStartFight.Post();
-    }
+    public void BossStartFightMessage() => BossStartFight.Post();
 
     /// <summary>What guests who have just come need to know.</summary>
     public void SendGameInfo()
@@ -38,35 +26,17 @@ public sealed partial class GameManager
             (int)GameGlobeData.currentScene, ServerScenarioConduitEntitysLoaded);
     }
 
-    public void sendUpdateScore(float t, int h, int k, int r)
-    {
-        if (!Alone) UpdateScoreEvent.Post(GlobalTargets.AllClients, t, h, k, r);
-    }
+    public void sendUpdateScore(float t, int h, int k, int r) => UpdateScoreEvent.Post(GlobalTargets.AllClients, t, h, k, r);
 
-    public void sendAddHitScore()
-    {
-        if (!Alone && GameGlobeData.multiPlayerRole == MultiPlayerRole.client) AddHitScore.Post(GlobalTargets.OnlyServer);
-    }
+    public void sendAddHitScore() => AddHitScore.Post(GlobalTargets.OnlyServer);
 
-    public void sendAddKOScore()
-    {
-        if (!Alone && GameGlobeData.multiPlayerRole == MultiPlayerRole.client) AddKOScore.Post(GlobalTargets.OnlyServer);
-    }
+    public void sendAddKOScore() => AddKOScore.Post(GlobalTargets.OnlyServer);
 
-    public void sendDiscoveryFound(int id)
-    {
-        if (!Alone) DiscoveryFoundEvent.Post(id);
-    }
+    public void sendDiscoveryFound(int id) => DiscoveryFoundEvent.Post(id);
 
-    public void SendScoreboardDownEvent()
-    {
-        if (!Alone) OnFinalScoreboardDown.Post();
-    }
+    public void SendScoreboardDownEvent() => OnFinalScoreboardDown.Post();
 
-    public void SendWeaponsModeEvent(bool isWeaponsModeOn)
-    {
-        if (!Alone) SetWeaponsMode.Post(isWeaponsModeOn);
-    }
+    public void SendWeaponsModeEvent(bool isWeaponsModeOn) => SetWeaponsMode.Post(isWeaponsModeOn);
 
     public void SendConduitEntitiesLimit()
     {
@@ -91,103 +61,51 @@ public sealed partial class GameManager
             hitfeedback.rootExternalForceKp, hitfeedback.rootExternalForceKd, hitfeedback.rootExternalTorqueKp, hitfeedback.rootExternalTorqueKd);
     }
 
-    public void EnemyStartFalldown(EnemyBip bip)
-    {
-        if (!Alone) EnemyStartFallDown.Post(GlobalTargets.AllClients, EntityOf(bip), EntityOf(bip.punchPlayer));
-    }
+    public void EnemyStartFalldown(EnemyBip bip) =>
+        EnemyStartFallDown.Post(GlobalTargets.AllClients, EntityOf(bip), EntityOf(bip.punchPlayer));
 
-    public void SendEnemyBarf(EnemyBip enemyBip, int vomitId)
-    {
-        if (!Alone) EnemyBarf.Post(EntityOf(enemyBip), vomitId);
-    }
+    public void SendEnemyBarf(EnemyBip enemyBip, int vomitId) => EnemyBarf.Post(EntityOf(enemyBip), vomitId);
 
-    public void sendEnemyEnableDrag(EnemyBip enemy)
-    {
-        if (!Alone) EnemyEnableDrag.Post(GlobalTargets.AllClients, EntityOf(enemy));
-    }
+    public void sendEnemyEnableDrag(EnemyBip enemy) => EnemyEnableDrag.Post(GlobalTargets.AllClients, EntityOf(enemy));
 
-    public void sendEnemyDisenableDrag(EnemyBip enemy)
-    {
-        if (!Alone) EnemyDisenableDrag.Post(GlobalTargets.AllClients, EntityOf(enemy));
-    }
+    public void sendEnemyDisenableDrag(EnemyBip enemy) => EnemyDisenableDrag.Post(GlobalTargets.AllClients, EntityOf(enemy));
 
-    public void SendEnemyDeadState(IEnemy bip, float delay)
-    {
-        if (!Alone) EnemyDeadState.Post(EntityOf(bip as Component), delay);
-    }
+    public void SendEnemyDeadState(IEnemy bip, float delay) => EnemyDeadState.Post(EntityOf(bip as Component), delay);
 
-    public void SendBipedalPropWear(ConduitEntity? character, ConduitEntity? prop)
-    {
-        if (!Alone) BipedalPropWear.Post(character, prop);
-    }
+    public void SendBipedalPropWear(ConduitEntity? character, ConduitEntity? prop) => BipedalPropWear.Post(character, prop);
 
-    public void SendBipedalPropPickOff(ConduitEntity? character, ConduitEntity? prop)
-    {
-        if (!Alone) BipedalPropPickOff.Post(character, prop);
-    }
+    public void SendBipedalPropPickOff(ConduitEntity? character, ConduitEntity? prop) => BipedalPropPickOff.Post(character, prop);
 
-    public void sendExplodeObjectEvent(Component obj)
-    {
-        if (!Alone) ExplodeObject.Post(EntityOf(obj));
-    }
+    public void sendExplodeObjectEvent(Component obj) => ExplodeObject.Post(EntityOf(obj));
 
     /// <summary>A shaken bottle sprays.</summary>
-    public void sendStartChampagneShoot(ConduitEntity? champagne)
-    {
-        if (!Alone) startChampagneShoot.Post(GlobalTargets.AllClients, champagne);
-    }
+    public void sendStartChampagneShoot(ConduitEntity? champagne) => startChampagneShoot.Post(GlobalTargets.AllClients, champagne);
 
-    public void SendSnapGrabbableItem(Component snapGrabbableItemComponent, Component snappableGrabbableItem, bool snapped)
-    {
-        if (!Alone) SnapGrabbableItem.Post(EntityOf(snapGrabbableItemComponent), EntityOf(snappableGrabbableItem), snapped);
-    }
+    public void SendSnapGrabbableItem(Component snapGrabbableItemComponent, Component snappableGrabbableItem, bool snapped) =>
+        SnapGrabbableItem.Post(EntityOf(snapGrabbableItemComponent), EntityOf(snappableGrabbableItem), snapped);
 
     // What a player's hands and body do, told to the other peers.
 
-    public void sendPlayerStartFalldown(PlayerBip pl, Bipedal? punchEnemy, Vector3 pos, Quaternion rot)
-    {
-        if (!Alone) PlayerStartFalldown.Post(EntityOf(pl), EntityOf(punchEnemy), pos, rot);
-    }
+    public void sendPlayerStartFalldown(PlayerBip pl, Bipedal? punchEnemy, Vector3 pos, Quaternion rot) =>
+        PlayerStartFalldown.Post(EntityOf(pl), EntityOf(punchEnemy), pos, rot);
 
-    public void sendPlayerEndFalldown(PlayerBip pl)
-    {
-        if (!Alone) PlayerEndFalldown.Post(EntityOf(pl));
-    }
+    public void sendPlayerEndFalldown(PlayerBip pl) => PlayerEndFalldown.Post(EntityOf(pl));
 
-    public void startPlayerHurt(PlayerBip pl, string bodyName, float power, Vector3 force, Vector3 point)
-    {
-        if (!Alone) PlayerStartHurt.Post(EntityOf(pl), bodyName, power, force, point);
-    }
+    public void startPlayerHurt(PlayerBip pl, string bodyName, float power, Vector3 force, Vector3 point) =>
+        PlayerStartHurt.Post(EntityOf(pl), bodyName, power, force, point);
 
-    public void playerMakeDrunkEvent(PlayerBip pl)
-    {
-        if (!Alone) PlayerMakeDrunk.Post(EntityOf(pl));
-    }
+    public void playerMakeDrunkEvent(PlayerBip pl) => PlayerMakeDrunk.Post(EntityOf(pl));
 
-    public void SendPlayerBarf(PlayerBip pb, Vector3 virtualPos, int vomitId)
-    {
-        if (!Alone) PlayerBarf.Post(EntityOf(pb), vomitId, virtualPos);
-    }
+    public void SendPlayerBarf(PlayerBip pb, Vector3 virtualPos, int vomitId) => PlayerBarf.Post(EntityOf(pb), vomitId, virtualPos);
 
-    public void SendStartGrabEntity(PlayerControllerNetwork hand, ConduitEntity? grabbableEntity)
-    {
-        if (!Alone) StartGrabObject.Post(hand.entity, grabbableEntity);
-    }
+    public void SendStartGrabEntity(PlayerControllerNetwork hand, ConduitEntity? grabbableEntity) =>
+        StartGrabObject.Post(hand.entity, grabbableEntity);
 
-    public void SendCloseHand(PlayerControllerNetwork hand)
-    {
-        if (!Alone) CloseHandInput.Post(hand.entity);
-    }
+    public void SendCloseHand(PlayerControllerNetwork hand) => CloseHandInput.Post(hand.entity);
 
-    public void SendTriggerHandInput(PlayerControllerNetwork hand, bool down)
-    {
-        if (!Alone) TriggerHandInput.Post(hand.entity, down);
-    }
+    public void SendTriggerHandInput(PlayerControllerNetwork hand, bool down) => TriggerHandInput.Post(hand.entity, down);
 
-    public void SendOpenHand(PlayerControllerNetwork hand, bool updateDependencies)
-    {
-        if (!Alone) OpenHand.Post(hand.entity, updateDependencies);
-    }
+    public void SendOpenHand(PlayerControllerNetwork hand, bool updateDependencies) => OpenHand.Post(hand.entity, updateDependencies);
 
     public void SendReleaseEntity(PlayerBip pb, PlayerHand playerHand, GrabbableEntityReleaseState entityState,
         ForceDropObject forceDrop, bool openHand, bool lastGrabbableEntity)
@@ -198,88 +116,44 @@ public sealed partial class GameManager
             entityState.rotation, (int)forceDrop, openHand, lastGrabbableEntity);
     }
 
-    public void SendPlayerControllerNetworkSync(PlayerControllerNetwork hand, PlayerBip? bip, bool request)
-    {
-        if (!Alone) PlayerControllerNetworkSync.Post(request, hand.entity, request ? null : EntityOf(bip));
-    }
+    public void SendPlayerControllerNetworkSync(PlayerControllerNetwork hand, PlayerBip? bip, bool request) =>
+        PlayerControllerNetworkSync.Post(request, hand.entity, request ? null : EntityOf(bip));
 
-    public void playerStartDrag(PlayerBip pl, PlayerControllerNetwork con, string bodyName, Vector3 anchor, Vector3 connectedAnchor)
-    {
-        if (!Alone) PlayerStartDrag.Post(EntityOf(pl), con.entity, bodyName, anchor, connectedAnchor);
-    }
+    public void playerStartDrag(PlayerBip pl, PlayerControllerNetwork con, string bodyName, Vector3 anchor, Vector3 connectedAnchor) =>
+        PlayerStartDrag.Post(EntityOf(pl), con.entity, bodyName, anchor, connectedAnchor);
 
-    public void playerEndDrag(PlayerBip pl, PlayerControllerNetwork con)
-    {
-        if (!Alone) PlayerEndDrag.Post(EntityOf(pl), con.entity);
-    }
+    public void playerEndDrag(PlayerBip pl, PlayerControllerNetwork con) => PlayerEndDrag.Post(EntityOf(pl), con.entity);
 
-    public void sendPlayerPunchPC(ConduitEntity? player, int pid)
-    {
-        if (!Alone) PlayerPunchPc.Post(player, pid);
-    }
+    public void sendPlayerPunchPC(ConduitEntity? player, int pid) => PlayerPunchPc.Post(player, pid);
 
     /// <summary>Asks the host to turn what a guest holds.</summary>
-    public void sendClientSnapTurn(ConduitEntity? objectRef)
-    {
-        if (!Alone) ClientSnapTurn.Post(GlobalTargets.OnlyServer, objectRef);
-    }
+    public void sendClientSnapTurn(ConduitEntity? objectRef) => ClientSnapTurn.Post(GlobalTargets.OnlyServer, objectRef);
 
     // What guns, fireworks and other dangerous things do, told to the other peers.
 
-    public void sendGunShootStart(ConduitEntity? gun)
-    {
-        if (!Alone) GunShootStart.Post(gun);
-    }
+    public void sendGunShootStart(ConduitEntity? gun) => GunShootStart.Post(gun);
 
-    public void sendPlayerReleasedTrigger(ConduitEntity? gun)
-    {
-        if (!Alone) PlayerReleaseTrigger.Post(gun);
-    }
+    public void sendPlayerReleasedTrigger(ConduitEntity? gun) => PlayerReleaseTrigger.Post(gun);
 
-    public void sendTaserShootStart(ConduitEntity? taser, ConduitEntity? target)
-    {
-        if (!Alone) TaserShootStart.Post(taser, target);
-    }
+    public void sendTaserShootStart(ConduitEntity? taser, ConduitEntity? target) => TaserShootStart.Post(taser, target);
 
-    public void sendStartFireworkBurn(ConduitEntity? firework)
-    {
-        if (!Alone) startFireworkBurn.Post(firework);
-    }
+    public void sendStartFireworkBurn(ConduitEntity? firework) => startFireworkBurn.Post(firework);
 
-    public void sendStartFireworkShoot(ConduitEntity? firework)
-    {
-        if (!Alone) startFireworkShoot.Post(GlobalTargets.AllClients, firework);
-    }
+    public void sendStartFireworkShoot(ConduitEntity? firework) => startFireworkShoot.Post(GlobalTargets.AllClients, firework);
 
-    public void sendStartCandleShoot(ConduitEntity? firework)
-    {
-        if (!Alone) startCandleShoot.Post(GlobalTargets.AllClients, firework);
-    }
+    public void sendStartCandleShoot(ConduitEntity? firework) => startCandleShoot.Post(GlobalTargets.AllClients, firework);
 
-    public void SendPinDetached(Component grenade)
-    {
-        if (!Alone) PinDetached.Post(EntityOf(grenade));
-    }
+    public void SendPinDetached(Component grenade) => PinDetached.Post(EntityOf(grenade));
 
-    public void SendDartHitEnemy(Component dart, Bipedal bip, string bodyName, Vector3 position, Quaternion rotation)
-    {
-        if (!Alone) DartHitEnemy.Post(EntityOf(dart), EntityOf(bip), bodyName, position, rotation);
-    }
+    public void SendDartHitEnemy(Component dart, Bipedal bip, string bodyName, Vector3 position, Quaternion rotation) =>
+        DartHitEnemy.Post(EntityOf(dart), EntityOf(bip), bodyName, position, rotation);
 
-    public void SendHandCuffLock(ConduitEntity? enemy, string bodyName, ConduitEntity? handCuff)
-    {
-        if (!Alone) HandCuffLock.Post(enemy, handCuff, bodyName);
-    }
+    public void SendHandCuffLock(ConduitEntity? enemy, string bodyName, ConduitEntity? handCuff) =>
+        HandCuffLock.Post(enemy, handCuff, bodyName);
 
-    public void SendMegaphoneState(EnemyBip enemy, Component megaphone)
-    {
-        if (!Alone) MegaphoneState.Post(EntityOf(enemy), EntityOf(megaphone));
-    }
+    public void SendMegaphoneState(EnemyBip enemy, Component megaphone) => MegaphoneState.Post(EntityOf(enemy), EntityOf(megaphone));
 
-    public void SendChandelierFall(Component chandelier)
-    {
-        if (!Alone) ChandelierFall.Post(EntityOf(chandelier));
-    }
+    public void SendChandelierFall(Component chandelier) => ChandelierFall.Post(EntityOf(chandelier));
 
     public void SendFireSuppressionStart()
     {

@@ -15,7 +15,7 @@ public sealed class LoadingText : Component
         hasGivenUp = true;
         if (Get<TextView>() is not { } view) return;
         view.size = new(2.4f, 0.4f);
-        view.Text = YOX_LanguageSystem.GetText("ID_FILES_INCOMPLETE", "Files of the game are missing or broken: please install it again.\nEsc: quit");
+        view.Text = YOX_LanguageSystem.GetText("ID_FILES_INCOMPLETE", "Files of the game are missing or broken: please install it again.<br>Esc: quit");
     }
 
     protected override void OnFrame()

@@ -28,7 +28,8 @@ public sealed class PlayerNetwork : EntityEventListener<IPlayerObject>
     {
         (playerBip, characterId, body.network) = (body, character, this);
         var me = state!;
-        (me.nameString, me.chatID) = (GameGlobeData.playerName, GameGlobeData.playerID.ToString());
+        string name = GameGlobeData.playerName != "" ? GameGlobeData.playerName : PlayerCharacterSelection.instance!.characters[character].characterPrefab.Name;
+        (me.nameString, me.chatID) = (name, GameGlobeData.playerID.ToString());
         (me.characterID, me.multiplayerID) = (character + 1, GameGlobeData.multiplayerID);
         (me.headController, me.leftHandController, me.rightHandController) =
             (body.playerHeadController!.entity, body.playerLeftHandController!.entity, body.playerRightHandController!.entity);

@@ -45,6 +45,18 @@ public abstract class EventMeta<T>(int typeId, string name, GlobalRight globalRi
         return Take((byte)targets, entity, null, Reliability.Unreliable);
     }
 
+    /// <summary>The night is played together, and this peer is the one to tell it. Asked before each event that is posted.</summary>
+    internal bool MaySay() => Conduit.IsRunning && GlobalRight switch
+    {
+        GlobalRight.Host => Conduit.IsHost,
+        GlobalRight.Guest => Conduit.IsGuest,
+        _ => true,
+    };
+
+    /// <inheritdoc cref="MaySay()"/>
+    internal bool MaySay(ConduitEntity? about) =>
+        Conduit.IsRunning && about.Exists() && about.IsAttached && (EntityRight != EntityRight.Owner || about.IsOwner);
+
     internal override NetworkEvent Take() => Take(0, null, null, Reliability.ReliableOrdered);
 
     internal override void Return(NetworkEvent used)

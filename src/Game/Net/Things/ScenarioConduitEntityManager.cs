@@ -12,4 +12,9 @@ public sealed class ScenarioConduitEntityManager : Component
         EverythingLoaded = true;
         GameManager.ServerScenarioConduitEntitysLoaded = !GameGlobeData.isNetwork;
     }
+
+    protected override void OnStart()
+    {
+        if (Conduit.IsHost) GameManager.instance.OrNull()?.SendConduitEntitiesLimit();
+    }
 }

@@ -138,6 +138,7 @@ public sealed partial class DesktopDevice
         taken = body;
         passed.Clear();
         if (body is null) return;
+        Head.Tilt(-Head.Pitch); // whoever was knocked out in the last place looked at the floor
         body.RaiseGuard(guards = false);
         body.Blocked += Feel;
         Connect(left, body.leftTEntityGrabber);

@@ -17,6 +17,9 @@ public sealed class Notification
     public NotificationType NotificationType = NotificationType.Discrete;
     public bool Locked = true, WasRead;
 
+    /// <summary>All its words are in the table. Half a message says nothing, and would wipe out what stands on the slate.</summary>
+    public bool HasWords => GetTranslatedTitle() != "" && (DescriptionID == "" || GetTranslatedDescription() != "");
+
     public string GetTranslatedTitle() => YOX_LanguageSystem.GetText(TitleID, "");
     public string GetTranslatedDescription() => YOX_LanguageSystem.GetText(DescriptionID, "");
 }

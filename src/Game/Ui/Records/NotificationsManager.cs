@@ -23,7 +23,7 @@ public sealed class NotificationsManager : Component
 
     public void CallNotification(Notification? notification)
     {
-        if (notification is not { Locked: true } || notificationList.Contains(notification)) return;
+        if (notification is not { Locked: true, HasWords: true } || notificationList.Contains(notification)) return;
         if (!ChalkBoard.Write(notification)) return;
         notificationList.Add(notification);
         SetNotificationAsViewed(notification);

@@ -57,7 +57,8 @@ public sealed class PlayerProgressionManager : Component
         if (announced.TryGetValue(barFinishCount, out string? unlocked))
             notifications.CallNotification(new Notification
             {
-                notificationTitle = NotificationTitle.UNLOCK, TitleID = unlocked, NotificationType = NotificationType.Persistent,
+                notificationTitle = NotificationTitle.UNLOCK, TitleID = unlocked, DescriptionID = "ID_UNLOCK_WHERE",
+                NotificationType = NotificationType.Persistent,
             });
     }
 

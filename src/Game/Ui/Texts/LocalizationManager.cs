@@ -1,10 +1,10 @@
-using System.Globalization;
-
 namespace LastOrders;
 
-/// <summary>Chooses the language: the system's at the start, another on request.</summary>
+/// <summary>Chooses the language: what the player has chosen before, else the system's.</summary>
 public sealed class LocalizationManager : Component
 {
+    private const string ChoiceKey = "ZUP_Language";
+
     public static LocalizationManager? instance;
 
     public LanguageSetting currentLanguage;
@@ -12,7 +12,10 @@ public sealed class LocalizationManager : Component
     /// <summary>Leaves the language as it is set here.</summary>
     public bool isDebug;
 
-    public static LanguageSetting LanguageOf(CultureInfo system) => system.TwoLetterISOLanguageName switch
+    static LocalizationManager() => World.Renews(typeof(LocalizationManager));
+
+    /// <param name="system">Two letters, as systems name it.</param>
+    public static LanguageSetting LanguageOf(string system) => system switch
     {
         "fr" => LanguageSetting.French,
         "de" => LanguageSetting.German,
@@ -22,15 +25,29 @@ public sealed class LocalizationManager : Component
         _ => LanguageSetting.English,
     };
 
+    /// <summary>As those who speak it call it.</summary>
+    public static string NameOf(LanguageSetting language) => language switch
+    {
+        LanguageSetting.French => "Français",
+        LanguageSetting.German => "Deutsch",
+        LanguageSetting.Spanish_MX => "Español",
+        LanguageSetting.Japanese => "日本語",
+        LanguageSetting.Korean => "한국어",
+        _ => "English",
+    };
+
+    public static LanguageSetting After(LanguageSetting language) => (LanguageSetting)(((int)language + 1) % (int)LanguageSetting.Count);
+
     /// <summary>Changes the language and goes back to the street, where every screen is built anew. Not with guests.</summary>
     public void ChangeLanguage(LanguageSetting language)
     {
         if (GameGlobeData.isNetwork) return;
+        Preferences.Set(ChoiceKey, language.ToString());
         Use(language);
         SceneLoader.LoadScene(GameScene.MainMenu, 0);
     }
 
-    public void NextLanguage() => ChangeLanguage((LanguageSetting)(((int)currentLanguage + 1) % (int)LanguageSetting.Count));
+    public void NextLanguage() => ChangeLanguage(After(currentLanguage));
 
     protected override void OnCreated()
     {
@@ -45,7 +62,9 @@ public sealed class LocalizationManager : Component
 
     protected override void OnEnabled()
     {
-        if (!isDebug && instance == this) Use(LanguageOf(CultureInfo.CurrentUICulture));
+        if (isDebug || instance != this) return;
+        bool hasChosen = Enum.TryParse(Preferences.GetString(ChoiceKey), out LanguageSetting chosen) && chosen is >= 0 and < LanguageSetting.Count;
+        Use(hasChosen ? chosen : LanguageOf(SystemLanguage.Code));
     }
 
     protected override void OnDestroyed()

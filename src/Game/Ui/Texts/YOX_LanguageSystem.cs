@@ -5,6 +5,8 @@ public static class YOX_LanguageSystem
 {
     private static TSVLoader? tsvSource;
 
+    static YOX_LanguageSystem() => World.Renews(typeof(YOX_LanguageSystem));
+
     public static LanguageSetting languageSetting { get; private set; }
 
     /// <summary>The text, or what the caller would show in English where the table has none.</summary>
