@@ -144,8 +144,8 @@ blow('DoubleSmash', frames=42, impact=17, lunge=.75, tip='rHand', leap=.03, keys
     (10, dict(pelvis=(0, .06, -.06), hips=(-8, 0, -6), spine=(-18, 0, 0), l_hand=(.06, .02, 2.02), r_hand=(-.06, .02, 2.02), l_elbow=(1, -.4, .2),
         r_elbow=(-1, -.4, .2), l_shoulder=(22, 0), r_shoulder=(22, 0), gaze=(0, 0, 0))),
     (13, dict(l_hand=(.05, -.16, 2.08), r_hand=(-.05, -.16, 2.08))),
-    (17, dict(pelvis=(0, -.08, -.2), hips=(18, 0, 0), spine=(40, 0, 0), l_hand=(.05, -.74, 1.3), r_hand=(-.05, -.74, 1.3), l_elbow=(1, 0, 0),
-        r_elbow=(-1, 0, 0), l_shoulder=(2, 20), r_shoulder=(2, 20), gaze=(14, 0, 0))),
+    (17, dict(pelvis=(0, -.08, -.2), hips=(18, 0, 0), spine=(40, 0, 0), l_hand=(.05, -.74, 1.3), r_hand=(-.05, -.74, 1.3), l_elbow=(.3, 0, -1),
+        r_elbow=(-.3, 0, -1), l_shoulder=(2, 20), r_shoulder=(2, 20), gaze=(14, 0, 0))),
     (20, dict(l_hand=(.06, -.58, .92), r_hand=(-.06, -.58, .92), spine=(48, 0, 0))),
     (31, dict(l_hand=(.15, -.42, 1.26), r_hand=(-.14, -.32, 1.24), spine=(24, 0, -4), hips=(4, 0, -18), pelvis=(0, 0, -.12), gaze=(6, 0, 0))),
 ])
@@ -153,7 +153,7 @@ blow('DoubleSmash', frames=42, impact=17, lunge=.75, tip='rHand', leap=.03, keys
 blow('BackhandR', frames=38, impact=14, lunge=.55, tip='rHand', keys=[
     (8, dict(hips=(0, 0, 16), spine=(14, 0, 30), r_hand=(.26, -.34, 1.44), r_elbow=(-.6, -1, .1), r_shoulder=(4, 22), pelvis=(.03, .02, -.11),
         l_hand=(.26, -.26, 1.2))),
-    (14, dict(hips=(2, 0, -30), spine=(10, 0, -14), r_hand=(-.34, -.76, 1.54), r_elbow=(-1, .2, -.2), r_wrist=(30, 0, 0), r_shoulder=(4, 4),
+    (14, dict(hips=(2, 0, -22), spine=(10, 0, -4), r_hand=(-.05, -.82, 1.54), r_elbow=(-1, .2, -.2), r_wrist=(30, 0, 0), r_shoulder=(4, 4),
         pelvis=(0, -.05, -.1), l_hand=(.3, -.2, 1.22))),
     (18, dict(r_hand=(-.7, -.34, 1.48), hips=(2, 0, -44), spine=(10, 0, -26))),
     (26, dict(r_hand=(-.3, -.3, 1.36), hips=(0, 0, -30), spine=(14, 0, -10), r_wrist=(0, 0, 0))),

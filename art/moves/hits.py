@@ -45,6 +45,21 @@ keyed('Block', impact=6, keys=[
     (20, GUARD),
 ])
 
+# Arms before the face, chin down, for as long as it takes: fists end on the forearms.
+COVER = dict(l_hand=(.055, -.40, 1.50), r_hand=(-.055, -.36, 1.48), l_elbow=(.12, -.1, -1), r_elbow=(-.12, -.1, -1), l_shoulder=(8, 20),
+             r_shoulder=(8, 20), l_wrist=(30, 0, 0), r_wrist=(30, 0, 0), pelvis=(0, .03, -.13), spine=(16, 0, -4), hips=(4, 0, -14), gaze=(14, 0, 0))
+# The same while he still reels.
+keyed('CoverUp', guards=True, upper=True, keys=[(0, GUARD), (3, COVER), (24, dict(spine=(19, 0, -4))), (45, COVER)])
+keyed('Cover', guards=True, keys=[
+    (0, GUARD),
+    (4, dict(COVER, root=(0, .10, 0), r_foot_world=(-.16, .42, 0))),
+    (9, dict(root=(0, .22, 0), l_foot_world=(.14, .02, 0))),
+    (16, dict(pelvis=(.02, .04, -.15), hips=(6, 2, -18), spine=(20, 3, -6))),
+    (25, dict(pelvis=(-.02, .03, -.13), hips=(4, -2, -10), spine=(16, -3, -2))),
+    (33, dict(COVER, root=(0, .22, 0))),
+    (38, dict(GUARD, root=(0, .22, 0), l_foot_world=(.14, .02, 0), r_foot_world=(-.16, .42, 0))),
+])
+
 keyed('Duck', keys=[
     (0, GUARD),
     (6, dict(pelvis=(0, .04, -.36), hips=(14, 0, -22), spine=(34, 0, -4), gaze=(-4, 0, 0), l_hand=(.13, -.36, 1.2), r_hand=(-.12, -.26, 1.18))),

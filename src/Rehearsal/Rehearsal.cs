@@ -97,15 +97,17 @@ public sealed class Rehearsal : Component
 
     /// <summary>Whoever swings, else who fights, else the nearest man who would count.</summary>
     private static EnemyBip? Choose(GameManager night, Vector3 from) => night.currentAliveEnemies
-        .Where(e => e.Exists() && !e.isDead && !e.isFallDown && (e.isAttacking || (night.EnemyCountsScore(e) && e.State != EnemyState.Coming)))
-        .OrderBy(e => (e.isAttacking ? 0 : e.State == EnemyState.Combat ? 50 : 100) + Vector3.Distance(e.agent?.Object.Position ?? e.Object.Position, from))
+        .Where(e => e.Exists() && !e.isDead && !e.isFallDown && (IsSwinging(e) || (night.EnemyCountsScore(e) && e.State != EnemyState.Coming)))
+        .OrderBy(e => (IsSwinging(e) ? 0 : e.State == EnemyState.Combat ? 50 : 100) + Vector3.Distance(e.agent?.Object.Position ?? e.Object.Position, from))
         .FirstOrDefault();
+
+    private static bool IsSwinging(EnemyBip e) => e is { isAttacking: true, isDefense: false };
 
     /// <summary>Does what he does when somebody swings at him, as long as it lasts.</summary>
     private bool Save(GameManager night, Vector3 from)
     {
         bool swing = night.currentAliveEnemies.Exists(e =>
-            e.Exists() && e.isAttacking && !e.isFallDown && Vector3.Distance(e.agent?.Object.Position ?? e.Object.Position, from) < 9);
+            e.Exists() && IsSwinging(e) && !e.isFallDown && Vector3.Distance(e.agent?.Object.Position ?? e.Object.Position, from) < 9);
         if (swing && !sawSwing) (notices, swingSince) = (Chance.Of(alertness), Time.Now);
         sawSwing = swing;
         bool saves = swing && notices && Time.Now >= swingSince + reaction;

@@ -17,8 +17,8 @@ public sealed record Patron(string Name, EnemyAnimationData Style, Speaker Voice
 
     private const float DragForce = 2500; // N: lifts him, and no more
 
-    /// <summary>Seconds that a blow keeps him busy: shorter than the break that most players make between two.</summary>
-    private const float Daze = 0.6f;
+    /// <summary>Seconds that a blow keeps him busy, and that he lies when it has floored him.</summary>
+    private const float Daze = 1.1f;
 
     /// <summary>The same one, met in another place: he has practised since.</summary>
     public Patron Again(int difficulty) => this with { Difficulty = difficulty, Level = Math.Max(Level, 2) };
@@ -30,14 +30,15 @@ public sealed record Patron(string Name, EnemyAnimationData Style, Speaker Voice
     {
         var bip = Figure.Build<EnemyBip>(Name);
         (bip.id, bip.realName, bip.role, bip.isFemale) = (id, Name, Role, IsFemale);
-        (bip.difficulty, bip.level, bip.maxLife) = (Difficulty, Level, 50 + 50 * Level);
+        bool isFoe = !IsFemale && Role != EnemyRole.Bartender;
+        (bip.difficulty, bip.level, bip.maxLife) = (isFoe ? Difficulty : Difficulty / 5, Level, 50 + 50 * Level); // nobody has a reason to hit the others
         bip.maximumHitStunTime = Daze;
         bip.LoadAnimationData(Style);
-        bip.OnEndHurt.Add(() => bip.startDodge(DodgeDirection.any, "")); // once bitten
 
         var top = bip.Object.Root;
         var walker = bip.animator!.Object;
         bip.headTransform = bip.animator.Bone("head");
+        walker.Add(new Temper { enemy = bip });
         AddVoice(bip, walker);
         BodySounds.AddSteps(bip.animator, 1);
         walker.Add(new HeldDrink { animator = bip.animator, drink = Barware.Pint });

@@ -26,6 +26,7 @@ public sealed class Movement
         Tip = (string?)notes["tip"] ?? "";
         Reach = (float?)notes["reach"] ?? 0;
         Glass = (string?)notes["glass"] ?? "";
+        Guards = (bool?)notes["guards"] ?? false;
     }
 
     public string Name => clip.Name;
@@ -54,6 +55,9 @@ public sealed class Movement
 
     /// <summary>The hand that holds a glass: "l", "r" or none.</summary>
     public string Glass { get; }
+
+    /// <summary>The arms are held before the face.</summary>
+    public bool Guards { get; }
 
     /// <summary>How far the whole body has come from where the clip began, for somebody with hips at this height.</summary>
     public Vector3 WayAt(float time, float hipsAt)

@@ -76,6 +76,9 @@ public partial class Bipedal : Component
     public void SetCwRigidbodiesVelocityLimit(float limit) => _cwRigidbodiesVelocityLimit = limit;
     public float GetCwRigidbodiesVelocityLimit() => _cwRigidbodiesVelocityLimit;
 
+    /// <summary>His arms are up, and catch fists that would otherwise go on to the body behind them.</summary>
+    public virtual bool isGuarding => false;
+
     public virtual IKVMCController? getController() => controller;
     public virtual bool ForceFullRagdoll() => forceRagdoll;
 

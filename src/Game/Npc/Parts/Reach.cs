@@ -6,6 +6,9 @@ public sealed class Reach(Bipedal whose)
     /// <summary>He follows whoever gives way, but not faster than one can see it coming.</summary>
     private const float LungeSpeed = 7, LungeSeconds = 0.31f;
 
+    /// <summary>From here on he throws himself forward, and turns after nobody faster than so many degrees a second: a step aside saves.</summary>
+    private const float SetSeconds = 0.25f, SetTurn = 15;
+
     /// <summary>Between the middle of a head and the fist on it.</summary>
     private const float Cheek = 0.15f;
 
@@ -15,6 +18,22 @@ public sealed class Reach(Bipedal whose)
     private const float FistMiddle = 0.3f; // from the wrist, along the hand
 
     private bool passesArms;
+    private Vector3 way;
+
+    /// <summary>Faces the player while he draws back, and follows him as far as a body can that is already on its way.</summary>
+    public void Turn(Movement clip, PlayerBip target)
+    {
+        float left = clip.ImpactSeconds - whose.animator!.NormalizedTime * clip.Seconds;
+        if (left > SetSeconds)
+        {
+            whose.setDirectionWithTargetPosition(target.getPlayerHeadPosition());
+            return;
+        }
+        var walker = whose.animator.Object;
+        float off = MathF.IEEERemainder(Yaw.Of(target.getPlayerHeadPosition() - walker.Position) - Yaw.Of(walker.Forward), MathF.Tau);
+        float most = float.DegreesToRadians(SetTurn) * Time.Delta;
+        walker.Rotation = Quaternion.Normalize(Yaw.Turn(Math.Clamp(off, -most, most)) * walker.Rotation);
+    }
 
     /// <summary>Bends the clip's own step so that the fist, and not his face, arrives at the player when it strikes.</summary>
     public void Lunge(Movement clip, PlayerBip target)
@@ -22,12 +41,13 @@ public sealed class Reach(Bipedal whose)
         var animator = whose.animator!;
         float now = animator.NormalizedTime * clip.Seconds, left = clip.ImpactSeconds - now;
         if (left is <= 0 or > LungeSeconds) return;
+        if (left > SetSeconds) way = animator.Object.Forward;
         float hips = animator.Skeleton.Hips, stillToCome = clip.WayAt(clip.ImpactSeconds, hips).Z - clip.WayAt(now, hips).Z;
         float strikesAt = clip.Reach - clip.WayAt(clip.ImpactSeconds, hips).Z;
-        float away = ((target.getPlayerHeadPosition() - animator.Object.Position) with { Y = 0 }).Length(); // his body comes a little behind
+        float away = Vector3.Dot((target.getPlayerHeadPosition() - animator.Object.Position) with { Y = 0 }, way); // his body comes a little behind
         float missing = away - strikesAt - Cheek - stillToCome;
         float speed = Math.Clamp(missing / MathF.Max(left, Time.Delta), -LungeSpeed, LungeSpeed);
-        whose.agent.OrNull()?.Move(animator.Object.Forward * (speed * Time.Delta));
+        whose.agent.OrNull()?.Move(way * (speed * Time.Delta));
     }
 
     /// <summary>Told in each frame. Only raised forearms guard: a blow isn't caught by a shoulder, or by hands that happen to hang in its way.</summary>
@@ -44,23 +64,27 @@ public sealed class Reach(Bipedal whose)
         }
     }
 
-    /// <summary>The hand of the raised forearm by which the striking limb comes so closely that it is turned aside.</summary>
+    /// <summary>The hand of the player's raised arm by which the striking limb comes so closely that it is turned aside.</summary>
     public CWRigidBody? FindGuard(Movement clip, PlayerBip target)
     {
         if (whose.getBodyByName(clip.Tip) is not { } tip) return null;
         var now = FistOf(tip);
         var before = now - tip.body!.Velocity * (World.StepSeconds / 2); // it flies half a metre in a step
-        return Beside("lHand", "lLowerArm") ?? Beside("rHand", "rLowerArm");
+        return FindArm(target, now, GuardRadius, Guards) ?? FindArm(target, before, GuardRadius, Guards);
+    }
 
-        CWRigidBody? Beside(string hand, string forearm)
+    /// <summary>The hand of the arm that passes a point within this distance, measured from the elbow to the fist.</summary>
+    public static CWRigidBody? FindArm(Bipedal person, Vector3 point, float within, Predicate<CWRigidBody>? counts = null)
+    {
+        foreach (string side in (ReadOnlySpan<string>)["l", "r"])
         {
-            if (target.getBodyByName(hand) is not { } fist || target.getBodyByName(forearm) is not { } arm || !Guards(fist)) return null;
+            if (person.getBodyByName(side + "Hand") is not { } fist || person.getBodyByName(side + "LowerArm") is not { } arm) continue;
+            if (counts?.Invoke(fist) == false) continue;
             Vector3 elbow = arm.Object.Position, way = FistOf(fist) - elbow;
-            return Away(now) < GuardRadius || Away(before) < GuardRadius ? fist : null;
-
-            float Away(Vector3 blow) =>
-                Vector3.Distance(blow, elbow + way * Math.Clamp(Vector3.Dot(blow - elbow, way) / way.LengthSquared(), 0, 1));
+            var nearest = elbow + way * Math.Clamp(Vector3.Dot(point - elbow, way) / way.LengthSquared(), 0, 1);
+            if (Vector3.Distance(point, nearest) < within) return fist;
         }
+        return null;
     }
 
     /// <summary>What a limb touches with fist and forearm, or with foot and shin.</summary>

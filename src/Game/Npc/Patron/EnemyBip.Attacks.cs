@@ -2,6 +2,9 @@ namespace LastOrders;
 
 public partial class EnemyBip
 {
+    /// <summary>Units a second: an arm that is drawn back strikes nobody.</summary>
+    private const float LeastSpeed = 3;
+
     public AIAnimation[] Offense = [];
 
     /// <summary>Set by cuffs: that hand can't strike.</summary>
@@ -13,8 +16,10 @@ public partial class EnemyBip
     /// <summary>Seconds since the blow's clip was over.</summary>
     private float fightingTimer;
 
-    private void StartAttack()
+    /// <summary>A blow that fits the distance; too near for any he jumps back.</summary>
+    public void StartAttack()
     {
+        if (targetPlayer.Exists()) distanceToTargetPlayer = DistanceTo(targetPlayer);
         float d = distanceToTargetPlayer;
         if (d < Near)
         {
@@ -54,7 +59,7 @@ public partial class EnemyBip
     private void UpdateAttack(PlayerBip target)
     {
         StopLooking();
-        setDirectionWithTargetPosition(target.getPlayerHeadPosition());
+        if (currPunch is { } blow) reach.Turn(Movements.All[blow.name], target);
         if (animator!.NormalizedTime < 0.2f && distanceToTargetPlayer < Near)
             startDefenseWalk(DefenseWalkDirection.defense_jump_backward, false, false);
         else if (currPunch is { } punch) reach.Lunge(Movements.All[punch.name], target);
@@ -84,7 +89,7 @@ public partial class EnemyBip
         if (touch.collider2.OrNull()?.Body.OrNull()?.Get<CWRigidBody>() is not { } segment) return;
         switch (segment.Object.Tag)
         {
-            case "playerTrunk" when segment.bodyName is "head" or "torso" or "waist":
+            case "playerTrunk" when segment.bodyName is "head" or "torso" or "waist" && touch.v.Length() > LeastSpeed:
                 Land(segment, touch, default);
                 break;
             case "enemyTrunk":
@@ -135,6 +140,10 @@ public partial class EnemyBip
     }
 
     public AIDodge[] Defense = [];
+
+    /// <summary>While he plays a clip in which his arms are before his face.</summary>
+    public override bool isGuarding =>
+        !isFallDown && Movements.All.Find(animator!.State) is { Guards: true } && animator.NormalizedTime is > 0.08f and < 0.88f;
 
     /// <summary>He has just dodged and won't again for some seconds.</summary>
     private bool isDodgeWaiting;

@@ -13,10 +13,32 @@ public partial class EnemyBip
             reactionSystem.DelegateOnEnemyIsHurt(blow.Hit);
             return false;
         }
+        if (blow.Kind == BlowKind.Limb && isGuarding && FindCatcher(blow) is { } arm)
+        {
+            Catch(blow, arm);
+            return false;
+        }
         if (blow.Kind != BlowKind.Blast) return true;
         bool isFirst = watchdog.MindsBlasts;
         watchdog.SetMindsBlasts(false);
         return isFirst;
+    }
+
+    /// <summary>The arm that a fist has met, or that is close enough to turn it aside.</summary>
+    private CWRigidBody? FindCatcher(Blow blow)
+    {
+        const float Cover = 0.45f;
+        return blow.Met is { partType: BodyPartType.Arm } met ? met : Reach.FindArm(this, blow.At, Cover);
+    }
+
+    /// <summary>A fist ends on his forearm, which gives way a little.</summary>
+    private void Catch(Blow blow, CWRigidBody arm)
+    {
+        const float ArmShare = 0.8f;
+        blow.Hit.isBlocked = true;
+        SoundManager.instance.OrNull()?.PlaySound(SoundManager.SoundType.blockArm, blow.At);
+        arm.body!.AddImpulseAt(blow.Impulse * ArmShare, blow.At);
+        OnCaught.Invoke();
     }
 
     protected override void Blame(Blow blow)

@@ -36,6 +36,9 @@ public partial class EnemyBip : Bipedal, IEnemy
 
     public EventList OnCharacterInit = new(), OnStartHurt = new(), OnEndHurt = new(), OnStartFallDown = new();
 
+    /// <summary>A fist has ended on his raised arms.</summary>
+    public EventList OnCaught = new();
+
     /// <summary>Calls that reactions and other peers make by number.</summary>
     public EventList[] EnemyEvents = [];
 

@@ -65,6 +65,8 @@ public sealed class HitEffects : Component
         if (strength >= 1) ring.Emit(1);
     }
 
-    private void Burst(Contact contact, HitFeedback feedback) =>
-        Show(contact.Point, contact.Normal, Math.Clamp(feedback.force.Length() / HeavyForce, 0.4f, 1.5f));
+    private void Burst(Contact contact, HitFeedback feedback)
+    {
+        if (!feedback.isBlocked) Show(contact.Point, contact.Normal, Math.Clamp(feedback.force.Length() / HeavyForce, 0.4f, 1.5f));
+    }
 }
