@@ -14,6 +14,9 @@ internal sealed record Thing(string Name, float Mass, Stuff Of, [CallerFilePath]
 {
     private const float FastestThrow = 24, SwingsAt = 11;   // m/s
 
+    /// <summary>What a magnet pulls, and what burns for a while.</summary>
+    public static readonly BaseItemProperty Magnetic = new(), Inflammable = new();
+
     /// <summary>m/s from which a knock counts, and how many of them it takes. 0 never breaks.</summary>
     public float BreaksAt { get; init; }
 
@@ -33,6 +36,9 @@ internal sealed record Thing(string Name, float Mass, Stuff Of, [CallerFilePath]
 
     /// <summary>What the button of the hand that holds it does.</summary>
     public ItemUse Use { get; init; }
+
+    /// <summary>Those of one number act together; 0 is on its own.</summary>
+    public int Group { get; init; }
 
     /// <summary>For things that can do more than be swung.</summary>
     public Func<objectController>? Logic { get; init; }
@@ -69,7 +75,7 @@ internal sealed record Thing(string Name, float Mass, Stuff Of, [CallerFilePath]
             {
                 hasObjectController = !isAssembled, itemGrabData = new ItemGrabData { objectGrabStrength = Grip, use = Use },
             });
-        if (isAssembled) Assemble(thing, pieces);
+        if (isAssembled) Assemble(thing, pieces, breaksByItself: !parts.Any(static p => p is DamageOnHitBase));
         else Program(thing, pieces);
         foreach (var part in parts) thing.Add(part);
         return thing;
@@ -88,9 +94,12 @@ internal sealed record Thing(string Name, float Mass, Stuff Of, [CallerFilePath]
     }
 
     /// <summary>It is held, strikes, clatters, breaks and is cleared away like any other thing.</summary>
-    private void Assemble(SceneObject thing, Pieces pieces)
+    private void Assemble(SceneObject thing, Pieces pieces, bool breaksByItself)
     {
-        thing.Add(new BaseItem { isBreakable = BreaksAt > 0, health = Knocks });
+        thing.Add(new BaseItem
+        {
+            isBreakable = BreaksAt > 0, health = Knocks, properties = Of == Stuff.Metal ? [Magnetic] : Of == Stuff.Wood ? [Inflammable] : [], receiveEventsFromController = Group > 0, controllerId = Group,
+        });
         thing.Add(new GrabbableComponent());
         thing.Add(new ItemCameraBehaviour());
         thing.Add(new DamageDealer
@@ -100,7 +109,7 @@ internal sealed record Thing(string Name, float Mass, Stuff Of, [CallerFilePath]
         });
         if (BreaksAt <= 0) return;
         var voice = thing.Add(new AudioSource { SpatialBlend = 1 });
-        thing.Add(new DamageOnHitBase { minVelocityForDamage = BreaksAt });
+        if (breaksByItself) thing.Add(new DamageOnHitBase { minVelocityForDamage = BreaksAt });
         thing.Add(new SoundEffectComponent { activationEventList = [OnBreak], audioSource = voice, clips = Of.Breaks });
         thing.Add(new BreakingComponent { activationEventList = [OnBreak], fragmentContainer = pieces.Container, explosionForce = pieces.Push });
     }

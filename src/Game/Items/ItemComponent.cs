@@ -107,8 +107,9 @@ public abstract class ItemComponent : Component
 
     protected static IReadOnlyList<SceneObject> Objects(object? target) => target as IReadOnlyList<SceneObject> ?? [];
 
+    /// <summary>Of the first that has one; a part knows whose it is.</summary>
     protected static T? GetFromActivationTarget<T>(object? target) where T : class =>
-        Objects(target).Select(static o => o.Get<T>()).FirstOrDefault(static found => found is not null);
+        Objects(target).Select(static o => o.GetAbove<T>()).FirstOrDefault(static found => found is not null);
 
     protected static EnemyBip? GetEnemyBipFromActivationTarget(object? target) =>
         Objects(target).Select(EnemyOf).FirstOrDefault(static enemy => enemy is not null);
@@ -119,5 +120,5 @@ public abstract class ItemComponent : Component
 
     /// <summary>A limb knows whose it is.</summary>
     private static EnemyBip? EnemyOf(SceneObject thing) =>
-        thing.Get<EnemyBip>() ?? thing.Get<CWRigidBody>()?.ownerBipedal as EnemyBip ?? thing.Get<GrabbableEntity>()?.enemyBip ?? thing.GetBelow<EnemyBip>();
+        thing.Get<EnemyBip>() ?? thing.GetAbove<CWRigidBody>()?.ownerBipedal as EnemyBip ?? thing.Get<GrabbableEntity>()?.enemyBip ?? thing.GetBelow<EnemyBip>();
 }

@@ -17,6 +17,9 @@ public sealed class ColorSortComponent : ItemComponent
 
     public void SetColor()
     {
-        if (colors.Count > 0 && mesh.Exists()) mesh.OwnMaterial(material).Colour = Whim.Pick(colors);
+        if (colors.Count == 0 || !mesh.Exists()) return;
+        var (own, colour) = (mesh.OwnMaterial(material), Whim.Pick(colors));
+        own.Colour = colour;
+        if (own.Glow != default) own.Glow = new Vector3(colour.X, colour.Y, colour.Z) * Math.Max(own.Glow.X, Math.Max(own.Glow.Y, own.Glow.Z));
     }
 }

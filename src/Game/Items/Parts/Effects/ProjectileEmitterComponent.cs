@@ -13,6 +13,9 @@ public sealed class ProjectileEmitterComponent : ItemComponent
     /// <summary>Stays on the nozzle until the next one comes: a bubble, a bolt.</summary>
     public bool projectileShouldBeChild;
 
+    /// <summary>Seconds until a shot is cleared away.</summary>
+    public float lasts = 30;
+
     public bool useContinuosSpawn;
     public float timeBetweenShots = 0.5f;
 
@@ -45,8 +48,15 @@ public sealed class ProjectileEmitterComponent : ItemComponent
         var shot = Chance.Pick(projectiles).Make(from.Position, from.Rotation, projectileShouldBeChild ? from : null);
         _lastProjectile = shot;
         if (shot.Get<RigidBody>() is not { } body || projectileShouldBeChild) return;
+        shot.Destroy(after: lasts);
         body.IsContinuous = true;
         body.Velocity = from.Forward * speed + (rb.OrNull()?.Velocity ?? default);
+        if (shot.Get<objectController>() is { } prop)
+        {
+            prop.entityGrabber = baseItem?.EntityGrabber;   // whoever shoots is to blame
+            prop.EnableHit(0f);
+            prop.SetEnableFullUpdate();
+        }
         foreach (var own in Object.Root.GetAllBelow<Collider>())
             foreach (var its in shot.GetAllBelow<Collider>()) Physics.Ignore(own, its);
         if (recoil > 0 && rb.OrNull() is { } gun) gun.AddImpulseAt((from.Up - from.Forward) * recoil * gun.Mass, from.Position);

@@ -9,31 +9,27 @@ public sealed class AttachAsChildComponent : ItemComponent
     /// <summary>Raised with what it hangs on.</summary>
     public ActivationEventType? eventToCall;
 
-    private bool isAttached;
-
-    private SceneObject Thing => baseItem!.Object;
+    private Clinging? hold;
 
     public override void ActivateComponent(object? target)
     {
         if (Objects(target) is not [var ground, ..] || !ground.Exists()) return;
+        var thing = baseItem!.Object;
+        baseItem.grabbableEntity?.GetCurrentEntityGrabber()?.OpenHand(ForceDropObject.force, true);
         if (snapToTransform)
         {
-            ZUPUtils.GetBaseItemSnappingPosition(ground, Thing, Object, out var position, out var rotation);
-            Thing.SetPose(position, rotation);
+            ZUPUtils.GetBaseItemSnappingPosition(ground, thing, Object, out var position, out var rotation);
+            thing.SetPose(position, rotation);
         }
-        if (rb.OrNull() is { } body) body.IsKinematic = true;
-        Thing.SetParent(ground);
-        isAttached = true;
+        hold ??= thing.Add(new Clinging());
+        hold.StickTo(ground);
         if (eventToCall is { } type) Raise(type, new[] { ground });
         base.ActivateComponent(target);
     }
 
     public override void DeactivateComponent(bool fromNetwork)
     {
-        if (!isAttached) return;
-        isAttached = false;
-        Thing.SetParent(null);
-        if (rb.OrNull() is { } body) body.IsKinematic = false;
+        hold?.ComeOff();
         base.DeactivateComponent(fromNetwork);
     }
 }

@@ -25,8 +25,8 @@ public sealed class AttacherComponent : ItemComponent
     /// <inheritdoc cref="JointManager.limitDistance"/>
     public float limitDistance = float.PositiveInfinity, requiredTimeAboveLimitDistance;
 
-    /// <summary>A patron is pulled along, may go limp, and comes free when he walks off.</summary>
-    public bool enemyAlwaysDragging, makeEnemyRagdoll, enemyCanBreakJointToMove = true;
+    /// <summary>A patron comes free when he walks off.</summary>
+    public bool enemyCanBreakJointToMove = true;
 
     public bool breakJointsOnDeactivated = true, dropItemOnAttach, blockDisappearWhileAttached;
     public ActivationEventType onAttacherJoin = OnAttacherJoin, onAttacherBreak = OnAttacherBreak;
@@ -82,12 +82,6 @@ public sealed class AttacherComponent : ItemComponent
         enemy.AddIgnoreEnemyStuckCheckObject(joint);
         foreach (var collider in baseItem!.Object.GetAllBelow<Collider>()) enemy.SetObjectIgnoreCollisionWithPuppet(collider, true);
         if (enemyCanBreakJointToMove) enemy.OnMoveToNextSpot += joint.BreakThisJoint;
-        if (!enemyAlwaysDragging) return;
-        enemy.SetMarionetteActivated(true, false);
-        enemy.enableDrag();
-        enemy.addDragControllers(Object);
-        enemy.setIsDragging(true);
-        if (makeEnemyRagdoll) enemy.startFallDown("Idle", true, BipedalActions.fall_down);
     }
 
     private void Freed(JointManager joint)
@@ -105,11 +99,8 @@ public sealed class AttacherComponent : ItemComponent
     private void LetGo(EnemyBip enemy, JointManager joint)
     {
         enemy.OnMoveToNextSpot -= joint.BreakThisJoint;
-        if (baseItem.Exists())
-            foreach (var collider in baseItem.Object.GetAllBelow<Collider>()) enemy.SetObjectIgnoreCollisionWithPuppet(collider, false);
-        if (!enemyAlwaysDragging) return;
-        enemy.disenableDrag();
-        enemy.removeDragControllers(Object);
-        enemy.setIsDragging(false);
+        enemy.RemoveIgnoreEnemyStuckCheckObject(joint);
+        if (!baseItem.Exists()) return;
+        foreach (var collider in baseItem.Object.GetAllBelow<Collider>()) enemy.SetObjectIgnoreCollisionWithPuppet(collider, false);
     }
 }

@@ -1,0 +1,31 @@
+namespace LastOrders.Content;
+
+/// <summary>Fire, and where something has just vanished.</summary>
+internal static class Flames
+{
+    public static readonly Template Small = new("flame", static () => new SceneObject("", new ParticleSystem
+    {
+        shape = ParticleShape.Soft, rate = 40, life = (0.18f, 0.32f), speed = (0.35f, 0.6f), size = (0.07f, 0.1f), spread = 6, growth = 0.25f, gravity = -0.05f, glows = true,
+        startColour = new(1, 0.62f, 0.18f, 0.9f), endColour = new(1, 0.2f, 0.02f, 0),
+    }) { LocalRotation = Up });
+
+    public static readonly Template Large = new("fire", static () => new SceneObject("", new ParticleSystem
+    {
+        shape = ParticleShape.Soft, rate = 120, life = (0.4f, 0.9f), speed = (0.8f, 2.4f), size = (0.25f, 0.5f), spread = 12, radius = 0.4f, growth = 0.25f, gravity = -0.15f, glows = true,
+        startColour = new(1, 0.5f, 0.13f, 0.7f), endColour = new(1, 0.1f, 0.01f, 0),
+    }) { LocalRotation = Up });
+
+    public static readonly Template OnThings = new("burning", static () => new SceneObject("", new ParticleSystem
+    {
+        shape = ParticleShape.Soft, rate = 90, life = (0.25f, 0.5f), speed = (0.5f, 1.4f), size = (0.12f, 0.24f), spread = 20, radius = 0.35f, growth = 0.3f, gravity = -0.2f, glows = true,
+        startColour = new(1, 0.5f, 0.12f, 0.8f), endColour = new(1, 0.12f, 0.02f, 0),
+    }) { LocalRotation = Up });
+
+    public static readonly Template Puff = new("puff", static () => new SceneObject("", new AutoDeleteParticleEmitter(), new ParticleSystem
+    {
+        shape = ParticleShape.Smoke, loop = false, rate = 0, burst = 26, duration = 0.1f, life = (0.4f, 1.1f), speed = (1, 4), size = (0.25f, 0.6f), spread = 180, growth = 2, drag = 3,
+        startColour = new(0.92f, 0.9f, 0.88f, 0.7f), endColour = new(0.9f, 0.88f, 0.86f, 0),
+    }));
+
+    private static Quaternion Up => Quaternion.CreateFromAxisAngle(Vector3.UnitX, -MathF.PI / 2);
+}

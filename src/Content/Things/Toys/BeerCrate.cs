@@ -1,0 +1,15 @@
+using static LastOrders.ItemComponent.ActivationEventType;
+
+namespace LastOrders.Content;
+
+internal static partial class Toys
+{
+    /// <summary>Whoever reaches into it has a bottle in his hand. It is never empty.</summary>
+    public static readonly Template BeerCrate = new Thing("BeerCrate", 20, Stuff.Plastic)
+    {
+        Parts = static it => [new SpawnItemComponent { activationEventList = [OnGrab], deactivationEventList = [OnDrop], objectSpawner = Supply(it) }],
+    };
+
+    private static ObjectSpawner Supply(SceneObject crate) =>
+        crate.Child("marker.out")!.Add(new ObjectSpawner { spawnPrefabs = [.. Barware.Bottles.Distinct().Select(static b => new ObjectSpawner.SpawnPrefab(b))], spawnOnStart = false });
+}

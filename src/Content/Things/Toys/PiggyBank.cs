@@ -1,0 +1,37 @@
+using static LastOrders.ItemComponent.ActivationEventType;
+
+namespace LastOrders.Content;
+
+internal static partial class Toys
+{
+    private static readonly AudioClip Jingle = new("Jingle", 0.7f, static () =>
+    {
+        var s = new Sketch(0.6);
+        foreach (double at in new[] { 0, 0.07, 0.16, 0.21, 0.34 }) s.Strike(at, [3900, 5230, 7100, 8800], 0.16, 0.2, 0.12).Burst(at, 5000, 1, 0.0002, 0.005, 0.4);
+        return s.Faded().Loud(-20).Samples;
+    });
+
+    public static readonly Template Coin = new Thing("Coin", 0.3f, Stuff.Metal) { Punch = 4, Hurt = 12 };
+
+    /// <summary>Gives a coin when it is shaken upside down, and the rest when it breaks.</summary>
+    public static readonly Template PiggyBank = new Thing("PiggyBank", 1.2f, Stuff.Glass)
+    {
+        BreaksAt = 6, Hurt = 16,
+        Parts = static it =>
+        [
+            new AngleDetectorComponent { activationEventList = [OnStart], currentAxis = AngleDetectorComponent.RotationAxis.Y, detectionRange = 200 },
+            new ShakeDetectionComponent { activationEventList = [OnGrab], deactivationEventList = [OnDrop], shakeAmount = 2 },
+            new ConditionComponent
+            {
+                activationEventList = [OnStart], onConditionValid = OnCustomActionOne, onConditionNotValid = OnCustomActionTwo,
+                conditions =
+                [
+                    new() { positiveEventList = [OnActivationAngleExit], negativeEventList = [OnActivationAngleEnter] },
+                    new() { positiveEventList = [OnShakeObjectBegin], negativeEventList = [OnShakeObjectEnd] },
+                ],
+            },
+            new ProjectileEmitterComponent { activationEventList = [OnCustomActionOne, OnBreak, OnBreak, OnBreak, OnBreak], projectiles = [Coin], speed = 2 },
+            Sound(it, Jingle, OnShakeObjectBegin, OnCustomActionOne),
+        ],
+    };
+}

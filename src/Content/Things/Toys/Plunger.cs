@@ -1,0 +1,31 @@
+using static LastOrders.ItemComponent.ActivationEventType;
+
+namespace LastOrders.Content;
+
+internal static partial class Toys
+{
+    private static readonly AudioClip Suck = new("Suck", 0.4f, static () => new Sketch(0.32)
+        .Sine(0, 180, 420, 0.03, 0.002, 0.1, 1).Burst(0, 600, 0.9, 0.002, 0.06, 0.8).Bubble(0.05, 500, 0.5, 0.4).InRoom(0.2, 0.1, 0.1).Faded().Loud(-17).Samples);
+
+    private static readonly AudioClip Plop = new("Plop", 0.4f, static () => new Sketch(0.3)
+        .Sine(0, 240, 900, 0.02, 0.001, 0.07, 1).Bubble(0.01, 700, 0.8, 0.5).Burst(0, 900, 0.8, 0.001, 0.03, 0.6).InRoom(0.2, 0.1, 0.1).Faded().Loud(-15).Samples);
+
+    /// <summary>Sticks to whom it meets, and pulls him along until it comes off with a plop.</summary>
+    public static readonly Template Plunger = new Thing("Plunger", 0.9f, Stuff.Wood)
+    {
+        BreaksAt = 9, Knocks = 5, Hurt = 14,
+        Parts = static it =>
+        {
+            Feel(it, "marker.tip", 0.2f, new() { activationEventList = [OnStart], maxActivations = 0, layers = Patrons });
+            var leash = new EnemyGrabberComponent { activationEventList = [OnAttacherJoin], deactivationEventList = [OnAttacherBreak] };
+            leash.activateEvents.Add(leash.StartGrabEnemy);
+            var bullseye = new CheckDistanceFromBodyPartComponent { activationEventList = [OnAttacherJoin], bodyParts = ["head"], minDistanceFromBodyPart = 1.6f };
+            bullseye.OnFindBodyPart.Add(static () => DiscoveryManager.DiscoveryFound(DiscoveryID.Bullzeye));
+            return
+            [
+                new AttacherComponent { activationEventList = [OnCollisionTriggerEnter], timeToBreakJoint = 6, timeForReattach = 2, breakForce = 900 },
+                leash, bullseye, Sound(it, Suck, OnAttacherJoin), Sound(it, Plop, OnAttacherBreak),
+            ];
+        },
+    };
+}

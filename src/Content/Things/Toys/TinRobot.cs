@@ -1,0 +1,36 @@
+using static LastOrders.ItemComponent.ActivationEventType;
+
+namespace LastOrders.Content;
+
+internal static partial class Toys
+{
+    private static readonly AudioClip Clockwork = new("Clockwork", 1, static () =>
+    {
+        var s = new Sketch(1.2);
+        for (int i = 0; i < 18; i++) s.Strike(i / 15.0, [1700, 2900, 4300], 0.03, i % 5 == 0 ? 0.35 : 0.2, 0.05).Burst(i / 15.0, 2600, 1, 0.0003, 0.008, 0.4);
+        return s.Burst(0, 700, 0.8, 0.01, 30, 0.05).Looped(0.2).Loud(-24).Samples;
+    });
+
+    /// <summary>Let go, it marches on for nine seconds, through whatever stands there.</summary>
+    public static readonly Template TinRobot = new Thing("TinRobot", 2, Stuff.Metal)
+    {
+        BreaksAt = 9, Knocks = 3, Hurt = 18,
+        Parts = static it =>
+        [
+            new TimeCounterComponent { activationEventList = [OnDrop], deactivationEventList = [OnGrab], timeThresholds = [1, 10] },
+            new RigidBodyConstrainsComponent { activationEventList = [OnFirstTimeThreshold], deactivationEventList = [OnSecondTimeThreshold, OnGrab], freeze = Freeze.TurnX | Freeze.TurnZ },
+            new ApplyForceToSelfComponent
+            {
+                activationEventList = [OnFirstTimeThreshold], deactivationEventList = [OnSecondTimeThreshold, OnGrab],
+                forceDirectionType = ApplyForceToSelfComponent.ForceDirectionType.RelativeContinuous, forceMode = ForceMode.Acceleration, force = new(0, 0, 13),
+            },
+            new SpeedChangeComponent { activationEventList = [OnSecondTimeThreshold], newVelocity = Vector3.Zero },
+            new RotateAnimationByCurveComponent
+            {
+                activationEventList = [OnFirstTimeThreshold], deactivationEventList = [OnSecondTimeThreshold, OnGrab],
+                targetObject = it.Child("part.key"), repeatInverted = false, zAxis = static way => -360 * way,
+            },
+            Hum(it, Clockwork, OnFirstTimeThreshold, OnSecondTimeThreshold, OnGrab),
+        ],
+    };
+}
