@@ -21,6 +21,7 @@ string Word(int at, string otherwise) => args.Length > at ? args[at] : otherwise
     ("idle [COUNT]", "objects that only exist", () => Done(() => Idlers.Run(Number(1, 10_000)))),
     ("evenings [COUNT] [GUESTS]", "random evenings on the navigation mesh: who gets stuck", () => Done(() => Evenings.Run(Number(1, 100), Number(2, 12)))),
     ("record [SECONDS] [FILE.wav]", "what a player hears in a brawl", () => Done(() => Recording.Run(Number(1, 60), Word(2, "brawl.wav")))),
+    ("venue [NAME] [NIGHTS] [FIRST]", "whole nights there; whether they end, and who gets stuck", () => Done(() => VenueNights.Run(Word(1, "ModernBar"), Number(2, 10), Number(3, 1)))),
 ];
 
 foreach (var (usage, _, run) in trials)

@@ -65,7 +65,29 @@ def reading_the_phone(pose, frame, phase):
                 l_hand=(.25, -.04, .88))
 
 
+def minding_his_cards(pose, frame, phase):
+    """Sorts his hand, and looks up to see whether anybody saw it."""
+    s, sorts, looks_up = waves(phase), pulse(frame, 8, 32, 54, 78), pulse(frame, 88, 98, 124, 136)
+    pose.update(holding('l', 30, 18))
+    pose.update(l_hand=(.13, -.33, 1.20 - .03 * looks_up), l_elbow=(.8, .4, -.9), l_fist=.5,
+                r_hand=v(-.24, -.05, .88) * (1 - sorts) + v(.02 + .03 * s(10), -.37, 1.30 + .02 * s(10, 1)) * sorts, r_elbow=(-1, .4, -.6),
+                r_aimed=sorts, r_fingers_to=(.8, -.3, .2), r_palm_to=(.3, .8, -.2), r_fist=.45, gaze=(27 - 26 * looks_up, 0, 10 - 34 * looks_up * s(2)),
+                spine=(5, -2, 4 * s()), pelvis=(.025 * s(), 0, -.012), hips=(0, -3, 4 * s()))
+
+
+def at_the_piano(pose, frame, phase):
+    """Standing: the left hand leaps, the right one runs, and the head keeps time."""
+    s, beat = waves(phase), abs(math.sin(8 * phase))
+    pose.update(both(on_torso=0, aimed=1, palm_to=(0, 0, -1), fist=.32, thumb=.2))
+    pose.update(l_hand=(.30 + .10 * s(8, 1.5), -.46, .93 - .035 * beat), l_fingers_to=(-.15, -1, -.15), l_elbow=(1, .5, -.2),
+                r_hand=(-.20 - .13 * s(2), -.46, .93 - .035 * abs(math.sin(16 * phase))), r_fingers_to=(.15, -1, -.15), r_elbow=(-1, .5, -.2),
+                pelvis=(.02 * s(2), .10, -.04), hips=(6, 0, 3 * s(2)), spine=(18 + 2 * s(8), 0, 6 * s(2)), gaze=(12 + 7 * s(8, .5), 0, 14 * s()),
+                r_foot=(-.13, .02, 0), r_foot_turn=(-14 * max(0, math.sin(8 * phase)), 12))
+
+
 looped('BarDrink', 150, EASY, drinking, breaths=3, glass='r')
+looped('BarCards', 150, EASY, minding_his_cards, breaths=3, glass='l')
+looped('BarPiano', 90, EASY, at_the_piano)
 looped('BarTalk', 120, EASY, talking, breaths=3)
 looped('BarLaugh', 96, EASY, laughing)
 looped('Cheer', 54, EASY, cheering, breaths=1)

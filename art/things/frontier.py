@@ -47,6 +47,20 @@ def card_table():
     it.save()
 
 
+def cards():
+    """A good hand, or what he wants you to think."""
+    it = Thing('Cards')
+    for i in range(5):
+        lean = (i - 2) * 14
+        card = block((-0.036, -0.0012, 0), (0.036, 0.0012, 0.10), 0.0008)
+        it.add(card.at(roll=lean).at((i - 2) * 0.006, (i - 2) * 0.0032, -0.035), POLISHED, (0.85, 0.80, 0.68))
+        back = block((-0.030, -0.0020, 0.006), (0.030, -0.0012, 0.094), 0.0005)
+        it.add(back.at(roll=lean).at((i - 2) * 0.006, (i - 2) * 0.0032, -0.035), POLISHED, (0.50, 0.05, 0.05))
+    it.solid((-0.06, -0.01, -0.03), (0.06, 0.01, 0.06))
+    it.grip((0, 0, -0.012), thumb=(0, 0, 1), forearm=(0, 1, 0))
+    it.save()
+
+
 def saloon_chair():
     """Spindles and a bent back: breaks beautifully."""
     it = Thing('SaloonChair')
@@ -143,4 +157,4 @@ def railing():
     it.save()
 
 
-ALL = (card_table, saloon_chair, spittoon, lantern, chandelier, railing)
+ALL = (card_table, cards, saloon_chair, spittoon, lantern, chandelier, railing)

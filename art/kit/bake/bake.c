@@ -110,7 +110,8 @@ static void shine(V p, V n, V flat, const int *which, int count, float least, in
             if (chance(random) * least > bright) continue;
             share *= least / bright;
         }
-        if (trace(p, sub(from, p), 1e-4f, 0.999f, 1).hull) continue;
+        V way = sub(from, p);
+        if (trace(p, way, 1e-4f / length(way), 0.999f, 1).hull) continue;
         for (int c = 0; c < 3; c++) out[c] += share * lamp->colour[c];
     }
 }

@@ -15,7 +15,9 @@ from .skeleton import skeleton
 
 
 def build(**quality):
-    place = Place('SP_SaloonBar', air=((FRONT - 4.8, SOUTH + 0.15, 0.12), (EAST - 0.15, NORTH - 0.15, 4.6)), probes=(24, 12, 7), sky=(0.20, 0.15, 0.17))
+    wall, step = WEST + 0.02, 0.78  # probes stand right inside the street wall, or the sun outside glints on every edge in here
+    place = Place('SP_SaloonBar', air=((wall - 7 * step, SOUTH + 0.15, 0.12), (wall + 16 * step, NORTH - 0.15, 4.6)), probes=(24, 12, 7),
+                  sky=(0.20, 0.15, 0.17))
     shell(place)
     street_wall(place)
     gallery(place)
@@ -42,11 +44,11 @@ def walls(place):
     street_side, north, back, south = (place.corner(x, y, yaw=yaw) for x, y, yaw in ((WEST, 0, -90), (0, NORTH, 0), (EAST, 0, 90), (0, SOUTH, 180)))
     for i, (x, z, lean) in enumerate(((-1.35, 1.72, -3), (1.32, 1.95, 2), (1.34, 1.42, -2), (-1.35, 1.25, 4))):
         picture(street_side, x, z, 0.30, f'wanted{i}', None, depth=0.009, lean=lean)
-    for i, x in enumerate((-3.3, -1.65)):
+    for i, x in enumerate((-3.3, 2.2)):
         picture(back, x, 1.85, 0.42, f'wanted{i}', WALNUT, 0.045)
     slate(north, -3.1, 1.85)
     slate(south, -5.6, 1.95)
-    for wall, lamps in ((north, (-2.0, -4.3)), (back, (-2.45, 3.1)), (south, (-6.6, 4.4))):
+    for wall, lamps in ((north, (-2.0, -4.3)), (back, (-2.45, 1.45)), (south, (-6.6, 4.4))):
         for x in lamps:
             oil_lamp(wall, x, 2.0, 38)
 

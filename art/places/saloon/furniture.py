@@ -42,7 +42,6 @@ def piano(place, x, y):
     picture(wall, 0, 2.05, 1.15, 'westRules', WALNUT, 0.045)
     wall.solid('piano', (-half, -0.62, 0), (half, 0, 1.32))
     wall.marker('piano', 0, -0.6, 1.0, 180)
-    wall.marker('stool.', 0, -1.05)
 
 
 def candle(wall, x, y, z):
@@ -82,7 +81,7 @@ def bull_ring(place):
         ring.solid('ground.ring', (-RING * 0.97, -RING * 0.26, -0.1), (RING * 0.97, RING * 0.26, 0.05), yaw)
         ring.solid('ground.ring', (-RING * 0.26, -RING * 0.97, -0.1), (RING * 0.26, RING * 0.97, 0.05), yaw)
     body = place.part('bull', bull(), (x, y, 0.72))
-    for low, high in (((-0.24, -0.6, 0.08), (0.24, 0.5, 0.56)), ((-0.13, 0.45, 0.30), (0.13, 0.85, 0.66)), ((-0.14, -0.14, -0.7), (0.14, 0.14, 0.1))):
+    for low, high in (((-0.24, -0.6, 0.08), (0.24, 0.5, 0.56)), ((-0.15, 0.45, 0.26), (0.15, 1.0, 0.68)), ((-0.14, -0.14, -0.7), (0.14, 0.14, 0.1))):
         body.solid('bull', low, high)
     place.add(turned(((RING + 0.02, 0), (RING + 0.10, 0), (RING + 0.10, 0.03), (RING + 0.02, 0.03)), 36).at(x, y), BRASS, GOLD, 0.6)
     place.lamp((x, y, 3.4), 190, WARM, 'SPOT', aim=(x, y, 0), size=0.12, spread=70)
@@ -90,28 +89,36 @@ def bull_ring(place):
 
 def bull():
     """Turns about the top of its post: barrel, saddle, horns, and a look."""
-    it, hide, dark = Mesh(), (0.20, 0.11, 0.07), (0.07, 0.045, 0.035)
-    barrel = [(r, z) for z, r in ((-0.62, 0.0), (-0.60, 0.12), (-0.50, 0.19), (-0.2, 0.225), (0.15, 0.24), (0.40, 0.21), (0.50, 0.13), (0.52, 0))]
-    it.add(turned(barrel, 16).at(pitch=-90).at(0, 0, 0.32), LEATHER, hide)
-    it.add(turned(((0.11, -0.72), (0.10, -0.05), (0.15, 0.02), (0.15, 0.10)), 14), BRASS, STEEL)
-    head = [[(-w, y, z - h), (w, y, z - h), (w * 0.8, y, z + h), (-w * 0.8, y, z + h)]
-            for y, w, z, h in ((0.42, 0.10, 0.44, 0.13), (0.58, 0.12, 0.50, 0.12), (0.74, 0.085, 0.44, 0.09), (0.82, 0.075, 0.40, 0.06))]
-    it.add(lofted(head, smooth=True), LEATHER, hide)
-    it.add(turned(((0, 0), (0.075, 0), (0.08, 0.03), (0, 0.045)), 12).at(pitch=-90).at(0, 0.80, 0.40), LEATHER, (0.55, 0.33, 0.26))
+    it, hide, dark, steel = Mesh(), (0.115, 0.055, 0.032), (0.035, 0.022, 0.018), (0.16, 0.16, 0.17)
+    barrel = [(r, z) for z, r in ((-0.62, 0.0), (-0.60, 0.13), (-0.48, 0.20), (-0.2, 0.215), (0.12, 0.24), (0.36, 0.25), (0.50, 0.19), (0.56, 0))]
+    it.add(turned(barrel, 18).at(pitch=-90).at(0, 0, 0.32), LEATHER, hide)
+    for y, r in ((-0.30, 0.222), (0.26, 0.256)):  # staves under a hide: the hoops show
+        it.add(turned(((r, -0.02), (r + 0.006, 0), (r, 0.02)), 18).at(pitch=-90).at(0, y, 0.32), BRASS, steel)
+    it.add(turned(((0.075, -0.68), (0.075, -0.1), (0.13, -0.06), (0.15, 0.02), (0.15, 0.12)), 14), BRASS, steel)
+    for i in range(7):
+        it.add(turned(((0.082, 0), (0.10, 0.02), (0.082, 0.04)), 14).at(0, 0, -0.60 + i * 0.06), PAINT, dark)  # bellows
+    neck = [[(-w, y, z - h), (w, y, z - h), (w * 0.55, y, z + h), (-w * 0.55, y, z + h)]
+            for y, w, z, h in ((0.40, 0.20, 0.40, 0.17), (0.58, 0.155, 0.50, 0.16), (0.70, 0.135, 0.52, 0.13))]
+    it.add(lofted(neck), LEATHER, hide)
+    head = [[(-w, y, z - h), (w, y, z - h), (w * 0.9, y, z + h), (-w * 0.9, y, z + h)]
+            for y, w, z, h in ((0.66, 0.125, 0.55, 0.10), (0.76, 0.14, 0.52, 0.115), (0.88, 0.10, 0.43, 0.095), (0.98, 0.085, 0.35, 0.07), (1.00, 0.07, 0.33, 0.05))]
+    it.add(lofted(head), LEATHER, hide)
+    it.add(block((-0.088, 0.955, 0.275), (0.088, 1.012, 0.385), 0.03), LEATHER, (0.36, 0.20, 0.15))
+    ring = [(0.045 * np.cos(a), 1.02, 0.285 + 0.045 * np.sin(a)) for a in np.linspace(0, 2 * np.pi, 13)[:-1]]
+    it.add(swept(ring, 0.008, 6, closed=True), BRASS, GOLD)
     for side in (-1, 1):
-        horn = ((0.09, 0.56, 0.58), (0.24, 0.55, 0.61), (0.33, 0.58, 0.70), (0.34, 0.62, 0.80))
-        it.add(swept([(side * a, b, c) for a, b, c in horn], (0.034, 0.03, 0.02, 0.005), 8), PAINT, BONE)
-        it.add(turned(((0.022, 0), (0.018, 0.012), (0, 0.02)), 8).at(pitch=-60).at(side * 0.085, 0.66, 0.53), POLISHED, (0.75, 0.70, 0.58))
-        it.add(turned(((0.010, 0.018), (0, 0.022)), 6).at(pitch=-60).at(side * 0.085, 0.665, 0.532), PAINT, (0.02, 0.01, 0.01))
-        ear = ((0.11, 0.50, 0.55), (0.20, 0.47, 0.52))
-        it.add(swept([(side * a, b, c) for a, b, c in ear], (0.03, 0.008), 6), LEATHER, dark)
+        horn = ((0.10, 0.71, 0.63), (0.27, 0.69, 0.66), (0.41, 0.74, 0.75), (0.43, 0.82, 0.90))
+        it.add(swept([(side * a, b, c) for a, b, c in horn], (0.048, 0.042, 0.030, 0.005), 9), PAINT, BONE)
+        it.add(turned(((0.026, 0), (0.020, 0.014), (0, 0.022)), 8).at(pitch=-70, yaw=-side * 50).at(side * 0.122, 0.80, 0.545), POLISHED, (0.70, 0.10, 0.04))
+        ear = ((0.12, 0.66, 0.58), (0.25, 0.62, 0.53))
+        it.add(swept([(side * a, b, c) for a, b, c in ear], (0.035, 0.008), 6), LEATHER, dark)
+        it.add(turned(((0.018, 0), (0, 0.004)), 8).at(pitch=-90).at(side * 0.045, 1.012, 0.335), PAINT, (0.01, 0.006, 0.005))
     saddle = [[(-w, y, z), (-w * 0.6, y, z + 0.05), (0, y, z + 0.065), (w * 0.6, y, z + 0.05), (w, y, z), (w, y, z - 0.03), (-w, y, z - 0.03)]
-              for y, w, z in ((-0.30, 0.20, 0.56), (-0.22, 0.22, 0.52), (0.05, 0.22, 0.51), (0.16, 0.18, 0.57))]
-    it.add(lofted(saddle, smooth=True), LEATHER, (0.50, 0.24, 0.10))
-    it.add(turned(((0.03, 0), (0.025, 0.05), (0.045, 0.08), (0, 0.10)), 10).at(0, 0.14, 0.60), LEATHER, dark)
+              for y, w, z in ((-0.30, 0.21, 0.57), (-0.22, 0.23, 0.52), (0.05, 0.24, 0.52), (0.17, 0.20, 0.59))]
+    it.add(lofted(saddle), LEATHER, (0.50, 0.20, 0.07))
+    it.add(turned(((0.03, 0), (0.025, 0.05), (0.045, 0.08), (0, 0.10)), 10).at(0, 0.15, 0.62), LEATHER, dark)
     for side in (-1, 1):
-        it.add(swept(((side * 0.21, -0.05, 0.50), (side * 0.25, -0.03, 0.30), (side * 0.25, -0.03, 0.12)), 0.012, 5), LEATHER, dark)
-        it.add(turned(((0.05, 0), (0.06, 0.02), (0.05, 0.05)), 8).at(side * 0.25, -0.03, 0.07), BRASS, GOLD)
-    tail = ((0, -0.60, 0.36), (0.02, -0.72, 0.34), (0.03, -0.80, 0.20), (0.03, -0.80, 0.06))
-    it.add(swept(tail, (0.022, 0.014, 0.012, 0.035), 6), LEATHER, dark)
-    return it
+        it.add(swept(((side * 0.23, -0.05, 0.50), (side * 0.27, -0.03, 0.30), (side * 0.27, -0.03, 0.12)), 0.012, 5), LEATHER, dark)
+        it.add(turned(((0.05, 0), (0.06, 0.02), (0.05, 0.05)), 8).at(side * 0.27, -0.03, 0.07), BRASS, GOLD)
+    tail = ((0, -0.60, 0.40), (0.02, -0.74, 0.38), (0.03, -0.82, 0.22), (0.03, -0.82, 0.06))
+    return it.add(swept(tail, (0.022, 0.014, 0.012, 0.035), 6), LEATHER, dark)

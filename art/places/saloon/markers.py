@@ -5,15 +5,15 @@ from .plan import *
 EDGE_OF_BAR = SOUTH - FRONT_EDGE                 # in the room
 GUESTS = (                                       # x, y, yaw, in the order of their list
     (-1.5, EDGE_OF_BAR + 0.36, 180),             # Clem drinks
-    (6.35, 2.1, -110),                           # Ruby sings beside the piano
-    (-4.15, 1.75, 40),                           # Doc deals
+    (6.3, 2.25, -100),                           # Ruby sings beside the piano
+    (6.42, 0.9, 90),                             # Ned plays the piano
     (-4.6, -1.6, 60),                            # Dale leans by the door
     (0.6, SOUTH + 0.86, 0),                      # Mabel wipes
-    (-4.6, 3.75, 130),                           # Zeke asleep by the stove
+    (3.05, EDGE_OF_BAR + 0.36, 180),             # Zeke asleep on the counter
     (1.2, EDGE_OF_BAR + 0.36, 20),               # Slim, his back to the counter
     (4.4, -3.0, 150),                            # Bo
     (-2.45, 3.55, -140),                         # Lil plays cards
-    (6.1, 0.75, 90),                             # Ned plays the piano
+    (-4.15, 1.75, 40),                           # Doc deals
     (0.1, 1.7, -60),                             # Chester cheats at cards
     (1.3, 2.6, 100))                             # Buck flexes by the bull
 
@@ -26,7 +26,7 @@ def markers(place):
     place.marker('outside', FRONT - 4.6, 0, 0, 90)
     for x, y, yaw in ((-2.6, -1.7, 50), (-2.9, 0.9, 125), (2.2, -1.5, -50), (4.0, 0.1, -95)):
         place.marker('knockout.', x, y, 0, yaw)
-    place.marker('enemySpawn', 6.9, -4.4, 0, -20)             # from the kitchen, where nobody runs into the beaten
+    place.marker('enemySpawn', EAST + 0.75, -4.2, 0, -90)     # in the kitchen: nobody who comes runs into the beaten
     place.marker('nearTheDoor', WEST + 0.9, 0, 0, 90)
     place.marker('outTheBar', FRONT - 1.3, -5.4, 0.9, 180, size=(1.9, 1.4, 1.8))
     for y in (-1.2, -2.8, -4.3):
@@ -37,7 +37,7 @@ def markers(place):
     place.marker('exit', FRONT - 6.1, 0, 1.0, -90, size=(12.0, 0.5, 2.0))
     place.marker('car', FRONT - 8.3, -24, -0.02, 0)
     place.marker('thirdPersonCamera', WEST + 0.7, 2.6, 2.5, 110, pitch=-16)
-    for x in np.linspace(-2.5, 2.9, 5):
+    for x in (-2.6, -0.6, 0.35, 2.1):
         place.marker('stool.', x, EDGE_OF_BAR + 0.34)
     for i, (x, y) in enumerate(TABLES):
         table(place, x, y, i)

@@ -12,6 +12,7 @@ GALLERY, EDGE = 3.0, 5.1                         # its floor, and where it ends 
 STEPS, TREAD = 17, 0.27
 FOOT, BANISTER = EDGE - STEPS * TREAD, 3.75      # where the stairs begin, and their open side
 RAILING = (-5.0, -3.25, -1.5, 0.25, 2.0, 3.75)   # its posts; what is between two of them gives way
+KITCHEN = (3.75, 4.65, 0, 2.15)                  # its doorway in the back wall, as that is seen
 BAR_MIDDLE, BAR_HALF = 0.4, 3.4
 TABLES = ((-3.3, 2.5), (-0.9, 2.65), (6.1, -2.2))
 BULL = (3.0, 1.95)

@@ -3,7 +3,7 @@ import numpy as np
 
 from kit.materials import *
 from kit.model import Mesh
-from kit.shapes import block, cut_out, swept, turned
+from kit.shapes import block, cut_out, draped, swept, turned
 
 from fittings import casing, newel, oil_lamp, panelling, picture, pierced, railing, stairs, window
 
@@ -16,18 +16,41 @@ def shell(place):
     place.add(block((WEST, SOUTH, -0.1), (EAST, NORTH, 0), without='-z+x-x+y-y', grain='x'), FLOORBOARDS)
     place.ground('', [(WEST - 0.3, SOUTH, 0), (EAST, SOUTH, 0), (EAST, NORTH, 0), (WEST - 0.3, NORTH, 0)], [(0, 1, 2, 3)])
     middle, half = (WEST + EAST) / 2, (EAST - WEST) / 2
-    for name, x, y, yaw, w in (('north', middle, NORTH, 0, half), ('back', EAST, 0, 90, 5.0), ('south', middle, SOUTH, 180, half)):
+    for name, x, y, yaw, w, doors in (('north', middle, NORTH, 0, half, []), ('back', EAST, 0, 90, 5.0, [KITCHEN]), ('south', middle, SOUTH, 180, half, [])):
         wall = place.corner(x, y, yaw=yaw)
-        wall.add(block((-w, 0, 0), (w, 0.2, CEILING), grain='x', without='+y-z+z-x+x'), DAMASK, PAPER, 0.8)
+        pierced(wall, -w, w, CEILING, 0.2, doors, DAMASK, PAPER, 0.8, without='+y-z+z', solid=f'wall.{name}')
         wall.add(block((-w, -0.09, CEILING - 0.16), (w, 0, CEILING), 0.03, without='+y+z'), WOOD, CHESTNUT, 0.4)
-        wall.solid(f'wall.{name}', (-w, 0, 0), (w, 0.4, CEILING))
+    kitchen(place.corner(EAST, 0, yaw=90))
     place.solid('ceiling', (WEST, SOUTH, CEILING), (EAST, NORTH, CEILING + 0.3))
     place.add(block((WEST, SOUTH, CEILING), (EAST, NORTH, CEILING + 0.1), without='+z+x-x+y-y', grain='y'), SIDING, (0.40, 0.27, 0.18), 0.35)
+    roof = block((WEST - 0.2, SOUTH - 0.2, CEILING + 0.1), (EAST + 0.2, NORTH + 0.2, CEILING + 0.2), without='-z')
+    place.add(roof, WOOD, WALNUT, 0.03)  # keeps the sun out of the seams
     for x in (-3.4, -1.2, 1.0, 3.2, 5.4):
         place.add(block((x - 0.1, SOUTH, CEILING - 0.24), (x + 0.1, NORTH, CEILING), 0.012, without='+z'), WOOD, WALNUT, 0.4)
-    for wall, x0, x1 in ((place.corner(0, NORTH), WEST, FOOT), (place.corner(EAST, 0, yaw=90), -BANISTER, 5.0),
-                         (place.corner(0, SOUTH, yaw=180), -EAST, -BAR_MIDDLE - BAR_HALF), (place.corner(0, SOUTH, yaw=180), -BAR_MIDDLE + BAR_HALF, -WEST)):
+    north, back, south = place.corner(0, NORTH), place.corner(EAST, 0, yaw=90), place.corner(0, SOUTH, yaw=180)
+    for wall, x0, x1 in ((north, WEST, FOOT), (back, -BANISTER, KITCHEN[0] - 0.1), (back, KITCHEN[1] + 0.1, 5.0),
+                         (south, -EAST, -BAR_MIDDLE - BAR_HALF), (south, -BAR_MIDDLE + BAR_HALF, -WEST)):
         panelling(wall, x0, x1, field=CHESTNUT)
+
+
+def kitchen(wall, deep=1.5):
+    """As much of it as newcomers need to come out of, and a curtain that hides the rest."""
+    x0, x1, _, high = KITCHEN
+    for low, top in (((x0 - 0.3, 0.2, -0.1), (x1 + 0.3, deep, 0)), ((x0 - 0.3, 0.2, high + 0.2), (x1 + 0.3, deep, high + 0.3)),
+                     ((x0 - 0.4, 0.2, 0), (x0 - 0.3, deep, high + 0.3)), ((x1 + 0.3, 0.2, 0), (x1 + 0.4, deep, high + 0.3)),
+                     ((x0 - 0.3, deep, 0), (x1 + 0.3, deep + 0.1, high + 0.3))):
+        wall.add(block(low, top), SIDING, (0.45, 0.33, 0.22), 0.3)
+    wall.solid('kitchen', (x0 - 0.5, deep, 0), (x1 + 0.5, deep + 0.3, 3))
+    for x in (x0 - 0.3, x1 + 0.5):
+        wall.solid('kitchen', (x - 0.2, 0.2, 0), (x, deep, 3))
+    wall.place.ground('.kitchen', [wall.point(x, y) for x, y in ((x0, deep), (x0, 0), (x1, 0), (x1, deep))], [(0, 1, 2, 3)])
+    for x in (x0 - 0.09, x1):
+        wall.add(block((x, -0.04, 0), (x + 0.09, 0.2, high), 0.01, without='-z'), WOOD, CHESTNUT, 0.7)
+    wall.add(block((x0 - 0.13, -0.05, high), (x1 + 0.13, 0.2, high + 0.12), 0.012), WOOD, CHESTNUT, 0.7)
+    for side, a, b in ((1, x0, x0 + 0.22), (-1, x1 - 0.22, x1)):
+        folds = [(x, 0.16 + 0.03 * np.sin(i * 1.9)) for i, x in enumerate(np.linspace(a, b, 9))]
+        wall.add(draped(folds, 0.1, high - 0.05), LEATHER, (0.36, 0.07, 0.05), 0.4)
+    wall.lamp(((x0 + x1) / 2, deep - 0.3, high - 0.1), 30, WARM, size=0.1)
 
 
 def street_wall(place):

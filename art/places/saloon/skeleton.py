@@ -8,20 +8,22 @@ from kit.shapes import block, swept, turned
 from .plan import *
 
 BONE, HOLLOW, CARD = (0.74, 0.66, 0.50), (0.02, 0.015, 0.01), (0.85, 0.80, 0.68)
-HIPS = 0.5  # above the floor, on his chair
+HIPS, LAP = 0.5, 0.54  # above the floor
 
 
 def skeleton(place):
     """Every bone is a part of its own, hung where it turns."""
-    seat = place.corner(*SKELETON, yaw=60)
+    seat = place.corner(*SKELETON, yaw=-120)
     chair(seat)
     for name, mesh, at in ((
             'spine', trunk(), (0, 0, 0)), ('skull', skull(), (0, -0.01, 0.54)),
             *((f'arm.{side}', arm(way), (way * 0.16, 0, 0.41)) for way, side in ((-1, 'left'), (1, 'right'))),
             *((f'leg.{side}', leg(way), (way * 0.09, -0.02, 0)) for way, side in ((-1, 'left'), (1, 'right')))):
         seat.part(f'bone.{name}', mesh, (at[0], at[1], at[2] + HIPS))
-    place.solid('skeleton', np.subtract((*SKELETON, 0), (0.3, 0.3, 0)), np.add((*SKELETON, 0), (0.3, 0.3, 1.3)))
-    seat.marker('egg', 0, 0.34, 0.98)
+    x, y = SKELETON
+    place.solid('skeleton', (x - 0.2, y - 0.2, 0), (x + 0.2, y + 0.2, 1.3))
+    place.solid('skeleton.lap', (x - 0.42, y - 0.42, 0), (x + 0.42, y + 0.42, LAP))
+    seat.marker('egg', 0.02, -0.30, LAP, 180)
 
 
 def trunk():

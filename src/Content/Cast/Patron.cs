@@ -11,6 +11,9 @@ public sealed record Patron(string Name, EnemyAnimationData Style, Speaker Voice
     public bool IsFemale { get; init; }
     public EnemyRole Role { get; init; }
 
+    /// <summary>What is in his hand while he idles with one, and on the floor when he is disturbed.</summary>
+    public Template Holds { get; init; } = Barware.Pint;
+
     /// <summary>What only he says, when all is well and when it isn't.</summary>
     public string Calm { get; init; } = "";
     public string Angry { get; init; } = "";
@@ -41,7 +44,7 @@ public sealed record Patron(string Name, EnemyAnimationData Style, Speaker Voice
         walker.Add(new Temper { enemy = bip });
         AddVoice(bip, walker);
         BodySounds.AddSteps(bip.animator, 1);
-        walker.Add(new HeldDrink { animator = bip.animator, drink = Barware.Pint });
+        walker.Add(new HeldDrink { animator = bip.animator, drink = Holds });
         AddGrips(bip);
         bip.nearCollider = walker.Add(new SceneObject("NearArea",
             new EnemyNearArea { owner = bip }, new SphereCollider { Radius = 3.6f, IsTrigger = true, Center = new(0, 2.5f, 0) },

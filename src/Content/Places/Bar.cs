@@ -30,6 +30,7 @@ public abstract class Bar : Venue
         Add(room.Area("exit", new BarLoader { isBarExit = true }));
         Invite(room["spot"]);
         if (Part("scoreBoard") is { } board) Add(Boards.ScoreBoard(board, new(7.2f, 3.75f), Scores));
+        if (room.Has("egg")) Add(PickledEgg.In(Scene)).SetPose(room.One("egg").Position, room.One("egg").Rotation);
         Play(room.One(Player));
         if (room.Has("car")) Manager.policeCar = PoliceCar(room.One("car"));
     }

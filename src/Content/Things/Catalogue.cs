@@ -65,6 +65,8 @@ public static class Catalogue
         Toys.ToyArrow,
         Toys.ToyBow,
         Toys.WhoopeeCushion,
+        PickledEgg.Jar,
+        Frontier.Cards,
     ];
 
     private static readonly Dictionary<string, Template> byName = All.ToDictionary(static t => t.Name);

@@ -1,8 +1,84 @@
 namespace LastOrders.Content;
 
-/// <summary>Westerners who have never been west of the bus stop.</summary>
+/// <summary>Evening sun through swing doors, a long bar, cards, a bull, a piano, and a wagon wheel full of lamps over it all.</summary>
 public sealed class SaloonBar : Bar
 {
+    private static readonly Vector3 Sun = Vector3.Normalize(new(1, -0.36f, 0.22f)); // the way its light goes, as baked
+    private static readonly string[] OldBones = ["skull", "arm.left", "arm.right", "leg.left", "leg.right", "spine"];
+    private static readonly Vector4 Hemp = new(0.2f, 0.14f, 0.075f, 1);
+
     public override GameScene Scene => GameScene.SaloonBar;
     public override Patron[] Guests => SaloonBarGuests.All;
+    protected override string Player => "piano";
+    protected override AudioClip Tune => Sounds.SaloonMusic;
+    protected override RoomEcho Echo => new() { size = 1.5f, seconds = 1.1f };
+
+    protected override void Furnish(Markers room)
+    {
+        base.Furnish(room);
+        Swing(Part("door.left")!);
+        Swing(Part("door.right")!);
+        foreach (var stretch in room["Railing"]) Put(Frontier.Railing, stretch);
+        HangChandelier(room.One("chandelier"), room.One("rope"), room.One("cleat"));
+        Saddle(Part("bull")!, Part("ring")!);
+        Add(new SceneObject("Hush", new ArrivalHush { sources = [Manager.RadioPlayer!] }));
+        var skeleton = new SkeletonTwitch { skeletonBones = [.. OldBones.Select(bone => Part("bone." + bone)!)] };
+        Add(new SceneObject("Oldest guest", skeleton, new Restless { habit = skeleton }));
+        SunBeams(room["pane"], height: 3.75f);
+        Add(new SceneObject("Dust", new ParticleSystem
+        {
+            shape = ParticleShape.Soft, glows = true, rate = 16, most = 160, life = (7, 11), speed = (0.05f, 0.25f), size = (0.012f, 0.035f),
+            spread = 180, radius = 11, gravity = -0.0006f, startColour = new(1, 0.66f, 0.32f, 0.5f), endColour = new(1, 0.6f, 0.3f, 0),
+        }) { LocalPosition = new(-4, 4, -1) });
+    }
+
+    protected override void Shine(PlaceLight light)
+    {
+        light.fog = new(0.30f, 0.17f, 0.085f);
+        light.fogDensity = 0.0016f;
+    }
+
+    private static void Swing(SceneObject door)
+    {
+        door.GetBelow<BoxCollider>()!.Object.Layer = door.Layer = Layers.PropsLayer;
+        door.Add(new RigidBody { Mass = 5, AngularDamping = 1.3f });
+        door.Add(new HingeJoint { Limits = (-105, 105) });
+        door.Add(new SwingDoor());
+    }
+
+    /// <summary>The rope runs over the ceiling down to a post of the gallery, where fists and chairs can reach it.</summary>
+    private void HangChandelier(SceneObject place, SceneObject ceiling, SceneObject cleat)
+    {
+        var lamp = Put(Frontier.Chandelier, place);
+        lamp.Get<RigidBody>()!.IsKinematic = true;
+        var (top, end) = (ceiling.Position - new Vector3(0, 0.9f, 0), cleat.Position); // below the beams
+        var pulley = end with { Y = top.Y };
+        var rope = new LineView { startWidth = 0.07f, endWidth = 0.07f, startColour = Hemp, endColour = Hemp };
+        rope.Points.AddRange([place.Position, top, pulley, end]);
+        var reach = new CapsuleCollider { Radius = 0.12f, Height = pulley.Y - end.Y };
+        Add(new SceneObject("rope", rope, reach, new RigidBody { IsKinematic = true }, new ChandelierRope { chandelierPrefab = lamp, rope = rope })
+        {
+            LocalPosition = (pulley + end) / 2, Layer = Layers.Scene,
+        });
+    }
+
+    private static void Saddle(SceneObject bull, SceneObject ring)
+    {
+        var turntable = new CircularForceBehaviour { size = new(7.8f, 1, 7.8f) };
+        ring.Add(new RigidBody { IsKinematic = true });
+        ring.Add(turntable);
+        bull.Add(new RigidBody { IsKinematic = true });
+        bull.Add(new MechanicalBull { ring = turntable });
+    }
+
+    /// <summary>Dusty light from every window and the door to where the baked sun lies on the floor.</summary>
+    private void SunBeams(SceneObject[] panes, float height)
+    {
+        foreach (var from in panes.Select(p => p.Position with { Y = height }).Append(new Vector3(-16.8f, height, 0)))
+        {
+            var beam = new LineView { glows = true, startWidth = 3.4f, endWidth = 3.8f, startColour = new(1, 0.5f, 0.18f, 0.2f), endColour = new(1, 0.5f, 0.18f, 0) };
+            for (int i = 0; i <= 6; i++) beam.Points.Add(from + Sun * i * 2.1f);
+            Add(new SceneObject("sunbeam", beam));
+        }
+    }
 }

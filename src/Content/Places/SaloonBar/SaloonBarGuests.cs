@@ -15,9 +15,9 @@ public static class SaloonBarGuests
         Calm = "This one is in the key of money.", Angry = "You broke my high note!",
     };
 
-    public static readonly Patron Doc = new("Doc", Styles.Boxer("BarNod"), new(84, 0.91, Rate: 0.86, Seed: 22))
+    public static readonly Patron Doc = new("Doc", Styles.Boxer("BarCards"), new(84, 0.91, Rate: 0.86, Seed: 22))
     {
-        Difficulty = 20,
+        Holds = Frontier.Cards, Difficulty = 34,
         Calm = "I measure people. You are a six foot two.", Angry = "I have a box your size!",
     };
 
@@ -51,21 +51,21 @@ public static class SaloonBarGuests
         Calm = "I beat the barrel. Twice.", Angry = "Bo not happy!",
     };
 
-    public static readonly Patron Lil = new("Lil", Styles.Scrapper("SitChair"), new(225, 1.18, Rate: 1.18, Seed: 28))
+    public static readonly Patron Lil = new("Lil", Styles.Scrapper("BarCards"), new(225, 1.18, Rate: 1.18, Seed: 28))
     {
-        Difficulty = 32, IsFemale = true,
+        Holds = Frontier.Cards, Difficulty = 32, IsFemale = true,
         Calm = "Deal me in or deal with me.", Angry = "I bite!",
     };
 
-    public static readonly Patron Ned = new("Ned", Styles.Boxer("BarTalk"), new(144, 1.04, Breath: 0.2, Seed: 29))
+    public static readonly Patron Ned = new("Ned", Styles.Boxer("BarPiano"), new(144, 1.04, Breath: 0.2, Seed: 29))
     {
-        Difficulty = 34,
+        Difficulty = 20,
         Calm = "I forgive everyone. I start at nine.", Angry = "Turn the other cheek!",
     };
 
-    public static readonly Patron Chester = new("Chester", Styles.Show("BarWatch"), new(118, 1, Rate: 1.18, Seed: 30))
+    public static readonly Patron Chester = new("Chester", Styles.Show("BarCards"), new(118, 1, Rate: 1.18, Seed: 30))
     {
-        Difficulty = 36,
+        Holds = Frontier.Cards, Difficulty = 36,
         Calm = "Five aces. Lucky deck.", Angry = "That was my card hand!",
     };
 
@@ -76,5 +76,5 @@ public static class SaloonBarGuests
     };
 
     /// <summary>A guest's number is his place in the list.</summary>
-    public static readonly Patron[] All = [Clem, Ruby, Doc, Dale, Mabel, Zeke, Slim, Bo, Lil, Ned, Chester, Buck];
+    public static readonly Patron[] All = [Clem, Ruby, Ned, Dale, Mabel, Zeke, Slim, Bo, Lil, Doc, Chester, Buck];
 }

@@ -54,7 +54,8 @@ public sealed class Company(EnemyBip whose)
             if (other.Exists() && other != whose && other.State == EnemyState.Hangingout) other.company.Stare(whose.headTransform);
     }
 
-    private void Stare(SceneObject? at)
+    /// <summary>For some seconds.</summary>
+    public void Stare(SceneObject? at)
     {
         if (Gaze is not { } gaze || gaze.Target.Exists()) return;
         gaze.Enabled = true;

@@ -72,5 +72,54 @@ public sealed class PlayerProgressionManager : Component
         instance = this;
         Scenes.KeepAcrossScenes(Object);
         barFinishCount = Preferences.GetInt(BarsKey);
+        for (int egg = 0; egg < easterEggsNumber; egg++) Preferences.Set(EggKey + egg, 0); // all in one sitting
+        UpdateCollectedEggs();
     }
+
+    // The easter eggs: one in every venue. Who finds all of them since the program began has everything unlocked.
+
+    private const string EggKey = "Egg", ToldKey = "EggFirstUnlock";
+
+    public int easterEggsNumber = 8;
+
+    /// <summary>By the egg's number.</summary>
+    public List<bool> collectedEggs = [];
+
+    public void updateUnlockEggProgress(int eggID)
+    {
+        Preferences.Set(EggKey + eggID, 1);
+        UpdateCollectedEggs();
+        if (GotAllEggs(easterEggsNumber)) UnlockAll();
+    }
+
+    public bool HasCollectedEgg(int eggID) => Preferences.GetInt(EggKey + eggID) == 1;
+
+    public bool GotAllEggs(int maxEggs)
+    {
+        for (int egg = 0; egg < maxEggs; egg++) if (!HasCollectedEgg(egg)) return false;
+        CheckIfIsEasterEggFirstUnlock();
+        return true;
+    }
+
+    public void UnlockAll()
+    {
+        unlockAllItems = true;
+        NotificationsManager.instance.OrNull()?.CallNotification(NotificationTitle.UNLOCKALL);
+    }
+
+    /// <summary>What it means is told once ever.</summary>
+    public void CheckIfIsEasterEggFirstUnlock()
+    {
+        if (Preferences.GetInt(ToldKey) != 0) return;
+        CreateEasterEggNotification();
+        Preferences.Set(ToldKey, 1);
+    }
+
+    public void CreateEasterEggNotification()
+    {
+        NotificationsManager.instance.OrNull()?.CallNotification(NotificationTitle.EASTEREGG);
+        NotificationsManager.instance.OrNull()?.CallNotification(NotificationTitle.FOURPMP);
+    }
+
+    public void UpdateCollectedEggs() => collectedEggs = [.. Enumerable.Range(0, easterEggsNumber).Select(HasCollectedEgg)];
 }

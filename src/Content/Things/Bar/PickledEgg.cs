@@ -1,0 +1,17 @@
+namespace LastOrders.Content;
+
+/// <summary>Somewhere in every place. Whoever breaks the jar has found it.</summary>
+public static class PickledEgg
+{
+    public static readonly Template Jar = new Thing("PickledEgg", 0.6f, Stuff.Glass) { BreaksAt = 4, Punch = 8, Hurt = 12 };
+
+    /// <param name="venue">It counts once for each of them.</param>
+    public static SceneObject In(GameScene venue)
+    {
+        var jar = Jar.Build();
+        jar.Add(new EasterEgg { index = NumberOf(venue) });
+        return jar;
+    }
+
+    private static int NumberOf(GameScene venue) => venue == GameScene.Carnival ? 7 : GameGlobeData.getBarID(venue);
+}

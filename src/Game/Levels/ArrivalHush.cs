@@ -1,0 +1,24 @@
+namespace LastOrders;
+
+/// <summary>When the first stranger walks in the music stops, and everybody looks. Then it goes on as if nothing had been.</summary>
+public sealed class ArrivalHush : Component
+{
+    public AudioSource[] sources = [];
+    public float seconds = 2.4f;
+
+    private bool isOver;
+
+    protected override void OnStart() => GameManager.instance!.onGameChangeState += Hush;
+
+    private void Hush(GameState state)
+    {
+        if (isOver || state != GameState.Fighting || !this.Exists() || GameManager.instance.OrNull() is not { playerBip: { } stranger } night) return;
+        isOver = true;
+        foreach (var source in sources) source.Hold();
+        foreach (var guest in night.currentAliveEnemies) if (guest.Exists()) guest.company.Stare(stranger.headPoint.OrNull()?.Object);
+        After(seconds, () =>
+        {
+            foreach (var source in sources) source.Resume();
+        });
+    }
+}

@@ -1,0 +1,94 @@
+using LastOrders.Content;
+
+namespace LastOrders.Tests;
+
+/// <summary>What the saloon has to throw at people, and people at it.</summary>
+public sealed class SaloonTests : IDisposable
+{
+    private readonly Night night = Night.In(GameScene.SaloonBar, seed: 4);
+
+    public SaloonTests() => night.Run(2.5); // until things may break
+
+    public void Dispose() => night.Dispose();
+
+    [Fact]
+    public void AChairInTheRopeBringsTheChandelierDownOnWhoeverStandsBelow()
+    {
+        var lamp = Scenes.Find("Chandelier")!;
+        var below = Stand(night.Manager.currentAliveEnemies[0], lamp.Position with { Y = 0 });
+        Throw(Frontier.SaloonChair, from: Scenes.Find("rope")!.Position - new Vector3(2.5f, 2, 0), new(12, 1, 0));
+        night.Run(3);
+
+        Assert.True(!lamp.Exists() || lamp.Position.Y < 6, $"the chandelier still hangs at {lamp}");
+        Assert.True(below.life < 100, "it fell on nobody");
+        Assert.Equal(0, night.World.Errors);
+    }
+
+    [Fact]
+    public void TheBullThrowsWhoeverComesNearWhenSomebodyAnnoysIt()
+    {
+        var bull = Scenes.Find<MechanicalBull>()!;
+        var rider = Stand(night.Manager.currentAliveEnemies[0], bull.Object.Position with { Y = 0 } + new Vector3(2.2f, 0, 0));
+        Throw(Barware.BeerBottle, from: bull.Object.Position + new Vector3(-3, 1, 0), new(14, 1, 0));
+        night.Run(0.5);
+
+        Assert.True(bull.IsBucking, "it minds nothing");
+        bool thrown = false;
+        for (int i = 0; i < 80 && !thrown; i++, night.Run(0.1)) thrown = rider.isFallDown;
+        Assert.True(thrown, $"{rider.realName} stands beside it at {rider.animator!.Object.Position}");
+        night.Run(12);
+        Assert.False(bull.IsBucking);
+    }
+
+    [Fact]
+    public void AStrokeAtTheRailingSendsItDownOnWhoeverStandsBelow()
+    {
+        var railing = Scenes.FindAll<GivesWay>()[1].Object;
+        var below = Stand(night.Manager.currentAliveEnemies[0], railing.Position with { Y = 0 } - new Vector3(1.8f, 0, 0));
+        Throw(Barware.BeerBottle, from: railing.Position + new Vector3(-4, 2, 0), new(12, 1, 0));
+        night.Run(4);
+        Assert.True(!railing.Exists() || railing.Position.Y < 5, $"it still stands at {railing}");
+        Assert.True(below.life < 100, "it fell on nobody");
+        Assert.Equal(0, night.World.Errors);
+    }
+
+    [Fact]
+    public void SwingDoorsSwingBack()
+    {
+        var door = Scenes.Find("part.door.left")!;
+        float rest = Yaw.Of(door.Forward);
+        float Off() => MathF.Abs(MathF.IEEERemainder(Yaw.Of(door.Forward) - rest, MathF.Tau));
+        door.Get<RigidBody>()!.AddAngularImpulse(new(0, 25, 0));
+        night.Run(0.3);
+        Assert.True(Off() > 0.3f, "it doesn't open");
+        night.Run(6);
+        Assert.True(Off() < 0.15f, "it stays open");
+    }
+
+    [Fact]
+    public void WhoeverBreaksTheJarHasFoundTheEgg()
+    {
+        var progress = Scenes.Add(new SceneObject("progress", new PlayerProgressionManager())).Get<PlayerProgressionManager>()!;
+        night.Run(0.1);
+        Assert.False(progress.HasCollectedEgg(1));
+        Scenes.Find("PickledEgg")!.Get<objectController>()!.ExplodeActivate(null);
+        night.Run(0.1);
+        Assert.True((PlayerProgressionManager.instance.OrNull() ?? progress).HasCollectedEgg(1));
+    }
+
+    /// <summary>Somewhere else than he would like, and awake.</summary>
+    private EnemyBip Stand(EnemyBip guest, Vector3 at)
+    {
+        guest.SetMarionetteActivated(true, false);
+        guest.SetCharacterSpotRepositionFallBack(false); // or he walks home
+        guest.agent!.Warp(at);
+        night.Run(1);
+        return guest;
+    }
+
+    private static void Throw(Template thing, Vector3 from, Vector3 velocity)
+    {
+        var thrown = thing.Make(from, Quaternion.Identity);
+        thrown.Get<RigidBody>()!.Velocity = velocity;
+    }
+}
