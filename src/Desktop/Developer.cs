@@ -41,8 +41,11 @@ internal sealed class Developer
     }
 
     /// <summary>For scripted runs, which nobody watches.</summary>
-    public void Sum(int drawCalls) =>
-        Log.Info("Drawing", $"{drawCalls} draw calls in the last picture, {milliseconds.Take(picture).DefaultIfEmpty().Average():F1} ms a picture");
+    public void Sum(Renderer renderer)
+    {
+        Log.Info("Drawing", $"{renderer.DrawCalls} draw calls in the last picture, {milliseconds.Take(picture).DefaultIfEmpty().Average():F1} ms a picture");
+        Log.Info("Drawing", $"on the card: {renderer.Holdings}; {Memory.Used() >> 20} MB of the game's own, {Environment.WorkingSet >> 20} MB in all");
+    }
 
     private static void Show(Collider collider)
     {

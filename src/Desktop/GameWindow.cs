@@ -89,7 +89,7 @@ internal sealed class GameWindow : IDisposable
             Raylib.EndDrawing();
             if (isLast) break;
         }
-        developer?.Sum(renderer.DrawCalls);
+        developer?.Sum(renderer);
         world.Quit();
     }
 

@@ -10,6 +10,19 @@ public static class Memory
     /// <summary>Collects now, and not again before that much is used up.</summary>
     public static void Settle()
     {
+        AllowCollections();
+        GC.TryStartNoGCRegion(Enough);
+    }
+
+    /// <summary>Bytes that are really needed; collects to find out.</summary>
+    public static long Used()
+    {
+        AllowCollections();
+        return GC.GetTotalMemory(forceFullCollection: true);
+    }
+
+    private static void AllowCollections()
+    {
         try
         {
             if (GCSettings.LatencyMode == GCLatencyMode.NoGCRegion) GC.EndNoGCRegion();
@@ -18,6 +31,5 @@ public static class Memory
         {
             // another thread has just used up the rest
         }
-        GC.TryStartNoGCRegion(Enough);
     }
 }

@@ -40,6 +40,7 @@ public static class Verbs
         new("rehearse MANNER", "somebody plays: hammering, careful, thrower, dodger, dawdler; or stop", static (_, w) => Rehearse(w[0])),
         new("show NAME", "in the showroom", static (_, w) => Scenes.Find<Stand>()!.Show(w[0])),
         new("still", "the showroom's camera stands, and its list of buttons is gone", static (_, _) => Scenes.Find<Stand>()!.KeepStill()),
+        new("go PLACE", "MainMenu, ModernBar…; takes some seconds", static (_, w) => SceneLoader.LoadScene(One<GameScene>(w[0]), 0)),
         new("stay", "the window stays open after the last line", static (script, _) => script.Stays = true),
     ];
 

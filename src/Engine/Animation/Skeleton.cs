@@ -1,11 +1,11 @@
-using System.Collections.Concurrent;
+using System.Runtime.CompilerServices;
 
 namespace LastOrders.Engine;
 
 /// <summary>The joints of a person at rest: who hangs on whom, how they are turned and how long the bones are. Parents come first.</summary>
 public sealed class Skeleton
 {
-    private static readonly ConcurrentDictionary<Model, Skeleton> known = new();
+    private static readonly ConditionalWeakTable<Model, Skeleton> known = [];
     private readonly Dictionary<string, int> numbers = [];
     private BodyPose? rest;
 
@@ -23,7 +23,7 @@ public sealed class Skeleton
     private static bool IsJoint(ModelNode node) => node.Name == "root" || node.Parent is { } parent && IsJoint(parent);
 
     /// <summary>All people have the same joints in the same order; only the lengths differ.</summary>
-    public static Skeleton Of(Model model) => known.GetOrAdd(model, static m => new Skeleton(m));
+    public static Skeleton Of(Model model) => known.GetValue(model, static m => new Skeleton(m));
 
     public int Count => Names.Count;
     public IReadOnlyList<string> Names { get; }

@@ -70,7 +70,6 @@ public sealed partial class Renderer
 
     private void DrawSolid()
     {
-        pictures.Bind();
         surfaces.Use(SurfaceKind.Person);
         foreach (var batch in scenery.Batches)
             if (batch.Bones >= 0) Draw(batch, isGlass: false);

@@ -1,13 +1,9 @@
-using Silk.NET.OpenGL;
-
 namespace LastOrders.Engine;
 
 /// <summary>Screens that show what cameras see. What nobody looks at isn't drawn.</summary>
 public sealed partial class Renderer
 {
     private const float ScreenExposure = 2.2f; // a screen gives light, where walls only send it back
-
-    private readonly Dictionary<LivePicture, Target> screens = [];
 
     /// <summary>Draws the one in sight that has waited longest: light only, and everybody in few triangles.</summary>
     private void DrawScreen(World world)
@@ -19,7 +15,7 @@ public sealed partial class Renderer
         surfaces.IsSmall = scenery.IsSmall = true;
 
         Gather(world, SightOf(world, camera), ScreenExposure);
-        Begin(TargetOf(picture), Fog(world.Views.Light));
+        Begin(textures.TargetOf(picture), Fog(world.Views.Light));
         DrawSolid();
 
         surfaces.IsSmall = scenery.IsSmall = false;
@@ -36,15 +32,5 @@ public sealed partial class Renderer
             if (isDue && (longest is null || picture.DrawnAt < longest.into!.DrawnAt)) longest = camera;
         }
         return longest;
-    }
-
-    private Target TargetOf(LivePicture picture)
-    {
-        if (screens.TryGetValue(picture, out var target)) return target;
-        screens[picture] = target = new Target(picture.Width, picture.Height, InternalFormat.Srgb8Alpha8);
-        textures.Adopt(picture, target.Texture);
-        Gpu.Bind(Unit.Picture, TextureTarget.Texture2D, target.Texture);
-        Gpu.Gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureSwizzleA, (int)GLEnum.One); // the scene keeps its bloom there
-        return target;
     }
 }

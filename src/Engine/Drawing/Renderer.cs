@@ -17,7 +17,7 @@ public sealed partial class Renderer : IDisposable
 {
     private readonly Quality quality;
     private readonly ConstantStream constants = new();
-    private readonly PictureArray pictures;
+    private readonly PicturePages pages;
     private readonly Textures textures;
     private readonly Scenery scenery;
     private readonly LightStore light;
@@ -31,7 +31,6 @@ public sealed partial class Renderer : IDisposable
     private readonly Finish finish;
     private readonly SurfaceShaders surfaces;
     private readonly Shader sprite, panel, depth;
-    private int prepared;
     private float pace = 1 / 30f; // seconds a picture, on average
     private int patience = 90; // pictures until the size may change again
 
@@ -39,9 +38,9 @@ public sealed partial class Renderer : IDisposable
     {
         this.quality = quality;
         bool high = quality == Quality.High;
-        pictures = new PictureArray(high ? 512 : 256);
+        pages = new PicturePages(high ? 512 : 256);
         textures = new Textures(high ? 8 : 1);
-        scenery = new Scenery(pictures, far: high ? 45 : 22);
+        scenery = new Scenery(pages, far: high ? 45 : 22);
         light = new LightStore(textures);
         ground = new GroundShadow();
         lampShadows = high ? new LampShadows() : null;
@@ -128,23 +127,9 @@ public sealed partial class Renderer : IDisposable
     {
         IDisposable?[] parts =
         [
-            constants, pictures, textures, scenery, light, ground, lampShadows, sprites, panels, letters, headlines, finish,
-            surfaces, sprite, panel, depth, .. screens.Values,
+            constants, pages, textures, scenery, light, ground, lampShadows, sprites, panels, letters, headlines, finish,
+            surfaces, sprite, panel, depth,
         ];
         foreach (var part in parts) part?.Dispose();
-    }
-
-    /// <summary>Sends new meshes to the card while the screen is still dark, not when they are first seen.</summary>
-    private void Prepare(World world)
-    {
-        int newest = prepared;
-        foreach (var view in world.Views.Shown)
-        {
-            if (view.Id <= prepared) continue;
-            scenery.Prepare(view);
-            newest = Math.Max(newest, view.Id);
-        }
-        if (newest > prepared) scenery.Tidy();
-        prepared = newest;
     }
 }

@@ -20,6 +20,9 @@ internal sealed class Views
     public IReadOnlyList<Camera> Cameras => cameras;
     public Camera? MainCamera { get; private set; }
 
+    /// <summary>Counts the places that have been entered.</summary>
+    public int Place { get; set; }
+
     /// <summary>Counts pictures, so that each object is blended once in each.</summary>
     public int Picture { get; set; }
 

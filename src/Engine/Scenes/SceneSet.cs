@@ -2,7 +2,17 @@ namespace LastOrders.Engine;
 
 /// <summary>How a scene comes to be: its fixed index, its name, and what stands in it.</summary>
 /// <param name="Preload">Reads what the scene will need, on another thread where there is a picture to keep moving.</param>
-public sealed record SceneEntry(int Index, string Name, Action<Scene> Build, Action? Preload = null);
+public sealed record SceneEntry(int Index, string Name, Action<Scene> Build, Action? Preload = null)
+{
+    /// <summary>It has files of its own, so others may be forgotten for it.</summary>
+    public bool IsPlace => Preload is not null;
+
+    internal void Read()
+    {
+        Library.BeginVisit();
+        Preload?.Invoke();
+    }
+}
 
 /// <summary>A scene on its way in. While it is held, the progress stays at 0.9.</summary>
 public sealed class SceneLoad
@@ -55,6 +65,11 @@ internal sealed class SceneSet
             World.Current.SceneStart = World.Current.GameNow;
         }
         entry.Build(scene);
+        if (entry.IsPlace)
+        {
+            World.Current.Views.Place++;
+            Library.EndVisit();
+        }
         if (first) ActiveChanged?.Invoke(scene);
         SceneLoaded?.Invoke(scene);
         return scene;
@@ -62,7 +77,7 @@ internal sealed class SceneSet
 
     public SceneLoad Begin(SceneEntry entry, bool additive, bool inBackground)
     {
-        var preload = entry.Preload is not { } read ? Task.CompletedTask : inBackground ? Task.Run(read) : Inline(read);
+        var preload = !entry.IsPlace ? Task.CompletedTask : inBackground ? Task.Run(entry.Read) : Inline(entry.Read);
         var load = new SceneLoad(entry, additive, preload);
         coming.Add(load);
         return load;

@@ -26,7 +26,7 @@ public static class Scenes
         Set.Begin(Set.Find(name), additive, World.Current.HasWindow);
 
     /// <summary>Reads what a scene will need, at once.</summary>
-    public static void Preload(string name) => Set.Find(name).Preload?.Invoke();
+    public static void Preload(string name) => Set.Find(name).Read();
 
     public static void Unload(Scene scene) => Set.Unload(scene);
 

@@ -11,6 +11,11 @@ internal sealed class Batch(GpuMesh mesh) : IDisposable
     public List<Instance> Instances { get; } = [];
     public IReadOnlyList<Material> Materials { get; private set; } = mesh.Mesh.Materials;
 
+    /// <summary>Those whose pictures lie on a page; in rooms that is the glass.</summary>
+    public IReadOnlyList<Material> Paged { get; private set; } = [];
+
+    public PicturePage? Page { get; set; }
+
     /// <summary>Where its blocks begin among the constants of the picture.</summary>
     public int Palette { get; set; }
 
@@ -27,6 +32,7 @@ internal sealed class Batch(GpuMesh mesh) : IDisposable
         if (look == wanted) return;
         look = wanted;
         Materials = view?.Materials ?? Mesh.Mesh.Materials;
+        Paged = Mesh.Mesh.HasBakedLight ? [.. Materials.Where(static m => m.IsGlass)] : Materials;
         runs.Clear();
         foreach (var part in Mesh.Mesh.Parts)
         {

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace LastOrders.Engine;
 
 /// <summary>
@@ -8,12 +10,11 @@ internal sealed class BodyShadows
 {
     public static readonly Mesh Egg = Shapes.Turned(new Material("shadow"), 7, (-1, 0), (-0.7f, 0.7f), (0, 1), (0.7f, 0.7f), (1, 0));
 
-    private readonly Dictionary<Skin, (int Joint, Matrix4x4 Egg)[]> known = [];
+    private readonly ConditionalWeakTable<Skin, (int Joint, Matrix4x4 Egg)[]> known = [];
 
     public void Add(World world, SkinView view, List<Instance> eggs)
     {
-        if (!known.TryGetValue(view.Skin, out var shape)) known[view.Skin] = shape = Measure(view.Skin);
-        foreach (var (joint, egg) in shape) eggs.Add(new Instance(egg * view.Bones[joint].DrawnMatrix(world), default));
+        foreach (var (joint, egg) in known.GetValue(view.Skin, static skin => Measure(skin))) eggs.Add(new Instance(egg * view.Bones[joint].DrawnMatrix(world), default));
     }
 
     /// <summary>An egg fills the box around all corners that follow a joint most.</summary>

@@ -5,7 +5,7 @@ namespace LastOrders.Engine;
 /// <summary>The baked light of the present place on the graphics card. A place without any gets an even, soft light.</summary>
 internal sealed class LightStore(Textures textures) : IDisposable
 {
-    private static readonly Picture Even = new("even light", 1, 1, [128, 128, 128, 255]);
+    public static readonly Picture Even = new("even light", 1, 1, [128, 128, 128, 255]);
     private readonly float[] levels = new float[Limits.Groups];
     private PlaceLight? shown;
     private uint map, layers, probes;

@@ -4,7 +4,7 @@ namespace LastOrders.Engine;
 
 /// <summary>Everything in a world that has a mesh, sorted into batches for one camera after the other.</summary>
 /// <param name="far">Beyond this distance people are drawn with their simple mesh.</param>
-internal sealed class Scenery(PictureArray pictures, float far) : IDisposable
+internal sealed class Scenery(PicturePages pages, float far) : IDisposable
 {
     private const float Smallest = 0.9f; // units: what is smaller throws no shadow worth a call
 
@@ -34,7 +34,7 @@ internal sealed class Scenery(PictureArray pictures, float far) : IDisposable
             if (shadows && view is SkinView person) bodies.Add(world, person, Touch(SharedBatch(BodyShadows.Egg)).Instances);
             else Add(world, view, eye, constants);
         }
-        foreach (var batch in touched) batch.Palette = WritePalette(batch.Materials, batch.Mesh.Mesh.HasBakedLight, constants);
+        foreach (var batch in touched) WritePalette(batch, constants);
         SendInstances();
     }
 
@@ -42,14 +42,15 @@ internal sealed class Scenery(PictureArray pictures, float far) : IDisposable
     public void Prepare(View view)
     {
         if (view.Mesh is null) return;
-        foreach (var material in BatchOf(view, view.Object.Position).Materials)
-            if (!view.Mesh.HasBakedLight) pictures.LayerOf(material.Picture);
+        var batch = BatchOf(view, view.Object.Position);
+        batch.Page = pages.With(batch.Paged, batch.Page);
     }
 
     public void Bind(Batch batch, ConstantStream constants)
     {
         Gpu.Gl.BindBuffer(BufferTargetARB.ArrayBuffer, instanceBuffer);
         batch.Mesh.Bind(batch.FirstInstance);
+        batch.Page?.Bind();
         constants.Bind(1, batch.Palette, Limits.Materials * 48);
         if (batch.Bones >= 0) constants.Bind(2, batch.Bones, Limits.Bones * 48);
     }
@@ -64,6 +65,20 @@ internal sealed class Scenery(PictureArray pictures, float far) : IDisposable
                     batch.Dispose();
                     batches.Remove(view);
                 }
+    }
+
+    public int Count => shared.Count + own.Count + distant.Count;
+
+    /// <summary>Gives back the meshes that aren't among these.</summary>
+    public void Keep(HashSet<Mesh> shown)
+    {
+        foreach (var (mesh, batch) in shared)
+            if (!shown.Contains(mesh))
+            {
+                batch.Dispose();
+                shared.Remove(mesh);
+            }
+        Tidy();
     }
 
     public void Dispose()
@@ -126,17 +141,19 @@ internal sealed class Scenery(PictureArray pictures, float far) : IDisposable
         return batch;
     }
 
-    private int WritePalette(IReadOnlyList<Material> materials, bool baked, ConstantStream constants)
+    private void WritePalette(Batch batch, ConstantStream constants)
     {
+        var page = batch.Page = pages.With(batch.Paged, batch.Page);
+        var materials = batch.Materials;
         var rows = constants.Take<Vector4>(Limits.Materials * 3, out int offset);
         for (int i = 0; i < Math.Min(materials.Count, Limits.Materials); i++)
         {
             var material = materials[i];
             rows[i * 3] = material.Colour;
             rows[i * 3 + 1] = new Vector4(material.Glow, material.Roughness);
-            rows[i * 3 + 2] = new Vector4(baked && !material.IsGlass ? 0 : pictures.LayerOf(material.Picture), material.Metal, 0, 0);
+            rows[i * 3 + 2] = new Vector4(page.LayerOf(material.Picture), material.Metal, 0, 0);
         }
-        return offset;
+        batch.Palette = offset;
     }
 
     private static int WriteBones(World world, SkinView skin, ConstantStream constants)

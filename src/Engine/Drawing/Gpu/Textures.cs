@@ -6,20 +6,25 @@ namespace LastOrders.Engine;
 internal sealed class Textures : IDisposable
 {
     private readonly Dictionary<Picture, uint> known = [];
+    private readonly Dictionary<LivePicture, Target> drawn = [];
     private readonly float sharpness;
+    private readonly uint white, black;
 
     /// <param name="sharpness">Samples along a surface seen at a flat angle.</param>
     public Textures(float sharpness)
     {
         this.sharpness = sharpness;
-        White = Make(new Picture("white", 1, 1, [255, 255, 255, 255]), InternalFormat.Rgba8, shrinks: false);
+        white = Make(new Picture("white", 1, 1, [255, 255, 255, 255]), InternalFormat.Rgba8, shrinks: false);
+        black = Make(new Picture("black", 1, 1, [0, 0, 0, 255]), InternalFormat.Rgba8, shrinks: false);
     }
 
-    public uint White { get; }
+    public int Count => known.Count + drawn.Count;
 
+    /// <summary>White for none, black for a screen that hasn't been drawn yet.</summary>
     public uint Of(Picture? picture)
     {
-        if (picture is null) return White;
+        if (picture is null) return white;
+        if (picture is LivePicture live) return drawn.TryGetValue(live, out var target) ? target.Texture : black;
         if (!known.TryGetValue(picture, out uint texture)) known[picture] = texture = Make(picture, InternalFormat.Srgb8Alpha8, shrinks: true);
         return texture;
     }
@@ -31,13 +36,38 @@ internal sealed class Textures : IDisposable
         return texture;
     }
 
-    /// <summary>A texture that somebody else draws, and deletes.</summary>
-    public void Adopt(Picture picture, uint texture) => known[picture] = texture;
+    /// <summary>Where a screen's picture is to be drawn.</summary>
+    public Target TargetOf(LivePicture picture)
+    {
+        if (drawn.TryGetValue(picture, out var target)) return target;
+        drawn[picture] = target = new Target(picture.Width, picture.Height, InternalFormat.Srgb8Alpha8);
+        Gpu.Bind(Unit.Picture, TextureTarget.Texture2D, target.Texture);
+        Gpu.Gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureSwizzleA, (int)GLEnum.One); // the scene keeps its bloom there
+        return target;
+    }
+
+    /// <summary>Gives back what isn't among these.</summary>
+    public void Keep(HashSet<Picture> shown)
+    {
+        foreach (var (picture, texture) in known)
+            if (!shown.Contains(picture))
+            {
+                Gpu.Gl.DeleteTexture(texture);
+                known.Remove(picture);
+            }
+        foreach (var (picture, target) in drawn)
+            if (!shown.Contains(picture))
+            {
+                target.Dispose();
+                drawn.Remove(picture);
+            }
+    }
 
     public void Dispose()
     {
-        foreach (uint texture in known.Values) Gpu.Gl.DeleteTexture(texture);
-        Gpu.Gl.DeleteTexture(White);
+        Keep([]);
+        Gpu.Gl.DeleteTexture(white);
+        Gpu.Gl.DeleteTexture(black);
     }
 
     private uint Make(Picture picture, InternalFormat format, bool shrinks)

@@ -10,8 +10,8 @@ internal sealed class MaterialReader
     private static readonly Material Plain = new("plain");
     private readonly Dictionary<SourceMaterial, Material> known = [];
 
-    /// <summary>Files that use the same picture each have a copy of it.</summary>
-    private static readonly ConcurrentDictionary<(string Name, int Length), Lazy<Picture>> pictures = new();
+    /// <summary>Files that use the same picture each have a copy of it. It lives as long as some model shows it.</summary>
+    private static readonly ConcurrentDictionary<(string Name, int Length), Lazy<WeakReference<Picture>>> Pictures = new();
 
     public Material Read(SourceMaterial? source)
     {
@@ -37,8 +37,13 @@ internal sealed class MaterialReader
     private static Picture Read(Image image)
     {
         var content = image.Content;
-        return pictures.GetOrAdd((image.Name ?? "", content.Content.Length), key =>
-            new Lazy<Picture>(() => PictureFile.Decode(key.Name, content.Content.Span))).Value;
+        var key = (image.Name ?? "", content.Content.Length);
+        while (true)
+        {
+            var known = Pictures.GetOrAdd(key, key => new Lazy<WeakReference<Picture>>(() => new(PictureFile.Decode(key.Name, content.Content.Span))));
+            if (known.Value.TryGetTarget(out var picture)) return picture;
+            Pictures.TryRemove(KeyValuePair.Create(key, known));
+        }
     }
 
     private static float Figure(MaterialChannel channel, string name, float otherwise)

@@ -1,14 +1,12 @@
-using System.Collections.Concurrent;
-
 namespace LastOrders.Engine;
 
 /// <summary>
 /// What a model file holds: a tree of nodes, meshes, a skin and movements, all in the game's space (x right, y up, z forward).
-/// Loads without a window too; each file is read once a process.
+/// Loads without a window too; each file is read once, and forgotten with the places that need it.
 /// </summary>
 public sealed partial class Model
 {
-    private static readonly ConcurrentDictionary<string, Lazy<Model>> loaded = new();
+    private static readonly Library<Model> Files = new(ModelFile.Read);
 
     internal Model(string name, IReadOnlyList<ModelNode> nodes) => (Name, Nodes) = (name, nodes);
 
@@ -26,8 +24,7 @@ public sealed partial class Model
     public IReadOnlyList<Clip> Clips { get; internal init; } = [];
 
     /// <summary>A file below the asset folder: "things/BeerBottle.glb". A missing or broken one gives a visible crate and a logged error.</summary>
-    public static Model Load(string file) =>
-        loaded.GetOrAdd(file, static name => new Lazy<Model>(() => ModelFile.Read(name))).Value;
+    public static Model Load(string file) => Files.Get(file);
 
     public ModelNode? Find(string name)
     {

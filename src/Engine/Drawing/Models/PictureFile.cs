@@ -1,5 +1,4 @@
 using System.Buffers.Binary;
-using System.Collections.Concurrent;
 using System.Runtime.InteropServices;
 using Raylib_cs;
 
@@ -8,12 +7,12 @@ namespace LastOrders.Engine;
 /// <summary>Reads image files; works without a window and on any thread.</summary>
 public static class PictureFile
 {
-    private static readonly ConcurrentDictionary<string, Lazy<Picture>> loaded = new();
+    private static readonly Library<Picture> Files = new(Read);
 
     static PictureFile() => Raylib.SetTraceLogLevel(TraceLogLevel.Error);
 
     /// <summary>A PNG or JPEG below the asset folder, read once. A missing one gives a loud pattern and a logged error.</summary>
-    public static Picture Load(string file) => loaded.GetOrAdd(file, static name => new Lazy<Picture>(() => Read(name))).Value;
+    public static Picture Load(string file) => Files.Get(file);
 
     internal static unsafe Picture Decode(string name, ReadOnlySpan<byte> content)
     {
