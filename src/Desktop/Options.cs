@@ -20,7 +20,7 @@ internal sealed record Options
           --shot FILE.png   saves the last picture
           --film FOLDER     saves every tenth picture
           --hurry           draws only what is saved
-          --rehearse        plays by itself
+          --rehearse [MANNER] [pad]   plays by itself: hammering, careful, thrower, dodger, dawdler
           --show NAME…      one thing or person alone, with buttons; with --film a picture of each. A shelf of things, too: Furniture
           --script FILE     plays what is written there and takes pictures; a file with a mistake tells what can be written
           --size 1280x720   of the window
@@ -45,7 +45,7 @@ internal sealed record Options
     public string? Shot { get; private set; }
     public string? Film { get; private set; }
     public bool Hurries { get; private set; }
-    public bool Rehearses { get; private set; }
+    public Rehearsal? Rehearsal { get; private set; }
     public string[] Show { get; private set; } = [];
     public Script? Script { get; private set; }
     public float[]? Look { get; private set; }
@@ -61,6 +61,12 @@ internal sealed record Options
         for (int i = 0; i < words.Length; i++)
         {
             string Next() => ++i < words.Length ? words[i] : throw new FormatException($"{words[i - 1]} needs something after it.");
+            string[] Several()
+            {
+                string[] found = [.. words.Skip(i + 1).TakeWhile(static word => !word.StartsWith("--", StringComparison.Ordinal))];
+                i += found.Length;
+                return found;
+            }
             int Number(int least, int most) => Within(words[i], Next(), least, most);
             (int, int) Pair(char between, int least, int most) => Next().Split(between) is [var one, var two]
                 ? (Within(words[i - 1], one, least, most), Within(words[i - 1], two, least, most))
@@ -84,11 +90,13 @@ internal sealed record Options
                     case "--shot": options.Shot = Next(); break;
                     case "--film": options.Film = Next(); break;
                     case "--hurry": options.Hurries = true; break;
-                    case "--rehearse": options.Rehearses = true; break;
-                    case "--show":
-                        options.Show = [Next(), .. words.Skip(i + 1).TakeWhile(static word => !word.StartsWith("--", StringComparison.Ordinal))];
-                        i += options.Show.Length - 1;
+                    case "--rehearse":
+                        string[] how = Several();
+                        string? manner = how.FirstOrDefault(static word => word != "pad");
+                        bool isPad = how.Contains("pad");
+                        options.Rehearsal = manner is null ? new Rehearsal(isPad) : Rehearsal.As(manner, isPad);
                         break;
+                    case "--show": options.Show = [Next(), .. Several()]; break;
                     case "--script": options.Script = Script.Read(Next()); break;
                     case "--look" when Next().Split(',') is { Length: 5 } figures: options.Look = [.. figures.Select(float.Parse)]; break;
                     case "--size": options.Size = Pair('x', 160, 8192); break;

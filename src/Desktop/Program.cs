@@ -41,7 +41,7 @@ else if (options.Show.Length > 0) Showroom.Open(options.Show);
 else if (options.Scene is { } scene) StartUp.Open(scene);
 else Scenes.Load("splash");
 if (options.Look is [var x, var y, var z, var yaw, var pitch]) FreeCamera.Place(new Vector3(x, y, z), yaw, pitch);
-if (options.Rehearses) Scenes.KeepAcrossScenes(new SceneObject("rehearsal", new Rehearsal()));
+if (options.Rehearsal is { } rehearsal) Scenes.KeepAcrossScenes(new SceneObject("rehearsal", rehearsal));
 window.Play(world);
 Preferences.Save();
 return errors > 0 ? 3 : 0;

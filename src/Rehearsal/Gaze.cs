@@ -14,7 +14,7 @@ internal static class Gaze
 
     public static void Turn(float aside, float up)
     {
-        float speed = CameraRigs.instance!.Get<DesktopDevice>()!.MouseSpeed;
+        float speed = CameraRigs.instance!.Get<DesktopDevice>()!.Keys.MouseSpeed;
         Input.MoveMouse(aside / speed, -up / speed);
     }
 }

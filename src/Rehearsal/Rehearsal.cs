@@ -4,7 +4,7 @@ namespace LastOrders.Rehearsals;
 public enum Answer { Guard, Duck, Sidestep, StepBack }
 
 /// <summary>
-/// Plays the game as a stranger would, with nothing but keys and mouse: walks through the open door, picks a fight, guards when
+/// Plays the game as a stranger would, with nothing but keys and mouse, or with a gamepad: walks through the open door, picks a fight, guards when
 /// somebody swings, and hits until the bar is quiet or the light goes out. For checks, long runs and demonstrations.
 /// </summary>
 public sealed class Rehearsal : Component
@@ -27,23 +27,26 @@ public sealed class Rehearsal : Component
     /// <summary>Takes what lies about and throws it.</summary>
     public bool throws;
 
-    private readonly HashSet<Key> held = [];
+    private readonly Controls controls;
     private EnemyBip? opponent;
     private bool leftNext, sawSwing, notices;
-    private float nextBlow, sidestepUntil, swingSince;
+    private float nextBlow, sidestepUntil, swingSince, nextTake, windsUpUntil;
     private int blowsInARow;
     private Vector3 lastPlace;
     private float stuckSince, nextLook;
     private NavAgent? scout;
 
+    /// <param name="isPad">Plays with a gamepad.</param>
+    public Rehearsal(bool isPad = false) => controls = new Controls(isPad);
+
     /// <summary>Five strangers, by what one would call them.</summary>
-    public static Rehearsal As(string manner) => manner switch
+    public static Rehearsal As(string manner, bool isPad = false) => manner switch
     {
-        "hammering" => new() { alertness = 0 },
-        "careful" => new() { alertness = 0.97f, reaction = 0.25f, reads = true },
-        "thrower" => new() { alertness = 0.9f, reaction = 0.3f, throws = true },
-        "dodger" => new() { alertness = 0.95f, reaction = 0.25f, reads = true, answer = Answer.Sidestep },
-        "dawdler" => new() { alertness = 0.5f, reaction = 0.4f, boldness = 0.35f },
+        "hammering" => new(isPad) { alertness = 0 },
+        "careful" => new(isPad) { alertness = 0.97f, reaction = 0.25f, reads = true },
+        "thrower" => new(isPad) { alertness = 0.9f, reaction = 0.3f, throws = true },
+        "dodger" => new(isPad) { alertness = 0.95f, reaction = 0.25f, reads = true, answer = Answer.Sidestep },
+        "dawdler" => new(isPad) { alertness = 0.5f, reaction = 0.4f, boldness = 0.35f },
         _ => throw new ArgumentException($"Nobody plays '{manner}': hammering, careful, thrower, dodger and dawdler are known."),
     };
 
@@ -76,24 +79,58 @@ public sealed class Rehearsal : Component
             return;
         }
         var body = opponent.headTransform.OrNull()?.Position ?? opponent.Object.Position;
-        float off = LookAt(body - Vector3.UnitY * 0.5f);
-        float distance = Vector3.Distance(eye.Position with { Y = 0 }, body with { Y = 0 });
-
+        float distance = Away(eye.Position, body);
         bool saves = Save(night, eye.Position);
+        var hand = night.playerBip!.rightEntityGrabber!;
+        bool isArmed = throws && hand.GetCurrentGrabbableEntity() is not null;
+        if (throws && !isArmed && !saves && distance > ArmsLength && TakeSomething(eye.Position)) return;
+
+        float off = LookAt(body - Vector3.UnitY * 0.5f);
+        if (isArmed && !saves)
+        {
+            Throw(distance, off);
+            return;
+        }
         if (distance > ArmsLength) WalkTo(eye, body, look: false);
         else
         {
             if (!saves || answer != Answer.Sidestep) Halt();
-            Hold(Key.S, distance < TooNear || saves && answer == Answer.StepBack);
+            Hold(DeskAction.Back, distance < TooNear || saves && answer == Answer.StepBack);
         }
         if (saves || opponent.isFemale || off > 0.15f || distance > ArmsLength + 0.3f || Time.Now < nextBlow) return;
-        var fist = leftNext ? Key.MouseLeft : Key.MouseRight;
-        Input.Press(fist);
-        Input.Release(fist);
+        controls.Tap(leftNext ? DeskAction.LeftFist : DeskAction.RightFist);
         leftNext = !leftNext;
         nextBlow = boldness > 0 ? Time.Now + Chance.Range(0.35f, 0.6f) / boldness : float.PositiveInfinity;
         if (reads && ++blowsInARow % 3 == 0) nextBlow += 0.6f;
     }
+
+    /// <summary>Looks at the nearest thing that lies within reach, and takes it.</summary>
+    private bool TakeSomething(Vector3 here)
+    {
+        const float Near = 3.5f;
+        Hold(DeskAction.RightGrab, false);
+        if (Time.Now < nextTake || GrabbableEntity.Known.Where(IsLight).MinBy(thing => Away(thing.Object.Position, here)) is not { } thing
+            || Away(thing.Object.Position, here) > Near) return false;
+        Halt();
+        if (LookAt(thing.colliders[0].Bounds.Center) > 0.04f) return true;
+        controls.Tap(DeskAction.RightGrab);
+        nextTake = Time.Now + 1;
+        return true;
+    }
+
+    /// <summary>Held, the key winds up; let go, it throws.</summary>
+    private void Throw(float distance, float off)
+    {
+        const float Far = 12, WindUp = 0.5f;
+        Halt();
+        if (Time.Now > windsUpUntil + WindUp && distance < Far && off < 0.1f) windsUpUntil = Time.Now + WindUp;
+        Hold(DeskAction.RightGrab, Time.Now < windsUpUntil);
+    }
+
+    private static bool IsLight(GrabbableEntity thing) =>
+        thing is { GrabType: GrabbableEntity.GrabbableType.Object, IsGrabbed: false, Object.IsActive: true, rigidbody.Mass: < 3 };
+
+    private static float Away(Vector3 one, Vector3 other) => Vector3.Distance(one with { Y = 0 }, other with { Y = 0 });
 
     /// <summary>Whoever swings, else who fights, else the nearest man who would count.</summary>
     private static EnemyBip? Choose(GameManager night, Vector3 from) => night.currentAliveEnemies
@@ -111,9 +148,9 @@ public sealed class Rehearsal : Component
         if (swing && !sawSwing) (notices, swingSince) = (Chance.Of(alertness), Time.Now);
         sawSwing = swing;
         bool saves = swing && notices && Time.Now >= swingSince + reaction;
-        Hold(Key.Space, saves && answer == Answer.Guard);
-        Hold(Key.LeftControl, saves && answer == Answer.Duck);
-        if (saves && answer == Answer.Sidestep) Hold(leftNext ? Key.A : Key.D, true);
+        Hold(DeskAction.Guard, saves && answer == Answer.Guard);
+        Hold(DeskAction.Duck, saves && answer == Answer.Duck);
+        if (saves && answer == Answer.Sidestep) Hold(leftNext ? DeskAction.Left : DeskAction.Right, true);
         return saves;
     }
 
@@ -128,10 +165,10 @@ public sealed class Rehearsal : Component
         if (Vector3.Distance(eye.Position, lastPlace) > 0.5f) (lastPlace, stuckSince) = (eye.Position, Time.Now);
         if (Time.Now - stuckSince > 1.5f) (sidestepUntil, stuckSince) = (Time.Now + 0.8f, Time.Now);
         bool sidesteps = Time.Now < sidestepUntil;
-        Hold(Key.W, MathF.Abs(aside) < 1.2f);
-        Hold(Key.S, MathF.Abs(aside) > 2);
-        Hold(Key.D, aside is > 0.35f and < 2.8f || (sidesteps && leftNext));
-        Hold(Key.A, aside is < -0.35f and > -2.8f || (sidesteps && !leftNext));
+        Hold(DeskAction.Forward, MathF.Abs(aside) < 1.2f);
+        Hold(DeskAction.Back, MathF.Abs(aside) > 2);
+        Hold(DeskAction.Right, aside is > 0.35f and < 2.8f || (sidesteps && leftNext));
+        Hold(DeskAction.Left, aside is < -0.35f and > -2.8f || (sidesteps && !leftNext));
     }
 
     private Vector3 NextCorner(Vector3 feet, Vector3 goal)
@@ -150,30 +187,21 @@ public sealed class Rehearsal : Component
     }
 
     /// <summary>Turns toward a place as fast as a wrist does; tells how far off the view still is, in radians.</summary>
-    private static float LookAt(Vector3 place)
+    private float LookAt(Vector3 place)
     {
         const float Fastest = 0.12f;
         var (aside, up) = Gaze.To(place);
-        Gaze.Turn(Math.Clamp(aside * 0.4f, -Fastest, Fastest), Math.Clamp(up * 0.4f, -Fastest, Fastest));
+        controls.Turn(Math.Clamp(aside * 0.4f, -Fastest, Fastest), Math.Clamp(up * 0.4f, -Fastest, Fastest));
         return MathF.Sqrt(aside * aside + up * up);
     }
 
     private void Halt()
     {
-        Hold(Key.W, false);
-        Hold(Key.A, false);
-        Hold(Key.D, false);
+        Hold(DeskAction.Forward, false);
+        Hold(DeskAction.Left, false);
+        Hold(DeskAction.Right, false);
     }
 
-    private void Hold(Key key, bool hold)
-    {
-        if (hold && held.Add(key)) Input.Press(key);
-        else if (!hold && held.Remove(key)) Input.Release(key);
-    }
-
-    private void LetGo()
-    {
-        foreach (var key in held) Input.Release(key);
-        held.Clear();
-    }
+    private void Hold(DeskAction action, bool hold) => controls.Hold(action, hold);
+    private void LetGo() => controls.LetGo();
 }

@@ -37,7 +37,8 @@ public static class Verbs
         new("strip NAME COUNT SECONDS", "so many pictures, so far apart: NAME-00.png…", Strip) { TakesPictures = true },
         new("view X Y Z YAW PITCH", "flies there, without a body", static (_, w) => FreeCamera.Place(new(Number(w[0]), Number(w[1]), Number(w[2])), Number(w[3]), Number(w[4]))),
         new("view player", "", static (_, _) => FreeCamera.Leave()),
-        new("rehearse MANNER", "somebody plays: hammering, careful, thrower, dodger, dawdler; or stop", static (_, w) => Rehearse(w[0])),
+        new("rehearse MANNER", "somebody plays: hammering, careful, thrower, dodger, dawdler; or stop", static (_, w) => Rehearse(w[0], false)),
+        new("rehearse MANNER pad", "with a gamepad", static (_, w) => Rehearse(w[0], true)),
         new("show NAME", "in the showroom", static (_, w) => Scenes.Find<Stand>()!.Show(w[0])),
         new("still", "the showroom's camera stands, and its list of buttons is gone", static (_, _) => Scenes.Find<Stand>()!.KeepStill()),
         new("go PLACE", "MainMenu, ModernBar…; takes some seconds", static (_, w) => SceneLoader.LoadScene(One<GameScene>(w[0]), 0)),
@@ -109,10 +110,10 @@ public static class Verbs
         for (int i = 0; i < int.Parse(words[1]); i++) script.Later(i * Number(words[2]), "shot", $"{words[0]}-{i:00}.png");
     }
 
-    private static void Rehearse(string manner)
+    private static void Rehearse(string manner, bool isPad)
     {
         Scenes.Find<Rehearsal>()?.Object.Destroy();
-        if (manner != "stop") Scenes.KeepAcrossScenes(new SceneObject("rehearsal", Rehearsal.As(manner)));
+        if (manner != "stop") Scenes.KeepAcrossScenes(new SceneObject("rehearsal", Rehearsal.As(manner, isPad)));
     }
 
     private static float Number(string word) => float.Parse(word, CultureInfo.InvariantCulture);

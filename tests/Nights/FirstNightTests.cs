@@ -23,6 +23,24 @@ public sealed class FirstNightTests
         Assert.Equal((0, 1), (PlayerProgressionManager.instance!.barFinishCount, ScoreManager.TotalBarsConquered));
     }
 
+    [Theory]
+    [InlineData("careful", true)]
+    [InlineData("hammering", true)]
+    [InlineData("dodger", false)]
+    [InlineData("thrower", false)]
+    public void HoweverOnePlaysAndWithWhateverSomebodyIsBeaten(string manner, bool hasPad)
+    {
+        using var night = Night.In(GameScene.ModernBar, seed: 4);
+        Scenes.KeepAcrossScenes(new SceneObject("rehearsal", Rehearsal.As(manner, hasPad)));
+        bool tookSomething = false;
+        night.RunUntil(() =>
+        {
+            tookSomething |= night.Manager.playerBip!.rightEntityGrabber!.GetLastGrabbableEntity() is not null;
+            return night.Manager.defeatedEnemies > 0;
+        }, within: 90);
+        Assert.Equal(manner == "thrower", tookSomething);
+    }
+
     private static void Play(Rehearsal player, float within)
     {
         Scenes.KeepAcrossScenes(new SceneObject("rehearsal", player));

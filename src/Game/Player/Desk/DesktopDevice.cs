@@ -31,8 +31,7 @@ public sealed partial class DesktopDevice : Component
     /// <summary>Which keys do what, for a board.</summary>
     public string HowToPlay => keys.HowToPlay();
 
-    /// <inheritdoc cref="DeskKeys.MouseSpeed"/>
-    public float MouseSpeed => keys.MouseSpeed;
+    public DeskKeys Keys => keys;
 
     internal DeskHead Head { get; } = new();
 
