@@ -40,6 +40,25 @@ public sealed class FirstNightTests
         }, within: 90);
     }
 
+    /// <summary>Other voices, sparks and faces, and yet the same fight: peers and recorded nights rely on it.</summary>
+    [Fact]
+    public void WhatIsOnlyHeardAndSeenChangesNoNight()
+    {
+        Assert.Equal(Fight(whims: 0), Fight(whims: 1));
+
+        static string Fight(int whims)
+        {
+            using var night = Night.In(GameScene.ModernBar, seed: 6);
+            Scenes.KeepAcrossScenes(new SceneObject("rehearsal", new Rehearsal()));
+            for (int second = 0; second < 40; second++)
+            {
+                for (int i = 0; i < whims; i++) _ = Whim.Value;
+                night.Run(1);
+            }
+            return string.Join("\n", night.Manager.currentAliveEnemies.Select(static p => $"{p.realName} {p.life} {p.GetRootPosition()}"));
+        }
+    }
+
     private static void Play(Rehearsal player, float within)
     {
         Scenes.KeepAcrossScenes(new SceneObject("rehearsal", player));

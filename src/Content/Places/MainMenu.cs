@@ -39,7 +39,7 @@ public sealed class MainMenu : Venue
         foreach (var part in sign.Children) if (part.Has<Collider>()) part.Layer = Layers.Scene;
         sign.Add(new RigidBody { IsKinematic = true });
         sign.Add(new CloseSignLogic { destination = door.destination, barLoader = door, eforce = pieces.Push });
-        sign.Add(new StaticDestructibleObject { explodeAudio = Chance.Pick(Stuff.Wood.Breaks) });
+        sign.Add(new StaticDestructibleObject { explodeAudio = Whim.Pick(Stuff.Wood.Breaks) });
         return sign;
     }
 

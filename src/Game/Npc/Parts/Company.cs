@@ -61,7 +61,7 @@ public sealed class Company(EnemyBip whose)
         gaze.Enabled = true;
         (gaze.Target, gaze.Weight) = (at, 1);
         whose.ShowFace(whose.emotionSystem?.expression.mildAmusementID);
-        Tween.Value(whose.animator!.Object, 1, 0, Whim.Range(3f, 5f), left =>
+        Tween.Value(whose.animator!.Object, 1, 0, Chance.Range(3f, 5f), left =>
         {
             if (left <= 0 && gaze.Target == at) LookAway();
         });
