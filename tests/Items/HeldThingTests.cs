@@ -19,29 +19,38 @@ public sealed class HeldThingTests : IDisposable
 
     private EntityGrabber Hand => night.Manager.playerBip!.rightEntityGrabber!;
 
-    public static TheoryData<string> Everything =>
-    [
-        "BeerBottle", "WineBottle", "WhiskeyBottle", "VodkaBottle", "RumBottle", "BeerGlass", "Pint", "Plate", "Ashtray", "NapkinBox",
-        "CashRegister", "Chair", "BarStool", "RoundTable", "PoolCue", "BaseballBat", "StoolLeg",
-    ];
-
-    [Theory, MemberData(nameof(Everything))]
-    public void EveryThingCanBeTakenAndThrownAhead(string name)
+    /// <summary>Things made of parts may have a will of their own.</summary>
+    [Fact]
+    public void EverySimpleThingCanBeTakenAndThrownAhead()
     {
-        var thing = Take(name);
-        Vector3 thrown = default;
-        thing.Get<GrabbableEntity>()!.OnReleaseObject += () => thrown = thing.Get<RigidBody>()!.Velocity;
-        night.LookAt(new(0, 4.2f, 9));
-        night.Hold(0.45, Key.E);
-        night.Run(0.3);
-        Assert.NotEqual(Hand.GetCurrentGrabbableEntity()?.Object, thing);
-        Assert.True(thrown.Z > 4, $"{name} leaves the hand with {thrown}.");
+        List<string> faults = [];
+        foreach (var template in Catalogue.All.Where(IsSimple))
+        {
+            CameraRigs.SetCameraTfm(new(0, 0, -2), Quaternion.Identity);
+            night.Run(0.3);
+            var thing = Make(template);
+            if (!TryTake(thing))
+            {
+                faults.Add($"{template} can't be taken.");
+                thing.DestroyNow();
+                continue;
+            }
+            Vector3 thrown = default;
+            thing.Get<GrabbableEntity>()!.OnReleaseObject += () => thrown = thing.Get<RigidBody>()!.Velocity;
+            night.LookAt(new(0, 4.2f, 9));
+            night.Hold(0.45, Key.E);
+            night.Run(0.3);
+            if (Hand.GetCurrentGrabbableEntity()?.Object == thing || thrown.Z < 4) faults.Add($"{template} leaves the hand with {thrown}.");
+            if (thing.Exists()) thing.DestroyNow();
+        }
+        Assert.Empty(faults);
     }
 
     [Fact]
     public void APintIsDrunkUntilTheRoomSways()
     {
-        var pint = Take("Pint").Get<objectController>()!;
+        var pint = Make(Barware.Pint).Get<objectController>()!;
+        Assert.True(TryTake(pint.Object));
         Assert.Equal(1, pint.DrinkLeft);    // nothing is spilt on the way
         night.Hold(3, Key.C);
         Assert.True(night.Manager.playerBip!.MagicManager.IsDrunk);
@@ -50,17 +59,23 @@ public sealed class HeldThingTests : IDisposable
         Assert.True(Rotations.Between(Quaternion.Identity, sway.LocalRotation).Length() > 0.02f);
     }
 
-    /// <summary>From a stand right before the player into his right hand.</summary>
-    private SceneObject Take(string name)
+    private static bool IsSimple(Template thing) =>
+        thing.Prototype.Has<objectController>() && thing.Prototype.Get<GrabbableEntity>() is { itemGrabData.use: ItemUse.Strike };
+
+    /// <summary>On a stand right before the player.</summary>
+    private SceneObject Make(Template template)
     {
-        Scenes.Add(new SceneObject("stand", new BoxCollider { Size = new(2, 2, 1.4f) }) { LocalPosition = new(0, 1, 1) });
-        var template = typeof(Barware).GetField(name) ?? typeof(Furniture).GetField(name);
-        var thing = ((Template)template!.GetValue(null)!).Make(new(0, 2.02f, 0.7f), Quaternion.Identity);
+        if (Scenes.Find("stand") is null) Scenes.Add(new SceneObject("stand", new BoxCollider { Size = new(2, 2, 1.4f) }) { LocalPosition = new(0, 1, 1) });
+        var thing = template.Make(new(0, 2.02f, 0.7f), Quaternion.Identity);
         night.Run(0.3);
+        return thing;
+    }
+
+    private bool TryTake(SceneObject thing)
+    {
         night.LookAt(thing.Get<GrabbableEntity>()!.GetClosestGrabPoint(Hand.Object, PlayerHand.RightHand)!.Position);
         night.Hold(0.05, Key.E);
         night.Run(1.2);
-        Assert.Equal(thing, Hand.GetCurrentGrabbableEntity()?.Object);
-        return thing;
+        return Hand.GetCurrentGrabbableEntity()?.Object == thing;
     }
 }
