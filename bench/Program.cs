@@ -22,6 +22,8 @@ string Word(int at, string otherwise) => args.Length > at ? args[at] : otherwise
     ("evenings [COUNT] [GUESTS]", "random evenings on the navigation mesh: who gets stuck", () => Done(() => Evenings.Run(Number(1, 100), Number(2, 12)))),
     ("record [SECONDS] [FILE.wav]", "what a player hears in a brawl", () => Done(() => Recording.Run(Number(1, 60), Word(2, "brawl.wav")))),
     ("venue [NAME] [NIGHTS] [FIRST]", "whole nights there; whether they end, and who gets stuck", () => Done(() => VenueNights.Run(Word(1, "ModernBar"), Number(2, 10), Number(3, 1)))),
+    ("reach [SEED] [floor]", "how much of what lights up is had; fails below 95 of 100", () => ReachShare.Run(Number(1, 3), onTheFloor: args.Length > 2)),
+    ("strokes [NIGHTS] [THING]", "how often, how soon and how hard blows arrive, by distance", () => Done(() => Strokes.Run(Number(1, 5), args.Length > 2 ? args[2] : null))),
 ];
 
 foreach (var (usage, _, run) in trials)

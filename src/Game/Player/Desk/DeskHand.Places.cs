@@ -30,6 +30,8 @@ internal sealed partial class DeskHand
     public DeskHead Head => desk.Head;
     public Vector3 LookPoint => desk.ToArea(desk.LookPoint);
     public Vector3 ToArea(Vector3 world) => desk.ToArea(world);
+    public Vector3 StepLeft => desk.StepLeft;
+    public float StepTakes => desk.StepTakes;
     public bool IsSteady => desk.IsSteady;
 
     /// <summary>From the fist to the far end of what is held.</summary>
@@ -73,7 +75,8 @@ internal sealed partial class DeskHand
     }
 
     public BlowAim? FindTarget(bool swing) => desk.SetOutToStrike(swing);
-    public DeskReach.Way SetOutFor(GrabbableEntity thing) => desk.SetOutFor(thing, Which);
+    public SceneObject? GripOf(GrabbableEntity thing) => desk.GripOf(thing, Which);
+    public DeskReach.Way SetOutFor(Vector3 place) => desk.SetOutFor(desk.ToWorld(place));
     public Vector3 ThrowVelocity() => desk.ThrowVelocity(Held!, Fist);
     public Quaternion LashAim(Swung weapon) => desk.LashAim(weapon);
     public void PassArms(Bipedal? victim) => desk.PassArms(Which, victim);

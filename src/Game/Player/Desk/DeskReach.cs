@@ -9,7 +9,7 @@ internal static class DeskReach
     public const float Arm = 2.65f;
 
     private const float Shoulder = 0.75f; // below the eyes
-    private const float LongestStep = 1.5f;
+    private const float LongestStep = 1.6f, ToSpare = 0.15f; // a thing gives way a little
     private const float Nod = 0.5f, Crouch = 2.3f; // how deep the eyes go for what lies on a table, and for the floor
     private const float Low = 1.5f; // height of the lowest table
     private const float Lean = 0.6f; // ahead, above the feet
@@ -18,7 +18,10 @@ internal static class DeskReach
     /// <param name="Step">Ahead on the floor.</param>
     /// <param name="Lean">How far the eyes come ahead of the feet.</param>
     /// <param name="Bow">How much lower they go.</param>
-    public readonly record struct Way(float Step, float Lean, float Bow);
+    public readonly record struct Way(float Step, float Lean, float Bow)
+    {
+        public float Effort => Step + Lean + Bow;
+    }
 
     /// <summary>The smallest movement that does it, or none: first a lean, then a step, then a bow.</summary>
     /// <param name="point">In the play area; the head stands above its middle.</param>
@@ -34,9 +37,10 @@ internal static class DeskReach
             if (MathF.Abs(down) >= Arm) continue;
             float missing = level - MathF.Sqrt(Arm * Arm - down * down);
             if (missing <= Lean) return new(0, Math.Max(0, missing), bow);
-            if (missing > Lean + LongestStep) continue;
+            float step = missing - Lean + ToSpare;
+            if (step > LongestStep) continue;
             if (free < 0) free = room();
-            if (missing - Lean <= free) return new(missing - Lean, Lean, bow);
+            if (step <= free) return new(step, Lean, bow);
         }
         return null;
     }

@@ -53,10 +53,11 @@ public sealed partial class DesktopDevice
         return Quaternion.CreateFromYawPitchRoll(MathF.Atan2(way.X, way.Z), -MathF.Atan2(way.Y, new Vector2(way.X, way.Z).Length()) * 0.75f, 0);
     }
 
-    /// <summary>The last half step to what lights up goes by itself.</summary>
-    internal DeskReach.Way SetOutFor(GrabbableEntity thing, PlayerHand hand) =>
-        thing.GetClosestGrabPoint(GrabberOf(hand)!.Object, hand) is { } grip ? SetOutFor(grip.Position) : default;
+    /// <summary>Of all grips the one that costs the least movement.</summary>
+    internal SceneObject? GripOf(GrabbableEntity thing, PlayerHand hand) =>
+        thing.grabPoints.GetGrabPoints(hand).MinBy(grip => WayTo(grip.Position)?.Effort ?? float.MaxValue);
 
+    /// <summary>The last half step to what can be had goes by itself.</summary>
     internal DeskReach.Way SetOutFor(Vector3 place)
     {
         if (WayTo(place) is not { } way) return default;
@@ -90,6 +91,12 @@ public sealed partial class DesktopDevice
         way.Y = 0;
         if (way != default) (step, stepLeft, stepTime) = (Vector3.Normalize(way) * length, time, time);
     }
+
+    /// <summary>How far he still goes towards what he strikes or takes, within the play area.</summary>
+    internal Vector3 StepLeft => stepLeft <= 0 ? default : Vector3.Transform(step * (stepLeft / stepTime), Quaternion.Conjugate(Area!.Rotation)) / Size;
+
+    /// <summary>Seconds until then.</summary>
+    internal float StepTakes => Math.Max(0, stepLeft);
 
     /// <summary>The play area moves, so walls and tables stop the step as they stop walking.</summary>
     private void TakeStep()

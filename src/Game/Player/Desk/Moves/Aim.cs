@@ -43,7 +43,11 @@ internal sealed class Touch(DeskHand hand) : HandMove(hand)
 {
     private const float Fastest = 5; // units a second; blows begin at 6
 
+    private DeskReach.Way way;
+
     public override bool PullsTrigger => true;
+    public override (float Lean, float Bow) Body => (way.Lean, way.Bow);
+    protected override void Begin() => way = Hand.SetOutFor(Hand.LookPoint);
 
     protected override void Move(float seconds, float steps)
     {

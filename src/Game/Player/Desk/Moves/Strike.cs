@@ -30,7 +30,7 @@ internal sealed class Strike(DeskHand hand, float charge = 0) : HandMove(hand)
 
     private BlowAim? target;
     private Vector3? met;
-    private float metAt;
+    private float metAt, stepTakes;
 
     private bool IsSwing => charge > 0;
 
@@ -49,11 +49,13 @@ internal sealed class Strike(DeskHand hand, float charge = 0) : HandMove(hand)
         }
     }
 
-    private Vector3? Middle => target is { Exists: true } aim ? Hand.ToArea(aim.Center) : null;
+    /// <summary>Where it will be when the step towards it is done: the whole way is the arm's, so that far blows are as hard as near ones.</summary>
+    private Vector3? Middle => target is { Exists: true } aim ? Hand.ToArea(aim.Center) - Hand.StepLeft : null;
 
     protected override void Begin()
     {
         target = Hand.FindTarget(IsSwing);
+        stepTakes = Hand.StepTakes;
         Hand.PassArms(target?.Victim);
     }
 
@@ -67,7 +69,7 @@ internal sealed class Strike(DeskHand hand, float charge = 0) : HandMove(hand)
         var goal = Goal;
         Hand.Turn(Hand.Held is not null ? HandPlace.StrikeWith : IsSwing ? HandPlace.Swing : HandPlace.Jab, steps);
         float way = Math.Min(1, Elapsed / Duration(goal));
-        Hand.Fist = IsSwing ? FromTheSide(goal, MathF.Pow(way, 2.4f)) : Vector3.Lerp(From, goal, MathF.Pow(way, 0.7f));
+        Hand.Fist = IsSwing ? FromTheSide(goal, MathF.Pow(way, 2.4f)) : Vector3.Lerp(From, goal, MathF.Pow(way, 1.4f));
     }
 
     public override HandMove Decide(DeskHand.Wish wish)
@@ -83,7 +85,13 @@ internal sealed class Strike(DeskHand hand, float charge = 0) : HandMove(hand)
     }
 
     private float Stay => IsSwing ? 0.1f : 0.06f;
-    private float Duration(Vector3 goal) => IsSwing ? float.Lerp(0.17f, 0.12f, charge) : Math.Clamp(Vector3.Distance(goal, From) / JabSpeed, 0.06f, 0.14f);
+
+    /// <summary>Not before the feet have arrived: the hand would wait there and only touch him.</summary>
+    private float Duration(Vector3 goal)
+    {
+        float own = IsSwing ? float.Lerp(0.17f, 0.12f, charge) : Math.Clamp(Vector3.Distance(goal, From) / JabSpeed, 0.06f, 0.14f);
+        return Math.Max(own, stepTakes * 1.3f);
+    }
 
     /// <summary>Through a place beside the view, where it is seen.</summary>
     private Vector3 FromTheSide(Vector3 goal, float way)

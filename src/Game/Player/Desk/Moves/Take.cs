@@ -8,6 +8,7 @@ internal sealed class Take(DeskHand hand, GrabbableEntity thing, bool again = fa
 
     private float closedAt = float.PositiveInfinity;
     private DeskReach.Way way;
+    private SceneObject? grip;
 
     public GrabbableEntity Thing => thing;
     public override bool IsOpen => Elapsed < closedAt;
@@ -17,13 +18,14 @@ internal sealed class Take(DeskHand hand, GrabbableEntity thing, bool again = fa
     {
         Hand.PassArms(null);
         Hand.PassThings(thing);
-        way = Hand.SetOutFor(thing);
+        grip = Hand.GripOf(thing);
+        if (grip is not null) way = Hand.SetOutFor(Hand.ToArea(grip.Position));
     }
 
     protected override void Move(float seconds, float steps)
     {
         Hand.Turn(HandPlace.Reach, steps);
-        if (Grip is not { } grip) return;
+        if (!grip.Exists()) return;
         var there = Hand.ToArea(grip.Position);
         float duration = 0.16f + 0.05f * Math.Max(0, Vector3.Distance(there, Hand.Head.Eye) - 3);
         Hand.Fist = Vector3.Lerp(From, there, DeskHand.Smooth(Elapsed / duration));
@@ -32,10 +34,8 @@ internal sealed class Take(DeskHand hand, GrabbableEntity thing, bool again = fa
 
     public override HandMove Decide(DeskHand.Wish wish)
     {
-        bool isHad = Hand.Held is not null, isGone = Grip is null;
+        bool isHad = Hand.Held is not null, isGone = !grip.Exists();
         if (!isHad && !isGone && Elapsed <= Math.Min(closedAt, Longest) + Patience) return this;
         return isHad || isGone || again ? new Return(Hand) : new Take(Hand, thing, again: true); // it slipped: once more
     }
-
-    private SceneObject? Grip => thing.OrNull()?.GetClosestGrabPoint(Hand.Grabber!.Object, Hand.Which);
 }
