@@ -50,6 +50,7 @@ internal static class Strokes
         {
             night.World.RunFrames();
             since += 1.0 / World.FramesPerSecond;
+            if (seed == 1 && distance is 2.6f or 3.45f && i < 14) Console.WriteLine($"\n{i} fist {hand.Object.Position:0.00} head {patron.getBodyByName("head")!.Object.Position:0.00} apart {Vector3.Distance(hand.Object.Position, patron.getBodyByName("head")!.Object.Position):0.00} v {hand.handPoint.handVelocity.Length():0.0} eye {CameraRigs.cameraTransform!.Position:0.00} life {patron.life}");
         }
         return landed;
     }

@@ -121,6 +121,8 @@ public sealed class DamageDealer : Component
 
         if (lastDamageResult == Damage.DamageResult.Success)
         {
+            if (isHeld && contact.Other.Object.Has<CWRigidBody>() && grabbableEntity!.GetCurrentEntityGrabber() is { playerBip.isNetworked: false } holder)
+                holder.GetHandPoint()?.Feel(contact, new HitFeedback { force = damage.force, damage = damageVal });
             damageReceiver.SendSuccessEvent(Object);
             SendSuccessEvent(contact.OtherObject);
         }

@@ -113,6 +113,7 @@ public partial class objectController
         if (part == "head" && (kind & (ThingKind.Bottle | ThingKind.Beer)) != 0) blow.Stunts = [DiscoveryID.Stitchz, .. blow.Stunts];
         blow.IsSilent = enemyHitSounds.Length > 0;
         blow.Land();
+        if (entityGrabber.OrNull() is { playerBip.isNetworked: false } hand) hand.GetHandPoint()?.Feel(contact, feedback);
         OnCollideWithEnemy(contact);
     }
 

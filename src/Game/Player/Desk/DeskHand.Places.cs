@@ -34,6 +34,15 @@ internal sealed partial class DeskHand
     public float StepTakes => desk.StepTakes;
     public bool IsSteady => desk.IsSteady;
 
+    /// <summary>Where the thumb's side is, and what stands up out of the fist.</summary>
+    public Vector3 Thumb => thumb;
+
+    /// <inheritdoc cref="Hold.Length"/>
+    public float Length => hold.Length;
+
+    /// <inheritdoc cref="Hold.Heft"/>
+    public float Heft => hold.Heft;
+
     /// <summary>From the fist to the far end of what is held.</summary>
     public Vector3 HeldTip
     {
@@ -74,7 +83,7 @@ internal sealed partial class DeskHand
         return (rim, new Vector3(-0.25f * Side, 0.15f, 1), Vector3.UnitY);
     }
 
-    public BlowAim? FindTarget(bool swing) => desk.SetOutToStrike(swing);
+    public BlowAim? FindTarget(bool swing) => desk.SetOutToStrike(swing, HasClub ? 0.6f * Length : 0);
     public SceneObject? GripOf(GrabbableEntity thing) => desk.GripOf(thing, Which);
     public DeskReach.Way SetOutFor(Vector3 place) => desk.SetOutFor(desk.ToWorld(place));
     public Vector3 ThrowVelocity() => desk.ThrowVelocity(Held!, Fist);
@@ -111,7 +120,7 @@ internal sealed partial class DeskHand
 
     public void Point(Vector3 ahead, Vector3 up, float share)
     {
-        points = Vector3.Normalize(Vector3.Lerp(points, ahead, share));
+        points = Vector3.Normalize(Vector3.Lerp(points, Vector3.Normalize(ahead), share));
         thumb = Vector3.Normalize(Vector3.Lerp(thumb, up, share));
     }
 

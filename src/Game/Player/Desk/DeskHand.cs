@@ -91,6 +91,16 @@ internal sealed partial class DeskHand
     /// <summary>Lets go of what it holds.</summary>
     public void Open() => openFor = FistAgain;
 
+    /// <summary>A thing to strike with, and no person.</summary>
+    public bool HasClub => Held is { GrabType: GrabbableEntity.GrabbableType.Object } && Use != ItemUse.Carry;
+
+    /// <summary>A jab with the fist or with what it holds; charged, a swing from where the mouse comes.</summary>
+    public HandMove Stroke(float charge = 0)
+    {
+        var side = charge > 0 ? desk.SwingSide(Side) : Vector2.UnitY; // with a thing, a quick one comes from above
+        return HasClub ? new Club(this, charge, side) : new Punch(this, charge, side);
+    }
+
     public bool CanStrike(Wish wish) => Weapon is null && (wish.Bluntly || Use is ItemUse.Strike or ItemUse.Carry);
     public bool Drinks(Wish wish) => Held is not null && wish.Drink;
 
@@ -112,7 +122,7 @@ internal sealed partial class DeskHand
         if (wish.FistPressed)
         {
             if (Weapon is { } weapon) return new Lash(this, weapon, again: move is Return or Lash);
-            if (CanStrike(wish)) return new Strike(this);
+            if (CanStrike(wish)) return Stroke();
             if (Use == ItemUse.Touch) return new Touch(this);
             if (Use == ItemUse.Throw) return new WindUp(this, byFist: true);
         }
@@ -141,6 +151,6 @@ internal sealed partial class DeskHand
         if (thing is null && openFor <= 0) Open(); // it broke or was torn away
         known = thing;
         Weapon = thing?.rigidbody?.Object.GetBelow<Swung>();
-        hold.Take(thing?.rigidbody?.Object, thing?.GetClosestGrabPoint(Grabber!.Object, Which));
+        hold.Take(thing, thing?.GetClosestGrabPoint(Grabber!.Object, Which));
     }
 }

@@ -30,14 +30,41 @@ public sealed partial class DesktopDevice
     }
 
     /// <summary>Finds who is meant and, when he is too far away, sets out towards him.</summary>
-    internal BlowAim? SetOutToStrike(bool swing)
+    /// <param name="longer">What a held thing adds to the arm.</param>
+    internal BlowAim? SetOutToStrike(bool swing, float longer)
     {
         var eye = ToWorld(Head.Eye);
-        if (DeskAim.Blow(eye, Gaze, Reach + LongestStep + (swing ? 0.3f : 0)) is not { } target) return null;
-        var way = target.Center - eye;
-        float gap = way.Length() - 0.36f - (Reach - 0.1f);
+        float reach = Reach + longer;
+        var target = DeskAim.Blow(eye, Gaze, reach + LongestStep + (swing ? 0.3f : 0));
+        // A flick of the mouse chooses the side of a swing, and takes the crosshair off him.
+        if (swing && target is null && Time.RealNow < meantUntil && meant is { Exists: true }) target = meant;
+        if (target is not { } found) return null;
+        var way = found.Center - eye;
+        float gap = way.Length() - 0.36f - (reach - 0.1f);
         if (gap > 0) Step(way, Math.Min(gap + 0.1f, LongestStep + 0.3f), StepTime);
         return target;
+    }
+
+    private BlowAim? meant;
+    private double meantUntil;
+    private Vector2 flick; // pixels of the last moments
+
+    /// <summary>Whom a charged swing is for, and from where it will come.</summary>
+    private void WatchTheSwing()
+    {
+        const float Remembered = 0.3f, Fades = 0.08f; // seconds
+        var stick = new Vector2(Input.Axis(PadAxis.RightX), -Input.Axis(PadAxis.RightY)) * (StickPixels * Time.RealDelta);
+        flick = flick * MathF.Exp(-Time.RealDelta / Fades) + Input.MouseMove + stick;
+        if (left.Charge == 0 && right.Charge == 0) return;
+        if (DeskAim.Blow(ToWorld(Head.Eye), Gaze, Reach + LongestStep + 1) is { } target) (meant, meantUntil) = (target, Time.RealNow + Remembered);
+    }
+
+    /// <summary>Where a swing comes from, to the right and up: it goes along with the mouse, and without it comes from the hand's own side.</summary>
+    internal Vector2 SwingSide(float side)
+    {
+        const float Least = 40; // pixels
+        if (flick.Length() < Least) return new(side, 0);
+        return MathF.Abs(flick.X) > MathF.Abs(flick.Y) ? new(-MathF.Sign(flick.X), 0) : new(0, MathF.Sign(flick.Y));
     }
 
     /// <summary>Towards whom the player looks, or simply where he looks.</summary>

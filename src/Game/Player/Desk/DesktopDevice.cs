@@ -63,6 +63,7 @@ public sealed partial class DesktopDevice : Component
         {
             LookAround();
             NoticeWhichActs();
+            WatchTheSwing();
             Decide(left, DeskAction.LeftFist, DeskAction.LeftGrab);
             Decide(right, DeskAction.RightFist, DeskAction.RightGrab);
             Guard(keys.IsHeld(DeskAction.Guard));

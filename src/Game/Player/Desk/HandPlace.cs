@@ -29,13 +29,23 @@ internal readonly record struct HandPlace(Vector3 At, Vector3 Points, Vector3 Th
 
     /// <summary>Just inside the picture: one must see the fist gather strength.</summary>
     public static readonly HandPlace Charge = new(new(0.98f, -0.30f, 1.14f), new(-0.45f, 0.5f, 0.75f), new(-0.8f, 0.15f, -0.5f), 0.25f);
+    /// <summary>A thing is raised behind the shoulder, out of the view.</summary>
+    public static readonly HandPlace ChargeWith = new(new(1.0f, -0.12f, 1.05f), new(-0.25f, 0.45f, 0.85f), new(0.5f, 0.75f, -0.45f), 0.25f);
+
     public static readonly HandPlace WindUp = new(new(0.95f, 0.12f, 0.85f), new(0.05f, 0.9f, -0.1f), new(0, 0.2f, -1), 0.4f);
     public static readonly HandPlace Mouth = new(new(0.08f, -0.33f, 0.66f), new(-0.9f, 0.25f, -0.1f), new(-0.1f, 1, -0.45f), 0.3f);
 
     // Only how the hand is turned on its way.
     public static readonly HandPlace Jab = new(default, new(-0.1f, 0.02f, 1), new(-1, 0.25f, 0), 0.6f);
-    public static readonly HandPlace Swing = new(default, new(-0.55f, 0, 0.85f), new(-0.3f, 1, 0.2f), 0.6f);
-    public static readonly HandPlace StrikeWith = new(default, new(-0.2f, 0.25f, 0.9f), new(-0.25f, 0.7f, 0.65f), 0.6f);
     public static readonly HandPlace Reach = new(default, new(-0.1f, -0.1f, 1), new(-0.1f, 1, 0), 0.4f);
     public static readonly HandPlace Throw = new(default, new(-0.1f, 0.1f, 1), new(0, 1, 0.3f), 0.5f);
+
+    /// <summary>A fist that comes from the side, from above or from below: it points where it goes.</summary>
+    /// <param name="from">As the player sees it: to his right, and up.</param>
+    /// <param name="side">The hand's.</param>
+    public static HandPlace Hook(Vector2 from, float side)
+    {
+        var thumb = from.Y < -0.5f ? new Vector3(1, 0.2f, -0.2f) : from.Y > 0.5f ? new(-1, 0.3f, 0.2f) : new(-0.3f, 1, 0.2f);
+        return new(default, new(-0.55f * from.X * side, -0.55f * from.Y, 0.85f), thumb, 0.6f);
+    }
 }

@@ -1,12 +1,13 @@
 namespace LastOrders;
 
 /// <summary>
-/// How a thing lies in the hand: a bottle stands up out of the fist, a chair hangs from it. So the fist is rolled about the
-/// forearm until the thing is upright when carried and raised when it is to strike.
+/// How a thing lies in the hand, and how large and heavy it is there. A bottle stands up out of the fist, a chair hangs from it. So
+/// the fist is rolled about the forearm until the thing is upright when carried and raised when it is to strike.
 /// </summary>
 internal sealed class Hold
 {
-    private const float Hangs = 0.3f; // of its middle below the grip
+    private const float Hangs = 0.3f; // that it reaches farther down than up
+    private const float Far = 10;
 
     private float upright;
     private bool hangs;
@@ -14,22 +15,38 @@ internal sealed class Hold
     /// <summary>Radians about the forearm, as it is now.</summary>
     public float Roll { get; private set; }
 
+    /// <summary>From the fist to its far end, and to its sides.</summary>
+    public float Length { get; private set; }
+
+    /// <inheritdoc cref="Length"/>
+    public float Width { get; private set; }
+
+    /// <summary>How much longer everything takes with it: 1 for a bottle, 1.5 for a stool, 2.1 for a table.</summary>
+    public float Heft { get; private set; } = 1;
+
     /// <param name="thing">Nothing for an empty hand.</param>
     /// <param name="grip">Where the hand holds it.</param>
-    public void Take(SceneObject? thing, SceneObject? grip)
+    public void Take(GrabbableEntity? thing, SceneObject? grip)
     {
-        (upright, hangs) = (0, false);
-        if (thing is null || grip is null) return;
-        var up = Vector3.Transform(thing.Up, Quaternion.Conjugate(grip.Rotation));
+        (upright, hangs, Length, Width, Heft) = (0, false, 0, 0, 1);
+        if (thing?.rigidbody.OrNull() is not { } body || grip is null) return;
+        Heft = MathF.Pow(Math.Max(1, body.Mass), 0.28f);
+        var up = Vector3.Transform(body.Object.Up, Quaternion.Conjugate(grip.Rotation));
         if (new Vector2(up.X, up.Y).Length() > 0.5f) upright = MathF.Atan2(up.X, up.Y);
-        var parts = thing.GetAllBelow<Collider>();
-        hangs = parts.Any() && Vector3.Dot(grip.Position - parts.First().Bounds.Center, thing.Up) > Hangs;
+
+        var solid = thing.GetPhysicalColliders().Where(static part => part.IsRunning).ToArray();
+        float above = Reaches(body.Object.Up), below = Reaches(-body.Object.Up);
+        hangs = below > above + Hangs;
+        Length = Math.Max(above, below);
+        Width = Math.Max(Math.Max(Reaches(body.Object.Right), Reaches(-body.Object.Right)), Math.Max(Reaches(body.Object.Forward), Reaches(-body.Object.Forward)));
+
+        float Reaches(Vector3 way) => solid.Select(part => Vector3.Dot(part.ClosestPoint(grip.Position + way * Far) - grip.Position, way)).DefaultIfEmpty().Max();
     }
 
     public void Advance(bool strikes, float steps)
     {
         float roll = Roll;
-        DeskHead.Glide(ref roll, hangs && strikes ? upright - MathF.PI * MathF.Sign(upright) : upright, 0.3f, steps);
+        DeskHead.Glide(ref roll, hangs && strikes ? upright - MathF.PI * MathF.Sign(upright) : upright, 0.3f / Heft, steps);
         Roll = roll;
     }
 }

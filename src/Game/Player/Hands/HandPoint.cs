@@ -149,7 +149,7 @@ public sealed partial class HandPoint : Component
     private bool canHit = true;
     private Routine? hitDelayRoutineInstance;
 
-    /// <summary>A blow landed on somebody.</summary>
+    /// <summary>A blow landed on somebody, of the fist or of what it holds.</summary>
     public event Action<Contact, HitFeedback>? Landed;
 
     public float GetForceMultiplier() => strenghtLevelForceChange * Strength + 1;
@@ -207,6 +207,12 @@ public sealed partial class HandPoint : Component
         SetHitFeedbackSpringValues(feedback, segment.bodyName);
 
         DealDamageToEnemy(victim, feedback, segment);
+        Feel(contact, feedback);
+    }
+
+    /// <summary>A blow has landed, of the fist or of what it holds: the hand stops, trembles and throws sparks.</summary>
+    public void Feel(Contact contact, HitFeedback feedback)
+    {
         Landed?.Invoke(contact, feedback);
         _motionController.OrNull()?.Vibrate(feedback.damage >= 10 ? VibrationForce.Medium : VibrationForce.Light, _duration);
     }

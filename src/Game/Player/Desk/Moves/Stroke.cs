@@ -1,0 +1,165 @@
+namespace LastOrders;
+
+/// <summary>Draws the arm back while the button is held; letting go swings.</summary>
+internal sealed class Charging(DeskHand hand) : HandMove(hand)
+{
+    private const float Full = 0.7f, Least = 0.25f; // seconds; share
+    private float charge;
+
+    public override float Charge => charge;
+    public override bool Raises => true;
+    protected override void Begin() => Hand.PassArms(null);
+
+    /// <summary>The fist stays at the picture's edge and trembles: one must see that it gathers strength.</summary>
+    protected override void Move(float seconds, float steps)
+    {
+        charge = Math.Min(1, Elapsed / (Full * Hand.Heft));
+        float tremble = charge * charge * 0.016f * MathF.Sin(Time.RealNow * 70);
+        var place = Hand.HasClub ? HandPlace.ChargeWith : HandPlace.Charge;
+        Hand.Follow(place with { At = place.At + new Vector3(tremble, 0.6f * tremble, -0.16f * charge) }, steps);
+    }
+
+    public override HandMove Decide(DeskHand.Wish wish) => wish.Fist ? this : charge >= Least ? Hand.Stroke(charge) : new Rest(Hand);
+}
+
+/// <summary>A blow on its way. It follows a dodging head, stays for a moment where it meets somebody, and comes back.</summary>
+/// <param name="charge">0 for a jab on the press.</param>
+/// <param name="side">Where it comes from, as the player sees it: to his right, and up.</param>
+internal abstract class Stroke(DeskHand hand, float charge, Vector2 side) : HandMove(hand)
+{
+    /// <summary>Blows go for a point behind the middle of a head.</summary>
+    protected const float Behind = 0.25f;
+
+    private const float Bow = 2.6f; // from the eyes straight down, before he has to bend
+
+    private BlowAim? target;
+    private float stepTakes, metAt;
+    private Vector3? met;
+
+    public override float Charge => charge;
+    public override bool Strikes => met is null;
+    public override bool Raises => true;
+
+    /// <summary>Leans into the blow, and bows to whoever lies.</summary>
+    public override (float Lean, float Bow) Body
+    {
+        get
+        {
+            if (!Strikes) return default;
+            float depth = Middle is { } middle ? Hand.Head.Unbent.Y - middle.Y : 0;
+            return (0.32f, Math.Clamp((depth * 1.25f - Bow) * 0.8f, 0, 2.2f));
+        }
+    }
+
+    protected bool IsSwing => charge > 0;
+    protected Vector2 Side => side;
+
+    /// <summary>Of what is meant, when the step towards it is done: the whole way is the arm's, so that far blows are as hard as near ones.</summary>
+    protected Vector3? Middle => target is { Exists: true } aim ? Hand.ToArea(aim.Center) - Hand.StepLeft : null;
+
+    /// <summary>Towards it, or where the player looks.</summary>
+    protected Vector3 Towards => Vector3.Normalize(Middle is { } middle ? middle - Hand.Head.Eye : Vector3.Transform(Vector3.UnitZ, Hand.Head.Look));
+
+    /// <summary>From the eye to where the blow goes.</summary>
+    protected float Distance => Middle is { } middle ? Vector3.Distance(middle, Hand.Head.Eye) : DesktopDevice.Reach;
+
+    /// <summary>Seconds, if nobody is too far away.</summary>
+    protected abstract float OwnTime { get; }
+
+    protected override void Begin()
+    {
+        target = Hand.FindTarget(IsSwing);
+        stepTakes = Hand.StepTakes;
+        Hand.PassArms(target?.Victim);
+    }
+
+    protected sealed override void Move(float seconds, float steps)
+    {
+        if (met is { } place) Hand.Fist = place + Towards * (0.06f * DeskHand.Smooth((Elapsed - metAt) / Stay));
+        else Strike(Math.Min(1, Elapsed / Seconds), steps);
+    }
+
+    /// <param name="way">Of the time, 0 to 1.</param>
+    protected abstract void Strike(float way, float steps);
+
+    public override HandMove Decide(DeskHand.Wish wish) =>
+        (met is null ? Elapsed >= Seconds : Elapsed - metAt >= Stay) ? new Return(Hand, (IsSwing ? 1.6f : 1) * Hand.Heft) : this;
+
+    public override void Land(Vector3 where)
+    {
+        if (met is null) (met, metAt) = (Hand.Held is null ? where : Hand.Fist, Elapsed);
+    }
+
+    /// <summary>The feet must have arrived: else the hand would wait there and only touch him.</summary>
+    private float Seconds => Math.Max(OwnTime, stepTakes * 1.3f);
+
+    /// <summary>So that one sees what it does.</summary>
+    private float Stay => (IsSwing ? 0.1f : 0.06f) * Hand.Heft;
+
+    /// <summary>A direction in the picture, within the play area.</summary>
+    protected Vector3 Seen(float right, float up, float ahead) => Vector3.Transform(new Vector3(right, up, ahead), Hand.Head.Look);
+}
+
+/// <summary>The bare fist: straight, or from the side, above or below.</summary>
+internal sealed class Punch(DeskHand hand, float charge = 0, Vector2 side = default) : Stroke(hand, charge, side)
+{
+    private const float Speed = 17; // a fixed duration would floor or tickle by distance
+    private const float Room = 1.25f; // to gather speed
+
+    protected override float OwnTime => IsSwing ? float.Lerp(0.18f, 0.13f, Charge) : Math.Clamp(Vector3.Distance(Goal, From) / Speed, 0.06f, 0.14f);
+
+    private Vector3 Goal => Middle is { } middle ? middle + Towards * Behind : Hand.Head.Eye + Seen(0, -0.12f, DesktopDevice.Reach);
+
+    protected override void Strike(float way, float steps)
+    {
+        var goal = Goal;
+        if (Hand.Held is null) Hand.Turn(IsSwing ? HandPlace.Hook(Side, Hand.Side) : HandPlace.Jab, steps);
+        if (IsSwing)
+        {
+            Hand.Fist = Curve(From, Hand.Head.Eye + Seen(1.25f * Side.X, 1.05f * Side.Y - 0.15f, 1.3f), goal, MathF.Pow(way, 2.4f));
+            return;
+        }
+        // Whoever stands too near for it makes the arm draw back first.
+        float back = Math.Max(0, Room - Vector3.Distance(goal, From));
+        Hand.Fist = Vector3.Lerp(From, goal, MathF.Pow(way, 1.4f)) - Towards * (back * MathF.Sin(MathF.PI * way));
+    }
+
+    private static Vector3 Curve(Vector3 a, Vector3 b, Vector3 c, float way) => (1 - way) * (1 - way) * a + 2 * way * (1 - way) * b + way * way * c;
+}
+
+/// <summary>
+/// With a thing it is the thing that strikes: it turns about the fist, from where it is raised to whom it shall meet, and the heavier
+/// it is, the more it is drawn back before.
+/// </summary>
+internal sealed class Club(DeskHand hand, float charge = 0, Vector2 side = default) : Stroke(hand, charge, side)
+{
+    private const float Meets = 0.7f; // of its length
+
+    private Vector3 raised;
+
+    protected override float OwnTime => (IsSwing ? float.Lerp(0.2f, 0.15f, Charge) : 0.14f) * Hand.Heft;
+
+    protected override void Begin()
+    {
+        base.Begin();
+        raised = Hand.Thumb;
+    }
+
+    protected override void Strike(float way, float steps)
+    {
+        // back, and then faster and faster
+        float drawn = 0.5f * (Hand.Heft - 1) + (IsSwing ? 0 : 0.15f);
+        float at = MathF.Pow(way, 1.8f) - drawn * MathF.Sin(MathF.PI * way) * (1 - way);
+
+        var from = Seen(Side.X, Side.Y, 0);
+        var end = Vector3.Normalize(Towards - 0.3f * from);
+        var dir = Along(at);
+        Hand.Point(Along(at + 0.05f) - dir, dir, 1);
+
+        var goal = Hand.Head.Eye + Towards * Math.Max(0.9f, Distance + Behind - Meets * Hand.Length);
+        var over = Hand.Head.Eye + Towards * 1.2f + from * 0.7f + Seen(0.25f * Hand.Side, -0.3f, 0);
+        Hand.Fist = (1 - at) * (1 - at) * From + 2 * at * (1 - at) * over + at * at * goal;
+
+        Vector3 Along(float at) => Vector3.Normalize((1 - at) * (1 - at) * raised + 2 * at * (1 - at) * from + at * at * end);
+    }
+}
