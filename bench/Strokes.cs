@@ -10,7 +10,7 @@ internal static class Strokes
     public static void Run(int nights, string? thing)
     {
         Console.WriteLine($"{thing ?? "fist"}: hits, ms from the key, N·s, speed of the hand");
-        foreach (double held in new[] { 0.02, 0.55, 1.1 })
+        foreach (double held in new[] { 0.02, 0.75, 1.2 })
         {
             Console.Write($"{(held < 0.1 ? "jab" : held < 1 ? "half charged" : "fully charged"),-14}");
             foreach (float distance in Distances)
@@ -29,14 +29,14 @@ internal static class Strokes
         night.Run(1);
         var fight = night.Manager;
         fight.transferPlayerPosition(new Vector3(-2, 0, 0), Quaternion.Identity, true);
-        night.Run(0.3);
+        night.Run(1);
         var hand = fight.playerBip!.rightEntityGrabber!;
         if (name is not null)
         {
             hand.StartGrab(Catalogue.Named(name).Make(hand.Object.Position, hand.Object.Rotation).Get<GrabbableEntity>()!);
             night.Run(1.2);
         }
-        var patron = Sparring.Face(fight.getEnemyWithID(0)!, distance);
+        var patron = Sparring.Face(fight.getEnemyWithID(0)!, distance, fights: false);
         night.Run(0.25);
         night.LookAt(patron.getBodyByName("head")!.Object.Position);
         (double, float, float)? landed = null;
@@ -50,7 +50,6 @@ internal static class Strokes
         {
             night.World.RunFrames();
             since += 1.0 / World.FramesPerSecond;
-            if (seed == 1 && distance is 2.6f or 3.45f && i < 14) Console.WriteLine($"\n{i} fist {hand.Object.Position:0.00} head {patron.getBodyByName("head")!.Object.Position:0.00} apart {Vector3.Distance(hand.Object.Position, patron.getBodyByName("head")!.Object.Position):0.00} v {hand.handPoint.handVelocity.Length():0.0} eye {CameraRigs.cameraTransform!.Position:0.00} life {patron.life}");
         }
         return landed;
     }

@@ -4,13 +4,17 @@ namespace LastOrders.Rehearsals;
 public static class Sparring
 {
     /// <param name="distance">From the player's eyes, over the floor.</param>
-    /// <param name="strikes">Otherwise he only stands there.</param>
-    public static EnemyBip Face(EnemyBip opponent, float distance, bool strikes = false)
+    /// <param name="fights">He is ready, steps about and saves himself, but doesn't begin. Otherwise he stands there as he stood at the bar.</param>
+    public static EnemyBip Face(EnemyBip opponent, float distance, bool fights = true)
     {
         var fight = GameManager.instance!;
-        if (fight.GameState != GameState.Fighting) fight.StartCombat();
-        fight.MakeEnemyAggressive(opponent);
-        if (!strikes) (opponent.difficulty, opponent.Threatening) = (0, []);
+        if (fights)
+        {
+            if (fight.GameState != GameState.Fighting) fight.StartCombat();
+            fight.MakeEnemyAggressive(opponent);
+            (opponent.difficulty, opponent.Threatening) = (0, []);
+        }
+        else opponent.SetMarionetteActivated(true, false);
         opponent.EndWalkToAim();
         opponent.StopCombatWalk();
         var eye = CameraRigs.cameraTransform!;

@@ -40,6 +40,9 @@ internal sealed partial class DeskHand
     /// <inheritdoc cref="Hold.Length"/>
     public float Length => hold.Length;
 
+    /// <inheritdoc cref="Hold.Length"/>
+    public float Width => hold.Width;
+
     /// <inheritdoc cref="Hold.Heft"/>
     public float Heft => hold.Heft;
 
@@ -63,7 +66,7 @@ internal sealed partial class DeskHand
                 : HelpsSomebody ? HandPlace.Helping
                 : DragsSomebody ? HandPlace.Dragging
                 : Use == ItemUse.Carry ? HandPlace.Carrying
-                : Held is not null ? HandPlace.Holding : HandPlace.Rest;
+                : Held is not null ? hold.Carried : HandPlace.Rest;
             return place with { At = place.At + Vector3.UnitY * desk.Sway(Side) };
         }
     }

@@ -41,7 +41,7 @@ public sealed partial class DesktopDevice
         if (target is not { } found) return null;
         var way = found.Center - eye;
         float gap = way.Length() - 0.36f - (reach - 0.1f);
-        if (gap > 0) Step(way, Math.Min(gap + 0.1f, LongestStep + 0.3f), StepTime);
+        if (gap > 0) Step(way, Math.Min(gap + 0.1f, LongestStep + 0.3f), Math.Min(StepTime, 0.03f + 0.1f * gap));
         return target;
     }
 

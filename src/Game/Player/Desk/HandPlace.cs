@@ -10,6 +10,10 @@ internal readonly record struct HandPlace(Vector3 At, Vector3 Points, Vector3 Th
     public static readonly HandPlace Rest = new(new(0.58f, -0.48f, 1.36f), new(-0.24f, 0.68f, 0.68f), new(-0.93f, -0.05f, -0.35f), 0.35f);
     public static readonly HandPlace Holding = new(new(0.62f, -0.62f, 1.25f), new(-0.1f, 0.15f, 1), new(-0.15f, 1, 0.1f), 0.35f);
 
+    /// <summary>What hangs from the fist, and what reaches to all sides of it: a stool is held by a leg, its seat ahead like a lion tamer's.</summary>
+    public static readonly HandPlace Hanging = Holding with { At = new(0.72f, -0.85f, 1.45f) };
+    public static readonly HandPlace Bulky = new(new(0.8f, -1.05f, 1.5f), new(-0.1f, -0.8f, 0.55f), new(0.3f, 0.55f, 0.8f), 0.3f);
+
     /// <summary>Somebody who is dragged along hangs at arm's length, below the view.</summary>
     public static readonly HandPlace Dragging = Holding with { At = new(0.5f, -1.2f, 2) };
     public static readonly HandPlace Heave = Dragging with { At = new(1, -1.35f, 1.4f) };

@@ -7,10 +7,15 @@ namespace LastOrders;
 internal sealed class Hold
 {
     private const float Hangs = 0.3f; // that it reaches farther down than up
+    private const float Bulky = 0.75f; // to a side
     private const float Far = 10;
 
     private float upright;
     private bool hangs;
+
+    /// <summary>How it is carried, so that one sees past it.</summary>
+    public HandPlace Carried => hangs ? HandPlace.Hanging : Width < Bulky ? HandPlace.Holding
+        : HandPlace.Bulky with { At = HandPlace.Bulky.At - Vector3.UnitY * (0.7f * Math.Max(0, Length - 1.2f)) };
 
     /// <summary>Radians about the forearm, as it is now.</summary>
     public float Roll { get; private set; }

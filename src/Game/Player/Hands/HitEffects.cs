@@ -8,14 +8,14 @@ public sealed class HitEffects : Component
 
     private readonly ParticleSystem flash = new()
     {
-        shape = ParticleShape.Star, glows = true, life = (0.09f, 0.12f), speed = (0, 0), size = (1.5f, 1.9f), growth = 1.5f,
-        startColour = new(1, 0.62f, 0.26f, 1), endColour = new(1, 0.4f, 0.1f, 0), playOnStart = false,
+        shape = ParticleShape.Star, glows = true, life = (0.07f, 0.09f), speed = (0, 0), growth = 1.5f,
+        startColour = new(1, 0.62f, 0.26f, 0.85f), endColour = new(1, 0.4f, 0.1f, 0), playOnStart = false,
     };
 
     private readonly ParticleSystem glow = new()
     {
-        shape = ParticleShape.Soft, glows = true, life = (0.14f, 0.14f), speed = (0, 0), size = (2.2f, 2.2f),
-        startColour = new(1, 0.42f, 0.14f, 0.9f), endColour = new(1, 0.3f, 0.08f, 0), playOnStart = false,
+        shape = ParticleShape.Soft, glows = true, life = (0.11f, 0.11f), speed = (0, 0), size = (1.3f, 1.3f),
+        startColour = new(1, 0.42f, 0.14f, 0.5f), endColour = new(1, 0.3f, 0.08f, 0), playOnStart = false,
     };
 
     private readonly ParticleSystem sparks = new()
@@ -58,6 +58,7 @@ public sealed class HitEffects : Component
         if (!place.Exists()) return;
         if (Camera.Main.OrNull()?.Object is { } eye) point += Vector3.Normalize(eye.Position - point) * Nearer;
         place.SetPose(point, Rotations.Facing(away));
+        flash.size = (0.5f + 0.35f * strength, 0.7f + 0.4f * strength); // the struck face is what one wants to see
         glow.Emit(1);
         flash.Emit(1);
         sparks.Emit((int)(14 * strength));

@@ -16,7 +16,7 @@ internal sealed class Charging(DeskHand hand) : HandMove(hand)
         charge = Math.Min(1, Elapsed / (Full * Hand.Heft));
         float tremble = charge * charge * 0.016f * MathF.Sin(Time.RealNow * 70);
         var place = Hand.HasClub ? HandPlace.ChargeWith : HandPlace.Charge;
-        Hand.Follow(place with { At = place.At + new Vector3(tremble, 0.6f * tremble, -0.16f * charge) }, steps);
+        Hand.Follow(place with { At = place.At + new Vector3(tremble + 0.3f * Hand.Width, 0.6f * tremble, -0.16f * charge) }, steps);
     }
 
     public override HandMove Decide(DeskHand.Wish wish) => wish.Fist ? this : charge >= Least ? Hand.Stroke(charge) : new Rest(Hand);
@@ -91,7 +91,7 @@ internal abstract class Stroke(DeskHand hand, float charge, Vector2 side) : Hand
     }
 
     /// <summary>The feet must have arrived: else the hand would wait there and only touch him.</summary>
-    private float Seconds => Math.Max(OwnTime, stepTakes * 1.3f);
+    private float Seconds => Math.Max(OwnTime, stepTakes * 1.15f);
 
     /// <summary>So that one sees what it does.</summary>
     private float Stay => (IsSwing ? 0.1f : 0.06f) * Hand.Heft;
@@ -103,10 +103,10 @@ internal abstract class Stroke(DeskHand hand, float charge, Vector2 side) : Hand
 /// <summary>The bare fist: straight, or from the side, above or below.</summary>
 internal sealed class Punch(DeskHand hand, float charge = 0, Vector2 side = default) : Stroke(hand, charge, side)
 {
-    private const float Speed = 17; // a fixed duration would floor or tickle by distance
+    private const float Speed = 14; // a fixed duration would floor or tickle by distance
     private const float Room = 1.25f; // to gather speed
 
-    protected override float OwnTime => IsSwing ? float.Lerp(0.18f, 0.13f, Charge) : Math.Clamp(Vector3.Distance(Goal, From) / Speed, 0.06f, 0.14f);
+    protected override float OwnTime => IsSwing ? float.Lerp(0.18f, 0.12f, Charge) : Math.Clamp(Vector3.Distance(Goal, From) / Speed, 0.07f, 0.15f);
 
     private Vector3 Goal => Middle is { } middle ? middle + Towards * Behind : Hand.Head.Eye + Seen(0, -0.12f, DesktopDevice.Reach);
 
@@ -116,12 +116,12 @@ internal sealed class Punch(DeskHand hand, float charge = 0, Vector2 side = defa
         if (Hand.Held is null) Hand.Turn(IsSwing ? HandPlace.Hook(Side, Hand.Side) : HandPlace.Jab, steps);
         if (IsSwing)
         {
-            Hand.Fist = Curve(From, Hand.Head.Eye + Seen(1.25f * Side.X, 1.05f * Side.Y - 0.15f, 1.3f), goal, MathF.Pow(way, 2.4f));
+            Hand.Fist = Curve(From, Hand.Head.Eye + Seen(1.6f * Side.X, 1.3f * Side.Y - 0.15f, 0.8f), goal, MathF.Pow(way, 2.2f));
             return;
         }
         // Whoever stands too near for it makes the arm draw back first.
         float back = Math.Max(0, Room - Vector3.Distance(goal, From));
-        Hand.Fist = Vector3.Lerp(From, goal, MathF.Pow(way, 1.4f)) - Towards * (back * MathF.Sin(MathF.PI * way));
+        Hand.Fist = Vector3.Lerp(From, goal, MathF.Pow(way, 0.9f)) - Towards * (back * MathF.Sin(MathF.PI * way));
     }
 
     private static Vector3 Curve(Vector3 a, Vector3 b, Vector3 c, float way) => (1 - way) * (1 - way) * a + 2 * way * (1 - way) * b + way * way * c;
