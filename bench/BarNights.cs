@@ -10,7 +10,7 @@ internal static class BarNights
     {
         Log.Lowest = LogLevel.Error;
         var compiling = Stopwatch.StartNew();
-        Precompiler.Run(typeof(World).Assembly, typeof(GameManager).Assembly, typeof(StartUp).Assembly, typeof(Jitter2.World).Assembly);
+        Precompiler.Run(typeof(World).Assembly, typeof(GameManager).Assembly, typeof(StartUp).Assembly, typeof(Rehearsal).Assembly, typeof(Jitter2.World).Assembly);
         Console.WriteLine($"compiled in {compiling.Elapsed.TotalSeconds:0.0} s");
         Preferences.Open(null);
         using var world = new World(7);

@@ -8,17 +8,49 @@ public static class Precompiler
 {
     private const BindingFlags Own = BindingFlags.DeclaredOnly | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static;
 
+    // Where a module lists what its code calls: members of others, and generic methods with their types filled in.
+    private const int MemberReferences = 0x0A000000, FilledMethods = 0x2B000000;
+
     public static void Run(params IEnumerable<Assembly> assemblies)
     {
-        foreach (var type in assemblies.SelectMany(assembly => assembly.GetTypes()))
+        foreach (var assembly in assemblies)
         {
-            if (type.ContainsGenericParameters) continue;
-            foreach (var method in type.GetMethods(Own).Concat<MethodBase>(type.GetConstructors(Own)))
-                if (!method.ContainsGenericParameters && method.GetMethodBody() is not null) RuntimeHelpers.PrepareMethod(method.MethodHandle);
+            foreach (var type in assembly.GetTypes())
+            {
+                if (type.ContainsGenericParameters) continue;
+                foreach (var method in type.GetMethods(Own).Concat<MethodBase>(type.GetConstructors(Own)))
+                    if (!method.ContainsGenericParameters && method.GetMethodBody() is not null) Prepare(method, null);
+            }
+            PrepareGenerics(assembly.ManifestModule, MemberReferences);
+            PrepareGenerics(assembly.ManifestModule, FilledMethods);
         }
     }
 
     /// <summary>The same beside the game, which goes on meanwhile.</summary>
     public static void Start(params Assembly[] assemblies) =>
         new Thread(() => Run(assemblies)) { IsBackground = true, Priority = ThreadPriority.BelowNormal, Name = "precompiler" }.Start();
+
+    /// <summary>Lists and queries of the game's own values are compiled anew for each kind of value.</summary>
+    private static void PrepareGenerics(Module module, int table)
+    {
+        for (int row = 1; ; row++)
+        {
+            MethodBase? method;
+            try { method = module.ResolveMember(table + row) as MethodBase; }
+            catch (ArgumentOutOfRangeException) { return; } // that was the last one
+            catch (Exception error) when (error is ArgumentException or BadImageFormatException or TypeLoadException or MissingMemberException) { continue; } // within other generics
+            if (method is null || method.ContainsGenericParameters || method.IsAbstract) continue;
+            RuntimeTypeHandle[] types =
+            [
+                .. (method.DeclaringType?.GetGenericArguments() ?? []).Concat(method.IsGenericMethod ? method.GetGenericArguments() : []).Select(static type => type.TypeHandle),
+            ];
+            if (types.Length > 0) Prepare(method, types);
+        }
+    }
+
+    private static void Prepare(MethodBase method, RuntimeTypeHandle[]? types)
+    {
+        method.MethodHandle.GetFunctionPointer(); // one that nobody has asked for yet has no place for its code, and would be passed over
+        RuntimeHelpers.PrepareMethod(method.MethodHandle, types);
+    }
 }

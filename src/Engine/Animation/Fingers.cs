@@ -122,8 +122,10 @@ public sealed class Fingers : PoseBender
         public bool Pulls { get; set; }
 
         /// <summary>Three for each finger, index to little, then the thumb's.</summary>
-        public int[] Joints(Skeleton skeleton) =>
-            joints ??= [.. Names.SelectMany(name => Enumerable.Range(1, 3).Select(i => skeleton[$"{side}{name}{i}"]))];
+        public int[] Joints(Skeleton skeleton) => joints ??= Find(skeleton);
+
+        private int[] Find(Skeleton skeleton) =>
+            [.. Names.SelectMany(name => Enumerable.Range(1, 3).Select(i => skeleton[$"{side}{name}{i}"]))];
 
         public int First(Skeleton skeleton) => Joints(skeleton).Min();
 

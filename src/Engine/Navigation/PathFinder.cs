@@ -173,7 +173,7 @@ internal sealed partial class PathFinder(NavField field)
     private const float ObstacleCost = 12, PersonCost = 4;
 
     private readonly PriorityQueue<int, float> open = new();
-    private State[] states = [];
+    private readonly State[] states = new State[field.Count];
     private int stamp;
 
     /// <summary>All that the search knows of a node, in one cache line.</summary>
@@ -186,7 +186,6 @@ internal sealed partial class PathFinder(NavField field)
     /// <summary>True when the goal was reached; otherwise the end is the reachable node that comes nearest to it.</summary>
     private bool Search(int start, int goal, float radius, uint areas, out int end)
     {
-        if (states.Length < field.Count) states = new State[field.Count];
         stamp++;
         open.Clear();
         states[start] = new() { From = -1, Seen = stamp };

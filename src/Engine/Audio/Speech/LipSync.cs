@@ -14,6 +14,7 @@ public sealed class LipSync : Component
     {
         StopSpeaking();
         Line = line;
+        line.PrepareSoon();
         if (delay > 0) coming = After(delay, Speak);
         else Speak();
     }

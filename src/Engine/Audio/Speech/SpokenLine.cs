@@ -7,8 +7,15 @@ public sealed record SpokenLine(AudioClip Clip, string Text, Lazy<Mouth[]> Mouth
 
     public float Seconds => Clip.Seconds;
 
+    /// <summary>Works out the mouth on another thread. Until it is there, the lips are shut.</summary>
+    public void PrepareSoon()
+    {
+        if (!Mouths.IsValueCreated) Task.Run(() => Mouths.Value);
+    }
+
     public Mouth MouthAt(float seconds)
     {
+        if (!Mouths.IsValueCreated) return default;
         int at = (int)(seconds * MouthsPerSecond);
         return at >= 0 && at < Mouths.Value.Length ? Mouths.Value[at] : default;
     }

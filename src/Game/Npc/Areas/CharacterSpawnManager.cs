@@ -33,6 +33,8 @@ public sealed class CharacterSpawnManager : Component
     protected override void OnStart()
     {
         if (enableSpawn) spawnEnemies();
+        // The first blow asks all of them whether they count: they are built behind the loading screen, not in that moment.
+        foreach (var character in characters) _ = character.characterPrefab?.Prototype;
     }
 
     protected override void OnDestroyed()

@@ -21,17 +21,24 @@ internal sealed class DeskAim
     {
         BlowAim? found = null;
         float best = float.MaxValue;
-        foreach (var (aim, radius) in ToBeStruck())
+        foreach (var body in Bipedal.Known)
+        {
+            if (body is PlayerBip || !body.Exists() || !body.Object.IsActive) continue;
+            foreach (var (part, radius) in body.AimPoints) Consider(new BlowAim(part), radius);
+        }
+        foreach (var mark in StrikeTarget.Known) Consider(new BlowAim(null, mark), mark.radius);
+        return found;
+
+        void Consider(BlowAim aim, float radius)
         {
             var way = aim.Center - eye;
             float distance = way.Length();
-            if (distance - radius > reach || distance < 0.1f) continue;
+            if (distance - radius > reach || distance < 0.1f) return;
             float angle = Angle(way, look);
             float edge = Math.Max(0, angle - MathF.Asin(Math.Min(1, radius / distance)));
             float score = edge + angle * 0.25f + distance * 0.02f;
             if (edge <= BlowCone && score < best) (best, found) = (score, aim);
         }
-        return found;
     }
 
     /// <summary>The thing or body part near the crosshair that the hand can get, with nothing in between.</summary>
@@ -40,7 +47,7 @@ internal sealed class DeskAim
     {
         // A large thing is meant wherever one looks at it, not only at its grip.
         var seen = Physics.Ray(eye, look, GrabRange, out var hit, Takable | Layers.Mask(Layers.Scene)) ? hit.Object.GetAbove<GrabbableEntity>() : null;
-        if (seen is not null && MayBeTaken(seen) && seen.grabPoints.GetGrabPoints(hand).Any(grip => canReach(grip.Position))) return seen;
+        if (seen is not null && MayBeTaken(seen) && HasGripWithin(seen, hand, canReach)) return seen;
 
         float cone = seen is null ? GrabCone : NarrowCone, widest = MathF.Cos(cone), best = float.MaxValue;
         GrabbableEntity? found = null;
@@ -68,6 +75,14 @@ internal sealed class DeskAim
 
     private static bool MayBeTaken(GrabbableEntity thing) => thing is { isEnabled: true, isGrabbable: true, IsGrabbed: false };
 
+    private static bool HasGripWithin(GrabbableEntity thing, PlayerHand hand, Predicate<Vector3> canReach)
+    {
+        var grips = thing.grabPoints.GetGrabPoints(hand);
+        for (int i = 0; i < grips.Count; i++)
+            if (canReach(grips[i].Position)) return true;
+        return false;
+    }
+
     private bool IsNear(GrabbableEntity thing)
     {
         foreach (var collider in near)
@@ -79,10 +94,4 @@ internal sealed class DeskAim
         Physics.Line(eye, Vector3.Lerp(eye, point, 0.92f), out _, Layers.Mask(Layers.Scene));
 
     private static float Angle(Vector3 way, Vector3 look) => MathF.Acos(Math.Clamp(Vector3.Dot(Vector3.Normalize(way), look), -1, 1));
-
-    /// <summary>Everybody but the players, and what hangs there for it.</summary>
-    private static IEnumerable<(BlowAim Aim, float Radius)> ToBeStruck() =>
-        Bipedal.Known.Where(static b => b is not PlayerBip && b.Exists() && b.Object.IsActive).SelectMany(static b => b.AimPoints)
-            .Select(static part => (new BlowAim(part.Part), part.Radius))
-            .Concat(StrikeTarget.Known.Select(static mark => (new BlowAim(null, mark), mark.radius)));
 }

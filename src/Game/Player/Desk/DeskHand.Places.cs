@@ -79,11 +79,14 @@ internal sealed partial class DeskHand
         bool steadies = thing is not null && other.Aims && IsSteady, carries = thing is not null && other.Use == ItemUse.Carry;
         if (Grabber is { } hand) hand.helpsWith = steadies || carries ? thing : null;
         if (steadies) return (other.Fist + new Vector3(0.07f * Side, -0.1f, 0.05f), Vector3.Normalize(other.points + new Vector3(-0.35f * Side, 0, 0)), other.thumb);
-        if (!carries) return null;
-        // on this hand's side of it, as far out as any of its parts reaches
+        return carries ? (RimOf(thing!), new Vector3(-0.25f * Side, 0.15f, 1), Vector3.UnitY) : null;
+    }
+
+    /// <summary>On this hand's side of it, as far out as any of its parts reaches.</summary>
+    private Vector3 RimOf(GrabbableEntity thing)
+    {
         var far = desk.ToWorld(Head.Upright + new Vector3(Side * 5, -1.1f, 1.6f));
-        var rim = thing!.GetPhysicalColliders().Select(part => ToArea(part.ClosestPoint(far))).MaxBy(at => at.X * Side);
-        return (rim, new Vector3(-0.25f * Side, 0.15f, 1), Vector3.UnitY);
+        return thing.GetPhysicalColliders().Select(part => ToArea(part.ClosestPoint(far))).MaxBy(at => at.X * Side);
     }
 
     public BlowAim? FindTarget(bool swing) => desk.SetOutToStrike(swing, HasClub ? 0.6f * Length : 0);

@@ -26,8 +26,9 @@ internal static class DeskReach
     /// <summary>The smallest movement that does it, or none: first a lean, then a step, then a bow.</summary>
     /// <param name="point">In the play area; the head stands above its middle.</param>
     /// <param name="eyes">How high they are.</param>
+    /// <param name="world">The same point, for whoever tells how much room there is.</param>
     /// <param name="room">How far one can step towards it.</param>
-    public static Way? To(Vector3 point, float eyes, Func<float> room)
+    public static Way? To(Vector3 point, float eyes, Vector3 world, Func<Vector3, float> room)
     {
         float level = new Vector2(point.X, point.Z).Length(), deepest = point.Y > Low ? Nod : Crouch;
         float free = -1;
@@ -39,7 +40,7 @@ internal static class DeskReach
             if (missing <= Lean) return new(0, Math.Max(0, missing), bow);
             float step = missing - Lean + ToSpare;
             if (step > LongestStep) continue;
-            if (free < 0) free = room();
+            if (free < 0) free = room(world);
             if (step <= free) return new(step, Lean, bow);
         }
         return null;

@@ -9,6 +9,7 @@ public sealed partial class DesktopDevice
     private const float SightRange = 60;
 
     private readonly DeskAim aim = new();
+    private Predicate<Vector3>? canGet; // asked in every frame
     private GrabbableEntity? shown;
     private Vector3 step; // still to go, in the world
     private float stepLeft, stepTime = StepTime;
@@ -96,10 +97,10 @@ public sealed partial class DesktopDevice
     internal GrabbableEntity? ThingFor(PlayerHand hand)
     {
         var other = GrabberOf(hand == PlayerHand.LeftHand ? PlayerHand.RightHand : PlayerHand.LeftHand)?.GetCurrentGrabbableEntity();
-        return other?.objectController.OrNull()?.OtherGrip.OrNull() ?? aim.Thing(ToWorld(Head.Eye), Gaze, hand, place => WayTo(place) is not null);
+        return other?.objectController.OrNull()?.OtherGrip.OrNull() ?? aim.Thing(ToWorld(Head.Eye), Gaze, hand, canGet ??= place => WayTo(place) is not null);
     }
 
-    private DeskReach.Way? WayTo(Vector3 place) => DeskReach.To(ToArea(place), Head.Unbent.Y, () => RoomTowards(place));
+    private DeskReach.Way? WayTo(Vector3 place) => DeskReach.To(ToArea(place), Head.Unbent.Y, place, RoomTowards);
 
     /// <summary>How far the floor is free in the direction of a place, as walking sees it.</summary>
     private static float RoomTowards(Vector3 place)
