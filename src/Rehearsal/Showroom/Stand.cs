@@ -8,7 +8,7 @@ public sealed class Stand(SceneObject place, IReadOnlyList<string> names) : Comp
 {
     private const float ColumnTop = 2.9f, TooBigForIt = 1.9f; // height
     private const float FieldOfView = 30, Turn = 12; // degrees; and degrees a second
-    private const float Margin = 1.3f;
+    private const float Margin = 1.2f, Nearest = 0.15f;
 
     private static readonly Material Stone = new("column") { Colour = new(0.05f, 0.042f, 0.04f, 1), Roughness = 0.45f };
 
@@ -64,7 +64,7 @@ public sealed class Stand(SceneObject place, IReadOnlyList<string> names) : Comp
         angle += Turn * Time.RealDelta;
         float aside = IsStill ? 25 : 30 * MathF.Sin(float.DegreesToRadians(angle));
         float wide = new Vector2(space.Size.X, space.Size.Z).Length(), high = Math.Max(space.Size.Y, wide / camera.Aspect);
-        float distance = Margin * high / 2 / MathF.Tan(float.DegreesToRadians(FieldOfView / 2)) + wide / 2;
+        float distance = Nearest + Margin * high / 2 / MathF.Tan(float.DegreesToRadians(FieldOfView / 2)) + wide / 2;
         var eye = camera.Object;
         eye.Rotation = Quaternion.CreateFromYawPitchRoll(Yaw.Of(place.Forward) + MathF.PI + float.DegreesToRadians(aside), 0.16f, 0);
         eye.Position = space.Center - eye.Forward * distance;
