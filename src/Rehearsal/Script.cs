@@ -18,7 +18,6 @@ public sealed class Script : Component
     private const double Settling = 0.08; // seconds of pictures until light and shadow are right
 
     private readonly string name;
-    private readonly List<string[]> first = [];
     private readonly PriorityQueue<Line, (double At, int Order)> lines = new();
     private int count;
     private string? shot;
