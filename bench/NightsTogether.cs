@@ -7,10 +7,10 @@ namespace LastOrders.Bench;
 /// <summary>A night that is played together by programs: how far what a guest sees is from what is so on the host, and what that costs.</summary>
 internal static class NightsTogether
 {
-    public static void Run(int guests, int seconds, int lost)
+    public static void Run(int guests, int seconds, int lost, int seed)
     {
         var wire = lost == 0 ? new Wire() : new Wire(lost / 100.0, delay: 0.025, jitter: 0.02);
-        using var table = Table.Of(guests + 1, wire, seed: 5);
+        using var table = Table.Of(guests + 1, wire, seed: seed);
         foreach (var seat in table.Seats)
             seat.Do(static () =>
             {

@@ -11,7 +11,7 @@ string Word(int at, string otherwise) => args.Length > at ? args[at] : otherwise
     ("weapons [NIGHTS] [NAMES]", "what a stroke with each of them does to a patron", () => Done(() => Weapons.Run(Number(1, 5), args[Math.Min(2, args.Length)..]))),
     ("nights [COUNT] [SECONDS]", "hashes of all bodies: did a change change the game?", () => Done(() => NightHash.Run(Number(1, 3), Number(2, 120)))),
     ("restless [MINUTES] [SEED]", "nights with random keys; nothing may break or grow", () => Done(() => RestlessNights.Run(Number(1, 60), Number(2, 1)))),
-    ("company [GUESTS] [SECONDS] [LOST %]", "a night together over a bad line: who sees what how late, and its cost", () => Done(() => NightsTogether.Run(Number(1, 1), Number(2, 60), Number(3, 10)))),
+    ("company [GUESTS] [SECONDS] [LOST %] [SEED]", "a night together over a bad line: who sees what how late, and its cost", () => Done(() => NightsTogether.Run(Number(1, 1), Number(2, 60), Number(3, 10), Number(4, 5)))),
     ("lies [PACKETS]", "a guest who sends noise and false reports; fails if anybody believes one", () => Lies.Run(Number(1, 1_000_000))),
     ("visit [ADDRESS] [SECONDS] [falls]", "a guest without a window, who fights, or falls and waits for help", () => Done(() => Visitor.Run(Word(1, "127.0.0.1"), Number(2, 60), falls: args.Length > 3))),
     ("bar [SECONDS]", "a brawl in the first bar, frame by frame", () => Done(() => BarNights.Run(Number(1, 30)))),

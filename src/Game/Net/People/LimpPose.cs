@@ -8,9 +8,10 @@ internal sealed class LimpPose(Bipedal body)
 {
     private const float Firm = 0.35f, Close = 8;                // share of the difference that is made up in a step; how fast a distance is closed
     private const float FastestFall = 20, Fastest = 8, FastestTurn = 10; // units and radians a second
+    private const float Lead = 0.1f;                            // seconds: a fall goes on while its news is under way
     private const float Ramp = 0.15f;                           // seconds in which the truth takes over
     private const float Caught = 1, Free = 0.3f, Patience = 0.4f; // units, seconds: behind a table, he is drawn through it
-    private const float AtHips = 0.1f, AtLimb = 0.997f;         // near enough to let him sleep: units, cosine of half the angle
+    private const float AtHips = 0.06f, AtLimb = 0.997f;         // near enough to let him sleep: units, cosine of half the angle
     private const double Restless = 0.2, Reminder = 1, Outdated = 1.5, LyingStill = 0.15; // seconds
     private const float Moving = 0.1f;                          // units a second
     private const double LeastApart = 0.01;
@@ -101,7 +102,8 @@ internal sealed class LimpPose(Bipedal body)
             var speed = isFollowing ? (place - wanted[i]) / World.StepSeconds : default;
             wanted[i] = place;
             var segment = segments[i].body!;
-            var goal = Limit(speed, FastestFall) + Limit((place - segment.Object.Position) * Close, Fastest);
+            speed = Limit(speed, FastestFall);
+            var goal = speed + Limit((place + speed * Lead - segment.Object.Position) * Close, Fastest);
             var spin = Limit(Between(segment.Object.Rotation, turn) * Close, FastestTurn);
             (segment.Velocity, segment.AngularVelocity) = (Vector3.Lerp(segment.Velocity, goal, firm), Vector3.Lerp(segment.AngularVelocity, spin, firm));
         }
