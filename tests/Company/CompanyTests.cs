@@ -127,6 +127,27 @@ public sealed class CompanyTests
     }
 
     [Fact]
+    public void FourLoseANightWhenNobodyStands()
+    {
+        using var table = Table.Of(4, Wire.Bad());
+        table.Run(1);
+        foreach (int one in (int[])[1, 3, 0]) table[one].Do(static () => GameManager.instance!.playerBip!.DealLethalDamage());
+        table.Run(18);
+        Assert.All(table.Seats, static s => Assert.NotEqual(GameState.GameEnd, s.Ask(static () => GameManager.instance!.GameState)));
+
+        table[0].HangsFor = 2; // the host drags his window
+        table[2].Do(static () => GameManager.instance!.playerBip!.DealLethalDamage());
+        table.Run(12);
+        Assert.All(table.Seats, static s => Assert.Equal(GameState.PlayerKO, s.Ask(static () => GameManager.instance!.GameState)));
+        table.RunUntil(() => table.Seats.All(static s => s.Ask(static () => GameManager.instance!.GameState) == GameState.GameEnd), within: 6);
+        table.Run(4);
+
+        table[0].Do(static () => GameManager.instance!.RestartBar());
+        table.RunUntil(() => table.Seats.All(static s => s.Ask(static () => Peer.IsReady && GameManager.instance!.players.Count(static p => !p.isFallDown) == 4)), within: 30);
+        Content(table);
+    }
+
+    [Fact]
     public void NobodyBelievesALiar()
     {
         using var table = Table.Of(3);

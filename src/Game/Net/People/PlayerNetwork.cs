@@ -8,6 +8,7 @@ public sealed class PlayerNetwork : EntityEventListener<IPlayerObject>
 {
     private const float Patience = 15; // real seconds for what his peer still owes
     private const float Jump = 1;      // units in a frame: he was put elsewhere, so his feet don't trail behind
+    private const float Room = 1.8f, GivesWay = 5; // units between two heads; units a second
     private const float Brawl = 7;     // units: nobody lets his arms hang before somebody who fights
     private const float Dressing = 3;  // seconds until the values of what he wears have arrived
 
@@ -109,10 +110,22 @@ public sealed class PlayerNetwork : EntityEventListener<IPlayerObject>
             body.marionette!.Rebuild();
         }
         lastHead = head.Object.Position;
+        MakeRoom(lastHead);
         bool isFighting = GameManager.instance.OrNull()?.currentAliveEnemies.Exists(e => e.Exists() && e.State == EnemyState.Combat
             && Vector3.Distance(e.GetRootPosition(), lastHead) < Brawl) == true;
         arms[0].Advance(head.Object, isFighting || body.leftTEntityGrabber.OrNull()?.GetCurrentGrabbableEntity() is not null);
         arms[1].Advance(head.Object, isFighting || body.rightEntityGrabber.OrNull()?.GetCurrentGrabbableEntity() is not null);
+    }
+
+    /// <summary>Two don't fit into one place. Here the local player gives way, and on his friend's screen that one does.</summary>
+    private static void MakeRoom(Vector3 friend)
+    {
+        if (CameraRigs.cameraTransform.OrNull() is not { } eye || GameManager.instance.OrNull() is not { playerBip.isFallDown: false } level) return;
+        var away = (eye.Position - friend) with { Y = 0 };
+        float missing = Room - away.Length();
+        if (missing <= 0) return;
+        var way = away.Length() > 0.01f ? Vector3.Normalize(away) : Vector3.UnitX * (GameGlobeData.multiplayerID % 2 * 2 - 1);
+        if (level.IsWayFree(way)) level.CarryPlayerArea(way * Math.Min(missing, GivesWay * Time.Delta), 0);
     }
 
     /// <summary>Who lies is a heap on every peer, but it shall lie in the same place; also while somebody pulls him up.</summary>

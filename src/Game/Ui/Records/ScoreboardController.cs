@@ -53,8 +53,13 @@ public sealed class ScoreboardController : Component
     private static string Word(string id, string placeHolder) => YOX_LanguageSystem.GetText(id, placeHolder);
 
     /// <summary>A text that names the keys to press, as they are bound.</summary>
-    private static string Prompt(string id, string placeHolder) => Word(id, placeHolder)
-        .Replace("{exit}", InputManager.NameOfTrigger()).Replace("{again}", InputManager.NameOfMenu());
+    /// <summary>What happened, and how to go on; with that a guest has nothing to do.</summary>
+    private static string Prompt(string id, string placeHolder)
+    {
+        string text = Word(id, placeHolder);
+        return GameGlobeData.IsGuest ? text.Split("<br>")[0]
+            : text.Replace("{exit}", InputManager.NameOfTrigger()).Replace("{again}", InputManager.NameOfMenu());
+    }
 
     private static void Count(string id, string placeHolder, params ReadOnlySpan<(TextView? Label, int Value)> counts)
     {
