@@ -140,7 +140,7 @@ public sealed partial class TrackedBodyIK : PoseBender
     private readonly Foot left = new(-1), right = new(1);
     private float heading;
     private double lastStepped;
-    private Vector3 lastPlace;
+    private Vector3 lastPlace, going;
 
     /// <summary>How far a foot may be from its place before it steps.</summary>
     public float FootDistance { get; set; } = 0.45f;
@@ -153,9 +153,9 @@ public sealed partial class TrackedBodyIK : PoseBender
         float passed = (float)(World.Current.GameNow - lastStepped);
         lastStepped = World.Current.GameNow;
         var middle = pose.Positions[pelvis] with { Y = pose.Ground.Position.Y };
-        var going = passed > 0 ? (middle - lastPlace) / passed : default;
+        var now = passed > 0 ? (middle - lastPlace) / passed : going;
         if (passed > 0) lastPlace = middle;
-        if (going.Length() > 12) going = default;
+        going = now.Length() > 12 ? default : Vector3.Lerp(going, now, 1 - MathF.Exp(-passed * 15)); // the head comes in steps of its own
 
         left.Advance(this, middle, going, passed, right.IsStepping);
         right.Advance(this, middle, going, passed, left.IsStepping);
@@ -183,11 +183,13 @@ public sealed partial class TrackedBodyIK : PoseBender
 
         public void Advance(TrackedBodyIK body, Vector3 middle, Vector3 going, float passed, bool otherSteps)
         {
-            // The next place lies ahead of a walking body.
-            var home = middle + Vector3.Transform(new Vector3(Apart * side, 0, 0), Yaw.Turn(body.heading)) + going * (StepSeconds * 0.9f);
+            // Who walks sets his foot down as far ahead as he lifts it behind.
+            var under = middle + Vector3.Transform(new Vector3(Apart * side, 0, 0), Yaw.Turn(body.heading));
+            var home = under + going * (StepSeconds / 2);
             if (!IsPlaced) (Place, Heading, IsPlaced, IsStepping) = (home, body.heading, true, false);
             float turned = MathF.Abs(MathF.IEEERemainder(body.heading - Heading, MathF.Tau));
-            bool isFar = Vector3.Distance(Place with { Y = home.Y }, home) > body.FootDistance || turned > MostTurned;
+            float most = Math.Max(body.FootDistance, going.Length() * (StepSeconds / 2));
+            bool isFar = Vector3.Distance(Place with { Y = under.Y }, under) > most || turned > MostTurned;
             if (!IsStepping && !otherSteps && isFar) (from, fromHeading, time, IsStepping) = (Place, Heading, 0, true);
             if (!IsStepping) return;
 

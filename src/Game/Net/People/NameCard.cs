@@ -4,7 +4,7 @@ namespace LastOrders;
 public sealed class NameCard : Component
 {
     private const float AboveEyes = 0.95f, Farthest = 30, Nearest = 2.5f; // units
-    private const float LetterHeight = 0.2f;
+    private const float LetterHeight = 0.26f;
 
     private readonly PlayerBip friend;
     private readonly TextView text;
