@@ -5,7 +5,7 @@ namespace LastOrders.Tests;
 /// <summary>Nights that are played together over a bad line. Seat 0 is the host's.</summary>
 public sealed class CompanyTests
 {
-    private const int Otis = 0;
+    private const int Otis = 0, Mia = 1;
 
     [Fact]
     public void AGuestsBlowIsFeltAtOnceAndCostsLifeOnce()
@@ -91,15 +91,22 @@ public sealed class CompanyTests
         host.Do(static () => Hurt(Otis));
         table.Run(6);
 
+        table[1].Do(static () => GameManager.instance!.playerBip!.DealLethalDamage());
+
         var late = table.Join();
+        table.RunUntil(() => late.Ask(static () => GameManager.instance.Exists()), within: 30); // on his way, and nobody tells him anything
+        host.Do(static () => Floor(Mia));
         table.RunUntil(() => late.Ask(static () => Peer.IsReady), within: 30);
+        table.RunUntil(() => late.Ask(static () => GameManager.instance!.getEnemyWithID(Mia) is { isFallDown: true }), within: 1);
         table.Run(3);
         Assert.True(late.Ask(() => Peer.Thing(glass) is null));
         Assert.InRange(Vector3.Distance(late.Ask(() => Peer.Thing(bottle)!.Position), host.Ask(() => Peer.Thing(bottle)!.Position)), 0, 0.2f);
         Assert.Equal(host.Ask(static () => GameManager.instance!.GameState), late.Ask(static () => GameManager.instance!.GameState));
         Assert.Equal(host.Ask(static () => Patron(Otis).life), late.Ask(static () => Patron(Otis).life));
         Assert.InRange(Vector3.Distance(late.Ask(static () => Patron(Otis).GetRootPosition()), host.Ask(static () => Patron(Otis).GetRootPosition())), 0, 1);
+        Assert.InRange(Vector3.Distance(late.Ask(static () => Patron(Mia).GetRootPosition()), host.Ask(static () => Patron(Mia).GetRootPosition())), 0, 0.6f);
         Assert.Equal(3, late.Ask(static () => GameManager.instance!.players.Count));
+        Assert.Single(late.Ask(static () => GameManager.instance!.players.Where(static p => p.isFallDown).Select(static p => p.GetRootPosition().Y < 1).ToArray()), true);
         Content(table);
 
         table.Leave(1);
@@ -178,6 +185,9 @@ public sealed class CompanyTests
 
     private static EnemyBip Patron(int id) => GameManager.instance!.getEnemyWithID(id)!;
     private static void Hurt(int id) => new Blow(Patron(id).getBodyByName("head")!, HeadOf(id), new Vector3(0, 20, 60), 40).Land();
+    private static void Floor(int id) =>
+        new Blow(Patron(id).getBodyByName("torso")!, HeadOf(id), new Vector3(0, 0, 250), 1) { Answer = BlowAnswer.Fall }.Land();
+
     private static Vector3 HeadOf(int id) => Patron(id).getBodyByName("head")!.Object.Position;
     private static PlayerBip Friend => GameManager.instance!.players.First(static p => p.isNetworked);
     private static Vector3 ChestOfAFriend => Friend.getBodyByName("torso")!.Object.ToWorld(new Vector3(0, 0.9f, 0));

@@ -45,11 +45,8 @@ public sealed partial class GameManager
     public override void OnEvent(EnemyStartFallDown received)
     {
         if (received.IsFromSelf || PatronOf(received.enemy) is not { characterIsReady: true, isNetworked: true } patron) return;
-        patron.SetMarionetteActivated(true, false);
-        patron.marionette!.PinWeight = 0;
-        if (patron.isFallDown) return;
-        if (PlayerOf(received.punchPlayer) is { isNetworked: false } me) me.resetBloodEffect(true);
-        patron.startFallDown("Idle", true, BipedalActions.fall_down);
+        if (!patron.isFallDown && PlayerOf(received.punchPlayer) is { isNetworked: false } me) me.resetBloodEffect(true);
+        EnemyNetwork.LieDown(patron);
     }
 
     public override void OnEvent(EnemyEnableDrag received)

@@ -93,6 +93,7 @@ public sealed class EnemyNetwork : EntityEventListener<IEnemyObject>
         {
             StayPut(body);
             if (limp is { UnheardFor: > Forgotten }) StandAgain(body);
+            if (limp is { HasMissedHisFall: true }) LieDown(body);
         }
     }
 
@@ -149,6 +150,14 @@ public sealed class EnemyNetwork : EntityEventListener<IEnemyObject>
         if (body.isDragging || body.marionette!.PinWeight > 0) return;
         body.marionette.PinWeight = GameGlobeData.maxPinWeight;
         body.marionette.SlipsThrough = true; // he may have fallen on the other side of a table than he did on the host
+    }
+
+    /// <summary>He was floored, here and now or before this peer came.</summary>
+    public static void LieDown(EnemyBip body)
+    {
+        body.SetMarionetteActivated(true, false);
+        body.marionette!.PinWeight = 0;
+        if (!body.isFallDown) body.startFallDown("Idle", true, BipedalActions.fall_down);
     }
 
     /// <summary>Something here floored the copy, and the host knows nothing of it.</summary>

@@ -15,7 +15,7 @@ internal sealed class LimpPose(Bipedal body)
     private const double Restless = 0.2, Reminder = 1, Outdated = 1.5, LyingStill = 0.15; // seconds
     private const float Moving = 0.1f;                          // units a second
     private const double LeastApart = 0.01;
-    private const int Remembered = 8;
+    private const int Remembered = 8, UnderWay = 4; // messages
 
     private readonly List<(double Moment, Vector3 Hips, Quaternion[] Turns)> past = [];
     private readonly List<CWRigidBody> segments = body.character!.arbs;
@@ -23,6 +23,7 @@ internal sealed class LimpPose(Bipedal body)
     private readonly Vector3[] hangs = new Vector3[body.character!.arbs.Count], wanted = new Vector3[body.character!.arbs.Count];
     private bool isFollowing;
     private float aloneFor, truthFor, caughtFor;
+    private int missed;
     private double toldAt;
 
     /// <summary>He lies, falls or reels; who stands is told by his clip. Set in every step.</summary>
@@ -30,6 +31,9 @@ internal sealed class LimpPose(Bipedal body)
 
     /// <summary>Seconds for which the copy has been limp without a word from its owner, whose body isn't.</summary>
     public float UnheardFor { get; private set; }
+
+    /// <summary>The owner goes on telling how he lies, while the copy stands: it came too late to see him fall.</summary>
+    public bool HasMissedHisFall => missed > UnderWay;
 
     // On the owner.
 
@@ -56,6 +60,7 @@ internal sealed class LimpPose(Bipedal body)
         var turns = new Quaternion[segments.Count];
         for (int i = 0; i < turns.Length; i++) turns[i] = Unpack(from.Get<uint>());
         UnheardFor = 0;
+        if (!IsLimp) missed++;
         if (past.Count > 0 && past[^1].Moment > moment - LeastApart) return;
         past.Add((moment, hips, turns));
         if (past.Count > Remembered) past.RemoveAt(0);
@@ -74,6 +79,7 @@ internal sealed class LimpPose(Bipedal body)
             past.Clear();
             return;
         }
+        missed = 0;
         UnheardFor += World.StepSeconds;
         aloneFor -= World.StepSeconds;
         if (past.Count == 0 || past[0].Moment > moment || aloneFor > 0 || moment - past[^1].Moment > Outdated)

@@ -134,7 +134,9 @@ public sealed class PlayerNetwork : EntityEventListener<IPlayerObject>
         if (entity is not { IsAttached: true } || playerBip.OrNull() is not { characterIsReady: true } body) return;
         entity.Limp = limp ??= new LimpPose(body);
         limp.IsLimp = body.isFallDown;
-        if (!entity.IsOwner) limp.Steer(Session.Current!.Shown(entity));
+        if (entity.IsOwner) return;
+        limp.Steer(Session.Current!.Shown(entity));
+        if (limp.HasMissedHisFall) body.startFallDown("Idle", true, BipedalActions.fall_down);
     }
 
     // How tall he is, what he wears and what his hands show.

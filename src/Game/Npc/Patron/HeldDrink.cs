@@ -48,8 +48,7 @@ public sealed class HeldDrink : Component
 
     private void Drop()
     {
-        var dropped = drink.Make(glass!.Position, glass.Rotation);
-        if (dropped.Get<RigidBody>() is { } body) body.Velocity = velocity;
+        if (Conduit.Spawn(drink, glass!.Position, glass.Rotation)?.Get<RigidBody>() is { } body) body.Velocity = velocity;
         glass.Destroy();
         glass = null;
     }
