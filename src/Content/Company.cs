@@ -6,6 +6,7 @@ public static class Company
     public static void Offer()
     {
         ConduitPrefabs.Offer(ConduitPrefabs.Enemy_Network_Loader, Loader(static () => new EnemyNetwork()), EnemyObject_Meta.Instance);
+        ConduitPrefabs.Offer(ConduitPrefabs.MultiplayerGlobal, Loader(static () => new MultiplayerGlobal()), GlobalState_Meta.Instance);
         ConduitPrefabs.Offer(ConduitPrefabs.Player_Network_Loader, Loader(static () => new PlayerNetwork()), PlayerObject_Meta.Instance);
         var anybody = Players.All[0];
         ConduitPrefabs.Offer(ConduitPrefabs.HeadController, anybody.headPrefab, ControllerObject_Meta.Instance);

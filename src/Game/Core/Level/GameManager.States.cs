@@ -76,6 +76,7 @@ public sealed partial class GameManager
         characterController = CameraRigs.trackingBase.OrNull()?.GetBelow<VRCharacterController>();
         characterController?.SetControllersVisible(false);
         if (GameGlobeData.isNetwork) GameGlobeData.SetGodModeOn(false);
+        if (Conduit.IsHost) Conduit.Instantiate(ConduitPrefabs.MultiplayerGlobal, default, Quaternion.Identity);
         PlayerCharacterSelection.instance.OrNull()?.InitCharacters();
         if (GameGlobeData.currentScene == GameScene.DebugItems) SceneLoader.Instance.CallSetLoadingScreenVisibleState(false);
     }

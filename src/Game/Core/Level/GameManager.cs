@@ -100,12 +100,15 @@ public sealed partial class GameManager : GlobalEventListener
 
     public void AddPlayerToList(PlayerBip pl, int pid)
     {
-        if (!players.Contains(pl)) players.Add(pl);
+        if (players.Contains(pl)) return;
+        players.Add(pl);
+        UpdatePlayerListOnNetwork();
     }
 
     /// <summary>Takes a body away with everything that tracked it. The rig's own feet go only with the local one.</summary>
     public void RemovePlayerCharacter(PlayerBip? pl, int pid)
     {
+        players.RemoveAll(static gone => !gone.Exists());
         if (!pl.Exists()) return;
         foreach (var proxy in new[] { pl.playerHeadController, pl.playerLeftHandController, pl.playerRightHandController,
                      pl.playerLeftFootController, pl.playerRightFootController })
@@ -116,7 +119,10 @@ public sealed partial class GameManager : GlobalEventListener
             characterController.OrNull()?.footRightPoint.OrNull()?.Object.Destroy();
         }
         if (players.Remove(pl)) pl.Object.Root.Destroy();
+        UpdatePlayerListOnNetwork();
     }
+
+    private void UpdatePlayerListOnNetwork() => MultiplayerGlobal.instance.OrNull()?.SetPlayers(players);
 
     public void AddSceneEnemy(EnemyBip enemy)
     {

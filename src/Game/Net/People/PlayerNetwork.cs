@@ -36,6 +36,7 @@ public sealed class PlayerNetwork : EntityEventListener<IPlayerObject>
             (body.playerHeadController!.entity, body.playerLeftHandController!.entity, body.playerRightHandController!.entity);
         (me.leftFootController, me.rightFootController) = (body.playerLeftFootController!.entity, body.playerRightFootController!.entity);
         UpdateItemInfo();
+        MultiplayerGlobal.instance.OrNull()?.SetPlayers(GameManager.instance!.players);
         SceneLoader.Instance.SendHostEndLoadingEvent();
     }
 
