@@ -263,7 +263,7 @@ PRINTS = dict(fightNight=fight_night, coldBeer=cold_beer, band=the_band, rules=h
               closed=closed_sign,
               signSaloon=lambda: shop_sign('Saloon', '#5a2a17', '#e3c07c', SCRIPT), signRooftop=lambda: shop_sign('ROOFTOP', '#20313f', '#d8c48e', line='TAKE THE LIFT'),
               signAlley=lambda: shop_sign('THE ALLEY', '#2c2c2e', '#d9b23a', line='ROUND THE BACK'), signPolice=lambda: shop_sign('POLICE', '#1b2f57', '#e8e6da'),
-              signStore=lambda: shop_sign('CORNER STORE', '#2f5a3a', '#f0e6c8', line="WE NEVER CLOSE. YOU JUST CAN'T GET IN."),
+              signStore=lambda: shop_sign('CORNER STORE', '#2f5a3a', '#f0e6c8', line='OPEN 24 HOURS. SOME DAYS LONGER.'),
               **{f'portrait{i}': (lambda i=i: portrait(i)) for i in range(4)}, **{f'window{i}': (lambda i=i: window(i)) for i in range(8)},
               **{f'dark{i}': (lambda i=i: dark_window(i)) for i in range(2)})
 

@@ -7,6 +7,8 @@ from kit.model import Mesh
 from kit.prints import WHOLE, printed, shape
 from kit.shapes import block, board, sheet, swept, turned
 
+from fittings import picture
+
 BOARDS = (0.52, 0.40, 0.27)
 
 
@@ -38,23 +40,53 @@ def sash_window(corner, x, z, lit, which, edge, width=0.92, height=1.45):
     corner.add(sheet(width, height, WHOLE).at(x, -0.012, z), pane, (0.22, 0.22, 0.22) if lit else (1, 1, 1), 0.4)
 
 
-def boarded(corner, left, right, top, seed=0):
-    """A door that is nailed up until somebody opens the place again."""
+def vestibule(front, scene, half, top, deep, walls, power=0.0, light=WARM, floor=PLANKS):
+    """As much of a place as shows from the street. At its end hangs a picture of the place itself, once there is one."""
+    front.add(block((-half, 0.02, -0.1), (half, deep, 0.003), without='-z'), floor, detail=0.6)
+    for x0, x1, hidden in ((-half - 0.1, -half, '-x'), (half, half + 0.1, '+x')):
+        front.add(block((x0, 0.25, 0), (x1, deep, top), without=hidden + '-y+y-z+z'), PLASTER, walls, 0.5)
+    front.add(block((-half, 0.25, top), (half, deep, top + 0.1), without='+z'), PLASTER, np.array(walls) * 0.7, 0.4)
+    front.add(block((-half, deep, 0), (half, deep + 0.1, top), without='+y-z'), PLASTER, walls, 0.4)
+    front.marker(f'glimpse.{scene}', 0, deep - 0.03, top / 2, size=(2 * half, 0.02, top))
+    if power:
+        front.lamp((0, deep * 0.6, top - 0.3), power, light, size=0.12)
+
+
+def way_in(front, scene, half):
+    """Whoever comes that near to the door is in, unless the sign hangs across it."""
+    front.marker(f'closedSign.{scene}', 0, 0.02, 0.95)
+    front.marker(f'entrance.{scene}', 0, 0.25, 1.1, size=(half * 2, 0.9, 2.2))
+
+
+def shut(front, scene, left, right, top, seed=0, lean=0.0):
+    """Nailed up until the place is there: the game takes these boards away."""
+    boards = Mesh()
+    boarded(boards, left, right, top, seed)
+    picture(boards, (left + right) / 2, 1.3, 0.8, 'closed', None, depth=0.067, lean=lean)
+    front.part(f'boards.{scene}', boards, (0, 0, 0))
+
+
+def boarded(mesh, left, right, top, seed):
     random, middle = np.random.default_rng(seed), (left + right) / 2
-    corner.add(block((left, 0.16, 0), (right, 0.2, top), without='+y-z'), WOOD, EBONY, 0.6)
-    for x in (left, right):
-        corner.add(block((x - 0.06, -0.03, 0), (x + 0.06, 0.2, top + 0.06), 0.01, without='-z'), WOOD, WALNUT, 0.5)
-    corner.add(block((left - 0.06, -0.03, top - 0.04), (right + 0.06, 0.2, top + 0.08), 0.01), WOOD, WALNUT, 0.5)
+    mesh.add(block((left, 0.0, 0), (right, 0.03, top), without='+y-z'), WOOD, EBONY, 0.6)
     z = 0.25
     while z < top - 0.2:
         lean, reach = random.uniform(-7, 7), (right - left) / 2 + random.uniform(0.03, 0.14)
         plank = block((-reach, -0.03, -0.085), (reach, 0, 0.085), 0.005, grain='x')
         tint = np.array(BOARDS) * random.uniform(0.7, 1.25)
-        corner.add(plank.at(roll=lean).at(middle + random.uniform(-0.04, 0.04), -0.03, z), WOOD, tint, 0.8)
+        mesh.add(plank.at(roll=lean).at(middle + random.uniform(-0.04, 0.04), -0.03, z), WOOD, tint, 0.8)
         for side in (-1, 1):
             at = (middle + side * (reach - 0.07), -0.062, z - side * np.tan(np.radians(lean)) * (reach - 0.07))
-            corner.add(turned(((0.009, 0), (0.006, 0.004), (0, 0.005)), 6).at(*at, pitch=90), BRASS, STEEL, 0.1)
+            mesh.add(turned(((0.009, 0), (0.006, 0.004), (0, 0.005)), 6).at(*at, pitch=90), BRASS, STEEL, 0.1)
         z += random.uniform(0.24, 0.38)
+
+
+def doorway(front, half, top, tint=WALNUT, metal=False):
+    """The frame of an open door."""
+    material, thick = BRASS if metal else WOOD, 0.09
+    for x in (-half, half):
+        front.add(block((x - thick / 2 - 0.02, -0.05, 0), (x + thick / 2 + 0.02, 0.25, top + 0.04), 0.012, without='-z'), material, tint, 0.6)
+    front.add(block((-half - thick, -0.06, top), (half + thick, 0.25, top + 0.14), 0.012), material, tint, 0.6)
 
 
 def awning(corner, width, z, deep, colours, tilt=0.35):

@@ -27,6 +27,9 @@ public sealed class Rehearsal : Component
     /// <summary>Takes what lies about and throws it.</summary>
     public bool throws;
 
+    /// <summary>Whose door he takes.</summary>
+    public GameScene venue = GameScene.ModernBar;
+
     private readonly Controls controls;
     private EnemyBip? opponent;
     private bool leftNext, sawSwing, notices;
@@ -62,7 +65,7 @@ public sealed class Rehearsal : Component
             LetGo();
             return;
         }
-        if (GameGlobeData.currentScene == GameScene.MainMenu) WalkTo(eye, Scenes.Find("entrance.ModernBar")?.Position);
+        if (GameGlobeData.currentScene == GameScene.MainMenu) WalkTo(eye, Scenes.Find("entrance." + venue)?.Position);
         else if (night.GameState is GameState.OutSide or GameState.Starting or GameState.Loading)
             WalkTo(eye, Scenes.Find("engagement") is { } door ? door.Position + door.Forward * 4 : null);
         else Fight(night, eye);

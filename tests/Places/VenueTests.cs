@@ -9,6 +9,8 @@ public sealed class VenueTests
     public static TheoryData<GameScene> Bars =>
         [.. Venues.All.Where(static v => v.Guests.Length > 0 && (!v.IsClosed || v.Guests.All(HasBody))).Select(static v => v.Scene)];
 
+    public static TheoryData<GameScene> Doors => [.. Venues.All.Where(static v => !v.IsClosed && v.Guests.Length > 0).Select(static v => v.Scene)];
+
     private static bool HasBody(Patron guest) => File.Exists(Assets.PathOf($"cast/{guest.Name}.glb"));
 
     [Theory, MemberData(nameof(Bars))]
@@ -42,5 +44,29 @@ public sealed class VenueTests
 
         foreach (var (name, position) in places)
             Assert.True(NavMesh.Nearest(position, 0.6f, out _, radius: 0.95f), $"{name} at {position} has a way {NavMesh.WayTo(position):0.00} wide, room {NavMesh.RoomAt(position):0.00}");
+    }
+
+    [Theory, MemberData(nameof(Doors))]
+    public void WhoeverWalksThroughItsDoorCanWinThere(GameScene scene) => Assert.Contains(Enumerable.Range(1, 5), evening =>
+    {
+        using var night = FromItsDoor(scene, new Rehearsal { venue = scene }, evening);
+        return GameGlobeData.getBarIsFinished(scene);
+    });
+
+    [Theory, MemberData(nameof(Doors))]
+    public void WhoeverNeverGuardsLosesThere(GameScene scene)
+    {
+        using var night = FromItsDoor(scene, new Rehearsal { venue = scene, alertness = 0, boldness = 0.15f }, evening: 3);
+        Assert.False(GameGlobeData.getBarIsFinished(scene));
+    }
+
+    /// <summary>From the program's start to the end of the evening.</summary>
+    private static Night FromItsDoor(GameScene scene, Rehearsal player, int evening)
+    {
+        var night = Night.FromTheStart(evening);
+        Scenes.KeepAcrossScenes(new SceneObject("rehearsal", player));
+        night.RunUntil(() => GameGlobeData.currentScene == scene, within: 40);
+        night.RunUntil(static () => GameManager.instance.OrNull()?.GameState == GameState.GameEnd, within: 400);
+        return night;
     }
 }

@@ -1,6 +1,6 @@
 namespace LastOrders.Content;
 
-/// <summary>The street at night. Every lit door is a bar; the boarded-up ones aren't there yet.</summary>
+/// <summary>The street at night. Every door leads somewhere; the boarded-up ones aren't there yet.</summary>
 public sealed class MainMenu : Venue
 {
     public override GameScene Scene => GameScene.MainMenu;
@@ -25,9 +25,18 @@ public sealed class MainMenu : Venue
     private void Open(Markers street, GameScene bar)
     {
         var door = new BarLoader { destination = bar, loadSceneEffect = Sounds.DoorCreak };
+        Part("boards." + bar)?.Destroy();
+        if (street.Has("glimpse." + bar)) Add(Glimpse(street.One("glimpse." + bar), bar));
         Add(street.Area("entrance." + bar, door));
         Add(ClosedSign(street.One("closedSign." + bar), door));
     }
+
+    /// <summary>What can be seen of it through its door.</summary>
+    private static SceneObject Glimpse(SceneObject place, GameScene bar) =>
+        new("glimpse", new PictureView { picture = PictureFile.Load($"places/{bar}.jpg"), size = new(place.Scale.X, place.Scale.Y) })
+        {
+            LocalPosition = place.Position, LocalRotation = place.Rotation,
+        };
 
     /// <summary>Hangs there while the bar is beaten.</summary>
     private static SceneObject ClosedSign(SceneObject place, BarLoader door)

@@ -12,7 +12,7 @@ public static class Venues
         new(static () => new MainMenu()),
         new(static () => new ItemTest()),
         new(static () => new ModernBar()),
-        new(static () => new SaloonBar()) { IsClosed = true },
+        new(static () => new SaloonBar()),
         new(static () => new RooftopBar()) { IsClosed = true },
         new(static () => new AlleyBar()) { IsClosed = true },
         new(static () => new WallMart()) { IsClosed = true },

@@ -9,7 +9,7 @@ internal readonly record struct PlacedGlyph(Glyph Glyph, Vector2 Corner, float S
 internal static class TextLayout
 {
     private const float LettersInLine = 0.8f; // the rest of a line's height is air
-    private const float Smallest = 0.4f;
+    private const float Smallest = 0.25f;
 
     public static PlacedGlyph[] Arrange(Typeface face, string text, float height, Align align, Vector2 room)
     {
