@@ -3,6 +3,7 @@ import bar  # noqa: F401
 import blows  # noqa: F401
 import floor  # noqa: F401
 import gaits  # noqa: F401
+import guards  # noqa: F401
 import hands  # noqa: F401
 import hits  # noqa: F401
 import idles  # noqa: F401

@@ -8,26 +8,26 @@ from stances import GUARD
 from turns import v
 
 
-def stepping(name, way, frames=16, first='l', lift=.045, feet=None, travel=(.10, .85), body=None):
+def stepping(name, way, frames=16, first='l', lift=.045, feet=None, travel=(.10, .85), body=None, stance=GUARD):
     """`way`: (left, back) in metres. The foot that leads goes first; `feet`: side -> when it leaves and lands, as parts of the clip."""
     way, other = v(*way, 0), 'r' if first == 'l' else 'l'
     feet = feet or {first: (.08, .50), other: (.42, .88)}
     towards = way / np.linalg.norm(way)
 
     def at(frame):
-        part, pose, airborne = frame / frames, dict(GUARD), 0
+        part, pose, airborne = frame / frames, dict(stance), 0
         pose['root'] = way * ease((part - travel[0]) / (travel[1] - travel[0]))
         for side, (leaves, lands) in feet.items():
             t = (part - leaves) / (lands - leaves)
-            up, (toes, out) = math.sin(math.pi * min(1, max(0, t))), GUARD[side + '_foot_turn']
-            pose[side + '_foot_world'] = v(*GUARD[side + '_foot_world']) + way * ease(t) + v(0, 0, lift * up)
+            up, (toes, out) = math.sin(math.pi * min(1, max(0, t))), stance[side + '_foot_turn']
+            pose[side + '_foot_world'] = v(*stance[side + '_foot_world']) + way * ease(t) + v(0, 0, lift * up)
             pose[side + '_foot_turn'] = (toes * (1 - up) + 10 * up * (1 - t if 0 < t < 1 else 0), out)
             airborne += up
         into = math.sin(math.pi * min(1, part * 1.3))  # lean into the step
-        pose['pelvis'] = v(*GUARD['pelvis']) + v(0, 0, .016 * airborne - .03 * math.sin(math.pi * part))
-        pose['spine'] = v(*GUARD['spine']) + v(-5 * towards[1], 6 * towards[0], 0) * into
+        pose['pelvis'] = v(*stance['pelvis']) + v(0, 0, .016 * airborne - .03 * math.sin(math.pi * part))
+        pose['spine'] = v(*stance['spine']) + v(-5 * towards[1], 6 * towards[0], 0) * into
         for side in 'lr':
-            pose[side + '_hand'] = v(*GUARD[side + '_hand']) + v(0, 0, -.02 * airborne + .02 * math.sin(math.pi * part))
+            pose[side + '_hand'] = v(*stance[side + '_hand']) + v(0, 0, -.02 * airborne + .02 * math.sin(math.pi * part))
         if body:
             body(part, pose)
         return pose
@@ -35,16 +35,24 @@ def stepping(name, way, frames=16, first='l', lift=.045, feet=None, travel=(.10,
     add(name, at, frames, loop=name.lower().startswith('shuffle'))  # whoever shuffles goes on until he thinks of something else
 
 
-stepping('ShuffleF', (0, -.45))
-stepping('ShuffleB', (0, .45), first='r')
-stepping('ShuffleL', (.42, 0))
-stepping('ShuffleR', (-.42, 0), first='r')
+def steps(stance, accent=''):
+    """All steps of a fight. With an accent they are the own ones of somebody who fights like that: see guards.py."""
+    def step(name, way, **more):
+        stepping(name + accent, way, stance=stance, **more)
+
+    step('ShuffleF', (0, -.45))
+    step('ShuffleB', (0, .45), first='r')
+    step('ShuffleL', (.42, 0))
+    step('ShuffleR', (-.42, 0), first='r')
+    step('loc_halfStep', (0, -.28), frames=14)
+    step('loc_fullStep_back', (0, .75), frames=24, lift=.06, feet=dict(l=(.36, .86), r=(.06, .46)))
+
+
+steps(GUARD)
 stepping('shuffle_frontLeft', (.32, -.32))
 stepping('shuffle_frontRight', (-.32, -.32))
 stepping('shuffle_backLeft', (.32, .32), first='r')
 stepping('shuffle_backRight', (-.32, .32), first='r')
-stepping('loc_halfStep', (0, -.28), frames=14)
-stepping('loc_fullStep_back', (0, .75), frames=24, lift=.06, feet=dict(l=(.36, .86), r=(.06, .46)))
 
 
 # ---- dodges

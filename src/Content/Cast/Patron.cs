@@ -34,14 +34,15 @@ public sealed record Patron(string Name, EnemyAnimationData Style, Speaker Voice
         var bip = Figure.Build<EnemyBip>(Name);
         (bip.id, bip.realName, bip.role, bip.isFemale) = (id, Name, Role, IsFemale);
         bool isFoe = !IsFemale && Role != EnemyRole.Bartender;
-        (bip.difficulty, bip.level, bip.maxLife) = (isFoe ? Difficulty : Difficulty / 5, Level, 50 + 50 * Level); // nobody has a reason to hit the others
+        (bip.difficulty, bip.level, bip.maxLife) = (isFoe ? Difficulty : 1, Level, 50 + 50 * Level); // nobody has a reason to hit the others
+        bip._canBeAggressiveWithoutInteraction = !IsFemale;
         bip.maximumHitStunTime = Daze;
         bip.LoadAnimationData(Style);
 
         var top = bip.Object.Root;
         var walker = bip.animator!.Object;
         bip.headTransform = bip.animator.Bone("head");
-        walker.Add(new Temper { enemy = bip });
+        walker.Add(new Temper { enemy = bip, style = Style.Style, strikesBack = isFoe });
         AddVoice(bip, walker);
         BodySounds.AddSteps(bip.animator, 1);
         walker.Add(new HeldDrink { animator = bip.animator, drink = Holds });

@@ -26,6 +26,9 @@ public sealed partial class Animator : Component
     public SkinView View { get; }
     public Skeleton Skeleton { get; }
 
+    /// <summary>How this one moves: where there is a movement "ShuffleF.Boxer", a "Boxer" plays it in the state "ShuffleF".</summary>
+    public string Accent { get; set; } = "";
+
     /// <summary>0 freezes the pose.</summary>
     public float Speed { get; set; } = 1;
 
@@ -53,7 +56,7 @@ public sealed partial class Animator : Component
 
     /// <summary>Changes over during a share of the new movement's length.</summary>
     public void CrossFade(string state, float share, int layer = 0, float time = 0) =>
-        Start(state, share * (Movements.All.Find(state)?.Seconds ?? 0), layer, time);
+        Start(state, share * (Find(state)?.Seconds ?? 0), layer, time);
 
     /// <summary>Changes over in some seconds.</summary>
     public void CrossFadeFixed(string state, float seconds, int layer = 0, float time = 0) => Start(state, seconds, layer, time);
@@ -68,13 +71,15 @@ public sealed partial class Animator : Component
 
     private void Start(string state, float fade, int layer, float time)
     {
-        if (Movements.All.Find(state) is not { } movement)
+        if (Find(state) is not { } movement)
         {
             if (Movements.All.IsNewlyMissed(state)) Log.Warn("Animator", $"{this} knows no movement '{state}'.");
             return;
         }
         layers[layer].Play(movement, time * movement.Seconds, fade, pose);
     }
+
+    private Movement? Find(string state) => (Accent == "" ? null : Movements.All.Find($"{state}.{Accent}")) ?? Movements.All.Find(state);
 
     private Predicate<int> Fingers(char side) => joint =>
         Skeleton.Names[joint] is [var first, .., >= '1' and <= '3'] && first == side;

@@ -13,6 +13,7 @@ public sealed class Movement
 
     internal Movement(Clip clip, JsonNode notes, Skeleton skeleton, float hipHeight)
     {
+        Name = clip.Name.Split('.')[0];
         (this.clip, this.hipHeight, hips) = (clip, hipHeight, skeleton["pelvis"]);
         KeepsStance = (bool?)notes["upper"] ?? false;
         var taking = clip.Tracks.Where(t => !KeepsStance || !IsStance(t.Node.Name)).ToArray();
@@ -29,7 +30,9 @@ public sealed class Movement
         Guards = (bool?)notes["guards"] ?? false;
     }
 
-    public string Name => clip.Name;
+    /// <summary>Of the state that plays it: "ShuffleF" for the boxers' own "ShuffleF.Boxer", too.</summary>
+    public string Name { get; }
+
     public float Seconds => MathF.Max(clip.Seconds, 1f / Clip.Rate);
     public bool Loops { get; }
 

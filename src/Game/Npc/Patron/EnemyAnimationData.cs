@@ -14,4 +14,5 @@ public sealed class EnemyAnimationData
     public string[] Threatening = ["1a_taunt_theFinger"];
     public AIAnimation[] Offense = [new("1a_off_punch_l_hook", 1, PunchBody.leftHand)];
     public AIDodge[] Defense = [];
+    public FightingStyle Style = new();
 }

@@ -10,6 +10,8 @@ public partial class EnemyBip
     /// <summary>Set by cuffs: that hand can't strike.</summary>
     public SceneObject? leftHandLock, rightHandLock;
 
+    private const float FollowsThrough = 0.18f; // seconds
+
     private AIAnimation? currPunch;
     private HitFeedback? hitFeedback;
 
@@ -53,6 +55,10 @@ public partial class EnemyBip
         animator!.CrossFadeFixed(attack.name, 0.12f);
         return true;
     }
+
+    /// <summary>His blow is past its end, and nobody was there.</summary>
+    public bool HasMissed => currPunch is { } punch && hitFeedback is { hasHit: false } && IsPlaying(punch.name)
+        && animator!.NormalizedTime * Movements.All[punch.name].Seconds > Movements.All[punch.name].ImpactSeconds + FollowsThrough;
 
     public bool isAttackPlaying() => Array.Exists(Offense, a => IsPlaying(a.name));
 
@@ -144,6 +150,10 @@ public partial class EnemyBip
     /// <summary>While he plays a clip in which his arms are before his face.</summary>
     public override bool isGuarding =>
         !isFallDown && Movements.All.Find(animator!.State) is { Guards: true } && animator.NormalizedTime is > 0.08f and < 0.88f;
+
+    /// <summary>No help in aiming finds somebody who is just slipping away.</summary>
+    public override IEnumerable<(CWRigidBody Part, float Radius)> AimPoints =>
+        isDefense && !isGuarding || currWalkDirection == DefenseWalkDirection.defense_jump_backward ? [] : base.AimPoints;
 
     /// <summary>He has just dodged and won't again for some seconds.</summary>
     private bool isDodgeWaiting;

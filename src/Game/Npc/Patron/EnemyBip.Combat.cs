@@ -11,6 +11,9 @@ public partial class EnemyBip
     /// <summary>His number among the fighters; -1 when he isn't one.</summary>
     public int zoneID = -1;
 
+    /// <summary>How often he takes a step of his own accord: 1 is usual.</summary>
+    public float restless = 1;
+
     private float distanceToTargetPlayer, dontMove, hemmedInUntil;
     private (float Since, Vector3 From) circling;
     private bool stopCombat;
@@ -110,7 +113,7 @@ public partial class EnemyBip
     /// <summary>Nobody stands still for long.</summary>
     private void ShuffleAbout(PlayerBip target)
     {
-        dontMove += Ticks * Time.Delta;
+        dontMove += Ticks * Time.Delta * restless;
         if (dontMove <= 30 || !Chance.Of(0.05f)) return;
         dontMove = 0;
         if (distanceToTargetPlayer >= Middle)

@@ -24,11 +24,16 @@ public partial class EnemyBip
         return isFirst;
     }
 
-    /// <summary>The arm that a fist has met, or that is close enough to turn it aside.</summary>
+    /// <summary>
+    /// The arm that a fist has met, or that closes its way: what comes from before him and is meant for head or chest passes them. The
+    /// belly stays open, and so does his back.
+    /// </summary>
     private CWRigidBody? FindCatcher(Blow blow)
     {
-        const float Cover = 0.45f;
-        return blow.Met is { partType: BodyPartType.Arm } met ? met : Reach.FindArm(this, blow.At, Cover);
+        const float halfCover = 70; // degrees
+        if (blow.Met is { partType: BodyPartType.Arm } met) return met;
+        bool isCovered = blow.Segment == controller!.head || blow.Segment == controller.torso;
+        return isCovered && Degrees(Flat(-blow.Impulse), Flat(animator!.Object.Forward)) < halfCover ? controller.lHand : null;
     }
 
     /// <summary>A fist ends on his forearm, which gives way a little.</summary>

@@ -118,6 +118,7 @@ public partial class EnemyBip
     public override void OnReturnFromPhysicsControl()
     {
         base.OnReturnFromPhysicsControl();
+        if (!isFallDown && isInCombat() && targetPlayer.Exists()) setDirectionWithTargetPosition(targetPlayer.getPlayerHeadPosition());
         if (State == EnemyState.ChangingSpot && !isFallDown) RunToNextPosition();
     }
 
