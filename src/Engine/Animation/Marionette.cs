@@ -54,6 +54,9 @@ public sealed partial class Marionette : Component
     /// <summary>Walls and furniture don't hold it back on its way to the pose; ends when it has arrived.</summary>
     public bool SlipsThrough { get; set { field = value; Release(); } }
 
+    /// <summary>His arms move among glasses and furniture without sweeping them away: only what flies at him meets them.</summary>
+    public bool IsAtEase { get; set { if (field != value) { field = value; Release(); } } }
+
     /// <summary>It has taken its first pose.</summary>
     public bool IsSetUp { get; private set; }
 
@@ -183,12 +186,19 @@ public sealed partial class Marionette : Component
     /// </summary>
     internal bool LetsTouch(int segment, Collider other)
     {
+        if (IsAtEase && !isLetGo && muscles[segment].IsArm && !IsSomebodyOrFlies(other.Body)) return false;
         if (other.Body is not { } body || body is { IsKinematic: true, Figure: null })
             return !SlipsThrough && (isLetGo || !muscles[segment].PassesScenery);
         if (body.Figure != this) return true;
         if (!InternalCollisions) return false;
         var (one, two) = (muscles[segment], muscles[body.Segment]);
         return !IsNear(one, two) && !IsNear(two, one) && one.Above != two.Above && !(one.IsLeg && two.IsLeg);
+    }
+
+    private static bool IsSomebodyOrFlies(RigidBody? body)
+    {
+        const float flying = 3; // units a second
+        return body is not null && (body.Figure is not null || body.Velocity.LengthSquared() > flying * flying);
     }
 
     private static bool IsNear(Muscle one, Muscle two) => one.Above == two || one.Above?.Above == two;

@@ -49,6 +49,7 @@ public sealed class Muscle(RigidBody body, Muscle? above, Vector3 middle)
 
     internal Muscle? Above => above;
     internal Vector3 Middle => middle;
+    internal bool IsArm { get; } = body.Object.Name[1..] is "UpperArm" or "LowerArm" or "Hand";
     internal bool IsLeg { get; } = body.Object.Name[1..] is "UpperLeg" or "LowerLeg" or "Foot";
     internal bool HasLimits { set { if (joint is not null) joint.HasLimits = value; } }
 

@@ -13,10 +13,11 @@ public partial class EnemyBip
     private const float FollowsThrough = 0.18f; // seconds
 
     private AIAnimation? currPunch;
+    private Movement? swing;
     private HitFeedback? hitFeedback;
 
-    /// <summary>Seconds since the blow's clip was over.</summary>
-    private float fightingTimer;
+    /// <summary>Seconds since the blow's clip was over, and the moment in which he last began one.</summary>
+    private float fightingTimer, lastAttack;
 
     /// <summary>A blow that fits the distance; too near for any he jumps back.</summary>
     public void StartAttack()
@@ -49,7 +50,8 @@ public partial class EnemyBip
         currWalkDirection = DefenseWalkDirection.none;
         hitFeedback = new HitFeedback();
         fightingTimer = 0;
-        currPunch = attack;
+        lastAttack = Time.Now;
+        (currPunch, swing) = (attack, Movements.All.Find(attack.name));
         controller?.gotoState(BipedalActions.punch1, true);
         isAttacking = true;
         animator!.CrossFadeFixed(attack.name, 0.12f);
@@ -57,18 +59,19 @@ public partial class EnemyBip
     }
 
     /// <summary>His blow is past its end, and nobody was there.</summary>
-    public bool HasMissed => currPunch is { } punch && hitFeedback is { hasHit: false } && IsPlaying(punch.name)
-        && animator!.NormalizedTime * Movements.All[punch.name].Seconds > Movements.All[punch.name].ImpactSeconds + FollowsThrough;
+    public bool HasMissed => swing is not null && hitFeedback is { hasHit: false } && IsPlaying(swing.Name)
+        && animator!.NormalizedTime * swing.Seconds > swing.ImpactSeconds + FollowsThrough;
 
     public bool isAttackPlaying() => Array.Exists(Offense, a => IsPlaying(a.name));
 
     private void UpdateAttack(PlayerBip target)
     {
         StopLooking();
-        if (currPunch is { } blow) reach.Turn(Movements.All[blow.name], target);
+        if (swing is null) return;
+        reach.Turn(swing, target);
         if (animator!.NormalizedTime < 0.2f && distanceToTargetPlayer < Near)
             startDefenseWalk(DefenseWalkDirection.defense_jump_backward, false, false);
-        else if (currPunch is { } punch) reach.Lunge(Movements.All[punch.name], target);
+        else reach.Lunge(swing, target);
     }
 
     /// <summary>Looks every frame at what the striking limb touches.</summary>
@@ -85,8 +88,8 @@ public partial class EnemyBip
             startDefenseStand(true);
             return;
         }
-        if (hitFeedback is not { hasHit: false } || currPunch is null) return;
-        if (animator.NormalizedTime > 0.3f && targetPlayer.Exists() && reach.FindGuard(Movements.All[currPunch.name], targetPlayer) is { } guard)
+        if (hitFeedback is not { hasHit: false } || currPunch is null || swing is null) return;
+        if (animator.NormalizedTime > 0.3f && targetPlayer.Exists() && reach.FindGuard(swing, targetPlayer) is { } guard)
         {
             Run(BeBlocked(guard, guard.Object.Position));
             return;

@@ -5,8 +5,8 @@ public partial class EnemyBip
     /// <summary>The distances in which he steps back, strikes with a short blow, and strikes with a long one.</summary>
     public Vector2 nearHitDistance = new(0.6f, 1.9f), middleHitDistance = new(1.9f, 4), farHitDistance = new(4, 6);
 
-    /// <summary>One blow decides: those whom a player doesn't see hold theirs back, mostly.</summary>
-    private const float FromBehind = 0.15f, HalfView = 65;
+    /// <summary>One blow decides: those whom a player doesn't see hold theirs back, mostly. After so many seconds they have had enough.</summary>
+    private const float FromBehind = 0.15f, HalfView = 65, WaitsBehind = 12;
 
     /// <summary>His number among the fighters; -1 when he isn't one.</summary>
     public int zoneID = -1;
@@ -39,6 +39,7 @@ public partial class EnemyBip
         TargetClosestPlayer();
         if (targetArea == ColliderArea.none) targetArea = ColliderArea.farArea;
         SetState(EnemyState.Combat, false);
+        lastAttack = Time.Now;
         TreateningIsPlayed = ThreateningIsPlaying = false;
         if (controller?.currentState is { } standing && controller.currentStateID == (int)BipedalActions.stand_normal) standing.doIPBelence = true;
         SetMarionetteActivated(true, false);
@@ -89,13 +90,17 @@ public partial class EnemyBip
             startDefenseWalk(Vector3.Cross(mine, wished).Y < 0 ? DefenseWalkDirection.defense_right : DefenseWalkDirection.defense_left, false, false);
             SeeWhetherHeGetsOn();
         }
-        else if ((isStanding || isMoveing) && Chance.Range(0, 1000) < (IsSeenBy(target) ? difficulty : difficulty * FromBehind)) StartAttack();
+        else if ((isStanding || isMoveing) && Chance.Range(0, 1000) < Eagerness(target)) StartAttack();
         else
         {
             SayAngryWords();
             ShuffleAbout(target);
         }
     }
+
+    /// <summary>Out of 1000, in this frame.</summary>
+    private float Eagerness(PlayerBip target) =>
+        IsSeenBy(target) || Time.Now > lastAttack + WaitsBehind ? difficulty : difficulty * FromBehind;
 
     private bool IsSeenBy(PlayerBip target) =>
         Degrees(Flat(animator!.Object.Position - target.getPlayerHeadPosition()), Flat(target.animator!.Object.Forward)) < HalfView;

@@ -25,6 +25,7 @@ public partial class EnemyBip
         UpdateLocomotion();
         if (State != EnemyState.Hangingout && !targetPlayer.Exists()) TargetClosestPlayer();
         enemyState = State;
+        if (marionette.Exists()) marionette.IsAtEase = State == EnemyState.Hangingout && !isHurting;
         if (targetPlayer.Exists()) reach.PassArms(targetPlayer, isAttacking && !isDefense && animator!.NormalizedTime < 1);
         if (IsHeldByReaction() || !characterIsReady || isDragging) return;
 
