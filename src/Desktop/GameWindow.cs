@@ -8,7 +8,7 @@ internal sealed class GameWindow : IDisposable
     private const double LongestFrame = 0.1; // seconds: after a hitch the game goes on where it was instead of catching up
 
     private const int FilmStep = 10;              // pictures; six a second are enough to see a movement
-    private const int WarmUp = 3;                 // pictures until light and shadow have settled
+    private const int WarmUp = 8;                 // pictures until light, shadow and edges have settled
 
     private readonly Options options;
     private readonly Renderer renderer;

@@ -15,7 +15,7 @@ namespace LastOrders.Rehearsals;
 /// </summary>
 public sealed class Script : Component
 {
-    private const double Settling = 0.08; // seconds of pictures until light and shadow are right
+    private const double Settling = 0.14; // seconds of pictures until light, shadow and edges are right
 
     private readonly string name;
     private readonly PriorityQueue<Line, (double At, int Order)> lines = new();

@@ -17,11 +17,13 @@ public sealed partial class Renderer
     {
         var sight = SightOf(world, camera);
         DrawShadows(world, sight.Eye, Vector3.Transform(Vector3.UnitZ, sight.Turn));
-        Gather(world, sight, exposure: 1);
+        int steady = Gather(world, sight, finish.Shift(sight.ToClip), exposure: 1);
         ground.Bind();
         lampShadows?.Bind();
         Begin(target, Fog(world.Views.Light));
         DrawSolid();
+        finish.Smooth(sight.ToClip, camera);
+        BindFrame(steady);
         DrawClear(world, sight);
     }
 
@@ -44,14 +46,18 @@ public sealed partial class Renderer
     }
 
     /// <summary>Finds what is in sight, and sends everything the shaders must know of it.</summary>
-    private void Gather(World world, in Sight sight, float exposure)
+    /// <param name="shifted">Where solid things are drawn; what lets something through keeps to the camera.</param>
+    /// <returns>The constants for the latter.</returns>
+    private int Gather(World world, in Sight sight, in Matrix4x4 shifted, float exposure)
     {
         constants.Clear();
-        int frame = Write(Describe(world, sight, exposure));
+        var description = Describe(world, sight, exposure);
+        int steady = Write(description), frame = Write(description with { ToClip = shifted });
         scenery.Collect(world, sight.Eye, new Frustum(sight.ToClip), shadows: false, constants);
         constants.Send();
         BindFrame(frame);
         light.Bind();
+        return steady;
     }
 
     private static void Begin(Target target, Vector3 background)

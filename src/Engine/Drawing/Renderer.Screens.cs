@@ -14,7 +14,8 @@ public sealed partial class Renderer
         camera.TellBeforeDraw();
         surfaces.IsSmall = scenery.IsSmall = true;
 
-        Gather(world, SightOf(world, camera), ScreenExposure);
+        var sight = SightOf(world, camera);
+        Gather(world, sight, sight.ToClip, ScreenExposure);
         Begin(textures.TargetOf(picture), Fog(world.Views.Light));
         DrawSolid();
 

@@ -48,7 +48,7 @@ public sealed partial class Renderer : IDisposable
         panelPainter = new PanelPainter(panels);
         letters = new LetterSheet(panelPainter.Face(isHeadline: false));
         headlines = new LetterSheet(panelPainter.Face(isHeadline: true));
-        finish = new Finish(samples: high ? 4 : 0);
+        finish = new Finish();
         surfaces = new SurfaceShaders(quality);
         depth = new Shader("surface.vert", "depth.frag", "BAKED");
         sprite = new Shader("sprite.vert", "sprite.frag");

@@ -6,13 +6,13 @@ namespace LastOrders.Engine;
 /// The last touch: bright spots bloom, the corners darken a little, tints lie over everything. The scene itself is drawn
 /// into a picture of its own, smaller than the window where the computer is slow.
 /// </summary>
-/// <param name="samples">Smooths edges while drawing; with 0 they are smoothed afterwards, which costs less.</param>
-internal sealed class Finish(int samples) : IDisposable
+internal sealed class Finish : IDisposable
 {
     private readonly uint nothing = Gpu.Gl.GenVertexArray();
     private readonly Shader blur = new("finish.vert", "blur.frag");
-    private readonly Shader compose = samples > 0 ? new("finish.vert", "finish.frag") : new("finish.vert", "finish.frag", "SMOOTH");
-    private Target? scene, smooth, near, far, spare, spareFar;
+    private readonly Shader compose = new("finish.vert", "finish.frag");
+    private readonly Steady steady = new();
+    private Target? scene, near, far, spare, spareFar;
     private int width, height;
     private float scale;
 
@@ -23,8 +23,14 @@ internal sealed class Finish(int samples) : IDisposable
     public Target Begin(int width, int height)
     {
         if ((width, height, Scale) != (this.width, this.height, scale)) Resize(width, height);
-        return smooth ?? scene!;
+        return scene!;
     }
+
+    /// <summary>How the scene's solid things are to be seen, so that their edges get smooth in the end.</summary>
+    public Matrix4x4 Shift(in Matrix4x4 toClip) => steady.Shift(toClip, scene!.Width, scene.Height);
+
+    /// <summary>When all solid things are drawn.</summary>
+    public void Smooth(in Matrix4x4 toClip, Camera camera) => steady.Mix(scene!, toClip, camera, nothing);
 
     /// <summary>Puts everything together in the window.</summary>
     public void End(Vector4 tint)
@@ -34,7 +40,6 @@ internal sealed class Finish(int samples) : IDisposable
         gl.Disable(EnableCap.Blend);
         gl.Disable(EnableCap.CullFace);
         gl.BindVertexArray(nothing);
-        smooth?.CopyTo(scene!);
         Bloom();
 
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
@@ -42,7 +47,6 @@ internal sealed class Finish(int samples) : IDisposable
         compose.Use();
         compose.Set("uTint", tint);
         Gpu.Bind(Unit.Picture, TextureTarget.Texture2D, scene!.Texture);
-        compose.Set("uPixel", new Vector2(1f / scene.Width, 1f / scene.Height));
         Gpu.Bind(Unit.NearBloom, TextureTarget.Texture2D, near!.Texture);
         Gpu.Bind(Unit.FarBloom, TextureTarget.Texture2D, far!.Texture);
         gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
@@ -50,19 +54,19 @@ internal sealed class Finish(int samples) : IDisposable
 
     public void Dispose()
     {
-        foreach (var target in (Target?[])[scene, smooth, near, far, spare, spareFar]) target?.Dispose();
+        foreach (var target in (Target?[])[scene, near, far, spare, spareFar]) target?.Dispose();
         blur.Dispose();
+        steady.Dispose();
         compose.Dispose();
         Gpu.Gl.DeleteVertexArray(nothing);
     }
 
     private void Resize(int width, int height)
     {
-        foreach (var target in (Target?[])[scene, smooth, near, far, spare, spareFar]) target?.Dispose();
+        foreach (var target in (Target?[])[scene, near, far, spare, spareFar]) target?.Dispose();
         (this.width, this.height, scale) = (width, height, Scale);
         var (across, down) = (Math.Max(1, (int)(width * scale)), Math.Max(1, (int)(height * scale)));
-        scene = new Target(across, down, withDepth: samples == 0);
-        smooth = samples > 0 ? new Target(across, down, samples: samples) : null;
+        scene = new Target(across, down);
         near = Smaller(4);
         spare = Smaller(4);
         far = Smaller(16);

@@ -42,6 +42,7 @@ internal sealed class Shader : IDisposable
     public void Set(string name, float value) => Gpu.Gl.Uniform1(Place(name), value);
     public void Set(string name, Vector2 value) => Gpu.Gl.Uniform2(Place(name), value);
     public void Set(string name, Vector4 value) => Gpu.Gl.Uniform4(Place(name), value);
+    public unsafe void Set(string name, Matrix4x4 value) => Gpu.Gl.UniformMatrix4(Place(name), 1, false, (float*)&value);
     public void Dispose() => Gpu.Gl.DeleteProgram(program);
 
     private int Place(string name)

@@ -32,6 +32,7 @@ internal sealed class SurfaceShaders(Quality quality) : IDisposable
         if (surface == SurfaceKind.Person) yield return "SKIN";
         if (surface == SurfaceKind.Glass) yield return "GLASS";
         if (IsSmall) yield break;
+        yield return "STEADY";
         yield return "POLISH";
         if (surface is SurfaceKind.Room or SurfaceKind.Thing) yield return "SHADOWS";
         if (quality == Quality.Low) yield break;

@@ -2,43 +2,27 @@ using Silk.NET.OpenGL;
 
 namespace LastOrders.Engine;
 
-/// <summary>A picture that is drawn into, with or without depth and smoothed edges.</summary>
+/// <summary>A picture that is drawn into, with or without depth; both can be read afterwards.</summary>
 internal sealed class Target : IDisposable
 {
-    private readonly uint frame, depth, colour;
-    private readonly bool isSmoothed;
+    private readonly uint frame;
 
-    public Target(int width, int height, InternalFormat format = InternalFormat.Rgba8, int samples = 0, bool withDepth = true)
+    public Target(int width, int height, InternalFormat format = InternalFormat.Rgba8, bool withDepth = true)
     {
-        var gl = Gpu.Gl;
-        (Width, Height, isSmoothed) = (width, height, samples > 0);
-        frame = gl.GenFramebuffer();
-        gl.BindFramebuffer(FramebufferTarget.Framebuffer, frame);
-        if (isSmoothed)
-        {
-            colour = Store(format, samples);
-            gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, RenderbufferTarget.Renderbuffer, colour);
-        }
-        else
-        {
-            colour = gl.GenTexture();
-            Gpu.Bind(Unit.Picture, TextureTarget.Texture2D, colour);
-            unsafe { gl.TexImage2D(TextureTarget.Texture2D, 0, format, (uint)width, (uint)height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, null); }
-            gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)GLEnum.Linear);
-            gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapS, (int)GLEnum.ClampToEdge);
-            gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapT, (int)GLEnum.ClampToEdge);
-            gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, colour, 0);
-        }
+        (Width, Height) = (width, height);
+        frame = Gpu.Gl.GenFramebuffer();
+        Gpu.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, frame);
+        Texture = Attach(FramebufferAttachment.ColorAttachment0, format, PixelFormat.Rgba, PixelType.UnsignedByte, GLEnum.Linear);
         if (withDepth)
-        {
-            depth = Store(InternalFormat.DepthComponent24, samples);
-            gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment, RenderbufferTarget.Renderbuffer, depth);
-        }
+            Depth = Attach(FramebufferAttachment.DepthAttachment, InternalFormat.DepthComponent24, PixelFormat.DepthComponent, PixelType.UnsignedInt, GLEnum.Nearest);
     }
 
     public int Width { get; }
     public int Height { get; }
-    public uint Texture => isSmoothed ? throw new InvalidOperationException("Copy it first: smoothed pictures can't be read.") : colour;
+    public uint Texture { get; }
+
+    /// <summary>How far away each pixel is.</summary>
+    public uint Depth { get; }
 
     public void Begin()
     {
@@ -56,16 +40,21 @@ internal sealed class Target : IDisposable
     public void Dispose()
     {
         Gpu.Gl.DeleteFramebuffer(frame);
-        if (isSmoothed) Gpu.Gl.DeleteRenderbuffer(colour);
-        else Gpu.Gl.DeleteTexture(colour);
-        if (depth != 0) Gpu.Gl.DeleteRenderbuffer(depth);
+        Gpu.Gl.DeleteTexture(Texture);
+        Gpu.Gl.DeleteTexture(Depth);
     }
 
-    private uint Store(InternalFormat format, int samples)
+    private unsafe uint Attach(FramebufferAttachment place, InternalFormat format, PixelFormat layout, PixelType kind, GLEnum filter)
     {
-        uint store = Gpu.Gl.GenRenderbuffer();
-        Gpu.Gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, store);
-        Gpu.Gl.RenderbufferStorageMultisample(RenderbufferTarget.Renderbuffer, (uint)samples, format, (uint)Width, (uint)Height);
-        return store;
+        var gl = Gpu.Gl;
+        uint texture = gl.GenTexture();
+        Gpu.Bind(Unit.Picture, TextureTarget.Texture2D, texture);
+        gl.TexImage2D(TextureTarget.Texture2D, 0, format, (uint)Width, (uint)Height, 0, layout, kind, null);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)filter);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, (int)filter);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapS, (int)GLEnum.ClampToEdge);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapT, (int)GLEnum.ClampToEdge);
+        gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, place, TextureTarget.Texture2D, texture, 0);
+        return texture;
     }
 }

@@ -34,4 +34,11 @@ internal enum Unit
     /// <summary>Bright spots of the scene, blurred a little and a lot.</summary>
     NearBloom,
     FarBloom,
+
+    /// <summary>How far away each pixel of the scene is.</summary>
+    Depth,
+
+    /// <summary>The last picture of the game, and how far away its pixels were.</summary>
+    Before,
+    DepthBefore,
 }

@@ -134,6 +134,12 @@ void main()
     float cover = clamp(base.a + 0.6 * pow(edge, 3.0), 0.0, 1.0);
     oColour = vec4(toneMap(addFog(colour, vPlace)) * cover, cover);
 #else
-    oColour = vec4(toneMap(addFog(colour, vPlace)), overflow(colour));
+    float bloom = overflow(colour);
+#if defined(STEADY) && defined(BAKED)
+    bloom *= 0.49; // what stands still says so
+#elif defined(STEADY)
+    bloom = 0.51 + 0.49 * bloom;
+#endif
+    oColour = vec4(toneMap(addFog(colour, vPlace)), bloom);
 #endif
 }
