@@ -1,3 +1,4 @@
+using LastOrders.Content;
 using LastOrders.Rehearsals;
 
 namespace LastOrders.Tests;
@@ -76,6 +77,34 @@ public sealed class CompanyTests
         guest.Do(static () => Input.Release(Key.E));
         table.RunUntil(() => guest.Ask(() => Peer.Thing(bottle) is null), within: 3);
         table.RunUntil(() => host.Ask(() => Peer.Thing(bottle) is null), within: 0.3);
+        Content(table);
+    }
+
+    [Fact]
+    public void WhatAGuestDoesWithAThingHappensOnceForEverybody()
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        var (host, guest) = (table[0], table[1]);
+        table.Run(1);
+        int gun = host.Ask(static () => (int)Conduit.Spawn(Catalogue.Named("CapGun"), Friend.getPlayerHeadPosition() - Vector3.UnitY, Quaternion.Identity)!.Get<ConduitEntity>()!.NetworkId);
+        table.RunUntil(() => guest.Ask(() => Peer.Thing(gun) is not null), within: 0.5);
+        guest.Do(() => MyHand.StartGrab(Peer.Thing(gun)!.Get<GrabbableEntity>()!));
+        table.Run(0.5);
+        Assert.True(host.Ask(() => Peer.Thing(gun)!.Get<GrabbableEntity>()!.IsGrabbed));
+
+        guest.Do(static () => MyHand.OnTriggerInputDown());
+        table.Run(0.5);
+        foreach (var seat in table.Seats) Assert.Equal(1, seat.Ask(() => Peer.Thing(gun)!.GetBelow<ProjectileEmitterComponent>()!.Activations));
+
+        // a crate gives out bottles: the host makes them, and they come into the hand that asked
+        int crate = host.Ask(static () => (int)Conduit.Spawn(Catalogue.Named("BeerCrate"), Friend.getPlayerHeadPosition() with { Y = 0.1f } + Vector3.UnitX * 2, Quaternion.Identity)!.Get<ConduitEntity>()!.NetworkId);
+        table.RunUntil(() => guest.Ask(() => Peer.Thing(crate) is not null), within: 0.5);
+        guest.Do(() => Peer.StandBefore(Peer.Thing(crate)!.Position, away: 1.8f));
+        table.Run(0.6);
+        guest.Do(() => Peer.LookAt(Peer.Thing(crate)!.Position + Vector3.UnitY * 0.5f));
+        table.Run(0.2);
+        guest.Do(static () => Peer.Tap(Key.Q));
+        table.RunUntil(() => guest.Ask(static () => GameManager.instance!.playerBip!.leftTEntityGrabber!.GetCurrentGrabbableEntity()?.Object.Name.Contains("Bottle") == true), within: 2);
         Content(table);
     }
 
@@ -189,6 +218,7 @@ public sealed class CompanyTests
         new Blow(Patron(id).getBodyByName("torso")!, HeadOf(id), new Vector3(0, 0, 250), 1) { Answer = BlowAnswer.Fall }.Land();
 
     private static Vector3 HeadOf(int id) => Patron(id).getBodyByName("head")!.Object.Position;
+    private static EntityGrabber MyHand => GameManager.instance!.playerBip!.rightEntityGrabber!;
     private static PlayerBip Friend => GameManager.instance!.players.First(static p => p.isNetworked);
     private static Vector3 ChestOfAFriend => Friend.getBodyByName("torso")!.Object.ToWorld(new Vector3(0, 0.9f, 0));
 }

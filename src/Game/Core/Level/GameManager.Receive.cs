@@ -104,7 +104,7 @@ public sealed partial class GameManager
         else if (hand.GetCurrentGrabbableEntity() != target && IsNear(target.Object.Position, hand.Object.Position, Reach))
         {
             networkState = "otherPlayer";
-            hand.StartGrab(target);
+            hand.Hold(target);
         }
     }
 

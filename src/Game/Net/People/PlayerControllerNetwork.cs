@@ -100,7 +100,7 @@ public sealed partial class PlayerControllerNetwork : EntityEventListener<IContr
         else GameManager.instance.OrNull()?.SendPlayerControllerNetworkSync(this, null, request: true);
     }
 
-    /// <summary>Somebody has just learnt of this hand: whose it is, and what it holds.</summary>
+    /// <summary>Somebody has just learnt of this hand: whose it is, whether it is a fist, and what it holds.</summary>
     public void SendPlayerControllerNetworkSync()
     {
         if (entity is { IsOwner: true }) GameManager.instance.OrNull()?.Run(Answer());
@@ -111,7 +111,9 @@ public sealed partial class PlayerControllerNetwork : EntityEventListener<IContr
         yield return ConduitUtils.Until(() => OwnerPlayer.Exists(), Patience);
         if (!this.Exists() || !OwnerPlayer.Exists() || GameManager.instance.OrNull() is not { } level) yield break;
         level.SendPlayerControllerNetworkSync(this, OwnerPlayer, request: false);
-        if (entityGrabber.OrNull()?.GetCurrentGrabbableEntity() is { } held) level.SendStartGrabEntity(this, held.Object.GetAbove<ConduitEntity>());
+        if (entityGrabber.OrNull() is not { } hand) yield break;
+        if (hand.GetCurrentGrabbableEntity() is { } held) level.SendStartGrabEntity(this, held.Object.GetAbove<ConduitEntity>());
+        if (hand.IsHandClosed) level.SendCloseHand(this);
     }
 
     /// <summary>Takes a fallen friend by a segment, to pull him to his feet.</summary>

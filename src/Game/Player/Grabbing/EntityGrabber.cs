@@ -65,11 +65,14 @@ public sealed partial class EntityGrabber : Component
     {
         TryStartGrab();
         if (GetCurrentGrabbableEntity() is null) OnCloseHandAction?.Invoke();
-        OnGrabbableInputDown();
         if (Told is { } told) GameManager.instance.OrNull()?.SendCloseHand(told);
+        OnGrabbableInputDown();
     }
 
-    /// <summary>Played together, the others are told what the local player's hands do: their copies of them do the same.</summary>
+    /// <summary>
+    /// Played together, the others are told what the local player's hands do, and their copies do the same. They hear of the hand
+    /// before they hear of the thing: else it would do everything twice.
+    /// </summary>
     private PlayerControllerNetwork? Told => GameGlobeData.isNetwork && playerBip is { isNetworked: false } ? _playerControllerNetworkPoint.OrNull() : null;
 
     /// <summary>Closes without taking anything.</summary>
@@ -81,14 +84,14 @@ public sealed partial class EntityGrabber : Component
 
     public void OnTriggerInputDown()
     {
-        _objectControllerIGrabbable.OrNull()?.OnTriggerDown();
         if (Told is { } told) GameManager.instance.OrNull()?.SendTriggerHandInput(told, true);
+        _objectControllerIGrabbable.OrNull()?.OnTriggerDown();
     }
 
     public void OnTriggerInputUp()
     {
-        _objectControllerIGrabbable.OrNull()?.OnTriggerUp();
         if (Told is { } told) GameManager.instance.OrNull()?.SendTriggerHandInput(told, false);
+        _objectControllerIGrabbable.OrNull()?.OnTriggerUp();
     }
 
     private void TryStartGrab()
@@ -100,7 +103,6 @@ public sealed partial class EntityGrabber : Component
             ? _touchedObject.Get<GrabbableEntity>() : _touchedObject.GetAbove<GrabbableEntity>();
         if (entity is null || !CanGrabEntity(entity) || IsAttached() || entity.IsGrabbed) return;
         StartGrab(entity);
-        if (Told is { } told) GameManager.instance.OrNull()?.SendStartGrabEntity(told, entity.Object.GetAbove<ConduitEntity>());
     }
 
     /// <summary>A hand that drags somebody leaves the other one free for simple things only.</summary>
@@ -117,6 +119,16 @@ public sealed partial class EntityGrabber : Component
     public void StartGrab(GrabbableEntity target)
     {
         if (GetCurrentGrabbableEntity() == target) return;
+        // What the host puts into a guest's hand, he tells him.
+        bool isTold = GameGlobeData.isNetwork && (Conduit.IsHost || playerBip is { isNetworked: false });
+        if (isTold && _playerControllerNetworkPoint.OrNull() is { } hand)
+            GameManager.instance.OrNull()?.SendStartGrabEntity(hand, target.Object.GetAbove<ConduitEntity>());
+        Hold(target);
+    }
+
+    /// <summary>Without telling anybody: the others know.</summary>
+    public void Hold(GrabbableEntity target)
+    {
         TryEndGrab();
         OnStartGrabAction?.Invoke();
         ReenableHandObjectCollider();
