@@ -32,6 +32,23 @@ public class DeskTests
         Assert.True(Vector3.Distance(held, hand.Pose.Position) < 0.01f);
     }
 
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(1000, false)]
+    [InlineData(-400, false)]
+    [InlineData(300, true)]
+    [InlineData(1000, true)]
+    public void HisFeetStayOnTheFloorWhereverHeLooks(int down, bool ducks)
+    {
+        using var night = Night.In(GameScene.DebugItems);
+        night.Run(1);
+        Input.MoveMouse(0, down);
+        if (ducks) Input.Press(Key.LeftControl);
+        night.Run(1.5);
+        foreach (string ankle in (string[])["lFoot", "rFoot"])
+            Assert.InRange(night.Manager.playerBip!.animator!.Bone(ankle).Position.Y, 0.2f, 0.4f);
+    }
+
     /// <summary>Pictures come when they like, between frames and steps: nothing may shake in them.</summary>
     [Fact]
     public void WhoWalksAndTurnsSeesASteadyWorldAndSteadyHands()

@@ -34,8 +34,9 @@ public sealed partial class TrackedBodyIK : PoseBender
     {
         if (!isReady) FindJoints(pose.Skeleton);
         if (PositionWeight <= 0 || !Head.Exists()) return;
+        float floor = pose.Ground.Position.Y; // the pose's own ground goes wherever its trunk is hung
         HangTrunk(pose, Head.Position, Head.Rotation);
-        Step(pose);
+        Step(pose, floor);
         Reach(pose, leftArm, LeftHand, -1, LeftArmLength);
         Reach(pose, rightArm, RightHand, 1, RightArmLength);
     }
@@ -63,6 +64,7 @@ public sealed partial class TrackedBodyIK : PoseBender
         float size = pose.Ground.Scale;
         var rest = pose.Skeleton.Rest;
         var place = eyes - Vector3.Transform(Eyes * size, look);
+        place.Y = Math.Min(place.Y, eyes.Y - Eyes.Y * size); // who only looks down doesn't leave the floor
         float lowered = Math.Max(0, rest.Positions[head].Y * size + pose.Ground.Position.Y - place.Y);
         float lean = Math.Min(MostLean, lowered * 0.4f);
 
@@ -99,7 +101,7 @@ public sealed partial class TrackedBodyIK : PoseBender
     {
         if (!hand.Exists()) return;
         var wrist = hand.Position;
-        Grow(pose, arm, wrist, length);
+        Grow(pose, arm, wrist, length, ArmStretch);
         var elbow = Vector3.Transform(new Vector3(0.55f * side, -1, -0.1f), Yaw.Turn(heading));
         arm.Reach(pose, wrist, elbow);
 
@@ -109,16 +111,16 @@ public sealed partial class TrackedBodyIK : PoseBender
         pose.Turn(arm.End, goal);
     }
 
-    /// <summary>An arm that is too short grows, both bones alike.</summary>
-    private void Grow(BodyPose pose, Limb arm, Vector3 wrist, float length)
+    /// <summary>A limb that is too short grows, both bones alike.</summary>
+    private static void Grow(BodyPose pose, Limb limb, Vector3 end, float length, float most)
     {
         var places = pose.Skeleton.Places;
-        float own = (places[arm.Lower].Length() + places[arm.End].Length()) * pose.Ground.Scale * length;
-        float needed = Vector3.Distance(pose.Positions[arm.Upper], wrist) / own * 1.01f;
-        float factor = length * Math.Clamp(needed, 1, ArmStretch);
-        pose.Places[arm.Lower] = places[arm.Lower] * factor;
-        pose.Places[arm.End] = places[arm.End] * factor;
-        pose.Spread(arm.Upper);
+        float own = (places[limb.Lower].Length() + places[limb.End].Length()) * pose.Ground.Scale * length;
+        float needed = Vector3.Distance(pose.Positions[limb.Upper], end) / own * 1.01f;
+        float factor = length * Math.Clamp(needed, 1, most);
+        pose.Places[limb.Lower] = places[limb.Lower] * factor;
+        pose.Places[limb.End] = places[limb.End] * factor;
+        pose.Spread(limb.Upper);
     }
 
     /// <summary>How a fist that points ahead with its thumb up is turned in the bone's own space.</summary>
@@ -136,6 +138,7 @@ public sealed partial class TrackedBodyIK : PoseBender
     private const float StepSeconds = 0.24f, StepHeight = 0.25f;
     private const float Apart = 0.36f; // a foot from the middle
     private const float MostTurned = 0.7f; // radians
+    private const float LegStretch = 1.5f; // of somebody who has made himself taller
 
     private readonly Foot left = new(-1), right = new(1);
     private float heading;
@@ -148,11 +151,11 @@ public sealed partial class TrackedBodyIK : PoseBender
     /// <summary>After a teleport or a turn of the play area: the legs start from where they are now.</summary>
     public void Reset() => left.IsPlaced = right.IsPlaced = false;
 
-    private void Step(BodyPose pose)
+    private void Step(BodyPose pose, float floor)
     {
         float passed = (float)(World.Current.GameNow - lastStepped);
         lastStepped = World.Current.GameNow;
-        var middle = pose.Positions[pelvis] with { Y = pose.Ground.Position.Y };
+        var middle = pose.Positions[pelvis] with { Y = floor };
         var now = passed > 0 ? (middle - lastPlace) / passed : going;
         if (passed > 0) lastPlace = middle;
         going = now.Length() > 12 ? default : Vector3.Lerp(going, now, 1 - MathF.Exp(-passed * 15)); // the head comes in steps of its own
@@ -165,8 +168,9 @@ public sealed partial class TrackedBodyIK : PoseBender
 
     private void Stand(BodyPose pose, Limb leg, Foot foot)
     {
-        var ankle = Vector3.UnitY * (pose.Skeleton.Rest.Positions[leg.End].Y * pose.Ground.Scale);
-        leg.Reach(pose, foot.Place + ankle, Vector3.Transform(new Vector3(foot.Side * 0.15f, 0, 1), Yaw.Turn(heading)));
+        var ankle = foot.Place + Vector3.UnitY * (pose.Skeleton.Rest.Positions[leg.End].Y * pose.Ground.Scale);
+        Grow(pose, leg, ankle, LegLength, LegStretch);
+        leg.Reach(pose, ankle, Vector3.Transform(new Vector3(foot.Side * 0.15f, 0, 1), Yaw.Turn(heading)));
         pose.Turn(leg.End, Yaw.Turn(foot.Heading) * pose.Skeleton.Rest.Rotations[leg.End]);
     }
 

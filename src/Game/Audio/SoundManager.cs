@@ -7,6 +7,8 @@ public sealed partial class SoundManager : Component
 {
     public static SoundManager? instance;
 
+    static SoundManager() => World.Renews(typeof(SoundManager));
+
     /// <summary>How many sounds can play at a place at once; one more is dropped.</summary>
     public int maxAudioSources = 15;
 

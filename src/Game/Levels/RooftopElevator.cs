@@ -5,6 +5,8 @@ public sealed class RooftopElevator : Component
 {
     public static RooftopElevator? instance;
 
+    static RooftopElevator() => World.Renews(typeof(RooftopElevator));
+
     public bool isOpen;
 
     protected override void OnCreated() => instance = this;

@@ -19,6 +19,8 @@ public sealed class GameTimeManager : Component
 
     public static GameTimeManager? instance;
 
+    static GameTimeManager() => World.Renews(typeof(GameTimeManager));
+
     public int totalTime;
 
     private float sinceLastSecond;

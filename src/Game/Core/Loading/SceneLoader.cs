@@ -44,6 +44,8 @@ public sealed partial class SceneLoader : GlobalEventListener
     public static void LoadSinglePlayerScene(GameScene scene, float delay) => LoadSinglePlayerScene(GetLevelName(scene), delay, false);
 
     /// <summary>A load that is still under way ends here; its screen is taken over.</summary>
+    /// <param name="delay">Callers from the time of slow discs still ask for one; the loading screen's least time has taken its place.</param>
+    /// <param name="isModernbarMainMenu">The street once had two forms.</param>
     public static void LoadSinglePlayerScene(string name, float delay, bool isModernbarMainMenu)
     {
         OnScreenLog.Add("Calling loadScene");

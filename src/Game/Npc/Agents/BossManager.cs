@@ -5,6 +5,8 @@ public sealed class BossManager : Component
 {
     public static BossManager? instance;
 
+    static BossManager() => World.Renews(typeof(BossManager));
+
     public bool activateBoss;
     public int bossCount;
     public EventList onBossAnticipation = new();

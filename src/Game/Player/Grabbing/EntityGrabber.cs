@@ -210,6 +210,7 @@ public sealed partial class EntityGrabber : Component
     /// <summary>Where it is set, the hand takes only what this allows, instead of whatever is nearest.</summary>
     public Predicate<SceneObject>? mayTake;
 
+    /// <summary>Once for each of its colliders: a hand that leaves the handle may still be at the blade.</summary>
     private readonly List<SceneObject> _touchingObjects = [];
     private SceneObject? _touchedObject;
     private Vector3 _currentPos, _currentVelocity;
@@ -219,8 +220,7 @@ public sealed partial class EntityGrabber : Component
 
     protected override void OnTriggerEnter(Collider other)
     {
-        if (other.Body?.Object is { } thing && !_touchingObjects.Contains(thing)
-            && thing.Children.Any(static c => c.Name.Contains(GrabbableEntity.GrabPointName))) _touchingObjects.Add(thing);
+        if (other.Body?.Object is { } thing && thing.Children.Any(static c => c.Name.Contains(GrabbableEntity.GrabPointName))) _touchingObjects.Add(thing);
     }
 
     protected override void OnTriggerExit(Collider other)

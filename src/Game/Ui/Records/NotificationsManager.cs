@@ -10,6 +10,8 @@ public sealed class NotificationsManager : Component
 
     public static NotificationsManager? instance;
 
+    static NotificationsManager() => World.Renews(typeof(NotificationsManager));
+
     /// <summary>What the game can say, one for each title.</summary>
     public Notification[] assets = [];
 

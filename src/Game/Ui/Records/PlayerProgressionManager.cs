@@ -8,6 +8,8 @@ public sealed class PlayerProgressionManager : Component
 
     public static PlayerProgressionManager? instance;
 
+    static PlayerProgressionManager() => World.Renews(typeof(PlayerProgressionManager));
+
     public int barFinishCount;
     public bool unlockAllItems;
 
