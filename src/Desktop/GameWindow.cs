@@ -11,16 +11,17 @@ internal sealed class GameWindow : IDisposable
     private const int WarmUp = 8;                 // pictures until light, shadow and edges have settled
 
     private readonly Options options;
-    private readonly Renderer renderer;
+    private readonly Pace pace = new(Renderer.BestQuality);
+    private Renderer renderer;
     private readonly Desk desk = new();
     private readonly Action lookAtEvents;
     private readonly Developer? developer;
-    private bool hadFocus = true;
+    private bool hadFocus = true, isFull;
 
     private GameWindow(Options options)
     {
         this.options = options;
-        renderer = new Renderer(options.Quality ?? Renderer.BestQuality);
+        renderer = new Renderer(options.Quality ?? pace.Quality);
         developer = options.IsDeveloper ? new Developer() : null;
         lookAtEvents = () =>
         {
@@ -73,7 +74,8 @@ internal sealed class GameWindow : IDisposable
             bool isSaved = isFilmed || script?.NeedsPictures == true || options.Frames > 0 && picture >= options.Frames - WarmUp;
             if (options.Hurries && options.IsScripted && !isSaved) continue;
 
-            if (!options.IsScripted) renderer.KeepPace(passed);
+            if (!options.IsScripted) pace.Tell((float)passed, renderer.Quality);
+            FollowSettings();
             developer?.Sketch(desk);
             Raylib.BeginDrawing();
             renderer.Draw(world, Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
@@ -83,7 +85,7 @@ internal sealed class GameWindow : IDisposable
             if (isFilmed) Screenshot.Save(Path.Combine(options.Film!, $"{picture:00000}.png"));
             if (script?.TakeShot() is { } wanted) Screenshot.Save(wanted);
             if (desk.WasTapped(KeyboardKey.F12)) Screenshot.Save();
-            if (desk.WasTapped(KeyboardKey.F11)) Raylib.ToggleBorderlessWindowed();
+            if (desk.WasTapped(KeyboardKey.F11)) ScreenSettings.IsFull = !ScreenSettings.IsFull;
             desk.ForgetTaps();
             renderer.WaitForPicture(lookAtEvents);
             Raylib.EndDrawing();
@@ -97,6 +99,20 @@ internal sealed class GameWindow : IDisposable
     {
         renderer.Dispose();
         Raylib.CloseWindow();
+    }
+
+    /// <summary>What was asked for when the program was started comes first, then what the player has chosen, then what the computer can do.</summary>
+    private void FollowSettings()
+    {
+        var quality = options.Quality ?? ScreenSettings.Quality ?? pace.Quality;
+        if (quality != renderer.Quality)
+        {
+            renderer.Dispose();
+            renderer = new Renderer(quality);
+        }
+        renderer.Scale = ScreenSettings.Scale ?? pace.Scale;
+        if (ScreenSettings.IsFull != isFull) Raylib.ToggleBorderlessWindowed();
+        isFull = ScreenSettings.IsFull;
     }
 
     private void TellFocus(World world)

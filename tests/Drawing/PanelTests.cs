@@ -70,7 +70,7 @@ public sealed class PanelTests : IDisposable
     [Fact]
     public void LongTextsBreakAndShrinkUntilTheyFit()
     {
-        var face = new Typeface("type/Text.ttf");
+        var face = Typeface.Plain;
         var room = new Vector2(3, 0.6f);
         foreach (string text in (string[])["Go on", "Kameraschwankungen abschalten, falls einem schlecht wird", "カメラの揺れを止めることができます、気分が悪くなったら"])
             foreach (var letter in TextLayout.Arrange(face, text, 0.25f, Align.Left, room))

@@ -15,7 +15,6 @@ public enum Quality
 /// <summary>Draws worlds into the open window. Its things on the graphics card live as long as the window.</summary>
 public sealed partial class Renderer : IDisposable
 {
-    private readonly Quality quality;
     private readonly ConstantStream constants = new();
     private readonly PicturePages pages;
     private readonly Textures textures;
@@ -31,12 +30,10 @@ public sealed partial class Renderer : IDisposable
     private readonly Finish finish;
     private readonly SurfaceShaders surfaces;
     private readonly Shader sprite, panel, depth;
-    private float pace = 1 / 30f; // seconds a picture, on average
-    private int patience = 90; // pictures until the size may change again
 
     public Renderer(Quality quality)
     {
-        this.quality = quality;
+        Quality = quality;
         bool high = quality == Quality.High;
         pages = new PicturePages(high ? 512 : 256);
         textures = new Textures(high ? 8 : 1);
@@ -46,8 +43,8 @@ public sealed partial class Renderer : IDisposable
         lampShadows = high ? new LampShadows() : null;
         effects = new EffectPainter(sprites);
         panelPainter = new PanelPainter(panels);
-        letters = new LetterSheet(panelPainter.Face(isHeadline: false));
-        headlines = new LetterSheet(panelPainter.Face(isHeadline: true));
+        letters = new LetterSheet(Typeface.Plain);
+        headlines = new LetterSheet(Typeface.Headline);
         finish = new Finish();
         surfaces = new SurfaceShaders(quality);
         depth = new Shader("surface.vert", "depth.frag", "BAKED");
@@ -55,7 +52,16 @@ public sealed partial class Renderer : IDisposable
         panel = new Shader("panel.vert", "panel.frag");
     }
 
-    /// <summary>What this computer can draw fluently.</summary>
+    public Quality Quality { get; }
+
+    /// <summary>Width of the scene's picture as a share of the window's.</summary>
+    public float Scale
+    {
+        get => finish.Scale;
+        set => finish.Scale = value;
+    }
+
+    /// <summary>What this computer can probably draw fluently.</summary>
     public static Quality BestQuality
     {
         get
@@ -103,24 +109,11 @@ public sealed partial class Renderer : IDisposable
     /// <summary>On slow computers a picture takes longer than a click: does something every few milliseconds until it is ready.</summary>
     public void WaitForPicture(Action meanwhile)
     {
-        if (quality == Quality.High) return;
+        if (Quality == Quality.High) return;
         const ulong Patience = 8_000_000; // nanoseconds
         nint ready = Gpu.Gl.FenceSync(SyncCondition.SyncGpuCommandsComplete, SyncBehaviorFlags.None);
         while (Gpu.Gl.ClientWaitSync(ready, SyncObjectMask.Bit, Patience) == GLEnum.TimeoutExpired) meanwhile();
         Gpu.Gl.DeleteSync(ready);
-    }
-
-    /// <summary>On slow computers, draws fewer pixels until the game runs fluently. Call it after each picture.</summary>
-    public void KeepPace(double secondsSinceLastPicture)
-    {
-        if (quality == Quality.High) return;
-        pace += ((float)secondsSinceLastPicture - pace) * 0.05f;
-        if (--patience > 0) return;
-        float wanted = pace > 1 / 24f ? finish.Scale - 0.125f : pace < 1 / 50f ? finish.Scale + 0.125f : finish.Scale;
-        wanted = Math.Clamp(wanted, 0.5f, 1);
-        if (wanted == finish.Scale) return;
-        finish.Scale = wanted;
-        patience = 90;
     }
 
     public void Dispose()

@@ -67,7 +67,7 @@ public sealed class PauseMenu : Component
     private SceneObject Build()
     {
         bool isInTheStreet = GameGlobeData.currentScene == GameScene.MainMenu, mayChoose = !GameGlobeData.isNetwork;
-        float height = 2.3f + (isInTheStreet ? 0 : Row) + (mayChoose ? Row : 0), at = height / 2 - 0.23f;
+        float height = 2.3f + Row + (isInTheStreet ? 0 : Row) + (mayChoose ? Row : 0), at = height / 2 - 0.23f;
         var board = new SceneObject("Pause", new PictureView { size = new(2.2f, height), colour = new(0.02f, 0.018f, 0.015f, 0.92f), onTop = true });
         Write(board, YOX_LanguageSystem.GetText("ID_PAUSE_TITLE", "Paused"), at, 0.22f);
         AddButton(board, YOX_LanguageSystem.GetText("ID_PAUSE_GOON", "Go on"), at -= Row, Close);
@@ -81,6 +81,13 @@ public sealed class PauseMenu : Component
         sway.Changed.Add(static on => CameraSways = on);
         Put(board, at, sway).LocalPosition += new Vector3(0.75f, 0, 0);
 
+        TextView? picture = null;
+        picture = AddButton(board, NameOf(ScreenSettings.Quality), at -= Row, () =>
+        {
+            ScreenSettings.Quality = ScreenSettings.Quality switch { null => Quality.High, Quality.High => Quality.Low, _ => null };
+            picture!.Text = NameOf(ScreenSettings.Quality);
+        });
+
         if (mayChoose)
         {
             TextView? name = null;
@@ -93,6 +100,13 @@ public sealed class PauseMenu : Component
         AddButton(board, YOX_LanguageSystem.GetText("ID_PAUSE_QUIT", "Quit"), at - Row, static () => World.Current.LeavingAsked = true);
         return board;
     }
+
+    private static string NameOf(Quality? quality) => quality switch
+    {
+        Quality.High => YOX_LanguageSystem.GetText("ID_PAUSE_PICTURE_HIGH", "Picture: fine"),
+        Quality.Low => YOX_LanguageSystem.GetText("ID_PAUSE_PICTURE_LOW", "Picture: fast"),
+        _ => YOX_LanguageSystem.GetText("ID_PAUSE_PICTURE_AUTO", "Picture: automatic"),
+    };
 
     private static TextView AddButton(SceneObject board, string text, float height, Action clicked)
     {

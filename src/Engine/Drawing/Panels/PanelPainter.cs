@@ -12,12 +12,9 @@ internal sealed class PanelPainter(PanelBatch batch)
     // Images from files begin with their upper row, those that were drawn here with their lower one.
     private static readonly (Vector2, Vector2) FromFile = (Vector2.Zero, Vector2.One), DrawnHere = (Vector2.UnitY, Vector2.UnitX);
 
-    private readonly Typeface plain = new("type/Text.ttf"), headline = new("type/Display.ttf");
     private readonly List<(PanelPart Part, float Depth, float Lift)> order = [];
     private Vector3 center, right, up;
     private bool onTop;
-
-    public Typeface Face(bool isHeadline) => isHeadline ? headline : plain;
 
     public void Paint(World world, Vector3 eye, in Frustum sight)
     {

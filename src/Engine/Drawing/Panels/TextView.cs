@@ -23,7 +23,7 @@ public sealed class TextView : PanelPart
     /// <summary>In the letters of signs and headlines, which know capitals and figures only.</summary>
     public bool isHeadline;
 
-    internal override void Draw(PanelPainter painter) => painter.Text(Letters(painter.Face(isHeadline)), colour, isHeadline);
+    internal override void Draw(PanelPainter painter) => painter.Text(Letters(isHeadline ? Typeface.Headline : Typeface.Plain), colour, isHeadline);
 
     private PlacedGlyph[] Letters(Typeface face)
     {

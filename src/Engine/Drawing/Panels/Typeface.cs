@@ -17,11 +17,14 @@ internal sealed unsafe class Typeface
     private const int Cell = 56;
     private const int Columns = SheetSize / Cell;
 
+    /// <summary>For everybody who writes: where its letters lie stays the same as long as the program runs.</summary>
+    public static readonly Typeface Plain = new("type/Text.ttf"), Headline = new("type/Display.ttf");
+
     private readonly Dictionary<int, Glyph> glyphs = [];
     private readonly byte[] file;
     private readonly string name;
 
-    public Typeface(string name)
+    private Typeface(string name)
     {
         this.name = name;
         try { file = File.ReadAllBytes(Assets.PathOf(name)); }

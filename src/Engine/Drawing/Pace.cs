@@ -1,0 +1,45 @@
+namespace LastOrders.Engine;
+
+/// <summary>
+/// Finds out how many pixels this computer can draw fluently, and whether "high" is too much for it. A screen that shows sixty
+/// pictures a second hides how much faster it could be, so more is tried now and then; each try that fails is followed by a longer rest.
+/// </summary>
+public sealed class Pace(Quality best)
+{
+    private const float Step = 0.125f, Smallest = 0.5f, SmallestHigh = 0.75f;
+    private const float Look = 2, FirstRest = 10, LongestRest = 600; // seconds
+
+    private Quality shown = best;
+    private float average, since, rest = FirstRest;
+    private bool hasGrown;
+
+    /// <summary>What the computer can draw; once it had to give up "high" it doesn't try again.</summary>
+    public Quality Quality { get; private set; } = best;
+
+    /// <summary>Width of the scene's picture as a share of the window's.</summary>
+    public float Scale { get; private set; } = 1;
+
+    /// <param name="seconds">Since the last picture.</param>
+    /// <param name="quality">Of that picture; the player may have chosen another one.</param>
+    public void Tell(float seconds, Quality quality)
+    {
+        if (quality != shown) Set(1, grows: false);
+        shown = quality;
+        average += (seconds - average) * Math.Min(1, seconds * 2 / Look);
+        since += seconds;
+        if (since < Look) return;
+
+        var (slow, fluent) = quality == Quality.High ? (1 / 45f, 1 / 55f) : (1 / 24f, 1 / 50f);
+        if (average > slow) Shrink(quality);
+        else if (average < fluent && Scale < 1 && since > rest) Set(Scale + Step, grows: true);
+    }
+
+    private void Shrink(Quality quality)
+    {
+        if (hasGrown) rest = Math.Min(rest * 4, LongestRest); // the last try was one too many
+        if (Scale > (quality == Quality.High ? SmallestHigh : Smallest)) Set(Scale - Step, grows: false);
+        else Quality = Quality.Low;
+    }
+
+    private void Set(float scale, bool grows) => (Scale, since, average, hasGrown) = (scale, 0, 0, grows);
+}
