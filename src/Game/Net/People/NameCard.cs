@@ -3,7 +3,7 @@ namespace LastOrders;
 /// <summary>Says above a friend's head who he is.</summary>
 public sealed class NameCard : Component
 {
-    private const float AboveEyes = 0.95f, Farthest = 30, Nearest = 2.5f; // units
+    private const float AboveEyes = 1.15f, Farthest = 30, Nearest = 2.5f; // units
     private const float LetterHeight = 0.26f;
 
     private readonly PlayerBip friend;
