@@ -20,6 +20,8 @@ internal sealed class MeshReader
     {
         var reader = new MeshReader(name);
         foreach (var source in sources) reader.Add(source, materials);
+        if (reader.materials.Count > Limits.Materials)
+            Log.Warn("Model", $"'{name}' has {reader.materials.Count} materials: what comes after the first {Limits.Materials} isn't drawn. Join some, or make two meshes of it.");
         return new Mesh(name, [.. reader.vertices], [.. reader.indices], reader.parts, reader.materials)
         {
             BlendShapes = reader.shapes,

@@ -79,6 +79,7 @@ internal static partial class ModelFile
     private static Skin ReadSkin(string name, ModelRoot source, Dictionary<Node, ModelNode> known, MaterialReader materials)
     {
         var skin = source.LogicalSkins[0];
+        if (skin.JointsCount > Limits.Bones) Log.Warn("Model", $"'{name}' has {skin.JointsCount} joints: those after the first {Limits.Bones} don't bend it.");
         var joints = new ModelNode[skin.JointsCount];
         var rest = new Matrix4x4[joints.Length];
         for (int i = 0; i < joints.Length; i++)
