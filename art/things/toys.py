@@ -80,9 +80,11 @@ def fortune_ball():
 def moo_box():
     """Turn it over and it says what it is."""
     it = Thing('MooBox')
-    it.add(lathe([(0, 0), (0.044, 0), (0.046, 0.003), (0.046, 0.085), (0.044, 0.088), (0, 0.088)], 0.002, 28), *WHITE)
+    it.add(lathe([(0, 0), (0.044, 0), (0.046, 0.003), (0.046, 0.012), (0.046, 0.044), (0.046, 0.076), (0.046, 0.085), (0.044, 0.088), (0, 0.088)], 0.002, 28), *WHITE)
     for angle, z, size in ((40, 0.03, 0.020), (100, 0.06, 0.015), (150, 0.025, 0.022), (215, 0.055, 0.018), (265, 0.022, 0.014), (320, 0.062, 0.017)):
-        it.add(slab([(math.cos(t) * size * (1 + 0.2 * math.sin(3 * t + angle)), z + math.sin(t) * size * 0.8) for t in np.linspace(0, 6.2, 14)], 0.001, 0, 0).at(0.0462, 0, 0, yaw=0).at(yaw=angle), *INK)
+        patch = laid(lathe([(0, 0), (size, 0), *[(size * k, 0.0008) for k in (1, 0.7, 0.35, 0)]], 0, 14, lambda a, z: 1 + 0.2 * math.sin(3 * a + angle)), (0, 0, z), X)
+        round_ = lambda p: np.column_stack(((p[:, 0] + 0.0461) * np.cos(p[:, 1] / 0.046), (p[:, 0] + 0.0461) * np.sin(p[:, 1] / 0.046), p[:, 2]))
+        it.add(bent(patch, round_).at(yaw=angle), *INK)
     for i in range(6):
         it.add(lathe([(0, 0.0875), (0.004, 0.0875), (0.004, 0.0888), (0, 0.0888)], 0, 10).at(0.022 * math.cos(i * 1.047), 0.022 * math.sin(i * 1.047), 0), *DARK)
     it.add(lathe([(0.0458, 0.0), (0.048, 0.001), (0.048, 0.007), (0.0458, 0.008)], 0.001, 28) + lathe([(0.0458, 0.080), (0.048, 0.081), (0.048, 0.087), (0.0458, 0.088)], 0.001, 28), *RED)
@@ -139,7 +141,7 @@ def jack_in_the_box():
     lid = slab([(-half * 2, -0.004), (0, -0.004), (0, 0.004), (-half * 2, 0.004)], half * 2 + 0.006, 0.003, 0.003)
     it.part('part.lid', Mesh().add(lid, *BLUE), (0, half, high + 0.004))
     jack = Mesh()
-    coil = [(0.022 * math.cos(a), 0.022 * math.sin(a), -0.16 + a * 0.0075) for a in np.linspace(0, 6 * math.pi, 40)]
+    coil = [(0.022 * math.cos(a), 0.022 * math.sin(a), -0.045 + a * 0.0021) for a in np.linspace(0, 6 * math.pi, 40)]
     jack.add(bar(coil, 0.0028, 6, smooth=1), *STEELS)
     jack.add(ball(0.042, 22), PAINT, (0.86, 0.62, 0.46)).add(ball(0.012, 12).at(0, -0.043, 0), *RED)
     for x in (-0.016, 0.016):
@@ -492,7 +494,7 @@ def saucer():
 
 
 def bow():
-    """Stands; shoots along y. `part.string` is at rest: drawn, it goes from `marker.top` over the hand to `marker.bottom`."""
+    """Stands; shoots along y. The string goes from `marker.top` over `marker.nock` to `marker.bottom`."""
     it = Thing('ToyBow')
     line = [(0, -0.045, -0.470), (0, -0.130, -0.455), (0, -0.135, -0.385), (0, -0.030, -0.235), (0, 0.052, -0.110), (0, 0.046, 0), (0, 0.052, 0.110), (0, -0.030, 0.235), (0, -0.135, 0.385), (0, -0.130, 0.455), (0, -0.045, 0.470)]
     size = [(0.008, 0.008), (0.012, 0.011), (0.016, 0.014), (0.020, 0.017), (0.018, 0.020), (0.0165, 0.021), (0.018, 0.020), (0.020, 0.017), (0.016, 0.014), (0.012, 0.011), (0.008, 0.008)]
@@ -502,11 +504,9 @@ def bow():
     for z in (-0.066, 0.066):
         it.add(lathe([(0.0175, -0.005), (0.0225, -0.004), (0.0225, 0.004), (0.0175, 0.005), (0.0175, -0.005)], 0.001, 16).scaled(1.15, 1.3, 1).at(0, 0.049, z), *GILT)
     it.add(rod((0.012, 0.052, 0.072), (0.034, 0.052, 0.072), 0.0045), *GILT)
-    ends = ((0, -0.118, 0.462), (0, -0.118, -0.462))
-    it.part('part.string', Mesh().add(bar([ends[0], (0, -0.150, 0.400), (0, -0.150, 0), (0, -0.150, -0.400), ends[1]], 0.0030, 6, smooth=1), *WHITE).add(rod((0, -0.150, -0.032), (0, -0.150, 0.032), 0.0048), *RED))
-    it.marker('top', ends[0])
-    it.marker('bottom', ends[1])
-    it.marker('nock', (0.018, -0.150, 0.078))
+    it.marker('top', (0, -0.118, 0.462))
+    it.marker('bottom', (0, -0.118, -0.462))
+    it.marker('nock', (0.018, -0.130, 0.078))
     it.marker('rest', (0.018, 0.052, 0.078))
     it.capsule((0, 0.040, -0.20), (0, 0.040, 0.20), 0.018)
     for s in (-1, 1):
@@ -541,7 +541,7 @@ def tray():
     """A waiter who is always there."""
     it = Thing('FloatingTray')
     it.add(lathe([(0, 0), (0.150, 0), (0.168, 0.012), (0.172, 0.012), (0.172, 0.016), (0.164, 0.016), (0.148, 0.006), (0, 0.006)], 0.002, 40), *STEELS)
-    it.add(lathe([(0.085, 0.0058), (0.088, 0.0075), (0.092, 0.0075), (0.095, 0.0058)], 0.0005, 40), *GILT)
+    it.add(lathe([(0.085, 0.0058), (0.088, 0.0085), (0.092, 0.0085), (0.095, 0.0058)], 0.0005, 40), *GILT)
     it.solid((-0.125, -0.125, 0), (0.125, 0.125, 0.008))
     it.solid((-0.165, -0.06, 0), (0.165, 0.06, 0.008))
     it.solid((-0.06, -0.165, 0), (0.06, 0.165, 0.008))

@@ -2,7 +2,7 @@ using static LastOrders.ItemComponent.ActivationEventType;
 
 namespace LastOrders.Content;
 
-internal static partial class Toys
+public static partial class Toys
 {
     private static readonly AudioClip Tick = new("Tick", 0.08f, static () => new Sketch(0.08).Strike(0, [2900, 4700], 0.02, 0.5).Burst(0, 3500, 1, 0.0002, 0.006, 0.5).Faded().Loud(-27).Samples);
 

@@ -2,7 +2,7 @@ using static LastOrders.ItemComponent.ActivationEventType;
 
 namespace LastOrders.Content;
 
-internal static partial class Toys
+public static partial class Toys
 {
     /// <summary>Whoever reaches into it has a bottle in his hand. It is never empty.</summary>
     public static readonly Template BeerCrate = new Thing("BeerCrate", 20, Stuff.Plastic)

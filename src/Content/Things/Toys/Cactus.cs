@@ -2,7 +2,7 @@ using static LastOrders.ItemComponent.ActivationEventType;
 
 namespace LastOrders.Content;
 
-internal static partial class Toys
+public static partial class Toys
 {
     private static readonly AudioClip Prick = new("Prick", 0.15f, static () => new Sketch(0.12).Strike(0, [5200, 7900], 0.03, 0.5).Burst(0, 6000, 1, 0.0002, 0.01, 0.8).Faded().Loud(-22).Samples);
 

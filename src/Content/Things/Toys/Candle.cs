@@ -2,7 +2,7 @@ using static LastOrders.ItemComponent.ActivationEventType;
 
 namespace LastOrders.Content;
 
-internal static partial class Toys
+public static partial class Toys
 {
     private static readonly ElementOverrideEffect Burning = new() { InteractiveProperties = [Thing.Inflammable], element = Element.Fire, particles = Flames.OnThings, canApplyWhileGrabbed = true, persistAfterEffectRemoved = true, timeToPersist = 8 };
 

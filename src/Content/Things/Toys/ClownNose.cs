@@ -2,7 +2,7 @@ using static LastOrders.ItemComponent.ActivationEventType;
 
 namespace LastOrders.Content;
 
-internal static partial class Toys
+public static partial class Toys
 {
     private static readonly AudioClip Honk = new("Honk", 0.45f, static () => new Sketch(0.4)
         .Sine(0, 330, 300, 0.1, 0.01, 0.3, 1).Sine(0, 660, 600, 0.1, 0.01, 0.25, 0.7).Sine(0, 990, 900, 0.1, 0.01, 0.2, 0.5).Sine(0, 1320, 1200, 0.1, 0.01, 0.2, 0.3).Driven(2).Faded().Loud(-17).Samples);

@@ -2,7 +2,7 @@ using static LastOrders.ItemComponent.ActivationEventType;
 
 namespace LastOrders.Content;
 
-internal static partial class Toys
+public static partial class Toys
 {
     /// <summary>Stays in the air where one lets go of it, and holds a round of drinks.</summary>
     public static readonly Template FloatingTray = new Thing("FloatingTray", 1.2f, Stuff.Metal)

@@ -1,6 +1,6 @@
 namespace LastOrders.Content;
 
-internal static partial class Toys
+public static partial class Toys
 {
     private static readonly Material Gold = new("gold") { Colour = new(0.85f, 0.52f, 0.13f, 1), Roughness = 0.2f, Metal = 1 };
 

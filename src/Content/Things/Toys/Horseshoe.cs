@@ -2,7 +2,7 @@ using static LastOrders.ItemComponent.ActivationEventType;
 
 namespace LastOrders.Content;
 
-internal static partial class Toys
+public static partial class Toys
 {
     /// <summary>Luck: thrown in earnest, it finds its way to a target.</summary>
     public static readonly Template Horseshoe = new Thing("Horseshoe", 1.2f, Stuff.Metal)

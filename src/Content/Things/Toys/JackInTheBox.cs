@@ -2,9 +2,9 @@ using static LastOrders.ItemComponent.ActivationEventType;
 
 namespace LastOrders.Content;
 
-internal static partial class Toys
+public static partial class Toys
 {
-    private static readonly Vector3 Below = new(0, 0.135f, 0), Above = new(0, 0.62f, 0);
+    private static readonly Vector3 Below = new(0, 0.135f, 0), Above = new(0, 0.54f, 0);
 
     private static readonly AudioClip Boing = new("Boing", 0.9f, static () =>
     {

@@ -2,7 +2,7 @@ using static LastOrders.ItemComponent.ActivationEventType;
 
 namespace LastOrders.Content;
 
-internal static partial class Toys
+public static partial class Toys
 {
     /// <summary>A red dot, as far as one sees. It beeps when it lies on somebody.</summary>
     public static readonly Template LaserPointer = new Thing("LaserPointer", 0.3f, Stuff.Metal)
@@ -12,12 +12,13 @@ internal static partial class Toys
         {
             var (muzzle, dot) = (it.Child("marker.muzzle")!, it.Child("part.dot")!);
             var spotted = new RaycastComponent { activationEventList = [OnGunTriggerStart], deactivationEventList = [OnGunTriggerEnd], origin = muzzle, maxDistance = 60 };
+            dot.SetActive(false);
             var beep = Sound(it, Sounds.Buttons[0], OnCustomActionOne);
             spotted.onHitBegin.Add(() => beep.ActivateComponent());
             return
             [
                 new GunTriggerComponent { isTimeLimited = true, uses = 300 },
-                new SimpleObjectActivatorComponent { activationEventList = [OnGunTriggerStart], deactivationEventList = [OnGunTriggerEnd, OnStart], target = dot },
+                new SimpleObjectActivatorComponent { activationEventList = [OnGunTriggerStart], deactivationEventList = [OnGunTriggerEnd], target = dot },
                 new PositionOnRaycastComponent { activationEventList = [OnGunTriggerStart], deactivationEventList = [OnGunTriggerEnd], raycastOrigin = muzzle, TransformToMove = dot, maxDistance = 60 },
                 spotted, beep,
             ];

@@ -2,9 +2,9 @@ using static LastOrders.ItemComponent.ActivationEventType;
 
 namespace LastOrders.Content;
 
-internal static partial class Toys
+public static partial class Toys
 {
-    private static readonly MagneticEffectData Pull = new() { InteractiveProperties = [Thing.Magnetic], force = 6, maxAttractionForce = 14 };
+    private static readonly MagneticEffectData Pull = new() { InteractiveProperties = [Thing.Magnetic], force = 8, maxAttractionForce = 30 };
 
     private static readonly AudioClip Field = new("Magnet", 1, static () => new Sketch(1.3)
         .Sine(0, 62, 62, 1, 0.01, 30, 0.6).Sine(0, 93, 94, 1, 0.01, 30, 0.4).Burst(0, 260, 3, 0.01, 30, 0.25).Looped(0.3).Loud(-28).Samples);
@@ -12,16 +12,12 @@ internal static partial class Toys
     /// <summary>Everything of metal comes flying, for as long as it is held.</summary>
     public static readonly Template Magnet = new Thing("Magnet", 1.4f, Stuff.Plastic)
     {
-        Hurt = 16,
+        Use = ItemUse.Aim, Hurt = 16,
         Parts = static it =>
-        [
-            new EffectApplier { _modifierData = Pull },
-            new DeprecatedTriggerDetectionComponent
-            {
-                activationEventList = [OnGrab], deactivationEventList = [OnDrop], triggerRadius = 9, collisionMask = Things, maxTriggerOverlaps = 5, waitUntilNoOverlapsForReset = false,
-            },
-            new EffectApplierComponent { activationEventList = [OnCollisionTriggerEnter] },
-            Hum(it, Field, OnGrab, OnDrop),
-        ],
+        {
+            var metal = new ItemComponentTargetFilter { targetableLayers = Things, requiredProperty = Thing.Magnetic };
+            Feel(it, "marker.pull", 9, new() { activationEventList = [OnGrab], deactivationEventList = [OnDrop], maxActivations = 0, collidersSize = 30, filter = metal });
+            return [metal, new EffectApplier { _modifierData = Pull }, new EffectApplierComponent { activationEventList = [OnCollisionTriggerEnter] }, Hum(it, Field, OnGrab, OnDrop)];
+        },
     };
 }

@@ -2,7 +2,7 @@ using static LastOrders.ItemComponent.ActivationEventType;
 
 namespace LastOrders.Content;
 
-internal static partial class Toys
+public static partial class Toys
 {
     /// <summary>The number of the lamps: whoever has its controller has them all.</summary>
     public const int Lamps = 1;
@@ -14,7 +14,7 @@ internal static partial class Toys
         Parts = static it =>
         {
             var shade = it.Child("part.shade")!.Get<View>();
-            var colour = new ColorSortComponent { mesh = shade, colors = [new(1, 0.1f, 0.3f, 1), new(0.1f, 0.5f, 1, 1), new(0.2f, 1, 0.3f, 1), new(1, 0.6f, 0.1f, 1)] };
+            var colour = new ColorSortComponent { mesh = shade, glow = 2.5f, colors = [new(1, 0.1f, 0.3f, 1), new(0.1f, 0.5f, 1, 1), new(0.2f, 1, 0.3f, 1), new(1, 0.6f, 0.1f, 1)] };
             var dark = new MaterialSortComponent { target = shade, materials = [new Material("off") { Colour = new(0.1f, 0.1f, 0.12f, 1), Glow = new(0.05f) }] };
             var (on, off) = (new GenericItemComponentActivator { activationEventList = [OnCustomActionOne] }, new GenericItemComponentActivator { activationEventList = [OnCustomActionTwo] });
             on.activateEvents.Add(colour.ActivateComponent);

@@ -2,7 +2,7 @@ using static LastOrders.ItemComponent.ActivationEventType;
 
 namespace LastOrders.Content;
 
-internal static partial class Toys
+public static partial class Toys
 {
     private static readonly AudioClip Jingle = new("Jingle", 0.7f, static () =>
     {
@@ -20,7 +20,7 @@ internal static partial class Toys
         Parts = static it =>
         [
             new AngleDetectorComponent { activationEventList = [OnStart], currentAxis = AngleDetectorComponent.RotationAxis.Y, detectionRange = 200 },
-            new ShakeDetectionComponent { activationEventList = [OnGrab], deactivationEventList = [OnDrop], shakeAmount = 2 },
+            new ShakeDetectionComponent { activationEventList = [OnGrab], deactivationEventList = [OnDrop], shakeAmount = 1, thresholdInSeconds = 0.15f },
             new ConditionComponent
             {
                 activationEventList = [OnStart], onConditionValid = OnCustomActionOne, onConditionNotValid = OnCustomActionTwo,

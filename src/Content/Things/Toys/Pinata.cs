@@ -2,7 +2,7 @@ using static LastOrders.ItemComponent.ActivationEventType;
 
 namespace LastOrders.Content;
 
-internal static partial class Toys
+public static partial class Toys
 {
     public static readonly Template Sweet = new Thing("Sweet", 0.2f, Stuff.Soft)
     {

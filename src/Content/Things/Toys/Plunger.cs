@@ -2,7 +2,7 @@ using static LastOrders.ItemComponent.ActivationEventType;
 
 namespace LastOrders.Content;
 
-internal static partial class Toys
+public static partial class Toys
 {
     private static readonly AudioClip Suck = new("Suck", 0.4f, static () => new Sketch(0.32)
         .Sine(0, 180, 420, 0.03, 0.002, 0.1, 1).Burst(0, 600, 0.9, 0.002, 0.06, 0.8).Bubble(0.05, 500, 0.5, 0.4).InRoom(0.2, 0.1, 0.1).Faded().Loud(-17).Samples);

@@ -2,7 +2,7 @@ using static LastOrders.ItemComponent.ActivationEventType;
 
 namespace LastOrders.Content;
 
-internal static partial class Toys
+public static partial class Toys
 {
     private static readonly AudioClip Blow = new("Blow", 0.4f, static () => new Sketch(0.35).Burst(0, 900, 0.8, 0.03, 0.25, 1, glideTo: 2200).Sine(0, 160, 260, 0.1, 0.02, 0.2, 0.5).Faded().Loud(-20).Samples);
 

@@ -2,7 +2,7 @@ using static LastOrders.ItemComponent.ActivationEventType;
 
 namespace LastOrders.Content;
 
-internal static partial class Toys
+public static partial class Toys
 {
     private static readonly AudioClip Squeak = new("Squeak", 0.35f, static () => new Sketch(0.3)
         .Sine(0, 620, 1250, 0.03, 0.004, 0.12, 1).Sine(0, 1240, 2500, 0.03, 0.004, 0.08, 0.35).Sine(0.12, 1150, 520, 0.05, 0.006, 0.16, 0.7).Burst(0, 2500, 0.8, 0.005, 0.1, 0.12).Faded().Loud(-19).Samples);

@@ -2,7 +2,7 @@ using static LastOrders.ItemComponent.ActivationEventType;
 
 namespace LastOrders.Content;
 
-internal static partial class Toys
+public static partial class Toys
 {
     private static readonly AudioClip Sizzle = new("Sizzle", 1, static () =>
     {

@@ -2,7 +2,7 @@ using static LastOrders.ItemComponent.ActivationEventType;
 
 namespace LastOrders.Content;
 
-internal static partial class Toys
+public static partial class Toys
 {
     private static readonly AudioClip Hiss = new("SpiderHiss", 0.5f, static () => new Sketch(0.45).Burst(0, 5200, 0.7, 0.05, 0.35, 1).Burst(0.02, 3000, 1.2, 0.03, 0.2, 0.4).Faded().Loud(-23).Samples);
 

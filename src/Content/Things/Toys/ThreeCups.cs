@@ -2,7 +2,7 @@ using static LastOrders.ItemComponent.ActivationEventType;
 
 namespace LastOrders.Content;
 
-internal static partial class Toys
+public static partial class Toys
 {
     /// <summary>The button lifts the middle cup. Whoever lets it go has lost sight of the pea again.</summary>
     public static readonly Template ThreeCups = new Thing("ThreeCups", 1.5f, Stuff.Wood)

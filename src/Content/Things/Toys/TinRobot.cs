@@ -2,7 +2,7 @@ using static LastOrders.ItemComponent.ActivationEventType;
 
 namespace LastOrders.Content;
 
-internal static partial class Toys
+public static partial class Toys
 {
     private static readonly AudioClip Clockwork = new("Clockwork", 1, static () =>
     {
@@ -19,10 +19,14 @@ internal static partial class Toys
         [
             new TimeCounterComponent { activationEventList = [OnDrop], deactivationEventList = [OnGrab], timeThresholds = [1, 10] },
             new RigidBodyConstrainsComponent { activationEventList = [OnFirstTimeThreshold], deactivationEventList = [OnSecondTimeThreshold, OnGrab], freeze = Freeze.TurnX | Freeze.TurnZ },
+            new LoopComponent
+            {
+                activationEventList = [OnFirstTimeThreshold], deactivationEventList = [OnSecondTimeThreshold, OnGrab], loopDelayToActive = 0.16f, loopDelayToDeactivate = 0.16f,
+                onBeginActivationEventList = [OnCustomActionOne], onFinishActivationEventList = [OnCustomActionOne],
+            },
             new ApplyForceToSelfComponent
             {
-                activationEventList = [OnFirstTimeThreshold], deactivationEventList = [OnSecondTimeThreshold, OnGrab],
-                forceDirectionType = ApplyForceToSelfComponent.ForceDirectionType.RelativeContinuous, forceMode = ForceMode.Acceleration, force = new(0, 0, 13),
+                activationEventList = [OnCustomActionOne], forceDirectionType = ApplyForceToSelfComponent.ForceDirectionType.RelativeContinuous, forceMode = ForceMode.Impulse, force = new(0, 4, 5),
             },
             new SpeedChangeComponent { activationEventList = [OnSecondTimeThreshold], newVelocity = Vector3.Zero },
             new RotateAnimationByCurveComponent

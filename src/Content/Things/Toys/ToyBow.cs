@@ -2,24 +2,52 @@ using static LastOrders.ItemComponent.ActivationEventType;
 
 namespace LastOrders.Content;
 
-internal static partial class Toys
+public static partial class Toys
 {
+    /// <summary>Flies cup first, thrown as well as shot.</summary>
     public static readonly Template ToyArrow = new Thing("ToyArrow", 0.3f, Stuff.Wood)
     {
         Hurt = 10,
-        Parts = static _ => [new SnappableGrabbableItem(), new DirectionBySpeedComponent { activationEventList = [OnCustomActionOne], deactivationEventList = [OnCollisionEnter] }],
+        Parts = static _ =>
+        [
+            new SnappableGrabbableItem(), new CollisionDetectionComponent { activationEventList = [OnDrop], deactivationEventList = [OnGrab] },
+            new DirectionBySpeedComponent { activationEventList = [OnDrop], deactivationEventList = [OnGrab, OnCollisionEnter] },
+        ],
     };
 
     /// <summary>One hand holds it, the other lays on an arrow and draws.</summary>
     public static readonly Template ToyBow = new Thing("ToyBow", 0.8f, Stuff.Wood)
     {
-        BreaksAt = 9, Knocks = 4, Hurt = 10,
+        Use = ItemUse.Aim, BreaksAt = 9, Knocks = 4, Hurt = 10,
         Parts = static it =>
         {
             var nock = it.Child("marker.nock")!;
-            Feel(it, "marker.nock", 0.6f, new() { activationEventList = [OnGrab], deactivationEventList = [OnDrop], maxActivations = 0, collidersSize = 2, layers = Things });
-            var socket = it.Add(new SceneObject("socket") { LocalPosition = nock.LocalPosition, LocalRotation = nock.LocalRotation });
-            return [new SnapGrabbableItemComponent { activationEventList = [OnCollisionTriggerEnter], socket = socket, pointToLookAt = it.Child("marker.rest"), forceOnDetach = 9, angleToDetach = 90 }];
+            Feel(it, "marker.nock", 0.25f, new() { activationEventList = [OnGrab], deactivationEventList = [OnDrop], maxActivations = 0, collidersSize = 2, layers = Things });
+            var (socket, held) = (At(nock, "socket"), At(nock, "held"));
+            it.Add(new Bowstring(it.Child("marker.top")!, held, it.Child("marker.bottom")!));
+            return
+            [
+                new SnapGrabbableItemComponent
+                {
+                    activationEventList = [OnCollisionTriggerEnter], socket = socket, pointToLookAt = it.Child("marker.rest"), backPoint = held, forceOnDetach = 22, angleToDetach = 130,
+                },
+            ];
+
+            SceneObject At(SceneObject place, string name) => it.Add(new SceneObject(name) { LocalPosition = place.LocalPosition, LocalRotation = place.LocalRotation });
         },
     };
+
+    /// <summary>From one tip over the hand to the other.</summary>
+    private sealed class Bowstring(SceneObject top, SceneObject held, SceneObject bottom) : Component
+    {
+        private readonly LineView line = new() { startWidth = 0.02f, endWidth = 0.02f, startColour = new(0.9f, 0.87f, 0.8f, 1), endColour = new(0.9f, 0.87f, 0.8f, 1) };
+
+        protected override void OnCreated() => Object.Add(line);
+
+        protected override void OnLateFrame()
+        {
+            line.Points.Clear();
+            line.Points.AddRange([top.Position, held.Position, bottom.Position]);
+        }
+    }
 }

@@ -3,7 +3,7 @@ using static LastOrders.ItemComponent;
 namespace LastOrders.Content;
 
 /// <summary>What a joke shop sells. Each is put together from parts, and each part is seen at work in one of them.</summary>
-internal static partial class Toys
+public static partial class Toys
 {
     private static readonly uint Patrons = Layers.Mask(Layers.EnemyRole), Things = Layers.Mask(Layers.PropsLayer);
 

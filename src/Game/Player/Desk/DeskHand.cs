@@ -52,6 +52,10 @@ internal sealed partial class DeskHand
     /// <summary>What is held has strokes of its own.</summary>
     public Swung? Weapon { get; private set; }
 
+    /// <summary>What the other hand holds, if that is what this one's arrow belongs to.</summary>
+    private SnapGrabbableItemComponent? Bow => Held?.Object.Has<SnappableGrabbableItem>() == true
+        ? desk.OtherHand(this).Held?.rigidbody?.Object.GetBelow<SnapGrabbableItemComponent>() : null;
+
     public bool HelpsSomebody => Held is { IsFriend: true };
 
     /// <summary>What the player asks of this hand now.</summary>
@@ -122,6 +126,7 @@ internal sealed partial class DeskHand
         if (wish.FistPressed)
         {
             if (Weapon is { } weapon) return new Lash(this, weapon, again: move is Return or Lash);
+            if (Bow is { } bow) return new Draw(this, bow);
             if (CanStrike(wish)) return Stroke();
             if (Use == ItemUse.Touch) return new Touch(this);
             if (Use == ItemUse.Throw) return new WindUp(this, byFist: true);
@@ -148,7 +153,8 @@ internal sealed partial class DeskHand
     {
         var thing = Held;
         if (thing == known) return;
-        if (thing is null && openFor <= 0) Open(); // it broke or was torn away
+        bool isLaidOn = known.OrNull() is { isGrabbable: false, GrabType: not GrabbableEntity.GrabbableType.Body };
+        if (thing is null && openFor <= 0 && !isLaidOn) Open(); // it broke or was torn away
         known = thing;
         Weapon = thing?.rigidbody?.Object.GetBelow<Swung>();
         hold.Take(thing, thing?.GetClosestGrabPoint(Grabber!.Object, Which));

@@ -9,6 +9,9 @@ public sealed class ColorSortComponent : ItemComponent
     /// <summary>Of the view's materials; unset, the first.</summary>
     public string? material;
 
+    /// <summary>How brightly it shines in that colour.</summary>
+    public float glow;
+
     public override void ActivateComponent()
     {
         base.ActivateComponent();
@@ -19,7 +22,6 @@ public sealed class ColorSortComponent : ItemComponent
     {
         if (colors.Count == 0 || !mesh.Exists()) return;
         var (own, colour) = (mesh.OwnMaterial(material), Whim.Pick(colors));
-        own.Colour = colour;
-        if (own.Glow != default) own.Glow = new Vector3(colour.X, colour.Y, colour.Z) * Math.Max(own.Glow.X, Math.Max(own.Glow.Y, own.Glow.Z));
+        (own.Colour, own.Glow) = (colour, new Vector3(colour.X, colour.Y, colour.Z) * glow);
     }
 }

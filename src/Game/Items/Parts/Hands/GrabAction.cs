@@ -8,7 +8,7 @@ public abstract class GrabAction : Component
     /// <summary>It is in a hand.</summary>
     public bool onHand { get; private set; }
 
-    protected override void OnStart()
+    protected override void OnCreated()
     {
         controller ??= Get<objectController>();
         if (controller is null) return;

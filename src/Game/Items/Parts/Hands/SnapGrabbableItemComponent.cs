@@ -62,6 +62,7 @@ public sealed class SnapGrabbableItemComponent : ItemComponent
         (snapped, drawing) = (item, hand);
         item.grabbableEntity!.SetIsGrabbable(false);
         hand.OpenHand(ForceDropObject.dontForce, updateDependencies: false);    // it still counts as closed, until the player opens it
+        hand.BreakReenableCollisionWithEntityRoutine();
         foreach (var own in baseItem!.Object.GetAllBelow<Collider>())
             foreach (var its in item.Object.GetAllBelow<Collider>()) Physics.Ignore(own, its);
         if (item.Get<RigidBody>() is { } body) body.IsKinematic = true;
@@ -100,9 +101,10 @@ public sealed class SnapGrabbableItemComponent : ItemComponent
         if (backPoint is not null) Tween.MoveLocal(backPoint, backHome, 0.1f).Ease = Eases.InOutBounce;
         if (!item.Exists()) return;
         item.grabbableEntity!.SetIsGrabbable(true);
-        var own = baseItem!.Object.GetAllBelow<Collider>();
+        var (own, archer) = (baseItem!.Object.GetAllBelow<Collider>(), drawing);
         GameManager.instance.OrNull()?.After(Passing, () =>
         {
+            if (item.Exists() && archer.Exists() && !item.grabbableEntity.IsGrabbed) archer.PlayerIgnoreCollisionsWithEntityExtern(item.grabbableEntity, false, true);
             foreach (var a in own)
                 foreach (var b in item.Exists() ? item.Object.GetAllBelow<Collider>() : []) Physics.Ignore(a, b, false);
         });

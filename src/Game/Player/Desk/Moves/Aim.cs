@@ -59,5 +59,5 @@ internal sealed class Touch(DeskHand hand) : HandMove(hand)
         if (step > 1e-4f) Hand.Fist += Vector3.Normalize(left) * step;
     }
 
-    public override HandMove Decide(DeskHand.Wish wish) => wish.Fist && Hand.Held is not null ? this : new Return(Hand, 2);
+    public override HandMove Decide(DeskHand.Wish wish) => wish.Fist ? this : new Return(Hand, 2);
 }

@@ -1,0 +1,110 @@
+using LastOrders.Content;
+
+namespace LastOrders.Tests;
+
+/// <summary>What toys do to people. Gus stands before the player and has a drink.</summary>
+public sealed class ToyVictimTests : IDisposable
+{
+    private readonly Night night = Night.InShowroom("Gus");
+    private readonly EnemyBip gus;
+
+    public ToyVictimTests()
+    {
+        night.Run(2.5);
+        gus = Scenes.Find<Stand>()!.Shown!.GetBelow<EnemyBip>(inactive: true)!;
+        CameraRigs.SetCameraTfm(gus.GetRootPosition() with { Y = 0 } - new Vector3(0, 0, 2.4f), Quaternion.Identity);
+        night.LookAt(Head);
+        night.Run(0.3);
+    }
+
+    public void Dispose() => night.Dispose();
+
+    private EntityGrabber Hand => night.Manager.playerBip!.rightEntityGrabber!;
+    private Vector3 Head => gus.getBodyByName("head")!.Object.Position;
+
+    [Fact]
+    public void AClownNoseStaysOnWhomItTouched()
+    {
+        var nose = Take(Toys.ClownNose);
+        night.Hold(1, Key.MouseRight);
+        night.Run(1);
+        Assert.Null(Hand.GetCurrentGrabbableEntity());
+        Assert.True(Vector3.Distance(nose.Position, Head) < 0.8f, $"{nose.Position} {Head}");
+    }
+
+    [Fact]
+    public void AJoyBuzzerShocksThreeTimes()
+    {
+        night.Manager.playerBip!.CanPlayerBeHurt += static () => false;     // he won't like it
+        var shock = Take(Toys.JoyBuzzer).GetBelow<CreateDamageComponent>()!;
+        night.Hold(1, Key.MouseRight);
+        Assert.Equal(85, gus.life);
+        for (int i = 0; i < 8 && shock.Exists(); i++)
+        {
+            night.Run(1);
+            night.LookAt(gus.getBodyByName("torso")!.Object.Position);
+            night.Hold(1, Key.MouseRight);
+        }
+        Assert.False(shock.Exists());
+        Assert.True(gus.life <= 55);
+    }
+
+    [Fact]
+    public void ASpiderMakesHimRun()
+    {
+        PatronTests.Strike(gus, 5);
+        night.Run(1);
+        Over(Toys.Spider);
+        night.RunUntil(() => gus.State is EnemyState.GoingToBarExit or EnemyState.LeavingLevel, within: 3);
+    }
+
+    [Fact]
+    public void ACactusCostsHimALittle()
+    {
+        Over(Toys.Cactus);
+        night.Run(1);
+        Assert.InRange(gus.life, 60, 95);
+    }
+
+    [Fact]
+    public void APlungerSticksToHimAndComesOff()
+    {
+        Take(Toys.Plunger);
+        night.LookAt(Head);
+        night.Tap(Key.MouseRight, then: 0.3);
+        Assert.NotNull(gus.Object.Root.GetBelow<JointManager>());
+        night.Run(9);
+        Assert.Null(gus.Object.Root.GetBelow<JointManager>());
+    }
+
+    [Fact]
+    public void ASaucerHoversOverHisHead()
+    {
+        var saucer = Take(Toys.Saucer);
+        night.Tap(Key.E);
+        night.Run(6);
+        var away = saucer.Position - Head;
+        Assert.InRange(away.Y, 0.5f, 6);
+        Assert.True((away with { Y = 0 }).Length() < 3, $"{away}");
+        night.Run(12);
+        Assert.True(!saucer.Exists() || saucer.Get<RigidBody>()!.UseGravity, "It has seen enough.");
+    }
+
+    [Fact]
+    public void WhoeverStandsInAPortableHoleIsGone()
+    {
+        var hole = Toys.PortableHole.Make(gus.GetRootPosition() with { Y = 0.3f }, Quaternion.Identity);
+        hole.Get<BaseItem>()!.InvokeItemAction(ItemComponent.ActivationEventType.OnDrop);
+        night.RunUntil(() => !gus.Exists() || !gus.Object.Root.IsActive, within: 5);
+    }
+
+    private void Over(Template toy) => toy.Make(Head + new Vector3(0, 1, 0), Quaternion.Identity);
+
+    private SceneObject Take(Template toy)
+    {
+        var thing = toy.Make(Hand.Object.Position, Hand.Object.Rotation);
+        Hand.StartGrab(thing.Get<GrabbableEntity>()!);
+        night.Run(0.5);
+        return thing;
+    }
+}
