@@ -104,25 +104,25 @@ public sealed partial class Renderer
 
         panelPainter.Paint(world, sight.Eye, new Frustum(sight.ToClip));
         panels.Send();
-        DrawPanels(onTop: false, Vector4.One);
         gl.DepthMask(true);
     }
 
     /// <summary>Right into the window, so that they stay sharp where the scene has fewer pixels.</summary>
-    private void DrawTopPanels(Vector4 tint)
+    private void DrawPanels(Camera camera, Vector2 window, Vector4 tint)
     {
         Gpu.Gl.Enable(EnableCap.Blend);
         Gpu.Gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
-        DrawPanels(onTop: true, tint);
-    }
-
-    private void DrawPanels(bool onTop, Vector4 tint)
-    {
-        panel.Use();
-        panel.Set("uTint", tint);
         letters.Bind(Unit.Glyphs);
         headlines.Bind(Unit.Headlines);
-        panels.Draw(textures, onTop);
+        Gpu.Bind(Unit.Depth, TextureTarget.Texture2D, finish.Depth);
+        cutPanel.Use();
+        cutPanel.Set("uTint", tint);
+        cutPanel.Set("uWindow", Vector2.One / window);
+        cutPanel.Set("uRange", new Vector2(camera.near, camera.far));
+        panels.Draw(textures, onTop: false);
+        panel.Use();
+        panel.Set("uTint", tint);
+        panels.Draw(textures, onTop: true);
     }
 
     private void Draw(Batch batch, bool isGlass)

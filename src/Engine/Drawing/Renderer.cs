@@ -29,7 +29,7 @@ public sealed partial class Renderer : IDisposable
     private readonly LetterSheet letters, headlines;
     private readonly Finish finish;
     private readonly SurfaceShaders surfaces;
-    private readonly Shader sprite, panel, depth;
+    private readonly Shader sprite, panel, cutPanel, depth;
 
     public Renderer(Quality quality)
     {
@@ -50,6 +50,7 @@ public sealed partial class Renderer : IDisposable
         depth = new Shader("surface.vert", "depth.frag", "BAKED");
         sprite = new Shader("sprite.vert", "sprite.frag");
         panel = new Shader("panel.vert", "panel.frag");
+        cutPanel = new Shader("panel.vert", "panel.frag", "CUT");
     }
 
     public Quality Quality { get; }
@@ -102,7 +103,7 @@ public sealed partial class Renderer : IDisposable
         else finish.Begin(width, height);
         var tint = Finish.Together(world.Views.Tints);
         finish.End(tint);
-        if (world.Views.MainCamera is not null) DrawTopPanels(tint);
+        if (world.Views.MainCamera is { } reader) DrawPanels(reader, new Vector2(width, height), tint);
         Gpu.HandBack(width, height);
     }
 
@@ -121,7 +122,7 @@ public sealed partial class Renderer : IDisposable
         IDisposable?[] parts =
         [
             constants, pages, textures, scenery, light, ground, lampShadows, sprites, panels, letters, headlines, finish,
-            surfaces, sprite, panel, depth,
+            surfaces, sprite, panel, cutPanel, depth,
         ];
         foreach (var part in parts) part?.Dispose();
     }

@@ -19,6 +19,9 @@ internal sealed class Finish : IDisposable
     /// <summary>Width of the scene's picture as a share of the window's.</summary>
     public float Scale { get; set; } = 1;
 
+    /// <summary>How far away the scene's pixels are.</summary>
+    public uint Depth => scene!.Depth;
+
     /// <summary>Where the scene is to be drawn.</summary>
     public Target Begin(int width, int height)
     {

@@ -10,7 +10,5 @@ void main()
     vec3 colour = texture(uPicture, vUv).rgb;
     vec3 bloom = texture(uNearBloom, vUv).rgb * 0.45 + texture(uFarBloom, vUv).rgb * 0.6;
     colour = 1.0 - (1.0 - colour) * (1.0 - min(bloom, 1.0));
-    vec2 corner = vUv - 0.5;
-    colour *= 1.0 - 0.55 * dot(corner, corner);
-    oColour = vec4(colour * uTint.rgb, 1.0);
+    oColour = vec4(colour * uTint.rgb * corners(vUv), 1.0);
 }

@@ -37,6 +37,12 @@ vec3 addFog(vec3 colour, vec3 place)
     return mix(uFog.rgb, colour, exp(-distance(place, uEye.xyz) * uFog.w));
 }
 
+// A depth in units, from the nearest to the farthest that a camera sees.
+float ahead(float depth, vec2 range) { return range.x * range.y / (range.y - depth * (range.y - range.x)); }
+
+// The picture darkens a little towards its corners.
+float corners(vec2 uv) { return 1.0 - 0.55 * dot(uv - 0.5, uv - 0.5); }
+
 // How much of a bright spot spills over into its surroundings; kept in the picture's alpha for the bloom.
 float overflow(vec3 light)
 {

@@ -10,8 +10,6 @@ out vec4 oColour;
 
 const float Held = 3.0; // units: hands and what they hold move with the camera
 
-float ahead(float depth) { return uRange.x * uRange.y / (uRange.y - depth * (uRange.y - uRange.x)); }
-
 void main()
 {
     ivec2 pixel = ivec2(gl_FragCoord.xy), last = textureSize(uPicture, 0) - 1;
@@ -31,11 +29,11 @@ void main()
         high = max(high, colour);
     }
 
-    float distance = ahead(depth);
+    float distance = ahead(depth, uRange);
     vec4 place = uToBefore * vec4(vec3(vUv, depth) * 2.0 - 1.0, 1.0) * distance;
     vec2 uv = distance < Held ? vUv : place.xy / place.w * 0.5 + 0.5;
-    float before = ahead(texture(uDepthBefore, uv).r) * (distance < Held ? 1.0 : distance / place.w);
-    bool isKnown = uv == clamp(uv, vec2(0.0), vec2(1.0)) && before > ahead(nearest) * 0.98 && before < ahead(farthest) * 1.02;
+    float before = ahead(texture(uDepthBefore, uv).r, uRange) * (distance < Held ? 1.0 : distance / place.w);
+    bool isKnown = uv == clamp(uv, vec2(0.0), vec2(1.0)) && before > ahead(nearest, uRange) * 0.98 && before < ahead(farthest, uRange) * 1.02;
 
     vec4 kept = texture(uBefore, uv);
     vec3 room = (high - low) * 0.3;

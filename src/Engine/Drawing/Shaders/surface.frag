@@ -24,6 +24,8 @@ uniform sampler2DArray uPictures;
 
 out vec4 oColour;
 
+const float Sharper = -0.5; // pictures may be finer than a pixel: it is mixed from several
+
 #ifdef LAMPS
 // Crisp light of the nearest lamps: the baked light is soft and has no highlights.
 void addLamps(vec3 normal, vec3 toEye, float roughness, inout vec3 diffuse, inout vec3 shine)
@@ -63,7 +65,7 @@ void main()
 #endif
 
 #ifdef BAKED
-    vec4 picture = texture(uPicture, vUv);
+    vec4 picture = texture(uPicture, vUv, Sharper);
     vec3 light = texture(uLightMap, vLightUv).rgb;
     light *= 4.0 * light;
 #ifdef LAYERS
@@ -72,7 +74,7 @@ void main()
     for (int i = 0; i < MOST_GROUPS; i++) light += groups[i] * uGroupColour[i].rgb;
 #endif
 #else
-    vec4 picture = finish.x < 0.0 ? vec4(1.0) : texture(uPictures, vec3(vUv, finish.x));
+    vec4 picture = finish.x < 0.0 ? vec4(1.0) : texture(uPictures, vec3(vUv, finish.x), Sharper);
 #ifdef SKIN
     // The player's own hands: nothing else of a person comes so near. A room's soft light leaves them flat, and would paint a dark
     // spot on whatever faces him. So light comes from above, and skin lets some red through below.
