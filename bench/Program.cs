@@ -24,6 +24,7 @@ string Word(int at, string otherwise) => args.Length > at ? args[at] : otherwise
     ("venue [NAME] [NIGHTS] [FIRST]", "whole nights there; whether they end, and who gets stuck", () => Done(() => VenueNights.Run(Word(1, "ModernBar"), Number(2, 10), Number(3, 1)))),
     ("reach [SEED] [floor]", "how much of what lights up is had; fails below 95 of 100", () => ReachShare.Run(Number(1, 3), onTheFloor: args.Length > 2)),
     ("strokes [NIGHTS] [THING]", "how often, how soon and how hard blows arrive, by distance", () => Done(() => Strokes.Run(Number(1, 5), args.Length > 2 ? args[2] : null))),
+    ("guards [NIGHTS]", "whether raised arms stop every blow; fails if one gets through", () => Guards.Run(Number(1, 3))),
 ];
 
 foreach (var (usage, _, run) in trials)

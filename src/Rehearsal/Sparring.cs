@@ -25,4 +25,18 @@ public static class Sparring
         opponent.marionette!.Rebuild();
         return opponent;
     }
+
+    /// <param name="clip">One of the blows among the movements.</param>
+    public static void Strike(EnemyBip opponent, string clip)
+    {
+        var limb = Movements.All[clip].Tip switch
+        {
+            "lHand" => PunchBody.leftHand,
+            "lFoot" => PunchBody.leftFoot,
+            "rFoot" => PunchBody.rightFoot,
+            "head" => PunchBody.head,
+            _ => PunchBody.rightHand,
+        };
+        opponent.startPunch(new AIAnimation(clip, 0, limb), isForce: true);
+    }
 }

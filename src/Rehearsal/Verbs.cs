@@ -43,7 +43,8 @@ public static class Verbs
         new("still", "the showroom's camera stands, and its list of buttons is gone", static (_, _) => Scenes.Find<Stand>()!.KeepStill()),
         new("go PLACE", "MainMenu, ModernBar…; takes some seconds", static (_, w) => SceneLoader.LoadScene(One<GameScene>(w[0]), 0)),
         new("stay", "the window stays open after the last line", static (script, _) => script.Stays = true),
-        new("face NAME DISTANCE", "he stands before the player, ready to fight, but doesn't begin", static (_, w) => Face(w[0], Number(w[1]))),
+        new("face NAME DISTANCE", "he stands before the player, ready to fight, but doesn't begin", static (_, w) => Sparring.Face(Patron(w[0]), Number(w[1]))),
+        new("strike NAME CLIP", "he strikes the player: Haymaker, PunchHookR, KickFrontR…", static (_, w) => Sparring.Strike(Patron(w[0]), w[1])),
     ];
 
     public static string Help => $"""
@@ -117,8 +118,7 @@ public static class Verbs
         if (manner != "stop") Scenes.KeepAcrossScenes(new SceneObject("rehearsal", Rehearsal.As(manner, isPad)));
     }
 
-    private static void Face(string name, float distance) =>
-        Sparring.Face(Bipedal.Known.OfType<EnemyBip>().First(person => person.Object.Root.Name == name), distance);
+    private static EnemyBip Patron(string name) => Bipedal.Known.OfType<EnemyBip>().First(person => person.Object.Root.Name == name);
 
     private static float Number(string word) => float.Parse(word, CultureInfo.InvariantCulture);
     private static T One<T>(string word) where T : struct, Enum => Enum.Parse<T>(word, ignoreCase: true);

@@ -21,6 +21,7 @@ public sealed class BlowTests
     [InlineData("PunchHookR", PunchBody.rightHand, Key.LeftControl)]
     [InlineData("PunchHookR", PunchBody.rightHand, Key.S)]
     [InlineData("Haymaker", PunchBody.rightHand, Key.Space)]
+    [InlineData("KickFrontR", PunchBody.rightFoot, Key.Space)]
     public void HeWhoGuardsDucksOrStepsBackInTimeIsSpared(string blow, PunchBody with, Key key) =>
         Assert.False(Floors(new(blow, 0, with), from: 3.9f, key));
 

@@ -109,6 +109,9 @@ public partial class Bipedal : Component
 
     protected override void OnDestroyed() => known.Remove(this);
 
+    /// <summary>The end of the limb with which he strikes, while it is on its way.</summary>
+    public virtual CWRigidBody? Striking => null;
+
     /// <summary>What a player may mean who aims a blow at him: parts, and how large they are about their middle.</summary>
     public virtual IEnumerable<(CWRigidBody Part, float Radius)> AimPoints => controller is not { } parts ? []
         : [(parts.head, 0.36f), (parts.torso, 0.42f), (parts.belly, 0.42f)];

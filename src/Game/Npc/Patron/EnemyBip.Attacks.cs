@@ -62,6 +62,18 @@ public partial class EnemyBip
     public bool HasMissed => swing is not null && hitFeedback is { hasHit: false } && IsPlaying(swing.Name)
         && animator!.NormalizedTime * swing.Seconds > swing.ImpactSeconds + FollowsThrough;
 
+    /// <inheritdoc/>
+    public override CWRigidBody? Striking
+    {
+        get
+        {
+            const float SeenBefore = 0.4f; // seconds
+            if (!isAttacking || hitFeedback is not { hasHit: false } || swing is null || !IsPlaying(swing.Name)) return null;
+            float left = swing.ImpactSeconds - animator!.NormalizedTime * swing.Seconds;
+            return left is > -0.1f and < SeenBefore ? getBodyByName(swing.Tip) : null;
+        }
+    }
+
     public bool isAttackPlaying() => Array.Exists(Offense, a => IsPlaying(a.name));
 
     private void UpdateAttack(PlayerBip target)

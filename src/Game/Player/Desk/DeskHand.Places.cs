@@ -71,6 +71,14 @@ internal sealed partial class DeskHand
         }
     }
 
+    /// <summary>Where a raised arm meets a blow.</summary>
+    public (Vector3 At, Vector3 Ahead, Vector3 Thumb)? Catch()
+    {
+        if (!guards || desk.Catches(this) is not { } place) return null;
+        bool isLow = place.Y < Head.Eye.Y - 1.1f;
+        return (place, isLow ? new(-0.35f * Side, -0.6f, 0.7f) : new(-0.2f * Side, 0.95f, 0.25f), new(-0.3f * Side, 0.3f, -0.9f));
+    }
+
     /// <summary>Where an idle hand is wanted at what the other one holds.</summary>
     public (Vector3 At, Vector3 Ahead, Vector3 Thumb)? Help()
     {

@@ -6,13 +6,13 @@ internal sealed class Rest(DeskHand hand) : HandMove(hand)
     public override bool IsFree => true;
     protected override void Begin() => Hand.PassArms(null);
 
-    /// <summary>An idle hand helps the other one with what is too large for it, and steadies a gun.</summary>
+    /// <summary>A guard meets the blow. An idle hand helps the other one with what is too large for it, and steadies a gun.</summary>
     protected override void Move(float seconds, float steps)
     {
-        if (Hand.Help() is { } help)
+        if ((Hand.Catch() ?? Hand.Help()) is { } wanted)
         {
-            Hand.Point(help.Ahead, help.Thumb, DeskHead.Share(0.4f, steps));
-            Hand.Fist = Vector3.Lerp(Hand.Fist, help.At, DeskHead.Share(0.4f, steps));
+            Hand.Point(wanted.Ahead, wanted.Thumb, DeskHead.Share(0.5f, steps));
+            Hand.Fist = Vector3.Lerp(Hand.Fist, wanted.At, DeskHead.Share(0.5f, steps));
         }
         else Hand.Follow(Hand.RestingPlace, steps);
     }

@@ -1,0 +1,107 @@
+namespace LastOrders;
+
+/// <summary>What comes back from the body: blows that land, arms that are struck; and whom or what the arms pass through.</summary>
+public sealed partial class DesktopDevice
+{
+    private const float HeavyBlow = 150; // N·s
+
+    private readonly Dictionary<PlayerHand, Bipedal> passed = [];
+    private PlayerBip? taken;
+    private bool guards;
+    private Vector3? coming; // the point at which a blow can be met, in the play area
+
+    /// <summary>A new body's hands report to the hands of this device.</summary>
+    private void TakeOver(PlayerBip? body)
+    {
+        taken = body;
+        passed.Clear();
+        if (body is null) return;
+        Head.Tilt(-Head.Pitch); // whoever was knocked out in the last place looked at the floor
+        body.RaiseGuard(guards = false);
+        body.Blocked += Feel;
+        Connect(left, body.leftTEntityGrabber);
+        Connect(right, body.rightEntityGrabber);
+    }
+
+    private void Connect(DeskHand hand, EntityGrabber? grabber)
+    {
+        if (!grabber.Exists()) return;
+        // closing a fist beside a table is no grab: the hand takes what it has reached for
+        grabber.mayTake = thing => hand.Wanted.OrNull() is { } wanted && (wanted.Object == thing || wanted.rigidbody?.Object == thing);
+        grabber.Recoiled += strength => Recoil(hand, strength);
+        if (grabber.handPoint.Exists()) grabber.handPoint.Landed += (contact, feedback) => Land(hand, contact, feedback);
+    }
+
+    private void Land(DeskHand hand, Contact contact, HitFeedback feedback)
+    {
+        bool isHeavy = feedback.force.Length() > HeavyBlow;
+        hand.Land(ToArea(contact.Point));
+        if (isHeavy) Kick(0.36f, hand == left ? 0.44f : -0.44f, 3);
+        else Kick(0.16f, hand == left ? 0.12f : -0.12f, 1);
+    }
+
+    /// <summary>A blow was caught: the arm gives way and the view rolls a little.</summary>
+    private void Feel(PlayerHand arm)
+    {
+        (arm == PlayerHand.LeftHand ? left : right).GiveWay();
+        Kick(-0.5f, arm == PlayerHand.LeftHand ? -0.9f : 0.9f);
+    }
+
+    /// <summary>What a hand holds went off: the hand jumps, and so does the view a little.</summary>
+    private void Recoil(DeskHand hand, float strength)
+    {
+        hand.Recoil(strength);
+        Kick(0.5f * strength, -0.12f * hand.Side * strength, 1.5f * strength);
+    }
+
+    private void Guard(bool up)
+    {
+        if (up != guards) Body?.RaiseGuard(guards = up);
+        coming = up ? Coming() : null;
+    }
+
+    /// <summary>Where a raised forearm is wanted, if a blow is on its way: low for a kick, wherever the player looks.</summary>
+    internal Vector3? Catches(DeskHand hand) => coming is { } place && place.X * hand.Side >= 0 ? place : null;
+
+    /// <summary>The nearest limb that is about to strike him, met before it arrives. Nothing guards his back.</summary>
+    private Vector3? Coming()
+    {
+        const float Within = 4, Before = 0.95f, Lowest = 2.3f, Highest = 4.9f;
+        Vector3? nearest = null;
+        float best = Within;
+        foreach (var person in Bipedal.Known)
+        {
+            if (person is PlayerBip || person.Striking is not { } limb) continue;
+            var place = ToArea(limb.Object.Position);
+            var way = place with { Y = 0 };
+            if (way.Length() >= best || place.Z < -0.3f * way.Length()) continue;
+            (best, nearest) = (way.Length(), Vector3.Normalize(way) * Before + Vector3.UnitY * Math.Clamp(place.Y, Lowest, Highest));
+        }
+        return nearest;
+    }
+
+    /// <summary>While a blow is on its way to somebody, his arms don't stop the fist: raised ones would end every jab.</summary>
+    internal void PassArms(PlayerHand hand, Bipedal? victim)
+    {
+        if (passed.Remove(hand, out var before) && before.Exists()) Pass(hand, ArmsOf(before), false);
+        if (victim is not { isGuarding: false } || !victim.Exists() || Body is null) return;
+        passed[hand] = victim;
+        Pass(hand, ArmsOf(victim), true);
+    }
+
+    /// <summary>While a hand reaches for a thing, nothing that stands around it stops the arm.</summary>
+    internal static void Pass(PlayerHand hand, IReadOnlyCollection<Collider> others, bool ignore)
+    {
+        string side = hand == PlayerHand.LeftHand ? "l" : "r";
+        foreach (var own in ArmsOf(Body).Where(c => c.Object.Name.StartsWith(side, StringComparison.Ordinal)))
+            foreach (var other in others)
+                if (other.Exists()) Physics.Ignore(own, other, ignore);
+    }
+
+    private static Collider[] ArmsOf(Bipedal? person) =>
+    [
+        .. from muscle in person?.marionette?.Muscles ?? []
+        where muscle.Name.EndsWith("Arm", StringComparison.Ordinal) || muscle.Name.EndsWith("Hand", StringComparison.Ordinal)
+        select muscle.Body.Get<Collider>(),
+    ];
+}
