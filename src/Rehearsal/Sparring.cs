@@ -39,4 +39,12 @@ public static class Sparring
         };
         opponent.startPunch(new AIAnimation(clip, 0, limb), isForce: true);
     }
+
+    /// <summary>One blow of the player that nobody survives.</summary>
+    public static void Beat(EnemyBip opponent)
+    {
+        var head = opponent.getBodyByName("head")!;
+        var way = Vector3.Normalize((head.Object.Position - CameraRigs.cameraTransform!.Position) with { Y = 0 });
+        new Blow(head, head.Object.Position, way * 150, opponent.life + 1) { By = GameManager.instance!.playerBip, Answer = BlowAnswer.Fall }.Land();
+    }
 }

@@ -6,6 +6,7 @@ namespace LastOrders.Engine;
 public sealed partial class TrackedBodyIK : PoseBender
 {
     private const float MostLean = 0.7f, MostTwist = 0.6f; // radians of the back: when he ducks, when one hand is far ahead
+    private const float Behind = 0.32f; // the eyes that look straight down
     private static readonly Vector3 Eyes = new(0, 0.36f, 0.37f); // in the head's space, for a person of the usual size
 
     /// <summary>Where the eyes are, and the wrists: +z runs out of the fist, +y is the thumb's side.</summary>
@@ -65,6 +66,8 @@ public sealed partial class TrackedBodyIK : PoseBender
         var rest = pose.Skeleton.Rest;
         var place = eyes - Vector3.Transform(Eyes * size, look);
         place.Y = Math.Min(place.Y, eyes.Y - Eyes.Y * size); // who only looks down doesn't leave the floor
+        float down = Math.Max(0, -Vector3.Transform(Vector3.UnitZ, look).Y);
+        place -= Vector3.Transform(Vector3.UnitZ, Yaw.Turn(heading)) * (Behind * size * down * down); // nor sees into his own collar
         float lowered = Math.Max(0, rest.Positions[head].Y * size + pose.Ground.Position.Y - place.Y);
         float lean = Math.Min(MostLean, lowered * 0.4f);
 

@@ -201,6 +201,20 @@ public partial class PlayerBip : Bipedal
     public Collider? getTouchCollider(PlayerHand playerHand) =>
         (playerHand == PlayerHand.LeftHand ? LeftTouchCollider : RightTouchCollider).OrNull();
 
+    /// <summary>Of the full walking speed, with what the hands hold: a person on the floor is heavier than a table in the arms.</summary>
+    public float Pace
+    {
+        get
+        {
+            const float Person = 0.6f, Halves = 40; // kg
+            float pace = 1;
+            foreach (var grabber in Grabbers)
+                if (grabber.GetCurrentGrabbableEntity() is { } held)
+                    pace = Math.Min(pace, held.GrabType == GrabbableEntity.GrabbableType.Body ? Person : Halves / (Halves + (held.rigidbody.OrNull()?.Mass ?? 0)));
+            return pace;
+        }
+    }
+
     public bool IsHoldingSomething() => Grabbers.Any(static g => g.IsAttached());
     public bool IsHoldingSomethingOnBothHands() => Grabbers.Count(static g => g.GetCurrentGrabbableEntity() is not null) == 2;
     public SceneObject? GetHoldingItem() => Grabbers.Select(static g => g.GetGrabJoint()?.GetAttachedConnectedBody()?.Object).FirstOrDefault(static o => o is not null);

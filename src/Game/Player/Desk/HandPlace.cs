@@ -14,9 +14,9 @@ internal readonly record struct HandPlace(Vector3 At, Vector3 Points, Vector3 Th
     public static readonly HandPlace Hanging = Holding with { At = new(0.72f, -0.85f, 1.45f) };
     public static readonly HandPlace Bulky = new(new(0.8f, -1.05f, 1.5f), new(-0.1f, -0.8f, 0.55f), new(0.3f, 0.55f, 0.8f), 0.3f);
 
-    /// <summary>Somebody who is dragged along hangs at arm's length, below the view.</summary>
-    public static readonly HandPlace Dragging = Holding with { At = new(0.5f, -1.2f, 2) };
-    public static readonly HandPlace Heave = Dragging with { At = new(1, -1.35f, 1.4f) };
+    /// <summary>Somebody who is dragged along lies on the floor: what one sees of him is what one looks down at.</summary>
+    public static readonly HandPlace Dragging = new(new(0.6f, -2.35f, 1.75f), new(-0.1f, -0.6f, 0.8f), new(-0.2f, 0.8f, 0.6f), 0.2f);
+    public static readonly HandPlace Heave = Dragging with { At = new(1, -1.5f, 1.4f) };
 
     /// <summary>High enough for him to get his feet under himself, and not too near.</summary>
     public static readonly HandPlace Helping = Holding with { At = new(0.4f, -0.45f, 2) };
