@@ -3,13 +3,16 @@ namespace LastOrders.Content;
 /// <summary>What one sits on, plays with and hits people with.</summary>
 public static class Furniture
 {
-    public static readonly Template Chair = new Thing("Chair", 4, Stuff.Wood) { BreaksAt = 5, Knocks = 3, Punch = 4, Hurt = 20, Grip = 20 };
-    public static readonly Template BarStool = new Thing("BarStool", 4, Stuff.Wood) { BreaksAt = 5, Knocks = 3, Punch = 4, Hurt = 14, Grip = 20 };
+    public static readonly Template Chair = new Thing("Chair", 4, Stuff.Wood) { BreaksAt = 5, Knocks = 3, Punch = 4, Hurt = 54, Grip = 20, Parts = Sweeps };
+    public static readonly Template BarStool = new Thing("BarStool", 4, Stuff.Wood) { BreaksAt = 5, Knocks = 3, Punch = 4, Hurt = 14, Grip = 20, Parts = Sweeps };
     public static readonly Template RoundTable = new Thing("RoundTable", 14, Stuff.Wood) { Use = ItemUse.Carry, BreaksAt = 7, Knocks = 3, Punch = 3, Hurt = 25, Grip = 10 };
     public static readonly Template PoolCue = new Thing("PoolCue", 1, Stuff.Wood) { BreaksAt = 7, Knocks = 4, Punch = 8, Hurt = 10 };
-    public static readonly Template BaseballBat = new Thing("BaseballBat", 1.5f, Stuff.Wood) { BreaksAt = 9, Knocks = 8, Punch = 8, Hurt = 16 };
+    public static readonly Template BaseballBat = new Thing("BaseballBat", 1.5f, Stuff.Wood) { BreaksAt = 9, Knocks = 8, Punch = 8, Hurt = 8, Parts = Sweeps };
     public static readonly Template StoolLeg = new Thing("StoolLeg", 1, Stuff.Wood) { BreaksAt = 8, Knocks = 4, Punch = 8, Hurt = 14 };
     public static readonly Template Jukebox = new Thing("Jukebox", 120, Stuff.Metal) { Use = ItemUse.Carry, BreaksAt = 8, Knocks = 12, Grip = 3 };
+
+    /// <summary>Breaks the glasses that it meets on its way.</summary>
+    private static Component[] Sweeps(SceneObject thing) => [new BreakThingsOnCollision()];
 
     /// <summary>
     /// Puts everything where the place's author has marked it, by a kind or by the name of a thing in the catalogue. What is used up
