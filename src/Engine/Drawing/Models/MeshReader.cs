@@ -21,7 +21,7 @@ internal sealed class MeshReader
         var reader = new MeshReader(name);
         foreach (var source in sources) reader.Add(source, materials);
         if (reader.materials.Count > Limits.Materials)
-            Log.Warn("Model", $"'{name}' has {reader.materials.Count} materials: what comes after the first {Limits.Materials} isn't drawn. Join some, or make two meshes of it.");
+            Log.Warn("Model", $"'{name}' has {reader.materials.Count} materials: those after the first {Limits.Materials} look like the last of them. Join some, or make two meshes of it.");
         return new Mesh(name, [.. reader.vertices], [.. reader.indices], reader.parts, reader.materials)
         {
             BlendShapes = reader.shapes,
@@ -42,7 +42,7 @@ internal sealed class MeshReader
                 materials.Add(material);
             }
             int start = indices.Count, offset = vertices.Count;
-            AddVertices(primitive, (uint)slot);
+            AddVertices(primitive, (uint)Math.Min(slot, Limits.Materials - 1));
             int corners = vertices.Count - offset;
             foreach (var (a, b, c) in primitive.GetTriangleIndices())
             {

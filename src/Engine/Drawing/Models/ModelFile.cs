@@ -79,7 +79,6 @@ internal static partial class ModelFile
     private static Skin ReadSkin(string name, ModelRoot source, Dictionary<Node, ModelNode> known, MaterialReader materials)
     {
         var skin = source.LogicalSkins[0];
-        if (skin.JointsCount > Limits.Bones) Log.Warn("Model", $"'{name}' has {skin.JointsCount} joints: those after the first {Limits.Bones} don't bend it.");
         var joints = new ModelNode[skin.JointsCount];
         var rest = new Matrix4x4[joints.Length];
         for (int i = 0; i < joints.Length; i++)
@@ -90,8 +89,14 @@ internal static partial class ModelFile
         }
         var meshes = known.Keys.Where(n => n.Mesh is not null && n.Skin == skin).Select(n => n.Mesh).ToLookup(m => m.Name == name + "_far");
         var far = meshes[true].FirstOrDefault();
-        return new Skin(joints, rest, MeshReader.Read(name, [.. meshes[false]], materials),
+        var whole = new Skin(joints, rest, MeshReader.Read(name, [.. meshes[false]], materials),
             far is null ? null : MeshReader.Read(far.Name, [far], materials));
+        if (joints.Length > Limits.Bones)
+        {
+            Log.Warn("Model", $"'{name}' has {joints.Length} joints: those after the first {Limits.Bones} don't bend it.");
+            whole.Stiffen(Limits.Bones);
+        }
+        return whole;
     }
 
     private static Clip ReadClip(Animation source, Dictionary<Node, ModelNode> known)

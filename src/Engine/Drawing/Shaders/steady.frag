@@ -23,7 +23,6 @@ void main()
         float there = texelFetch(uDepth, beside, 0).r;
         nearest = min(nearest, there);
         farthest = max(farthest, there);
-        if (!moves) continue;
         vec3 colour = texelFetch(uPicture, beside, 0).rgb;
         low = min(low, colour);
         high = max(high, colour);
@@ -33,12 +32,14 @@ void main()
     vec4 place = uToBefore * vec4(vec3(vUv, depth) * 2.0 - 1.0, 1.0) * distance;
     vec2 uv = distance < Held ? vUv : place.xy / place.w * 0.5 + 0.5;
     float before = ahead(texture(uDepthBefore, uv).r, uRange) * (distance < Held ? 1.0 : distance / place.w);
-    bool isKnown = uv == clamp(uv, vec2(0.0), vec2(1.0)) && before > ahead(nearest, uRange) * 0.98 && before < ahead(farthest, uRange) * 1.02;
+    bool isKnown = uv == clamp(uv, vec2(0.0), vec2(1.0)) && before > ahead(nearest, uRange) * 0.99 && before < ahead(farthest, uRange) * 1.01;
 
     vec4 kept = texture(uBefore, uv);
-    vec3 room = (high - low) * 0.3;
+    // What is unlike everything around it was a thin line, which comes and goes with each picture, or a shadow that has moved on.
+    vec3 room = (high - low) * 0.3, other = max(kept.rgb - high, low - kept.rgb);
+    float change = smoothstep(0.1, 0.25, max(max(other.r, other.g), other.b));
     if (moves) kept.rgb = clamp(kept.rgb, low - room, high + room);
     now.a = moves ? now.a * 2.0 - 1.0 : now.a * 2.0;
-    oColour = isKnown ? mix(kept, now, uShare) : now;
+    oColour = isKnown ? mix(kept, now, max(uShare, change)) : now;
     gl_FragDepth = nearest; // whoever moves on leaves no outline: what he had a part in isn't known any more
 }
