@@ -46,6 +46,19 @@ void addLamps(vec3 normal, vec3 toEye, float roughness, inout vec3 diffuse, inou
 }
 #endif
 
+#if defined(POLISH) && !defined(BAKED)
+// The probes know no outlines, and metal with nothing to mirror is grey plastic. So it mirrors a photographer's studio, in the light
+// of the place: a dark floor, a sharp horizon, a bright wall with two windows.
+vec3 studio(vec3 way, float roughness)
+{
+    float soft = 0.04 + 0.5 * roughness, above = smoothstep(-soft, soft, way.y + 0.12);
+    float window = smoothstep(0.25 - soft, 0.25 + soft, sin(way.x * 4.0 + 0.7) * cos(way.z * 3.0));
+    vec3 floor = mix(vec3(0.10, 0.07, 0.06), vec3(0.75, 0.55, 0.42), clamp(-way.y, 0.0, 1.0));
+    vec3 wall = mix(vec3(1.25, 1.20, 1.15), vec3(0.45, 0.47, 0.55), clamp(way.y, 0.0, 1.0)) + 1.1 * window * above;
+    return mix(floor, wall, above);
+}
+#endif
+
 void main()
 {
     vec4 look = uPalette[vSlot * 3];
@@ -122,10 +135,11 @@ void main()
 #ifdef POLISH
     // The room mirrored in polish, and as a rim around people that lifts them off a dark wall.
     float fresnel = pow(edge, 5.0);
-    vec3 around = min(ambient(vPlace, reflect(-toEye, normal)), vec3(1.5));
+    vec3 mirrored = reflect(-toEye, normal), around = min(ambient(vPlace, mirrored), vec3(1.5));
 #ifdef BAKED
     shine += around * (mirror + fresnel * (1.0 - roughness)) * (1.0 - roughness) * open;
 #else
+    around *= mix(vec3(1.0), studio(mirrored, roughness), finish.y);
     shine += around * (mirror * (1.0 - roughness) + 0.28 * pow(edge, 3.5));
 #endif
 #endif
