@@ -10,19 +10,25 @@ from stances import GUARD
 from turns import v
 
 
-def blow(name, frames, impact, lunge, tip, keys, leading=None, following=None, leap=0, feet=None, player=None):
+SEEN = 19  # frames from the first twitch to the impact: less, and nobody can answer
+
+
+def blow(name, frames, impact, lunge, tip, keys, leading=None, following=None, leap=0, feet=None, player=None, threat=None):
     """`lunge`: how far he jumps forward. For the first fifth he stands where he is.
 
     The leading foot lands one frame before the impact. `leading` and `following`: when each foot is in the air.
-    `player`: the name under which the player has the same blow, without the pause.
+    `player`: the name under which the player has the same blow, without the pause and without `threat`, the arm that is raised
+    for everybody to see.
     """
     start = math.ceil(.2 * frames)
-    body, _ = table([(0, GUARD), *keys, (frames, GUARD)])
+    drawn_back = keys[0][0]
+    plain, _ = table([(0, GUARD), *keys, (frames, GUARD)])
+    body, _ = table([(0, GUARD), (drawn_back, dict(keys[0][1], **(threat or {}))), *keys[1:], (frames, GUARD)])
     leading = leading or (start - 1, impact - 1)
     following = following or ((impact - 4, impact + 6) if lunge >= .5 else (impact + 3, impact + 11))
     share = curve([0, start, impact, impact + 5, following[1] + 2, frames], [[0], [0], [.74], [.93], [1], [1]])
 
-    def at(frame):
+    def at(frame, body=body):
         pose = dict(body(frame))
         pose['root'] = v(0, -lunge, 0) * share(frame)[0]
         for side, (lifts, lands) in (('l', leading), ('r', following)):
@@ -37,13 +43,13 @@ def blow(name, frames, impact, lunge, tip, keys, leading=None, following=None, l
         return pose
 
     if player:
-        add(player, at, frames, impact=impact, tip=tip)
-    announced(name, at, frames, impact, tip, drawn_back=keys[0][0])
+        add(player, lambda frame: at(frame, plain), frames, impact=impact, tip=tip)
+    announced(name, at, frames, impact, tip, drawn_back)
 
 
 def announced(name, at, frames, impact, tip, drawn_back):
     """Draws back quickly and waits there for a moment: whoever watches can see it coming, and duck."""
-    pause = round(.8 * drawn_back)
+    pause = max(round(.8 * drawn_back), SEEN - impact)
 
     def slower(frame):
         t = frame / (drawn_back + pause)
@@ -65,7 +71,8 @@ def kick(frame, pose):
 
 
 # Within reach.
-blow('PunchJabL', frames=30, impact=10, lunge=.45, tip='lHand', player='fp_off_punch_l_jab', keys=[
+blow('PunchJabL', frames=30, impact=10, lunge=.45, tip='lHand', player='fp_off_punch_l_jab',
+     threat=dict(l_hand=(.34, -.02, 1.52), l_elbow=(1, .5, .1), l_shoulder=(6, -12), spine=(8, 2, 18), hips=(0, 0, 6)), keys=[
     (5, dict(hips=(0, 0, -18), spine=(14, 0, 2), l_hand=(.17, -.34, 1.38), pelvis=(0, .03, -.09), l_shoulder=(3, -2))),
     (10, dict(hips=(4, 2, -38), spine=(18, 2, -22), l_hand=(.02, -.86, 1.53), l_wrist=(-85, 0, 0), l_elbow=(1, 0, -.5), l_shoulder=(8, 26),
         pelvis=(.02, -.06, -.1), r_hand=(-.1, -.24, 1.45))),
@@ -73,7 +80,8 @@ blow('PunchJabL', frames=30, impact=10, lunge=.45, tip='lHand', player='fp_off_p
     (18, dict(l_hand=(.13, -.44, 1.42), hips=(2, 0, -28), spine=(16, 0, -8), l_wrist=(-20, 0, 0), l_elbow=(.45, .2, -1), l_shoulder=(3, 8))),
 ])
 
-blow('PunchCrossR', frames=34, impact=12, lunge=.55, tip='rHand', player='fp_off_punch_r_jab', keys=[
+blow('PunchCrossR', frames=34, impact=12, lunge=.55, tip='rHand', player='fp_off_punch_r_jab',
+     threat=dict(r_hand=(-.34, .06, 1.50), r_elbow=(-1, .5, .1), r_shoulder=(6, -14), spine=(8, -2, -26), hips=(0, 0, -46)), keys=[
     (7, dict(hips=(0, 0, -40), spine=(12, 2, -16), r_hand=(-.24, -.1, 1.36), r_shoulder=(2, -8), pelvis=(-.02, .05, -.1), l_hand=(.12, -.46, 1.46))),
     (12, dict(hips=(4, -2, 24), spine=(20, -4, 24), r_hand=(.02, -.92, 1.52), r_wrist=(-85, 0, 0), r_elbow=(-1, 0, -.4), r_shoulder=(8, 26),
         pelvis=(.02, -.08, -.12), l_hand=(.16, -.24, 1.44), r_foot_turn=(40, 25))),
@@ -121,7 +129,8 @@ blow('HeadButt', frames=38, impact=15, lunge=.65, tip='head', keys=[
         hips=(4, 0, -18), pelvis=(0, 0, -.09))),
 ])
 
-blow('KickFrontR', frames=42, impact=16, lunge=.45, tip='rFoot', feet=kick, leading=(9, 14), leap=.03, keys=[
+blow('KickFrontR', frames=42, impact=16, lunge=.45, tip='rFoot', feet=kick, leading=(9, 14), leap=.03,
+     threat=dict(l_hand=(.52, -.22, 1.48), r_hand=(-.54, -.02, 1.44), l_elbow=(1, .4, -.4), r_elbow=(-1, .4, -.4), spine=(2, 0, -4), gaze=(-4, 0, 0)), keys=[
     (7, dict(pelvis=(.03, -.04, -.12), spine=(18, 0, -4))),
     (12, dict(pelvis=(.08, -.03, -.02), hips=(-6, 4, -6), spine=(16, 0, 0), l_hand=(.2, -.34, 1.4), r_hand=(-.22, -.24, 1.34))),
     (16, dict(pelvis=(.07, -.12, -.03), hips=(-30, 4, 16), spine=(24, 0, -8), l_hand=(.26, -.34, 1.36), r_hand=(-.38, -.02, 1.12),
@@ -150,7 +159,8 @@ blow('DoubleSmash', frames=42, impact=17, lunge=.75, tip='rHand', leap=.03, keys
     (31, dict(l_hand=(.15, -.42, 1.26), r_hand=(-.14, -.32, 1.24), spine=(24, 0, -4), hips=(4, 0, -18), pelvis=(0, 0, -.12), gaze=(6, 0, 0))),
 ])
 
-blow('BackhandR', frames=38, impact=14, lunge=.55, tip='rHand', keys=[
+blow('BackhandR', frames=38, impact=14, lunge=.55, tip='rHand',
+     threat=dict(r_hand=(.30, -.26, 1.66), r_elbow=(-.6, -1, .7), l_hand=(.34, -.10, 1.10)), keys=[
     (8, dict(hips=(0, 0, 16), spine=(14, 0, 30), r_hand=(.26, -.34, 1.44), r_elbow=(-.6, -1, .1), r_shoulder=(4, 22), pelvis=(.03, .02, -.11),
         l_hand=(.26, -.26, 1.2))),
     (14, dict(hips=(2, 0, -22), spine=(10, 0, -4), r_hand=(-.05, -.82, 1.54), r_elbow=(-1, .2, -.2), r_wrist=(30, 0, 0), r_shoulder=(4, 4),

@@ -42,7 +42,7 @@ public sealed record Patron(string Name, EnemyAnimationData Style, Speaker Voice
         var top = bip.Object.Root;
         var walker = bip.animator!.Object;
         bip.headTransform = bip.animator.Bone("head");
-        walker.Add(new Temper { enemy = bip, style = Style.Style, strikesBack = isFoe });
+        walker.Add(new Temper { enemy = bip, style = Style.Style, strikesBack = isFoe, wits = Math.Clamp(Difficulty / 40f, 0.3f, 1) });
         AddVoice(bip, walker);
         BodySounds.AddSteps(bip.animator, 1);
         walker.Add(new HeldDrink { animator = bip.animator, drink = Holds });
@@ -68,7 +68,7 @@ public sealed record Patron(string Name, EnemyAnimationData Style, Speaker Voice
                 dialogs =
                 [
                     new(DialogType.Casual, Lines.Casual(Voice, Calm)), new(DialogType.Aggressive, Lines.Aggressive(Voice, Angry)),
-                    new(DialogType.BeingHit, Lines.BeingHit(Voice)), new(DialogType.Taunts, Lines.Taunts(Voice)),
+                    new(DialogType.BeingHit, Lines.BeingHit(Voice)), new(DialogType.Special, Lines.Striking(Voice)), new(DialogType.Taunts, Lines.Taunts(Voice)),
                     new(DialogType.CrawlingBack, Lines.CrawlingBack(Voice)), new(DialogType.FlungByHit, Lines.FlungByHit(Voice)),
                     new(DialogType.Electrocuted, Lines.Electrocuted(Voice)), new(DialogType.Vomiting, Lines.Vomiting(Voice)),
                 ],

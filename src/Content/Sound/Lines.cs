@@ -39,6 +39,15 @@ public static class Lines
         ("Come here!", "K AH1 M HH IH1 R !"),
     ];
 
+    private static readonly (string Text, string Phones)[] strikes =
+    [
+        ("Hah!", "HH AA1 !"),
+        ("Hyah!", "HH Y AA1 !"),
+        ("Take that!", "T EY1 K DH AE1 T !"),
+        ("Here!", "HH IH1 R !"),
+        ("Hup!", "HH AH1 P !"),
+    ];
+
     private static readonly (string Text, string Phones)[] cries =
     [
         ("Ow! My nose!", "AW1 _ M AY N OW1 Z"),
@@ -76,6 +85,7 @@ public static class Lines
     /// <param name="own">What only he says; with it he needs fewer of the lines that everybody knows.</param>
     public static SpokenLine[] Casual(Speaker speaker, string own = "") => Say(With(own, chat, 4, speaker), speaker, Tone.Casual);
     public static SpokenLine[] Aggressive(Speaker speaker, string own = "") => Say(With(own, threats, 2, speaker), speaker, Tone.Angry);
+    public static SpokenLine[] Striking(Speaker speaker) => Say(strikes, speaker, Tone.Angry);
     public static SpokenLine[] BeingHit(Speaker speaker) => Say(cries, speaker, Tone.Pain);
     public static SpokenLine[] Taunts(Speaker speaker) => Say(taunts, speaker, Tone.Taunt);
     public static SpokenLine[] CrawlingBack(Speaker speaker) => Say(farewells, speaker, Tone.Drunk);

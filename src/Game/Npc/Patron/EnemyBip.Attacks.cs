@@ -12,6 +12,7 @@ public partial class EnemyBip
 
     private const float FollowsThrough = 0.18f; // seconds
 
+    private readonly List<int> strikeLines = [];
     private AIAnimation? currPunch;
     private Movement? swing;
     private HitFeedback? hitFeedback;
@@ -54,6 +55,8 @@ public partial class EnemyBip
         (currPunch, swing) = (attack, Movements.All.Find(attack.name));
         controller?.gotoState(BipedalActions.punch1, true);
         isAttacking = true;
+        emotionSystem.OrNull()?.stopDialog(false);
+        Say(DialogType.Special, strikeLines); // who hears it has half a second
         animator!.CrossFadeFixed(attack.name, 0.12f);
         return true;
     }

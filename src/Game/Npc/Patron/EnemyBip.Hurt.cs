@@ -5,6 +5,9 @@ public partial class EnemyBip
     /// <summary>The room has booed for her once.</summary>
     private bool calledCrowdBoo;
 
+    /// <summary>Who cries at every blow isn't heard any more.</summary>
+    private float nextCry;
+
     /// <summary>Not while a reaction protects him, and of one explosion only the first limb that it meets.</summary>
     protected override bool Minds(Blow blow)
     {
@@ -107,7 +110,11 @@ public partial class EnemyBip
         if (feedback.damage > 0)
         {
             ShowFace(emotionSystem?.expression.inPainEmotionID);
-            Say(DialogType.BeingHit, BeingHitDialogIndex);
+            if (Time.Now > nextCry)
+            {
+                nextCry = Time.Now + Chance.Range(1.5f, 4f);
+                Say(DialogType.BeingHit, BeingHitDialogIndex);
+            }
         }
         if (!isNetworked)
         {

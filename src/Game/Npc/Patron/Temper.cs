@@ -47,6 +47,9 @@ public sealed class Temper : EnemyBehaviourModifier
     /// <summary>The player has no reason to hit the others: they only see to themselves.</summary>
     public bool strikesBack = true;
 
+    /// <summary>How often he thinks of getting out when it is time to, 0 to 1.</summary>
+    public float wits = 1;
+
     private int taken, caught, struck;
     private float lastHurt;
     private Routine? gettingOut;
@@ -73,7 +76,7 @@ public sealed class Temper : EnemyBehaviourModifier
         gettingOut?.Stop();
         enemy!.isControlling = false;
         int takes = !IsLosing ? style.Takes : style.Losing switch { Losing.Rages => style.Takes + 2, Losing.Hides or Losing.KeepsAway => 1, _ => style.Takes };
-        if (taken < takes || enemy is not { isNetworked: false, isDead: false, isFallDown: false, femaleRunningAway: false }) return;
+        if (taken < takes || !Chance.Of(wits) || enemy is not { isNetworked: false, isDead: false, isFallDown: false, femaleRunningAway: false }) return;
         enemy.switchAnimationFixedFade("CoverUp", (int)BipedalActions.hurt, true, 0, 0);
         gettingOut = Run(GetOut(enemy));
     }
