@@ -60,6 +60,17 @@ keyed('Cover', guards=True, keys=[
     (38, dict(GUARD, root=(0, .22, 0), l_foot_world=(.14, .02, 0), r_foot_world=(-.16, .42, 0))),
 ])
 
+# What is left of his will when he falls: knees and hips give, hands go out, the chin to the chest; then nothing holds him any more.
+keyed('Sink', keys=[
+    (0, dict(GUARD, sinks=0)),
+    (5, dict(pelvis=(0, .06, -.34), hips=(14, 0, -10), spine=(26, 0, 0), gaze=(30, 0, 0), l_hand=(.40, -.34, 1.02), r_hand=(-.40, -.26, 1.00),
+             l_fist=.1, r_fist=.1, l_elbow=(1, .4, -.5), r_elbow=(-1, .4, -.5))),
+    (12, dict(pelvis=(0, .10, -.52), hips=(24, 0, -6), spine=(34, 0, 0), gaze=(46, 0, 0), l_hand=(.46, -.26, .80), r_hand=(-.46, -.20, .80))),
+    (24, dict(pelvis=(0, .04, -.20), hips=(6, 0, -6), spine=(14, 0, 4), gaze=(10, 4, 10), l_hand=(.44, -.16, 1.0), r_hand=(-.40, -.20, .96),
+              l_foot_world=(.24, -.12, 0), r_foot_world=(-.20, .10, 0))),
+    (30, dict(l_fist=.2)),
+])
+
 keyed('Duck', keys=[
     (0, GUARD),
     (6, dict(pelvis=(0, .04, -.36), hips=(14, 0, -22), spine=(34, 0, -4), gaze=(-4, 0, 0), l_hand=(.13, -.36, 1.2), r_hand=(-.12, -.26, 1.18))),

@@ -6,6 +6,9 @@ public partial class Bipedal
     private const float LeaningTooFar = 70; // degrees of the chest: the weight alone doesn't notice a body that bends over backwards
     private const int RiseChance = 2;       // percent in each frame
 
+    /// <summary>How much stronger than a limp body he still is when he begins to fall, and for how long.</summary>
+    private const float LastWill = 7, SinkSeconds = 0.6f;
+
     public float standUpTimer;
 
     /// <summary>Seconds that somebody knocked out lies there.</summary>
@@ -13,6 +16,7 @@ public partial class Bipedal
 
     public SceneObject? closestCrawPosition;
     public int reactionType;
+    private float fallenAt;
     private Vector3 FrameVelocity, PrevPosition;
 
     public virtual void ResponseStartNewStateEvent(object? sender, EventArgs e)
@@ -52,7 +56,8 @@ public partial class Bipedal
         if (!canFallDown) return;
         controller!.gotoState(bipState, true);
         currentAnimation = targetAnimation;
-        animator!.Play(targetAnimation);
+        animator!.Play(!isFallDown && targetAnimation == "Idle" ? "Sink" : targetAnimation);
+        if (!isFallDown) fallenAt = Time.Now;
         isFallDown = true;
     }
 
@@ -68,6 +73,7 @@ public partial class Bipedal
 
     private void UpdateFallen()
     {
+        marionette!.MuscleWeight = isDragging ? 1 : float.Lerp(LastWill, 1, Math.Clamp((Time.Now - fallenAt) / SinkSeconds, 0, 1));
         if (characterType == CharacterType.player || isNetworked || isDragging || isKeepFalldown || isKeepHurting)
         {
             if (isDragging) actingThroughPhysics = true;

@@ -43,7 +43,7 @@ public sealed class MechanicalBull : Component
     protected override void OnContactBegin(Contact contact)
     {
         float speed = contact.RelativeVelocity.Length();
-        if (Time.SinceSceneLoad > 2 && speed > annoyedAt) Annoy();
+        if (Time.SinceSceneLoad > 2 && speed > annoyedAt && !IsBucking) Annoy(); // whoever lies under it doesn't keep it angry
         if (!IsBucking || speed < hurtsAt || contact.OtherObject.Get<CWRigidBody>() is not { ownerBipedal: { } who } segment) return;
         if (who is PlayerBip || Time.Now < thrown.GetValueOrDefault(who)) return;
         thrown[who] = Time.Now + BetweenBlows;
