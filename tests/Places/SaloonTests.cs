@@ -43,7 +43,7 @@ public sealed class SaloonTests : IDisposable
     [Fact]
     public void AStrokeAtTheRailingSendsItDownOnWhoeverStandsBelow()
     {
-        var railing = Scenes.FindAll<GivesWay>()[1].Object;
+        var railing = Scenes.FindAll<GivesWay>()[2].Object;
         var below = Stand(night.Manager.currentAliveEnemies[0], railing.Position with { Y = 0 } - new Vector3(1.8f, 0, 0));
         Throw(Barware.BeerBottle, from: railing.Position + new Vector3(-4, 2, 0), new(12, 1, 0));
         night.Run(4);

@@ -20,7 +20,7 @@ public static class Frontier
     /// <summary>A stretch of banister. What strikes it sends it down on whoever stands below.</summary>
     public static readonly Template Railing = new Thing("Railing", 9, Stuff.Wood)
     {
-        BreaksAt = 5, Punch = 4, Hurt = 25, Parts = static _ => [new GivesWay()],
+        BreaksAt = 5, Punch = 4, Hurt = 25, Logic = static () => new GivesWay(),
     };
 
     private static Component[] Burning(SceneObject lantern)
