@@ -21,7 +21,6 @@ public abstract class Place
         if (file.IsStandIn) throw new InvalidDataException($"assets/places/{Name}.glb can't be read: there is no such place.");
         Model = file.Build();
         MakeSolid(Model);
-        LightLamps(file);
         Markers = new Markers(Name, Model);
         Add(Model);
         Add(Ground());
@@ -56,18 +55,6 @@ public abstract class Place
 
     /// <summary>A moving part, such as "door.left".</summary>
     protected SceneObject? Part(string name) => Model.Below("part." + name);
-
-    /// <summary>The haze around bulbs and neon tubes; what they light is baked.</summary>
-    private void LightLamps(Model file)
-    {
-        foreach (var lamp in file.Nodes)
-        {
-            if (!lamp.Name.StartsWith("marker.lamp.", StringComparison.Ordinal) || lamp.Notes?["color"] is not { } colour) continue;
-            var glow = new GlowCard { colour = new((float)colour[0]!, (float)colour[1]!, (float)colour[2]!), radius = (float)lamp.Notes["radius"]! };
-            if ((string?)lamp.Notes["kind"] == "neon") glow.length = lamp.Scale.X;
-            Model.Add(new SceneObject("glow", glow) { LocalPosition = lamp.Position, LocalRotation = lamp.Rotation });
-        }
-    }
 
     /// <summary>A floor of triangles has no inside: whoever is thrown through it lands on this. Walkers know nothing of it.</summary>
     private static SceneObject Ground() =>

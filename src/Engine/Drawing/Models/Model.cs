@@ -74,9 +74,9 @@ public sealed partial class Model
         return new GlowCard
         {
             colour = colour is null ? new Vector3(1, 0.62f, 0.3f) : new Vector3((float)colour[0]!, (float)colour[1]!, (float)colour[2]!),
-            radius = isTube ? 1.2f : (float?)node.Notes?["radius"] ?? 1.5f,
+            radius = (float?)node.Notes?["radius"] ?? 1.5f,
             length = isTube ? node.LocalScale.X : 0,
-            strength = isTube ? 0.25f : 0.4f,
+            strength = isTube ? 0.5f : 0.8f,
             throwsShadows = !isTube && node.Position.Y > AboveHeads,
         };
     }
