@@ -36,7 +36,7 @@ public sealed partial class Renderer : IDisposable
         Quality = quality;
         bool high = quality == Quality.High;
         pages = new PicturePages(high ? 512 : 256);
-        textures = new Textures(high ? 8 : 1);
+        textures = new Textures(high && BestQuality == Quality.High ? 8 : 1); // without a card, a floor seen at a flat angle takes seconds
         scenery = new Scenery(pages, far: high ? 45 : 22);
         light = new LightStore(textures);
         ground = new GroundShadow();
