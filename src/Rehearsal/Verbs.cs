@@ -46,6 +46,9 @@ public static class Verbs
         new("face NAME DISTANCE", "he stands before the player, ready to fight, but doesn't begin", static (_, w) => Sparring.Face(Patron(w[0]), Number(w[1]))),
         new("beat NAME", "to the floor and out of the fight", static (_, w) => Sparring.Beat(Patron(w[0]))),
         new("strike NAME CLIP", "he strikes the player: Haymaker, PunchHookR, KickFrontR…", static (_, w) => Sparring.Strike(Patron(w[0]), w[1])),
+        new("floor", "the player is knocked out", static (_, _) => Player.startFallDown("Idle", true, BipedalActions.fall_down)),
+        new("end NIGHT", "won or lost", static (_, w) => End(w[0] == "won")),
+        new("say NAME NUMBER", "one of his lines, from 0", static (_, w) => Say(w[0], int.Parse(w[1]))),
     ];
 
     public static string Help => $"""
@@ -120,6 +123,18 @@ public static class Verbs
     }
 
     private static EnemyBip Patron(string name) => Bipedal.Known.OfType<EnemyBip>().First(person => person.Object.Root.Name == name);
+
+    private static void End(bool isWon)
+    {
+        if (isWon) GameManager.instance!.CallVictory();
+        else GameManager.instance!.EndGame(false);
+    }
+
+    private static void Say(string name, int number)
+    {
+        var speaker = Patron(name);
+        speaker.emotionSystem!.startDialog(speaker.emotionSystem.expression.Lines(DialogType.Casual)[number], 0, true);
+    }
 
     private static float Number(string word) => float.Parse(word, CultureInfo.InvariantCulture);
     private static T One<T>(string word) where T : struct, Enum => Enum.Parse<T>(word, ignoreCase: true);

@@ -8,8 +8,8 @@ def markers(bar):
              (1.72, at_counter, 180), (2.35, -2.1, -60), (-4.45, 2.6, 90), (-3.5, 2.45, -90), (-3.6, -3.3, -150), (-3.5, -2.1, -90), (4.7, 1.75, -120), (4.0, 2.7, -150)]
     for x, y, yaw in spots:
         bar.marker('spot.', x, y, 0, yaw)
-    for y in (0.0, 0.8, -0.8, 1.6):
-        bar.marker('player.', -8.3, y, 0, 90)
+    for x, y in ((-5.5, 0.0), (-6.4, 0.6), (-6.4, -0.6), (-7.3, 0.0)):  # on the threshold: one comes into the room that one saw from the street
+        bar.marker('player.', x, y, 0, 90)
     bar.marker('outside', -8.3, 0, 0, 90)
     for x, y, yaw in ((-2.6, -2.1, 50), (-2.6, 1.5, 125), (1.5, -2.1, -50), (1.9, 1.6, -125)):
         bar.marker('knockout.', x, y, 0, yaw)
@@ -20,7 +20,7 @@ def markers(bar):
         bar.marker('crawl.', -6.3, y, 0, 180)
     bar.marker('fightArea', 0, -0.5, 1.0, 90, size=(6.0, 10.7, 2.0))
     bar.marker('streetSide', -7.65, 0, 1.0, 90, size=(11.0, 4.6, 2.0))
-    bar.marker('engagement', -3.9, 0, 1.0, 90, size=(2.2, 1.4, 2.0))
+    bar.marker('engagement', -3.6, 0, 1.0, 90, size=(3.4, 1.4, 2.0))
     bar.marker('exit', -9.75, 0, 1.0, -90, size=(11.0, 0.5, 2.0))
     bar.marker('car', -11.7, -22, -0.12, 0)
     bar.marker('thirdPersonCamera', -4.4, -1.2, 2.4, 80, pitch=-18)

@@ -33,8 +33,7 @@ public abstract class Venue : Place
         Add(new SceneObject("Scenery", new ScenarioConduitEntityManager()));
         Add(Boards.Messages.Build());
         Add(new SceneObject("PauseMenu", new PauseMenu()));
-        Add(new SceneObject("LastWord", new LastWord()));
-        Add(new SceneObject("Captions", new Captions()));
+        Add(new SceneObject("Glass", new Glass(), new Captions(), new Threats(), new Hints { more = KeysFor }, new LastWord()));
         Add(Sounds.Manager.Build());
         foreach (var thing in Furniture.Of(place)) Add(thing);
         SceneObject[] slates = place.Has("chalkText") ? [place.One("chalkText")] : place["chalkText"];
@@ -52,6 +51,10 @@ public abstract class Venue : Place
             thirdPersonCameraPosition = place.One("thirdPersonCamera"),
         }));
     }
+
+    /// <summary>Whoever is new learns at once what his keys do.</summary>
+    private static string KeysFor(NotificationTitle title) => title != NotificationTitle.WELCOME ? ""
+        : string.Join("<br>", (CameraRigs.instance.OrNull()?.Get<DesktopDevice>()?.HowToPlay ?? "").Split("<br>").Chunk(2).Select(static two => string.Join(" · ", two)));
 
     /// <summary>The game turns the player's points about, as headsets want them; markers look where the player shall look.</summary>
     private static SceneObject FromBehind(SceneObject marker)

@@ -82,6 +82,7 @@ public sealed partial class GameManager
         changeGameState(GameState.GameEnd);
         OfferAnotherGo();
         _scoreManager.OrNull()?.BarFinished(didPlayerWin);
+        Run(ShowTheBoard());
         foreach (var player in players.ToArray())
         {
             if (!player.Exists()) continue;
@@ -189,6 +190,10 @@ public sealed partial class GameManager
     public float playerKoCountDelay = 11.5f;
 
     public bool startedKOCount;
+
+    /// <summary>What a player who can't look about by himself is shown now.</summary>
+    public SceneObject? spectacle;
+
     public Routine? Countdown;
 
     private const float KnockOutView = 5;
@@ -257,6 +262,7 @@ public sealed partial class GameManager
             place.Rotation = Yaw.Turn(yaw);
         }
         transferPlayerPosition(StepBack(place.Position, player.GetRootPosition()), place.Rotation, false);
+        spectacle = player.getBodyByName("torso").OrNull()?.Object;
         Time.Scale = Alone ? 0 : 1; // the others fight on
         yield return Wait.RealSeconds(0.6f);
 
@@ -269,7 +275,17 @@ public sealed partial class GameManager
             CameraRigs.trackingBase.OrNull()?.RotateAround(eye.Position, Vector3.UnitY, turn);
         }
         Time.Scale = 1;
+        spectacle = null;
         GameGlobeData.enableMovement = true;
+    }
+
+    /// <summary>Who lies and looks at himself is shown how the night went.</summary>
+    private IEnumerator<Wait> ShowTheBoard()
+    {
+        if (playerBip.OrNull() is not { isFallDown: true }) yield break;
+        spectacle = _scoreManager.OrNull()?.ScoreMenu;
+        yield return Wait.RealSeconds(2.5f);
+        spectacle = null;
     }
 
     /// <summary>Whoever falls right there would fill the view.</summary>

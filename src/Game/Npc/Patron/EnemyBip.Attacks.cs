@@ -77,6 +77,17 @@ public partial class EnemyBip
         }
     }
 
+    /// <summary>How far his blow has come: 0 as he begins it, 1 when it arrives; 0 also while none is coming.</summary>
+    public float BlowComing
+    {
+        get
+        {
+            if (!isAttacking || isDefense || swing is not { ImpactSeconds: > 0 } || hitFeedback is not { hasHit: false } || !IsPlaying(swing.Name)) return 0;
+            float way = animator!.NormalizedTime * swing.Seconds / swing.ImpactSeconds;
+            return way <= 1 ? way : 0;
+        }
+    }
+
     public bool isAttackPlaying() => Array.Exists(Offense, a => IsPlaying(a.name));
 
     private void UpdateAttack(PlayerBip target)

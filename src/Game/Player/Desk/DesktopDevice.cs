@@ -110,7 +110,7 @@ public sealed partial class DesktopDevice : Component
     /// <summary>Turning to the side turns the play area.</summary>
     private void LookAround()
     {
-        if (Body is { isFallDown: true } fallen && Time.Scale < 1) WatchTheFall(fallen);
+        if (GameManager.instance.OrNull()?.spectacle.OrNull() is { } sight) Watch(sight.Position);
         turnSpeed = 0;
         if (left.HasMouse || right.HasMouse) return; // it moves a hand
         var turn = Input.CursorLocked ? Input.MouseMove * (IsSteady ? keys.MouseSpeed / 2 : keys.MouseSpeed) : default;
@@ -121,9 +121,9 @@ public sealed partial class DesktopDevice : Component
     }
 
     /// <summary>Out cold, one sees oneself from outside; somebody with a headset looks down by himself.</summary>
-    private void WatchTheFall(PlayerBip fallen)
+    private void Watch(Vector3 sight)
     {
-        var way = fallen.GetRootPosition() - ToWorld(Head.Eye);
+        var way = sight - ToWorld(Head.Eye);
         float up = MathF.Atan2(way.Y, (way with { Y = 0 }).Length());
         Head.Tilt((up - Head.Pitch) * Math.Min(1, 4 * Time.RealDelta));
     }

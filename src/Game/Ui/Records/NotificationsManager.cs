@@ -1,8 +1,8 @@
 namespace LastOrders;
 
 /// <summary>
-/// Knows every fixed message and which of them the player has seen. A message is written in chalk on the nearest board; seen
-/// once, it stays silent for good.
+/// Knows every fixed message and which of them the player has seen. A message stands at the edge of his view, and in chalk
+/// on the nearest board; confirmed once, it stays silent for good.
 /// </summary>
 public sealed class NotificationsManager : Component
 {
@@ -18,6 +18,9 @@ public sealed class NotificationsManager : Component
     private readonly Dictionary<NotificationTitle, Notification> notificationDictionary = [];
     private readonly List<Notification> notificationList = [];
 
+    /// <summary>The last one that came.</summary>
+    public Notification? LastNotification;
+
     public IReadOnlyList<Notification> GetActiveNotifications() => notificationList;
     public Notification? GetNotificationsByType(NotificationTitle title) => notificationDictionary.GetValueOrDefault(title);
 
@@ -26,9 +29,9 @@ public sealed class NotificationsManager : Component
     public void CallNotification(Notification? notification)
     {
         if (notification is not { Locked: true, HasWords: true } || notificationList.Contains(notification)) return;
-        if (!ChalkBoard.Write(notification)) return;
+        ChalkBoard.Write(notification);
         notificationList.Add(notification);
-        SetNotificationAsViewed(notification);
+        LastNotification = notification;
     }
 
     public bool IsNotificationLocked(Notification? notification) => notification is not null && Preferences.GetInt(TitleKeyOf(notification)) == 0;

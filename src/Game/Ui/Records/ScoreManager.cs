@@ -87,6 +87,7 @@ public sealed class ScoreManager : Component
 
     public void ShowScoreMenu()
     {
+        if (!scoreMenuShown && !isStaticBoard) HangInSight();
         scoreMenuShown = true;
         ScoreMenu.OrNull()?.SetActive(true);
     }
@@ -134,6 +135,38 @@ public sealed class ScoreManager : Component
     {
         Store();
         Preferences.Save();
+    }
+
+    private const float ReadingDistance = 6.2f, BoardHalf = 4; // units
+
+    /// <summary>Each player's board comes down where he looks, or as near to that as a wall leaves room for it.</summary>
+    private void HangInSight()
+    {
+        if (!ScoreMenu.Exists() || Camera.Main.OrNull()?.Object is not { } eye) return;
+        bool lies = GameManager.instance.OrNull()?.playerBip.OrNull() is { isFallDown: true }; // then he looks down at himself
+        var from = eye.Position + Vector3.UnitY * (lies ? -1.2f : 0.2f);
+        float ahead = Yaw.Of(eye.Forward), widest = -1;
+        for (int i = 0; i < 16; i++)
+        {
+            var turn = Yaw.Turn(ahead + (i % 2 == 0 ? 1 : -1) * (i + 1) / 2 * 0.4f);
+            float room = RoomFor(from, turn);
+            if (room <= widest + 0.5f) continue;
+            widest = room;
+            ScoreMenu.SetPose(from + Vector3.Transform(Vector3.UnitZ, turn) * room, turn);
+            if (room >= ReadingDistance) return;
+        }
+    }
+
+    /// <summary>How far ahead the whole board can be seen.</summary>
+    private static float RoomFor(Vector3 from, Quaternion turn)
+    {
+        float room = ReadingDistance;
+        for (int side = -1; side <= 1; side++)
+        {
+            var edge = Vector3.Transform(new(side * BoardHalf, 0, ReadingDistance), turn);
+            if (Physics.Ray(from, edge, edge.Length(), out var wall, Layers.Mask(Layers.Scene))) room = Math.Min(room, ReadingDistance * wall.Distance / edge.Length() - 0.2f);
+        }
+        return room;
     }
 
     private static void Store()

@@ -1,0 +1,111 @@
+namespace LastOrders;
+
+/// <summary>
+/// Writes near people's heads what they say: in a brawl nobody speaks clearly. Two at a time, equally large near and far, and never over
+/// a face.
+/// </summary>
+public sealed class Captions : Component
+{
+    private const int Most = 2;
+    private const float Farthest = 22, Face = 0.55f; // units; a head with its hair
+    private const float Letters = 0.072f, Widest = 1.3f, Air = 0.03f, Border = 0.05f;
+    private static readonly Vector4 Ink = new(1, 0.93f, 0.8f, 1);
+
+    private readonly List<Caption> shown = [];
+    private readonly List<(Vector2 At, Vector2 Half)> taken = [];
+
+    private sealed record Caption(LipSync Speaker, SpokenLine Line, GlassNote Note, float Until)
+    {
+        public bool IsPlaced { get; set; }
+    }
+
+    protected override void OnLateFrame()
+    {
+        if (Camera.Main.OrNull() is not { } eye || GameManager.instance.OrNull() is not { } night || Get<Glass>() is not { } glass) return;
+        shown.RemoveAll(HasEnded);
+        while (shown.Count < Most && NextToSpeak(night, eye.Object.Position) is { Line: { } line } speaker)
+        {
+            var note = new GlassNote(glass, Letters, Widest, Ink) { Text = line.Text };
+            shown.Add(new Caption(speaker, line, note, Time.Now + ReadingTime(line.Text)));
+        }
+        if (shown.Count == 0) return;
+
+        taken.Clear();
+        foreach (var person in Bipedal.Known) Spare(person, eye, glass);
+        if (ScoreManager.instance.OrNull() is { scoreMenuShown: true, ScoreMenu: { } board } && glass.Find(board.Position) is { } middle)
+            taken.Add((middle, new Vector2(4, 2.2f) * Glass.SizeAt(Vector3.Distance(eye.Object.Position, board.Position))));
+        foreach (var caption in shown)
+        {
+            var above = glass.Find(caption.Speaker.Object.Position) is { } head ? head : Aside(caption.Speaker.Object.Position, eye, glass);
+            var place = FreePlace(above + new Vector2(0, Face * Glass.SizeAt(Vector3.Distance(eye.Object.Position, caption.Speaker.Object.Position))),
+                caption.Note.Size / 2, glass.Edge);
+            caption.Note.At = caption.IsPlaced ? Vector2.Lerp(caption.Note.At, place, Math.Min(1, 10 * Time.RealDelta)) : place;
+            caption.IsPlaced = true;
+            taken.Add((place, caption.Note.Size / 2));
+        }
+    }
+
+    /// <summary>Until he says something else, is silent and the words have been read, or is gone.</summary>
+    private static bool HasEnded(Caption caption)
+    {
+        bool goesOn = caption.Note.Panel.Exists() && caption.Speaker.Exists()
+            && (caption.Speaker.Line == caption.Line || caption.Speaker.Line is null && Time.Now < caption.Until);
+        if (!goesOn) caption.Note.Panel.Destroy();
+        return !goesOn;
+    }
+
+    private static float ReadingTime(string words) => 0.5f + words.Length * 0.04f;
+
+    /// <summary>The nearest of those whose words aren't written yet.</summary>
+    private LipSync? NextToSpeak(GameManager night, Vector3 ear)
+    {
+        LipSync? next = null;
+        float nearest = Farthest;
+        foreach (var patron in night.currentAliveEnemies)
+        {
+            if (patron.OrNull()?.emotionSystem?.expression?.lip is not { Line: not null } lip || shown.Exists(c => c.Speaker == lip)) continue;
+            float distance = Vector3.Distance(lip.Object.Position, ear);
+            if (distance < nearest) (next, nearest) = (lip, distance);
+        }
+        return next;
+    }
+
+    private void Spare(Bipedal person, Camera eye, Glass glass)
+    {
+        if (person.getBodyByName("head").OrNull()?.Object.Position is not { } head || glass.Find(head) is not { } at) return;
+        float distance = Vector3.Distance(eye.Object.Position, head);
+        if (distance < Farthest) taken.Add((at, new Vector2(Face * Glass.SizeAt(distance))));
+    }
+
+    /// <summary>Whoever isn't in the picture is heard from its edge.</summary>
+    private static Vector2 Aside(Vector3 speaker, Camera eye, Glass glass) =>
+        new(Vector3.Dot(speaker - eye.Object.Position, eye.Object.Right) < 0 ? -glass.Edge : glass.Edge, 0);
+
+    /// <summary>The place nearest to the wanted one where nothing is covered; there is always room at the upper edge.</summary>
+    /// <param name="foot">Where the strip's lower edge would stand.</param>
+    private Vector2 FreePlace(Vector2 foot, Vector2 half, float edge)
+    {
+        var room = new Vector2(Math.Max(0, edge - half.X - Border), 1 - half.Y - Border);
+        var wanted = Vector2.Clamp(foot + new Vector2(0, half.Y + Air), -room, room);
+        var (best, least) = (wanted with { Y = room.Y }, float.MaxValue);
+        for (int up = -6; up <= 12; up++)
+            for (int aside = -4; aside <= 4; aside++)
+            {
+                var place = Vector2.Clamp(wanted + new Vector2(aside * 0.16f, up * 0.09f), -room, room);
+                float cost = Vector2.Distance(place, wanted) + Covered(place, half) * 20;
+                if (cost < least) (best, least) = (place, cost);
+            }
+        return best;
+    }
+
+    private float Covered(Vector2 place, Vector2 half)
+    {
+        float area = 0;
+        foreach (var (at, size) in taken)
+        {
+            var overlap = half + size + new Vector2(Air / 2) - Vector2.Abs(place - at);
+            if (overlap is { X: > 0, Y: > 0 }) area += overlap.X * overlap.Y;
+        }
+        return area;
+    }
+}

@@ -1,0 +1,56 @@
+namespace LastOrders;
+
+/// <summary>The last message to the player, on a card at the picture's edge. It goes when he confirms it, or does what it says.</summary>
+public sealed class Hints : Component
+{
+    private const float Letters = 0.06f, Widest = 1.25f, Border = 0.06f;
+    private const float Quiet = 0.6f; // seconds between two cards
+    private static readonly Vector4 Ink = new(0.95f, 0.92f, 0.84f, 1);
+
+    private GlassNote? card;
+    private Notification? read;
+    private float since;
+
+    /// <summary>What else stands on the card of a message.</summary>
+    public Func<NotificationTitle, string> more = static _ => "";
+
+    protected override void OnLateFrame()
+    {
+        if (NotificationsManager.instance.OrNull() is not { } messages || Get<Glass>() is not { } glass) return;
+        var next = messages.LastNotification is { Locked: true } last && CanRead() ? last : null;
+        if (next != read) Turn(glass, next);
+        if (read is null || card is null) return;
+
+        float slide = Eases.OutCirc(Math.Min(1, (Time.RealNow - since) / 0.4f));
+        card.At = new(-glass.Edge + Border + card.Size.X * (slide - 0.5f), 1 - Border - card.Size.Y / 2);
+        if (slide >= 1 && (InputManager.AnyTriggerPressed() || HasDone(read.notificationTitle))) messages.SetNotificationAsViewed(read);
+    }
+
+    protected override void OnDestroyed() => card?.Panel.Destroy();
+
+    private void Turn(Glass glass, Notification? next)
+    {
+        if (card is not null)
+        {
+            card.Panel.Destroy();
+            (card, read, since) = (null, null, Time.RealNow + Quiet);
+        }
+        if (next is null || Time.RealNow < since) return;
+        (read, since) = (next, Time.RealNow);
+        string[] lines = [next.GetTranslatedTitle().ToUpperInvariant(), next.GetTranslatedDescription(), more(next.notificationTitle),
+            YOX_LanguageSystem.Format("ID_HINT_CONFIRM", "{0}: got it", InputManager.NameOfTrigger())];
+        card = new GlassNote(glass, Letters, Widest, Ink, 0.72f) { Align = Align.Left, Text = string.Join("<br>", lines.Where(static l => l != "")) };
+    }
+
+    /// <summary>Not while he sees himself lie, or another board.</summary>
+    private static bool CanRead() => !GameGlobeData.isLoading && !GameGlobeData.isGamePaused
+        && GameManager.instance.OrNull() is { GameState: not GameState.GameEnd, playerBip: { isFallDown: false, isPhoneVisible: false } };
+
+    private static bool HasDone(NotificationTitle title) => GameManager.instance.OrNull()?.playerBip.OrNull() is { } player && title switch
+    {
+        NotificationTitle.GRABITEM => Holds(player.leftTEntityGrabber) || Holds(player.rightEntityGrabber),
+        _ => false,
+    };
+
+    private static bool Holds(EntityGrabber? hand) => hand.OrNull()?.GetCurrentGrabbableEntity() is not null;
+}

@@ -1,0 +1,36 @@
+namespace LastOrders;
+
+/// <summary>When a night is over, tells at the lower edge of the view how to go on, unless the player is looking at a board that does.</summary>
+public sealed class LastWord : Component
+{
+    private const float Letters = 0.065f, Border = 0.06f;
+    private const float Pause = 3; // seconds in which the end itself is seen; before them no key leads on, either
+
+    private GlassNote? note;
+    private float since;
+
+    protected override void OnLateFrame()
+    {
+        bool isOver = GameManager.instance.OrNull() is { GameState: GameState.GameEnd };
+        if (!isOver) since = Time.RealNow;
+        if (Get<Glass>() is not { } glass || Camera.Main.OrNull() is not { } eye) return;
+        var board = ScoreManager.instance.OrNull()?.Scoreboard.FirstOrDefault()?.VictoryText;
+        bool isWanted = Time.RealNow - since > Pause && board is { Text: not "" } && !CanRead(board, eye);
+        if (!isWanted)
+        {
+            note?.Panel.SetActive(false);
+            return;
+        }
+        if (note?.Panel.Exists() != true) note = new GlassNote(glass, Letters, 2.6f, new(1, 0.9f, 0.72f, 1));
+        note.Panel.SetActive(true);
+        note.Text = board!.Text.Replace("<br>", "     ");
+        note.At = new(0, -1 + Border + note.Size.Y / 2);
+    }
+
+    private static bool CanRead(TextView board, Camera eye)
+    {
+        var way = board.Object.Position - eye.Object.Position;
+        var seen = eye.ToPicture(board.Object.Position);
+        return way.Length() < 20 && seen is { Z: > 0, X: > 0.1f and < 0.9f, Y: > 0.05f and < 0.95f } && Vector3.Dot(board.Object.Forward, way) > 0;
+    }
+}

@@ -1,0 +1,56 @@
+namespace LastOrders;
+
+/// <summary>A fist at the picture's edge: somebody beside or behind the player swings at him, and from there. It grows until the blow arrives.</summary>
+public sealed class Threats : Component
+{
+    private const int Most = 3;
+    private const float InSight = 0.92f; // of the picture's half: whoever is farther out can't be read
+    private const float Border = 0.17f, Radius = 0.075f;
+    private static readonly Vector4 Red = new(0.75f, 0.03f, 0.015f, 0.9f), Knuckles = new(1, 0.88f, 0.72f, 1);
+
+    private readonly List<SceneObject> signs = [];
+
+    protected override void OnLateFrame()
+    {
+        if (Get<Glass>() is not { } glass || Camera.Main.OrNull()?.Object is not { } eye) return;
+        int used = 0;
+        if (GameManager.instance.OrNull() is { playerBip: { isFallDown: false } player } night)
+            foreach (var patron in night.currentAliveEnemies)
+            {
+                if (used == Most || !patron.Exists() || patron.targetPlayer != player || patron.BlowComing is not (> 0 and var coming)) continue;
+                var from = patron.getBodyByName("torso").OrNull()?.Object.Position ?? patron.Object.Position;
+                if (glass.Find(from) is { } seen && Math.Abs(seen.X) < glass.Edge * InSight) continue;
+                Show(used++, glass, Vector3.Transform(from - eye.Position, Quaternion.Conjugate(eye.Rotation)), coming);
+            }
+        for (int i = 0; i < signs.Count; i++) if (signs[i].Exists()) signs[i].SetActive(i < used);
+    }
+
+    /// <param name="way">To him, as the player looks: a man on the right is at the right edge, one behind below.</param>
+    private void Show(int number, Glass glass, Vector3 way, float coming)
+    {
+        if (number == signs.Count) signs.Add(Build(glass));
+        else if (!signs[number].Exists()) signs[number] = Build(glass);
+        var sign = signs[number];
+        var aside = Vector2.Normalize(new(way.X, way.Z));
+        var place = new Vector2(aside.X * (glass.Edge - Border), aside.Y * (1 - Border));
+        sign.LocalPosition = new(place, 0);
+        sign.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.Atan2(place.Y, place.X));
+        sign.LocalScale = new(0.7f + 0.7f * coming * coming);
+    }
+
+    /// <summary>A fist on a red disc, whose point shows outward, to the right.</summary>
+    private static SceneObject Build(Glass glass)
+    {
+        var sign = new SceneObject("threat", new PictureView { size = new(Radius * 2), rounding = Radius, colour = Red, onTop = true });
+        foreach (int side in (ReadOnlySpan<int>)[-1, 1])
+            Part(new(Radius * 1.25f, side * Radius * 0.42f), new(Radius * 1.25f, Radius * 0.32f), Red).LocalRotation =
+                Quaternion.CreateFromAxisAngle(Vector3.UnitZ, -side * 0.8f);
+        for (int finger = 0; finger < 4; finger++)
+            Part(new(-Radius * 0.42f, (finger - 1.5f) * Radius * 0.27f), new(Radius * 0.52f, Radius * 0.23f), Knuckles);
+        Part(new(Radius * 0.16f, 0), new(Radius * 0.5f, Radius * 1.06f), Knuckles);
+        return glass.Hang(sign);
+
+        SceneObject Part(Vector2 at, Vector2 size, Vector4 colour) => sign.Add(new SceneObject("part",
+            new PictureView { size = size, rounding = Math.Min(size.X, size.Y) / 2, colour = colour, onTop = true }) { LocalPosition = new(at, -0.01f) });
+    }
+}
