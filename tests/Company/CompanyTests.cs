@@ -113,6 +113,7 @@ public sealed class CompanyTests
     {
         using var table = Table.Of(2, Wire.Bad());
         var host = table[0];
+        host.Do(static () => GameManager.instance!.transferPlayerPosition(new Vector3(-25, 0, 0), Yaw.Turn(MathF.PI / 2), true)); // out of Otis' reach
         table.Run(2);
         int glass = host.Ask(static () => Peer.NumberOf("Pint")), bottle = host.Ask(static () => Peer.NumberOf("Beer"));
         host.Do(() => Peer.Thing(glass)!.Get<objectController>()!.ExplodeActivate(null));
