@@ -3,7 +3,7 @@ namespace LastOrders;
 /// <summary>Words on a dark strip that is as large as they need.</summary>
 public sealed class GlassNote
 {
-    private const float Letter = 0.46f, Sign = 0.85f; // widths, of a line's height; Chinese signs and Japanese syllables are wide
+    private const float Letter = 0.41f, Sign = 0.85f; // widths, of a line's height; Chinese signs and Japanese syllables are wide
     private const float Margin = 0.7f;
 
     private readonly PictureView strip;
