@@ -25,6 +25,7 @@ string Word(int at, string otherwise) => args.Length > at ? args[at] : otherwise
     ("reach [SEED] [floor]", "how much of what lights up is had; fails below 95 of 100", () => ReachShare.Run(Number(1, 3), onTheFloor: args.Length > 2)),
     ("strokes [NIGHTS] [THING]", "how often, how soon and how hard blows arrive, by distance", () => Done(() => Strokes.Run(Number(1, 5), args.Length > 2 ? args[2] : null))),
     ("guards [NIGHTS]", "whether raised arms stop every blow; fails if one gets through", () => Guards.Run(Number(1, 3))),
+    ("things [COUNT] [SECONDS]", "things that stand about", () => Done(() => ThingsAtRest.Run(Number(1, 1000), Number(2, 10)))),
 ];
 
 foreach (var (usage, _, run) in trials)

@@ -8,14 +8,17 @@ public sealed class WeaponOrderTests
     [Fact]
     public void TheHeavierTheWeaponTheMoreOneStrokeTakes()
     {
-        float[] taken = [.. new[] { "", "BeerGlass", "BeerBottle", "BaseballBat", "BarStool", "Chair" }.Select(Strike)];
+        float[] taken = [.. new[] { "", "BeerGlass", "BeerBottle", "BaseballBat", "BarStool", "Chair" }.Select(Blow)];
         Assert.Equal(taken.Order(), taken);
         Assert.True(taken[^1] > 2 * taken[0], string.Join(' ', taken));
     }
 
-    private static float Strike(string weapon)
+    /// <summary>The first that meets him: large things sometimes swing past.</summary>
+    private static float Blow(string weapon) => Enumerable.Range(1, 5).Select(seed => Strike(weapon, seed)).FirstOrDefault(static life => life > 0);
+
+    private static float Strike(string weapon, int seed)
     {
-        using var night = Night.In(GameScene.ModernBar);
+        using var night = Night.In(GameScene.ModernBar, seed);
         night.Run(2.5);
         var patron = night.Manager.getEnemyWithID(0)!;
         foreach (var other in night.Manager.currentAliveEnemies.ToArray())

@@ -69,7 +69,7 @@ internal sealed record Thing(string Name, float Mass, Stuff Of, [CallerFilePath]
         var parts = Parts(thing);
         bool isAssembled = parts.Any(static p => p is ItemComponent) || thing.GetBelow<ItemComponent>(inactive: true) is not null;
         if (isAssembled && Logic is not null) throw new InvalidDataException($"{Name} has logic and is put together from item parts: choose one.");
-        thing.Add(new RigidBody { Mass = Mass, MaxSpeed = FastestThrow, MaxAngularSpeed = 20 / MathF.Sqrt(MathF.Max(1, Mass)) });
+        thing.Add(new RigidBody { Mass = Mass, MaxSpeed = FastestThrow, MaxAngularSpeed = 20 / MathF.Sqrt(MathF.Max(1, Mass)), RollingResistance = 25 });
         if (thing.Children.Any(static c => c.Name.Contains(GrabbableEntity.GrabPointName)))
             thing.Add(new GrabbableEntity
             {

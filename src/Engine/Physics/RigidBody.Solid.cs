@@ -125,8 +125,15 @@ public sealed partial class RigidBody
         goal = null;
         if (IsKinematic || !solid!.IsActive) return;
         LimitSpeed();
+        if (RollingResistance > 0 && IsTouching) Brake();
         var turn = solid.Orientation.ToGame();
         Object.SetPose(solid.Position.ToGame() - Vector3.Transform(center, turn), turn);
+    }
+
+    private void Brake()
+    {
+        float spin = AngularVelocity.Length(), lost = RollingResistance * World.StepSeconds;
+        AngularVelocity = spin > lost ? AngularVelocity * (1 - lost / spin) : Vector3.Zero;
     }
 
     private void Aim(Vector3 position, Quaternion rotation)

@@ -36,6 +36,10 @@ public sealed partial class RigidBody : Component
     public float Damping { get; set { field = value; Apply(); } }
 
     public float AngularDamping { get; set { field = value; Apply(); } } = 0.05f;
+
+    /// <summary>Spin lost in a second while it touches something, in radians a second: what rolls comes to rest.</summary>
+    public float RollingResistance { get; set; }
+
     public Freeze Freeze { get; set { field = value; Apply(); } }
 
     /// <summary>In the object's space. Unset, it follows from the colliders.</summary>

@@ -6,6 +6,7 @@ public sealed partial class DesktopDevice
     private const float LongestStep = 1.4f, StepTime = 0.1f; // towards the target of a blow
     private const float StepSpeed = 8; // towards a thing; at 14 one seems thrown at it
     private const float ThrowSpeed = 22, HandShare = 2 / 3f; // the throw itself makes up for the rest
+    private const float FarLift = 0.25f; // slope: farther would be into the ceiling
     private const float SightRange = 60;
 
     private readonly DeskAim aim = new();
@@ -141,8 +142,9 @@ public sealed partial class DesktopDevice
         float speed = ThrowSpeed / MathF.Pow(isPerson ? 1 : Math.Max(1, thing.rigidbody.OrNull()?.Mass ?? 1), 0.28f);
         var goal = PlayerLookTargeting.lookObject.Exists() && !isPerson ? PlayerLookTargeting.lookPoint : ToWorld(Head.Eye) + Gaze * 30;
         var from = ToWorld(fist);
-        if (!Ballistics.LaunchVelocities(from, goal, speed, out var velocity, out _)) velocity = Vector3.Normalize(goal - from + Vector3.UnitY) * speed;
-        return Vector3.Transform(velocity * HandShare, Quaternion.Conjugate(Area!.Rotation));
+        if (Ballistics.LaunchVelocities(from, goal, speed, out var velocity, out _)) velocity *= HandShare;
+        else velocity = Vector3.Normalize(Vector3.Normalize(goal - from) + Vector3.UnitY * FarLift) * speed;    // out of reach: with all his strength
+        return Vector3.Transform(velocity, Quaternion.Conjugate(Area!.Rotation));
     }
 
     /// <summary>What a free hand would take now lights up.</summary>

@@ -79,10 +79,25 @@ public sealed partial class EntityGrabber
             Log.Debug("Throw", $"{Vector3.Distance(aim, hit.Point)} is too far away from point");
             return velocity;
         }
+        Vector3? steep = null;      // straight into the ceiling, or over somebody's head
         foreach (float faster in Speeds(velocity.Length()))
-            if (TryAdjustThrowVelocity(from, velocity * faster, aim, out var adjusted) && ModifiedVelIsValid(adjusted)) return adjusted;
+        {
+            if (!TryAdjustThrowVelocity(from, velocity * faster, aim, out var adjusted) || !ModifiedVelIsValid(adjusted)) continue;
+            if (IsFree(from, adjusted, aim)) return adjusted;
+            steep ??= adjusted;
+        }
+        if (steep is { } other) return other;
         Log.Debug("Throw", "Couldn't find new velocity to hit target point - using initial velocity");
         return velocity;
+    }
+
+    /// <summary>Nothing is in the way until it is there.</summary>
+    private static bool IsFree(Vector3 from, Vector3 velocity, Vector3 aim)
+    {
+        const int Points = 16;
+        const float There = 1.5f;
+        var path = Ballistics.Path(from, velocity, ((aim - from) with { Y = 0 }).Length(), Points);
+        return !Ballistics.FirstHit(path, PlayerLookTargeting.instance!.checkMask, out var hit) || Vector3.Distance(hit.Point, aim) < There;
     }
 
     /// <summary>An earnest throw may go faster than the hand did.</summary>

@@ -1,0 +1,58 @@
+using LastOrders.Content;
+
+namespace LastOrders.Tests;
+
+/// <summary>What has left the hand, until it lies still.</summary>
+public sealed class FlightTests : IDisposable
+{
+    private const float Ceiling = 9.9f;
+
+    private readonly Night night = Night.In(GameScene.ModernBar);
+
+    public FlightTests()
+    {
+        night.Run(2.5);     // in the first two seconds everything falls into place
+        foreach (var patron in night.Manager.currentAliveEnemies.ToArray()) patron.Object.Root.DestroyNow();
+    }
+
+    public void Dispose() => night.Dispose();
+
+    [Fact]
+    public void FromTheDoorOneThrowsToTheFarWallUnderTheCeiling()
+    {
+        var door = new Vector3(-9.5f, 0, 3.5f);
+        var hand = night.Manager.playerBip!.rightEntityGrabber!;
+        foreach (var kind in (Template[])[Barware.BeerBottle, Furniture.PoolCue, Furniture.Chair])
+        {
+            CameraRigs.SetCameraTfm(door, Yaw.Turn(MathF.PI / 2));
+            night.Run(0.5);
+            var thing = kind.Make(door + new Vector3(1, 3, 0), Quaternion.Identity);
+            hand.StartGrab(thing.Get<GrabbableEntity>()!);
+            night.LookAt(new(16.8f, 5, 3.5f));
+            night.Run(0.6);
+            night.Hold(0.45, Key.E);
+            float highest = 0, far = 0;
+            for (int i = 0; i < 100 && thing.Exists(); i++)
+            {
+                (highest, far) = (Math.Max(highest, thing.Position.Y), Math.Max(far, thing.Position.X - door.X));
+                night.Run(0.02);
+            }
+            Assert.True(highest < Ceiling - 1, $"{kind} flies {highest} high");
+            Assert.True(far > 18, $"{kind} flies {far} far");
+        }
+    }
+
+    [Fact]
+    public void ABottleOnItsSideRollsALittleWay()
+    {
+        var bottle = Barware.WineBottle.Make(new(-8, 0.6f, 1), Quaternion.CreateFromAxisAngle(Vector3.UnitX, MathF.PI / 2));
+        night.Run(1);
+        var (from, body) = (bottle.Position, bottle.Get<RigidBody>()!);
+        body.Velocity = new(4, 0, 0);
+        night.Run(5);
+        float way = Vector3.Distance(from, bottle.Position);
+        Assert.InRange(way, 2, 7);
+        night.Run(10);
+        Assert.Equal(way, Vector3.Distance(from, bottle.Position), 1f);
+    }
+}
