@@ -51,7 +51,8 @@ public sealed class CatalogueTests : IDisposable
     public void ItCanGoWhileItIsHeld(string name)
     {
         var thing = Take(name);
-        int others = Scenes.Active.Roots.Count - 1;
+        int pins = thing.Get<objectController>()?.OtherGrip is null ? 0 : 1;   // goes with it
+        int others = Scenes.Active.Roots.Count - 1 - pins;
         thing.SetActive(false);
         night.Run(0.1);
         Assert.Null(Hand.GetCurrentGrabbableEntity());

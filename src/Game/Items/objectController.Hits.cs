@@ -126,7 +126,7 @@ public partial class objectController
         enemy.startHurt(feedback, false, null, false);
     }
 
-    private Blow BlowOf(Bipedal victim, HitFeedback feedback, Vector3 at) => new(feedback, at)
+    protected virtual Blow BlowOf(Bipedal victim, HitFeedback feedback, Vector3 at) => new(feedback, at)
     {
         By = Thrower.OrNull()?.playerBip, Kind = BlowKind.Thing, Stops = false, Sound = SoundManager.SoundType.Body,
         Stunts = CallHitEnemyAchievements(victim),

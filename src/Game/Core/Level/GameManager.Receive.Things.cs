@@ -15,14 +15,17 @@ public sealed partial class GameManager
         exploder.Explode();
     }
 
-    /// <summary>A guest breaks what he had in his hand, or what is near him.</summary>
+    /// <summary>A guest breaks what he had in his hand, what is near him, or what he shoots at.</summary>
     private bool MayBreak(NetworkEvent told, ExploderObject thing)
     {
         if (told.IsFromHost) return true;
         var by = players.Find(player => player.OrNull()?.network?.entity?.Owner == told.Sender);
         return by is not null && (thing.Get<GrabbableEntity>()?.GetLastEntityGrabber()?.playerBip == by
-            || IsNear(by.getPlayerHeadPosition(), thing.Object.Position, Reach));
+            || IsNear(by.getPlayerHeadPosition(), thing.Object.Position, Reach) || HasShot(by));
     }
+
+    private static bool HasShot(PlayerBip player) => new[] { player.leftTEntityGrabber, player.rightEntityGrabber }
+        .Any(static hand => hand.OrNull()?.GetCurrentGrabbableEntity()?.objectController is GunController { HasShotLately: true });
 
     public override void OnEvent(ClientSnapTurn received)
     {
@@ -39,6 +42,48 @@ public sealed partial class GameManager
         if (!received.IsFromSelf && On<SnapGrabbableItemComponent>(received.SnapGrabbableItemComponent) is { } holder
             && On<SnappableGrabbableItem>(received.SnappableGrabbableItem) is { } item) holder.ReceiveSnapFromNetwork(item, received.Snapped);
     }
+
+    // What shoots and goes off. Guns and pins are believed to whoever holds them.
+
+    public override void OnEvent(GunShootStart received)
+    {
+        if (!received.IsFromSelf && On<GunController>(received.gun) is { } gun && IsHeldBy(received, gun)) gun.OnTryFire(sendNetworkMessage: false);
+    }
+
+    public override void OnEvent(PlayerReleaseTrigger received)
+    {
+        if (!received.IsFromSelf && On<GunController>(received.gun) is { } gun && IsHeldBy(received, gun)) gun.OnTriggerReleased(sendNetworkMessage: false);
+    }
+
+    public override void OnEvent(PinDetached received)
+    {
+        if (!received.IsFromSelf) On<GrenadeController>(received.grenadeController)?.LosePin();
+    }
+
+    public override void OnEvent(startFireworkBurn received)
+    {
+        if (!received.IsFromSelf) On<Firework>(received.firework)?.StartBurn();
+    }
+
+    public override void OnEvent(startFireworkShoot received)
+    {
+        if (!received.IsFromSelf) On<Firework>(received.firework)?.Shoot();
+    }
+
+    public override void OnEvent(startCandleShoot received)
+    {
+        if (!received.IsFromSelf) On<Firework>(received.firwork)?.Shoot();
+    }
+
+    public override void OnEvent(DartHitEnemy received)
+    {
+        if (received.IsFromSelf || On<DartGrab>(received.dart) is not { } dart || On<Bipedal>(received.bipedal)?.getBodyByName(received.bodyName ?? "") is not { } part) return;
+        var back = Quaternion.Conjugate(part.Object.Rotation);
+        dart.startStab(part.Object, Vector3.Transform(received.position - part.Object.Position, back), back * received.rotation);
+    }
+
+    private static bool IsHeldBy(NetworkEvent told, objectController thing) =>
+        thing.entityGrabber.OrNull()?.playerBip.OrNull()?.network?.entity?.Owner == told.Sender;
 
     // The house
 

@@ -26,7 +26,7 @@ internal sealed class Aim(DeskHand hand) : HandMove(hand)
         var place = Hand.IsSteady ? HandPlace.Sighted : HandPlace.Aiming;
         var at = Hand.Place(place with { At = place.At + new Vector3(0, 0.25f * kick.Y, -kick.X) });
         Hand.Fist = Vector3.Lerp(Hand.Fist, at, DeskHead.Share(0.5f, steps));
-        var ahead = Vector3.Normalize(Hand.LookPoint - Hand.Fist);
+        var ahead = Vector3.Normalize(Hand.LookPoint - Hand.Muzzle);
         var up = Vector3.Normalize(Vector3.UnitY - ahead * ahead.Y);
         Hand.Point(ahead * MathF.Cos(kick.Y) + up * MathF.Sin(kick.Y), up, DeskHead.Share(0.6f, steps));
     }

@@ -1,0 +1,113 @@
+namespace LastOrders.Content;
+
+/// <summary>Lit at a candle, a lighter, a flare, or at each other.</summary>
+public static class Fireworks
+{
+    private static readonly Template crackerBang = Blasts.Bang("CrackerBang", 1, new(1, 0.45f, 0.12f, 1)), rocketBang = Blasts.Bang("RocketBang", 1.2f, new(0.3f, 0.6f, 1, 1)),
+        ballBang = Blasts.Bang("BallBang", 0.45f, new(1, 0.3f, 0.75f, 1)), grenadeBang = Blasts.Bang("GrenadeBang", 1.6f, new(1, 0.5f, 0.15f, 1));
+
+    /// <summary>Three seconds after it has been lit it clears the table it stands on.</summary>
+    public static readonly Template Firecracker = new Thing("Firecracker", 0.4f, Stuff.Soft)
+    {
+        Use = ItemUse.Touch, BreaksAt = 60, Hurt = 4,
+        Logic = static () => new Explosive { bang = crackerBang, explodeSoundClip = Bangs.Cracker },
+        Parts = static it =>
+        {
+            Range(it, radius: 5, force: 230);
+            return [new Firework { type = FireworksType.Firecracker, burnParticles = Burning(it), burnClip = Bangs.Fuse }];
+        },
+    };
+
+    /// <summary>Flies where it points, which is seldom where one wants it.</summary>
+    public static readonly Template BottleRocket = new Thing("BottleRocket", 0.5f, Stuff.Soft)
+    {
+        Use = ItemUse.Aim, BreaksAt = 60, Hurt = 4,
+        Logic = static () => new Explosive { bang = rocketBang, explodeSoundClip = Bangs.Cracker },
+        Parts = static it =>
+        {
+            Range(it, radius: 5, force: 200);
+            var flame = new ParticleSystem
+            {
+                shape = ParticleShape.Spark, playOnStart = false, rate = 260, life = (0.1f, 0.45f), speed = (3, 9), size = (0.06f, 0.18f), spread = 10, drag = 1, glows = true, stretch = 0.03f,
+                startColour = new(1, 0.8f, 0.4f, 1), endColour = new(1, 0.25f, 0.05f, 0),
+            };
+            it.Below("marker.thrust")!.Add(new SceneObject("thrust", flame));
+            return [new Firework { type = FireworksType.Rocket, burnParticles = Burning(it), shootParticles = flame, burnClip = Bangs.Fuse, shootClip = Bangs.Whistle }];
+        },
+    };
+
+    private static readonly Template ballRange = new("ball", static () => new SceneObject("", new SphereCollider { Radius = 2.6f, Enabled = false }, new ExploderRange { force = 130 }));
+
+    /// <summary>Ten balls, each with a bang of its own.</summary>
+    public static readonly Template RomanCandle = new Thing("RomanCandle", 0.6f, Stuff.Soft)
+    {
+        Use = ItemUse.Aim, BreaksAt = 60, Hurt = 4,
+        Parts = static it =>
+        {
+            var balls = new ParticleSystem
+            {
+                shape = ParticleShape.Soft, playOnStart = false, rate = 1.6f, life = (1.6f, 1.7f), speed = (19, 21), size = (0.4f, 0.5f), spread = 1.5f, gravity = 0.25f, glows = true,
+                collides = true, bounce = 0, collidesWith = Layers.Mask(Layers.Scene, Layers.PropsLayer, Layers.EnemyRole, Layers.Character), startColour = new(1, 0.45f, 0.8f, 1), endColour = new(1, 0.7f, 0.3f, 1),
+            };
+            it.Below("marker.muzzle")!.Add(new SceneObject("balls", balls));
+            return
+            [
+                new Firework
+                {
+                    type = FireworksType.RomanCandle, burnParticles = Burning(it), shootParticles = balls, burnClip = Bangs.Fuse, shootClip = Bangs.Pop, explodClip = Bangs.Ball,
+                    explodeRangePrefeb = ballRange, explosion = ballBang,
+                },
+            ];
+        },
+    };
+
+    /// <summary>The pin is for the free hand.</summary>
+    public static readonly Template Grenade = new Thing("Grenade", 0.9f, Stuff.Metal)
+    {
+        Use = ItemUse.Throw, BreaksAt = 4, Punch = 4, Hurt = 10,
+        Logic = static () => new GrenadeController { bang = grenadeBang, explodeSoundClip = Bangs.Grenade, pinSound = Bangs.Pin },
+        Parts = static it =>
+        {
+            Range(it, radius: 8, force: 290);
+            return [];
+        },
+    };
+
+    /// <summary>Its flame lights whatever it touches.</summary>
+    public static readonly Template StormLighter = new Thing("StormLighter", 0.4f, Stuff.Metal)
+    {
+        Use = ItemUse.Touch, Hurt = 8,
+        Parts = static it =>
+        {
+            var fire = it.Below("part.flame")!;
+            fire.Add(new SceneObject("flame", new SphereCollider { Radius = 0.16f, IsTrigger = true }, new Flame(),
+                new LightCone { angle = 360, haze = 0, colour = new(1, 0.6f, 0.25f), strength = 0.8f, reach = 9 }));
+            Flames.Small.Make(fire);
+            return [new StormLighter { fire = fire, open = Bangs.LidOpen, close = Bangs.LidClosed, light = Bangs.Lit }];
+        },
+    };
+
+    public static readonly Template Flashlight = new Thing("Flashlight", 1.4f, Stuff.Metal)
+    {
+        Punch = 7, Hurt = 14,
+        Parts = static it =>
+        {
+            var light = it.Below("marker.light")!.Add(new SceneObject("beam", new LightCone { angle = 38, colour = new(1, 0.93f, 0.78f), strength = 2.6f, reach = 34 }));
+            return [new FlashLight { lighting = light }];
+        },
+    };
+
+    private static void Range(SceneObject it, float radius, float force) =>
+        it.Add(new SceneObject("blast", new SphereCollider { Radius = radius, Enabled = false }, new ExploderRange { force = force }) { Layer = Layers.TouchPoint });
+
+    private static ParticleSystem Burning(SceneObject it)
+    {
+        var sparks = new ParticleSystem
+        {
+            shape = ParticleShape.Spark, playOnStart = false, rate = 90, life = (0.08f, 0.3f), speed = (1, 4), size = (0.02f, 0.06f), spread = 70, gravity = 0.4f, glows = true, stretch = 0.03f,
+            startColour = new(1, 0.85f, 0.5f, 1), endColour = new(1, 0.3f, 0.05f, 0),
+        };
+        it.Below("marker.fuse")!.Add(new SceneObject("fuse", sparks));
+        return sparks;
+    }
+}

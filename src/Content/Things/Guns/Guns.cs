@@ -1,0 +1,135 @@
+namespace LastOrders.Content;
+
+/// <summary>Rare, loud and soon empty. Whoever is hit turns on the shooter.</summary>
+public static class Guns
+{
+    /// <summary>Six shots that send anybody over a table.</summary>
+    public static readonly Template Revolver = new Thing("Revolver", 1.6f, Stuff.Metal)
+    {
+        Use = ItemUse.Aim, Punch = 6, Hurt = 14,
+        Logic = static () => new RevolverController
+        {
+            bulletCount = 6, force = -520, damage = 34, floors = true, kick = 1.2f,
+            fireSound = Bangs.Revolver, emptySound = Bangs.Click, firePrefab = Blasts.MuzzleFlash, sceneImpact = Blasts.Impact,
+        },
+    };
+
+    /// <summary>Thirty shots in three seconds. Each is a slap.</summary>
+    public static readonly Template AutoPistol = new Thing("AutoPistol", 1.4f, Stuff.Metal)
+    {
+        Use = ItemUse.Run, Punch = 6, Hurt = 14,
+        Logic = static () => new UziController
+        {
+            bulletCount = 31, force = -150, damage = 7, kick = 0.45f, boltWay = 0.12f,
+            fireSound = Bangs.Pistol, emptySound = Bangs.Click, firePrefab = Blasts.MuzzleFlash, sceneImpact = Blasts.Impact,
+        },
+    };
+
+    public static readonly Template Pellet = new Thing("Pellet", 1, Stuff.Metal) { Punch = 1 };
+
+    /// <summary>Four shells. Near by it clears a doorway, and the shooter's view.</summary>
+    public static readonly Template Shotgun = new Thing("Shotgun", 3, Stuff.Wood)
+    {
+        Use = ItemUse.Aim, Punch = 5, Hurt = 14,
+        Logic = static () => new ShotGunController
+        {
+            bulletCount = 4, firePower = 40, kick = 2.2f, timeToDestroy = 10, boltWay = 0.3f,
+            fireSound = Bangs.Shotgun, emptySound = Bangs.Click, firePrefab = Blasts.MuzzleFlash, bulletPrefab = Pellet,
+        },
+    };
+
+    private static readonly Template bead = new("Bead", static () => Small("Pellet", 0.1f, new Material("bead") { Colour = new(1, 0.95f, 0.3f, 1), Roughness = 0.3f },
+        new ProjectileBehavior { hitSounds = Sounds.Slaps }));
+
+    /// <summary>Stings, bounces and annoys.</summary>
+    public static readonly Template AirsoftGun = new Thing("AirsoftGun", 0.9f, Stuff.Plastic)
+    {
+        Use = ItemUse.Aim, Punch = 5, Hurt = 10,
+        Logic = static () => new PhysicalGunController
+        {
+            bulletCount = 24, firePower = 5, force = 90, kick = 0.3f, boltWay = 0.1f, fireSound = Bangs.Pop, emptySound = Bangs.Click, firePrefab = Blasts.PuffOfAir, bulletPrefab = bead,
+        },
+    };
+
+    private static readonly Template paint = new("Paintball", static () => Small("Paintball", 0.2f, null, new ProjectileBehavior { hitSounds = [Bangs.Splat] }, new Paintball
+    {
+        colors = [new(0.95f, 0.08f, 0.3f, 1), new(0.05f, 0.55f, 0.95f, 1), new(0.35f, 0.85f, 0.05f, 1), new(1, 0.6f, 0.02f, 1), new(0.55f, 0.1f, 0.8f, 1)], spatter = Blasts.Paint,
+    }));
+
+    public static readonly Template PaintballGun = new Thing("PaintballGun", 1.8f, Stuff.Plastic)
+    {
+        Use = ItemUse.Aim, Punch = 5, Hurt = 12,
+        Logic = static () => new PhysicalGunController
+        {
+            bulletCount = 20, firePower = 9, force = 120, kick = 0.4f, fireSound = Bangs.Pop, emptySound = Bangs.Click, firePrefab = Blasts.PuffOfAir, bulletPrefab = paint,
+        },
+    };
+
+    public static readonly Template Nail = new Thing("Nail", 0.5f, Stuff.Metal) { Hurt = 6, Parts = static _ => [new DartGrab { depth = 0.12f }] };
+
+    /// <summary>Its nails stay in walls, tables and people.</summary>
+    public static readonly Template NailGun = new Thing("NailGun", 2.2f, Stuff.Metal)
+    {
+        Use = ItemUse.Aim, Punch = 5, Hurt = 14,
+        Logic = static () => new PhysicalGunController
+        {
+            bulletCount = 16, firePower = 25, kick = 0.6f, fireSound = Bangs.Nail, emptySound = Bangs.Click, firePrefab = Blasts.PuffOfAir, bulletPrefab = Nail,
+        },
+    };
+
+    public static readonly Template FlashGun = new Thing("FlashGun", 1.2f, Stuff.Metal)
+    {
+        Use = ItemUse.Aim, Punch = 5, Hurt = 12,
+        Logic = static () => new FlashController { bulletCount = 12, kick = 0.2f, fireSound = Bangs.Bulb, emptySound = Bangs.Click, firePrefab = Blasts.FlashBulb },
+        Parts = static _ => [new CameraFlash { reactionData = Dazzled }],
+    };
+
+    private static readonly Template flare = new("Flare", static () =>
+    {
+        var shot = Small("Flare", 0.5f, null, new FlareProjectileLogic());
+        var fire = shot.Add(new SceneObject("fire", new SphereCollider { Radius = 0.4f, IsTrigger = true }, new Flame(),
+            new LightCone { angle = 360, haze = 0, colour = new(1, 0.12f, 0.06f), strength = 3, reach = 22 },
+            new ParticleSystem
+            {
+                shape = ParticleShape.Spark, rate = 130, life = (0.2f, 0.6f), speed = (1, 5), size = (0.04f, 0.12f), spread = 180, gravity = -0.1f, drag = 2, glows = true, stretch = 0.03f,
+                startColour = new(1, 0.3f, 0.2f, 1), endColour = new(1, 0.05f, 0.02f, 0),
+            }));
+        fire.Add(new SceneObject("smoke", new ParticleSystem
+        {
+            shape = ParticleShape.Smoke, rate = 16, life = (1.5f, 3), speed = (0.5f, 1.5f), size = (0.2f, 0.4f), spread = 40, gravity = -0.06f, growth = 4,
+            startColour = new(0.9f, 0.35f, 0.3f, 0.4f), endColour = new(0.6f, 0.4f, 0.4f, 0),
+        }));
+        fire.SetActive(false);
+        shot.Get<FlareProjectileLogic>()!.flareParticleObject = fire;
+        return shot;
+    });
+
+    /// <summary>Three red suns. Each burns for fifteen seconds, and lights what can burn.</summary>
+    public static readonly Template FlareGun = new Thing("FlareGun", 1, Stuff.Plastic)
+    {
+        Use = ItemUse.Aim, Punch = 5, Hurt = 12,
+        Logic = static () => new PhysicalGunController
+        {
+            bulletCount = 3, firePower = 16, kick = 0.9f, fireSound = Bangs.Flare, emptySound = Bangs.Click, firePrefab = Blasts.MuzzleFlash, bulletPrefab = flare,
+        },
+    };
+
+    private static ReactionData Dazzled => dazzled ??= new SimpleReactionData
+    {
+        name = "Dazzled ReactionCausingParticle", AnimationName = "GetHit08", AnimationDuration = 4, canOverrideItself = false, dialogType = DialogType.BeingHit,
+    };
+
+    private static ReactionData? dazzled;
+
+    /// <summary>A shot that is no thing of the bar: nobody takes it, nobody breaks it.</summary>
+    private static SceneObject Small(string model, float mass, Material? paint, params ReadOnlySpan<Component> logic)
+    {
+        var shot = Model.Load($"things/{model}.glb").Build();
+        (shot.Name, shot.Layer) = (model, Layers.PropsLayer);
+        foreach (var part in shot.GetAllBelow<Collider>()) (part.Object.Layer, part.Surface) = (Layers.PropsLayer, Stuff.Soft.Surface);
+        if (paint is not null) foreach (var view in shot.GetAllBelow<View>()) view.OwnMaterial().Colour = paint.Colour;
+        shot.Add(new RigidBody { Mass = mass, IsContinuous = true });
+        foreach (var component in logic) shot.Add(component);
+        return shot;
+    }
+}

@@ -1,0 +1,62 @@
+namespace LastOrders;
+
+/// <summary>Harmless until the free hand has pulled its pin. Then the next thing it is thrown at is the last.</summary>
+public sealed class GrenadeController : Explosive
+{
+    private const string PinName = "part.pin";
+
+    public AudioClip? pinSound;
+    public Template? pinParticles;
+
+    private GrabbableEntity? pin;
+    private FixedJoint? pinHolds;
+
+    public bool isPinAttached { get; private set; } = true;
+
+    public override GrabbableEntity? OtherGrip => isPinAttached ? pin.OrNull() : null;
+
+    public override bool CanExplode() => !isPinAttached;
+
+    /// <summary>In a hand nothing sets it off.</summary>
+    protected override void ExplodeGrabbedObject(Contact contact, bool isHitEnemy) { }
+
+    protected override void Init()
+    {
+        base.Init();
+        if (Object.Below(PinName) is not { } ring) return;
+        var at = Object.Below("marker.pin")?.Position ?? ring.Position;
+        ring.SetParent(null);
+        ring.Layer = Layers.PropsLayer;
+        foreach (string point in (string[])[GrabbableEntity.GrabPointLeft, GrabbableEntity.GrabPointRight])
+            ring.Add(new SceneObject(point) { LocalPosition = ring.ToLocal(at) });
+        ring.Add(new SphereCollider { Radius = 0.07f, Center = ring.ToLocal(at) });
+        ring.Add(new RigidBody { Mass = 0.05f });
+        foreach (var own in Object.GetAllBelow<Collider>()) Physics.Ignore(own, ring.Get<Collider>()!);
+        pinHolds = ring.Add(new FixedJoint { Connected = rb });
+        pin = ring.Add(new GrabbableEntity { hasObjectController = true, itemGrabData = new ItemGrabData { snapRotation = false } });
+        pin.objectController = ring.Add(new objectController());
+        pin.OnApplyGrab += SetPinDetached;
+    }
+
+    public override void DeleteItem()
+    {
+        base.DeleteItem();
+        if (isPinAttached) pin.OrNull()?.Object.Destroy();
+    }
+
+    public void SetPinDetached()
+    {
+        if (!isPinAttached) return;
+        GameManager.instance.OrNull()?.SendPinDetached(this);
+        SoundManager.instance.OrNull()?.playSound(pinSound, Object.Position, 1);
+        pinParticles?.Make(pin!.Object.Position, Object.Rotation);
+        LosePin();
+    }
+
+    /// <summary>Silently: another peer's player has pulled it.</summary>
+    public void LosePin()
+    {
+        isPinAttached = false;
+        pinHolds.OrNull()?.DestroyNow();
+    }
+}

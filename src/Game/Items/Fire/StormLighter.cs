@@ -1,0 +1,58 @@
+namespace LastOrders;
+
+/// <summary>Opens when it is picked up and burns half a second later; closes when it is let go.</summary>
+public sealed class StormLighter : Component
+{
+    private const float IgniteDelay = 0.5f, OpenSeconds = 0.12f;
+    private const float Closed = 118;   // degrees of the lid
+
+    public AudioClip? open, close, light;
+
+    /// <summary>What burns: switched on and off with all below it.</summary>
+    public SceneObject? fire;
+
+    private SceneObject? lid;
+    private Quaternion openLid;
+    private bool isOpen;
+
+    protected override void OnStart()
+    {
+        lid = Object.Below("part.lid");
+        if (lid is not null) openLid = lid.LocalRotation;
+        TurnLid(1);
+        fire?.SetActive(false);
+        var grip = Get<GrabbableEntity>()!;
+        grip.OnApplyGrab += turnOn;
+        grip.OnReleaseEntity += turnOff;
+    }
+
+    public void turnOn()
+    {
+        if (isOpen) return;
+        isOpen = true;
+        Sound(open);
+        Tween.Value(Object, 1, 0, OpenSeconds, TurnLid);
+        After(IgniteDelay, () =>
+        {
+            if (!isOpen) return;
+            fire?.SetActive(true);
+            Sound(light);
+        });
+    }
+
+    public void turnOff()
+    {
+        if (!isOpen) return;
+        isOpen = false;
+        fire?.SetActive(false);
+        Sound(close);
+        Tween.Value(Object, 0, 1, OpenSeconds, TurnLid);
+    }
+
+    private void TurnLid(float share)
+    {
+        if (lid is not null) lid.LocalRotation = openLid * Quaternion.CreateFromAxisAngle(Vector3.UnitX, float.DegreesToRadians(Closed * share));
+    }
+
+    private void Sound(AudioClip? clip) => SoundManager.instance.OrNull()?.playSound(clip, Object.Position, 1);
+}

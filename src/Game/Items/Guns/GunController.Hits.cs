@@ -1,0 +1,83 @@
+namespace LastOrders;
+
+/// <summary>What a ray from the muzzle does to whatever it meets.</summary>
+public partial class GunController
+{
+    private const float OnThings = -45; // N·s
+    private const float TracerSeconds = 0.05f;
+
+    private static readonly uint Hittable =
+        Layers.Mask(Layers.Scene, Layers.SceneBound, Layers.PropsLayer, Layers.EnemyRole, Layers.Character);
+
+    /// <summary>Units: half a bar and more.</summary>
+    public float range = 30;
+
+    /// <summary>Life that a shot costs somebody who fights. Who is calm only turns on the shooter.</summary>
+    public float damage = 5;
+
+    /// <summary>He lies down, whatever his balance says.</summary>
+    public bool floors;
+
+    /// <summary>Dust, splinters, sparks: what flies off a surface.</summary>
+    public Func<Surface, Template>? sceneImpact;
+
+    /// <summary>Along the barrel.</summary>
+    protected void ShootRay()
+    {
+        var from = muzzle.Position + muzzle.Forward * 0.01f;
+        bool hits = Physics.Ray(from, muzzle.Forward, range, out var hit, Hittable);
+        Trace(from, hits ? hit.Point : from + muzzle.Forward * range);
+        if (hits) checkHitRaycast(hit);
+    }
+
+    protected virtual void checkHitRaycast(RayHit hit)
+    {
+        var met = hit.Collider.Object;
+        sceneImpact?.Invoke(hit.Collider.Surface).Make(hit.Point + hit.Normal * 0.02f, Rotations.Facing(hit.Normal));
+        switch (met.Layer)
+        {
+            case Layers.PropsLayer: OnPropHit(hit); break;
+            case Layers.Scene or Layers.SceneBound: OnSceneHit(hit); break;
+            case Layers.EnemyRole when met.GetAbove<CWRigidBody>() is { } part: OnActiveEnemyHit(hit, part); break;
+            case Layers.Character when met.Get<DisabledCharacterCollision>()?.bip.OrNull() is { controller.head: { } head }: OnInactiveEnemyHit(hit, head); break;
+        }
+    }
+
+    protected virtual void OnActiveEnemyHit(RayHit hit, CWRigidBody part)
+    {
+        bool fights = part.ownerBipedal.OrNull() is not EnemyBip enemy || enemy.State == EnemyState.Combat;
+        Shot(part, hit.Point, hit.Normal * force, fights ? damage : 0).Land();
+    }
+
+    /// <summary>He was asleep: it throws him, and costs him nothing.</summary>
+    protected virtual void OnInactiveEnemyHit(RayHit hit, CWRigidBody head) => Shot(head, hit.Point, hit.Normal * force * 2, 0).Land();
+
+    private Blow Shot(CWRigidBody part, Vector3 at, Vector3 push, float cost) => new(part, at, push, cost)
+    {
+        By = entityGrabber.OrNull()?.playerBip, Kind = BlowKind.Thing, Answer = floors ? BlowAnswer.Fall : BlowAnswer.Reel,
+    };
+
+    /// <summary>It breaks where the shooter is, who tells the others; pushed it is everywhere.</summary>
+    private void OnPropHit(RayHit hit)
+    {
+        if (hit.Collider.Object.GetAbove<objectController>() is { breakable: true } prop && prop.CanExplode())
+        {
+            if (CanFire) prop.ExplodeActivate(null);
+        }
+        else if (hit.Body is { IsKinematic: false } body) body.AddImpulseAt(hit.Normal * OnThings, hit.Point);
+    }
+
+    private static void OnSceneHit(RayHit hit)
+    {
+        if (hit.Collider.Object.GetAbove<StaticDestructibleObject>() is { } pane) pane.ExplodeActivate();
+        else if (hit.Body is null) Decals.Add(DecalShape.Splat, hit.Point, hit.Normal, 0.16f, new(0.02f, 0.015f, 0.01f, 0.95f), 40);
+    }
+
+    /// <summary>Seen for a moment only.</summary>
+    private static void Trace(Vector3 from, Vector3 to)
+    {
+        var line = new LineView { startColour = new(1, 0.85f, 0.5f, 0), endColour = new(1, 0.85f, 0.5f, 0.7f), startWidth = 0.01f, endWidth = 0.035f, glows = true };
+        line.Points.AddRange([Vector3.Lerp(from, to, 0.15f), to]);
+        Scenes.Add(new SceneObject("tracer", line)).Destroy(after: TracerSeconds);
+    }
+}

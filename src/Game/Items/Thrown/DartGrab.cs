@@ -1,0 +1,87 @@
+namespace LastOrders;
+
+/// <summary>
+/// Flies point first, and the point stays in whatever it meets: a wall, a table, a nose. It goes along with it until a hand pulls it
+/// out, or until there is nothing left to be stuck in. It hurts as any thrown thing does. The point is the model's <c>marker.tip</c>.
+/// </summary>
+public sealed class DartGrab : Component
+{
+    private const float EyeDistance = 0.35f, EyesOverMouth = 0.19f, SlowestForAnEye = 6;
+    private const float SlowestForWind = 4;     // m/s
+
+    /// <summary>How deep the point goes in.</summary>
+    public float depth = 0.06f;
+
+    /// <summary>How fast its feathers turn it into the wind; and revolutions a second, for what has none.</summary>
+    public float feathers = 14, spin;
+
+    /// <summary>Fired, it flies past this.</summary>
+    private SceneObject? launcher;
+
+    private RigidBody body = null!;
+    private Clinging hold = null!;
+    private Vector3 tip;
+    private bool hasFlown;
+
+    public bool IsStuck => hold.IsStuck;
+
+    protected override void OnCreated()
+    {
+        body = Get<RigidBody>()!;
+        body.IsContinuous = true;
+        hold = Get<Clinging>() ?? Object.Add(new Clinging());
+        hold.CameOff += () => tossDarts(null);
+        if (Object.Below("marker.tip") is { } point) tip = Object.ToLocal(point.Position);
+        if (Get<GrabbableEntity>() is { } grip) grip.OnApplyGrab += () => tossDarts(null);
+    }
+
+    /// <summary>Frees it, and makes it ready to stick: one that is only pushed off a table isn't.</summary>
+    public void tossDarts(SceneObject? newLauncher)
+    {
+        hasFlown = true;
+        launcher = newLauncher;
+        hold.ComeOff();
+    }
+
+    /// <param name="position">From the ground's place, as the ground is turned.</param>
+    public void startStab(SceneObject ground, Vector3 position, Quaternion rotation)
+    {
+        hasFlown = false;
+        hold.StickTo(ground, position, rotation);
+    }
+
+    protected override void OnStep()
+    {
+        if (!hasFlown || IsHeld || IsStuck || body.Velocity.Length() < SlowestForWind) return;
+        if (spin > 0) body.AngularVelocity = Object.Up * (spin * MathF.Tau);
+        else body.AngularVelocity = Vector3.Cross(Object.Forward, Vector3.Normalize(body.Velocity)) * feathers;
+    }
+
+    protected override void OnContactBegin(Contact contact)
+    {
+        if (!hasFlown || IsHeld || IsStuck || Object.GetAbove<ConduitEntity>() is { IsOwner: false }) return;
+        if (contact.OtherObject == launcher || contact.OtherObject.Has<DartGrab>() || contact.OtherObject.GetAbove<PlayerBip>() is not null) return;
+        var ground = GroundOf(contact);
+        var way = contact.RelativeVelocity.LengthSquared() > 1 ? Vector3.Normalize(-contact.RelativeVelocity) : -contact.Normal;
+        var turn = Rotations.Facing(way - contact.Normal);
+        var at = contact.Point + Vector3.Transform(Vector3.UnitZ * depth - tip, turn);
+        if (ground.Get<CWRigidBody>() is { ownerBipedal: EnemyBip victim } part)
+        {
+            if (contact.RelativeVelocity.Length() > SlowestForAnEye && WasEyeHit(victim, contact.Point)) DiscoveryManager.DiscoveryFound(DiscoveryID.Bullzeye);
+            GameManager.instance.OrNull()?.SendDartHitEnemy(this, victim, part.bodyName, at, turn);
+        }
+        Object.SetPose(at, turn);
+        hasFlown = false;
+        hold.StickTo(ground);
+    }
+
+    private bool IsHeld => Get<GrabbableEntity>() is { IsGrabbed: true };
+
+    /// <summary>Who sleeps wakes by it, and then has limbs.</summary>
+    private static SceneObject GroundOf(Contact contact) => contact.Other.Object.Get<DisabledCharacterCollision>()?.bip.OrNull() is { } sleeper
+        ? sleeper.cwRigidBodies.MinBy(part => Vector3.DistanceSquared(part.Object.Position, contact.Point))!.Object
+        : contact.Other.Object;
+
+    private static bool WasEyeHit(EnemyBip victim, Vector3 point) =>
+        victim.mouthPoint.OrNull() is { } mouth && Vector3.Distance(mouth.Position + Vector3.UnitY * EyesOverMouth, point) < EyeDistance;
+}

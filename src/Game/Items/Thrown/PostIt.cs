@@ -1,0 +1,51 @@
+namespace LastOrders;
+
+/// <summary>A note that a hand presses onto something, where it stays: people walk about with it. Let go in the air, it sails down.</summary>
+public sealed class PostIt : Component
+{
+    private const float UntilStickyAgain = 2;           // seconds in the hand
+    private const float Lift = 0.8f, Slide = 0.2f, Puff = 0.05f;
+    private const float SlowestAir = 0.001f;
+
+    public AudioClip[] sounds = [];
+
+    private Clinging hold = null!;
+    private RigidBody body = null!;
+    private GrabbableEntity grip = null!;
+    private float heldSince, nextPuff;
+    private bool wasStuck;
+
+    protected override void OnStart()
+    {
+        body = Get<RigidBody>()!;
+        grip = Get<GrabbableEntity>()!;
+        hold = Get<Clinging>() ?? Object.Add(new Clinging());
+        grip.OnApplyGrab += () => heldSince = Time.Now;
+    }
+
+    protected override void OnContactBegin(Contact contact)
+    {
+        if (!grip.IsGrabbed || hold.IsStuck || contact.Other.Object.Layer is Layers.Character or Layers.PlayerRole) return;
+        if (wasStuck && Time.Now - heldSince < UntilStickyAgain) return;
+        wasStuck = true;
+        grip.GetCurrentEntityGrabber()?.OpenHand(ForceDropObject.force, true);
+        Object.SetPose(contact.Point + contact.Normal * 0.02f, Rotations.Facing(-contact.Normal));
+        hold.StickTo(contact.Other.Object);
+        if (sounds.Length > 0) SoundManager.instance.OrNull()?.playSound(Whim.Pick(sounds), Object.Position, 1);
+    }
+
+    /// <summary>It weighs a fifth, slides along its own plane, and puffs of air rock it.</summary>
+    protected override void OnStep()
+    {
+        if (grip.IsGrabbed || hold.IsStuck || body.IsKinematic || body.IsSleeping) return;
+        var ahead = Object.Forward;
+        float weight = body.Mass * Physics.Gravity;
+        body.AddForce(Vector3.UnitY * (weight * Lift));
+        body.AddForce(new Vector3(ahead.X * ahead.Y, -(ahead.X * ahead.X + ahead.Z * ahead.Z), ahead.Z * ahead.Y) * (Slide * weight));
+        float speed = body.Velocity.Length();
+        if (Time.Now < nextPuff || speed < SlowestAir) return;
+        nextPuff = Time.Now + Whim.Range(0.2f, 0.3f);
+        var edge = Object.Position + Vector3.Normalize(body.Velocity) * 0.1f + Object.Right * Whim.Range(-0.1f, 0.1f);
+        body.AddImpulseAt(Vector3.UnitY * (weight * Puff * speed), edge);
+    }
+}

@@ -1,0 +1,149 @@
+using LastOrders.Content;
+
+namespace LastOrders.Tests;
+
+/// <summary>What flies and goes off, in the hand of somebody at a desk.</summary>
+public sealed class GunTests : IDisposable
+{
+    private readonly Night night = Night.In(GameScene.ModernBar);
+
+    public GunTests()
+    {
+        night.Run(2.5);     // in the first two seconds everything falls into place
+        CameraRigs.SetCameraTfm(new(0, 0, -4), Quaternion.Identity);
+        night.Run(1);
+    }
+
+    public void Dispose() => night.Dispose();
+
+    private PlayerBip Player => night.Manager.playerBip!;
+    private EntityGrabber Hand => Player.rightEntityGrabber!;
+
+    [Fact]
+    public void WhoIsLookedAtIsHitAndLiesDown()
+    {
+        var gun = Take(Guns.Revolver).Get<GunController>()!;
+        var patrons = night.Manager.currentAliveEnemies.Take(5).ToArray();
+        foreach (var victim in patrons)
+        {
+            Sparring.Face(victim, 10);
+            AimAt(victim);
+            night.Hold(0.05, Key.MouseRight);
+            night.Run(0.2);
+            Assert.True(victim.life < 70 && victim.isFallDown, $"{victim}: {victim.life}");
+            victim.Object.Root.DestroyNow();
+            night.LookAt(new(0, 4, 9));
+            night.Run(0.8);
+        }
+        Assert.Equal(gun.bulletCount - patrons.Length, gun.currentBulletCount);
+    }
+
+    [Fact]
+    public void AnEmptyGunClicksAndCanBeThrown()
+    {
+        var gun = Take(Guns.AutoPistol).Get<GunController>()!;
+        night.Hold(4, Key.MouseRight);
+        Assert.Equal(0, gun.currentBulletCount);
+        night.Hold(0.1, Key.MouseRight);
+        Assert.False(gun.gunHasFired);
+        Assert.True(gun.isGrabbed);
+        night.Hold(0.5, Key.E);
+        night.Run(0.1);
+        Assert.True(gun.Object.Get<RigidBody>()!.Velocity.Length() > 8);
+    }
+
+    [Fact]
+    public void AFirecrackerLitAtACandleClearsTheTableAndFellsWhoStandsThere()
+    {
+        var victim = Sparring.Face(night.Manager.currentAliveEnemies[0], 8);
+        var at = victim.Object.Position;
+        var (cracker, candle) = (Fireworks.Firecracker.Make(Spot + new Vector3(0, 0.1f, 0), Quaternion.Identity), Toys.Candle.Make(Spot + new Vector3(3, 0.1f, 0), Quaternion.Identity));
+        var bottle = Barware.NapkinBox.Make(Spot + new Vector3(1, 0.1f, 0), Quaternion.Identity);
+        night.Run(0.5);
+        Assert.Equal(FireworksState.initial, cracker.Get<Firework>()!.state);
+        cracker.Position = candle.Below("marker.flame")!.Position;
+        night.Run(0.2);
+        Assert.Equal(FireworksState.burning, cracker.Get<Firework>()!.state);
+        cracker.Position = Spot + Vector3.UnitY * 0.2f;
+        night.Run(2.6);
+        Sparring.Face(victim, 8);
+        bool fell = false;
+        float fastest = 0;
+        for (int i = 0; i < 40; i++)
+        {
+            night.Run(0.02);
+            fell |= victim.isFallDown;
+            if (bottle.Exists()) fastest = Math.Max(fastest, bottle.Get<RigidBody>()!.Velocity.Length());
+        }
+        Assert.False(cracker.Exists());
+        Assert.True(fell, "nobody fell");
+        Assert.True(fastest > 6 || !bottle.Exists(), $"{fastest}");
+    }
+
+    [Fact]
+    public void AGrenadeIsHarmlessUntilTheFreeHandPullsItsPin()
+    {
+        var grenade = Take(Fireworks.Grenade);
+        var logic = grenade.Get<GrenadeController>()!;
+        logic.ExplodeActivate(null);
+        Assert.True(grenade.Exists() && logic.isPinAttached);
+        night.Tap(Key.Q, then: 1.2);
+        Assert.False(logic.isPinAttached);
+        night.LookAt(new(0, 3, 9));
+        night.Hold(0.5, Key.MouseRight);
+        night.Run(2.5);
+        Assert.False(grenade.Exists());
+    }
+
+    [Fact]
+    public void ADartStaysInWhomItHitsGoesAlongAndComesOffInAHand()
+    {
+        var victim = Sparring.Face(night.Manager.currentAliveEnemies[0], 6);
+        night.Run(0.1);
+        var torso = victim.getBodyByName("torso")!.Object;
+        var dart = Thrown.Dart.Make(torso.Position - Vector3.UnitZ * 2, Quaternion.Identity);
+        dart.Get<DartGrab>()!.tossDarts(null);
+        dart.Get<RigidBody>()!.Velocity = Vector3.UnitZ * 20;
+        night.Run(0.4);
+        var hold = dart.Get<Clinging>()!;
+        Assert.True(hold.Ground?.GetAbove<EnemyBip>() == victim || hold.Ground?.Get<CWRigidBody>()?.ownerBipedal == victim, $"in {hold.Ground}");
+        float away = Vector3.Distance(dart.Position, hold.Ground!.Position);
+        night.Run(2);
+        Assert.Equal(away, Vector3.Distance(dart.Position, hold.Ground.Position), 0.05f);
+        Hand.StartGrab(dart.Get<GrabbableEntity>()!);
+        night.Run(0.2);
+        Assert.False(hold.IsStuck);
+    }
+
+    [Fact]
+    public void ABoomerangComesBackIntoTheHand()
+    {
+        var boomerang = Take(Thrown.Boomerang);
+        night.LookAt(new(0, 5, 9));
+        night.Hold(0.5, Key.MouseRight);
+        night.Run(0.5);
+        Assert.True(Vector3.Distance(boomerang.Position, Hand.Object.Position) > 4);
+        night.Run(3);
+        Assert.Equal(boomerang, Hand.GetCurrentGrabbableEntity()?.Object);
+    }
+
+    private static Vector3 Spot => new(0, 0, 4);
+
+    private void AimAt(EnemyBip victim)
+    {
+        for (int i = 0; i < 10; i++)
+        {
+            night.LookAt(victim.getBodyByName("head")!.Object.Position);
+            night.Run(0.04);
+        }
+    }
+
+    private SceneObject Take(Template kind, EntityGrabber? into = null)
+    {
+        var hand = into ?? Hand;
+        var thing = kind.Make(hand.Object.Position, hand.Object.Rotation);
+        hand.StartGrab(thing.Get<GrabbableEntity>()!);
+        night.Run(0.5);
+        return thing;
+    }
+}
