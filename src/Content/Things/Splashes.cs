@@ -11,18 +11,18 @@ internal static class Splashes
         shape = ParticleShape.Drop, playOnStart = false, rate = 90, life = (0.5f, 0.7f), speed = (0.8f, 1.2f), size = (0.05f, 0.09f), spread = 5,
         gravity = 0.6f, stretch = 0.06f, startColour = Beer, endColour = Beer, diesOnHit = true,
         collidesWith = Layers.Mask(Layers.PlayerRole, Layers.EnemyRole, Layers.Scene),
-    }) { Tag = "alcoholParticles" });
+    }, new Stains { shape = DecalShape.Puddle }) { Tag = "alcoholParticles" });
 
     public static readonly Template Burst = new("Splash", static () => new SceneObject("", new ParticleSystemAutoDestroy(), new ParticleSystem
     {
         shape = ParticleShape.Drop, playOnStart = false, loop = false, rate = 0, burst = 110, duration = 0.1f, life = (0.4f, 0.9f), speed = (1, 6.5f),
         size = (0.02f, 0.08f), spread = 180, gravity = 0.8f, drag = 1, stretch = 0.05f, startColour = Beer, endColour = Gone,
-    }));
+    }, new Stains { every = 0.05f }));
 
     public static readonly Template Vomit = new("Vomit", static () => new SceneObject("", new ParticleSystem
     {
         shape = ParticleShape.Drop, playOnStart = false, loop = false, rate = 120, duration = 1.6f, life = (0.6f, 1), speed = (3, 5), size = (0.08f, 0.2f),
         spread = 12, gravity = 0.7f, stretch = 0.05f, startColour = new(0.62f, 0.66f, 0.2f, 1), endColour = new(0.5f, 0.5f, 0.15f, 0.6f),
         collides = true, diesOnHit = true, collidesWith = Layers.Mask(Layers.EnemyRole, Layers.Character, Layers.Scene),
-    }));
+    }, new Stains { colour = new(0.13f, 0.14f, 0.03f, 0.85f), every = 0.15f }));
 }

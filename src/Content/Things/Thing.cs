@@ -13,6 +13,7 @@ namespace LastOrders.Content;
 internal sealed record Thing(string Name, float Mass, Stuff Of, [CallerFilePath] string File = "")
 {
     private const float FastestThrow = 24, SwingsAt = 11;   // m/s
+    private const float Heavy = 2;                          // kg
 
     /// <summary>What a magnet pulls, and what burns for a while.</summary>
     public static readonly BaseItemProperty Magnetic = new(), Inflammable = new();
@@ -65,6 +66,7 @@ internal sealed record Thing(string Name, float Mass, Stuff Of, [CallerFilePath]
         }
         var pieces = new Pieces(thing, Mass, Of);
         Solid(thing);
+        if (Mass >= Heavy && (Of == Stuff.Wood || Of == Stuff.Metal)) thing.Add(new Scuffs());
 
         var parts = Parts(thing);
         bool isAssembled = parts.Any(static p => p is ItemComponent) || thing.GetBelow<ItemComponent>(inactive: true) is not null;
