@@ -30,6 +30,7 @@ def modern_bar(front):
     for x in (-door - 0.05, door + 0.05):
         front.add(block((x - 0.05, 0.0, 0), (x + 0.05, 0.25, top), 0.01), WOOD, MAHOGANY)
     inside(front, 2.85, 2.4)
+    front.marker('glimpse.ModernBar', 0, 1.7, 1.2, size=(5.7, 0.02, 2.4))
     for side, name in ((1, 'left'), (-1, 'right')):
         leaf(front, side, door, top)
     lettered(front, 'Last Orders', (0, -0.16, 3.25), 0.62, 'pink', 190, face='scripts', radius=0.026, part='ModernBar')

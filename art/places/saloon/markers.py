@@ -21,8 +21,8 @@ GUESTS = (                                       # x, y, yaw, in the order of th
 def markers(place):
     for x, y, yaw in GUESTS:
         place.marker('spot.', x, y, 0, yaw)
-    for y in (0.0, 0.9, -0.9, 1.8):
-        place.marker('player.', FRONT - 4.6, y, 0, 90)
+    for y in (0.0, 0.8, -0.8, 1.5):
+        place.marker('player.', WEST + 0.6, y, 0, 90)
     place.marker('outside', FRONT - 4.6, 0, 0, 90)
     for x, y, yaw in ((-2.6, -1.7, 50), (-2.9, 0.9, 125), (2.2, -1.5, -50), (4.0, 0.1, -95)):
         place.marker('knockout.', x, y, 0, yaw)
@@ -33,7 +33,7 @@ def markers(place):
         place.marker('crawl.', FRONT - 1.3, y, 0, 180)
     place.marker('fightArea', 0.3, 0.2, 1.0, 90, size=(8.2, 10.8, 2.0))
     place.marker('streetSide', FRONT - 3.2, 0, 1.0, 90, size=(12.0, 6.4, 2.0))
-    place.marker('engagement', WEST + 1.2, 0, 1.0, 90, size=(2.2, 1.6, 2.0))
+    place.marker('engagement', WEST + 1.9, 0, 1.0, 90, size=(3.4, 1.4, 2.0))
     place.marker('exit', FRONT - 6.1, 0, 1.0, -90, size=(12.0, 0.5, 2.0))
     place.marker('car', FRONT - 8.3, -24, -0.02, 0)
     place.marker('thirdPersonCamera', WEST + 0.7, 2.6, 2.5, 110, pitch=-16)

@@ -4,7 +4,6 @@ namespace LastOrders.Content;
 public sealed class MainMenu : Venue
 {
     public override GameScene Scene => GameScene.MainMenu;
-    protected override string OnTheSlates => CameraRigs.instance.OrNull()?.Get<DesktopDevice>()?.HowToPlay ?? "";
 
     protected override RoomEcho Echo => new() { size = 1.6f, seconds = 1.4f, share = 0.04f }; // two rows of houses, and the sky
 

@@ -17,9 +17,6 @@ public abstract class Venue : Place
 
     protected ScoreManager Scores { get; private set; } = null!;
 
-    /// <summary>While there is nothing new to say.</summary>
-    protected virtual string OnTheSlates => "";
-
     protected override void Furnish(Markers place)
     {
         Manager = new GameManager
@@ -37,7 +34,7 @@ public abstract class Venue : Place
         Add(Sounds.Manager.Build());
         foreach (var thing in Furniture.Of(place)) Add(thing);
         SceneObject[] slates = place.Has("chalkText") ? [place.One("chalkText")] : place["chalkText"];
-        foreach (var slate in slates) Add(Boards.ChalkLine(slate, new(slate.Scale.X, slate.Scale.Y), OnTheSlates));
+        foreach (var slate in slates) Add(Boards.ChalkLine(slate, new(slate.Scale.X, slate.Scale.Y), Keys));
         Add(new SceneObject("NavMesh", new NavMesh { insideTheDoor = place["player"][0].Position }));
         Add(new SceneObject("PlayerCharacterSelection", new PlayerCharacterSelection { characters = Players.All }));
         Add(new SceneObject("GameTimeManager", new GameTimeManager()));
@@ -53,8 +50,11 @@ public abstract class Venue : Place
     }
 
     /// <summary>Whoever is new learns at once what his keys do.</summary>
-    private static string KeysFor(NotificationTitle title) => title != NotificationTitle.WELCOME ? ""
-        : string.Join("<br>", (CameraRigs.instance.OrNull()?.Get<DesktopDevice>()?.HowToPlay ?? "").Split("<br>").Chunk(2).Select(static two => string.Join(" · ", two)));
+    private static string KeysFor(NotificationTitle title) =>
+        title == NotificationTitle.WELCOME ? string.Join("<br>", Keys.Split("<br>").Chunk(2).Select(static two => string.Join(" · ", two))) : "";
+
+    /// <summary>They stand on every slate, too, while there is nothing new to say.</summary>
+    private static string Keys => CameraRigs.instance.OrNull()?.Get<DesktopDevice>()?.HowToPlay ?? "";
 
     /// <summary>The game turns the player's points about, as headsets want them; markers look where the player shall look.</summary>
     private static SceneObject FromBehind(SceneObject marker)

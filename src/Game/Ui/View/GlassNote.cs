@@ -8,11 +8,13 @@ public sealed class GlassNote
 
     private readonly PictureView strip;
     private readonly TextView text;
+    private readonly float widest;
 
     /// <param name="height">Of a line.</param>
     /// <param name="width">Where lines break.</param>
     public GlassNote(Glass glass, float height, float width, Vector4 ink, float shade = 0.6f)
     {
+        widest = width;
         strip = new PictureView { colour = new(0.02f, 0.015f, 0.01f, shade), rounding = height * 0.4f, onTop = true };
         text = new TextView { height = height, size = new(width, 1), colour = ink, onTop = true };
         Panel = new SceneObject("note", strip);
@@ -43,7 +45,7 @@ public sealed class GlassNote
 
     private void Fit(string words)
     {
-        float line = text.height, widest = text.size.X, longest = 0;
+        float line = text.height, longest = 0;
         int lines = 0;
         foreach (string paragraph in words.Split("<br>"))
         {
@@ -51,7 +53,7 @@ public sealed class GlassNote
             lines += Math.Max(1, (int)MathF.Ceiling(length / (widest * 0.94f))); // lines end between words
             longest = Math.Max(longest, Math.Min(length, widest));
         }
-        text.size = new(widest, lines * line);
+        text.size = new(Math.Min(widest, longest + line), lines * line);
         strip.size = new(longest + line * Margin * 2, lines * line + line * Margin);
     }
 }

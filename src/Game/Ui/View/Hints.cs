@@ -4,7 +4,7 @@ namespace LastOrders;
 public sealed class Hints : Component
 {
     private const float Letters = 0.06f, Widest = 1.25f, Border = 0.06f;
-    private const float Quiet = 0.6f; // seconds between two cards
+    private const float Quiet = 0.6f, LongestRead = 25; // seconds between two cards, and until the next one may take a card's place
     private static readonly Vector4 Ink = new(0.95f, 0.92f, 0.84f, 1);
 
     private GlassNote? card;
@@ -17,7 +17,8 @@ public sealed class Hints : Component
     protected override void OnLateFrame()
     {
         if (NotificationsManager.instance.OrNull() is not { } messages || Get<Glass>() is not { } glass) return;
-        var next = messages.LastNotification is { Locked: true } last && CanRead() ? last : null;
+        bool isBeingRead = read is { Locked: true } && Time.RealNow < since + LongestRead;
+        var next = !CanRead() ? null : isBeingRead ? read : messages.LastNotification is { Locked: true } last ? last : null;
         if (next != read) Turn(glass, next);
         if (read is null || card is null) return;
 
