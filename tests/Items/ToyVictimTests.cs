@@ -98,6 +98,33 @@ public sealed class ToyVictimTests : IDisposable
         night.RunUntil(() => !gus.Exists() || !gus.Object.Root.IsActive, within: 5);
     }
 
+    [Fact]
+    public void ChatteringTeethBiteOnlyWhileTheyChatter()
+    {
+        var teeth = Toys.ChatteringTeeth.Make(gus.GetRootPosition() with { Y = 0.1f } + new Vector3(0, 0, -1.2f), Quaternion.Identity);
+        var dealer = teeth.Get<DamageDealer>()!;
+        night.Run(0.3);
+        Assert.False(dealer.canDealDamage);
+        teeth.Get<BaseItem>()!.InvokeItemAction(ItemComponent.ActivationEventType.OnDrop);
+        night.Run(1);
+        Assert.True(dealer.canDealDamage);
+        night.Run(12);
+        Assert.False(dealer.canDealDamage);
+    }
+
+    [Fact]
+    public void AStinkBombTakesHisBreathAway()
+    {
+        var bomb = Toys.StinkBomb.Make(gus.GetRootPosition() with { Y = 2 } + new Vector3(0.8f, 0, -1.2f), Quaternion.Identity);
+        night.Run(0.05);
+        bomb.Get<BaseItem>()!.InvokeItemAction(ItemComponent.ActivationEventType.OnDrop);
+        night.RunUntil(() => gus.currentAnimation == "LoopChoke", within: 3);
+        Assert.NotNull(Scenes.Find("Fumes"));
+        night.Run(14);
+        Assert.Null(Scenes.Find("Fumes"));
+        Assert.False(gus.reactionSystem.IsReacting);
+    }
+
     private void Over(Template toy) => toy.Make(Head + new Vector3(0, 1, 0), Quaternion.Identity);
 
     private SceneObject Take(Template toy)

@@ -31,13 +31,12 @@ public static class SceneTable
     {
         if (!File.Exists(Assets.PathOf($"places/{name}.glb"))) return null;
         IEnumerable<string> models = [$"places/{name}.glb", .. Players.All.Select(static p => $"cast/{p.characterPrefab.Name}.glb"), "moves/moves.glb"];
-        if (guests.Length > 0)
-            models = models.Concat(guests.Select(static p => $"cast/{p.Name}.glb"))
-                .Concat(Directory.GetFiles(Assets.PathOf("things"), "*.glb").Select(static f => "things/" + Path.GetFileName(f)));
+        models = models.Concat(guests.Select(static p => $"cast/{p.Name}.glb"));
         return () =>
         {
             if (World.Current.HasWindow) PlaceLight.Preload($"places/{name}");
-            Parallel.ForEach(models, new ParallelOptions { MaxDegreeOfParallelism = 4 }, static file => Model.Load(file));
+            var things = Furniture.NeededBy(Model.Load($"places/{name}.glb")).Select(static thing => $"things/{thing.Name}.glb");
+            Parallel.ForEach(models.Concat(things).Distinct(), new ParallelOptions { MaxDegreeOfParallelism = 4 }, static file => Model.Load(file));
         };
     }
 }

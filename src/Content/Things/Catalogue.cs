@@ -87,6 +87,15 @@ public static class Catalogue
         Fireworks.Grenade,
         Fireworks.StormLighter,
         Fireworks.Flashlight,
+        Toys.Goldfish,
+        Toys.FishBowl,
+        Toys.Marble,
+        Toys.MarbleBag,
+        Toys.ChatteringTeeth,
+        Toys.StinkBomb,
+        Toys.Strongbox,
+        Toys.RainStick,
+        Toys.Trophy,
     ];
 
     private static readonly Dictionary<string, Template> byName = All.ToDictionary(static t => t.Name);

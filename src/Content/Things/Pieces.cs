@@ -9,7 +9,8 @@ internal sealed class Pieces
     private static readonly ConditionalWeakTable<Mesh, Vector3[]> hulls = [];
 
     /// <param name="thing">Built from a model that brings pieces, or from one that doesn't.</param>
-    public Pieces(SceneObject thing, float mass, Stuff of)
+    /// <param name="ofItem">Put together from parts: its pieces go as soon as they are out of sight.</param>
+    public Pieces(SceneObject thing, float mass, Stuff of, bool ofItem = false)
     {
         if (thing.Child(ExploderObject.FragmentContainer) is not { } container) return;
         Container = container;
@@ -22,7 +23,12 @@ internal sealed class Pieces
             piece.Get<MeshView>()!.CastsShadow = of != Stuff.Glass;
             piece.Add(new ConvexCollider { Points = hulls.GetValue(piece.Get<MeshView>()!.Mesh!, HullOf), Surface = of.Surface });
             piece.Add(new RigidBody { Mass = each, MaxSpeed = Fastest, AngularDamping = 0.8f, SleepsAfter = 0.3f });
-            piece.Add(new Fragment { groundHitSounds = of.Knocks });
+            if (!ofItem) piece.Add(new Fragment { groundHitSounds = of.Knocks });
+            else
+            {
+                piece.Add(new FragmentComponent());
+                piece.Add(new FragmentCameraBehaviour());
+            }
         }
     }
 

@@ -45,7 +45,7 @@ internal sealed record Thing(string Name, float Mass, Stuff Of, [CallerFilePath]
     public Func<objectController>? Logic { get; init; }
 
     /// <summary>
-    /// Made for the built model, whose markers and moving parts they may ask for. Beside the logic they are tricks; if there is an
+    /// Made for the built model, whose markers, moving parts and body they may ask for. Beside the logic they are tricks; if there is an
     /// <see cref="ItemComponent"/> among them, they are the whole thing: its events switch them on and off, and it has no logic.
     /// </summary>
     public Func<SceneObject, Component[]> Parts { get; init; } = static _ => [];
@@ -64,14 +64,14 @@ internal sealed record Thing(string Name, float Mass, Stuff Of, [CallerFilePath]
             if (child.Name.StartsWith("phase.", StringComparison.Ordinal)) child.SetActive(false);  // whoever eats it shows them
             child.Child(ExploderObject.FragmentContainer)?.SetActive(false);                        // of a part that breaks alone
         }
-        var pieces = new Pieces(thing, Mass, Of);
         Solid(thing);
         if (Mass >= Heavy && (Of == Stuff.Wood || Of == Stuff.Metal)) thing.Add(new Scuffs());
 
+        thing.Add(new RigidBody { Mass = Mass, MaxSpeed = FastestThrow, MaxAngularSpeed = 20 / MathF.Sqrt(MathF.Max(1, Mass)), RollingResistance = 25 });
         var parts = Parts(thing);
         bool isAssembled = parts.Any(static p => p is ItemComponent) || thing.GetBelow<ItemComponent>(inactive: true) is not null;
+        var pieces = new Pieces(thing, Mass, Of, ofItem: isAssembled);
         if (isAssembled && Logic is not null) throw new InvalidDataException($"{Name} has logic and is put together from item parts: choose one.");
-        thing.Add(new RigidBody { Mass = Mass, MaxSpeed = FastestThrow, MaxAngularSpeed = 20 / MathF.Sqrt(MathF.Max(1, Mass)), RollingResistance = 25 });
         if (thing.Children.Any(static c => c.Name.Contains(GrabbableEntity.GrabPointName)))
             thing.Add(new GrabbableEntity
             {

@@ -21,13 +21,13 @@ public sealed class Showroom : Venue
         StartUp.Open("Showroom");
     }
 
-    /// <summary>A picture of each, so many frames after it has come.</summary>
+    /// <summary>A picture of each, so many frames after it has come. The first waits until it is light.</summary>
     public static Script Film(string[] names, string folder, int frames)
     {
         double each = Math.Max(frames, 6) / 60.0;
         return Script.Read("--show",
         [
-            "0.5 still", .. Exhibit.AllOf(names).SelectMany(name => (string[])[$"+0.05 show {name}", FormattableString.Invariant($"+{each} shot {folder}/{name}.png")]),
+            "2 still", .. Exhibit.AllOf(names).SelectMany(name => (string[])[$"+0.05 show {name}", FormattableString.Invariant($"+{each} shot {folder}/{name}.png")]),
         ]);
     }
 

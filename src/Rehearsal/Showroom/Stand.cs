@@ -90,6 +90,7 @@ public sealed class Stand(SceneObject place, IReadOnlyList<string> names) : Comp
         next = names.ToList().IndexOf(name) + 1;
         Shown = Exhibit.Make(name, place.Position, place.Rotation);
         bool isPerson = Shown.GetBelow<Bipedal>(inactive: true) is not null;
+        if (!isPerson) ShowBestSide(Shown);
         space = isPerson ? new(place.Position - new Vector3(1.2f, 0, 1.2f), place.Position + new Vector3(1.2f, 5.7f, 1.2f)) : SpaceOf(Shown);
         column.SetActive(!isPerson && space.Size.Y < TooBigForIt && space.Size.X < TooBigForIt);
         if (!isPerson)
@@ -100,6 +101,15 @@ public sealed class Stand(SceneObject place, IReadOnlyList<string> names) : Comp
         }
         tricks = [.. Trick.All.Where(trick => trick.Fits(Shown))];
         board.Text = $"{name}<br><br>{string.Concat(tricks.Select(static (trick, i) => $"{i + 1}  {trick.Name}<br>"))}<br>9  own eyes, own hands<br>0  {(names.Count > 1 ? "next" : "afresh")}";
+    }
+
+    /// <summary>As its model wants to be seen. For a picture it may stand as nothing stands by itself.</summary>
+    private void ShowBestSide(SceneObject thing)
+    {
+        thing.Rotation *= Yaw.Turn(MathF.PI);
+        if (thing.Child("marker.portrait") is not { } portrait) return;
+        thing.Rotation *= IsStill ? portrait.LocalRotation : Yaw.Turn(Yaw.Of(Vector3.Transform(Vector3.UnitZ, portrait.LocalRotation)));
+        if (IsStill && thing.Get<RigidBody>() is { } body) body.IsKinematic = true;
     }
 
     private static Bounds SpaceOf(SceneObject thing)

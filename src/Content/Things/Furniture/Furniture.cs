@@ -4,7 +4,7 @@ namespace LastOrders.Content;
 public static class Furniture
 {
     public static readonly Template Chair = new Thing("Chair", 4, Stuff.Wood) { BreaksAt = 5, Knocks = 3, Punch = 4, Hurt = 54, Grip = 20, Parts = Sweeps };
-    public static readonly Template BarStool = new Thing("BarStool", 4, Stuff.Wood) { BreaksAt = 5, Knocks = 3, Punch = 4, Hurt = 14, Grip = 20, Parts = Sweeps };
+    public static readonly Template BarStool = new Thing("BarStool", 4, Stuff.Wood) { BreaksAt = 5, Knocks = 3, Punch = 4, Hurt = 14, Grip = 20, Parts = static it => [.. Sweeps(it), new InstantiateOnExplode { templates = [StoolLeg!], adjust = 0.3f }] };
     public static readonly Template RoundTable = new Thing("RoundTable", 14, Stuff.Wood) { Use = ItemUse.Carry, BreaksAt = 7, Knocks = 3, Punch = 3, Hurt = 25, Grip = 10 };
     public static readonly Template PoolCue = new Thing("PoolCue", 1, Stuff.Wood) { BreaksAt = 7, Knocks = 4, Punch = 8, Hurt = 10 };
     public static readonly Template BaseballBat = new Thing("BaseballBat", 1.5f, Stuff.Wood) { BreaksAt = 9, Knocks = 8, Punch = 8, Hurt = 8, Parts = Sweeps };
@@ -14,18 +14,28 @@ public static class Furniture
     /// <summary>Breaks the glasses that it meets on its way.</summary>
     private static Component[] Sweeps(SceneObject thing) => [new BreakThingsOnCollision()];
 
-    /// <summary>
-    /// Puts everything where the place's author has marked it, by a kind or by the name of a thing in the catalogue. What is used up
-    /// comes back while nobody looks.
-    /// </summary>
+    /// <summary>What the markers of a place may ask for: a kind, whose things take turns, or a thing by its name in the catalogue.</summary>
+    private static IEnumerable<(string Marker, Template[] Choices)> Kinds =>
+    [
+        ("stool", [BarStool]), ("chair", [Chair]), ("table", [RoundTable]), ("cue", [PoolCue]), ("bat", [BaseballBat]),
+        ("bottle", Barware.Bottles), ("glass", [Barware.BeerGlass]), ("pint", [Barware.Pint]), ("plate", [Barware.Plate]),
+        ("ashtray", [Barware.Ashtray]), ("napkins", [Barware.NapkinBox]), .. Catalogue.All.Select(static thing => (thing.Name, new[] { thing })),
+    ];
+
+    /// <summary>Those that never come back.</summary>
+    private static IEnumerable<(string Marker, Template Thing)> Fixtures => [("register", Barware.CashRegister), ("pane", Panes.Window), ("jukebox", Jukebox)];
+
+    /// <summary>What will stand in a place, by its markers alone.</summary>
+    public static IEnumerable<Template> NeededBy(Model place) =>
+        from kind in Kinds.Concat(Fixtures.Select(static fixture => (fixture.Marker, new[] { fixture.Thing })))
+        where place.Nodes.Any(node => node.Name.StartsWith($"marker.{kind.Item1}", StringComparison.Ordinal))
+        from thing in kind.Item2
+        select thing;
+
+    /// <summary>Puts everything where the place's author has marked it. What is used up comes back while nobody looks.</summary>
     public static IEnumerable<SceneObject> Of(Markers room)
     {
-        foreach (var (kind, choices) in (IEnumerable<(string, Template[])>)
-        [
-            ("stool", [BarStool]), ("chair", [Chair]), ("table", [RoundTable]), ("cue", [PoolCue]), ("bat", [BaseballBat]),
-            ("bottle", Barware.Bottles), ("glass", [Barware.BeerGlass]), ("pint", [Barware.Pint]), ("plate", [Barware.Plate]),
-            ("ashtray", [Barware.Ashtray]), ("napkins", [Barware.NapkinBox]), .. Catalogue.All.Select(static thing => (thing.Name, new[] { thing })),
-        ])
+        foreach (var (kind, choices) in Kinds)
         {
             var places = room[kind];
             for (int i = 0; i < places.Length; i++)
@@ -35,16 +45,19 @@ public static class Furniture
                 yield return Restock(choices[i % choices.Length], thing);
             }
         }
-        foreach (var place in room["register"]) yield return Put(Barware.CashRegister, place);
-        foreach (var place in room["pane"]) yield return Put(Panes.Window, place);
-        if (room.Has("jukebox")) yield return Put(Jukebox, room.One("jukebox"));
+        foreach (var (name, thing) in Fixtures)
+            foreach (var place in room.Has(name) ? [room.One(name)] : room[name]) yield return Put(thing, place);
     }
 
     private static SceneObject Put(Template thing, SceneObject place)
     {
         var made = thing.Build();
         made.SetPose(place.Position, place.Rotation);
-        if (thing == PoolCue) made.Add(new FixedJoint { BreakForce = 80 });     // hangs in its rack until somebody takes it
+        if (thing == PoolCue)       // hangs in its rack until somebody takes it or knocks it down
+        {
+            var hook = made.Add(new FixedJoint { BreakForce = 80 });
+            made.Add(new DestroyComponentOnGrab { components = [hook] });
+        }
         return made;
     }
 

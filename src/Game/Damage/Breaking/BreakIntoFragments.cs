@@ -16,6 +16,8 @@ public sealed class BreakIntoFragments : Component
 
     public float timeToStatic = 1;
 
+    private bool isBroken;      // it may meet two floors at once
+
     protected override void OnStart() => Run(SetStatic());
 
     protected override void OnContactBegin(Contact contact)
@@ -36,6 +38,8 @@ public sealed class BreakIntoFragments : Component
 
     public void DestroyAndCreateFragments()
     {
+        if (isBroken) return;
+        isBroken = true;
         for (int i = 0; i < count && randomFragments.Length > 0; i++)
         {
             var turn = Quaternion.CreateFromYawPitchRoll(Chance.Range(0, MathF.Tau), Chance.Range(0, MathF.Tau), Chance.Range(0, MathF.Tau));

@@ -17,7 +17,7 @@ public sealed class InstantiateOnExplode : Component
 
     private void Leave(Contact contact)
     {
-        var from = Object.Position;
+        var from = Object.GetBelow<Collider>()?.Bounds.Center ?? Object.Position;     // its foot may be in the floor already
         foreach (var template in templates)
         {
             if (!Physics.Ray(from, contact.Point - from, Reach, out var hit, layerMask)) continue;

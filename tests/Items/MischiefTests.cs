@@ -1,0 +1,97 @@
+using LastOrders.Content;
+using static LastOrders.ItemComponent.ActivationEventType;
+
+namespace LastOrders.Tests;
+
+/// <summary>Toys that bite, burst, stink and rain.</summary>
+public sealed class MischiefTests : IDisposable
+{
+    private static readonly Vector3 Free = new(27, 0, -7);
+
+    private readonly Night night = Night.In(GameScene.DebugItems);
+
+    public MischiefTests()
+    {
+        night.Run(2.5);     // in the first two seconds everything falls into place
+        CameraRigs.SetCameraTfm(Free, Quaternion.Identity);
+        night.Run(0.5);
+    }
+
+    public void Dispose() => night.Dispose();
+
+    private EntityGrabber Hand => night.Manager.playerBip!.rightEntityGrabber!;
+
+    [Fact]
+    public void AFishBowlThatFallsLeavesAPuddleAndAFishThatFlops()
+    {
+        Toys.FishBowl.Make(Free + new Vector3(-2, 3, 0), Quaternion.Identity).Get<objectController>()!.SetEnableFullUpdate();
+        int before = Count("Goldfish");
+        night.Run(1.2);
+        Assert.NotNull(Scenes.Find("Puddle"));
+        Assert.Equal(before + 1, Count("Goldfish"));
+        var fish = All("Goldfish").MinBy(static f => Vector3.Distance(f.Position, Free + new Vector3(-2, 0, 0)))!;
+        float highest = 0;
+        for (int i = 0; i < 60; i++)
+        {
+            night.Run(0.05);
+            highest = Math.Max(highest, fish.Position.Y);
+        }
+        Assert.True(highest > 0.3f, $"{highest}");
+    }
+
+    [Fact]
+    public void ABagOfMarblesBurstsOnTheFloorOnly()
+    {
+        int before = Count("Marble");
+        Toys.MarbleBag.Make(Free + new Vector3(-2, 3, 0), Quaternion.Identity);
+        night.Run(1);
+        Assert.Equal(before + 14, Count("Marble"));
+    }
+
+    [Fact]
+    public void AStrongboxOpensAtAFistOnItsButton()
+    {
+        var box = Toys.Strongbox.Make(Free + new Vector3(3, 0.1f, 3), Quaternion.Identity);
+        var lid = box.Child("part.lid")!;
+        night.Run(0.8);
+        Assert.True(Rotations.Between(box.Rotation, lid.Rotation).Length() < 0.1f);
+        box.Get<BaseItem>()!.InvokeItemAction(OnCustomActionOne);
+        night.Run(0.4);
+        Assert.True(Rotations.Between(box.Rotation, lid.Rotation).Length() > 0.5f);
+        box.Get<BaseItem>()!.InvokeItemAction(OnTakeDamage);
+        night.Run(0.4);
+        Assert.Null(lid.Parent);
+        Assert.Empty(lid.GetAllBelow<Joint>());
+    }
+
+    [Fact]
+    public void ARainStickKeepsACloudOverWhoeverCarriesIt()
+    {
+        var stick = Toys.RainStick.Make(Free + new Vector3(0, 3, 1), Quaternion.Identity);
+        night.Run(0.1);
+        var cloud = stick.Child("cloud")!;
+        Assert.False(cloud.IsActive);
+        Hand.StartGrab(stick.Get<GrabbableEntity>()!);
+        night.Run(0.5);
+        Assert.True(cloud.IsActive);
+        Assert.Equal(8.2f, cloud.Position.Y, 0.1f);
+    }
+
+    [Fact]
+    public void ATrophyStandsFirmUntilItIsTaken()
+    {
+        var cup = Toys.Trophy.Make(Free + new Vector3(0, 3, 1), Quaternion.Identity);
+        night.Run(0.5);
+        Assert.Equal(3, cup.Position.Y, 0.001f);
+        Assert.NotNull(cup.GetBelow<ParticleSystem>());
+        Hand.StartGrab(cup.Get<GrabbableEntity>()!);
+        night.Run(0.4);
+        Hand.EndGrab();
+        night.Run(1);
+        Assert.True(cup.Position.Y < 1);
+        Assert.Null(cup.GetBelow<ParticleSystem>());
+    }
+
+    private static int Count(string name) => All(name).Count();
+    private static IEnumerable<SceneObject> All(string name) => Scenes.FindAll<GrabbableEntity>().Select(static e => e.Object).Where(o => o.Name == name);
+}
