@@ -32,6 +32,7 @@ public static class Players
         var fingers = animator.Object.Add(new Fingers());
         player.makeOwnHands = () => fingers.view = OwnHands(player, name);
         player.handGesture = animator.Object.Add(new HandGestureController());
+        player.phonePrefab = Phone.Template;
         animator.Object.Add(new GripFitter { body = player });
         player.bipedIK!.Enabled = player.lookik!.Enabled = false;
         player.skin = animator.View;

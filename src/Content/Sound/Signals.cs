@@ -17,6 +17,10 @@ internal static class Signals
     }
 
     public static float[] Tip(int take) => Notes(take, 0.5, (0, 880), (0.11, 1174.7), (0.22, 1760));
+
+    /// <summary>A phone that wants to be heard in a brawl.</summary>
+    public static float[] Ring(int take) => Notes(take, 0.12, (0, 1318.5), (0.05, 1760), (0.1, 1318.5), (0.15, 1760), (0.2, 1318.5), (0.25, 2093));
+
     public static float[] Stronger(int take) => Notes(take, 0.7, (0, 392), (0.09, 523.3), (0.18, 659.3), (0.27, 784), (0.36, 1046.5));
     public static float[] MagicOn(int take) => Notes(take, 0.9, (0, 523.3), (0.06, 698.5), (0.12, 932.3), (0.18, 1244.5), (0.24, 1661.2));
     public static float[] MagicOff(int take) => Notes(take, 0.9, (0, 1661.2), (0.06, 1244.5), (0.12, 932.3), (0.18, 698.5), (0.24, 523.3));

@@ -35,6 +35,7 @@ public static class Sounds
     public static readonly AudioClip[] Buttons = Takes("Button", 2, 0.1f, Signals.Button);
     public static readonly AudioClip Countdown = One("Countdown", 2.6f, Signals.BoxingBell);
     public static readonly AudioClip Tip = One("PickUpTip", 0.82f, Signals.Tip);
+    public static readonly AudioClip Ring = One("Ring", 0.45f, Signals.Ring);
     public static readonly AudioClip Stronger = One("DrinkStronger", 1.2f, Signals.Stronger);
     public static readonly AudioClip MagicOn = One("MagicOn", 1.32f, Signals.MagicOn);
     public static readonly AudioClip MagicOff = One("MagicOff", 1.32f, Signals.MagicOff);

@@ -114,15 +114,19 @@ public sealed partial class Renderer
         Gpu.Gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
         letters.Bind(Unit.Glyphs);
         headlines.Bind(Unit.Headlines);
+        phoneLetters.Bind(Unit.PhoneLetters);
         Gpu.Bind(Unit.Depth, TextureTarget.Texture2D, finish.Depth);
         cutPanel.Use();
         cutPanel.Set("uTint", tint);
         cutPanel.Set("uWindow", Vector2.One / window);
         cutPanel.Set("uRange", new Vector2(camera.near, camera.far));
-        panels.Draw(textures, onTop: false);
+        cutPanel.Set("uSlack", new Vector2(0.01f, 0.03f));
+        panels.Draw(textures, PanelLayer.Scene);
+        cutPanel.Set("uSlack", new Vector2(0, 0.004f));
+        panels.Draw(textures, PanelLayer.Screen);
         panel.Use();
         panel.Set("uTint", tint);
-        panels.Draw(textures, onTop: true);
+        panels.Draw(textures, PanelLayer.Top);
     }
 
     private void Draw(Batch batch, bool isGlass)

@@ -26,7 +26,7 @@ public sealed partial class Renderer : IDisposable
     private readonly EffectPainter effects;
     private readonly PanelBatch panels = new();
     private readonly PanelPainter panelPainter;
-    private readonly LetterSheet letters, headlines;
+    private readonly LetterSheet letters, headlines, phoneLetters;
     private readonly Finish finish;
     private readonly SurfaceShaders surfaces;
     private readonly Shader sprite, panel, cutPanel, depth;
@@ -45,6 +45,7 @@ public sealed partial class Renderer : IDisposable
         panelPainter = new PanelPainter(panels);
         letters = new LetterSheet(Typeface.Plain);
         headlines = new LetterSheet(Typeface.Headline);
+        phoneLetters = new LetterSheet(Typeface.Phone);
         finish = new Finish();
         surfaces = new SurfaceShaders(quality);
         depth = new Shader("surface.vert", "depth.frag", "BAKED");
@@ -121,7 +122,7 @@ public sealed partial class Renderer : IDisposable
     {
         IDisposable?[] parts =
         [
-            constants, pages, textures, scenery, light, ground, lampShadows, sprites, panels, letters, headlines, finish,
+            constants, pages, textures, scenery, light, ground, lampShadows, sprites, panels, letters, headlines, phoneLetters, finish,
             surfaces, sprite, panel, cutPanel, depth,
         ];
         foreach (var part in parts) part?.Dispose();

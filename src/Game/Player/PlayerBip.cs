@@ -183,13 +183,11 @@ public partial class PlayerBip : Bipedal
 
     public HandGestureController? handGesture;
 
+    /// <summary>What he wears.</summary>
+    public PlayerCostumization? costumization;
+
     /// <summary>The fingertips that press buttons.</summary>
     public Collider? LeftTouchCollider, RightTouchCollider;
-
-    public bool isPhoneVisible;
-
-    /// <summary>Nothing happens while there is no phone.</summary>
-    public void OpenCellphone(bool shouldOpen, bool shouldPauseGame) { }
 
     public void SetHandGesture(PlayerHand playerHand, HandGestures gesture, bool inputOverridable) =>
         handGesture.OrNull()?.Apply(playerHand == PlayerHand.LeftHand ? GestureHand.Left : GestureHand.Right, gesture);

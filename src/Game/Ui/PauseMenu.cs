@@ -1,6 +1,9 @@
 namespace LastOrders;
 
-/// <summary>Esc stops the brawl, frees the cursor and offers to go on, to change what is heard and read, or to leave.</summary>
+/// <summary>
+/// Esc stops the brawl: the phone comes out, which is the game's menu. Whoever has no hand for it, because he lies on the floor or the night
+/// is over, gets a board with the ways out.
+/// </summary>
 public sealed class PauseMenu : Component
 {
     private const float Distance = 3, Row = 0.42f;
@@ -9,28 +12,42 @@ public sealed class PauseMenu : Component
     private readonly Pointer pointer = new();
     private SceneObject? panel;
     private bool wasLocked;
-    private LanguageSetting language;
 
     /// <summary>Blows kick the view and drink lets it sway. Some people get sick from it.</summary>
     public static bool CameraSways
     {
         get => Preferences.GetInt(SwayKey, 1) == 1;
-        private set => Preferences.Set(SwayKey, value ? 1 : 0);
+        set => Preferences.Set(SwayKey, value ? 1 : 0);
     }
 
-    public bool IsOpen => panel.Exists();
+    public bool IsOpen => panel.Exists() || Owner is { isPhoneVisible: true };
+
+    private static PlayerBip? Owner => GameManager.instance.OrNull()?.playerBip.OrNull();
 
     protected override void OnFrame()
     {
-        if ((Input.WentDown(Key.Escape) || Input.WentDown(Key.PadSelect)) && !GameGlobeData.isLoading)
-        {
-            if (IsOpen) Close();
-            else Open();
-        }
-        if (!IsOpen || !Camera.Main.Exists()) return;
+        bool isAsked = Input.WentDown(Key.Escape) || Input.WentDown(Key.PadSelect);
+        if (isAsked && !GameGlobeData.isLoading) Toggle();
+        if (!panel.Exists() || !Camera.Main.Exists()) return;
         Input.CursorLocked = false;
         var (from, direction) = Camera.Main.RayThrough(Input.Pointer);
         pointer.Aim(from, direction, Input.IsHeld(Key.MouseLeft));
+    }
+
+    private void Toggle()
+    {
+        if (panel.Exists())
+        {
+            Close();
+            return;
+        }
+        if (Owner is { isPhoneVisible: true, phoneMenu: { } phone })
+        {
+            if (phone.awaitedKey is null) phone.Back(); // else Esc answers that
+            return;
+        }
+        Owner?.OpenCellphone(true, true);
+        if (Owner is not { isPhoneVisible: true }) Open();
     }
 
     protected override void OnDestroyed() => panel.OrNull()?.Destroy();
@@ -39,7 +56,6 @@ public sealed class PauseMenu : Component
     {
         if (Camera.Main.OrNull()?.Object is not { } eye) return;
         wasLocked = Input.CursorLocked;
-        language = YOX_LanguageSystem.languageSetting;
         panel = Build();
         panel.SetPose(eye.Position + eye.Forward * Distance, eye.Rotation);
         Scenes.Add(panel);
@@ -53,7 +69,6 @@ public sealed class PauseMenu : Component
         Input.CursorLocked = wasLocked;
         Preferences.Save();
         GameManager.instance.OrNull()?.SetGamePause(Object, false);
-        if (language != YOX_LanguageSystem.languageSetting) LocalizationManager.instance.OrNull()?.ChangeLanguage(language);
     }
 
     /// <summary>The host takes everybody along; a guest leaves the others.</summary>
@@ -66,61 +81,28 @@ public sealed class PauseMenu : Component
 
     private SceneObject Build()
     {
-        bool isInTheStreet = GameGlobeData.currentScene == GameScene.MainMenu, mayChoose = !GameGlobeData.isNetwork;
-        float height = 2.3f + Row + (isInTheStreet ? 0 : Row) + (mayChoose ? Row : 0), at = height / 2 - 0.23f;
+        bool isInTheStreet = GameGlobeData.currentScene == GameScene.MainMenu;
+        float height = isInTheStreet ? 1.5f : 1.5f + Row, at = height / 2 - 0.23f;
         var board = new SceneObject("Pause", new PictureView { size = new(2.2f, height), colour = new(0.02f, 0.018f, 0.015f, 0.92f), onTop = true });
         Write(board, YOX_LanguageSystem.GetText("ID_PAUSE_TITLE", "Paused"), at, 0.22f);
         AddButton(board, YOX_LanguageSystem.GetText("ID_PAUSE_GOON", "Go on"), at -= Row, Close);
         if (!isInTheStreet) AddButton(board, YOX_LanguageSystem.GetText("ID_PAUSE_STREET", "Back to the street"), at -= Row, BackToTheStreet);
-
-        Write(board, YOX_LanguageSystem.GetText("ID_PAUSE_VOLUME", "Volume"), at -= 0.33f, 0.15f);
-        Put(board, at -= 0.2f, new Slider { size = new(1.7f, 0.14f), colour = new(0.9f, 0.55f, 0.2f, 1), onTop = true }, new MenuVolumeControlLogic());
-
-        Write(board, YOX_LanguageSystem.GetText("ID_PAUSE_SWAY", "Camera sway"), at -= 0.29f, 0.15f, -0.15f);
-        var sway = new Toggle { size = new(0.16f, 0.16f), IsOn = CameraSways, onTop = true };
-        sway.Changed.Add(static on => CameraSways = on);
-        Put(board, at, sway).LocalPosition += new Vector3(0.75f, 0, 0);
-
-        TextView? picture = null;
-        picture = AddButton(board, NameOf(ScreenSettings.Quality), at -= Row, () =>
-        {
-            ScreenSettings.Quality = ScreenSettings.Quality switch { null => Quality.High, Quality.High => Quality.Low, _ => null };
-            picture!.Text = NameOf(ScreenSettings.Quality);
-        });
-
-        if (mayChoose)
-        {
-            TextView? name = null;
-            name = AddButton(board, LocalizationManager.NameOf(language), at -= Row, () =>
-            {
-                language = LocalizationManager.After(language); // taken over when the menu closes: every sign is written anew then
-                name!.Text = LocalizationManager.NameOf(language);
-            });
-        }
         AddButton(board, YOX_LanguageSystem.GetText("ID_PAUSE_QUIT", "Quit"), at - Row, static () => World.Current.LeavingAsked = true);
         return board;
     }
 
-    private static string NameOf(Quality? quality) => quality switch
-    {
-        Quality.High => YOX_LanguageSystem.GetText("ID_PAUSE_PICTURE_HIGH", "Picture: fine"),
-        Quality.Low => YOX_LanguageSystem.GetText("ID_PAUSE_PICTURE_LOW", "Picture: fast"),
-        _ => YOX_LanguageSystem.GetText("ID_PAUSE_PICTURE_AUTO", "Picture: automatic"),
-    };
-
-    private static TextView AddButton(SceneObject board, string text, float height, Action clicked)
+    private static void AddButton(SceneObject board, string text, float height, Action clicked)
     {
         var button = new Button { size = new(1.7f, 0.32f), colour = new(0.28f, 0.16f, 0.07f, 1), onTop = true };
         button.Clicked.Add(clicked);
         Put(board, height, button);
-        return Write(board, text, height, 0.16f);
+        Write(board, text, height, 0.16f);
     }
 
-    private static TextView Write(SceneObject board, string text, float height, float letters, float aside = 0)
+    private static void Write(SceneObject board, string text, float height, float letters)
     {
         var view = new TextView { Text = text, size = new(1.8f, letters * 1.3f), height = letters, onTop = true };
-        Put(board, height, view).LocalPosition += new Vector3(aside, 0, -0.02f);
-        return view;
+        Put(board, height, view).LocalPosition += new Vector3(0, 0, -0.02f);
     }
 
     private static SceneObject Put(SceneObject board, float height, params ReadOnlySpan<Component> parts) =>

@@ -3,7 +3,10 @@ using Silk.NET.OpenGL;
 
 namespace LastOrders.Engine;
 
-internal enum PanelLook { Area, Text, Headline }
+/// <summary>Signs hang on something coarse that mustn't hide them; a screen may be touched, so a fingertip hides it; the last stand over everything.</summary>
+internal enum PanelLayer { Scene, Screen, Top }
+
+internal enum PanelLook { Area, Text, Headline, Phone, Shadow }
 
 [StructLayout(LayoutKind.Sequential)]
 internal record struct PanelCorner(Vector3 Position, Vector2 Uv, Vector4 Colour, Vector4 Shape);
@@ -12,7 +15,7 @@ internal record struct PanelCorner(Vector3 Position, Vector2 Uv, Vector4 Colour,
 internal sealed unsafe class PanelBatch : IDisposable
 {
     private readonly uint array = Gpu.Gl.GenVertexArray(), buffer = Gpu.Gl.GenBuffer();
-    private readonly List<(int First, Picture? Picture, bool OnTop)> runs = [];
+    private readonly List<(int First, Picture? Picture, PanelLayer Layer)> runs = [];
     private PanelCorner[] corners = new PanelCorner[6 * 256];
     private int count;
 
@@ -33,10 +36,10 @@ internal sealed unsafe class PanelBatch : IDisposable
         runs.Clear();
     }
 
-    public void Add(Vector3 corner, Vector3 across, Vector3 along, (Vector2 Low, Vector2 High) area, Vector4 colour, Vector4 shape, Picture? picture, bool onTop)
+    public void Add(Vector3 corner, Vector3 across, Vector3 along, (Vector2 Low, Vector2 High) area, Vector4 colour, Vector4 shape, Picture? picture, PanelLayer layer)
     {
         bool isArea = shape.W == (float)PanelLook.Area; // letters don't care which picture is bound
-        if (runs.Count == 0 || runs[^1].OnTop != onTop || isArea && runs[^1].Picture != picture) runs.Add((count, picture, onTop));
+        if (runs.Count == 0 || runs[^1].Layer != layer || isArea && runs[^1].Picture != picture) runs.Add((count, picture, layer));
         if (count + 6 > corners.Length) Array.Resize(ref corners, corners.Length * 2);
         var lowLeft = new PanelCorner(corner, new Vector2(area.Low.X, area.High.Y), colour, shape);
         var highRight = new PanelCorner(corner + across + along, new Vector2(area.High.X, area.Low.Y), colour, shape);
@@ -54,13 +57,12 @@ internal sealed unsafe class PanelBatch : IDisposable
         Gpu.Gl.BufferData<PanelCorner>(BufferTargetARB.ArrayBuffer, corners.AsSpan(0, count), BufferUsageARB.StreamDraw);
     }
 
-    /// <param name="onTop">Those before everything, or those that stand in the world.</param>
-    public void Draw(Textures textures, bool onTop)
+    public void Draw(Textures textures, PanelLayer layer)
     {
         Gpu.Gl.BindVertexArray(array);
         for (int i = 0; i < runs.Count; i++)
         {
-            if (runs[i].OnTop != onTop) continue;
+            if (runs[i].Layer != layer) continue;
             int first = runs[i].First, end = i + 1 < runs.Count ? runs[i + 1].First : count;
             Gpu.Bind(Unit.Picture, TextureTarget.Texture2D, textures.Of(runs[i].Picture));
             Gpu.Gl.DrawArrays(PrimitiveType.Triangles, first, (uint)(end - first));

@@ -41,4 +41,7 @@ internal enum Unit
     /// <summary>The last picture of the game, and how far away its pixels were.</summary>
     Before,
     DepthBefore,
+
+    /// <summary>Letters and icons of the phone.</summary>
+    PhoneLetters,
 }

@@ -11,11 +11,22 @@ public abstract class PanelPart : Component
 
     public Vector4 colour = Vector4.One;
 
+    /// <summary>In a row of a sheet it takes the width that the others leave.</summary>
+    public bool fills;
+
     /// <summary>Seen through walls and people, for panels right before the eyes.</summary>
     public bool onTop;
 
+    /// <param name="at">From its middle.</param>
+    internal bool Covers(Vector2 at) => MathF.Abs(at.X) <= size.X / 2 && MathF.Abs(at.Y) <= size.Y / 2;
+
     internal abstract void Draw(PanelPainter painter);
 
-    protected override void OnEnabled() => World.Current.Views.Panels.Add(this);
+    /// <summary>The parts of a sheet are drawn by it, in the order of their tree.</summary>
+    protected override void OnEnabled()
+    {
+        if (Object.Parent?.GetAbove<Sheet>() is null) World.Current.Views.Panels.Add(this);
+    }
+
     protected override void OnDisabled() => World.Current.Views.Panels.Remove(this);
 }

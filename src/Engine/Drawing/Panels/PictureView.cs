@@ -8,5 +8,12 @@ public sealed class PictureView : PanelPart
     /// <summary>Radius of the corners.</summary>
     public float rounding;
 
-    internal override void Draw(PanelPainter painter) => painter.Area(size, colour, rounding, picture);
+    /// <summary>Not an area but the soft shadow of one.</summary>
+    public bool isShadow;
+
+    internal override void Draw(PanelPainter painter)
+    {
+        if (isShadow) painter.Shadow(size, colour, rounding);
+        else painter.Area(size, colour, rounding, picture);
+    }
 }

@@ -20,6 +20,9 @@ public sealed class Slider : Control
         set => this.value = value;
     }
 
+    /// <summary>A twentieth of its way, as a press on an arrow does.</summary>
+    public void Step(float steps) => Set(Math.Clamp(Value + steps * (high - low) / 20, low, high));
+
     internal float Share => high > low ? (Value - low) / (high - low) : 0;
 
     internal override void Draw(PanelPainter painter) => painter.Slider(this);
@@ -28,7 +31,11 @@ public sealed class Slider : Control
 
     protected override void OnDragged(Vector2 at)
     {
-        float wanted = low + (high - low) * Math.Clamp(upright ? at.Y : at.X, 0, 1);
+        Set(low + (high - low) * Math.Clamp(upright ? at.Y : at.X, 0, 1));
+    }
+
+    private void Set(float wanted)
+    {
         if (wanted == value) return;
         value = wanted;
         Changed.Invoke(wanted);

@@ -34,7 +34,7 @@ internal static class TextLayout
                 if (char.IsLowSurrogate(paragraph[i])) continue;
                 x += face.Get(Letter(paragraph, i)).Advance * height * LettersInLine;
                 if (paragraph[i] == ' ') lastGap = i;
-                else if (IsIdeograph(paragraph[i]) && i > start) lastGap = i - 1;
+                else if (i > start && MayBreak(paragraph[i - 1], paragraph[i])) lastGap = i - 1;
                 if (x <= width || i == start) continue;
                 if (lastGap < start)
                 {
@@ -71,6 +71,9 @@ internal static class TextLayout
 
     private static int Letter(string text, int at) => Rune.TryGetRuneAt(text, at, out var rune) ? rune.Value : '?';
 
-    /// <summary>Chinese signs and Japanese syllables: a line may end after any of them.</summary>
-    private static bool IsIdeograph(char letter) => letter is >= '\u3040' and <= '\u9fff';
+    /// <summary>Between Chinese signs and Japanese syllables a line may end; not within a word of katakana, nor before a small letter or a full stop.</summary>
+    private static bool MayBreak(char before, char letter) =>
+        letter is >= '\u3040' and <= '\u9fff' && !"ーぁぃぅぇぉっゃゅょ".Contains(letter) && !(IsKatakana(before) && IsKatakana(letter));
+
+    private static bool IsKatakana(char letter) => letter is >= '\u30a0' and <= '\u30ff';
 }

@@ -14,6 +14,7 @@ public sealed class Toggle : Control
     {
         if (!inside) return;
         IsOn = !IsOn;
+        Object.Parent?.GetAbove<ToggleGroup>()?.Switched(this);
         Changed.Invoke(IsOn);
     }
 }

@@ -18,7 +18,9 @@ internal sealed unsafe class Typeface
     private const int Columns = SheetSize / Cell;
 
     /// <summary>For everybody who writes: where its letters lie stays the same as long as the program runs.</summary>
-    public static readonly Typeface Plain = new("type/Text.ttf"), Headline = new("type/Display.ttf");
+    public static readonly Typeface Plain = new("type/Text.ttf"), Headline = new("type/Display.ttf"), Phone = new("type/Phone.ttf");
+
+    public static Typeface Of(Lettering lettering) => lettering switch { Lettering.Headline => Headline, Lettering.Phone => Phone, _ => Plain };
 
     private readonly Dictionary<int, Glyph> glyphs = [];
     private readonly byte[] file;

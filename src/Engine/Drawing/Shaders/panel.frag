@@ -5,12 +5,14 @@ flat in vec4 vShape;
 uniform sampler2D uPicture;
 uniform sampler2D uGlyphs;
 uniform sampler2D uHeadlines;
+uniform sampler2D uPhoneLetters;
 uniform vec4 uTint;
 
 #ifdef CUT
 uniform sampler2D uDepth; // of the scene, which may have fewer pixels than the window
 uniform vec2 uWindow;     // 1 / its size
 uniform vec2 uRange;      // nearest and farthest that the camera sees
+uniform vec2 uSlack;      // what stands no farther before it doesn't hide it: a share of the distance, and units
 #endif
 
 out vec4 oColour;
@@ -22,14 +24,14 @@ float inside(float distance)
 }
 
 // Four samples a pixel: small letters are thinner than that. A pixel of the sheet changes its distance by a quarter.
-float letter(sampler2D sheet)
+float letter(sampler2D sheet, float weight)
 {
     vec2 right = dFdx(vUv), up = dFdy(vUv);
     float soft = 0.25 * 0.35 * (length(right) + length(up)) * float(textureSize(sheet, 0).x), sum = 0.0;
     for (int i = 0; i < 4; i++)
     {
         vec2 at = vUv + right * (float(i) * 0.25 - 0.375) + up * (float(i % 2 * 2 + i / 2) * 0.25 - 0.375);
-        sum += clamp((texture(sheet, at, -1.0).r - 0.5) / soft + 0.5, 0.0, 1.0);
+        sum += clamp((texture(sheet, at, -1.0).r - 0.5 + weight) / soft + 0.5, 0.0, 1.0);
     }
     return sum * 0.25;
 }
@@ -39,11 +41,18 @@ void main()
 #ifdef CUT
     // What stands before it hides it. The scene's pixels are coarse, so for its reader there is some room towards what it hangs on.
     float there = ahead(texture(uDepth, gl_FragCoord.xy * uWindow).r, uRange), here = ahead(gl_FragCoord.z, uRange);
-    if (there < here - (gl_FrontFacing ? here * 0.01 + 0.03 : 0.0)) discard;
+    if (there < here - (gl_FrontFacing ? here * uSlack.x + uSlack.y : 0.0)) discard;
 #endif
     vec4 colour = vec4(sqrt(clamp(vColour.rgb, 0.0, 1.0)), vColour.a);
-    if (vShape.w > 1.5) colour.a *= letter(uHeadlines);
-    else if (vShape.w > 0.5) colour.a *= letter(uGlyphs);
+    if (vShape.w > 3.5) // a shadow
+    {
+        vec2 corner = abs(vUv * 2.0 - 1.0) * vShape.xy - vShape.xy + vShape.z;
+        float depth = clamp((vShape.z - length(max(corner, 0.0)) - min(max(corner.x, corner.y), 0.0)) / vShape.z, 0.0, 1.0);
+        colour.a *= depth * depth * (3.0 - 2.0 * depth);
+    }
+    else if (vShape.w > 2.5) colour.a *= letter(uPhoneLetters, vShape.x);
+    else if (vShape.w > 1.5) colour.a *= letter(uHeadlines, 0.0);
+    else if (vShape.w > 0.5) colour.a *= letter(uGlyphs, 0.0);
     else
     {
         vec4 picture = texture(uPicture, vUv);

@@ -153,13 +153,13 @@ public static partial class GameGlobeData
     public static bool triggerHold
     {
         get => IsOn("ZUP_Trigger_Hold1", SaveSettings.TriggerHoldDefault);
-        set => Switch("ZUP_Trigger_Hold1", value);
+        set => Switch("ZUP_Trigger_Hold1", value, SettingEventType.ChangedButtonHold);
     }
 
     public static bool snapRotation
     {
         get => IsOn("ZUP_Snap_Rotation", SaveSettings.SnapTurnDefault);
-        set => Switch("ZUP_Snap_Rotation", value);
+        set => Switch("ZUP_Snap_Rotation", value, SettingEventType.ChangedSnapTurn);
     }
 
     public static bool GetMultiplayerChatOn()
@@ -171,24 +171,24 @@ public static partial class GameGlobeData
     public static void SetMultiplayerChatSettingOn(bool isOn)
     {
         multiplayerChatIsOn = isOn ? 1 : 0;
-        Switch("ZUP_Multiplayer_Chat", isOn);
+        Switch("ZUP_Multiplayer_Chat", isOn, SettingEventType.ChangedMultiplayerChat);
     }
 
     /// <summary>Weapons that never wear out.</summary>
     public static bool GetWeaponsModeOn() => IsOn("ZUP_Weapons_Mode", SaveSettings.IndestructibleWeaponsDefault);
 
-    public static void SetWeaponsModeOn(bool isOn) => Switch("ZUP_Weapons_Mode", isOn);
+    public static void SetWeaponsModeOn(bool isOn) => Switch("ZUP_Weapons_Mode", isOn, SettingEventType.ChangedIndestructibleWeapons);
 
     public static bool GetMagicModeOn() => IsOn("ZUP_Magic_Mode", SaveSettings.MagicPotionsDefault);
 
-    public static void SetMagicModeOn(bool isOn) => Switch("ZUP_Magic_Mode", isOn);
+    public static void SetMagicModeOn(bool isOn) => Switch("ZUP_Magic_Mode", isOn, SettingEventType.ChangedMagicPotions);
 
     public static bool GetGodModeOn() => isGodModeOn = IsOn("ZUP_God_Mode", SaveSettings.GodModeDefault);
 
     public static void SetGodModeOn(bool isOn)
     {
         isGodModeOn = isOn;
-        Switch("ZUP_God_Mode", isOn);
+        Switch("ZUP_God_Mode", isOn, SettingEventType.ChangedGodMode);
         OnScreenLog.Add($"Is God Mode On: {isOn}");
     }
 
@@ -199,7 +199,7 @@ public static partial class GameGlobeData
     public static void SetEndlessModeOn(bool isOn)
     {
         canApplyEndlessModeLimit = false;
-        Switch("ZUP_Endless_Mode", isOn);
+        Switch("ZUP_Endless_Mode", isOn, SettingEventType.ChangedEndlessLevel);
         OnScreenLog.Add($"Is Endless Mode On: {isOn}");
     }
 
@@ -213,13 +213,27 @@ public static partial class GameGlobeData
 
     public static void SetSpectatorCameraOn(bool isOn)
     {
-        Switch("ZUP_Spectator_Cam", isOn);
+        Switch("ZUP_Spectator_Cam", isOn, SettingEventType.ChangedSpectatorCamera);
         CameraRigs.instance.OrNull()?.setSpectatorCameraMode(isOn);
+    }
+
+    /// <summary>What was read from the store is read again.</summary>
+    public static void Forget()
+    {
+        (multiplayerChatIsOn, loseGameCount) = (-1, 0);
+        GetGodModeOn();
+        if (GameTimeManager.instance.OrNull() is { } clock) clock.totalTime = 0;
     }
 
     private static bool IsOn(string key, bool fallback) => Preferences.GetInt(key, fallback ? 1 : 0) == 1;
 
     private static void Switch(string key, bool isOn) => Preferences.Set(key, isOn ? 1 : 0);
+
+    private static void Switch(string key, bool isOn, SettingEventType changed)
+    {
+        Switch(key, isOn);
+        AnalyticsManager.Instance.OrNull()?.SendSettingsEvent(changed, isOn);
+    }
 
     // What the player has reached in each venue, and what he wears.
 

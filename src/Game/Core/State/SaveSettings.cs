@@ -11,4 +11,5 @@ public static class SaveSettings
     public const bool SnapTurnDefault = true;
     public const bool TriggerHoldDefault = true;
     public const bool MultiplayerChatDefault = true;
+    public const bool DeveloperModeDefault = false;
 }

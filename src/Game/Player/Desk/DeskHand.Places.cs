@@ -148,6 +148,13 @@ internal sealed partial class DeskHand
         (points, thumb) = (Vector3.Transform(Sided(ahead), aim), Vector3.Transform(Sided(up), aim));
     }
 
+    /// <summary>The wrist is exactly there.</summary>
+    public void Put(Pose wrist)
+    {
+        (points, thumb) = (Vector3.Transform(Vector3.UnitZ, wrist.Rotation), Vector3.Transform(Vector3.UnitY, wrist.Rotation));
+        Fist = wrist.Position + points * Wrist;
+    }
+
     private Quaternion TiltOf(HandPlace place) => place == HandPlace.Guard ? Head.ForGuard : Head.ForHands;
     private Vector3 Sided(Vector3 v) => v with { X = v.X * Side };
 

@@ -35,6 +35,12 @@ public sealed partial class DeskKeys
         [DeskAction.FreeHand] = [Key.R, Key.PadRightStick],
     };
 
+    /// <summary>Radians for a pixel, as the settings offer them.</summary>
+    public const float Slowest = 0.0006f, Fastest = 0.006f;
+
+    /// <summary>Where changes are written.</summary>
+    private string? ownFile;
+
     /// <summary>Of the view: radians for a pixel of the mouse, and for a second of the fully pressed stick.</summary>
     public float MouseSpeed { get; private set; } = 0.0022f;
 
@@ -42,13 +48,31 @@ public sealed partial class DeskKeys
 
     public IReadOnlyList<Key> this[DeskAction action] => keys[action];
 
+    public void SetMouseSpeed(float speed)
+    {
+        MouseSpeed = MathF.Round(speed, 5);
+        Write();
+    }
+
+    /// <summary>The key does this and nothing else. What did it before keeps its other keys, or takes the one that has become free.</summary>
+    public void Change(DeskAction action, Key key)
+    {
+        var freed = keys[action][0];
+        foreach (var other in keys.Keys.Where(other => other != action && keys[other].Contains(key)).ToArray())
+            keys[other] = keys[other] is [_] ? [freed] : [.. keys[other].Where(known => known != key)];
+        keys[action] = [key, .. keys[action].Where(known => known != key && IsPad(known) != IsPad(key))];
+        Write();
+    }
+
+    private static bool IsPad(Key key) => key.ToString().StartsWith("Pad", StringComparison.Ordinal);
+
     public bool IsHeld(DeskAction action) => keys[action].Any(Input.IsHeld);
     public bool WentDown(DeskAction action) => keys[action].Any(Input.WentDown);
 
     /// <summary>Reads the player's file; where there is none yet, writes one for him to change.</summary>
     public static DeskKeys Load(string? file)
     {
-        var own = new DeskKeys();
+        var own = new DeskKeys { ownFile = file };
         if (file is null) return own;
         try
         {
@@ -57,17 +81,28 @@ public sealed partial class DeskKeys
                 if (known.Length > LargestFile) throw new IOException("it is far too long");
                 own.Read(File.ReadAllLines(file), file);
             }
-            else
-            {
-                Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-                File.WriteAllText(file, own.ToString());
-            }
+            else own.Write();
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             Log.Warn("Keys", $"{file} can't be used, so the keys are as always: {error.Message}");
         }
         return own;
+    }
+
+    private void Write()
+    {
+        if (ownFile is null) return;
+        try
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(ownFile)!);
+            File.WriteAllText(ownFile + ".new", ToString());
+            File.Move(ownFile + ".new", ownFile, overwrite: true); // whole or not at all
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Warn("Keys", $"{ownFile} can't be written, so the keys are forgotten at the end: {error.Message}");
+        }
     }
 
     private const int LargestFile = 64 << 10;   // bytes
@@ -134,8 +169,12 @@ public sealed partial class DeskKeys
         Name(DeskAction.LeftFist), Name(DeskAction.RightFist), Name(DeskAction.LeftGrab), Name(DeskAction.RightGrab),
         Name(DeskAction.Guard), Name(DeskAction.Duck), Name(DeskAction.Consume), Name(DeskAction.Steady), Name(DeskAction.FreeHand));
 
+    private string Name(DeskAction action) => NameOf(keys[action][0]);
+
     /// <summary>"Left Control", as one would say it.</summary>
-    private string Name(DeskAction action) => WordBegins().Replace(keys[action][0].ToString(), " ");
+    public static string NameOf(Key key) => WordBegins().Replace(key.ToString(), " ");
+
+    public static string NameOf(DeskAction action) => YOX_LanguageSystem.GetText($"ID_KEY_{action.ToString().ToUpperInvariant()}", WordBegins().Replace(action.ToString(), " "));
 
     [GeneratedRegex("(?<=[a-z])(?=[A-Z])")]
     private static partial Regex WordBegins();

@@ -14,6 +14,7 @@ public sealed partial class DesktopDevice
     private void TakeOver(PlayerBip? body)
     {
         taken = body;
+        phone.TakeOver(body);
         passed.Clear();
         if (body is null) return;
         Head.Tilt(-Head.Pitch); // whoever was knocked out in the last place looked at the floor

@@ -18,6 +18,7 @@ public sealed partial class DesktopDevice : Component
 
     private readonly DeskKeys keys = DeskKeys.Load(Preferences.FileBeside("controls.txt"));
     private readonly DeskHand left, right;
+    private readonly DeskPhone phone;
     private DeskHand lastUsed;
     private double lastAdvance, lastLook;
     private float turnSpeed; // radians a second
@@ -26,6 +27,7 @@ public sealed partial class DesktopDevice : Component
     {
         (left, right) = (new(this, PlayerHand.LeftHand), new(this, PlayerHand.RightHand));
         lastUsed = right;
+        phone = new(this, left, right);
     }
 
     /// <summary>Which keys do what, for a board.</summary>
@@ -59,7 +61,8 @@ public sealed partial class DesktopDevice : Component
     {
         if (Area is null) return;
         if (Body != taken) TakeOver(Body);
-        if (!GameGlobeData.isGamePaused)
+        if (phone.IsInHand) UsePhone();
+        else if (!GameGlobeData.isGamePaused)
         {
             LookAround();
             NoticeWhichActs();
@@ -87,7 +90,7 @@ public sealed partial class DesktopDevice : Component
         double now = Time.RealNow;
         float steps = Math.Clamp((float)((now - lastAdvance) / World.StepSeconds), 0, 5);
         lastAdvance = now;
-        if (GameGlobeData.isGamePaused) return;
+        if (GameGlobeData.isGamePaused && !phone.IsInHand) return;
 
         if (steps > 0) Advance(steps);
         Device.Head = new Pose(Head.Eye / UsualScale, Head.Look);
@@ -101,10 +104,19 @@ public sealed partial class DesktopDevice : Component
     private void Advance(float steps)
     {
         var (one, other) = (left.Body, right.Body);
-        Head.Advance(steps, keys.IsHeld(DeskAction.Duck), Math.Max(one.Lean, other.Lean), Math.Max(one.Bow, other.Bow));
+        Head.Advance(steps, !phone.IsInHand && keys.IsHeld(DeskAction.Duck), Math.Max(one.Lean, other.Lean), Math.Max(one.Bow, other.Bow));
         left.Advance(steps);
         right.Advance(steps);
         AdvanceView(steps);
+    }
+
+    /// <summary>Both hands and the eyes are with it; he stands still.</summary>
+    private void UsePhone()
+    {
+        (turnSpeed, Device.Left.Stick) = (0, default);
+        Device.Left.IndexTrigger = Device.Right.IndexTrigger = 0;
+        Device.Right.Menu = !phone.WaitsForKey && keys.IsHeld(DeskAction.Menu);
+        phone.Use();
     }
 
     /// <summary>Turning to the side turns the play area.</summary>
@@ -221,7 +233,7 @@ public sealed partial class DesktopDevice : Component
     private void ShowView()
     {
         if (CameraRigs.ActiveCamera.OrNull() is not { } camera) return;
-        camera.fieldOfView = FieldOfView + widening;
+        camera.fieldOfView = FieldOfView + widening - phone.Closer;
         camera.Object.LocalRotation = Quaternion.CreateFromYawPitchRoll(0, -kick.X, kick.Y);
     }
 

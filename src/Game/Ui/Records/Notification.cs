@@ -17,6 +17,9 @@ public sealed class Notification
     public NotificationType NotificationType = NotificationType.Discrete;
     public bool Locked = true, WasRead;
 
+    /// <summary>Who writes it: one of the bar's people, by the name of his picture.</summary>
+    public string sender = "Walt";
+
     /// <summary>All its words are in the table. Half a message says nothing, and would wipe out what stands on the slate.</summary>
     public bool HasWords => GetTranslatedTitle() != "" && (DescriptionID == "" || GetTranslatedDescription() != "");
 

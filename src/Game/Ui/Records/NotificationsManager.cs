@@ -1,8 +1,8 @@
 namespace LastOrders;
 
 /// <summary>
-/// Knows every fixed message and which of them the player has seen. A message stands at the edge of his view, and in chalk
-/// on the nearest board; confirmed once, it stays silent for good.
+/// Knows every fixed message and which of them the player has seen. A message comes to his phone, where it waits to be read, and stands in
+/// chalk on the nearest board meanwhile; read once, it stays silent for good.
 /// </summary>
 public sealed class NotificationsManager : Component
 {
@@ -16,22 +16,28 @@ public sealed class NotificationsManager : Component
     public Notification[] assets = [];
 
     private readonly Dictionary<NotificationTitle, Notification> notificationDictionary = [];
-    private readonly List<Notification> notificationList = [];
 
-    /// <summary>The last one that came.</summary>
+    /// <summary>What stands on the phone, the oldest first.</summary>
+    public readonly List<Notification> notificationList = [];
+
+    /// <summary>The last one that came to the phone.</summary>
     public Notification? LastNotification;
 
-    public IReadOnlyList<Notification> GetActiveNotifications() => notificationList;
+    public void AddActiveNotification(Notification notification)
+    {
+        notificationList.Add(notification);
+        LastNotification = notification;
+    }
     public Notification? GetNotificationsByType(NotificationTitle title) => notificationDictionary.GetValueOrDefault(title);
 
     public void CallNotification(NotificationTitle title) => CallNotification(GetNotificationsByType(title));
 
     public void CallNotification(Notification? notification)
     {
-        if (notification is not { Locked: true, HasWords: true } || notificationList.Contains(notification)) return;
+        if (notification is not { Locked: true, HasWords: true } || notificationList.Exists(known => known.TitleID == notification.TitleID)) return;
         ChalkBoard.Write(notification);
-        notificationList.Add(notification);
-        LastNotification = notification;
+        if (GameManager.instance.OrNull()?.playerBip.OrNull()?.SpawnPhoneMenu() is { } phone) phone.ReceiveNotification(notification);
+        else AddActiveNotification(notification); // he has no hands yet: it waits for him
     }
 
     public bool IsNotificationLocked(Notification? notification) => notification is not null && Preferences.GetInt(TitleKeyOf(notification)) == 0;
@@ -50,6 +56,17 @@ public sealed class NotificationsManager : Component
         Preferences.Save();
     }
 
+    /// <summary>No hint comes any more.</summary>
+    public void unlockAllNotifications()
+    {
+        foreach (var notification in notificationDictionary.Values)
+        {
+            notification.Locked = false;
+            Preferences.Set(TitleKeyOf(notification), 1);
+        }
+        saveNotifications();
+    }
+
     /// <summary>Lets every message be shown again.</summary>
     public void resetNotifications()
     {
@@ -59,7 +76,9 @@ public sealed class NotificationsManager : Component
             Preferences.Set(TitleKeyOf(notification), 0);
             Preferences.Delete(ListKey + notification.TitleID);
         }
+        foreach (string prize in PlayerProgressionManager.Prizes) Preferences.Delete(ListKey + prize);
         notificationList.Clear();
+        LastNotification = null;
         GameGlobeData.startGuideSetup = false;
         saveNotifications();
     }
@@ -79,6 +98,9 @@ public sealed class NotificationsManager : Component
             if (notificationDictionary.TryAdd(asset.notificationTitle, asset) && Preferences.Has(ListKey + asset.TitleID))
                 notificationList.Add(asset);
         }
+        // Prizes are won at the end of a night, and read in the next place.
+        foreach (string prize in PlayerProgressionManager.Prizes)
+            if (Preferences.Has(ListKey + prize)) notificationList.Add(PlayerProgressionManager.MessageOf(prize, wasRead: Preferences.GetInt(ReadKey + prize) != 0));
     }
 
     private static string TitleKeyOf(Notification notification) => TitleKey + notification.notificationTitle;

@@ -4,7 +4,7 @@ namespace LastOrders;
 public sealed class PlayerProgressionManager : Component
 {
     private const string BarsKey = "ZUP_BAR_FINISH_COUNT";
-    private const int Everything = 42;
+    public const int Everything = 42;
 
     public static PlayerProgressionManager? instance;
 
@@ -57,11 +57,25 @@ public sealed class PlayerProgressionManager : Component
         };
         foreach (var title in further) notifications.CallNotification(title);
         if (announced.TryGetValue(barFinishCount, out string? unlocked))
-            notifications.CallNotification(new Notification
-            {
-                notificationTitle = NotificationTitle.UNLOCK, TitleID = unlocked, DescriptionID = "ID_UNLOCK_WHERE",
-                NotificationType = NotificationType.Persistent,
-            });
+            notifications.CallNotification(MessageOf(unlocked));
+        if (!GameGlobeData.getUsedCustomization() && barFinishCount > 1) notifications.CallNotification(NotificationTitle.NPCCUSTOMIZATION);
+        notifications.saveNotifications();
+    }
+
+    /// <summary>By the ids of their names.</summary>
+    public static IEnumerable<string> Prizes => announced.Values;
+
+    public static Notification MessageOf(string prize, bool wasRead = false) => new()
+    {
+        notificationTitle = NotificationTitle.UNLOCK, TitleID = prize, DescriptionID = "ID_PHONE_UNLOCKED", NotificationType = NotificationType.Persistent,
+        WasRead = wasRead, Locked = !wasRead,
+    };
+
+    /// <summary>As if nobody had ever played.</summary>
+    public void Forget()
+    {
+        (barFinishCount, unlockAllItems) = (0, false);
+        UpdateCollectedEggs();
     }
 
     protected override void OnCreated()

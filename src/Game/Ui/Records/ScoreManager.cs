@@ -121,6 +121,14 @@ public sealed class ScoreManager : Component
         foreach (var board in Scoreboard) board.UpdateDiscoveries();
     }
 
+    /// <summary>As if nobody had ever played.</summary>
+    public static void Forget()
+    {
+        GameHits = GameKOs = DiscoverFound = TotalHits = TotalKOs = TotalScore = AllTimeHits = AllTimeKOs = TotalBarsConquered = 0;
+        TotalTime = 0;
+        DiscoveryManager.Reset();
+    }
+
     protected override void OnCreated() => instance = this;
 
     protected override void OnStart()

@@ -11,6 +11,15 @@ public sealed class Captions : Component
     private const float Letters = 0.072f, Widest = 1.3f, Air = 0.03f, Border = 0.05f;
     private static readonly Vector4 Ink = new(1, 0.93f, 0.8f, 1);
 
+    private const string ShownKey = "ZUP_Captions";
+
+    /// <summary>Some would rather listen.</summary>
+    public static bool AreShown
+    {
+        get => Preferences.GetInt(ShownKey, 1) == 1;
+        set => Preferences.Set(ShownKey, value ? 1 : 0);
+    }
+
     private readonly List<Caption> shown = [];
     private readonly List<(Vector2 At, Vector2 Half)> taken = [];
 
@@ -23,7 +32,7 @@ public sealed class Captions : Component
     {
         if (Camera.Main.OrNull() is not { } eye || GameManager.instance.OrNull() is not { } night || Get<Glass>() is not { } glass) return;
         shown.RemoveAll(HasEnded);
-        while (shown.Count < Most && NextToSpeak(night, eye.Object.Position) is { Line: { } line } speaker)
+        while (AreShown && shown.Count < Most && NextToSpeak(night, eye.Object.Position) is { Line: { } line } speaker)
         {
             var note = new GlassNote(glass, Letters, Widest, Ink) { Text = line.Text };
             shown.Add(new Caption(speaker, line, note, Time.Now + ReadingTime(line.Text)));

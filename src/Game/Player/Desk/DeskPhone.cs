@@ -1,0 +1,196 @@
+namespace LastOrders;
+
+/// <summary>
+/// The phone at a desk: the left hand lifts it before the eyes, which come closer, and the right fingertip goes where the free cursor
+/// points, or to what arrows and the pad's cross have chosen. The finger presses, not the mouse: it has to arrive first.
+/// </summary>
+internal sealed class DeskPhone(DesktopDevice desk, DeskHand left, DeskHand right)
+{
+    private const float LiftTime = 0.3f, DropTime = 0.16f; // seconds
+    private const float Narrower = 27; // degrees of the view
+    private const float LooksDown = -0.1f; // radians
+    private const float Hover = 0.055f, GlassAbove = 0.0215f; // units above the glass, and of the glass above the phone's middle
+    private const float TipLength = 0.085f; // from the finger's last joint
+
+    /// <summary>Seen from the eye: a little to the left, so that the room beside it stays in sight.</summary>
+    private static readonly Vector3 Before = new(-0.15f, -0.015f, 1);
+
+    private static readonly Vector2 Edges = new Vector2(PhoneParts.Wide, PhoneParts.Tall) / 2;
+    private static readonly Key[] Presses = [Key.MouseLeft, Key.PadSouth, Key.Enter];
+
+    private PlayerBip? body;
+    private CellphoneController? known;
+    private float share, pitchBefore, tipDepth = 1, bounce, admireFor, admiring;
+    private Vector3 tipInHand = new(0, 0.05f, 0.55f);
+    private Vector2 tipAt;
+    private Control? focus;
+    private bool choosesByKeys, owesPress, showsForearm;
+
+    /// <summary>The hands belong to the phone, also while they put it away.</summary>
+    public bool IsInHand => share > 0 || body.OrNull() is { isPhoneVisible: true };
+
+    public float Lifted => 1 - MathF.Pow(1 - share, 3);
+
+    /// <summary>Degrees that the view is narrower.</summary>
+    public float Closer => Narrower * Lifted;
+
+    public bool WaitsForKey => known.OrNull()?.awaitedKey is not null;
+
+    /// <summary>Where the wrists have to be, in the play area.</summary>
+    public Pose Wrist { get; private set; }
+
+    /// <inheritdoc cref="Wrist"/>
+    public Pose Finger { get; private set; }
+
+    /// <inheritdoc cref="Wrist"/>
+    public Pose Admired { get; private set; }
+
+    public float Admiring => 1 - MathF.Pow(1 - admiring, 3);
+
+    /// <summary>Another body, or none: its hands hold nothing yet.</summary>
+    public void TakeOver(PlayerBip? newBody)
+    {
+        if (share > 0) GiveBack();
+        (body, known) = (newBody, null);
+    }
+
+    /// <summary>Once in every frame while it is in the hand.</summary>
+    public void Use()
+    {
+        if (body is null || body.phoneMenu.OrNull() is not { } phone)
+        {
+            GiveBack();
+            return;
+        }
+        bool isOpen = body.isPhoneVisible;
+        if (phone != known) Meet(phone);
+        if (share <= 0) Begin();
+        share = Math.Clamp(share + Time.RealDelta / (isOpen ? LiftTime : -DropTime), 0, 1);
+        desk.Head.Tilt(float.Lerp(pitchBefore, Math.Clamp(pitchBefore, -0.45f, 0) * 0.4f + LooksDown, Lifted) - desk.Head.Pitch);
+
+        var (eye, look) = (desk.Head.Eye, desk.Head.Look);
+        float breath = 0.004f * MathF.Sin(Time.RealNow * 1.9f);
+        var turn = look * Quaternion.CreateFromYawPitchRoll(-0.10f, 0.03f, 0.035f + breath);
+        var place = eye + Vector3.Transform(Before + new Vector3(0, breath, 0), look);
+        var wrist = turn * Quaternion.Conjugate(PlayerBip.PhoneInHand.Rotation);
+        Wrist = new Pose(place - Vector3.Transform(PlayerBip.PhoneInHand.Position, wrist), wrist);
+        if (isOpen) Point(phone, place, turn);
+        MeasureFinger();
+        Finger = PoseOfFinger(place, turn);
+        Admire(eye, look);
+        if (share > 0 || isOpen) return;
+        phone.Object.Parent!.SetActive(false);
+        GiveBack();
+    }
+
+    public static Pose Between(Pose a, Pose b, float share) => new(Vector3.Lerp(a.Position, b.Position, share), Quaternion.Slerp(a.Rotation, b.Rotation, share));
+
+    private void Meet(CellphoneController phone)
+    {
+        known = phone;
+        phone.Keys = desk.Keys;
+        phone.Refused += () => bounce = 1;
+        if (body!.costumization.OrNull() is { } wardrobe) wardrobe.Chosen += kind => (admireFor, showsForearm) = (3.2f, kind >= CustomizationItemsType.bandage);
+    }
+
+    private void Begin()
+    {
+        (pitchBefore, tipDepth, focus, admireFor, choosesByKeys) = (desk.Head.Pitch, 1, null, 0, false);
+        left.Go(new HoldPhone(left, this));
+        right.Go(new PointAtPhone(right, this));
+    }
+
+    /// <summary>The hands go on from where they are.</summary>
+    private void GiveBack()
+    {
+        (share, admiring, focus) = (0, 0, null);
+        left.Go(new Return(left));
+        right.Go(new Return(right));
+        Input.CursorLocked = true;
+    }
+
+    /// <summary>Where the finger is wanted, and whether it presses.</summary>
+    private void Point(CellphoneController phone, Vector3 place, Quaternion turn)
+    {
+        Input.CursorLocked = false;
+        if (phone.TakeKey()) return;
+        if (Input.WentDown(Key.PadEast)) phone.Back();
+        if (Input.MouseMove != default || Input.IsHeld(Key.MouseLeft)) choosesByKeys = false;
+        MoveFocus(phone.Screen);
+        var aim = choosesByKeys ? Chosen(phone.Screen) : UnderCursor(place, turn);
+
+        // A tap may be over before the finger has arrived.
+        owesPress |= Presses.Any(Input.WentDown);
+        bool presses = owesPress || Presses.Any(Input.IsHeld), isOn = MathF.Abs(aim.X) < Edges.X && MathF.Abs(aim.Y) < Edges.Y;
+        var reach = Vector2.Clamp(aim, -Edges - new Vector2(30), Edges + new Vector2(50, 30));
+        tipAt = choosesByKeys ? Vector2.Lerp(tipAt, reach, 1 - MathF.Exp(-22 * Time.RealDelta)) : reach;
+        bounce *= MathF.Exp(-7 * Time.RealDelta);
+        tipDepth = float.Lerp(tipDepth, (presses && isOn ? 0 : isOn ? 1 : 2.2f) + 2.5f * bounce, 1 - MathF.Exp(-38 * Time.RealDelta));
+        bool touches = presses && tipDepth < 0.35f && (!choosesByKeys || Vector2.Distance(tipAt, reach) < 12);
+        owesPress &= isOn && !touches;
+        phone.Screen.Touch(isOn ? aim : null, touches, Input.Wheel + Input.Axis(PadAxis.RightY) * 12 * Time.RealDelta);
+    }
+
+    private Vector2 UnderCursor(Vector3 place, Quaternion turn)
+    {
+        var (from, way) = CameraRigs.ActiveCamera!.RayThrough(Input.Pointer);
+        var (start, direction) = (desk.ToArea(from), Vector3.Normalize(desk.ToArea(from + way) - desk.ToArea(from)));
+        var normal = Vector3.Transform(Vector3.UnitZ, turn);
+        var glass = place - normal * GlassAbove;
+        var hit = start + direction * (Vector3.Dot(glass - start, normal) / Math.Max(0.05f, Vector3.Dot(direction, normal)));
+        var local = Vector3.Transform(hit - glass, Quaternion.Conjugate(turn)) / PlayerBip.PhonePoint;
+        return new(local.X, local.Y);
+    }
+
+    /// <summary>To the next thing that can be pressed that way; the finger follows. Sideways, a slider changes instead.</summary>
+    private void MoveFocus(Sheet screen)
+    {
+        var way = new Vector2(Went(Key.Right, Key.PadRight) - Went(Key.Left, Key.PadLeft), Went(Key.Up, Key.PadUp) - Went(Key.Down, Key.PadDown));
+        if (way == default) return;
+        choosesByKeys = true;
+        if (focus.OrNull() is Slider slider && (slider.upright ? way.Y : way.X) is var along and not 0)
+        {
+            slider.Step(along);
+            return;
+        }
+        var at = focus.OrNull() ?? screen.PointedAt.OrNull();
+        var from = (at is null ? null : screen.PlaceOf(at)) ?? (new(0, Edges.Y), default);
+        focus = screen.Next(from.At, way) ?? focus;
+        if (focus.OrNull() is { } found) screen.Reveal(found);
+
+        static int Went(Key key, Key pad) => Input.WentDown(key) || Input.WentDown(pad) ? 1 : 0;
+    }
+
+    private Vector2 Chosen(Sheet screen) => focus.OrNull() is { } on && screen.PlaceOf(on) is { } there ? there.At : tipAt;
+
+    /// <summary>The hand comes from below on the right, so that the finger hides as little as possible.</summary>
+    private Pose PoseOfFinger(Vector3 place, Quaternion turn)
+    {
+        var tip = place + Vector3.Transform(new Vector3(tipAt * PlayerBip.PhonePoint, -GlassAbove - 0.006f - Hover * tipDepth), turn);
+        var hand = turn * PlayerBip.Facing(new(-0.42f, 0.78f, 0.40f), new(-0.80f, -0.25f, -0.35f));
+        return new Pose(tip - Vector3.Transform(tipInHand, hand), hand);
+    }
+
+    /// <summary>How far the fingertip is from the wrist, as the hand is posed now.</summary>
+    private void MeasureFinger()
+    {
+        if (body!.animator is not { } animator || share < 0.9f || admiring > 0) return;
+        var (wrist, middle, last) = (animator.Bone("rHand"), animator.Bone("rIndex2"), animator.Bone("rIndex3"));
+        var tip = last.Position + Vector3.Normalize(last.Position - middle.Position) * TipLength;
+        var turn = wrist.Rotation * TrackedBodyIK.Palm(animator.Skeleton, animator.Skeleton["rHand"]);
+        float size = desk.ToWorld(Vector3.UnitY).Y - desk.ToWorld(default).Y;
+        tipInHand = Vector3.Lerp(tipInHand, Vector3.Transform(tip - wrist.Position, Quaternion.Conjugate(turn)) / size, 0.3f);
+    }
+
+    /// <summary>Who puts something on wants to see it: the arm rises beside the phone and turns, until the mouse moves again.</summary>
+    private void Admire(Vector3 eye, Quaternion look)
+    {
+        admireFor -= Time.RealDelta;
+        if (admireFor < 2.6f && Input.MouseMove.Length() > 3) admireFor = 0;
+        float before = admiring;
+        admiring = Math.Clamp(admiring + Time.RealDelta / (admireFor > 0 ? 0.35f : -0.2f), 0, 1);
+        if (before > 0 != admiring > 0) body!.SetHandGesture(PlayerHand.RightHand, admiring > 0 ? HandGestures.Spread : HandGestures.Point, false);
+        var turn = look * PlayerBip.Facing(new(0.10f, 1, 0.16f), new(-1, 0, 0)) * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, 0.55f * MathF.Sin(admireFor * 2.2f));
+        Admired = new Pose(eye + Vector3.Transform(new Vector3(0.33f, showsForearm ? 0.06f : -0.16f, 1.5f), look), turn);
+    }
+}

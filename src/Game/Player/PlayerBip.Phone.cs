@@ -1,0 +1,81 @@
+namespace LastOrders;
+
+/// <summary>The phone in the left hand.</summary>
+public partial class PlayerBip
+{
+    /// <summary>World units for a point of the screen.</summary>
+    public const float PhonePoint = 0.285f / PhoneParts.Wide;
+
+    /// <summary>How the phone lies on the wrist: the palm is behind its lower half, the thumb on its edge.</summary>
+    public static readonly Pose PhoneInHand = new(new(0.125f, -0.03f, 0.33f), Facing(new(-1, 0, 0), new(0, 0.28f, 1)));
+
+    public Template? phonePrefab;
+    public CellphoneController? phoneMenu;
+
+    /// <summary>Heard from the left hand.</summary>
+    public AudioSource? leftHandSource;
+
+    public bool isPhoneVisible;
+
+    /// <summary>The left hand lifts the phone, or puts it away. What it held falls.</summary>
+    public void OpenCellphone(bool shouldOpen, bool shouldPauseGame)
+    {
+        if (!shouldOpen) ClosePhone();
+        else if (!isPhoneVisible && !isFallDown && bodyIsShow && GameGlobeData.inputEnable && !GameGlobeData.isLoading
+            && GameManager.instance.OrNull()?.GameState != GameState.GameEnd // its key now means another go
+            && SpawnPhoneMenu() is { } phone) OpenPhone(phone, shouldPauseGame);
+    }
+
+    /// <summary>In the pocket, until it is taken out. Only he himself has one.</summary>
+    public CellphoneController? SpawnPhoneMenu()
+    {
+        if (phoneMenu.Exists() || phonePrefab is null || isNetworked || animator is null) return phoneMenu.OrNull();
+        var skeleton = animator.Skeleton;
+        var palm = new SceneObject("phonePos", leftHandSource = new AudioSource()) { LocalRotation = TrackedBodyIK.Palm(skeleton, skeleton["lHand"]) };
+        animator.Bone("lHand").Add(palm);
+        var phone = phonePrefab.Build();
+        (phone.LocalPosition, phone.LocalRotation) = (PhoneInHand.Position, PhoneInHand.Rotation);
+        phone.SetActive(false);
+        palm.Add(phone);
+        phoneMenu = phone.GetBelow<CellphoneController>(inactive: true)!;
+        (phoneMenu.owner, phoneMenu.audioSource) = (this, leftHandSource);
+        phoneMenu.motionController = GameManager.instance.OrNull()?.characterController.OrNull()?.handController1.OrNull()?.Get<BaseMotionController>();
+        return phoneMenu;
+    }
+
+    private void OpenPhone(CellphoneController phone, bool pauses)
+    {
+        AnalyticsManager.Instance.OrNull()?.SendPhoneOpenEvent();
+        if (leftTEntityGrabber.OrNull()?.GetCurrentGrabbableEntity() is not null) leftTEntityGrabber!.OpenHand(ForceDropObject.force, true);
+        isPhoneVisible = true;
+        marionette!.MappingWeight = 0; // muscles would make the text tremble
+        phone.Object.Parent!.SetActive(true);
+        phone.ReleaseButtons();
+        phone.SwitchMenu(GameGlobeData.IsGuest ? PhoneMenuType.Settings : PhoneMenuType.Notification);
+        GameManager.instance.OrNull()?.SetGamePause(Object, pauses);
+        SetHandGesture(PlayerHand.LeftHand, HandGestures.Flat, false);
+        SetHandGesture(PlayerHand.RightHand, HandGestures.Point, false);
+    }
+
+    private void ClosePhone()
+    {
+        if (!isPhoneVisible) return;
+        isPhoneVisible = false;
+        marionette!.MappingWeight = 1;
+        SetHandGesture(PlayerHand.LeftHand, HandGestures.None, false);
+        SetHandGesture(PlayerHand.RightHand, HandGestures.None, false);
+        phoneMenu.OrNull()?.StopVibration();
+        Preferences.SaveSoon();
+        GameManager.instance.OrNull()?.SetGamePause(Object, false);
+    }
+
+    /// <summary>Turns z and y these ways.</summary>
+    internal static Quaternion Facing(Vector3 ahead, Vector3 up)
+    {
+        ahead = Vector3.Normalize(ahead);
+        var right = Vector3.Normalize(Vector3.Cross(up, ahead));
+        up = Vector3.Cross(ahead, right);
+        return Quaternion.Normalize(Quaternion.CreateFromRotationMatrix(
+            new Matrix4x4(right.X, right.Y, right.Z, 0, up.X, up.Y, up.Z, 0, ahead.X, ahead.Y, ahead.Z, 0, 0, 0, 0, 1)));
+    }
+}

@@ -1,0 +1,31 @@
+using System.Globalization;
+
+namespace LastOrders;
+
+public enum CellphoneColorSchemeType { primary, secondary, aux1, aux2, aux3, selected }
+
+/// <summary>The six colours that a theme is made of: the screen, its cards, text, quiet text, what is off or empty, and what is alive.</summary>
+public sealed record CellphoneColorScheme(string name, Vector4 primary, Vector4 secondary, Vector4 aux1, Vector4 aux2, Vector4 aux3, Vector4 selected)
+{
+    public Vector4 this[CellphoneColorSchemeType type] => type switch
+    {
+        CellphoneColorSchemeType.primary => primary,
+        CellphoneColorSchemeType.secondary => secondary,
+        CellphoneColorSchemeType.aux1 => aux1,
+        CellphoneColorSchemeType.aux2 => aux2,
+        CellphoneColorSchemeType.aux3 => aux3,
+        _ => selected,
+    };
+
+    /// <summary>A colour as painters write it, made linear.</summary>
+    public static Vector4 Paint(string hex, float alpha = 1)
+    {
+        int c = int.Parse(hex, NumberStyles.HexNumber, CultureInfo.InvariantCulture);
+        float r = (c >> 16) / 255f, g = (c >> 8 & 255) / 255f, b = (c & 255) / 255f;
+        return new Vector4(r * r, g * g, b * b, alpha);
+    }
+
+    /// <param name="hex">In the order of the record.</param>
+    public static CellphoneColorScheme Of(string name, params string[] hex) =>
+        new(name, Paint(hex[0]), Paint(hex[1]), Paint(hex[2]), Paint(hex[3]), Paint(hex[4]), Paint(hex[5]));
+}

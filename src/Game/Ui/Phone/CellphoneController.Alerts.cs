@@ -1,0 +1,106 @@
+using static LastOrders.PhoneParts;
+
+namespace LastOrders;
+
+public enum AlertType
+{
+    InviteFriend, JoinNotServer, JoinNotServerOnline, InviteNotServer, InviteReceived, InviteError, Notification, NoBtnNotafication,
+    ConfirmExit, ConnectionError, Teleport, ConfirmDelete,
+}
+
+/// <summary>What one page asks or tells: a face or an icon, a name, a sentence.</summary>
+/// <param name="who">Whose face, by the name of his picture.</param>
+public sealed record Question(string title, string text, bool hasYesNo, bool hasOK, Icon icon = Icon.Bubble, string? who = null);
+
+/// <summary>Questions, and what happens when the player says yes.</summary>
+public sealed partial class CellphoneController
+{
+    /// <summary>What shall happen when OK is pressed; forgotten afterwards.</summary>
+    public event Action? onButtonOKClicked;
+
+    private GameScene teleportDestiny;
+
+    public AlertType currAlertType { get; private set; }
+    public Question alert { get; private set; } = new("", "", false, true);
+
+    /// <summary>Something is on its way; the page changes by itself when it is there.</summary>
+    public bool isLoading { get; private set; }
+
+    public void ShowAlertMenu(string text, bool isOKRequired, Icon icon = Icon.Bubble) => Ask(new("", text, false, isOKRequired, icon), true);
+
+    public void ShowAlertMenu(string text, AlertType type, bool haveSound)
+    {
+        currAlertType = type;
+        Ask(type switch
+        {
+            // The name stands alone: within a sentence half the languages would have to bend it.
+            AlertType.Teleport => new(NameOf(teleportDestiny), text, true, false, Icon.Taxi, "Earl"),
+            AlertType.ConfirmDelete => new(Say("ID_PHONE_DELETE", "Forget everything"), text, true, false, Icon.Trash),
+            _ => new("", text, true, false, Icon.Mates),
+        }, haveSound);
+    }
+
+    public void ShowAlertMenu(Notification notification) =>
+        Ask(new(notification.GetTranslatedTitle(), notification.GetTranslatedDescription(), false, true, Icon.Bubble, notification.sender), true);
+
+    public void SetLoadingOnline(string text)
+    {
+        isLoading = true;
+        ShowAlertMenu(text, false, Icon.Dice);
+    }
+
+    public void ButtonOK()
+    {
+        var calls = onButtonOKClicked;
+        onButtonOKClicked = null;
+        calls?.Invoke();
+        SwitchMenu(lastMenu);
+    }
+
+    public void ButtonNo()
+    {
+        onButtonOKClicked = null;
+        SwitchMenu(lastMenu);
+    }
+
+    public void ButtonYes()
+    {
+        switch (currAlertType)
+        {
+            case AlertType.Teleport: SceneLoader.LoadScene(teleportDestiny, 0); break;
+            case AlertType.ConfirmDelete: DeleteSave(); break;
+            case AlertType.ConfirmExit: Disconnect(); break;
+            case AlertType.JoinNotServer: StartFight(); break;
+        }
+    }
+
+    /// <summary>Asks before the taxi leaves.</summary>
+    public void Teleport(GameScene scene)
+    {
+        teleportDestiny = scene;
+        ShowAlertMenu(Say("ID_PHONE_TRAVEL", "Shall we? This night won't count."), AlertType.Teleport, true);
+    }
+
+    public void ConfirmDelete() => ShowAlertMenu(Say("ID_CELLPHONE_MENU_CONFIRMDELETE", "Missing text"), AlertType.ConfirmDelete, true);
+
+    /// <summary>Also what is kept in memory: it would be written back at the next win.</summary>
+    public static void DeleteSave()
+    {
+        Preferences.DeleteAll();
+        NotificationsManager.instance.OrNull()?.resetNotifications();
+        ScoreManager.Forget();
+        PlayerProgressionManager.instance.OrNull()?.Forget();
+        GameGlobeData.Forget();
+        Preferences.Save();
+        SceneLoader.LoadScene(GameScene.MainMenu, 0);
+    }
+
+    public static string NameOf(GameScene scene) => Say($"ID_SCENE_{scene.ToString().ToUpperInvariant()}", scene.ToString());
+
+    private void Ask(Question question, bool isHeard)
+    {
+        alert = question;
+        if (isHeard) StartVibrate(NotificationType.Discrete);
+        SwitchMenu(PhoneMenuType.Alert);
+    }
+}

@@ -1,0 +1,107 @@
+namespace LastOrders;
+
+/// <summary>What can be switched under Settings. The last ones are for headsets.</summary>
+public enum ModeType { None, Weapon, Magic, God, Endless, SnapRotation, TriggerHold, MultiplayerChat, SpectatorCamera }
+
+/// <summary>What the settings do.</summary>
+public sealed partial class CellphoneController
+{
+    private const string DeveloperKey = "ZUP_DEVELOPER_MODE";
+    private const int unlockSecretButtonsTarget = 5; // presses; the next one opens the back room
+    private const float EndlessPause = 3, EndlessDelay = 1.2f; // seconds
+
+    private int unlockSecretButtonsCount;
+    private float endlessAt = -EndlessPause;
+
+    /// <summary>The next key that is pressed shall do this.</summary>
+    public DeskAction? awaitedKey { get; private set; }
+
+    /// <summary>Of the desk that the player sits at.</summary>
+    public DeskKeys? Keys { get; set; }
+
+    public bool ShowsSecrets => Preferences.GetInt(DeveloperKey, SaveSettings.DeveloperModeDefault ? 1 : 0) == 1;
+
+    public static bool IsOn(ModeType mode) => mode switch
+    {
+        ModeType.Weapon => GameGlobeData.GetWeaponsModeOn(),
+        ModeType.Magic => GameGlobeData.GetMagicModeOn(),
+        ModeType.God => GameGlobeData.GetGodModeOn(),
+        ModeType.Endless => GameGlobeData.GetEndlessModeOn(),
+        ModeType.SnapRotation => GameGlobeData.snapRotation,
+        ModeType.TriggerHold => GameGlobeData.triggerHold,
+        ModeType.MultiplayerChat => GameGlobeData.GetMultiplayerChatOn(),
+        _ => false,
+    };
+
+    public void SelectMode(ModeType mode, bool on)
+    {
+        switch (mode)
+        {
+            case ModeType.Weapon:
+                CameraRigs.instance.OrNull()?.fadeOverlayTo(new Vector4(0, 0, 0, 1), 1, true, 2);
+                GameGlobeData.SetWeaponsModeOn(on);
+                if (GameGlobeData.isNetwork) GameManager.instance.OrNull()?.SendWeaponsModeEvent(on);
+                break;
+            case ModeType.Magic: GameGlobeData.SetMagicModeOn(on); break;
+            case ModeType.God: GameGlobeData.SetGodModeOn(on); break;
+            case ModeType.Endless: SelectEndless(on); break;
+            case ModeType.SnapRotation: GameGlobeData.snapRotation = on; break;
+            case ModeType.TriggerHold: GameGlobeData.triggerHold = on; break;
+            case ModeType.MultiplayerChat: GameGlobeData.SetMultiplayerChatSettingOn(on); break;
+            case ModeType.SpectatorCamera: GameGlobeData.SetSpectatorCameraOn(on); break;
+        }
+        Preferences.SaveSoon();
+    }
+
+    /// <summary>The night begins anew: other rules hold from the first guest on.</summary>
+    private void SelectEndless(bool on)
+    {
+        if (GameGlobeData.IsGuest || Time.RealNow - endlessAt < EndlessPause) return;
+        endlessAt = Time.RealNow;
+        CameraRigs.instance.OrNull()?.fadeOverlayTo(new Vector4(0, 0, 0, 1), 1, true, 2);
+        SceneLoader.Instance.After(EndlessDelay, () =>
+        {
+            GameGlobeData.SetEndlessModeOn(on);
+            SceneLoader.LoadScene(GameGlobeData.currentScene, 0);
+        });
+    }
+
+    public void SetHeight(float value) => owner.OrNull()?.heightController.OrNull()?.UpdateOffsetAndResizePuppet((int)value);
+
+    /// <summary>Whoever asks again no longer wants the first.</summary>
+    public void AskForKey(DeskAction action)
+    {
+        awaitedKey = action;
+        Refresh();
+    }
+
+    /// <summary>True if a key was waited for: then it does nothing else. Escape leaves things as they are.</summary>
+    public bool TakeKey()
+    {
+        if (awaitedKey is not { } action) return false;
+        foreach (var key in Enum.GetValues<Key>())
+        {
+            if (!Input.WentDown(key)) continue;
+            awaitedKey = null;
+            if (key != Key.Escape) Keys?.Change(action, key);
+            Refresh();
+            break;
+        }
+        return true;
+    }
+
+    /// <summary>Whoever taps the version often enough is shown the back room.</summary>
+    public void ShowSecretButtons()
+    {
+        if (unlockSecretButtonsCount > unlockSecretButtonsTarget || unlockSecretButtonsCount++ < unlockSecretButtonsTarget) return;
+        Preferences.Set(DeveloperKey, 1);
+        AnalyticsManager.Instance.OrNull()?.SendSettingsEvent(SettingEventType.ChangedDeveloperMode, true);
+        Refresh();
+    }
+
+    /// <summary>Every prize announces itself, one after another.</summary>
+    public void ShowAllUnlocks()
+    {
+        foreach (string id in PlayerProgressionManager.unlockableItemList.Keys) ReceiveNotification(new Notification { TitleID = id, sender = "Walt" });
+    }
+}

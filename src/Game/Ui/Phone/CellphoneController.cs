@@ -1,0 +1,233 @@
+using static LastOrders.CellphoneColorSchemeType;
+using static LastOrders.PhoneParts;
+
+namespace LastOrders;
+
+/// <summary>The pages. Those of the tablet have numbers of their own in between.</summary>
+public enum PhoneMenuType
+{
+    Notification, Social, Avatar, Settings, Volume, Themes, Alert, Debug,
+    Travel = 18, Languages, Keys,
+}
+
+public enum PhoneSubMenuType { Characters, Accessories, UnlockList, MultiplayerOffline, MultiplayerOnlineFriends, MultiplayerOnlineRandomMatches }
+
+/// <summary>
+/// The phone: the game's whole menu. It shows one page at a time, built anew from what is true at that moment, asks questions, rings,
+/// and lights up in the theme's colours. Its questions, its messages and its settings have files of their own.
+/// </summary>
+public sealed partial class CellphoneController : Component
+{
+    private const string ThemeKey = "ZUP_COLOR_THEME";
+    private const float ButtonPause = 1; // real seconds between two presses
+    private const float Rise = 26; // points that a new page comes up
+
+    public static CellphoneController? instance;
+
+    /// <summary>Tap, message, ring.</summary>
+    public AudioClip[] sounds = [];
+
+    public IReadOnlyList<CellphoneColorScheme> themes = [];
+
+    /// <summary>Who one can be, in the order of the page.</summary>
+    public IReadOnlyList<PlayerSelectCell> playerAvatars = [];
+
+    /// <summary>Where the taxi goes.</summary>
+    public IReadOnlyList<TaxiRide> rides = [];
+
+    public event Action<CellphoneColorScheme>? onColorSchemeChange;
+
+    private readonly Dictionary<PhoneMenuType, Toggle> keys = [];
+    private readonly Dictionary<(PhoneMenuType, PhoneSubMenuType?), float> scrolled = [];
+    private readonly SceneObject pages = new("pages"), dock = new("dock");
+    private TextView? clock, network;
+    private SceneObject? view, unread;
+    private Control? lastPressed;
+    private float sinceSwitch, pressedAt = -ButtonPause;
+
+    static CellphoneController() => World.Renews(typeof(CellphoneController));
+
+    public Sheet Screen { get; private set; } = null!;
+    public CellphoneColorScheme currentTheme { get; private set; } = null!;
+    public PhoneMenuType currentMenu { get; private set; }
+    public PhoneSubMenuType? currentSubMenu { get; private set; }
+
+    /// <summary>The last page that was no question.</summary>
+    public PhoneMenuType lastMenu { get; private set; }
+
+    /// <summary>Whose hand holds it.</summary>
+    public PlayerBip? owner;
+
+    /// <summary>Whose press is being handled: for a second nothing else can be pressed.</summary>
+    public Control? currPhoneButtons => Time.RealNow - pressedAt < ButtonPause ? lastPressed : null;
+
+    /// <summary>A finger pressed too early.</summary>
+    public event Action? Refused;
+
+    public void SwitchMenu(PhoneMenuType type)
+    {
+        bool isBack = currentMenu == PhoneMenuType.Alert;
+        if (!isBack) lastMenu = currentMenu;
+        if (!isBack && type != PhoneMenuType.Alert)
+        {
+            scrolled.Clear(); // only a question leaves the page as it was
+            currentSubMenu = PhonePages.FirstSubMenu(type);
+        }
+        currentMenu = type;
+        Show();
+    }
+
+    public void SwitchSubMenu(PhoneSubMenuType type)
+    {
+        currentSubMenu = type;
+        Show();
+    }
+
+    /// <summary>Builds the present page anew, as after a change of what it lists.</summary>
+    public void Refresh()
+    {
+        float before = sinceSwitch;
+        Show();
+        sinceSwitch = before; // it is no new page that has to come up
+    }
+
+    /// <summary>One step back: No to a question, from a page to the one that leads there, and at last back to the brawl.</summary>
+    public void Back()
+    {
+        if (currentMenu == PhoneMenuType.Alert) ButtonNo();
+        else if (PhonePages.Above(currentMenu) is { } above) SwitchMenu(above);
+        else Close();
+    }
+
+    public void Close() => owner.OrNull()?.OpenCellphone(false, true);
+
+    /// <summary>What every press does, whatever it is for: it is heard and felt, and nothing else can be pressed for a second.</summary>
+    public void PressButton(Control control, Action pressed)
+    {
+        StartVibrate(NotificationType.Discrete);
+        Log.Info("Phone", $"tap on menu button == {control.Object.Name}");
+        PlayAudioClip(0, false);
+        (lastPressed, pressedAt) = (control, Time.RealNow);
+        if (control is Toggle) NotificationsManager.instance.OrNull()?.CallNotification(NotificationTitle.OPTIONS);
+        pressed();
+    }
+
+    public void ReleaseButtons() => lastPressed = null;
+
+    public void ChangeColor(string name)
+    {
+        currentTheme = ThemeOf(name);
+        Preferences.Set(ThemeKey, name);
+        onColorSchemeChange?.Invoke(currentTheme);
+    }
+
+    private CellphoneColorScheme ThemeOf(string name) => themes.FirstOrDefault(theme => theme.name == name) ?? themes[0];
+
+    protected override void OnCreated()
+    {
+        instance = this;
+        currentTheme = ThemeOf(Preferences.GetString(ThemeKey));
+        Screen = Object.Add(new Sheet { size = new(Wide, Tall), mayPress = MayPress });
+        Object.Add(At(0, 0, new PictureView { size = new(Wide, Tall), rounding = 40 }, new CellphoneColorSchemeApplyer(primary)));
+        Object.Add(At(60, 300, new PictureView { size = new(420, 420), rounding = 210, isShadow = true }, new CellphoneColorSchemeApplyer(selected, 0.10f)));
+        Object.Add(pages);
+        Object.Add(StatusBar());
+        Object.Add(dock);
+        dock.LocalPosition = new(0, -Tall / 2 + 46, 0);
+        dock.Add(At(0, 0, new PictureView { size = new(Wide - 20, 68), rounding = 28 }, new CellphoneColorSchemeApplyer(secondary)));
+        var row = dock.Add(Beside(60, 2));
+        row.Get<Stack>()!.size.X = Wide - 36;
+        foreach (var (type, icon) in PhonePages.InDock) row.Add(DockKey(icon, type));
+        SwitchMenu(PhoneMenuType.Notification);
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (instance == this) instance = null;
+    }
+
+    protected override void OnEnabled()
+    {
+        GameGlobeData.onNetworkChanged += SetNetworkStatus;
+        SetNetworkStatus(GameGlobeData.isNetwork);
+    }
+
+    protected override void OnDisabled() => GameGlobeData.onNetworkChanged -= SetNetworkStatus;
+
+    protected override void OnFrame()
+    {
+        if (clock is not null) clock.Text = DateTime.Now.ToString("HH:mm", System.Globalization.CultureInfo.InvariantCulture);
+        sinceSwitch += Time.RealDelta;
+        if (!view.Exists()) return;
+        float left = MathF.Exp(-16 * sinceSwitch);
+        view.LocalPosition = new(0, left < 0.01f ? 0 : -Rise * left, 0);
+        if (view.Get<Stack>() is { } all) all.opacity = 1 - left * 0.8f;
+    }
+
+    private bool MayPress(Control control)
+    {
+        if (currPhoneButtons is null && CameraRigs.instance.OrNull()?.IsFading != true) return true;
+        Refused?.Invoke();
+        return false;
+    }
+
+    private void Show()
+    {
+        if (view.OrNull()?.GetBelow<ScrollView>(inactive: true) is { } old) scrolled[shown] = old.Offset;
+        view.OrNull()?.DestroyNow();
+        shown = (currentMenu, currentSubMenu);
+        view = pages.Add(PhonePages.Build(this));
+        if (scrolled.TryGetValue(shown, out float offset)) view.GetBelow<ScrollView>()?.JumpTo(offset);
+        dock.SetActive(currentMenu != PhoneMenuType.Alert);
+        unread?.SetActive(NotificationsManager.instance.OrNull()?.notificationList.Exists(static message => !message.WasRead) == true);
+        foreach (var (type, key) in keys) key.IsOn = type == (PhonePages.Above(currentMenu) ?? currentMenu);
+        sinceSwitch = 0;
+        Screen.Arrange();
+    }
+
+    private (PhoneMenuType, PhoneSubMenuType?) shown;
+
+    private SceneObject DockKey(Icon icon, PhoneMenuType type)
+    {
+        var key = Plate(58, 0, Vector4.Zero);
+        key.Name = type.ToString();
+        var light = new PictureView { size = new(56, 52), rounding = 20 };
+        key.Add(new SceneObject("light", light));
+        var sign = key.Add(Sign(icon, 31));
+        if (type == PhoneMenuType.Notification)
+            unread = key.Add(At(17, 15, new PictureView { size = new(13, 13), rounding = 6.5f }, new CellphoneColorSchemeApplyer(selected)));
+        var toggle = keys[type] = key.Add(new Toggle { colour = default });
+        toggle.Changed.Add(_ =>
+        {
+            toggle.IsOn = true;
+            PressButton(toggle, () => SwitchMenu(type));
+        });
+        key.Add(new Squish { pressed = 0.85f });
+        key.Add(new DockLook(toggle, light, sign.Get<TextView>()!));
+        return key;
+    }
+
+    /// <summary>The battery is a pint: computers at a desk are always full.</summary>
+    private SceneObject StatusBar()
+    {
+        var bar = new SceneObject("status") { LocalPosition = new(0, Tall / 2 - 26, 0) };
+        clock = Label(Align.Left, 23, aux1, 90, -Wide / 2 + 28 + 45);
+        network = Label(Align.Right, 19, aux2, 110, Wide / 2 - 52 - 55);
+        bar.Add(At(Wide / 2 - 35, 1, new PictureView { size = new(15, 20), rounding = 4 }, new CellphoneColorSchemeApplyer(aux2)));
+        bar.Add(At(Wide / 2 - 35, 1, new PictureView { size = new(11, 16), rounding = 2.5f, colour = Yellow }));
+        bar.Add(At(Wide / 2 - 35, 8, new PictureView { size = new(13, 6), rounding = 3, colour = White }));
+        return bar;
+
+        TextView Label(Align align, float height, CellphoneColorSchemeType tone, float width, float x)
+        {
+            var text = bar.Add(Text("", height, tone, align, weight: 0.04f).Width(width));
+            text.LocalPosition = new(x, 0, 0);
+            return text.Get<TextView>()!;
+        }
+    }
+
+    private void SetNetworkStatus(bool online)
+    {
+        if (network is not null) network.Text = online ? Say("ID_CELLPHONE_MENU_STATUSONLINE", "Online") : Say("ID_CELLPHONE_MENU_STATUSOFFLINE", "Offline");
+    }
+}

@@ -1,0 +1,68 @@
+namespace LastOrders;
+
+public enum LevelEventType { StartLevel, WinLevel, LoseLevel, WalkOut, PlayerKO, PlayerRevive, ReadNotification }
+
+public enum SettingEventType
+{
+    ChangedHeight, ChangedIndestructibleWeapons, ChangedMagicPotions, ChangedGodMode, ChangedEndlessLevel, ChangedSnapTurn, ChangedButtonHold,
+    ChangedMultiplayerChat, ChangedDeveloperMode, ChangedSpectatorCamera,
+}
+
+public enum ItemEventType { Grab, Drop, Use, Break, HitEnemy }
+public enum EnemyEventType { HitEnemy, PunchEnemy, DefeatEnemy }
+
+/// <summary>
+/// Says what players do, as a line with colons: <c>SinglePlayer:ModernBar:Phone:Open</c>. Who listens is a setting, and as delivered
+/// nobody does: nothing leaves the computer. Developers read the lines in the log.
+/// </summary>
+public sealed class AnalyticsManager : Component
+{
+    private const string PhoneEventName = "Phone", LevelEventName = "LevelInteraction", PlayerEventName = "Player", ItemEventName = "Item",
+        EnemyEventName = "Enemy", MinigameEventName = "Minigame";
+
+    private static readonly string[] Characters = ["Todd", "Kai", "Paloma", "Tracy"];
+
+    static AnalyticsManager() => World.Renews(typeof(AnalyticsManager));
+
+    public static AnalyticsManager? Instance { get; private set; }
+
+    /// <summary>Gets every line; nobody, unless somebody is set.</summary>
+    public static Action<string>? Client { get; set; }
+
+    public static string GetGameMode() => GameGlobeData.isNetwork ? "MultiPlayer" : "SinglePlayer";
+    public static string GetLevelName() => GameGlobeData.currentScene.ToString();
+
+    public void SendLevelProgressionEvent(LevelEventType type) => SendLevelEvent(type.ToString());
+    public void SendLevelEvent(string levelEvent) => Send(LevelEventName, GetLevelName(), levelEvent);
+
+    public void SendPhoneEvent(string phoneEvent) => Send(GetLevelName(), PhoneEventName, phoneEvent);
+    public void SendPhoneOpenEvent() => SendPhoneEvent("Open");
+    public void SendSettingsEvent(SettingEventType type) => SendPhoneEvent(type.ToString());
+    public void SendSettingsEvent(SettingEventType type, bool value) => SendPhoneEvent($"{type}:{value}");
+    public void SendChangeCharacterEvent(int characterID) => SendPhoneEvent(Characters[characterID]);
+    public void SendNotificationEvent(string notificationID) => SendPhoneEvent($"ReadNotification:{notificationID}");
+
+    public void SendCustomizationEvent(int type, int index) => Send(PlayerEventName, "SetCustomizationItem", ((CustomizationItemsType)type).ToString(), $"{index}");
+    public void SendItemEvent(ItemEventType type, string itemName) => Send(ItemEventName, GetLevelName(), type.ToString(), itemName);
+    public void SendEnemyEvent(EnemyEventType type, string enemyName) => Send(EnemyEventName, GetLevelName(), type.ToString(), enemyName);
+    public void SendMinigameEvent(string minigame, string action) => Send(MinigameEventName, minigame, action);
+
+    protected override void OnCreated()
+    {
+        if (Instance.Exists() && Instance != this)
+        {
+            Object.Destroy();
+            return;
+        }
+        Instance = this;
+        Scenes.KeepAcrossScenes(Object);
+    }
+
+    private static void Send(params ReadOnlySpan<string> parts)
+    {
+        if (Client is null && !GameGlobeData.debugMode) return;
+        string line = $"{GetGameMode()}:{string.Join(':', parts!)}";
+        if (GameGlobeData.debugMode) Log.Info("Analytics", $"SendingAnalyticsEvent {line}");
+        Client?.Invoke(line);
+    }
+}
