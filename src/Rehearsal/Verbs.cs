@@ -49,6 +49,10 @@ public static class Verbs
         new("floor", "the player is knocked out", static (_, _) => Player.startFallDown("Idle", true, BipedalActions.fall_down)),
         new("end NIGHT", "won or lost", static (_, w) => End(w[0] == "won")),
         new("say NAME NUMBER", "one of his lines, from 0", static (_, w) => Say(w[0], int.Parse(w[1]))),
+        new("cursor RIGHT DOWN", "shares of the window: 0.4 0.5", static (_, w) => Input.Pointer = new(Number(w[0]), Number(w[1]))),
+        new("page NAME", "of the phone, which has to be open: Settings, Travel, Avatar…", static (_, w) => Player.phoneMenu!.SwitchMenu(One<PhoneMenuType>(w[0]))),
+        new("page NAME PART", "Avatar Accessories, Avatar UnlockList", static (_, w) => OpenPart(One<PhoneMenuType>(w[0]), One<PhoneSubMenuType>(w[1]))),
+        new("language NAME", "German, Japanese…", static (_, w) => YOX_LanguageSystem.ChangeLanguage(One<LanguageSetting>(w[0]))),
     ];
 
     public static string Help => $"""
@@ -60,6 +64,12 @@ public static class Verbs
     private static PlayerBip Player => GameManager.instance!.playerBip!;
 
     public static Verb? Find(string[] words) => Array.Find(All, verb => words.Length == verb.Words && words[0] == verb.Name);
+
+    private static void OpenPart(PhoneMenuType page, PhoneSubMenuType part)
+    {
+        Player.phoneMenu!.SwitchMenu(page);
+        Player.phoneMenu.SwitchSubMenu(part);
+    }
 
     private static void Tap(Key key)
     {

@@ -49,23 +49,4 @@ internal static class Boards
         var text = new TextView { size = size, height = size.Y / 3.2f, colour = Chalk };
         return new SceneObject("ChalkBoard", text, new ChalkBoard { text = text, atRest = atRest }) { LocalPosition = place.Position, LocalRotation = place.Rotation };
     }
-
-    /// <summary>What the game can tell the player so far.</summary>
-    public static readonly Template Messages = new("Messages", static () => new SceneObject("", new NotificationsManager
-    {
-        assets =
-        [
-            Message(NotificationTitle.WELCOME, 1), Message(NotificationTitle.SURROUNDINGS, 3), Message(NotificationTitle.PLAYERDONTMOVE, 5),
-            Message(NotificationTitle.GRABITEM, 7), Message(NotificationTitle.POTION, 9), Message(NotificationTitle.PICKUP, 13),
-            Message(NotificationTitle.GOAL, 19), Message(NotificationTitle.DISCOVERABLE, 21), Message(NotificationTitle.HITGIRL, 23),
-            Message(NotificationTitle.GRABENEMY, 25), Message(NotificationTitle.LOSE, 31),
-        ],
-    }));
-
-    private static Notification Message(NotificationTitle title, int number) => new()
-    {
-        notificationTitle = title,
-        TitleID = "ID_CELLPHONE_NOTIFICATION_" + number,
-        DescriptionID = "ID_CELLPHONE_NOTIFICATION_" + (number + 1),
-    };
 }

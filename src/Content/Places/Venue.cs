@@ -28,7 +28,7 @@ public abstract class Venue : Place
         Scores = new ScoreManager();
         Add(new SceneObject("GameManager", Manager, Scores, Manager.bgAudioSource));
         Add(new SceneObject("Scenery", new ScenarioConduitEntityManager()));
-        Add(Boards.Messages.Build());
+        Add(Messages.All.Build());
         Add(new SceneObject("PauseMenu", new PauseMenu()));
         Add(new SceneObject("Glass", new Glass(), new Captions(), new Threats(), new Hints { more = KeysFor }, new LastWord()));
         Add(Sounds.Manager.Build());

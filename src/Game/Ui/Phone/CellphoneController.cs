@@ -139,6 +139,7 @@ public sealed partial class CellphoneController : Component
         row.Get<Stack>()!.size.X = Wide - 36;
         foreach (var (type, icon) in PhonePages.InDock) row.Add(DockKey(icon, type));
         SwitchMenu(PhoneMenuType.Notification);
+        onColorSchemeChange?.Invoke(currentTheme);
     }
 
     protected override void OnDestroyed()

@@ -1,0 +1,140 @@
+using LastOrders.Content;
+
+namespace LastOrders.Tests;
+
+/// <summary>The phone as the player uses it: with a cursor, with arrows, with a gamepad. It is always the finger that presses.</summary>
+public sealed class PhoneTests : IDisposable
+{
+    private readonly Night night = Night.In(GameScene.ModernBar);
+
+    public PhoneTests() => night.Run(1.5);
+
+    private static PlayerBip Player => GameManager.instance!.playerBip!;
+    private static CellphoneController Phone => Player.phoneMenu!;
+
+    public void Dispose() => night.Dispose();
+
+    [Theory]
+    [InlineData(Key.Tab)]
+    [InlineData(Key.Escape)]
+    [InlineData(Key.PadStart)]
+    public void AKeyTakesItOutAndPutsItAwayAndNobodyMovesMeanwhile(Key key)
+    {
+        night.Tap(key, then: 0.5);
+        Assert.True(Player.isPhoneVisible && GameGlobeData.isGamePaused);
+        Assert.False(Input.CursorLocked);
+        night.Tap(key, then: 0.5);
+        Assert.False(Player.isPhoneVisible || GameGlobeData.isGamePaused);
+        Assert.True(Input.CursorLocked);
+    }
+
+    [Fact]
+    public void OfTwoPressesWithinASecondOnlyTheFirstCounts()
+    {
+        night.Tap(Key.Tab, then: 0.6);
+        Click(PhoneMenuType.Settings.ToString());
+        Assert.Equal(PhoneMenuType.Settings, Phone.currentMenu);
+        Click(PhoneMenuType.Travel.ToString());
+        Assert.Equal(PhoneMenuType.Settings, Phone.currentMenu);
+        night.Run(1);
+        Click(PhoneMenuType.Travel.ToString());
+        Assert.Equal(PhoneMenuType.Travel, Phone.currentMenu);
+    }
+
+    [Theory]
+    [InlineData(Key.Down, Key.Right, Key.Enter)]
+    [InlineData(Key.PadDown, Key.PadRight, Key.PadSouth)]
+    public void ItIsUsedWithoutAMouse(Key down, Key right, Key press)
+    {
+        night.Tap(Key.Tab, then: 0.6);
+        while (Phone.Screen.PointedAt?.Object.Name != nameof(PhoneMenuType.Notification)) night.Tap(down, then: 0.2);
+        for (int i = 0; i < 4; i++) night.Tap(right, then: 0.2);
+        night.Tap(press, then: 0.5);
+        Assert.Equal(PhoneMenuType.Settings, Phone.currentMenu);
+    }
+
+    [Fact]
+    public void NoLeadsBackToThePageThatOneCameFrom()
+    {
+        night.Tap(Key.Tab, then: 0.5);
+        Phone.SwitchMenu(PhoneMenuType.Avatar);
+        Phone.SwitchSubMenu(PhoneSubMenuType.UnlockList);
+        Phone.ConfirmDelete();
+        Phone.Teleport(GameScene.MainMenu);
+        Phone.ConfirmDelete();
+        night.Run(0.3);
+        Click("No");
+        Assert.Equal((PhoneMenuType.Avatar, PhoneSubMenuType.UnlockList), (Phone.currentMenu, Phone.currentSubMenu));
+    }
+
+    [Fact]
+    public void TheTaxiGoesToTheStreetAndNobodyIsFrozenThere()
+    {
+        night.Tap(Key.Escape, then: 0.6);
+        Phone.SwitchMenu(PhoneMenuType.Travel);
+        night.Run(0.2);
+        Click("The street");
+        night.Run(0.8);
+        Click("Yes");
+        night.RunUntil(static () => GameGlobeData.currentScene == GameScene.MainMenu && !GameGlobeData.isLoading, within: 20);
+        night.Run(2);
+        Assert.False(GameGlobeData.isGamePaused);
+        Assert.True(GameGlobeData.enableMovement && Input.CursorLocked);
+        Assert.True(night.Manager.AllEntitiesLoaded());
+        night.Tap(Key.Tab, then: 0.5);
+        Assert.True(Player.isPhoneVisible);
+    }
+
+    [Fact]
+    public void ASwitchIsStoredAndAKeyChanged()
+    {
+        night.Tap(Key.Tab, then: 0.6);
+        Phone.SwitchMenu(PhoneMenuType.Settings);
+        Phone.Screen.Reveal(Find("Unbreakable things"));
+        night.Run(0.8);
+        Click("Unbreakable things");
+        Assert.True(GameGlobeData.GetWeaponsModeOn());
+
+        Phone.SwitchMenu(PhoneMenuType.Keys);
+        Phone.AskForKey(DeskAction.Guard);
+        night.Tap(Key.G, then: 0.2);
+        Assert.Equal([Key.G, Key.PadSouth], Phone.Keys![DeskAction.Guard]);
+    }
+
+    /// <summary>It rings in the pocket, and what was won stands in its list, in the next place, too.</summary>
+    [Fact]
+    public void AFirstVictoryIsReadOnThePhone()
+    {
+        PlayerProgressionManager.instance!.updateBarFinish();
+        Assert.False(Player.isPhoneVisible);
+        string[] won = ["ID_CELLPHONE_NOTIFICATION_43", "ID_CELLPHONE_NOTIFICATION_45", "ID_UNLOCK_DART"];
+        Assert.Equal(won, Messages.TakeLast(3));
+        SceneLoader.LoadScene(GameScene.MainMenu, 0);
+        night.RunUntil(static () => GameGlobeData.currentScene == GameScene.MainMenu && !GameGlobeData.isLoading && GameManager.instance.OrNull()?.playerBip is not null, within: 20);
+        Assert.Superset(won.ToHashSet(), Messages.ToHashSet());
+
+        night.Run(2);
+        night.Tap(Key.Tab, then: 0.6);
+        Click("Darts");
+        Assert.Equal(PhoneMenuType.Alert, Phone.currentMenu);
+        night.Run(0.8);
+        Click("OK");
+        Assert.True(NotificationsManager.instance!.notificationList.Single(static message => message.TitleID == "ID_UNLOCK_DART").WasRead);
+    }
+
+    private static IEnumerable<string> Messages => NotificationsManager.instance!.notificationList.Select(static message => message.TitleID);
+
+    private static Control Find(string name) => Phone.Screen.Controls().First(control =>
+        control.Object.Name == name || control.Object.GetAllBelow<TextView>().Exists(text => text.Text == name));
+
+    /// <summary>With the cursor, where the thing is seen.</summary>
+    private void Click(string name)
+    {
+        var at = Phone.Screen.PlaceOf(Find(name))!.Value.At;
+        var seen = Camera.Main!.ToPicture(Phone.Object.ToWorld(new(at, 0)));
+        Input.Pointer = new(seen.X, seen.Y);
+        Input.MoveMouse(1, 0);
+        night.Run(0.1);
+        night.Tap(Key.MouseLeft, then: 0.25);
+    }
+}
