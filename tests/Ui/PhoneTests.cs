@@ -47,8 +47,8 @@ public sealed class PhoneTests : IDisposable
     public void ItIsUsedWithoutAMouse(Key down, Key right, Key press)
     {
         night.Tap(Key.Tab, then: 0.6);
-        while (Phone.Screen.PointedAt?.Object.Name != nameof(PhoneMenuType.Notification)) night.Tap(down, then: 0.2);
-        for (int i = 0; i < 4; i++) night.Tap(right, then: 0.2);
+        for (int i = 0; i < 8; i++) night.Tap(down, then: 0.15); // as far as it goes: to the dock
+        for (int i = 0; i < 4; i++) night.Tap(right, then: 0.15);
         night.Tap(press, then: 0.5);
         Assert.Equal(PhoneMenuType.Settings, Phone.currentMenu);
     }
@@ -90,6 +90,7 @@ public sealed class PhoneTests : IDisposable
     {
         night.Tap(Key.Tab, then: 0.6);
         Phone.SwitchMenu(PhoneMenuType.Settings);
+        night.Run(0.1);
         Phone.Screen.Reveal(Find("Unbreakable things"));
         night.Run(0.8);
         Click("Unbreakable things");

@@ -11,6 +11,9 @@ public sealed class ScrollView : Control
     /// <summary>How far the content has moved up, in points.</summary>
     public float Offset { get; private set; }
 
+    /// <summary>So much of its lower end lies under something else.</summary>
+    public float foot;
+
     public Vector4 barColour = new(0, 0, 0, 0.3f);
 
     private float Height => Object.Children is [var content, ..] && content.Get<PanelPart>() is { } part ? part.size.Y : 0;
@@ -23,7 +26,7 @@ public sealed class ScrollView : Control
     /// <summary>Brings a place of the window into sight.</summary>
     public void Show(float y, float halfHeight)
     {
-        float above = y + halfHeight - size.Y / 2 + 12, below = y - halfHeight + size.Y / 2 - 12;
+        float above = y + halfHeight - size.Y / 2 + 12, below = y - halfHeight + size.Y / 2 - foot - 12;
         if (above > 0) wanted -= above;
         else if (below < 0) wanted -= below;
     }
