@@ -26,6 +26,7 @@ string Word(int at, string otherwise) => args.Length > at ? args[at] : otherwise
     ("strokes [NIGHTS] [THING]", "how often, how soon and how hard blows arrive, by distance", () => Done(() => Strokes.Run(Number(1, 5), args.Length > 2 ? args[2] : null))),
     ("guards [NIGHTS]", "whether raised arms stop every blow; fails if one gets through", () => Guards.Run(Number(1, 3))),
     ("things [COUNT] [SECONDS]", "things that stand about", () => Done(() => ThingsAtRest.Run(Number(1, 1000), Number(2, 10)))),
+    ("shots [COUNT]", "so many in ten seconds, against the same bar before and after; fails at half as much again", () => Shots.Run(Number(1, 200))),
 ];
 
 foreach (var (usage, _, run) in trials)

@@ -263,6 +263,38 @@ def flare_gun():
     it.save(wear=0.5)
 
 
+FLAME = [(0, -0.5), (0.30, -0.42), (0.40, -0.15), (0.26, 0.10), (0.22, -0.05), (0.10, 0.20), (0.08, 0.52), (-0.12, 0.28), (-0.20, 0.05), (-0.30, 0.12), (-0.40, -0.15), (-0.30, -0.42)]
+
+
+def flamethrower():
+    """A camping stove that was bullied. `part.bottle` is the gas, and what explodes."""
+    it = Thing('Flamethrower')
+    it.add(laid(lathe([(0, 0), (0.014, 0), (0.014, 0.240), (0.022, 0.262), (0.032, 0.300), (0.034, 0.302), (0.030, 0.304), (0.018, 0.262), (0, 0.255)], 0.002, 22), (0, -0.020, 0.128)), *BLUED)
+    it.add(laid(lathe([(0.020, 0), (0.0245, 0.002), (0.0245, 0.128), (0.020, 0.130)], 0.003, 24, lambda a, z: 1 - 0.10 * (math.sin(z * 300) > 0.45) * (math.sin(a * 6) > -0.3)), (0, 0.085, 0.128)), *NICKEL)
+    it.add(slab([(-0.100, 0.090), (0.070, 0.086), (0.082, 0.098), (0.078, 0.152), (-0.070, 0.158), (-0.104, 0.130)], 0.050, 0.010, 0.014), *RED)
+    it.add(both_sides(letters('BBQ', 0.042), 0.0254, 0.000, 0.101), *WHITE)
+    it.add(bar([(0, 0.220, 0.104), (0, 0.262, 0.104), (0, 0.286, 0.108)], 0.0055, 8), *GILT)
+    it.part('part.pilot', Mesh().add(laid(lathe([(0, 0), (0.0055, 0.004), (0.0045, 0.014), (0, 0.028)], 0.002, 10), (0, 0, 0), (0, 1, 0.35)), glowing('pilot', (0.04, 0.22, 1.0), 1.4)), (0, 0.288, 0.108))
+    bottle = Mesh().add(lathe([(0, -0.006), (0.034, -0.006), (0.042, 0.006), (0.043, 0.080), (0.036, 0.104), (0.015, 0.116), (0, 0.116)], 0.010, 28), POLISHED, (0.015, 0.13, 0.52))
+    bottle.add(lathe([(0, 0.114), (0.014, 0.114), (0.014, 0.130), (0, 0.132)], 0.002, 14), *GILT)
+    bottle.add(lathe([(0.0425, 0.020), (0.0438, 0.0205), (0.0438, 0.0715), (0.0425, 0.072)], 0.0004, 28), *WHITE)
+    bottle.add(flanks(decal([(a * 0.046, b * 0.046) for a, b in FLAME]), 0.0442, 0.046), POLISHED, (0.95, 0.20, 0.01))
+    it.part('part.bottle', bottle, (0, 0.132, -0.040))
+    it.add(lathe([(0, 0), (0.018, 0), (0.018, 0.018), (0, 0.018)], 0.004, 16).at(0, 0.132, 0.086), *DARK)
+    it.add(laid(lathe([(0, 0), (0.005, 0), (0.005, 0.014), (0.016, 0.016), (0.016, 0.026), (0, 0.027)], 0.002, 16, lambda a, z: 1 + 0.08 * math.sin(a * 6) * (z > 0.015)), (0.014, 0.132, 0.094), X), *GILT)
+    grip(-0.040, 0.096, DARK, it, lean=0.26)
+    trigger_guard(it, 0.006, 0.088, BLUED)
+    it.marker('muzzle', (0, 0.290, 0.128))
+    it.marker('gas', (0, 0.42, 0.128))
+    it.marker('second', (0, 0.132, 0.010))
+    it.solid((-0.025, -0.10, 0.09), (0.025, 0.28, 0.155))
+    it.capsule((0, 0.132, -0.046), (0, 0.132, 0.09), 0.042)
+    it.capsule((0, -0.070, -0.035), (0, -0.042, 0.10), 0.021)
+    it.grip((0, -0.056, 0.036))
+    it.portrait(-60, 4)
+    it.save(wear=0.7)
+
+
 def bead(r):
     """A small ball that is smooth with few corners."""
     return bar([(0, 0, -r * 0.02), (0, 0, r * 0.02)], r, 16, smooth=1, ends=1)
@@ -292,4 +324,4 @@ def rounds():
     it.save(wear=0.4)
 
 
-ALL = (revolver, shotgun, auto_pistol, airsoft_gun, paintball_gun, nail_gun, flash_gun, flare_gun, rounds)
+ALL = (revolver, shotgun, auto_pistol, airsoft_gun, paintball_gun, nail_gun, flash_gun, flare_gun, flamethrower, rounds)

@@ -105,22 +105,18 @@ def bouncy_ball():
     it.save(wear=0.0, dirt=0.2)
 
 
-def sticky_notes():
-    """The free hand takes `part.note`; its `marker.stick` is the glue."""
-    it = Thing('StickyNotes')
-    for i, paint in enumerate((PINK, (POLISHED, (0.10, 0.42, 0.12)), (POLISHED, (0.02, 0.32, 0.50)), YELLOW)):
-        for k in range(3):
-            it.add(flat(slab(box_(0.055, -0.055, 0.055), 0.0034, 0.0005, 0.002)).at(0.0006 * math.sin(i * 3 + k * 2), 0.0005 * math.cos(i * 5 + k), 0.0018 + 0.0108 * i + 0.0036 * k, yaw=0.8 * math.sin(i * 2 + k * 3)), *paint)
-    curl = lambda y: 0.030 * np.clip((0.030 - y) / 0.085, 0, 1) ** 2.2
-    note = Mesh().add(panel(lambda u, v: (u * 0.055, v * 0.055, curl(v * 0.055) + 0 * u), np.linspace(-1, 1, 3), np.linspace(-1, 1, 12), 0.0010), PAINT, (0.95, 0.66, 0.04))
-    write = lambda text, high, y: bent(letters(text, high).at(0, 0, 0, pitch=-90).at(0, y, 0.0011), lambda p: np.column_stack((p[:, 0], p[:, 1], p[:, 2] + curl(p[:, 1]))))
-    note.add(write('KICK', 0.036, 0.004), *INK).add(write('ME', 0.036, -0.042), *INK)
-    it.part('part.note', note, (0, 0, 0.0450))
-    it.marker('stick', (0, 0.048, 0.0445))
-    it.solid((-0.055, -0.055, 0), (0.055, 0.055, 0.046))
-    it.grip((0, -0.044, 0.022))
-    it.portrait(18, 38)
-    it.save(wear=0.2, dirt=0.6)
+def sticky_note():
+    """Its glue looks ahead, its text back at whoever holds it. The lower end curls."""
+    it = Thing('StickyNote')
+    curl = lambda z: -0.016 * np.clip((0.020 - z) / 0.075, 0, 1) ** 1.8
+    down = np.linspace(0.055, -0.055, 9)
+    it.add(bar([(0, curl(z), z) for z in down], [(0.055, 0.0012)] * 9, 16, 8, smooth=1, ends=0.05), PAINT, (0.95, 0.66, 0.04))
+    text = letters('KICK', 0.040).at(0, 0, 0.004) + letters('ME', 0.040).at(0, 0, -0.044)
+    it.add(bent(sliced(text, down), lambda p: np.column_stack((p[:, 0], p[:, 1] + curl(p[:, 2]) - 0.0018, p[:, 2]))), PAINT, (0.02, 0.018, 0.022))
+    it.solid((-0.055, -0.014, -0.055), (0.055, 0.003, 0.055))
+    it.grip((0, -0.006, -0.040))
+    it.portrait(14, 8)
+    it.save(wear=0.2, dirt=0.4)
 
 
-ALL = (dart, boomerang, ninja_star, bowling_ball, bouncy_ball, sticky_notes)
+ALL = (dart, boomerang, ninja_star, bowling_ball, bouncy_ball, sticky_note)

@@ -81,6 +81,30 @@ public sealed class CompanyTests
     }
 
     [Fact]
+    public void AGuestsShotIsFiredByEverybodyAndHitsOnce()
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        var (host, guest) = (table[0], table[1]);
+        table.Run(2);
+        int gun = host.Ask(static () => (int)Conduit.Spawn(Guns.Revolver, Friend.getPlayerHeadPosition() - Vector3.UnitY, Quaternion.Identity)!.Get<ConduitEntity>()!.NetworkId);
+        table.RunUntil(() => guest.Ask(() => Peer.Thing(gun) is not null), within: 0.5);
+        guest.Do(() => MyHand.StartGrab(Peer.Thing(gun)!.Get<GrabbableEntity>()!));
+        guest.Do(static () => Peer.StandBefore(HeadOf(Otis), away: 6));
+        table.Run(1);
+        guest.Do(static () => Peer.LookAt(HeadOf(Otis)));
+        table.Run(0.4);
+        guest.Do(static () => Peer.LookAt(HeadOf(Otis)));
+        table.Run(0.1);
+        guest.Do(static () => Input.Press(Key.MouseRight));
+        table.Run(0.1);
+        guest.Do(static () => Input.Release(Key.MouseRight));
+        table.RunUntil(() => host.Ask(static () => Patron(Otis).isFallDown), within: 0.7);
+        table.Run(0.5);
+        foreach (var seat in table.Seats) Assert.Equal(5, seat.Ask(() => Peer.Thing(gun)!.Get<GunController>()!.currentBulletCount));
+        Content(table);
+    }
+
+    [Fact]
     public void WhatAGuestDoesWithAThingHappensOnceForEverybody()
     {
         using var table = Table.Of(2, Wire.Bad());

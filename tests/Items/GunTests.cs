@@ -127,6 +127,47 @@ public sealed class GunTests : IDisposable
         Assert.Equal(boomerang, Hand.GetCurrentGrabbableEntity()?.Object);
     }
 
+    /// <summary>At seven units, by holding the button for a moment.</summary>
+    [Theory]
+    [InlineData("Shotgun", 75, true)]
+    [InlineData("AutoPistol", 95, true)]
+    [InlineData("AirsoftGun", 90, false)]
+    [InlineData("PaintballGun", 90, false)]
+    [InlineData("NailGun", 95, false)]
+    [InlineData("FlareGun", 90, false)]
+    [InlineData("Flamethrower", 90, false)]
+    [InlineData("FlashGun", 100, false)]
+    public void WhatAShotDoes(string name, float lifeAtMost, bool floors)
+    {
+        var victim = night.Manager.currentAliveEnemies[0];
+        Take(Catalogue.Named(name));
+        Sparring.Face(victim, 7);
+        AimAt(victim);
+        Input.Press(Key.MouseRight);
+        bool fell = false, reacted = false;
+        for (int i = 0; i < 45; i++)
+        {
+            night.Run(0.02);
+            if (i == 22) Input.Release(Key.MouseRight);
+            fell |= victim.isFallDown;
+            reacted |= victim.reactionSystem.IsReacting;
+        }
+        Assert.True(victim.life <= lifeAtMost && fell | !floors, $"{victim.life}, fell: {fell}");
+        Assert.Equal(name == "FlashGun", reacted);
+    }
+
+    [Fact]
+    public void ANoteStaysOnWhoeverItIsPressedOnto()
+    {
+        var note = Take(Thrown.StickyNote);
+        var victim = Sparring.Face(night.Manager.currentAliveEnemies[0], 2.2f, fights: false);
+        night.Run(0.1);
+        night.LookAt(victim.getBodyByName("torso")!.Object.Position);
+        night.Hold(0.8, Key.MouseRight);
+        Assert.Same(victim, note.Get<Clinging>()!.Ground?.Get<CWRigidBody>()?.ownerBipedal);
+        Assert.Null(Hand.GetCurrentGrabbableEntity());
+    }
+
     private static Vector3 Spot => new(0, 0, 4);
 
     private void AimAt(EnemyBip victim)

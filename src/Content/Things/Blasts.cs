@@ -13,6 +13,8 @@ internal static class Blasts
 
     public static readonly Template PuffOfAir = new("PuffOfAir", static () => Smoke(6, (0.2f, 0.5f), (2, 5), (0.05f, 0.12f), 12, Grey with { W = 0.3f }, Gone));
 
+    public static readonly Template Mist = new("Mist", static () => Smoke(26, (0.3f, 0.8f), (5, 10), (0.04f, 0.10f), 14, new(0.85f, 0.95f, 1, 0.4f), new(0.85f, 0.95f, 1, 0)));
+
     /// <summary>Whiter than anything else in the room.</summary>
     public static readonly Template FlashBulb = new("FlashBulb", static () => new SceneObject("",
         Once(ParticleShape.Star, 3, (0.08f, 0.18f), (0, 0.1f), (1.4f, 2.6f), 10, new(1, 1, 1, 1), new(0.7f, 0.85f, 1, 0), glows: true),
@@ -38,6 +40,12 @@ internal static class Blasts
     /// <summary>Its splash, for a ball of paint.</summary>
     public static Template Paint(Vector4 colour) => new("Paint", () => new SceneObject("",
         Once(ParticleShape.Drop, 34, (0.3f, 0.7f), (2, 8), (0.03f, 0.10f), 75, colour, colour, gravity: 0.9f, stretch: 0.03f), new AutoDeleteParticleEmitter()));
+
+    public static Template Spray(Vector4 colour) => new("Spray", () => new SceneObject("", new ParticleSystem
+    {
+        shape = ParticleShape.Smoke, playOnStart = false, rate = 70, life = (0.2f, 0.45f), speed = (9, 13), size = (0.03f, 0.07f), spread = 7, growth = 5, drag = 1.5f,
+        startColour = colour, endColour = colour with { W = 0 },
+    }));
 
     public static ParticleSystem Once(ParticleShape shape, int burst, (float, float) life, (float, float) speed, (float, float) size, float spread, Vector4 from, Vector4 to,
         bool glows = false, float drag = 0, float gravity = 0, float stretch = 0) => new()

@@ -96,6 +96,10 @@ public static class Catalogue
         Toys.Strongbox,
         Toys.RainStick,
         Toys.Trophy,
+        Guns.Flamethrower,
+        Guns.GraffitiSpray,
+        Guns.MistSpray,
+        Thrown.StickyNote,
     ];
 
     private static readonly Dictionary<string, Template> byName = All.ToDictionary(static t => t.Name);

@@ -9,6 +9,7 @@ public sealed class ModernBar : Bar
     protected override void Furnish(Markers room)
     {
         base.Furnish(room);
+        foreach (var prize in Prizes.Beside(room["bottle"], aside: new(0.35f, 0.15f, 0.4f))) Add(prize);
         Manager.doorLeft = Door("door.left", swing: 165);
         Manager.doorRight = Door("door.right", swing: -165);
     }

@@ -31,6 +31,21 @@ internal static class Bangs
         return s.Looped(0.3).Loud(-19).Samples;
     });
 
+    public static readonly AudioClip Gas = new("GasHiss", 0.8f, static () => new Sketch(1.1).Burst(0, 4600, 0.5, 0.01, 30, 1).Looped(0.3).Loud(-24).Samples);
+
+    public static readonly AudioClip Roar = new("FlameRoar", 1.2f, static () =>
+    {
+        var s = new Sketch(1.6).Burst(0, 260, 0.4, 0.02, 30, 1.4).Burst(0, 1300, 0.4, 0.02, 30, 0.5);
+        for (int i = 0; i < 40; i++) s.Burst(s.Noise.Next() * 1.5, s.Noise.Pitch(180, 900), 0.8, 0.01, 0.06, s.Noise.Range(0.3, 1));
+        return s.Looped(0.4).Loud(-14).Samples;
+    });
+
+    public static readonly AudioClip Squirt = new("Squirt", 0.3f, static () => new Sketch(0.3)
+        .Burst(0, 3800, 0.6, 0.01, 0.07, 1).Strike(0, 900, 0.02, 0.4).Faded().Loud(-21).Samples);
+
+    public static readonly AudioClip Paper = new("Paper", 0.2f, static () => new Sketch(0.2)
+        .Burst(0, 2600, 0.6, 0.002, 0.02, 1).Burst(0.03, 700, 0.8, 0.001, 0.03, 0.8).Faded().Loud(-20).Samples);
+
     /// <summary>A rocket leaves: the whistle climbs.</summary>
     public static readonly AudioClip Whistle = new("Whistle", 1.1f, static () => new Sketch(1.1)
         .Sine(0, 900, 3400, 0.5, 0.03, 0.9, 0.6).Burst(0, 1800, 0.4, 0.02, 0.7, 1.2, glideTo: 5200).Driven(1.4).InRoom(0.3, 0.2, 0.3).Faded().Loud(-11).Samples);

@@ -25,7 +25,7 @@ public static class Guns
         },
     };
 
-    public static readonly Template Pellet = new Thing("Pellet", 1, Stuff.Metal) { Punch = 1 };
+    private static readonly Template pellet = new Thing("Pellet", 1, Stuff.Metal) { Logic = static () => new Buckshot() };
 
     /// <summary>Four shells. Near by it clears a doorway, and the shooter's view.</summary>
     public static readonly Template Shotgun = new Thing("Shotgun", 3, Stuff.Wood)
@@ -34,7 +34,7 @@ public static class Guns
         Logic = static () => new ShotGunController
         {
             bulletCount = 4, firePower = 40, kick = 2.2f, timeToDestroy = 10, boltWay = 0.3f,
-            fireSound = Bangs.Shotgun, emptySound = Bangs.Click, firePrefab = Blasts.MuzzleFlash, bulletPrefab = Pellet,
+            fireSound = Bangs.Shotgun, emptySound = Bangs.Click, firePrefab = Blasts.MuzzleFlash, bulletPrefab = pellet,
         },
     };
 
@@ -86,7 +86,7 @@ public static class Guns
 
     private static readonly Template flare = new("Flare", static () =>
     {
-        var shot = Small("Flare", 0.5f, null, new FlareProjectileLogic());
+        var shot = Small("Flare", 0.5f, null, new FlareProjectileLogic(), new ProjectileBehavior { lifetime = 20 });
         var fire = shot.Add(new SceneObject("fire", new SphereCollider { Radius = 0.4f, IsTrigger = true }, new Flame(),
             new LightCone { angle = 360, haze = 0, colour = new(1, 0.12f, 0.06f), strength = 3, reach = 22 },
             new ParticleSystem
@@ -110,13 +110,62 @@ public static class Guns
         Use = ItemUse.Aim, Punch = 5, Hurt = 12,
         Logic = static () => new PhysicalGunController
         {
-            bulletCount = 3, firePower = 16, kick = 0.9f, fireSound = Bangs.Flare, emptySound = Bangs.Click, firePrefab = Blasts.MuzzleFlash, bulletPrefab = flare,
+            bulletCount = 3, firePower = 16, force = 260, kick = 0.9f, fireSound = Bangs.Flare, emptySound = Bangs.Click, firePrefab = Blasts.MuzzleFlash, bulletPrefab = flare,
         },
+    };
+
+    /// <summary>Gas, a small flame that never goes out, and whoever stands before it.</summary>
+    public static readonly Template Flamethrower = new Thing("Flamethrower", 3, Stuff.Metal)
+    {
+        Use = ItemUse.Run, Punch = 5, Hurt = 14,
+        Logic = static () => new FlamethrowerController { bulletCount = 120, fireSound = Bangs.Gas, emptySound = Bangs.Click },
+        Parts = static it =>
+        {
+            it.Below("part.pilot")!.Add(new SceneObject("pilot", new SphereCollider { Radius = 0.15f, IsTrigger = true }, new Flame()));
+            var muzzle = it.Below("marker.muzzle")!;
+            var fire = new ParticleSystem
+            {
+                shape = ParticleShape.Soft, playOnStart = false, rate = 130, life = (0.25f, 0.55f), speed = (13, 19), size = (0.16f, 0.3f), spread = 5, growth = 5, drag = 2, gravity = -0.25f, glows = true,
+                startColour = new(1, 0.6f, 0.2f, 0.75f), endColour = new(1, 0.12f, 0.01f, 0),
+            };
+            var gas = new ParticleSystem
+            {
+                shape = ParticleShape.Smoke, playOnStart = false, rate = 40, life = (0.3f, 0.6f), speed = (8, 12), size = (0.06f, 0.12f), spread = 6, growth = 4, drag = 2,
+                startColour = new(0.7f, 0.85f, 1, 0.25f), endColour = new(0.7f, 0.85f, 1, 0),
+            };
+            var shooter = new SimpleRigidbodyShooterLogic { prefabToShoot = flameBlob, shootForce = 26, shootInterval = 0.2f, prefabMass = 1.5f };
+            muzzle.Add(new SceneObject("gas", gas));
+            muzzle.Add(new SceneObject("fire", fire));
+            var light = muzzle.Add(new SceneObject("light", new LightCone { angle = 360, haze = 0, colour = new(1, 0.5f, 0.15f), strength = 2.5f, reach = 18 }));
+            muzzle.Add(new SceneObject("cloud", new SphereCollider { Radius = 0.5f, IsTrigger = true }, shooter,
+                new FlammableGasLogic { gasParticles = gas, fireParticles = fire, light = light, fireClip = Bangs.Roar, shooterLogic = shooter, hasPilot = true }));
+            return [];
+        },
+    };
+
+    /// <summary>Nobody sees it in the flames: it burns whom it meets, and lights what can burn.</summary>
+    private static readonly Template flameBlob = new("flame", static () =>
+    {
+        var blob = new SceneObject("", new SphereCollider { Radius = 0.15f }, new RigidBody { UseGravity = false }, new ProjectileBehavior { lifetime = 0.5f }) { Layer = Layers.PropsLayer };
+        blob.Add(new SceneObject("heat", new SphereCollider { Radius = 0.4f, IsTrigger = true }, new Flame()));
+        return blob;
+    });
+
+    public static readonly Template GraffitiSpray = new Thing("GraffitiSpray", 0.5f, Stuff.Metal)
+    {
+        Use = ItemUse.Run, Punch = 4, Hurt = 10,
+        Logic = static () => new GraffitySprayController { bulletCount = 150, fireSound = Bangs.Gas, emptySound = Bangs.Click, firePrefab = Blasts.Spray(new(1, 0.05f, 0.4f, 0.6f)) },
+    };
+
+    public static readonly Template MistSpray = new Thing("MistSpray", 0.5f, Stuff.Plastic)
+    {
+        Use = ItemUse.Aim, Punch = 4, Hurt = 8,
+        Logic = static () => new MistSprayController { bulletCount = 40, range = 5, kick = 0.1f, fireSound = Bangs.Squirt, emptySound = Bangs.Click, firePrefab = Blasts.Mist },
     };
 
     private static ReactionData Dazzled => dazzled ??= new SimpleReactionData
     {
-        name = "Dazzled ReactionCausingParticle", AnimationName = "GetHit08", AnimationDuration = 4, canOverrideItself = false, dialogType = DialogType.BeingHit,
+        name = "Dazzled ReactionCausingParticle", AnimationName = "LoopBlind", AnimationDuration = 4, canOverrideItself = false, dialogType = DialogType.BeingHit,
     };
 
     private static ReactionData? dazzled;

@@ -30,4 +30,7 @@ public static class Thrown
 
     /// <summary>A strike, one way or the other.</summary>
     public static readonly Template BowlingBall = new Thing("BowlingBall", 7, Stuff.Wood) { Use = ItemUse.Throw, Punch = 3, Hurt = 14, Grip = 40, Logic = static () => new BowlingBallLogic() };
+
+    /// <summary>Pressed onto a back it stays there all evening.</summary>
+    public static readonly Template StickyNote = new Thing("StickyNote", 0.1f, Stuff.Soft) { Use = ItemUse.Touch, Parts = static _ => [new PostIt { sounds = [Bangs.Paper] }] };
 }

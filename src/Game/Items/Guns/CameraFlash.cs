@@ -13,7 +13,7 @@ public sealed class CameraFlash : Component
         var way = head.Position - flash.Position;
         if (way.Length() > Reach || Angle(flash.Forward, way) > Cone || Physics.Line(flash.Position, head.Position, out _, Layers.Mask(Layers.Scene))) return;
         if (!bip.isPuppetActive) bip.SetMarionetteActivated(true, false);
-        if (Angle(Yaw.Turn(Yaw.Of(bip.Object.Forward)) is var turn ? Vector3.Transform(Vector3.UnitZ, turn) : default, -way) < Facing) bip.PlayReaction(reactionData);
+        if (bip.animator.OrNull() is { } body && Angle(body.Object.Forward, -way) < Facing) bip.PlayReaction(reactionData);
     }
 
     private static float Angle(Vector3 a, Vector3 b) =>

@@ -4,10 +4,13 @@ namespace LastOrders;
 public partial class GunController
 {
     private const float OnThings = -45; // N·s
+    private const float Mercy = 0.12f;   // units by which a shot may miss somebody and still hit
     private const float TracerSeconds = 0.05f;
 
     private static readonly uint Hittable =
         Layers.Mask(Layers.Scene, Layers.SceneBound, Layers.PropsLayer, Layers.EnemyRole, Layers.Character);
+
+    private static readonly uint People = Layers.Mask(Layers.EnemyRole, Layers.Character);
 
     /// <summary>Units: half a bar and more.</summary>
     public float range = 30;
@@ -26,6 +29,7 @@ public partial class GunController
     {
         var from = muzzle.Position + muzzle.Forward * 0.01f;
         bool hits = Physics.Ray(from, muzzle.Forward, range, out var hit, Hittable);
+        if (Physics.SphereCast(from, Mercy, muzzle.Forward, hits ? hit.Distance : range, out var grazed, People)) (hits, hit) = (true, grazed);
         Trace(from, hits ? hit.Point : from + muzzle.Forward * range);
         if (hits) checkHitRaycast(hit);
     }

@@ -176,11 +176,13 @@ public partial class GunController : objectController
 
     protected virtual void startFire()
     {
-        shootDelegate?.Invoke();
+        CallShootDelegate();
         firePrefab?.Make(muzzle);
         Sound(fireSound);
         entityGrabber.OrNull()?.Recoil(kick);
     }
+
+    protected void CallShootDelegate() => shootDelegate?.Invoke();
 
     /// <param name="seconds">One way.</param>
     protected void CycleBolt(float seconds)

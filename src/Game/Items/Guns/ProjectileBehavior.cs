@@ -1,9 +1,12 @@
 namespace LastOrders;
 
-/// <summary>Something small and fast that stings whoever it meets, bounces on, and is gone after five seconds.</summary>
+/// <summary>Something small and fast that stings whoever it meets, bounces on, and is soon gone.</summary>
 public sealed class ProjectileBehavior : Component
 {
-    private const float Lifetime = 5, Sting = 10;
+    private const float Sting = 10; // life
+
+    /// <summary>Seconds.</summary>
+    public float lifetime = 5;
 
     /// <summary>N·s, away from where it came.</summary>
     public float projectileForce;
@@ -13,7 +16,7 @@ public sealed class ProjectileBehavior : Component
     public SceneObject? parentGun;
     public AudioClip[] hitSounds = [];
 
-    protected override void OnStart() => Object.Destroy(after: Lifetime);
+    protected override void OnStart() => Object.Destroy(after: lifetime);
 
     protected override void OnContactBegin(Contact contact)
     {

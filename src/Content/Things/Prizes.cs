@@ -1,0 +1,18 @@
+namespace LastOrders.Content;
+
+/// <summary>What lies about in a bar only for those who have won often enough. It comes back while nobody looks.</summary>
+internal static class Prizes
+{
+    private static readonly (Template Thing, int Victories)[] all =
+    [
+        (Thrown.Dart, 1), (Thrown.Dart, 1), (Fireworks.BottleRocket, 16), (Fireworks.Firecracker, 25), (Fireworks.RomanCandle, 28), (Guns.AirsoftGun, 34), (Guns.PaintballGun, 39),
+    ];
+
+    /// <param name="places">Where bottles stand: one thing lies beside each.</param>
+    /// <param name="aside">Where there is room.</param>
+    public static IEnumerable<SceneObject> Beside(SceneObject[] places, Vector3 aside) => all.Zip(places, (prize, place) =>
+        new SceneObject("prize", new ObjectSpawner { spawnPrefabs = [new(prize.Thing)], UnlockCondition = prize.Victories, respawn = true, respawnOnlyInFreeSpace = true })
+        {
+            LocalPosition = place.Position + aside, LocalRotation = Yaw.Turn(1),
+        });
+}

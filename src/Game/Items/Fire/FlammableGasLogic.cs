@@ -1,0 +1,82 @@
+namespace LastOrders;
+
+/// <summary>
+/// A cloud before a nozzle. Fire that touches it turns it into a flame, which sets fire to other things and throws itself at people,
+/// and makes the thing it comes from burst more easily. Of a gun it is there only while that fires, and a little longer.
+/// </summary>
+public sealed class FlammableGasLogic : Component, IFlammable
+{
+    private const float Lingers = 1, Burns = 0.4f;  // seconds after the last gas
+    private const float WeakenedTo = 14;            // m/s that burst its thing
+
+    public ParticleSystem? gasParticles, fireParticles;
+    public SceneObject? light;
+    public AudioClip? fireClip;
+    public SimpleRigidbodyShooterLogic? shooterLogic;
+    public bool weakenObjectController = true;
+
+    /// <summary>A small flame waits before the nozzle: it needs no other.</summary>
+    public bool hasPilot;
+
+    private objectController? thing;
+    private AudioSource audioSource = null!;
+    private Collider cloud = null!;
+    private float lastGas = float.NegativeInfinity, previousExploderSpeed;
+
+    public bool onFire { get; private set; }
+
+    protected override void OnStart()
+    {
+        thing = Object.GetAbove<objectController>();
+        audioSource = Object.Add(new AudioSource { SpatialBlend = 1, MinDistance = 5, Loop = true, Clip = fireClip });
+        cloud = Get<Collider>()!;
+        light?.SetActive(false);
+        if (Object.GetAbove<GunController>() is not { } gun) return;
+        cloud.Enabled = false;
+        gun.shootDelegate += OnGunDelegate;
+    }
+
+    public void Ignite(EntityGrabber? by) => FlameOn();
+
+    public void FlameOn()
+    {
+        if (onFire || Time.Now - lastGas > Lingers) return;
+        onFire = true;
+        gasParticles?.Stop();
+        fireParticles?.Play();
+        light?.SetActive(true);
+        audioSource.Play();
+        shooterLogic?.StartShooting();
+        if (!weakenObjectController || thing is null) return;
+        previousExploderSpeed = thing.exploderSpeed;
+        thing.exploderSpeed = Math.Min(WeakenedTo, previousExploderSpeed);
+    }
+
+    public void FlameOff()
+    {
+        if (!onFire) return;
+        onFire = false;
+        fireParticles?.Stop();
+        light?.SetActive(false);
+        audioSource.Stop();
+        shooterLogic?.StopShooting();
+        if (weakenObjectController && thing is not null) thing.exploderSpeed = previousExploderSpeed;
+    }
+
+    protected override void OnFrame()
+    {
+        float since = Time.Now - lastGas;
+        if (onFire && since > Burns) FlameOff();
+        if (since <= Lingers) return;
+        cloud.Enabled = false;
+        gasParticles?.Stop();
+    }
+
+    private void OnGunDelegate()
+    {
+        lastGas = Time.Now;
+        cloud.Enabled = true;
+        if (hasPilot) FlameOn();
+        if (!onFire && gasParticles is { IsPlaying: false }) gasParticles.Play();
+    }
+}
