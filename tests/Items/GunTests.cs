@@ -81,6 +81,46 @@ public sealed class GunTests : IDisposable
     }
 
     [Fact]
+    public void AFuseIsLitByTouchingACandleWithItOrByTheOtherHandsLighter()
+    {
+        var candle = Toys.Candle.Make(new(0, 2.6f, -1.6f), Quaternion.Identity);
+        candle.Get<RigidBody>()!.IsKinematic = true;
+        var cracker = Take(Fireworks.Firecracker);
+        night.LookAt(candle.Below("marker.flame")!.Position);
+        night.Run(0.2);
+        night.Hold(0.8, Key.MouseRight);
+        Assert.Equal(FireworksState.burning, cracker.Get<Firework>()!.state);
+
+        candle.DestroyNow();
+        var rocket = Take(Fireworks.BottleRocket);
+        Take(Fireworks.StormLighter, Player.leftTEntityGrabber!);
+        night.Run(0.6);
+        Assert.Equal(FireworksState.initial, rocket.Get<Firework>()!.state);
+        night.Hold(0.2, Key.MouseLeft);
+        Assert.Equal(FireworksState.burning, rocket.Get<Firework>()!.state);
+        night.Run(2.2);
+        Assert.NotEqual(rocket, Hand.GetCurrentGrabbableEntity()?.Object);     // it has flown out of the hand
+        night.Run(1.2);
+        Assert.False(rocket.Exists());
+    }
+
+    [Fact]
+    public void ARomanCandleShootsTenBallsThatGoOff()
+    {
+        var candle = Take(Fireworks.RomanCandle);
+        night.LookAt(new(0, 4, 9));
+        candle.Get<Firework>()!.Ignite(Hand);
+        int bangs = 0;
+        HashSet<SceneObject> seen = [];
+        for (int i = 0; i < 600; i++)
+        {
+            night.Run(0.02);
+            foreach (var root in Scenes.Active.Roots) if (root.Name == "BallBang" && seen.Add(root)) bangs++;
+        }
+        Assert.Equal((10, FireworksState.explode), (bangs, candle.Get<Firework>()!.state));
+    }
+
+    [Fact]
     public void AGrenadeIsHarmlessUntilTheFreeHandPullsItsPin()
     {
         var grenade = Take(Fireworks.Grenade);
@@ -160,6 +200,7 @@ public sealed class GunTests : IDisposable
     public void ANoteStaysOnWhoeverItIsPressedOnto()
     {
         var note = Take(Thrown.StickyNote);
+        night.Run(2);
         var victim = Sparring.Face(night.Manager.currentAliveEnemies[0], 2.2f, fights: false);
         night.Run(0.1);
         night.LookAt(victim.getBodyByName("torso")!.Object.Position);

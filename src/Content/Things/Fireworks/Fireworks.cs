@@ -3,6 +3,8 @@ namespace LastOrders.Content;
 /// <summary>Lit at a candle, a lighter, a flare, or at each other.</summary>
 public static class Fireworks
 {
+    private const float CatchesAt = 0.6f;   // units from a flame: nobody aims better with a cracker in his fist
+
     private static readonly Template crackerBang = Blasts.Bang("CrackerBang", 1, new(1, 0.45f, 0.12f, 1)), rocketBang = Blasts.Bang("RocketBang", 1.2f, new(0.3f, 0.6f, 1, 1)),
         ballBang = Blasts.Bang("BallBang", 0.45f, new(1, 0.3f, 0.75f, 1)), grenadeBang = Blasts.Bang("GrenadeBang", 1.6f, new(1, 0.5f, 0.15f, 1));
 
@@ -89,7 +91,7 @@ public static class Fireworks
 
     public static readonly Template Flashlight = new Thing("Flashlight", 1.4f, Stuff.Metal)
     {
-        Punch = 7, Hurt = 14,
+        Use = ItemUse.Aim, Punch = 7, Hurt = 14,
         Parts = static it =>
         {
             var light = it.Below("marker.light")!.Add(new SceneObject("beam", new LightCone { angle = 38, colour = new(1, 0.93f, 0.78f), strength = 2.6f, reach = 34 }));
@@ -107,7 +109,7 @@ public static class Fireworks
             shape = ParticleShape.Spark, playOnStart = false, rate = 90, life = (0.08f, 0.3f), speed = (1, 4), size = (0.02f, 0.06f), spread = 70, gravity = 0.4f, glows = true, stretch = 0.03f,
             startColour = new(1, 0.85f, 0.5f, 1), endColour = new(1, 0.3f, 0.05f, 0),
         };
-        it.Below("marker.fuse")!.Add(new SceneObject("fuse", sparks));
+        it.Below("marker.fuse")!.Add(new SceneObject("fuse", sparks, new SphereCollider { Radius = CatchesAt, IsTrigger = true }) { Layer = Layers.TouchPoint });
         return sparks;
     }
 }

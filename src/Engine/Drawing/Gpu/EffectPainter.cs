@@ -3,6 +3,8 @@ namespace LastOrders.Engine;
 /// <summary>Turns particles, marks, ribbons and the haze of lamps into sprites for one camera.</summary>
 internal sealed class EffectPainter(SpriteBatch sprites)
 {
+    private const float OffTheWall = 1; // half of the probes around a point on a wall are inside it, and dark
+
     private Vector3 eye, right, up;
     private Probes light = Probes.Even;
 
@@ -29,7 +31,7 @@ internal sealed class EffectPainter(SpriteBatch sprites)
         across = Vector3.Transform(across, Quaternion.CreateFromAxisAngle(mark.Normal, mark.Turn)) * mark.Size / 2;
         var along = Vector3.Cross(mark.Normal, across);
         var center = mark.Point + mark.Normal * 0.015f;
-        var lit = Rgb(mark.Colour) * light.At(mark.Point, mark.Normal);
+        var lit = Rgb(mark.Colour) * light.At(mark.Point + mark.Normal * OffTheWall, mark.Normal);
         // Marks lie on the room: everything else in the air is nearer.
         Add((Sprite)((int)Sprite.Splat + (int)mark.Shape), center, across, along, new Vector4(lit, 1), mark.Colour.W * Math.Min(1, left / 3), 1000);
     }

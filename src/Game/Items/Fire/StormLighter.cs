@@ -11,12 +11,14 @@ public sealed class StormLighter : Component
     /// <summary>What burns: switched on and off with all below it.</summary>
     public SceneObject? fire;
 
+    private objectController? thing;
     private SceneObject? lid;
     private Quaternion openLid;
     private bool isOpen;
 
-    protected override void OnStart()
+    protected override void OnCreated()
     {
+        thing = Get<objectController>();
         lid = Object.Below("part.lid");
         if (lid is not null) openLid = lid.LocalRotation;
         TurnLid(1);
@@ -47,6 +49,13 @@ public sealed class StormLighter : Component
         fire?.SetActive(false);
         Sound(close);
         Tween.Value(Object, 0, 1, OpenSeconds, TurnLid);
+    }
+
+    /// <summary>Two hands held up before the chest never meet by themselves: its button lights what the other one holds.</summary>
+    protected override void OnFrame()
+    {
+        if (fire is not { ActiveSelf: true } || thing is not { IsTriggerPressed: true, entityGrabber: { } hand }) return;
+        hand.otherHandEntityGrabber.OrNull()?.GetCurrentGrabbableEntity()?.Object.GetBelow<IFlammable>()?.Ignite(hand);
     }
 
     private void TurnLid(float share)

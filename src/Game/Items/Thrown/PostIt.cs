@@ -3,7 +3,7 @@ namespace LastOrders;
 /// <summary>A note that a hand presses onto something, where it stays: people walk about with it. Let go in the air, it sails down.</summary>
 public sealed class PostIt : Component
 {
-    private const float UntilStickyAgain = 2;           // seconds in the hand
+    private const float UntilSticky = 2;     // seconds in the hand: else it would stay on the first thing it brushes
     private const float Lift = 0.8f, Slide = 0.2f, Puff = 0.05f;
     private const float SlowestAir = 0.001f;
 
@@ -13,9 +13,8 @@ public sealed class PostIt : Component
     private RigidBody body = null!;
     private GrabbableEntity grip = null!;
     private float heldSince, nextPuff;
-    private bool wasStuck;
 
-    protected override void OnStart()
+    protected override void OnCreated()
     {
         body = Get<RigidBody>()!;
         grip = Get<GrabbableEntity>()!;
@@ -26,8 +25,7 @@ public sealed class PostIt : Component
     protected override void OnContactBegin(Contact contact)
     {
         if (!grip.IsGrabbed || hold.IsStuck || contact.Other.Object.Layer is Layers.Character or Layers.PlayerRole) return;
-        if (wasStuck && Time.Now - heldSince < UntilStickyAgain) return;
-        wasStuck = true;
+        if (Time.Now - heldSince < UntilSticky) return;
         grip.GetCurrentEntityGrabber()?.OpenHand(ForceDropObject.force, true);
         Object.SetPose(contact.Point + contact.Normal * 0.02f, Rotations.Facing(-contact.Normal));
         hold.StickTo(contact.Other.Object);
