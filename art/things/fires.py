@@ -58,7 +58,7 @@ def bottle_rocket():
     it.falls_apart(8)
     it.capsule((0, -0.02, 0), (0, 0.19, 0), 0.027)
     it.capsule((0, -0.22, -0.0285), (0, -0.02, -0.0285), 0.006)
-    it.grip((0, -0.115, -0.0285), thumb=(0, 0.5, 0.86), forearm=(0, 0.86, -0.5))
+    it.grip((0, -0.115, -0.0285))
     it.portrait(-70, 24)
     it.save(wear=0.4)
 
@@ -78,7 +78,7 @@ def roman_candle():
     it.marker('muzzle', (0, 0, high + 0.004), towards=Z)
     it.breaks(7, inside=PAPER, seed=4, stretch=(0.4, 0.4, 1))
     it.capsule((0, 0, 0), (0, 0, high), r)
-    it.grip((0, 0, 0.055), **leaning(70))
+    it.grip((0, 0, 0.055), **leaning(90))
     it.portrait(-96, 0, 0)
     it.save(wear=0.4)
 
@@ -124,7 +124,7 @@ def flashlight():
     it.marker('light', (0, 0, 0.246), towards=Z)
     it.capsule((0, 0, 0), (0, 0, 0.19), 0.022)
     it.capsule((0, 0, 0.17), (0, 0, 0.242), 0.040)
-    it.grip((0, 0, 0.080), **leaning(72))
+    it.grip((0, 0, 0.080), **leaning(90))
     it.portrait(-30, 40, 0)
     it.save(wear=0.7)
 

@@ -20,7 +20,7 @@ public static class Fireworks
         },
     };
 
-    /// <summary>Flies where it points, which is seldom where one wants it.</summary>
+    /// <summary>Flies where it points when its fuse has burnt down.</summary>
     public static readonly Template BottleRocket = new Thing("BottleRocket", 0.5f, Stuff.Soft)
     {
         Use = ItemUse.Aim, BreaksAt = 60, Hurt = 4,
@@ -48,7 +48,7 @@ public static class Fireworks
         {
             var balls = new ParticleSystem
             {
-                shape = ParticleShape.Soft, playOnStart = false, rate = 1.6f, life = (1.6f, 1.7f), speed = (19, 21), size = (0.4f, 0.5f), spread = 1.5f, gravity = 0.25f, glows = true,
+                shape = ParticleShape.Soft, playOnStart = false, rate = 1.6f, life = (1.6f, 1.7f), speed = (19, 21), size = (0.9f, 1.1f), spread = 1.5f, gravity = 0.25f, glows = true,
                 collides = true, bounce = 0, collidesWith = Layers.Mask(Layers.Scene, Layers.PropsLayer, Layers.EnemyRole, Layers.Character), startColour = new(1, 0.45f, 0.8f, 1), endColour = new(1, 0.7f, 0.3f, 1),
             };
             it.Below("marker.muzzle")!.Add(new SceneObject("balls", balls));
