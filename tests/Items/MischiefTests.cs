@@ -92,6 +92,41 @@ public sealed class MischiefTests : IDisposable
         Assert.Null(cup.GetBelow<ParticleSystem>());
     }
 
+    [Fact]
+    public void WhoeverKnocksOutABrickGetsThoseAboveIt()
+    {
+        var bricks = Scenes.FindAll<DestructibleFragment>();
+        var hit = bricks.OrderBy(static b => b.Object.Position.Y).ThenBy(static b => b.Object.Position.X).ElementAt(2);
+        Throw(Furniture.BarStool, hit.Object.Position);
+        Assert.True(hit.hasExploded);
+        Assert.InRange(bricks.Count(static b => b.hasExploded), 6, bricks.Count - 4);
+    }
+
+    [Fact]
+    public void AColumnThatIsStruckCostsThePig()
+    {
+        Throw(Barware.Ashtray, Scenes.Find("column")!.Position + Vector3.UnitY);
+        Assert.Null(Scenes.Find("pig"));
+    }
+
+    [Fact]
+    public void TheBatCanBeHadOnceItsGlassIsBroken()
+    {
+        var pane = Scenes.Find<EnableCollidersOnBreak>()!;
+        var bat = pane.collidersToEnable[0];
+        Assert.False(bat.Enabled);
+        pane.Get<StaticDestructibleObject>()!.Explode();
+        Assert.True(bat.Enabled);
+    }
+
+    private void Throw(Template thing, Vector3 at)
+    {
+        night.Run(2);
+        var thrown = thing.Make(at - new Vector3(0, 0, 2.5f), Quaternion.Identity);
+        thrown.Get<RigidBody>()!.Velocity = new(0, 2, 18);
+        night.Run(0.6);
+    }
+
     private static int Count(string name) => All(name).Count();
     private static IEnumerable<SceneObject> All(string name) => Scenes.FindAll<GrabbableEntity>().Select(static e => e.Object).Where(o => o.Name == name);
 }

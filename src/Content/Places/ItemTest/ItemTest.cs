@@ -31,6 +31,11 @@ public sealed class ItemTest : Venue
         Brazier(place.One("fire").Position);
         Target(place.One("target"));
         Hang(Toys.Pinata, place.One("fire").Position + new Vector3(5, 12.3f, 2.5f), links: 8);
+        var free = place.One("fire").Position;
+        foreach (var thing in Breakables.Wall(free + new Vector3(8, 0, 4))) Add(thing);
+        foreach (var thing in Breakables.PigOnColumn(free + new Vector3(-2.5f, 0, 4))) Add(thing);
+        foreach (var thing in Breakables.BatBehindGlass(free + new Vector3(16, 0, 4.5f))) Add(thing);
+        Add(HappyHour(place.One("target")));
         foreach (var thing in PracticeRow.Build(place["player"][0])) Add(thing);
     }
 
@@ -99,6 +104,18 @@ public sealed class ItemTest : Venue
             lamp.SetPose(marker.Position + marker.Right * (i * 1.1f) + new Vector3(0, 3.4f - 0.25f * i * i, 0), marker.Rotation);
             lamp.Get<RigidBody>()!.IsKinematic = true;      // until somebody takes it
         }
+    }
+
+    /// <summary>Lit only on the evenings that the list on the server names.</summary>
+    private static SceneObject HappyHour(SceneObject target)
+    {
+        var sign = new SceneObject("sign", new TextView { Text = "HAPPY HOUR", size = new(4, 0.7f), height = 0.6f, colour = new(1, 0.35f, 0.5f, 1), isHeadline = true });
+        var wall = new SceneObject("happy hour", new RemoteActivatorComponent { name = "HappyHour", childrenList = [sign] })
+        {
+            LocalPosition = target.Position + new Vector3(0, 5, 0), LocalRotation = target.Rotation * Yaw.Turn(MathF.PI),
+        };
+        wall.Add(sign);
+        return wall;
     }
 
     private void Hang(Template thing, Vector3 ceiling, int links)
