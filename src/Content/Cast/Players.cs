@@ -33,6 +33,7 @@ public static class Players
         player.makeOwnHands = () => fingers.view = OwnHands(player, name);
         player.handGesture = animator.Object.Add(new HandGestureController());
         player.phonePrefab = Phone.Template;
+        player.costumization = player.Object.Add(new PlayerCostumization { customizables = Wear.All });
         animator.Object.Add(new GripFitter { body = player });
         player.bipedIK!.Enabled = player.lookik!.Enabled = false;
         player.skin = animator.View;

@@ -32,7 +32,7 @@ public sealed record HandShape(HandShape.Finger Index, HandShape.Finger Middle, 
         Hold = new(new(58, 60, 24), new(60, 62, 24), new(62, 62, 24), new(64, 62, 24), Around),
         Trigger = new(new(30, 62, 26, -3), new(70, 76, 30), new(74, 78, 30), new(78, 78, 30), Around),
         Pinch = new(new(50, 50, 22), new(42, 44, 18, 2), new(34, 36, 16, 5), new(26, 30, 14, 10), Against),
-        Flat = new(Stretched, Stretched, Stretched, Stretched, [.. Away.Zip(Around, static (a, b) => Quaternion.Slerp(a, b, 0.6f))]), // on the edge of what lies on it
+        Flat = new(Stretched, Stretched, Stretched, Stretched, Against), // the thumb on the edge of what lies on it
         Spread = new(new(0, 2, 2, -12), new(0, 2, 2, -4), new(0, 2, 2, 5), new(2, 2, 2, 15), Away),
         Point = new(new(4, 5, 3), ClosedMiddle, ClosedRing, ClosedLittle, Across),
         MiddleFinger = new(ClosedIndex, new(4, 5, 3), ClosedRing, ClosedLittle, Across),

@@ -39,6 +39,7 @@ public sealed partial class SoundManager : Component
     protected override void OnCreated()
     {
         instance = this;
+        MenuVolumeControlLogic.Restore();
         for (int i = 0; i < maxAudioSources; i++)
         {
             var source = new AudioSource { MinDistance = NearDistance };

@@ -111,6 +111,9 @@ public partial class PlayerBip : Bipedal
 
     private SkinView? ownHands;
 
+    /// <summary>The hands that are seen most: his own before his eyes, for others those of the body.</summary>
+    public SkinView SeenHands => ownHands.OrNull() ?? skin!;
+
     /// <summary>Others see it, and the player himself from outside.</summary>
     public void ShowHead(bool isForce)
     {

@@ -68,7 +68,11 @@ public sealed class PlayerCostumization : Component
     protected override void OnStart()
     {
         if (player.isNetworked) player.network!.CustomizationChanged += ChangeCosmeticObject;
-        else
-            foreach (var type in Enum.GetValues<CustomizationItemsType>()) SetCustomizationObjectsItem(type, GameGlobeData.GetCurrentSelectItemID(type), true);
+        else Run(ZUPUtils.MethodAfter(DressAsBefore, Wait.Seconds(1))); // his own hands are there by then
+    }
+
+    private void DressAsBefore()
+    {
+        foreach (var type in Enum.GetValues<CustomizationItemsType>()) SetCustomizationObjectsItem(type, GameGlobeData.GetCurrentSelectItemID(type), true);
     }
 }

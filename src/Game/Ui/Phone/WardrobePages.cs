@@ -66,12 +66,12 @@ internal static class WardrobePages
 
     private static SceneObject[] Accessories(CellphoneController phone)
     {
-        var kinds = Beside(56, 8, [.. Kinds.Select(kind =>
+        if (phone.owner.OrNull()?.costumization.OrNull() is not { } wardrobe) return [];
+        var kinds = Beside(56, 8, [.. Kinds.Where(kind => wardrobe.GetCustomizationItemObject(kind.Kind).Count > 0).Select(kind =>
         {
             bool isOpen = phone.shownAccessories == kind.Kind;
             return Press(Plate(56, 19, isOpen ? selected : secondary, Sign(kind.Icon, 32, isOpen ? primary : aux2)), () => phone.ShowAccessories(kind.Kind));
         })]);
-        if (phone.owner.OrNull()?.costumization.OrNull() is not { } wardrobe) return [kinds];
         var icon = Kinds[(int)phone.shownAccessories].Icon;
         var grid = Grid(3, 10, [.. wardrobe.GetCustomizationItemObject(phone.shownAccessories).Select(item =>
         {
