@@ -35,6 +35,27 @@ public sealed class CompanyTests
     }
 
     [Fact]
+    public void AGuestIsWarnedOfTheBlowBehindHim()
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        var (host, guest) = (table[0], table[1]);
+        host.Do(static () => GameManager.instance!.transferPlayerPosition(new(-12, 0, -5), Quaternion.Identity, true));
+        guest.Do(static () => GameManager.instance!.transferPlayerPosition(new(4, 0, -2), Yaw.Turn(MathF.PI / 2), true));
+        table.Run(1.5);
+        host.Do(static () =>
+        {
+            var otis = Patron(Otis);
+            Sparring.Face(otis, 3).SetTargetPlayer(Friend, true);
+            otis.agent!.Warp(new(1, 0, -2));
+        });
+        table.Run(0.7);
+        host.Do(static () => Patron(Otis).startPunch(Patron(Otis).Offense[0], true));
+        host.Do(static () => Patron(Otis).network!.SendStartPunch(Patron(Otis).Offense[0].name, Patron(Otis).Offense[0].range, Patron(Otis).Offense[0].body));
+        table.RunUntil(() => guest.Ask(static () => Camera.Main!.Object.Child("glass")!.Children.Any(static c => c.Name == "threat" && c.IsActive)), within: 0.5);
+        Assert.False(host.Ask(static () => Camera.Main!.Object.Child("glass")!.Children.Any(static c => c.Name == "threat" && c.IsActive)));
+    }
+
+    [Fact]
     public void AFallenFriendIsPulledToHisFeet()
     {
         using var table = Table.Of(2, Wire.Bad());

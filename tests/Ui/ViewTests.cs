@@ -1,0 +1,87 @@
+using LastOrders.Rehearsals;
+
+namespace LastOrders.Tests;
+
+/// <summary>What hangs before the player's eyes: he shall see it, and it shall cover nobody's face.</summary>
+public sealed class ViewTests
+{
+    [Theory]
+    [InlineData(-4, 3, 60)]     // among the guests at the bar
+    [InlineData(12, -9, 180)]   // nose to the wall behind the pool table
+    [InlineData(-9, -9, 90)]    // between two booths
+    [InlineData(20, 3, 90)]     // out on the pavement, his back to the street
+    [InlineData(20, 0, 0)]
+    public void TheBoardComesDownWhereOneCanReadIt(float x, float z, float degrees)
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.Manager.transferPlayerPosition(new(x, 0, z), Yaw.Turn(float.DegreesToRadians(degrees)), true);
+        night.Manager.StartCombat();
+        night.Run(0.5);
+        night.Manager.CallVictory();
+        night.Run(3);
+
+        var (eye, board) = (Camera.Main!.Object.Position, ScoreManager.instance!.ScoreMenu!.Position);
+        Assert.InRange(Vector3.Distance(eye, board), 2, 7);
+        Assert.False(Physics.Ray(eye, board - eye, Vector3.Distance(eye, board) - 0.3f, out _, Layers.Mask(Layers.Scene)));
+    }
+
+    [Fact]
+    public void TwoAtATimeSpeakInTheViewAndOverNobodysFace()
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.Manager.transferPlayerPosition(new(-4, 0, 2), Yaw.Turn(1), true);
+        night.Run(1);
+        foreach (var patron in night.Manager.currentAliveEnemies)
+            patron.emotionSystem!.startDialog(patron.emotionSystem.expression.Lines(DialogType.Casual)[0], 0, true);
+        night.Run(0.5);
+
+        var glass = Scenes.Find<Glass>()!;
+        var strips = Camera.Main!.Object.Child("glass")!.Children.Where(static c => c.Name == "note" && c.IsActive).ToArray();
+        Assert.Equal(2, strips.Length);
+        foreach (var strip in strips)
+        {
+            var half = strip.Get<PictureView>()!.size / 2;
+            var at = new Vector2(strip.LocalPosition.X, strip.LocalPosition.Y);
+            Assert.True(Math.Abs(at.X) + half.X <= glass.Edge && Math.Abs(at.Y) + half.Y <= 1, $"{at} {half} is cut off");
+            foreach (var person in Bipedal.Known)
+                if (glass.Find(person.getBodyByName("head")!.Object.Position) is { } face)
+                    Assert.False(Math.Abs(face.X - at.X) < half.X && Math.Abs(face.Y - at.Y) < half.Y, $"{person.Object.Root.Name}'s face is covered");
+        }
+    }
+
+    [Fact]
+    public void WhoSwingsFromBehindIsAnnouncedAtTheEdge()
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.Manager.transferPlayerPosition(new(0, 0, -2), Yaw.Turn(MathF.PI / 2), true);
+        night.Run(1);
+        var otis = Sparring.Face(night.Manager.getEnemyWithID(0)!, 3);
+        night.Run(1);
+        Sparring.Strike(otis, "Haymaker");
+        night.Run(0.3);
+        Assert.False(IsAnnounced());
+
+        CameraRigs.trackingBase!.Rotation *= Yaw.Turn(MathF.PI);
+        night.Run(0.1);
+        Assert.True(IsAnnounced());
+        night.Run(3);
+        Assert.False(IsAnnounced());
+
+        static bool IsAnnounced() => Camera.Main!.Object.Child("glass")!.Children.Any(static c => c.Name == "threat" && c.IsActive);
+    }
+
+    [Fact]
+    public void AMessageStaysUntilItHasBeenRead()
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        var messages = NotificationsManager.instance!;
+        night.Run(20);
+        Assert.True(messages.IsNotificationLocked(NotificationTitle.WELCOME));
+
+        Input.Press(Key.Enter);
+        night.Run(0.1);
+        Input.Release(Key.Enter);
+        night.Run(0.1);
+        Assert.False(messages.IsNotificationLocked(NotificationTitle.WELCOME));
+    }
+}
