@@ -9,8 +9,8 @@ public sealed class ViewTests
     [InlineData(-4, 3, 60)]     // among the guests at the bar
     [InlineData(12, -9, 180)]   // nose to the wall behind the pool table
     [InlineData(-9, -9, 90)]    // between two booths
-    [InlineData(20, 3, 90)]     // out on the pavement, his back to the street
-    [InlineData(20, 0, 0)]
+    [InlineData(-20, 3, -90)]     // out on the pavement, his back to the bar
+    [InlineData(-20, 0, 0)]
     public void TheBoardComesDownWhereOneCanReadIt(float x, float z, float degrees)
     {
         using var night = Night.In(GameScene.ModernBar);

@@ -55,6 +55,7 @@ public abstract class Bar : Venue
     {
         var car = Add(Engine.Model.Load("things/PoliceCar.glb").Build());
         car.Add(new AudioSource { Clip = Sounds.Siren, SpatialBlend = 1, MinDistance = 10 });
+        car.Add(new SirenLights { blue = car.Below("part.siren.blue"), red = car.Below("part.siren.red") });
         car.SetPose(start.Position, start.Rotation);
         car.SetActive(false);
         return car;

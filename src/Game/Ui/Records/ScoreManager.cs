@@ -145,7 +145,7 @@ public sealed class ScoreManager : Component
         Preferences.Save();
     }
 
-    private const float ReadingDistance = 6.2f, BoardHalf = 4; // units
+    private const float ReadingDistance = 6.2f, NearestReading = 3, BoardHalf = 4, LampHalf = 1.3f; // units
 
     /// <summary>Each player's board comes down where he looks, or as near to that as a wall leaves room for it.</summary>
     private void HangInSight()
@@ -158,10 +158,10 @@ public sealed class ScoreManager : Component
         {
             var turn = Yaw.Turn(ahead + (i % 2 == 0 ? 1 : -1) * (i + 1) / 2 * 0.4f);
             float room = RoomFor(from, turn);
-            if (room <= widest + 0.5f) continue;
+            if (room <= widest + 0.5f && widest > 0) continue;
             widest = room;
             ScoreMenu.SetPose(from + Vector3.Transform(Vector3.UnitZ, turn) * room, turn);
-            if (room >= ReadingDistance) return;
+            if (room >= NearestReading) return;
         }
     }
 
@@ -173,6 +173,12 @@ public sealed class ScoreManager : Component
         {
             var edge = Vector3.Transform(new(side * BoardHalf, 0, ReadingDistance), turn);
             if (Physics.Ray(from, edge, edge.Length(), out var wall, Layers.Mask(Layers.Scene))) room = Math.Min(room, ReadingDistance * wall.Distance / edge.Length() - 0.2f);
+        }
+        foreach (var lamp in Scenes.FindAll<GlowCard>()) // rather behind the board than before it
+        {
+            var place = Vector3.Transform(lamp.Object.Position - from, Quaternion.Conjugate(turn));
+            float part = place.Z / ReadingDistance;
+            if (place.Z > 0 && Math.Abs(place.X) < BoardHalf * part && Math.Abs(place.Y) < BoardHalf / 2 * part) room = Math.Min(room, place.Z - LampHalf);
         }
         return room;
     }

@@ -7,7 +7,7 @@ namespace LastOrders;
 public sealed class Captions : Component
 {
     private const int Most = 2;
-    private const float Farthest = 22, Face = 0.55f; // units; a head with its hair
+    private const float Farthest = 22, Face = 0.65f; // units; half a head with its hair
     private const float Letters = 0.072f, Widest = 1.3f, Air = 0.03f, Border = 0.05f;
     private static readonly Vector4 Ink = new(1, 0.93f, 0.8f, 1);
 
@@ -48,7 +48,8 @@ public sealed class Captions : Component
             var above = glass.Find(caption.Speaker.Object.Position) is { } head ? head : Aside(caption.Speaker.Object.Position, eye, glass);
             var place = FreePlace(above + new Vector2(0, Face * Glass.SizeAt(Vector3.Distance(eye.Object.Position, caption.Speaker.Object.Position))),
                 caption.Note.Size / 2, glass.Edge);
-            caption.Note.At = caption.IsPlaced ? Vector2.Lerp(caption.Note.At, place, Math.Min(1, 10 * Time.RealDelta)) : place;
+            bool isInTheWay = !caption.IsPlaced || Covered(caption.Note.At, caption.Note.Size / 2) > 0;
+            caption.Note.At = isInTheWay ? place : Vector2.Lerp(caption.Note.At, place, Math.Min(1, 10 * Time.RealDelta));
             caption.IsPlaced = true;
             taken.Add((place, caption.Note.Size / 2));
         }
@@ -81,8 +82,8 @@ public sealed class Captions : Component
 
     private void Spare(Bipedal person, Camera eye, Glass glass)
     {
-        if (person.getBodyByName("head").OrNull()?.Object.Position is not { } head || glass.Find(head) is not { } at) return;
-        float distance = Vector3.Distance(eye.Object.Position, head);
+        if (person.getBodyByName("head").OrNull()?.Get<Collider>() is not { } head || glass.Find(head.Bounds.Center) is not { } at) return;
+        float distance = Vector3.Distance(eye.Object.Position, head.Bounds.Center);
         if (distance < Farthest) taken.Add((at, new Vector2(Face * Glass.SizeAt(distance))));
     }
 
