@@ -110,7 +110,7 @@ public sealed class ItemTest : Venue
     private static SceneObject HappyHour(SceneObject target)
     {
         var sign = new SceneObject("sign", new TextView { Text = "HAPPY HOUR", size = new(4, 0.7f), height = 0.6f, colour = new(1, 0.35f, 0.5f, 1), isHeadline = true });
-        var wall = new SceneObject("happy hour", new RemoteActivatorComponent { name = "HappyHour", childrenList = [sign] })
+        var wall = new SceneObject("happy hour", new RemoteActivatorComponent { activationEventList = [ItemComponent.ActivationEventType.OnStart], name = "HappyHour", childrenList = [sign] })
         {
             LocalPosition = target.Position + new Vector3(0, 5, 0), LocalRotation = target.Rotation * Yaw.Turn(MathF.PI),
         };
