@@ -22,7 +22,7 @@ public sealed class NightTests
         using var night = Night.In(GameScene.ModernBar);
         night.RunUntil(() => night.State == GameState.Starting, within: 5);
         night.LookAt(Scenes.Find("exit")!.Position);
-        night.Hold(2, Key.W);
+        night.Hold(3.5, Key.W);
         night.RunUntil(() => GameGlobeData.currentScene == GameScene.MainMenu && GameManager.instance.Exists() && !GameGlobeData.isLoading, within: 10);
     }
 

@@ -6,6 +6,8 @@ namespace LastOrders;
 /// </summary>
 public sealed class Tailor(PlayerBip player)
 {
+    private const float Sleeve = 0.15f; // no arm is as thick
+
     private readonly Skin skin = player.SeenHands.Skin;
 
     /// <summary>A band round a limb, at a share of its length from the joint.</summary>
@@ -65,7 +67,9 @@ public sealed class Tailor(PlayerBip player)
             if (new Vector2(p.X, p.Z).Length() < reach) (low, high) = (Vector3.Min(low, p), Vector3.Max(high, p));
         }
         if (low.X > high.X) (low, high) = (new(-0.1f), new(0.1f)); // a skin that ends before: as thick as most
-        return (bone, ((low + high) / 2) with { Y = y }, new Vector2(high.X - low.X, high.Z - low.Z) / 2 + new Vector2(0.003f));
+        var half = new Vector2(high.X - low.X, high.Z - low.Z) / 2 + new Vector2(0.003f);
+        if (half.X > Sleeve) half *= 1.08f; // cloth billows when the arm bends
+        return (bone, ((low + high) / 2) with { Y = y }, half);
     }
 
     /// <summary>The side of a limb that shows with the back of the hand, in its own space.</summary>
