@@ -98,10 +98,10 @@ def teeth():
 
 
 def stink_bomb():
-    """A small flask; what is in it comes out at `marker.mouth`."""
+    """A small flask; what is in it comes out at `marker.mouth`, once `part.cork` is gone."""
     it = Thing('StinkBomb')
     it.add(blown([(0, 0), (0.028, 0.002), (0.042, 0.032), (0.030, 0.060), (0.013, 0.074), (0.012, 0.090), (0.017, 0.096), (0.015, 0.100), (0, 0.100)], 26), POLISHED, (0.16, 0.42, 0.02))
-    it.add(lathe([(0, 0.096), (0.011, 0.096), (0.013, 0.116), (0, 0.118)], 0.002, 16), GRAIN, (0.80, 0.50, 0.25))
+    it.part('part.cork', Mesh().add(lathe([(0, 0), (0.011, 0), (0.013, 0.020), (0, 0.022)], 0.002, 16), GRAIN, (0.80, 0.50, 0.25)), (0, 0, 0.096))
     it.add(wrapped(letters('PHEW!', 0.022), 0.0422).at(0, 0, 0.022), *YELLOW)
     it.marker('mouth', (0, 0, 0.12), (0, 0, 1))
     it.capsule((0, 0, 0), (0, 0, 0.118), 0.036)

@@ -120,6 +120,8 @@ public sealed class ToyVictimTests : IDisposable
         bomb.Get<BaseItem>()!.InvokeItemAction(ItemComponent.ActivationEventType.OnDrop);
         night.RunUntil(() => gus.currentAnimation == "LoopChoke", within: 3);
         Assert.NotNull(Scenes.Find("Fumes"));
+        Assert.Null(bomb.Child("part.cork"));
+        bomb.Get<BaseItem>()!.InvokeItemAction(ItemComponent.ActivationEventType.OnCollisionEnter);     // thrown again
         night.Run(14);
         Assert.Null(Scenes.Find("Fumes"));
         Assert.False(gus.reactionSystem.IsReacting);

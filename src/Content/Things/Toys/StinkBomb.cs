@@ -25,6 +25,7 @@ public static partial class Toys
                 new CollisionDetectionComponent { activationEventList = [OnDrop], deactivationEventList = [OnGrab, OnCollisionEnter], minimumCollisionVelocity = 3 },
                 new TimeCounterComponent { activationEventList = [OnCollisionEnter], deactivationEventList = [OnGrab], timeThresholds = [7] },
                 new ReactionCallerComponent { activationEventList = [OnCollisionTriggerEnter], reaction = Stench },
+                new DestroyObjectComponent { activationEventList = [OnCollisionEnter], targetsToDestroy = [it.Child("part.cork")!] },
                 new SpawnStench(it.Child("marker.mouth")!) { activationEventList = [OnCollisionEnter] },
                 Sound(it, Phew, OnCollisionEnter),
             ];
