@@ -158,7 +158,8 @@ public sealed class CompanyTests
     {
         using var table = Table.Of(2, Wire.Bad());
         var host = table[0];
-        host.Do(static () => GameManager.instance!.transferPlayerPosition(new Vector3(-25, 0, 0), Yaw.Turn(MathF.PI / 2), true)); // out of Otis' reach
+        host.Do(static () => GameManager.instance!.transferPlayerPosition(new Vector3(-25, 0, 0), Yaw.Turn(MathF.PI / 2), true));
+        host.Do(static () => GameGlobeData.SetGodModeOn(true)); // Otis won't let the blow pass
         table.Run(2);
         int glass = host.Ask(static () => Peer.NumberOf("Pint")), bottle = host.Ask(static () => Peer.NumberOf("Beer"));
         host.Do(() => Peer.Thing(glass)!.Get<objectController>()!.ExplodeActivate(null));
@@ -172,6 +173,7 @@ public sealed class CompanyTests
         table.RunUntil(() => late.Ask(static () => GameManager.instance.Exists()), within: 30); // on his way, and nobody tells him anything
         host.Do(static () => Floor(Mia));
         table.RunUntil(() => late.Ask(static () => Peer.IsReady), within: 30);
+        late.Do(static () => GameGlobeData.SetGodModeOn(true));
         table.RunUntil(() => late.Ask(static () => GameManager.instance!.getEnemyWithID(Mia) is { isFallDown: true }), within: 1);
         table.Run(3);
         Assert.True(late.Ask(() => Peer.Thing(glass) is null));

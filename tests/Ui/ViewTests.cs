@@ -36,7 +36,7 @@ public sealed class ViewTests
         night.Run(0.5);
 
         var glass = Scenes.Find<Glass>()!;
-        var strips = Camera.Main!.Object.Child("glass")!.Children.Where(static c => c.Name == "note" && c.IsActive).ToArray();
+        var strips = Camera.Main!.Object.Child("glass")!.Children.Where(static c => c.Name == "speech" && c.IsActive).ToArray();
         Assert.Equal(2, strips.Length);
         foreach (var strip in strips)
         {
@@ -76,12 +76,15 @@ public sealed class ViewTests
         using var night = Night.In(GameScene.ModernBar);
         var messages = NotificationsManager.instance!;
         night.Run(20);
-        Assert.True(messages.IsNotificationLocked(NotificationTitle.WELCOME));
+        int unread = Unread();
+        Assert.NotEqual(0, unread);
 
         Input.Press(Key.Enter);
         night.Run(0.1);
         Input.Release(Key.Enter);
         night.Run(0.1);
-        Assert.False(messages.IsNotificationLocked(NotificationTitle.WELCOME));
+        Assert.Equal(unread - 1, Unread());
+
+        int Unread() => messages.notificationList.Count(static message => message.Locked);
     }
 }

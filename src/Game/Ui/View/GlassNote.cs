@@ -12,12 +12,12 @@ public sealed class GlassNote
 
     /// <param name="height">Of a line.</param>
     /// <param name="width">Where lines break.</param>
-    public GlassNote(Glass glass, float height, float width, Vector4 ink, float shade = 0.6f)
+    public GlassNote(Glass glass, float height, float width, Vector4 ink, float shade = 0.6f, string name = "note")
     {
         widest = width;
         strip = new PictureView { colour = new(0.02f, 0.015f, 0.01f, shade), rounding = height * 0.4f, onTop = true };
         text = new TextView { height = height, size = new(width, 1), colour = ink, onTop = true };
-        Panel = new SceneObject("note", strip);
+        Panel = new SceneObject(name, strip);
         Panel.Add(new SceneObject("text", text) { LocalPosition = new(0, 0, -0.01f) });
         glass.Hang(Panel);
     }
