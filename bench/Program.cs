@@ -27,6 +27,7 @@ string Word(int at, string otherwise) => args.Length > at ? args[at] : otherwise
     ("guards [NIGHTS]", "whether raised arms stop every blow; fails if one gets through", () => Guards.Run(Number(1, 3))),
     ("things [COUNT] [SECONDS]", "things that stand about", () => Done(() => ThingsAtRest.Run(Number(1, 1000), Number(2, 10)))),
     ("shots [COUNT]", "so many in ten seconds, against the same bar before and after; fails at half as much again", () => Shots.Run(Number(1, 200))),
+    ("pictures [FOLDER]", "what pictures lose on their way to the graphics card", () => Done(() => PackedPictures.Run(args.Length > 1 ? args[1] : "cast"))),
 ];
 
 foreach (var (usage, _, run) in trials)

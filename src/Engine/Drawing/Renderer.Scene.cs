@@ -24,6 +24,7 @@ public sealed partial class Renderer
         DrawSolid();
         finish.Smooth(sight.ToClip, camera);
         BindFrame(steady);
+        if (world.Views.AfterSolid.Count > 0) solid.Draw(world, target, finish.Solid, camera, sight.Eye, sight.ToClip);
         DrawClear(world, sight);
     }
 

@@ -28,6 +28,7 @@ public sealed partial class Renderer : IDisposable
     private readonly PanelPainter panelPainter;
     private readonly LetterSheet letters, headlines, phoneLetters;
     private readonly Finish finish;
+    private readonly SolidScene solid = new();
     private readonly SurfaceShaders surfaces;
     private readonly Shader sprite, panel, cutPanel, depth;
 
@@ -35,7 +36,9 @@ public sealed partial class Renderer : IDisposable
     {
         Quality = quality;
         bool high = quality == Quality.High;
-        pages = new PicturePages(high ? 512 : 256);
+        int side = high ? 512 : 256;
+        PackedPicture.Side = Gpu.PacksPictures ? side : 0;
+        pages = new PicturePages(side);
         textures = new Textures(high && BestQuality == Quality.High ? 8 : 1); // without a card, a floor seen at a flat angle takes seconds
         scenery = new Scenery(pages, far: high ? 45 : 22);
         light = new LightStore(textures);
@@ -123,7 +126,7 @@ public sealed partial class Renderer : IDisposable
         IDisposable?[] parts =
         [
             constants, pages, textures, scenery, light, ground, lampShadows, sprites, panels, letters, headlines, phoneLetters, finish,
-            surfaces, sprite, panel, cutPanel, depth,
+            solid, surfaces, sprite, panel, cutPanel, depth,
         ];
         foreach (var part in parts) part?.Dispose();
     }

@@ -22,6 +22,9 @@ internal sealed class Finish : IDisposable
     /// <summary>How far away the scene's pixels are.</summary>
     public uint Depth => scene!.Depth;
 
+    /// <summary>All solid things, smoothed, and how far away they are; nothing more is drawn into it.</summary>
+    public Target Solid => steady.Now;
+
     /// <summary>Where the scene is to be drawn.</summary>
     public Target Begin(int width, int height)
     {

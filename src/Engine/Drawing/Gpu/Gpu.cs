@@ -18,6 +18,17 @@ internal static unsafe class Gpu
         Gl = GL.GetApi(name => NativeLibrary.TryGetExport(library, "glad_" + name, out nint pointer) ? *(nint*)pointer : 0);
     }
 
+    /// <summary>Reads pictures packed in blocks. Where the processor draws, it would have to unpack them at every look.</summary>
+    public static bool PacksPictures =>
+        Renderer.BestQuality == Quality.High && Has("GL_EXT_texture_compression_s3tc") && Has("GL_EXT_texture_sRGB");
+
+    private static bool Has(string extension)
+    {
+        for (uint i = 0, count = (uint)Gl.GetInteger(GLEnum.NumExtensions); i < count; i++)
+            if (Gl.GetStringS(StringName.Extensions, i) == extension) return true;
+        return false;
+    }
+
     public static void Bind(Unit unit, TextureTarget kind, uint texture)
     {
         Gl.ActiveTexture(TextureUnit.Texture0 + (int)unit);

@@ -13,18 +13,24 @@ internal sealed class PicturePage : IDisposable
     private readonly uint texture = Gpu.Gl.GenTexture();
     private readonly int side;
 
-    public unsafe PicturePage(int side)
+    /// <param name="isPacked">For pictures that let nothing through: they take an eighth of the room.</param>
+    public unsafe PicturePage(int side, bool isPacked)
     {
         this.side = side;
+        IsPacked = isPacked;
         int levels = (int)Math.Log2(side) + 1;
         Bind();
         for (int level = 0; level < levels; level++)
-            Gpu.Gl.TexImage3D(TextureTarget.Texture2DArray, level, InternalFormat.Srgb8Alpha8, (uint)(side >> level), (uint)(side >> level),
+            if (isPacked)
+                Gpu.Gl.CompressedTexImage3D(TextureTarget.Texture2DArray, level, InternalFormat.CompressedSrgbS3TCDxt1Ext, (uint)(side >> level),
+                    (uint)(side >> level), Layers, 0, (uint)(Blocks.SizeOf(side >> level, side >> level) * Layers), null);
+            else Gpu.Gl.TexImage3D(TextureTarget.Texture2DArray, level, InternalFormat.Srgb8Alpha8, (uint)(side >> level), (uint)(side >> level),
                 Layers, 0, PixelFormat.Rgba, PixelType.UnsignedByte, null);
         Gpu.Gl.TexParameter(TextureTarget.Texture2DArray, TextureParameterName.TextureMinFilter, (int)GLEnum.LinearMipmapLinear);
         Gpu.Gl.TexParameter(TextureTarget.Texture2DArray, TextureParameterName.TextureMaxLevel, levels - 1);
     }
 
+    public bool IsPacked { get; }
     public int Free => free.Count;
     public bool IsGone { get; private set; }
 
@@ -73,6 +79,14 @@ internal sealed class PicturePage : IDisposable
     private void Send(Picture picture, int layer)
     {
         Bind();
+        if (IsPacked)
+        {
+            var levels = PackedPicture.Square(picture, side).Levels;
+            for (int level = 0; level < levels.Count; level++)
+                Gpu.Gl.CompressedTexSubImage3D<byte>(TextureTarget.Texture2DArray, level, 0, 0, layer, (uint)(side >> level), (uint)(side >> level), 1,
+                    InternalFormat.CompressedSrgbS3TCDxt1Ext, (uint)levels[level].Length, levels[level]);
+            return;
+        }
         var pixels = PictureSize.Square(picture, side);
         for (int level = 0, size = side; size > 0; level++, size /= 2)
         {

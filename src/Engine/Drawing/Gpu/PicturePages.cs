@@ -16,9 +16,10 @@ internal sealed class PicturePages(int side) : IDisposable
     {
         if (last is { IsGone: false } && last.Lacks(materials) == 0) return last;
         PicturePage? best = null;
+        bool isPacked = PackedPicture.Side > 0 && !materials.Any(static material => material.Picture is { IsClear: true });
         foreach (var page in pages)
-            if (page.Lacks(materials) is var lacking && lacking <= page.Free && !(best?.Lacks(materials) <= lacking)) best = page;
-        if (best is null) pages.Add(best = new PicturePage(side));
+            if (page.IsPacked == isPacked && page.Lacks(materials) is var lacking && lacking <= page.Free && !(best?.Lacks(materials) <= lacking)) best = page;
+        if (best is null) pages.Add(best = new PicturePage(side, isPacked));
         best.Add(materials);
         return best;
     }

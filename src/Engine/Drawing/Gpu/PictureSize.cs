@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace LastOrders.Engine;
 
 /// <summary>Brings pictures to other sizes; four bytes a pixel.</summary>
@@ -12,6 +14,7 @@ internal static class PictureSize
     }
 
     /// <summary>Each pixel is the middle of four; the last row or column of an odd number is left out.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static byte[] Halved(byte[] pixels, int width, int height)
     {
         int across = Math.Max(1, width / 2), down = Math.Max(1, height / 2);
@@ -27,6 +30,7 @@ internal static class PictureSize
         return result;
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static byte[] Stretched(byte[] pixels, int width, int height, int side)
     {
         var result = new byte[side * side * 4];

@@ -18,6 +18,9 @@ internal sealed class Steady : IDisposable
     private Matrix4x4 toClip;
     private int count;
 
+    /// <summary>The newest smoothed picture.</summary>
+    public Target Now => now!;
+
     /// <summary>Moves a camera's picture aside by less than a pixel.</summary>
     public Matrix4x4 Shift(Matrix4x4 toClip, int width, int height)
     {

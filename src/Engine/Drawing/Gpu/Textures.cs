@@ -75,11 +75,23 @@ internal sealed class Textures : IDisposable
         var gl = Gpu.Gl;
         uint texture = gl.GenTexture();
         Gpu.Bind(Unit.Picture, TextureTarget.Texture2D, texture);
-        gl.TexImage2D<byte>(TextureTarget.Texture2D, 0, format, (uint)picture.Width, (uint)picture.Height, 0,
-            PixelFormat.Rgba, PixelType.UnsignedByte, picture.Pixels);
-        if (shrinks) gl.GenerateMipmap(TextureTarget.Texture2D);
+        if (shrinks && picture.OnWall is { } packed) SendPacked(packed);
+        else
+        {
+            gl.TexImage2D<byte>(TextureTarget.Texture2D, 0, format, (uint)picture.Width, (uint)picture.Height, 0,
+                PixelFormat.Rgba, PixelType.UnsignedByte, picture.Pixels);
+            if (shrinks) gl.GenerateMipmap(TextureTarget.Texture2D);
+        }
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)(shrinks ? GLEnum.LinearMipmapLinear : GLEnum.Linear));
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMaxAnisotropy, sharpness);
         return texture;
+    }
+
+    private static void SendPacked(PackedPicture picture)
+    {
+        for (int level = 0; level < picture.Levels.Count; level++)
+            Gpu.Gl.CompressedTexImage2D<byte>(TextureTarget.Texture2D, level, InternalFormat.CompressedSrgbS3TCDxt1Ext,
+                (uint)Math.Max(1, picture.Width >> level), (uint)Math.Max(1, picture.Height >> level), 0,
+                (uint)picture.Levels[level].Length, picture.Levels[level]);
     }
 }

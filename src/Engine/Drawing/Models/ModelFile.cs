@@ -49,9 +49,14 @@ internal static partial class ModelFile
         foreach (var (from, node) in known)
             if (from.Mesh is not null && from.Skin is null) node.Mesh = MeshReader.Read(node.Name, [from.Mesh], materials);
 
+        var skin = source.LogicalSkins.Count == 0 ? null : ReadSkin(name, source, known, materials);
+        foreach (var node in nodes)
+            if (node.Mesh is { } mesh) PackedPicture.Prepare(mesh);
+        if (skin is not null) PackedPicture.Prepare(skin.Mesh);
+
         return new Model(name, nodes)
         {
-            Skin = source.LogicalSkins.Count == 0 ? null : ReadSkin(name, source, known, materials),
+            Skin = skin,
             Clips = [.. source.LogicalAnimations.Select(clip => ReadClip(clip, known))],
         };
     }
