@@ -1,26 +1,50 @@
-"""Unexpected item in the bagging area."""
-import grey
-from plan import Plan
+"""The corner store: flat greenish tubes, plastic colours, and every shelf an armoury."""
+from kit.materials import *
+from kit.model import Mesh
+from kit.place import Place
+from kit.shapes import block, turned
 
-PLAN = Plan(
-    floor=(-9.4, -5.8, 9.4, 5.8),
-    rooms=[(-9, -5.4, -6, 5.4), (-6, -5, 9, 5)],
-    fight=(1.2, -.4, 8.4, 6),
-    spots=[('Gary', -2.4, 2.6, 120, 'counts trolleys'), ('Pam', 2.2, 3.3, 0, 'compares two yoghurts'),
-           ('Kyle', -3.4, -1.2, -90, 'on his phone at the till'), ('Hugo', 5.8, 2.2, 60, 'stares at grills'), ('Joy', -3.4, 1.2, -90, 'beeps tins'),
-           ('Nick', 6, -2.2, -60, 'ho ho'), ('Bruno', -5.2, -2.6, 60, 'watches you'), ('Fern', 3.6, -3.6, 180, 'stretches'),
-           ('(nobody)', 8.4, 4.3, -135, 'no wave sends number 8'), ('Norm', 7.9, 1.2, 90, 'tries the tools'),
-           ('Stan', -.2, 3.3, 10, 'reads the small print'), ('Rex', 1, -3.6, 180, 'lifts dog food')],
-    player=(-8.2, 0, 90), spawn=(-7.6, 4.4, 180), door=(-4.9, 0, 90), out=(-7.6, -4.4, 1.9, 1.4), exit=(-8.85, 0, .4, 10),
-    solids=[('till 1', (-4.3, .8, -3.8, 2.6)), ('till 2', (-4.3, -2.6, -3.8, -.8)), ('fridges', (-1, 4.1, 6.6, 5)), ('tools', (8.5, -.2, 9, 3.4)),
-            ('shelves', (-.5, -5, 5, -4.3)), ('trolleys', (-5.8, 3.2, -4.2, 4.6))],
-    pieces=[('ball cage bursts', 7.7, -3.7, .95), ('toy pile', 6.3, -4.3, .5), ('wall phone, intercom', -5.75, 2.7, .25),
-            ('fire alarm: sprinklers', 8.8, 4.2, .25), ('flickering tube', 1.2, -.4, .2), ('charity box 22', -4.6, .35, .2)],
-    crawl=[(-7, -1.2, 180), (-7, -2.6, 180)],
-    knockout=[(0, 1.5, 120), (4, 1, -90), (0, -2, 40), (4, -2, -60)],
-    engagement=(-4.6, 0, 1.2, 2), egg=(5.2, 4.3, 1.1))
+import street
+from fittings import haze, picture, score_board, slate
+
+from .markers import markers
+from .plan import *
+from .room import shell, street_wall, tubes
+from .shelves import cage, fridges, island, till, wall_shelves
 
 
 def build(**quality):
-    grey.build('SP_WallMart', PLAN, quality, wall=(.78, .80, .74), floor=(1.0, 1.0, .95), lamp=(.86, 1.0, .88), power=150,
-               tall=3.2, sky=(.006, .008, .016))
+    place = Place('SP_WallMart', air=((FRONT - 4.6, SOUTH + 0.15, 0.12), (EAST - 0.15, NORTH - 0.15, 2.9)), probes=(24, 12, 6))
+    shell(place)
+    street_wall(place)
+    tubes(place)
+    haze(place, (WEST + EAST) / 2, 0, 0, CEILING - 0.3, 13, 8.5, TUBE, down=260, up=130)
+    fridges(place)
+    for i, (x, y) in enumerate(ISLANDS):
+        island(place, x, y, i + 3)
+    for y0, y1 in TILLS:
+        till(place, y0, y1, 'signTill')
+    cage(place)
+    south, back, north = place.corner(0, SOUTH, yaw=180), place.corner(EAST, 0, yaw=90), place.corner(0, NORTH)
+    wall_shelves(south, -6.0, 0.5, 'signPets', 11)
+    wall_shelves(back, -3.2, 1.2, 'signTools', 12)
+    wall_shelves(north, -5.0, -2.6, None, 13, deep=0.34)
+    alarm(back, 2.3, 1.5)
+    for x, name in ((-3.8, 'offerTwo'),):
+        picture(north, x, 2.3, 0.8, name, RIM)
+    picture(south, 3.9, 1.75, 0.9, 'offerFresh', RIM)
+    picture(north, 7.6, 1.8, 0.8, 'offerStaff', RIM)
+    slate(south, 2.4, 1.85)
+    score_board(place, (1.45, -0.35, 1.95), 90)
+    street.outside(place, FRONT, fronts=((-16, SOUTH - 0.25), (NORTH + 0.25, 16)))
+    markers(place)
+    place.build(**quality)
+
+
+def alarm(wall, x, z):
+    """A red box with a button that everybody wants to press."""
+    wall.add(block((x - 0.17, -0.07, z - 0.2), (x + 0.17, 0, z + 0.2), 0.01, without='+y'), PAINT, (0.75, 0.03, 0.02), 0.8)
+    wall.add(turned(((0.06, 0), (0.06, 0.02), (0, 0.03)), 14).at(x, -0.07, z, pitch=90), PAINT, (0.95, 0.9, 0.85), 0.5)
+    picture(wall, x, z + 0.32, 0.62, 'signFire', None, depth=0.01)
+    pane = Mesh().add(block((-0.15, -0.008, -0.18), (0.15, 0.008, 0.18)), GLASS, (1.2, 1.3, 1.3))
+    wall.part('alarm', pane, (x, -0.13, z)).solid('glass', (-0.15, -0.02, -0.18), (0.15, 0.02, 0.18))

@@ -15,7 +15,7 @@ public static class Venues
         new(static () => new SaloonBar()),
         new(static () => new RooftopBar()) { IsClosed = true },
         new(static () => new AlleyBar()) { IsClosed = true },
-        new(static () => new WallMart()) { IsClosed = true },
+        new(static () => new WallMart()),
         new(static () => new PoliceStation()) { IsClosed = true },
         new(static () => new Airport()) { IsClosed = true },
         new(static () => new Carnival()) { IsClosed = true },

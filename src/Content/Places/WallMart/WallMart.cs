@@ -1,10 +1,76 @@
 namespace LastOrders.Content;
 
-/// <summary>A corner store where every shelf is an armoury.</summary>
+/// <summary>A corner store where every shelf is an armoury: fridges, a cage full of balls, an alarm, and tills with opinions.</summary>
 public sealed class WallMart : Bar
 {
+    private static readonly Vector3 Tube = new(0.80f, 1, 0.86f);
+
+    private readonly LampGroup tired = new("tired", Tube);
+
     public override GameScene Scene => GameScene.WallMart;
     public override Patron[] Guests => WallMartGuests.All;
-
+    protected override string Player => "loudspeaker";
+    protected override AudioClip Tune => Sounds.StoreMusic;
+    protected override RoomEcho Echo => new() { size = 1.7f, seconds = 0.9f };
     protected override VenueRules Rules => new() { crawlsAllTheWay = true };
+
+    protected override void Furnish(Markers room)
+    {
+        base.Furnish(room);
+        Add(new SceneObject("Tired tube", new TiredTube { lamps = tired }));
+        Add(room.Area("scanner", new TillVoice { beep = StoreSounds.Beep, complaint = StoreSounds.Complaint }, new AudioSource { SpatialBlend = 0.7f, MinDistance = 9 }));
+        Cage(Part("cage")!, room["ball"]);
+        Alarm(Part("alarm")!);
+        Add(new SceneObject("Sprinklers", new FireSupression { foamHolder = Sprinklers.Spray }));
+        Fridge(Part("fridge")!, Add(room.Area("fridgeSeal")));
+    }
+
+    protected override void Shine(PlaceLight light)
+    {
+        light.groups = [tired];
+        light.fog = new(0.02f, 0.026f, 0.022f);
+        light.fogDensity = 0.003f;
+    }
+
+    private void Cage(SceneObject gate, SceneObject[] places)
+    {
+        gate.GetBelow<BoxCollider>()!.Object.Layer = gate.Layer = Layers.PropsLayer;
+        gate.Add(new RigidBody { Mass = 6, IsKinematic = true });
+        gate.Add(new BallCage { crash = Sounds.MetalBreaks[1], balls = [.. places.Select(place => Put(Thrown.BouncyBall, place))] });
+    }
+
+    private static void Alarm(SceneObject glass)
+    {
+        var pane = new FireAlarmGlass { StartShatteringVelocity = 3 };
+        pane.onStaticDestructibleExplode += () =>
+        {
+            SoundManager.instance.OrNull()?.playSound(Sounds.GlassBreaks[0], glass.Position, 1);
+            SoundManager.instance.OrNull()?.playSound(StoreSounds.Alarm, glass.Position, 0.7f);
+            glass.SetActive(false);
+        };
+        glass.Add(new RigidBody { IsKinematic = true });
+        glass.Add(pane);
+    }
+
+    private static void Fridge(SceneObject door, SceneObject seal)
+    {
+        var leaf = door.GetBelow<BoxCollider>()!.Object;
+        leaf.Layer = door.Layer = Layers.PropsLayer;
+        leaf.Name = StoreFridgeHandleLogic.Marker;
+        door.Add(new RigidBody { Mass = 5, AngularDamping = 1.5f });
+        door.Add(new HingeJoint { Limits = (-110, 110) });
+        door.Add(new SwingDoor { spring = 40 });
+        var mist = new ParticleSystem
+        {
+            shape = ParticleShape.Smoke, playOnStart = false, rate = 26, life = (0.8f, 1.6f), speed = (0.3f, 1.1f), size = (0.3f, 0.7f), growth = 2, spread = 70,
+            radius = 1, gravity = 0.04f, startColour = new(0.8f, 0.92f, 1, 0.22f), endColour = new(0.8f, 0.92f, 1, 0),
+        };
+        seal.Add(new AudioSource { SpatialBlend = 1, MinDistance = 4 });
+        seal.Add(new SceneObject("cold", mist));
+        seal.Add(new StoreFridgeHandleLogic
+        {
+            openClip = Sounds.DoorCreak, openLoopClip = StoreSounds.Hum, closeClip = Sounds.DoorShut, coldFX = mist,
+        });
+        seal.Get<BoxCollider>()!.Enabled = true;
+    }
 }

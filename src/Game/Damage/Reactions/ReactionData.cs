@@ -63,6 +63,7 @@ public abstract class ReactionData
     public abstract void OnReactionStart(EnemyBip _enemy, object[] args);
     public abstract void OnReactionStop(EnemyBip _enemy, bool naturalEnd);
     public virtual void OnReactionCollisionEnter(EnemyBip enemy, Contact collision) { }
+    public virtual void OnReactionTriggerEnter(EnemyBip enemy, Collider other) { }
     public virtual void OnReactionPuppetCollisionEnter(EnemyBip enemy, HitFeedback feedback, ContactPointInfo cp) { }
     public virtual void OnReactionEnemyIsHurt(EnemyBip enemy, HitFeedback feedback) { }
     public virtual void OnReactionEnemyFallDown(EnemyBip enemy) { }

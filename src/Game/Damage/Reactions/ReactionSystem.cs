@@ -74,6 +74,7 @@ public sealed class ReactionSystem(EnemyBip _enemy)
     }
 
     public void DelegateOnCollisionEnter(Contact collision) => _currentReactionData?.OnReactionCollisionEnter(_enemy, collision);
+    public void DelegateOnTrigerEnter(Collider other) => _currentReactionData?.OnReactionTriggerEnter(_enemy, other);
     public void DelegateOnPuppetCollisionEnter(HitFeedback feedback, ContactPointInfo cp) =>
         _currentReactionData?.OnReactionPuppetCollisionEnter(_enemy, feedback, cp);
     public void DelegateOnEnemyIsHurt(HitFeedback feedback) => _currentReactionData?.OnReactionEnemyIsHurt(_enemy, feedback);

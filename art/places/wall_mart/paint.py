@@ -1,0 +1,59 @@
+"""Vinyl that was white once, a ceiling of panels, and the prints that make one buy two."""
+import numpy as np
+
+from kit.model import Material
+from kit.prints import INK, POSTER, PRINTS, SCRIPT, Print
+from kit.textures import TEXTURES, blend, grid, noise, relief
+
+
+def vinyl(size=1024, tiles=4):
+    """Checks, worn grey where trolleys go."""
+    x, y = grid(size)
+    odd = ((x * tiles).astype(int) + (y * tiles).astype(int)) % 2
+    specks, worn = noise(size, 90, 90, 2, 401), noise(size, 3, 3, 5, 402)
+    colour = blend((0.80, 0.83, 0.78), (0.42, 0.60, 0.54), odd.astype(float))
+    colour = blend(colour, np.array((0.52, 0.53, 0.50)), np.clip((specks - 0.66) * 4, 0, 1) * 0.4 + worn * 0.22)
+    seam = np.minimum(np.minimum((x * tiles) % 1, 1 - (x * tiles) % 1), np.minimum((y * tiles) % 1, 1 - (y * tiles) % 1))
+    return colour * (0.72 + 0.28 * np.clip(seam * size / tiles / 2.5, 0, 1))[..., None]
+
+
+def panels(size=512):
+    x, y = grid(size)
+    holes = noise(size, 70, 70, 2, 411)
+    seam = np.minimum(np.minimum(x, 1 - x), np.minimum(y, 1 - y)) * size
+    colour = np.ones((size, size, 3)) * (0.80, 0.80, 0.76) * (1 - 0.35 * np.clip((holes - 0.68) * 6, 0, 1))[..., None]
+    return colour * (0.55 + 0.45 * np.clip(seam / 7, 0, 1))[..., None] * relief(holes, 0.1)
+
+
+def offer(word, line, ground, ink, price=None):
+    def draw():
+        p = Print(300, 190, ground)
+        p.box(6, 6, 294, 184, None, ink, 4, 8)
+        p.text(word, 62, 78, ink, fit=260)
+        if price:
+            p.disc(150, 132, 74, ink, squash=0.48)
+            p.text(price, 134, 56, ground, fit=120)
+        p.text(line, 175 if price else 130, 15 if price else 34, ink, POSTER, fit=250)
+        return p.finished(0.15, len(word) + 400)
+    return draw
+
+
+def banner(text, ground, ink, font=POSTER):
+    def draw():
+        p = Print(420, 70, ground)
+        p.text(text, 37, 56, ink, font, fit=390)
+        return p.finished(0.12, len(text) + 430)
+    return draw
+
+
+TEXTURES |= dict(vinyl=vinyl, panels=panels)
+PRINTS |= dict(
+    offerTwo=offer('TWO FOR TWO', 'NO FURTHER QUESTIONS', '#f2cf1d', '#b3141c', '2.00'), offerFresh=offer('FRESH', 'SINCE TUESDAY', '#2d8a4a', '#f4f1dc'),
+    offerSale=offer('SALE', 'EVERYTHING MUST FLY', '#c9201f', '#fff4d0', '-3%'), offerStaff=offer('STAFF OF THE MONTH', 'STILL NOBODY', '#e9e6d8', INK),
+    signCold=banner('COLD THINGS', '#1478b8', '#ffffff'), signTools=banner('BLUNT THINGS', '#e07a12', '#ffffff'), signPets=banner('HEAVY THINGS', '#7a3c98', '#ffffff'),
+    signToys=banner('LOUD THINGS', '#d8286c', '#ffffff'), signStaff=banner('STAFF ONLY. THEY ARE COMING.', '#e8e8e0', '#b3141c'),
+    signTill=banner('UNEXPECTED ITEMS ONLY', '#1b5e3c', '#f2e46a'), signFire=banner('IN CASE OF BORING EVENING BREAK GLASS', '#c01818', '#ffffff'),
+    signMart=banner('Wall Mart', '#0f6a44', '#ffe25a', SCRIPT))
+
+VINYL = Material('vinyl', texture='vinyl.jpg', tile=2.4, roughness=0.3, scattered=False)
+PANELS = Material('panels', texture='panels.jpg', tile=0.6, roughness=0.9, scattered=False)

@@ -1,0 +1,147 @@
+"""Everything that is for sale, and what it stands on."""
+import numpy as np
+
+from kit.materials import *
+from kit.model import Mesh
+from kit.prints import WHOLE, printed
+from kit.shapes import block, sheet, swept, turned
+
+from fittings import picture
+
+from .plan import *
+
+COLD = glowing('cold', (0.72, 0.92, 1.0), 2.4)
+
+
+def goods(corner, random, x0, x1, y, z, high, deep=0.14):
+    """A row of boxes, tins and bottles: several of a kind beside each other, as shops do it."""
+    x = x0
+    while x < x1 - 0.05:
+        kind, w, h = random.integers(3), random.uniform(0.08, 0.17), high * random.uniform(0.55, 0.92)
+        tint, band = (np.array(PLASTICS[i]) for i in random.choice(len(PLASTICS), 2, replace=False))
+        for _ in range(random.integers(2, 5)):
+            if x + w > x1:
+                return
+            middle, tilt = x + w / 2, random.uniform(-4, 4)
+            if kind:
+                corner.add(block((-w / 2, -deep / 2, 0), (w / 2, deep / 2, h), without='-z+y').at(yaw=tilt).at(middle, y, z), PAINT, tint, 0.35)
+                corner.add(block((-w * 0.4, -deep / 2 - 0.002, h * 0.35), (w * 0.4, 0, h * 0.72), without='-z+y+z-x+x').at(yaw=tilt).at(middle, y, z), PAINT, band, 0.35)
+            else:
+                r = w * 0.42
+                corner.add(turned(((r, 0), (r, h * 0.66), (r * 0.4, h * 0.82), (r * 0.4, h)), 7).at(middle, y, z), POLISHED, tint, 0.3)
+            x += w + 0.012
+        x += 0.03
+
+
+def wall_shelves(wall, x0, x1, sign=None, seed=0, deep=0.42, levels=(0.12, 0.58, 1.04, 1.5), high=2.0):
+    random = np.random.default_rng(seed)
+    wall.add(block((x0, -0.03, 0), (x1, 0, high), without='+y-z'), PAINT, RIM, 0.5)
+    for x in np.linspace(x0, x1, max(2, round((x1 - x0) / 1.3) + 1)):
+        wall.add(block((x - 0.02, -deep, 0), (x + 0.02, 0, high), without='-z+y'), PAINT, (0.72, 0.74, 0.72), 0.5)
+    for z in levels:
+        wall.add(block((x0, -deep, z - 0.03), (x1, 0, z), without='+y'), PAINT, RIM, 0.6)
+        wall.add(block((x0, -deep - 0.012, z - 0.045), (x1, -deep, z + 0.01), without='+y'), PAINT, PLASTICS[1], 0.4)
+        goods(wall, random, x0 + 0.04, x1 - 0.03, -deep * 0.62, z, 0.38)
+    if sign:
+        picture(wall, (x0 + x1) / 2, high + 0.28, 2.0, sign, RIM, 0.02, 0.05)
+    wall.solid('shelves', (x0, -deep, 0), (x1, 0, high))
+
+
+def island(place, x, y, seed):
+    """Low enough to throw somebody over. Its top is for what can be taken."""
+    long, deep, high = ISLAND
+    for yaw, at in ((0, (x + long / 2, y + deep / 2 + 0.02)), (180, (x + long / 2, y + deep / 2 - 0.02))):
+        side, random = place.corner(*at, yaw=yaw), np.random.default_rng(seed + yaw)
+        for z in (0.12, 0.62):
+            side.add(block((-long / 2, -deep / 2, z - 0.03), (long / 2, 0, z), without='+y'), PAINT, RIM, 0.6)
+            side.add(block((-long / 2, -deep / 2 - 0.012, z - 0.045), (long / 2, -deep / 2, z + 0.01), without='+y'), PAINT, PLASTICS[seed % 4], 0.4)
+            goods(side, random, -long / 2 + 0.04, long / 2 - 0.04, -deep / 2 + 0.13, z, 0.4)
+    place.add(block((x + 0.02, y + deep / 2 - 0.03, 0), (x + long - 0.02, y + deep / 2 + 0.03, high - 0.04), without='-z'), PAINT, RIM, 0.4)
+    for end in (x, x + long - 0.04):
+        place.add(block((end, y, 0), (end + 0.04, y + deep, high - 0.04), without='-z'), PAINT, PLASTICS[seed % 4], 0.7)
+    place.add(block((x - 0.03, y - 0.03, high - 0.04), (x + long + 0.03, y + deep + 0.03, high), 0.01), PAINT, RIM, 0.9)
+    place.solid('island', (x, y, 0), (x + long, y + deep, high))
+
+
+def fridges(place):
+    """Behind glass, in a colder light."""
+    wall, random = place.corner(0, NORTH), np.random.default_rng(77)
+    x0, x1 = FRIDGES
+    deep, high, count = 0.7, 2.2, 7
+    wall.add(block((x0, -0.05, 0), (x1, 0, high), without='+y-z'), PAINT, (0.80, 0.88, 0.92), 0.6)
+    wall.add(block((x0, -deep, 0), (x1, 0, 0.18), without='+y-z'), PAINT, (0.04, 0.05, 0.06), 0.5)
+    wall.add(block((x0, -deep, high - 0.26), (x1, 0, high + 0.06), 0.01, without='+y'), PAINT, (0.02, 0.22, 0.45), 0.6)
+    for z in (0.18, 0.66, 1.14, 1.58):
+        wall.add(block((x0, -0.5, z - 0.02), (x1, -0.05, z), without='+y'), BRASS, STEEL, 0.4)
+        goods(wall, random, x0 + 0.08, x1 - (x1 - x0) / count - 0.06, -0.4, z, 0.36)
+    for x in np.linspace(x0, x1, count + 1):
+        wall.add(block((x - 0.035, -deep, 0.1), (x + 0.035, -0.05, high - 0.2), without='+y'), PAINT, (0.08, 0.09, 0.10), 0.5)
+        wall.add(swept(((x + 0.04, -deep + 0.06, 0.25), (x + 0.04, -deep + 0.06, high - 0.3)), 0.014, 5), COLD, detail=0.1)
+    edges = np.linspace(x0, x1, count + 1)
+    for a, b in zip(edges[:-1], edges[1:-1]):
+        wall.add(block((a + 0.035, -deep + 0.01, 0.18), (b - 0.035, -deep + 0.02, high - 0.26)), GLASS, detail=0.2)
+        wall.add(swept(((b - 0.1, -deep - 0.04, 0.9), (b - 0.1, -deep - 0.04, 1.35)), 0.013, 6), BRASS, STEEL, 0.2)
+    wall.lamp(((x0 + x1) / 2, -deep + 0.08, 1.9), 120, (0.6, 0.85, 1.0), 'AREA', aim=((x0 + x1) / 2, -0.1, 0.8), size=(x1 - x0, 0.06), spread=170)
+    picture(wall.deeper(-deep), (x0 + x1) / 2, high - 0.09, 1.6, 'signCold', None, depth=0.005)
+    open_fridge(wall, edges[-2] + 0.035, x1 - 0.035, deep, high)
+    wall.solid('fridges', (x0, -deep, 0), (edges[-2] + 0.03, 0, high))
+
+
+def open_fridge(wall, x0, x1, deep, high):
+    """The last one has a door, and what stands in it can be had."""
+    leaf, wide = Mesh(), x1 - x0 - 0.02
+    for a, b in (((0, -0.02, 0), (0.06, 0.02, high - 0.46)), ((wide - 0.06, -0.02, 0), (wide, 0.02, high - 0.46)),
+                 ((0.06, -0.02, 0), (wide - 0.06, 0.02, 0.07)), ((0.06, -0.02, high - 0.53), (wide - 0.06, 0.02, high - 0.46))):
+        leaf.add(block(a, b, 0.006), PAINT, (0.10, 0.11, 0.12))
+    leaf.add(block((0.06, -0.005, 0.07), (wide - 0.06, 0.005, high - 0.53)), GLASS)
+    leaf.add(swept(((wide - 0.1, -0.07, 0.62), (wide - 0.1, -0.07, 1.2)), 0.016, 8), BRASS, STEEL)
+    door = wall.part('fridge', leaf, (x0 + 0.01, -deep - 0.03, 0.19))
+    door.solid('leaf', (0.03, -0.03, 0.02), (wide, 0.03, high - 0.48))
+    wall.marker('fridgeSeal', x1 - 0.1, -deep - 0.03, 1.0, size=(0.25, 0.14, 1.0))
+    wall.solid('fridge.side', (x1, -deep, 0), (x1 + 0.035, 0, high))
+    wall.solid('fridge.back', (x0, -0.26, 0), (x1, 0, high))
+    wall.solid('fridge.foot', (x0, -deep, 0), (x1, 0, 0.18))
+    wall.solid('fridge.top', (x0, -deep, high - 0.26), (x1, 0, high))
+    for z in (0.66, 1.14, 1.58):
+        wall.solid('fridge.shelf', (x0, -0.5, z - 0.02), (x1, 0, z))
+    for i, x in enumerate(np.linspace(x0 + 0.14, x1 - 0.14, 4)):
+        wall.marker('bottle.', x, -0.39, (0.66, 1.14)[i % 2])
+
+
+def till(place, y0, y1, screen):
+    """A belt, a scanner that judges, and a screen."""
+    x0, x1 = TILL_X
+    place.add(block((x0, y0, 0), (x1, y1, 0.86), 0.015, without='-z'), PAINT, DADO, 0.7)
+    place.add(block((x0 - 0.03, y0 - 0.03, 0.86), (x1 + 0.03, y1 + 0.03, 0.92), 0.012), BRASS, STEEL, 0.7)
+    place.add(block((x0 + 0.07, y0 + 0.6, 0.92), (x1 - 0.07, y1 - 0.05, 0.93)), PAINT, (0.03, 0.03, 0.035), 0.5)
+    place.add(block((x0 + 0.14, y0 + 0.33, 0.92), (x1 - 0.14, y0 + 0.52, 0.925)), glowing('scanner', RED, 2.5))
+    place.add(block((x0 + 0.2, y0 + 0.06, 0.92), (x0 + 0.26, y0 + 0.12, 1.45)), BRASS, STEEL, 0.3)
+    place.add(block((x0 + 0.2, y0 - 0.02, 1.4), (x0 + 0.26, y0 + 0.44, 1.74), 0.01), PAINT, (0.05, 0.05, 0.06), 0.4)
+    for side in (-90, 90):
+        face = place.corner(x0 + (0.195 if side == 90 else 0.265), y0 + 0.21, yaw=side)
+        face.add(sheet(0.42, 0.07, WHOLE).at(0, 0, 1.53), printed('signTill', True), (0.5, 0.5, 0.5), 0.3)
+    place.solid('till', (x0, y0, 0), (x1, y1, 0.92))
+
+
+def cage(place):
+    """Balls at a special price, behind a front that was never meant to be leant on."""
+    x0, y0, x1, y1 = CAGE
+    high = 1.25
+    wire = lambda a, b, r=0.011: swept((a, b), r, 4)
+    for x in (x0, x1):
+        for z in np.linspace(0.05, high, 6):
+            place.add(wire((x, y0, z), (x, y1, z)), PAINT, PLASTICS[2], 0.15)
+        for y in np.linspace(y0, y1, 7):
+            place.add(wire((x, y, 0), (x, y, high)), PAINT, PLASTICS[2], 0.15)
+    place.solid('cage', (x0 - 0.03, y0, 0), (x0 + 0.03, y1, high))
+    place.solid('cage', (x1 - 0.03, y0, 0), (x1 + 0.03, y1, high))
+    gate, wide = Mesh(), x1 - x0 - 0.08
+    for z in np.linspace(0.05, high, 6):
+        gate.add(wire((-wide / 2, 0, z), (wide / 2, 0, z), 0.014), PAINT, PLASTICS[1])
+    for x in np.linspace(-wide / 2, wide / 2, 11):
+        gate.add(wire((x, 0, 0.03), (x, 0, high), 0.014), PAINT, PLASTICS[1])
+    gate.add(block((-0.5, -0.03, 0.5), (0.5, 0.02, 0.82)), PAINT, RIM)
+    gate.add(sheet(0.96, 0.28, WHOLE).at(0, 0.03, 0.52, yaw=180), printed('signToys'))
+    part = place.part('cage', gate, ((x0 + x1) / 2, y1, 0))
+    part.solid('gate', (-wide / 2, -0.03, 0.02), (wide / 2, 0.03, high))
+    picture(place.corner((x0 + x1) / 2, SOUTH, yaw=180), 0, 2.28, 1.6, 'offerSale', RIM)

@@ -1,0 +1,31 @@
+namespace LastOrders.Content;
+
+/// <summary>Water from the ceiling, for half a minute. Whoever gets it in the eyes can't fight, and some slip.</summary>
+internal static class Sprinklers
+{
+    private const float Seconds = 28, Ceiling = 9.3f, Wide = 12;
+
+    private static readonly ReactionData drenched = new SimpleReactionData
+    {
+        name = "Drenched ReactionCausingParticle", AnimationName = "GetHit08", AnimationDuration = 2.5f, canOverrideItself = false,
+        chanceToFallDownAfterReaction = 4, dialogType = DialogType.BeingHit,
+    };
+
+    public static readonly Template Spray = new("Spray", static () =>
+    {
+        var spray = new SceneObject("Spray", new SimpleTimedObjectRemoverLogic { secondsToWaitUntilDestruction = Seconds });
+        foreach (float x in (float[])[-3, 8, 19])
+            foreach (float z in (float[])[-7, 7])
+                spray.Add(Head(new(x, Ceiling, z)));
+        return spray;
+    });
+
+    private static SceneObject Head(Vector3 at) => new("sprinkler", new ParticleSystem
+    {
+        shape = ParticleShape.Drop, loop = false, duration = Seconds - 2, rate = 150, most = 260, life = (0.9f, 1.3f), speed = (2, 6), size = (0.025f, 0.06f),
+        spread = 100, gravity = 0.7f, stretch = 0.07f, startColour = new(0.75f, 0.88f, 0.95f, 0.5f), endColour = new(0.75f, 0.88f, 0.95f, 0.2f),
+    }, new BoxCollider { Size = new(Wide * 0.8f, 8, Wide), Center = new(0, -5, 0), IsTrigger = true }, new SprinklerCollision { fireSprinklerData = drenched })
+    {
+        LocalPosition = at, LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitX, MathF.PI / 2),
+    };
+}

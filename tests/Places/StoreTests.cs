@@ -1,0 +1,61 @@
+using LastOrders.Content;
+
+namespace LastOrders.Tests;
+
+/// <summary>What the store does to those who touch it.</summary>
+public sealed class StoreTests
+{
+    [Fact]
+    public void BrokenGlassTurnsTheSprinklersOnOnceAndNobodyStaysDry()
+    {
+        using var night = Night.In(GameScene.WallMart);
+        var glass = Scenes.Find<FireAlarmGlass>()!;
+        var sprinklers = Scenes.Find<FireSupression>()!;
+        glass.shouldExplode = false;
+        glass.Explode();
+        Assert.False(glass.hasExploded);
+
+        night.Run(1.5f);
+        glass.ActivateCollision();
+        glass.Explode();
+        night.Run(1);
+        var first = sprinklers.Spray;
+        Assert.NotNull(first);
+        Assert.Contains(night.Manager.currentAliveEnemies, static guest => guest.reactionSystem.IsReacting);
+
+        sprinklers.OnFireSupressionCollision();
+        night.Run(0.5f);
+        Assert.Same(first, sprinklers.Spray);
+        night.Run(32);
+        Assert.False(first.Exists());
+    }
+
+    [Fact]
+    public void TheCageKeepsItsBallsUntilSomebodyFallsAgainstIt()
+    {
+        using var night = Night.In(GameScene.WallMart);
+        var cage = Scenes.Find<BallCage>()!;
+        var before = cage.balls.Select(static ball => ball.Position).ToArray();
+        night.Run(4);
+        Assert.Equal(before, cage.balls.Select(static ball => ball.Position));
+
+        cage.Open();
+        night.Run(3);
+        Assert.True(cage.balls.Zip(before).Count(static pair => Vector3.Distance(pair.First.Position, pair.Second) > 4) > cage.balls.Length / 2);
+    }
+
+    [Fact]
+    public void AFridgeBreathesWhileItIsOpen()
+    {
+        using var night = Night.In(GameScene.WallMart);
+        var seal = Scenes.Find<StoreFridgeHandleLogic>()!;
+        night.Run(2);
+        Assert.False(seal.isTurnedOn);
+
+        Scenes.Find("part.fridge")!.Get<RigidBody>()!.AddAngularImpulse(new(0, 25, 0));
+        night.Run(0.4f);
+        Assert.True(seal.isTurnedOn, "it doesn't open");
+        night.Run(8);
+        Assert.False(seal.isTurnedOn, "it stays open");
+    }
+}
