@@ -58,4 +58,13 @@ public sealed class StoreTests
         night.Run(8);
         Assert.False(seal.isTurnedOn, "it stays open");
     }
+
+    [Fact]
+    public void WhoeverCrawlsOutIsAnUnexpectedItem()
+    {
+        using var night = Night.In(GameScene.WallMart);
+        Scenes.KeepAcrossScenes(new SceneObject("rehearsal", new Rehearsal()));
+        night.RunUntil(static () => Scenes.Find<TillVoice>()!.Announced > 0, within: 90);
+        Assert.True(Scenes.Find<TillVoice>()!.Announced > 0, "the till lets everybody pass");
+    }
 }

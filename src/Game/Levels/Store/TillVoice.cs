@@ -7,6 +7,8 @@ public sealed class TillVoice : Component
 
     private readonly HashSet<EnemyBip> announced = [];
 
+    public int Announced => announced.Count;
+
     protected override void OnTriggerEnter(Collider other)
     {
         if (other.Object.Root.GetBelow<EnemyBip>() is not { isDead: true } enemy || !announced.Add(enemy)) return;
