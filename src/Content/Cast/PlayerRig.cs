@@ -10,6 +10,7 @@ public static class PlayerRig
         var camera = new SceneObject("Camera", new Camera { fieldOfView = 68, near = 0.12f, far = 200, rank = 1 }, new AudioListener(), new ScreenTint());
         camera.Add(new SceneObject("Look", new PlayerLookTargeting()) { LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitX, -PlayerLookTargeting.Tilt) });
         camera.Add(new SceneObject("Crosshair", new Crosshair()));
+        camera.Add(new SceneObject("Hint", new UseHint()));
 
         var head = new SceneObject("Head", new TrackedPose { part = TrackedPart.Head });
         head.Add(new SceneObject("Sway", new DrunkEffect())).Add(camera);

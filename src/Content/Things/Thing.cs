@@ -38,6 +38,9 @@ internal sealed record Thing(string Name, float Mass, Stuff Of, [CallerFilePath]
     /// <summary>What the button of the hand that holds it does.</summary>
     public ItemUse Use { get; init; }
 
+    /// <summary>Where the hand brings it when it is asked to. What pours is drunk.</summary>
+    public ItemPlace Belongs { get; init; }
+
     /// <summary>Those of one number act together; 0 is on its own.</summary>
     public int Group { get; init; }
 
@@ -75,7 +78,7 @@ internal sealed record Thing(string Name, float Mass, Stuff Of, [CallerFilePath]
         if (thing.Children.Any(static c => c.Name.Contains(GrabbableEntity.GrabPointName)))
             thing.Add(new GrabbableEntity
             {
-                hasObjectController = !isAssembled, itemGrabData = new ItemGrabData { objectGrabStrength = Grip, use = Use },
+                hasObjectController = !isAssembled, itemGrabData = new ItemGrabData { objectGrabStrength = Grip, use = Use, belongs = Drink > 0 ? ItemPlace.Drunk : Belongs },
             });
         if (isAssembled) Assemble(thing, pieces, breaksByItself: !parts.Any(static p => p is DamageOnHitBase));
         else Program(thing, pieces);

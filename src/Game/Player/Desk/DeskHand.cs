@@ -33,6 +33,8 @@ internal sealed partial class DeskHand
     /// <summary>What it reaches for.</summary>
     public GrabbableEntity? Wanted => (move as Take)?.Thing.OrNull();
 
+    public bool IsWindingUp => move is WindUp;
+
     /// <summary>The mouse moves it and not the view.</summary>
     public bool HasMouse => move is FreeHand;
 
@@ -61,7 +63,7 @@ internal sealed partial class DeskHand
     /// <summary>What the player asks of this hand now.</summary>
     /// <param name="Bluntly">The fist's button shall strike, whatever the held thing is for.</param>
     /// <param name="Free">The mouse shall move this hand, or turn it, and the wheel push it.</param>
-    public readonly record struct Wish(bool Fist, bool FistPressed, bool Grab, bool GrabPressed, bool Guard, bool Drink,
+    public readonly record struct Wish(bool Fist, bool FistPressed, bool Grab, bool GrabPressed, bool Guard, bool Bring,
         bool Bluntly = false, bool Free = false, bool Turns = false, Vector2 Mouse = default, float Push = 0);
 
     /// <summary>Once in every frame, before the hand moves on.</summary>
@@ -106,7 +108,10 @@ internal sealed partial class DeskHand
     }
 
     public bool CanStrike(Wish wish) => Weapon is null && (wish.Bluntly || Use is ItemUse.Strike or ItemUse.Carry);
-    public bool Drinks(Wish wish) => Held is not null && wish.Drink;
+    public ItemPlace Belongs => Held?.itemGrabData?.belongs ?? ItemPlace.Nowhere;
+
+    /// <summary>One thing after the other: two glasses would meet before the lips.</summary>
+    public bool Brings(Wish wish) => wish.Bring && Belongs != ItemPlace.Nowhere && desk.OtherHand(this).move is not Bring;
 
     /// <summary>Things that are swung are also used: the button that strikes with a torch lights it.</summary>
     public bool PullsTrigger(bool fistIsHeld) => move.PullsTrigger || fistIsHeld && Held is not null && Use == ItemUse.Strike;
@@ -131,7 +136,7 @@ internal sealed partial class DeskHand
             if (Use == ItemUse.Touch) return new Touch(this);
             if (Use == ItemUse.Throw) return new WindUp(this, byFist: true);
         }
-        if (Aims && move is not Aim && !wish.Drink && !wish.Bluntly) return new Aim(this);
+        if (Aims && move is not Aim && !Brings(wish) && !wish.Bluntly) return new Aim(this);
         return Held is null && wish.GrabPressed && desk.ThingFor(Which) is { } thing ? new Take(this, thing) : null;
     }
 
@@ -156,6 +161,7 @@ internal sealed partial class DeskHand
         bool isLaidOn = known.OrNull() is { isGrabbable: false, GrabType: not GrabbableEntity.GrabbableType.Body };
         if (thing is null && openFor <= 0 && !isLaidOn) Open(); // it broke or was torn away
         known = thing;
+        if (thing?.itemGrabData is { } data) desk.Explain(data, Which);
         Weapon = thing?.rigidbody?.Object.GetBelow<Swung>();
         hold.Take(thing, thing?.GetClosestGrabPoint(Grabber!.Object, Which));
     }

@@ -169,7 +169,7 @@ public sealed partial class DeskKeys
         Name(DeskAction.LeftFist), Name(DeskAction.RightFist), Name(DeskAction.LeftGrab), Name(DeskAction.RightGrab),
         Name(DeskAction.Guard), Name(DeskAction.Duck), Name(DeskAction.Consume), Name(DeskAction.Steady), Name(DeskAction.FreeHand));
 
-    private string Name(DeskAction action) => NameOf(keys[action][0]);
+    internal string Name(DeskAction action) => NameOf(keys[action][0]);
 
     /// <summary>"Left Control", as one would say it.</summary>
     public static string NameOf(Key key) => WordBegins().Replace(key.ToString(), " ");

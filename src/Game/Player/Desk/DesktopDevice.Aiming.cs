@@ -138,13 +138,29 @@ public sealed partial class DesktopDevice
     /// <summary>How the hand must move so that the thing lands where the player looks.</summary>
     internal Vector3 ThrowVelocity(GrabbableEntity thing, Vector3 fist)
     {
+        var flight = FlightOf(thing, fist, out bool isInReach);
+        if (isInReach) flight *= HandShare; // else with all his strength
+        return Vector3.Transform(flight, Quaternion.Conjugate(Area!.Rotation));
+    }
+
+    /// <summary>How it flies, in the world.</summary>
+    private Vector3 FlightOf(GrabbableEntity thing, Vector3 fist, out bool isInReach)
+    {
         bool isPerson = thing.GrabType == GrabbableEntity.GrabbableType.Body; // he hangs before the eyes, and his weight counts later
         float speed = ThrowSpeed / MathF.Pow(isPerson ? 1 : Math.Max(1, thing.rigidbody.OrNull()?.Mass ?? 1), 0.28f);
         var goal = PlayerLookTargeting.lookObject.Exists() && !isPerson ? PlayerLookTargeting.lookPoint : ToWorld(Head.Eye) + Gaze * 30;
         var from = ToWorld(fist);
-        if (Ballistics.LaunchVelocities(from, goal, speed, out var velocity, out _)) velocity *= HandShare;
-        else velocity = Vector3.Normalize(Vector3.Normalize(goal - from) + Vector3.UnitY * FarLift) * speed;    // out of reach: with all his strength
-        return Vector3.Transform(velocity, Quaternion.Conjugate(Area!.Rotation));
+        isInReach = Ballistics.LaunchVelocities(from, goal, speed, out var velocity, out _);
+        return isInReach ? velocity : Vector3.Normalize(Vector3.Normalize(goal - from) + Vector3.UnitY * FarLift) * speed;
+    }
+
+    private readonly ThrowPath path = new();
+
+    private void ShowThrow()
+    {
+        var hand = left.IsWindingUp ? left : right;
+        if (hand.IsWindingUp && hand is { Use: ItemUse.Throw, Held: { } thing }) path.Show(ToWorld(hand.Fist), FlightOf(thing, hand.Fist, out _));
+        else path.Hide();
     }
 
     /// <summary>What a free hand would take now lights up.</summary>

@@ -37,7 +37,8 @@ public sealed partial class DesktopDevice
     {
         bool isHeavy = feedback.force.Length() > HeavyBlow;
         hand.Land(ToArea(contact.Point));
-        if (isHeavy) Kick(0.36f, hand == left ? 0.44f : -0.44f, 3);
+        if (feedback.isBlocked) Kick(-0.3f, -0.3f * hand.Side); // thrown back by raised arms
+        else if (isHeavy) Kick(0.36f, hand == left ? 0.44f : -0.44f, 3);
         else Kick(0.16f, hand == left ? 0.12f : -0.12f, 1);
     }
 

@@ -75,6 +75,7 @@ public sealed partial class DesktopDevice : Component
         Advance();
         ShowView();
         ShowWhatCanBeTaken();
+        ShowThrow();
     }
 
     protected override void OnStep()
@@ -174,6 +175,9 @@ public sealed partial class DesktopDevice : Component
 
     /// <summary>The hand whose thing has a better use than to strike, and shall strike all the same.</summary>
     private DeskHand Blunt => lastUsed.Held is null && OtherHand(lastUsed).Held is not null ? OtherHand(lastUsed) : lastUsed;
+
+    internal void Explain(ItemGrabData thing, PlayerHand hand) => CameraRigs.cameraTransform.OrNull()?.GetBelow<UseHint>()?.Explain(thing,
+        keys.Name(hand == PlayerHand.LeftHand ? DeskAction.LeftFist : DeskAction.RightFist), keys.Name(DeskAction.Steady), keys.Name(DeskAction.Consume));
 
     internal DeskHand OtherHand(DeskHand hand) => hand == left ? right : left;
 

@@ -39,6 +39,15 @@ internal readonly record struct HandPlace(Vector3 At, Vector3 Points, Vector3 Th
     public static readonly HandPlace WindUp = new(new(0.95f, 0.12f, 0.85f), new(0.05f, 0.9f, -0.1f), new(0, 0.2f, -1), 0.4f);
     public static readonly HandPlace Mouth = new(new(0.08f, -0.33f, 0.66f), new(-0.9f, 0.25f, -0.1f), new(-0.1f, 1, -0.45f), 0.3f);
 
+    /// <summary>Where on the body a thing is brought.</summary>
+    public static HandPlace Of(ItemPlace place) => place switch
+    {
+        ItemPlace.Eyes => Mouth with { At = new(0.12f, -0.05f, 0.6f) },
+        ItemPlace.Crown => Mouth with { At = new(0.15f, 0.45f, 0.35f) },
+        ItemPlace.BeforeTheLips => new(new(0.22f, -0.42f, 0.95f), new(-0.1f, 0.1f, 1), new(-0.2f, 1, 0), 0.3f),
+        _ => Mouth,
+    };
+
     // Only how the hand is turned on its way.
     public static readonly HandPlace Jab = new(default, new(-0.1f, 0.02f, 1), new(-1, 0.25f, 0), 0.6f);
     public static readonly HandPlace Reach = new(default, new(-0.1f, -0.1f, 1), new(-0.1f, 1, 0), 0.4f);

@@ -22,11 +22,33 @@ public enum ItemUse
     Carry,
 }
 
+/// <summary>Where on the body a thing belongs: there the hand brings it when it is asked to.</summary>
+public enum ItemPlace
+{
+    Nowhere,
+
+    /// <summary>To the lips, and over.</summary>
+    Drunk,
+
+    /// <summary>Food, a cigar.</summary>
+    Mouth,
+
+    /// <summary>A megaphone.</summary>
+    BeforeTheLips,
+
+    /// <summary>Glasses, a mask.</summary>
+    Eyes,
+
+    /// <summary>A hat.</summary>
+    Crown,
+}
+
 /// <summary>How a hand holds one kind of thing. Shared by all of that kind.</summary>
 public sealed class ItemGrabData
 {
     public HandGestures defGrabGesture = HandGestures.Fist;
     public ItemUse use;
+    public ItemPlace belongs;
 
     /// <summary>Held by the grab joint; otherwise the thing finds its own way to the hand.</summary>
     public bool useJoint = true;

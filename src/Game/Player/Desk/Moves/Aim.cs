@@ -34,7 +34,7 @@ internal sealed class Aim(DeskHand hand) : HandMove(hand)
     public override HandMove Decide(DeskHand.Wish wish)
     {
         pulls = wish.Fist && !wish.Bluntly;
-        return Hand.Aims && !Hand.Drinks(wish) ? this : new Rest(Hand);
+        return Hand.Aims && !Hand.Brings(wish) ? this : new Rest(Hand);
     }
 }
 

@@ -17,7 +17,7 @@ internal sealed class Rest(DeskHand hand) : HandMove(hand)
         else Hand.Follow(Hand.RestingPlace, steps);
     }
 
-    public override HandMove Decide(DeskHand.Wish wish) => Hand.Drinks(wish) ? new Drink(Hand) : this;
+    public override HandMove Decide(DeskHand.Wish wish) => Hand.Brings(wish) ? new Bring(Hand) : this;
 }
 
 /// <summary>Comes back from wherever it was. Whoever keeps the button down goes on to a swing.</summary>
@@ -41,16 +41,17 @@ internal sealed class Return(DeskHand hand, float slower = 1) : HandMove(hand)
     }
 }
 
-/// <summary>Up to the lips, and only there over: on the way it would all be spilt.</summary>
-internal sealed class Drink(DeskHand hand) : HandMove(hand)
+/// <summary>Brings what it holds to where that belongs: a glass to the lips, and only there over, or it would all be spilt; a hat on the head.</summary>
+internal sealed class Bring(DeskHand hand) : HandMove(hand)
 {
     public override bool IsFree => true;
 
     protected override void Move(float seconds, float steps)
     {
-        float tilt = DeskHand.Smooth((Elapsed - 0.3f) * 2);
-        Hand.Follow(HandPlace.Mouth with { Thumb = Vector3.Lerp(HandPlace.Mouth.Thumb, new Vector3(-0.1f, -0.75f, -1), tilt) }, steps);
+        float tilt = Hand.Belongs == ItemPlace.Drunk ? DeskHand.Smooth((Elapsed - 0.3f) * 2) : 0;
+        var place = HandPlace.Of(Hand.Belongs);
+        Hand.Follow(place with { Thumb = Vector3.Lerp(place.Thumb, new Vector3(-0.1f, -0.75f, -1), tilt) }, steps);
     }
 
-    public override HandMove Decide(DeskHand.Wish wish) => Hand.Drinks(wish) ? this : new Rest(Hand);
+    public override HandMove Decide(DeskHand.Wish wish) => Hand.Brings(wish) ? this : new Rest(Hand);
 }
