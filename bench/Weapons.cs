@@ -13,7 +13,7 @@ internal static class Weapons
         foreach (string name in names.Length > 0 ? names : Usual)
         {
             Console.Write($"{(name == "" ? "fist" : name),-14}");
-            foreach (double held in new[] { 0.02, 0.6 })
+            foreach (double held in new[] { 0.02, 1.8 })
             {
                 var blows = Enumerable.Range(1, nights).Select(seed => Strike(name, held, seed)).ToArray();
                 Console.Write($"{blows.Average(static b => b.Life),8:0.0}{blows.Count(static b => b.Fell),6}{blows.Where(static b => b.Life > 0).Select(static b => b.After).DefaultIfEmpty().Average(),9:0.00}");
@@ -41,9 +41,18 @@ internal static class Weapons
             hand.StartGrab(thing.Get<GrabbableEntity>()!);
             night.Run(1.2);
         }
-        night.LookAt(patron.getBodyByName("head")!.Object.Position);
+        var head = patron.getBodyByName("head")!.Object;
+        bool isSwing = held > 0.1;
+        night.LookAt(isSwing ? head.Position + Vector3.UnitY * 6 : head.Position); // the jab on the press goes over him
+        Input.Press(Key.MouseRight);
+        if (isSwing)
+        {
+            night.Run(held);
+            night.LookAt(head.Position);
+            night.Run(0.2); // or the turn of the view would choose the side
+        }
         float before = patron.life;
-        night.Hold(held, Key.MouseRight);
+        Input.Release(Key.MouseRight);
         double after = 0;
         bool fell = false;
         for (int i = 0; i < World.FramesPerSecond; i++)
