@@ -38,12 +38,20 @@ internal static class Strokes
         }
         var patron = Sparring.Face(fight.getEnemyWithID(0)!, distance, fights: false);
         night.Run(0.25);
-        night.LookAt(patron.getBodyByName("head")!.Object.Position);
+        var head = patron.getBodyByName("head")!.Object;
+        bool isSwing = held > 0.1;
+        night.LookAt(isSwing ? head.Position + Vector3.UnitY * 6 : head.Position); // the jab on the press goes over him
         (double, float, float)? landed = null;
         double since = 0;
         hand.handPoint!.Landed += (_, blow) => landed ??= (since, blow.force.Length(), hand.handPoint.handVelocity.Length());
         Input.Press(Key.MouseRight);
-        if (held > 0.1) night.Run(held);
+        if (isSwing)
+        {
+            night.Run(held - 0.2);
+            Sparring.Face(patron, distance, fights: false); // he was about to go back to his place
+            night.LookAt(head.Position);
+            night.Run(0.2); // or the turn of the view would choose the side
+        }
         Input.Release(Key.MouseRight);
         landed = null;
         for (int i = 0; i < 40 && landed is null; i++)

@@ -48,6 +48,7 @@ internal static class Weapons
         if (isSwing)
         {
             night.Run(held);
+            Sparring.Face(patron, 2.8f, fights: false); // he was about to go back to his place
             night.LookAt(head.Position);
             night.Run(0.2); // or the turn of the view would choose the side
         }

@@ -37,11 +37,12 @@ public partial class objectController
         {
             if (way.Length() > hitv)
             {
+                if (entityGrabber.Exists() && segment.ownerBipedal == entityGrabber.playerBip) return true; // a chair brushes whoever swings it
                 SetEnableFullUpdate();
                 isHittingCharacter = true;
-                if (segment.ownerBipedal.OrNull() is PlayerBip player)
+                if (segment.ownerBipedal.OrNull() is PlayerBip)
                 {
-                    if (player != entityGrabber.OrNull()?.playerBip) StartHit();
+                    StartHit();
                     return true;    // things don't hurt players
                 }
                 if (segment.ownerBipedal.OrNull() is { } victim)

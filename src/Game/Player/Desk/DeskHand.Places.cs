@@ -43,6 +43,9 @@ internal sealed partial class DeskHand
     /// <inheritdoc cref="Hold.Length"/>
     public float Width => hold.Width;
 
+    /// <inheritdoc cref="Hold.Aside"/>
+    public Vector3 Aside => Vector3.Transform(hold.Aside, Pose.Rotation);
+
     /// <inheritdoc cref="Hold.Heft"/>
     public float Heft => hold.Heft;
 

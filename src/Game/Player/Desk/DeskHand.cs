@@ -103,7 +103,7 @@ internal sealed partial class DeskHand
     /// <summary>A jab with the fist or with what it holds; charged, a swing from where the mouse comes.</summary>
     public HandMove Stroke(float charge = 0)
     {
-        var side = charge > 0 ? desk.SwingSide(Side) : Vector2.UnitY; // with a thing, a quick one comes from above
+        var side = charge > 0 ? desk.SwingSide(Side) : new Vector2(0.75f * Side, 0.65f); // a quick one with a thing comes down from the side
         return HasClub ? new Club(this, charge, side) : new Punch(this, charge, side);
     }
 

@@ -26,6 +26,9 @@ internal sealed class Hold
     /// <inheritdoc cref="Length"/>
     public float Width { get; private set; }
 
+    /// <summary>How far its bulk lies beside what the hand holds, as the hand sees it: a chair is held by one of four legs.</summary>
+    public Vector3 Aside { get; private set; }
+
     /// <summary>How much longer everything takes with it: 1 for a bottle, 1.5 for a stool, 2.1 for a table.</summary>
     public float Heft { get; private set; } = 1;
 
@@ -33,7 +36,7 @@ internal sealed class Hold
     /// <param name="grip">Where the hand holds it.</param>
     public void Take(GrabbableEntity? thing, SceneObject? grip)
     {
-        (upright, hangs, Length, Width, Heft) = (0, false, 0, 0, 1);
+        (upright, hangs, Length, Width, Heft, Aside) = (0, false, 0, 0, 1, default);
         if (thing?.rigidbody.OrNull() is not { } body || grip is null) return;
         Heft = MathF.Pow(Math.Max(1, body.Mass), 0.28f);
         var up = Vector3.Transform(body.Object.Up, Quaternion.Conjugate(grip.Rotation));
@@ -43,7 +46,10 @@ internal sealed class Hold
         float above = Reaches(body.Object.Up), below = Reaches(-body.Object.Up);
         hangs = below > above + Hangs;
         Length = Math.Max(above, below);
-        Width = Math.Max(Math.Max(Reaches(body.Object.Right), Reaches(-body.Object.Right)), Math.Max(Reaches(body.Object.Forward), Reaches(-body.Object.Forward)));
+        var (right, ahead) = (body.Object.Right, body.Object.Forward);
+        float toRight = Reaches(right), toLeft = Reaches(-right), toFront = Reaches(ahead), toBack = Reaches(-ahead);
+        Width = Math.Max(Math.Max(toRight, toLeft), Math.Max(toFront, toBack));
+        Aside = Vector3.Transform(right * ((toRight - toLeft) / 2) + ahead * ((toFront - toBack) / 2), Quaternion.Conjugate(grip.Rotation));
 
         float Reaches(Vector3 way) => solid.Select(part => Vector3.Dot(part.ClosestPoint(grip.Position + way * Far) - grip.Position, way)).DefaultIfEmpty().Max();
     }

@@ -66,6 +66,9 @@ internal abstract class Stroke(DeskHand hand, float charge, Vector2 side) : Hand
     /// <summary>Seconds, if nobody is too far away.</summary>
     protected abstract float OwnTime { get; }
 
+    /// <summary>Seconds for which what is held still comes after the hand.</summary>
+    protected virtual float Lag => 0;
+
     protected override void Begin()
     {
         target = Hand.FindTarget(IsSwing);
@@ -83,7 +86,7 @@ internal abstract class Stroke(DeskHand hand, float charge, Vector2 side) : Hand
     protected abstract void Strike(float way, float steps);
 
     public override HandMove Decide(DeskHand.Wish wish) =>
-        (met is null ? Elapsed >= Seconds : Elapsed - metAt >= Stay) ? new Return(Hand, (IsSwing ? 1.6f : 1) * Hand.Heft) : this;
+        (met is null ? Elapsed >= Seconds + Lag : Elapsed - metAt >= Stay) ? new Return(Hand, (IsSwing ? 1.6f : 1) * Hand.Heft) : this;
 
     public override void Land(Vector3 where)
     {
@@ -138,6 +141,7 @@ internal sealed class Club(DeskHand hand, float charge = 0, Vector2 side = defau
     private Vector3 raised;
 
     protected override float OwnTime => (IsSwing ? float.Lerp(0.2f, 0.15f, Charge) : 0.14f) * Hand.Heft;
+    protected override float Lag => 0.3f * (Hand.Heft - 1);
 
     protected override void Begin()
     {
@@ -153,13 +157,13 @@ internal sealed class Club(DeskHand hand, float charge = 0, Vector2 side = defau
 
         var from = Seen(Side.X, Side.Y, 0);
         var end = Vector3.Normalize(Towards - 0.3f * from);
-        var dir = Along(at);
-        Hand.Point(Along(at + 0.05f) - dir, dir, 1);
+        float turned = Math.Max(0, at);
+        var dir = Vector3.Normalize((1 - turned) * (1 - turned) * raised + 2 * turned * (1 - turned) * from + turned * turned * end);
+        var knuckles = Towards - from; // they lead
+        Hand.Point(knuckles - dir * Vector3.Dot(knuckles, dir), dir, 1);
 
-        var goal = Hand.Head.Eye + Towards * Math.Max(0.9f, Distance + Behind - Meets * Hand.Length);
+        var goal = Hand.Head.Eye + Towards * Math.Max(0.9f, Distance + Behind - Meets * Hand.Length) - Hand.Aside;
         var over = Hand.Head.Eye + Towards * 1.2f + from * 0.7f + Seen(0.25f * Hand.Side, -0.3f, 0);
         Hand.Fist = (1 - at) * (1 - at) * From + 2 * at * (1 - at) * over + at * at * goal;
-
-        Vector3 Along(float at) => Vector3.Normalize((1 - at) * (1 - at) * raised + 2 * at * (1 - at) * from + at * at * end);
     }
 }
