@@ -168,7 +168,6 @@ public partial class PlayerBip
     {
         resetBodyVelocity();
         yield return Wait.Step;
-        BuckleKnees();
         var (head, torso) = (controller?.head.OrNull(), controller?.torso.OrNull());
         if (!attacker.Exists() || head is null || torso is null) yield break;
         var away = (head.Object.Position - (attacker.controller?.head.OrNull()?.Object.Position ?? attacker.GetRootPosition())) with { Y = 0 };

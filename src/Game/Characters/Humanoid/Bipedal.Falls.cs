@@ -61,16 +61,6 @@ public partial class Bipedal
         isFallDown = true;
     }
 
-    /// <summary>Straight legs carry a limp body like a plank until it has tipped over. So his knees are knocked from behind.</summary>
-    protected void BuckleKnees()
-    {
-        const float Knock = 14, Drop = 20; // N·s
-        var ahead = Vector3.Transform(Vector3.UnitZ, Yaw.Turn(Yaw.Of(animator!.Object.Forward)));
-        foreach (string side in (ReadOnlySpan<string>)["l", "r"])
-            if (getBodyByName(side + "LowerLeg") is { body: { } shin }) shin.AddImpulseAt(ahead * Knock, shin.Object.Position);
-        if (getBodyByName("pelvis") is { body: { } hips }) hips.AddImpulse(-Vector3.UnitY * Drop - ahead * Drop / 2);
-    }
-
     private void UpdateFallen()
     {
         marionette!.MuscleWeight = isDragging ? 1 : float.Lerp(LastWill, 1, Math.Clamp((Time.Now - fallenAt) / SinkSeconds, 0, 1));
