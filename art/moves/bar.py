@@ -1,4 +1,7 @@
-"""An evening at the bar: still poses with small periodic movements. The counter is 1.05 m high, a stool .76 m."""
+"""What people do at a bar: each function moves a still pose in whole periods. evenings.py strings them together.
+
+The counter is 1.05 m high, a stool .76 m.
+"""
 import math
 
 from clips import both, looped, one_side, pulse, ramp, waves
@@ -60,6 +63,7 @@ def cheering(pose, frame, phase):
 def reading_the_phone(pose, frame, phase):
     s, looks_up = waves(phase), pulse(frame, 90, 100, 118, 128)
     pose.update(holding('r', 35, 30))
+    pose['keeps_head'] = 1 - looks_up
     pose.update(r_hand=(-.13 + .004 * s(9), -.315, 1.19), r_elbow=(-.7, .4, -1), r_fist=.42, gaze=(30 - 24 * looks_up, 0, 8 + 26 * looks_up),
                 spine=(6, -2, 0), pelvis=(.03, 0, -.014), hips=(0, -4, 4),
                 l_hand=(.25, -.04, .88))
@@ -85,13 +89,8 @@ def at_the_piano(pose, frame, phase):
                 r_foot=(-.13, .02, 0), r_foot_turn=(-14 * max(0, math.sin(8 * phase)), 12))
 
 
-looped('BarDrink', 150, EASY, drinking, breaths=3, glass='r')
 looped('BarCards', 150, EASY, minding_his_cards, breaths=3, glass='l')
 looped('BarPiano', 90, EASY, at_the_piano)
-looped('BarTalk', 120, EASY, talking, breaths=3)
-looped('BarLaugh', 96, EASY, laughing)
-looped('Cheer', 54, EASY, cheering, breaths=1)
-looped('BarPhone', 150, EASY, reading_the_phone, breaths=3)
 
 
 # ---- habits: one for each, so that people are known by more than their clothes
@@ -133,10 +132,10 @@ def nodding_along(pose, frame, phase):
 
 def minding_his_hair(pose, frame, phase):
     """Fingers through it, then a look round whether anybody has seen."""
-    s, up, along = waves(phase), pulse(frame, 6, 22, 60, 78), ramp(frame, 22, 56)
-    pose.update(r_on_head=up, r_on_torso=1 - up, r_hand=v(-.27, -.05, .86) * (1 - up)
-                + v(-.085, -.265 + .23 * along, 1.81 + .11 * math.sin(2.4 * along)) * up,
-                r_elbow=v(-.35, 1, -.3) * (1 - up) + v(-1, -.5, .2) * up, r_aimed=up, r_fingers_to=(.25, 1, .45 - .9 * along),
+    s, raised, up, along = waves(phase), pulse(frame, 2, 14, 68, 82), pulse(frame, 12, 24, 58, 70), ramp(frame, 24, 56)
+    low = v(-.27, -.05, .86) * (1 - raised) + v(-.16, -.40, 1.38) * raised
+    pose.update(r_on_head=up, r_on_torso=1 - up, r_hand=low * (1 - up) + v(-.085, -.265 + .23 * along, 1.81 + .11 * math.sin(2.4 * along)) * up,
+                r_elbow=v(-.35, 1, -.3) * (1 - raised) + v(-1, -.5, .2) * raised, r_aimed=up, r_fingers_to=(.25, 1, .45 - .9 * along),
                 r_palm_to=(.25, .3 * along, -1),
                 r_fist=.28 - .08 * up, r_thumb=.2, r_shoulder=(-4 + 18 * up, 6 * up), gaze=(-9 * up, 7 * up, 6 * up + 20 * s(2, 1) * (1 - up)),
                 spine=(-3 * up, -4 * up, 3 * s()), pelvis=(.02 + .012 * s(), 0, -.014), hips=(0, -4, 5))
@@ -160,14 +159,6 @@ def late_for_something(pose, frame, phase):
                 gaze=(4 + 24 * looks, 0, 10 * looks + 24 * s(2, 2) * (1 - looks)), spine=(2 + 5 * looks, 0, 3 * s()), pelvis=(.03, 0, -.014),
                 hips=(0, -4, 4),
                 r_foot=(-.16, -.09, 0), r_foot_turn=(-16 * taps, 26), l_foot=(.11, .02, 0))
-
-
-looped('BarScold', 110, EASY, scolding)
-looped('BarKnuckles', 90, EASY, thumping_his_palm)
-looped('BarNod', 64, EASY, nodding_along, breaths=1)
-looped('BarComb', 130, EASY, minding_his_hair)
-looped('BarBelly', 120, EASY, patting_his_belly)
-looped('BarWatch', 120, EASY, late_for_something)
 
 
 # ---- leaning and sitting
@@ -204,6 +195,7 @@ def leaning_back(pose, frame, phase):
 
 def asleep(pose, frame, phase):
     s = waves(phase)
+    pose['keeps_head'] = 1
     pose.update(pelvis=(0, .24, -.13), hips=(30, 0, 0), spine=(46 + 1.5 * s(2), 0, 0), gaze=(62 + 1.5 * s(2), 24, 20), l_hand=(-.10, -.47, 1.085),
                 r_hand=(.08, -.56, 1.085), l_fingers_to=(-1, -.3, 0),
                 r_fingers_to=(1, -.3, 0), l_palm_to=(0, 0, -1), r_palm_to=(0, 0, -1), l_elbow=(1, 0, .1), r_elbow=(-1, 0, .1), r_fist=.2,
@@ -226,12 +218,6 @@ def on_a_chair(pose, frame, phase):
 
 
 SEATED = dict(EASY, sinks=0, flat_heels=1)
-looped('BarArmsCrossed', 120, CROSSED, arms_crossed)
-looped('BarLean', 150, AT_COUNTER, leaning, breaths=3, glass='r', beside='counter')
-looped('BarLeanBack', 150, BACK_TO_COUNTER, leaning_back, breaths=3, beside='counter behind')
-looped('BarAsleep', 110, AT_COUNTER, asleep, beside='counter')
-looped('BarSitStool', 150, SEATED, on_a_stool, breaths=3, glass='r', beside='stool')
-looped('SitChair', 140, SEATED, on_a_chair, breaths=3, beside='chair')
 
 
 # ---- behind the bar
@@ -251,10 +237,6 @@ def polishing(pose, frame, phase):
     pose.update(l_hand=(.17, -.31, 1.15), l_elbow=(.9, .4, -.8), r_hand=(-.035 + .025 * s(4), -.345 + .02 * math.cos(4 * phase), 1.215),
                 r_elbow=(-1, .3, -.5), r_aimed=1, r_fingers_to=(.95, -.2, .1 + .2 * s(4)),
                 r_palm_to=(.2, .3, -1), r_fist=.42, spine=(7, 0, 3 * s()), gaze=(20 - 14 * looks_up, 0, 10 * s()), pelvis=(.015 * s(), 0, -.012))
-
-
-looped('TenderWipe', 72, EASY, wiping, beside='counter further')
-looped('TenderPolish', 64, EASY, polishing, breaths=1, glass='l')
 
 
 # ---- dancing: four beats, 112 a minute; the music sets the play rate
@@ -292,5 +274,3 @@ def hands_up(pose, frame, phase):
 
 
 DANCING = dict(EASY, **both(on_torso=0))
-looped('Dance1', 64, DANCING, side_steps, breaths=1)
-looped('Dance2', 64, DANCING, hands_up, breaths=1)

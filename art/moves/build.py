@@ -22,9 +22,11 @@ HAND = .075  # from the wrist to the knuckles, and from the ankle to the ball: h
 def bake(name):
     """The clip's channels, and what moves.json says about it."""
     clip, rig = CLIPS[name], solver()
-    turns, places, roots = {joint: [] for joint in rig.names}, {'root': [], 'pelvis': []}, []
+    turns, places, roots, busy = {joint: [] for joint in rig.names}, {'root': [], 'pelvis': []}, [], []
     for frame in range(clip.frames + 1):
-        frames, at = rig.solve(clip.at(frame))
+        pose = clip.at(frame)
+        busy.append(max(float(pose.get(part, 0)) for part in ('l_on_head', 'r_on_head', 'keeps_head')) > .1)
+        frames, at = rig.solve(pose)
         roots.append(at['root'])
         for joint in rig.names:
             parent = rig.parent[joint]
@@ -54,6 +56,9 @@ def bake(name):
         notes['speed'] = round(clip.speed * glb.SCALE, 2)
     if np.abs(way).max() > 1e-4:
         notes['root'] = [round(float(way[0]), 2) + 0.0, round(float(-way[1]), 2) + 0.0]
+    if clip.loop and any(busy):
+        ends = [frame for frame in range(1, len(busy)) if busy[frame] != busy[frame - 1]]
+        notes['busy'] = [0] * busy[0] + ends + [clip.frames] * busy[-1]
     if clip.impact:
         notes['impact'] = clip.impact
     if clip.tip:

@@ -205,3 +205,44 @@ def looped(name, frames, still, change, breaths=2, **notes):
         return pose
 
     add(name, at, frames, loop=True, **notes)
+
+
+CHANGE = 22  # frames from one act to the next
+
+
+def evening(name, still, acts, breaths=12, **notes):
+    """One long idle out of several acts. Each is (frames, change, change…): they move the still pose one after the other, as in `looped`.
+
+    A foot that stands elsewhere in the next act is lifted on the way.
+    """
+    starts = [0]
+    for act in acts:
+        starts.append(starts[-1] + act[0])
+    frames = starts[-1]
+
+    def posed(i, frame):
+        length, *changes = acts[i]
+        pose = dict(still)
+        for change in changes:
+            change(pose, frame, WHOLE * frame / length)
+        return pose
+
+    def at(frame):
+        frame = frame % frames
+        i = next(i for i in range(len(acts)) if frame < starts[i + 1])
+        pose, left = posed(i, frame - starts[i]), starts[i + 1] - frame
+        if left < CHANGE:
+            share = ease(1 - left / CHANGE)
+            then = posed((i + 1) % len(acts), -left)
+            before, pose = pose, blend(pose, then, share)
+            for side in 'lr':
+                way = math.dist(before[side + '_foot'][:2], then[side + '_foot'][:2])
+                if way > .02:
+                    pose[side + '_foot'] = v(*pose[side + '_foot']) + v(0, 0, min(.05, .4 * way) * math.sin(math.pi * share))
+        breath = math.sin(WHOLE * breaths * frame / frames)
+        pose['spine'] = v(*pose['spine']) + v(1.2 * breath, 0, 0)
+        for side in 'lr':
+            pose[side + '_shoulder'] = v(*pose[side + '_shoulder']) + v(2 * breath, 0)
+        return pose
+
+    add(name, at, frames, loop=True, **notes)

@@ -1,6 +1,7 @@
 """Every movement there is: importing a module puts its clips into CLIPS."""
 import bar  # noqa: F401
 import blows  # noqa: F401
+import evenings  # noqa: F401
 import floor  # noqa: F401
 import gaits  # noqa: F401
 import guards  # noqa: F401

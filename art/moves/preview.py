@@ -1,6 +1,6 @@
 """A contact sheet of movements, put together from the finished files as the game does it, and what is measurably wrong with them.
 
-art/moves/preview [part of a name…] [--who Otis] [--frames 10:20] [--zoom 1.5] [--out sheet.png]
+art/moves/preview [part of a name…] [--who Otis] [--frames 10:20] [--pictures 9] [--zoom 1.5] [--out sheet.png]
 """
 import argparse
 import sys
@@ -19,7 +19,7 @@ from figure import Moves, Person
 from glb import TO_GLTF
 from raster import View
 
-PICTURES, WIDE, HIGH = 9, 150, 170   # the last column is seen from the front
+WIDE, HIGH = 150, 170   # the last column is seen from the front
 FLOOR = .018                         # what is nearer to the ground than this stands on it; game units
 
 # Boxes of furniture in metres: middle, size, colour. z up, the figure looks along -y.
@@ -43,14 +43,15 @@ def strip(job):
     info = moves.info[name]
     wide, high = round(WIDE * ask.zoom), round(HIGH * ask.zoom)
     first, last = map(int, ask.frames.split(':')) if ask.frames else (0, info['frames'])
-    shown = [round(first + (last - first) * i / (PICTURES - (0 if info['loop'] else 1))) for i in range(PICTURES)]
+    count = ask.pictures
+    shown = [round(first + (last - first) * i / (count - (0 if info['loop'] else 1))) for i in range(count)]
     if 'impact' in info and not ask.frames:
-        shown[min(range(PICTURES), key=lambda i: abs(shown[i] - info['impact']))] = info['impact']
-    picture = Image.new('RGB', (wide * (PICTURES + 1), high))
-    for i, frame in enumerate([*shown, info.get('impact', shown[PICTURES // 2])]):
+        shown[min(range(count), key=lambda i: abs(shown[i] - info['impact']))] = info['impact']
+    picture = Image.new('RGB', (wide * (count + 1), high))
+    for i, frame in enumerate([*shown, info.get('impact', shown[count // 2])]):
         pose = moves.pose(name, frame, person.skeleton)
         pelvis = person.posed(*pose)[2][person.skeleton.place['pelvis']]
-        middle, way = np.array((pelvis[0], 2.75, pelvis[2])), (0, .5, 3) if i == PICTURES else (-3, .5, 0)
+        middle, way = np.array((pelvis[0], 2.75, pelvis[2])), (0, .5, 3) if i == count else (-3, .5, 0)
         view = View((wide, high), middle + way, middle, height=6.2)
         person.draw(view, *pose)
         for box in SCENERY.get(scenery(name), ()):
@@ -116,6 +117,7 @@ def main():
     ask.add_argument('names', nargs='*')
     ask.add_argument('--who', default='Todd')
     ask.add_argument('--frames')
+    ask.add_argument('--pictures', type=int, default=9)
     ask.add_argument('--zoom', type=float, default=1)
     ask.add_argument('--columns', type=int, default=1)
     ask.add_argument('--out', default=str(HERE / 'out/sheet.png'))

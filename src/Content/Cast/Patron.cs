@@ -45,7 +45,7 @@ public sealed record Patron(string Name, EnemyAnimationData Style, Speaker Voice
         walker.Add(new Temper { enemy = bip, style = Style.Style, strikesBack = isFoe, wits = Math.Clamp(Difficulty / 40f, 0.3f, 1) });
         AddVoice(bip, walker);
         BodySounds.AddSteps(bip.animator, 1);
-        walker.Add(new HeldDrink { animator = bip.animator, drink = Holds });
+        walker.Add(new HeldDrink { animator = bip.animator, drink = Holds, isEmpty = Role == EnemyRole.Bartender });
         AddGrips(bip);
         bip.nearCollider = walker.Add(new SceneObject("NearArea",
             new EnemyNearArea { owner = bip }, new SphereCollider { Radius = 3.6f, IsTrigger = true, Center = new(0, 2.5f, 0) },

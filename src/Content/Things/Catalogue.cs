@@ -100,6 +100,7 @@ public static class Catalogue
         Guns.GraffitiSpray,
         Guns.MistSpray,
         Thrown.StickyNote,
+        Pockets.Mobile,
     ];
 
     private static readonly Dictionary<string, Template> byName = All.ToDictionary(static t => t.Name);

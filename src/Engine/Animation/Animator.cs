@@ -41,6 +41,9 @@ public sealed partial class Animator : Component
     /// <summary>How much of the body's state has been played: 1 at its end, and on from there.</summary>
     public float NormalizedTime => layers[0].Now is { } now ? layers[0].Time / now.Seconds : 0;
 
+    /// <summary>The movement leaves the head to whatever there is to look at.</summary>
+    public bool HasHeadFree => layers[0].Now?.NeedsHeadAt(layers[0].Time) != true;
+
     /// <summary>Set while muscles carry the body to the pose and write the bones.</summary>
     internal bool HasMuscles { get; set; }
 

@@ -10,6 +10,7 @@ public sealed class Movement
     private readonly ClipTrack? root;
     private readonly int hips;
     private readonly float hipHeight;
+    private readonly float[] headBusy; // seconds: from, to, from, to
 
     internal Movement(Clip clip, JsonNode notes, Skeleton skeleton, float hipHeight)
     {
@@ -28,6 +29,7 @@ public sealed class Movement
         Reach = (float?)notes["reach"] ?? 0;
         Glass = (string?)notes["glass"] ?? "";
         Guards = (bool?)notes["guards"] ?? false;
+        headBusy = notes["busy"]?.AsArray().Select(static frame => (float)frame! / Clip.Rate).ToArray() ?? [];
     }
 
     /// <summary>Of the state that plays it: "ShuffleF" for the boxers' own "ShuffleF.Boxer", too.</summary>
@@ -61,6 +63,15 @@ public sealed class Movement
 
     /// <summary>The arms are held before the face.</summary>
     public bool Guards { get; }
+
+    /// <summary>The head drinks, sleeps or reads, and can't look at anybody.</summary>
+    public bool NeedsHeadAt(float time)
+    {
+        if (Loops) time %= Seconds;
+        for (int i = 0; i + 1 < headBusy.Length; i += 2)
+            if (time >= headBusy[i] && time <= headBusy[i + 1]) return true;
+        return false;
+    }
 
     /// <summary>How far the whole body has come from where the clip began, for somebody with hips at this height.</summary>
     public Vector3 WayAt(float time, float hipsAt)

@@ -8,7 +8,7 @@ public static class ModernBarGuests
     public static readonly Patron Rico = new("Rico", Styles.Boxer("BarTalk"), new(128, 1.02, Rate: 1.1, Seed: 2))
         { Difficulty = 14 };
     public static readonly Patron Mia = new("Mia", Styles.Slapper("BarPhone"), new(205, 1.14, Breath: 0.1, Seed: 3))
-        { Difficulty = 16, IsFemale = true };
+        { Holds = Pockets.Mobile, Difficulty = 16, IsFemale = true };
     public static readonly Patron Hank = new("Hank", Styles.Wrestler("BarArmsCrossed"), new(86, 0.92, Rough: 0.25, Seed: 4))
         { Difficulty = 18 };
     public static readonly Patron Walt = new("Walt", Styles.Boxer("TenderPolish"), new(108, 0.98, Rate: 0.9, Seed: 5))

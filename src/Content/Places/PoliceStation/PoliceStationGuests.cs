@@ -23,7 +23,7 @@ public static class PoliceStationGuests
 
     public static readonly Patron Diaz = new("Diaz", Styles.Kicker("BarPhone"), new(195, 1.13, Seed: 73))
     {
-        Difficulty = 38, Level = 2, IsFemale = true,
+        Holds = Pockets.Mobile, Difficulty = 38, Level = 2, IsFemale = true,
         Calm = "Please hold. For an hour.", Angry = "Stop resisting my fist!",
     };
 

@@ -11,7 +11,7 @@ public static class RooftopBarGuests
 
     public static readonly Patron Chloe = new("Chloe", Styles.Slapper("BarPhone"), new(210, 1.13, Rate: 1.18, Seed: 33))
     {
-        Difficulty = 20, IsFemale = true,
+        Holds = Pockets.Mobile, Difficulty = 20, IsFemale = true,
         Calm = "Wait, I blinked. Again.", Angry = "Delete that!",
     };
 

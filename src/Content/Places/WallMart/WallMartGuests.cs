@@ -17,7 +17,7 @@ public static class WallMartGuests
 
     public static readonly Patron Kyle = new("Kyle", Styles.Kicker("BarPhone"), new(170, 1.09, Nasal: 0.5, Rate: 0.86, Seed: 61))
     {
-        Difficulty = 24,
+        Holds = Pockets.Mobile, Difficulty = 24,
         Calm = "We are out of that. Whatever it is.", Angry = "I do not get paid for this!",
     };
 

@@ -197,7 +197,10 @@ public sealed partial class GameManager
             var talkers = currentAliveEnemies.Where(CanChat).ToList();
             if (talkers.Count == 0) continue;
 
-            var speaker = currentCasualSpeekingEnemy = Whim.Pick(talkers);
+            // Whoever has turned to somebody speaks first, and whoever was spoken to answers.
+            var inTalk = talkers.FindAll(static e => e.company.Partner.Exists());
+            var answering = inTalk.Find(e => e.company.Partner == currentCasualSpeekingEnemy);
+            var speaker = currentCasualSpeekingEnemy = answering ?? Whim.Pick(inTalk.Count > 0 ? inTalk : talkers);
             if (speaker.id == GameGlobeData.currentCasualCharacterID) continue;
             var lines = CasualLines(speaker);
             var line = lines[speaker.getDialogIndex(speaker.CasualDialogIndex, lines.Count)];

@@ -12,12 +12,11 @@ public sealed class EnemyNearArea : Component
 
     protected override void OnTriggerEnter(Collider other)
     {
+        // Neighbours meet once, before either of them is ready: whoever waits to be told later is never told.
+        if (other.Object.Tag == "enemyNearArea" && other.Object.Get<EnemyNearArea>()?.owner is { } neighbour && neighbour != owner)
+            owner.OrNull()?.addNearEnemy(neighbour);
         if (!IsListening(out var patron)) return;
-        if (other.Object.Tag == "enemyNearArea")
-        {
-            if (other.Object.Get<EnemyNearArea>()?.owner is { } neighbour && neighbour != patron) patron.addNearEnemy(neighbour);
-        }
-        else if (other.Object.Tag == "playerTrunk" && patron.State == EnemyState.Hangingout) ActivateEnemy(other.Object.Root);
+        if (other.Object.Tag == "playerTrunk" && patron.State == EnemyState.Hangingout) ActivateEnemy(other.Object.Root);
         if ((other.Object.Tag == "props" || other.Object.Layer == Layers.PropsLayer)
             && other.Object.GetAbove<IItem>() is { EnableInteractionWithEnemies: true }) ActivateEnemy(other.Object.Root);
     }

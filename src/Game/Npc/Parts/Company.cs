@@ -1,13 +1,27 @@
 namespace LastOrders;
 
-/// <summary>Whom somebody has around him, with whom he talks, and what turns his head.</summary>
+/// <summary>
+/// Whom somebody has around him while he hangs out: with whom he talks, at whom he looks, and what turns his head. He looks away again,
+/// too, and never while his head has something to do.
+/// </summary>
 public sealed class Company(EnemyBip whose)
 {
-    private readonly List<EnemyBip> neighbours = [];
+    private const float Sight = 16, HalfView = 100; // units, degrees to each side of his chest
+    private const float TurnSeconds = 1;
 
+    private readonly List<EnemyBip> neighbours = [];
+    private SceneObject? seen;
+    private float interest, next;
+    private bool hasGuest;
+
+    /// <summary>With whom he talks; it is the same the other way round.</summary>
     public EnemyBip? Partner { get; private set; }
 
-    private LookAtIK? Gaze => whose.lookik.OrNull();
+    /// <summary>A player stands before him.</summary>
+    private bool HasGuest => whose.getTargetArea() == ColliderArea.nearArea && whose.targetPlayer.Exists();
+
+    /// <summary>He looks at somebody now.</summary>
+    public bool IsLooking => seen.Exists() && interest > 0.5f;
 
     public void Add(EnemyBip neighbour)
     {
@@ -16,16 +30,31 @@ public sealed class Company(EnemyBip whose)
 
     public void Remove(EnemyBip neighbour)
     {
-        if (!neighbours.Remove(neighbour) || Partner != neighbour) return;
-        LookAway();
-        neighbour.company.LookAway();
-        Partner = null;
+        if (neighbours.Remove(neighbour) && Partner == neighbour) StopTalking();
+    }
+
+    /// <summary>Each frame while he hangs out, parked or not.</summary>
+    public void Update()
+    {
+        if (hasGuest != HasGuest && (hasGuest = HasGuest)) Greet();
+        else if (Time.Now >= next) LookAround();
+        if (whose.lookik.OrNull() is not { } gaze) return;
+        if (seen.Exists()) gaze.Enabled = true;
+        gaze.Target = seen;
+        gaze.Weight = whose.animator!.HasHeadFree ? interest : 0;
+    }
+
+    /// <summary>Something more important has come up.</summary>
+    public void LeaveOff()
+    {
+        if (Partner.Exists()) StopTalking();
+        else if (seen is not null) LookAway();
     }
 
     /// <summary>Somebody near who has nothing to do either.</summary>
     public EnemyBip? FindPartner()
     {
-        var idle = neighbours.Where(static e => e.Exists() && e.State == EnemyState.Hangingout).ToList();
+        var idle = neighbours.Where(e => e.Exists() && e.State == EnemyState.Hangingout && !e.company.Partner.Exists() && !e.company.HasGuest && CanSee(e)).ToList();
         return whose.characterIsReady && idle.Count > 0 ? Chance.Pick(idle) : null;
     }
 
@@ -34,17 +63,20 @@ public sealed class Company(EnemyBip whose)
     {
         if (FindPartner() is not { } partner) return;
         Partner = partner;
+        partner.company.Partner = whose;
+        float until = Time.Now + Chance.Range(8f, 16f);
+        LookAt(partner.headTransform, until);
+        partner.company.LookAt(whose.headTransform, until);
         SetLookWeight(0);
-        if (Gaze is { } mine) mine.Target = partner.headTransform;
-        if (partner.company.Gaze is { } his) his.Target = whose.headTransform;
         var awake = whose.disabledCharacterColliderObject is { IsActive: true } standIn ? standIn : whose.Object;
-        Tween.Value(awake, 0, 1, 1, SetLookWeight);
+        Tween.Value(awake, 0, 1, TurnSeconds, SetLookWeight);
     }
 
+    /// <summary>How much the two of them look at each other.</summary>
     public void SetLookWeight(float weight)
     {
-        if (Gaze is { } mine) mine.Weight = weight;
-        if (Partner.OrNull()?.company.Gaze is { } his) his.Weight = weight;
+        interest = weight;
+        if (Partner.OrNull()?.company is { } his) his.interest = weight;
     }
 
     /// <summary>Heads turn when somebody goes down, and few of them are sorry.</summary>
@@ -54,21 +86,56 @@ public sealed class Company(EnemyBip whose)
             if (other.Exists() && other != whose && other.State == EnemyState.Hangingout) other.company.Stare(whose.headTransform);
     }
 
-    /// <summary>For some seconds.</summary>
+    /// <summary>Whatever else he was about.</summary>
     public void Stare(SceneObject? at)
     {
-        if (Gaze is not { } gaze || gaze.Target.Exists()) return;
-        gaze.Enabled = true;
-        (gaze.Target, gaze.Weight) = (at, 1);
+        LeaveOff();
+        LookAt(at, Time.Now + Chance.Range(3f, 5f));
         whose.ShowFace(whose.emotionSystem?.expression.mildAmusementID);
-        Tween.Value(whose.animator!.Object, 1, 0, Chance.Range(3f, 5f), left =>
-        {
-            if (left <= 0 && gaze.Target == at) LookAway();
-        });
+    }
+
+    /// <summary>At nothing for a while, then at a player who is close, at a neighbour who wants to talk, or at whoever there is.</summary>
+    private void LookAround()
+    {
+        if (Partner.Exists()) StopTalking();
+        bool looked = seen.Exists();
+        LookAway();
+        if (looked) return;
+        if (HasGuest && Chance.Of(0.8f)) Greet();
+        else if (Chance.Of(0.7f)) StartTalking();
+        if (seen.Exists() || GameManager.instance.OrNull() is not { } room) return;
+        var others = room.currentAliveEnemies.Where(e => e.Exists() && e != whose && CanSee(e)).ToList();
+        if (others.Count > 0) LookAt(Chance.Pick(others).headTransform, Time.Now + Chance.Range(1.5f, 4f));
+    }
+
+    private void Greet()
+    {
+        LeaveOff();
+        LookAt(whose.targetPlayer!.controller?.head?.Object, Time.Now + Chance.Range(2.5f, 6f));
+    }
+
+    private bool CanSee(EnemyBip other)
+    {
+        var (me, way) = (whose.animator!.Object, (other.animator!.Object.Position - whose.animator.Object.Position) with { Y = 0 });
+        return way.Length() < Sight && MathLib.Angle(me.Forward with { Y = 0 }, way) < HalfView;
+    }
+
+    private void LookAt(SceneObject? head, float until) => (seen, interest, next) = (head, 1, until);
+
+    private void StopTalking()
+    {
+        var other = Partner;
+        Partner = null;
+        LookAway();
+        if (other.OrNull()?.company is not { } his || his.Partner != whose) return;
+        his.Partner = null;
+        his.LookAway();
+        next = his.next = Time.Now + Chance.Range(4f, 14f); // enough for now
     }
 
     private void LookAway()
     {
-        if (Gaze is { } gaze) (gaze.Weight, gaze.Target) = (0, null);
+        (seen, interest, next) = (null, 0, Time.Now + Chance.Range(1.5f, 5f));
+        if (whose.lookik.OrNull() is { } gaze) (gaze.Weight, gaze.Target) = (0, null);
     }
 }

@@ -33,7 +33,9 @@ public sealed class DisabledCharacterCollision : Component
             place.SetActive(true);
             if (place.Get<NavObstacle>() is { Enabled: false } obstacle) obstacle.Enabled = true;
         }
-        if (bip.animator is { Speed: > 0 }) bip.emotionSystem.OrNull()?.UpdateIdleEmotion();
+        if (bip.animator is not { Speed: > 0 }) return;
+        bip.emotionSystem.OrNull()?.UpdateIdleEmotion();
+        bip.company.Update();
     }
 
     protected override void OnContactBegin(Contact contact)

@@ -34,6 +34,7 @@ public partial class EnemyBip
         UpdateBump();
         if (spot.OrNull()?.Object is { ActiveSelf: true } place) place.SetActive(false);
         if (State == EnemyState.Hangingout && Manager.GameState <= GameState.Fighting) UpdateHangingout();
+        else company.LeaveOff();
         if (isNetworked)
         {
             UpdateMirror();

@@ -41,11 +41,8 @@ public partial class EnemyBip
     private void UpdateHangingout()
     {
         if (!isHurting && !isFallDown && !isWalkToAim && !actingThroughPhysics) ChangeFaceNowAndThen();
-        if (targetArea == ColliderArea.nearArea && targetPlayer.Exists())
-        {
-            if (lookState == HeadLookState.none) LookAt(targetPlayer);
-        }
-        else if (lookState == HeadLookState.lookTarget) setLookState(HeadLookState.none, null, default);
+        if (isHurting || isFallDown || isWalkToAim || actingThroughPhysics) company.LeaveOff();
+        else company.Update();
 
         if (isInSpot())
         {

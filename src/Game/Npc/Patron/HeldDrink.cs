@@ -9,6 +9,9 @@ public sealed class HeldDrink : Component
     public required Template drink;
     public required Animator animator;
 
+    /// <summary>Whoever polishes a glass has emptied it first.</summary>
+    public bool isEmpty;
+
     private SceneObject? glass;
     private Vector3 lastPlace, velocity;
 
@@ -35,7 +38,7 @@ public sealed class HeldDrink : Component
         var hold = thing.Below(grip);
         glass = new SceneObject("drink");
         foreach (string part in (ReadOnlySpan<string>)["whole", "liquid"])
-            if (thing.Child(part) is { } seen) glass.Add(seen);
+            if (!(isEmpty && part == "liquid") && thing.Child(part) is { } seen) glass.Add(seen);
         foreach (var solid in glass.GetAllBelow<Collider>(inactive: true)) solid.DestroyNow();
 
         // A grip looks out of the fist, its upper side is the thumb's; a hand's bone runs to the fingers, the thumb is behind it.

@@ -1,0 +1,200 @@
+"""How people spend an evening: half a minute each, and several things in it. Nobody does one thing all night."""
+import math
+
+from bar import (AT_COUNTER, BACK_TO_COUNTER, CROSSED, DANCING, EASY, SEATED, arms_crossed, asleep, cheering, drinking, hands_up, holding, late_for_something,
+                 laughing, leaning, leaning_back, minding_his_hair, nodding_along, on_a_chair, on_a_stool, patting_his_belly, polishing, reading_the_phone,
+                 scolding, side_steps, talking, thumping_his_palm, wiping)
+from clips import evening, pulse, ramp, waves
+from turns import v
+
+
+# ---- small things between the large ones. Those that end in _left leave the right hand to its glass.
+
+def glass_low(pose, frame, phase):
+    """The glass waits before the belly."""
+    s = waves(phase)
+    pose.update(holding('r', 25))
+    pose.update(r_hand=(-.20 + .008 * s(2), -.33 + .006 * s(3), 1.09 + .008 * s(2, 1)), r_elbow=(-.8, .35, -1), r_on_torso=1, r_on_head=0)
+
+
+def toasting(pose, frame, phase):
+    """Up with it, to somebody over there."""
+    up = pulse(frame, 10, 24, 50, 66)
+    pose.update(holding('r', 10))
+    pose.update(r_hand=v(-.20, -.33, 1.09) * (1 - up) + v(-.24, -.56, 1.50) * up, r_elbow=v(-.8, .35, -1) * (1 - up) + v(-1, .1, -.5) * up,
+                r_shoulder=(2 + 10 * up, 14 * up), gaze=(-3 * up + 10 * pulse(frame, 34, 39, 42, 47), 0, -14 * up), spine=(-3 * up, 0, 8 * up))
+
+
+def swirling(pose, frame, phase):
+    """What is left in it?"""
+    s, looks = waves(phase), pulse(frame, 6, 18, 66, 80)
+    glass_low(pose, frame, phase)
+    pose.update(r_hand=(-.17 + .03 * s(6) * looks, -.34 + .02 * s(6, 1.6) * looks, 1.12 + .04 * looks), gaze=(4 + 26 * looks, 4 * looks, -12 * looks),
+                spine=(2 + 5 * looks, 0, 0))
+
+
+def looking_round(pose, frame, phase):
+    """To the door, and to the other end of the room."""
+    left, right = pulse(frame, 8, 22, 52, 66), pulse(frame, 60, 76, 104, 120)
+    pose.update(gaze=(2 - 3 * right, 4 * left, 48 * left - 52 * right), spine=(2, 0, 18 * left - 20 * right), hips=(0, 3 * left - 3 * right, 6 * left - 7 * right),
+                pelvis=(.03 * left - .03 * right, 0, -.012))
+
+
+def wiping_his_mouth_left(pose, frame, phase):
+    up, along = pulse(frame, 8, 20, 34, 48), ramp(frame, 20, 34)
+    pose.update(l_on_head=up, l_hand=v(.27, -.05, .86) * (1 - up) + v(.06 + .10 * along, -.17, 1.60) * up, l_elbow=v(.35, 1, -.3) * (1 - up) + v(1, .2, -.6) * up,
+                l_aimed=up, l_fingers_to=(-1, -.1, .2), l_palm_to=(0, .2, -1), l_shoulder=(-4 + 12 * up, 8 * up), gaze=(2 * up, 0, -8 * up))
+
+
+def scratching_his_head_left(pose, frame, phase):
+    """The hand goes up before the face: past the own shoulder the arm would flip over."""
+    raised, up, rubs = pulse(frame, 4, 16, 66, 80), pulse(frame, 14, 26, 56, 68), math.sin(frame * .9)
+    low = v(.27, -.05, .86) * (1 - raised) + v(.16, -.40, 1.36) * raised
+    pose.update(l_on_head=up, l_on_torso=1 - up, l_hand=low * (1 - up) + v(.10 + .012 * rubs, -.14, 1.80 + .01 * rubs) * up,
+                l_elbow=v(.35, 1, -.3) * (1 - raised) + v(1, -.4, -.2) * raised, l_aimed=up, l_fingers_to=(-.3, .7, .6), l_palm_to=(-.2, .3, -1), l_fist=.28 + .2 * up,
+                l_shoulder=(-4 + 18 * up, 8 * up), gaze=(10 * up, 8 * up, -14 * up), spine=(3 * up, 0, -4 * up))
+
+
+def telling_left(pose, frame, phase):
+    """A story for one hand."""
+    s, up = waves(phase), pulse(frame, 6, 18, 84, 100)
+    pose.update(l_hand=v(.26, -.06, .88) * (1 - up) + v(.31 + .09 * s(5), -.38 + .05 * s(5, 1), 1.22 + .09 * s(5, 2)) * up, l_aimed=up, l_fingers_to=(-.35, -1, .25),
+                l_palm_to=(-.35, .1, 1), l_fist=.28 - .14 * up, l_elbow=(.5, .7, -.6), l_shoulder=(-4 + 9 * up, 5 * up),
+                gaze=(2 + 5 * s(5, .5) * up, 6 * s(2), 18 * up + 6 * s()), spine=(3 * up, -3 * s(), 10 * up))
+
+
+def stretching(pose, frame, phase):
+    """Both fists to the ceiling, and a yawn."""
+    up = pulse(frame, 8, 34, 54, 80)
+    for side, sign in (('l', 1), ('r', -1)):
+        pose[side + '_on_torso'] = 1 - up
+        pose[side + '_hand'] = v(.27 * sign, -.05, .86) * (1 - up) + v(.30 * sign, .02, 2.02) * up
+        pose[side + '_elbow'] = v(.35 * sign, 1, -.3) * (1 - up) + v(sign, .4, .1) * up
+        pose[side + '_fist'] = .28 + .6 * up
+        pose[side + '_shoulder'] = (-4 + 28 * up, -6 * up)
+    pose.update(spine=(-14 * up, 0, 6 * up), gaze=(-24 * up, 6 * up, 0), pelvis=(0, -.02 * up, -.012), l_foot_turn=(14 * up, 14), r_foot_turn=(14 * up, 14))
+
+
+def rolling_his_neck(pose, frame, phase):
+    around = pulse(frame, 4, 16, 70, 84)
+    pose.update(gaze=(16 * math.cos(2 * phase) * around, 22 * math.sin(2 * phase) * around, 10 * math.sin(2 * phase) * around), l_shoulder=(4 * around, 6 * around),
+                r_shoulder=(4 * around, 6 * around), l_fist=.28 + .6 * around, r_fist=.28 + .6 * around)
+
+
+def thinking(pose, frame, phase):
+    """One hand holds the chin, the other the elbow."""
+    s, up = waves(phase), pulse(frame, 4, 20, 104, 120)
+    pose.update(l_hand=(-.085, -.265, 1.20), l_elbow=(1, .1, -.75), l_aimed=1, l_fingers_to=(-1, .35, .12), l_palm_to=(.25, 1, -.1), l_on_torso=1, l_fist=.3,
+                r_on_torso=1 - up, r_on_head=up, r_hand=v(.075, -.215, 1.175) * (1 - up) + v(-.035, -.20, 1.52) * up, r_elbow=v(-1, .1, -.75) * (1 - up) + v(-.5, -.3, -1) * up,
+                r_aimed=1, r_fingers_to=v(1, .25, .30) * (1 - up) + v(.2, .1, 1) * up, r_palm_to=v(-.2, 1, 0) * (1 - up) + v(.3, 1, 0) * up, r_fist=.42,
+                gaze=(10 * up, 5 * up, 12 * s()), spine=(3 * up, 0, 0), l_foot=(.12, 0, 0), r_foot=(-.16, -.08, 0), r_foot_turn=(0, 26))
+
+
+def clapping(pose, frame, phase):
+    """To the music, or to whoever deserves it."""
+    much, shut = pulse(frame, 6, 16, 70, 84), abs(math.sin(5 * phase))
+    for side, sign in (('l', 1), ('r', -1)):
+        pose[side + '_hand'] = v(.27 * sign, -.05, .86) * (1 - much) + v((.035 + .12 * shut) * sign, -.36, 1.28) * much
+        pose[side + '_aimed'], pose[side + '_fist'] = much, .28 - .24 * much
+        pose[side + '_fingers_to'], pose[side + '_palm_to'] = (.1 * sign, -1, .5), (-sign, 0, 0)
+        pose[side + '_elbow'] = v(.35 * sign, 1, -.3) * (1 - much) + v(sign, .4, -.6) * much
+    pose.update(gaze=(-2, 3 * math.sin(2 * phase), 10 * much), spine=(2, 3 * math.sin(2 * phase), 6 * much))
+
+
+def tugging_his_shirt(pose, frame, phase):
+    """Collar, cuffs, and a breath: he is somebody."""
+    up, pull = pulse(frame, 6, 20, 52, 68), math.sin(frame * .35) * .5 + .5
+    pose.update(l_hand=v(.27, -.05, .86) * (1 - up) + v(.07, -.20, 1.40 + .02 * pull) * up, r_hand=v(-.27, -.05, .86) * (1 - up) + v(-.07, -.20, 1.40 + .02 * pull) * up,
+                l_elbow=v(.35, 1, -.3) * (1 - up) + v(1, 0, -.5) * up, r_elbow=v(-.35, 1, -.3) * (1 - up) + v(-1, 0, -.5) * up, l_aimed=up, r_aimed=up,
+                l_fingers_to=(-.8, .2, .3), r_fingers_to=(.8, .2, .3), l_palm_to=(0, 1, 0), r_palm_to=(0, 1, 0), l_fist=.28 + .3 * up, r_fist=.28 + .3 * up,
+                gaze=(-6 * up, 6 * math.sin(phase) * up, 14 * math.sin(phase) * up), spine=(-6 * up, 0, 0))
+
+
+def phone_up(pose, frame, phase):
+    """Look at me: the phone at arm's length, and a head on one side."""
+    up = pulse(frame, 8, 26, 76, 94)
+    reading_the_phone(pose, 0, 0)
+    pose.update(r_hand=v(-.13, -.315, 1.19) * (1 - up) + v(-.20, -.56, 1.62) * up, r_elbow=v(-.7, .4, -1) * (1 - up) + v(-1, .1, -.4) * up, r_shoulder=(-4 + 16 * up, 14 * up),
+                gaze=(30 - 40 * up, 14 * up, 8 - 22 * up), spine=(6 - 10 * up, 8 * up, -10 * up), l_hand=v(.25, -.04, .88) * (1 - up) + v(.225, .01, 1.01) * up)
+
+
+def laughing_at_it(pose, frame, phase):
+    """At the phone, or into the glass: only shoulders and head."""
+    s, much = waves(phase), pulse(frame, 6, 14, 56, 70)
+    pose.update(gaze=v(*pose['gaze']) + v((-16 + 5 * s(9)) * much, 0, 10 * much), spine=v(*pose['spine']) + v((-6 + 3 * s(9)) * much, 0, 0),
+                l_shoulder=(2 + 5 * s(9) * much, 0), r_shoulder=(2 + 5 * s(9) * much, 0))
+
+
+def starting_up(pose, frame, phase):
+    """Wide awake: where am I? And down again."""
+    up = pulse(frame, 4, 8, 44, 70)
+    asleep(pose, frame, phase)
+    pose.update(hips=(30 - 22 * up, 0, 0), spine=(46 - 38 * up, 0, 14 * up * math.sin(frame * .12)), gaze=(62 - 64 * up, 24 * (1 - up), 20 - 20 * up + 40 * up * math.sin(frame * .12)))
+
+
+def turning_on_the_stool(pose, frame, phase):
+    """To the room, and back to the glass."""
+    on_a_stool(pose, 0, phase)
+    there = pulse(frame, 8, 28, 84, 104)
+    pose.update(gaze=(0, 0, 55 * there), spine=(6, 0, 30 * there), hips=(-4, 0, 10 * there))
+
+
+def leaning_over(pose, frame, phase):
+    """To the neighbour, as what he says is nobody else's business."""
+    leaning(pose, frame, phase)
+    there = pulse(frame, 6, 24, 84, 104)
+    pose.update(spine=(30, 14 * there, 26 * there), gaze=(6, 8 * there, 50 * there))
+
+
+def pointing_out(pose, frame, phase):
+    """Over there, look! From the chair."""
+    s, up = waves(phase), pulse(frame, 8, 22, 60, 78)
+    on_a_chair(pose, frame, phase)
+    pose.update(l_hand=v(.16, -.27, .66) * (1 - up) + v(.40, -.52, 1.10 + .02 * s(6)) * up, l_elbow=v(.8, .6, -.3), l_palm_to=(0, 0, -1), l_fingers_to=(.3 * up - .25, -1, .2 * up - .1),
+                gaze=(0, 0, 34 * up), spine=(6 - 6 * up, 0, 14 * up))
+
+
+# ---- with a glass
+
+evening('BarDrink', EASY, [(150, drinking), (120, glass_low, looking_round), (80, glass_low, wiping_his_mouth_left), (150, drinking), (100, toasting),
+                           (110, glass_low, telling_left), (90, laughing, glass_low), (90, swirling), (90, glass_low, scratching_his_head_left)], glass='r')
+evening('BarTalk', EASY, [(240, talking), (96, laughing), (120, looking_round), (120, talking), (90, scratching_his_head_left), (120, thinking), (96, laughing), (120, talking)])
+evening('BarLaugh', EASY, [(96, laughing), (110, glass_low, telling_left), (150, drinking), (96, laughing, glass_low), (100, toasting), (120, glass_low, looking_round),
+                           (110, glass_low, telling_left), (96, laughing, glass_low), (80, glass_low, wiping_his_mouth_left)], glass='r')
+evening('BarPhone', EASY, [(150, reading_the_phone), (80, reading_the_phone, laughing_at_it), (110, phone_up), (300, reading_the_phone), (80, reading_the_phone, laughing_at_it),
+                           (150, reading_the_phone)], glass='r')
+
+# ---- known by a habit
+
+evening('BarScold', EASY, [(110, scolding), (120, looking_round), (110, scolding), (120, thinking), (90, tugging_his_shirt), (110, scolding), (96, laughing), (120, looking_round)])
+evening('BarKnuckles', EASY, [(90, thumping_his_palm), (90, rolling_his_neck), (120, looking_round), (180, thumping_his_palm), (90, stretching), (120, arms_crossed),
+                              (90, thumping_his_palm), (90, rolling_his_neck)])
+evening('BarNod', EASY, [(256, nodding_along), (90, clapping), (120, looking_round), (192, nodding_along), (90, scratching_his_head_left), (96, laughing), (128, nodding_along)])
+evening('BarComb', EASY, [(130, minding_his_hair), (90, tugging_his_shirt), (120, looking_round), (110, telling_left), (130, minding_his_hair), (96, laughing), (120, thinking),
+                          (90, tugging_his_shirt)])
+evening('BarBelly', EASY, [(120, patting_his_belly), (90, stretching), (120, looking_round), (110, telling_left), (120, patting_his_belly), (96, laughing),
+                           (90, scratching_his_head_left), (120, patting_his_belly)])
+evening('BarWatch', EASY, [(120, late_for_something), (120, looking_round), (90, tugging_his_shirt), (120, late_for_something), (120, thinking), (120, arms_crossed),
+                           (120, late_for_something), (90, rolling_his_neck)])
+evening('BarArmsCrossed', CROSSED, [(240, arms_crossed), (120, thinking), (120, looking_round), (240, arms_crossed), (90, rolling_his_neck), (120, thinking)])
+evening('Cheer', EASY, [(108, cheering), (90, clapping), (96, laughing), (162, cheering), (120, looking_round), (90, clapping), (110, telling_left), (108, cheering), (90, stretching)])
+
+# ---- leaning, sitting, sleeping
+
+evening('BarLean', AT_COUNTER, [(150, leaning), (110, leaning_over), (300, leaning), (110, leaning_over), (80, leaning, laughing_at_it), (150, leaning)], glass='r', beside='counter')
+evening('BarLeanBack', BACK_TO_COUNTER, [(300, leaning_back), (80, leaning_back, laughing_at_it), (300, leaning_back), (80, leaning_back, laughing_at_it), (150, leaning_back)],
+        beside='counter behind')
+evening('BarAsleep', AT_COUNTER, [(440, asleep), (80, starting_up), (330, asleep), (80, starting_up)], beside='counter')
+evening('BarSitStool', SEATED, [(150, on_a_stool), (110, turning_on_the_stool), (150, on_a_stool), (80, on_a_stool, laughing_at_it), (110, turning_on_the_stool), (300, on_a_stool)],
+        glass='r', beside='stool')
+evening('SitChair', SEATED, [(280, on_a_chair), (90, pointing_out), (80, on_a_chair, laughing_at_it), (280, on_a_chair), (90, pointing_out), (140, on_a_chair)], beside='chair')
+
+# ---- behind the bar
+
+evening('TenderWipe', EASY, [(216, wiping), (120, looking_round), (216, wiping), (90, rolling_his_neck), (120, arms_crossed), (144, wiping)], beside='counter further')
+evening('TenderPolish', EASY, [(320, polishing), (80, polishing, laughing_at_it), (256, polishing), (64, polishing), (80, polishing, laughing_at_it), (192, polishing)], glass='l')
+
+# ---- on the floor: four beats, 112 a minute; the music sets the play rate
+
+evening('Dance1', DANCING, [(384, side_steps), (128, hands_up), (256, side_steps), (96, clapping), (64, hands_up)])
+evening('Dance2', DANCING, [(256, hands_up), (192, side_steps), (96, clapping), (320, hands_up), (64, side_steps)])
