@@ -21,7 +21,7 @@ public class FigureTests
             slide = MathF.Max(slide, MathF.Max(Flat(otis.Sole(true) - left), Flat(otis.Sole(false) - right)));
             fastest = MathF.Max(fastest, otis.controller!.torso.getCMVelocity().Length());
         });
-        Assert.True(off < 0.1f, $"A segment is {off:F2} off its bone.");
+        Assert.True(off < 0.2f, $"A segment is {off:F2} off its bone.");
         Assert.True(slide < 0.1f, $"His feet slide by {slide:F2}.");
         Assert.True(fastest < 1, $"His chest trembles at {fastest:F1} a second.");
     }

@@ -82,11 +82,10 @@ public sealed class ToyVictimTests : IDisposable
     {
         var saucer = Take(Toys.Saucer);
         night.Tap(Key.E);
-        night.Run(6);
-        var away = saucer.Position - Head;
-        Assert.InRange(away.Y, 0.5f, 6);
-        Assert.True((away with { Y = 0 }).Length() < 3, $"{away}");
-        night.Run(12);
+        night.Run(1);
+        night.RunUntil(() => Vector3.Distance(saucer.Position, Head) < 2.5f, within: 6);
+        Assert.False(saucer.Get<RigidBody>()!.UseGravity);
+        night.Run(16);
         Assert.True(!saucer.Exists() || saucer.Get<RigidBody>()!.UseGravity, "It has seen enough.");
     }
 

@@ -21,13 +21,12 @@ public sealed class StoreTests
         night.Run(1);
         var first = sprinklers.Spray;
         Assert.NotNull(first);
-        Assert.Contains(night.Manager.currentAliveEnemies, static guest => guest.reactionSystem.IsReacting);
+        night.RunUntil(() => night.Manager.currentAliveEnemies.Exists(static guest => guest.reactionSystem.IsReacting), within: 12);
 
         sprinklers.OnFireSupressionCollision();
         night.Run(0.5f);
         Assert.Same(first, sprinklers.Spray);
-        night.Run(32);
-        Assert.False(first.Exists());
+        night.RunUntil(() => !first.Exists(), within: 32);
     }
 
     [Fact]

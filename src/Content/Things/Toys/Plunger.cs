@@ -16,7 +16,7 @@ public static partial class Toys
         BreaksAt = 9, Knocks = 5, Hurt = 14,
         Parts = static it =>
         {
-            Feel(it, "marker.tip", 0.2f, new() { activationEventList = [OnStart], maxActivations = 0, layers = Patrons });
+            Feel(it, "marker.tip", 0.35f, new() { activationEventList = [OnStart], maxActivations = 0, layers = Patrons });
             var leash = new EnemyGrabberComponent { activationEventList = [OnAttacherJoin], deactivationEventList = [OnAttacherBreak] };
             leash.activateEvents.Add(leash.StartGrabEnemy);
             var bullseye = new CheckDistanceFromBodyPartComponent { activationEventList = [OnAttacherJoin], bodyParts = ["head"], minDistanceFromBodyPart = 1.6f };
