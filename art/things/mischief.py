@@ -14,13 +14,15 @@ def blown(profile, sides=30, wave=None):
 def fish_bowl():
     """Its tenant comes out when it breaks."""
     it = Thing('FishBowl')
-    it.add(lathe([(0, 0.004), *[tuple(p) for p in spline([(0.060, 0.008), (0.092, 0.040), (0.097, 0.080), (0.078, 0.118)], 4)], (0, 0.119)], 0, 30), CLEAR_GLASS, (0.25, 0.75, 0.95))
+    inside = Mesh()     # of its own: only the glass breaks into splinters
+    inside.add(lathe([(0, 0.004), *[tuple(p) for p in spline([(0.060, 0.008), (0.092, 0.040), (0.097, 0.080), (0.078, 0.118)], 4)], (0, 0.119)], 0, 30), CLEAR_GLASS, (0.25, 0.75, 0.95))
     for k in range(9):
-        it.add(ball(0.014, 10, 0.7).at(0.036 * math.cos(k * 2.4) * (k > 0), 0.036 * math.sin(k * 2.4), 0.016), *(PINK if k % 2 else TEAL))
-    it.add(bent(ball(0.026, 18), lambda p: p * (0.5, 1.0, 0.7)).at(0.01, 0, 0.065), POLISHED, (0.95, 0.25, 0.01))
-    it.add(slab([(-0.050, -0.018), (-0.020, -0.002), (-0.020, 0.004), (-0.050, 0.020), (-0.043, 0)], 0.004, 0.002, 0.003).at(0.01, 0, 0.065), POLISHED, (0.95, 0.40, 0.01))
-    it.add(hoop(0.064, 0.005, 30).at(0, 0, 0.143), *BLUE)
-    it.add(blown([(0, 0.002), (0.050, 0.003), (0.095, 0.038), (0.100, 0.080), (0.080, 0.122), (0.062, 0.143)]), CLEAR_GLASS, (0.80, 0.90, 0.92))
+        inside.add(ball(0.014, 10, 0.7).at(0.036 * math.cos(k * 2.4) * (k > 0), 0.036 * math.sin(k * 2.4), 0.016), *(PINK if k % 2 else TEAL))
+    inside.add(bent(ball(0.026, 18), lambda p: p * (0.5, 1.0, 0.7)).at(0.01, 0, 0.065), POLISHED, (0.95, 0.25, 0.01))
+    inside.add(slab([(-0.050, -0.018), (-0.020, -0.002), (-0.020, 0.004), (-0.050, 0.020), (-0.043, 0)], 0.004, 0.002, 0.003).at(0.01, 0, 0.065), POLISHED, (0.95, 0.40, 0.01))
+    inside.add(hoop(0.064, 0.005, 30).at(0, 0, 0.143), *BLUE)
+    it.part('inside', inside, (0, 0, 0))
+    it.add(lathe([(0, 0.002), *[tuple(p) for p in spline([(0.050, 0.003), (0.095, 0.038), (0.100, 0.080), (0.080, 0.122), (0.062, 0.143)], 4)], (0, 0.143)], 0, 30), CLEAR_GLASS, (0.80, 0.90, 0.92))
     it.breaks(12, seed=3)
     it.capsule((0, 0, 0), (0, 0, 0.145), 0.075)
     it.grip((0, 0, 0.07))
