@@ -19,6 +19,7 @@ public sealed class GivesWay : objectController
         isLoose = true;
         var body = Get<RigidBody>()!;
         body.IsKinematic = false;
+        body.RollingResistance = 0; // it topples over its foot, slowly at first
         body.Velocity = Object.Forward * leans;
         body.AngularVelocity = Vector3.Cross(Vector3.UnitY, Object.Forward) * leans * 0.6f;
         SetEnableFullUpdate();
