@@ -52,7 +52,7 @@ public static class Verbs
         new("cursor RIGHT DOWN", "shares of the window: 0.4 0.5", static (_, w) => Input.Pointer = new(Number(w[0]), Number(w[1]))),
         new("page NAME", "of the phone, which has to be open: Settings, Travel, Avatar…", static (_, w) => Player.phoneMenu!.SwitchMenu(One<PhoneMenuType>(w[0]))),
         new("page NAME PART", "Avatar Accessories, Avatar UnlockList", static (_, w) => OpenPart(One<PhoneMenuType>(w[0]), One<PhoneSubMenuType>(w[1]))),
-        new("wear KIND NUMBER", "bracelet, ring, watch, bandage; from 0", static (_, w) => Player.costumization!.SelectCustomizeItem(One<CustomizationItemsType>(w[0]), int.Parse(w[1]))),
+        new("wear KIND NUMBER", "bracelet, ring, watch, bandage, tatto; from 0", static (_, w) => Player.costumization!.SelectCustomizeItem(One<CustomizationItemsType>(w[0]), int.Parse(w[1]))),
         new("language NAME", "German, Japanese…", static (_, w) => YOX_LanguageSystem.ChangeLanguage(One<LanguageSetting>(w[0]))),
     ];
 

@@ -123,6 +123,20 @@ public sealed class PhoneTests : IDisposable
         Assert.True(NotificationsManager.instance!.notificationList.Single(static message => message.TitleID == "ID_UNLOCK_DART").WasRead);
     }
 
+    /// <summary>It lies on the right arm alone, though both arms have the same picture, and goes when it is taken off.</summary>
+    [Fact]
+    public void ATattooIsOnOneArmAndComesOff()
+    {
+        Player.costumization!.SelectCustomizeItem(CustomizationItemsType.tatto, 0);
+        var inked = Player.SeenHands.Object.Children.Single(static child => child.Name == "tattoo");
+        var corners = inked.Get<SkinView>()!.Skin.Mesh.Vertices;
+        Assert.NotEmpty(corners);
+        Assert.Single(corners.Select(static corner => MathF.Sign(corner.Position.X)).Distinct());
+        Player.costumization.SelectCustomizeItem(CustomizationItemsType.tatto, -1);
+        night.Run(0.1);
+        Assert.DoesNotContain(Player.SeenHands.Object.Children, static child => child.Name == "tattoo");
+    }
+
     private static IEnumerable<string> Messages => NotificationsManager.instance!.notificationList.Select(static message => message.TitleID);
 
     private static Control Find(string name) => Phone.Screen.Controls().First(control =>

@@ -32,6 +32,10 @@ internal static class Wear
         new(bandage, "Tea towel", "ID_UNLOCK_BAND1", 11, PhoneParts.Red, static who => Band(who, new(0.6f, 0.12f, 0.1f), 0.16f)),
         new(bandage, "Boxing wraps", "ID_UNLOCK_BAND2", 22, PhoneParts.White, static who => Band(who, new(0.85f, 0.78f, 0.68f), 0.3f)),
         new(bandage, "Duct tape", "ID_UNLOCK_BAND3", 35, PhoneParts.Grey, static who => Band(who, new(0.35f, 0.36f, 0.38f), 0.13f)),
+
+        new(tatto, "Anchor", "ID_ITEM_ANCHOR", 0, PhoneParts.Blue, static who => Tattoo(who, 0)),
+        new(tatto, "Heart", "ID_ITEM_HEART", 0, PhoneParts.Red, static who => Tattoo(who, 1)),
+        new(tatto, "Mug", "ID_ITEM_MUG", 0, PhoneParts.Yellow, static who => Tattoo(who, 2)),
     ];
 
     private static SceneObject Beads(PlayerBip who, Vector3 colour)
@@ -63,6 +67,8 @@ internal static class Wear
     }
 
     private static SceneObject Band(PlayerBip who, Vector3 colour, float height) => new Tailor(who).Band(Arm, Forearm, height, 0.014f, Stuff(colour, 0.95f));
+
+    private static SceneObject Tattoo(PlayerBip who, int drawing) => new Tailor(who).Tattoo(PictureFile.Load("phone/tattoos.png"), drawing);
 
     private static Material Metal(Vector3 colour) => new("metal") { Colour = new(colour, 1), Roughness = 0.22f, Metal = 0.7f };
     private static Material Stuff(Vector3 colour, float roughness) => new("stuff") { Colour = new(colour, 1), Roughness = roughness };

@@ -46,6 +46,21 @@ public sealed class Tailor(PlayerBip player)
         return band;
     }
 
+    /// <summary>On the forearm, or on the back of the hand of who wears sleeves.</summary>
+    /// <param name="sheet">Square drawings side by side.</param>
+    public SceneObject Tattoo(Picture sheet, int drawing)
+    {
+        bool isBare = IsBare("rLowerArm", 0.5f);
+        var (joint, share, size, turn) = isBare ? ("rLowerArm", 0.5f, 0.23f, 1) : ("rHand", 0.55f, 0.17f, 0.25f);
+        var (towards, along) = (Vector3.Transform(Back(joint), Yaw.Turn(turn)), LengthOf(joint) * share);
+        var aside = Vector3.Cross(towards, Vector3.UnitY);
+        var place = skin.Rest[skin.IndexOf(joint)] * Matrix4x4.CreateTranslation(0, -along, 0) * new Matrix4x4(
+            aside.X, 0, towards.X, 0, aside.Y, 1, towards.Y, 0, aside.Z, 0, towards.Z, 0, 0, 0, 0, 1) * Matrix4x4.CreateScale(1 / size);
+        var hands = player.SeenHands;
+        var patch = new SkinView(Ink.Draw(hands, place, sheet, drawing), hands.Bones) { CastsShadow = false };
+        return hands.Object.Add(new SceneObject("tattoo", patch));
+    }
+
     public static Mesh Ball(float r, Material stuff) =>
         Shapes.Turned(stuff, 10, [.. Enumerable.Range(0, 9).Select(i => (-r * MathF.Cos(i * MathF.PI / 8), Math.Max(1e-4f, r * MathF.Sin(i * MathF.PI / 8))))]);
 
@@ -54,7 +69,7 @@ public sealed class Tailor(PlayerBip player)
     {
         int index = skin.IndexOf(joint);
         var bone = player.animator!.Bone(joint);
-        float y = bone.Children.First(static next => next.LocalPosition.Y > 0.01f).LocalPosition.Length() * share;
+        float y = LengthOf(joint) * share;
         float reach = joint.EndsWith("Arm", StringComparison.Ordinal) ? 0.45f : 0.065f; // nobody else's arm, no other finger
         Vector3 low = new(9), high = new(-9);
         var (vertices, corners) = (skin.Mesh.Vertices, skin.Mesh.Indices);
@@ -70,6 +85,17 @@ public sealed class Tailor(PlayerBip player)
         var half = new Vector2(high.X - low.X, high.Z - low.Z) / 2 + new Vector2(0.003f);
         if (half.X > Sleeve) half *= 1.08f; // cloth billows when the arm bends
         return (bone, ((low + high) / 2) with { Y = y }, half);
+    }
+
+    private float LengthOf(string joint) =>
+        player.animator!.Bone(joint).Children.First(static next => next.LocalPosition.Y > 0.01f).LocalPosition.Length();
+
+    /// <summary>Skin, not cloth.</summary>
+    private bool IsBare(string joint, float share)
+    {
+        var (mesh, rest, y) = (skin.Mesh, skin.Rest[skin.IndexOf(joint)], LengthOf(joint) * share);
+        return mesh.Parts.Where(static part => part.Name == "hands").Any(part => mesh.Indices.AsSpan(part.FirstIndex, part.IndexCount).ToArray()
+            .Any(i => Vector3.Transform(mesh.Vertices[i].Position, rest) is var at && at.Y < y && new Vector2(at.X, at.Z).Length() < 0.45f && at.Y > 0));
     }
 
     /// <summary>The side of a limb that shows with the back of the hand, in its own space.</summary>

@@ -22,7 +22,7 @@ public sealed partial class Mesh
     public IReadOnlyList<MeshPart> Parts { get; }
     public IReadOnlyList<Material> Materials { get; }
     public IReadOnlyList<BlendShape> BlendShapes { get; init; } = [];
-    public Bounds Bounds { get; }
+    public Bounds Bounds { get; init; }
 
     /// <summary>Carries baked light; everything else is lit by the place's probes.</summary>
     public bool HasBakedLight { get; init; }
