@@ -110,6 +110,7 @@ public partial class PlayerBip
         if (CanPlayerBeHurt?.Invoke() == false) return;
         GameManager.instance.OrNull()?.OnPlayerKnockOut(this);
         base.startFallDown(targetAnimation, sendEvent, bipState);
+        if (!isNetworked) AnalyticsManager.Instance.OrNull()?.SendLevelProgressionEvent(LevelEventType.PlayerKO);
 
         enableHurt = false;
         standUpTimer = 0;

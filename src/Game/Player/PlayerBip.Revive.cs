@@ -83,6 +83,7 @@ public partial class PlayerBip
         isFallDown = false;
         endAllDrags();
         OnPlayerRevive?.Invoke();
+        if (!isNetworked) AnalyticsManager.Instance.OrNull()?.SendLevelProgressionEvent(LevelEventType.PlayerRevive);
         timesPickedUpAfterFall++;
         standUpFootAllowance = 1;
         if (isNetworked) ShowHead(true);

@@ -60,6 +60,7 @@ public sealed partial class GameManager : GlobalEventListener
 
     protected override void OnStart()
     {
+        AnalyticsManager.Instance.OrNull()?.SendLevelProgressionEvent(LevelEventType.StartLevel);
         initEnemyList();
         GameGlobeData.isGamePaused = false;
         startedKOCount = false;

@@ -140,6 +140,7 @@ public partial class EnemyBip
                 StopLooking();
                 Manager._scoreManager.OrNull()?.AddKO();
                 Manager.sendAddKOScore();
+                AnalyticsManager.Instance.OrNull()?.SendEnemyEvent(EnemyEventType.DefeatEnemy, GetRealName());
                 company.DrawLooks(Manager.currentAliveEnemies);
             }
             Manager.checkBarisFinished(false);

@@ -61,6 +61,7 @@ public sealed partial class HeightAdjust : Component
         GameGlobeData.SetPlayerHeight(sliderVal);
         SetTargetWorldScaleFromValue(sliderVal);
         UpdatePuppetScale(true);
+        AnalyticsManager.Instance.OrNull()?.SendSettingsEvent(SettingEventType.ChangedHeight);
     }
 
     public void SetWorldScaleGiant() => ChangeMode(Data.giantWorldScale, Data.giantWorldOffset);

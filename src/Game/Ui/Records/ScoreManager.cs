@@ -64,6 +64,7 @@ public sealed class ScoreManager : Component
     /// <summary>The fight is over: counts, stores and shows. The boards keep the figures of a lost run, the counters don't.</summary>
     public void BarFinished(bool playerWon)
     {
+        AnalyticsManager.Instance.OrNull()?.SendLevelProgressionEvent(playerWon ? LevelEventType.WinLevel : LevelEventType.LoseLevel);
         gameTime = Time.RealNow - StartGameTime;
         AllTimeHits += GameHits;
         AllTimeKOs += GameKOs;
