@@ -67,6 +67,48 @@ public sealed class RecordTests : IDisposable
         Assert.Equal("{0} {", YOX_LanguageSystem.Format("ID_UNKNOWN", "{0} {", 3));
     }
 
+    [Fact]
+    public void TheBoardAndTheTotalsAgreeWithWhatWasDone()
+    {
+        List<string> told = [];
+        AnalyticsManager.Client = told.Add;
+        var score = ScoreManager.instance!;
+        DiscoveryManager.DiscoveryFound(DiscoveryID.Nutz);
+        DiscoveryManager.DiscoveryFound(DiscoveryID.Shardz);
+        for (int i = 0; i < 12; i++) score.AddHit();
+        for (int i = 0; i < 3; i++) score.AddKO();
+        night.Manager.CallVictory();
+        AnalyticsManager.Client = null;
+
+        var board = score.Scoreboard[0];
+        Assert.Equal(("Punches: 12", "KOs: 3", "Total Score: 242"), (board.gameHitsLabel!.Text, board.gameKOsLabel!.Text, board.Score!.Text));
+        Assert.Equal((12, 3, 1), (Preferences.GetInt("AllTimeHits"), Preferences.GetInt("AllTimeKOs"), Preferences.GetInt("ZUP_BAR_FINISH_COUNT")));
+        Assert.Contains("SinglePlayer:LevelInteraction:ModernBar:WinLevel", told);
+    }
+
+    [Fact]
+    public void TheFirstVictoryPutsDartsIntoTheNextNight()
+    {
+        night.Run(2);
+        Assert.DoesNotContain(GrabbableEntity.Known, static thing => thing.Object.Name == "Dart");
+        var before = night.Manager;
+        before.CallVictory();
+        SceneLoader.LoadScene(GameScene.ModernBar, 0);
+        night.RunUntil(() => GameManager.instance.OrNull() is { } next && next != before && !GameGlobeData.isLoading, within: 20);
+        night.RunUntil(static () => GrabbableEntity.Known.Any(static thing => thing.Object.Name == "Dart"), within: 5);
+    }
+
+    [Fact]
+    public void WhoForgetsEverythingBeginsAtNothing()
+    {
+        Play(ScoreManager.instance!, hits: 7, kos: 2, won: true);
+        PlayerProgressionManager.instance!.updateBarFinish();
+        CellphoneController.DeleteSave();
+        Assert.Equal((0, 0, 0), (ScoreManager.AllTimeHits, ScoreManager.TotalBarsConquered, PlayerProgressionManager.instance!.barFinishCount));
+        Play(ScoreManager.instance!, hits: 1, kos: 0, won: true);
+        Assert.Equal(1, Preferences.GetInt("AllTimeHits"));
+    }
+
     private static void Play(ScoreManager score, int hits, int kos, bool won)
     {
         score.NewGame();
