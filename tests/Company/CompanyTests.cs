@@ -6,7 +6,7 @@ namespace LastOrders.Tests;
 /// <summary>Nights that are played together over a bad line. Seat 0 is the host's.</summary>
 public sealed class CompanyTests
 {
-    private const int Otis = 0, Mia = 1;
+    private const int Otis = 0, Mia = 2;
 
     [Fact]
     public void AGuestsBlowIsFeltAtOnceAndCostsLifeOnce()
@@ -110,16 +110,16 @@ public sealed class CompanyTests
         int gun = host.Ask(static () => (int)Conduit.Spawn(Guns.Revolver, Friend.getPlayerHeadPosition() - Vector3.UnitY, Quaternion.Identity)!.Get<ConduitEntity>()!.NetworkId);
         table.RunUntil(() => guest.Ask(() => Peer.Thing(gun) is not null), within: 0.5);
         guest.Do(() => MyHand.StartGrab(Peer.Thing(gun)!.Get<GrabbableEntity>()!));
-        guest.Do(static () => Peer.StandBefore(HeadOf(Otis), away: 6));
+        guest.Do(static () => Peer.StandBefore(HeadOf(Mia), away: 6)); // she stands alone
         table.Run(1);
-        guest.Do(static () => Peer.LookAt(HeadOf(Otis)));
+        guest.Do(static () => Peer.LookAt(HeadOf(Mia)));
         table.Run(0.4);
-        guest.Do(static () => Peer.LookAt(HeadOf(Otis)));
+        guest.Do(static () => Peer.LookAt(HeadOf(Mia)));
         table.Run(0.1);
         guest.Do(static () => Input.Press(Key.MouseRight));
         table.Run(0.1);
         guest.Do(static () => Input.Release(Key.MouseRight));
-        table.RunUntil(() => host.Ask(static () => Patron(Otis).isFallDown), within: 0.7);
+        table.RunUntil(() => host.Ask(static () => Patron(Mia).isFallDown), within: 0.7);
         table.Run(0.5);
         foreach (var seat in table.Seats) Assert.Equal(5, seat.Ask(() => Peer.Thing(gun)!.Get<GunController>()!.currentBulletCount));
         Content(table);
