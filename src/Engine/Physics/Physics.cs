@@ -45,3 +45,19 @@ public static class Physics
     /// <summary>Content sets this up before anything touches.</summary>
     public static void LayersCollide(int a, int b, bool collide) => World.Current.Physics.Rules.SetLayers(a, b, collide);
 }
+
+public readonly record struct RayHit(Collider Collider, Vector3 Point, Vector3 Normal, float Distance)
+{
+    public RigidBody? Body => Collider.Body;
+    public SceneObject Object => Body?.Object ?? Collider.Object;
+}
+
+/// <summary>A touch between two solid colliders, as seen by the one that is told.</summary>
+/// <param name="Point">The first point of contact.</param>
+/// <param name="Normal">Points toward the receiver: up for somebody on the floor.</param>
+/// <param name="RelativeVelocity">The other's minus the own velocity, from before the solver; afterwards every hit looks weak.</param>
+public readonly record struct Contact(Collider Own, Collider Other, Vector3 Point, Vector3 Normal, Vector3 RelativeVelocity)
+{
+    public SceneObject OtherObject => OtherBody?.Object ?? Other.Object;
+    public RigidBody? OtherBody => Other.Body;
+}

@@ -9,3 +9,23 @@ public enum BipedalActions
     hang_swing_front, hang_swing_back, hang_to_jump, falling, touch_down1, defense_walk, free_walk, hurt, hurtEnd, inWaterSwiming,
     weaponHit1, weaponHit2, weaponHit3, stunned,
 }
+
+/// <summary>Parts of a body and places on it that things can be put on.</summary>
+public enum BodyParts
+{
+    lUpperLeg, rUpperLeg, lLowerLeg, rLowerLeg, lFoot, rFoot, lHand, rHand, root, belly, torso, head,
+    hatPoint, glassPoint, maskPoint, nosePoint, mouthPoint, leftFootPoint, rightFootPoint,
+}
+
+/// <summary>The steps of a fight.</summary>
+public enum DefenseWalkDirection
+{
+    none, defense_stop, defense_forward, defense_backward, defense_left, defense_right, walk_forward, walk_back, defense_forward_half,
+    defense_jump_backward, defense_frontLeft, defense_frontRight, defense_backLeft, defense_backRight, run_forward,
+}
+
+/// <summary>Where the head turns to: nowhere, about, or to somebody.</summary>
+public enum HeadLookState { none, idle, lookTarget }
+
+/// <summary>What strikes.</summary>
+public enum PunchBody { leftHand, rightHand, doubleHand, leftFoot, rightFoot, head, none }

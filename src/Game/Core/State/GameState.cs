@@ -23,3 +23,18 @@ public enum GameState
     /// <summary>Won or lost. Only a new load leads out of it.</summary>
     GameEnd,
 }
+
+/// <summary>The venues and other places a load can lead to. The names are used as text, the numbers travel between peers.</summary>
+public enum GameScene { ModernBar, SaloonBar, RooftopBar, AlleyBar, WallMart, PoliceStation, MainMenu, DebugItems, Airport, Carnival }
+
+/// <summary>The host, and everybody who plays alone, is <see cref="server"/>.</summary>
+public enum MultiPlayerRole { server, client }
+
+/// <summary>What the game's rules and places are tuned for; how somebody holds his hands is a matter of the input device.</summary>
+public enum DeviceType { htcvive, oculus, psvr, winmr, pc, quest }
+
+/// <summary>The device types that a scene object belongs to; one bit for each.</summary>
+[Flags]
+public enum DeviceTypeFlags { htcvive = 1, oculus = 2, psvr = 4, winmr = 8, pc = 16, quest = 32 }
+
+public enum CustomizationItemsType { bracelet, ring, watch, bandage, tatto }

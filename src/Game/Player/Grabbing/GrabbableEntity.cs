@@ -194,3 +194,10 @@ public sealed partial class GrabbableEntity : Component
             if (view.Exists()) view.Highlight = colour;
     }
 }
+
+/// <summary>How a thing was at the moment it was let go.</summary>
+public struct GrabbableEntityReleaseState
+{
+    public Vector3 position, velocity, angularVelocity;
+    public Quaternion rotation;
+}

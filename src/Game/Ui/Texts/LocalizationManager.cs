@@ -78,3 +78,6 @@ public sealed class LocalizationManager : Component
         YOX_LanguageSystem.ChangeLanguage(language);
     }
 }
+
+/// <summary>The languages in the order of the text table's columns.</summary>
+public enum LanguageSetting { English, French, German, Spanish_MX, Japanese, Korean, Count }

@@ -1,4 +1,0 @@
-namespace LastOrders;
-
-/// <summary>What strikes.</summary>
-public enum PunchBody { leftHand, rightHand, doubleHand, leftFoot, rightFoot, head, none }

@@ -1,3 +1,0 @@
-namespace LastOrders;
-
-public enum CustomizationItemsType { bracelet, ring, watch, bandage, tatto }
