@@ -7,7 +7,7 @@ public sealed class GivesWay : objectController
     public float looseAt = 4;
 
     /// <summary>m/s with which it leaves its place, along its forward axis.</summary>
-    public float leans = 4;
+    public float leans = 2;
 
     public bool isLoose { get; private set; }
 
