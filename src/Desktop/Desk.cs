@@ -1,3 +1,4 @@
+using System.Text;
 using Raylib_cs;
 
 namespace LastOrders.Desktop;
@@ -36,8 +37,12 @@ internal sealed class Desk
         while ((KeyboardKey)Raylib.GetKeyPressed() is var pressed and not KeyboardKey.Null)
         {
             tapped.Add(pressed);
+            if (pressed == KeyboardKey.Backspace) Input.Type(new Rune(Input.Rubout));
             if (Keys.Keyboard.TryGetValue(pressed, out var key) && keys.Add(pressed)) Input.Press(key);
         }
+        if (Raylib.IsKeyPressedRepeat(KeyboardKey.Backspace)) Input.Type(new Rune(Input.Rubout));
+        while (Raylib.GetCharPressed() is var letter and not 0)
+            if (Rune.TryCreate(letter, out var rune)) Input.Type(rune);
         keys.RemoveWhere(static key =>
         {
             if (Raylib.IsKeyDown(key)) return false;

@@ -137,6 +137,60 @@ public sealed class PhoneTests : IDisposable
         Assert.DoesNotContain(Player.SeenHands.Object.Children, static child => child.Name == "tattoo");
     }
 
+    /// <summary>With a keyboard the letters go into the line, not to whatever those keys do in a brawl; with a pad they are chosen below it.</summary>
+    [Fact]
+    public void ANameIsWrittenByKeyboardAndByPad()
+    {
+        night.Tap(Key.Tab, then: 0.6);
+        Phone.AskForName();
+        var line = Phone.Screen.Object.GetBelow<TextField>()!;
+        line.Text = "";
+        foreach (var letter in "Bo\bea ".EnumerateRunes()) Input.Type(letter);
+        night.Run(0.2);
+        Assert.Equal("Bea ", line.Text);
+
+        for (int i = 0; i < 3; i++) night.Tap(Key.PadDown, then: 0.15);
+        night.Tap(Key.PadSouth, then: 0.3);
+        Assert.Equal(5, line.Text.Length);
+        Input.Type(new(Input.Rubout));
+        night.Run(0.1);
+        Phone.TextDone();
+        Assert.Equal(("Bea", PhoneMenuType.Social), (GameGlobeData.playerName, Phone.currentMenu));
+    }
+
+    /// <summary>Nobody has to quit the game for it: the power may fail right after.</summary>
+    [Fact]
+    public void WhatIsSetIsOnTheDiskAtOnce()
+    {
+        string file = Path.Combine(Path.GetTempPath(), $"{Guid.NewGuid()}.json");
+        Preferences.Open(file);
+        night.Tap(Key.Tab, then: 0.6);
+        Phone.SelectMode(ModeType.Magic, true);
+        Phone.ChangeColor("Neon");
+        night.Run(0.1);
+        Assert.True(SpinWait.SpinUntil(() => File.Exists(file) && File.ReadAllText(file).Contains("Neon"), 5000));
+        Preferences.Open(null);
+        File.Delete(file);
+    }
+
+    /// <summary>Who listens gets whole lines, and only what the player's own hands did.</summary>
+    [Fact]
+    public void WhatThePlayerDoesIsReportedToWhoeverListens()
+    {
+        var told = new List<string>();
+        AnalyticsManager.Client = told.Add;
+        var pint = Barware.Pint.Make();
+        pint.Position = Player.Object.Position + Vector3.UnitY * 4;
+        Scenes.Add(pint);
+        night.Run(0.1);
+        Player.rightEntityGrabber!.StartGrab(pint.Get<GrabbableEntity>()!);
+        Player.rightEntityGrabber.EndGrab();
+        pint.Get<objectController>()!.BreakItem();
+        AnalyticsManager.Client = null;
+        Assert.Equal(["Grab", "Drop", "Break"], told.Select(static line => line.Split(':')[3]));
+        Assert.All(told, static line => Assert.StartsWith("SinglePlayer:Item:ModernBar:", line));
+    }
+
     private static IEnumerable<string> Messages => NotificationsManager.instance!.notificationList.Select(static message => message.TitleID);
 
     private static Control Find(string name) => Phone.Screen.Controls().First(control =>

@@ -56,7 +56,7 @@ public sealed class MainMenu : Venue
     {
         var (width, height) = (place.Scale.X, place.Scale.Y);
         var slider = new Slider { low = 0, high = 100, size = new(width, height * 0.4f), Value = GameGlobeData.GetPlayerHeight() };
-        slider.Changed.Add(static value => GameManager.instance.OrNull()?.playerBip.OrNull()?.heightController?.UpdateOffsetAndResizePuppet((int)value));
+        slider.Settled.Add(static value => GameManager.instance.OrNull()?.playerBip.OrNull()?.heightController?.UpdateOffsetAndResizePuppet((int)value));
         var board = new SceneObject("Height", slider, new GazePointer()) { LocalPosition = place.Position, LocalRotation = place.Rotation };
         var label = new TextView { Text = YOX_LanguageSystem.GetText("ID_MENU_HEIGHT", "Your height"), size = new(width, height * 0.6f), height = height * 0.45f };
         board.Add(new SceneObject("label", label) { LocalPosition = new(0, height * 0.55f, 0) });

@@ -1,3 +1,5 @@
+using System.Text;
+
 namespace LastOrders.Engine;
 
 /// <summary>
@@ -19,6 +21,11 @@ public static class Input
     /// <summary>Notches since the last frame, away from the hand.</summary>
     public static float Wheel => State.Wheel;
 
+    /// <summary>What was written since the last frame, as the player's own keyboard has it; <see cref="Rubout"/> takes the last letter back.</summary>
+    public static string Typed => State.Typed;
+
+    public const char Rubout = '\b';
+
     /// <summary>Where the free cursor is: 0 to 1 from the window's left upper corner.</summary>
     public static Vector2 Pointer { get => State.Pointer; set => State.Pointer = value; }
 
@@ -32,6 +39,7 @@ public static class Input
     public static void MoveMouse(float x, float y) => State.MoveMouse(new Vector2(x, y));
 
     public static void Scroll(float notches) => State.Scroll(notches);
+    public static void Type(Rune letter) => State.Type(letter);
     public static void SetAxis(PadAxis axis, float value) => State[axis] = value;
 
     /// <inheritdoc cref="InputState.ReleaseAll"/>

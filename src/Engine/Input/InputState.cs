@@ -1,3 +1,5 @@
+using System.Text;
+
 namespace LastOrders.Engine;
 
 /// <summary>
@@ -10,12 +12,14 @@ internal sealed class InputState
     private readonly bool[] held = new bool[Enum.GetValues<Key>().Length];
     private readonly int[] changed = new int[Enum.GetValues<Key>().Length];
     private readonly float[] axes = new float[Enum.GetValues<PadAxis>().Length];
+    private readonly StringBuilder typing = new();
     private Vector2 mouseArriving;
     private float wheelArriving;
     private int frame = 1;
 
     public Vector2 MouseMove { get; private set; }
     public float Wheel { get; private set; }
+    public string Typed { get; private set; } = "";
     public Vector2 Pointer { get; set; }
     public bool CursorLocked { get; set; }
 
@@ -28,6 +32,7 @@ internal sealed class InputState
     public void Post(Key key, bool down) => events.Enqueue((key, down));
     public void MoveMouse(Vector2 pixels) => mouseArriving += pixels;
     public void Scroll(float steps) => wheelArriving += steps;
+    public void Type(Rune letter) => typing.Append(letter.ToString());
 
     public bool IsHeld(Key key) => held[(int)key];
     public bool WentDown(Key key) => held[(int)key] && changed[(int)key] == frame;
@@ -50,12 +55,15 @@ internal sealed class InputState
         MouseMove = mouseArriving / (1 + behind);
         mouseArriving -= MouseMove;
         (Wheel, wheelArriving) = (wheelArriving, 0);
+        if (typing.Length > 0 || Typed != "") Typed = typing.ToString();
+        typing.Clear();
     }
 
     /// <summary>For when the window loses the focus: no release will arrive for what is held now.</summary>
     public void ReleaseAll()
     {
         events.Clear();
+        typing.Clear();
         for (int i = 0; i < held.Length; i++)
             if (held[i]) Post((Key)i, false);
         Array.Clear(axes);

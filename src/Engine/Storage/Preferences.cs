@@ -48,6 +48,9 @@ public static class Preferences
         foreach (string key in values.Select(static pair => pair.Key).ToArray()) Delete(key);
     }
 
+    /// <summary>Something isn't on the disk yet.</summary>
+    public static bool IsChanged => file is not null && changes.Count > 0;
+
     /// <summary>False if they could not be written; the last good file is then still there.</summary>
     public static bool Save()
     {

@@ -193,7 +193,11 @@ public sealed partial class BaseItem : Component, IItem, IDamageable
 
     public void BreakItem()
     {
-        if (isBreakable) InvokeItemAction(ActivationEventType.OnBreak);
+        if (isBreakable)
+        {
+            InvokeItemAction(ActivationEventType.OnBreak);
+            if (!GameGlobeData.IsGuest) AnalyticsManager.Instance.OrNull()?.SendItemEvent(ItemEventType.Break, this);
+        }
         grabbableEntity.OrNull()?.GetCurrentEntityGrabber().OrNull()?.EndGrab();
     }
 

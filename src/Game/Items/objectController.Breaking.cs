@@ -57,6 +57,7 @@ public partial class objectController
         if (alreadyExploded) return;
         alreadyExploded = true;
         EndGrab();
+        if (!GameGlobeData.IsGuest) AnalyticsManager.Instance.OrNull()?.SendItemEvent(ItemEventType.Break, this);
         ManageDestroyParticles();
         if (Object.GetBelow<ExploderRange>() is not { } blast) return;
         blast.EntityGrabber ??= Thrower;

@@ -75,7 +75,7 @@ public partial class objectController
         {
             var blow = BlowOf(enemy, feedback, contact.Point);
             (blow.Answer, blow.Impulse) = (BlowAnswer.Nothing, default);
-            blow.Land();
+            Land(blow);
         }
         return true;
     }
@@ -83,7 +83,12 @@ public partial class objectController
     protected virtual bool CanHurtCollidedCharacter(EnemyBip enemy) => Thrower.Exists() && !enemy.isFallDown;
 
     protected virtual void HurtCollidedCharacter(Contact contact, EnemyBip enemy, HitFeedback feedback) =>
-        BlowOf(enemy, feedback, contact.Point).Land();
+        Land(BlowOf(enemy, feedback, contact.Point));
+
+    private void Land(Blow blow)
+    {
+        if (blow.Land() && blow.Victim is EnemyBip) AnalyticsManager.Instance.OrNull()?.SendItemEvent(ItemEventType.HitEnemy, this);
+    }
 
     /// <summary>Meets another thing that can be damaged.</summary>
     protected void OnCollideWithProp(Contact contact, float hitv)
@@ -113,7 +118,7 @@ public partial class objectController
         blow.Damage += extraDamageOnHit;
         if (part == "head" && (kind & (ThingKind.Bottle | ThingKind.Beer)) != 0) blow.Stunts = [DiscoveryID.Stitchz, .. blow.Stunts];
         blow.IsSilent = enemyHitSounds.Length > 0;
-        blow.Land();
+        Land(blow);
         if (entityGrabber.OrNull() is { playerBip.isNetworked: false } hand) hand.GetHandPoint()?.Feel(contact, feedback);
         OnCollideWithEnemy(contact);
     }

@@ -16,6 +16,9 @@ public sealed class Sheet : PanelPart
     /// <summary>Asked when a press ends on something; who says no lets it end without effect.</summary>
     public Predicate<Control>? mayPress;
 
+    /// <summary>A finger is down, wherever it is.</summary>
+    public bool IsTouched => wasPressed;
+
     /// <summary>What the finger is on.</summary>
     public Control? PointedAt { get; private set; }
 

@@ -13,6 +13,9 @@ public sealed class Slider : Control
 
     public EventList<float> Changed { get; } = new();
 
+    /// <summary>The finger has let go, or a key has moved it: for what is too much to do at every point of its way.</summary>
+    public EventList<float> Settled { get; } = new();
+
     /// <summary>Setting it from code doesn't tell the listeners.</summary>
     public float Value
     {
@@ -21,7 +24,11 @@ public sealed class Slider : Control
     }
 
     /// <summary>A twentieth of its way, as a press on an arrow does.</summary>
-    public void Step(float steps) => Set(Math.Clamp(Value + steps * (high - low) / 20, low, high));
+    public void Step(float steps)
+    {
+        Set(Math.Clamp(Value + steps * (high - low) / 20, low, high));
+        Settled.Invoke(Value);
+    }
 
     internal float Share => high > low ? (Value - low) / (high - low) : 0;
 
@@ -33,6 +40,8 @@ public sealed class Slider : Control
     {
         Set(low + (high - low) * Math.Clamp(upright ? at.Y : at.X, 0, 1));
     }
+
+    protected override void OnReleased(bool inside) => Settled.Invoke(Value);
 
     private void Set(float wanted)
     {

@@ -21,6 +21,9 @@ internal static class TextLayout
         }
     }
 
+    /// <summary>Of a single line.</summary>
+    public static float Width(Typeface face, string line, float height) => line.EnumerateRunes().Sum(rune => face.Get(rune.Value).Advance) * height * LettersInLine;
+
     private static List<string> Break(Typeface face, string text, float height, float width, out bool fits)
     {
         var lines = new List<string>();
@@ -56,7 +59,7 @@ internal static class TextLayout
         float scale = height * LettersInLine, y = lines.Count * height / 2 - (height - scale) / 2;
         foreach (string line in lines)
         {
-            float length = line.EnumerateRunes().Sum(rune => face.Get(rune.Value).Advance) * scale;
+            float length = Width(face, line, height);
             float x = align switch { Align.Left => -width / 2, Align.Right => width / 2 - length, _ => -length / 2 };
             foreach (var rune in line.EnumerateRunes())
             {

@@ -10,7 +10,7 @@ public sealed class BarLoader : Component
     /// <summary>Played across the load when this door's venue is entered.</summary>
     public AudioClip? loadSceneEffect;
 
-    private bool changingScene;
+    private bool changingScene, isAsking;
 
     public void LockOnBossStart() => isLocked = true;
     public void UnlockOnBossEnd() => isLocked = false;
@@ -22,7 +22,18 @@ public sealed class BarLoader : Component
             OnScreenLog.AddError("Player null on LoadBar");
             return;
         }
-        if (!player.isNetworked && !Conduit.IsGuest) LoadBarConfig(); // guests go where the host goes
+        if (player.isNetworked) return;
+        if (!Conduit.IsGuest) LoadBarConfig();
+        else if (isBarExit) AskTheGuest(player); // else he goes where the host goes
+    }
+
+    /// <summary>Once each time he stands in the door.</summary>
+    private void AskTheGuest(PlayerBip player)
+    {
+        if (isAsking) return;
+        isAsking = true;
+        player.OpenCellphone(true, true);
+        player.phoneMenu.OrNull()?.DisconnectStart();
     }
 
     protected override void OnStart()
@@ -49,8 +60,11 @@ public sealed class BarLoader : Component
         if (other.Object.Layer == Layers.PlayerRole) OnTriggerEnter(other);
     }
 
+    protected override void OnTriggerExit(Collider other) => isAsking &= other.Object.Layer != Layers.PlayerRole;
+
     private void LoadBarConfig()
     {
+        if (isBarExit) AnalyticsManager.Instance.OrNull()?.SendLevelProgressionEvent(LevelEventType.WalkOut);
         GameGlobeData.isGameFinished = isBarExit;
         GameGlobeData.currentScene = isBarExit ? GameScene.MainMenu : destination;
         CameraRigs.currentlyShowingThirdPersonCam = false;

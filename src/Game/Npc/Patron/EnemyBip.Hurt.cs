@@ -62,6 +62,8 @@ public partial class EnemyBip
         told.force = blow.Impulse;
         if (isNetworked) told.damage = blow.Damage;
         Manager.sendEnemyStartHurt(this, blow.Segment.bodyName, told, blow.At);
+        bool isPunch = blow is { Kind: BlowKind.Limb, By: PlayerBip };
+        AnalyticsManager.Instance.OrNull()?.SendEnemyEvent(isPunch ? EnemyEventType.PunchEnemy : EnemyEventType.HitEnemy, this);
     }
 
     /// <summary>Every hit ends here. One who is already beaten goes down by it, everybody else reels.</summary>
@@ -140,7 +142,7 @@ public partial class EnemyBip
                 StopLooking();
                 Manager._scoreManager.OrNull()?.AddKO();
                 Manager.sendAddKOScore();
-                AnalyticsManager.Instance.OrNull()?.SendEnemyEvent(EnemyEventType.DefeatEnemy, GetRealName());
+                AnalyticsManager.Instance.OrNull()?.SendEnemyEvent(EnemyEventType.DefeatEnemy, this);
                 company.DrawLooks(Manager.currentAliveEnemies);
             }
             Manager.checkBarisFinished(false);

@@ -34,7 +34,7 @@ internal sealed class DeskPhone(DesktopDevice desk, DeskHand left, DeskHand righ
     /// <summary>Degrees that the view is narrower.</summary>
     public float Closer => Narrower * Lifted;
 
-    public bool WaitsForKey => known.OrNull()?.awaitedKey is not null;
+    public bool WaitsForKey => known.OrNull() is { } phone && (phone.awaitedKey is not null || phone.IsWriting);
 
     /// <summary>Where the wrists have to be, in the play area.</summary>
     public Pose Wrist { get; private set; }
@@ -114,6 +114,11 @@ internal sealed class DeskPhone(DesktopDevice desk, DeskHand left, DeskHand righ
     {
         Input.CursorLocked = false;
         if (phone.TakeKey()) return;
+        if (phone.IsWriting && !choosesByKeys && Input.WentDown(Key.Enter))
+        {
+            phone.TextDone();
+            return;
+        }
         if (Input.WentDown(Key.PadEast)) phone.Back();
         if (Input.MouseMove != default || Input.IsHeld(Key.MouseLeft)) choosesByKeys = false;
         MoveFocus(phone.Screen);

@@ -170,6 +170,7 @@ public sealed partial class EntityGrabber
         var logic = _objectControllerIGrabbable.OrNull();
         _objectControllerIGrabbable = null;
         logic?.setIsGrabbed(false);
+        Report(ItemEventType.Drop, logic);
 
         if (held.GrabType == GrabbableEntity.GrabbableType.Body) EndEnemyGrab(held);
         else

@@ -86,6 +86,7 @@ public sealed partial class EntityGrabber : Component
     {
         if (Told is { } told) GameManager.instance.OrNull()?.SendTriggerHandInput(told, true);
         _objectControllerIGrabbable.OrNull()?.OnTriggerDown();
+        if (GetCurrentGrabbableEntity()?.itemGrabData?.use is not (ItemUse.Strike or ItemUse.Carry)) Report(ItemEventType.Use, _objectControllerIGrabbable);
     }
 
     public void OnTriggerInputUp()
@@ -154,6 +155,13 @@ public sealed partial class EntityGrabber : Component
             thing.SetRigidbodyIsKinematic(false);
         }
         thing.TellGrabbed();
+        Report(ItemEventType.Grab, _objectControllerIGrabbable);
+    }
+
+    /// <summary>What the player's own hands do, not those of others.</summary>
+    private void Report(ItemEventType what, IGrabbable? thing)
+    {
+        if (playerBip is { isNetworked: false } && thing.OrNull() is IItem item) AnalyticsManager.Instance.OrNull()?.SendItemEvent(what, item);
     }
 
     // How the hand looks and feels: open, or closed on what it holds.

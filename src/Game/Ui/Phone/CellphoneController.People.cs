@@ -1,3 +1,5 @@
+using System.Text;
+
 namespace LastOrders;
 
 /// <summary>Who one is, and with whom.</summary>
@@ -42,6 +44,53 @@ public sealed partial class CellphoneController
         (GameGlobeData.invitingFriend, isLoading) = (false, false);
         MultiplayerManager.instance.OrNull()?.connectHost(MultiplayerManager.StartMultiplayer);
     }
+
+    /// <summary>What the player is writing, and where.</summary>
+    private (Wanted What, TextField Line)? typing;
+
+    public bool IsWriting => currentMenu == PhoneMenuType.Typing;
+
+    public void AskForText(Wanted wanted)
+    {
+        typing = (wanted, new TextField { Text = wanted.start });
+        ReleaseButtons(); // he may begin at once
+        SwitchMenu(PhoneMenuType.Typing);
+    }
+
+    /// <summary>What he wrote outlives a page that is built anew.</summary>
+    internal SceneObject BuildTyping()
+    {
+        var (wanted, old) = typing!.Value;
+        var line = new TextField { Text = old.Text, most = wanted.most, takes = wanted.takes, size = new(290, 34), fills = true };
+        typing = (wanted, line);
+        return TypingPage.Build(this, wanted, line);
+    }
+
+    public void TextDone()
+    {
+        var (wanted, line) = typing!.Value;
+        if (line.Text.Trim() is not { Length: > 0 } text) return;
+        SwitchMenu(PhonePages.Above(PhoneMenuType.Typing)!.Value);
+        wanted.done(text);
+    }
+
+    /// <summary>How the others call him, from the next game on.</summary>
+    public void AskForName() => AskForText(new(PhoneParts.Say("ID_PHONE_NAME", "Your name"), GameGlobeData.playerName, 16, name =>
+    {
+        GameGlobeData.playerName = name;
+        Preferences.Set(MultiplayerManager.NameKey, name);
+        Refresh();
+    }));
+
+    /// <summary>Into a bar whose address somebody has told him.</summary>
+    public void AskForAddress() => AskForText(new(PhoneParts.Say("ID_PHONE_ADDRESS", "Whose bar?"), Preferences.GetString(AddressKey), 60, address =>
+    {
+        Preferences.Set(AddressKey, address);
+        SetLoadingOnline(PhoneParts.Say("ID_CELLPHONE_MENU_CONNECTING", "Connecting..."));
+        MultiplayerManager.instance.OrNull()?.connectHost($"{GameGlobeData.RoomInvitePrefix}_{address}");
+    }, static letter => letter.IsAscii && (Rune.IsLetterOrDigit(letter) || ".:-[]".Contains((char)letter.Value))));
+
+    private const string AddressKey = "ZUP_Last_Address";
 
     public void DisconnectStart() => ShowAlertMenu(PhoneParts.Say("ID_CELLPHONE_MENU_DISCONNECT_MP", "Do you want to disconnect?"), AlertType.ConfirmExit, true);
 

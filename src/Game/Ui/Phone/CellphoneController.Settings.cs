@@ -50,7 +50,6 @@ public sealed partial class CellphoneController
             case ModeType.MultiplayerChat: GameGlobeData.SetMultiplayerChatSettingOn(on); break;
             case ModeType.SpectatorCamera: GameGlobeData.SetSpectatorCameraOn(on); break;
         }
-        Preferences.SaveSoon();
     }
 
     /// <summary>The night begins anew: other rules hold from the first guest on.</summary>

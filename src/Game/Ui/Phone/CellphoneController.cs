@@ -7,7 +7,7 @@ namespace LastOrders;
 public enum PhoneMenuType
 {
     Notification, Social, Avatar, Settings, Volume, Themes, Alert, Debug,
-    Travel = 18, Languages, Keys,
+    Travel = 18, Languages, Keys, Typing,
 }
 
 public enum PhoneSubMenuType { Characters, Accessories, UnlockList, MultiplayerOffline, MultiplayerOnlineFriends, MultiplayerOnlineRandomMatches }
@@ -158,6 +158,7 @@ public sealed partial class CellphoneController : Component
     protected override void OnFrame()
     {
         if (clock is not null) clock.Text = DateTime.Now.ToString("HH:mm", System.Globalization.CultureInfo.InvariantCulture);
+        if (Preferences.IsChanged && !Screen.IsTouched) Preferences.SaveSoon(); // whatever was set here holds, also when the power fails
         sinceSwitch += Time.RealDelta;
         if (!view.Exists()) return;
         float left = MathF.Exp(-16 * sinceSwitch);

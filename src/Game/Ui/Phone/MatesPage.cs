@@ -28,7 +28,11 @@ internal static class MatesPage
         [
             isOnline ? Card(PhoneParts.Row(Sticker(Icon.Cross, Red), Say("ID_PHONE_GOOFFLINE", "Go offline"), $"{Say("ID_MENU_CURRENTROOMS_CONNECTEDPLAYERS", "Connected players:")} {here.Length}",
                     Sign(Icon.Next, 20, aux2), pressed: phone.DisconnectStart))
-                : Card(PhoneParts.Row(Sticker(Icon.Dice, Purple), Say("ID_PHONE_HOST", "Start a fight"), null, Sign(Icon.Next, 20, aux2), pressed: phone.StartFight)),
+                : Card(
+                    PhoneParts.Row(Sticker(Icon.Dice, Purple), Say("ID_PHONE_HOST", "Start a fight"), null, Sign(Icon.Next, 20, aux2), pressed: phone.StartFight),
+                    PhoneParts.Row(Sticker(Icon.Globe, Blue), Say("ID_PHONE_JOIN", "Join a fight"), null, Sign(Icon.Next, 20, aux2), pressed: phone.AskForAddress),
+                    PhoneParts.Row(Sticker(Icon.Person, Orange), Say("ID_PHONE_NAME", "Your name"), GameGlobeData.playerName == "" ? null : GameGlobeData.playerName,
+                        Sign(Icon.Next, 20, aux2), pressed: phone.AskForName)),
             .. here.Concat(friends).Select(friend => FriendRow(phone, friend)),
             here.Length + friends.Length > 0 ? null : Text(Say("ID_PHONE_NOMATES", "Nobody about. Enemies are easier to find."), 22, aux2, Align.Centre, 90),
         ]);

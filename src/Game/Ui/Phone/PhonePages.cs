@@ -28,13 +28,17 @@ public static class PhonePages
         PhoneMenuType.Keys => SettingsPages.Keys(phone),
         PhoneMenuType.Debug => SettingsPages.Debug(phone),
         PhoneMenuType.Travel => Taxi(phone),
+        PhoneMenuType.Typing => phone.BuildTyping(),
         _ => Alert(phone),
     };
 
     /// <summary>The page that leads to another one.</summary>
-    public static PhoneMenuType? Above(PhoneMenuType type) =>
-        type is PhoneMenuType.Volume or PhoneMenuType.Themes or PhoneMenuType.Languages or PhoneMenuType.Keys or PhoneMenuType.Debug
-            ? PhoneMenuType.Settings : null;
+    public static PhoneMenuType? Above(PhoneMenuType type) => type switch
+    {
+        PhoneMenuType.Volume or PhoneMenuType.Themes or PhoneMenuType.Languages or PhoneMenuType.Keys or PhoneMenuType.Debug => PhoneMenuType.Settings,
+        PhoneMenuType.Typing => PhoneMenuType.Social,
+        _ => null,
+    };
 
     public static PhoneSubMenuType? FirstSubMenu(PhoneMenuType type) => type switch
     {

@@ -30,7 +30,7 @@ internal static class SettingsPages
         Card(
             Leads(phone, Icon.Fist, Red, "ID_SETTING_KEYS", "Keys", PhoneMenuType.Keys),
             Bar(Icon.Hold, Purple, "ID_SETTING_MOUSE", "Mouse speed", DeskKeys.Slowest, DeskKeys.Fastest, phone.Keys?.MouseSpeed ?? DeskKeys.Slowest, speed => phone.Keys?.SetMouseSpeed(speed)),
-            Bar(Icon.Ruler, Green, "ID_PHONE_HEIGHT", "Your height", 0, 100, GameGlobeData.GetPlayerHeight(), phone.SetHeight)),
+            Bar(Icon.Ruler, Green, "ID_PHONE_HEIGHT", "Your height", 0, 100, GameGlobeData.GetPlayerHeight(), null, phone.SetHeight)),
         Heading("ID_PHONE_GAME", "The game"),
         Card(
             GameGlobeData.isNetwork ? null : Row(Sticker(Icon.Trash, Grey), Say("ID_PHONE_DELETE", "Forget everything"), pressed: phone.ConfirmDelete),
@@ -129,10 +129,11 @@ internal static class SettingsPages
     private static SceneObject Mode(CellphoneController phone, ModeType mode, Icon icon, Vector4 colour, string id, string english, string? detail = null) =>
         Switch(Sticker(icon, colour), Say(id, english), detail, CellphoneController.IsOn(mode), on => phone.SelectMode(mode, on), isLocked: mode == ModeType.Endless && GameGlobeData.IsGuest);
 
-    private static SceneObject Bar(Icon icon, Vector4 colour, string id, string english, float low, float high, float now, Action<float> set)
+    private static SceneObject Bar(Icon icon, Vector4 colour, string id, string english, float low, float high, float now, Action<float>? moved, Action<float>? settled = null)
     {
         var slider = new Slider { size = new(230, 26), low = low, high = high, Value = now, fills = true };
-        slider.Changed.Add(set);
+        if (moved is not null) slider.Changed.Add(moved);
+        if (settled is not null) slider.Settled.Add(settled);
         return Beside(70, 12, Sticker(icon, colour), Column(2, Text(Say(id, english), 24, room: 27), new SceneObject(id, slider, new CellphoneColorSchemeApplyer(selected))));
     }
 }

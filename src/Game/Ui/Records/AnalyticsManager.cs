@@ -43,8 +43,8 @@ public sealed class AnalyticsManager : Component
     public void SendNotificationEvent(string notificationID) => SendPhoneEvent($"ReadNotification:{notificationID}");
 
     public void SendCustomizationEvent(int type, int index) => Send(PlayerEventName, "SetCustomizationItem", ((CustomizationItemsType)type).ToString(), $"{index}");
-    public void SendItemEvent(ItemEventType type, string itemName) => Send(ItemEventName, GetLevelName(), type.ToString(), itemName);
-    public void SendEnemyEvent(EnemyEventType type, string enemyName) => Send(EnemyEventName, GetLevelName(), type.ToString(), enemyName);
+    public void SendItemEvent(ItemEventType type, IItem item) => Send(ItemEventName, GetLevelName(), type.ToString(), item.GetRealName());
+    public void SendEnemyEvent(EnemyEventType type, EnemyBip enemy) => Send(EnemyEventName, GetLevelName(), type.ToString(), enemy.GetRealName());
     public void SendMinigameEvent(string minigame, string action) => Send(MinigameEventName, minigame, action);
 
     protected override void OnCreated()
