@@ -29,6 +29,7 @@ string Word(int at, string otherwise) => args.Length > at ? args[at] : otherwise
     ("shots [COUNT]", "so many in ten seconds, against the same bar before and after; fails at half as much again", () => Shots.Run(Number(1, 200))),
     ("pictures [FOLDER]", "what pictures lose on their way to the graphics card", () => Done(() => PackedPictures.Run(args.Length > 1 ? args[1] : "cast"))),
     ("manner NAME [COUNT] [FIRST]", "nights of somebody hammering, careful, a thrower, dodger or dawdler: how often he wins", () => Done(() => Manners.Run(Word(1, "careful"), Number(2, 100), Number(3, 0)))),
+    ("ropes", "what ropes, cloth and whips cost beside six people; fails above their shares", Ropes.Run),
 ];
 
 foreach (var (usage, _, run) in trials)

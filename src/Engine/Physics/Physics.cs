@@ -32,6 +32,9 @@ public static class Physics
         uint layers = AllLayers, bool triggers = false) =>
         Shapes(triggers).Overlap(SupportPrimitives.CreateBox(halfSize.ToSolver()), center, rotation, found, layers, triggers);
 
+    /// <summary>Every collider whose box overlaps: quick, but generous.</summary>
+    public static void Near(Bounds box, List<Collider> found, uint layers = AllLayers) => Shapes(triggers: false).Near(box, found, layers);
+
     /// <summary>Lets two colliders pass through each other, or meet again. Lasts while either is switched off and on.</summary>
     public static void Ignore(Collider a, Collider b, bool ignore = true)
     {

@@ -77,6 +77,17 @@ internal sealed class ShapeQueries
         }
     }
 
+    public void Near(Bounds box, List<Collider> found, uint layers)
+    {
+        found.Clear();
+        near.Clear();
+        Want(layers, triggers: false);
+        var finds = new Finds(near);
+        tree.Query(ref finds, new JBoundingBox(box.Min.ToSolver(), box.Max.ToSolver()));
+        foreach (var proxy in near)
+            if (IsWanted(proxy) && ((IColliderShape)proxy).Owner is { } owner && (owner.Shapes.Count == 1 || !found.Contains(owner))) found.Add(owner);
+    }
+
     private void Want(uint layers, bool triggers) => (this.layers, this.triggers) = (layers, triggers);
 
     private bool IsWanted(IDynamicTreeProxy proxy) =>

@@ -37,6 +37,9 @@ public sealed class ItemTest : Venue
         foreach (var thing in Breakables.BatBehindGlass(free + new Vector3(16, 0, 4.5f))) Add(thing);
         Add(HappyHour(place.One("target")));
         foreach (var thing in PracticeRow.Build(place["player"][0])) Add(thing);
+        Add(Hangings.Curtain(new(10.5f, 7.4f, -7.5f), 6, 7.2f));
+        var sack = Add(new SceneObject("crate", new MeshView(Shapes.Box(new(1.2f), Wood)), new BoxCollider { Size = new(1.2f) }, new RigidBody { Mass = 12, AngularDamping = 0.5f }) { Layer = Layers.PropsLayer });
+        Add(Hangings.OnRope(new(5, 12.4f, -4), 7.5f, sack, new(0, 0.6f, 0)));
     }
 
     private void Crate(Vector3 at)

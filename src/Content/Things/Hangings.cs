@@ -1,0 +1,50 @@
+namespace LastOrders.Content;
+
+/// <summary>What hangs in a place and moves when somebody meets it: curtains, cords, whatever is on a rope. A place adds what it gets.</summary>
+public static class Hangings
+{
+    /// <summary>Who and what moves them.</summary>
+    public static readonly uint Loose = Layers.Mask(Layers.PlayerRole, Layers.EnemyRole, Layers.Character, Layers.PropsLayer);
+
+    private static readonly Material Velvet = new("velvet") { Colour = new(0.3f, 0.012f, 0.035f, 1), Roughness = 0.9f };
+    private static readonly Material Hemp = new("hemp") { Colour = new(0.62f, 0.44f, 0.24f, 1), Roughness = 0.9f };
+    private static readonly Material Bakelite = new("bakelite") { Colour = new(0.025f, 0.025f, 0.03f, 1), Roughness = 0.2f };
+    private static readonly Material Brass = new("brass") { Colour = new(0.85f, 0.55f, 0.16f, 1), Roughness = 0.3f, Metal = 0.8f };
+
+    /// <summary>Two halves on a rail of brass: whoever walks at the gap parts them.</summary>
+    /// <param name="middle">Of the rail.</param>
+    /// <param name="yaw">Which way its front looks, in radians.</param>
+    public static SceneObject Curtain(Vector3 middle, float width, float height, float yaw = 0, Material? of = null)
+    {
+        float end = width / 2 + 0.4f;
+        var curtain = new SceneObject("curtain") { LocalPosition = middle, LocalRotation = Yaw.Turn(yaw) };
+        var rail = Shapes.Turned(Brass, 10, (-end, 0), (-end, 0.13f), (-end + 0.2f, 0.13f), (-end + 0.2f, 0.06f), (end - 0.2f, 0.06f), (end - 0.2f, 0.13f), (end, 0.13f), (end, 0));
+        curtain.Add(new SceneObject("rail", new MeshView(rail)) { LocalPosition = new(0, 0.1f, 0), LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.PI / 2) });
+        foreach (int side in (int[])[-1, 1])
+            curtain.Add(new SceneObject("half", new Cloth { material = of ?? Velvet, width = width / 2, height = height, layers = Loose }) { LocalPosition = new(side * width / 4, 0, 0) });
+        return curtain;
+    }
+
+    /// <summary>Hangs a thing with a body on a rope of hemp. The chandelier of a saloon, a sack, a bell.</summary>
+    /// <param name="ceiling">Where the rope is made fast.</param>
+    /// <param name="eye">Where on the thing, in its own space.</param>
+    /// <returns>The rope; the thing is still to be added.</returns>
+    public static SceneObject OnRope(Vector3 ceiling, float length, SceneObject thing, Vector3 eye)
+    {
+        thing.SetPose(ceiling - new Vector3(0, length, 0) - eye, thing.Rotation);
+        var rope = new SceneObject("rope") { LocalPosition = ceiling };
+        rope.Add(new SceneObject("strands", new Rope
+        {
+            from = new Pin(rope), to = new Pin(thing, eye), Length = length, points = 6 + (int)length, thickness = 0.075f, layers = Loose,
+            material = Hemp, look = new Tube.Look(0.085f, Cuts: 5, Strands: 3, Lay: 1.1f),
+        }));
+        return rope;
+    }
+
+    /// <summary>The coiled cord of a telephone, from its box to its receiver. It stretches to three times its length and pulls back.</summary>
+    public static SceneObject PhoneCord(Pin box, Pin receiver, float length = 1.7f) => new("cord", new Rope
+    {
+        from = box, to = receiver, Length = length, points = 12, reach = 3, pull = 40, thickness = 0.07f, massPerUnit = 0.12f, drag = 0.85f, innerDrag = 0.97f,
+        layers = Loose | Layers.Mask(Layers.Scene), material = Bakelite, look = new Tube.Look(0.026f, Sides: 5, Cuts: 22, Lay: 13, Coil: 0.075f),
+    });
+}

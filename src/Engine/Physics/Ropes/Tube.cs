@@ -1,0 +1,147 @@
+namespace LastOrders.Engine;
+
+/// <summary>
+/// The skin of a rope: rings around a smooth line through its points, closed at both ends. The rings are carried along without
+/// twisting and strands are counted by the length at rest, so no pattern ever crawls.
+/// </summary>
+public sealed class Tube
+{
+    /// <param name="Sides">Of each strand.</param>
+    /// <param name="Cuts">Rings between two points: the fewer points, the more.</param>
+    /// <param name="Strands">Laid around each other, which is what makes a rope without any picture.</param>
+    /// <param name="Lay">Turns of the strands, or of the coil, on a unit of length.</param>
+    /// <param name="Coil">Radius of the coils of a telephone cord; it needs eight rings a turn. 0 is a straight rope.</param>
+    /// <param name="Taper">Share of the radius that is lost towards the far end.</param>
+    public readonly record struct Look(float Radius, int Sides = 6, int Cuts = 2, int Strands = 1, float Lay = 0, float Coil = 0, float Taper = 0);
+
+    private readonly Look look;
+    private readonly int rings, points;
+    private readonly Vector3[] line;
+    private readonly float[] along;
+    private Vector3 up; // of the first ring, kept from picture to picture
+    private float rest; // its length as it was built
+
+    public Tube(int points, Look look)
+    {
+        (this.points, this.look) = (points, look);
+        rings = (points - 1) * look.Cuts + 1;
+        (line, along) = (new Vector3[rings], new float[rings]);
+    }
+
+    private int Ring => look.Sides + 1; // the last corner repeats the first, for the picture's seam
+    private int Strand => rings * Ring + 2;
+
+    public Mesh Build(ReadOnlySpan<Vector3> at, Material material)
+    {
+        List<int> indices = [];
+        for (int first = 0; first < Strand * look.Strands; first += Strand)
+        {
+            for (int r = 0; r + 1 < rings; r++)
+                for (int k = 0; k < look.Sides; k++)
+                {
+                    int a = first + r * Ring + k, b = a + Ring;
+                    indices.AddRange([a, b, a + 1, a + 1, b, b + 1]);
+                }
+            int cap = first + rings * Ring, last = cap - Ring;
+            for (int k = 0; k < look.Sides; k++) indices.AddRange([cap, first + k, first + k + 1, cap + 1, last + k + 1, last + k]);
+        }
+        var corners = new Vertex[Strand * look.Strands];
+        Write(at, at, 1, corners);
+        return new Mesh("tube", corners, [.. indices], [new MeshPart("tube", 0, indices.Count, 0)], [material]);
+    }
+
+    /// <param name="blend">How far between the two sets of points.</param>
+    public void Write(ReadOnlySpan<Vector3> before, ReadOnlySpan<Vector3> now, float blend, Vertex[] corners)
+    {
+        Smooth(before, now, blend);
+        if (rest == 0) rest = MathF.Max(along[^1], 1e-3f);
+        if (look.Coil > 0) Wind();
+        var tangent = Way(0, Vector3.UnitY);
+        var side = up = Across(up, tangent);
+        for (int r = 0; r < rings; r++)
+        {
+            tangent = Way(r, tangent);
+            side = Across(side, tangent);
+            WriteRing(r, tangent, side, corners);
+        }
+    }
+
+    private void WriteRing(int r, Vector3 tangent, Vector3 side, Vertex[] corners)
+    {
+        var across = Vector3.Cross(tangent, side);
+        float share = r / (rings - 1f), radius = look.Radius * (1 - look.Taper * share);
+        bool isLaid = look.Strands > 1;
+        float thick = isLaid ? radius * 0.56f : radius, off = isLaid ? radius * 0.5f : 0;
+        for (int s = 0; s < look.Strands; s++)
+        {
+            var (sin, cos) = MathF.SinCos(MathF.Tau * (s / (float)look.Strands + look.Lay * rest * share));
+            var outward = side * cos + across * sin;
+            var middle = line[r] + outward * off;
+            int at = s * Strand + r * Ring, cap = s * Strand + rings * Ring;
+            for (int k = 0; k < Ring; k++)
+            {
+                (sin, cos) = MathF.SinCos(k * MathF.Tau / look.Sides);
+                var normal = side * cos + across * sin;
+                float light = isLaid ? 0.62f + 0.38f * Math.Clamp(0.5f + Vector3.Dot(normal, outward), 0, 1) : 1; // darker where strands meet
+                corners[at + k] = Corner(middle + normal * thick, normal, new Vector2(k / (float)look.Sides, along[r]), light);
+            }
+            if (r == 0) corners[cap] = Corner(middle, -tangent, default, 0.8f);
+            if (r == rings - 1) corners[cap + 1] = Corner(middle, tangent, default, 0.8f);
+        }
+    }
+
+    /// <summary>Lays the line in coils around itself; pulled long, they grow narrow.</summary>
+    private void Wind()
+    {
+        const float Straight = 10; // rings at each end that run in
+        float radius = look.Coil * Math.Clamp(rest / along[^1], 0.25f, 1);
+        var (tangent, last) = (Way(0, Vector3.UnitY), line[0]);
+        var side = Across(up, tangent);
+        for (int r = 0; r < rings; r++)
+        {
+            var middle = line[r];
+            var way = line[Math.Min(r + 1, rings - 1)] - last;
+            if (way.LengthSquared() > 1e-12f) tangent = Vector3.Normalize(way);
+            side = Across(side, tangent);
+            var (sin, cos) = MathF.SinCos(MathF.Tau * look.Lay * rest * r / (rings - 1f));
+            float share = Math.Clamp(MathF.Min(r, rings - 1 - r) / Straight, 0, 1);
+            line[r] = middle + (side * cos + Vector3.Cross(tangent, side) * sin) * (radius * share);
+            last = middle;
+        }
+    }
+
+    /// <summary>A curve through the points, so that a few of them do.</summary>
+    private void Smooth(ReadOnlySpan<Vector3> before, ReadOnlySpan<Vector3> now, float blend)
+    {
+        for (int r = 0; r < rings; r++)
+        {
+            int i = Math.Min(r / look.Cuts, points - 2);
+            float t = r / (float)look.Cuts - i;
+            var a = Vector3.Lerp(before[Math.Max(i - 1, 0)], now[Math.Max(i - 1, 0)], blend);
+            var b = Vector3.Lerp(before[i], now[i], blend);
+            var c = Vector3.Lerp(before[i + 1], now[i + 1], blend);
+            var d = Vector3.Lerp(before[Math.Min(i + 2, points - 1)], now[Math.Min(i + 2, points - 1)], blend);
+            line[r] = 0.5f * (2 * b + (c - a) * t + (2 * a - 5 * b + 4 * c - d) * t * t + (3 * b - a - 3 * c + d) * t * t * t);
+            along[r] = r == 0 ? 0 : along[r - 1] + Vector3.Distance(line[r], line[r - 1]);
+        }
+    }
+
+    private Vector3 Way(int ring, Vector3 otherwise)
+    {
+        var way = line[Math.Min(ring + 1, rings - 1)] - line[Math.Max(ring - 1, 0)];
+        return way.LengthSquared() > 1e-12f ? Vector3.Normalize(way) : otherwise;
+    }
+
+    /// <summary>Square to the line, as near as can be to what it was.</summary>
+    internal static Vector3 Across(Vector3 side, Vector3 tangent)
+    {
+        side -= tangent * Vector3.Dot(side, tangent);
+        if (side.LengthSquared() < 1e-4f) side = Vector3.Cross(tangent, MathF.Abs(tangent.Y) < 0.9f ? Vector3.UnitY : Vector3.UnitX);
+        return Vector3.Normalize(side);
+    }
+
+    internal static Vertex Corner(Vector3 at, Vector3 normal, Vector2 uv, float light) => new()
+    {
+        Position = at, Normal = normal, Uv = uv, Weights = 255, Colour = (uint)(light * 255) * 0x010101 | 0xff000000,
+    };
+}

@@ -1,0 +1,114 @@
+namespace LastOrders.Tests;
+
+public sealed class RopeTests : IDisposable
+{
+    private readonly World world = new();
+
+    public RopeTests()
+    {
+        Scenes.Register(new SceneEntry(0, "room", static _ => { }));
+        Scenes.Load("room");
+        Add("floor", new(0, -0.5f, 0), new BoxCollider { Size = new(60, 1, 60) });
+        world.Advance(0.1);
+    }
+
+    public void Dispose()
+    {
+        int errors = world.Errors;
+        world.Dispose();
+        Assert.Equal(0, errors);
+    }
+
+    [Fact]
+    public void ItHoldsAManOfSixtyKilosWithoutStretchingAndThenHangsStill()
+    {
+        var (rope, _, load) = OnRope(60);
+        load.Velocity = new(9, 0, 0);
+        float longest = 0;
+        for (int i = 0; i < 200; i++)
+        {
+            world.Advance(0.02);
+            longest = MathF.Max(longest, Vector3.Distance(rope.from.Now, rope.to!.Now));
+        }
+        Assert.InRange(longest, 2.9f, 3.1f);
+
+        load.Damping = 0.95f;
+        world.Advance(12);
+        Assert.True(rope.IsStill);
+        Assert.InRange(load.Object.Position.Y, 5.9f, 6.1f);
+    }
+
+    [Fact]
+    public void TenThousandJerksLeaveNothingThatIsNoNumber()
+    {
+        var dice = new Random(4);
+        var (rope, hook, load) = OnRope(2);
+        var cloth = new Cloth { material = new Material("cloth") };
+        var rail = Add("curtain", new(3, 8, 0), cloth);
+        var loose = new Rope { from = new Pin(hook), Length = 4, material = new Material("rope"), look = new Tube.Look(0.1f, Strands: 3, Coil: 0.1f, Lay: 2) };
+        Add("loose", default, loose);
+        world.Advance(0.1);
+        for (int i = 0; i < 10_000; i++)
+        {
+            Vector3 Anywhere(float far) => new Vector3(dice.NextSingle() - 0.5f, dice.NextSingle() - 0.5f, dice.NextSingle() - 0.5f) * far;
+            if (dice.Next(3) == 0) hook.Position = new Vector3(0, 9, 0) + Anywhere(dice.Next(20) == 0 ? 40 : 5);
+            if (dice.Next(3) == 0) load.AddImpulse(Anywhere(400));
+            if (dice.Next(50) == 0) rail.Position = new Vector3(3, 8, 0) + Anywhere(4);
+            world.Advance(0.02);
+            foreach (var net in (PointNet[])[rope.Net, loose.Net, cloth.Net])
+                foreach (var point in net.At) Assert.True(float.IsFinite(point.LengthSquared()) && point.Length() < 200, $"jerk {i}: {point}");
+        }
+        // and once it is left alone, it hangs as if nothing had been
+        hook.Position = new(0, 9, 0);
+        (load.Damping, load.AngularDamping) = (0.95f, 0.95f);
+        world.Advance(15);
+        Assert.InRange(loose.Net.At[^1].Y, 4.8f, 5.2f);
+        Assert.InRange(cloth.Net.TopSpeed(), 0, 0.3f);
+    }
+
+    [Fact]
+    public void PulledTooHardItTearsAndTheLoadFalls()
+    {
+        var (rope, hook, load) = OnRope(5);
+        rope.Strength = 1500;
+        bool isTold = false;
+        rope.Torn += () => isTold = true;
+        world.Advance(1);
+        Assert.False(rope.IsTorn);
+
+        load.AddImpulse(new(0, -200, 0));
+        world.Advance(8); // it snaps back first
+        Assert.True(isTold && rope.IsTorn);
+        Assert.InRange(load.Object.Position.Y, 0, 1);
+        Assert.InRange(rope.Net.At[^1].Y, 5.5f, 6.5f);
+
+        hook.Destroy();
+        world.Advance(0.1);
+        Assert.True(rope.Object.IsDestroyed);
+    }
+
+    [Fact]
+    public void ItLiesOverWhatStandsBelow()
+    {
+        Add("bar", new(0, 7, 0), new BoxCollider { Size = new(4, 0.4f, 0.4f) });
+        var hook = Add("hook", new(0, 9, 0.05f));
+        var rope = new Rope { from = new Pin(hook), Length = 4, points = 24, thickness = 0.05f };
+        Add("rope", default, rope);
+        world.Advance(10);
+        Assert.All(rope.Net.At, p => Assert.True(MathF.Abs(p.Y - 7) > 0.2f || MathF.Abs(p.Z) > 0.2f, $"{p} is inside"));
+        Assert.InRange(rope.Net.TopSpeed(), 0, 0.2f);
+    }
+
+    private (Rope, SceneObject Hook, RigidBody Load) OnRope(float mass)
+    {
+        var hook = Add("hook", new(0, 9, 0));
+        var load = new RigidBody { Mass = mass, MaxSpeed = 60 };
+        var thing = Add("load", new(0, 6, 0), new SphereCollider { Radius = 0.3f }, load);
+        var rope = new Rope { from = new Pin(hook), to = new Pin(thing) };
+        Add("rope", default, rope);
+        world.Advance(0.1);
+        return (rope, hook, load);
+    }
+
+    private static SceneObject Add(string name, Vector3 at, params Component[] parts) => Scenes.Add(new SceneObject(name, parts) { LocalPosition = at });
+}
