@@ -7,6 +7,7 @@ namespace LastOrders;
 public sealed class Tailor(PlayerBip player)
 {
     private const float Sleeve = 0.15f; // no arm is as thick
+    private const float Cuff = 0.14f; // share of a forearm
 
     private readonly Skin skin = player.SeenHands.Skin;
 
@@ -64,8 +65,14 @@ public sealed class Tailor(PlayerBip player)
     public static Mesh Ball(float r, Material stuff) =>
         Shapes.Turned(stuff, 10, [.. Enumerable.Range(0, 9).Select(i => (-r * MathF.Cos(i * MathF.PI / 8), Math.Max(1e-4f, r * MathF.Sin(i * MathF.PI / 8))))]);
 
-    /// <summary>Where the middle of a limb is at a share of its length, and how thick it is there.</summary>
+    /// <summary>Where the middle of a limb is at a share of its length, and how thick it is there. Right before a cuff it is that of the cuff.</summary>
     private (SceneObject Bone, Vector3 At, Vector2 Half) Measure(string joint, float share)
+    {
+        var (here, behind) = (Cut(joint, share), Cut(joint, share - Cuff));
+        return behind.Half.X > here.Half.X * 1.3f && behind.Half.X > Sleeve ? behind : here;
+    }
+
+    private (SceneObject Bone, Vector3 At, Vector2 Half) Cut(string joint, float share)
     {
         int index = skin.IndexOf(joint);
         var bone = player.animator!.Bone(joint);
