@@ -75,6 +75,22 @@ public sealed class CompanyTests
         Content(table);
     }
 
+    /// <summary>Made to measure on the body that the others see, a moment later; and taken off again.</summary>
+    [Fact]
+    public void WhatSomebodyPutsOnIsSeenByHisFriend()
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        var (host, guest) = (table[0], table[1]);
+        table.Run(2);
+        host.Do(static () => GameManager.instance!.playerBip!.costumization!.SelectCustomizeItem(CustomizationItemsType.bracelet, 0));
+        host.Do(static () => GameManager.instance!.playerBip!.costumization!.SelectCustomizeItem(CustomizationItemsType.tatto, 0));
+        table.RunUntil(() => guest.Ask(static () => Wears("row") && Wears("tattoo")), within: 5);
+        host.Do(static () => GameManager.instance!.playerBip!.costumization!.SelectCustomizeItem(CustomizationItemsType.bracelet, -1));
+        table.RunUntil(() => guest.Ask(static () => !Wears("row") && Wears("tattoo")), within: 5);
+
+        static bool Wears(string name) => Friend.Object.Root.GetAllBelow<View>(inactive: true).Any(view => view.Object.Name == name || view.Object.Parent?.Name == name);
+    }
+
     [Fact]
     public void AThrownBottleBreaksForBoth()
     {
