@@ -55,6 +55,8 @@ public static class Verbs
         new("page NAME PART", "Avatar Accessories, Avatar UnlockList", static (_, w) => OpenPart(One<PhoneMenuType>(w[0]), One<PhoneSubMenuType>(w[1]))),
         new("wear KIND NUMBER", "bracelet, ring, watch, bandage, tatto; from 0", static (_, w) => Player.costumization!.SelectCustomizeItem(One<CustomizationItemsType>(w[0]), int.Parse(w[1]))),
         new("language NAME", "German, Japanese…", static (_, w) => YOX_LanguageSystem.ChangeLanguage(One<LanguageSetting>(w[0]))),
+        new("view NAME DISTANCE", "his face, from so far before it and a little from the side", static (_, w) => ViewFace(w[0], Number(w[1]))),
+        new("dress NAME THING", "a patron, or the player: a hat, glasses, a cigar", static (_, w) => Dress(w[0], w[1])),
     ];
 
     public static string Help => $"""
@@ -72,6 +74,25 @@ public static class Verbs
         Player.phoneMenu!.SwitchMenu(page);
         Player.phoneMenu.SwitchSubMenu(part);
     }
+
+    private static void ViewFace(string name, float distance)
+    {
+        var head = Person(name).animator!.Bone("head");
+        var way = Vector3.Transform(new(0.35f, 0.05f, 1), head.Rotation);
+        var (eye, face) = (head.ToWorld(new(0, 0.3f, 0)) + Vector3.Normalize(way) * distance, head.ToWorld(new(0, 0.3f, 0)));
+        var look = Vector3.Normalize(face - eye);
+        FreeCamera.Place(eye, float.RadiansToDegrees(Yaw.Of(look)), float.RadiansToDegrees(-MathF.Asin(look.Y)));
+    }
+
+    private static void Dress(string name, string thing)
+    {
+        var (who, worn) = (Person(name), Catalogue.Named(thing).Make().Get<BaseWearable>()!);
+        worn.SetPropUser(who);
+        if (who is PlayerBip) worn.OnPlayerWear();
+        else worn.OnEnemyWear();
+    }
+
+    private static Bipedal Person(string name) => name == "player" ? Player : Bipedal.Known.Last(person => person.Object.Root.Name == name);
 
     private static void Tap(Key key)
     {

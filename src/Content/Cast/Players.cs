@@ -13,11 +13,21 @@ public static class Players
     private static Template Point(PlayerControlType type) =>
         new(type.ToString(), () => new SceneObject("", new PlayerControllerNetwork { type = type }));
 
+    /// <summary>Hats come to the crown, glasses before the eyes, food to the lips. Places are seen from the eyes.</summary>
     private static SceneObject Head()
     {
-        var mouth = new SceneObject("mouthPoint") { LocalPosition = new(0, -0.24f, 0.05f) }; // from the eyes
-        var head = new SceneObject("", new PlayerControllerNetwork { type = PlayerControlType.head, mouthPoint = mouth });
-        head.Add(mouth);
+        static SceneObject At(string name, float up, float ahead) => new(name) { LocalPosition = new(0, up, ahead) };
+        var point = new PlayerControllerNetwork
+        {
+            type = PlayerControlType.head, mouthPoint = At("mouthPoint", -0.24f, 0.05f), hatPoint = At("hatPoint", 0.26f, -0.35f),
+            glassPoint = At("glassPoint", 0, 0.05f), maskPoint = At("maskPoint", -0.14f, 0.05f), nosePoint = At("nosePoint", -0.09f, 0.09f),
+        };
+        var head = new SceneObject("", point, new RigidBody { IsKinematic = true });
+        foreach (var place in new[] { point.mouthPoint, point.hatPoint, point.glassPoint, point.maskPoint, point.nosePoint }) head.Add(place);
+        head.Add(new SceneObject("Head Trigger", new HeadTrigger(), new SphereCollider { Radius = 0.45f, IsTrigger = true })
+        {
+            Layer = Layers.PropsCollisionOnly, LocalPosition = new(0, 0.1f, -0.1f),
+        });
         return head;
     }
 

@@ -101,6 +101,14 @@ public static class Catalogue
         Guns.MistSpray,
         Thrown.StickyNote,
         Pockets.Mobile,
+        Worn.CowboyHat,
+        Worn.TopHat,
+        Worn.PartyHat,
+        Worn.Sunglasses,
+        Worn.Glasses,
+        Worn.PigMask,
+        Worn.DevilMask,
+        Worn.Cigarette,
     ];
 
     private static readonly Dictionary<string, Template> byName = All.ToDictionary(static t => t.Name);

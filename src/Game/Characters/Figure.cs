@@ -67,17 +67,21 @@ public static class Figure
         throw new InvalidDataException("Nobody can come: there is no readable model in assets/cast.");
     }
 
-    /// <summary>Where hats, glasses and masks sit, on a head of this size.</summary>
+    /// <summary>Where hats, glasses and masks sit; what is worn there has the size of this head.</summary>
     private static void AddPoints(Bipedal bip, Skeleton skeleton)
     {
         float size = skeleton.Hips / 2.85f;
-        SceneObject On(string bone, string name, float up, float ahead) =>
-            bip.animator!.Bone(bone).Add(new SceneObject(name) { LocalPosition = new Vector3(0, up, ahead) * size });
-        bip.hatPoint = On("head", "hatPoint", 0.62f, 0.02f);
-        bip.glassPoint = On("head", "glassPoint", 0.36f, 0.42f);
-        bip.maskPoint = On("head", "maskPoint", 0.22f, 0.42f);
-        bip.nosePoint = On("head", "nosePoint", 0.27f, 0.46f);
-        bip.mouthPoint = On("head", "mouthPoint", 0.12f, 0.42f);
+        SceneObject On(string bone, string name, float up, float ahead, PropLocation.LocationEnum? worn = null)
+        {
+            var point = new SceneObject(name) { LocalPosition = new Vector3(0, up, ahead) * size };
+            if (worn is { } location) point.Add(new PropLocation { Location = location });
+            return bip.animator!.Bone(bone).Add(point);
+        }
+        bip.hatPoint = On("head", "hatPoint", 0.62f, 0.02f, PropLocation.LocationEnum.Hat);
+        bip.glassPoint = On("head", "glassPoint", 0.36f, 0.42f, PropLocation.LocationEnum.Eyes);
+        bip.maskPoint = On("head", "maskPoint", 0.22f, 0.42f, PropLocation.LocationEnum.Face);
+        bip.nosePoint = On("head", "nosePoint", 0.27f, 0.46f, PropLocation.LocationEnum.Nose);
+        bip.mouthPoint = On("head", "mouthPoint", 0.12f, 0.42f, PropLocation.LocationEnum.Mouth);
         bip.leftFootPoint = On("lFoot", "leftFootPoint", 0.2f, 0);
         bip.rightFootPoint = On("rFoot", "rightFootPoint", 0.2f, 0);
     }

@@ -183,10 +183,16 @@ public partial class Bipedal
         marionette.InternalCollisions = true;
     }
 
+    /// <summary>Whatever he has on his head flies off.</summary>
     private void LoseHat(Vector3 force)
     {
         removeHat(force * HatShare);
-        Object.Root.GetBelow<CharacterProp>(inactive: true)?.TakeItOff();
+        foreach (var worn in BaseWearable.Of(this).ToArray())
+        {
+            worn.TakeItOff();
+            if (worn.Get<RigidBody>() is { IsKinematic: false } thing) thing.AddImpulse(force * HatShare);
+            if (worn is HatProp && characterType != CharacterType.player) DiscoveryManager.DiscoveryFound(DiscoveryID.Hatz);
+        }
     }
 
     /// <summary>Each frame while he reels.</summary>

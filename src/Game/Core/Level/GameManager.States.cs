@@ -150,8 +150,8 @@ public sealed partial class GameManager
         CheckPauseList(pauseHost);
         if (pause) pauseList.Add(pauseHost);
         bool running = pauseList.Count == 0;
-        SetEnemyMovementEnabled(running);
-        setEnemiesSpeed(running ? 1 : 0);
+        SetEnemyMovementEnabled(running && magicPace > 0);
+        setEnemiesSpeed(running ? magicPace : 0);
         GameGlobeData.enableMovement = running;
         GameGlobeData.isGamePaused = !running;
         if (!pause) onGamePaused?.Invoke(false);
@@ -163,7 +163,16 @@ public sealed partial class GameManager
             if (enemy.OrNull()?.agent is { IsRunning: true } agent) agent.IsStopped = !val;
     }
 
-    /// <summary>Also what magic uses to slow or freeze everybody.</summary>
+    private float magicPace = 1;
+
+    /// <summary>By magic, until it says 1 again; a pause in between changes nothing about it.</summary>
+    public void SlowEnemies(float pace)
+    {
+        magicPace = pace;
+        SetEnemyMovementEnabled(pace > 0);
+        setEnemiesSpeed(pace);
+    }
+
     public void setEnemiesSpeed(float speed)
     {
         bool frozen = speed < 0.001f;

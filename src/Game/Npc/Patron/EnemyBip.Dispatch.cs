@@ -21,7 +21,7 @@ public partial class EnemyBip
     protected override void OnLateFrame()
     {
         base.OnLateFrame();
-        if (GameGlobeData.isGamePaused || !GameManager.instance.Exists()) return;
+        if (GameGlobeData.isGamePaused || animator is { Speed: 0 } || !GameManager.instance.Exists()) return;
         UpdateLocomotion();
         if (State != EnemyState.Hangingout && !targetPlayer.Exists()) TargetClosestPlayer();
         enemyState = State;

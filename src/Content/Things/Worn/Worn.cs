@@ -1,0 +1,34 @@
+namespace LastOrders.Content;
+
+/// <summary>What people put on. The button puts it on whoever one looks at, the key for "where it belongs" on oneself.</summary>
+public static class Worn
+{
+    /// <summary>The sheriff's, one size too large.</summary>
+    public static readonly Template CowboyHat = Hat("CowboyHat");
+
+    /// <summary>Has been sat on.</summary>
+    public static readonly Template TopHat = Hat("TopHat");
+    public static readonly Template PartyHat = Hat("PartyHat");
+
+    public static readonly Template Sunglasses = new Thing("Sunglasses", 0.2f, Stuff.Wood)
+    {
+        Use = ItemUse.Touch, Belongs = ItemPlace.Eyes, Parts = static _ => [new GlassesProp()],
+    };
+
+    /// <summary>Held together by tape.</summary>
+    public static readonly Template Glasses = new Thing("Glasses", 0.2f, Stuff.Wood)
+    {
+        Use = ItemUse.Touch, Belongs = ItemPlace.Eyes, Parts = static _ => [new GlassesProp { lenses = new(0.8f, 0.9f, 0.85f, 0.4f) }],
+    };
+
+    public static readonly Template PigMask = Mask("PigMask");
+    public static readonly Template DevilMask = Mask("DevilMask");
+
+    public static readonly Template Cigarette = new Thing("Cigarette", 0.1f, Stuff.Soft)
+    {
+        Use = ItemUse.Touch, Belongs = ItemPlace.Mouth, Parts = static _ => [new MouthProp()],
+    };
+
+    private static Thing Hat(string name) => new(name, 0.4f, Stuff.Soft) { Use = ItemUse.Touch, Belongs = ItemPlace.Crown, Parts = static _ => [new HatProp()] };
+    private static Thing Mask(string name) => new(name, 0.3f, Stuff.Soft) { Use = ItemUse.Touch, Belongs = ItemPlace.Eyes, Parts = static _ => [new MaskProp()] };
+}

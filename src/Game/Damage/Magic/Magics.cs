@@ -1,0 +1,104 @@
+namespace LastOrders;
+
+/// <summary>Everybody stands still, or moves as if under water; not so the player, nor what flies.</summary>
+public abstract class SlowMagic : MagicBase
+{
+    private float volumeBefore;
+
+    public override Sense Turns => Sense.Time;
+
+    /// <summary>Of everybody's own pace.</summary>
+    protected abstract float Pace { get; }
+
+    public override void ConsumeMagic()
+    {
+        if (Level is not { } level) return;
+        level.SlowEnemies(Pace);
+        if (level.RadioPlayer.OrNull() is { } radio) (volumeBefore, radio.Volume) = (radio.Volume, 0);
+        Tint();
+        PlaySoundAtHead(SoundManager.SoundType.MagicOn);
+    }
+
+    public override void ClearMagic()
+    {
+        if (Level is not { } level) return;
+        level.SlowEnemies(1);
+        if (level.RadioPlayer.OrNull() is { } radio) radio.Volume = volumeBefore;
+        PlaySoundAtHead(SoundManager.SoundType.MagicOff);
+    }
+}
+
+public sealed class FreezeMagic : SlowMagic
+{
+    public int SlowDownSpeed;
+
+    protected override float Pace => SlowDownSpeed;
+}
+
+public sealed class BulletTimeMagic : SlowMagic
+{
+    public float enemySpeed = 0.3f;
+
+    protected override float Pace => enemySpeed;
+}
+
+/// <summary>His blows throw people about.</summary>
+public sealed class StrongMagic : MagicBase
+{
+    private const int Strongest = 3;
+
+    public int strenghtIncrease = 1;
+
+    /// <summary>Whom it has made stronger; nobody who was as strong as one gets.</summary>
+    private PlayerBip? raised;
+
+    public override Sense Turns => Sense.Strength;
+
+    public override void ConsumeMagic()
+    {
+        raised = null;
+        if (Player is not { } player || player.playerStrengthLevel >= Strongest) return;
+        (raised = player).playerStrengthLevel += strenghtIncrease;
+        Tint();
+        PlaySoundAtHead(SoundManager.SoundType.MagicOn);
+    }
+
+    public override void ClearMagic()
+    {
+        if (raised.OrNull() is { } player) player.playerStrengthLevel -= strenghtIncrease;
+        raised = null;
+        PlaySoundAtHead(SoundManager.SoundType.MagicOff);
+    }
+}
+
+/// <summary>The world is another size: people are ants, or towers.</summary>
+public abstract class SizeMagic : MagicBase
+{
+    public override Sense Turns => Sense.Size;
+
+    protected abstract void Grow(HeightAdjust height);
+
+    public override void ConsumeMagic()
+    {
+        if (Player?.heightController.OrNull() is not { } height) return;
+        Grow(height);
+        Tint();
+        PlaySoundAtHead(SoundManager.SoundType.MagicOn);
+    }
+
+    public override void ClearMagic()
+    {
+        Player?.heightController.OrNull()?.SetWorldScaleNormal();
+        PlaySoundAtHead(SoundManager.SoundType.MagicOff);
+    }
+}
+
+public sealed class MinimizeMagic : SizeMagic
+{
+    protected override void Grow(HeightAdjust height) => height.SetWorldScaleMini();
+}
+
+public sealed class GiantMagic : SizeMagic
+{
+    protected override void Grow(HeightAdjust height) => height.SetWorldScaleGiant();
+}

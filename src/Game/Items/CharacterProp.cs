@@ -1,7 +1,0 @@
-namespace LastOrders;
-
-/// <summary>Something that a character wears.</summary>
-public class CharacterProp : Component
-{
-    public virtual void TakeItOff() { }
-}

@@ -1,0 +1,188 @@
+namespace LastOrders;
+
+/// <summary>A point of a body where something can be worn.</summary>
+public sealed class PropLocation : Component
+{
+    public enum LocationEnum { Hat, Face, Mouth, Eyes, BigCigarMP, Nose, OffsetFromCamera }
+
+    public LocationEnum Location;
+
+    /// <summary>The one of a body.</summary>
+    public static SceneObject? On(Bipedal body, LocationEnum location) =>
+        body.Object.Root.GetAllBelow<PropLocation>(inactive: true).Find(point => point.Location == location)?.Object;
+}
+
+/// <summary>How a thing lies on the point where it is worn.</summary>
+public record struct PropWearTransform(Vector3 position, Quaternion rotation, Vector3 scale, bool keepGlobalScale = false);
+
+/// <summary>
+/// Something that is put on: brought to the player's own head, or touching a patron's. It goes along with the head, may have a magic
+/// in it, and comes off when it is pulled, or knocked off. Each kind says where on the head it sits.
+/// </summary>
+public abstract class BaseWearable : Component
+{
+    [Flags] public enum AttachType { None = 0, Player = 1, Enemy = 2, Everything = -1 }
+
+    private const float CoolDown = 2; // real seconds in which it can't be put on again
+
+    public AttachType attachTypes = AttachType.Everything;
+    public bool attachMultipleTimes = true, canWear = true;
+
+    /// <summary>For the player who wears it, each time.</summary>
+    public MagicBase? magic;
+
+    /// <summary>Pulled farther than this from where it sits, it comes off.</summary>
+    public float minDistanceToRemove = 1;
+
+    /// <summary>For kinds that lie otherwise than the model says.</summary>
+    public PropWearTransform wearParameters = new(default, Quaternion.Identity, Vector3.One);
+
+    private static readonly List<BaseWearable> worn = [];
+
+    private Vector3 originalScale;
+    private bool _alreadyAttached, _canAttachAgainOnEnemy = true;
+    private SceneObject? _attachedBodyPart, fit;
+    private float takenOffAt = -CoolDown;
+
+    static BaseWearable() => World.OnFresh(worn.Clear);
+
+    public bool isBeingWorn { get; private set; }
+
+    /// <summary>Where it sits.</summary>
+    public SceneObject? PlacePosition { get; private set; }
+
+    /// <summary>Whoever wears it.</summary>
+    public Bipedal? currentCharacter { get; private set; }
+
+    public bool IsOnCooldown => Time.RealNow < takenOffAt + CoolDown;
+
+    /// <summary>The hand that holds it; none while it is free.</summary>
+    protected abstract EntityGrabber? Hand { get; }
+
+    /// <summary>What somebody has on, the latest last.</summary>
+    public static IEnumerable<BaseWearable> Of(Bipedal body) => worn.Where(thing => thing.Exists() && thing.currentCharacter == body);
+
+    /// <summary>Puts it on the player who is its user.</summary>
+    public abstract void OnPlayerWear();
+
+    /// <inheritdoc cref="OnPlayerWear"/>
+    public abstract void OnEnemyWear();
+
+    /// <summary>Who lies there is seen from outside: it goes from before his eyes onto his body.</summary>
+    public abstract void SwitchPropPositionOnDeath();
+
+    /// <summary>And back.</summary>
+    public abstract void SwitchPropPositionOnStand();
+
+    public void SetPropUser(Bipedal? character) => currentCharacter = character ?? currentCharacter;
+
+    public virtual bool CanBeWorn(CWRigidBody? bodyPart) =>
+        bodyPart is null or { bodyName: "head" } && canWear && (attachMultipleTimes || !_alreadyAttached);
+
+    protected virtual bool ShouldTakeOffByDistance() => isBeingWorn && PlacePosition.Exists() && Hand.Exists()
+        && currentCharacter is { isNetworked: false } && Vector3.Distance(PlacePosition.Position, Object.Position) > minDistanceToRemove;
+
+    protected override void OnCreated()
+    {
+        originalScale = Object.Scale;
+        fit = Object.Child("marker.wear");
+    }
+
+    protected override void OnLateFrame()
+    {
+        if (ShouldTakeOffByDistance()) TakeItOff();
+        if (_canAttachAgainOnEnemy || _attachedBodyPart is null) return;
+        if (_attachedBodyPart.Exists() && Vector3.Distance(_attachedBodyPart.Position, Object.Position) < minDistanceToRemove + 1) return;
+        (_canAttachAgainOnEnemy, _attachedBodyPart) = (true, null);
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (isBeingWorn) Forget();
+    }
+
+    /// <summary>Brought to the player's own head.</summary>
+    protected override void OnTriggerEnter(Collider other)
+    {
+        if (other.Object.Layer != Layers.PropsCollisionOnly || !other.Object.Has<HeadTrigger>() || isBeingWorn) return;
+        if (!attachTypes.HasFlag(AttachType.Player) || !CanBeWorn(null) || IsOnCooldown) return;
+        if (other.Object.GetAbove<PlayerControllerNetwork>()?.OwnerPlayer.OrNull() is not { isNetworked: false } player) return;
+        (currentCharacter, _alreadyAttached) = (player, true);
+        OnPlayerWear();
+        if (!isBeingWorn) return;
+        GameManager.instance.OrNull()?.SendBipedalPropWear(player.Object.GetAbove<ConduitEntity>(), Object.GetAbove<ConduitEntity>());
+        player.OnPlayerDeath += SwitchPropPositionOnDeath;
+        player.OnPlayerRevive += SwitchPropPositionOnStand;
+        SceneLoader.Instance.OnLoadEvent.Add(TakeItOff);
+    }
+
+    /// <summary>Held against somebody's head.</summary>
+    protected override void OnContactBegin(Contact contact)
+    {
+        if (isBeingWorn || !_canAttachAgainOnEnemy || contact.OtherObject.Layer != Layers.EnemyRole || !attachTypes.HasFlag(AttachType.Enemy)) return;
+        if (contact.OtherObject.Get<CWRigidBody>() is not { ownerBipedal: EnemyBip { isNetworked: false } enemy } segment || !CanBeWorn(segment)) return;
+        (_alreadyAttached, _canAttachAgainOnEnemy, _attachedBodyPart, currentCharacter) = (true, false, segment.Object, enemy);
+        OnEnemyWear();
+        if (isBeingWorn) GameManager.instance.OrNull()?.SendBipedalPropWear(enemy.Object.GetAbove<ConduitEntity>(), Object.GetAbove<ConduitEntity>());
+    }
+
+    /// <summary>What the model calls its wear point comes to lie on this one. The hand that brought it lets go.</summary>
+    protected virtual void AttachToWearPoint(SceneObject? point)
+    {
+        if (!point.Exists()) return;
+        if (Hand.OrNull() is { } hand && !isBeingWorn) hand.OpenHand(ForceDropObject.force, true);
+        isBeingWorn = true;
+        worn.Remove(this);
+        worn.Add(this);
+        SetLayer(Layers.Darts);
+        if (Get<RigidBody>() is { } body) body.IsKinematic = true;
+        PlacePosition = point;
+        point.Add(Object);
+        Object.LocalScale = originalScale;
+        var turn = Quaternion.Conjugate(fit?.LocalRotation ?? Quaternion.Identity);
+        (Object.LocalRotation, Object.LocalPosition) = (turn, -Vector3.Transform((fit?.LocalPosition ?? default) * originalScale, turn));
+    }
+
+    public virtual void TakeItOff()
+    {
+        if (!isBeingWorn) return;
+        GameManager.instance.OrNull()?.SendBipedalPropPickOff(currentCharacter.OrNull()?.Object.GetAbove<ConduitEntity>(), Object.GetAbove<ConduitEntity>());
+        ResetProp();
+    }
+
+    /// <summary>A loose thing again.</summary>
+    public virtual void ResetProp()
+    {
+        Forget();
+        takenOffAt = Time.RealNow;
+        SetLayer(Layers.PropsLayer);
+        Object.SetParent(null);
+        Object.LocalScale = originalScale;
+        if (Get<RigidBody>() is { } body) body.IsKinematic = false;
+    }
+
+    /// <summary>Nobody wears it any more, whatever has become of it.</summary>
+    protected virtual void Forget()
+    {
+        magic?.End();
+        SceneLoader.Instance.OnLoadEvent.Remove(TakeItOff);
+        if (currentCharacter is PlayerBip player)
+        {
+            player.OnPlayerDeath -= SwitchPropPositionOnDeath;
+            player.OnPlayerRevive -= SwitchPropPositionOnStand;
+        }
+        (_alreadyAttached, isBeingWorn, PlacePosition, currentCharacter) = (false, false, null, null);
+        worn.Remove(this);
+    }
+
+    protected void ApplyMagicToPlayer()
+    {
+        if (currentCharacter is PlayerBip { isNetworked: false }) magic?.Begin();
+    }
+
+    private void SetLayer(int layer)
+    {
+        foreach (var collider in Object.GetAllBelow<Collider>()) collider.Object.Layer = layer;
+        Object.Layer = layer;
+    }
+}

@@ -1,0 +1,99 @@
+using static LastOrders.PropLocation;
+
+namespace LastOrders;
+
+/// <summary>A thing of its own that can be worn: only while a hand holds it, so that nobody walks into a hat.</summary>
+public abstract class CharacterProp(LocationEnum location) : BaseWearable
+{
+    private objectController? _controller;
+
+    protected override EntityGrabber? Hand => _controller is { isGrabbed: true } held ? held.entityGrabber : null;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        _controller = Get<objectController>();
+    }
+
+    public override bool CanBeWorn(CWRigidBody? bodyPart) => base.CanBeWorn(bodyPart) && Hand.Exists();
+
+    /// <summary>The player has it before his own eyes, everybody else sees it on his body.</summary>
+    public override void OnPlayerWear()
+    {
+        if (currentCharacter is not PlayerBip player) return;
+        AttachToWearPoint(player.isNetworked ? On(player, location) : OwnPoint(player));
+        if (isBeingWorn) ApplyMagicToPlayer();
+    }
+
+    public override void OnEnemyWear()
+    {
+        if (currentCharacter.OrNull() is { } wearer) AttachToWearPoint(On(wearer, location));
+    }
+
+    public override void SwitchPropPositionOnDeath()
+    {
+        if (currentCharacter is PlayerBip player) AttachToWearPoint(On(player, location));
+    }
+
+    public override void SwitchPropPositionOnStand()
+    {
+        if (currentCharacter is PlayerBip player) AttachToWearPoint(OwnPoint(player));
+    }
+
+    private SceneObject? OwnPoint(PlayerBip player) => player.playerHeadController.OrNull() is { } head ? location switch
+    {
+        LocationEnum.Hat => head.hatPoint,
+        LocationEnum.Eyes => head.glassPoint,
+        LocationEnum.Mouth => head.mouthPoint,
+        LocationEnum.Face => head.maskPoint,
+        LocationEnum.Nose => head.nosePoint,
+        _ => null,
+    } : null;
+}
+
+public class HatProp() : CharacterProp(LocationEnum.Hat)
+{
+    private HatHair? hair;
+
+    protected override void AttachToWearPoint(SceneObject? point)
+    {
+        hair?.Release();
+        hair = null;
+        base.AttachToWearPoint(point);
+        if (isBeingWorn && currentCharacter is { } wearer && point == On(wearer, LocationEnum.Hat)) hair = new(wearer, point!.LocalPosition.Y + Object.LocalPosition.Y);
+    }
+
+    protected override void Forget()
+    {
+        hair?.Release();
+        hair = null;
+        base.Forget();
+    }
+}
+
+public sealed class MouthProp() : CharacterProp(LocationEnum.Mouth);
+
+public sealed class MaskProp() : CharacterProp(LocationEnum.Face);
+
+/// <summary>Whoever looks through them sees less.</summary>
+public sealed class GlassesProp() : CharacterProp(LocationEnum.Eyes)
+{
+    /// <summary>What the lenses leave of the light.</summary>
+    public Vector4 lenses = new(0.3f, 0.3f, 0.3f, 1);
+
+    private bool darkens;
+
+    public override void OnPlayerWear()
+    {
+        base.OnPlayerWear();
+        darkens = isBeingWorn && currentCharacter is PlayerBip { isNetworked: false };
+        if (darkens) CameraRigs.instance.OrNull()?.SetOverlayColor(lenses);
+    }
+
+    public override void ResetProp()
+    {
+        base.ResetProp();
+        if (darkens) CameraRigs.instance.OrNull()?.FadeToTransparent(0.5f);
+        darkens = false;
+    }
+}
