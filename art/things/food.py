@@ -45,6 +45,7 @@ def donut():
             it.part(f'phase.{phase}', mesh)
         else:
             it.whole = it.nodes[0].mesh = mesh
+    it.breaks(8, inside=CRUMB, seed=3)
     it.marker('mouth', (0.062, 0, thick))
     it.portrait(20, 38)
     it.solid((-0.09, -0.09, 0), (0.09, 0.09, 0.058))

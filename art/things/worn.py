@@ -84,14 +84,16 @@ def frames(it, lens, frame, paint, arms):
 
 
 def sunglasses():
-    it = Thing('Sunglasses')
+    """Who wears them himself looks through: `part.lenses` is only for others."""
+    it, lenses = Thing('Sunglasses'), Mesh()
     drop = spline([(0.036, 0.026), (0.002, 0.030), (-0.030, 0.026), (-0.034, 0.004), (-0.020, -0.026), (0.010, -0.032), (0.034, -0.014), (0.041, 0.008)], 2, closed=True)
     tilt = frames(it, drop, (0.0045, 0.0050), (POLISHED, (0.92, 0.50, 0.01)), (POLISHED, (0.92, 0.50, 0.01)))
     for s in (-1, 1):
         disc = front(slab([(s * a * 0.97, b * 0.97) for a, b in drop], 0.0030, 0.001, 0.002))
-        it.add(tilt(disc, s), STEELY, (0.035, 0.020, 0.050))
-        it.add(tilt(sign([(-0.024, -0.016), (-0.016, -0.022), (0.014, 0.020), (0.004, 0.022)]).at(0, 0.0020, 0, yaw=180), s), SHEEN)
-        it.add(tilt(sign([(-0.010, -0.024), (-0.006, -0.026), (0.024, 0.014), (0.020, 0.018)]).at(0, 0.0020, 0, yaw=180), s), SHEEN)
+        lenses.add(tilt(disc, s), STEELY, (0.035, 0.020, 0.050))
+        lenses.add(tilt(sign([(-0.024, -0.016), (-0.016, -0.022), (0.014, 0.020), (0.004, 0.022)]).at(0, 0.0020, 0, yaw=180), s), SHEEN)
+        lenses.add(tilt(sign([(-0.010, -0.024), (-0.006, -0.026), (0.024, 0.014), (0.020, 0.018)]).at(0, 0.0020, 0, yaw=180), s), SHEEN)
+    it.part('part.lenses', lenses)
     it.portrait(152, 0)
     it.save(wear=0.4, dirt=0.5)
 

@@ -10,7 +10,7 @@ public static class Tuning
             newPunchSystem = false,
             UseSeparateGrabGrip = true,
             newThrowSystem = true,
-            vomitVariants = [Splashes.Vomit],
+            vomitVariants = Splashes.Sick,
             useHandGrabIK = true,
             scenesToIgnoreOnFinish = [GameScene.MainMenu, GameScene.DebugItems, GameScene.Carnival],
         });

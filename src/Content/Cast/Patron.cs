@@ -23,6 +23,12 @@ public sealed record Patron(string Name, EnemyAnimationData Style, Speaker Voice
     /// <summary>Seconds that a blow keeps him busy, and that he lies when it has floored him.</summary>
     private const float Daze = 1.1f;
 
+    /// <summary>Food, smoke, or a stink: it all comes up again.</summary>
+    internal static readonly VomitReaction TooMuch = new()
+    {
+        name = "TooMuch", AnimationName = "LoopVomit", AnimationDuration = 2.5f, vomitVariants = Splashes.Sick, dialogType = DialogType.Vomiting,
+    };
+
     /// <summary>The same one, met in another place: he has practised since.</summary>
     public Patron Again(int difficulty) => this with { Difficulty = difficulty, Level = Math.Max(Level, 2) };
 
@@ -42,6 +48,7 @@ public sealed record Patron(string Name, EnemyAnimationData Style, Speaker Voice
         var top = bip.Object.Root;
         var walker = bip.animator!.Object;
         bip.headTransform = bip.animator.Bone("head");
+        bip.vomitReaction = TooMuch;
         walker.Add(new Temper { enemy = bip, style = Style.Style, strikesBack = isFoe, wits = Math.Clamp(Difficulty / 40f, 0.3f, 1) });
         AddVoice(bip, walker);
         BodySounds.AddSteps(bip.animator, 1);

@@ -20,13 +20,17 @@ public static class Players
         var point = new PlayerControllerNetwork
         {
             type = PlayerControlType.head, mouthPoint = At("mouthPoint", -0.24f, 0.05f), hatPoint = At("hatPoint", 0.26f, -0.35f),
-            glassPoint = At("glassPoint", 0, 0.05f), maskPoint = At("maskPoint", -0.14f, 0.05f), nosePoint = At("nosePoint", -0.09f, 0.09f),
+            glassPoint = At("glassPoint", 0, 0.05f), maskPoint = At("maskPoint", 0, 0), nosePoint = At("nosePoint", -0.09f, 0.09f),
         };
         var head = new SceneObject("", point, new RigidBody { IsKinematic = true });
         foreach (var place in new[] { point.mouthPoint, point.hatPoint, point.glassPoint, point.maskPoint, point.nosePoint }) head.Add(place);
-        head.Add(new SceneObject("Head Trigger", new HeadTrigger(), new SphereCollider { Radius = 0.45f, IsTrigger = true })
+        head.Add(new SceneObject("Head Trigger", new HeadTrigger(), new SphereCollider { Radius = 0.5f, IsTrigger = true })
         {
             Layer = Layers.PropsCollisionOnly, LocalPosition = new(0, 0.1f, -0.1f),
+        });
+        head.Add(new SceneObject("Mouth", new PlayerMouth(), new HeadTrigger(), new SphereCollider { Radius = 0.3f, IsTrigger = true })
+        {
+            Layer = Layers.PropsCollisionOnly, LocalPosition = new(0, -0.26f, 0.2f),
         });
         return head;
     }

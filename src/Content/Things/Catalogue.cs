@@ -109,6 +109,10 @@ public static class Catalogue
         Worn.PigMask,
         Worn.DevilMask,
         Worn.Cigarette,
+        Food.Donut,
+        Food.PizzaSlice,
+        Food.HotDog,
+        Food.OldFood,
     ];
 
     private static readonly Dictionary<string, Template> byName = All.ToDictionary(static t => t.Name);

@@ -19,10 +19,20 @@ internal static class Splashes
         size = (0.02f, 0.08f), spread = 180, gravity = 0.8f, drag = 1, stretch = 0.05f, startColour = Beer, endColour = Gone,
     }, new Stains { every = 0.05f }));
 
-    public static readonly Template Vomit = new("Vomit", static () => new SceneObject("", new ParticleSystem
+    /// <summary>In the order of <see cref="VomitType"/>.</summary>
+    public static readonly Template[] Sick = [Vomit("Vomit", new(0.4f, 0.42f, 0.1f, 1), new(0.13f, 0.14f, 0.03f, 0.85f)), Vomit("Vomit HotDog", new(0.5f, 0.17f, 0.04f, 1), new(0.2f, 0.07f, 0.02f, 0.85f))];
+
+    /// <summary>What was bitten off and didn't find its way.</summary>
+    public static Template Crumbs(Vector3 colour, int number = 14) => new("Crumbs", () => new SceneObject("", new AutoDeleteParticleEmitter(), new ParticleSystem
+    {
+        shape = ParticleShape.Shard, loop = false, rate = 0, burst = number, duration = 0.1f, life = (0.5f, 1.1f), speed = (0.6f, 2.4f), size = (0.03f, 0.08f), spread = 180, radius = 0.1f,
+        gravity = 0.8f, drag = 1, startColour = new(colour, 1), endColour = new(colour, 0.8f), collides = true, collidesWith = Layers.Mask(Layers.Scene),
+    }));
+
+    private static Template Vomit(string name, Vector4 colour, Vector4 stain) => new(name, () => new SceneObject("", new ParticleSystem
     {
         shape = ParticleShape.Drop, playOnStart = false, loop = false, rate = 120, duration = 1.6f, life = (0.6f, 1), speed = (3, 5), size = (0.08f, 0.2f),
-        spread = 12, gravity = 0.7f, stretch = 0.05f, startColour = new(0.62f, 0.66f, 0.2f, 1), endColour = new(0.5f, 0.5f, 0.15f, 0.6f),
+        spread = 12, gravity = 0.7f, stretch = 0.05f, startColour = colour, endColour = colour * 0.85f,
         collides = true, diesOnHit = true, collidesWith = Layers.Mask(Layers.EnemyRole, Layers.Character, Layers.Scene),
-    }, new Stains { colour = new(0.13f, 0.14f, 0.03f, 0.85f), every = 0.15f }));
+    }, new Stains { colour = stain, every = 0.15f }));
 }

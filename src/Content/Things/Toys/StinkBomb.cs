@@ -6,11 +6,10 @@ public static partial class Toys
 {
     private static readonly AudioClip Phew = new("Phew", 1.2f, static () => new Sketch(1).Burst(0, 2600, 0.6, 0.01, 0.5, 0.8).Bubble(0.05, 500, 0.8, 0.4).Faded().Loud(-19).Samples);
 
-    private static readonly VomitReaction TooMuch = new() { name = "TooMuch", AnimationName = "LoopVomit", AnimationDuration = 2.5f, vomitVariants = [Splashes.Vomit], dialogType = DialogType.Vomiting };
     private static readonly SmokeReaction Choking = new() { name = "Choking", AnimationName = "LoopChoke", AnimationDuration = 3 };
 
     /// <summary>At first one only smells it.</summary>
-    private static readonly ReactionSequenceCaller Stench = new() { name = "Stench", AnimationName = "LoopChoke", AnimationDuration = 0.6f, combatOnEnd = true, reactionOnEnd = Choking, reactionOnDamage = TooMuch };
+    private static readonly ReactionSequenceCaller Stench = new() { name = "Stench", AnimationName = "LoopChoke", AnimationDuration = 0.6f, combatOnEnd = true, reactionOnEnd = Choking, reactionOnDamage = Patron.TooMuch };
 
     /// <summary>It opens where it lands, and whoever stands there has other worries for a while.</summary>
     public static readonly Template StinkBomb = new Thing("StinkBomb", 0.6f, Stuff.Plastic)
@@ -18,7 +17,7 @@ public static partial class Toys
         Use = ItemUse.Throw, Hurt = 10,
         Parts = static it =>
         {
-            TooMuch.SetVomitPrefab(0);
+            Patron.TooMuch.SetVomitPrefab(0);
             Feel(it, "marker.mouth", 3.2f, new() { activationEventList = [OnCollisionEnter], deactivationEventList = [OnFirstTimeThreshold, OnGrab], maxActivations = 0, collidersSize = 8, layers = Patrons });
             return
             [

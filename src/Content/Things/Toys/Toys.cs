@@ -5,10 +5,10 @@ namespace LastOrders.Content;
 /// <summary>What a joke shop sells. Each is put together from parts, and each part is seen at work in one of them.</summary>
 public static partial class Toys
 {
-    private static readonly uint Patrons = Layers.Mask(Layers.EnemyRole), Things = Layers.Mask(Layers.PropsLayer);
+    internal static readonly uint Patrons = Layers.Mask(Layers.EnemyRole), Things = Layers.Mask(Layers.PropsLayer);
 
     /// <summary>Heard from the thing itself.</summary>
-    private static SoundEffectComponent Sound(SceneObject it, AudioClip clip, params ActivationEventType[] when) => new()
+    internal static SoundEffectComponent Sound(SceneObject it, AudioClip clip, params ActivationEventType[] when) => new()
     {
         activationEventList = [.. when], clips = [clip], canSpam = true, audioSource = it.Add(new AudioSource { SpatialBlend = 1, MinDistance = 3 }),
     };
@@ -21,7 +21,7 @@ public static partial class Toys
     };
 
     /// <summary>Feels in a ball round one of the model's markers.</summary>
-    private static void Feel(SceneObject it, string marker, float radius, NewTriggerDetectionComponent how)
+    internal static void Feel(SceneObject it, string marker, float radius, NewTriggerDetectionComponent how)
     {
         var place = it.Child(marker) ?? it.Add(new SceneObject(marker));
         place.Add(new SphereCollider { Radius = radius, IsTrigger = true });

@@ -30,5 +30,9 @@ public static class Worn
     };
 
     private static Thing Hat(string name) => new(name, 0.4f, Stuff.Soft) { Use = ItemUse.Touch, Belongs = ItemPlace.Crown, Parts = static _ => [new HatProp()] };
-    private static Thing Mask(string name) => new(name, 0.3f, Stuff.Soft) { Use = ItemUse.Touch, Belongs = ItemPlace.Eyes, Parts = static _ => [new MaskProp()] };
+    private static Thing Mask(string name) => new(name, 0.3f, Stuff.Soft)
+    {
+        Use = ItemUse.Touch, Belongs = ItemPlace.Eyes,
+        Parts = static _ => [new MaskProp { wearParameters = new(new(-0.28f, -0.3f, -0.13f), Quaternion.Identity, new(2)) }],
+    };
 }

@@ -82,6 +82,23 @@ public sealed partial class GameManager
         dart.startStab(part.Object, Vector3.Transform(received.position - part.Object.Position, back), back * received.rotation);
     }
 
+    // What is put on and off heads; each peer decides for those whom it moves.
+
+    public override void OnEvent(BipedalPropWear received)
+    {
+        if (received.IsFromSelf || On<Bipedal>(received.character) is not { isNetworked: true } wearer || On<BaseWearable>(received.prop) is not { } worn) return;
+        if (!received.IsFromHost && received.character!.Owner != received.Sender) return;
+        worn.SetPropUser(wearer);
+        if (wearer is PlayerBip) worn.OnPlayerWear();
+        else worn.OnEnemyWear();
+    }
+
+    public override void OnEvent(BipedalPropPickOff received)
+    {
+        if (!received.IsFromSelf && On<BaseWearable>(received.prop) is { isBeingWorn: true } worn
+            && (received.IsFromHost || received.character.OrNull()?.Owner == received.Sender)) worn.ResetProp();
+    }
+
     private static bool IsHeldBy(NetworkEvent told, objectController thing) =>
         thing.entityGrabber.OrNull()?.playerBip.OrNull()?.network?.entity?.Owner == told.Sender;
 

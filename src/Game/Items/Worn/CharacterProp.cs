@@ -73,13 +73,22 @@ public class HatProp() : CharacterProp(LocationEnum.Hat)
 
 public sealed class MouthProp() : CharacterProp(LocationEnum.Mouth);
 
-public sealed class MaskProp() : CharacterProp(LocationEnum.Face);
+/// <summary>Through one of its eyes the player sees everything: before both of his it would leave him a keyhole.</summary>
+public sealed class MaskProp() : CharacterProp(LocationEnum.Face)
+{
+    protected override void AttachToWearPoint(SceneObject? point)
+    {
+        base.AttachToWearPoint(point);
+        if (!isBeingWorn || point!.Has<PropLocation>()) return;
+        (Object.LocalPosition, Object.LocalScale) = (wearParameters.position, wearParameters.scale);
+    }
+}
 
 /// <summary>Whoever looks through them sees less.</summary>
 public sealed class GlassesProp() : CharacterProp(LocationEnum.Eyes)
 {
     /// <summary>What the lenses leave of the light.</summary>
-    public Vector4 lenses = new(0.3f, 0.3f, 0.3f, 1);
+    public Vector4 lenses = new(0.3f, 0.3f, 0.3f, 0.7f);
 
     private bool darkens;
 
@@ -88,6 +97,7 @@ public sealed class GlassesProp() : CharacterProp(LocationEnum.Eyes)
         base.OnPlayerWear();
         darkens = isBeingWorn && currentCharacter is PlayerBip { isNetworked: false };
         if (darkens) CameraRigs.instance.OrNull()?.SetOverlayColor(lenses);
+        Object.Child("part.lenses")?.SetActive(!darkens);
     }
 
     public override void ResetProp()
@@ -95,5 +105,6 @@ public sealed class GlassesProp() : CharacterProp(LocationEnum.Eyes)
         base.ResetProp();
         if (darkens) CameraRigs.instance.OrNull()?.FadeToTransparent(0.5f);
         darkens = false;
+        Object.Child("part.lenses")?.SetActive(true);
     }
 }

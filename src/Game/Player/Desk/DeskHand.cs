@@ -15,6 +15,7 @@ internal sealed partial class DeskHand
     private GrabbableEntity? known;
     private float openFor, grabHeldFor;
     private bool guards;
+    private bool brings, asks; // the key for where things belong is down, and went down in this frame
 
     public DeskHand(DesktopDevice desk, PlayerHand which)
     {
@@ -71,6 +72,7 @@ internal sealed partial class DeskHand
     {
         NoticeWhatIsHeld();
         guards = wish.Guard;
+        (asks, brings) = (wish.Bring && !brings, wish.Bring);
         var next = (move.IsFree ? Begin(wish) : null) ?? LetGo(wish) ?? move.Decide(wish);
         if (next != move) Go(next);
     }
@@ -137,6 +139,7 @@ internal sealed partial class DeskHand
             if (Use == ItemUse.Throw) return new WindUp(this, byFist: true);
         }
         if (Aims && move is not Aim && !Brings(wish) && !wish.Bluntly) return new Aim(this);
+        if (Held is null && asks && desk.WornFor(this) is { } worn) return new Take(this, worn);
         return Held is null && wish.GrabPressed && desk.ThingFor(Which) is { } thing ? new Take(this, thing) : null;
     }
 

@@ -1,0 +1,57 @@
+using static LastOrders.ItemComponent.ActivationEventType;
+
+namespace LastOrders.Content;
+
+/// <summary>
+/// Held to the mouth it is eaten, bite by bite. A donut or a slice of pizza is simply food; the others can also be put into somebody
+/// else's mouth, and not everybody can take them.
+/// </summary>
+public static class Food
+{
+    private static readonly AudioClip Munch = new("Munch", 0.5f, static () => new Sketch(0.5)
+        .Burst(0, 1500, 0.7, 0.004, 0.05, 1).Burst(0.05, 800, 0.8, 0.01, 0.08, 0.9).Burst(0.19, 1300, 0.7, 0.01, 0.05, 0.6).Burst(0.3, 700, 0.8, 0.02, 0.06, 0.6).Faded().Loud(-18).Samples);
+
+    private static readonly Vector3 Icing = new(0.85f, 0.2f, 0.36f), Dough = new(0.8f, 0.5f, 0.2f), Mould = new(0.3f, 0.45f, 0.25f);
+
+    public static readonly Template Donut = new Thing("Donut", 0.3f, Stuff.Soft)
+    {
+        Belongs = ItemPlace.Mouth, BreaksAt = 1, Logic = static () => new Donut { eatSound = Munch, eatParticles = Splashes.Crumbs(Icing), smashParticles = Splashes.Crumbs(Dough, 40) },
+    };
+
+    public static readonly Template PizzaSlice = new Thing("PizzaSlice", 0.3f, Stuff.Soft)
+    {
+        Belongs = ItemPlace.Mouth, BreaksAt = 1, Logic = static () => new FoodObject { eatSound = Munch, eatParticles = Splashes.Crumbs(Dough), smashParticles = Splashes.Crumbs(Dough, 40) },
+    };
+
+    /// <summary>Three bites of somebody else's, and he has had enough.</summary>
+    public static readonly Template HotDog = new Thing("HotDog", 0.4f, Stuff.Soft)
+    {
+        Use = ItemUse.Touch, Belongs = ItemPlace.Mouth, Parts = static it => Snack(it, VomitType.HotDog, Dough, bite: 34),
+    };
+
+    /// <summary>Was a burger once. Nobody keeps it down.</summary>
+    public static readonly Template OldFood = new Thing("OldFood", 0.4f, Stuff.Soft)
+    {
+        Use = ItemUse.Touch, Belongs = ItemPlace.Mouth, Parts = static it => Snack(it, VomitType.Normal, Mould, bite: 50),
+    };
+
+    /// <param name="bite">Of 100: what a patron takes at once.</param>
+    private static Component[] Snack(SceneObject it, VomitType comesUp, Vector3 crumbs, float bite)
+    {
+        var voice = it.Add(new AudioSource { SpatialBlend = 1, MinDistance = 3 });
+        var fallen = new ParticleSystem
+        {
+            shape = ParticleShape.Shard, playOnStart = false, loop = false, rate = 20, burst = 8, duration = 0.8f, life = (0.4f, 0.8f), speed = (0.4f, 1.4f), size = (0.03f, 0.07f),
+            spread = 60, gravity = 0.8f, startColour = new(crumbs, 1), endColour = new(crumbs, 0.8f),
+        };
+        (it.Child("marker.mouth") ?? it).Add(new SceneObject("crumbs", fallen));
+        var food = new EatableComponent
+        {
+            sendBarf = true, vomitType = comesUp, eatParticles = fallen, eatAudioManager = voice, eatSfx = Munch,
+            progressPhases = [.. it.Children.Where(static c => c.Name.StartsWith("phase.", StringComparison.Ordinal)).Reverse(), it.Child("whole")!],
+        };
+        var heads = new ItemComponentTargetFilter { targetableLayers = Toys.Patrons, targetableBodyParts = BodyPartType.Head };
+        Toys.Feel(it, "marker.mouth", 0.3f, new() { activationEventList = [OnGrab], deactivationEventList = [OnDrop], maxActivations = 0, filter = heads });
+        return [heads, food, new EaterComponent { activationEventList = [OnCollisionTriggerEnter], food = food, eatSpeed = bite, eatSfx = Munch }];
+    }
+}

@@ -1,0 +1,96 @@
+using static LastOrders.ItemComponent.ActivationEventType;
+
+namespace LastOrders;
+
+/// <summary>Food that is put together from parts: the player eats it with his mouth, a patron by <see cref="EaterComponent"/>.</summary>
+public sealed class EatableComponent : ProgressComponent, IEatable
+{
+    private const float Hasty = 20;
+
+    /// <summary>Too much for whoever has had the last bite.</summary>
+    public bool sendBarf;
+    public VomitType vomitType;
+
+    /// <summary>The first tenth is gone at once.</summary>
+    public bool hasFirstBite;
+    public bool shouldDestroyAfterEating = true, sendActivationEvent = true, useParticles = true, useSound = true;
+
+    public ParticleSystem? eatParticles;
+    public AudioSource? eatAudioManager;
+    public AudioClip? eatSfx;
+
+    private PlayerDrinkManager? _manager;
+    private bool isOver;
+
+    /// <summary>The mouth may begin at any time.</summary>
+    public bool isBeingEaten => false;
+
+    public void OnEating(PlayerDrinkManager? manager)
+    {
+        ActivateComponent(false);
+        _manager = manager;
+        Crumble();
+        PlaySound(eatSfx);
+    }
+
+    public void OnEatStopped()
+    {
+        DeactivateComponent(false);
+        eatParticles.OrNull()?.Stop();
+    }
+
+    protected override void OnFrame()
+    {
+        int phase = GetCurrentProgressPhase();
+        UpdateMeshOverProgress(progressSpeed * Time.Delta * (hasFirstBite && currentAmount >= 90 ? Hasty : 1));
+        if (phase != GetCurrentProgressPhase()) PlaySound(eatSfx);
+        CheckFinished(null);
+    }
+
+    /// <summary>A patron bites off so much.</summary>
+    public void Bite(float amount, EnemyBip eater, AudioClip? sound)
+    {
+        UpdateMeshOverProgress(amount);
+        Crumble();
+        PlaySound(sound);
+        CheckFinished(eater);
+    }
+
+    /// <summary>For the player who has eaten it.</summary>
+    public void OnFoodFinished() => Finish(null);
+
+    private void CheckFinished(EnemyBip? eater)
+    {
+        if (!GetIsFinished() || isOver) return;
+        isOver = true;
+        Finish(eater);
+        if (shouldDestroyAfterEating) baseItem!.DestroyItem();
+        else DeactivateComponent(false);
+    }
+
+    private void Finish(EnemyBip? eater)
+    {
+        if (eater is null)
+        {
+            if (sendBarf) _manager.OrNull()?.SendBarf((int)vomitType);
+            return;
+        }
+        if (sendActivationEvent) Raise(OnEnemyFinishedEating, new[] { eater.Object });
+        if (sendBarf) eater.SendEnemyBarf((int)vomitType);
+    }
+
+    private void Crumble()
+    {
+        if (!useParticles || GetIsFinished() || eatParticles.OrNull() is not { } crumbs) return;
+        crumbs.Stop();
+        crumbs.Play();
+    }
+
+    private void PlaySound(AudioClip? clip)
+    {
+        if (!useSound || clip is null || eatAudioManager.OrNull() is not { } voice) return;
+        voice.Stop();
+        voice.Clip = clip;
+        voice.Play();
+    }
+}

@@ -1,0 +1,112 @@
+namespace LastOrders;
+
+/// <summary>What comes up again, by what went down.</summary>
+public enum VomitType { Normal, HotDog }
+
+/// <summary>What a player's mouth can eat for as long as it is held there.</summary>
+public interface IEatable
+{
+    bool isBeingEaten { get; }
+
+    /// <param name="manager">Of whoever eats it.</param>
+    void OnEating(PlayerDrinkManager? manager);
+    void OnEatStopped();
+    void OnFoodFinished();
+}
+
+/// <summary>Is eaten bite by bite, and falls to pieces when somebody uses it as a club.</summary>
+public class FoodObject : objectController, IEatable
+{
+    private const int Magics = 6;
+
+    /// <summary>How much goes in a second, and what is left.</summary>
+    public float eatSpeed = 20, foodAmount = 100;
+
+    /// <summary>Blows that it stands while it is held.</summary>
+    public int hitPoints = 3;
+
+    /// <summary>Crumbs: for every bite, and for every blow.</summary>
+    public Template? eatParticles, smashParticles;
+    public AudioClip? eatSound;
+
+    private List<SceneObject> eatPhases = [];
+    private int phase;
+
+    public bool hasFinishedEating { get; private set; }
+    public bool isBeingEaten { get; private set; }
+
+    /// <summary>Something that lies in it, for whoever wants to put a magic there.</summary>
+    public int GetRandomMagic() => Chance.Range(0, Magics);
+    public bool IsFinished() => foodAmount <= 0;
+
+    protected override void Init()
+    {
+        base.Init();
+        breakable = false;  // it doesn't mind falling down
+        eatPhases = [.. Object.Children.Where(static c => c.Name == "whole" || c.Name.StartsWith("phase.", StringComparison.Ordinal))];
+    }
+
+    public void OnEating(PlayerDrinkManager? manager)
+    {
+        if (manager is null || hasFinishedEating || isBeingEaten) return;
+        isBeingEaten = true;
+        Run(Eat());
+    }
+
+    public void OnEatStopped() => isBeingEaten = false;
+
+    /// <summary>Nothing is left for the hand to hold.</summary>
+    public void OnFoodFinished()
+    {
+        (isBeingEaten, hasFinishedEating) = (false, true);
+        EndGrab();
+        Object.Destroy();
+    }
+
+    protected override void OnCollideWithEnemy(Contact contact)
+    {
+        base.OnCollideWithEnemy(contact);
+        if (isGrabbed) LoseOneHealthPoint();
+    }
+
+    protected override void OnCollideWithAnythingExceptEnemyAndPlayer(Contact contact)
+    {
+        base.OnCollideWithAnythingExceptEnemyAndPlayer(contact);
+        if (isGrabbed) LoseOneHealthPoint();
+    }
+
+    public void LoseOneHealthPoint()
+    {
+        Crumble(smashParticles);
+        if (--hitPoints > 0 || hasFinishedEating) return;
+        hasFinishedEating = true;
+        if (Object.Has<ExploderObject>()) ExplodeActivate(null);
+        else OnFoodFinished();
+    }
+
+    private IEnumerator<Wait> Eat()
+    {
+        while (isBeingEaten && !hasFinishedEating)
+        {
+            foodAmount -= Time.Delta * eatSpeed;
+            if (IsFinished()) OnFoodFinished();
+            else ShowBite();
+            yield return Wait.Frame;
+        }
+    }
+
+    /// <summary>The mesh changes with every bite that it has one for.</summary>
+    private void ShowBite()
+    {
+        int now = Math.Clamp((int)((100 - foodAmount) * eatPhases.Count / 100), 0, Math.Max(eatPhases.Count - 1, 0));
+        if (now == phase) return;
+        eatPhases[phase].SetActive(false);
+        eatPhases[phase = now].SetActive(true);
+        Crumble(eatParticles);
+        SoundManager.instance.OrNull()?.playSound(eatSound, Object.Position, 1);
+    }
+
+    private void Crumble(Template? crumbs) => crumbs?.Make(Object.Position, Object.Rotation);
+}
+
+public sealed class Donut : FoodObject;

@@ -1,0 +1,85 @@
+using LastOrders.Content;
+using LastOrders.Rehearsals;
+
+namespace LastOrders.Tests;
+
+/// <summary>Hats, glasses and masks: on the player's own head and on others'.</summary>
+public sealed class WornTests
+{
+    private static PlayerBip Player => GameManager.instance!.playerBip!;
+
+    private static BaseWearable Give(Template thing)
+    {
+        var made = thing.Make(CameraRigs.cameraTransform!.Position + CameraRigs.cameraTransform.Forward, Quaternion.Identity);
+        Player.rightEntityGrabber!.StartGrab(made.Get<GrabbableEntity>()!);
+        return made.Get<BaseWearable>()!;
+    }
+
+    private static void Hold(Night night, Key key, double seconds, double then = 0.8)
+    {
+        Input.Press(key);
+        night.Run(seconds);
+        Input.Release(key);
+        night.Run(then);
+    }
+
+    [Fact]
+    public void OneKeyPutsOnWhatIsHeldAndTakesItOffAgain()
+    {
+        using var night = Night.In(GameScene.DebugItems);
+        night.Run(2.5);
+        foreach (var thing in (Template[])[Worn.CowboyHat, Worn.Sunglasses, Worn.PigMask, Worn.Cigarette])
+        {
+            var worn = Give(thing);
+            night.Run(0.5);
+            Hold(night, Key.C, 1);
+            Assert.True(worn.isBeingWorn && !worn.Get<GrabbableEntity>()!.IsGrabbed, $"{thing.Name} wasn't put on.");
+            Hold(night, Key.C, 0.1, then: 1.5);
+            Assert.True(!worn.isBeingWorn && worn.Get<GrabbableEntity>()!.IsGrabbed, $"{thing.Name} wasn't taken off.");
+            worn.Object.Destroy();
+            night.Run(0.2);
+        }
+    }
+
+    [Fact]
+    public void AHatTouchesAPatronsHeadAndStaysUntilSomebodyKnocksItOff()
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.Run(3);
+        var hat = Give(Worn.TopHat);
+        var otis = Sparring.Face(night.Manager.getEnemyWithID(0)!, 3);
+        night.Run(0.6);
+        Peer.LookAt(otis.getBodyByName("head")!.Object.Position);
+        Hold(night, Key.MouseRight, 1.2);
+        Assert.Equal(otis, hat.currentCharacter);
+        Assert.InRange(Vector3.Distance(hat.Object.Position, otis.getBodyByName("head")!.Object.Position), 0, 1);
+
+        var head = otis.getBodyByName("head")!;
+        new Blow(head, head.Object.Position, otis.animator!.Object.Forward * -150, 20) { By = Player }.Land();
+        night.Run(0.5);
+        Assert.False(hat.isBeingWorn);
+        Assert.True(Vector3.Distance(hat.Object.Position, head.Object.Position) > 0.7f, "The hat has only slipped.");
+    }
+
+    [Fact]
+    public void AFriendSeesWhatAGuestHasOn()
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        var (host, guest) = (table[0], table[1]);
+        table.Run(2);
+        int hat = host.Ask(static () => (int)Conduit.Spawn(Worn.CowboyHat, new(-20, 3, 0), Quaternion.Identity)!.Get<ConduitEntity>()!.NetworkId);
+        table.RunUntil(() => guest.Ask(() => Peer.Thing(hat) is not null), within: 0.5);
+        guest.Do(() => Player.rightEntityGrabber!.StartGrab(Peer.Thing(hat)!.Get<GrabbableEntity>()!));
+        table.Run(0.8);
+        guest.Do(static () => Input.Press(Key.C));
+        table.Run(1);
+        guest.Do(static () => Input.Release(Key.C));
+        table.Run(0.5);
+        Assert.True(guest.Ask(() => Peer.Thing(hat)!.Get<BaseWearable>()!.isBeingWorn));
+        Assert.InRange(host.Ask(() => Vector3.Distance(Peer.Thing(hat)!.Position, GameManager.instance!.players[1].getPlayerHeadPosition())), 0, 1);
+
+        guest.Do(static () => Peer.Tap(Key.C));
+        table.Run(1.5);
+        Assert.False(host.Ask(() => Peer.Thing(hat)!.Get<BaseWearable>()!.isBeingWorn));
+    }
+}
