@@ -113,6 +113,8 @@ public static class Catalogue
         Food.PizzaSlice,
         Food.HotDog,
         Food.OldFood,
+        Blades.Sword,
+        Blades.StickBat,
     ];
 
     private static readonly Dictionary<string, Template> byName = All.ToDictionary(static t => t.Name);

@@ -10,6 +10,7 @@ public sealed class ModernBar : Bar
     {
         base.Furnish(room);
         foreach (var prize in Prizes.Beside(room["bottle"], aside: new(0.35f, 0.15f, 0.4f))) Add(prize);
+        foreach (var part in Furniture.Hung(Blades.Sword, new(16.62f, 6.2f, 0.2f), Quaternion.CreateFromAxisAngle(Vector3.UnitX, 2.6f))) Add(part);
         Manager.doorLeft = Door("door.left", swing: 165);
         Manager.doorRight = Door("door.right", swing: -165);
     }

@@ -49,21 +49,33 @@ public static class Furniture
             foreach (var place in room.Has(name) ? [room.One(name)] : room[name]) yield return Put(thing, place);
     }
 
+    /// <summary>On a wall, until somebody takes it or knocks it down; another one comes while nobody looks.</summary>
+    public static SceneObject[] Hung(Template thing, Vector3 at, Quaternion turn)
+    {
+        var made = OnHook(thing, at, turn);
+        return [made, Restock(thing, made, hangs: true)];
+    }
+
     private static SceneObject Put(Template thing, SceneObject place)
     {
+        if (thing == PoolCue) return OnHook(thing, place.Position, place.Rotation);
         var made = thing.Build();
         made.SetPose(place.Position, place.Rotation);
-        if (thing == PoolCue)       // hangs in its rack until somebody takes it or knocks it down
-        {
-            var hook = made.Add(new FixedJoint { BreakForce = 80 });
-            made.Add(new DestroyComponentOnGrab { components = [hook] });
-        }
         return made;
     }
 
-    private static SceneObject Restock(Template kind, SceneObject first)
+    private static SceneObject OnHook(Template thing, Vector3 at, Quaternion turn)
     {
-        var spawner = new ObjectSpawner { spawnPrefabs = [new(kind)], respawn = true, respawnOnlyInFreeSpace = true, staticSpawner = kind == PoolCue };
+        var made = thing.Build();
+        made.SetPose(at, turn);
+        var hook = made.Add(new FixedJoint { BreakForce = 80 });
+        made.Add(new DestroyComponentOnGrab { components = [hook] });
+        return made;
+    }
+
+    private static SceneObject Restock(Template kind, SceneObject first, bool hangs = false)
+    {
+        var spawner = new ObjectSpawner { spawnPrefabs = [new(kind)], respawn = true, respawnOnlyInFreeSpace = true, staticSpawner = hangs || kind == PoolCue };
         spawner.SetSpawnedObject(first);
         return new SceneObject("spawner", spawner) { LocalPosition = first.Position, LocalRotation = first.Rotation };
     }

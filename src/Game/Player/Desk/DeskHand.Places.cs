@@ -46,6 +46,9 @@ internal sealed partial class DeskHand
     /// <inheritdoc cref="Hold.Aside"/>
     public Vector3 Aside => Vector3.Transform(hold.Aside, Pose.Rotation);
 
+    /// <summary>How far its blade reaches from the fist.</summary>
+    public float BladeLength => hold.Blade.Length();
+
     /// <inheritdoc cref="Hold.Heft"/>
     public float Heft => hold.Heft;
 
@@ -70,6 +73,7 @@ internal sealed partial class DeskHand
         {
             if (guards) return HandPlace.Guard;
             var place = Weapon.OrNull() is { } weapon ? weapon.Resting
+                : Blade is { Victim: not null } ? HandPlace.Skewering
                 : HelpsSomebody ? HandPlace.Helping
                 : DragsSomebody ? HandPlace.Dragging
                 : Use == ItemUse.Carry ? HandPlace.Carrying
@@ -143,6 +147,14 @@ internal sealed partial class DeskHand
     {
         points = Vector3.Normalize(Vector3.Lerp(points, Vector3.Normalize(ahead), share));
         thumb = Vector3.Normalize(Vector3.Lerp(thumb, up, share));
+    }
+
+    /// <summary>Turns the hand until the blade points there. Blades lean ahead from the thumb's side.</summary>
+    public void PointBlade(Vector3 ahead, float share)
+    {
+        var below = Vector3.Normalize(ahead * ahead.Y - Vector3.UnitY);
+        var (lean, upright) = MathF.SinCos(MathF.Atan2(hold.Blade.Z, hold.Blade.Y));
+        Point(ahead * lean + below * upright, ahead * upright - below * lean, share);
     }
 
     /// <summary>Exactly there, as a stroke wants it: a softened way loses the crack of a whip.</summary>

@@ -55,6 +55,9 @@ internal sealed partial class DeskHand
     /// <summary>What is held has strokes of its own.</summary>
     public Swung? Weapon { get; private set; }
 
+    /// <summary>It is thrust, and stays in whom it meets.</summary>
+    public Sword? Blade { get; private set; }
+
     /// <summary>What the other hand holds, if that is what this one's arrow belongs to.</summary>
     private SnapGrabbableItemComponent? Bow => Held?.Object.Has<SnappableGrabbableItem>() == true
         ? desk.OtherHand(this).Held?.rigidbody?.Object.GetBelow<SnapGrabbableItemComponent>() : null;
@@ -106,7 +109,7 @@ internal sealed partial class DeskHand
     public HandMove Stroke(float charge = 0)
     {
         var side = charge > 0 ? desk.SwingSide(Side) : new Vector2(0.75f * Side, 0.65f); // a quick one with a thing comes down from the side
-        return HasClub ? new Club(this, charge, side) : new Punch(this, charge, side);
+        return charge == 0 && BladeLength > 0 ? new Thrust(this) : HasClub ? new Club(this, charge, side) : new Punch(this, charge, side);
     }
 
     public bool CanStrike(Wish wish) => Weapon is null && (wish.Bluntly || Use is ItemUse.Strike or ItemUse.Carry);
@@ -166,6 +169,7 @@ internal sealed partial class DeskHand
         known = thing;
         if (thing?.itemGrabData is { } data) desk.Explain(data, Which);
         Weapon = thing?.rigidbody?.Object.GetBelow<Swung>();
+        Blade = thing?.Get<Sword>();
         hold.Take(thing, thing?.GetClosestGrabPoint(Grabber!.Object, Which));
     }
 }

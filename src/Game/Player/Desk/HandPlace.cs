@@ -18,6 +18,9 @@ internal readonly record struct HandPlace(Vector3 At, Vector3 Points, Vector3 Th
     public static readonly HandPlace Dragging = new(new(0.6f, -2.35f, 1.75f), new(-0.1f, -0.6f, 0.8f), new(-0.2f, 0.8f, 0.6f), 0.2f);
     public static readonly HandPlace Heave = Dragging with { At = new(1, -1.5f, 1.4f) };
 
+    /// <summary>At arm's length before the chest, where the blade holds him upright.</summary>
+    public static readonly HandPlace Skewering = new(new(0.5f, -1.05f, 1.5f), new(0, -0.82f, 0.57f), new(0, 0.57f, 0.82f), 0.12f);
+
     /// <summary>High enough for him to get his feet under himself, and not too near.</summary>
     public static readonly HandPlace Helping = Holding with { At = new(0.4f, -0.45f, 2) };
 

@@ -29,6 +29,9 @@ internal sealed class Hold
     /// <summary>How far its bulk lies beside what the hand holds, as the hand sees it: a chair is held by one of four legs.</summary>
     public Vector3 Aside { get; private set; }
 
+    /// <summary>Of a blade: from the fist to its tip, as the hand sees it.</summary>
+    public Vector3 Blade { get; private set; }
+
     /// <summary>How much longer everything takes with it: 1 for a bottle, 1.5 for a stool, 2.1 for a table.</summary>
     public float Heft { get; private set; } = 1;
 
@@ -36,11 +39,12 @@ internal sealed class Hold
     /// <param name="grip">Where the hand holds it.</param>
     public void Take(GrabbableEntity? thing, SceneObject? grip)
     {
-        (upright, hangs, Length, Width, Heft, Aside) = (0, false, 0, 0, 1, default);
+        (upright, hangs, Length, Width, Heft, Aside, Blade) = (0, false, 0, 0, 1, default, default);
         if (thing?.rigidbody.OrNull() is not { } body || grip is null) return;
         Heft = MathF.Pow(Math.Max(1, body.Mass), 0.28f);
         var up = Vector3.Transform(body.Object.Up, Quaternion.Conjugate(grip.Rotation));
         if (new Vector2(up.X, up.Y).Length() > 0.5f) upright = MathF.Atan2(up.X, up.Y);
+        if (body.Object.Child("marker.tip") is { } tip) Blade = Vector3.Transform(tip.Position - grip.Position, Quaternion.Conjugate(grip.Rotation));
 
         var solid = thing.GetPhysicalColliders().Where(static part => part.IsRunning).ToArray();
         float above = Reaches(body.Object.Up), below = Reaches(-body.Object.Up);

@@ -30,6 +30,7 @@ internal abstract class Stroke(DeskHand hand, float charge, Vector2 side) : Hand
     /// <summary>Blows go for a point behind the middle of a head.</summary>
     protected const float Behind = 0.25f;
 
+    private const float WithSomebodyOnIt = 5; // times as slow: a jerk would pull the blade out again
     private const float Bow = 2.6f; // from the eyes straight down, before he has to bend
 
     private BlowAim? target;
@@ -56,6 +57,9 @@ internal abstract class Stroke(DeskHand hand, float charge, Vector2 side) : Hand
 
     /// <summary>Of what is meant, when the step towards it is done: the whole way is the arm's, so that far blows are as hard as near ones.</summary>
     protected Vector3? Middle => target is { Exists: true } aim ? Hand.ToArea(aim.Center) - Hand.StepLeft : null;
+
+    /// <summary>The same of the chest of whoever is meant.</summary>
+    protected Vector3? Chest => target?.Victim?.getBodyByName("torso")?.Get<Collider>() is { } chest ? Hand.ToArea(chest.Bounds.Center) - Hand.StepLeft : Middle;
 
     /// <summary>Towards it, or where the player looks.</summary>
     protected Vector3 Towards => Vector3.Normalize(Middle is { } middle ? middle - Hand.Head.Eye : Vector3.Transform(Vector3.UnitZ, Hand.Head.Look));
@@ -85,8 +89,11 @@ internal abstract class Stroke(DeskHand hand, float charge, Vector2 side) : Hand
     /// <param name="way">Of the time, 0 to 1.</param>
     protected abstract void Strike(float way, float steps);
 
-    public override HandMove Decide(DeskHand.Wish wish) =>
-        (met is null ? Elapsed >= Seconds + Lag : Elapsed - metAt >= Stay) ? new Return(Hand, (IsSwing ? 1.6f : 1) * Hand.Heft) : this;
+    public override HandMove Decide(DeskHand.Wish wish)
+    {
+        if (Hand.Blade is { Victim: not null }) return new Return(Hand, WithSomebodyOnIt);
+        return (met is null ? Elapsed >= Seconds + Lag : Elapsed - metAt >= Stay) ? new Return(Hand, (IsSwing ? 1.6f : 1) * Hand.Heft) : this;
+    }
 
     public override void Land(Vector3 where)
     {
@@ -165,5 +172,24 @@ internal sealed class Club(DeskHand hand, float charge = 0, Vector2 side = defau
         var goal = Hand.Head.Eye + Towards * Math.Max(0.9f, Distance + Behind - Meets * Hand.Length) - Hand.Aside;
         var over = Hand.Head.Eye + Towards * 1.2f + from * 0.7f + Seen(0.25f * Hand.Side, -0.3f, 0);
         Hand.Fist = (1 - at) * (1 - at) * From + 2 * at * (1 - at) * over + at * at * goal;
+    }
+}
+
+/// <summary>A blade goes for the chest, point first. Whoever stands too near makes the arm draw back farther.</summary>
+internal sealed class Thrust(DeskHand hand) : Stroke(hand, 0, default)
+{
+    private const float Drawn = 0.5f; // share of the time
+    private const float Room = 0.7f, Deep = 0.6f; // before him, and in him
+
+    protected override float OwnTime => 0.27f;
+
+    protected override void Strike(float way, float steps)
+    {
+        var chest = Chest ?? Hand.Head.Eye + Towards * (DesktopDevice.Reach + Hand.BladeLength);
+        var shoulder = Hand.Head.Eye + Seen(0.5f * Hand.Side, -0.75f, 0);
+        var ahead = Vector3.Normalize(chest - shoulder);
+        var (back, end) = (chest - ahead * (Hand.BladeLength + Room), chest - ahead * (Hand.BladeLength - Deep));
+        Hand.PointBlade(ahead, DeskHead.Share(0.6f, steps));
+        Hand.Fist = way < Drawn ? Vector3.Lerp(From, back, DeskHand.Smooth(way / Drawn)) : Vector3.Lerp(back, end, (way - Drawn) / (1 - Drawn));
     }
 }

@@ -1,0 +1,38 @@
+namespace LastOrders;
+
+/// <summary>A bat full of nails: any of them sticks, and after a moment it comes off by itself. They are <c>marker.tip.1</c> and so on.</summary>
+public sealed class StickBat : Sword
+{
+    /// <summary>Seconds.</summary>
+    public float stickTime = 1.2f;
+
+    private SceneObject[] cusps = [];
+    private Routine? releaseStickBatRoutineInstance;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        cusps = [.. Object.Children.Where(static child => child.Name.StartsWith("marker.tip", StringComparison.Ordinal))];
+    }
+
+    protected override void OnStep() { } // thrown, it tumbles like any bat
+
+    protected override void Stab()
+    {
+        if (!IsHeld || IsStuck) return;
+        foreach (var nail in cusps)
+        {
+            cusp = nail;
+            if (StickToEnemy()) CallReleaseStickBatRoutine(ReleaseFromEnemy);
+            else if (StickToObject()) CallReleaseStickBatRoutine(ReleaseFromScene);
+            else continue;
+            return;
+        }
+    }
+
+    private void CallReleaseStickBatRoutine(Action release)
+    {
+        releaseStickBatRoutineInstance?.Stop();
+        releaseStickBatRoutineInstance = After(stickTime, release);
+    }
+}

@@ -1,0 +1,230 @@
+namespace LastOrders;
+
+/// <summary>
+/// A blade that stays where it is thrust: in a torso, a head or a wall, never in an arm or a leg. Whoever has it in him is dragged
+/// along by it until it is pulled back hard. The model's <c>marker.end</c> is its root, <c>marker.tip</c> its point.
+/// </summary>
+public class Sword : Component
+{
+    private const float StartsAt = 0.1f; // units a second along the blade: slower is neither pushing nor pulling
+    private const float InLessThanItsLength = 0.95f, SlowestIntoWalls = 1;
+    private const float UntilReady = 0.15f; // seconds from coming out: the hand that let him go moves on
+    private const float OutOfReach = 0.7f; // from the hand that holds it: who walks on pulls it out of the wall
+
+    private const float Blows = 6, Flies = 8; // units a second
+    private const float Feathers = 30;
+
+    /// <summary>Of the joints that hold it, for each kilogram.</summary>
+    public float linearDriveMultiplier = 50, angularDriveMultiplier = 50, scenarioAngularDriveMultiplier = 100;
+
+    /// <summary>Units a second above which it goes in, and above which a hand pulls it out of somebody or of a wall.</summary>
+    public float minVelocityToStick = 1, pullEnemyVelMin = 6, pullSceneVelMin = 4;
+
+    /// <summary>How deep it goes in at once.</summary>
+    public float depth = 0.3f;
+
+    public AudioClip[] pierceEnemySound = [], pierceSceneSound = [], pullupSound = [];
+
+    /// <summary>Its point, or the one of several that goes in; and where the blade begins.</summary>
+    protected SceneObject cusp = null!, end = null!;
+
+    private DriveJoint? stabEnemyJoint, sceneJoint;
+
+    private readonly ArmMotion arm = new();
+    private RigidBody rb = null!;
+    private objectController controller = null!;
+    private Collider[] blade = [];
+    private EnemyBip? stabeEnemy;
+    private CWRigidBody? hitBody;
+    private Collider? stabeSceneCollider;
+    private float cameOut = float.NegativeInfinity;
+    private bool drags;
+
+    protected bool IsHeld => controller.isGrabbed;
+
+    /// <summary>Whom it is in.</summary>
+    public EnemyBip? Victim => stabeEnemy.OrNull();
+
+    public bool IsStuck => stabEnemyJoint.Exists() || sceneJoint.Exists();
+
+    private bool IsLeftBehind => controller.grabbableEntity.OrNull() is { } grip && controller.entityGrabber.OrNull() is { } hand
+        && grip.GetClosestGrabPoint(hand.Object, hand.playerHand) is { } handle && Vector3.Distance(handle.Position, hand.GetAttachSocket().Position) > OutOfReach;
+
+    private Vector3 Along => Vector3.Normalize(cusp.Position - end.Position);
+
+    /// <summary>Of the point; struck against somebody it is as fast as it was before.</summary>
+    private Vector3 Thrust => controller.isGrabbed ? arm.VelocityAt(cusp.Position)
+        : rb.VelocityBeforeStep + Vector3.Cross(rb.AngularVelocity, cusp.Position - Object.Position);
+
+    protected override void OnCreated()
+    {
+        (rb, controller) = (Get<RigidBody>()!, Get<objectController>()!);
+        (end, cusp) = (Object.Below("marker.end")!, Object.Below("marker.tip") ?? Object.Below("marker.tip.1")!);
+        blade = [.. Object.GetAllBelow<Collider>()];
+        if (Get<ExploderObject>() is { } exploderObj) exploderObj.onExplodeHandler += OnExplosion;
+    }
+
+    protected override void OnDestroyed() => OnExplosion();
+
+    private void OnExplosion()
+    {
+        ReleaseFromEnemy();
+        ReleaseFromScene();
+    }
+
+    protected override void OnLateFrame()
+    {
+        arm.Watch(controller.entityGrabber.OrNull());
+        if (!controller.EnableInteractionWithEnemies) return;
+        Stab();
+        CheckReleaseFromEnemy();
+        CheckReleaseFromScene();
+    }
+
+    /// <summary>Thrown, it turns its point into the wind.</summary>
+    protected override void OnStep()
+    {
+        if (!controller.isGrabbed && !IsStuck && !rb.IsTouching && rb.Velocity.Length() > Flies) rb.AngularVelocity = Vector3.Cross(Along, Vector3.Normalize(rb.Velocity)) * Feathers;
+    }
+
+    protected virtual void Stab()
+    {
+        StickToEnemy();
+        StickToObject();
+    }
+
+    private bool GoesIn(float slowest) => Time.Now - cameOut > UntilReady && Thrust is var way && way.Length() > slowest && Vector3.Dot(way, Along) > 0;
+
+    protected bool StickToEnemy()
+    {
+        if (stabEnemyJoint.Exists() || !Physics.Line(end.Position, cusp.Position, out var hit, Layers.Mask(Layers.EnemyRole)) || !GoesIn(minVelocityToStick)) return false;
+        if (hit.Collider.Object.Get<CWRigidBody>() is not { ownerBipedal: EnemyBip victim } part) return false;
+        if (part.bodyName.Contains("Arm") || part.bodyName.Contains("Leg") || part.bodyName.Contains("Hand") || part.bodyName.Contains("Foot")) return false;
+
+        (hitBody, stabeEnemy) = (part, victim);
+        victim.IgnoreCollisionWithColliders(blade, true);
+        stabEnemyJoint = Hold(part.body!, hit.Point, angularDriveMultiplier);
+        victim.isKeepHurting = true;
+        CreateHitFeedback(part, hit.Point);
+        Sound(pierceEnemySound);
+        Drag(true);
+        return true;
+    }
+
+    protected bool StickToObject()
+    {
+        if (sceneJoint.Exists() || !Physics.Line(end.Position, cusp.Position, out var hit, Layers.Mask(Layers.Scene, Layers.SceneBound)) || !GoesIn(SlowestIntoWalls)) return false;
+        stabeSceneCollider = hit.Collider;
+        foreach (var part in blade) Physics.Ignore(part, hit.Collider);
+        sceneJoint = Hold(hit.Body, hit.Point, angularDriveMultiplier * scenarioAngularDriveMultiplier);
+        Sound(pierceSceneSound);
+        return true;
+    }
+
+    /// <summary>At the place where it went in, a little deeper than it is now.</summary>
+    private DriveJoint Hold(RigidBody? ground, Vector3 at, float angular)
+    {
+        float mass = rb.Mass;
+        var along = new Drive(mass * 15000 * linearDriveMultiplier, mass * 50 * linearDriveMultiplier, mass * 350 * linearDriveMultiplier);
+        var around = new Drive(mass * 300 * angular, mass * 10 * angular);
+        return Object.Add(new DriveJoint
+        {
+            Anchor = Object.ToLocal(cusp.Position - Along * depth), ConnectedAnchor = ground?.Object.ToLocal(at) ?? at, Connected = ground,
+            X = along, Y = along, Z = along, AngularX = around, AngularYZ = around,
+        });
+    }
+
+    /// <summary>He reels and blames whoever holds it. Pushed in slowly it costs him nothing; a blow costs him what any other thing's does.</summary>
+    private void CreateHitFeedback(CWRigidBody part, Vector3 at) => new Blow(part, at, rb.Velocity * rb.Mass, 5)
+    {
+        By = controller.entityGrabber.OrNull()?.playerBip, Kind = BlowKind.Thing, Impulse = default, Stops = false, IsSilent = true,
+        Damage = Thrust.Length() > Blows ? controller.extraDamageOnHit : 0,
+    }.Land();
+
+    /// <summary>Deeper when it is pushed, out when it is pulled.</summary>
+    private void CheckReleaseFromEnemy()
+    {
+        if (!stabEnemyJoint.Exists()) return;
+        if (!hitBody.Exists() || !hitBody.Object.IsActive)
+        {
+            ReleaseFromEnemy();
+            return;
+        }
+        controller.enableHit = false;
+        stabeEnemy!.isKeepHurting = controller.isGrabbed;
+        Drag(controller.isGrabbed);
+        if (controller.isGrabbed && IsPulled(stabEnemyJoint, pullEnemyVelMin)) ReleaseFromEnemy();
+    }
+
+    private void CheckReleaseFromScene()
+    {
+        if (!sceneJoint.Exists()) return;
+        if (!stabeSceneCollider.Exists() || controller.isGrabbed && (IsPulled(sceneJoint, pullSceneVelMin) || IsLeftBehind)) ReleaseFromScene();
+    }
+
+    private bool IsPulled(DriveJoint hold, float slowest)
+    {
+        var way = arm.VelocityAt(cusp.Position);
+        float ahead = Vector3.Dot(way, Along);
+        if (ahead > StartsAt)
+        {
+            var root = Object.ToLocal(end.Position);
+            var deeper = hold.Anchor - Object.ToLocal(Object.Position + Along) * (ahead * InLessThanItsLength * Time.Delta);
+            hold.Anchor = Vector3.Dot(hold.Anchor - root, Object.ToLocal(Object.Position + Along)) > 0.01f ? deeper : root;
+        }
+        return ahead < -StartsAt && way.Length() > slowest;
+    }
+
+    protected void ReleaseFromEnemy()
+    {
+        if (stabeEnemy.OrNull() is { } victim)
+        {
+            victim.isKeepHurting = false;
+            victim.IgnoreCollisionWithColliders(blade, false);
+            Drag(false);
+        }
+        if (stabEnemyJoint.Exists())
+        {
+            stabEnemyJoint.Destroy();
+            Sound(pullupSound);
+            controller.EnableHit(0);
+        }
+        (stabEnemyJoint, stabeEnemy, hitBody, cameOut) = (null, null, null, Time.Now);
+    }
+
+    protected void ReleaseFromScene()
+    {
+        if (stabeSceneCollider.Exists())
+            foreach (var part in blade) Physics.Ignore(part, stabeSceneCollider, false);
+        if (sceneJoint.Exists())
+        {
+            sceneJoint.Destroy();
+            Sound(pullupSound);
+        }
+        (sceneJoint, stabeSceneCollider) = (null, null);
+    }
+
+    /// <summary>Only while a hand holds the blade: else he would hang on it for ever.</summary>
+    private void Drag(bool on)
+    {
+        if (drags == on || stabeEnemy.OrNull() is not { } victim) return;
+        drags = on;
+        if (on)
+        {
+            victim.enableDrag();
+            victim.addDragControllers(Object);
+            victim.setIsDragging(true);
+            (victim.isDrag, victim.handsHolding) = (true, victim.handsHolding + 1);
+            return;
+        }
+        victim.disenableDrag();
+        victim.removeDragControllers(Object);
+        victim.handsHolding = Math.Max(0, victim.handsHolding - 1);
+        victim.setIsDragging(false);
+    }
+
+    private void Sound(AudioClip[] clips)
+    {
+        if (clips.Length > 0) SoundManager.instance.OrNull()?.playSound(Whim.Pick(clips), cusp.Position, 1);
+    }
+}

@@ -1,0 +1,47 @@
+namespace LastOrders;
+
+/// <summary>
+/// How fast an arm moves what it holds. Who walks or turns carries his hands along: against his head they stand still. Who turns
+/// only his head leaves them where they are: in the world they stand still. So the slower of the two counts.
+/// </summary>
+internal sealed class ArmMotion
+{
+    private EntityGrabber? arm;
+    private Pose hand, seen; // in the world, and from the head
+    private Vector3 speed, turning, seenSpeed, seenTurning;
+    private Quaternion look;
+
+    /// <summary>Once in every frame, after bodies have followed their devices.</summary>
+    public void Watch(EntityGrabber? holder)
+    {
+        var body = holder?.playerBip.OrNull();
+        if (holder?.GetPlayerControllerNetworkPoint()?.Object is not { } now || body?.playerHeadController.OrNull()?.Object is not { } head)
+        {
+            arm = null;
+            return;
+        }
+        look = head.Rotation;
+        var back = Quaternion.Conjugate(look);
+        var (place, view) = (new Pose(now.Position, now.Rotation), new Pose(Vector3.Transform(now.Position - head.Position, back), back * now.Rotation));
+        if (holder == arm && Time.Delta > 0)
+        {
+            (speed, turning) = Between(hand, place);
+            (seenSpeed, seenTurning) = Between(seen, view);
+        }
+        else speed = turning = seenSpeed = seenTurning = default;
+        (arm, hand, seen) = (holder, place, view);
+    }
+
+    /// <summary>Of a point that goes along with the hand.</summary>
+    public Vector3 VelocityAt(Vector3 point)
+    {
+        if (arm is null) return default;
+        var lever = point - hand.Position;
+        var inWorld = speed + Vector3.Cross(turning, lever);
+        var fromHead = Vector3.Transform(seenSpeed, look) + Vector3.Cross(Vector3.Transform(seenTurning, look), lever);
+        return inWorld.LengthSquared() < fromHead.LengthSquared() ? inWorld : fromHead;
+    }
+
+    private static (Vector3 Speed, Vector3 Turning) Between(Pose from, Pose to) =>
+        ((to.Position - from.Position) / Time.Delta, Rotations.Between(from.Rotation, to.Rotation) / Time.Delta);
+}

@@ -1,0 +1,97 @@
+using LastOrders.Content;
+
+namespace LastOrders.Tests;
+
+/// <summary>What goes into people, stays there, and comes out again.</summary>
+public sealed class BladeTests : IDisposable
+{
+    private readonly Night night = Night.In(GameScene.ModernBar);
+
+    public BladeTests()
+    {
+        night.Run(2.5); // in the first two seconds everything falls into place
+        CameraRigs.SetCameraTfm(new(0, 0, -4), Quaternion.Identity);
+        night.Run(1);
+    }
+
+    public void Dispose() => night.Dispose();
+
+    private EntityGrabber Hand => night.Manager.playerBip!.rightEntityGrabber!;
+
+    [Theory]
+    [InlineData("torso", 0.9f, false)]
+    [InlineData("torso", 1.1f, true)]
+    [InlineData("lLowerArm", 5, false)]
+    public void ItGoesInFastEnoughAndNeverIntoAnArm(string part, float speed, bool sticks)
+    {
+        var victim = Sparring.Face(night.Manager.currentAliveEnemies[0], 8);
+        night.Run(0.1);
+        var goal = victim.getBodyByName(part)!.Get<Collider>()!.Bounds;
+        var sword = Blades.Sword.Make(default, Quaternion.CreateFromYawPitchRoll(0, MathF.PI / 2, 0));
+        var blade = sword.Get<Sword>()!;
+        var (body, tip) = (sword.Get<RigidBody>()!, sword.Below("marker.tip")!);
+        sword.Position += goal.Center - Vector3.UnitZ * (goal.Size.Z / 2 + 0.1f) - tip.Position;
+        body.UseGravity = false;
+        sword.Get<objectController>()!.EnableInteractionWithEnemies = true;
+        for (int i = 0; i < 25 && blade.Victim is null; i++)
+        {
+            (body.Velocity, body.AngularVelocity) = (Vector3.UnitZ * speed, default);
+            night.Run(0.02);
+        }
+        Assert.Equal(sticks, blade.Victim == victim);
+    }
+
+    [Fact]
+    public void AThrustHoldsHimAtArmsLengthUntilItIsPulledOut()
+    {
+        var victim = Sparring.Face(night.Manager.currentAliveEnemies[0], 5);
+        var blade = Take(Blades.Sword).Get<Sword>()!;
+        night.Run(0.3);
+        night.LookAt(victim.getBodyByName("head")!.Object.Position);
+        night.Tap(Key.MouseRight, then: 1);
+        Assert.Equal(victim, blade.Victim);
+        Assert.True(victim is { isDragging: true, handsHolding: 1 });
+
+        var from = victim.getBodyByName("pelvis")!.Object.Position;
+        night.Hold(1, Key.S);
+        Assert.True(Vector3.Distance(from, victim.getBodyByName("pelvis")!.Object.Position) > 2, "he stayed behind");
+        night.Tap(Key.E, then: 0.5);
+        Assert.True(victim is { isDragging: false, handsHolding: 0, isKeepHurting: false } && blade.Victim == victim);
+        blade.Object.DestroyNow();
+        night.RunUntil(() => !victim.isFallDown && !victim.isHurting, within: 12);
+    }
+
+    [Fact]
+    public void WhoLooksRoundStabsNobody()
+    {
+        var victim = Sparring.Face(night.Manager.currentAliveEnemies[0], 3.2f);
+        var blade = Take(Blades.Sword).Get<Sword>()!;
+        for (int i = 0; i < 100; i++)
+        {
+            Sparring.Face(victim, 3.2f);
+            Input.MoveMouse(i / 10 % 2 == 0 ? 40 : -40, i / 7 % 2 == 0 ? 15 : -15);
+            night.Run(0.02);
+            Assert.Null(blade.Victim);
+        }
+    }
+
+    [Fact]
+    public void ANailBatComesOffByItself()
+    {
+        var victim = Sparring.Face(night.Manager.currentAliveEnemies[0], 5);
+        var bat = Take(Blades.StickBat).Get<StickBat>()!;
+        night.Run(0.3);
+        night.LookAt(victim.getBodyByName("head")!.Object.Position);
+        night.Tap(Key.MouseRight, then: 0.5);
+        Assert.Equal(victim, bat.Victim);
+        night.Run(1.2);
+        Assert.Null(bat.Victim);
+    }
+
+    private SceneObject Take(Template kind)
+    {
+        var thing = kind.Make(Hand.Object.Position, Hand.Object.Rotation);
+        Hand.StartGrab(thing.Get<GrabbableEntity>()!);
+        return thing;
+    }
+}
