@@ -79,6 +79,15 @@ internal static class Blows
             .Driven(1.7).InRoom(0.3, 0.12, 0.15).Faded().Loud(-11).Samples;
     }
 
+    /// <summary>Faster than sound for a moment: all of it in the first millisecond, then the room answers.</summary>
+    public static float[] WhipCrack(int take)
+    {
+        var s = new Sketch(0.5, take);
+        double k = s.Noise.Range(0.9, 1.12);
+        return s.Burst(0, 5200 * k, 0.5, 0.0001, 0.0035, 2.4).Burst(0.0004, 2300 * k, 0.6, 0.0001, 0.008, 1.3).Burst(0.001, 950 * k, 0.7, 0.0002, 0.02, 0.7)
+            .Driven(2.6).InRoom(0.5, 0.2, 0.35).Faded(0.0001, 0.1).Loud(-9).Samples;
+    }
+
     /// <summary>Cloth and air around a fast arm.</summary>
     public static float[] Swing(int take)
     {

@@ -13,6 +13,7 @@ public static class Sounds
     public static readonly AudioClip[] Falls = Takes("BodyFall", 4, 1.1f, Blows.BodyFall);
     public static readonly AudioClip[] TwoHeads = Takes("TwoHeads", 3, 0.55f, Blows.TwoHeads);
     public static readonly AudioClip[] Swings = Takes("Swing", 4, 0.36f, Blows.Swing);
+    public static readonly AudioClip[] WhipCracks = Takes("WhipCrack", 4, 0.5f, Blows.WhipCrack);
     public static readonly AudioClip PlayerHit = One("PlayerHit", 1.4f, Blows.OnPlayer);
     public static readonly AudioClip PlayerKO = One("PlayerKO", 2.8f, Blows.KnockOut);
     public static readonly AudioClip HeartBeat = One("HeartBeat", 0.9f, Blows.HeartBeat);

@@ -15,6 +15,12 @@ internal static class Blasts
 
     public static readonly Template Mist = new("Mist", static () => Smoke(26, (0.3f, 0.8f), (5, 10), (0.04f, 0.10f), 14, new(0.85f, 0.95f, 1, 0.4f), new(0.85f, 0.95f, 1, 0)));
 
+    /// <summary>Air that bursts: at the tip of a whip.</summary>
+    public static readonly Template Crack = new("Crack", static () => With(new SceneObject("",
+        Once(ParticleShape.Star, 1, (0.08f, 0.1f), (0, 0), (0.9f, 1.1f), 0, new(0.95f, 0.97f, 1, 1), new(0.7f, 0.8f, 1, 0), glows: true), new AutoDeleteParticleEmitter()),
+        new SceneObject("ring", Growing(Once(ParticleShape.Ring, 1, (0.18f, 0.18f), (0, 0), (0.25f, 0.25f), 0, new(0.8f, 0.9f, 1, 0.6f), new(0.7f, 0.8f, 1, 0), glows: true), 7)),
+        Smoke(7, (0.25f, 0.5f), (1, 3), (0.12f, 0.25f), 180, new(0.9f, 0.88f, 0.85f, 0.35f), new(0.9f, 0.88f, 0.85f, 0))));
+
     /// <summary>Whiter than anything else in the room.</summary>
     public static readonly Template FlashBulb = new("FlashBulb", static () => new SceneObject("",
         Once(ParticleShape.Star, 3, (0.08f, 0.18f), (0, 0.1f), (1.4f, 2.6f), 10, new(1, 1, 1, 1), new(0.7f, 0.85f, 1, 0), glows: true),
@@ -60,11 +66,13 @@ internal static class Blasts
         return whole;
     }
 
-    private static SceneObject Smoke(int count, (float, float) life, (float, float) speed, (float, float) size, float spread, Vector4 from, Vector4 to)
+    private static SceneObject Smoke(int count, (float, float) life, (float, float) speed, (float, float) size, float spread, Vector4 from, Vector4 to) =>
+        new("smoke", Growing(Once(ParticleShape.Smoke, count, life, speed, size, spread, from, to, drag: 3), 3.5f), new AutoDeleteParticleEmitter());
+
+    private static ParticleSystem Growing(ParticleSystem effect, float growth)
     {
-        var smoke = Once(ParticleShape.Smoke, count, life, speed, size, spread, from, to, drag: 3);
-        smoke.growth = 3.5f;
-        return new SceneObject("smoke", smoke, new AutoDeleteParticleEmitter());
+        effect.growth = growth;
+        return effect;
     }
 
     private static SceneObject Case

@@ -115,6 +115,7 @@ public static class Catalogue
         Food.OldFood,
         Blades.Sword,
         Blades.StickBat,
+        Ropes.Whip,
     ];
 
     private static readonly Dictionary<string, Template> byName = All.ToDictionary(static t => t.Name);

@@ -80,7 +80,13 @@ public partial class objectController
         else if (speed > exploderSpeed) Wear(contact, isHitEnemy);
     }
 
-    private void Wear(Contact contact, bool isHitEnemy)
+    /// <summary>A knock that no contact tells of: a whip's.</summary>
+    public void Knock()
+    {
+        if (breakable && !isExploding && exploderObj.Exists()) Wear(null, isHitEnemy: false);
+    }
+
+    private void Wear(Contact? contact, bool isHitEnemy)
     {
         isExploding = true;
         if (currentShield < shieldMax)
