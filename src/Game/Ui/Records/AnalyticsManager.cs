@@ -45,7 +45,7 @@ public sealed class AnalyticsManager : Component
     public void SendCustomizationEvent(int type, int index) => Send(PlayerEventName, "SetCustomizationItem", ((CustomizationItemsType)type).ToString(), $"{index}");
     public void SendItemEvent(ItemEventType type, IItem item) => Send(ItemEventName, GetLevelName(), type.ToString(), item.GetRealName());
     public void SendEnemyEvent(EnemyEventType type, EnemyBip enemy) => Send(EnemyEventName, GetLevelName(), type.ToString(), enemy.GetRealName());
-    public void SendMinigameEvent(string minigame, string action) => Send(MinigameEventName, minigame, action);
+    public void SendMinigameEvent(MinigameID minigame, MinigameAction action) => Send(MinigameEventName, minigame.ToString(), action.ToString());
 
     protected override void OnCreated()
     {

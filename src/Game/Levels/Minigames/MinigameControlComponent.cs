@@ -1,0 +1,126 @@
+using static LastOrders.ItemComponent.ActivationEventType;
+
+namespace LastOrders;
+
+/// <summary>
+/// The rules that all minigames share: how it stands, what wins it, and how long one has. It tells its own listeners and, by its item's
+/// events, the item's other components. Switched on, it is played.
+/// </summary>
+public sealed class MinigameControlComponent : ItemComponent
+{
+    public MinigameState minigameState;
+    public int currentScore;
+
+    /// <summary>What all its targets are worth together wins it.</summary>
+    public bool autoWinScore = true;
+
+    public int winScore;
+
+    /// <summary>Without one there is time for ever.</summary>
+    public DelayComponent? timeLimitComponent;
+
+    public MinigameID miniGameID;
+
+    public EventList StartGame = new(), ResetGame = new(), WinGame = new(), LoseGame = new(), OnScoreIncrease = new();
+
+    /// <summary>Gets the new total.</summary>
+    public EventList<int> OnChangeScore = new();
+
+    public bool IsPlaying => minigameState == MinigameState.playing;
+
+    protected override void OnCreated()
+    {
+        if (autoWinScore) winScore = 0;
+        base.OnCreated();
+        timeLimitComponent?.onDelayFinishedEvents.Add(OnLoseGame);
+        baseItem!.Run(RegisterMinigame());
+    }
+
+    private IEnumerator<Wait> RegisterMinigame()
+    {
+        while (!MinigameManager.instance.Exists()) yield return Wait.Frame;
+        MinigameManager.instance.AddMinigame(this, (int)miniGameID);
+    }
+
+    public void InvokeMinigameEvent(MinigameAction action)
+    {
+        if (action != MinigameAction.start) CallAnalyticsEvent(action);
+        switch (action)
+        {
+            case MinigameAction.start: SetMinigameState(MinigameState.starting); break;
+            case MinigameAction.reset: CallResetGame(); break;
+            case MinigameAction.win: SetMinigameState(MinigameState.win); break;
+            case MinigameAction.lose: SetMinigameState(MinigameState.lose); break;
+        }
+    }
+
+    public void SetMinigameState(MinigameState newMinigameState)
+    {
+        minigameState = newMinigameState;
+        switch (newMinigameState)
+        {
+            case MinigameState.starting:
+                StartGame.Invoke();
+                Raise(OnGameStart);
+                break;
+            case MinigameState.win:
+                Raise(OnGameWin);
+                WinGame.Invoke();
+                break;
+            case MinigameState.lose:
+                LoseGame.Invoke();
+                Raise(OnGameLose);
+                break;
+        }
+    }
+
+    public override void ActivateComponent(bool fromNetwork)
+    {
+        base.ActivateComponent(fromNetwork);
+        minigameState = MinigameState.playing;
+    }
+
+    /// <summary>Targets that come back now announce again what they are worth.</summary>
+    public void CallResetGame()
+    {
+        currentScore = 0;
+        if (autoWinScore) winScore = 0;
+        ResetGame.Invoke();
+        Raise(OnGameReset);
+        minigameState = MinigameState.playing;
+    }
+
+    public void AddScore() => AddScore(1);
+
+    public void AddScore(int scoreVal)
+    {
+        if (!IsPlaying) return;
+        currentScore += scoreVal;
+        OnChangeScore.Invoke(currentScore);
+        OnScoreIncrease.Invoke();
+        CallAnalyticsEvent(MinigameAction.score);
+        if (currentScore >= winScore) OnWinGame();
+    }
+
+    public void AddRequiredScore(int score)
+    {
+        if (autoWinScore) winScore += score;
+    }
+
+    public void OnWinGame()
+    {
+        if (!IsPlaying) return;
+        SetMinigameState(MinigameState.win);
+        Log.Info("Minigame", $"Victory on minigame {miniGameID}");
+    }
+
+    public void OnLoseGame()
+    {
+        if (!IsPlaying) return;
+        SetMinigameState(MinigameState.lose);
+        DeactivateComponent();
+        Log.Info("Minigame", $"Defeat on minigame {miniGameID}");
+    }
+
+    public void CallAnalyticsEvent(MinigameAction action) => AnalyticsManager.Instance.OrNull()?.SendMinigameEvent(miniGameID, action);
+}
