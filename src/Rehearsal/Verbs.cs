@@ -58,6 +58,7 @@ public static class Verbs
         new("view NAME DISTANCE", "his face, from so far before it and a little from the side", static (_, w) => ViewFace(w[0], Number(w[1]))),
         new("dress NAME THING", "a patron, or the player: a hat, glasses, a cigar", static (_, w) => Dress(w[0], w[1])),
         new("undress", "the player loses what he has on his head", static (_, _) => BaseWearable.Of(Player).ToList().ForEach(static worn => worn.TakeItOff())),
+        new("mark SHAPE SIZE", "Splat, Hole, Bruise, Stamp…, on whatever the player looks at", static (_, w) => Mark(One<DecalShape>(w[0]), Number(w[1]))),
     ];
 
     public static string Help => $"""
@@ -154,6 +155,20 @@ public static class Verbs
     {
         Scenes.Find<Rehearsal>()?.Object.Destroy();
         if (manner != "stop") Scenes.KeepAcrossScenes(new SceneObject("rehearsal", Rehearsal.As(manner, isPad)));
+    }
+
+    private static void Mark(DecalShape shape, float size)
+    {
+        var eye = CameraRigs.cameraTransform!;
+        if (!Physics.Ray(eye.Position, eye.Forward, 30, out var hit, Layers.Mask(Layers.Scene, Layers.PropsLayer, Layers.EnemyRole, Layers.Character))) return;
+        var colour = shape switch
+        {
+            DecalShape.Bruise => Paint.BruiseColour,
+            DecalShape.Stamp => new(0.5f, 0.01f, 0.02f, 0.95f),
+            DecalShape.Splat => new(0.05f, 0.55f, 0.95f, 1),
+            _ => new Vector4(0.02f, 0.015f, 0.01f, 0.95f),
+        };
+        Paint.On(hit.Collider, new Decal(shape, hit.Point, hit.Normal, new Vector2(size, shape == DecalShape.Stamp ? size / 2 : size), colour) { Up = eye.Up });
     }
 
     private static EnemyBip Patron(string name) => Bipedal.Known.OfType<EnemyBip>().First(person => person.Object.Root.Name == name);

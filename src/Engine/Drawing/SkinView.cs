@@ -47,6 +47,15 @@ public sealed class SkinView : View
         ShapesVersion++;
     }
 
+    /// <summary>How far the face's expression moves one of those corners.</summary>
+    internal Vector3 MoveOf(int corner)
+    {
+        var sum = Vector3.Zero;
+        for (int shape = 0; shape < shapes.Length; shape++)
+            if (shapes[shape] != 0) sum += Skin.Mesh.BlendShapes[shape].Moves[corner] * shapes[shape];
+        return sum;
+    }
+
     /// <summary>The corners that expressions move, as they stand now, and the number of the first.</summary>
     internal ReadOnlySpan<Vertex> BendFace(out int first)
     {

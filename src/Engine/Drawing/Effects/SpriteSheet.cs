@@ -4,7 +4,7 @@ namespace LastOrders.Engine;
 internal enum Sprite
 {
     Soft, Spark, Smoke, Star, Drop, Ring, Shard,
-    Splat, Drops, Scorch, Crack, Puddle,
+    Splat, Drops, Scorch, Crack, Puddle, Hole, Stroke, Stamp, Bruise, // as in DecalShape
     Band, Cone,
 }
 
@@ -12,10 +12,10 @@ internal enum Sprite
 internal static class SpriteSheet
 {
     private const int Columns = 4;
-    private const int Rows = 4;
+    private const int Rows = 5;
     private const int Cell = 128;
 
-    private static readonly Lazy<Picture> picture = new(Draw);
+    private static readonly Lazy<Picture> picture = new(Draw), stamp = new(static () => PictureFile.Load("things/stamp.png"));
 
     public static Picture Picture => picture.Value;
 
@@ -64,6 +64,10 @@ internal static class SpriteSheet
             Sprite.Scorch => (0.15f, Smooth(1, 0.1f, r + 0.5f * (Noise(x * 4, y * 4) - 0.5f))),
             Sprite.Crack => (1, Crack(r, angle) * rim),
             Sprite.Puddle => (0.9f + 0.1f * Noise(x * 2, y * 2), Smooth(0.04f, -0.04f, r - 0.62f - 0.35f * (Noise(x * 1.6f + 4, y * 1.6f) - 0.3f))),
+            Sprite.Hole => (0.25f + 0.75f * Smooth(0.42f, 0.6f, r), Smooth(1, 0.86f, r + 0.3f * (Noise(x * 6, y * 6) - 0.5f))),
+            Sprite.Stroke => (1, Smooth(1, 0.7f, MathF.Abs(x)) * Smooth(1, 0.97f, MathF.Abs(y)) * (0.8f + 0.2f * Noise(x * 4, y * 24))),
+            Sprite.Stamp => (1, Stamp(x, y)),
+            Sprite.Bruise => (0.55f + 0.45f * Smooth(0.1f, 0.7f, r + 0.3f * Noise(x * 4, y * 4)), MathF.Pow(Smooth(1, 0.15f, r + 0.35f * (Noise(x * 3 + 5, y * 3) - 0.5f)), 1.3f) * (0.75f + 0.25f * Noise(x * 7, y * 7))),
             Sprite.Band => (1, MathF.Pow(1 - MathF.Abs(y), 1.2f)),
             Sprite.Cone => (1, Cone(x, y)),
             _ => (1, 1),
@@ -75,6 +79,14 @@ internal static class SpriteSheet
     {
         float down = (y + 1) / 2, wide = 0.22f + 0.7f * down;
         return MathF.Pow(Math.Max(0, 1 - MathF.Abs(x) / wide), 0.8f) * MathF.Pow(1 - down, 1.5f) * Smooth(0, 0.06f, down);
+    }
+
+    /// <summary>Its ink is thin here and there.</summary>
+    private static float Stamp(float x, float y)
+    {
+        var print = stamp.Value;
+        int column = Math.Clamp((int)((x + 1) / 2 * print.Width), 0, print.Width - 1), row = Math.Clamp((int)((y + 1) / 2 * print.Height), 0, print.Height - 1);
+        return print.Pixels[(row * print.Width + column) * 4 + 3] / 255f * Smooth(0.1f, 0.45f, Noise(x * 9, y * 9) + 0.2f);
     }
 
     private static float Splat(float angle) =>

@@ -5,7 +5,11 @@ internal sealed class EffectPainter(SpriteBatch sprites)
 {
     private const float OffTheWall = 1; // half of the probes around a point on a wall are inside it, and dark
 
+    private const float Farthest = 40, Nearer = 0.002f;
+
+    private readonly Dictionary<SkinView, Matrix4x4[]> bones = [];
     private Vector3 eye, right, up;
+    private float behind;
     private Probes light = Probes.Even;
 
     public void Paint(World world, Vector3 eye, Quaternion turn, Probes light)
@@ -15,7 +19,10 @@ internal sealed class EffectPainter(SpriteBatch sprites)
         up = Vector3.Transform(Vector3.UnitY, turn);
         sprites.Clear();
         var views = world.Views;
+        behind = 1000; // marks lie on something: all that is in the air is nearer
+        bones.Clear();
         foreach (var mark in views.Marks.All) Paint(mark);
+        foreach (var coat in views.Marks.Coats) Paint(coat, world);
         foreach (var system in views.Particles) Paint(system, world.FrameBlend / World.FramesPerSecond);
         foreach (var line in views.Lines) Paint(line);
         foreach (var trail in views.Trails) Paint(trail, world);
@@ -25,15 +32,39 @@ internal sealed class EffectPainter(SpriteBatch sprites)
 
     private void Paint(in Mark mark)
     {
-        float left = mark.Ends - Time.Now;
-        if (left <= 0) return;
-        var across = Vector3.Normalize(Vector3.Cross(mark.Normal, MathF.Abs(mark.Normal.Y) > 0.9f ? Vector3.UnitZ : Vector3.UnitY));
-        across = Vector3.Transform(across, Quaternion.CreateFromAxisAngle(mark.Normal, mark.Turn)) * mark.Size / 2;
-        var along = Vector3.Cross(mark.Normal, across);
-        var center = mark.Point + mark.Normal * 0.015f;
+        if (mark.Left == 0) return;
         var lit = Rgb(mark.Colour) * light.At(mark.Point + mark.Normal * OffTheWall, mark.Normal);
-        // Marks lie on the room: everything else in the air is nearer.
-        Add((Sprite)((int)Sprite.Splat + (int)mark.Shape), center, across, along, new Vector4(lit, 1), mark.Colour.W * Math.Min(1, left / 3), 1000);
+        Add(mark.Sprite, mark.Point + mark.Normal * 0.015f, mark.Across, mark.Along, new Vector4(lit, 1), mark.Colour.W * mark.Left, behind--);
+    }
+
+    private void Paint(Coat coat, World world)
+    {
+        var (view, mark) = (coat.View, coat.Mark);
+        if (view.IsDestroyed || !view.IsShown || !view.Enabled || !view.Object.IsActive || !view.IsVisible || mark.Left == 0) return;
+        var places = coat.Place(world, person => BonesOf(world, person));
+        if (Vector3.DistanceSquared(places[0], eye) > Farthest * Farthest) return;
+        var (low, high) = SpriteSheet.Area(mark.Sprite);
+        var facing = Vector3.Cross(places[coat.Quads[2]] - places[coat.Quads[0]], places[coat.Quads[1]] - places[coat.Quads[0]]);
+        var lit = light.At(places[0], facing.LengthSquared() > 1e-12f ? Vector3.Normalize(facing) : Vector3.UnitY);
+        float bright = Vector3.Dot(lit, new(0.3f, 0.5f, 0.2f));    // held back as on everything that isn't the room
+        var colour = new Vector4(Rgb(mark.Colour) * Vector3.Lerp(new(bright), lit, 0.7f) * 1.1f / (1 + 0.9f * bright), 1);
+        float strength = mark.Colour.W * mark.Left;
+        for (int i = 0; i < coat.Quads.Length; i += 4)
+            sprites.Add(Corner(i), Corner(i + 1), Corner(i + 2), Corner(i + 3), behind);
+        behind--;
+
+        SpriteCorner Corner(int at)
+        {
+            int corner = coat.Quads[at];
+            return new(coat.PlaceOf(corner) + (eye - coat.PlaceOf(corner)) * Nearer, low + (high - low) * (coat.UvOf(corner) + Vector2.One) / 2, colour, strength);
+        }
+    }
+
+    private Matrix4x4[] BonesOf(World world, SkinView person)
+    {
+        if (!bones.TryGetValue(person, out var known))
+            bones[person] = known = [.. person.Bones.Select((bone, i) => person.Skin.Rest[i] * bone.DrawnMatrix(world))];
+        return known;
     }
 
     /// <param name="ahead">Seconds since the last frame: particles fly on in between.</param>

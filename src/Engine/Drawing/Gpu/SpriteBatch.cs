@@ -41,12 +41,15 @@ internal sealed unsafe class SpriteBatch : IDisposable
 
     public void Add((Vector2 Low, Vector2 High) area, Vector3 a, Vector3 b, Vector3 c, Vector3 d, Vector4 colour, float strength, float distance)
     {
-        if (count == distances.Length) Grow();
         var (low, high) = area;
-        corners[count * 4] = new SpriteCorner(a, low, colour, strength);
-        corners[count * 4 + 1] = new SpriteCorner(b, new Vector2(high.X, low.Y), colour, strength);
-        corners[count * 4 + 2] = new SpriteCorner(c, high, colour, strength);
-        corners[count * 4 + 3] = new SpriteCorner(d, new Vector2(low.X, high.Y), colour, strength);
+        Add(new SpriteCorner(a, low, colour, strength), new SpriteCorner(b, new Vector2(high.X, low.Y), colour, strength),
+            new SpriteCorner(c, high, colour, strength), new SpriteCorner(d, new Vector2(low.X, high.Y), colour, strength), distance);
+    }
+
+    public void Add(in SpriteCorner a, in SpriteCorner b, in SpriteCorner c, in SpriteCorner d, float distance)
+    {
+        if (count == distances.Length) Grow();
+        (corners[count * 4], corners[count * 4 + 1], corners[count * 4 + 2], corners[count * 4 + 3]) = (a, b, c, d);
         distances[count] = -distance;
         order[count] = count++;
     }

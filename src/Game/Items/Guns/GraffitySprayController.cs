@@ -1,6 +1,6 @@
 namespace LastOrders;
 
-/// <summary>Runs for as long as it is pressed, a unit of the can every tenth of a second, and leaves its colour on the walls.</summary>
+/// <summary>Runs for as long as it is pressed, a unit of the can every tenth of a second, and leaves its colour on walls, tables and people.</summary>
 public sealed class GraffitySprayController : GunController
 {
     private const float Unit = 0.1f, FirstDrop = 0.1f;  // seconds
@@ -24,8 +24,7 @@ public sealed class GraffitySprayController : GunController
         while (isFiring && currentBulletCount > 0)
         {
             currentBulletCount--;
-            if (Physics.Ray(muzzle.Position, muzzle.Forward, Reach, out var hit, Layers.Mask(Layers.Scene)) && hit.Body is null)
-                Decals.Add(DecalShape.Splat, hit.Point, hit.Normal, DotSize + 0.05f * hit.Distance, colour, 180);
+            if (Physics.Ray(muzzle.Position, muzzle.Forward, Reach, out var hit, Hittable)) Paint.On(hit, DecalShape.Splat, DotSize + 0.05f * hit.Distance, colour, 180);
             yield return Wait.Seconds(Unit);
         }
         sprayParticles?.Stop();

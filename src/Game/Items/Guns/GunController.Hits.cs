@@ -5,9 +5,9 @@ public partial class GunController
 {
     private const float OnThings = -45; // N·s
     private const float Mercy = 0.12f;   // units by which a shot may miss somebody and still hit
-    private const float TracerSeconds = 0.05f;
+    private const float TracerSeconds = 0.05f, HoleSeconds = 60, HoleSize = 0.2f;
 
-    private static readonly uint Hittable =
+    protected static readonly uint Hittable =
         Layers.Mask(Layers.Scene, Layers.SceneBound, Layers.PropsLayer, Layers.EnemyRole, Layers.Character);
 
     private static readonly uint People = Layers.Mask(Layers.EnemyRole, Layers.Character);
@@ -37,6 +37,7 @@ public partial class GunController
     protected virtual void checkHitRaycast(RayHit hit)
     {
         var met = hit.Collider.Object;
+        Paint.On(hit, DecalShape.Hole, HoleSize, new(0.02f, 0.015f, 0.01f, 0.95f), HoleSeconds);
         sceneImpact?.Invoke(hit.Collider.Surface).Make(hit.Point + hit.Normal * 0.02f, Rotations.Facing(hit.Normal));
         switch (met.Layer)
         {
@@ -71,11 +72,7 @@ public partial class GunController
         else if (hit.Body is { IsKinematic: false } body) body.AddImpulseAt(hit.Normal * OnThings, hit.Point);
     }
 
-    private static void OnSceneHit(RayHit hit)
-    {
-        if (hit.Collider.Object.GetAbove<StaticDestructibleObject>() is { } pane) pane.ExplodeActivate();
-        else if (hit.Body is null) Decals.Add(DecalShape.Splat, hit.Point, hit.Normal, 0.16f, new(0.02f, 0.015f, 0.01f, 0.95f), 40);
-    }
+    private static void OnSceneHit(RayHit hit) => hit.Collider.Object.GetAbove<StaticDestructibleObject>()?.ExplodeActivate();
 
     /// <summary>Seen for a moment only.</summary>
     private static void Trace(Vector3 from, Vector3 to)

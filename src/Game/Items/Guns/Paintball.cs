@@ -28,7 +28,7 @@ public sealed class Paintball : Component
         if (createdSplat || (parent.Exists() && contact.OtherObject == parent.Object)) return;
         createdSplat = true;
         spatter?.Invoke(colour).Make(contact.Point, Rotations.Facing(contact.Normal));
-        if (contact.OtherBody is null) Decals.Add(DecalShape.Splat, contact.Point, contact.Normal, MarkSize, colour, 90);
+        Paint.On(contact.Other, new Decal(DecalShape.Splat, contact.Point, contact.Normal, new Vector2(MarkSize), colour) { Seconds = 90 });
         Object.Destroy();
     }
 }

@@ -20,9 +20,8 @@ public sealed class ProjectileBehavior : Component
 
     protected override void OnContactBegin(Contact contact)
     {
-        var met = contact.Other.Object;
-        if (met.Layer is not (Layers.EnemyRole or Layers.Character)) return;
-        var part = met.Get<CWRigidBody>() ?? met.Get<DisabledCharacterCollision>()?.bip.OrNull()?.controller?.head;
+        if (contact.Other.Object.Layer is not (Layers.EnemyRole or Layers.Character)) return;
+        var part = Blow.SegmentOf(contact.Other);
         if (part?.ownerBipedal.OrNull() is not EnemyBip enemy) return;
 
         var way = contact.Point - Object.Position;

@@ -1,0 +1,54 @@
+namespace LastOrders;
+
+/// <summary>Hurts whoever it strikes fast enough: swung on a chain, or falling from a roof. Counts its hits for those built on it.</summary>
+public class DamageEnemyOnCollide : Component
+{
+    /// <summary>From the speed at which both meet to the push, N·s: below 0 along its own way. And the most it can be.</summary>
+    public float forceMultiplier = -300, maxForceMagnitude = 1200;
+
+    /// <summary>The square of that speed, in m/s.</summary>
+    public float minRelativeVelocityToCauseDamage = 12;
+
+    public bool applyEnemyDamageJustOnce;
+    public AudioClip? hitSoundClip;
+
+    /// <summary>Seconds without hits after one.</summary>
+    public float hitTimer = 0.5f;
+
+    /// <summary>On people and on things.</summary>
+    public int hits { get; protected set; }
+
+    public int hitsOnEnemy { get; protected set; }
+    public bool canHit { get; private set; } = true;
+
+    protected override void OnContactBegin(Contact contact)
+    {
+        if (!canHit) return;
+        bool isHard = contact.RelativeVelocity.LengthSquared() >= minRelativeVelocityToCauseDamage;
+        if (isHard && (hits == 0 || !applyEnemyDamageJustOnce) && Blow.SegmentOf(contact.Other) is { ownerBipedal: EnemyBip victim } part)
+        {
+            Hurt(victim, part, contact);
+            canHit = false;
+            After(hitTimer, () => canHit = true);
+            hits++;
+            hitsOnEnemy++;
+        }
+        if (contact.OtherObject.Layer == Layers.PropsLayer && contact.OtherObject != Object.Parent) hits++;
+    }
+
+    protected virtual void OnHitSound(Contact contact) =>
+        SoundManager.instance.OrNull()?.playSound(hitSoundClip, Object.Position, Math.Clamp(contact.RelativeVelocity.Length() / 10, 0, 1));
+
+    private void Hurt(EnemyBip victim, CWRigidBody part, Contact contact)
+    {
+        OnHitSound(contact);
+        if (victim.isHurting) return;
+        var push = contact.RelativeVelocity * forceMultiplier;
+        if (push.Length() > maxForceMagnitude) push *= maxForceMagnitude / push.Length();
+        float cost = victim.isPuppetActive ? Math.Clamp(push.Length() * 0.1f, 5, 30) : 0;   // it only wakes a sleeper
+        new Blow(part, contact.Point, push, cost)
+        {
+            By = Object.GetAbove<GrabbableEntity>()?.GetLastEntityGrabber()?.playerBip ?? GameManager.instance.OrNull()?.playerBip, Kind = BlowKind.Thing, IsSilent = hitSoundClip is not null,
+        }.Land();
+    }
+}

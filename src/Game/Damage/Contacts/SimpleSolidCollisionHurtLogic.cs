@@ -1,0 +1,88 @@
+namespace LastOrders;
+
+/// <summary>On something that is shot or rolls: it breaks what it strikes hard enough, and hurts people.</summary>
+public sealed class SimpleSolidCollisionHurtLogic : Component
+{
+    public enum HitDirection { NONE, DIRECTIONAL, UP, DOWN, DIRECTIONAL_AND_UP, DIRECTIONAL_AND_DOWN }
+
+    private const float Cost = 15;  // life, whatever the push
+
+    public uint layersToDestroy = Layers.Mask(Layers.PropsLayer);
+
+    /// <summary>m/s from which things on those layers may break.</summary>
+    public float minHitForce = 5;
+
+    /// <summary>From speed to push; and the square of the hardest one.</summary>
+    public float hitMultiplier = 1, maxHitForce = 100000;
+
+    public HitDirection hitDirection = HitDirection.DIRECTIONAL;
+    public AudioClip[] hitSounds = [];
+
+    /// <summary>What somebody does who is hit in the head.</summary>
+    public ReactionData? projectileHeadshotReaction;
+
+    /// <summary>Who is blamed.</summary>
+    public EntityGrabber? entityGrabber;
+
+    /// <summary>Never broken: the tool from which it comes.</summary>
+    public List<SceneObject> excludedObjects { get; } = [];
+
+    public bool didHit { get; private set; }
+
+    protected override void OnContactBegin(Contact contact)
+    {
+        float speed = contact.RelativeVelocity.Length();
+        var met = contact.OtherObject;
+        if ((layersToDestroy >> met.Layer & 1) != 0 && speed > minHitForce)
+        {
+            if (excludedObjects.Contains(met)) return;
+            didHit = true;
+            if (met.Get<objectController>() is { breakable: true } thing && speed >= thing.exploderSpeed && thing.CanExplode()) thing.ExplodeActivate(null);
+        }
+        if (Blow.SegmentOf(contact.Other) is not { ownerBipedal: EnemyBip victim } part) return;
+        didHit = true;
+        if (victim.State != EnemyState.Combat) victim.startCombat(true);
+        Hurt(victim, part, contact.Point, speed);
+        if (hitSounds.Length > 0) SoundManager.instance.OrNull()?.playSound(Whim.Pick(hitSounds), Object.Position, 1);
+    }
+
+    /// <summary>He gets his breath back.</summary>
+    private static void KnockoutCheck(HitFeedback feedback, EnemyBip victim)
+    {
+        if (!victim.Exists() || victim.isDead) return;
+        victim.startHurt(feedback, true, null, false);
+        victim.endHurt();
+    }
+
+    private void Hurt(EnemyBip victim, CWRigidBody part, Vector3 at, float speed)
+    {
+        var blow = new Blow(part, at, Push(at, speed), Cost) { By = entityGrabber.OrNull()?.playerBip, Kind = BlowKind.Thing, IsSilent = hitSounds.Length > 0 };
+        if (projectileHeadshotReaction is not { } reaction || part.partType != BodyPartType.Head)
+        {
+            blow.Land();
+            return;
+        }
+        (blow.Answer, blow.Impulse) = (BlowAnswer.Nothing, default);
+        if (!blow.Land() || victim.isNetworked) return;
+        victim.PlayReaction(reaction);
+        victim.After(reaction.AnimationDuration, () => KnockoutCheck(blow.Hit, victim));
+    }
+
+    private Vector3 Push(Vector3 at, float speed)
+    {
+        var back = Object.Position - at;
+        back = back.LengthSquared() > 1e-8f ? Vector3.Normalize(back) : -Object.Forward;
+        var way = hitDirection switch
+        {
+            HitDirection.DIRECTIONAL => back,
+            HitDirection.UP => Vector3.UnitY,
+            HitDirection.DOWN => -Vector3.UnitY,
+            HitDirection.DIRECTIONAL_AND_UP => back + Vector3.UnitY,
+            HitDirection.DIRECTIONAL_AND_DOWN => back - Vector3.UnitY,
+            _ => default,
+        };
+        var push = way * speed * hitMultiplier;
+        float most = MathF.Sqrt(Math.Max(0, maxHitForce));
+        return push.Length() > most ? Vector3.Normalize(push) * most : push;
+    }
+}
