@@ -11,6 +11,7 @@ internal sealed record Options
           --scene NAME      starts right there: SP_ModernBar, SP_MainMenu, ItemTestScene
           --host [PORT]     lets up to three others in
           --join ADDRESS    plays in somebody else's bar: 192.168.0.5, or with a port 192.168.0.5:7777
+          --service ADDRESS finds friends in all the world, from now on: wss://example.org; "none" for nobody's
           --name NAME       how the others call you, from now on
           --profile FILE    another file for settings and progress: for a second player on one computer
           --setup           greets the player first, as if he were new
@@ -33,6 +34,7 @@ internal sealed record Options
     public int? Host { get; private set; }
     public string? Join { get; private set; }
     public string? Name { get; private set; }
+    public string? Service { get; private set; }
     public string Profile { get; private set; } = Preferences.DefaultFile;
     public Quality? Quality { get; private set; }
     public bool ShowsGreeting { get; private set; }
@@ -81,6 +83,7 @@ internal sealed record Options
                         options.Host = hasPort ? Number(1, 65535) : UdpLine.UsualPort;
                         break;
                     case "--join": options.Join = Next(); break;
+                    case "--service": options.Service = Next(); break;
                     case "--name": options.Name = Next(); break;
                     case "--profile": options.Profile = Next(); break;
                     case "--quality": options.Quality = One<Quality>(words[i], Next()); break;

@@ -20,6 +20,9 @@ public static class Preferences
     /// <summary>A file of another kind in the same place; null while nothing outlives the process.</summary>
     public static string? FileBeside(string name) => file is null ? null : Path.Combine(Path.GetDirectoryName(file.Path)!, name);
 
+    /// <summary>The same file's name with another ending, for what belongs to its player but isn't a setting.</summary>
+    public static string? FileEndingIn(string ending) => file is null ? null : Path.ChangeExtension(file.Path, ending);
+
     /// <summary>Reads what was saved. Without a file, nothing outlives the process.</summary>
     public static void Open(string? path)
     {

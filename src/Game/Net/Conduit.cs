@@ -11,7 +11,7 @@ public static class Conduit
     public static PeerRole Role { get; internal set; }
 
     /// <summary>How others are reached: by an address, or without one as their host.</summary>
-    public static Func<string?, IPacketLine> Open = static address => address is null ? UdpLine.Host() : UdpLine.Join(address);
+    public static Func<string?, IPacketLine> Open = Lobby.Lines();
 
     /// <summary>Sees what is sent, before it goes back to its pool.</summary>
     internal static Action<NetworkEvent>? Sent;

@@ -5,7 +5,7 @@ namespace LastOrders;
 /// <para><see cref="GameGlobeData.currentConnectHost"/> decides: nothing is a game alone, the name of a room or an invitation leads to
 /// somebody else's bar, anything else opens the own one to others.</para>
 /// </summary>
-public sealed class MultiplayerManager : GlobalEventListener
+public sealed partial class MultiplayerManager : GlobalEventListener
 {
     public const string StartMultiplayer = "start_multiplayer";
     private const float SERVER_SETUP_TIMEOUT = 10; // real seconds for the networking layer to run
@@ -66,7 +66,7 @@ public sealed class MultiplayerManager : GlobalEventListener
     private IEnumerator<Wait> LogIn()
     {
         yield return Wait.Frame;
-        GameGlobeData.playerID = 1;
+        GameGlobeData.playerID = Lobby.Me.Id;
         GameGlobeData.playerName = Preferences.GetString(NameKey);
         if (!ShouldRestartGameMode) yield break;
         if (ShouldStartSinglePlayer()) InitSinglePlayer();
@@ -137,7 +137,9 @@ public sealed class MultiplayerManager : GlobalEventListener
     private IEnumerator<Wait> GoToTheHost()
     {
         yield return Wait.For(Run(StartConduitRoutineToLoadScene(PeerRole.Guest)));
-        if (Conduit.IsRunning) SceneLoader.LoadConduitSceneConnect(GameGlobeData.hostPlayerID, 0);
+        if (!Conduit.IsRunning) yield break;
+        if (ulong.TryParse(GameGlobeData.hostPlayerID, out ulong host)) Run(ClientLookForHostRoutine(host));
+        else SceneLoader.LoadConduitSceneConnect(GameGlobeData.hostPlayerID, 0);
     }
 
     /// <summary>Behind the loading screen, the layer begins anew.</summary>

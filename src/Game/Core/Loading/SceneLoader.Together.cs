@@ -51,6 +51,7 @@ public sealed partial class SceneLoader
     {
         if (!Conduit.IsHost) return;
         StopHostEndLoadingEvent();
+        MultiplayerManager.instance.OrNull()?.OnBarIsOpen();
         hostEndLoadingRoutineInstance = Run(HostEndLoadingRoutine());
     }
 

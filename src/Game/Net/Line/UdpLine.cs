@@ -1,72 +1,109 @@
 using System.Diagnostics;
+using System.Net;
+using System.Net.Sockets;
+using LastOrders.Online;
 using LiteNetLib;
 
 namespace LastOrders;
 
-/// <summary>Packets over UDP. Its own threads receive; the game takes what has come when it asks.</summary>
+/// <summary>Packets over UDP, sealed on their way. Its own threads receive; the game takes what has come when it asks.</summary>
 public sealed class UdpLine : IPacketLine
 {
     public const int UsualPort = 7777;
 
     /// <summary>Whoever says something else plays another game, or another version of this one.</summary>
-    private const string Password = "last orders 1";
+    private const string Password = "last orders 2";
 
     private const int MostGuests = Session.Most - 1;
+    private const double TicketSeconds = 5; // between two looks at the relay
 
     private readonly Stopwatch clock = Stopwatch.StartNew(); // the machine's own may run for weeks, more than a packet can say
     private readonly EventBasedNetListener listener = new();
+    private readonly SealedRoads roads;
     private readonly NetManager manager;
     private readonly Dictionary<int, NetPeer> peers = [];
     private readonly Queue<LineNews> news = new();
+    private (IPEndPoint At, Ticket Ticket)? relay;
+    private double shownAt = double.MinValue;
 
-    private UdpLine()
+    private UdpLine(SealedRoads roads)
     {
-        manager = new NetManager(listener) { AutoRecycle = true, PingInterval = 250, DisconnectTimeout = 10_000, MaxFragmentsCount = 1 };
+        this.roads = roads;
+        manager = roads.Carrier = new NetManager(listener, roads)
+        {
+            AutoRecycle = true, PingInterval = 250, DisconnectTimeout = 10_000, MaxFragmentsCount = 1, ReconnectDelay = 100, MaxConnectAttempts = 60,
+        };
         listener.ConnectionRequestEvent += Answer;
         listener.PeerConnectedEvent += peer =>
         {
             peers[peer.Id] = peer;
             news.Enqueue(new(LineEvent.Joined, peer.Id));
         };
-        listener.PeerDisconnectedEvent += (peer, why) => news.Enqueue(new(peers.Remove(peer.Id) ? LineEvent.Left
-            : why.Reason == DisconnectReason.ConnectionRejected ? LineEvent.Refused : LineEvent.Unreachable, peer.Id));
+        listener.PeerDisconnectedEvent += (peer, why) =>
+        {
+            roads.Forget(peer);
+            news.Enqueue(new(peers.Remove(peer.Id) ? LineEvent.Left : why.Reason == DisconnectReason.ConnectionRejected ? LineEvent.Refused : LineEvent.Unreachable, peer.Id));
+        };
         listener.NetworkReceiveEvent += (peer, reader, _, method) =>
         {
             if (method == DeliveryMethod.Unreliable) news.Enqueue(new(LineEvent.Packet, peer.Id, reader.GetRemainingBytes()));
         };
     }
 
-    /// <summary>Lets guests in at a port, or calls a host at "address" or "address:port".</summary>
-    public static UdpLine Host(int port = UsualPort)
+    /// <summary>Lets guests in: at a certain port, or at the usual one if it is free, and else at any.</summary>
+    public static UdpLine Host(Identity me, int? port = null)
     {
-        var line = new UdpLine();
-        return line.manager.Start(port) ? line : throw new IOException($"Port {port} is taken: try '--host {port + 1}'.");
+        var line = new UdpLine(new SealedRoads(me, isHost: true));
+        if (line.manager.Start(port ?? UsualPort) || port is null && line.manager.Start(0)) return line;
+        throw new IOException($"Port {port} is taken: try '--host {port + 1}'.");
     }
 
-    /// <inheritdoc cref="Host"/>
-    public static UdpLine Join(string address)
+    /// <summary>Calls a host.</summary>
+    /// <param name="address">"address", "address:port", or a relay's ticket.</param>
+    /// <param name="wanted">Whom he has to be; 0 for whoever lives there.</param>
+    public static UdpLine Join(Identity me, string address, ulong wanted = 0)
     {
-        int colon = address.LastIndexOf(':');
-        bool hasPort = colon > 0 && address.IndexOf(':') == colon || address.Contains("]:", StringComparison.Ordinal);
-        int port = UsualPort;
-        if (hasPort && !int.TryParse(address[(colon + 1)..], out port)) throw new IOException($"'{address}' isn't an address: try '192.168.0.5:{UsualPort}'.");
-        var line = new UdpLine();
+        var line = new UdpLine(new SealedRoads(me, isHost: false) { Wanted = wanted });
         line.manager.Start();
-        try { line.manager.Connect(hasPort ? address[..colon] : address, port, Password); }
-        catch (Exception unknown) when (unknown is ArgumentException or System.Net.Sockets.SocketException)
+        try
+        {
+            if (Ticket.FromAddress(address) is { } seat)
+            {
+                line.SitAt(seat.Relay, seat.Ticket);
+                line.manager.Connect(SealedRoads.SeatAddress(0), Password);
+                return line;
+            }
+            int colon = address.LastIndexOf(':');
+            bool hasPort = colon > 0 && address.IndexOf(':') == colon || address.Contains("]:", StringComparison.Ordinal);
+            int port = UsualPort;
+            if (hasPort && !int.TryParse(address[(colon + 1)..], out port)) throw new IOException($"'{address}' isn't an address: try '192.168.0.5:{UsualPort}'.");
+            line.manager.Connect(hasPort ? address[..colon] : address, port, Password);
+            return line;
+        }
+        catch (Exception unknown) when (unknown is ArgumentException or SocketException or IOException)
         {
             line.Dispose();
-            throw new IOException($"Nobody knows '{address}': {unknown.Message}");
+            throw unknown as IOException ?? new IOException($"Nobody knows '{address}': {unknown.Message}");
         }
-        return line;
     }
 
+    public int Port => manager.LocalPort;
+    public bool HasRelay => relay is not null;
     public double Now => clock.Elapsed.TotalSeconds;
-    public int Largest => 1000;
+    public int Largest => 980;
+
+    /// <summary>Also reached through a relay.</summary>
+    public void SitAt(IPEndPoint at, Ticket ticket) => (relay, shownAt) = ((at, ticket), double.MinValue);
+
+    public ulong WhoIs(int peer) => peers.TryGetValue(peer, out var his) ? roads.WhoIsAt(his) : 0;
 
     public bool Next(out LineNews first)
     {
-        if (news.Count == 0) manager.PollEvents();
+        if (news.Count == 0)
+        {
+            ShowTicket();
+            manager.PollEvents();
+        }
         return news.TryDequeue(out first);
     }
 
@@ -74,6 +111,13 @@ public sealed class UdpLine : IPacketLine
     public void Flush() => manager.TriggerUpdate();
     public void Drop(int peer) => peers.GetValueOrDefault(peer)?.Disconnect();
     public void Dispose() => manager.Stop();
+
+    private void ShowTicket()
+    {
+        if (relay is not { } there || Now - shownAt < TicketSeconds) return;
+        shownAt = Now;
+        roads.SitAt(there.At, there.Ticket);
+    }
 
     private void Answer(ConnectionRequest asked)
     {

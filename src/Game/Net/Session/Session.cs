@@ -43,6 +43,7 @@ public sealed partial class Session : IDisposable
     public int Slot { get; private set; }
 
     public IReadOnlyList<Connection> Connections => connections;
+    public IPacketLine? Line => line;
     public bool IsHost => Slot == 0;
 
     /// <summary>Seconds of the host's clock.</summary>

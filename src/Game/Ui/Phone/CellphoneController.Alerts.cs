@@ -71,6 +71,7 @@ public sealed partial class CellphoneController
             case AlertType.ConfirmDelete: DeleteSave(); break;
             case AlertType.ConfirmExit: Disconnect(); break;
             case AlertType.JoinNotServer: StartFight(); break;
+            case AlertType.InviteReceived: MultiplayerManager.instance.OrNull()?.JoinInvitedGame(); break;
         }
     }
 

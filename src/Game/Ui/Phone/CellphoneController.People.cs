@@ -28,20 +28,24 @@ public sealed partial class CellphoneController
         PlayerCharacterSelection.instance.OrNull()?.switchPlayerCharacter(cell.id);
     }
 
-    /// <summary>None where nobody knows any.</summary>
-    public IFriends? friends;
+    private string seenAbout = "";
 
-    public void Invite(Friend friend)
+    /// <summary>The list grows and shrinks while one looks at it.</summary>
+    private void WatchWhoIsAbout()
     {
-        ShowAlertMenu(PhoneParts.Say("ID_CELLPHONE_MENU_INVITING", "Inviting..."), true, Icon.Mates);
-        friends?.Invite(friend);
+        if (Lobby.instance.OrNull() is not { } lobby || Screen.IsTouched) return;
+        lobby.Look();
+        string now = $"{string.Join('|', lobby.People)}{Conduit.Connections.Count}";
+        if (now == seenAbout) return;
+        seenAbout = now;
+        Refresh();
     }
 
     /// <summary>Opens the own bar to others.</summary>
     public void StartFight()
     {
         SetLoadingOnline(PhoneParts.Say("ID_CELLPHONE_MENU_LOADING", "Loading..."));
-        (GameGlobeData.invitingFriend, isLoading) = (false, false);
+        (GameGlobeData.invitingFriend, isLoading) = (false, false); // strangers are welcome
         MultiplayerManager.instance.OrNull()?.connectHost(MultiplayerManager.StartMultiplayer);
     }
 

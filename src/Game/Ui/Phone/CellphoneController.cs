@@ -159,6 +159,7 @@ public sealed partial class CellphoneController : Component
     {
         if (clock is not null) clock.Text = DateTime.Now.ToString("HH:mm", System.Globalization.CultureInfo.InvariantCulture);
         if (Preferences.IsChanged && !Screen.IsTouched) Preferences.SaveSoon(); // whatever was set here holds, also when the power fails
+        if (currentMenu == PhoneMenuType.Social) WatchWhoIsAbout();
         sinceSwitch += Time.RealDelta;
         if (!view.Exists()) return;
         float left = MathF.Exp(-16 * sinceSwitch);

@@ -1,59 +1,60 @@
+using LastOrders.Online;
 using static LastOrders.CellphoneColorSchemeType;
 using static LastOrders.PhoneParts;
 
 namespace LastOrders;
 
-/// <summary>Somebody one knows.</summary>
-/// <param name="status">One of the words that <see cref="FriendState"/> has a colour for.</param>
-public sealed record Friend(string id, string name, FriendState status, string? face = null);
-
-public enum FriendState { Offline, Online, Joined }
-
-/// <summary>Where friends come from, and how they are called over.</summary>
-public interface IFriends
-{
-    IReadOnlyList<Friend> All { get; }
-    void Invite(Friend friend);
-}
-
-/// <summary>With whom one plays, and how one gets there.</summary>
+/// <summary>With whom one plays, who else is about, and how one gets together.</summary>
 internal static class MatesPage
 {
     public static SceneObject Build(CellphoneController phone)
     {
         bool isOnline = GameGlobeData.isNetwork;
-        var here = isOnline ? GameManager.instance.OrNull()?.players.Where(static player => player.OrNull()?.network is not null).Select(Mate).ToArray() ?? [] : [];
-        var friends = phone.friends?.All.OrderByDescending(static friend => friend.status).ThenBy(static friend => friend.name, StringComparer.Ordinal).ToArray() ?? [];
+        var lobby = Lobby.instance.OrNull();
+        var here = isOnline ? GameManager.instance.OrNull()?.players.Where(static player => player.OrNull()?.network is not null).ToArray() ?? [] : [];
+        var about = lobby?.People.OrderBy(static who => who.Room is null or { IsFull: true }).ThenBy(static who => who.Name, StringComparer.Ordinal).ToArray() ?? [];
+        var away = lobby?.Friends.Where(friend => lobby.Find(friend.Id) is null && !Array.Exists(here, player => player.network!.state?.chatID == $"{friend.Id}")).ToArray() ?? [];
         return PhonePages.Page(phone, Say("ID_PHONE_MATES", "Mates"),
         [
-            isOnline ? Card(PhoneParts.Row(Sticker(Icon.Cross, Red), Say("ID_PHONE_GOOFFLINE", "Go offline"), $"{Say("ID_MENU_CURRENTROOMS_CONNECTEDPLAYERS", "Connected players:")} {here.Length}",
-                    Sign(Icon.Next, 20, aux2), pressed: phone.DisconnectStart))
+            isOnline ? Card(Leads(Icon.Cross, Red, Say("ID_PHONE_GOOFFLINE", "Go offline"), phone.DisconnectStart,
+                    $"{Say("ID_MENU_CURRENTROOMS_CONNECTEDPLAYERS", "Connected players:")} {here.Length}"))
                 : Card(
-                    PhoneParts.Row(Sticker(Icon.Dice, Purple), Say("ID_PHONE_HOST", "Start a fight"), null, Sign(Icon.Next, 20, aux2), pressed: phone.StartFight),
-                    PhoneParts.Row(Sticker(Icon.Globe, Blue), Say("ID_PHONE_JOIN", "Join a fight"), null, Sign(Icon.Next, 20, aux2), pressed: phone.AskForAddress),
-                    PhoneParts.Row(Sticker(Icon.Person, Orange), Say("ID_PHONE_NAME", "Your name"), GameGlobeData.playerName == "" ? null : GameGlobeData.playerName,
-                        Sign(Icon.Next, 20, aux2), pressed: phone.AskForName)),
-            .. here.Concat(friends).Select(friend => FriendRow(phone, friend)),
-            here.Length + friends.Length > 0 ? null : Text(Say("ID_PHONE_NOMATES", "Nobody about. Enemies are easier to find."), 22, aux2, Align.Centre, 90),
+                    Leads(Icon.Dice, Purple, Say("ID_PHONE_HOST", "Start a fight"), phone.StartFight),
+                    Leads(Icon.Fist, Red, Say("ID_PHONE_ANYFIGHT", "Any fight will do"), static () => MultiplayerManager.instance.OrNull()?.CallJoinRandomRoomRoutine(),
+                        $"{Say("ID_MENU_CURRENTROOMS_OPENMATCHES2", "Open Matches:")} {about.Count(static who => who.Room is { IsFull: false, IsForStrangers: true })}"),
+                    Leads(Icon.Globe, Blue, Say("ID_PHONE_ADDRESS", "Join by address"), phone.AskForAddress),
+                    Leads(Icon.Person, Orange, Say("ID_PHONE_NAME", "Your name"), phone.AskForName, GameGlobeData.playerName == "" ? null : GameGlobeData.playerName)),
+            .. here.Select(static player => Row(player.network!.characterId, player.network.state?.nameString ?? "", Blue, Say("ID_FRIENDROW_JOINED", "Joined"))),
+            .. about.Select(Row),
+            .. away.Select(static friend => Faint(Row(friend.Face, friend.Name, Grey, Say("ID_CELLPHONE_MENU_STATUSOFFLINE", "Offline")))),
+            here.Length + about.Length + away.Length > 0 ? null : Text(Say("ID_PHONE_NOMATES", "Nobody about. Enemies are easier to find."), 22, aux2, Align.Centre, 90),
         ]);
     }
 
-    private static Friend Mate(PlayerBip player) => new("", player.network!.state?.nameString ?? "", FriendState.Joined,
-        PlayerCharacterSelection.instance!.characters[player.network.characterId].characterPrefab.Name);
+    private static SceneObject Leads(Icon icon, Vector4 colour, string title, Action pressed, string? detail = null) =>
+        PhoneParts.Row(Sticker(icon, colour), title, detail, Sign(Icon.Next, 20, aux2), pressed: pressed);
 
-    private static SceneObject FriendRow(CellphoneController phone, Friend friend)
+    /// <summary>Whose bar is open one goes there; everybody else one calls over.</summary>
+    private static SceneObject Row(Somebody who)
     {
-        var (colour, word) = friend.status switch
-        {
-            FriendState.Joined => (Blue, Say("ID_FRIENDROW_JOINED", "Joined")),
-            FriendState.Online => (Green, Say("ID_CELLPHONE_MENU_STATUSONLINE", "Online")),
-            _ => (Grey, Say("ID_CELLPHONE_MENU_STATUSOFFLINE", "Offline")),
-        };
-        var state = Beside(20, 6, new SceneObject("dot", new PictureView { size = new(10, 10), rounding = 5, colour = colour }), Text(word, 19, aux2));
-        var invite = friend.status == FriendState.Online ? Key(Say("ID_PHONE_INVITE", "Invite"), () => phone.Invite(friend), height: 42).Width(100) : null;
-        var face = friend.face is { } who ? Face(who, 50, colour) : Sticker(Icon.Person, colour, 50);
-        var card = Card(0, new(10, 5, 12, 5), Beside(54, 12, face, Column(1, Text(friend.name, 25, room: 27, weight: 0.04f), state), invite));
-        card.Get<Stack>()!.opacity = friend.status == FriendState.Offline ? 0.5f : 1;
-        return card;
+        string place = Enum.TryParse<GameScene>(who.Place, out var scene) ? CellphoneController.NameOf(scene) : Say("ID_FRIENDROW_AVAILABLE", "Available");
+        bool canJoin = who.Room is { IsFull: false } && !GameGlobeData.isNetwork, canCall = !Conduit.IsGuest && (!Conduit.IsHost || Conduit.Connections.Count < Session.Most - 1);
+        var key = canJoin ? Key(Say("ID_PHONE_JOINHIM", "Join"), () => MultiplayerManager.instance.OrNull()?.connectHost(who.Room!.Name), height: 42)
+            : canCall && who.Host == who.Id ? Key(Say("ID_PHONE_INVITE", "Invite"), () => MultiplayerManager.instance.OrNull()?.inviteFriend(who.Id), loud: false, height: 42) : null;
+        return Row(who.Face, who.Name, Green, place, key?.Width(100));
+    }
+
+    private static SceneObject Row(int face, string name, Vector4 colour, string state, SceneObject? key = null)
+    {
+        var people = PlayerCharacterSelection.instance.OrNull()?.characters;
+        var picture = people is not null && face >= 0 && face < people.Count ? Face(people[face].characterPrefab.Name, 50, colour) : Sticker(Icon.Person, colour, 50);
+        var below = Beside(20, 6, new SceneObject("dot", new PictureView { size = new(10, 10), rounding = 5, colour = colour }), Text(state, 19, aux2));
+        return Card(0, new(10, 5, 12, 5), Beside(54, 12, picture, Column(1, Text(name, 25, room: 27, weight: 0.04f), below), key));
+    }
+
+    private static SceneObject Faint(SceneObject row)
+    {
+        row.Get<Stack>()!.opacity = 0.5f;
+        return row;
     }
 }

@@ -1,0 +1,116 @@
+using LastOrders.Online;
+
+namespace LastOrders;
+
+/// <summary>The ways into somebody's bar: a host one knows, any fight at all, and invitations.</summary>
+public sealed partial class MultiplayerManager
+{
+    private const float UPDATE_SESSION_TIMEOUT = 8, ForRooms = 10, BetweenLooks = 5; // real seconds
+    private const int MostLooks = 10;
+
+    private Somebody? inviting;
+    private ulong toInvite;
+
+    /// <summary>A search is under way: the phone's keys wait for it.</summary>
+    public bool sessionListUpdating { get; private set; }
+
+    private static CellphoneController? Phone => GameManager.instance.OrNull()?.playerBip.OrNull()?.phoneMenu.OrNull();
+
+    /// <summary>Looks at once, and then every few seconds: he may only just be opening, or somebody may leave.</summary>
+    private IEnumerator<Wait> ClientLookForHostRoutine(ulong host)
+    {
+        if (Lobby.instance.OrNull() is not { } lobby)
+        {
+            RestartGameOnError();
+            yield break;
+        }
+        yield return ConduitUtils.Until(() => Seen() || lobby.Hosts.Any() && !IsWanted(), ForRooms);
+        for (int look = 1; look <= MostLooks; look++)
+        {
+            if (Seen())
+            {
+                OnScreenLog.Add("Found host, connecting!");
+                GameGlobeData.joiningInvitation = false;
+                SceneLoader.LoadConduitSceneConnect($"{host}@{lobby.WayTo(host)}", 0);
+                yield break;
+            }
+            OnScreenLog.Add($"[ClientLookForHost]  Search attempt {look}");
+            if (look > 1 && !lobby.Hosts.Any()) break;
+            yield return ConduitUtils.Until(Seen, BetweenLooks);
+        }
+        RestartGameOnError();
+
+        bool IsWanted() => lobby.Find(host)?.Room is { IsFull: false };
+        bool Seen()
+        {
+            lobby.Look();
+            return IsWanted() && lobby.WayTo(host) is not null;
+        }
+    }
+
+    public void CallJoinRandomRoomRoutine()
+    {
+        if (sessionListUpdating || Lobby.instance.OrNull() is null) return;
+        sessionListUpdating = true;
+        Run(JoinRandomRoomRoutine(Lobby.instance!));
+    }
+
+    private IEnumerator<Wait> JoinRandomRoomRoutine(Lobby lobby)
+    {
+        Phone?.SetLoadingOnline(PhoneParts.Say("ID_CELLPHONE_MENU_LOOKING", "Looking for a fight..."));
+        yield return ConduitUtils.Until(() =>
+        {
+            lobby.Look();
+            return Rooms().Length > 0;
+        }, UPDATE_SESSION_TIMEOUT);
+        sessionListUpdating = false;
+        if (Rooms() is { Length: > 0 } rooms)
+        {
+            Phone?.SetLoadingOnline(PhoneParts.Say("ID_CELLPHONE_MENU_CONNECTING", "Connecting..."));
+            connectHost(Whim.Pick(rooms).Room!.Name);
+        }
+        else Phone?.ShowAlertMenu(PhoneParts.Say("ID_CELLPHONE_MENU_NOFIGHT", "Found no fights! Start a new one?"), AlertType.JoinNotServer, true);
+
+        Somebody[] Rooms() => [.. lobby.Hosts.Where(static host => host.Room!.IsForStrangers)];
+    }
+
+    /// <summary>Whoever is alone opens his bar first, for friends only; the invitation leaves when it is open.</summary>
+    public void inviteFriend(ulong whom)
+    {
+        Phone?.ShowAlertMenu(PhoneParts.Say("ID_CELLPHONE_MENU_INVITING", "Inviting..."), true, Icon.Mates);
+        toInvite = whom;
+        if (GameGlobeData.isNetwork)
+        {
+            Lobby.instance.OrNull()?.Invite(whom);
+            return;
+        }
+        GameGlobeData.WaitingToInviteFriend = GameGlobeData.invitingFriend = true;
+        connectHost(StartMultiplayer);
+    }
+
+    /// <summary>The place stands, with this player as its host.</summary>
+    public void OnBarIsOpen()
+    {
+        if (!GameGlobeData.WaitingToInviteFriend) return;
+        GameGlobeData.WaitingToInviteFriend = false;
+        Lobby.instance.OrNull()?.Invite(toInvite);
+    }
+
+    /// <summary>His phone rings, and asks.</summary>
+    public void TakeInvitation(Somebody from)
+    {
+        if (from.Room is not { } room || GameGlobeData.isLoading || GameManager.instance.OrNull()?.playerBip.OrNull() is not { } player) return;
+        if (inviting?.Id == from.Id && player.isPhoneVisible) return; // he has asked already
+        inviting = from;
+        player.OpenCellphone(true, true);
+        Phone?.ShowAlertMenu($"{PhoneParts.Say("ID_PHONE_INVITED", "Invite received from")} {from.Name}", AlertType.InviteReceived, true);
+    }
+
+    public void JoinInvitedGame()
+    {
+        if (inviting?.Room is not { } room) return;
+        Phone?.SetLoadingOnline(PhoneParts.Say("ID_CELLPHONE_MENU_CONNECTING", "Connecting..."));
+        GameGlobeData.joiningInvitation = true;
+        connectHost(room.Name);
+    }
+}

@@ -1,0 +1,40 @@
+using System.Net.WebSockets;
+
+namespace LastOrders.Online;
+
+/// <summary>Notes over a web socket, one a message.</summary>
+public sealed class NoteLine(WebSocket socket)
+{
+    private readonly SemaphoreSlim speaking = new(1);
+    private readonly byte[] heard = new byte[Note.Longest + 1];
+
+    public async Task Say(Note note)
+    {
+        await speaking.WaitAsync();
+        try
+        {
+            if (socket.State == WebSocketState.Open) await socket.SendAsync(note.Written(), WebSocketMessageType.Text, true, default);
+        }
+        catch (Exception gone) when (gone is WebSocketException or ObjectDisposedException or IOException) { }
+        finally { speaking.Release(); }
+    }
+
+    /// <summary>Null when the other side has gone, is silent for too long, or says nonsense.</summary>
+    public async Task<Note?> Hear(TimeSpan patience)
+    {
+        using var end = new CancellationTokenSource(patience);
+        int length = 0;
+        try
+        {
+            while (length < heard.Length)
+            {
+                var part = await socket.ReceiveAsync(heard.AsMemory(length), end.Token);
+                length += part.Count;
+                if (part.MessageType == WebSocketMessageType.Close) return null;
+                if (part.EndOfMessage) return Note.Read(heard.AsSpan(0, length));
+            }
+        }
+        catch (Exception gone) when (gone is WebSocketException or OperationCanceledException or ObjectDisposedException or IOException) { }
+        return null;
+    }
+}

@@ -1,0 +1,56 @@
+using System.Net;
+using System.Security.Cryptography;
+using LastOrders.Online;
+
+const string Help = """
+    Last Orders, the service: players in all the world find their friends here, and one another.
+
+      --port PORT        for the games' web sockets; 7770 if nothing is said. Put a web server with a certificate before it
+      --relay PORT       UDP, for players whose routers let nobody in; 7771. 0: no relay
+      --address ADDRESS  how players reach the relay: this machine's public IP address
+      --friends FILE     where friendships are kept; friends.json
+    """;
+
+if (args.Contains("--help"))
+{
+    Console.WriteLine(Help);
+    return 0;
+}
+if (!int.TryParse(Option("--port", "7770"), out int port) || !int.TryParse(Option("--relay", "7771"), out int relayPort)
+    || !IPAddress.TryParse(Option("--address", "127.0.0.1"), out var address))
+{
+    Console.Error.WriteLine(Help);
+    return 2;
+}
+
+byte[] key = RandomNumberGenerator.GetBytes(32);
+using var relay = relayPort > 0 ? new Relay(key, relayPort) : null;
+var store = new MemoryStore(Option("--friends", "friends.json"));
+var reception = new Reception(store, relay is null ? null : new RelayDesk(new(address, relayPort), key));
+
+var builder = WebApplication.CreateSlimBuilder();
+builder.Logging.SetMinimumLevel(LogLevel.Warning);
+builder.WebHost.ConfigureKestrel(server => server.Listen(IPAddress.Any, port));
+var service = builder.Build();
+service.UseWebSockets(new() { KeepAliveInterval = TimeSpan.FromSeconds(15) });
+service.Map("/", async context =>
+{
+    if (!context.WebSockets.IsWebSocketRequest)
+    {
+        await context.Response.WriteAsync("Last Orders is open. Come with the game.\n");
+        return;
+    }
+    using var socket = await context.WebSockets.AcceptWebSocketAsync();
+    await reception.Serve(socket, context.Connection.RemoteIpAddress!);
+});
+using var tidying = new Timer(_ =>
+{
+    store.TidyUp();
+    relay?.TidyUp();
+}, null, 5000, 5000);
+Console.WriteLine($"Open at port {port}{(relay is null ? "" : $", relay at {address}:{relayPort}")}.");
+service.Run();
+store.TidyUp();
+return 0;
+
+string Option(string name, string fallback) => Array.IndexOf(args, name) is >= 0 and var at && at + 1 < args.Length ? args[at + 1] : fallback;

@@ -1,0 +1,151 @@
+using System.Net;
+using System.Net.WebSockets;
+using System.Security.Cryptography;
+using LastOrders.Online;
+
+namespace LastOrders.Tests;
+
+/// <summary>How players hear of one another, in their own network and through a service.</summary>
+public sealed class MeetingTests
+{
+    private static readonly Room Bar = new("DOCFQR_1", 1, 4, ":7777");
+
+    [Fact]
+    public void NeighboursAreHeardAndNobodySpeaksForAnother()
+    {
+        int port = Random.Shared.Next(20_000, 30_000);
+        Identity ann = Identity.New(), bob = Identity.New(), liar = Identity.New();
+        using var his = Neighbours.Meet(ann, port);
+        using var hers = Neighbours.Meet(bob, port);
+        using var theirs = Neighbours.Meet(liar, port);
+        if (his is null || hers is null) return; // a machine without a network
+
+        theirs!.Say(new IAmHere(new(ann.Id, "Ann", 0, "MainMenu", ann.Id)));
+        his.Say(new IAmHere(new(ann.Id, "Ann", 0, "ModernBar", ann.Id, Bar)));
+        var heard = (IAmHere)Hear(hers);
+        Assert.Equal(("Ann", "ModernBar"), (heard.Who.Name, heard.Who.Place));
+        Assert.True(IPEndPoint.TryParse(heard.Who.Room!.Address, out var at) && at.Port == 7777);
+    }
+
+    /// <summary>What any store has to do.</summary>
+    [Fact]
+    public async Task AStoreKnowsWhoIsAboutAndWhoKnowsWhom()
+    {
+        string file = Path.GetTempFileName();
+        File.Delete(file);
+        var store = new MemoryStore(file);
+        await Contract(store);
+        store.TidyUp();
+        Assert.Equal([2ul], await new MemoryStore(file).FriendsOf(1));
+        File.Delete(file);
+    }
+
+    internal static async Task Contract(IOnlineStore store)
+    {
+        await store.Note(new(1, "Ann", 0, "ModernBar", 1, Bar));
+        await store.Note(new(2, "Bob", 1, "MainMenu", 2, Bar with { Name = "DOCIQR_2" }));
+        await store.Note(new(3, "Cat", 1, "MainMenu", 3, Bar with { Players = 4 }));
+        Assert.Equal([1ul], (await store.OpenRooms(10)).Select(static host => host.Id));
+        Assert.Equal("Bob", (await store.Find(2))!.Name);
+
+        await store.Befriend(1, 2);
+        Assert.Empty(await store.FriendsOf(1));
+        await store.Befriend(2, 1);
+        Assert.Equal([2ul], await store.FriendsOf(1));
+
+        var heard = new List<Note>();
+        var ear = await store.Listen(2, note =>
+        {
+            heard.Add(note);
+            return Task.CompletedTask;
+        });
+        Assert.True(await store.Tell(2, new IAmGone(1)));
+        await ear.DisposeAsync();
+        Assert.False(await store.Tell(2, new IAmGone(1)));
+        Assert.Equal([new IAmGone(1)], heard);
+        await store.Forget(1);
+        Assert.Null(await store.Find(1));
+        Assert.Empty(await store.OpenRooms(10));
+    }
+
+    /// <summary>Through a real socket: a stranger sees open rooms, without an address; only friends are called over.</summary>
+    [Fact]
+    public async Task AServiceBringsFriendsTogetherAndKeepsStrangersAway()
+    {
+        var store = new MemoryStore();
+        byte[] key = RandomNumberGenerator.GetBytes(32);
+        await using var server = new TestServer(new Reception(store, new RelayDesk(new(IPAddress.Loopback, 7771), key)));
+        Identity ann = Identity.New(), bob = Identity.New(), eve = Identity.New();
+        using Service hers = new(ann, server.Address), his = new(bob, server.Address), spy = new(eve, server.Address);
+        var host = new Somebody(ann.Id, "Ann", 0, "ModernBar", ann.Id, Bar with { Name = $"DOCIQR_{ann.Id}" });
+        hers.Say(new IAmHere(host));
+        hers.Say(new Befriend(bob.Id));
+        his.Say(new Befriend(ann.Id));
+        Assert.True(SpinWait.SpinUntil(() => store.FriendsOf(bob.Id).Result.Count == 1 && store.Find(ann.Id).Result is not null, 5000));
+
+        hers.Say(new Invitation(bob.Id, host));
+        hers.Say(new Invitation(eve.Id, host));
+        Assert.Equal("Ann", ((Invitation)Hear(his)).From.Name);
+        his.Say(new WayWanted(ann.Id));
+        Assert.NotNull(Ticket.FromAddress(((Way)Hear(his)).Address));
+        spy.Say(new WayWanted(ann.Id));
+        Assert.Equal("", ((Way)Hear(spy)).Address);
+        his.Say(new WhoIsAbout());
+        Assert.Equal("", ((IAmHere)Hear(his)).Who.Room!.Address);
+    }
+
+    [Fact]
+    public async Task WhoeverCantProveWhoHeIsHearsNothing()
+    {
+        await using var server = new TestServer(new Reception(new MemoryStore(), null));
+        using var socket = new ClientWebSocket();
+        await socket.ConnectAsync(server.Address, TestContext.Current.CancellationToken);
+        var line = new NoteLine(socket);
+        Assert.IsType<Riddle>(await line.Hear(TimeSpan.FromSeconds(5)));
+        var me = Identity.New();
+        await line.Say(new Proof(me.PublicKey, me.Sign("something else"u8.ToArray())));
+        Assert.Null(await line.Hear(TimeSpan.FromSeconds(5)));
+    }
+
+    private static Note Hear(IMeetingPoint point)
+    {
+        Note? note = null;
+        Assert.True(SpinWait.SpinUntil(() => point.Next(out note), 5000));
+        return note!;
+    }
+
+    /// <summary>The least of a web server.</summary>
+    private sealed class TestServer : IAsyncDisposable
+    {
+        private readonly HttpListener listener = new();
+
+        public TestServer(Reception reception)
+        {
+            int port = Random.Shared.Next(30_000, 40_000);
+            Address = new($"ws://localhost:{port}/");
+            listener.Prefixes.Add($"http://localhost:{port}/");
+            listener.Start();
+            _ = Task.Run(async () =>
+            {
+                while (true)
+                {
+                    var context = await listener.GetContextAsync();
+                    var socket = (await context.AcceptWebSocketAsync(null)).WebSocket;
+                    _ = Task.Run(async () =>
+                    {
+                        await reception.Serve(socket, context.Request.RemoteEndPoint.Address);
+                        socket.Abort();
+                    });
+                }
+            });
+        }
+
+        public Uri Address { get; }
+
+        public ValueTask DisposeAsync()
+        {
+            listener.Abort();
+            return default;
+        }
+    }
+}
