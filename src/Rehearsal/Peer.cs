@@ -1,4 +1,6 @@
+using System.Diagnostics.CodeAnalysis;
 using LastOrders.Content;
+using LastOrders.Online;
 
 namespace LastOrders.Rehearsals;
 
@@ -13,8 +15,14 @@ public static class Peer
     /// <summary>What the game complained about.</summary>
     public static List<string> Complaints { get; } = [];
 
-    internal static void Open(int slot, GameScene scene, int seed, Queue<(int News, int From, byte[] Packet)> letters, Func<double> now,
-        Action<int, byte[]> send, Action<int, int> tell)
+    /// <summary>How somebody begins, as the game understands it.</summary>
+    internal static string Host => MultiplayerManager.StartMultiplayer;
+
+    /// <inheritdoc cref="Host"/>
+    internal static string Guest => $"{GameGlobeData.RoomInvitePrefix}_table";
+
+    internal static void Open(string host, GameScene scene, int seed, Queue<(int News, int From, byte[] Packet)> letters, Func<double> now,
+        Action<int, byte[]> send, Action<int, int> tell, Queue<byte[]> heard, Action<byte[]> say)
     {
         Complaints.Clear();
         Log.Writer = static (level, line) =>
@@ -25,7 +33,8 @@ public static class Peer
         world = new World(seed);
         SceneTable.Register();
         Conduit.Open = host => new TableLine(letters, now, send, tell, host is not null);
-        StartUp.Meet(slot == 0 ? MultiplayerManager.StartMultiplayer : $"{GameGlobeData.RoomInvitePrefix}_table", scene);
+        Lobby.Points = _ => [new TablePoint(heard, say)];
+        StartUp.Meet(host, scene);
     }
 
     // What a test asks of the player here, besides keys.
@@ -80,6 +89,21 @@ public static class Peer
     {
         Conduit.Shutdown();
         world.Dispose();
+    }
+
+    /// <summary>Everybody at the table hears what one says. Whoever is reached, is reached by the table's line.</summary>
+    private sealed class TablePoint(Queue<byte[]> heard, Action<byte[]> say) : IMeetingPoint
+    {
+        public void Say(Note note) => say(note.Written());
+
+        public bool Next([NotNullWhen(true)] out Note? note)
+        {
+            note = heard.TryDequeue(out byte[]? written) ? Note.Read(written) : null;
+            if (note is Invitation invitation && invitation.To != Lobby.Me.Id) return Next(out note);
+            return note is not null;
+        }
+
+        public void Dispose() { }
     }
 
     /// <summary>The seats' numbers are those of the line.</summary>

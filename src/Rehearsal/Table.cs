@@ -15,6 +15,7 @@ public sealed class Table : IDisposable
 
     private readonly List<Seat> seats = [];
     private readonly List<Queue<(int News, int From, byte[] Packet)>> letters = [];
+    private readonly List<Queue<byte[]>> notes = [];
     private readonly GameScene scene;
     private readonly int seed;
 
@@ -25,16 +26,18 @@ public sealed class Table : IDisposable
     public IReadOnlyList<Seat> Seats => seats;
 
     /// <summary>Everybody is there when it returns.</summary>
-    public static Table Of(int players, Wire? wire = null, GameScene scene = GameScene.ModernBar, int seed = 1)
+    /// <param name="alone">Everybody in his own game; they only hear of one another.</param>
+    public static Table Of(int players, Wire? wire = null, GameScene scene = GameScene.ModernBar, int seed = 1, bool alone = false)
     {
         var table = new Table(wire ?? new Wire(), scene, seed);
-        for (int i = 0; i < players; i++) table.Join();
+        for (int i = 0; i < players; i++) table.Join(alone);
         table.RunUntil(() => table.seats.TrueForAll(static s => s.Ask(static () => Peer.IsReady)), within: 60);
         return table;
     }
 
     /// <summary>One more sits down. He isn't there yet when this returns.</summary>
-    public Seat Join()
+    /// <param name="alone">He plays by himself, but hears of the others on his phone.</param>
+    public Seat Join(bool alone = false)
     {
         int me = seats.Count, seatSeed = seed + me;
         var seat = known.Find(static s => !s.IsTaken);
@@ -43,11 +46,19 @@ public sealed class Table : IDisposable
         Queue<(int, int, byte[])> mine = new();
         seats.Add(seat);
         letters.Add(mine);
+        Queue<byte[]> heard = new();
+        notes.Add(heard);
         var where = scene;
         Func<double> now = () => Wire.Now;
         Action<int, byte[]> send = (to, packet) => Wire.Send(me, to, packet);
         Action<int, int> tell = (to, news) => Wire.Tell(me, to, (LineEvent)news);
-        seat.Do(() => Peer.Open(me, where, seatSeed, mine, now, send, tell));
+        Action<byte[]> say = note =>
+        {
+            for (int i = 0; i < notes.Count; i++)
+                if (i != me) notes[i].Enqueue(note);
+        };
+        string host = alone ? "" : me == 0 ? Peer.Host : Peer.Guest;
+        seat.Do(() => Peer.Open(host, where, seatSeed, mine, now, send, tell, heard, say));
         return seat;
     }
 

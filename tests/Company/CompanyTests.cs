@@ -91,6 +91,33 @@ public sealed class CompanyTests
         static bool Wears(string name) => Friend.Object.Root.GetAllBelow<View>(inactive: true).Any(view => view.Object.Name == name || view.Object.Parent?.Name == name);
     }
 
+    /// <summary>Somebody plays alone, sees an open bar on his phone, and stands in it a moment later.</summary>
+    [Fact]
+    public void AnyFightIsFoundAndJoined()
+    {
+        using var table = Table.Of(1, scene: GameScene.MainMenu);
+        var alone = table.Join(alone: true);
+        table.RunUntil(() => alone.Ask(static () => Peer.IsReady), within: 30);
+        alone.Do(static () => MultiplayerManager.instance!.CallJoinRandomRoomRoutine());
+        table.RunUntil(() => alone.Ask(static () => Conduit.IsGuest && Peer.IsReady && Conduit.Connections.Count == 1), within: 30);
+        table.RunUntil(() => table[0].Ask(static () => GameManager.instance!.players.Count) == 2, within: 10);
+    }
+
+    /// <summary>Whoever invites opens his bar for it; the other's phone rings, and Yes is enough.</summary>
+    [Fact]
+    public void AnInvitationLeadsToTheFriendsBar()
+    {
+        using var friends = Table.Of(2, scene: GameScene.MainMenu, alone: true);
+        var (ann, bob) = (friends[0], friends[1]);
+        bob.Do(static () => Lobby.instance!.Look());
+        ann.Do(static () => Lobby.instance!.Look());
+        friends.RunUntil(() => ann.Ask(static () => Lobby.instance!.People.Count()) == 1, within: 3);
+        ann.Do(static () => MultiplayerManager.instance!.inviteFriend(Lobby.instance!.People.First().Id));
+        friends.RunUntil(() => bob.Ask(static () => GameManager.instance!.playerBip!.isPhoneVisible), within: 30);
+        bob.Do(static () => GameManager.instance!.playerBip!.phoneMenu!.ButtonYes());
+        friends.RunUntil(() => bob.Ask(static () => Conduit.IsGuest && Peer.IsReady && Conduit.Connections.Count == 1), within: 40);
+    }
+
     [Fact]
     public void AThrownBottleBreaksForBoth()
     {
