@@ -91,6 +91,52 @@ public sealed class CompanyTests
         static bool Wears(string name) => Friend.Object.Root.GetAllBelow<View>(inactive: true).Any(view => view.Object.Name == name || view.Object.Parent?.Name == name);
     }
 
+    /// <summary>From where his head is, and only while he wants to be heard.</summary>
+    [Fact]
+    public void AGuestIsHeardByHisFriends()
+    {
+        using var table = Table.Of(3, Wire.Bad(), GameScene.MainMenu);
+        var (host, guest, other) = (table[0], table[1], table[2]);
+        guest.Do(static () => VoiceChat.OpenMicrophone = static listen => new Hummer(listen));
+        guest.Do(static () => GameGlobeData.SetMultiplayerChatSettingOn(true));
+        table.Run(3);
+        foreach (var seat in (Seat[])[host, other]) Assert.InRange(seat.Ask(static () => Loudness()), 0.05f, 0.6f);
+        guest.Do(static () => GameGlobeData.SetMultiplayerChatSettingOn(false));
+        table.Run(2);
+        Assert.Equal(0, host.Ask(static () => Loudness()));
+
+        static float Loudness()
+        {
+            var voices = GameManager.instance!.players.Select(static player => player.Object.Root.GetAllBelow<AudioSource>().Find(static source => source.Object.Name == "voice"));
+            var samples = new float[24_000];
+            SpinWait.SpinUntil(() =>
+            {
+                foreach (var voice in voices) voice?.Clip!.Live!.Read(samples);
+                return samples.Any(static sample => sample != 0);
+            }, 500); // it is unpacked on a thread of its own
+            return samples.Max();
+        }
+    }
+
+    /// <summary>A microphone that hears somebody hum.</summary>
+    private sealed class Hummer : IDisposable
+    {
+        private readonly Timer timer;
+        private int at;
+
+        public Hummer(Action<ReadOnlySpan<float>> listen) => timer = new(_ =>
+        {
+            float[] hum = new float[320];
+            lock (this)
+            {
+                for (int i = 0; i < hum.Length; i++) hum[i] = 0.3f * MathF.Sin(at++ * 0.08f);
+                listen(hum);
+            }
+        }, null, 0, 5);
+
+        public void Dispose() => timer.Dispose();
+    }
+
     /// <summary>Somebody plays alone, sees an open bar on his phone, and stands in it a moment later.</summary>
     [Fact]
     public void AnyFightIsFoundAndJoined()

@@ -11,7 +11,7 @@ public static class StartUp
         new("Spinner", Spinner),
         new("Connection lost", ConnectionLost),
         new("LocalizationManager", static () => new SceneObject("", new LocalizationManager())),
-        new("Lobby", static () => new SceneObject("", new Lobby())),
+        new("Lobby", static () => new SceneObject("", new Lobby(), new VoiceChat())),
         new("AnalyticsManager", static () => new SceneObject("", new AnalyticsManager())),
         new("PlayerProgressionManager", static () => new SceneObject("", new PlayerProgressionManager())),
     ];

@@ -30,9 +30,12 @@ public sealed class AudioClip
     /// <summary>A long sound that is unpacked while it plays.</summary>
     internal AudioClip(string name, float seconds, Func<OpusPackets> load) => (Name, Seconds, this.load) = (name, seconds, load);
 
+    internal AudioClip(string name, LiveSound live) => (Name, Seconds, Live) = (name, float.PositiveInfinity, live);
+
     public string Name { get; }
     public float Seconds { get; }
     internal bool IsStreamed => load is not null;
+    internal LiveSound? Live { get; }
 
     /// <summary>Of a long sound, as soon as they are read.</summary>
     internal OpusPackets? Packets { get; private set; }

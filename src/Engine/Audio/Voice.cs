@@ -83,6 +83,11 @@ internal sealed class Voice(AudioClip clip, double startSeconds = 0)
     private bool Read(float[] into, float[] second, out bool isStereo)
     {
         isStereo = clip.Packets is not null || clip.Right is not null;
+        if (clip.Live is { } live)
+        {
+            live.Read(into);
+            return true;
+        }
         if (clip.Packets is { } packets) return (stream ??= new OpusStream(packets)).Read(ref at, Pitch, Loop, into, second);
         double start = at;
         if (clip.Right is { } other) Read(other, start, second);

@@ -116,6 +116,7 @@ public sealed partial class Session : IDisposable
             case LineEvent.Unreachable: Conduit.Tell(static listener => listener.ConnectFailed()); break;
             case LineEvent.Refused: Conduit.Tell(static listener => listener.ConnectRefused()); break;
             case LineEvent.Left when from is not null: Lose(from); break;
+            case LineEvent.Packet when from is not null && VoicePacket.Read(news.Packet) is { } said: TakeVoice(from, said); break;
             case LineEvent.Packet when from is not null: Try(from, () => Read(from, new Packet(news.Packet))); break;
         }
     }
@@ -128,6 +129,24 @@ public sealed partial class Session : IDisposable
         {
             if (BitOperations.IsPow2(++dropped)) Log.Warn("Session", $"{dropped} times nonsense, the last from {from.Slot}: {broken.Message}");
         }
+    }
+
+    /// <summary>To everybody who is connected here.</summary>
+    internal void Speak(VoicePacket said) => PassOn(said, null);
+
+    /// <summary>Guests hear one another through the host, who knows which of them it is.</summary>
+    private void TakeVoice(Connection from, VoicePacket said)
+    {
+        if (IsHost && said.Slot != from.Slot || said.Slot == Slot) return;
+        VoiceChat.instance.OrNull()?.Hear(said);
+        if (IsHost) PassOn(said, from);
+    }
+
+    private void PassOn(VoicePacket said, Connection? but)
+    {
+        byte[] packet = said.Written();
+        foreach (var connection in connections)
+            if (connection != but) line!.Send(connection.Peer, packet);
     }
 
     /// <summary>The lowest free number is a newcomer's for as long as he stays.</summary>

@@ -6,7 +6,7 @@ namespace LastOrders;
 public enum DeskAction
 {
     Forward, Back, Left, Right, LeftFist, RightFist, LeftGrab, RightGrab, Guard, Duck, Consume, Trigger, Menu,
-    Strike, Steady, FreeHand,
+    Strike, Steady, FreeHand, Mute,
 }
 
 /// <summary>
@@ -33,6 +33,7 @@ public sealed partial class DeskKeys
         [DeskAction.Strike] = [Key.F, Key.PadDown],
         [DeskAction.Steady] = [Key.LeftShift, Key.PadLeftStick],
         [DeskAction.FreeHand] = [Key.R, Key.PadRightStick],
+        [DeskAction.Mute] = [Key.V, Key.PadUp],
     };
 
     /// <summary>Radians for a pixel, as the settings offer them.</summary>

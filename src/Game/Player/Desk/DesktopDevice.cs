@@ -61,6 +61,7 @@ public sealed partial class DesktopDevice : Component
     {
         if (Area is null) return;
         if (Body != taken) TakeOver(Body);
+        if (GameGlobeData.isNetwork && !phone.IsInHand && keys.WentDown(DeskAction.Mute)) GameGlobeData.SetMultiplayerChatSettingOn(!GameGlobeData.GetMultiplayerChatOn());
         if (phone.IsInHand) UsePhone();
         else if (!GameGlobeData.isGamePaused)
         {

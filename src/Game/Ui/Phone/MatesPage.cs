@@ -16,7 +16,9 @@ internal static class MatesPage
         var away = lobby?.Friends.Where(friend => lobby.Find(friend.Id) is null && !Array.Exists(here, player => player.network!.state?.chatID == $"{friend.Id}")).ToArray() ?? [];
         return PhonePages.Page(phone, Say("ID_PHONE_MATES", "Mates"),
         [
-            isOnline ? Card(Leads(Icon.Cross, Red, Say("ID_PHONE_GOOFFLINE", "Go offline"), phone.DisconnectStart,
+            isOnline ? Card(
+                    Switch(Sticker(Icon.Mic, Teal), Say("ID_MODE_CHAT", "Voice chat"), null, CellphoneController.IsOn(ModeType.MultiplayerChat), on => phone.SelectMode(ModeType.MultiplayerChat, on)),
+                    Leads(Icon.Cross, Red, Say("ID_PHONE_GOOFFLINE", "Go offline"), phone.DisconnectStart,
                     $"{Say("ID_MENU_CURRENTROOMS_CONNECTEDPLAYERS", "Connected players:")} {here.Length}"))
                 : Card(
                     Leads(Icon.Dice, Purple, Say("ID_PHONE_HOST", "Start a fight"), phone.StartFight),

@@ -1,0 +1,134 @@
+using System.Collections.Concurrent;
+using Concentus;
+using Concentus.Enums;
+
+namespace LastOrders;
+
+/// <summary>
+/// Friends hear one another, each from where his head is. The microphone is open only while others are there and the player wants it,
+/// and a sign in the view says so. Sound is packed and unpacked on a thread of its own.
+/// </summary>
+public sealed class VoiceChat : Component
+{
+    public const int Rate = 16_000;
+    private const int Frame = Rate / 50; // samples in a packet
+    private const float Quiet = 0.004f; // nobody means to say that
+    private const int MostWaiting = 25;
+
+    /// <summary>Opens the player's microphone and hands on what it hears, <see cref="Rate"/> samples a second; null where there is none.</summary>
+    public static Func<Action<ReadOnlySpan<float>>, IDisposable?> OpenMicrophone = static _ => null;
+
+    public static VoiceChat? instance;
+
+    private readonly Dictionary<int, Friend> friends = [];
+    private readonly ConcurrentQueue<byte[]> packed = new();
+    private readonly BlockingCollection<Action> work = new(MostWaiting * Session.Most);
+    private readonly float[] frame = new float[Frame];
+    private readonly byte[] bytes = new byte[1275];
+    private IOpusEncoder? encoder;
+    private IDisposable? microphone;
+    private ushort number;
+    private int filled, quietFor;
+
+    private sealed class Friend(int slot)
+    {
+        public readonly LiveSound Sound = new($"Voice {slot}");
+        public readonly IOpusDecoder Decoder = OpusCodecFactory.CreateDecoder(Rate, 1);
+        public readonly float[] Unpacked = new float[Frame];
+        public AudioSource? From;
+        public ushort Last;
+    }
+
+    static VoiceChat() => World.Renews(typeof(VoiceChat));
+
+    /// <summary>The player can be heard.</summary>
+    public bool IsOpen => microphone is not null;
+
+    /// <summary>He can be heard just now.</summary>
+    public bool IsSpeaking => IsOpen && quietFor < 10;
+
+    protected override void OnCreated()
+    {
+        instance = this;
+        new Thread(Work) { IsBackground = true, Name = "voices" }.Start();
+    }
+
+    protected override void OnDestroyed()
+    {
+        microphone?.Dispose();
+        work.CompleteAdding();
+        if (instance == this) instance = null;
+    }
+
+    protected override void OnFrame()
+    {
+        bool isWanted = GameGlobeData.isNetwork && Conduit.Connections.Count > 0 && GameGlobeData.GetMultiplayerChatOn();
+        if (isWanted && microphone is null) microphone = OpenMicrophone(Listen);
+        else if (!isWanted && microphone is not null)
+        {
+            microphone.Dispose();
+            microphone = null;
+        }
+        while (packed.TryDequeue(out byte[]? sound)) Session.Current?.Speak(new VoicePacket(Session.Current.Slot, ++number, sound));
+        foreach (var (slot, friend) in friends) Place(slot, friend);
+    }
+
+    /// <summary>Somebody has said something.</summary>
+    internal void Hear(VoicePacket said)
+    {
+        if (!friends.TryGetValue(said.Slot, out var friend)) friends[said.Slot] = friend = new Friend(said.Slot);
+        if ((short)(said.Number - friend.Last) <= 0 && friend.Last != 0) return;
+        bool isLost = friend.Last != 0 && said.Number - friend.Last == 2;
+        friend.Last = said.Number;
+        work.TryAdd(() =>
+        {
+            try
+            {
+                if (isLost) friend.Sound.Write(friend.Unpacked.AsSpan(0, friend.Decoder.Decode(said.Sound.Span, friend.Unpacked, Frame, true)), Rate); // a packet also holds a little of the one before
+                friend.Sound.Write(friend.Unpacked.AsSpan(0, friend.Decoder.Decode(said.Sound.Span, friend.Unpacked, Frame, false)), Rate);
+            }
+            catch (OpusException) { } // nothing that anybody can have said
+        });
+    }
+
+    private void Work()
+    {
+        foreach (var task in work.GetConsumingEnumerable()) task();
+    }
+
+    /// <summary>On the microphone's thread.</summary>
+    private void Listen(ReadOnlySpan<float> heard)
+    {
+        foreach (float sample in heard)
+        {
+            frame[filled++] = sample;
+            if (filled < Frame) continue;
+            filled = 0;
+            float loudest = 0;
+            foreach (float one in frame) loudest = Math.Max(loudest, MathF.Abs(one));
+            quietFor = loudest < Quiet ? quietFor + 1 : 0;
+            if (quietFor > 25 || packed.Count > MostWaiting) continue;
+            encoder ??= Encoder();
+            int length = encoder.Encode(frame, Frame, bytes, bytes.Length);
+            if (length > 2) packed.Enqueue(bytes[..length]);
+        }
+    }
+
+    private static IOpusEncoder Encoder()
+    {
+        var encoder = OpusCodecFactory.CreateEncoder(Rate, 1, OpusApplication.OPUS_APPLICATION_VOIP);
+        (encoder.Bitrate, encoder.Complexity, encoder.UseInbandFEC, encoder.PacketLossPercent, encoder.UseDTX) = (24_000, 5, true, 10, true);
+        return encoder;
+    }
+
+    /// <summary>He has another body in each place.</summary>
+    private static void Place(int slot, Friend friend)
+    {
+        if (friend.From.Exists()) return;
+        var player = GameManager.instance.OrNull()?.players.Find(player => player.OrNull() is { isNetworked: true } his && his.network.OrNull()?.state?.multiplayerID == slot);
+        if (player?.controller?.head.OrNull()?.Object is not { } head) return;
+        friend.From = new AudioSource { Clip = friend.Sound.Clip, Group = AudioGroup.Voice, SpatialBlend = 0.9f, MinDistance = 5 };
+        head.Add(new SceneObject("voice", friend.From));
+        friend.From.Play();
+    }
+}
