@@ -1,7 +1,12 @@
 using System.Net;
 using System.Net.WebSockets;
 using System.Security.Cryptography;
+using LastOrders.Cluster;
 using LastOrders.Online;
+using Microsoft.Extensions.DependencyInjection;
+using Microsoft.Extensions.Hosting;
+using Microsoft.Extensions.Logging;
+using Orleans;
 
 namespace LastOrders.Tests;
 
@@ -40,7 +45,17 @@ public sealed class MeetingTests
         File.Delete(file);
     }
 
-    internal static async Task Contract(IOnlineStore store)
+    [Fact]
+    public async Task SoDoesOneThatIsSpreadOverManyMachines()
+    {
+        int port = Random.Shared.Next(12_000, 19_000);
+        using var machine = Host.CreateDefaultBuilder().ConfigureLogging(static logging => logging.ClearProviders()).JoinNobody(port, port + 1000).Build();
+        await machine.StartAsync(TestContext.Current.CancellationToken);
+        await Contract(new ClusterStore(machine.Services.GetRequiredService<IGrainFactory>()));
+        await machine.StopAsync(TestContext.Current.CancellationToken);
+    }
+
+    private static async Task Contract(IOnlineStore store)
     {
         await store.Note(new(1, "Ann", 0, "ModernBar", 1, Bar));
         await store.Note(new(2, "Bob", 1, "MainMenu", 2, Bar with { Name = "DOCIQR_2" }));

@@ -1,0 +1,70 @@
+using System.Text.Json;
+using LastOrders.Online;
+using Orleans;
+
+namespace LastOrders.Cluster;
+
+/// <summary>
+/// The same knowledge, spread over as many machines as there are: each player has a grain of his own, and one keeps the list of open rooms.
+/// When a machine dies, its players are somewhere else with their next word.
+/// </summary>
+public sealed class ClusterStore(IGrainFactory grains) : IOnlineStore
+{
+    private static readonly TimeSpan Reminder = TimeSpan.FromSeconds(5);
+
+    public async Task Note(Somebody who)
+    {
+        string text = JsonSerializer.Serialize(who);
+        await Of(who.Id).Note(text);
+        await Rooms.Note(who.Id, who.Room is { IsFull: false, IsForStrangers: true } ? text : null);
+    }
+
+    public async Task Forget(ulong id)
+    {
+        await Of(id).Note(null);
+        await Rooms.Note(id, null);
+    }
+
+    public async Task<Somebody?> Find(ulong id) => Read(await Of(id).Find());
+    public async Task<IReadOnlyList<Somebody>> OpenRooms(int most) => [.. (await Rooms.Open(most)).Select(Read).OfType<Somebody>()];
+    public Task Befriend(ulong one, ulong other) => Of(one).Choose(other);
+
+    public async Task<IReadOnlyList<ulong>> FriendsOf(ulong id)
+    {
+        var friends = new List<ulong>();
+        foreach (ulong other in await Of(id).Chosen())
+            if ((await Of(other).Chosen()).Contains(id)) friends.Add(other);
+        return friends;
+    }
+
+    public async Task<IAsyncDisposable> Listen(ulong id, Func<Note, Task> heard)
+    {
+        var ear = new Ear(heard);
+        var reference = grains.CreateObjectReference<IEar>(ear);
+        await Of(id).Listen(reference);
+        var again = new Timer(_ => _ = Of(id).Listen(reference), null, Reminder, Reminder); // a grain that moved has forgotten
+        return new Listening(async () =>
+        {
+            await again.DisposeAsync();
+            await Of(id).Unlisten(reference);
+            grains.DeleteObjectReference<IEar>(reference);
+            GC.KeepAlive(ear); // the reference alone doesn't
+        });
+    }
+
+    public Task<bool> Tell(ulong id, Note note) => Of(id).Tell(note.Written());
+
+    private IPlayerGrain Of(ulong id) => grains.GetGrain<IPlayerGrain>((long)id);
+    private IRoomsGrain Rooms => grains.GetGrain<IRoomsGrain>(0);
+    private static Somebody? Read(string? text) => text is null ? null : JsonSerializer.Deserialize<Somebody>(text);
+
+    private sealed class Ear(Func<Note, Task> heard) : IEar
+    {
+        public Task Hear(byte[] note) => Online.Note.Read(note) is { } read ? heard(read) : Task.CompletedTask;
+    }
+
+    private sealed class Listening(Func<Task> end) : IAsyncDisposable
+    {
+        public async ValueTask DisposeAsync() => await end();
+    }
+}

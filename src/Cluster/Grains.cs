@@ -1,0 +1,97 @@
+using LastOrders.Online;
+using Orleans;
+using Orleans.Runtime;
+
+namespace LastOrders.Cluster;
+
+/// <summary>What a player's game hears through the machine that it is connected to.</summary>
+public interface IEar : IGrainObserver
+{
+    Task Hear(byte[] note);
+}
+
+/// <summary>One player; its key is his id.</summary>
+public interface IPlayerGrain : IGrainWithIntegerKey
+{
+    Task Note(string? who);
+    Task<string?> Find();
+    Task Choose(ulong friend);
+    Task<ulong[]> Chosen();
+    Task Listen(IEar ear);
+    Task Unlisten(IEar ear);
+    Task<bool> Tell(byte[] note);
+}
+
+/// <summary>Open rooms, all in one list.</summary>
+public interface IRoomsGrain : IGrainWithIntegerKey
+{
+    Task Note(ulong host, string? who);
+    Task<string[]> Open(int most);
+}
+
+[GenerateSerializer]
+public sealed class Friendships
+{
+    [Id(0)]
+    public HashSet<ulong> Chosen { get; set; } = [];
+}
+
+internal sealed class PlayerGrain([PersistentState("friends", PlayerGrain.Storage)] IPersistentState<Friendships> friends) : Grain, IPlayerGrain
+{
+    public const string Storage = "friends";
+    private const int Most = 500;
+
+    private string? who;
+    private long notedAt;
+    private IEar? ear;
+
+    public Task Note(string? now)
+    {
+        (who, notedAt) = (now, Environment.TickCount64);
+        return Task.CompletedTask;
+    }
+
+    public Task<string?> Find() => Task.FromResult(Environment.TickCount64 - notedAt < IOnlineStore.Patience * 1000 ? who : null);
+
+    public Task Choose(ulong friend) => friends.State.Chosen.Count < Most && friends.State.Chosen.Add(friend) ? friends.WriteStateAsync() : Task.CompletedTask;
+    public Task<ulong[]> Chosen() => Task.FromResult<ulong[]>([.. friends.State.Chosen]);
+
+    public Task Listen(IEar his)
+    {
+        ear = his;
+        return Task.CompletedTask;
+    }
+
+    public Task Unlisten(IEar his)
+    {
+        if (Equals(ear, his)) ear = null;
+        return Task.CompletedTask;
+    }
+
+    public async Task<bool> Tell(byte[] note)
+    {
+        if (ear is null) return false;
+        await ear.Hear(note);
+        return true;
+    }
+}
+
+internal sealed class RoomsGrain : Grain, IRoomsGrain
+{
+    private readonly Dictionary<ulong, (string Who, long At)> open = [];
+
+    public Task Note(ulong host, string? who)
+    {
+        if (who is null) open.Remove(host);
+        else open[host] = (who, Environment.TickCount64);
+        return Task.CompletedTask;
+    }
+
+    public Task<string[]> Open(int most)
+    {
+        long oldest = Environment.TickCount64 - IOnlineStore.Patience * 1000;
+        foreach (var (host, room) in open)
+            if (room.At < oldest) open.Remove(host);
+        return Task.FromResult<string[]>([.. open.Values.Take(most).Select(static room => room.Who)]);
+    }
+}
