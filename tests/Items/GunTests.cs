@@ -209,6 +209,49 @@ public sealed class GunTests : IDisposable
         Assert.Null(Hand.GetCurrentGrabbableEntity());
     }
 
+    [Fact]
+    public void AGamepadShootsThrowsAndPullsThePin()
+    {
+        night.LookAt(new(0, 3, 9));
+        var gun = Take(Guns.Revolver).Get<GunController>()!;
+        night.Hold(0.1, Key.PadRightTrigger);
+        night.Run(0.3);
+        Assert.Equal(gun.bulletCount - 1, gun.currentBulletCount);
+        gun.Object.DestroyNow();
+
+        var grenade = Take(Fireworks.Grenade);
+        night.Tap(Key.PadLeftShoulder, then: 1.2);
+        Assert.False(grenade.Get<GrenadeController>()!.isPinAttached);
+        night.Hold(0.5, Key.PadRightTrigger);
+        night.Run(0.1);
+        Assert.Null(Hand.GetCurrentGrabbableEntity());
+        Assert.True(grenade.Get<RigidBody>()!.Velocity.Length() > 8);
+    }
+
+    [Fact]
+    public void PaintStaysOnWhoeverItHitsAndGoesWhereHeGoes()
+    {
+        Take(Guns.PaintballGun);
+        var victim = night.Manager.currentAliveEnemies[0];
+        Coat? coat = null;
+        for (int shots = 0; shots < 5 && coat is null; shots++)     // he steps aside
+        {
+            Sparring.Face(victim, 6);
+            AimAt(victim);
+            night.Hold(0.05, Key.MouseRight);
+            night.Run(0.6);
+            coat = World.Current.Views.Marks.Coats.Find(c => c.View == victim.animator!.View);
+        }
+        Assert.NotNull(coat);
+        night.Run(1);
+        Sparring.Face(victim, 12);
+        night.Run(0.2);
+        World.Current.Views.Picture++;      // as if one had been drawn
+        var skin = victim.animator!.View;
+        var place = coat.Place(World.Current, person => [.. person.Bones.Select((bone, i) => skin.Skin.Rest[i] * bone.DrawnMatrix(World.Current))])[0];
+        Assert.True(Vector3.Distance(place, victim.GetRootPosition()) < 3.5f, $"{place}, he is at {victim.GetRootPosition()}");
+    }
+
     private static Vector3 Spot => new(0, 0, 4);
 
     private void AimAt(EnemyBip victim)

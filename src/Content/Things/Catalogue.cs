@@ -116,6 +116,9 @@ public static class Catalogue
         Blades.Sword,
         Blades.StickBat,
         Ropes.Whip,
+        Gadgets.Extinguisher,
+        Gadgets.PepperSpray,
+        Gadgets.PaintBomb,
     ];
 
     private static readonly Dictionary<string, Template> byName = All.ToDictionary(static t => t.Name);

@@ -95,9 +95,10 @@ public partial class objectController
 
     public AudioClip? jetStartSoundClip, jetSoundClip;
 
-    private ParticleSystem? jetParticleSystem;
+    protected ParticleSystem? jetParticleSystem;
     private SceneObject? jetBullet;
-    private float currentJetDur, jetRateOverTime, drinkShakeTimer;
+    protected float currentJetDur, jetRateOverTime;
+    private float drinkShakeTimer;
     private Vector3 rbLastVelocity;
 
     /// <summary>For things that blow while a key is held.</summary>

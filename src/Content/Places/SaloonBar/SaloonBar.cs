@@ -16,6 +16,8 @@ public sealed class SaloonBar : Bar
     protected override void Furnish(Markers room)
     {
         base.Furnish(room);
+        foreach (var part in Furniture.Laid(Guns.Revolver, new(-1.9f, 2.3f, 8.5f), 200)) Add(part); // somebody has cheated
+        foreach (var part in Furniture.Hung(Guns.Shotgun, new(-3.4f, 5.9f, 14.7f), Quaternion.CreateFromYawPitchRoll(MathF.PI / 2, 0.12f, 0))) Add(part);
         Swing(Part("door.left")!);
         Swing(Part("door.right")!);
         foreach (var stretch in room["Railing"]) Put(Frontier.Railing, stretch);

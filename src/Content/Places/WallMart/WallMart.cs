@@ -17,6 +17,7 @@ public sealed class WallMart : Bar
     protected override void Furnish(Markers room)
     {
         base.Furnish(room);
+        foreach (var thing in Wares.All()) Add(thing);
         Add(new SceneObject("Tired tube", new TiredTube { lamps = tired }));
         Add(room.Area("scanner", new TillVoice { beep = StoreSounds.Beep, complaint = StoreSounds.Complaint }, new AudioSource { SpatialBlend = 0.7f, MinDistance = 9 }));
         Cage(Part("cage")!, room["ball"]);

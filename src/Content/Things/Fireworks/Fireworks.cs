@@ -82,7 +82,7 @@ public static class Fireworks
         Parts = static it =>
         {
             var fire = it.Below("part.flame")!;
-            fire.Add(new SceneObject("flame", new SphereCollider { Radius = 0.16f, IsTrigger = true }, new Flame(),
+            fire.Add(new SceneObject("flame", new SphereCollider { Radius = 0.16f, IsTrigger = true }, new Flame(), new SimpleTriggerCollisionHurtLogic(),
                 new LightCone { angle = 360, haze = 0, colour = new(1, 0.6f, 0.25f), strength = 0.8f, reach = 9 }));
             Flames.Small.Make(fire);
             return [new StormLighter { fire = fire, open = Bangs.LidOpen, close = Bangs.LidClosed, light = Bangs.Lit }];

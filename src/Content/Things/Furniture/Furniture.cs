@@ -56,6 +56,14 @@ public static class Furniture
         return [made, Restock(thing, made, hangs: true)];
     }
 
+    /// <summary>Where its author has marked nothing. It comes back, as everything does.</summary>
+    public static SceneObject[] Laid(Template thing, Vector3 at, float degrees = 0)
+    {
+        var made = thing.Build();
+        made.SetPose(at, Yaw.Turn(float.DegreesToRadians(degrees)));
+        return [made, Restock(thing, made)];
+    }
+
     private static SceneObject Put(Template thing, SceneObject place)
     {
         if (thing == PoolCue) return OnHook(thing, place.Position, place.Rotation);

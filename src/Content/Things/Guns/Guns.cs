@@ -81,7 +81,13 @@ public static class Guns
     {
         Use = ItemUse.Aim, Punch = 5, Hurt = 12,
         Logic = static () => new FlashController { bulletCount = 12, kick = 0.2f, fireSound = Bangs.Bulb, emptySound = Bangs.Click, firePrefab = Blasts.FlashBulb },
-        Parts = static _ => [new CameraFlash { reactionData = Dazzled }],
+        Parts = static it =>
+        {
+            var sight = new LivePicture("viewfinder", 160, 100) { pause = 0.2f };
+            it.Below("marker.eye")!.Add(new SceneObject("lens", new Camera { fieldOfView = 40, into = sight }));
+            it.Below("part.screen")!.Add(new SceneObject("viewfinder", new PictureView { picture = sight, size = new(0.24f, 0.15f) }) { LocalPosition = new(0, 0, -0.0135f) });
+            return [new CameraFlash { reactionData = Dazzled }];
+        },
     };
 
     private static readonly Template flare = new("Flare", static () =>
@@ -118,7 +124,7 @@ public static class Guns
     public static readonly Template Flamethrower = new Thing("Flamethrower", 3, Stuff.Metal)
     {
         Use = ItemUse.Run, Punch = 5, Hurt = 14,
-        Logic = static () => new FlamethrowerController { bulletCount = 120, fireSound = Bangs.Gas, emptySound = Bangs.Click },
+        Logic = static () => new FlamethrowerController { bulletCount = 120, fireSound = Bangs.Gas, emptySound = Bangs.Click, firePrefab = spark },
         Parts = static it =>
         {
             it.Below("part.pilot")!.Add(new SceneObject("pilot", new SphereCollider { Radius = 0.15f, IsTrigger = true }, new Flame()));
@@ -133,20 +139,23 @@ public static class Guns
                 shape = ParticleShape.Smoke, playOnStart = false, rate = 40, life = (0.3f, 0.6f), speed = (8, 12), size = (0.06f, 0.12f), spread = 6, growth = 4, drag = 2,
                 startColour = new(0.7f, 0.85f, 1, 0.25f), endColour = new(0.7f, 0.85f, 1, 0),
             };
-            var shooter = new SimpleRigidbodyShooterLogic { prefabToShoot = flameBlob, shootForce = 26, shootInterval = 0.2f, prefabMass = 1.5f };
+            var shooter = new SimpleRigidbodyShooterLogic { prefabToShoot = flameBlob, shootForce = 26, shootInterval = 0.35f, prefabMass = 1.5f };
             muzzle.Add(new SceneObject("gas", gas));
             muzzle.Add(new SceneObject("fire", fire));
             var light = muzzle.Add(new SceneObject("light", new LightCone { angle = 360, haze = 0, colour = new(1, 0.5f, 0.15f), strength = 2.5f, reach = 18 }));
             muzzle.Add(new SceneObject("cloud", new SphereCollider { Radius = 0.5f, IsTrigger = true }, shooter,
-                new FlammableGasLogic { gasParticles = gas, fireParticles = fire, light = light, fireClip = Bangs.Roar, shooterLogic = shooter, hasPilot = true }));
+                new FlammableGasLogic { gasParticles = gas, fireParticles = fire, light = light, fireClip = Bangs.Roar, shooterLogic = shooter, hasPilot = true, waitForActivation = true }));
             return [];
         },
     };
 
+    private static readonly Template spark = new("spark", static () => new SceneObject("", new FlammableGasActivatorProjectileLogic(), new AutoDeleteParticleEmitter(),
+        Blasts.Once(ParticleShape.Spark, 12, (0.05f, 0.2f), (2, 6), (0.02f, 0.05f), 50, new(1, 0.8f, 0.4f, 1), new(1, 0.3f, 0.05f, 0), glows: true, stretch: 0.03f)));
+
     /// <summary>Nobody sees it in the flames: it burns whom it meets, and lights what can burn.</summary>
     private static readonly Template flameBlob = new("flame", static () =>
     {
-        var blob = new SceneObject("", new SphereCollider { Radius = 0.15f }, new RigidBody { UseGravity = false }, new ProjectileBehavior { lifetime = 0.5f }) { Layer = Layers.PropsLayer };
+        var blob = new SceneObject("", new SphereCollider { Radius = 0.15f }, new RigidBody { UseGravity = false }, new ProjectileBehavior { lifetime = 0.5f }, new SimpleSolidCollisionHurtLogic()) { Layer = Layers.PropsLayer };
         blob.Add(new SceneObject("heat", new SphereCollider { Radius = 0.4f, IsTrigger = true }, new Flame()));
         return blob;
     });

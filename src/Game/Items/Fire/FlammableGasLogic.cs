@@ -7,6 +7,7 @@ namespace LastOrders;
 public sealed class FlammableGasLogic : Component, IFlammable
 {
     private const float Lingers = 1, Burns = 0.4f;  // seconds after the last gas
+    private const float Window = 1;                 // seconds
     private const float WeakenedTo = 14;            // m/s that burst its thing
 
     public ParticleSystem? gasParticles, fireParticles;
@@ -15,13 +16,16 @@ public sealed class FlammableGasLogic : Component, IFlammable
     public SimpleRigidbodyShooterLogic? shooterLogic;
     public bool weakenObjectController = true;
 
+    /// <summary>It only burns for a moment after something has opened it: see <see cref="ActivateFlammableGas"/>.</summary>
+    public bool waitForActivation;
+
     /// <summary>A small flame waits before the nozzle: it needs no other.</summary>
     public bool hasPilot;
 
     private objectController? thing;
     private AudioSource audioSource = null!;
     private Collider cloud = null!;
-    private float lastGas = float.NegativeInfinity, previousExploderSpeed;
+    private float lastGas = float.NegativeInfinity, activeUntil = float.NegativeInfinity, previousExploderSpeed;
 
     public bool onFire { get; private set; }
 
@@ -38,9 +42,16 @@ public sealed class FlammableGasLogic : Component, IFlammable
 
     public void Ignite(EntityGrabber? by) => FlameOn();
 
+    /// <summary>From now on, for a second, fire lights it.</summary>
+    public void ActivateFlammableGas()
+    {
+        activeUntil = Time.Now + Window;
+        if (hasPilot) FlameOn();
+    }
+
     public void FlameOn()
     {
-        if (onFire || Time.Now - lastGas > Lingers) return;
+        if (onFire || Time.Now - lastGas > Lingers || waitForActivation && Time.Now > activeUntil) return;
         onFire = true;
         gasParticles?.Stop();
         fireParticles?.Play();

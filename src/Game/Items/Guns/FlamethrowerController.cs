@@ -8,6 +8,7 @@ public sealed class FlamethrowerController : GunController
     protected override IEnumerator<Wait> fireRoutine()
     {
         Sound(fireSound, loop: true);
+        firePrefab?.Make(muzzle);
         while (isFiring && currentBulletCount > 0)
         {
             currentBulletCount--;

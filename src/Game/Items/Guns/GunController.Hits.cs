@@ -7,7 +7,7 @@ public partial class GunController
     private const float Mercy = 0.12f;   // units by which a shot may miss somebody and still hit
     private const float TracerSeconds = 0.05f, HoleSeconds = 60, HoleSize = 0.2f;
 
-    protected static readonly uint Hittable =
+    internal static readonly uint Hittable =
         Layers.Mask(Layers.Scene, Layers.SceneBound, Layers.PropsLayer, Layers.EnemyRole, Layers.Character);
 
     private static readonly uint People = Layers.Mask(Layers.EnemyRole, Layers.Character);

@@ -31,6 +31,11 @@ public sealed class SimpleRigidbodyShooterLogic : Component
         if (shot.Get<RigidBody>() is { } body) body.Mass = prefabMass;
         if (shot.Get<ProjectileBehavior>() is { } hurting)
             (hurting.parentGun, hurting.projectileForce, hurting.projectileEntityGrabber) = (Object, shootForce, tool?.entityGrabber);
+        if (shot.Get<SimpleSolidCollisionHurtLogic>() is { } solid)
+        {
+            solid.entityGrabber = tool?.entityGrabber;
+            if (tool is not null) solid.excludedObjects.Add(tool.Object);
+        }
         if (tool is not null) Projectiles.Launch(shot, tool, Object.Forward * shootForce);
         else shot.Get<RigidBody>()?.AddImpulse(Object.Forward * shootForce);
     }

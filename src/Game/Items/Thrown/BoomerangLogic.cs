@@ -1,8 +1,8 @@
 namespace LastOrders;
 
 /// <summary>
-/// Thrown hard enough it flies on without falling, turns home, and lands in the hand that threw it, if that is free. Whatever it
-/// meets on the way ends the flight.
+/// Thrown hard enough it flies on without falling, bends its way towards somebody before it, turns home, and lands in the hand that
+/// threw it, if that is free. Whatever it meets on the way ends the flight.
 /// </summary>
 public sealed class BoomerangLogic : Component
 {
@@ -11,6 +11,7 @@ public sealed class BoomerangLogic : Component
     private const int FramesUntilFlight = 4;
     private const float SpinPerSecond = 15;             // radians
     private const float CatchDistance = 1.3f;
+    private const float Ahead = 0.8f, Bend = 0.25f;     // cosine; share of the way to him, in a step
 
     /// <summary>Of its speed, squared: a slower toss is an ordinary one.</summary>
     public float minimumFlightSpeed = 30;
@@ -24,9 +25,14 @@ public sealed class BoomerangLogic : Component
     /// <summary>Seconds.</summary>
     public float maxFlightDuration = 4;
 
+    /// <summary>Units within which it finds somebody.</summary>
+    public float amountToSeek = 10;
+
     private objectController thing = null!;
     private RigidBody body = null!;
     private AudioSource? woosh;
+    private InvisibleSeekerLogic seeker = null!;
+    private SceneObject? soughtTarget;
     private EntityGrabber? hand;
     private float givesUpAt;
     private int frames;
@@ -38,6 +44,8 @@ public sealed class BoomerangLogic : Component
         thing = Get<objectController>()!;
         body = Get<RigidBody>()!;
         woosh = Get<AudioSource>();
+        seeker = Get<InvisibleSeekerLogic>() ?? Object.Add(new InvisibleSeekerLogic());
+        seeker.distanceToSeek = amountToSeek;
     }
 
     protected override void OnStep()
@@ -57,7 +65,8 @@ public sealed class BoomerangLogic : Component
                 state = State.FlyingAndSeeking;
                 break;
             case State.FlyingAndSeeking:
-                Fly(Vector3.Normalize(body.Velocity with { Y = body.Velocity.Y * 0.9f }), flightSpeed, 0.2f);
+                SeekTargets();
+                Fly(Heading, flightSpeed, 0.2f);
                 if (!hand.Exists() || Vector3.Distance(hand.Object.Position, Object.Position) > maxFlightDistance) state = State.Returning;
                 break;
             case State.Returning: ComeHome(); break;
@@ -70,6 +79,15 @@ public sealed class BoomerangLogic : Component
         if (state is State.FlyingAndSeeking or State.Returning) ResetFlightRoutine();
     }
 
+    /// <summary>Only somebody who stands ahead: it doesn't turn round for anybody but its thrower.</summary>
+    public void SeekTargets()
+    {
+        if (seeker.foundObject.OrNull() is not { } found) return;
+        bool isAhead = Vector3.Dot(Vector3.Normalize(found.Position - Object.Position), Vector3.Normalize(body.Velocity)) > Ahead;
+        soughtTarget = isAhead ? found : null;
+        if (!isAhead) seeker.Seek();
+    }
+
     /// <summary>An ordinary thing again.</summary>
     public void ResetFlightRoutine()
     {
@@ -78,10 +96,20 @@ public sealed class BoomerangLogic : Component
         state = State.Idle;
     }
 
+    private Vector3 Heading
+    {
+        get
+        {
+            var way = Vector3.Normalize(body.Velocity with { Y = body.Velocity.Y * 0.9f });
+            return soughtTarget.OrNull() is { } target ? Vector3.Normalize(Vector3.Lerp(way, Vector3.Normalize(target.Position - Object.Position), Bend)) : way;
+        }
+    }
+
     private void Toss()
     {
         hand = Get<GrabbableEntity>()?.GetLastEntityGrabber();
-        (givesUpAt, frames, state) = (Time.Now + maxFlightDuration, 0, State.Tossed);
+        (givesUpAt, frames, state, soughtTarget) = (Time.Now + maxFlightDuration, 0, State.Tossed, null);
+        seeker.Seek();
         woosh?.Play();
     }
 

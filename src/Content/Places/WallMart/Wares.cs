@@ -1,0 +1,34 @@
+namespace LastOrders.Content;
+
+/// <summary>What the corner store has on offer, besides what its shelves were built with: tools, toys, and things no shop should sell.</summary>
+internal static class Wares
+{
+    private const float Top = 3.37f;    // of the low shelves
+
+    private static readonly Vector2[] shelves = [new(0, 3), new(0, -5.1f), new(12.9f, -1.05f)], gaps = [new(0.75f, 1.5f), new(2.1f, 0.6f), new(3.6f, 1.5f), new(5, 0.55f), new(6.2f, 1.5f)];
+
+    /// <summary>Five on each shelf, between what lies there already: office, do-it-yourself, leisure.</summary>
+    private static readonly Template[] onShelves =
+    [
+        Thrown.StickyNote, Guns.FlashGun, Fireworks.Flashlight, Fireworks.StormLighter, Guns.MistSpray,
+        Guns.NailGun, Guns.GraffitiSpray, Guns.Flamethrower, Gadgets.PepperSpray, Guns.FlareGun,
+        Thrown.Boomerang, Thrown.NinjaStar, Gadgets.PaintBomb, Gadgets.PaintBomb, Fireworks.Grenade,
+    ];
+
+    /// <summary>On the floor and at the tills.</summary>
+    private static readonly (Template Thing, Vector3 At, float Degrees)[] elsewhere =
+    [
+        (Gadgets.Extinguisher, new(-17.2f, 0, 13.6f), 90), (Thrown.BowlingBall, new(20.2f, 0.35f, -13), 0), (Guns.AutoPistol, new(-12.1f, 2.85f, -4.9f), 200),
+    ];
+
+    public static IEnumerable<SceneObject> All()
+    {
+        for (int i = 0; i < onShelves.Length; i++)
+        {
+            var at = shelves[i / gaps.Length] + gaps[i % gaps.Length];
+            foreach (var part in Furniture.Laid(onShelves[i], new(at.X, Top, at.Y), i * 67)) yield return part;
+        }
+        foreach (var (thing, at, degrees) in elsewhere)
+            foreach (var part in Furniture.Laid(thing, at, degrees)) yield return part;
+    }
+}

@@ -1,0 +1,91 @@
+namespace LastOrders;
+
+/// <summary>Sprays for as long as its button is held, from a particle system that is in its place all the time. The wind takes light things along.</summary>
+public sealed class ParticleEmitterObject : objectController
+{
+    private const float RestCheck = 0.1f, Pressed = -0.18f;   // seconds; radians of its lever
+
+    /// <summary>Without one it gets its <see cref="objectController.jetParticles"/>.</summary>
+    public ParticleSystem? particles;
+
+    /// <summary>How far the wind reaches, and the m/s² that it gives; it pushes back as well.</summary>
+    public float reach = 8, wind;
+
+    private readonly List<Collider> found = [];
+    private Routine? stopParticlesRoutine;
+    private bool isBlowing;
+
+    private SceneObject Muzzle => Object.Below("marker.muzzle") ?? Object;
+
+    protected override void OnAwake()
+    {
+        (shouldJetDrinkParticles, playJetOnGrab) = (true, true);
+        particles ??= jetParticles?.Make(Muzzle).Get<ParticleSystem>();
+        if (particles is null) return;
+        particles.Object.SetActive(false);
+        jetParticleSystem = particles;
+        jetRateOverTime = particles.rate;
+    }
+
+    protected override void createJetParticles() { }
+
+    public override IEnumerator<Wait> startPlayJetParticles(float startDelay)
+    {
+        if (particles is null || currentJetDur >= jetDuration) yield break;
+        stopParticlesRoutine?.Stop();
+        Press(Pressed);
+        yield return Wait.Seconds(startDelay);
+        if (!isGrabbed || !IsTriggerPressed) yield break;
+        ActivateParticles();
+        PlayJetSoundClip();
+        DiscoveryManager.DiscoveryFound(DiscoveryID.Gustz);
+    }
+
+    public override IEnumerator<Wait> stopPlayJetParticles(float stopDelay, bool _delete)
+    {
+        if (particles is null) yield break;
+        Press(0);
+        isBlowing = false;
+        StopJetSound();
+        yield return Wait.Seconds(stopDelay);
+        if (!isBlowing) StopParticles();
+    }
+
+    public void ActivateParticles()
+    {
+        isBlowing = true;
+        particles!.Object.SetActive(true);
+        particles.Play();
+    }
+
+    /// <summary>What is in the air stays there.</summary>
+    public void StopParticles()
+    {
+        particles!.Stop();
+        stopParticlesRoutine?.Stop();
+        stopParticlesRoutine = Run(RestWhenGone());
+    }
+
+    protected override void OnStep()
+    {
+        if (!isBlowing || wind <= 0) return;
+        var muzzle = Muzzle;
+        rb.OrNull()?.AddForceAt(muzzle.Forward * (-wind / 2), muzzle.Position);
+        found.Clear();
+        Physics.OverlapSphere(muzzle.Position + muzzle.Forward * (reach / 2), reach / 3, found, Layers.Mask(Layers.PropsLayer));
+        foreach (var thing in found)
+            if (thing.Body is { IsKinematic: false } body && body != rb) body.AddAcceleration(muzzle.Forward * (wind / MathF.Max(1, body.Mass)));
+    }
+
+    private IEnumerator<Wait> RestWhenGone()
+    {
+        while (particles!.Particles.Length > 0) yield return Wait.Seconds(RestCheck);
+        particles.Object.SetActive(false);
+        stopParticlesRoutine = null;
+    }
+
+    private void Press(float angle)
+    {
+        if (Object.Below("part.lever") is { } lever) lever.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitX, angle);
+    }
+}
