@@ -1,0 +1,62 @@
+using LastOrders.Content;
+using LastOrders.Rehearsals;
+
+namespace LastOrders.Tests;
+
+/// <summary>A guest uses things that take hold of somebody: he lives at the host's.</summary>
+public sealed class ArmedGuestTests : IDisposable
+{
+    private const int Mia = 2; // she stands alone
+
+    private readonly Table table = Table.Of(2, Wire.Bad());
+
+    public ArmedGuestTests() => table.Run(2);
+
+    public void Dispose() => table.Dispose();
+
+    private Seat Host => table[0];
+    private Seat Guest => table[1];
+
+    [Fact]
+    public void HisSwordStaysInHerForBothAndTakesHerAlong()
+    {
+        int sword = Arm("Sword", distance: 4);
+        Guest.Do(static () => Peer.Tap(Key.MouseRight));
+        table.RunUntil(() => Host.Ask(() => Peer.Thing(sword)!.Get<Sword>()!.Victim == Patron(Mia)), within: 0.8);
+        var before = Host.Ask(static () => Patron(Mia).getBodyByName("pelvis")!.Object.Position);
+        Guest.Do(static () => Input.Press(Key.S));
+        table.Run(1.2);
+        Guest.Do(static () => Input.Release(Key.S));
+        float way = Vector3.Distance(before, Host.Ask(static () => Patron(Mia).getBodyByName("pelvis")!.Object.Position));
+        Assert.True(way > 1.5f, $"she went {way}");
+        Content();
+    }
+
+    /// <returns>The network's number of what he now holds, while he looks at her.</returns>
+    private int Arm(string kind, float distance)
+    {
+        int thing = Host.Ask(() => (int)Conduit.Spawn(Catalogue.Named(kind), Friend.getPlayerHeadPosition() - Vector3.UnitY, Quaternion.Identity)!.Get<ConduitEntity>()!.NetworkId);
+        table.RunUntil(() => Guest.Ask(() => Peer.Thing(thing) is not null), within: 0.5);
+        Guest.Do(() => GameManager.instance!.playerBip!.rightEntityGrabber!.StartGrab(Peer.Thing(thing)!.Get<GrabbableEntity>()!));
+        Guest.Do(() => Peer.StandBefore(Head, distance));
+        table.Run(1);
+        for (int i = 0; i < 3; i++)
+        {
+            Guest.Do(static () => Peer.LookAt(Head));
+            table.Run(0.15);
+        }
+        return thing;
+    }
+
+    private void Content()
+    {
+        string said = string.Join('\n', table.Seats.SelectMany(static seat => seat.Ask(static () => Peer.Complaints)));
+        Assert.True(said == "", said);
+    }
+
+    // Called at a seat.
+
+    private static EnemyBip Patron(int id) => GameManager.instance!.getEnemyWithID(id)!;
+    private static Vector3 Head => Patron(Mia).getBodyByName("head")!.Object.Position;
+    private static PlayerBip Friend => GameManager.instance!.players.First(static p => p.isNetworked);
+}
