@@ -14,6 +14,7 @@ internal sealed class Views
     public List<TrailView> Trails { get; } = [];
     public List<ParticleSystem> Particles { get; } = [];
     public List<IAfterSolid> AfterSolid { get; } = [];
+    public ParticleFluidRenderer Fluids { get; } = new();
     public List<PanelPart> Panels { get; } = [];
     public Marks Marks { get; } = new();
     public List<(Vector3 From, Vector3 To, Vector4 Colour)> Strokes { get; } = [];

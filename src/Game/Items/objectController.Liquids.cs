@@ -55,7 +55,7 @@ public partial class objectController
             SoundManager.instance.OrNull()?.stopSound(Object, PourSound);
             return;
         }
-        drops.collides = false;
+        drops.collides = drops.lies > 0;
         if (GameManager.instance!.playerBip is { controller.head: { } head } drinker) Offer(drops, drinker, head);
         currentPaticleDur += Time.Delta;
         if (liquid.Exists()) liquid.LocalScale = new(1, MathF.Max(DrinkLeft, 0.02f), 1);
@@ -69,8 +69,9 @@ public partial class objectController
     private static void Offer(ParticleSystem drops, PlayerBip drinker, CWRigidBody head)
     {
         var (spout, face) = (drops.Object.Position, head.Get<Collider>()!);
-        drops.collides = Vector3.Distance(face.Bounds.Center, spout) < NearHead;
-        if (drops.collides && Vector3.Distance(face.ClosestPoint(spout), spout) < AtLips) drinker.ResponsParticleCollision(head, drops.Object);
+        if (Vector3.Distance(face.Bounds.Center, spout) >= NearHead) return;
+        drops.collides = true;
+        if (Vector3.Distance(face.ClosestPoint(spout), spout) < AtLips) drinker.ResponsParticleCollision(head, drops.Object);
     }
 
     private ParticleSystem? AtSpout(Template effect, Quaternion turn)

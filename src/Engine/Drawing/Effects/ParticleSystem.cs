@@ -94,6 +94,7 @@ public sealed partial class ParticleSystem : Component
     {
         float delta = Time.Delta;
         if (IsPlaying) Feed(delta);
+        if (lies > 0) FlowTogether(delta);
         for (int i = 0; i < count; i++)
             if (!Fly(ref particles[i], delta)) particles[i--] = particles[--count];
     }
@@ -111,7 +112,10 @@ public sealed partial class ParticleSystem : Component
         owed += rate * delta;
         int due = (int)owed;
         owed -= due;
+        int first = count;
         Emit(due);
+        for (int i = first; isLiquid && i < count; i++) // evenly along the way, or a stream has a knot a frame
+            particles[i].Position += particles[i].Velocity * (delta * (owed + i - first) / Math.Max(1, rate * delta));
         if (played < duration) return;
         played = 0;
         if (loop) Emit(burst);
@@ -122,18 +126,36 @@ public sealed partial class ParticleSystem : Component
     {
         particle.Age += delta;
         if (particle.Age >= particle.Life) return false;
+        if (particle.Ground != default)
+        {
+            Creep(ref particle, delta);
+            return true;
+        }
         particle.Velocity.Y -= Physics.Gravity * gravity * delta;
         particle.Velocity *= MathF.Max(0, 1 - drag * delta);
         particle.Turn += particle.Spin * delta;
         var way = particle.Velocity * delta;
         float length = way.Length();
-        if (collides && length > 0 && Physics.Ray(particle.Position, way / length, length, out var hit, collidesWith))
+        bool looks = collides && length > 0 && particle.Age >= particle.Clear;
+        float reach = isLiquid ? length * Ahead : length; // drops are many: each looks some frames ahead, and then not until it is there
+        if (looks && Physics.Ray(particle.Position, way / length, reach, out var hit, collidesWith))
         {
+            if (hit.Distance > length)
+            {
+                particle.Position += way;
+                return true;
+            }
+            if (Land(ref particle, hit))
+            {
+                Tell(hit.Object);
+                return true;
+            }
             particle.Position = hit.Point + hit.Normal * 0.01f;
             particle.Velocity = Vector3.Reflect(particle.Velocity, hit.Normal) * bounce;
             Tell(hit.Object);
             return !diesOnHit;
         }
+        if (looks && isLiquid) particle.Clear = particle.Age + delta * (Ahead - 1.5f);
         particle.Position += way;
         return true;
     }
@@ -161,6 +183,7 @@ public sealed partial class ParticleSystem : Component
             Size = Between(size),
             Turn = random.NextSingle() * MathF.Tau,
             Spin = (random.NextSingle() - 0.5f) * 4,
+            Clear = isLiquid && burst == 0 ? Spout : 0,
         };
     }
 
@@ -184,4 +207,11 @@ public struct Particle
     public float Size;
     public float Turn;
     internal float Spin;
+
+    /// <summary>Where it lies on something: that surface's normal.</summary>
+    internal Vector3 Ground;
+    internal RigidBody? On;
+
+    /// <summary>Its age when it landed, and until which nothing is in its way.</summary>
+    internal float Landed, Clear;
 }

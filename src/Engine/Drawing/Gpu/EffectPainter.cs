@@ -23,7 +23,8 @@ internal sealed class EffectPainter(SpriteBatch sprites)
         bones.Clear();
         foreach (var mark in views.Marks.All) Paint(mark);
         foreach (var coat in views.Marks.Coats) Paint(coat, world);
-        foreach (var system in views.Particles) Paint(system, world.FrameBlend / World.FramesPerSecond);
+        foreach (var system in views.Particles)
+            if (!system.isLiquid) Paint(system, world.FrameBlend / World.FramesPerSecond);
         foreach (var line in views.Lines) Paint(line);
         foreach (var trail in views.Trails) Paint(trail, world);
         foreach (var glow in views.Glows) Paint(glow, world);

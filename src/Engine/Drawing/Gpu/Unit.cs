@@ -44,4 +44,7 @@ internal enum Unit
 
     /// <summary>Letters and icons of the phone.</summary>
     PhoneLetters,
+
+    /// <summary>What a liquid takes from the light behind it, and what floats in it.</summary>
+    Fluid,
 }
