@@ -8,6 +8,7 @@ from kit.thing import Thing
 
 LEATHERS, DARK_LEATHER = (LEATHERY, (0.26, 0.075, 0.03)), (LEATHERY, (0.06, 0.035, 0.03))
 GILT, STEELS, BLACKENED = (STEELY, (0.85, 0.52, 0.13)), (STEELY, (0.36, 0.38, 0.42)), (STEELY, (0.085, 0.09, 0.11))
+CANVAS = (LEATHERY, (0.62, 0.52, 0.34))
 LACQUER, SCARLET = (POLISHED, (0.025, 0.02, 0.03)), (POLISHED, (0.62, 0.03, 0.02))
 
 
@@ -41,4 +42,47 @@ def whip():
     it.save(wear=0.7)
 
 
-ALL = (whip,)
+def hose_reel():
+    """Hangs on a wall, which lies on y = 0. The hose leaves the drum below, at `marker.hose`."""
+    it = Thing('HoseReel')
+    plate = [(-0.09, -0.24), (0.09, -0.24), (0.09, 0.24), (-0.09, 0.24)]
+    it.add(slab(plate, 0.012, 0.003, 0.02).at(0, -0.006, 0, yaw=90), *BLACKENED)
+    it.add(laid(lathe([(0, 0), (0.022, 0), (0.022, 0.175), (0.030, 0.178), (0.030, 0.190), (0, 0.192)], 0.003, 20), (0, 0, 0), (0, -1, 0)), *STEELS)
+    drum = Mesh()
+    for y in (-0.030, -0.155):
+        drum.add(laid(lathe([(0.19, -0.004), (0.212, -0.004), (0.212, 0.006), (0.19, 0.006)], 0.004, 48), (0, y, 0), (0, -1, 0)), *SCARLET)
+        drum.add(laid(lathe([(0.022, -0.006), (0.062, -0.006), (0.062, 0.008), (0.022, 0.008)], 0.003, 24), (0, y, 0), (0, -1, 0)), *SCARLET)
+        for i in range(5):
+            a = i * math.tau / 5
+            drum.add(bar([(0.05 * math.sin(a), y, 0.05 * math.cos(a)), (0.198 * math.sin(a), y, 0.198 * math.cos(a))], (0.010, 0.0045), 10), *SCARLET)
+    for ring_, radius in enumerate((0.172, 0.146)):
+        for i in range(4):
+            drum.add(laid(hoop(radius, 0.0135, 40, 8), (0, -0.052 - i * 0.0270, 0), (0, -1, 0)), *CANVAS)
+    drum.add(laid(lathe([(0, 0), (0.058, 0), (0.050, 0.010), (0, 0.012)], 0.003, 32), (0, -0.160, 0), (0, -1, 0)), *GILT)
+    it.part('part.drum', drum)
+    it.add(letters('FIRE', 0.075).at(0, -0.013, 0.26), *SCARLET)
+    it.marker('hose', (0, -0.09, -0.18), towards=(0, 0, -1))
+    it.marker('nozzle', (0.02, -0.10, -0.42), towards=(0, 0, -1))
+    it.solid((-0.21, -0.17, -0.21), (0.21, 0, 0.21))
+    it.portrait(20, 5)
+    it.save(wear=0.5)
+
+
+def fire_hose():
+    """The nozzle, long as a forearm. It points forward; the hose hangs from its rear end."""
+    it = Thing('FireHose')
+    it.add(laid(lathe([(0, 0), (0.021, 0), (0.021, 0.035), (0.026, 0.040), (0.026, 0.060), (0.0215, 0.066), (0.0215, 0.150), (0.027, 0.156), (0.027, 0.176), (0.019, 0.190), (0.0135, 0.300), (0.018, 0.304), (0.018, 0.322), (0.0125, 0.324),
+                             (0.0115, 0.300), (0, 0.300)], 0.002, 32), (0, -0.110, 0)), *GILT)
+    it.add(laid(lathe([(0.0225, 0.072), (0.0245, 0.076), (0.0245, 0.144), (0.0225, 0.148)], 0.002, 32, lambda a, z: 1 + 0.03 * math.cos(10 * a)), (0, -0.110, 0)), *SCARLET)
+    it.add(laid(lathe([(0, -0.05), (0.0155, -0.05), (0.0155, 0.004), (0, 0.004)], 0.002, 20), (0, -0.110, 0)), *CANVAS)
+    it.add(bar([(0, 0.062, 0.008), (0, 0.070, 0.036), (0, 0.030, 0.047), (0, -0.040, 0.042)], [(0.006, 0.005), (0.006, 0.005), (0.008, 0.006), (0.012, 0.007)], 12), *BLACKENED)
+    it.marker('muzzle', (0, 0.216, 0))
+    it.marker('hose', (0, -0.158, 0), towards=(0, -1, 0))
+    it.add(bar([(0, 0.004, -0.015), (0, -0.006, -0.060), (0, -0.020, -0.115)], [(0.015, 0.013), (0.0145, 0.012), (0.017, 0.015)], 16, 3.0), *DARK_LEATHER)
+    it.capsule((0, -0.16, 0), (0, 0.214, 0), 0.026)
+    it.grip((0, -0.010, -0.065))
+    it.portrait(-60, 12)
+    it.save(wear=0.6)
+
+
+ALL = (whip, hose_reel, fire_hose)

@@ -119,6 +119,7 @@ public static class Catalogue
         Gadgets.Extinguisher,
         Gadgets.PepperSpray,
         Gadgets.PaintBomb,
+        Ropes.FireHose,
     ];
 
     private static readonly Dictionary<string, Template> byName = All.ToDictionary(static t => t.Name);

@@ -14,14 +14,19 @@ public static class Hangings
     /// <summary>Two halves on a rail of brass: whoever walks at the gap parts them.</summary>
     /// <param name="middle">Of the rail.</param>
     /// <param name="yaw">Which way its front looks, in radians.</param>
-    public static SceneObject Curtain(Vector3 middle, float width, float height, float yaw = 0, Material? of = null)
+    /// <param name="open">How much of the rail is free between the halves.</param>
+    /// <param name="drop">How far the rail hangs below the ceiling.</param>
+    public static SceneObject Curtain(Vector3 middle, float width, float height, float yaw = 0, float open = 0, float drop = 0)
     {
         float end = width / 2 + 0.4f;
         var curtain = new SceneObject("curtain") { LocalPosition = middle, LocalRotation = Yaw.Turn(yaw) };
         var rail = Shapes.Turned(Brass, 10, (-end, 0), (-end, 0.13f), (-end + 0.2f, 0.13f), (-end + 0.2f, 0.06f), (end - 0.2f, 0.06f), (end - 0.2f, 0.13f), (end, 0.13f), (end, 0));
         curtain.Add(new SceneObject("rail", new MeshView(rail)) { LocalPosition = new(0, 0.1f, 0), LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.PI / 2) });
         foreach (int side in (int[])[-1, 1])
-            curtain.Add(new SceneObject("half", new Cloth { material = of ?? Velvet, width = width / 2, height = height, layers = Loose }) { LocalPosition = new(side * width / 4, 0, 0) });
+        {
+            if (drop > 0) curtain.Add(new SceneObject("rod", new MeshView(Shapes.Turned(Brass, 8, (0, 0.035f), (drop, 0.035f)))) { LocalPosition = new(side * width * 0.48f, 0.1f, 0) });
+            curtain.Add(new SceneObject("half", new Cloth { material = Velvet, width = (width - open) / 2, height = height, layers = Loose }) { LocalPosition = new(side * (width + open) / 4, 0, 0) });
+        }
         return curtain;
     }
 
@@ -31,6 +36,7 @@ public static class Hangings
     /// <returns>The rope; the thing is still to be added.</returns>
     public static SceneObject OnRope(Vector3 ceiling, float length, SceneObject thing, Vector3 eye)
     {
+        if (thing.Get<RigidBody>() is { Damping: 0 } body) body.Damping = 0.3f; // or it would swing all night
         thing.SetPose(ceiling - new Vector3(0, length, 0) - eye, thing.Rotation);
         var rope = new SceneObject("rope") { LocalPosition = ceiling };
         rope.Add(new SceneObject("strands", new Rope

@@ -38,8 +38,6 @@ public sealed class Rope : Component
     /// <inheritdoc cref="PointNet.InnerDrag"/>
     public float innerDrag = 0.9f;
 
-    public float friction = 0.4f;
-
     /// <summary>What it lies on and catches at.</summary>
     public uint layers = Physics.AllLayers;
 
@@ -70,10 +68,29 @@ public sealed class Rope : Component
     /// <summary>
     /// N at which it tears. A load that falls into its rope pulls ten to twenty times its weight, so be generous. Unset, it never tears.
     /// </summary>
-    public float Strength { get; set { field = value; Tune(); } } = float.PositiveInfinity;
+    public float Strength
+    {
+        get;
+        set
+        {
+            field = value;
+            if (limit.OrNull() is { } joint) joint.BreakForce = value;
+        }
+    } = float.PositiveInfinity;
 
     /// <summary>Of an elastic cord; 1 is as it was made, less is slacker.</summary>
     public float Stiffness { get; set { field = value; Tune(); } } = 1;
+
+    /// <inheritdoc cref="PointNet.Friction"/>
+    public float Friction
+    {
+        get;
+        set
+        {
+            field = value;
+            if (Started) Net.Friction = value;
+        }
+    } = 0.4f;
 
     public bool IsTorn { get; private set; }
     public bool IsStill => still > 1;
@@ -87,7 +104,7 @@ public sealed class Rope : Component
     {
         Net = new PointNet(points)
         {
-            Radius = thickness, Drag = drag, InnerDrag = innerDrag, Friction = friction, Layers = layers,
+            Radius = thickness, Drag = drag, InnerDrag = innerDrag, Friction = Friction, Layers = layers,
             Steps = to is null ? 6 : 8, // nothing pulls at a loose end
             Passes = other => other.Body is { } body && (body == from.Body || body == to?.Body),
         };
