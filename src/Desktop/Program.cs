@@ -31,6 +31,7 @@ using var hungUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, Leave);
 
 using var sound = new SoundDevice(AudioMixer.Master);
 if (sound.IsOpen) Sounds.Prepare();
+Microphone.Open = Microphone.OfSystem;
 SceneTable.Register();
 (StartUp.ShowPages, GameGlobeData.debugMode) = (options.ShowsGreeting, options.IsDeveloper);
 if (options.Script is { } script) Scenes.KeepAcrossScenes(new SceneObject("script", script));

@@ -97,7 +97,7 @@ public sealed class CompanyTests
     {
         using var table = Table.Of(3, Wire.Bad(), GameScene.MainMenu);
         var (host, guest, other) = (table[0], table[1], table[2]);
-        guest.Do(static () => VoiceChat.OpenMicrophone = static listen => new Hummer(listen));
+        guest.Do(static () => Microphone.Open = static listen => new Hummer(listen));
         guest.Do(static () => GameGlobeData.SetMultiplayerChatSettingOn(true));
         table.Run(3);
         foreach (var seat in (Seat[])[host, other]) Assert.InRange(seat.Ask(static () => Loudness()), 0.05f, 0.6f);

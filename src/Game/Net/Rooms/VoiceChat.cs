@@ -10,13 +10,10 @@ namespace LastOrders;
 /// </summary>
 public sealed class VoiceChat : Component
 {
-    public const int Rate = 16_000;
+    public const int Rate = Microphone.Rate;
     private const int Frame = Rate / 50; // samples in a packet
     private const float Quiet = 0.004f; // nobody means to say that
     private const int MostWaiting = 25;
-
-    /// <summary>Opens the player's microphone and hands on what it hears, <see cref="Rate"/> samples a second; null where there is none.</summary>
-    public static Func<Action<ReadOnlySpan<float>>, IDisposable?> OpenMicrophone = static _ => null;
 
     public static VoiceChat? instance;
 
@@ -63,7 +60,7 @@ public sealed class VoiceChat : Component
     protected override void OnFrame()
     {
         bool isWanted = GameGlobeData.isNetwork && Conduit.Connections.Count > 0 && GameGlobeData.GetMultiplayerChatOn();
-        if (isWanted && microphone is null) microphone = OpenMicrophone(Listen);
+        if (isWanted && microphone is null) microphone = Microphone.Open(Listen);
         else if (!isWanted && microphone is not null)
         {
             microphone.Dispose();
