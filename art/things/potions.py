@@ -50,7 +50,7 @@ def vessel(it, outside, glass, level, liquid, sides=24, wave=None, edge=0.003, c
 
 
 def champagne():
-    """Shaken long enough, `part.cork` flies and it sprays out of `marker.pour`."""
+    """Shaken long enough, its cork (`jatBullet`) flies and it sprays out of `marker.muzzle`."""
     it = Thing('Champagne')
     outside = [(0.030, 0), (0.044, 0.003), (0.046, 0.010), (0.046, 0.150), (0.041, 0.185), (0.027, 0.225), (0.0175, 0.255), (0.0150, 0.305), (0.0150, 0.325), (0.0175, 0.327), (0.0175, 0.336), (0.0150, 0.338)]
     vessel(it, outside, (BOTTLE_GLASS, (0.02, 0.10, 0.035)), 0.240, (LIQUID, (0.025, 0.085, 0.015)), 26)
@@ -70,8 +70,9 @@ def champagne():
         a = i * math.pi / 2
         cork.add(bar([(0.0195 * math.cos(a), 0.0195 * math.sin(a), -0.010), (0.0200 * math.cos(a), 0.0200 * math.sin(a), 0.012), (0.0150 * math.cos(a), 0.0150 * math.sin(a), 0.029), (0.003 * math.cos(a), 0.003 * math.sin(a), 0.0335)], 0.0011, 5), *TIN_)
     cork.add(hoop(0.0196, 0.0013, 20, 5).at(0, 0, -0.010), *TIN_).add(lathe([(0, 0.031), (0.0095, 0.031), (0.0100, 0.0335), (0, 0.0345)], 0.001, 16), *RED)
-    it.part('part.cork', cork, (0, 0, 0.338))
+    it.part('jatBullet', cork, (0, 0, 0.338))
     it.marker('pour', (0, 0, 0.340))
+    it.marker('muzzle', (0, 0, 0.340), towards=(0, 0, 1))
     it.capsule((0, 0, 0), (0, 0, 0.235), 0.046)
     it.capsule((0, 0, 0.22), (0, 0, 0.355), 0.018)
     it.grip((0, 0, 0.105))

@@ -120,6 +120,12 @@ public static class Catalogue
         Gadgets.PepperSpray,
         Gadgets.PaintBomb,
         Ropes.FireHose,
+        Potions.Freeze,
+        Potions.Slow,
+        Potions.Strong,
+        Potions.Mini,
+        Potions.Giant,
+        Champagne.Bottle,
     ];
 
     private static readonly Dictionary<string, Template> byName = All.ToDictionary(static t => t.Name);

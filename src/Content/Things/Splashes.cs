@@ -1,3 +1,5 @@
+using System.Collections.Concurrent;
+
 namespace LastOrders.Content;
 
 /// <summary>Beer in the air.</summary>
@@ -5,18 +7,25 @@ internal static class Splashes
 {
     private static readonly uint Ground = Layers.Mask(Layers.Scene, Layers.PropsLayer);
 
-    /// <summary>Whose mouth it finds has a drink.</summary>
-    public static readonly Template Pour = new("Pour", static () => new SceneObject("", new ParticleSystem
-    {
-        playOnStart = false, rate = 110, life = (0.9f, 1), speed = (1, 1.1f), size = (0.085f, 0.1f), spread = 2, gravity = 0.6f, stretch = 0.045f, most = 700, diesOnHit = true,
-        collidesWith = Ground | Layers.Mask(Layers.PlayerRole, Layers.EnemyRole), liesOn = Ground, lies = 9,
-    }, new ParticleRenderer { liquid = Liquid.Beer }, new Stains { shape = DecalShape.Puddle }) { Tag = "alcoholParticles" });
+    private static readonly ConcurrentDictionary<Liquid, (Template Pour, Template Burst)> drinks = new();
 
-    public static readonly Template Burst = new("Splash", static () => new SceneObject("", new ParticleSystemAutoDestroy(), new ParticleSystem
-    {
-        playOnStart = false, loop = false, rate = 0, burst = 260, duration = 0.1f, life = (0.8f, 1.2f), speed = (0.3f, 5.5f), size = (0.02f, 0.09f), spread = 180, radius = 0.22f,
-        gravity = 0.8f, drag = 1, stretch = 0.075f, collides = true, diesOnHit = true, collidesWith = Ground, liesOn = Ground, lies = 7,
-    }, new ParticleRenderer { liquid = Liquid.Beer }, new Stains { every = 0.05f }));
+    /// <summary>Whose mouth it finds has a drink.</summary>
+    public static Template Pour(Liquid drink) => Of(drink).Pour;
+    public static Template Burst(Liquid drink) => Of(drink).Burst;
+
+    private static (Template Pour, Template Burst) Of(Liquid drink) => drinks.GetOrAdd(drink, static drink =>
+    (
+        new("Pour", () => new SceneObject("", new ParticleSystem
+        {
+            playOnStart = false, rate = 110, life = (0.9f, 1), speed = (1, 1.1f), size = (0.085f, 0.1f), spread = 2, gravity = 0.6f, stretch = 0.045f, most = 700, diesOnHit = true,
+            collidesWith = Ground | Layers.Mask(Layers.PlayerRole, Layers.EnemyRole), liesOn = Ground, lies = 9,
+        }, new ParticleRenderer { liquid = drink }, new Stains { shape = DecalShape.Puddle }) { Tag = "alcoholParticles" }),
+        new("Splash", () => new SceneObject("", new ParticleSystemAutoDestroy(), new ParticleSystem
+        {
+            playOnStart = false, loop = false, rate = 0, burst = 260, duration = 0.1f, life = (0.8f, 1.2f), speed = (0.3f, 5.5f), size = (0.02f, 0.09f), spread = 180, radius = 0.22f,
+            gravity = 0.8f, drag = 1, stretch = 0.075f, collides = true, diesOnHit = true, collidesWith = Ground, liesOn = Ground, lies = 7,
+        }, new ParticleRenderer { liquid = drink }, new Stains { every = 0.05f }))
+    ));
 
     /// <summary>In the order of <see cref="VomitType"/>.</summary>
     public static readonly Template[] Sick = [Vomit("Vomit", new(0.5f, 0.52f, 0.13f), new(0.13f, 0.14f, 0.03f, 0.85f)), Vomit("Vomit HotDog", new(0.6f, 0.22f, 0.05f), new(0.2f, 0.07f, 0.02f, 0.85f))];

@@ -32,6 +32,9 @@ internal sealed record Thing(string Name, float Mass, Stuff Of, [CallerFilePath]
     /// <summary>Seconds that a full one pours.</summary>
     public float Drink { get; init; }
 
+    /// <summary>What is in it.</summary>
+    public Liquid Juice { get; init; } = Liquid.Beer;
+
     /// <summary>How firmly hands hold it: heavy things lag and swing.</summary>
     public float Grip { get; init; } = 99;
 
@@ -72,7 +75,7 @@ internal sealed record Thing(string Name, float Mass, Stuff Of, [CallerFilePath]
 
         thing.Add(new RigidBody { Mass = Mass, MaxSpeed = FastestThrow, MaxAngularSpeed = 20 / MathF.Sqrt(MathF.Max(1, Mass)), RollingResistance = 25 });
         var parts = Parts(thing);
-        bool isAssembled = parts.Any(static p => p is ItemComponent) || thing.GetBelow<ItemComponent>(inactive: true) is not null;
+        bool isAssembled = parts.Any(static p => p is ItemComponent and not MagicComponent) || thing.GetBelow<ItemComponent>(inactive: true) is not null; // a magic lies in any drink
         var pieces = new Pieces(thing, Mass, Of, ofItem: isAssembled);
         if (isAssembled && Logic is not null) throw new InvalidDataException($"{Name} has logic and is put together from item parts: choose one.");
         if (thing.Children.Any(static c => c.Name.Contains(GrabbableEntity.GrabPointName)))
@@ -125,8 +128,8 @@ internal sealed record Thing(string Name, float Mass, Stuff Of, [CallerFilePath]
         prop.particlesDuration = Drink;
         prop.upDirection = 1;
         prop.drinkPoint = thing.Child("marker.pour")?.LocalPosition ?? default;
-        prop.drinkParticles = Splashes.Pour;
-        prop.explodeParticles = [Splashes.Burst];
+        prop.drinkParticles = Splashes.Pour(Juice);
+        prop.explodeParticles = [Splashes.Burst(Juice)];
         prop.drinkSoundClip = Sounds.Pouring[0];
         prop.liquid = thing.Child("liquid");
     }

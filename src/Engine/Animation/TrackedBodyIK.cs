@@ -141,7 +141,7 @@ public sealed partial class TrackedBodyIK : PoseBender
     private const float StepSeconds = 0.24f, StepHeight = 0.25f;
     private const float Apart = 0.36f; // a foot from the middle
     private const float MostTurned = 0.7f; // radians
-    private const float LegStretch = 1.5f; // of somebody who has made himself taller
+    private const float LegStretch = 2.2f; // of somebody who has made himself taller, or drunk something
 
     private readonly Foot left = new(-1), right = new(1);
     private float heading;

@@ -189,7 +189,11 @@ public partial class objectController
         if (jetBullet.OrNull() is not { } cork) return;
         jetBullet = null;
         cork.SetParent(null);
-        if (cork.Get<BoxCollider>() is { } solid) solid.Enabled = true;
+        if (cork.Get<BoxCollider>() is { } solid)
+        {
+            solid.Enabled = true;
+            ZUPUtils.IgnoreCollisionBetweenColliderArray([solid], Object.GetAllBelow<Collider>(), true); // it would break its own bottle
+        }
         var body = cork.Add(new RigidBody { Mass = 6, IsContinuous = true });
         cork.Add(new objectController { isGrabbed = true, entityGrabber = entityGrabber, enableHit = true, shouldFullUpdate = true });
         body.AddImpulse(UpAxis * 50);

@@ -16,5 +16,5 @@ public static class Barware
     public static readonly Template CashRegister = new Thing("CashRegister", 9, Stuff.Metal) { Use = ItemUse.Carry, BreaksAt = 8, Knocks = 2, Punch = 4, Hurt = 60, Grip = 12 };
 
     /// <summary>One of each, as they come.</summary>
-    public static readonly Template[] Bottles = [BeerBottle, WineBottle, BeerBottle, WhiskeyBottle, BeerBottle, VodkaBottle, BeerBottle, RumBottle];
+    public static readonly Template[] Bottles = [BeerBottle, WineBottle, BeerBottle, WhiskeyBottle, BeerBottle, VodkaBottle, BeerBottle, RumBottle, Champagne.Bottle];
 }

@@ -10,6 +10,18 @@ public sealed class PropLocation : Component
     /// <summary>The one of a body.</summary>
     public static SceneObject? On(Bipedal body, LocationEnum location) =>
         body.Object.Root.GetAllBelow<PropLocation>(inactive: true).Find(point => point.Location == location)?.Object;
+
+    /// <summary>Hangs a thing there: what its model calls its wear point comes to lie on this one.</summary>
+    /// <param name="scale">Its own, beside that of the head.</param>
+    public static void Hang(SceneObject thing, SceneObject point, Vector3 scale, bool upsideDown = false)
+    {
+        var fit = thing.Child("marker.wear");
+        point.Add(thing);
+        thing.LocalScale = scale;
+        var turn = Quaternion.Conjugate(fit?.LocalRotation ?? Quaternion.Identity);
+        if (upsideDown) turn = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.PI) * turn;
+        (thing.LocalRotation, thing.LocalPosition) = (turn, -Vector3.Transform((fit?.LocalPosition ?? default) * scale, turn));
+    }
 }
 
 /// <summary>How a thing lies on the point where it is worn.</summary>
@@ -41,7 +53,7 @@ public abstract class BaseWearable : Component
 
     private Vector3 originalScale;
     private bool _alreadyAttached, _canAttachAgainOnEnemy = true;
-    private SceneObject? _attachedBodyPart, fit;
+    private SceneObject? _attachedBodyPart;
     private float takenOffAt = -CoolDown;
 
     static BaseWearable() => World.OnFresh(worn.Clear);
@@ -82,11 +94,7 @@ public abstract class BaseWearable : Component
     protected virtual bool ShouldTakeOffByDistance() => isBeingWorn && PlacePosition.Exists() && Hand.Exists()
         && currentCharacter is { isNetworked: false } && Vector3.Distance(PlacePosition.Position, Object.Position) > minDistanceToRemove;
 
-    protected override void OnCreated()
-    {
-        originalScale = Object.Scale;
-        fit = Object.Child("marker.wear");
-    }
+    protected override void OnCreated() => originalScale = Object.Scale;
 
     protected override void OnLateFrame()
     {
@@ -126,7 +134,7 @@ public abstract class BaseWearable : Component
         if (isBeingWorn) GameManager.instance.OrNull()?.SendBipedalPropWear(enemy.Object.GetAbove<ConduitEntity>(), Object.GetAbove<ConduitEntity>());
     }
 
-    /// <summary>What the model calls its wear point comes to lie on this one. The hand that brought it lets go.</summary>
+    /// <summary>The hand that brought it lets go.</summary>
     protected virtual void AttachToWearPoint(SceneObject? point)
     {
         if (!point.Exists()) return;
@@ -137,10 +145,7 @@ public abstract class BaseWearable : Component
         SetLayer(Layers.Darts);
         if (Get<RigidBody>() is { } body) body.IsKinematic = true;
         PlacePosition = point;
-        point.Add(Object);
-        Object.LocalScale = originalScale;
-        var turn = Quaternion.Conjugate(fit?.LocalRotation ?? Quaternion.Identity);
-        (Object.LocalRotation, Object.LocalPosition) = (turn, -Vector3.Transform((fit?.LocalPosition ?? default) * originalScale, turn));
+        PropLocation.Hang(Object, point, originalScale);
     }
 
     public virtual void TakeItOff()

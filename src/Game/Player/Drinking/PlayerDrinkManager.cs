@@ -40,6 +40,13 @@ public sealed class PlayerDrinkManager : Component
     public void ConsumeDrink(SceneObject? drink, bool isSelf)
     {
         if (!drink.Exists()) return;
+        if (!GameGlobeData.isNetwork && drink.Root.Get<MagicComponent>() is { MagicActive: true } magic)
+        {
+            NotificationsManager.instance.OrNull()?.CallNotification(NotificationTitle.POTION);
+            magic.RemoveGlow();
+            magic.ActivateComponent();
+            return;
+        }
         currentConsumedDrinks++;
         totalConsumedDrinks++;
         if (currentConsumedDrinks % TooMany == 0) SendBarf(0);

@@ -42,7 +42,11 @@ public sealed partial class CellphoneController
                 GameGlobeData.SetWeaponsModeOn(on);
                 if (GameGlobeData.isNetwork) GameManager.instance.OrNull()?.SendWeaponsModeEvent(on);
                 break;
-            case ModeType.Magic: GameGlobeData.SetMagicModeOn(on); break;
+            case ModeType.Magic:
+                GameGlobeData.SetMagicModeOn(on);
+                if (on) MagicManager.instance.OrNull()?.EnableCurrentMagic();
+                else MagicManager.instance.OrNull()?.DisableCurrentMagic();
+                break;
             case ModeType.God: GameGlobeData.SetGodModeOn(on); break;
             case ModeType.Endless: SelectEndless(on); break;
             case ModeType.SnapRotation: GameGlobeData.snapRotation = on; break;

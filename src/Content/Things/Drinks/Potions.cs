@@ -1,0 +1,42 @@
+namespace LastOrders.Content;
+
+/// <summary>
+/// Five bottles that don't belong in any bar. One of them glows: whoever drinks that one has half a minute of its magic. The others are
+/// simply strong.
+/// </summary>
+public static class Potions
+{
+    public static readonly Template Freeze = Potion("FreezePotion", new(0.1f, 0.62f, 1), new FreezeMagic { stunt = DiscoveryID.Powerupz });
+    public static readonly Template Slow = Potion("SlowPotion", new(0.42f, 0.06f, 1), new BulletTimeMagic { stunt = DiscoveryID.Powerupz });
+    public static readonly Template Strong = Potion("StrongPotion", new(1, 0.035f, 0.02f), new StrongMagic { strenghtIncrease = 2, stunt = DiscoveryID.Powerupz });
+    public static readonly Template Mini = Potion("MiniPotion", new(0.08f, 1, 0.1f), new MinimizeMagic { stunt = DiscoveryID.Powerupz });
+    public static readonly Template Giant = Potion("GiantPotion", new(1, 0.5f, 0.01f), new GiantMagic { stunt = DiscoveryID.Giantz });
+
+    private static readonly Template[] all = [Freeze, Slow, Strong, Mini, Giant];
+
+    private static readonly Template Aura = new("aura", static () => new SceneObject("", new LightCone { angle = 360, haze = 0, strength = 1.2f, reach = 3.5f }, new ParticleSystem
+    {
+        shape = ParticleShape.Star, glows = true, rate = 14, life = (0.8f, 1.4f), speed = (0.1f, 0.5f), size = (0.03f, 0.09f), spread = 180, radius = 0.25f, gravity = -0.03f,
+    }) { LocalPosition = new(0, 0.3f, 0) });
+
+    public static int Kinds => all.Length;
+
+    /// <param name="places">Room for one of each, as far as there is room.</param>
+    public static SceneObject Among(Vector3[] places)
+    {
+        var manager = new SceneObject("Magic", new MagicManager());
+        foreach (var (potion, place) in all.Zip(places))
+            manager.Add(new SceneObject("spawner", new ObjectSpawner { spawnPrefabs = [new(potion)] }) { LocalPosition = place });
+        return manager;
+    }
+
+    private static Thing Potion(string name, Vector3 colour, MagicBase magic)
+    {
+        (magic.hasTimer, magic.color) = (true, new(colour, 0.6f));
+        return new(name, 0.7f, Stuff.Glass)
+        {
+            BreaksAt = 6, Punch = 10, Hurt = 15, Drink = 5, Juice = new((Vector3.One - colour) * 8, colour, 14),
+            Parts = it => [new MagicComponent(magic) { meshRenderer = it.Child("liquid")!.Get<View>(), aura = Aura }, new Uncork()],
+        };
+    }
+}

@@ -1,0 +1,69 @@
+namespace LastOrders;
+
+/// <summary>A drink with magic in it. Only the one that glows does anything, and only alone.</summary>
+public sealed class MagicComponent : ItemComponent
+{
+    private readonly List<MagicBase> _magics = [];
+
+    /// <summary>One of them by chance, instead of all.</summary>
+    public bool randomMagic;
+
+    /// <summary>What shines; unset, the thing itself.</summary>
+    public View? meshRenderer;
+
+    /// <summary>Round it while it glows.</summary>
+    public Template? aura;
+
+    private Material? glowMaterial;
+    private Vector3 dull;
+    private SceneObject? shown;
+
+    public MagicComponent(params ReadOnlySpan<MagicBase> magics) => _magics.AddRange(magics);
+
+    public IReadOnlyList<MagicBase> Magics => _magics;
+    public bool MagicActive { get; set; }
+
+    public void AddMagic(MagicBase? newMagic, bool overrideMagic)
+    {
+        if (newMagic is null) return;
+        if (overrideMagic) _magics.Clear();
+        _magics.Add(newMagic);
+    }
+
+    /// <summary>It is drunk.</summary>
+    public override void ActivateComponent(bool fromNetwork)
+    {
+        base.ActivateComponent(fromNetwork);
+        if (_magics.Count == 0 || GameManager.instance.OrNull()?.playerBip.OrNull() is null) return;
+        foreach (var magic in randomMagic ? [Chance.Pick(_magics)] : _magics.ToArray()) magic.Begin();
+        MagicManager.instance.OrNull()?.ConsumeMagic(this);
+    }
+
+    public override void DeactivateComponent(bool fromNetwork)
+    {
+        base.DeactivateComponent(fromNetwork);
+        RemoveGlow();
+    }
+
+    public void AddGlow()
+    {
+        if (GameGlobeData.isNetwork || MagicActive || (meshRenderer ??= Object.GetBelow<View>()) is not { } view || _magics.Count == 0) return;
+        var colour = new Vector3(_magics[0].color.X, _magics[0].color.Y, _magics[0].color.Z);
+        (dull, glowMaterial) = (view.Materials[0].Glow, view.OwnMaterial());
+        glowMaterial.Glow = colour * 1.6f;
+        shown = aura?.Make(Object);
+        foreach (var light in shown?.GetAllBelow<LightCone>() ?? []) light.colour = colour;
+        foreach (var sparks in shown?.GetAllBelow<ParticleSystem>() ?? []) (sparks.startColour, sparks.endColour) = (new(colour, 1), new(colour, 0));
+        MagicActive = true;
+    }
+
+    public void RemoveGlow()
+    {
+        if (!MagicActive) return;
+        MagicActive = false;
+        if (glowMaterial is not null) glowMaterial.Glow = dull;
+        shown.OrNull()?.Destroy();
+    }
+
+    protected override void OnDestroyed() => MagicManager.instance.OrNull()?.Lose(this);
+}

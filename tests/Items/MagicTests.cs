@@ -1,0 +1,106 @@
+using LastOrders.Content;
+using LastOrders.Rehearsals;
+
+namespace LastOrders.Tests;
+
+/// <summary>What the five potions make of the world, and that it comes back by itself.</summary>
+public sealed class MagicTests : IDisposable
+{
+    private const double Lasts = 30;
+
+    private readonly Night night = Night.In(GameScene.ModernBar);
+
+    public MagicTests() => night.Run(5);
+
+    public void Dispose() => night.Dispose();
+
+    private static PlayerBip Player => GameManager.instance!.playerBip!;
+
+    /// <summary>Drunk from the bottle, which then breaks.</summary>
+    private void Drink(Template potion)
+    {
+        var bottle = potion.Make(new(0, 8, 0), Quaternion.Identity);
+        night.Run(0.1);
+        bottle.Get<MagicComponent>()!.AddGlow();
+        Player.MagicManager.ConsumeDrink(bottle, isSelf: true);
+        night.Run(0.1);
+        bottle.Get<objectController>()!.ExplodeActivate(null);
+    }
+
+    [Fact]
+    public void WhoeverIsFrozenStaysSoWhateverHappensAndIsBeatenAfterwards()
+    {
+        var (otis, rico) = (night.Manager.getEnemyWithID(0)!, night.Manager.getEnemyWithID(1)!);
+        Sparring.Face(otis, 3).difficulty = 1000;
+        night.Run(1);
+        Drink(Potions.Freeze);
+        var (head, at) = (otis.getBodyByName("head")!, otis.GetRootPosition());
+        new Blow(head, head.Object.Position, new(0, 0, 200), 20) { By = Player }.Land();
+        new Blow(head, head.Object.Position, new(0, 0, 200), 200) { By = Player }.Land();
+        night.Manager.SetGamePause(Player.Object, true);
+        night.Run(1);
+        night.Manager.SetGamePause(Player.Object, false);
+        night.Run(Lasts / 2);
+        Assert.InRange(Vector3.Distance(at, otis.GetRootPosition()), 0, 0.05f);
+        Assert.False(otis.isFallDown && head.Object.Position.Y < 2);
+
+        night.Run(Lasts / 2 + 3);
+        Assert.True(otis.isFallDown || otis.GetRootPosition().Y < 1.5f, "He has forgotten the blows.");
+        Assert.True(rico.animator!.Speed == 1);
+    }
+
+    [Fact]
+    public void OneMagicFollowsTheOther()
+    {
+        var otis = night.Manager.getEnemyWithID(0)!;
+        Drink(Potions.Freeze);
+        night.Run(Lasts / 2);
+        Drink(Potions.Slow);
+        night.Run(Lasts * 0.7);
+        Assert.Equal(0.3f, otis.animator!.Speed);
+        night.Run(Lasts * 0.4);
+        Assert.Equal(1, otis.animator.Speed);
+    }
+
+    [Theory]
+    [InlineData(0, 2)]
+    [InlineData(3, 0)]  // nobody gets stronger than that, and nobody weaker by it
+    public void StrengthWearsOff(int before, int more)
+    {
+        Player.playerStrengthLevel = before;
+        Drink(Potions.Strong);
+        Assert.Equal(before + more, Player.playerStrengthLevel);
+        night.Run(Lasts + 1);
+        Assert.Equal(before, Player.playerStrengthLevel);
+    }
+
+    [Theory]
+    [InlineData("GiantPotion", 6, 8)]
+    [InlineData("MiniPotion", 2.5f, 4)]
+    public void TheWorldChangesItsSizeAndComesBack(string potion, float lowest, float highest)
+    {
+        var eye = CameraRigs.cameraTransform!;
+        float before = eye.Position.Y;
+        Drink(Catalogue.Named(potion));
+        night.Run(2);
+        Assert.InRange(eye.Position.Y, lowest, highest);
+        night.Run(Lasts);
+        Assert.Equal(before, eye.Position.Y, 1);
+    }
+
+    [Fact]
+    public void OnePotionGlowsAndThenTheNext()
+    {
+        var manager = MagicManager.instance!;
+        var first = manager.currentMagicItem!;
+        Assert.True(first.MagicActive);
+        Player.MagicManager.ConsumeDrink(first.Object, isSelf: true);
+        night.Run(0.5);
+        Assert.False(first.MagicActive || Player.MagicManager.IsDrunk);
+        var second = manager.currentMagicItem!;
+        Assert.True(second.MagicActive && second != first);
+        second.Object.Destroy();
+        night.Run(0.5);
+        Assert.True(manager.currentMagicItem is { MagicActive: true } third && third != second);
+    }
+}
