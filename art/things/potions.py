@@ -51,7 +51,7 @@ def vessel(it, outside, glass, level, liquid, sides=24, wave=None, edge=0.003, c
 
 def champagne():
     """Shaken long enough, its cork (`jatBullet`) flies and it sprays out of `marker.muzzle`."""
-    it = Thing('Champagne')
+    it = Thing('ChampagneBottle')
     outside = [(0.030, 0), (0.044, 0.003), (0.046, 0.010), (0.046, 0.150), (0.041, 0.185), (0.027, 0.225), (0.0175, 0.255), (0.0150, 0.305), (0.0150, 0.325), (0.0175, 0.327), (0.0175, 0.336), (0.0150, 0.338)]
     vessel(it, outside, (BOTTLE_GLASS, (0.02, 0.10, 0.035)), 0.240, (LIQUID, (0.025, 0.085, 0.015)), 26)
     foil = [(0.0190, 0.244), (0.0215, 0.245), (0.0168, 0.270), (0.0163, 0.322), (0.0155, 0.323), (0.0155, 0.270)]

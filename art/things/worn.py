@@ -27,7 +27,7 @@ def smoke(name, long, fat, body, band, ash):
     it.marker('wear', (0, 0.010, 0))
     it.marker('mouth', (0, 0, 0))
     it.marker('tip', (0, long + ash, 0))
-    it.capsule((0, 0, 0), (0, long + ash, 0), fat)
+    it.solid((-fat * 0.9, 0, -fat * 0.9), (fat * 0.9, long + ash, fat * 0.9))  # a round one would roll out of every ashtray
     it.grip((0, long * 0.12, 0))
     it.portrait(-50, 10)
     it.save(wear=0.3)

@@ -49,8 +49,11 @@ public sealed class WornTests
         var hat = Give(Worn.TopHat);
         var otis = Sparring.Face(night.Manager.getEnemyWithID(0)!, 3);
         night.Run(0.6);
-        Peer.LookAt(otis.getBodyByName("head")!.Object.Position);
-        Hold(night, Key.MouseRight, 1.2);
+        for (int tries = 0; tries < 4 && !hat.isBeingWorn; tries++) // he steps about
+        {
+            Peer.LookAt(otis.getBodyByName("head")!.Object.Position);
+            Hold(night, Key.MouseRight, 1, then: 0.3);
+        }
         Assert.Equal(otis, hat.currentCharacter);
         Assert.InRange(Vector3.Distance(hat.Object.Position, otis.getBodyByName("head")!.Object.Position), 0, 1);
 

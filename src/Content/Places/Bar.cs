@@ -14,6 +14,9 @@ public abstract class Bar : Venue
     /// <summary>What differs here from the other bars.</summary>
     protected virtual VenueRules Rules => new();
 
+    /// <summary>What lies here only for those who have won often enough.</summary>
+    protected virtual IEnumerable<SceneObject> Rewards(Markers room) => [];
+
     protected override void Furnish(Markers room)
     {
         base.Furnish(room);
@@ -31,6 +34,8 @@ public abstract class Bar : Venue
         Invite(room["spot"]);
         if (Part("scoreBoard") is { } board) Add(Boards.ScoreBoard(board, new(7.2f, 3.75f), Scores));
         if (room.Has("egg")) Add(PickledEgg.In(Scene)).SetPose(room.One("egg").Position, room.One("egg").Rotation);
+        SceneObject[] rewards = [.. Rewards(room)];
+        foreach (var thing in rewards.Concat(Treats.On(room, rewards.Select(static reward => reward.Position)))) Add(thing);
         Play(room.One(Player));
         if (room.Has("car")) Manager.policeCar = PoliceCar(room.One("car"));
     }

@@ -31,7 +31,7 @@ internal static class Treats
     /// <summary>Halfway between two things on the same top there is a top, too.</summary>
     private static IEnumerable<Vector3> Gaps(Markers room, IEnumerable<Vector3> taken, float clear)
     {
-        Vector3[] standing = [.. new[] { "bottle", "pint", "glass", "plate", "ashtray", "napkins" }.SelectMany(kind => room[kind]).Select(static place => place.Position)];
+        Vector3[] standing = [.. new[] { "bottle", "WhiskeyBottle", "WineBottle", "pint", "glass", "plate", "ashtray", "napkins", "Lantern" }.SelectMany(kind => room[kind]).Select(static place => place.Position)];
         List<Vector3> full = [.. standing, .. taken];
         for (int i = 0; i < standing.Length; i++)
             for (int j = i + 1; j < standing.Length; j++)

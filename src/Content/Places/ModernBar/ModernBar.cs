@@ -9,7 +9,6 @@ public sealed class ModernBar : Bar
     protected override void Furnish(Markers room)
     {
         base.Furnish(room);
-        foreach (var prize in Prizes.Beside(room["bottle"], aside: new(0.35f, 0.15f, 0.4f))) Add(prize);
         foreach (var part in Furniture.Hung(Blades.Sword, new(16.62f, 6.2f, 0.2f), Quaternion.CreateFromAxisAngle(Vector3.UnitX, 2.6f))) Add(part);
         foreach (var part in Furniture.Laid(Gadgets.Extinguisher, new(-14.3f, 0, 3.8f), 150)) Add(part);
         foreach (var part in Furniture.Laid(Fireworks.StormLighter, new(-12.2f, 2.25f, -6.1f), 70)) Add(part);
@@ -18,6 +17,8 @@ public sealed class ModernBar : Bar
         Manager.doorLeft = Door("door.left", swing: 165);
         Manager.doorRight = Door("door.right", swing: -165);
     }
+
+    protected override IEnumerable<SceneObject> Rewards(Markers room) => Prizes.Beside(room["bottle"], aside: new(0.35f, 0.15f, 0.4f));
 
     private SceneObject? Door(string name, float swing)
     {

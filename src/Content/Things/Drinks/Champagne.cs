@@ -16,7 +16,7 @@ public static class Champagne
         collidesWith = Layers.Mask(Layers.EnemyRole, Layers.Scene, Layers.PropsLayer), liesOn = Layers.Mask(Layers.Scene), lies = 6,
     }, new ParticleRenderer { liquid = Liquid.Foam }, new Stains { every = 0.08f }) { Tag = "HitCausingParticle" });
 
-    public static readonly Template Bottle = new Thing("Champagne", 1, Stuff.Glass)
+    public static readonly Template Bottle = new Thing("ChampagneBottle", 1, Stuff.Glass)
     {
         BreaksAt = 7, Punch = 10, Hurt = 15, Drink = 8, Juice = Wine,
         Logic = static () => new objectController { shouldJetDrinkParticles = true, jetParticles = Foam, jetDuration = 4, jetParticlesAudioDelay = 0.15f, jetStartSoundClip = Bang, jetSoundClip = Hiss },

@@ -20,6 +20,6 @@ internal sealed class Uncork : Component
         cork.Add(new SphereCollider { Radius = 0.05f });
         cork.Layer = Layers.Debris;
         body.Velocity = Object.Up * 5 + Object.Right;
-        cork.Add(new FragmentCameraBehaviour());
+        cork.Add(new SimpleTimedObjectRemoverLogic { secondsToWaitUntilDestruction = 8 });
     }
 }

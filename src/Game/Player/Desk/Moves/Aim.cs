@@ -51,6 +51,11 @@ internal sealed class Touch(DeskHand hand) : HandMove(hand)
 
     protected override void Move(float seconds, float steps)
     {
+        if (Hand.Held is null) // it stays where it was put: the hand comes back without a slap
+        {
+            Hand.Follow(Hand.RestingPlace, steps);
+            return;
+        }
         Hand.Turn(HandPlace.Reach, steps);
         var way = Hand.LookPoint - Hand.Head.Eye;
         var goal = Hand.Head.Eye + way * Math.Min(1, (DeskReach.Arm - 0.1f) / way.Length()) - Hand.HeldTip;
