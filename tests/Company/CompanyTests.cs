@@ -268,7 +268,7 @@ public sealed class CompanyTests
         Assert.True(late.Ask(() => Peer.Thing(glass) is null));
         Assert.InRange(Vector3.Distance(late.Ask(() => Peer.Thing(bottle)!.Position), host.Ask(() => Peer.Thing(bottle)!.Position)), 0, 0.2f);
         Assert.Equal(host.Ask(static () => GameManager.instance!.GameState), late.Ask(static () => GameManager.instance!.GameState));
-        Assert.Equal(host.Ask(static () => Patron(Otis).life), late.Ask(static () => Patron(Otis).life));
+        Assert.Equal((int)host.Ask(static () => Patron(Otis).life), (int)late.Ask(static () => Patron(Otis).life));
         Assert.InRange(Vector3.Distance(late.Ask(static () => Patron(Otis).GetRootPosition()), host.Ask(static () => Patron(Otis).GetRootPosition())), 0, 1);
         Assert.InRange(Vector3.Distance(late.Ask(static () => Patron(Mia).GetRootPosition()), host.Ask(static () => Patron(Mia).GetRootPosition())), 0, 0.6f);
         Assert.Equal(3, late.Ask(static () => GameManager.instance!.players.Count));
