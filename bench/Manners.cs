@@ -12,6 +12,7 @@ internal static class Manners
     {
         int won = 0, beaten = 0, byFoes = 0, byOthers = 0;
         float seconds = 0;
+        var fatal = new SortedDictionary<string, int>();
         for (int seed = first; seed < first + count; seed++)
         {
             using var night = Night.In(GameScene.ModernBar, seed);
@@ -33,10 +34,12 @@ internal static class Manners
                 }
             }
             if (night.State == GameState.GameEnd && !night.Manager.playerBip!.isFallDown) won++;
+            else if (night.Manager.playerBip!.punchEnemy is EnemyBip victor) fatal[victor.animator!.State] = fatal.GetValueOrDefault(victor.animator.State) + 1;
             beaten += most;
             seconds += Time.Now - began;
         }
         Console.WriteLine($"{manner}: won {won} of {count}, beats {beaten / (float)count:0.0} in {seconds / count:0} s; "
-            + $"attacked {byFoes * 60 / seconds:0.0} times a minute by those who count, {byOthers * 60 / seconds:0.0} by others");
+            + $"attacked {byFoes * 60 / seconds:0.0} times a minute by those who count, {byOthers * 60 / seconds:0.0} by others; "
+            + $"floored by {string.Join(", ", fatal.OrderByDescending(static f => f.Value).Select(static f => $"{f.Key} {f.Value}"))}");
     }
 }

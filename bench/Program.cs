@@ -31,6 +31,7 @@ string Word(int at, string otherwise) => args.Length > at ? args[at] : otherwise
     ("manner NAME [COUNT] [FIRST]", "nights of somebody hammering, careful, a thrower, dodger or dawdler: how often he wins", () => Done(() => Manners.Run(Word(1, "careful"), Number(2, 100), Number(3, 0)))),
     ("ropes", "what ropes, cloth and whips cost beside six people; fails above their shares", Ropes.Run),
     ("world [ADDRESS] [ROOMS] [SECONDS]", "so many hosts, and guests who look for them, at a running service", () => Done(() => WorldAtOnce.Run(Word(1, "ws://localhost:7770"), Number(2, 1000), Number(3, 20)))),
+    ("escapes [NIGHTS]", "which blows find somebody who steps aside, ducks or steps back", () => Done(() => Guards.RunEscapes(Number(1, 3)))),
 ];
 
 foreach (var (usage, _, run) in trials)

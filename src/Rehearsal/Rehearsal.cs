@@ -94,11 +94,11 @@ public sealed class Rehearsal : Component
             Throw(distance, off);
             return;
         }
-        if (distance > ArmsLength) WalkTo(eye, body, look: false);
+        if (distance > ArmsLength && !saves) WalkTo(eye, body, look: false);
         else
         {
             if (!saves || answer != Answer.Sidestep) Halt();
-            Hold(DeskAction.Back, distance < TooNear || saves && answer == Answer.StepBack);
+            Hold(DeskAction.Back, saves ? answer == Answer.StepBack : distance < TooNear);
         }
         if (saves || opponent.isFemale || off > 0.15f || distance > ArmsLength + 0.3f || Time.Now < nextBlow) return;
         controls.Tap(leftNext ? DeskAction.LeftFist : DeskAction.RightFist);
@@ -146,15 +146,25 @@ public sealed class Rehearsal : Component
     /// <summary>Does what he does when somebody swings at him, as long as it lasts.</summary>
     private bool Save(GameManager night, Vector3 from)
     {
-        bool swing = night.currentAliveEnemies.Exists(e =>
+        var attacker = night.currentAliveEnemies.Find(e =>
             e.Exists() && IsSwinging(e) && !e.isFallDown && Vector3.Distance(e.agent?.Object.Position ?? e.Object.Position, from) < 9);
+        bool swing = attacker is not null;
         if (swing && !sawSwing) (notices, swingSince) = (Chance.Of(alertness), Time.Now);
         sawSwing = swing;
         bool saves = swing && notices && Time.Now >= swingSince + reaction;
         Hold(DeskAction.Guard, saves && answer == Answer.Guard);
         Hold(DeskAction.Duck, saves && answer == Answer.Duck);
-        if (saves && answer == Answer.Sidestep) Hold(leftNext ? DeskAction.Left : DeskAction.Right, true);
+        if (saves && answer == Answer.Sidestep) StepAwayFrom(attacker!);
         return saves;
+    }
+
+    /// <summary>To the side from which his arm doesn't come.</summary>
+    private void StepAwayFrom(EnemyBip attacker)
+    {
+        bool isLeftArm = Movements.All.Find(attacker.animator!.State)?.Tip.StartsWith('l') == true;
+        Hold(DeskAction.Left, isLeftArm);
+        Hold(DeskAction.Right, !isLeftArm);
+        Hold(DeskAction.Forward, false);
     }
 
     /// <summary>Follows the way that a patron would take; steps aside when he gets nowhere.</summary>

@@ -4,10 +4,10 @@ namespace LastOrders;
 public sealed class Reach(Bipedal whose)
 {
     /// <summary>He follows whoever gives way, but not faster than one can see it coming.</summary>
-    private const float LungeSpeed = 7, LungeSeconds = 0.31f;
+    private const float LungeSpeed = 7, LungeSeconds = 0.33f;
 
-    /// <summary>From here on he throws himself forward, and turns after nobody faster than so many degrees a second: a step aside saves.</summary>
-    private const float SetSeconds = 0.25f, SetTurn = 15;
+    /// <summary>From here on he throws himself where he meant to, and turns after nobody faster than so many degrees a second: a step saves.</summary>
+    private const float SetSeconds = 0.3f, SetTurn = 10;
 
     /// <summary>Between the middle of a head and the fist on it.</summary>
     private const float Cheek = 0.15f;
@@ -19,6 +19,7 @@ public sealed class Reach(Bipedal whose)
 
     private bool passesArms;
     private Vector3 way;
+    private float speed;
 
     /// <summary>Faces the player while he draws back, and follows him as far as a body can that is already on its way.</summary>
     public void Turn(Movement clip, PlayerBip target)
@@ -40,14 +41,21 @@ public sealed class Reach(Bipedal whose)
     {
         var animator = whose.animator!;
         float now = animator.NormalizedTime * clip.Seconds, left = clip.ImpactSeconds - now;
-        if (left is <= 0 or > LungeSeconds) return;
-        if (left > SetSeconds) way = animator.Object.Forward;
+        if (left is <= 0 or > LungeSeconds) speed = 0;
+        else if (left > SetSeconds || speed == 0) speed = Aim(clip, target, now, left);
+        whose.agent.OrNull()?.Move(way * (speed * Time.Delta));
+    }
+
+    /// <summary>How fast he has to go, and which way, to be there in time.</summary>
+    private float Aim(Movement clip, PlayerBip target, float now, float left)
+    {
+        var animator = whose.animator!;
+        way = animator.Object.Forward;
         float hips = animator.Skeleton.Hips, stillToCome = clip.WayAt(clip.ImpactSeconds, hips).Z - clip.WayAt(now, hips).Z;
         float strikesAt = clip.Reach - clip.WayAt(clip.ImpactSeconds, hips).Z;
         float away = Vector3.Dot((target.getPlayerHeadPosition() - animator.Object.Position) with { Y = 0 }, way); // his body comes a little behind
         float missing = away - strikesAt - Cheek - stillToCome;
-        float speed = Math.Clamp(missing / MathF.Max(left, Time.Delta), -LungeSpeed, LungeSpeed);
-        whose.agent.OrNull()?.Move(way * (speed * Time.Delta));
+        return Math.Clamp(missing / MathF.Max(left, Time.Delta), -LungeSpeed, LungeSpeed);
     }
 
     /// <summary>Told in each frame. Only raised forearms guard: a blow isn't caught by a shoulder, or by hands that happen to hang in its way.</summary>

@@ -47,6 +47,7 @@ public partial class EnemyBip
         if (rightHandLock.Exists() && attack.body is PunchBody.rightHand or PunchBody.doubleHand) return false;
 
         femaleCombatTimer ??= Run(FleeAfterAWhile());
+        ThreateningIsPlaying = false; // a taunt would go on turning him after whoever steps aside
         StopLooking();
         currWalkDirection = DefenseWalkDirection.none;
         hitFeedback = new HitFeedback();
@@ -192,6 +193,7 @@ public partial class EnemyBip
         bool hasOwn = animation != "";
         if (reactionSystem.IsReacting || isNetworked || isDefense || isAttacking || isDodgeWaiting || !hasOwn && Defense.Length == 0) return;
         currWalkDirection = DefenseWalkDirection.none;
+        ThreateningIsPlaying = false;
         isDefense = true;
         controller?.gotoState(BipedalActions.punch1, true);
         if (direction != DodgeDirection.any)

@@ -81,6 +81,11 @@ public partial class EnemyBip
             startThreatening();
             return;
         }
+        if (IsOnAnotherFloor(target))
+        {
+            WalkRoundWhatBlocks(target);
+            return;
+        }
         var place = Manager.GetEnemyStartCombatPosition(this, out float slice, true, false);
         var head = target.getPlayerHeadPosition();
         Vector3 mine = Flat(animator!.Object.Position - head), wished = Flat(place - head);
@@ -133,6 +138,14 @@ public partial class EnemyBip
             >= 31 => DefenseWalkDirection.defense_left,
             _ => DefenseWalkDirection.defense_right,
         }, false, false);
+    }
+
+    /// <summary>From a stage one only strikes over the player's head.</summary>
+    private bool IsOnAnotherFloor(PlayerBip target)
+    {
+        const float Step = 0.6f;
+        return NavMesh.Nearest(Flat(animator!.Object.Position), 1, out var mine) && NavMesh.Nearest(Flat(target.GetRootPosition()), 1, out var his)
+            && MathF.Abs(mine.Y - his.Y) > Step;
     }
 
     /// <summary>With a table between them he goes round it instead of stepping against it.</summary>
