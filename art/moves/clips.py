@@ -21,6 +21,7 @@ class Clip:
     impact: int = None         # the frame in which a blow lands
     tip: str = None            # the joint that strikes
     glass: str = None          # the hand that holds one
+    seat: str = None           # what one sits on in it: stool or chair
     guards: bool = False       # the arms are before the face
     upper: bool = False        # made to be played above the hips only
     fingers: bool = False      # a hand's shape: nothing but the fingers counts

@@ -2,7 +2,7 @@
 import math
 
 from bar import (AT_COUNTER, BACK_TO_COUNTER, CROSSED, DANCING, EASY, SEATED, arms_crossed, asleep, cheering, drinking, hands_up, holding, late_for_something,
-                 laughing, leaning, leaning_back, minding_his_hair, nodding_along, on_a_chair, on_a_stool, patting_his_belly, polishing, reading_the_phone,
+                 laughing, leaning, leaning_back, minding_his_cards, minding_his_hair, nodding_along, on_a_chair, on_a_stool, patting_his_belly, polishing, reading_the_phone,
                  scolding, side_steps, talking, thumping_his_palm, wiping)
 from clips import evening, pulse, ramp, waves
 from turns import v
@@ -154,6 +154,23 @@ def pointing_out(pose, frame, phase):
                 gaze=(0, 0, 34 * up), spine=(6 - 6 * up, 0, 14 * up))
 
 
+def sitting(pose, frame, phase):
+    """On a chair, whatever hands and head are doing."""
+    s = waves(phase)
+    pose.update(pelvis=(0, .10, -.39), hips=(-8, 0, 3 * s()), l_foot=(.17, -.36, 0), r_foot=(-.15, -.26, 0), l_foot_turn=(0, 14), r_foot_turn=(0, 14))
+
+
+def hand_on_knee_left(pose, frame, phase):
+    pose.update(l_on_torso=0, l_on_head=0, l_aimed=1, l_fingers_to=(-.25, -1, -.1), l_palm_to=(0, 0, -1), l_elbow=(.8, .6, -.3), l_hand=(.16, -.27, .66), l_fist=.28)
+
+
+def hand_on_knee_right(pose, frame, phase):
+    """While it has nothing to do."""
+    low = 1 - pulse(frame, 6, 30, 56, 80)
+    pose.update(r_on_torso=1 - low, r_aimed=1, r_hand=v(*pose['r_hand']) * (1 - low) + v(-.16, -.27, .66) * low, r_elbow=(-.9, .5, -.4),
+                r_fingers_to=v(.8, -.3, .2) * (1 - low) + v(.25, -1, -.1) * low, r_palm_to=v(.3, .8, -.2) * (1 - low) + v(0, 0, -1) * low)
+
+
 # ---- with a glass
 
 evening('BarDrink', EASY, [(150, drinking), (120, glass_low, looking_round), (80, glass_low, wiping_his_mouth_left), (150, drinking), (100, toasting),
@@ -186,8 +203,18 @@ evening('BarLeanBack', BACK_TO_COUNTER, [(300, leaning_back), (80, leaning_back,
         beside='counter behind')
 evening('BarAsleep', AT_COUNTER, [(440, asleep), (80, starting_up), (330, asleep), (80, starting_up)], beside='counter')
 evening('BarSitStool', SEATED, [(150, on_a_stool), (110, turning_on_the_stool), (150, on_a_stool), (80, on_a_stool, laughing_at_it), (110, turning_on_the_stool), (300, on_a_stool)],
-        glass='r', beside='stool')
-evening('SitChair', SEATED, [(280, on_a_chair), (90, pointing_out), (80, on_a_chair, laughing_at_it), (280, on_a_chair), (90, pointing_out), (140, on_a_chair)], beside='chair')
+        glass='r', seat='stool', beside='stool')
+evening('SitChair', SEATED, [(280, on_a_chair), (90, pointing_out), (80, on_a_chair, laughing_at_it), (280, on_a_chair), (90, pointing_out), (140, on_a_chair)], seat='chair', beside='chair')
+
+evening('SitDrink', SEATED, [(150, drinking, hand_on_knee_left, sitting), (120, glass_low, looking_round, hand_on_knee_left, sitting), (100, toasting, hand_on_knee_left, sitting),
+                             (110, glass_low, telling_left, sitting), (150, drinking, hand_on_knee_left, sitting), (90, swirling, hand_on_knee_left, sitting),
+                             (80, glass_low, wiping_his_mouth_left, sitting), (90, glass_low, laughing_at_it, hand_on_knee_left, sitting)], glass='r', seat='chair', beside='chair')
+evening('SitPhone', SEATED, [(150, reading_the_phone, hand_on_knee_left, sitting), (80, reading_the_phone, laughing_at_it, hand_on_knee_left, sitting), (110, phone_up, hand_on_knee_left, sitting),
+                             (300, reading_the_phone, hand_on_knee_left, sitting), (80, reading_the_phone, laughing_at_it, hand_on_knee_left, sitting),
+                             (150, reading_the_phone, hand_on_knee_left, sitting)], glass='r', seat='chair', beside='chair')
+evening('SitCards', SEATED, [(150, minding_his_cards, hand_on_knee_right, sitting), (150, minding_his_cards, hand_on_knee_right, sitting), (120, minding_his_cards, looking_round, hand_on_knee_right, sitting),
+                             (150, minding_his_cards, hand_on_knee_right, sitting), (90, minding_his_cards, laughing_at_it, hand_on_knee_right, sitting), (150, minding_his_cards, hand_on_knee_right, sitting)],
+        glass='l', seat='chair', beside='chair')
 
 # ---- behind the bar
 

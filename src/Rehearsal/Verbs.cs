@@ -54,6 +54,8 @@ public static class Verbs
         new("page NAME", "of the phone, which has to be open: Settings, Travel, Avatar…", static (_, w) => Player.phoneMenu!.SwitchMenu(One<PhoneMenuType>(w[0]))),
         new("page NAME PART", "Avatar Accessories, Avatar UnlockList", static (_, w) => OpenPart(One<PhoneMenuType>(w[0]), One<PhoneSubMenuType>(w[1]))),
         new("wear KIND NUMBER", "bracelet, ring, watch, bandage, tatto; from 0", static (_, w) => Player.costumization!.SelectCustomizeItem(One<CustomizationItemsType>(w[0]), int.Parse(w[1]))),
+        new("anger NAME", "he begins to fight, as if it was his turn", static (_, w) => GameManager.instance!.MakeEnemyAggressive(Patron(w[0]))),
+        new("invite NUMBER", "a guest by his place in the list: he walks in to where he belongs", static (_, w) => GameManager.instance!.spawnEnemyWalkIn(int.Parse(w[0]), false)),
         new("language NAME", "German, Japanese…", static (_, w) => YOX_LanguageSystem.ChangeLanguage(One<LanguageSetting>(w[0]))),
         new("view NAME DISTANCE", "his face, from so far before it and a little from the side", static (_, w) => ViewFace(w[0], Number(w[1]))),
         new("dress NAME THING", "a patron, or the player: a hat, glasses, a cigar", static (_, w) => Dress(w[0], w[1])),

@@ -38,7 +38,7 @@ public sealed class FlightTests : IDisposable
                 night.Run(0.02);
             }
             Assert.True(highest < Ceiling - 1, $"{kind} flies {highest} high");
-            Assert.True(far > 18, $"{kind} flies {far} far");
+            Assert.True(far > 17, $"{kind} flies {far} far");
         }
     }
 

@@ -4,9 +4,21 @@ from .plan import *
 
 def markers(bar):
     at_counter = COUNTER[2] - 0.06 - 0.29
-    spots = [(-1.72, at_counter, 0), (-0.58, at_counter, -65), (2.35, 0.75, -110), (4.8, -0.75, -90), (0.0, 3.55, 180),  # there from the start
-             (1.72, at_counter, 180), (2.35, -2.1, -60), (-4.45, 2.6, 90), (-3.5, 2.45, -90), (-3.6, -3.3, -150), (-3.5, -2.1, -90), (4.7, 1.75, -120), (4.0, 2.7, -150)]
-    for x, y, yaw in spots:
+    guests = (                                       # x, y, yaw, in the order of their list
+        (STOOLS[1], at_counter - 0.03, 0),           # Otis, on his stool
+        (-0.58, at_counter, -65),                    # Rico tells him everything
+        (5.02, 2.1, -90),                            # Mia waits beside the restrooms
+        (4.8, -0.75, -90),                           # Hank minds the pool table
+        (0.0, 3.55, 180),                            # Walt polishes
+        (1.72, at_counter, 180),                     # Gus, his back to the counter
+        (2.35, -2.1, -60),                           # Lou dances before the stage
+        (-4.35, 2.75, 60),                           # Dolores gives Vince a piece of her mind
+        (-3.68, 3.74, -80),                          # Vince, at the table in the corner
+        (-3.5, -3.35, -160),                         # Benny looks at himself in the jukebox
+        (-3.62, -2.2, -85),                          # Earl, at the table beside the door
+        (1.9, -1.0, 30),                             # Axel dances
+        (4.0, 2.7, -150))                            # Roxy
+    for x, y, yaw in guests:
         bar.marker('spot.', x, y, 0, yaw)
     for x, y in ((-5.5, 0.0), (-6.4, 0.6), (-6.4, -0.6), (-7.3, 0.0)):  # on the threshold: one comes into the room that one saw from the street
         bar.marker('player.', x, y, 0, 90)
@@ -24,11 +36,11 @@ def markers(bar):
     bar.marker('exit', -9.75, 0, 1.0, -90, size=(11.0, 0.5, 2.0))
     bar.marker('car', -11.7, -22, -0.12, 0)
     bar.marker('thirdPersonCamera', -4.4, -1.2, 2.4, 80, pitch=-18)
-    for x in ROW:
+    for x in STOOLS:
         bar.marker('stool.', x, 2.2)
     for x, y in TABLES:
         bar.marker('table.', x, y)
-    for x, y, yaw in ((-3.6, 3.75, -80), (5.1, 2.1, -90), (3.35, 3.75, 180), (-4.35, -2.85, 0)):
+    for x, y, yaw in ((-3.6, 3.75, -80), (5.1, 2.1, -90), (3.35, 3.75, 180), (-4.35, -2.88, 0), (-3.54, -2.2, -85)):
         bar.marker('chair.', x, y, 0, yaw)
     top = COUNTER[4]
     for x in (-2.5, -1.3, -0.6, 1.2, 2.1, 2.8):

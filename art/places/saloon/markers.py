@@ -3,6 +3,15 @@ from .bar import FRONT_EDGE, TOP
 from .plan import *
 
 EDGE_OF_BAR = SOUTH - FRONT_EDGE                 # in the room
+CHAIRS = (20, 140, 255), (70, 195, 310), (0, 120, 240)  # degrees around each table
+
+
+def on_chair(table, chair, away=0.70):
+    """On it one sits a little nearer to the table than it stands."""
+    (x, y), yaw = TABLES[table], CHAIRS[table][chair]
+    return x + away * np.sin(np.radians(yaw)), y + away * np.cos(np.radians(yaw)), yaw + 180
+
+
 GUESTS = (                                       # x, y, yaw, in the order of their list
     (-1.5, EDGE_OF_BAR + 0.36, 180),             # Clem drinks
     (6.3, 2.25, -100),                           # Ruby sings beside the piano
@@ -12,9 +21,9 @@ GUESTS = (                                       # x, y, yaw, in the order of th
     (3.05, EDGE_OF_BAR + 0.36, 180),             # Zeke asleep on the counter
     (1.2, EDGE_OF_BAR + 0.36, 20),               # Slim, his back to the counter
     (4.4, -3.0, 150),                            # Bo
-    (-2.45, 3.55, -140),                         # Lil plays cards
-    (-4.15, 1.75, 40),                           # Doc deals
-    (0.1, 1.7, -60),                             # Chester cheats at cards
+    on_chair(0, 0),                              # Lil plays cards
+    on_chair(0, 2),                              # Doc deals
+    on_chair(1, 0),                              # Chester cheats at cards
     (1.3, 2.6, 100))                             # Buck flexes by the bull
 
 
@@ -60,8 +69,8 @@ def markers(place):
 def table(place, x, y, i):
     """With a game on it and three chairs."""
     place.marker('CardTable.', x, y, 0, i * 37)
-    for yaw in ((20, 140, 255), (70, 195, 310), (0, 120, 240))[i]:
-        a = np.radians(yaw)
-        place.marker('SaloonChair.', x + 0.78 * np.sin(a), y + 0.78 * np.cos(a), 0, yaw + 180)
+    for chair in range(3):
+        x_there, y_there, yaw = on_chair(i, chair, away=0.78)
+        place.marker('SaloonChair.', x_there, y_there, 0, yaw)
     for kind, dx, dy in (('bottle.', 0.30, 0.18), ('WhiskeyBottle.', -0.33, 0.1), ('WhiskeyBottle.', 0.1, -0.36)):
         place.marker(kind, x + dx, y + dy, 0.755)

@@ -14,6 +14,9 @@ public sealed record Patron(string Name, EnemyAnimationData Style, Speaker Voice
     /// <summary>What is in his hand while he idles with one, and on the floor when he is disturbed.</summary>
     public Template Holds { get; init; } = Barware.Pint;
 
+    /// <summary>His evening on a stool or chair, if there is one at his place; without one he stands as his style has it.</summary>
+    public string Sits { get; init; } = "";
+
     /// <summary>What only he says, when all is well and when it isn't.</summary>
     public string Calm { get; init; } = "";
     public string Angry { get; init; } = "";
@@ -53,6 +56,7 @@ public sealed record Patron(string Name, EnemyAnimationData Style, Speaker Voice
         AddVoice(bip, walker);
         BodySounds.AddSteps(bip.animator, 1);
         walker.Add(new HeldDrink { animator = bip.animator, drink = Holds, isEmpty = Role == EnemyRole.Bartender });
+        if (Sits != "") bip.seating = walker.Add(new Seating { enemy = bip, sits = Sits, stands = Style.HangingOut });
         AddGrips(bip);
         bip.nearCollider = walker.Add(new SceneObject("NearArea",
             new EnemyNearArea { owner = bip }, new SphereCollider { Radius = 3.6f, IsTrigger = true, Center = new(0, 2.5f, 0) },

@@ -57,6 +57,9 @@ public sealed partial class Marionette : Component
     /// <summary>His arms move among glasses and furniture without sweeping them away: only what flies at him meets them.</summary>
     public bool IsAtEase { get; set { if (field != value) { field = value; Release(); } } }
 
+    /// <summary>At ease on a chair: his legs are among those of the table.</summary>
+    public bool IsSeated { get; set { if (field != value) { field = value; Release(); } } }
+
     /// <summary>It has taken its first pose.</summary>
     public bool IsSetUp { get; private set; }
 
@@ -186,7 +189,7 @@ public sealed partial class Marionette : Component
     /// </summary>
     internal bool LetsTouch(int segment, Collider other)
     {
-        if (IsAtEase && !isLetGo && muscles[segment].IsArm && !IsSomebodyOrFlies(other.Body)) return false;
+        if (IsAtEase && !isLetGo && (muscles[segment].IsArm || (IsSeated && muscles[segment].IsLeg)) && !IsSomebodyOrFlies(other.Body)) return false;
         if (other.Body is not { } body || body is { IsKinematic: true, Figure: null })
             return !SlipsThrough && (isLetGo || !muscles[segment].PassesScenery);
         if (body.Figure != this) return true;

@@ -28,6 +28,7 @@ public sealed class Movement
         Tip = (string?)notes["tip"] ?? "";
         Reach = (float?)notes["reach"] ?? 0;
         Glass = (string?)notes["glass"] ?? "";
+        Seat = (string?)notes["seat"] ?? "";
         Guards = (bool?)notes["guards"] ?? false;
         headBusy = notes["busy"]?.AsArray().Select(static frame => (float)frame! / Clip.Rate).ToArray() ?? [];
     }
@@ -60,6 +61,9 @@ public sealed class Movement
 
     /// <summary>The hand that holds a glass: "l", "r" or none.</summary>
     public string Glass { get; }
+
+    /// <summary>What one sits on: "stool", "chair" or nothing.</summary>
+    public string Seat { get; }
 
     /// <summary>The arms are held before the face.</summary>
     public bool Guards { get; }

@@ -145,13 +145,16 @@ public partial class objectController : Component, IDamageable, IItem, IGrabbabl
     /// <summary>It has landed; in a networked game guests may remove their copy only if the second is set too.</summary>
     public bool shouldDestroyNotLook, shouldDestroyNotLookAsClient;
 
+    /// <summary>Somebody sits on it, looked at or not.</summary>
+    public bool isNeeded;
+
     private float destroyTimer;
 
     protected virtual bool CheckIfIsGrabbed() => isGrabbed;
 
     private void UpdateRemoval()
     {
-        if (CheckIfIsGrabbed() || !shouldDestroyNotLook || (IsGuest && !shouldDestroyNotLookAsClient)) return;
+        if (CheckIfIsGrabbed() || isNeeded || !shouldDestroyNotLook || (IsGuest && !shouldDestroyNotLookAsClient)) return;
         destroyTimer += Time.Delta;
         if (destroyTimer <= timeToDestroy + offCameraTime || ZUPUtils.IsInView(Object.Position)) return;
         if (IsGuest) Object.SetActive(false);

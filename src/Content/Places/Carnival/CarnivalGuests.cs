@@ -15,9 +15,9 @@ public static class CarnivalGuests
         Calm = "This is papier-mache. Do not tell.", Angry = "Ladies first!",
     };
 
-    public static readonly Patron Zora = new("Zora", Styles.Drunk("SitChair"), new(186, 1.09, Rough: 0.35, Seed: 86))
+    public static readonly Patron Zora = new("Zora", Styles.Drunk("BarArmsCrossed"), new(186, 1.09, Rough: 0.35, Seed: 86))
     {
-        Difficulty = 48, IsFemale = true,
+        Sits = "SitChair", Difficulty = 48, IsFemale = true,
         Calm = "You will lose. That is five coins.", Angry = "I saw this coming!",
     };
 

@@ -3,9 +3,9 @@ namespace LastOrders.Content;
 /// <summary>Who goes to the police station.</summary>
 public static class PoliceStationGuests
 {
-    public static readonly Patron Murphy = new("Murphy", Styles.Brawler("SitChair"), new(88, 0.95, Rough: 0.35, Seed: 70))
+    public static readonly Patron Murphy = new("Murphy", Styles.Brawler("BarBelly"), new(88, 0.95, Rough: 0.35, Seed: 70))
     {
-        Difficulty = 36, Level = 2,
+        Sits = "SitChair", Difficulty = 36, Level = 2,
         Calm = "Take a number. You are number ninety.", Angry = "That is assault on a doughnut!",
     };
 

@@ -45,9 +45,9 @@ public static class RooftopBarGuests
         Calm = "Finally, some entertainment.", Angry = "I do!",
     };
 
-    public static readonly Patron Nana = new("Nana", Styles.Slapper("SitChair"), new(199, 1.09, Rough: 0.35, Seed: 39))
+    public static readonly Patron Nana = new("Nana", Styles.Slapper("BarTalk"), new(199, 1.09, Rough: 0.35, Seed: 39))
     {
-        Difficulty = 30, IsFemale = true,
+        Sits = "SitChair", Difficulty = 30, IsFemale = true,
         Calm = "In my day we fell off lower roofs.", Angry = "I have buried three husbands!",
     };
 

@@ -17,7 +17,7 @@ public static class SaloonBarGuests
 
     public static readonly Patron Doc = new("Doc", Styles.Boxer("BarCards"), new(84, 0.91, Rate: 0.86, Seed: 22))
     {
-        Holds = Frontier.Cards, Difficulty = 34,
+        Sits = "SitCards", Holds = Frontier.Cards, Difficulty = 34,
         Calm = "I measure people. You are a six foot two.", Angry = "I have a box your size!",
     };
 
@@ -53,7 +53,7 @@ public static class SaloonBarGuests
 
     public static readonly Patron Lil = new("Lil", Styles.Scrapper("BarCards"), new(225, 1.18, Rate: 1.18, Seed: 28))
     {
-        Holds = Frontier.Cards, Difficulty = 32, IsFemale = true,
+        Sits = "SitCards", Holds = Frontier.Cards, Difficulty = 32, IsFemale = true,
         Calm = "Deal me in or deal with me.", Angry = "I bite!",
     };
 
@@ -65,7 +65,7 @@ public static class SaloonBarGuests
 
     public static readonly Patron Chester = new("Chester", Styles.Show("BarCards"), new(118, 1, Rate: 1.18, Seed: 30))
     {
-        Holds = Frontier.Cards, Difficulty = 36,
+        Sits = "SitCards", Holds = Frontier.Cards, Difficulty = 36,
         Calm = "Five aces. Lucky deck.", Angry = "That was my card hand!",
     };
 

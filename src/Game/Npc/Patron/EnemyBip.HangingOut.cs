@@ -2,9 +2,12 @@ namespace LastOrders;
 
 public partial class EnemyBip
 {
-    private const float SpotRadius = 1.5f;
+    private const float SpotRadius = 1.5f, BesideSeat = 2.4f;
 
     public string Hangingout = "Stand_Idle_01";
+
+    /// <summary>Of those who would rather sit.</summary>
+    public Seating? seating;
 
     private ColliderArea targetArea;
     private float emotionSwitchTimer, backTimer;
@@ -16,7 +19,7 @@ public partial class EnemyBip
     /// <summary>Pushed off his spot, he walks back to it.</summary>
     public void SetCharacterSpotRepositionFallBack(bool value) => _characterSpotRepositionFallBack = value;
 
-    public bool isInSpot() => animator.Exists() && Flat(animator!.Object.Position - OriginalPosition).Length() < SpotRadius;
+    public bool isInSpot() => animator.Exists() && Flat(animator!.Object.Position - OriginalPosition).Length() < (seating.Exists() ? BesideSeat : SpotRadius);
 
     public void startHangingout()
     {
@@ -28,6 +31,7 @@ public partial class EnemyBip
         emotionSystem.OrNull()?.resetEmotions();
         Manager.updateEnemyZoneID();
         currWalkDirection = DefenseWalkDirection.none;
+        if (seating.Exists()) Hangingout = seating.Settle();
         switchAnimationFixedFade(Hangingout, (int)BipedalActions.stand_normal, true, 0, Chance.Value); // neighbours don't sway in step
         controller?.gotoState(BipedalActions.stand_normal, true);
         SetHealthToFull();

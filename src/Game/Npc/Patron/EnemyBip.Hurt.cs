@@ -241,7 +241,8 @@ public partial class EnemyBip
     /// <summary>On his spot he stands where he was put, be it a chair.</summary>
     public override void CheckInAir()
     {
-        if (State != EnemyState.Hangingout || groundPositioning != PositionOnGround.Ignore || isHurting) base.CheckInAir();
+        bool isOnSeat = groundPositioning == PositionOnGround.Ignore || seating is { IsSitting: true };
+        if (State != EnemyState.Hangingout || !isOnSeat || isHurting) base.CheckInAir();
         else isInAir = false;
     }
 

@@ -20,6 +20,7 @@ public partial class EnemyBip
             agent.Radius = animation == "Crawl" ? agentCrawlRadius : agentCombatRadius;
             agent.StoppingDistance = animation == "Crawl" ? 0.6f : 0.5f;
         }
+        if (seating.Exists() && destination == OriginalPosition) destination = seating.Beside;
         reactionSystem.DelegateOnEnemyStartToWalk(destination, animation);
         base.StartWalkToAim(destination, animation);
         ThreateningIsPlaying = false;

@@ -1,0 +1,78 @@
+namespace LastOrders;
+
+public enum PerchKind { chair, stool }
+
+/// <summary>On a thing that one can sit on. Whoever sits there is its weight.</summary>
+public sealed class Perch : Component
+{
+    private const float Weight = 60;         // kg
+    private const float Slips = 0.5f, Tips = 0.9f; // units, height of its upward axis
+
+    public PerchKind kind;
+
+    private Vector3 place;
+    private float settled;
+    private Collider[] solid = [];
+    private GrabbableEntity? entity;
+    private RigidBody? body;
+
+    public EnemyBip? Sitter { get; private set; }
+
+    /// <summary>Upright, and nobody's.</summary>
+    public bool IsFree => !Sitter.Exists() && Object is { IsActive: true, Up.Y: > Tips } && entity is { IsGrabbed: false };
+
+    /// <summary>Pulled away, kicked over or broken: it doesn't bear anybody any more.</summary>
+    public bool IsLost => !this.Exists() || entity is not { IsGrabbed: false } || Object.Up.Y < Tips
+        || (Time.Now > settled && Vector3.Distance(Object.Position, place) > Slips);
+
+    /// <summary>The player who holds it.</summary>
+    public PlayerBip? Taker => entity.OrNull()?.GetCurrentEntityGrabber().OrNull()?.playerBip;
+
+    protected override void OnStart()
+    {
+        (entity, body) = (Get<GrabbableEntity>(), Get<RigidBody>());
+        solid = [.. Object.GetAllBelow<Collider>().Where(static c => !c.IsTrigger)];
+    }
+
+    /// <param name="at">Where it stands a second later.</param>
+    public void Bear(EnemyBip sitter, Vector3 at)
+    {
+        (Sitter, place, settled) = (sitter, at, Time.Now + 1);
+        if (body is not null) body.Mass += Weight;
+        if (Get<objectController>() is { } thing) thing.isNeeded = true;
+        LetPass(sitter, true);
+    }
+
+    /// <summary>He is up, or on the floor. They meet again as soon as neither is inside the other.</summary>
+    /// <param name="push">Sends it away with him.</param>
+    public void LetGo(Vector3 push)
+    {
+        var sitter = Sitter;
+        Sitter = null;
+        if (!this.Exists() || !sitter.Exists()) return;
+        if (Get<objectController>() is { } thing) thing.isNeeded = false;
+        if (body is not null)
+        {
+            body.Mass -= Weight;
+            if (push != default) (body.Velocity, body.AngularVelocity) = (push, Vector3.Cross(Vector3.UnitY, push) / 2);
+        }
+        Run(MeetAgain(sitter));
+    }
+
+    private IEnumerator<Wait> MeetAgain(EnemyBip sitter)
+    {
+        const float least = 0.5f, most = 4, apart = 1.5f; // seconds, seconds, units
+        float began = Time.Now;
+        while (Time.Now < began + least || (Time.Now < began + most && IsInside())) yield return Wait.Frame;
+        if (sitter.Exists() && Sitter != sitter) LetPass(sitter, false);
+
+        bool IsInside() => sitter.Exists() && Array.Exists(solid, part => Vector3.Distance(part.Bounds.Center, sitter.GetRootPosition()) < apart);
+    }
+
+    private void LetPass(EnemyBip sitter, bool passes)
+    {
+        sitter.IgnoreCollisionWithColliders(solid, passes);
+        if (sitter.disabledCharacterColliderObject.OrNull()?.Get<Collider>() is not { } standIn) return;
+        foreach (var part in solid) Physics.Ignore(standIn, part, passes);
+    }
+}

@@ -1,0 +1,119 @@
+namespace LastOrders;
+
+/// <summary>
+/// Lets a patron sit while he hangs out, on a stool or chair that really stands there: it goes over when he jumps up, and when it is
+/// taken from under him he falls. Without one he stands.
+/// </summary>
+public sealed class Seating : Component
+{
+    private const float Near = 2;       // units from his place: so far he pulls it up
+    private const float Behind = 0.25f; // from the middle of the seat to where he would stand
+    private const float StepsUp = 1.4f; // units from it: there he turns round
+    private const float SitDownSeconds = 0.6f;
+    private const float Push = 4;       // units a second
+
+    public required EnemyBip enemy;
+
+    /// <summary>What he does on a seat, and what he does without one.</summary>
+    public required string sits, stands;
+
+    private Perch? seat;
+    private float nextLook;
+
+    public bool IsSitting => seat.Exists();
+
+    /// <summary>Of the seat, when he sits.</summary>
+    private Vector3 Home => enemy.OriginalPosition - Vector3.Transform(Vector3.UnitZ, enemy.OriginalRotation) * Behind;
+
+    private SceneObject Walker => enemy.animator!.Object;
+    private bool ShowsIt => Movements.All.Find(enemy.animator!.State) is { Seat.Length: > 0 };
+
+    /// <summary>He has come to his place, and sits down if he can.</summary>
+    /// <returns>The clip in which he stays.</returns>
+    public string Settle()
+    {
+        if (seat.Exists()) return sits;
+        if (!enemy.isInSpot() || FindSeat(enemy.OriginalPosition) is not { } free) return stands;
+        var place = Home;
+        Take(free, place);
+        if (enemy.characterIsReady) Run(SitDownOn(free.Object, place));
+        else free.Object.SetPose(place, enemy.OriginalRotation); // he has been there all evening
+        return sits;
+    }
+
+    /// <summary>Pulls it up and gets onto it.</summary>
+    private IEnumerator<Wait> SitDownOn(SceneObject thing, Vector3 place)
+    {
+        var (here, there, turn) = (Walker.Position, thing.Position, thing.Rotation);
+        for (float began = Time.Now; Time.Now < began + SitDownSeconds && IsSitting;)
+        {
+            float way = Eases.InOutSine((Time.Now - began) / SitDownSeconds);
+            Walker.Position = Vector3.Lerp(here, enemy.OriginalPosition, way);
+            thing.SetPose(Vector3.Lerp(there, place, way), Quaternion.Slerp(turn, enemy.OriginalRotation, way));
+            yield return Wait.Frame;
+        }
+        if (IsSitting) Walker.Position = enemy.OriginalPosition;
+    }
+
+    /// <summary>Where he comes to when he goes to his place: beside the seat or behind it, never through the table.</summary>
+    public Vector3 Beside
+    {
+        get
+        {
+            var (free, best) = (enemy.OriginalPosition, float.MaxValue);
+            foreach (float degrees in (ReadOnlySpan<float>)[90, 135, 180, -135, -90])
+            {
+                var aside = Yaw.Turn(float.DegreesToRadians(degrees)) * enemy.OriginalRotation;
+                var place = Home + Vector3.Transform(Vector3.UnitZ, aside) * StepsUp;
+                float way = Vector3.Distance(place, Walker.Position);
+                if (way < best && NavMesh.RoomAt(place) >= NavMesh.Person) (free, best) = (place, way);
+            }
+            return free;
+        }
+    }
+
+    protected override void OnLateFrame()
+    {
+        if (enemy.isNetworked && seat is null && ShowsIt && Time.Now > nextLook) FollowHost();
+        if (seat is null) return;
+        if (!ShowsIt) Leave(enemy.isNetworked ? default : Walker.Forward * -Push);
+        else if (!enemy.isNetworked && seat.IsLost) Fall();
+    }
+
+    /// <summary>A copy sits on the copy of the same thing.</summary>
+    private void FollowHost()
+    {
+        nextLook = Time.Now + 1;
+        if (FindSeat(Walker.Position) is { } his) Take(his, his.Object.Position);
+    }
+
+    private void Take(Perch free, Vector3 place)
+    {
+        seat = free;
+        seat.Bear(enemy, place);
+        enemy.marionette!.IsSeated = true;
+    }
+
+    private void Leave(Vector3 push)
+    {
+        seat!.LetGo(push);
+        seat = null;
+        enemy.marionette!.IsSeated = false;
+    }
+
+    private Perch? FindSeat(Vector3 here)
+    {
+        string? kind = Movements.All.Find(sits)?.Seat;
+        return Scenes.FindAll<Perch>().Where(s => s.IsFree && s.kind.ToString() == kind && Vector3.Distance(s.Object.Position, here) < Near)
+            .MinBy(s => Vector3.DistanceSquared(s.Object.Position, here));
+    }
+
+    private void Fall()
+    {
+        var taker = seat!.Taker;
+        Leave(push: default);
+        enemy.SetMarionetteActivated(true, false);
+        if (taker.Exists()) enemy.SetTargetPlayer(taker);
+        enemy.ScenarioHitFallDown(null);
+    }
+}

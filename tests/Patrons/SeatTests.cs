@@ -1,0 +1,47 @@
+namespace LastOrders.Tests;
+
+/// <summary>Stools and chairs are things like all others, even below somebody.</summary>
+public sealed class SeatTests
+{
+    [Fact]
+    public void WhoeverLosesHisStoolFallsGetsUpAndIsAngry()
+    {
+        using var night = Night.In(GameScene.ModernBar, seed: 7);
+        night.Run(3);
+        var otis = night.Manager.getEnemyWithID(0)!;
+        var stool = Scenes.FindAll<Perch>().Single(p => p.Sitter == otis);
+        Assert.Equal("BarSitStool", otis.animator!.State);
+
+        stool.Get<RigidBody>()!.Velocity = new(0, 0, -8); // kicked from under him
+        night.RunUntil(() => otis.isFallDown, within: 2);
+        Assert.Null(stool.Sitter);
+        night.RunUntil(() => otis.isInCombat() && !otis.isFallDown, within: 12);
+    }
+
+    [Fact]
+    public void WhoeverComesInSitsDownAndLeavesTheTableAlone()
+    {
+        using var night = Night.In(GameScene.ModernBar, seed: 7);
+        night.Run(1);
+        var plates = Scenes.FindAll<objectController>().Where(static thing => thing.Object.Name == "Plate").ToDictionary(static thing => thing, static thing => thing.Object.Position);
+        foreach (int guest in (int[])[8, 10]) night.Manager.spawnEnemyWalkIn(guest, false);
+        night.RunUntil(() => Scenes.FindAll<Perch>().Count(static p => p.Sitter.Exists()) == 4, within: 25);
+        night.Run(15);
+        Assert.Equal(4, Scenes.FindAll<Perch>().Count(static p => p.Sitter.Exists()));
+        Assert.All(plates, static plate => Assert.True(Vector3.Distance(plate.Key.Object.Position, plate.Value) < 0.3f, "somebody has cleared a table"));
+    }
+
+    [Fact]
+    public void WhoeverJumpsUpFightsLikeEverybody()
+    {
+        using var night = Night.In(GameScene.ModernBar, seed: 7);
+        night.Run(1);
+        var otis = night.Manager.getEnemyWithID(0)!;
+        night.Manager.StartCombat();
+        night.Manager.MakeEnemyAggressive(otis);
+        night.Run(1.5);
+        Assert.False(otis.isFallDown);
+        Assert.DoesNotContain(Scenes.FindAll<Perch>(), p => p.Sitter == otis);
+        Assert.True(otis.GetRootPosition().Y > 2.4f, "he still sits, on nothing");
+    }
+}
