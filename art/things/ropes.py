@@ -85,4 +85,58 @@ def fire_hose():
     it.save(wear=0.6)
 
 
-ALL = (whip, hose_reel, fire_hose)
+def mace():
+    """The staff of a flail. Its chain leaves at the upper end."""
+    it = Thing('Mace')
+    it.add(lathe([(0, 0), (0.020, 0.004), (0.0225, 0.200), (0.0205, 0.470), (0, 0.470)], 0.004, 20), GRAIN, (0.42, 0.20, 0.10))
+    it.add(braid(0.035, 0.195, 0.0245, turns=7, strands=4, deep=0.05), *DARK_LEATHER)
+    it.add(lathe([(0, -0.026), (0.020, -0.024), (0.030, -0.010), (0.030, 0.006), (0.022, 0.018), (0, 0.018)], 0.004, 8), *BLACKENED)
+    for low, high in ((0.024, 0.036), (0.194, 0.206), (0.330, 0.340)):
+        it.add(ring(low, high, 0.0275), *GILT)
+    it.add(lathe([(0, 0.402), (0.0265, 0.402), (0.0265, 0.470), (0.018, 0.486), (0, 0.488)], 0.003, 20), *BLACKENED)
+    for i in range(3):
+        a = i * math.tau / 3
+        it.add(lathe([(0, 0), (0.006, 0), (0.005, 0.004), (0, 0.005)], 0.001, 10).at(pitch=-90).at(0, -0.0265, 0.435).at(yaw=math.degrees(a)), *GILT)
+    it.add(hoop(0.011, 0.0035, 18, 8).at(roll=0, pitch=90).at(0, 0, 0.494), *STEELS)
+    it.marker('chain', (0, 0, 0.503), towards=Z)
+    it.capsule((0, 0, -0.026), (0, 0, 0.490), 0.026)
+    it.grip((0, 0, 0.110))
+    it.portrait(20, 0, 25)
+    it.save(wear=0.7)
+
+
+def mace_head():
+    """A ball with more opinions than a ball should have. Hangs from `marker.chain`."""
+    it = Thing('MaceHead')
+    it.add(ball(0.082, 28), *BLACKENED)
+    golden = math.pi * (3 - 5 ** 0.5)
+    for i in range(16):
+        z = 0.86 - 1.8 * i / 16
+        around = (1 - z * z) ** 0.5
+        way = (around * math.cos(golden * i), around * math.sin(golden * i), z)
+        at = tuple(0.070 * c for c in way)
+        it.add(laid(lathe([(0, 0), (0.021, 0), (0.020, 0.016), (0.0135, 0.020), (0.0015, 0.060), (0, 0.061)], 0.002, 12), at, way), *STEELS)
+    it.add(lathe([(0.083, -0.010), (0.087, -0.010), (0.087, 0.010), (0.083, 0.010)], 0.002, 36), *GILT)
+    it.add(lathe([(0, 0.074), (0.026, 0.074), (0.020, 0.094), (0, 0.096)], 0.002, 16), *GILT)
+    it.add(hoop(0.013, 0.0042, 18, 8).at(pitch=90).at(0, 0, 0.104), *STEELS)
+    it.marker('chain', (0, 0, 0.116), towards=Z)
+    it.ball((0, 0, 0), 0.105)
+    it.save(wear=0.9)
+
+
+def nunchaku():
+    """One of its two sticks; the chain is at the upper end."""
+    it = Thing('Nunchaku')
+    it.add(lathe([(0, -0.004), (0.019, 0), (0.0245, 0.010), (0.0205, 0.296), (0.0175, 0.306), (0, 0.306)], 0.003, 10), *LACQUER)
+    for low, high, radius in ((0.022, 0.030, 0.0262), (0.176, 0.184, 0.0245), (0.262, 0.312, 0.0232)):
+        it.add(ring(low, high, radius, 0.0015, 24), *GILT)
+    it.add(braid(0.034, 0.172, 0.0250, turns=6, strands=4, deep=0.05), *SCARLET)
+    it.add(lathe([(0, 0.308), (0.014, 0.308), (0.010, 0.320), (0, 0.321)], 0.002, 16), *STEELS)
+    it.marker('chain', (0, 0, 0.323), towards=Z)
+    it.capsule((0, 0, -0.004), (0, 0, 0.320), 0.024)
+    it.grip((0, 0, 0.100))
+    it.portrait(20, 0, 30)
+    it.save(wear=0.5)
+
+
+ALL = (whip, hose_reel, fire_hose, mace, mace_head, nunchaku)

@@ -39,6 +39,8 @@ public sealed class SwungThingTests : IDisposable
 
     [Theory]
     [InlineData("Whip", 5)]
+    [InlineData("Mace", 4)]
+    [InlineData("Nunchaku", 3.5)]
     public void ItStrikesWhoeverIsMeant(string name, float distance)
     {
         Give(Catalogue.Named(name));
@@ -63,6 +65,7 @@ public sealed class SwungThingTests : IDisposable
 
     [Theory]
     [InlineData("Whip")]
+    [InlineData("Nunchaku")]
     public void TheFreeHandTakesItsOtherEndAndLetsGoOfIt(string name)
     {
         var thing = Give(Catalogue.Named(name));

@@ -126,6 +126,8 @@ public static class Catalogue
         Potions.Mini,
         Potions.Giant,
         Champagne.Bottle,
+        Ropes.Mace,
+        Ropes.Nunchaku,
     ];
 
     private static readonly Dictionary<string, Template> byName = All.ToDictionary(static t => t.Name);

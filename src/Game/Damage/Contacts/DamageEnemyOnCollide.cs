@@ -12,6 +12,9 @@ public class DamageEnemyOnCollide : Component
     public bool applyEnemyDamageJustOnce;
     public AudioClip? hitSoundClip;
 
+    /// <summary>What is held, if that isn't the thing itself: whoever had it last is blamed.</summary>
+    public GrabbableEntity? striker;
+
     /// <summary>Seconds without hits after one.</summary>
     public float hitTimer = 0.5f;
 
@@ -48,7 +51,7 @@ public class DamageEnemyOnCollide : Component
         float cost = victim.isPuppetActive ? Math.Clamp(push.Length() * 0.1f, 5, 30) : 0;   // it only wakes a sleeper
         new Blow(part, contact.Point, push, cost)
         {
-            By = Object.GetAbove<GrabbableEntity>()?.GetLastEntityGrabber()?.playerBip ?? GameManager.instance.OrNull()?.playerBip, Kind = BlowKind.Thing, IsSilent = hitSoundClip is not null,
+            By = (striker.OrNull() ?? Object.GetAbove<GrabbableEntity>())?.GetLastEntityGrabber()?.playerBip ?? GameManager.instance.OrNull()?.playerBip, Kind = BlowKind.Thing, IsSilent = hitSoundClip is not null,
         }.Land();
     }
 }
