@@ -65,9 +65,10 @@ def save_light_map(path, light):
 
 
 def save_layers(path, layers):
-    """Up to four groups of lamps, one a channel. Alpha is the fourth: whoever reads this must not multiply by it."""
+    """Up to four groups of lamps, one a channel, half as fine as the rest: they are soft. Alpha is the fourth: whoever reads this must not multiply by it."""
     layers[:WHITE, :WHITE] = 0
-    Image.fromarray(_coded(layers), 'RGBA').save(path)
+    half = len(layers) // 2
+    Image.fromarray(_coded(layers.reshape(half, 2, half, 2, -1).mean((1, 3))), 'RGBA').save(path, optimize=True)
 
 
 def _coded(light):

@@ -26,7 +26,7 @@ PINK, BLUE, GREEN, AMBER, RED = (1.0, 0.10, 0.36), (0.10, 0.42, 1.0), (0.12, 1.0
 
 
 def glowing(name, colour, strength):
-    return Material(name, colour=colour, emission=strength, roughness=1.0)
+    return Material(name, colour=tuple(colour), emission=strength, roughness=1.0)
 
 
 BULB = glowing('bulb', (1.0, 0.74, 0.42), 5.0)

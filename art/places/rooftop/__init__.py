@@ -1,31 +1,48 @@
-"""The wedding hired a band, a cook and a lift. Nobody hired you.
+"""A wedding on a roof: a floor that glows, four letters at the edge, and the town far below."""
+from kit.materials import *
+from kit.place import Place
+from kit.shapes import block
 
-The game lets people fall off the roof towards smaller x and larger z: the plan lies accordingly.
-"""
-import grey
-from plan import Plan, turned
+from fittings import haze, score_board
 
-PLAN = turned(Plan(
-    floor=(.4, -2.2, 20.6, 13.6),
-    rooms=[(1.2, .15, 18.75, 12), (8.9, 12, 11.1, 13.4), (13.6, 12, 15, 13.2)],
-    fight=(10, 4.9, 12.4, 8.2),
-    spots=[('Brad', 7, 8.2, 150, 'toasts'), ('Chloe', 12.2, 7.4, -150, 'films herself'), ('Frank', 4.9, 6.6, -90, 'drinks for two'),
-           ('Spin', 5.6, 10.75, 160, 'dances behind his desk'), ('Enzo', 2.5, 6.4, 90, 'polishes'), ('Kevin', 12.4, 3.3, 90, 'guards the cake'),
-           ('Stacy', 10.2, 4.2, 20, 'dances alone'), ('(nobody)', 16, 11.2, -135, 'no wave sends number 7'),
-           ('Nana', 15.3, 4.8, -90, 'sits, sees everything'), ('Kurt', 7.9, 2, 30, 'takes pictures'), ('Barbara', 13.4, 5.6, 200, 'scolds'),
-           ('Trent', 17, 5.9, -30, 'by the pool'), ('Tiny', 8.3, 11.2, 150, 'guards the lift'), ('Nigel', 4.9, 4.6, -60, 'rehearses his speech')],
-    player=(14, 10.4, 190), spawn=(10, 12.8, 180), door=(10, 11.1, 0), out=(10, 12.8, 1.9, 1), exit=(14.3, 12.8, 1.3, .6),
-    solids=[('bar', (3.1, 4.2, 3.7, 8.8)), ('DJ', (4.9, 9.7, 6.5, 10.3)), ('cake', (13.6, 1.9, 14.3, 2.6)), ('champagne', (5.6, 1.9, 6.4, 2.7)),
-            ('vent', (1.4, 10.2, 2.6, 11.6))],
-    pieces=[('updraft over the kitchen vent', 3.2, 1.7, .8), ('scaffolding topples outwards', 17.7, 1.4, .9), ('fireworks 16', 17.6, 10, .4),
-            ('boombox', 12.2, 10.9, .25), ('giant balloon', 16.8, 3.6, .5)],
-    areas=[('dance floor: lamp groups', (7.9, 3, 12.1, 7.2)), ('pool (buoyant)', (14.6, 6.9, 17.6, 9.4)),
-           ('over the edge: 40 m of screaming', (1.2, -2, 18.75, 0)), ('edge', (18.85, .15, 20.3, 12))],
-    crawl=[(9.2, 10.6, 0), (10.8, 10.6, 0)],
-    knockout=[(7, 5, 90), (13, 6.6, -90), (10, 2.6, 0), (9.5, 8, 180)],
-    engagement=(11.5, 8.6, 7, 1), egg=(13.95, 2.25, 1.45), car=(10.83, 11.4)))
+from . import party
+from .markers import markers
+from .plan import *
+from .room import bar, deck, lift_house, next_door, parapets
+from .skyline import skyline
 
 
 def build(**quality):
-    grey.build('SP_RooftopBar', PLAN, quality, wall=(.36, .38, .50), floor=(.42, .40, .46), lamp=(1.0, .45, .70), power=120,
-               tall=.95, sky=(.020, .026, .060))
+    place = Place('SP_RooftopBar', air=((WEST + 0.2, SOUTH - 2.2, 0.12), (EAST - 0.1, NORTH + 0.2, 3.6)), probes=(22, 18, 5), sky=(0.030, 0.030, 0.085), texels=1792)
+    party.dance_floor(place)
+    place.group('neon', PINK)
+    deck(place)
+    parapets(place)
+    lift_house(place)
+    next_door(place)
+    bar(place)
+    party.festoons(place)
+    party.pool(place)
+    party.desk(place)
+    party.cake_table(place)
+    party.vent(place)
+    party.garden_chair(place, -14.75, -7.1, 75)
+    party.arch(place, LIFT, -8.7)
+    for i, (x, y, z, count) in enumerate(((*POLES[0], 2.0, 6), (*POLES[3], 2.0, 7), (BAR_X[0] + 0.1, BAR_Y[1] + 0.1, BAR_TOP, 5), (DESK[0] - 0.55, DESK[1] + 0.3, 1.75, 6), (-12.3, SOUTH + 0.2, 1.9, 6))):
+        party.balloons(place, x, y, z, count, i)
+    for i, (a, b) in enumerate(((WEST + 0.2, -13.2), (-8.6, EAST - 0.2))):
+        party.bunting(place, (a, SOUTH + 0.05, 2.95), (b, SOUTH + 0.05, 2.95), i)
+    crate(place)
+    skyline(place)
+    place.lamps.append(('SUN', (0, 0, 9), 0.55, MOON, (-3.2, -5.2, 3.4), 0.02, None))
+    haze(place, (WEST + EAST) / 2, (SOUTH + NORTH) / 2, 0, 4.2, 13, 10, (0.62, 0.50, 1.0), down=95, up=35)
+    score_board(place, (-14.9, -4.3, 2.15), -24, reach=1.5)  # beside the way the police will come
+    markers(place)
+    place.build(**quality)
+
+
+def crate(place):
+    """Fireworks, kept beside the candles."""
+    x, y = -17.7, -1.05
+    place.add(block((x - 0.42, y - 0.3, 0), (x + 0.42, y + 0.3, 0.45), 0.012, without='-z'), WOOD, (0.62, 0.24, 0.2), 0.6)
+    place.solid('crate', (x - 0.42, y - 0.3, 0), (x + 0.42, y + 0.3, 0.45))

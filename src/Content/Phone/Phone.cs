@@ -31,7 +31,7 @@ public static class Phone
         new(GameScene.MainMenu, PhoneParts.Blue, Icon.Star, "MainMenu.jpg"),
         new(GameScene.ModernBar, PhoneParts.Red, Icon.Pint, "ModernBar.jpg"),
         new(GameScene.SaloonBar, PhoneParts.Orange, Icon.Potion, "SaloonBar.jpg"),
-        new(GameScene.RooftopBar, PhoneParts.Purple, Icon.Music),
+        new(GameScene.RooftopBar, PhoneParts.Purple, Icon.Music, "RooftopBar.jpg"),
         new(GameScene.AlleyBar, PhoneParts.Grey, Icon.Bat),
         new(GameScene.WallMart, PhoneParts.Green, Icon.Hanger, "WallMart.jpg"),
         new(GameScene.PoliceStation, PhoneParts.Blue, Icon.Shield),

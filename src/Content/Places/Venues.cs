@@ -13,7 +13,7 @@ public static class Venues
         new(static () => new ItemTest()),
         new(static () => new ModernBar()),
         new(static () => new SaloonBar()),
-        new(static () => new RooftopBar()) { IsClosed = true },
+        new(static () => new RooftopBar()),
         new(static () => new AlleyBar()) { IsClosed = true },
         new(static () => new WallMart()),
         new(static () => new PoliceStation()) { IsClosed = true },

@@ -128,6 +128,8 @@ public static class Catalogue
         Champagne.Bottle,
         Ropes.Mace,
         Ropes.Nunchaku,
+        Wedding.WeddingCake,
+        Wedding.Boombox,
     ];
 
     private static readonly Dictionary<string, Template> byName = All.ToDictionary(static t => t.Name);

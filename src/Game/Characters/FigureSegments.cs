@@ -77,6 +77,7 @@ internal static class FigureSegments
         segment.Add(new DamageReceiver { sourceType = isPlayer ? Damage.SourceType.Player : Damage.SourceType.Enemy });
         segment.Add(new CWRigidBody { bodyName = name });
         segment.Add(new CWJoint());
+        if (name == (isPlayer ? "lHand" : "torso")) segment.Add(new ElevatorActivator()); // a player's trunk passes through all areas
         if (Bottom(part.Name, rest, joint, side) is var (marker, length))
             segment.Add(new SceneObject(side + marker) { LocalPosition = length });
         return new Muscle(body, above, middle) { Grip = isPlayer && part.Name is ("Hand" or "LowerArm") ? QuickGrip : LooseGrip };

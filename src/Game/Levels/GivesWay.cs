@@ -11,11 +11,20 @@ public sealed class GivesWay : objectController
 
     public bool isLoose { get; private set; }
 
-    private const float Clear = 3; // units that it falls before it breaks or hurts, or its old place would count
-    private float stood;
+    /// <summary>It falls, whatever made it.</summary>
+    public event Action? Fell;
+
+    /// <summary>Share of his speed with which somebody who is thrown against it goes on, over it: it stops nobody.</summary>
+    public float letsThrough;
+
+    /// <summary>Units that it has to be away from its old place before it breaks or hurts, or that place would count.</summary>
+    public float clear = 3;
+
+    private Vector3 stood;
 
     public void Fall()
     {
+        if (isLoose) return;
         isLoose = true;
         var body = Get<RigidBody>()!;
         body.IsKinematic = false;
@@ -24,7 +33,8 @@ public sealed class GivesWay : objectController
         body.AngularVelocity = Vector3.Cross(Vector3.UnitY, Object.Forward) * leans * 0.6f;
         SetEnableFullUpdate();
         isFallHit = enableHit = true;
-        stood = Object.Position.Y;
+        stood = Object.Position;
+        Fell?.Invoke();
     }
 
     protected override void Init()
@@ -36,13 +46,24 @@ public sealed class GivesWay : objectController
 
     protected override void OnStep()
     {
-        if (isLoose && Object.Position.Y < stood - Clear) breakable = true;
+        if (isLoose && Vector3.Distance(Object.Position, stood) > clear) breakable = true;
     }
 
     protected override void OnContactBegin(Contact contact)
     {
         if (breakable) base.OnContactBegin(contact);
-        else if (!isLoose && Time.SinceSceneLoad > 2 && contact.OtherBody is not null && contact.RelativeVelocity.Length() > looseAt) Fall();
+        else if (!isLoose && Time.SinceSceneLoad > 2 && contact.OtherBody is not null && contact.RelativeVelocity.Length() > looseAt)
+        {
+            Fall();
+            if (letsThrough > 0 && contact.OtherBody.Get<CWRigidBody>()?.ownerBipedal is EnemyBip thrown) LetThrough(thrown, contact.RelativeVelocity.Length());
+        }
+    }
+
+    private void LetThrough(EnemyBip thrown, float speed)
+    {
+        foreach (var own in Object.GetAllBelow<Collider>())
+            foreach (var limb in thrown.cwRigidBodies) if (limb.Get<Collider>() is { } other) Physics.Ignore(own, other);
+        foreach (var limb in thrown.cwRigidBodies) limb.body!.Velocity += Object.Forward * speed * letsThrough;
     }
 
     /// <summary>Nobody threw it, and it hurts all the same.</summary>

@@ -1,11 +1,180 @@
 namespace LastOrders.Content;
 
-/// <summary>A wedding on a roof that nobody invited you to.</summary>
+/// <summary>A wedding on a roof that nobody invited you to: a floor that glows, a lift with opinions, and an edge.</summary>
 public sealed class RooftopBar : Bar
 {
+    private const float Street = -72, Edge = -56.5f; // the game's units: how deep one falls, and where the roof ends in the west
+
+    private static readonly Vector3 Pink = new(1, 0.10f, 0.36f);
+
+    private static readonly Template Plunge = new("Plunge", static () => new SceneObject("", new ParticleSystemAutoDestroy(), new ParticleSystem
+    {
+        shape = ParticleShape.Drop, loop = false, rate = 0, burst = 160, duration = 0.1f, life = (0.5f, 1.1f), speed = (3, 11), size = (0.04f, 0.13f), spread = 48, radius = 1.6f,
+        gravity = 0.9f, drag = 0.6f, stretch = 0.05f, startColour = new(0.55f, 0.95f, 1, 0.8f), endColour = new(0.3f, 0.85f, 0.95f, 0),
+    }));
+
+    private readonly LampGroup[] show = [new("magenta", new(1, 0.10f, 0.45f)), new("cyan", new(0.05f, 0.75f, 0.95f)), new("golden", new(1, 0.36f, 0.05f))];
+    private readonly LampGroup neon = new("neon", Pink);
+
+    private float dryUntil;
+
     public override GameScene Scene => GameScene.RooftopBar;
     public override Patron[] Guests => RooftopBarGuests.All;
+    protected override string Player => "speakers";
+    protected override AudioClip Tune => Sounds.RoofMusic;
+    protected override string Patrol => "Helicopter";
+    protected override RoomEcho Echo => new() { size = 1.8f, seconds = 1.6f, share = 0.03f };
 
     /// <summary>Beyond the parapet and below the front there is nothing.</summary>
-    protected override VenueRules Rules => new() { isDrop = static at => at.X < -56.5f || at.Z > 0 };
+    protected override VenueRules Rules => new() { isDrop = static at => at.X < Edge || at.Z > 0, usesLift = true };
+
+    protected override void Furnish(Markers roof)
+    {
+        base.Furnish(roof);
+        Lift(roof.One("liftDoors"), Add(roof.Area("liftCall")));
+        DanceFloor();
+        Sign(Part("sign.wedding")!, roof.One("signSpace"));
+        Drop();
+        Vent(Add(roof.Area("vent")), roof.One("steam"));
+        Pool(Add(roof.Area("water")));
+        AtTheEdge(roof);
+        Scaffold(roof.One("ScaffoldFoot.0"), roof.One("ScaffoldTop.0"), roof.One("topple"));
+        Cake(roof.One("cake"));
+        Helicopter(Manager.policeCar!);
+    }
+
+    protected override void Shine(PlaceLight light)
+    {
+        light.groups = [.. show, neon];
+        light.fog = new(0.030f, 0.016f, 0.050f);
+        light.fogDensity = 0.0014f;
+    }
+
+    /// <summary>The house ends where its parapets do. What goes over them meets the street.</summary>
+    protected override SceneObject Ground() => new("ground", new BoxCollider { Size = new(60, 10, 50), Center = new(-26.4f, -5.02f, -25.1f) }, new RigidBody { IsKinematic = true })
+    {
+        Layer = Layers.Scene, Tag = "ground",
+    };
+
+    private void Lift(SceneObject opening, SceneObject call)
+    {
+        foreach (string side in (string[])["left", "right"])
+        {
+            var leaf = Part("lift." + side)!;
+            leaf.GetBelow<BoxCollider>()!.Object.Layer = leaf.Layer = Layers.Scene;
+            leaf.Add(new RigidBody { IsKinematic = true });
+        }
+        var doors = new ElevatorDoors { leftDoor = Part("lift.left")!, rightDoor = Part("lift.right")!, gap = opening.Scale, width = opening.Scale.X / 2 - 0.1f };
+        Add(new SceneObject("Lift doors", doors) { LocalPosition = opening.Position, LocalRotation = opening.Rotation });
+        call.Add(new RooftopElevator { doors = doors, ding = RoofSounds.Ding });
+        call.Get<BoxCollider>()!.Enabled = true;
+    }
+
+    /// <summary>Its colours take turns with the beat, and so does the light on everybody.</summary>
+    private void DanceFloor()
+    {
+        var floor = new GameLightGroup { activationEventList = [ItemComponent.ActivationEventType.OnStart], defaultPattern = LampsPattern.wave, timeBetweenStates = 60 / 118f * 2 };
+        foreach (var colour in show)
+        {
+            var (lit, dark) = (Part($"floor.{colour.Name}.on")!, Part($"floor.{colour.Name}.off")!);
+            foreach (var part in (SceneObject[])[lit, dark]) foreach (var view in part.GetAllBelow<MeshView>()) view.CastsShadow = false;
+            var lamp = new GameLightComponent { meshON = lit, meshOFF = dark };
+            lamp.activateEvents.Add(() => colour.Level = 1);
+            lamp.deactivateEvents.Add(() => colour.Level = 0.12f);
+            floor.lamps.Add(lamp);
+            Add(new SceneObject($"Floor {colour.Name}", lamp));
+        }
+        Add(new SceneObject("Dance floor", floor));
+    }
+
+    /// <summary>Whoever is thrown against it learns what neon sounds like.</summary>
+    private void Sign(SceneObject letters, SceneObject space)
+    {
+        letters.Layer = Layers.PropsLayer;
+        letters.Add(new BoxCollider { Size = space.Scale, Center = new(0, space.Scale.Y / 2, 0) });
+        letters.Add(new RigidBody { Mass = 3, AngularDamping = 1.2f });
+        letters.Add(new HingeJoint { Axis = Vector3.UnitX, Anchor = new(0, space.Scale.Y, 0), Limits = (-40, 40) });
+        var sparks = new ParticleSystem
+        {
+            glows = true, playOnStart = false, loop = false, duration = 0.7f, rate = 60, most = 50, life = (0.3f, 0.9f), speed = (2, 7), size = (0.03f, 0.07f), spread = 160,
+            radius = 2, gravity = 1, stretch = 0.05f, startColour = new(1, 0.7f, 0.8f, 1), endColour = new(1, 0.1f, 0.3f, 0),
+        };
+        letters.Add(new SceneObject("sparks", sparks) { LocalPosition = new(0, space.Scale.Y / 2, 0) });
+        letters.Add(new NeonSignLighting { flickerSounds = [.. Sounds.Neon], light = neon, flickerFX = sparks });
+    }
+
+    private void Drop()
+    {
+        var voice = Add(new SceneObject("Scream", new AudioSource { SpatialBlend = 0.8f, MinDistance = 14 })).Get<AudioSource>()!;
+        Below(new(-34, -9, 9), new(90, 14, 17));
+        Below(new(Edge - 9, -9, -20), new(17, 14, 60));
+        Add(new SceneObject("Street", new BoxCollider { Size = new(260, 10, 260), Center = new(0, Street - 5, 0) }) { Layer = Layers.Scene, Tag = "ground" });
+        Add(new SceneObject("Pavement", new BoxCollider { Size = new(260, 5, 260), Center = new(0, Street + 2, 0), IsTrigger = true },
+            new StreetBelow { thuds = Sounds.Falls, carAlarm = RoofSounds.CarAlarm }));
+
+        void Below(Vector3 middle, Vector3 size) => Add(new SceneObject("Edge", new BoxCollider { Size = size, IsTrigger = true },
+            new EnemyFallArea { stayDown = true }, new FallingEffect { fallingAudioClip = RoofSounds.Screams, audioSource = voice }) { LocalPosition = middle });
+    }
+
+    /// <summary>Four letters and some roses are all that keeps people on the roof.</summary>
+    private void AtTheEdge(Markers roof)
+    {
+        foreach (var letter in (Template[])[Wedding.LetterL, Wedding.LetterO, Wedding.LetterV, Wedding.LetterE]) Put(letter, roof.One(letter.Name + ".0"));
+        foreach (var gap in roof["Trellis"]) Put(Wedding.Trellis, gap);
+    }
+
+    private void Scaffold(SceneObject foot, SceneObject top, SceneObject towards)
+    {
+        GivesWay[] storeys = [Put(Wedding.ScaffoldFoot, foot).Get<GivesWay>()!, Put(Wedding.ScaffoldTop, top).Get<GivesWay>()!];
+        Add(new SceneObject("Scaffolding", new FallingScaffolding { storeys = storeys, FallDirection = towards }) { LocalPosition = foot.Position });
+    }
+
+    /// <summary>Somebody has hidden something in it for the bride.</summary>
+    private void Cake(SceneObject table)
+    {
+        var (cake, egg) = (Put(Wedding.WeddingCake, table), Add(PickledEgg.In(Scene)));
+        egg.SetActive(false);
+        cake.Get<ExploderObject>()!.onExplodeHandler += () =>
+        {
+            egg.SetPose(cake.Position + Vector3.UnitY * 0.1f, Quaternion.Identity);
+            Manager.After(1, () => egg.SetActive(true)); // when the sugar has stopped flying
+        };
+    }
+
+    private static void Helicopter(SceneObject police)
+    {
+        foreach (string rotor in (string[])["rotor", "tail"]) police.Below("part." + rotor)!.Add(new HelicopterRotation());
+        police.Get<AudioSource>()!.PlayOnStart = true;
+        police.Add(new SceneObject("rotor", new AudioSource { Clip = RoofSounds.Rotor, Loop = true, PlayOnStart = true, SpatialBlend = 1, MinDistance = 16 }));
+        police.Below("marker.searchlight")!.Add(new LightCone { colour = new(0.85f, 0.92f, 1), angle = 26, reach = 70, strength = 5, haze = 0.4f });
+    }
+
+    private static void Vent(SceneObject shaft, SceneObject grate)
+    {
+        shaft.Add(new GravityForceBehaviour
+        {
+            collisionType = SimpleCollisionBehaviour.CollisionType.Trigger, targetForce = 9, calm = 1.4f, hold = 1.6f, gusts = 9, tires = 5, toss = 26,
+        });
+        shaft.Get<BoxCollider>()!.Enabled = true;
+        shaft.Add(new SceneObject("steam", new ParticleSystem
+        {
+            shape = ParticleShape.Smoke, rate = 22, life = (1.2f, 2.2f), speed = (3.5f, 6), size = (0.5f, 1.1f), growth = 1.6f, spread = 12, radius = 2, gravity = -0.05f,
+            startColour = new(1, 0.75f, 0.6f, 0.12f), endColour = new(0.6f, 0.5f, 0.8f, 0),
+        }) { Position = grate.Position, Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitX, -MathF.PI / 2) });
+    }
+
+    /// <summary>An infinity pool: it ends where the roof does, and takes along whoever is in it.</summary>
+    private void Pool(SceneObject water)
+    {
+        water.Add(new BuoyantArea { buoyancyForce = 38, current = 14, drag = 2.2f, Splashed = Splash });
+        water.Get<BoxCollider>()!.Enabled = true;
+    }
+
+    private void Splash(Vector3 at)
+    {
+        if (Time.Now < dryUntil) return; // a body is sixteen splashes
+        dryUntil = Time.Now + 0.4f;
+        SoundManager.instance.OrNull()?.playSound(RoofSounds.Splash, at, 1);
+        Plunge.Make(at, Rotations.Facing(Vector3.UnitY));
+    }
 }

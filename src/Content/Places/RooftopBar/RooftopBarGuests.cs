@@ -81,6 +81,9 @@ public static class RooftopBarGuests
         Calm = "A few words. I brought forty pages.", Angry = "I say!",
     };
 
-    /// <summary>A guest's number is his place in the list. No wave ever sends number 7.</summary>
-    public static readonly Patron[] All = [Brad, Chloe, Frank, Spin, Enzo, Kevin, Stacy, Brad, Nana, Kurt, Barbara, Trent, Tiny, Nigel];
+    /// <summary>
+    /// A guest's number is his place in the list; no wave ever sends number 7. Women come last: who doesn't fight them has them on the roof
+    /// till the end, and nobody else comes up in their place.
+    /// </summary>
+    public static readonly Patron[] All = [Brad, Chloe, Frank, Spin, Enzo, Kevin, Stacy, Brad, Trent, Kurt, Tiny, Nigel, Nana, Barbara];
 }

@@ -62,6 +62,9 @@ public sealed partial class GameManager
     /// <summary>Where people come by a lift, they come while it is open, or not at all.</summary>
     public bool CanSpawnEnemy() => !rules.usesLift || RooftopElevator.instance.OrNull() is { isOpen: true };
 
+    /// <summary>Fewer are here than may be, and the list isn't over.</summary>
+    public bool IsRoomForAnother => currentAliveEnemies.Count < GameGlobeData.getLimitSceneCharacterCount() && CurrentPhase < getEnemiesIDsList().Length;
+
     public IEnumerator<Wait> enemyPuppetStartDelay(EnemyBip enemy)
     {
         yield return Wait.Seconds(1);
@@ -93,8 +96,7 @@ public sealed partial class GameManager
         {
             bool endless = GameGlobeData.GetEndlessModeOn();
             if (endless) GameGlobeData.canApplyEndlessModeLimit = true;
-            if (CanSpawnEnemy() && currentAliveEnemies.Count < GameGlobeData.getLimitSceneCharacterCount()
-                && CurrentPhase < getEnemiesIDsList().Length)
+            if (CanSpawnEnemy() && IsRoomForAnother)
             {
                 yield return Wait.Seconds(0.25f);
                 yield return Wait.Step;

@@ -12,8 +12,9 @@ public sealed class EnemyOutTheBarPosition : Component
     protected override void OnTriggerEnter(Collider other)
     {
         if (!other.Object.Tag.Contains("enemyTrunk") && other.Object.Layer != Layers.EnemyRole) return;
-        if (VenueRules.Here.usesLift || other.Object.Root.GetBelow<EnemyBip>() is not { } enemy) return;
-        if (enemy.isDead || enemy.femaleRunningAway) Remove(enemy);
+        if (other.Object.Root.GetBelow<EnemyBip>() is not { } enemy || !enemy.isDead && !enemy.femaleRunningAway) return;
+        if (!VenueRules.Here.usesLift) Remove(enemy);
+        else if (other.Object.Has<ElevatorActivator>()) RooftopElevator.instance.OrNull()?.StartWaitToRemoveFromListCoroutine(other, enemy);
     }
 
     public void Remove(EnemyBip enemy)

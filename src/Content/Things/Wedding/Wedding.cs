@@ -1,0 +1,24 @@
+namespace LastOrders.Content;
+
+/// <summary>What was hired for the happiest day of somebody's life.</summary>
+public static class Wedding
+{
+    /// <summary>Four letters full of bulbs, where the parapet should be.</summary>
+    public static readonly Template LetterL = Letter("LetterL"), LetterO = Letter("LetterO"), LetterV = Letter("LetterV"), LetterE = Letter("LetterE");
+
+    /// <summary>It holds roses, not people.</summary>
+    public static readonly Template Trellis = new Thing("Trellis", 5, Stuff.Wood) { BreaksAt = 6, Punch = 3, Hurt = 10, Logic = static () => new GivesWay { looseAt = 2.5f, leans = 3, letsThrough = 0.6f } };
+
+    public static readonly Template WeddingCake = new Thing("WeddingCake", 6, Stuff.Soft) { Use = ItemUse.Carry, BreaksAt = 4, Punch = 3, Hurt = 12, Grip = 12 };
+
+    /// <summary>It plays what is playing, wherever it is carried, until somebody has had enough.</summary>
+    public static readonly Template Boombox = new Thing("Boombox", 2.5f, Stuff.Plastic) { BreaksAt = 7, Knocks = 2, Punch = 6, Hurt = 16, Parts = static _ => [new AudioSource(), new CarriedTune()] };
+
+    public static readonly Template ScaffoldFoot = Storey("ScaffoldFoot"), ScaffoldTop = Storey("ScaffoldTop");
+
+    private static Template Letter(string name) =>
+        new Thing(name, 9, Stuff.Wood) { BreaksAt = 7, Punch = 4, Hurt = 22, Logic = static () => new GivesWay { looseAt = 2.5f, leans = 2.5f, letsThrough = 0.6f } };
+
+    private static Template Storey(string name) =>
+        new Thing(name, 22, Stuff.Metal) { BreaksAt = 9, Knocks = 3, Punch = 4, Hurt = 40, Logic = static () => new GivesWay { looseAt = 3.5f, leans = 0, clear = 0.8f } };
+}

@@ -1,0 +1,28 @@
+namespace LastOrders;
+
+/// <summary>Storeys that stand on each other until one of them is struck: then all go, towards a point.</summary>
+public sealed class FallingScaffolding : Component
+{
+    /// <summary>The farther away it is, the harder they are pushed.</summary>
+    public SceneObject? FallDirection;
+
+    public GivesWay[] storeys = [];
+    public bool startFalling { get; private set; }
+
+    protected override void OnStart()
+    {
+        foreach (var storey in storeys) storey.Fell += StartFall;
+    }
+
+    public void StartFall()
+    {
+        if (startFalling || !FallDirection.Exists()) return;
+        startFalling = true;
+        foreach (var storey in storeys)
+        {
+            if (!storey.Exists() || storey.Get<RigidBody>() is not { } body) continue;
+            storey.Fall();
+            body.AddImpulseAt(FallDirection.Position - Object.Position, storey.Object.Position + Vector3.UnitY * 4);
+        }
+    }
+}

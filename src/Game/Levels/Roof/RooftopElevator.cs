@@ -1,0 +1,109 @@
+namespace LastOrders;
+
+/// <summary>
+/// The only way onto the roof and, for most, off it. It opens for whoever stands before it or in it, comes by itself while somebody
+/// waits below, and takes the beaten away behind shut doors.
+/// </summary>
+public sealed class RooftopElevator : Component
+{
+    public static RooftopElevator? instance;
+
+    public required ElevatorDoors doors;
+    public AudioClip? ding;
+
+    /// <summary>Seconds between two rides with new guests when nobody on the roof has called it.</summary>
+    public float ride = 4;
+
+    /// <summary>The doors are fully open.</summary>
+    public bool isOpen { get; private set; }
+
+    public readonly List<ElevatorActivator> nearbyBodies = [];
+
+    private const float StandsOpen = 3; // seconds, when it has come by itself
+    private const float Breath = 0.2f, LongestWait = 10;
+
+    private readonly HashSet<EnemyBip> leaving = [];
+
+    static RooftopElevator() => World.Renews(typeof(RooftopElevator));
+
+    protected override void OnCreated()
+    {
+        instance = this;
+        doors.DoorsAreOpen += () => isOpen = true;
+        doors.DoorsAreClosed += () => isOpen = false;
+    }
+
+    protected override void OnStart() => Run(BringGuests());
+
+    protected override void OnDestroyed()
+    {
+        if (instance == this) instance = null;
+    }
+
+    protected override void OnTriggerEnter(Collider other)
+    {
+        if (other.Object.Get<ElevatorActivator>() is not { } body || nearbyBodies.Contains(body)) return;
+        nearbyBodies.Add(body);
+        OpenDoor();
+    }
+
+    protected override void OnTriggerExit(Collider other)
+    {
+        if (other.Object.Tag.Contains("enemyTrunk") || other.Object.Tag.Contains("playerTrunk")) RemoveFromList(other);
+    }
+
+    public void OpenDoor()
+    {
+        if (!isOpen && !doors.transitioning) SoundManager.instance.OrNull()?.playSound(ding, doors.leftDoor.Position, 1);
+        doors.transitioning = true;
+    }
+
+    public void CloseDoor() => doors.transitioning = false;
+
+    public void RemoveFromList(Collider other)
+    {
+        if (other.Object.Get<ElevatorActivator>() is { } body) nearbyBodies.Remove(body);
+        nearbyBodies.RemoveAll(static near => !near.Exists());
+        if (nearbyBodies.Count == 0) CloseDoor();
+    }
+
+    /// <summary>He has stepped in: he waits with his face to the wall until nobody sees him go.</summary>
+    public void StartWaitToRemoveFromListCoroutine(Collider other, EnemyBip enemy)
+    {
+        if (leaving.Add(enemy)) Run(TakeAway(other, enemy));
+    }
+
+    private IEnumerator<Wait> TakeAway(Collider other, EnemyBip enemy)
+    {
+        yield return Wait.Seconds(Breath);
+        RemoveFromList(other);
+        if (enemy.Exists()) FreezeNPC(enemy);
+        yield return Wait.Seconds(0.5f);
+        for (float waited = 0; isOpen && waited < LongestWait; waited += Breath) yield return Wait.Seconds(Breath);
+        leaving.Remove(enemy);
+        EnemyOutTheBarPosition.instance.OrNull()?.Remove(enemy);
+    }
+
+    public void FreezeNPC(EnemyBip enemy)
+    {
+        enemy.StopAll();
+        enemy.EndWalkToAim();
+        enemy.isFreezen = true;
+        enemy.startStand(true);
+        if (enemy.agent.OrNull() is { } agent) agent.Enabled = false;
+    }
+
+    /// <summary>Whoever fell off the roof calls no lift, and the next guest still wants to come up.</summary>
+    private IEnumerator<Wait> BringGuests()
+    {
+        while (true)
+        {
+            yield return Wait.Seconds(ride);
+            nearbyBodies.RemoveAll(static near => !near.Exists() || !near.Object.IsActive);
+            if (nearbyBodies.Count == 0 && GameManager.instance.OrNull() is { GameState: GameState.Fighting, IsRoomForAnother: true }) OpenDoor();
+            else if (nearbyBodies.Count > 0) continue;
+            yield return Wait.Seconds(StandsOpen);
+            if (nearbyBodies.Count == 0) CloseDoor();
+        }
+    }
+}

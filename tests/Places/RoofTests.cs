@@ -1,0 +1,105 @@
+using LastOrders.Content;
+
+namespace LastOrders.Tests;
+
+/// <summary>A roof takes care of people in its own way.</summary>
+public sealed class RoofTests : IDisposable
+{
+    private readonly Night night = Night.In(GameScene.RooftopBar, seed: 4);
+
+    public RoofTests() => night.Run(2.5);
+
+    public void Dispose()
+    {
+        int errors = night.World.Errors;
+        night.Dispose();
+        Assert.Equal(0, errors);
+    }
+
+    /// <summary>From in front of each thing that stands at the edge.</summary>
+    [Theory, InlineData("LetterO"), InlineData("LetterV"), InlineData("Trellis")]
+    public void WhoeverIsThrownAgainstWhatStandsAtTheEdgeGoesOverWithItAndIsBeatenForGood(string fence)
+    {
+        var before = Scenes.FindAll<GivesWay>().Last(stands => stands.Object.Name == fence).Object.Position;
+        var guest = Stand(Guest("Brad"), before with { Y = 0, Z = before.Z - 3.5f });
+        int beaten = night.Manager.defeatedEnemies;
+        Throw(guest, new(0, 4, 11));
+        night.RunUntil(() => !guest.Exists() || guest.GetRootPosition().Y < -40, within: 8);
+
+        Assert.Equal(beaten + 1, night.Manager.defeatedEnemies);
+        Assert.DoesNotContain(guest, night.Manager.currentAliveEnemies);
+        night.RunUntil(() => !guest.Exists(), within: 16);
+        Assert.Equal(beaten + 1, night.Manager.defeatedEnemies);
+    }
+
+    [Fact]
+    public void TheLiftComesForWhoeverStandsBeforeItAndLeavesWhenAllAreGone()
+    {
+        var lift = RooftopElevator.instance!;
+        night.Run(4); // the stranger has just come up with it
+        Assert.True(lift.isOpen, "it leaves the player behind a shut door");
+        CameraRigs.trackingBase!.Position += new Vector3(0, 0, 14);
+        night.RunUntil(() => !lift.isOpen, within: 6);
+    }
+
+    [Fact]
+    public void AnUpdraftLiftsWhoeverStepsIntoItAndHasEnoughOfHimSoon()
+    {
+        var draft = Scenes.Find<GravityForceBehaviour>()!;
+        var guest = Stand(Guest("Frank"), draft.Object.Position with { Y = 0 });
+        float high = 0;
+        for (int i = 0; i < 40; i++, night.Run(0.1)) high = MathF.Max(high, guest.GetRootPosition().Y);
+        Assert.True(high > 6, $"he got {high:0.0} high");
+        night.RunUntil(() => !guest.Exists() || !guest.isKeepFalldown, within: 12);
+    }
+
+    [Theory, InlineData(-8, 0), InlineData(-4, -5), InlineData(-9, 4)]
+    public void ThePoolCarriesWhoeverIsThrownIntoItOverTheEdge(float aside, float along)
+    {
+        var pool = Scenes.Find<BuoyantArea>()!.Object.Position;
+        var guest = Stand(Guest("Brad"), pool with { Y = 0 } + new Vector3(5, 0, 0));
+        Throw(guest, new(aside, 8, along));
+        night.RunUntil(() => !guest.Exists() || guest.GetRootPosition().Y < -20, within: 10);
+    }
+
+    [Fact]
+    public void AStrokeAtTheFootOfTheScaffoldingBringsAllOfItDown()
+    {
+        CameraRigs.trackingBase!.Position += new Vector3(0, 0, 14); // out of the way
+        night.Run(0.3);
+        var foot = Scenes.Find("ScaffoldFoot")!;
+        var top = Scenes.Find("ScaffoldTop")!;
+        var below = Stand(Guest("Brad"), foot.Position with { Y = 0 } + new Vector3(-5, 0, 3));
+        var bottle = Barware.BeerBottle.Make(foot.Position + new Vector3(5, 2, 1), Quaternion.Identity);
+        bottle.Get<RigidBody>()!.Velocity = new(-16, 1, 0);
+        night.Run(4);
+        Assert.True(!top.Exists() || top.Up.Y < 0.8f, $"it still stands at {top.Position}");
+        Assert.True(below.life < 100, $"it fell on nobody: {below.animator!.Object.Position} {foot.Position} {top.Position}");
+    }
+
+    [Fact]
+    public void TheEggIsInTheCake()
+    {
+        Assert.False(Scenes.Find("PickledEgg") is { IsActive: true });
+        Scenes.Find("WeddingCake")!.Get<ExploderObject>()!.Explode();
+        night.Run(1.5);
+        Assert.True(Scenes.Find("PickledEgg") is { IsActive: true });
+    }
+
+    private EnemyBip Guest(string name) => night.Manager.currentAliveEnemies.First(guest => guest.realName == name);
+
+    private EnemyBip Stand(EnemyBip guest, Vector3 at)
+    {
+        guest.SetMarionetteActivated(true, false);
+        guest.SetCharacterSpotRepositionFallBack(false); // or he walks home
+        guest.agent!.Warp(at);
+        night.Run(0.7);
+        return guest;
+    }
+
+    private static void Throw(EnemyBip guest, Vector3 velocity)
+    {
+        guest.startFallDown("Idle", true, BipedalActions.fall_down);
+        foreach (var segment in guest.cwRigidBodies) segment.body!.Velocity = velocity;
+    }
+}
