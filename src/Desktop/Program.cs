@@ -20,6 +20,7 @@ using var window = GameWindow.Open(options);
 if (window is null) return 1;
 
 Preferences.Open(options.Profile);
+Faces.Open();
 if (options.Name is { } name) Preferences.Set(MultiplayerManager.NameKey, name);
 using var world = new World(options.Seed ?? (options.IsScripted ? 1 : Environment.TickCount)) { HasWindow = true };
 

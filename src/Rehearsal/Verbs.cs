@@ -62,6 +62,7 @@ public static class Verbs
         new("enchant NAME", "the last potion of that name glows, and works", static (_, w) => Scenes.FindAll<MagicComponent>(true).Last(m => m.Object.Name == w[0]).AddGlow()),
         new("undress", "the player loses what he has on his head", static (_, _) => BaseWearable.Of(Player).ToList().ForEach(static worn => worn.TakeItOff())),
         new("mark SHAPE SIZE", "Splat, Hole, Bruise, Stamp…, on whatever the player looks at", static (_, w) => Mark(One<DecalShape>(w[0]), Number(w[1]))),
+        new("photo NAME FILE.jpg", "from now on he has that face; before the place opens", static (_, w) => Wear(w[0], w[1])),
     ];
 
     public static string Help => $"""
@@ -73,6 +74,13 @@ public static class Verbs
     private static PlayerBip Player => GameManager.instance!.playerBip!;
 
     public static Verb? Find(string[] words) => Array.Find(All, verb => words.Length == verb.Words && words[0] == verb.Name);
+
+    private static void Wear(string patron, string file)
+    {
+        var fault = PhotoFile.Read(file, out var photo);
+        if (photo is null || new FaceFinder().Find(photo) is not [var face, ..]) throw new IOException($"'{file}': {fault}, no face.");
+        Faces.Put(patron, photo, face.Points, new(Venues.All.SelectMany(static venue => venue.Guests).First(guest => guest.Name == patron).IsFemale));
+    }
 
     private static void OpenPart(PhoneMenuType page, PhoneSubMenuType part)
     {

@@ -5,6 +5,8 @@ public sealed class MainMenu : Venue
 {
     public override GameScene Scene => GameScene.MainMenu;
 
+    private static readonly Vector3 OnABarrel = new(-14.2f, 2.8f, 10.2f);
+
     protected override RoomEcho Echo => new() { size = 1.6f, seconds = 1.4f, share = 0.04f }; // two rows of houses, and the sky
 
     protected override void Furnish(Markers street)
@@ -14,6 +16,7 @@ public sealed class MainMenu : Venue
         base.Furnish(street);
         foreach (var venue in Venues.All) if (!venue.IsClosed && street.Has("entrance." + venue.Scene)) Open(street, venue.Scene);
         Add(HeightSlider(street.One("slider")));
+        Add(PhotoTablet.Lying(OnABarrel, 2.4f));
         Add(new SceneObject("GameFinishCheck", new GameFinishCheck()));
         Add(new SceneObject("Music", new AudioSource
         {

@@ -26,6 +26,7 @@ public sealed class Scene
     {
         foreach (var root in group)
         {
+            if (root.Scene is { } other) other.roots.Remove(root);
             roots.Add(root);
             root.JoinScene(this);
         }

@@ -18,7 +18,7 @@ public static class Figure
     /// <returns>The new person's component; its object's root is the whole tree.</returns>
     public static T Build<T>(string person) where T : Bipedal, new()
     {
-        var model = ModelOf(person);
+        var model = Faces.Of(ModelOf(person), person);
         var skeleton = Skeleton.Of(model);
         var picture = model.Build();
         picture.Name = "Model";

@@ -51,6 +51,7 @@ public partial class PlayerBip
         marionette!.MappingWeight = 0; // muscles would make the text tremble
         phone.Object.Parent!.SetActive(true);
         phone.ReleaseButtons();
+        phone.ShowPhone();
         phone.SwitchMenu(GameGlobeData.IsGuest ? PhoneMenuType.Settings : PhoneMenuType.Notification);
         GameManager.instance.OrNull()?.SetGamePause(Object, pauses);
         SetHandGesture(PlayerHand.LeftHand, HandGestures.Flat, false);

@@ -26,6 +26,9 @@ public sealed partial class Model
     /// <summary>A file below the asset folder: "things/BeerBottle.glb". A missing or broken one gives a visible crate and a logged error.</summary>
     public static Model Load(string file) => Files.Get(file);
 
+    /// <summary>The same person in another skin.</summary>
+    public Model With(Skin skin) => new(Name, Nodes) { Skin = skin, Clips = Clips };
+
     public ModelNode? Find(string name)
     {
         foreach (var node in Nodes)

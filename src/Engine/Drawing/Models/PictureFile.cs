@@ -14,6 +14,21 @@ public static class PictureFile
     /// <summary>A PNG or JPEG below the asset folder, read once. A missing one gives a loud pattern and a logged error.</summary>
     public static Picture Load(string file) => Files.Get(file);
 
+    /// <summary>As a PNG.</summary>
+    public static unsafe void Save(string path, Picture picture)
+    {
+        int length = 0;
+        fixed (byte* pixels = picture.Pixels)
+        {
+            var image = new Image { Data = pixels, Width = picture.Width, Height = picture.Height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 };
+            using var kind = ".png".ToAnsiBuffer();
+            sbyte* file = (sbyte*)Raylib.ExportImageToMemory(image, kind.AsPointer(), &length);
+            if (file is null) throw new IOException($"'{path}' can't be made.");
+            try { File.WriteAllBytes(path, new ReadOnlySpan<byte>(file, length).ToArray()); }
+            finally { Raylib.MemFree(file); }
+        }
+    }
+
     internal static unsafe Picture Decode(string name, ReadOnlySpan<byte> content)
     {
         var (width, height, kind) = Measure(content);
@@ -29,10 +44,10 @@ public static class PictureFile
         return picture;
     }
 
-    private const int LongestSide = 8192;
+    internal const int LongestSide = 8192;
 
     /// <summary>What its first bytes say, whatever the file is called: a small file can hold an endless picture.</summary>
-    private static (int Width, int Height, string Kind) Measure(ReadOnlySpan<byte> content)
+    internal static (int Width, int Height, string? Kind) Measure(ReadOnlySpan<byte> content)
     {
         if (content.Length > 24 && content.StartsWith((ReadOnlySpan<byte>)[0x89, 0x50, 0x4E, 0x47, 0x0D, 0x0A, 0x1A, 0x0A]))
             return (BinaryPrimitives.ReadInt32BigEndian(content[16..]), BinaryPrimitives.ReadInt32BigEndian(content[20..]), ".png");

@@ -26,6 +26,9 @@ public abstract class Control : PanelPart
         IsPressed = false;
     }
 
+    /// <summary>A finger that slides on it moves it, not the list that it lies in.</summary>
+    internal virtual bool Follows => false;
+
     protected virtual void OnPressed(Vector2 at) { }
     protected virtual void OnDragged(Vector2 at) { }
     protected virtual void OnReleased(bool inside) { }

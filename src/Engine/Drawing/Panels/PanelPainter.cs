@@ -15,6 +15,7 @@ internal sealed class PanelPainter(PanelBatch batch)
     private readonly List<(PanelPart Part, float Depth, float Lift)> order = [];
     private Vector3 center, right, up;
     private PanelLayer layer;
+    private int? seenIn; // what lies on a sheet isn't asked for its place in the world
 
     private Room room = new(Vector2.Zero, 1, 1, new(float.MinValue), new(float.MaxValue));
 
@@ -63,6 +64,7 @@ internal sealed class PanelPainter(PanelBatch batch)
             right = Vector3.Transform(Vector3.UnitX, turn) * part.Object.Scale.X;
             up = Vector3.Transform(Vector3.UnitY, turn) * part.Object.Scale.Y;
             if (part is PictureView { picture: LivePicture live } && sight.Touches(Around(place, part.size * 1.5f))) live.SeenIn = world.Views.Picture;
+            seenIn = part is Sheet ? world.Views.Picture : null;
             part.Draw(this);
         }
         foreach (var (from, to, colour) in world.Views.Strokes) Stroke(from, to, colour, eye);
@@ -137,6 +139,7 @@ internal sealed class PanelPainter(PanelBatch batch)
         if (colour.W <= 0) return;
         (low, size) = (room.Middle + low * room.Zoom, size * room.Zoom);
         if (!Cut(ref low, ref size, ref area)) return;
+        if (picture is LivePicture live && seenIn is { } now) live.SeenIn = now;
         var corner = center + right * low.X + up * low.Y;
         var (across, along) = (right * size.X, up * size.Y);
         batch.Add(corner, across, along, area, colour, new Vector4(shape, (float)look), picture, layer);

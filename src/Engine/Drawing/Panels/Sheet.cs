@@ -52,19 +52,19 @@ public sealed class Sheet : PanelPart
         }
         else if (pressed && at is { } now)
         {
-            if (!pulls && pulled.Exists() && held is not Slider && MathF.Abs(now.Y - began.Y) > Slop)
+            if (!pulls && pulled.Exists() && held?.Follows != true && MathF.Abs(now.Y - began.Y) > Slop)
             {
                 pulls = true;
                 held.OrNull()?.Release(inside: false);
                 held = null;
             }
             if (pulls) pulled.OrNull()?.Pull(now.Y - last.Y);
-            else if (held is Slider && held.Exists()) held.Press(PlaceOn(held, now));
+            else if (held is { Follows: true } && held.Exists()) held.Press(PlaceOn(held, now));
             last = now;
         }
         else if (!pressed && wasPressed)
         {
-            if (held.OrNull() is { } one) one.Release(inside: found == one && (one is Slider || mayPress?.Invoke(one) != false));
+            if (held.OrNull() is { } one) one.Release(inside: found == one && (one.Follows || mayPress?.Invoke(one) != false));
             if (pulls) pulled.OrNull()?.LetGo();
             held = null;
         }

@@ -30,6 +30,8 @@ public sealed class Slider : Control
         Settled.Invoke(Value);
     }
 
+    internal override bool Follows => true;
+
     internal float Share => high > low ? (Value - low) / (high - low) : 0;
 
     internal override void Draw(PanelPainter painter) => painter.Slider(this);

@@ -5,7 +5,7 @@ namespace LastOrders;
 public enum AlertType
 {
     InviteFriend, JoinNotServer, JoinNotServerOnline, InviteNotServer, InviteReceived, InviteError, Notification, NoBtnNotafication,
-    ConfirmExit, ConnectionError, Teleport, ConfirmDelete,
+    ConfirmExit, ConnectionError, Teleport, ConfirmDelete, ResetFaces,
 }
 
 /// <summary>What one page asks or tells: a face or an icon, a name, a sentence.</summary>
@@ -70,6 +70,10 @@ public sealed partial class CellphoneController
             case AlertType.Teleport: SceneLoader.LoadScene(teleportDestiny, 0); break;
             case AlertType.ConfirmDelete: DeleteSave(); break;
             case AlertType.ConfirmExit: Disconnect(); break;
+            case AlertType.ResetFaces:
+                Faces.Reset();
+                SwitchMenu(PhoneMenuType.NPC);
+                break;
             case AlertType.JoinNotServer: StartFight(); break;
             case AlertType.InviteReceived: MultiplayerManager.instance.OrNull()?.JoinInvitedGame(); break;
         }

@@ -54,6 +54,9 @@ public sealed partial class CellphoneController
 
     public bool IsWriting => currentMenu == PhoneMenuType.Typing;
 
+    /// <summary>Where one comes back to from the present page.</summary>
+    public PhoneMenuType? PageAbove => IsWriting ? typing!.Value.What.from : PhonePages.Above(currentMenu);
+
     public void AskForText(Wanted wanted)
     {
         typing = (wanted, new TextField { Text = wanted.start });
@@ -74,7 +77,7 @@ public sealed partial class CellphoneController
     {
         var (wanted, line) = typing!.Value;
         if (line.Text.Trim() is not { Length: > 0 } text) return;
-        SwitchMenu(PhonePages.Above(PhoneMenuType.Typing)!.Value);
+        SwitchMenu(wanted.from);
         wanted.done(text);
     }
 

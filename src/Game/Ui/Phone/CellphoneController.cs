@@ -3,11 +3,12 @@ using static LastOrders.PhoneParts;
 
 namespace LastOrders;
 
-/// <summary>The pages. Those of the tablet have numbers of their own in between.</summary>
+/// <summary>The pages; from NPC to TermsOfUse those of the tablet.</summary>
 public enum PhoneMenuType
 {
     Notification, Social, Avatar, Settings, Volume, Themes, Alert, Debug,
-    Travel = 18, Languages, Keys, Typing,
+    NPC, LocalModels, InternetModels, ConfirmNPC, NPCCustomizationProgress, ResetAllNPCs, CustomizationStart, OutOfService, TabletAlert, TermsOfUse,
+    Travel, Languages, Keys, Typing,
 }
 
 public enum PhoneSubMenuType { Characters, Accessories, UnlockList, MultiplayerOffline, MultiplayerOnlineFriends, MultiplayerOnlineRandomMatches }
@@ -95,7 +96,7 @@ public sealed partial class CellphoneController : Component
     public void Back()
     {
         if (currentMenu == PhoneMenuType.Alert) ButtonNo();
-        else if (PhonePages.Above(currentMenu) is { } above) SwitchMenu(above);
+        else if (PageAbove is { } above) SwitchMenu(above);
         else Close();
     }
 
@@ -160,6 +161,7 @@ public sealed partial class CellphoneController : Component
         if (clock is not null) clock.Text = DateTime.Now.ToString("HH:mm", System.Globalization.CultureInfo.InvariantCulture);
         if (Preferences.IsChanged && !Screen.IsTouched) Preferences.SaveSoon(); // whatever was set here holds, also when the power fails
         if (currentMenu == PhoneMenuType.Social) WatchWhoIsAbout();
+        if (currentMenu == PhoneMenuType.LocalModels) WatchTheShelf();
         sinceSwitch += Time.RealDelta;
         if (!view.Exists()) return;
         float left = MathF.Exp(-16 * sinceSwitch);
@@ -181,9 +183,9 @@ public sealed partial class CellphoneController : Component
         shown = (currentMenu, currentSubMenu);
         view = pages.Add(PhonePages.Build(this));
         if (scrolled.TryGetValue(shown, out float offset)) view.GetBelow<ScrollView>()?.JumpTo(offset);
-        dock.SetActive(currentMenu != PhoneMenuType.Alert);
+        dock.SetActive(currentMenu != PhoneMenuType.Alert && !IsTablet);
         unread?.SetActive(NotificationsManager.instance.OrNull()?.notificationList.Exists(static message => !message.WasRead) == true);
-        foreach (var (type, key) in keys) key.IsOn = type == (PhonePages.Above(currentMenu) ?? currentMenu);
+        foreach (var (type, key) in keys) key.IsOn = type == (PageAbove ?? currentMenu);
         sinceSwitch = 0;
         Screen.Arrange();
     }

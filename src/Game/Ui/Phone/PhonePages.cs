@@ -29,6 +29,7 @@ public static class PhonePages
         PhoneMenuType.Debug => SettingsPages.Debug(phone),
         PhoneMenuType.Travel => Taxi(phone),
         PhoneMenuType.Typing => phone.BuildTyping(),
+        >= PhoneMenuType.NPC and <= PhoneMenuType.TermsOfUse => TabletPages.Build(phone),
         _ => Alert(phone),
     };
 
@@ -36,7 +37,9 @@ public static class PhonePages
     public static PhoneMenuType? Above(PhoneMenuType type) => type switch
     {
         PhoneMenuType.Volume or PhoneMenuType.Themes or PhoneMenuType.Languages or PhoneMenuType.Keys or PhoneMenuType.Debug => PhoneMenuType.Settings,
-        PhoneMenuType.Typing => PhoneMenuType.Social,
+        PhoneMenuType.NPC or PhoneMenuType.TermsOfUse => PhoneMenuType.CustomizationStart,
+        PhoneMenuType.LocalModels => PhoneMenuType.NPC,
+        PhoneMenuType.ConfirmNPC => PhoneMenuType.LocalModels,
         _ => null,
     };
 
@@ -52,7 +55,7 @@ public static class PhonePages
     {
         const float Top = 50, Header = 58, Dock = 92;
         var page = new SceneObject(title, new Stack { isFixed = true, size = new(Wide, Tall), margin = new(0, Top, 0, 0) });
-        var back = Above(phone.currentMenu) is { } above ? Press(Sign(Icon.Back, 26, selected), () => phone.SwitchMenu(above)) : null;
+        var back = phone.PageAbove is { } above ? Press(Sign(Icon.Back, 26, selected), () => phone.SwitchMenu(above)) : null;
         page.Add(Beside(Header, 6, Space(2).Width(14), back, Text(title, 42, aux1, Align.Left, 50, 0.05f), Space(2).Width(14)));
         var list = new SceneObject("list", new ScrollView { size = new(Wide, Tall - Top - Header - Dock / 2), foot = Dock / 2, fills = true });
         list.Add(Fill(new Stack { gap = 10, margin = new(Edge, 2, Edge, Dock / 2 + 10), size = new(Wide, 10) }, content));

@@ -7,7 +7,11 @@ namespace LastOrders;
 /// <summary>Something that the player is asked to write.</summary>
 /// <param name="done">Gets it without the spaces round it; never an empty one.</param>
 /// <param name="takes">Which letters belong into it; all, unless it is choosy.</param>
-public sealed record Wanted(string title, string start, int most, Action<string> done, Predicate<Rune>? takes = null);
+public sealed record Wanted(string title, string start, int most, Action<string> done, Predicate<Rune>? takes = null)
+{
+    /// <summary>The page that asks, to which one comes back.</summary>
+    public PhoneMenuType from = PhoneMenuType.Social;
+}
 
 /// <summary>A line to write into, with keys below for those who have a pad or a finger; a keyboard writes into it too.</summary>
 internal static class TypingPage

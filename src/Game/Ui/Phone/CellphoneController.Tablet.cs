@@ -1,0 +1,90 @@
+namespace LastOrders;
+
+/// <summary>The same hands hold the tablet that lies about in the street; its pages are about guests' faces.</summary>
+public sealed partial class CellphoneController
+{
+    private const float HalfASecond = 0.5f;
+
+    /// <summary>Whose faces can be changed.</summary>
+    public IReadOnlyList<Crowd> crowds = [];
+
+    public readonly FaceBooth booth = new();
+
+    private SceneObject? tablet;
+    private int seenOfBooth;
+    private int quarterTurns;
+    private string photo = "";
+
+    public bool IsTablet => tablet.OrNull() is { ActiveSelf: true };
+
+    /// <summary>Instead of the phone, until it is put back.</summary>
+    public void ShowTablet(SceneObject body)
+    {
+        var frame = Object.Parent!;
+        if (!tablet.Exists()) tablet = frame.Add(body);
+        foreach (var part in frame.Children) if (part != Object) part.SetActive(part == tablet);
+        if (!GameGlobeData.getUsedCustomization()) NotificationsManager.instance.OrNull()?.CallNotification(NotificationTitle.NPCCUSTOMIZATION);
+        GameGlobeData.setUsedCustomization(true);
+        SwitchMenu(GameGlobeData.isNetwork ? PhoneMenuType.OutOfService : PhoneMenuType.CustomizationStart);
+    }
+
+    /// <summary>From the pocket comes the phone again.</summary>
+    public void ShowPhone()
+    {
+        booth.ForgetSearch();
+        foreach (var part in Object.Parent!.Children) if (part != Object) part.SetActive(part != tablet);
+    }
+
+    public void ChoosePhoto(string file)
+    {
+        (photo, quarterTurns) = (file, 0);
+        Run(Choose());
+    }
+
+    public void TurnPhoto()
+    {
+        quarterTurns++;
+        Run(Choose());
+    }
+
+    public void TakeNextFace()
+    {
+        booth.TakeNextFace();
+        Refresh();
+    }
+
+    public void SearchPictures() => AskForText(new(PhoneParts.Say("ID_TABLET_SEARCH_MORE", "Who are you looking for?"), "", 60, text => _ = Task.Run(() => booth.Search(text))) { from = PhoneMenuType.LocalModels });
+
+    /// <summary>He comes with it from the next time on that somebody opens that bar.</summary>
+    public void SendIn()
+    {
+        booth.SendIn();
+        SwitchMenu(PhoneMenuType.NPC);
+    }
+
+    public void AskForOwnFaces() => ShowAlertMenu(PhoneParts.Say("ID_TABLET_RESET_MORE", "All patrons get their old faces back. The new ones are forgotten."), AlertType.ResetFaces, true);
+
+    /// <summary>Mostly there is nothing to wait for.</summary>
+    private IEnumerator<Wait> Choose()
+    {
+        var looking = booth.Choose(photo, quarterTurns);
+        float began = Time.RealNow;
+        bool isTold = false;
+        while (!looking.IsCompleted)
+        {
+            if (!isTold && Time.RealNow - began > HalfASecond) ShowAlertMenu(PhoneParts.Say("ID_TABLET_PROGRESS", "One moment. Somebody is losing face."), false, Icon.Person);
+            isTold |= Time.RealNow - began > HalfASecond;
+            yield return Wait.Frame;
+        }
+        if (looking is { IsCompletedSuccessfully: true, Result: PhotoFault.None }) SwitchMenu(PhoneMenuType.ConfirmNPC);
+        else ShowAlertMenu(PhoneParts.Say("ID_TABLET_UNRECOGNIZABLE", "Unrecognizable image"), true, Icon.Cross);
+    }
+
+    /// <summary>Small pictures arrive one by one.</summary>
+    private void WatchTheShelf()
+    {
+        if (booth.Version == seenOfBooth || Screen.IsTouched) return;
+        seenOfBooth = booth.Version;
+        Refresh();
+    }
+}
