@@ -66,4 +66,18 @@ public sealed class StoreTests
         night.RunUntil(static () => Scenes.Find<TillVoice>()!.Announced > 0, within: 90);
         Assert.True(Scenes.Find<TillVoice>()!.Announced > 0, "the till lets everybody pass");
     }
+
+    [Fact]
+    public void TheFuseBoxDoesntLikeTheSprinklers()
+    {
+        using var night = Night.In(GameScene.WallMart);
+        night.Run(2.5);
+        var box = Scenes.Find<EletricExplosion>()!;
+        var bottle = Barware.BeerBottle.Make(box.Object.Position - new Vector3(2, 3, 0), Quaternion.Identity);
+        night.Run(0.5);
+        Scenes.Find<FireSupression>()!.OnFireSupressionCollision();
+        night.RunUntil(() => box.played, within: 3);
+        night.Run(0.1);
+        Assert.True(!bottle.Exists() || bottle.Get<RigidBody>()!.Velocity.Length() > 4);
+    }
 }

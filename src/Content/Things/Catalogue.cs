@@ -130,6 +130,9 @@ public static class Catalogue
         Ropes.Nunchaku,
         Wedding.WeddingCake,
         Wedding.Boombox,
+        Sparks.Taser,
+        Sparks.Defibrillator,
+        Sparks.LiveWire,
     ];
 
     private static readonly Dictionary<string, Template> byName = All.ToDictionary(static t => t.Name);

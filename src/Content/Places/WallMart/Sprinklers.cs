@@ -5,6 +5,9 @@ internal static class Sprinklers
 {
     private const float Seconds = 28, Ceiling = 9.3f, Wide = 12;
 
+    /// <summary>Where one of the pipes drips along the wall, of all places.</summary>
+    public static readonly Vector3 Leak = new(26.75f, Ceiling, -8.7f);
+
     private static readonly ReactionData drenched = new SimpleReactionData
     {
         name = "Drenched ReactionCausingParticle", AnimationName = "GetHit08", AnimationDuration = 2.5f, canOverrideItself = false,
@@ -17,6 +20,10 @@ internal static class Sprinklers
         foreach (float x in (float[])[-3, 8, 19])
             foreach (float z in (float[])[-7, 7])
                 spray.Add(Head(new(x, Ceiling, z)));
+        spray.Add(new SceneObject("Water", new ParticleSystem
+        {
+            rate = 50, life = (1.2f, 1.3f), speed = (0.2f, 0.6f), size = (0.04f, 0.07f), spread = 12, gravity = 0.7f, stretch = 0.05f, collides = true, diesOnHit = true, collidesWith = Layers.Mask(Layers.Scene),
+        }, new ParticleRenderer { liquid = Liquid.Water }) { LocalPosition = Leak - Vector3.UnitX * 0.15f, LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitX, MathF.PI / 2) });
         return spray;
     });
 

@@ -23,6 +23,8 @@ public sealed class WallMart : Bar
         Cage(Part("cage")!, room["ball"]);
         Alarm(Part("alarm")!);
         Add(new SceneObject("Sprinklers", new FireSupression { foamHolder = Sprinklers.Spray }));
+        Add(Sparks.FuseBox(Sprinklers.Leak with { Y = 3.3f }, yaw: -MathF.PI / 2));
+        foreach (var part in Sparks.TornCable(new(13.5f, 9.5f, -9), length: 5)) Add(part);
         Fridge(Part("fridge")!, Add(room.Area("fridgeSeal")));
     }
 

@@ -50,6 +50,16 @@ public sealed partial class GameManager
         if (!received.IsFromSelf && On<GunController>(received.gun) is { } gun && IsHeldBy(received, gun)) gun.OnTryFire(sendNetworkMessage: false);
     }
 
+    /// <summary>He has somebody on his wires. Here, too.</summary>
+    public override void OnEvent(TaserShootStart received)
+    {
+        if (received.IsFromSelf || On<TaserController>(received.taser) is not { } taser || !IsHeldBy(received, taser) || PatronOf(received.target) is not { } victim) return;
+        victim.SetMarionetteActivated(true, false);
+        taser.SetShootingBip(victim);
+        taser.OnTryFire(sendNetworkMessage: false);
+        taser.startTaserEffect();
+    }
+
     public override void OnEvent(PlayerReleaseTrigger received)
     {
         if (!received.IsFromSelf && On<GunController>(received.gun) is { } gun && IsHeldBy(received, gun)) gun.OnTriggerReleased(sendNetworkMessage: false);

@@ -1,0 +1,64 @@
+namespace LastOrders;
+
+/// <summary>Something electrical that goes off, once, when it gets wet. It throws whoever and whatever is near.</summary>
+public sealed class EletricExplosion : Component
+{
+    /// <summary>N·s for everybody and everything.</summary>
+    public float explosionForce = 200;
+
+    public float explosionRadius = 8, effectTime = 0.3f;
+    public Template? explosionFX;
+    public AudioSource? soundFX;
+
+    private readonly List<Collider> near = [];
+
+    public bool played { get; private set; }
+
+    protected override void OnParticleHit(SceneObject other)
+    {
+        if (!played && other.Name.Contains("Water")) PlayExplosionFX();
+    }
+
+    public void PlayExplosionFX()
+    {
+        if (played) return;
+        played = true;
+        explosionFX?.Make(Object).Destroy(after: Math.Max(effectTime, 2));
+        soundFX?.Play();
+        ApplyExplosionForce();
+    }
+
+    private void ApplyExplosionForce()
+    {
+        var from = Object.Position;
+        Physics.OverlapSphere(from, explosionRadius, near, Layers.Mask(Layers.EnemyRole, Layers.Character));
+        foreach (var part in near.Select(Blow.SegmentOf).OfType<CWRigidBody>().DistinctBy(static part => part.ownerBipedal))
+        {
+            if (part.ownerBipedal.OrNull() is not EnemyBip { isHurting: false }) continue;
+            var push = Away(part.Object.Position) * explosionForce;
+            new Blow(part, from, push, Math.Clamp(explosionForce * 0.1f, 5, 30)) { Kind = BlowKind.Blast, Damage = 0, IsSilent = true }.Land();
+        }
+        Physics.OverlapSphere(from, explosionRadius, near, Layers.Mask(Layers.PropsLayer));
+        foreach (var body in near.Select(static part => part.Body).OfType<RigidBody>().Distinct())
+            if (!body.IsKinematic) body.AddImpulse(Away(body.Object.Position) * explosionForce);
+
+        Vector3 Away(Vector3 place) => place == from ? Vector3.UnitY : Vector3.Normalize(place - from);
+    }
+}
+
+/// <summary>Switches something on once: when it first appears, or when it goes.</summary>
+public sealed class startShock : Component
+{
+    public SceneObject? activateObj;
+    private bool done;
+
+    protected override void OnFrame() => SwitchOn();
+    protected override void OnDestroyed() => SwitchOn();
+
+    private void SwitchOn()
+    {
+        if (done || activateObj.OrNull() is not { } target) return;
+        done = true;
+        target.SetActive(true);
+    }
+}

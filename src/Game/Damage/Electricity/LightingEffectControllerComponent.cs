@@ -1,0 +1,103 @@
+namespace LastOrders;
+
+/// <summary>Strikes whatever an event of its item brings, with one of a few arcs. Each stays until its target has gone too far.</summary>
+public sealed class LightingEffectControllerComponent : ItemComponent
+{
+    private const float Looks = 0.2f;   // seconds
+
+    public sealed class LightingEffect
+    {
+        public required LightningConduit lightningConduit;
+        public AudioSource? audio;
+
+        public bool isActive { get; internal set; }
+        public SceneObject? targetObject { get; internal set; }
+        internal Routine? checkDistanceRoutine;
+
+        public void DisableLighting()
+        {
+            lightningConduit.Enabled = false;
+            lightningConduit.Clear();
+            audio?.Stop();
+        }
+    }
+
+    /// <summary>Units.</summary>
+    public float maxEffectDistance = 8;
+
+    public bool hasLimitPerBipedal;
+
+    /// <summary>The first arc on somebody is always allowed.</summary>
+    public int limitPerBipedal;
+
+    /// <summary>Their far ends go where their targets go.</summary>
+    public List<LightingEffect> effects = [];
+
+    private readonly Dictionary<SceneObject, LightingEffect> objectsToEffects = [];
+    private readonly Dictionary<Bipedal, int> effectsInBipedal = [];
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        foreach (var effect in effects) effect.DisableLighting();
+    }
+
+    public override void ActivateComponent(object? receivedObject)
+    {
+        base.ActivateComponent(receivedObject);
+        if (Objects(receivedObject) is [var first, ..]) AddEffectToTarget(first);
+    }
+
+    public void AddEffectToTarget(SceneObject target)
+    {
+        if (objectsToEffects.ContainsKey(target) || effects.Find(static effect => !effect.isActive) is not { } free) return;
+        if (hasLimitPerBipedal && !TryToAddBipedalLimit(target)) return;
+        (free.isActive, free.targetObject) = (true, target);
+        objectsToEffects[target] = free;
+        free.lightningConduit.Enabled = true;
+        free.audio?.Play();
+        free.checkDistanceRoutine = Host.Run(CheckLightingEffectDistance(free));
+    }
+
+    /// <summary>An arc that ends isn't in anybody's way: the component may be off while its arcs live on.</summary>
+    private Component Host => baseItem.OrNull() ?? (Component)this;
+
+    private IEnumerator<Wait> CheckLightingEffectDistance(LightingEffect effect)
+    {
+        while (effect.targetObject.OrNull() is { } target && Vector3.Distance(target.Position, Object.Position) <= maxEffectDistance)
+        {
+            for (float left = Looks; left > 0 && target.Exists(); left -= Time.Delta)
+            {
+                if (effect.lightningConduit.end is { } end) end.Position = target.Position;
+                yield return Wait.Frame;
+            }
+        }
+        RemoveEffect(effect);
+    }
+
+    public void RemoveEffect(LightingEffect targetEffect)
+    {
+        var target = targetEffect.targetObject;
+        if (target is not null) objectsToEffects.Remove(target);
+        if (hasLimitPerBipedal) TryToRemoveBipedalLimit(target);
+        targetEffect.DisableLighting();
+        (targetEffect.isActive, targetEffect.targetObject) = (false, null);
+        targetEffect.checkDistanceRoutine?.Stop();
+    }
+
+    private bool TryToAddBipedalLimit(SceneObject target)
+    {
+        if (target.Get<CWRigidBody>()?.ownerBipedal.OrNull() is not { } body) return true;
+        if (!effectsInBipedal.TryGetValue(body, out int count)) count = 0;
+        else if (count >= limitPerBipedal) return false;
+        effectsInBipedal[body] = count + 1;
+        return true;
+    }
+
+    private void TryToRemoveBipedalLimit(SceneObject? target)
+    {
+        if (target.OrNull()?.Get<CWRigidBody>()?.ownerBipedal is not { } body || !effectsInBipedal.TryGetValue(body, out int count)) return;
+        if (count > 1) effectsInBipedal[body] = count - 1;
+        else effectsInBipedal.Remove(body);
+    }
+}

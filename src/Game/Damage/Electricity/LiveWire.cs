@@ -1,0 +1,77 @@
+namespace LastOrders;
+
+/// <summary>
+/// The live end of a torn cable. In a hand it shocks whoever it touches, until the cable tears altogether; lying about it does nothing.
+/// </summary>
+public sealed class LiveWire : GrabAction
+{
+    private const float Costs = 100;        // life
+    private const float UntilItSmokes = 2;  // seconds
+
+    /// <summary>With its far end as its first child.</summary>
+    public Template? lightningFX;
+
+    public Template? smokeFX;
+    public int dischargeNumber = 999;
+    public float timeOfLightningEffect = 4, timeOfSmokeEffect = 7.5f;
+    public SimpleReactionData? shockedReaction;
+    public AudioClip[] shockSounds = [];
+
+    /// <summary>Gone when the cable tears.</summary>
+    public SceneObject? sparkParticleObject;
+
+    /// <summary>What it hangs on.</summary>
+    public Rope? kordRope
+    {
+        get;
+        set
+        {
+            field = value;
+            if (value is not null) value.Torn += KordRope_OnTear;
+        }
+    }
+
+    public bool alive { get; private set; } = true;
+
+    protected override void OnGrabAction()
+    {
+        base.OnGrabAction();
+        controller!.Enabled = false;
+    }
+
+    protected override void OnDropAction()
+    {
+        base.OnDropAction();
+        controller!.Enabled = true;
+    }
+
+    private void KordRope_OnTear()
+    {
+        alive = false;
+        sparkParticleObject.OrNull()?.Destroy();
+    }
+
+    protected override void OnContactBegin(Contact contact)
+    {
+        if (!alive || !onHand || dischargeNumber <= 0 || contact.OtherObject.Tag == "enemyArea") return;
+        if (Blow.SegmentOf(contact.Other) is not { ownerBipedal: EnemyBip { isHurting: false, isFallDown: false } bip } part || bip.reactionSystem.IsReacting) return;
+        if (lightningFX is not null) LightningConduit.Between(lightningFX, Object, part.Object, timeOfLightningEffect);
+        After(UntilItSmokes, () => PlaySmokeFX(part.Object));
+        if (shockedReaction is not null) bip.PlayReaction(shockedReaction);
+        Run(DamagePlayer(bip, part, controller!.entityGrabber.OrNull()?.playerBip));
+        dischargeNumber--;
+        if (shockSounds.Length > 0) SoundManager.instance.OrNull()?.playSound(Whim.Pick(shockSounds), Object.Position, 1);
+    }
+
+    private void PlaySmokeFX(SceneObject from)
+    {
+        if (from.Exists()) smokeFX?.Make(from).Destroy(after: timeOfSmokeEffect);
+    }
+
+    private IEnumerator<Wait> DamagePlayer(EnemyBip bip, CWRigidBody hitBody, PlayerBip? by)
+    {
+        yield return Wait.Seconds(shockedReaction?.AnimationDuration ?? 0);
+        if (bip.Exists() && hitBody.Exists())
+            new Blow(new HitFeedback { feedbackARB = hitBody, force = new(100), damage = Costs }, hitBody.Object.Position) { By = by, Kind = BlowKind.Thing, Impulse = default, IsSilent = true }.Land();
+    }
+}
