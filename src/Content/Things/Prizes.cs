@@ -8,8 +8,16 @@ internal static class Prizes
 
     private static readonly (Template Thing, int Victories)[] all =
     [
-        (Thrown.Dart, 1), (Ropes.Nunchaku, 4), (Ropes.Mace, 10), (Blades.StickBat, 7), (Fireworks.BottleRocket, 16), (Fireworks.Firecracker, 25), (Fireworks.RomanCandle, 28), (Guns.AirsoftGun, 34), (Guns.PaintballGun, 39),
-        (Thrown.Dart, 1), (Thrown.Dart, 1), (Blades.StickBat, 7), (Fireworks.BottleRocket, 16), (Fireworks.Firecracker, 25), (Sparks.Taser, 26), (Fireworks.RomanCandle, 28), (Guns.AirsoftGun, 34), (Guns.PaintballGun, 39),
+        (Thrown.Dart, 1),
+        (Ropes.Nunchaku, 4),
+        (Blades.StickBat, 7),
+        (Ropes.Mace, 10),
+        (Fireworks.BottleRocket, 16),
+        (Fireworks.Firecracker, 25),
+        (Sparks.Taser, 26),
+        (Fireworks.RomanCandle, 28),
+        (Guns.AirsoftGun, 34),
+        (Guns.PaintballGun, 39),
     ];
 
     /// <param name="places">Where bottles stand: one thing lies beside each.</param>
