@@ -35,6 +35,9 @@ public sealed record Patron(string Name, EnemyAnimationData Style, Speaker Voice
     /// <summary>The same one, met in another place: he has practised since.</summary>
     public Patron Again(int difficulty) => this with { Difficulty = difficulty, Level = Math.Max(Level, 2) };
 
+    /// <summary>The same one, sent to a bar: he stands, and says this about it.</summary>
+    public Patron Sent(string toSay) => this with { Sits = "", Calm = toSay };
+
     /// <param name="id">His place in the venue's table.</param>
     public Template Template(int id) => new(Name, () => Build(id));
 

@@ -6,10 +6,15 @@ namespace LastOrders.Content;
 /// </summary>
 public abstract class Bar : Venue
 {
+    private static readonly Vector3 CarDoor = new(3.4f, 0, 0.5f);
+
     protected virtual AudioClip Tune => Sounds.BarMusic;
 
     /// <summary>The marker from which the tune is heard.</summary>
     protected virtual string Player => "jukebox";
+
+    /// <summary>Who gets out of the police car when it is all over.</summary>
+    protected virtual Patron? Officer => null;
 
     /// <summary>What differs here from the other bars.</summary>
     protected virtual VenueRules Rules => new();
@@ -31,7 +36,7 @@ public abstract class Bar : Venue
 
         Add(room.Area("engagement", new EngagementArea()));
         Add(room.Area("exit", new BarLoader { isBarExit = true }));
-        Invite(room["spot"]);
+        Invite(room["spot"], room.One("nearTheDoor"));
         if (Part("scoreBoard") is { } board) Add(Boards.ScoreBoard(board, new(7.2f, 3.75f), Scores));
         if (room.Has("egg")) Add(PickledEgg.In(Scene)).SetPose(room.One("egg").Position, room.One("egg").Rotation);
         SceneObject[] rewards = [.. Rewards(room)];
@@ -65,22 +70,24 @@ public abstract class Bar : Venue
         car.Add(new AudioSource { Clip = Sounds.Siren, SpatialBlend = 1, MinDistance = 10 });
         car.Add(new SirenLights { blue = car.Below("part.siren.blue"), red = car.Below("part.siren.red") });
         car.SetPose(start.Position, start.Rotation);
+        if (Officer is not null) car.Add(new PoliceVisit { officer = Guests.Length, door = car.Add(new SceneObject("door") { LocalPosition = CarDoor }) });
         car.SetActive(false);
         return car;
     }
 
-    /// <summary>Child i of the spawner is the home of guest i.</summary>
-    private void Invite(SceneObject[] homes)
+    /// <summary>Child i of the spawner is the home of guest i. The last one is the officer, whom no wave sends.</summary>
+    private void Invite(SceneObject[] homes, SceneObject inTheDoor)
     {
         if (homes.Length < Guests.Length)
             throw new InvalidDataException($"{Guests[homes.Length].Name} has no home: assets/places/{Name}.glb has no 'marker.spot.{homes.Length}'.");
         var spawner = new CharacterSpawnManager();
         var patrons = Add(new SceneObject("Patrons", spawner));
-        foreach (var home in homes)
+        Patron[] all = Officer is { } officer ? [.. Guests, officer] : Guests;
+        foreach (var home in homes.Take(Guests.Length).Append(inTheDoor))
             patrons.Add(new SceneObject(home.Name, new CharacterSpot()) { LocalPosition = home.Position, LocalRotation = home.Rotation });
         spawner.characters =
         [
-            .. Guests.Select((guest, id) => new CharacterContainers
+            .. all.Select((guest, id) => new CharacterContainers
             {
                 id = id, characterPrefab = guest.Template(id), spot = patrons.Children[id].Get<CharacterSpot>(),
             }),

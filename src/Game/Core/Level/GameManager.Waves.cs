@@ -112,12 +112,13 @@ public sealed partial class GameManager
     }
 
     /// <summary>Lets a patron walk in to his place, or straight into the fight. False when nobody comes.</summary>
-    public bool spawnEnemyWalkIn(int id, bool isFight)
+    /// <param name="from">Where he appears, if not where all do.</param>
+    public bool spawnEnemyWalkIn(int id, bool isFight, SceneObject? from = null)
     {
         if (id < 0 || GameGlobeData.currentScene == GameScene.DebugItems || Conduit.IsGuest) return false;
         OnScreenLog.Add($"trying to spawn enemy with ID {id}");
         if (CharacterSpawnManager.instance.OrNull() is not { } spawner || id >= spawner.Object.Children.Count
-            || id >= spawner.characters.Length || EnemySpawnPos.OrNull() is not { } door) return false;
+            || id >= spawner.characters.Length || (from ?? EnemySpawnPos).OrNull() is not { } door) return false;
 
         var made = spawner.MakePatron(id, door);
         if (made.GetBelow<EnemyBip>(inactive: true) is not { } enemy) return false;
