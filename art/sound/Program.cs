@@ -17,6 +17,7 @@ var sounds = new Dictionary<string, Func<(float[] Left, float[]? Right)>>
     ["Music_Saloon"] = static () => Ragtime.Compose(seed: 8).Master(),
     ["Music_Store"] = static () => Bossa.Compose(seed: 4).Master(),
     ["Music_Roof"] = static () => Disco.Compose(seed: 12).Master(),
+    ["Music_Fair"] = static () => Waltz.Compose(seed: 6).Master(),
     ["Music_Menu"] = () => Lounge.Compose(seed: 5).Master(),
 };
 foreach (var (name, make) in sounds)

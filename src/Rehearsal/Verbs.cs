@@ -63,6 +63,7 @@ public static class Verbs
         new("undress", "the player loses what he has on his head", static (_, _) => BaseWearable.Of(Player).ToList().ForEach(static worn => worn.TakeItOff())),
         new("mark SHAPE SIZE", "Splat, Hole, Bruise, Stamp…, on whatever the player looks at", static (_, w) => Mark(One<DecalShape>(w[0]), Number(w[1]))),
         new("photo NAME FILE.jpg", "from now on he has that face; before the place opens", static (_, w) => Wear(w[0], w[1])),
+        new("stall NAME", "the player tries to win: striker, darts, hoops, ducks, water, teeth, archery, whack", static (_, w) => Scenes.Add(new SceneObject("visitor", new FairVisitor(w[0])))),
     ];
 
     public static string Help => $"""

@@ -36,7 +36,7 @@ public static class Phone
         new(GameScene.WallMart, PhoneParts.Green, Icon.Hanger, "WallMart.jpg"),
         new(GameScene.PoliceStation, PhoneParts.Blue, Icon.Shield),
         new(GameScene.Airport, PhoneParts.Teal, Icon.Watch),
-        new(GameScene.Carnival, PhoneParts.Pink, Icon.Heart),
+        new(GameScene.Carnival, PhoneParts.Pink, Icon.Heart, "Carnival.jpg"),
     ];
 
     private static SceneObject Build()

@@ -18,7 +18,7 @@ public static class Venues
         new(static () => new WallMart()),
         new(static () => new PoliceStation()) { IsClosed = true },
         new(static () => new Airport()) { IsClosed = true },
-        new(static () => new Carnival()) { IsClosed = true },
+        new(static () => new Carnival()),
     ];
 
     /// <summary>By the name of its scene.</summary>

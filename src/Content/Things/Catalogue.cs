@@ -133,6 +133,16 @@ public static class Catalogue
         Sparks.Taser,
         Sparks.Defibrillator,
         Sparks.LiveWire,
+        Fair.Mallet,
+        Fair.Basketball,
+        Fair.Ball,
+        Fair.CorkRifle,
+        Fair.WaterPistol,
+        Fair.PrizeBear,
+        Fair.PrizeRabbit,
+        Fair.PitBallRed,
+        Fair.PitBallBlue,
+        Fair.PitBallYellow,
     ];
 
     private static readonly Dictionary<string, Template> byName = All.ToDictionary(static t => t.Name);

@@ -1,8 +1,83 @@
+using static LastOrders.ItemComponent.ActivationEventType;
+
 namespace LastOrders.Content;
 
-/// <summary>The town makes peace and sells tickets.</summary>
+/// <summary>The town makes peace and sells tickets: eight games round a square, a wheel to be tied to, and a pit full of balls.</summary>
 public sealed class Carnival : Bar
 {
+    private static readonly string[] Specials = ["TODAY\nBEER", "TOMORROW\nFREE BEER", "YESTERDAY\nSOLD OUT"];
+
     public override GameScene Scene => GameScene.Carnival;
     public override Patron[] Guests => CarnivalGuests.All;
+    protected override string Player => "organ";
+    protected override AudioClip Tune => Sounds.FairMusic;
+    protected override RoomEcho Echo => new() { size = 3, seconds = 0.5f };
+    protected override VenueRules Rules => new() { crawlsAllTheWay = true };
+
+    protected override void Furnish(Markers fair)
+    {
+        base.Furnish(fair);
+        foreach (var game in FairGame.All)
+            foreach (var thing in game.Build(fair)) Add(thing);
+        WheelOfDeath(Part("wheel")!, fair.One("wheel"));
+        Pile(fair.Area("pile"), fair["prize"], static i => i % 2 == 0 ? Fair.PrizeBear : Fair.PrizeRabbit, new ToyPileLogic { toyPileFallSFX = Sounds.Falls[0] });
+        Pile(fair.Area("pit"), fair["pit.ball"], static i => (i * 5 % 7 % 3) switch { 0 => Fair.PitBallRed, 1 => Fair.PitBallBlue, _ => Fair.PitBallYellow }, new BallContainerLogic());
+        Slate(fair.One("slate"));
+    }
+
+    protected override void Shine(PlaceLight light)
+    {
+        light.fog = new(0.045f, 0.022f, 0.085f);
+        light.fogDensity = 0.0022f;
+    }
+
+    /// <summary>Its straps are where head, hands, feet and hips will be; by their joints he turns with it.</summary>
+    private static void WheelOfDeath(SceneObject disc, SceneObject face)
+    {
+        AcrossAll(disc, static part => part.Layer = Layers.Scene);
+        disc.Add(new BaseItem { canBeDestroyedOffCamera = false });
+        disc.Add(new RigidBody { IsKinematic = true });
+        AttacherComponent Strap() => disc.Add(new SceneObject("strap")).Add(new AttacherComponent { enemyCanBreakJointToMove = false, timeForReattach = 0 });
+        var straps = disc.Add(new WheelOfDeathComponent
+        {
+            enemyAttachPosition = face, useOnAttachActivationEvent = true, onAttachActivationType = OnAttacherJoin,
+            headAttacherComponent = Strap(), rightArmAttacherComponent = Strap(), leftArmAttacherComponent = Strap(),
+            rightLegAttacherComponent = Strap(), leftLegAttacherComponent = Strap(), hipsAttacherComponent = Strap(),
+        });
+        face.Add(new BoxCollider { Size = new(5, 5, 1.2f), IsTrigger = true });
+        disc.Add(new TurningWheel { straps = straps, face = face, start = Sounds.Gasps[1] });
+    }
+
+    private static void AcrossAll(SceneObject at, Action<SceneObject> change)
+    {
+        change(at);
+        foreach (var child in at.Children) AcrossAll(child, change);
+    }
+
+    /// <summary>Things that lie still until somebody comes among them.</summary>
+    private void Pile(SceneObject area, SceneObject[] places, Func<int, Template> what, Component logic)
+    {
+        area.Get<BoxCollider>()!.Enabled = true;
+        for (int i = 0; i < places.Length; i++)
+        {
+            var thing = what(i).Build();
+            thing.Get<RigidBody>()!.IsKinematic = true;
+            area.Add(thing);
+            thing.SetPose(places[i].Position, places[i].Rotation);
+        }
+        area.Add(logic);
+        Add(area);
+    }
+
+    /// <summary>Beer is cheaper when one doesn't look.</summary>
+    private void Slate(SceneObject place)
+    {
+        var board = new SceneObject("Slate", new Chalkboard()) { LocalPosition = place.Position, LocalRotation = place.Rotation };
+        foreach (string special in Specials)
+        {
+            var chalk = new TextView { Text = special, size = new(place.Scale.X, place.Scale.Y), height = place.Scale.Y * 0.36f, colour = new(0.86f, 0.84f, 0.78f, 1), isHeadline = true };
+            board.Add(new SceneObject("drawing", chalk)).SetActive(special == Specials[0]);
+        }
+        Add(board);
+    }
 }

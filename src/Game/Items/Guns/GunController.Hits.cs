@@ -65,6 +65,7 @@ public partial class GunController
     /// <summary>It breaks where the shooter is, who tells the others; pushed it is everywhere.</summary>
     private void OnPropHit(RayHit hit)
     {
+        hit.Collider.Object.GetAbove<FairTarget>()?.Shot(hit.Point, 0);
         if (hit.Collider.Object.GetAbove<objectController>() is { breakable: true } prop && prop.CanExplode())
         {
             if (CanFire) prop.ExplodeActivate(null);

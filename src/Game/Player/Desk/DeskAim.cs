@@ -13,7 +13,7 @@ internal sealed class DeskAim
 
     private const float GrabRange = 6.5f; // from the eye; DeskReach decides
 
-    private static readonly uint Takable = Layers.Mask(Layers.Default, Layers.PropsLayer, Layers.EnemyRole, Layers.PlayerRole);
+    private static readonly uint Takable = Layers.Mask(Layers.Default, Layers.PropsLayer, Layers.EnemyRole, Layers.PlayerRole, Layers.Darts);
     private readonly List<Collider> near = [];
 
     /// <summary>The head, chest, belly or mark whose edge is nearest to the crosshair.</summary>

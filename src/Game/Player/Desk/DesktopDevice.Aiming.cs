@@ -138,6 +138,7 @@ public sealed partial class DesktopDevice
     /// <summary>How the hand must move so that the thing lands where the player looks.</summary>
     internal Vector3 ThrowVelocity(GrabbableEntity thing, Vector3 fist)
     {
+        if (RingFor(thing) is { } ring) ring.See(thing, ring.Goal(ToWorld(Head.Eye), Gaze));
         var flight = FlightOf(thing, fist, out bool isInReach);
         if (isInReach) flight *= HandShare; // else with all his strength
         return Vector3.Transform(flight, Quaternion.Conjugate(Area!.Rotation));
@@ -150,9 +151,14 @@ public sealed partial class DesktopDevice
         float speed = ThrowSpeed / MathF.Pow(isPerson ? 1 : Math.Max(1, thing.rigidbody.OrNull()?.Mass ?? 1), 0.28f);
         var goal = PlayerLookTargeting.lookObject.Exists() && !isPerson ? PlayerLookTargeting.lookPoint : ToWorld(Head.Eye) + Gaze * 30;
         var from = ToWorld(fist);
+        isInReach = true;
+        if (RingFor(thing) is { } ring) return ring.Flight(from, ring.Goal(ToWorld(Head.Eye), Gaze));
         isInReach = Ballistics.LaunchVelocities(from, goal, speed, out var velocity, out _);
         return isInReach ? velocity : Vector3.Normalize(Vector3.Normalize(goal - from) + Vector3.UnitY * FarLift) * speed;
     }
+
+    private ThrowTarget? RingFor(GrabbableEntity thing) =>
+        thing.GrabType == GrabbableEntity.GrabbableType.Body ? null : ThrowTarget.Meant(ToWorld(Head.Eye), Gaze);
 
     private readonly ThrowPath path = new();
 

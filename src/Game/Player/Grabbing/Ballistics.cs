@@ -19,6 +19,14 @@ public static class Ballistics
         Vector3 At(float slope) => (level / x + Vector3.UnitY * slope) * (speed / MathF.Sqrt(1 + slope * slope));
     }
 
+    /// <summary>Up over both ends and down onto the goal.</summary>
+    /// <param name="above">Units by which it rises over the higher one.</param>
+    public static Vector3 Lob(Vector3 from, Vector3 to, float above)
+    {
+        float g = Physics.Gravity, top = Math.Max(from.Y, to.Y) + above, up = MathF.Sqrt(2 * g * (top - from.Y));
+        return ((to - from) with { Y = 0 }) / (up / g + MathF.Sqrt(2 * (top - to.Y) / g)) + Vector3.UnitY * up;
+    }
+
     /// <summary>Points of the way, evenly spread in time, until it has covered this distance over the floor.</summary>
     public static Vector3[] Path(Vector3 from, Vector3 velocity, float distance, int points)
     {

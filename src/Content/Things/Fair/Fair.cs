@@ -1,0 +1,49 @@
+namespace LastOrders.Content;
+
+/// <summary>What one plays with at the fair, and what one takes home. All of it is also good for a fight.</summary>
+public static class Fair
+{
+    private const int Endless = 1_000_000; // corks
+
+    private static readonly Stuff rubber = new(new Surface("rubber", 0.8f, 0.62f), Bangs.Rubber, Bangs.Rubber);
+
+    /// <summary>Whole for ever: nobody rings a bell with half a mallet.</summary>
+    public static readonly Template Mallet = new Thing("Mallet", 2, Stuff.Wood) { Punch = 8, Hurt = 16 };
+
+    public static readonly Template Basketball = new Thing("FairBasketball", 0.6f, rubber) { Use = ItemUse.Throw, Punch = 6, Hurt = 8 };
+
+    /// <summary>Three for a coin.</summary>
+    public static readonly Template Ball = new Thing("FairBall", 0.4f, Stuff.Soft) { Use = ItemUse.Throw, Punch = 5, Hurt = 4 };
+
+    public static readonly Template PitBallRed = PitBall("Red"), PitBallBlue = PitBall("Blue"), PitBallYellow = PitBall("Yellow");
+
+    /// <summary>Corks sting, no more.</summary>
+    public static readonly Template CorkRifle = new Thing("CorkRifle", 2, Stuff.Wood)
+    {
+        Use = ItemUse.Aim, Punch = 6, Hurt = 16,
+        Logic = static () => new RevolverController
+        {
+            bulletCount = Endless, force = -60, damage = 4, kick = 0.35f, fireSound = Bangs.Pop, emptySound = Bangs.Click, firePrefab = Blasts.PuffOfAir, sceneImpact = Blasts.Impact,
+        },
+    };
+
+    public static readonly Template WaterPistol = new Thing("WaterPistol", 0.6f, Stuff.Plastic)
+    {
+        Use = ItemUse.Run, Hurt = 6,
+        Logic = static () => new WaterPistolController
+        {
+            range = 16, fireSound = Sounds.Pouring[0], jet = new ParticleSystem
+            {
+                shape = ParticleShape.Drop, playOnStart = false, rate = 130, most = 200, life = (0.30f, 0.34f), speed = (27, 29), size = (0.05f, 0.09f), spread = 0.8f,
+                gravity = 0.1f, stretch = 0.035f, startColour = new(0.6f, 0.85f, 1, 0.8f), endColour = new(0.7f, 0.9f, 1, 0.5f), collides = true, diesOnHit = true,
+            },
+        },
+    };
+
+    /// <summary>First prize. It has seen things.</summary>
+    public static readonly Template PrizeBear = new Thing("PrizeBear", 0.8f, Stuff.Soft) { Punch = 4, Hurt = 6 };
+
+    public static readonly Template PrizeRabbit = new Thing("PrizeRabbit", 0.8f, Stuff.Soft) { Punch = 4, Hurt = 6 };
+
+    private static Thing PitBall(string colour) => new("PitBall" + colour, 0.35f, rubber) { Use = ItemUse.Throw, Punch = 4, Hurt = 2 };
+}

@@ -1,0 +1,60 @@
+namespace LastOrders;
+
+/// <summary>
+/// A ring to throw through. At a desk, whatever is thrown roughly there goes up and comes down where the player looked, at the height of
+/// the ring: as far off its middle as he aimed.
+/// </summary>
+public sealed class ThrowTarget : Component
+{
+    private const float Cone = 9 * MathF.PI / 180;
+    private static readonly List<ThrowTarget> known = [];
+
+    static ThrowTarget() => World.OnFresh(known.Clear);
+
+    /// <summary>Units by which the throw rises above it.</summary>
+    public float above = 1.8f;
+
+    protected override void OnEnabled() => known.Add(this);
+    protected override void OnDisabled() => known.Remove(this);
+
+    /// <summary>The ring that a throw is for.</summary>
+    internal static ThrowTarget? Meant(Vector3 eye, Vector3 look)
+    {
+        ThrowTarget? found = null;
+        float best = MathF.Cos(Cone);
+        foreach (var ring in known)
+            if (Vector3.Dot(Vector3.Normalize(ring.Object.Position - eye), look) is var near && near > best) (best, found) = (near, ring);
+        return found;
+    }
+
+    /// <summary>Where the look meets the ring's height, from above: too high is too far.</summary>
+    internal Vector3 Goal(Vector3 eye, Vector3 look)
+    {
+        var way = Object.Position - eye;
+        var level = Vector3.Normalize(way with { Y = 0 });
+        var off = look * (Vector3.Dot(way, level) / Math.Max(0.1f, Vector3.Dot(look, level))) - way;
+        return Object.Position + off with { Y = 0 } + level * (off.Y * 0.5f);
+    }
+
+    internal Vector3 Flight(Vector3 from, Vector3 goal) => Ballistics.Lob(from, goal, above);
+
+    /// <summary>A slow throw never leaves a hand exactly as meant: it is put right once the thing is free.</summary>
+    internal void See(GrabbableEntity thing, Vector3 goal)
+    {
+        thing.OnReleaseEntity += LetGo;
+
+        void LetGo()
+        {
+            thing.OnReleaseEntity -= LetGo;
+            Run(Fly(thing.rigidbody!, goal));
+        }
+    }
+
+    private IEnumerator<Wait> Fly(RigidBody thing, Vector3 goal)
+    {
+        yield return Wait.Step;
+        if (!thing.Exists()) yield break;
+        thing.Velocity = Flight(thing.Object.Position, goal);
+        thing.AngularVelocity = Vector3.Cross(thing.Velocity with { Y = 0 }, Vector3.UnitY) * 0.8f;
+    }
+}

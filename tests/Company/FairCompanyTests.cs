@@ -1,0 +1,28 @@
+using LastOrders.Rehearsals;
+
+namespace LastOrders.Tests;
+
+/// <summary>The fair, played together over a bad line. Seat 0 is the host's.</summary>
+public sealed class FairCompanyTests
+{
+    [Fact]
+    public void ThreeAtThreeStallsDontDisturbEachOtherAndSeeTheSameBoards()
+    {
+        using var table = Table.Of(3, Wire.Bad(), GameScene.Carnival);
+        table.Run(2);
+        string[] stalls = ["hoops", "darts", "ducks"];
+        for (int i = 0; i < 3; i++)
+        {
+            string stall = stalls[i];
+            table[i].Do(() => Scenes.Add(new SceneObject("visitor", new FairVisitor(stall))));
+        }
+        table.Run(20);
+        string[] seen = [.. Enumerable.Range(0, 3).Select(i => string.Join(", ", stalls.Select(stall => table[i].Ask(() =>
+        {
+            var game = Scenes.Find("stall of " + stall)!.Get<MinigameControlComponent>()!;
+            return $"{stall} {game.minigameState} {game.currentScore}";
+        }))))];
+        Assert.Equal("hoops win 7, darts win 10, ducks win 20", seen[0]);
+        Assert.Equal([seen[0], seen[0]], seen[1..]);
+    }
+}

@@ -1,0 +1,87 @@
+namespace LastOrders.Tests;
+
+/// <summary>What stands round the games of the fair, and what it does to people.</summary>
+public sealed class FairSightsTests : IDisposable
+{
+    private readonly Night night = Night.In(GameScene.Carnival);
+
+    public FairSightsTests() => night.Run(3.5); // until piles may fall
+
+    public void Dispose() => night.Dispose();
+
+    [Fact]
+    public void WhoeverIsThrownAtTheWheelTurnsWithItAndThenGoesOnFighting()
+    {
+        var wheel = Scenes.Find<TurningWheel>()!;
+        var atlas = Fallen("Atlas", at: wheel.face.Position + wheel.face.Forward * 0.5f);
+        night.RunUntil(() => wheel.IsTaken, within: 1);
+        night.Run(4);
+        var hips = atlas.GetRootPosition();
+        Assert.True(Vector3.Distance(hips, wheel.face.Position) < 0.6f, $"he hangs {Vector3.Distance(hips, wheel.face.Position):F1} from the middle");
+        var head = atlas.controller!.head.Object;
+        var before = head.Position;
+        night.Run(0.5);
+        Assert.True(Vector3.Distance(before, head.Position) > 1, "it doesn't turn");
+        night.RunUntil(() => !wheel.IsTaken, within: 8);
+        night.RunUntil(() => !atlas.isFallDown, within: 15);
+        Assert.True(atlas.GetRootPosition().Y is > 1 and < 5);
+    }
+
+    [Fact]
+    public void BallsFlyOnceWhenSomebodyFallsIntoThem()
+    {
+        var pit = Scenes.Find<BallContainerLogic>()!;
+        float Highest() => pit.balls.Max(static ball => ball.Position.Y);
+        Assert.True(pit.balls.Count > 20 && Highest() < 2);
+        Fallen("Bobo", at: pit.Object.Position + Vector3.UnitY);
+        float top = 0;
+        for (int i = 0; i < 30; i++, night.Run(0.05)) top = Math.Max(top, Highest());
+        Assert.InRange(top, 3, 20);
+        night.Run(3);
+        Assert.True(pit.open);
+    }
+
+    [Fact]
+    public void TheHillOfPrizesHoldsUntilSomethingHitsIt()
+    {
+        var pile = Scenes.Find<ToyPileLogic>()!;
+        var top = pile.toys.MaxBy(static toy => toy.Position.Y)!;
+        float high = top.Position.Y;
+        Assert.Equal((false, high), (pile.isFall, top.Position.Y));
+
+        var bottle = Content.Barware.BeerBottle.Make(top.Position + new Vector3(-4, 0, 0), Quaternion.Identity);
+        bottle.Get<RigidBody>()!.Velocity = new(16, 2, 0);
+        night.Run(3);
+        Assert.True(pile.isFall);
+        Assert.True(pile.toys.Count(static toy => toy.Exists() && toy.Position.Y < 1.2f) > pile.toys.Count / 3, "they are still where they were");
+        Assert.All(pile.toys, static toy => Assert.True(toy.Get<GrabbableEntity>()!.Enabled));
+    }
+
+    [Fact]
+    public void TheSlateSaysSomethingElseWhenOneHasLookedAway()
+    {
+        var slate = Scenes.Find<Chalkboard>()!;
+        List<int> seen = [];
+        for (int i = 0; i < 4; i++)
+        {
+            night.LookAt(slate.Object.Position);
+            night.Run(0.7);
+            seen.Add(slate.Chalks.FindIndex(static drawing => drawing.ActiveSelf));
+            night.LookAt(slate.Object.Position with { X = -slate.Object.Position.X });
+            night.Run(0.7);
+        }
+        Assert.Equal([0, 1, 2, 0], seen);
+    }
+
+    private EnemyBip Fallen(string name, Vector3 at)
+    {
+        var guest = night.Manager.currentAliveEnemies.First(enemy => enemy.realName == name);
+        guest.SetMarionetteActivated(true, false);
+        night.Run(0.5);
+        guest.startFallDown("Idle", true, BipedalActions.fall_down);
+        night.Run(0.1);
+        var way = at - guest.GetRootPosition();
+        foreach (var part in guest.cwRigidBodies) part.body!.Teleport(part.Object.Position + way, part.Object.Rotation);
+        return guest;
+    }
+}

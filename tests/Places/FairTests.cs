@@ -1,0 +1,43 @@
+using LastOrders.Content;
+
+namespace LastOrders.Tests;
+
+/// <summary>Every game of the fair, played with keys and mouse or a gamepad by somebody quick, and by somebody slow.</summary>
+public sealed class FairTests(ITestOutputHelper output)
+{
+    [Theory]
+    [InlineData("striker", 2.5f)]
+    [InlineData("darts", 2.5f)]
+    [InlineData("hoops", 2.5f)]
+    [InlineData("ducks", 2.5f)]
+    [InlineData("water", 2.5f)]
+    [InlineData("teeth", 2.5f)]
+    [InlineData("archery", 2.5f)]
+    [InlineData("whack", 1.1f)]
+    public void AGameIsWonByTheQuickAndLostByTheSlow(string stall, float slow)
+    {
+        Assert.Equal(MinigameState.win, Play(stall, 0.1f, isPad: false));
+        Assert.Equal(MinigameState.win, Play(stall, 0.1f, isPad: true));
+        Assert.Equal(MinigameState.lose, Play(stall, slow, isPad: false));
+    }
+
+    private MinigameState Play(string stall, float pause, bool isPad)
+    {
+        using var night = Night.In(GameScene.Carnival);
+        night.RunUntil(() => night.Manager.playerBip.Exists(), within: 10);
+        night.Run(1);
+        var player = new FairVisitor(stall, isPad) { pause = pause };
+        Scenes.Add(new SceneObject("visitor", player));
+        night.Run(0.1);
+        var game = Scenes.Find("stall of " + stall)!.Get<MinigameControlComponent>()!;
+        double began = -1, t = 0;
+        for (; t < 60 && game.minigameState is not (MinigameState.win or MinigameState.lose); t += 0.1)
+        {
+            if (game.IsPlaying && began < 0) began = t;
+            night.Run(0.1);
+        }
+        var ended = game.minigameState;
+        output.WriteLine($"{stall}{(isPad ? " by pad" : "")}, {pause} s before each try: {ended}, {game.currentScore} of {game.winScore}, {player.Tries} tries, took {t - began:F1} of {game.timeLimitComponent!.delay} s, state {night.State}");
+        return ended;
+    }
+}
