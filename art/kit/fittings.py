@@ -108,3 +108,30 @@ def barber(r, low, high, turns, wide):
         strip = decal([(-math.pi * r, z), (math.pi * r, z + climb), (math.pi * r, z + climb + wide), (-math.pi * r, z + wide)])
         out += wrapped(sliced(strip, np.linspace(-math.pi * r, math.pi * r, 25)[1:-1], X), r)
     return Shape(out)
+
+
+def pleated(flat, folds, spread, deep):
+    """Folds flat emblems into a fan about the origin: `spread` degrees on either side of straight up."""
+    out = Shape()
+    edges = np.radians(np.linspace(-spread, spread, folds + 1))
+    for i, (a, b) in enumerate(zip(edges, edges[1:])):
+        middle = (a + b) / 2
+        for p in flat:
+            mesh = bmesh.new()
+            corners = [mesh.verts.new(c) for c in p.points]
+            for f in p.faces:
+                mesh.faces.new([corners[k] for k in f])
+            for at, side in ((a, -1), (b, 1)):
+                bmesh.ops.bisect_plane(mesh, geom=mesh.verts[:] + mesh.edges[:] + mesh.faces[:], plane_co=(0, 0, 0), plane_no=(side * math.cos(at), 0, -side * math.sin(at)), clear_outer=True)
+            mesh.verts.index_update()
+            points = np.array([v.co for v in mesh.verts]).reshape(-1, 3)
+            faces = [tuple(v.index for v in f.verts) for f in mesh.faces]
+            mesh.free()
+            if not faces:
+                continue
+            across = np.array((math.cos(middle), 0, -math.sin(middle)))
+            lean = (1 if i % 2 else -1) * deep / math.tan((b - a) / 2)
+            points = points + np.outer(points @ across * lean, Y)
+            normal = unit(-Y + across * lean)
+            out.append(outward(Patch(points, np.tile(normal, (len(points), 1)), points[:, (0, 2)], faces)))
+    return out

@@ -143,6 +143,10 @@ public static class Catalogue
         Fair.PitBallRed,
         Fair.PitBallBlue,
         Fair.PitBallYellow,
+        Motors.WeedWhacker,
+        Motors.HedgeTrimmer,
+        Motors.BeltSander,
+        Motors.HandFan,
     ];
 
     private static readonly Dictionary<string, Template> byName = All.ToDictionary(static t => t.Name);
