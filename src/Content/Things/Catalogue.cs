@@ -147,6 +147,9 @@ public static class Catalogue
         Motors.HedgeTrimmer,
         Motors.BeltSander,
         Motors.HandFan,
+        Condiments.Ketchup,
+        Condiments.Mustard,
+        BigCigars.Cigar,
     ];
 
     private static readonly Dictionary<string, Template> byName = All.ToDictionary(static t => t.Name);

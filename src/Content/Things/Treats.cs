@@ -11,8 +11,8 @@ internal static class Treats
     private const float Fall = 0.12f;                 // onto what is below
 
     private static readonly Template[] eaten = [Food.Donut, Food.HotDog, Food.PizzaSlice, Food.OldFood];
-    private static readonly Template[] smoked = [Worn.Cigarette];
-    private static readonly Template[] lost = [Worn.Sunglasses, Worn.Glasses, Worn.PartyHat, Worn.PigMask];
+    private static readonly Template[] smoked = [Worn.Cigarette, BigCigars.Cigar];
+    private static readonly Template[] lost = [Worn.Sunglasses, Condiments.Ketchup, Worn.PartyHat, Condiments.Mustard, Worn.Glasses, Worn.PigMask, Worn.DevilMask, Worn.CowboyHat, Worn.TopHat];
 
     /// <param name="taken">Places of what else is put there.</param>
     public static IEnumerable<SceneObject> On(Markers room, params IEnumerable<Vector3> taken)

@@ -1,0 +1,25 @@
+namespace LastOrders.Content;
+
+/// <summary>A good squeeze reaches the other side of the room. So does the answer.</summary>
+public static class Condiments
+{
+    public static readonly Template Ketchup = Squeezer("Ketchup", Liquid.Ketchup, new(0.42f, 0.012f, 0.008f, 1));
+    public static readonly Template Mustard = Squeezer("Mustard", Liquid.Mustard, new(0.75f, 0.4f, 0.01f, 1));
+
+    private static Thing Squeezer(string name, Liquid sauce, Vector4 stain)
+    {
+        var stream = new Template("Stream", () => new SceneObject("", new AutoDeleteParticleEmitter(), new ParticleSystem
+        {
+            loop = false, duration = 0.3f, rate = 160, life = (1.2f, 1.4f), speed = (11.5f, 12), size = (0.07f, 0.1f), spread = 1, stretch = 0.04f, gravity = 1, collides = true, diesOnHit = true,
+            collidesWith = Layers.Mask(Layers.Scene, Layers.PropsLayer, Layers.EnemyRole), liesOn = Layers.Mask(Layers.Scene, Layers.PropsLayer), lies = 12,
+        }, new ParticleRenderer { liquid = sauce }));
+        var glob = new Template("Glob", () => new SceneObject("Glob", new SphereCollider { Radius = 0.06f, Surface = Stuff.Soft.Surface },
+            new RigidBody { Mass = 0.1f, IsContinuous = true }, new SquirtableCondimentGlobLogic { colour = stain }) { Layer = Layers.PropsLayer });
+        return new(name, 0.5f, Stuff.Plastic)
+        {
+            Use = ItemUse.Aim, Hurt = 4,
+            Logic = () => new PhysicalGunController { bulletCount = 14, kick = 0.05f, fireSound = Bangs.Squirt, emptySound = Bangs.Click, firePrefab = stream },
+            Parts = _ => [new SquirtableCondimentLogic { condimentGlobToSquirt = glob }],
+        };
+    }
+}
