@@ -17,7 +17,7 @@ rod_ = lambda a, b, r, sides=8: bar([a, b], r, sides, smooth=1, ends=0.2)
 
 def balloon():
     """Its colour is that of the material `balloon`: one sets it. The string begins at `marker.string`."""
-    it = Thing('Balloon')
+    it = Thing('BalloonSkin')
     skin = Material('balloon', colour=(0.75, 0.015, 0.02), roughness=0.12)
     body = [(0, 0.016), (0.010, 0.017), (0.022, 0.030), (0.052, 0.070), (0.096, 0.130), (0.130, 0.195), (0.143, 0.255), (0.137, 0.312), (0.112, 0.360), (0.070, 0.391), (0.030, 0.402), (0, 0.403)]
     it.add(lathe([(0, 0.016), *[tuple(p) for p in spline(body[1:-1], 2)], (0, 0.403)], 0, 28), skin)
@@ -33,13 +33,13 @@ def balloon():
 
 
 def balloon_tip():
-    """Chewed by somebody. The end of a balloon's string that sticks to people."""
-    it = Thing('BalloonTip')
+    """Chewed by somebody: the end of the string, by which one takes a balloon, and which sticks to people."""
+    it = Thing('Balloon')
     lump = bent(ball(0.017, 28), lambda p: p * (1 + 0.13 * np.sin(p[:, :1] * 190 + 1) * np.sin(p[:, 1:2] * 170 + 2) + 0.07 * np.sin(p[:, 2:] * 200 + p[:, :1] * 90)))
     it.add(lump.scaled(1.15, 1.15, 0.85), *PINK)
     it.add(hoop(0.0055, 0.0016, 14, 6).at(0, 0, 0.0185, pitch=90), *STEELS)
     it.marker('string', (0, 0, 0.023))
-    it.marker('stick', (0, 0, -0.014))
+    it.marker('mouth', (0, 0.014, 0))
     it.ball((0, 0, 0), 0.017)
     it.grip((0, 0, 0))
     it.portrait(20, 0)

@@ -150,6 +150,7 @@ public static class Catalogue
         Condiments.Ketchup,
         Condiments.Mustard,
         BigCigars.Cigar,
+        Balloons.Balloon,
     ];
 
     private static readonly Dictionary<string, Template> byName = All.ToDictionary(static t => t.Name);

@@ -118,7 +118,7 @@ public abstract class ItemComponent : Component
         GetFromActivationTarget<CWRigidBody>(target)?.ownerBipedal as PlayerBip
         ?? Objects(target).Select(static o => o.GetBelow<PlayerBip>()).FirstOrDefault(static player => player is not null);
 
-    /// <summary>A limb knows whose it is.</summary>
+    /// <summary>A limb knows whose it is, and so does the hull of somebody half asleep.</summary>
     private static EnemyBip? EnemyOf(SceneObject thing) =>
-        thing.Get<EnemyBip>() ?? thing.GetAbove<CWRigidBody>()?.ownerBipedal as EnemyBip ?? thing.Get<GrabbableEntity>()?.enemyBip ?? thing.GetBelow<EnemyBip>();
+        thing.Get<EnemyBip>() ?? thing.Get<DisabledCharacterCollision>()?.bip ?? thing.GetAbove<CWRigidBody>()?.ownerBipedal as EnemyBip ?? thing.Get<GrabbableEntity>()?.enemyBip ?? thing.GetBelow<EnemyBip>();
 }

@@ -50,7 +50,7 @@ public static class Food
             sendBarf = true, vomitType = comesUp, eatParticles = fallen, eatAudioManager = voice, eatSfx = Munch,
             progressPhases = [.. it.Children.Where(static c => c.Name.StartsWith("phase.", StringComparison.Ordinal)).Reverse(), it.Child("whole")!],
         };
-        var heads = new ItemComponentTargetFilter { targetableLayers = Toys.Patrons, targetableBodyParts = BodyPartType.Head };
+        var heads = new ItemComponentTargetFilter { targetableLayers = Toys.Patrons | Layers.Mask(Layers.Character), targetableBodyParts = BodyPartType.Head };
         Toys.Feel(it, "marker.mouth", 0.3f, new() { activationEventList = [OnGrab], deactivationEventList = [OnDrop], maxActivations = 0, filter = heads });
         return [heads, food, new EaterComponent { activationEventList = [OnCollisionTriggerEnter], food = food, eatSpeed = bite, eatSfx = Munch }];
     }

@@ -36,6 +36,7 @@ public abstract class BaseWearable : Component
     [Flags] public enum AttachType { None = 0, Player = 1, Enemy = 2, Everything = -1 }
 
     private const float CoolDown = 2; // real seconds in which it can't be put on again
+    private const float Near = 0.9f;  // units from where a head would have it
 
     public AttachType attachTypes = AttachType.Everything;
     public bool attachMultipleTimes = true, canWear = true;
@@ -55,6 +56,7 @@ public abstract class BaseWearable : Component
     private bool _alreadyAttached, _canAttachAgainOnEnemy = true;
     private SceneObject? _attachedBodyPart;
     private float takenOffAt = -CoolDown;
+    private bool passes;
 
     static BaseWearable() => World.OnFresh(worn.Clear);
 
@@ -70,6 +72,9 @@ public abstract class BaseWearable : Component
 
     /// <summary>The hand that holds it; none while it is free.</summary>
     protected abstract EntityGrabber? Hand { get; }
+
+    /// <summary>The hand's button is down: it is meant for somebody.</summary>
+    protected abstract bool IsOffered { get; }
 
     /// <summary>What somebody has on, the latest last.</summary>
     public static IEnumerable<BaseWearable> Of(Bipedal body) => worn.Where(thing => thing.Exists() && thing.currentCharacter == body);
@@ -124,12 +129,28 @@ public abstract class BaseWearable : Component
         SceneLoader.Instance.OnLoadEvent.Add(TakeItOff);
     }
 
+    /// <summary>Offered, it passes arms and shoulders, and finds the head that it is near.</summary>
+    protected override void OnStep()
+    {
+        if (isBeingWorn || passes == IsOffered && !passes) return;
+        if (passes != IsOffered) SetLayer((passes = IsOffered) ? Layers.Darts : Layers.PropsLayer);
+        if (!passes || !attachTypes.HasFlag(AttachType.Enemy)) return;
+        var at = (Object.Child("marker.wear") ?? Object).Position;
+        foreach (var person in Bipedal.Known)
+            if (person is EnemyBip { isNetworked: false, hatPoint: { } crown } enemy && Vector3.Distance(crown.Position, at) < Near) Offer(enemy);
+    }
+
     /// <summary>Held against somebody's head.</summary>
     protected override void OnContactBegin(Contact contact)
     {
-        if (isBeingWorn || !_canAttachAgainOnEnemy || contact.OtherObject.Layer != Layers.EnemyRole || !attachTypes.HasFlag(AttachType.Enemy)) return;
-        if (contact.OtherObject.Get<CWRigidBody>() is not { ownerBipedal: EnemyBip { isNetworked: false } enemy } segment || !CanBeWorn(segment)) return;
-        (_alreadyAttached, _canAttachAgainOnEnemy, _attachedBodyPart, currentCharacter) = (true, false, segment.Object, enemy);
+        if (!isBeingWorn && attachTypes.HasFlag(AttachType.Enemy) && contact.OtherObject.Get<CWRigidBody>() is { ownerBipedal: EnemyBip { isNetworked: false } enemy } segment
+            && CanBeWorn(segment)) Offer(enemy);
+    }
+
+    private void Offer(EnemyBip enemy)
+    {
+        if (isBeingWorn || !_canAttachAgainOnEnemy || !CanBeWorn(null)) return;
+        (_alreadyAttached, _canAttachAgainOnEnemy, _attachedBodyPart, currentCharacter, passes) = (true, false, enemy.animator!.Bone("head"), enemy, false);
         OnEnemyWear();
         if (isBeingWorn) GameManager.instance.OrNull()?.SendBipedalPropWear(enemy.Object.GetAbove<ConduitEntity>(), Object.GetAbove<ConduitEntity>());
     }

@@ -9,6 +9,8 @@ public abstract class CharacterProp(LocationEnum location) : BaseWearable
 
     protected override EntityGrabber? Hand => _controller is { isGrabbed: true } held ? held.entityGrabber : null;
 
+    protected override bool IsOffered => _controller is { isGrabbed: true, IsTriggerPressed: true };
+
     protected override void OnCreated()
     {
         base.OnCreated();

@@ -24,14 +24,19 @@ public sealed class WearableComponent : BaseWearable
 
     private BaseItem? _baseItem;
     private DamageReceiver? damageReceiver;
-    private bool isOnPlayer;
+    private bool isOnPlayer, isPressed;
 
     protected override EntityGrabber? Hand => _baseItem?.grabbableEntity?.GetCurrentEntityGrabber().OrNull();
+
+    protected override bool IsOffered => isPressed && Hand.Exists();
 
     protected override void OnCreated()
     {
         base.OnCreated();
         _baseItem = Get<BaseItem>();
+        if (Get<GrabbableComponent>() is not { } grip) return;
+        grip.TriggerDownEvent += () => isPressed = true;
+        grip.TriggerUpEvent += () => isPressed = false;
     }
 
     public override void OnPlayerWear()

@@ -224,6 +224,12 @@ public partial class EnemyBip : Bipedal, IEnemy
         if (GameGlobeData.isNetwork && !fromNetwork) network.OrNull()?.CallEnemyEvent(index);
     }
 
+    /// <summary>Not while he still has it in his ears.</summary>
+    public bool canReactToMegaphone = true;
+
+    /// <summary>What clings to him.</summary>
+    public readonly List<SceneObject> attachedObjects = [];
+
     /// <summary>Whom he fights, and who hit him last.</summary>
     public PlayerBip? targetPlayer, punchPlayer;
 

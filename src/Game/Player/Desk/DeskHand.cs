@@ -125,6 +125,7 @@ internal sealed partial class DeskHand
     public void Go(HandMove next)
     {
         move = next;
+        if (Grabber?.GetHandPoint() is { } fist) fist.isGentle = next is Touch;
         if (next is not (Take or Return)) StopPassing();
         next.Start();
     }

@@ -6,6 +6,9 @@ namespace LastOrders;
 /// </summary>
 public sealed partial class HandPoint : Component
 {
+    /// <summary>It puts something on somebody, or into his mouth, and doesn't mean to strike.</summary>
+    public bool isGentle;
+
     public DamageDealer? damageDealer;
     public EntityGrabber? entityGrabber;
     public bool handIsClosed;
@@ -183,7 +186,7 @@ public sealed partial class HandPoint : Component
     {
         if (SettingsManager.instance.newPunchSystem || GameGlobeData.isGamePaused) return;
         if (entityGrabber.OrNull() is not { } grabber || grabber.IsAttached() || ownerPlayer.OrNull() is not { isNetworked: false } owner) return;
-        if (!canHit || !contact.Other.Object.Tag.Contains("enemyTrunk")) return;
+        if (!canHit || isGentle || !contact.Other.Object.Tag.Contains("enemyTrunk")) return;
         if (contact.Other.Object.Get<CWRigidBody>() is not { } segment || segment.ownerBipedal.OrNull() is not { } victim) return;
         bool isInCombat = victim is IEnemy enemy && enemy.isInCombat();
         if (handVelocity.Length() <= LeastHandSpeed || !CanPunch(isInCombat ? InCombat : 1, contact.RelativeVelocity.Length())) return;

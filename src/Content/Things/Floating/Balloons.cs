@@ -1,0 +1,54 @@
+namespace LastOrders.Content;
+
+/// <summary>One holds them by the chewing gum at the end of the string. Three lift a grown man.</summary>
+public static class Balloons
+{
+    private const float String = 1.5f;
+
+    private static readonly AudioClip Burst = new("BalloonPop", 0.3f, static () => new Sketch(0.3)
+        .Burst(0, 1400, 0.5, 0.0002, 0.02, 1.8).Burst(0, 4200, 0.6, 0.0002, 0.012, 1.2).Burst(0.01, 500, 0.6, 0.002, 0.05, 0.7).Driven(2).Faded().Loud(-10).Samples);
+
+    private static readonly Material Twine = new("twine") { Colour = new(0.7f, 0.66f, 0.6f, 1), Roughness = 0.9f };
+
+    private static readonly Template shreds = new("shreds", static () => new SceneObject("", new ParticleSystemAutoDestroy(), new ParticleSystem
+    {
+        shape = ParticleShape.Shard, playOnStart = false, loop = false, rate = 0, burst = 26, duration = 0.1f, life = (0.6f, 1.4f), speed = (2, 7), size = (0.05f, 0.16f), spread = 180, radius = 0.3f,
+        gravity = 0.35f, drag = 3, startColour = new(0.75f, 0.03f, 0.04f, 1), endColour = new(0.75f, 0.03f, 0.04f, 0.7f),
+    }));
+
+    private static readonly Thing skin = new("BalloonSkin", 0.15f, Stuff.Soft)
+    {
+        BreaksAt = 9, Logic = static () => new objectController { explodeParticles = [shreds], particleSoundClip = Burst }, Parts = static _ => [new BalloonLogic()],
+    };
+
+    /// <summary>Heavy enough to stay where it lies.</summary>
+    public static readonly Template Balloon = new Thing("Balloon", 0.6f, Stuff.Soft) { Use = ItemUse.Touch, Logic = static () => new TiedBalloon(), Parts = static _ => [new SimpleStickyObjectLogic()] };
+
+    /// <summary>The gum, from which all the rest hangs: upwards.</summary>
+    private sealed class TiedBalloon : objectController
+    {
+        private SceneObject? balloon;
+
+        public override GrabbableEntity? OtherGrip => balloon.OrNull()?.Get<GrabbableEntity>();
+
+        protected override void Init()
+        {
+            base.Init();
+            balloon = ((Template)skin).Make(Object.Position + Vector3.UnitY * String, Quaternion.Identity);
+            var rope = new Rope
+            {
+                from = new Pin(balloon, balloon.Child("marker.string")!.LocalPosition), to = new Pin(Object, Object.Child("marker.string")!.LocalPosition), Length = String, points = 9,
+                thickness = 0.02f, massPerUnit = 0.01f, drag = 1.5f, layers = 0, material = Twine, look = new Tube.Look(0.018f, Sides: 4, Cuts: 2),
+            };
+            balloon.Add(new SceneObject("string", rope));
+            balloon.Get<RigidBody>()!.Damping = 1.2f;
+            balloon.Get<BalloonLogic>()!.stickyLogic = Get<SimpleStickyObjectLogic>();
+        }
+
+        protected override void OnDestroyed()
+        {
+            base.OnDestroyed();
+            balloon.OrNull()?.Destroy();
+        }
+    }
+}

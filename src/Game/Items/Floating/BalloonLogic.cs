@@ -1,0 +1,147 @@
+namespace LastOrders;
+
+/// <summary>
+/// Helium on a string, whose other end sticks to people. Enough of them lift one; too high up the first one pops, and down he comes.
+/// </summary>
+public sealed class BalloonLogic : Component
+{
+    public enum BalloonColorType { RANDOM, BLACK, BLUE, CYAN, GRAY, GREEN, MAGENTA, RED, WHITE, YELLOW }
+
+    /// <summary>Red comes twice as often.</summary>
+    private static readonly BalloonColorType[] chances =
+    [
+        BalloonColorType.BLACK, BalloonColorType.BLUE, BalloonColorType.CYAN, BalloonColorType.RED, BalloonColorType.GREEN, BalloonColorType.GRAY, BalloonColorType.MAGENTA,
+        BalloonColorType.RED, BalloonColorType.WHITE, BalloonColorType.YELLOW,
+    ];
+
+    private const float Climb = 1.6f, Haste = 2;        // m/s that a lifted body rises, and how soon it does (1/s)
+    private const float ShortestTrip = 11, LongestTrip = 16; // seconds: under a ceiling it would never end
+    private const float Edge = 3.3f;                    // of the fight's area: beyond a share of it they are blown back
+
+    public BalloonColorType balloonColorType;
+
+    /// <summary>N on the balloon itself.</summary>
+    public float upwardForce = 5;
+
+    /// <summary>So many things have to cling to somebody before he goes up.</summary>
+    public int ballonsToFly = 3;
+
+    /// <summary>Above where it was let go.</summary>
+    public float maxBalloonHeight = 10;
+
+    public SimpleStickyObjectLogic? stickyLogic;
+
+    private RigidBody? rb;
+    private objectController? skin;
+    private EnemyBip? lifted;
+    private float heightCeiling, aloft, trip;
+
+    public int objectsAttatchedtoEnemy => stickyLogic.OrNull()?.enemyBip.OrNull()?.attachedObjects.Count(static o => o.Exists()) ?? 0;
+
+    private bool IsHeld => stickyLogic.OrNull()?.Get<GrabbableEntity>() is { IsGrabbed: true } || skin is { isGrabbed: true };
+
+    protected override void OnStart()
+    {
+        (rb, skin, heightCeiling) = (Get<RigidBody>(), Get<objectController>(), Object.Position.Y + maxBalloonHeight);
+        if (balloonColorType == BalloonColorType.RANDOM) balloonColorType = Whim.Pick(chances);
+        var colour = ColourOf(balloonColorType);
+        foreach (var view in Object.GetAllBelow<MeshView>())
+            if (view.Materials.Any(static m => m.Name == "balloon")) view.OwnMaterial("balloon").Colour = colour;
+    }
+
+    protected override void OnFrame()
+    {
+        if (stickyLogic is { objectStuckTo: not null } tip && tip.Exists() && tip.Get<GrabbableEntity>()?.GetCurrentEntityGrabber().OrNull() is { } hand) Leave(tip, hand);
+        if (IsHeld) heightCeiling = Object.Position.Y + maxBalloonHeight;
+        else if (Object.Position.Y > heightCeiling || aloft > trip) Pop();
+    }
+
+    protected override void OnStep()
+    {
+        rb?.AddForce(new(0, upwardForce, 0));
+        var tied = stickyLogic.OrNull()?.enemyBip.OrNull();
+        int others = objectsAttatchedtoEnemy;
+        if (tied is not { isNetworked: false } || others < ballonsToFly)
+        {
+            LetGo();
+            return;
+        }
+        if (lifted != tied) Take(tied);
+        aloft += World.StepSeconds;
+        Lift(tied, others);
+    }
+
+    protected override void OnDestroyed()
+    {
+        LetGo();
+        if (stickyLogic.OrNull() is { } tip) tip.Object.Destroy();
+    }
+
+    /// <summary>Whoever has tied it to somebody has his hand free.</summary>
+    private static void Leave(SimpleStickyObjectLogic tip, EntityGrabber hand)
+    {
+        hand.OpenHand(ForceDropObject.force, true);
+        if (tip.Get<RigidBody>() is { } end) end.IsKinematic = true;
+    }
+
+    /// <summary>With a bang, and nothing is left of it.</summary>
+    public void Pop()
+    {
+        Log.Info("Balloon", "Balloon hit height ceiling!");
+        skin?.ExplodeActivate(null);
+    }
+
+    public static Vector4 ColourOf(BalloonColorType type) => type switch
+    {
+        BalloonColorType.BLACK => new(0.02f, 0.02f, 0.025f, 1),
+        BalloonColorType.BLUE => new(0.01f, 0.06f, 0.6f, 1),
+        BalloonColorType.CYAN => new(0.01f, 0.5f, 0.62f, 1),
+        BalloonColorType.GRAY => new(0.2f, 0.2f, 0.22f, 1),
+        BalloonColorType.GREEN => new(0.02f, 0.42f, 0.05f, 1),
+        BalloonColorType.MAGENTA => new(0.62f, 0.02f, 0.38f, 1),
+        BalloonColorType.WHITE => new(0.8f, 0.78f, 0.74f, 1),
+        BalloonColorType.YELLOW => new(0.85f, 0.5f, 0.01f, 1),
+        _ => new(0.75f, 0.015f, 0.02f, 1),
+    };
+
+    /// <summary>He hangs there and can do nothing but kick.</summary>
+    private void Take(EnemyBip victim)
+    {
+        LetGo();
+        (lifted, aloft, trip) = (victim, 0, Chance.Range(ShortestTrip, LongestTrip));
+        victim.AddIgnoreEnemyStuckCheckObject(this);
+        if (victim.forceRagdoll) return; // the others have him already
+        victim.SetMarionetteActivated(true, false);
+        victim.startHurt(new HitFeedback { feedbackARB = victim.controller?.torso, damage = 1 }, false, null, false);
+        victim.forceRagdoll = victim.isKeepHurting = true;
+    }
+
+    /// <summary>Whoever hung from it falls.</summary>
+    private void LetGo()
+    {
+        if (lifted is not { } victim) return;
+        (lifted, aloft) = (null, 0);
+        if (!victim.Exists()) return;
+        victim.RemoveIgnoreEnemyStuckCheckObject(this);
+        if (victim.attachedObjects.Count(static o => o.Exists()) >= ballonsToFly) return; // the others hold him
+        victim.forceRagdoll = victim.isKeepHurting = false;
+        victim.startFallDown("Idle", true, BipedalActions.fall_down);
+    }
+
+    /// <summary>Each of them does its share: against his weight, upwards, and back towards the middle of the room.</summary>
+    private void Lift(EnemyBip victim, int balloons)
+    {
+        var hips = victim.GetRootPosition();
+        var speed = victim.controller!.root.body!.Velocity;
+        var wanted = new Vector3(0, Climb + 0.5f * (balloons - ballonsToFly), 0);
+        if (GameManager.instance.OrNull()?.boundFightArea?.Get<BoxCollider>() is { } area)
+        {
+            var aside = area.Object.ToLocal(hips) - area.Center;
+            if (MathF.Abs(aside.X) > area.Size.X / Edge || MathF.Abs(aside.Z) > area.Size.Z / Edge)
+                wanted -= Vector3.Normalize((hips - area.Object.Position) with { Y = 0 });
+        }
+        var pull = ((wanted - speed) * Haste + Vector3.UnitY * Physics.Gravity) / balloons;
+        foreach (var segment in victim.character!.arbs) segment.body!.AddAcceleration(pull);
+        rb?.AddAcceleration(wanted with { Y = 0 });
+    }
+}

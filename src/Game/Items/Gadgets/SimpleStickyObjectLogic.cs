@@ -1,0 +1,45 @@
+namespace LastOrders;
+
+/// <summary>Clings to the first limb that it touches. More than four of them on one man, and he does nothing but pluck at them.</summary>
+public sealed class SimpleStickyObjectLogic : Component
+{
+    private const int TooMany = 4;
+
+    private Clinging hold = null!;
+
+    public EnemyBip? enemyBip { get; private set; }
+    public SceneObject? objectStuckTo => hold.Ground;
+
+    protected override void OnCreated()
+    {
+        hold = Get<Clinging>() ?? Object.Add(new Clinging());
+        hold.CameOff += Leave;
+    }
+
+    protected override void OnContactBegin(Contact contact) => Touch(contact.Other);
+    protected override void OnTriggerEnter(Collider other) => Touch(other);
+
+    protected override void OnDisabled() => Leave();
+
+    private void Touch(Collider met)
+    {
+        if (hold.IsStuck || Blow.SegmentOf(met)?.ownerBipedal is not EnemyBip victim) return;
+        if (!victim.Object.IsActive) victim.SetMarionetteActivated(true, false); // who stands about half asleep has only one collider for all of him
+        var limb = victim.cwRigidBodies.MinBy(part => Vector3.DistanceSquared(part.Object.Position, Object.Position))!;
+        enemyBip = victim;
+        if (Get<objectController>() is { } thing) thing.enableHit = false;
+        hold.StickTo(limb.Object);
+        if (!victim.attachedObjects.Contains(Object)) victim.attachedObjects.Add(Object);
+        if (victim.attachedObjects.Count <= TooMany) return;
+        victim.isKeepHurting = true;
+        victim.startHurt(new HitFeedback { feedbackARB = limb }, false, null, false);
+    }
+
+    private void Leave()
+    {
+        if (enemyBip.OrNull() is not { } victim) return;
+        enemyBip = null;
+        victim.attachedObjects.Remove(Object);
+        if (victim.attachedObjects.Count <= TooMany) victim.isKeepHurting = false;
+    }
+}
