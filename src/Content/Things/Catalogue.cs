@@ -151,6 +151,7 @@ public static class Catalogue
         Condiments.Mustard,
         BigCigars.Cigar,
         Balloons.Balloon,
+        Bees.Hive,
     ];
 
     private static readonly Dictionary<string, Template> byName = All.ToDictionary(static t => t.Name);

@@ -24,6 +24,21 @@ public static class Balloons
     /// <summary>Heavy enough to stay where it lies.</summary>
     public static readonly Template Balloon = new Thing("Balloon", 0.6f, Stuff.Soft) { Use = ItemUse.Touch, Logic = static () => new TiedBalloon(), Parts = static _ => [new SimpleStickyObjectLogic()] };
 
+    private static readonly AudioClip Raspberry = new("Raspberry", 1.2f, static () => new Sketch(1.6)
+        .Sine(0, 95, 140, 1, 0.02, 30, 0.8).Sine(0, 190, 280, 1, 0.02, 30, 0.6).Burst(0, 1500, 0.5, 0.02, 30, 0.6).Driven(3).Looped(0.3).Loud(-14).Samples);
+
+    /// <summary>As tall as a man, and easily offended. It stands about in shops.</summary>
+    public static readonly Template GiantDog = new("GiantBalloonDog", static () =>
+    {
+        var dog = Model.Load("things/GiantBalloonDog.glb").Build();
+        foreach (var collider in dog.GetAllBelow<Collider>()) (collider.Object.Layer, collider.Surface) = (Layers.PropsLayer, Stuff.Soft.Surface);
+        dog.Layer = Layers.PropsLayer;
+        dog.Add(new AudioSource { SpatialBlend = 1, MinDistance = 5 });
+        dog.Add(new RigidBody { Mass = 1.5f, Damping = 1.5f, AngularDamping = 1, MaxSpeed = 18 });
+        dog.Add(new GiantInflatableBalloonLogic { buoyancyHeight = 0.7f, deflationSound = Raspberry });
+        return dog;
+    });
+
     /// <summary>The gum, from which all the rest hangs: upwards.</summary>
     private sealed class TiedBalloon : objectController
     {

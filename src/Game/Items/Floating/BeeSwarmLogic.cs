@@ -1,0 +1,109 @@
+namespace LastOrders;
+
+/// <summary>
+/// Bees that somebody has let out: they rise, look about, and are all over the nearest head for ten seconds. Then they have seen enough of
+/// this bar.
+/// </summary>
+public sealed class BeeSwarmLogic : Component
+{
+    private const float Stings = 9.5f, Leaves = 9, Cries = 3; // seconds; and from one cry to the next
+    private const float Close = 6, Hurts = 4;                 // units
+    private const float Sky = 50;
+
+    public float lookOutTime = 5, lookOutHeight = 4;
+
+    /// <summary>What he does who has them round his head.</summary>
+    public ReactionData? reactionData;
+
+    /// <summary>Of the swarm, and of one bee about its middle: a head's size, and an angry one.</summary>
+    public float speed = 7, calm = 0.5f, angry = 0.32f;
+
+    private readonly List<(SceneObject Bee, Vector3 Axis, float Pace, float Phase)> bees = [];
+    private Vector3 goal;
+    private float spread = 0.05f, pace;
+
+    /// <summary>Whom they have chosen.</summary>
+    public EnemyBip? _bip { get; private set; }
+
+    protected override void OnStart()
+    {
+        foreach (var bee in Object.Children.Where(static c => c.Has<MeshView>() || c.GetBelow<MeshView>() is not null))
+            bees.Add((bee, Vector3.Normalize(new(Whim.Range(-1f, 1f), Whim.Range(1f, 2f), Whim.Range(-1f, 1f))), Whim.Range(5f, 9f), Whim.Range(0f, 7f)));
+        Run(Live());
+    }
+
+    protected override void OnFrame()
+    {
+        var way = goal - Object.Position;
+        if (way.Length() > 0.01f) Object.Position += way / way.Length() * MathF.Min(way.Length(), pace * Time.Delta);
+        foreach (var (bee, axis, turns, phase) in bees)
+        {
+            float angle = Time.Now * turns + phase;
+            var side = Vector3.Normalize(Vector3.Cross(axis, Vector3.UnitZ));
+            var at = Vector3.Transform(side, Quaternion.CreateFromAxisAngle(axis, angle)) * (spread * (1 + 0.35f * MathF.Sin(angle * 1.7f + phase)));
+            bee.Rotation = Yaw.Turn(Yaw.Of(Vector3.Cross(axis, at)));
+            bee.LocalPosition = at;
+        }
+    }
+
+    private static bool IsHere(EnemyBip? enemy) => enemy is { controller.head: not null } && enemy.Exists();
+    private static Vector3 FaceOf(EnemyBip enemy) => enemy.animator!.Bone("head").ToWorld(new(0, 0.3f, 0.1f));
+
+    private IEnumerator<Wait> Live()
+    {
+        (goal, pace) = (Object.Position with { Y = Math.Max(lookOutHeight, Object.Position.Y) }, 2);
+        Tween.Value(Object, spread, calm, 2, now => spread = now);
+        do yield return Wait.Seconds(lookOutTime);
+        while ((_bip = Nearest()) is null);
+
+        var victim = _bip;
+        pace = speed;
+        Tween.Value(Object, spread, angry, 0.7f, now => spread = now);
+        while (IsHere(victim) && Vector3.Distance(Object.Position, goal = FaceOf(victim)) > Close) yield return Wait.Frame;
+        if (IsHere(victim) && !victim.isNetworked)
+        {
+            victim.SetMarionetteActivated(true, false);
+            if (reactionData is not null) victim.PlayReaction(reactionData);
+        }
+        float cried = -Cries;
+        for (float time = 0; time < Stings && IsHere(victim); time += Time.Delta)
+        {
+            goal = FaceOf(victim);
+            if (time > cried + Cries && Vector3.Distance(Object.Position, goal) < Hurts)
+            {
+                cried = time;
+                if (victim.emotionSystem.OrNull() is { } face) face.startEmotion(face.expression.inPainEmotionID);
+                victim.emotionSystem.OrNull()?.startDialog(DialogType.BeingHit, 0, -1, true);
+            }
+            yield return Wait.Frame;
+        }
+        goal = Object.Position + Vector3.UnitY * Sky;
+        yield return Wait.Seconds(IsHere(victim) ? Leaves : 0);
+        Object.Destroy();
+    }
+
+    /// <summary>Of two that are as near, the one who came later.</summary>
+    private EnemyBip? Nearest() => GameManager.instance.OrNull()?.currentAliveEnemies.AsEnumerable().Reverse().Where(IsHere)
+        .MinBy(enemy => Vector3.Distance(FaceOf(enemy), Object.Position));
+}
+
+/// <summary>Lets them out, once: when what they live in breaks, or else in its first frame.</summary>
+public sealed class StartBeeSwarm : Component
+{
+    public Template? activateObj;
+
+    private bool done;
+
+    protected override void OnStart()
+    {
+        if (Get<ExploderObject>() is { } hive) hive.onExplodeHandler += Release;
+        else Release();
+    }
+
+    private void Release()
+    {
+        if (done) return;
+        done = true;
+        activateObj?.Make(Object.Position, Quaternion.Identity);
+    }
+}
