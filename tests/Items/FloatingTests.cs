@@ -32,4 +32,17 @@ public sealed class FloatingTests
         Assert.InRange(highest, 5, 14);
         Assert.True(man.GetRootPosition().Y < floor + 1 && man.attachedObjects.Count < 3);
     }
+
+    [Fact]
+    public void ABrokenHiveIsWorseForTheNextGuestThanForWhoeverThrewIt()
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.Run(3);
+        var hive = Bees.Hive.Make(new(-2, 3, 2), Quaternion.Identity);
+        night.Run(0.1);
+        hive.Get<objectController>()!.ExplodeActivate(null);
+        night.RunUntil(static () => Scenes.FindAll<BeeSwarmLogic>() is [{ _bip: { reactionSystem.IsReacting: true } }], within: 8);
+        night.Run(22);
+        Assert.Empty(Scenes.FindAll<BeeSwarmLogic>());
+    }
 }

@@ -16,6 +16,8 @@ public sealed class ModernBar : Bar
         foreach (var part in Furniture.Laid(Motors.HandFan, new(-6.6f, 3.3f, 8.9f), 200)) Add(part);
         foreach (var part in Furniture.Laid(Gadgets.Extinguisher, new(-14.3f, 0, 3.8f), 150)) Add(part);
         foreach (var part in Furniture.Laid(Fireworks.StormLighter, new(-12.2f, 2.25f, -6.1f), 70)) Add(part);
+        foreach (float x in (ReadOnlySpan<float>)[11.2f, 12, 12.8f, 13.6f])
+            foreach (var part in Furniture.Laid(Balloons.Balloon, new(x, 0.06f, -6.6f), x * 90)) Add(part);
         Add(Hangings.Curtain(new(12.8f, 9.2f, -7.8f), 7.4f, 8.1f, open: 3.6f, drop: 0.7f)); // before the stage
         foreach (var part in Ropes.HoseOnWall(new(15.6f, 4.3f, 13.1f), 0)) Add(part);
         Manager.doorLeft = Door("door.left", swing: 165);

@@ -22,6 +22,7 @@ public sealed class WallMart : Bar
         Add(room.Area("scanner", new TillVoice { beep = StoreSounds.Beep, complaint = StoreSounds.Complaint }, new AudioSource { SpatialBlend = 0.7f, MinDistance = 9 }));
         Cage(Part("cage")!, room["ball"]);
         Alarm(Part("alarm")!);
+        Add(Balloons.GiantDog.Build()).SetPose(new(17.5f, 0.05f, -9.5f), Yaw.Turn(-0.6f));
         Add(new SceneObject("Sprinklers", new FireSupression { foamHolder = Sprinklers.Spray }));
         foreach (var (tool, up) in (ReadOnlySpan<(Template, float)>)[(Motors.HedgeTrimmer, 5.5f), (Motors.WeedWhacker, 3.9f), (Motors.BeltSander, 2.5f)])
             foreach (var part in Furniture.Hung(tool, new(19.1f, up, -14.55f), Yaw.Turn(MathF.PI / 2))) Add(part);

@@ -19,6 +19,8 @@ internal static class Wares
     private static readonly (Template Thing, Vector3 At, float Degrees)[] elsewhere =
     [
         (Gadgets.Extinguisher, new(-17.2f, 0, 13.6f), 90), (Thrown.BowlingBall, new(20.2f, 0.35f, -13), 0), (Guns.AutoPistol, new(-12.1f, 2.85f, -4.9f), 200),
+        (Bees.Hive, new(11.5f, 0.02f, -9.6f), 0), (Balloons.Balloon, new(13.4f, 0.06f, -8.6f), 0), (Balloons.Balloon, new(14, 0.06f, -8.2f), 0),
+        (Balloons.Balloon, new(14.7f, 0.06f, -8.5f), 0), (Balloons.Balloon, new(14.1f, 0.06f, -9.1f), 0),
     ];
 
     public static IEnumerable<SceneObject> All()

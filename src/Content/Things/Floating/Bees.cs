@@ -3,7 +3,7 @@ namespace LastOrders.Content;
 /// <summary>Best left alone, or thrown.</summary>
 public static class Bees
 {
-    private const int Many = 18;
+    private const int Many = 24;
 
     private static readonly AudioClip Buzz = new("Bees", 1.6f, static () =>
     {
@@ -23,7 +23,7 @@ public static class Bees
             new AudioSource { Clip = Buzz, Loop = true, PlayOnStart = true, SpatialBlend = 1, MinDistance = 4 });
         for (int i = 0; i < Many; i++)
         {
-            var bee = new SceneObject("bee", new MeshView(Model.Load("things/Bee.glb").Nodes.First(static node => node.Mesh is not null).Mesh!) { CastsShadow = false }) { LocalScale = new(1.5f) };
+            var bee = new SceneObject("bee", new MeshView(Model.Load("things/Bee.glb").Nodes.First(static node => node.Mesh is not null).Mesh!) { CastsShadow = false }) { LocalScale = new(2.4f) };
             swarm.Add(bee);
         }
         return swarm;

@@ -16,7 +16,7 @@ public sealed class BeeSwarmLogic : Component
     public ReactionData? reactionData;
 
     /// <summary>Of the swarm, and of one bee about its middle: a head's size, and an angry one.</summary>
-    public float speed = 7, calm = 0.5f, angry = 0.32f;
+    public float speed = 7, calm = 0.8f, angry = 0.62f;
 
     private readonly List<(SceneObject Bee, Vector3 Axis, float Pace, float Phase)> bees = [];
     private Vector3 goal;
