@@ -34,7 +34,8 @@ public sealed class BalloonLogic : Component
     private RigidBody? rb;
     private objectController? skin;
     private EnemyBip? lifted;
-    private float heightCeiling, aloft, trip;
+    private float heightCeiling, aloft, trip, still;
+    private Vector3 fromTip;
 
     public int objectsAttatchedtoEnemy => stickyLogic.OrNull()?.enemyBip.OrNull()?.attachedObjects.Count(static o => o.Exists()) ?? 0;
 
@@ -43,6 +44,7 @@ public sealed class BalloonLogic : Component
     protected override void OnStart()
     {
         (rb, skin, heightCeiling) = (Get<RigidBody>(), Get<objectController>(), Object.Position.Y + maxBalloonHeight);
+        if (rb is not null) rb.UseGravity = false; // it counts against the helium
         if (balloonColorType == BalloonColorType.RANDOM) balloonColorType = Whim.Pick(chances);
         var colour = ColourOf(balloonColorType);
         foreach (var view in Object.GetAllBelow<MeshView>())
@@ -58,7 +60,7 @@ public sealed class BalloonLogic : Component
 
     protected override void OnStep()
     {
-        rb?.AddForce(new(0, upwardForce, 0));
+        if (!Hovers()) rb?.AddForce(new(0, upwardForce - rb.Mass * Physics.Gravity, 0));
         var tied = stickyLogic.OrNull()?.enemyBip.OrNull();
         int others = objectsAttatchedtoEnemy;
         if (tied is not { isNetworked: false } || others < ballonsToFly)
@@ -75,6 +77,23 @@ public sealed class BalloonLogic : Component
     {
         LetGo();
         if (stickyLogic.OrNull() is { } tip) tip.Object.Destroy();
+    }
+
+    /// <summary>A second on its taut string without a breath of air, and it sleeps until something stirs it or the string's end.</summary>
+    private bool Hovers()
+    {
+        const float Stirred = 0.3f, Moved = 0.08f;
+        if (rb is null || !stickyLogic.Exists()) return false;
+        var offset = Object.Position - stickyLogic.Object.Position;
+        if (rb.Velocity.Length() > Stirred || Vector3.Distance(offset, fromTip) > Moved) (still, fromTip) = (0, offset);
+        bool slept = still > 1;
+        still += World.StepSeconds;
+        if (still <= 1) return false;
+        if (slept) return true;
+        rb.Velocity = rb.AngularVelocity = default;
+        rb.Sleep();
+        stickyLogic.Get<RigidBody>()?.Sleep();
+        return true;
     }
 
     /// <summary>Whoever has tied it to somebody has his hand free.</summary>
