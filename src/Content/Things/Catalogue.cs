@@ -152,6 +152,7 @@ public static class Catalogue
         BigCigars.Cigar,
         Balloons.Balloon,
         Bees.Hive,
+        Food.Jelly,
     ];
 
     private static readonly Dictionary<string, Template> byName = All.ToDictionary(static t => t.Name);

@@ -35,6 +35,9 @@ public static class Food
         Use = ItemUse.Touch, Belongs = ItemPlace.Mouth, Parts = static it => Snack(it, VomitType.Normal, Mould, bite: 50),
     };
 
+    /// <summary>Nobody eats it. Everybody has to poke it.</summary>
+    public static readonly Template Jelly = new Thing("Jelly", 9, Stuff.Soft) { BreaksAt = 9, Punch = 2, Hurt = 4, Parts = static _ => [new Wobble { frequency = 2.6f }, new StrikeTarget { middle = new(0, 0.35f, 0) }] };
+
     /// <param name="bite">Of 100: what a patron takes at once.</param>
     private static Component[] Snack(SceneObject it, VomitType comesUp, Vector3 crumbs, float bite)
     {

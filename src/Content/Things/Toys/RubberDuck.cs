@@ -14,6 +14,7 @@ public static partial class Toys
         Parts = static it =>
         [
             new SineWaveObjectComponent(),
+            new Wobble { frequency = 4.2f },
             new CollisionDetectionComponent { activationEventList = [OnStart], minimumCollisionVelocity = 1.5f },
             Sound(it, Squeak, OnCollisionEnter, OnGrab),
         ],
