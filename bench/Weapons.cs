@@ -26,13 +26,13 @@ internal static class Weapons
     {
         using var night = Night.In(GameScene.ModernBar, seed);
         night.Run(2.5);
-        var patron = night.Manager.getEnemyWithID(0)!;
+        var patron = night.Manager.getEnemyWithID(1)!; // who stands
         foreach (var other in night.Manager.currentAliveEnemies.ToArray())
             if (other != patron) other.Object.Root.DestroyNow();
-        float facing = Yaw.Of(patron.animator!.Object.Forward);
-        var place = patron.GetRootPosition() with { Y = 0 } + Vector3.Transform(new(0, 0, 2.8f), Yaw.Turn(facing));
-        night.Manager.transferPlayerPosition(place, Yaw.Turn(facing + MathF.PI), true);
-        night.Run(0.6);
+        night.Manager.transferPlayerPosition(new(-2, 0, 0), Quaternion.Identity, true);
+        night.Run(0.3);
+        Sparring.Face(patron, 2.8f, fights: false);
+        night.Run(0.3);
         if (name != "")
         {
             var hand = night.Manager.playerBip!.rightEntityGrabber!;
@@ -41,6 +41,7 @@ internal static class Weapons
             hand.StartGrab(thing.Get<GrabbableEntity>()!);
             night.Run(1.2);
         }
+        Sparring.Face(patron, 2.8f, fights: false); // he was about to go back to his place
         var head = patron.getBodyByName("head")!.Object;
         bool isSwing = held > 0.1;
         night.LookAt(isSwing ? head.Position + Vector3.UnitY * 6 : head.Position); // the jab on the press goes over him

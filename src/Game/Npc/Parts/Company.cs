@@ -79,7 +79,7 @@ public sealed class Company(EnemyBip whose)
         if (Partner.OrNull()?.company is { } his) his.interest = weight;
     }
 
-    /// <summary>Heads turn when somebody goes down, and few of them are sorry.</summary>
+    /// <summary>Heads turn when somebody is struck or goes down, and few of them are sorry.</summary>
     public void DrawLooks(IEnumerable<EnemyBip> room)
     {
         foreach (var other in room)

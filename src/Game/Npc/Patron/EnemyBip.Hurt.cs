@@ -115,6 +115,7 @@ public partial class EnemyBip
             if (Time.Now > nextCry)
             {
                 nextCry = Time.Now + Chance.Range(1.5f, 4f);
+                company.DrawLooks(Manager.currentAliveEnemies);
                 Say(DialogType.BeingHit, BeingHitDialogIndex);
             }
         }

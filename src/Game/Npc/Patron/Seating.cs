@@ -32,8 +32,9 @@ public sealed class Seating : Component
     /// <returns>The clip in which he stays.</returns>
     public string Settle()
     {
+        if (!enemy.isInSpot()) return stands;
         if (seat.Exists()) return sits;
-        if (!enemy.isInSpot() || FindSeat(enemy.OriginalPosition) is not { } free) return stands;
+        if (FindSeat(enemy.OriginalPosition) is not { } free) return stands;
         var place = Home;
         Take(free, place);
         if (enemy.characterIsReady) Run(SitDownOn(free.Object, place));

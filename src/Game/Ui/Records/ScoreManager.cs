@@ -146,7 +146,7 @@ public sealed class ScoreManager : Component
         Preferences.Save();
     }
 
-    private const float ReadingDistance = 6.2f, NearestReading = 3, BoardHalf = 4, LampHalf = 1.3f; // units
+    private const float ReadingDistance = 6.2f, NearestReading = 3, BoardHalf = 4, LampHalf = 1.3f, Shoulders = 1; // units
 
     /// <summary>Each player's board comes down where he looks, or as near to that as a wall leaves room for it.</summary>
     private void HangInSight()
@@ -180,6 +180,15 @@ public sealed class ScoreManager : Component
             var place = Vector3.Transform(lamp.Object.Position - from, Quaternion.Conjugate(turn));
             float part = place.Z / ReadingDistance;
             if (place.Z > 0 && Math.Abs(place.X) < BoardHalf * part && Math.Abs(place.Y) < BoardHalf / 2 * part) room = Math.Min(room, place.Z - LampHalf);
+        }
+        foreach (var guest in GameManager.instance.OrNull()?.currentAliveEnemies ?? [])
+        {
+            if (!guest.Exists()) continue;
+            foreach (var place in (ReadOnlySpan<Vector3>)[guest.GetRootPosition(), guest.OriginalPosition]) // he goes back there now
+            {
+                var seen = Vector3.Transform(place - from, Quaternion.Conjugate(turn));
+                if (MathF.Abs(seen.X) < BoardHalf / 2 && seen.Z > 0 && seen.Z < room + Shoulders) room = seen.Z - Shoulders;
+            }
         }
         return room;
     }
