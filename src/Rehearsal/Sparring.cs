@@ -21,6 +21,7 @@ public static class Sparring
         var ahead = Vector3.Normalize(eye.Forward with { Y = 0 });
         opponent.agent!.ResetPath();
         opponent.agent.Warp((eye.Position + ahead * distance) with { Y = 0 });
+        if (!fights) opponent.startHangingout(); // on his feet: his stool isn't here
         opponent.animator!.Object.Rotation = Yaw.Turn(Yaw.Of(-ahead));
         opponent.marionette!.Rebuild();
         return opponent;
