@@ -2,7 +2,7 @@ using LastOrders.Content;
 
 namespace LastOrders.Rehearsals;
 
-/// <summary>Plays a game of the fair with keys and mouse, or with a gamepad: goes to its stall, takes what lies there, and tries to win, once.</summary>
+/// <summary>Plays a game of the fair once, with keys and mouse or a gamepad: goes to its stall, takes what lies there, and tries to win.</summary>
 public sealed class FairVisitor(string stall, bool isPad = false) : Component
 {
     private const float FastestTurn = 0.09f; // radians a frame
@@ -43,10 +43,13 @@ public sealed class FairVisitor(string stall, bool isPad = false) : Component
         game.game.WinGame.Add(() => ended++);
         game.game.LoseGame.Add(() => ended++);
         while (ended == 0)
-            foreach (var wait in Holds(PlayerHand.RightHand) || TakesNothing ? stall == "archery" && !Holds(PlayerHand.LeftHand) ? Take(PlayerHand.LeftHand) : Try() : Take(PlayerHand.RightHand))
-                yield return wait;
+            foreach (var wait in Wanted is { } hand ? Take(hand) : Try()) yield return wait;
         controls.LetGo();
     }
+
+    /// <summary>The hand that still lacks something.</summary>
+    private PlayerHand? Wanted => !TakesNothing && !Holds(PlayerHand.RightHand) ? PlayerHand.RightHand
+        : stall == "archery" && !Holds(PlayerHand.LeftHand) ? PlayerHand.LeftHand : null;
 
     private static bool Holds(PlayerHand hand) => Grabber(hand)?.GetCurrentGrabbableEntity() is not null;
     private static EntityGrabber? Grabber(PlayerHand hand) => hand == PlayerHand.LeftHand ? Player.leftTEntityGrabber : Player.rightEntityGrabber;
@@ -70,7 +73,8 @@ public sealed class FairVisitor(string stall, bool isPad = false) : Component
     }
 
     private static bool LiesNear(SceneObject tool) =>
-        ((tool.Position - Eye.Position) with { Y = 0 }).Length() < 5 && tool.Get<RigidBody>()!.Velocity.Length() < 1 && tool.Get<GrabbableEntity>() is { IsGrabbed: false };
+        ((tool.Position - Eye.Position) with { Y = 0 }).Length() < 5 && tool.Get<RigidBody>()!.Velocity.Length() < 1
+        && tool.Get<GrabbableEntity>() is { IsGrabbed: false };
 
     private IEnumerable<Wait> Try()
     {
@@ -106,13 +110,20 @@ public sealed class FairVisitor(string stall, bool isPad = false) : Component
         ThirstTarget clown => clown.Mouth,
         KnockTarget { isTin: true } => aim.Object.Position + Vector3.UnitY * 0.42f,
         StrikerTarget or WhackTarget => aim.Object.Position + Vector3.UnitY * 0.3f,
-        RingTarget => aim.Object.Position + Vector3.UnitY * (Physics.Gravity / 2 * MathF.Pow(Vector3.Distance(aim.Object.Position, Eye.Position) / ArrowSpeed, 2)),
+        RingTarget => aim.Object.Position + Vector3.UnitY * Drop(aim.Object.Position),
         CatchTarget { jaw: null } => aim.Object.Position + aim.Get<RigidBody>()!.Velocity * BallFlies,
         _ => aim.Object.Position,
     };
 
-    private static bool IsCovered(FairTarget target) => target is KnockTarget { isTin: true }
-        && Physics.Line(Eye.Position, target.Object.Position + Vector3.UnitY * 0.42f, out var hit, Layers.Mask(Layers.Scene, Layers.PropsLayer)) && hit.Object != target.Object;
+    /// <summary>By which an arrow falls on its way there.</summary>
+    private static float Drop(Vector3 place) => Physics.Gravity / 2 * MathF.Pow(Vector3.Distance(place, Eye.Position) / ArrowSpeed, 2);
+
+    private static bool IsCovered(FairTarget target)
+    {
+        var middle = target.Object.Position + Vector3.UnitY * 0.42f;
+        return target is KnockTarget { isTin: true }
+            && Physics.Line(Eye.Position, middle, out var hit, Layers.Mask(Layers.Scene, Layers.PropsLayer)) && hit.Object != target.Object;
+    }
 
     private static float Angle(Vector3 place) => MathF.Acos(Math.Clamp(Vector3.Dot(Vector3.Normalize(place - Eye.Position), Eye.Forward), -1, 1));
 

@@ -65,6 +65,7 @@ public static class Verbs
         new("mark SHAPE SIZE", "Splat, Hole, Bruise, Stamp…, on whatever the player looks at", static (_, w) => Mark(One<DecalShape>(w[0]), Number(w[1]))),
         new("photo NAME FILE.jpg", "from now on he has that face; before the place opens", static (_, w) => Wear(w[0], w[1])),
         new("stall NAME", "the player tries to win: striker, darts, hoops, ducks, water, teeth, archery, whack", static (_, w) => Scenes.Add(new SceneObject("visitor", new FairVisitor(w[0])))),
+        new("tie NAME", "to the wheel at the fair; he has to be awake: anger him first", static (_, w) => Scenes.Find<TurningWheel>()!.Tie(Patron(w[0]))),
     ];
 
     public static string Help => $"""

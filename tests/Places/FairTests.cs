@@ -37,7 +37,8 @@ public sealed class FairTests(ITestOutputHelper output)
             night.Run(0.1);
         }
         var ended = game.minigameState;
-        output.WriteLine($"{stall}{(isPad ? " by pad" : "")}, {pause} s before each try: {ended}, {game.currentScore} of {game.winScore}, {player.Tries} tries, took {t - began:F1} of {game.timeLimitComponent!.delay} s, state {night.State}");
+        output.WriteLine($"{stall}{(isPad ? " by pad" : "")}, {pause} s before each try: {ended}, {game.currentScore} of {game.winScore}, "
+            + $"{player.Tries} tries, took {t - began:F1} of {game.timeLimitComponent!.delay} s");
         return ended;
     }
 }

@@ -18,10 +18,10 @@ public sealed class Carnival : Bar
     {
         base.Furnish(fair);
         foreach (var game in FairGame.All)
-            foreach (var thing in game.Build(fair)) Add(thing);
+            foreach (var thing in FairStand.Build(game, fair)) Add(thing);
         WheelOfDeath(Part("wheel")!, fair.One("wheel"));
-        Pile(fair.Area("pile"), fair["prize"], static i => i % 2 == 0 ? Fair.PrizeBear : Fair.PrizeRabbit, new ToyPileLogic { toyPileFallSFX = Sounds.Falls[0] });
-        Pile(fair.Area("pit"), fair["pit.ball"], static i => (i * 5 % 7 % 3) switch { 0 => Fair.PitBallRed, 1 => Fair.PitBallBlue, _ => Fair.PitBallYellow }, new BallContainerLogic());
+        Pile(fair.Area("pile"), fair["prize"], [Fair.PrizeBear, Fair.PrizeRabbit], new ToyPileLogic { toyPileFallSFX = Sounds.Falls[0] });
+        Pile(fair.Area("pit"), fair["pit.ball"], [Fair.PitBallRed, Fair.PitBallYellow, Fair.PitBallBlue, Fair.PitBallYellow, Fair.PitBallRed], new BallContainerLogic());
         Slate(fair.One("slate"));
     }
 
@@ -37,15 +37,17 @@ public sealed class Carnival : Bar
         AcrossAll(disc, static part => part.Layer = Layers.Scene);
         disc.Add(new BaseItem { canBeDestroyedOffCamera = false });
         disc.Add(new RigidBody { IsKinematic = true });
-        AttacherComponent Strap() => disc.Add(new SceneObject("strap")).Add(new AttacherComponent { enemyCanBreakJointToMove = false, timeForReattach = 0 });
         var straps = disc.Add(new WheelOfDeathComponent
         {
             enemyAttachPosition = face, useOnAttachActivationEvent = true, onAttachActivationType = OnAttacherJoin,
             headAttacherComponent = Strap(), rightArmAttacherComponent = Strap(), leftArmAttacherComponent = Strap(),
             rightLegAttacherComponent = Strap(), leftLegAttacherComponent = Strap(), hipsAttacherComponent = Strap(),
         });
+        face.Position += face.Forward * 0.35f; // his back, not his middle, lies against the boards
         face.Add(new BoxCollider { Size = new(5, 5, 1.2f), IsTrigger = true });
         disc.Add(new TurningWheel { straps = straps, face = face, start = Sounds.Gasps[1] });
+
+        AttacherComponent Strap() => disc.Add(new SceneObject("strap")).Add(new AttacherComponent { enemyCanBreakJointToMove = false, timeForReattach = 0 });
     }
 
     private static void AcrossAll(SceneObject at, Action<SceneObject> change)
@@ -54,13 +56,13 @@ public sealed class Carnival : Bar
         foreach (var child in at.Children) AcrossAll(child, change);
     }
 
-    /// <summary>Things that lie still until somebody comes among them.</summary>
-    private void Pile(SceneObject area, SceneObject[] places, Func<int, Template> what, Component logic)
+    /// <summary>Things in turns, which lie still until somebody comes among them.</summary>
+    private void Pile(SceneObject area, SceneObject[] places, Template[] what, Component logic)
     {
         area.Get<BoxCollider>()!.Enabled = true;
         for (int i = 0; i < places.Length; i++)
         {
-            var thing = what(i).Build();
+            var thing = what[i % what.Length].Build();
             thing.Get<RigidBody>()!.IsKinematic = true;
             area.Add(thing);
             thing.SetPose(places[i].Position, places[i].Rotation);
@@ -75,7 +77,10 @@ public sealed class Carnival : Bar
         var board = new SceneObject("Slate", new Chalkboard()) { LocalPosition = place.Position, LocalRotation = place.Rotation };
         foreach (string special in Specials)
         {
-            var chalk = new TextView { Text = special, size = new(place.Scale.X, place.Scale.Y), height = place.Scale.Y * 0.36f, colour = new(0.86f, 0.84f, 0.78f, 1), isHeadline = true };
+            var chalk = new TextView
+            {
+                Text = special, size = new(place.Scale.X, place.Scale.Y), height = place.Scale.Y * 0.36f, colour = new(0.86f, 0.84f, 0.78f, 1), isHeadline = true,
+            };
             board.Add(new SceneObject("drawing", chalk)).SetActive(special == Specials[0]);
         }
         Add(board);

@@ -13,7 +13,8 @@ internal static class FairBoard
     /// <param name="high">Of its height, for a line.</param>
     public static TextView Line(SceneObject board, float aside, float wide, float high)
     {
-        var text = new TextView { size = new(board.Scale.X * wide * 0.94f, board.Scale.Y * 0.94f), height = board.Scale.Y * high, colour = Amber, isHeadline = true };
+        var room = new Vector2(board.Scale.X * wide, board.Scale.Y) * 0.94f;
+        var text = new TextView { size = room, height = board.Scale.Y * high, colour = Amber, isHeadline = true };
         _ = new SceneObject("line", text) { LocalPosition = board.ToWorld(new(aside, 0, -0.5f)), LocalRotation = board.Rotation };
         return text;
     }

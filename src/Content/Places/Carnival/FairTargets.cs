@@ -5,10 +5,12 @@ internal static class FairTargets
 {
     private static readonly string[] Colours = ["Red", "Yellow", "Blue", "Green"];
 
-    private static readonly Patron[] heads = [ModernBarGuests.Otis, ModernBarGuests.Mia, ModernBarGuests.Gus, ModernBarGuests.Benny, ModernBarGuests.Dolores];
+    private static readonly Patron[] heads =
+        [ModernBarGuests.Otis, ModernBarGuests.Mia, ModernBarGuests.Gus, ModernBarGuests.Benny, ModernBarGuests.Dolores];
 
     private static readonly Template pop = new("Pop", static () => new SceneObject("",
-        Blasts.Once(ParticleShape.Shard, 26, (0.3f, 0.7f), (2, 7), (0.10f, 0.22f), 180, new(0.95f, 0.75f, 0.35f, 1), new(0.95f, 0.75f, 0.35f, 0), drag: 1.5f, gravity: 0.6f),
+        Blasts.Once(ParticleShape.Shard, 26, (0.3f, 0.7f), (2, 7), (0.10f, 0.22f), 180,
+            new(0.95f, 0.75f, 0.35f, 1), new(0.95f, 0.75f, 0.35f, 0), drag: 1.5f, gravity: 0.6f),
         new AutoDeleteParticleEmitter()));
 
     public static SceneObject Pad(Markers place, int i)
@@ -51,10 +53,12 @@ internal static class FairTargets
     /// <summary>Three rows, each the other way, and faster than the one before it.</summary>
     public static SceneObject Duck(Markers place, int i)
     {
+        int row = i / 3;
         var duck = Made("TinDuck", place, "ducks", i);
         duck.Add(new KnockTarget
         {
-            isTin = true, run = place["ducks.target"][i].Scale.X, speed = (i / 3 % 2 == 0 ? 1 : -1) * (2.2f + i / 3 * 0.5f), ahead = i % 3 / 3f, rests = 2.5f, sounds = Sounds.GlassClinks,
+            run = place["ducks.target"][i].Scale.X, speed = (row % 2 == 0 ? 1 : -1) * (2.2f + row * 0.5f), ahead = i % 3 / 3f,
+            isTin = true, rests = 2.5f, sounds = Sounds.GlassClinks,
         });
         return duck;
     }
@@ -105,7 +109,8 @@ internal static class FairTargets
         var neck = face.Bones.First(static b => b.Name == "head").Position;
         (figure.LocalScale, figure.LocalPosition) = (new(Size), -neck * Size);
         var head = new SceneObject($"head of {who.Name}", new WhackTarget { face = face, rests = 0.5f },
-            new StrikeTarget { middle = new(0, 0.36f, 0) }, new SphereCollider { Radius = 0.36f, Center = new(0, 0.36f, 0) }, new RigidBody { IsKinematic = true })
+            new StrikeTarget { middle = new(0, 0.36f, 0) }, new SphereCollider { Radius = 0.36f, Center = new(0, 0.36f, 0) },
+            new RigidBody { IsKinematic = true })
         {
             Layer = Layers.PropsLayer, LocalPosition = hole.Position + new Vector3(0, 0.28f, 0), LocalRotation = hole.Rotation,
         };

@@ -23,7 +23,8 @@ public static class Fair
         Use = ItemUse.Aim, Punch = 6, Hurt = 16,
         Logic = static () => new RevolverController
         {
-            bulletCount = Endless, force = -60, damage = 4, kick = 0.35f, fireSound = Bangs.Pop, emptySound = Bangs.Click, firePrefab = Blasts.PuffOfAir, sceneImpact = Blasts.Impact,
+            bulletCount = Endless, force = -60, damage = 4, kick = 0.35f,
+            fireSound = Bangs.Pop, emptySound = Bangs.Click, firePrefab = Blasts.PuffOfAir, sceneImpact = Blasts.Impact,
         },
     };
 
@@ -34,8 +35,9 @@ public static class Fair
         {
             range = 16, fireSound = Sounds.Pouring[0], jet = new ParticleSystem
             {
-                shape = ParticleShape.Drop, playOnStart = false, rate = 130, most = 200, life = (0.30f, 0.34f), speed = (27, 29), size = (0.05f, 0.09f), spread = 0.8f,
-                gravity = 0.1f, stretch = 0.035f, startColour = new(0.6f, 0.85f, 1, 0.8f), endColour = new(0.7f, 0.9f, 1, 0.5f), collides = true, diesOnHit = true,
+                shape = ParticleShape.Drop, playOnStart = false, rate = 130, most = 200, life = (0.30f, 0.34f), speed = (27, 29), size = (0.05f, 0.09f),
+                spread = 0.8f, gravity = 0.1f, stretch = 0.035f, collides = true, diesOnHit = true,
+                startColour = new(0.6f, 0.85f, 1, 0.8f), endColour = new(0.7f, 0.9f, 1, 0.5f),
             },
         },
     };

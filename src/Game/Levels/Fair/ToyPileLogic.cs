@@ -22,7 +22,8 @@ public sealed class ToyPileLogic : Component
     {
         if (isFall || toys.Count == 0 || Time.SinceSceneLoad < Settling) return;
         string tag = other.Object.Tag;
-        bool isThing = (other.Object.Layer == Layers.PropsLayer || tag.Contains("props")) && !toys.Exists(toy => toy == other.Object || toy == other.Body?.Object);
+        bool isToy = toys.Exists(toy => toy == other.Object || toy == other.Body?.Object);
+        bool isThing = !isToy && (other.Object.Layer == Layers.PropsLayer || tag.Contains("props"));
         if (isThing || tag.Contains("playerTrunk") || tag.Contains("enemyTrunk")) fallPile();
     }
 

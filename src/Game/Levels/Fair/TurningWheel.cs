@@ -19,6 +19,7 @@ public sealed class TurningWheel : Component
     private const float Gains = 55;         // degrees a second, each second
     private const float Mercy = 6;          // seconds until it takes the next one
     private const float Dizzy = 14;         // life
+    private const float Settling = 3;       // seconds of a level
 
     private Quaternion rest;
     private float speed, angle, until, freeFrom;
@@ -44,8 +45,15 @@ public sealed class TurningWheel : Component
 
     private void Take(EnemyBip who)
     {
-        if (IsTaken || Time.Now < freeFrom || Time.SinceSceneLoad < 3 || who.isNetworked || who.isDead || !(who.isDragging || who.isFallDown)) return;
-        foreach (var limb in who.cwRigidBodies) limb.Object.Get<GrabbableEntity>()?.GetCurrentEntityGrabber()?.OpenHand(ForceDropObject.force, true);
+        bool isHelpless = who is { isNetworked: false, isDead: false } && (who.isDragging || who.isFallDown);
+        if (isHelpless && !IsTaken && Time.Now > freeFrom && Time.SinceSceneLoad > Settling) Tie(who);
+    }
+
+    /// <summary>Out of whatever hands he is in.</summary>
+    public void Tie(EnemyBip who)
+    {
+        foreach (var limb in who.cwRigidBodies)
+            limb.Object.Get<GrabbableEntity>()?.GetCurrentEntityGrabber()?.OpenHand(ForceDropObject.force, true);
         SoundManager.instance.OrNull()?.playSound(start, Object.Position, 0.9f);
         until = Time.Now + lasts;
         straps.ActivateComponent(new[] { who.Object });
@@ -56,7 +64,9 @@ public sealed class TurningWheel : Component
     {
         freeFrom = Time.Now + Mercy;
         straps.Release();
-        if (!victim.isDead) new Blow(victim.controller!.belly, victim.GetRootPosition(), face.Forward * 60, Dizzy) { Answer = BlowAnswer.Fall, Kind = BlowKind.Thing }.Land();
+        if (victim.isDead) return;
+        var belly = victim.controller!.belly;
+        new Blow(belly, belly.Object.Position, face.Forward * 60, Dizzy) { Answer = BlowAnswer.Fall, Kind = BlowKind.Thing }.Land();
     }
 
     private sealed class Touch : Component

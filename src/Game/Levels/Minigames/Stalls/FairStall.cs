@@ -1,6 +1,8 @@
 namespace LastOrders;
 
-/// <summary>What all stalls do: the first hit begins the game, the board tells how it stands, bulbs are the clock, and whoever wins gets something.</summary>
+/// <summary>
+/// What all stalls do: the first hit begins the game, the board tells how it stands, bulbs are the clock, and whoever wins gets something.
+/// </summary>
 public sealed class FairStall : Component
 {
     private const float Rests = 2.5f, Boasts = 4.5f; // seconds until the next game may begin, and until the board invites again
@@ -31,7 +33,7 @@ public sealed class FairStall : Component
         {
             target.Touched += Begin;
             if (GameGlobeData.IsGuest)
-                foreach (var worth in target.Worth) worth.activateEvents.Add(() => game.AddScore(worth.scoreValue)); // his board counts along
+                foreach (var worth in target.Worth) worth.activateEvents.Add(() => game.AddScore(worth.scoreValue)); // his board, too
         }
         game.StartGame.Add(Started);
         game.WinGame.Add(() => End(winSound));
@@ -65,7 +67,8 @@ public sealed class FairStall : Component
     protected override void OnFrame()
     {
         bool boasts = Time.Now < ended + Boasts;
-        call.Text = game.IsPlaying ? "" : !boasts ? invites : game.minigameState == MinigameState.win ? "WINNER!" : $"{game.currentScore} OF {game.winScore}. LOSER";
+        string result = game.minigameState == MinigameState.win ? "WINNER!" : $"{game.currentScore} OF {game.winScore}. LOSER";
+        call.Text = game.IsPlaying ? "" : boasts ? result : invites;
         score.Enabled = game.IsPlaying;
         time.Text = game.IsPlaying ? $"OF {game.winScore}\n{MathF.Ceiling(Left):0} S" : "";
         if (bulbs is null) return;

@@ -11,7 +11,7 @@ public sealed class KnockTarget : FairTarget
     /// <summary>Falls over backwards instead of bursting.</summary>
     public bool isTin;
 
-    /// <summary>Width of its run about its place, units a second (below 0 to the left), and the share of the way that it is ahead of others.</summary>
+    /// <summary>Width of its run, units a second (below 0 to the left), and the share of the way that it is ahead of others.</summary>
     public float run, speed, ahead;
 
     public Template? burst;

@@ -26,7 +26,9 @@ public sealed class ThirstTarget : FairTarget
     {
         full = Math.Max(0, full - World.StepSeconds * 0.12f); // it leaks
         if (balloon is not null) balloon.LocalScale = new(IsUp ? 0.18f + 1.25f * full : 0.01f);
-        if (!IsFollower) Get<RigidBody>()!.MoveTo(Object.Position, stands * Yaw.Turn(MathF.Sin(Time.Now * 1.1f + Object.Position.X + Object.Position.Z) * turns));
+        if (IsFollower) return;
+        float looks = MathF.Sin(Time.Now * 1.1f + Object.Position.X + Object.Position.Z) * turns;
+        Get<RigidBody>()!.MoveTo(Object.Position, stands * Yaw.Turn(looks));
     }
 
     public override void Shot(Vector3 point, float duration)

@@ -27,8 +27,9 @@ public sealed class ToolRack : Component
         {
             if (places[i].GetSpawnedObject() is not { } tool) continue;
             if (tool.Get<objectController>() is { } prop) prop.shouldDestroyNotLook = false;
-            if (tool.Get<GrabbableEntity>() is { IsGrabbed: true } || Vector3.Distance(tool.Position, places[i].Object.Position) < 0.7f) loose[i] = 0;
-            else if ((loose[i] += World.StepSeconds) > (IsInStall(tool) ? InTheStall : Elsewhere) && (IsInStall(tool) || !ZUPUtils.IsInView(tool.Position))) Return(tool);
+            bool isInPlace = Vector3.Distance(tool.Position, places[i].Object.Position) < 0.7f;
+            loose[i] = isInPlace || tool.Get<GrabbableEntity>() is { IsGrabbed: true } ? 0 : loose[i] + World.StepSeconds;
+            if (IsInStall(tool) ? loose[i] > InTheStall : loose[i] > Elsewhere && !ZUPUtils.IsInView(tool.Position)) Return(tool);
         }
     }
 

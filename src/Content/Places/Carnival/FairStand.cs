@@ -1,0 +1,74 @@
+using static LastOrders.ItemComponent.ActivationEventType;
+
+namespace LastOrders.Content;
+
+/// <summary>Puts a game into its stall: rules, targets, what one plays with, board and prize, bound to each other.</summary>
+internal static class FairStand
+{
+    private const float Depth = 8; // units from where one stands to the middle of what one throws at
+
+    public static IEnumerable<SceneObject> Build(FairGame game, Markers place)
+    {
+        var (board, stand, prizePlace) = (place.One(game.Stall + ".board"), place.One(game.Stall + ".stand"), place.One(game.Stall + ".prize"));
+        var limit = new DelayComponent { delay = game.Seconds, activationEventList = [OnGameStart] };
+        var control = new MinigameControlComponent
+        {
+            miniGameID = game.Id, autoWinScore = false, winScore = game.Wins, timeLimitComponent = limit, activationEventList = [OnGameStart],
+        };
+        var reset = new CallMinigameActionComponent { minigameID = game.Id, actionToCall = MinigameAction.reset };
+        var start = new CallMinigameActionComponent { minigameID = game.Id, actionToCall = MinigameAction.start };
+        SceneObject[] targets = [.. Places("target").Select((_, i) => Scoring(game, i, place))];
+        SceneObject[] tools = [.. Laid(game, Places("tool"), game.Tool), .. game.Arrow is { } arrow ? Laid(game, Places("arrow"), arrow) : []];
+        ObjectSpawner[] spawners = [.. tools.Select(static tool => tool.Get<ObjectSpawner>()).OfType<ObjectSpawner>()];
+        var rack = new ToolRack { places = spawners, middle = stand.Position + stand.Forward * Depth };
+        var prize = new ObjectSpawner { spawnPrefabs = [new(game.Prize)], spawnOnStart = false };
+        TextView call = FairBoard.Line(board, 0, 1, 0.62f), score = FairBoard.Line(board, -0.25f, 0.5f, 0.42f), time = FairBoard.Line(board, 0.25f, 0.5f, 0.42f);
+
+        var stall = new SceneObject("stall of " + game.Stall, new BaseItem { canBeDestroyedOffCamera = false }, limit, control, reset, start, rack)
+        {
+            LocalPosition = board.Position,
+        };
+        stall.Add(new MinigameScoreDisplay { minigameID = game.Id, textMesh = score });
+        stall.Add(new FairStall
+        {
+            game = control, reset = reset, start = start, targets = [.. targets.Select(static t => t.Get<FairTarget>()!)], prize = prize,
+            call = call, score = score, time = time, invites = game.Invites, bulbs = FairBoard.Bulbs(Places("bulb"), out var row),
+            startSound = Sounds.Countdown, winSound = Sounds.Cheer, loseSound = Sounds.Boo,
+        });
+        if (game.Show is { } show) stall.Add(show(control, targets));
+        foreach (var target in targets)
+            if (target.Get<CatchTarget>() is { } ring) (ring.game, ring.swallow) = (control, ring.jaw is null ? null : rack.Return);
+        var dispenser = new SceneObject("prize", prize) { LocalPosition = prizePlace.Position, LocalRotation = stand.Rotation * Yaw.Turn(MathF.PI) };
+        return [stall, row, dispenser, .. targets, .. tools, call.Object, score.Object, time.Object];
+
+        SceneObject[] Places(string kind) => place[$"{game.Stall}.{kind}"] is { Length: > 0 } found
+            ? found
+            : throw new InvalidDataException($"The fair's '{game.Stall}' can't be played: its stall has no 'marker.{game.Stall}.{kind}.0'.");
+    }
+
+    private static SceneObject Scoring(FairGame game, int i, Markers place)
+    {
+        var target = game.Target(place, i);
+        target.Add(new BaseItem { canBeDestroyedOffCamera = false });
+        foreach (int points in game.Worth(i))
+            target.Add(new MinigameScoreAddComponent { minigameID = game.Id, scoreValue = points, activateOnce = false });
+        return target;
+    }
+
+    /// <summary>One at each place. What is broken or gone comes back by itself, and at the latest when the next game begins.</summary>
+    private static IEnumerable<SceneObject> Laid(FairGame game, SceneObject[] places, Template tool)
+    {
+        foreach (var place in places)
+        {
+            var thing = tool.Build();
+            thing.SetPose(place.Position, place.Rotation);
+            var spawner = new ObjectSpawner { spawnPrefabs = [new(tool)], respawn = true, respawnOnlyInFreeSpace = true };
+            spawner.SetSpawnedObject(thing);
+            yield return thing;
+            yield return new SceneObject("place of " + tool.Name, spawner, new SpawnOnMinigameReset { minigameID = game.Id, spawner = spawner })
+            {
+                LocalPosition = place.Position, LocalRotation = place.Rotation,
+            };
+        }
+    }
+}
