@@ -73,6 +73,20 @@ public sealed class FairSightsTests : IDisposable
         Assert.Equal([0, 1, 2, 0], seen);
     }
 
+    [Fact]
+    public void WhatOnePlaysWithComesBackHoweverItWasTaken()
+    {
+        var rack = Scenes.Find("stall of darts")!.Get<ToolRack>()!;
+        SceneObject[] darts = [.. rack.Tools];
+        Assert.Equal(6, darts.Length);
+        for (int i = 0; i < darts.Length; i++)
+            if (i % 2 == 0) darts[i].Destroy();
+            else darts[i].Get<RigidBody>()!.Teleport(new(0, 1, -26), Quaternion.Identity);
+        night.LookAt(new(0, 5, -60)); // neither the stall nor the square
+        night.Run(12);
+        Assert.Equal(6, rack.Tools.Count(tool => rack.places.Any(place => Vector3.Distance(place.Object.Position, tool.Position) < 0.7f)));
+    }
+
     private EnemyBip Fallen(string name, Vector3 at)
     {
         var guest = night.Manager.currentAliveEnemies.First(enemy => enemy.realName == name);

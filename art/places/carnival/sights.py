@@ -102,9 +102,12 @@ def beer(fair):
         at.add(block((a, -0.02, 0.12), (b, 0.02, 0.9), 0.01), WOOD, NAVY if i % 2 else CREAM, 0.7)
     at.add(block((-half - 0.06, -0.08, 1.0), (half + 0.06, 0.48, 1.05), 0.016), WOOD, (0.62, 0.36, 0.17), 1.2)
     at.solid('beer', (-half - 0.06, -0.08, 0), (half + 0.06, 0.7, 1.05))
-    for i in range(3):
-        barrel = turned(((0.20, 0), (0.25, 0.22), (0.25, 0.33), (0.20, 0.55), (0, 0.55)), 16).at(pitch=-90)
-        at.add(barrel.at(-0.85 + i * 0.85, 0.62, 1.35), WOOD, CHESTNUT, 0.5)
+    for x in (-0.14, 0.14):  # the tap
+        at.add(rod(0.022, 0.36, 10).at(x, 0.38, 1.05), BRASS, GOLD, 0.4)
+    at.add(block((-0.24, 0.35, 1.39), (0.24, 0.41, 1.47), 0.02), BRASS, GOLD, 0.5)
+    for x in (-0.15, 0.0, 0.15):
+        at.add(swept([(x, 0.35, 1.42), (x, 0.27, 1.42), (x, 0.26, 1.35)], 0.012, 6), BRASS, STEEL, 0.2)
+        at.add(rod(0.014, 0.15, 8, top=0.022).at(x, 0.32, 1.46), POLISHED, RED if x else CREAM, 0.2)
     for side in (-1, 1):
         at.add(rod(0.035, 2.5, 8).at(side * half, 0.05, 0), BRASS, GOLD, 0.4)
     fronts.awning(at.deeper(0.5), half * 2 + 0.3, 2.92, 0.55, (NAVY, CREAM), tilt=0.35)
@@ -181,7 +184,7 @@ def gate(fair):
             for y in (-0.05, 0.05):
                 at.add(turned(((0, -0.03), (0.03, 0), (0, 0.03)), 6).at(x, y, spring + 0.1 + z), FESTOON, detail=0.05)
     at.add(block((-1.12, -0.06, spring + 0.1), (1.12, -0.02, spring + 0.5), 0.01), WOOD, NIGHT, 0.5)
-    fronts.lettered(fair.corner(0, GATE + 0.06, yaw=180), 'COME AGAIN', (0, 0, spring + 0.16), 0.27, 'amber', 40, radius=0.014)
+    fronts.lettered(fair.corner(0, GATE + 0.06, yaw=180), 'COME AGAIN', (0, 0, spring + 0.20), 0.19, 'amber', 40, radius=0.014)
     for side in (-1, 1):
         for i in range(19):
             x = side * (half + 0.3 + i * 0.4)
