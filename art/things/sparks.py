@@ -137,4 +137,21 @@ def fuse_box():
     it.save(wear=0.6, dirt=0.8)
 
 
-ALL = (taser, defibrillator_case, defibrillator, live_wire, fuse_box)
+def plasma_lamp():
+    """Lightning under glass; the game draws it from `marker.core`."""
+    it = Thing('PlasmaLamp')
+    it.add(lathe([(0, 0), (0.074, 0), (0.080, 0.010), (0.066, 0.034), (0.046, 0.060), (0.044, 0.074), (0, 0.076)], 0.005, 40), *DARK)
+    it.add(lathe([(0.0795, 0.004), (0.0835, 0.005), (0.0835, 0.013), (0.0790, 0.014)], 0.001, 40), *GILT)
+    it.add(bar([(0, 0, 0.070), (0, 0, 0.120), (0, 0, 0.150)], 0.006, 10), *STEELS)
+    it.part('part.core', Mesh().add(ball(0.020, 16), glowing('plasma', (0.55, 0.10, 1.0), 1.5)), (0, 0, 0.165))
+    glass = lathe([(0, 0.072), (0.038, 0.074), (0.070, 0.098), (0.096, 0.140), (0.100, 0.170), (0.092, 0.212), (0.066, 0.246), (0.030, 0.262), (0, 0.264)], 0.012, 36)
+    it.add(glass, CLEAR_GLASS, (0.80, 0.72, 0.95))
+    it.marker('core', (0, 0, 0.165))
+    it.breaks(14, seed=4)
+    it.capsule((0, 0, 0), (0, 0, 0.262), 0.088)
+    it.grip((0, 0, 0.040))
+    it.portrait(20, 4)
+    it.save(dirt=0.3)
+
+
+ALL = (plasma_lamp, taser, defibrillator_case, defibrillator, live_wire, fuse_box)

@@ -65,7 +65,7 @@ public sealed class CurrentTests : IDisposable
 
         CameraRigs.SetCameraTfm(new(0, 0, -4), Quaternion.Identity);
         night.Run(1);
-        var victim = Sparring.Face(Otis, 2.6f, fights: false);
+        var victim = Sparring.Face(Otis, 2.6f);
         night.Run(0.1);
         night.LookAt(victim.getBodyByName("torso")!.Object.Position);
         night.Hold(0.8, Key.MouseRight);
@@ -88,6 +88,25 @@ public sealed class CurrentTests : IDisposable
         Assert.True(victim.reactionSystem.IsReacting && wire.dischargeNumber == 998);
         night.Run(3);
         Assert.True(victim.life <= 0, $"{victim.life}");
+    }
+
+    [Fact]
+    public void APlasmaLampReachesForPeopleAndNobodyHoldsItForLong()
+    {
+        var lamp = PlasmaLamp.Lamp.Make(new(0, 40, 0), Quaternion.Identity);
+        (lamp.Get<RigidBody>()!.IsKinematic, lamp.Get<BaseItem>()!.isBreakable) = (true, false);
+        var arcs = lamp.Get<LightingEffectControllerComponent>()!;
+        night.Run(1);
+        Assert.DoesNotContain(arcs.effects, static arc => arc.isActive);
+        lamp.Position = Hand.Object.Position + Vector3.UnitZ * 1.5f;
+        night.Run(0.3);
+        Assert.Equal(2, arcs.effects.Count(static arc => arc.isActive));
+        Hand.StartGrab(lamp.Get<GrabbableEntity>()!);
+        night.Run(0.3);
+        Assert.Null(Hand.GetCurrentGrabbableEntity());
+        lamp.Get<RigidBody>()!.Teleport(new(0, 40, 0), Quaternion.Identity);
+        night.Run(0.1);
+        Assert.True(!arcs.effects.Exists(static arc => arc.isActive), $"they reach to {lamp.Position}");
     }
 
     private SceneObject Take(Template kind)

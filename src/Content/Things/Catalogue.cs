@@ -153,6 +153,7 @@ public static class Catalogue
         Balloons.Balloon,
         Bees.Hive,
         Food.Jelly,
+        PlasmaLamp.Lamp,
     ];
 
     private static readonly Dictionary<string, Template> byName = All.ToDictionary(static t => t.Name);

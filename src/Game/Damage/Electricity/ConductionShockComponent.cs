@@ -28,7 +28,8 @@ public sealed class ConductionShockComponent : ItemComponent
 
     public override void ActivateComponent(object? target)
     {
-        if (GetFromActivationTarget<DamageReceiver>(target) is not { } receiver || receiver.element != requiredReceiverElement) return;
+        var receiver = target is null ? Get<DamageReceiver>() : GetFromActivationTarget<DamageReceiver>(target); // about nothing else, it is about itself
+        if (receiver is null || receiver.element != requiredReceiverElement) return;
         if (Time.Now < lastActivationTime + activationDelay) return;
         lastActivationTime = Time.Now;
         routineInstance?.Stop();

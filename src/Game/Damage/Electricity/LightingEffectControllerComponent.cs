@@ -3,8 +3,6 @@ namespace LastOrders;
 /// <summary>Strikes whatever an event of its item brings, with one of a few arcs. Each stays until its target has gone too far.</summary>
 public sealed class LightingEffectControllerComponent : ItemComponent
 {
-    private const float Looks = 0.2f;   // seconds
-
     public sealed class LightingEffect
     {
         public required LightningConduit lightningConduit;
@@ -12,7 +10,6 @@ public sealed class LightingEffectControllerComponent : ItemComponent
 
         public bool isActive { get; internal set; }
         public SceneObject? targetObject { get; internal set; }
-        internal Routine? checkDistanceRoutine;
 
         public void DisableLighting()
         {
@@ -56,23 +53,18 @@ public sealed class LightingEffectControllerComponent : ItemComponent
         objectsToEffects[target] = free;
         free.lightningConduit.Enabled = true;
         free.audio?.Play();
-        free.checkDistanceRoutine = Host.Run(CheckLightingEffectDistance(free));
     }
 
-    /// <summary>An arc that ends isn't in anybody's way: the component may be off while its arcs live on.</summary>
-    private Component Host => baseItem.OrNull() ?? (Component)this;
-
-    private IEnumerator<Wait> CheckLightingEffectDistance(LightingEffect effect)
+    protected override void OnFrame()
     {
-        while (effect.targetObject.OrNull() is { } target && Vector3.Distance(target.Position, Object.Position) <= maxEffectDistance)
-        {
-            for (float left = Looks; left > 0 && target.Exists(); left -= Time.Delta)
-            {
-                if (effect.lightningConduit.end is { } end) end.Position = target.Position;
-                yield return Wait.Frame;
-            }
-        }
-        RemoveEffect(effect);
+        foreach (var effect in effects)
+            if (effect.isActive) CheckLightingEffectDistance(effect);
+    }
+
+    private void CheckLightingEffectDistance(LightingEffect effect)
+    {
+        if (effect.targetObject.OrNull() is not { } target || Vector3.Distance(target.Position, Object.Position) > maxEffectDistance) RemoveEffect(effect);
+        else if (effect.lightningConduit.end is { } end) end.Position = target.Position;
     }
 
     public void RemoveEffect(LightingEffect targetEffect)
@@ -82,7 +74,6 @@ public sealed class LightingEffectControllerComponent : ItemComponent
         if (hasLimitPerBipedal) TryToRemoveBipedalLimit(target);
         targetEffect.DisableLighting();
         (targetEffect.isActive, targetEffect.targetObject) = (false, null);
-        targetEffect.checkDistanceRoutine?.Stop();
     }
 
     private bool TryToAddBipedalLimit(SceneObject target)
