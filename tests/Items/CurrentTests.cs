@@ -102,7 +102,7 @@ public sealed class CurrentTests : IDisposable
         night.Run(0.3);
         Assert.Equal(2, arcs.effects.Count(static arc => arc.isActive));
         Hand.StartGrab(lamp.Get<GrabbableEntity>()!);
-        night.Run(0.3);
+        night.Run(1);
         Assert.Null(Hand.GetCurrentGrabbableEntity());
         lamp.Get<RigidBody>()!.Teleport(new(0, 40, 0), Quaternion.Identity);
         night.Run(0.1);

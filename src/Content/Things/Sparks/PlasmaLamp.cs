@@ -2,12 +2,12 @@ using static LastOrders.ItemComponent.ActivationEventType;
 
 namespace LastOrders.Content;
 
-/// <summary>Its lightning reaches for whoever comes near. Whoever takes it in the hand lets go of it at once.</summary>
+/// <summary>Its lightning reaches for whoever comes near. Whoever takes it in the hand lets go of it as soon as he can.</summary>
 public static class PlasmaLamp
 {
     private const int Arcs = 5;
     private const float Reach = 3.2f; // units
-    private const float Reaction = 0.15f; // seconds until his hand opens
+    private const float Reaction = 0.8f; // seconds until his hand obeys him again
 
     private static readonly uint People = Layers.Mask(Layers.PlayerRole, Layers.EnemyRole);
 
