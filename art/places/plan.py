@@ -22,6 +22,8 @@ class Plan:
     engagement: tuple = ()
     egg: tuple = ()
     car: tuple = ()
+    points: dict = field(default_factory=dict)      # name -> x, y, yaw: what only this place has
+    boxes: dict = field(default_factory=dict)       # name -> x, y, width along x, width along y: the same, for who comes in
 
 
 def turned(plan):
@@ -35,7 +37,8 @@ def turned(plan):
         spots=[(who, *point(at), habit) for who, *at, habit in plan.spots], pieces=[(label, -x, -y, size) for label, x, y, size in plan.pieces],
         fight=area(plan.fight), out=area(plan.out), exit=area(plan.exit), engagement=area(plan.engagement), egg=area(plan.egg), car=area(plan.car),
         player=point(plan.player), spawn=point(plan.spawn), door=point(plan.door), crawl=[point(p) for p in plan.crawl],
-        knockout=[point(p) for p in plan.knockout])
+        knockout=[point(p) for p in plan.knockout], points={name: point(p) for name, p in plan.points.items()},
+        boxes={name: area(b) for name, b in plan.boxes.items()})
 
 
 def markers(place, plan):
@@ -46,7 +49,7 @@ def markers(place, plan):
     for aside in (0, .8, -.8, 1.6):
         place.marker('player.', x + aside * cos(radians(yaw)), y - aside * sin(radians(yaw)), 0, yaw)
     place.marker('outside', x, y, 0, yaw)
-    for kind, (x, y, yaw) in dict(enemySpawn=plan.spawn, nearTheDoor=plan.door).items():
+    for kind, (x, y, yaw) in dict(enemySpawn=plan.spawn, nearTheDoor=plan.door, **plan.points).items():
         place.marker(kind, x, y, 0, yaw)
     for kind, points in {'crawl.': plan.crawl, 'knockout.': plan.knockout}.items():
         for x, y, yaw in points:
@@ -54,4 +57,6 @@ def markers(place, plan):
     inwards = round(plan.player[2] / 90) * 90 % 360
     for kind, (x, y, wide, deep) in dict(outTheBar=plan.out, exit=plan.exit, engagement=plan.engagement, fightArea=plan.fight).items():
         place.marker(kind, x, y, 1, inwards, size=(wide, deep, 2) if inwards % 180 == 0 else (deep, wide, 2))
+    for kind, (x, y, wide, deep) in plan.boxes.items():
+        place.marker(kind, x, y, 1, 0, size=(wide, deep, 2))
     place.marker('egg', *plan.egg)

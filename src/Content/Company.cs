@@ -6,6 +6,7 @@ public static class Company
     public static void Offer()
     {
         ConduitPrefabs.Offer(ConduitPrefabs.Enemy_Network_Loader, Loader(static () => new EnemyNetwork()), EnemyObject_Meta.Instance);
+        ConduitPrefabs.Offer(ConduitPrefabs.Boss_Network_Loader, Loader(static () => new AINetworkController()), AIObject_Meta.Instance);
         ConduitPrefabs.Offer(ConduitPrefabs.MultiplayerGlobal, Loader(static () => new MultiplayerGlobal()), GlobalState_Meta.Instance);
         ConduitPrefabs.Offer(ConduitPrefabs.Player_Network_Loader, Loader(static () => new PlayerNetwork()), PlayerObject_Meta.Instance);
         var anybody = Players.All[0];

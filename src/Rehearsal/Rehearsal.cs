@@ -7,7 +7,7 @@ public enum Answer { Guard, Duck, Sidestep, StepBack }
 /// Plays the game as a stranger would, with nothing but keys and mouse, or with a gamepad: walks through the open door, picks a fight, guards when
 /// somebody swings, and hits until the bar is quiet or the light goes out. For checks, long runs and demonstrations.
 /// </summary>
-public sealed class Rehearsal : Component
+public sealed partial class Rehearsal : Component
 {
     private const float ArmsLength = 3.7f, TooNear = 2.5f;
 
@@ -68,6 +68,7 @@ public sealed class Rehearsal : Component
         if (GameGlobeData.currentScene == GameScene.MainMenu) WalkTo(eye, Scenes.Find("entrance." + venue)?.Position);
         else if (night.GameState is GameState.OutSide or GameState.Starting or GameState.Loading)
             WalkTo(eye, Scenes.Find("engagement") is { } door ? door.Position + door.Forward * 4 : null);
+        else if (night.GameState == GameState.BossAnticipation) MeetBoss(night, eye);
         else Fight(night, eye);
     }
 

@@ -41,6 +41,30 @@ public static class Sparring
         opponent.startPunch(new AIAnimation(clip, 0, limb), isForce: true);
     }
 
+    /// <summary>Everybody has gone home, and somebody big is announced. The player stands in the middle of the room.</summary>
+    public static void CallBoss()
+    {
+        var night = GameManager.instance!;
+        foreach (var guest in night.currentSceneEnemies.ToArray()) guest.Object.Root.Destroy();
+        night.currentSceneEnemies.Clear();
+        night.currentAliveEnemies.Clear();
+        night.CurrentPhase = night.getEnemiesIDsList().Length;
+        BossManager.instance!.bossCount = 1;
+        night.StartCombat();
+        night.transferPlayerPosition(night.boundFightArea!.Position with { Y = GameGlobeData.planeLevel }, night.boundFightArea.Rotation, false);
+        night.callBoss();
+    }
+
+    /// <summary>Beats a part off him.</summary>
+    public static void Break(DestructibleBodyPartType type)
+    {
+        var boss = Scenes.Find<AIAgent>()!;
+        var part = boss.actionController[type];
+        part.minTimeBetweenHits = 0;
+        while (!part.isBroken)
+            new Blow(boss.bipedal.getBodyByName("torso")!, part.Where, default, 20) { Kind = BlowKind.Thing, By = GameManager.instance!.playerBip }.Land();
+    }
+
     /// <summary>One blow of the player that nobody survives.</summary>
     public static void Beat(EnemyBip opponent)
     {

@@ -66,6 +66,8 @@ public static class Verbs
         new("photo NAME FILE.jpg", "from now on he has that face; before the place opens", static (_, w) => Wear(w[0], w[1])),
         new("stall NAME", "the player tries to win: striker, darts, hoops, ducks, water, teeth, archery, whack", static (_, w) => Scenes.Add(new SceneObject("visitor", new FairVisitor(w[0])))),
         new("tie NAME", "to the wheel at the fair; he has to be awake: anger him first", static (_, w) => Scenes.Find<TurningWheel>()!.Tie(Patron(w[0]))),
+        new("boss", "everybody has gone home, and he is announced", static (_, _) => Sparring.CallBoss()),
+        new("boss PART", "loses it: head, body, leftArm, rightArm, legs, camera, siren", static (_, w) => Sparring.Break(One<DestructibleBodyPartType>(w[0]))),
     ];
 
     public static string Help => $"""

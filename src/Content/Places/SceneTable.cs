@@ -17,7 +17,7 @@ public static class SceneTable
         Offer("Loading", StartUp.Loading);
         Offer("Setup", StartUp.Setup);
         Offer("Networking", StartUp.Networking);
-        foreach (var venue in Venues.All) Offer(venue.Name, venue.Build, PreloadOf(venue.Name, venue.Guests));
+        foreach (var venue in Venues.All) Offer(venue.Name, venue.Build, PreloadOf(venue));
         Tuning.Offer();
         Company.Offer();
         Layers.Separate();
@@ -27,11 +27,12 @@ public static class SceneTable
         Scenes.Register(new SceneEntry(Array.IndexOf(Names, name), name, build, preload));
 
     /// <summary>What a place will need is read beside the picture, while the loading screen is up: nobody may walk in with a hitch.</summary>
-    private static Action? PreloadOf(string name, Patron[] guests)
+    private static Action? PreloadOf(Venues.Entry venue)
     {
+        string name = venue.Name;
         if (!File.Exists(Assets.PathOf($"places/{name}.glb"))) return null;
-        IEnumerable<string> models = [$"places/{name}.glb", .. Players.All.Select(static p => $"cast/{p.characterPrefab.Name}.glb"), "moves/moves.glb"];
-        models = models.Concat(guests.Select(static p => $"cast/{p.Name}.glb"));
+        IEnumerable<string> models = [$"places/{name}.glb", .. Players.All.Select(static p => $"cast/{p.characterPrefab.Name}.glb"), "moves/moves.glb", "moves/boss.glb"];
+        models = models.Concat(venue.Models).Concat(venue.Guests.Select(static p => $"cast/{p.Name}.glb"));
         return () =>
         {
             if (World.Current.HasWindow) PlaceLight.Preload($"places/{name}");

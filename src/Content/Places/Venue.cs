@@ -12,6 +12,9 @@ public abstract class Venue : Place
     /// <summary>A guest's number is his place in the list.</summary>
     public virtual Patron[] Guests => [];
 
+    /// <summary>What is made there in the middle of the night, beside guests and furniture: it is read ahead.</summary>
+    public virtual IEnumerable<string> Models => [];
+
     /// <summary>Set up further by the venue.</summary>
     protected GameManager Manager { get; private set; } = null!;
 

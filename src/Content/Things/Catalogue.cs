@@ -154,6 +154,7 @@ public static class Catalogue
         Bees.Hive,
         Food.Jelly,
         PlasmaLamp.Lamp,
+        RiotGear.Helmet,
     ];
 
     private static readonly Dictionary<string, Template> byName = All.ToDictionary(static t => t.Name);

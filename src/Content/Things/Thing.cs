@@ -47,6 +47,9 @@ internal sealed record Thing(string Name, float Mass, Stuff Of, [CallerFilePath]
     /// <summary>Those of one number act together; 0 is on its own.</summary>
     public int Group { get; init; }
 
+    /// <summary>For what comes off something larger, and is a part of its model.</summary>
+    public Func<SceneObject>? Shape { get; init; }
+
     /// <summary>For things that can do more than be swung.</summary>
     public Func<objectController>? Logic { get; init; }
 
@@ -61,7 +64,7 @@ internal sealed record Thing(string Name, float Mass, Stuff Of, [CallerFilePath]
 
     private SceneObject Build()
     {
-        var thing = Model.Load($"things/{Name}.glb").Build();
+        var thing = Shape?.Invoke() ?? Model.Load($"things/{Name}.glb").Build();
         thing.Name = Name;
         foreach (var collider in thing.GetAllBelow<Collider>())
             if (collider is CapsuleCollider round) StandFlat(round);

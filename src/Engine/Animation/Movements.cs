@@ -5,12 +5,17 @@ namespace LastOrders.Engine;
 /// <summary>All clips, by the names of the states that play them. Read once for everybody.</summary>
 public sealed class Movements
 {
-    private static readonly Lazy<Movements> all = new(static () => new Movements("moves/moves"));
+    private static readonly Lazy<Movements> all = new(static () => new Movements("moves/moves", "moves/boss"));
     private readonly Dictionary<string, Movement> byName = [];
     private readonly HashSet<string> missed = [];
 
     /// <summary>A clip that can't be read is missing to those who play it; without any, people stand stiff.</summary>
-    private Movements(string file)
+    private Movements(params ReadOnlySpan<string> files)
+    {
+        foreach (string file in files) Read(file);
+    }
+
+    private void Read(string file)
     {
         try
         {
@@ -41,5 +46,5 @@ public sealed class Movements
     internal bool IsNewlyMissed(string name) => missed.Add(name);
 
     public Movement this[string name] =>
-        Find(name) ?? throw new KeyNotFoundException($"There is no movement '{name}' in moves/moves.glb.");
+        Find(name) ?? throw new KeyNotFoundException($"There is no movement '{name}' in assets/moves.");
 }

@@ -49,8 +49,11 @@ public sealed class Muscle(RigidBody body, Muscle? above, Vector3 middle)
 
     internal Muscle? Above => above;
     internal Vector3 Middle => middle;
-    internal bool IsArm { get; } = body.Object.Name[1..] is "UpperArm" or "LowerArm" or "Hand";
-    internal bool IsLeg { get; } = body.Object.Name[1..] is "UpperLeg" or "LowerLeg" or "Foot";
+    /// <summary>From the shoulder outwards, or from the hip downwards.</summary>
+    public bool IsArm { get; } = body.Object.Name[1..] is "UpperArm" or "LowerArm" or "Hand";
+
+    /// <inheritdoc cref="IsArm"/>
+    public bool IsLeg { get; } = body.Object.Name[1..] is "UpperLeg" or "LowerLeg" or "Foot";
     internal bool HasLimits { set { if (joint is not null) joint.HasLimits = value; } }
 
     /// <summary>Works out how strong the muscle of a body of this size and weight must be.</summary>

@@ -15,8 +15,9 @@ namespace LastOrders;
 public static class Figure
 {
     /// <param name="person">A model below assets/cast.</param>
+    /// <param name="physique">For somebody who isn't made like everybody.</param>
     /// <returns>The new person's component; its object's root is the whole tree.</returns>
-    public static T Build<T>(string person) where T : Bipedal, new()
+    public static T Build<T>(string person, Physique? physique = null) where T : Bipedal, new()
     {
         var model = Faces.Of(ModelOf(person), person);
         var skeleton = Skeleton.Of(model);
@@ -32,7 +33,7 @@ public static class Figure
         bip.lookik = walker.Add(new LookAtIK());
         bip.characterType = isPlayer ? Bipedal.CharacterType.player : Bipedal.CharacterType.enemy;
 
-        var segments = FigureSegments.Build(skeleton, isPlayer);
+        var segments = FigureSegments.Build(skeleton, isPlayer, physique ?? new Physique());
         var puppet = new SceneObject("Puppet", bip.marionette = new Marionette { Animator = animator, Muscles = segments });
         foreach (var muscle in segments) puppet.Add(muscle.Body.Object);
         var body = new SceneObject("Body", bip);

@@ -44,13 +44,13 @@ internal static class FigureSegments
     ];
 
     /// <summary>In the order in which everybody counts them: trunk, arms, legs, left before right.</summary>
-    public static List<Muscle> Build(Skeleton skeleton, bool isPlayer)
+    public static List<Muscle> Build(Skeleton skeleton, bool isPlayer, Physique physique)
     {
         List<Muscle> made = [];
         void Add(Part part, string side)
         {
             string above = side + part.Above;
-            made.Add(Make(part, side, skeleton, made.Find(m => m.Name == above || m.Name == part.Above), isPlayer));
+            made.Add(Make(part, side, skeleton, made.Find(m => m.Name == above || m.Name == part.Above), isPlayer, physique));
         }
         foreach (var part in Trunk) Add(part, "");
         foreach (var limb in new[] { Arm, Leg })
@@ -59,14 +59,17 @@ internal static class FigureSegments
         return made;
     }
 
-    private static Muscle Make(Part part, string side, Skeleton skeleton, Muscle? above, bool isPlayer)
+    private static Muscle Make(Part part, string side, Skeleton skeleton, Muscle? above, bool isPlayer, Physique physique)
     {
         string name = side + part.Name;
         var rest = skeleton.Rest;
         int joint = skeleton[name];
         float size = skeleton.Hips / HipHeight, radius = part.Radius * size;
         var (collider, middle) = Shape(part.Name, rest, joint, side, radius, size);
-        var body = new RigidBody { Mass = part.Kilos, Damping = 0.4f, AngularDamping = 0.2f, Inertia = InertiaOf(part.Kilos, collider, middle) };
+        if (physique.Boxes.TryGetValue(name, out var box) || physique.Boxes.TryGetValue(part.Name, out box))
+            (collider, middle) = (new BoxCollider { Size = box.Size, Center = box.Middle }, box.Middle);
+        float kilos = part.Kilos * physique.Weight;
+        var body = new RigidBody { Mass = kilos, Damping = 0.4f, AngularDamping = 0.2f, Inertia = InertiaOf(kilos, collider, middle) };
         var segment = new SceneObject(name, body, collider)
         {
             Layer = isPlayer ? Layers.PlayerRole : Layers.EnemyRole,

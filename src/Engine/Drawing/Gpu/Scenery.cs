@@ -151,7 +151,7 @@ internal sealed class Scenery(PicturePages pages, float far) : IDisposable
             var material = materials[i];
             rows[i * 3] = material.Colour;
             rows[i * 3 + 1] = new Vector4(material.Glow, material.Roughness);
-            rows[i * 3 + 2] = new Vector4(page.LayerOf(material.Picture), material.Metal, 0, 0);
+            rows[i * 3 + 2] = new Vector4(page.LayerOf(material.Picture), material.Metal, material.ShinesThrough ? 1 : 0, 0);
         }
         batch.Palette = offset;
     }

@@ -13,6 +13,9 @@ public sealed class Material(string name)
     /// <summary>Light of its own: lamps, neon, screens. May be above 1.</summary>
     public Vector3 Glow { get; set; }
 
+    /// <summary>It glows in the colours of its picture: a screen.</summary>
+    public bool ShinesThrough { get; set; }
+
     /// <summary>0 mirrors, 1 is chalk.</summary>
     public float Roughness { get; set; } = 0.8f;
 

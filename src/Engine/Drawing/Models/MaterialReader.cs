@@ -25,7 +25,10 @@ internal sealed class MaterialReader
             if (colour.Texture?.PrimaryImage is { } image) material.Picture = Read(image);
         }
         if (source.FindChannel("Emissive") is { } glow)
+        {
             material.Glow = new Vector3(glow.Color.X, glow.Color.Y, glow.Color.Z) * Figure(glow, "Strength", 1);
+            material.ShinesThrough = glow.Texture is not null;
+        }
         if (source.FindChannel("MetallicRoughness") is { } finish)
         {
             material.Roughness = Figure(finish, "Roughness", 1);

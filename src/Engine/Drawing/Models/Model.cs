@@ -53,6 +53,17 @@ public sealed partial class Model
         return top;
     }
 
+    /// <summary>One stiff part of it with all that hangs there, alone and at the origin.</summary>
+    public SceneObject Build(string part)
+    {
+        var top = Find(part) ?? throw new ArgumentException($"{Name} has no part '{part}'.");
+        var made = new Dictionary<ModelNode, SceneObject> { [top] = Make(top) };
+        (made[top].LocalPosition, made[top].LocalRotation) = (default, Quaternion.Identity);
+        foreach (var node in Nodes)
+            if (node.Parent is { } parent && made.TryGetValue(parent, out var above)) above.Add(made[node] = Make(node));
+        return made[top];
+    }
+
     private static SceneObject Make(ModelNode node)
     {
         bool collides = node.Name.StartsWith("col.", StringComparison.Ordinal);

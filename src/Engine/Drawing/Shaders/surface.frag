@@ -9,7 +9,7 @@ centroid in vec4 vColour;
 flat in int vSlot;
 flat in vec4 vHighlight;
 
-// Three rows a material: colour; glow and roughness; layer of the picture, metal.
+// Three rows a material: colour; glow and roughness; layer of the picture, metal, and whether it glows in its colours.
 layout(std140) uniform Palette { vec4 uPalette[MOST_MATERIALS * 3]; };
 
 #ifdef BAKED
@@ -144,7 +144,7 @@ void main()
 #endif
 #endif
 
-    vec3 colour = base.rgb * (1.0 - finish.y) * light + shine + glow.rgb;
+    vec3 colour = base.rgb * (1.0 - finish.y) * light + shine + glow.rgb * mix(vec3(1.0), picture.rgb, finish.z);
     colour += vHighlight.rgb * vHighlight.a * (0.15 + pow(edge, 2.0));
 #ifdef GLASS
     float cover = clamp(base.a + 0.6 * pow(edge, 3.0), 0.0, 1.0);

@@ -144,7 +144,7 @@ public partial class Bipedal
         return IsOnBack ? -length : length;
     }
 
-    private bool IsOnBack => Vector3.Dot(Vector3.Transform(character!.localFrontAxis, controller!.characterFrame), SimGlobals.upAxis) > 0;
+    protected bool IsOnBack => Vector3.Dot(Vector3.Transform(character!.localFrontAxis, controller!.characterFrame), SimGlobals.upAxis) > 0;
 
     // Walking to a place.
 

@@ -35,8 +35,10 @@ public abstract class BaseWearable : Component
 {
     [Flags] public enum AttachType { None = 0, Player = 1, Enemy = 2, Everything = -1 }
 
-    private const float CoolDown = 2; // real seconds in which it can't be put on again
-    private const float Near = 0.9f;  // units from where a head would have it
+    private const float Near = 0.9f; // units from where a head would have it
+
+    /// <summary>Real seconds in which it can't be put on again.</summary>
+    protected virtual float CoolDown => 2;
 
     public AttachType attachTypes = AttachType.Everything;
     public bool attachMultipleTimes = true, canWear = true;
@@ -55,8 +57,8 @@ public abstract class BaseWearable : Component
     private Vector3 originalScale;
     private bool _alreadyAttached, _canAttachAgainOnEnemy = true;
     private SceneObject? _attachedBodyPart;
-    private float takenOffAt = -CoolDown;
     private bool passes;
+    private float takenOffAt = float.NegativeInfinity;
 
     static BaseWearable() => World.OnFresh(worn.Clear);
 

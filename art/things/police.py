@@ -1,0 +1,94 @@
+"""Property of the force."""
+import math
+
+from kit.craft import *
+from kit.materials import *
+from kit.model import Mesh
+from kit.shapes import Shape, block
+from kit.thing import Thing
+
+NAVY, WHITE, YELLOW, BLACK = (POLISHED, (0.022, 0.042, 0.155)), (POLISHED, (0.80, 0.79, 0.74)), (PAINT, (0.74, 0.46, 0.03)), (RUBBER, (0.02, 0.02, 0.024))
+STEEL, DARK, RED = (STEELY, (0.30, 0.32, 0.36)), (STEELY, (0.10, 0.11, 0.13)), (PAINT, (0.52, 0.03, 0.02))
+
+
+def riot_helmet():
+    """`part.visor` is clear; `part.cracks` comes in sight with the last blow that it can take."""
+    it, visor, cracks = Thing('RiotHelmet'), Mesh(), Mesh()
+    deep = lambda shape: shape.scaled(1, 1.20, 1)
+    shell = [(0.131, -0.085), (0.138, -0.080), (0.141, -0.020), (0.136, 0.040), (0.116, 0.090), (0.078, 0.122), (0.036, 0.134), (0, 0.136)]
+    it.add(deep(lathe(shell, 0.006, 34)), *NAVY)
+    it.add(deep(lathe([(0.131, -0.085), (0.128, 0.020), (0.104, 0.080), (0, 0.118)], 0.004, 24)).inside_out(), *BLACK)
+    it.add(deep(lathe([(0.1400, -0.030), (0.1438, -0.028), (0.1430, -0.004), (0.1398, -0.002)], 0.001, 34)), *WHITE)
+    for i in range(18):
+        if i % 2:
+            a = i * math.pi / 9
+            it.add(slab([(-0.012, -0.006), (0.012, -0.006), (0.012, 0.006), (-0.012, 0.006)], 0.002, 0.0005, 0.001).at(pitch=90).at(0, 0.1442, 0).at(yaw=math.degrees(a)).scaled(1, 1.20, 1).at(0, 0, -0.016), *BLACK)
+    for s in (-1, 1):
+        it.add(laid(lathe([(0, -0.006), (0.026, -0.006), (0.026, 0.008), (0.012, 0.012), (0, 0.012)], 0.003, 18), (s * 0.139, 0.012, -0.012), (s, 0, 0)), *DARK)
+        it.add(bar([(s * 0.125, 0.00, -0.080), (s * 0.096, 0.030, -0.160), (s * 0.030, 0.052, -0.196), (0, 0.056, -0.200)], (0.009, 0.0022), 8, 3), *BLACK)
+
+    def sheet(r, low, high, a0, a1, thick=0.0035, steps=18):
+        line = [(r * math.sin(a), 1.20 * r * math.cos(a)) for a in np.linspace(a0, a1, steps)]
+        return bar([(x, y, (low + high) / 2) for x, y in line], (thick, (high - low) / 2), 8, 6, smooth=1)
+    visor.add(sheet(0.150, -0.150, 0.000, -1.25, 1.25), CLEAR_GLASS, (0.55, 0.80, 0.95))
+    it.add(sheet(0.151, 0.000, 0.014, -1.27, 1.27, 0.005), *DARK)
+    it.add(letters('POLICE', 0.030).at(0, 0.1705, 0.034, pitch=12), *WHITE)
+    random = np.random.default_rng(9)
+    for i in range(11):
+        a, path = i * 0.571 + random.uniform(-0.15, 0.15), [np.array((0.035, -0.062))]
+        for _ in range(4):
+            a += random.uniform(-0.45, 0.45)
+            path.append(path[-1] + np.array((math.cos(a), math.sin(a))) * random.uniform(0.012, 0.030))
+        path = [p for p in path if abs(p[0]) < 0.125 and -0.145 < p[1] < -0.005]
+        if len(path) > 1:
+            cracks.add(bar([(p[0], 1.20 * math.sqrt(0.1545 ** 2 - p[0] ** 2), p[1]) for p in path], 0.0007, 5, smooth=1), SHEEN, (1, 1, 1))
+    it.part('part.visor', visor)
+    it.part('part.cracks', cracks)
+    it.marker('wear', (0, 0, 0.060))
+    it.capsule((0, 0, -0.04), (0, 0, 0.130), 0.135)
+    it.solid((-0.13, 0.02, -0.15), (0.13, 0.18, -0.02))
+    it.grip((0, -0.165, -0.060), thumb=(1, 0, 0), hands=('Left',))
+    it.grip((0, -0.165, -0.060), thumb=(-1, 0, 0), hands=('Right',))
+    it.portrait(152, -4)
+    it.save(wear=0.7, dirt=0.7)
+
+
+WIDE, HIGH, THICK = 1.90, 2.72, 0.07
+
+
+def cell_door():
+    """Stands in a doorway 1.9 m wide and 3.4 m high and looks into the room (y). `part.sign` hangs above it and outlasts it."""
+    it, over = Thing('CellDoor'), Mesh()
+    half = WIDE / 2
+    it.add(block((-half + 0.02, -THICK / 2, 0.02), (half - 0.02, THICK / 2, HIGH - 0.02), 0.012), PAINT, (0.115, 0.150, 0.165))
+    for x in (-half + 0.09, 0, half - 0.09):
+        it.add(block((x - 0.045, THICK / 2, 0.06), (x + 0.045, THICK / 2 + 0.022, HIGH - 0.06), 0.005), *DARK)
+    for z in (0.10, 0.95, 1.80, HIGH - 0.10):
+        it.add(block((-half + 0.05, THICK / 2, z - 0.045), (half - 0.05, THICK / 2 + 0.026, z + 0.045), 0.005), *DARK)
+        for x in np.linspace(-half + 0.09, half - 0.09, 9):
+            it.add(laid(lathe([(0.014, 0), (0.012, 0.008), (0, 0.011)], 0.002, 9), (x, THICK / 2 + 0.026, z)), *STEEL)
+    it.add(block((-0.40, THICK / 2, 1.98), (0.40, THICK / 2 + 0.012, 2.30), 0.004), *BLACK)
+    for x in np.linspace(-0.34, 0.34, 8):
+        it.add(bar([(x, THICK / 2 + 0.020, 1.97), (x, THICK / 2 + 0.020, 2.31)], 0.011, 8), *STEEL)
+    stripes = 12
+    for i in range(stripes):
+        x = -half + 0.06 + i * (WIDE - 0.12) / stripes
+        it.add(block((x, THICK / 2 + 0.003, 0.19), (x + (WIDE - 0.12) / stripes, THICK / 2 + 0.009, 0.37)), *(YELLOW, BLACK)[i % 2])
+    it.add(block((-0.56, THICK / 2 + 0.004, 1.16), (0.56, THICK / 2 + 0.016, 1.62), 0.004), *WHITE)
+    it.add(letters('NEW RECRUIT', 0.150).at(0, THICK / 2 + 0.0175, 1.42), *RED)
+    it.add(letters('DO NOT FEED AFTER LAST ORDERS', 0.058).at(0, THICK / 2 + 0.0175, 1.25), *DARK)
+    # Something has tried it from inside.
+    for x, z, r in ((-0.46, 0.66, 0.17), (0.52, 1.04, 0.13), (0.38, 0.58, 0.15)):
+        dent = lathe([(0, 0.055), (r * 0.35, 0.048), (r * 0.75, 0.016), (r, 0)], 0.01, 16, lambda a, z_: 1 + 0.06 * math.sin(a * 3 + x * 9))
+        it.add(laid(dent, (x, THICK / 2 - 0.002, z)), PAINT, (0.15, 0.185, 0.195))
+    it.solid((-half, -THICK / 2, 0), (half, THICK / 2, HIGH))
+    it.breaks(13, inside=STEEL, stretch=(1, 0.2, 1))
+
+    over.add(block((-half, -0.09, 0), (half, 0.09, 3.4 - HIGH), 0.01), PAINT, (0.10, 0.13, 0.145))
+    over.add(block((-0.62, 0.09, 0.16), (0.62, 0.13, 0.50), 0.008), *BLACK)
+    over.add(letters('EVIDENCE', 0.21).at(0, 0.132, 0.33), glowing('sign.red', (1.0, 0.07, 0.03), 1.6))
+    it.part('part.sign', over, (0, 0, HIGH))
+    it.save(wear=0.8, dirt=0.9)
+
+
+ALL = (riot_helmet, cell_door)

@@ -1,0 +1,85 @@
+using LastOrders.Content;
+using LastOrders.Rehearsals;
+
+namespace LastOrders.Bench;
+
+/// <summary>Nights that end with somebody big, from his announcement on: every one has to end, whatever happens to him.</summary>
+internal static class BossNights
+{
+    private const float Longest = 400; // seconds
+
+    /// <returns>False if a night had no end, or threw.</returns>
+    public static bool Run(int count, int first, bool tells)
+    {
+        if (!tells) Log.Lowest = LogLevel.Error;
+        int won = 0, endless = 0, errors = 0;
+        List<float> lengths = [];
+        for (int seed = first; seed < first + count; seed++)
+        {
+            using var night = Night.In(GameScene.PoliceStation, seed);
+            night.ExpectsErrors = true;
+            var player = Rehearsal.As("careful");
+            player.alertness = Chance.Range(0.5f, 1);
+            player.isCautious = Chance.Of(0.8f);
+            Scenes.KeepAcrossScenes(new SceneObject("stranger", player));
+            Sparring.CallBoss();
+            string accident = Accident(seed);
+            float seconds = 0, began = 0;
+            int parts = 7, hits = 0, attacks = 0;
+            AgentState? before = null;
+            for (; seconds < Longest && night.State != GameState.GameEnd; seconds += 1f / World.FramesPerSecond)
+            {
+                night.World.RunFrames();
+                if (Scenes.Find<AIAgent>() is not { aiEnabled: true } boss) continue;
+                if (began == 0) began = seconds;
+                parts = boss.actionController.Parts.Count(static part => !part.isBroken);
+                if (boss.currentState is BossAttackState && boss.currentState != before) attacks++;
+                if (tells && boss.currentState != before)
+                    Console.WriteLine($"  {seconds,6:0.0} {boss.currentState} {boss.bipedal.currentAnimation} stage {boss.currentBattleStage}, {parts} parts");
+                before = boss.currentState;
+                if (accident != "" && seconds > began + 4 + seed % 20)
+                {
+                    Happen(accident, boss);
+                    accident = "";
+                }
+            }
+            bool ended = night.State == GameState.GameEnd, isWon = GameGlobeData.getBarIsFinished(GameScene.PoliceStation);
+            if (isWon) won++;
+            if (!ended) endless++;
+            if (ended && isWon && Accident(seed) == "") lengths.Add(seconds - began);
+            hits = Scenes.Find<HelmetProp>()?.hitPoints ?? 0;
+            errors += night.World.Errors;
+            Console.WriteLine($"{seed}: {(ended ? isWon ? "won " : "lost" : "NO END")} {seconds - began:0} s after he came, {attacks} attacks, {parts} parts left, helmet {hits}"
+                + (Accident(seed) is { Length: > 0 } what ? $", {what}" : "") + (night.World.Errors > 0 ? $", {night.World.Errors} ERRORS" : ""));
+        }
+        lengths.Sort();
+        Console.WriteLine($"{count} nights: {won} won, {endless} without an end, {errors} errors; won in {lengths.FirstOrDefault():0} to {lengths.LastOrDefault():0} s, mostly {lengths.ElementAtOrDefault(lengths.Count / 2):0}");
+        return endless == 0 && errors == 0;
+    }
+
+    /// <summary>Every second night something happens to him that nobody has planned.</summary>
+    private static string Accident(int seed) => (seed % 12) switch
+    {
+        1 => "hidden", 3 => "fallen out of the level", 5 => "paused", 7 => "gone", 9 => "blown up", 11 => "beaten as he came", _ => "",
+    };
+
+    private static void Happen(string accident, AIAgent boss)
+    {
+        switch (accident)
+        {
+            case "hidden": boss.Object.SetActive(false); break;
+            case "fallen out of the level": boss.bipedal.setRootPosition(new(0, -40, 0), Quaternion.Identity); break;
+            case "paused":
+                GameManager.instance!.SetGamePause(boss.Object, true);
+                GameManager.instance!.SetGamePause(boss.Object, false);
+                break;
+            case "gone": boss.Object.Destroy(); break;
+            case "blown up" or "beaten as he came":
+                for (int i = 0; i < 4; i++)
+                    foreach (string part in (string[])["head", "torso", "lHand", "rHand", "lFoot"])
+                        if (boss.bipedal.getBodyByName(part) is { } segment)
+                            new Blow(segment, segment.Object.Position, Vector3.UnitY * 300, 40) { Kind = BlowKind.Thing, Answer = BlowAnswer.Fall }.Land();
+                break;
+        }
+    }
+}

@@ -1,0 +1,116 @@
+using static LastOrders.DestructibleBodyPartType;
+
+namespace LastOrders.Content;
+
+/// <summary>P.C. 99. Comes when a place has been emptied too thoroughly, and runs on what he confiscates. How he behaves is all on this page.</summary>
+public static class Constable
+{
+    // Guard against the fist, duck under the claw, step back from both arms, aside from the rope and from the horns.
+    private static readonly BossEnemyAttackData
+        Stop = new("BossStop", range: 5.6f) { windUpTime = 1.15f, interruptedBy = HitWeight.Hard, requiredBodyParts = [rightArm] },
+        Sweep = new("BossSweep", range: 4.8f) { windUpTime = 1.05f, interruptedBy = HitWeight.Hard, canReactBlock = false, requiredBodyParts = [leftArm] },
+        Slam = new("BossSlam", range: 4.6f)
+        {
+            windUpTime = 1.3f, windDownTime = 1, interruptedBy = HitWeight.Hard, canReactBlock = false, follows = false, shakes = 2.6f,
+            requiredBodyParts = [leftArm, rightArm],
+        },
+        Hook = new("BossHook", range: 14)
+        {
+            windUpTime = 1.2f, leastRange = 5.5f, interruptedBy = HitWeight.Hard, canReactBlock = false, effectOnAttack = true, requiredBodyParts = [leftArm],
+        },
+        Slap = new("BossStop", range: 4.8f)
+        {
+            windUpTime = 0.75f, windDownTime = 0.3f, interruptedBy = HitWeight.Hard, requiredBodyParts = [leftArm], requiredBrokenBodyParts = [rightArm],
+        },
+        Ram = new("BossRam", range: 7)
+        {
+            windUpTime = 1.2f, windDownTime = 0.8f, interruptedBy = HitWeight.Hard, canReactBlock = false, follows = false,
+            requiredBrokenBodyParts = [leftArm, rightArm],
+        },
+        Lunge = new("BossLunge", range: 4.8f) { windUpTime = 1.1f, windDownTime = 0.8f, interruptedBy = HitWeight.Hard, canReactBlock = false, follows = false };
+
+    private static readonly GlobalStateData[] Manners =
+    [
+        new WalkInStateData("BossWalk", walkInSpeed: 3.4f) { stateExpressionChange = FacialStates.idle, voiceSoundType = SoundType.walkInDialogue },
+        new TauntStateData("BossTaunt") { stateExpressionChange = FacialStates.agressive, voiceSoundType = SoundType.stateIntroductionDialogue },
+        new BossCombatStateData(Stop, Sweep) { maxAttacksUntilStun = 4, stateExpressionChange = FacialStates.idle, interruptedBy = HitWeight.Hard },
+        new HurtStateData("BossHurt", maxDamageTime: 0.45f) { stateExpressionChange = FacialStates.hurt },
+        new SingleActionStateData(AIStateType.blocking, "BossHurt", time: 0.9f) { stateExpressionChange = FacialStates.defense },
+        new SingleActionStateData(AIStateType.stun, "BossStun", time: 3) { stateExpressionChange = FacialStates.stun, voiceSoundType = SoundType.stunnedDialogue },
+        new SingleActionStateData(AIStateType.overheat, "BossOverheat", time: 4) { stateExpressionChange = FacialStates.stun },
+        new SingleActionStateData(AIStateType.transition, "BossTaunt", time: 1.2f) { stateExpressionChange = FacialStates.attack, voiceSoundType = SoundType.damageDialogue },
+        new FallDownStateData(maxFalldownTime: 2) { stateExpressionChange = FacialStates.hurt },
+        new GetUpStateData("BossGetUpBack", "BossGetUpFront") { stateExpressionChange = FacialStates.agressive },
+        new SingleActionStateData(AIStateType.dying, "BossDeath") { stateExpressionChange = FacialStates.dead, voiceSoundType = SoundType.defeatedLine },
+    ];
+
+    private static readonly BattleStage[] Stages =
+    [
+        new(0.72f, new BossCombatStateData(Stop, Sweep, Slam, Hook, Slap, Ram)
+        {
+            maxAttacksUntilStun = 4, minDelayTime = 3.4f, maxDelayTime = 4.8f, stateExpressionChange = FacialStates.agressive, interruptedBy = HitWeight.Hard,
+        }),
+        new(0.43f, new BossCombatStateData(Stop, Sweep, Slam, Hook, Slap, Ram)
+        {
+            maxAttacksUntilStun = 5, combatSpeed = 5, minDelayTime = 2.8f, maxDelayTime = 4, stateExpressionChange = FacialStates.agressive, interruptedBy = HitWeight.Hard,
+        }),
+    ];
+
+    /// <summary>From then on he crawls, and rises only once more.</summary>
+    private static readonly GlobalStateData[] WithoutLegs =
+    [
+        new BossCombatStateData(Lunge)
+        {
+            standAnimName = "BossFours", walkingAnimName = "BossCrawl", combatSpeed = 3.6f, maxAttacksUntilStun = 4, minDelayTime = 2.6f, maxDelayTime = 4,
+            stateExpressionChange = FacialStates.agressive, interruptedBy = HitWeight.Heavy,
+        },
+        new HurtStateData("BossFours", maxDamageTime: 0.35f) { stateExpressionChange = FacialStates.hurt },
+        new SingleActionStateData(AIStateType.blocking, "BossFours", time: 0.9f) { stateExpressionChange = FacialStates.defense },
+        new SingleActionStateData(AIStateType.stun, "BossFours", time: 3) { stateExpressionChange = FacialStates.stun, voiceSoundType = SoundType.stunnedDialogue },
+        new SingleActionStateData(AIStateType.overheat, "BossFours", time: 4) { stateExpressionChange = FacialStates.stun },
+        new SingleActionStateData(AIStateType.transition, "BossFours", time: 1) { stateExpressionChange = FacialStates.attack, voiceSoundType = SoundType.damageDialogue },
+        new GetUpStateData("BossTurnOver", "BossToFours") { stateExpressionChange = FacialStates.agressive },
+        new SingleActionStateData(AIStateType.dying, "BossDeath")
+        {
+            windUpAnimName = "BossRise", stateExpressionChange = FacialStates.dead, voiceSoundType = SoundType.defeatedLine,
+        },
+    ];
+
+    private static readonly AISoundsData Voice = new()
+    {
+        bossSoundsList =
+        [
+            .. InEveryStage(SoundType.walkInDialogue, Robots.Says("IY1 V N IH NG _ AO1 L")),
+            .. InEveryStage(SoundType.stateIntroductionDialogue, Robots.Says("L AE1 S T AO1 R D ER Z _ P L IY1 Z")),
+            .. InEveryStage(SoundType.stunnedDialogue, Robots.Says("P L IY1 Z HH OW1 L D _ AH1 P D EY1 T IH NG")),
+            .. InEveryStage(SoundType.damageDialogue, Robots.Says("DH AE1 T S AH S AO1 L T _ AA N AE N AH P L AY1 AH N S")),
+            new(SoundType.defeatedLine, AIBattleStage.all, [Robots.Says("T AY1 M _ JH EH1 N T L M EH N", pitch: 74)]),
+        ],
+        punchSoundsList = [new(PunchSoundType.bodyPunchSound, [.. Robots.Clangs])],
+    };
+
+    /// <summary>Health of each part, what flies off with the first dent and what at the end.</summary>
+    private static readonly (DestructibleBodyPartType Part, int Health, string[] Dented, string[] Broken)[] Parts =
+    [
+        (head, 14, ["cap"], ["head"]),
+        (body, 18, [], ["body"]),
+        (leftArm, 12, [], ["leftArm", "leftShoulder", "claw"]),
+        (rightArm, 12, [], ["rightArm", "rightShoulder"]),
+        (legs, 10, [], ["bootL", "bootR", "shinL", "shinR", "thighL", "thighR"]),
+        (camera, 7, [], ["camera"]),
+        (siren, 8, [], ["sirenL", "sirenR"]),
+    ];
+
+    private static readonly string[] Remains = ["keg", "sign", "glove", "sockL", "sockR"];
+
+    public static readonly Template Template = new("Constable", static () =>
+    {
+        var machine = new ConstableBuilder();
+        foreach (var (part, health, dented, broken) in Parts) machine.Add(part, health, dented, broken);
+        return machine.Finish(
+            new AIAgent { states = Manners, battleStages = Stages }, Voice, new() { [legs] = WithoutLegs }, Remains);
+    });
+
+    private static IEnumerable<AISound> InEveryStage(SoundType type, AudioClip clip) =>
+        Enum.GetValues<AIBattleStage>().Select(stage => new AISound(type, stage, [clip]));
+}

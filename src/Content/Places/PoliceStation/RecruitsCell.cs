@@ -1,0 +1,50 @@
+namespace LastOrders.Content;
+
+/// <summary>The cell at the back, with somebody in it who waits for the end of the night; and what one had better put on before.</summary>
+internal static class RecruitsCell
+{
+    public static IEnumerable<SceneObject> In(Markers room, GameManager night)
+    {
+        var manager = new BossManager
+        {
+            activateBoss = true, bossPrefab = Constable.Template, bossSpawnPos = room.One("bossSpawnPos"), bossInitialWalkPos = room.One("bossInitialWalkPos"),
+        };
+        manager.onBossAnticipation.Add(manager.SpawnBoss);
+        night.Object.Add(manager);
+        yield return Door(room);
+        var helmet = room.One("helmet");
+        var gear = RiotGear.Helmet.Build();
+        gear.SetPose(helmet.Position, helmet.Rotation);
+        yield return gear;
+    }
+
+    private static SceneObject Door(Markers room)
+    {
+        var marker = room.One("bossDoor");
+        var leaf = Model.Load("things/CellDoor.glb").Build();
+        leaf.Name = "CellDoor";
+        leaf.SetPose(marker.Position, marker.Rotation);
+        var pieces = new Pieces(leaf, mass: 60, Stuff.Metal);
+        foreach (var collider in leaf.GetAllBelow<Collider>()) collider.Object.Layer = Layers.Scene;
+
+        var sign = leaf.Child("part.sign")!;
+        var smoke = new[] { Smoke(26, 0.4f), Smoke(160, 1.1f), Smoke(90, 2) };
+        var area = room.Area("bossTrigger", new BossDoor
+        {
+            oldDoor = leaf, fragmented_door = pieces.Container, doorBossTR = sign, doorKnockSound = Robots.Knock, doorOpenSound = Robots.DoorBursts,
+            smoke = [.. smoke.Select(static puff => puff.Get<ParticleSystem>()!)],
+        }, new AudioSource { SpatialBlend = 1, MinDistance = 12, MaxDistance = 120 });
+        area.Rotation = marker.Rotation;
+        foreach (var part in (SceneObject[])[leaf, sign, pieces.Container!, .. smoke]) area.Add(part, keepWorldPose: true);
+        foreach (var puff in smoke) puff.SetPose(marker.Position + Vector3.UnitY * 0.6f, marker.Rotation);
+        leaf.Add(new RigidBody { IsKinematic = true });
+        leaf.Add(new NavObstacle { HalfSize = new(2.9f, 0.4f), Holds = true });
+        return area;
+    }
+
+    private static SceneObject Smoke(int burst, float size) => new("smoke", new ParticleSystem
+    {
+        shape = ParticleShape.Smoke, playOnStart = false, loop = false, rate = 0, burst = burst, duration = 0.15f, life = (0.9f, 2.2f), speed = (1.5f, 6), size = (size * 0.5f, size),
+        growth = 2.6f, spread = 65, gravity = -0.03f, drag = 2.4f, startColour = new(0.5f, 0.5f, 0.52f, 0.5f), endColour = new(0.4f, 0.4f, 0.42f, 0),
+    });
+}

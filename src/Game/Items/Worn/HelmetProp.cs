@@ -1,0 +1,61 @@
+namespace LastOrders;
+
+/// <summary>A hat that takes knock-outs for its wearer, until it has had enough. To a patron it is a hat.</summary>
+public sealed class HelmetProp : HatProp
+{
+    /// <summary>Knock-outs that it can still cancel.</summary>
+    public int hitPoints = 2;
+
+    /// <summary>Seconds in which it can't be put on again.</summary>
+    public float cooldownToWearAgain = 1;
+
+    /// <summary>The visor, and what is seen on it when the next blow will be its last.</summary>
+    public SceneObject? glassRenderer, cracks;
+
+    public AudioClip? cracksSound;
+
+    private PlayerBip? protectedPlayer;
+    private float ready;
+
+    protected override float CoolDown => cooldownToWearAgain;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        ChangeMeshMaterial();
+    }
+
+    public override void OnPlayerWear()
+    {
+        base.OnPlayerWear();
+        if (!isBeingWorn || protectedPlayer.Exists() || currentCharacter is not PlayerBip player) return;
+        protectedPlayer = player;
+        player.CanPlayerBeHurt += CanBeHurt;
+    }
+
+    protected override void Forget()
+    {
+        if (protectedPlayer.Exists()) protectedPlayer.CanPlayerBeHurt -= CanBeHurt;
+        protectedPlayer = null;
+        base.Forget();
+    }
+
+    /// <summary>Asked before a knock-out. One blow is one, though body and blow both report it.</summary>
+    private bool CanBeHurt()
+    {
+        const float oneBlow = 0.3f; // seconds
+        if (Time.Now < ready) return false;
+        if (hitPoints <= 0) return true;
+        ready = Time.Now + oneBlow;
+        hitPoints--;
+        ChangeMeshMaterial();
+        protectedPlayer!.DealNonLethalDamage();
+        SoundManager.instance.OrNull()?.PlaySound(cracksSound, Object.Position);
+        if (hitPoints > 0) return false;
+        canWear = false;
+        TakeItOff();
+        return false;
+    }
+
+    private void ChangeMeshMaterial() => cracks?.SetActive(hitPoints <= 1);
+}

@@ -1,0 +1,163 @@
+using static LastOrders.DestructibleBodyPartType;
+
+namespace LastOrders;
+
+/// <summary>A blow in two clips, drawn back and struck, and the parts that it needs.</summary>
+/// <param name="animName">The blow; its wind-up is called the same with "WindUp" behind.</param>
+/// <param name="range">How far from the player it can begin.</param>
+public sealed record BossEnemyAttackData(string animName, float range) : GlobalStateData
+{
+    /// <summary>Seconds in which one can see, hear and answer it.</summary>
+    public float windUpTime { get; init; } = 1.1f;
+
+    /// <summary>Seconds after the blow in which he stands open.</summary>
+    public float windDownTime { get; init; } = 0.5f;
+
+    /// <summary>Nearer than this he doesn't begin it.</summary>
+    public float leastRange { get; init; }
+
+    /// <summary>Goes on to whoever steps back while it flies. Without it, it strikes where he stood.</summary>
+    public bool follows { get; init; } = true;
+
+    /// <summary>Raised arms catch it.</summary>
+    public bool canReactBlock { get; init; } = true;
+
+    /// <summary>The claw flies on its rope.</summary>
+    public bool effectOnAttack { get; init; }
+
+    /// <summary>Everybody who stands this near to where it lands goes down.</summary>
+    public float shakes { get; init; }
+
+    public DestructibleBodyPartType[] requiredBodyParts { get; init; } = [];
+    public DestructibleBodyPartType[] requiredBrokenBodyParts { get; init; } = [];
+
+    /// <summary>An entry of a list, made into a state for each blow.</summary>
+    public override void initStateFromData(AIAgent agent) { }
+}
+
+public sealed record BossCombatStateData(params BossEnemyAttackData[] attackList) : GlobalStateData
+{
+    public string standAnimName { get; init; } = "BossStand";
+    public string walkingAnimName { get; init; } = "BossWalk";
+    public float combatSpeed { get; init; } = 3.4f;
+
+    /// <summary>Seconds from the beginning of one blow to the next.</summary>
+    public float minDelayTime { get; init; } = 4.2f;
+
+    /// <inheritdoc cref="minDelayTime"/>
+    public float maxDelayTime { get; init; } = 5.6f;
+
+    /// <summary>Blows until he has to cool down; 0 never.</summary>
+    public int maxAttacksUntilStun { get; init; }
+
+    public override void initStateFromData(AIAgent agent) => agent.combatState = new BossCombatState(this);
+}
+
+/// <summary>Keeps at the player, waits, strikes.</summary>
+public sealed class BossCombatState(BossCombatStateData data) : AgentState<BossCombatStateData>(data)
+{
+    public override void StartState()
+    {
+        body.TargetClosestPlayer();
+        if (!agent.hasTaunted && agent.tauntState is { } taunt) agent.setState(taunt);
+        else if (data.maxAttacksUntilStun > 0 && agent.attacksWithoutStun >= data.maxAttacksUntilStun - (actions[DestructibleBodyPartType.body].isBroken ? 1 : 0))
+        {
+            agent.attacksWithoutStun = 0;
+            agent.setState(agent.overheatState);
+        }
+        else
+        {
+            base.StartState();
+            body.Play(data.standAnimName);
+        }
+    }
+
+    public override void UpdateState()
+    {
+        if (body.targetPlayer.OrNull() is not { isFallDown: false } player)
+        {
+            body.Walk.Stop();
+            body.Play(data.standAnimName);
+            body.TargetClosestPlayer();
+            return;
+        }
+        float distance = body.DistanceTo(player);
+        var possible = Array.FindAll(data.attackList, blow => actions.CanDoAttack(blow, distance));
+        if (possible.Length == 0)
+        {
+            body.Walk.To(player.getPlayerHeadPosition(), data.walkingAnimName, data.combatSpeed * (actions[siren].isBroken ? 0.8f : 1)); // nobody makes way
+            return;
+        }
+        body.Walk.Stop();
+        body.Walk.FaceTarget();
+        body.Play(data.standAnimName);
+        if (Time.Now < agent.readyAt || !body.Walk.IsFacingTarget) return;
+        agent.readyAt = Time.Now + Chance.Range(data.minDelayTime, data.maxDelayTime);
+        agent.setState(new BossAttackState(Chance.Pick(possible)));
+    }
+
+    public override void OnBlock() => agent.setState(agent.blockState);
+}
+
+/// <summary>Made anew for each blow: drawn back, struck, and the moment after it that belongs to the player.</summary>
+public sealed class BossAttackState(BossEnemyAttackData data) : AgentState<BossEnemyAttackData>(data)
+{
+    public enum Substate { windUp, attacking, windDown }
+
+    public Substate substate { get; private set; }
+
+    /// <summary>Share of the wind-up in which he turns after the player: then one can step aside. Without eyes it is less.</summary>
+    private float Follows => 0.75f - (actions[head].isBroken ? 0.2f : 0) - (actions[camera].isBroken ? 0.2f : 0);
+
+    public override void StartState()
+    {
+        base.StartState();
+        agent.attacksWithoutStun++;
+        body.Walk.Stop();
+        actions.OnAttackAnticipation(data.windUpTime);
+        body.PlayFor(data.animName + "WindUp", data.windUpTime);
+    }
+
+    public override void UpdateState()
+    {
+        base.UpdateState();
+        switch (substate)
+        {
+            case Substate.windUp:
+                if (currentTimer < data.windUpTime * Follows) body.Walk.FaceTarget();
+                if (currentTimer < data.windUpTime) break;
+                substate = Substate.attacking;
+                actions.SetFacialExpression(FacialStates.attack);
+                body.Blow.Start(data);
+                if (data.effectOnAttack) actions.hook.StartHook();
+                break;
+            case Substate.attacking:
+                body.Blow.Check();
+                if (agent.currentState == this && body.currentAnimationOver) (substate, currentTimer) = (Substate.windDown, 0);
+                break;
+            default:
+                if (currentTimer >= data.windDownTime) agent.setState(agent.combatState);
+                break;
+        }
+    }
+
+    public override void End()
+    {
+        body.Blow.End();
+        if (data.effectOnAttack) actions.hook.EndHook();
+        actions.OnAttackEnd();
+    }
+
+    /// <summary>A swing or a chair into the wind-up breaks it off and leaves him dazed; a blow that flies is too heavy to be stopped.</summary>
+    public override void OnHit(HitWeight weight)
+    {
+        if (substate == Substate.attacking || weight < data.interruptedBy) return;
+        agent.stunned = substate == Substate.windUp;
+        base.OnHit(weight);
+    }
+
+    public override void OnBlock()
+    {
+        if (data.canReactBlock) agent.setState(agent.blockState);
+    }
+}
