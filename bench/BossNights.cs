@@ -45,7 +45,12 @@ internal static class BossNights
             }
             bool ended = night.State == GameState.GameEnd, isWon = GameGlobeData.getBarIsFinished(GameScene.PoliceStation);
             if (isWon) won++;
-            if (!ended) endless++;
+            if (!ended)
+            {
+                endless++;
+                if (Scenes.Find<AIAgent>()?.bipedal is { } stuck)
+                    Console.WriteLine($"  he stands at {stuck.animator!.Object.Position:0.0}, body at {stuck.GetRootPosition():0.0}, {stuck.AIagent.currentState}, way {stuck.agent!.Remaining:0.0} {stuck.agent.Status} {stuck.agent.IsOnMesh}; player at {CameraRigs.cameraTransform!.Position:0.0}");
+            }
             if (ended && isWon && Accident(seed) == "") lengths.Add(seconds - began);
             hits = Scenes.Find<HelmetProp>()?.hitPoints ?? 0;
             errors += night.World.Errors;

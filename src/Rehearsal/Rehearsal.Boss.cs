@@ -65,8 +65,9 @@ public sealed partial class Rehearsal
         Hold(DeskAction.Duck, Comes("Sweep"));
         Hold(DeskAction.Right, Comes("Hook") || Comes("Ram") || Comes("Lunge"));
         Hold(DeskAction.Back, Comes("Slam") || Comes("Lunge") || !reacts && distance < TooNear);
-        Hold(DeskAction.Forward, !reacts && distance > ArmsLength);
         Hold(DeskAction.Left, false);
+        if (reacts || distance <= ArmsLength) Hold(DeskAction.Forward, false);
+        else WalkTo(eye, body, look: false);
 
         if (charged is { } fist)
         {

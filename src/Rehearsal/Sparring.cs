@@ -61,8 +61,8 @@ public static class Sparring
         var boss = Scenes.Find<AIAgent>()!;
         var part = boss.actionController[type];
         part.minTimeBetweenHits = 0;
-        while (!part.isBroken)
-            new Blow(boss.bipedal.getBodyByName("torso")!, part.Where, default, 20) { Kind = BlowKind.Thing, By = GameManager.instance!.playerBip }.Land();
+        while (!part.isBroken) boss.actionController.DamagePart(part.Where, HitWeight.Heavy);
+        boss.OnHit(HitWeight.Heavy);
     }
 
     /// <summary>One blow of the player that nobody survives.</summary>

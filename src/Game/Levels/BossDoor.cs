@@ -31,7 +31,7 @@ public sealed class BossDoor : Component
 
     protected override void OnTriggerEnter(Collider other)
     {
-        if (hasTriggered || other.Object.Layer != Layers.PlayerRole || GameManager.instance.OrNull()?.GameState != GameState.BossAnticipation) return;
+        if (hasTriggered || !other.Object.Tag.Contains("playerTrunk") || GameManager.instance.OrNull()?.GameState != GameState.BossAnticipation) return;
         hasTriggered = true;
         OpenDoor();
     }
@@ -73,8 +73,8 @@ public sealed class BossDoor : Component
 
     private void Burst()
     {
-        var into = Object.Forward;
-        oldDoor!.SetActive(false);
+        var into = oldDoor!.Forward;
+        oldDoor.SetActive(false);
         fragmented_door!.SetActive(true);
         foreach (var fragment in fragmented_door.Children.ToArray())
         {

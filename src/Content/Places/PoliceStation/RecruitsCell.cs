@@ -34,7 +34,6 @@ internal static class RecruitsCell
             oldDoor = leaf, fragmented_door = pieces.Container, doorBossTR = sign, doorKnockSound = Robots.Knock, doorOpenSound = Robots.DoorBursts,
             smoke = [.. smoke.Select(static puff => puff.Get<ParticleSystem>()!)],
         }, new AudioSource { SpatialBlend = 1, MinDistance = 12, MaxDistance = 120 });
-        area.Rotation = marker.Rotation;
         foreach (var part in (SceneObject[])[leaf, sign, pieces.Container!, .. smoke]) area.Add(part, keepWorldPose: true);
         foreach (var puff in smoke) puff.SetPose(marker.Position + Vector3.UnitY * 0.6f, marker.Rotation);
         leaf.Add(new RigidBody { IsKinematic = true });

@@ -117,7 +117,7 @@ public sealed class AIAgent : Component
     /// <summary>His legs have gone from under him.</summary>
     public void OnStartFallDown()
     {
-        if (currentState != fallDownState) setState(fallDownState);
+        for (int i = 0; i <= battleStages.Length && currentState != fallDownState && !IsDying; i++) setState(fallDownState); // a stage that begins now comes first
     }
 
     /// <summary>The last thing that worked has stopped working.</summary>

@@ -90,7 +90,8 @@ public sealed class AIBip : Bipedal, IEnemy
     /// <summary>Fallen out of the place, or torn from his own feet: he comes in once more, and the night goes on.</summary>
     public void KeepInPlace()
     {
-        if (float.IsFinite(GetRootPosition().Length()) && (isLimp ? !isCharacterUnderground() : !IsMarionetteOutOfSync())) lostSince = Time.Now;
+        bool isHere = isLimp ? !isCharacterUnderground() : !IsMarionetteOutOfSync() && agent is { IsOnMesh: true };
+        if (isHere && float.IsFinite(GetRootPosition().Length())) lostSince = Time.Now;
         if (Time.Now < lostSince + LostAfter || BossManager.instance.OrNull()?.bossInitialWalkPos.OrNull() is not { } place) return;
         lostSince = Time.Now;
         setRootPosition(place.Position with { Y = GameGlobeData.planeLevel }, place.Rotation);

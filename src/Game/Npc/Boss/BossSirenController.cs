@@ -51,7 +51,7 @@ public sealed class BossSirenController : Component
     private void Shine(string dome, LightCone light, Vector3 colour, float strength)
     {
         view.OwnMaterial(dome).Glow = colour * (0.2f + 3 * strength);
-        light.strength = 1.6f * strength;
+        light.strength = 1.1f * strength;
     }
 
     private static float Flash(float phase) => MathF.Pow(MathF.Max(0, MathF.Sin(phase)), 3);

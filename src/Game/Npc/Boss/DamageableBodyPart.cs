@@ -74,11 +74,11 @@ public sealed class DamageableBodyPart : Component
         return true;
     }
 
-    /// <summary>How far from it a blow has landed.</summary>
+    /// <summary>How far from it a blow has landed. Where two overlap, the one whose middle is nearer is meant.</summary>
     public float DistanceFrom(Vector3 point) => Sitting.Min(part =>
     {
         var away = Vector3.Transform(point - part.Place.Position, Quaternion.Conjugate(part.Place.Rotation));
-        return (away - Vector3.Clamp(away, -part.Half, part.Half)).Length();
+        return (away - Vector3.Clamp(away, -part.Half, part.Half)).Length() + away.Length() * 0.05f;
     });
 
     private void SetShown(DamageLevel level, bool isShown)

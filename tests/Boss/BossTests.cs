@@ -1,0 +1,128 @@
+using LastOrders.Content;
+using static LastOrders.DestructibleBodyPartType;
+
+namespace LastOrders.Tests;
+
+/// <summary>The fight at the end of a night, and that the night always goes on.</summary>
+public sealed class BossTests
+{
+    [Theory, InlineData(false), InlineData(true)]
+    public void FromTheLastDefeatToTheBoard(bool isPad)
+    {
+        using var night = Night.In(GameScene.PoliceStation, seed: 4);
+        night.Manager.waveListOverride = [5];
+        Scenes.KeepAcrossScenes(new SceneObject("player", Rehearsal.As("careful", isPad)));
+        night.RunUntil(() => night.State == GameState.BossAnticipation, within: 90);
+        night.RunUntil(static () => Scenes.Find<AIAgent>() is { aiEnabled: true }, within: 60);
+        night.RunUntil(() => night.State == GameState.GameEnd, within: 240);
+
+        Assert.True(GameGlobeData.getBossIsFinished(GameScene.PoliceStation));
+        Assert.True(GameGlobeData.getBarIsFinished(GameScene.PoliceStation));
+    }
+
+    /// <summary>Behind desks, in cells, in corners: he comes, or his claw does.</summary>
+    [Theory]
+    [InlineData(6.6f, -3), InlineData(-9.6f, 1.5f), InlineData(-16, -16), InlineData(-16, 16), InlineData(10, 15), InlineData(23, -15), InlineData(33, 0)]
+    public void NobodyIsSafeAnywhere(float x, float z)
+    {
+        using var night = WithBossOut(seed: 3);
+        Stand(night, x, z);
+        night.RunUntil(() => night.Manager.playerBip!.isFallDown, within: 60);
+    }
+
+    [Fact]
+    public void WithoutArmsHeRamsAndWithoutLegsHeCrawls()
+    {
+        using var night = WithBossOut(seed: 5);
+        GameGlobeData.SetGodModeOn(true);
+        Stand(night, 0, 0);
+        var boss = Scenes.Find<AIAgent>()!;
+        HashSet<string> moves = [];
+
+        Sparring.Break(leftArm);
+        Sparring.Break(rightArm);
+        RunUntilSeen("BossRam");
+        Sparring.Break(legs);
+        Assert.True(boss.bipedal.isFallDown);
+        Stand(night, 20, -10);
+        RunUntilSeen("BossCrawl", "BossLunge");
+
+        void RunUntilSeen(params string[] wanted)
+        {
+            for (int frame = 0; frame < 40 * World.FramesPerSecond && !moves.IsSupersetOf(wanted); frame++)
+            {
+                night.World.RunFrames();
+                moves.Add(boss.bipedal.currentAnimation);
+            }
+            Assert.True(moves.IsSupersetOf(wanted), $"{string.Join(", ", moves)}; now {boss.currentState}, stage {boss.currentBattleStage}, lies {boss.bipedal.isFallDown}");
+        }
+    }
+
+    [Fact]
+    public void ALostPartIsAThingThatCanBeTaken()
+    {
+        using var night = WithBossOut(seed: 6);
+        Sparring.Break(rightArm);
+        night.Run(seconds: 2);
+        var fist = GrabbableEntity.Known.Single(static thing => thing.Object.Name == "Police.rightArm");
+        Assert.InRange(fist.Object.Position.Y, 0, 2);
+        Assert.True(fist.isGrabbable);
+    }
+
+    /// <summary>He dies by the hit after the last part, on his feet, and not before.</summary>
+    [Fact]
+    public void OneMoreHitThanPartsBeatsHim()
+    {
+        using var night = WithBossOut(seed: 7);
+        GameGlobeData.SetGodModeOn(true);
+        var boss = Scenes.Find<AIAgent>()!;
+        foreach (var part in Enum.GetValues<DestructibleBodyPartType>()) Sparring.Break(part);
+        night.Run(seconds: 8);
+        Assert.False(boss.IsDying);
+
+        var chest = boss.bipedal.getBodyByName("torso")!;
+        new Blow(chest, chest.Object.Position, default, 20) { By = night.Manager.playerBip }.Land();
+        Assert.True(boss.IsDying);
+        night.RunUntil(() => night.State == GameState.GameEnd, within: 12);
+    }
+
+    [Fact]
+    public void TheHelmetTakesThreeBlowsAndNotTheFourth()
+    {
+        using var night = Night.In(GameScene.PoliceStation);
+        night.RunUntil(() => night.Manager.playerBip is { characterIsReady: true }, within: 5);
+        var player = night.Manager.playerBip!;
+        var helmet = Scenes.Find<HelmetProp>()!;
+        helmet.SetPropUser(player);
+        helmet.OnPlayerWear();
+
+        for (int blow = 0; blow < 3; blow++)
+        {
+            Assert.True(helmet.isBeingWorn);
+            player.startFallDown("Idle", true, BipedalActions.fall_down);
+            Assert.False(player.isFallDown);
+            night.Run(seconds: 1);
+        }
+        Assert.False(helmet.isBeingWorn);
+        Assert.False(helmet.CanBeWorn(null));
+        player.startFallDown("Idle", true, BipedalActions.fall_down);
+        Assert.True(player.isFallDown);
+    }
+
+    private static Night WithBossOut(int seed)
+    {
+        var night = Night.In(GameScene.PoliceStation, seed);
+        Sparring.CallBoss();
+        night.Run(seconds: 0.5);
+        BossManager.instance!.enableBoss();
+        Scenes.Find<BossDoor>()!.oldDoor!.SetActive(false);
+        night.RunUntil(static () => Scenes.Find<AIAgent>() is { bipedal.characterIsReady: true }, within: 5);
+        return night;
+    }
+
+    private static void Stand(Night night, float x, float z)
+    {
+        night.Manager.transferPlayerPosition(new(x, GameGlobeData.planeLevel, z), Quaternion.Identity, false);
+        night.Run(seconds: 0.3);
+    }
+}
