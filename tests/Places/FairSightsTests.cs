@@ -53,7 +53,7 @@ public sealed class FairSightsTests : IDisposable
         bottle.Get<RigidBody>()!.Velocity = new(16, 2, 0);
         night.Run(3);
         Assert.True(pile.isFall);
-        Assert.True(pile.toys.Count(static toy => toy.Exists() && toy.Position.Y < 1.2f) > pile.toys.Count / 3, "they are still where they were");
+        Assert.True(pile.toys.Count(static toy => toy.Exists() && toy.Position.Y < 1.2f) > pile.toys.Count * 2 / 3, "they are still where they were");
         Assert.All(pile.toys, static toy => Assert.True(toy.Get<GrabbableEntity>()!.Enabled));
     }
 

@@ -7,6 +7,9 @@ public sealed class ToyPileLogic : Component
 
     public AudioClip? toyPileFallSFX;
 
+    /// <summary>Units a second with which they part: what stands well would only stay where it is.</summary>
+    public float parts = 5;
+
     /// <summary>What lies directly below it.</summary>
     public List<SceneObject> toys { get; private set; } = [];
 
@@ -32,8 +35,13 @@ public sealed class ToyPileLogic : Component
         isFall = true;
         SoundManager.instance.OrNull()?.playSound(toyPileFallSFX, Object.Position, 0.1f);
         Hold(false);
+        foreach (var toy in toys)
+            if (toy.OrNull()?.Get<RigidBody>() is { } body) body.Velocity = Way(toy) * parts;
         Enabled = false;
     }
+
+    /// <summary>Away from the middle and a little up.</summary>
+    private Vector3 Way(SceneObject toy) => Vector3.Normalize((toy.Position - Object.Position) with { Y = 0.7f });
 
     private void Hold(bool still)
     {
