@@ -32,6 +32,20 @@ public sealed class ArmedGuestTests : IDisposable
         Content();
     }
 
+    [Fact]
+    public void SheDancesOnHisWiresForBothAndFallsWhenHeLetsGo()
+    {
+        int taser = Arm("Taser", distance: 5);
+        Guest.Do(static () => Input.Press(Key.MouseRight));
+        table.RunUntil(() => table.Seats.All(static seat => seat.Ask(static () => Patron(Mia).reactionSystem.IsReacting)), within: 1.2);
+        Guest.Do(static () => Input.Release(Key.MouseRight));
+        table.RunUntil(() => table.Seats.All(static seat => seat.Ask(static () => Patron(Mia).isFallDown)), within: 1.2);
+        table.Run(0.5);
+        Assert.Equal(50, Host.Ask(static () => (int)Patron(Mia).life));
+        foreach (var seat in table.Seats) Assert.Equal(3, seat.Ask(() => Peer.Thing(taser)!.Get<TaserController>()!.currentBulletCount));
+        Content();
+    }
+
     /// <returns>The network's number of what he now holds, while he looks at her.</returns>
     private int Arm(string kind, float distance)
     {

@@ -41,14 +41,16 @@ public sealed class BladeTests : IDisposable
         Assert.Equal(sticks, blade.Victim == victim);
     }
 
-    [Fact]
-    public void AThrustHoldsHimAtArmsLengthUntilItIsPulledOut()
+    [Theory]
+    [InlineData(Key.MouseRight)]
+    [InlineData(Key.PadRightTrigger)]
+    public void AThrustHoldsHimAtArmsLengthUntilItIsPulledOut(Key fist)
     {
         var victim = Sparring.Face(night.Manager.currentAliveEnemies[0], 5);
         var blade = Take(Blades.Sword).Get<Sword>()!;
         night.Run(0.3);
         night.LookAt(victim.getBodyByName("head")!.Object.Position);
-        night.Tap(Key.MouseRight, then: 1);
+        night.Tap(fist, then: 1);
         Assert.Equal(victim, blade.Victim);
         Assert.True(victim is { isDragging: true, handsHolding: 1 });
 

@@ -125,6 +125,7 @@ public sealed class TaserController : GunController
             new Blow(new HitFeedback { feedbackARB = hips, damage = Felt }, hips.Object.Position)
             {
                 By = entityGrabber.OrNull()?.playerBip, Kind = BlowKind.Thing, Damage = Costs, Answer = BlowAnswer.Fall, IsSilent = true,
+                IsReplayed = GameGlobeData.isNetwork, // each peer hears that the trigger was let go, and fells his own copy
             }.Land();
         }
         gunSound.OrNull()?.Stop();
