@@ -62,6 +62,45 @@ internal static class BossNights
         return endless == 0 && errors == 0;
     }
 
+    /// <summary>One run, one place, a player whom nothing hurts: first three of its guests fight him, then the machine alone.</summary>
+    /// <returns>False if he costs more than they do.</returns>
+    public static bool Compare(int seconds)
+    {
+        Log.Lowest = LogLevel.Error;
+        using var night = Night.In(GameScene.PoliceStation, seed: 3);
+        GameGlobeData.SetGodModeOn(true);
+        night.Run(3);
+        var level = night.Manager;
+        level.transferPlayerPosition(level.boundFightArea!.Position with { Y = GameGlobeData.planeLevel }, Quaternion.Identity, false);
+        level.StartCombat();
+        foreach (var guest in level.currentAliveEnemies.Skip(3).ToArray()) guest.Object.Root.Destroy();
+        level.CurrentPhase = level.getEnemiesIDsList().Length;
+        foreach (var guest in level.currentAliveEnemies.Take(3).ToArray()) level.MakeEnemyAggressive(guest);
+        night.Run(6);
+        double three = Median("three guests");
+        Sparring.CallBoss();
+        night.Run(0.5);
+        Scenes.Find<BossDoor>()!.OpenDoor();
+        night.Run(12);
+        double one = Median("the machine");
+        Console.WriteLine($"he costs {one / three:0.00} times as much as they do");
+        return one <= three;
+
+        double Median(string who)
+        {
+            var frames = new double[seconds * World.FramesPerSecond];
+            for (int i = 0; i < frames.Length; i++)
+            {
+                double before = CpuWatch.Milliseconds;
+                night.World.RunFrames();
+                frames[i] = CpuWatch.Milliseconds - before;
+            }
+            Array.Sort(frames);
+            Console.WriteLine($"{who}: median {frames[frames.Length / 2]:0.00} ms a frame, 99 % below {frames[(int)(frames.Length * 0.99)]:0.0}; {Bipedal.Known.Count(static body => body.Object.IsActive)} bodies");
+            return frames[frames.Length / 2];
+        }
+    }
+
     /// <summary>Every second night something happens to him that nobody has planned.</summary>
     private static string Accident(int seed) => (seed % 12) switch
     {

@@ -33,6 +33,7 @@ string Word(int at, string otherwise) => args.Length > at ? args[at] : otherwise
     ("world [ADDRESS] [ROOMS] [SECONDS]", "so many hosts, and guests who look for them, at a running service", () => Done(() => WorldAtOnce.Run(Word(1, "ws://localhost:7770"), Number(2, 1000), Number(3, 20)))),
     ("escapes [NIGHTS]", "which blows find somebody who steps aside, ducks or steps back", () => Done(() => Guards.RunEscapes(Number(1, 3)))),
     ("boss [COUNT] [FIRST] [tells]", "nights that end with him, half of them with an accident; fails if one has no end", () => BossNights.Run(Number(1, 20), Number(2, 1), args.Length > 3)),
+    ("bosscost [SECONDS]", "a frame with him against one with three fighting guests; fails if he costs more", () => BossNights.Compare(Number(1, 20))),
 ];
 
 foreach (var (usage, _, run) in trials)

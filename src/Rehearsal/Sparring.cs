@@ -55,13 +55,14 @@ public static class Sparring
         night.callBoss();
     }
 
-    /// <summary>Beats a part off him.</summary>
+    /// <summary>Beats a part off him; if it has gone already, he only takes the blow.</summary>
     public static void Break(DestructibleBodyPartType type)
     {
         var boss = Scenes.Find<AIAgent>()!;
         var part = boss.actionController[type];
         part.minTimeBetweenHits = 0;
-        while (!part.isBroken) boss.actionController.DamagePart(part.Where, HitWeight.Heavy);
+        do boss.actionController.DamagePart(part.Where, HitWeight.Heavy);
+        while (!part.isBroken);
         boss.OnHit(HitWeight.Heavy);
     }
 

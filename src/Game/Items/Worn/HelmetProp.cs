@@ -9,8 +9,8 @@ public sealed class HelmetProp : HatProp
     /// <summary>Seconds in which it can't be put on again.</summary>
     public float cooldownToWearAgain = 1;
 
-    /// <summary>The visor, and what is seen on it when the next blow will be its last.</summary>
-    public SceneObject? glassRenderer, cracks;
+    /// <summary>What is seen on its visor when the next blow will be its last.</summary>
+    public SceneObject? cracks;
 
     public AudioClip? cracksSound;
 
@@ -33,8 +33,22 @@ public sealed class HelmetProp : HatProp
         player.CanPlayerBeHurt += CanBeHurt;
     }
 
+    /// <summary>Its wearer sees nothing of it but the cracks: from within it would leave him half his view.</summary>
+    protected override void AttachToWearPoint(SceneObject? point)
+    {
+        base.AttachToWearPoint(point);
+        if (isBeingWorn) Show(fromOutside: point!.Has<PropLocation>());
+    }
+
+    private void Show(bool fromOutside)
+    {
+        foreach (var view in Object.GetAllBelow<MeshView>(inactive: true))
+            if (view.Object != cracks) view.Enabled = fromOutside;
+    }
+
     protected override void Forget()
     {
+        Show(fromOutside: true);
         if (protectedPlayer.Exists()) protectedPlayer.CanPlayerBeHurt -= CanBeHurt;
         protectedPlayer = null;
         base.Forget();
