@@ -6,7 +6,8 @@ public sealed class AINetworkController : EntityEventListener<IAIObject>
     public BossActionController? actionController;
     public AIAgent? agent;
 
-    protected internal override void Attached() => Run(BuildBody());
+    /// <summary>On the level manager: he is hidden before he is complete.</summary>
+    protected internal override void Attached() => (GameManager.instance.OrNull() as Component ?? this).Run(BuildBody());
 
     private IEnumerator<Wait> BuildBody()
     {
@@ -20,7 +21,9 @@ public sealed class AINetworkController : EntityEventListener<IAIObject>
         tree.GetBelow<AIBip>(inactive: true)!.isNetworked = isCopy; // before he wakes up
         Object.Add(tree);
         yield return Wait.Frame;
+        if (!this.Exists()) yield break;
         (agent, actionController) = (tree.Get<AIAgent>(), tree.Get<BossActionController>());
+        if (isCopy) agent!.bipedal.animator!.RootMotion = false;
         state!.rootTransform.Bound = agent!.bipedal.animator!.Object;
     }
 }

@@ -1,0 +1,21 @@
+namespace LastOrders.Tests;
+
+/// <summary>With friends the night there ends without him. If he is ever called, everybody sees him.</summary>
+public sealed class BossCompanyTests
+{
+    [Fact]
+    public void EverybodySeesHimWhereTheHostHasHim()
+    {
+        using var table = Table.Of(2, scene: GameScene.PoliceStation);
+        var (host, guest) = (table[0], table[1]);
+        table.Run(1);
+        host.Do(static () => BossManager.instance!.SpawnBoss());
+        table.Run(0.5);
+        host.Do(static () => Scenes.Find<BossDoor>()!.OpenDoor());
+        table.Run(7);
+        var there = host.Ask(static () => Scenes.Find<AIBip>()!.animator!.Object.Position);
+        var seen = guest.Ask(static () => Scenes.Find<AIBip>()!.animator!.Object.Position);
+        Assert.True(there.X < 30, $"he hasn't come out: {there}");
+        Assert.True(Vector3.Distance(there, seen) < 1, $"host {there}, guest {seen}");
+    }
+}
