@@ -18,6 +18,7 @@ var sounds = new Dictionary<string, Func<(float[] Left, float[]? Right)>>
     ["Music_Store"] = static () => Bossa.Compose(seed: 4).Master(),
     ["Music_Roof"] = static () => Disco.Compose(seed: 12).Master(),
     ["Music_Fair"] = static () => Waltz.Compose(seed: 6).Master(),
+    ["Music_Alley"] = static () => Dub.Compose(seed: 21).Master(),
     ["Music_Menu"] = () => Lounge.Compose(seed: 5).Master(),
 };
 foreach (var (name, make) in sounds)

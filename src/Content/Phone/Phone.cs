@@ -32,7 +32,7 @@ public static class Phone
         new(GameScene.ModernBar, PhoneParts.Red, Icon.Pint, "ModernBar.jpg"),
         new(GameScene.SaloonBar, PhoneParts.Orange, Icon.Potion, "SaloonBar.jpg"),
         new(GameScene.RooftopBar, PhoneParts.Purple, Icon.Music, "RooftopBar.jpg"),
-        new(GameScene.AlleyBar, PhoneParts.Grey, Icon.Bat),
+        new(GameScene.AlleyBar, PhoneParts.Grey, Icon.Bat, "AlleyBar.jpg"),
         new(GameScene.WallMart, PhoneParts.Green, Icon.Hanger, "WallMart.jpg"),
         new(GameScene.PoliceStation, PhoneParts.Blue, Icon.Shield),
         new(GameScene.Airport, PhoneParts.Teal, Icon.Watch),

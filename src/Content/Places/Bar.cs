@@ -16,6 +16,9 @@ public abstract class Bar : Venue
     /// <summary>Who gets out of the police car when it is all over.</summary>
     protected virtual Patron? Officer => null;
 
+    /// <summary>Child i is where guest i belongs.</summary>
+    protected SceneObject Homes { get; private set; } = null!;
+
     /// <summary>What differs here from the other bars.</summary>
     protected virtual VenueRules Rules => new();
 
@@ -75,13 +78,16 @@ public abstract class Bar : Venue
         return car;
     }
 
+    /// <summary>How a guest is made here.</summary>
+    protected virtual Template Invitation(Patron guest, int id) => guest.Template(id);
+
     /// <summary>Child i of the spawner is the home of guest i. The last one is the officer, whom no wave sends.</summary>
     private void Invite(SceneObject[] homes, SceneObject inTheDoor)
     {
         if (homes.Length < Guests.Length)
             throw new InvalidDataException($"{Guests[homes.Length].Name} has no home: assets/places/{Name}.glb has no 'marker.spot.{homes.Length}'.");
         var spawner = new CharacterSpawnManager();
-        var patrons = Add(new SceneObject("Patrons", spawner));
+        var patrons = Homes = Add(new SceneObject("Patrons", spawner));
         Patron[] all = Officer is { } officer ? [.. Guests, officer] : Guests;
         foreach (var home in homes.Take(Guests.Length).Append(inTheDoor))
             patrons.Add(new SceneObject(home.Name, new CharacterSpot()) { LocalPosition = home.Position, LocalRotation = home.Rotation });
@@ -89,7 +95,7 @@ public abstract class Bar : Venue
         [
             .. all.Select((guest, id) => new CharacterContainers
             {
-                id = id, characterPrefab = guest.Template(id), spot = patrons.Children[id].Get<CharacterSpot>(),
+                id = id, characterPrefab = Invitation(guest, id), spot = patrons.Children[id].Get<CharacterSpot>(),
             }),
         ];
     }

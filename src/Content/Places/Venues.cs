@@ -14,7 +14,7 @@ public static class Venues
         new(static () => new ModernBar()),
         new(static () => new SaloonBar()),
         new(static () => new RooftopBar()),
-        new(static () => new AlleyBar()) { IsClosed = true },
+        new(static () => new AlleyBar()),
         new(static () => new WallMart()),
         new(static () => new PoliceStation()) { IsClosed = true },
         new(static () => new Airport()) { IsClosed = true },

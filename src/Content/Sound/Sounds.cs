@@ -52,6 +52,7 @@ public static class Sounds
     public static readonly AudioClip StoreMusic = Stored("Music_Store");
     public static readonly AudioClip RoofMusic = Stored("Music_Roof");
     public static readonly AudioClip FairMusic = Stored("Music_Fair");
+    public static readonly AudioClip AlleyMusic = Stored("Music_Alley");
     public static readonly AudioClip MenuMusic = Stored("Music_Menu");
 
     /// <summary>The sound player with all its clips.</summary>

@@ -3,8 +3,123 @@ namespace LastOrders.Content;
 /// <summary>Thirty metres to a red door, and forwards is the only way.</summary>
 public sealed class AlleyBar : Bar
 {
+    private const int Refuge = 8;   // no wave sends that number: its home is where Mick runs when he has had enough for the first time
+    private const float Stretch = 12; // units that somebody follows who has been passed
+
     public override GameScene Scene => GameScene.AlleyBar;
     public override Patron[] Guests => AlleyBarGuests.All;
 
+    private readonly LampGroup red = new("red", new(1, 0.07f, 0.04f)), fire = new("fire", new(1, 0.42f, 0.12f));
+
+    protected override string Player => "speakers";
+    protected override AudioClip Tune => Sounds.AlleyMusic;
+    protected override RoomEcho Echo => new() { size = 1.3f, seconds = 1.5f, share = 0.09f };
     protected override VenueRules Rules => new() { crawlsToOwnPoint = true };
+
+    protected override void Furnish(Markers alley)
+    {
+        base.Furnish(alley);
+        Furniture(alley);
+        Manager.hasSpecialEnemySpawn = true; // all are there from the beginning, and have several places
+        for (int id = 0; id < Homes.Children.Count; id++)
+        {
+            var home = Homes.Children[id];
+            home.Get<CharacterSpot>()!.NPC_ID = id >= Guests.Length ? -1 : id < Refuge ? id : id == Refuge ? 0 : id - 1; // in the order of their arrival
+            home.Add(new SceneObject("next", new CharacterSpot { NPC_ID = -1 })).Position = new(home.Position.X - Stretch, 0, Math.Clamp(home.Position.Z, -4, 4)); // nobody follows from corner to corner
+        }
+    }
+
+    private void Furniture(Markers alley)
+    {
+        Stall();
+        Tape(Part("tape")!, Add(alley.Area("tape")));
+        Vent(Add(alley.Area("vent")), alley.One("steam"));
+        Drum(alley.One("fire"));
+        Sign(Part("sign.bar")!, alley.One("signSpace"));
+        Door(Part("redDoor")!);
+        Part("beacon")!.Add(new SceneObject("beam", new PoliceCarLightRotation(), new LightCone { colour = new(1, 0.5f, 0.08f), angle = 38, reach = 26, strength = 2.4f, haze = 0.25f })
+        {
+            LocalPosition = new(0, 0.25f, 0),
+        });
+    }
+
+    /// <summary>Whoever is thrown into Mo's kitchen has it on his head.</summary>
+    private void Stall()
+    {
+        var stall = new SceneObject("Stall", new AudioSource { SpatialBlend = 1, MinDistance = 8 });
+        foreach (var part in Model.Children.Where(static child => child.Name.StartsWith("part.stall.", StringComparison.Ordinal)).ToArray())
+        {
+            foreach (var collider in part.GetAllBelow<Collider>()) collider.Object.Layer = Layers.Scene;
+            part.Add(new RigidBody { IsKinematic = true });
+            part.Add(new BuildingPart { hitSoundClip = Whim.Pick(Sounds.WoodKnocks) });
+            part.SetParent(stall);
+        }
+        stall.Add(new BreakableBuilding
+        {
+            breakingSound = Sounds.WoodBreaks[0], fallingPipeSounds = Sounds.MetalKnocks, fallingWoodSounds = Sounds.WoodKnocks, fallingMultipleWoodSounds = Sounds.WoodBreaks,
+            individualSmokeEffect = Flames.Puff, forceOfFall = new(0, 2, -9), torqueOfFall = new(-6, 0, 2),
+        });
+        Add(stall);
+    }
+
+    private static void Tape(SceneObject strip, SceneObject across)
+    {
+        across.Add(new RibbonManager { ribbon = strip, snap = Sounds.Swings[0] });
+        across.Get<BoxCollider>()!.Enabled = true;
+    }
+
+    /// <summary>Somebody's laundry breathes out here. It takes people along.</summary>
+    private static void Vent(SceneObject shaft, SceneObject grate)
+    {
+        shaft.Add(new GravityForceBehaviour
+        {
+            collisionType = SimpleCollisionBehaviour.CollisionType.Trigger, targetForce = 10, calm = 1.4f, hold = 1.8f, gusts = 6, tires = 2.5f, toss = 22,
+        });
+        shaft.Get<BoxCollider>()!.Enabled = true;
+        Add(shaft, grate, new()
+        {
+            shape = ParticleShape.Smoke, rate = 26, life = (1.4f, 2.6f), speed = (3, 5), size = (0.5f, 1), growth = 2.2f, spread = 10, radius = 1.2f, gravity = -0.03f,
+            startColour = new(0.75f, 0.95f, 1, 0.2f), endColour = new(0.5f, 0.7f, 0.8f, 0),
+        });
+    }
+
+    private void Drum(SceneObject embers)
+    {
+        var fireplace = Add(new SceneObject("Drum", new TiredTube { lamps = fire }, new SphereCollider { Radius = 0.7f, IsTrigger = true, Center = new(0, 0.5f, 0) }, new Flame()) { LocalPosition = embers.Position });
+        fireplace.Add(Flames.Large.Build());
+    }
+
+    private static void Add(SceneObject to, SceneObject at, ParticleSystem steam) =>
+        to.Add(new SceneObject("steam", steam)).SetPose(at.Position, Quaternion.CreateFromAxisAngle(Vector3.UnitX, -MathF.PI / 2));
+
+    private void Sign(SceneObject letters, SceneObject space)
+    {
+        letters.Layer = Layers.PropsLayer;
+        letters.Add(new BoxCollider { Size = space.Scale, Center = new(0, space.Scale.Y / 2, 0) });
+        letters.Add(new RigidBody { Mass = 4, AngularDamping = 1.2f });
+        letters.Add(new HingeJoint { Axis = Vector3.UnitX, Anchor = new(0, space.Scale.Y, 0), Limits = (-35, 35) });
+        letters.Add(new NeonSignLighting { flickerSounds = [.. Sounds.Neon], light = red });
+    }
+
+    /// <summary>Leon has the list. When he is gone, nobody asks for it.</summary>
+    private void Door(SceneObject leaf)
+    {
+        leaf.Add(new RigidBody { IsKinematic = true });
+        leaf.Add(new DoorOpening { swing = -105, seconds = 1.6f });
+        leaf.Add(new DoorKeeper { keeper = AlleyBarGuests.Leon.Name, creak = Sounds.DoorCreak });
+    }
+
+    protected override void Shine(PlaceLight light)
+    {
+        light.groups = [red, fire];
+        light.fog = new(0.010f, 0.024f, 0.030f);
+        light.fogDensity = 0.004f;
+    }
+
+    protected override Template Invitation(Patron guest, int id) => new(guest.Name, () =>
+    {
+        var made = guest.Template(id).Build();
+        made.Add(new AlleyEnemy { enemy = made.GetBelow<EnemyBip>(inactive: true) });
+        return made;
+    });
 }

@@ -32,7 +32,7 @@ public sealed class GravityForceBehaviour : SimpleCollisionBehaviour
     protected override void OnTriggerEnter(Collider other)
     {
         base.OnTriggerEnter(other);
-        flying.Take(other.Body);
+        if (other.Body is { } body && Rigidbodies.Contains(body)) flying.Take(body); // who isn't listed would never be let go
     }
 
     protected override void Left(RigidBody body)

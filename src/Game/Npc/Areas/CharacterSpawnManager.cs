@@ -47,12 +47,11 @@ public sealed class CharacterSpawnManager : Component
         if (GameManager.instance.OrNull() is not { } manager) return;
         manager.CurrentPhase = 0;
         GameGlobeData.canApplyEndlessModeLimit = false;
-        var places = manager.getEnemiesIDsList();
         for (int i = 0; i < Math.Min(GameGlobeData.getLimitSceneCharacterCount(), characters.Length); i++)
         {
             int id = manager.getNextEnemyID();
             if (id < 0) continue;
-            createCharacter(characters[id].characterPrefab, Object.Children.ElementAtOrDefault(places[i]), id);
+            createCharacter(characters[id].characterPrefab, Object.Children.ElementAtOrDefault(id), id);
             manager.CurrentPhase++;
         }
     }

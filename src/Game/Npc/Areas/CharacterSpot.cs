@@ -3,7 +3,7 @@ namespace LastOrders;
 /// <summary>A place where somebody hangs out. Its object is on while he is parked there, and then keeps others from walking through him.</summary>
 public sealed class CharacterSpot : Component
 {
-    /// <summary>Where patrons have several places: he isn't to be seen at first, and his number in the order of arrival.</summary>
+    /// <summary>Where patrons have several places: he isn't to be seen at first, and his number in the order of arrival; -1 is nobody's.</summary>
     public bool startsHidden;
     public int NPC_ID;
 
@@ -19,7 +19,7 @@ public sealed class CharacterSpot : Component
 
     protected override void OnStart()
     {
-        if (GameManager.instance is not { hasSpecialEnemySpawn: true } manager) return;
+        if (NPC_ID < 0 || GameManager.instance is not { hasSpecialEnemySpawn: true } manager) return;
         manager.Run(SetSpotToNPC()); // this object is switched off as soon as its owner wakes
         if (startsHidden) manager.Run(HideOwner());
     }

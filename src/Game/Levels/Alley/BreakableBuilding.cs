@@ -1,0 +1,97 @@
+namespace LastOrders;
+
+/// <summary>
+/// A shed or a stall made of parts. Who is thrown into it hard enough brings it down: its parts fall one after another, hurt whoever is
+/// below, and come to rest as rubble.
+/// </summary>
+public sealed class BreakableBuilding : Component
+{
+    /// <summary>Whose hit can start it.</summary>
+    public uint allowedLayersToBreak = Layers.Mask(Layers.PropsLayer, Layers.EnemyRole, Layers.PlayerRole);
+
+    /// <summary>The square of the hit's speed; and of that at which a part hurts.</summary>
+    public float minVelocityToBreak = 16, minRelativeVelocityToCauseDamage = 15;
+
+    /// <summary>Seconds between two parts, and until a fallen part lets its own pieces go.</summary>
+    public float delayToBreakParts = 0.06f, delayToBreakPartsFragments = 1;
+
+    public float massOfParts = 3;
+
+    /// <summary>The farthest from the hit falls first.</summary>
+    public bool startOnFarParts = true;
+
+    public Vector3 forceOfFall, torqueOfFall;
+    public SceneObject? groundEffect;
+    public Template? individualSmokeEffect;
+    public AudioClip? breakingSound;
+    public AudioClip[] fallingPipeSounds = [], fallingWoodSounds = [], fallingMultipleWoodSounds = [];
+    public int maxIndividualEffects = 10;
+    public float fallSoundDelay = 0.3f;
+
+    /// <summary>In the order in which they fall.</summary>
+    public List<BuildingPart> parts = [];
+
+    public bool breaked { get; private set; }
+    public int countEffects { get; private set; }
+
+    private const float BetweenSounds = 0.1f, SweptAfter = 15; // seconds
+
+    private AudioSource? audioSource;
+
+    protected override void OnStart()
+    {
+        if (parts.Count == 0) parts = [.. Object.GetAllBelow<BuildingPart>()];
+        foreach (var part in parts) part.SetBuilding(this);
+        audioSource = Get<AudioSource>();
+    }
+
+    public void OnPartCollisionEnter(Contact contact)
+    {
+        if (breaked) Smoke(contact.Point);
+        else if (Time.SinceSceneLoad > 2 && contact.RelativeVelocity.LengthSquared() >= minVelocityToBreak && (allowedLayersToBreak >> contact.OtherObject.Layer & 1) != 0)
+        {
+            Run(BreakBuilding(contact.Point));
+            Run(PlayFallSound(fallSoundDelay));
+        }
+    }
+
+    /// <summary>A hose does it, too, wherever it begins.</summary>
+    public void OnPartParticleCollision(SceneObject other)
+    {
+        if (!breaked && parts.Count > 0 && other.Name.Contains("Water")) Run(BreakBuilding(Chance.Pick(parts).Object.Position));
+    }
+
+    public IEnumerator<Wait> BreakBuilding(Vector3 start)
+    {
+        breaked = true;
+        groundEffect?.SetActive(true);
+        parts = [.. parts.Where(static part => part.Exists()).OrderBy(part => Vector3.Distance(part.Object.Position, start) * (startOnFarParts ? -1 : 1))];
+        SoundManager.instance.OrNull()?.playSound(breakingSound, Object.Position, 1);
+        foreach (var part in parts)
+        {
+            if (!part.Exists()) continue;
+            part.Break(delayToBreakPartsFragments, massOfParts, 1);
+            yield return Wait.Seconds(delayToBreakParts);
+        }
+        foreach (var part in parts) if (part.Exists()) part.Object.Add(new DestroyOnInvisible { timeToDestroy = SweptAfter });
+    }
+
+    public IEnumerator<Wait> PlayFallSound(float delay)
+    {
+        yield return Wait.Seconds(delay);
+        if (audioSource is null) yield break;
+        foreach (var phase in (AudioClip[][])[fallingPipeSounds, fallingWoodSounds, fallingMultipleWoodSounds])
+            for (int i = 0; phase.Length > 0 && i < Whim.Range(3, 5); i++)
+            {
+                audioSource.PlayOneShot(Whim.Pick(phase));
+                yield return Wait.Seconds(BetweenSounds);
+            }
+    }
+
+    private void Smoke(Vector3 at)
+    {
+        if (individualSmokeEffect is null || countEffects >= maxIndividualEffects) return;
+        countEffects++;
+        individualSmokeEffect.Make(at, Quaternion.Identity);
+    }
+}

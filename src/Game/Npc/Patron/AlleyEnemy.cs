@@ -1,0 +1,67 @@
+namespace LastOrders;
+
+/// <summary>
+/// For places that one walks through: whoever has been passed comes along to his next spot, and nobody is followed farther than his own
+/// stretch of the way. The next spot is the first child of a spot; the way leads towards smaller x.
+/// </summary>
+public sealed class AlleyEnemy : Component
+{
+    public EnemyBip? enemy;
+    public float maxDistanceFromPlayerInFeet = 30;
+
+    private const float feetToMeter = 0.3048f, OffTheDirectWay = 1.732f; // a fighter may go that much farther than an idler waits
+    private const int EveryFrames = 10;
+    private const float Patience = 10; // seconds on a way on which somebody keeps striking him; nothing can beat him there
+
+    private float underWay;
+    private bool wasStruck;
+
+    private float Limit => maxDistanceFromPlayerInFeet * feetToMeter;
+
+    public void SetEnemy(EnemyBip whom) => enemy = whom;
+
+    protected override void OnFrame()
+    {
+        if (enemy is { State: EnemyState.Hangingout, isDead: false } idler && (idler.isHurting || idler.isFallDown)) wasStruck = true;
+        underWay = enemy?.State == EnemyState.ChangingSpot ? underWay + Time.Delta : 0;
+        if (Time.Frame % EveryFrames != 0 || enemy is not { characterIsReady: true, isNetworked: false, isDead: false, isFallDown: false, isHurting: false, spot: not null }) return;
+        if (enemy.State == EnemyState.Hangingout && wasStruck && !enemy.isFemale && Vector3.Distance(enemy.GetRootPosition(), Head()) < Limit * OffTheDirectWay) enemy.startCombat(true);
+        else if (enemy.State == EnemyState.Hangingout) CheckDistanceAndGoToNextSpot();
+        else if (enemy.State == EnemyState.Combat) CheckDistanceBetweenEnemyAndPlayer();
+        else if (underWay > Patience && Vector3.Distance(enemy.GetRootPosition(), Head()) < Limit)
+        {
+            enemy.EndWalkToAim();
+            enemy.startCombat(true);
+        }
+        wasStruck = false;
+    }
+
+    public float DistanceToPlayer() => Vector3.Distance(enemy!.spot!.Object.Position, Head()) / OffTheDirectWay;
+
+    public void CheckDistanceAndGoToNextSpot()
+    {
+        if (GameManager.instance is { GameState: GameState.Fighting } && enemy!.spot!.Object.Position.X - Head().X >= Limit) MoveToNextSpot();
+    }
+
+    public void CheckDistanceBetweenEnemyAndPlayer()
+    {
+        if (DistanceToPlayer() >= Limit) enemy!.ReturnToSpot();
+    }
+
+    /// <summary>He takes his place there, and his calm: who arrives isn't beaten.</summary>
+    public void MoveToNextSpot()
+    {
+        if (enemy!.spot!.Object.Children.FirstOrDefault()?.Get<CharacterSpot>() is not { } next) return;
+        enemy.SetMarionetteActivated(true, false);
+        next.owner = enemy;
+        enemy.spot = next;
+        enemy.SetOriginalTransform(next.Object.Position, next.Object.Rotation, PositionOnGround.snapTo);
+        enemy.ReturnToSpot();
+    }
+
+    private Vector3 Head()
+    {
+        var player = enemy!.targetPlayer.OrNull() ?? GameManager.instance.OrNull()?.playerBip.OrNull();
+        return player?.getPlayerHeadPosition() ?? enemy.spot!.Object.Position;
+    }
+}

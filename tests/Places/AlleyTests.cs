@@ -1,0 +1,61 @@
+using LastOrders.Content;
+
+namespace LastOrders.Tests;
+
+/// <summary>Thirty metres, and people all the way.</summary>
+public sealed class AlleyTests : IDisposable
+{
+    private readonly Night night = Night.In(GameScene.AlleyBar, seed: 3);
+
+    public AlleyTests() => night.Run(2.5);
+
+    public void Dispose()
+    {
+        int errors = night.World.Errors;
+        night.Dispose();
+        Assert.Equal(0, errors);
+    }
+
+    [Fact]
+    public void AllAreThereFromTheBeginningEachOnHisOwnSpot()
+    {
+        var places = night.Manager.currentAliveEnemies.Select(static guest => guest.OriginalPosition).ToList();
+        Assert.Equal(14, places.Count);
+        Assert.All(places.Index(), one => Assert.All(places.Take(one.Index), other => Assert.True(Vector3.Distance(one.Item, other) > 2)));
+    }
+
+    [Fact]
+    public void WhoeverIsPassedComesAlongAndIsNotBeatenForIt()
+    {
+        var vera = Guest("Vera");
+        float home = vera.OriginalPosition.X;
+        night.Manager.changeGameState(GameState.Fighting);
+        CameraRigs.trackingBase!.Position += new Vector3(home - 12 - CameraRigs.cameraTransform!.Position.X, 0, 0);
+        night.RunUntil(() => vera.State == EnemyState.Hangingout && vera.animator!.Object.Position.X < home - 9, within: 14);
+        Assert.False(vera.isDead);
+    }
+
+    [Fact]
+    public void WhoeverIsThrownIntoTheStallBringsItDown()
+    {
+        var stall = Scenes.Find<BreakableBuilding>()!;
+        var parts = stall.parts.Select(static part => part.Object).ToList();
+        var bottle = Barware.BeerBottle.Make(parts[0].Position + new Vector3(3, 3.2f, -6), Quaternion.Identity);
+        bottle.Get<RigidBody>()!.Velocity = new(0, 1, 15);
+        night.Run(4);
+        Assert.True(stall.breaked, "it stands");
+        Assert.All(parts, static part => Assert.True(!part.Exists() || part.Position.Y < 3.6f, $"{part.Name} hangs at {part.Position}"));
+    }
+
+    [Fact]
+    public void TheRedDoorOpensWhenLeonIsGone()
+    {
+        var door = Scenes.Find("part.redDoor")!;
+        var shut = door.Forward;
+        Guest("Leon").setLife(0, false);
+        night.Run(2.5);
+        Assert.True(Vector3.Dot(shut, door.Forward) < 0.2f);
+    }
+
+    private EnemyBip Guest(string name) => night.Manager.currentAliveEnemies.First(guest => guest.realName == name);
+}
