@@ -13,6 +13,8 @@ public sealed class AlleyEnemy : Component
     private const int EveryFrames = 10;
     private const float Patience = 10; // seconds on a way on which somebody keeps striking him; nothing can beat him there
 
+    private const float InReach = 4; // units
+
     private float underWay;
     private bool wasStruck;
 
@@ -25,6 +27,8 @@ public sealed class AlleyEnemy : Component
         if (enemy is { State: EnemyState.Hangingout, isDead: false } idler && (idler.isHurting || idler.isFallDown)) wasStruck = true;
         underWay = enemy?.State == EnemyState.ChangingSpot ? underWay + Time.Delta : 0;
         if (Time.Frame % EveryFrames != 0 || enemy is not { characterIsReady: true, isNetworked: false, isDead: false, isFallDown: false, isHurting: false, spot: not null }) return;
+        if (!enemy.isPuppetActive && GameManager.instance?.playerBip.OrNull() is { } near && Vector3.Distance(enemy.animator!.Object.Position, Head() with { Y = 0 }) < InReach)
+            enemy.ActivateEnemy(near.Object.Root, near); // he may have come to stand beside the player, who would strike a sleeper
         if (enemy.State == EnemyState.Hangingout && wasStruck && !enemy.isFemale && Vector3.Distance(enemy.GetRootPosition(), Head()) < Limit * OffTheDirectWay) enemy.startCombat(true);
         else if (enemy.State == EnemyState.Hangingout) CheckDistanceAndGoToNextSpot();
         else if (enemy.State == EnemyState.Combat) CheckDistanceBetweenEnemyAndPlayer();
@@ -45,7 +49,7 @@ public sealed class AlleyEnemy : Component
 
     public void CheckDistanceBetweenEnemyAndPlayer()
     {
-        if (DistanceToPlayer() >= Limit) enemy!.ReturnToSpot();
+        if (!enemy!.isAttacking && DistanceToPlayer() >= Limit) enemy.ReturnToSpot(); // a blow is finished first
     }
 
     /// <summary>He takes his place there, and his calm: who arrives isn't beaten.</summary>
