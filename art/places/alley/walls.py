@@ -51,6 +51,18 @@ def houses(place):
         wall.add(block((-half - 0.3, 0, 0), (half + 0.3, 0.3, HIGH), grain='x', without='+y-z'), SOOT, BRICKS[1], 0.6)
         wall.solid('wall.side', (-half - 0.3, 0, 0), (half + 0.3, 0.3, HIGH))
     back_door(place)
+    bounds(place)
+
+
+def bounds(place, thick=3.0):
+    """Whoever is thrown hard enough must not end up in somebody's bedroom."""
+    west = ROOM[0] - 0.2
+    place.solid('lid', (west - thick, COURT[2] - thick, HIGH - 0.2), (MOUTH + 1, YARD[2] + thick, HIGH + 1))
+    for x0, x1, y in ((YARD[1] + 0.3, MOUTH + 1, SIDE + 0.3), (END - 0.3, YARD[0] - 0.3, SIDE + 0.3), (YARD[0] - 0.3, YARD[1] + 0.3, YARD[2] + 2.0)):
+        place.solid('behind', (x0, y, 0), (x1, y + thick, HIGH))
+    for x0, x1, y in ((COURT[1] + 0.3, MOUTH + 1, -SIDE - 0.3), (END - 0.3, COURT[0] - 0.3, -SIDE - 0.3), (COURT[0] - 0.3, COURT[1] + 0.3, COURT[2] - 0.3)):
+        place.solid('behind', (x0, y - thick, 0), (x1, y, HIGH))
+    place.solid('behind', (MOUTH + 0.3, -SIDE, 0), (MOUTH + thick, SIDE, HIGH))
 
 
 def pipe(wall, x, high):
