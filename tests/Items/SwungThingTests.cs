@@ -38,29 +38,22 @@ public sealed class SwungThingTests : IDisposable
     }
 
     [Theory]
-    [InlineData("Whip", 5)]
-    [InlineData("Mace", 4)]
-    [InlineData("Nunchaku", 3.5)]
+    [InlineData("Whip", 2.5)]
+    [InlineData("Whip", 6)]
+    [InlineData("Mace", 2.5)]
+    [InlineData("Mace", 4.5)]
+    [InlineData("Nunchaku", 2.5)]
+    [InlineData("Nunchaku", 4)]
     public void ItStrikesWhoeverIsMeant(string name, float distance)
     {
         Give(Catalogue.Named(name));
         night.Run(1.5);
-        int struck = 0;
-        foreach (var patron in night.Manager.currentAliveEnemies.Take(6).ToArray())
-        {
-            CameraRigs.SetCameraTfm(new(0, 0, -4), Quaternion.Identity);
-            night.Run(0.5);
-            Sparring.Face(patron, distance);
-            night.Run(0.3);
-            night.LookAt(patron.getBodyByName("torso")!.Object.Position);
-            float life = patron.life;
-            night.Tap(Key.MouseRight, then: 1.2);
-            if (patron.life < life) struck++;
-            Sparring.Beat(patron);
-            night.Run(0.5);
-            patron.Object.Root.DestroyNow();
-        }
-        Assert.InRange(struck, 4, 5);
+        var patron = Sparring.Face(night.Manager.currentAliveEnemies[0], distance, fights: false);
+        night.Run(0.25);
+        night.LookAt(patron.getBodyByName("torso")!.Object.Position);
+        night.Tap(Key.MouseRight, then: 1);
+        Assert.InRange(patron.life, 30, 95);
+        Assert.Equal(1, night.Manager.currentAliveEnemies.Count(static other => other.life < 100));
     }
 
     [Theory]

@@ -16,7 +16,7 @@ public static partial class Ropes
                 maceGrip = it, hitSound = Stuff.Metal.Knocks, breakSound = Bangs.Pin, hitsToBreak = 30, swingAudioSource = song,
                 forceMultiplier = -18, maxForceMagnitude = 420, minRelativeVelocityToCauseDamage = 49, hitTimer = 0.35f,
             });
-            return [new Swung { reach = 5.6f, stepsTo = 3.6f, keys = Overhead(0.26f, 0.2f), second = Aside(0.24f, 0.2f) }];
+            return [new Swung { reach = 5.6f, stepsTo = 4.9f, keepsOff = 4.7f, keys = Overhead(0.26f, 0.2f), second = Aside(0.24f, 0.2f) }];
         },
     };
 
@@ -31,7 +31,7 @@ public static partial class Ropes
                 new objectController { hitSoundClip = Stuff.Wood.Knocks[0], groundHitSounds = Stuff.Wood.Knocks },
                 new NunchakuJointController(),
                 new NunchakuDamage { forceMultiplier = -9, maxForceMagnitude = 240, minRelativeVelocityToCauseDamage = 49, hitTimer = 0.3f });
-            return [new Swung { reach = 5.2f, stepsTo = 3, keys = Overhead(0.14f, 0.12f), second = Aside(0.12f, 0.12f) }];
+            return [new Swung { reach = 5.2f, stepsTo = 4.4f, keepsOff = 4.2f, keys = Overhead(0.14f, 0.12f), second = Aside(0.12f, 0.12f) }];
         },
     };
 

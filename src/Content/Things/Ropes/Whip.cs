@@ -26,7 +26,7 @@ public static partial class Ropes
             [
                 new Swung
                 {
-                    reach = 8,
+                    reach = 8, keepsOff = 3.5f,
                     keys =
                     [
                         new(0, AtRest, 50), new(0.13f, new(0.4f, -0.03f, -0.08f), 156, -5.7f), new(0.26f, new(0.6f, -0.45f, 2.3f), -5, -5.7f),

@@ -49,9 +49,11 @@ public class DamageEnemyOnCollide : Component
         var push = contact.RelativeVelocity * forceMultiplier;
         if (push.Length() > maxForceMagnitude) push *= maxForceMagnitude / push.Length();
         float cost = victim.isPuppetActive ? Math.Clamp(push.Length() * 0.1f, 5, 30) : 0;   // it only wakes a sleeper
-        new Blow(part, contact.Point, push, cost)
+        var held = striker.OrNull() ?? Object.GetAbove<GrabbableEntity>();
+        var blow = new Blow(part, contact.Point, push, cost)
         {
-            By = (striker.OrNull() ?? Object.GetAbove<GrabbableEntity>())?.GetLastEntityGrabber()?.playerBip ?? GameManager.instance.OrNull()?.playerBip, Kind = BlowKind.Thing, IsSilent = hitSoundClip is not null,
-        }.Land();
+            By = held?.GetLastEntityGrabber()?.playerBip ?? GameManager.instance.OrNull()?.playerBip, Kind = BlowKind.Thing, IsSilent = hitSoundClip is not null,
+        };
+        if (blow.Land() && held?.GetCurrentEntityGrabber() is { playerBip.isNetworked: false } hand) hand.GetHandPoint()?.Feel(contact, blow.Hit);
     }
 }

@@ -207,8 +207,8 @@ public sealed class VerletChain : Component
     {
         if (Time.Now - struckAt < Cooldown) return false;
         var met = hit.Collider.Object;
-        var segment = met.Get<CWRigidBody>() ?? met.Get<DisabledCharacterCollision>()?.bip.OrNull()?.controller?.head;
-        if (segment?.ownerBipedal.OrNull() is { } victim) Hurt(victim, segment, hit.Point, way * (Motion.mass[k] * StrikeForce));
+        var segment = Blow.SegmentOf(hit.Collider);
+        if (segment?.ownerBipedal.OrNull() is { } victim) Hurt(victim, segment, hit.Collider, hit.Point, way * (Motion.mass[k] * StrikeForce));
         else if (hit.Body is { } body)
         {
             body.IsKinematic = false;
@@ -223,16 +223,17 @@ public sealed class VerletChain : Component
     }
 
     /// <summary>He flies away from whoever struck him, wherever the lash came from.</summary>
-    private void Hurt(Bipedal victim, CWRigidBody segment, Vector3 at, Vector3 force)
+    private void Hurt(Bipedal victim, CWRigidBody segment, Collider met, Vector3 at, Vector3 force)
     {
         var striker = EntityGrabber?.playerBip;
         var away = striker is null ? force : at - striker.getPlayerHeadPosition();
         if (Vector3.Dot(force, away) < 0) force = Vector3.Normalize(away) * force.Length();
-        new Blow(segment, at, force, Math.Clamp(force.Length() * 0.1f, 5, 30))
+        var blow = new Blow(segment, at, force, Math.Clamp(force.Length() * 0.1f, 5, 30))
         {
             By = striker, Kind = BlowKind.Thing, Sound = SoundManager.SoundType.Body,
             Stunts = victim is EnemyBip { State: EnemyState.Hangingout } ? [DiscoveryID.Collateralz, DiscoveryID.Devoz] : [DiscoveryID.Devoz],
-        }.Land();
+        };
+        if (blow.Land() && striker is { isNetworked: false }) EntityGrabber?.GetHandPoint()?.Feel(new Contact(met, met, at, -Vector3.Normalize(force), -force), blow.Hit);
     }
 
     private void Wear()

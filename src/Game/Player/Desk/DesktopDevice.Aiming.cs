@@ -78,6 +78,7 @@ public sealed partial class DesktopDevice
         if (target is null) return Head.Look;
         float ahead = ((weapon.Goal - eye) with { Y = 0 }).Length();
         if (weapon.stepsTo > 0 && ahead > weapon.stepsTo) Step(weapon.Goal - eye, Math.Min(ahead - weapon.stepsTo, LongestStep + 0.3f), StepTime);
+        else if (ahead < weapon.keepsOff) Step(eye - weapon.Goal, Math.Min(weapon.keepsOff - ahead, LongestStep), StepTime);
         var way = ToArea(weapon.Goal) - Head.Eye;
         return Quaternion.CreateFromYawPitchRoll(MathF.Atan2(way.X, way.Z), -MathF.Atan2(way.Y, new Vector2(way.X, way.Z).Length()) * 0.75f, 0);
     }

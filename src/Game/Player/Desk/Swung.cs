@@ -20,6 +20,9 @@ public sealed class Swung : Component
     /// <summary>How near it wants to be; from farther away the player steps in. 0 stays.</summary>
     public float stepsTo;
 
+    /// <summary>What swings needs room: from nearer than this the player steps back.</summary>
+    public float keepsOff;
+
     /// <summary>How far away somebody may be to be meant.</summary>
     public float reach = 7;
 
