@@ -43,19 +43,17 @@ public sealed class FlyingEnd : Component
         };
         float each = length / links;
         Scenes.Add(new SceneObject("chain", Chain, new ChainLinks { rope = Chain, link = ChainLinks.Ring(each * 1.32f, each * 0.42f, iron) }));
+        handle.onDestroyObject += () => Object.OrNull()?.Destroy();
         swung = handle.Get<Swung>();
         body = Get<RigidBody>()!;
         foreach (var own in handle.Object.GetAllBelow<Collider>())
             foreach (var part in Object.GetAllBelow<Collider>()) Physics.Ignore(own, part);
     }
 
+    protected override void OnDestroyed() => Chain.OrNull()?.Object.Destroy();
+
     protected override void OnStep()
     {
-        if (!handle.Exists())
-        {
-            Object.Destroy();
-            return;
-        }
         bool flies = handle.isGrabbed && !Chain!.IsTorn && IsStriking;
         float damping = flies ? Flying : Hanging;
         if (body.Damping != damping) body.Damping = damping;
