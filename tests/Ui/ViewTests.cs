@@ -49,6 +49,27 @@ public sealed class ViewTests
         }
     }
 
+    [Theory]
+    [InlineData(GameScene.WallMart, -10, 6)]
+    [InlineData(GameScene.WallMart, 18, -4)]    // seen from the other end
+    [InlineData(GameScene.AlleyBar, 9, 0)]
+    [InlineData(GameScene.AlleyBar, 60, 0)]     // it has come along
+    public void HeSeesHimselfFromOutside(GameScene place, float x, float z)
+    {
+        using var night = Night.In(place);
+        Input.Press(Key.L);
+        night.Run(0.1);
+        Input.Release(Key.L);
+        night.Manager.transferPlayerPosition(new(x, 0, z), Quaternion.Identity, true);
+        night.Run(3);
+
+        var lens = CameraRigs.RpgCamera!.Get<Camera>()!;
+        var head = night.Manager.playerBip!.getBodyByName("head")!.Object.Position;
+        var seen = lens.ToPicture(head);
+        Assert.True(seen is { X: > 0.3f and < 0.7f, Y: > 0.2f and < 0.8f, Z: > 1 and < 32 }, $"{seen}");
+        Assert.False(Physics.Line(lens.Object.Position, head, out _, Layers.Mask(Layers.Scene)));
+    }
+
     [Fact]
     public void WhoSwingsFromBehindIsAnnouncedAtTheEdge()
     {

@@ -25,9 +25,12 @@ public static class PlayerRig
         area.Add(left);
         area.Add(right);
 
-        var rig = new SceneObject("PlayerRig",
-            new CameraRigs { cameraRig = area, cameraObject = camera, colorOverlay = camera.Get<ScreenTint>() }, new InputManager(), new DesktopDevice(), new Editor_FirstPersonController());
+        var outside = new SceneObject("Spectator", new OrbitCamera());
+        outside.SetActive(false);
+        var eyes = new CameraRigs { cameraRig = area, cameraObject = camera, colorOverlay = camera.Get<ScreenTint>(), RpgCameraRef = outside.Get<OrbitCamera>() };
+        var rig = new SceneObject("PlayerRig", eyes, new InputManager(), new DesktopDevice(), new Editor_FirstPersonController());
         rig.Add(area);
+        rig.Add(outside);
         return rig;
     }
 }

@@ -33,7 +33,7 @@ public abstract class Venue : Place
         Add(new SceneObject("Scenery", new ScenarioConduitEntityManager()));
         Add(Messages.All.Build());
         Add(new SceneObject("PauseMenu", new PauseMenu()));
-        Add(new SceneObject("Glass", new Glass(), new Captions(), new Threats(), new MicrophoneSign(), new Hints { more = KeysFor }, new LastWord()));
+        Add(new SceneObject("Glass", new Glass(), new Captions(), new Threats(), new MicrophoneSign(), new Hints { more = KeysFor }, new LastWord(), new SpectatorView()));
         Add(Sounds.Manager.Build());
         foreach (var thing in Furniture.Of(place)) Add(thing);
         SceneObject[] slates = place.Has("chalkText") ? [place.One("chalkText")] : place["chalkText"];
@@ -50,6 +50,13 @@ public abstract class Venue : Place
             carPosition = place.Has("car") ? place.One("car") : null,
             thirdPersonCameraPosition = place.One("thirdPersonCamera"),
         }));
+    }
+
+    /// <summary>Who is in the area is seen from there.</summary>
+    protected void Watch(Vector3 from, Vector3 middle, Vector3 size)
+    {
+        var eye = Add(new SceneObject("viewpoint") { LocalPosition = from, LocalRotation = Rotations.Facing(middle - from) });
+        Add(new SceneObject("watched", new BoxCollider { Size = size, IsTrigger = true }, new SpectatorCameraSwitcher { cameraPosition = eye }) { LocalPosition = middle });
     }
 
     /// <summary>Whoever is new learns at once what his keys do.</summary>

@@ -23,6 +23,8 @@ public sealed class Carnival : Bar
         Pile(fair.Area("pile"), fair["prize"], [Fair.PrizeBear, Fair.PrizeRabbit], new ToyPileLogic { toyPileFallSFX = Sounds.Falls[0] });
         Pile(fair.Area("pit"), fair["pit.ball"], [Fair.PitBallRed, Fair.PitBallYellow, Fair.PitBallBlue, Fair.PitBallYellow, Fair.PitBallRed], new BallContainerLogic());
         Slate(fair.One("slate"));
+        Watch(from: new(-7.8f, 7.8f, -28.5f), middle: new(0, 3, -22), size: new(40, 6, 20));
+        Watch(from: new(0, 10, 12), middle: new(0, 3, 0), size: new(40, 6, 20));
     }
 
     protected override void Shine(PlaceLight light)

@@ -41,6 +41,8 @@ public sealed class RooftopBar : Bar
         Scaffold(roof.One("ScaffoldFoot.0"), roof.One("ScaffoldTop.0"), roof.One("topple"));
         Cake(roof.One("cake"));
         Helicopter(Manager.policeCar!);
+        Watch(from: new(-54, 9, -3), middle: new(-45, 3, -18), size: new(22, 6, 34));
+        Watch(from: new(-11, 9, -3), middle: new(-21, 3, -18), size: new(22, 6, 34));
     }
 
     protected override void Shine(PlaceLight light)

@@ -168,7 +168,6 @@ public sealed partial class GameManager : GlobalEventListener
         (Key.Digit5, static manager => manager.CallVictory()),
         (Key.Digit6, static manager => manager.SendEverybodyHome()),
         (Key.B, static _ => GameGlobeData.bodyIsDisplayed = !GameGlobeData.bodyIsDisplayed),
-        (Key.L, static _ => GameGlobeData.SetSpectatorCameraOn(!CameraRigs.thirdPersonCameraModeEnabled)),
         (Key.O, static _ => GameGlobeData.setAllBarsFinished(false)),
     ];
 

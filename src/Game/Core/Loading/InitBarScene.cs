@@ -36,7 +36,7 @@ public sealed class InitBarScene : Component
         // The last venue's points are gone with it, so a place without any uses where the player starts.
         GameGlobeData.playerKOPositionList = koPositionList.Count > 0 ? koPositionList : [.. playerInitialPositions.Take(1)];
         if (carPosition.Exists()) GameGlobeData.posiceCarPosition = carPosition.Position;
-        if (thirdPersonCameraPosition.Exists()) CameraRigs.RpgCamera.OrNull()?.Object.SetPose(thirdPersonCameraPosition.Position, thirdPersonCameraPosition.Rotation);
+        if (thirdPersonCameraPosition.Exists()) CameraRigs.RpgCamera?.Stand(thirdPersonCameraPosition.Position, thirdPersonCameraPosition.Rotation);
     }
 
     /// <summary>Headsets count forward from the back of the play area.</summary>

@@ -6,7 +6,7 @@ namespace LastOrders;
 public enum DeskAction
 {
     Forward, Back, Left, Right, LeftFist, RightFist, LeftGrab, RightGrab, Guard, Duck, Consume, Trigger, Menu,
-    Strike, Steady, FreeHand, Mute,
+    Strike, Steady, FreeHand, Mute, Spectator,
 }
 
 /// <summary>
@@ -34,6 +34,7 @@ public sealed partial class DeskKeys
         [DeskAction.Steady] = [Key.LeftShift, Key.PadLeftStick],
         [DeskAction.FreeHand] = [Key.R, Key.PadRightStick],
         [DeskAction.Mute] = [Key.V, Key.PadUp],
+        [DeskAction.Spectator] = [Key.L, Key.PadRight],
     };
 
     /// <summary>Radians for a pixel, as the settings offer them.</summary>

@@ -62,6 +62,7 @@ public sealed partial class DesktopDevice : Component
         if (Area is null) return;
         if (Body != taken) TakeOver(Body);
         if (GameGlobeData.isNetwork && !phone.IsInHand && keys.WentDown(DeskAction.Mute)) GameGlobeData.SetMultiplayerChatSettingOn(!GameGlobeData.GetMultiplayerChatOn());
+        if (!GameGlobeData.isLoading && !phone.IsInHand && keys.WentDown(DeskAction.Spectator)) GameGlobeData.SetSpectatorCameraOn(!CameraRigs.thirdPersonCameraModeEnabled);
         if (phone.IsInHand) UsePhone();
         else if (!GameGlobeData.isGamePaused)
         {

@@ -16,12 +16,12 @@ public sealed partial class CameraRigs : Component
     public static Camera? ActiveCamera;
 
     /// <summary>The camera that looks at the player from outside.</summary>
-    public static Component? RpgCamera => instance.OrNull()?.RpgCameraRef.OrNull();
+    public static OrbitCamera? RpgCamera => instance.OrNull()?.RpgCameraRef.OrNull();
 
     public static bool thirdPersonCameraModeEnabled = true, currentlyShowingThirdPersonCam;
 
     public SceneObject? cameraRig, cameraObject;
-    public Component? RpgCameraRef;
+    public OrbitCamera? RpgCameraRef;
 
     static CameraRigs() => World.Renews(typeof(CameraRigs));
 

@@ -1,0 +1,69 @@
+namespace LastOrders;
+
+/// <summary>Looks at the player from outside, for those who watch him play, and for himself when he wants to know how he looks.</summary>
+public sealed class OrbitCamera : Component
+{
+    private const float Turn = 3;       // share of the way to him, in a second
+    private const float Room = 0.4f;    // units that it keeps from walls
+    private const float Shown = 11;     // units from the picture's lower to its upper edge, where he is: him, and whoever he fights
+    private const float Narrowest = 24, Widest = 64; // degrees
+
+    public readonly LivePicture picture = new("spectator", 512, 288) { pause = 0 };
+
+    private readonly Camera lens;
+
+    private SceneObject? target;
+    private Vector3 place;              // beside the target, if there is one
+    private bool hasNoHead;             // the player, in his own eyes
+
+    public OrbitCamera() => lens = new Camera { into = picture, fieldOfView = Widest };
+
+    private static PlayerBip? Player => GameManager.instance.OrNull()?.playerBip.OrNull();
+
+    /// <summary>From now on it looks from here.</summary>
+    public void Stand(Vector3 position, Quaternion rotation)
+    {
+        place = target.Exists() ? position - target.Position : position;
+        Object.SetPose(position, rotation);
+    }
+
+    /// <summary>Goes along with something, as far away as it is now; with null it stays where it is.</summary>
+    public void Follow(SceneObject? something)
+    {
+        target = something;
+        Stand(Object.Position, Object.Rotation);
+    }
+
+    protected override void OnCreated()
+    {
+        lens.BeforeDraw += ShowHim;
+        lens.AfterDraw += HideHim;
+        Object.Add(lens);
+    }
+
+    protected override void OnLateFrame()
+    {
+        if (Player?.getBodyByName("head")?.Object.Position is not { } head) return;
+        var eye = target.Exists() ? BeforeWalls(head, target.Position + place) : place;
+        float share = Math.Min(1, Turn * Time.Delta), near = float.RadiansToDegrees(2 * MathF.Atan(Shown / 2 / Vector3.Distance(head, eye)));
+        Object.SetPose(eye, Quaternion.Slerp(Object.Rotation, Rotations.Facing(head - eye), share));
+        lens.fieldOfView = float.Lerp(lens.fieldOfView, Math.Clamp(near, Narrowest, Widest), share);
+    }
+
+    private static Vector3 BeforeWalls(Vector3 head, Vector3 wanted)
+    {
+        if (!Physics.Line(head, wanted, out var wall, Layers.Mask(Layers.Scene))) return wanted;
+        return wall.Point + Vector3.Normalize(head - wanted) * Room;
+    }
+
+    private void ShowHim()
+    {
+        hasNoHead = Player is { headIsShow: false };
+        if (hasNoHead) Player!.ShowHead(true);
+    }
+
+    private void HideHim()
+    {
+        if (hasNoHead) Player?.HideHead(true);
+    }
+}
