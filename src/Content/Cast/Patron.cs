@@ -17,6 +17,9 @@ public sealed record Patron(string Name, EnemyAnimationData Style, Speaker Voice
     /// <summary>His evening on a stool or chair, if there is one at his place; without one he stands as his style has it.</summary>
     public string Sits { get; init; } = "";
 
+    /// <summary>Hangs from his belt until he fights.</summary>
+    public Template? Belt { get; init; }
+
     /// <summary>What only he says, when all is well and when it isn't.</summary>
     public string Calm { get; init; } = "";
     public string Angry { get; init; } = "";
@@ -68,8 +71,15 @@ public sealed record Patron(string Name, EnemyAnimationData Style, Speaker Voice
             new DisabledCharacterCollision { bip = bip }, new CapsuleCollider { Radius = 0.6f, Height = 5.1f, Center = new(0, 2.55f, 0) },
             new RigidBody { IsKinematic = true }) { Layer = Layers.Character });
         bip.disabledCharacterColliderObject.SetActive(false);
+        if (Belt is not null) bip.animator.Bone("pelvis").Add(Hook(Belt, bip));
         return top;
     }
+
+    private static SceneObject Hook(Template bell, EnemyBip bip) =>
+        new("hook", new SantaBellManager { bellPrefabToSpawn = bell, characterCollider = bip.disabledCharacterColliderObject })
+        {
+            LocalScale = new(10 / 3f), LocalPosition = new(-0.35f, -0.3f, 1.12f), LocalRotation = SantaBellManager.Hanging,
+        };
 
     private void AddVoice(EnemyBip bip, SceneObject walker)
     {

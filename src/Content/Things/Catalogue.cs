@@ -155,6 +155,7 @@ public static class Catalogue
         Food.Jelly,
         PlasmaLamp.Lamp,
         RiotGear.Helmet,
+        Toys.SantaBell,
     ];
 
     private static readonly Dictionary<string, Template> byName = All.ToDictionary(static t => t.Name);

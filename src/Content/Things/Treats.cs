@@ -6,9 +6,10 @@ namespace LastOrders.Content;
 /// </summary>
 internal static class Treats
 {
-    private const float ForBottles = 0.4f, ForHats = 0.7f; // room round each
+    private const float ForBottles = 0.4f, ForDrinks = 0.5f, ForHats = 0.7f; // room round each
+    private const int Drinks = 6;
     private const float Farthest = 2.8f;                   // between two things that stand on the same top
-    private const float Fall = 0.12f;                 // onto what is below
+    private const float Fall = 0.12f;                      // onto what is below
 
     private static readonly Template[] eaten = [Food.Donut, Food.HotDog, Food.PizzaSlice, Food.OldFood];
     private static readonly Template[] smoked = [Worn.Cigarette, BigCigars.Cigar];
@@ -22,25 +23,38 @@ internal static class Treats
 
         Vector3[] bottles = [.. Gaps(room, taken, ForBottles).Take(Potions.Kinds)];
         if (bottles.Length > 0) yield return Potions.Among(bottles);
-        foreach (var (i, place) in Gaps(room, taken.Concat(bottles), ForHats).Index()) yield return Lay(lost[i % lost.Length], place, i);
+        Vector3[] hats = [.. Gaps(room, taken.Concat(bottles), ForHats)];
+        foreach (var (i, place) in hats.Index()) yield return Lay(lost[i % lost.Length], place, i);
+        yield return Round(Gaps(room, [.. taken, .. bottles, .. hats], ForDrinks).Take(Drinks));
+    }
+
+    /// <summary>On the house for those who stand there: the better the player is known, the better the drinks.</summary>
+    private static SceneObject Round(IEnumerable<Vector3> places)
+    {
+        (Template Drink, int Victories)[] served = [(Barware.Pint, 0), (Barware.WhiskeyBottle, 3), (Champagne.Bottle, 8)];
+        var round = new SceneObject("Drinks");
+        foreach (var place in places) round.Add(new SceneObject("place") { LocalPosition = place });
+        round.Add(new EnemyAssignedDrinks { drinks = [.. round.Children.Select((place, i) => new AssignedDrinks(served[i % 3].Drink, place, served[i % 3].Victories))] });
+        return round;
     }
 
     private static SceneObject Lay(Template thing, Vector3 at, float turn) =>
         new("treat", new ObjectSpawner { spawnPrefabs = [new(thing)], respawn = true, respawnOnlyInFreeSpace = true }) { LocalPosition = at, LocalRotation = Yaw.Turn(turn) };
 
-    /// <summary>Halfway between two things on the same top there is a top, too.</summary>
+    /// <summary>Between two things on the same top there is a top, too.</summary>
     private static IEnumerable<Vector3> Gaps(Markers room, IEnumerable<Vector3> taken, float clear)
     {
         Vector3[] standing = [.. new[] { "bottle", "WhiskeyBottle", "WineBottle", "pint", "glass", "plate", "ashtray", "napkins", "Lantern" }.SelectMany(kind => room[kind]).Select(static place => place.Position)];
         List<Vector3> full = [.. standing, .. taken];
-        for (int i = 0; i < standing.Length; i++)
-            for (int j = i + 1; j < standing.Length; j++)
-            {
-                var (a, b) = (standing[i], standing[j]);
-                var middle = (a + b) / 2;
-                if (MathF.Abs(a.Y - b.Y) > 0.02f || Vector3.Distance(a, b) > Farthest || full.Exists(other => Vector3.Distance(other, middle) < clear)) continue;
-                full.Add(middle);
-                yield return middle;
-            }
+        foreach (float share in (float[])[0.5f, 0.3f, 0.7f])
+            for (int i = 0; i < standing.Length; i++)
+                for (int j = i + 1; j < standing.Length; j++)
+                {
+                    var (a, b) = (standing[i], standing[j]);
+                    var between = Vector3.Lerp(a, b, share);
+                    if (MathF.Abs(a.Y - b.Y) > 0.02f || Vector3.Distance(a, b) > Farthest || full.Exists(other => Vector3.Distance(other, between) < clear)) continue;
+                    full.Add(between);
+                    yield return between;
+                }
     }
 }

@@ -35,7 +35,7 @@ public static class WallMartGuests
 
     public static readonly Patron Nick = new("Nick", Styles.Brawler("BarLaugh"), new(84, 0.91, Seed: 64))
     {
-        Difficulty = 38, Level = 2,
+        Difficulty = 38, Level = 2, Belt = Toys.SantaBell,
         Calm = "You are on both lists.", Angry = "Ho! Ho! No!",
     };
 

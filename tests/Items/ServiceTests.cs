@@ -1,0 +1,45 @@
+using LastOrders.Content;
+using LastOrders.Rehearsals;
+
+namespace LastOrders.Tests;
+
+/// <summary>What guests have before them, and at their belts.</summary>
+public sealed class ServiceTests
+{
+    [Fact]
+    public void AnEmptyPlaceIsServedWhileNobodyLooks()
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.Run(1);
+        var service = EnemyAssignedDrinks.instance!;
+        int round = service.drinks.Length + 1;
+        var slot = service.drinks[0];
+        Assert.All(service.drinks, static place => Assert.True(place.Drink.Exists()));
+
+        slot.Drink!.Destroy();
+        night.Run(round);
+        Assert.False(slot.Drink.Exists());
+
+        Input.MoveMouse(1400, 0); // half a turn
+        night.Run(round + 1);
+        Assert.True(slot.Drink.Exists());
+    }
+
+    [Fact]
+    public void TheBellFallsOnceHeFights()
+    {
+        using var night = Night.In(GameScene.WallMart);
+        night.Manager.spawnEnemyWalkIn(5, false);
+        night.RunUntil(static () => Scenes.Find<SantaBellManager>() is { spawnedBellObject: not null }, within: 5);
+        var belt = Scenes.Find<SantaBellManager>()!;
+        var nick = belt.Object.Root.GetBelow<EnemyBip>(inactive: true)!;
+        night.RunUntil(() => nick.characterIsReady && nick.State == EnemyState.Hangingout, within: 30);
+        Assert.True(belt.spawnedBellObject.Exists());
+
+        night.Manager.MakeEnemyAggressive(nick);
+        night.RunUntil(() => !belt.spawnedBellObject.Exists(), within: 5);
+        night.Run(2);
+        var bell = Assert.Single(Scenes.FindAll<objectController>(), static thing => thing.Object.Name == "SantaBell");
+        Assert.InRange(bell.Object.Position.Y, 0, 1);
+    }
+}
