@@ -14,14 +14,17 @@ public static class Sparring
             fight.MakeEnemyAggressive(opponent);
             (opponent.difficulty, opponent.Threatening) = (0, []);
         }
-        else opponent.SetMarionetteActivated(true, false);
         opponent.EndWalkToAim();
         opponent.StopCombatWalk();
         var eye = CameraRigs.cameraTransform!;
         var ahead = Vector3.Normalize(eye.Forward with { Y = 0 });
         opponent.agent!.ResetPath();
         opponent.agent.Warp((eye.Position + ahead * distance) with { Y = 0 });
-        if (!fights) opponent.startHangingout(); // on his feet: his stool isn't here
+        if (!fights)
+        {
+            opponent.startHangingout(); // on his feet: his stool isn't here
+            opponent.SetMarionetteActivated(true, false);
+        }
         opponent.animator!.Object.Rotation = Yaw.Turn(Yaw.Of(-ahead));
         opponent.marionette!.Rebuild();
         return opponent;

@@ -326,7 +326,7 @@ public sealed class CompanyTests
         using var table = Table.Of(3);
         var (host, friend, liar) = (table[0], table[1], table[2]);
         table.Run(2);
-        string before = host.Ask(static () => Peer.Standing());
+        string lives = host.Ask(static () => Peer.Standing()).Split(',')[0]; // the evening goes on meanwhile
         table.Wire.Forge = static (from, _, packet) => from == 2 ? [packet, .. Liar.Damage(packet, copies: 10)] : [packet];
         for (int i = 0; i < 150; i++)
         {
@@ -335,8 +335,9 @@ public sealed class CompanyTests
         }
         table.Wire.Forge = null;
         table.Run(2);
-        Assert.Equal(before, host.Ask(static () => Peer.Standing()));
-        Assert.Equal(before, friend.Ask(static () => Peer.Standing()));
+        string standing = host.Ask(static () => Peer.Standing());
+        Assert.StartsWith(lives + ",", standing, StringComparison.Ordinal);
+        Assert.Equal(standing, friend.Ask(static () => Peer.Standing()));
         Assert.Equal(2, host.Ask(static () => Conduit.Connections.Count));
         Assert.DoesNotContain(host.Ask(static () => Peer.Complaints), static line => line.StartsWith("Error", StringComparison.Ordinal));
     }

@@ -13,8 +13,8 @@ public sealed class HeightTests
 
         night.LookAt(slider.Position + slider.Right * (slider.Get<Slider>()!.size.X * 0.4f));
         night.Hold(0.3, Key.MouseLeft);
+        night.Run(2); // he grows once the slider is let go
         Assert.InRange(GameGlobeData.GetPlayerHeight(), 85, 95);
-        night.Run(2);
         Assert.InRange(Eyes, before * 1.15f, before * 1.35f);
 
         // the body has grown with him

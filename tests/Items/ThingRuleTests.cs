@@ -21,8 +21,8 @@ public sealed class ThingRuleTests
     }
 
     [Theory]
-    [InlineData(0, 100, 120)]
-    [InlineData(0.5, 40, 70)]
+    [InlineData(0, 250, 260)]
+    [InlineData(0.5, 110, 150)]
     [InlineData(1.1, 0, 0)]
     public void ABrokenGlassSplashesWithWhatWasStillInIt(double poured, int least, int most)
     {

@@ -10,7 +10,7 @@ public sealed class ModernBar : Bar
     protected override void Furnish(Markers room)
     {
         base.Furnish(room);
-        if (PlayerProgressionManager.instance.OrNull()?.checkUnlockCondition(Prizes.Defibrillator) == true)
+        if (GameGlobeData.isNetwork || PlayerProgressionManager.instance.OrNull()?.checkUnlockCondition(Prizes.Defibrillator) == true) // in company everybody has the same room
             foreach (var part in Sparks.Case(new(-14.8f, 4.1f, 3.66f), yaw: MathF.PI / 2)) Add(part);
         foreach (var part in Furniture.Hung(Blades.Sword, new(16.62f, 6.2f, 0.2f), Quaternion.CreateFromAxisAngle(Vector3.UnitX, 2.6f))) Add(part);
         foreach (var part in Furniture.Laid(Food.Jelly, new(4.6f, 3.25f, 8.9f), 0)) Add(part);

@@ -37,7 +37,7 @@ public static class Motors
         Use = ItemUse.Run, Punch = 4, Hurt = 16,
         Parts = static it =>
         {
-            Run(it, new(0.5f, 0.5f, 0.7f), new BeltSanderLogic { usageDuration = 10, rollers = [it.Below("part.roller.1")!, it.Below("part.roller.2")!] }, "Sander", 240, 0.2f, new(0.75f, 0.6f, 0.4f, 1));
+            Run(it, new(0.5f, 0.5f, 1.2f), new BeltSanderLogic { usageDuration = 10, rollers = [it.Below("part.roller.1")!, it.Below("part.roller.2")!] }, "Sander", 240, 0.2f, new(0.75f, 0.6f, 0.4f, 1));
             return [];
         },
     };
