@@ -12,17 +12,27 @@ internal static unsafe partial class Display
     private const string NoDisplay = "Last Orders needs a display, and there is none here.";
     public const string NoOpenGl = "Last Orders needs OpenGL 3.3. Please update the driver of your graphics card.";
 
-    /// <summary>One line for the player, or null if all is well.</summary>
+    private static nint asked;
+
+    /// <summary>One line for the player, or null if all is well; then the window is to be opened, and <see cref="LetGo"/> called.</summary>
     public static string? Problem()
     {
         if (!OperatingSystem.IsLinux()) return null;
         foreach (string library in (string[])["libX11.so.6", "libXrandr.so.2", "libXi.so.6", "libXcursor.so.1", "libXinerama.so.1", "libGL.so.1"])
             if (!NativeLibrary.TryLoad(library, out _)) return $"Last Orders needs {library}. On Debian or Ubuntu ./play can install it.";
-        nint display = XOpenDisplay(0);
-        if (display == 0) return NoDisplay;
-        bool works = CanDraw(display);
-        XCloseDisplay(display);
-        return works ? null : NoOpenGl;
+        asked = XOpenDisplay(0);
+        if (asked == 0) return NoDisplay;
+        return CanDraw(asked) ? null : NoOpenGl;
+    }
+
+    /// <summary>
+    /// Ends the question. A display whose last program leaves may start afresh, which takes the ground from under a window
+    /// that opens at that moment: so the window comes first.
+    /// </summary>
+    public static void LetGo()
+    {
+        if (asked != 0) XCloseDisplay(asked);
+        asked = 0;
     }
 
     private static bool CanDraw(nint display)

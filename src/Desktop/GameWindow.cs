@@ -44,6 +44,7 @@ internal sealed class GameWindow : IDisposable
         string here = Environment.CurrentDirectory;
         Environment.CurrentDirectory = Path.GetTempPath();
         Raylib.InitWindow(options.Size.Width, options.Size.Height, "Last Orders");
+        Display.LetGo();
         Environment.CurrentDirectory = here;
         if (!Raylib.IsWindowReady() || !Renderer.Connect())
         {
