@@ -4,7 +4,9 @@ namespace LastOrders;
 public sealed class SimpleStickyObjectLogic : Component
 {
     private const int TooMany = 4;
+    private const float Reach = 0.25f;
 
+    private readonly List<Collider> near = [];
     private Clinging hold = null!;
 
     public EnemyBip? enemyBip { get; private set; }
@@ -16,14 +18,20 @@ public sealed class SimpleStickyObjectLogic : Component
         hold.CameOff += Leave;
     }
 
-    protected override void OnContactBegin(Contact contact) => Touch(contact.Other);
-    protected override void OnTriggerEnter(Collider other) => Touch(other);
+    /// <summary>It feels for them itself: arms of calm people let things slip through that don't fly.</summary>
+    protected override void OnStep()
+    {
+        if (hold.IsStuck || Get<RigidBody>() is { IsSleeping: true }) return;
+        near.Clear();
+        Physics.OverlapSphere(Object.Position, Reach, near, Layers.Mask(Layers.EnemyRole, Layers.Character));
+        if (near.Count > 0) Touch(near[0]);
+    }
 
     protected override void OnDisabled() => Leave();
 
     private void Touch(Collider met)
     {
-        if (hold.IsStuck || Blow.SegmentOf(met)?.ownerBipedal is not EnemyBip victim) return;
+        if (Blow.SegmentOf(met)?.ownerBipedal is not EnemyBip victim) return;
         if (!victim.Object.IsActive) victim.SetMarionetteActivated(true, false); // who stands about half asleep has only one collider for all of him
         var limb = victim.cwRigidBodies.MinBy(part => Vector3.DistanceSquared(part.Object.Position, Object.Position))!;
         enemyBip = victim;
