@@ -1,7 +1,7 @@
 namespace LastOrders.Content;
 
-/// <summary>Somebody who can be met in a bar: a body from the cast with a temper, a voice and a number.</summary>
-public sealed record Patron(string Name, EnemyAnimationData Style, Speaker Voice)
+/// <summary>Somebody who can be met in a bar: a body from the cast with a temper and a number. His voice goes by his name, too.</summary>
+public sealed record Patron(string Name, EnemyAnimationData Style)
 {
     /// <summary>Chance of a blow in each frame in which one is possible, out of 1000: 5 strikes every three seconds, 50 at once.</summary>
     public int Difficulty { get; init; } = 5;
@@ -20,9 +20,8 @@ public sealed record Patron(string Name, EnemyAnimationData Style, Speaker Voice
     /// <summary>Hangs from his belt until he fights.</summary>
     public Template? Belt { get; init; }
 
-    /// <summary>What only he says, when all is well and when it isn't.</summary>
-    public string Calm { get; init; } = "";
-    public string Angry { get; init; } = "";
+    /// <summary>He comes because somebody called him, and says so.</summary>
+    public bool IsSent { get; init; }
 
     private const float DragForce = 2500; // N: lifts him, and no more
 
@@ -38,8 +37,8 @@ public sealed record Patron(string Name, EnemyAnimationData Style, Speaker Voice
     /// <summary>The same one, met in another place: he has practised since.</summary>
     public Patron Again(int difficulty) => this with { Difficulty = difficulty, Level = Math.Max(Level, 2) };
 
-    /// <summary>The same one, sent to a bar: he stands, and says this about it.</summary>
-    public Patron Sent(string toSay) => this with { Sits = "", Calm = toSay };
+    /// <summary>The same one, sent to a bar: he stands, and has a word about it.</summary>
+    public Patron Sent() => this with { Sits = "", IsSent = true };
 
     /// <param name="id">His place in the venue's table.</param>
     public Template Template(int id) => new(Name, () => Build(id));
@@ -86,18 +85,9 @@ public sealed record Patron(string Name, EnemyAnimationData Style, Speaker Voice
         var lip = bip.headTransform!.Add(new LipSync());
         bip.emotionSystem = walker.Add(new EmotionSystem
         {
-            expression = new Expression
-            {
-                lip = lip,
-                dialogs =
-                [
-                    new(DialogType.Casual, Lines.Casual(Voice, Calm)), new(DialogType.Aggressive, Lines.Aggressive(Voice, Angry)),
-                    new(DialogType.BeingHit, Lines.BeingHit(Voice)), new(DialogType.Special, Lines.Striking(Voice)), new(DialogType.Taunts, Lines.Taunts(Voice)),
-                    new(DialogType.CrawlingBack, Lines.CrawlingBack(Voice)), new(DialogType.FlungByHit, Lines.FlungByHit(Voice)),
-                    new(DialogType.Electrocuted, Lines.Electrocuted(Voice)), new(DialogType.Vomiting, Lines.Vomiting(Voice)),
-                ],
-            },
+            expression = new Expression { lip = lip, dialogs = Lines.Of(Name, IsSent), strikes = Lines.Strikes(Name) },
         });
+        walker.Add(new Outcries { whose = bip });
     }
 
     /// <summary>Beaten, he can be dragged about by a wrist, an ankle or the collar.</summary>

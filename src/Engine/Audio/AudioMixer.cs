@@ -28,6 +28,7 @@ public sealed class AudioMixer
     private Ears ears = new(default, Vector3.UnitX, Vector3.UnitZ);
     private float masterGain = 1, wantedMaster = 1, limit = 1, lastPeak;
     private int taken = Block * 2;
+    private float spoken; // 0 to 1: rises within 30 ms when somebody speaks, sinks within half a second
 
     /// <summary>The mixer of the current world.</summary>
     public static AudioMixer Master => World.Current.Sound.Mixer;
@@ -37,6 +38,9 @@ public sealed class AudioMixer
 
     /// <summary>How much of the room's echo is heard.</summary>
     public float RoomShare { get; set; } = 0.12f;
+
+    /// <summary>How far each group steps back while somebody speaks, in dB.</summary>
+    private static float GivesWay(AudioGroup group) => group switch { AudioGroup.Music => 5, AudioGroup.Environmental => 4, _ => 0 };
 
     /// <summary>All but the music comes back from other walls from now on.</summary>
     internal void Enter(Reverb walls, float share) => (room, RoomShare) = (walls, share);
@@ -108,9 +112,11 @@ public sealed class AudioMixer
         Array.Clear(left);
         Array.Clear(right);
         Array.Clear(roomSend);
+        ListenForSpeech();
         for (int g = 0; g < Groups; g++)
         {
-            float gain = groupGain[g], step = (wantedGain[g] - gain) / Block;
+            float wanted = wantedGain[g] * Gain(-GivesWay((AudioGroup)g) * spoken);
+            float gain = groupGain[g], step = (wanted - gain) / Block;
             bool echoes = g != (int)AudioGroup.Music;
             for (int i = 0; i < Block; i++, gain += step)
             {
@@ -119,7 +125,7 @@ public sealed class AudioMixer
                 right[i] += r;
                 if (echoes) roomSend[i] += (l + r) * 0.5f;
             }
-            groupGain[g] = wantedGain[g];
+            groupGain[g] = wanted;
         }
         room.Add(roomSend, left, right, RoomShare);
         float master = masterGain, masterStep = (wantedMaster - master) / Block;
@@ -129,6 +135,17 @@ public sealed class AudioMixer
             right[i] *= master;
         }
         masterGain = wantedMaster;
+    }
+
+    private void ListenForSpeech()
+    {
+        const float quiet = 0.01f, clear = 0.05f; // far talk leaves the music alone
+        const float rises = 0.09f, sinks = 0.006f; // a block
+        var (speechLeft, speechRight) = (groupLeft[(int)AudioGroup.Voice], groupRight[(int)AudioGroup.Voice]);
+        float sum = 0;
+        for (int i = 0; i < Block; i++) sum += speechLeft[i] * speechLeft[i] + speechRight[i] * speechRight[i];
+        float heard = Math.Clamp((MathF.Sqrt(sum / (2 * Block)) - quiet) / (clear - quiet), 0, 1);
+        spoken += (heard - spoken) * (heard > spoken ? rises : sinks);
     }
 
     /// <summary>Looks one block ahead: the gain has come down before the loud block is heard, and recovers within 0.13 s.</summary>

@@ -11,28 +11,36 @@ public static class OpusFile
 {
     private const float Short = 10; // seconds: what is longer is unpacked while it plays
 
-    public static void Write(string path, float[] left, float[] right, int kilobits = 96)
+    public static void Write(string path, float[] left, float[] right, int kilobits = 96) =>
+        File.WriteAllBytes(path, Pack([left, right], AudioClip.Rate, kilobits, OpusApplication.OPUS_APPLICATION_AUDIO));
+
+    /// <summary>One voice without music, at fewer samples a second: that takes a fifth.</summary>
+    internal static byte[] PackSpeech(float[] samples, int rate, int kilobits = 18) => Pack([samples], rate, kilobits, OpusApplication.OPUS_APPLICATION_VOIP);
+
+    private static byte[] Pack(float[][] channels, int rate, int kilobits, OpusApplication kind)
     {
-        var encoder = OpusCodecFactory.CreateEncoder(AudioClip.Rate, 2, OpusApplication.OPUS_APPLICATION_AUDIO);
-        encoder.Bitrate = kilobits * 1000;
-        int packets = (left.Length + OpusPackets.Lead + OpusPackets.Samples - 1) / OpusPackets.Samples;
-        using var writer = new BinaryWriter(File.Create(path));
-        writer.Write(left.Length);
+        var encoder = OpusCodecFactory.CreateEncoder(rate, channels.Length, kind);
+        (encoder.Bitrate, encoder.Complexity) = (kilobits * 1000, 10);
+        int times = AudioClip.Rate / rate, size = OpusPackets.Samples / times, length = channels[0].Length;
+        int packets = (length + OpusPackets.Lead / times + size - 1) / size;
+        using var file = new MemoryStream();
+        using var writer = new BinaryWriter(file);
+        writer.Write(length * times);
         writer.Write(packets);
-        var samples = new float[OpusPackets.Samples * 2];
+        var samples = new float[size * channels.Length];
         var bytes = new byte[4000];
         for (int p = 0; p < packets; p++)
         {
-            for (int i = 0; i < OpusPackets.Samples; i++)
+            for (int i = 0; i < samples.Length; i++)
             {
-                int at = p * OpusPackets.Samples + i;
-                samples[2 * i] = at < left.Length ? left[at] : 0;
-                samples[2 * i + 1] = at < right.Length ? right[at] : 0;
+                int at = p * size + i / channels.Length;
+                samples[i] = at < length ? channels[i % channels.Length][at] : 0;
             }
-            int length = encoder.Encode(samples, OpusPackets.Samples, bytes, bytes.Length);
-            writer.Write((ushort)length);
-            writer.Write(bytes, 0, length);
+            int count = encoder.Encode(samples, size, bytes, bytes.Length);
+            writer.Write((ushort)count);
+            writer.Write(bytes, 0, count);
         }
+        return file.ToArray();
     }
 
     /// <summary>A clip whose length is read now, and its sound when it is needed.</summary>
@@ -68,7 +76,8 @@ internal sealed class OpusPackets
     private readonly byte[] file;
     private readonly int[] places;
 
-    private OpusPackets(byte[] file, string path)
+    /// <param name="path">Where it comes from, for whoever has to mend it.</param>
+    public OpusPackets(byte[] file, string path)
     {
         this.file = file;
         Length = LengthOf(new MemoryStream(file), path);
@@ -87,13 +96,14 @@ internal sealed class OpusPackets
 
     public ReadOnlySpan<byte> this[int packet] => file.AsSpan(places[packet] + 2, BitConverter.ToUInt16(file, places[packet]));
 
-    public static OpusPackets Read(string path)
+    public static OpusPackets Read(string path) => new OpusPackets(File.ReadAllBytes(path), path).Tried();
+
+    /// <summary>Compiling the codec takes 0.2 s, which the mixer hasn't got: whoever reads a sound tries it out.</summary>
+    public OpusPackets Tried()
     {
-        var packets = new OpusPackets(File.ReadAllBytes(path), path);
-        // Compiling the codec takes 0.2 s, which the mixer hasn't got: whoever reads the file tries it out.
         double at = 0;
-        new OpusStream(packets).Read(ref at, 1, false, stackalloc float[1], stackalloc float[1]);
-        return packets;
+        new OpusStream(this).Read(ref at, 1, false, stackalloc float[1], stackalloc float[1]);
+        return this;
     }
 
     /// <summary>Read from the head of the file, and held against its size.</summary>

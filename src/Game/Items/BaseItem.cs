@@ -196,6 +196,7 @@ public sealed partial class BaseItem : Component, IItem, IDamageable
         if (isBreakable)
         {
             InvokeItemAction(ActivationEventType.OnBreak);
+            Outcries.Remark(Object);
             if (!GameGlobeData.IsGuest) AnalyticsManager.Instance.OrNull()?.SendItemEvent(ItemEventType.Break, this);
         }
         grabbableEntity.OrNull()?.GetCurrentEntityGrabber().OrNull()?.EndGrab();

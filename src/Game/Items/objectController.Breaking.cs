@@ -59,6 +59,7 @@ public partial class objectController
         EndGrab();
         if (!GameGlobeData.IsGuest) AnalyticsManager.Instance.OrNull()?.SendItemEvent(ItemEventType.Break, this);
         ManageDestroyParticles();
+        Outcries.Remark(Object);
         if (Object.GetBelow<ExploderRange>() is not { } blast) return;
         blast.EntityGrabber ??= Thrower;
         blast.explode();    // on every peer: each decides for those who live there

@@ -241,7 +241,7 @@ public partial class PlayerBip : Bipedal
     }
 
     /// <summary>The left one first.</summary>
-    private IEnumerable<EntityGrabber> Grabbers
+    public IEnumerable<EntityGrabber> Grabbers
     {
         get
         {

@@ -5,7 +5,7 @@ public sealed class ModernBar : Bar
 {
     public override GameScene Scene => GameScene.ModernBar;
     public override Patron[] Guests => ModernBarGuests.All;
-    protected override Patron? Officer => PoliceStationGuests.Murphy.Sent("I only came for a doughnut. What happened here?");
+    protected override Patron? Officer => PoliceStationGuests.Murphy.Sent();
 
     protected override void Furnish(Markers room)
     {

@@ -9,7 +9,7 @@ public sealed class SaloonBar : Bar
 
     public override GameScene Scene => GameScene.SaloonBar;
     public override Patron[] Guests => SaloonBarGuests.All;
-    protected override Patron? Officer => PoliceStationGuests.Barnes;
+    protected override Patron? Officer => PoliceStationGuests.Barnes.Sent();
     protected override string Player => "piano";
     protected override AudioClip Tune => Sounds.SaloonMusic;
     protected override RoomEcho Echo => new() { size = 1.5f, seconds = 1.1f };

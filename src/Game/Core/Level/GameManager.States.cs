@@ -217,7 +217,7 @@ public sealed partial class GameManager
             GameGlobeData.CasualDialogPlaying = true;
             GameGlobeData.currentCasualCharacterID = speaker.id;
             speaker.emotionSystem!.startDialog(line, 0, true);
-            Run(startCasualDialogTimer(line.Seconds));
+            Run(startCasualDialogTimer(speaker, line));
         }
     }
 
@@ -227,9 +227,18 @@ public sealed partial class GameManager
     private static IReadOnlyList<SpokenLine> CasualLines(EnemyBip enemy) =>
         enemy.emotionSystem.OrNull()?.expression.Lines(DialogType.Casual) ?? [];
 
-    private static IEnumerator<Wait> startCasualDialogTimer(float delay)
+    /// <summary>Until somebody else may speak. Whoever has an answer gives it at once.</summary>
+    private IEnumerator<Wait> startCasualDialogTimer(EnemyBip speaker, SpokenLine line)
     {
-        yield return Wait.Seconds(delay + Whim.Range(1f, 2f));
+        const float pause = 0.3f; // seconds: any longer, and the joke is gone
+        yield return Wait.Seconds(line.Seconds + pause);
+        if (CanChat(speaker) && !checkIsSomeoneSpeaking()
+            && SmallTalk.AnswerTo(speaker, line.Text, currentAliveEnemies.Where(CanChat)) is { } answer)
+        {
+            answer.Who.emotionSystem!.startDialog(answer.Line, 0, true);
+            yield return Wait.Seconds(answer.Line.Seconds);
+        }
+        yield return Wait.Seconds(Whim.Range(1f, 2f));
         GameGlobeData.CasualDialogPlaying = false;
     }
 }

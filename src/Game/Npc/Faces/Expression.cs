@@ -21,6 +21,9 @@ public sealed class Expression
 
     public Dialog[] dialogs = [];
 
+    /// <summary>What he shouts with a blow.</summary>
+    public SpokenLine[] strikes = [];
+
     /// <summary>Null for somebody who doesn't speak.</summary>
     public LipSync? lip;
 

@@ -57,7 +57,7 @@ public partial class EnemyBip
         controller?.gotoState(BipedalActions.punch1, true);
         isAttacking = true;
         emotionSystem.OrNull()?.stopDialog(false);
-        Say(DialogType.Special, strikeLines); // who hears it has half a second
+        Say(emotionSystem.OrNull()?.expression.strikes, strikeLines); // who hears it has half a second
         animator!.CrossFadeFixed(attack.name, 0.12f);
         return true;
     }

@@ -264,9 +264,10 @@ public partial class EnemyBip : Bipedal, IEnemy
     }
 
     /// <summary>The next line of a kind, if he has any; none comes twice before all were said.</summary>
-    private void Say(DialogType type, List<int> said, float delay = 0)
+    private void Say(DialogType type, List<int> said, float delay = 0) => Say(emotionSystem.OrNull()?.expression.Lines(type), said, delay);
+
+    private void Say(IReadOnlyList<SpokenLine>? lines, List<int> said, float delay = 0)
     {
-        if (emotionSystem.OrNull() is { } voice && voice.expression.Lines(type) is { Count: > 0 } lines)
-            voice.startDialog(lines[getDialogIndex(said, lines.Count)], delay, true);
+        if (lines is { Count: > 0 }) emotionSystem!.startDialog(lines[getDialogIndex(said, lines.Count)], delay, true);
     }
 }

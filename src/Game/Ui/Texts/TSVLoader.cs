@@ -8,12 +8,19 @@ public sealed class TSVLoader
     public const int LANGUAGE_AMOUNT = (int)LanguageSetting.Count;
     public const string PATH = "ZUP_TEXTS";
 
+    /// <summary>What people say; there the English words are the id.</summary>
+    private const string Spoken = "SPOKEN";
+
     public readonly Dictionary<LanguageSetting, Dictionary<string, string>> LanguageDictionary = [];
 
     /// <summary>Without the table the game speaks English: whoever asks for a text has one.</summary>
     public void InitializeData()
     {
-        try { Read(Resources.ReadText($"texts/{PATH}.tsv")); }
+        try
+        {
+            Read(Resources.ReadText($"texts/{PATH}.tsv"));
+            foreach (string line in Resources.ReadText($"texts/{Spoken}.tsv").Split('\n').Skip(1)) AddTextAndIDToDictionary($"{line.Split('\t')[0]}\t{line}");
+        }
         catch (InvalidDataException broken)
         {
             Log.Error("Texts", broken.Message);

@@ -34,7 +34,7 @@ public sealed class Captions : Component
         shown.RemoveAll(HasEnded);
         while (AreShown && shown.Count < Most && NextToSpeak(night, eye.Object.Position) is { Line: { } line } speaker)
         {
-            var note = new GlassNote(glass, Letters, Widest, Ink, name: "speech") { Text = line.Text };
+            var note = new GlassNote(glass, Letters, Widest, Ink, name: "speech") { Text = YOX_LanguageSystem.GetText(line.Text, line.Text) };
             shown.Add(new Caption(speaker, line, note, Time.Now + ReadingTime(line.Text)));
         }
         if (shown.Count == 0) return;

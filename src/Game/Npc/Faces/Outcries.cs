@@ -1,0 +1,85 @@
+namespace LastOrders;
+
+/// <summary>
+/// Lets a patron say what one says when a blow has thrown one across the room, when balloons carry one off, when the floor comes nearer and
+/// when it is there; when a fist has missed him; and when somebody has broken something big.
+/// </summary>
+public sealed class Outcries : Component
+{
+    private const float Fast = 8, Deep = 16;        // units a second: thrown, and falling from higher than anybody is tall
+    private const float Carried = 1.2f;             // seconds in the air without falling
+    private const float Reach = 1.3f, Swing = 5;    // units from his head, units a second: a fist that was meant for him
+    private const float Doubt = 0.4f;               // seconds until it is certain that it has missed
+    private const float Scorn = 0.4f;               // how often he says so
+    private const float Rest = 7;                   // seconds
+    private const float Big = 3.5f, Hearing = 14;   // kilograms, units
+
+    public required EnemyBip whose;
+
+    private DialogType? said;
+    private float aloft, fastest, struck = float.MinValue, missed = float.MaxValue, next;
+
+    protected override void OnCreated()
+    {
+        whose.OnStartHurt.Add(() => struck = Time.Now);
+        whose.OnCaught.Add(() => struck = Time.Now);
+    }
+
+    protected override void OnFrame()
+    {
+        if (whose.isInAir) Fly(whose.controller!.comVelocity);
+        else if (aloft > 0) Land();
+        if (whose is { State: EnemyState.Combat, isFallDown: false, isDead: false }) WatchFists();
+    }
+
+    private void Fly(Vector3 velocity)
+    {
+        aloft += Time.Delta;
+        fastest = Math.Max(fastest, -velocity.Y);
+        if (fastest > Deep) Cry(DialogType.FallingFromSky);
+        else if (said is null && Time.Now - struck < 1 && velocity.Length() > Fast) Cry(DialogType.FlungByHit);
+        else if (said is null && aloft > Carried && velocity.Y > 0) Cry(DialogType.FlyingByBalloon);
+    }
+
+    private void Land()
+    {
+        if (fastest > Fast) Cry(DialogType.BigFallHit, delay: 0.4f);
+        (aloft, fastest, said) = (0, 0, null);
+    }
+
+    private void WatchFists()
+    {
+        if (Time.Now > next && missed == float.MaxValue && IsAimedAt()) missed = Time.Now;
+        if (Time.Now < missed + Doubt || missed == float.MaxValue) return;
+        bool hasMissed = struck < missed - Doubt;
+        missed = float.MaxValue;
+        next = Time.Now + Rest;
+        if (hasMissed && Whim.Of(Scorn)) Cry(DialogType.Miss);
+    }
+
+    private bool IsAimedAt()
+    {
+        if (whose.targetPlayer.OrNull() is not { } player || whose.headTransform is not { } head) return false;
+        foreach (var hand in player.Grabbers)
+            if (hand.handPoint.OrNull() is { } fist && fist.handVelocity.Length() > Swing && Vector3.Distance(fist.Object.Position, head.Position) < Reach) return true;
+        return false;
+    }
+
+    private void Cry(DialogType type, float delay = 0)
+    {
+        if (said == type) return;
+        said = type;
+        whose.emotionSystem.OrNull()?.startDialog(type, delay, -1, true);
+    }
+
+    /// <summary>Whoever stands nearest has something to say about a thing that is gone now.</summary>
+    public static void Remark(SceneObject broken)
+    {
+        if (broken.Get<RigidBody>() is not { Mass: > Big } || GameManager.instance.OrNull() is not { } room || room.checkIsSomeoneSpeaking()) return;
+        var place = broken.Position;
+        var witness = room.currentAliveEnemies.Where(static e => e.Exists() && e is { isDead: false, isFallDown: false, isHurting: false })
+            .MinBy(e => Vector3.DistanceSquared(e.GetRootPosition(), place));
+        if (witness is not null && Vector3.Distance(witness.GetRootPosition(), place) < Hearing)
+            witness.emotionSystem.OrNull()?.startDialog(DialogType.Special, 0.5f, -1, true);
+    }
+}
