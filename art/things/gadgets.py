@@ -5,6 +5,7 @@ from kit.craft import *
 from kit.fittings import decal, flanks, word
 from kit.materials import *
 from kit.model import Mesh
+from kit.shapes import rotation
 from kit.thing import Thing
 
 STEELS, GILT = (STEELY, (0.40, 0.42, 0.46)), (STEELY, (0.85, 0.52, 0.13))
@@ -188,24 +189,55 @@ def paint_bomb():
 
 
 def trash_can():
+    """Fits over a head: `marker.wear` comes to lie on its crown, upside down. `part.trash.*` falls out before."""
     it = Thing('TrashCan')
-    ribs = lambda a, z: 1 + 0.018 * max(0, math.cos(a * 14)) * (0.03 < z < 0.30)
-    it.add(lathe([(0, 0.0), (0.118, 0.0), (0.122, 0.010), (0.150, 0.330), (0.143, 0.330), (0.114, 0.016), (0, 0.016)], 0.003, 56, ribs), *STEELS)
-    it.add(laid(hoop(0.148, 0.0085, 40), (0, 0, 0.330), Z, Y), *DARK)
-    it.add(lathe([(0.121, 0.004), (0.126, 0.006), (0.127, 0.022), (0.123, 0.024)], 0.002, 40), *DARK)
+    tin = POLISHED, (0.03, 0.22, 0.24)
+    ribs = lambda a, z: 1 + 0.018 * max(0, math.cos(a * 14)) * (0.03 < z < 0.44)
+    it.add(lathe([(0, 0.0), (0.162, 0.0), (0.166, 0.010), (0.204, 0.470), (0.196, 0.470), (0.158, 0.016), (0, 0.016)], 0.003, 56, ribs), *tin)
+    it.add(laid(hoop(0.201, 0.0095, 40), (0, 0, 0.470), Z, Y), *DARK)
+    it.add(lathe([(0.165, 0.004), (0.170, 0.006), (0.171, 0.024), (0.167, 0.026)], 0.002, 40), *DARK)
     for side in (-1, 1):
-        it.add(bar([(side * 0.143, -0.040, 0.250), (side * 0.176, -0.036, 0.250), (side * 0.180, 0, 0.250), (side * 0.176, 0.036, 0.250), (side * 0.143, 0.040, 0.250)], 0.007, 10), *DARK)
-    it.add(wrapped(letters('YOUR HAT', 0.050), 0.1402).at(0, 0, 0.140), *RED)
-    it.add(wrapped(letters('YOUR HAT', 0.050), 0.1402).at(0, 0, 0.140, yaw=180), *RED)
+        it.add(bar([(side * 0.193, -0.046, 0.370), (side * 0.228, -0.042, 0.370), (side * 0.232, 0, 0.370), (side * 0.228, 0.042, 0.370), (side * 0.193, 0.046, 0.370)], 0.008, 10), *DARK)
+    it.add(wrapped(letters('YOUR HAT', 0.068), 0.1915).at(0, 0, 0.210), *WHITE)
+    it.add(wrapped(letters('YOUR HAT', 0.068).at(roll=180), 0.1915).at(0, 0, 0.278, yaw=180), *WHITE)  # to be read on him
+    for i, (paint, r, at) in enumerate((((0.74, 0.71, 0.62), 0.066, (0.078, 0.062, 0.415)), ((0.20, 0.42, 0.46), 0.058, (-0.092, 0.070, 0.405)))):
+        crumpled = bent(ball(r, 16), lambda p, i=i: p * (1 + 0.16 * np.sin(p[:, :1] * 120 + i) * np.sin(p[:, 1:2] * 105 + i * 2) + 0.10 * np.sin(p[:, 2:] * 170 + i)))
+        it.part(f'part.trash.{i}', Mesh().add(crumpled, PAINT, paint), at)
+    it.part('part.trash.2', banana_skin(), (-0.030, -0.080, 0.465))
+    it.part('part.trash.3', fish_bone(), (0.075, -0.050, 0.480)).turn = rotation(0, -12, -62)
     for i in range(8):
         a = i * math.tau / 8
-        x, y = 0.132 * math.cos(a), 0.132 * math.sin(a)
-        it.solid((x - 0.030, y - 0.030, 0.01), (x + 0.030, y + 0.030, 0.33)) if i % 2 == 0 else it.solid((x - 0.022, y - 0.022, 0.01), (x + 0.022, y + 0.022, 0.33))
-    it.solid((-0.11, -0.11, 0), (0.11, 0.11, 0.016))
-    it.marker('inside', (0, 0, 0.16))
-    it.grip((0.178, 0, 0.250), thumb=(0, 1, 0), forearm=(0, 0, 1))
-    it.portrait(-14, -6)
+        x, y = 0.184 * math.cos(a), 0.184 * math.sin(a)
+        w = 0.036 if i % 2 == 0 else 0.027
+        it.solid((x - w, y - w, 0.01), (x + w, y + w, 0.47))
+    it.solid((-0.14, -0.14, 0), (0.14, 0.14, 0.016))
+    it.marker('wear', (0, -0.056, 0.060))
+    it.grip((0.230, 0, 0.370), thumb=(0, 1, 0), forearm=(0, 0, 1))
+    it.portrait(0, 14)
     it.save(wear=0.8)
+
+
+def banana_skin():
+    skin = Mesh().add(lathe([(0, 0), (0.010, 0), (0.013, 0.012), (0.006, 0.030), (0.004, 0.050), (0, 0.051)], 0.002, 10), *YELLOW)
+    for i in range(4):
+        a = i * math.pi / 2 + 0.4
+        flap = [(r * math.cos(a + lean), r * math.sin(a + lean), z) for r, z, lean in ((0.008, 0.006, 0), (0.045, 0.012, 0), (0.068, -0.012, 0), (0.076, -0.040, 0.2))]
+        skin.add(bar(flap, [(0.004, 0.010), (0.004, 0.015), (0.004, 0.013), (0.002, 0.004)], 8, 3), *YELLOW)
+    return skin
+
+
+def fish_bone():
+    bone = Mesh().add(bar([(-0.075, 0, 0), (0.070, 0, 0)], 0.0042, 6, smooth=1), *WHITE)
+    for i in range(5):
+        bone.add(bar([(-0.045 + i * 0.022, 0, -0.030 + i * 0.002), (-0.037 + i * 0.022, 0, 0), (-0.045 + i * 0.022, 0, 0.030 - i * 0.002)], 0.0032, 6, smooth=1), *WHITE)
+    bone.add(facing(slab([(0.062, -0.022), (0.085, -0.024), (0.112, 0), (0.085, 0.024), (0.062, 0.022)], 0.012, 0.004, 0.008)), *WHITE)
+    bone.add(facing(slab([(-0.070, 0), (-0.100, -0.028), (-0.092, 0), (-0.100, 0.028)], 0.005, 0.001, 0.004)), *WHITE)
+    return bone
+
+
+def facing(plate, y=0.0, z=0.0):
+    """A slab whose outline is seen from ahead."""
+    return plate.moved(((0, 1, 0), (1, 0, 0), (0, 0, 1)), (0, y, z))
 
 
 def cream_pie():
@@ -228,48 +260,61 @@ def cream_pie():
     it.part('part.squashed', squashed)
     it.capsule((0, 0, 0.0), (0, 0, 0.07), 0.094)
     it.marker('tip', (0, 0, 0.085), towards=(0, 0, 1))
-    it.grip((0, 0, -0.012), thumb=(0, 1, 0), forearm=(0, 0, -1))
-    it.portrait(0, -38)
+    it.grip((0, 0, -0.020), thumb=(0, 1, 0), forearm=(0, 0, 1))
+    it.portrait(0, 38)
     it.save(wear=0.2, dirt=0.6)
 
 
 def shopping_cart():
+    """Things can lie in it. One wheel has its own opinion."""
     it = Thing('ShoppingCart')
-    low, high = [(-0.17, -0.30), (0.17, -0.30), (0.14, 0.30), (-0.14, 0.30)], [(-0.22, -0.38), (0.22, -0.38), (0.18, 0.38), (-0.18, 0.38)]
-    at = lambda t, i: tuple((1 - t) * a + t * b for a, b in zip((*low[i % 4], 0.34), (*high[i % 4], 0.64)))
-    for t in (0, 0.33, 0.66, 1):
-        it.add(bar([at(t, i) for i in range(4)], 0.009 if t in (0, 1) else 0.0045, 6, smooth=1, closed=True), *STEELS)
-    for i, count in ((0, 5), (1, 9), (2, 4), (3, 9)):
-        for k in range(count):
-            s = (k + 0.5) / count
-            mix = lambda t: tuple(a * (1 - s) + b * s for a, b in zip(at(t, i), at(t, i + 1)))
-            it.add(bar([mix(0), mix(1)], 0.0035, 5, smooth=1, ends=0.1), *STEELS)
-    for k in range(7):
-        y = -0.27 + k * 0.09
-        it.add(bar([(-0.165, y, 0.34), (0.165, y, 0.34)], 0.0035, 5, smooth=1, ends=0.1), *STEELS)
-    it.add(bar([(-0.20, -0.37, 0.62), (-0.21, -0.46, 0.70), (0.21, -0.46, 0.70), (0.20, -0.37, 0.62)], 0.010, 8, smooth=1), *STEELS)
-    it.add(bar([(-0.16, -0.46, 0.70), (0.16, -0.46, 0.70)], 0.017, 14, smooth=1), *RED)
-    it.add(slab([(-0.028, 0), (0.028, 0), (0.028, 0.060), (-0.028, 0.060)], 0.26, 0.004, 0.008).at(0, 0.385, 0.52), *TEAL)
-    it.add(letters('3 FOR 2', 0.040).at(0, 0.4142, 0.530, yaw=180), *YELLOW)
-    for side in (-1, 1):
-        it.add(bar([(side * 0.17, -0.33, 0.36), (side * 0.18, -0.34, 0.12), (side * 0.165, 0, 0.10), (side * 0.15, 0.30, 0.12)], 0.011, 8, smooth=2), *STEELS)
-        it.add(bar([(side * 0.15, 0.20, 0.11), (side * 0.145, 0.28, 0.34)], 0.009, 8, smooth=1), *STEELS)
-    for i, (x, y) in enumerate(((-0.18, -0.31), (0.18, -0.31), (-0.15, 0.28), (0.15, 0.28))):
-        wheel = Mesh().add(laid(lathe([(0, -0.014), (0.040, -0.015), (0.046, -0.010), (0.046, 0.010), (0.040, 0.015), (0, 0.014)], 0.005, 20), (0, 0, 0), X), *DARK)
-        wheel.add(laid(lathe([(0, -0.017), (0.016, -0.017), (0.016, 0.017), (0, 0.017)], 0.002, 12), (0, 0, 0), X), *STEELS)
-        it.part(f'part.wheel.{i}', wheel, (x, y, 0.046))
-        it.add(bar([(x, y, 0.060), (x, y, 0.115)], (0.018, 0.009), 8, 4, smooth=1), *STEELS)
-        it.ball((x, y, 0.046), 0.046)
-    it.solid((-0.18, -0.32, 0.32), (0.18, 0.32, 0.35))
-    for x in (-0.19, 0.19):
-        it.solid((x - 0.015, -0.36, 0.35), (x + 0.015, 0.36, 0.64))
-    for y in (-0.35, 0.35):
-        it.solid((-0.19, y - 0.015, 0.35), (0.19, y + 0.015, 0.64))
-    it.capsule((-0.20, -0.46, 0.70), (0.20, -0.46, 0.70), 0.017)
-    it.grip((0.11, -0.46, 0.70), thumb=(-1, 0, 0), forearm=(0, 1, 0), hands=('Right',))
-    it.grip((-0.11, -0.46, 0.70), thumb=(1, 0, 0), forearm=(0, 1, 0), hands=('Left',))
-    it.portrait(-132, -12)
-    it.save(wear=0.5)
+    wire, tube = (STEELY, (0.36, 0.38, 0.42)), (STEELY, (0.24, 0.26, 0.30))
+    rod = lambda a, b, r=0.0036, sides=5: bar([a, b], r, sides, smooth=1, ends=0.2)
+    low, high = 0.48, 0.86
+    wide = lambda y, z: (0.235 - 0.060 * (y + 0.40) / 0.82) * (0.86 + 0.14 * (z - low) / (high - low))
+    front = lambda z: 0.34 + 0.11 * (z - low) / (high - low)
+    for i, z in enumerate(np.linspace(low, high, 7)):
+        corners = [(-wide(-0.40, z), -0.40, z), (wide(-0.40, z), -0.40, z), (wide(front(z), z), front(z), z), (-wide(front(z), z), front(z), z)]
+        it.add(bar(corners, 0.0038 if i % 6 else 0.0085, 5 if i % 6 else 8, smooth=1, closed=True), *(wire if i % 6 else tube))
+    for t in np.linspace(0, 1, 15):
+        y0, y1 = -0.40 + t * (front(low) + 0.40), -0.40 + t * (front(high) + 0.40)
+        for s in (-1, 1):
+            it.add(rod((s * wide(y0, low), y0, low), (s * wide(y1, high), y1, high)), *wire)
+    for t in np.linspace(-1, 1, 9)[1:-1]:
+        it.add(rod((t * wide(front(low), low), front(low), low), (t * wide(front(high), high), front(high), high)), *wire)
+        it.add(rod((t * wide(-0.4, low), -0.40, low), (t * wide(-0.4, high), -0.40, high)), *wire)
+        it.add(rod((t * wide(-0.4, low), -0.40, low), (t * wide(front(low), low), front(low), low)), *wire)
+    for y in np.linspace(-0.3, 0.25, 6):
+        it.add(rod((-wide(y, low), y, low), (wide(y, low), y, low)), *wire)
+    for s in (-1, 1):
+        it.add(bar([(s * 0.225, -0.52, 0.985), (s * 0.225, -0.455, 0.900), (s * 0.222, -0.410, 0.700), (s * 0.215, -0.400, 0.300), (s * 0.210, -0.36, 0.155), (s * 0.190, 0.05, 0.150), (s * 0.165, 0.40, 0.150)], 0.0125, 8), *tube)
+        it.add(bar([(s * 0.165, 0.36, 0.150), (s * 0.172, 0.24, 0.320), (s * 0.180, 0.10, low)], 0.0105, 8), *tube)
+        it.add(laid(lathe([(0, 0), (0.024, 0), (0.024, 0.014), (0.016, 0.020), (0, 0.020)], 0.004, 16), (s * 0.252, -0.52, 0.985), (s, 0, 0)), *YELLOW)
+    for y in (-0.36, 0.38):
+        it.add(rod((-0.205 + (y > 0) * 0.035, y, 0.152), (0.205 - (y > 0) * 0.035, y, 0.152), 0.0110, 8), *tube)
+    it.add(rod((-0.262, -0.52, 0.985), (0.262, -0.52, 0.985), 0.0190, 14), *RED)
+    it.add(facing(slab([(-0.125, 0), (0.125, 0), (0.125, 0.130), (-0.125, 0.130)], 0.008, 0.003, 0.014), front(0.66) + 0.008, 0.60), *RED)
+    it.add(letters('RETURN ME', 0.040).at(0, front(0.66) + 0.0125, 0.652, yaw=180), *WHITE)
+    it.add(letters('OR ELSE', 0.022).at(0, front(0.66) + 0.0125, 0.618, yaw=180), *YELLOW)
+    for i, (x, y) in enumerate(((-0.205, -0.36), (0.205, -0.36), (-0.168, 0.38), (0.168, 0.38))):
+        it.add(lathe([(0, -0.010), (0.024, -0.010), (0.024, 0.002), (0.010, 0.006), (0, 0.006)], 0.002, 14).at(x, y, 0.142), *tube)
+        for s in (-1, 1):
+            it.add(bar([(x + s * 0.020, y, 0.134), (x + s * 0.021, y - 0.010, 0.097), (x + s * 0.021, y - 0.026, 0.054)], [(0.003, 0.014), (0.003, 0.014), (0.003, 0.010)], 8, 3), *tube)
+        wheel = Mesh().add(laid(lathe([(0, -0.014), (0.030, -0.015), (0.056, -0.012), (0.056, 0.012), (0.030, 0.015), (0, 0.014)], 0.005, 22), (0, 0, 0), X), *DARK)
+        wheel.add(laid(lathe([(0, -0.0165), (0.024, -0.0165), (0.024, 0.0165), (0, 0.0165)], 0.002, 14), (0, 0, 0), X), *YELLOW)
+        it.part(f'part.wheel.{i}', wheel, (x, y - 0.026, 0.056))
+        it.ball((x, y - 0.026, 0.056), 0.056)
+    it.solid((-0.20, -0.38, 0.465), (0.20, 0.36, 0.49))
+    for s in (-1, 1):
+        it.solid((s * 0.21 - 0.012, -0.40, 0.48), (s * 0.21 + 0.012, 0.40, 0.86))
+    it.solid((-0.22, -0.412, 0.48), (0.22, -0.388, 0.86))
+    it.solid((-0.18, 0.37, 0.48), (0.18, 0.44, 0.86))
+    it.solid((-0.225, -0.40, 0.13), (0.225, 0.40, 0.17))
+    it.solid((-0.26, -0.54, 0.965), (0.26, -0.50, 1.005))
+    for hand, s in (('Left', -1), ('Right', 1)):
+        it.grip((s * 0.15, -0.52, 0.985), thumb=(-s, 0, 0), hands=(hand,))
+    it.portrait(150, 0)
+    it.save(wear=0.5, dirt=0.7)
 
 
 def alligator():
@@ -305,7 +350,7 @@ def alligator():
     it.capsule((0, -0.30, 0.050), (0, -0.10, 0.050), 0.020)
     it.solid((-0.05, -0.10, 0.010), (0.05, 0.12, 0.09))
     it.solid((-0.032, 0.12, 0.038), (0.032, 0.238, 0.088))
-    it.grip((0, -0.175, 0.050), thumb=(0, 1, 0), forearm=(0, 0, 1))
+    it.grip((0, -0.175, 0.050))
     it.portrait(-52, 10)
     it.save(wear=0.5)
 

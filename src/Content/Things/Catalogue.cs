@@ -156,6 +156,11 @@ public static class Catalogue
         PlasmaLamp.Lamp,
         RiotGear.Helmet,
         Toys.SantaBell,
+        Gadgets.TrashCan,
+        Gadgets.ShoppingCart,
+        Gadgets.Skateboard,
+        Gadgets.CreamPie,
+        Gadgets.Alligator,
     ];
 
     private static readonly Dictionary<string, Template> byName = All.ToDictionary(static t => t.Name);

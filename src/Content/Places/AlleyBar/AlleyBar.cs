@@ -31,6 +31,8 @@ public sealed class AlleyBar : Bar
 
     private void Furniture(Markers alley)
     {
+        foreach (var part in Content.Furniture.Laid(Gadgets.ShoppingCart, new(-17, 0, 3.9f), 100)) Add(part);
+        foreach (var part in Content.Furniture.Laid(Gadgets.Skateboard, new(-7, 0.05f, 4.9f), 80)) Add(part);
         Stall();
         Tape(Part("tape")!, Add(alley.Area("tape")));
         Vent(Add(alley.Area("vent")), alley.One("steam"));

@@ -21,6 +21,8 @@ internal static class Wares
         (Gadgets.Extinguisher, new(-17.2f, 0, 13.6f), 90), (Thrown.BowlingBall, new(20.2f, 0.35f, -13), 0), (Guns.AutoPistol, new(-12.1f, 2.85f, -4.9f), 200),
         (Bees.Hive, new(11.5f, 0.02f, -9.6f), 0), (Balloons.Balloon, new(13.4f, 0.06f, -8.6f), 0), (Balloons.Balloon, new(14, 0.06f, -8.2f), 0),
         (Balloons.Balloon, new(14.7f, 0.06f, -8.5f), 0), (Balloons.Balloon, new(14.1f, 0.06f, -9.1f), 0),
+        (Gadgets.ShoppingCart, new(-14.5f, 0, 10.6f), 75), (Gadgets.ShoppingCart, new(8.4f, 0, 4.4f), 160), (Gadgets.TrashCan, new(-17.1f, 0, 7.2f), 0),
+        (Gadgets.Alligator, new(16, 0.05f, -8), 200), (Gadgets.Skateboard, new(9.6f, 0.05f, -8.2f), 30),
     ];
 
     public static IEnumerable<SceneObject> All()

@@ -29,7 +29,9 @@ public sealed class TrashCanReactionData : ReactionData
         _enemy.animator.RootMotion = true;
         can.EndGrab();
         Loosen(can, false);
+        var (from, turn) = (crown.ToLocal(can.Object.Position), Quaternion.Conjugate(crown.Rotation) * can.Object.Rotation);
         PropLocation.Hang(can.Object, crown, can.Object.Scale, upsideDown: true);
+        ComeDown(can.Object, from, turn);
         if (can.Get<ExploderObject>() is { } exploder) exploder.onExplodeHandler += () => _enemy.reactionSystem.Reacting = false;
         if (hitSound.Length > 0) SoundManager.instance.OrNull()?.playSound(hitSound[Whim.Range(0, Math.Max(hitSound.Length - 1, 1))], can.Object.Position, 1);
     }
@@ -59,12 +61,24 @@ public sealed class TrashCanReactionData : ReactionData
         GameManager.instance.OrNull()?.UpdateAggressionString();
     }
 
-    /// <summary>On a head it is nobody's: nothing strikes it, and no hand takes it.</summary>
+    /// <summary>From where it was, over the top.</summary>
+    private static void ComeDown(SceneObject can, Vector3 from, Quaternion turn)
+    {
+        const float Seconds = 0.16f, Over = 0.9f;
+        var (to, end) = (can.LocalPosition, can.LocalRotation);
+        Tween.Value(can, 0, 1, Seconds, way =>
+        {
+            can.LocalPosition = Vector3.Lerp(from, to, way) + Vector3.UnitY * (Over * MathF.Sin(way * MathF.PI));
+            can.LocalRotation = Quaternion.Slerp(turn, end, Math.Min(1, way * 1.4f));
+        });
+    }
+
+    /// <summary>On a head it is nobody's: nothing strikes it, and no hand takes it ever again.</summary>
     private static void Loosen(objectController can, bool isLoose)
     {
         foreach (var collider in can.Object.GetAllBelow<Collider>()) collider.Enabled = isLoose;
         can.Enabled = isLoose;
-        if (can.Get<GrabbableEntity>() is { } grip) grip.Enabled = isLoose;
+        if (!isLoose && can.Get<GrabbableEntity>() is { } grip) grip.Enabled = false;
         if (can.Get<RigidBody>() is { } body) body.IsKinematic = !isLoose;
     }
 }

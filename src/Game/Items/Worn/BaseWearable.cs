@@ -208,7 +208,7 @@ public abstract class BaseWearable : Component
         if (currentCharacter is PlayerBip { isNetworked: false }) magic?.Begin();
     }
 
-    private void SetLayer(int layer)
+    protected void SetLayer(int layer)
     {
         foreach (var collider in Object.GetAllBelow<Collider>()) collider.Object.Layer = layer;
         Object.Layer = layer;

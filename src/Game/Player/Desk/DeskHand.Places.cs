@@ -76,7 +76,7 @@ internal sealed partial class DeskHand
                 : Blade is { Victim: not null } ? HandPlace.Skewering
                 : HelpsSomebody ? HandPlace.Helping
                 : DragsSomebody ? HandPlace.Dragging
-                : Use == ItemUse.Carry ? HandPlace.Carrying
+                : Use == ItemUse.Carry ? Held!.Object.Has<Wheels>() ? HandPlace.Pushing : HandPlace.Carrying
                 : Held is not null ? hold.Carried : HandPlace.Rest;
             return place with { At = place.At + Vector3.UnitY * desk.Sway(Side) };
         }
@@ -98,7 +98,7 @@ internal sealed partial class DeskHand
         bool steadies = thing is not null && other.Aims && IsSteady, carries = thing is not null && other.Use == ItemUse.Carry;
         if (Grabber is { } hand) hand.helpsWith = steadies || carries ? thing : null;
         if (steadies) return (other.Fist + new Vector3(0.07f * Side, -0.1f, 0.05f), Vector3.Normalize(other.points + new Vector3(-0.35f * Side, 0, 0)), other.thumb);
-        return carries ? (RimOf(thing!), new Vector3(-0.25f * Side, 0.15f, 1), Vector3.UnitY) : null;
+        return carries ? (thing!.Object.Has<Wheels>() ? ToArea(GripOf(thing)!.Position) : RimOf(thing), new Vector3(-0.25f * Side, 0.15f, 1), Vector3.UnitY) : null;
     }
 
     /// <summary>On this hand's side of it, as far out as any of its parts reaches.</summary>
