@@ -6,6 +6,7 @@ namespace LastOrders.Art;
 internal static class Dub
 {
     private const int Key = 38; // D
+    private const int Parts = 4;
 
     private static readonly int[] Minor = [0, 3, 7], Major = [0, 4, 7];
     private static readonly (int Root, int[] Chord)[] verse = [(0, Minor), (0, Minor), (-2, Major), (-2, Major), (0, Minor), (0, Minor), (5, Minor), (7, Minor)];
@@ -13,8 +14,8 @@ internal static class Dub
 
     public static Song Compose(int seed)
     {
-        var song = new Song(74, 3 * 8 * 4, seed, swing: 0.56);
-        for (int part = 0; part < 3; part++)
+        var song = new Song(74, Parts * 8 * 4, seed, swing: 0.56);
+        for (int part = 0; part < Parts; part++)
         {
             var motif = Melody.Motif(song.Noise, 0.25, 7);
             for (int bar = 0; bar < 8; bar++)

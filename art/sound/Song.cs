@@ -56,7 +56,8 @@ internal sealed class Song(double tempo, int beats, int seed, double swing = 0.5
     }
 
     /// <summary>Mixes the tracks, adds the room, and brings the whole to the balance and loudness of a finished record.</summary>
-    public (float[] Left, float[]? Right) Master()
+    /// <param name="alike">How far each octave is pulled to where it lies on records.</param>
+    public (float[] Left, float[]? Right) Master(double alike = 0.6)
     {
         float[] left = new float[Length], right = new float[Length], send = new float[Length];
         foreach (var (name, samples) in tracks)
@@ -76,7 +77,7 @@ internal sealed class Song(double tempo, int beats, int seed, double swing = 0.5
         room.Add(send, left, right, 1.2f);
         Filter(left, new Filter(Band.High, 32));
         Filter(right, new Filter(Band.High, 32));
-        Balance(left, right);
+        Balance(left, right, alike);
         Level(left, right);
         return (left, right);
     }
@@ -88,8 +89,8 @@ internal sealed class Song(double tempo, int beats, int seed, double swing = 0.5
         return (whole + part) * 60 / tempo;
     }
 
-    /// <summary>Pulls each octave 60 % of the way to where it lies on records, by 6 dB at most.</summary>
-    private static void Balance(float[] left, float[] right)
+    /// <summary>By 6 dB at most.</summary>
+    private static void Balance(float[] left, float[] right, double alike)
     {
         double[] octaves = [63, 125, 250, 500, 1000, 2000, 4000, 8000], wanted = [-1, 0, -2, -4, -6, -9, -13, -18];
         var above = new double[octaves.Length];
@@ -104,7 +105,7 @@ internal sealed class Song(double tempo, int beats, int seed, double swing = 0.5
         double usual = above.Average();
         for (int k = 0; k < octaves.Length; k++)
         {
-            double decibels = Math.Clamp((usual - above[k]) * 0.6, -6, 6);
+            double decibels = Math.Clamp((usual - above[k]) * alike, -6, 6);
             Filter(left, new Filter(Band.Peak, octaves[k], 1.1, decibels));
             Filter(right, new Filter(Band.Peak, octaves[k], 1.1, decibels));
         }
