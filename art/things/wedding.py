@@ -144,8 +144,9 @@ def boombox():
         it.add(speaker.at(pitch=90).at(x, -0.083, 0.12), BRASS, (0.34, 0.34, 0.38))
         it.add(swept([(x + 0.062 * np.cos(a), -0.094, 0.12 + 0.062 * np.sin(a)) for a in np.linspace(0, 2 * np.pi, 17)[:-1]], 0.004, 5, closed=True), PAINT, GOLD)
     it.add(block((-0.062, -0.092, 0.05), (0.062, -0.08, 0.13), 0.004), POLISHED, (0.25, 0.26, 0.3))
-    for i in range(5):
-        it.add(block((-0.058 + i * 0.024, -0.097, 0.03), (-0.04 + i * 0.024, -0.083, 0.045), 0.002), PAINT, ((0.85, 0.12, 0.1) if i == 0 else (0.7, 0.7, 0.72)))
+    it.part('part.button.play', Mesh().add(block((-0.026, -0.012, -0.01), (0.026, 0, 0.01), 0.002), PAINT, (0.85, 0.12, 0.1)), (-0.034, -0.083, 0.036))
+    knob = turned(((0.014, 0), (0.014, 0.012), (0, 0.014)), 14).at(pitch=90)
+    it.part('part.dial', Mesh().add(knob, BRASS, GOLD).add(block((-0.002, -0.016, 0.002), (0.002, -0.013, 0.012)), PAINT, (0.1, 0.1, 0.1)), (0.04, -0.083, 0.036))
     for i in range(9):
         it.add(block((-0.06 + i * 0.0134, -0.094, 0.15), (-0.051 + i * 0.0134, -0.083, 0.16 + 0.012 * (i * 7 % 5)), 0.001), NEON['green'] if i < 6 else NEON['red'])
     it.add(block((-0.2, -0.092, 0.225), (0.2, -0.083, 0.24), 0.002), PAINT, GOLD)

@@ -8,9 +8,10 @@ public abstract class Bar : Venue
 {
     private static readonly Vector3 CarDoor = new(3.4f, 0, 0.5f);
 
-    protected virtual AudioClip Tune => Sounds.BarMusic;
+    /// <summary>What is on when the evening begins.</summary>
+    protected virtual int Station => Stations.Smoke;
 
-    /// <summary>The marker from which the tune is heard.</summary>
+    /// <summary>The marker from which the music is heard, where no jukebox stands.</summary>
     protected virtual string Player => "jukebox";
 
     /// <summary>Who gets out of the police car when it is all over.</summary>
@@ -48,15 +49,12 @@ public abstract class Bar : Venue
         if (room.Has("car")) Manager.policeCar = PoliceCar(room.One("car"));
     }
 
-    /// <summary>One tune from its place in the room, and the talk of the guests under it.</summary>
+    /// <summary>Music from its place in the room, and the talk of the guests under it.</summary>
     private void Play(SceneObject from)
     {
-        Manager.RadioPlayer = new AudioSource
-        {
-            Clip = Tune, Group = AudioGroup.Music, Loop = true, PlayOnStart = true, Volume = 0.35f,
-            SpatialBlend = 0.6f, MinDistance = 12, MaxDistance = 80,
-        };
-        Add(new SceneObject("Music", Manager.RadioPlayer) { LocalPosition = from.Position });
+        Add(new SceneObject("Stations", new MusicSourceStatic { musicData = Stations.All }, new AudioSync()));
+        Manager.RadioPlayer = Placed<JukeboxPlayer>() ?? Add(Radios.Loudspeaker(from.Position)).Get<JukeboxPlayer>();
+        Manager.RadioPlayer!.firstStation = Station;
         Add(new SceneObject("Murmur", new AudioSource
         {
             Clip = Sounds.Murmur, Group = AudioGroup.Environmental, Loop = true, PlayOnStart = true, Volume = 0.25f,

@@ -47,12 +47,6 @@ public static class Sounds
     public static readonly AudioClip Boo = Stored("Crowd_Boo");
     public static readonly AudioClip[] Gasps = [Stored("Crowd_Gasp1"), Stored("Crowd_Gasp2")];
     public static readonly AudioClip Murmur = Stored("Crowd_Murmur");
-    public static readonly AudioClip BarMusic = Stored("Music_Bar");
-    public static readonly AudioClip SaloonMusic = Stored("Music_Saloon");
-    public static readonly AudioClip StoreMusic = Stored("Music_Store");
-    public static readonly AudioClip RoofMusic = Stored("Music_Roof");
-    public static readonly AudioClip FairMusic = Stored("Music_Fair");
-    public static readonly AudioClip AlleyMusic = Stored("Music_Alley");
     public static readonly AudioClip MenuMusic = Stored("Music_Menu");
 
     /// <summary>The sound player with all its clips.</summary>

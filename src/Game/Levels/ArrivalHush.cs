@@ -3,7 +3,7 @@ namespace LastOrders;
 /// <summary>When the first stranger walks in the music stops, and everybody looks. Then it goes on as if nothing had been.</summary>
 public sealed class ArrivalHush : Component
 {
-    public AudioSource[] sources = [];
+    public JukeboxPlayerBase? radio;
     public float seconds = 2.4f;
 
     private bool isOver;
@@ -14,11 +14,8 @@ public sealed class ArrivalHush : Component
     {
         if (isOver || state != GameState.Fighting || !this.Exists() || GameManager.instance.OrNull() is not { playerBip: { } stranger } night) return;
         isOver = true;
-        foreach (var source in sources) source.Hold();
+        radio.OrNull()?.radioMusicSource.OrNull()?.Hold();
         foreach (var guest in night.currentAliveEnemies) if (guest.Exists()) guest.company.Stare(stranger.headPoint.OrNull()?.Object);
-        After(seconds, () =>
-        {
-            foreach (var source in sources) source.Resume();
-        });
+        After(seconds, () => radio.OrNull()?.radioMusicSource.OrNull()?.Resume());
     }
 }

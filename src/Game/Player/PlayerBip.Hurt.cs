@@ -125,7 +125,7 @@ public partial class PlayerBip
         if (isNetworked || !punchEnemy.Exists()) return;
 
         SoundManager.instance.OrNull()?.PlaySound(SoundManager.SoundType.PlayerHit, GetRootPosition());
-        if (GameManager.instance.OrNull()?.RadioPlayer.OrNull() is { } radio) radio.Volume = 0;
+        GameManager.instance.OrNull()?.RadioPlayer.OrNull()?.ChangeVolume(0, stopPlayingMusic: true);
         BlackOut();
     }
 

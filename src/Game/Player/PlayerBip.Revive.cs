@@ -94,7 +94,7 @@ public partial class PlayerBip
         After(2, () => enableHurt = true);
 
         if (GameManager.instance.OrNull() is not { } level) return;
-        if (level.RadioPlayer.Exists()) level.RadioPlayer.Volume = 0.2f;
+        level.RadioPlayer.OrNull()?.ChangeVolume(0.2f);
         level.ResumeFighting();
         level.resetKOCountdown();
         DiscoveryManager.DiscoveryFound(DiscoveryID.Toughz);

@@ -10,7 +10,7 @@ public sealed class Carnival : Bar
     public override GameScene Scene => GameScene.Carnival;
     public override Patron[] Guests => CarnivalGuests.All;
     protected override string Player => "organ";
-    protected override AudioClip Tune => Sounds.FairMusic;
+    protected override int Station => Stations.Oompah;
     protected override RoomEcho Echo => new() { size = 3, seconds = 0.5f };
     protected override VenueRules Rules => new() { crawlsAllTheWay = true };
 

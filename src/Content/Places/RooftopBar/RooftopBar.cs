@@ -21,7 +21,7 @@ public sealed class RooftopBar : Bar
     public override GameScene Scene => GameScene.RooftopBar;
     public override Patron[] Guests => RooftopBarGuests.All;
     protected override string Player => "speakers";
-    protected override AudioClip Tune => Sounds.RoofMusic;
+    protected override int Station => Stations.Pulse;
     protected override string Patrol => "Helicopter";
     protected override RoomEcho Echo => new() { size = 1.8f, seconds = 1.6f, share = 0.03f };
 

@@ -11,7 +11,7 @@ public sealed class SaloonBar : Bar
     public override Patron[] Guests => SaloonBarGuests.All;
     protected override Patron? Officer => PoliceStationGuests.Barnes.Sent();
     protected override string Player => "piano";
-    protected override AudioClip Tune => Sounds.SaloonMusic;
+    protected override int Station => Stations.Dust;
     protected override RoomEcho Echo => new() { size = 1.5f, seconds = 1.1f };
 
     protected override void Furnish(Markers room)
@@ -25,7 +25,7 @@ public sealed class SaloonBar : Bar
         foreach (var stretch in room["Railing"]) Put(Frontier.Railing, stretch);
         HangChandelier(room.One("chandelier"), room.One("rope"), room.One("cleat"));
         Saddle(Part("bull")!, Part("ring")!);
-        Add(new SceneObject("Hush", new ArrivalHush { sources = [Manager.RadioPlayer!] }));
+        Add(new SceneObject("Hush", new ArrivalHush { radio = Manager.RadioPlayer }));
         var skeleton = new SkeletonTwitch { skeletonBones = [.. OldBones.Select(bone => Part("bone." + bone)!)] };
         Add(new SceneObject("Oldest guest", skeleton, new Restless { habit = skeleton }));
         SunBeams(room["pane"], height: 3.75f);

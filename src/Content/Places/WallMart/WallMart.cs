@@ -10,7 +10,7 @@ public sealed class WallMart : Bar
     public override GameScene Scene => GameScene.WallMart;
     public override Patron[] Guests => WallMartGuests.All;
     protected override string Player => "loudspeaker";
-    protected override AudioClip Tune => Sounds.StoreMusic;
+    protected override int Station => Stations.Siesta;
     protected override RoomEcho Echo => new() { size = 1.7f, seconds = 0.9f };
     protected override VenueRules Rules => new() { crawlsAllTheWay = true };
 

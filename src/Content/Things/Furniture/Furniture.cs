@@ -9,7 +9,7 @@ public static class Furniture
     public static readonly Template PoolCue = new Thing("PoolCue", 1, Stuff.Wood) { BreaksAt = 7, Knocks = 4, Punch = 8, Hurt = 10 };
     public static readonly Template BaseballBat = new Thing("BaseballBat", 1.5f, Stuff.Wood) { BreaksAt = 9, Knocks = 8, Punch = 8, Hurt = 8, Parts = Sweeps };
     public static readonly Template StoolLeg = new Thing("StoolLeg", 1, Stuff.Wood) { BreaksAt = 8, Knocks = 4, Punch = 8, Hurt = 14 };
-    public static readonly Template Jukebox = new Thing("Jukebox", 120, Stuff.Metal) { Use = ItemUse.Carry, BreaksAt = 8, Knocks = 12, Grip = 3 };
+    public static readonly Template Jukebox = new Thing("Jukebox", 120, Stuff.Metal) { Use = ItemUse.Carry, BreaksAt = 8, Knocks = 12, Grip = 3, Parts = Radios.Jukebox };
 
     /// <summary>Breaks the glasses that it meets on its way.</summary>
     private static Component[] Sweeps(SceneObject thing) => [new BreakThingsOnCollision()];

@@ -11,8 +11,8 @@ public static class Wedding
 
     public static readonly Template WeddingCake = new Thing("WeddingCake", 6, Stuff.Soft) { Use = ItemUse.Carry, BreaksAt = 4, Punch = 3, Hurt = 12, Grip = 12 };
 
-    /// <summary>It plays what is playing, wherever it is carried, until somebody has had enough.</summary>
-    public static readonly Template Boombox = new Thing("Boombox", 2.5f, Stuff.Plastic) { BreaksAt = 7, Knocks = 2, Punch = 6, Hurt = 16, Parts = static _ => [new AudioSource(), new CarriedTune()] };
+    /// <summary>It takes over what the last one played, wherever it is carried, until somebody has had enough.</summary>
+    public static readonly Template Boombox = new Thing("Boombox", 2.5f, Stuff.Plastic) { BreaksAt = 7, Knocks = 2, Punch = 6, Hurt = 16, Parts = Radios.Boombox };
 
     public static readonly Template ScaffoldFoot = Storey("ScaffoldFoot"), ScaffoldTop = Storey("ScaffoldTop");
 

@@ -22,7 +22,7 @@ public sealed partial class GameManager : GlobalEventListener
     /// <summary>In the order of <see cref="BGAudioClips"/>.</summary>
     public AudioClip[] bgAudioClips = [];
     public AudioSource? bgAudioSource;
-    public AudioSource? RadioPlayer;
+    public JukeboxPlayerBase? RadioPlayer;
 
     /// <summary>Two doors that are shut when their local yaw is 180 degrees.</summary>
     public SceneObject? doorLeft, doorRight;

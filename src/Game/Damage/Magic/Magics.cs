@@ -14,7 +14,11 @@ public abstract class SlowMagic : MagicBase
     {
         if (Level is not { } level) return;
         level.SlowEnemies(Pace);
-        if (level.RadioPlayer.OrNull() is { } radio) (volumeBefore, radio.Volume) = (radio.Volume, 0);
+        if (level.RadioPlayer.OrNull() is { } radio)
+        {
+            volumeBefore = radio.Volume;
+            radio.ChangeVolume(0, stopPlayingMusic: true);
+        }
         Tint();
         PlaySoundAtHead(SoundManager.SoundType.MagicOn);
     }
@@ -23,7 +27,7 @@ public abstract class SlowMagic : MagicBase
     {
         if (Level is not { } level) return;
         level.SlowEnemies(1);
-        if (level.RadioPlayer.OrNull() is { } radio) radio.Volume = volumeBefore;
+        level.RadioPlayer.OrNull()?.ChangeVolume(volumeBefore);
         PlaySoundAtHead(SoundManager.SoundType.MagicOff);
     }
 }

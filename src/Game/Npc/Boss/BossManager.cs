@@ -17,7 +17,7 @@ public sealed class BossManager : Component
     public SceneObject? bossSpawnPos, bossInitialWalkPos;
 
     public Template? bossPrefab;
-    public EventList onBossAnticipation = new(), onBossDefeat = new();
+    public EventList onBossAnticipation = new(), onBossFightStart = new(), onBossDefeat = new();
     public EventList<int> onBattleStageChange = new();
 
     private bool isOut, isBeaten;
@@ -62,6 +62,7 @@ public sealed class BossManager : Component
     /// <summary>His door is open.</summary>
     public void enableBoss()
     {
+        if (!isOut) onBossFightStart.Invoke();
         isOut = true;
         if (!bossObject.Exists()) return;
         bossObject.SetActive(true);

@@ -121,7 +121,7 @@ public sealed partial class EntityGrabber : Component
     {
         if (GetCurrentGrabbableEntity() == target) return;
         // What the host puts into a guest's hand, he tells him.
-        bool isTold = GameGlobeData.isNetwork && (Conduit.IsHost || playerBip is { isNetworked: false });
+        bool isTold = GameGlobeData.isNetwork && target.fixture == GrabbableEntity.Fixture.None && (Conduit.IsHost || playerBip is { isNetworked: false });
         if (isTold && _playerControllerNetworkPoint.OrNull() is { } hand)
             GameManager.instance.OrNull()?.SendStartGrabEntity(hand, target.Object.GetAbove<ConduitEntity>());
         Hold(target);

@@ -8,6 +8,9 @@ public sealed partial class GrabbableEntity : Component
 {
     public enum GrabbableType { Object, Body }
 
+    /// <summary>A part of something larger, which stays where it is: only pressed, or held and turned.</summary>
+    public enum Fixture { None, Pressed, Turned }
+
     public const string GrabPointName = "Grab Point", GrabPointLeft = "Grab Point Left", GrabPointRight = "Grab Point Right";
 
     private const float ReachRadius = 0.5f;
@@ -16,6 +19,7 @@ public sealed partial class GrabbableEntity : Component
     public bool isEnabled = true, isGrabbable = true;
 
     public GrabbableType grabbableType;
+    public Fixture fixture;
     public GrabPoints grabPoints = new();
     public bool hasObjectController;
     public ItemGrabData? itemGrabData;
@@ -102,7 +106,7 @@ public sealed partial class GrabbableEntity : Component
     /// <summary>Free, allowed, and touched by a hand at this place.</summary>
     public bool CanBeGrabbed(Vector3 grabberPos)
     {
-        if (!isEnabled || !isGrabbable || IsGrabbed) return false;
+        if (!isEnabled || !isGrabbable || IsGrabbed || fixture == Fixture.Pressed) return false;
         if (hasObjectController && objectController.OrNull()?.CanBeGrabbed() == false) return false;
         Physics.OverlapSphere(grabberPos, ReachRadius, inReach, triggers: allowTriggers);
         return inReach.Exists(c => (!allowTriggers || !onlyGrabTriggers || c.IsTrigger)

@@ -5,6 +5,7 @@ internal sealed class Take(DeskHand hand, GrabbableEntity thing, bool again = fa
 {
     private const float Patience = 0.35f; // seconds at a thing that can't be taken after all
     private const float Longest = 0.45f; // seconds on the way
+    private const float Presses = 0.12f; // seconds on a button
 
     private float closedAt = float.PositiveInfinity;
     private DeskReach.Way way;
@@ -35,6 +36,7 @@ internal sealed class Take(DeskHand hand, GrabbableEntity thing, bool again = fa
     public override HandMove Decide(DeskHand.Wish wish)
     {
         bool isHad = Hand.Held is not null, isGone = !grip.Exists();
+        if (thing.fixture == GrabbableEntity.Fixture.Pressed && Elapsed > Longest + Presses) return new Return(Hand);
         if (!isHad && !isGone && Elapsed <= Math.Min(closedAt, Longest) + Patience) return this;
         return isHad || isGone || again ? new Return(Hand) : new Take(Hand, thing, again: true); // it slipped: once more
     }

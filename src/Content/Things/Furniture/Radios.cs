@@ -1,0 +1,75 @@
+namespace LastOrders.Content;
+
+/// <summary>What plays the stations: with buttons, a dial and the names beside them, as far as its model has them.</summary>
+internal static class Radios
+{
+    private const float Farthest = 60; // units
+    private static readonly Vector4 Ink = new(0.16f, 0.03f, 0.02f, 1), Lamplit = new(1, 0.62f, 0.25f, 1);
+
+    /// <summary>Wired up, on the model that it is put onto.</summary>
+    public static Component[] Jukebox(SceneObject it)
+    {
+        var radio = new JukeboxPlayer();
+        Wire(it, radio, button => button.jukeBoxPlayer = radio, dial => dial.jukeBoxPlayer = radio);
+        return [radio, new BossMusicController()];
+    }
+
+    /// <inheritdoc cref="Jukebox"/>
+    public static Component[] Boombox(SceneObject it)
+    {
+        const float Range = 9;
+        var radio = new BoomboxPlayer { type = 1 };
+        Wire(it, radio, button => button.boombox = radio, dial => (dial.boombox, dial.dialType) = (radio, Clasp_Dial.DialType.Boombox));
+        it.Add(new SceneObject("range", new SphereCollider { Radius = Range, IsTrigger = true }, new MusicPlayerRange { boombox = radio }) { Layer = Layers.NearArea });
+        return [radio, new BossMusicController()];
+    }
+
+    /// <summary>Loudspeakers somewhere, and nobody knows who chooses.</summary>
+    public static SceneObject Loudspeaker(Vector3 at)
+    {
+        var radio = new JukeboxPlayer();
+        var box = new SceneObject("Loudspeaker", radio) { LocalPosition = at };
+        radio.radioMusicSource = Voice(box);
+        return box;
+    }
+
+    private static AudioSource Voice(SceneObject it)
+    {
+        var voice = new AudioSource { Group = AudioGroup.Music, Loop = true, Falloff = Falloff.Linear, MaxDistance = Farthest };
+        it.Add(new SceneObject("Music", voice));
+        return voice;
+    }
+
+    private static void Wire(SceneObject it, JukeboxPlayerBase radio, Action<Clasp_JukeboxButton> toButton, Action<Clasp_Dial> toDial)
+    {
+        radio.radioMusicSource = Voice(it);
+        radio.StationName = Label("marker.station", new(0.9f, 0.2f), 0.13f, Lamplit, Align.Centre);
+        radio.stationNamesButtons_Left = Label("marker.names.left", new(0.62f, 1.15f), 0.09f, Ink, Align.Right);
+        radio.stationNamesButtons_Right = Label("marker.names.right", new(0.62f, 1.15f), 0.09f, Ink, Align.Left);
+        foreach (var part in it.Children.ToArray())
+            if (part.Name.StartsWith("part.button.", StringComparison.Ordinal))
+            {
+                part.Name = part.Name["part.button.".Length..];
+                var button = new Clasp_JukeboxButton { isPlayButton = part.Name == "play", directionVector = part.LocalPosition.Z > 0 ? -Vector3.UnitZ : Vector3.UnitZ };
+                toButton(button);
+                part.Add(new SphereCollider { Radius = 0.06f, IsTrigger = true });
+                part.Add(new SphereCollider { Radius = 0.05f }); // what eyes and fingers meet
+                part.Add(Grip(part, GrabbableEntity.Fixture.Pressed));
+                part.Add(button);
+            }
+        if (it.Child("part.dial") is not { } knob) return;
+        var dial = new Clasp_Dial { clampAngle = 180, grabbableEntity = Grip(knob, GrabbableEntity.Fixture.Turned), collider = knob.Add(new SphereCollider { Radius = 0.1f }) };
+        toDial(dial);
+        knob.Add(dial.grabbableEntity);
+        knob.Add(dial);
+
+        TextView? Label(string marker, Vector2 size, float height, Vector4 colour, Align align) =>
+            it.Child(marker)?.Add(new TextView { size = size, height = height, colour = colour, align = align });
+    }
+
+    private static GrabbableEntity Grip(SceneObject part, GrabbableEntity.Fixture fixture)
+    {
+        foreach (string side in (string[])[GrabbableEntity.GrabPointLeft, GrabbableEntity.GrabPointRight]) part.Add(new SceneObject(side));
+        return new GrabbableEntity { fixture = fixture, itemGrabData = new ItemGrabData { objectGrabStrength = 3, snapRotation = false } };
+    }
+}

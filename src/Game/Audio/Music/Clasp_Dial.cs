@@ -1,0 +1,72 @@
+namespace LastOrders;
+
+/// <summary>A radio's volume: turns with the hand that holds it.</summary>
+public sealed class Clasp_Dial : Component
+{
+    public enum DialType { Boombox, Jukebox }
+
+    public DialType dialType = DialType.Jukebox;
+
+    /// <summary>Degrees that its upper side may be from where its right side was at first.</summary>
+    public float clampAngle = 30;
+
+    public GrabbableEntity? grabbableEntity;
+    public Collider? collider;
+    public BoomboxPlayer? boombox;
+    public JukeboxPlayer? jukeBoxPlayer;
+
+    /// <summary>The radio's own, which would hold it fast.</summary>
+    public Collider[] collidersInPrefab = [];
+
+    private float _initialRot, _lastHandFrame, _lastAngle;
+    private Vector3 _clampDirection;
+    private GameManager? _gameManager;
+
+    /// <summary>Degrees about its own axis.</summary>
+    private float Roll
+    {
+        get => float.RadiansToDegrees(2 * MathF.Atan2(Object.LocalRotation.Z, Object.LocalRotation.W));
+        set => Object.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, float.DegreesToRadians(value));
+    }
+
+    protected override void OnStart()
+    {
+        _gameManager = GameManager.instance.OrNull();
+        _clampDirection = Object.Right;
+        _lastAngle = MathLib.Angle(_clampDirection, Object.Up);
+        _initialRot = ZUPUtils.Clamp360(Roll);
+        if (grabbableEntity.Exists()) grabbableEntity.OnGrabbedEntity += () => _lastHandFrame = HandYaw;
+        if (!collider.Exists()) return;
+        foreach (var own in collidersInPrefab) Physics.Ignore(own, collider, true);
+        Run(LetHandsThrough());
+    }
+
+    protected override void OnFrame()
+    {
+        if (grabbableEntity is not { IsGrabbed: true }) return;
+        Rotate();
+        float volume = Math.Max(0, ZUPUtils.Remap(ZUPUtils.Remap(-_initialRot - ZUPUtils.Clamp360(Roll), 0, 360, 0, 1), -1, -0.5f, 1, 0));
+        jukeBoxPlayer.OrNull()?.ChangeVolume(volume);
+        boombox.OrNull()?.ChangeVolume(volume);
+    }
+
+    private float HandYaw => grabbableEntity!.GetCurrentEntityGrabber().OrNull() is { } hand ? float.RadiansToDegrees(Yaw.Of(hand.Object.Rotation)) : _lastHandFrame;
+
+    private void Rotate()
+    {
+        float before = Roll, yaw = HandYaw;
+        Roll = before + _lastHandFrame - yaw;
+        float angle = MathLib.Angle(_clampDirection, Object.Up);
+        if (angle > clampAngle) Roll = before;
+        else (_lastHandFrame, _lastAngle) = (yaw, angle);
+    }
+
+    /// <summary>As soon as there is somebody with hands.</summary>
+    private IEnumerator<Wait> LetHandsThrough()
+    {
+        while (_gameManager.OrNull()?.playerBip is null) yield return Wait.Frame;
+        var player = _gameManager!.playerBip!;
+        player.SetObjectIgnoreCollisionWithPuppet(collider!, true);
+        foreach (var hand in player.Object.Root.GetAllBelow<HandPoint>()) hand.SetObjectIgnoreCollisionWithHands(collider!, true);
+    }
+}
