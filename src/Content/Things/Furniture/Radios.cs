@@ -4,6 +4,7 @@ namespace LastOrders.Content;
 internal static class Radios
 {
     private const float Farthest = 60; // units
+    private const float Quiet = 108;   // degrees of a dial that stands where a radio begins
     private static readonly Vector4 Ink = new(0.16f, 0.03f, 0.02f, 1), Lamplit = new(1, 0.62f, 0.25f, 1);
 
     /// <summary>Wired up, on the model that it is put onto.</summary>
@@ -58,8 +59,11 @@ internal static class Radios
                 part.Add(button);
             }
         if (it.Child("part.dial") is not { } knob) return;
+        knob.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, float.DegreesToRadians(Quiet));
         var dial = new Clasp_Dial { clampAngle = 180, grabbableEntity = Grip(knob, GrabbableEntity.Fixture.Turned), collider = knob.Add(new SphereCollider { Radius = 0.1f }) };
         toDial(dial);
+        knob.Add(new RigidBody { IsKinematic = true }); // hands hold it, and not the whole box
+        knob.Add(new SphereCollider { Radius = 0.12f, IsTrigger = true }); // the solid one lets hands through, and so isn't felt
         knob.Add(dial.grabbableEntity);
         knob.Add(dial);
 
