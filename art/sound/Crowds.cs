@@ -4,8 +4,6 @@ namespace LastOrders.Art;
 public static class Crowds
 {
     private static readonly string[] Yells = ["Y EH1 AH", "W UW1", "HH EY1", "Y AE1", "W OW1", "AO1 R AY1 T", "Y EH1 S"];
-    private static readonly string[] Starts = ["M", "N", "L", "R", "W", "D", "B", "T", "K", "S", "DH", "G", "F", "HH", "Y", "P"];
-    private static readonly string[] Middles = ["AH", "IH", "EH", "AE", "IY", "OW", "AY", "AA", "ER", "UH"];
 
     private readonly record struct Call(double At, string Phones, Tone Tone, double Stretch, double Level);
 
@@ -28,9 +26,6 @@ public static class Crowds
     public static (float[] Left, float[]? Right) Gasp(int take) => Gather(30, 2.2, take, static n =>
         [new(n.Range(0, 0.22), n.Chance(0.6) ? "OW1" : "UW1", n.Chance(0.4) ? Tone.Cheer : Tone.Taunt, n.Range(2.2, 4.5), n.Range(0.4, 1))]);
 
-    /// <summary>Talk that nobody can follow; a loop.</summary>
-    public static (float[] Left, float[]? Right) Murmur(int take) => Gather(18, 16, take, Chatting, loops: true);
-
     private static IEnumerable<Call> Cheering(Noise noise)
     {
         for (double at = noise.Range(0, 0.45); at < 3.6;)
@@ -51,33 +46,11 @@ public static class Crowds
         }
     }
 
-    private static IEnumerable<Call> Chatting(Noise noise)
-    {
-        for (double at = noise.Range(0, 3); at < 15;)
-        {
-            int syllables = 3 + noise.Below(12);
-            yield return new(at, Babble(noise, syllables), noise.Chance(0.1) ? Tone.Taunt : Tone.Casual, 1, noise.Range(0.3, 1));
-            at += syllables * 0.19 + noise.Range(0.4, 3.5);
-        }
-    }
-
-    private static string Babble(Noise noise, int syllables)
-    {
-        List<string> sounds = [];
-        for (int i = 0; i < syllables; i++)
-        {
-            sounds.Add(noise.Pick(Starts));
-            sounds.Add(noise.Pick(Middles) + (noise.Chance(0.35) ? "1" : ""));
-            if (noise.Chance(0.3)) sounds.Add(Starts[noise.Below(6)]);
-        }
-        return string.Join(' ', sounds);
-    }
-
     private static (float[] Left, float[]? Right) Gather(
-        int people, double seconds, int take, Func<Noise, IEnumerable<Call>> says, Action<Sketch, Sketch>? also = null, bool loops = false)
+        int people, double seconds, int take, Func<Noise, IEnumerable<Call>> says, Action<Sketch, Sketch>? also = null)
     {
         var voices = new (float[] Samples, double Side)[people];
-        Parallel.For(0, people, i => voices[i] = Somebody(new Noise(take * 1000 + i), i, seconds, says, loops));
+        Parallel.For(0, people, i => voices[i] = Somebody(new Noise(take * 1000 + i), i, seconds, says));
 
         Sketch left = new(seconds, take + 5), right = new(seconds, take + 6);
         foreach (var (samples, side) in voices)
@@ -90,17 +63,17 @@ public static class Crowds
             }
         }
         also?.Invoke(left, right);
-        Echo(left.Samples, right.Samples, loops);
+        Echo(left.Samples, right.Samples);
         float highest = Math.Max(left.Samples.Max(Math.Abs), right.Samples.Max(Math.Abs));
         for (int i = 0; i < left.Samples.Length; i++)
         {
             left.Samples[i] *= 0.85f / highest;
             right.Samples[i] *= 0.85f / highest;
         }
-        return loops ? (left.Samples, right.Samples) : (left.Faded(0.01, 0.25).Samples, right.Faded(0.01, 0.25).Samples);
+        return (left.Faded(0.01, 0.25).Samples, right.Faded(0.01, 0.25).Samples);
     }
 
-    private static (float[] Samples, double Side) Somebody(Noise noise, int who, double seconds, Func<Noise, IEnumerable<Call>> says, bool loops)
+    private static (float[] Samples, double Side) Somebody(Noise noise, int who, double seconds, Func<Noise, IEnumerable<Call>> says)
     {
         bool woman = noise.Chance(0.35);
         var speaker = new Speaker(woman ? noise.Range(180, 245) : noise.Range(88, 150), woman ? noise.Range(1.1, 1.22) : noise.Range(0.9, 1.06),
@@ -113,20 +86,19 @@ public static class Crowds
             for (int i = 0; i < voice.Length; i++)
             {
                 int at = start + i;
-                if (at >= sketch.Samples.Length && !loops) break;
-                sketch.Samples[at % sketch.Samples.Length] += (float)(voice[i] * call.Level);
+                if (at >= sketch.Samples.Length) break;
+                sketch.Samples[at] += (float)(voice[i] * call.Level);
             }
         }
         sketch.Through(Band.Low, noise.Range(2500, 7000)).Through(Band.High, 140);
         return (sketch.Samples, noise.Range(-0.8, 0.8));
     }
 
-    private static void Echo(float[] left, float[] right, bool loops)
+    private static void Echo(float[] left, float[] right)
     {
         var dry = new float[left.Length];
         for (int i = 0; i < dry.Length; i++) dry[i] = (left[i] + right[i]) * 0.5f;
         var room = new Reverb(1.3f, 0.9f, 0.4f);
-        if (loops) room.Add(dry, new float[dry.Length], new float[dry.Length], 0); // the end's echo is already there when it begins again
         room.Add(dry, left, right, 0.6f);
     }
 

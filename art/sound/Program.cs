@@ -12,7 +12,6 @@ var sounds = new Dictionary<string, Func<(float[] Left, float[]? Right)>>
     ["Crowd_Boo"] = () => Crowds.Boo(4),
     ["Crowd_Gasp1"] = () => Crowds.Gasp(5),
     ["Crowd_Gasp2"] = () => Crowds.Gasp(6),
-    ["Crowd_Murmur"] = () => Crowds.Murmur(7),
     ["Radio_Smoke"] = static () => Blues.Compose(seed: 3).Master(),
     ["Radio_Dust"] = static () => Ragtime.Compose(seed: 8).Master(),
     ["Radio_Siesta"] = static () => Bossa.Compose(seed: 4).Master(),

@@ -1,7 +1,7 @@
 using System.Diagnostics;
 using LastOrders.Art;
 
-// Makes what people say: art/voices/build [--wav FOLDER] [NAME…]
+// Makes what people say, and what is heard from the crowd: art/voices/build [--wav FOLDER] [NAME… | crowd]
 int wav = Array.IndexOf(args, "--wav");
 string? listen = wav < 0 ? null : args[wav + 1];
 string[] only = wav < 0 ? args : [.. args[..wav], .. args[(wav + 2)..]];
@@ -10,6 +10,14 @@ Directory.CreateDirectory(folder);
 if (listen is not null) Directory.CreateDirectory(listen);
 
 var script = Script.Read(Path.Combine(AppContext.BaseDirectory, "lines.txt"));
+if (only.Length == 0 || only.Contains("crowd"))
+    foreach (var (name, make) in Onlookers.All(script))
+    {
+        var (left, right) = make();
+        OpusFile.Write(Assets.PathOf($"sound/{name}.opus"), left, right, kilobits: 48);
+        Console.WriteLine($"{name}: {(double)left.Length / AudioClip.Rate:F1} s");
+    }
+
 foreach (var person in Cast.People)
 {
     if (only.Length > 0 && !only.Contains(person.Name)) continue;

@@ -55,10 +55,8 @@ public abstract class Bar : Venue
         Add(new SceneObject("Stations", new MusicSourceStatic { musicData = Stations.All }, new AudioSync()));
         Manager.RadioPlayer = Placed<JukeboxPlayer>() ?? Add(Radios.Loudspeaker(from.Position)).Get<JukeboxPlayer>();
         Manager.RadioPlayer!.firstStation = Station;
-        Add(new SceneObject("Murmur", new AudioSource
-        {
-            Clip = Sounds.Murmur, Group = AudioGroup.Environmental, Loop = true, PlayOnStart = true, Volume = 0.25f,
-        }));
+        var murmur = new AudioSource { Clip = Sounds.MurmurOf(Scene), Group = AudioGroup.Environmental, Loop = true, PlayOnStart = true, Volume = 0.25f };
+        Add(new SceneObject("Murmur", murmur, new CrowdMood { murmur = murmur, oohs = Sounds.Oohs, bigOohs = Sounds.BigOohs, cheers = Sounds.Yeahs }));
     }
 
     /// <summary>What the police come in.</summary>

@@ -7,11 +7,12 @@ internal static class Blows
     public static float[] OnBody(int take)
     {
         var s = new Sketch(0.35, take);
-        double k = s.Noise.Range(0.9, 1.12);
-        return s.Sine(0, 190 * k, 72 * k, 0.022, 0.0015, 0.15, 0.75)
-            .Burst(0, 330 * k, 0.6, 0.001, 0.12, 1.5)
-            .Burst(0.001, 1500 * k, 0.7, 0.0008, 0.05, 1)
-            .Burst(0.012, 800, 0.8, 0.004, 0.10, 0.4)
+        // each layer for itself: thump, flesh, smack and cloth are never the same mixture
+        double k = s.Noise.Range(0.82, 1.2), flesh = s.Noise.Range(0.8, 1.25), smack = s.Noise.Range(0.7, 1.5);
+        return s.Sine(0, 190 * k, 72 * k, 0.022, 0.0015, s.Noise.Range(0.11, 0.2), s.Noise.Range(0.5, 1))
+            .Burst(0, 330 * flesh, 0.6, 0.001, s.Noise.Range(0.08, 0.15), s.Noise.Range(1.1, 1.8))
+            .Burst(0.001, 1500 * smack, 0.7, 0.0008, s.Noise.Range(0.03, 0.07), s.Noise.Range(0.4, 1.4))
+            .Burst(s.Noise.Range(0.008, 0.03), 800 * smack, 0.8, 0.004, 0.10, s.Noise.Range(0.15, 0.8))
             .Driven(1.8).InRoom(0.25, 0.12, 0.15).Faded().Loud(-11).Samples;
     }
 
@@ -19,11 +20,11 @@ internal static class Blows
     public static float[] OnFace(int take)
     {
         var s = new Sketch(0.32, take);
-        double k = s.Noise.Range(0.9, 1.12);
-        s.Sine(0, 240 * k, 100 * k, 0.016, 0.001, 0.10, 0.6)
-            .Burst(0, 1700 * k, 0.6, 0.0005, 0.06, 1.25)
-            .Burst(0.0015, 3300 * k, 0.9, 0.0005, 0.03, 0.55);
-        for (int i = 0; i < 3; i++)
+        double k = s.Noise.Range(0.82, 1.2), smack = s.Noise.Range(0.75, 1.35);
+        s.Sine(0, 240 * k, 100 * k, 0.016, 0.001, s.Noise.Range(0.07, 0.14), s.Noise.Range(0.4, 0.9))
+            .Burst(0, 1700 * smack, 0.6, 0.0005, s.Noise.Range(0.04, 0.09), s.Noise.Range(0.9, 1.5))
+            .Burst(0.0015, 3300 * smack, 0.9, 0.0005, 0.03, s.Noise.Range(0.2, 0.9));
+        for (int i = s.Noise.Below(4); i > 0; i--)
         {
             double at = 0.003 + 0.005 * i + s.Noise.Range(0, 0.002);
             s.Strike(at, s.Noise.Range(900, 1300) * k, 0.03, 0.30).Strike(at, s.Noise.Range(2100, 2700) * k, 0.018, 0.22);

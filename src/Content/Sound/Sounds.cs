@@ -6,8 +6,8 @@ namespace LastOrders.Content;
 /// </summary>
 public static class Sounds
 {
-    public static readonly AudioClip[] BodyBlows = Takes("Body", 5, 0.5f, Blows.OnBody);
-    public static readonly AudioClip[] FaceBlows = Takes("Face", 5, 0.47f, Blows.OnFace);
+    public static readonly AudioClip[] BodyBlows = Takes("Body", 16, 0.5f, Blows.OnBody);
+    public static readonly AudioClip[] FaceBlows = Takes("Face", 16, 0.47f, Blows.OnFace);
     public static readonly AudioClip[] Slaps = Takes("Slap", 4, 0.35f, Blows.Slap);
     public static readonly AudioClip[] Blocks = Takes("Block", 4, 0.37f, Blows.Blocked);
     public static readonly AudioClip[] Falls = Takes("BodyFall", 4, 1.1f, Blows.BodyFall);
@@ -46,7 +46,7 @@ public static class Sounds
     public static readonly AudioClip LosingClap = Stored("Crowd_LosingClap");
     public static readonly AudioClip Boo = Stored("Crowd_Boo");
     public static readonly AudioClip[] Gasps = [Stored("Crowd_Gasp1"), Stored("Crowd_Gasp2")];
-    public static readonly AudioClip Murmur = Stored("Crowd_Murmur");
+    public static readonly AudioClip[] Oohs = Several("Crowd_Ooh"), BigOohs = Several("Crowd_BigOoh"), Yeahs = Several("Crowd_Yeah");
     public static readonly AudioClip MenuMusic = Stored("Music_Menu");
 
     /// <summary>The sound player with all its clips.</summary>
@@ -67,6 +67,11 @@ public static class Sounds
         [.. Enumerable.Range(1, count).Select(take => new AudioClip(name + take, seconds, () => make(take)))];
 
     private static AudioClip One(string name, float seconds, Func<int, float[]> make) => new(name, seconds, () => make(1));
+
+    private static AudioClip[] Several(string name) => [.. Enumerable.Range(1, 4).Select(take => Stored(name + take))];
+
+    /// <summary>The guests of a place among themselves.</summary>
+    public static AudioClip MurmurOf(GameScene place) => Stored("Murmur_" + place);
 
     private static AudioClip Stored(string name)
     {

@@ -27,7 +27,7 @@ public sealed class CollisionSoundList
         if (collisionReceiverType == 0 || (targetSources & collisionReceiverType) != collisionReceiverType) return false;
         if (onlyReceiveFromDirection && !IsOnSide(damagePosition, soundReferenceTransform.OrNull() ?? objectTransform)) return false;
         var clips = damageResult == Damage.DamageResult.Success ? successAudioClips : failureAudioClips;
-        if (clips.Length > 0) SoundManager.instance.OrNull()?.PlaySound(Whim.Pick(clips), damagePosition, soundVolume, 1, soundRange, 0.05f);
+        if (clips.Length > 0) SoundManager.instance.OrNull()?.PlaySound(Takes.Another(clips), damagePosition, soundVolume, 1, soundRange, 0.05f);
         return true;
     }
 

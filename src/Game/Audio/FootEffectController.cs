@@ -25,7 +25,7 @@ public sealed class FootEffectController : Component
         if (isDown && !grounded && Time.Now >= silentUntil && footSounds.Length > 0 && audioSource.Exists())
         {
             audioSource.Pitch = basePitch + Whim.Range(-pitchRandom, pitchRandom);
-            audioSource.PlayOneShot(Whim.Pick(footSounds));
+            audioSource.PlayOneShot(Takes.Another(footSounds));
             silentUntil = Time.Now + soundDelay;
         }
         grounded = isDown;

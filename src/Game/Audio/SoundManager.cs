@@ -22,6 +22,11 @@ public sealed partial class SoundManager : Component
     /// <summary>Switched on by a radio when it starts.</summary>
     public bool canMusicPlay;
 
+    private float crowdUntil;
+
+    /// <summary>Everybody has something to say about what has just happened.</summary>
+    public bool IsCrowdCalling => Time.Now < crowdUntil;
+
     /// <summary>Seconds after which the crowd's boo begins to fade.</summary>
     public float crowdBooDelay = 2;
 
@@ -69,6 +74,7 @@ public sealed partial class SoundManager : Component
     public void PlaySound(SoundType type, Vector3 pos, float volume, float delay = 0, float spatialBlend = 1)
     {
         if (getClip(type) is not { } clip) return;
+        if (type is SoundType.CrowdReaction or SoundType.CrowdBoo) crowdUntil = Time.Now + delay + clip.Seconds;
         PlayAt(clip, pos, volume, delay, spatialBlend);
         if (type == SoundType.PlayerKO) After(clip.Seconds, CheerForTheLoser);
     }
@@ -86,7 +92,7 @@ public sealed partial class SoundManager : Component
         canMusicPlay = false;
     }
 
-    private static AudioClip? AnyOf(AudioClip[] clips) => clips.Length == 0 ? null : Whim.Pick(clips);
+    private static AudioClip? AnyOf(AudioClip[] clips) => clips.Length == 0 ? null : Takes.Another(clips);
 
     private AudioClip? getClip(SoundType type)
     {

@@ -24,7 +24,7 @@ public sealed class SwingSound : Component
         float speed = bone.Velocity.Length();
         if (!audioS.IsPlaying && speed > Stillness && _canPlaySound && sounds.Length > 0)
         {
-            audioS.Clip = Whim.Pick(sounds);
+            audioS.Clip = Takes.Another(sounds);
             audioS.Play();
             return;
         }

@@ -210,7 +210,7 @@ public partial class objectController
         SetIsTouched(true);
         createHitParticle();
         OnObjectHit?.Invoke();
-        SoundManager.instance.OrNull()?.playSound(hitSoundClip, Object.Position, LoudnessOf(contact));
+        SoundManager.instance.OrNull()?.playSound(groundHitSounds.Length > 0 ? Takes.Another(groundHitSounds) : hitSoundClip, Object.Position, LoudnessOf(contact));
     }
 
     /// <summary>What no hand can take wakes by being touched.</summary>
@@ -245,7 +245,7 @@ public partial class objectController
     /// <returns>Seconds that the sound lasts.</returns>
     private float PlayAny(AudioClip[] clips, float volume)
     {
-        var clip = Whim.Pick(clips);
+        var clip = Takes.Another(clips);
         SoundManager.instance.OrNull()?.playSound(clip, Object.Position, volume);
         return clip.Seconds;
     }

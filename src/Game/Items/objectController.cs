@@ -275,7 +275,7 @@ public partial class objectController : Component, IDamageable, IItem, IGrabbabl
         OnGrab?.Invoke();
         OnGrabbedObject?.Invoke(this);
         shouldDestroyNotLook = false;
-        if (grabSoundClips.Length > 0) SoundManager.instance.OrNull()?.playSound(Whim.Pick(grabSoundClips), Object.Position, 1);
+        if (grabSoundClips.Length > 0) SoundManager.instance.OrNull()?.playSound(Takes.Another(grabSoundClips), Object.Position, 1);
     }
 
     /// <summary>Things that hang on this one are held with it.</summary>

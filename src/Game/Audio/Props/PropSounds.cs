@@ -18,7 +18,7 @@ public abstract class PropSounds : Component
     protected float PlayAny(IReadOnlyList<AudioClip> clips, float volume)
     {
         if (clips.Count == 0) return 0;
-        var clip = Whim.Pick(clips);
+        var clip = Takes.Another(clips);
         volume = Math.Clamp(volume, 0, 1);
         if (!useLocalAudioSource)
         {

@@ -20,7 +20,7 @@ public sealed class SimpleThrowSoundEffectLogic : Component
         if (objectControllerLogic is null) return;
         if (hasBeenGrabbed && !objectControllerLogic.isGrabbed && throwAudioSource.Exists() && throwAudioSFX.Length > 0)
         {
-            throwAudioSource.Clip = Whim.Pick(throwAudioSFX);
+            throwAudioSource.Clip = Takes.Another(throwAudioSFX);
             throwAudioSource.Loop = false;
             throwAudioSource.Play();
         }

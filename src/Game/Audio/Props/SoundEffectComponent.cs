@@ -66,7 +66,7 @@ public sealed class SoundEffectComponent : ItemComponent
     private void PlayLoop()
     {
         if (clips.Length == 0) return;
-        audioSource!.Clip = Whim.Pick(clips);
+        audioSource!.Clip = Takes.Another(clips);
         audioSource.Loop = true;
         audioSource.Play();
     }
@@ -78,7 +78,7 @@ public sealed class SoundEffectComponent : ItemComponent
         if (playOneShot) hasPlayed = true;
         if (Time.Now >= silentUntil && clips.Length > 0)
         {
-            if (playOneShot) audioSource!.PlayOneShot(Whim.Pick(clips));
+            if (playOneShot) audioSource!.PlayOneShot(Takes.Another(clips));
             else if (canOverrideItself || !audioSource!.IsPlaying) Play();
             silentUntil = Time.Now + nextActivationDelay;
         }
@@ -88,7 +88,7 @@ public sealed class SoundEffectComponent : ItemComponent
 
     private void Play()
     {
-        audioSource!.Clip = Whim.Pick(clips);
+        audioSource!.Clip = Takes.Another(clips);
         audioSource.Play();
     }
 

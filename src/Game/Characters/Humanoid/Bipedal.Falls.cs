@@ -119,7 +119,7 @@ public partial class Bipedal
         if (!emotionSystem.Exists() || animator is not { Speed: > 0 }) yield break;
         emotionSystem.startEmotion(emotionSystem.expression.totallyDefeatedEmotionID);
         var lines = emotionSystem.expression.Lines(DialogType.CrawlingBack);
-        if (!actingThroughPhysics && lines.Count > 0) emotionSystem.startDialog(lines[getDialogIndex(CrawlingBackDialogIndex, lines.Count)], 0.3f, true);
+        if (!actingThroughPhysics && lines.Count > 0 && level.HasTimeForWords) emotionSystem.startDialog(lines[getDialogIndex(CrawlingBackDialogIndex, lines.Count)], 0.3f, true);
     }
 
     /// <summary>The nearest one that nobody else crawls to.</summary>

@@ -198,12 +198,26 @@ public sealed partial class GameManager
 
     public bool checkIsSomeoneSpeaking() => currentAliveEnemies.Any(static e => e.OrNull()?.emotionSystem.OrNull()?.isDialogPlaying == true);
 
+    private const float Cry = 1, Breath = 7; // seconds: what is longer are words, and after words a brawl goes on without them for a while
+
+    private float wordsUntil = -Breath;
+
+    /// <summary>In a brawl blows are to be heard first, then cries, and words between them.</summary>
+    public bool HasTimeForWords => Time.Now > wordsUntil + Breath || getFightingEnemyCount() == 0;
+
+    public static bool IsCry(SpokenLine line) => line.Seconds < Cry;
+
+    public void HearWords(SpokenLine line)
+    {
+        if (!IsCry(line)) wordsUntil = Time.Now + line.Seconds;
+    }
+
     private IEnumerator<Wait> EnemyDialogueRoutine()
     {
         while (true)
         {
             yield return Wait.Seconds(3);
-            if (GameState is not (GameState.Starting or GameState.Fighting) || GameGlobeData.CasualDialogPlaying || checkIsSomeoneSpeaking()) continue;
+            if (GameState is not (GameState.Starting or GameState.Fighting) || GameGlobeData.CasualDialogPlaying || checkIsSomeoneSpeaking() || !HasTimeForWords) continue;
             var talkers = currentAliveEnemies.Where(CanChat).ToList();
             if (talkers.Count == 0) continue;
 

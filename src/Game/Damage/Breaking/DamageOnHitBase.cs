@@ -31,6 +31,6 @@ public class DamageOnHitBase : Component
 
     private static void Play(AudioClip[] clips, Vector3 at)
     {
-        if (clips.Length > 0) SoundManager.instance.OrNull()?.playSound(Whim.Pick(clips), at, Loudness);
+        if (clips.Length > 0) SoundManager.instance.OrNull()?.playSound(Takes.Another(clips), at, Loudness);
     }
 }

@@ -76,7 +76,7 @@ public class DestructibleObjectBase : Component, IDamageable
 
     protected void PlayDestructionSound()
     {
-        if (explodeAudios.Count > 0) SoundManager.instance.OrNull()?.playSound(Whim.Pick(explodeAudios), Object.Position, 1);
+        if (explodeAudios.Count > 0) SoundManager.instance.OrNull()?.playSound(Takes.Another(explodeAudios), Object.Position, 1);
     }
 
     protected override void OnContactBegin(Contact contact)
@@ -85,7 +85,7 @@ public class DestructibleObjectBase : Component, IDamageable
         var other = contact.Other.Object;
         if (other.Tag.Contains("ground"))
         {
-            if (groundHitAudios.Count > 0) SoundManager.instance.OrNull()?.playSound(Whim.Pick(groundHitAudios), Object.Position, 1);
+            if (groundHitAudios.Count > 0) SoundManager.instance.OrNull()?.playSound(Takes.Another(groundHitAudios), Object.Position, 1);
         }
         else if (other.Layer is Layers.PlayerRole or Layers.Character or Layers.EnemyRole && col.Exists()) Physics.Ignore(col, contact.Other);
     }

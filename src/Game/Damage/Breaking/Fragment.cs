@@ -36,7 +36,7 @@ public sealed class Fragment : Component
         if (isPlayingHitSound || groundHitSounds.Length == 0 || obj is null || obj.groundHitSoundPlaying) return;
         if (!contact.OtherObject.Tag.Contains("ground")) return;
         isPlayingHitSound = true;
-        SoundManager.instance.OrNull()?.PlaySound(Whim.Pick(groundHitSounds), Object.Position);
+        SoundManager.instance.OrNull()?.PlaySound(Takes.Another(groundHitSounds), Object.Position);
     }
 
     private IEnumerator<Wait> Check()

@@ -43,7 +43,7 @@ public sealed class SimpleSolidCollisionHurtLogic : Component
         didHit = true;
         if (victim.State != EnemyState.Combat) victim.startCombat(true);
         Hurt(victim, part, contact.Point, speed);
-        if (hitSounds.Length > 0) SoundManager.instance.OrNull()?.playSound(Whim.Pick(hitSounds), Object.Position, 1);
+        if (hitSounds.Length > 0) SoundManager.instance.OrNull()?.playSound(Takes.Another(hitSounds), Object.Position, 1);
     }
 
     /// <summary>He gets his breath back.</summary>

@@ -60,7 +60,7 @@ public sealed class LiveWire : GrabAction
         if (shockedReaction is not null) bip.PlayReaction(shockedReaction);
         Run(DamagePlayer(bip, part, controller!.entityGrabber.OrNull()?.playerBip));
         dischargeNumber--;
-        if (shockSounds.Length > 0) SoundManager.instance.OrNull()?.playSound(Whim.Pick(shockSounds), Object.Position, 1);
+        if (shockSounds.Length > 0) SoundManager.instance.OrNull()?.playSound(Takes.Another(shockSounds), Object.Position, 1);
     }
 
     private void PlaySmokeFX(SceneObject from)

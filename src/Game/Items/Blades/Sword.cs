@@ -225,6 +225,6 @@ public class Sword : Component
 
     private void Sound(AudioClip[] clips)
     {
-        if (clips.Length > 0) SoundManager.instance.OrNull()?.playSound(Whim.Pick(clips), cusp.Position, 1);
+        if (clips.Length > 0) SoundManager.instance.OrNull()?.playSound(Takes.Another(clips), cusp.Position, 1);
     }
 }

@@ -33,6 +33,6 @@ public sealed class ProjectileBehavior : Component
             if (blow.Land() && !enemy.isNetworked) enemy.PlayReaction(reaction);
         }
         else blow.Land();
-        if (hitSounds.Length > 0) SoundManager.instance.OrNull()?.playSound(Whim.Pick(hitSounds), Object.Position, 1);
+        if (hitSounds.Length > 0) SoundManager.instance.OrNull()?.playSound(Takes.Another(hitSounds), Object.Position, 1);
     }
 }

@@ -29,7 +29,7 @@ public sealed class Mace : DamageEnemyOnCollide
         if (hitsOnEnemy > before) DiscoveryManager.DiscoveryFound(DiscoveryID.Antiquez);
         float speed = contact.RelativeVelocity.Length();
         if (speed > 2 && contact.OtherObject != maceGrip && (layersToCountHit >> contact.OtherObject.Layer & 1) != 0)
-            SoundManager.instance.OrNull()?.playSound(Whim.Pick(hitSound), contact.Point, Math.Min(1, speed / 15));
+            SoundManager.instance.OrNull()?.playSound(Takes.Another(hitSound), contact.Point, Math.Min(1, speed / 15));
         if (hits >= hitsToBreak && !GameGlobeData.GetWeaponsModeOn()) Break(contact.Point);
     }
 

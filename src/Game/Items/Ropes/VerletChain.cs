@@ -160,7 +160,7 @@ public sealed class VerletChain : Component
     private void Crack(Vector3 place)
     {
         Motion.Pause();
-        if (crack.Length > 0) SoundManager.instance.OrNull()?.playSound(Whim.Pick(crack), place, 1);
+        if (crack.Length > 0) SoundManager.instance.OrNull()?.playSound(Takes.Another(crack), place, 1);
         star?.Make(place, Quaternion.Identity);
         Cracked?.Invoke(place);
     }

@@ -22,7 +22,7 @@ public sealed class BouncyBallLogic : Component
     private void Sound(AudioClip[] clips, float speed, float slowest)
     {
         if (clips.Length == 0 || speed <= slowest || Time.Now < quietUntil.GetValueOrDefault(clips)) return;
-        var clip = Whim.Pick(clips);
+        var clip = Takes.Another(clips);
         quietUntil[clips] = Time.Now + clip.Seconds;
         SoundManager.instance.OrNull()?.playSound(clip, Object.Position, Math.Clamp(speed / Loudest, 0, 1));
     }

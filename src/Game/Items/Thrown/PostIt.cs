@@ -29,7 +29,7 @@ public sealed class PostIt : Component
         grip.GetCurrentEntityGrabber()?.OpenHand(ForceDropObject.force, true);
         Object.SetPose(contact.Point + contact.Normal * 0.02f, Rotations.Facing(-contact.Normal));
         hold.StickTo(contact.Other.Object);
-        if (sounds.Length > 0) SoundManager.instance.OrNull()?.playSound(Whim.Pick(sounds), Object.Position, 1);
+        if (sounds.Length > 0) SoundManager.instance.OrNull()?.playSound(Takes.Another(sounds), Object.Position, 1);
     }
 
     /// <summary>It weighs a fifth, slides along its own plane, and puffs of air rock it.</summary>

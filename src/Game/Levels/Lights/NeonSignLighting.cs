@@ -60,7 +60,7 @@ public sealed class NeonSignLighting : Component
         flickering = true;
         flickerFX?.Play();
         lightingFX?.Stop();
-        var crackle = Whim.Pick(flickerSounds);
+        var crackle = Takes.Another(flickerSounds);
         SoundManager.instance.OrNull()?.playSound(crackle, Object.Position, 1);
         Run(PlayFlickerSound(crackle.Seconds));
     }

@@ -25,6 +25,6 @@ public sealed class FallingEffect : Component
             if (audioSource.IsPlaying || other == lastCollider) return;
             lastCollider = other;
         }
-        audioSource.PlayOneShot(Whim.Pick(fallingAudioClip));
+        audioSource.PlayOneShot(Takes.Another(fallingAudioClip));
     }
 }

@@ -17,7 +17,7 @@ public sealed class StreetBelow : Component
         if (other.Object.Layer == Layers.PlayerRole || !landed.Add(fallen)) return;
         Run(Sweep(fallen));
         if (fallen.GetBelow<EnemyBip>(inactive: true) is null) return;
-        SoundManager.instance.OrNull()?.playSound(Whim.Pick(thuds), other.Object.Position, 1);
+        SoundManager.instance.OrNull()?.playSound(Takes.Another(thuds), other.Object.Position, 1);
         SoundManager.instance.OrNull()?.playSound(carAlarm, other.Object.Position, 0.6f, 0.4f);
     }
 

@@ -47,7 +47,7 @@ public sealed class AISoundsController : Component
     }
 
     private static AudioClip? Draw(Dictionary<string, List<AudioClip>> map, string key) =>
-        map.TryGetValue(key, out var clips) && clips.Count > 0 ? Whim.Pick(clips) : null;
+        map.TryGetValue(key, out var clips) && clips.Count > 0 ? Takes.Another(clips) : null;
 
     /// <summary>Some sounds are the same in every stage.</summary>
     private static string Key(AIBattleStage stage, SoundType type) =>

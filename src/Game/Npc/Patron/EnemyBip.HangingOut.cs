@@ -189,7 +189,7 @@ public partial class EnemyBip
         controller?.gotoState(BipedalActions.stand_defense, true);
         if (isFreezen || emotionSystem.OrNull() is not { } face) return;
         face.startEmotion(face.expression.enthralledID);
-        face.startDialog(DialogType.Taunts, 0, -1, true);
+        if (Manager.HasTimeForWords) face.startDialog(DialogType.Taunts, 0, -1, true);
     }
 
     private void UpdateThreatening()

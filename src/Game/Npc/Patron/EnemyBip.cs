@@ -268,6 +268,14 @@ public partial class EnemyBip : Bipedal, IEnemy
 
     private void Say(IReadOnlyList<SpokenLine>? lines, List<int> said, float delay = 0)
     {
-        if (lines is { Count: > 0 }) emotionSystem!.startDialog(lines[getDialogIndex(said, lines.Count)], delay, true);
+        if (lines is not { Count: > 0 }) return;
+        var line = lines[getDialogIndex(said, lines.Count)];
+        if (!Manager.HasTimeForWords && !GameManager.IsCry(line))
+        {
+            var cries = lines.Where(GameManager.IsCry).ToArray();
+            if (cries.Length == 0) return;
+            line = Whim.Pick(cries);
+        }
+        emotionSystem!.startDialog(line, delay, true);
     }
 }

@@ -1,0 +1,90 @@
+using LastOrders.Content;
+
+namespace LastOrders.Tests;
+
+/// <summary>A night as it is heard: whatever the game plays, mixed while it plays.</summary>
+public sealed class NightSoundTests
+{
+    private const double Step = 0.1; // seconds
+
+    [Fact]
+    public void InABrawlPeopleSpeakATrifleAndNothingClips()
+    {
+        using var night = Night.In(GameScene.ModernBar, seed: 7);
+        AudioMixer.Master.IsHeard = true;
+        Scenes.KeepAcrossScenes(new SceneObject("rehearsal", new Rehearsal { boldness = 0.6f }));
+        night.Run(10); // until he is in the middle of it
+        int spoken = 0, all = 0;
+        float peak = 0;
+        for (double t = 0; t < 60; t += Step, all++)
+        {
+            peak = Math.Max(peak, Hear(night).Max(Math.Abs));
+            if (night.Manager.currentSceneEnemies.Any(static guest => guest.Exists() && guest.emotionSystem?.expression.lip is { IsSpeaking: true })) spoken++;
+        }
+        var crowd = Scenes.Find<CrowdMood>()!;
+        Console.WriteLine($"spoken {100.0 * spoken / all:F0} %, peak {peak:F2}, {crowd.Reactions} reactions");
+        Assert.InRange((double)spoken / all, 0.02, 0.35);
+        Assert.InRange(peak, 0.1f, 0.951f);
+        Assert.InRange(crowd.Reactions, 1, 14);
+    }
+
+    public static TheoryData<string> Events => ["stunt", "struck woman", "victory", "defeat"];
+
+    [Theory, MemberData(nameof(Events))]
+    public void TheCrowdIsHeardAndItsTalkGivesWay(string what)
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.Run(3);
+        var mixer = AudioMixer.Master;
+        mixer.IsHeard = true;
+        var murmur = Scenes.Find<CrowdMood>()!.murmur;
+        murmur.Play();
+        mixer.SetLevel("MusicVolume", -80);
+        mixer.SetLevel("VoiceVolume", -80);
+        Thread.Sleep(300); // the sounds are read on another thread
+        double before = Loudness(night, 1.5);
+        float talk = murmur.Volume;
+        switch (what)
+        {
+            case "stunt": DiscoveryManager.DiscoveryFound(DiscoveryID.Nutz); break;
+            case "struck woman": night.Manager.OnPlayerHitFemaleEnemy(); break;
+            case "victory": night.Manager.CallVictory(); break;
+            default: night.Manager.EndGame(false); break;
+        }
+        Hear(night);
+        Thread.Sleep(300);
+        double called = Loudness(night, 1.5);
+        Console.WriteLine($"{what}: {before:F1} dB, then {called:F1}; talk {talk:F2}, then {murmur.Volume:F2}");
+        Assert.True(called > before + 3, $"{what}: {before:F1} dB before, {called:F1} afterwards");
+        Assert.InRange(murmur.Volume, 0, talk * 0.6f);
+    }
+
+    [Fact]
+    public void NoTakeIsHeardTwiceRunning()
+    {
+        using var world = new World();
+        foreach (var takes in (AudioClip[][])[Sounds.BodyBlows, Sounds.FaceBlows, Sounds.Steps, Sounds.GlassClinks])
+        {
+            var heard = Enumerable.Range(0, 300).Select(_ => Takes.Another(takes)).ToArray();
+            Assert.All(heard.Zip(heard.Skip(1)), static pair => Assert.NotSame(pair.First, pair.Second));
+            Assert.Equal(takes.Length, heard.Distinct().Count());
+        }
+    }
+
+    private static float[] Hear(Night night)
+    {
+        night.Run(Step);
+        var stereo = new float[(int)(Step * AudioClip.Rate) * 2];
+        AudioMixer.Master.Fill(stereo);
+        return stereo;
+    }
+
+    private static double Loudness(Night night, double seconds)
+    {
+        double energy = 0;
+        int count = 0;
+        for (double t = 0; t < seconds; t += Step)
+            foreach (float sample in Hear(night)) (energy, count) = (energy + sample * sample, count + 1);
+        return 10 * Math.Log10(energy / count + 1e-12);
+    }
+}
