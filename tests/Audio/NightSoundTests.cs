@@ -7,10 +7,10 @@ public sealed class NightSoundTests
 {
     private const double Step = 0.1; // seconds
 
-    [Fact]
-    public void InABrawlPeopleSpeakATrifleAndNothingClips()
+    [Theory, InlineData(7), InlineData(12), InlineData(3)]
+    public void InABrawlPeopleSpeakATrifleAndNothingClips(int seed)
     {
-        using var night = Night.In(GameScene.ModernBar, seed: 7);
+        using var night = Night.In(GameScene.ModernBar, seed);
         AudioMixer.Master.IsHeard = true;
         Scenes.KeepAcrossScenes(new SceneObject("rehearsal", new Rehearsal { boldness = 0.6f }));
         night.Run(10); // until he is in the middle of it
@@ -22,7 +22,6 @@ public sealed class NightSoundTests
             if (night.Manager.currentSceneEnemies.Any(static guest => guest.Exists() && guest.emotionSystem?.expression.lip is { IsSpeaking: true })) spoken++;
         }
         var crowd = Scenes.Find<CrowdMood>()!;
-        Console.WriteLine($"spoken {100.0 * spoken / all:F0} %, peak {peak:F2}, {crowd.Reactions} reactions");
         Assert.InRange((double)spoken / all, 0.02, 0.35);
         Assert.InRange(peak, 0.1f, 0.951f);
         Assert.InRange(crowd.Reactions, 1, 14);
@@ -54,7 +53,6 @@ public sealed class NightSoundTests
         Hear(night);
         Thread.Sleep(300);
         double called = Loudness(night, 1.5);
-        Console.WriteLine($"{what}: {before:F1} dB, then {called:F1}; talk {talk:F2}, then {murmur.Volume:F2}");
         Assert.True(called > before + 3, $"{what}: {before:F1} dB before, {called:F1} afterwards");
         Assert.InRange(murmur.Volume, 0, talk * 0.6f);
     }

@@ -198,7 +198,7 @@ public sealed partial class GameManager
 
     public bool checkIsSomeoneSpeaking() => currentAliveEnemies.Any(static e => e.OrNull()?.emotionSystem.OrNull()?.isDialogPlaying == true);
 
-    private const float Cry = 1, Breath = 7; // seconds: what is longer are words, and after words a brawl goes on without them for a while
+    private const float Cry = 1, Breath = 10; // seconds: what is longer are words, and after words a brawl goes on without them for a while
 
     private float wordsUntil = -Breath;
 
