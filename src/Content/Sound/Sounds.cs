@@ -24,11 +24,13 @@ public static class Sounds
     public static readonly AudioClip[] WoodKnocks = Takes("WoodKnock", 4, 0.45f, ThingSounds.WoodKnocks);
     public static readonly AudioClip[] MetalBreaks = Takes("MetalBreak", 3, 1.3f, ThingSounds.MetalBreaks);
     public static readonly AudioClip[] MetalKnocks = Takes("MetalKnock", 5, 0.85f, ThingSounds.MetalKnocks);
+    public static readonly AudioClip[] Change = Takes("Change", 4, 0.8f, ThingSounds.CoinsInADrawer);
     public static readonly AudioClip[] SoftThuds = Takes("SoftThud", 3, 0.32f, ThingSounds.SoftThuds);
     public static readonly AudioClip[] Steps = Takes("Step", 5, 0.47f, ThingSounds.Step);
     public static readonly AudioClip[] Pouring = Takes("Pouring", 2, 2.3f, ThingSounds.Pouring);
     public static readonly AudioClip[] Gulps = Takes("Gulp", 4, 0.52f, ThingSounds.Gulp);
     public static readonly AudioClip DoorCreak = One("DoorCreak", 1.5f, ThingSounds.DoorCreaks);
+    public static readonly AudioClip[] Creaks = Takes("Creak", 4, 1.5f, ThingSounds.DoorCreaks);
     public static readonly AudioClip DoorShut = One("DoorShut", 0.85f, ThingSounds.DoorShuts);
     public static readonly AudioClip Siren = One("Siren", 9, ThingSounds.Siren);
     public static readonly AudioClip[] Neon = Takes("Neon", 2, 1.2f, ThingSounds.NeonFlickers);

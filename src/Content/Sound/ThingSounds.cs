@@ -121,6 +121,18 @@ internal static class ThingSounds
             .Sine(0.19, 130, 95, 0.03, 0.006, 0.09, 0.5).InRoom(0.2, 0.1, 0.1).Faded().Loud(-20).Samples;
     }
 
+    /// <summary>Small change that has nowhere to go.</summary>
+    public static float[] CoinsInADrawer(int take)
+    {
+        var s = new Sketch(0.8, take);
+        for (int i = 0; i < 14; i++)
+        {
+            double at = 0.45 * s.Noise.Next() * s.Noise.Next(), hertz = s.Noise.Range(4200, 7600);
+            s.Strike(at, hertz, 0.09, 0.3).Strike(at, hertz * 1.47, 0.05, 0.2).Burst(at, 5200, 1, 0.0003, 0.008, 0.2);
+        }
+        return s.Faded().Loud(-20).Samples;
+    }
+
     public static float[] DoorCreaks(int take)
     {
         var noise = new Noise(take);

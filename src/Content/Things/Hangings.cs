@@ -38,6 +38,8 @@ public static class Hangings
     {
         if (thing.Get<RigidBody>() is { Damping: 0 } body) body.Damping = 0.3f; // or it would swing all night
         thing.SetPose(ceiling - new Vector3(0, length, 0) - eye, thing.Rotation);
+        var creak = new AudioSource { SpatialBlend = 1, MinDistance = 3 };
+        thing.Add(new SceneObject("creak", creak, new SwingSound { bone = thing.Get<RigidBody>(), audioS = creak, sounds = Sounds.Creaks }));
         var rope = new SceneObject("rope") { LocalPosition = ceiling };
         rope.Add(new SceneObject("strands", new Rope
         {

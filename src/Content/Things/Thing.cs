@@ -100,8 +100,16 @@ internal sealed record Thing(string Name, float Mass, Stuff Of, [CallerFilePath]
         (prop.hitSoundClip, prop.groundHitSounds, prop.explodeSoundClip) = (Whim.Pick(Of.Knocks), Of.Knocks, Whim.Pick(Of.Breaks));
         (prop.explodeSoundClipMaxDistanceOverride, prop.shakingSounds, prop.minimumSwingForce) = (true, Sounds.Swings, SwingsAt);
         if (Drink > 0) Fill(thing, prop);
+        if (Use == ItemUse.Throw) Whistle(thing, prop);
         thing.Add(prop);
         if (BreaksAt > 0) thing.Add(new ExploderObject { eforce = pieces.Push });
+    }
+
+    /// <summary>What is made for throwing is heard when it leaves the hand, and not whenever that moves.</summary>
+    private static void Whistle(SceneObject thing, objectController prop)
+    {
+        prop.shakingSounds = [];
+        thing.Add(new SceneObject("Throw", new AudioSource { SpatialBlend = 1, MinDistance = 4, Volume = 0.7f }, new SimpleThrowSoundEffectLogic { objectControllerLogic = prop, throwAudioSFX = Sounds.Swings }));
     }
 
     /// <summary>It is held, strikes, clatters, breaks and is cleared away like any other thing.</summary>
@@ -113,6 +121,7 @@ internal sealed record Thing(string Name, float Mass, Stuff Of, [CallerFilePath]
         });
         thing.Add(new GrabbableComponent());
         thing.Add(new ItemCameraBehaviour());
+        thing.Add(new ObjectSoundController { shakingSounds = Sounds.Swings, minimumShakeForce = SwingsAt });
         thing.Add(new DamageDealer
         {
             forceMultiplier = Punch, damageVal = 5 + Hurt,

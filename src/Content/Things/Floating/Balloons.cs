@@ -33,7 +33,8 @@ public static class Balloons
         var dog = Model.Load("things/GiantBalloonDog.glb").Build();
         foreach (var collider in dog.GetAllBelow<Collider>()) (collider.Object.Layer, collider.Surface) = (Layers.PropsLayer, Stuff.Soft.Surface);
         dog.Layer = Layers.PropsLayer;
-        dog.Add(new AudioSource { SpatialBlend = 1, MinDistance = 5 });
+        var voice = dog.Add(new AudioSource { SpatialBlend = 1, MinDistance = 5 });
+        dog.Add(new SetPitchByHeight { audioSource = voice, minHeight = 0.5f, maxHeight = 9, minPitch = 0.7f, maxPitch = 1.6f });
         dog.Add(new RigidBody { Mass = 1.5f, Damping = 1.5f, AngularDamping = 1, MaxSpeed = 18 });
         dog.Add(new GiantInflatableBalloonLogic { buoyancyHeight = 0.7f, deflationSound = Raspberry });
         return dog;

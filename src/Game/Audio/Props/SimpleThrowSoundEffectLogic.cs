@@ -5,14 +5,16 @@ public sealed class SimpleThrowSoundEffectLogic : Component
 {
     public AudioClip[] throwAudioSFX = [];
 
+    /// <summary>The thing that it belongs to; else the one on the same object.</summary>
+    public objectController? objectControllerLogic;
+
     private AudioSource? throwAudioSource;
-    private objectController? objectControllerLogic;
     private bool hasBeenGrabbed;
 
     protected override void OnStart()
     {
         throwAudioSource = Get<AudioSource>();
-        objectControllerLogic = Get<objectController>();
+        objectControllerLogic ??= Get<objectController>();
     }
 
     protected override void OnFrame()
