@@ -12,4 +12,10 @@ namespace LastOrders.Art;
 /// <param name="Bright">dB more or less at 4 kHz.</param>
 public sealed record Person(
     string Name, string Reader, double Pitch, double Throat, double Jaw = 1, double Tongue = 1, double Pace = 1, double Melody = 1,
-    double Rough = 0, double Breath = 0, double Nose = 0, double Bright = 0);
+    double Rough = 0, double Breath = 0, double Nose = 0, double Bright = 0)
+{
+    public bool IsMachine { get; init; }
+
+    /// <summary>Speaks through <see cref="Horn"/>.</summary>
+    public bool HasHorn { get; init; }
+}

@@ -22,12 +22,14 @@ foreach (var person in Cast.People)
 {
     if (only.Length > 0 && !only.Contains(person.Name)) continue;
     var watch = Stopwatch.StartNew();
-    var lines = script["Everybody"].Concat(script[person.Name]).ToArray();
+    var lines = (person.IsMachine ? [] : script["Everybody"]).Concat(script[person.Name]).ToArray();
     var readings = lines.Select(line => Reader.Read(line.Text, person.Reader)).ToArray(); // one after the other: the library knows no threads
     var recorded = lines.AsParallel().AsOrdered().Select((line, take) =>
     {
         var (samples, sounds) = new Throat(person, Mood.All[line.Mood], take + 1).Say(readings[take], line.Text.EndsWith('?'));
-        return new RecordedLine(line.Occasion, line.Text, Script.Write(sounds), samples, Throat.Rate);
+        return person.HasHorn
+            ? new RecordedLine(line.Occasion, line.Text, Script.Write(sounds), Horn.Through(samples, Throat.Rate), AudioClip.Rate)
+            : new RecordedLine(line.Occasion, line.Text, Script.Write(sounds), samples, Throat.Rate);
     }).ToArray();
 
     string file = Path.Combine(folder, person.Name + ".voice");

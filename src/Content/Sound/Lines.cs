@@ -15,15 +15,19 @@ public static class Lines
     public static Dialog[] Of(string name, bool wasSent) =>
     [
         .. from kind in Enum.GetValues<DialogType>()
-           let lines = Recorded(name, kind.ToString())
+           let lines = For(name, kind.ToString())
            where lines.Length > 0
-           select new Dialog(kind, kind == DialogType.Casual && wasSent ? [.. Recorded(name, "Sent"), .. lines] : lines),
+           select new Dialog(kind, kind == DialogType.Casual && wasSent ? [.. For(name, "Sent"), .. lines] : lines),
     ];
 
     /// <summary>What he shouts with a blow.</summary>
-    public static SpokenLine[] Strikes(string name) => Recorded(name, "Strike");
+    public static SpokenLine[] Strikes(string name) => For(name, "Strike");
 
-    private static SpokenLine[] Recorded(string name, string occasion) => [.. learned.GetOrAdd(name, Read)[occasion]];
+    /// <summary>The bare sound of a line, for machines: they have no lips.</summary>
+    public static AudioClip Recorded(string name, string words) =>
+        learned.GetOrAdd(name, Read)["Duty"].FirstOrDefault(line => line.Text == words)?.Clip ?? new AudioClip(words, 1);
+
+    private static SpokenLine[] For(string name, string occasion) => [.. learned.GetOrAdd(name, Read)[occasion]];
 
     private static ILookup<string, SpokenLine> Read(string name)
     {

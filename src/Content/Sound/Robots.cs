@@ -68,22 +68,6 @@ internal static class Robots
         return s.Driven(1.9).InRoom(0.6, 0.3, 0.3).Faded(0.0005, 0.2).Loud(-8).Samples;
     });
 
-    /// <summary>Said flatly, through a tin horn.</summary>
-    /// <param name="phones">As the speaking machine spells it.</param>
-    public static AudioClip Says(string phones, double pitch = 92)
-    {
-        const int Echo = 420; // samples from the horn's end back to its mouth
-        var spoken = new Lazy<float[]>(() => Speech.Samples(phones, new Speaker(pitch, Throat: 0.92, Rough: 0.05, Rate: 0.92, Seed: 99), new Tone(1, 0.02, 0.95, 0.8)));
-        return new AudioClip(phones, 0.08f * phones.Count(static c => c == ' ') + 0.4f, () =>
-        {
-            double seconds = spoken.Value.Length / (double)Sketch.Rate + 0.15;
-            return new Sketch(seconds).Draw(0, seconds, t => (At(t) + 0.6 * At(t - Echo / (double)Sketch.Rate)) * (0.65 + 0.35 * Math.Sin(2 * Math.PI * 61 * t)))
-                .Driven(2.6).Through(Band.High, 420).Through(Band.Peak, 1700, 1.2, 7).Through(Band.Low, 3800).Faded().Loud(-13).Samples;
-        });
-
-        double At(double t) => (int)(t * Sketch.Rate) is >= 0 and var i && i < spoken.Value.Length ? spoken.Value[i] : 0;
-    }
-
     private static float[] Clang(int take)
     {
         var s = new Sketch(0.8, take);

@@ -15,6 +15,5 @@ internal static class StoreSounds
         return bell.Faded().Loud(-18).Samples;
     });
 
-    public static readonly AudioClip Complaint = Speech.Say("Unexpected item in the bagging area.",
-        "AH N IH K S P EH1 K T IH D AY1 T AH M _ IH N DH AH B AE1 G IH NG EH1 R IY AH", new(205, 1.1, Nasal: 0.6, Seed: 404), Tone.Casual, 0).Clip;
+    public static readonly AudioClip Complaint = Lines.Recorded("Till", "Unexpected item in the bagging area.");
 }

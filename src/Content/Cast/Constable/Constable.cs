@@ -80,11 +80,11 @@ public static class Constable
     {
         bossSoundsList =
         [
-            .. InEveryStage(SoundType.walkInDialogue, Robots.Says("IY1 V N IH NG _ AO1 L")),
-            .. InEveryStage(SoundType.stateIntroductionDialogue, Robots.Says("L AE1 S T AO1 R D ER Z _ P L IY1 Z")),
-            .. InEveryStage(SoundType.stunnedDialogue, Robots.Says("P L IY1 Z HH OW1 L D _ AH1 P D EY1 T IH NG")),
-            .. InEveryStage(SoundType.damageDialogue, Robots.Says("DH AE1 T S AH S AO1 L T _ AA N AE N AH P L AY1 AH N S")),
-            new(SoundType.defeatedLine, AIBattleStage.all, [Robots.Says("T AY1 M _ JH EH1 N T L M EH N", pitch: 74)]),
+            .. InEveryStage(SoundType.walkInDialogue, Lines.Recorded("Constable", "Evening, all.")),
+            .. InEveryStage(SoundType.stateIntroductionDialogue, Lines.Recorded("Constable", "Last orders, please.")),
+            .. InEveryStage(SoundType.stunnedDialogue, Lines.Recorded("Constable", "Please hold. Updating.")),
+            .. InEveryStage(SoundType.damageDialogue, Lines.Recorded("Constable", "That's assault on an appliance.")),
+            new(SoundType.defeatedLine, AIBattleStage.all, [Lines.Recorded("Constable", "Time, gentlemen.")]),
         ],
         punchSoundsList = [new(PunchSoundType.bodyPunchSound, [.. Robots.Clangs])],
     };
