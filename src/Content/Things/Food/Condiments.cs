@@ -14,7 +14,7 @@ public static class Condiments
             collidesWith = Layers.Mask(Layers.Scene, Layers.PropsLayer, Layers.EnemyRole), liesOn = Layers.Mask(Layers.Scene, Layers.PropsLayer), lies = 12,
         }, new ParticleRenderer { liquid = sauce }));
         var glob = new Template("Glob", () => new SceneObject("Glob", new SphereCollider { Radius = 0.06f, Surface = Stuff.Soft.Surface },
-            new RigidBody { Mass = 0.1f, IsContinuous = true }, new SquirtableCondimentGlobLogic { colour = stain }) { Layer = Layers.PropsLayer });
+            new RigidBody { Mass = 0.1f, IsContinuous = true }, new SquirtableCondimentGlobLogic { colour = stain, isHot = sauce == Liquid.Mustard }) { Layer = Layers.PropsLayer });
         return new(name, 0.5f, Stuff.Plastic)
         {
             Use = ItemUse.Aim, Hurt = 4,

@@ -16,7 +16,7 @@ public static partial class Toys
         Parts = static it =>
         [
             new GunTriggerComponent { uses = 12 },
-            new SetProjectileComponent { activationEventList = [OnAmmoEnd], projectile = Coin, targetEmitter = Barrel(it) },
+            new SetProjectileComponent { activationEventList = [OnAmmoEnd], projectile = spentCoin, targetEmitter = Barrel(it) },
             new MovableGunMagazineComponent
             {
                 activationEventList = [OnGunTriggerStart], magazineObject = it.Child("part.magazine"), wayToEmpty = new(0, 0.13f, 0), MovementTime = 0.08f,

@@ -13,6 +13,12 @@ public static partial class Toys
 
     public static readonly Template Coin = new Thing("Coin", 0.3f, Stuff.Metal) { Punch = 4, Hurt = 12 };
 
+    /// <summary>Out of a barrel: nobody gets that one back.</summary>
+    private static readonly Template spentCoin = new Thing("Coin", 0.3f, Stuff.Metal)
+    {
+        Punch = 4, Hurt = 12, Parts = static _ => [new AudioSource { SpatialBlend = 1, MinDistance = 4 }, new coinCollisionSound { propHitSounds = Sounds.Change }],
+    };
+
     /// <summary>Gives a coin when it is shaken upside down, and the rest when it breaks.</summary>
     public static readonly Template PiggyBank = new Thing("PiggyBank", 1.2f, Stuff.Glass)
     {

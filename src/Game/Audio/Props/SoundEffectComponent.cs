@@ -16,6 +16,9 @@ public sealed class SoundEffectComponent : ItemComponent
     public bool playOneShot = true;
     public bool canSpam, canOverrideItself, playOnce;
 
+    /// <summary>All items of one controller play the same one of their clips.</summary>
+    public bool useClipIndexFromEventController;
+
     public bool randomizePitch = true;
     public float pitchVariation = 0.15f;
 
@@ -66,7 +69,7 @@ public sealed class SoundEffectComponent : ItemComponent
     private void PlayLoop()
     {
         if (clips.Length == 0) return;
-        audioSource!.Clip = Takes.Another(clips);
+        audioSource!.Clip = AnyClip();
         audioSource.Loop = true;
         audioSource.Play();
     }
@@ -78,7 +81,7 @@ public sealed class SoundEffectComponent : ItemComponent
         if (playOneShot) hasPlayed = true;
         if (Time.Now >= silentUntil && clips.Length > 0)
         {
-            if (playOneShot) audioSource!.PlayOneShot(Takes.Another(clips));
+            if (playOneShot) audioSource!.PlayOneShot(AnyClip());
             else if (canOverrideItself || !audioSource!.IsPlaying) Play();
             silentUntil = Time.Now + nextActivationDelay;
         }
@@ -88,8 +91,14 @@ public sealed class SoundEffectComponent : ItemComponent
 
     private void Play()
     {
-        audioSource!.Clip = Takes.Another(clips);
+        audioSource!.Clip = AnyClip();
         audioSource.Play();
+    }
+
+    private AudioClip AnyClip()
+    {
+        int chosen = useClipIndexFromEventController && baseItem.OrNull() is { } item ? GameManager.instance.OrNull()?.GetRandomIndexFromController(item.controllerId) ?? -1 : -1;
+        return chosen >= 0 && chosen < clips.Length ? clips[chosen] : Takes.Another(clips);
     }
 
     private void VaryPitch()

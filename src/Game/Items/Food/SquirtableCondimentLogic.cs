@@ -45,6 +45,9 @@ public sealed class SquirtableCondimentGlobLogic : Component
     /// <summary>Units, on a floor or a wall, and on somebody.</summary>
     public float splatOnSurfaceSize = 0.45f, splatOnCharacterSize = 0.3f;
 
+    /// <summary>Nobody wants it in his mouth.</summary>
+    public bool isHot;
+
     /// <summary>Who squeezed.</summary>
     public PlayerBip? playerBip;
 
@@ -60,6 +63,7 @@ public sealed class SquirtableCondimentGlobLogic : Component
         float size = (victim is null ? splatOnSurfaceSize : splatOnCharacterSize) * Whim.Range(0.7f, 1.3f);
         Paint.On(contact.Other, new Decal(DecalShape.Splat, contact.Point, contact.Normal, new Vector2(size), colour) { Seconds = victim is null ? 60 : 30 });
         if (victim is { isNetworked: false }) Annoy(victim);
+        if (isHot && victim is not null && contact.Other.Object.Name == "head") victim.emotionSystem.OrNull()?.startDialog(DialogType.BigHotFoodEat, 0, -1, canBeInterrupted: false);
         Object.Destroy();
     }
 

@@ -30,6 +30,7 @@ public sealed class TurningWheel : Component
     {
         rest = Object.Rotation;
         face.Add(new Touch { wheel = this });
+        face.Add(new TiedTalk { straps = straps });
     }
 
     protected override void OnStep()
