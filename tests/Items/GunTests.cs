@@ -187,6 +187,7 @@ public sealed class GunTests : IDisposable
         bool fell = false, reacted = false;
         for (int i = 0; i < 45; i++)
         {
+            night.LookAt(victim.getBodyByName("head")!.Object.Position);
             night.Run(0.02);
             if (i == 22) Input.Release(Key.MouseRight);
             fell |= victim.isFallDown;

@@ -137,6 +137,7 @@ public sealed partial class Marionette : Component
             muscle.Body.Teleport(muscle.Last.Position, muscle.Last.Rotation);
             muscle.Body.Velocity = muscle.Body.AngularVelocity = Vector3.Zero;
         }
+        World.Current.Physics.Settle(); // limbs are about to be hung where the trunk is now
         foreach (var muscle in muscles) muscle.Grow(muscles);
         away = 0;
     }
