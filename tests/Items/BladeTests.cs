@@ -24,7 +24,7 @@ public sealed class BladeTests : IDisposable
     [InlineData("lLowerArm", 5, false)]
     public void ItGoesInFastEnoughAndNeverIntoAnArm(string part, float speed, bool sticks)
     {
-        var victim = Sparring.Face(night.Manager.currentAliveEnemies[0], 8);
+        var victim = Sparring.Face(night.Manager.currentAliveEnemies[0], 8, fights: false);
         night.Run(0.1);
         var goal = victim.getBodyByName(part)!.Get<Collider>()!.Bounds;
         var sword = Blades.Sword.Make(default, Quaternion.CreateFromYawPitchRoll(0, MathF.PI / 2, 0));
