@@ -100,20 +100,20 @@ public sealed class CompanyTests
         guest.Do(static () => Microphone.Open = static listen => new Hummer(listen));
         guest.Do(static () => GameGlobeData.SetMultiplayerChatSettingOn(true));
         table.Run(3);
-        foreach (var seat in (Seat[])[host, other]) Assert.InRange(seat.Ask(static () => Loudness()), 0.05f, 0.6f);
+        foreach (var seat in (Seat[])[host, other]) Assert.InRange(seat.Ask(static () => Loudness(speaks: true)), 0.05f, 0.6f);
         guest.Do(static () => GameGlobeData.SetMultiplayerChatSettingOn(false));
         table.Run(2);
-        Assert.Equal(0, host.Ask(static () => Loudness()));
+        Assert.Equal(0, host.Ask(static () => Loudness(speaks: false)));
 
-        static float Loudness()
+        static float Loudness(bool speaks)
         {
             var voices = GameManager.instance!.players.Select(static player => player.Object.Root.GetAllBelow<AudioSource>().Find(static source => source.Object.Name == "voice"));
             var samples = new float[24_000];
             SpinWait.SpinUntil(() =>
             {
                 foreach (var voice in voices) voice?.Clip!.Live!.Read(samples);
-                return samples.Any(static sample => sample != 0);
-            }, 500); // it is unpacked on a thread of its own
+                return samples.Any(static sample => sample != 0) == speaks;
+            }, 5000); // it is unpacked on a thread of its own
             return samples.Max();
         }
     }

@@ -9,6 +9,7 @@ public sealed class NetworkTransform
     private const float Still = 0.001f;        // units and radians that aren't worth a message
     private const double LeastApart = 0.01;    // seconds: two poses at nearly the same moment would make a speed that bursts the physics
     private const double Ahead = 0.1;          // seconds that a movement is carried on when nothing comes
+    private const float Fastest = 90;          // units a second: whatever seems faster was put there, and doesn't go on like that
     private const double Rest = 0.15, SetsOff = 0.03;
     private const int Remembered = 16;
 
@@ -72,7 +73,8 @@ public sealed class NetworkTransform
         int next = past.FindIndex(p => p.Moment >= moment);
         if (next == 0) return (past[0].Position, past[0].Rotation);
         var (a, b) = next < 0 ? (past[^2], past[^1]) : (past[next - 1], past[next]);
-        bool jumps = Snap > 0 && Vector3.Distance(a.Position, b.Position) > Snap;
+        float leap = Vector3.Distance(a.Position, b.Position);
+        bool jumps = Snap > 0 && leap > Snap || leap > Fastest * (b.Moment - a.Moment);
         if (jumps || next < 0 && moment > b.Moment + Ahead) return (b.Position, b.Rotation);
         float way = (float)((moment - a.Moment) / (b.Moment - a.Moment));
         return (Vector3.Lerp(a.Position, b.Position, way), Quaternion.Slerp(a.Rotation, b.Rotation, Math.Min(1, way)));
