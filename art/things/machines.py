@@ -66,31 +66,31 @@ def jukebox():
     it.add(swept([(x, front + 0.014, z) for x, z in [(half - 0.052, 0.09), *line, (-half + 0.052, 0.09)]], 0.007, 6), BRASS, GOLD)
     # the window with the record, the title strips, the grille
     angles = np.linspace(0, np.pi, 14)
-    dome = [(-0.27, 1.02), (0.27, 1.02), *[(0.27 * np.cos(a), 1.10 + 0.27 * np.sin(a)) for a in angles]]
+    dome = [(-0.22, 1.135), (0.22, 1.135), *[(0.22 * np.cos(a), 1.19 + 0.22 * np.sin(a)) for a in angles]]
     it.add(cut_out(dome, 0.006).at(0, front + 0.018, 0, yaw=180), LAMPLIT)
-    for radius, z, tint in ((0.15, 0.0, EBONY), (0.055, 0.003, OXBLOOD), (0.008, 0.006, STEEL)):
-        it.add(turned(((radius, 0), (radius, 0.004), (0, 0.0045)), 26).at(0, front + 0.02 + z, 1.18, pitch=-90), POLISHED, tint)
-    it.add(swept(((0.20, front + 0.03, 1.30), (0.17, front + 0.035, 1.16), (0.09, front + 0.035, 1.12)), 0.007, 6), BRASS, STEEL)
+    for radius, z, tint in ((0.12, 0.0, EBONY), (0.045, 0.003, OXBLOOD), (0.008, 0.006, STEEL)):
+        it.add(turned(((radius, 0), (radius, 0.004), (0, 0.0045)), 26).at(0, front + 0.02 + z, 1.265, pitch=-90), POLISHED, tint)
+    it.add(swept(((0.17, front + 0.03, 1.36), (0.145, front + 0.035, 1.25), (0.07, front + 0.035, 1.215)), 0.007, 6), BRASS, STEEL)
     # two columns of names, a button beside each; below them one for whoever can't decide, and the volume
-    it.add(block((-0.33, front, 0.56), (0.33, front + 0.03, 1.00), 0.012), BRASS, STEEL)
+    it.add(block((-0.33, front, 0.678), (0.33, front + 0.03, 1.118), 0.012), BRASS, STEEL)
     for column in (-1, 1):
-        it.add(block((column * 0.19 - 0.118, front + 0.025, 0.645), (column * 0.19 + 0.118, front + 0.034, 0.985), 0.002), PAINT, CREAM)
-        it.marker(f"names.{'left' if column > 0 else 'right'}", (column * 0.19, front + 0.038, 0.784), towards=(0, -1, 0))
+        it.add(block((column * 0.19 - 0.118, front + 0.025, 0.763), (column * 0.19 + 0.118, front + 0.034, 1.103), 0.002), PAINT, CREAM)
+        it.marker(f"names.{'left' if column > 0 else 'right'}", (column * 0.19, front + 0.038, 0.902), towards=(0, -1, 0))
         for row in range(6):
             key = Mesh().add(turned(((0.017, 0), (0.017, 0.014), (0.012, 0.019), (0, 0.02)), 12).at(pitch=-90), POLISHED, RED if row % 2 else EBONY)
-            it.part(f'part.button.{row + (6 if column < 0 else 0)}', key, (column * 0.042, front + 0.03, 0.957 - row * 0.0567))
-    it.add(block((-0.05, front + 0.025, 0.575), (0.27, front + 0.034, 0.63), 0.002), PAINT, (0.03, 0.025, 0.02))
-    it.marker('station', (0.11, front + 0.038, 0.6025), towards=(0, -1, 0))
-    it.part('part.button.play', Mesh().add(turned(((0.024, 0), (0.024, 0.016), (0.017, 0.022), (0, 0.023)), 14).at(pitch=-90), POLISHED, RED), (-0.105, front + 0.03, 0.6025))
+            it.part(f'part.button.{row + (6 if column < 0 else 0)}', key, (column * 0.042, front + 0.03, 1.075 - row * 0.0567))
+    it.add(block((-0.05, front + 0.025, 0.693), (0.27, front + 0.034, 0.748), 0.002), PAINT, (0.03, 0.025, 0.02))
+    it.marker('station', (0.11, front + 0.038, 0.7205), towards=(0, -1, 0))
+    it.part('part.button.play', Mesh().add(turned(((0.024, 0), (0.024, 0.016), (0.017, 0.022), (0, 0.023)), 14).at(pitch=-90), POLISHED, RED), (-0.105, front + 0.03, 0.7205))
     knob = turned(((0.04, 0), (0.04, 0.018), (0.034, 0.026), (0, 0.027)), 18).at(pitch=-90)
-    it.part('part.dial', Mesh().add(knob, BRASS, GOLD).add(block((-0.004, 0.026, 0.008), (0.004, 0.031, 0.034)), PAINT, OXBLOOD), (-0.21, front + 0.03, 0.6025))
-    it.add(block((-0.29, front + 0.005, 0.14), (0.29, front + 0.015, 0.53)), PAINT, (0.20, 0.03, 0.02))
+    it.part('part.dial', Mesh().add(knob, BRASS, GOLD).add(block((-0.004, 0.026, 0.008), (0.004, 0.031, 0.034)), PAINT, OXBLOOD), (-0.21, front + 0.03, 0.7205))
+    it.add(block((-0.29, front + 0.005, 0.14), (0.29, front + 0.015, 0.65)), PAINT, (0.20, 0.03, 0.02))
     for i in range(9):
         x = (i - 4) * 0.066
-        it.add(swept(((x, front + 0.02, 0.14), (x, front + 0.04, 0.34), (x, front + 0.02, 0.53)), 0.009, 6), BRASS, GOLD)
+        it.add(swept(((x, front + 0.02, 0.14), (x, front + 0.04, 0.40), (x, front + 0.02, 0.65)), 0.009, 6), BRASS, GOLD)
     it.add(block((-half - 0.015, front - deep - 0.01, 0), (half + 0.015, front + 0.035, 0.085), 0.012), BRASS, STEEL)
     it.breaks(18, inside=RAW, seed=11)
-    it.solid((-half, front - deep, 0), (half, front + 0.04, height - 0.2))
+    it.solid((-half, front - deep, 0), (half, front + 0.025, height - 0.2))
     it.solid((-half * 0.7, front - deep, height - 0.2), (half * 0.7, front + 0.02, height))
     it.marker('lamp.0', (0, front + 0.45, 1.3), color=list(AMBER), radius=2.2, kind='bulb')
     it.save()

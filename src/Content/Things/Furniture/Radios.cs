@@ -54,7 +54,7 @@ internal static class Radios
                 var button = new Clasp_JukeboxButton { isPlayButton = part.Name == "play", directionVector = part.LocalPosition.Z > 0 ? -Vector3.UnitZ : Vector3.UnitZ };
                 toButton(button);
                 part.Add(new SphereCollider { Radius = 0.06f, IsTrigger = true });
-                part.Add(new SphereCollider { Radius = 0.05f }); // what eyes and fingers meet
+                part.Add(new SphereCollider { Radius = 0.06f }); // what eyes and fingers meet
                 part.Add(Grip(part, GrabbableEntity.Fixture.Pressed));
                 part.Add(button);
             }

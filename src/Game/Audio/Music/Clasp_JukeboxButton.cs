@@ -48,7 +48,8 @@ public sealed class Clasp_JukeboxButton : Component
         float distance = Vector3.Distance(finger, Object.Position);
         var velocity = hand.Object.GetAbove<HandPoint>()?.handVelocity ?? default;
         bool rests = wasTouched || velocity.Length() < Slow && Vector3.Dot(velocity, Vector3.Transform(directionVector, Object.Rotation)) > Leaving;
-        return distance < Touch && rests && Object.Parent!.Children.All(part => part == Object || !part.Has<Clasp_JukeboxButton>() || Vector3.Distance(finger, part.Position) > distance);
+        return distance < Touch && rests && Object.Parent!.Children.All(part =>
+            part == Object || part.Get<Clasp_JukeboxButton>() is not { } other || !other.isMoving && Vector3.Distance(finger, part.Position) > distance);
     }
 
     private void Press()

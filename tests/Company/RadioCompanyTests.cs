@@ -1,0 +1,28 @@
+using LastOrders.Content;
+
+namespace LastOrders.Tests;
+
+public sealed class RadioCompanyTests
+{
+    /// <summary>Hands are hands: whoever presses a button, everybody hears the same song.</summary>
+    [Fact]
+    public void OneJukeboxForEverybody()
+    {
+        using var table = Table.Of(2, Wire.Bad(), GameScene.ModernBar);
+        table.Run(3);
+        foreach (var seat in (Seat[])[table[0], table[1]]) Assert.Equal(Stations.Smoke, seat.Ask(static () => Scenes.Find<JukeboxPlayer>()!.CurrentStation));
+        table[1].Do(static () =>
+        {
+            var radio = Scenes.Find<JukeboxPlayer>()!;
+            foreach (var chair in GrabbableEntity.Known.Where(e => e.fixture == GrabbableEntity.Fixture.None && Vector3.Distance(e.Object.Position, radio.Object.Position) < 5).ToArray()) chair.Object.Root.Destroy();
+            GameManager.instance!.transferPlayerPosition((radio.Object.Position + radio.Object.Forward * 3.4f) with { Y = 0 }, Yaw.Turn(Yaw.Of(-radio.Object.Forward)), true);
+        });
+        table.Run(2);
+        table[1].Do(static () => Peer.LookAt(Scenes.Find<JukeboxPlayer>()!.Object.Child("7")!.Position));
+        table.Run(0.2);
+        table[1].Do(static () => Peer.Tap(Key.E));
+        table.Run(2);
+        Assert.Equal(Stations.Breaker, table[1].Ask(static () => Scenes.Find<JukeboxPlayer>()!.CurrentStation));
+        Assert.Equal(Stations.Breaker, table[0].Ask(static () => Scenes.Find<JukeboxPlayer>()!.CurrentStation));
+    }
+}
