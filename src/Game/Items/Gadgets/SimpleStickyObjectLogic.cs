@@ -18,14 +18,20 @@ public sealed class SimpleStickyObjectLogic : Component
         hold.CameOff += Leave;
     }
 
-    /// <summary>It feels for them itself: arms of calm people let things slip through that don't fly.</summary>
+    /// <summary>
+    /// It feels for them itself: arms of calm people let things slip through that don't fly. What has always
+    /// lain on the floor lets everybody pass.
+    /// </summary>
     protected override void OnStep()
     {
-        if (hold.IsStuck || Get<RigidBody>() is { IsSleeping: true }) return;
+        if (hold.IsStuck || Get<RigidBody>() is { IsSleeping: true } || LiesUntouched) return;
         near.Clear();
         Physics.OverlapSphere(Object.Position, Reach, near, Layers.Mask(Layers.EnemyRole, Layers.Character));
         if (near.Count > 0) Touch(near[0]);
     }
+
+    private bool LiesUntouched =>
+        Get<GrabbableEntity>()?.GetLastEntityGrabber() is null && Physics.Ray(Object.Position, -Vector3.UnitY, Reach, out _, Layers.Mask(Layers.Scene));
 
     protected override void OnDisabled() => Leave();
 
