@@ -1,31 +1,46 @@
 """Take a number. Everybody you ever hit has one."""
-import grey
-from plan import Plan
+from kit.place import Place
 
-PLAN = Plan(
-    floor=(-9.6, -6.6, 14.2, 6.6),
-    rooms=[(-9.2, -6.2, -6, 6.2), (-6, -6, 9, 6), (9, -2.6, 13.8, 3)],
-    fight=(2.2, -1, 8, 7.4),
-    spots=[('Murphy', -2.1, -.2, -90, 'behind the desk'), ('Barnes', 7.6, -4.6, -60, 'in his office'), ('Novak', 3.6, 1.9, 160, 'at the pin board'),
-           ('Diaz', -.2, -3.8, 20, 'on the phone'), ('Wendell', -2.1, 2.1, -90, 'asleep at the desk'), ('Pip', -5.2, 2.6, 110, 'guards the door'),
-           ('Nails', 1, 4.9, 180, 'cell 1, open'), ('Sly', 4, 4.9, 180, 'cell 2, picks the lock'), ('Sylvia', -4.6, -4.9, 45, 'waits, objects'),
-           ('Brick', 8.3, 1.6, -90, 'by the armoury'), ('Ines', 4.6, -5, 0, 'dusts a doughnut'),
-           ('Lucius', 7.2, 4.9, 180, 'cell 3: "a misunderstanding"')],
-    player=(-8.4, 0, 90), spawn=(-7.6, 5.2, 180), door=(-5, 0, 90), out=(-7.6, -5.2, 1.9, 1.4), exit=(-9.05, 0, .4, 11),
-    solids=[('front desk', (-3.4, -1.8, -2.7, 3.2)), ('desk, drawers', (-.9, -3.2, .7, -2.5)), ('desk, drawers', (3.8, -4.4, 5.4, -3.7)),
-            ('doughnuts', (-.8, -5.9, .6, -5.3)), ('bars', (-.5, 3.45, 1.1, 3.55)), ('bars', (2.4, 3.45, 4, 3.55)),
-            ('bars', (5.4, 3.45, 7.5, 3.55)), ('wall', (-.55, 3.5, -.45, 6)), ('wall', (2.35, 3.5, 2.45, 6)), ('wall', (5.35, 3.5, 5.45, 6)),
-            ('chief', (6, -6, 6.1, -4))],
-    pieces=[('camera', -5.7, 5.7, .25), ('camera', 8.7, -2.9, .25),
-            ('monitor', -3, 3, .25), ('gun locker 26 34', 8.6, 2.7, .3), ('wanted: you', -5.8, -2.6, .25)],
-    areas=[('garage', (9.2, -2.6, 13.8, 3))],
-    crawl=[(-7, -1.2, 180), (-7, -2.6, 180), (-7, -4, 180)],
-    knockout=[(0, 0, 90), (4, 0, -90), (2, -3, 0), (5, -2.5, -60)],
-    engagement=(-4.6, .4, 1.2, 2), egg=(6.2, -5.6, .6),
-    points=dict(bossDoor=(9.1, .2, -90), bossSpawnPos=(11.6, .2, -90), bossInitialWalkPos=(5.4, .2, -90), helmet=(8.3, -1.5, -60)),
-    boxes=dict(bossTrigger=(7.9, .2, 1.6, 2.4)))
+from fittings import haze, score_board
+from plan import markers
+
+from . import office
+from .plan import *
+from .room import shell
 
 
 def build(**quality):
-    grey.build('SP_PoliceStation', PLAN, quality, wall=(.56, .60, .48), floor=(.9, .88, .8), lamp=(1.0, .92, .74), power=110,
-               tall=3.4, sky=(.006, .008, .018))
+    place = Place('SP_PoliceStation', air=((-9.0, -5.9, 0.12), (13.6, 5.9, 3.6)), probes=(26, 13, 5), sky=(0.006, 0.010, 0.022), texels=1792)
+    place.group('beacon', BEACON)
+    place.group('alarm', ALARM)
+    shell(place)
+    office.reception(place)
+    for box in office.DESKS:
+        office.desk(place, *box)
+    office.cells(place)
+    office.globes(place)
+    office.watchers(place)
+    office.walls(place)
+    haze(place, 1.5, 0, 0, CEILING - 0.4, 14, 11, (0.86, 0.92, 0.70), down=230, up=90)
+    score_board(place, (1.6, 0.2, 2.6), 90, reach=1.0)
+    markers(place, PLAN)
+    things(place)
+    place.build(**quality)
+
+
+def things(place):
+    """What lies about, and the views of those who watch."""
+    for x, y, z in ((-3.0, -0.9, 1.06), (-3.0, 0.3, 1.06), (0.1, -2.8, office.DESK_HIGH), (4.5, -4.0, office.DESK_HIGH)):
+        place.marker('bottle.', x, y, z)
+    for x in (-0.6, -0.3, 0.0, 0.3):
+        place.marker('Donut.', x, -5.6, 0.9)
+    for x, y, yaw in ((-2.05, -0.2, -90), (-2.05, 2.1, -90), (-0.1, -2.0, 180), (4.6, -3.2, 180), (-5.3, 4.2, 90), (7.4, -3.4, 180)):
+        place.marker('chair.', x, y, 0, yaw)
+    for kind, x, y, z in (('BaseballBat.', 8.8, -1.35, 0), ('PepperSpray.', -3.0, 1.4, 1.06), ('Taser.', 4.9, -4.05, office.DESK_HIGH), ('Ashtray.', -3.0, 2.4, 1.06),
+                          ('Grenade.', 0.45, -2.85, office.DESK_HIGH), ('Mobile.', 0.0, -2.7, office.DESK_HIGH), ('RubberDuck.', 5.1, -3.9, office.DESK_HIGH)):
+        place.marker(kind, x, y, z)
+    place.marker('jukebox', 8.5, 5.4, 0, 180)
+    place.marker('streetSide', 2.3, 0, 1, 0, size=(23.8, 13.2, 2))
+    place.marker('thirdPersonCamera', -5, 0, 2.4, 90, pitch=-18)
+    for x, y, yaw in ((-5.6, 5.7, 125), (8.7, -5.7, -55), (8.7, 3.2, -110), (-5.6, -5.7, 55)):
+        place.marker('camera.', x, y, 3.3, yaw, pitch=-24)
