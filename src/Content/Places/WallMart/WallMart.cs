@@ -29,6 +29,7 @@ public sealed class WallMart : Bar
         foreach (var part in Furniture.Laid(PlasmaLamp.Lamp, new(-12.1f, 2.85f, 5.4f), 0)) Add(part);
         Add(Sparks.FuseBox(Sprinklers.Leak with { Y = 3.3f }, yaw: -MathF.PI / 2));
         foreach (var part in Sparks.TornCable(new(13.5f, 9.5f, -9), length: 5)) Add(part);
+        foreach (var part in StorePhone.OnWall(new(-5.6f, 3.3f, 14.96f), MathF.PI, room.One("loudspeaker").Position)) Add(part);
         Fridge(Part("fridge")!, Add(room.Area("fridgeSeal")));
         Watch(from: new(-17, 8.3f, -13.5f), middle: new(-7, 3, 0), size: new(22, 6, 30));
         Watch(from: new(26, 8.3f, 13.5f), middle: new(16, 3, 0), size: new(22, 6, 30));

@@ -12,7 +12,8 @@ public sealed class MicrophoneSign : Component
     protected override void OnLateFrame()
     {
         var voices = VoiceChat.instance.OrNull();
-        if (Get<Glass>() is not { } glass || voices is not { IsOpen: true })
+        bool isOpen = voices is { IsOpen: true } || Recorder.IsRecording;
+        if (Get<Glass>() is not { } glass || !isOpen)
         {
             sign.OrNull()?.SetActive(false);
             return;
@@ -21,6 +22,6 @@ public sealed class MicrophoneSign : Component
         if (!sign.Exists()) return;
         sign.SetActive(true);
         sign.LocalPosition = new(glass.Edge - Border, Border - 1, 0);
-        picture.colour = voices.IsSpeaking ? Heard : Silent;
+        picture.colour = Recorder.IsRecording || voices is { IsSpeaking: true } ? Heard : Silent;
     }
 }

@@ -1,0 +1,46 @@
+using LastOrders.Content;
+using LastOrders.Rehearsals;
+
+namespace LastOrders.Tests;
+
+/// <summary>The telephone on the store's wall.</summary>
+public sealed class StorePhoneTests
+{
+    /// <summary>Somebody hums, as soon as he is listened to.</summary>
+    private sealed class Hum : IDisposable
+    {
+        public Hum(Action<ReadOnlySpan<float>> listen)
+        {
+            var sound = new float[Microphone.Rate * 2];
+            for (int i = 0; i < sound.Length; i++) sound[i] = 0.4f * MathF.Sin(i * 0.1f);
+            listen(sound);
+        }
+
+        public void Dispose() { }
+    }
+
+    [Theory, InlineData(false), InlineData(true)]
+    public void WhoeverSpeaksIntoItIsHeardByTheWholeStore(bool isTorn)
+    {
+        using var night = Night.In(GameScene.WallMart);
+        Microphone.Open = static listen => new Hum(listen);
+        CameraRigs.SetCameraTfm(new(-6, 0, 12), Quaternion.Identity);
+        night.Run(1);
+        var phone = Scenes.FindAll<StorePhoneHandsetLogic>().Single();
+        var hook = phone.Object.Position;
+        var hand = night.Manager.playerBip!.rightEntityGrabber!;
+        hand.StartGrab(phone.Get<GrabbableEntity>()!);
+        night.Run(phone.phoneWelcomeAudioClip.Seconds + 2);
+        Assert.False(phone.isHungUp);
+        Assert.True(Recorder.IsRecording);
+
+        if (isTorn) phone.phoneCordRope.Tear();
+        night.RunUntil(() => phone.intercomAudioSource is { IsPlaying: true, Clip.Name: "intercomRecording" }, within: 13);
+        Assert.False(Recorder.IsRecording);
+
+        hand.OpenHand(ForceDropObject.force, true);
+        phone.Get<RigidBody>()!.Teleport(hook, Quaternion.Identity);
+        night.Run(0.1);
+        Assert.Equal(!isTorn, phone.isHungUp); // a torn one stays off
+    }
+}
