@@ -59,6 +59,15 @@ public abstract class Venue : Place
         Add(new SceneObject("watched", new BoxCollider { Size = size, IsTrigger = true }, new SpectatorCameraSwitcher { cameraPosition = eye }) { LocalPosition = middle });
     }
 
+    /// <summary>Dusty light from a window to where the baked sun lies on the floor.</summary>
+    protected static SceneObject SunBeam(Vector3 from, Vector3 way, float wide, Vector4 colour)
+    {
+        const int Steps = 6;
+        var beam = new LineView { glows = true, startWidth = wide, endWidth = wide * 1.1f, startColour = colour, endColour = colour with { W = 0 } };
+        for (int i = 0; i <= Steps; i++) beam.Points.Add(from + way * i / Steps);
+        return new SceneObject("sunbeam", beam);
+    }
+
     /// <summary>Whoever is new learns at once what his keys do.</summary>
     private static string KeysFor(NotificationTitle title) =>
         title == NotificationTitle.WELCOME ? string.Join("<br>", Keys.Split("<br>").Chunk(2).Select(static two => string.Join(" · ", two))) : "";

@@ -17,7 +17,7 @@ public static class Venues
         new(static () => new AlleyBar()),
         new(static () => new WallMart()),
         new(static () => new PoliceStation()) { IsClosed = true },
-        new(static () => new Airport()) { IsClosed = true },
+        new(static () => new Airport()),
         new(static () => new Carnival()),
     ];
 

@@ -161,6 +161,11 @@ public static class Catalogue
         Gadgets.Skateboard,
         Gadgets.CreamPie,
         Gadgets.Alligator,
+        Travel.Suitcase,
+        Travel.SuitcaseTeal,
+        Travel.SuitcaseRed,
+        Travel.BarrierPost,
+        Travel.SecurityTray,
     ];
 
     private static readonly Dictionary<string, Template> byName = All.ToDictionary(static t => t.Name);

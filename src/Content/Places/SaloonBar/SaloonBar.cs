@@ -28,7 +28,8 @@ public sealed class SaloonBar : Bar
         Add(new SceneObject("Hush", new ArrivalHush { radio = Manager.RadioPlayer }));
         var skeleton = new SkeletonTwitch { skeletonBones = [.. OldBones.Select(bone => Part("bone." + bone)!)] };
         Add(new SceneObject("Oldest guest", skeleton, new Restless { habit = skeleton }));
-        SunBeams(room["pane"], height: 3.75f);
+        foreach (var from in room["pane"].Select(static pane => pane.Position with { Y = 3.75f }).Append(new Vector3(-16.8f, 3.75f, 0)))
+            Add(SunBeam(from, Sun * 12.6f, 3.4f, new(1, 0.5f, 0.18f, 0.2f)));
         Add(new SceneObject("Dust", new ParticleSystem
         {
             shape = ParticleShape.Soft, glows = true, rate = 16, most = 160, life = (7, 11), speed = (0.05f, 0.25f), size = (0.012f, 0.035f),
@@ -73,16 +74,5 @@ public sealed class SaloonBar : Bar
         ring.Add(turntable);
         bull.Add(new RigidBody { IsKinematic = true });
         bull.Add(new MechanicalBull { ring = turntable });
-    }
-
-    /// <summary>Dusty light from every window and the door to where the baked sun lies on the floor.</summary>
-    private void SunBeams(SceneObject[] panes, float height)
-    {
-        foreach (var from in panes.Select(p => p.Position with { Y = height }).Append(new Vector3(-16.8f, height, 0)))
-        {
-            var beam = new LineView { glows = true, startWidth = 3.4f, endWidth = 3.8f, startColour = new(1, 0.5f, 0.18f, 0.2f), endColour = new(1, 0.5f, 0.18f, 0) };
-            for (int i = 0; i <= 6; i++) beam.Points.Add(from + Sun * i * 2.1f);
-            Add(new SceneObject("sunbeam", beam));
-        }
     }
 }

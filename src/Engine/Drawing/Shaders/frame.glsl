@@ -83,6 +83,9 @@ vec3 coneLight(vec3 place, vec3 normal)
 float openSky(vec3 place)
 {
     vec2 uv = (place.xz - uGround.xy) * uGround.zw;
+    vec2 inwards = min(uv, 1.0 - uv);
+    float known = smoothstep(0.0, 0.06, min(inwards.x, inwards.y)); // beyond its edge the map would only repeat itself
+    if (known <= 0.0) return 1.0;
     vec2 wide = textureLod(uGroundShadow, uv, 5.0).rg;
     if (wide.r < 0.002) return 1.0;
     vec2 sharp = textureLod(uGroundShadow, uv, 2.0).rg, soft = textureLod(uGroundShadow, uv, 3.6).rg;
@@ -92,7 +95,7 @@ float openSky(vec3 place)
     float open = 1.0 - 0.85 * min(sharp.r * 1.4, 1.0) * exp(-4.0 * max(sharpUp - 0.03, 0.0)) * step(-0.03, sharpUp);
     open *= 1.0 - 0.80 * min(soft.r * 1.5, 1.0) * exp(-0.8 * max(softUp, 0.0)) * step(-0.03, softUp) * (1.0 - smoothstep(1.1, 2.1, softUp));
     open *= 1.0 - 0.65 * min(wide.r * 2.5, 1.0) * exp(-0.35 * max(wideUp, 0.0)) * step(-0.03, wideUp) * (1.0 - smoothstep(1.1, 2.1, wideUp));
-    return open * open;
+    return mix(1.0, open * open, known);
 }
 
 #ifdef LAMP_SHADOWS

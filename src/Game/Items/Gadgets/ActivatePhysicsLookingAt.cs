@@ -24,13 +24,14 @@ public sealed class ActivatePhysicsLookingAt : Component
 
     private IEnumerator<Wait> ActivatePhysics()
     {
+        var speed = Get<RigidBody>()?.Velocity ?? default;
         foreach (var thing in objects)
         {
             if (!thing.Exists()) continue;
             thing.SetParent(null);
             if (thing.Get<MeshView>()?.Mesh is { } mesh) thing.Add(new BoxCollider { Center = mesh.Bounds.Center, Size = mesh.Bounds.Size * 0.8f });
             thing.Layer = Layers.Debris;
-            thing.Add(new RigidBody { Mass = Whim.Range(1, 4), RollingResistance = 10 });
+            thing.Add(new RigidBody { Mass = Whim.Range(1, 4), RollingResistance = 10 }).Velocity = speed;
             thing.Add(new Fragment { groundHitSounds = groundHitSounds });
             yield return Wait.Seconds(Whim.Range(0.02f, 0.1f));
         }

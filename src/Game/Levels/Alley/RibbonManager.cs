@@ -1,10 +1,13 @@
 namespace LastOrders;
 
-/// <summary>Tape across the way. Whoever walks into it lets it snap back to where it was tied first.</summary>
+/// <summary>Tape across the way. Whoever walks into it lets it snap back to where it was tied first, and so does a post that is taken away.</summary>
 public sealed class RibbonManager : Component
 {
     /// <summary>Shrinks along its own x axis.</summary>
     public required SceneObject ribbon;
+
+    /// <summary>What it is tied to; it snaps back to the first.</summary>
+    public SceneObject? pullA, pullB;
 
     public AudioClip? snap;
 
@@ -12,6 +15,17 @@ public sealed class RibbonManager : Component
     public float scaleRate = 3;
 
     public bool isReleased { get; private set; }
+
+    private const float Slack = 0.25f; // units that a post may be pushed
+
+    private Vector3 stoodA, stoodB;
+
+    protected override void OnStart() => (stoodA, stoodB) = (pullA.OrNull()?.Position ?? default, pullB.OrNull()?.Position ?? default);
+
+    protected override void OnStep()
+    {
+        if (!isReleased && (HasLeft(pullA, stoodA) || HasLeft(pullB, stoodB))) ReleaseRibbon();
+    }
 
     protected override void OnTriggerEnter(Collider other)
     {
@@ -25,6 +39,8 @@ public sealed class RibbonManager : Component
         SoundManager.instance.OrNull()?.playSound(snap, ribbon.Position, 1);
         Run(Shrink());
     }
+
+    private static bool HasLeft(SceneObject? post, Vector3 stood) => post is not null && (!post.Exists() || Vector3.Distance(post.Position, stood) > Slack);
 
     private IEnumerator<Wait> Shrink()
     {
