@@ -1,29 +1,86 @@
-using System.Diagnostics;
+using LastOrders.Content;
 
 namespace LastOrders.Bench;
 
-/// <summary>Random evenings by the hundred: who gets stuck, how long trips take, what a frame costs.</summary>
+/// <summary>Wild evenings, a venue after the other, alone or together: no exception, no night without an end, no growth of memory.</summary>
 internal static class Evenings
 {
-    public static void Run(int count, int people)
+    private const int Longest = 300, WarmUp = 10; // seconds, evenings
+    private const double Growth = 1.25;
+
+    private static readonly GameScene[] venues =
+        [.. Venues.All.Where(static v => !v.IsClosed && v.Scene is not (GameScene.MainMenu or GameScene.DebugItems)).Select(static v => v.Scene)];
+
+    /// <param name="where">Always there, instead of a venue after the other.</param>
+    /// <returns>Everything went well.</returns>
+    public static bool Run(int count, int players, int first, string where)
     {
-        List<float> trips = [];
-        int stuck = 0, errors = 0;
-        var watch = new Stopwatch();
-        for (int seed = 0; seed < count; seed++)
+        int faults = 0;
+        long early = 0, late = 0; // megabytes
+        for (int seed = first; seed < first + count; seed++)
         {
-            using var evening = new Evening(seed, people);
-            watch.Start();
-            evening.Run(60);
-            watch.Stop();
-            trips.AddRange(evening.Trips);
-            stuck += evening.Stuck.Count;
-            errors += evening.Errors;
-            foreach (string complaint in evening.Stuck) Console.WriteLine($"evening {seed}: {complaint}");
+            var venue = where == "" ? venues[seed % venues.Length] : Enum.Parse<GameScene>(where);
+            List<string> complaints = [];
+            string end;
+            try { end = players == 1 ? Alone(venue, seed, complaints) : Together(venue, seed, players, complaints); }
+            catch (Exception broken)
+            {
+                end = "BROKEN";
+                complaints.Add(broken.ToString());
+            }
+            late = GC.GetTotalMemory(forceFullCollection: true) >> 20;
+            if (seed - first < WarmUp) early = Math.Max(early, late);
+            if (complaints.Count > 0) faults++;
+            Console.WriteLine($"{seed} {venue}: {end}, {late} MB{string.Concat(complaints.Distinct().Take(12).Select(static said => "\n  " + said))}");
         }
-        trips.Sort();
-        double frame = watch.Elapsed.TotalMilliseconds / count / 60 / World.FramesPerSecond;
-        Console.WriteLine($"{count} evenings with {people} guests: {stuck} stuck, {errors} errors, {trips.Count} trips; "
-            + $"trip time over free walk: median {trips[trips.Count / 2]:0.00}, 95 % {trips[trips.Count * 95 / 100]:0.00}; {frame:0.000} ms a frame");
+        bool grows = late > early * Growth;
+        Console.WriteLine($"{count} evenings of {players}: {faults} with faults; {early} MB at first, {late} at the end{(grows ? ": IT GROWS" : "")}");
+        return faults == 0 && !grows;
+    }
+
+    private static string Alone(GameScene venue, int seed, List<string> complaints)
+    {
+        using var night = Night.In(venue, seed);
+        night.ExpectsErrors = true; // they are shown
+        Log.Writer = (level, line) =>
+        {
+            if (level >= LogLevel.Error) complaints.Add(line);
+        };
+        bool isInvincible = seed / venues.Length % 2 == 0;
+        Reveller.Enter(isInvincible);
+        int seconds = 0;
+        for (; seconds < Longest && night.State != GameState.GameEnd; seconds++) night.Run(1);
+        string end = $"{(isInvincible ? "invincible, " : "")}{seconds} s";
+        if (night.State != GameState.GameEnd) complaints.Add($"NO END: {Describe(night.Manager)}");
+        if (complaints.Count > 0) complaints.Add($"He had {string.Join(", ", Reveller.Had)}");
+        return end;
+    }
+
+    private static string Together(GameScene venue, int seed, int players, List<string> complaints)
+    {
+        using var table = Table.Of(players, Wire.Bad(), venue, seed);
+        bool isInvincible = seed / venues.Length % 2 == 0;
+        foreach (var seat in table.Seats) seat.Do(() => Reveller.Enter(isInvincible));
+        int seconds = 0;
+        for (; seconds < Longest && !HasEnded(table[0]); seconds++) table.Run(1);
+        if (!HasEnded(table[0])) complaints.Add($"NO END: {table[0].Ask(static () => Describe(GameManager.instance!))}");
+        foreach (var seat in table.Seats) complaints.AddRange(seat.Ask(static () => Peer.Complaints).Select(said => $"{table.Seats.ToList().IndexOf(seat)}: {said}"));
+        return $"{(isInvincible ? "invincible, " : "")}{seconds} s";
+    }
+
+    private static bool HasEnded(Seat seat) => seat.Ask(static () => GameManager.instance.OrNull()?.GameState == GameState.GameEnd);
+
+    private static string Describe(GameManager night) => $"{night.GameState}, player at {CameraRigs.cameraTransform!.Position:0}; "
+        + string.Join(", ", night.currentAliveEnemies.Where(night.EnemyCountsScore).Select(Describe));
+
+    private static string Describe(EnemyBip guest)
+    {
+        (string Word, bool IsSo)[] signs =
+        [
+            ("fallen", guest.isFallDown), ("hurting", guest.isHurting), ("dragged", guest.isDragging), ("frozen", guest.isFreezen), ("kept down", guest.isKeepFalldown),
+            ("kept hurting", guest.isKeepHurting), ("reacting", guest.reactionSystem.IsReacting), ("walking", guest.isWalkToAim), ("attacking", guest.isAttacking),
+        ];
+        return $"{guest.realName} {guest.State} {guest.animator!.State} {guest.controller?.currentStateID} life {guest.life:0} at {guest.animator.Object.Position:0} "
+            + $"{string.Join(' ', signs.Where(static sign => sign.IsSo).Select(static sign => sign.Word))} path {guest.agent?.Status} to {guest.agent?.Destination:0}";
     }
 }

@@ -19,7 +19,7 @@ string Word(int at, string otherwise) => args.Length > at ? args[at] : otherwise
     ("figures [PEOPLE] [SECONDS]", "people who stand and people who are struck", () => Done(() => FigureSteps.Run(Number(1, 20), Number(2, 20)))),
     ("physics [THINGS] [SECONDS]", "loose things on a level of 20,000 triangles", () => Done(() => PhysicsSteps.Run(Number(1, 200), Number(2, 10)))),
     ("idle [COUNT]", "objects that only exist", () => Done(() => Idlers.Run(Number(1, 10_000)))),
-    ("evenings [COUNT] [GUESTS]", "random evenings on the navigation mesh: who gets stuck", () => Done(() => Evenings.Run(Number(1, 100), Number(2, 12)))),
+    ("jams [COUNT] [GUESTS]", "random evenings on the navigation mesh: who gets stuck", () => Done(() => Jams.Run(Number(1, 100), Number(2, 12)))),
     ("record [SECONDS] [FILE.wav]", "what a player hears in a brawl", () => Done(() => Recording.Run(Number(1, 60), Word(2, "brawl.wav")))),
     ("venue [NAME] [NIGHTS] [FIRST]", "whole nights there; whether they end, and who gets stuck", () => Done(() => VenueNights.Run(Word(1, "ModernBar"), Number(2, 10), Number(3, 1)))),
     ("reach [SEED] [floor]", "how much of what lights up is had; fails below 95 of 100", () => ReachShare.Run(Number(1, 3), onTheFloor: args.Length > 2)),
@@ -34,6 +34,7 @@ string Word(int at, string otherwise) => args.Length > at ? args[at] : otherwise
     ("escapes [NIGHTS]", "which blows find somebody who steps aside, ducks or steps back", () => Done(() => Guards.RunEscapes(Number(1, 3)))),
     ("boss [COUNT] [FIRST] [tells]", "nights that end with him, half of them with an accident; fails if one has no end", () => BossNights.Run(Number(1, 20), Number(2, 1), args.Length > 3)),
     ("bosscost [SECONDS]", "a frame with him against one with three fighting guests; fails if he costs more", () => BossNights.Compare(Number(1, 20))),
+    ("evenings [COUNT] [PLAYERS] [FIRST] [VENUE]", "random evenings through all venues with all things; fails if anything breaks, has no end or grows", () => Evenings.Run(Number(1, 200), Number(2, 1), Number(3, 0), Word(4, ""))),
 ];
 
 foreach (var (usage, _, run) in trials)

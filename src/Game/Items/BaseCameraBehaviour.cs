@@ -29,7 +29,7 @@ public class BaseCameraBehaviour : Component
     protected void WatchAfter(float seconds)
     {
         ResetDestroyRoutines(null);
-        _customUpdate = Run(Watch(seconds));
+        if (Object.IsActive) _customUpdate = Run(Watch(seconds)); // what falls from a mouth because it has gone off is already away
     }
 
     private IEnumerator<Wait> Watch(float later)

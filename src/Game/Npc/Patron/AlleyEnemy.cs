@@ -13,6 +13,8 @@ public sealed class AlleyEnemy : Component
     private const int EveryFrames = 10;
     private const float Patience = 10; // seconds on a way on which somebody keeps striking him; nothing can beat him there
 
+    private const float Breath = 2; // seconds
+
     private const float InReach = 4; // units
 
     private float underWay;
@@ -32,6 +34,7 @@ public sealed class AlleyEnemy : Component
         if (enemy.State == EnemyState.Hangingout && wasStruck && !enemy.isFemale && Vector3.Distance(enemy.GetRootPosition(), Head()) < Limit * OffTheDirectWay) enemy.startCombat(true);
         else if (enemy.State == EnemyState.Hangingout) CheckDistanceAndGoToNextSpot();
         else if (enemy.State == EnemyState.Combat) CheckDistanceBetweenEnemyAndPlayer();
+        else if (enemy is { State: EnemyState.ChangingSpot, isWalkToAim: false } && underWay > Breath) enemy.RunToNextPosition(); // something stood in his way
         else if (underWay > Patience && Vector3.Distance(enemy.GetRootPosition(), Head()) < Limit)
         {
             enemy.EndWalkToAim();
