@@ -139,4 +139,29 @@ def nunchaku():
     it.save(wear=0.5)
 
 
-ALL = (whip, hose_reel, fire_hose, mace, mace_head, nunchaku)
+def slingshot():
+    """The fork, and the pouch, which the game hangs on its bands: they run from `marker.band.*` to the pouch's own `marker.end.*`."""
+    it = Thing('Slingshot')
+    wood, blue, red = (GRAIN, (1.0, 0.80, 0.50)), (POLISHED, (0.015, 0.17, 0.42)), (POLISHED, (0.55, 0.022, 0.018))
+    it.add(bar([(0, 0, -0.060), (0, 0, -0.030), (0, 0, 0.040), (0, 0, 0.075)], [(0.017, 0.020), (0.015, 0.018), (0.015, 0.017), (0.019, 0.019)], 14), *wood)
+    for side in (-1, 1):
+        it.add(bar([(0, 0, 0.060), (side * 0.024, 0, 0.086), (side * 0.052, 0, 0.112), (side * 0.062, 0, 0.150), (side * 0.062, 0, 0.182)], [0.0165, 0.0155, 0.0140, 0.0130, 0.0138], 14), *wood)
+        it.add(lathe([(0.0125, 0.158), (0.0165, 0.159), (0.0165, 0.174), (0.0125, 0.175), (0.0125, 0.158)], 0.002, 16, lambda a, z: 1 + 0.06 * math.sin(z * 1500)).at(side * 0.062, 0, 0), *red)
+        it.marker(f'band.{"left" if side < 0 else "right"}', (side * 0.062, -0.014, 0.167), towards=-Y)
+    it.add(lathe([(0.0145, -0.048), (0.0195, -0.046), (0.0195, 0.046), (0.0150, 0.048)], 0.002, 18, lambda a, z: 1 + 0.06 * math.sin(z * 420 + a)), *blue)
+    seat = bar([(-0.031, 0.004, 0), (-0.016, -0.010, 0), (0, -0.015, 0), (0.016, -0.010, 0), (0.031, 0.004, 0)], [(0.011, 0.0026), (0.020, 0.003), (0.022, 0.003), (0.020, 0.003), (0.011, 0.0026)], 12, 3)
+    pouch = np.array((0, -0.060, 0.150))
+    it.part('part.pouch', Mesh().add(seat, LEATHERY, (0.16, 0.055, 0.022)), tuple(pouch))
+    for name, at in (('end.left', (-0.031, 0.004, 0)), ('end.right', (0.031, 0.004, 0)), ('hold', (0, 0.004, 0)), ('hold.flat', (0, 0.030, 0))):
+        it.marker(name, tuple(pouch + at))
+    it.grip(tuple(pouch + (0, -0.020, 0)), name='pouch')
+    it.hang('part.pouch', 'marker.end.left', 'marker.end.right', 'marker.hold', 'marker.hold.flat', 'Grab Point Left pouch', 'Grab Point Right pouch')
+    it.marker('muzzle', (0, 0.020, 0.167))
+    it.capsule((0, 0, -0.06), (0, 0, 0.09), 0.018)
+    it.solid((-0.078, -0.015, 0.10), (0.078, 0.015, 0.185))
+    it.grip((0, 0, 0.0))
+    it.portrait(-38, 6)
+    it.save(wear=0.6)
+
+
+ALL = (whip, hose_reel, fire_hose, mace, mace_head, nunchaku, slingshot)

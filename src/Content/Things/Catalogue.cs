@@ -166,6 +166,7 @@ public static class Catalogue
         Travel.SuitcaseRed,
         Travel.BarrierPost,
         Travel.SecurityTray,
+        Ropes.Slingshot,
     ];
 
     private static readonly Dictionary<string, Template> byName = All.ToDictionary(static t => t.Name);

@@ -18,13 +18,14 @@ internal static class Prizes
         (Fireworks.RomanCandle, 28),
         (Guns.AirsoftGun, 34),
         (Guns.PaintballGun, 39),
+        (Ropes.Slingshot, 13),
     ];
 
-    /// <param name="places">Where bottles stand: one thing lies beside each.</param>
+    /// <param name="places">Where bottles stand: one thing lies beside each, and the rest on their other side.</param>
     /// <param name="aside">Where there is room.</param>
-    public static IEnumerable<SceneObject> Beside(SceneObject[] places, Vector3 aside) => all.Zip(places, (prize, place) =>
+    public static IEnumerable<SceneObject> Beside(SceneObject[] places, Vector3 aside) => all.Select((prize, i) =>
         new SceneObject("prize", new ObjectSpawner { spawnPrefabs = [new(prize.Thing)], UnlockCondition = prize.Victories, respawn = true, respawnOnlyInFreeSpace = true })
         {
-            LocalPosition = place.Position + aside, LocalRotation = Yaw.Turn(1),
+            LocalPosition = places[i % places.Length].Position + (i < places.Length ? aside : aside with { X = -aside.X }), LocalRotation = Yaw.Turn(1),
         });
 }

@@ -29,6 +29,9 @@ internal sealed record Thing(string Name, float Mass, Stuff Of, [CallerFilePath]
     /// <summary>Life that a blow costs on top of its force: edges, splinters, and being hit by a thing at all. A fist takes 20.</summary>
     public int Hurt { get; init; }
 
+    /// <summary>Small enough for a slingshot. Things of that kind strike five times as hard as others.</summary>
+    public bool IsShot { get; init; }
+
     /// <summary>Seconds that a full one pours.</summary>
     public float Drink { get; init; }
 
@@ -96,7 +99,7 @@ internal sealed record Thing(string Name, float Mass, Stuff Of, [CallerFilePath]
     {
         var prop = Logic?.Invoke() ?? new objectController();
         (prop.breakable, prop.exploderSpeed, prop.shieldMax, prop.extraForceOnHit) = (BreaksAt > 0, BreaksAt, Knocks, Punch);
-        prop.extraDamageOnHit = Hurt;
+        (prop.extraDamageOnHit, prop.shootable) = (Hurt, IsShot);
         (prop.hitSoundClip, prop.groundHitSounds, prop.explodeSoundClip) = (Whim.Pick(Of.Knocks), Of.Knocks, Whim.Pick(Of.Breaks));
         (prop.explodeSoundClipMaxDistanceOverride, prop.shakingSounds, prop.minimumSwingForce) = (true, Sounds.Swings, SwingsAt);
         if (Drink > 0) Fill(thing, prop);

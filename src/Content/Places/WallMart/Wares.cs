@@ -12,13 +12,14 @@ internal static class Wares
     [
         Thrown.StickyNote, Guns.FlashGun, Fireworks.Flashlight, Fireworks.StormLighter, Guns.MistSpray,
         Guns.NailGun, Guns.GraffitiSpray, Guns.Flamethrower, Gadgets.PepperSpray, Guns.FlareGun,
-        Thrown.Boomerang, Thrown.NinjaStar, Gadgets.PaintBomb, Gadgets.PaintBomb, Fireworks.Grenade,
+        Thrown.Boomerang, Thrown.NinjaStar, Gadgets.PaintBomb, Ropes.Slingshot, Fireworks.Grenade,
     ];
 
     /// <summary>On the floor and at the tills.</summary>
     private static readonly (Template Thing, Vector3 At, float Degrees)[] elsewhere =
     [
         (Gadgets.Extinguisher, new(-17.2f, 0, 13.6f), 90), (Thrown.BowlingBall, new(20.2f, 0.35f, -13), 0), (Guns.AutoPistol, new(-12.1f, 2.85f, -4.9f), 200),
+        (Toys.Marble, new(17.6f, Top + 0.08f, -0.1f), 0), (Toys.Marble, new(18.1f, Top + 0.08f, -0.15f), 0), (Toys.Marble, new(18.3f, Top + 0.08f, -0.75f), 0),
         (Bees.Hive, new(11.5f, 0.02f, -9.6f), 0), (Balloons.Balloon, new(13.4f, 0.06f, -8.6f), 0), (Balloons.Balloon, new(14, 0.06f, -8.2f), 0),
         (Balloons.Balloon, new(14.7f, 0.06f, -8.5f), 0), (Balloons.Balloon, new(14.1f, 0.06f, -9.1f), 0),
         (Gadgets.ShoppingCart, new(-14.5f, 0, 10.6f), 75), (Gadgets.ShoppingCart, new(8.4f, 0, 4.4f), 160), (Gadgets.TrashCan, new(-17.1f, 0, 7.2f), 0),

@@ -6,12 +6,12 @@ public static class Thrown
     private static readonly Stuff rubber = new(new Surface("rubber", 0.7f, 0.88f), Bangs.Rubber, Bangs.Rubber);
 
     /// <summary>Stays in walls, tables and noses.</summary>
-    public static readonly Template Dart = new Thing("Dart", 0.6f, Stuff.Wood) { Use = ItemUse.Throw, Punch = 4, Hurt = 8, Parts = static _ => [new DartGrab()] };
+    public static readonly Template Dart = new Thing("Dart", 0.6f, Stuff.Wood) { Use = ItemUse.Throw, IsShot = true, Hurt = 8, Parts = static _ => [new DartGrab()] };
 
     /// <summary>Turns about itself all the way, and is faster than the hand that threw it.</summary>
     public static readonly Template NinjaStar = new Thing("NinjaStar", 0.5f, Stuff.Metal)
     {
-        Use = ItemUse.Throw, Punch = 6, Hurt = 12,
+        Use = ItemUse.Throw, IsShot = true, Hurt = 12,
         Parts = static _ => [new AudioSource { SpatialBlend = 1, Loop = true, Clip = Bangs.Woosh, Pitch = 1.7f }, new DartGrab { feathers = 0, spin = 5, depth = 0.1f }, new NinjaStarLogic()],
     };
 
@@ -24,7 +24,7 @@ public static class Thrown
 
     public static readonly Template BouncyBall = new Thing("BouncyBall", 0.5f, rubber)
     {
-        Use = ItemUse.Throw, Punch = 6, Hurt = 8,
+        Use = ItemUse.Throw, IsShot = true, Hurt = 8,
         Parts = static _ => [new BouncyBallLogic { propHitSounds = Bangs.Rubber, groundHitSounds = Bangs.Rubber, hitBallSounds = Sounds.Blocks }],
     };
 

@@ -2,7 +2,7 @@ namespace LastOrders.Content;
 
 public static partial class Toys
 {
-    public static readonly Template Marble = new Thing("Marble", 0.2f, Stuff.Glass) { Punch = 4, Hurt = 5 };
+    public static readonly Template Marble = new Thing("Marble", 0.2f, Stuff.Glass) { IsShot = true, Punch = 2, Hurt = 5 };
 
     private static readonly Template LooseMarble = new("Marble", static () =>
     {

@@ -11,7 +11,7 @@ public static partial class Toys
         return s.Faded().Loud(-20).Samples;
     });
 
-    public static readonly Template Coin = new Thing("Coin", 0.3f, Stuff.Metal) { Punch = 4, Hurt = 12 };
+    public static readonly Template Coin = new Thing("Coin", 0.3f, Stuff.Metal) { IsShot = true, Hurt = 12 };
 
     /// <summary>Out of a barrel: nobody gets that one back.</summary>
     private static readonly Template spentCoin = new Thing("Coin", 0.3f, Stuff.Metal)

@@ -50,7 +50,7 @@ internal sealed partial class DeskHand
     public ItemUse Use => Held?.itemGrabData?.use ?? ItemUse.Strike;
 
     /// <summary>Its muzzle follows the eyes.</summary>
-    public bool Aims => Use is ItemUse.Aim or ItemUse.Run;
+    public bool Aims => Use is ItemUse.Aim or ItemUse.Run or ItemUse.Draw;
 
     /// <summary>What is held has strokes of its own.</summary>
     public Swung? Weapon { get; private set; }
@@ -59,8 +59,10 @@ internal sealed partial class DeskHand
     public Sword? Blade { get; private set; }
 
     /// <summary>What the other hand holds, if that is what this one's arrow belongs to.</summary>
-    private SnapGrabbableItemComponent? Bow => Held?.Object.Has<SnappableGrabbableItem>() == true
-        ? desk.OtherHand(this).Held?.rigidbody?.Object.GetBelow<SnapGrabbableItemComponent>() : null;
+    private IDrawn? Bow => Held is { } thing && desk.OtherHand(this).Held?.rigidbody?.Object.GetBelow<IDrawn>() is { Seat: not null } bow && bow.Takes(thing) ? bow : null;
+
+    /// <summary>The other hand draws what this one holds.</summary>
+    public bool IsDrawn => Use == ItemUse.Draw && desk.OtherHand(this).move is Draw;
 
     public bool HelpsSomebody => Held is { IsFriend: true };
 

@@ -178,8 +178,12 @@ public sealed partial class DesktopDevice : Component
     /// <summary>The hand whose thing has a better use than to strike, and shall strike all the same.</summary>
     private DeskHand Blunt => lastUsed.Held is null && OtherHand(lastUsed).Held is not null ? OtherHand(lastUsed) : lastUsed;
 
-    internal void Explain(ItemGrabData thing, PlayerHand hand) => CameraRigs.cameraTransform.OrNull()?.GetBelow<UseHint>()?.Explain(thing,
-        keys.Name(hand == PlayerHand.LeftHand ? DeskAction.LeftFist : DeskAction.RightFist), keys.Name(DeskAction.Steady), keys.Name(DeskAction.Consume));
+    internal void Explain(ItemGrabData thing, PlayerHand hand)
+    {
+        string left = keys.Name(DeskAction.LeftFist), right = keys.Name(DeskAction.RightFist);
+        var (button, other) = hand == PlayerHand.LeftHand ? (left, right) : (right, left);
+        CameraRigs.cameraTransform.OrNull()?.GetBelow<UseHint>()?.Explain(thing, button, other, keys.Name(DeskAction.Steady), keys.Name(DeskAction.Consume));
+    }
 
     internal DeskHand OtherHand(DeskHand hand) => hand == left ? right : left;
 

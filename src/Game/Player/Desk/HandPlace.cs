@@ -37,6 +37,9 @@ internal readonly record struct HandPlace(Vector3 At, Vector3 Points, Vector3 Th
     public static readonly HandPlace Aiming = new(new(0.62f, -0.50f, 1.5f), new(0, 0, 1), new(0, 1, 0), 0.5f);
     public static readonly HandPlace Sighted = Aiming with { At = new(0, -0.39f, 1.45f) };
 
+    /// <summary>At arm's length and before the other shoulder: the arm that draws back doesn't cross the view.</summary>
+    public static readonly HandPlace Drawing = Aiming with { At = new(-0.42f, -0.85f, 1.9f), Follow = 0.25f };
+
     /// <summary>Just inside the picture: one must see the fist gather strength.</summary>
     public static readonly HandPlace Charge = new(new(0.98f, -0.30f, 1.14f), new(-0.45f, 0.5f, 0.75f), new(-0.8f, 0.15f, -0.5f), 0.25f);
     /// <summary>A thing is raised behind the shoulder, out of the view.</summary>

@@ -16,14 +16,16 @@ public sealed class UseHint : Component
     }
 
     /// <param name="button">Of the hand that holds it, as the player knows it.</param>
+    /// <param name="other">Of the other hand.</param>
     /// <param name="steady">The key for careful aiming.</param>
     /// <param name="bring">The key that brings things to where they belong.</param>
-    internal void Explain(ItemGrabData thing, string button, string steady, string bring)
+    internal void Explain(ItemGrabData thing, string button, string other, string steady, string bring)
     {
         string? line = thing.use switch
         {
             ItemUse.Aim => Once("ID_HINT_AIM", "{0}: shoot<br>{1}: aim", button, steady),
             ItemUse.Run => Once("ID_HINT_RUN", "Hold {0}: use it", button),
+            ItemUse.Draw => Once("ID_HINT_DRAW", "With something to shoot in the other hand:<br>hold {0}, let go", other),
             ItemUse.Throw => Once("ID_HINT_THROW", "Hold {0}, let go: throw", button),
             ItemUse.Touch => Once("ID_HINT_TOUCH", "Hold {0}: touch with it", button),
             ItemUse.Carry => Once("ID_HINT_CARRY", "{0}: shove", button),

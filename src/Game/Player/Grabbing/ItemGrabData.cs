@@ -12,6 +12,9 @@ public enum ItemUse
     /// <summary>As <see cref="Aim"/>, but it works for as long as the button is down.</summary>
     Run,
 
+    /// <summary>Held up as well, but the other hand lays something on it, and its button draws; letting go shoots.</summary>
+    Draw,
+
     /// <summary>Winds up; letting go throws.</summary>
     Throw,
 

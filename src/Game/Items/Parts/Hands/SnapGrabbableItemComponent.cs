@@ -6,7 +6,7 @@ namespace LastOrders;
 /// A socket: one hand holds this, the other brings what fits. It is drawn back with that hand, and flies when the hand opens or turns
 /// away; the farther it was drawn, the faster.
 /// </summary>
-public sealed class SnapGrabbableItemComponent : ItemComponent
+public sealed class SnapGrabbableItemComponent : ItemComponent, IDrawn
 {
     private const float Passing = 3; // seconds until what has flown may touch this again
 
@@ -27,6 +27,12 @@ public sealed class SnapGrabbableItemComponent : ItemComponent
     private EntityGrabber? drawing;
     private Vector3 home, backHome;
     private bool fromNetwork;
+
+    public SceneObject? Seat => socket;
+    public SceneObject? Sight => pointToLookAt;
+    public float FullDraw => 1.5f;
+    public bool IsLaden => snapped is not null;
+    public bool Takes(GrabbableEntity thing) => thing.Object.Has<SnappableGrabbableItem>();
 
     protected override void OnCreated()
     {

@@ -7,6 +7,8 @@ internal sealed class Aim(DeskHand hand) : HandMove(hand)
 {
     private const float Spring = 260, Damper = 20;
 
+    private const float Fastest = 9; // units a second: from one place to the other, without leaving what hangs on it behind
+
     private bool pulls;
     private Vector2 kick, speed; // back, and up in radians
 
@@ -23,9 +25,10 @@ internal sealed class Aim(DeskHand hand) : HandMove(hand)
             speed -= (kick * Spring + speed * Damper) * (seconds / 4);
             kick += speed * (seconds / 4);
         }
-        var place = Hand.IsSteady ? HandPlace.Sighted : HandPlace.Aiming;
+        var place = Hand.IsDrawn ? HandPlace.Drawing : Hand.IsSteady ? HandPlace.Sighted : HandPlace.Aiming;
         var at = Hand.Place(place with { At = place.At + new Vector3(0, 0.25f * kick.Y, -kick.X) });
-        Hand.Fist = Vector3.Lerp(Hand.Fist, at, DeskHead.Share(0.5f, steps));
+        var way = (at - Hand.Fist) * DeskHead.Share(place.Follow, steps);
+        Hand.Fist += way * Math.Min(1, Fastest * seconds / Math.Max(1e-4f, way.Length()));
         var ahead = Vector3.Normalize(Hand.LookPoint - Hand.Muzzle);
         var up = Vector3.Normalize(Vector3.UnitY - ahead * ahead.Y);
         Hand.Point(ahead * MathF.Cos(kick.Y) + up * MathF.Sin(kick.Y), up, DeskHead.Share(0.6f, steps));
