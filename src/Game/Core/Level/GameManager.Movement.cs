@@ -64,7 +64,7 @@ public sealed partial class GameManager
     {
         if (!MayMove(out var area, out var camera)) return;
         if (radians != 0) area.RotateAround(camera.Position, Vector3.UnitY, radians);
-        if (way != default && !FaceMovementRaycast(Vector3.Normalize(way))) area.Position += way with { Y = 0 };
+        if (way != default && IsWayFree(way)) area.Position += way with { Y = 0 };
     }
 
     /// <summary>Nothing before the eyes, and floor half a metre ahead.</summary>
