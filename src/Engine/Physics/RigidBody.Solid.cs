@@ -124,10 +124,19 @@ public sealed partial class RigidBody
         else if (IsKinematic && SurfaceVelocity != default) Place(solid!);
         goal = null;
         if (IsKinematic || !solid!.IsActive) return;
+        if (!float.IsFinite(solid.Position.LengthSquared() + solid.Velocity.LengthSquared() + solid.AngularVelocity.LengthSquared())) ComeBack();
         LimitSpeed();
         if (RollingResistance > 0 && IsTouching) Brake();
         var turn = solid.Orientation.ToGame();
         Object.SetPose(solid.Position.ToGame() - Vector3.Transform(center, turn), turn);
+    }
+
+    /// <summary>A step that tore at it too hard has left no number: it stays where it was, or the next step would end the whole night.</summary>
+    private void ComeBack()
+    {
+        (Velocity, AngularVelocity) = (Vector3.Zero, Vector3.Zero);
+        solid!.Orientation = Object.Rotation.ToSolver();
+        solid.Position = (Object.Position + Vector3.Transform(center, Object.Rotation)).ToSolver();
     }
 
     private void Brake()
