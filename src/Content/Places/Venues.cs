@@ -16,7 +16,7 @@ public static class Venues
         new(static () => new RooftopBar()),
         new(static () => new AlleyBar()),
         new(static () => new WallMart()),
-        new(static () => new PoliceStation()) { IsClosed = true },
+        new(static () => new PoliceStation()),
         new(static () => new Airport()),
         new(static () => new Carnival()),
     ];

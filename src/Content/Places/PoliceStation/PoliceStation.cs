@@ -17,8 +17,22 @@ public sealed class PoliceStation : Bar
         Manager.actionDataFiles = [.. Manager.actionDataFiles, "controllers/boss.txt"];
         foreach (var thing in RecruitsCell.In(room, Manager)) Add(thing);
         Add(new SceneObject("Lights", new StationLights { beacon = beacon, alarm = alarm }));
+        Cameras(room["camera"], room["screen"]);
         Watch(from: new(-17, 10, -16.5f), middle: new(-7, 3, 0), size: new(20, 6, 36));
         Watch(from: new(26, 10, 9.5f), middle: new(15, 3, 0), size: new(24, 6, 36));
+    }
+
+    /// <summary>One sees oneself being seen.</summary>
+    private void Cameras(SceneObject[] corners, SceneObject[] screens)
+    {
+        Add(new SceneObject("SecurityCamManager", new SecurityCamManager()));
+        foreach (var corner in corners) Add(new SceneObject("SecurityCam", new SecurityCam()) { LocalPosition = corner.Position, LocalRotation = corner.Rotation });
+        for (int i = 0; i < screens.Length; i++)
+        {
+            var glass = new PictureView { size = new(screens[i].Scale.X, screens[i].Scale.Y), colour = new(0.75f, 1, 0.85f, 1) };
+            var monitor = new CRTmonitor { monitorRender = glass, currentCamera = i, changeCameraTimer = 3 + i * 0.4f };
+            Add(new SceneObject("CRTmonitor", glass, monitor) { LocalPosition = screens[i].Position, LocalRotation = screens[i].Rotation });
+        }
     }
 
     protected override void Shine(PlaceLight light)
