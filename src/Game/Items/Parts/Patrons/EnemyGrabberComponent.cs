@@ -4,6 +4,7 @@ namespace LastOrders;
 public sealed class EnemyGrabberComponent : ItemComponent
 {
     public EnemyBip? enemyBip;
+    private bool isDragging;
 
     public override void ActivateComponent(object? target)
     {
@@ -25,10 +26,19 @@ public sealed class EnemyGrabberComponent : ItemComponent
         enemyBip.enableDrag();
         enemyBip.addDragControllers(Object);
         enemyBip.setIsDragging(true);
+        isDragging = true;
+    }
+
+    /// <summary>Whatever breaks or is cleared away lets go of him: he would lie there for the rest of the night.</summary>
+    protected override void OnDestroyed()
+    {
+        if (isDragging) StopGrabEnemy();
+        base.OnDestroyed();
     }
 
     public void StopGrabEnemy()
     {
+        isDragging = false;
         if (!enemyBip.Exists()) return;
         enemyBip.disenableDrag();
         enemyBip.removeDragControllers(Object);
