@@ -62,7 +62,7 @@ public sealed class Airport : Bar
         var ribs = Part("belt.ribs")!;
         foreach (var flat in (SceneObject[])[belt, ribs]) foreach (var view in flat.GetAllBelow<MeshView>()) view.CastsShadow = false;
         belt.Add(new RigidBody { IsKinematic = true });
-        belt.Add(new RunningBelt { size = size with { Y = 1 }, speed = 3.2f, ribs = ribs, pitch = 1.05f });
+        belt.Add(new RunningBelt { size = size with { Y = 1 }, speed = 3.2f, lastStretch = 13, ribs = ribs, pitch = 1.05f });
         belt.Add(new AudioSource { Clip = HallSounds.Belt, Loop = true, PlayOnStart = true, SpatialBlend = 1, MinDistance = 5 });
         Model.Below("col.mesh.ground.jetty")!.Add(new NavArea { area = ForPassengers });
     }

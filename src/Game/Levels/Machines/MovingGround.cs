@@ -29,10 +29,13 @@ public abstract class MovingGround : Component
         return at.X < size.X / 2 && at.Y < size.Y / 2 + 0.6f && at.Z < size.Z / 2;
     }
 
+    /// <summary>Whether somebody on his feet is carried where he stands.</summary>
+    protected virtual bool Takes(EnemyBip who) => true;
+
     private void Carry(EnemyBip who)
     {
         if (who.isNetworked || who.isFallDown || who.actingThroughPhysics || who.animator.OrNull()?.Object is not { } walker) return;
-        if (!Carries(walker.Position)) return;
+        if (!Carries(walker.Position) || !Takes(who)) return;
         var step = Next(walker.Position) - walker.Position;
         if (who.agent.OrNull() is { IsRunning: true } agent) agent.Move(step);
         else walker.Position += step;

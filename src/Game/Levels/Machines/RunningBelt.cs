@@ -10,12 +10,18 @@ public sealed class RunningBelt : MovingGround
     public SceneObject? ribs;
     public float pitch = 1;
 
+    /// <summary>Units before its end from where on it takes only those who are leaving: whoever still fights would be out of everybody's reach.</summary>
+    public float lastStretch;
+
     private Vector3 rest;
     private float way;
 
     protected override void OnStart() => rest = ribs.OrNull()?.Position ?? default;
 
     protected override Vector3 Next(Vector3 place) => place + Object.Forward * (speed * World.StepSeconds);
+
+    protected override bool Takes(EnemyBip who) =>
+        who.isDead || who.femaleRunningAway || Object.ToLocal(who.animator!.Object.Position).Z < size.Z / 2 - lastStretch;
 
     protected override void OnStep()
     {
