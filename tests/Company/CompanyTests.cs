@@ -99,22 +99,32 @@ public sealed class CompanyTests
         var (host, guest, other) = (table[0], table[1], table[2]);
         guest.Do(static () => Microphone.Open = static listen => new Hummer(listen));
         guest.Do(static () => GameGlobeData.SetMultiplayerChatSettingOn(true));
-        table.Run(3);
-        foreach (var seat in (Seat[])[host, other]) Assert.InRange(seat.Ask(static () => Loudness(speaks: true)), 0.05f, 0.6f);
+        foreach (var seat in (Seat[])[host, other]) Assert.True(Comes(() => seat.Ask(static () => Loudness()) is > 0.05f and < 0.6f));
         guest.Do(static () => GameGlobeData.SetMultiplayerChatSettingOn(false));
-        table.Run(2);
-        Assert.Equal(0, host.Ask(static () => Loudness(speaks: false)));
+        Assert.True(Comes(() => host.Ask(static () => Loudness()) == 0));
 
-        static float Loudness(bool speaks)
+        // Sound is packed and unpacked on threads of their own, and gathers before it is played.
+        bool Comes(Func<bool> isSo)
         {
-            var voices = GameManager.instance!.players.Select(static player => player.Object.Root.GetAllBelow<AudioSource>().Find(static source => source.Object.Name == "voice"));
-            var samples = new float[24_000];
-            SpinWait.SpinUntil(() =>
+            for (int i = 0; i < 30; i++)
             {
-                foreach (var voice in voices) voice?.Clip!.Live!.Read(samples);
-                return samples.Any(static sample => sample != 0) == speaks;
-            }, 5000); // it is unpacked on a thread of its own
-            return samples.Max();
+                table.Run(1);
+                Thread.Sleep(20);
+                if (isSo()) return true;
+            }
+            return false;
+        }
+
+        static float Loudness()
+        {
+            float loudest = 0;
+            foreach (var player in GameManager.instance!.players)
+            {
+                var samples = new float[24_000];
+                player.Object.Root.GetAllBelow<AudioSource>().Find(static source => source.Object.Name == "voice")?.Clip!.Live!.Read(samples);
+                loudest = Math.Max(loudest, samples.Max());
+            }
+            return loudest;
         }
     }
 
