@@ -97,7 +97,7 @@ def super_glue():
     it.marker('muzzle', (0, 0.134, 0.06))
     it.capsule((0, -0.06, 0.06), (0, 0.062, 0.06), 0.034)
     it.ball((0, 0.10, 0.06), 0.012)
-    it.grip((0, -0.006, 0.060), thumb=(0, 1, 0), forearm=(0, 0, 1))
+    it.grip((0, -0.006, 0.060))
     it.portrait(-72)
     it.save(wear=0.4)
 
@@ -116,7 +116,7 @@ def rubber_stamp():
     it.marker('tip', (0, 0.034, 0))
     it.solid((-0.058, 0.010, -0.029), (0.058, 0.034, 0.029))
     it.capsule((0, -0.075, 0), (0, 0.010, 0), 0.024)
-    it.grip((0, -0.038, 0), thumb=(0, 1, 0), forearm=(0, 0, 1))
+    it.grip((0, -0.038, 0))
     it.portrait(-140, 8)
     it.save(wear=0.7)
 
@@ -133,7 +133,7 @@ def pencil():
     it.add(both_sides(letters('CARPENTER', 0.010), 0.0121, -0.02, -0.005), *GILT)
     it.marker('tip', (0, 0.131, 0))
     it.capsule((0, -0.142, 0), (0, 0.128, 0), 0.0135)
-    it.grip((0, -0.030, 0), thumb=(0, 1, 0), forearm=(0, 0, 1))
+    it.grip((0, -0.030, 0))
     it.portrait(-62, 20)
     it.save(wear=0.5)
 
@@ -141,8 +141,8 @@ def pencil():
 def mop():
     """Held out ahead, its strings hang from the far end."""
     it = Thing('Mop')
-    it.add(bar([(0, -0.42, 0), (0, 0.0, 0), (0, 0.42, 0)], [0.0145, 0.0145, 0.0150], 14), GRAIN, (0.80, 0.55, 0.28))
-    it.add(laid(lathe([(0, 0), (0.016, 0), (0.018, 0.006), (0.016, 0.040), (0, 0.040)], 0.004, 16), (0, -0.440, 0)), *RED)
+    it.add(bar([(0, -0.80, 0), (0, 0.0, 0), (0, 0.42, 0)], [0.0145, 0.0145, 0.0150], 14), GRAIN, (0.80, 0.55, 0.28))
+    it.add(laid(lathe([(0, 0), (0.016, 0), (0.018, 0.006), (0.016, 0.040), (0, 0.040)], 0.004, 16), (0, -0.820, 0)), *RED)
     it.add(laid(lathe([(0, 0), (0.020, 0), (0.030, 0.030), (0.050, 0.050), (0.054, 0.075), (0.046, 0.086), (0, 0.086)], 0.005, 24), (0, 0.400, 0)), POLISHED, (0.01, 0.28, 0.36))
     random = np.random.default_rng(3)
     for i in range(34):
@@ -152,10 +152,10 @@ def mop():
         it.add(bar([(r * c, 0.478, r * s), (r * c * 1.4, 0.478 + long * 0.4, r * s * 1.4), (out * c, 0.478 + long * 0.8, out * s), (out * c * 1.08, 0.478 + long, out * s * 1.08)], [fat * 0.8, fat, fat * 1.05, fat * 0.7], 6, smooth=2),
                RUBBER, tuple(v * random.uniform(0.75, 1.0) for v in (0.80, 0.76, 0.66)))
     it.marker('tip', (0, 0.560, 0))
-    it.capsule((0, -0.44, 0), (0, 0.42, 0), 0.016)
+    it.capsule((0, -0.82, 0), (0, 0.42, 0), 0.016)
     it.capsule((0, 0.40, 0), (0, 0.57, 0), 0.065)
     it.breaks(6, inside=(GRAIN, (0.95, 0.80, 0.58)), seed=2)
-    it.grip((0, -0.220, 0), thumb=(0, 0.80, 0.60), forearm=(0, -0.60, 0.80))
+    it.grip((0, -0.720, 0), thumb=(0, -0.894, 0.447), forearm=(0, 0.447, 0.894))
     it.portrait(-66, 40)
     it.save(wear=0.5)
 

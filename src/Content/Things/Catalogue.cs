@@ -167,6 +167,11 @@ public static class Catalogue
         Travel.BarrierPost,
         Travel.SecurityTray,
         Ropes.Slingshot,
+        Gadgets.RubberStamp,
+        Gadgets.Pencil,
+        Gadgets.Mop,
+        Gadgets.SuperGlue,
+        Gadgets.Megaphone,
     ];
 
     private static readonly Dictionary<string, Template> byName = All.ToDictionary(static t => t.Name);

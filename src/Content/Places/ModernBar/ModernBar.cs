@@ -16,6 +16,7 @@ public sealed class ModernBar : Bar
         foreach (var part in Furniture.Laid(Food.Jelly, new(4.6f, 3.25f, 8.9f), 0)) Add(part);
         foreach (var part in Furniture.Laid(Gadgets.TrashCan, new(3.2f, 0, 10.9f), 20)) Add(part);
         foreach (var part in Furniture.Laid(Gadgets.CreamPie, new(-3.4f, 3.25f, 9), 0)) Add(part);
+        foreach (var part in Furniture.Laid(Gadgets.RubberStamp, new(8.4f, 3.4f, 8.8f))) Add(part);
         foreach (var part in Furniture.Laid(Motors.HandFan, new(-6.6f, 3.3f, 8.9f), 200)) Add(part);
         foreach (var part in Furniture.Laid(Gadgets.Extinguisher, new(-14.3f, 0, 3.8f), 150)) Add(part);
         foreach (var part in Furniture.Laid(Fireworks.StormLighter, new(-12.2f, 2.25f, -6.1f), 70)) Add(part);

@@ -18,7 +18,7 @@ public static class Condiments
         return new(name, 0.5f, Stuff.Plastic)
         {
             Use = ItemUse.Aim, Hurt = 4,
-            Logic = () => new PhysicalGunController { bulletCount = 14, kick = 0.05f, fireSound = Bangs.Squirt, emptySound = Bangs.Click, firePrefab = stream },
+            Logic = () => new SquirtableCondimentController { bulletCount = 14, kick = 0.05f, fireSound = Bangs.Squirt, emptySound = Bangs.Click, firePrefab = stream },
             Parts = _ => [new SquirtableCondimentLogic { condimentGlobToSquirt = glob }],
         };
     }

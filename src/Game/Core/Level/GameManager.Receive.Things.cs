@@ -60,6 +60,11 @@ public sealed partial class GameManager
         taser.startTaserEffect();
     }
 
+    public override void OnEvent(MegaphoneState received)
+    {
+        if (!received.IsFromSelf && On<Megaphone>(received.megaphone) is { } megaphone && PatronOf(received.enemy) is { isNetworked: false } victim) Run(megaphone.MakeEnemyReact(victim));
+    }
+
     public override void OnEvent(PlayerReleaseTrigger received)
     {
         if (!received.IsFromSelf && On<GunController>(received.gun) is { } gun && IsHeldBy(received, gun)) gun.OnTriggerReleased(sendNetworkMessage: false);
