@@ -10,6 +10,8 @@ internal sealed class Desk
 
     private readonly HashSet<KeyboardKey> keys = [], tapped = [];
     private readonly bool[] buttons = new bool[Keys.Mouse.Length];
+    private readonly Clicks clicks = new();
+    private readonly int[] clicked = new int[Keys.Mouse.Length], reported = new int[Keys.Mouse.Length];
     private readonly bool[] padButtons = new bool[Keys.Pad.Length];
     private const double Upheaval = 0.4; // seconds: a window that changes throws the mouse about, which is no look
 
@@ -69,7 +71,25 @@ internal sealed class Desk
         if (position != default) mouse = position;
         Input.Pointer = position / new Vector2(Math.Max(1, Raylib.GetScreenWidth()), Math.Max(1, Raylib.GetScreenHeight()));
         Input.Scroll(Raylib.GetMouseWheelMove());
-        for (int i = 0; i < buttons.Length; i++) Report(ref buttons[i], Raylib.IsMouseButtonDown((MouseButton)i), Keys.Mouse[i]);
+        ReadButtons();
+    }
+
+    private void ReadButtons()
+    {
+        bool isMeant = Raylib.IsWindowFocused() && (isCaught || Raylib.IsCursorOnScreen());
+        for (int i = 0; i < buttons.Length; i++)
+        {
+            bool wasDown = buttons[i];
+            Report(ref buttons[i], Raylib.IsMouseButtonDown((MouseButton)i), Keys.Mouse[i]);
+            if (buttons[i] && !wasDown) reported[i]++;
+            // Counted at the last look, so the window has had its say about it since.
+            bool isMissing = isMeant && !wasDown && !buttons[i] && reported[i] < clicked[i];
+            reported[i] = Math.Max(reported[i], clicked[i]);
+            if (!isMissing) continue;
+            Input.Press(Keys.Mouse[i]);
+            Input.Release(Keys.Mouse[i]);
+        }
+        clicks.Count().CopyTo(clicked);
     }
 
     private void ReadPad()

@@ -66,6 +66,7 @@ internal sealed class GameWindow : IDisposable
         {
             TellFocus(world);
             desk.Read();
+            lookAtEvents(); // once more: only now is it known which clicks the window has missed
             double now = Raylib.GetTime();
             // A scripted run gets even steps, so that the same number of pictures shows the same moment on any machine.
             world.Advance(options.IsScripted ? 1 / 60.0 : Math.Min(now - before, LongestFrame));
