@@ -25,4 +25,25 @@ public sealed class RadioCompanyTests
         Assert.Equal(Stations.Breaker, table[1].Ask(static () => Scenes.Find<JukeboxPlayer>()!.CurrentStation));
         Assert.Equal(Stations.Breaker, table[0].Ask(static () => Scenes.Find<JukeboxPlayer>()!.CurrentStation));
     }
+
+    /// <summary>In every place, whether it has a jukebox or only a loudspeaker.</summary>
+    [Theory]
+    [InlineData(GameScene.ModernBar)]
+    [InlineData(GameScene.WallMart)]
+    public void TheHostDrawsWhatPlaysNext(GameScene where)
+    {
+        using var table = Table.Of(2, Wire.Bad(), where);
+        table.Run(2);
+        int first = table[0].Ask(static () => Scenes.Find<JukeboxPlayer>()!.CurrentStation);
+        table[1].Do(static () => Scenes.Find<JukeboxPlayer>()!.SetRandomStationToPlay());
+        table.Run(0.5);
+        Assert.Equal(first, table[1].Ask(static () => Scenes.Find<JukeboxPlayer>()!.CurrentStation));
+        while (table[0].Ask(static () => Scenes.Find<JukeboxPlayer>()!.CurrentStation) == first)
+        {
+            table[0].Do(static () => Scenes.Find<JukeboxPlayer>()!.SetRandomStationToPlay());
+            table.Run(0.5);
+        }
+        table.Run(0.5);
+        Assert.Equal(table[0].Ask(static () => Scenes.Find<JukeboxPlayer>()!.CurrentStation), table[1].Ask(static () => Scenes.Find<JukeboxPlayer>()!.CurrentStation));
+    }
 }

@@ -29,7 +29,7 @@ internal static class Radios
     public static SceneObject Loudspeaker(Vector3 at)
     {
         var radio = new JukeboxPlayer();
-        var box = new SceneObject("Loudspeaker", radio) { LocalPosition = at };
+        var box = new SceneObject("Loudspeaker", new RigidBody { IsKinematic = true }, radio) { LocalPosition = at };
         radio.radioMusicSource = Voice(box);
         return box;
     }

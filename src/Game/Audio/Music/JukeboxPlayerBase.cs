@@ -1,7 +1,7 @@
 namespace LastOrders;
 
-/// <summary>A radio: plays a station's song, then another station's, until somebody presses a button.</summary>
-public abstract class JukeboxPlayerBase : Component
+/// <summary>A radio: plays a station's song, then another station's, until somebody presses a button. Among friends all hear what the host's copy plays.</summary>
+public abstract class JukeboxPlayerBase : EntityEventListener
 {
     private const float Near = 1.5f, Volume0 = 0.2f;
     private const int Unlisted = 2; // stations that only a button finds
@@ -32,6 +32,7 @@ public abstract class JukeboxPlayerBase : Component
         if (radioMusicSource.Exists()) (radioMusicSource.SpatialBlend, radioMusicSource.MinDistance, radioMusicSource.Volume) = (1, Near, Volume0);
         updateNames();
         if (SoundManager.instance.Exists()) SoundManager.instance.canMusicPlay = true;
+        if (_currentStationNumber >= 0) return; // the host has told already
         if (firstStation >= 0) PlayRadioStation(firstStation);
         else SetRandomStationToPlay();
     }
@@ -56,9 +57,10 @@ public abstract class JukeboxPlayerBase : Component
             string.Concat(Enumerable.Range(from, until - from + 1).Select(i => source.GetStation(i).Name + (type == 0 ? "\n \n" : "\n \n \n")));
     }
 
+    /// <summary>On a guest's copy nothing happens: the host draws, and tells.</summary>
     public void SetRandomStationToPlay()
     {
-        if (Stations is { } source) PlayRadioStation(Whim.Range(0, Math.Max(1, source.GetStationCount() - Unlisted + 1)));
+        if (entity is not { IsAttached: true, IsOwner: false } && Stations is { } source) PlayRadioStation(Whim.Range(0, Math.Max(1, source.GetStationCount() - Unlisted + 1)));
     }
 
     public virtual void PlayRadioStation(int itemNumber) => PlayRadioStationFromButton(itemNumber, false);
@@ -68,6 +70,19 @@ public abstract class JukeboxPlayerBase : Component
         if (radioMusicSource.Exists()) Run(PlayRadioStationCoroutine(itemNumber, fromButton));
     }
 
+    public override void OnEvent(BaseItemEventControllerRandomIndex received)
+    {
+        if (!received.IsFromSelf && received.IsFromHost) PlayRadioStationFromButton(received.Index, false);
+    }
+
+    protected internal override void Met(Connection newcomer)
+    {
+        if (_currentStationNumber < 0) return;
+        var told = BaseItemEventControllerRandomIndex.Create(entity);
+        (told.Index, told.TargetConnection) = (_currentStationNumber, newcomer);
+        told.Send();
+    }
+
     public void StopRadio() => radioMusicSource.OrNull()?.Stop();
 
     private IEnumerator<Wait> PlayRadioStationCoroutine(int itemNumber, bool fromButton)
@@ -75,6 +90,7 @@ public abstract class JukeboxPlayerBase : Component
         if (Stations is not { } source || itemNumber < 0 || itemNumber > source.GetStationCount() || itemNumber == _currentStationNumber) yield break;
         if (_currentStationNumber >= 0) source.GetStation(_currentStationNumber).arClips?.Release();
         _currentStationNumber = itemNumber;
+        if (entity is { IsAttached: true, IsOwner: true }) BaseItemEventControllerRandomIndex.Post(entity, itemNumber);
         var station = source.GetStation(itemNumber);
         station.arClips?.Release();
         if (Load(station) is not { } song || radioMusicSource.OrNull() is not { } voice) yield break;
