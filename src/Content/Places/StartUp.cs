@@ -27,6 +27,7 @@ public static class StartUp
     public static void Open(string scene)
     {
         foreach (var template in Globals) Scenes.KeepAcrossScenes(template.Make());
+        MultiplayerManager.KnowPlayer();
         GameGlobeData.cameraHeightReady = GameGlobeData.inputEnable = true;
         try
         {

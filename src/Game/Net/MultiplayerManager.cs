@@ -63,11 +63,12 @@ public sealed partial class MultiplayerManager : GlobalEventListener
     public const string NameKey = "ZUP_Player_Name";
 
     /// <summary>Nobody needs an account to play. Others learn no name that he hasn't chosen: not that of his computer's account.</summary>
+    public static void KnowPlayer() => (GameGlobeData.playerID, GameGlobeData.playerName) = (Lobby.Me.Id, Preferences.GetString(NameKey));
+
     private IEnumerator<Wait> LogIn()
     {
         yield return Wait.Frame;
-        GameGlobeData.playerID = Lobby.Me.Id;
-        GameGlobeData.playerName = Preferences.GetString(NameKey);
+        KnowPlayer();
         if (!ShouldRestartGameMode) yield break;
         if (ShouldStartSinglePlayer()) InitSinglePlayer();
         else InitMultiPlayer();
