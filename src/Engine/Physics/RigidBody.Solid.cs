@@ -134,6 +134,7 @@ public sealed partial class RigidBody
     /// <summary>A step that tore at it too hard has left no number: it stays where it was, or the next step would end the whole night.</summary>
     private void ComeBack()
     {
+        Log.Warn("Physics", $"{this} was torn to pieces and comes back to {Object.Position:0.0}.");
         (Velocity, AngularVelocity) = (Vector3.Zero, Vector3.Zero);
         solid!.Orientation = Object.Rotation.ToSolver();
         solid.Position = (Object.Position + Vector3.Transform(center, Object.Rotation)).ToSolver();
