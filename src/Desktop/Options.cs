@@ -16,7 +16,8 @@ internal sealed record Options
           --profile FILE    another file for settings and progress: for a second player on one computer
           --setup           greets the player first, as if he were new
           --quality low     for slow computers; "high" is the other one (found out by itself)
-          --dev             shows what the physics sees: F1 shapes, F2 joints, F3 ways, F4 bones, F5 time, F6 hands to place freely
+          --dev             shows what the physics sees: F1 shapes, F2 joints, F3 ways, F4 bones, F5 time, F6 hands to place freely,
+                            F7 what everybody is doing; 1 and 2 slow time down and up again
           --frames N        closes after N pictures
           --shot FILE.png   saves the last picture
           --film FOLDER     saves every tenth picture
