@@ -67,6 +67,18 @@ public class InputTests
         Assert.Equal(understood ? 0 : 1, silence.Warnings.Count(static said => said.Contains("controls.txt:3")));
     }
 
+    [Theory]
+    [InlineData(Key.W, "Enter", "Tab")]
+    [InlineData(Key.PadSouth, "Y", "Start")]
+    public void BoardsNameTheButtonsOfWhatIsPlayedWith(Key pressed, string exit, string again)
+    {
+        using var night = Night.In(GameScene.DebugItems);
+        night.Run(1);
+        night.Tap(Key.PadSouth, then: 0.1);
+        night.Tap(pressed, then: 0.1);
+        Assert.Equal((exit, again), (InputManager.NameOfTrigger(), InputManager.NameOfMenu()));
+    }
+
     [Fact]
     public void ScribblesInTheKeysAreNoFlood()
     {

@@ -32,6 +32,9 @@ public static class Input
     /// <summary>The game looks around with the mouse and wants its cursor caught and hidden; the window obeys.</summary>
     public static bool CursorLocked { get => State.CursorLocked; set => State.CursorLocked = value; }
 
+    /// <summary>The player used a gamepad last, and no keys: boards name its buttons then.</summary>
+    public static bool IsPadInUse => State.IsPadInUse;
+
     public static void Press(Key key) => State.Post(key, true);
     public static void Release(Key key) => State.Post(key, false);
 

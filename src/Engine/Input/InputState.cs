@@ -8,6 +8,8 @@ namespace LastOrders.Engine;
 /// </summary>
 internal sealed class InputState
 {
+    private const float MeantPush = 0.6f; // no stick lies so far aside by itself
+
     private readonly Queue<(Key Key, bool Down)> events = new();
     private readonly bool[] held = new bool[Enum.GetValues<Key>().Length];
     private readonly int[] changed = new int[Enum.GetValues<Key>().Length];
@@ -22,11 +24,16 @@ internal sealed class InputState
     public string Typed { get; private set; } = "";
     public Vector2 Pointer { get; set; }
     public bool CursorLocked { get; set; }
+    public bool IsPadInUse { get; private set; }
 
     public float this[PadAxis axis]
     {
         get => axes[(int)axis];
-        set => axes[(int)axis] = float.IsFinite(value) ? Math.Clamp(value, -1, 1) : 0;
+        set
+        {
+            axes[(int)axis] = float.IsFinite(value) ? Math.Clamp(value, -1, 1) : 0;
+            if (MathF.Abs(axes[(int)axis]) > MeantPush) IsPadInUse = true;
+        }
     }
 
     public void Post(Key key, bool down) => events.Enqueue((key, down));
@@ -50,7 +57,11 @@ internal sealed class InputState
             var next = events.Dequeue();
             int key = (int)next.Key;
             if (changed[key] == frame) events.Enqueue(next);
-            else if (held[key] != next.Down) (held[key], changed[key]) = (next.Down, frame);
+            else if (held[key] != next.Down)
+            {
+                (held[key], changed[key]) = (next.Down, frame);
+                IsPadInUse = next.Key >= Key.PadSouth;
+            }
         }
         MouseMove = mouseArriving / (1 + behind);
         mouseArriving -= MouseMove;

@@ -13,10 +13,10 @@ public sealed class TrackedDevice
     public TrackedHand Left { get; } = new() { Pose = new Pose(new Vector3(-0.2f, 1.3f, 0.4f), Quaternion.Identity) };
     public TrackedHand Right { get; } = new() { Pose = new Pose(new Vector3(0.2f, 1.3f, 0.4f), Quaternion.Identity) };
 
-    /// <summary>What the player presses for the index trigger and the menu button, as boards name it.</summary>
-    public string TriggerName { get; set; } = "Trigger";
+    /// <summary>What the player presses for the index trigger and the menu button at the moment, as boards name it.</summary>
+    public Func<string> TriggerName { get; set; } = static () => "Trigger";
 
-    public string MenuName { get; set; } = "Menu";
+    public Func<string> MenuName { get; set; } = static () => "Menu";
 
     /// <summary>Asked to make the player's present place and heading the origin's.</summary>
     public event Action? Recentred;

@@ -170,7 +170,7 @@ internal sealed partial class DeskHand
         bool isLaidOn = known.OrNull() is { isGrabbable: false, GrabType: not GrabbableEntity.GrabbableType.Body };
         if (thing is null && openFor <= 0 && !isLaidOn) Open(); // it broke or was torn away
         known = thing;
-        if (thing?.itemGrabData is { } data) desk.Explain(data, Which);
+        if (thing?.itemGrabData is { } data) desk.Explain(data, thing.rigidbody?.Object.GetBelow<IDrawn>() is null ? data.use : ItemUse.Draw, Which);
         Weapon = thing?.rigidbody?.Object.GetBelow<Swung>();
         Blade = thing?.Get<Sword>();
         hold.Take(thing, thing?.GetClosestGrabPoint(Grabber!.Object, Which));

@@ -167,14 +167,31 @@ public sealed partial class DeskKeys
     /// <summary>A line for each thing that one can do.</summary>
     public string HowToPlay() => YOX_LanguageSystem.Format("ID_MENU_CONTROLS",
         "{0}: walk<br>{1}, {2}: fists<br>{3}, {4}: take, throw<br>{5}: guard<br>{6}: duck<br>{7}: drink<br>{8}: aim<br>{9}: free hand",
-        string.Join(' ', Name(DeskAction.Forward), Name(DeskAction.Left), Name(DeskAction.Back), Name(DeskAction.Right)),
+        Input.IsPadInUse ? "LS" : string.Join(' ', Name(DeskAction.Forward), Name(DeskAction.Left), Name(DeskAction.Back), Name(DeskAction.Right)),
         Name(DeskAction.LeftFist), Name(DeskAction.RightFist), Name(DeskAction.LeftGrab), Name(DeskAction.RightGrab),
         Name(DeskAction.Guard), Name(DeskAction.Duck), Name(DeskAction.Consume), Name(DeskAction.Steady), Name(DeskAction.FreeHand));
 
-    internal string Name(DeskAction action) => NameOf(keys[action][0]);
+    /// <summary>The key or the gamepad's button that does it, by what the player has in his hands.</summary>
+    internal string Name(DeskAction action) =>
+        NameOf(Array.Find(keys[action], static key => IsPad(key) == Input.IsPadInUse) is var known and not Key.None ? known : keys[action][0]);
 
-    /// <summary>"Left Control", as one would say it.</summary>
-    public static string NameOf(Key key) => WordBegins().Replace(key.ToString(), " ");
+    /// <summary>"Left Control", as one would say it; a gamepad's buttons as they are marked.</summary>
+    public static string NameOf(Key key) => key switch
+    {
+        Key.PadSouth => "A",
+        Key.PadEast => "B",
+        Key.PadWest => "X",
+        Key.PadNorth => "Y",
+        Key.PadLeftShoulder => "LB",
+        Key.PadRightShoulder => "RB",
+        Key.PadLeftTrigger => "LT",
+        Key.PadRightTrigger => "RT",
+        Key.PadLeftStick => "LS",
+        Key.PadRightStick => "RS",
+        Key.PadSelect => "Back",
+        Key.PadStart => "Start",
+        _ => WordBegins().Replace(key.ToString(), " "),
+    };
 
     public static string NameOf(DeskAction action) => YOX_LanguageSystem.GetText($"ID_KEY_{action.ToString().ToUpperInvariant()}", WordBegins().Replace(action.ToString(), " "));
 

@@ -54,7 +54,7 @@ public sealed partial class DesktopDevice : Component
     protected override void OnStart()
     {
         Input.CursorLocked = true;
-        (Device.TriggerName, Device.MenuName) = (keys[DeskAction.Trigger][0].ToString(), keys[DeskAction.Menu][0].ToString());
+        (Device.TriggerName, Device.MenuName) = (() => keys.Name(DeskAction.Trigger), () => keys.Name(DeskAction.Menu));
     }
 
     protected override void OnFrame()
@@ -178,11 +178,11 @@ public sealed partial class DesktopDevice : Component
     /// <summary>The hand whose thing has a better use than to strike, and shall strike all the same.</summary>
     private DeskHand Blunt => lastUsed.Held is null && OtherHand(lastUsed).Held is not null ? OtherHand(lastUsed) : lastUsed;
 
-    internal void Explain(ItemGrabData thing, PlayerHand hand)
+    internal void Explain(ItemGrabData thing, ItemUse use, PlayerHand hand)
     {
         string left = keys.Name(DeskAction.LeftFist), right = keys.Name(DeskAction.RightFist);
         var (button, other) = hand == PlayerHand.LeftHand ? (left, right) : (right, left);
-        CameraRigs.cameraTransform.OrNull()?.GetBelow<UseHint>()?.Explain(thing, button, other, keys.Name(DeskAction.Steady), keys.Name(DeskAction.Consume));
+        CameraRigs.cameraTransform.OrNull()?.GetBelow<UseHint>()?.Explain(thing, use, button, other, keys.Name(DeskAction.Steady), keys.Name(DeskAction.Consume));
     }
 
     internal DeskHand OtherHand(DeskHand hand) => hand == left ? right : left;

@@ -15,13 +15,14 @@ public sealed class UseHint : Component
         text = Object.Add(new TextView { size = new(0.6f, 0.08f), height = 0.032f, colour = Chalk, onTop = true });
     }
 
+    /// <param name="use">A bow is aimed, but the other hand shoots.</param>
     /// <param name="button">Of the hand that holds it, as the player knows it.</param>
     /// <param name="other">Of the other hand.</param>
     /// <param name="steady">The key for careful aiming.</param>
     /// <param name="bring">The key that brings things to where they belong.</param>
-    internal void Explain(ItemGrabData thing, string button, string other, string steady, string bring)
+    internal void Explain(ItemGrabData thing, ItemUse use, string button, string other, string steady, string bring)
     {
-        string? line = thing.use switch
+        string? line = use switch
         {
             ItemUse.Aim => Once("ID_HINT_AIM", "{0}: shoot<br>{1}: aim", button, steady),
             ItemUse.Run => Once("ID_HINT_RUN", "Hold {0}: use it", button),

@@ -45,8 +45,8 @@ public sealed class InputManager : Component
     public static bool AnyMenuPressed() => MenuNext.Down;
 
     /// <summary>What the player presses for these two, as boards name it.</summary>
-    public static string NameOfTrigger() => TrackedDevice.Current.TriggerName;
-    public static string NameOfMenu() => TrackedDevice.Current.MenuName;
+    public static string NameOfTrigger() => TrackedDevice.Current.TriggerName();
+    public static string NameOfMenu() => TrackedDevice.Current.MenuName();
 
     /// <summary>
     /// The hand begins to hold. Where grip and trigger do the same, the second one of them neither begins nor ends anything.
