@@ -53,6 +53,7 @@ public sealed partial class Rehearsal
         var parts = boss.actionController.Parts;
         var goal = parts.Where(static part => !part.isBroken).MinBy(part => Vector3.Distance(part.Where, eye.Position))?.Where
             ?? boss.bipedal.getBodyByName("torso")!.Object.Position;
+        goal.Y = MathF.Max(goal.Y, eye.Position.Y - ArmsLength / 2); // no fist reaches his boots, but it shakes them off all the same
         var body = boss.bipedal.animator!.Object.Position;
         float distance = Away(body, eye.Position), off = LookAt(goal);
 

@@ -39,6 +39,7 @@ public static class Verbs
         new("view player", "", static (_, _) => FreeCamera.Leave()),
         new("rehearse MANNER", "somebody plays: hammering, careful, thrower, dodger, dawdler; or stop", static (_, w) => Rehearse(w[0], false)),
         new("rehearse MANNER pad", "with a gamepad", static (_, w) => Rehearse(w[0], true)),
+        new("visit PLACE", "whoever plays by himself takes its door, from the street", static (_, w) => Scenes.Find<Rehearsal>()!.venue = One<GameScene>(w[0])),
         new("show NAME", "in the showroom", static (_, w) => Scenes.Find<Stand>()!.Show(w[0])),
         new("still", "the showroom's camera stands, and its list of buttons is gone", static (_, _) => Scenes.Find<Stand>()!.KeepStill()),
         new("go PLACE", "MainMenu, ModernBar…; takes some seconds", static (_, w) => SceneLoader.LoadScene(One<GameScene>(w[0]), 0)),

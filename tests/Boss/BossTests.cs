@@ -60,6 +60,20 @@ public sealed class BossTests
         }
     }
 
+    /// <summary>Each blow is announced in words that say what helps, to be heard and to be read.</summary>
+    [Fact]
+    public void AnOfficerWarnsBeforeHeStrikes()
+    {
+        using var night = WithBossOut(seed: 8);
+        GameGlobeData.SetGodModeOn(true);
+        Stand(night, 5, 0);
+        night.RunUntil(static () => Scenes.Find<AIAgent>()!.currentState is BossAttackState, within: 40);
+        night.Run(seconds: 0.3);
+        string? said = Scenes.Find<AISoundsController>()!.Lip!.Line?.Text;
+        Assert.True(said is "Hands up!" or "Mind your head!", said);
+        Assert.Contains(Camera.Main!.Object.Child("glass")!.Children, static strip => strip.Name == "speech" && strip.IsActive);
+    }
+
     [Fact]
     public void ALostPartIsAThingThatCanBeTaken()
     {

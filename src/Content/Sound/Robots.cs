@@ -43,6 +43,10 @@ internal static class Robots
         return s.Faded(0.001, 0.1).Loud(-18).Samples;
     });
 
+    /// <summary>A chest that turns on its swivel, for as long as it does.</summary>
+    public static readonly AudioClip Servo = new("Servo", 1, static () => new Sketch(1, 1).Draw(0, 1, static t =>
+        0.2 * Math.Tanh(2 * Math.Sin(2 * Math.PI * 170 * t) + Math.Sin(2 * Math.PI * 510 * t))).Through(Band.Low, 1500).Loud(-27).Samples);
+
     /// <summary>Two tones without end; it is played faster as he gets angrier.</summary>
     public static readonly AudioClip Howl = new("Howl", 1, static () => new Sketch(1, 1).Draw(0, 1, static t =>
     {

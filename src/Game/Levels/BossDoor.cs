@@ -18,11 +18,26 @@ public sealed class BossDoor : Component
 
     public AudioClip? doorKnockSound, doorOpenSound;
 
+    /// <summary>How much more often he knocks, and how much harder, when he hears somebody come.</summary>
+    public float impatience = 3;
+
     private const float PushesIn = 6, Topples = 10, Shakes = 0.02f;
     private bool hasTriggered;
+    private float haste = 1;
 
-    protected override void OnStart() => BossManager.instance?.onBossAnticipation.Add(ShakeDoor);
-    protected override void OnDestroyed() => BossManager.instance.OrNull()?.onBossAnticipation.Remove(ShakeDoor);
+    protected override void OnStart()
+    {
+        BossManager.instance?.onBossAnticipation.Add(ShakeDoor);
+        BossManager.instance?.onBossIntroStart.Add(Hurry);
+    }
+
+    protected override void OnDestroyed()
+    {
+        BossManager.instance.OrNull()?.onBossAnticipation.Remove(ShakeDoor);
+        BossManager.instance.OrNull()?.onBossIntroStart.Remove(Hurry);
+    }
+
+    private void Hurry() => haste = impatience;
 
     public void ShakeDoor() => Run(ShakeDoorRoutine());
 
@@ -49,10 +64,10 @@ public sealed class BossDoor : Component
         var rest = oldDoor!.LocalPosition;
         while (true)
         {
-            yield return Wait.Seconds(Whim.Range(minShakeInterval, maxShakeInterval));
+            yield return Wait.Seconds(Whim.Range(minShakeInterval, maxShakeInterval) / haste);
             smoke[0].Play();
             voice.Play();
-            Tween.Value(oldDoor, 1, 0, 0.3f, left => oldDoor.LocalPosition = rest + oldDoor.Forward * (Shakes * left * MathF.Sin(left * 40)));
+            Tween.Value(oldDoor, 1, 0, 0.3f, left => oldDoor.LocalPosition = rest + oldDoor.Forward * (Shakes * haste * left * MathF.Sin(left * 40)));
         }
     }
 

@@ -7,33 +7,33 @@ public static class Constable
 {
     // Guard against the fist, duck under the claw, step back from both arms, aside from the rope and from the horns.
     private static readonly BossEnemyAttackData
-        Stop = new("BossStop", range: 5.6f) { windUpTime = 1.15f, interruptedBy = HitWeight.Hard, requiredBodyParts = [rightArm] },
-        Sweep = new("BossSweep", range: 4.8f) { windUpTime = 1.05f, interruptedBy = HitWeight.Hard, canReactBlock = false, requiredBodyParts = [leftArm] },
+        Stop = new("BossStop", range: 5.6f) { warning = Says("Hands up!"), windUpTime = 1.15f, interruptedBy = HitWeight.Hard, requiredBodyParts = [rightArm] },
+        Sweep = new("BossSweep", range: 4.8f) { warning = Says("Mind your head!"), windUpTime = 1.05f, interruptedBy = HitWeight.Hard, canReactBlock = false, requiredBodyParts = [leftArm] },
         Slam = new("BossSlam", range: 4.6f)
         {
-            windUpTime = 1.3f, windDownTime = 1, interruptedBy = HitWeight.Hard, canReactBlock = false, follows = false, shakes = 2.6f,
+            warning = Says("Stand back!"), windUpTime = 1.3f, windDownTime = 1, interruptedBy = HitWeight.Hard, canReactBlock = false, follows = false, shakes = 2.6f,
             requiredBodyParts = [leftArm, rightArm],
         },
         Hook = new("BossHook", range: 14)
         {
-            windUpTime = 1.2f, leastRange = 5.5f, interruptedBy = HitWeight.Hard, canReactBlock = false, effectOnAttack = true, requiredBodyParts = [leftArm],
+            warning = Says("Step aside!"), windUpTime = 1.2f, leastRange = 5.5f, interruptedBy = HitWeight.Hard, canReactBlock = false, effectOnAttack = true, requiredBodyParts = [leftArm],
         },
         Slap = new("BossStop", range: 4.8f)
         {
-            windUpTime = 0.75f, windDownTime = 0.3f, interruptedBy = HitWeight.Hard, requiredBodyParts = [leftArm], requiredBrokenBodyParts = [rightArm],
+            warning = Says("Hands up!"), windUpTime = 0.75f, windDownTime = 0.3f, interruptedBy = HitWeight.Hard, requiredBodyParts = [leftArm], requiredBrokenBodyParts = [rightArm],
         },
         Ram = new("BossRam", range: 7)
         {
-            windUpTime = 1.2f, windDownTime = 0.8f, interruptedBy = HitWeight.Hard, canReactBlock = false, follows = false,
+            warning = Says("Make way!"), windUpTime = 1.2f, windDownTime = 0.8f, interruptedBy = HitWeight.Hard, canReactBlock = false, follows = false,
             requiredBrokenBodyParts = [leftArm, rightArm],
         },
-        Lunge = new("BossLunge", range: 4.8f) { windUpTime = 1.1f, windDownTime = 0.8f, interruptedBy = HitWeight.Hard, canReactBlock = false, follows = false };
+        Lunge = new("BossLunge", range: 4.8f) { warning = Says("Move along!"), windUpTime = 1.1f, windDownTime = 0.8f, interruptedBy = HitWeight.Hard, canReactBlock = false, follows = false };
 
     private static readonly GlobalStateData[] Manners =
     [
-        new WalkInStateData("BossWalk", walkInSpeed: 3.4f) { stateExpressionChange = FacialStates.idle, voiceSoundType = SoundType.walkInDialogue },
-        new TauntStateData("BossTaunt") { stateExpressionChange = FacialStates.agressive, voiceSoundType = SoundType.stateIntroductionDialogue },
-        new BossCombatStateData(Stop, Sweep) { maxAttacksUntilStun = 4, stateExpressionChange = FacialStates.idle, interruptedBy = HitWeight.Hard },
+        new WalkInStateData("BossWalk", walkInSpeed: 3.4f) { torso = BossAimTorso.State.on, stateExpressionChange = FacialStates.idle, voiceSoundType = SoundType.walkInDialogue },
+        new TauntStateData("BossTaunt") { torso = BossAimTorso.State.on, stateExpressionChange = FacialStates.agressive, voiceSoundType = SoundType.stateIntroductionDialogue },
+        new BossCombatStateData(Stop, Sweep) { torso = BossAimTorso.State.on, maxAttacksUntilStun = 4, stateExpressionChange = FacialStates.idle, interruptedBy = HitWeight.Hard },
         new HurtStateData("BossHurt", maxDamageTime: 0.45f) { stateExpressionChange = FacialStates.hurt },
         new SingleActionStateData(AIStateType.blocking, "BossHurt", time: 0.9f) { stateExpressionChange = FacialStates.defense },
         new SingleActionStateData(AIStateType.stun, "BossStun", time: 3) { stateExpressionChange = FacialStates.stun, voiceSoundType = SoundType.stunnedDialogue },
@@ -80,25 +80,25 @@ public static class Constable
     {
         bossSoundsList =
         [
-            .. InEveryStage(SoundType.walkInDialogue, Lines.Recorded("Constable", "Evening, all.")),
-            .. InEveryStage(SoundType.stateIntroductionDialogue, Lines.Recorded("Constable", "Last orders, please.")),
-            .. InEveryStage(SoundType.stunnedDialogue, Lines.Recorded("Constable", "Please hold. Updating.")),
-            .. InEveryStage(SoundType.damageDialogue, Lines.Recorded("Constable", "That's assault on an appliance.")),
-            new(SoundType.defeatedLine, AIBattleStage.all, [Lines.Recorded("Constable", "Time, gentlemen.")]),
+            .. InEveryStage(SoundType.walkInDialogue, Says("Evening, all.")),
+            .. InEveryStage(SoundType.stateIntroductionDialogue, Says("Last orders, please.")),
+            .. InEveryStage(SoundType.stunnedDialogue, Says("Please hold. Updating.")),
+            .. InEveryStage(SoundType.damageDialogue, Says("That's assault on an appliance.")),
+            new(SoundType.defeatedLine, AIBattleStage.all, [Says("Time, gentlemen.")]),
         ],
         punchSoundsList = [new(PunchSoundType.bodyPunchSound, [.. Robots.Clangs])],
     };
 
-    /// <summary>Health of each part, what flies off with the first dent and what at the end.</summary>
-    private static readonly (DestructibleBodyPartType Part, int Health, string[] Dented, string[] Broken)[] Parts =
+    /// <summary>Health of each part, what flies off with the first dent and what at the end, and what he has to say about that.</summary>
+    private static readonly (DestructibleBodyPartType Part, int Health, string[] Dented, string[] Broken, string Says)[] Parts =
     [
-        (head, 14, ["cap"], ["head"]),
-        (body, 18, [], ["body"]),
-        (leftArm, 12, [], ["leftArm", "leftShoulder", "claw"]),
-        (rightArm, 12, [], ["rightArm", "rightShoulder"]),
-        (legs, 10, [], ["bootL", "bootR", "shinL", "shinR", "thighL", "thighR"]),
-        (camera, 7, [], ["camera"]),
-        (siren, 8, [], ["sirenL", "sirenR"]),
+        (head, 18, ["cap"], ["head"], "I can still hear you."),
+        (body, 24, [], ["body"], "That beer was evidence."),
+        (leftArm, 16, [], ["leftArm", "leftShoulder", "claw"], "That hand was on duty."),
+        (rightArm, 16, [], ["rightArm", "rightShoulder"], "Officer disarmed."),
+        (legs, 14, [], ["bootL", "bootR", "shinL", "shinR", "thighL", "thighR"], "Stop, thief! My legs!"),
+        (camera, 9, [], ["camera"], "Smile, please. Oh."),
+        (siren, 10, [], ["sirenL", "sirenR"], "Nee naw. Nee."),
     ];
 
     private static readonly string[] Remains = ["keg", "sign", "glove", "sockL", "sockR"];
@@ -106,10 +106,13 @@ public static class Constable
     public static readonly Template Template = new("Constable", static () =>
     {
         var machine = new ConstableBuilder();
-        foreach (var (part, health, dented, broken) in Parts) machine.Add(part, health, dented, broken);
+        foreach (var (part, health, dented, broken, _) in Parts) machine.Add(part, health, dented, broken);
         return machine.Finish(
-            new AIAgent { states = Manners, battleStages = Stages }, Voice, new() { [legs] = WithoutLegs }, Remains);
+            new AIAgent { states = Manners, battleStages = Stages }, Voice, new() { [legs] = WithoutLegs },
+            Parts.ToDictionary(static part => part.Part, static part => Says(part.Says)), Remains);
     });
+
+    private static AudioClip Says(string words) => Lines.Recorded("Constable", words);
 
     private static IEnumerable<AISound> InEveryStage(SoundType type, AudioClip clip) =>
         Enum.GetValues<AIBattleStage>().Select(stage => new AISound(type, stage, [clip]));

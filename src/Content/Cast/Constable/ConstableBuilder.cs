@@ -51,15 +51,24 @@ internal sealed class ConstableBuilder
         }));
     }
 
-    public SceneObject Finish(AIAgent agent, AISoundsData lines, Dictionary<DestructibleBodyPartType, GlobalStateData[]> without, string[] remains)
+    public SceneObject Finish(AIAgent agent, AISoundsData lines, Dictionary<DestructibleBodyPartType, GlobalStateData[]> without,
+        Dictionary<DestructibleBodyPartType, AudioClip> complaints, string[] remains)
     {
         var faces = picture.Child("faces")!;
         var pictures = faces.Get<MeshView>()!.Mesh!.Materials.ToDictionary(static face => face.Name["face.".Length..], static face => face.Picture!);
-        var voice = Hang("head", "Voice", new AudioSource { SpatialBlend = 1, MinDistance = 8, MaxDistance = 90 });
+        var voice = Hang("head", "Voice", new AudioSource { Group = AudioGroup.Voice, SpatialBlend = 1, MinDistance = 8, MaxDistance = 90 });
+        voice.Object.Add(new LipSync());
         var howl = Hang("torso", "Howl", new AudioSource { Clip = Robots.Howl, Loop = true, SpatialBlend = 1, MinDistance = 5, MaxDistance = 60, Volume = 0.5f });
         var sounds = new AISoundsController { DialogueAudioSource = voice, BodyAudioSource = voice, AISoundsScriptableObj = lines };
         var face = new BossFacialExpressions { view = view, faces = pictures };
         var siren = new BossSirenController { view = view, howl = howl, red = Beacon("lShoulder", new(1, 0.06f, 0.03f)), blue = Beacon("rShoulder", new(0.06f, 0.18f, 1)) };
+        var torso = new BossAimTorso
+        {
+            bipedal = body, swivel = Animator.Object.Add(new SwivelIK()),
+            servo = Hang("waist", "Servo", new AudioSource { Clip = Robots.Servo, Loop = true, SpatialBlend = 1, MinDistance = 4, MaxDistance = 40 }),
+        };
+        Animator.Object.Add(new SceneObject("NearArea", new BossNearArea { agent = agent },
+            new SphereCollider { Radius = 14, IsTrigger = true }, new RigidBody { IsKinematic = true }) { Layer = Layers.NearArea });
         var (claw, rope) = Claw();
         var hook = new BossHook { claw = claw, rope = rope, view = view, bipedal = body, outSound = Robots.Winch };
         var sparks = top.Add(Sparks(22, waits: true).Build());
@@ -67,10 +76,10 @@ internal sealed class ConstableBuilder
         foreach (var part in picture.Children.Where(static part => part == part.Parent!.Child("faces") || part.Name.StartsWith("loose.", StringComparison.Ordinal)).ToArray())
             part.DestroyNow();
 
-        foreach (Component part in (Component[])[sounds, face, siren, hook, agent]) top.Add(part);
+        foreach (Component part in (Component[])[sounds, face, siren, torso, hook, agent]) top.Add(part);
         top.Add(new BossActionController
         {
-            faceController = face, sirenController = siren, hook = hook, soundsController = sounds, steam = Steam(), sparks = sparks.Get<ParticleSystem>()!,
+            faceController = face, sirenController = siren, hook = hook, soundsController = sounds, torsoControl = torso, complaints = complaints, steam = Steam(), sparks = sparks.Get<ParticleSystem>()!,
             dust = dust, impact = Sparks(260), without = without, remains = left,
             windUp = Robots.WindUp, stomp = Robots.Stomp, tears = Robots.TearsOff, hiss = Robots.Steam,
         });

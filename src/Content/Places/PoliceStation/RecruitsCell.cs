@@ -12,6 +12,11 @@ internal static class RecruitsCell
         manager.onBossAnticipation.Add(manager.SpawnBoss);
         night.Object.Add(manager);
         yield return Door(room);
+        var before = room.One("bossTrigger");
+        yield return new SceneObject("BossTrigger", new BossTrigger(), new BoxCollider { Size = before.Scale * new Vector3(2.5f, 1, 3), IsTrigger = true })
+        {
+            LocalPosition = before.Position, LocalRotation = before.Rotation,
+        };
         var helmet = room.One("helmet");
         var gear = RiotGear.Helmet.Build();
         gear.SetPose(helmet.Position, helmet.Rotation);

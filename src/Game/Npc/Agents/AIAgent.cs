@@ -96,12 +96,16 @@ public sealed class AIAgent : Component
         var stage = battleStages[currentBattleStage + 1];
         if (actionController.PartsLeft > stage.healthThreshhold) return false;
         currentBattleStage++;
+        actionController.OnBattleStageChange();
         BossManager.instance.OrNull()?.onBattleStageChange.Invoke(currentBattleStage);
         AddStatesToAI(stage.states);
         AddStatesToAI(habits);
         setState(transitionState);
         return true;
     }
+
+    /// <summary>Somebody has come near.</summary>
+    public void SeeEnemy(PlayerBip player) => bipedal.targetPlayer = player;
 
     /// <summary>A fist or a thing has met him, and its dent is made.</summary>
     public void OnHit(HitWeight weight)

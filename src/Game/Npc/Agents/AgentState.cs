@@ -15,6 +15,9 @@ public abstract record GlobalStateData
     /// <summary>A blow that is caught makes him stagger.</summary>
     public bool canBlockReact { get; init; } = true;
 
+    /// <summary>What his chest does meanwhile.</summary>
+    public BossAimTorso.State torso { get; init; }
+
     /// <summary>From how hard a hit on he breaks off what he is doing.</summary>
     public HitWeight interruptedBy { get; init; } = HitWeight.Light;
 
@@ -39,6 +42,7 @@ public abstract class AgentState
         actions.SetFacialExpression(data.stateExpressionChange);
         actions.PlaySound(data.voiceSoundType);
         actions.PlayBodySound(data.bodySoundType);
+        actions.torsoControl.SetAimingEnabled(data.torso);
     }
 
     public virtual void UpdateState() => currentTimer += Time.Delta;

@@ -36,7 +36,8 @@ public sealed class CharacterNavigationController(AIBip whose)
         if (whose.targetPlayer.OrNull() is { } player) Face(player.getPlayerHeadPosition());
     }
 
-    private float Off(Vector3 place) => MathF.IEEERemainder(Yaw.Of(place - Walker.Position) - Yaw.Of(Walker.Forward), MathF.Tau);
+    /// <summary>Radians that he would have to turn.</summary>
+    public float Off(Vector3 place) => MathF.IEEERemainder(Yaw.Of(place - Walker.Position) - Yaw.Of(Walker.Forward), MathF.Tau);
 
     private void Face(Vector3 place)
     {

@@ -7,12 +7,16 @@ public sealed class BossActionController : Component
     public required BossSirenController sirenController;
     public required BossHook hook;
     public required AISoundsController soundsController;
+    public required BossAimTorso torsoControl;
     public required ParticleSystem steam, sparks;
     public Template? dust, impact;
     public AudioClip? windUp, stomp, tears, hiss;
 
     /// <summary>How he goes on without a part.</summary>
     public Dictionary<DestructibleBodyPartType, GlobalStateData[]> without = [];
+
+    /// <summary>What he has to say about it.</summary>
+    public Dictionary<DestructibleBodyPartType, AudioClip> complaints = [];
 
     /// <summary>All that is found of him in the end.</summary>
     public LoosePart[] remains = [];
@@ -67,14 +71,20 @@ public sealed class BossActionController : Component
     {
         HasJustLostAPart = true;
         if (without.TryGetValue(part.partType, out var ways)) agent.TakeTo(ways);
+        if (complaints.TryGetValue(part.partType, out var words)) soundsController.Say(words);
         switch (part.partType)
         {
-            case DestructibleBodyPartType.head when part.Fallen is { } fallen: faceController.MoveTo(fallen); break;
+            case DestructibleBodyPartType.head when part.Fallen is { } fallen:
+                faceController.MoveTo(fallen);
+                soundsController.MoveTo(fallen);
+                break;
             case DestructibleBodyPartType.siren: sirenController.Break(); break;
             case DestructibleBodyPartType.leftArm: hook.DestroyHook(); break;
             case DestructibleBodyPartType.legs: agent.OnStartFallDown(); break;
         }
     }
+
+    public void OnBattleStageChange() => torsoControl.Jam();
 
     /// <summary>Nothing stands there any more but his socks.</summary>
     public void FallApart()

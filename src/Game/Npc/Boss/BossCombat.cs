@@ -10,6 +10,9 @@ public sealed record BossEnemyAttackData(string animName, float range) : GlobalS
     /// <summary>Seconds in which one can see, hear and answer it.</summary>
     public float windUpTime { get; init; } = 1.1f;
 
+    /// <summary>An officer says what he is about to do, and what one had better do about it.</summary>
+    public AudioClip? warning { get; init; }
+
     /// <summary>Seconds after the blow in which he stands open.</summary>
     public float windDownTime { get; init; } = 0.5f;
 
@@ -85,7 +88,7 @@ public sealed class BossCombatState(BossCombatStateData data) : AgentState<BossC
         var possible = Array.FindAll(data.attackList, blow => actions.CanDoAttack(blow, distance));
         if (possible.Length == 0)
         {
-            body.Walk.To(player.getPlayerHeadPosition(), data.walkingAnimName, data.combatSpeed * (actions[siren].isBroken ? 0.8f : 1)); // nobody makes way
+            body.Walk.To(player.getPlayerHeadPosition(), data.walkingAnimName, data.combatSpeed * Haste);
             return;
         }
         body.Walk.Stop();
@@ -95,6 +98,9 @@ public sealed class BossCombatState(BossCombatStateData data) : AgentState<BossC
         agent.readyAt = Time.Now + Chance.Range(data.minDelayTime, data.maxDelayTime);
         agent.setState(new BossAttackState(Chance.Pick(possible)));
     }
+
+    /// <summary>Without a siren nobody makes way for him, and on dented legs he limps.</summary>
+    private float Haste => (actions[siren].isBroken ? 0.8f : 1) * (actions[legs] is { isBroken: false, currentDamageLevel: > 0 } ? 0.75f : 1);
 
     public override void OnBlock() => agent.setState(agent.blockState);
 }
@@ -116,6 +122,8 @@ public sealed class BossAttackState(BossEnemyAttackData data) : AgentState<BossE
         body.Walk.Stop();
         actions.OnAttackAnticipation(data.windUpTime);
         body.PlayFor(data.animName + "WindUp", data.windUpTime);
+        if (data.warning is { } words) actions.soundsController.Say(words);
+        actions.torsoControl.SetAimingEnabled(BossAimTorso.State.on);
     }
 
     public override void UpdateState()
@@ -125,6 +133,7 @@ public sealed class BossAttackState(BossEnemyAttackData data) : AgentState<BossE
         {
             case Substate.windUp:
                 if (currentTimer < data.windUpTime * Follows) body.Walk.FaceTarget();
+                else actions.torsoControl.SetAimingEnabled(BossAimTorso.State.locked);
                 if (currentTimer < data.windUpTime) break;
                 substate = Substate.attacking;
                 actions.SetFacialExpression(FacialStates.attack);

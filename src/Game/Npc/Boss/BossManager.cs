@@ -17,7 +17,7 @@ public sealed class BossManager : Component
     public SceneObject? bossSpawnPos, bossInitialWalkPos;
 
     public Template? bossPrefab;
-    public EventList onBossAnticipation = new(), onBossFightStart = new(), onBossDefeat = new();
+    public EventList onBossAnticipation = new(), onBossIntroStart = new(), onBossFightStart = new(), onBossDefeat = new();
     public EventList<int> onBattleStageChange = new();
 
     private bool isOut, isBeaten;
@@ -58,6 +58,9 @@ public sealed class BossManager : Component
         yield return Wait.Step;
         if (!isOut) bossObject.OrNull()?.SetActive(false);
     }
+
+    /// <summary>Somebody comes up to his door.</summary>
+    public void StartBossFightIntro() => onBossIntroStart.Invoke();
 
     /// <summary>His door is open.</summary>
     public void enableBoss()

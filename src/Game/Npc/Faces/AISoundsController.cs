@@ -6,6 +6,8 @@ public sealed class AISoundsController : Component
     public AISoundsData? AISoundsScriptableObj;
     public AudioSource? DialogueAudioSource, BodyAudioSource;
 
+    private SceneObject? mouth;
+
     public readonly Dictionary<string, List<AudioClip>> soundsDictionary = [], bodySoundsDictionary = [];
 
     protected override void OnStart()
@@ -39,8 +41,30 @@ public sealed class AISoundsController : Component
         if (DialogueAudioSource.Exists()) Play(GetAudioClip(stage, type, bodySoundsDictionary));
     }
 
+    /// <summary>At once, whatever he was saying.</summary>
+    public void Say(AudioClip words)
+    {
+        if (DialogueAudioSource.Exists()) Play(words);
+    }
+
+    /// <summary>His voice comes from there, as long as that is there.</summary>
+    public void MoveTo(SceneObject place) => mouth = place;
+
+    protected override void OnFrame()
+    {
+        if (mouth.Exists() && DialogueAudioSource.Exists()) DialogueAudioSource.Object.Position = mouth.Position;
+    }
+
+    /// <summary>What his captions go by, if he has any.</summary>
+    public LipSync? Lip => DialogueAudioSource.OrNull()?.Get<LipSync>();
+
     private void Play(AudioClip? clip)
     {
+        if (clip is not null && Lip is { } lip)
+        {
+            lip.Say(new SpokenLine(clip, clip.Name, new([])));
+            return;
+        }
         DialogueAudioSource!.Stop();
         DialogueAudioSource.Clip = clip;
         DialogueAudioSource.Play();

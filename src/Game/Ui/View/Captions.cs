@@ -71,13 +71,16 @@ public sealed class Captions : Component
     {
         LipSync? next = null;
         float nearest = Farthest;
-        foreach (var patron in night.currentAliveEnemies)
+        foreach (var patron in night.currentAliveEnemies) Consider(patron.OrNull()?.emotionSystem?.expression?.lip);
+        Consider(BossManager.instance.OrNull()?.bossObject.OrNull()?.Get<AISoundsController>()?.Lip);
+        return next;
+
+        void Consider(LipSync? lip)
         {
-            if (patron.OrNull()?.emotionSystem?.expression?.lip is not { Line: not null } lip || shown.Exists(c => c.Speaker == lip)) continue;
+            if (lip is not { Line: not null } || shown.Exists(c => c.Speaker == lip)) return;
             float distance = Vector3.Distance(lip.Object.Position, ear);
             if (distance < nearest) (next, nearest) = (lip, distance);
         }
-        return next;
     }
 
     private void Spare(Bipedal person, Camera eye, Glass glass)
