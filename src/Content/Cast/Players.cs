@@ -109,7 +109,7 @@ public static class Players
         hand.Object.Add(new SceneObject("Grip") { LocalRotation = palm }).Add(socket);
 
         var dealer = new DamageDealer { rb = hand, dealerSourceType = Damage.SourceType.Player, Enabled = false };
-        grabber.handPoint = new HandPoint { entityGrabber = grabber, damageDealer = dealer, baseMaxForce = 250, baseAttackForcePuppet = 18 };
+        grabber.handPoint = new HandPoint { entityGrabber = grabber, damageDealer = dealer, baseMaxForce = 250 };
         hand.Object.Add(dealer);
         hand.Object.Add(grabber.handPoint);
         hand.Object.Add(new HitEffects());

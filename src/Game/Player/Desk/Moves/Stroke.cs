@@ -70,7 +70,7 @@ internal abstract class Stroke(DeskHand hand, float charge, Vector2 side) : Hand
     /// <summary>Seconds, if nobody is too far away.</summary>
     protected abstract float OwnTime { get; }
 
-    /// <summary>Seconds for which what is held still comes after the hand.</summary>
+    /// <summary>Seconds for which the body's hand, or what it holds, still comes after this one.</summary>
     protected virtual float Lag => 0;
 
     protected override void Begin()
@@ -83,10 +83,10 @@ internal abstract class Stroke(DeskHand hand, float charge, Vector2 side) : Hand
     protected sealed override void Move(float seconds, float steps)
     {
         if (met is { } place) Hand.Fist = place + Towards * (0.06f * DeskHand.Smooth((Elapsed - metAt) / Stay));
-        else Strike(Math.Min(1, Elapsed / Seconds), steps);
+        else Strike(Elapsed / Seconds, steps);
     }
 
-    /// <param name="way">Of the time, 0 to 1.</param>
+    /// <param name="way">Of the time, 0 to 1; beyond it while <see cref="Lag"/> lasts.</param>
     protected abstract void Strike(float way, float steps);
 
     public override HandMove Decide(DeskHand.Wish wish)
@@ -113,12 +113,15 @@ internal abstract class Stroke(DeskHand hand, float charge, Vector2 side) : Hand
 /// <summary>The bare fist: straight, or from the side, above or below.</summary>
 internal sealed class Punch(DeskHand hand, float charge = 0, Vector2 side = default) : Stroke(hand, charge, side)
 {
-    private const float Speed = 14; // a fixed duration would floor or tickle by distance
+    private const float Speed = 12; // a fixed duration would floor or tickle by distance
     private const float Room = 1.25f; // to gather speed
 
     protected override float OwnTime => IsSwing ? float.Lerp(0.18f, 0.12f, Charge) : Math.Clamp(Vector3.Distance(Goal, From) / Speed, 0.07f, 0.15f);
 
     private Vector3 Goal => Middle is { } middle ? middle + Towards * Behind : Hand.Head.Eye + Seen(0, -0.12f, DesktopDevice.Reach);
+
+    /// <summary>It goes on through whom it means: a hand that waits there has lost half its speed until the bodies touch.</summary>
+    protected override float Lag => Middle is null ? 0 : 0.05f;
 
     protected override void Strike(float way, float steps)
     {
@@ -126,7 +129,9 @@ internal sealed class Punch(DeskHand hand, float charge = 0, Vector2 side = defa
         if (Hand.Held is null) Hand.Turn(IsSwing ? HandPlace.Hook(Side, Hand.Side) : HandPlace.Jab, steps);
         if (IsSwing)
         {
-            Hand.Fist = Curve(From, Hand.Head.Eye + Seen(1.6f * Side.X, 1.3f * Side.Y - 0.15f, 0.8f), goal, MathF.Pow(way, 2.2f));
+            const float Late = 2.2f, Through = 45; // it is fastest at the end; and units a second past him
+            var over = Hand.Head.Eye + Seen(1.6f * Side.X, 1.3f * Side.Y - 0.15f, 0.8f);
+            Hand.Fist = Curve(From, over, goal, MathF.Pow(Math.Min(1, way), Late)) + Vector3.Normalize(goal - over) * (Through * Math.Max(0, Elapsed - OwnTime));
             return;
         }
         // Whoever stands too near for it makes the arm draw back first.
@@ -158,6 +163,7 @@ internal sealed class Club(DeskHand hand, float charge = 0, Vector2 side = defau
 
     protected override void Strike(float way, float steps)
     {
+        way = Math.Min(1, way);
         // back, and then faster and faster
         float drawn = 0.5f * (Hand.Heft - 1) + (IsSwing ? 0 : 0.15f);
         float at = MathF.Pow(way, 1.8f) - drawn * MathF.Sin(MathF.PI * way) * (1 - way);
@@ -190,6 +196,6 @@ internal sealed class Thrust(DeskHand hand) : Stroke(hand, 0, default)
         var ahead = Vector3.Normalize(chest - shoulder);
         var (back, end) = (chest - ahead * (Hand.BladeLength + Room), chest - ahead * (Hand.BladeLength - Deep));
         Hand.PointBlade(ahead, DeskHead.Share(0.6f, steps));
-        Hand.Fist = way < Drawn ? Vector3.Lerp(From, back, DeskHand.Smooth(way / Drawn)) : Vector3.Lerp(back, end, (way - Drawn) / (1 - Drawn));
+        Hand.Fist = way < Drawn ? Vector3.Lerp(From, back, DeskHand.Smooth(way / Drawn)) : Vector3.Lerp(back, end, (Math.Min(1, way) - Drawn) / (1 - Drawn));
     }
 }

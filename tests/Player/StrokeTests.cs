@@ -1,0 +1,37 @@
+namespace LastOrders.Tests;
+
+/// <summary>What the keys make of a blow: it has to be as hard as it looks.</summary>
+public sealed class StrokeTests
+{
+    /// <summary>Whoever has to step up to him strikes no weaker, and who draws back strikes twice as hard.</summary>
+    [Theory]
+    [InlineData(0.02, 2.6f, 60, 120)]
+    [InlineData(0.02, 3.45f, 60, 120)]
+    [InlineData(1.2, 2.6f, 180, 250)]
+    [InlineData(1.2, 4, 180, 250)]
+    public void ABlowIsAsHardFromFarAsFromNear(double held, float distance, float least, float most)
+    {
+        using var night = Night.In(GameScene.ModernBar, seed: 1);
+        night.Run(1);
+        night.Manager.transferPlayerPosition(new(-2, 0, 0), Quaternion.Identity, true);
+        night.Run(1);
+        var patron = Sparring.Face(night.Manager.getEnemyWithID(0)!, distance, fights: false);
+        night.Run(0.25);
+        var head = patron.getBodyByName("head")!.Object;
+        bool isSwing = held > 0.1;
+        night.LookAt(head.Position + Vector3.UnitY * (isSwing ? 6 : 0)); // the jab on the press goes over him
+        float force = 0;
+        night.Manager.playerBip!.rightEntityGrabber!.handPoint!.Landed += (_, blow) => force = blow.force.Length();
+        Input.Press(Key.MouseRight);
+        if (isSwing)
+        {
+            night.Run(held - 0.2);
+            Sparring.Face(patron, distance, fights: false); // he was about to go back to his place
+            night.LookAt(head.Position);
+            night.Run(0.2);
+        }
+        Input.Release(Key.MouseRight);
+        night.RunUntil(() => force > 0, within: 0.3);
+        Assert.InRange(force, least, most);
+    }
+}
