@@ -6,7 +6,7 @@ namespace LastOrders.Bench;
 /// <summary>Whole nights in a venue, with a player whom nothing hurts: does every one end, how soon, and who gets stuck where?</summary>
 internal static class VenueNights
 {
-    private const float Longest = 240; // seconds
+    private const float Longest = 400, Standstill = 60; // seconds
 
     public static void Run(string venue, int count, int first)
     {
@@ -18,18 +18,23 @@ internal static class VenueNights
             Scenes.KeepAcrossScenes(new SceneObject("stranger", new Rehearsal()));
             var level = night.Manager;
             int beaten = 0;
-            float seconds = 0;
+            float seconds = 0, last = 0;
             for (; seconds < Longest && level.GameState != GameState.GameEnd; seconds += 1f / World.FramesPerSecond)
             {
                 night.World.RunFrames();
-                beaten = Math.Max(beaten, level.defeatedEnemies);
+                if (level.defeatedEnemies > beaten) (beaten, last) = (level.defeatedEnemies, seconds);
+                if (seconds - last < Standstill || level.GameState != GameState.Fighting) continue;
+                Console.WriteLine($"  nobody beaten since {last:0} s: {Describe(level)}");
+                last = seconds;
             }
             bool ended = level.GameState == GameState.GameEnd;
             Console.WriteLine($"{venue} {seed}: {(ended ? "won" : "NO END")} after {seconds:0} s, {beaten} of {level.getTotalEnemiesToBeat()}, {night.World.Errors} errors");
-            if (ended) continue;
-            Console.WriteLine($"  player at {CameraRigs.cameraTransform!.Position:0}; {string.Join(", ", level.currentAliveEnemies.Select(Describe))}");
+            if (!ended) Console.WriteLine($"  {level.GameState}, {Describe(level)}");
         }
     }
+
+    private static string Describe(GameManager level) =>
+        $"player at {CameraRigs.cameraTransform!.Position:0}; {string.Join(", ", level.currentAliveEnemies.Select(Describe))}";
 
     private static string Describe(EnemyBip guest) =>
         $"{guest.realName} {guest.State} {guest.animator!.State} life {guest.life:0} at {guest.animator.Object.Position:0}";
