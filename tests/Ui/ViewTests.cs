@@ -25,6 +25,27 @@ public sealed class ViewTests
         Assert.False(Physics.Ray(eye, board - eye, Vector3.Distance(eye, board) - 0.3f, out _, Layers.Mask(Layers.Scene)));
     }
 
+    [Theory]
+    [InlineData(-3.4f, 7.4f)]   // among the guests at the bar
+    [InlineData(-6.5f, 7.4f)]
+    [InlineData(14, -3.5f)]     // in the corner behind the pool table
+    [InlineData(-6, -5)]        // beside a booth
+    public void WhoeverIsKnockedOutSeesHimselfLie(float x, float z)
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.RunUntil(() => night.Manager.playerBip.Exists(), within: 10);
+        night.Manager.transferPlayerPosition(new(x, 0, z), Yaw.Turn(1), true);
+        night.Run(1);
+        night.Manager.StartCombat();
+        var player = night.Manager.playerBip!;
+        player.startFallDown("Idle", true, BipedalActions.fall_down);
+        night.Run(4.5);
+        var (eye, body) = (Camera.Main!, player.getBodyByName("torso")!.Object.Position);
+        Assert.True(eye.ToPicture(body) is { X: > 0.2f and < 0.8f, Y: > 0.1f and < 0.9f, Z: > 2 }, $"{eye.ToPicture(body)}");
+        bool isHidden = Physics.Line(eye.Object.Position, body, out var hit, Layers.Mask(Layers.Scene, Layers.EnemyRole, Layers.Character));
+        Assert.False(isHidden, isHidden ? $"behind {hit.Object.Root.Name}" : "");
+    }
+
     [Fact]
     public void TwoAtATimeSpeakInTheViewAndOverNobodysFace()
     {

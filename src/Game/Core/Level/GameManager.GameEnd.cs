@@ -256,12 +256,13 @@ public sealed partial class GameManager
         CameraRigs.instance.OrNull()?.KODamageFade();
         yield return Wait.RealSeconds(0.2f);
 
+        var stand = PlaceToWatch(StepBack(place.Position, player.GetRootPosition()), player.GetRootPosition());
         if (CameraRigs.cameraTransform.OrNull() is { } camera)
         {
-            float yaw = Yaw.Of(player.getPlayerHeadPosition() - place.Position) - Yaw.Of(camera.LocalRotation);
+            float yaw = Yaw.Of(player.getPlayerHeadPosition() - stand) - Yaw.Of(camera.LocalRotation);
             place.Rotation = Yaw.Turn(yaw);
         }
-        transferPlayerPosition(StepBack(place.Position, player.GetRootPosition()), place.Rotation, false);
+        transferPlayerPosition(stand, place.Rotation, false);
         spectacle = player.getBodyByName("torso").OrNull()?.Object;
         Time.Scale = Alone ? 0 : 1; // the others fight on
         yield return Wait.RealSeconds(0.6f);
@@ -295,6 +296,32 @@ public sealed partial class GameManager
         if (away == default || away.Length() >= KnockOutView) return place;
         NavMesh.Ray(place, place + Vector3.Normalize(away) * (KnockOutView - away.Length()), out var back);
         return back.Point with { Y = place.Y };
+    }
+
+    /// <summary>The place nearest to the wanted one from which nobody and nothing stands before the fallen.</summary>
+    private static Vector3 PlaceToWatch(Vector3 wanted, Vector3 fallen)
+    {
+        const int Around = 16;
+        const float Nearest = 3.5f;
+        var floor = fallen with { Y = wanted.Y };
+        if (CanWatch(wanted, floor)) return wanted;
+        return Enumerable.Range(0, Around).Select(i => From(i * MathF.Tau / Around)).Where(place => CanWatch(place, floor))
+            .DefaultIfEmpty(wanted).MinBy(place => Vector3.Distance(place, wanted));
+
+        Vector3 From(float yaw)
+        {
+            NavMesh.Ray(floor, floor + Vector3.Transform(Vector3.UnitZ * KnockOutView, Yaw.Turn(yaw)), out var end);
+            return end.Point with { Y = wanted.Y };
+        }
+
+        static bool CanWatch(Vector3 place, Vector3 floor)
+        {
+            const float Eyes = 5, Lying = 0.5f, Falling = 3;
+            var eye = place + Vector3.UnitY * Eyes;
+            return Vector3.Distance(place, floor) >= Nearest && IsFree(Lying) && IsFree(Falling);
+
+            bool IsFree(float up) => !Physics.Line(eye, floor + Vector3.UnitY * up, out _, Layers.Mask(Layers.Scene, Layers.PropsLayer, Layers.EnemyRole, Layers.Character));
+        }
     }
 
     private IEnumerator<Wait> StartCountdownPlayerKO()

@@ -2,7 +2,7 @@ namespace LastOrders;
 
 /// <summary>
 /// Writes near people's heads what they say: in a brawl nobody speaks clearly. Two at a time, equally large near and far, and never over
-/// a face.
+/// a face or the player's messages.
 /// </summary>
 public sealed class Captions : Component
 {
@@ -43,6 +43,7 @@ public sealed class Captions : Component
         foreach (var person in Bipedal.Known) Spare(person, eye, glass);
         if (ScoreManager.instance.OrNull() is { scoreMenuShown: true, ScoreMenu: { } board } && glass.Find(board.Position) is { } middle)
             taken.Add((middle, new Vector2(4, 2.2f) * Glass.SizeAt(Vector3.Distance(eye.Object.Position, board.Position))));
+        if (Get<Hints>()?.Card is { } card) taken.Add((card.At, card.Size / 2));
         foreach (var caption in shown)
         {
             var above = glass.Find(caption.Speaker.Object.Position) is { } head ? head : Aside(caption.Speaker.Object.Position, eye, glass);

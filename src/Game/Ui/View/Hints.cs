@@ -14,6 +14,9 @@ public sealed class Hints : Component
     /// <summary>What else stands on the card of a message.</summary>
     public Func<NotificationTitle, string> more = static _ => "";
 
+    /// <summary>The card that is shown now.</summary>
+    public GlassNote? Card => card;
+
     protected override void OnLateFrame()
     {
         if (NotificationsManager.instance.OrNull() is not { } messages || Get<Glass>() is not { } glass) return;
