@@ -69,6 +69,15 @@ class Thing:
         """Drawn inside the glass; the game empties it by scaling it down to `bottom`."""
         self.part('liquid', Mesh().add(shape.at(0, 0, -bottom), material, tint), (0, 0, bottom))
 
+    def grown(self, times):
+        """Everything that was added so far, so much larger."""
+        for node in self.nodes:
+            node.at = tuple(np.array(node.at) * times)
+            if node.size is not None:
+                node.size = tuple(np.array(node.size) * times)
+            for piece in node.mesh.pieces if node.mesh else ():
+                piece.patch.points = piece.patch.points * times
+
     def breaks(self, count, part=None, **how):
         """Into splinters: the whole thing, or only one part of it, which then has fragments of its own."""
         group = Node('fragments')

@@ -42,5 +42,3 @@ def things(place):
     place.marker('jukebox', 8.5, 5.4, 0, 180)
     place.marker('streetSide', 2.3, 0, 1, 0, size=(23.8, 13.2, 2))
     place.marker('thirdPersonCamera', -5, 0, 2.4, 90, pitch=-18)
-    for x, y, yaw in ((-5.6, 5.7, 125), (8.7, -5.7, -55), (8.7, 3.2, -110), (-5.6, -5.7, 55)):
-        place.marker('camera.', x, y, 3.3, yaw, pitch=-24)

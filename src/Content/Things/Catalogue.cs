@@ -172,6 +172,8 @@ public static class Catalogue
         Gadgets.Mop,
         Gadgets.SuperGlue,
         Gadgets.Megaphone,
+        Surveillance.Camera,
+        Surveillance.Monitor,
     ];
 
     private static readonly Dictionary<string, Template> byName = All.ToDictionary(static t => t.Name);

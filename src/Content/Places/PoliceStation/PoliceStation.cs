@@ -17,19 +17,34 @@ public sealed class PoliceStation : Bar
         Manager.actionDataFiles = [.. Manager.actionDataFiles, "controllers/boss.txt"];
         foreach (var thing in RecruitsCell.In(room, Manager)) Add(thing);
         Add(new SceneObject("Lights", new StationLights { beacon = beacon, alarm = alarm }));
-        Cameras(room["camera"], room["screen"]);
+        Cameras(room["screen"]);
+        foreach (var (at, holds) in Drawers())
+            foreach (var part in Desks.Built(Desks.Wooden, at, yaw: 0, holds)) Add(part);
         Watch(from: new(-17, 10, -16.5f), middle: new(-7, 3, 0), size: new(20, 6, 36));
         Watch(from: new(26, 10, 9.5f), middle: new(15, 3, 0), size: new(24, 6, 36));
     }
 
+    /// <summary>What was taken from people like you.</summary>
+    private static (Vector3 At, (Template, Vector3, Quaternion)[] Holds)[] Drawers() =>
+    [
+        (new(-2.01f, 1.88f, -9.6f), [(Gadgets.RubberStamp, new(-0.2f, 0.1f, 0.1f), Yaw.Turn(0.4f)), (Gadgets.Pencil, new(0.25f, 0.05f, 0), Yaw.Turn(-0.2f))]),
+        (new(1.41f, 1.88f, -9.6f), [(Guns.Revolver, new(0, 0.08f, -0.1f), Desks.OnItsSide)]),
+        (new(12.09f, 1.88f, -13.2f), [(Food.Donut, new(-0.15f, 0, 0.35f), Quaternion.Identity), (Food.Donut, new(0.12f, 0, -0.25f), Quaternion.Identity)]),
+        (new(15.51f, 1.88f, -13.2f), [(Fireworks.Grenade, new(0, 0.16f, -0.2f), Desks.OnItsBack), (Gadgets.PepperSpray, new(-0.3f, 0.08f, -0.2f), Desks.OnItsBack)]),
+    ];
+
     /// <summary>One sees oneself being seen.</summary>
-    private void Cameras(SceneObject[] corners, SceneObject[] screens)
+    private void Cameras(SceneObject[] screens)
     {
         Add(new SceneObject("SecurityCamManager", new SecurityCamManager()));
-        foreach (var corner in corners) Add(new SceneObject("SecurityCam", new SecurityCam()) { LocalPosition = corner.Position, LocalRotation = corner.Rotation });
+        Add(Surveillance.OnWall(new(-4.2f, 6.8f, 17.95f), MathF.PI, watches: true));
+        Add(Surveillance.OnWall(new(0.4f, 7.4f, -17.95f), 0, watches: true));
+        Add(Surveillance.OnWall(new(26.95f, 6.8f, 8.2f), -MathF.PI / 2, low: -60, high: 20, watches: true));
+        Add(Surveillance.OnWall(new(-16, 9.4f, -17.95f), 0, low: 5, high: 80, down: 24, watches: true));
+        foreach (var part in Furniture.Laid(Surveillance.Monitor, new(-9.2f, 3.2f, 5.5f), -90)) Add(part);
         for (int i = 0; i < screens.Length; i++)
         {
-            var glass = new PictureView { size = new(screens[i].Scale.X, screens[i].Scale.Y), colour = new(0.75f, 1, 0.85f, 1) };
+            var glass = new PictureView { size = new(screens[i].Scale.X, screens[i].Scale.Y), colour = Surveillance.Phosphor };
             var monitor = new CRTmonitor { monitorRender = glass, currentCamera = i, changeCameraTimer = 3 + i * 0.4f };
             Add(new SceneObject("CRTmonitor", glass, monitor) { LocalPosition = screens[i].Position, LocalRotation = screens[i].Rotation });
         }

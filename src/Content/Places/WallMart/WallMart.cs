@@ -30,6 +30,10 @@ public sealed class WallMart : Bar
         Add(Sparks.FuseBox(Sprinklers.Leak with { Y = 3.3f }, yaw: -MathF.PI / 2));
         foreach (var part in Sparks.TornCable(new(13.5f, 9.5f, -9), length: 5)) Add(part);
         foreach (var part in StorePhone.OnWall(new(-5.6f, 3.3f, 14.96f), MathF.PI, room.One("loudspeaker").Position)) Add(part);
+        Add(Surveillance.OnWall(new(-17.95f, 7.7f, 0), MathF.PI / 2, low: -40, high: 40));
+        Add(Surveillance.OnWall(new(17, 6.7f, -14.95f), 0));
+        foreach (var part in Desks.Built(Desks.Tin, new(-11.25f, 2.22f, 5.1f), -MathF.PI / 2, [(Toys.WhoopeeCushion, new(0, 0, 0), Yaw.Turn(0.5f)), (Toys.JoyBuzzer, new(0.3f, 0.08f, -0.45f), Quaternion.Identity)])) Add(part);
+        foreach (var part in Desks.Built(Desks.Tin, new(-11.25f, 2.22f, -5.4f), -MathF.PI / 2, [(Guns.AutoPistol, new(0, 0.08f, -0.1f), Desks.OnItsSide)])) Add(part);
         Fridge(Part("fridge")!, Add(room.Area("fridgeSeal")));
         Watch(from: new(-17, 8.3f, -13.5f), middle: new(-7, 3, 0), size: new(22, 6, 30));
         Watch(from: new(26, 8.3f, 13.5f), middle: new(16, 3, 0), size: new(22, 6, 30));

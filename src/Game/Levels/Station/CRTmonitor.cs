@@ -1,6 +1,6 @@
 namespace LastOrders;
 
-/// <summary>Shows what one camera after the other sees.</summary>
+/// <summary>Shows what one camera after the other sees. One that somebody has carried off stays dark.</summary>
 public sealed class CRTmonitor : Component
 {
     public PictureView? monitorRender;
@@ -11,6 +11,7 @@ public sealed class CRTmonitor : Component
     /// <summary>Several side by side begin with different ones.</summary>
     public int currentCamera = -1;
 
+    private objectController? controller;
     private float currentTimer;
 
     public void SetCamera(int index)
@@ -25,10 +26,19 @@ public sealed class CRTmonitor : Component
         if (currentCamera >= 0) SetCamera(currentCamera);
     }
 
-    protected override void OnStart() => SetCamera(Math.Max(0, currentCamera));
+    protected override void OnStart()
+    {
+        controller = Get<objectController>();
+        SetCamera(Math.Max(0, currentCamera));
+    }
 
     protected override void OnStep()
     {
+        if (controller is { isGrabbed: true })
+        {
+            monitorRender!.Object.SetActive(false);
+            return;
+        }
         if ((currentTimer += World.StepSeconds) < changeCameraTimer) return;
         NextCamera();
         currentTimer = 0;

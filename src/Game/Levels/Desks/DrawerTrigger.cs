@@ -1,0 +1,108 @@
+namespace LastOrders;
+
+/// <summary>
+/// The inside of a drawer. What lies in it when the place opens rides along, and can be taken while the drawer is open; from then on it
+/// is a thing like any other.
+/// </summary>
+public sealed class DrawerTrigger : Component
+{
+    public required DeskDrawer deskDrawer;
+    public required GrabbableEntity grabbableEntity;
+
+    /// <summary>Marks the inside.</summary>
+    public required Collider attachItemsBounds;
+
+    /// <summary>What lies in it, and where.</summary>
+    private readonly Dictionary<GrabbableEntity, Vector3> places = [];
+    private bool _initialized;
+    private int carried;
+
+    public IReadOnlyCollection<GrabbableEntity> drawerItems => places.Keys;
+
+    public GrabbableEntity GetGrabbableEntity() => grabbableEntity;
+
+    protected override void OnCreated() => deskDrawer.setDrawerStateDelegate += OnSetDrawerState;
+
+    protected override void OnStart()
+    {
+        if (deskDrawer.Get<ConduitEntity>() is { } shared) shared.UpdateRate = 1; // everybody sees at once how far it is out
+        Init();
+    }
+
+    /// <summary>Whoever is switched off lets nothing leave any more, and what lies in him stays.</summary>
+    protected override void OnDisabled()
+    {
+        foreach (var item in places.Keys)
+            if (item.Exists()) item.OnGrabbedEntity -= LeaveDrawer;
+    }
+
+    /// <summary>Only the first time.</summary>
+    public void Init()
+    {
+        if (_initialized) return;
+        _initialized = true;
+        Run(Gather());
+    }
+
+    private IEnumerator<Wait> Gather()
+    {
+        while (GameManager.instance.OrNull()?.AllEntitiesLoaded() == false) yield return Wait.Frame;
+        List<Collider> found = [];
+        var inside = attachItemsBounds.Bounds;
+        Physics.OverlapBox(inside.Center, inside.Size, Quaternion.Identity, found); // twice as far as it reaches: what sticks out of it belongs to it
+        foreach (var item in found.Select(static part => part.Object.GetAbove<GrabbableEntity>()).Distinct())
+            if (item is { GrabType: GrabbableEntity.GrabbableType.Object } && item != grabbableEntity && item.Get<DeskDrawer>() is null) StickToDrawer(item);
+        if (Conduit.IsGuest) yield break; // how far it is out, the host says
+        yield return Wait.Frame;
+        deskDrawer.CloseDrawer();
+    }
+
+    public void StickToDrawer(GrabbableEntity item)
+    {
+        if (places.ContainsKey(item)) return;
+        item.SetRigidbodyIsKinematic(true);
+        item.Object.SetParent(Object);
+        places[item] = item.Object.LocalPosition;
+        if (item.Get<ObjectNetwork>() is { } shared) shared.isPart = true;
+        ActivateGrab(false);
+        SetShouldIgnoreCollider(item.colliders, true);
+        item.OnGrabbedEntity += LeaveDrawer;
+    }
+
+    /// <summary>Whether what lies in it can be taken.</summary>
+    public void ActivateGrab(bool value)
+    {
+        foreach (var item in places.Keys)
+            if (item.Exists()) item.isGrabbable = value;
+    }
+
+    public void OnSetDrawerState(bool isOpen) => ActivateGrab(isOpen);
+
+    public void SetShouldIgnoreCollider(IEnumerable<Collider> toIgnoreCol, bool ignore)
+    {
+        foreach (var (board, part) in from board in grabbableEntity.GetPhysicalColliders() from part in toIgnoreCol where part.Exists() select (board, part))
+            Physics.Ignore(board, part, ignore);
+    }
+
+    private void LeaveDrawer()
+    {
+        foreach (var item in places.Keys.Where(static item => item is { IsGrabbed: true } || item.GetCurrentEntityGrabber() is not null).ToArray())
+        {
+            places.Remove(item);
+            item.Object.SetParent(null);
+            item.SetRigidbodyIsKinematic(false);
+            SetShouldIgnoreCollider(item.colliders, false);
+            if (item.Get<ObjectNetwork>() is { } shared) shared.isPart = false;
+            item.OnGrabbedEntity -= LeaveDrawer;
+        }
+    }
+
+    /// <summary>Bodies that are held still don't notice that what they lie in has moved.</summary>
+    protected override void OnStep()
+    {
+        if (carried == Object.PoseVersion) return;
+        carried = Object.PoseVersion;
+        foreach (var (item, place) in places)
+            if (item.Exists()) item.Object.LocalPosition = place;
+    }
+}

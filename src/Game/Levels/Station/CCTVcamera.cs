@@ -1,0 +1,89 @@
+namespace LastOrders;
+
+/// <summary>A camera on a wall: its head looks from side to side, its lamp blinks. Torn off or knocked down, it is only heavy.</summary>
+public sealed class CCTVcamera : Component
+{
+    private const float BlinksAfter = 0.3f, TurnsAfter = 3; // seconds to either side of zero
+    private const float DegreesASecond = 30, KnockedDownAt = 7; // m/s
+
+    /// <summary>What turns, what blinks, and who sees through it, if anybody does.</summary>
+    public required SceneObject CameraObj, lighting;
+    public SceneObject? cam;
+
+    /// <summary>Degrees to its sides.</summary>
+    public float minRotation = -45, maxRotation = 45;
+
+    /// <summary>What the lamp gives.</summary>
+    public Vector3 lightOn = new(3, 0.12f, 0.08f), lightOff = new(0.06f, 0, 0);
+
+    public AudioClip? moveSound, detachSound;
+
+    private objectController controller = null!;
+    private RigidBody body = null!;
+    private AudioSource? audioSc;
+    private Material lightingMat = null!;
+    private Quaternion tilt;
+    private float lightingTimer, cameraTimer;
+    private int lightingFlag = 1, cameraFlag = 1;
+    private bool _canPlayDetachSound = true;
+
+    /// <summary>Where its head looks, in degrees to its right.</summary>
+    public float yaw { get; private set; }
+
+    private bool IsLoose => controller.isGrabbed || !body.IsKinematic;
+
+    protected override void OnStart()
+    {
+        (controller, body, audioSc) = (Get<objectController>()!, Get<RigidBody>()!, Get<AudioSource>());
+        lightingMat = lighting.GetBelow<View>()!.OwnMaterial();
+        float start = Yaw.Of(Vector3.Transform(Vector3.UnitZ, CameraObj.LocalRotation));
+        (yaw, tilt) = (float.RadiansToDegrees(start), Yaw.Turn(-start) * CameraObj.LocalRotation);
+        controller.OnGrabbedObject += PlayDetachSound;
+    }
+
+    protected override void OnFrame()
+    {
+        if (IsLoose)
+        {
+            CameraObj.LocalRotation = Quaternion.Identity;
+            cam.OrNull()?.SetActive(false);
+            return;
+        }
+        if (HasTurned(ref lightingTimer, ref lightingFlag, BlinksAfter)) lightingMat.Glow = lightingFlag < 0 ? lightOn : lightOff;
+        if (HasTurned(ref cameraTimer, ref cameraFlag, TurnsAfter))
+        {
+            if (audioSc is not null && moveSound is not null) audioSc.PlayOneShot(moveSound);
+        }
+        else
+        {
+            yaw = Math.Clamp(yaw + Time.Delta * cameraFlag * DegreesASecond, minRotation, maxRotation);
+            CameraObj.LocalRotation = Yaw.Turn(float.DegreesToRadians(yaw)) * tilt;
+        }
+    }
+
+    /// <summary>A clock that runs to and fro.</summary>
+    private static bool HasTurned(ref float timer, ref int way, float limit)
+    {
+        if (MathF.Abs(timer) <= limit)
+        {
+            timer += Time.Delta * way;
+            return false;
+        }
+        (timer, way) = (MathF.CopySign(limit, timer), -MathF.Sign(timer));
+        return true;
+    }
+
+    protected override void OnContactBegin(Contact contact)
+    {
+        if (IsLoose || contact.OtherBody is null || contact.RelativeVelocity.Length() < KnockedDownAt) return;
+        controller.DisconnectFromScenario();
+        PlayDetachSound(controller);
+    }
+
+    private void PlayDetachSound(objectController prop)
+    {
+        if (!_canPlayDetachSound) return;
+        _canPlayDetachSound = false;
+        if (detachSound is not null) audioSc?.PlayOneShot(detachSound);
+    }
+}

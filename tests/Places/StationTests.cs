@@ -1,0 +1,96 @@
+using LastOrders.Content;
+using LastOrders.Rehearsals;
+
+namespace LastOrders.Tests;
+
+/// <summary>What the police station keeps in its drawers, and with what it watches.</summary>
+public sealed class StationTests
+{
+    private const string Evidence = "Revolver";
+
+    private static GrabbableEntity Gun => GrabbableEntity.Known.First(static thing => thing.Object.Name == Evidence);
+
+    /// <summary>It lies in the second one.</summary>
+    private static DeskDrawer Drawer => Scenes.FindAll<DeskDrawer>()[1];
+
+    /// <summary>Nobody is in the way.</summary>
+    private static void StandBeforeIt()
+    {
+        foreach (var patron in GameManager.instance!.currentAliveEnemies.ToArray()) patron.Object.Root.DestroyNow();
+        Peer.StandBefore(Drawer.startPoint.Position, away: 2.8f);
+    }
+
+    private static void LookAtItsHandle() => Peer.LookAt(Drawer.drawerTrigger.GetGrabbableEntity().grabPoints.GetGrabPoints(PlayerHand.RightHand)[0].Position);
+    private static void LookAtTheGun() => Peer.LookAt(Gun.colliders[0].Bounds.Center);
+
+    [Fact]
+    public void ADrawerIsPulledOutByItsHandleAndGivesWhatLiesInIt()
+    {
+        using var night = Night.In(GameScene.PoliceStation);
+        night.Run(1);
+        var drawer = Drawer;
+        Assert.Contains(Gun, drawer.drawerTrigger.drawerItems);
+        Assert.False(Gun.isGrabbable, "it can be had through the wood");
+        StandBeforeIt();
+        night.Run(1);
+        LookAtItsHandle();
+        night.Run(0.1);
+        var (shut, lay) = (drawer.Object.Position, Gun.Object.Position);
+        Peer.Tap(Key.E);
+        night.Run(1.2);
+        Assert.True(drawer.isOpen, $"it is {Vector3.Distance(drawer.Object.Position, shut)} out");
+        Assert.True(Vector3.Distance(Gun.Object.Position - lay, drawer.Object.Position - shut) < 0.1f, $"the drawer went {drawer.Object.Position - shut}, the gun {Gun.Object.Position - lay}");
+
+        Peer.Tap(Key.E);
+        night.Run(0.5);
+        LookAtTheGun();
+        night.Run(0.1);
+        Peer.Tap(Key.E);
+        night.Run(1);
+        Assert.True(Gun is { IsGrabbed: true, rigidbody.IsKinematic: false });
+        Assert.Empty(drawer.drawerTrigger.drawerItems);
+    }
+
+    [Fact]
+    public void WhatAGuestTakesOutOfADrawerIsInHisHandForEverybody()
+    {
+        using var table = Table.Of(2, Wire.Bad(), GameScene.PoliceStation);
+        table.Run(2);
+        table[0].Do(static () => { foreach (var patron in GameManager.instance!.currentAliveEnemies.ToArray()) patron.Object.Root.DestroyNow(); });
+        table[1].Do(StandBeforeIt);
+        Reach(LookAtItsHandle);
+        Assert.True(table[0].Ask(static () => Drawer.isOpen), "the host sees it shut");
+        Reach(LookAtItsHandle); // lets go
+        Reach(LookAtTheGun);
+        Assert.True(table[1].Ask(static () => Gun.IsGrabbed));
+        Assert.True(table[0].Ask(static () => Gun.IsGrabbed), "the host sees it in the drawer");
+
+        void Reach(Action look)
+        {
+            table.Run(1);
+            table[1].Do(look);
+            table.Run(0.2);
+            table[1].Do(static () => Peer.Tap(Key.E));
+            table.Run(1);
+        }
+    }
+
+    [Fact]
+    public void ACameraThatIsKnockedDownSeesNothingAnyMore()
+    {
+        using var night = Night.In(GameScene.PoliceStation);
+        night.Run(2.5);
+        var camera = Scenes.FindAll<CCTVcamera>()[0];
+        float before = camera.yaw;
+        night.Run(1);
+        Assert.NotEqual(before, camera.yaw);
+        Assert.True(camera.cam!.IsActive);
+
+        var bottle = Barware.BeerBottle.Make(camera.Object.ToWorld(new(0, 0.3f, 3)), Quaternion.Identity);
+        bottle.Get<RigidBody>()!.Velocity = camera.Object.Forward * -16 + Vector3.UnitY;
+        night.Run(2);
+        Assert.True(camera.Object.Position.Y < 2, "it still hangs");
+        Assert.False(camera.cam.IsActive);
+        Assert.Equal(Quaternion.Identity, camera.CameraObj.LocalRotation);
+    }
+}
