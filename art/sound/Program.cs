@@ -1,17 +1,11 @@
 using System.Diagnostics;
 using LastOrders.Art;
 
-// Makes the long sounds: crowds and music. `dotnet run -c Release --project art/sound [name…]`
+// Makes the music. `dotnet run -c Release --project art/sound [name…]`
 string folder = Assets.PathOf("sound");
 Directory.CreateDirectory(folder);
 var sounds = new Dictionary<string, Func<(float[] Left, float[]? Right)>>
 {
-    ["Crowd_Cheer"] = () => Crowds.Cheer(1),
-    ["Crowd_Applause"] = () => Crowds.Applause(2),
-    ["Crowd_LosingClap"] = () => Crowds.LosingClap(3),
-    ["Crowd_Boo"] = () => Crowds.Boo(4),
-    ["Crowd_Gasp1"] = () => Crowds.Gasp(5),
-    ["Crowd_Gasp2"] = () => Crowds.Gasp(6),
     ["Radio_Smoke"] = static () => Blues.Compose(seed: 3).Master(),
     ["Radio_Dust"] = static () => Ragtime.Compose(seed: 8).Master(),
     ["Radio_Siesta"] = static () => Bossa.Compose(seed: 4).Master(),
@@ -32,6 +26,6 @@ foreach (var (name, make) in sounds)
     var watch = Stopwatch.StartNew();
     var (left, right) = make();
     string file = Path.Combine(folder, name + ".opus");
-    OpusFile.Write(file, left, right ?? left, name.StartsWith("Crowd") ? 64 : 96);
+    OpusFile.Write(file, left, right ?? left);
     Console.WriteLine($"{name,-17} {left.Length / (double)AudioClip.Rate,5:F1} s of sound, {new FileInfo(file).Length / 1024,5} KB, in {watch.Elapsed.TotalSeconds:F1} s");
 }

@@ -13,7 +13,16 @@ public static class Onlookers
             int take = i;
             yield return ($"Crowd_Ooh{i}", () => Shout(take, people: 7, seconds: 1.9, pains, drawn: 1.6, spread: 0.25));
             yield return ($"Crowd_BigOoh{i}", () => Shout(take + 10, people: 26, seconds: 2.8, pains, drawn: 2.8, spread: 0.3));
-            yield return ($"Crowd_Yeah{i}", () => Shout(take + 20, people: 24, seconds: 3.8, joys, drawn: 2.2, spread: 0.7));
+            yield return ($"Crowd_Yeah{i}", () => Shout(take + 20, people: 24, seconds: 3.8, joys, drawn: 2.2, spread: 0.7, again: 1));
+        }
+        yield return ("Crowd_Cheer", () => Shout(31, people: 48, seconds: 5, joys, drawn: 2.4, spread: 0.45, again: 0.9, hands: new Hands(26, Share: 0.8, Whistles: 4)));
+        yield return ("Crowd_Applause", () => Shout(32, people: 14, seconds: 5, joys, drawn: 2, spread: 0.45, again: 1.2, hands: new Hands(40, Share: 2.5)));
+        yield return ("Crowd_LosingClap", () => Shout(33, people: 5, seconds: 5, ["Oh."], drawn: 2, spread: 2, mood: "groaning", hands: new Hands(5, Share: 2, Slowest: 1.1, Fastest: 1.5)));
+        yield return ("Crowd_Boo", () => Shout(34, people: 40, seconds: 6, ["Boo!"], drawn: 4.5, spread: 0.7, again: 1.6, mood: "threatening"));
+        for (int i = 1; i <= 2; i++)
+        {
+            int take = i;
+            yield return ($"Crowd_Gasp{i}", () => Shout(take + 34, people: 30, seconds: 2.2, ["Oh!", "Ooh!"], drawn: 1.8, spread: 0.22, mood: "scared"));
         }
         foreach (var (place, guests) in Cast.Places)
         {
@@ -23,14 +32,19 @@ public static class Onlookers
     }
 
     /// <summary>All at once, as people do who saw the same thing.</summary>
-    private static (float[], float[]) Shout(int take, int people, double seconds, string[] words, double drawn, double spread) =>
+    /// <param name="drawn">How much longer than usual the last vowel is.</param>
+    /// <param name="again">Seconds until one calls again; 0 is once.</param>
+    private static (float[], float[]) Shout(int take, int people, double seconds, string[] words, double drawn, double spread,
+        double again = 0, string mood = "shouting", Hands? hands = null) =>
         Gather(take, people, seconds, loops: false, noise =>
         {
+            var tone = Mood.All[mood];
+            double higher = tone.Pitch / Mood.All["shouting"].Pitch;
             List<(double, string, Mood)> calls = [];
-            for (double at = 0.05 + spread * noise.Next() * noise.Next(); at < seconds - 1.2 && (calls.Count == 0 || words == joys); at += noise.Range(0.7, 1.3))
-                calls.Add((at, noise.Pick(words), Mood.All["shouting"] with { Pitch = noise.Range(1.2, 1.7), Last = drawn * noise.Range(0.7, 1.2), Fall = noise.Range(3, 8), Effort = noise.Range(0.5, 1) }));
+            for (double at = 0.05 + spread * noise.Next() * noise.Next(); at < seconds - 1.2 && (calls.Count == 0 || again > 0); at += again * noise.Range(0.7, 1.3))
+                calls.Add((at, noise.Pick(words), tone with { Pitch = higher * noise.Range(1.2, 1.7), Last = drawn * noise.Range(0.7, 1.2), Fall = noise.Range(3, 8), Effort = tone.Effort * noise.Range(0.5, 1) }));
             return calls;
-        });
+        }, hands);
 
     /// <summary>Real sentences, too many to follow: a loop of 24 s.</summary>
     private static (float[], float[]) Murmur(int take, Written[] talk) => Gather(take, 16, 24, loops: true, noise =>
@@ -44,7 +58,7 @@ public static class Onlookers
         return said;
     });
 
-    private static (float[], float[]) Gather(int take, int people, double seconds, bool loops, Func<Noise, IEnumerable<(double At, string Text, Mood Mood)>> says)
+    private static (float[], float[]) Gather(int take, int people, double seconds, bool loops, Func<Noise, IEnumerable<(double At, string Text, Mood Mood)>> says, Hands? hands = null)
     {
         // the reader works on one thread only, so everything is read first
         var guests = Enumerable.Range(0, people).Select(i =>
@@ -72,6 +86,7 @@ public static class Onlookers
         }).ToArray();
         foreach (var (samples, cos, sin) in heard)
             for (int i = 0; i < length; i++) (left[i], right[i]) = (left[i] + samples[i] * cos, right[i] + samples[i] * sin);
+        hands?.Clap(left, right, new Noise(take));
         for (int i = 0; i < length; i++) dry[i] = (left[i] + right[i]) * 0.5f;
         var room = new Reverb(1.3f, 0.9f, 0.4f);
         if (loops) room.Add(dry, new float[length], new float[length], 0);

@@ -1,7 +1,7 @@
 using System.Diagnostics;
 using LastOrders.Art;
 
-// Makes what people say, and what is heard from the crowd: art/voices/build [--wav FOLDER] [NAME… | crowd]
+// Makes what people say, and what is heard from the crowd: art/voices/build [--wav FOLDER] [NAME… | crowd | Crowd_…]
 int wav = Array.IndexOf(args, "--wav");
 string? listen = wav < 0 ? null : args[wav + 1];
 string[] only = wav < 0 ? args : [.. args[..wav], .. args[(wav + 2)..]];
@@ -10,11 +10,12 @@ Directory.CreateDirectory(folder);
 if (listen is not null) Directory.CreateDirectory(listen);
 
 var script = Script.Read(Path.Combine(AppContext.BaseDirectory, "lines.txt"));
-if (only.Length == 0 || only.Contains("crowd"))
-    foreach (var (name, make) in Onlookers.All(script))
+foreach (var (name, make) in Onlookers.All(script))
+    if (only.Length == 0 || only.Contains("crowd") || only.Contains(name))
     {
         var (left, right) = make();
         OpusFile.Write(Assets.PathOf($"sound/{name}.opus"), left, right, kilobits: 48);
+        if (listen is not null) WavFile.Write(Path.Combine(listen, name + ".wav"), left, channels: 1, AudioClip.Rate);
         Console.WriteLine($"{name}: {(double)left.Length / AudioClip.Rate:F1} s");
     }
 

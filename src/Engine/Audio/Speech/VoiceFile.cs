@@ -50,13 +50,12 @@ public static class VoiceFile
         foreach (string sound in sounds.Split(' ', StringSplitOptions.RemoveEmptyEntries))
         {
             int digits = sound.AsSpan().IndexOfAnyInRange('0', '9'), length = int.Parse(sound.AsSpan(digits)), start = at;
-            var stretches = Phones.Of(sound[..digits]);
+            var phone = Phones.Of(sound[..digits]);
             for (; at < Math.Min(start + length, jaw.Length); at++)
             {
-                var phone = stretches[0].Kind == PhoneKind.Stop // closed for most of its time; a glide changes half way
-                    ? stretches[(at - start) * 3 / length < 2 ? 0 : ^1]
-                    : stretches[(at - start) * stretches.Length / length];
-                (jaw[at], lips[at]) = ((float)phone.Jaw, (float)phone.Lips);
+                // closed for most of its time; a glide changes half way
+                int shape = phone.IsStop ? (at - start) * 3 / length / 2 : (at - start) * phone.Shapes.Length / length;
+                (jaw[at], lips[at]) = phone.Shapes[shape];
             }
         }
         var mouths = new Mouth[steps];
