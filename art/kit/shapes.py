@@ -300,6 +300,18 @@ def sheet(width, height, uv=None):
     return Shape([patch])
 
 
+def seal(radius, uv, sides=40):
+    """A round picture, cut out: upright, its middle on the origin, seen from −y."""
+    turns = np.linspace(0, 2 * np.pi, sides, endpoint=False)
+    ring = np.column_stack((np.cos(turns), np.zeros(sides), np.sin(turns)))
+    points = np.vstack((np.zeros(3), ring)) * radius
+    patch = Patch(points, np.tile((0.0, -1.0, 0.0), (sides + 1, 1)), points[:, (0, 2)], [(0, i + 1, (i + 1) % sides + 1) for i in range(sides)])
+    left, top, right, bottom = uv
+    across, up = points[:, 0] / radius / 2 + 0.5, points[:, 2] / radius / 2 + 0.5
+    patch.uv = np.column_stack((left + (right - left) * across, bottom + (top - bottom) * up))
+    return Shape([patch])
+
+
 def baluster(height, radius=0.022):
     """A turned post of a railing."""
     r = radius

@@ -7,6 +7,7 @@ from kit.shapes import block, sheet, swept, turned
 
 from fittings import counter, picture
 
+from .paint import GLAZED
 from .plan import *
 
 CELLS = (-0.5, 2.4, 5.4)
@@ -23,9 +24,9 @@ def reception(place):
         place.add(turned(((0.07, 0), (0.05, 0.03), (0.025, 0.07), (0.025, 0.34), (0.05, 0.36)), 12).at(-3.05, y, 1.06), BRASS, GOLD, 0.3)
         place.add(turned(((0.05, 0), (0.14, 0.08), (0.16, 0.17), (0.13, 0.27), (0, 0.32)), 14).at(-3.05, y, 1.42), glowing('bulb.beacon', BEACON, 3.0), detail=0.1)
     board = place.corner(-3.05, 0.7, yaw=90)
-    for x in (-0.75, 0.75):
-        board.add(swept(((x, 0, 2.9), (x, 0, CEILING)), 0.008, 4), BRASS, IRON, 0.1)
-    picture(board, 0, 2.72, 1.7, 'noticeNumber', IRON)
+    for x in (-0.65, 0.65):
+        board.add(swept(((x, 0, 3.7), (x, 0, CEILING)), 0.008, 4), BRASS, IRON, 0.1)
+    picture(board, 0, 3.5, 1.5, 'noticeNumber', IRON)
 
 
 def desk(place, x0, y0, x1, y1):
@@ -47,6 +48,17 @@ def desk(place, x0, y0, x1, y1):
     place.solid('desk', (x0, y0, 0), (x1, y1, DESK_HIGH))
 
 
+def partition(place, x):
+    """Tiled like every wall here, and read by everybody who had time."""
+    place.add(block((x - 0.05, 3.57, 0), (x + 0.05, 6, 1.5), without='-z'), GLAZED, TILE, 0.6)
+    place.add(block((x - 0.07, 3.57, 1.5), (x + 0.07, 6, 1.59), 0.01), WOOD, OAKEN, 0.5)
+    place.add(block((x - 0.05, 3.57, 1.59), (x + 0.05, 6, 2.62), without='-z'), PLASTER, CREAMY, 0.6)
+    place.add(block((x - 0.07, 3.57, 2.62), (x + 0.07, 6, 2.7), 0.01), WOOD, OAKEN, 0.5)
+    place.add(block((x - 0.08, 3.42, 0), (x + 0.08, 3.58, 2.82), 0.02, without='-z'), PAINT, BARS, 0.5)
+    for yaw, side, name in ((90, -0.05, 'suspectKevin'), (-90, 0.05, 'suspectCook')):
+        picture(place.corner(x + side, 4.6, yaw=yaw), 0, 2.0, 0.6, name, None, depth=0.005)
+
+
 def cells(place):
     """Three rooms with a view of the office. They are open: nobody wants to leave."""
     bars = [box for label, box in PLAN.solids if label == 'bars']
@@ -60,8 +72,7 @@ def cells(place):
             rod(x, y0 + 0.13, 2.3)
     place.add(block((-0.5, 3.43, 2.66), (9, 3.57, 2.8), 0.01), PAINT, BARS, 0.5)
     for i, x in enumerate(CELLS):
-        place.add(block((x - 0.05, 3.5, 0), (x + 0.05, 6, 1.5), without='-z'), PAINT, (0.10, 0.24, 0.19), 0.5)
-        place.add(block((x - 0.05, 3.5, 1.5), (x + 0.05, 6, 2.7)), PLASTER, CREAMY, 0.5)
+        partition(place, x)
         place.solid('cell', (x - 0.05, 3.5, 0), (x + 0.05, 6, 2.7))
         place.add(block((x + 0.12, 5.45, 0.36), (x + 2.2, 6, 0.46), 0.01), PAINT, BARS, 0.4)
         place.add(block((x + 0.14, 5.47, 0.46), (x + 2.18, 5.97, 0.58), 0.04), LEATHER, ((0.34, 0.34, 0.30), (0.42, 0.24, 0.12))[i % 2], 0.5)

@@ -2,8 +2,8 @@
 import numpy as np
 
 from kit.materials import *
-from kit.prints import WHOLE, printed
-from kit.shapes import block, sheet, swept, turned
+from kit.prints import printed
+from kit.shapes import block, seal, swept, turned
 
 import grey
 from fittings import picture, pierced
@@ -26,7 +26,7 @@ def shell(place):
         place.solid('wall', (x0, y0, 0), (x1, y1, CEILING))
         if x1 - x0 > y1 - y0 or -5.7 < x0:
             wall(place, x0, y0, x1, y1)
-    place.add(sheet(2.9, 2.9, WHOLE).at(0, 0, -1.45).at(pitch=-90).at(1.9, 0.2, 0.004, yaw=90), printed('star'))
+    place.add(seal(1.4, (0.033, 0.033, 0.967, 0.967)).at(pitch=-90).at(1.9, 0.2, 0.004, yaw=90), printed('star'))
     for x in (-2.4, 1.4, 5.2):
         place.add(block((x - 0.14, -6, CEILING - 0.34), (x + 0.14, 6, CEILING), 0.02, without='+z-y+y'), WOOD, OAKEN, 0.4)
         for y in (-5.86, 5.86):
