@@ -33,7 +33,7 @@ public static class Constable
     [
         new WalkInStateData("BossWalk", walkInSpeed: 3.4f) { torso = BossAimTorso.State.on, stateExpressionChange = FacialStates.idle, voiceSoundType = SoundType.walkInDialogue },
         new TauntStateData("BossTaunt") { torso = BossAimTorso.State.on, stateExpressionChange = FacialStates.agressive, voiceSoundType = SoundType.stateIntroductionDialogue },
-        new BossCombatStateData(Stop, Sweep) { torso = BossAimTorso.State.on, maxAttacksUntilStun = 4, stateExpressionChange = FacialStates.idle, interruptedBy = HitWeight.Hard },
+        new BossCombatStateData(Stop, Sweep) { torso = BossAimTorso.State.on, strafeChance = 0.35f, maxAttacksUntilStun = 4, stateExpressionChange = FacialStates.idle, interruptedBy = HitWeight.Hard },
         new HurtStateData("BossHurt", maxDamageTime: 0.45f) { stateExpressionChange = FacialStates.hurt },
         new SingleActionStateData(AIStateType.blocking, "BossHurt", time: 0.9f) { stateExpressionChange = FacialStates.defense },
         new SingleActionStateData(AIStateType.stun, "BossStun", time: 3) { stateExpressionChange = FacialStates.stun, voiceSoundType = SoundType.stunnedDialogue },
@@ -48,11 +48,11 @@ public static class Constable
     [
         new(0.72f, new BossCombatStateData(Stop, Sweep, Slam, Hook, Slap, Ram)
         {
-            maxAttacksUntilStun = 4, minDelayTime = 3.4f, maxDelayTime = 4.8f, stateExpressionChange = FacialStates.agressive, interruptedBy = HitWeight.Hard,
+            strafeChance = 0.5f, maxAttacksUntilStun = 4, minDelayTime = 3.4f, maxDelayTime = 4.8f, stateExpressionChange = FacialStates.agressive, interruptedBy = HitWeight.Hard,
         }),
         new(0.43f, new BossCombatStateData(Stop, Sweep, Slam, Hook, Slap, Ram)
         {
-            maxAttacksUntilStun = 5, combatSpeed = 5, minDelayTime = 2.8f, maxDelayTime = 4, stateExpressionChange = FacialStates.agressive, interruptedBy = HitWeight.Hard,
+            strafeChance = 0.5f, maxAttacksUntilStun = 5, combatSpeed = 5, minDelayTime = 2.8f, maxDelayTime = 4, stateExpressionChange = FacialStates.agressive, interruptedBy = HitWeight.Hard,
         }),
     ];
 
@@ -92,13 +92,13 @@ public static class Constable
     /// <summary>Health of each part, what flies off with the first dent and what at the end, and what he has to say about that.</summary>
     private static readonly (DestructibleBodyPartType Part, int Health, string[] Dented, string[] Broken, string Says)[] Parts =
     [
-        (head, 18, ["cap"], ["head"], "I can still hear you."),
-        (body, 24, [], ["body"], "That beer was evidence."),
-        (leftArm, 16, [], ["leftArm", "leftShoulder", "claw"], "That hand was on duty."),
-        (rightArm, 16, [], ["rightArm", "rightShoulder"], "Officer disarmed."),
-        (legs, 14, [], ["bootL", "bootR", "shinL", "shinR", "thighL", "thighR"], "Stop, thief! My legs!"),
-        (camera, 9, [], ["camera"], "Smile, please. Oh."),
-        (siren, 10, [], ["sirenL", "sirenR"], "Nee naw. Nee."),
+        (head, 20, ["cap"], ["head"], "I can still hear you."),
+        (body, 28, [], ["body"], "That beer was evidence."),
+        (leftArm, 18, [], ["leftArm", "leftShoulder", "claw"], "That hand was on duty."),
+        (rightArm, 18, [], ["rightArm", "rightShoulder"], "Officer disarmed."),
+        (legs, 16, [], ["bootL", "bootR", "shinL", "shinR", "thighL", "thighR"], "Stop, thief! My legs!"),
+        (camera, 10, [], ["camera"], "Smile, please. Oh."),
+        (siren, 11, [], ["sirenL", "sirenR"], "Nee naw. Nee."),
     ];
 
     private static readonly string[] Remains = ["keg", "sign", "glove", "sockL", "sockR"];

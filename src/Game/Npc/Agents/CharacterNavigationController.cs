@@ -14,14 +14,16 @@ public sealed class CharacterNavigationController(AIBip whose)
     public bool IsFacingTarget => whose.targetPlayer.OrNull() is { } player && MathF.Abs(Off(player.getPlayerHeadPosition())) < SeenAs;
 
     /// <summary>Asked every frame.</summary>
+    /// <param name="looksAt">Steps sideways and back, and keeps his eyes on the player.</param>
     /// <returns>He is there.</returns>
-    public bool To(Vector3 place, string clip, float speed)
+    public bool To(Vector3 place, string clip, float speed, bool looksAt = false)
     {
         place = place with { Y = GameGlobeData.planeLevel };
         (Legs.Speed, Legs.IsStopped) = (speed, false);
         if (Vector3.Distance(Legs.Destination, place) > SameGoal) Legs.Destination = place;
         whose.Play(clip);
-        if (Legs.Velocity.Length() > 0.5f) Face(Place + Legs.Velocity);
+        if (looksAt) FaceTarget();
+        else if (Legs.Velocity.Length() > 0.5f) Face(Place + Legs.Velocity);
         return Legs.HasArrived && Vector3.Distance(Place, place) < 2 * Legs.Radius;
     }
 

@@ -92,7 +92,8 @@ public sealed class BossActionController : Component
         var middle = agent.bipedal.GetRootPosition();
         impact?.Make(middle, Quaternion.Identity);
         SoundManager.instance.OrNull()?.PlaySound(tears, middle);
-        foreach (var part in remains) DamageableBodyPart.FlyOff(part, middle + Vector3.UnitZ * 0.1f);
+        var from = agent.bipedal.targetPlayer.OrNull()?.getPlayerHeadPosition() ?? middle + Vector3.UnitZ; // nobody gets the keg on his head
+        foreach (var part in remains) DamageableBodyPart.FlyOff(part, from);
         foreach (var view in Object.GetAllBelow<SkinView>()) view.Enabled = false;
         agent.bipedal.marionette!.Object.SetActive(false);
         sirenController.Break();

@@ -50,15 +50,23 @@ public sealed record BossCombatStateData(params BossEnemyAttackData[] attackList
     /// <inheritdoc cref="minDelayTime"/>
     public float maxDelayTime { get; init; } = 5.6f;
 
+    /// <summary>How often he uses the time between two blows to walk round the player, out of his arms' reach.</summary>
+    public float strafeChance { get; init; }
+
     /// <summary>Blows until he has to cool down; 0 never.</summary>
     public int maxAttacksUntilStun { get; init; }
 
     public override void initStateFromData(AIAgent agent) => agent.combatState = new BossCombatState(this);
 }
 
-/// <summary>Keeps at the player, waits, strikes.</summary>
+/// <summary>Keeps at the player, circles him, strikes.</summary>
 public sealed class BossCombatState(BossCombatStateData data) : AgentState<BossCombatStateData>(data)
 {
+    private const float Circle = 6.5f, Least = 0.5f, Most = 1.1f;  // units from the player; radians round him
+    private const float LeastSeconds = 1, TurnsBack = 0.6f;
+
+    private Vector3? goal;
+
     public override void StartState()
     {
         body.TargetClosestPlayer();
@@ -72,7 +80,15 @@ public sealed class BossCombatState(BossCombatStateData data) : AgentState<BossC
         {
             base.StartState();
             body.Play(data.standAnimName);
+            goal = Time.Now + LeastSeconds + TurnsBack < agent.readyAt && Chance.Of(data.strafeChance) ? getNewDestination() : null;
         }
+    }
+
+    private Vector3? getNewDestination()
+    {
+        if (body.targetPlayer.OrNull()?.getPlayerHeadPosition() is not { } player) return null;
+        float turn = Chance.Range(Least, Most) * (Chance.Of(0.5f) ? 1 : -1);
+        return player + Vector3.Transform(MathLib.Direction((body.Walk.Place - player) with { Y = 0 }), Yaw.Turn(turn)) * Circle;
     }
 
     public override void UpdateState()
@@ -84,6 +100,8 @@ public sealed class BossCombatState(BossCombatStateData data) : AgentState<BossC
             body.TargetClosestPlayer();
             return;
         }
+        if (goal is { } place && Time.Now < agent.readyAt - TurnsBack && !body.Walk.To(place, data.walkingAnimName, data.combatSpeed * Haste, looksAt: true)) return;
+        goal = null;
         float distance = body.DistanceTo(player);
         var possible = Array.FindAll(data.attackList, blow => actions.CanDoAttack(blow, distance));
         if (possible.Length == 0)
