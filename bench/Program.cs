@@ -28,7 +28,7 @@ string Word(int at, string otherwise) => args.Length > at ? args[at] : otherwise
     ("things [COUNT] [SECONDS]", "things that stand about", () => Done(() => ThingsAtRest.Run(Number(1, 1000), Number(2, 10)))),
     ("shots [COUNT]", "so many in ten seconds, against the same bar before and after; fails at half as much again", () => Shots.Run(Number(1, 200))),
     ("pictures [FOLDER]", "what pictures lose on their way to the graphics card", () => Done(() => PackedPictures.Run(args.Length > 1 ? args[1] : "cast"))),
-    ("manner NAME [COUNT] [FIRST]", "nights of somebody hammering, careful, a thrower, dodger or dawdler: how often he wins", () => Done(() => Manners.Run(Word(1, "careful"), Number(2, 100), Number(3, 0)))),
+    ("manner NAME [COUNT] [FIRST] [VENUE]", "nights of somebody hammering, careful, a thrower, dodger or dawdler: how often he wins", () => Done(() => Manners.Run(Word(1, "careful"), Number(2, 100), Number(3, 0), Word(4, "ModernBar")))),
     ("ropes", "what ropes, cloth and whips cost beside six people; fails above their shares", Ropes.Run),
     ("world [ADDRESS] [ROOMS] [SECONDS]", "so many hosts, and guests who look for them, at a running service", () => Done(() => WorldAtOnce.Run(Word(1, "ws://localhost:7770"), Number(2, 1000), Number(3, 20)))),
     ("escapes [NIGHTS]", "which blows find somebody who steps aside, ducks or steps back", () => Done(() => Guards.RunEscapes(Number(1, 3)))),

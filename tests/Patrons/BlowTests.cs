@@ -25,6 +25,25 @@ public sealed class BlowTests
     public void HeWhoGuardsDucksOrStepsBackInTimeIsSpared(string blow, PunchBody with, Key key) =>
         Assert.False(Floors(new(blow, 0, with), from: 3.9f, key));
 
+    /// <summary>His fist comes from above: raised arms have to meet it there.</summary>
+    [Theory]
+    [InlineData("BackhandR", 2.8f)]
+    [InlineData("BackhandR", 3.5f)]
+    [InlineData("DoubleSmash", 3.5f)]
+    [InlineData("KickFrontR", 3.5f)]
+    public void WhoeverGuardsIsSafeFromTheTallestToo(string blow, float from)
+    {
+        using var night = Night.In(GameScene.Carnival, seed: 4);
+        night.Run(1);
+        GameGlobeData.inputEnable = true;
+        var maestro = Sparring.Face(night.Manager.currentAliveEnemies.First(static guest => guest.realName == "Maestro"), from);
+        night.Run(0.3);
+        Sparring.Strike(maestro, blow);
+        night.Run(0.3);
+        night.Hold(0.9, Key.Space);
+        Assert.False(night.Manager.playerBip!.isFallDown);
+    }
+
     private static bool Floors(AIAnimation blow, float from, Key answer)
     {
         using var night = Night.In(GameScene.ModernBar, seed: 7);

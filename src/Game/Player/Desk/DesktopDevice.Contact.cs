@@ -68,7 +68,7 @@ public sealed partial class DesktopDevice
     /// <summary>The nearest limb that is about to strike him, met before it arrives. Nothing guards his back.</summary>
     private Vector3? Coming()
     {
-        const float Within = 4, Before = 0.95f, Lowest = 2.3f, Highest = 4.9f;
+        const float Within = 4, Before = 0.95f, Lowest = 2.3f, Highest = 5.4f;
         Vector3? nearest = null;
         float best = Within;
         foreach (var person in Bipedal.Known)
