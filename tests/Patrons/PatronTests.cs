@@ -25,6 +25,30 @@ public sealed class PatronTests : IDisposable
         night.RunUntil(() => Patron(3).Object.IsActive, within: 1);
     }
 
+    /// <summary>With a player among them, who does nothing.</summary>
+    [Fact]
+    public void InTwoQuietMinutesEverybodyHasCompany()
+    {
+        night.RunUntil(() => night.Manager.playerBip.Exists(), within: 10);
+        night.Manager.transferPlayerPosition(new(-3.4f, 0, 3.5f), Quaternion.Identity, true);
+        var (looked, talked, awake) = (new HashSet<int>(), new HashSet<int>(), new HashSet<int>());
+        for (int i = 0; i < 480; i++)
+        {
+            night.Run(0.25);
+            foreach (var guest in night.Manager.currentAliveEnemies)
+            {
+                if (guest.isPuppetActive) awake.Add(guest.id);
+                if (guest.company.IsLooking) looked.Add(guest.id);
+                if (guest.company.Partner is not { } partner) continue;
+                talked.Add(guest.id);
+                Assert.Same(guest, partner.company.Partner); // nobody talks to somebody who listens to a third
+            }
+        }
+        Assert.NotEmpty(awake);
+        Assert.Superset(awake, looked);
+        Assert.True(talked.Count >= 2 && night.Manager.currentAliveEnemies.All(static guest => guest.isInSpot()));
+    }
+
     [Fact]
     public void FiveBlowsSendHimCrawlingHome()
     {
