@@ -11,6 +11,9 @@ public sealed class ViewTests
     [InlineData(-9, -9, 90)]    // between two booths
     [InlineData(-20, 3, -90)]     // out on the pavement, his back to the bar
     [InlineData(-20, 0, 0)]
+    [InlineData(6.5f, 2, 110)]  // the pool table before him
+    [InlineData(5, -1, 90)]
+    [InlineData(-3, -3, 200)]   // a booth
     public void TheBoardComesDownWhereOneCanReadIt(float x, float z, float degrees)
     {
         using var night = Night.In(GameScene.ModernBar);
@@ -22,7 +25,9 @@ public sealed class ViewTests
 
         var (eye, board) = (Camera.Main!.Object.Position, ScoreManager.instance!.ScoreMenu!.Position);
         Assert.InRange(Vector3.Distance(eye, board), 2, 7);
-        Assert.False(Physics.Ray(eye, board - eye, Vector3.Distance(eye, board) - 0.3f, out _, Layers.Mask(Layers.Scene)));
+        var lastLine = board - Vector3.UnitY * 2;
+        foreach (var place in (Vector3[])[board, lastLine, lastLine + ScoreManager.instance.ScoreMenu.Right * 3, lastLine - ScoreManager.instance.ScoreMenu.Right * 3])
+            Assert.False(Physics.Ray(eye, place - eye, Vector3.Distance(eye, place) - 0.3f, out _, Layers.Mask(Layers.Scene)));
     }
 
     [Theory]

@@ -146,7 +146,7 @@ public sealed class ScoreManager : Component
         Preferences.Save();
     }
 
-    private const float ReadingDistance = 6.2f, NearestReading = 3, BoardHalf = 4, LampHalf = 1.3f, Shoulders = 1; // units
+    private const float ReadingDistance = 6.2f, NearestReading = 3, BoardHalf = 4, BoardBelow = 2.2f, LampHalf = 1.3f, Shoulders = 1; // units
 
     /// <summary>Each player's board comes down where he looks, or as near to that as a wall leaves room for it.</summary>
     private void HangInSight()
@@ -159,6 +159,7 @@ public sealed class ScoreManager : Component
         {
             var turn = Yaw.Turn(ahead + (i % 2 == 0 ? 1 : -1) * (i + 1) / 2 * 0.4f);
             float room = RoomFor(from, turn);
+            while (room >= NearestReading && IsCutOff(eye.Position, from, turn, room)) room -= 0.4f;
             if (room <= widest + 0.5f && widest > 0) continue;
             widest = room;
             ScoreMenu.SetPose(from + Vector3.Transform(Vector3.UnitZ, turn) * room, turn);
@@ -191,6 +192,14 @@ public sealed class ScoreManager : Component
             }
         }
         return room;
+    }
+
+    /// <summary>A table stands before its last line, which says how to go on.</summary>
+    private static bool IsCutOff(Vector3 eye, Vector3 middle, Quaternion turn, float room)
+    {
+        for (int side = -1; side <= 1; side++)
+            if (Physics.Line(eye, middle + Vector3.Transform(new(side * BoardHalf * 0.9f, -BoardBelow, room), turn), out _, Layers.Mask(Layers.Scene))) return true;
+        return false;
     }
 
     private static void Store()
