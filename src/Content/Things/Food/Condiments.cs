@@ -11,10 +11,20 @@ public static class Condiments
         var stream = new Template("Stream", () => new SceneObject("", new AutoDeleteParticleEmitter(), new ParticleSystem
         {
             loop = false, duration = 0.3f, rate = 160, life = (1.2f, 1.4f), speed = (11.5f, 12), size = (0.07f, 0.1f), spread = 1, stretch = 0.04f, gravity = 1, collides = true, diesOnHit = true,
-            collidesWith = Layers.Mask(Layers.Scene, Layers.PropsLayer, Layers.EnemyRole), liesOn = Layers.Mask(Layers.Scene, Layers.PropsLayer), lies = 12,
+            collidesWith = Layers.Mask(Layers.Scene, Layers.PropsLayer, Layers.EnemyRole, Layers.Character), liesOn = Layers.Mask(Layers.Scene, Layers.PropsLayer), lies = 12,
         }, new ParticleRenderer { liquid = sauce }));
-        var glob = new Template("Glob", () => new SceneObject("Glob", new SphereCollider { Radius = 0.06f, Surface = Stuff.Soft.Surface },
-            new RigidBody { Mass = 0.1f, IsContinuous = true }, new SquirtableCondimentGlobLogic { colour = stain, isHot = sauce == Liquid.Mustard }) { Layer = Layers.PropsLayer });
+        var drop = new Lazy<Mesh>(() =>
+        {
+            var ball = Model.Load("things/Paintball.glb").Nodes.First(static node => node.Mesh is not null).Mesh!;
+            return new Mesh(name, ball.Vertices, ball.Indices, ball.Parts, [new Material(name) { Colour = stain, Roughness = 0.15f }]);
+        });
+        var glob = new Template("Glob", () =>
+        {
+            var made = new SceneObject("Glob", new SphereCollider { Radius = 0.06f, Surface = Stuff.Soft.Surface }, new RigidBody { Mass = 0.1f, IsContinuous = true },
+                new SquirtableCondimentGlobLogic { colour = stain, isHot = sauce == Liquid.Mustard }) { Layer = Layers.PropsLayer };
+            made.Add(new SceneObject("model", new MeshView(drop.Value)) { LocalScale = new(0.6f) });
+            return made;
+        });
         return new(name, 0.5f, Stuff.Plastic)
         {
             Use = ItemUse.Aim, Hurt = 4,

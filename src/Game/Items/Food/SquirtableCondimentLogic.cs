@@ -3,12 +3,14 @@ namespace LastOrders;
 /// <summary>Beside a gun that is squeezed: for as long as its shot lasts, one glob leaves the bottle in every physics step.</summary>
 public sealed class SquirtableCondimentLogic : Component
 {
+    private const int Seen = 3; // one in so many is thick enough to lie there; the others only stain
+
     /// <summary>In a burst; a shot that lasts longer begins another.</summary>
     public int globsToSquirt = 10;
     public Template? condimentGlobToSquirt;
 
-    /// <summary>N on each glob, for one step.</summary>
-    public float force = 60;
+    /// <summary>m/s of each glob.</summary>
+    public float speed = 12;
 
     private GunController? gun;
     private int squirtedGlobs;
@@ -30,15 +32,21 @@ public sealed class SquirtableCondimentLogic : Component
         squirtedGlobs++;
         var from = Object.Below("marker.muzzle") ?? Object;
         var glob = condimentGlobToSquirt.Make(from.Position, from.Rotation);
+        if (squirtedGlobs % Seen != 1) glob.Children[0].DestroyNow();
         if (glob.Get<SquirtableCondimentGlobLogic>() is { } logic) logic.playerBip = gun.entityGrabber.OrNull()?.playerBip;
-        Projectiles.Launch(glob, gun, from.Forward * (force * World.StepSeconds));
+        Projectiles.Launch(glob, gun, from.Forward * (speed * glob.Get<RigidBody>()!.Mass));
     }
 }
 
-/// <summary>A drop that leaves a stain where it lands. It hurts nobody, but whoever gets it into his face remembers who it was.</summary>
+/// <summary>
+/// A drop that lies flat where it lands and leaves a stain. It hurts nobody, but whoever gets it into his face remembers who it was.
+/// </summary>
 public sealed class SquirtableCondimentGlobLogic : Component
 {
-    private const float Life = 5; // seconds, flying or on somebody
+    private const float Life = 5, Shrinks = 2; // seconds, flying or on somebody; the last ones
+
+    private static readonly Vector3 splatOnSurface = new(2.6f, 2.6f, 0.25f), splatOnCharacter = new(1.7f, 1.7f, 0.45f); // times its size
+    private static readonly Vector3 finalShrinkSize = new(0.1f);
 
     public Vector4 colour;
 
@@ -51,7 +59,7 @@ public sealed class SquirtableCondimentGlobLogic : Component
     /// <summary>Who squeezed.</summary>
     public PlayerBip? playerBip;
 
-    private bool isSpent;
+    public bool isSpent { get; private set; }
 
     protected override void OnStart() => Object.Destroy(after: Life);
 
@@ -59,12 +67,28 @@ public sealed class SquirtableCondimentGlobLogic : Component
     {
         if (isSpent || contact.OtherObject.Has<SquirtableCondimentGlobLogic>()) return;
         isSpent = true;
-        var victim = (Blow.SegmentOf(contact.Other)?.ownerBipedal).OrNull() as EnemyBip;
+        var limb = Blow.SegmentOf(contact.Other);
+        var victim = (limb?.ownerBipedal).OrNull() as EnemyBip;
         float size = (victim is null ? splatOnSurfaceSize : splatOnCharacterSize) * Whim.Range(0.7f, 1.3f);
         Paint.On(contact.Other, new Decal(DecalShape.Splat, contact.Point, contact.Normal, new Vector2(size), colour) { Seconds = victim is null ? 60 : 30 });
         if (victim is { isNetworked: false }) Annoy(victim);
         if (isHot && victim is not null && contact.Other.Object.Name == "head") victim.emotionSystem.OrNull()?.startDialog(DialogType.BigHotFoodEat, 0, -1, canBeInterrupted: false);
-        Object.Destroy();
+        if (Object.Children.Count > 0) Splat(contact, limb?.Object ?? contact.OtherBody?.Object);
+        else Object.Destroy();
+    }
+
+    /// <param name="ground">What takes it along.</param>
+    private void Splat(Contact contact, SceneObject? ground)
+    {
+        var (body, solid, model) = (Get<RigidBody>()!, Get<Collider>()!, Object.Children[0]);
+        (body.IsKinematic, solid.Enabled) = (true, false);
+        body.Destroy();
+        solid.Destroy();
+        Object.SetPose(contact.Point, Rotations.Facing(contact.Normal));
+        Object.SetParent(ground);
+        model.LocalScale *= ground?.Has<CWRigidBody>() == true ? splatOnCharacter : splatOnSurface;
+        Tween.Grow(model, model.LocalScale * finalShrinkSize, Shrinks, delay: Life - Shrinks);
+        Object.Destroy(after: Life);
     }
 
     private void Annoy(EnemyBip victim)
