@@ -6,6 +6,16 @@ public static partial class Toys
 {
     private static readonly AudioClip Prick = new("Prick", 0.15f, static () => new Sketch(0.12).Strike(0, [5200, 7900], 0.03, 0.5).Burst(0, 6000, 1, 0.0002, 0.01, 0.8).Faded().Loud(-22).Samples);
 
+    private static readonly Template spine = new("Spine", static () =>
+    {
+        var needle = Model.Load("things/Nail.glb").Build();
+        needle.Layer = Layers.PropsLayer;
+        foreach (var view in needle.GetAllBelow<MeshView>()) view.OwnMaterial().Colour = new(0.75f, 0.72f, 0.45f, 1);
+        needle.Add(new RigidBody { Mass = 0.1f });
+        needle.Add(new StickInPlayer());
+        return needle;
+    });
+
     /// <summary>Costs everybody who touches it, also the one who threw it.</summary>
     public static readonly Template Cactus = new Thing("Cactus", 1.6f, Stuff.Wood)
     {
@@ -18,6 +28,7 @@ public static partial class Toys
                 activationEventList = [OnCollisionEnter], delayToSameCharacter = 1, damage = Written(8, Element.Plant, new(0, 4, 0)),
             },
             new PlayerDamageComponent { activationEventList = [OnCollisionEnter], damageSystem = PlayerDamageComponent.DamageSystem.SingleHit, canKillPlayer = false },
+            new ProjectileEmitterComponent { activationEventList = [OnBreak, OnBreak, OnBreak, OnBreak], projectiles = [spine], nozzle = it, speed = 3 },
             Sound(it, Prick, OnCollisionEnter),
         ],
     };
