@@ -45,6 +45,7 @@ public static class Verbs
         new("go PLACE", "MainMenu, ModernBar…; takes some seconds", static (_, w) => SceneLoader.LoadScene(One<GameScene>(w[0]), 0)),
         new("stay", "the window stays open after the last line", static (script, _) => script.Stays = true),
         new("face NAME DISTANCE", "he stands before the player, ready to fight, but doesn't begin", static (_, w) => Sparring.Face(Patron(w[0]), Number(w[1]))),
+        new("meet NAME DISTANCE", "he stands before the player, and has nothing against him", static (_, w) => Sparring.Face(Patron(w[0]), Number(w[1]), fights: false)),
         new("beat NAME", "to the floor and out of the fight", static (_, w) => Sparring.Beat(Patron(w[0]))),
         new("strike NAME CLIP", "he strikes the player: Haymaker, PunchHookR, KickFrontR…", static (_, w) => Sparring.Strike(Patron(w[0]), w[1])),
         new("floor", "the player is knocked out", static (_, _) => Player.startFallDown("Idle", true, BipedalActions.fall_down)),

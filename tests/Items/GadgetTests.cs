@@ -8,9 +8,9 @@ public sealed class GadgetTests
 {
     private static PlayerBip Player => GameManager.instance!.playerBip!;
 
-    private static SceneObject Give(Template thing)
+    private static SceneObject Give(Template thing, float fromAfar = 1)
     {
-        var made = thing.Make(CameraRigs.cameraTransform!.Position + CameraRigs.cameraTransform.Forward, Quaternion.Identity);
+        var made = thing.Make(CameraRigs.cameraTransform!.Position + CameraRigs.cameraTransform.Forward * fromAfar, Quaternion.Identity);
         Player.rightEntityGrabber!.StartGrab(made.Get<GrabbableEntity>()!);
         return made;
     }
@@ -86,5 +86,99 @@ public sealed class GadgetTests
         night.Run(0.6);
         TouchHead(night, otis, () => otis.State == EnemyState.GoingToBarExit);
         Assert.Equal(EnemyState.GoingToBarExit, otis.State);
+    }
+
+    /// <summary>Somebody who talks all the time.</summary>
+    private sealed class Chatter : IDisposable
+    {
+        private readonly Timer speech;
+
+        public Chatter(Action<ReadOnlySpan<float>> listen) => speech = new(_ => listen([0.3f, -0.3f, 0.2f]), null, 0, 5);
+        public void Dispose() => speech.Dispose();
+    }
+
+    [Fact]
+    public void WhoeverHasTheMegaphoneInHisEarsIsAnnoyed()
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        Microphone.Open = static listen => new Chatter(listen);
+        night.Run(3);
+        var megaphone = Give(Gadgets.Megaphone, fromAfar: 2.4f).Get<Megaphone>()!;
+        var otis = Sparring.Face(night.Manager.getEnemyWithID(0)!, 4, fights: false);
+        night.Run(0.5);
+        Peer.LookAt(otis.getBodyByName("head")!.Object.Position);
+        night.Run(0.5);
+        Assert.False(megaphone.isRecording);
+        Input.Press(Key.C);
+        for (int i = 0; i < 100 && !otis.reactionSystem.IsReacting; i++)
+        {
+            night.Run(0.05);
+            Thread.Sleep(2); // he speaks on a thread of his own
+        }
+        Assert.True(megaphone.isRecording);
+        Assert.True(otis.reactionSystem.IsReacting);
+        Input.Release(Key.C);
+        night.RunUntil(() => otis.State == EnemyState.Combat, within: 5);
+    }
+
+    [Fact]
+    public void GlueHoldsABottleToATable()
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.Run(3);
+        var eye = CameraRigs.cameraTransform!;
+        var table = Furniture.RoundTable.Make((eye.Position + eye.Forward * 3.6f) with { Y = 0.1f }, Quaternion.Identity);
+        night.Run(1);
+        var glue = Give(Gadgets.SuperGlue);
+        Peer.LookAt(table.GetAllBelow<Collider>().MaxBy(static part => part.Bounds.Max.Y)!.Bounds.Center);
+        night.Run(0.5);
+        night.Hold(0.1, Key.MouseRight);
+        night.RunUntil(static () => Scenes.Find<SuperGlueGlobLogic>() is { isSticked: true }, within: 2);
+        var glob = Scenes.Find<SuperGlueGlobLogic>()!.Object;
+        var bottle = Barware.WineBottle.Make(glob.Position + Vector3.UnitY * 0.2f, Quaternion.Identity);
+        night.RunUntil(() => table.Has<FixedJoint>(), within: 2);
+        bottle.Get<RigidBody>()!.AddVelocity(new(4, 2, 0));
+        night.Run(1.5);
+        Assert.InRange(Vector3.Distance(bottle.Position, glob.Position), 0, 0.6f);
+        Assert.NotNull(glue);
+    }
+
+    [Fact]
+    public void WhomASyringeHitsLiesDownAndAJarMakesOneSick()
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.Run(3);
+        var otis = Sparring.Face(night.Manager.getEnemyWithID(0)!, 4);
+        Hit(otis, Thrown.Syringe);
+        night.RunUntil(() => otis.isFallDown, within: 5);
+
+        var rico = Sparring.Face(night.Manager.getEnemyWithID(1)!, 4);
+        Hit(rico, PeeJar.Jar);
+        night.RunUntil(() => rico.reactionSystem.compareWithCurrentReaction(rico.vomitReaction!), within: 1);
+
+        void Hit(EnemyBip victim, Template thing)
+        {
+            night.Run(0.5);
+            var chest = victim.getBodyByName("torso")!.Object.Position;
+            var from = Vector3.Lerp(chest, CameraRigs.cameraTransform!.Position, 0.4f);
+            var thrown = thing.Make(from, Rotations.Facing(chest - from));
+            thrown.Get<objectController>()!.EnableHit(0f);
+            thrown.Get<DartGrab>()?.tossDarts(null);
+            thrown.Get<RigidBody>()!.Velocity = Vector3.Normalize(chest - from) * 14;
+            night.Run(0.3);
+        }
+    }
+
+    [Fact]
+    public void BeingSickIntoACanIsAStunt()
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.Run(3);
+        var can = Gadgets.TrashCan.Make(CameraRigs.cameraTransform!.Position with { Y = 0 } + CameraRigs.cameraTransform.Forward * 1.2f, Quaternion.Identity);
+        night.Run(0.5);
+        Peer.LookAt(can.Position + Vector3.UnitY * 1.3f);
+        night.Run(0.5);
+        Player.MagicManager.SendBarf(0);
+        night.RunUntil(static () => DiscoveryManager.DiscoveredAchievements.Any(static stunt => stunt.ID == DiscoveryID.Headz), within: 4);
     }
 }

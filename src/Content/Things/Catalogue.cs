@@ -174,6 +174,9 @@ public static class Catalogue
         Gadgets.Megaphone,
         Surveillance.Camera,
         Surveillance.Monitor,
+        Toys.CharityBox,
+        PeeJar.Jar,
+        Thrown.Syringe,
     ];
 
     private static readonly Dictionary<string, Template> byName = All.ToDictionary(static t => t.Name);

@@ -11,21 +11,27 @@ internal static class Prizes
         (Thrown.Dart, 1),
         (Ropes.Nunchaku, 4),
         (Blades.StickBat, 7),
+        (Gadgets.PepperSpray, 9),
         (Ropes.Mace, 10),
         (Fireworks.BottleRocket, 16),
+        (Toys.CharityBox, 22),
         (Fireworks.Firecracker, 25),
         (Sparks.Taser, 26),
         (Fireworks.RomanCandle, 28),
+        (PeeJar.Jar, 32),
         (Guns.AirsoftGun, 34),
+        (Thrown.Syringe, 36),
         (Guns.PaintballGun, 39),
         (Ropes.Slingshot, 13),
     ];
 
+    /// <summary>What is too large for a counter has a place of its own.</summary>
+    /// <param name="thing">Comes with so many victories.</param>
+    public static SceneObject At(Vector3 place, Template thing, int victories) =>
+        new("prize", new ObjectSpawner { spawnPrefabs = [new(thing)], UnlockCondition = victories, respawn = true, respawnOnlyInFreeSpace = true }) { LocalPosition = place, LocalRotation = Yaw.Turn(1) };
+
     /// <param name="places">Where bottles stand: one thing lies beside each, and the rest on their other side.</param>
     /// <param name="aside">Where there is room.</param>
-    public static IEnumerable<SceneObject> Beside(SceneObject[] places, Vector3 aside) => all.Select((prize, i) =>
-        new SceneObject("prize", new ObjectSpawner { spawnPrefabs = [new(prize.Thing)], UnlockCondition = prize.Victories, respawn = true, respawnOnlyInFreeSpace = true })
-        {
-            LocalPosition = places[i % places.Length].Position + (i < places.Length ? aside : aside with { X = -aside.X }), LocalRotation = Yaw.Turn(1),
-        });
+    public static IEnumerable<SceneObject> Beside(SceneObject[] places, Vector3 aside) =>
+        all.Select((prize, i) => At(places[i % places.Length].Position + (i < places.Length ? aside : aside with { X = -aside.X }), prize.Thing, prize.Victories));
 }

@@ -17,8 +17,8 @@ public sealed class ModernBar : Bar
         foreach (var part in Furniture.Laid(Gadgets.TrashCan, new(3.2f, 0, 10.9f), 20)) Add(part);
         foreach (var part in Furniture.Laid(Gadgets.CreamPie, new(-3.4f, 3.25f, 9), 0)) Add(part);
         foreach (var part in Furniture.Laid(Gadgets.RubberStamp, new(8.4f, 3.4f, 8.8f))) Add(part);
+        foreach (var part in Furniture.Laid(Gadgets.Pencil, new(1.9f, 3.25f, 8.9f), 70)) Add(part);
         foreach (var part in Furniture.Laid(Motors.HandFan, new(-6.6f, 3.3f, 8.9f), 200)) Add(part);
-        foreach (var part in Furniture.Laid(Gadgets.Extinguisher, new(-14.3f, 0, 3.8f), 150)) Add(part);
         foreach (var part in Furniture.Laid(Fireworks.StormLighter, new(-12.2f, 2.25f, -6.1f), 70)) Add(part);
         foreach (float x in (ReadOnlySpan<float>)[11.2f, 12, 12.8f, 13.6f])
             foreach (var part in Furniture.Laid(Balloons.Balloon, new(x, 0.06f, -6.6f), x * 90)) Add(part);
@@ -28,7 +28,8 @@ public sealed class ModernBar : Bar
         Manager.doorRight = Door("door.right", swing: -165);
     }
 
-    protected override IEnumerable<SceneObject> Rewards(Markers room) => Prizes.Beside(room["bottle"], aside: new(0.35f, 0.15f, 0.4f));
+    protected override IEnumerable<SceneObject> Rewards(Markers room) =>
+        [.. Prizes.Beside(room["bottle"], aside: new(0.35f, 0.15f, 0.4f)), Prizes.At(new(-14.3f, 0, 3.8f), Gadgets.Extinguisher, victories: 5)];
 
     private SceneObject? Door(string name, float swing)
     {

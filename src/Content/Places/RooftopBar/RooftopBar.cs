@@ -39,6 +39,8 @@ public sealed class RooftopBar : Bar
         Pool(Add(roof.Area("water")));
         AtTheEdge(roof);
         Scaffold(roof.One("ScaffoldFoot.0"), roof.One("ScaffoldTop.0"), roof.One("topple"));
+        foreach (var part in Furniture.Laid(Gadgets.TrashCan, new(-12.6f, 0, -16.4f), 90)) Add(part);
+        foreach (var part in Furniture.Laid(Gadgets.Megaphone, new(-45, 3.45f, -29.1f), 200)) Add(part); // for the speeches
         Cake(roof.One("cake"));
         Helicopter(Manager.policeCar!);
         Watch(from: new(-54, 9, -3), middle: new(-45, 3, -18), size: new(22, 6, 34));

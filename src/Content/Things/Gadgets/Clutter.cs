@@ -38,6 +38,7 @@ public static partial class Gadgets
             [
                 new ActivatePhysicsLookingAt { objects = [.. it.Children.Where(static part => part.Name.StartsWith("part.trash", StringComparison.Ordinal))], groundHitSounds = Sounds.SoftThuds },
                 new TrashCan { reaction = UnderTheCan },
+                new OverSideCollider(),
             ];
         },
     };

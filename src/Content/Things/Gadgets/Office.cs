@@ -18,6 +18,10 @@ public static partial class Gadgets
     /// <summary>Somebody sleeps. Somebody else has a pencil.</summary>
     public static readonly Template Pencil = new Thing("Pencil", 0.3f, Stuff.Wood) { Use = ItemUse.Touch, Hurt = 8, Parts = static _ => [new Pencil()] };
 
+    /// <summary>How a mop waits against a wall: on its head.</summary>
+    public static readonly Quaternion Upright = Quaternion.CreateFromAxisAngle(Vector3.UnitX, MathF.PI / 2);
+
+    /// <summary>Carried about it wipes the floor, and whoever comes along gets it in the face.</summary>
     public static readonly Template Mop = new Thing("Mop", 1.6f, Stuff.Wood)
     {
         BreaksAt = 9, Knocks = 6, Punch = 7, Hurt = 12,
@@ -41,7 +45,7 @@ public static partial class Gadgets
     public static readonly Template SuperGlue = new Thing("SuperGlue", 0.5f, Stuff.Plastic)
     {
         Use = ItemUse.Aim, Hurt = 6,
-        Logic = static () => new SquirtableCondimentController { bulletCount = 12, firePower = 2, kick = 0.08f, fireSound = Bangs.Squirt, emptySound = Bangs.Click, bulletPrefab = glob },
+        Logic = static () => new SquirtableCondimentController { bulletCount = 12, firePower = 4, kick = 0.08f, fireSound = Bangs.Squirt, emptySound = Bangs.Click, bulletPrefab = glob },
     };
 
     private static readonly SimpleReactionData HandsOverEars = new() { name = "Deafened", AnimationName = "Cover", AnimationDuration = 1.6f, canOverrideItself = false, dialogType = DialogType.BeingHit };

@@ -8,6 +8,18 @@ public static class Thrown
     /// <summary>Stays in walls, tables and noses.</summary>
     public static readonly Template Dart = new Thing("Dart", 0.6f, Stuff.Wood) { Use = ItemUse.Throw, IsShot = true, Hurt = 8, Parts = static _ => [new DartGrab()] };
 
+    private static readonly SimpleReactionData Drowsy = new()
+    {
+        name = "Drowsy", AnimationName = "LoopDizzy", AnimationDuration = 2.5f, canOverrideItself = false, damageInterruptConditions = ReactionData.DamageInterruptConditions.onDeath,
+        chanceToFallDownAfterReaction = 10,
+    };
+
+    /// <summary>What was in it was meant for a horse: he sways, and lies down.</summary>
+    public static readonly Template Syringe = new Thing("Syringe", 0.6f, Stuff.Plastic)
+    {
+        Use = ItemUse.Throw, IsShot = true, Hurt = 6, Parts = static _ => [new DartGrab(), new Upsetting { reaction = Drowsy }],
+    };
+
     /// <summary>Turns about itself all the way, and is faster than the hand that threw it.</summary>
     public static readonly Template NinjaStar = new Thing("NinjaStar", 0.5f, Stuff.Metal)
     {

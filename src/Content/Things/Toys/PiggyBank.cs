@@ -20,24 +20,25 @@ public static partial class Toys
     };
 
     /// <summary>Gives a coin when it is shaken upside down, and the rest when it breaks.</summary>
-    public static readonly Template PiggyBank = new Thing("PiggyBank", 1.2f, Stuff.Glass)
-    {
-        BreaksAt = 6, Hurt = 16,
-        Parts = static it =>
-        [
-            new AngleDetectorComponent { activationEventList = [OnStart], currentAxis = AngleDetectorComponent.RotationAxis.Y, detectionRange = 200 },
-            new ShakeDetectionComponent { activationEventList = [OnGrab], deactivationEventList = [OnDrop], shakeAmount = 1, thresholdInSeconds = 0.15f },
-            new ConditionComponent
-            {
-                activationEventList = [OnStart], onConditionValid = OnCustomActionOne, onConditionNotValid = OnCustomActionTwo,
-                conditions =
-                [
-                    new() { positiveEventList = [OnActivationAngleExit], negativeEventList = [OnActivationAngleEnter] },
-                    new() { positiveEventList = [OnShakeObjectBegin], negativeEventList = [OnShakeObjectEnd] },
-                ],
-            },
-            new ProjectileEmitterComponent { activationEventList = [OnCustomActionOne, OnBreak, OnBreak, OnBreak, OnBreak], projectiles = [Coin], speed = 2 },
-            Sound(it, Jingle, OnShakeObjectBegin, OnCustomActionOne),
-        ],
-    };
+    public static readonly Template PiggyBank = new Thing("PiggyBank", 1.2f, Stuff.Glass) { BreaksAt = 6, Hurt = 16, Parts = Savings };
+
+    /// <summary>For a good cause. It gives back no less than a pig does, and is harder.</summary>
+    public static readonly Template CharityBox = new Thing("CharityBox", 1.4f, Stuff.Metal) { BreaksAt = 8, Knocks = 3, Punch = 8, Hurt = 16, Parts = Savings };
+
+    private static Component[] Savings(SceneObject it) =>
+    [
+        new AngleDetectorComponent { activationEventList = [OnStart], currentAxis = AngleDetectorComponent.RotationAxis.Y, detectionRange = 200 },
+        new ShakeDetectionComponent { activationEventList = [OnGrab], deactivationEventList = [OnDrop], shakeAmount = 1, thresholdInSeconds = 0.15f },
+        new ConditionComponent
+        {
+            activationEventList = [OnStart], onConditionValid = OnCustomActionOne, onConditionNotValid = OnCustomActionTwo,
+            conditions =
+            [
+                new() { positiveEventList = [OnActivationAngleExit], negativeEventList = [OnActivationAngleEnter] },
+                new() { positiveEventList = [OnShakeObjectBegin], negativeEventList = [OnShakeObjectEnd] },
+            ],
+        },
+        new ProjectileEmitterComponent { activationEventList = [OnCustomActionOne, OnBreak, OnBreak, OnBreak, OnBreak], projectiles = [Coin], speed = 2 },
+        Sound(it, Jingle, OnShakeObjectBegin, OnCustomActionOne),
+    ];
 }

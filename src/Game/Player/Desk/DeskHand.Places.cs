@@ -52,12 +52,12 @@ internal sealed partial class DeskHand
     /// <inheritdoc cref="Hold.Heft"/>
     public float Heft => hold.Heft;
 
-    /// <summary>From the fist to what is to touch others: what sits on a head, what is bitten off, or the far end.</summary>
+    /// <summary>From the fist to what is to touch others: what sits on a head, what is bitten off, its point, or the far end.</summary>
     public Vector3 HeldTip
     {
         get
         {
-            if ((Held?.Object.Child("marker.wear") ?? Held?.Object.Child("marker.mouth")) is { } meant) return ToArea(meant.Position) - Fist;
+            if ((Held?.Object.Child("marker.wear") ?? Held?.Object.Child("marker.mouth") ?? Held?.Object.Child("marker.tip")) is { } meant) return ToArea(meant.Position) - Fist;
             if (Held?.GetPhysicalColliders().FirstOrDefault() is not { } solid) return default;
             var (ahead, box) = (Vector3.Normalize(points), solid.Bounds);
             return ahead * Math.Max(0, Vector3.Dot(ToArea(box.Center) - Fist, ahead) + Vector3.Dot(box.Size / 2, Vector3.Abs(ahead)));

@@ -54,7 +54,7 @@ internal readonly record struct HandPlace(Vector3 At, Vector3 Points, Vector3 Th
         ItemPlace.Mouth => Mouth with { At = new(0.1f, -0.32f, 0.45f) },
         ItemPlace.Eyes => Mouth with { At = new(0.12f, -0.05f, 0.6f) },
         ItemPlace.Crown => Mouth with { At = new(0.15f, 0.45f, 0.35f) },
-        ItemPlace.BeforeTheLips => new(new(0.22f, -0.42f, 0.95f), new(-0.1f, 0.1f, 1), new(-0.2f, 1, 0), 0.3f),
+        ItemPlace.BeforeTheLips => new(new(0.1f, -0.74f, 0.65f), new(-0.1f, 0.1f, 1), new(-0.2f, 1, 0), 0.3f),
         _ => Mouth,
     };
 

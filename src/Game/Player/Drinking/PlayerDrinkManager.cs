@@ -49,7 +49,7 @@ public sealed class PlayerDrinkManager : Component
         }
         currentConsumedDrinks++;
         totalConsumedDrinks++;
-        if (currentConsumedDrinks % TooMany == 0) SendBarf(0);
+        if (currentConsumedDrinks % TooMany == 0 || drink.Root.Has<Upsetting>()) SendBarf(0);
         if (!isSelf) return;
         drunkTimer = DrunkSeconds;
         if (drunkEffect.Exists()) drunkEffect.IsOn = true;

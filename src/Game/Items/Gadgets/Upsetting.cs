@@ -1,0 +1,16 @@
+namespace LastOrders;
+
+/// <summary>Whoever is hit by it has more to bear than the blow.</summary>
+public sealed class Upsetting : Component
+{
+    private const float Slowest = 4; // m/s
+
+    public required ReactionData reaction;
+
+    protected override void OnContactBegin(Contact contact)
+    {
+        if (contact.RelativeVelocity.Length() < Slowest || Blow.SegmentOf(contact.Other)?.ownerBipedal is not EnemyBip { isNetworked: false, isDead: false } victim) return;
+        if (!victim.Object.IsActive) victim.SetMarionetteActivated(true, false);
+        victim.PlayReaction(reaction);
+    }
+}
