@@ -74,7 +74,11 @@ internal sealed class GameWindow : IDisposable
             before = now;
             bool isFilmed = options.Film is not null && picture % FilmStep == 0;
             bool isSaved = isFilmed || script?.NeedsPictures == true || options.Frames > 0 && picture >= options.Frames - WarmUp;
-            if (options.Hurries && options.IsScripted && !isSaved) continue;
+            if (options.Hurries && options.IsScripted && !isSaved)
+            {
+                if (GameGlobeData.isLoading) Thread.Sleep(10); // files take their time, and a script counts on it
+                continue;
+            }
 
             if (!options.IsScripted) pace.Tell((float)passed, renderer.Quality);
             FollowSettings();

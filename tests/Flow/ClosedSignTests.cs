@@ -1,3 +1,5 @@
+using LastOrders.Content;
+
 namespace LastOrders.Tests;
 
 public sealed class ClosedSignTests
@@ -17,5 +19,27 @@ public sealed class ClosedSignTests
         Input.Press(Key.W);
         night.RunUntil(static () => GameGlobeData.currentScene == GameScene.ModernBar, within: 12);
         Assert.False(GameGlobeData.getBarIsFinished(GameScene.ModernBar));
+    }
+
+    public static TheoryData<GameScene> Doors => [.. Venues.All.Where(static venue => !venue.IsClosed && venue.Guests.Length > 0).Select(static venue => venue.Scene)];
+
+    /// <summary>The first time, and again through the sign that hangs there afterwards.</summary>
+    [Theory, MemberData(nameof(Doors))]
+    public void EveryDoorOfTheStreetIsWalkedThrough(GameScene bar)
+    {
+        using var night = Night.FromTheStart();
+        for (int visit = 0; visit < 2; visit++)
+        {
+            var (door, area) = (Scenes.Find("entrance." + bar)!, CameraRigs.trackingBase!);
+            area.SetPose((door.Position - door.Forward * 7) with { Y = area.Position.Y }, door.Rotation);
+            Assert.Equal(visit == 1, Scenes.FindAll<CloseSignLogic>().Exists(sign => sign.destination == bar));
+            Input.Press(Key.W);
+            night.RunUntil(() => GameGlobeData.currentScene == bar && !GameGlobeData.isLoading, within: 15);
+            Input.Release(Key.W);
+            night.Run(3);
+            night.Manager.CallVictory();
+            night.Manager.ReturnToMainMenu();
+            night.RunUntil(() => Scenes.Find("entrance." + bar).Exists() && !GameGlobeData.isLoading, within: 15);
+        }
     }
 }

@@ -13,4 +13,17 @@ public sealed class AirportTests
         Assert.InRange(CameraRigs.cameraTransform!.Position.X, 31, 37.5f);
         Assert.True(night.Manager.IsWayFree(-Vector3.UnitX), "he can't walk back");
     }
+
+    /// <summary>The guest comes some seconds after the host, and sees the same case over the same head.</summary>
+    [Fact]
+    public void EverybodySeesSuitcasesAndPlaneInTheSamePlace()
+    {
+        using var table = Table.Of(2, Wire.Bad(), GameScene.Airport);
+        table.Run(5);
+        var seen = table.Seats.Select(static seat => seat.Ask(static () => Scenes.FindAll<MoveTo_Simple>().Select(static way => way.Object)
+            .Concat(Scenes.FindAll<MovementAlongSpline>().Select(static way => way.Object)).Select(static thing => thing.Position).ToArray())).ToList();
+
+        Assert.NotEmpty(seen[0]);
+        Assert.All(seen[0].Zip(seen[1]), static pair => Assert.InRange(Vector3.Distance(pair.First, pair.Second), 0, 1));
+    }
 }

@@ -14,6 +14,7 @@ public sealed class MainMenu : Venue
         var door = street.One("entrance.ModernBar").Position;
         foreach (var start in street["player"]) start.LocalRotation = Yaw.Turn(Yaw.Of(door - start.Position)); // straight ahead is the way in
         base.Furnish(street);
+        foreach (string part in (string[])["entrance.Carnival", "closedSign.Carnival"]) street.One(part).Position += Vector3.UnitZ * 1.4f; // the street's floor ends before its gate
         foreach (var venue in Venues.All) if (!venue.IsClosed && street.Has("entrance." + venue.Scene)) Open(street, venue.Scene);
         Add(HeightSlider(street.One("slider")));
         Add(PhotoTablet.Lying(OnABarrel, 2.4f));

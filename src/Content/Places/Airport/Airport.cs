@@ -135,7 +135,7 @@ public sealed class Airport : Bar
         {
             int from = i < Cases ? 0 : 2;
             var mesh = Engine.Model.Load($"things/{Travel.Cases[i % Travel.Cases.Length].Name}.glb").Find("whole")!.Mesh!;
-            Add(new SceneObject("case", new MeshView(mesh) { CastsShadow = false }, new MoveTo_Simple { waypoints = [.. corners], waypointIndex = from + 1, movementSpeed = 2.6f })
+            Add(new SceneObject("case", new MeshView(mesh) { CastsShadow = false }, new MoveTo_Simple { waypoints = [.. corners], waypointIndex = from + 1, movementSpeed = 2.6f, isShared = true })
             {
                 LocalPosition = Vector3.Lerp(corners[from].Position, corners[from + 1].Position, i % Cases / (float)Cases), LocalRotation = Yaw.Turn(i * 1.6f),
             });
@@ -147,6 +147,6 @@ public sealed class Airport : Bar
     {
         var runway = new Spline { Points = [new(150, -3, 150), new(150, -3, 60), new(150, 0, -30), new(146, 30, -120), new(130, 90, -230)] };
         Add(new SceneObject("runway", runway));
-        plane.Add(new MovementAlongSpline { splineToTraverse = runway, doMove = true, alignRotationToSpline = true, speedToMoveAlongSpline = 0.35f });
+        plane.Add(new MovementAlongSpline { splineToTraverse = runway, doMove = true, alignRotationToSpline = true, speedToMoveAlongSpline = 0.35f, isShared = true });
     }
 }

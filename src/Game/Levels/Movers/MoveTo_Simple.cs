@@ -20,14 +20,45 @@ public sealed class MoveTo_Simple : Component
     /// <summary>Which way a <see cref="Type.PINGPONG"/> goes.</summary>
     public bool goingForward;
 
+    /// <summary>Goes round and round, and all players see it in the same place.</summary>
+    public bool isShared;
+
+    private float ahead; // units from the first point to where it set off
+
+    protected override void OnStart()
+    {
+        if (!isShared) return;
+        int from = (waypointIndex + waypoints.Count - 1) % waypoints.Count;
+        for (int i = 0; i < from; i++) ahead += Stretch(i);
+        ahead += Vector3.Distance(waypoints[from].Position, Object.Position);
+    }
+
     protected override void OnFrame()
     {
         if (waypoints.Count == 0) return;
+        if (isShared && GameGlobeData.isNetwork)
+        {
+            Object.Position = At(ahead + movementSpeed * ZUPUtils.GetRealTimeSinceStart());
+            return;
+        }
         currentWaypoint = waypoints[waypointIndex];
         var way = currentWaypoint.Position - Object.Position;
         float distance = way.Length(), step = movementSpeed * Time.Delta;
         Object.Position = distance <= step ? currentWaypoint.Position : Object.Position + way * (step / distance);
         if (distance - step <= distanceBuffer) waypointIndex = Next();
+    }
+
+    private float Stretch(int from) => Vector3.Distance(waypoints[from].Position, waypoints[(from + 1) % waypoints.Count].Position);
+
+    /// <summary>So far along the round that begins at the first point.</summary>
+    private Vector3 At(float way)
+    {
+        float round = 0;
+        for (int i = 0; i < waypoints.Count; i++) round += Stretch(i);
+        way %= round;
+        int from = 0;
+        for (; from < waypoints.Count - 1 && way > Stretch(from); from++) way -= Stretch(from);
+        return Vector3.Lerp(waypoints[from].Position, waypoints[(from + 1) % waypoints.Count].Position, way / MathF.Max(Stretch(from), 1e-3f));
     }
 
     private int Next()

@@ -16,6 +16,9 @@ public sealed class MovementAlongSpline : Component
 
     public bool destroyAfterDone, alignRotationToSpline, loopMovement = true, goingForward = true, doMove;
 
+    /// <summary>Begins again and again, and all players see it in the same place.</summary>
+    public bool isShared;
+
     private const float Near = 1; // unit
 
     private float randomDestinationFloat;
@@ -23,7 +26,9 @@ public sealed class MovementAlongSpline : Component
     protected override void OnFrame()
     {
         if (!doMove || splineToTraverse.OrNull() is not { } spline) return;
-        if (!Advance(speedToMoveAlongSpline * 0.001f * speedEase * Time.Delta * World.FramesPerSecond, spline) && destroyAfterDone)
+        float aSecond = speedToMoveAlongSpline * 0.001f * speedEase * World.FramesPerSecond;
+        if (isShared && GameGlobeData.isNetwork) progressionAlongSpline = ZUPUtils.GetRealTimeSinceStart() * aSecond % 1;
+        else if (!Advance(aSecond * Time.Delta, spline) && destroyAfterDone)
         {
             Object.Destroy();
             return;
