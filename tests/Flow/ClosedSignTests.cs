@@ -42,4 +42,22 @@ public sealed class ClosedSignTests
             night.RunUntil(() => Scenes.Find("entrance." + bar).Exists() && !GameGlobeData.isLoading, within: 15);
         }
     }
+
+    [Fact]
+    public void TheLiftOpensWhenItsSignIsBroken()
+    {
+        using var night = Night.FromTheStart();
+        GameGlobeData.setBarIsFinished(GameScene.RooftopBar, true);
+        night.Manager.ReturnToMainMenu();
+        night.Run(4);
+        var lift = Scenes.Find<ElevatorEnter>()!;
+        var area = CameraRigs.trackingBase!;
+        area.Position = lift.Object.Position with { Y = area.Position.Y };
+        night.Run(1);
+        Assert.False(lift.isOpen);
+
+        Scenes.Find<CloseSignLogic>()!.Explode();
+        night.Run(0.5);
+        Assert.True(lift.isOpen);
+    }
 }

@@ -31,7 +31,30 @@ public sealed class MainMenu : Venue
         Part("boards." + bar)?.Destroy();
         if (street.Has("glimpse." + bar)) Add(Glimpse(street.One("glimpse." + bar), bar));
         Add(street.Area("entrance." + bar, door));
-        Add(ClosedSign(street.One("closedSign." + bar), door));
+        var sign = Add(ClosedSign(street.One("closedSign." + bar), door));
+        if (bar == GameScene.RooftopBar) sign.Get<CloseSignLogic>()!.elevatorEnter = Lift(street.One("closedSign." + bar));
+    }
+
+    /// <summary>A round cabin: its doors of brass staves run along their curve into the wall.</summary>
+    private ElevatorEnter Lift(SceneObject doorway)
+    {
+        const int Staves = 7;
+        const float Radius = 4, Height = 6.8f, Wide = 40f / Staves; // units, units, degrees
+        var brass = Shapes.Box(new(0.42f, Height, 0.12f), new Material("brass") { Colour = new(0.62f, 0.40f, 0.12f, 1), Roughness = 0.35f, Metal = 0.6f });
+        SceneObject Door(float from)
+        {
+            var door = Add(new SceneObject("Lift door") { LocalPosition = (doorway.Position + doorway.Forward * (Radius + 0.4f)) with { Y = 0 }, LocalRotation = doorway.Rotation });
+            for (int i = 0; i < Staves; i++)
+            {
+                var turn = Yaw.Turn(float.DegreesToRadians(from + (i + 0.5f) * Wide));
+                door.Add(new SceneObject("stave", new MeshView(brass)) { LocalPosition = Vector3.Transform(new(0, Height / 2, -Radius), turn), LocalRotation = turn });
+            }
+            return door;
+        }
+        var before = new BoxCollider { Size = new(7, 6, 7), IsTrigger = true };
+        var lift = new ElevatorEnter { leftDoor = Door(34), rightDoor = Door(-78), ding = RoofSounds.Ding };
+        Add(new SceneObject("Lift", before, lift) { LocalPosition = doorway.Position - doorway.Forward * 3 });
+        return lift;
     }
 
     /// <summary>What can be seen of it through its door.</summary>

@@ -8,11 +8,14 @@ public sealed class CloseSignLogic : ExploderObject
     /// <summary>The door behind it, shut while it hangs.</summary>
     public BarLoader? barLoader;
 
+    /// <summary>The lift behind it, where it is one.</summary>
+    public ElevatorEnter? elevatorEnter;
+
     protected override void OnStart()
     {
         base.OnStart();
         if (!GameGlobeData.getBarIsFinished(destination)) Object.Destroy();
-        else if (barLoader.Exists()) barLoader.isLocked = true;
+        else SetLocked(true);
     }
 
     /// <summary>Whoever stands in the doorway with his fist in the sign is in.</summary>
@@ -22,8 +25,11 @@ public sealed class CloseSignLogic : ExploderObject
         UnlockDoor();
     }
 
-    public void UnlockDoor()
+    public void UnlockDoor() => SetLocked(false);
+
+    private void SetLocked(bool isLocked)
     {
-        if (barLoader.Exists()) barLoader.isLocked = false;
+        if (barLoader.Exists()) barLoader.isLocked = isLocked;
+        if (elevatorEnter.Exists()) elevatorEnter.isLocked = isLocked;
     }
 }

@@ -1,0 +1,44 @@
+namespace LastOrders;
+
+/// <summary>A lift that one takes from the street: its doors run open for whoever comes up to it, and shut behind him.</summary>
+public sealed class ElevatorEnter : Component
+{
+    public required SceneObject leftDoor, rightDoor;
+    public AudioClip? ding;
+
+    /// <summary>Out of order while a sign hangs before it.</summary>
+    public bool isLocked;
+
+    public bool isOpen { get; private set; }
+
+    private const float Seconds = 1;
+    private static readonly (float Left, float Right) Open = (6, -5), Shut = (-34, 38); // degrees about the middle of the cabin
+
+    protected override void OnStart() => (leftDoor.LocalRotation, rightDoor.LocalRotation) = (Turned(Shut.Left), Turned(Shut.Right));
+
+    protected override void OnTriggerEnter(Collider other)
+    {
+        if (isLocked || isOpen || !other.Object.Tag.Contains("playerTrunk")) return;
+        isOpen = true;
+        Turn(Open);
+        SoundManager.instance.OrNull()?.playSound(ding, leftDoor.Position, 1);
+    }
+
+    /// <summary>Whoever has just broken the sign stands there already.</summary>
+    protected override void OnTriggerStay(Collider other) => OnTriggerEnter(other);
+
+    protected override void OnTriggerExit(Collider other)
+    {
+        if (isLocked || !isOpen || !other.Object.Tag.Contains("playerTrunk")) return;
+        isOpen = false;
+        Turn(Shut);
+    }
+
+    private void Turn((float Left, float Right) to)
+    {
+        Tween.TurnLocal(leftDoor, Turned(to.Left), Seconds).Ease = Eases.InOutSine;
+        Tween.TurnLocal(rightDoor, Turned(to.Right), Seconds).Ease = Eases.InOutSine;
+    }
+
+    private static Quaternion Turned(float degrees) => Yaw.Turn(float.DegreesToRadians(degrees));
+}
