@@ -28,14 +28,23 @@ internal static class Ropes
         Weigh("ten ropes, hanging still", 0.01, 10, TenRopes);
         Weigh("a curtain somebody walks through", 0.5, 2, CurtainWithWalker, static (curtain, time) => curtain.Child("walker")!.LocalPosition = new Vector3(0.4f, -4, MathF.Sin(time * 2) * 2));
         Weigh("a curtain, hanging still", 0.01, 10, static i => Hangings.Curtain(new(i * 7, 30, 0), 6, 7));
+        Weigh("a whip that cracks in the hand", 0.1, 1, static _ => Catalogue.Named("Whip").Build(), Crack);
         return isCheap;
+    }
+
+    private static void Crack(SceneObject whip, float time)
+    {
+        var hand = GameManager.instance!.playerBip!.rightEntityGrabber!;
+        if (hand.GetCurrentGrabbableEntity() is null) hand.StartGrab(whip.Get<GrabbableEntity>()!);
+        if (time % 0.9f < 0.1f) Input.Press(Key.MouseRight);
+        else Input.Release(Key.MouseRight);
     }
 
     /// <summary>The same steps with and without them, in turns, so that other work on the machine meets both alike.</summary>
     private static double ShareOf(Night night, SceneObject[] things, Action<SceneObject, float>? stir)
     {
         List<double> with = [], without = [];
-        Component[] parts = [.. things.SelectMany(static t => t.GetAllBelow<Component>()).Where(static c => c is Rope or Cloth)];
+        Component[] parts = [.. things.SelectMany(static t => t.GetAllBelow<Component>()).Where(static c => c is Rope or Cloth or VerletChain)];
         for (int block = 0; block < Blocks; block++)
         {
             bool runs = block % 2 == 0;

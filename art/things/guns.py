@@ -324,4 +324,38 @@ def rounds():
     it.save(wear=0.4)
 
 
-ALL = (revolver, shotgun, auto_pistol, airsoft_gun, paintball_gun, nail_gun, flash_gun, flare_gun, flamethrower, rounds)
+def grappling_hook():
+    """`part.claw` flies, its fingers open, `part.shaft` is stretched after it; three lights count the charges."""
+    it = Thing('GrapplingHook')
+    navy, yellow = (POLISHED, (0.018, 0.045, 0.16)), (POLISHED, (0.92, 0.50, 0.01))
+    it.add(slab([(-0.110, 0.086), (0.050, 0.078), (0.078, 0.088), (0.078, 0.150), (0.055, 0.166), (-0.060, 0.166), (-0.112, 0.140)], 0.062, 0.012, 0.016), *navy)
+    for i in range(4):
+        it.add(slab([(-0.030 + i * 0.023, 0.078), (-0.019 + i * 0.023, 0.078), (-0.004 + i * 0.023, 0.100), (-0.015 + i * 0.023, 0.100)], 0.0630, 0.0006, 0.001), *yellow)
+    it.add(both_sides(letters('GOTCHA', 0.034), 0.0313, -0.004, 0.112), *yellow)
+    it.add(laid(lathe([(0, 0), (0.036, 0), (0.038, 0.008), (0.034, 0.050), (0.038, 0.054), (0.038, 0.066), (0.022, 0.066), (0.020, 0.045), (0, 0.045)], 0.003, 26), (0, 0.072, 0.122)), *NICKEL)
+    it.add(laid(lathe([(0.0355, 0), (0.0385, 0.002), (0.0375, 0.014), (0.0355, 0.016)], 0.001, 26), (0, 0.086, 0.122)), *yellow)
+    it.part('part.shaft', Mesh().add(laid(lathe([(0, 0), (0.010, 0), (0.010, 0.10), (0, 0.10)], 0.001, 14), (0, 0, 0)), *NICKEL), (0, 0.060, 0.122))
+    hub = np.array((0, 0.150, 0.122))
+    it.part('part.claw', Mesh().add(laid(lathe([(0, 0), (0.014, 0), (0.024, 0.010), (0.024, 0.026), (0.012, 0.038), (0, 0.040)], 0.003, 20), (0, 0, 0)), *RED), tuple(hub))
+    for i in range(3):
+        finger = bar([(0, 0, 0), (0, 0.022, 0.026), (0, 0.058, 0.034), (0, 0.088, 0.018), (0, 0.104, -0.008)], [(0.0085, 0.007), (0.0095, 0.008), (0.0085, 0.0075), (0.006, 0.0055), (0.0012, 0.0012)], 10, 3, smooth=3)
+        knuckle = laid(lathe([(0, -0.012), (0.0085, -0.012), (0.0085, 0.012), (0, 0.012)], 0.002, 12), (0, 0, 0), X)
+        at = hub + (0.021 * math.sin(i * math.tau / 3), 0.018, 0.021 * math.cos(i * math.tau / 3))
+        it.part(f'part.finger.{i + 1}', Mesh().add(finger.at(roll=i * 120), *NICKEL).add(knuckle.at(roll=i * 120), *GILT), tuple(at))
+    it.hang('part.claw', *(f'part.finger.{i}' for i in (1, 2, 3)))
+    for i in range(3):
+        it.add(lathe([(0, 0), (0.0115, 0), (0.0105, 0.005), (0, 0.006)], 0.002, 16).at(0, -0.046 + i * 0.030, 0.164), *DARK)
+        it.part(f'part.light.{i + 1}', Mesh().add(ball(0.0080, 12, 0.8), glowing(f'charge.{i + 1}', (0.03, 1.0, 0.0), 1.3)), (0, -0.046 + i * 0.030, 0.170))
+    grip(-0.038, 0.092, DARK, it, lean=0.26)
+    trigger_guard(it, 0.010, 0.082, yellow)
+    it.marker('muzzle', (0, 0.140, 0.122))
+    it.marker('catch', tuple(hub + (0, 0.075, 0)))
+    it.hang('part.claw', 'marker.catch')
+    it.solid((-0.031, -0.11, 0.08), (0.031, 0.14, 0.166))
+    it.capsule((0, -0.07, -0.04), (0, -0.04, 0.09), 0.021)
+    it.grip((0, -0.054, 0.032))
+    it.portrait(-60, 4)
+    it.save(wear=0.6)
+
+
+ALL = (revolver, shotgun, auto_pistol, airsoft_gun, paintball_gun, nail_gun, flash_gun, flare_gun, flamethrower, rounds, grappling_hook)

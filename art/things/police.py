@@ -91,4 +91,35 @@ def cell_door():
     it.save(wear=0.8, dirt=0.9)
 
 
-ALL = (riot_helmet, cell_door)
+def handcuffs():
+    """For serious arrests and for hen nights. They lie flat; the fist has the chain, and a cuff gapes on either side of it, each with its `marker.lock` and a jaw hung at the far end."""
+    it = Thing('Handcuffs')
+    nickel, pink, r, high = (STEELY, (0.36, 0.38, 0.42)), (PAINT, (0.85, 0.10, 0.34)), 0.050, 0.017
+    arc = lambda a, b, n: [(0, r * math.cos(t), r * math.sin(t)) for t in np.linspace(a, b, n)]
+    plush = lambda a, b: bar(arc(a, b, 26), [0.0140 + 0.0028 * math.sin(i * 2.4) + 0.0015 * math.sin(i * 5.1) for i in range(26)], 12, smooth=1, ends=0.7)
+    for number, side in ((1, 1), (2, -1)):
+        flat = lambda shape: shape.scaled(1, 1, side).at(roll=90)
+        at = np.array((side * 0.134, 0.030, high))
+        cuff, jaw = Mesh(), Mesh()
+        cuff.add(flat(bar(arc(-0.5 * math.pi, -1.52 * math.pi, 22), (0.0095, 0.0050), 10, 4, smooth=1)), *nickel)
+        cuff.add(flat(plush(-0.76 * math.pi, -1.40 * math.pi)), *pink)
+        cuff.add(flat(slab([(-0.012, -0.020), (0.012, -0.020), (0.014, 0.016), (-0.014, 0.016)], 0.025, 0.004, 0.005).at(0, 0, -r - 0.005)), *nickel)
+        cuff.add(flat(laid(lathe([(0.0042, 0), (0.0042, 0.0006), (0, 0.0006)], 0, 10), (-0.0128, -0.004, -r - 0.005), (-1, 0, 0))), *BLACK)
+        cuff.add(flat(laid(lathe([(0, -0.014), (0.0068, -0.014), (0.0068, 0.014), (0, 0.014)], 0.002, 14), (0, 0, r), (1, 0, 0))), *nickel)
+        jaw.add(flat(bar(arc(0.5 * math.pi, -0.46 * math.pi, 22), (0.0075, 0.0040), 10, 4, smooth=1).at(0, 0, -r)), *nickel)
+        jaw.add(flat(plush(0.38 * math.pi, -0.28 * math.pi).at(0, 0, -r)), *pink)
+        it.part(f'part.cuff.{number}', cuff, tuple(at))
+        it.part(f'part.jaw.{number}', jaw, tuple(at + (side * r, 0, 0)))
+        it.marker(f'lock.{number}', tuple(at))
+    chain = spline([(-0.075, 0.026, high), (-0.045, 0.008, high), (0, 0, high), (0.045, 0.008, high), (0.075, 0.026, high)], 3)
+    for i, (a, b) in enumerate(zip(chain, chain[1:])):
+        along, reach = b - a, np.linalg.norm(b - a) * 0.5 + 0.0042
+        link = bar([(0.0080 * math.sin(t), 0, reach * math.cos(t)) for t in np.linspace(0, math.tau, 12, endpoint=False)], 0.0028, 8, smooth=1, closed=True)
+        it.add(laid(link.at(yaw=90 * (i % 2)), tuple((a + b) / 2), tuple(along)), *DARK)
+    it.solid((-0.195, -0.030, 0), (0.195, 0.095, 2 * high))
+    it.grip((0, 0, high), thumb=(1, 0, 0))
+    it.portrait(0, 60, 20)
+    it.save(wear=0.5, dirt=0.7)
+
+
+ALL = (riot_helmet, cell_door, handcuffs)

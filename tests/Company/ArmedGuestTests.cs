@@ -46,6 +46,23 @@ public sealed class ArmedGuestTests : IDisposable
         Content();
     }
 
+    [Fact]
+    public void HisHandcuffsHaveHerWristForBoth()
+    {
+        int cuffs = Arm("Handcuffs", distance: 3);
+        Guest.Do(static () => Peer.LookAt(Patron(Mia).getBodyByName("torso")!.Object.Position));
+        Guest.Do(static () => Input.Press(Key.MouseRight));
+        table.RunUntil(() => Host.Ask(() => Peer.Thing(cuffs)!.Get<HandCuff>()!.lockedEnemy == Patron(Mia)), within: 2);
+        Guest.Do(static () => Input.Release(Key.MouseRight));
+        var before = Host.Ask(static () => Patron(Mia).getBodyByName("pelvis")!.Object.Position);
+        Guest.Do(static () => Input.Press(Key.S));
+        table.Run(1.5);
+        Guest.Do(static () => Input.Release(Key.S));
+        float way = Vector3.Distance(before, Host.Ask(static () => Patron(Mia).getBodyByName("pelvis")!.Object.Position));
+        Assert.True(way > 1, $"she went {way}");
+        Content();
+    }
+
     /// <returns>The network's number of what he now holds, while he looks at her.</returns>
     private int Arm(string kind, float distance)
     {

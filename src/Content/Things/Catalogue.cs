@@ -177,6 +177,8 @@ public static class Catalogue
         Toys.CharityBox,
         PeeJar.Jar,
         Thrown.Syringe,
+        Arrest.Handcuffs,
+        Guns.GrapplingHook,
     ];
 
     private static readonly Dictionary<string, Template> byName = All.ToDictionary(static t => t.Name);

@@ -8,7 +8,6 @@ public static class Hangings
 
     private static readonly Material Velvet = new("velvet") { Colour = new(0.3f, 0.012f, 0.035f, 1), Roughness = 0.9f };
     private static readonly Material Hemp = new("hemp") { Colour = new(0.62f, 0.44f, 0.24f, 1), Roughness = 0.9f };
-    private static readonly Material Bakelite = new("bakelite") { Colour = new(0.025f, 0.025f, 0.03f, 1), Roughness = 0.2f };
     private static readonly Material Brass = new("brass") { Colour = new(0.85f, 0.55f, 0.16f, 1), Roughness = 0.3f, Metal = 0.8f };
 
     /// <summary>Two halves on a rail of brass: whoever walks at the gap parts them.</summary>
@@ -48,11 +47,4 @@ public static class Hangings
         }));
         return rope;
     }
-
-    /// <summary>The coiled cord of a telephone, from its box to its receiver. It stretches to three times its length and pulls back.</summary>
-    public static SceneObject PhoneCord(Pin box, Pin receiver, float length = 1.7f) => new("cord", new Rope
-    {
-        from = box, to = receiver, Length = length, points = 12, reach = 3, pull = 40, thickness = 0.07f, massPerUnit = 0.12f, drag = 0.85f, innerDrag = 0.97f,
-        layers = Loose | Layers.Mask(Layers.Scene), material = Bakelite, look = new Tube.Look(0.026f, Sides: 5, Cuts: 22, Lay: 13, Coil: 0.075f),
-    });
 }

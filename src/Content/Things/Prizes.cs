@@ -23,6 +23,7 @@ internal static class Prizes
         (Thrown.Syringe, 36),
         (Guns.PaintballGun, 39),
         (Ropes.Slingshot, 13),
+        (Guns.GrapplingHook, 19),
     ];
 
     /// <summary>What is too large for a counter has a place of its own.</summary>

@@ -71,6 +71,16 @@ internal static class Bangs
     public static readonly AudioClip[] Rubber = [.. Enumerable.Range(1, 3).Select(static take => new AudioClip("Rubber" + take, 0.25f, () => new Sketch(0.25, take)
         .Sine(0, 230 + 40 * take, 120, 0.03, 0.001, 0.06, 1).Burst(0, 700, 0.9, 0.0005, 0.02, 0.6).Faded().Loud(-15).Samples))];
 
+    public static readonly AudioClip ClawOut = Claw("ClawOut", 0.9, 500, 1500, 30), ClawBack = Claw("ClawBack", 0.9, 1400, 500, 30), ClawPulls = Claw("ClawPulls", 1.1, 700, 300, 18);
+
+    /// <summary>Compressed air, and teeth on a rail.</summary>
+    private static AudioClip Claw(string name, double seconds, double from, double to, int teeth) => new(name, (float)seconds, () =>
+    {
+        var s = new Sketch(seconds).Burst(0, from, 0.5, 0.01, seconds, 0.7, glideTo: to).Burst(0, 3800, 0.6, 0.002, 0.08, 0.6);
+        for (int i = 0; i < teeth; i++) s.Strike(seconds * i / teeth, [1700, 2900], 0.012, 0.35, 0.2);
+        return s.Strike(seconds * 0.95, [420, 930, 2100], 0.05, 0.8, 0.1).Faded().Loud(-15).Samples;
+    });
+
     private static AudioClip Shot(string name, double seconds, double body, double crack, double low, double tail, double loud) => new(name, (float)seconds, () => new Sketch(seconds)
         .Burst(0, body, 0.4, 0.0002, tail * 0.4, 1.6).Burst(0, crack, 0.6, 0.0002, 0.02, 1.1).Sine(0, low, low * 0.35, 0.05, 0.001, tail, 1.1)
         .Driven(2.6).InRoom(0.6, 0.32, 0.5).Faded().Loud(loud).Samples);

@@ -149,6 +149,21 @@ public static class Guns
         },
     };
 
+    /// <summary>Lends a hand, two units longer than one's own.</summary>
+    public static readonly Template GrapplingHook = new Thing("GrapplingHook", 1.8f, Stuff.Metal)
+    {
+        Use = ItemUse.Aim, Punch = 5, Hurt = 14,
+        Logic = static () => new grapplingHook { bulletCount = 6, emptySound = Bangs.Click },
+        Parts = static it =>
+        [
+            new hookControll
+            {
+                claw = it.Child("part.claw")!, shaft = it.Child("part.shaft")!, hold = it.Below("marker.catch")!, fingers = [.. Enumerable.Range(1, 3).Select(i => it.Below($"part.finger.{i}")!)],
+                extension = Bangs.ClawOut, retractionEmpty = Bangs.ClawBack, retractionFull = Bangs.ClawPulls,
+            },
+        ],
+    };
+
     private static readonly Template spark = new("spark", static () => new SceneObject("", new FlammableGasActivatorProjectileLogic(), new AutoDeleteParticleEmitter(),
         Blasts.Once(ParticleShape.Spark, 12, (0.05f, 0.2f), (2, 6), (0.02f, 0.05f), 50, new(1, 0.8f, 0.4f, 1), new(1, 0.3f, 0.05f, 0), glows: true, stretch: 0.03f)));
 

@@ -65,6 +65,26 @@ public sealed partial class GameManager
         if (!received.IsFromSelf && On<Megaphone>(received.megaphone) is { } megaphone && PatronOf(received.enemy) is { isNetworked: false } victim) Run(megaphone.MakeEnemyReact(victim));
     }
 
+    /// <summary>He pulls the trigger of the hook in his hand, or lets go of it.</summary>
+    public override void OnEvent(hookAction received)
+    {
+        if (received.IsFromSelf) return;
+        foreach (var hook in Scenes.FindAll<grapplingHook>())
+        {
+            if (!IsHeldBy(received, hook)) continue;
+            if (received.isStartHook) hook.OnTryFire(sendNetworkMessage: false);
+            else hook.Claw.endHookDelegate();
+        }
+    }
+
+    public override void OnEvent(HandCuffLock received)
+    {
+        if (received.IsFromSelf || On<HandCuff>(received.handCuff) is not { } cuffs || !IsHeldBy(received, cuffs.Get<objectController>()!)) return;
+        if (PatronOf(received.enemy) is not { isDead: false } victim) return;
+        victim.SetMarionetteActivated(true, false);
+        cuffs.LockFromNetwork(victim, received.bodyName ?? "");
+    }
+
     public override void OnEvent(PlayerReleaseTrigger received)
     {
         if (!received.IsFromSelf && On<GunController>(received.gun) is { } gun && IsHeldBy(received, gun)) gun.OnTriggerReleased(sendNetworkMessage: false);

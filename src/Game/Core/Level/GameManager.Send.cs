@@ -151,6 +151,8 @@ public sealed partial class GameManager
     public void SendHandCuffLock(ConduitEntity? enemy, string bodyName, ConduitEntity? handCuff) =>
         HandCuffLock.Post(enemy, handCuff, bodyName);
 
+    public void SendHookAction(bool isStartHook) => hookAction.Post(isStartHook);
+
     public void SendMegaphoneState(EnemyBip enemy, Component megaphone) => MegaphoneState.Post(EntityOf(enemy), EntityOf(megaphone));
 
     public void SendChandelierFall(Component chandelier) => ChandelierFall.Post(EntityOf(chandelier));

@@ -29,6 +29,15 @@ internal sealed partial class DeskHand
 
     public DeskHead Head => desk.Head;
     public Vector3 LookPoint => desk.ToArea(desk.LookPoint);
+
+    /// <summary>Along the gaze, but wrists hang lower than one looks.</summary>
+    public Vector3 TouchFrom => Seeker is null ? Head.Eye : Head.Eye - Vector3.UnitY * DeskReach.Shoulder;
+
+    private ISeeks? Seeker => Held?.rigidbody?.Object.GetBelow<ISeeks>();
+
+    /// <summary>What touching is for: the point looked at, or what the held thing finds near it.</summary>
+    public Vector3 TouchPoint => Seeker?.Goal(desk.ToWorld(Head.Eye), desk.Gaze) is { } goal ? ToArea(goal) : LookPoint;
+
     public Vector3 ToArea(Vector3 world) => desk.ToArea(world);
     public Vector3 StepLeft => desk.StepLeft;
     public float StepTakes => desk.StepTakes;
@@ -57,6 +66,7 @@ internal sealed partial class DeskHand
     {
         get
         {
+            if (Seeker is { } seeker) return ToArea(seeker.Tip.Position) - Fist;
             if ((Held?.Object.Child("marker.wear") ?? Held?.Object.Child("marker.mouth") ?? Held?.Object.Child("marker.tip")) is { } meant) return ToArea(meant.Position) - Fist;
             if (Held?.GetPhysicalColliders().FirstOrDefault() is not { } solid) return default;
             var (ahead, box) = (Vector3.Normalize(points), solid.Bounds);

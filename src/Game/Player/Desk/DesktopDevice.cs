@@ -49,7 +49,7 @@ public sealed partial class DesktopDevice : Component
 
     internal Vector3 ToArea(Vector3 world) => Vector3.Transform(world - Area!.Position, Quaternion.Conjugate(Area.Rotation)) / Size;
     internal Vector3 ToWorld(Vector3 place) => Area!.Position + Vector3.Transform(place, Area.Rotation) * Size;
-    private Vector3 Gaze => Vector3.Transform(Vector3.UnitZ, Area!.Rotation * Head.Look);
+    internal Vector3 Gaze => Vector3.Transform(Vector3.UnitZ, Area!.Rotation * Head.Look);
 
     protected override void OnStart()
     {

@@ -50,7 +50,7 @@ internal sealed class Touch(DeskHand hand) : HandMove(hand)
 
     public override bool PullsTrigger => true;
     public override (float Lean, float Bow) Body => (way.Lean, way.Bow);
-    protected override void Begin() => way = Hand.SetOutFor(Hand.LookPoint);
+    protected override void Begin() => way = Hand.SetOutFor(Hand.TouchPoint);
 
     protected override void Move(float seconds, float steps)
     {
@@ -60,8 +60,8 @@ internal sealed class Touch(DeskHand hand) : HandMove(hand)
             return;
         }
         Hand.Turn(HandPlace.Reach, steps);
-        var way = Hand.LookPoint - Hand.Head.Eye;
-        var goal = Hand.Head.Eye + way * Math.Min(1, (DeskReach.Arm - 0.1f) / way.Length()) - Hand.HeldTip;
+        var way = Hand.TouchPoint - Hand.TouchFrom;
+        var goal = Hand.TouchFrom + way * Math.Min(1, (DeskReach.Arm - 0.1f) / way.Length()) - Hand.HeldTip;
         var left = goal - Hand.Fist;
         float step = Math.Min(left.Length(), Fastest * seconds);
         if (step > 1e-4f) Hand.Fist += Vector3.Normalize(left) * step;

@@ -1,0 +1,61 @@
+using LastOrders.Content;
+using LastOrders.Rehearsals;
+
+namespace LastOrders.Tests;
+
+/// <summary>An arm two units longer than the own one, for as long as it has air in it.</summary>
+public sealed class GrapplingHookTests : IDisposable
+{
+    private readonly Night night = Night.In(GameScene.ModernBar);
+    private readonly grapplingHook hook;
+
+    public GrapplingHookTests()
+    {
+        night.Run(3);
+        var made = Guns.GrapplingHook.Make(CameraRigs.cameraTransform!.Position + CameraRigs.cameraTransform.Forward, Quaternion.Identity);
+        Hand.StartGrab(made.Get<GrabbableEntity>()!);
+        hook = made.Get<grapplingHook>()!;
+    }
+
+    public void Dispose() => night.Dispose();
+
+    private EntityGrabber Hand => night.Manager.playerBip!.rightEntityGrabber!;
+
+    [Fact]
+    public void WhomItCatchesComesAndFallsWhenItOpens()
+    {
+        var otis = Sparring.Face(night.Manager.getEnemyWithID(0)!, 4.4f);
+        night.Run(0.6);
+        Vector3 Hips() => otis.getBodyByName("pelvis")!.Object.Position;
+        Peer.LookAt(otis.getBodyByName("torso")!.Object.Position);
+        night.Run(0.3);
+        Input.Press(Key.MouseRight);
+        for (int i = 0; i < 24 && !hook.Claw.isHoldingSomething; i++) night.Run(0.05);
+        Assert.True(hook.Claw.isHoldingSomething && otis.isDragging);
+        float far = Vector3.Distance(Hips(), Hand.Object.Position);
+        Input.Release(Key.MouseRight);
+        night.Run(1.2);
+        Assert.InRange(Vector3.Distance(Hips(), Hand.Object.Position), 0, far - 0.5f);
+        Assert.Equal(6, hook.currentBulletCount);
+        night.Hold(0.3, Key.MouseRight);
+        Assert.False(hook.Claw.isHoldingSomething || otis.isDragging);
+        Assert.True(otis.isFallDown);
+    }
+
+    [Fact]
+    public void AnEmptyOneDropsOutOfTheHand()
+    {
+        CameraRigs.SetCameraTfm(new(0, 0, -4), Quaternion.Identity);
+        Peer.LookAt(CameraRigs.cameraTransform!.Position + new Vector3(0, 4, 6));
+        night.Run(0.5);
+        for (int i = 0; i < 6; i++)
+        {
+            Assert.NotNull(Hand.GetCurrentGrabbableEntity());
+            night.Hold(1.2, Key.MouseRight);
+            night.Run(1.1);
+        }
+        Assert.Equal(0, hook.currentBulletCount);
+        night.Hold(0.2, Key.MouseRight);
+        Assert.Null(Hand.GetCurrentGrabbableEntity());
+    }
+}

@@ -1,0 +1,61 @@
+using LastOrders.Content;
+using LastOrders.Rehearsals;
+
+namespace LastOrders.Tests;
+
+/// <summary>Whoever wears one goes where the cuffs go.</summary>
+public sealed class HandcuffTests : IDisposable
+{
+    private readonly Night night = Night.In(GameScene.ModernBar);
+    private readonly HandCuff cuffs;
+
+    public HandcuffTests()
+    {
+        night.Run(3);
+        var made = Arrest.Handcuffs.Make(CameraRigs.cameraTransform!.Position + CameraRigs.cameraTransform.Forward, Quaternion.Identity);
+        night.Manager.playerBip!.rightEntityGrabber!.StartGrab(made.Get<GrabbableEntity>()!);
+        cuffs = made.Get<HandCuff>()!;
+    }
+
+    public void Dispose() => night.Dispose();
+
+    private EnemyBip Before(int id, float distance)
+    {
+        var patron = Sparring.Face(night.Manager.getEnemyWithID(id)!, distance);
+        night.Run(0.6);
+        return patron;
+    }
+
+    private void Touch(EnemyBip patron, Func<bool> isDone)
+    {
+        for (int tries = 0; tries < 6 && !isDone(); tries++) // he steps about
+        {
+            Peer.LookAt(patron.getBodyByName("torso")!.Object.Position);
+            night.Hold(0.8, Key.MouseRight);
+            night.Run(0.3);
+        }
+        Assert.True(isDone());
+    }
+
+    [Fact]
+    public void OneHandAfterTheOtherAndHeGoesAlongUntilHeIsBeaten()
+    {
+        var otis = Before(0, 3);
+        Touch(otis, () => otis.leftHandLock.Exists() || otis.rightHandLock.Exists());
+        Touch(otis, () => otis.leftHandLock.Exists() && otis.rightHandLock.Exists());
+        Assert.Equal(otis, cuffs.lockedEnemy);
+        Assert.Null(cuffs.lockedEnemy2);
+
+        var from = otis.getBodyByName("pelvis")!.Object.Position;
+        night.Hold(1.5, Key.S);
+        Assert.True(Vector3.Distance(from, otis.getBodyByName("pelvis")!.Object.Position) > 2, "He stayed behind.");
+        Assert.True(otis.isHurting);
+        foreach (var (hand, cuff) in new[] { ("lHand", otis.leftHandLock!), ("rHand", otis.rightHandLock!) })
+            Assert.InRange(Vector3.Distance(otis.getBodyByName(hand)!.Object.Position, cuff.Position), 0, 0.15f);
+
+        otis.setLife(0, false);
+        night.Run(0.1);
+        Assert.False(otis.leftHandLock.Exists() || otis.rightHandLock.Exists() || otis.isKeepHurting);
+        Assert.Null(cuffs.lockedEnemy);
+    }
+}
