@@ -5,7 +5,7 @@ public static class WallMartGuests
 {
     public static readonly Patron Gary = new("Gary", Styles.Show("BarWatch"))
     {
-        Difficulty = 26,
+        Difficulty = 34,
     };
 
     public static readonly Patron Pam = new("Pam", Styles.Slapper("BarScold"))
@@ -15,12 +15,12 @@ public static class WallMartGuests
 
     public static readonly Patron Kyle = new("Kyle", Styles.Kicker("BarPhone"))
     {
-        Holds = Pockets.Mobile, Difficulty = 24,
+        Holds = Pockets.Mobile, Difficulty = 34,
     };
 
     public static readonly Patron Hugo = new("Hugo", Styles.Wrestler("BarBelly"))
     {
-        Difficulty = 32,
+        Difficulty = 38, Level = 2,
     };
 
     public static readonly Patron Joy = new("Joy", Styles.Slapper("TenderWipe"))
@@ -45,17 +45,17 @@ public static class WallMartGuests
 
     public static readonly Patron Norm = new("Norm", Styles.Brawler("BarNod"))
     {
-        Difficulty = 40,
+        Difficulty = 42, Level = 2,
     };
 
     public static readonly Patron Stan = new("Stan", Styles.Scrapper("BarScold"))
     {
-        Difficulty = 40,
+        Difficulty = 44, Level = 2,
     };
 
     public static readonly Patron Rex = new("Rex", Styles.Boxer("BarComb"))
     {
-        Difficulty = 46, Level = 2,
+        Difficulty = 48, Level = 3,
     };
 
     /// <summary>A guest's number is his place in the list. No wave ever sends number 8.</summary>
