@@ -49,6 +49,11 @@ public sealed class ViewTests
         Assert.True(eye.ToPicture(body) is { X: > 0.2f and < 0.8f, Y: > 0.1f and < 0.9f, Z: > 2 }, $"{eye.ToPicture(body)}");
         bool isHidden = Physics.Line(eye.Object.Position, body, out var hit, Layers.Mask(Layers.Scene, Layers.EnemyRole, Layers.Character));
         Assert.False(isHidden, isHidden ? $"behind {hit.Object.Root.Name}" : "");
+
+        night.RunUntil(() => night.State == GameState.GameEnd, within: 25);
+        night.Run(2.6);
+        var board = eye.ToPicture(ScoreManager.instance!.ScoreMenu!.Position);
+        Assert.True(board is { X: > 0.3f and < 0.7f, Z: > 1 }, $"the board hangs at {board}");
     }
 
     [Fact]

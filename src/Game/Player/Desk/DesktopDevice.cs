@@ -139,8 +139,10 @@ public sealed partial class DesktopDevice : Component
     private void Watch(Vector3 sight)
     {
         var way = sight - ToWorld(Head.Eye);
-        float up = MathF.Atan2(way.Y, (way with { Y = 0 }).Length());
-        Head.Tilt((up - Head.Pitch) * Math.Min(1, 4 * Time.RealDelta));
+        float up = MathF.Atan2(way.Y, (way with { Y = 0 }).Length()), aside = MathF.IEEERemainder(Yaw.Of(way) - Yaw.Of(Gaze), MathF.Tau);
+        float share = Math.Min(1, 4 * Time.RealDelta);
+        Head.Tilt((up - Head.Pitch) * share);
+        Area!.Rotation = Yaw.Turn(aside * share) * Area.Rotation;
     }
 
     /// <summary>Small deflections aim, large ones turn.</summary>

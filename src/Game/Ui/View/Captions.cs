@@ -37,7 +37,9 @@ public sealed class Captions : Component
             var note = new GlassNote(glass, Letters, Widest, Ink, name: "speech") { Text = YOX_LanguageSystem.GetText(line.Text, line.Text) };
             shown.Add(new Caption(speaker, line, note, Time.Now + ReadingTime(line.Text)));
         }
-        if (shown.Count == 0) return;
+        bool isReading = GameGlobeData.isGamePaused || night.playerBip.OrNull() is { isPhoneVisible: true };
+        foreach (var caption in shown) caption.Note.Panel.SetActive(!isReading);
+        if (shown.Count == 0 || isReading) return;
 
         taken.Clear();
         foreach (var person in Bipedal.Known) Spare(person, eye, glass);
