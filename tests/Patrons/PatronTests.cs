@@ -75,6 +75,19 @@ public sealed class PatronTests : IDisposable
         Assert.Equal(1, night.Manager.defeatedEnemies);
     }
 
+    /// <summary>Otherwise nobody could come in for him, and the night would have no end.</summary>
+    [Fact]
+    public void WhoeverIsFlungOutOfThePlaceHasLost()
+    {
+        var otis = Patron(0);
+        Strike(otis, 20);
+        night.Run(1);
+        otis.setRootPosition(new(-130, 0, -110), Quaternion.Identity);
+        night.Run(12);
+        Assert.False(otis.Exists());
+        Assert.Equal(1, night.Manager.defeatedEnemies);
+    }
+
     /// <summary>Frozen in the middle of a fall, and struck again: he hangs where he is until the spell is over.</summary>
     [Fact]
     public void WhoIsFrozenStaysFrozen()

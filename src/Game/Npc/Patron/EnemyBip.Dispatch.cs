@@ -27,6 +27,12 @@ public partial class EnemyBip
         enemyState = State;
         if (marionette.Exists()) marionette.IsAtEase = State == EnemyState.Hangingout && !isHurting;
         if (targetPlayer.Exists()) reach.PassArms(targetPlayer, isAttacking && !isDefense && animator!.NormalizedTime < 1);
+        if (characterIsReady && !isDragging && !isNetworked && IsOutOfPlace())
+        {
+            Manager.RemoveAliveEnemy(this);
+            Object.Root.Destroy();
+            return;
+        }
         if (IsHeldByReaction() || !characterIsReady || isDragging) return;
 
         if (IsStuckOnHisWayOut()) ForceWayOut();

@@ -109,6 +109,19 @@ public partial class EnemyBip
         return standsInTheWay > 3;
     }
 
+    private const float FarthestFloor = 25, FlightTime = 8; // units, seconds
+    private float outSince = float.PositiveInfinity, nextLook;
+
+    /// <summary>Flung so far that no floor is near, and still there a while later: the night would wait for him for ever.</summary>
+    private bool IsOutOfPlace()
+    {
+        if (Time.Now < nextLook) return false;
+        nextLook = Time.Now + 1;
+        bool isNear = !NavMesh.IsReady || State == EnemyState.Hangingout || NavMesh.Nearest(GetRootPosition() with { Y = GameGlobeData.planeLevel }, FarthestFloor, out _);
+        outSince = isNear ? float.PositiveInfinity : Math.Min(outSince, Time.Now);
+        return Time.Now > outSince + FlightTime;
+    }
+
     private void ForceWayOut()
     {
         standsInTheWay = 0;
