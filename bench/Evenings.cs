@@ -44,7 +44,7 @@ internal static class Evenings
         night.ExpectsErrors = true; // they are shown
         Log.Writer = (level, line) =>
         {
-            if (level >= LogLevel.Error) complaints.Add(line);
+            if (level >= LogLevel.Warn) complaints.Add(line);
         };
         bool isInvincible = seed / venues.Length % 2 == 0;
         Reveller.Enter(isInvincible);
