@@ -9,6 +9,7 @@ rem Built only when something has changed since the last time.
 set BUILT=src\Desktop\bin\Release\built
 powershell -NoProfile -Command "$b = Get-Item '%BUILT%' -ErrorAction SilentlyContinue; if (-not $b -or (Get-ChildItem src, Directory.Build.props, Directory.Packages.props, global.json -Recurse | Where-Object { $_.LastWriteTime -gt $b.LastWriteTime -and $_.FullName -notmatch '\\(bin|obj)(\\|$)' } | Select-Object -First 1)) { exit 1 }" >nul 2>nul
 if errorlevel 1 (
+  echo Building the game. The first time this takes some minutes.
   dotnet build src\Desktop -c Release -v q -clp:ErrorsOnly || exit /b 1
   type nul > %BUILT%
 )
