@@ -63,6 +63,24 @@ public sealed class ArmedGuestTests : IDisposable
         Content();
     }
 
+    [Fact]
+    public void AJarThatHeThrowsFloorsHerAtTheHosts()
+    {
+        Arm("PeeJar", distance: 4);
+        Guest.Do(static () => Input.Press(Key.E));
+        table.Run(0.7);
+        Guest.Do(static () => Input.Release(Key.E));
+        table.RunUntil(() => Host.Ask(static () => Patron(Mia).reactionSystem.IsReacting || Patron(Mia).isFallDown), within: 2);
+    }
+
+    [Fact]
+    public void HisSyringeMakesHerSwayAtTheHosts()
+    {
+        int syringe = Arm("Syringe", distance: 4);
+        Guest.Do(() => GameManager.instance!.SendDartHitEnemy(Peer.Thing(syringe)!.Get<DartGrab>()!, Patron(Mia), "torso", Patron(Mia).getBodyByName("torso")!.Object.Position, Quaternion.Identity));
+        table.RunUntil(() => Host.Ask(static () => Patron(Mia).reactionSystem.IsReacting), within: 1);
+    }
+
     /// <returns>The network's number of what he now holds, while he looks at her.</returns>
     private int Arm(string kind, float distance)
     {

@@ -126,6 +126,19 @@ public sealed class ToyVictimTests : IDisposable
         Assert.False(gus.reactionSystem.IsReacting);
     }
 
+    [Fact]
+    public void ABrokenCactusLeavesSpinesInHimForAWhile()
+    {
+        var eye = CameraRigs.cameraTransform!.Position;
+        var cactus = Toys.Cactus.Make(Head + Vector3.Normalize(eye - Head) * 1.5f, Quaternion.Identity);
+        night.Run(0.05);
+        cactus.Get<BaseItem>()!.InvokeItemAction(ItemComponent.ActivationEventType.OnBreak);
+        night.RunUntil(static () => Stuck() > 0, within: 1);
+        night.RunUntil(static () => Stuck() == 0, within: 7);
+
+        static int Stuck() => Scenes.FindAll<StickInPlayer>().Count(static spine => spine.Get<Clinging>()!.IsStuck);
+    }
+
     private void Over(Template toy) => toy.Make(Head + new Vector3(0, 1, 0), Quaternion.Identity);
 
     private SceneObject Take(Template toy)

@@ -7,10 +7,16 @@ public sealed class Upsetting : Component
 
     public required ReactionData reaction;
 
-    protected override void OnContactBegin(Contact contact)
+    /// <summary>Only where he lives: others see what he does.</summary>
+    public void Upset(EnemyBip victim)
     {
-        if (contact.RelativeVelocity.Length() < Slowest || Blow.SegmentOf(contact.Other)?.ownerBipedal is not EnemyBip { isNetworked: false, isDead: false } victim) return;
+        if (victim.isNetworked || victim.isDead) return;
         if (!victim.Object.IsActive) victim.SetMarionetteActivated(true, false);
         victim.PlayReaction(reaction);
+    }
+
+    protected override void OnContactBegin(Contact contact)
+    {
+        if (contact.RelativeVelocity.Length() >= Slowest && Blow.SegmentOf(contact.Other)?.ownerBipedal is EnemyBip victim) Upset(victim);
     }
 }

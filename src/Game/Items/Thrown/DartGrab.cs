@@ -48,6 +48,7 @@ public sealed class DartGrab : Component
     {
         hasFlown = false;
         hold.StickTo(ground, position, rotation);
+        if (ground.Get<CWRigidBody>()?.ownerBipedal is EnemyBip victim) Get<Upsetting>()?.Upset(victim); // he never met it here
     }
 
     protected override void OnStep()

@@ -62,7 +62,7 @@ public class HatProp() : CharacterProp(LocationEnum.Hat)
         hair?.Release();
         hair = null;
         base.AttachToWearPoint(point);
-        if (isBeingWorn && currentCharacter is { } wearer && point == On(wearer, LocationEnum.Hat)) hair = new(wearer, point!.LocalPosition.Y + Object.LocalPosition.Y);
+        if (isBeingWorn && currentCharacter is { } wearer && On(wearer, LocationEnum.Hat) is { } crown) hair = new(wearer, crown.LocalPosition.Y + Object.LocalPosition.Y);
     }
 
     protected override void Forget()
