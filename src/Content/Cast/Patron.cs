@@ -35,7 +35,7 @@ public sealed record Patron(string Name, EnemyAnimationData Style)
     };
 
     /// <summary>The same one, met in another place: he has practised since.</summary>
-    public Patron Again(int difficulty) => this with { Difficulty = difficulty, Level = Math.Max(Level, 2) };
+    public Patron Again(int difficulty) => this with { Difficulty = difficulty, Level = Math.Min(Level + 1, 3) };
 
     /// <summary>The same one, sent to a bar: he stands, and has a word about it.</summary>
     public Patron Sent() => this with { Sits = "", IsSent = true };

@@ -5,7 +5,7 @@ public static class AirportGuests
 {
     public static readonly Patron Ray = new("Ray", Styles.Boxer("BarWatch"))
     {
-        Difficulty = 46, Level = 2,
+        Difficulty = 50, Level = 3,
     };
 
     public static readonly Patron June = new("June", Styles.Slapper("BarTalk"))
@@ -16,8 +16,8 @@ public static class AirportGuests
     /// <summary>A guest's number is his place in the list.</summary>
     public static readonly Patron[] All =
     [
-        Ray, June, ModernBarGuests.Otis.Again(40), ModernBarGuests.Lou.Again(40), ModernBarGuests.Dolores.Again(42),
-        ModernBarGuests.Vince.Again(42), SaloonBarGuests.Slim.Again(44), RooftopBarGuests.Frank.Again(44), WallMartGuests.Hugo.Again(46),
-        PoliceStationGuests.Novak.Again(48), WallMartGuests.Pam.Again(44), WallMartGuests.Nick.Again(52),
+        Ray, June, ModernBarGuests.Otis.Again(48), ModernBarGuests.Lou.Again(48), ModernBarGuests.Dolores.Again(48),
+        ModernBarGuests.Vince.Again(48), SaloonBarGuests.Slim.Again(50), RooftopBarGuests.Frank.Again(50), WallMartGuests.Hugo.Again(50),
+        PoliceStationGuests.Novak.Again(50), WallMartGuests.Pam.Again(50), WallMartGuests.Nick.Again(52),
     ];
 }
