@@ -35,6 +35,7 @@ public sealed class AlleyBar : Bar
         foreach (var part in Content.Furniture.Laid(Gadgets.Skateboard, new(-7, 0.05f, 4.9f), 80)) Add(part);
         foreach (var part in Content.Furniture.Laid(Gadgets.TrashCan, new(-1.5f, 0, 4.8f), 100)) Add(part);
         Stall();
+        Add(Shack.At(new(-35.8f, 0, 10.2f)));
         Tape(Part("tape")!, Add(alley.Area("tape")));
         Vent(Add(alley.Area("vent")), alley.One("steam"));
         Drum(alley.One("fire"));

@@ -29,10 +29,10 @@ public sealed partial class Session
             }
     }
 
-    /// <summary>All that moves by itself, or can do something. People have a way of their own, and pieces wait to be set free.</summary>
+    /// <summary>All that moves by itself, or can do something. People have a way of their own, pieces wait to be set free, and a shack falls on everybody by itself.</summary>
     private static IEnumerable<(SceneObject Thing, bool IsPart)> ThingsIn(SceneObject at, bool isPart = false)
     {
-        if (!at.ActiveSelf || at.Has<Bipedal>()) yield break;
+        if (!at.ActiveSelf || at.Has<Bipedal>() || at.Has<ShackPart>()) yield break;
         if (at.Has<RigidBody>() || at.Has<BaseItem>())
         {
             yield return (at, isPart);
