@@ -21,6 +21,7 @@ public sealed class PoliceStation : Bar
         Cameras(room["screen"]);
         foreach (var (at, holds) in Drawers())
             foreach (var part in Desks.Built(Desks.Wooden, at, yaw: 0, holds)) Add(part);
+        foreach (var part in FishTanks.Standing(new(22.8f, 0, -17.05f), yaw: 0)) Add(part); // in his office the chief has friends
         Watch(from: new(-17, 10, -16.5f), middle: new(-7, 3, 0), size: new(20, 6, 36));
         Watch(from: new(26, 10, 9.5f), middle: new(15, 3, 0), size: new(24, 6, 36));
     }

@@ -1,0 +1,32 @@
+using LastOrders.Content;
+
+namespace LastOrders.Tests;
+
+public sealed class TankTests
+{
+    [Fact]
+    public void WhoeverStandsBeforeTheTankGoesDownWithItsWater()
+    {
+        using var night = Night.In(GameScene.PoliceStation);
+        night.Run(3);
+        var tank = Scenes.Find<FishtankLogic>()!;
+        Assert.Equal(tank.fishes.numberOfEntities, tank.fishes.theFlock.Count);
+        Assert.All(tank.fishes.theFlock, fish =>
+        {
+            var (place, half) = (Vector3.Abs(fish.Object.LocalPosition), tank.fishes.shoalBound2 / 2 + new Vector3(0.01f));
+            Assert.True(place.X < half.X && place.Y < half.Y && place.Z < half.Z, $"a fish swims through the glass at {fish.Object.LocalPosition}");
+        });
+
+        var chief = night.Manager.currentAliveEnemies.MinBy(guest => Vector3.Distance(guest.GetRootPosition(), tank.Object.Position))!;
+        night.Manager.MakeEnemyAggressive(chief);
+        chief.agent!.Warp((tank.Object.Position + tank.Object.Forward * 2.5f) with { Y = 0 });
+        night.Run(0.3);
+        var bottle = Barware.BeerBottle.Make(tank.Object.Position + new Vector3(2, 0, 3), Quaternion.Identity);
+        bottle.Get<RigidBody>()!.Velocity = new(0, 1, -15);
+        night.Run(0.6);
+        Assert.True(tank.isBroken, "the glass holds");
+        Assert.True(chief.isFallDown, $"{chief.realName} keeps his feet dry");
+        night.Run(12);
+        Assert.All(tank.fishes.theFlock, static fish => Assert.True(!fish.Exists() || fish.Object.Position.Y < 1.5f));
+    }
+}
