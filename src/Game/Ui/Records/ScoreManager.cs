@@ -146,7 +146,7 @@ public sealed class ScoreManager : Component
         Preferences.Save();
     }
 
-    private const float ReadingDistance = 6.2f, NearestReading = 3, BoardHalf = 4, BoardBelow = 2.2f, LampHalf = 1.3f, Shoulders = 1; // units
+    private const float ReadingDistance = 6.2f, NearestReading = 3, BoardHalf = 4, BoardBelow = 2.2f, LampHalf = 1.3f, Elbows = 1.8f; // units
 
     /// <summary>Each player's board comes down where he looks, or as near to that as a wall leaves room for it.</summary>
     private void HangInSight()
@@ -188,7 +188,7 @@ public sealed class ScoreManager : Component
             foreach (var place in (ReadOnlySpan<Vector3>)[guest.GetRootPosition(), guest.OriginalPosition]) // he goes back there now
             {
                 var seen = Vector3.Transform(place - from, Quaternion.Conjugate(turn));
-                if (MathF.Abs(seen.X) < BoardHalf / 2 && seen.Z > 0 && seen.Z < room + Shoulders) room = seen.Z - Shoulders;
+                if (MathF.Abs(seen.X) < BoardHalf / 2 && seen.Z > 0 && seen.Z < room + Elbows) room = seen.Z - Elbows;
             }
         }
         return room;
