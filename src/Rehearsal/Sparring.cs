@@ -64,7 +64,7 @@ public static class Sparring
         var boss = Scenes.Find<AIAgent>()!;
         var part = boss.actionController[type];
         part.minTimeBetweenHits = 0;
-        do boss.actionController.DamagePart(part.Where, HitWeight.Heavy);
+        do boss.actionController.DamagePart(part, part.Where, HitWeight.Heavy);
         while (!part.isBroken);
         boss.OnHit(HitWeight.Heavy);
     }

@@ -53,13 +53,17 @@ public sealed class BossActionController : Component
         && Array.TrueForAll(attack.requiredBodyParts, part => !this[part].isBroken) && Array.TrueForAll(attack.requiredBrokenBodyParts, part => this[part].isBroken);
 
     /// <summary>The unbroken part that is nearest to the blow takes it: none is ever out of a fist's reach.</summary>
-    public void DamagePart(Vector3 at, HitWeight weight)
+    public void DamagePart(Vector3 at, HitWeight weight) =>
+        DamagePart(parts.Where(static part => !part.isBroken).MinBy(part => part.DistanceFrom(at)), at, weight);
+
+    /// <param name="struck">None if he has lost all of them.</param>
+    public void DamagePart(DamageableBodyPart? struck, Vector3 at, HitWeight weight)
     {
         isBare = AllPartsBroken;
         HasJustLostAPart = false;
         sparks.Object.Position = at;
         sparks.Play();
-        if (parts.Where(static part => !part.isBroken).MinBy(part => part.DistanceFrom(at)) is not { } struck) return;
+        if (struck is null) return;
         var from = agent.bipedal.targetPlayer.OrNull()?.getPlayerHeadPosition() ?? at + agent.bipedal.animator!.Object.Forward;
         if (!struck.DealDamage((int)weight, from)) return;
         SoundManager.instance.OrNull()?.PlaySound(tears, at);

@@ -32,7 +32,7 @@ public sealed class DamageableBodyPart : Component
     public Template? particleOnDamaged, particleOnBroken;
     public required SkinView view;
 
-    private float lockedUntil;
+    private float struckAt = float.NegativeInfinity;
 
     public int health { get; private set; }
     public int currentDamageLevel { get; private set; }
@@ -56,8 +56,8 @@ public sealed class DamageableBodyPart : Component
     /// <returns>It has entered another stage.</returns>
     public bool DealDamage(int points, Vector3 from)
     {
-        if (isBroken || Time.Now < lockedUntil) return false;
-        lockedUntil = Time.Now + minTimeBetweenHits;
+        if (isBroken || Time.Now < struckAt + minTimeBetweenHits) return false;
+        struckAt = Time.Now;
         health -= points;
         if (health > damageLevels[currentDamageLevel + 1].healthLimit) return false;
 
