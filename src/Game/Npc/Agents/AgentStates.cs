@@ -9,12 +9,14 @@ public sealed record WalkInStateData(string animName, float walkInSpeed) : Globa
 public sealed class WalkInState(WalkInStateData data) : AgentState<WalkInStateData>(data)
 {
     private const float Patience = 12; // seconds: if something stands in his way, the fight comes to him
+    private const float Meets = 5;     // units: he passes nobody without a word, and then strikes from behind
 
     public override void UpdateState()
     {
         base.UpdateState();
         bool isThere = body.Walk.To(BossManager.instance.OrNull()?.bossInitialWalkPos.OrNull()?.Position ?? body.Walk.Place, data.animName, data.walkInSpeed);
-        if (isThere || currentTimer > Patience) agent.setState(agent.combatState);
+        bool meets = body.targetPlayer.OrNull() is { } player && body.DistanceTo(player) < Meets;
+        if (isThere || meets || currentTimer > Patience) agent.setState(agent.combatState);
     }
 }
 
