@@ -28,10 +28,13 @@ public sealed record TauntStateData(string animName) : GlobalStateData
 
 public sealed class TauntState(TauntStateData data) : AgentState<TauntStateData>(data)
 {
+    private const float FirstBlow = 4.5f; // seconds from his first word: time to turn round and put the guard up
+
     public override void StartState()
     {
         base.StartState();
         agent.hasTaunted = true;
+        agent.readyAt = Time.Now + FirstBlow;
         body.Walk.Stop();
         body.Play(data.animName);
     }
