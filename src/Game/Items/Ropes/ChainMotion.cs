@@ -82,7 +82,7 @@ public sealed class ChainMotion
             float share = s / (float)TIMESTEP_DIVISIONS;
             var (at, leaves) = (Vector3.Lerp(handleBefore, handle, share), Vector3.Lerp(wayBefore, way, share));
             Fly();
-            for (int k = 0; k < Count; k++) floor[k] = FloorBelow(k);
+            if (s == 1) for (int k = 0; k < Count; k++) floor[k] = FloorBelow(k); // one ray a point: they are what a whip costs
             for (int i = 0; i < ITERATIONS; i++) Constrain(at, leaves);
             HasCracked |= Cracks();
         }
@@ -131,7 +131,7 @@ public sealed class ChainMotion
     private float? FloorBelow(int k)
     {
         float fallen = MathF.Max(0, oldPos[k].Y - pos[k].Y);
-        return ground?.Invoke(pos[k] + new Vector3(0, fallen + radius[k], 0), 1 + fallen);
+        return ground?.Invoke(pos[k] + new Vector3(0, fallen + radius[k], 0), 1 + TIMESTEP_DIVISIONS * fallen);
     }
 
     /// <summary>Friction counts from the floor that is there: reckoned from height 0, a whip on a table sticks to it and trembles.</summary>

@@ -44,6 +44,7 @@ public sealed class VerletChain : Component
 
     private readonly TrailView trail = new() { seconds = 0.07f, width = 0.05f, colour = new(0.9f, 0.85f, 0.75f, 0.45f), IsEmitting = false };
     private readonly float[] prevDis = new float[6], currDis = new float[6];
+    private readonly List<Collider> near = [];
     private objectController handle = null!;
     private Swung? swung;
     private SceneObject tip = null!;
@@ -183,6 +184,9 @@ public sealed class VerletChain : Component
     private void Feel(int k)
     {
         float reach = RADIUS_FACTOR * Motion.radius[k];
+        near.Clear();
+        Physics.Near(new Bounds(Motion.pos[k] - new Vector3(reach), Motion.pos[k] + new Vector3(reach)), near, Strikes);
+        if (near.Count == 0) return; // mostly it is in the air, and six rays are dear
         for (int side = 0; side < Sides.Length; side++)
         {
             if (!Physics.Ray(Motion.pos[k], Vector3.Transform(Sides[side], Motion.rot[k]), reach, out var hit, Strikes)) continue;
