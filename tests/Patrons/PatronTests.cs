@@ -88,6 +88,20 @@ public sealed class PatronTests : IDisposable
         Assert.Equal(1, night.Manager.defeatedEnemies);
     }
 
+    /// <summary>A blow that comes while he is getting up ends the movement that he was getting up by.</summary>
+    [Fact]
+    public void WhoeverIsHitWhileHeGetsUpTriesAgain()
+    {
+        var otis = Patron(0);
+        Strike(otis, 20);
+        night.Run(1);
+        otis.startFallDown("Idle", true, BipedalActions.fall_down);
+        night.Run(0.5);
+        otis.startStandUp((int)BipedalActions.standup3);
+        otis.animator!.Play("GetHit08");
+        night.RunUntil(() => !otis.isFallDown, within: 20);
+    }
+
     /// <summary>Frozen in the middle of a fall, and struck again: he hangs where he is until the spell is over.</summary>
     [Fact]
     public void WhoIsFrozenStaysFrozen()

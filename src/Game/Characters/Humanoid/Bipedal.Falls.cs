@@ -70,6 +70,7 @@ public partial class Bipedal
             else standUpTimer = 0;
             return;
         }
+        if (WasHitGettingUp) controller!.gotoState(BipedalActions.fall_down, true);
         if (controller!.currentStateID != (int)BipedalActions.fall_down) return;
         actingThroughPhysics = true;
         lookState = HeadLookState.none;
@@ -85,6 +86,9 @@ public partial class Bipedal
         // Until a get-up begins he stays the limp body that he is.
         actingThroughPhysics = controller.currentStateID == (int)BipedalActions.fall_down;
     }
+
+    /// <summary>The blow has ended the movement by which he would have stood up: he has to begin again, or he lies there for ever.</summary>
+    private bool WasHitGettingUp => (BipedalActions)controller!.currentStateID is BipedalActions.standup3 or BipedalActions.standup4 && animator!.State == "GetHit08";
 
     /// <summary>Asked in every frame: nobody knows when he will try.</summary>
     public virtual void standUp()
