@@ -97,11 +97,11 @@ public partial class EnemyBip
     public bool GetIsPuppetActive() => parking.IsAwake;
     public bool HasPuppetBeenSetup() => marionette is { IsSetUp: true };
 
-    /// <summary>Parking is refused while he does anything but idle.</summary>
+    /// <summary>Parking is refused while he does anything but idle: his picture may still idle when he has just been called to a fight.</summary>
     public void SetMarionetteActivated(bool active, bool fromCallback)
     {
         if (active) parking.Wake();
-        else if (IsPlaying(Hangingout) && !reactionSystem.IsReacting && !leftHandLock.Exists() && !rightHandLock.Exists()) parking.Park();
+        else if (State == EnemyState.Hangingout && !isFallDown && IsPlaying(Hangingout) && !reactionSystem.IsReacting && !leftHandLock.Exists() && !rightHandLock.Exists()) parking.Park();
     }
 
     /// <summary>Somebody or something comes close. He stays calm, but the night begins.</summary>
