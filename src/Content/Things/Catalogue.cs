@@ -179,6 +179,7 @@ public static class Catalogue
         Thrown.Syringe,
         Arrest.Handcuffs,
         Guns.GrapplingHook,
+        Fair.Stilt,
     ];
 
     private static readonly Dictionary<string, Template> byName = All.ToDictionary(static t => t.Name);

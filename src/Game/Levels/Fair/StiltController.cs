@@ -1,0 +1,92 @@
+namespace LastOrders;
+
+/// <summary>
+/// Somebody walks on stilts until he is struck twice, is disturbed, or one of them is pulled away from below him. Then he comes down, and
+/// they hang on his legs for a moment more.
+/// </summary>
+public sealed class StiltController : Component
+{
+    private const float Sways = 0.9f; // seconds between the last straw and the fall
+    private const int Strong = 1;     // blows that he can take up there
+
+    public required EnemyBip enemy;
+    public required Elevation height;
+
+    /// <summary>How they are called. The place's first two are his, the left one first.</summary>
+    public required string stilts;
+
+    /// <summary>Seconds until each lets go of its leg.</summary>
+    public float timeDropLeftStilt = 3.5f, timeDropRightStilt = 3;
+
+    private static readonly (string Foot, string Leg)[] legs = [("lFoot", "lLowerLeg"), ("rFoot", "rLowerLeg")];
+    private readonly GrabbableEntity?[] feet = new GrabbableEntity?[2];
+    private int blows;
+    private bool isSwaying;
+
+    public bool dropped { get; private set; }
+
+    protected override void OnStart()
+    {
+        foreach (var (i, stilt) in GrabbableEntity.Known.Where(thing => thing.Object.Name == stilts).Take(feet.Length).Index().ToArray())
+        {
+            feet[i] = stilt;
+            stilt.SetRigidbodyIsKinematic(true);
+            stilt.OnGrabbedEntity += LoseBalance;
+            foreach (var limb in enemy.cwRigidBodies)
+                foreach (var part in stilt.colliders)
+                    if (limb.Get<Collider>() is { } flesh) Physics.Ignore(part, flesh);
+        }
+        enemy.OnStartHurt.Add(BeStruck);
+    }
+
+    private void BeStruck()
+    {
+        if (dropped || isSwaying) return;
+        if (++blows > Strong) LoseBalance();
+        else enemy.emotionSystem.OrNull()?.startDialog(DialogType.HitOnStilts, 0.2f, -1, true);
+    }
+
+    private void LoseBalance()
+    {
+        if (dropped || isSwaying) return;
+        isSwaying = true;
+        enemy.emotionSystem.OrNull()?.startDialog(DialogType.LosingBalanceOnStilts, 0, -1, true);
+        After(Sways, DropStilts);
+    }
+
+    protected override void OnLateFrame()
+    {
+        if (dropped) return;
+        if (enemy.isFallDown || enemy.isDragging || enemy.isDead) DropStilts();
+        else if (enemy.State != EnemyState.Hangingout) LoseBalance();
+        for (int i = 0; i < feet.Length && !dropped; i++)
+            if (feet[i] is { IsGrabbed: false } stilt && stilt.Exists() && enemy.animator!.Bone(legs[i].Foot) is { } foot)
+                stilt.Object.SetPose(foot.Position with { Y = enemy.animator.Object.Position.Y }, enemy.animator.Object.Rotation);
+    }
+
+    /// <summary>Only once.</summary>
+    public void DropStilts()
+    {
+        if (dropped) return;
+        dropped = true;
+        height.Enabled = false;
+        bool stands = !enemy.isNetworked && !enemy.isFallDown && !enemy.isDead && !enemy.isDragging; // else he is on his way down already
+        var level = GameManager.instance!; // he may be put to sleep meanwhile
+        for (int i = 0; i < feet.Length; i++)
+            if (feet[i].OrNull() is { } stilt) level.Run(Drop(stilt, legs[i].Leg, !stands ? 0 : i == 0 ? timeDropLeftStilt : timeDropRightStilt));
+        if (!stands) return;
+        enemy.SetMarionetteActivated(true, false);
+        enemy.reactionSystem.StopReacting(naturalEnd: false);
+        enemy.startFallDown("Idle", true, BipedalActions.fall_down); // limp, and he gets up by himself
+    }
+
+    private IEnumerator<Wait> Drop(GrabbableEntity stilt, string leg, float after)
+    {
+        stilt.SetRigidbodyIsKinematic(false);
+        if (stilt.IsGrabbed || after <= 0) yield break;
+        var strap = stilt.Object.Add(new FixedJoint { Connected = enemy.marionette!.Muscles.First(muscle => muscle.Name == leg).Body });
+        stilt.OnGrabbedEntity += () => strap.OrNull()?.Destroy();
+        yield return Wait.Seconds(after);
+        if (strap.Exists()) strap.Destroy();
+    }
+}
