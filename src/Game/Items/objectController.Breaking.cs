@@ -154,6 +154,7 @@ public partial class objectController
         var other = contact.Other.Object;
         if (other.Tag == "ground") SetEnableFullUpdate();
         collisionGameplayEvent?.Invoke(contact);
+        if (!Object.IsActive) return;       // that was its last
 
         float speed = contact.RelativeVelocity.Length();
         bool isBody = IsTrunk(other);
