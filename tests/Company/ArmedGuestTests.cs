@@ -64,6 +64,28 @@ public sealed class ArmedGuestTests : IDisposable
     }
 
     [Fact]
+    public void TheClawOfHisGrapplingHookComesOutAndHasHerForBoth()
+    {
+        int hook = Arm("GrapplingHook", distance: 4.4f);
+        Guest.Do(static () => Peer.LookAt(Patron(Mia).getBodyByName("torso")!.Object.Position));
+        table.Run(0.2);
+        Guest.Do(static () => Input.Press(Key.MouseRight));
+        table.RunUntil(() => Host.Ask(() => Claw(hook).Extended > 30), within: 0.8);
+        table.RunUntil(() => Host.Ask(() => Claw(hook).isHoldingSomething && Patron(Mia).isDragging), within: 1.2);
+        float far = Host.Ask(() => Vector3.Distance(Claw(hook).Object.Position, Patron(Mia).getBodyByName("pelvis")!.Object.Position));
+        Guest.Do(static () => Input.Release(Key.MouseRight));
+        table.Run(1.5);
+        float near = Host.Ask(() => Vector3.Distance(Claw(hook).Object.Position, Patron(Mia).getBodyByName("pelvis")!.Object.Position));
+        Assert.True(near < far - 0.5f, $"from {far} to {near}");
+        foreach (var seat in table.Seats) Assert.InRange(seat.Ask(() => Claw(hook).Extended), 0, 5);
+
+        Guest.Do(static () => Peer.Tap(Key.MouseRight));
+        table.RunUntil(() => Host.Ask(() => !Claw(hook).isHoldingSomething && Patron(Mia).isFallDown), within: 1.5);
+        table.RunUntil(() => Guest.Ask(static () => Patron(Mia).isFallDown), within: 0.5);
+        Content();
+    }
+
+    [Fact]
     public void AJarThatHeThrowsFloorsHerAtTheHosts()
     {
         Arm("PeeJar", distance: 4);
@@ -106,6 +128,7 @@ public sealed class ArmedGuestTests : IDisposable
     // Called at a seat.
 
     private static EnemyBip Patron(int id) => GameManager.instance!.getEnemyWithID(id)!;
+    private static hookControll Claw(int hook) => Peer.Thing(hook)!.Get<hookControll>()!;
     private static Vector3 Head => Patron(Mia).getBodyByName("head")!.Object.Position;
     private static PlayerBip Friend => GameManager.instance!.players.First(static p => p.isNetworked);
 }

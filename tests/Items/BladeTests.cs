@@ -90,6 +90,44 @@ public sealed class BladeTests : IDisposable
         Assert.Null(bat.Victim);
     }
 
+    /// <summary>Thrown by the key that lets go of anything, from a few steps away.</summary>
+    [Theory]
+    [InlineData("Sword", 3.5f)]
+    [InlineData("Sword", 7)]
+    [InlineData("NinjaStar", 3.5f)]
+    [InlineData("NinjaStar", 7)]
+    public void ThrownAtSomebodyItStaysInHim(string name, float distance)
+    {
+        var thing = Take(Catalogue.Named(name));
+        night.Run(0.5);
+        var victim = Sparring.Face(night.Manager.currentAliveEnemies[0], distance, fights: false);
+        night.Run(0.3);
+        night.LookAt(victim.getBodyByName("torso")!.Object.Position);
+        night.Hold(0.45, Key.E);
+        night.Run(1.2);
+        Assert.Null(Hand.GetCurrentGrabbableEntity());
+        Assert.True(IsStuck(thing) && victim.life < 100, $"{thing.Position}, {victim.life}");
+        if (thing.Get<Sword>() is { } blade) Assert.Equal(victim, blade.Victim);
+    }
+
+    [Theory]
+    [InlineData("Sword")]
+    [InlineData("NinjaStar")]
+    public void ThrownAtTheCounterItStaysInTheWood(string name)
+    {
+        foreach (var patron in night.Manager.currentAliveEnemies.ToArray()) patron.Object.Root.DestroyNow();
+        CameraRigs.SetCameraTfm(new(1.4f, 0, 0), Quaternion.Identity);
+        var thing = Take(Catalogue.Named(name));
+        night.Run(0.5);
+        night.LookAt(new(1.4f, 1.8f, 6.8f));
+        night.Hold(0.45, Key.E);
+        night.Run(1.5);
+        Assert.True(IsStuck(thing), $"{thing.Position}");
+        Assert.InRange(thing.Position.Z, 5.5f, 8);
+    }
+
+    private static bool IsStuck(SceneObject thing) => thing.Get<Sword>()?.IsStuck ?? thing.Get<DartGrab>()!.IsStuck;
+
     private SceneObject Take(Template kind)
     {
         var thing = kind.Make(Hand.Object.Position, Hand.Object.Rotation);
