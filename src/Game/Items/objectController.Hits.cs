@@ -100,6 +100,9 @@ public partial class objectController
             receiver.sourceType, contact.Point, Element.None, contact.RelativeVelocity));
     }
 
+    /// <summary>N·s against a shin that take the leg away: what a stool's leg has, and a glass hasn't.</summary>
+    private const float Sweeping = 150;
+
     private void Strike(Contact contact, Bipedal victim, CWRigidBody segment, Vector3 way)
     {
         string part = segment.bodyName;
@@ -112,9 +115,11 @@ public partial class objectController
         };
         var force = way * EffectiveMass * share * (shootable ? 5 : 1) * Math.Max(1, extraForceOnHit);
         var feedback = Feedback(segment, contact.Point, force, kp, kd);
-        if (part.Contains("LowerLeg")) LoseFooting(feedback);
+        bool isShin = part.Contains("LowerLeg");
+        if (isShin) LoseFooting(feedback);
 
         var blow = BlowOf(victim, feedback, contact.Point);
+        if (isShin && force.Length() > Sweeping) blow.Answer = BlowAnswer.Fall;
         blow.Damage += extraDamageOnHit;
         if (part == "head" && (kind & (ThingKind.Bottle | ThingKind.Beer)) != 0) blow.Stunts = [DiscoveryID.Stitchz, .. blow.Stunts];
         blow.IsSilent = enemyHitSounds.Length > 0;
