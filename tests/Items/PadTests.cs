@@ -23,6 +23,7 @@ public sealed class PadTests : IDisposable
     [InlineData("Mace", 3.5f, 0.1)]
     [InlineData("WeedWhacker", 3.2f, 1)]
     [InlineData("GrapplingHook", 4.4f, 1)]
+    [InlineData("Handcuffs", 2.5f, 0.8)]
     public void ItIsTakenAndUsed(string name, float distance, double seconds)
     {
         var thing = Catalogue.Named(name).Make(new(0.3f, 0.4f, -2), Quaternion.Identity);
@@ -34,10 +35,11 @@ public sealed class PadTests : IDisposable
 
         night.LookAt(new(0, 5, 10));
         night.Run(0.5);
-        var victim = Sparring.Face(night.Manager.currentAliveEnemies[0], distance, fights: false);
-        night.Run(0.3);
-        for (int tries = 0; tries < 3 && !HasFelt(victim); tries++)
+        var victim = night.Manager.currentAliveEnemies[0];
+        for (int tries = 0; tries < 4 && !HasFelt(victim); tries++)
         {
+            Sparring.Face(victim, distance, fights: name == "Handcuffs"); // who fights has his arms up
+            night.Run(0.3);
             night.LookAt(victim.getBodyByName("torso")!.Object.Position);
             night.Hold(seconds, Key.PadRightTrigger);
             night.Run(0.5);
@@ -45,5 +47,5 @@ public sealed class PadTests : IDisposable
         Assert.True(HasFelt(victim), $"life {victim.life}");
     }
 
-    private static bool HasFelt(EnemyBip victim) => victim.life < 100 || victim.isDragging;
+    private static bool HasFelt(EnemyBip victim) => victim.life < 100 || victim.isDragging || victim.leftHandLock.Exists() || victim.rightHandLock.Exists();
 }
