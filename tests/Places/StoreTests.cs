@@ -44,6 +44,23 @@ public sealed class StoreTests
     }
 
     [Fact]
+    public void TheHeapOfToysLiesStillUntilSomethingHitsItAndThenTheyCanBeTaken()
+    {
+        using var night = Night.In(GameScene.WallMart);
+        var heap = Scenes.Find<ToyPileLogic>()!;
+        var before = heap.toys.Select(static toy => toy.Position).ToArray();
+        night.Run(5);
+        Assert.Equal(before, heap.toys.Select(static toy => toy.Position));
+
+        var bottle = Barware.BeerBottle.Make(heap.Object.Position + new Vector3(4, 1.5f, 0), Quaternion.Identity);
+        bottle.Get<RigidBody>()!.Velocity = new(-14, 1, 0);
+        night.Run(3);
+        Assert.True(heap.isFall);
+        Assert.All(heap.toys, static toy => Assert.True(toy.Get<GrabbableEntity>()!.Enabled && toy.Position.Y is > -0.3f and < 3));
+        Assert.True(heap.toys.Zip(before).Count(static pair => Vector3.Distance(pair.First.Position, pair.Second) > 0.5f) > before.Length / 2, "they are still where they were");
+    }
+
+    [Fact]
     public void AFridgeBreathesWhileItIsOpen()
     {
         using var night = Night.In(GameScene.WallMart);

@@ -1,6 +1,6 @@
 namespace LastOrders.Content;
 
-/// <summary>A corner store where every shelf is an armoury: fridges, a cage full of balls, an alarm, and tills with opinions.</summary>
+/// <summary>A corner store where every shelf is an armoury: fridges, a cage full of balls, a heap of toys, an alarm, and tills with opinions.</summary>
 public sealed class WallMart : Bar
 {
     private static readonly Vector3 Tube = new(0.80f, 1, 0.86f);
@@ -21,6 +21,7 @@ public sealed class WallMart : Bar
         Add(new SceneObject("Tired tube", new TiredTube { lamps = tired }));
         Add(room.Area("scanner", new TillVoice { beep = StoreSounds.Beep, complaint = StoreSounds.Complaint }, new AudioSource { SpatialBlend = 0.7f, MinDistance = 9 }));
         Cage(Part("cage")!, room["ball"]);
+        Add(ToyHeap.On(new(-10, 0, -12.6f)));
         Alarm(Part("alarm")!);
         Add(Balloons.GiantDog.Build()).SetPose(new(17.5f, 0.05f, -9.5f), Yaw.Turn(-0.6f));
         Add(new SceneObject("Sprinklers", new FireSupression { foamHolder = Sprinklers.Spray }));
