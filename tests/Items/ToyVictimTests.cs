@@ -139,6 +139,24 @@ public sealed class ToyVictimTests : IDisposable
         static int Stuck() => Scenes.FindAll<StickInPlayer>().Count(static spine => spine.Get<Clinging>()!.IsStuck);
     }
 
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(0.25f, false)]
+    public void WhomAThingMakesSpeakIsLeftAloneForAWhile(float rest, bool isAskedAgain)
+    {
+        var voice = gus.emotionSystem!;
+        var duck = Toys.RubberDuck.Make(Head + new Vector3(3, 0, 0), Quaternion.Identity);
+        var asks = duck.GetBelow<NPCExpressionComponent>()!;
+        (asks.callDialogue, asks.useDelayToSameCharacter, asks.delayToSameCharacter) = (true, rest > 0, rest);
+        night.Run(0.05);
+        asks.ActivateComponent(new[] { gus.getBodyByName("head")!.Object });
+        Assert.Equal(voice.expression.mildAmusementID, voice.expression.currentEmotionID);
+        Assert.True(voice.isDialogPlaying);
+        voice.stopDialog(true);
+        asks.CallDialog();
+        Assert.Equal(isAskedAgain, voice.isDialogPlaying);
+    }
+
     private void Over(Template toy) => toy.Make(Head + new Vector3(0, 1, 0), Quaternion.Identity);
 
     private SceneObject Take(Template toy)

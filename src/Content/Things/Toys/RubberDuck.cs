@@ -7,7 +7,7 @@ public static partial class Toys
     private static readonly AudioClip Squeak = new("Squeak", 0.35f, static () => new Sketch(0.3)
         .Sine(0, 620, 1250, 0.03, 0.004, 0.12, 1).Sine(0, 1240, 2500, 0.03, 0.004, 0.08, 0.35).Sine(0.12, 1150, 520, 0.05, 0.006, 0.16, 0.7).Burst(0, 2500, 0.8, 0.005, 0.1, 0.12).Faded().Loud(-19).Samples);
 
-    /// <summary>Swims, and says what it thinks of being touched.</summary>
+    /// <summary>Swims, and says what it thinks of being touched. Nobody whom it hits can stay cross.</summary>
     public static readonly Template RubberDuck = new Thing("RubberDuck", 0.5f, Stuff.Soft)
     {
         Hurt = 5,
@@ -16,6 +16,7 @@ public static partial class Toys
             new SineWaveObjectComponent(),
             new Wobble { frequency = 4.2f },
             new CollisionDetectionComponent { activationEventList = [OnStart], minimumCollisionVelocity = 1.5f },
+            new NPCExpressionComponent { activationEventList = [OnCollisionEnter], overrideEmotional = true, emotionType = EmotionType.MildAmusement },
             Sound(it, Squeak, OnCollisionEnter, OnGrab),
         ],
     };
