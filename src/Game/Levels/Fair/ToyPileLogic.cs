@@ -49,7 +49,7 @@ public sealed class ToyPileLogic : Component
         {
             if (!toy.Exists()) continue;
             if (toy.Get<RigidBody>() is { } body) body.IsKinematic = still;
-            if (toy.Get<GrabbableEntity>() is { } grip) grip.Enabled = !still;
+            if (toy.Get<GrabbableEntity>() is { } grip) grip.Enabled = grip.isGrabbable = !still;
             if (toy.Get<objectController>() is not { } prop) continue;
             prop.Enabled = !still;
             if (!still) prop.SetEnableFullUpdate();
