@@ -19,13 +19,18 @@ internal static class VenueNights
             var level = night.Manager;
             int beaten = 0;
             float seconds = 0, last = 0;
-            for (; seconds < Longest && level.GameState != GameState.GameEnd; seconds += 1f / World.FramesPerSecond)
+            for (; seconds < Longest && level.Exists() && level.GameState != GameState.GameEnd; seconds += 1f / World.FramesPerSecond)
             {
                 night.World.RunFrames();
                 if (level.defeatedEnemies > beaten) (beaten, last) = (level.defeatedEnemies, seconds);
                 if (seconds - last < Standstill || level.GameState != GameState.Fighting) continue;
                 Console.WriteLine($"  nobody beaten since {last:0} s: {Describe(level)}");
                 last = seconds;
+            }
+            if (!level.Exists())
+            {
+                Console.WriteLine($"{venue} {seed}: walked out after {seconds:0} s, {beaten} beaten, {night.World.Errors} errors");
+                continue;
             }
             bool ended = level.GameState == GameState.GameEnd;
             Console.WriteLine($"{venue} {seed}: {(ended ? "won" : "NO END")} after {seconds:0} s, {beaten} of {level.getTotalEnemiesToBeat()}, {night.World.Errors} errors");
@@ -37,5 +42,19 @@ internal static class VenueNights
         $"player at {CameraRigs.cameraTransform!.Position:0}; {string.Join(", ", level.currentAliveEnemies.Select(Describe))}";
 
     private static string Describe(EnemyBip guest) =>
-        $"{guest.realName} {guest.State} {guest.animator!.State} life {guest.life:0} at {guest.animator.Object.Position:0}";
+        $"{guest.realName} {guest.State} {guest.animator!.State} life {guest.life:0} at {guest.animator.Object.Position:0}{Oddities(guest)}";
+
+    /// <summary>What could hold somebody up.</summary>
+    private static string Oddities(EnemyBip guest)
+    {
+        string text = "";
+        if (!guest.Object.IsActive) text += " asleep";
+        if (guest.isFreezen) text += " frozen";
+        if (guest.isHurting) text += " hurting";
+        if (guest.isFallDown) text += " down";
+        if (guest.isDragging) text += " dragged";
+        if (guest.reactionSystem.IsReacting) text += " reacting";
+        if (guest.animator!.Speed != 1) text += $" at speed {guest.animator.Speed:0.0}";
+        return text;
+    }
 }

@@ -70,7 +70,7 @@ public partial class Bipedal
             else standUpTimer = 0;
             return;
         }
-        if (WasHitGettingUp) controller!.gotoState(BipedalActions.fall_down, true);
+        if (HasLostHisWayUp) controller!.gotoState(BipedalActions.fall_down, true);
         if (controller!.currentStateID != (int)BipedalActions.fall_down) return;
         actingThroughPhysics = true;
         lookState = HeadLookState.none;
@@ -87,8 +87,16 @@ public partial class Bipedal
         actingThroughPhysics = controller.currentStateID == (int)BipedalActions.fall_down;
     }
 
-    /// <summary>The blow has ended the movement by which he would have stood up: he has to begin again, or he lies there for ever.</summary>
-    private bool WasHitGettingUp => (BipedalActions)controller!.currentStateID is BipedalActions.standup3 or BipedalActions.standup4 && animator!.State == "GetHit08";
+    /// <summary>
+    /// A blow has ended the movement by which he would have stood up, or somebody who was about to fall went on with his swing: he has to
+    /// begin again, or he lies there for ever.
+    /// </summary>
+    private bool HasLostHisWayUp => (BipedalActions)controller!.currentStateID switch
+    {
+        BipedalActions.fall_down or BipedalActions.standup1 or BipedalActions.standup2 => false,
+        BipedalActions.standup3 or BipedalActions.standup4 => animator!.State == "GetHit08",
+        _ => !isDead,
+    };
 
     /// <summary>Asked in every frame: nobody knows when he will try.</summary>
     public virtual void standUp()
