@@ -16,8 +16,8 @@ public sealed class LastRoundTests
         night.Manager.playerBip!.startFallDown("Idle", true, BipedalActions.fall_down);
         night.RunUntil(() => night.State == GameState.PlayerKO, within: 10);
         night.RunUntil(() => night.State == GameState.GameEnd, within: 20);
-        night.Run(4);
         var lost = night.Manager;
+        night.RunUntil(() => ScoreManager.instance!.Scoreboard[0].HasToldWaysOn, within: 4); // a key counts as soon as it is written
 
         night.Tap(choice, then: 1);
         night.RunUntil(() => GameManager.instance.Exists() && GameManager.instance != lost && !GameGlobeData.isLoading, within: 10);

@@ -68,6 +68,21 @@ public sealed class PhoneTests : IDisposable
     }
 
     [Fact]
+    public void TheGameIsLeftOnlyByAYes()
+    {
+        night.Tap(Key.Tab, then: 0.6);
+        Phone.SwitchMenu(PhoneMenuType.Settings);
+        night.Run(0.1);
+        Phone.Screen.Reveal(Find("Call it a night"));
+        night.Run(0.8);
+        Click("Call it a night");
+        night.Run(0.8);
+        Assert.False(night.World.LeavingAsked);
+        Click("Yes");
+        Assert.True(night.World.LeavingAsked);
+    }
+
+    [Fact]
     public void TheTaxiGoesToTheStreetAndNobodyIsFrozenThere()
     {
         night.Tap(Key.Escape, then: 0.6);

@@ -56,9 +56,7 @@ public sealed class PauseMenu : Component
     {
         if (Camera.Main.OrNull()?.Object is not { } eye) return;
         wasLocked = Input.CursorLocked;
-        panel = Build();
-        panel.SetPose(eye.Position + eye.Forward * Distance, eye.Rotation);
-        Scenes.Add(panel);
+        Hang(Build(), new(eye.Position + eye.Forward * Distance, eye.Rotation));
         GameManager.instance.OrNull()?.SetGamePause(Object, true);
     }
 
@@ -70,6 +68,16 @@ public sealed class PauseMenu : Component
         Preferences.Save();
         GameManager.instance.OrNull()?.SetGamePause(Object, false);
     }
+
+    private void Hang(SceneObject board, Pose place)
+    {
+        panel.OrNull()?.Destroy();
+        panel = board;
+        panel.SetPose(place.Position, place.Rotation);
+        Scenes.Add(panel);
+    }
+
+    private void AskWhetherToQuit() => Hang(BuildQuestion(), new(panel!.Position, panel.Rotation));
 
     /// <summary>The host takes everybody along; a guest leaves the others.</summary>
     private void BackToTheStreet()
@@ -83,13 +91,25 @@ public sealed class PauseMenu : Component
     {
         bool isInTheStreet = GameGlobeData.currentScene == GameScene.MainMenu;
         float height = isInTheStreet ? 1.5f : 1.5f + Row, at = height / 2 - 0.23f;
-        var board = new SceneObject("Pause", new PictureView { size = new(2.2f, height), colour = new(0.02f, 0.018f, 0.015f, 0.92f), onTop = true });
+        var board = Board(2.2f, height);
         Write(board, YOX_LanguageSystem.GetText("ID_PAUSE_TITLE", "Paused"), at, 0.22f);
         AddButton(board, YOX_LanguageSystem.GetText("ID_PAUSE_GOON", "Go on"), at -= Row, Close);
         if (!isInTheStreet) AddButton(board, YOX_LanguageSystem.GetText("ID_PAUSE_STREET", "Back to the street"), at -= Row, BackToTheStreet);
-        AddButton(board, YOX_LanguageSystem.GetText("ID_PAUSE_QUIT", "Quit"), at - Row, static () => World.Current.LeavingAsked = true);
+        AddButton(board, YOX_LanguageSystem.GetText("ID_PAUSE_QUIT", "Quit"), at - Row, AskWhetherToQuit);
         return board;
     }
+
+    private SceneObject BuildQuestion()
+    {
+        var board = Board(3, 1.9f);
+        Write(board, CellphoneController.QuitQuestion, 0.45f, 0.17f, lines: 3);
+        AddButton(board, PhoneParts.Say("ID_PHONE_NO", "No"), -0.2f, Close);
+        AddButton(board, PhoneParts.Say("ID_PHONE_YES", "Yes"), -0.2f - Row, static () => World.Current.LeavingAsked = true);
+        return board;
+    }
+
+    private static SceneObject Board(float width, float height) =>
+        new("Pause", new PictureView { size = new(width, height), colour = new(0.02f, 0.018f, 0.015f, 0.92f), onTop = true });
 
     private static void AddButton(SceneObject board, string text, float height, Action clicked)
     {
@@ -99,9 +119,9 @@ public sealed class PauseMenu : Component
         Write(board, text, height, 0.16f);
     }
 
-    private static void Write(SceneObject board, string text, float height, float letters)
+    private static void Write(SceneObject board, string text, float height, float letters, int lines = 1)
     {
-        var view = new TextView { Text = text, size = new(1.8f, letters * 1.3f), height = letters, onTop = true };
+        var view = new TextView { Text = text, size = new(lines == 1 ? 1.8f : 2.7f, letters * 1.3f * lines), height = letters, onTop = true };
         Put(board, height, view).LocalPosition += new Vector3(0, 0, -0.02f);
     }
 

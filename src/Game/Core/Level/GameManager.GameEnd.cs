@@ -155,6 +155,7 @@ public sealed partial class GameManager
     {
         yield return Wait.RealSeconds(3);
         OnScreenLog.Add("Waiting for trigger input");
+        foreach (var board in _scoreManager.OrNull()?.Scoreboard ?? []) board.TellWaysOn();
         while (true)
         {
             if (InputManager.AnyTriggerPressed())

@@ -5,7 +5,7 @@ namespace LastOrders;
 public enum AlertType
 {
     InviteFriend, JoinNotServer, JoinNotServerOnline, InviteNotServer, InviteReceived, InviteError, Notification, NoBtnNotafication,
-    ConfirmExit, ConnectionError, Teleport, ConfirmDelete, ResetFaces,
+    ConfirmExit, ConnectionError, Teleport, ConfirmDelete, ResetFaces, Quit,
 }
 
 /// <summary>What one page asks or tells: a face or an icon, a name, a sentence.</summary>
@@ -36,6 +36,7 @@ public sealed partial class CellphoneController
             // The name stands alone: within a sentence half the languages would have to bend it.
             AlertType.Teleport => new(NameOf(teleportDestiny), text, true, false, Icon.Taxi, "Earl"),
             AlertType.ConfirmDelete => new(Say("ID_PHONE_DELETE", "Forget everything"), text, true, false, Icon.Trash),
+            AlertType.Quit => new(Say("ID_PHONE_QUIT", "Call it a night"), text, true, false, Icon.Pint),
             _ => new("", text, true, false, Icon.Mates),
         }, haveSound);
     }
@@ -70,6 +71,7 @@ public sealed partial class CellphoneController
             case AlertType.Teleport: SceneLoader.LoadScene(teleportDestiny, 0); break;
             case AlertType.ConfirmDelete: DeleteSave(); break;
             case AlertType.ConfirmExit: Disconnect(); break;
+            case AlertType.Quit: World.Current.LeavingAsked = true; break;
             case AlertType.ResetFaces:
                 Faces.Reset();
                 SwitchMenu(PhoneMenuType.NPC);
@@ -87,6 +89,10 @@ public sealed partial class CellphoneController
     }
 
     public void ConfirmDelete() => ShowAlertMenu(Say("ID_CELLPHONE_MENU_CONFIRMDELETE", "Missing text"), AlertType.ConfirmDelete, true);
+
+    public void ConfirmQuit() => ShowAlertMenu(QuitQuestion, AlertType.Quit, true);
+
+    public static string QuitQuestion => Say("ID_PHONE_QUIT_SURE", "Leave the game? Whatever you have won stays yours.");
 
     /// <summary>Also what is kept in memory: it would be written back at the next win.</summary>
     public static void DeleteSave()

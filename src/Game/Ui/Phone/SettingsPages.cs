@@ -34,7 +34,7 @@ internal static class SettingsPages
         Heading("ID_PHONE_GAME", "The game"),
         Card(
             GameGlobeData.isNetwork ? null : Row(Sticker(Icon.Trash, Grey), Say("ID_PHONE_DELETE", "Forget everything"), pressed: phone.ConfirmDelete),
-            Row(Sticker(Icon.Pint, Orange), Say("ID_PHONE_QUIT", "Call it a night"), pressed: static () => World.Current.LeavingAsked = true),
+            Row(Sticker(Icon.Pint, Orange), Say("ID_PHONE_QUIT", "Call it a night"), pressed: phone.ConfirmQuit),
             phone.ShowsSecrets ? Leads(phone, Icon.Dice, Teal, "ID_PHONE_DEBUG", "Back room", PhoneMenuType.Debug) : null),
         Press(Text("Last Orders 1.0", 19, aux2, Align.Centre, 30), phone.ShowSecretButtons));
 

@@ -10,6 +10,9 @@ public sealed class ScoreboardController : Component
     /// <summary>Units a frame.</summary>
     public float scrollSpeed = 1;
 
+    public bool HasToldWaysOn { get; private set; }
+
+    private string waysOn = "";
 
     public void DisplayScoreboardText()
     {
@@ -23,9 +26,21 @@ public sealed class ScoreboardController : Component
     public void UpdateDiscoveries() =>
         Write(Discoverables, string.Join(",  ", DiscoveryManager.DiscoveredAchievements.Select(static d => d.DiscoverableName)));
 
-    public void SetEndGameText(bool victory) => Write(VictoryText, victory
-        ? Prompt("ID_SCOREBOARD_VICTORY", "Press Trigger to exit this bar.<br>Press Cellphone button to Play Next Round!")
-        : Prompt("ID_SCOREBOARD_LOST", "Press Trigger to exit this bar.<br>Press Cellphone button to Play Again!"));
+    /// <summary>What happened. How to go on stands there from <see cref="TellWaysOn"/> on, when the keys count.</summary>
+    public void SetEndGameText(bool victory)
+    {
+        waysOn = victory
+            ? Prompt("ID_SCOREBOARD_VICTORY", "Press Trigger to exit this bar.<br>Press Cellphone button to Play Next Round!")
+            : Prompt("ID_SCOREBOARD_LOST", "Press Trigger to exit this bar.<br>Press Cellphone button to Play Again!");
+        string[] lines = waysOn.Split("<br>");
+        Write(VictoryText, string.Join("<br>", lines.Select(static (line, i) => i == 0 ? line : " "))); // as many lines, so that nothing jumps
+    }
+
+    public void TellWaysOn()
+    {
+        HasToldWaysOn = true;
+        Write(VictoryText, waysOn);
+    }
 
     public void DisplayGameOverText() =>
         Write(VictoryText, Prompt("ID_SCOREBOARD_GAMEOVER", "Game Over<br>Press the Cellphone button to Play Again!"));
@@ -52,8 +67,7 @@ public sealed class ScoreboardController : Component
 
     private static string Word(string id, string placeHolder) => YOX_LanguageSystem.GetText(id, placeHolder);
 
-    /// <summary>A text that names the keys to press, as they are bound.</summary>
-    /// <summary>What happened, and how to go on; with that a guest has nothing to do.</summary>
+    /// <summary>What happened, and how to go on with the keys as they are bound; with that a guest has nothing to do.</summary>
     private static string Prompt(string id, string placeHolder)
     {
         string text = Word(id, placeHolder);

@@ -4,26 +4,21 @@ namespace LastOrders;
 public sealed class LastWord : Component
 {
     private const float Letters = 0.065f, Border = 0.06f;
-    private const float Pause = 3; // seconds in which the end itself is seen; before them no key leads on, either
 
     private GlassNote? note;
-    private float since;
 
     protected override void OnLateFrame()
     {
-        bool isOver = GameManager.instance.OrNull() is { GameState: GameState.GameEnd };
-        if (!isOver) since = Time.RealNow;
         if (Get<Glass>() is not { } glass || Camera.Main.OrNull() is not { } eye) return;
-        var board = ScoreManager.instance.OrNull()?.Scoreboard.FirstOrDefault()?.VictoryText;
-        bool isWanted = Time.RealNow - since > Pause && board is { Text: not "" } && !CanRead(board, eye);
-        if (!isWanted)
+        var board = ScoreManager.instance.OrNull()?.Scoreboard.FirstOrDefault(static board => board.HasToldWaysOn)?.VictoryText;
+        if (board is null || CanRead(board, eye))
         {
             note?.Panel.SetActive(false);
             return;
         }
         if (note?.Panel.Exists() != true) note = new GlassNote(glass, Letters, 2.6f, new(1, 0.9f, 0.72f, 1));
         note.Panel.SetActive(true);
-        note.Text = board!.Text.Replace("<br>", "     ");
+        note.Text = board.Text.Replace("<br>", "     ");
         note.At = new(0, -1 + Border + note.Size.Y / 2);
     }
 
