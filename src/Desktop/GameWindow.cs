@@ -14,6 +14,7 @@ internal sealed class GameWindow : IDisposable
     private readonly Pace pace = new(Renderer.BestQuality);
     private Renderer renderer;
     private readonly Desk desk = new();
+    private readonly PadMotors motors = new();
     private readonly Action lookAtEvents;
     private readonly Developer? developer;
     private bool hadFocus = true, isFull;
@@ -70,6 +71,7 @@ internal sealed class GameWindow : IDisposable
             double now = Raylib.GetTime();
             // A scripted run gets even steps, so that the same number of pictures shows the same moment on any machine.
             world.Advance(options.IsScripted ? 1 / 60.0 : Math.Min(now - before, LongestFrame));
+            motors.Follow(TrackedDevice.Current, now);
             double passed = now - before;
             before = now;
             bool isFilmed = options.Film is not null && picture % FilmStep == 0;
@@ -103,6 +105,7 @@ internal sealed class GameWindow : IDisposable
 
     public void Dispose()
     {
+        motors.Dispose();
         renderer.Dispose();
         Raylib.CloseWindow();
     }

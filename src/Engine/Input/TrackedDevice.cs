@@ -47,5 +47,19 @@ public sealed class TrackedHand
     public bool ThumbNear { get; set; }
 
     /// <summary>How hard the controller shakes now, 0 to 1; the game sets it and whoever owns a motor follows.</summary>
-    public float Vibration { get; set; }
+    public float Vibration
+    {
+        get;
+        set => strongest = Math.Max(strongest, field = value);
+    }
+
+    private float strongest;
+
+    /// <summary>The strongest since the last call: a blow may be over before anybody asks.</summary>
+    public float TakeShaking()
+    {
+        float shaking = strongest;
+        strongest = Vibration;
+        return shaking;
+    }
 }
