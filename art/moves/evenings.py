@@ -4,7 +4,7 @@ import math
 from bar import (AT_COUNTER, BACK_TO_COUNTER, CROSSED, DANCING, EASY, SEATED, arms_crossed, asleep, cheering, drinking, hands_up, holding, late_for_something,
                  laughing, leaning, leaning_back, minding_his_cards, minding_his_hair, nodding_along, on_a_chair, on_a_stool, patting_his_belly, polishing, reading_the_phone,
                  scolding, side_steps, talking, thumping_his_palm, wiping)
-from clips import evening, pulse, ramp, waves
+from clips import both, evening, pulse, ramp, waves
 from turns import v
 
 
@@ -160,6 +160,24 @@ def sitting(pose, frame, phase):
     pose.update(pelvis=(0, .10, -.39), hips=(-8, 0, 3 * s()), l_foot=(.17, -.36, 0), r_foot=(-.15, -.26, 0), l_foot_turn=(0, 14), r_foot_turn=(0, 14))
 
 
+def slumped(pose, frame, phase):
+    """Fast asleep on a chair: legs out, hands folded, chin on the chest. His belly goes up and down with every snore."""
+    s = waves(phase)
+    snore = s(6)
+    pose.update(both(on_torso=1, on_head=0, aimed=1, fist=.35, shoulder=(-6 + 3 * snore, 4)))
+    pose.update(pelvis=(0, .04, -.42), hips=(-24, 0, 2 * s()), spine=(6 - 3 * snore, 5, 3 * s()), gaze=(44 - 5 * snore, 17 + 2 * s(), 12),
+                l_hand=(.045, -.235, 1.075), r_hand=(-.045, -.25, 1.05), l_fingers_to=(-1, -.15, -.1), r_fingers_to=(1, -.15, -.1), l_palm_to=(0, 1, 0), r_palm_to=(0, 1, 0),
+                l_elbow=(1, .5, -.6), r_elbow=(-1, .5, -.6), l_foot=(.20, -.66, 0), r_foot=(-.14, -.74, 0), l_foot_turn=(0, 26), r_foot_turn=(0, 22))
+    pose['keeps_head'] = 1
+
+
+def losing_his_chin(pose, frame, phase):
+    """It slips, wakes him for a moment, and finds its place again."""
+    slumped(pose, 0, phase)
+    up = pulse(frame, 4, 9, 30, 62)
+    pose.update(gaze=(44 - 50 * up, 17 - 17 * up, 12 + 22 * up * math.sin(frame * .16)), spine=(6 - 6 * up, 5, 0))
+
+
 def hand_on_knee_left(pose, frame, phase):
     pose.update(l_on_torso=0, l_on_head=0, l_aimed=1, l_fingers_to=(-.25, -1, -.1), l_palm_to=(0, 0, -1), l_elbow=(.8, .6, -.3), l_hand=(.16, -.27, .66), l_fist=.28)
 
@@ -215,6 +233,8 @@ evening('SitPhone', SEATED, [(150, reading_the_phone, hand_on_knee_left, sitting
 evening('SitCards', SEATED, [(150, minding_his_cards, hand_on_knee_right, sitting), (150, minding_his_cards, hand_on_knee_right, sitting), (120, minding_his_cards, looking_round, hand_on_knee_right, sitting),
                              (150, minding_his_cards, hand_on_knee_right, sitting), (90, minding_his_cards, laughing_at_it, hand_on_knee_right, sitting), (150, minding_his_cards, hand_on_knee_right, sitting)],
         glass='l', seat='chair', beside='chair')
+
+evening('SitAsleep', SEATED, [(480, slumped), (80, losing_his_chin), (480, slumped)], breaths=1, seat='chair', beside='chair')
 
 # ---- behind the bar
 

@@ -34,7 +34,7 @@ def things(place):
         place.marker('bottle.', x, y, z)
     for x in (-0.6, -0.3, 0.0, 0.3):
         place.marker('Donut.', x, -5.6, 0.9)
-    for x, y, yaw in ((-2.05, -0.2, -90), (-2.05, 2.1, -90), (-0.1, -2.0, 180), (4.6, -3.2, 180), (-5.3, 4.2, 90), (7.4, -3.4, 180)):
+    for x, y, yaw in ((-2.05, -0.2, -90), (-2.05, 2.1, 90), (-0.1, -2.0, 180), (4.6, -3.2, 180), (-5.3, 4.2, 90), (7.4, -3.4, 180)):
         place.marker('chair.', x, y, 0, yaw)
     for kind, x, y, z in (('BaseballBat.', 8.8, -1.35, 0), ('PepperSpray.', -3.0, 1.4, 1.06), ('Taser.', 4.9, -4.05, office.DESK_HIGH), ('Ashtray.', -3.0, 2.4, 1.06),
                           ('Grenade.', 0.45, -2.85, office.DESK_HIGH), ('Mobile.', 0.0, -2.7, office.DESK_HIGH), ('RubberDuck.', 5.1, -3.9, office.DESK_HIGH)):

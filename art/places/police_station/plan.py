@@ -6,7 +6,7 @@ PLAN = Plan(
     rooms=[(-9.2, -6.2, -6, 6.2), (-6, -6, 9, 6), (9, -2.6, 13.8, 3)],
     fight=(2.2, -1, 8, 7.4),
     spots=[('Murphy', -2.1, -.2, -90, 'behind the desk'), ('Barnes', 7.6, -4.6, -60, 'in his office'), ('Novak', 3.6, 1.9, 160, 'at the pin board'),
-           ('Diaz', -.2, -3.8, 20, 'on the phone'), ('Wendell', -2.1, 2.1, -90, 'asleep at the desk'), ('Pip', -5.2, 2.6, 110, 'guards the door'),
+           ('Diaz', -.2, -3.8, 20, 'on the phone'), ('Wendell', -2, 2.1, 90, 'fast asleep, his back to the desk'), ('Pip', -5.2, 2.6, 110, 'guards the door'),
            ('Nails', 1, 4.9, 180, 'cell 1, open'), ('Sly', 4, 4.9, 180, 'cell 2, picks the lock'), ('Sylvia', -4.6, -4.9, 45, 'waits, objects'),
            ('Brick', 8.3, 1.6, -90, 'by the armoury'), ('Ines', 4.6, -5, 0, 'dusts a doughnut'),
            ('Lucius', 7.2, 4.9, 180, 'cell 3: "a misunderstanding"')],

@@ -20,6 +20,9 @@ public sealed record Patron(string Name, EnemyAnimationData Style)
     /// <summary>Hangs from his belt until he fights.</summary>
     public Template? Belt { get; init; }
 
+    /// <summary>He has nodded off before one comes in, and his chair is his bed.</summary>
+    public bool IsAsleep { get; init; }
+
     /// <summary>He comes because somebody called him, and says so.</summary>
     public bool IsSent { get; init; }
 
@@ -62,6 +65,7 @@ public sealed record Patron(string Name, EnemyAnimationData Style)
         BodySounds.AddSteps(bip.animator, 1);
         walker.Add(new HeldDrink { animator = bip.animator, drink = Holds, isEmpty = Role == EnemyRole.Bartender });
         if (Sits != "") bip.seating = walker.Add(new Seating { enemy = bip, sits = Sits, stands = Style.HangingOut });
+        if (IsAsleep) Sleep.Send(bip, walker);
         AddGrips(bip);
         bip.nearCollider = walker.Add(new SceneObject("NearArea",
             new EnemyNearArea { owner = bip }, new SphereCollider { Radius = 3.6f, IsTrigger = true, Center = new(0, 2.5f, 0) },

@@ -17,6 +17,7 @@ public sealed class PoliceStation : Bar
         Manager.actionDataFiles = [.. Manager.actionDataFiles, "controllers/boss.txt"];
         foreach (var thing in RecruitsCell.In(room, Manager)) Add(thing);
         foreach (var thing in Furniture.Laid(Arrest.Handcuffs, new(-9.5f, 3.2f, 0.1f), 75)) Add(thing);
+        foreach (var thing in Furniture.Laid(Toys.AlarmClock, new(-8.6f, 3.2f, 6.7f), -100)) Add(thing); // beside somebody who should have gone home hours ago
         Add(new SceneObject("Lights", new StationLights { beacon = beacon, alarm = alarm }));
         Cameras(room["screen"]);
         foreach (var (at, holds) in Drawers())

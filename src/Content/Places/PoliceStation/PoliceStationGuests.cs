@@ -23,9 +23,9 @@ public static class PoliceStationGuests
         Holds = Pockets.Mobile, Difficulty = 38, Level = 2, IsFemale = true,
     };
 
-    public static readonly Patron Wendell = new("Wendell", Styles.Drunk("BarAsleep"))
+    public static readonly Patron Wendell = new("Wendell", Styles.Drunk("WalkDrunk"))
     {
-        Difficulty = 34,
+        Sits = "SitChair", IsAsleep = true, Difficulty = 34,
     };
 
     public static readonly Patron Pip = new("Pip", Styles.Scrapper("BarNod"))

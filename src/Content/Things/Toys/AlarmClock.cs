@@ -13,25 +13,37 @@ public static partial class Toys
         return s.Looped(0.2).Loud(-15).Samples;
     });
 
+    private static readonly SimpleReactionData Startled = new() { name = "Startled", AnimationName = "Cover", AnimationDuration = 1.4f, canOverrideItself = false, dialogType = DialogType.BeingHit };
+
     /// <summary>Ticks as soon as it is let go, and some seconds later it wakes the whole bar. A good knock ends it.</summary>
     public static readonly Template AlarmClock = new Thing("AlarmClock", 1.1f, Stuff.Metal)
     {
         BreaksAt = 8, Knocks = 3, Hurt = 16,
         Parts = static it =>
-        [
-            new TimeCounterComponent { activationEventList = [OnDrop], deactivationEventList = [OnGrab], timeThresholds = [4, 10] },
-            new LoopComponent
+        {
+            Feel(it, "marker.reach", 9, new()
             {
-                activationEventList = [OnDrop], deactivationEventList = [OnGrab, OnFirstTimeThreshold, OnTakeDamage], loopDelayToActive = 0.5f, loopDelayToDeactivate = 0.5f,
-                onBeginActivationEventList = [OnCustomActionOne], onFinishActivationEventList = [OnCustomActionOne],
-            },
-            new RotateAnimationByCurveComponent
-            {
-                activationEventList = [OnFirstTimeThreshold], deactivationEventList = [OnSecondTimeThreshold, OnGrab, OnTakeDamage], targetObject = it.Child("part.hammer"),
-                timeScaleMovement = 0.03f, zAxis = static way => way * 50 - 25,
-            },
-            Sound(it, Tick, OnCustomActionOne),
-            Hum(it, Ring, OnFirstTimeThreshold, OnSecondTimeThreshold, OnGrab, OnTakeDamage),
-        ],
+                activationEventList = [OnFirstTimeThreshold], deactivationEventList = [OnSecondTimeThreshold, OnGrab, OnTakeDamage], maxActivations = 0, collidersSize = 200,
+                layers = Patrons | Layers.Mask(Layers.Character),
+            });
+            return
+            [
+                new TimeCounterComponent { activationEventList = [OnDrop], deactivationEventList = [OnGrab], timeThresholds = [4, 10] },
+                new LoopComponent
+                {
+                    activationEventList = [OnDrop], deactivationEventList = [OnGrab, OnFirstTimeThreshold, OnTakeDamage], loopDelayToActive = 0.5f, loopDelayToDeactivate = 0.5f,
+                    onBeginActivationEventList = [OnCustomActionOne], onFinishActivationEventList = [OnCustomActionOne],
+                },
+                new RotateAnimationByCurveComponent
+                {
+                    activationEventList = [OnFirstTimeThreshold], deactivationEventList = [OnSecondTimeThreshold, OnGrab, OnTakeDamage], targetObject = it.Child("part.hammer"),
+                    timeScaleMovement = 0.03f, zAxis = static way => way * 50 - 25,
+                },
+                Sound(it, Tick, OnCustomActionOne),
+                Hum(it, Ring, OnFirstTimeThreshold, OnSecondTimeThreshold, OnGrab, OnTakeDamage),
+                new ActivateEnemyComponent { activationEventList = [OnCollisionTriggerEnter], deactivationEventList = [OnSecondTimeThreshold, OnGrab, OnTakeDamage] },
+                new ReactionCallerComponent { activationEventList = [OnCollisionTriggerEnter], reaction = Startled },
+            ];
+        },
     };
 }

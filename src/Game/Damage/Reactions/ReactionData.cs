@@ -79,7 +79,7 @@ public abstract class ReactionData
         _enemy.startFallDown(animation == "" ? "Idle" : animation, true, state ?? BipedalActions.fall_down);
 
     /// <summary>Both eyes, shut or open.</summary>
-    protected static void SetEyesShut(EnemyBip _enemy, bool shut)
+    public static void SetEyesShut(EnemyBip _enemy, bool shut)
     {
         const int LeftLid = 5, RightLid = 6;
         if (_enemy.emotionSystem.OrNull()?.expression.meshRender is not { } face) return;

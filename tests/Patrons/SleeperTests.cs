@@ -1,0 +1,48 @@
+using LastOrders.Content;
+using LastOrders.Rehearsals;
+
+namespace LastOrders.Tests;
+
+/// <summary>Somebody sleeps on a chair behind the desk of the police station.</summary>
+public sealed class SleeperTests
+{
+    private static EnemyBip Sleeper => Bipedal.Known.OfType<EnemyBip>().Single(static who => who.realName == "Wendell");
+    private static Snoring Snores => Scenes.FindAll<Snoring>().Single(static who => who.enemy == Sleeper);
+
+    [Fact]
+    public void HeSleepsUntilAnAlarmClockRingsBesideHim()
+    {
+        using var night = Night.In(GameScene.PoliceStation);
+        night.Run(4);
+        var wendell = Sleeper;
+        Assert.Equal("SitAsleep", wendell.animator!.State);
+        Peer.StandBefore(wendell.GetRootPosition(), away: 1.6f); // so close wakes everybody else
+        night.Run(3);
+        Assert.True(Snores is { IsAsleep: true, voice.IsPlaying: true });
+
+        var clock = GrabbableEntity.Known.First(static thing => thing.Object.Name == "AlarmClock");
+        clock.Get<BaseItem>()!.CallDropAction();
+        night.Run(3.5);
+        Assert.True(Snores.IsAsleep, "it only ticks");
+        night.RunUntil(() => !Snores.IsAsleep, within: 1);
+        Assert.Equal("Cover", wendell.animator.State);
+        night.RunUntil(wendell.isInCombat, within: 5);
+    }
+
+    [Theory]
+    [InlineData("blow")]
+    [InlineData("turn")]
+    public void ABlowWakesHimAndSoDoesHisTurnToFight(string cause)
+    {
+        using var night = Night.In(GameScene.PoliceStation);
+        night.Run(4);
+        var wendell = Sleeper;
+        night.Manager.StartCombat();
+        if (cause == "turn") night.Manager.SetAggressiveEnemies(9);
+        else new Blow(wendell.controller!.torso, wendell.controller.torso.Object.Position, new Vector3(60, 0, 0), 5) { Kind = BlowKind.Thing }.Land();
+        night.RunUntil(wendell.isInCombat, within: 6);
+        Assert.False(Snores is { IsAsleep: true } or { voice.IsPlaying: true });
+        night.Run(2);
+        Assert.True(wendell.GetRootPosition().Y > 2.2f || wendell.isFallDown, "he still sits, on nothing");
+    }
+}
