@@ -236,7 +236,7 @@ public sealed partial class GameManager
     }
 
     private static bool CanChat(EnemyBip enemy) => enemy.Exists() && enemy._canBeSelectedToCasualDialogue
-        && enemy.State == EnemyState.Hangingout && CasualLines(enemy).Count > 0 && enemy.animator is { Speed: > 0 };
+        && enemy is { State: EnemyState.Hangingout, patience.IsUneasy: false } && CasualLines(enemy).Count > 0 && enemy.animator is { Speed: > 0 };
 
     private static IReadOnlyList<SpokenLine> CasualLines(EnemyBip enemy) =>
         enemy.emotionSystem.OrNull()?.expression.Lines(DialogType.Casual) ?? [];

@@ -8,6 +8,7 @@ public sealed class Company(EnemyBip whose)
 {
     private const float Sight = 16, HalfView = 100; // units, degrees to each side of his chest
     private const float TurnSeconds = 1;
+    private const float Beside = 7; // units
 
     private readonly List<EnemyBip> neighbours = [];
     private SceneObject? seen;
@@ -79,19 +80,25 @@ public sealed class Company(EnemyBip whose)
         if (Partner.OrNull()?.company is { } his) his.interest = weight;
     }
 
-    /// <summary>Heads turn when somebody is struck or goes down, and few of them are sorry.</summary>
+    /// <summary>Heads turn when somebody is struck or goes down. From afar it is a good show.</summary>
     public void DrawLooks(IEnumerable<EnemyBip> room)
     {
         foreach (var other in room)
-            if (other.Exists() && other != whose && other.State == EnemyState.Hangingout) other.company.Stare(whose.headTransform);
+        {
+            if (!other.Exists() || other == whose || other.State != EnemyState.Hangingout) continue;
+            bool isBeside = Vector3.Distance(other.animator!.Object.Position, whose.animator!.Object.Position) < Beside;
+            other.company.Stare(whose.headTransform, isBeside ? other.emotionSystem?.expression.disapprovingLookID : null);
+            if (isBeside) other.patience.Startle();
+        }
     }
 
     /// <summary>Whatever else he was about.</summary>
-    public void Stare(SceneObject? at)
+    /// <param name="face">By default it amuses him.</param>
+    public void Stare(SceneObject? at, int? face = null)
     {
         LeaveOff();
         LookAt(at, Time.Now + Chance.Range(3f, 5f));
-        whose.ShowFace(whose.emotionSystem?.expression.mildAmusementID);
+        whose.ShowFace(face ?? whose.emotionSystem?.expression.mildAmusementID);
     }
 
     /// <summary>At nothing for a while, then at a player who is close, at a neighbour who wants to talk, or at whoever there is.</summary>

@@ -34,7 +34,7 @@ public sealed class DisabledCharacterCollision : Component
             if (place.Get<NavObstacle>() is { Enabled: false } obstacle) obstacle.Enabled = true;
         }
         if (bip.animator is not { Speed: > 0 }) return;
-        bip.emotionSystem.OrNull()?.UpdateIdleEmotion();
+        if (!bip.patience.IsUneasy) bip.emotionSystem.OrNull()?.UpdateIdleEmotion();
         bip.company.Update();
     }
 

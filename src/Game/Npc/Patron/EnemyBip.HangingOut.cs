@@ -73,7 +73,7 @@ public partial class EnemyBip
 
     private void ChangeFaceNowAndThen()
     {
-        if (emotionSystem.OrNull() is not { } face) return;
+        if (emotionSystem.OrNull() is not { } face || patience.IsUneasy) return;
         emotionSwitchTimer += Time.Delta;
         if (emotionSwitchTimer <= 3 || !Whim.Of(0.02f)) return;
         int next = face.GetNextEmotionID();

@@ -62,10 +62,12 @@ public partial class EnemyBip : Bipedal, IEnemy
         watchdog = new Watchdog(this, () => isAttackPlaying() || reactionSystem.IsReacting);
         reach = new Reach(this);
         company = new Company(this);
+        patience = new Patience(this);
     }
 
     public ReactionSystem reactionSystem { get; }
     public Company company { get; }
+    public Patience patience { get; }
     public EnemyState State { get; private set; }
 
     private static GameManager Manager => GameManager.instance!;

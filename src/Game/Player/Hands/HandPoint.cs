@@ -79,15 +79,31 @@ public sealed partial class HandPoint : Component
 
     protected override void OnStep() => UpdateHandVelocity(Time.Delta);
 
+    /// <summary>What carries the arm about. A friend's play area isn't known here; his head does as well.</summary>
+    private SceneObject? Carrier => ownerPlayer.OrNull() is { isNetworked: true, playerHeadController: { } head } ? head.Object : CameraRigs.trackingBase;
+
     /// <summary>Only what the arm does counts: walking, turning or being carried adds nothing.</summary>
     public void UpdateHandVelocity(float dt)
     {
-        if (dt <= 0 || !handInput.Exists() || !CameraRigs.trackingBase.Exists()) return;
-        var area = CameraRigs.trackingBase;
+        if (dt <= 0 || !handInput.Exists() || Carrier.OrNull() is not { } area) return;
         prevPos = currPos;
         currPos = Vector3.Transform(handInput.Position - area.Position, Quaternion.Conjugate(area.Rotation));
         var velocity = Vector3.Transform((currPos - prevPos) / dt, area.Rotation);
         handVelocity = Vector3.Lerp(handVelocity, velocity, Math.Clamp(dt * Smoothing, 0, 1));
+        SeeWhetherItMeetsAnybody();
+    }
+
+    private const float Swinging = 7.5f; // units a second: on its way back it is slower
+
+    private bool swings, hasMet;
+
+    /// <summary>What flies through the air and hits nobody still bothers those beside it.</summary>
+    private void SeeWhetherItMeetsAnybody()
+    {
+        bool swung = swings;
+        swings = entityGrabber.OrNull() is { IsHandClosed: true } && !isGentle && handVelocity.Length() > Swinging;
+        if (swings && !swung) hasMet = false;
+        else if (swung && !swings && !hasMet && ownerPlayer.OrNull() is { isFallDown: false } boxer) Patience.Try(boxer, Object.Position);
     }
 
     public void OnCloseHand() => handIsClosed = true;
@@ -216,6 +232,7 @@ public sealed partial class HandPoint : Component
     /// <summary>A blow has landed, of the fist or of what it holds: the hand stops, trembles and throws sparks.</summary>
     public void Feel(Contact contact, HitFeedback feedback)
     {
+        hasMet = true;
         Landed?.Invoke(contact, feedback);
         _motionController.OrNull()?.Vibrate(feedback.damage >= 10 ? VibrationForce.Medium : VibrationForce.Light, _duration);
     }

@@ -1,0 +1,96 @@
+namespace LastOrders;
+
+/// <summary>
+/// What somebody makes of fists that fly about beside him and mean nobody: he looks round, has a word about it, gives way, and in the end
+/// they mean him after all. While somebody beside him is beaten he has no jokes to tell.
+/// </summary>
+public sealed class Patience(EnemyBip whose)
+{
+    private const float Beside = 4.5f, Seen = 9;  // units from the fist: whom it bothers, and who looks
+    private const float Forgets = 6, Uneasy = 7;  // seconds
+    private const int Looks = 2, Speaks = 4, GivesWay = 7, Fights = 11; // blows into the air
+    private const float TurnSeconds = 0.35f;
+
+    /// <summary>Backwards, with his eyes on whoever it is.</summary>
+    private static readonly SimpleReactionData StepBack = new()
+    {
+        name = "StepBack", AnimationName = "WalkB", AnimationDuration = 0.8f, startCombat = false, combatOnEnd = false, emotionType = EmotionType.Disapproving,
+    };
+
+    private readonly int patience = Chance.Range(0, 4); // blows more than others
+    private int blows;
+    private float lastBlow, uneasyUntil;
+    private bool hasSpoken, gaveWay;
+
+    /// <summary>Nothing to smile at, and no time for small talk.</summary>
+    public bool IsUneasy => Time.Now < uneasyUntil;
+
+    /// <summary>A fist, or what it holds, has met nobody.</summary>
+    public static void Try(PlayerBip boxer, Vector3 fist)
+    {
+        if (GameManager.instance.OrNull() is not { GameState: GameState.Starting or GameState.Fighting } night) return;
+        foreach (var guest in night.currentAliveEnemies.ToArray())
+            if (guest.Exists() && guest.headTransform is { } head && Vector3.Distance(head.Position, fist) < Seen)
+                guest.patience.Notice(boxer, Vector3.Distance(head.Position, fist) < Beside, night);
+    }
+
+    /// <summary>Somebody beside him is beaten.</summary>
+    public void Startle()
+    {
+        if (!IsUneasy) whose.emotionSystem.OrNull()?.stopDialog(false);
+        uneasyUntil = Time.Now + Uneasy;
+    }
+
+    private void Notice(PlayerBip boxer, bool isBeside, GameManager night)
+    {
+        if (whose is not { State: EnemyState.Hangingout, isHurting: false, isFallDown: false, isWalkToAim: false, isFreezen: false } || whose.reactionSystem.IsReacting) return;
+        if (Time.Now > lastBlow + Forgets) (blows, hasSpoken, gaveWay) = (0, false, false);
+        lastBlow = Time.Now;
+        if (++blows < Looks) return;
+        if (!IsUneasy || !whose.company.IsLooking) whose.company.Stare(boxer.headPoint.OrNull()?.Object, whose.emotionSystem?.expression.disapprovingLookID);
+        Startle();
+        if (!isBeside) return;
+
+        int felt = blows - patience;
+        if (felt >= Fights && IsHisTurn(night)) Quarrel(night);
+        else if (felt >= GivesWay && !gaveWay) GiveWay(boxer);
+        else if (felt >= Speaks && !hasSpoken && !night.checkIsSomeoneSpeaking()) Complain(DialogType.Miss);
+    }
+
+    private void Complain(DialogType kind)
+    {
+        hasSpoken = true;
+        if (whose.emotionSystem.OrNull() is { } face && face.expression.Lines(kind).Count > 0) face.startDialog(kind, 0.2f, -1, true);
+    }
+
+    private void GiveWay(PlayerBip boxer)
+    {
+        gaveWay = true;
+        if (whose is { isNetworked: false, Object.IsActive: true } && whose.seating is not { IsSitting: true }) whose.Run(StepBackFrom(boxer));
+    }
+
+    private IEnumerator<Wait> StepBackFrom(PlayerBip boxer)
+    {
+        whose.PlayReaction(StepBack);
+        var walker = whose.animator!.Object;
+        var (from, to) = (walker.Rotation, MathLib.Look((boxer.getPlayerHeadPosition() - walker.Position) with { Y = 0 }, SimGlobals.upAxis));
+        for (float began = Time.Now; Time.Now < began + TurnSeconds && whose.reactionSystem.compareWithCurrentReaction(StepBack);)
+        {
+            walker.Rotation = Quaternion.Slerp(from, to, Eases.InOutSine((Time.Now - began) / TurnSeconds));
+            yield return Wait.Frame;
+        }
+    }
+
+    /// <summary>He joins no brawl by himself: he begins one, if nobody else has.</summary>
+    private bool IsHisTurn(GameManager night) =>
+        whose is { isNetworked: false, _canBeAggressiveWithoutInteraction: true } && night.getFightingEnemyCount() < night.currentAggressiveEnemyLimit;
+
+    private void Quarrel(GameManager night)
+    {
+        blows = 0;
+        night.StartCombat();
+        whose.SetCombatStraightForward(true);
+        night.MakeEnemyAggressive(whose);
+        Complain(DialogType.Aggressive);
+    }
+}

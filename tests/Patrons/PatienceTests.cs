@@ -1,0 +1,61 @@
+using LastOrders.Rehearsals;
+
+namespace LastOrders.Tests;
+
+/// <summary>Somebody boxes the air behind people who only wanted a drink.</summary>
+public sealed class PatienceTests
+{
+    private static readonly Vector3 BehindOtisAndRico = new(-3.4f, 0, 3.3f), OverTheirHeads = new(-3.4f, 12, 5.5f);
+
+    [Fact]
+    public void WhoeverBoxesTheAirBesidePeopleGetsLooksThenWordsThenAFight()
+    {
+        using var night = Night.In(GameScene.ModernBar, seed: 7);
+        night.Run(1);
+        night.Manager.transferPlayerPosition(BehindOtisAndRico, Quaternion.Identity, true);
+        night.Run(1);
+        night.LookAt(OverTheirHeads);
+        EnemyBip otis = night.Manager.getEnemyWithID(0)!, rico = night.Manager.getEnemyWithID(1)!;
+
+        for (int i = 0; i < 3; i++) night.Tap(Key.MouseLeft, then: 0.5);
+        Assert.All([otis, rico], static guest => Assert.True(guest is { patience.IsUneasy: true, company.IsLooking: true, State: EnemyState.Hangingout }));
+
+        bool isFighting = false;
+        for (int blows = 3; blows < 20 && !isFighting; blows++)
+        {
+            night.Tap(Key.MouseLeft, then: 0.5);
+            isFighting = otis.isInCombat() || rico.isInCombat();
+            Assert.False(isFighting && blows < 8, "That was no warning.");
+        }
+        Assert.Equal(1, night.Manager.getFightingEnemyCount());
+        Assert.Equal((100, 100), (otis.life, rico.life));
+    }
+
+    /// <summary>A friend's hands are known by where he holds them; that the host turns his own head moves nobody's fist.</summary>
+    [Fact]
+    public void AGuestBoxesTheAirInTheHostsBar()
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        var (host, guest) = (table[0], table[1]);
+        host.Do(static () => GameManager.instance!.transferPlayerPosition(new(-12, 0, -5), Quaternion.Identity, true));
+        guest.Do(static () => GameManager.instance!.transferPlayerPosition(BehindOtisAndRico, Quaternion.Identity, true));
+        table.Run(1);
+        for (int i = 0; i < 30; i++)
+        {
+            host.Do(static () => Input.MoveMouse(400, 0));
+            table.Run(0.1);
+        }
+        Assert.False(host.Ask(static () => AnybodyIsUneasy));
+
+        guest.Do(static () => Peer.LookAt(OverTheirHeads));
+        for (int i = 0; i < 24 && !host.Ask(static () => GameManager.instance!.getFightingEnemyCount() > 0); i++)
+        {
+            guest.Do(static () => Peer.Tap(Key.MouseLeft));
+            table.Run(0.5);
+        }
+        Assert.Equal(1, host.Ask(static () => GameManager.instance!.getFightingEnemyCount()));
+        table.RunUntil(() => guest.Ask(static () => GameManager.instance!.getFightingEnemyCount() > 0), within: 2);
+    }
+
+    private static bool AnybodyIsUneasy => GameManager.instance!.currentAliveEnemies.Any(static guest => guest.patience.IsUneasy);
+}
