@@ -3,7 +3,7 @@ import numpy as np
 
 from kit.materials import *
 from kit.model import Mesh
-from kit.shapes import block, cut_out, draped, rod, swept, turned
+from kit.shapes import Patch, Shape, block, cut_out, lofted, rod, rotation, swept, turned
 
 from fittings import picture
 
@@ -64,6 +64,25 @@ def festoons(place):
             place.lamp(tuple(at(t) - (0, 0, 0.15)), 42, WARM, size=0.15, glow=0.22 if k < 4 and t < 0.5 else None)
 
 
+def mirror_ball(place, r=0.26, rows=9, around=16):
+    """Where the wires cross. A few of its mirrors have caught a lamp: they are what turns."""
+    ball, random = Mesh(), np.random.default_rng(5)
+    heights = np.linspace(-np.pi / 2, np.pi / 2, rows + 1)
+    ring = lambda a: np.column_stack((r * np.cos(a) * np.cos(turns), r * np.cos(a) * np.sin(turns), np.full(2, r * np.sin(a))))
+    for low, high in zip(heights, heights[1:]):
+        for i in range(around):
+            turns = np.radians(((i + 0.04) * 360 / around, (i + 0.96) * 360 / around))
+            (a, b), (d, c) = ring(low + 0.01), ring(high - 0.01)
+            normal = np.mean((a, b, c, d), axis=0) / r
+            caught = random.random() < 0.2 and abs(low + high) < 2
+            mirror = Shape([Patch(np.array((a, b, c, d)), np.tile(normal, (4, 1)), np.zeros((4, 2)), [(0, 1, 2, 3)])])
+            ball.add(mirror, FESTOON[i % 3] if caught else BRASS, (1, 1, 1) if caught else np.array((0.62, 0.60, 0.72)) * random.uniform(0.25, 1.3))
+    ball.add(turned(((0.03, r - 0.01), (0.03, r + 0.05), (0, r + 0.05)), 6), BRASS, GOLD)
+    ball.add(rod(0.006, 0.2, 4).at(0, 0, r), PAINT, (0.02, 0.02, 0.03))
+    (x0, y0), (x1, y1) = POLES[1], POLES[2]
+    place.part('mirrorBall', ball, ((x0 + x1) / 2, (y0 + y1) / 2, POLE - 0.055 * np.hypot(x1 - x0, y1 - y0) - r - 0.18))
+
+
 def pool(place):
     """It ends where the house ends, which looks better than it is."""
     x0, y0, x1, y1 = POOL
@@ -121,10 +140,11 @@ def cake_table(place):
 
 def cloth(place, x, y, r, high):
     """A round table that nobody can carry, under a cloth to the floor."""
-    place.add(turned(((0, high), (r, high)), 24).inside_out().at(x, y), PAINT, LINEN, 0.9)
-    place.add(turned(((r, high), (r, high + 0.012), (0, high + 0.014)), 24).at(x, y), PAINT, LINEN, 0.9)
-    ring = [(x + (r + 0.02 + 0.035 * (i % 2)) * np.cos(a), y + (r + 0.02 + 0.035 * (i % 2)) * np.sin(a)) for i, a in enumerate(np.linspace(0, -2 * np.pi, 33))]
-    place.add(draped(ring, 0.02, high + 0.005), PAINT, LINEN, 0.6)
+    turns = np.linspace(0, 2 * np.pi, 37)[:-1]
+    hem = r + 0.05 + 0.035 * np.cos(turns * 9)       # it falls in folds
+    rings = [np.column_stack((x + wide * np.cos(turns), y + wide * np.sin(turns), np.full(36, z))) for wide, z in ((hem, 0.02), ((hem + 2 * r) / 3 + 0.005, high - 0.12), (r, high))]
+    place.add(lofted(rings, closed_ends=False), PAINT, LINEN, 0.8)
+    place.add(turned(((r, high), (0, high)), 36).at(x, y), PAINT, LINEN, 0.9)
     place.solid('cloth', (x - r * 0.8, y - r * 0.8, 0), (x + r * 0.8, y + r * 0.8, high))
 
 
@@ -151,15 +171,14 @@ def garden_chair(place, x, y, yaw):
         chair.add(block((-0.21, -0.225, z - 0.025), (0.21, -0.2, z + 0.025), 0.006), PAINT, LINEN, 0.4)
 
 
-def rose(place, at, r, tint):
-    bud = ((0, -r * 0.8), (r * 0.85, -r * 0.4), (r, r * 0.25), (r * 0.74, r * 0.5), (r * 0.66, r * 0.2), (r * 0.45, r * 0.55), (0, r * 0.5))
-    place.add(turned(bud, 7).at(pitch=-50 if at[1] < -8.7 else 50).at(*at), PAINT, tint, 0.12)
+def rose(place, at, r, tint, pitch, yaw):
+    bud = ((0, -r * 0.7), (r * 0.85, -r * 0.45), (r, r * 0.2), (r * 0.78, r * 0.5), (r * 0.62, r * 0.12), (r * 0.44, r * 0.5), (r * 0.2, r * 0.2), (0, r * 0.42))
+    place.add(turned(bud, 8).at(pitch=pitch, yaw=yaw).at(*at), PAINT, tint, 0.12)
 
 
-def leaf(place, at, random):
-    r = random.uniform(0.05, 0.085)
+def leaf(place, at, r, pitch, yaw, shade):
     blade = [(0, 0), (r * 0.42, r * 0.6), (r * 0.3, r * 1.3), (0, r * 1.9), (-r * 0.3, r * 1.3), (-r * 0.42, r * 0.6)]
-    place.add(cut_out(blade, 0.006).at(yaw=random.uniform(0, 360), pitch=random.uniform(-60, 60)).at(*at), PAINT, np.array((0.045, 0.17, 0.08)) * random.uniform(0.6, 1.8), 0.1)
+    place.add(cut_out(blade, 0.006).at(pitch=pitch, yaw=yaw).at(*at), PAINT, np.array((0.05, 0.20, 0.09)) * shade, 0.1)
 
 
 def balloons(place, x, y, z, count, seed):
@@ -183,22 +202,25 @@ def bunting(place, start, end, seed=0):
         place.add(cut_out([(-0.11, 0), (0, -0.25), (0.11, 0)], 0.004).at(yaw=180 if end[0] < start[0] else 0).at(x, y, z), PAINT, (MAGENTA, LINEN, (0.08, 0.5, 0.62), (0.85, 0.55, 0.2))[(i + seed) % 4], 0.3)
 
 
-def arch(place, x, y):
-    """Under it they said yes. There is still rice on the floor."""
-    half, spring, r = 0.95, 1.55, 0.95
-    path = [(x - half, y, 0), (x - half, y, spring)] + [(x - r * np.cos(a), y, spring + r * np.sin(a)) for a in np.linspace(0.15, np.pi - 0.15, 9)] + [(x + half, y, spring), (x + half, y, 0)]
-    for depth in (-0.16, 0.16):
-        place.add(swept([(a, b + depth, c) for a, b, c in path], 0.025, 6), PAINT, LINEN, 0.4)
+def arch(place, x, y, half=3.12, high=2.95):
+    """Before the four letters, where they said yes: whoever comes out of the lift sees the town through roses."""
+    lift = 1.5                                       # where the posts begin to bend
+    bend = [(x - half * np.cos(a), y, lift + (high - lift) * np.sin(a)) for a in np.linspace(0, np.pi, 25)]
+    path = np.array([(x - half, y, 0.3), (x - half, y, 0.9), *bend, (x + half, y, 0.9), (x + half, y, 0.3)])
     random = np.random.default_rng(77)
-    for t in np.linspace(0.02, 0.98, 210):
-        i = min(int(t * (len(path) - 1)), len(path) - 2)
-        f = t * (len(path) - 1) - i
-        at = np.array(path[i]) * (1 - f) + np.array(path[i + 1]) * f + (random.normal(0, 0.05), random.uniform(-0.22, 0.22), random.normal(0, 0.05))
-        if at[2] < 0.15:
-            continue
-        if random.random() < 0.45:
-            rose(place, at, random.uniform(0.035, 0.06), (PETAL, (0.92, 0.84, 0.86), (0.80, 0.08, 0.26), (0.95, 0.55, 0.62))[random.integers(4)])
-        else:
-            leaf(place, at, random)
+    place.add(swept(path, random.uniform(0.055, 0.10, len(path)), 6), PAINT, (0.035, 0.13, 0.065), 0.2)
+    way = np.concatenate(([0], np.cumsum(np.linalg.norm(np.diff(path, axis=0), axis=1))))
+    along = lambda d: np.array([np.interp(d, way, path[:, i]) for i in range(3)])
+    for i, d in enumerate(np.linspace(0.05, way[-1] - 0.05, 104)):
+        pitch, yaw, r = random.uniform(30, 125), random.uniform(-70, 70), random.uniform(0.055, 0.105)
+        out = rotation(yaw, pitch) @ (0, 0, 1)
+        if i % 7 == 3:
+            out, yaw = out * (1, -1, 1), 180 - yaw   # some for those who come over the edge
+        rose(place, along(d) + out * 0.085, r, (PETAL, (0.92, 0.84, 0.86), (0.80, 0.08, 0.26), (0.95, 0.55, 0.62))[random.integers(4)], pitch, yaw)
+    for d in np.linspace(0.1, way[-1] - 0.1, 118):
+        pitch, yaw = random.uniform(-80, 80), random.uniform(0, 360)
+        leaf(place, along(d) + rotation(yaw, pitch) @ (0, 0, 0.05), random.uniform(0.06, 0.10), pitch, yaw, random.uniform(0.7, 1.9))
     for side in (-1, 1):
-        place.solid('arch', (x + side * half - 0.07, y - 0.2, 0), (x + side * half + 0.07, y + 0.2, 2))
+        a = x + side * half
+        place.add(turned(((0.17, 0), (0.23, 0.4), (0.25, 0.42), (0.25, 0.46), (0.2, 0.46), (0.19, 0.4), (0, 0.4)), 14).at(a, y), POLISHED, LINEN, 0.5)
+        place.solid('arch', (a - 0.16, y - 0.16, 0), (a + 0.16, y + 0.16, 2))

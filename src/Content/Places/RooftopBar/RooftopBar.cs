@@ -33,6 +33,7 @@ public sealed class RooftopBar : Bar
         base.Furnish(roof);
         Lift(roof.One("liftDoors"), Add(roof.Area("liftCall")));
         DanceFloor();
+        Part("mirrorBall")!.Add(new SpinBehaviour { speed = 0.5f });
         Sign(Part("sign.wedding")!, roof.One("signSpace"));
         Drop();
         Vent(Add(roof.Area("vent")), roof.One("steam"));
@@ -138,6 +139,7 @@ public sealed class RooftopBar : Bar
     {
         var (cake, egg) = (Put(Wedding.WeddingCake, table), Add(PickledEgg.In(Scene)));
         egg.SetActive(false);
+        foreach (var view in cake.GetAllBelow<MeshView>()) view.CastsShadow = false; // on white linen its shadow looks like soot
         cake.Get<ExploderObject>()!.onExplodeHandler += () =>
         {
             egg.SetPose(cake.Position + Vector3.UnitY * 0.1f, Quaternion.Identity);
