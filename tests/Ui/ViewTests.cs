@@ -6,28 +6,36 @@ namespace LastOrders.Tests;
 public sealed class ViewTests
 {
     [Theory]
-    [InlineData(-4, 3, 60)]     // among the guests at the bar
-    [InlineData(12, -9, 180)]   // nose to the wall behind the pool table
-    [InlineData(-9, -9, 90)]    // between two booths
-    [InlineData(-20, 3, -90)]     // out on the pavement, his back to the bar
-    [InlineData(-20, 0, 0)]
-    [InlineData(6.5f, 2, 110)]  // the pool table before him
-    [InlineData(5, -1, 90)]
-    [InlineData(-3, -3, 200)]   // a booth
-    public void TheBoardComesDownWhereOneCanReadIt(float x, float z, float degrees)
+    [InlineData(GameScene.ModernBar, -4, 3, 60)]        // among the guests at the bar
+    [InlineData(GameScene.ModernBar, 12, -9, 180)]      // nose to the wall behind the pool table
+    [InlineData(GameScene.ModernBar, -9, -9, 90)]       // between two booths
+    [InlineData(GameScene.ModernBar, -20, 3, -90)]      // out on the pavement, his back to the bar
+    [InlineData(GameScene.ModernBar, -20, 0, 0)]
+    [InlineData(GameScene.ModernBar, 6.5f, 2, 110)]     // the pool table before him
+    [InlineData(GameScene.SaloonBar, 20.5f, 5.6f, 200)] // at the piano
+    [InlineData(GameScene.RooftopBar, -17, -33, 250)]   // beside the scaffold
+    [InlineData(GameScene.PoliceStation, -16, -16, 240)]
+    [InlineData(GameScene.WallMart, 14, -13, 140)]
+    [InlineData(GameScene.Airport, -18, 4, 45)]
+    public void TheBoardComesDownWhereOneCanReadIt(GameScene place, float x, float z, float degrees)
     {
-        using var night = Night.In(GameScene.ModernBar);
-        night.Manager.transferPlayerPosition(new(x, 0, z), Yaw.Turn(float.DegreesToRadians(degrees)), true);
+        using var night = Night.In(place);
+        night.Manager.transferPlayerPosition(new(x, CameraRigs.trackingBase!.Position.Y, z), Yaw.Turn(float.DegreesToRadians(degrees)), true);
         night.Manager.StartCombat();
         night.Run(0.5);
         night.Manager.CallVictory();
         night.Run(3);
 
-        var (eye, board) = (Camera.Main!.Object.Position, ScoreManager.instance!.ScoreMenu!.Position);
-        Assert.InRange(Vector3.Distance(eye, board), 2, 7);
-        var lastLine = board - Vector3.UnitY * 2;
-        foreach (var place in (Vector3[])[board, lastLine, lastLine + ScoreManager.instance.ScoreMenu.Right * 3, lastLine - ScoreManager.instance.ScoreMenu.Right * 3])
-            Assert.False(Physics.Ray(eye, place - eye, Vector3.Distance(eye, place) - 0.3f, out _, Layers.Mask(Layers.Scene)));
+        var (eye, board) = (Camera.Main!, ScoreManager.instance!.ScoreMenu!);
+        foreach (var corner in (Vector3[])[new(-3, 1.8f, 0), new(3, 1.8f, 0), new(-3, -1.8f, 0), new(3, -1.8f, 0), default])
+        {
+            var (spot, from) = (board.ToWorld(corner), eye.Object.Position);
+            Assert.True(eye.ToPicture(spot) is { X: > 0 and < 1, Y: > 0 and < 1, Z: > 0 }, $"{corner} is seen at {eye.ToPicture(spot)}");
+            bool isHidden = Physics.Ray(from, spot - from, Vector3.Distance(from, spot) - 0.05f, out var wall, Layers.Mask(Layers.Scene));
+            Assert.False(isHidden, isHidden ? $"{wall.Object.Name} hides {corner}" : "");
+        }
+        var (left, right) = (eye.ToPicture(board.ToWorld(new(-3, 0, 0))), eye.ToPicture(board.ToWorld(new(3, 0, 0))));
+        Assert.InRange(right.X - left.X, 0.25f, 0.7f);
     }
 
     [Theory]

@@ -146,60 +146,56 @@ public sealed class ScoreManager : Component
         Preferences.Save();
     }
 
-    private const float ReadingDistance = 6.2f, NearestReading = 3, BoardHalf = 4, BoardBelow = 2.2f, LampHalf = 1.3f, Elbows = 1.8f; // units
+    private const float FullSize = 6.2f, Wanted = 3.6f, Near = 2.4f, Nearest = 0.4f; // units from the eye; how large it looks stays the same
+    private const float BoardHalf = 4, BoardTall = 2.2f, LampHalf = 0.8f, Elbows = 1.8f; // units, of a board of full size
+    private static readonly float[] Asides = [0, 0.12f, -0.12f, 0.24f, -0.24f, 0.35f, -0.35f]; // radians, all within the picture
 
-    /// <summary>Each player's board comes down where he looks, or as near to that as a wall leaves room for it.</summary>
+    /// <summary>Each player's board comes down where he looks: before whatever stands there, and the smaller the nearer that is.</summary>
     private void HangInSight()
     {
         if (!ScoreMenu.Exists() || Camera.Main.OrNull()?.Object is not { } eye) return;
         bool lies = GameManager.instance.OrNull()?.playerBip.OrNull() is { isFallDown: true }; // then he looks down at himself
-        var from = eye.Position + Vector3.UnitY * (lies ? -1.2f : 0.2f);
-        float ahead = Yaw.Of(eye.Forward), widest = -1;
-        for (int i = 0; i < 16; i++)
+        float ahead = Yaw.Of(eye.Forward), best = float.MinValue;
+        foreach (float aside in Asides)
         {
-            var turn = Yaw.Turn(ahead + (i % 2 == 0 ? 1 : -1) * (i + 1) / 2 * 0.4f);
-            float room = RoomFor(from, turn);
-            while (room >= NearestReading && IsCutOff(eye.Position, from, turn, room)) room -= 0.4f;
-            if (room <= widest + 0.5f && widest > 0) continue;
-            widest = room;
-            ScoreMenu.SetPose(from + Vector3.Transform(Vector3.UnitZ, turn) * room, turn);
-            if (room >= NearestReading) return;
+            var turn = Yaw.Turn(ahead + aside);
+            var middle = Vector3.Transform(new(0, lies ? -1.2f : 0.2f, FullSize), turn);
+            float room = RoomFor(eye.Position, middle, turn);
+            if (room < best + 0.4f) continue;
+            best = room;
+            float size = Math.Max(room, Nearest) / FullSize;
+            ScoreMenu.SetPose(eye.Position + middle * size, turn);
+            ScoreMenu.LocalScale = new(size);
+            if (room >= Near) return;
         }
     }
 
-    /// <summary>How far ahead the whole board can be seen.</summary>
-    private static float RoomFor(Vector3 from, Quaternion turn)
+    /// <summary>How far away it can hang with nothing before it.</summary>
+    private static float RoomFor(Vector3 eye, Vector3 middle, Quaternion turn)
     {
-        float room = ReadingDistance;
-        for (int side = -1; side <= 1; side++)
-        {
-            var edge = Vector3.Transform(new(side * BoardHalf, 0, ReadingDistance), turn);
-            if (Physics.Ray(from, edge, edge.Length(), out var wall, Layers.Mask(Layers.Scene))) room = Math.Min(room, ReadingDistance * wall.Distance / edge.Length() - 0.2f);
-        }
-        foreach (var lamp in Scenes.FindAll<GlowCard>()) // rather behind the board than before it
-        {
-            var place = Vector3.Transform(lamp.Object.Position - from, Quaternion.Conjugate(turn));
-            float part = place.Z / ReadingDistance;
-            if (place.Z > 0 && Math.Abs(place.X) < BoardHalf * part && Math.Abs(place.Y) < BoardHalf / 2 * part) room = Math.Min(room, place.Z - LampHalf);
-        }
+        float room = Wanted;
+        for (int x = -2; x <= 2; x++)
+            for (int y = -1; y <= 1; y++)
+            {
+                var way = middle + Vector3.Transform(new(x * BoardHalf / 2, y * BoardTall, 0), turn);
+                if (Physics.Ray(eye, way, way.Length(), out var wall, Layers.Mask(Layers.Scene, Layers.PropsLayer)))
+                    room = Math.Min(room, FullSize * 0.9f * wall.Distance / way.Length());
+            }
+        foreach (var lamp in Scenes.FindAll<GlowCard>()) Spare(lamp.Object.Position, BoardHalf, BoardTall, LampHalf);
         foreach (var guest in GameManager.instance.OrNull()?.currentAliveEnemies ?? [])
         {
             if (!guest.Exists()) continue;
-            foreach (var place in (ReadOnlySpan<Vector3>)[guest.GetRootPosition(), guest.OriginalPosition]) // he goes back there now
-            {
-                var seen = Vector3.Transform(place - from, Quaternion.Conjugate(turn));
-                if (MathF.Abs(seen.X) < BoardHalf / 2 && seen.Z > 0 && seen.Z < room + Elbows) room = seen.Z - Elbows;
-            }
+            Spare(guest.GetRootPosition(), BoardHalf / 2, float.MaxValue, Elbows);
+            Spare(guest.OriginalPosition, BoardHalf / 2, float.MaxValue, Elbows); // he goes back there now
         }
         return room;
-    }
 
-    /// <summary>A table stands before its last line, which says how to go on.</summary>
-    private static bool IsCutOff(Vector3 eye, Vector3 middle, Quaternion turn, float room)
-    {
-        for (int side = -1; side <= 1; side++)
-            if (Physics.Line(eye, middle + Vector3.Transform(new(side * BoardHalf * 0.9f, -BoardBelow, room), turn), out _, Layers.Mask(Layers.Scene))) return true;
-        return false;
+        void Spare(Vector3 place, float wide, float tall, float half)
+        {
+            var seen = Vector3.Transform(place - eye, Quaternion.Conjugate(turn));
+            float size = seen.Z / FullSize;
+            if (size > 0 && Math.Abs(seen.X) < wide * size && Math.Abs(seen.Y) < tall * size) room = Math.Min(room, seen.Z - half);
+        }
     }
 
     private static void Store()

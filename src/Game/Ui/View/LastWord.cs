@@ -4,6 +4,7 @@ namespace LastOrders;
 public sealed class LastWord : Component
 {
     private const float Letters = 0.065f, Border = 0.06f;
+    private const float Legible = 10; // units, from a board of full size
 
     private GlassNote? note;
 
@@ -26,6 +27,6 @@ public sealed class LastWord : Component
     {
         var way = board.Object.Position - eye.Object.Position;
         var seen = eye.ToPicture(board.Object.Position);
-        return way.Length() < 20 && seen is { Z: > 0, X: > 0.1f and < 0.9f, Y: > 0.05f and < 0.95f } && Vector3.Dot(board.Object.Forward, way) > 0;
+        return way.Length() < Legible * board.Object.Scale.X && seen is { Z: > 0, X: > 0.1f and < 0.9f, Y: > 0.05f and < 0.95f } && Vector3.Dot(board.Object.Forward, way) > 0;
     }
 }
