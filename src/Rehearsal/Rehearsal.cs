@@ -32,7 +32,7 @@ public sealed partial class Rehearsal : Component
 
     private readonly Controls controls;
     private EnemyBip? opponent;
-    private bool leftNext, sawSwing, notices;
+    private bool leftNext, sawSwing, notices, sawEnd;
     private float nextBlow, sidestepUntil, swingSince, nextTake, windsUpUntil;
     private int blowsInARow;
     private Vector3 lastPlace;
@@ -60,12 +60,15 @@ public sealed partial class Rehearsal : Component
             LetGo();
             return;
         }
-        if (night.GameState == GameState.GameEnd || night.playerBip.OrNull() is not { isFallDown: false })
+        bool isOnHisFeet = night.playerBip.OrNull() is { isFallDown: false }, isOver = night.GameState == GameState.GameEnd;
+        if (isOver && !sawEnd) Log.Info("Rehearsal", $"{GameGlobeData.currentScene} {(isOnHisFeet ? "won" : "lost")}");
+        sawEnd = isOver;
+        if (isOver || !isOnHisFeet)
         {
             LetGo();
             return;
         }
-        if (GameGlobeData.currentScene == GameScene.MainMenu) WalkTo(eye, Scenes.Find("entrance." + venue)?.Position);
+        if (GameGlobeData.currentScene == GameScene.MainMenu) Enter(eye);
         else if (night.GameState is GameState.OutSide or GameState.Starting or GameState.Loading)
             WalkTo(eye, Scenes.Find("engagement") is { } door ? door.Position + door.Forward * 4 : null);
         else if (night.GameState == GameState.BossAnticipation) MeetBoss(night, eye);
@@ -73,6 +76,22 @@ public sealed partial class Rehearsal : Component
     }
 
     protected override void OnDisabled() => LetGo();
+
+    /// <summary>Through its door, and first through the sign that may hang across it.</summary>
+    private void Enter(SceneObject eye)
+    {
+        const float Near = 3;
+        var sign = Scenes.FindAll<CloseSignLogic>().Find(sign => sign.destination == venue && sign.barLoader is { isLocked: true });
+        if (sign is null || Away(sign.Object.Position, eye.Position) > Near)
+        {
+            WalkTo(eye, Scenes.Find("entrance." + venue)?.Position);
+            return;
+        }
+        Halt();
+        if (LookAt(sign.Object.GetBelow<Collider>()!.Bounds.Center) > 0.1f || Time.Now < nextBlow) return;
+        controls.Tap(DeskAction.RightFist);
+        nextBlow = Time.Now + 0.6f;
+    }
 
     private void Fight(GameManager night, SceneObject eye)
     {

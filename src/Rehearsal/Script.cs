@@ -18,9 +18,11 @@ public sealed class Script : Component
     private const double Settling = 0.14; // seconds of pictures until light, shadow and edges are right
 
     private readonly string name;
-    private readonly PriorityQueue<Line, (double At, int Order)> lines = new();
+    private readonly PriorityQueue<Line, (double At, int Order)> lines = new(), promised = new();
     private int count;
     private string? shot;
+    private Func<bool>? awaited;
+    private double waited, stopped, patience; // seconds
 
     private Script(string name) => this.name = name;
 
@@ -29,11 +31,10 @@ public sealed class Script : Component
     /// <summary>The window stays open after the last line.</summary>
     public bool Stays { get; set; }
 
-    public bool IsOver => lines.Count == 0 && shot is null;
+    public bool IsOver => lines.Count == 0 && promised.Count == 0 && shot is null;
 
     /// <summary>A picture is wanted now or very soon.</summary>
-    public bool NeedsPictures =>
-        shot is not null || lines.UnorderedItems.Any(static line => line.Element.Verb.TakesPictures && line.Priority.At < Time.RealNow + Settling);
+    public bool NeedsPictures => shot is not null || TakesOne(promised, Time.RealNow) || (awaited is null && TakesOne(lines, Time.RealNow - waited));
 
     /// <exception cref="FormatException">Says which line nobody understands, and what can be written.</exception>
     public static Script Read(string file) => Read(Path.GetFileName(file), File.ReadAllLines(file));
@@ -59,9 +60,12 @@ public sealed class Script : Component
         return script;
     }
 
-    /// <summary>Does something later, as if it stood in the file.</summary>
+    /// <summary>Does something later, as if it stood in the file, whatever the file waits for.</summary>
     public void Later(double seconds, params string[] words) =>
-        lines.Enqueue(new Line(Verbs.Find(words)!, words[1..], 0), (Time.RealNow + seconds, count++));
+        promised.Enqueue(new Line(Verbs.Find(words)!, words[1..], 0), (Time.RealNow + seconds, count++));
+
+    /// <summary>The clock of the lines that follow stands still until then.</summary>
+    public void WaitFor(Func<bool> isSo, double atMost) => (awaited, stopped, patience) = (isSo, Time.RealNow - waited, Time.RealNow + atMost);
 
     /// <summary>The present picture goes into this file.</summary>
     public void Shoot(string file) => shot = file;
@@ -69,15 +73,27 @@ public sealed class Script : Component
     /// <summary>For the window: where to put the picture that it has just drawn.</summary>
     public string? TakeShot() => Interlocked.Exchange(ref shot, null);
 
-    protected override void OnCreated() => DoUntil(-1);
+    protected override void OnCreated() => Do(lines, -1);
 
-    protected override void OnFrame() => DoUntil(Time.RealNow);
-
-    private void DoUntil(double now)
+    protected override void OnFrame()
     {
-        while (lines.TryPeek(out var line, out var when) && when.At <= now)
+        Do(promised, Time.RealNow);
+        if (awaited is not null)
         {
-            lines.Dequeue();
+            if (!awaited() && Time.RealNow < patience) return;
+            (awaited, waited) = (null, Time.RealNow - stopped);
+        }
+        Do(lines, Time.RealNow - waited);
+    }
+
+    private static bool TakesOne(PriorityQueue<Line, (double At, int Order)> lines, double now) =>
+        lines.UnorderedItems.Any(line => line.Element.Verb.TakesPictures && line.Priority.At < now + Settling);
+
+    private void Do(PriorityQueue<Line, (double At, int Order)> due, double now)
+    {
+        while ((due != lines || awaited is null) && due.TryPeek(out var line, out var when) && when.At <= now)
+        {
+            due.Dequeue();
             try { line.Verb.Do(this, line.Words); }
             catch (Exception error) { Log.Error("Script", $"{name}:{line.Number}: {line.Verb.Name} {string.Join(' ', line.Words)}: {error.Message}"); }
         }

@@ -70,6 +70,7 @@ public static class Verbs
         new("tie NAME", "to the wheel at the fair; he has to be awake: anger him first", static (_, w) => Scenes.Find<TurningWheel>()!.Tie(Patron(w[0]))),
         new("boss", "everybody has gone home, and he is announced", static (_, _) => Sparring.CallBoss()),
         new("boss PART", "loses it: head, body, leftArm, rightArm, legs, camera, siren", static (_, w) => Sparring.Break(One<DestructibleBodyPartType>(w[0]))),
+        new("until NAME SECONDS", "the lines below wait for a state or a place, at most so long: Fighting, GameEnd, SaloonBar", static (script, w) => script.WaitFor(() => IsNow(w[0]), Number(w[1]))),
     ];
 
     public static string Help => $"""
@@ -196,6 +197,9 @@ public static class Verbs
         if (isWon) GameManager.instance!.CallVictory();
         else GameManager.instance!.EndGame(false);
     }
+
+    private static bool IsNow(string name) => !GameGlobeData.isLoading && GameManager.instance.OrNull() is { } night
+        && (Enum.TryParse<GameScene>(name, out var place) ? GameGlobeData.currentScene == place : night.GameState == One<GameState>(name));
 
     private static void Say(string name, int number)
     {

@@ -60,6 +60,29 @@ public sealed class BossTests
         }
     }
 
+    /// <summary>He comes out of his own door, and gets up where he lay.</summary>
+    [Fact]
+    public void HeIsNeverSuddenlySomewhereElse()
+    {
+        using var night = WithBossOut(seed: 5);
+        GameGlobeData.SetGodModeOn(true);
+        var body = Scenes.Find<AIAgent>()!.bipedal.animator!.Object;
+        var last = BossManager.instance!.bossSpawnPos!.Position;
+        Run(seconds: 8);
+        Sparring.Break(legs);
+        Run(seconds: 10);
+
+        void Run(int seconds)
+        {
+            for (int frame = 0; frame < seconds * World.FramesPerSecond; frame++)
+            {
+                Assert.InRange(Vector3.Distance(body.Position with { Y = 0 }, last with { Y = 0 }), 0, 1.5f);
+                last = body.Position;
+                night.World.RunFrames();
+            }
+        }
+    }
+
     /// <summary>Each blow is announced in words that say what helps, to be heard and to be read.</summary>
     [Fact]
     public void AnOfficerWarnsBeforeHeStrikes()

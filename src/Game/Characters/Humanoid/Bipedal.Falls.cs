@@ -64,7 +64,7 @@ public partial class Bipedal
     private void UpdateFallen()
     {
         marionette!.MuscleWeight = isDragging ? 1 : float.Lerp(LastWill, 1, Math.Clamp((Time.Now - fallenAt) / SinkSeconds, 0, 1));
-        if (characterType == CharacterType.player || isNetworked || isDragging || isKeepFalldown || isKeepHurting)
+        if (characterType is CharacterType.player or CharacterType.boss || isNetworked || isDragging || isKeepFalldown || isKeepHurting) // his agent lifts the boss
         {
             if (isDragging) actingThroughPhysics = true;
             else standUpTimer = 0;

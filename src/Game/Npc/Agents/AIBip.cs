@@ -47,6 +47,7 @@ public sealed class AIBip : Bipedal, IEnemy
     /// <summary>He may be hidden before he is ready; then he goes on where he was.</summary>
     protected override void OnEnabled()
     {
+        lostSince = Time.Now;
         if (!characterIsReady) Run(WaitForStates());
         else LetLegsGo();
     }
