@@ -178,6 +178,24 @@ def losing_his_chin(pose, frame, phase):
     pose.update(gaze=(44 - 50 * up, 17 - 17 * up, 12 + 22 * up * math.sin(frame * .16)), spine=(6 - 6 * up, 5, 0))
 
 
+def dangling(pose, frame, phase):
+    """From a seat that is too high for his feet."""
+    s = waves(phase)
+    pose.update(l_foot=(.15, -.34 + .11 * s(4), .04 + .03 * s(4, 1)), r_foot=(-.15, -.33 - .11 * s(4), .04 - .03 * s(4, 1)), l_foot_turn=(24 + 10 * s(4), 10), r_foot_turn=(24 - 10 * s(4), 10),
+                flat_heels=0)
+
+
+def thumbing_his_nose(pose, frame, phase):
+    """Both hands, one behind the other, and all ten fingers."""
+    up, wiggles = pulse(frame, 6, 16, 74, 90), .5 + .5 * math.sin(frame * 1.1)
+    on_a_chair(pose, 0, phase)
+    pose.update(r_on_head=up, r_hand=v(-.16, -.27, .66) * (1 - up) + v(-.005, -.20, 1.62) * up, r_fingers_to=v(.25, -1, -.1) * (1 - up) + v(-.1, -.35, 1) * up,
+                r_palm_to=v(0, 0, -1) * (1 - up) + v(1, 0, 0) * up, r_elbow=(-1, .1, -.5), r_fist=.28 - .1 * up + .2 * wiggles * up,
+                l_on_head=up, l_hand=v(.16, -.27, .66) * (1 - up) + v(.01, -.36, 1.64) * up, l_fingers_to=v(-.25, -1, -.1) * (1 - up) + v(.1, -.35, 1) * up,
+                l_palm_to=v(0, 0, -1) * (1 - up) + v(-1, 0, 0) * up, l_elbow=(1, .1, -.5), l_fist=.28 - .1 * up + .2 * (1 - wiggles) * up,
+                gaze=(6 * up, 7 * up * math.sin(frame * .3), 0), spine=(6 + 6 * up, 0, 0))
+
+
 def hand_on_knee_left(pose, frame, phase):
     pose.update(l_on_torso=0, l_on_head=0, l_aimed=1, l_fingers_to=(-.25, -1, -.1), l_palm_to=(0, 0, -1), l_elbow=(.8, .6, -.3), l_hand=(.16, -.27, .66), l_fist=.28)
 
@@ -235,6 +253,9 @@ evening('SitCards', SEATED, [(150, minding_his_cards, hand_on_knee_right, sittin
         glass='l', seat='chair', beside='chair')
 
 evening('SitAsleep', SEATED, [(480, slumped), (80, losing_his_chin), (480, slumped)], breaths=1, seat='chair', beside='chair')
+
+evening('SitHeckle', SEATED, [(180, on_a_chair, dangling), (90, pointing_out, dangling), (80, on_a_chair, laughing_at_it, dangling), (90, thumbing_his_nose, dangling),
+                              (150, on_a_chair, dangling), (90, pointing_out, dangling), (100, on_a_chair, laughing_at_it, dangling)], beside='chair')
 
 # ---- behind the bar
 

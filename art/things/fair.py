@@ -1,6 +1,7 @@
 """What one plays with at the fair, what one plays at, and what one takes home."""
 import numpy as np
 
+from kit.craft import letters
 from kit.materials import *
 from kit.model import Mesh
 from kit.shapes import block, box, cut_out, rod, swept, turned
@@ -242,4 +243,36 @@ def prizes():
     plush('PrizeRabbit', (0.80, 0.22, 0.36), (0.86, 0.66, 0.60), long_ears)
 
 
-ALL = (balloons, basketball, pit_balls, hoop, striker, rifle, duck, pistol, clown, jaw, soft_ball, butt, mallet, prizes)
+def dunk_seat():
+    """Who sits here says what he likes, as long as nobody hits the disc. Seat and disc hang from their hinges; one stands before it and looks along y."""
+    it = Thing('DunkSeat')
+    wide, high, seat = 1.13, 2.62, 1.26
+    for side in (-1, 1):
+        for i in range(9):  # a sugar cane
+            it.add(turned([(0.05, 0), (0.05, (high + 0.1) / 9)], 10).at(side * wide, 0.2, i * (high + 0.1) / 9), POLISHED, IVORY if i % 2 else RED_PAINT)
+        it.add(turned([(0, 0), (0.15, 0), (0.15, 0.03), (0.06, 0.09)], 16).at(side * wide, 0.2, 0), BRASS, GOLD)
+        it.add(turned(profile(0.085), 14).at(side * wide, 0.2, high + 0.16), BRASS, GOLD)
+        it.solid((side * wide - 0.05, 0.15, 0), (side * wide + 0.05, 0.25, high))
+    it.add(swept([(-wide, 0.2, seat - 0.06), (wide, 0.2, seat - 0.06)], 0.028, 8), BRASS, GOLD)
+    it.add(block((-wide - 0.02, 0.17, high - 0.22), (wide + 0.02, 0.22, high + 0.14), 0.015), WOOD, SEA)
+    it.add(letters('SINK THE LOUDMOUTH', 0.21).at(0, 0.165, high - 0.145), PAINT, SUN)
+
+    board = Mesh()
+    for i in range(4):
+        board.add(block((-0.34, -0.46 + i * 0.115, -0.02), (0.34, -0.355 + i * 0.115, 0.02), 0.008), WOOD, RED_PAINT if i % 2 else SUN)
+    for x in (-0.24, 0.24):
+        board.add(block((x - 0.03, -0.46, -0.045), (x + 0.03, 0.02, -0.02), 0.004), BRASS, (0.16, 0.17, 0.20))
+    it.part('part.seat', board, (0, 0.2, seat - 0.02))
+    it.marker('sit', (0, 0.0, seat), (0, -1, 0))
+
+    x, low = -wide - 0.42, 1.30
+    it.add(swept([(-wide, 0.2, low), (x, 0.2, low)], 0.022, 8), BRASS, GOLD)
+    disc = Mesh()
+    disc.add(swept([(0, 0, 0), (0, 0, 0.22)], 0.018, 8), BRASS, (0.16, 0.17, 0.20))
+    for i, (r, tint) in enumerate(((0.24, RED_PAINT), (0.17, IVORY), (0.10, RED_PAINT), (0.04, SUN))):
+        disc.add(ahead(turned([(0, -0.012), (r, -0.012), (r, 0.012 + 0.004 * i), (0, 0.012 + 0.004 * i)], 24)).at(yaw=180).at(0, 0, 0.42), POLISHED, tint)
+    it.part('part.disc', disc, (x, 0.2, low))
+    it.save()
+
+
+ALL = (balloons, basketball, pit_balls, hoop, striker, rifle, duck, pistol, clown, jaw, soft_ball, butt, mallet, prizes, dunk_seat)

@@ -6,14 +6,14 @@ GUESTS = (                                       # x, y, yaw, in the order of th
     (2.9, -3.3, -160),                           # Atlas lifts a friend
     (*ZORA, -90),                                # Zora knew you would come
     (0.2, -3.3, 180),                            # Maestro announces you
-    (4.3, -8.75, 20),                            # Tilly spins sugar
+    (4.6, -7.2, -80),                            # Benny, when he has come down from his seat
     (1.9, 3.3, -20),                             # Gus looks at the striker
-    (5.9, 2.1, 80),                              # Benny misses the hoop
     (-5.7, -6.6, -130),                          # Frank asked for the wheel
     (-3.5, 3.2, 20),                             # Skids whacks moles
     (5.9, 3.1, 0),                               # Rocco shoots ducks
     (-5.7, 0.0, -80),                            # Lucius opens the fair
-    (-5.2, -8.8, 180))                           # Walt shut his bar to be here
+    (-5.2, -8.8, 180),                           # Walt shut his bar to be here
+    (4.3, -8.75, 20))                            # Tilly spins sugar
 
 
 def markers(fair):

@@ -22,21 +22,25 @@ public sealed class Carnival : Bar
         WheelOfDeath(Part("wheel")!, fair.One("wheel"));
         Pile(fair.Area("pile"), fair["prize"], [Fair.PrizeBear, Fair.PrizeRabbit], new ToyPileLogic { toyPileFallSFX = Sounds.Falls[0] });
         Pile(fair.Area("pit"), fair["pit.ball"], [Fair.PitBallRed, Fair.PitBallYellow, Fair.PitBallBlue, Fair.PitBallYellow, Fair.PitBallRed], new BallContainerLogic());
+        Add(DunkSeat.Over(fair.One("pit"), Array.IndexOf(Guests, CarnivalGuests.Benny)));
         Slate(fair.One("slate"));
         for (int i = 0; i < 2; i++) Put(Fair.Stilt, fair["spot"][0]).Get<RigidBody>()!.IsKinematic = true;
         Watch(from: new(-7.8f, 7.8f, -28.5f), middle: new(0, 3, -22), size: new(40, 6, 20));
         Watch(from: new(0, 10, 12), middle: new(0, 3, 0), size: new(40, 6, 20));
     }
 
-    /// <summary>Bobo looks down on everybody.</summary>
-    protected override Template Invitation(Patron guest, int id) => guest != CarnivalGuests.Bobo ? base.Invitation(guest, id) : new(guest.Name, () =>
+    /// <summary>Two of them look down on everybody.</summary>
+    protected override Template Invitation(Patron guest, int id) => new(guest.Name, () =>
     {
         var made = guest.Template(id).Build();
-        var bobo = made.GetBelow<EnemyBip>(inactive: true)!;
-        var walker = bobo.animator!.Object;
-        walker.Add(new StiltController { enemy = bobo, height = walker.Add(new Elevation { height = 2.25f }), stilts = Fair.Stilt.Name, timeDropLeftStilt = 1.1f, timeDropRightStilt = 0.8f });
+        var who = made.GetBelow<EnemyBip>(inactive: true)!;
+        if (guest == CarnivalGuests.Bobo) PutOnStilts(who, who.animator!.Object);
+        if (guest == CarnivalGuests.Benny) DunkSeat.Tell(who);
         return made;
     });
+
+    private static void PutOnStilts(EnemyBip bobo, SceneObject walker) =>
+        walker.Add(new StiltController { enemy = bobo, height = walker.Add(new Elevation { height = 2.25f }), stilts = Fair.Stilt.Name, timeDropLeftStilt = 1.1f, timeDropRightStilt = 0.8f });
 
     protected override void Shine(PlaceLight light)
     {

@@ -28,10 +28,13 @@ public static class CarnivalGuests
         Difficulty = 48, IsFemale = true,
     };
 
-    /// <summary>A guest's number is his place in the list.</summary>
+    /// <summary>Nobody has ever made him get up from a seat.</summary>
+    public static readonly Patron Benny = ModernBarGuests.Benny.Again(46);
+
+    /// <summary>A guest's number is his place in the list. Women come last: nobody fights them, and who is here keeps others away.</summary>
     public static readonly Patron[] All =
     [
-        Bobo, Atlas, Zora, Maestro, Tilly, ModernBarGuests.Gus.Again(46), ModernBarGuests.Benny.Again(46), RooftopBarGuests.Frank.Again(48),
-        AlleyBarGuests.Skids.Again(48), AlleyBarGuests.Rocco.Again(54), PoliceStationGuests.Lucius.Again(50), ModernBarGuests.Walt.Again(50),
+        Bobo, Atlas, Zora, Maestro, Benny, ModernBarGuests.Gus.Again(46), RooftopBarGuests.Frank.Again(48),
+        AlleyBarGuests.Skids.Again(48), AlleyBarGuests.Rocco.Again(54), PoliceStationGuests.Lucius.Again(50), ModernBarGuests.Walt.Again(50), Tilly,
     ];
 }

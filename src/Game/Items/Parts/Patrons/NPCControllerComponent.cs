@@ -1,0 +1,51 @@
+namespace LastOrders;
+
+/// <summary>
+/// Keeps one patron where a thing has him: on a seat, in the stocks, on an animal. There he is busy, and nobody draws him into the fight.
+/// When it is switched off he falls out of it, and is his own man again.
+/// </summary>
+public sealed class NPCControllerComponent : BaseNPCItemComponent
+{
+    /// <summary>Where his feet would be.</summary>
+    public required SceneObject snapPoint;
+
+    /// <summary>What he does meanwhile: one of these.</summary>
+    public ReactionData[] reactionDatum = [];
+
+    private (Vector3 Position, Quaternion Rotation, PositionOnGround Ground)? home;
+
+    protected override void OnActivateEnemyReady()
+    {
+        var who = EnemyBip!;
+        home = (who.OriginalPosition, who.OriginalRotation, who.groundPositioning);
+        who.SetOriginalTransform(snapPoint.Position, snapPoint.Rotation, PositionOnGround.Ignore); // a copy stands as high
+        if (who.isNetworked) return;
+        Hold(who, true);
+        who.setRootPosition(snapPoint.Position, snapPoint.Rotation);
+        if (reactionDatum.Length > 0) who.PlayReaction(Chance.Pick(reactionDatum));
+    }
+
+    public override void DeactivateComponent(bool fromNetwork)
+    {
+        base.DeactivateComponent(fromNetwork);
+        if (home is not { } place) return;
+        home = null;
+        if (EnemyBip.OrNull() is not { } who) return;
+        (who.OriginalPosition, who.OriginalRotation, who.groundPositioning) = place;
+        if (who.isNetworked) return;
+        Hold(who, false);
+        who.StopReaction();
+        GameManager.instance.OrNull()?.StartCombat();
+        who.SetMarionetteActivated(true, false);
+        who.startFallDown("Idle", true, BipedalActions.fall_down); // limp, and he gets up by himself
+    }
+
+    private void Hold(EnemyBip who, bool on)
+    {
+        who.canFallDown = who._canBeAggressiveWithoutInteraction = !on;
+        who.SetCharacterSpotRepositionFallBack(!on);
+        if (on) who.AddIgnoreEnemyStuckCheckObject(this);
+        else who.RemoveIgnoreEnemyStuckCheckObject(this);
+        if (on && who.agent.Exists()) who.agent.Enabled = false;
+    }
+}

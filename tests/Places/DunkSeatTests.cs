@@ -1,0 +1,54 @@
+using LastOrders.Content;
+using LastOrders.Rehearsals;
+
+namespace LastOrders.Tests;
+
+/// <summary>Somebody sits above the fair's pit of balls until the disc beside him is hit.</summary>
+public sealed class DunkSeatTests
+{
+    private const float UpThere = 3.5f; // units: a head on the ground stands higher, hips don't
+
+    private static EnemyBip Loudmouth => Bipedal.Known.OfType<EnemyBip>().Single(static who => who.realName == "Benny");
+    private static SceneObject Disc => Scenes.Find("part.disc")!;
+
+    private static void ThrowAtTheDisc()
+    {
+        var middle = Disc.ToWorld(new(0, 1.26f, 0));
+        var ball = Catalogue.Named("FairBall").Make(middle - Vector3.UnitX * 3, Quaternion.Identity);
+        ball.Get<RigidBody>()!.Velocity = Vector3.UnitX * 14;
+    }
+
+    [Theory]
+    [InlineData("disc")]
+    [InlineData("he himself")]
+    public void WhateverHitsHimOrTheDiscSendsHimIntoTheBallsAndAfterThePlayer(string what)
+    {
+        using var night = Night.In(GameScene.Carnival);
+        night.Run(5);
+        var benny = Loudmouth;
+        var seat = benny.GetRootPosition();
+        Assert.True(seat.Y > UpThere, $"his hips are at {seat}");
+        night.Run(10);
+        Assert.True(Vector3.Distance(benny.GetRootPosition(), seat) < 0.3f, $"he has moved to {benny.GetRootPosition()}");
+
+        night.Manager.transferPlayerPosition(seat with { X = seat.X - 6, Y = 0 }, Quaternion.Identity, false);
+        if (what == "disc") ThrowAtTheDisc();
+        else new Blow(benny.controller!.torso, benny.controller.torso.Object.Position, new Vector3(60, 0, 0), 5) { Kind = BlowKind.Thing }.Land();
+        night.RunUntil(() => benny.GetRootPosition().Y < 1.6f, within: 2.5);
+        Assert.True(Vector3.Distance(benny.GetRootPosition() with { Y = 0 }, seat with { Y = 0 }) < 3, $"he fell to {benny.GetRootPosition()}");
+        night.RunUntil(() => benny.isInCombat() && !benny.isFallDown, within: 15);
+        night.Run(3);
+        Assert.InRange(benny.headTransform!.Position.Y, 2, 6);
+    }
+
+    [Fact]
+    public void WhenAGuestHitsTheDiscHeFallsForEverybody()
+    {
+        using var table = Table.Of(2, Wire.Bad(), GameScene.Carnival);
+        table.Run(5);
+        for (int i = 0; i < 2; i++) Assert.True(table[i].Ask(static () => Loudmouth.GetRootPosition().Y) > UpThere, $"seat {i}");
+        table[1].Do(ThrowAtTheDisc);
+        table.RunUntil(() => table.Seats.All(static peer => peer.Ask(static () => Loudmouth.GetRootPosition().Y) < 2), within: 5);
+        table.RunUntil(() => table.Seats.All(static peer => peer.Ask(static () => Loudmouth is { isFallDown: false } who && who.isInCombat())), within: 20);
+    }
+}
