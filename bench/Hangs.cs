@@ -1,0 +1,143 @@
+using LastOrders.Content;
+
+namespace LastOrders.Bench;
+
+/// <summary>
+/// What one sees of bodies that don't do what they should in a fight: beaten people whose hips are left behind, limbs that furniture
+/// holds back until they whip home, people inside furniture and inside one another, and where the fight is.
+/// </summary>
+internal sealed class Hangs
+{
+    private const float Longest = 240, Left = 1.5f, Off = 1, Jump = 12, Deep = 0.12f; // seconds, units, units, units a second, units
+
+    private readonly Dictionary<string, int> frames = [];
+    private readonly Dictionary<string, float> worst = [];
+    private readonly Dictionary<string, int> causes = [], places = [], people = [];
+    private readonly HashSet<Muscle> jumping = [];
+    private readonly List<Collider> found = [];
+    private float fought;
+
+    public static void Run(string venue, int nights, int first, string manner)
+    {
+        var seen = new Hangs();
+        for (int seed = first; seed < first + nights; seed++)
+        {
+            using var night = Night.In(Enum.Parse<GameScene>(venue), seed);
+            Log.Lowest = LogLevel.Error;
+            if (manner == "steady") GameGlobeData.SetGodModeOn(true);
+            Scenes.KeepAcrossScenes(new SceneObject("stranger", manner == "steady" ? new Rehearsal() : Rehearsal.As(manner)));
+            night.Run(0.5);
+            for (float end = Time.Now + Longest; Time.Now < end && GameManager.instance.Exists() && night.State != GameState.GameEnd && !night.Manager.playerBip!.isFallDown;)
+            {
+                night.World.RunFrames();
+                if (GameManager.instance.Exists()) seen.Look(night.Manager);
+            }
+        }
+        seen.Tell($"{venue}, {nights} nights, {manner}");
+    }
+
+    private void Look(GameManager night)
+    {
+        var awake = night.currentSceneEnemies.Where(static e => e.Exists() && e is { Object.IsActive: true, isPuppetActive: true, marionette.IsSetUp: true }).ToList();
+        if (night.GameState == GameState.Fighting)
+        {
+            fought += Time.Delta;
+            var at = CameraRigs.cameraTransform!.Position;
+            Add(places, $"{MathF.Round(at.X / 6) * 6:0},{MathF.Round(at.Z / 6) * 6:0}");
+        }
+        foreach (var guest in awake) Look(guest);
+        for (int i = 0; i < awake.Count; i++)
+            for (int k = i + 1; k < awake.Count; k++) LookBetween(awake[i], awake[k]);
+    }
+
+    private void Look(EnemyBip guest)
+    {
+        Count("awake", true);
+        var marionette = guest.marionette!;
+        bool follows = marionette is { PinWeight: > 0, Mode: MarionetteMode.Active };
+        if (guest.isWalkToAim && guest.walkToAimAnimation == "Crawl")
+        {
+            Count("crawling", true);
+            float behind = guest.HorizontalPuppetToColliderDistance();
+            Most("hips left behind", behind);
+            Count("hips left behind", behind > Left);
+            if (behind > Left) Add(people, $"{guest.realName} {guest.GetRootPosition():0}");
+        }
+        if (Trunk(marionette).Any(IsInside)) Count(guest.isFallDown ? "lying in furniture" : guest.isWalkToAim ? "walking through furniture" : "standing in furniture", true);
+        if (!follows) return;
+        bool isOff = false;
+        foreach (var muscle in marionette.Muscles)
+        {
+            float off = Vector3.Distance(muscle.Body.Object.Position, muscle.Last.Position);
+            if (off > Off && !isOff)
+            {
+                isOff = true;
+                Add(causes, $"{guest.animator!.State} ({muscle.Name}{(marionette.SlipsThrough ? ", slips" : "")})");
+            }
+            float speed = muscle.Body.Velocity.Length();
+            if (speed < Jump / 2) jumping.Remove(muscle);
+            else if (off > Off / 2 && speed > Jump && jumping.Add(muscle)) Count("jumps", true);
+            if (off > Off / 2) Most("speed home", speed);
+        }
+        Count("a limb off its place", isOff);
+    }
+
+    private static IEnumerable<Muscle> Trunk(Marionette whose) => whose.Muscles.Take(4);
+
+    private bool IsInside(Muscle muscle)
+    {
+        Physics.OverlapSphere(muscle.Body.Object.ToWorld(muscle.Middle), 0.05f, found, Layers.Mask(Layers.Scene));
+        return found.Any(static c => c.Body is null or { IsKinematic: true, Figure: null });
+    }
+
+    private void LookBetween(EnemyBip one, EnemyBip other)
+    {
+        if (Vector3.Distance(one.GetRootPosition(), other.GetRootPosition()) > 4) return;
+        float deepest = 0;
+        foreach (var mine in one.marionette!.Muscles)
+            foreach (var his in other.marionette!.Muscles)
+                if (mine.Body.Get<CapsuleCollider>() is { } a && his.Body.Get<CapsuleCollider>() is { } b)
+                    deepest = MathF.Max(deepest, a.Radius + b.Radius - Between(Ends(a), Ends(b)));
+        Most("deep in another", deepest);
+        Count("in another", deepest > Deep);
+        Count("deep in another", deepest > 2 * Deep);
+    }
+
+    private static (Vector3, Vector3) Ends(CapsuleCollider capsule)
+    {
+        var half = Vector3.Transform(Vector3.UnitY, capsule.Turn) * MathF.Max(0, capsule.Height / 2 - capsule.Radius);
+        return (capsule.Object.ToWorld(capsule.Center - half), capsule.Object.ToWorld(capsule.Center + half));
+    }
+
+    /// <summary>The shortest way between two lines.</summary>
+    private static float Between((Vector3 From, Vector3 To) one, (Vector3 From, Vector3 To) other)
+    {
+        var (a, b, gap) = (one.To - one.From, other.To - other.From, one.From - other.From);
+        float aa = a.LengthSquared() + 1e-6f, bb = b.LengthSquared() + 1e-6f, ab = Vector3.Dot(a, b), ag = Vector3.Dot(a, gap), bg = Vector3.Dot(b, gap);
+        float s = Math.Clamp((ab * bg - ag * bb) / MathF.Max(1e-6f, aa * bb - ab * ab), 0, 1);
+        float t = Math.Clamp((ab * s + bg) / bb, 0, 1);
+        s = Math.Clamp((ab * t - ag) / aa, 0, 1);
+        return (gap + a * s - b * t).Length();
+    }
+
+    private void Count(string what, bool isSo) => frames[what] = frames.GetValueOrDefault(what) + (isSo ? 1 : 0);
+    private void Most(string what, float much) => worst[what] = MathF.Max(worst.GetValueOrDefault(what), much);
+    private static void Add(Dictionary<string, int> to, string what) => to[what] = to.GetValueOrDefault(what) + 1;
+
+    private void Tell(string title)
+    {
+        float awake = Math.Max(1, frames.GetValueOrDefault("awake"));
+        Console.WriteLine($"{title}: {fought:0} s of fighting, {awake / World.FramesPerSecond:0} patron-seconds");
+        foreach (var (what, count) in frames.OrderBy(static f => f.Key))
+            Console.WriteLine(what == "jumps" ? $"  jumps: {count}" : $"  {what}: {count * 100 / awake:0.00} %, {(float)count / World.FramesPerSecond:0.0} s");
+        foreach (var (what, much) in worst) Console.WriteLine($"  {what}: {much:0.00} at most");
+        Tell("off", causes, awake);
+        Tell("left behind", people, awake);
+        Tell("player", places, places.Values.Sum());
+    }
+
+    private static void Tell(string what, Dictionary<string, int> counted, float of)
+    {
+        if (counted.Count > 0) Console.WriteLine($"  {what}: {string.Join("; ", counted.OrderByDescending(static c => c.Value).Take(14).Select(c => $"{c.Key} {c.Value * 100 / of:0.00} %"))}");
+    }
+}
