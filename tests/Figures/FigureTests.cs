@@ -138,6 +138,21 @@ public class FigureTests
     }
 
     [Fact]
+    public void WhoCrawlsAwayLeavesNoPartOfHimselfOnATable()
+    {
+        using var ring = new Ring();
+        var otis = ring.Enter();
+        Scenes.Add(new SceneObject("floor", new NavMesh { insideTheDoor = new(0, 0, 25) }));
+        ring.Run(1);
+        ring.Put(new(0.4f, 2, 0.4f), new(0.3f, 1, 5)); // his way doesn't know it
+        otis.StartWalkToAim(new(0, 0, 12), "Crawl");
+        float behind = 0;
+        ring.Watch(5, _ => behind = MathF.Max(behind, otis.HorizontalPuppetToColliderDistance()));
+        Assert.True(otis.GetRootPosition().Z > 11, $"He hangs at {otis.GetRootPosition()}.");
+        Assert.True(behind < 1.5f, $"His hips were {behind:F1} behind.");
+    }
+
+    [Fact]
     public void DroppedFromTheCeilingHeLandsLimpOnTheFloor()
     {
         using var ring = new Ring();

@@ -51,7 +51,7 @@ public sealed partial class Marionette : Component
     /// <summary>Arms and head meet the own trunk.</summary>
     public bool InternalCollisions { get; set { field = value; Release(); } }
 
-    /// <summary>Walls and furniture don't hold it back on its way to the pose; ends when it has arrived.</summary>
+    /// <summary>Walls and furniture don't hold it back on its way to the pose; ends when it has arrived, or is let go.</summary>
     public bool SlipsThrough { get; set { field = value; Release(); } }
 
     /// <summary>His arms move among glasses and furniture without sweeping them away: only what flies at him meets them.</summary>
@@ -229,7 +229,8 @@ public sealed partial class Marionette : Component
     {
         isLetGo = free;
         away = 0;
-        if (!free) StartReturn();
+        if (free) SlipsThrough = false; // or he falls through the floor
+        else StartReturn();
         ApplyLimits();
         Release();
     }

@@ -57,6 +57,7 @@ public partial class Bipedal
         if (characterType != CharacterType.player)
             if (actingThroughPhysics) LetGo();
             else FollowAnimation();
+        CheckCaught();
         CheckArrival();
         UpdateHeadLook();
         if (hatPoint.Exists() && hat.Exists()) hat.SetPose(hatPoint.Position, hatPoint.Rotation);
@@ -149,6 +150,7 @@ public partial class Bipedal
     // Walking to a place.
 
     private const float ArrivedWithin = 0.6f, LastStep = 0.25f; // units, seconds
+    private const float CrawlSpeed = 4, CaughtAt = 0.8f, WaitsAfter = 0.5f; // units a second, units, units
 
     public Vector3 idealAgentDestination;
     public string walkToAimAnimation = "";
@@ -167,6 +169,7 @@ public partial class Bipedal
         isFallDown = false;
         if (isHurting) endHurt();
         idealAgentDestination = destination with { Y = GetFloorHeight() };
+        if (walkToAimAnimation == "Crawl") marionette!.SlipsThrough = false;
         isWalkToAim = true;
         walkToAimAnimation = animation;
         currWalkDirection = DefenseWalkDirection.none;
@@ -175,7 +178,7 @@ public partial class Bipedal
             agent.ResetPath();
             agent.IsStopped = false;
             SetNavmeshAgentTarget(idealAgentDestination);
-            (agent.Speed, agent.AngularSpeed) = animation switch { "Crawl" => (4, 200), "Run" => (7, 400), _ => (5, 200) };
+            (agent.Speed, agent.AngularSpeed) = animation switch { "Crawl" => (CrawlSpeed, 200), "Run" => (7, 400), _ => (5, 200) };
             animator!.RootMotion = false;
         }
         else
@@ -185,6 +188,18 @@ public partial class Bipedal
         }
         switchAnimationFixedFade(animation, (int)BipedalActions.forward_walk, true, 0, 0);
         controller!.gotoState(BipedalActions.forward_walk, true);
+    }
+
+    /// <summary>
+    /// A crawler's way is free, but at a corner his long body isn't: before it stays there without him, it gets through. Where
+    /// somebody else lies in his way, he waits for it.
+    /// </summary>
+    private void CheckCaught()
+    {
+        if (!isWalkToAim || walkToAimAnimation != "Crawl" || isNetworked) return;
+        float behind = HorizontalPuppetToColliderDistance() - CaughtAt;
+        if (behind > 0 && !marionette!.SlipsThrough) marionette.SlipsThrough = true;
+        if (agent.Exists()) agent.Speed = CrawlSpeed * Math.Clamp(1 - behind / WaitsAfter, 0, 1);
     }
 
     private IEnumerator<Wait> WalkAfterPause(Vector3 destination, string animation)
@@ -203,6 +218,7 @@ public partial class Bipedal
     {
         if (isNetworked) return;
         isWalkToAim = false;
+        if (walkToAimAnimation == "Crawl") marionette!.SlipsThrough = false;
         if (agent is { IsOnMesh: true }) agent.IsStopped = true;
         animator!.RootMotion = true;
     }
