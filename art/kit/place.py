@@ -59,13 +59,15 @@ class Place:
             switched = dict(group=group) if group else {}
             self.marker('lamp.', *at, color=list(colour), radius=glow * glb.SCALE, kind='bulb', **switched)
 
-    def neon(self, at, width, power, colour, yaw, height=0.3, reach=0.12):
-        """Light of a sign `width` long that faces along `yaw`; it also washes over the wall behind."""
+    def neon(self, at, width, power, colour, yaw, height=0.3, reach=0.12, name=''):
+        """Light of a sign `width` long that faces along `yaw`; it also washes over the wall behind. One that the game
+        puts out has a `name` for its halo, and no power: what is baked burns for ever."""
         forward = rotation(yaw) @ (0, 1, 0)
         front, back = np.array(at) + forward * reach, np.array(at) + forward * reach * 0.9
-        self.lamps.append(('AREA', tuple(front), power * 0.6, colour, tuple(front + forward), (width, height), 170))
-        self.lamps.append(('AREA', tuple(back), power * 0.4, colour, tuple(back - forward), (width, height), 170))
-        self.root.marker('lamp.', *at, yaw=yaw, size=(width, 0.05, height), color=list(colour), radius=max(width, height) * 0.8 * glb.SCALE, kind='neon')
+        if power:
+            self.lamps.append(('AREA', tuple(front), power * 0.6, colour, tuple(front + forward), (width, height), 170))
+            self.lamps.append(('AREA', tuple(back), power * 0.4, colour, tuple(back - forward), (width, height), 170))
+        self.root.marker(f'lamp.{name}', *at, yaw=yaw, size=(width, 0.05, height), color=list(colour), radius=max(width, height) * 0.8 * glb.SCALE, kind='neon')
 
     def corner(self, x, y, z=0.0, yaw=0.0):
         return Corner(self, x, y, z, yaw)

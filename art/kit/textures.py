@@ -113,8 +113,9 @@ def brick(size=1024, rows=20, across=6):
 
 
 def plaster(size=512):
-    cloud, trowel = noise(size, 3, 3, 5, 41), noise(size, 8, 20, 4, 42)
-    return blend((0.70, 0.66, 0.60), (0.86, 0.82, 0.76), cloud * 0.6 + trowel * 0.4) * relief(trowel, 0.5)
+    """Smoothed by hand, in every direction: streaks that all lie level would look like marble on a large wall."""
+    cloud, trowel, sand = noise(size, 2, 2, 4, 41), noise(size, 6, 7, 5, 42), noise(size, 120, 120, 2, 43)
+    return blend((0.74, 0.70, 0.64), (0.85, 0.81, 0.75), cloud * 0.65 + trowel * 0.35) * relief(trowel, 0.26) * relief(sand, 0.055)
 
 
 def pressed_tin(size=512):

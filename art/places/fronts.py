@@ -109,7 +109,7 @@ def lettered(corner, text, at, height, colour, power, face='futural', radius=0.0
     else:
         corner.add(tubes.at(*at), NEON[colour])
     light = dict(pink=PINK, blue=BLUE, green=GREEN, amber=AMBER, red=RED)[colour]
-    corner.neon((at[0], at[1], at[2] + height / 2), width, power, light, height=height)
+    corner.neon((at[0], at[1], at[2] + height / 2), width, power, light, height=height, name='' if power else part)
     return width
 
 

@@ -2,7 +2,12 @@
 import numpy as np
 
 from kit.materials import *
+from kit.model import Mesh
 from kit.shapes import block, rod, swept, turned
+
+# Behind the houses nothing is lit by the street's lamps
+IRONWORK, FAR_BULB = glowing('fair.far', (0.42, 0.05, 0.13), 0.35), glowing('fair.bulb', (1.0, 0.62, 0.38), 3.2)
+FAR_RED, FAR_CREAM = glowing('fair.red', (0.50, 0.04, 0.09), 0.24), glowing('fair.cream', (0.62, 0.42, 0.42), 0.24)
 
 
 def barrel(place, x, y, tint=WALNUT):
@@ -67,3 +72,23 @@ def bench(place, x, y, yaw):
         spot.add(swept(((side, -0.2, 0), (side, -0.2, 0.43), (side, 0.12, 0.43), (side, 0.24, 0.92)), 0.02, 6), PAINT, IRON, 0.4)
         spot.add(swept(((side, 0.2, 0), (side, 0.1, 0.43)), 0.02, 6), PAINT, IRON, 0.4)
     spot.solid('bench', (-0.75, -0.22, 0), (0.75, 0.25, 0.9))
+
+
+def big_wheel(place, x, y, z, radius):
+    """Turns behind everything, and is only looked at. Its cabins are drums on their sides: so they hang right all the way round."""
+    wheel = Mesh()
+    at = lambda r, turn: (r * np.cos(turn), 0, r * np.sin(turn))
+    round_it = np.linspace(0, 2 * np.pi, 33)[:-1]
+    for r in (radius, radius * 0.86):
+        wheel.add(swept([at(r, a) for a in round_it], 0.06, 5, closed=True), IRONWORK)
+    for i, a in enumerate(round_it[::2]):
+        wheel.add(swept([(0, 0, 0), at(radius, a)], 0.035, 4), IRONWORK)
+        for r in (0.25, 0.45, 0.65, 0.86):
+            wheel.add(turned(((0, -0.11), (0.11, 0), (0, 0.11)), 6).at(*at(radius * r, a)).at(0, -0.1), FAR_BULB)
+        cabin = turned(((0, -0.42), (0.40, -0.42), (0.46, -0.3), (0.46, 0.3), (0.40, 0.42), (0, 0.42)), 10).at(pitch=90)
+        wheel.add(cabin.at(*at(radius * 1.03, a)), FAR_RED if i % 2 else FAR_CREAM)
+    for a in np.linspace(0, 2 * np.pi, 49)[:-1]:
+        wheel.add(turned(((0, -0.14), (0.14, 0), (0, 0.14)), 6).at(*at(radius, a)).at(0, -0.5), FAR_BULB)
+    place.part('bigWheel', wheel, (x, y, z))
+    for side in (-1, 1):
+        place.add(swept([(x, y + 0.5, z), (x + side * radius * 0.55, y + 0.5, -0.2)], 0.14, 6), IRONWORK, detail=0.02)

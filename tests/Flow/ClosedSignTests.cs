@@ -15,10 +15,15 @@ public sealed class ClosedSignTests
         night.Manager.ReturnToMainMenu();
         night.Run(3);
         Assert.Equal(isBeaten, Scenes.Find("ClosedSign").Exists());
+        Assert.NotEqual(isBeaten, SaysOpen());
 
+        Scenes.Find<CloseSignLogic>()?.Explode();
+        Assert.True(SaysOpen());
         Input.Press(Key.W);
         night.RunUntil(static () => GameGlobeData.currentScene == GameScene.ModernBar, within: 12);
         Assert.False(GameGlobeData.getBarIsFinished(GameScene.ModernBar));
+
+        static bool SaysOpen() => Scenes.Find("part.sign.open.ModernBar").Exists();
     }
 
     public static TheoryData<GameScene> Doors => [.. Venues.All.Where(static venue => !venue.IsClosed && venue.Guests.Length > 0).Select(static venue => venue.Scene)];
@@ -56,8 +61,14 @@ public sealed class ClosedSignTests
         night.Run(1);
         Assert.False(lift.isOpen);
 
+        var needle = lift.needle!;
         Scenes.Find<CloseSignLogic>()!.Explode();
         night.Run(0.5);
         Assert.True(lift.isOpen);
+        needle.Enabled = false; // stopped on its way, it goes on from there
+        night.Run(1);
+        needle.Enabled = true;
+        night.Run(2);
+        Assert.Equal(1, MathF.Abs(Quaternion.Dot(needle.Object.LocalRotation, needle.endRotation!.LocalRotation)), 0.001f);
     }
 }

@@ -7,13 +7,11 @@ from kit.shapes import block, cut_out, draped, rod, swept, turned
 
 import fronts
 import street
+from props import FAR_CREAM, FAR_RED, big_wheel
 
 from .plan import *
 from .square import EDGE, FESTOON
 
-# Far away nothing is lit by the lamps of the square
-IRONWORK = glowing('fair.far', (0.42, 0.05, 0.13), 0.35)
-FAR_RED, FAR_CREAM = glowing('fair.red', (0.50, 0.04, 0.09), 0.24), glowing('fair.cream', (0.62, 0.42, 0.42), 0.24)
 
 
 def wheel_of_death(fair):
@@ -199,32 +197,12 @@ def gate(fair):
 
 
 def horizon(fair):
-    big_wheel(fair, 1.6, 17.5, 6.4)
+    big_wheel(fair, 1.6, 17.5, 8.0, 6.4)
     for x, y, r, h in ((-9.5, 13.5, 4.2, 5.6), (11.5, 14.0, 4.6, 6.2), (-17, 3, 4.0, 5.2), (17.5, 1, 4.2, 5.6), (-14, -9, 4, 5.4), (14, -10, 4.4, 5.8)):
         big_top(fair, x, y, r, h)
     street.sky(fair, (0, -2), 36.0)
     for piece in fair.backdrop.pieces[-2:]:
         piece.tint = (1.30, 0.50, 1.75)
-
-
-def big_wheel(fair, x, y, radius):
-    """Stands behind everything and is only looked at."""
-    z, turn = radius + 1.6, np.linspace(0, 2 * np.pi, 33)[:-1]
-    for r in (radius, radius * 0.86):
-        fair.backdrop.add(swept([(x + r * np.cos(a), y, z + r * np.sin(a)) for a in turn], 0.06, 5, closed=True), IRONWORK)
-    for i in range(16):
-        a = 2 * np.pi * i / 16
-        fair.backdrop.add(swept([(x, y, z), (x + radius * np.cos(a), y, z + radius * np.sin(a))], 0.035, 4), IRONWORK)
-        for r in (0.25, 0.45, 0.65, 0.86):
-            fair.backdrop.add(turned(((0, -0.11), (0.11, 0), (0, 0.11)), 6).at(x + radius * r * np.cos(a), y - 0.1, z + radius * r * np.sin(a)), FESTOON)
-        gx, gz = x + radius * np.cos(a), z + radius * np.sin(a)
-        fair.backdrop.add(turned([(0, -0.85), (0.42, -0.80), (0.48, -0.45), (0.44, -0.42), (0, -0.42)], 10).at(gx, y, gz), FAR_RED if i % 2 else FAR_CREAM)
-        fair.backdrop.add(turned([(0.55, -0.06), (0.3, 0.06), (0, 0.12)], 10).at(gx, y, gz), FAR_CREAM)
-    for i in range(48):
-        a = 2 * np.pi * i / 48
-        fair.backdrop.add(turned(((0, -0.14), (0.14, 0), (0, 0.14)), 6).at(x + radius * np.cos(a), y - 0.12, z + radius * np.sin(a)), FESTOON)
-    for side in (-1, 1):
-        fair.backdrop.add(swept([(x, y + 0.3, z), (x + side * 3.4, y + 0.3, -0.2)], 0.14, 6), IRONWORK)
 
 
 def big_top(fair, x, y, r, h):

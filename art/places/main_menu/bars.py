@@ -35,13 +35,19 @@ def modern_bar(front):
         leaf(front, side, door, top)
     lettered(front, 'Last Orders', (0, -0.16, 3.25), 0.62, 'pink', 190, face='scripts', radius=0.026, part='ModernBar')
     lettered(front, 'THE MODERN BAR', (0, -0.14, 2.93), 0.17, 'blue', 30, radius=0.012)
-    lettered(front, 'OPEN', (1.95, 0.08, 1.75), 0.26, 'red', 16, radius=0.012)
+    open_sign(front, (1.95, 0.08, 1.75))
     glass_sign(front, 2.75, 3.55)
     way_in(front, 'ModernBar', door)
     front.lamp((0, -0.5, 2.65), 120, WARM, 'SPOT', aim=(0, -1.2, 0), size=0.15, spread=130)
     for x in (-3.0, 3.0):
         lantern(front, x, 2.35)
     picture(front, -3.02, 1.45, 0.28, 'band', frame=None, depth=0.01)
+
+
+def open_sign(front, at):
+    """Tubes that are only glass while the bar has had enough."""
+    lettered(front, 'OPEN', at, 0.26, 'red', 0, radius=0.012, part='open.ModernBar')
+    front.add(neon.tubes(neon.lettering('OPEN', 0.26, 'futural')[0], 0.009).at(*at), POLISHED, (0.16, 0.05, 0.05), 0.1)
 
 
 def inside(front, half, top):
@@ -119,7 +125,7 @@ def rooftop_bar(front):
     for side in (-1, 1):  # the doors, slid almost out of sight
         front.add(block((side * half - 0.12, 0.14, 0), (side * half + 0.12, 0.17, top), 0.006), BRASS, (0.55, 0.43, 0.24), 0.6)
     front.add(turned(((0.22, 0), (0.23, 0.02), (0.19, 0.03), (0, 0.03)), 16, 180).at(pitch=90).at(0, -0.03, 2.5), BRASS, GOLD, 0.4)
-    front.add(block((-0.008, -0.075, 0), (0.008, -0.06, 0.16), 0.003).at(roll=40).at(0, 0, 2.51), PAINT, OXBLOOD, 0.2)
+    front.part('lift.needle', Mesh().add(block((-0.009, -0.075, 0), (0.009, -0.06, 0.165), 0.003), PAINT, OXBLOOD), (0, 0, 2.51))
     front.add(block((half + 0.24, -0.03, 1.1), (half + 0.36, 0, 1.34), 0.01), BRASS, GOLD, 0.3)
     front.add(turned(((0, 0), (0.028, 0), (0.02, 0.012), (0, 0.014)), 12).at(half + 0.3, -0.03, 1.24, pitch=90), NEON['amber'], detail=0.1)
     shut(front, 'RooftopBar', -half, half, 2.3, seed=12, lean=-5)

@@ -6,6 +6,7 @@ from kit.model import Mesh
 from kit.shapes import block, box, cut_out, draped, rod, swept, turned
 
 from fittings import glazed_leaf, picture
+from props import big_wheel
 from fronts import awning, doorway, house, lettered, shut, vestibule, way_in
 
 COLD = (0.80, 0.95, 1.0)
@@ -33,6 +34,10 @@ def corner_store(front):
     shut(front, 'WallMart', -door, door, 2.2, seed=8, lean=3)
     awning(front, 6.6, 2.95, 0.85, ((0.07, 0.24, 0.12), (0.72, 0.66, 0.55)))
     picture(front, 0, 3.75, 3.0, 'signStore')
+    front.add(turned(((0.5, 4.6), (0.5, 4.68), (0.44, 4.70), (0.44, 4.78), (0, 4.78)), 20).at(0, 0.18), PAINT, (0.62, 0.06, 0.04), 0.4)
+    for a in np.linspace(0, 2 * np.pi, 17)[:-1]:
+        front.add(turned(((0, -0.03), (0.03, 0), (0, 0.03)), 5).at(0.5 * np.cos(a), 0.18 + 0.5 * np.sin(a), 4.64), BULB, detail=0.02)
+    front.marker('dancer', 0, 0.18, 4.78, 180 - 38)
     front.lamp((0, -1.0, 4.7), 90, WARM, 'SPOT', aim=(0, 0, 3.7), size=0.1, spread=100)
     way_in(front, 'WallMart', door)
 
@@ -126,16 +131,3 @@ def carnival(front):
     front.part('boards.Carnival', gate, (0, 0.1, 0))
     way_in(front, 'Carnival', half)
     big_wheel(front, 0.9, 6.2, 5.6, 3.3)
-
-
-def big_wheel(front, x, y, z, radius):
-    """Far behind, a ring of lights."""
-    ring = [(x + radius * np.cos(a), y, z + radius * np.sin(a)) for a in np.linspace(0, 2 * np.pi, 33)[:-1]]
-    front.add(swept(ring, 0.05, 4, closed=True), PAINT, (0.10, 0.08, 0.14), 0.1)
-    for i, point in enumerate(ring):
-        front.add(turned(((0, -0.12), (0.1, 0), (0, 0.12)), 5).at(*point), NEON['pink'] if i % 2 else BULB, detail=0.02)
-        if i % 4 == 0:
-            front.add(swept(((x, y, z), point), 0.025, 4), PAINT, (0.10, 0.08, 0.14), 0.05)
-            front.add(turned(((0, -0.5), (0.24, -0.42), (0.26, -0.2), (0, -0.14)), 7).at(*point), PAINT, (0.4, 0.08, 0.1), 0.05)
-    for side in (-1, 1):
-        front.add(swept(((x, y, z), (x + side * radius * 0.7, y, 0)), 0.07, 5), PAINT, (0.10, 0.08, 0.14), 0.05)

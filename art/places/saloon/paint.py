@@ -14,9 +14,9 @@ def siding(size=512, boards=6):
     board, across = (y * boards).astype(int), (y * boards) % 1
     tone = np.random.default_rng(3).random(boards)[board]
     fibre, flakes = noise(size, 3, 60, 4, 101), noise(size, 6, 40, 5, 102)
-    bare = np.clip((flakes - 0.62) * 9, 0, 1)
+    bare = np.clip((flakes - 0.66) * 6, 0, 1)
     colour = blend((0.86, 0.84, 0.80), (0.70, 0.67, 0.62), fibre * 0.6 + tone * 0.4)
-    colour = blend(colour, np.array((0.50, 0.42, 0.34)), bare * 0.75)
+    colour = blend(colour, np.array((0.50, 0.42, 0.34)), bare * 0.35)
     lap = np.clip((across - 0.9) / 0.08, 0, 1) - np.clip((0.06 - across) / 0.06, 0, 1) * 0.5
     return colour * (1 - 0.62 * np.clip(lap, 0, 1))[..., None] * (1 + 0.16 * (lap < 0))[..., None] * relief(fibre, 0.2)
 

@@ -17,6 +17,8 @@ public sealed class MainMenu : Venue
         foreach (string part in (string[])["entrance.Carnival", "closedSign.Carnival"]) street.One(part).Position += Vector3.UnitZ * 1.4f; // the street's floor ends before its gate
         foreach (var venue in Venues.All) if (!venue.IsClosed && street.Has("entrance." + venue.Scene)) Open(street, venue.Scene);
         Add(HeightSlider(street.One("slider")));
+        Part("bigWheel")!.Add(new SpinBehaviour { axis = Vector3.UnitZ, speed = 0.11f });
+        Add(Dancer(street.One("dancer")));
         Add(PhotoTablet.Lying(OnABarrel, 2.4f));
         Add(new SceneObject("GameFinishCheck", new GameFinishCheck()));
         Add(new SceneObject("Music", new AudioSource
@@ -33,6 +35,7 @@ public sealed class MainMenu : Venue
         Add(street.Area("entrance." + bar, door));
         var sign = Add(ClosedSign(street.One("closedSign." + bar), door));
         if (bar == GameScene.RooftopBar) sign.Get<CloseSignLogic>()!.elevatorEnter = Lift(street.One("closedSign." + bar));
+        if (Part("sign.open." + bar) is { } letters) sign.Get<CloseSignLogic>()!.lights = [letters, street.One("lamp.open." + bar)];
     }
 
     /// <summary>A round cabin: its doors of brass staves run along their curve into the wall.</summary>
@@ -52,9 +55,17 @@ public sealed class MainMenu : Venue
             return door;
         }
         var before = new BoxCollider { Size = new(7, 6, 7), IsTrigger = true };
-        var lift = new ElevatorEnter { leftDoor = Door(34), rightDoor = Door(-78), ding = RoofSounds.Ding };
+        var lift = new ElevatorEnter { leftDoor = Door(34), rightDoor = Door(-78), ding = RoofSounds.Ding, needle = Needle(Part("lift.needle")!) };
         Add(new SceneObject("Lift", before, lift) { LocalPosition = doorway.Position - doorway.Forward * 3 });
         return lift;
+    }
+
+    /// <summary>It points at the roof, until the lift is called.</summary>
+    private static SpinBehaviour Needle(SceneObject needle)
+    {
+        var (up, down) = (Quaternion.CreateFromAxisAngle(Vector3.UnitZ, -1.1f), Quaternion.CreateFromAxisAngle(Vector3.UnitZ, 1.1f));
+        needle.LocalRotation = up;
+        return needle.Add(new SpinBehaviour { loop = false, playOnStart = false, endRotation = new SceneObject("down") { LocalRotation = down }, duration = 1.2f, easeType = Eases.OutBounce });
     }
 
     /// <summary>What can be seen of it through its door.</summary>
@@ -76,6 +87,22 @@ public sealed class MainMenu : Venue
         sign.Add(new CloseSignLogic { destination = door.destination, barLoader = door, eforce = pieces.Push });
         sign.Add(new StaticDestructibleObject { explodeAudio = Whim.Pick(Stuff.Wood.Breaks) });
         return sign;
+    }
+
+    /// <summary>The corner store's best customer, in plastic, on its roof: he dances day and night, for everybody the same step.</summary>
+    private static SceneObject Dancer(SceneObject place)
+    {
+        const string Step = "Dance1";
+        var model = Engine.Model.Load("cast/Gary.glb");
+        var picture = model.Build();
+        var dancer = new SceneObject("Dancer") { LocalPosition = place.Position, LocalRotation = place.Rotation, LocalScale = new(1.4f) };
+        dancer.Add(new SceneObject("steps", new Animator(picture.Get<SkinView>()!, Skeleton.Of(model)), new SyncAnimator { movement = Step, speed = 1 / Movements.All[Step].Seconds }));
+        dancer.Add(picture);
+        dancer.Add(new SceneObject("lamp", new LightCone { colour = new(1, 0.85f, 0.6f), angle = 80, reach = 14, strength = 2, haze = 0 })
+        {
+            LocalPosition = new(0, 0.2f, 3.2f), LocalRotation = Rotations.Facing(new(0, 0.7f, -1)),
+        });
+        return dancer;
     }
 
     /// <summary>On the chalk board: how tall the player wants to be.</summary>

@@ -11,6 +11,9 @@ public sealed class CloseSignLogic : ExploderObject
     /// <summary>The lift behind it, where it is one.</summary>
     public ElevatorEnter? elevatorEnter;
 
+    /// <summary>What burns only while one may come in.</summary>
+    public SceneObject[] lights = [];
+
     protected override void OnStart()
     {
         base.OnStart();
@@ -31,5 +34,6 @@ public sealed class CloseSignLogic : ExploderObject
     {
         if (barLoader.Exists()) barLoader.isLocked = isLocked;
         if (elevatorEnter.Exists()) elevatorEnter.isLocked = isLocked;
+        foreach (var light in lights) if (light.Exists()) light.SetActive(!isLocked);
     }
 }

@@ -6,6 +6,9 @@ public sealed class ElevatorEnter : Component
     public required SceneObject leftDoor, rightDoor;
     public AudioClip? ding;
 
+    /// <summary>Shows above the doors where it is; it comes down for the first who wants it, and then waits here.</summary>
+    public SpinBehaviour? needle;
+
     /// <summary>Out of order while a sign hangs before it.</summary>
     public bool isLocked;
 
@@ -21,6 +24,7 @@ public sealed class ElevatorEnter : Component
         if (isLocked || isOpen || !other.Object.Tag.Contains("playerTrunk")) return;
         isOpen = true;
         Turn(Open);
+        needle?.StartSpinRoutine();
         SoundManager.instance.OrNull()?.playSound(ding, leftDoor.Position, 1);
     }
 
