@@ -22,7 +22,8 @@ public static class Sparring
         opponent.agent.Warp((eye.Position + ahead * distance) with { Y = 0 });
         if (!fights)
         {
-            opponent.startHangingout(); // on his feet: his stool isn't here
+            (opponent.seating, opponent.OriginalPosition) = (null, opponent.agent.Object.Position); // on his feet, and he belongs here now
+            opponent.startHangingout();
             opponent.SetMarionetteActivated(true, false);
         }
         opponent.animator!.Object.Rotation = Yaw.Turn(Yaw.Of(-ahead));

@@ -50,6 +50,23 @@ public sealed class VoiceTests : IDisposable
         Assert.InRange(jaws.Min(), 0, 0.1f);
     }
 
+    [Theory, InlineData(0.6f), InlineData(1), InlineData(1.7f)]
+    public void AVoiceIsMadeHigherOrLowerAndNoFaster(float pitch)
+    {
+        var shifter = new PitchShifter(16_000);
+        float[] hum = [.. Enumerable.Range(0, 16_000).Select(static i => MathF.Sin(i * MathF.Tau * 200 / 16_000))];
+        int at = 0;
+        foreach (var piece in hum.Chunk(320))
+        {
+            shifter.Shift(piece, pitch);
+            piece.CopyTo(hum, at);
+            at += piece.Length;
+        }
+        int waves = hum.Zip(hum.Skip(1)).Count(static pair => pair.First < 0 && pair.Second >= 0);
+        Assert.InRange(waves, 200 * pitch * 0.93f, 200 * pitch * 1.07f);
+        Assert.InRange(MathF.Sqrt(hum.Average(static s => s * s)), 0.35f, 0.75f);
+    }
+
     [Fact]
     public void MusicStepsBackWhileSomebodySpeaks()
     {

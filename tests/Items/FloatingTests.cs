@@ -33,6 +33,25 @@ public sealed class FloatingTests
         Assert.True(man.GetRootPosition().Y < floor + 1 && man.attachedObjects.Count < 3);
     }
 
+    /// <summary>Its string before the lips, and for a while he squeaks; the others hear what his head's voice is set to.</summary>
+    [Fact]
+    public void WhoeverBreathesABalloonSpeaksHigherForAWhile()
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.Run(2.5);
+        CameraRigs.SetCameraTfm(new(0, 0, -2), Quaternion.Identity);
+        var (hand, voice) = (night.Manager.playerBip!.rightEntityGrabber!, night.Manager.playerBip.Voice!);
+        var end = Balloons.Balloon.Make(hand.Object.Position, Quaternion.Identity);
+        night.Run(0.1);
+        hand.StartGrab(end.Get<GrabbableEntity>()!);
+        night.Run(2);
+        Assert.Equal(1, voice.Pitch); // it hangs over his hand, and nobody sucks at it
+        night.Hold(3, Key.C);
+        Assert.InRange(voice.Pitch, 1.4f, 2);
+        night.Run(22);
+        Assert.Equal(1, voice.Pitch);
+    }
+
     [Fact]
     public void ABrokenHiveIsWorseForTheNextGuestThanForWhoeverThrewIt()
     {

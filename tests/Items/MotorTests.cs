@@ -25,7 +25,7 @@ public sealed class MotorTests : IDisposable
     public void ItWorksOnWhoeverIsBeforeItAndBurnsOutWhenItRunsTooLong(string name, float seconds)
     {
         var tool = Take(Catalogue.Named(name)).GetBelow<PowerTool>()!;
-        var victim = Sparring.Face(night.Manager.currentAliveEnemies[0], 3.2f, fights: false);
+        var victim = Sparring.Face(night.Manager.currentAliveEnemies[0], 2.8f, fights: false);
         night.Run(0.1);
         night.LookAt(victim.getBodyByName("torso")!.Object.Position);
         bool cuts = false;

@@ -66,6 +66,7 @@ public static class Players
         }
         foreach (string arm in new[] { "lLowerArm", "rLowerArm", "lHand", "rHand" }) segments[arm].Grip = (1500, 20);
         player.headPoint = segments["head"].Body.Object.Add(new HeadPoint { player = player });
+        segments["head"].Body.Object.Add(new SceneObject("voice", player.Voice = new AudioSource { Group = AudioGroup.Voice, SpatialBlend = 0.9f, MinDistance = 5 }));
         player.leftTEntityGrabber = Hand(player, PlayerHand.LeftHand, segments["lHand"].Body, segments["lLowerArm"].Body);
         player.rightEntityGrabber = Hand(player, PlayerHand.RightHand, segments["rHand"].Body, segments["rLowerArm"].Body);
         player.leftTEntityGrabber.otherHandEntityGrabber = player.rightEntityGrabber;

@@ -75,6 +75,11 @@ public sealed class DamageDealer : Component
             LogDebug("Can't deal damage");
             return;
         }
+        if (grabbableEntity.OrNull() is { IsHeldGently: true })
+        {
+            LogDebug("Held gently");
+            return;
+        }
         if (!CanTryToDealDamage())
         {
             LogDebug("TryToDealDamage returned false");

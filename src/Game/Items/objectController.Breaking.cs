@@ -161,7 +161,7 @@ public partial class objectController
         if (speed > minimumSoundHitForce) Sound(contact, other, isBody);
 
         bool isHitEnemy = false;
-        if (enableHit && !isHittingCharacter && !IsTouching)
+        if (enableHit && !isHittingCharacter && grabbableEntity.OrNull() is not { IsHeldGently: true })
         {
             float hitv = isFallHit ? 1 : 6;
             if (isBody)
@@ -179,9 +179,6 @@ public partial class objectController
             shouldDestroyNotLook = true;
         }
     }
-
-    /// <summary>Somebody touches others with it on purpose. That is no blow, however fast he leans ahead.</summary>
-    private bool IsTouching => isGrabbed && IsTriggerPressed && grabbableEntity?.itemGrabData is { use: ItemUse.Touch };
 
     private void Sound(Contact contact, SceneObject other, bool isBody)
     {

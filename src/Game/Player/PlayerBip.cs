@@ -23,6 +23,9 @@ public partial class PlayerBip : Bipedal
     /// <summary>Tells the other players of him; none while he plays alone.</summary>
     public PlayerNetwork? network;
     public HeadPoint? headPoint;
+
+    /// <summary>At his head: what his friends say comes from there, and how he himself sounds to them.</summary>
+    public AudioSource? Voice;
     public SceneObject? mouth;
 
     /// <summary>Raised and lowered by what one drinks; a blow's force counts it three times.</summary>

@@ -8,6 +8,21 @@ public static class Balloons
     private static readonly AudioClip Burst = new("BalloonPop", 0.3f, static () => new Sketch(0.3)
         .Burst(0, 1400, 0.5, 0.0002, 0.02, 1.8).Burst(0, 4200, 0.6, 0.0002, 0.012, 1.2).Burst(0.01, 500, 0.6, 0.002, 0.05, 0.7).Driven(2).Faded().Loud(-10).Samples);
 
+    private static readonly AudioClip Hiss = new("HeliumSip", 0.4f, static () => new Sketch(0.4).Burst(0, 5200, 1.2, 0.05, 0.4, 0.8, glideTo: 7500).Faded().Loud(-24).Samples);
+
+    /// <summary>Somebody who hears himself.</summary>
+    private static readonly AudioClip Giggle = new("Giggle", 0.9f, static () =>
+    {
+        var s = new Sketch(0.9);
+        for (int i = 0; i < 5; i++)
+        {
+            double at = 0.05 + 0.15 * i, hertz = 330 - 14 * i;
+            for (int overtone = 1; overtone < 9; overtone++) s.Sine(at, hertz * overtone * 0.94, hertz * overtone, 0.03, 0.012, 0.13, (overtone is 1 or 6 or 7 ? 0.5 : 0.18) / (1 + 0.12 * i));
+            s.Burst(at - 0.03, 1900, 0.7, 0.01, 0.05, 0.25);
+        }
+        return s.Driven(1.2).Faded().Loud(-18).Samples;
+    });
+
     private static readonly Material Twine = new("twine") { Colour = new(0.7f, 0.66f, 0.6f, 1), Roughness = 0.9f };
 
     private static readonly Template shreds = new("shreds", static () => new SceneObject("", new ParticleSystemAutoDestroy(), new ParticleSystem
@@ -18,11 +33,12 @@ public static class Balloons
 
     private static readonly Thing skin = new("BalloonSkin", 0.15f, Stuff.Soft)
     {
-        BreaksAt = 9, Logic = static () => new objectController { explodeParticles = [shreds], particleSoundClip = Burst }, Parts = static _ => [new BalloonLogic()],
+        BreaksAt = 9, Belongs = ItemPlace.Mouth, Parts = static _ => [new BalloonLogic()],
+        Logic = static () => new HeliumBalloon { explodeParticles = [shreds], particleSoundClip = Burst, sip = Hiss, giggle = Giggle },
     };
 
     /// <summary>Heavy enough to stay where it lies.</summary>
-    public static readonly Template Balloon = new Thing("Balloon", 0.6f, Stuff.Soft) { Use = ItemUse.Touch, Logic = static () => new TiedBalloon(), Parts = static _ => [new SimpleStickyObjectLogic()] };
+    public static readonly Template Balloon = new Thing("Balloon", 0.6f, Stuff.Soft) { Use = ItemUse.Touch, Belongs = ItemPlace.Mouth, Logic = static () => new TiedBalloon(), Parts = static _ => [new SimpleStickyObjectLogic()] };
 
     private static readonly AudioClip Raspberry = new("Raspberry", 1.2f, static () => new Sketch(1.6)
         .Sine(0, 95, 140, 1, 0.02, 30, 0.8).Sine(0, 190, 280, 1, 0.02, 30, 0.6).Burst(0, 1500, 0.5, 0.02, 30, 0.6).Driven(3).Looped(0.3).Loud(-14).Samples);
@@ -43,7 +59,10 @@ public static class Balloons
     /// <summary>The gum, from which all the rest hangs: upwards.</summary>
     private sealed class TiedBalloon : objectController
     {
+        private const float AtTheLips = 0.75f, Reeled = 0.12f; // units
+
         private SceneObject? balloon;
+        private Rope thread = null!;
 
         public override GrabbableEntity? OtherGrip => balloon.OrNull()?.Get<GrabbableEntity>();
 
@@ -56,9 +75,20 @@ public static class Balloons
                 from = new Pin(balloon, balloon.Child("marker.string")!.LocalPosition), to = new Pin(Object, Object.Child("marker.string")!.LocalPosition), Length = String, points = 9,
                 thickness = 0.02f, massPerUnit = 0.01f, drag = 1.5f, layers = 0, material = Twine, look = new Tube.Look(0.018f, Sides: 4, Cuts: 2),
             };
+            thread = rope;
             balloon.Add(new SceneObject("string", rope));
             balloon.Get<RigidBody>()!.Damping = 1.2f;
             balloon.Get<BalloonLogic>()!.stickyLogic = Get<SimpleStickyObjectLogic>();
+        }
+
+        /// <summary>Whoever brings its end to his lips pulls it down to them.</summary>
+        protected override void OnFrame()
+        {
+            base.OnFrame();
+            bool isWanted = isGrabbed && entityGrabber.OrNull()?.playerBip is { isNetworked: false } && CameraRigs.cameraTransform is { } eye && Vector3.Distance(eye.Position, Object.Position) < AtTheLips;
+            float wanted = isWanted ? Reeled : String;
+            if (thread.Length != wanted) thread.Length = Math.Clamp(wanted, thread.Length - 6 * Time.Delta, thread.Length + 6 * Time.Delta);
+            if (balloon.OrNull()?.Get<HeliumBalloon>() is { } skin) skin.isOffered = isWanted || skin.isGrabbed;
         }
 
         protected override void OnDestroyed()

@@ -19,6 +19,8 @@ public sealed class Megaphone : Component
     public readonly List<EnemyBip> enemiesInsideMegaphone = [];
 
     private readonly LiveSound sound = new("Megaphone", 0.03f);
+    private readonly PitchShifter shifter = new(Microphone.Rate);
+    private volatile float pitch = 1;
     private objectController thisObjectsController = null!;
     private AudioSource voice = null!, idleSound = null!;
     private SceneObject cone = null!;
@@ -51,6 +53,7 @@ public sealed class Megaphone : Component
             if (setDistance) Rest();
             return;
         }
+        pitch = thisObjectsController.entityGrabber!.playerBip!.Voice?.Pitch ?? 1;
         float distanceToMouth = Vector3.Distance(head.Object.Position, Mouth.Position);
         if (!setDistance) Take(distanceToMouth);
         if (distanceToMouth >= originalDistance / Nearer) StopRecording();
@@ -100,7 +103,9 @@ public sealed class Megaphone : Component
 
     private void Hear(ReadOnlySpan<float> heard)
     {
-        sound.Write(heard, Microphone.Rate);
+        float[] voiced = [.. heard];
+        shifter.Shift(voiced, pitch);
+        sound.Write(voiced, Microphone.Rate);
         float sum = 0;
         foreach (float sample in heard) sum += MathF.Abs(sample);
         loudest = MathF.Max(loudest, sum / Math.Max(1, heard.Length));

@@ -29,7 +29,8 @@ public partial class GunController
     {
         var from = muzzle.Position + muzzle.Forward * 0.01f;
         bool hits = Physics.Ray(from, muzzle.Forward, range, out var hit, Hittable);
-        if (Physics.SphereCast(from, Mercy, muzzle.Forward, hits ? hit.Distance : range, out var grazed, People)) (hits, hit) = (true, grazed);
+        float barrel = entityGrabber.OrNull() is { } hand ? Math.Max(0, Vector3.Dot(from - hand.Object.Position, muzzle.Forward)) : 0; // somebody may stand beside it
+        if (Physics.SphereCast(from - muzzle.Forward * barrel, Mercy, muzzle.Forward, barrel + (hits ? hit.Distance : range), out var grazed, People)) (hits, hit) = (true, grazed);
         Trace(from, hits ? hit.Point : from + muzzle.Forward * range);
         if (hits) checkHitRaycast(hit);
     }

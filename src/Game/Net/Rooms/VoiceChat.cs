@@ -22,6 +22,8 @@ public sealed class VoiceChat : Component
     private readonly BlockingCollection<Action> work = new(MostWaiting * Session.Most);
     private readonly float[] frame = new float[Frame];
     private readonly byte[] bytes = new byte[1275];
+    private readonly PitchShifter shifter = new(Rate);
+    private volatile float pitch = 1; // of the player's own voice; the microphone reads it on a thread of its own
     private IOpusEncoder? encoder;
     private IDisposable? microphone;
     private ushort number;
@@ -66,6 +68,7 @@ public sealed class VoiceChat : Component
             microphone.Dispose();
             microphone = null;
         }
+        pitch = GameManager.instance.OrNull()?.playerBip.OrNull()?.Voice?.Pitch ?? 1;
         while (packed.TryDequeue(out byte[]? sound)) Session.Current?.Speak(new VoicePacket(Session.Current.Slot, ++number, sound));
         foreach (var (slot, friend) in friends) Place(slot, friend);
     }
@@ -105,6 +108,7 @@ public sealed class VoiceChat : Component
             foreach (float one in frame) loudest = Math.Max(loudest, MathF.Abs(one));
             quietFor = loudest < Quiet ? quietFor + 1 : 0;
             if (quietFor > 25 || packed.Count > MostWaiting) continue;
+            shifter.Shift(frame, pitch);
             encoder ??= Encoder();
             int length = encoder.Encode(frame, Frame, bytes, bytes.Length);
             if (length > 2) packed.Enqueue(bytes[..length]);
@@ -123,9 +127,9 @@ public sealed class VoiceChat : Component
     {
         if (friend.From.Exists()) return;
         var player = GameManager.instance.OrNull()?.players.Find(player => player.OrNull() is { isNetworked: true } his && his.network.OrNull()?.state?.multiplayerID == slot);
-        if (player?.controller?.head.OrNull()?.Object is not { } head) return;
-        friend.From = new AudioSource { Clip = friend.Sound.Clip, Group = AudioGroup.Voice, SpatialBlend = 0.9f, MinDistance = 5 };
-        head.Add(new SceneObject("voice", friend.From));
-        friend.From.Play();
+        if (player?.Voice is not { } from) return;
+        friend.From = from;
+        from.Clip = friend.Sound.Clip;
+        from.Play();
     }
 }

@@ -55,6 +55,9 @@ internal sealed partial class DeskHand
     /// <summary>What is held has strokes of its own.</summary>
     public Swung? Weapon { get; private set; }
 
+    /// <summary>Its end is pressed against whatever it is to work on.</summary>
+    public bool HasMotor { get; private set; }
+
     /// <summary>It is thrust, and stays in whom it meets.</summary>
     public Sword? Blade { get; private set; }
 
@@ -127,7 +130,7 @@ internal sealed partial class DeskHand
     public void Go(HandMove next)
     {
         move = next;
-        if (Grabber?.GetHandPoint() is { } fist) fist.isGentle = next is Touch;
+        if (Grabber?.GetHandPoint() is { } fist) fist.isGentle = next is Touch or Aim;
         if (next is not (Take or Return)) StopPassing();
         next.Start();
     }
@@ -173,6 +176,7 @@ internal sealed partial class DeskHand
         if (thing?.itemGrabData is { } data) desk.Explain(data, thing.rigidbody?.Object.GetBelow<IDrawn>() is null ? data.use : ItemUse.Draw, Which);
         Weapon = thing?.rigidbody?.Object.GetBelow<Swung>();
         Blade = thing?.Get<Sword>();
+        HasMotor = thing?.rigidbody?.Object.GetBelow<PowerTool>() is not null;
         hold.Take(thing, thing?.GetClosestGrabPoint(Grabber!.Object, Which));
     }
 }

@@ -63,6 +63,9 @@ public sealed partial class GrabbableEntity : Component
 
     public EntityGrabber? GetCurrentEntityGrabber() => _currentEntityGrabber;
 
+    /// <summary>Whom it brushes feels no blow, however fast it moves.</summary>
+    public bool IsHeldGently => _currentEntityGrabber.OrNull()?.GetHandPoint() is { isGentle: true };
+
     /// <summary>The hand that held it last, also after it let go.</summary>
     public EntityGrabber? GetLastEntityGrabber() => _lastEntityGrabber;
 

@@ -6,7 +6,7 @@ namespace LastOrders;
 /// </summary>
 public sealed partial class HandPoint : Component
 {
-    /// <summary>It puts something on somebody, or into his mouth, and doesn't mean to strike.</summary>
+    /// <summary>It puts something on somebody, or aims past him, and doesn't mean to strike: not with what it holds either.</summary>
     public bool isGentle;
 
     public DamageDealer? damageDealer;

@@ -9,6 +9,9 @@ internal sealed class Aim(DeskHand hand) : HandMove(hand)
 
     private const float Fastest = 9; // units a second: from one place to the other, without leaving what hangs on it behind
 
+    // Units. The muzzle stays before whoever stands near, or the shot would begin behind him.
+    private const float Air = 0.3f, Nearest = 1.35f;
+
     private bool pulls;
     private Vector2 kick, speed; // back, and up in radians
 
@@ -26,10 +29,13 @@ internal sealed class Aim(DeskHand hand) : HandMove(hand)
             kick += speed * (seconds / 4);
         }
         var place = Hand.IsDrawn ? HandPlace.Drawing : Hand.IsSteady ? HandPlace.Sighted : HandPlace.Aiming;
-        var at = Hand.Place(place with { At = place.At + new Vector3(0, 0.25f * kick.Y, -kick.X) });
+        var sight = Hand.LookPoint - Hand.Head.Eye;
+        float near = Hand.HasMotor ? 0 : Math.Clamp(place.At.Z + (Hand.Muzzle - Hand.Fist).Length() + Air - sight.Length(), 0, Nearest);
+        var at = Hand.Place(place with { At = place.At + new Vector3(0, 0.25f * kick.Y, -kick.X - near) });
         var way = (at - Hand.Fist) * DeskHead.Share(place.Follow, steps);
         Hand.Fist += way * Math.Min(1, Fastest * seconds / Math.Max(1e-4f, way.Length()));
-        var ahead = Vector3.Normalize(Hand.LookPoint - Hand.Muzzle);
+        var mark = Hand.Head.Eye + Vector3.Normalize(sight) * Math.Max(sight.Length(), Vector3.Distance(Hand.Muzzle, Hand.Head.Eye) + Air);
+        var ahead = Vector3.Normalize(mark - Hand.Muzzle);
         var up = Vector3.Normalize(Vector3.UnitY - ahead * ahead.Y);
         Hand.Point(ahead * MathF.Cos(kick.Y) + up * MathF.Sin(kick.Y), up, DeskHead.Share(0.6f, steps));
     }
