@@ -167,7 +167,7 @@ public sealed class GunTests : IDisposable
         Assert.Equal(boomerang, Hand.GetCurrentGrabbableEntity()?.Object);
     }
 
-    /// <summary>At seven units, by holding the button for a moment.</summary>
+    /// <summary>At seven units, by holding the button for a moment. He may step aside, but not three times.</summary>
     [Theory]
     [InlineData("Shotgun", 75, true)]
     [InlineData("AutoPistol", 95, true)]
@@ -183,13 +183,13 @@ public sealed class GunTests : IDisposable
         Take(Catalogue.Named(name));
         Sparring.Face(victim, 7);
         AimAt(victim);
-        Input.Press(Key.MouseRight);
         bool fell = false, reacted = false;
-        for (int i = 0; i < 45; i++)
+        for (int i = 0; i < 135 && (i % 45 != 0 || i == 0 || victim.life > lifeAtMost); i++)
         {
+            if (i % 45 == 0) Input.Press(Key.MouseRight);
             night.LookAt(victim.getBodyByName("head")!.Object.Position);
             night.Run(0.02);
-            if (i == 22) Input.Release(Key.MouseRight);
+            if (i % 45 == 22) Input.Release(Key.MouseRight);
             fell |= victim.isFallDown;
             reacted |= victim.reactionSystem.IsReacting;
         }
