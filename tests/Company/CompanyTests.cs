@@ -100,6 +100,9 @@ public sealed class CompanyTests
         guest.Do(static () => Microphone.Open = static listen => new Hummer(listen));
         guest.Do(static () => GameGlobeData.SetMultiplayerChatSettingOn(true));
         foreach (var seat in (Seat[])[host, other]) Assert.True(Comes(() => seat.Ask(static () => Loudness()) is > 0.05f and < 0.6f));
+        Assert.True(Comes(() => host.Ask(static () => Hertz()) is > 180 and < 230));
+        guest.Do(static () => GameManager.instance!.playerBip!.Voice!.Pitch = 1.7f); // he has breathed something
+        Assert.True(Comes(() => host.Ask(static () => Hertz()) is > 310 and < 390));
         guest.Do(static () => GameGlobeData.SetMultiplayerChatSettingOn(false));
         Assert.True(Comes(() => host.Ask(static () => Loudness()) == 0));
 
@@ -115,16 +118,19 @@ public sealed class CompanyTests
             return false;
         }
 
-        static float Loudness()
+        static float Loudness() => Heard().Max();
+
+        static float Hertz()
         {
-            float loudest = 0;
-            foreach (var player in GameManager.instance!.players)
-            {
-                var samples = new float[24_000];
-                player.Object.Root.GetAllBelow<AudioSource>().Find(static source => source.Object.Name == "voice")?.Clip!.Live!.Read(samples);
-                loudest = Math.Max(loudest, samples.Max());
-            }
-            return loudest;
+            var heard = Heard();
+            return heard.Zip(heard.Skip(1)).Count(static pair => pair.First < 0 && pair.Second >= 0) * (float)AudioClip.Rate / Math.Max(1, Array.FindLastIndex(heard, static sample => sample != 0));
+        }
+
+        static float[] Heard()
+        {
+            var samples = new float[24_000];
+            foreach (var live in GameManager.instance!.players.Select(static player => player.Voice!.Clip?.Live).OfType<LiveSound>()) live.Read(samples);
+            return samples;
         }
     }
 
