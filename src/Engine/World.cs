@@ -24,7 +24,6 @@ public sealed partial class World : IDisposable
     }
 
     public static World Current => current ?? throw new InvalidOperationException("No world is running.");
-    public static bool IsRunning => current is not null;
 
     public int Seed { get; }
 

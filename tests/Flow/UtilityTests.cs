@@ -4,8 +4,6 @@ public sealed class UtilityTests : IDisposable
 {
     private readonly World world = new();
 
-    public UtilityTests() => Scenes.Register(new SceneEntry(0, "room", static _ => { }));
-
     public void Dispose() => world.Dispose();
 
     [Theory]
@@ -15,26 +13,6 @@ public sealed class UtilityTests : IDisposable
     [InlineData(-10, 350)]
     [InlineData(370, 10)]
     public void AnglesWrap(float angle, float wrapped) => Assert.Equal(wrapped, ZUPUtils.Clamp360(angle));
-
-    [Theory]
-    [InlineData(-1, 5, 4)]
-    [InlineData(7, 5, 2)]
-    [InlineData(5, 5, 0)]
-    public void RemaindersAreNeverNegative(int k, int n, int rest) => Assert.Equal(rest, Helpers.mod(k, n));
-
-    [Theory]
-    [InlineData(0, 1)]
-    [InlineData(3, 4)]
-    [InlineData(1000, 1024)]
-    [InlineData(1024, 1024)]
-    public void PowersOfTwoRoundUp(int value, int power) => Assert.Equal(power, Helpers.ClosestPowerOfTwo(value));
-
-    [Fact]
-    public void ASampleComesBackAlmostAsItWas()
-    {
-        for (float sample = -1; sample <= 1; sample += 0.0037f)
-            Assert.InRange(Helpers.ALawDecode(Helpers.ALawEncode(sample)), sample - MathF.Abs(sample) / 25 - 0.0005f, sample + MathF.Abs(sample) / 25 + 0.0005f);
-    }
 
     /// <summary>Whichever of its two signs a rotation comes with.</summary>
     [Theory]
@@ -66,35 +44,5 @@ public sealed class UtilityTests : IDisposable
         bottle.SetPose(position, rotation);
         Assert.True(Vector3.Distance(neck.Position, socket.Position) < 1e-5f);
         Assert.True(MathF.Abs(Quaternion.Dot(neck.Rotation, socket.Rotation)) > 0.99999f);
-    }
-
-    [Fact]
-    public void ALoopActsInEveryFrameAndEndsOneLater()
-    {
-        Scenes.Load("room");
-        int acted = 0, ended = 0;
-        var host = new Source();
-        Scenes.Add(new SceneObject("host", host));
-        host.Run(ZUPUtils.MethodLoop(() => acted++, () => ended++, 2.5f / World.FramesPerSecond));
-        world.RunFrames(2);
-        Assert.Equal((3, 0), (acted, ended));
-        world.RunFrames();
-        Assert.Equal((3, 1), (acted, ended));
-    }
-
-    [Fact]
-    public void ACopyHasTheValuesButItsOwnIdentity()
-    {
-        var original = new Source { loud = 3 };
-        _ = new SceneObject("radio", original);
-        var other = new SceneObject("other");
-        var copy = other.AddComponentCopy(original);
-        Assert.Equal((3, other), (copy.loud, copy.Object));
-        Assert.NotEqual(original.Id, copy.Id);
-    }
-
-    private sealed class Source : Component
-    {
-        public int loud;
     }
 }

@@ -1,13 +1,12 @@
 namespace LastOrders.Engine;
 
 /// <summary>What one part of a body plays: a movement, and the one that it is just leaving.</summary>
-internal sealed class AnimationLayer(string name, Predicate<int>? joints)
+internal sealed class AnimationLayer(Predicate<int>? joints)
 {
     private Movement? before;
     private float timeBefore, fadeLeft, fadeSeconds, passed;
     private BodyPose? frozen, stance;
 
-    public string Name => name;
     public Movement? Now { get; private set; }
 
     /// <summary>Seconds since the movement began, at its own pace; goes on after its end.</summary>

@@ -20,7 +20,7 @@ public sealed partial class Animator : Component
         (pose, spare) = (new BodyPose(skeleton), new BodyPose(skeleton));
         bones = new SceneObject[skeleton.Count];
         foreach (var bone in view.Bones) bones[skeleton[bone.Name]] = bone;
-        layers = [new("Body", null), new("LeftHand", Fingers('l')), new("RightHand", Fingers('r'))];
+        layers = [new(null), new(Fingers('l')), new(Fingers('r'))];
     }
 
     public SkinView View { get; }
@@ -52,8 +52,6 @@ public sealed partial class Animator : Component
     /// <summary>The picture's bone, such as "head" or "lHand": hang things on it.</summary>
     public SceneObject Bone(string joint) => bones[Skeleton[joint]];
 
-    internal SceneObject Bone(int joint) => bones[joint];
-
     /// <param name="time">Where in the movement to begin, 0 to 1.</param>
     public void Play(string state, int layer = 0, float time = 0) => Start(state, 0, layer, time);
 
@@ -63,9 +61,6 @@ public sealed partial class Animator : Component
 
     /// <summary>Changes over in some seconds.</summary>
     public void CrossFadeFixed(string state, float seconds, int layer = 0, float time = 0) => Start(state, seconds, layer, time);
-
-    public float GetLayerWeight(int layer) => layers[layer].Weight;
-    public void SetLayerWeight(int layer, float weight) => layers[layer].Weight = weight;
 
     /// <summary>Numbers that others leave here by name.</summary>
     public float GetFloat(string name) => figures.GetValueOrDefault(name);

@@ -22,7 +22,6 @@ public sealed class Fingers : PoseBender
     public SkinView? view;
 
     public void Show(bool isLeft, HandShape shape) => Of(isLeft).Wanted = shape;
-    public HandShape Shown(bool isLeft) => Of(isLeft).Wanted;
 
     /// <summary>The index finger pulls a trigger.</summary>
     public void Pull(bool isLeft, bool pulls) => Of(isLeft).Pulls = pulls;

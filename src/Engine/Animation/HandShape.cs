@@ -27,7 +27,6 @@ public sealed record HandShape(HandShape.Finger Index, HandShape.Finger Middle, 
 
     public static readonly HandShape
         Fist = new(ClosedIndex, ClosedMiddle, ClosedRing, ClosedLittle, Across),
-        Relaxed = new(new(24, 32, 14, 1), new(32, 38, 18), new(38, 42, 20), new(42, 44, 22, 2), Away),
         Open = new(new(12, 20, 10, -7), new(10, 20, 10, -2), new(12, 22, 11, 4), new(16, 24, 12, 11), Away),
         Hold = new(new(58, 60, 24), new(60, 62, 24), new(62, 62, 24), new(64, 62, 24), Around),
         Trigger = new(new(30, 62, 26, -3), new(70, 76, 30), new(74, 78, 30), new(78, 78, 30), Around),

@@ -38,8 +38,6 @@ public sealed class Movements
 
     public static Movements All => all.Value;
 
-    public IEnumerable<string> Names => byName.Keys;
-
     public Movement? Find(string name) => byName.GetValueOrDefault(name);
 
     /// <summary>Nobody has been told yet that it isn't there.</summary>

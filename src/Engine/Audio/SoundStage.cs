@@ -21,9 +21,4 @@ internal sealed class SoundStage
         for (int i = playing.Count - 1; i >= 0; i--)
             if (!playing[i].Exists() || !playing[i].Advance(Time.RealDelta)) playing.RemoveAt(i);
     }
-
-    public void StopAll()
-    {
-        foreach (var source in playing.ToArray()) source.Stop();
-    }
 }

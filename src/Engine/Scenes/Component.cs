@@ -204,14 +204,6 @@ public abstract partial class Component : EngineObject
     /// <summary>Calls a method after some game seconds, unless cancelled by <see cref="Cancel"/>.</summary>
     public Routine After(float seconds, Action call) => Run(CallLater(seconds, call));
 
-    /// <summary>Cancels every pending <see cref="After"/> of this method.</summary>
-    public void Cancel(Action call)
-    {
-        if (routines is null) return;
-        foreach (var routine in routines.ToArray())
-            if (routine.Call == call) routine.Stop();
-    }
-
     public void StopAll()
     {
         if (routines is null) return;

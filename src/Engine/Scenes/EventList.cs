@@ -22,10 +22,8 @@ public sealed class EventList<T>
 {
     private Action<T>[] calls = [];
 
-    public int Count => calls.Length;
     public void Add(Action<T> call) => calls = [.. calls, call];
     public void Remove(Action<T> call) => calls = [.. calls.Where(c => c != call)];
-    public void Clear() => calls = [];
 
     public void Invoke(T value)
     {

@@ -67,8 +67,6 @@ public sealed partial class SceneObject : EngineObject
         return component;
     }
 
-    public T Add<T>() where T : Component, new() => Add(new T());
-
     /// <summary>Puts an object below this one; by default at the local pose it was built with.</summary>
     public SceneObject Add(SceneObject child, bool keepWorldPose = false)
     {

@@ -49,9 +49,6 @@ internal sealed class SceneSet
     public SceneEntry Find(string name) =>
         entries.Find(e => e.Name == name) ?? throw new ArgumentException($"There is no scene '{name}'. Known: {string.Join(", ", entries.Select(e => e.Name))}.");
 
-    public SceneEntry Find(int index) =>
-        entries.Find(e => e.Index == index) ?? throw new ArgumentException($"There is no scene with index {index}.");
-
     /// <summary>The old scene ends, hooks and all, before the first object of the new one exists.</summary>
     public Scene Enter(SceneEntry entry, bool additive)
     {

@@ -8,10 +8,7 @@ public static class Scenes
     /// <summary>The scene that new objects go to.</summary>
     public static Scene Active => Set.Active ?? Set.Lasting;
 
-    public static IReadOnlyList<Scene> Loaded => Set.Loaded;
-
     public static event Action<Scene> SceneLoaded { add => Set.SceneLoaded += value; remove => Set.SceneLoaded -= value; }
-    public static event Action<Scene> ActiveChanged { add => Set.ActiveChanged += value; remove => Set.ActiveChanged -= value; }
 
     /// <summary>Makes a scene known; content does this once for each world.</summary>
     public static void Register(SceneEntry entry) => Set.Register(entry);
@@ -19,16 +16,12 @@ public static class Scenes
     /// <summary>Loads at once. Alone, it replaces all loaded scenes.</summary>
     public static Scene Load(string name, bool additive = false) => Set.Enter(Set.Find(name), additive);
 
-    public static Scene Load(int index, bool additive = false) => Set.Enter(Set.Find(index), additive);
-
     /// <summary>Loads over some frames, so that a loading screen can move meanwhile.</summary>
     public static SceneLoad LoadSlowly(string name, bool additive = false) =>
         Set.Begin(Set.Find(name), additive, World.Current.HasWindow);
 
     /// <summary>Reads what a scene will need, at once.</summary>
     public static void Preload(string name) => Set.Find(name).Read();
-
-    public static void Unload(Scene scene) => Set.Unload(scene);
 
     /// <summary>Lets a root object outlive its scene.</summary>
     public static void KeepAcrossScenes(SceneObject root) => Set.Lasting.Add(root.Root);

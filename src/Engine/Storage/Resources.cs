@@ -18,8 +18,6 @@ public static class Resources
 
     public static string ReadText(string file, [CallerFilePath] string wantedBy = "") => Read(file, wantedBy, File.ReadAllText);
 
-    public static byte[] ReadBytes(string file, [CallerFilePath] string wantedBy = "") => Read(file, wantedBy, File.ReadAllBytes);
-
     /// <summary>Reads a file below "assets" with a reader of its own; what that one throws names the file too.</summary>
     public static T Read<T>(string file, Func<string, T> read, [CallerFilePath] string wantedBy = "") => Read(file, wantedBy, read);
 

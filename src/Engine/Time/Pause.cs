@@ -3,18 +3,10 @@ namespace LastOrders.Engine;
 /// <summary>Waits for awaited tasks, on the world's own clocks; they go on on the game's thread.</summary>
 public static class Pause
 {
-    public static Task Frame(CancellationToken cancel = default) => Until(static () => true, cancel);
-
     public static Task RealSeconds(float seconds, CancellationToken cancel = default)
     {
         double due = World.Current.RealNow + seconds;
         return Until(() => World.Current.RealNow >= due - 1e-6, cancel);
-    }
-
-    public static Task Seconds(float seconds, CancellationToken cancel = default)
-    {
-        double due = World.Current.GameNow + seconds;
-        return Until(() => World.Current.GameNow >= due - 1e-6, cancel);
     }
 
     /// <summary>Tested once a frame, from the next frame on. Cancelled, the task ends as cancelled.</summary>

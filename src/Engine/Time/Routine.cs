@@ -17,7 +17,6 @@ public sealed class Routine
 
     public bool IsDone { get; private set; }
     internal WaitKind Kind => wait.Kind;
-    internal Action? Call => wait.Call;
     private Wait wait;
 
     /// <summary>Ends it, also from inside itself: the present stretch is finished, nothing after it.</summary>

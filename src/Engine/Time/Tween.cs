@@ -45,9 +45,6 @@ public sealed class Tween
     public static Tween Value(SceneObject owner, float from, float to, float seconds, Action<float> update, float delay = 0) =>
         new(owner, seconds, t => update(from + (to - from) * t), delay);
 
-    public static Tween Colour(SceneObject owner, Vector4 from, Vector4 to, float seconds, Action<Vector4> update, float delay = 0) =>
-        new(owner, seconds, t => update(Vector4.Lerp(from, to, t)), delay);
-
     public static Tween Move(SceneObject thing, Vector3 to, float seconds, float delay = 0) =>
         Toward(thing, static t => t.Position, (t, at) => t.Position = at, to, Vector3.Lerp, seconds, delay);
 

@@ -33,8 +33,6 @@ public sealed partial class SoundManager : Component
     public readonly List<SceneObject> audioSourcesObjectsList = [];
     public readonly List<AudioSource> audioSourcesComponentsList = [];
 
-    public AudioMixer audioMixer => AudioMixer.Master;
-
     public enum SoundType
     {
         None, Gulp, Body, Face, Reaction, Button, BodyFalling, Pouring, BallHit, TwoHeads, CrowdReaction, CrowdBoo,
@@ -58,16 +56,10 @@ public sealed partial class SoundManager : Component
 
     public void playSound(AudioClip? clip, Vector3 pos, float volume, float delay = 0) => PlayAt(clip, pos, volume, delay);
 
-    /// <summary>Heard a little everywhere, wherever it is.</summary>
-    public void playSound2D(AudioClip? clip, Vector3 pos, float volume, float delay = 0) => PlayAt(clip, pos, volume, delay, 0.8f);
-
     public void PlaySound(AudioClip? clip, Vector3 pos) => PlayAt(clip, pos, Whim.Range(minVolume, maxVolume));
 
     public void PlaySound(AudioClip? clip, Vector3 pos, float volume, float spatialBlend, float maxDistance, float pitchOffset) =>
         PlayAt(clip, pos, volume, 0, spatialBlend, maxDistance, pitchOffset);
-
-    public void PlaySound(AudioClip? clip, Vector3 pos, float volume, float delay = 0, float spatialBlend = 1) =>
-        PlayAt(clip, pos, volume, delay, spatialBlend);
 
     public void PlaySound(SoundType type, Vector3 pos) => PlaySound(type, pos, Whim.Range(minVolume, maxVolume));
 
@@ -77,19 +69,6 @@ public sealed partial class SoundManager : Component
         if (type is SoundType.CrowdReaction or SoundType.CrowdBoo) crowdUntil = Time.Now + delay + clip.Seconds;
         PlayAt(clip, pos, volume, delay, spatialBlend);
         if (type == SoundType.PlayerKO) After(clip.Seconds, CheerForTheLoser);
-    }
-
-    /// <summary>Stops every source that can be heard: effects, voices, radios.</summary>
-    public void stopAllAudio()
-    {
-        foreach (var source in Scenes.FindAll<AudioSource>()) source.Stop();
-    }
-
-    public IEnumerator<Wait> StopMusicDelay(float seconds)
-    {
-        yield return Wait.Seconds(seconds);
-        stopAllAudio();
-        canMusicPlay = false;
     }
 
     private static AudioClip? AnyOf(AudioClip[] clips) => clips.Length == 0 ? null : Takes.Another(clips);

@@ -35,7 +35,6 @@ public sealed class Damage
 
     public SourceType dealerSourceType = SourceType.Item;
     public SourceType receiverSourceType;
-    public BodyPartType bodyPartType;
 
     public Damage(Vector3 newForce, int newValue, DamageType newDamageType, SourceType newDealerSourceType,
         SourceType newReceiverSourceType, Vector3 newPosition, Element newDamageElement, Vector3 newImpactVelocity)

@@ -37,8 +37,6 @@ public sealed class DamageDealer : Component
 
     public event OnDamageResult? onDamageResult;
 
-    public GrabbableEntity? GetGrabbableEntity() => grabbableEntity;
-
     public bool CanTryToDealDamage() => IsPast(_timeOfLastHit + timeBetweenHits);
     public bool CanMakeSceneSound() => IsPast(_timeOfLastScenarioHit + timeBetweenScenarioHit);
 

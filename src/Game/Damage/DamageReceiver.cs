@@ -38,7 +38,6 @@ public sealed class DamageReceiver : Component
     public BaseItem? baseItem;
     public bool blockDealerSound;
     public AudioClip? impactAudio, damageAudio;
-    public GrabbableEntity? grabbableEntity;
 
     /// <summary>Seconds from one flame or spark to the next.</summary>
     public float minDelayBetweenEffects = 0.3f;
@@ -47,12 +46,9 @@ public sealed class DamageReceiver : Component
     private bool _canBeDamaged = true;
     private IDamageable? _damageable;
 
-    public bool GetUseCollisionVelocityAsDamage() => useCollisionVelocityAsDamage;
     public bool GetUseVelocityFromHandPoint() => useVelocityFromHandPoint;
     public bool GetUseLargerVelocity() => useLargerBetweenHandAndCollision;
     public bool GetOnlyGrabbedItems() => onlyGrabbedItems;
-    public GrabbableEntity? GetGrabbableEntity() => grabbableEntity;
-    public void DisableOnlyReceiveFromDirection() => onlyReceiveFromDirection = false;
 
     /// <summary>Every kind of the source must be accepted; a source of no kind always is.</summary>
     public bool IsVulnerableToSourceType(Damage.SourceType sourceType) => (damageVulnerabilities & sourceType) == sourceType;

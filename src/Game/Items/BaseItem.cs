@@ -189,8 +189,6 @@ public sealed partial class BaseItem : Component, IItem, IDamageable
         }
     }
 
-    public void SetIsBreakable(bool value) => isBreakable = _initialBreakableValue = value;
-
     public void BreakItem()
     {
         if (isBreakable)

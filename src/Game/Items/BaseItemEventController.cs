@@ -42,7 +42,6 @@ public sealed class BaseItemEventController : Component
     private bool _sendedOnce;
     private int _randomIndex;
 
-    public int GetID() => id;
     public int GetRandomIndex() => _randomIndex;
 
     protected override void OnStart()
@@ -55,12 +54,6 @@ public sealed class BaseItemEventController : Component
     public void StartLoop()
     {
         if (loop && _loopCoroutine is null) _loopCoroutine = Run(Loop());
-    }
-
-    public void StopLoop()
-    {
-        _loopCoroutine?.Stop();
-        _loopCoroutine = null;
     }
 
     public void AddBaseItem(BaseItem baseItem)

@@ -76,8 +76,6 @@ public sealed class GrabbableComponent : ItemComponent, IGrabbable
         baseItem.OrNull()?.CallDropAction();
     }
 
-    public bool IsGrabbed() => isActivated;
-
     public bool CanDropObject() =>
         SettingsManager.instance.UseSeparateGrabGrip || grabbableEntity.OrNull()?.itemGrabData?.GetIsKeepGrab() == true ? dropOnOpenHand : true;
 

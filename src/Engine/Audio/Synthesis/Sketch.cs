@@ -11,7 +11,6 @@ public sealed class Sketch(double seconds, int seed = 1)
 
     public float[] Samples { get; private set; } = new float[Math.Max(4, (int)(seconds * Rate))];
     public Noise Noise { get; } = new(seed);
-    public double Seconds => Samples.Length / (double)Rate;
 
     public static double Envelope(double t, double attack, double decay) =>
         t < 0 ? 0 : t < attack ? t / attack : Math.Exp(-SixtyDecibels * (t - attack) / decay);

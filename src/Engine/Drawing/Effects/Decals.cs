@@ -36,6 +36,4 @@ public static class Decals
     /// <summary>On something that moves: the mark lies on its surface, goes along, and bends with it.</summary>
     /// <returns>False when there is no surface near the point.</returns>
     public static bool Add(in Decal mark, View on) => World.Current.Views.Marks.Add(mark, on);
-
-    public static void Clear() => World.Current.Views.Marks.Clear();
 }

@@ -47,11 +47,5 @@ internal sealed class Marks
         return true;
     }
 
-    public void Clear()
-    {
-        marks.Clear();
-        coats.Clear();
-    }
-
     private float Turn => ++made * 2.4f;
 }

@@ -72,8 +72,6 @@ public sealed partial class ParticleSystem : Component
     /// <summary>Emits no more; what flies lives on.</summary>
     public void Stop() => IsPlaying = false;
 
-    public void Clear() => count = 0;
-
     public void Emit(int number)
     {
         for (int i = 0; i < number && count < most; i++)

@@ -13,8 +13,6 @@ public sealed class TrailView : Component
 
     internal Queue<(Vector3 Point, float Time)> Trace { get; } = new();
 
-    public void Clear() => Trace.Clear();
-
     protected override void OnEnabled() => World.Current.Views.Trails.Add(this);
 
     protected override void OnLateFrame()

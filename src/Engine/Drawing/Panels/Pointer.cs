@@ -16,19 +16,6 @@ public sealed class Pointer
         return Use(found, where, pressed);
     }
 
-    /// <summary>Touches with a fingertip: pressed while it is in or right behind a control.</summary>
-    public bool Touch(Vector3 tip, float depth = 0.12f)
-    {
-        foreach (var part in World.Current.Views.Panels)
-        {
-            if (part is not Control control) continue;
-            var local = control.Object.ToLocal(tip);
-            if (local.Z < -depth || local.Z > depth || !On(control, local, out var where)) continue;
-            return Use(control, where, local.Z > -0.02f);
-        }
-        return Use(null, default, false);
-    }
-
     private bool Use(Control? found, Vector2 where, bool pressed)
     {
         bool begins = pressed && !wasPressed;

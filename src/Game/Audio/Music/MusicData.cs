@@ -12,9 +12,6 @@ public sealed class MusicStation
     /// <summary>As it stands beside a radio's buttons; the key of its name in every language.</summary>
     public string Name = "";
 
-    /// <summary>For whoever wants all of its songs one after the other.</summary>
-    public AudioClip[] Clips = [];
-
     public ClipReference? arClips;
 }
 

@@ -89,11 +89,4 @@ public static class ConUtils
             if (line.StartsWith(word.keyWord, StringComparison.Ordinal)) return word.retVal;
         return CON_NOT_IMPORTANT;
     }
-
-    public static string getConLineString(int lineType)
-    {
-        foreach (var word in keywords)
-            if (word.retVal == lineType) return word.keyWord;
-        return "ERROR! Unknown lineType";
-    }
 }

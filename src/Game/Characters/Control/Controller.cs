@@ -25,11 +25,6 @@ public abstract class Controller
         localLeftAxisSign = figure.localLeftAxis[localLeftAxisID] > 0 ? 1 : -1;
     }
 
-    public virtual void performPreTasks(float dt) => computeTorques();
-
-    /// <summary>True when another state has begun.</summary>
-    public virtual bool performPostTasks(float dt) => false;
-
     public virtual void computeTorques() { }
 }
 

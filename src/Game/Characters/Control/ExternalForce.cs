@@ -12,8 +12,6 @@ public sealed class ExternalForce
 
     public readonly GenericTrajectory<float> forceX = new(), forceY = new(), forceZ = new(), torqueX = new(), torqueY = new(), torqueZ = new();
 
-    public int getARBIndex(int stance) => stance != 0 ? rightStanceARBIndex : leftStanceARBIndex;
-
     public void readExternalForce(ConReader reader)
     {
         while (reader.Read(CON_EXTERNALFORCE_END))

@@ -5,7 +5,7 @@ public sealed partial class IKVMCController
 {
     /// <summary>Over the state's phase, in the body's frame. The planner writes them.</summary>
     public readonly GenericTrajectory<float> standFootSagittalTrajectory = new(), swingFootSagittalTrajectory = new(),
-        standFootCoronalTrajectory = new(), swingFootCoronalTrajectory = new(), standFootHeightTrajectory = new(), swingFootHeightTrajectory = new();
+        standFootCoronalTrajectory = new(), swingFootCoronalTrajectory = new(), swingFootHeightTrajectory = new();
 
     /// <summary>The leg is being moved in this step.</summary>
     public bool isComputeLeftLegIK, isComputeRightLegIK;

@@ -56,7 +56,7 @@ public sealed partial class IKVMCController : SimBodyController
     }
 
     /// <summary>Before each physics step of a body that nothing holds.</summary>
-    public override void performPreTasks(float dt)
+    public void performPreTasks(float dt)
     {
         behaviour!.simStepPlan(dt);
         lFootTouchedTheGround = StandsOn(lFoot);
@@ -209,5 +209,13 @@ public sealed partial class IKVMCController : SimBodyController
         float push = (rate + pull * off) * dt;
         rate = (rate - pull * push) * decay;
         return target + (off + push) * decay;
+    }
+
+    /// <summary>In the world; nothing releases the head.</summary>
+    public void computeLookAtTarget(Vector3 target)
+    {
+        if (lookIK is null || bipedIK is null) return;
+        lookIK.Weight = target != default ? 1 : 0;
+        if (target != default) lookIK.TargetPosition = target;
     }
 }

@@ -6,28 +6,8 @@ public static class MathLib
     /// <summary>The vector with length 1; nothing stays nothing.</summary>
     public static Vector3 Direction(Vector3 vector) => vector.LengthSquared() > 1e-12f ? Vector3.Normalize(vector) : default;
 
-    public static Quaternion getComplexConjugate(Quaternion q) => Quaternion.Conjugate(q);
-    public static Vector3 rotate(Quaternion q, Vector3 u) => Vector3.Transform(u, q);
-
-    /// <summary>Degrees, −180 to 180, around the given axis.</summary>
-    public static float getRotationAngle(Quaternion q, Vector3 positiveRotAxis)
-    {
-        float angle = 2 * MathF.Acos(Math.Clamp(q.W, -1, 1));
-        if (Vector3.Dot(positiveRotAxis, new(q.X, q.Y, q.Z)) < 0) angle = -angle;
-        if (angle > MathF.PI) angle -= MathF.Tau;
-        else if (angle < -MathF.PI) angle += MathF.Tau;
-        return float.RadiansToDegrees(angle);
-    }
-
     /// <summary>What is left of a turn around an axis when its tilt is taken out.</summary>
     public static Quaternion decomposeRotation(Quaternion q, Vector3 vB) => Carry(Direction(Vector3.Transform(vB, q)), vB) * q;
-
-    /// <summary>Splits a turn into its tilt and what goes around the axis.</summary>
-    public static void decomposeRotation(Quaternion q, Vector3 vC, out Quaternion qA, out Quaternion qB)
-    {
-        qA = Quaternion.Conjugate(Carry(Vector3.Transform(vC, q), vC));
-        qB = Quaternion.Conjugate(qA) * q;
-    }
 
     /// <summary>The shortest turn from one direction to another. Upright bodies ask for the turn from up to up all the time.</summary>
     public static Quaternion Carry(Vector3 from, Vector3 to)
@@ -38,15 +18,6 @@ public static class MathLib
         if (dot > 0) return Quaternion.Identity;
         var across = Direction(Vector3.Cross(from, MathF.Abs(from.X) < 0.9f ? Vector3.UnitX : Vector3.UnitZ));
         return Quaternion.CreateFromAxisAngle(across, MathF.PI);
-    }
-
-    public static Quaternion getRotationQuaternion(float angle, Vector3 axis) => new(axis * MathF.Sin(angle / 2), MathF.Cos(angle / 2));
-
-    /// <summary>The same turn seen in a mirror that stands across the x axis.</summary>
-    public static Quaternion mirrorOrientation(Quaternion q)
-    {
-        var twist = decomposeRotation(Quaternion.Conjugate(q), Vector3.UnitX);
-        return Quaternion.Conjugate(q * twist) * Quaternion.Conjugate(twist);
     }
 
     /// <summary>The rotation whose z axis is <paramref name="forward"/> and whose y axis comes as near as it can to <paramref name="up"/>.</summary>

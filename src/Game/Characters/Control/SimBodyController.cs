@@ -30,7 +30,7 @@ public partial class SimBodyController : PoseController
     /// <summary>How much of the state has passed: 0 to 1, and on where it ends by hand.</summary>
     public float phi;
 
-    public bool isFreeHeading = true, isLeftReverseStance = true, isAddFootJoint;
+    public bool isLeftReverseStance = true, isAddFootJoint;
     public bool lFootTouchedTheGround, rFootTouchedTheGround, twoFootTouchedGround;
     public int startingState = 1, startingStance;
 
@@ -94,7 +94,7 @@ public partial class SimBodyController : PoseController
         return next;
     }
 
-    public override bool performPostTasks(float dt) => advanceInTime(dt) != -1;
+    public virtual bool performPostTasks(float dt) => advanceInTime(dt) != -1;
 
     /// <summary>Says nothing to anybody.</summary>
     public void setFSMStateTo(int index)
@@ -129,12 +129,6 @@ public partial class SimBodyController : PoseController
             joint.setDamper(wish.jointKd);
             joint.setPinWeight(wish.pinWeight);
         }
-    }
-
-    public void setisAddFootJoint(bool value)
-    {
-        isAddFootJoint = value;
-        if (!value) FreeFeet();
     }
 
     private void FreeFeet()
@@ -187,31 +181,6 @@ public partial class SimBodyController : PoseController
         if (fallDownAngle > LyingAngle && Vector3.Dot(Vector3.Transform(character.localFrontAxis, characterFrame), up) < 0)
             currentHeading = HeadingTo(head.Object.Position - root.Object.Position);
     }
-
-    /// <summary>How far off the feet the weight shall be at a phase of the present state.</summary>
-    public void computeD0(float phase, out Vector3 d0) => computeDorV(phase, currentState?.dTrajX, currentState?.dTrajZ, stance, out d0);
-
-    /// <summary>How fast it shall move there.</summary>
-    public void computeV0(float phase, out Vector3 v0) => computeDorV(phase, currentState?.vTrajX, currentState?.vTrajZ, stance, out v0);
-
-    /// <summary>Written for the left stance; in the right one, sides are mirrored.</summary>
-    public static void computeDorV(float phase, GenericTrajectory<float>? x, GenericTrajectory<float>? z, int stance, out Vector3 result)
-    {
-        float aside = x?.evaluate_catmull_rom(phase) ?? 0;
-        result = new(stance == SimGlobals.RIGHT_STANCE ? -aside : aside, 0, z?.evaluate_catmull_rom(phase) ?? 0);
-    }
-
-    public void setDesiredHeading(Quaternion heading)
-    {
-        float angle = MathLib.Angle(Vector3.Transform(character.initalFront, currentHeading), Vector3.Transform(character.initalFront, heading));
-        desiredHeading = Quaternion.Lerp(currentHeading, heading, Math.Clamp((15.6f - angle / 17) * Time.Delta, 0, 1));
-    }
-
-    /// <param name="angle">Degrees around up.</param>
-    public void setDesiredHeading(float angle) =>
-        setDesiredHeading(Quaternion.CreateFromAxisAngle(SimGlobals.upAxis, float.DegreesToRadians(angle)));
-
-    public void setDesiredHeading(Vector3 targetPosition) => setDesiredHeading(HeadingTo(targetPosition - root.Object.Position));
 
     /// <summary>The turn around up that brings the body's first front to a direction.</summary>
     private Quaternion HeadingTo(Vector3 direction)

@@ -50,7 +50,6 @@ public sealed class SimBodyData
         resolveJoints(state);
     }
 
-    public void clearStates() => states.Clear();
     public int getStateCount() => states.Count;
     public SimBodyConState? getState(int index) => index < states.Count ? states[index] : null;
     public static int getBodyIndex(string name) => Array.IndexOf(bipBodies, name);

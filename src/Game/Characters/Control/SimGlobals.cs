@@ -12,7 +12,4 @@ public static class SimGlobals
     public static Vector3 upAxis = Vector3.UnitY;
 
     static SimGlobals() => World.Renews(typeof(SimGlobals));
-
-    public static int getLeftStance(bool isRight) => isRight ? LEFT_STANCE : RIGHT_STANCE;
-    public static int getRightStance(bool isRight) => isRight ? RIGHT_STANCE : LEFT_STANCE;
 }

@@ -78,8 +78,7 @@ public sealed class DragBodies : Component
         (segment.body!.Damping, segment.body.AngularDamping) = (segment.drag, segment.angularDrag);
         dragger.Destroy();
         dragger = null;
-        bip!.setHandTouchState(HandTouchState.touch, null, segment.getWorldCoordinatesPoint(springJointStartPos), HandTouchMode.autoHand);
-        bip.setIsDragging(false);
+        bip!.setIsDragging(false);
         currDragBody = null;
     }
 

@@ -57,8 +57,8 @@ public sealed class FigureTools : Component
 
     private void Turn(Bipedal body)
     {
-        if (Input.WentDown(Key.Up)) line = Helpers.mod(line - 1, Knobs.Length);
-        if (Input.WentDown(Key.Down)) line = Helpers.mod(line + 1, Knobs.Length);
+        if (Input.WentDown(Key.Up)) line = (line + Knobs.Length - 1) % Knobs.Length;
+        if (Input.WentDown(Key.Down)) line = (line + 1) % Knobs.Length;
         float way = (Input.WentDown(Key.Right) ? 1 : 0) - (Input.WentDown(Key.Left) ? 1 : 0);
         if (way != 0) Knobs[line].Set(body, Knobs[line].Get(body) + way * Knobs[line].Step);
     }

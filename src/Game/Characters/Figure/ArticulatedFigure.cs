@@ -42,16 +42,6 @@ public class ArticulatedFigure
     public void computeMass() => mass = rootCRB!.mass + joints.Sum(static j => j.child!.mass);
 
     public CWRigidBody? getARBByName(string bodyName) => arbs.Find(b => b.bodyName == bodyName);
-    public int getARBIndexByName(string bodyName) => arbs.FindIndex(b => b.bodyName == bodyName);
-    public CWJoint? getJoint(int i) => i >= 0 && i < joints.Count ? joints[i] : null;
     public CWJoint? getJointByName(string jointName) => joints.Find(j => j.jointName == jointName);
     public int getJointIndex(string jointName) => joints.FindIndex(j => j.jointName == jointName);
-    public int getJointIndex(CWJoint joint) => joints.IndexOf(joint);
-
-    /// <summary>Closes joints that have come apart.</summary>
-    public void fixJointConstraints(bool fixOrientations, bool fixVelocities)
-    {
-        if (rootCRB is null) return;
-        foreach (var joint in rootCRB.cJoints) joint.fixJointConstraints(fixOrientations, fixVelocities, true);
-    }
 }

@@ -14,7 +14,7 @@ public sealed class CWJoint : Component
     public MuscleJoint? joint;
     public Quaternion initialLocalRotation, initialWorldRotation;
     public int id = -1;
-    public bool relToRootFrame, coverRotation;
+    public bool relToRootFrame;
     public string jointName = "";
     public Muscle? muscle;
 

@@ -24,8 +24,6 @@ public partial class CWRigidBody : Component, IDamageable
     /// <summary>Of the body, as they were when it was made.</summary>
     public float mass, drag, angularDrag;
 
-    public Vector3 externalForce, externalTorque;
-
     /// <summary>The joint above, and those below.</summary>
     public CWJoint? pJoint;
 
@@ -36,9 +34,6 @@ public partial class CWRigidBody : Component, IDamageable
 
     /// <summary>Sole of a foot or palm of a hand, in the segment's space; nothing for others.</summary>
     public Vector3 localBottomPosition;
-
-    /// <summary>Held by somebody who lets no blow move it.</summary>
-    public bool immuneToImpacts;
 
     public string bodyName = "";
     public RigidBody? body;
@@ -51,12 +46,8 @@ public partial class CWRigidBody : Component, IDamageable
     public Vector3 getWorldCoordinatesVector(Vector3 vector) => Vector3.Transform(vector, Object.Rotation);
     public Vector3 getLocalCoordinatesPoint(Vector3 point) => getLocalCoordinatesVector(point - Object.Position);
     public Vector3 getLocalCoordinatesVector(Vector3 vector) => Vector3.Transform(vector, Quaternion.Conjugate(Object.Rotation));
-    public Vector3 getAbsoluteVelocityForLocalPoint(Vector3 point) => getAbsoluteVelocityForGlobalPoint(getWorldCoordinatesPoint(point));
-    public Vector3 getAbsoluteVelocityForGlobalPoint(Vector3 point) => Vector3.Cross(getAngularVelocity(), point - Object.Position) + getCMVelocity();
     public Vector3 getWorldBottomPosition() => getWorldCoordinatesPoint(localBottomPosition);
-    public Vector3 getCMPosition() => Object.Position;
     public Vector3 getCMVelocity() => body!.Velocity;
-    public Vector3 getAngularVelocity() => body!.AngularVelocity;
 
     protected override void OnCreated()
     {
@@ -92,11 +83,6 @@ public partial class CWRigidBody : Component, IDamageable
         : bodyName.Contains("LowerLeg") ? BodyPartType.Leg
         : bodyName.Contains("LowerArm") ? BodyPartType.Arm
         : bodyName.Contains("head") ? BodyPartType.Head : BodyPartType.Body;
-
-    public void ClearReceivers()
-    {
-        foreach (var receiver in Object.Components.OfType<DamageReceiver>().ToArray()) receiver.DestroyNow();
-    }
 
     public void ReceiveDamage(Damage damage) => ownerBipedal.OrNull()?.OnReceiveDamage(damage, this);
     public void ReceiveDamage(int val) { }
@@ -179,15 +165,6 @@ public partial class CWRigidBody : Component, IDamageable
         if (speed > limit) body.Velocity *= limit / speed;
     }
 
-    /// <summary>The accumulated force and torque, then the floor.</summary>
-    public void CWRBUpdate()
-    {
-        if (externalForce.Length() > 0.01f)
-            body!.AddForceAt(externalForce, localBottomPosition != default ? getWorldBottomPosition() : Object.Position);
-        if (externalTorque.Length() > 0.0001f) body!.AddTorque(externalTorque);
-        ForceAboveGround();
-    }
-
     public void SetCollisionQualityHigh()
     {
         collisionQuality = CollisionQualityState.high;
@@ -207,17 +184,6 @@ public partial class CWRigidBody : Component, IDamageable
     }
 
     public void OnPuppetNormalCollisionQuality() => SetCollisionQualityNormal();
-
-    /// <summary>The first record stays until it is removed.</summary>
-    public void addFixedPositionJoint(SceneObject? target, Vector3 position, float kp, float kd)
-    {
-        if (!isFixedPosition()) (fixedTarget, fixTargetPosition, fixPositionKp, fixPositionKd) = (target, position, kp, kd);
-    }
-
-    public void updateFixedPosition(Vector3 position)
-    {
-        if (isFixedPosition()) fixTargetPosition = position;
-    }
 
     public void removeFixedPositionJoint()
     {

@@ -138,10 +138,6 @@ public partial class Bipedal
     /// <summary>Seconds after which even a hard hit is over, and after which a fallen body may get up.</summary>
     public float maximumHitStunTime = 1.5f;
 
-    /// <summary>Hurt by damage that has already cost him life and pushed him.</summary>
-    public virtual void startHurtFromDamage(bool fromNetwork, HitFeedback feedback, bool reset, SceneObject? source, bool ignoreAnimChange) =>
-        new Blow(feedback, feedback.feedbackARB!.Object.Position) { IsReplayed = fromNetwork, IsSilent = true, Stops = false, Damage = 0, Impulse = default }.Land();
-
     public virtual void startHurt(HitFeedback feedback, bool reset, SceneObject? source, bool ignoreAnimChange)
     {
         isFallDown = false;
@@ -218,7 +214,6 @@ public partial class Bipedal
     public virtual void endHurt()
     {
         if (hurtFeedback is { isLookHit: true }) setLookState(HeadLookState.none, null, default);
-        ReleaseHands();
         hurtFeedback = null;
         hurtTimer = 0;
         isHurting = false;

@@ -14,10 +14,7 @@ public partial class Bipedal
     /// <summary>Seconds that somebody knocked out lies there.</summary>
     public float maximumStandupTime = 2;
 
-    public SceneObject? closestCrawPosition;
-    public int reactionType;
     private float fallenAt;
-    private Vector3 FrameVelocity, PrevPosition;
 
     public virtual void ResponseStartNewStateEvent(object? sender, EventArgs e)
     {
@@ -120,39 +117,6 @@ public partial class Bipedal
         else if (clip != "") animator!.Play(currentAnimation = clip);
     }
 
-    /// <summary>Beaten, he crawls away.</summary>
-    public IEnumerator<Wait> startStandUpAndBack()
-    {
-        yield return Wait.Seconds(0.1f);
-        if (controller!.currentStateID != (int)BipedalActions.standup2 || GameManager.instance.OrNull() is not { } level) yield break;
-        var goal = GameGlobeData.GetEndlessModeOn() ? OriginalPosition
-            : (level.rules.crawlsToOwnPoint ? TakeCrawlPoint(level) : level.nearTheDoorPos).OrNull()?.Position ?? OriginalPosition;
-        StartWalkToAim(goal, "Crawl");
-        if (!emotionSystem.Exists() || animator is not { Speed: > 0 }) yield break;
-        emotionSystem.startEmotion(emotionSystem.expression.totallyDefeatedEmotionID);
-        var lines = emotionSystem.expression.Lines(DialogType.CrawlingBack);
-        if (!actingThroughPhysics && lines.Count > 0 && level.HasTimeForWords) emotionSystem.startDialog(lines[getDialogIndex(CrawlingBackDialogIndex, lines.Count)], 0.3f, true);
-    }
-
-    /// <summary>The nearest one that nobody else crawls to.</summary>
-    private SceneObject? TakeCrawlPoint(GameManager level)
-    {
-        if (closestCrawPosition.Exists()) return closestCrawPosition;
-        closestCrawPosition = level.alleyCrawlPositions.MinBy(p => Vector3.DistanceSquared(p.Position, GetRootPosition()));
-        if (closestCrawPosition is not null) level.alleyCrawlPositions.Remove(closestCrawPosition);
-        return closestCrawPosition;
-    }
-
-    /// <summary>How fast he goes down or up, for the clips of a long fall: 2 down, 1 up, else 0.</summary>
-    public void FlyingState(bool isFalling)
-    {
-        if (!isFalling || Time.Delta <= 0) return;
-        var position = (Object.Children.Count > 0 ? Object.Children[0] : Object).Position;
-        FrameVelocity = Vector3.Lerp(FrameVelocity, (position - PrevPosition) / Time.Delta, Time.Delta);
-        PrevPosition = position;
-        reactionType = FrameVelocity.Y switch { <= -3.5f => 2, > 1.5f and < 3 => 1, _ => 0 };
-    }
-
     // What others can ask him to do.
 
     private const float FadeToIdle = 0.4f; // seconds: fists that sink faster look like a cramp
@@ -165,28 +129,15 @@ public partial class Bipedal
         if (isIdle) animator!.CrossFadeFixed(currentAnimation = "Idle", FadeToIdle);
     }
 
-    public virtual void startWalk(bool immediately) => StartMoving(BipedalActions.forward_walk, immediately);
-    public virtual void startWalkBack(bool immediately) => StartMoving(BipedalActions.back_walk, immediately);
-    public virtual void startRun(bool immediately) => StartMoving(BipedalActions.forward_run, immediately);
-
     public virtual void startDefenseStand(bool isCross)
     {
         if (isNetworked || controller!.currentStateID == (int)BipedalActions.stand_defense) return;
         isMoveing = false;
-        ReleaseHands();
         controller.gotoState(BipedalActions.stand_defense, true);
         switchAnimation(defenseIdle != "" ? defenseIdle : "IdleDefense", (int)BipedalActions.stand_defense, isCross, 0, 0);
     }
 
     public virtual void startDefenseWalk(DefenseWalkDirection direction, bool isForce, bool isControlled) { }
-    public virtual void startJump() => controller!.gotoState(BipedalActions.jump, true);
-    public virtual void startForwardJump() => controller!.gotoState(BipedalActions.forward_jump, false);
-    public virtual void startForwardSomersault() => controller!.gotoState(BipedalActions.forward_somersault, false);
-    public virtual void startInWaterStand() { }
-    public virtual void startInWaterSwiming() { }
-
-    public void onEnterWater(SceneObject thing) => isInWater |= thing.Name == "pelvis";
-    public void onExitWater(SceneObject thing) => isInWater &= thing.Name != "pelvis";
 
     /// <summary>Cross-faded over a fifth of the new clip, or at once.</summary>
     public virtual void switchAnimation(string state, int actionID, bool isCross, int layer, float normal)
@@ -202,12 +153,5 @@ public partial class Bipedal
         currentAnimation = state;
         if (isCross) animator!.CrossFadeFixed(state, 0.2f, layer, normal);
         else animator!.Play(state, layer, normal);
-    }
-
-    private void StartMoving(BipedalActions state, bool immediately)
-    {
-        lookState = HeadLookState.none;
-        ReleaseHands();
-        controller!.gotoState(state, immediately);
     }
 }

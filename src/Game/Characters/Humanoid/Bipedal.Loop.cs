@@ -155,8 +155,6 @@ public partial class Bipedal
     public Vector3 idealAgentDestination;
     public string walkToAimAnimation = "";
 
-    public Vector3 GetAgentDestination() => idealAgentDestination;
-
     public virtual void StartWalkToAim(Vector3 destination, string animation)
     {
         if (GameGlobeData.isGamePaused)
@@ -236,8 +234,6 @@ public partial class Bipedal
     }
 
     // Where he looks and which way he turns.
-
-    private const float FieldOfView = 70;          // degrees to each side
     private const float IdleTurn = 1.2f, IdleDistance = 5; // degrees a frame, units ahead
 
     public HeadLookState lookState;
@@ -255,18 +251,15 @@ public partial class Bipedal
         (lookObject, lookLocalPos) = (target, localPoint);
     }
 
-    public bool canLookObject(SceneObject target) => MathLib.Angle(Facing, (target.Position - GetRootPosition()) with { Y = 0 }) < FieldOfView;
-
     private void UpdateHeadLook()
     {
         if (!lookik.Exists() || lookik.Target.Exists()) return;
-        controller!.lookAtTargetPosition = lookState switch
+        controller!.computeLookAtTarget(lookState switch
         {
             HeadLookState.lookTarget => InWorld(lookObject, lookLocalPos),
             HeadLookState.idle => LookAbout(),
             _ => default,
-        };
-        controller.computeLookAtTarget(controller.lookAtTargetPosition);
+        });
     }
 
     /// <summary>His eyes wander in slow circles before him.</summary>
@@ -287,14 +280,6 @@ public partial class Bipedal
     {
         var direction = (point - GetRootPosition()) with { Y = 0 };
         if (direction.LengthSquared() > 1e-6f) animator!.Object.Rotation = MathLib.Look(direction, SimGlobals.upAxis);
-    }
-
-    /// <summary>From now on he keeps heading as he does.</summary>
-    public IEnumerator<Wait> lockCurrentHeading()
-    {
-        yield return Wait.Seconds(0.3f);
-        controller!.desiredHeading = controller.currentHeading;
-        controller.isFreeHeading = false;
     }
 
     private static Vector3 InWorld(SceneObject? thing, Vector3 point) =>

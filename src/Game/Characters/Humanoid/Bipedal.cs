@@ -41,7 +41,6 @@ public partial class Bipedal : Component
     /// <summary>Where things are worn.</summary>
     public SceneObject? hatPoint, hat, glassPoint, maskPoint, nosePoint, mouthPoint, leftFootPoint, rightFootPoint;
 
-    public SphereCollider? mouthCollider;
     public Action? OnDragStart, OnDragEnd;
 
     /// <summary>Mirrors somebody who is simulated elsewhere.</summary>
@@ -55,7 +54,7 @@ public partial class Bipedal : Component
     public static IReadOnlyList<Bipedal> Known => known;
 
     // What he is doing
-    public bool characterIsReady, actingThroughPhysics, forceRagdoll, isAttacking, isDefense, isHurting, isMoveing, isJumping, isInWater, isVigilance;
+    public bool characterIsReady, actingThroughPhysics, forceRagdoll, isAttacking, isDefense, isHurting, isMoveing, isJumping;
     public bool isStanding, isStableStanding, isInAir, isDragging, isFallDown, isWalkToAim, isRunningAway;
     public bool canFallDown = true, isKeepFalldown, isKeepHurting, snapToGround = true, keepAboveFloor = true, enableAutoEndHurt = true;
 
@@ -90,8 +89,6 @@ public partial class Bipedal : Component
 
     public virtual void ResponsParticleCollision(CWRigidBody hitBody, SceneObject particles) { }
     public virtual void setIsDragging(bool drag) { }
-
-    public bool CharacterNameContains(string text) => Object.Root.Name.Contains(text, StringComparison.OrdinalIgnoreCase);
 
     // Putting the body together, and finding its parts.
 
@@ -150,9 +147,6 @@ public partial class Bipedal : Component
 
     public virtual void startCharacter() { }
 
-    /// <summary>Asks for the neutral state.</summary>
-    public void characterInitState() => controller!.gotoState(BipedalActions.standard, true);
-
     public CWRigidBody? getBodyByName(string name) => FindMuscle(name)?.Body.Get<CWRigidBody>();
 
     public CWJoint? getJointByName(string name, out Muscle? muscle)
@@ -161,9 +155,6 @@ public partial class Bipedal : Component
         muscle = name == "root" ? FindMuscle("pelvis") : joint >= 0 ? FindMuscle(SimBodyData.bipBodies[joint + 1]) : null;
         return muscle?.Body.Get<CWJoint>();
     }
-
-    /// <summary>The picture's bone for a segment.</summary>
-    public SceneObject? getBoneByName(string name) => SimBodyData.getBodyIndex(name) < 0 ? null : animator?.Bone(name);
 
     private Muscle? FindMuscle(string name)
     {
@@ -177,32 +168,6 @@ public partial class Bipedal : Component
     {
         if (character is null) return; // still being put together
         foreach (var segment in character.arbs) segment.body!.StaysKinematic = isKinematic;
-    }
-
-    /// <summary>Every segment gets the same share.</summary>
-    public void setTotalMass(float mass)
-    {
-        foreach (var segment in character!.arbs) segment.body!.Mass = mass / character.arbs.Count;
-    }
-
-    public void restoreMass()
-    {
-        foreach (var segment in character!.arbs) segment.body!.Mass = segment.mass;
-    }
-
-    public void setPin(float weight)
-    {
-        character!.rootCJT!.setPinWeight(weight);
-        foreach (var joint in character.joints) joint.setPinWeight(weight);
-    }
-
-    public void setWeight(float spring, float damper)
-    {
-        foreach (var joint in character!.joints)
-        {
-            joint.setSpring(spring);
-            joint.setDamper(damper);
-        }
     }
 
     public virtual void resetBodyVelocity()
@@ -254,7 +219,6 @@ public partial class Bipedal : Component
 
     /// <summary>Of the hips.</summary>
     public Vector3 GetRootPosition() => character?.rootCRB?.Object.Position ?? Object.Root.Position;
-    public SceneObject? getRootTransform() => character?.rootCRB?.Object;
 
     /// <summary>Puts him elsewhere, upright and at rest.</summary>
     public void setRootPosition(Vector3 position, Quaternion rotation)
@@ -291,7 +255,6 @@ public partial class Bipedal : Component
 
     public float HorizontalPuppetToColliderDistance() => (FromAgentToHips with { Y = 0 }).Length();
     public float VerticalPuppetToColliderDistance() => MathF.Abs(FromAgentToHips.Y);
-    public float PuppetToColliderDistance() => FromAgentToHips.Length();
     public bool isCharacterUnderground() => character?.rootCRB is { } hips && hips.Object.Position.Y < 0;
     public bool IsPuppetStuck() => character?.rootCRB is not null && HorizontalPuppetToColliderDistance() > StuckDistance;
 

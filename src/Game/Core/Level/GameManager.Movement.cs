@@ -100,7 +100,6 @@ public sealed partial class GameManager
 
     public void ResetPlayerAreaPosition() => ResetPlayerAreaPosition(GameGlobeData.getPlayerInitialPosition(0));
     public void ResetPlayerAreaPosition(SceneObject tfm) => transferPlayerPosition(tfm, true);
-    public void ResetPlayerAreaPosition(Vector3 pos, Quaternion qua) => transferPlayerPosition(pos, qua, true);
 
     private void ApplyQueuedMovement()
     {

@@ -124,8 +124,6 @@ public sealed partial class GameManager
 
     public void playerEndDrag(PlayerBip pl, PlayerControllerNetwork con) => PlayerEndDrag.Post(EntityOf(pl), con.entity);
 
-    public void sendPlayerPunchPC(ConduitEntity? player, int pid) => PlayerPunchPc.Post(player, pid);
-
     /// <summary>Asks the host to turn what a guest holds.</summary>
     public void sendClientSnapTurn(ConduitEntity? objectRef) => ClientSnapTurn.Post(GlobalTargets.OnlyServer, objectRef);
 

@@ -56,15 +56,8 @@ public sealed partial class GameManager
 
     public SimBodyData? getActionsData(int index) => index < actionsData.Length ? actionsData[index] : null;
 
-    public IEnumerator<Wait> crWaitForActionData()
-    {
-        while (actionsData.Length < 2) yield return Wait.Frame;
-    }
-
     /// <summary>Hides the player's controller models before the scene goes.</summary>
     public void ONSceneReload() => characterController.OrNull()?.SetControllersVisible(false);
-
-    public void callFirstNotificationCoroutine() => Run(callFirstNotification());
 
     private void OnLevelInitialised()
     {

@@ -65,11 +65,6 @@ public sealed partial class GameManager
     /// <summary>Fewer are here than may be, and the list isn't over.</summary>
     public bool IsRoomForAnother => currentAliveEnemies.Count < GameGlobeData.getLimitSceneCharacterCount() && CurrentPhase < getEnemiesIDsList().Length;
 
-    public IEnumerator<Wait> enemyPuppetStartDelay(EnemyBip enemy)
-    {
-        yield return Wait.Seconds(1);
-    }
-
     /// <summary>How many of the list must be beaten: women and the barkeeper don't count.</summary>
     public int getTotalEnemiesToBeat()
     {
@@ -219,8 +214,6 @@ public sealed partial class GameManager
     {
         if (agressiveEnemies.Remove(enemy)) agressiveEnemies.RemoveAll(static e => !e.Exists());
     }
-
-    public List<EnemyBip> GetAgresssiveEnemyList() => agressiveEnemies;
 
     public int GetAgressionStringDefeatedEnemies() => hasSpecialEnemySpawn ? specialSpawnDefeatedEnemies : defeatedEnemies;
 

@@ -97,8 +97,6 @@ public sealed partial class GameManager : GlobalEventListener
     /// <summary>Every patron until his object is gone.</summary>
     public List<EnemyBip> currentSceneEnemies = [];
 
-    private readonly List<IgnoreCollisionComponentReference> _ignoreCollisionComponentReferences = [];
-
     public void AddPlayerToList(PlayerBip pl, int pid)
     {
         if (players.Contains(pl)) return;
@@ -152,13 +150,6 @@ public sealed partial class GameManager : GlobalEventListener
 
     public EnemyBip? GetEnemyBip(int id, bool aliveEnemies) =>
         (aliveEnemies ? currentAliveEnemies : currentSceneEnemies).Find(e => e.Exists() && e.id == id);
-
-    public void AddIgnoreCollisionComponentReference(IgnoreCollisionComponentReference reference)
-    {
-        if (!_ignoreCollisionComponentReferences.Contains(reference)) _ignoreCollisionComponentReferences.Add(reference);
-    }
-
-    public List<IgnoreCollisionComponentReference> GetIgnoreCollisionComponentReferences() => _ignoreCollisionComponentReferences;
 
     // Short cuts for whoever works on the game; they do nothing without the development switch.
 

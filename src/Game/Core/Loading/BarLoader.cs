@@ -12,9 +12,6 @@ public sealed class BarLoader : Component
 
     private bool changingScene, isAsking;
 
-    public void LockOnBossStart() => isLocked = true;
-    public void UnlockOnBossEnd() => isLocked = false;
-
     public void LoadBar(PlayerBip? player)
     {
         if (!player.Exists())

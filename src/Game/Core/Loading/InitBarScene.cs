@@ -14,9 +14,6 @@ public sealed class InitBarScene : Component
     public List<SceneObject> koPositionList = [];
     public SceneObject? carPosition;
 
-    /// <summary>The chalk board of the street, on which the height is set.</summary>
-    public SceneObject? initialChalkBoard;
-
     public SceneObject? thirdPersonCameraPosition;
 
     protected override void OnCreated() => GameGlobeData.currentScene = currentScene;

@@ -17,8 +17,6 @@ public static partial class GameGlobeData
     /// <summary>The last visibility that was asked of the loading screen.</summary>
     public static bool testLoading;
     public static bool setupDone;
-    public static bool disconnectedHMD;
-    public static bool isFirstLoad = true;
     public static bool isGameManagerReady;
     /// <summary>The venue has ended or is being left.</summary>
     public static bool isGameFinished;
@@ -33,13 +31,11 @@ public static partial class GameGlobeData
     public static float movementSpeed = 4.5f; // metres a second
     /// <summary>Nobody walks before the height has been calibrated once.</summary>
     public static bool cameraHeightReady;
-    public static float playerHeight;
     public static bool bodyIsDisplayed;
     public static int currentPlayerCharacterID;
     public static int currentSelectedCharacter;
     public static bool startGuideSetup;
     public static bool isGodModeOn;
-    public static bool canApplyGiant;
     /// <summary>Games lost in a row; three is remembered for good.</summary>
     public static int loseGameCount;
 
@@ -63,7 +59,6 @@ public static partial class GameGlobeData
     public static bool useBoss;
     public static bool startFireSuppression;
     public static int fireSuppressionCount;
-    public static bool isRunningLowFPS;
 
     // Playing together
     public static bool isNetwork;
@@ -76,7 +71,6 @@ public static partial class GameGlobeData
     public static DisconnectionState disconnectionType;
     public static string currentConnectHost = "";
     public static string hostPlayerID = "";
-    public static string launchArgument = "";
     public static bool connectingToHost;
     public static bool joiningInvitation;
     public static bool invitingFriend;
@@ -85,14 +79,11 @@ public static partial class GameGlobeData
     public static bool preloadDone;
     public static bool doneInitialConduitSetup;
     public static bool loadConduitOnStartup = true;
-    public static int serverLimitPlayers = 4;
     public static ulong currRoomID;
-    public static int[] currentRoomPlayers = [];
     public static List<ulong> remotePlayerIDs = [];
     public static int multiplayerID;
     public static ulong playerID;
     public static string playerName = "Virtual";
-    public static string playerType = "PS";
     public static string RoomPrefix = "DOCFQR";
     public static string RoomInvitePrefix = "DOCIQR";
 
@@ -103,8 +94,6 @@ public static partial class GameGlobeData
         isNetwork = status;
         onNetworkChanged?.Invoke(status);
     }
-
-    public static bool GetIsNetwork() => isNetwork;
 
     public static void setPlayerInitialPositions(SceneObject[] positions) => playerInitialPositions = positions;
 
@@ -120,8 +109,6 @@ public static partial class GameGlobeData
         if (!walkIns && !canApplyEndlessModeLimit) return 99;
         return isNetwork ? limitSceneCharacterCountMP : limitSceneCharacterCount;
     }
-
-    public static int getLimitFightCharacterCount() => limitFightingCharacterCount;
 
     /// <summary>An intended shutdown never hides an error.</summary>
     public static void SetDisconnectionState(DisconnectionState newState)
@@ -142,13 +129,6 @@ public static partial class GameGlobeData
 
     /// <summary>What was stored, once it has been read: -1 before.</summary>
     public static int multiplayerChatIsOn = -1;
-
-    /// <summary>The settings page of the phone has been opened.</summary>
-    public static bool settingsClicked
-    {
-        get => IsOn("ZUP_Settings_Clicked", false);
-        set => Switch("ZUP_Settings_Clicked", value);
-    }
 
     public static bool triggerHold
     {
@@ -250,9 +230,6 @@ public static partial class GameGlobeData
         GameScene.DebugItems => 100,
         _ => 10,
     };
-
-    public static int getCurrentBarID() => getBarID(currentScene);
-    public static int getBarCount() => Enum.GetValues<GameScene>().Length - 2;
 
     public static bool getBarIsFinished(GameScene scene) => getBarIsFinished(getBarID(scene));
     public static bool getBarIsFinished(int barId) => IsOn("ZUP_BarIsFinished" + barId, false);

@@ -20,9 +20,7 @@ public sealed class SettingsManager
     public VelocityPoolingType velocityPooling;
     public bool useFlickVelocityOnGrab;
     public float angularVelocityMultiplier = 0.5f;
-    public bool resetObjectPositionOnThrow;
     public bool clampAbsToHandVelocity;
-    public int preSimulateFramesOnThrow = 1;
     public float grabRequiredValue = 0.8f;
     public bool useLinearRegressionForPosition = true, useLinearRegressionForVelocity = true;
     public int linearRegressionValues = 6;
@@ -31,12 +29,8 @@ public sealed class SettingsManager
     public List<GameScene> scenesToIgnoreOnFinish = [];
     /// <summary>How fast a thing must be to hurt when it has no limit of its own.</summary>
     public float defaultDamageDealerRequiredVelocity = 3;
-    public PhysicsQualityProfile QuestQUalityProfile = new();
-    public bool OverrideResetPoseEachFrame = true, ResetPoseEachFrame;
-    public bool OverrideAnchorsFollowBones = true, AnchorsFollowBones;
-    public bool OverrideSolverIterations = true;
-    public int SolverIterations = 1;
-    public bool enableItemComponentEventDebug;
+    /// <summary>What the segments of bodies are allowed (m/s).</summary>
+    public float puppetBodyMaxVelocity = 20;
     public bool useHandGrabIK;
     /// <summary>By the number that food and events carry.</summary>
     public Template[] vomitVariants = [];
@@ -44,12 +38,6 @@ public sealed class SettingsManager
     static SettingsManager() => World.Renews(typeof(SettingsManager));
 
     public static SettingsManager instance => _instance ??= Resources.Load<SettingsManager>("SettingsManager") ?? Missing();
-
-    public PhysicsQualityProfile currentQualityProfile => QuestQUalityProfile;
-    public float puppetBodyMaxVelocity => currentQualityProfile.puppetBodyMaxVelocity;
-    public float puppetBodyHighQualityCollisionTreshhold => currentQualityProfile.puppetBodyHighQualityCollisionTreshhold;
-    public float puppetBodyNormalQualityCollisionTreshhold => currentQualityProfile.puppetBodyNormalQualityCollisionTreshhold;
-    public float puppetMaxDepenetrationVelocity => currentQualityProfile.puppetMaxDepenetrationVelocity;
 
     /// <summary>The first one for a number that nobody has made a variant for.</summary>
     public Template? getVomitVariant(int id) =>

@@ -5,18 +5,11 @@ public sealed class TestSettings
 {
     private static TestSettings? _instance;
 
-    public bool _skipHeightSetup = true;
     public float _movementSpeedMultiplier = 1;
 
     static TestSettings() => World.Renews(typeof(TestSettings));
 
     public static TestSettings instance => _instance ??= Resources.Load<TestSettings>("TestSettings") ?? new TestSettings();
-
-    public bool skipHeightSetup
-    {
-        get => GameGlobeData.debugMode && _skipHeightSetup;
-        set => _skipHeightSetup = value;
-    }
 
     /// <summary>Scales both how far the player walks and how far he turns.</summary>
     public float movementSpeedMultiplier

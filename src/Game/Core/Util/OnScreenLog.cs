@@ -4,6 +4,5 @@ namespace LastOrders;
 public static class OnScreenLog
 {
     public static void Add(string msg) => Log.Info("Game", msg);
-    public static void AddWarning(string msg) => Log.Warn("Game", msg);
     public static void AddError(string msg) => Log.Error("Game", msg);
 }

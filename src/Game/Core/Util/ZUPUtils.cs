@@ -10,18 +10,6 @@ public static partial class ZUPUtils
         action?.Invoke();
     }
 
-    /// <summary>Acts in every frame of some game seconds, and calls the end one frame later.</summary>
-    public static IEnumerator<Wait> MethodLoop(Action action, Action? onFinished, float duration)
-    {
-        for (float t = 0; t < 1;)
-        {
-            t += Time.Delta / duration;
-            action();
-            yield return Wait.Frame;
-        }
-        onFinished?.Invoke();
-    }
-
     /// <summary>Acts now and in every frame until it is stopped.</summary>
     public static IEnumerator<Wait> MethodLoop(Action action)
     {
@@ -41,13 +29,6 @@ public static partial class ZUPUtils
     {
         float angle = eulerAngles % 360;
         return angle < 0 ? angle + 360 : angle;
-    }
-
-    /// <summary>Hangs a thing exactly onto another.</summary>
-    public static void ResetTransform(SceneObject target, SceneObject? parent)
-    {
-        target.SetParent(parent);
-        (target.LocalScale, target.LocalPosition, target.LocalRotation) = (Vector3.One, Vector3.Zero, Quaternion.Identity);
     }
 
     /// <summary>The first active object of this name, the given one included.</summary>
@@ -77,24 +58,10 @@ public static partial class ZUPUtils
     public static bool LayerMaskContainsLayer(uint mask, int layer) => (mask & (1u << layer)) != 0;
     public static bool InLayerMask(SceneObject obj, uint mask) => LayerMaskContainsLayer(mask, obj.Layer);
 
-    /// <summary>Every bit of the binding is in the mask. Nothing is in an empty mask.</summary>
-    public static bool BindingIsInMask<T>(T targetBinding, T bindingMask) where T : struct, Enum =>
-        !bindingMask.Equals(default(T)) && bindingMask.HasFlag(targetBinding);
-
-    public static bool HasBinding<T>(T targetBinding, IReadOnlyCollection<T>? bindings) => bindings?.Contains(targetBinding) == true;
-
     public static void IgnoreCollisionBetweenColliderArray(IEnumerable<Collider> primaryColliders, IEnumerable<Collider> secondaryColliders, bool value)
     {
         foreach (var a in primaryColliders)
             foreach (var b in secondaryColliders) Physics.Ignore(a, b, value);
-    }
-
-    /// <summary>Within one set.</summary>
-    public static void IgnoreCollisionBetweenColliderArray(IEnumerable<Collider> colliders, bool value)
-    {
-        var set = colliders as IReadOnlyList<Collider> ?? [.. colliders];
-        for (int i = 0; i < set.Count; i++)
-            for (int j = i + 1; j < set.Count; j++) Physics.Ignore(set[i], set[j], value);
     }
 
     /// <summary>Keeps an effect away from a patron for a while. It takes itself off its owner's list when the time is up.</summary>
@@ -156,39 +123,6 @@ public static partial class ZUPUtils
             sumXY += x * yVals[i];
         }
         return (sumXY - sumX * sumY / n) / (sumXX - sumX * sumX / n);
-    }
-
-    // Filling in components that nobody has set.
-
-    public static bool IsGenericNull<T>(T? reference) where T : class => !reference.Exists();
-
-    /// <summary>True if it was empty and has been found on the owner.</summary>
-    public static bool ValidateReference<T>([NotNullWhen(true)] ref T? reference, SceneObject owner) where T : class =>
-        Fill(ref reference, owner.Get<T>);
-
-    public static bool ValidateReferenceWithChildren<T>([NotNullWhen(true)] ref T? reference, SceneObject owner, bool getInactive) where T : class =>
-        Fill(ref reference, () => owner.GetBelow<T>(getInactive));
-
-    public static bool ValidateReferenceWithParent<T>([NotNullWhen(true)] ref T? reference, SceneObject owner) where T : class =>
-        Fill(ref reference, owner.GetAbove<T>);
-
-    /// <summary>True if the owner had none and got one.</summary>
-    public static bool AddComponentReference<T>(ref T? reference, SceneObject owner) where T : Component, new()
-    {
-        if (owner.Get<T>() is { } found)
-        {
-            if (!reference.Exists()) reference = found;
-            return false;
-        }
-        reference = owner.Add(new T());
-        return true;
-    }
-
-    private static bool Fill<T>([NotNullWhen(true)] ref T? reference, Func<T?> find) where T : class
-    {
-        if (reference.Exists()) return false;
-        reference = find();
-        return reference is not null;
     }
 
     // What the player sees. While there is no camera everything counts as seen, so that nothing vanishes.

@@ -27,9 +27,6 @@ public abstract class EffectInstance(BaseItem? instigator, EffectData data)
     /// <summary>It ends when its time is over.</summary>
     public void DeactivateEffect() => (effectEndRequested, endRequestTime) = (true, Time.Now);
 
-    /// <summary>It ends at once, and nobody is told.</summary>
-    public void StopEffect() => life?.Stop();
-
     protected virtual void OnActivate() { }
     protected virtual void OnUpdate() { }
     protected virtual void OnDeactivate() { }

@@ -46,19 +46,3 @@ public sealed class EletricExplosion : Component
     }
 }
 
-/// <summary>Switches something on once: when it first appears, or when it goes.</summary>
-public sealed class startShock : Component
-{
-    public SceneObject? activateObj;
-    private bool done;
-
-    protected override void OnFrame() => SwitchOn();
-    protected override void OnDestroyed() => SwitchOn();
-
-    private void SwitchOn()
-    {
-        if (done || activateObj.OrNull() is not { } target) return;
-        done = true;
-        target.SetActive(true);
-    }
-}

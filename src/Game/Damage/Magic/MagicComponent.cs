@@ -20,15 +20,7 @@ public sealed class MagicComponent : ItemComponent
 
     public MagicComponent(params ReadOnlySpan<MagicBase> magics) => _magics.AddRange(magics);
 
-    public IReadOnlyList<MagicBase> Magics => _magics;
     public bool MagicActive { get; set; }
-
-    public void AddMagic(MagicBase? newMagic, bool overrideMagic)
-    {
-        if (newMagic is null) return;
-        if (overrideMagic) _magics.Clear();
-        _magics.Add(newMagic);
-    }
 
     /// <summary>It is drunk.</summary>
     public override void ActivateComponent(bool fromNetwork)

@@ -10,7 +10,7 @@ public enum FireworksState { initial, burning, shooting, explode }
 /// </summary>
 public sealed class Firework : Component, IFlammable
 {
-    private const float CrackerFuse = 3, RocketFuse = 2, RocketFlight = 1, CandleFuse = 2, UntilBallsCount = 1.5f;   // seconds
+    private const float CrackerFuse = 3, RocketFuse = 2, RocketFlight = 1, CandleFuse = 2;   // seconds
     private const float Thrust = 200;   // m/s²
     private const int Balls = 10;
 

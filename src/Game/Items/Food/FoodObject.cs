@@ -17,8 +17,6 @@ public interface IEatable
 /// <summary>Is eaten bite by bite, and falls to pieces when somebody uses it as a club.</summary>
 public class FoodObject : objectController, IEatable
 {
-    private const int Magics = 6;
-
     /// <summary>How much goes in a second, and what is left.</summary>
     public float eatSpeed = 20, foodAmount = 100;
 
@@ -35,8 +33,6 @@ public class FoodObject : objectController, IEatable
     public bool hasFinishedEating { get; private set; }
     public bool isBeingEaten { get; private set; }
 
-    /// <summary>Something that lies in it, for whoever wants to put a magic there.</summary>
-    public int GetRandomMagic() => Chance.Range(0, Magics);
     public bool IsFinished() => foodAmount <= 0;
 
     protected override void Init()

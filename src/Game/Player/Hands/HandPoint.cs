@@ -22,7 +22,6 @@ public sealed partial class HandPoint : Component
     public PlayerBip? ownerPlayer;
     public VibrationForce _vibrationForce = VibrationForce.Medium;
 
-
     /// <summary>Frames that a vibration lasts.</summary>
     public float _duration = 3;
 

@@ -16,18 +16,6 @@ public sealed class JointControlComponent : BaseToggleComponent
         base.OnCreated();
     }
 
-    public void AttachToJoint(RigidBody body)
-    {
-        if (!joint.Exists()) joint = Object.GetAbove<RigidBody>()!.Object.Add(new FixedJoint());
-        joint.Connected = body;
-    }
-
-    public void RemoveFromJoint()
-    {
-        joint.OrNull()?.DestroyNow();
-        joint = null;
-    }
-
     protected override void OnTargetSetActivate(bool on)
     {
         if (joint.OrNull() is HingeJoint hinge) hinge.Limits = on ? limits : (0, 0);

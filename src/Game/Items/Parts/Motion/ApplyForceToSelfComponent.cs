@@ -23,8 +23,6 @@ public class ApplyForceToSelfComponent : ItemComponent
     private Vector3 _correctedForce;
     private bool _isCollided;
 
-    public void SetForceMultiplier(float value) => forceMultiplier = value;
-
     protected override void OnCreated()
     {
         base.OnCreated();

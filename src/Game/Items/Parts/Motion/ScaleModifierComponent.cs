@@ -33,8 +33,6 @@ public sealed class ScaleModifierComponent : ItemComponent
         if (target.LocalScale.X > maxScale) Raise(ActivationEventType.OnCustomActionOne);
     }
 
-    public void ResetScale() => target!.LocalScale = targetScale = initialScale;
-
     protected override void OnFrame()
     {
         var thing = target!;

@@ -24,13 +24,6 @@ public sealed class SetTransformPosRotComponent : ItemComponent
         ExecuteStep();
     }
 
-    public void NextStep() => SetStep(currentStep + 1);
-
-    public void SetStep(int index)
-    {
-        if (!IsBusy) currentStep = Math.Clamp(index, 0, Math.Max(0, steps.Length - 1));
-    }
-
     public void ExecuteStep()
     {
         if (steps.Length == 0 || IsBusy) return;

@@ -40,8 +40,6 @@ public sealed class NPCExpressionComponent : ItemComponent
         if (lastEnemyBip.Exists()) CallDialogue(lastEnemyBip);
     }
 
-    public void SetDialogType(int type) => dialogType = (DialogType)Math.Clamp(type, 0, (int)DialogType.LosingBalanceOnStilts);
-
     private void CallDialogue(EnemyBip enemy)
     {
         if (enemy.emotionSystem.OrNull() is not { } voice) return;

@@ -18,7 +18,6 @@ public abstract class ProgressComponent : ItemComponent
 
     public bool GetIsFinished() => currentAmount <= 0;
     public int GetCurrentProgressPhase() => (int)(currentAmount * Phases / 100);
-    public void ChangeProgressAmount(float amount) => currentAmount -= amount;
 
     public void UpdateMeshOverProgress(float value)
     {

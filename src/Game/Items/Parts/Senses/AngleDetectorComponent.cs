@@ -14,8 +14,6 @@ public sealed class AngleDetectorComponent : ItemComponent
 
     private ActivationEventType? currentEvent;
 
-    public bool inAngle => currentEvent == OnActivationAngleEnter;
-
     public override void ActivateComponent(bool fromNetwork)
     {
         base.ActivateComponent(fromNetwork);

@@ -88,8 +88,6 @@ public sealed class NewTriggerDetectionComponent : ItemComponent
             Raise(onCollisionTriggerExit, new[] { other.Object });
     }
 
-    public bool IntersectingWithTriggerCollider(Collider other) => own.Exists() && own.Bounds.Overlaps(other.Bounds);
-
     private void Notice(SceneObject thing, bool fromNetwork)
     {
         if (!fromNetwork && requireVisibilityForLocalActivation && baseItem?.CameraBehaviour is { IsVisible: false }) return;
