@@ -29,6 +29,24 @@ public sealed class StoreTests
         night.RunUntil(() => !first.Exists(), within: 32);
     }
 
+    /// <summary>From where he could strike a man, too.</summary>
+    [Theory, InlineData(0.9f), InlineData(2), InlineData(3.4f)]
+    public void AFistBreaksTheGlassThatThePlayerLooksAt(float away)
+    {
+        using var night = Night.In(GameScene.WallMart);
+        night.Run(3);
+        var glass = Scenes.Find<FireAlarmGlass>()!;
+        var middle = glass.Object.GetBelow<Collider>()!.Bounds.Center;
+        night.Manager.transferPlayerPosition((middle - glass.Object.Forward * away) with { Y = 0 }, glass.Object.Rotation, movePuppet: false);
+        night.Run(0.5);
+        Peer.LookAt(middle);
+        night.Run(0.1);
+        Assert.False(glass.hasExploded);
+        Peer.Tap(Key.MouseRight);
+        night.Run(0.5);
+        Assert.True(glass.hasExploded);
+    }
+
     [Fact]
     public void TheCageKeepsItsBallsUntilSomebodyFallsAgainstIt()
     {

@@ -16,7 +16,7 @@ internal sealed class DeskAim
     private static readonly uint Takable = Layers.Mask(Layers.Default, Layers.PropsLayer, Layers.EnemyRole, Layers.PlayerRole, Layers.Darts);
     private readonly List<Collider> near = [];
 
-    /// <summary>The head, chest, belly or mark whose edge is nearest to the crosshair.</summary>
+    /// <summary>The head, chest, belly or mark whose edge is nearest to the crosshair; where there is none, the pane under it.</summary>
     public static BlowAim? Blow(Vector3 eye, Vector3 look, float reach)
     {
         BlowAim? found = null;
@@ -27,7 +27,7 @@ internal sealed class DeskAim
             foreach (var (part, radius) in body.AimPoints) Consider(new BlowAim(part), radius);
         }
         foreach (var mark in StrikeTarget.Known) Consider(new BlowAim(null, mark), mark.radius);
-        return found;
+        return found ?? Pane(eye, look, reach);
 
         void Consider(BlowAim aim, float radius)
         {
@@ -40,6 +40,10 @@ internal sealed class DeskAim
             if (edge <= BlowCone && score < best) (best, found) = (score, aim);
         }
     }
+
+    private static BlowAim? Pane(Vector3 eye, Vector3 look, float reach) =>
+        Physics.Ray(eye, look, reach, out var hit, Layers.Mask(Layers.Default, Layers.Scene, Layers.PropsLayer))
+        && hit.Object.GetAbove<StaticDestructibleObject>() is { hasExploded: false } pane ? new BlowAim(null, Pane: pane, Place: hit.Point) : null;
 
     /// <summary>The thing or body part near the crosshair that the hand can get, with nothing in between.</summary>
     /// <param name="canReach">Asked for a grip's place in the world.</param>

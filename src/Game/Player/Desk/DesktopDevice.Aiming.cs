@@ -4,6 +4,7 @@ namespace LastOrders;
 public sealed partial class DesktopDevice
 {
     private const float LongestStep = 1.4f, StepTime = 0.1f; // towards the target of a blow
+    private const float RoomForAFist = 1.3f;
     private const float StepSpeed = 8; // towards a thing; at 14 one seems thrown at it
     private const float ThrowSpeed = 22, HandShare = 2 / 3f; // the throw itself makes up for the rest
     private const float FarLift = 0.25f; // slope: farther would be into the ceiling
@@ -44,6 +45,7 @@ public sealed partial class DesktopDevice
         var way = found.Center - eye;
         float gap = way.Length() - 0.36f - (reach - 0.1f);
         if (gap > 0) Step(way, Math.Min(gap + 0.1f, LongestStep + 0.3f), Math.Min(StepTime, 0.03f + 0.1f * gap));
+        else if (found.Pane is not null && way.Length() < RoomForAFist) Step(-way, RoomForAFist - way.Length(), StepTime); // with his nose on a wall
         return target;
     }
 

@@ -21,10 +21,10 @@ public sealed class StrikeTarget : Component
     protected override void OnDisabled() => known.Remove(this);
 }
 
-/// <summary>What a blow is for: a part of somebody's body, or a thing that is there to be struck.</summary>
-internal readonly record struct BlowAim(CWRigidBody? Part, StrikeTarget? Mark = null)
+/// <summary>What a blow is for: a part of somebody's body, a thing that is there to be struck, or a place on a pane.</summary>
+internal readonly record struct BlowAim(CWRigidBody? Part, StrikeTarget? Mark = null, StaticDestructibleObject? Pane = null, Vector3 Place = default)
 {
-    public bool Exists => Part.Exists() || Mark.Exists();
-    public Vector3 Center => Part.Exists() ? Part.Object.Get<Collider>()?.Bounds.Center ?? Part.Object.Position : Mark!.Center;
+    public bool Exists => Part.Exists() || Mark.Exists() || Pane.Exists();
+    public Vector3 Center => Part.Exists() ? Part.Object.Get<Collider>()?.Bounds.Center ?? Part.Object.Position : Mark.OrNull()?.Center ?? Place;
     public Bipedal? Victim => Part.OrNull()?.ownerBipedal.OrNull();
 }
