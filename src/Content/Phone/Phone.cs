@@ -34,8 +34,8 @@ public static class Phone
         new(GameScene.RooftopBar, PhoneParts.Purple, Icon.Music, "RooftopBar.jpg"),
         new(GameScene.AlleyBar, PhoneParts.Grey, Icon.Bat, "AlleyBar.jpg"),
         new(GameScene.WallMart, PhoneParts.Green, Icon.Hanger, "WallMart.jpg"),
-        new(GameScene.PoliceStation, PhoneParts.Blue, Icon.Shield),
-        new(GameScene.Airport, PhoneParts.Teal, Icon.Watch),
+        new(GameScene.PoliceStation, PhoneParts.Blue, Icon.Shield, "PoliceStation.jpg"),
+        new(GameScene.Airport, PhoneParts.Teal, Icon.Watch, "Airport.jpg"),
         new(GameScene.Carnival, PhoneParts.Pink, Icon.Heart, "Carnival.jpg"),
     ];
 

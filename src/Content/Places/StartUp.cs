@@ -16,7 +16,19 @@ public static class StartUp
         new("PlayerProgressionManager", static () => new SceneObject("", new PlayerProgressionManager())),
     ];
 
-    private static readonly Vector4 Neon = new(1, 0.12f, 0.38f, 1);
+    /// <summary>What helps most comes first.</summary>
+    private static readonly string[] Tips =
+    [
+        "ID_TIP_GUARD",
+        "ID_TIP_SWING",
+        "ID_TIP_EDGE",
+        "ID_CELLPHONE_NOTIFICATION_4",
+        "ID_TIP_WALL",
+        "ID_CELLPHONE_NOTIFICATION_32",
+        "ID_CELLPHONE_NOTIFICATION_6",
+        "ID_CELLPHONE_NOTIFICATION_26",
+        "ID_CELLPHONE_NOTIFICATION_10",
+    ];
 
     static StartUp() => World.Renews(typeof(StartUp));
 
@@ -73,19 +85,11 @@ public static class StartUp
 
     private static SceneObject Spinner()
     {
-        var curtain = new SceneObject("curtain", new PictureView { size = new(20, 12), colour = new(0, 0, 0, 1), onTop = true });
-        curtain.Add(Line(new TextView { Text = "Last Orders", size = new(4, 0.6f), height = 0.5f, isHeadline = true, colour = Neon }, 0.15f));
-        curtain.Add(Line(new TextView { size = new(1, 0.2f), height = 0.1f }, -0.25f)).Add(new LoadingText());
+        var curtain = new SceneObject("curtain", new LoadingScreen { tips = Tips });
         curtain.SetActive(false);
         var spinner = new SceneObject("", new VRPostReprojection { busySpinner = curtain });
         spinner.Add(curtain);
         return spinner;
-    }
-
-    private static SceneObject Line(TextView text, float height)
-    {
-        text.onTop = true;
-        return new SceneObject("text", text) { LocalPosition = new(0, height, -0.01f) };
     }
 
     private static SceneObject ConnectionLost()

@@ -14,7 +14,8 @@ public sealed class LoadingText : Component
     {
         hasGivenUp = true;
         if (Get<TextView>() is not { } view) return;
-        view.size = new(2.4f, 0.4f);
+        view.size = new(2.4f, 0.3f);
+        Object.LocalPosition += new Vector3(-1.2f, 0.4f, 0);
         view.Text = YOX_LanguageSystem.GetText("ID_FILES_INCOMPLETE", "Files of the game are missing or broken: please install it again.<br>Esc: quit");
     }
 

@@ -23,6 +23,9 @@ public sealed partial class SceneLoader : GlobalEventListener
 
     public float Progress { get; private set; }
 
+    /// <summary>Of the last place that was loaded alone.</summary>
+    public SceneLoad? SceneLoadingOperation { get; private set; }
+
     static SceneLoader() => World.Renews(typeof(SceneLoader));
 
     public static SceneLoader Instance => SceneLoaderInstance.OrNull()
@@ -64,6 +67,8 @@ public sealed partial class SceneLoader : GlobalEventListener
 
     private IEnumerator<Wait> InnerLoad(string name)
     {
+        var operation = SceneLoadingOperation = Scenes.LoadSlowly(name); // its files are read while the old place still fades
+        operation.AllowActivation = false;
         yield return Wait.For(Run(SetLoadingScreenVisibleState(true)));
         Scenes.Load(LoadingSceneName);
         if (GameGlobeData.loadConduitOnStartup && !GameGlobeData.doneInitialConduitSetup)
@@ -73,8 +78,6 @@ public sealed partial class SceneLoader : GlobalEventListener
         }
 
         float earliest = Time.RealNow + MinimumLoadingScreenSeconds;
-        var operation = Scenes.LoadSlowly(name);
-        operation.AllowActivation = false;
         for (Progress = 0; operation.Progress < 0.88f; Progress = operation.Progress) yield return Wait.Frame;
         Progress = 1;
         while (Time.RealNow < earliest) yield return Wait.Frame;
@@ -128,6 +131,7 @@ public sealed partial class SceneLoader : GlobalEventListener
         PostRepCameraController = PostRepCameraController.OrNull() ?? Scenes.Find<VRPostReprojection>();
         if (val) Take();
         else GiveBack();
+        if (!val && World.Current.HasWindow) Memory.Settle(); // takes a moment, which nobody shall spend before a black picture
 
         if (!isBlackAlready)
         {
@@ -142,7 +146,6 @@ public sealed partial class SceneLoader : GlobalEventListener
         else
         {
             PostRepCameraController.OrNull()?.DeactivateBusySpinner();
-            if (World.Current.HasWindow) Memory.Settle();
             LetThePlayerWalk();
         }
         rig.FadeToTransparent(Fade);

@@ -3,7 +3,7 @@ namespace LastOrders;
 /// <summary>What stands before the player's eyes while a scene is loaded, and hides the one that goes.</summary>
 public sealed class VRPostReprojection : Component
 {
-    private const float Distance = 1.5f;
+    public const float Distance = 1.5f;
 
     public SceneObject? busySpinner;
 
