@@ -91,6 +91,33 @@ def cell_door():
     it.save(wear=0.8, dirt=0.9)
 
 
+def station_gate():
+    """Two leaves of bars before the way out, hung 1.02 m on either side of its middle. They are read from inside, looking along y; shut, they lie on y = 0."""
+    it = Thing('StationGate')
+    wide, high = 1.01, 2.56
+    for side, name, word in ((-1, 'left', 'LAST'), (1, 'right', 'ORDERS')):
+        leaf = Mesh()
+        along = lambda a, b: (min(-side * a, -side * b), max(-side * a, -side * b))
+        for z in (0.04, 0.92, 1.46, high - 0.06):
+            x0, x1 = along(0, wide)
+            leaf.add(block((x0, -0.022, z - 0.03), (x1, 0.022, z + 0.03), 0.004), *DARK)
+        for x in (0.03, wide - 0.03):
+            x0, x1 = along(x - 0.03, x + 0.03)
+            leaf.add(block((x0, -0.024, 0), (x1, 0.024, high), 0.004), *DARK)
+        for x in np.linspace(0.15, wide - 0.14, 6):
+            leaf.add(laid(lathe([(0, 0), (0.014, 0.001), (0.014, high - 0.04), (0, high - 0.039)], 0.001, 8), (-side * x, 0, 0.02), (0, 0, 1)), *STEEL)
+        x0, x1 = along(0.10, wide - 0.03)
+        leaf.add(block((x0, -0.034, 0.98), (x1, -0.020, 1.40), 0.004), *YELLOW)
+        leaf.add(letters(word, 0.20).at((x0 + x1) / 2, -0.0355, 1.09), *BLACK)
+        if side > 0:
+            x0, x1 = along(wide - 0.16, wide + 0.02)
+            leaf.add(block((x0, -0.06, 0.70), (x1, 0.05, 0.90), 0.01), *STEEL)
+        it.part(f'part.{name}', leaf, (side * 1.02, 0, 0))
+        it.add(block((side * 1.06 - 0.03, -0.02, 0), (side * 1.06 + 0.03, 0.10, high + 0.04), 0.004), *DARK)
+        it.solid((side * 1.06 - 0.03, -0.02, 0), (side * 1.06 + 0.03, 0.10, high))
+    it.save(wear=0.7, dirt=0.9)
+
+
 def handcuffs():
     """For serious arrests and for hen nights. They lie flat; the fist has the chain, and a cuff gapes on either side of it, each with its `marker.lock` and a jaw hung at the far end."""
     it = Thing('Handcuffs')
@@ -122,4 +149,4 @@ def handcuffs():
     it.save(wear=0.5, dirt=0.7)
 
 
-ALL = (riot_helmet, cell_door, handcuffs)
+ALL = (riot_helmet, cell_door, station_gate, handcuffs)

@@ -15,6 +15,9 @@ public abstract class Venue : Place
     /// <summary>What is made there in the middle of the night, beside guests and furniture: it is read ahead.</summary>
     public virtual IEnumerable<string> Models => [];
 
+    /// <summary>All that can't be reached from there is no floor.</summary>
+    protected virtual Vector3 FloorBegins(Markers place) => place["player"][0].Position;
+
     /// <summary>Set up further by the venue.</summary>
     protected GameManager Manager { get; private set; } = null!;
 
@@ -38,7 +41,7 @@ public abstract class Venue : Place
         foreach (var thing in Furniture.Of(place)) Add(thing);
         SceneObject[] slates = place.Has("chalkText") ? [place.One("chalkText")] : place["chalkText"];
         foreach (var slate in slates) Add(Boards.ChalkLine(slate, new(slate.Scale.X, slate.Scale.Y), Keys));
-        Add(new SceneObject("NavMesh", new NavMesh { insideTheDoor = place["player"][0].Position }));
+        Add(new SceneObject("NavMesh", new NavMesh { insideTheDoor = FloorBegins(place) }));
         Add(new SceneObject("PlayerCharacterSelection", new PlayerCharacterSelection { characters = Players.All }));
         Add(new SceneObject("GameTimeManager", new GameTimeManager()));
         Add(new SceneObject("InitBarScene", new InitBarScene

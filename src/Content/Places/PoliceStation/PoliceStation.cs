@@ -11,6 +11,9 @@ public sealed class PoliceStation : Bar
     protected override int Station => Stations.Midnight;
     protected override RoomEcho Echo => new() { size = 1.9f, seconds = 1.2f, share = 0.08f };
 
+    /// <summary>Behind the gate that shuts later.</summary>
+    protected override Vector3 FloorBegins(Markers place) => place["knockout"][0].Position;
+
     protected override void Furnish(Markers room)
     {
         base.Furnish(room);

@@ -10,6 +10,7 @@ internal static class RecruitsCell
             activateBoss = true, bossPrefab = Constable.Template, bossSpawnPos = room.One("bossSpawnPos"), bossInitialWalkPos = room.One("bossInitialWalkPos"),
         };
         manager.onBossAnticipation.Add(manager.SpawnBoss);
+        manager.onBossAnticipation.Add(Flee);
         night.Object.Add(manager);
         yield return Door(room);
         var before = room.One("bossTrigger");
@@ -21,6 +22,38 @@ internal static class RecruitsCell
         var gear = RiotGear.Helmet.Build();
         gear.SetPose(helmet.Position, helmet.Rotation);
         yield return gear;
+        yield return Gate();
+    }
+
+    /// <summary>Whoever only came to complain has heard enough.</summary>
+    private static void Flee()
+    {
+        foreach (var bystander in GameManager.instance!.currentAliveEnemies.Where(static guest => guest is { isNetworked: false, isDead: false }).ToArray())
+        {
+            bystander.SetMarionetteActivated(true, false);
+            bystander.StartRunAway();
+        }
+    }
+
+    /// <summary>Nobody leaves before the recruit has had his turn.</summary>
+    private static SceneObject Gate()
+    {
+        const float Wide = 3, High = 7.6f, Thick = 0.16f;
+        var gate = Model.Load("things/StationGate.glb").Build();
+        gate.SetPose(new(-17.3f, 0, 0), Rotations.Facing(-Vector3.UnitX));
+        foreach (var post in gate.GetAllBelow<Collider>()) post.Object.Layer = Layers.Scene;
+        Hang(gate.Child("part.left")!, 1);
+        Hang(gate.Child("part.right")!, -1);
+        return gate;
+
+        static void Hang(SceneObject leaf, int side)
+        {
+            leaf.Layer = Layers.Scene;
+            leaf.Add(new BoxCollider { Size = new(Wide, High, Thick), Center = new(side * Wide / 2, High / 2, 0) });
+            leaf.Add(new RigidBody { IsKinematic = true });
+            leaf.Add(new SceneObject("obstacle", new NavObstacle { HalfSize = new(Wide / 2, Thick), Holds = true }) { LocalPosition = new(side * Wide / 2, 0, 0) });
+            leaf.Add(new EntranceDoor { openRotation = side * 172, slam = Sounds.MetalBreaks[side > 0 ? 0 : 1] });
+        }
     }
 
     private static SceneObject Door(Markers room)
