@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace LastOrders.Engine;
 
 /// <summary>The baked light of a place: a map for its walls, probes for everything that moves, and its haze.</summary>
@@ -53,5 +55,66 @@ public sealed class PlaceLight : Component
             Log.Error("Light", $"'{file}.probes.bin' can't be read, people are lit evenly: {error.Message}");
             return null;
         }
+    }
+}
+
+/// <summary>Lamps of a place that are switched and dimmed together. What they light was baked for each group by itself.</summary>
+public sealed class LampGroup(string name, Vector3 colour)
+{
+    public string Name { get; } = name;
+
+    /// <summary>Of their light; linear.</summary>
+    public Vector3 Colour { get; } = colour;
+
+    /// <summary>0 is out, 1 as it was baked.</summary>
+    public float Level { get; set; } = 1;
+
+    internal Probes? Probes { get; set; }
+}
+
+/// <summary>
+/// Light in the open air of a place, measured at the points of a grid: how much arrives on a surface that faces each of six ways.
+/// </summary>
+/// <param name="Colours">Three figures each, ordered by face (+x, −x, +y, −y, +z, −z), then z, y, x.</param>
+internal sealed record Probes(int X, int Y, int Z, Vector3 Start, Vector3 Step, Half[] Colours)
+{
+    private static readonly float[] Soft = [0.5f, 0.47f, 0.44f, 0.5f, 0.47f, 0.44f, 0.8f, 0.76f, 0.7f, 0.3f, 0.26f, 0.24f, 0.55f, 0.52f, 0.5f, 0.45f, 0.42f, 0.4f];
+
+    public static Probes Even { get; } = new(1, 1, 1, Vector3.Zero, Vector3.One, [.. Soft.Select(c => (Half)c)]);
+
+    /// <summary>The same grid with groups of lamps burning besides those that always do.</summary>
+    public Probes With(ReadOnlySpan<LampGroup> groups)
+    {
+        var sum = Array.ConvertAll(Colours, static colour => (float)colour);
+        foreach (var group in groups)
+            if (group is { Level: > 0, Probes: { } own } && own.Colours.Length == sum.Length)
+                for (int i = 0; i < sum.Length; i++) sum[i] += group.Level * (float)own.Colours[i];
+        return this with { Colours = Array.ConvertAll(sum, static colour => (Half)colour) };
+    }
+
+    public static Probes Read(ReadOnlySpan<byte> file)
+    {
+        var count = MemoryMarshal.Cast<byte, int>(file[..12]);
+        var place = MemoryMarshal.Cast<byte, float>(file[12..36]);
+        return new Probes(count[0], count[1], count[2], new Vector3(place[..3]), new Vector3(place[3..]),
+            MemoryMarshal.Cast<byte, Half>(file[36..]).ToArray());
+    }
+
+    /// <summary>Light on a small thing that faces this way, from the nearest point.</summary>
+    public Vector3 At(Vector3 place, Vector3 normal)
+    {
+        var cell = (place - Start) / Step;
+        int x = Near(cell.X, X), y = Near(cell.Y, Y), z = Near(cell.Z, Z);
+        var share = normal * normal;
+        return share.X * Face(normal.X > 0 ? 0 : 1, x, y, z) + share.Y * Face(normal.Y > 0 ? 2 : 3, x, y, z)
+            + share.Z * Face(normal.Z > 0 ? 4 : 5, x, y, z);
+    }
+
+    private static int Near(float cell, int count) => Math.Clamp((int)MathF.Round(cell), 0, count - 1);
+
+    private Vector3 Face(int face, int x, int y, int z)
+    {
+        int at = (((face * Z + z) * Y + y) * X + x) * 3;
+        return new Vector3((float)Colours[at], (float)Colours[at + 1], (float)Colours[at + 2]);
     }
 }

@@ -130,4 +130,85 @@ public sealed partial class Renderer : IDisposable
         ];
         foreach (var part in parts) part?.Dispose();
     }
+
+    // Screens that show what cameras see. What nobody looks at isn't drawn.
+
+    private const float ScreenExposure = 2.2f; // a screen gives light, where walls only send it back
+
+    /// <summary>Draws the one in sight that has waited longest: light only, and everybody in few triangles.</summary>
+    private void DrawScreen(World world)
+    {
+        if (Longest(world) is not { into: { } picture } camera) return;
+        picture.DrawnAt = world.RealNow;
+        camera.Aspect = picture.Width / (float)picture.Height;
+        camera.TellBeforeDraw();
+        surfaces.IsSmall = scenery.IsSmall = true;
+
+        var sight = SightOf(world, camera);
+        Gather(world, sight, sight.ToClip, ScreenExposure);
+        Begin(textures.TargetOf(picture), Fog(world.Views.Light));
+        DrawSolid();
+
+        surfaces.IsSmall = scenery.IsSmall = false;
+        camera.TellAfterDraw();
+    }
+
+    private static Camera? Longest(World world)
+    {
+        Camera? longest = null;
+        foreach (var camera in world.Views.Cameras)
+        {
+            if (camera.into is not { } picture || picture.SeenIn < world.Views.Picture - 1) continue;
+            bool isDue = world.RealNow - picture.DrawnAt >= picture.pause;
+            if (isDue && (longest is null || picture.DrawnAt < longest.into!.DrawnAt)) longest = camera;
+        }
+        return longest;
+    }
+
+    // What lies on the graphics card: sent while the screen is still dark, and given back when its place is left.
+
+    private int prepared; // number of the newest view that is there
+    private int place;
+
+    /// <summary>For whoever wants to see that nothing piles up.</summary>
+    public string Holdings => $"{scenery.Count} meshes, {textures.Count} textures, {pages.Count} pages of pictures";
+
+    private void Prepare(World world)
+    {
+        if (place != world.Views.Place) LetGo(world);
+        place = world.Views.Place;
+
+        int newest = prepared;
+        foreach (var view in world.Views.Shown)
+        {
+            if (view.Id <= prepared) continue;
+            scenery.Prepare(view);
+            newest = Math.Max(newest, view.Id);
+        }
+        if (newest > prepared) scenery.Tidy();
+        prepared = newest;
+    }
+
+    /// <summary>Whatever the new place shows, too, stays.</summary>
+    private void LetGo(World world)
+    {
+        HashSet<Mesh> meshes = [BodyShadows.Egg];
+        HashSet<Picture> shown = [SpriteSheet.Picture, LightStore.Even];
+        void Add(Picture? picture)
+        {
+            if (picture is not null) shown.Add(picture);
+        }
+
+        foreach (var view in world.Views.Shown)
+        {
+            if (view.Mesh is { } mesh) meshes.Add(mesh);
+            foreach (var material in view.Materials) Add(material.Picture);
+        }
+        foreach (var panel in world.Views.Panels) Add((panel as PictureView)?.picture);
+        Add(world.Views.Light?.Map);
+        Add(world.Views.Light?.Layers);
+        scenery.Keep(meshes);
+        textures.Keep(shown);
+        pages.Keep(shown);
+    }
 }

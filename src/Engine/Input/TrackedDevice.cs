@@ -63,3 +63,5 @@ public sealed class TrackedHand
         return shaking;
     }
 }
+
+public readonly record struct Pose(Vector3 Position, Quaternion Rotation);

@@ -4,6 +4,56 @@ using Solid = Jitter2.Dynamics.RigidBody;
 
 namespace LastOrders.Engine;
 
+public sealed class BoxCollider : Collider
+{
+    public Vector3 Size { get; set => Set(ref field, value); } = Vector3.One;
+
+    private protected override void Build(Vector3 position, Quaternion rotation, Vector3 scale) =>
+        Shapes.Add(new SolidShape(this, new BoxShape(Vector3.Max(Vector3.Abs(Size * scale), new(1e-3f)).ToSolver()), position, rotation));
+}
+
+public sealed class SphereCollider : Collider
+{
+    public float Radius { get; set => Set(ref field, value); } = 0.5f;
+
+    private protected override void Build(Vector3 position, Quaternion rotation, Vector3 scale) =>
+        Shapes.Add(new SolidShape(this, new SphereShape(Radius * MathF.Max(scale.X, MathF.Max(scale.Y, scale.Z))), position, rotation));
+}
+
+/// <summary>Along its own y axis; the height includes both round ends.</summary>
+public sealed class CapsuleCollider : Collider
+{
+    public float Radius { get; set => Set(ref field, value); } = 0.5f;
+    public float Height { get; set => Set(ref field, value); } = 2;
+    public Quaternion Turn { get; set => Set(ref field, value); } = Quaternion.Identity;
+
+    private protected override void Build(Vector3 position, Quaternion rotation, Vector3 scale)
+    {
+        float radius = Radius * MathF.Max(scale.X, scale.Z);
+        float straight = MathF.Max(1e-3f, Height * scale.Y - 2 * radius);
+        Shapes.Add(new SolidShape(this, new CapsuleShape(radius, straight), position, rotation * Turn));
+    }
+}
+
+/// <summary>Along its own y axis, with flat ends to stand on.</summary>
+public sealed class CylinderCollider : Collider
+{
+    public float Radius { get; set => Set(ref field, value); } = 0.5f;
+    public float Height { get; set => Set(ref field, value); } = 1;
+
+    private protected override void Build(Vector3 position, Quaternion rotation, Vector3 scale) =>
+        Shapes.Add(new SolidShape(this, new CylinderShape(Height * scale.Y, Radius * MathF.Max(scale.X, scale.Z)), position, rotation));
+}
+
+/// <summary>The tightest body without dents around some points (a few dozen at most).</summary>
+public sealed class ConvexCollider : Collider
+{
+    public IReadOnlyList<Vector3> Points { get; set => Set(ref field, value); } = [];
+
+    private protected override void Build(Vector3 position, Quaternion rotation, Vector3 scale) =>
+        Shapes.Add(new SolidShape(this, new HullShape([.. Points.Select(p => (p * scale).ToSolver())]), position, rotation));
+}
+
 /// <summary>A shape in the solver that knows the collider it stands for.</summary>
 internal interface IColliderShape
 {
@@ -43,5 +93,31 @@ internal sealed class SolidShape : TransformedShape, IColliderShape
         if (isBall && other.isBall) return true;
         bool isLargerOneBall = difference > 0 ? isBall : other.isBall;
         return isLargerOneBall && apart < difference * difference ? true : null;
+    }
+}
+
+/// <summary>
+/// The convex body around some points. The solver's own would measure its mass to the last gram, which takes longer than a whole
+/// step: too long when a bottle bursts into a dozen of them. This one weighs like the box around it.
+/// </summary>
+internal sealed class HullShape : RigidBodyShape
+{
+    private readonly VertexSupportMap points;
+    private readonly JBoundingBox box;
+
+    public HullShape(ReadOnlySpan<JVector> corners)
+    {
+        points = new VertexSupportMap(corners);
+        box = JBoundingBox.SmallBox;
+        foreach (var corner in corners) JBoundingBox.AddPointInPlace(ref box, corner);
+    }
+
+    public override void SupportMap(in JVector direction, out JVector result) => points.SupportMap(direction, out result);
+    public override void GetCenter(out JVector point) => point = box.Center;
+
+    public override void CalculateMassInertia(out JSymmetricMatrix inertia, out JVector com, out float mass)
+    {
+        var size = JVector.Max(box.Max - box.Min, new JVector(0.01f));
+        new TransformedShape(new BoxShape(size), box.Center).CalculateMassInertia(out inertia, out com, out mass);
     }
 }

@@ -1,5 +1,6 @@
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
+using Silk.NET.OpenGL;
 
 namespace LastOrders.Engine;
 
@@ -54,4 +55,37 @@ internal struct FrameConstants
     {
         private Vector4 first;
     }
+}
+
+/// <summary>All uniform blocks of a picture in one buffer: written one after the other, sent with one call.</summary>
+internal sealed class ConstantStream : IDisposable
+{
+    private readonly uint buffer = Gpu.Gl.GenBuffer();
+    private readonly int step = Math.Max(16, Gpu.Gl.GetInteger(GLEnum.UniformBufferOffsetAlignment));
+    private byte[] bytes = new byte[1 << 16];
+    private int length;
+
+    public void Clear() => length = 0;
+
+    /// <summary>Makes room for some values and returns where they begin. The span is good until the next call.</summary>
+    public Span<T> Take<T>(int count, out int offset) where T : unmanaged
+    {
+        int size = count * Marshal.SizeOf<T>();
+        offset = length;
+        length = (length + size + step - 1) / step * step;
+        if (length > bytes.Length) Array.Resize(ref bytes, Math.Max(length, bytes.Length * 2));
+        return MemoryMarshal.Cast<byte, T>(bytes.AsSpan(offset, size));
+    }
+
+    public void Send()
+    {
+        Gpu.Gl.BindBuffer(BufferTargetARB.UniformBuffer, buffer);
+        Gpu.Gl.BufferData<byte>(BufferTargetARB.UniformBuffer, bytes.AsSpan(0, length), BufferUsageARB.StreamDraw);
+    }
+
+    /// <param name="block">0 the frame, 1 a palette, 2 bones.</param>
+    public void Bind(uint block, int offset, int size) =>
+        Gpu.Gl.BindBufferRange(BufferTargetARB.UniformBuffer, block, buffer, offset, (nuint)size);
+
+    public void Dispose() => Gpu.Gl.DeleteBuffer(buffer);
 }

@@ -68,3 +68,73 @@ internal sealed class Shader : IDisposable
         return new StreamReader(stream).ReadToEnd();
     }
 }
+
+internal enum SurfaceKind { Room, Thing, Person, Glass }
+
+/// <summary>The shaders of everything that has a mesh. Each is compiled when it is first needed.</summary>
+internal sealed class SurfaceShaders(Quality quality) : IDisposable
+{
+    private readonly Dictionary<(SurfaceKind, bool, bool), Shader> known = [];
+
+    /// <summary>Draws for a screen in the world: few pixels, seen from afar. Light is all they need.</summary>
+    public bool IsSmall { get; set; }
+
+    /// <summary>The place has lamps that can be switched.</summary>
+    public bool HasLayers { get; set; }
+
+    public void Use(SurfaceKind surface)
+    {
+        var wanted = (surface, IsSmall, HasLayers && surface == SurfaceKind.Room);
+        if (!known.TryGetValue(wanted, out var shader)) known[wanted] = shader = new Shader("surface.vert", "surface.frag", [.. Defines(surface)]);
+        shader.Use();
+    }
+
+    public void Dispose()
+    {
+        foreach (var shader in known.Values) shader.Dispose();
+    }
+
+    private IEnumerable<string> Defines(SurfaceKind surface)
+    {
+        if (surface == SurfaceKind.Room) yield return "BAKED";
+        if (surface == SurfaceKind.Room && HasLayers) yield return "LAYERS";
+        if (surface == SurfaceKind.Person) yield return "SKIN";
+        if (surface == SurfaceKind.Glass) yield return "GLASS";
+        if (IsSmall) yield break;
+        yield return "STEADY";
+        yield return "POLISH";
+        if (surface is SurfaceKind.Room or SurfaceKind.Thing) yield return "SHADOWS";
+        if (quality == Quality.Low) yield break;
+        yield return "LAMPS";
+        if (surface == SurfaceKind.Room) yield return "LAMP_SHADOWS";
+    }
+}
+
+/// <summary>How much the shaders have room for. They get these figures by name (MOST_LAMPS…), so they stand here alone.</summary>
+internal static class Limits
+{
+    /// <summary>Lamps that give highlights.</summary>
+    public const int Lamps = 8;
+
+    /// <summary>Lamps in whose light people throw shadows.</summary>
+    public const int Shadows = 3;
+
+    /// <summary>Groups of baked lamps that can be switched: one for each channel of a picture.</summary>
+    public const int Groups = 4;
+
+    /// <summary>Lights that move.</summary>
+    public const int Cones = 4;
+
+    /// <summary>Of one mesh.</summary>
+    public const int Materials = 24, Bones = 64;
+
+    public static readonly string Defines = $"""
+        #define MOST_LAMPS {Lamps}
+        #define MOST_SHADOWS {Shadows}
+        #define MOST_GROUPS {Groups}
+        #define MOST_CONES {Cones}
+        #define MOST_MATERIALS {Materials}
+        #define MOST_BONES {Bones}
+
+        """;
+}

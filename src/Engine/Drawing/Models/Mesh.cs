@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace LastOrders.Engine;
 
 /// <summary>A named run of triangles in a mesh, all of one material.</summary>
@@ -33,5 +35,66 @@ public sealed partial class Mesh
         var bounds = new Bounds(vertices[0].Position, vertices[0].Position);
         foreach (ref readonly var vertex in vertices.AsSpan()) bounds = bounds.Including(vertex.Position);
         return bounds;
+    }
+}
+
+/// <summary>One corner of a mesh, laid out as the graphics card reads it.</summary>
+[StructLayout(LayoutKind.Sequential)]
+public struct Vertex
+{
+    public Vector3 Position;
+    public Vector3 Normal;
+    public Vector2 Uv;
+
+    /// <summary>In rooms, where the baked light is found; on faces, how much two stages of bruises show.</summary>
+    public Vector2 LightUv;
+
+    /// <summary>Red in the lowest byte. Stored as square roots, so that dark shades keep their steps.</summary>
+    public uint Colour;
+
+    /// <summary>Four joints of the skin, a byte each.</summary>
+    public uint Joints;
+
+    /// <summary>The joints' shares, a byte each; together 255.</summary>
+    public uint Weights;
+
+    /// <summary>Which of the mesh's materials.</summary>
+    public uint Slot;
+
+    internal static uint Pack(Vector4 colour)
+    {
+        static uint Byte(float c) => (uint)MathF.Round(255 * MathF.Sqrt(Math.Clamp(c, 0, 1)));
+        return Byte(colour.X) | Byte(colour.Y) << 8 | Byte(colour.Z) << 16 | Byte(colour.W) << 24;
+    }
+}
+
+/// <summary>The joints that bend a mesh, in the order in which its corners name them.</summary>
+/// <param name="Rest">Takes a point of the unbent mesh into its joint's space.</param>
+/// <param name="FarMesh">The whole body in few triangles, for who is far away.</param>
+public sealed record Skin(IReadOnlyList<ModelNode> Joints, Matrix4x4[] Rest, Mesh Mesh, Mesh? FarMesh)
+{
+    public int IndexOf(string joint)
+    {
+        for (int i = 0; i < Joints.Count; i++)
+            if (Joints[i].Name == joint) return i;
+        return -1;
+    }
+
+    /// <summary>What follows a later joint follows the nearest one from which that hangs.</summary>
+    internal void Stiffen(int most)
+    {
+        var follows = new uint[Joints.Count];
+        for (int i = 0; i < follows.Length; i++)
+        {
+            int joint = i;
+            while (joint >= most) joint = Joints[joint].Parent is { } parent ? IndexOf(parent.Name) : 0;
+            follows[i] = (uint)Math.Max(joint, 0);
+        }
+        foreach (var mesh in (Mesh?[])[Mesh, FarMesh])
+            foreach (ref var corner in (mesh?.Vertices ?? []).AsSpan())
+            {
+                uint joints = corner.Joints;
+                corner.Joints = follows[joints & 255] | follows[joints >> 8 & 255] << 8 | follows[joints >> 16 & 255] << 16 | follows[joints >> 24] << 24;
+            }
     }
 }

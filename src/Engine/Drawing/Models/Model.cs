@@ -1,3 +1,5 @@
+using System.Text.Json.Nodes;
+
 namespace LastOrders.Engine;
 
 /// <summary>
@@ -111,4 +113,83 @@ public sealed partial class Model
     }
 
     private static Vector3[] Points(Mesh mesh, Vector3 scale) => [.. mesh.Vertices.Select(v => v.Position * scale)];
+}
+
+/// <summary>A named place in a model: a joint, a marker, a collider's frame or something drawn.</summary>
+public sealed class ModelNode
+{
+    internal ModelNode(string name, int index, ModelNode? parent, Vector3 localPosition, Quaternion localRotation, Vector3 localScale)
+    {
+        (Name, Index, Parent) = (name, index, parent);
+        (LocalPosition, LocalRotation, LocalScale) = (localPosition, localRotation, localScale);
+        if (parent is null) (Position, Rotation, Scale) = (localPosition, localRotation, localScale);
+        else
+        {
+            Position = parent.Position + Vector3.Transform(localPosition * parent.Scale, parent.Rotation);
+            Rotation = Quaternion.Normalize(parent.Rotation * localRotation);
+            Scale = parent.Scale * localScale;
+        }
+    }
+
+    public string Name { get; }
+    public int Index { get; }
+    public ModelNode? Parent { get; }
+    public Vector3 LocalPosition { get; }
+    public Quaternion LocalRotation { get; }
+    public Vector3 LocalScale { get; }
+
+    /// <summary>In the model's space.</summary>
+    public Vector3 Position { get; }
+
+    public Quaternion Rotation { get; }
+    public Vector3 Scale { get; }
+
+    /// <summary>In the node's space; for a skinned model in the model's.</summary>
+    public Mesh? Mesh { get; internal set; }
+
+    /// <summary>What the author noted on it, such as a lamp's colour.</summary>
+    public JsonNode? Notes { get; internal init; }
+
+    public override string ToString() => Name;
+}
+
+/// <summary>A recorded movement: 30 poses a second for every joint that takes part.</summary>
+public sealed class Clip(string name, float seconds, IReadOnlyList<ClipTrack> tracks)
+{
+    public const int Rate = 30;
+
+    public string Name { get; } = name;
+    public float Seconds { get; } = seconds;
+    public IReadOnlyList<ClipTrack> Tracks { get; } = tracks;
+}
+
+/// <summary>One node's part in a clip; what it doesn't turn or move stays as the model has it.</summary>
+public sealed class ClipTrack(ModelNode node, Quaternion[]? turns, Vector3[]? moves)
+{
+    public ModelNode Node { get; } = node;
+    public bool Turns { get; } = turns is not null;
+    public bool Moves { get; } = moves is not null;
+
+    /// <summary>Local rotation at a time in seconds, held before the start and after the end.</summary>
+    public Quaternion RotationAt(float time)
+    {
+        if (turns is null) return Node.LocalRotation;
+        var (from, to, way) = Between(time, turns.Length);
+        return Quaternion.Slerp(turns[from], turns[to], way);
+    }
+
+    /// <inheritdoc cref="RotationAt"/>
+    public Vector3 PositionAt(float time)
+    {
+        if (moves is null) return Node.LocalPosition;
+        var (from, to, way) = Between(time, moves.Length);
+        return Vector3.Lerp(moves[from], moves[to], way);
+    }
+
+    private static (int From, int To, float Way) Between(float time, int count)
+    {
+        float at = Math.Clamp(time * Clip.Rate, 0, count - 1);
+        int from = (int)at;
+        return (from, Math.Min(from + 1, count - 1), at - from);
+    }
 }

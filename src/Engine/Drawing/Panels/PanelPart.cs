@@ -30,3 +30,79 @@ public abstract class PanelPart : Component
 
     protected override void OnDisabled() => World.Current.Views.Panels.Remove(this);
 }
+
+public enum Align { Left, Centre, Right }
+
+/// <summary>The phone's letters also hold its icons.</summary>
+public enum Lettering { Plain, Headline, Phone }
+
+/// <summary>Text in the world. It breaks at its width and shrinks where it wouldn't fit its height; colours are linear.</summary>
+public sealed class TextView : PanelPart
+{
+    private string text = "";
+    private PlacedGlyph[] letters = [];
+    private (string, float, Align, Vector2, Lettering) arranged;
+
+    public string Text
+    {
+        get => text;
+        set => text = value ?? "";
+    }
+
+    /// <summary>Height of a line.</summary>
+    public float height = 0.2f;
+
+    public Align align = Align.Centre;
+
+    public Lettering lettering;
+
+    /// <summary>Makes the letters fatter; 0.1 turns a plain text into a bold one.</summary>
+    public float weight;
+
+    /// <summary>In the letters of signs and headlines, which know capitals and figures only.</summary>
+    public bool isHeadline { get => lettering == Lettering.Headline; set => lettering = value ? Lettering.Headline : Lettering.Plain; }
+
+    internal override void Draw(PanelPainter painter) => painter.Text(Letters(Typeface.Of(lettering)), colour, lettering, weight);
+
+    private PlacedGlyph[] Letters(Typeface face)
+    {
+        var wanted = (text, height, align, size, lettering);
+        if (arranged == wanted) return letters;
+        arranged = wanted;
+        return letters = text == "" ? [] : TextLayout.Arrange(face, text, height, align, size);
+    }
+}
+
+/// <summary>A plain or rounded area, or an image.</summary>
+public sealed class PictureView : PanelPart
+{
+    public Picture? picture;
+
+    /// <summary>Radius of the corners.</summary>
+    public float rounding;
+
+    /// <summary>Not an area but the soft shadow of one.</summary>
+    public bool isShadow;
+
+    internal override void Draw(PanelPainter painter)
+    {
+        if (isShadow) painter.Shadow(size, colour, rounding);
+        else painter.Area(size, colour, rounding, picture);
+    }
+}
+
+/// <summary>
+/// What a camera sees, for a <see cref="PictureView"/>: screens, mirrors, photographs. It is drawn only while somebody can
+/// see it, and never more than one of them in a picture of the game, however many there are.
+/// </summary>
+public sealed class LivePicture(string name, int width, int height) : Picture(name, width, height, [])
+{
+    /// <summary>Seconds between two images; 0 as often as its turn comes.</summary>
+    public float pause = 0.125f;
+
+    /// <summary>The game's picture in which it was last on a panel in sight.</summary>
+    internal int SeenIn { get; set; } = -1;
+
+    /// <summary>Real seconds.</summary>
+    internal double DrawnAt { get; set; } = double.NegativeInfinity;
+}

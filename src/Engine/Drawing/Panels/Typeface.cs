@@ -1,4 +1,5 @@
 using System.Runtime.InteropServices;
+using System.Text;
 using Raylib_cs;
 
 namespace LastOrders.Engine;
@@ -75,4 +76,83 @@ internal sealed unsafe class Typeface
     }
 
     public override string ToString() => name;
+}
+
+/// <summary>A letter at its place: x to the right and y up from the middle of the text.</summary>
+internal readonly record struct PlacedGlyph(Glyph Glyph, Vector2 Corner, float Scale);
+
+/// <summary>Breaks a text into lines and, where a language needs more room than there is, makes it smaller until it fits.</summary>
+internal static class TextLayout
+{
+    private const float LettersInLine = 0.8f; // the rest of a line's height is air
+    private const float Smallest = 0.25f;
+
+    public static PlacedGlyph[] Arrange(Typeface face, string text, float height, Align align, Vector2 room)
+    {
+        for (float scale = height; ; scale *= 0.93f)
+        {
+            var lines = Break(face, text, scale, room.X, out bool fits);
+            fits &= lines.Count == 1 || lines.Count * scale <= room.Y * 1.05f;
+            if (fits || scale < height * Smallest) return Place(face, lines, scale, align, room.X);
+        }
+    }
+
+    /// <summary>Of a single line.</summary>
+    public static float Width(Typeface face, string line, float height) => line.EnumerateRunes().Sum(rune => face.Get(rune.Value).Advance) * height * LettersInLine;
+
+    private static List<string> Break(Typeface face, string text, float height, float width, out bool fits)
+    {
+        var lines = new List<string>();
+        fits = true;
+        foreach (string paragraph in text.ReplaceLineEndings("\n").Replace("<br>", "\n").Split('\n'))
+        {
+            int start = 0, lastGap = -1;
+            float x = 0;
+            for (int i = 0; i < paragraph.Length; i++)
+            {
+                if (char.IsLowSurrogate(paragraph[i])) continue;
+                x += face.Get(Letter(paragraph, i)).Advance * height * LettersInLine;
+                if (paragraph[i] == ' ') lastGap = i;
+                else if (i > start && MayBreak(paragraph[i - 1], paragraph[i])) lastGap = i - 1;
+                if (x <= width || i == start) continue;
+                if (lastGap < start)
+                {
+                    fits = false; // a single word is too long
+                    continue;
+                }
+                lines.Add(paragraph[start..(lastGap + 1)].TrimEnd());
+                start = i = lastGap + 1;
+                (x, lastGap, i) = (0, -1, i - 1);
+            }
+            lines.Add(paragraph[start..]);
+        }
+        return lines;
+    }
+
+    private static PlacedGlyph[] Place(Typeface face, List<string> lines, float height, Align align, float width)
+    {
+        var placed = new List<PlacedGlyph>();
+        float scale = height * LettersInLine, y = lines.Count * height / 2 - (height - scale) / 2;
+        foreach (string line in lines)
+        {
+            float length = Width(face, line, height);
+            float x = align switch { Align.Left => -width / 2, Align.Right => width / 2 - length, _ => -length / 2 };
+            foreach (var rune in line.EnumerateRunes())
+            {
+                var glyph = face.Get(rune.Value);
+                if (glyph.Size.X > 0) placed.Add(new PlacedGlyph(glyph, new Vector2(x + glyph.Offset.X * scale, y - glyph.Offset.Y * scale), scale));
+                x += glyph.Advance * scale;
+            }
+            y -= height;
+        }
+        return [.. placed];
+    }
+
+    private static int Letter(string text, int at) => Rune.TryGetRuneAt(text, at, out var rune) ? rune.Value : '?';
+
+    /// <summary>Between Chinese signs and Japanese syllables a line may end; not within a word of katakana, nor before a small letter or a full stop.</summary>
+    private static bool MayBreak(char before, char letter) =>
+        letter is >= '\u3040' and <= '\u9fff' && !"ーぁぃぅぇぉっゃゅょ".Contains(letter) && !(IsKatakana(before) && IsKatakana(letter));
+
+    private static bool IsKatakana(char letter) => letter is >= '\u30a0' and <= '\u30ff';
 }

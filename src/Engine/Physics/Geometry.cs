@@ -1,0 +1,50 @@
+using System.Runtime.CompilerServices;
+using Jitter2.LinearMath;
+
+namespace LastOrders.Engine;
+
+/// <summary>A box along the world's axes.</summary>
+public readonly record struct Bounds(Vector3 Min, Vector3 Max)
+{
+    public Vector3 Center => (Min + Max) / 2;
+    public Vector3 Size => Max - Min;
+
+    public bool Contains(Vector3 p) =>
+        p.X >= Min.X && p.Y >= Min.Y && p.Z >= Min.Z && p.X <= Max.X && p.Y <= Max.Y && p.Z <= Max.Z;
+
+    public bool Overlaps(Bounds o) =>
+        Min.X <= o.Max.X && Max.X >= o.Min.X && Min.Y <= o.Max.Y && Max.Y >= o.Min.Y && Min.Z <= o.Max.Z && Max.Z >= o.Min.Z;
+
+    public Bounds Including(Vector3 p) => new(Vector3.Min(Min, p), Vector3.Max(Max, p));
+}
+
+public static class Rotations
+{
+    /// <summary>The shortest turn from one rotation to another, as a world axis times its angle in radians.</summary>
+    public static Vector3 Between(Quaternion from, Quaternion to)
+    {
+        var turn = to * Quaternion.Conjugate(from);
+        if (turn.W < 0) turn = -turn;
+        var axis = new Vector3(turn.X, turn.Y, turn.Z);
+        float sine = axis.Length();
+        return sine < 1e-6f ? axis * 2 : axis * (2 * MathF.Atan2(sine, turn.W) / sine);
+    }
+
+    /// <summary>Looks along a direction with the head up, as far as that can be told.</summary>
+    public static Quaternion Facing(Vector3 direction)
+    {
+        if (direction.LengthSquared() < 1e-12f) return Quaternion.Identity;
+        direction = Vector3.Normalize(direction);
+        return Yaw.Turn(Yaw.Of(direction))
+            * Quaternion.CreateFromAxisAngle(Vector3.UnitX, -MathF.Asin(Math.Clamp(direction.Y, -1, 1)));
+    }
+}
+
+/// <summary>The solver's vectors have the same layout as ours.</summary>
+internal static class Conversions
+{
+    public static JVector ToSolver(this Vector3 v) => Unsafe.BitCast<Vector3, JVector>(v);
+    public static JQuaternion ToSolver(this Quaternion q) => Unsafe.BitCast<Quaternion, JQuaternion>(q);
+    public static Vector3 ToGame(this JVector v) => Unsafe.BitCast<JVector, Vector3>(v);
+    public static Quaternion ToGame(this JQuaternion q) => Unsafe.BitCast<JQuaternion, Quaternion>(q);
+}
