@@ -37,6 +37,7 @@ string Word(int at, string otherwise) => args.Length > at ? args[at] : otherwise
     ("evenings [COUNT] [PLAYERS] [FIRST] [VENUE]", "random evenings through all venues with all things; fails if anything breaks, has no end or grows", () => Evenings.Run(Number(1, 200), Number(2, 1), Number(3, 0), Word(4, ""))),
     ("hangs [VENUE] [NIGHTS] [FIRST] [MANNER]", "bodies that furniture holds back, people in furniture and in one another, and where the fight is", () => Done(() => Hangs.Run(Word(1, "ModernBar"), Number(2, 20), Number(3, 0), Word(4, "careful")))),
     ("tour [VENUES]", "so many in a row in one window, with the street between: fails if memory or pictures pile up", () => Tour.Run(Number(1, 20))),
+    ("footing [ROUNDS]", "which blows floor somebody, by where they land and how hard they are", () => Done(() => Footing.Run(Number(1, 1)))),
 ];
 
 foreach (var (usage, _, run) in trials)

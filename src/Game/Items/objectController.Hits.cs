@@ -100,9 +100,6 @@ public partial class objectController
             receiver.sourceType, contact.Point, Element.None, contact.RelativeVelocity));
     }
 
-    /// <summary>N·s against a shin that take the leg away: what a stool's leg has, and a glass hasn't.</summary>
-    private const float Sweeping = 150;
-
     private void Strike(Contact contact, Bipedal victim, CWRigidBody segment, Vector3 way)
     {
         string part = segment.bodyName;
@@ -115,11 +112,9 @@ public partial class objectController
         };
         var force = way * EffectiveMass * share * (shootable ? 5 : 1) * Math.Max(1, extraForceOnHit);
         var feedback = Feedback(segment, contact.Point, force, kp, kd);
-        bool isShin = part.Contains("LowerLeg");
-        if (isShin) LoseFooting(feedback);
+        if (part.Contains("LowerLeg")) feedback.LoseFooting();
 
         var blow = BlowOf(victim, feedback, contact.Point);
-        if (isShin && force.Length() > Sweeping) blow.Answer = BlowAnswer.Fall;
         blow.Damage += extraDamageOnHit;
         if (part == "head" && (kind & (ThingKind.Bottle | ThingKind.Beer)) != 0) blow.Stunts = [DiscoveryID.Stitchz, .. blow.Stunts];
         blow.IsSilent = enemyHitSounds.Length > 0;
@@ -133,7 +128,7 @@ public partial class objectController
     {
         if (enemy.isNetworked || segment.bodyName is not ("pelvis" or "waist" or "torso") && !segment.bodyName.Contains("Leg")) return;
         var feedback = new HitFeedback { feedbackARB = segment };
-        if (segment.bodyName.Contains("LowerLeg")) LoseFooting(feedback);
+        if (segment.bodyName.Contains("LowerLeg")) feedback.LoseFooting();
         enemy.startHurt(feedback, false, null, false);
     }
 
@@ -148,9 +143,6 @@ public partial class objectController
         feedbackARB = segment, localPos = segment.getLocalCoordinatesPoint(point), force = force, bodySpringKp = kp, bodySpringKd = kd,
         damage = Math.Clamp(force.Length() * 0.1f, 1, 30),
     };
-
-    private static void LoseFooting(HitFeedback feedback) => feedback.rootExternalForceKp = feedback.rootExternalForceKd =
-        feedback.rootExternalTorqueKp = feedback.rootExternalTorqueKd = 0.01f;
 
     private static bool MoreMayWake() =>
         GameManager.instance.OrNull()?.checkActiveEnemyCount() < GameGlobeData.getLimitActiveCharacterCount();

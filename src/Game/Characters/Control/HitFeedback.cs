@@ -29,6 +29,9 @@ public sealed class HitFeedback
     /// <summary>He looks at who struck him, and away when it is over.</summary>
     public bool isLookHit;
 
+    /// <summary>As good as nothing keeps him upright.</summary>
+    public void LoseFooting() => rootExternalForceKp = rootExternalForceKd = rootExternalTorqueKp = rootExternalTorqueKd = 0.01f;
+
     /// <summary>For whoever suffers it: a hit of his own, that hasn't landed anywhere.</summary>
     public HitFeedback Copy()
     {

@@ -93,7 +93,7 @@ public partial class Bipedal
             case BodyPartType.Leg:
                 feedback.force *= 2;
                 (feedback.bodySpringKp, feedback.bodySpringKd) = (200, 20);
-                feedback.rootExternalForceKp = feedback.rootExternalForceKd = feedback.rootExternalTorqueKp = feedback.rootExternalTorqueKd = 0.01f;
+                feedback.LoseFooting();
                 break;
         }
     }
@@ -130,7 +130,6 @@ public partial class Bipedal
 
     private const float FadeToHurt = 0.2f, HatShare = 0.6f;
     private const float LongestHurt = 100, SecondsPerForce = 0.05f;
-    private const float HipSpring = 4000, HipDamper = 400; // N/m, N·s/m
 
     public HitFeedback? hurtFeedback;
     public float hurtTimer;
@@ -220,15 +219,5 @@ public partial class Bipedal
         marionette!.BlendTime = defaultBlendTime;
         emotionSystem.OrNull()?.resetEmotions();
         if (!isFallDown) startStand(true);
-    }
-
-    /// <summary>Legs don't fold up under somebody who reels. Never on somebody who lies: it would lift him by the hips.</summary>
-    private void HoldUpHips()
-    {
-        var hips = controller!.root;
-        float bent = controller.legLength - Vector3.Distance(hips.Object.Position, controller.standFootBasePosition);
-        if (bent <= 0) return;
-        float rise = Vector3.Dot(hips.getCMVelocity(), SimGlobals.upAxis);
-        hips.body!.AddForce(SimGlobals.upAxis * (bent * HipSpring - rise * HipDamper));
     }
 }

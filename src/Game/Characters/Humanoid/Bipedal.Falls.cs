@@ -32,7 +32,8 @@ public partial class Bipedal
 
     public virtual bool ShouldFallDownFromAir() => isInAir && !isAttacking;
 
-    public virtual bool ShouldFallDownFromAngle() => actingThroughPhysics && (controller!.isCharacterOverFalldownAngle()
+    /// <summary>Or because he would have to catch himself with a leg that has just been struck away.</summary>
+    public virtual bool ShouldFallDownFromAngle() => actingThroughPhysics && (controller!.isCharacterOverFalldownAngle() || controller.stanceBelence && Time.Now < standsAgain
         || MathLib.Angle(controller.torso.getWorldCoordinatesVector(Vector3.UnitY), SimGlobals.upAxis) > LeaningTooFar);
 
     private void CheckFalling()

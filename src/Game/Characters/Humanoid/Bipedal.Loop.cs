@@ -16,7 +16,7 @@ public partial class Bipedal
         {
             controller!.performPreTasks(SimGlobals.dt);
             controller.performPostTasks(SimGlobals.dt);
-            if (isHurting && !isFallDown && controller.isCharacterStandUp()) HoldUpHips();
+            if (isHurting && !isFallDown && Time.Now > standsAgain && controller.isCharacterStandUp()) HoldUpHips();
             setRBStateFromEngine();
         }
         else

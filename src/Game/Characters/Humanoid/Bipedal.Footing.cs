@@ -1,0 +1,56 @@
+namespace LastOrders;
+
+/// <summary>Whether his legs carry him while he reels.</summary>
+public partial class Bipedal
+{
+    private const float Footless = 0.7f; // seconds
+    private const float Lame = 0.05f, Surprised = 0.25f; // strength of the leg that was struck, and of the other one
+    private const float Loose = 0.2f; // of what slows them: stiff legs would carry him without any strength
+
+    private float standsAgain;
+
+    /// <summary>A hard low blow takes the leg away: it gives, and nothing holds him upright over it until he is down or has caught himself.</summary>
+    private void LoseFooting(CWRigidBody segment, float impulse)
+    {
+        bool isLame = Time.Now < standsAgain, sweeps = impulse >= Sweeps(segment.bodyName);
+        if (characterType == CharacterType.player || hurtFeedback is not { } hit || !isLame && !sweeps) return;
+        hit.LoseFooting();
+        var balance = controller!;
+        balance.rootExternalForceKp = balance.rootExternalForceKd = balance.rootExternalTorqueKp = balance.rootExternalTorqueKd = 0;
+        if (!sweeps) return;
+        standsAgain = Time.Now + Footless;
+        if (!isLame) Run(Limp(segment.bodyName[0]));
+    }
+
+    /// <summary>N·s: a full swing against the shin does, a jab doesn't.</summary>
+    private static float Sweeps(string part) => part switch
+    {
+        [_, .. "LowerLeg" or "Foot"] => 150,
+        [_, .. "UpperLeg"] => 220,
+        "pelvis" => 300,
+        _ => float.PositiveInfinity,
+    };
+
+    /// <param name="side">"l" or "r"; any other letter is both.</param>
+    private IEnumerator<Wait> Limp(char side)
+    {
+        while (Time.Now < standsAgain && !isFallDown)
+        {
+            foreach (var muscle in marionette!.Muscles) // the next step that he tries gives them their strength back
+                if (muscle.IsLeg) (muscle.MuscleWeight, muscle.MuscleDamper) = (side is 'l' or 'r' && muscle.Name[0] != side ? Surprised : Lame, Loose);
+            yield return Wait.Step;
+        }
+    }
+
+    private const float HipSpring = 4000, HipDamper = 400; // N/m, N·s/m
+
+    /// <summary>Legs don't fold up under somebody who reels. Never on somebody who lies: it would lift him by the hips.</summary>
+    private void HoldUpHips()
+    {
+        var hips = controller!.root;
+        float bent = controller.legLength - Vector3.Distance(hips.Object.Position, controller.standFootBasePosition);
+        if (bent <= 0) return;
+        float rise = Vector3.Dot(hips.getCMVelocity(), SimGlobals.upAxis);
+        hips.body!.AddForce(SimGlobals.upAxis * (bent * HipSpring - rise * HipDamper));
+    }
+}
