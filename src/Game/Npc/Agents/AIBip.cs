@@ -72,6 +72,13 @@ public sealed class AIBip : Bipedal, IEnemy
 
     public float DistanceTo(PlayerBip player) => ((player.getPlayerHeadPosition() - animator!.Object.Position) with { Y = 0 }).Length();
 
+    /// <summary>No wall stands between them: through one he would strike for ever, and nobody could answer.</summary>
+    public bool Sees(PlayerBip player)
+    {
+        var eyes = player.getPlayerHeadPosition();
+        return !Physics.Line(animator!.Object.Position with { Y = eyes.Y }, eyes, out _, Layers.Mask(Layers.Scene));
+    }
+
     // ---- movements
 
     public void Play(string state, bool restart = false, float fade = 0.2f)

@@ -103,7 +103,7 @@ public sealed class BossCombatState(BossCombatStateData data) : AgentState<BossC
         if (goal is { } place && Time.Now < agent.readyAt - TurnsBack && !body.Walk.To(place, data.walkingAnimName, data.combatSpeed * Haste, looksAt: true)) return;
         goal = null;
         float distance = body.DistanceTo(player);
-        var possible = Array.FindAll(data.attackList, blow => actions.CanDoAttack(blow, distance));
+        var possible = body.Sees(player) ? Array.FindAll(data.attackList, blow => actions.CanDoAttack(blow, distance)) : [];
         if (possible.Length == 0)
         {
             body.Walk.To(player.getPlayerHeadPosition(), data.walkingAnimName, data.combatSpeed * Haste);
