@@ -5,20 +5,22 @@ internal sealed class Controls(bool isPad)
 {
     private const float DeadStick = 0.12f;
 
-    private readonly HashSet<DeskAction> held = [];
+    private readonly Dictionary<DeskAction, Key> held = []; // the player may change his keys meanwhile
 
     private static DeskKeys Keys => CameraRigs.instance!.Get<DesktopDevice>()!.Keys;
 
     public void Hold(DeskAction action, bool hold)
     {
-        if (!(hold ? held.Add(action) : held.Remove(action))) return;
+        if (hold == held.ContainsKey(action)) return;
+        var key = hold ? held[action] = KeyFor(action) : held[action];
+        if (!hold) held.Remove(action);
         if (isPad && action <= DeskAction.Right)
         {
             Input.SetAxis(PadAxis.LeftY, Pushes(DeskAction.Forward) - Pushes(DeskAction.Back));
             Input.SetAxis(PadAxis.LeftX, Pushes(DeskAction.Right) - Pushes(DeskAction.Left));
         }
-        else if (hold) Input.Press(KeyFor(action));
-        else Input.Release(KeyFor(action));
+        else if (hold) Input.Press(key);
+        else Input.Release(key);
     }
 
     /// <summary>As short as a click gets.</summary>
@@ -45,11 +47,13 @@ internal sealed class Controls(bool isPad)
 
     public void LetGo()
     {
-        foreach (var action in held.ToArray()) Hold(action, false);
-        if (isPad) Turn(0, 0);
+        foreach (var action in held.Keys.ToArray()) Hold(action, false);
+        if (!isPad) return;
+        Input.SetAxis(PadAxis.RightX, 0);
+        Input.SetAxis(PadAxis.RightY, 0);
     }
 
-    private float Pushes(DeskAction action) => held.Contains(action) ? 1 : 0;
+    private float Pushes(DeskAction action) => held.ContainsKey(action) ? 1 : 0;
 
-    private Key KeyFor(DeskAction action) => Keys[action].First(key => key >= Key.PadSouth == isPad);
+    private Key KeyFor(DeskAction action) => Keys[action].FirstOrDefault(key => key >= Key.PadSouth == isPad);
 }
