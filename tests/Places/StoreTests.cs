@@ -79,6 +79,20 @@ public sealed class StoreTests
     }
 
     [Fact]
+    public void WhoeverWalksIntoTheHeapBringsItDownForEverybody()
+    {
+        using var table = Table.Of(2, scene: GameScene.WallMart);
+        table.Run(3.5);
+        table[1].Do(static () =>
+        {
+            GameManager.instance!.transferPlayerPosition(Scenes.Find<ToyPileLogic>()!.Object.Position + Vector3.UnitZ * 6, Yaw.Turn(MathF.PI), movePuppet: false);
+            Input.Press(Key.W);
+        });
+        table.Run(2);
+        Assert.All(table.Seats, static seat => Assert.True(seat.Ask(static () => Scenes.Find<ToyPileLogic>()!.isFall)));
+    }
+
+    [Fact]
     public void AFridgeBreathesWhileItIsOpen()
     {
         using var night = Night.In(GameScene.WallMart);
