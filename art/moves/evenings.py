@@ -178,6 +178,16 @@ def losing_his_chin(pose, frame, phase):
     pose.update(gaze=(44 - 50 * up, 17 - 17 * up, 12 + 22 * up * math.sin(frame * .16)), spine=(6 - 6 * up, 5, 0))
 
 
+def slung_over(pose, frame, phase):
+    """Asleep astride something, .78 m high: cheek on its neck, arms down both its sides."""
+    s = waves(phase)
+    snore = s(6)
+    pose.update(both(on_torso=0, on_head=0, aimed=0, fist=.25, elbow=(1, .3, 0), shoulder=(14 + 2 * snore, 16)))
+    pose.update(pelvis=(0, .06, -.06), hips=(34, 0, 0), spine=(44 - 2 * snore, 0, 0), gaze=(66, 0, 52), l_hand=(.37, -.50 + .02 * s(2), .47), r_hand=(-.37, -.42 + .02 * s(2, 2), .45),
+                l_foot=(.36, .02 + .03 * s(3), .20), r_foot=(-.36, .05 - .03 * s(3, 1), .20), l_foot_turn=(30, 22), r_foot_turn=(30, 22), l_knee=40, r_knee=40)
+    pose['keeps_head'] = 1
+
+
 def dangling(pose, frame, phase):
     """From a seat that is too high for his feet."""
     s = waves(phase)
@@ -256,6 +266,8 @@ evening('SitAsleep', SEATED, [(480, slumped), (80, losing_his_chin), (480, slump
 
 evening('SitHeckle', SEATED, [(180, on_a_chair, dangling), (90, pointing_out, dangling), (80, on_a_chair, laughing_at_it, dangling), (90, thumbing_his_nose, dangling),
                               (150, on_a_chair, dangling), (90, pointing_out, dangling), (100, on_a_chair, laughing_at_it, dangling)], beside='chair')
+
+evening('RideAsleep', SEATED, [(480, slung_over)], breaths=1)
 
 # ---- behind the bar
 

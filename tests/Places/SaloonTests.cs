@@ -36,8 +36,26 @@ public sealed class SaloonTests : IDisposable
         bool thrown = false;
         for (int i = 0; i < 80 && !thrown; i++, night.Run(0.1)) thrown = rider.isFallDown;
         Assert.True(thrown, $"{rider.realName} stands beside it at {rider.animator!.Object.Position}");
-        night.Run(12);
-        Assert.False(bull.IsBucking);
+        night.RunUntil(() => !bull.IsBucking, within: 15);
+    }
+
+    [Theory]
+    [InlineData("a bottle at the bull")]
+    [InlineData("a blow at him")]
+    [InlineData("a fright")]
+    public void WhoeverSleepsOnTheBullIsThrownByWhateverWakesHim(string how)
+    {
+        var (bull, zeke) = (Scenes.Find<MechanicalBull>()!, night.Manager.getEnemyWithID(3)!);
+        Assert.Equal("RideAsleep", zeke.animator!.State);
+        Assert.True(zeke.GetRootPosition().Y > 3.5f, $"his hips are at {zeke.GetRootPosition()}");
+        Assert.False(bull.IsBucking, "he wakes it himself");
+
+        if (how == "a fright") zeke.PlayReaction(new SimpleReactionData { AnimationName = "Cover", AnimationDuration = 1.4f });
+        else if (how == "a blow at him") new Blow(zeke.controller!.torso, zeke.controller.torso.Object.Position, new Vector3(60, 0, 0), 5) { Kind = BlowKind.Thing }.Land();
+        else Throw(Barware.BeerBottle, from: bull.Object.Position + new Vector3(-3, 1, 0), new(14, 1, 0));
+        night.RunUntil(() => zeke.GetRootPosition().Y < 2, within: 4);
+        night.RunUntil(() => zeke.isInCombat() && !zeke.isFallDown, within: 25);
+        Assert.InRange(zeke.headTransform!.Position.Y, 2, 6);
     }
 
     [Fact]

@@ -16,9 +16,9 @@ GUESTS = (                                       # x, y, yaw, in the order of th
     (-1.5, EDGE_OF_BAR + 0.36, 180),             # Clem drinks
     (6.3, 2.25, -100),                           # Ruby sings beside the piano
     (6.42, 0.9, 90),                             # Ned plays the piano
-    (-4.6, -1.6, 60),                            # Dale leans by the door
+    (3.05, EDGE_OF_BAR + 0.36, 180),             # Zeke, when the bull has woken him: asleep on the counter
     (0.6, SOUTH + 0.86, 0),                      # Mabel wipes
-    (3.05, EDGE_OF_BAR + 0.36, 180),             # Zeke asleep on the counter
+    (-4.6, -1.6, 60),                            # Dale leans by the door
     (1.2, EDGE_OF_BAR + 0.36, 20),               # Slim, his back to the counter
     (4.4, -3.0, 150),                            # Bo
     on_chair(0, 0),                              # Lil plays cards

@@ -3,10 +3,9 @@ namespace LastOrders.Content;
 /// <summary>Nothing short of a blow, an alarm clock or his turn to fight wakes him: one can walk up to him, and dress him.</summary>
 internal static class Sleep
 {
-    private const string Clip = "SitAsleep";
     private const float Breath = 8 / 3f; // seconds, as his belly moves
 
-    private static readonly SimpleReactionData Asleep = new() { name = "Asleep", AnimationName = Clip, crossFade = false, startCombat = false, combatOnEnd = false };
+    private static readonly SimpleReactionData Asleep = new() { name = "Asleep", AnimationName = "SitAsleep", crossFade = false, startCombat = false, combatOnEnd = false };
 
     private static readonly AudioClip Snore = new("Snore", Breath, static () =>
     {
@@ -23,7 +22,13 @@ internal static class Sleep
     public static void Send(EnemyBip who, SceneObject walker)
     {
         walker.Add(new PlayReactionOnStart { enemy = who, reactionToPlay = Asleep });
+        Snores(who, walker, Asleep.AnimationName);
+    }
+
+    /// <param name="clip">In which he sleeps.</param>
+    public static void Snores(EnemyBip who, SceneObject walker, string clip)
+    {
         var voice = walker.Add(new SceneObject("snoring")).Add(new AudioSource { Clip = Snore, Group = AudioGroup.Voice, Loop = true, SpatialBlend = 1, MinDistance = 4 });
-        walker.Add(new Snoring { enemy = who, sleeps = Clip, voice = voice });
+        walker.Add(new Snoring { enemy = who, sleeps = clip, voice = voice });
     }
 }

@@ -75,6 +75,14 @@ public sealed class SaloonBar : Bar
         ring.Add(new RigidBody { IsKinematic = true });
         ring.Add(turntable);
         bull.Add(new RigidBody { IsKinematic = true });
-        bull.Add(new MechanicalBull { ring = turntable });
+        var temper = bull.Add(new MechanicalBull { ring = turntable });
+        Rider.On(bull, temper, Array.IndexOf(SaloonBarGuests.All, SaloonBarGuests.Zeke));
     }
+
+    protected override Template Invitation(Patron guest, int id) => guest != SaloonBarGuests.Zeke ? base.Invitation(guest, id) : new(guest.Name, () =>
+    {
+        var made = guest.Template(id).Build();
+        Rider.Prepare(made.GetBelow<EnemyBip>(inactive: true)!);
+        return made;
+    });
 }

@@ -64,5 +64,5 @@ public static class SaloonBarGuests
     };
 
     /// <summary>A guest's number is his place in the list.</summary>
-    public static readonly Patron[] All = [Clem, Ruby, Ned, Dale, Mabel, Zeke, Slim, Bo, Lil, Doc, Chester, Buck];
+    public static readonly Patron[] All = [Clem, Ruby, Ned, Zeke, Mabel, Dale, Slim, Bo, Lil, Doc, Chester, Buck];
 }

@@ -21,9 +21,16 @@ public sealed class MechanicalBull : Component
     private Quaternion rest;
     private float anger, yaw, phase;
 
+    /// <summary>It has had enough, and begins.</summary>
+    public EventList Wakes = new();
+
     public bool IsBucking => anger > 0;
 
-    public void Annoy() => anger = rage;
+    public void Annoy()
+    {
+        if (!IsBucking) Wakes.Invoke();
+        anger = rage;
+    }
 
     protected override void OnStart() => rest = Object.Rotation;
 

@@ -2,7 +2,7 @@ namespace LastOrders;
 
 /// <summary>
 /// Keeps one patron where a thing has him: on a seat, in the stocks, on an animal. There he is busy, and nobody draws him into the fight.
-/// When it is switched off he falls out of it, and is his own man again.
+/// When it is switched off he falls out of it, and is his own man again; and so it is when something stronger gets hold of him.
 /// </summary>
 public sealed class NPCControllerComponent : BaseNPCItemComponent
 {
@@ -25,6 +25,13 @@ public sealed class NPCControllerComponent : BaseNPCItemComponent
         if (reactionDatum.Length > 0) who.PlayReaction(Chance.Pick(reactionDatum));
     }
 
+    protected override void OnFrame()
+    {
+        if (home is null || EnemyBip.OrNull() is not { isNetworked: false, reactionSystem: var busy }) return;
+        bool isAtIt = busy.IsReacting && reactionDatum.Any(busy.compareWithCurrentReaction);
+        if (!isAtIt && reactionDatum.Length > 0) Raise(deactivationEventList[0]); // the whole thing shall know
+    }
+
     public override void DeactivateComponent(bool fromNetwork)
     {
         base.DeactivateComponent(fromNetwork);
@@ -42,6 +49,8 @@ public sealed class NPCControllerComponent : BaseNPCItemComponent
 
     private void Hold(EnemyBip who, bool on)
     {
+        foreach (var flesh in who.cwRigidBodies.Select(static limb => limb.Get<Collider>()).OfType<Collider>())
+            foreach (var part in Object.GetAllBelow<Collider>()) Physics.Ignore(part, flesh, on); // it shall not push him off
         who.canFallDown = who._canBeAggressiveWithoutInteraction = !on;
         who.SetCharacterSpotRepositionFallBack(!on);
         if (on) who.AddIgnoreEnemyStuckCheckObject(this);
