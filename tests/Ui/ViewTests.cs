@@ -135,7 +135,7 @@ public sealed class ViewTests
     {
         using var night = Night.In(GameScene.ModernBar);
         var messages = NotificationsManager.instance!;
-        night.Run(20);
+        night.Run(8);
         int unread = Unread();
         Assert.NotEqual(0, unread);
 

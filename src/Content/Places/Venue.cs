@@ -36,7 +36,7 @@ public abstract class Venue : Place
         Add(new SceneObject("Scenery", new ScenarioConduitEntityManager()));
         Add(Messages.All.Build());
         Add(new SceneObject("PauseMenu", new PauseMenu()));
-        Add(new SceneObject("Glass", new Glass(), new Captions(), new Threats(), new MicrophoneSign(), new Hints { more = KeysFor }, new LastWord(), new SpectatorView(), new DebugGameMode()));
+        Add(new SceneObject("Glass", new Glass(), new Captions(), new Threats(), new MicrophoneSign(), new Lessons(), new Hints(), new LastWord(), new SpectatorView(), new DebugGameMode()));
         Add(Sounds.Manager.Build());
         foreach (var thing in Furniture.Of(place)) Add(thing);
         SceneObject[] slates = place.Has("chalkText") ? [place.One("chalkText")] : place["chalkText"];
@@ -71,11 +71,7 @@ public abstract class Venue : Place
         return new SceneObject("sunbeam", beam);
     }
 
-    /// <summary>Whoever is new learns at once what his keys do.</summary>
-    private static string KeysFor(NotificationTitle title) =>
-        title == NotificationTitle.WELCOME ? string.Join("<br>", Keys.Split("<br>").Chunk(2).Select(static two => string.Join(" · ", two))) : "";
-
-    /// <summary>They stand on every slate, too, while there is nothing new to say.</summary>
+    /// <summary>They stand on every slate while there is nothing new to say.</summary>
     private static string Keys => CameraRigs.instance.OrNull()?.Get<DesktopDevice>()?.HowToPlay ?? "";
 
     /// <summary>The game turns the player's points about, as headsets want them; markers look where the player shall look.</summary>

@@ -164,12 +164,14 @@ public sealed partial class DeskKeys
 
         """);
 
-    /// <summary>A line for each thing that one can do.</summary>
+    /// <summary>A line for each thing that one has to know on the first evening; the phone's list has them all.</summary>
     public string HowToPlay() => YOX_LanguageSystem.Format("ID_MENU_CONTROLS",
-        "{0}: walk<br>{1}, {2}: fists<br>{3}, {4}: take, throw<br>{5}: guard<br>{6}: duck<br>{7}: drink<br>{8}: aim<br>{9}: free hand",
-        Input.IsPadInUse ? "LS" : string.Join(' ', Name(DeskAction.Forward), Name(DeskAction.Left), Name(DeskAction.Back), Name(DeskAction.Right)),
-        Name(DeskAction.LeftFist), Name(DeskAction.RightFist), Name(DeskAction.LeftGrab), Name(DeskAction.RightGrab),
-        Name(DeskAction.Guard), Name(DeskAction.Duck), Name(DeskAction.Consume), Name(DeskAction.Steady), Name(DeskAction.FreeHand));
+        "{0}: walk<br>{1}, {2}: fists<br>{3}, {4}: take, throw<br>{5}: guard",
+        NameOfWalking, Name(DeskAction.LeftFist), Name(DeskAction.RightFist), Name(DeskAction.LeftGrab), Name(DeskAction.RightGrab), Name(DeskAction.Guard));
+
+    /// <summary>The keys for all four directions.</summary>
+    internal string NameOfWalking =>
+        Input.IsPadInUse ? "LS" : string.Join(' ', Name(DeskAction.Forward), Name(DeskAction.Left), Name(DeskAction.Back), Name(DeskAction.Right));
 
     /// <summary>The key or the gamepad's button that does it, by what the player has in his hands.</summary>
     internal string Name(DeskAction action) =>

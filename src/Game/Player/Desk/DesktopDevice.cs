@@ -184,7 +184,8 @@ public sealed partial class DesktopDevice : Component
     {
         string left = keys.Name(DeskAction.LeftFist), right = keys.Name(DeskAction.RightFist);
         var (button, other) = hand == PlayerHand.LeftHand ? (left, right) : (right, left);
-        CameraRigs.cameraTransform.OrNull()?.GetBelow<UseHint>()?.Explain(thing, use, button, other, keys.Name(DeskAction.Steady), keys.Name(DeskAction.Consume));
+        CameraRigs.cameraTransform.OrNull()?.GetBelow<UseHint>()?.Explain(thing, use, button, other, keys.Name(DeskAction.Steady), keys.Name(DeskAction.Consume),
+            () => GrabberOf(hand)?.GetCurrentGrabbableEntity() is not null);
     }
 
     internal DeskHand OtherHand(DeskHand hand) => hand == left ? right : left;

@@ -8,6 +8,7 @@ public sealed class UseHint : Component
 
     private TextView? text;
     private Tween? fading;
+    private Func<bool>? isHeld;
 
     protected override void OnCreated()
     {
@@ -20,7 +21,8 @@ public sealed class UseHint : Component
     /// <param name="other">Of the other hand.</param>
     /// <param name="steady">The key for careful aiming.</param>
     /// <param name="bring">The key that brings things to where they belong.</param>
-    internal void Explain(ItemGrabData thing, ItemUse use, string button, string other, string steady, string bring)
+    /// <param name="isHeld">What is said goes with the thing.</param>
+    internal void Explain(ItemGrabData thing, ItemUse use, string button, string other, string steady, string bring, Func<bool> isHeld)
     {
         string? line = use switch
         {
@@ -38,7 +40,17 @@ public sealed class UseHint : Component
             ItemPlace.Drunk or ItemPlace.Mouth => Once("ID_HINT_MOUTH", "{0}: to the mouth", bring),
             _ => Once("ID_HINT_HEAD", "{0}: put it on", bring),
         };
-        if (line is not null) Show(line);
+        if (line is null) return;
+        Show(line);
+        this.isHeld = isHeld;
+    }
+
+    protected override void OnFrame()
+    {
+        if (isHeld?.Invoke() != false) return;
+        isHeld = null;
+        fading?.Stop();
+        if (text.Exists()) text.Text = "";
     }
 
     private static string? Once(string id, string english, params object[] keys)

@@ -80,6 +80,7 @@ public sealed class NotificationsManager : Component
         notificationList.Clear();
         LastNotification = null;
         GameGlobeData.startGuideSetup = false;
+        Lessons.Forget();
         saveNotifications();
     }
 

@@ -45,7 +45,8 @@ public sealed class Captions : Component
         foreach (var person in Bipedal.Known) Spare(person, eye, glass);
         if (ScoreManager.instance.OrNull() is { scoreMenuShown: true, ScoreMenu: { } board } && glass.Find(board.Position) is { } middle)
             taken.Add((middle, new Vector2(4, 2.2f) * Glass.SizeAt(Vector3.Distance(eye.Object.Position, board.Position))));
-        if (Get<Hints>()?.Card is { } card) taken.Add((card.At, card.Size / 2));
+        foreach (var card in (ReadOnlySpan<GlassNote?>)[Get<Hints>()?.Card, Get<Lessons>()?.Card])
+            if (card is not null) taken.Add((card.At, card.Size / 2));
         foreach (var caption in shown)
         {
             var above = glass.Find(caption.Speaker.Object.Position) is { } head ? head : Aside(caption.Speaker.Object.Position, eye, glass);

@@ -25,6 +25,7 @@ public sealed class GlassNote
     public SceneObject Panel { get; }
     public Vector2 Size => strip.size;
     public Align Align { set => text.align = value; }
+    public Vector4 Ink { set => text.colour = value; }
 
     public Vector2 At
     {

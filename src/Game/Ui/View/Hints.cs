@@ -1,18 +1,18 @@
 namespace LastOrders;
 
-/// <summary>The last message to the player, on a card at the picture's edge. It goes when he confirms it, or does what it says.</summary>
+/// <summary>
+/// The last message to the player, on a card at the picture's edge, until he has confirmed it, done what it says or had time to read it.
+/// It comes when nothing is asked of him, and waits on the phone afterwards.
+/// </summary>
 public sealed class Hints : Component
 {
     private const float Letters = 0.06f, Widest = 1.25f, Border = 0.06f;
-    private const float Quiet = 0.6f, LongestRead = 25; // seconds between two cards, and until the next one may take a card's place
+    private const float Quiet = 0.6f, Look = 3, Letter = 0.06f; // seconds between two cards; to notice one, and to read a letter
     private static readonly Vector4 Ink = new(0.95f, 0.92f, 0.84f, 1);
 
     private GlassNote? card;
-    private Notification? read;
+    private Notification? read, old;
     private float since;
-
-    /// <summary>What else stands on the card of a message.</summary>
-    public Func<NotificationTitle, string> more = static _ => "";
 
     /// <summary>The card that is shown now.</summary>
     public GlassNote? Card => card;
@@ -20,8 +20,10 @@ public sealed class Hints : Component
     protected override void OnLateFrame()
     {
         if (NotificationsManager.instance.OrNull() is not { } messages || Get<Glass>() is not { } glass) return;
-        bool isBeingRead = read is { Locked: true } && Time.RealNow < since + LongestRead;
-        var next = !CanRead() ? null : isBeingRead ? read : messages.LastNotification is { Locked: true } last ? last : null;
+        if (read is not null && Time.RealNow > since + Look + Letter * card!.Text.Length) old = read;
+        var next = !CanRead() || Get<Lessons>() is { IsBusy: true } ? null
+            : read is { Locked: true } && read != old ? read
+            : messages.LastNotification is { Locked: true } last && last != old ? last : null;
         if (next != read) Turn(glass, next);
         if (read is null || card is null) return;
 
@@ -41,7 +43,7 @@ public sealed class Hints : Component
         }
         if (next is null || Time.RealNow < since) return;
         (read, since) = (next, Time.RealNow);
-        string[] lines = [next.GetTranslatedTitle().ToUpperInvariant(), next.GetTranslatedDescription(), more(next.notificationTitle),
+        string[] lines = [next.GetTranslatedTitle().ToUpperInvariant(), next.GetTranslatedDescription(),
             YOX_LanguageSystem.Format("ID_HINT_CONFIRM", "{0}: got it", InputManager.NameOfTrigger())];
         card = new GlassNote(glass, Letters, Widest, Ink, 0.72f) { Align = Align.Left, Text = string.Join("<br>", lines.Where(static l => l != "")) };
     }

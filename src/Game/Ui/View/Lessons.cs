@@ -1,0 +1,109 @@
+namespace LastOrders;
+
+/// <summary>
+/// Teaches by doing: one short sentence says what to try next, and goes when it is done. What the player does without being told is never said.
+/// </summary>
+public sealed class Lessons : Component
+{
+    private const string Key = "ZUP_Lesson_";
+    private const float Letters = 0.078f, Widest = 2.3f, Height = 0.8f;
+    private const float Patience = 25, Rest = 40, Praise = 0.9f, Breath = 1.2f, Quiet = 5; // seconds: until it is dropped, until it comes again
+    private static readonly Vector4 Ink = new(1, 0.94f, 0.78f, 1), Done = new(0.45f, 1, 0.4f, 1);
+
+    /// <param name="id">Also that of its text.</param>
+    /// <param name="isWanted">It makes sense right now.</param>
+    private sealed record Lesson(string id, string english, Func<PlayerBip, bool> isWanted, Func<PlayerBip, bool> isDone, params DeskAction[] keys)
+    {
+        /// <summary>A message that says the same.</summary>
+        public NotificationTitle? told { get; init; }
+    }
+
+    /// <summary>What is most urgent comes first.</summary>
+    private static readonly Lesson[] All =
+    [
+        new("ID_LESSON_GUARD", "Hold {0} while he swings. Then hit back.", static _ => IsInAFight, static _ => IsInAFight && Keys!.IsHeld(DeskAction.Guard), DeskAction.Guard),
+        new("ID_LESSON_ENTER", "{0}: walk into the bar with the pink sign.", static _ => IsInTheStreet, static _ => !IsInTheStreet),
+        new("ID_LESSON_TAKE", "Look at a bottle. {0} takes it.", static _ => !IsInTheStreet && !IsInAFight, HoldsSomething, DeskAction.RightGrab) { told = NotificationTitle.GRABITEM },
+        new("ID_LESSON_THROW", "Look at somebody. Hold {0} and let go: it flies.", HoldsSomething, HasThrown, DeskAction.RightGrab),
+        new("ID_LESSON_HIT", "{0}: a jab. Hold it, let go: a haymaker.", static _ => !IsInTheStreet, static _ => ScoreManager.GameHits > 0, DeskAction.RightFist),
+        new("ID_LESSON_PHONE", "{0}: your phone. Taxi, wardrobe, settings.", static _ => IsInTheStreet, static player => player.isPhoneVisible, DeskAction.Menu),
+    ];
+
+    private static bool heldSomething;
+
+    private GlassNote? card;
+    private Lesson? asked;
+    private float since;
+    private readonly Dictionary<Lesson, float> dropped = [];
+    private bool isPraised;
+
+    static Lessons() => World.Renews(typeof(Lessons));
+
+    /// <summary>What is asked of the player now.</summary>
+    public GlassNote? Card => card;
+
+    /// <summary>Nobody shall read two things at once, nor between two lessons.</summary>
+    public bool IsBusy => card is not null || Time.RealNow - since < Quiet;
+
+    private static DeskKeys? Keys => CameraRigs.instance.OrNull()?.Get<DesktopDevice>()?.Keys;
+    private static bool IsInTheStreet => GameGlobeData.currentScene == GameScene.MainMenu;
+
+    private static bool IsInAFight => GameManager.instance.OrNull()?.currentAliveEnemies.Exists(static patron =>
+        patron.Exists() && patron.State == EnemyState.Combat && patron.targetPlayer == GameManager.instance!.playerBip) == true;
+
+    /// <summary>Everything is taught anew.</summary>
+    public static void Forget()
+    {
+        foreach (var lesson in All) Preferences.Delete(Key + lesson.id);
+    }
+
+    protected override void OnLateFrame()
+    {
+        if (Keys is null || Get<Glass>() is not { } glass) return;
+        var player = CanLearn() ? GameManager.instance!.playerBip : null;
+        if (player is not null) Watch(player);
+        if (card is not null && (player is null || Time.RealNow - since > (isPraised ? Praise : Patience))) PutAway();
+        if (player is null || card is not null || Time.RealNow - since < Breath) return;
+        asked = Array.Find(All, lesson => !IsKnown(lesson) && Time.RealNow > dropped.GetValueOrDefault(lesson) && lesson.isWanted(player));
+        if (asked is null) return;
+        since = Time.RealNow;
+        card = new GlassNote(glass, Letters, Widest, Ink, 0.72f, "lesson") { Text = TextOf(asked), At = new(0, Height) };
+    }
+
+    protected override void OnDestroyed() => card?.Panel.Destroy();
+
+    private static bool IsKnown(Lesson lesson) => Preferences.GetInt(Key + lesson.id) != 0;
+
+    private void Watch(PlayerBip player)
+    {
+        foreach (var lesson in All)
+        {
+            if (IsKnown(lesson) || !lesson.isDone(player)) continue;
+            Preferences.Set(Key + lesson.id, 1);
+            if (lesson.told is { } title && NotificationsManager.instance.OrNull() is { } messages && messages.GetNotificationsByType(title) is { } message)
+                messages.SetNotificationAsViewed(message);
+            if (lesson != asked || card is null) continue;
+            (card.Ink, isPraised, since) = (Done, true, Time.RealNow);
+        }
+        heldSomething = HoldsSomething(player);
+    }
+
+    private void PutAway()
+    {
+        card!.Panel.Destroy();
+        if (!isPraised && asked is not null) dropped[asked] = Time.RealNow + Rest;
+        (card, asked, isPraised, since) = (null, null, false, Time.RealNow);
+    }
+
+    private static bool CanLearn() => !GameGlobeData.isLoading && !GameGlobeData.isGamePaused
+        && GameManager.instance.OrNull() is { GameState: not GameState.GameEnd, playerBip: { isFallDown: false } };
+
+    private static string TextOf(Lesson lesson) => YOX_LanguageSystem.Format(lesson.id, lesson.english,
+        lesson.keys is [var key] ? Keys!.Name(key) : Keys!.NameOfWalking);
+
+    private static bool HasThrown(PlayerBip player) => heldSomething && !HoldsSomething(player);
+
+    private static bool HoldsSomething(PlayerBip player) => Holds(player.leftTEntityGrabber) || Holds(player.rightEntityGrabber);
+
+    private static bool Holds(EntityGrabber? hand) => hand.OrNull()?.GetCurrentGrabbableEntity() is not null;
+}
