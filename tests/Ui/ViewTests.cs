@@ -135,7 +135,7 @@ public sealed class ViewTests
     {
         using var night = Night.In(GameScene.ModernBar);
         var messages = NotificationsManager.instance!;
-        night.Run(8);
+        night.Run(34); // first he is asked to try something
         int unread = Unread();
         Assert.NotEqual(0, unread);
 

@@ -330,7 +330,9 @@ public sealed partial class GameManager
         if (GameGlobeData.isLoading) yield break;
         if (!startedKOCount) PlayBGSound(BGAudioClips.countdown);
         startedKOCount = true;
-        yield return Wait.RealSeconds(playerKoCountDelay);
+        // Who plays alone has nobody who could pull him up, and needn't hear it to its end.
+        for (float end = Time.RealNow + playerKoCountDelay; Time.RealNow < end && !(Alone && (InputManager.AnyTriggerPressed() || InputManager.AnyMenuPressed()));)
+            yield return Wait.Frame;
         if (bgAudioSource.Exists()) bgAudioSource.Volume = 0.5f;
         if (GameState == GameState.GameEnd || !areAllPlayersDefeated()) yield break;
         EndGame(false);

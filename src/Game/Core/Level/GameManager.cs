@@ -79,7 +79,6 @@ public sealed partial class GameManager : GlobalEventListener
         GameEventPublisher.LevelInitialised -= OnLevelInitialised;
         if (instance == this) instance = null;
         Time.Scale = 1; // somebody may leave in the middle of the slow motion
-        NotificationsManager.instance.OrNull()?.saveNotifications();
         GameGlobeData.isGameManagerReady = false;
         characterController.OrNull()?.ForgetControllers();
         characterController = null;

@@ -104,5 +104,11 @@ public sealed class NotificationsManager : Component
             if (Preferences.Has(ListKey + prize)) notificationList.Add(PlayerProgressionManager.MessageOf(prize, wasRead: Preferences.GetInt(ReadKey + prize) != 0));
     }
 
+    /// <summary>Before the scene ends and its level manager could ask for it, this may be gone.</summary>
+    protected override void OnDestroyed()
+    {
+        if (instance == this) saveNotifications();
+    }
+
     private static string TitleKeyOf(Notification notification) => TitleKey + notification.notificationTitle;
 }

@@ -146,8 +146,8 @@ public sealed class ScoreManager : Component
         Preferences.Save();
     }
 
-    private const float FullSize = 6.2f, Wanted = 3.6f, Near = 2.4f, Nearest = 0.4f; // units from the eye; how large it looks stays the same
-    private const float BoardHalf = 4, BoardTall = 2.2f, LampHalf = 0.8f, Elbows = 1.8f; // units, of a board of full size
+    private const float FullSize = 6.2f, Wanted = 3, Near = 2, Nearest = 0.4f; // units from the eye; how large it looks stays the same
+    private const float BoardHalf = 4, BoardTall = 2.2f, LampHalf = 0.8f, Elbows = 1.3f, Shoulders = 0.9f; // units, of a board of full size
     private static readonly float[] Asides = [0, 0.12f, -0.12f, 0.24f, -0.24f, 0.35f, -0.35f]; // radians, all within the picture
 
     /// <summary>Each player's board comes down where he looks: before whatever stands there, and the smaller the nearer that is.</summary>
@@ -185,16 +185,16 @@ public sealed class ScoreManager : Component
         foreach (var guest in GameManager.instance.OrNull()?.currentAliveEnemies ?? [])
         {
             if (!guest.Exists()) continue;
-            Spare(guest.GetRootPosition(), BoardHalf / 2, float.MaxValue, Elbows);
-            Spare(guest.OriginalPosition, BoardHalf / 2, float.MaxValue, Elbows); // he goes back there now
+            Spare(guest.GetRootPosition(), BoardHalf, float.MaxValue, Elbows, Shoulders);
+            Spare(guest.OriginalPosition, BoardHalf, float.MaxValue, Elbows, Shoulders); // he goes back there now
         }
         return room;
 
-        void Spare(Vector3 place, float wide, float tall, float half)
+        void Spare(Vector3 place, float wide, float tall, float half, float aside = 0)
         {
             var seen = Vector3.Transform(place - eye, Quaternion.Conjugate(turn));
             float size = seen.Z / FullSize;
-            if (size > 0 && Math.Abs(seen.X) < wide * size && Math.Abs(seen.Y) < tall * size) room = Math.Min(room, seen.Z - half);
+            if (size > 0 && Math.Abs(seen.X) < wide * size + aside && Math.Abs(seen.Y) < tall * size) room = Math.Min(room, seen.Z - half);
         }
     }
 

@@ -7,7 +7,8 @@ public sealed class Lessons : Component
 {
     private const string Key = "ZUP_Lesson_";
     private const float Letters = 0.078f, Widest = 2.3f, Height = 0.8f;
-    private const float Patience = 25, Rest = 40, Praise = 0.9f, Breath = 1.2f, Quiet = 5; // seconds: until it is dropped, until it comes again
+    private const float Patience = 25, Rest = 40, Praise = 0.9f; // seconds: until it is dropped, until it comes again
+    private const float Breath = 1.2f, Quiet = 5, Turn = 20; // seconds after a lesson: to the next, to a message, and to the next when nobody listened
     private static readonly Vector4 Ink = new(1, 0.94f, 0.78f, 1), Done = new(0.45f, 1, 0.4f, 1);
 
     /// <param name="id">Also that of its text.</param>
@@ -22,7 +23,7 @@ public sealed class Lessons : Component
     private static readonly Lesson[] All =
     [
         new("ID_LESSON_GUARD", "Hold {0} while he swings. Then hit back.", static _ => IsInAFight, static _ => IsInAFight && Keys!.IsHeld(DeskAction.Guard), DeskAction.Guard),
-        new("ID_LESSON_ENTER", "{0}: walk into the bar with the pink sign.", static _ => IsInTheStreet, static _ => !IsInTheStreet),
+        new("ID_LESSON_ENTER", "{0}: walk into the bar with the pink sign.", static _ => IsInTheStreet, static _ => !IsInTheStreet) { told = NotificationTitle.WELCOME },
         new("ID_LESSON_TAKE", "Look at a bottle. {0} takes it.", static _ => !IsInTheStreet && !IsInAFight, HoldsSomething, DeskAction.RightGrab) { told = NotificationTitle.GRABITEM },
         new("ID_LESSON_THROW", "Look at somebody. Hold {0} and let go: it flies.", HoldsSomething, HasThrown, DeskAction.RightGrab),
         new("ID_LESSON_HIT", "{0}: a jab. Hold it, let go: a haymaker.", static _ => !IsInTheStreet, static _ => ScoreManager.GameHits > 0, DeskAction.RightFist),
@@ -33,7 +34,7 @@ public sealed class Lessons : Component
 
     private GlassNote? card;
     private Lesson? asked;
-    private float since;
+    private float since, next;
     private readonly Dictionary<Lesson, float> dropped = [];
     private bool isPraised;
 
@@ -63,7 +64,7 @@ public sealed class Lessons : Component
         var player = CanLearn() ? GameManager.instance!.playerBip : null;
         if (player is not null) Watch(player);
         if (card is not null && (player is null || Time.RealNow - since > (isPraised ? Praise : Patience))) PutAway();
-        if (player is null || card is not null || Time.RealNow - since < Breath) return;
+        if (player is null || card is not null || Time.RealNow < next) return;
         asked = Array.Find(All, lesson => !IsKnown(lesson) && Time.RealNow > dropped.GetValueOrDefault(lesson) && lesson.isWanted(player));
         if (asked is null) return;
         since = Time.RealNow;
@@ -91,6 +92,7 @@ public sealed class Lessons : Component
     private void PutAway()
     {
         card!.Panel.Destroy();
+        next = Time.RealNow + (isPraised ? Breath : Turn);
         if (!isPraised && asked is not null) dropped[asked] = Time.RealNow + Rest;
         (card, asked, isPraised, since) = (null, null, false, Time.RealNow);
     }
