@@ -118,3 +118,29 @@ public sealed class DamageReceiver : Component
 
     private static Vector3 Direction(Vector3 of) => of == Vector3.Zero ? of : Vector3.Normalize(of);
 }
+
+/// <summary>Passes the damage of one object on to another, such as a handle's to its door.</summary>
+public sealed class DamageableReceiver : Component, IDamageable
+{
+    public SceneObject? targetDestructibleObj;
+    public IDamageable? targetDestructible;
+
+    protected override void OnCreated() => targetDestructible = targetDestructibleObj?.Get<IDamageable>();
+
+    public void ReceiveDamage(int val) => targetDestructible.OrNull()?.ReceiveDamage(val);
+    public void ReceiveDamage(Vector3 force, int damage) => targetDestructible.OrNull()?.ReceiveDamage(force, damage);
+    public void ReceiveDamage(Damage damage) => throw new NotImplementedException($"{this} passes on values only.");
+    public void ReceiveDamage(int damage, EffectInstance modifierData) => throw new NotImplementedException($"{this} passes on values only.");
+}
+
+/// <summary>
+/// Whatever can be hurt or broken. Damage arrives in four forms; who has no use for one says so by throwing, and content
+/// only joins those that fit.
+/// </summary>
+public interface IDamageable
+{
+    void ReceiveDamage(int val);
+    void ReceiveDamage(Vector3 force, int damage);
+    void ReceiveDamage(Damage damage);
+    void ReceiveDamage(int damage, EffectInstance modifierData);
+}

@@ -34,3 +34,34 @@ internal static class Photo
         return sum / (fine * fine);
     }
 }
+
+/// <summary>Visits every pixel of a picture that a part of a mesh shows, with the place and the normal that it lies on.</summary>
+internal static class Texels
+{
+    public static void Each(Mesh mesh, MeshPart part, int wide, int tall, Action<int, int, Vector3, Vector3> visit, Predicate<Vertex>? which = null)
+    {
+        var size = new Vector2(wide, tall);
+        for (int i = part.FirstIndex; i < part.FirstIndex + part.IndexCount; i += 3)
+        {
+            ref readonly var a = ref mesh.Vertices[mesh.Indices[i]];
+            ref readonly var b = ref mesh.Vertices[mesh.Indices[i + 1]];
+            ref readonly var c = ref mesh.Vertices[mesh.Indices[i + 2]];
+            if (which?.Invoke(a) == false) continue;
+            Vector2 pa = a.Uv * size, ab = b.Uv * size - pa, ac = c.Uv * size - pa;
+            float area = ab.X * ac.Y - ab.Y * ac.X;
+            if (Math.Abs(area) < 1e-6f) continue;
+            var least = Vector2.Min(pa, pa + Vector2.Min(ab, ac)) - Vector2.One * 1.5f;
+            var most = Vector2.Max(pa, pa + Vector2.Max(ab, ac)) + Vector2.One * 1.5f;
+            float slack = -1.6f / MathF.Sqrt(Math.Abs(area));
+            for (int y = Math.Max(0, (int)least.Y); y <= Math.Min(tall - 1, (int)most.Y); y++)
+                for (int x = Math.Max(0, (int)least.X); x <= Math.Min(wide - 1, (int)most.X); x++)
+                {
+                    var p = new Vector2(x + 0.5f, y + 0.5f) - pa;
+                    float u = (p.X * ac.Y - p.Y * ac.X) / area, v = (ab.X * p.Y - ab.Y * p.X) / area;
+                    if (u < slack || v < slack || 1 - u - v < slack) continue;
+                    visit(x, y, a.Position + (b.Position - a.Position) * u + (c.Position - a.Position) * v,
+                        Vector3.Normalize(a.Normal + (b.Normal - a.Normal) * u + (c.Normal - a.Normal) * v));
+                }
+        }
+    }
+}

@@ -28,3 +28,69 @@ public sealed class ClipReference(string file)
     /// <summary>Whoever still hears it hears it to its end.</summary>
     public void Release() => Asset = null;
 }
+
+/// <summary>The stations that every radio of a place shares.</summary>
+public sealed class MusicSourceStatic : Component
+{
+    public static MusicSourceStatic? instance;
+
+    public MusicStation[] Channels = [];
+    public MusicData? musicData;
+
+    static MusicSourceStatic() => World.Renews(typeof(MusicSourceStatic));
+
+    protected override void OnCreated()
+    {
+        if (instance.Exists())
+        {
+            Destroy();
+            return;
+        }
+        instance = this;
+        if (musicData is not null) Channels = musicData.Channels;
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (instance == this) instance = null;
+    }
+
+    /// <summary>The highest number of a station: one less than there are.</summary>
+    public int GetStationCount() => Channels.Length - 1;
+
+    public MusicStation GetStation(int i) =>
+        i < Channels.Length ? Channels[i] : throw new ArgumentOutOfRangeException(nameof(i), i, $"There are {Channels.Length} stations.");
+}
+
+/// <summary>Beside a radio: it falls silent when somebody big is announced, and has a song for his fight.</summary>
+public sealed class BossMusicController : Component
+{
+    private const int BossStation = 1;
+
+    protected override void OnStart()
+    {
+        if (BossManager.instance.OrNull() is not { } boss) return;
+        boss.onBossAnticipation.Add(FallSilent);
+        boss.onBossFightStart.Add(PlayBossSong);
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (BossManager.instance.OrNull() is not { } boss) return;
+        boss.onBossAnticipation.Remove(FallSilent);
+        boss.onBossFightStart.Remove(PlayBossSong);
+    }
+
+    private void FallSilent()
+    {
+        Get<JukeboxPlayer>()?.StopRadio();
+        Get<BoomboxPlayer>()?.StopRadio();
+    }
+
+    private void PlayBossSong()
+    {
+        if (Get<BoomboxPlayer>() is not { } boombox) return;
+        if (boombox.radioMusicSource.Exists()) boombox.radioMusicSource.Volume = 1;
+        boombox.PlayRadioStation(BossStation);
+    }
+}

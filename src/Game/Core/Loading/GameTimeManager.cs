@@ -49,3 +49,12 @@ public sealed class GameTimeManager : Component
 
     private void Store() => Preferences.Set(Key, totalTime);
 }
+
+/// <summary>Looks, when the player comes back to the street, whether any place is left that he hasn't beaten.</summary>
+public sealed class GameFinishCheck : Component
+{
+    protected override void OnStart()
+    {
+        if (GameGlobeData.getAllBarsFinished()) ScoreManager.instance.OrNull()?.OnAllBarsClosed();
+    }
+}

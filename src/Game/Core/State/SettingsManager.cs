@@ -50,3 +50,36 @@ public sealed class SettingsManager
         return new SettingsManager();
     }
 }
+
+/// <summary>How the settings stand before the player has touched them.</summary>
+public static class SaveSettings
+{
+    public const float HeightDefault = 50;
+    public const bool IndestructibleWeaponsDefault = false;
+    public const bool MagicPotionsDefault = true;
+    public const bool GodModeDefault = false;
+    public const bool EndlessLevelDefault = false;
+    public const bool SnapTurnDefault = true;
+    public const bool TriggerHoldDefault = true;
+    public const bool MultiplayerChatDefault = true;
+    public const bool DeveloperModeDefault = false;
+}
+
+/// <summary>Short cuts for whoever works on the game. Without the development switch they read as if nobody had set them.</summary>
+public sealed class TestSettings
+{
+    private static TestSettings? _instance;
+
+    public float _movementSpeedMultiplier = 1;
+
+    static TestSettings() => World.Renews(typeof(TestSettings));
+
+    public static TestSettings instance => _instance ??= Resources.Load<TestSettings>("TestSettings") ?? new TestSettings();
+
+    /// <summary>Scales both how far the player walks and how far he turns.</summary>
+    public float movementSpeedMultiplier
+    {
+        get => GameGlobeData.debugMode ? _movementSpeedMultiplier : 1;
+        set => _movementSpeedMultiplier = value;
+    }
+}

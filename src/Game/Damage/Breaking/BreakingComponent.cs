@@ -48,3 +48,138 @@ public class BreakingComponent : ItemComponent
         }
     }
 }
+
+/// <summary>Breaks when it falls to the floor fast enough.</summary>
+public sealed class BreakOnHitFloor : Component
+{
+    /// <summary>m/s.</summary>
+    public float minVelocityToDestroy;
+
+    private objectController? controller;
+
+    protected override void OnCreated()
+    {
+        controller = Get<objectController>()!;
+        controller.collisionGameplayEvent += OnTouched;
+    }
+
+    private void OnTouched(Contact contact)
+    {
+        var thing = controller!;
+        if (contact.RelativeVelocity.Length() <= minVelocityToDestroy || thing.isExploding || !thing.breakable || thing.isGrabbed) return;
+        if (contact.Other.Object.Tag != "ground" || contact.Own.Object.Tag == "propsbt") return;
+        (thing.isFallHit, thing.isExploding) = (false, true);
+        thing.ExplodeActivate(contact);
+    }
+}
+
+/// <summary>Breaks at the first strike that counts.</summary>
+public sealed class BreakOnHitLayer : DamageOnHitLayer
+{
+    protected override int GetDamageVal(Contact contact) => 100_000;
+}
+
+/// <summary>Breaks the breakable things that it strikes: a chair sweeps a table clean.</summary>
+public sealed class BreakThingsOnCollision : Component
+{
+    private const float CalmAtStart = 5;
+
+    public uint layersToDestroy = Layers.Mask(Layers.PropsLayer);
+    public bool ExplodeOnCollide = true;
+
+    /// <summary>m/s.</summary>
+    public float minHitForce = 5;
+
+    private objectController? objController;
+
+    protected override void OnStart() => objController = Get<objectController>();
+
+    protected override void OnContactBegin(Contact contact)
+    {
+        if (!ExplodeOnCollide || Time.SinceSceneLoad <= CalmAtStart || objController is { enableHit: false }) return;
+        var other = contact.OtherObject;
+        float speed = contact.RelativeVelocity.Length();
+        if (!ZUPUtils.InLayerMask(other, layersToDestroy) || speed <= minHitForce) return;
+        if (other.Get<objectController>() is not { breakable: true, breakableByObject: true } thing) return;
+        if (thing.exploderSpeed > speed || thing.ignoreCollisionsWith.Contains(Object) || !thing.CanExplode()) return;
+        thing.OnObjectBroken();
+        other.Get<ExploderObject>()?.Explode();
+    }
+}
+
+/// <summary>A simple thing that turns into a handful of others when it hits the ground.</summary>
+public sealed class BreakIntoFragments : Component
+{
+    /// <summary>One is picked for each piece.</summary>
+    public Template[] randomFragments = [];
+
+    /// <summary>Only what has this tag breaks it; empty for anything.</summary>
+    public string tagToBreakOnHit = "ground";
+
+    public int count;
+
+    /// <summary>After a knock that leaves it whole it looks for its rest again, this often (seconds).</summary>
+    public bool restsAgain;
+
+    public float timeToStatic = 1;
+
+    private bool isBroken;      // it may meet two floors at once
+
+    protected override void OnStart() => Run(SetStatic());
+
+    protected override void OnContactBegin(Contact contact)
+    {
+        if (contact.OtherObject.Tag == Object.Tag) return;
+        Object.IsStatic = false;
+        if (tagToBreakOnHit == "" || contact.OtherObject.Tag == tagToBreakOnHit) DestroyAndCreateFragments();
+        else if (restsAgain) Run(SetStatic());
+    }
+
+    public IEnumerator<Wait> SetStatic()
+    {
+        var body = Get<RigidBody>();
+        do yield return Wait.Seconds(timeToStatic);
+        while (body.OrNull()?.Velocity.Length() > 0.1f);
+        Object.IsStatic = true;
+    }
+
+    public void DestroyAndCreateFragments()
+    {
+        if (isBroken) return;
+        isBroken = true;
+        for (int i = 0; i < count && randomFragments.Length > 0; i++)
+        {
+            var turn = Quaternion.CreateFromYawPitchRoll(Chance.Range(0, MathF.Tau), Chance.Range(0, MathF.Tau), Chance.Range(0, MathF.Tau));
+            Chance.Pick(randomFragments).Make(Object.Position + InsideSphere(), turn);
+        }
+        StopAll();
+        Object.Destroy();
+    }
+
+    private static Vector3 InsideSphere()
+    {
+        Vector3 point;
+        do point = new(Chance.Range(-1, 1f), Chance.Range(-1, 1f), Chance.Range(-1, 1f));
+        while (point.LengthSquared() > 1);
+        return point;
+    }
+}
+
+/// <summary>What lies behind a pane can be touched only once it is broken.</summary>
+public sealed class EnableCollidersOnBreak : Component
+{
+    public Collider[] collidersToEnable = [];
+
+    protected override void OnStart()
+    {
+        Get<StaticDestructibleObject>()!.onStaticDestructibleExplode += OnBreak;
+        SetCollidersEnabled(false);
+    }
+
+    public void OnBreak() => SetCollidersEnabled(true);
+
+    public void SetCollidersEnabled(bool val)
+    {
+        foreach (var collider in collidersToEnable) collider.Enabled = val;
+    }
+}

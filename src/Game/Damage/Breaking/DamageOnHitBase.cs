@@ -34,3 +34,47 @@ public class DamageOnHitBase : Component
         if (clips.Length > 0) SoundManager.instance.OrNull()?.playSound(Takes.Another(clips), at, Loudness);
     }
 }
+
+/// <summary>Only blows by a player's hand count, as hard as they are.</summary>
+public sealed class DamageOnHandHit : DamageOnHitBase
+{
+    protected override bool ShouldDealDamage(Contact contact) => contact.OtherObject.Get<HandPoint>()?.handVelocity.Length() > minVelocityForDamage;
+    protected override int GetDamageVal(Contact contact) => (int)(contact.OtherObject.Get<HandPoint>()?.GetAttackDamage() ?? 1);
+}
+
+/// <summary>Only strikes by things on certain layers count.</summary>
+public class DamageOnHitLayer : DamageOnHitBase
+{
+    public uint desiredBreakLayerMask;
+
+    protected override bool ShouldDealDamage(Contact contact) =>
+        ZUPUtils.InLayerMask(contact.OtherObject, desiredBreakLayerMask) && base.ShouldDealDamage(contact);
+}
+
+/// <summary>Only heavy things count, thrown or swung in earnest.</summary>
+public sealed class DamageOnItemHit : DamageOnHitBase
+{
+    private const float InHand = 0.75f; // seconds; before, it is still on its way into the hand
+
+    /// <summary>kg; and kg·m²/s².</summary>
+    public float minMassForBreak = 5, minForceForBreak;
+
+    protected override bool ShouldDealDamage(Contact contact) =>
+        contact.OtherObject.Get<objectController>() is { } thing && contact.OtherBody is { } body && !(thing.isGrabbed && thing.currentGrabTime <= InHand)
+        && body.Mass > minMassForBreak && body.Mass * contact.RelativeVelocity.LengthSquared() > minForceForBreak && base.ShouldDealDamage(contact);
+
+    protected override int GetDamageVal(Contact contact) => (int)(contact.OtherObject.Get<objectController>()?.GetCollisionDamageVal(contact) ?? 1);
+}
+
+/// <summary>Only people who fly into it count.</summary>
+public sealed class DamageOnPuppetHit : DamageOnHitBase
+{
+    public bool destructibleByEnemy = true, destructibleByPlayer;
+
+    protected override bool ShouldDealDamage(Contact contact) => base.ShouldDealDamage(contact) && contact.OtherObject.Get<CWRigidBody>()?.ownerBipedal switch
+    {
+        PlayerBip => destructibleByPlayer,
+        EnemyBip => destructibleByEnemy,
+        _ => false,
+    };
+}

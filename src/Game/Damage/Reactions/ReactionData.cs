@@ -87,3 +87,100 @@ public abstract class ReactionData
         face.SetShape(RightLid, shut ? 1 : 0);
     }
 }
+
+/// <summary>On an effect: what its particles do to people.</summary>
+public sealed class ReactionContainer : Component
+{
+    public ReactionData? reactionData;
+}
+
+/// <summary>A clip, and perhaps a fall afterwards. What got into his eyes shuts them.</summary>
+public class SimpleReactionData : ReactionData
+{
+    private bool IsInHisEyes => name.Contains("ReactionCausingParticle");
+
+    public override void OnReactionStart(EnemyBip _enemy, object[] args)
+    {
+        if (IsInHisEyes) SetEyesShut(_enemy, true);
+    }
+
+    public override void OnReactionStop(EnemyBip _enemy, bool naturalEnd)
+    {
+        if (IsInHisEyes) SetEyesShut(_enemy, false);
+        CheckFallAfterReaction(_enemy);
+    }
+}
+
+/// <summary>Smoke bites: he can't see until it is over.</summary>
+public sealed class SmokeReaction : ReactionData
+{
+    public override void OnReactionStart(EnemyBip _enemy, object[] args) => SetEyesShut(_enemy, true);
+
+    public override void OnReactionStop(EnemyBip _enemy, bool naturalEnd)
+    {
+        if (_enemy.emotionSystem.OrNull()?.expression.meshRender is null) return;
+        SetEyesShut(_enemy, false);
+        CheckFallAfterReaction(_enemy);
+    }
+}
+
+/// <summary>That last one was too much.</summary>
+public sealed class VomitReaction : SimpleReactionData
+{
+    /// <summary>By the kind of what comes up.</summary>
+    public Template[] vomitVariants = [];
+    public Vector3 particleRotation; // degrees
+
+    private Template? vomitParticlesPrefab;
+    private readonly Dictionary<EnemyBip, SceneObject> running = [];
+
+    /// <summary>Of a kind that nobody knows comes the first.</summary>
+    public void SetVomitPrefab(int id) => vomitParticlesPrefab = vomitVariants.ElementAtOrDefault(id) ?? vomitVariants.FirstOrDefault();
+
+    public override void OnReactionStart(EnemyBip _enemy, object[] args)
+    {
+        _enemy._canBeAggressiveWithoutInteraction = false;
+        if (vomitParticlesPrefab is not null && _enemy.mouthPoint.Exists())
+        {
+            var effect = running[_enemy] = vomitParticlesPrefab.Make(_enemy.mouthPoint);
+            effect.Name += _enemy.Object.Parent?.Name;
+            var angles = particleRotation * (MathF.PI / 180);
+            effect.LocalRotation = Quaternion.CreateFromYawPitchRoll(angles.Y, angles.X, angles.Z);
+            effect.GetBelow<ParticleSystem>()?.Play();
+        }
+        base.OnReactionStart(_enemy, args);
+    }
+
+    public override void OnReactionStop(EnemyBip _enemy, bool naturalEnd)
+    {
+        base.OnReactionStop(_enemy, naturalEnd);
+        if (running.Remove(_enemy, out var effect)) effect.Destroy();
+        _enemy._canBeAggressiveWithoutInteraction = true;
+    }
+}
+
+/// <summary>One thing leads to another: being hit, falling, or getting through it starts the next reaction.</summary>
+public sealed class ReactionSequenceCaller : ReactionData
+{
+    public ReactionData? reactionOnEnd, reactionOnDamage, reactionOnFallDown;
+
+    public override void OnReactionStart(EnemyBip _enemy, object[] args) { }
+
+    public override void OnReactionStop(EnemyBip _enemy, bool naturalEnd)
+    {
+        if (naturalEnd && reactionOnEnd is not null) _enemy.PlayReaction(reactionOnEnd);
+    }
+
+    public override void OnReactionEnemyIsHurt(EnemyBip enemy, HitFeedback feedback)
+    {
+        var system = enemy.reactionSystem;
+        if (reactionOnDamage is null || system.GetCurrentReactionTime < 0.1f || system.compareWithCurrentReaction(reactionOnDamage)) return;
+        if (feedback.hasHit) system.Reacting = false; // so that it lets itself be replaced
+        enemy.PlayReaction(reactionOnDamage);
+    }
+
+    public override void OnReactionEnemyFallDown(EnemyBip enemy)
+    {
+        if (reactionOnFallDown is not null) enemy.PlayReaction(reactionOnFallDown);
+    }
+}

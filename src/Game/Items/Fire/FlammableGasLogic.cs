@@ -91,3 +91,36 @@ public sealed class FlammableGasLogic : Component, IFlammable
         if (!onFire && gasParticles is { IsPlaying: false }) gasParticles.Play();
     }
 }
+
+/// <summary>A spark from a nozzle: as soon as it is there, the gas of the same thing can catch fire.</summary>
+public sealed class FlammableGasActivatorProjectileLogic : Component
+{
+    public bool doDestroyWhenDone;
+
+    protected override void OnStart()
+    {
+        Object.Root.GetBelow<FlammableGasLogic>()?.ActivateFlammableGas();
+        if (doDestroyWhenDone) Object.Destroy();
+    }
+}
+
+/// <summary>Burns for a while where it has landed, and sets fire to what can burn.</summary>
+public sealed class FlareProjectileLogic : Component
+{
+    public SceneObject? flareParticleObject;
+    public float flareDuration = 15;
+    public bool destroyOnExtinguish = true;
+
+    protected override void OnStart()
+    {
+        flareParticleObject?.SetActive(true);
+        After(flareDuration, Extinguish);
+    }
+
+    private void Extinguish()
+    {
+        flareParticleObject?.SetActive(false);
+        Get<AudioSource>()?.Stop();
+        if (destroyOnExtinguish) Object.Destroy();
+    }
+}

@@ -98,3 +98,13 @@ public sealed class SquirtableCondimentGlobLogic : Component
         if (victim.getBodyByName("torso") is { } chest) victim.startHurt(new HitFeedback { feedbackARB = chest, force = Vector3.One, damage = 1 }, false, null, false);
     }
 }
+
+/// <summary>A bottle that is squeezed. Glue knows where it came from, or it would stick to its own spout.</summary>
+public sealed class SquirtableCondimentController : PhysicalGunController
+{
+    protected override void startFire()
+    {
+        base.startFire();
+        if (bullet.OrNull()?.Get<SuperGlueGlobLogic>() is { } glob) glob.SuperGlueObj = Object;
+    }
+}

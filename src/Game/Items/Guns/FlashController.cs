@@ -15,3 +15,23 @@ public sealed class FlashController : GunController
         reloading = false;
     }
 }
+
+/// <summary>Whoever is near and faces it covers his eyes.</summary>
+public sealed class CameraFlash : Component
+{
+    private const float Reach = 14, Cone = 35, Facing = 80;     // units, degrees
+
+    public ReactionData? reactionData;
+
+    public void flashEnemy(EnemyBip bip, SceneObject flash)
+    {
+        if (reactionData is null || GameGlobeData.IsGuest || bip.isDead || bip.controller?.head.OrNull()?.Object is not { } head) return;
+        var way = head.Position - flash.Position;
+        if (way.Length() > Reach || Angle(flash.Forward, way) > Cone || Physics.Line(flash.Position, head.Position, out _, Layers.Mask(Layers.Scene))) return;
+        if (!bip.isPuppetActive) bip.SetMarionetteActivated(true, false);
+        if (bip.animator.OrNull() is { } body && Angle(body.Object.Forward, -way) < Facing) bip.PlayReaction(reactionData);
+    }
+
+    private static float Angle(Vector3 a, Vector3 b) =>
+        float.RadiansToDegrees(MathF.Acos(Math.Clamp(Vector3.Dot(Vector3.Normalize(a), Vector3.Normalize(b)), -1, 1)));
+}

@@ -24,3 +24,114 @@ internal static class Projectiles
         thing.entityGrabber = hand;
     }
 }
+
+/// <summary>Something small and fast that stings whoever it meets, bounces on, and is soon gone.</summary>
+public sealed class ProjectileBehavior : Component
+{
+    private const float Sting = 10; // life
+
+    /// <summary>Seconds.</summary>
+    public float lifetime = 5;
+
+    /// <summary>N·s, away from where it came.</summary>
+    public float projectileForce;
+
+    public ReactionData? projectileHeadshotReaction;
+    public EntityGrabber? projectileEntityGrabber;
+    public SceneObject? parentGun;
+    public AudioClip[] hitSounds = [];
+
+    protected override void OnStart() => Object.Destroy(after: lifetime);
+
+    protected override void OnContactBegin(Contact contact)
+    {
+        if (contact.Other.Object.Layer is not (Layers.EnemyRole or Layers.Character)) return;
+        var part = Blow.SegmentOf(contact.Other);
+        if (part?.ownerBipedal.OrNull() is not EnemyBip enemy) return;
+
+        var way = contact.Point - Object.Position;
+        way = way.LengthSquared() > 1e-8f ? Vector3.Normalize(way) : Object.Forward;
+        var blow = new Blow(part, contact.Point, way * projectileForce, Sting) { By = projectileEntityGrabber.OrNull()?.playerBip, Kind = BlowKind.Thing };
+        if (part.bodyName.Contains("head", StringComparison.OrdinalIgnoreCase) && projectileHeadshotReaction is { } reaction && !enemy.isDead)
+        {
+            (blow.Answer, blow.Impulse) = (BlowAnswer.Nothing, default);
+            if (blow.Land() && !enemy.isNetworked) enemy.PlayReaction(reaction);
+        }
+        else blow.Land();
+        if (hitSounds.Length > 0) SoundManager.instance.OrNull()?.playSound(Takes.Another(hitSounds), Object.Position, 1);
+    }
+}
+
+/// <summary>Bursts on the first thing it meets, and leaves its colour there.</summary>
+public sealed class Paintball : Component
+{
+    private const float MarkSize = 0.9f;
+
+    /// <summary>One is picked for each ball; red without any.</summary>
+    public Vector4[] colors = [];
+
+    /// <summary>A splash of that colour.</summary>
+    public Func<Vector4, Template>? spatter;
+
+    /// <summary>Its own gun doesn't burst it.</summary>
+    public GunController? parent;
+
+    private Vector4 colour = new(1, 0, 0, 1);
+    private bool createdSplat;
+
+    protected override void OnCreated()
+    {
+        if (colors.Length > 0) colour = Whim.Pick(colors);
+        foreach (var view in Object.GetAllBelow<MeshView>()) view.OwnMaterial().Colour = colour;
+    }
+
+    protected override void OnContactBegin(Contact contact)
+    {
+        if (createdSplat || (parent.Exists() && contact.OtherObject == parent.Object)) return;
+        createdSplat = true;
+        spatter?.Invoke(colour).Make(contact.Point, Rotations.Facing(contact.Normal));
+        Paint.On(contact.Other, new Decal(DecalShape.Splat, contact.Point, contact.Normal, new Vector2(MarkSize), colour) { Seconds = 90 });
+        Object.Destroy();
+    }
+}
+
+/// <summary>Launches one thing after the other while it is on: flames, chips, whatever a tool throws at people. They are credited to its holder.</summary>
+public sealed class SimpleRigidbodyShooterLogic : Component
+{
+    /// <summary>With a <see cref="ProjectileBehavior"/>.</summary>
+    public Template? prefabToShoot;
+
+    /// <summary>N·s, also for whoever is hit.</summary>
+    public float shootForce = 100;
+
+    public float shootInterval = 1, prefabMass = 5;
+
+    private objectController? tool;
+    private float shootTimer;
+
+    public bool continuousShooting { get; private set; }
+
+    protected override void OnStart() => tool = Object.GetAbove<objectController>();
+
+    public void StartShooting() => continuousShooting = true;
+
+    /// <summary>What flies flies on.</summary>
+    public void StopShooting() => continuousShooting = false;
+
+    protected override void OnFrame()
+    {
+        if (!continuousShooting || Time.Now < shootTimer || prefabToShoot is null) return;
+        shootTimer = Time.Now + shootInterval;
+        var shot = prefabToShoot.Make(Object.Position, Object.Rotation);
+        if (shot.Get<RigidBody>() is { } body) body.Mass = prefabMass;
+        if (shot.Get<ProjectileBehavior>() is { } hurting)
+            (hurting.parentGun, hurting.projectileForce, hurting.projectileEntityGrabber) = (Object, shootForce, tool?.entityGrabber);
+        if (shot.Get<SimpleSolidCollisionHurtLogic>() is { } solid)
+        {
+            solid.entityGrabber = tool?.entityGrabber;
+            if (tool is not null) solid.excludedObjects.Add(tool.Object);
+        }
+        if (tool is not null) Projectiles.Launch(shot, tool, Object.Forward * shootForce);
+        else shot.Get<RigidBody>()?.AddImpulse(Object.Forward * shootForce);
+    }
+}

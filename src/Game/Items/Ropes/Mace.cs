@@ -41,3 +41,51 @@ public sealed class Mace : DamageEnemyOnCollide
         Destroy();
     }
 }
+
+/// <summary>Either half of a nunchaku. Nobody clears one away while the other is in a hand, and the free hand takes the other.</summary>
+public sealed class NunchakuController : TwoHanded
+{
+    public objectController? otherObjectController => other.OrNull()?.objectController;
+
+    protected override bool CheckIfIsGrabbed() => isGrabbed || otherObjectController?.isGrabbed == true;
+}
+
+/// <summary>The chain between the halves only tears while two hands pull at it.</summary>
+public sealed class NunchakuJointController : Component
+{
+    /// <summary>N.</summary>
+    public float jointBreakForce = 2500;
+
+    protected override void OnStep()
+    {
+        if (Get<FlyingEnd>() is not { Chain: { IsTorn: false } chain } end) return;
+        bool isPulled = end.Handle?.IsGrabbed == true && Get<GrabbableEntity>()?.IsGrabbed == true;
+        float strength = isPulled ? jointBreakForce : float.PositiveInfinity;
+        if (chain.Strength != strength) chain.Strength = strength;
+    }
+}
+
+/// <summary>The flying half hurts, until so many blows have worn its chain through.</summary>
+public sealed class NunchakuDamage : DamageEnemyOnCollide
+{
+    public int hitsToBreak = 25;
+
+    protected override void OnFrame()
+    {
+        if (hitsOnEnemy == hitsToBreak && !GameGlobeData.GetWeaponsModeOn() && Get<FlyingEnd>()?.Chain is { IsTorn: false } chain) chain.Tear();
+    }
+}
+
+/// <summary>A thing with a second place to hold: the end of a lash, a pouch, the other cuff. It is a thing of its own, and the free hand takes it.</summary>
+public class TwoHanded : objectController
+{
+    public GrabbableEntity? other;
+
+    public override GrabbableEntity? OtherGrip => other is { IsGrabbed: false } free && free.Exists() ? free : null;
+
+    public override void DeleteItem()
+    {
+        base.DeleteItem();
+        other.OrNull()?.Object.Destroy();
+    }
+}

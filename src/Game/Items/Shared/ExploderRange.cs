@@ -79,3 +79,40 @@ public sealed class ExploderRange : Component
         }.Land();
     }
 }
+
+/// <summary>Lights everything around for a moment, and then takes its object with it.</summary>
+public sealed class Flash : Component
+{
+    private const float SmokeSeconds = 3;
+
+    public Vector3 colour = Vector3.One;
+    public float strength = 3, reach = 20, seconds = 0.1f;
+
+    protected override void OnStart()
+    {
+        var light = Object.Add(new LightCone { angle = 360, haze = 0, colour = colour, strength = strength, reach = reach });
+        Tween.Value(Object, strength, 0, seconds, now => light.strength = now).Ended = () => light.Destroy();
+        Object.Destroy(after: SmokeSeconds);
+    }
+}
+
+/// <summary>A fuse, a candle, gas: whatever a flame can set on fire.</summary>
+public interface IFlammable
+{
+    /// <param name="by">The hand that held the flame, if one did.</param>
+    void Ignite(EntityGrabber? by);
+}
+
+/// <summary>An open flame, as big as its trigger: it lights what can burn and touches it.</summary>
+public sealed class Flame : Component
+{
+    public const string Fire = "fire";
+
+    protected override void OnCreated() => Object.Tag = Fire;
+
+    protected override void OnTriggerEnter(Collider other)
+    {
+        if (!Enabled || other.Object.Root == Object.Root || other.Object.GetAbove<IFlammable>() is not { } thing) return;
+        thing.Ignite(Object.GetAbove<GrabbableEntity>()?.GetLastEntityGrabber());
+    }
+}

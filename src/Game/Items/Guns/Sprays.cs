@@ -1,0 +1,115 @@
+namespace LastOrders;
+
+/// <summary>Lets gas out while the trigger is held; what sets that on fire is another matter: see <see cref="FlammableGasLogic"/>.</summary>
+public sealed class FlamethrowerController : GunController
+{
+    private const float Unit = 0.1f;    // seconds
+
+    protected override IEnumerator<Wait> fireRoutine()
+    {
+        Sound(fireSound, loop: true);
+        firePrefab?.Make(muzzle);
+        while (isFiring && currentBulletCount > 0)
+        {
+            currentBulletCount--;
+            CallShootDelegate();
+            entityGrabber.OrNull()?.Recoil(0.08f);
+            yield return Wait.Seconds(Unit);
+        }
+        gunSound?.Stop();
+        reloading = false;
+    }
+}
+
+/// <summary>Runs for as long as it is pressed, a unit of the can every tenth of a second, and leaves its colour on walls, tables and people.</summary>
+public sealed class GraffitySprayController : GunController
+{
+    private const float Unit = 0.1f, FirstDrop = 0.1f;  // seconds
+    private const float Reach = 7, DotSize = 0.45f;
+
+    public Vector4 colour = new(1, 0.05f, 0.4f, 1);
+
+    private ParticleSystem? sprayParticles;
+
+    protected override void Init()
+    {
+        base.Init();
+        sprayParticles = firePrefab?.Make(muzzle).Get<ParticleSystem>();
+        sprayParticles?.Stop();
+    }
+
+    protected override IEnumerator<Wait> fireRoutine()
+    {
+        yield return Wait.Seconds(FirstDrop);
+        startFire();
+        while (isFiring && currentBulletCount > 0)
+        {
+            currentBulletCount--;
+            if (Physics.Ray(muzzle.Position, muzzle.Forward, Reach, out var hit, Hittable)) Paint.On(hit, DecalShape.Splat, DotSize + 0.05f * hit.Distance, colour, 180);
+            yield return Wait.Seconds(Unit);
+        }
+        sprayParticles?.Stop();
+        gunSound?.Stop();
+        reloading = false;
+    }
+
+    protected override void startFire()
+    {
+        CallShootDelegate();
+        sprayParticles?.Play();
+        Sound(fireSound, loop: true);
+    }
+}
+
+/// <summary>A puff of water a pull. It hurts nobody, and everybody minds.</summary>
+public sealed class MistSprayController : GunController
+{
+    protected override void startFire()
+    {
+        base.startFire();
+        if (Physics.SphereCast(muzzle.Position, 0.2f, muzzle.Forward, range, out var hit, Layers.Mask(Layers.EnemyRole))) checkHitRaycast(hit);
+    }
+
+    protected override void OnActiveEnemyHit(RayHit hit, CWRigidBody part)
+    {
+        if (CanFire && part.ownerBipedal.OrNull() is EnemyBip wet) wet.SetTargetPlayer(entityGrabber!.playerBip);
+    }
+}
+
+/// <summary>A jet for as long as it is pressed, and never empty. It hurts nobody, and everybody minds.</summary>
+public sealed class WaterPistolController : GunController
+{
+    private const float FirstDrop = 0.05f, Unit = 0.05f; // seconds
+
+    private static readonly uint Wettable = Layers.Mask(Layers.Scene, Layers.PropsLayer, Layers.EnemyRole);
+
+    public required ParticleSystem jet;
+
+    protected override void Init()
+    {
+        base.Init();
+        muzzle.Add(new SceneObject("jet", jet));
+    }
+
+    protected override IEnumerator<Wait> fireRoutine()
+    {
+        yield return Wait.Seconds(FirstDrop);
+        CallShootDelegate();
+        Sound(fireSound, loop: true);
+        jet.Play();
+        while (isFiring)
+        {
+            if (Physics.Ray(muzzle.Position, muzzle.Forward, range, out var hit, Wettable)) Wet(hit.Collider.Object, hit.Point);
+            yield return Wait.Seconds(Unit);
+        }
+        jet.Stop();
+        gunSound?.Stop();
+        (reloading, currentBulletCount) = (false, bulletCount);
+    }
+
+    private void Wet(SceneObject met, Vector3 point)
+    {
+        met.GetAbove<FairTarget>()?.Shot(point, Unit);
+        if (CanFire && met.GetAbove<CWRigidBody>()?.ownerBipedal.OrNull() is EnemyBip wet) wet.SetTargetPlayer(entityGrabber!.playerBip);
+    }
+}

@@ -1,0 +1,159 @@
+namespace LastOrders;
+
+/// <summary>Shows something while it is on, and may hang it somewhere else as long. Either way can wait.</summary>
+public sealed class ObjectActivatorComponent : BaseToggleComponent
+{
+    [Flags] public enum ActivatorType { None = 0, OnActived = 1, OnDeactivated = 2 }
+
+    /// <summary>These wait: first until the item counts as switched, and then as long again until it is seen.</summary>
+    public ActivatorType delayed;
+    public float delaySecondsOnActived = 1, delaySecondsOnDeactivated = 1;
+
+    public SceneObject? objectToActivate;
+
+    /// <summary>While it is shown, this one hangs below the other.</summary>
+    public SceneObject? transformToChange, newTransformParent;
+
+    private Routine? switching, changing;
+    private SceneObject? _startParent;
+
+    protected override void OnCreated()
+    {
+        _startParent = transformToChange?.Parent;
+        base.OnCreated();
+    }
+
+    public override void ActivateComponent(bool fromNetwork) => Switch(ActivatorType.OnActived, () => base.ActivateComponent(fromNetwork));
+    public override void DeactivateComponent(bool fromNetwork) => Switch(ActivatorType.OnDeactivated, () => base.DeactivateComponent(fromNetwork));
+
+    protected override void OnTargetSetActivate(bool val) => Later(ref changing, val ? ActivatorType.OnActived : ActivatorType.OnDeactivated, () => Change(val));
+
+    /// <summary>What it had moved elsewhere goes with it.</summary>
+    protected override void OnDestroyed()
+    {
+        if (transformToChange.Exists() && transformToChange.Parent != _startParent) transformToChange.Destroy();
+    }
+
+    private void Switch(ActivatorType way, Action now) => Later(ref switching, way, now);
+
+    private void Later(ref Routine? pending, ActivatorType way, Action then)
+    {
+        pending?.Stop();
+        if (!delayed.HasFlag(way) || baseItem is not { Object.IsActive: true } item) then();
+        else pending = item.After(way == ActivatorType.OnActived ? delaySecondsOnActived : delaySecondsOnDeactivated, then);
+    }
+
+    private void Change(bool shown)
+    {
+        if (transformToChange.Exists() && newTransformParent is not null) transformToChange.SetParent(shown ? newTransformParent : _startParent);
+        objectToActivate.OrNull()?.SetActive(shown);
+    }
+}
+
+/// <summary>Shows or hides something when it is switched on, and turns that round when it is switched off.</summary>
+public sealed class SimpleObjectActivatorComponent : ItemComponent
+{
+    public SceneObject? target;
+    public bool setActive = true;
+
+    public override void ActivateComponent(bool fromNetwork)
+    {
+        target.OrNull()?.SetActive(setActive);
+        base.ActivateComponent(fromNetwork);
+    }
+
+    public override void DeactivateComponent(bool fromNetwork)
+    {
+        target.OrNull()?.SetActive(!setActive);
+        base.DeactivateComponent(fromNetwork);
+    }
+}
+
+/// <summary>Gives out another item each time, right into the hand that asks for it.</summary>
+public sealed class SpawnItemComponent : ItemComponent
+{
+    public ObjectSpawner? objectSpawner;
+    public bool grabOnSpawn = true;
+
+    /// <summary>Seconds after the hand let go of this in which it still counts as asking.</summary>
+    public float grabOnSpawnTimeLimit = 0.1f;
+
+    /// <summary>Also when another peer has asked.</summary>
+    public bool sendNetworkEvents = true;
+
+    private float droppedAt = float.PositiveInfinity;
+
+    public override void ActivateComponent(bool fromNetwork)
+    {
+        base.ActivateComponent(fromNetwork);
+        if (fromNetwork && !sendNetworkEvents) return;
+        if (objectSpawner.OrNull() is { } spawner && spawner.TrySpawnObject() && grabOnSpawn)
+            GameManager.instance.OrNull()?.Run(HandOver(spawner.GetSpawnedObject()!));
+    }
+
+    public override void DeactivateComponent(bool fromNetwork)
+    {
+        if (fromNetwork && !sendNetworkEvents) return;
+        droppedAt = Time.Now;
+        base.DeactivateComponent(fromNetwork);
+    }
+
+    /// <summary>A frame later: then it has begun, and this has left the hand.</summary>
+    private IEnumerator<Wait> HandOver(SceneObject thing)
+    {
+        var hand = baseItem?.grabbableEntity?.GetLastEntityGrabber();
+        yield return Wait.Frame;
+        if (!hand.Exists() || !hand.IsHandClosed || Time.Now - droppedAt > grabOnSpawnTimeLimit || thing.GetBelow<GrabbableEntity>() is not { } grip) yield break;
+        hand.TryEndGrab();
+        hand.StartGrab(grip);
+    }
+}
+
+/// <summary>Takes parts of the item away for good.</summary>
+public sealed class DestroyObjectComponent : ItemComponent
+{
+    public List<SceneObject> targetsToDestroy = [];
+
+    public override void ActivateComponent(bool fromNetwork)
+    {
+        base.ActivateComponent(fromNetwork);
+        foreach (var target in targetsToDestroy) target.Destroy();
+    }
+}
+
+/// <summary>Ends the item after some time, or swallows those that the event brings.</summary>
+public sealed class WaitToDestroyItemComponent : ItemComponent
+{
+    public float delayBeforeDestroying;
+
+    /// <summary>The others instead of itself. What a hand holds stays.</summary>
+    public bool destroyAnotherObject;
+
+    public override void ActivateComponent(object? target)
+    {
+        SceneObject[] doomed = destroyAnotherObject ? [.. Objects(target).Select(static o => o.Root).Where(IsFood).Distinct()] : [Object.Root];
+        GameManager.instance.OrNull()?.After(delayBeforeDestroying, () =>
+        {
+            if (!destroyAnotherObject) Raise(ActivationEventType.OnDestroy);
+            foreach (var thing in doomed) Remove(thing);
+        });
+    }
+
+    private bool IsFood(SceneObject thing) => thing != Object.Root && thing.GetBelow<IItem>() is { } item && !item.IsGrabbed();
+
+    /// <summary>The host ends it for all; a guest only takes it out of sight.</summary>
+    private static void Remove(SceneObject thing)
+    {
+        if (!thing.Exists()) return;
+        if (GameGlobeData.IsGuest) thing.SetActive(false);
+        else thing.Destroy();
+    }
+}
+
+/// <summary>Lasts some seconds.</summary>
+public sealed class SimpleTimedObjectRemoverLogic : Component
+{
+    public float secondsToWaitUntilDestruction = 1;
+
+    protected override void OnStart() => Object.Destroy(after: secondsToWaitUntilDestruction);
+}

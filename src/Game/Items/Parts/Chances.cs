@@ -1,0 +1,73 @@
+namespace LastOrders;
+
+/// <summary>Gives something another colour from a list, when it is asked by hand.</summary>
+public sealed class ColorSortComponent : ItemComponent
+{
+    public List<Vector4> colors = [];
+    public View? mesh;
+
+    /// <summary>Of the view's materials; unset, the first.</summary>
+    public string? material;
+
+    /// <summary>How brightly it shines in that colour.</summary>
+    public float glow;
+
+    public override void ActivateComponent()
+    {
+        base.ActivateComponent();
+        SetColor();
+    }
+
+    public void SetColor()
+    {
+        if (colors.Count == 0 || !mesh.Exists()) return;
+        var (own, colour) = (mesh.OwnMaterial(material), Whim.Pick(colors));
+        (own.Colour, own.Glow) = (colour, new Vector3(colour.X, colour.Y, colour.Z) * glow);
+    }
+}
+
+/// <summary>Gives something another look from a list, when it is asked by hand: events alone change nothing.</summary>
+public sealed class MaterialSortComponent : ItemComponent
+{
+    public Material[] materials = [];
+    public View? target;
+
+    public int materialIndex { get; private set; }
+
+    public override void ActivateComponent()
+    {
+        base.ActivateComponent();
+        SortMaterial();
+    }
+
+    public void SortMaterial() => SetMaterial(Whim.Range(0, materials.Length));
+
+    public void SetMaterial(int index)
+    {
+        if (materials.Length == 0 || !target.Exists()) return;
+        materialIndex = Math.Clamp(index, 0, materials.Length - 1);
+        var (own, chosen) = (target.OwnMaterial(), materials[materialIndex]);
+        (own.Colour, own.Glow, own.Roughness, own.Metal, own.Picture) = (chosen.Colour, chosen.Glow, chosen.Roughness, chosen.Metal, chosen.Picture);
+    }
+}
+
+/// <summary>Changes places with one of a list: under which cup is it?</summary>
+public sealed class SortPositionComponent : ItemComponent
+{
+    public SceneObject[] objPositions = [];
+    public SceneObject? target;
+    public bool OnlyHostAuthority = true;
+
+    public override void ActivateComponent(bool fromNetwork)
+    {
+        base.ActivateComponent(fromNetwork);
+        if (!(OnlyHostAuthority && IsGuest)) SortPosition();
+    }
+
+    public void SortPosition()
+    {
+        if (objPositions.Length == 0 || !target.Exists()) return;
+        var other = Chance.Pick(objPositions);
+        (other.Position, target.Position) = (target.Position, other.Position);
+    }
+}

@@ -1,0 +1,155 @@
+namespace LastOrders;
+
+/// <summary>Changes a thing when a hand takes it.</summary>
+public abstract class GrabAction : Component
+{
+    public objectController? controller;
+
+    /// <summary>It is in a hand.</summary>
+    public bool onHand { get; private set; }
+
+    protected override void OnCreated()
+    {
+        controller ??= Get<objectController>();
+        if (controller is null) return;
+        controller.OnGrab += OnGrabAction;
+        controller.OnDrop += OnDropAction;
+    }
+
+    /// <summary>From now on nothing happens any more.</summary>
+    public virtual void DetachAction()
+    {
+        if (controller is null) return;
+        controller.OnGrab -= OnGrabAction;
+        controller.OnDrop -= OnDropAction;
+    }
+
+    protected virtual void OnGrabAction() => onHand = true;
+    protected virtual void OnDropAction() => onHand = false;
+}
+
+/// <summary>The price tag comes off: once, it looks different.</summary>
+public sealed class ChangeMaterialOnGrab : GrabAction
+{
+    public Material? newMaterial;
+
+    /// <summary>The name of the one that it replaces.</summary>
+    public string material = "";
+
+    protected override void OnGrabAction()
+    {
+        if (newMaterial is not null && Object.GetBelow<View>()?.OwnMaterial(material) is { } own)
+            (own.Colour, own.Glow, own.Roughness, own.Metal) = (newMaterial.Colour, newMaterial.Glow, newMaterial.Roughness, newMaterial.Metal);
+        DetachAction();
+        Destroy();
+    }
+}
+
+/// <summary>Comes off its hook: from the first grab on it is loose, and for a moment it passes what it hung between.</summary>
+public sealed class ChangeRigidBodyOnGrab : GrabAction
+{
+    public bool isKinematic, isTrigger;
+
+    /// <summary>Seconds.</summary>
+    public float disableColliderForSeconds;
+
+    protected override void OnGrabAction()
+    {
+        base.OnGrabAction();
+        if (Get<RigidBody>() is { } body) body.IsKinematic = isKinematic;
+        var colliders = Object.GetAllBelow<Collider>();
+        foreach (var collider in colliders) (collider.IsTrigger, collider.Enabled) = (isTrigger, disableColliderForSeconds <= 0);
+        if (disableColliderForSeconds > 0)
+            After(disableColliderForSeconds, () => colliders.ForEach(static c => c.Enabled = true));
+    }
+}
+
+/// <summary>What held it in its place, such as a joint, is gone once it has been taken.</summary>
+public sealed class DestroyComponentOnGrab : GrabAction
+{
+    public List<Component> components = [];
+
+    protected override void OnGrabAction()
+    {
+        foreach (var component in components) component.OrNull()?.Destroy();
+        DetachAction();
+        Destroy();
+    }
+}
+
+/// <summary>Helps a thrown item to its target: a peg, a hoop, whatever carries a <see cref="ThrowTargetComponent"/>.</summary>
+public sealed class ThrowAssistComponent : ItemComponent
+{
+    /// <summary>Of the ball that looks ahead, and how far it looks.</summary>
+    public float sphereRadius = 2, maxDistance = 10;
+    public uint layerMask = Physics.AllLayers;
+
+    /// <summary>N for each unit of the way, and how much higher than the target it aims.</summary>
+    public float multiplyFactor = 50, upForce = 5;
+
+    /// <summary>m/s; slower ones were not thrown.</summary>
+    public float minForce = 10;
+
+    /// <summary>It comes when the hand opens, and the flight is told as a throw.</summary>
+    public override void ActivateComponent(bool fromNetwork)
+    {
+        if (fromNetwork || rb.OrNull() is not { } body || body.Velocity.Length() < minForce || FindTarget(body) is not { } target) return;
+        body.AddForce((target.Position - Object.Position + new Vector3(0, upForce, 0)) * multiplyFactor);
+    }
+
+    private SceneObject? FindTarget(RigidBody body) =>
+        Physics.SphereCast(Object.Position, sphereRadius, Vector3.Normalize(body.Velocity), maxDistance, out var hit, layerMask)
+            ? hit.Collider.Object.GetAbove<ThrowTargetComponent>()?.Object : null;
+}
+
+/// <summary>What throws are helped to.</summary>
+public sealed class ThrowTargetComponent : Component;
+
+/// <summary>Passes through everything while it is held: a magnifying glass, a long pole.</summary>
+public sealed class ChangeCollidersToTriggerWhenGrabbed : Component
+{
+    public GrabbableEntity? grabbableEntity;
+    public List<Collider> bodyColliders = [];
+
+    protected override void OnStart()
+    {
+        if ((grabbableEntity ??= Get<GrabbableEntity>()) is not { } grip) return;
+        grip.OnApplyGrab += () => SetFelt(true);
+        grip.OnReleaseEntity += () => SetFelt(false);
+    }
+
+    private void SetFelt(bool value) => bodyColliders.ForEach(c => c.IsTrigger = value);
+}
+
+/// <summary>Shakes the controller in the hand that holds the item, of the player at this machine.</summary>
+public sealed class VibrationComponent : ItemComponent
+{
+    public VibrationForce vibrationForce = VibrationForce.Medium;
+
+    /// <summary>Seconds; or as long as it is on.</summary>
+    public float duration = 3;
+    public bool loop = true;
+
+    private Routine? shaking;
+
+    /// <summary>Nobody else feels it: it isn't counted, and no peer hears of it.</summary>
+    public override void ActivateComponent(object? target)
+    {
+        if (baseItem?.grabbableEntity?.GetCurrentEntityGrabber() is not { playerBip.isNetworked: false } hand) return;
+        if (CameraRigs.trackingBase.OrNull()?.GetBelow<VRCharacterController>()?.GetMotionController(hand) is not { } controller) return;
+        shaking?.Stop();
+        shaking = Run(Shake(controller));
+    }
+
+    public override void DeactivateComponent(bool fromNetwork) => shaking?.Stop();
+
+    private IEnumerator<Wait> Shake(BaseMotionController controller)
+    {
+        do
+        {
+            controller.Vibrate(vibrationForce, duration);
+            yield return Wait.Seconds(loop ? 0.1f : duration);
+        }
+        while (loop);
+    }
+}
