@@ -9,6 +9,7 @@ from kit.shapes import block, box, cut_out, sheet, swept, turned
 from fittings import picture
 from fronts import lettered
 
+from .paint import sprayed
 from .plan import *
 
 
@@ -30,8 +31,11 @@ def signs(place):
     lettered(north, 'NOODLES', (-4.6, -0.14, 2.75), 0.42, 'green', 130, radius=0.02)
     lettered(south, 'Tattoo', (11.4, -0.14, 2.6), 0.5, 'blue', 130, face='scripts', radius=0.02)
     lettered(north, 'LIVE', (-22.4, -0.14, 2.7), 0.4, 'pink', 90, radius=0.02)
-    for wall, x, z, wide, name in ((north, -1.9, 1.7, 1.9, 'tagMick'), (south, 4.0, 1.7, 2.1, 'tagWrong'), (south, 16.4, 1.6, 1.5, 'tagFace'), (north, -27.4, 1.8, 2.0, 'tagRun'),
-                                   (south, 27.3, 1.5, 1.2, 'tagCat'), (south, 7.9, 1.7, 0.7, 'noticeExit'), (north, -20.4, 1.5, 0.7, 'noticeBins')):
+    for wall, x, z, wide, name, house, row in ((north, -1.9, 1.8, 2.4, 'tagMick', (YARD[1], MOUTH), 0), (south, 4.0, 1.8, 2.5, 'tagWrong', (-MOUTH, -COURT[1]), 2),
+                                               (south, 16.4, 1.7, 1.5, 'tagFace', (-MOUTH, -COURT[1]), 2), (north, -27.4, 1.9, 2.4, 'tagRun', (END, YARD[0]), 1),
+                                               (south, 27.3, 1.5, 1.2, 'tagCat', (-COURT[0], -END), 3)):
+        picture(wall, x, z, wide, sprayed(name, x - sum(house) / 2, z, wide, BRICKS[row]), None, depth=0.001)
+    for wall, x, z, wide, name in ((south, 7.9, 1.7, 0.7, 'noticeExit'), (north, -20.4, 1.5, 0.7, 'noticeBins')):
         picture(wall, x, z, wide, name, None, depth=0.004)
 
 

@@ -2,6 +2,7 @@
 import math
 
 import numpy as np
+from PIL import Image
 
 from kit.model import Material
 from kit.prints import INK, POSTER, PRINTS, SCRIPT, Print
@@ -43,31 +44,50 @@ def glimmer(size=256):
     return colour
 
 
-def scrawl(words, ink, seed, size=(420, 190), second=None):
-    """Sprayed straight onto the wall, with runs."""
+def sprayed(name, x, z, wide, tint):
+    """A print of a tag with the very bricks that it covers: x and z are its middle in the wall's own measures, the tint is the wall's."""
     def draw():
-        p, random = Print(*size, '#5b676b'), np.random.default_rng(seed)
+        black, white = (TAGS[name](ground) for ground in ('#000000', '#ffffff'))
+        high, across = black.shape[:2]
+        paint = 1 - (white - black).mean(2, keepdims=True)
+        fine = round(SOOT.tile * across / wide)      # pixels to a repeat of the bricks
+        bricks = Image.fromarray((np.clip(soot(), 0, 1) * 255).astype(np.uint8)).resize((fine, fine), Image.LANCZOS)
+        tall = wide * high / across
+        column = ((x - wide / 2 + wide * np.arange(across) / across) / SOOT.tile % 1 * fine).astype(int) % fine
+        row = ((-z - tall / 2 + tall * np.arange(high) / high) / SOOT.tile % 1 * fine).astype(int) % fine
+        wall = (np.asarray(bricks)[row[:, None], column] / 255) ** 2.2 * tint
+        relief = wall.mean(2, keepdims=True) / wall.mean()
+        ink = (black / np.maximum(paint, 1e-3)) ** 2.2 * np.clip(0.62 + 0.38 * relief, 0.3, 1.4)
+        return (wall * (1 - 0.94 * paint) + ink * 0.94 * paint).clip(0, 1) ** (1 / 2.2)
+    PRINTS[name] = draw
+    return name
+
+
+def scrawl(words, ink, seed, size=(740, 340), second=None):
+    """By somebody in a hurry: it runs."""
+    def draw(ground):
+        p, random = Print(*size, ground), np.random.default_rng(seed)
         for k in range(3):
-            p.text(words, size[1] * 0.44 + k, size[1] * 0.74, '#11161a' if k == 0 else ink, SCRIPT, fit=size[0] - 50)
+            p.text(words, size[1] * 0.44 + 2 * k, size[1] * 0.74, '#11161a' if k == 0 else ink, SCRIPT, fit=size[0] - 50)
         if second:
             p.text(second, size[1] * 0.86, size[1] * 0.2, ink, POSTER, fit=size[0] - 90)
         for _ in range(9):
-            x, y, long = random.uniform(40, size[0] - 40), size[1] * random.uniform(0.45, 0.62), random.uniform(14, 50)
-            p.box(x, y, x + 2.4, y + long, ink, round=1)
-        return p.finished(0.35, seed)
+            x, y, long = random.uniform(70, size[0] - 70), size[1] * random.uniform(0.45, 0.58), random.uniform(25, 85)
+            p.box(x, y, x + 4, y + long, ink, round=2)
+        return p.finished(0, seed)
     return draw
 
 
-def face():
+def face(ground):
     """Somebody with a crown. He has no idea how good he is."""
-    p = Print(260, 300, '#5d686c')
+    p = Print(260, 300, ground)
     p.disc(130, 170, 88, '#e8c02c', INK, 7, 1.1)
     for x in (100, 160):
         p.disc(x, 150, 19, '#f4f0e2', INK, 5)
         p.disc(x + 4, 154, 7, INK)
     p.shape([(84, 205), (130, 236), (176, 205), (130, 218)], '#b21f30')
     p.shape([(62, 92), (74, 28), (104, 66), (130, 16), (156, 66), (188, 28), (198, 92)], '#d8306c')
-    return p.finished(0.3, 640)
+    return p.finished(0, 640)
 
 
 def notice(lines, ground, ink, size=(260, 180)):
@@ -81,11 +101,12 @@ def notice(lines, ground, ink, size=(260, 180)):
 
 
 TEXTURES |= dict(wet=wet, soot=soot, glimmer=glimmer)
+TAGS = dict(
+    tagWrong=scrawl('wrong way', '#e23a7a', 610), tagMick=scrawl('MICK WAS HERE', '#3fd0c0', 611, second='MICK IS STILL HERE'), tagCat=scrawl('meow', '#f0d43a', 612, (460, 230)),
+    tagRun=scrawl('walk. don\'t run.', '#f07a2a', 613, second='RUN'), tagFace=face)
 PRINTS |= dict(
-    tagWrong=scrawl('wrong way', '#e23a7a', 610), tagMick=scrawl('MICK WAS HERE', '#3fd0c0', 611, second='MICK IS STILL HERE'), tagCat=scrawl('meow', '#f0d43a', 612, (300, 150)),
-    tagRun=scrawl('walk. don\'t run.', '#f07a2a', 613, second='RUN'), tagFace=face,
     listMembers=notice(('MEMBERS ONLY', 'MEMBERS: 3', 'STOOLS: 3'), '#7a1414', '#f4e6c8'), noticeBins=notice(('BINS ARE FOR BINS', 'NOT FOR KEVIN'), '#c9b64a', INK, (300, 150)),
-    noticeExit=notice(('NO EXIT', 'NO ENTRANCE EITHER'), '#d8d2c4', '#a01c1c', (300, 150)), tape=notice(('DO NOT CROSS   SERIOUSLY   DO NOT CROSS   SERIOUSLY',), '#e8c31e', INK, (1400, 54)), kebab=notice(("MO'S", 'IT IS MEAT'), '#f2c22e', '#a81c14', (420, 120)))
+    noticeExit=notice(('NO EXIT', 'NO ENTRANCE EITHER'), '#d8d2c4', '#a01c1c', (300, 150)), tape=notice(('DO NOT CROSS   SERIOUSLY   DO NOT CROSS   SERIOUSLY',), '#e8c31e', INK, (1400, 54)), kebab=notice(("MO'S", 'IT IS MEAT'), '#ffdf5a', '#5a0a06', (420, 120)))
 
 WET = Material('wet', texture='wet.jpg', tile=2.9, roughness=0.12, scattered=False)
 SOOT = Material('soot', texture='soot.jpg', tile=1.5, roughness=0.55, scattered=False)

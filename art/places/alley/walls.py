@@ -20,9 +20,9 @@ def ground(place):
         place.ground(f'.{i}', [(x0, y0, 0), (x1, y0, 0), (x1, y1, 0), (x0, y1, 0)], [(0, 1, 2, 3)])
     random = np.random.default_rng(8)
     for x, y, r in ((-2.2, 0.5, 0.55), (-5.4, -0.9, 0.7), (-10.2, 0.3, 0.8), (-14.8, -0.6, 0.6), (-18.6, 0.5, 0.75), (-23.2, -0.4, 0.8), (-26.4, 0.5, 0.6), (-28.6, -0.3, 0.5)):
-        around = np.linspace(0, 2 * np.pi, 19)[:-1]
-        wide = r * (1 + 0.22 * np.sin(around * 2 + x) + 0.12 * np.sin(around * 5 + y) + random.uniform(-0.05, 0.05, 18))
-        place.add(cut_out([(1.5 * w * np.cos(a), 0.8 * w * np.sin(a)) for a, w in zip(around, wide)], 0.004).at(pitch=-90).at(x, y, 0.003), PUDDLE, (0.13, 0.13, 0.13))
+        around = np.linspace(0, 2 * np.pi, 37)[:-1]
+        wide = r * (1 + 0.22 * np.sin(around * 2 + x) + 0.12 * np.sin(around * 5 + y) + 0.04 * np.sin(around * 9 + random.uniform(0, 6)))
+        place.add(cut_out([(1.5 * w * np.cos(a), 0.8 * w * np.sin(a)) for a, w in zip(around, wide)], 0.004).at(pitch=-90).at(x, y, 0.003), PUDDLE, (0.34, 0.34, 0.34))
     for x, y in ((-4.0, 0.2), (-12.0, -0.5), (-20.5, 0.4), (-27.2, -0.2)):  # drains
         place.add(block((x - 0.3, y - 0.2, 0), (x + 0.3, y + 0.2, 0.006), without='-z'), PAINT, (0.01, 0.012, 0.014), 0.4)
         for i in range(6):
