@@ -197,6 +197,17 @@ public sealed class GunTests : IDisposable
         Assert.Equal(name == "FlashGun", reacted);
     }
 
+    [Theory, InlineData("Revolver"), InlineData("AirsoftGun"), InlineData("PaintballGun")]
+    public void WhateverIsShotAtAWindowBreaksIt(string name)
+    {
+        var pane = Panes.Window.Make(new(0, 2.5f, 3), Quaternion.Identity);
+        Take(Catalogue.Named(name));
+        night.LookAt(pane.Position + Vector3.UnitY * 2);
+        night.Hold(0.3, Key.MouseRight);
+        night.Run(0.4);
+        Assert.False(pane.Exists());
+    }
+
     [Fact]
     public void ANoteStaysOnWhoeverItIsPressedOnto()
     {

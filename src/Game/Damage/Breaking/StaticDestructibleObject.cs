@@ -70,7 +70,7 @@ public class StaticDestructibleObject : Component, IDamageable
     }
 
     private static bool IsStriker(SceneObject other) =>
-        other.Root.GetBelow<objectController>() is not null || other.Root.GetBelow<EnemyBip>() is not null;
+        other.Has<ProjectileBehavior>() || other.Root.GetBelow<objectController>() is not null || other.Root.GetBelow<EnemyBip>() is not null;
 
     private void OnExplosion() => SoundManager.instance.OrNull()?.playSound(explodeAudio, Object.Position, 1);
 }
