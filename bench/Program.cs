@@ -38,6 +38,7 @@ string Word(int at, string otherwise) => args.Length > at ? args[at] : otherwise
     ("hangs [VENUE] [NIGHTS] [FIRST] [MANNER]", "bodies that furniture holds back, people in furniture and in one another, and where the fight is", () => Done(() => Hangs.Run(Word(1, "ModernBar"), Number(2, 20), Number(3, 0), Word(4, "careful")))),
     ("tour [VENUES]", "so many in a row in one window, with the street between: fails if memory or pictures pile up", () => Tour.Run(Number(1, 20))),
     ("footing [ROUNDS]", "which blows floor somebody, by where they land and how hard they are", () => Done(() => Footing.Run(Number(1, 1)))),
+    ("budgets [VENUE]", "draw calls, triangles, size and loading of each place, full of people; fails above the limits", () => Budgets.Run(args.Length > 1 ? args[1] : null)),
 ];
 
 foreach (var (usage, _, run) in trials)

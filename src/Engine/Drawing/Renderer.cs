@@ -88,11 +88,14 @@ public sealed partial class Renderer : IDisposable
     /// <summary>Meshes sent to the card for the last picture, shadows included; 150 is a good limit.</summary>
     public int DrawCalls => Gpu.Calls;
 
+    /// <summary>Of those meshes; 300,000 is a good limit.</summary>
+    public int Triangles => Gpu.Triangles;
+
     /// <summary>Draws what the main camera sees, to the size of the window.</summary>
     public void Draw(World world, int width, int height)
     {
         world.Views.Picture++;
-        Gpu.Calls = 0;
+        Gpu.Calls = Gpu.Triangles = 0;
         Prepare(world);
         light.Show(world.Views.Light);
         surfaces.HasLayers = light.HasLayers;

@@ -12,6 +12,9 @@ internal static unsafe class Gpu
     /// <summary>Meshes drawn in this picture.</summary>
     public static int Calls { get; set; }
 
+    /// <summary>And what they were made of.</summary>
+    public static int Triangles { get; set; }
+
     public static void Open()
     {
         nint library = NativeLibrary.Load("raylib", typeof(Raylib).Assembly, null);

@@ -65,6 +65,7 @@ internal sealed unsafe class GpuMesh : IDisposable
     public void Draw(int first, int count, int copies)
     {
         Gpu.Calls++;
+        Gpu.Triangles += count / 3 * copies;
         Gpu.Gl.DrawElementsInstanced(PrimitiveType.Triangles, (uint)count, DrawElementsType.UnsignedInt, (void*)(first * sizeof(int)), (uint)copies);
     }
 
