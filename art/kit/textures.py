@@ -67,8 +67,8 @@ def planks(size=1024, boards=14):
     figure = noise(size, 2, 24, 4, 11)
     gap = np.minimum(np.minimum(across, 1 - across) / boards * size / 2.2, np.minimum(along, 0.5 - along) * size / 1.6).clip(0, 1)
     worn = noise(size, 3, 3, 4, 9)
-    colour = blend((0.23, 0.135, 0.08), (0.53, 0.35, 0.215), grain * 0.55 + figure * 0.25 + tone * 0.35)
-    colour *= 0.72 + 0.4 * tone[..., None]
+    colour = blend((0.23, 0.135, 0.08), (0.53, 0.35, 0.215), grain * 0.55 + figure * 0.25 + tone * 0.24)
+    colour *= 0.80 + 0.26 * tone[..., None]
     colour = blend(colour, colour.mean(2, keepdims=True) * (1.12, 1.0, 0.86), worn * 0.35)
     return colour * (0.25 + 0.75 * gap[..., None]) * relief(gap * 2 + grain * 0.6, 0.10)
 
@@ -186,7 +186,15 @@ def sky(size=1024):
     return colour
 
 
-TEXTURES = dict(planks=planks, wood=wood, grain=grain, brick=brick, plaster=plaster, tin=pressed_tin, leather=leather, paving=paving, asphalt=asphalt, sky=sky)
+class Textures(dict):
+    def __ior__(self, more):
+        """Places add theirs. Two of one name would both look like the last."""
+        taken = self.keys() & more.keys()
+        assert not taken, f'another place has a texture called {", ".join(taken)} already: find another name'
+        return super().__ior__(more)
+
+
+TEXTURES = Textures(planks=planks, wood=wood, grain=grain, brick=brick, plaster=plaster, tin=pressed_tin, leather=leather, paving=paving, asphalt=asphalt, sky=sky)
 
 
 def painted(name, paint):

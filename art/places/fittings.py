@@ -142,6 +142,19 @@ def pendant(place, x, y, z, radius, power, ceiling, shade=BOTTLE_GREEN):
     place.lamp((x, y, z - 0.03), power, WARM, 'SPOT', aim=(x, y, 0), size=0.07, spread=150, glow=radius * 2.2)
 
 
+def ceiling_fan(place, x, y, z, ceiling, reach=0.95, tint=OAK):
+    """The game turns its blades: parts called fan.0, fan.1…"""
+    place.add(swept(((x, y, z + 0.1), (x, y, ceiling)), 0.016, 6), BRASS, GOLD, 0.1)
+    place.add(turned(((0, -0.02), (0.08, 0.0), (0.11, 0.05), (0.10, 0.12), (0.03, 0.17)), 14).at(x, y, z), BRASS, GOLD, 0.3)
+    blades = Mesh()
+    for turn in range(0, 360, 90):
+        blade = [(0.16, -0.035), (reach, -0.075), (reach + 0.02, 0.0), (reach, 0.075), (0.16, 0.035)]
+        blades.add(cut_out(blade, 0.014).at(pitch=-90).at(roll=0, pitch=8).at(yaw=turn), WOOD, tint)
+        blades.add(block((0.08, -0.02, -0.012), (0.24, 0.02, 0.006)).at(yaw=turn), BRASS, GOLD)
+    count = sum(node.name.startswith('part.fan.') for node in place.root.children)
+    place.part(f'fan.{count}', blades, (x, y, z + 0.03))
+
+
 def wall_lamp(wall, x, z, power=55):
     wall.add(swept(((x, 0, z), (x, -0.14, z - 0.02), (x, -0.15, z + 0.05)), 0.01, 6), BRASS, GOLD, 0.3)
     wall.add(turned(((0.035, 0), (0.06, 0.05), (0.075, 0.13)), 12).at(x, -0.15, z + 0.04), BULB, detail=0.1)
@@ -207,6 +220,7 @@ def stairs(place, x, y0, y1, steps, rise, tread, tint=WALNUT, side=(0.62, 0.55, 
         place.add(block((a - 0.03, y0 - 0.03, z - 0.035), (a + tread, y1, z), 0.008, grain='y', without='+y+x'), WOOD, tint, 0.9)
         place.solid('ground.stairs', (a, y0, 0), (x + steps * tread, y1, z))
     length, top = steps * tread, steps * rise
+    place.add(block((x + length - 0.02, y0 + 0.02, 0), (x + length, y1, top - 0.05), grain='z', without='-z+z-x-y+y'), WOOD, side, 0.7)
     string = [(0, 0), (0.25, 0), (length, top - rise * 1.1), (length, top), (length - tread, top), (0, rise)]
     place.add(cut_out(string, 0.03).at(x, y0 - 0.012, 0), WOOD, tint, 0.8)
 

@@ -3,7 +3,7 @@ import numpy as np
 
 from kit.materials import *
 from kit.model import Mesh
-from kit.shapes import block, rod, swept, turned
+from kit.shapes import block, cut_out, rod, swept, turned
 
 # Behind the houses nothing is lit by the street's lamps
 IRONWORK, FAR_BULB = glowing('fair.far', (0.42, 0.05, 0.13), 0.35), glowing('fair.bulb', (1.0, 0.62, 0.38), 3.2)
@@ -46,6 +46,22 @@ def planter(place, x, y, seed=0):
         patch.points[:, :2] *= rough[:, None]
     place.add(bush.at(x, y), LEATHER, (0.035, 0.11, 0.03), 0.6)
     place.solid('planter', (x - 0.22, y - 0.22, 0), (x + 0.22, y + 0.22, 1.3))
+
+
+def plant(place, x, y, high=1.4, tint=(0.05, 0.22, 0.08)):
+    """A rubber plant that has heard everything: in a tub, against walls and glass."""
+    place.add(turned(((0.15, 0), (0.20, 0.30), (0.22, 0.31), (0.22, 0.36), (0.18, 0.36), (0.17, 0.30), (0, 0.30)), 14).at(x, y), POLISHED, (0.42, 0.18, 0.10), 0.5)
+    random = np.random.default_rng(int(abs(x * 31 + y * 7)))
+    for stem in range(3):
+        lean = np.array((random.uniform(-0.13, 0.13), random.uniform(-0.13, 0.13)))
+        top = high * random.uniform(0.75, 1.0)
+        at = lambda t: np.array((x + lean[0] * t, y + lean[1] * t, 0.3 + (top - 0.3) * t))
+        place.add(swept([at(t) for t in np.linspace(0, 1, 4)], 0.012, 4), WOOD, (0.25, 0.17, 0.10), 0.1)
+        for i, t in enumerate(np.linspace(0.25, 1, 9)):
+            long, yaw, shade = random.uniform(0.22, 0.34), i * 137 + stem * 50, random.uniform(0.7, 1.6)
+            blade = [(0, 0), (long * 0.20, long * 0.35), (long * 0.17, long * 0.75), (0, long), (-long * 0.17, long * 0.75), (-long * 0.20, long * 0.35)]
+            place.add(cut_out(blade, 0.006).at(pitch=-random.uniform(35, 75)).at(yaw=yaw).at(*at(t)), POLISHED, np.array(tint) * shade, 0.12)
+    place.solid('plant', (x - 0.2, y - 0.2, 0), (x + 0.2, y + 0.2, 0.9))
 
 
 def dustbin(place, x, y, lid=8.0):

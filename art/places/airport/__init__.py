@@ -7,7 +7,7 @@ from .apron import apron
 from .hall import backstage, hall, lobby, sliding_doors
 from .markers import markers
 from .plan import *
-from .stands import check_in, departures, lounge, seats, signs
+from .stands import check_in, departures, duty_free, lounge, seats, signs
 from .ways import belt, carousel, detector, gate, high_line, scanner, surrendered
 
 
@@ -28,6 +28,7 @@ def build(**quality):
     check_in(place)
     lounge(place)
     seats(place)
+    duty_free(place)
     signs(place)
     departures(place)
     apron(place)

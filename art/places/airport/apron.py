@@ -4,7 +4,7 @@ import numpy as np
 from kit.materials import *
 from kit.model import Mesh
 from kit.prints import WHOLE, printed
-from kit.shapes import block, cut_out, draped, sheet, swept, turned
+from kit.shapes import block, cut_out, draped, rod, sheet, swept, turned
 
 from .paint import DAWN_SKY
 from .plan import *
@@ -65,7 +65,13 @@ def tug(place, x, y):
 def tower(place, x, y):
     place.add(turned(((1.3, LOW), (0.9, 6.5), (1.0, 6.6), (2.1, 8.0), (2.0, 9.6), (2.3, 9.7), (0, 10.3)), 12).at(x, y, 0), PLASTER, WALL, 0.05)
     place.add(turned(((2.12, 8.1), (2.04, 9.5)), 12).at(x, y, 0), POLISHED, (0.03, 0.05, 0.08), 0.05)
-    place.add(turned(((0, -0.2), (0.2, 0), (0, 0.2)), 6).at(x, y, 11.2), NEON['red'], detail=0.01)
+    place.add(turned(((0, -0.2), (0.2, 0), (0, 0.2)), 6).at(x + 1.2, y, 10.4), NEON['red'], detail=0.01)
+    radar = Mesh().add(rod(0.12, 0.7, 8), PAINT, IRON)
+    for i in np.linspace(-1.5, 1.5, 9):              # bars, bent like a sail
+        radar.add(block((i - 0.05, 0.16 * i * i - 0.05, 0.7), (i + 0.05, 0.16 * i * i + 0.05, 1.7)), PAINT, STRIPE)
+    for z in (0.7, 1.2, 1.7):
+        radar.add(swept([(i, 0.16 * i * i, z) for i in np.linspace(-1.6, 1.6, 9)], 0.07, 5), PAINT, STRIPE)
+    place.part('radar', radar, (x, y, 10.2))
 
 
 def sky(place):

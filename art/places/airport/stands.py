@@ -6,6 +6,7 @@ from kit.shapes import block, swept, turned
 
 from fittings import bottles, picture, slate
 from fronts import lettered
+from props import plant
 
 from .plan import *
 from .signs import hung, lit
@@ -58,6 +59,7 @@ def lounge(place):
     for x in (-half, 0, half):
         wall.add(block((x - 0.05, -0.3, 0.95), (x + 0.05, 0, 2.65), 0.01), BRASS, np.array(STEEL) * 0.5, 0.4)
     lit(wall.deeper(-0.05), 0, 2.92, 1.95, 'airBar')
+    wall.add(block((-1.95, -0.08, 3.26), (1.95, 0, 4.34), 0.02, without='+y'), PAINT, SLATE, 0.6)
     lettered(wall, 'Last Call', (0, -0.16, 3.42), 0.66, 'amber', 45, face='scripts', radius=0.026)
     for x in np.linspace(-half + 0.6, half - 0.6, 4):  # engines that never made it
         lamp(wall, x, (front + back) / 2, 2.35)
@@ -97,6 +99,34 @@ def seats(place):
     picture(wall, -1.6, 1.72, 0.66, 'airLost', STEEL)
     picture(wall, 1.6, 1.72, 0.66, 'airFar', STEEL)
     slate(wall, 0, 1.72, 1.3, 0.8)
+
+
+def duty_free(place):
+    """Between the seats and the arrivals: what one buys because there is nothing else to do."""
+    wall, half, random = place.corner(0.55, SOUTH, yaw=180), 1.35, np.random.default_rng(63)
+    wall.add(block((-half, -0.06, 0), (half, 0, 2.3), 0.01, without='-z+y'), PAINT, SLATE, 0.6)
+    wall.add(block((-half + 0.08, -0.068, 0.5), (half - 0.08, -0.06, 2.2), without='+y'), glowing('perfume', (0.95, 0.12, 0.42), 0.55), detail=0.05)
+    wall.add(block((-half, -0.48, 0), (half, 0, 0.46), 0.015, without='-z+y'), POLISHED, PALE, 0.7)
+    for z in (0.46, 0.94, 1.42, 1.86):
+        if z > 0.5:
+            wall.add(block((-half + 0.04, -0.34, z - 0.03), (half - 0.04, -0.06, z), 0.006), GLASS, (1.2, 1.2, 1.3), 0.3)
+        x = -half + 0.12
+        while x < half - 0.2:
+            if random.random() < 0.45:
+                bottles(wall, random, x, x + 0.16, -0.20, z)
+                x += 0.24
+                continue
+            tint, wide, high = ((0.85, 0.10, 0.30), (0.80, 0.62, 0.22), (0.08, 0.30, 0.42), (0.80, 0.80, 0.82), (0.32, 0.10, 0.36))[random.integers(5)], random.uniform(0.07, 0.13), random.uniform(0.12, 0.30)
+            for _ in range(random.integers(2, 4)):
+                wall.add(block((x, -0.26, z), (x + wide, -0.14, z + high), 0.006, without='-z'), POLISHED, tint, 0.3)
+                x += wide + 0.015
+            x += 0.04
+    wall.solid('dutyFree', (-half, -0.48, 0), (half, 0, 2.3))
+    wall.lamp((0, -0.5, 1.5), 70, (1.0, 0.30, 0.52), 'AREA', aim=(0, -2, 0.8), size=(2 * half, 1.2), spread=170)
+    wall.add(block((-half, -0.10, 2.3), (half, 0, 2.70), 0.01, without='+y'), PAINT, SLATE, 0.5)
+    lettered(wall, 'DUTY FREE', (0, -0.15, 2.38), 0.25, 'pink', 24, radius=0.014)
+    for x, y, high in ((-7.6, -6.55, 1.7), (11.55, -6.5, 1.8), (0.1, 6.5, 1.9), (-0.75, 6.55, 1.5), (9.4, 6.55, 1.8)):
+        plant(place, x, y, high)
 
 
 def signs(place):

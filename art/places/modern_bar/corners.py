@@ -29,6 +29,8 @@ def bench(bar, x, y, yaw, length=1.25):
     put(block((-length / 2, -0.28, 0), (length / 2, 0.24, 0.3), 0.01, without='-z'), WOOD, WALNUT, 0.8)
     put(block((-length / 2, -0.29, 0), (length / 2, -0.2, 1.16), 0.01, without='-z'), WOOD, WALNUT)
     put(block((-length / 2 - 0.01, -0.31, 1.16), (length / 2 + 0.01, -0.14, 1.2), 0.012), WOOD, MAHOGANY)
+    for side in (-1, 1):
+        put(block((side * length / 4 - 0.24, -0.305, 0.2), (side * length / 4 + 0.24, -0.28, 1.04), 0.012, without='+y'), WOOD, MAHOGANY, 0.7)
     put(block((-length / 2, -0.2, 0.3), (length / 2, 0.27, 0.46), 0.045), LEATHER, OXBLOOD)
     pads = 7
     for i in range(pads):
@@ -50,6 +52,8 @@ def stage(bar):
     bar.solid('ground.step', (x0 - 0.4, -3.85, 0), (x0, -3.0, top / 2))
     curtain(bar, (x1 - 0.12, y0 + 0.1), (x1 - 0.12, y1 - 0.05), top)
     curtain(bar, (x0 + 0.15, y0 + 0.12), (x1 - 0.1, y0 + 0.12), top)
+    footlights(bar, [(x0 - 0.02, y) for y in (-4.25, -3.98, -2.87, -2.66)], -1, 0)
+    footlights(bar, [(x, y1 + 0.02) for x in np.arange(x0 + 0.15, x1, 0.3)], 0, 1)
     drums(bar, 4.75, -3.55, top)
     for x, y in ((3.35, -4.1), (5.2, -2.85)):
         amplifier(bar, x, y, top, facing(3.4 - x, -1.5 - y))
@@ -60,6 +64,15 @@ def stage(bar):
         aim = np.array((x + 0.9, -3.7, 0.9))
         way = (aim - lamp) / np.linalg.norm(aim - lamp)
         bar.lamp(tuple(np.array(lamp) + way * 0.3), 900, colour, 'SPOT', aim=tuple(aim), size=0.05, spread=75, glow=0.3)
+
+
+def footlights(bar, places, dx, dy):
+    """Bulbs along its edge: they also find whoever hides behind the last booth."""
+    for i, (x, y) in enumerate(places):
+        bar.add(turned(((0.028, 0), (0.03, 0.014), (0.012, 0.016)), 8).at(pitch=-90).at(yaw=facing(dx, dy)).at(x, y, 0.2), BRASS, GOLD, 0.1)
+        bar.add(turned(((0, -0.024), (0.024, 0), (0, 0.024)), 8).at(x + dx * 0.035, y + dy * 0.035, 0.2), BULB, detail=0.05)
+        if i % 4 == 1:
+            bar.lamp((x + dx * 0.3, y + dy * 0.3, 0.3), 16, WARM, size=0.15)
 
 
 def curtain(bar, start, end, floor):

@@ -15,11 +15,12 @@ def build(**quality):
     place.group('alarm', ALARM)
     shell(place)
     office.reception(place)
-    for box in office.DESKS:
+    for box in (*office.DESKS, (0.2, 1.3, 1.8, 2.0), (5.5, 1.85, 7.1, 2.55)):
         office.desk(place, *box)
     office.cells(place)
     office.globes(place)
     office.watchers(place)
+    office.files(place)
     office.walls(place)
     haze(place, 1.5, 0, 0, CEILING - 0.4, 14, 11, (0.86, 0.92, 0.70), down=230, up=90)
     score_board(place, (1.6, 0.2, 2.6), 90, reach=1.0)

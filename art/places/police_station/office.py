@@ -5,7 +5,8 @@ from kit.materials import *
 from kit.prints import WHOLE, printed
 from kit.shapes import block, sheet, swept, turned
 
-from fittings import counter, picture
+from fittings import ceiling_fan, counter, picture
+from props import plant
 
 from .paint import GLAZED
 from .plan import *
@@ -14,6 +15,7 @@ CELLS = (-0.5, 2.4, 5.4)
 DESKS = ((-0.9, -3.2, 0.7, -2.5), (3.8, -4.4, 5.4, -3.7))
 DESK_HIGH = 0.78
 GLOBES = [(x, y) for x in (-4.2, -0.5, 3.3, 7.0) for y in (-2.1, 2.1)]
+GLOBE_SHAPE = ((0, 0), (0.07, 0.012), (0.13, 0.045), (0.172, 0.10), (0.185, 0.165), (0.168, 0.23), (0.125, 0.29), (0.08, 0.325))
 SCREENS = [(x, z) for z in (1.85, 2.5) for x in (-0.82, 0, 0.82)]
 
 
@@ -22,7 +24,7 @@ def reception(place):
     counter(place.corner(0, 0, yaw=90), -3.2, 1.8, -3.36, -2.7, 1.06, OAKEN, (0.30, 0.17, 0.08))
     for y in (-1.55, 2.95):
         place.add(turned(((0.07, 0), (0.05, 0.03), (0.025, 0.07), (0.025, 0.34), (0.05, 0.36)), 12).at(-3.05, y, 1.06), BRASS, GOLD, 0.3)
-        place.add(turned(((0.05, 0), (0.14, 0.08), (0.16, 0.17), (0.13, 0.27), (0, 0.32)), 14).at(-3.05, y, 1.42), glowing('bulb.beacon', BEACON, 3.0), detail=0.1)
+        place.add(turned(((0.05, 0), (0.11, 0.03), (0.15, 0.09), (0.165, 0.16), (0.15, 0.23), (0.10, 0.29), (0, 0.32)), 20).at(-3.05, y, 1.42), glowing('bulb.beacon', BEACON, 3.0), detail=0.1)
     board = place.corner(-3.05, 0.7, yaw=90)
     for x in (-0.65, 0.65):
         board.add(swept(((x, 0, 3.7), (x, 0, CEILING)), 0.008, 4), BRASS, IRON, 0.1)
@@ -88,11 +90,37 @@ def globes(place):
     for x, y in GLOBES:
         place.add(swept(((x, y, 3.42), (x, y, CEILING)), 0.012, 5), BRASS, GOLD, 0.1)
         place.add(turned(((0.08, 0.32), (0.09, 0.36), (0.03, 0.42)), 12).at(x, y, 3.06), BRASS, GOLD, 0.2)
-        place.add(turned(((0, 0), (0.13, 0.04), (0.19, 0.15), (0.15, 0.27), (0.08, 0.33)), 16).at(x, y, 3.06), glowing('globe', GLOBE, 2.6), detail=0.1)
+        place.add(turned(GLOBE_SHAPE, 20).at(x, y, 3.06), glowing('globe', GLOBE, 2.6), detail=0.1)
         place.lamp((x, y, 3.0), 150, GLOBE, size=0.18, glow=0.45)
     for y in (-3.6, 3.6):
         place.lamp((-7.6, y, 3.3), 60, GLOBE, size=0.18, glow=0.3)
-        place.add(turned(((0, 0), (0.13, 0.04), (0.19, 0.15), (0.15, 0.27), (0.08, 0.33)), 16).at(-7.6, y, 3.4), glowing('globe', GLOBE, 2.6), detail=0.1)
+        place.add(turned(GLOBE_SHAPE, 20).at(-7.6, y, 3.4), glowing('globe', GLOBE, 2.6), detail=0.1)
+
+
+def files(place):
+    """One drawer for everybody who was ever hit in this town, and something green against the silence."""
+    wall = place.corner(2.3, -6, yaw=180)
+    for i, x in enumerate((-1.12, -0.56, 0.0, 0.56, 1.12)):
+        tint = np.array(((0.16, 0.27, 0.22), (0.34, 0.36, 0.30))[i % 2])
+        wall.add(block((x - 0.26, -0.5, 0), (x + 0.26, 0, 1.32), 0.012, without='-z+y'), BRASS, tint, 0.6)
+        for k in range(4):
+            out = 0.16 if (i, k) == (3, 2) else 0  # somebody was looking for you
+            z = 0.06 + k * 0.31
+            wall.add(block((x - 0.23, -0.52 - out, z), (x + 0.23, -0.5, z + 0.285), 0.008, without='+y'), BRASS, tint * 1.25, 0.5)
+            wall.add(block((x - 0.06, -0.545 - out, z + 0.14), (x + 0.06, -0.52 - out, z + 0.165)), BRASS, GOLD, 0.1)
+            wall.add(block((x - 0.08, -0.523 - out, z + 0.19), (x + 0.08, -0.52 - out, z + 0.245), without='+y'), PAINT, (0.76, 0.72, 0.58), 0.1)
+    wall.solid('files', (-1.38, -0.5, 0), (1.38, 0, 1.32))
+    for x, y, high in ((-5.5, 5.55, 1.5), (8.45, 3.05, 1.3), (-5.45, -5.6, 1.25)):
+        plant(place, x, y, high)
+    bench = place.corner(-5.8, -2.7, yaw=-90)        # for those who were told that it won't take long
+    bench.add(block((-1.1, -0.46, 0.40), (1.1, -0.02, 0.46), 0.012), WOOD, OAKEN, 0.7)
+    bench.add(block((-1.1, -0.07, 0.56), (1.1, -0.03, 0.98), 0.012), WOOD, OAKEN, 0.7)
+    for x in (-1.0, 0.0, 1.0):
+        bench.add(block((x - 0.04, -0.42, 0), (x + 0.04, -0.03, 0.40), 0.008, without='-z'), WOOD, OAKEN, 0.4)
+        bench.add(block((x - 0.04, -0.05, 0.40), (x + 0.04, -0.01, 0.98), 0.008), WOOD, OAKEN, 0.4)
+    bench.solid('bench', (-1.1, -0.46, 0), (1.1, 0, 0.46))
+    for x in (-0.5, 7.0):
+        ceiling_fan(place, x, 0.1, 3.3, CEILING, tint=OAKEN)
 
 
 def watchers(place):

@@ -6,15 +6,15 @@ from kit.prints import INK, POSTER, PRINTS, SCRIPT, Print
 from kit.textures import TEXTURES, blend, grid, noise, relief
 
 
-def terrazzo(size=1024):
-    """Cream with chips, in squares with a dark edge."""
+def precinct(size=1024):
+    """Cream with chips, in squares between strips of metal."""
     x, y = grid(size)
-    chips, fine, worn = noise(size, 70, 70, 2, 701), noise(size, 130, 130, 1, 702), noise(size, 3, 3, 5, 703)
+    chips, fine, worn = noise(size, 130, 130, 2, 701), noise(size, 170, 170, 1, 702), noise(size, 3, 3, 5, 703)
     colour = blend((0.62, 0.58, 0.48), (0.76, 0.72, 0.60), worn)
-    colour = blend(colour, np.array((0.20, 0.30, 0.26)), (chips > 0.70) * 0.75)
+    colour = blend(colour, np.array((0.20, 0.30, 0.26)), (chips > 0.74) * 0.7)
     colour = blend(colour, np.array((0.50, 0.24, 0.16)), (fine > 0.86) * 0.6)
     edge = np.minimum(np.minimum(x, 1 - x), np.minimum(y, 1 - y))
-    return blend(colour, np.array((0.10, 0.16, 0.14)), np.clip((0.045 - edge) * 120, 0, 1) * 0.9)
+    return blend(colour, np.array((0.30, 0.25, 0.16)), np.clip((0.010 - edge) * 300, 0, 1) * 0.9)
 
 
 def glazed(size=512, rows=6):
@@ -103,7 +103,7 @@ def star():
     return p.finished(0.3, 732)
 
 
-TEXTURES |= dict(terrazzo=terrazzo, glazed=glazed)
+TEXTURES |= dict(precinct=precinct, glazed=glazed)
 PRINTS |= dict(
     heights=heights, theory=theory, star=star, suspectYou=suspect('YOU', 'YES, YOU', 1, '#3a2a1c'), suspectKevin=suspect('KEVIN', 'IS A CAT', 2, '#15151a'),
     suspectCook=suspect('MO', 'FOR THE KEBAB', 0, '#1c1410'), noticeNumber=notice(('TAKE A NUMBER', 'NOW SERVING: 3'), '#b3201a', '#fff2d2', (420, 150)),
@@ -111,5 +111,5 @@ PRINTS |= dict(
     noticeRecruit=notice(('CAUTION', 'NEW RECRUIT', 'STILL LEARNING'), '#e2b21f', INK, (300, 230)), noticeChief=notice(('CHIEF', 'NOT NOW'), '#2b2118', '#d9b564', (300, 120)),
     noticeEvidence=notice(('EVIDENCE', 'DO NOT EAT'), '#e9e4d2', '#b3201a', (300, 130)), tally=notice(('IIII IIII IIII', 'II', 'lost count'), '#8b9a88', '#2b332e'))
 
-TERRAZZO = Material('terrazzo', texture='terrazzo.jpg', tile=1.5, roughness=0.22, scattered=False)
+TERRAZZO = Material('precinct', texture='precinct.jpg', tile=1.5, roughness=0.22, scattered=False)
 GLAZED = Material('glazed', texture='glazed.jpg', tile=0.9, roughness=0.12, scattered=False)

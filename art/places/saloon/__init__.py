@@ -1,6 +1,7 @@
 """The saloon: evening sun through swing doors, a long bar on the right, stairs on the left, cards, a bull and a piano."""
 from kit.materials import *
 from kit.place import Place
+from kit.shapes import swept, turned
 
 import props
 from fittings import haze, oil_lamp, picture, score_board, slate
@@ -47,10 +48,27 @@ def walls(place):
     for i, x in enumerate((-3.3, 2.2)):
         picture(back, x, 1.85, 0.42, f'wanted{i}', WALNUT, 0.045)
     slate(north, -3.1, 1.85)
+    hangings(north)
+    for x, y in ((5.36, 4.55), (5.95, 4.6)):
+        props.barrel(place, x, y, OAK)
+    picture(place.corner(EDGE + 0.012, 4.4, yaw=-90), 0, 1.75, 0.34, 'wanted2', None, depth=0.009, lean=5)
+    place.lamp((5.9, 3.9, 2.3), 30, CANDLE, size=0.1)
     slate(south, -5.6, 1.95)
     for wall, lamps in ((north, (-2.0, -4.3)), (back, (-2.45, 1.45)), (south, (-6.6, 4.4))):
         for x in lamps:
             oil_lamp(wall, x, 2.0, 38)
+
+
+def hangings(north):
+    """The wall beside the stairs is as high as a church's: a blanket, horns, and somebody's saw."""
+    x, z, wide = -0.4, 4.05, 1.5
+    picture(north, x, z, wide, 'blanket', None, depth=0.02)
+    north.add(swept(((x - wide / 2 - 0.14, -0.045, z + 1.12), (x + wide / 2 + 0.14, -0.045, z + 1.12)), 0.026, 7), WOOD, CHESTNUT, 0.4)
+    for side in (-1, 1):
+        horn = [(-3.4 + side * t * 0.62, -0.14 - 0.05 * np.sin(t * 3), 4.3 + 0.32 * t * t) for t in np.linspace(0.08, 1, 8)]
+        north.add(swept(horn, np.linspace(0.055, 0.008, 8), 8), PAINT, (0.66, 0.58, 0.42), 0.4)
+    north.add(turned(((0, 0), (0.19, 0.0), (0.21, 0.03), (0.17, 0.05), (0, 0.05)), 18).at(pitch=90).at(-3.4, 0, 4.3), WOOD, CHESTNUT, 0.5)
+    north.add(turned(((0, 0), (0.11, 0.03), (0.10, 0.12), (0, 0.16)), 12).at(pitch=90).at(-3.4, -0.04, 4.3), LEATHER, (0.20, 0.11, 0.06), 0.4)
 
 
 def light(place):

@@ -48,6 +48,22 @@ def prairie():
     return painted * (0.9 + 0.2 * noise(1024, 60, 160, 2, 303)[:painted.shape[0], :painted.shape[1], None])
 
 
+def blanket():
+    """Woven by somebody's aunt: steps, diamonds and fringes."""
+    wide, high, knot = 300, 440, 5
+    x, y = np.meshgrid(np.arange(wide) // knot, np.arange(high) // knot)
+    columns, rows = wide // knot, high // knot
+    from_middle, tints = np.abs(x - (columns - 1) / 2), np.array(((0.62, 0.13, 0.08), (0.86, 0.76, 0.55), (0.10, 0.20, 0.26), (0.80, 0.44, 0.10), (0.13, 0.34, 0.30)))
+    band = np.abs(y - (rows - 1) / 2)
+    diamond = (from_middle + np.abs((band % 22) - 11) * 1.6).astype(int) // 4 % 5
+    stripe = np.where(band > 36, (band - 36).astype(int) // 2 % 5, -1)
+    kind = np.where(stripe >= 0, stripe, np.where(from_middle > 26, 2, diamond))
+    weave = 0.86 + 0.14 * ((np.arange(wide)[None] + np.arange(high)[:, None]) % 4 < 2)
+    fringe = (np.arange(high) < 12) | (np.arange(high) > high - 13)
+    colour = tints[kind] * weave[..., None] * (0.86 + 0.28 * noise(512, 5, 5, 4, 305)[:high, :wide, None])
+    return np.where(fringe[:, None, None] & (np.arange(wide) // 3 % 2 == 0)[None, :, None], colour * 0.35, colour)
+
+
 def notes():
     p = Print(150, 110, '#e6d7ae')
     p.box(74, 0, 76, 110, '#b9a678')
@@ -93,7 +109,7 @@ def glazing(lit, seed):
 PRINTS |= dict(
     wanted0=wanted(0, 'DOC SUNDAY', 'FOR CHEATING AT SNAP', '$ 200'), wanted1=wanted(1, 'TINY MAE', 'FOR ONE PIANO', '$ 500'),
     wanted2=wanted(2, 'SLOW JIM', 'FOR LATE PAYMENT', '$ 3.50'), wanted3=wanted(3, 'NOBODY', 'NICE POSTER THOUGH', '$ 0'),
-    prairie=prairie, notes=notes,
+    prairie=prairie, notes=notes, blanket=blanket,
     saloonSign=board('Last Orders', '#4a1712', '#e6be6a', font=SCRIPT, size=(480, 110)),
     westRules=board('PLEASE DO NOT SHOOT THE PIANIST', '#caa978', INK, 'HE HITS BACK', size=(400, 84)),
     westStore=board('GENERAL STORE', '#2f4a38', '#e8d8a8', 'NAILS  ·  FLOUR  ·  EXCUSES'), westBank=board('BANK', '#2b3350', '#e4d3a0', 'OPEN WHEN THE DUST SETTLES'),

@@ -2,7 +2,8 @@
 from kit.materials import *
 from kit.model import Mesh
 from kit.place import Place
-from kit.shapes import block, turned
+from kit.prints import WHOLE, printed, shape
+from kit.shapes import block, sheet, swept, turned
 
 import street
 from fittings import haze, picture, score_board, slate
@@ -25,6 +26,8 @@ def build(**quality):
     for y0, y1 in TILLS:
         till(place, y0, y1, 'signTill')
     cage(place)
+    for x, y, name in ((1.15, 1.35, 'offerSale'), (1.15, -1.35, 'offerTwo'), (5.45, 0.0, 'offerSale')):
+        bargain(place, x, y, name)
     south, back, north = place.corner(0, SOUTH, yaw=180), place.corner(EAST, 0, yaw=90), place.corner(0, NORTH)
     wall_shelves(south, -6.0, 0.5, 'signPets', 11)
     wall_shelves(back, -3.2, 1.2, 'signTools', 12)
@@ -39,6 +42,19 @@ def build(**quality):
     street.outside(place, FRONT, fronts=((-16, SOUTH - 0.25), (NORTH + 0.25, 16)))
     markers(place)
     place.build(**quality)
+
+
+def bargain(place, x, y, name, wide=0.7):
+    """Hangs over a shelf and turns, so that nobody can say he hadn't seen it."""
+    high, board = wide * shape(name), Mesh()
+    board.add(block((-wide / 2 - 0.02, -0.012, -high - 0.02), (wide / 2 + 0.02, 0.012, 0.02), 0.006), PAINT, RIM)
+    for yaw in (0, 180):
+        board.add(sheet(wide, high, WHOLE).at(0, -0.015, -high).at(yaw=yaw), printed(name))
+    for side in (-0.3, 0.3):
+        board.add(swept(((side * wide, 0, 0), (0, 0, 0.22)), 0.005, 3), PAINT, IRON)
+    count = sum(node.name.startswith('part.bargain.') for node in place.root.children)
+    place.part(f'bargain.{count}', board, (x, y, CEILING - 0.42))
+    place.add(swept(((x, y, CEILING - 0.2), (x, y, CEILING)), 0.005, 3), PAINT, IRON, 0.1)
 
 
 def alarm(wall, x, z):

@@ -53,8 +53,8 @@ def island(place, x, y, seed):
     for yaw, at in ((0, (x + long / 2, y + deep / 2 + 0.02)), (180, (x + long / 2, y + deep / 2 - 0.02))):
         side, random = place.corner(*at, yaw=yaw), np.random.default_rng(seed + yaw)
         for z in (0.12, 0.62):
-            side.add(block((-long / 2, -deep / 2, z - 0.03), (long / 2, 0, z), without='+y'), PAINT, RIM, 0.6)
-            side.add(block((-long / 2, -deep / 2 - 0.012, z - 0.045), (long / 2, -deep / 2, z + 0.01), without='+y'), PAINT, PLASTICS[seed % 4], 0.4)
+            side.add(block((0.03 - long / 2, -deep / 2, z - 0.03), (long / 2 - 0.03, 0, z), without='+y-x+x'), PAINT, RIM, 0.6)  # between the ends, not through them
+            side.add(block((0.004 - long / 2, -deep / 2 - 0.012, z - 0.045), (long / 2 - 0.004, -deep / 2, z + 0.01), without='+y'), PAINT, PLASTICS[seed % 4], 0.4)
             goods(side, random, -long / 2 + 0.04, long / 2 - 0.04, -deep / 2 + 0.13, z, 0.4)
     place.add(block((x + 0.02, y + deep / 2 - 0.03, 0), (x + long - 0.02, y + deep / 2 + 0.03, high - 0.04), without='-z'), PAINT, RIM, 0.4)
     for end in (x, x + long - 0.04):
@@ -68,7 +68,7 @@ def fridges(place):
     wall, random = place.corner(0, NORTH), np.random.default_rng(77)
     x0, x1 = FRIDGES
     deep, high, count = 0.7, 2.2, 7
-    wall.add(block((x0, -0.05, 0), (x1, 0, high), without='+y-z'), PAINT, (0.80, 0.88, 0.92), 0.6)
+    wall.add(block((x0, -0.05, 0), (x1, 0, high - 0.1), without='+y-z-x+x+z'), PAINT, (0.80, 0.88, 0.92), 0.6)
     wall.add(block((x0, -deep, 0), (x1, 0, 0.18), without='+y-z'), PAINT, (0.04, 0.05, 0.06), 0.5)
     wall.add(block((x0, -deep, high - 0.26), (x1, 0, high + 0.06), 0.01, without='+y'), PAINT, (0.02, 0.22, 0.45), 0.6)
     for z in (0.18, 0.66, 1.14, 1.58):

@@ -59,6 +59,9 @@ public abstract class Place
     /// <summary>A moving part, such as "door.left".</summary>
     protected SceneObject? Part(string name) => Model.Below("part." + name);
 
+    /// <summary>All moving parts of a kind: "fan" gives fan.0, fan.1…</summary>
+    protected SceneObject[] Parts(string kind) => [.. Model.Children.Where(part => part.Name.StartsWith($"part.{kind}.", StringComparison.Ordinal))];
+
     /// <summary>A floor of triangles has no inside: whoever is thrown through it lands on this. Walkers know nothing of it.</summary>
     protected virtual SceneObject Ground() =>
         new("ground", new BoxCollider { Size = new(300, 10, 300), Center = new(0, -5.02f, 0) }, new RigidBody { IsKinematic = true })

@@ -28,6 +28,7 @@ public sealed class Airport : Bar
         Queue([.. hall["post"].Select(post => Put(Travel.BarrierPost, post))], hall["ribbon"]);
         HighLine(hall["line"]);
         Plane(Part("plane")!);
+        Part("radar")!.Add(new RotateHead());
         foreach (float z in (float[])[-18, -12, -6, 6, 12]) Add(SunBeam(new(35.5f, 11, z), Sun * 30, 4.6f, new(1, 0.52f, 0.24f, 0.11f)));
         Watch(from: new(-22, 12, 19), middle: new(-9, 3, 0), size: new(28, 6, 40));
         Watch(from: new(34, 12, -19), middle: new(20, 3, 0), size: new(30, 6, 40));

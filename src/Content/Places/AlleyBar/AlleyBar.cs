@@ -51,7 +51,7 @@ public sealed class AlleyBar : Bar
     private void Stall()
     {
         var stall = new SceneObject("Stall", new AudioSource { SpatialBlend = 1, MinDistance = 8 });
-        foreach (var part in Model.Children.Where(static child => child.Name.StartsWith("part.stall.", StringComparison.Ordinal)).ToArray())
+        foreach (var part in Parts("stall"))
         {
             foreach (var collider in part.GetAllBelow<Collider>()) collider.Object.Layer = Layers.Scene;
             part.Add(new RigidBody { IsKinematic = true });

@@ -24,6 +24,7 @@ public sealed class Carnival : Bar
         Pile(fair.Area("pit"), fair["pit.ball"], [Fair.PitBallRed, Fair.PitBallYellow, Fair.PitBallBlue, Fair.PitBallYellow, Fair.PitBallRed], new BallContainerLogic());
         Add(DunkSeat.Over(fair.One("pit"), Array.IndexOf(Guests, CarnivalGuests.Benny)));
         Slate(fair.One("slate"));
+        Part("bigWheel")!.Add(new SpinBehaviour { axis = Vector3.UnitZ, speed = 0.11f });
         for (int i = 0; i < 2; i++) Put(Fair.Stilt, fair["spot"][0]).Get<RigidBody>()!.IsKinematic = true;
         Watch(from: new(-7.8f, 7.8f, -28.5f), middle: new(0, 3, -22), size: new(40, 6, 20));
         Watch(from: new(0, 10, 12), middle: new(0, 3, 0), size: new(40, 6, 20));

@@ -23,6 +23,7 @@ public sealed class WallMart : Bar
         Cage(Part("cage")!, room["ball"]);
         Add(ToyHeap.On(new(-10, 0, -12.6f)));
         Alarm(Part("alarm")!);
+        foreach (var offer in Parts("bargain")) offer.Add(new SpinBehaviour { speed = 0.35f });
         Add(Balloons.GiantDog.Build()).SetPose(new(17.5f, 0.05f, -9.5f), Yaw.Turn(-0.6f));
         Add(new SceneObject("Sprinklers", new FireSupression { foamHolder = Sprinklers.Spray }));
         foreach (var (tool, up) in (ReadOnlySpan<(Template, float)>)[(Motors.HedgeTrimmer, 5.5f), (Motors.WeedWhacker, 3.9f), (Motors.BeltSander, 2.5f)])
