@@ -63,7 +63,8 @@ public sealed class Lessons : Component
         if (Keys is null || Get<Glass>() is not { } glass) return;
         var player = CanLearn() ? GameManager.instance!.playerBip : null;
         if (player is not null) Watch(player);
-        if (card is not null && (player is null || Time.RealNow - since > (isPraised ? Praise : Patience))) PutAway();
+        if (card is not null && (player is null || Time.RealNow - since > (isPraised ? Praise : Patience))) PutAway(isIgnored: player is not null && !isPraised);
+        else if (card is not null && !isPraised && !asked!.isWanted(player!)) PutAway(isIgnored: false); // a fight has begun
         if (player is null || card is not null || Time.RealNow < next) return;
         asked = Array.Find(All, lesson => !IsKnown(lesson) && Time.RealNow > dropped.GetValueOrDefault(lesson) && lesson.isWanted(player));
         if (asked is null) return;
@@ -89,11 +90,11 @@ public sealed class Lessons : Component
         heldSomething = HoldsSomething(player);
     }
 
-    private void PutAway()
+    private void PutAway(bool isIgnored)
     {
         card!.Panel.Destroy();
-        next = Time.RealNow + (isPraised ? Breath : Turn);
-        if (!isPraised && asked is not null) dropped[asked] = Time.RealNow + Rest;
+        next = Time.RealNow + (isIgnored ? Turn : Breath);
+        if (isIgnored) dropped[asked!] = Time.RealNow + Rest;
         (card, asked, isPraised, since) = (null, null, false, Time.RealNow);
     }
 

@@ -4,8 +4,8 @@ namespace LastOrders;
 public sealed class Threats : Component
 {
     private const int Most = 3;
-    private const float InSight = 0.92f; // of the picture's half: whoever is farther out can't be read
-    private const float Border = 0.17f, Radius = 0.075f;
+    private const float InSight = 0.7f; // of the picture's half: whoever is farther out is half cut off, and hidden by the player's own guard
+    private const float Border = 0.2f, Radius = 0.095f;
     private static readonly Vector4 Red = new(0.75f, 0.03f, 0.015f, 0.9f), Knuckles = new(1, 0.88f, 0.72f, 1);
 
     private readonly List<SceneObject> signs = [];
