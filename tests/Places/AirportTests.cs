@@ -2,7 +2,7 @@ namespace LastOrders.Tests;
 
 public sealed class AirportTests
 {
-    /// <summary>Beyond the gate there is no floor for him: he would stand there for ever.</summary>
+    /// <summary>Beyond the gate there is no floor for him, and in its curtain he would see nothing.</summary>
     [Fact]
     public void TheBeltTakesThePlayerToTheGateAndNoFurther()
     {
@@ -10,7 +10,7 @@ public sealed class AirportTests
         night.Manager.transferPlayerPosition(new(27, 0, 0), Yaw.Turn(0), movePuppet: true);
         night.Run(seconds: 12);
 
-        Assert.InRange(CameraRigs.cameraTransform!.Position.X, 31, 37.5f);
+        Assert.InRange(CameraRigs.cameraTransform!.Position.X, 30, 33.5f);
         Assert.True(night.Manager.IsWayFree(-Vector3.UnitX), "he can't walk back");
     }
 

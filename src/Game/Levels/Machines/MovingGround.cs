@@ -20,7 +20,7 @@ public abstract class MovingGround : Component
         if (GameManager.instance.OrNull() is not { } night) return;
         foreach (var enemy in night.currentAliveEnemies) if (enemy.Exists()) Carry(enemy);
         if (night.playerBip is { isFallDown: false } && CameraRigs.cameraTransform.OrNull() is { } eye
-            && eye.Position with { Y = Object.Position.Y } is var feet && Carries(feet)) night.CarryPlayerArea(Next(feet) - feet, Turn);
+            && eye.Position with { Y = Object.Position.Y } is var feet && Carries(feet) && Takes(feet)) night.CarryPlayerArea(Next(feet) - feet, Turn);
     }
 
     protected virtual bool Carries(Vector3 feet)
@@ -31,6 +31,9 @@ public abstract class MovingGround : Component
 
     /// <summary>Whether somebody on his feet is carried where he stands.</summary>
     protected virtual bool Takes(EnemyBip who) => true;
+
+    /// <summary>Whether the player is carried where he stands.</summary>
+    protected virtual bool Takes(Vector3 player) => true;
 
     private void Carry(EnemyBip who)
     {
