@@ -13,8 +13,6 @@ public sealed class RunningBelt : MovingGround
     /// <summary>Units before its end from where on it takes only those who are leaving: whoever still fights would be out of everybody's reach.</summary>
     public float lastStretch;
 
-    private const float BeforeTheEnd = 7.8f; // units: with his face in the curtain there, the player would see nothing
-
     private Vector3 rest;
     private float way;
 
@@ -23,9 +21,9 @@ public sealed class RunningBelt : MovingGround
     protected override Vector3 Next(Vector3 place) => place + Object.Forward * (speed * World.StepSeconds);
 
     protected override bool Takes(EnemyBip who) =>
-        who.isDead || who.femaleRunningAway || Object.ToLocal(who.animator!.Object.Position).Z < size.Z / 2 - lastStretch;
+        who.isDead || who.femaleRunningAway || Takes(who.animator!.Object.Position);
 
-    protected override bool Takes(Vector3 player) => Object.ToLocal(player).Z < size.Z / 2 - BeforeTheEnd;
+    protected override bool Takes(Vector3 player) => Object.ToLocal(player).Z < size.Z / 2 - lastStretch;
 
     protected override void OnStep()
     {
