@@ -46,6 +46,35 @@ public sealed class CurrentTests : IDisposable
     }
 
     [Fact]
+    public void WhoHasBeenBeatenDancesOnTheFloorAndThenCrawlsHome()
+    {
+        Take(Sparks.Taser);
+        var victim = Sparring.Face(Otis, 5);
+        night.Run(0.2);
+        Sparring.Beat(victim);
+        night.Run(1.2);
+        Assert.True(victim is { isDead: true, isFallDown: true });
+        var hand = victim.getBodyByName("lHand")!.Object;
+        float way = 0;
+        night.Manager.transferPlayerPosition(victim.GetRootPosition() with { Y = 0 } - new Vector3(0, 0, 2), Quaternion.Identity, false);
+        night.Run(0.3);
+        night.LookAt(victim.getBodyByName("torso")!.Object.Position);
+        night.Run(0.3);
+        Input.Press(Key.MouseRight);
+        night.Run(0.3);
+        Assert.True(victim.reactionSystem.IsReacting, "he feels nothing any more");
+        for (int i = 0; i < 50; i++)
+        {
+            var before = hand.Position;
+            night.Run(0.02);
+            way += Vector3.Distance(before, hand.Position);
+        }
+        Input.Release(Key.MouseRight);
+        Assert.True(way > 3, $"his hand moved {way} in a second");
+        night.RunUntil(() => !victim.Exists() || victim.animator!.State == "Crawl", within: 14);
+    }
+
+    [Fact]
     public void ThePaddlesAreFreeWhenTheGlassIsBrokenAndShockOnceForACharge()
     {
         foreach (var part in Sparks.Case(new(-14.8f, 4.1f, 3.66f), MathF.PI / 2)) Scenes.Add(part);

@@ -151,6 +151,9 @@ public sealed class GadgetTests
         var otis = Sparring.Face(night.Manager.getEnemyWithID(0)!, 4);
         Hit(otis, Thrown.Syringe);
         night.RunUntil(() => otis.isFallDown, within: 5);
+        night.Run(5);
+        Assert.True(otis is { isFallDown: true, forceRagdoll: true }, "he doesn't sleep");
+        night.RunUntil(() => !otis.isFallDown, within: 8);
 
         var rico = Sparring.Face(night.Manager.getEnemyWithID(1)!, 4);
         Hit(rico, PeeJar.Jar);

@@ -57,5 +57,18 @@ public sealed class AlleyTests : IDisposable
         Assert.True(Vector3.Dot(shut, door.Forward) < 0.2f);
     }
 
+    [Theory, InlineData(false), InlineData(true)]
+    public void MickRunsOnceUnlessHeWasDrivenPastHisCorner(bool isCutOff)
+    {
+        var mick = Guest("Mick");
+        mick.SetMarionetteActivated(true, false);
+        mick.startCombat(true);
+        if (isCutOff) mick.setRootPosition(Scenes.Find("Cut off")!.Position with { Y = 0 }, Quaternion.Identity);
+        night.Run(1);
+        mick.setLife(0, false);
+        Assert.Equal(isCutOff, mick.isDead);
+        if (!isCutOff) night.RunUntil(() => mick.animator!.Object.Position.X < -60, within: 30);
+    }
+
     private EnemyBip Guest(string name) => night.Manager.currentAliveEnemies.First(guest => guest.realName == name);
 }

@@ -27,6 +27,15 @@ public sealed class AlleyBar : Bar
             home.Get<CharacterSpot>()!.NPC_ID = id >= Guests.Length ? -1 : id < Refuge ? id : id == Refuge ? 0 : id - 1; // in the order of their arrival
             home.Add(new SceneObject("next", new CharacterSpot { NPC_ID = -1 })).Position = new(home.Position.X - Stretch, 0, Math.Clamp(home.Position.Z, -4, 4)); // nobody follows from corner to corner
         }
+        CutOff(Homes.Children[0], Homes.Children[Refuge]);
+    }
+
+    /// <summary>Whoever drives Mick past this corner has cut off his way back: the next time he is beaten he has nowhere to run.</summary>
+    private void CutOff(SceneObject corner, SceneObject refuge)
+    {
+        var line = new BoxCollider { Size = new(2, 6, 30), IsTrigger = true };
+        var past = new EnemyPositionSwitcher { boxCollider = line, removeSpotOnTrigger = [corner.Get<CharacterSpot>()!] };
+        Add(new SceneObject("Cut off", line, past) { LocalPosition = Vector3.Lerp(corner.Position, refuge.Position, 0.35f) with { Y = 3, Z = 0 } });
     }
 
     private void Furniture(Markers alley)

@@ -8,13 +8,16 @@ public static class Thrown
     /// <summary>Stays in walls, tables and noses.</summary>
     public static readonly Template Dart = new Thing("Dart", 0.6f, Stuff.Wood) { Use = ItemUse.Throw, IsShot = true, Hurt = 8, Parts = static _ => [new DartGrab()] };
 
-    private static readonly SimpleReactionData Drowsy = new()
+    /// <summary>Nothing but a kick ends that earlier; and he comes to where he lies.</summary>
+    private static readonly SmokeReaction OutCold = new() { name = "Out cold", AnimationName = "Idle", AnimationDuration = 6, fallDownOnBegin = true, forceFullRagdoll = true, fallBackReactionData = new SimpleReactionData { AnimationName = "Idle" } };
+
+    private static readonly ReactionSequenceCaller Drowsy = new()
     {
         name = "Drowsy", AnimationName = "LoopDizzy", AnimationDuration = 2.5f, canOverrideItself = false, damageInterruptConditions = ReactionData.DamageInterruptConditions.onDeath,
-        chanceToFallDownAfterReaction = 10,
+        reactionOnEnd = OutCold,
     };
 
-    /// <summary>What was in it was meant for a horse: he sways, and lies down.</summary>
+    /// <summary>What was in it was meant for a horse: he sways, lies down, and sleeps.</summary>
     public static readonly Template Syringe = new Thing("Syringe", 0.6f, Stuff.Plastic)
     {
         Use = ItemUse.Throw, IsShot = true, Hurt = 6, Parts = static _ => [new DartGrab(), new Upsetting { reaction = Drowsy }],

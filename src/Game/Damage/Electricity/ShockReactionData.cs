@@ -5,6 +5,7 @@ public sealed class ShockReactionData : SimpleReactionData
 {
     private const int Beat = 6; // physics steps from jerk to jerk
     private const float Held = 0.01f; // share of the usual hold that his pose has on him
+    private const float Lying = 0.15f; // share of a jerk for somebody whom no feet hold: he would fly
 
     /// <summary>Units a second that a jerk gives a limb.</summary>
     public float jerks = 46;
@@ -29,11 +30,12 @@ public sealed class ShockReactionData : SimpleReactionData
 
     private void Jerk(EnemyBip dancer, float side)
     {
+        float strength = dancer.isFallDown || dancer.isDead ? jerks * Lying : jerks;
         foreach (var part in dancer.cwRigidBodies)
         {
             float share = part.partType switch { BodyPartType.Arm => 1, BodyPartType.Head => 0.35f, BodyPartType.Leg => 0.5f, _ => 0.12f };
             var way = new Vector3(side + Chance.Range(-0.6f, 0.6f), Chance.Range(-0.2f, 1), Chance.Range(-0.8f, 0.8f));
-            part.body.OrNull()?.AddVelocity(way * (jerks * share));
+            part.body.OrNull()?.AddVelocity(way * (strength * share));
         }
     }
 

@@ -1,10 +1,10 @@
 namespace LastOrders;
 
-/// <summary>Where everything ends that goes over the edge. A guest lies there for a while, small and flat, for all to see.</summary>
+/// <summary>Where everything ends that goes over the edge. One hears who arrives; he lies there for a while, small and flat, for all to see.</summary>
 public sealed class StreetBelow : Component
 {
     /// <summary>Seconds until the street is swept.</summary>
-    public float lies = 9;
+    public const float Lies = 9;
 
     public AudioClip[] thuds = [];
     public AudioClip? carAlarm;
@@ -15,18 +15,12 @@ public sealed class StreetBelow : Component
     {
         var fallen = other.Object.Root;
         if (other.Object.Layer == Layers.PlayerRole || !landed.Add(fallen)) return;
-        Run(Sweep(fallen));
-        if (fallen.GetBelow<EnemyBip>(inactive: true) is null) return;
+        if (fallen.GetBelow<EnemyBip>(inactive: true) is null)
+        {
+            fallen.Destroy(Lies);
+            return;
+        }
         SoundManager.instance.OrNull()?.playSound(Takes.Another(thuds), other.Object.Position, 1);
         SoundManager.instance.OrNull()?.playSound(carAlarm, other.Object.Position, 0.6f, 0.4f);
-    }
-
-    private IEnumerator<Wait> Sweep(SceneObject fallen)
-    {
-        yield return Wait.Seconds(lies);
-        landed.Remove(fallen);
-        if (!fallen.Exists()) yield break;
-        if (fallen.GetBelow<EnemyBip>(inactive: true) is not { } enemy) fallen.Destroy();
-        else EnemyOutTheBarPosition.instance.OrNull()?.Remove(enemy);
     }
 }
