@@ -38,6 +38,20 @@ public sealed class ViewTests
         Assert.InRange(right.X - left.X, 0.25f, 0.7f);
     }
 
+    [Fact]
+    public void WhoeverLooksAtTheBeatenSeesTheBoardToo()
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.Manager.transferPlayerPosition(new(0, 0, -2), Yaw.Turn(1), true);
+        night.Manager.StartCombat();
+        night.Run(0.5);
+        var eye = Camera.Main!;
+        night.LookAt(eye.Object.Position + eye.Object.Forward * 4 - Vector3.UnitY * 4);
+        night.Manager.CallVictory();
+        night.Run(2);
+        Assert.True(eye.ToPicture(ScoreManager.instance!.ScoreMenu!.Position) is { X: > 0.3f and < 0.7f, Y: > 0.25f and < 0.75f, Z: > 0 });
+    }
+
     [Theory]
     [InlineData(-3.4f, 7.4f)]   // among the guests at the bar
     [InlineData(-6.5f, 7.4f)]

@@ -49,7 +49,9 @@ internal static class MatesPage
     private static SceneObject Row(int face, string name, Vector4 colour, string state, SceneObject? key = null)
     {
         var people = PlayerCharacterSelection.instance.OrNull()?.characters;
-        var picture = people is not null && face >= 0 && face < people.Count ? Face(people[face].characterPrefab.Name, 50, colour) : Sticker(Icon.Person, colour, 50);
+        string? figure = people is not null && face >= 0 && face < people.Count ? people[face].characterPrefab.Name : null;
+        var picture = figure is not null ? Face(figure, 50, colour) : Sticker(Icon.Person, colour, 50);
+        if (name == "") name = figure ?? "?"; // who hasn't given one is called by his looks
         var below = Beside(20, 6, new SceneObject("dot", new PictureView { size = new(10, 10), rounding = 5, colour = colour }), Text(state, 19, aux2));
         return Card(0, new(10, 5, 12, 5), Beside(54, 12, picture, Column(1, Text(name, 25, room: 27, weight: 0.04f), below), key));
     }

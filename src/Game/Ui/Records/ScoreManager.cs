@@ -148,6 +148,7 @@ public sealed class ScoreManager : Component
 
     private const float FullSize = 6.2f, Wanted = 3, Near = 2, Nearest = 0.4f; // units from the eye; how large it looks stays the same
     private const float BoardHalf = 4, BoardTall = 2.2f, LampHalf = 0.8f, Elbows = 1.3f, Shoulders = 0.9f; // units, of a board of full size
+    private const float Lowest = -0.7f, Highest = 0.3f; // slopes
     private static readonly float[] Asides = [0, 0.12f, -0.12f, 0.24f, -0.24f, 0.35f, -0.35f]; // radians, all within the picture
 
     /// <summary>Each player's board comes down where he looks: before whatever stands there, and the smaller the nearer that is.</summary>
@@ -156,10 +157,11 @@ public sealed class ScoreManager : Component
         if (!ScoreMenu.Exists() || Camera.Main.OrNull()?.Object is not { } eye) return;
         bool lies = GameManager.instance.OrNull()?.playerBip.OrNull() is { isFallDown: true }; // then he looks down at himself
         float ahead = Yaw.Of(eye.Forward), best = float.MinValue;
+        float slope = Math.Clamp(eye.Forward.Y / MathF.Max(0.1f, new Vector2(eye.Forward.X, eye.Forward.Z).Length()), Lowest, Highest); // he often looks at whom he has beaten
         foreach (float aside in Asides)
         {
             var turn = Yaw.Turn(ahead + aside);
-            var middle = Vector3.Transform(new(0, lies ? -1.2f : 0.2f, FullSize), turn);
+            var middle = Vector3.Transform(new(0, lies ? -1.2f : 0.2f + slope * FullSize, FullSize), turn);
             float room = RoomFor(eye.Position, middle, turn);
             if (room < best + 0.4f) continue;
             best = room;
