@@ -50,6 +50,12 @@ public sealed partial class Rehearsal
     private void Duel(AIAgent boss, SceneObject eye)
     {
         Hold(DeskAction.Consume, false);
+        if (boss.currentState is WalkInState)
+        {
+            Halt(); // who would run into his cell?
+            LookAt(boss.bipedal.getBodyByName("torso")!.Object.Position);
+            return;
+        }
         var parts = boss.actionController.Parts;
         var goal = parts.Where(static part => !part.isBroken).MinBy(part => Vector3.Distance(part.Where, eye.Position))?.Where
             ?? boss.bipedal.getBodyByName("torso")!.Object.Position;
