@@ -88,9 +88,9 @@ public sealed class PatronTests : IDisposable
         Assert.Equal(1, night.Manager.defeatedEnemies);
     }
 
-    /// <summary>A blow that comes while he is getting up ends the movement that he was getting up by.</summary>
-    [Fact]
-    public void WhoeverIsHitWhileHeGetsUpTriesAgain()
+    /// <summary>A blow that comes while he is getting up ends the movement that he was getting up by, and so does something that he ate.</summary>
+    [Theory, InlineData("GetHit08"), InlineData("LoopVomit")]
+    public void WhoeverIsDisturbedWhileHeGetsUpTriesAgain(string by)
     {
         var otis = Patron(0);
         Strike(otis, 20);
@@ -98,7 +98,7 @@ public sealed class PatronTests : IDisposable
         otis.startFallDown("Idle", true, BipedalActions.fall_down);
         night.Run(0.5);
         otis.startStandUp((int)BipedalActions.standup3);
-        otis.animator!.Play("GetHit08");
+        otis.animator!.Play(by);
         night.RunUntil(() => !otis.isFallDown, within: 20);
     }
 

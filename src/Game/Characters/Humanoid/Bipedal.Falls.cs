@@ -86,13 +86,13 @@ public partial class Bipedal
     }
 
     /// <summary>
-    /// A blow has ended the movement by which he would have stood up, or somebody who was about to fall went on with his swing: he has to
-    /// begin again, or he lies there for ever.
+    /// A blow or an upset stomach has ended the movement by which he would have stood up, or somebody who was about to fall went on with
+    /// his swing: he has to begin again, or he lies there for ever.
     /// </summary>
     private bool HasLostHisWayUp => (BipedalActions)controller!.currentStateID switch
     {
         BipedalActions.fall_down or BipedalActions.standup1 or BipedalActions.standup2 => false,
-        BipedalActions.standup3 or BipedalActions.standup4 => animator!.State == "GetHit08",
+        BipedalActions.standup3 or BipedalActions.standup4 => animator!.State is not ("Knockdown01GetUp" or "Knockdown02GetUp"),
         _ => !isDead,
     };
 
