@@ -48,7 +48,7 @@ public static class Verbs
         new("meet NAME DISTANCE", "he stands before the player, and has nothing against him", static (_, w) => Sparring.Face(Patron(w[0]), Number(w[1]), fights: false)),
         new("beat NAME", "to the floor and out of the fight", static (_, w) => Sparring.Beat(Patron(w[0]))),
         new("strike NAME CLIP", "he strikes the player: Haymaker, PunchHookR, KickFrontR…", static (_, w) => Sparring.Strike(Patron(w[0]), w[1])),
-        new("floor", "the player is knocked out", static (_, _) => Player.startFallDown("Idle", true, BipedalActions.fall_down)),
+        new("floor", "the player is knocked out", static (_, _) => Player.DealLethalDamage()),
         new("end NIGHT", "won or lost", static (_, w) => End(w[0] == "won")),
         new("say NAME NUMBER", "one of his lines, from 0", static (_, w) => Say(w[0], int.Parse(w[1]))),
         new("cursor RIGHT DOWN", "shares of the window: 0.4 0.5", static (_, w) => Input.Pointer = new(Number(w[0]), Number(w[1]))),

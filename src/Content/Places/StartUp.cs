@@ -39,6 +39,7 @@ public static class StartUp
     public static void Open(string scene)
     {
         foreach (var template in Globals) Scenes.KeepAcrossScenes(template.Make());
+        Scenes.KeepAcrossScenes(new SceneObject("MultiplayerManager", new MultiplayerManager { ShouldRestartGameMode = false })); // the phone leads to friends from everywhere
         MultiplayerManager.KnowPlayer();
         GameGlobeData.cameraHeightReady = GameGlobeData.inputEnable = true;
         try

@@ -33,12 +33,12 @@ public static class Balloons
 
     private static readonly Thing skin = new("BalloonSkin", 0.15f, Stuff.Soft)
     {
-        BreaksAt = 9, Belongs = ItemPlace.Mouth, Parts = static _ => [new BalloonLogic()],
+        BreaksAt = 9, Belongs = ItemPlace.BeforeTheLips, Parts = static _ => [new BalloonLogic()],
         Logic = static () => new HeliumBalloon { explodeParticles = [shreds], particleSoundClip = Burst, sip = Hiss, giggle = Giggle },
     };
 
     /// <summary>Heavy enough to stay where it lies.</summary>
-    public static readonly Template Balloon = new Thing("Balloon", 0.6f, Stuff.Soft) { Use = ItemUse.Touch, Belongs = ItemPlace.Mouth, Logic = static () => new TiedBalloon(), Parts = static _ => [new SimpleStickyObjectLogic()] };
+    public static readonly Template Balloon = new Thing("Balloon", 0.6f, Stuff.Soft) { Use = ItemUse.Touch, Belongs = ItemPlace.BeforeTheLips, Logic = static () => new TiedBalloon(), Parts = static _ => [new SimpleStickyObjectLogic()] };
 
     private static readonly AudioClip Raspberry = new("Raspberry", 1.2f, static () => new Sketch(1.6)
         .Sine(0, 95, 140, 1, 0.02, 30, 0.8).Sine(0, 190, 280, 1, 0.02, 30, 0.6).Burst(0, 1500, 0.5, 0.02, 30, 0.6).Driven(3).Looped(0.3).Loud(-14).Samples);
@@ -59,7 +59,7 @@ public static class Balloons
     /// <summary>The gum, from which all the rest hangs: upwards.</summary>
     private sealed class TiedBalloon : objectController
     {
-        private const float AtTheLips = 0.75f, Reeled = 0.12f; // units
+        private const float AtTheLips = 1.15f, Reeled = 0.12f; // units
 
         private SceneObject? balloon;
         private Rope thread = null!;

@@ -50,7 +50,7 @@ internal sealed class DeskAim
     public GrabbableEntity? Thing(Vector3 eye, Vector3 look, PlayerHand hand, Predicate<Vector3> canReach)
     {
         // A large thing is meant wherever one looks at it, not only at its grip.
-        var seen = Physics.Ray(eye, look, GrabRange, out var hit, Takable | Layers.Mask(Layers.Scene)) ? hit.Object.GetAbove<GrabbableEntity>() : null;
+        var seen = Physics.Ray(eye, look, GrabRange, out var hit, Takable | Layers.Mask(Layers.Scene)) ? hit.Object.GetAbove<GrabbableEntity>() ?? ChestGrip.Of(hit.Object) : null;
         if (seen is not null && MayBeTaken(seen) && HasGripWithin(seen, hand, canReach)) return seen;
 
         float cone = seen is null ? GrabCone : NarrowCone, widest = MathF.Cos(cone), best = float.MaxValue;

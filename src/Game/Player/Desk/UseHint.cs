@@ -34,14 +34,14 @@ public sealed class UseHint : Component
             ItemUse.Carry => Once("ID_HINT_CARRY", "{0}: shove", button),
             _ => null,
         };
-        line ??= thing.belongs switch
+        string? place = thing.belongs switch
         {
             ItemPlace.Nowhere => null,
-            ItemPlace.Drunk or ItemPlace.Mouth => Once("ID_HINT_MOUTH", "{0}: to the mouth", bring),
+            ItemPlace.Drunk or ItemPlace.Mouth or ItemPlace.BeforeTheLips => Once("ID_HINT_MOUTH", "{0}: to the mouth", bring),
             _ => Once("ID_HINT_HEAD", "{0}: put it on", bring),
         };
-        if (line is null) return;
-        Show(line);
+        if (line is null && place is null) return;
+        Show(line is null || place is null ? line ?? place! : $"{line}<br>{place}");
         this.isHeld = isHeld;
     }
 

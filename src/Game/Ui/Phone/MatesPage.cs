@@ -12,8 +12,8 @@ internal static class MatesPage
         bool isOnline = GameGlobeData.isNetwork;
         var lobby = Lobby.instance.OrNull();
         var here = isOnline ? GameManager.instance.OrNull()?.players.Where(static player => player.OrNull()?.network is not null).ToArray() ?? [] : [];
-        var about = lobby?.People.OrderBy(static who => who.Room is null or { IsFull: true }).ThenBy(static who => who.Name, StringComparer.Ordinal).ToArray() ?? [];
-        var away = lobby?.Friends.Where(friend => lobby.Find(friend.Id) is null && !Array.Exists(here, player => player.network!.state?.chatID == $"{friend.Id}")).ToArray() ?? [];
+        var about = lobby?.People.Where(who => !IsHere(who.Id)).OrderBy(static who => who.Room is null or { IsFull: true }).ThenBy(static who => who.Name, StringComparer.Ordinal).ToArray() ?? [];
+        var away = lobby?.Friends.Where(friend => lobby.Find(friend.Id) is null && !IsHere(friend.Id)).ToArray() ?? [];
         return PhonePages.Page(phone, Say("ID_PHONE_MATES", "Mates"),
         [
             isOnline ? Card(
@@ -31,6 +31,8 @@ internal static class MatesPage
             .. away.Select(static friend => Faint(Row(friend.Face, friend.Name, Grey, Say("ID_CELLPHONE_MENU_STATUSOFFLINE", "Offline")))),
             here.Length + about.Length + away.Length > 0 ? null : Text(Say("ID_PHONE_NOMATES", "Nobody about. Enemies are easier to find."), 22, aux2, Align.Centre, 90),
         ]);
+
+        bool IsHere(ulong id) => Array.Exists(here, player => player.network!.state?.chatID == $"{id}");
     }
 
     private static SceneObject Leads(Icon icon, Vector4 colour, string title, Action pressed, string? detail = null) =>

@@ -33,6 +33,11 @@ public sealed class ScoreboardController : Component
             ? Prompt("ID_SCOREBOARD_VICTORY", "Press Trigger to exit this bar.<br>Press Cellphone button to Play Next Round!")
             : Prompt("ID_SCOREBOARD_LOST", "Press Trigger to exit this bar.<br>Press Cellphone button to Play Again!");
         string[] lines = waysOn.Split("<br>");
+        if (GameGlobeData.IsGuest)
+        {
+            Write(VictoryText, $"{lines[0]}<br>{YOX_LanguageSystem.GetText("ID_SCOREBOARD_GUEST", "Your host decides where to go next.")}<br> ");
+            return;
+        }
         Write(VictoryText, string.Join("<br>", lines.Select(static (line, i) => i == 0 ? line : " "))); // as many lines, so that nothing jumps
     }
 

@@ -67,7 +67,7 @@ internal sealed class Touch(DeskHand hand) : HandMove(hand)
         }
         Hand.Turn(HandPlace.Reach, steps);
         var way = Hand.TouchPoint - Hand.TouchFrom;
-        var goal = Hand.TouchFrom + way * Math.Min(1, (DeskReach.Arm - 0.1f) / way.Length()) - Hand.HeldTip;
+        var goal = Hand.TouchFrom + way * Math.Min(1, (DeskReach.Arm + 0.25f) / way.Length()) - Hand.HeldTip;
         var left = goal - Hand.Fist;
         float step = Math.Min(left.Length(), Fastest * seconds);
         if (step > 1e-4f) Hand.Fist += Vector3.Normalize(left) * step;
