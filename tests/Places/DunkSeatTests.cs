@@ -21,6 +21,7 @@ public sealed class DunkSeatTests
     [Theory]
     [InlineData("disc")]
     [InlineData("he himself")]
+    [InlineData("nothing")]
     public void WhateverHitsHimOrTheDiscSendsHimIntoTheBallsAndAfterThePlayer(string what)
     {
         using var night = Night.In(GameScene.Carnival);
@@ -33,12 +34,25 @@ public sealed class DunkSeatTests
 
         night.Manager.transferPlayerPosition(seat with { X = seat.X - 6, Y = 0 }, Quaternion.Identity, false);
         if (what == "disc") ThrowAtTheDisc();
+        else if (what == "nothing") BeatTheOthers(night);
         else new Blow(benny.controller!.torso, benny.controller.torso.Object.Position, new Vector3(60, 0, 0), 5) { Kind = BlowKind.Thing }.Land();
-        night.RunUntil(() => benny.GetRootPosition().Y < 1.6f, within: 2.5);
+        night.RunUntil(() => benny.GetRootPosition().Y < 1.6f, within: what == "nothing" ? 24 : 2.5);
         Assert.True(Vector3.Distance(benny.GetRootPosition() with { Y = 0 }, seat with { Y = 0 }) < 3, $"he fell to {benny.GetRootPosition()}");
         night.RunUntil(() => benny.isInCombat() && !benny.isFallDown, within: 15);
         night.Run(3);
         Assert.InRange(benny.headTransform!.Position.Y, 2, 6);
+    }
+
+    /// <summary>Alone he gets bored.</summary>
+    private static void BeatTheOthers(Night night)
+    {
+        night.Manager.StartCombat();
+        night.Manager.CurrentPhase = night.Manager.getEnemiesIDsList().Length;
+        foreach (var other in night.Manager.currentAliveEnemies.Where(static guest => guest != Loudmouth).ToArray())
+        {
+            night.Manager.currentAliveEnemies.Remove(other);
+            other.Object.Root.Destroy();
+        }
     }
 
     [Fact]

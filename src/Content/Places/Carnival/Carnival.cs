@@ -23,6 +23,8 @@ public sealed class Carnival : Bar
         Pile(fair.Area("pile"), fair["prize"], [Fair.PrizeBear, Fair.PrizeRabbit], new ToyPileLogic { toyPileFallSFX = Sounds.Falls[0] });
         Pile(fair.Area("pit"), fair["pit.ball"], [Fair.PitBallRed, Fair.PitBallYellow, Fair.PitBallBlue, Fair.PitBallYellow, Fair.PitBallRed], new BallContainerLogic());
         Add(DunkSeat.Over(fair.One("pit"), Array.IndexOf(Guests, CarnivalGuests.Benny)));
+        foreach (float x in (ReadOnlySpan<float>)[9.2f, 9.9f, 10.6f])
+            foreach (var part in Furniture.Laid(Fair.Ball, new(x, 1.34f, -18.6f + (x - 9.9f) * 0.3f), x * 80)) Add(part); // on the straw, a throw away from him
         Slate(fair.One("slate"));
         Part("bigWheel")!.Add(new SpinBehaviour { axis = Vector3.UnitZ, speed = 0.11f });
         for (int i = 0; i < 2; i++) Put(Fair.Stilt, fair["spot"][0]).Get<RigidBody>()!.IsKinematic = true;

@@ -2,7 +2,8 @@ namespace LastOrders;
 
 /// <summary>
 /// Keeps one patron where a thing has him: on a seat, in the stocks, on an animal. There he is busy, and nobody draws him into the fight.
-/// When it is switched off he falls out of it, and is his own man again; and so it is when something stronger gets hold of him.
+/// When it is switched off he falls out of it, and is his own man again. So it is, too, when something stronger gets hold of him, or when
+/// everybody else has been beaten.
 /// </summary>
 public sealed class NPCControllerComponent : BaseNPCItemComponent
 {
@@ -13,6 +14,11 @@ public sealed class NPCControllerComponent : BaseNPCItemComponent
     public ReactionData[] reactionDatum = [];
 
     private (Vector3 Position, Quaternion Rotation, PositionOnGround Ground)? home;
+    private ReactionData? pastime;
+    private bool joinsIn;
+    private float alone;
+
+    private const float Patience = 20; // seconds
 
     protected override void OnActivateEnemyReady()
     {
@@ -22,15 +28,19 @@ public sealed class NPCControllerComponent : BaseNPCItemComponent
         if (who.isNetworked) return;
         Hold(who, true);
         who.setRootPosition(snapPoint.Position, snapPoint.Rotation);
-        if (reactionDatum.Length > 0) who.PlayReaction(Chance.Pick(reactionDatum));
+        if (reactionDatum.Length > 0) who.PlayReaction(pastime = Chance.Pick(reactionDatum));
     }
 
     protected override void OnFrame()
     {
-        if (home is null || EnemyBip.OrNull() is not { isNetworked: false, reactionSystem: var busy }) return;
-        bool isAtIt = busy.IsReacting && reactionDatum.Any(busy.compareWithCurrentReaction);
-        if (!isAtIt && reactionDatum.Length > 0) Raise(deactivationEventList[0]); // the whole thing shall know
+        if (home is null || pastime is null || EnemyBip.OrNull() is not { isNetworked: false, reactionSystem: var busy } who) return;
+        bool isAtIt = busy.IsReacting && busy.compareWithCurrentReaction(pastime);
+        alone = GameManager.instance.OrNull() is { } night && IsLast(who, night) ? alone + Time.Delta : 0;
+        if (!isAtIt || alone > Patience) Raise(deactivationEventList[0]); // the whole thing shall know
     }
+
+    private static bool IsLast(EnemyBip who, GameManager night) => night is { GameState: GameState.Fighting, IsRoomForAnother: false }
+        && night.currentAliveEnemies.TrueForAll(other => other == who || !other.Exists() || other.isDead || !night.EnemyCountsScore(other));
 
     public override void DeactivateComponent(bool fromNetwork)
     {
@@ -51,7 +61,8 @@ public sealed class NPCControllerComponent : BaseNPCItemComponent
     {
         foreach (var flesh in who.cwRigidBodies.Select(static limb => limb.Get<Collider>()).OfType<Collider>())
             foreach (var part in Object.GetAllBelow<Collider>()) Physics.Ignore(part, flesh, on); // it shall not push him off
-        who.canFallDown = who._canBeAggressiveWithoutInteraction = !on;
+        if (on) joinsIn = who._canBeAggressiveWithoutInteraction;
+        (who.canFallDown, who._canBeAggressiveWithoutInteraction) = (!on, !on && joinsIn);
         who.SetCharacterSpotRepositionFallBack(!on);
         if (on) who.AddIgnoreEnemyStuckCheckObject(this);
         else who.RemoveIgnoreEnemyStuckCheckObject(this);
