@@ -8,13 +8,14 @@ namespace LastOrders.Bench;
 /// </summary>
 internal sealed class Hangs
 {
-    private const float Longest = 240, Left = 1.5f, Off = 1, Jump = 12, Deep = 0.12f; // seconds, units, units, units a second, units
+    private const float Longest = 240, Left = 1.5f, Off = 1, Lash = 8, Moment = 0.1f, Deep = 0.12f; // seconds, units, units, units a second, seconds, units
 
     private readonly Dictionary<string, int> frames = [];
     private readonly Dictionary<string, float> worst = [];
-    private readonly Dictionary<string, int> causes = [], places = [], people = [];
-    private readonly HashSet<Muscle> jumping = [];
+    private readonly Dictionary<string, int> causes = [], lashes = [], places = [], people = [];
+    private readonly HashSet<Muscle> lashing = [];
     private readonly List<Collider> found = [];
+    private readonly Dictionary<Muscle, (float Off, float Since)> farthest = [];
     private float fought;
 
     public static void Run(string venue, int nights, int first, string manner)
@@ -74,12 +75,18 @@ internal sealed class Hangs
                 isOff = true;
                 Add(causes, $"{guest.animator!.State} ({muscle.Name}{(marionette.SlipsThrough ? ", slips" : "")})");
             }
-            float speed = muscle.Body.Velocity.Length();
-            if (speed < Jump / 2) jumping.Remove(muscle);
-            else if (off > Off / 2 && speed > Jump && jumping.Add(muscle)) Count("jumps", true);
-            if (off > Off / 2) Most("speed home", speed);
+            if (HasLashed(muscle, off)) Add(lashes, $"{guest.animator!.State} ({muscle.Name})");
         }
         Count("a limb off its place", isOff);
+    }
+
+    /// <summary>It was off its place, and has come home faster than anybody moves.</summary>
+    private bool HasLashed(Muscle muscle, float off)
+    {
+        if (!farthest.TryGetValue(muscle, out var way) || off > way.Off || Time.Now - way.Since > Moment) farthest[muscle] = way = (off, Time.Now);
+        float speed = (way.Off - off) / Moment;
+        if (speed < Lash / 2) lashing.Remove(muscle);
+        return speed > Lash && lashing.Add(muscle);
     }
 
     private static IEnumerable<Muscle> Trunk(Marionette whose) => whose.Muscles.Take(4);
@@ -129,8 +136,10 @@ internal sealed class Hangs
         float awake = Math.Max(1, frames.GetValueOrDefault("awake"));
         Console.WriteLine($"{title}: {fought:0} s of fighting, {awake / World.FramesPerSecond:0} patron-seconds");
         foreach (var (what, count) in frames.OrderBy(static f => f.Key))
-            Console.WriteLine(what == "jumps" ? $"  jumps: {count}" : $"  {what}: {count * 100 / awake:0.00} %, {(float)count / World.FramesPerSecond:0.0} s");
+            Console.WriteLine($"  {what}: {count * 100 / awake:0.00} %, {(float)count / World.FramesPerSecond:0.0} s");
         foreach (var (what, much) in worst) Console.WriteLine($"  {what}: {much:0.00} at most");
+        Console.WriteLine($"  lashes: {lashes.Values.Sum()}");
+        Tell("lashed", lashes, lashes.Values.Sum());
         Tell("off", causes, awake);
         Tell("left behind", people, awake);
         Tell("player", places, places.Values.Sum());

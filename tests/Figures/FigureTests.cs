@@ -153,6 +153,20 @@ public class FigureTests
     }
 
     [Fact]
+    public void WhoIsTurnedRoundAtOnceDoesntFlingHisArmsAbout()
+    {
+        using var ring = new Ring();
+        var otis = ring.Enter();
+        ring.Run(1);
+        otis.animator!.Object.Rotation = Yaw.Turn(MathF.PI);
+        otis.animator.Play("walk_aggressive1");
+        float fastest = 0;
+        ring.Watch(1, _ => fastest = MathF.Max(fastest, otis.marionette!.Muscles.Max(static m => m.Body.Velocity.Length())));
+        Assert.True(otis.animator.Object.Forward.Z < -0.99f && otis.OffPose() < 0.2f);
+        Assert.True(fastest < 24, $"A limb flies at {fastest:F0} a second.");
+    }
+
+    [Fact]
     public void DroppedFromTheCeilingHeLandsLimpOnTheFloor()
     {
         using var ring = new Ring();

@@ -74,8 +74,12 @@ public sealed partial class Animator : Component
             if (Movements.All.IsNewlyMissed(state)) Log.Warn("Animator", $"{this} knows no movement '{state}'.");
             return;
         }
+        if (HasMuscles) fade = MathF.Max(fade, SwiftestChange);
         layers[layer].Play(movement, time * movement.Seconds, fade, pose);
     }
+
+    /// <summary>Seconds: muscles that find themselves in another pose at once whip about.</summary>
+    private const float SwiftestChange = 0.12f;
 
     private Movement? Find(string state) => (Accent == "" ? null : Movements.All.Find($"{state}.{Accent}")) ?? Movements.All.Find(state);
 

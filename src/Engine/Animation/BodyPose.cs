@@ -125,20 +125,29 @@ public abstract class PoseBender : Component
 
 /// <summary>
 /// Where an animated object stood in the last two frames. Physics steps fall between frames: taking the object's pose as it is
-/// would make every walker stutter, so they see it one frame late, on the straight line between the two.
+/// would make every walker stutter, so they see it one frame late, on the straight line between the two. Who is told to face the
+/// other way at once still needs a moment for it, or he would fling his arms about.
 /// </summary>
 internal sealed class PoseTrail
 {
     private const float Jump = 1; // farther in one frame is no walking
+    private const float QuickestTurn = 8; // radians a second
 
     private (double Time, Vector3 Position, Quaternion Rotation) last, now;
 
     public void Add(double time, SceneObject walker)
     {
         if (time > now.Time) last = now;
-        now = (time, walker.Position, walker.Rotation);
+        now = (time, walker.Position, TurnTo(walker.Rotation, (float)(time - last.Time) * QuickestTurn));
         bool isFirst = last.Rotation == default;
         if (isFirst || Vector3.DistanceSquared(last.Position, now.Position) > Jump * Jump) Restart(walker);
+    }
+
+    private Quaternion TurnTo(Quaternion goal, float most)
+    {
+        if (last.Rotation == default) return goal;
+        float angle = 2 * MathF.Acos(Math.Clamp(MathF.Abs(Quaternion.Dot(last.Rotation, goal)), 0, 1));
+        return angle <= most ? goal : Quaternion.Slerp(last.Rotation, goal, most / angle);
     }
 
     /// <summary>The object has been put somewhere: nothing leads there.</summary>

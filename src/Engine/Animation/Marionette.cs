@@ -22,7 +22,7 @@ public enum MarionetteMode
 public sealed partial class Marionette : Component
 {
     private readonly List<Muscle> muscles = [];
-    private bool isLetGo, isRebuilt;
+    private bool isLetGo, isRebuilt, hasMoved, isTracked;
     private float pulledBy = -1;
 
     /// <summary>Whose pose it follows and whose bones it moves.</summary>
@@ -92,6 +92,7 @@ public sealed partial class Marionette : Component
     protected override void OnBeforeSolver()
     {
         bool free = Mode == MarionetteMode.Active && PinWeight <= 0 && IsSetUp;
+        if (!hasMoved && Animator.State != "") (hasMoved, isRebuilt) = (true, false); // so far he stood there with his arms stretched out
         if (!isRebuilt) Animator.StartAfresh();
         var pose = Animator.PoseNow(free ? muscles[0].Body : null);
         if (!isRebuilt) TakePose(pose);
@@ -116,10 +117,12 @@ public sealed partial class Marionette : Component
     {
         bool weightChanged = pulledBy != MuscleWeight;
         pulledBy = MuscleWeight;
+        bool isLed = !isLetGo && !isTracked; // a player's limbs do what his own do, whatever is in their way
         foreach (var muscle in muscles)
         {
+            if (muscle.FeelHold(isLed && away <= 0)) muscle.Body.Solid?.Release();
             muscle.Hang();
-            muscle.Pull(MuscleWeight, weightChanged);
+            muscle.Pull(MuscleWeight, weightChanged, isLed);
         }
         if (isLetGo) return;
         float pin = PinWeight * Gathered;
@@ -131,6 +134,7 @@ public sealed partial class Marionette : Component
     {
         World.Current.Physics.Settle(); // joints are tied in the pose in which the body was built
         isRebuilt = IsSetUp = true;
+        isTracked = Animator.Get<TrackedBodyIK>() is not null;
         foreach (var muscle in muscles)
         {
             muscle.Last = (pose.Positions[muscle.Joint], pose.Rotations[muscle.Joint]);
@@ -191,6 +195,7 @@ public sealed partial class Marionette : Component
     internal bool LetsTouch(int segment, Collider other)
     {
         if (IsAtEase && !isLetGo && (muscles[segment].IsArm || (IsSeated && muscles[segment].IsLeg)) && !IsSomebodyOrFlies(other.Body)) return false;
+        if (muscles[segment].IsCaught && other.Body?.Figure is null) return false;
         if (other.Body is not { } body || body is { IsKinematic: true, Figure: null })
             return !SlipsThrough && (isLetGo || !muscles[segment].PassesScenery);
         if (body.Figure != this) return true;

@@ -10,7 +10,7 @@ namespace LastOrders.Engine;
 public sealed class Muscle(RigidBody body, Muscle? above, Vector3 middle)
 {
     private const float Sag = 0.035f; // radians that a limb may hang below its target at full weight
-    private const float FarthestLead = 0.5f, WidestLead = 1; // seconds, radians
+    private const float FarthestLead = 0.5f, WidestLead = 1, WidestPull = 0.35f; // seconds, radians, radians
 
     private readonly MuscleJoint? joint = body.Get<MuscleJoint>();
     private float stiffness, friction;
@@ -51,6 +51,9 @@ public sealed class Muscle(RigidBody body, Muscle? above, Vector3 middle)
     /// <inheritdoc cref="Last"/>
     internal (Vector3 Position, Quaternion Rotation) Next { get; set; }
 
+    /// <summary>Something holds this limb back, so it lets go of all things until it is home again: a lash would follow otherwise.</summary>
+    internal bool IsCaught { get; private set; }
+
     internal Muscle? Above => above;
     internal Vector3 Middle => middle;
     /// <summary>From the shoulder outwards, or from the hip downwards.</summary>
@@ -79,7 +82,8 @@ public sealed class Muscle(RigidBody body, Muscle? above, Vector3 middle)
     private bool HangsOn(Muscle other) => this == other || above is not null && above.HangsOn(other);
 
     /// <summary>Pulls to the pose's angle, and as far ahead of a moving pose as the damper would hold the limb back.</summary>
-    internal void Pull(float weight, bool weightChanged)
+    /// <param name="isLed">He follows a clip: a limb that was caught on something comes back to it without a lash.</param>
+    internal void Pull(float weight, bool weightChanged, bool isLed)
     {
         if (joint is null || above is null) return;
         float spring = stiffness * MuscleWeight * weight, damper = MathF.Max(0.001f, friction * MuscleDamper);
@@ -87,11 +91,20 @@ public sealed class Muscle(RigidBody body, Muscle? above, Vector3 middle)
         isStale = false;
 
         var from = Quaternion.Conjugate(above.Last.Rotation) * Last.Rotation;
-        var to = Quaternion.Conjugate(above.Next.Rotation) * Next.Rotation;
-        var lead = Rotations.Between(from, to) / World.StepSeconds * MathF.Min(FarthestLead, damper / MathF.Max(0.001f, spring));
+        var pose = Quaternion.Conjugate(above.Next.Rotation) * Next.Rotation;
+        var to = isLed ? FromHereTo(pose) : pose;
+        var lead = Rotations.Between(from, pose) / World.StepSeconds * MathF.Min(FarthestLead, damper / MathF.Max(0.001f, spring));
         float angle = lead.Length();
         if (angle > 1e-4f) to = Quaternion.CreateFromAxisAngle(lead / angle, MathF.Min(WidestLead, angle)) * to;
         joint.Pull(Quaternion.Normalize(to));
+    }
+
+    private Quaternion FromHereTo(Quaternion pose)
+    {
+        var now = Quaternion.Conjugate(above!.Body.Object.Rotation) * body.Object.Rotation;
+        var way = Rotations.Between(now, pose);
+        float angle = way.Length();
+        return angle <= WidestPull ? pose : Quaternion.CreateFromAxisAngle(way / angle, WidestPull) * now;
     }
 
     /// <summary>A shrug or a bent neck shifts the place where this segment hangs on the one above.</summary>
@@ -100,6 +113,16 @@ public sealed class Muscle(RigidBody body, Muscle? above, Vector3 middle)
         if (joint is null || above is null) return;
         var place = Vector3.Transform(Next.Position - above.Next.Position, Quaternion.Conjugate(above.Next.Rotation));
         joint.Hang(above.Body.Object.Position + Vector3.Transform(place, above.Body.Object.Rotation));
+    }
+
+    /// <summary>Finds out whether it is caught. True when that has changed.</summary>
+    internal bool FeelHold(bool isLed)
+    {
+        const float caught = 0.8f, home = 0.25f; // units
+        if (!IsArm && !IsLeg) return false;
+        bool before = IsCaught;
+        IsCaught = isLed && Vector3.DistanceSquared(body.Object.Position, Last.Position) > (before ? home * home : caught * caught);
+        return IsCaught != before;
     }
 
     /// <summary>

@@ -51,12 +51,16 @@ public sealed class HingeJoint : Joint
     /// <summary>Degrees from the pose at connecting.</summary>
     public (float Low, float High)? Limits { get; set => Alter(ref field, value); }
 
+    private const float Firm = 0.0001f; // or a swing door that somebody runs into leans over
+
     private protected override void Connect(Solid connected, Solid own, Vector3 anchor)
     {
         Make<BallSocket>(connected, own).Initialize(anchor.ToSolver());
         var axis = Vector3.Transform(Axis, own.Data.Orientation.ToGame()).ToSolver();
         var limit = Limits is { } range ? AngularLimit.FromDegree(range.Low, range.High) : AngularLimit.Full;
-        Make<HingeAngle>(connected, own).Initialize(axis, limit);
+        var hinge = Make<HingeAngle>(connected, own);
+        hinge.Initialize(axis, limit);
+        hinge.Softness = Firm;
     }
 }
 

@@ -48,7 +48,7 @@ public sealed class SaloonBar : Bar
     private static void Swing(SceneObject door)
     {
         door.GetBelow<BoxCollider>()!.Object.Layer = door.Layer = Layers.PropsLayer;
-        door.Add(new RigidBody { Mass = 5, AngularDamping = 1.3f });
+        door.Add(new RigidBody { Mass = 5, AngularDamping = 8 });
         door.Add(new HingeJoint { Limits = (-105, 105) });
         door.Add(new SwingDoor());
     }
