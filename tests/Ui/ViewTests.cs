@@ -145,6 +145,24 @@ public sealed class ViewTests
     }
 
     [Fact]
+    public void OneThingAtATimeIsAskedUntilItIsDoneAndTheGuardComesFirst()
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.Run(2);
+        string first = Asked()!;
+        Assert.NotNull(first);
+
+        Sparring.Face(night.Manager.getEnemyWithID(0)!, 6);
+        night.Run(2);
+        Assert.Contains("Space", Asked());
+        night.Hold(0.2, Key.Space);
+        night.Run(3);
+        Assert.DoesNotContain("Space", Asked() ?? "");
+
+        static string? Asked() => Scenes.Find<Lessons>()!.Card?.Text;
+    }
+
+    [Fact]
     public void AMessageStaysUntilItHasBeenRead()
     {
         using var night = Night.In(GameScene.ModernBar);
