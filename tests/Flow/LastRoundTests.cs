@@ -25,4 +25,20 @@ public sealed class LastRoundTests
         Assert.False(night.Manager.playerBip!.isFallDown);
         Assert.Equal(0, night.World.Errors);
     }
+
+    [Fact]
+    public void WhoeverIsAloneNeedntHearTheCount()
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.RunUntil(() => night.State == GameState.Starting, within: 5);
+        night.Manager.StartCombat();
+        night.Manager.playerBip!.startFallDown("Idle", true, BipedalActions.fall_down);
+        night.RunUntil(() => night.State == GameState.PlayerKO, within: 10);
+        night.Run(0.5);
+        var lost = night.Manager;
+        night.Tap(Key.Tab, then: 0.1);
+        night.RunUntil(() => GameManager.instance.Exists() && GameManager.instance != lost && !GameGlobeData.isLoading, within: 5);
+        Assert.Equal(GameScene.ModernBar, GameGlobeData.currentScene);
+        Assert.Equal(1, ScoreManager.TotalBarsConquered);
+    }
 }

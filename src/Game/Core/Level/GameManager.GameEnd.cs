@@ -325,18 +325,26 @@ public sealed partial class GameManager
         }
     }
 
+    /// <summary>He is being counted out, and nobody could stop it: he may go on at once.</summary>
+    public bool CanGiveUp => GameState == GameState.PlayerKO && Alone;
+
     private IEnumerator<Wait> StartCountdownPlayerKO()
     {
         if (GameGlobeData.isLoading) yield break;
         if (!startedKOCount) PlayBGSound(BGAudioClips.countdown);
         startedKOCount = true;
-        // Who plays alone has nobody who could pull him up, and needn't hear it to its end.
-        for (float end = Time.RealNow + playerKoCountDelay; Time.RealNow < end && !(Alone && (InputManager.AnyTriggerPressed() || InputManager.AnyMenuPressed()));)
+        bool leaves = false, triesAgain = false; // who plays alone has nobody who could pull him up, and needn't hear it to its end
+        for (float end = Time.RealNow + playerKoCountDelay; Time.RealNow < end && !leaves && !triesAgain;)
+        {
             yield return Wait.Frame;
+            if (Alone) (leaves, triesAgain) = (InputManager.AnyTriggerPressed(), InputManager.AnyMenuPressed());
+        }
         if (bgAudioSource.Exists()) bgAudioSource.Volume = 0.5f;
         if (GameState == GameState.GameEnd || !areAllPlayersDefeated()) yield break;
         EndGame(false);
         sendGameEndEvent();
+        if (leaves) ReturnToMainMenu();
+        else if (triesAgain) RestartBar();
     }
 
     private IEnumerator<Wait> FightOn()

@@ -29,9 +29,7 @@ public sealed class ScoreboardController : Component
     /// <summary>What happened. How to go on stands there from <see cref="TellWaysOn"/> on, when the keys count.</summary>
     public void SetEndGameText(bool victory)
     {
-        waysOn = victory
-            ? Prompt("ID_SCOREBOARD_VICTORY", "Press Trigger to exit this bar.<br>Press Cellphone button to Play Next Round!")
-            : Prompt("ID_SCOREBOARD_LOST", "Press Trigger to exit this bar.<br>Press Cellphone button to Play Again!");
+        waysOn = WaysOn(victory);
         string[] lines = waysOn.Split("<br>");
         if (GameGlobeData.IsGuest)
         {
@@ -40,6 +38,10 @@ public sealed class ScoreboardController : Component
         }
         Write(VictoryText, string.Join("<br>", lines.Select(static (line, i) => i == 0 ? line : " "))); // as many lines, so that nothing jumps
     }
+
+    public static string WaysOn(bool victory) => victory
+        ? Prompt("ID_SCOREBOARD_VICTORY", "Press Trigger to exit this bar.<br>Press Cellphone button to Play Next Round!")
+        : Prompt("ID_SCOREBOARD_LOST", "Press Trigger to exit this bar.<br>Press Cellphone button to Play Again!");
 
     public void TellWaysOn()
     {

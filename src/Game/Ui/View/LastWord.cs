@@ -1,6 +1,6 @@
 namespace LastOrders;
 
-/// <summary>When a night is over, tells at the lower edge of the view how to go on, unless the player is looking at a board that does.</summary>
+/// <summary>When a night is over, or the player is counted out, tells at the lower edge of the view how to go on, unless the player is looking at a board that does.</summary>
 public sealed class LastWord : Component
 {
     private const float Letters = 0.065f, Border = 0.06f;
@@ -12,14 +12,15 @@ public sealed class LastWord : Component
     {
         if (Get<Glass>() is not { } glass || Camera.Main.OrNull() is not { } eye) return;
         var board = ScoreManager.instance.OrNull()?.Scoreboard.FirstOrDefault(static board => board.HasToldWaysOn)?.VictoryText;
-        if (board is null || CanRead(board, eye))
+        string? words = GameManager.instance.OrNull() is { CanGiveUp: true } ? ScoreboardController.WaysOn(victory: false) : board is null || CanRead(board, eye) ? null : board.Text;
+        if (words is null)
         {
             note?.Panel.SetActive(false);
             return;
         }
         if (note?.Panel.Exists() != true) note = new GlassNote(glass, Letters, 2.6f, new(1, 0.9f, 0.72f, 1));
         note.Panel.SetActive(true);
-        note.Text = board.Text.Replace("<br>", "     ");
+        note.Text = words.Replace("<br>", "     ");
         note.At = new(0, -1 + Border + note.Size.Y / 2);
     }
 

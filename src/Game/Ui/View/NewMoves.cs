@@ -1,0 +1,33 @@
+namespace LastOrders;
+
+/// <summary>Names the stunt that the player has just pulled off for the first time tonight: else nobody would know what the crowd cheers at.</summary>
+public sealed class NewMoves : Component
+{
+    private const float Letters = 0.1f, Widest = 2.4f, Height = 0.58f;
+    private const float Seconds = 2.6f, Pop = 0.18f; // to read it, and to grow
+    private static readonly Vector4 Neon = new(1, 0.25f, 0.5f, 1);
+
+    private GlassNote? note;
+    private float since;
+
+    protected override void OnEnabled() => DiscoveryManager.Discovered += Show;
+    protected override void OnDisabled() => DiscoveryManager.Discovered -= Show;
+
+    protected override void OnLateFrame()
+    {
+        if (note is null) return;
+        float age = Time.RealNow - since;
+        note.Panel.LocalScale = new(0.6f + 0.4f * Eases.OutCirc(Math.Min(1, age / Pop)));
+        if (age < Seconds) return;
+        note.Panel.Destroy();
+        note = null;
+    }
+
+    private void Show(DiscoveryID move)
+    {
+        if (Get<Glass>() is not { } glass) return;
+        note?.Panel.Destroy();
+        note = new GlassNote(glass, Letters, Widest, Neon, name: "new move") { Text = $"{YOX_LanguageSystem.GetText("ID_CELLPHONE_NOTIFICATION_21", "New move!")} {move}", At = new(0, Height) };
+        since = Time.RealNow;
+    }
+}
