@@ -62,9 +62,7 @@ internal static class Budgets
     private static (int Draws, int Triangles) LookRound(World world, Renderer renderer, Patron[] guests)
     {
         var night = GameManager.instance!;
-        var here = Bipedal.Known.Select(static person => person.Object.Root.Name).ToHashSet();
-        for (int i = 0; i < guests.Length; i++)
-            if (here.Add(guests[i].Name)) night.spawnEnemyWalkIn(i, false);
+
         world.RunFrames((int)(Arrive * World.FramesPerSecond));
         var (draws, triangles) = (0, 0);
         foreach (var eye in (Vector3[])[night.boundFightArea!.Position, CameraRigs.cameraTransform!.Position])

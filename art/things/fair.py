@@ -14,8 +14,10 @@ def profile(r, squash=1.0, n=9):
     return [(r * np.sin(a), -r * squash * np.cos(a)) for a in np.linspace(0, np.pi, n)]
 
 
-def ball(radius, squash=1.0, sides=14):
-    return turned(profile(radius, squash), sides)
+def ball(radius, squash=1.0, sides=None):
+    """Small ones need fewer sides: prizes lie about by the dozen."""
+    sides = sides or (14 if radius > 0.06 else 9)
+    return turned(profile(radius, squash, sides // 2 + 2), sides)
 
 
 def ahead(shape):

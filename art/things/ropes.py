@@ -50,14 +50,14 @@ def hose_reel():
     it.add(laid(lathe([(0, 0), (0.022, 0), (0.022, 0.175), (0.030, 0.178), (0.030, 0.190), (0, 0.192)], 0.003, 20), (0, 0, 0), (0, -1, 0)), *STEELS)
     drum = Mesh()
     for y in (-0.030, -0.155):
-        drum.add(laid(lathe([(0.19, -0.004), (0.212, -0.004), (0.212, 0.006), (0.19, 0.006)], 0.004, 48), (0, y, 0), (0, -1, 0)), *SCARLET)
+        drum.add(laid(lathe([(0.19, -0.004), (0.212, -0.004), (0.212, 0.006), (0.19, 0.006)], 0.004, 30), (0, y, 0), (0, -1, 0)), *SCARLET)
         drum.add(laid(lathe([(0.022, -0.006), (0.062, -0.006), (0.062, 0.008), (0.022, 0.008)], 0.003, 24), (0, y, 0), (0, -1, 0)), *SCARLET)
         for i in range(5):
             a = i * math.tau / 5
             drum.add(bar([(0.05 * math.sin(a), y, 0.05 * math.cos(a)), (0.198 * math.sin(a), y, 0.198 * math.cos(a))], (0.010, 0.0045), 10), *SCARLET)
     for ring_, radius in enumerate((0.172, 0.146)):
         for i in range(4):
-            drum.add(laid(hoop(radius, 0.0135, 40, 8), (0, -0.052 - i * 0.0270, 0), (0, -1, 0)), *CANVAS)
+            drum.add(laid(hoop(radius, 0.0135, 26, 4 if ring_ else 6), (0, -0.052 - i * 0.0270, 0), (0, -1, 0)), *CANVAS)
     drum.add(laid(lathe([(0, 0), (0.058, 0), (0.050, 0.010), (0, 0.012)], 0.003, 32), (0, -0.160, 0), (0, -1, 0)), *GILT)
     it.part('part.drum', drum)
     it.add(letters('FIRE', 0.075).at(0, -0.013, 0.26), *SCARLET)

@@ -21,6 +21,7 @@ public abstract class Place
         if (file.IsStandIn) throw new InvalidDataException($"assets/places/{Name}.glb can't be read: there is no such place.");
         Model = file.Build();
         MakeSolid(Model);
+        foreach (var sign in Parts("sign")) foreach (var tubes in sign.GetAllBelow<MeshView>()) tubes.CastsShadow = false; // they are light
         Markers = new Markers(Name, Model);
         Add(Model);
         Add(Ground());

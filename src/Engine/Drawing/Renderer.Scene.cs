@@ -149,7 +149,7 @@ public sealed partial class Renderer
         depth.Use();
         gl.ColorMask(false, false, false, false);
         foreach (var batch in scenery.Batches)
-            if (batch.Mesh.Mesh.HasBakedLight) Draw(batch, isGlass: false);
+            if (batch.Mesh.Mesh.HasBakedLight) DrawDepth(batch);
         gl.ColorMask(true, true, true, true);
 
         gl.DepthFunc(DepthFunction.Lequal);
@@ -157,6 +157,24 @@ public sealed partial class Renderer
         foreach (var batch in scenery.Batches)
             if (batch.Mesh.Mesh.HasBakedLight) DrawRoom(batch);
         gl.DepthFunc(DepthFunction.Less);
+    }
+
+    /// <summary>Depth knows no materials: runs that lie side by side are one.</summary>
+    private void DrawDepth(Batch batch)
+    {
+        scenery.Bind(batch, constants);
+        var (first, count) = (0, 0);
+        foreach (var run in batch.Runs)
+        {
+            if (run.IsGlass) continue;
+            if (run.First != first + count)
+            {
+                if (count > 0) batch.Mesh.Draw(first, count, batch.Instances.Count);
+                (first, count) = (run.First, 0);
+            }
+            count += run.Count;
+        }
+        if (count > 0) batch.Mesh.Draw(first, count, batch.Instances.Count);
     }
 
     private void DrawRoom(Batch batch)

@@ -8,6 +8,8 @@ namespace LastOrders.Engine;
 public sealed partial class RigidBody
 {
     private readonly List<Collider> colliders = [];
+
+    internal IReadOnlyList<Collider> Colliders => colliders;
     private readonly List<RigidBody> ties = [];
     private Solid? solid;
     private Vector3 startVelocity, startSpin;   // until the solver has it

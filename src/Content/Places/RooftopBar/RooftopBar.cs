@@ -113,7 +113,8 @@ public sealed class RooftopBar : Bar
         var voice = Add(new SceneObject("Scream", new AudioSource { SpatialBlend = 0.8f, MinDistance = 14 })).Get<AudioSource>()!;
         Below(new(-34, -9, 9), new(90, 14, 17));
         Below(new(Edge - 9, -9, -20), new(17, 14, 60));
-        Add(new SceneObject("Street", new BoxCollider { Size = new(260, 10, 260), Center = new(0, Street - 5, 0) }) { Layer = Layers.Scene, Tag = "ground" });
+        // With a body, for walkers know nothing of it then: looking for ways down there took as long as all the rest of the roof.
+        Add(new SceneObject("Street", new BoxCollider { Size = new(260, 10, 260), Center = new(0, Street - 5, 0) }, new RigidBody { IsKinematic = true }) { Layer = Layers.Scene, Tag = "ground" });
         Add(new SceneObject("Pavement", new BoxCollider { Size = new(260, 5, 260), Center = new(0, Street + 2, 0), IsTrigger = true },
             new StreetBelow { thuds = Sounds.Falls, carAlarm = RoofSounds.CarAlarm }, new EnemyBackCheck { delayToDestroyEnemy = StreetBelow.Lies, unlockAchievement = true }));
 

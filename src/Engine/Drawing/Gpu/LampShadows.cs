@@ -112,6 +112,36 @@ internal sealed class BodyShadows
     }
 }
 
+/// <summary>Things as the shadow maps see them: soft as those are, nobody can tell a box from a stool's seat.</summary>
+internal static class ThingShadows
+{
+    /// <summary>Units: what is smaller gets a small mesh, which <see cref="LampShadows"/> leave out.</summary>
+    public const float Small = 2;
+
+    private static readonly Material shade = new("shadow");
+    public static readonly Mesh Box = Shapes.Box(new(2), shade), SmallBox = Shapes.Box(Vector3.One, shade);
+
+    /// <returns>Whether it is round, and what makes it of a box or an egg that reaches from -1 to 1; nothing for triangles.</returns>
+    public static (bool IsRound, Matrix4x4 Shape)? ShapeOf(Collider collider) => collider switch
+    {
+        BoxCollider box => (false, Placed(box.Size / 2, box.Center)),
+        SphereCollider ball => (true, Placed(new(ball.Radius), ball.Center)),
+        CapsuleCollider rod => (true, Matrix4x4.CreateScale(rod.Radius, rod.Height / 2, rod.Radius) * Matrix4x4.CreateFromQuaternion(rod.Turn) * Matrix4x4.CreateTranslation(rod.Center)),
+        CylinderCollider disc => (true, Placed(new(disc.Radius, disc.Height / 2, disc.Radius), disc.Center)),
+        ConvexCollider { Points.Count: > 0 } hull => (false, Around(hull)),
+        _ => null,
+    };
+
+    private static Matrix4x4 Around(ConvexCollider hull)
+    {
+        var (low, high) = (hull.Points[0], hull.Points[0]);
+        foreach (var point in hull.Points) (low, high) = (Vector3.Min(low, point), Vector3.Max(high, point));
+        return Placed((high - low) / 2, hull.Center + (low + high) / 2);
+    }
+
+    private static Matrix4x4 Placed(Vector3 half, Vector3 middle) => Matrix4x4.CreateScale(half) * Matrix4x4.CreateTranslation(middle);
+}
+
 /// <summary>Chooses the few that a picture has room for.</summary>
 internal static class Nearest
 {

@@ -12,6 +12,7 @@ internal sealed class Scenery(PicturePages pages, float far) : IDisposable
     private readonly Dictionary<View, Batch> own = [], distant = [];
     private readonly List<Batch> touched = [];
     private readonly BodyShadows bodies = new();
+    private readonly Dictionary<RigidBody, bool> solids = []; // in this shadow map, and whether simple shapes stand for them
     private Instance[] instances = new Instance[256];
     private readonly uint instanceBuffer = Gpu.Gl.GenBuffer();
 
@@ -27,12 +28,13 @@ internal sealed class Scenery(PicturePages pages, float far) : IDisposable
     {
         foreach (var batch in touched) batch.Instances.Clear();
         touched.Clear();
+        solids.Clear();
         foreach (var view in world.Views.Shown)
         {
             if (!view.IsShown || view.Mesh is not { } mesh || shadows && (!view.CastsShadow || mesh.HasBakedLight)) continue;
             if (shadows && mesh.Bounds.Size.Length() < Smallest || !sight.Touches(view.Bounds)) continue;
             if (shadows && view is SkinView person) bodies.Add(world, person, Touch(SharedBatch(BodyShadows.Egg)).Instances);
-            else Add(world, view, eye, constants);
+            else if (!shadows || !IsShaded(world, view, mesh)) Add(world, view, eye, constants);
         }
         foreach (var batch in touched) WritePalette(batch, constants);
         SendInstances();
@@ -86,6 +88,22 @@ internal sealed class Scenery(PicturePages pages, float far) : IDisposable
         foreach (var batch in own.Values.Concat(distant.Values)) batch.Dispose();
         foreach (var batch in shared.Values) batch.Dispose();
         Gpu.Gl.DeleteBuffer(instanceBuffer);
+    }
+
+    /// <summary>By what the physics knows of it: boxes and eggs instead of thousands of triangles, in two draws for all things.</summary>
+    private bool IsShaded(World world, View view, Mesh mesh)
+    {
+        if (view is not MeshView || view.Object.GetAbove<RigidBody>() is not { } body) return false;
+        if (solids.TryGetValue(body, out bool isSimple)) return isSimple;
+        isSimple = body.Colliders.Count > 0 && body.Colliders.All(static collider => ThingShadows.ShapeOf(collider) is not null);
+        foreach (var collider in isSimple ? body.Colliders : [])
+        {
+            var (round, shape) = ThingShadows.ShapeOf(collider)!.Value;
+            var looks = mesh.Bounds.Size.Length() < ThingShadows.Small ? ThingShadows.SmallBox : round ? BodyShadows.Egg : ThingShadows.Box;
+            var size = looks == ThingShadows.SmallBox ? 2 : 1;
+            Touch(SharedBatch(looks)).Instances.Add(new Instance(Matrix4x4.CreateScale(size) * shape * collider.Object.DrawnMatrix(world), default));
+        }
+        return solids[body] = isSimple;
     }
 
     private void Add(World world, View view, Vector3 eye, ConstantStream constants)
