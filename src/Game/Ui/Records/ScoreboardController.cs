@@ -31,12 +31,7 @@ public sealed class ScoreboardController : Component
     {
         waysOn = WaysOn(victory);
         string[] lines = waysOn.Split("<br>");
-        if (GameGlobeData.IsGuest)
-        {
-            Write(VictoryText, $"{lines[0]}<br>{YOX_LanguageSystem.GetText("ID_SCOREBOARD_GUEST", "Your host decides where to go next.")}<br> ");
-            return;
-        }
-        Write(VictoryText, string.Join("<br>", lines.Select(static (line, i) => i == 0 ? line : " "))); // as many lines, so that nothing jumps
+        Write(VictoryText, GameGlobeData.IsGuest ? waysOn : string.Join("<br>", lines.Select(static (line, i) => i == 0 ? line : " "))); // as many lines, so that nothing jumps
     }
 
     public static string WaysOn(bool victory) => victory
@@ -74,11 +69,11 @@ public sealed class ScoreboardController : Component
 
     private static string Word(string id, string placeHolder) => YOX_LanguageSystem.GetText(id, placeHolder);
 
-    /// <summary>What happened, and how to go on with the keys as they are bound; with that a guest has nothing to do.</summary>
+    /// <summary>What happened, and how to go on with the keys as they are bound; a guest reads who decides.</summary>
     private static string Prompt(string id, string placeHolder)
     {
         string text = Word(id, placeHolder);
-        return GameGlobeData.IsGuest ? text.Split("<br>")[0]
+        return GameGlobeData.IsGuest ? $"{text.Split("<br>")[0]}<br>{Word("ID_SCOREBOARD_GUEST", "Your host decides where to go next.")}<br> "
             : text.Replace("{exit}", InputManager.NameOfTrigger()).Replace("{again}", InputManager.NameOfMenu());
     }
 

@@ -31,7 +31,7 @@ public sealed class Threats : Component
         if (number == signs.Count) signs.Add(Build(glass));
         else if (!signs[number].Exists()) signs[number] = Build(glass);
         var sign = signs[number];
-        var aside = Vector2.Normalize(new(way.X, way.Z));
+        var aside = Vector2.Normalize(new(way.X, Math.Min(0, way.Z))); // in front of the player, but out of the picture: where he would come into it
         var place = new Vector2(aside.X * (glass.Edge - Border), aside.Y * (1 - Border));
         sign.LocalPosition = new(place, 0);
         sign.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.Atan2(place.Y, place.X));
