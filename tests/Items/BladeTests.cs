@@ -33,7 +33,7 @@ public sealed class BladeTests : IDisposable
         sword.Position += goal.Center - Vector3.UnitZ * (goal.Size.Z / 2 + 0.1f) - tip.Position;
         body.UseGravity = false;
         sword.Get<objectController>()!.EnableInteractionWithEnemies = true;
-        for (int i = 0; i < 25 && blade.Victim is null; i++)
+        for (int i = 0; i < 25 && blade.Victim is null && tip.Position.Z < goal.Center.Z + 0.3f; i++) // behind an arm there is a belly
         {
             (body.Velocity, body.AngularVelocity) = (Vector3.UnitZ * speed, default);
             night.Run(0.02);
