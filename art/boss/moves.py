@@ -189,8 +189,8 @@ def dangling(pose, frame, phase):
     """Somebody has pulled the plug half out."""
     s, jerk = waves(phase), 1 if frame % 37 in (3, 4, 9) else 0
     pose.update(both(on_torso=0, elbow=(.8, .8, -.2), wrist=(0, 0, 0)))
-    pose.update(l_hand=(.50 + .03 * s(), -.42 - .07 * s(1, .7), .74 + .02 * s(2)), r_hand=(-.50 + .03 * s(), -.40 - .07 * s(1, .3), .74 + .02 * s(2, 1)), pelvis=(.03 * s(), .09, -.17),
-                hips=(14, 4 * s(), 0), spine=(34 + 3 * s(2) - 10 * jerk, -6 * s(1, .4), 5 * s()), gaze=(40 + 6 * s(2, .6) - 20 * jerk, 14 * s(1, .8), 12 * s(1, .5) + 20 * jerk),
+    pose.update(l_hand=(.50 + .03 * s(), -.42 - .07 * s(1, .7), .74 + .02 * s(2)), r_hand=(-.50 + .03 * s(), -.40 - .07 * s(1, .3), .74 + .02 * s(2, 1)), pelvis=(.03 * s(), .22, -.17),
+                hips=(4, 4 * s(), 0), spine=(14 + 3 * s(2) - 10 * jerk, -6 * s(1, .4), 5 * s()), gaze=(40 + 6 * s(2, .6) - 20 * jerk, 14 * s(1, .8), 12 * s(1, .5) + 20 * jerk),
                 l_foot=(.25, -.08, 0), r_foot=(-.26, .06, 0))
 
 
@@ -201,7 +201,7 @@ def panting(pose, frame, phase):
     """Hands on his knees, steam out of his collar."""
     s = waves(phase)
     pose.update(both(on_torso=0, elbow=(1, .3, .1), wrist=(0, 0, 0)))
-    pose.update(l_hand=(.42, -.24, .72), r_hand=(-.42, -.22, .72), pelvis=(0, .16, -.20 - .012 * s(3)), hips=(26, 0, 0), spine=(30 - 7 * s(3), 0, 0), gaze=(16 - 8 * s(3, .5), 0, 8 * s()),
+    pose.update(l_hand=(.42, -.24, .72), r_hand=(-.42, -.22, .72), pelvis=(0, .26, -.20 - .012 * s(3)), hips=(16, 0, 0), spine=(18 - 7 * s(3), 0, 0), gaze=(16 - 8 * s(3, .5), 0, 8 * s()),
                 l_foot=(.25, -.10, 0), r_foot=(-.26, .0, 0))
 
 

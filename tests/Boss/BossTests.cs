@@ -32,6 +32,20 @@ public sealed class BossTests
         night.RunUntil(() => night.Manager.playerBip!.isFallDown, within: 60);
     }
 
+    /// <summary>Whatever he has lost, it isn't enough to stand there.</summary>
+    [Theory, InlineData(leftArm, rightArm), InlineData(legs, camera)]
+    public void WhatIsLeftOfHimStillFloorsWhoeverStays(DestructibleBodyPartType first, DestructibleBodyPartType second)
+    {
+        using var night = WithBossOut(seed: 5);
+        GameGlobeData.SetGodModeOn(true);
+        Sparring.Break(first);
+        Sparring.Break(second);
+        night.Run(1);
+        GameGlobeData.SetGodModeOn(false);
+        Stand(night, 0, 0);
+        night.RunUntil(() => night.Manager.playerBip!.isFallDown, within: 20);
+    }
+
     [Fact]
     public void WithoutArmsHeRamsAndWithoutLegsHeCrawls()
     {

@@ -24,20 +24,20 @@ public static class Constable
         },
         Ram = new("BossRam", range: 7)
         {
-            warning = Says("Make way!"), windUpTime = 1.2f, windDownTime = 0.8f, interruptedBy = HitWeight.Hard, canReactBlock = false, follows = false,
+            warning = Says("Make way!"), windUpTime = 1.2f, windDownTime = 0.8f, sweepTime = 0.35f, interruptedBy = HitWeight.Hard, canReactBlock = false, follows = false,
             requiredBrokenBodyParts = [leftArm, rightArm],
         },
-        Lunge = new("BossLunge", range: 4.8f) { warning = Says("Move along!"), windUpTime = 1.1f, windDownTime = 0.8f, interruptedBy = HitWeight.Hard, canReactBlock = false, follows = false };
+        Lunge = new("BossLunge", range: 4.8f) { warning = Says("Move along!"), windUpTime = 1.1f, windDownTime = 0.8f, sweepTime = 0.3f, interruptedBy = HitWeight.Hard, canReactBlock = false, follows = false };
 
     private static readonly GlobalStateData[] Manners =
     [
         new WalkInStateData("BossWalk", walkInSpeed: 3.4f) { torso = BossAimTorso.State.on, stateExpressionChange = FacialStates.idle, voiceSoundType = SoundType.walkInDialogue },
         new TauntStateData("BossTaunt") { torso = BossAimTorso.State.on, stateExpressionChange = FacialStates.agressive, voiceSoundType = SoundType.stateIntroductionDialogue },
-        new BossCombatStateData(Stop, Sweep) { torso = BossAimTorso.State.on, strafeChance = 0.35f, maxAttacksUntilStun = 4, stateExpressionChange = FacialStates.idle, interruptedBy = HitWeight.Hard },
+        new BossCombatStateData(Stop, Sweep) { torso = BossAimTorso.State.on, strafeChance = 0.35f, maxAttacksUntilStun = 5, minDelayTime = 3.2f, maxDelayTime = 4.6f, stateExpressionChange = FacialStates.idle, interruptedBy = HitWeight.Hard },
         new HurtStateData("BossHurt", maxDamageTime: 0.45f) { stateExpressionChange = FacialStates.hurt },
         new SingleActionStateData(AIStateType.blocking, "BossHurt", time: 0.9f) { stateExpressionChange = FacialStates.defense },
-        new SingleActionStateData(AIStateType.stun, "BossStun", time: 3) { stateExpressionChange = FacialStates.stun, voiceSoundType = SoundType.stunnedDialogue },
-        new SingleActionStateData(AIStateType.overheat, "BossOverheat", time: 4) { stateExpressionChange = FacialStates.stun },
+        new SingleActionStateData(AIStateType.stun, "BossStun", time: 2.2f) { reelAnimName = "BossWalk", stateExpressionChange = FacialStates.stun, voiceSoundType = SoundType.stunnedDialogue },
+        new SingleActionStateData(AIStateType.overheat, "BossOverheat", time: 3.2f) { reelAnimName = "BossWalk", stateExpressionChange = FacialStates.stun },
         new SingleActionStateData(AIStateType.transition, "BossTaunt", time: 1.2f) { stateExpressionChange = FacialStates.attack, voiceSoundType = SoundType.damageDialogue },
         new FallDownStateData(maxFalldownTime: 2) { stateExpressionChange = FacialStates.hurt },
         new GetUpStateData("BossGetUpBack", "BossGetUpFront") { stateExpressionChange = FacialStates.agressive },
@@ -48,13 +48,17 @@ public static class Constable
     [
         new(0.72f, new BossCombatStateData(Stop, Sweep, Slam, Hook, Slap, Ram)
         {
-            strafeChance = 0.5f, maxAttacksUntilStun = 4, minDelayTime = 3.4f, maxDelayTime = 4.8f, stateExpressionChange = FacialStates.agressive, interruptedBy = HitWeight.Hard,
+            strafeChance = 0.5f, maxAttacksUntilStun = 6, minDelayTime = 2.6f, maxDelayTime = 3.8f, stateExpressionChange = FacialStates.agressive, interruptedBy = HitWeight.Hard,
         }),
-        new(0.43f, new BossCombatStateData(Stop, Sweep, Slam, Hook, Slap, Ram)
+        new(0.43f, new BossCombatStateData(Warier(Stop, Sweep, Slam, Hook, Slap, Ram))
         {
-            strafeChance = 0.5f, maxAttacksUntilStun = 5, combatSpeed = 5, minDelayTime = 2.8f, maxDelayTime = 4, stateExpressionChange = FacialStates.agressive, interruptedBy = HitWeight.Hard,
+            strafeChance = 0.5f, maxAttacksUntilStun = 7, combatSpeed = 5, minDelayTime = 2.2f, maxDelayTime = 3.2f, stateExpressionChange = FacialStates.agressive, interruptedBy = HitWeight.Hard,
         }),
     ];
+
+    /// <summary>By then he knows about swings into his wind-up, and lets only a chair stop him.</summary>
+    private static BossEnemyAttackData[] Warier(params BossEnemyAttackData[] blows) =>
+        [.. blows.Select(static blow => blow with { interruptedBy = HitWeight.Heavy, windUpTime = blow.windUpTime * 0.85f })];
 
     /// <summary>From then on he crawls, and rises only once more.</summary>
     private static readonly GlobalStateData[] WithoutLegs =
@@ -92,13 +96,13 @@ public static class Constable
     /// <summary>Health of each part, what flies off with the first dent and what at the end, and what he has to say about that.</summary>
     private static readonly (DestructibleBodyPartType Part, int Health, string[] Dented, string[] Broken, string Says)[] Parts =
     [
-        (head, 20, ["cap"], ["head"], "I can still hear you."),
-        (body, 28, [], ["body"], "That beer was evidence."),
-        (leftArm, 18, [], ["leftArm", "leftShoulder", "claw"], "That hand was on duty."),
-        (rightArm, 18, [], ["rightArm", "rightShoulder"], "Officer disarmed."),
-        (legs, 16, [], ["bootL", "bootR", "shinL", "shinR", "thighL", "thighR"], "Stop, thief! My legs!"),
-        (camera, 10, [], ["camera"], "Smile, please. Oh."),
-        (siren, 11, [], ["sirenL", "sirenR"], "Nee naw. Nee."),
+        (head, 23, ["cap"], ["head"], "I can still hear you."),
+        (body, 32, [], ["body"], "That beer was evidence."),
+        (leftArm, 21, [], ["leftArm", "leftShoulder", "claw"], "That hand was on duty."),
+        (rightArm, 21, [], ["rightArm", "rightShoulder"], "Officer disarmed."),
+        (legs, 19, [], ["bootL", "bootR", "shinL", "shinR", "thighL", "thighR"], "Stop, thief! My legs!"),
+        (camera, 12, [], ["camera"], "Smile, please. Oh."),
+        (siren, 13, [], ["sirenL", "sirenR"], "Nee naw. Nee."),
     ];
 
     private static readonly string[] Remains = ["keg", "sign", "glove", "sockL", "sockR"];

@@ -77,6 +77,9 @@ public sealed record SingleActionStateData(AIStateType stateType, string animNam
     /// <summary>Played before it: from the floor he gets up first.</summary>
     public string windUpAnimName { get; init; } = "";
 
+    /// <summary>How he walks out of the player's face before: bent over he would fill the whole view.</summary>
+    public string reelAnimName { get; init; } = "";
+
     public override void initStateFromData(AIAgent agent)
     {
         var state = new SingleActionState(this);
@@ -93,8 +96,11 @@ public sealed record SingleActionStateData(AIStateType stateType, string animNam
 
 public sealed class SingleActionState(SingleActionStateData data) : AgentState<SingleActionStateData>(data)
 {
+    private const float Room = 4.4f, ReelSpeed = 5, ReelSeconds = 0.8f; // units from the player's head
+
     private bool IsDaze => data.stateType is AIStateType.stun or AIStateType.overheat;
     private bool isPrepared;
+    private Vector3? refuge;
 
     public override void StartState()
     {
@@ -102,11 +108,22 @@ public sealed class SingleActionState(SingleActionStateData data) : AgentState<S
         (isPrepared, agent.stunned, agent.currentStunCycleHits) = (data.windUpAnimName == "", false, 0);
         body.Walk.Stop();
         actions.OnSingleActionState(data.stateType);
-        body.Play(isPrepared ? data.animName : data.windUpAnimName, restart: true);
+        refuge = data.reelAnimName != "" && body.targetPlayer.OrNull() is { } player && body.DistanceTo(player) < Room ? AwayFrom(player.getPlayerHeadPosition()) : null;
+        if (refuge is null) body.Play(isPrepared ? data.animName : data.windUpAnimName, restart: true);
     }
+
+    private Vector3 AwayFrom(Vector3 head) => head + MathLib.Direction((body.Walk.Place - head) with { Y = 0 }) * Room;
 
     public override void UpdateState()
     {
+        if (refuge is { } place)
+        {
+            currentTimer += Time.Delta;
+            if (currentTimer < ReelSeconds && !body.Walk.To(place, data.reelAnimName, ReelSpeed, looksAt: true)) return;
+            (refuge, currentTimer) = (null, 0);
+            body.Walk.Stop();
+            body.Play(data.animName, restart: true);
+        }
         if (!isPrepared)
         {
             if (!body.currentAnimationOver) return;

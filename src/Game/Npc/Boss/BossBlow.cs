@@ -4,7 +4,7 @@ namespace LastOrders;
 public sealed class BossBlow(AIBip whose)
 {
     private const float FistMiddle = 0.45f, FistRadius = 0.95f;    // he has large ones
-    private const float Before = 0.14f, Behind = 0.16f;            // seconds around its impact in which it strikes
+    private const float Behind = 0.16f;                            // seconds after its impact in which it still strikes
     private const float SeenBefore = 0.4f;                         // seconds
     private const float Facing = 0.5f;                             // cosine: so big a fist isn't let past by a hand's width
 
@@ -38,7 +38,7 @@ public sealed class BossBlow(AIBip whose)
         reach.PassArms(player, strikes: true);
         if (attack.follows) reach.Lunge(clip, player);
         if (attack.shakes > 0 && !hasShaken && Left < -0.1f) Shake(player, attack.shakes);
-        if (hasHit || attack.effectOnAttack || Left is > Before or < -Behind || whose.getBodyByName(clip.Tip) is not { } tip) return;
+        if (hasHit || attack.effectOnAttack || Left > attack.sweepTime || Left < -Behind || whose.getBodyByName(clip.Tip) is not { } tip) return;
 
         var fist = tip.Object.Position + tip.Object.Up * FistMiddle;
         if (!Touches(player, fist)) return;
@@ -69,11 +69,13 @@ public sealed class BossBlow(AIBip whose)
         if (!hasHit && Vector3.Distance(player.getPlayerHeadPosition() with { Y = at.Y }, at) < within) KnockOut(player, at);
     }
 
+    /// <summary>Anywhere from the head to the shins: on all fours he reaches no higher.</summary>
     private static bool Touches(PlayerBip player, Vector3 fist)
     {
+        const float shins = 0.8f; // units above the floor
         var head = player.getPlayerHeadPosition();
-        var chest = (player.getBodyByName("torso")?.Object.Position ?? head - Vector3.UnitY * 1.4f) + Vector3.UnitY * 0.4f;
-        return Vector3.Distance(fist, head) < FistRadius || Vector3.Distance(fist, chest) < FistRadius;
+        var nearest = head with { Y = Math.Clamp(fist.Y, Math.Min(GameGlobeData.planeLevel + shins, head.Y), head.Y) };
+        return Vector3.Distance(fist, nearest) < FistRadius;
     }
 
     private CWRigidBody? GuardOf(PlayerBip player)

@@ -22,6 +22,9 @@ public sealed record BossEnemyAttackData(string animName, float range) : GlobalS
     /// <summary>Goes on to whoever steps back while it flies. Without it, it strikes where he stood.</summary>
     public bool follows { get; init; } = true;
 
+    /// <summary>Seconds before its impact from which on it strikes: whoever charges meets one on his way.</summary>
+    public float sweepTime { get; init; } = 0.14f;
+
     /// <summary>Raised arms catch it.</summary>
     public bool canReactBlock { get; init; } = true;
 
