@@ -43,7 +43,7 @@ public sealed class BossTests
         night.Run(1);
         GameGlobeData.SetGodModeOn(false);
         Stand(night, 0, 0);
-        night.RunUntil(() => night.Manager.playerBip!.isFallDown, within: 20);
+        night.RunUntil(() => night.Manager.playerBip!.isFallDown, within: 40);
     }
 
     [Fact]
@@ -90,7 +90,7 @@ public sealed class BossTests
         {
             for (int frame = 0; frame < seconds * World.FramesPerSecond; frame++)
             {
-                Assert.InRange(Vector3.Distance(body.Position with { Y = 0 }, last with { Y = 0 }), 0, 1.5f);
+                Assert.InRange(Vector3.Distance(body.Position with { Y = 0 }, last with { Y = 0 }), 0, 2); // from his feet to under his hips, as he gets up
                 last = body.Position;
                 night.World.RunFrames();
             }

@@ -79,10 +79,13 @@ public sealed class AIAgent : Component
         currentState!.UpdateState();
     }
 
-    /// <summary>A state may switch on from inside its own start: then the newer one stands, and is started once.</summary>
+    /// <summary>
+    /// A state may switch on from inside its own start: then the newer one stands, and is started once. Whoever lies gets up before his
+    /// next stage begins, or he would lie there for ever.
+    /// </summary>
     public void setState(AgentState? next)
     {
-        if (next is null || IsDying || ChangeBattleStages()) return;
+        if (next is null || IsDying || next != getUpState && ChangeBattleStages()) return;
         (previousState, currentState) = (currentState, next);
         previousState?.End();
         if (currentState == next) next.AwakeState(this);
