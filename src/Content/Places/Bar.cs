@@ -35,7 +35,6 @@ public abstract class Bar : Venue
         Manager.EnemySpawnPos = room.One("enemySpawn");
         Manager.nearTheDoorPos = room.One("nearTheDoor");
         Manager.outTheBarPos = Add(room.Area("outTheBar", new EnemyOutTheBarPosition()));
-        Manager.alleyCrawlPositions = [.. room["crawl"]];
         if (!GameGlobeData.isNetwork) Manager.playerKoCountDelay = 4; // nobody is there to help a single player up
 
         Add(room.Area("engagement", new EngagementArea()));

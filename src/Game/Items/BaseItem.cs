@@ -87,13 +87,6 @@ public sealed partial class BaseItem : Component, IItem, IDamageable
 
     public bool IsGrabbed() => _isGrabbed;
 
-    public void CallGrabAction()
-    {
-        EnableInteractionWithEnemies = true;
-        SetIsGrabbed(true);
-        InvokeItemAction(ActivationEventType.OnGrab);
-    }
-
     public void CallDropAction()
     {
         SetIsGrabbed(false);
@@ -104,12 +97,6 @@ public sealed partial class BaseItem : Component, IItem, IDamageable
     {
         _isGrabbed = isGrabbed;
         if (isGrabbed) StopResetVelocityRoutine();
-    }
-
-    public void SetEntityGrabber(EntityGrabber? entityGrabber)
-    {
-        if (!entityGrabber.Exists()) return;
-        foreach (var item in Object.Root.GetAllBelow<BaseItem>(inactive: true)) item.EntityGrabber = entityGrabber;
     }
 
     public void SetObjectStillPosition(bool isKinematicObject)
@@ -133,8 +120,6 @@ public sealed partial class BaseItem : Component, IItem, IDamageable
     }
 
     public string GetRealName() => realName != "" ? realName : Object.Name;
-    public string GetPrefabName() => Object.Name;
-    public void SetRealName(string newName) => realName = newName;
 
     private void Taken()
     {

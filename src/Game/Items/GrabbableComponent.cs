@@ -23,7 +23,6 @@ public sealed class GrabbableComponent : ItemComponent, IGrabbable
     public event Action? GrabDownEvent, GrabUpEvent, TriggerDownEvent, TriggerUpEvent;
 
     public Vector3 grabV { get; set; }
-    public RigidBody? interfaceRigidBody { get => rb; set => rb = value; }
 
     protected override void OnCreated()
     {

@@ -7,11 +7,7 @@ public interface IItem
     bool EnableInteractionWithEnemies { get; set; }
 
     bool IsGrabbed();
-    void CallGrabAction();
-    void CallDropAction();
     void BreakItem();
-    void DeleteItem();
-    void SetEntityGrabber(EntityGrabber? entityGrabber);
 
     /// <summary>The player turns at one go: what he holds mustn't break on a wall on the way.</summary>
     void SnapTurnItem();
@@ -20,8 +16,6 @@ public interface IItem
     void SetObjectStillPosition(bool isKinematicObject);
 
     string GetRealName();
-    string GetPrefabName();
-    void SetRealName(string newName);
 
     /// <summary>What effects act on and filters ask for.</summary>
     BaseItemProperty[] properties { get; set; }

@@ -125,8 +125,6 @@ public partial class objectController : Component, IDamageable, IItem, IGrabbabl
     }
 
     public string GetRealName() => realName != "" ? realName : Object.Name;
-    public string GetPrefabName() => Object.Name;
-    public void SetRealName(string newName) => realName = newName;
 
     private IEnumerator<Wait> TurnUnbroken()
     {
@@ -188,8 +186,6 @@ public partial class objectController : Component, IDamageable, IItem, IGrabbabl
     private static bool SeparateGrip => SettingsManager.instance.UseSeparateGrabGrip;
 
     public bool IsGrabbed() => isGrabbed;
-    public void CallGrabAction() { }
-    public void CallDropAction() => EndGrab();
     public virtual bool CanBeGrabbed() => true;
     public virtual void ResetGrab() { }
     public virtual void OnGrabDown() { }

@@ -10,9 +10,6 @@ public sealed class VenueRules
     /// <summary>Those of the venue that is played.</summary>
     public static VenueRules Here => GameManager.instance.OrNull()?.rules ?? usual;
 
-    /// <summary>The beaten crawl to points of their own, each to the nearest free one, not all to the door.</summary>
-    public bool crawlsToOwnPoint;
-
     /// <summary>Whoever has crawled to the door doesn't get up there: he crawls on until he is gone.</summary>
     public bool crawlsAllTheWay;
 

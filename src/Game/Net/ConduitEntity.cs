@@ -12,9 +12,6 @@ public sealed class ConduitEntity : Component
     public bool IsAttached { get; internal set; }
     public bool IsOwner { get; internal set; } = true;
 
-    /// <summary>Somebody else than the owner may steer it for a while. Nothing but projectiles asks.</summary>
-    public bool HasControl { get; private set; }
-
     internal const int TicksPerThing = 3;
 
     /// <summary>Every how many ticks it is told.</summary>
@@ -36,10 +33,6 @@ public sealed class ConduitEntity : Component
 
     private readonly uint[] owed = new uint[Session.Most]; // by slot: fields that haven't been acknowledged there
     private readonly long[] changedAt = new long[32];      // by field: the tick in which it last changed
-
-    public void TakeControl() => HasControl = true;
-    public void ReleaseControl() => HasControl = false;
-    public void Freeze(bool isFrozen) => IsFrozen = isFrozen;
 
     internal uint OwedTo(int slot) => owed[slot];
 

@@ -8,7 +8,6 @@ public static class ConduitUtils
     public static IEnumerator<Wait> preloadAssets(bool initialDelay)
     {
         if (initialDelay) yield return Wait.Seconds(2);
-        GameGlobeData.preloadDone = true;
     }
 
     /// <summary>What another peer owes may never come: nobody waits longer than this.</summary>

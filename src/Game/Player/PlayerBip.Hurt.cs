@@ -214,8 +214,6 @@ public partial class PlayerBip
     private float timeLastHit = -OneSoundWithin;
     private SceneObject? lastHitObject;
 
-    public IReadOnlyList<Bipedal> getTargetEnemys() => targetEnemys;
-
     /// <summary>A head-butt has met somebody: on an arm it only pushes, on the rest it hurts, once.</summary>
     public override void ResponseHitOthersFeedback(HitFeedback feedback, ContactPointInfo cp)
     {

@@ -69,7 +69,6 @@ public partial class PlayerBip : Bipedal
 
     public Vector3 getPlayerHeadPosition() => controller?.head.OrNull()?.Object.Position ?? Object.Position;
     public HeadPoint? GetHeadPoint() => headPoint;
-    public int getPlayerStrengthLevel() => playerStrengthLevel;
 
     protected override void OnFrame()
     {
@@ -219,7 +218,6 @@ public partial class PlayerBip : Bipedal
         }
     }
 
-    public bool IsHoldingSomething() => Grabbers.Any(static g => g.IsAttached());
     public bool IsHoldingSomethingOnBothHands() => Grabbers.Count(static g => g.GetCurrentGrabbableEntity() is not null) == 2;
     public SceneObject? GetHoldingItem() => Grabbers.Select(static g => g.GetGrabJoint()?.GetAttachedConnectedBody()?.Object).FirstOrDefault(static o => o is not null);
 
@@ -229,8 +227,6 @@ public partial class PlayerBip : Bipedal
         foreach (var grabber in Grabbers)
             if (obj.Exists() && grabber.GetCurrentGrabbableEntity()?.Object == obj) grabber.OpenHand(ForceDropObject.dontForce, true);
     }
-
-    public void ReleaseObjects() => OpenHands(ForceDropObject.dontForce);
 
     /// <summary>What the hands hold passes through each other for a second, so that the second thing doesn't knock the first one away.</summary>
     public IEnumerator<Wait> IgnoreHoldingObjectsCollision()

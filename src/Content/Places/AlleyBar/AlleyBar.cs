@@ -14,7 +14,6 @@ public sealed class AlleyBar : Bar
     protected override string Player => "speakers";
     protected override int Station => Stations.Island;
     protected override RoomEcho Echo => new() { size = 1.3f, seconds = 1.5f, share = 0.09f };
-    protected override VenueRules Rules => new() { crawlsToOwnPoint = true };
 
     protected override void Furnish(Markers alley)
     {

@@ -18,9 +18,6 @@ public sealed partial class GameManager
     public float navMeshCastDistance = 0.5f;
     public uint movementMask = Layers.Mask(Layers.Scene);
 
-    /// <summary>Set by whoever moves the player's area, for whoever wants to know.</summary>
-    public bool leftPlayAreaMoving, rightPlayAreaMoving;
-
     public event OnSnapTurn? onSnapTurn;
 
     private float nextRotDelta, nextMoveSpeed;

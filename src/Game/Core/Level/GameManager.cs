@@ -34,12 +34,10 @@ public sealed partial class GameManager : GlobalEventListener
 
     /// <summary>Where patrons come in, where the beaten crawl to and where they are gone.</summary>
     public SceneObject? EnemySpawnPos, nearTheDoorPos, outTheBarPos;
-    public List<SceneObject> alleyCrawlPositions = [];
 
     public PlayerBip? playerBip;
     public VRCharacterController? characterController;
     public ScoreManager? _scoreManager;
-    public float playerSpeedMultiplier = 1;
     public VenueRules rules = new();
 
     /// <summary>Who holds what is grabbed now: "self" or "otherPlayer".</summary>

@@ -5,7 +5,6 @@ namespace LastOrders;
 public sealed class InitBarScene : Component
 {
     public GameScene currentScene = GameScene.ModernBar;
-    public float playerSpeedMultiplierOnScene = 1;
 
     /// <summary>One for each player; alone, the first.</summary>
     public SceneObject[] playerInitialPositions = [];
@@ -27,7 +26,6 @@ public sealed class InitBarScene : Component
     public void Init()
     {
         if (GameGlobeData.deviceType != DeviceType.pc) FaceTheOtherWay();
-        if (GameManager.instance.Exists()) GameManager.instance.playerSpeedMultiplier = playerSpeedMultiplierOnScene;
         GameGlobeData.setPlayerInitialPositions(playerInitialPositions);
         if (playerInitialPositions.Length > 0) CameraRigs.SetCameraTfm(playerInitialPositions[0]);
         // The last venue's points are gone with it, so a place without any uses where the player starts.

@@ -122,7 +122,6 @@ public sealed partial class SceneLoader : GlobalEventListener
         }
         bool isBlackAlready = val && !isInitialSetupDone; // the program starts without a picture
         isInitialSetupDone = true;
-        GameGlobeData.testLoading = val;
         if (CameraRigs.instance.OrNull() is not { } rig)
         {
             OnScreenLog.Add("CameraRig is null, aborting loadingScreen routine");

@@ -49,7 +49,6 @@ public sealed class SetupManager : Component
             yield return Wait.Until(IsTurned);
             page.SetActive(false);
         }
-        GameGlobeData.setupDone = true;
         GameEventPublisher.PublishSetupComplete();
     }
 

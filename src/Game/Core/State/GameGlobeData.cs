@@ -14,9 +14,6 @@ public static partial class GameGlobeData
     public static GameScene currentScene = GameScene.MainMenu;
     public static DeviceType deviceType = DeviceType.htcvive;
     public static bool isLoading;
-    /// <summary>The last visibility that was asked of the loading screen.</summary>
-    public static bool testLoading;
-    public static bool setupDone;
     public static bool isGameManagerReady;
     /// <summary>The venue has ended or is being left.</summary>
     public static bool isGameFinished;
@@ -33,8 +30,6 @@ public static partial class GameGlobeData
     public static bool cameraHeightReady;
     public static bool bodyIsDisplayed;
     public static int currentPlayerCharacterID;
-    public static int currentSelectedCharacter;
-    public static bool startGuideSetup;
     public static bool isGodModeOn;
     /// <summary>Games lost in a row; three is remembered for good.</summary>
     public static int loseGameCount;
@@ -72,11 +67,9 @@ public static partial class GameGlobeData
     public static string currentConnectHost = "";
     public static string hostPlayerID = "";
     public static bool connectingToHost;
-    public static bool joiningInvitation;
     public static bool invitingFriend;
     public static bool WaitingToInviteFriend;
     public static bool isLeavingMultiplayer;
-    public static bool preloadDone;
     public static bool doneInitialConduitSetup;
     public static bool loadConduitOnStartup = true;
     public static ulong currRoomID;

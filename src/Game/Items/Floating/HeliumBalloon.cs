@@ -26,7 +26,6 @@ public sealed class HeliumBalloon : objectController, IEatable
     }
 
     public void OnEatStopped() => isBeingEaten = false;
-    public void OnFoodFinished() => isBeingEaten = false;
 
     private IEnumerator<Wait> Breathe(PlayerBip player)
     {

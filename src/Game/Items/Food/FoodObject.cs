@@ -11,7 +11,6 @@ public interface IEatable
     /// <param name="manager">Of whoever eats it.</param>
     void OnEating(PlayerDrinkManager? manager);
     void OnEatStopped();
-    void OnFoodFinished();
 }
 
 /// <summary>Is eaten bite by bite, and falls to pieces when somebody uses it as a club.</summary>

@@ -20,8 +20,6 @@ public sealed class DeskDrawer : Component
 
     public bool isOpen { get; private set; }
 
-    public DrawerTrigger GetDrawerTrigger() => drawerTrigger;
-
     public bool CheckIfIsFarAway(EntityGrabber? entityGrabber) =>
         entityGrabber.OrNull() is { } hand && Vector3.Distance(hand.Object.Position, Object.Position) > maximumDistanceThreashold;
 

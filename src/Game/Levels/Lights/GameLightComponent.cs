@@ -42,7 +42,6 @@ public sealed class GameLightComponent : ItemComponent
 
     public void TurnON() => Turn(true);
     public void TurnOFF() => Turn(false);
-    public void ChangeState() => Turn(!lampState);
 
     /// <summary>One that burns already isn't lit again.</summary>
     private void Turn(bool on)

@@ -30,14 +30,3 @@ public sealed class MinigameScoreAddComponent : ItemComponent
     }
 }
 
-/// <summary>Counts how often any of some components is switched on.</summary>
-public sealed class ScoringComponent : CounterComponent
-{
-    public List<ItemComponent> ScoreAddingComponents = [];
-
-    protected override void OnCreated()
-    {
-        base.OnCreated();
-        foreach (var part in ScoreAddingComponents) part.activateEvents.Add(ActivateComponent);
-    }
-}

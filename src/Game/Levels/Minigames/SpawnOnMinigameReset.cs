@@ -46,5 +46,3 @@ public sealed class SpawnOnMinigameReset : Component
     }
 }
 
-/// <summary>Nothing but its being on or off, which all peers share.</summary>
-public sealed class MinigameResetStateComponent : ItemComponent;

@@ -61,8 +61,6 @@ public sealed partial class PlayerControllerNetwork : EntityEventListener<IContr
         }
     }
 
-    public void setController(SceneObject device) => controller = device;
-
     /// <summary>The body takes the point, and the point its hand or its mouth.</summary>
     public void SetOwnerPlayer(PlayerBip body)
     {

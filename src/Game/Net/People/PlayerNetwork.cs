@@ -159,11 +159,6 @@ public sealed class PlayerNetwork : EntityEventListener<IPlayerObject>
         playerBip.marionette!.Rebuild();
     }
 
-    public void ChangeHandGesture(PlayerHand hand, HandGestures gesture)
-    {
-        if (entity is { IsOwner: true, IsAttached: true }) HandGestureChanged.Post(entity, (int)hand, (int)gesture);
-    }
-
     public override void OnEvent(HandGestureChanged received)
     {
         if (entity!.IsOwner || !playerBip.Exists() || !Enum.IsDefined((HandGestures)received.gesture)) return;

@@ -30,7 +30,6 @@ public sealed partial class MultiplayerManager
             if (Seen())
             {
                 OnScreenLog.Add("Found host, connecting!");
-                GameGlobeData.joiningInvitation = false;
                 SceneLoader.LoadConduitSceneConnect($"{host}@{lobby.WayTo(host)}", 0);
                 yield break;
             }
@@ -110,7 +109,6 @@ public sealed partial class MultiplayerManager
     {
         if (inviting?.Room is not { } room) return;
         Phone?.SetLoadingOnline(PhoneParts.Say("ID_CELLPHONE_MENU_CONNECTING", "Connecting..."));
-        GameGlobeData.joiningInvitation = true;
         connectHost(room.Name);
     }
 }

@@ -24,8 +24,6 @@ public sealed class CharacterSpawnManager : Component
     static CharacterSpawnManager() => World.Renews(typeof(CharacterSpawnManager));
 
     public List<EnemyBip> GetEnemyList() => enemyList;
-    public EnemyBip? GetEnemyBip(int id) => enemyList.Find(e => e.Exists() && e.id == id);
-    public CharacterContainers? GetCharacterContainer(int id) => Array.Find(characters, c => c.id == id);
     public SceneObject GetHangOutTransform(int id) => Object.Children[id];
 
     protected override void OnCreated() => instance = this;
@@ -83,22 +81,5 @@ public sealed class CharacterSpawnManager : Component
         enemyList.Add(enemy);
         spot.owner = enemy;
         GameManager.instance!.AddSceneEnemy(enemy);
-    }
-
-    /// <summary>A fresh one in place of the one who is there.</summary>
-    public void ResetCharacter(int id) => Run(ResetCharacterRoutine(id));
-
-    private IEnumerator<Wait> ResetCharacterRoutine(int id)
-    {
-        if (GetCharacterContainer(id) is not { spot: { } spot } container) yield break;
-        if (spot.owner.OrNull() is { } old)
-        {
-            GameManager.instance!.currentAliveEnemies.Remove(old);
-            old.Object.Root.Destroy();
-            while (old.Exists()) yield return Wait.Frame;
-        }
-        createCharacter(container.characterPrefab, spot.Object, id);
-        yield return Wait.Frame;
-        if (spot.owner.Exists() && GameManager.instance!.getActionsData(1) is { } states) spot.owner.initCharacter(states);
     }
 }

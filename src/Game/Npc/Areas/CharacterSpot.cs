@@ -38,25 +38,4 @@ public sealed class CharacterSpot : Component
     }
 
     private EnemyBip? Patron() => CharacterSpawnManager.instance.OrNull()?.GetEnemyList().ElementAtOrDefault(NPC_ID);
-
-    /// <summary>For events of a venue: he is beaten, whatever he thinks of it.</summary>
-    public void ForceDeath()
-    {
-        if (!owner.Exists()) return;
-        owner.SetState(EnemyState.LeavingLevel, false);
-        owner.isRunningAway = owner.isDead = true;
-        owner.Object.SetActive(true);
-        owner.GetSpotList().Clear();
-        owner.AddScoreForDefeat();
-    }
-
-    /// <summary>For events of a venue: off with him to his next place.</summary>
-    public void ForceChangeSpot()
-    {
-        if (!owner.Exists()) return;
-        owner.Object.SetActive(true);
-        owner.MoveToNextSpot();
-        owner = null;
-        Object.SetActive(false);
-    }
 }

@@ -22,8 +22,6 @@ public sealed class AlleyEnemy : Component
 
     private float Limit => maxDistanceFromPlayerInFeet * feetToMeter;
 
-    public void SetEnemy(EnemyBip whom) => enemy = whom;
-
     protected override void OnFrame()
     {
         if (enemy is { State: EnemyState.Hangingout, isDead: false } idler && (idler.isHurting || idler.isFallDown)) wasStruck = true;

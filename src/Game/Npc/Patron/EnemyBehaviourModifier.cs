@@ -17,5 +17,4 @@ public abstract class EnemyBehaviourModifier : Component
     protected abstract void OnCharacterInit();
     protected abstract void OnStartHurt();
     protected abstract void OnEndHurt();
-    protected abstract void OnStartFallDown();
 }

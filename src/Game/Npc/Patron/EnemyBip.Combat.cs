@@ -23,7 +23,6 @@ public partial class EnemyBip
     private float Far => farHitDistance.Y;
 
     public bool isInCombat() => State == EnemyState.Combat;
-    public bool IsAvailableForCombat() => !isHurting && !isFallDown && !isDead;
     public bool checkIsInFightingArea() => true;
 
     public void startCombat(bool startWalk)
@@ -235,13 +234,6 @@ public partial class EnemyBip
     }
 
     public void StopCombatWalk() => combatWalkRoutine?.Stop();
-
-    public void StartReturnToFightingArea()
-    {
-        if (isWalkToAim) base.walkToAimEnd();
-        isWalkToAim = true;
-        callStartCombatWalk(AnyAggressiveWalk(), 1, true, false);
-    }
 
     private IEnumerator<Wait> CombatWalk(string animation, float delay, bool isForce, bool shouldTargetPlayer)
     {

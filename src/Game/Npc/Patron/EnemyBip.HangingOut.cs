@@ -84,9 +84,6 @@ public partial class EnemyBip
 
     public void addNearEnemy(EnemyBip npc) => company.Add(npc);
     public void removeNearEnemy(EnemyBip npc) => company.Remove(npc);
-    public void startTalking() => company.StartTalking();
-    public EnemyBip? getTalkingTarget() => company.FindPartner();
-    public void lookIKWeightUpdateCallBack(float value) => company.SetLookWeight(value);
 
     private static Vector3 Flat(Vector3 v) => v with { Y = 0 };
 
@@ -94,7 +91,6 @@ public partial class EnemyBip
 
     public bool isPuppetActive => parking.IsAwake;
 
-    public bool GetIsPuppetActive() => parking.IsAwake;
     public bool HasPuppetBeenSetup() => marionette is { IsSetUp: true };
 
     /// <summary>Parking is refused while he does anything but idle: his picture may still idle when he has just been called to a fight.</summary>
@@ -129,7 +125,6 @@ public partial class EnemyBip
     /// <summary>A blow wakes him.</summary>
     protected override bool IsAwake() => parking.TryWake();
 
-    public void SetCanTakeExplosionDamage(bool allowed) => watchdog.SetMindsBlasts(allowed);
     public void AddIgnoreEnemyStuckCheckObject(Component holder) => watchdog.AddHolder(holder);
     public void RemoveIgnoreEnemyStuckCheckObject(Component holder) => watchdog.RemoveHolder(holder);
 
@@ -139,7 +134,6 @@ public partial class EnemyBip
 
     private readonly List<CharacterSpot> spotList = [];
 
-    public List<CharacterSpot> GetSpotList() => spotList;
     public void AddSpot(CharacterSpot place) => spotList.Add(place);
 
     /// <summary>The last one stays his.</summary>
@@ -233,9 +227,5 @@ public partial class EnemyBip
 
     public void StopReaction() => reactionSystem.StopReacting(false);
 
-    bool IEnemy.isNewAI => false;
-    Bipedal IEnemy.bipedal => this;
     int IEnemy.level { get => level; set => level = value; }
-    void IEnemy.startHurt(HitFeedback feedback, SceneObject? source, bool reset, bool ignoreAnimChange) =>
-        startHurt(feedback, reset, source, false);
 }

@@ -208,9 +208,6 @@ public partial class EnemyBip
         foreach (var view in Object.Root.GetAllBelow<SkinView>(inactive: true)) view.Bruises = stage;
     }
 
-    public void resetEnemy() => SetBruises(0);
-    public void TestBruises() => SetBruises(1);
-
     public override void startFallDown(string targetAnimation, bool sendEvent, BipedalActions bipState)
     {
         if (!reactionSystem.CanFallDown(isDead)) return;

@@ -194,7 +194,6 @@ public partial class EnemyBip
     public void SetWillBeDestroyedByFall(bool value) => _willBeDestroyedByFall = value;
     public bool GetWillBeDestroyedByFall() => _willBeDestroyedByFall;
     public void SetAttacherIsAttached(bool value) => _attacherIsAttached = value;
-    public bool GetAttacherIsAttached() => _attacherIsAttached;
 
     public void enableDrag()
     {

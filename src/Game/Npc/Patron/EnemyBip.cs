@@ -236,7 +236,6 @@ public partial class EnemyBip : Bipedal, IEnemy
     public PlayerBip? targetPlayer, punchPlayer;
 
     public PlayerBip? getTargetPlayer() => targetPlayer;
-    public void setTargetNull() => targetPlayer = null;
 
     /// <summary>Only somebody with a body that can be fought, and not before he is there himself.</summary>
     public void SetTargetPlayer(PlayerBip? target)

@@ -25,5 +25,4 @@ public sealed class PlayReactionOnStart : EnemyBehaviourModifier
 
     protected override void OnStartHurt() { }
     protected override void OnEndHurt() { }
-    protected override void OnStartFallDown() { }
 }

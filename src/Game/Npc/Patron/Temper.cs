@@ -67,7 +67,6 @@ public sealed class Temper : EnemyBehaviourModifier
 
     protected override void OnCharacterInit() { }
     protected override void OnEndHurt() { }
-    protected override void OnStartFallDown() { }
 
     protected override void OnStartHurt()
     {

@@ -30,8 +30,6 @@ public sealed partial class EntityGrabber : Component
     public event Action<float>? Recoiled;
 
     public bool IsLeft => playerHand == PlayerHand.LeftHand;
-    public PlayerHand GetPlayerHand() => playerHand;
-    public PlayerBip? GetPlayerBip() => playerBip;
     public HandPoint? GetHandPoint() => handPoint;
     public GrabbableEntity? GetCurrentGrabbableEntity() => _currentGrabbableEntity.OrNull();
     public GrabbableEntity? GetLastGrabbableEntity() => _lastGrabbableEntity.OrNull();
@@ -169,13 +167,6 @@ public sealed partial class EntityGrabber : Component
     private HandGestures _currentOpenHandGestures = DefaultOpenHandGestures;
 
     public bool IsHandClosed { get; private set; }
-
-    /// <summary>Places where one waves or points ask for another open hand.</summary>
-    public void SetOpenHandGesture(HandGestures newOpenHandGesture)
-    {
-        _currentOpenHandGestures = newOpenHandGesture;
-        if (!IsHandClosed) ApplyOpenHandGesture();
-    }
 
     private void ApplyCloseHandDependencies()
     {

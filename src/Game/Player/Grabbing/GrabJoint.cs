@@ -29,7 +29,6 @@ public sealed class GrabJoint
         anchor.Scene!.Add(place);
     }
 
-    public SceneObject GetTransform() => body.Object;
     public RigidBody? GetAttachedConnectedBody() => joint.Connected.OrNull();
 
     public void Destroy() => body.Object.Destroy();

@@ -26,7 +26,6 @@ public sealed partial class GrabbableEntity : Component
     public EnemyBip? enemyBip;
     public objectController? objectController;
     public RigidBody? rigidbody;
-    public CWRigidBody? cwRigidBody;
 
     /// <summary>Only colliders on the object itself count as in reach.</summary>
     public bool ignoreChild;
@@ -177,8 +176,6 @@ public sealed partial class GrabbableEntity : Component
 
     /// <summary>What lights up.</summary>
     public View[] highlightViews = [];
-
-    public IReadOnlyList<View> GetRenderers() => highlightViews;
 
     protected override void OnTriggerEnter(Collider other)
     {

@@ -6,9 +6,6 @@ public interface IGrabbable
     /// <summary>How fast the hand moves within the play area; written every frame.</summary>
     Vector3 grabV { get; set; }
 
-    RigidBody? interfaceRigidBody { get; set; }
-    SceneObject Object { get; }
-
     void SetEntityGrabber(EntityGrabber? entityGrabber);
     void setIsGrabbed(bool isGrabbed);
 

@@ -37,9 +37,7 @@ public sealed class InputManager : Component
     public static bool Grip(int c) => Of(grips, c).Hold;
     public static bool GripDown(int c) => Of(grips, c).Down;
     public static bool GripUp(int c) => Of(grips, c).Up;
-    public static bool ThumbTouch(int c) => c <= 1 && Of(thumbs, c).Hold;
     public static bool Menu(int c) => c == 0 ? MenuNext.Down : MenuNext1.Down;
-    public static bool MenuHeld() => MenuNext.Hold || MenuNext1.Hold;
 
     public static bool AnyTriggerPressed() => TriggerDown(0) || TriggerDown(1);
     public static bool AnyMenuPressed() => MenuNext.Down;

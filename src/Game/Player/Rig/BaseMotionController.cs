@@ -78,14 +78,12 @@ public sealed partial class BaseMotionController : Component
     /// <summary>In the stick's direction as the head sees it, as fast as what he carries lets him.</summary>
     private void Walk(GameManager level, Vector2 stick)
     {
-        level.leftPlayAreaMoving = true;
         var heading = Yaw.Turn(Yaw.Of(CameraRigs.cameraTransform!.Forward) + MathF.Atan2(stick.X, stick.Y));
         level.CallMovePlayerArea(Vector3.Transform(Vector3.UnitZ, heading), GameGlobeData.movementSpeed * (player.OrNull()?.Pace ?? 1));
     }
 
     private void Turn(GameManager level, float x)
     {
-        level.rightPlayAreaMoving = true;
         if (!GameGlobeData.snapRotation) level.CallRotatePlayerArea(rotateSpeed * Time.Delta * (x > 0 ? 1 : -1));
         else if (Time.RealNow >= lastSnapTime + SnapPause && MathF.Abs(x) > StickTurns)
         {

@@ -46,7 +46,6 @@ public sealed class Editor_FirstPersonController : Component
     {
         float ahead = Held(Key.W, Key.S), turn = Held(Key.Right, Key.Left);
         bool moves = Input.IsHeld(Key.W) || Input.IsHeld(Key.S) || Input.IsHeld(Key.Left) || Input.IsHeld(Key.Right);
-        level.rightPlayAreaMoving = moves;
         if (turn != 0) level.RotatePlayerArea(turn * TurnSpeed * dt);
         if (ahead != 0) level.CallMovePlayerArea(CameraRigs.trackingBase!.Forward * ahead, GameGlobeData.movementSpeed);
         return moves;

@@ -22,7 +22,6 @@ public sealed partial class CellphoneController
             ShowAlertMenu(YOX_LanguageSystem.GetText("ID_MENU_UI_PLAYEREXIST", "this player is existing in the room"), true, Icon.Person);
             return;
         }
-        GameGlobeData.currentSelectedCharacter = cell.id;
         AnalyticsManager.Instance.OrNull()?.SendChangeCharacterEvent(cell.id);
         Close();
         PlayerCharacterSelection.instance.OrNull()?.switchPlayerCharacter(cell.id);

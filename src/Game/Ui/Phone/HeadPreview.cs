@@ -14,9 +14,6 @@ public sealed class HeadPreview : Component
     private string patron = "";
     private int mood = -1;
 
-    /// <summary>Still making it; the old one stays meanwhile.</summary>
-    public bool IsBusy => making is not null;
-
     public void Show(string who, Picture photo, Vector2[] points, HeadWish wish)
     {
         patron = who;

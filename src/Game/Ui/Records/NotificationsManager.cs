@@ -79,7 +79,6 @@ public sealed class NotificationsManager : Component
         foreach (string prize in PlayerProgressionManager.Prizes) Preferences.Delete(ListKey + prize);
         notificationList.Clear();
         LastNotification = null;
-        GameGlobeData.startGuideSetup = false;
         Lessons.Forget();
         saveNotifications();
     }

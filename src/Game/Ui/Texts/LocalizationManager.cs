@@ -36,8 +36,6 @@ public sealed class LocalizationManager : Component
         _ => "English",
     };
 
-    public static LanguageSetting After(LanguageSetting language) => (LanguageSetting)(((int)language + 1) % (int)LanguageSetting.Count);
-
     /// <summary>Changes the language and goes back to the street, where every screen is built anew. Not with guests.</summary>
     public void ChangeLanguage(LanguageSetting language)
     {
@@ -46,8 +44,6 @@ public sealed class LocalizationManager : Component
         Use(language);
         SceneLoader.LoadScene(GameScene.MainMenu, 0);
     }
-
-    public void NextLanguage() => ChangeLanguage(After(currentLanguage));
 
     protected override void OnCreated()
     {
