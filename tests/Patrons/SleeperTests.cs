@@ -45,4 +45,21 @@ public sealed class SleeperTests
         night.Run(2);
         Assert.True(wendell.GetRootPosition().Y > 2.2f || wendell.isFallDown, "he still sits, on nothing");
     }
+
+    [Fact]
+    public void AGuestsClockWakesHimForEverybody()
+    {
+        using var table = Table.Of(2, Wire.Bad(), GameScene.PoliceStation);
+        table.Run(4);
+        Assert.All(table.Seats, static seat => Assert.True(seat.Ask(static () => Snores.IsAsleep)));
+        table[1].Do(static () =>
+        {
+            var clock = GrabbableEntity.Known.First(static thing => thing.Object.Name == "AlarmClock");
+            Peer.StandBefore(clock.Object.Position, away: 2.6f);
+            GameManager.instance!.playerBip!.rightEntityGrabber!.StartGrab(clock);
+        });
+        table.Run(1);
+        table[1].Do(static () => GameManager.instance!.playerBip!.rightEntityGrabber!.EndGrab());
+        table.RunUntil(() => table.Seats.All(static seat => seat.Ask(static () => !Snores.IsAsleep)), within: 9);
+    }
 }

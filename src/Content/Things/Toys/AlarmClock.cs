@@ -42,7 +42,7 @@ public static partial class Toys
                 Sound(it, Tick, OnCustomActionOne),
                 Hum(it, Ring, OnFirstTimeThreshold, OnSecondTimeThreshold, OnGrab, OnTakeDamage),
                 new ActivateEnemyComponent { activationEventList = [OnCollisionTriggerEnter], deactivationEventList = [OnSecondTimeThreshold, OnGrab, OnTakeDamage] },
-                new ReactionCallerComponent { activationEventList = [OnCollisionTriggerEnter], reaction = Startled },
+                new ReactionCallerComponent { activationEventList = [OnCollisionTriggerEnter], reaction = Startled, hostAuthority = true },
             ];
         },
     };
