@@ -4,7 +4,8 @@ import math
 from bar import (AT_COUNTER, BACK_TO_COUNTER, CROSSED, DANCING, EASY, SEATED, arms_crossed, asleep, cheering, drinking, hands_up, holding, late_for_something,
                  laughing, leaning, leaning_back, minding_his_cards, minding_his_hair, nodding_along, on_a_chair, on_a_stool, patting_his_belly, polishing, reading_the_phone,
                  scolding, side_steps, talking, thumping_his_palm, wiping)
-from clips import both, evening, pulse, ramp, waves
+from clips import both, evening, looped, pulse, ramp, waves
+from stances import ON_BACK
 from turns import v
 
 
@@ -188,6 +189,15 @@ def slung_over(pose, frame, phase):
     pose['keeps_head'] = 1
 
 
+def adrift(pose, frame, phase):
+    """On his back, asleep: one hand behind his head, the other in the water, and a belly that goes up and down."""
+    s = waves(phase)
+    snore = s(6)
+    pose.update(spine=(-4 + 3 * snore, 2 * s(), 0), head=(14, 8, 16 + 3 * s(2)), pelvis=v(*pose['pelvis']) + v(0, 0, .012 * s(3)),
+                l_on_torso=1, l_aimed=0, l_hand=(.10, .13, 1.64), l_elbow=(1, .1, .5), l_fist=.3, r_hand=(-.62, .16 + .05 * s(2), .05), r_elbow=(-.4, 1, .3), r_aimed=0, r_fist=.25,
+                l_foot=(.14, -.92, .02), r_foot=(-.06, -.86, .12), l_foot_turn=(-40, 30), r_foot_turn=(-30, 24))
+
+
 def dangling(pose, frame, phase):
     """From a seat that is too high for his feet."""
     s = waves(phase)
@@ -268,6 +278,8 @@ evening('SitHeckle', SEATED, [(180, on_a_chair, dangling), (90, pointing_out, da
                               (150, on_a_chair, dangling), (90, pointing_out, dangling), (100, on_a_chair, laughing_at_it, dangling)], beside='chair')
 
 evening('RideAsleep', SEATED, [(480, slung_over)], breaths=1)
+
+looped('LieAsleep', 480, ON_BACK, adrift, breaths=1)
 
 # ---- behind the bar
 

@@ -236,4 +236,16 @@ def helicopter():
     it.save()
 
 
-ALL = (letter_l, letter_o, letter_v, letter_e, trellis, wedding_cake, boombox, scaffold_foot, scaffold_top, helicopter)
+def air_mattress():
+    """Floats; whoever lies on it has his head at the pillow, along y."""
+    it = Thing('AirMattress')
+    for i in range(5):
+        x = (i - 2) * 0.145
+        it.add(swept([(x, -0.98, 0.075), (x, -0.93, 0.075), (x, 0.88, 0.075), (x, 0.94, 0.075)], (0.045, 0.075, 0.075, 0.045), 10), POLISHED, ROSE if i % 2 else IVORY)
+    it.add(swept([(-0.36, 0.74, 0.15), (-0.30, 0.74, 0.15), (0.30, 0.74, 0.15), (0.36, 0.74, 0.15)], (0.05, 0.085, 0.085, 0.05), 10), POLISHED, ROSE)
+    it.add(rod(0.016, 0.05, 8).at(0.29, -0.90, 0.13), PAINT, ICING)
+    it.solid((-0.36, -1.0, 0), (0.36, 0.95, 0.15))
+    it.save()
+
+
+ALL = (air_mattress, letter_l, letter_o, letter_v, letter_e, trellis, wedding_cake, boombox, scaffold_foot, scaffold_top, helicopter)

@@ -156,9 +156,10 @@ public sealed partial class Rehearsal : Component
     private static float Away(Vector3 one, Vector3 other) => Vector3.Distance(one with { Y = 0 }, other with { Y = 0 });
 
     /// <summary>Whoever swings, else who fights, else the nearest man who would count.</summary>
+    /// <summary>Who sleeps is left for the end.</summary>
     private static EnemyBip? Choose(GameManager night, Vector3 from) => night.currentAliveEnemies
         .Where(e => e.Exists() && !e.isDead && !e.isFallDown && (IsSwinging(e) || (night.EnemyCountsScore(e) && e.State != EnemyState.Coming)))
-        .OrderBy(e => (IsSwinging(e) ? 0 : e.State == EnemyState.Combat ? 50 : 100) + Vector3.Distance(e.agent?.Object.Position ?? e.Object.Position, from))
+        .OrderBy(e => (IsSwinging(e) ? 0 : e.State == EnemyState.Combat ? 50 : e.reactionSystem.IsReacting ? 200 : 100) + Vector3.Distance(e.agent?.Object.Position ?? e.Object.Position, from))
         .FirstOrDefault();
 
     private static bool IsSwinging(EnemyBip e) => e is { isAttacking: true, isDefense: false };

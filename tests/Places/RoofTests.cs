@@ -46,7 +46,7 @@ public sealed class RoofTests : IDisposable
     public void AnUpdraftLiftsWhoeverStepsIntoItAndHasEnoughOfHimSoon()
     {
         var draft = Scenes.Find<GravityForceBehaviour>()!;
-        var guest = Stand(Guest("Frank"), draft.Object.Position with { Y = 0 });
+        var guest = Stand(Guest("Spin"), draft.Object.Position with { Y = 0 });
         float high = 0;
         for (int i = 0; i < 40; i++, night.Run(0.1)) high = MathF.Max(high, guest.GetRootPosition().Y);
         Assert.True(high > 6, $"he got {high:0.0} high");
@@ -60,6 +60,19 @@ public sealed class RoofTests : IDisposable
         var guest = Stand(Guest("Brad"), pool with { Y = 0 } + new Vector3(5, 0, 0));
         Throw(guest, new(aside, 8, along));
         night.RunUntil(() => !guest.Exists() || guest.GetRootPosition().Y < -20, within: 10);
+    }
+
+    [Fact]
+    public void FrankSleepsInThePoolUntilSomebodyLetsTheAirOut()
+    {
+        var frank = Guest("Frank");
+        night.Run(8);
+        Assert.Equal("LieAsleep", frank.animator!.State);
+        var mattress = Scenes.FindAll<NPCControllerComponent>()[0].Object;
+        var bottle = Barware.BeerBottle.Make(mattress.Position + new Vector3(4, 1.6f, -1.8f), Quaternion.Identity);
+        bottle.Get<RigidBody>()!.Velocity = new(-14, -4, 0);
+        night.RunUntil(() => !mattress.Exists(), within: 2);
+        night.RunUntil(() => !frank.Exists() || frank.GetRootPosition().Y < -20, within: 14);
     }
 
     [Fact]

@@ -25,8 +25,18 @@ internal static class Sleep
         Snores(who, walker, Asleep.AnimationName);
     }
 
+    /// <summary>On something that a <see cref="NPCControllerComponent"/> keeps him on, until it wakes him. His blows are told to it.</summary>
+    public static SimpleReactionData On(string clip) => new() { name = clip, AnimationName = clip, crossFade = false, startCombat = false, combatOnEnd = false };
+
+    /// <inheritdoc cref="On"/>
+    public static void Prepare(EnemyBip sleeper, string clip)
+    {
+        sleeper.EnemyEvents = [sleeper.OnStartHurt];
+        Snores(sleeper, sleeper.animator!.Object, clip);
+    }
+
     /// <param name="clip">In which he sleeps.</param>
-    public static void Snores(EnemyBip who, SceneObject walker, string clip)
+    private static void Snores(EnemyBip who, SceneObject walker, string clip)
     {
         var voice = walker.Add(new SceneObject("snoring")).Add(new AudioSource { Clip = Snore, Group = AudioGroup.Voice, Loop = true, SpatialBlend = 1, MinDistance = 4 });
         walker.Add(new Snoring { enemy = who, sleeps = clip, voice = voice });

@@ -38,6 +38,7 @@ public sealed class RooftopBar : Bar
         Drop();
         Vent(Add(roof.Area("vent")), roof.One("steam"));
         Pool(Add(roof.Area("water")));
+        Add(Mattress.On(roof.One("water"), Array.IndexOf(Guests, RooftopBarGuests.Frank), Plunge));
         AtTheEdge(roof);
         Scaffold(roof.One("ScaffoldFoot.0"), roof.One("ScaffoldTop.0"), roof.One("topple"));
         foreach (var part in Furniture.Laid(Gadgets.TrashCan, new(-12.6f, 0, -16.4f), 90)) Add(part);
@@ -47,6 +48,14 @@ public sealed class RooftopBar : Bar
         Watch(from: new(-54, 9, -3), middle: new(-45, 3, -18), size: new(22, 6, 34));
         Watch(from: new(-11, 9, -3), middle: new(-21, 3, -18), size: new(22, 6, 34));
     }
+
+    /// <summary>The sign at the pool means Frank.</summary>
+    protected override Template Invitation(Patron guest, int id) => guest != RooftopBarGuests.Frank ? base.Invitation(guest, id) : new(guest.Name, () =>
+    {
+        var made = guest.Template(id).Build();
+        Sleep.Prepare(made.GetBelow<EnemyBip>(inactive: true)!, Mattress.Clip);
+        return made;
+    });
 
     protected override void Shine(PlaceLight light)
     {

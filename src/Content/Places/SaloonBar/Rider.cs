@@ -7,14 +7,7 @@ internal static class Rider
 {
     private const float Saddle = 1.71f, Astride = 2.34f; // units: from the bull's post to its saddle, and from there to where he would stand
 
-    private static readonly SimpleReactionData Slung = new() { name = "Slung over", AnimationName = "RideAsleep", crossFade = false, startCombat = false, combatOnEnd = false };
-
-    /// <summary>His blows are told to the bull.</summary>
-    public static void Prepare(EnemyBip sleeper)
-    {
-        sleeper.EnemyEvents = [sleeper.OnStartHurt];
-        Sleep.Snores(sleeper, sleeper.animator!.Object, Slung.AnimationName);
-    }
+    public const string Clip = "RideAsleep";
 
     /// <param name="guest">His number.</param>
     public static void On(SceneObject bull, MechanicalBull temper, int guest)
@@ -22,7 +15,7 @@ internal static class Rider
         const ItemComponent.ActivationEventType wakes = OnCustomActionOne, falls = OnCustomActionTwo;
         var item = bull.Add(new BaseItem { canBeDestroyedOffCamera = false });
         var place = bull.Add(new SceneObject("rider") { LocalPosition = new(0, Saddle - Astride, -0.15f) });
-        bull.Add(new NPCControllerComponent { npcID = guest, snapPoint = place, reactionDatum = [Slung], activationEventList = [OnStart], deactivationEventList = [falls] });
+        bull.Add(new NPCControllerComponent { npcID = guest, snapPoint = place, reactionDatum = [Sleep.On(Clip)], activationEventList = [OnStart], deactivationEventList = [falls] });
         bull.Add(new NPCEventReceiverComponent { npcID = guest, maxCalls = 1, eventToCall = wakes, activationEventList = [OnStart] });
         item.Event(wakes).Add(_ => temper.Annoy());
         temper.Wakes.Add(() => item.InvokeItemAction(falls));

@@ -82,7 +82,7 @@ public sealed class SaloonBar : Bar
     protected override Template Invitation(Patron guest, int id) => guest != SaloonBarGuests.Zeke ? base.Invitation(guest, id) : new(guest.Name, () =>
     {
         var made = guest.Template(id).Build();
-        Rider.Prepare(made.GetBelow<EnemyBip>(inactive: true)!);
+        Sleep.Prepare(made.GetBelow<EnemyBip>(inactive: true)!, Rider.Clip);
         return made;
     });
 }

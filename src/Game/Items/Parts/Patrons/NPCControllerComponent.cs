@@ -13,10 +13,13 @@ public sealed class NPCControllerComponent : BaseNPCItemComponent
     /// <summary>What he does meanwhile: one of these.</summary>
     public ReactionData[] reactionDatum = [];
 
+    /// <summary>Seconds of a fight beside him that he bears.</summary>
+    public float bears = float.PositiveInfinity;
+
     private (Vector3 Position, Quaternion Rotation, PositionOnGround Ground)? home;
     private ReactionData? pastime;
     private bool joinsIn;
-    private float alone;
+    private float alone, borne;
 
     private const float Patience = 20; // seconds
 
@@ -35,12 +38,16 @@ public sealed class NPCControllerComponent : BaseNPCItemComponent
     {
         if (home is null || pastime is null || EnemyBip.OrNull() is not { isNetworked: false, reactionSystem: var busy } who) return;
         bool isAtIt = busy.IsReacting && busy.compareWithCurrentReaction(pastime);
-        alone = GameManager.instance.OrNull() is { } night && IsLast(who, night) ? alone + Time.Delta : 0;
-        if (!isAtIt || alone > Patience) Raise(deactivationEventList[0]); // the whole thing shall know
+        if (GameManager.instance.OrNull() is { GameState: GameState.Fighting } night)
+        {
+            borne += Time.Delta;
+            alone = IsLast(who, night) ? alone + Time.Delta : 0;
+        }
+        if (!isAtIt || alone > Patience || borne > bears) Raise(deactivationEventList[0]); // the whole thing shall know
     }
 
-    private static bool IsLast(EnemyBip who, GameManager night) => night is { GameState: GameState.Fighting, IsRoomForAnother: false }
-        && night.currentAliveEnemies.TrueForAll(other => other == who || !other.Exists() || other.isDead || !night.EnemyCountsScore(other));
+    private static bool IsLast(EnemyBip who, GameManager night) =>
+        night.currentAliveEnemies.TrueForAll(other => other == who || !other.Exists() || other.isDead || !night.EnemyCountsScore(other));
 
     public override void DeactivateComponent(bool fromNetwork)
     {
