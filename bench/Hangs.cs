@@ -8,7 +8,7 @@ namespace LastOrders.Bench;
 /// </summary>
 internal sealed class Hangs
 {
-    private const float Longest = 240, Left = 1.5f, Off = 1, Lash = 8, Moment = 0.1f, Deep = 0.12f; // seconds, units, units, units a second, seconds, units
+    private const float Longest = 240, Left = 1.5f, Off = 1, Lash = 8, Moment = 0.1f, Deep = 0.12f, Tight = 1.5f; // seconds, units, units, units, units a second, seconds, units
 
     private readonly Dictionary<string, int> frames = [];
     private readonly Dictionary<string, float> worst = [];
@@ -43,12 +43,19 @@ internal sealed class Hangs
         if (night.GameState == GameState.Fighting)
         {
             fought += Time.Delta;
-            var at = CameraRigs.cameraTransform!.Position;
-            Add(places, $"{MathF.Round(at.X / 6) * 6:0},{MathF.Round(at.Z / 6) * 6:0}");
+            var at = CameraRigs.cameraTransform!.Position with { Y = GameGlobeData.planeLevel };
+            Add(places, PlaceOf(at, night));
+            if (!NavMesh.Nearest(at, 0.1f, out _, radius: Tight)) Add(places, "of it between furniture and wall");
         }
         foreach (var guest in awake) Look(guest);
         for (int i = 0; i < awake.Count; i++)
             for (int k = i + 1; k < awake.Count; k++) LookBetween(awake[i], awake[k]);
+    }
+
+    private static string PlaceOf(Vector3 at, GameManager night)
+    {
+        if (night.nearTheDoorPos.OrNull() is not { } door) return "here";
+        return Vector3.Dot(at - door.Position, door.Forward) switch { < -2.8f => "outside", < 2 => "in the door", _ => "in the room" };
     }
 
     private void Look(EnemyBip guest)
@@ -142,7 +149,7 @@ internal sealed class Hangs
         Tell("lashed", lashes, lashes.Values.Sum());
         Tell("off", causes, awake);
         Tell("left behind", people, awake);
-        Tell("player", places, places.Values.Sum());
+        Tell("the player fights", places, fought * World.FramesPerSecond);
     }
 
     private static void Tell(string what, Dictionary<string, int> counted, float of)

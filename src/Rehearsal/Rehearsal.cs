@@ -36,7 +36,7 @@ public sealed partial class Rehearsal : Component
     private float nextBlow, sidestepUntil, swingSince, nextTake, windsUpUntil;
     private int blowsInARow;
     private Vector3 lastPlace;
-    private float stuckSince, nextLook;
+    private float stuckSince, nextLook, waitsSince;
     private NavAgent? scout;
 
     /// <param name="isPad">Plays with a gamepad.</param>
@@ -114,7 +114,7 @@ public sealed partial class Rehearsal : Component
             Throw(distance, off);
             return;
         }
-        if (distance > ArmsLength && !saves) WalkTo(eye, body, look: false);
+        if (distance > ArmsLength && !saves && !IsOnHisWayIn(night, body, eye.Position)) WalkTo(eye, body, look: false);
         else
         {
             if (!saves || answer != Answer.Sidestep) Halt();
@@ -125,6 +125,16 @@ public sealed partial class Rehearsal : Component
         leftNext = !leftNext;
         nextBlow = boldness > 0 ? Time.Now + Chance.Range(0.35f, 0.6f) / boldness : float.PositiveInfinity;
         if (reads && ++blowsInARow % 3 == 0) nextBlow += 0.6f;
+    }
+
+    /// <summary>Whoever is still out on the street comes by himself: no need to leave the light. But nobody waits for ever.</summary>
+    private bool IsOnHisWayIn(GameManager night, Vector3 opponent, Vector3 here)
+    {
+        const float Longest = 6; // seconds
+        if (night.nearTheDoorPos.OrNull() is not { } door || IsOutside(here) || !IsOutside(opponent)) waitsSince = Time.Now;
+        return Time.Now > waitsSince && Time.Now < waitsSince + Longest;
+
+        bool IsOutside(Vector3 place) => Vector3.Dot(place - door.Position, door.Forward) < -1;
     }
 
     /// <summary>Looks at the nearest thing that lies within reach, and takes it.</summary>

@@ -8,7 +8,7 @@ def markers(bar):
         (STOOLS[1], at_counter - 0.03, 0),           # Otis, on his stool
         (-0.58, at_counter, -65),                    # Rico tells him everything
         (5.02, 2.1, -90),                            # Mia waits beside the restrooms
-        (4.8, -0.75, -90),                           # Hank minds the pool table
+        (2.5, 0.3, 100),                             # Hank minds the pool table, from the side where there is room
         (0.0, 3.55, 180),                            # Walt polishes
         (1.72, at_counter, 180),                     # Gus, his back to the counter
         (2.35, -2.1, -60),                           # Lou dances before the stage
@@ -30,7 +30,7 @@ def markers(bar):
     bar.marker('outTheBar', -6.4, -4.9, 0.9, 180, size=(1.9, 1.4, 1.8))
     for y in (-1.2, -2.6, -4.0):
         bar.marker('crawl.', -6.3, y, 0, 180)
-    bar.marker('fightArea', 0, -0.5, 1.0, 90, size=(6.0, 10.7, 2.0))
+    bar.marker('fightArea', 0.78, -0.5, 1.0, 90, size=(6.0, 9.1, 2.0))  # not before the door: they would press the player out
     bar.marker('streetSide', -7.65, 0, 1.0, 90, size=(11.0, 4.6, 2.0))
     bar.marker('engagement', -3.6, 0, 1.0, 90, size=(3.4, 1.4, 2.0))
     bar.marker('exit', -9.75, 0, 1.0, -90, size=(11.0, 0.5, 2.0))
