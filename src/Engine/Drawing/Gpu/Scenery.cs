@@ -95,8 +95,9 @@ internal sealed class Scenery(PicturePages pages, float far) : IDisposable
     {
         if (view is not MeshView || view.Object.GetAbove<RigidBody>() is not { } body) return false;
         if (solids.TryGetValue(body, out bool isSimple)) return isSimple;
-        isSimple = body.Colliders.Count > 0 && body.Colliders.All(static collider => ThingShadows.ShapeOf(collider) is not null);
-        foreach (var collider in isSimple ? body.Colliders : [])
+        var shapes = body.Colliders.Where(static collider => !collider.IsTrigger).ToArray();
+        isSimple = shapes.Length > 0 && shapes.All(static collider => ThingShadows.ShapeOf(collider) is not null);
+        foreach (var collider in isSimple ? shapes : [])
         {
             var (round, shape) = ThingShadows.ShapeOf(collider)!.Value;
             var looks = mesh.Bounds.Size.Length() < ThingShadows.Small ? ThingShadows.SmallBox : round ? BodyShadows.Egg : ThingShadows.Box;
