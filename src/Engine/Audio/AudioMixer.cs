@@ -40,7 +40,7 @@ public sealed class AudioMixer
     public float RoomShare { get; set; } = 0.12f;
 
     /// <summary>How far each group steps back while somebody speaks, in dB.</summary>
-    private static float GivesWay(AudioGroup group) => group switch { AudioGroup.Music => 5, AudioGroup.Environmental => 4, _ => 0 };
+    private static float GivesWay(AudioGroup group) => group switch { AudioGroup.Music => 5, AudioGroup.Environmental => 7, AudioGroup.SFX => 2, _ => 0 };
 
     /// <summary>All but the music comes back from other walls from now on.</summary>
     internal void Enter(Reverb walls, float share) => (room, RoomShare) = (walls, share);

@@ -64,7 +64,7 @@ public sealed class LipSync : Component
     {
         source ??= Get<AudioSource>() ?? Object.Add(new AudioSource
         {
-            Group = AudioGroup.Voice, SpatialBlend = 1, MinDistance = 4, MaxDistance = 80, Volume = 0.7f,
+            Group = AudioGroup.Voice, SpatialBlend = 1, MinDistance = 4, MaxDistance = 80, Volume = 0.95f,
         });
         source.Clip = Line!.Clip;
         source.Play();

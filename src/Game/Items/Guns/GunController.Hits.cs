@@ -24,6 +24,8 @@ public partial class GunController
     /// <summary>Dust, splinters, sparks: what flies off a surface.</summary>
     public Func<Surface, Template>? sceneImpact;
 
+    protected virtual bool LeavesHoles => true;
+
     /// <summary>Along the barrel.</summary>
     protected void ShootRay()
     {
@@ -38,7 +40,7 @@ public partial class GunController
     protected virtual void checkHitRaycast(RayHit hit)
     {
         var met = hit.Collider.Object;
-        Paint.On(hit, DecalShape.Hole, HoleSize, new(0.02f, 0.015f, 0.01f, 0.95f), HoleSeconds);
+        if (LeavesHoles) Paint.On(hit, DecalShape.Hole, HoleSize, new(0.02f, 0.015f, 0.01f, 0.95f), HoleSeconds);
         sceneImpact?.Invoke(hit.Collider.Surface).Make(hit.Point + hit.Normal * 0.02f, Rotations.Facing(hit.Normal));
         switch (met.Layer)
         {

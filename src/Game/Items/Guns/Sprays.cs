@@ -64,6 +64,8 @@ public sealed class GraffitySprayController : GunController
 /// <summary>A puff of water a pull. It hurts nobody, and everybody minds.</summary>
 public sealed class MistSprayController : GunController
 {
+    protected override bool LeavesHoles => false;
+
     protected override void startFire()
     {
         base.startFire();

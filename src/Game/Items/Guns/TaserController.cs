@@ -31,6 +31,8 @@ public sealed class TaserController : GunController
     private SceneObject[] wires = [];
     private Routine? fireRoutineCheck;
 
+    protected override bool LeavesHoles => false;
+
     public void SetShootingBip(EnemyBip? targetBip) => shootingBip = targetBip;
 
     /// <summary>A charge is gone when somebody has been shocked, not when the trigger is pulled.</summary>
