@@ -178,8 +178,8 @@ public sealed partial class GameManager : GlobalEventListener
 
     private static readonly (Key Key, Action<GameManager> Do)[] developmentKeys =
     [
-        (Key.Digit1, static _ => Time.Scale -= 0.1f),
-        (Key.Digit2, static _ => Time.Scale += 0.1f),
+        (Key.Digit1, static _ => Time.Scale = Math.Max(0, MathF.Round(Time.Scale - 0.1f, 1))),
+        (Key.Digit2, static _ => Time.Scale = MathF.Round(Time.Scale + 0.1f, 1)),
         (Key.Digit0, static _ => SceneLoader.LoadScene(GameScene.DebugItems, 0)),
         (Key.Digit5, static manager => manager.CallVictory()),
         (Key.Digit6, static manager => manager.SendEverybodyHome()),
