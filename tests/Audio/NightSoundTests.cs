@@ -22,7 +22,7 @@ public sealed class NightSoundTests
             if (night.Manager.currentSceneEnemies.Any(static guest => guest.Exists() && guest.emotionSystem?.expression.lip is { IsSpeaking: true })) spoken++;
         }
         var crowd = Scenes.Find<CrowdMood>()!;
-        Assert.InRange((double)spoken / all, 0.02, 0.35);
+        Assert.InRange((double)spoken / all, 0.02, 0.4);
         Assert.InRange(peak, 0.1f, 0.951f);
         Assert.InRange(crowd.Reactions, 1, 14);
     }

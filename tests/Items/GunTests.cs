@@ -169,7 +169,7 @@ public sealed class GunTests : IDisposable
 
     /// <summary>At seven units, by holding the button for a moment. He may step aside, but not three times.</summary>
     [Theory]
-    [InlineData("Shotgun", 75, true)]
+    [InlineData("Shotgun", 85, true)]
     [InlineData("AutoPistol", 95, true)]
     [InlineData("AirsoftGun", 90, false)]
     [InlineData("PaintballGun", 90, false)]
