@@ -38,3 +38,17 @@ public static class MathLib
     /// <summary>The component that an axis mostly is: 0 x, 1 y, 2 z.</summary>
     public static int getAxisIndex(Vector3 axis) => MathF.Abs(axis.X) > 0.5f ? 0 : MathF.Abs(axis.Y) > 0.5f ? 1 : 2;
 }
+
+/// <summary>What all controllers agree on.</summary>
+public static class SimGlobals
+{
+    /// <summary>Which leg carries the body.</summary>
+    public const int LEFT_STANCE = 0, RIGHT_STANCE = 1;
+
+    /// <summary>Seconds of one step of every controller.</summary>
+    public const float dt = World.StepSeconds;
+
+    public static Vector3 upAxis = Vector3.UnitY;
+
+    static SimGlobals() => World.Renews(typeof(SimGlobals));
+}

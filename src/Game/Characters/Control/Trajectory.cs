@@ -75,3 +75,126 @@ public sealed class Trajectory
         writer.Line(1, "/trajectory");
     }
 }
+
+/// <summary>One turn of a joint over a state's phase, in degrees.</summary>
+public sealed class TrajectoryComponent
+{
+    public const int ROS_DONT_REVERSE = 100;
+
+    public GenericTrajectory<float> baseTraj = new(), dTrajScale = new(), vTrajScale = new();
+    public bool reverseAngleOnLeftStance, reverseAngleOnRightStance;
+    public Vector3 rotationAxis;
+    public BalanceFeedback? bFeedback;
+    public float offset;
+
+    public int getReverseOnStance() => reverseAngleOnLeftStance ? 0 : reverseAngleOnRightStance ? 1 : ROS_DONT_REVERSE;
+
+    public void setReverseOnStance(int stance)
+    {
+        if (stance is not (0 or 1 or ROS_DONT_REVERSE)) return;
+        (reverseAngleOnLeftStance, reverseAngleOnRightStance) = (stance == 0, stance == 1);
+    }
+
+    public float computeFeedback(SimBodyController con, CWJoint? j, float phi, Vector3 d, Vector3 v) =>
+        bFeedback?.getFeedbackContribution(con, j, phi, d, v) ?? 0;
+
+    public Quaternion evaluateTrajectoryComponent(SimBodyController con, CWJoint? j, int stance, Vector3 axis, float phi, Vector3 d, Vector3 v,
+        bool bareTrajectory)
+    {
+        float scale = 1;
+        if (!bareTrajectory && dTrajScale.getKnotCount() > 0) scale = dTrajScale.evaluate_linear(d.X);
+        if (!bareTrajectory && vTrajScale.getKnotCount() > 0) scale *= vTrajScale.evaluate_linear(v.X);
+        float angle = offset + scale * baseTraj.evaluate_catmull_rom(phi);
+        if (stance == SimGlobals.RIGHT_STANCE ? reverseAngleOnRightStance : reverseAngleOnLeftStance) angle = -angle;
+        angle += computeFeedback(con, j, phi, d, v);
+        return Quaternion.CreateFromAxisAngle(axis, float.DegreesToRadians(angle));
+    }
+
+    public void readTrajectoryComponent(ConReader reader)
+    {
+        while (reader.Read(CON_TRAJ_COMPONENT_END))
+            switch (reader.Type)
+            {
+                case CON_ROTATION_AXIS: rotationAxis = MathLib.Direction(reader.Vector); break;
+                case CON_REVERSE_ANGLE_ON_STANCE when reader.Word == "left": reverseAngleOnLeftStance = true; break;
+                case CON_REVERSE_ANGLE_ON_STANCE when reader.Word == "right": reverseAngleOnRightStance = true; break;
+                case CON_OFFSET: offset = reader.Number; break;
+                case CON_BASE_TRAJECTORY_START: reader.ReadKnots(baseTraj, CON_BASE_TRAJECTORY_END); break;
+                case CON_D_SCALE_TRAJECTORY_START: reader.ReadKnots(dTrajScale, CON_D_SCALE_TRAJECTORY_END); break;
+                case CON_V_SCALE_TRAJECTORY_START: reader.ReadKnots(vTrajScale, CON_V_SCALE_TRAJECTORY_END); break;
+                case CON_FEEDBACK_START:
+                    BalanceFeedback? feedback = reader.Word switch
+                    {
+                        "linear" => new LinearBalanceFeedback(), "doubleStance" => new DoubleStanceFeedback(), _ => null,
+                    };
+                    if (feedback is null) break; // its lines mean nothing here and are passed over
+                    bFeedback = feedback;
+                    feedback.loadFromFile(reader);
+                    break;
+            }
+    }
+
+    public void writeTrajectoryComponent(ConWriter writer)
+    {
+        writer.Line(2, "component");
+        writer.Line(3, "rotationAxis", rotationAxis);
+        if (offset != 0) writer.Line(3, "offset", offset);
+        if (reverseAngleOnLeftStance) writer.Line(3, "reverseTargetAngleOnStance left");
+        else if (reverseAngleOnRightStance) writer.Line(3, "reverseTargetAngleOnStance right");
+        bFeedback?.writeToFile(writer);
+        writer.Knots(3, "baseTrajectory", baseTraj);
+        if (dTrajScale.getKnotCount() > 0) writer.Knots(3, "dScaleTraj", dTrajScale);
+        if (vTrajScale.getKnotCount() > 0) writer.Knots(3, "vScaleTraj", vTrajScale);
+        writer.Line(2, "/component");
+    }
+}
+
+/// <summary>Where a hand, a foot, a shoulder, the head or the trunk goes over a state's phase. Written for the left stance.</summary>
+public sealed class LimbIKPosition
+{
+    public readonly GenericTrajectory<Vector3> baseTraj = new();
+    public string jointName = "NoNameJoint";
+
+    /// <summary>Isn't mirrored for the right stance.</summary>
+    public bool noReverseStance;
+
+    public void readIKPosition(ConReader reader)
+    {
+        while (reader.Read(CON_IKPOSITION_END))
+            if (reader.Type == CON_NOT_REVERSE_STANCE) noReverseStance = true;
+            else if (reader.Type == CON_BASE_POSITION_START) reader.ReadKnots(baseTraj, CON_BASE_POSITION_END);
+    }
+
+    public void writeIKPosition(ConWriter writer)
+    {
+        writer.Line(1, "IKPosition " + jointName);
+        if (noReverseStance) writer.Line(1, "noReverseStance");
+        writer.Knots(2, "basePosition", baseTraj);
+        writer.Line(1, "/IKPosition");
+    }
+}
+
+/// <summary>A push and a twist on one segment over a state's phase.</summary>
+public sealed class ExternalForce
+{
+    public int leftStanceARBIndex = -1, rightStanceARBIndex = -1;
+
+    /// <summary>As written in the file: SWING_ and STANCE_ change sides with the stance.</summary>
+    public string bName = "NoNameBody";
+
+    public readonly GenericTrajectory<float> forceX = new(), forceY = new(), forceZ = new(), torqueX = new(), torqueY = new(), torqueZ = new();
+
+    public void readExternalForce(ConReader reader)
+    {
+        while (reader.Read(CON_EXTERNALFORCE_END))
+            switch (reader.Type)
+            {
+                case CON_EXTERNALFORCE_X: reader.ReadKnots(forceX, CON_EXTERNALFORCE_X_END); break;
+                case CON_EXTERNALFORCE_Y: reader.ReadKnots(forceY, CON_EXTERNALFORCE_Y_END); break;
+                case CON_EXTERNALFORCE_Z: reader.ReadKnots(forceZ, CON_EXTERNALFORCE_Z_END); break;
+                case CON_EXTERNALTORQUE_X: reader.ReadKnots(torqueX, CON_EXTERNALTORQUE_X_END); break;
+                case CON_EXTERNALTORQUE_Y: reader.ReadKnots(torqueY, CON_EXTERNALTORQUE_Y_END); break;
+                case CON_EXTERNALTORQUE_Z: reader.ReadKnots(torqueZ, CON_EXTERNALTORQUE_Z_END); break;
+            }
+    }
+}

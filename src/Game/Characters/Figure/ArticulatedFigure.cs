@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace LastOrders;
 
 /// <summary>The segments and joints of a body, parents before their children.</summary>
@@ -44,4 +46,69 @@ public class ArticulatedFigure
     public CWRigidBody? getARBByName(string bodyName) => arbs.Find(b => b.bodyName == bodyName);
     public CWJoint? getJointByName(string jointName) => joints.Find(j => j.jointName == jointName);
     public int getJointIndex(string jointName) => joints.FindIndex(j => j.jointName == jointName);
+}
+
+/// <summary>A body with a left, a front and an up: its heading, its weight, and its whole state as a list of numbers.</summary>
+public sealed class Character : ArticulatedFigure
+{
+    public Controller? controller;
+
+    /// <summary>Carries the <see cref="Bipedal"/>.</summary>
+    public SceneObject? ownerObject;
+
+    /// <summary>In the root's space.</summary>
+    public Vector3 localLeftAxis, localUpAxis, localFrontAxis;
+
+    /// <summary>In the world, when it was set up.</summary>
+    public Vector3 initalFront;
+
+    public void setLocalAxis(Vector3 left, Vector3 up, Vector3 front, Vector3 firstFront)
+    {
+        (localLeftAxis, localUpAxis, localFrontAxis) = (left, up, front);
+        initalFront = firstFront.Length() > 0 ? firstFront : Vector3.Transform(front, rootCRB!.Object.Rotation);
+    }
+
+    public Vector3 getCOM()
+    {
+        var sum = rootCRB!.Object.Position * rootCRB.mass;
+        foreach (var joint in joints) sum += joint.child!.Object.Position * joint.child.mass;
+        return sum / mass;
+    }
+
+    public Vector3 getCOMVelocity()
+    {
+        var sum = rootCRB!.getCMVelocity() * rootCRB.mass;
+        foreach (var joint in joints) sum += joint.child!.getCMVelocity() * joint.child.mass;
+        return sum / mass;
+    }
+
+    public Quaternion getHeading() => computeHeading(rootCRB!.Object.Rotation);
+
+    /// <summary>What a rotation turns around the world's up.</summary>
+    public static Quaternion computeHeading(Quaternion rotation) =>
+        Quaternion.Normalize(Quaternion.Conjugate(MathLib.decomposeRotation(Quaternion.Conjugate(rotation), SimGlobals.upAxis)));
+
+    public int getStateDimension() => ReducedCharacterState.Length(joints.Count);
+
+    /// <summary>Strengthens everything below a segment; struck on a forearm or shin, the whole limb.</summary>
+    public void setBodySpringStuff(CWRigidBody segment, float spring, float damper, bool isFirst)
+    {
+        if (isFirst && segment.pJoint is { } joint)
+        {
+            SetMuscle(joint, spring, damper);
+            if ((segment.bodyName.Contains("LowerArm") || segment.bodyName.Contains("LowerLeg")) && joint.parent?.pJoint is { } limb)
+                SetMuscle(limb, spring, damper);
+        }
+        foreach (var below in segment.cJoints)
+        {
+            SetMuscle(below, spring, damper);
+            if (below.child is { cJoints.Count: > 0 } child) setBodySpringStuff(child, spring, damper, false);
+        }
+    }
+
+    private static void SetMuscle(CWJoint joint, float spring, float damper)
+    {
+        joint.setSpring(spring);
+        joint.setDamper(damper);
+    }
 }

@@ -79,3 +79,104 @@ public sealed class GravityForceBehaviour : SimpleCollisionBehaviour
         return true;
     }
 }
+
+/// <summary>A turntable: a kinematic disc that really turns, and needs no more to carry what lies on it.</summary>
+public sealed class CircularForceBehaviour : MovingGround
+{
+    /// <summary>Degrees in a physics step.</summary>
+    public float speed;
+
+    protected override float Turn => float.DegreesToRadians(speed);
+
+    /// <summary>Along the circle, not along its tangent: that would lead outwards.</summary>
+    protected override Vector3 Next(Vector3 place) => Object.Position + Vector3.Transform(place - Object.Position, Yaw.Turn(Turn));
+
+    protected override bool Carries(Vector3 feet) =>
+        ((feet - Object.Position) with { Y = 0 }).Length() < size.X / 2 && MathF.Abs(feet.Y - Object.Position.Y) < 1;
+
+    protected override void OnStep()
+    {
+        if (speed == 0) return;
+        Get<RigidBody>()!.MoveTo(Object.Position, Quaternion.Normalize(Yaw.Turn(Turn) * Object.Rotation));
+        base.OnStep();
+    }
+}
+
+/// <summary>Water: everything in it is pushed up, once for each of its colliders, and goes where the water goes.</summary>
+public sealed class BuoyantArea : Component
+{
+    /// <summary>m/s² upwards, and along the object's forward axis.</summary>
+    public float buoyancyForce, current;
+
+    /// <summary>Share of the speed that water takes in a second.</summary>
+    public float drag;
+
+    /// <summary>Told with where somebody or something has gone in fast.</summary>
+    public Action<Vector3>? Splashed;
+
+    private const float SplashSpeed = 3;
+
+    private readonly List<RigidBody> rigidbodies = [];
+    private readonly Adrift swimmers = new();
+
+    protected override void OnTriggerEnter(Collider other)
+    {
+        if (other.Body is not { IsKinematic: false } body) return;
+        if (!rigidbodies.Contains(body) && body.Velocity.Length() > SplashSpeed) Splashed?.Invoke(body.Object.Position);
+        rigidbodies.Add(body);
+        swimmers.Take(body);
+    }
+
+    protected override void OnTriggerExit(Collider other)
+    {
+        if (other.Body is { } body && rigidbodies.Remove(body)) swimmers.LetGo(body, rigidbodies);
+    }
+
+    protected override void OnDisabled()
+    {
+        swimmers.LetGoOfAll();
+        rigidbodies.Clear();
+    }
+
+    protected override void OnStep()
+    {
+        rigidbodies.RemoveAll(static body => !body.Exists());
+        var push = Vector3.UnitY * buoyancyForce + Object.Forward * current;
+        foreach (var body in rigidbodies)
+        {
+            body.Wake();
+            body.AddAcceleration(push - body.Velocity * drag);
+        }
+    }
+}
+
+/// <summary>Those whom water or air has lifted off their feet: limp until they are out of it, and no longer.</summary>
+internal sealed class Adrift
+{
+    private readonly Dictionary<EnemyBip, float> since = [];
+
+    public static EnemyBip? OwnerOf(RigidBody body) => body.Get<CWRigidBody>()?.ownerBipedal as EnemyBip;
+
+    public void Take(RigidBody? body)
+    {
+        if (body is null || OwnerOf(body) is not { characterIsReady: true, isNetworked: false } who || !since.TryAdd(who, Time.Now)) return;
+        who.startFallDown("Idle", true, BipedalActions.fall_down);
+        who.isKeepFalldown = true;
+    }
+
+    /// <param name="inside">What still is: he is free when nothing of him is left there.</param>
+    public void LetGo(RigidBody body, List<RigidBody> inside)
+    {
+        if (OwnerOf(body) is { } who && !inside.Exists(b => b.Exists() && OwnerOf(b) == who) && since.Remove(who)) who.isKeepFalldown = false;
+    }
+
+    /// <summary>Nobody is kept down by something that isn't there any more.</summary>
+    public void LetGoOfAll()
+    {
+        foreach (var who in since.Keys) if (who.Exists()) who.isKeepFalldown = false;
+        since.Clear();
+    }
+
+    /// <summary>Seconds that somebody has been in it; 0 for things.</summary>
+    public float TimeOf(RigidBody body) => OwnerOf(body) is { } who && since.TryGetValue(who, out float start) ? Time.Now - start : 0;
+}

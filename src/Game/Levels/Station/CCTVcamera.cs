@@ -87,3 +87,76 @@ public sealed class CCTVcamera : Component
         if (detachSound is not null) audioSc?.PlayOneShot(detachSound);
     }
 }
+
+/// <summary>Knows all cameras of a place, in the order in which monitors go through them.</summary>
+public sealed class SecurityCamManager : Component
+{
+    public static SecurityCamManager? instance;
+
+    static SecurityCamManager() => World.Renews(typeof(SecurityCamManager));
+
+    public readonly List<SecurityCam> cams = [];
+
+    public void RegisterCamera(SecurityCam cam) => cams.Add(cam);
+
+    protected override void OnCreated() => instance = this;
+}
+
+/// <summary>Sees a part of the room for the monitors; it draws only while its picture is on one of them.</summary>
+public sealed class SecurityCam : Component
+{
+    public readonly LivePicture material = new("security", 256, 184);
+
+    private readonly Camera camera;
+
+    public SecurityCam() => camera = new Camera { into = material, fieldOfView = 74 };
+
+    protected override void OnCreated() => Object.Add(camera);
+
+    protected override void OnStart() => SecurityCamManager.instance?.RegisterCamera(this);
+}
+
+/// <summary>Shows what one camera after the other sees. One that somebody has carried off stays dark.</summary>
+public sealed class CRTmonitor : Component
+{
+    public PictureView? monitorRender;
+
+    /// <summary>Seconds for each.</summary>
+    public float changeCameraTimer = 3;
+
+    /// <summary>Several side by side begin with different ones.</summary>
+    public int currentCamera = -1;
+
+    private objectController? controller;
+    private float currentTimer;
+
+    public void SetCamera(int index)
+    {
+        if (SecurityCamManager.instance.OrNull() is { cams: { Count: > 0 } cams }) monitorRender!.picture = cams[index % cams.Count].material;
+    }
+
+    public void NextCamera()
+    {
+        int known = SecurityCamManager.instance.OrNull()?.cams.Count ?? 0;
+        currentCamera = known == 0 ? -1 : (currentCamera + 1) % known;
+        if (currentCamera >= 0) SetCamera(currentCamera);
+    }
+
+    protected override void OnStart()
+    {
+        controller = Get<objectController>();
+        SetCamera(Math.Max(0, currentCamera));
+    }
+
+    protected override void OnStep()
+    {
+        if (controller is { isGrabbed: true })
+        {
+            monitorRender!.Object.SetActive(false);
+            return;
+        }
+        if ((currentTimer += World.StepSeconds) < changeCameraTimer) return;
+        NextCamera();
+        currentTimer = 0;
+    }
+}

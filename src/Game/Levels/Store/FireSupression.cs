@@ -42,3 +42,50 @@ public sealed class FireSupression : Component
         Object.Add(Spray);
     }
 }
+
+/// <summary>The pane in front of an alarm. Whoever breaks it gets everybody wet.</summary>
+public sealed class FireAlarmGlass : StaticDestructibleObject
+{
+    /// <summary>Seconds after the start in which it can't break: things still settle.</summary>
+    public float timeToActivate = 1;
+
+    public static event Action? OnGlassBreak;
+
+    static FireAlarmGlass() => World.Renews(typeof(FireAlarmGlass));
+
+    protected override void OnReady()
+    {
+        shouldExplode = false;
+        After(timeToActivate, ActivateCollision);
+    }
+
+    public void ActivateCollision() => shouldExplode = true;
+
+    public override void Explode()
+    {
+        if (!shouldExplode) return;
+        base.Explode();
+        OnGlassBreak?.Invoke();
+    }
+}
+
+/// <summary>Where the spray falls: it wakes who sleeps, and nobody else likes it either.</summary>
+public sealed class SprinklerCollision : Component
+{
+    public EnemyBip? bip;
+    public required ReactionData fireSprinklerData;
+
+    protected override void OnTriggerEnter(Collider other)
+    {
+        if (other.Object.Get<EnemyNearArea>() is { } area)
+        {
+            area.ActivateEnemy(other.Object);
+            return;
+        }
+        if (!other.Object.Has<CWRigidBody>()) return;
+        bip = other.Object.Root.GetBelow<EnemyBip>(inactive: true);
+        if (bip is null) return;
+        if (!bip.reactionSystem.IsReacting) bip.PlayReaction(fireSprinklerData);
+        bip.reactionSystem.DelegateOnTrigerEnter(other);
+    }
+}

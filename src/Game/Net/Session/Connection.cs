@@ -86,3 +86,115 @@ public sealed class Connection
         return numbered + ahead;
     }
 }
+
+/// <summary>
+/// Messages between two peers, each once and in order. Every packet brings all that haven't been heard yet: a lost packet costs the time
+/// to the next one, not a round trip.
+/// </summary>
+internal sealed class Talk
+{
+    private const int Header = 5, Longest = 900;
+
+    private readonly List<byte[]> unheard = [];
+    private readonly List<Packet> coming = [];
+    private ushort firstUnheard, hears;
+
+    public int Unheard => unheard.Count;
+
+    /// <summary>Something was said since the last packet: it doesn't wait for the next tick.</summary>
+    public bool HasNews { get; private set; }
+
+    public void Say(byte[] message)
+    {
+        if (message.Length > Longest) throw new InvalidOperationException($"{message.Length} bytes are more than a packet has room for.");
+        unheard.Add(message);
+        HasNews = true;
+    }
+
+    /// <summary>Writes what there is room for, from a place in the row on, and answers where the next packet goes on.</summary>
+    /// <param name="room">Bytes that the packet may have in the end.</param>
+    public int Put(Packet to, int from, int room)
+    {
+        HasNews = false;
+        int next = from, left = room - to.At - Header;
+        while (next < unheard.Count && next - from < byte.MaxValue && (left -= unheard[next].Length + 2) >= 0) next++;
+        to.Put(hears);
+        to.Put((ushort)(firstUnheard + from));
+        to.Put((byte)(next - from));
+        foreach (var message in unheard[from..next])
+        {
+            to.Put((ushort)message.Length);
+            to.Put(message);
+        }
+        return next;
+    }
+
+    /// <summary>What is new of a packet's messages; valid until the next one.</summary>
+    public IReadOnlyList<Packet> Take(Packet from)
+    {
+        coming.Clear();
+        int heard = (ushort)(from.Get<ushort>() - firstUnheard);
+        ushort number = from.Get<ushort>(), next = hears;
+        for (int count = from.Get<byte>(); count > 0; count--, number++)
+        {
+            var message = from.Part(from.Get<ushort>());
+            if (number != next) continue;
+            next++;
+            coming.Add(message);
+        }
+        // Only a packet that could be read to here changes anything.
+        hears = next;
+        if (heard > unheard.Count) return coming;
+        unheard.RemoveRange(0, heard);
+        firstUnheard += (ushort)heard;
+        return coming;
+    }
+}
+
+/// <summary>
+/// How another peer's clock lies to this one's, and how long its poses wait until they are shown: the fastest packets of the last
+/// seconds tell the first, the slow ones the second.
+/// </summary>
+internal sealed class PeerClock
+{
+    private const int Remembered = 150; // packets
+    private const float LongestDelay = 0.25f;
+    private const float Shrinks = 0.05f, Grows = 0.2f; // seconds a second: faster, one would see everybody hurry
+
+    private readonly double[] ways = new double[Remembered], sorted = new double[Remembered];
+    private int count;
+    private double fastest, slowest;
+
+    /// <summary>Seconds behind the newest pose at which it is shown.</summary>
+    public float Delay { get; private set; }
+
+    /// <summary>Seconds until this peer has the answer to something, with all waiting for ticks.</summary>
+    public float RoundTrip { get; private set; } = 0.1f;
+
+    public bool IsKnown => count > 0;
+
+    /// <summary>A packet has come that was sent at this moment of the other one's time.</summary>
+    public void Note(double sent, double now)
+    {
+        ways[count++ % Remembered] = now - sent;
+        int known = Math.Min(count, Remembered);
+        Array.Copy(ways, sorted, known);
+        Array.Sort(sorted, 0, known);
+        (fastest, slowest) = (sorted[0], sorted[(int)(known * 0.95)]);
+    }
+
+    public void NoteAnswer(double sent, double now) => RoundTrip += ((float)(now - sent) - RoundTrip) * 0.1f;
+
+    public double ToOwn(double theirs) => theirs + fastest;
+    public double ToTheirs(double own) => own - fastest;
+
+    /// <summary>The moment there that is shown now.</summary>
+    public double Shown(double now) => now - fastest - Delay;
+
+    /// <param name="betweenTicks">Seconds.</param>
+    public void Glide(float betweenTicks, float passed)
+    {
+        float wanted = Math.Min(LongestDelay, (float)(slowest - fastest) + betweenTicks * 1.2f);
+        Delay = Delay == 0 ? wanted : Delay + Math.Clamp(wanted - Delay, -Shrinks * passed, Grows * passed);
+    }
+}

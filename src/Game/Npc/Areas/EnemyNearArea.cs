@@ -45,3 +45,49 @@ public sealed class EnemyNearArea : Component
         return patron is { characterIsReady: true } && !patron.reactionSystem.IsReacting;
     }
 }
+
+/// <summary>Round the player: patrons whose own sphere it meets become his targets, as many as may be awake at once.</summary>
+public sealed class PlayerNearArea : Component
+{
+    public PlayerBip? owner;
+
+    protected override void OnTriggerEnter(Collider other)
+    {
+        if (PatronOf(other) is { } patron && GameManager.instance.OrNull()?.checkActiveEnemyCount() < GameGlobeData.getLimitActiveCharacterCount())
+            owner!.addTargetEnemy(patron);
+    }
+
+    protected override void OnTriggerExit(Collider other)
+    {
+        if (PatronOf(other) is { } patron) owner!.removeTargetEnemy(patron);
+    }
+
+    private EnemyBip? PatronOf(Collider other) =>
+        owner.Exists() && other.Object.Tag == "enemyNearArea" ? other.Object.Get<EnemyNearArea>()?.owner.OrNull() : null;
+}
+
+/// <summary>Round the corner: who gets here, beaten or on the run, is gone, and the next one may come.</summary>
+public sealed class EnemyOutTheBarPosition : Component
+{
+    public static EnemyOutTheBarPosition? instance;
+
+    static EnemyOutTheBarPosition() => World.Renews(typeof(EnemyOutTheBarPosition));
+
+    protected override void OnCreated() => instance = this;
+
+    protected override void OnTriggerEnter(Collider other)
+    {
+        if (!other.Object.Tag.Contains("enemyTrunk") && other.Object.Layer != Layers.EnemyRole) return;
+        if (other.Object.Root.GetBelow<EnemyBip>() is not { } enemy || !enemy.isDead && !enemy.femaleRunningAway) return;
+        if (!VenueRules.Here.usesLift) Remove(enemy);
+        else if (other.Object.Has<ElevatorActivator>()) RooftopElevator.instance.OrNull()?.StartWaitToRemoveFromListCoroutine(other, enemy);
+    }
+
+    public void Remove(EnemyBip enemy)
+    {
+        if (!enemy.Exists() || enemy.isNetworked) return;
+        GameManager.instance.OrNull()?.RemoveAliveEnemy(enemy);
+        enemy.Object.Root.SetActive(false);
+        enemy.Object.Root.Destroy();
+    }
+}

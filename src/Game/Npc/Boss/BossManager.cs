@@ -88,3 +88,35 @@ public sealed class BossManager : Component
         else if (!bossObject.ActiveSelf) bossObject.SetActive(true);
     }
 }
+
+/// <summary>Round the machine: whoever comes into it has been seen, and is watched from then on.</summary>
+public sealed class BossNearArea : Component
+{
+    public required AIAgent agent;
+
+    protected override void OnTriggerEnter(Collider other)
+    {
+        if (other.Object.Tag == "playerTrunk" && other.Object.Root.GetBelow<PlayerBip>() is { } player) agent.SeeEnemy(player);
+    }
+}
+
+/// <summary>Before his door, as soon as he is announced: he hears who comes, and can't wait.</summary>
+public sealed class BossTrigger : Component
+{
+    protected override void OnStart()
+    {
+        BossManager.instance?.onBossAnticipation.Add(Arm);
+        Get<Collider>()!.Enabled = false;
+    }
+
+    protected override void OnDestroyed() => BossManager.instance.OrNull()?.onBossAnticipation.Remove(Arm);
+
+    private void Arm() => Get<Collider>()!.Enabled = true;
+
+    protected override void OnTriggerEnter(Collider other)
+    {
+        if (other.Object.Layer != Layers.PlayerRole || GameManager.instance.OrNull()?.GameState != GameState.BossAnticipation) return;
+        BossManager.instance.OrNull()?.StartBossFightIntro();
+        Get<Collider>()!.Enabled = false;
+    }
+}

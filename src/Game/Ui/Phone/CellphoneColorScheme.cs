@@ -29,3 +29,26 @@ public sealed record CellphoneColorScheme(string name, Vector4 primary, Vector4 
     public static CellphoneColorScheme Of(string name, params string[] hex) =>
         new(name, Paint(hex[0]), Paint(hex[1]), Paint(hex[2]), Paint(hex[3]), Paint(hex[4]), Paint(hex[5]));
 }
+
+/// <summary>Gives the first part of its object the theme's colour, now and whenever the theme changes.</summary>
+public sealed class CellphoneColorSchemeApplyer(CellphoneColorSchemeType type, float strength = 1) : Component
+{
+    public CellphoneColorSchemeType cellphoneColorSchemeType = type;
+
+    public void ApplyColorScheme(CellphoneColorScheme scheme)
+    {
+        if (Get<PanelPart>() is { } part) part.colour = scheme[cellphoneColorSchemeType] with { W = strength };
+    }
+
+    protected override void OnEnabled()
+    {
+        if (CellphoneController.instance.OrNull() is not { } phone) return;
+        phone.onColorSchemeChange += ApplyColorScheme;
+        ApplyColorScheme(phone.currentTheme);
+    }
+
+    protected override void OnDisabled()
+    {
+        if (CellphoneController.instance.OrNull() is { } phone) phone.onColorSchemeChange -= ApplyColorScheme;
+    }
+}

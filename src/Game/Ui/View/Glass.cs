@@ -46,3 +46,55 @@ public sealed class Glass : Component
         sheet.LocalScale = new(Distance * MathF.Tan(eye.fieldOfView * MathF.PI / 360));
     }
 }
+
+/// <summary>The player as others see him, in the upper corner of his own view.</summary>
+public sealed class SpectatorView : Component
+{
+    private const float High = 0.56f, Border = 0.06f, Frame = 0.014f;
+
+    private SceneObject? screen;
+
+    protected override void OnLateFrame()
+    {
+        bool isWanted = CameraRigs.currentlyShowingThirdPersonCam && !GameGlobeData.isLoading;
+        if (isWanted) screen ??= Make();
+        screen.OrNull()?.SetActive(isWanted);
+        if (!isWanted || Get<Glass>() is not { } glass) return;
+        screen!.LocalPosition = new(glass.Edge - Border - High * 8 / 9, 1 - Border - High / 2, 0);
+    }
+
+    private SceneObject? Make()
+    {
+        if (CameraRigs.RpgCamera is not { } outside || Get<Glass>() is not { } glass) return null;
+        var size = new Vector2(High * 16 / 9, High);
+        var made = glass.Hang(new SceneObject("spectator", new PictureView { size = size + new Vector2(Frame * 2), colour = new(0.02f, 0.015f, 0.01f, 1), rounding = Frame, onTop = true }));
+        made.Add(new SceneObject("picture", new PictureView { size = size, picture = outside.picture, onTop = true }) { LocalPosition = new(0, 0, -0.01f) });
+        return made;
+    }
+}
+
+/// <summary>Whoever can be heard knows it: a small microphone in the corner, which lights up while he speaks.</summary>
+public sealed class MicrophoneSign : Component
+{
+    private const float Border = 0.09f;
+    private static readonly Vector4 Silent = new(1, 1, 1, 0.4f), Heard = new(1, 0.5f, 0.08f, 1);
+
+    private readonly TextView picture = new() { Text = PhoneParts.Letter(Icon.Mic), lettering = Lettering.Phone, height = 0.09f, size = new(0.12f), onTop = true };
+    private SceneObject? sign;
+
+    protected override void OnLateFrame()
+    {
+        var voices = VoiceChat.instance.OrNull();
+        bool isOpen = voices is { IsOpen: true } || Recorder.IsRecording;
+        if (Get<Glass>() is not { } glass || !isOpen)
+        {
+            sign.OrNull()?.SetActive(false);
+            return;
+        }
+        sign ??= glass.Hang(new SceneObject("microphone", picture));
+        if (!sign.Exists()) return;
+        sign.SetActive(true);
+        sign.LocalPosition = new(glass.Edge - Border, Border - 1, 0);
+        picture.colour = Recorder.IsRecording || voices is { IsSpeaking: true } ? Heard : Silent;
+    }
+}

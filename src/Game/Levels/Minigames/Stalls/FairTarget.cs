@@ -46,3 +46,140 @@ public abstract class FairTarget : Component
     /// <summary>Somebody has hit it, here or elsewhere.</summary>
     protected virtual void Fall() => restsUntil = Time.Now + rests;
 }
+
+/// <summary>Bursts, or falls over, when something fast meets it; after its rest there is another one. It may run to and fro.</summary>
+public sealed class KnockTarget : FairTarget
+{
+    private const float Falls = 0.12f; // seconds
+
+    /// <summary>Units a second.</summary>
+    public float fromSpeed = 5;
+
+    /// <summary>Falls over backwards instead of bursting.</summary>
+    public bool isTin;
+
+    /// <summary>Width of its run, units a second (below 0 to the left), and the share of the way that it is ahead of others.</summary>
+    public float run, speed, ahead;
+
+    public Template? burst;
+
+    private Vector3 home, across;
+    private Quaternion stands;
+    private float fallen;
+    private bool isShown = true;
+
+    protected override void OnStart()
+    {
+        (home, stands) = (Object.Position, Object.Rotation);
+        across = Vector3.Transform(Vector3.UnitX, stands);
+        if (speed < 0) stands *= Yaw.Turn(MathF.PI);
+    }
+
+    protected override void OnStep()
+    {
+        if (IsUp != isShown) Show(IsUp);
+        if (IsFollower) return;
+        var at = home + Vector3.UnitY * (MathF.Sin(Time.Now * 2.1f + home.X + home.Y * 3) * 0.05f);
+        if (run > 0) at += across * MathF.IEEERemainder(Time.Now * speed + ahead * run, run);
+        fallen = Math.Clamp(fallen + World.StepSeconds / (IsUp ? -Falls : Falls), 0, 1);
+        float back = isTin ? fallen * fallen * (speed < 0 ? -1.5f : 1.5f) : 0;
+        Get<RigidBody>()!.MoveTo(at, stands * Quaternion.CreateFromAxisAngle(Vector3.UnitX, back));
+    }
+
+    protected override void OnTriggerEnter(Collider other)
+    {
+        if (other.Body is { IsKinematic: false } body && body.Velocity.Length() > fromSpeed) Count(Object.Position);
+    }
+
+    protected override void OnContactBegin(Contact contact)
+    {
+        if (contact.OtherBody is { IsKinematic: false } && contact.RelativeVelocity.Length() > fromSpeed) Count(contact.Point);
+    }
+
+    public override void Shot(Vector3 point, float seconds)
+    {
+        if (seconds == 0) Count(point);
+    }
+
+    protected override void Fall()
+    {
+        base.Fall();
+        burst?.Make(Object.Position, Quaternion.Identity);
+    }
+
+    private void Show(bool up)
+    {
+        isShown = up;
+        if (isTin) return;
+        foreach (var view in Object.GetAllBelow<MeshView>()) view.IsShown = up;
+        foreach (var collider in Object.GetAllBelow<Collider>()) collider.Enabled = up;
+    }
+}
+
+/// <summary>Rings that are worth more the nearer they lie to the middle. What can fly point first stays in it.</summary>
+public sealed class RingTarget : FairTarget
+{
+    private const float Slowest = 6; // units a second
+
+    /// <summary>Radii from the middle outwards, best first: as many as it has worths.</summary>
+    public float[] rings = [0.195f, 0.42f, 0.66f, 0.93f, 1.26f];
+
+    protected override void OnContactBegin(Contact contact)
+    {
+        if (contact.OtherBody is not { IsKinematic: false } body || contact.RelativeVelocity.Length() < Slowest) return;
+        Shot(contact.Point, 0);
+        if (body.Get<SnappableGrabbableItem>() is not null) (body.Get<Clinging>() ?? body.Object.Add(new Clinging())).StickTo(Object);
+    }
+
+    public override void Shot(Vector3 point, float seconds)
+    {
+        int ring = Array.FindIndex(rings, r => Vector3.Distance(point, Object.Position) < r);
+        if (seconds == 0 && ring >= 0) Count(point, ring);
+    }
+}
+
+/// <summary>Drinks what is squirted into its mouth; the balloon on its hat swells until it bursts.</summary>
+public sealed class ThirstTarget : FairTarget
+{
+    /// <summary>Seconds of water until it bursts, and how near to its mouth it must come.</summary>
+    public float seconds = 1.1f, reach = 0.42f;
+
+    /// <summary>Radians to each side.</summary>
+    public float turns = 0.5f;
+
+    /// <summary>Its mouth, in its own axes.</summary>
+    public Vector3 mouth;
+
+    public SceneObject? balloon;
+    public Template? burst;
+
+    private Quaternion stands;
+    private float full;
+
+    public Vector3 Mouth => Object.ToWorld(mouth);
+
+    protected override void OnStart() => stands = Object.Rotation;
+
+    protected override void OnStep()
+    {
+        full = Math.Max(0, full - World.StepSeconds * 0.12f); // it leaks
+        if (balloon is not null) balloon.LocalScale = new(IsUp ? 0.18f + 1.25f * full : 0.01f);
+        if (IsFollower) return;
+        float looks = MathF.Sin(Time.Now * 1.1f + Object.Position.X + Object.Position.Z) * turns;
+        Get<RigidBody>()!.MoveTo(Object.Position, stands * Yaw.Turn(looks));
+    }
+
+    public override void Shot(Vector3 point, float duration)
+    {
+        if (duration == 0 || !IsUp || Vector3.Distance(point, Mouth) > reach) return;
+        full += duration / seconds;
+        if (full >= 1) Count(balloon?.Position ?? Mouth);
+    }
+
+    protected override void Fall()
+    {
+        base.Fall();
+        full = 0;
+        burst?.Make(balloon?.Position ?? Mouth, Quaternion.Identity);
+    }
+}

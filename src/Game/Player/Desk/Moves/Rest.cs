@@ -55,3 +55,52 @@ internal sealed class Bring(DeskHand hand) : HandMove(hand)
 
     public override HandMove Decide(DeskHand.Wish wish) => Hand.Brings(wish) ? this : new Rest(Hand);
 }
+
+/// <summary>
+/// While its key is held the view stands still and the mouse moves the hand itself: aside and up; the wheel pushes and pulls it,
+/// and with one of the hand's own keys it turns.
+/// </summary>
+internal sealed class FreeHand(DeskHand hand) : HandMove(hand)
+{
+    private const float Unit = 1 / 260f; // of the mouse's pixels
+    private static readonly Vector3 Low = new(-0.9f, -1.1f, 0.55f), High = new(1.3f, 0.75f, 2.2f);
+
+    private HandPlace place;
+    private Vector2 turn; // radians: about up, and about the forearm's side
+
+    protected override void Begin() => place = Hand.RestingPlace with { Follow = 0.5f };
+
+    protected override void Move(float seconds, float steps)
+    {
+        var turned = Quaternion.CreateFromYawPitchRoll(turn.X, -turn.Y, 0);
+        Hand.Follow(place with { Points = Vector3.Transform(place.Points, turned), Thumb = Vector3.Transform(place.Thumb, turned) }, steps);
+    }
+
+    public override HandMove Decide(DeskHand.Wish wish)
+    {
+        if (!wish.Free) return new Return(Hand, 1.5f);
+        var mouse = new Vector2(wish.Mouse.X * Hand.Side, -wish.Mouse.Y) * Unit;
+        if (wish.Turns) turn += mouse * 2.2f;
+        else place = place with { At = Vector3.Clamp(place.At + new Vector3(mouse, 0.15f * wish.Push), Low, High) };
+        return this;
+    }
+}
+
+/// <summary>Lifts the phone before the eyes, keeps it there and puts it away again.</summary>
+internal sealed class HoldPhone(DeskHand hand, DeskPhone phone) : HandMove(hand)
+{
+    private Pose from;
+
+    protected override void Begin() => from = Hand.Pose;
+    protected override void Move(float seconds, float steps) => Hand.Put(DeskPhone.Between(from, phone.Wrist, phone.Lifted));
+}
+
+/// <summary>The fingertip goes where the cursor is, and presses. For a moment the hand may show itself instead.</summary>
+internal sealed class PointAtPhone(DeskHand hand, DeskPhone phone) : HandMove(hand)
+{
+    private Pose from;
+
+    protected override void Begin() => from = Hand.Pose;
+    protected override void Move(float seconds, float steps) =>
+        Hand.Put(DeskPhone.Between(DeskPhone.Between(from, phone.Finger, phone.Lifted), phone.Admired, phone.Admiring));
+}

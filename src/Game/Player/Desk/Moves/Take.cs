@@ -41,3 +41,83 @@ internal sealed class Take(DeskHand hand, GrabbableEntity thing, bool again = fa
         return isHad || isGone || again ? new Return(Hand) : new Take(Hand, thing, again: true); // it slipped: once more
     }
 }
+
+/// <summary>Lays what is held on what the other hand holds, and draws it back for as long as the button is down. Letting go looses it.</summary>
+internal sealed class Draw(DeskHand hand, IDrawn bow) : HandMove(hand)
+{
+    private const float Approach = 8, Pull = 3; // units a second
+    private const float Loosing = 0.25f; // seconds
+
+    private float drawn, loosedAt = float.PositiveInfinity;
+
+    public override bool IsOpen => Elapsed >= loosedAt;
+
+    protected override void Move(float seconds, float steps)
+    {
+        if (IsOpen || bow.Seat.OrNull() is not { } seat || bow.Sight.OrNull() is not { } sight) return;
+        var over = Hand.ToArea(sight.Position);
+        var ahead = Vector3.Normalize(Hand.LookPoint - over);
+        Hand.Point(ahead, Vector3.UnitY, DeskHead.Share(0.6f, steps));
+        if (bow.IsLaden)
+        {
+            drawn = Math.Min(bow.FullDraw, drawn + Pull * seconds);
+            Approaches(over - ahead * drawn, Approach * 2 * seconds); // it follows the eyes: what it shoots flies where they look
+        }
+        else
+        {
+            Approaches(Hand.ToArea(seat.Position), Approach * seconds);
+            drawn = Vector3.Distance(Hand.Fist, over);
+        }
+    }
+
+    private void Approaches(Vector3 goal, float step)
+    {
+        var left = goal - Hand.Fist;
+        if (left.Length() > 1e-3f) Hand.Fist += Vector3.Normalize(left) * Math.Min(left.Length(), step);
+    }
+
+    public override HandMove Decide(DeskHand.Wish wish)
+    {
+        if (!wish.Fist && !IsOpen)
+        {
+            if (!bow.IsLaden) return new Return(Hand, 2); // it never got there
+            loosedAt = Elapsed;
+        }
+        return Elapsed > loosedAt + Loosing ? new Return(Hand, 2) : this;
+    }
+}
+
+/// <summary>Holds the thing behind the shoulder until the key is let go.</summary>
+/// <param name="byFist">The thing is made for throwing, so that hand's button does it, too.</param>
+internal sealed class WindUp(DeskHand hand, bool byFist = false) : HandMove(hand)
+{
+    public override bool Raises => true;
+
+    protected override void Move(float seconds, float steps) => Hand.Follow(Hand.HelpsSomebody ? HandPlace.Helping : Hand.DragsSomebody ? HandPlace.Heave : HandPlace.WindUp, steps);
+
+    public override HandMove Decide(DeskHand.Wish wish) =>
+        Hand.Held is null ? new Rest(Hand) : (byFist ? wish.Fist : wish.Grab) ? this : new Throw(Hand);
+}
+
+/// <summary>In a straight line at an even speed: what leaves the hand takes the speed of its last moments.</summary>
+internal sealed class Throw(DeskHand hand) : HandMove(hand)
+{
+    private const float Seconds = 0.12f, OpensAt = 0.8f; // share
+
+    private Vector3 velocity;
+    private bool hasOpened;
+
+    public override bool Raises => true;
+    protected override void Begin() => velocity = Hand.ThrowVelocity();
+
+    protected override void Move(float seconds, float steps)
+    {
+        Hand.Turn(HandPlace.Throw, steps);
+        Hand.Fist += velocity * seconds;
+        if (hasOpened || Elapsed < Seconds * OpensAt) return;
+        hasOpened = true;
+        Hand.Open();
+    }
+
+    public override HandMove Decide(DeskHand.Wish wish) => Elapsed >= Seconds ? new Return(Hand) : this;
+}
