@@ -25,7 +25,7 @@ internal readonly record struct HandPlace(Vector3 At, Vector3 Points, Vector3 Th
     public static readonly HandPlace Helping = Holding with { At = new(0.4f, -0.45f, 2) };
 
     /// <summary>The fists frame the face, they don't cover it.</summary>
-    public static readonly HandPlace Guard = new(new(0.46f, -0.2f, 0.8f), new(-0.18f, 0.92f, 0.3f), new(-0.3f, 0.3f, -0.9f), 0.55f);
+    public static readonly HandPlace Guard = new(new(0.55f, -0.3f, 0.84f), new(-0.18f, 0.92f, 0.3f), new(-0.3f, 0.3f, -0.9f), 0.55f);
 
     /// <summary>Large things are held low and away, or they would hide everything.</summary>
     public static readonly HandPlace Carrying = new(new(0.62f, -1.35f, 2), new(-0.15f, 0.1f, 1), new(-0.2f, 1, 0.1f), 0.3f);
