@@ -19,6 +19,7 @@ public sealed class SleeperTests
         Peer.StandBefore(wendell.GetRootPosition(), away: 1.6f); // so close wakes everybody else
         night.Run(3);
         Assert.True(Snores is { IsAsleep: true, voice.IsPlaying: true });
+        Assert.False(wendell._canBeSelectedToCasualDialogue, "he talks in his sleep");
 
         var clock = GrabbableEntity.Known.First(static thing => thing.Object.Name == "AlarmClock");
         clock.Get<BaseItem>()!.CallDropAction();

@@ -76,6 +76,19 @@ public sealed class RoofTests : IDisposable
     }
 
     [Fact]
+    public void TheAirIsOutForEverybody()
+    {
+        using var table = Rehearsals.Table.Of(2, Rehearsals.Wire.Bad(), GameScene.RooftopBar);
+        table.Run(5);
+        Assert.All(table.Seats, static seat => Assert.Equal("LieAsleep", seat.Ask(static () => Frank.animator!.State)));
+        table[1].Do(static () => Scenes.FindAll<NPCControllerComponent>()[0].Object.Get<BaseItem>()!.InvokeItemAction(ItemComponent.ActivationEventType.OnCustomActionOne));
+        table.RunUntil(() => table.Seats.All(static seat => seat.Ask(static () => Scenes.FindAll<NPCControllerComponent>().Count == 0)), within: 2);
+        table.RunUntil(() => table.Seats.All(static seat => seat.Ask(static () => Frank is not { } frank || frank.GetRootPosition().Y < -10)), within: 15);
+    }
+
+    private static EnemyBip Frank => Bipedal.Known.OfType<EnemyBip>().FirstOrDefault(static guest => guest.realName == "Frank")!;
+
+    [Fact]
     public void AStrokeAtTheFootOfTheScaffoldingBringsAllOfItDown()
     {
         CameraRigs.trackingBase!.Position += new Vector3(0, 0, 14); // out of the way

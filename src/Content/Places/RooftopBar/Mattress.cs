@@ -21,12 +21,12 @@ internal static class Mattress
         mattress.SetPose(new(near - FromTheWall, surface - Thick / 2, water.Position.Z - 1), Yaw.Turn(0.12f));
         foreach (var collider in mattress.GetAllBelow<Collider>()) collider.Object.Layer = Layers.PropsLayer;
         mattress.Add(new RigidBody { IsKinematic = true });
-        var item = mattress.Add(new BaseItem { canBeDestroyedOffCamera = false });
+        mattress.Add(new BaseItem { canBeDestroyedOffCamera = false });
         var place = mattress.Add(new SceneObject("sleeper") { LocalPosition = new(0, Thick, 0), LocalRotation = Yaw.Turn(MathF.PI) });
         mattress.Add(new CollisionDetectionComponent { activationEventList = [OnStart], useVelocityOfColliderAgent = true, minimumCollisionVelocity = 4, customActivationEventTypeOnEnter = bursts });
-        mattress.Add(new NPCControllerComponent { npcID = guest, snapPoint = place, reactionDatum = [Sleep.On(Clip)], bears = 40, activationEventList = [OnStart], deactivationEventList = [bursts] });
+        var carries = mattress.Add(new NPCControllerComponent { npcID = guest, snapPoint = place, reactionDatum = [Sleep.On(Clip)], bears = 40, activationEventList = [OnStart], deactivationEventList = [bursts] });
         mattress.Add(new NPCEventReceiverComponent { npcID = guest, maxCalls = 1, eventToCall = bursts, activationEventList = [OnStart] });
-        item.Event(bursts).Add(_ =>
+        carries.deactivateEvents.Add(() => // for everybody who plays along
         {
             SoundManager.instance.OrNull()?.playSound(Bangs.Pop, mattress.Position, 1);
             splash.Make(mattress.Position, Rotations.Facing(Vector3.UnitY));

@@ -1,6 +1,6 @@
 namespace LastOrders;
 
-/// <summary>While he does what one does asleep, his eyes are shut and everybody hears it.</summary>
+/// <summary>While he does what one does asleep, his eyes are shut, he joins no talk, and everybody hears why.</summary>
 public sealed class Snoring : Component
 {
     public required EnemyBip enemy;
@@ -16,6 +16,7 @@ public sealed class Snoring : Component
     {
         if (enemy.animator!.State == sleeps == IsAsleep) return;
         IsAsleep = !IsAsleep;
+        enemy._canBeSelectedToCasualDialogue = !IsAsleep && enemy.canBeSelectedToCasualDialogue;
         ReactionData.SetEyesShut(enemy, IsAsleep);
         if (IsAsleep) voice.Play();
         else voice.Stop();
