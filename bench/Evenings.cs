@@ -70,7 +70,7 @@ internal static class Evenings
 
     private static bool HasEnded(Seat seat) => seat.Ask(static () => GameManager.instance.OrNull()?.GameState == GameState.GameEnd);
 
-    private static string Describe(GameManager night) => $"{night.GameState}, player at {CameraRigs.cameraTransform!.Position:0}; "
+    private static string Describe(GameManager night) => $"{night.GameState}, players at {string.Join(", ", night.players.Select(static player => $"{player.getPlayerHeadPosition():0}{(player.isFallDown ? " down" : "")}"))}; "
         + string.Join(", ", night.currentAliveEnemies.Where(night.EnemyCountsScore).Select(Describe));
 
     private static string Describe(EnemyBip guest)

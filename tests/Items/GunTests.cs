@@ -222,6 +222,15 @@ public sealed class GunTests : IDisposable
     }
 
     [Fact]
+    public void ANoteThatIsThrownUpSailsDown()
+    {
+        var note = Thrown.StickyNote.Make(new(0, 5, 0), Yaw.Turn(1));
+        note.Get<RigidBody>()!.Velocity = new(1, 6, 0);
+        night.Run(12);
+        Assert.InRange(note.Position.Y, -0.5f, 3.5f);
+    }
+
+    [Fact]
     public void AGamepadShootsThrowsAndPullsThePin()
     {
         night.LookAt(new(0, 3, 9));

@@ -23,6 +23,7 @@ public sealed class PoliceStation : Bar
         foreach (var thing in Furniture.Laid(Toys.AlarmClock, new(-8.6f, 3.2f, 6.7f), -100)) Add(thing); // beside somebody who should have gone home hours ago
         Add(new SceneObject("Lights", new StationLights { beacon = beacon, alarm = alarm }));
         Cameras(room["screen"]);
+        Add(new SceneObject("ceiling", new BoxCollider { Size = new(72, 1, 40) }, new RigidBody { IsKinematic = true }) { LocalPosition = new(7, 13.1f, 0), Layer = Layers.Scene });
         foreach (var fan in Parts("fan")) fan.Add(new SpinBehaviour { speed = 2.4f });
         foreach (var (at, holds) in Drawers())
             foreach (var part in Desks.Built(Desks.Wooden, at, yaw: 0, holds)) Add(part);

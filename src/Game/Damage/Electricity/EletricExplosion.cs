@@ -30,6 +30,7 @@ public sealed class EletricExplosion : Component
 
     private void ApplyExplosionForce()
     {
+        const float Fastest = 30; // m/s: a grenade's pin would be shot out of the town
         var from = Object.Position;
         Physics.OverlapSphere(from, explosionRadius, near, Layers.Mask(Layers.EnemyRole, Layers.Character));
         foreach (var part in near.Select(Blow.SegmentOf).OfType<CWRigidBody>().DistinctBy(static part => part.ownerBipedal))
@@ -40,7 +41,7 @@ public sealed class EletricExplosion : Component
         }
         Physics.OverlapSphere(from, explosionRadius, near, Layers.Mask(Layers.PropsLayer));
         foreach (var body in near.Select(static part => part.Body).OfType<RigidBody>().Distinct())
-            if (!body.IsKinematic) body.AddImpulse(Away(body.Object.Position) * explosionForce);
+            body.AddVelocity(Away(body.Object.Position) * Math.Min(explosionForce / body.Mass, Fastest));
 
         Vector3 Away(Vector3 place) => place == from ? Vector3.UnitY : Vector3.Normalize(place - from);
     }

@@ -44,6 +44,6 @@ public sealed class PostIt : Component
         if (Time.Now < nextPuff || speed < SlowestAir) return;
         nextPuff = Time.Now + Whim.Range(0.2f, 0.3f);
         var edge = Object.Position + Vector3.Normalize(body.Velocity) * 0.1f + Object.Right * Whim.Range(-0.1f, 0.1f);
-        body.AddImpulseAt(Vector3.UnitY * (weight * Puff * speed), edge);
+        body.AddImpulseAt(Vector3.UnitY * (weight * Puff * (body.Velocity.Y < 0 ? speed : -speed)), edge); // against its way, or it would rise for ever
     }
 }

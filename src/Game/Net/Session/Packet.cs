@@ -122,7 +122,7 @@ internal sealed class Packet(byte[] bytes, int from, int end)
         turn == default || turn.LengthSquared() is > 0.8f and < 1.2f ? turn : throw new InvalidDataException("Not a rotation.");
 
     private static Vector3 Within(Vector3 figure, float most) =>
-        figure.LengthSquared() <= 3 * most * most ? figure : throw new InvalidDataException("Out of this world."); // also when it isn't a number
+        figure.LengthSquared() <= 3 * most * most ? figure : throw new InvalidDataException($"Out of this world: {figure}."); // also when it isn't a number
 
     // The first four bytes tell whether the rest arrived as it was sent, by somebody who speaks the same.
 
