@@ -88,6 +88,20 @@ public class FigureTests
         Assert.True(otis.OffPose() < 0.1f);
     }
 
+    [Fact]
+    public void WhoIsFlooredGivesWayInHisKneesAndHips()
+    {
+        using var ring = new Ring();
+        var otis = ring.Enter();
+        ring.Run(1);
+        Ring.Strike(otis, 180, 420);
+        otis.startFallDown("Idle", true, BipedalActions.fall_down);
+        otis.startFallDown("Idle", true, BipedalActions.fall_down); // whoever notices it tells him
+        float bend = 0;
+        ring.Watch(0.8f, _ => bend = MathF.Max(bend, MathLib.Angle(otis.getBodyByName("lUpperLeg")!.Object.Up, otis.getBodyByName("lLowerLeg")!.Object.Up)));
+        Assert.True(bend > 50, $"He goes down like a plank: his knee bends by {bend:F0} degrees.");
+    }
+
     [Theory]
     [InlineData(90, 200, false)]
     [InlineData(180, 320, true)]

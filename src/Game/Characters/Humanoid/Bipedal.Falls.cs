@@ -7,7 +7,7 @@ public partial class Bipedal
     private const int RiseChance = 2;       // percent in each frame
 
     /// <summary>How much stronger than a limp body he still is when he begins to fall, and for how long.</summary>
-    private const float LastWill = 7, SinkSeconds = 0.6f;
+    private const float LastWill = 7, SinkSeconds = 0.9f;
 
     public float standUpTimer;
 
@@ -54,7 +54,8 @@ public partial class Bipedal
         if (!canFallDown) return;
         controller!.gotoState(bipState, true);
         currentAnimation = targetAnimation;
-        animator!.Play(!isFallDown && targetAnimation == "Idle" ? "Sink" : targetAnimation);
+        bool sinks = isFallDown && animator!.State == "Sink"; // he is told several times that he falls
+        if (!sinks || targetAnimation != "Idle") animator!.Play(!isFallDown && targetAnimation == "Idle" ? "Sink" : targetAnimation);
         if (!isFallDown) fallenAt = Time.Now;
         isFallDown = true;
     }
