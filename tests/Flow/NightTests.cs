@@ -32,6 +32,7 @@ public sealed class NightTests
     {
         using var night = Night.FromTheStart();
         Visit(night);
+        Visit(night); // after the first there is something to read
         var before = Count();
         long memory = GC.GetTotalMemory(true);
         for (int visit = 0; visit < 30; visit++) Visit(night);
