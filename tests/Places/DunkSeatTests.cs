@@ -29,7 +29,10 @@ public sealed class DunkSeatTests
         var benny = Loudmouth;
         var seat = benny.GetRootPosition();
         Assert.True(seat.Y > UpThere, $"his hips are at {seat}");
-        night.Run(10);
+        HashSet<string> said = [];
+        for (int i = 0; i < 60; i++, night.Run(0.5))
+            if (benny.emotionSystem?.expression.lip?.Line is { } line) said.Add(line.Text);
+        Assert.True(said.Count > 1, $"he says: {string.Join(", ", said)}");
         Assert.True(Vector3.Distance(benny.GetRootPosition(), seat) < 0.3f, $"he has moved to {benny.GetRootPosition()}");
 
         night.Manager.transferPlayerPosition(seat with { X = seat.X - 6, Y = 0 }, Quaternion.Identity, false);
