@@ -51,12 +51,12 @@ public sealed class SoundManagerTests : IDisposable
     public void ALoopFollowsItsParentUntilItIsStopped()
     {
         var parent = Scenes.Add(new SceneObject("body"));
-        sounds.PlaySound(Sounds.HeartBeat, parent, "heartBeat", isLoop: true);
+        sounds.PlaySound(Sounds.DoorShut, parent, "loop", isLoop: true);
         world.Advance(3);
-        Assert.True(parent.Child("heartBeat")!.Get<AudioSource>()!.IsPlaying);
-        sounds.stopSound(parent, "heartBeat");
+        Assert.True(parent.Child("loop")!.Get<AudioSource>()!.IsPlaying);
+        sounds.stopSound(parent, "loop");
         world.RunFrames(2);
-        Assert.Null(parent.Child("heartBeat"));
+        Assert.Null(parent.Child("loop"));
     }
 
     public static TheoryData<string, string> Pairs => new()

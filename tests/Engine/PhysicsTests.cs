@@ -294,18 +294,6 @@ public sealed class PhysicsTests : IDisposable
         Assert.True(Vector3.Distance(thing.Up, Vector3.UnitY) > 0.3f);       // it fell over to the heavy side
     }
 
-    [Theory]
-    [InlineData(0, 12)]
-    [InlineData(4, 6)]
-    [InlineData(2, 0)]
-    public void AnExplosionFallsOffToItsRadius(float radius, float speed)
-    {
-        var thing = Thing("thing", new(2.5f, 0, 0), new SphereCollider(), new RigidBody { UseGravity = false });
-        world.Advance(0.05);
-        thing.Get<RigidBody>()!.AddExplosion(12, Vector3.Zero, radius);
-        Assert.Equal(speed, thing.Get<RigidBody>()!.Velocity.X, 2);
-    }
-
     [Fact]
     public void TheSameNightTwiceEndsTheSame()
     {

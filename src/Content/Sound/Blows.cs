@@ -120,13 +120,4 @@ internal static class Blows
             .Driven(2.4).Sine(0.1, 330, 58, 0.5, 0.15, 2, 0.25).Sine(0.1, 333, 55, 0.5, 0.15, 2, 0.2)
             .InRoom(1.2, 0.3, 0.4).Faded(0.0005, 0.5).Loud(-8).Samples;
     }
-
-    /// <summary>Two beats a loop, for the last seconds on the floor.</summary>
-    public static float[] HeartBeat(int take)
-    {
-        var s = new Sketch(0.9, take);
-        foreach (var (at, level) in new[] { (0.02, 1.0), (0.24, 0.75) })
-            s.Sine(at, 95, 48, 0.03, 0.008, 0.18, level).Burst(at, 160, 0.7, 0.01, 0.12, 0.5 * level);
-        return s.Driven(1.5).Faded(0.002, 0.05).Loud(-16).Samples;
-    }
 }

@@ -16,7 +16,6 @@ public static class Sounds
     public static readonly AudioClip[] WhipCracks = Takes("WhipCrack", 4, 0.5f, Blows.WhipCrack);
     public static readonly AudioClip PlayerHit = One("PlayerHit", 1.4f, Blows.OnPlayer);
     public static readonly AudioClip PlayerKO = One("PlayerKO", 2.8f, Blows.KnockOut);
-    public static readonly AudioClip HeartBeat = One("HeartBeat", 0.9f, Blows.HeartBeat);
 
     public static readonly AudioClip[] GlassBreaks = Takes("GlassBreak", 4, 1.4f, ThingSounds.GlassBreaks);
     public static readonly AudioClip[] GlassClinks = Takes("GlassClink", 4, 0.5f, ThingSounds.GlassClinks);

@@ -223,23 +223,6 @@ public sealed partial class RigidBody : Component
 
     public void AddAcceleration(Vector3 acceleration) => AddVelocity(acceleration * World.StepSeconds);
 
-    /// <summary>
-    /// An impulse outward from a centre that is lowered by <paramref name="upward"/>, at the nearest point of the body. It falls off
-    /// to nothing at the radius, and not at all with radius 0.
-    /// </summary>
-    public void AddExplosion(float strength, Vector3 center, float radius, float upward = 0)
-    {
-        if (IsKinematic || Settled is not { } at) return;
-        var struck = NearestPoint(center);
-        float share = radius <= 0 ? 1 : 1 - Vector3.Distance(struck, center) / radius;
-        if (share <= 0) return;
-        var from = center - upward * Vector3.UnitY;
-        var way = struck - from;
-        if (way.LengthSquared() < 1e-8f) way = at.Position.ToGame() - from;
-        if (way.LengthSquared() < 1e-8f) way = Vector3.UnitY;
-        AddImpulseAt(Vector3.Normalize(way) * strength * share, struck);
-    }
-
     /// <summary>Moves a kinematic body within the coming step, so that it pushes what is in its way.</summary>
     public void MoveTo(Vector3 position, Quaternion rotation)
     {
@@ -253,19 +236,6 @@ public sealed partial class RigidBody : Component
         goal = null;
         Object.SetPose(position, rotation);
         Object.Settle();
-    }
-
-    private Vector3 NearestPoint(Vector3 to)
-    {
-        var (nearest, least) = (Object.Position, float.MaxValue);
-        foreach (var collider in colliders)
-        {
-            if (collider.IsTrigger) continue;
-            var point = collider.ClosestPoint(to);
-            float distance = Vector3.DistanceSquared(point, to);
-            if (distance < least) (nearest, least) = (point, distance);
-        }
-        return nearest;
     }
 
     private void LimitSpeed()

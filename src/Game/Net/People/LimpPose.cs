@@ -110,7 +110,7 @@ internal sealed class LimpPose(Bipedal body)
             var segment = segments[i].body!;
             speed = Limit(speed, FastestFall);
             var goal = speed + Limit((place + speed * Lead - segment.Object.Position) * Close, Fastest);
-            var spin = Limit(Between(segment.Object.Rotation, turn) * Close, FastestTurn);
+            var spin = Limit(Rotations.Between(segment.Object.Rotation, turn) * Close, FastestTurn);
             (segment.Velocity, segment.AngularVelocity) = (Vector3.Lerp(segment.Velocity, goal, firm), Vector3.Lerp(segment.AngularVelocity, spin, firm));
         }
         isFollowing = true;
@@ -149,16 +149,6 @@ internal sealed class LimpPose(Bipedal body)
     {
         float length = vector.Length();
         return length > longest ? vector * (longest / length) : vector;
-    }
-
-    /// <summary>The turn from one to the other, as an axis whose length is the angle.</summary>
-    private static Vector3 Between(Quaternion from, Quaternion to)
-    {
-        var turn = to * Quaternion.Conjugate(from);
-        if (turn.W < 0) turn = -turn;
-        var axis = new Vector3(turn.X, turn.Y, turn.Z);
-        float sine = axis.Length();
-        return sine < 1e-5f ? axis * 2 : axis * (2 * MathF.Atan2(sine, turn.W) / sine);
     }
 
     // A turn in four bytes: the three smaller parts in 10 bits each, and which one is left out.
