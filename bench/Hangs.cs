@@ -12,7 +12,7 @@ internal sealed class Hangs
 
     private readonly Dictionary<string, int> frames = [];
     private readonly Dictionary<string, float> worst = [];
-    private readonly Dictionary<string, int> causes = [], lashes = [], places = [], people = [];
+    private readonly Dictionary<string, int> causes = [], lashes = [], melts = [], places = [], people = [];
     private readonly HashSet<Muscle> lashing = [];
     private readonly List<Collider> found = [];
     private readonly Dictionary<Muscle, (float Off, float Since)> farthest = [];
@@ -48,8 +48,9 @@ internal sealed class Hangs
             if (!NavMesh.Nearest(at, 0.1f, out _, radius: Tight)) Add(places, "of it between furniture and wall");
         }
         foreach (var guest in awake) Look(guest);
-        for (int i = 0; i < awake.Count; i++)
-            for (int k = i + 1; k < awake.Count; k++) LookBetween(awake[i], awake[k]);
+        var all = night.currentSceneEnemies.Where(static e => e.Exists() && e.animator is { Object.IsActive: true } && e.marionette.Exists()).ToList();
+        for (int i = 0; i < all.Count; i++)
+            for (int k = i + 1; k < all.Count; k++) LookBetween(all[i], all[k]);
     }
 
     private static string PlaceOf(Vector3 at, GameManager night)
@@ -106,21 +107,26 @@ internal sealed class Hangs
 
     private void LookBetween(EnemyBip one, EnemyBip other)
     {
-        if (Vector3.Distance(one.GetRootPosition(), other.GetRootPosition()) > 4) return;
+        if (Vector3.Distance(one.animator!.Bone("pelvis").Position, other.animator!.Bone("pelvis").Position) > 4) return;
         float deepest = 0;
+        string which = "";
         foreach (var mine in one.marionette!.Muscles)
             foreach (var his in other.marionette!.Muscles)
                 if (mine.Body.Get<CapsuleCollider>() is { } a && his.Body.Get<CapsuleCollider>() is { } b)
-                    deepest = MathF.Max(deepest, a.Radius + b.Radius - Between(Ends(a), Ends(b)));
+                    {
+                    float deep = a.Radius + b.Radius - Between(Ends(a, mine.Bone), Ends(b, his.Bone));
+                    if (deep > deepest) (deepest, which) = (deep, $"{mine.Name}/{his.Name} {one.animator.State} {(one.isPuppetActive ? "" : "parked")}/{other.animator.State} {(other.isPuppetActive ? "" : "parked")}");
+                }
         Most("deep in another", deepest);
+        if (deepest > 2 * Deep) Add(melts, which);
         Count("in another", deepest > Deep);
         Count("deep in another", deepest > 2 * Deep);
     }
 
-    private static (Vector3, Vector3) Ends(CapsuleCollider capsule)
+    private static (Vector3, Vector3) Ends(CapsuleCollider capsule, SceneObject bone)
     {
         var half = Vector3.Transform(Vector3.UnitY, capsule.Turn) * MathF.Max(0, capsule.Height / 2 - capsule.Radius);
-        return (capsule.Object.ToWorld(capsule.Center - half), capsule.Object.ToWorld(capsule.Center + half));
+        return (bone.ToWorld(capsule.Center - half), bone.ToWorld(capsule.Center + half));
     }
 
     /// <summary>The shortest way between two lines.</summary>
@@ -147,6 +153,7 @@ internal sealed class Hangs
         foreach (var (what, much) in worst) Console.WriteLine($"  {what}: {much:0.00} at most");
         Console.WriteLine($"  lashes: {lashes.Values.Sum()}");
         Tell("lashed", lashes, lashes.Values.Sum());
+        Tell("deep in another", melts, awake);
         Tell("off", causes, awake);
         Tell("left behind", people, awake);
         Tell("the player fights", places, fought * World.FramesPerSecond);

@@ -35,6 +35,7 @@ string Word(int at, string otherwise) => args.Length > at ? args[at] : otherwise
     ("boss [COUNT] [FIRST] [tells]", "nights that end with him, half of them with an accident; fails if one has no end", () => BossNights.Run(Number(1, 20), Number(2, 1), args.Length > 3)),
     ("bosscost [SECONDS]", "a frame with him against one with three fighting guests; fails if he costs more", () => BossNights.Compare(Number(1, 20))),
     ("evenings [COUNT] [PLAYERS] [FIRST] [VENUE]", "random evenings through all venues with all things; fails if anything breaks, has no end or grows", () => Evenings.Run(Number(1, 200), Number(2, 1), Number(3, 0), Word(4, ""))),
+    ("falls [COUNT]", "people struck to the floor from all sides: who goes down like a plank", () => Done(() => Falls.Run(Number(1, 12)))),
     ("hangs [VENUE] [NIGHTS] [FIRST] [MANNER]", "bodies that furniture holds back, people in furniture and in one another, and where the fight is", () => Done(() => Hangs.Run(Word(1, "ModernBar"), Number(2, 20), Number(3, 0), Word(4, "careful")))),
     ("tour [VENUES]", "so many in a row in one window, with the street between: fails if memory or pictures pile up", () => Tour.Run(Number(1, 20))),
     ("footing [ROUNDS]", "which blows floor somebody, by where they land and how hard they are", () => Done(() => Footing.Run(Number(1, 1)))),

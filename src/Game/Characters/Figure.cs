@@ -36,6 +36,7 @@ public static class Figure
         var segments = FigureSegments.Build(skeleton, isPlayer, physique ?? new Physique());
         var puppet = new SceneObject("Puppet", bip.marionette = new Marionette { Animator = animator, Muscles = segments });
         foreach (var muscle in segments) puppet.Add(muscle.Body.Object);
+        if (!isPlayer && physique is null) bip.girth = Girth.Of(person, model, segments);
         var body = new SceneObject("Body", bip);
         body.Add(puppet);
         AddPoints(bip, skeleton);

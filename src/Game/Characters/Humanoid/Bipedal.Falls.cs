@@ -58,6 +58,7 @@ public partial class Bipedal
         if (!sinks || targetAnimation != "Idle") animator!.Play(!isFallDown && targetAnimation == "Idle" ? "Sink" : targetAnimation);
         if (!isFallDown) fallenAt = Time.Now;
         isFallDown = true;
+        foreach (var part in girth) part.Enabled = true;
     }
 
     private void UpdateFallen()

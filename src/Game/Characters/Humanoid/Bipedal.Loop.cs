@@ -101,6 +101,7 @@ public partial class Bipedal
     private void FollowAnimation()
     {
         if (isInAir) return;
+        foreach (var part in girth) part.Enabled = false;
         if (marionette!.PinWeight == 0 && !isNetworked) OnReturnFromPhysicsControl();
         if (!isFallDown && snapToGround) animator!.Object.Position = animator.Object.Position with { Y = GetFloorHeight() };
     }

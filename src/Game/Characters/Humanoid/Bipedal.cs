@@ -27,6 +27,9 @@ public partial class Bipedal : Component
     public ActionEditor? actionEditor;
     public DragBodies? dragBody;
 
+    /// <summary>What he lies on, beside his segments: see <see cref="Girth"/>.</summary>
+    internal Collider[] girth = [];
+
     /// <summary>Near to him; set by content.</summary>
     public SceneObject? nearCollider;
 
