@@ -53,6 +53,23 @@ public sealed class FloatingTests
     }
 
     [Fact]
+    public void ADevilSpeaksLowUntilHisMaskIsOff()
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.Run(2.5);
+        var player = night.Manager.playerBip!;
+        var mask = Worn.DevilMask.Make(player.rightEntityGrabber!.Object.Position, Quaternion.Identity);
+        night.Run(0.1);
+        player.rightEntityGrabber.StartGrab(mask.Get<GrabbableEntity>()!);
+        night.Run(0.5);
+        night.Hold(1.5, Key.C);
+        Assert.InRange(player.Voice!.Pitch, 0.5f, 0.8f);
+        mask.Get<BaseWearable>()!.TakeItOff();
+        night.Run(0.1);
+        Assert.Equal(1, player.Voice.Pitch);
+    }
+
+    [Fact]
     public void ABrokenHiveIsWorseForTheNextGuestThanForWhoeverThrewIt()
     {
         using var night = Night.In(GameScene.ModernBar);

@@ -17,6 +17,16 @@ public sealed class VoiceModulatorComponent : ItemComponent
     /// <summary>Whose voice it has changed.</summary>
     public PlayerBip? playerBip { get; private set; }
 
+    /// <summary>Something that he has in his lungs, or before his mouth. His voice is his own again when it goes.</summary>
+    public static SceneObject Hang(PlayerBip player, string name, float pitch)
+    {
+        var voice = new VoiceModulatorComponent { pitchVariation = pitch };
+        player.Object.Root.Child(name)?.DestroyNow();
+        player.Object.Root.Add(new SceneObject(name, voice));
+        voice.ActivateComponent();
+        return voice.Object;
+    }
+
     public override void ActivateComponent()
     {
         base.ActivateComponent();

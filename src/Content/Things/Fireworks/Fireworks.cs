@@ -95,7 +95,7 @@ public static class Fireworks
         Parts = static it =>
         {
             var light = it.Below("marker.light")!.Add(new SceneObject("beam", new LightCone { angle = 38, colour = new(1, 0.93f, 0.78f), strength = 2.6f, reach = 34 }));
-            return [new FlashLight { lighting = light }];
+            return [new FlashLight { lighting = light, click = Bangs.Click }];
         },
     };
 

@@ -8,7 +8,7 @@ public static class RiotGear
         Use = ItemUse.Touch, Belongs = ItemPlace.Crown, Punch = 2,
         Parts = static it =>
         [
-            new HelmetProp { hitPoints = 3, cracks = it.Child("part.cracks"), cracksSound = Sounds.GlassClinks[0] },
+            new HelmetProp { wearSound = Stuff.Plastic.Knocks[0], hitPoints = 3, cracks = it.Child("part.cracks"), cracksSound = Sounds.GlassClinks[0] },
         ],
     };
 }

@@ -12,27 +12,27 @@ public static class Worn
 
     public static readonly Template Sunglasses = new Thing("Sunglasses", 0.2f, Stuff.Wood)
     {
-        Use = ItemUse.Touch, Belongs = ItemPlace.Eyes, Parts = static _ => [new GlassesProp()],
+        Use = ItemUse.Touch, Belongs = ItemPlace.Eyes, Parts = static _ => [new GlassesProp { wearSound = Stuff.Plastic.Knocks[0] }],
     };
 
     /// <summary>Held together by tape.</summary>
     public static readonly Template Glasses = new Thing("Glasses", 0.2f, Stuff.Wood)
     {
-        Use = ItemUse.Touch, Belongs = ItemPlace.Eyes, Parts = static _ => [new GlassesProp { lenses = new(0.8f, 0.9f, 0.85f, 0.4f) }],
+        Use = ItemUse.Touch, Belongs = ItemPlace.Eyes, Parts = static _ => [new GlassesProp { wearSound = Stuff.Plastic.Knocks[0], lenses = new(0.8f, 0.9f, 0.85f, 0.4f) }],
     };
 
-    public static readonly Template PigMask = Mask("PigMask");
-    public static readonly Template DevilMask = Mask("DevilMask");
+    public static readonly Template PigMask = Mask("PigMask", voice: 1.25f);
+    public static readonly Template DevilMask = Mask("DevilMask", voice: 0.65f);
 
     public static readonly Template Cigarette = new Thing("Cigarette", 0.1f, Stuff.Soft)
     {
-        Use = ItemUse.Touch, Belongs = ItemPlace.Mouth, Parts = static _ => [new MouthProp()],
+        Use = ItemUse.Touch, Belongs = ItemPlace.Mouth, Parts = static _ => [new MouthProp { wearSound = Stuff.Soft.Knocks[1] }],
     };
 
-    private static Thing Hat(string name) => new(name, 0.4f, Stuff.Soft) { Use = ItemUse.Touch, Belongs = ItemPlace.Crown, Parts = static _ => [new HatProp()] };
-    private static Thing Mask(string name) => new(name, 0.3f, Stuff.Soft)
+    private static Thing Hat(string name) => new(name, 0.4f, Stuff.Soft) { Use = ItemUse.Touch, Belongs = ItemPlace.Crown, Parts = static _ => [new HatProp { wearSound = Stuff.Soft.Knocks[0] }] };
+    private static Thing Mask(string name, float voice) => new(name, 0.3f, Stuff.Soft)
     {
         Use = ItemUse.Touch, Belongs = ItemPlace.Eyes,
-        Parts = static _ => [new MaskProp { wearParameters = new(new(-0.28f, -0.3f, -0.13f), Quaternion.Identity, new(2)) }],
+        Parts = _ => [new MaskProp { voice = voice, wearSound = Stuff.Soft.Knocks[1], wearParameters = new(new(-0.28f, -0.3f, -0.13f), Quaternion.Identity, new(2)) }],
     };
 }

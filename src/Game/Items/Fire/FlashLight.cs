@@ -8,6 +8,8 @@ public sealed class FlashLight : Component
     /// <summary>Switched on and off.</summary>
     public SceneObject? lighting;
 
+    public AudioClip? click;
+
     /// <summary>Seconds of battery. Taking it in the hand costs one at once.</summary>
     public float Duration = 30;
 
@@ -34,6 +36,7 @@ public sealed class FlashLight : Component
         else if (currentDuration > 0 && durationCor is null)
         {
             lighting?.SetActive(true);
+            SoundManager.instance.OrNull()?.playSound(click, Object.Position, 0.8f);
             durationCor = Run(Drain());
         }
     }

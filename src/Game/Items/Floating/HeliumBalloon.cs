@@ -38,7 +38,7 @@ public sealed class HeliumBalloon : objectController, IEatable
             yield return Wait.Frame;
         }
         isBeingEaten = false;
-        Change(player, (before - gas) * Lasts);
+        VoiceModulatorComponent.Hang(player, "helium", High).Destroy(after: (before - gas) * Lasts);
         if (giggle is not null) player.Voice?.PlayOneShot(giggle);
     }
 
@@ -48,15 +48,5 @@ public sealed class HeliumBalloon : objectController, IEatable
         if (Get<BalloonLogic>() is not { } balloon) return;
         if (lift == 0) lift = balloon.upwardForce;
         balloon.upwardForce = lift * gas;
-    }
-
-    /// <summary>It lies in his lungs.</summary>
-    private static void Change(PlayerBip player, float seconds)
-    {
-        const string Name = "helium";
-        player.Object.Root.Child(Name)?.DestroyNow();
-        var voice = new VoiceModulatorComponent { pitchVariation = High };
-        player.Object.Root.Add(new SceneObject(Name, voice)).Destroy(after: seconds);
-        voice.ActivateComponent();
     }
 }

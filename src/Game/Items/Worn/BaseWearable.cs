@@ -52,6 +52,9 @@ public abstract class BaseWearable : Component
     /// <summary>For kinds that lie otherwise than the model says.</summary>
     public PropWearTransform wearParameters = new(default, Quaternion.Identity, Vector3.One);
 
+    /// <summary>As it comes to sit on somebody.</summary>
+    public AudioClip? wearSound;
+
     private static readonly List<BaseWearable> worn = [];
 
     private Vector3 originalScale;
@@ -162,6 +165,7 @@ public abstract class BaseWearable : Component
     {
         if (!point.Exists()) return;
         if (Hand.OrNull() is { } hand && !isBeingWorn) hand.OpenHand(ForceDropObject.force, true);
+        if (!isBeingWorn) SoundManager.instance.OrNull()?.playSound(wearSound, point.Position, 0.8f);
         isBeingWorn = true;
         worn.Remove(this);
         worn.Add(this);

@@ -78,6 +78,24 @@ public sealed class MouthProp() : CharacterProp(LocationEnum.Mouth);
 /// <summary>Through one of its eyes the player sees everything: before both of his it would leave him a keyhole.</summary>
 public sealed class MaskProp() : CharacterProp(LocationEnum.Face)
 {
+    /// <summary>How high its wearer speaks through it.</summary>
+    public float voice = 1;
+
+    private SceneObject? speech;
+
+    public override void OnPlayerWear()
+    {
+        base.OnPlayerWear();
+        if (isBeingWorn && voice != 1 && currentCharacter is PlayerBip { isNetworked: false } player) speech = VoiceModulatorComponent.Hang(player, "mask", voice);
+    }
+
+    protected override void Forget()
+    {
+        speech.OrNull()?.Destroy();
+        speech = null;
+        base.Forget();
+    }
+
     protected override void AttachToWearPoint(SceneObject? point)
     {
         base.AttachToWearPoint(point);
