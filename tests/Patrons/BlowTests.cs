@@ -44,6 +44,26 @@ public sealed class BlowTests
         Assert.False(night.Manager.playerBip!.isFallDown);
     }
 
+    [Theory]
+    [InlineData("PunchHookR", 1.3f)]
+    [InlineData("BackhandR", -1.3f)]
+    [InlineData("KickFrontR", 0.9f)]
+    public void AGuardHoldsAgainstWhoeverStandsBesideHim(string blow, float aside)
+    {
+        using var night = Night.In(GameScene.ModernBar, seed: 7);
+        night.Run(1);
+        night.Manager.transferPlayerPosition(new(-2, 0, 0), Quaternion.Identity, true);
+        night.Run(0.3);
+        CameraRigs.trackingBase!.Rotation *= Yaw.Turn(-aside);
+        var otis = Sparring.Face(night.Manager.getEnemyWithID(0)!, 3);
+        CameraRigs.trackingBase.Rotation *= Yaw.Turn(aside);
+        night.Run(0.3);
+        Sparring.Strike(otis, blow);
+        night.Run(0.2);
+        night.Hold(1, Key.Space);
+        Assert.False(night.Manager.playerBip!.isFallDown);
+    }
+
     private static bool Floors(AIAnimation blow, float from, Key answer)
     {
         using var night = Night.In(GameScene.ModernBar, seed: 7);

@@ -76,10 +76,13 @@ public sealed partial class DesktopDevice
             if (person is PlayerBip || person.Striking is not { } limb) continue;
             var place = ToArea(limb.Object.Position);
             var way = place with { Y = 0 };
-            if (way.Length() >= best || place.Z < -0.3f * way.Length()) continue;
+            if (way.Length() >= best || place.Z < -0.3f * way.Length() && IsBehind(person)) continue;
             (best, nearest) = (way.Length(), Vector3.Normalize(way) * Before + Vector3.UnitY * Math.Clamp(place.Y, Lowest, Highest));
         }
         return nearest;
+
+        // A hook may come round from behind, but its man is seen.
+        bool IsBehind(Bipedal person) => ToArea(person.GetRootPosition()) is var stand && stand.Z < -0.3f * (stand with { Y = 0 }).Length();
     }
 
     /// <summary>While a blow is on its way to somebody, his arms don't stop the fist: raised ones would end every jab.</summary>
