@@ -40,6 +40,9 @@ public sealed record Patron(string Name, EnemyAnimationData Style)
     /// <summary>The same one, met in another place: he has practised since.</summary>
     public Patron Again(int difficulty) => this with { Difficulty = difficulty, Level = Math.Min(Level + 1, 3) };
 
+    /// <summary>The same one, at the end of the street: he has nothing to lose, or does this for a living.</summary>
+    public Patron Hardened(int difficulty) => this with { Difficulty = difficulty, Level = 3, Style = Styles.Hardened(Style) };
+
     /// <summary>The same one, sent to a bar: he stands, and has a word about it.</summary>
     public Patron Sent() => this with { Sits = "", IsSent = true };
 

@@ -16,8 +16,8 @@ public static class AirportGuests
     /// <summary>A guest's number is his place in the list.</summary>
     public static readonly Patron[] All =
     [
-        Ray, June, ModernBarGuests.Otis.Again(48), ModernBarGuests.Lou.Again(48), ModernBarGuests.Dolores.Again(48),
-        ModernBarGuests.Vince.Again(48), SaloonBarGuests.Slim.Again(50), RooftopBarGuests.Frank.Again(50), WallMartGuests.Hugo.Again(50),
-        PoliceStationGuests.Novak.Again(50), WallMartGuests.Pam.Again(50), WallMartGuests.Nick.Again(52),
+        Ray.Hardened(70), June, ModernBarGuests.Otis.Again(60), ModernBarGuests.Lou.Again(60), ModernBarGuests.Dolores.Again(48),
+        ModernBarGuests.Vince.Again(60), SaloonBarGuests.Slim.Hardened(70), RooftopBarGuests.Frank.Again(60), WallMartGuests.Hugo.Hardened(70),
+        PoliceStationGuests.Novak.Hardened(70), WallMartGuests.Pam.Again(50), WallMartGuests.Nick.Hardened(72),
     ];
 }

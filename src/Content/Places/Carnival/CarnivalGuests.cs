@@ -5,7 +5,7 @@ public static class CarnivalGuests
 {
     public static readonly Patron Bobo = new("Bobo", Styles.Slapper("BarArmsCrossed"))
     {
-        Difficulty = 50, Level = 2,
+        Difficulty = 45,
     };
 
     public static readonly Patron Atlas = new("Atlas", Styles.Wrestler("BarKnuckles"))
@@ -29,12 +29,12 @@ public static class CarnivalGuests
     };
 
     /// <summary>Nobody has ever made him get up from a seat.</summary>
-    public static readonly Patron Benny = ModernBarGuests.Benny.Again(46);
+    public static readonly Patron Benny = ModernBarGuests.Benny with { Difficulty = 42 };
 
     /// <summary>A guest's number is his place in the list. Women come last: nobody fights them, and who is here keeps others away.</summary>
     public static readonly Patron[] All =
     [
-        Bobo, Atlas, Zora, Maestro, Benny, ModernBarGuests.Gus.Again(46), RooftopBarGuests.Frank.Again(48),
+        Bobo, Atlas, Zora, Maestro, Benny, ModernBarGuests.Gus.Again(46), RooftopBarGuests.Frank with { Difficulty = 44 },
         AlleyBarGuests.Skids.Again(48), AlleyBarGuests.Rocco.Again(54), PoliceStationGuests.Lucius.Again(50), ModernBarGuests.Walt.Again(50), Tilly,
     ];
 }

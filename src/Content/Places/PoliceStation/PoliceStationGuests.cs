@@ -64,5 +64,9 @@ public static class PoliceStationGuests
     };
 
     /// <summary>A guest's number is his place in the list.</summary>
-    public static readonly Patron[] All = [Murphy, Barnes, Novak, Diaz, Wendell, Pip, Nails, Sly, Sylvia, Brick, Ines, Lucius];
+    public static readonly Patron[] All =
+    [
+        Murphy.Hardened(56), Barnes.Hardened(74), Novak.Hardened(60), Diaz, Wendell.Hardened(54), Pip.Hardened(54), Nails.Hardened(66), Sly.Hardened(62),
+        Sylvia, Brick.Hardened(70), Ines, Lucius.Hardened(64),
+    ];
 }

@@ -5,7 +5,7 @@ public static class RooftopBarGuests
 {
     public static readonly Patron Brad = new("Brad", Styles.Boxer("BarDrink"))
     {
-        Difficulty = 20,
+        Difficulty = 16,
     };
 
     public static readonly Patron Chloe = new("Chloe", Styles.Slapper("BarPhone"))
@@ -15,12 +15,12 @@ public static class RooftopBarGuests
 
     public static readonly Patron Frank = new("Frank", Styles.Drunk("WalkDrunk"))
     {
-        Difficulty = 22,
+        Difficulty = 18,
     };
 
     public static readonly Patron Spin = new("Spin", Styles.Kicker("Dance2"))
     {
-        Difficulty = 24,
+        Difficulty = 20,
     };
 
     public static readonly Patron Enzo = new("Enzo", Styles.Slapper("TenderPolish"))
@@ -30,7 +30,7 @@ public static class RooftopBarGuests
 
     public static readonly Patron Kevin = new("Kevin", Styles.Scrapper("IdleTired"))
     {
-        Difficulty = 26, Role = EnemyRole.Groom,
+        Difficulty = 21, Role = EnemyRole.Groom,
     };
 
     public static readonly Patron Stacy = new("Stacy", Styles.Wrestler("Dance1"))
@@ -45,7 +45,7 @@ public static class RooftopBarGuests
 
     public static readonly Patron Kurt = new("Kurt", Styles.Kicker("BarWatch"))
     {
-        Difficulty = 34,
+        Difficulty = 29,
     };
 
     public static readonly Patron Barbara = new("Barbara", Styles.Brawler("BarScold"))
@@ -55,17 +55,17 @@ public static class RooftopBarGuests
 
     public static readonly Patron Trent = new("Trent", Styles.Show("BarComb"))
     {
-        Difficulty = 36,
+        Difficulty = 28,
     };
 
     public static readonly Patron Tiny = new("Tiny", Styles.Wrestler("BarArmsCrossed"))
     {
-        Difficulty = 44, Level = 3,
+        Difficulty = 35, Level = 3,
     };
 
     public static readonly Patron Nigel = new("Nigel", Styles.Boxer("BarTalk"))
     {
-        Difficulty = 46, Level = 2,
+        Difficulty = 37, Level = 2,
     };
 
     /// <summary>

@@ -5,7 +5,7 @@ public static class SaloonBarGuests
 {
     public static readonly Patron Clem = new("Clem", Styles.Brawler("BarDrink"))
     {
-        Difficulty = 16,
+        Difficulty = 34,
     };
 
     public static readonly Patron Ruby = new("Ruby", Styles.Slapper("Dance1"))
@@ -15,12 +15,12 @@ public static class SaloonBarGuests
 
     public static readonly Patron Doc = new("Doc", Styles.Boxer("BarCards"))
     {
-        Sits = "SitCards", Holds = Frontier.Cards, Difficulty = 34,
+        Sits = "SitCards", Holds = Frontier.Cards, Difficulty = 52,
     };
 
     public static readonly Patron Dale = new("Dale", Styles.Boxer("BarArmsCrossed"))
     {
-        Difficulty = 22,
+        Difficulty = 40, Level = 2,
     };
 
     public static readonly Patron Mabel = new("Mabel", Styles.Wrestler("TenderWipe"))
@@ -30,17 +30,17 @@ public static class SaloonBarGuests
 
     public static readonly Patron Zeke = new("Zeke", Styles.Drunk("BarAsleep"))
     {
-        Difficulty = 24,
+        Difficulty = 42,
     };
 
     public static readonly Patron Slim = new("Slim", Styles.Kicker("BarLeanBack"))
     {
-        Difficulty = 26,
+        Difficulty = 44, Level = 2,
     };
 
     public static readonly Patron Bo = new("Bo", Styles.Wrestler("BarBelly"))
     {
-        Difficulty = 30, Level = 2,
+        Difficulty = 48, Level = 2,
     };
 
     public static readonly Patron Lil = new("Lil", Styles.Scrapper("BarCards"))
@@ -50,17 +50,17 @@ public static class SaloonBarGuests
 
     public static readonly Patron Ned = new("Ned", Styles.Boxer("BarPiano"))
     {
-        Difficulty = 20,
+        Difficulty = 38,
     };
 
     public static readonly Patron Chester = new("Chester", Styles.Show("BarCards"))
     {
-        Sits = "SitCards", Holds = Frontier.Cards, Difficulty = 36,
+        Sits = "SitCards", Holds = Frontier.Cards, Difficulty = 54,
     };
 
     public static readonly Patron Buck = new("Buck", Styles.Wrestler("BarKnuckles"))
     {
-        Difficulty = 42, Level = 2,
+        Difficulty = 60, Level = 2,
     };
 
     /// <summary>A guest's number is his place in the list.</summary>

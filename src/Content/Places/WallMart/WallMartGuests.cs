@@ -5,7 +5,7 @@ public static class WallMartGuests
 {
     public static readonly Patron Gary = new("Gary", Styles.Show("BarWatch"))
     {
-        Difficulty = 34,
+        Difficulty = 40, Level = 2,
     };
 
     public static readonly Patron Pam = new("Pam", Styles.Slapper("BarScold"))
@@ -15,12 +15,12 @@ public static class WallMartGuests
 
     public static readonly Patron Kyle = new("Kyle", Styles.Kicker("BarPhone"))
     {
-        Holds = Pockets.Mobile, Difficulty = 34,
+        Holds = Pockets.Mobile, Difficulty = 40, Level = 2,
     };
 
     public static readonly Patron Hugo = new("Hugo", Styles.Wrestler("BarBelly"))
     {
-        Difficulty = 38, Level = 2,
+        Difficulty = 44, Level = 2,
     };
 
     public static readonly Patron Joy = new("Joy", Styles.Slapper("TenderWipe"))
@@ -30,12 +30,12 @@ public static class WallMartGuests
 
     public static readonly Patron Nick = new("Nick", Styles.Brawler("BarLaugh"))
     {
-        Difficulty = 38, Level = 2, Belt = Toys.SantaBell,
+        Difficulty = 44, Level = 2, Belt = Toys.SantaBell,
     };
 
     public static readonly Patron Bruno = new("Bruno", Styles.Wrestler("BarArmsCrossed"))
     {
-        Difficulty = 40, Level = 2,
+        Difficulty = 46, Level = 3,
     };
 
     public static readonly Patron Fern = new("Fern", Styles.Kicker("IdleTired"))
@@ -45,17 +45,17 @@ public static class WallMartGuests
 
     public static readonly Patron Norm = new("Norm", Styles.Brawler("BarNod"))
     {
-        Difficulty = 42, Level = 2,
+        Difficulty = 48, Level = 2,
     };
 
     public static readonly Patron Stan = new("Stan", Styles.Scrapper("BarScold"))
     {
-        Difficulty = 44, Level = 2,
+        Difficulty = 50, Level = 3,
     };
 
     public static readonly Patron Rex = new("Rex", Styles.Boxer("BarComb"))
     {
-        Difficulty = 48, Level = 3,
+        Difficulty = 54, Level = 3,
     };
 
     /// <summary>A guest's number is his place in the list. No wave ever sends number 8.</summary>
