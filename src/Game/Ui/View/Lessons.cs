@@ -100,7 +100,8 @@ public sealed class Lessons : Component
         (card, asked, isPraised, since) = (null, null, false, Time.RealNow);
     }
 
-    private static bool CanLearn() => !GameGlobeData.isLoading && !GameGlobeData.isGamePaused
+    /// <summary>Whoever is in the workshop or the showroom is no newcomer.</summary>
+    private static bool CanLearn() => GameGlobeData.currentScene != GameScene.DebugItems && !GameGlobeData.isLoading && !GameGlobeData.isGamePaused
         && GameManager.instance.OrNull() is { GameState: not GameState.GameEnd, playerBip: { isFallDown: false } };
 
     private static string TextOf(Lesson lesson) => YOX_LanguageSystem.Format(lesson.id, lesson.english,
