@@ -37,6 +37,19 @@ public sealed class HandcuffTests : IDisposable
         Assert.True(isDone());
     }
 
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    public void WhoMeansNoHarmWearsOneAtTheFirstTouch(int id)
+    {
+        var patron = Sparring.Face(night.Manager.getEnemyWithID(id)!, 4, fights: false);
+        night.Run(0.6);
+        Peer.LookAt(patron.getBodyByName("torso")!.Object.Position);
+        night.Hold(0.8, Key.MouseRight);
+        Assert.True(patron.leftHandLock.Exists() || patron.rightHandLock.Exists());
+    }
+
     [Fact]
     public void OneHandAfterTheOtherAndHeGoesAlongUntilHeIsBeaten()
     {

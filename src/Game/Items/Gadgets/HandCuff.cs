@@ -81,17 +81,20 @@ public sealed class HandCuff : Component, ISeeks
         (felt, feltBefore) = (feltBefore, felt);
         felt.Clear();
         if (!controller.isGrabbed || controller.entityGrabber.OrNull()?.playerBip is not { isNetworked: false }) return;
-        near.Clear();
         Physics.OverlapSphere(Tip.Position, Wakes, near, Layers.Mask(Layers.Character)); // who stands about half asleep has no arms yet
         foreach (var hull in near) hull.Object.Get<DisabledCharacterCollision>()?.bip.OrNull()?.SetMarionetteActivated(true, false);
-        near.Clear();
-        Physics.OverlapSphere(handLock1Tans.Position, Feels, near, Layers.Mask(Layers.EnemyRole));
-        Physics.OverlapSphere(handLock2Tans.Position, Feels, near, Layers.Mask(Layers.EnemyRole));
+        Feel(handLock1Tans);
+        Feel(handLock2Tans);
+        foreach (var segment in felt)
+            if (!feltBefore.Contains(segment)) Touch(segment);
+    }
+
+    private void Feel(SceneObject cuff)
+    {
+        Physics.OverlapSphere(cuff.Position, Feels, near, Layers.Mask(Layers.EnemyRole));
         foreach (var part in near)
             if (part.Object is { Tag: "enemyTrunk_Hand" } limb && limb.Get<CWRigidBody>() is { } segment && !felt.Contains(segment))
                 felt.Insert(segment.partType == BodyPartType.Arm ? 0 : felt.Count, segment); // a hand itself holds no cuff, but would use it up
-        foreach (var segment in felt)
-            if (!feltBefore.Contains(segment)) Touch(segment);
     }
 
     private void Touch(CWRigidBody segment)
