@@ -46,6 +46,9 @@ internal sealed class PanelPainter(PanelBatch batch)
         return room.IsEmpty || high.X < room.Low.X || high.Y < room.Low.Y || low.X > room.High.X || low.Y > room.High.Y;
     }
 
+    /// <summary>For each unit of distance; on a smaller screen nobody sees that its picture stands still.</summary>
+    private const float Smallest = 0.025f;
+
     public void Paint(World world, Vector3 eye, in Frustum sight)
     {
         order.Clear();
@@ -63,7 +66,8 @@ internal sealed class PanelPainter(PanelBatch batch)
             (center, layer) = (place, part.onTop ? PanelLayer.Top : part is Sheet ? PanelLayer.Screen : PanelLayer.Scene);
             right = Vector3.Transform(Vector3.UnitX, turn) * part.Object.Scale.X;
             up = Vector3.Transform(Vector3.UnitY, turn) * part.Object.Scale.Y;
-            if (part is PictureView { picture: LivePicture live } && sight.Touches(Around(place, part.size * 1.5f))) live.SeenIn = world.Views.Picture;
+            if (part is PictureView { picture: LivePicture live } && part.size.Length() > Smallest * Vector3.Distance(eye, place)
+                && sight.Touches(Around(place, part.size * 1.5f))) live.SeenIn = world.Views.Picture;
             seenIn = part is Sheet ? world.Views.Picture : null;
             part.Draw(this);
         }
