@@ -33,7 +33,7 @@ public sealed class EntranceDoorTests
         night.Run(1);
         Input.Press(Key.W);
         night.Run(3);
-        Assert.True(night.Manager.playerBip!.GetRootPosition().X > -17.5f, "he has walked through bars");
+        Assert.True(night.Manager.playerBip!.GetRootPosition().X > -18.4f, "he has walked through bars");
         Input.Release(Key.W);
         Stand(-21);
         night.RunUntil(static () => !IsShut, within: 2); // whoever is outside is let in

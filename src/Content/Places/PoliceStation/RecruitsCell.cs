@@ -40,7 +40,7 @@ internal static class RecruitsCell
     {
         const float Wide = 3, High = 7.6f, Thick = 0.16f;
         var gate = Model.Load("things/StationGate.glb").Build();
-        gate.SetPose(new(-17.3f, 0, 0), Rotations.Facing(-Vector3.UnitX));
+        gate.SetPose(new(-18.5f, 0, 0), Rotations.Facing(-Vector3.UnitX));
         foreach (var post in gate.GetAllBelow<Collider>()) post.Object.Layer = Layers.Scene;
         Hang(gate.Child("part.left")!, 1);
         Hang(gate.Child("part.right")!, -1);
@@ -52,7 +52,7 @@ internal static class RecruitsCell
             leaf.Add(new BoxCollider { Size = new(Wide, High, Thick), Center = new(side * Wide / 2, High / 2, 0) });
             leaf.Add(new RigidBody { IsKinematic = true });
             leaf.Add(new SceneObject("obstacle", new NavObstacle { HalfSize = new(Wide / 2, Thick), Holds = true }) { LocalPosition = new(side * Wide / 2, 0, 0) });
-            leaf.Add(new EntranceDoor { openRotation = side * 172, slam = Sounds.MetalBreaks[side > 0 ? 0 : 1] });
+            leaf.Add(new EntranceDoor { openRotation = side * -172, slam = Sounds.MetalBreaks[side > 0 ? 0 : 1] });
         }
     }
 
