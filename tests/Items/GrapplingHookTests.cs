@@ -43,6 +43,22 @@ public sealed class GrapplingHookTests : IDisposable
     }
 
     [Fact]
+    public void NobodyHangsForEverInOneThatWasDropped()
+    {
+        var otis = Sparring.Face(night.Manager.getEnemyWithID(0)!, 4.4f);
+        night.Run(0.6);
+        Peer.LookAt(otis.getBodyByName("torso")!.Object.Position);
+        night.Run(0.3);
+        Input.Press(Key.MouseRight);
+        for (int i = 0; i < 24 && !hook.Claw.isHoldingSomething; i++) night.Run(0.05);
+        Hand.OpenHand(ForceDropObject.force, true);
+        night.Run(1);
+        Assert.True(otis.isDragging);
+        night.Run(3);
+        Assert.False(otis.isDragging || hook.Claw.isHoldingSomething);
+    }
+
+    [Fact]
     public void AnEmptyOneDropsOutOfTheHand()
     {
         CameraRigs.SetCameraTfm(new(0, 0, -4), Quaternion.Identity);

@@ -8,6 +8,8 @@ public sealed class grapplingHook : GunController
 {
     private static readonly Vector4 charged = new(24 / 255f, 1, 0, 93 / 255f), spent = new(1, 0, 18 / 255f, 93 / 255f);
 
+    private const float HoldsOn = 3; // seconds without a hand: else whoever it has lies there for the rest of the night
+
     private View[] energyLights = [];
 
     public hookControll Claw { get; private set; } = null!;
@@ -24,7 +26,14 @@ public sealed class grapplingHook : GunController
     {
         base.SetIsGrabbed(grab);
         if (grab) updateEnergyCount(3);
-        else if (Claw.Exists()) Claw.endHookDelegate();
+        else if (Claw.Exists())
+        {
+            Claw.endHookDelegate();
+            After(HoldsOn, () =>
+            {
+                if (!isGrabbed) Claw.LetGo();
+            });
+        }
     }
 
     /// <param name="charges">That are left; it shows up to three.</param>
