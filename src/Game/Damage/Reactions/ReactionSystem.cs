@@ -13,7 +13,7 @@ public sealed class ReactionSystem(EnemyBip _enemy)
     /// <summary>Stopped, though its rules still hold.</summary>
     private bool isOver;
 
-    private string _previousAnimation = "";
+    private string _previousAnimation = "Idle";
     private int _previousAction;
     private float startedAt;
 
@@ -106,7 +106,7 @@ public sealed class ReactionSystem(EnemyBip _enemy)
             _enemy.setLife(-data.damage, true);
             if (data.damage == 100) _enemy.SetState(EnemyState.GoingToBarExit, false);
         }
-        if (_enemy.currentAnimation != _previousAnimation)
+        if (_enemy.currentAnimation != _previousAnimation && _enemy.currentAnimation != "")
             (_previousAnimation, _previousAction) = (_enemy.currentAnimation, _enemy.getCurrentStateID());
         switchAnimation(data.AnimationName, 0, data.crossFade, 0, 0);
         if (_enemy.agent is { IsOnMesh: true } agent) agent.IsStopped = true;
