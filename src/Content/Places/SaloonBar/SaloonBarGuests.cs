@@ -20,7 +20,7 @@ public static class SaloonBarGuests
 
     public static readonly Patron Dale = new("Dale", Styles.Boxer("BarArmsCrossed"))
     {
-        Difficulty = 40, Level = 2,
+        Difficulty = 40,
     };
 
     public static readonly Patron Mabel = new("Mabel", Styles.Wrestler("TenderWipe"))
