@@ -92,7 +92,7 @@ public sealed partial class Marionette : Component
     protected override void OnBeforeSolver()
     {
         bool free = Mode == MarionetteMode.Active && PinWeight <= 0 && IsSetUp;
-        if (!hasMoved && Animator.State != "") (hasMoved, isRebuilt) = (true, false); // so far he stood there with his arms stretched out
+        if (!hasMoved && Animator.State != "") (hasMoved, isRebuilt) = (true, isRebuilt && free); // so far he stood there with his arms stretched out
         if (!isRebuilt) Animator.StartAfresh();
         var pose = Animator.PoseNow(free ? muscles[0].Body : null);
         if (!isRebuilt) TakePose(pose);
