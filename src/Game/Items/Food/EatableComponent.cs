@@ -56,9 +56,6 @@ public sealed class EatableComponent : ProgressComponent, IEatable
         CheckFinished(eater);
     }
 
-    /// <summary>For the player who has eaten it.</summary>
-    public void OnFoodFinished() => Finish(null);
-
     private void CheckFinished(EnemyBip? eater)
     {
         if (!GetIsFinished() || isOver) return;

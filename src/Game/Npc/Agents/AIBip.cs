@@ -23,18 +23,10 @@ public sealed class AIBip : Bipedal, IEnemy
     public CharacterNavigationController Walk { get; private set; } = null!;
     public PlayerBip? targetPlayer { get; set; }
     public int level { get; set; }
-    public bool isNewAI => true;
-    public Bipedal bipedal => this;
     public bool currentAnimationOver => animator!.NormalizedTime > 0.98f;
 
     public PlayerBip? getTargetPlayer() => targetPlayer;
-    public void SetTargetPlayer(PlayerBip? target, bool sendNetworkMessage) => targetPlayer = target;
     public bool isInCombat() => false;
-
-    /// <summary>Nothing that patrons do when they are surprised is built into him.</summary>
-    public void PlayReaction(ReactionData data, params object[] args) { }
-
-    public void startHurt(HitFeedback feedback, SceneObject? source, bool reset, bool ignoreAnimChange) => AIagent.OnHit(HitWeight.Light);
 
     protected override void OnCreated()
     {
