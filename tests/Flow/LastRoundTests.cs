@@ -26,15 +26,17 @@ public sealed class LastRoundTests
         Assert.Equal(0, night.World.Errors);
     }
 
-    [Fact]
-    public void WhoeverIsAloneNeedntHearTheCount()
+    [Theory]
+    [InlineData(0.5)]
+    [InlineData(4.5)] // the count has just ended: what stood there all the time still holds
+    public void WhoeverIsAloneNeedntHearTheCount(double later)
     {
         using var night = Night.In(GameScene.ModernBar);
         night.RunUntil(() => night.State == GameState.Starting, within: 5);
         night.Manager.StartCombat();
         night.Manager.playerBip!.startFallDown("Idle", true, BipedalActions.fall_down);
         night.RunUntil(() => night.State == GameState.PlayerKO, within: 10);
-        night.Run(0.5);
+        night.Run(later);
         var lost = night.Manager;
         night.Tap(Key.Tab, then: 0.1);
         night.RunUntil(() => GameManager.instance.Exists() && GameManager.instance != lost && !GameGlobeData.isLoading, within: 5);

@@ -6,6 +6,7 @@ public sealed partial class GameManager
     public enum BGAudioClips { countdown, celebration, cheer, losingClap }
 
     private Routine? restartPrompt;
+    private bool wasAskedToGiveUp;
 
     /// <summary>Asked whenever a patron was hurt or has left.</summary>
     public void checkBarisFinished(bool forceEnd)
@@ -153,7 +154,7 @@ public sealed partial class GameManager
     /// <summary>A trigger leads to the street, the menu button to another go.</summary>
     private IEnumerator<Wait> restartOnTriggerPress()
     {
-        yield return Wait.RealSeconds(3);
+        if (!wasAskedToGiveUp) yield return Wait.RealSeconds(3); // else the keys have been written there for a while
         OnScreenLog.Add("Waiting for trigger input");
         foreach (var board in _scoreManager.OrNull()?.Scoreboard ?? []) board.TellWaysOn();
         while (true)
@@ -337,6 +338,7 @@ public sealed partial class GameManager
         for (float end = Time.RealNow + playerKoCountDelay; Time.RealNow < end && !leaves && !triesAgain;)
         {
             yield return Wait.Frame;
+            wasAskedToGiveUp = Alone;
             if (Alone) (leaves, triesAgain) = (InputManager.AnyTriggerPressed(), InputManager.AnyMenuPressed());
         }
         if (bgAudioSource.Exists()) bgAudioSource.Volume = 0.5f;
