@@ -11,6 +11,6 @@ public sealed class EnemyRunAwayComponent : ItemComponent
         base.ActivateComponent(target);
         if (enemyBip.Exists()) enemyBip.StartRunAway();
         else foreach (var thing in Objects(target))
-            if (GetEnemyBipFromActivationTarget(new[] { thing }) is { Object.IsActive: true } enemy) enemy.StartRunAway();
+            if (GetEnemyBipFromActivationTarget(new[] { thing }) is { Object.IsActive: true, characterIsReady: true } enemy) enemy.StartRunAway();
     }
 }
