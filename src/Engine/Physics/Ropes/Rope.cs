@@ -182,7 +182,11 @@ public sealed class Rope : Component
             Net.Carry(a - fromBefore);
             (fromBefore, toBefore) = (a, b);
         }
-        if (Sleeps(a, b)) return;
+        if (!Sleeps(a, b)) Swing(a, b);
+    }
+
+    private void Swing(Vector3 a, Vector3 b)
+    {
         Net.Advance(share =>
         {
             Net.At[0] = Vector3.Lerp(fromBefore, a, share);

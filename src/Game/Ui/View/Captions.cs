@@ -81,10 +81,16 @@ public sealed class Captions : Component
 
         void Consider(LipSync? lip)
         {
-            if (lip is not { Line: not null } || shown.Exists(c => c.Speaker == lip)) return;
+            if (lip is not { Line: not null } || IsWritten(lip)) return;
             float distance = Vector3.Distance(lip.Object.Position, ear);
             if (distance < nearest) (next, nearest) = (lip, distance);
         }
+    }
+
+    private bool IsWritten(LipSync speaker)
+    {
+        foreach (var caption in shown) if (caption.Speaker == speaker) return true;
+        return false;
     }
 
     private void Spare(Bipedal person, Camera eye, Glass glass)

@@ -15,6 +15,9 @@ public sealed class Lessons : Component
     /// <param name="isWanted">It makes sense right now.</param>
     private sealed record Lesson(string id, string english, Func<PlayerBip, bool> isWanted, Func<PlayerBip, bool> isDone, params DeskAction[] keys)
     {
+        /// <summary>Where it is kept that the player has done it: looked up for every lesson in every frame.</summary>
+        public readonly string mark = Key + id;
+
         /// <summary>A message that says the same.</summary>
         public NotificationTitle? told { get; init; }
     }
@@ -57,7 +60,7 @@ public sealed class Lessons : Component
     /// <summary>Everything is taught anew.</summary>
     public static void Forget()
     {
-        foreach (var lesson in All) Preferences.Delete(Key + lesson.id);
+        foreach (var lesson in All) Preferences.Delete(lesson.mark);
     }
 
     protected override void OnLateFrame()
@@ -68,7 +71,7 @@ public sealed class Lessons : Component
         if (card is not null && (player is null || Time.RealNow - since > (isPraised ? Praise : Patience))) PutAway(isIgnored: player is not null && !isPraised);
         else if (card is not null && !isPraised && !asked!.isWanted(player!)) PutAway(isIgnored: false); // a fight has begun
         if (player is null || card is not null || Time.RealNow < next) return;
-        asked = Array.Find(All, lesson => !IsKnown(lesson) && Time.RealNow > dropped.GetValueOrDefault(lesson) && lesson.isWanted(player));
+        asked = MostUrgent(player);
         if (asked is null) return;
         since = Time.RealNow;
         card = new GlassNote(glass, Letters, Widest, Ink, 0.72f, "lesson") { Text = TextOf(asked), At = new(0, Height) };
@@ -76,14 +79,21 @@ public sealed class Lessons : Component
 
     protected override void OnDestroyed() => card?.Panel.Destroy();
 
-    private static bool IsKnown(Lesson lesson) => Preferences.GetInt(Key + lesson.id) != 0;
+    private static bool IsKnown(Lesson lesson) => Preferences.GetInt(lesson.mark) != 0;
+
+    private Lesson? MostUrgent(PlayerBip player)
+    {
+        foreach (var lesson in All)
+            if (!IsKnown(lesson) && Time.RealNow > dropped.GetValueOrDefault(lesson) && lesson.isWanted(player)) return lesson;
+        return null;
+    }
 
     private void Watch(PlayerBip player)
     {
         foreach (var lesson in All)
         {
             if (IsKnown(lesson) || !lesson.isDone(player)) continue;
-            Preferences.Set(Key + lesson.id, 1);
+            Preferences.Set(lesson.mark, 1);
             if (lesson.told is { } title && NotificationsManager.instance.OrNull() is { } messages && messages.GetNotificationsByType(title) is { } message)
                 messages.SetNotificationAsViewed(message);
             if (lesson != asked || card is null) continue;
