@@ -56,6 +56,28 @@ public sealed class CompanyTests
     }
 
     [Fact]
+    public void NobodysBoardHangsBehindTheFriendBeforeHim()
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        var (host, guest) = (table[0], table[1]);
+        host.Do(static () => GameManager.instance!.transferPlayerPosition(new(-2, 0, -2.5f), Quaternion.Identity, true));
+        guest.Do(static () => GameManager.instance!.transferPlayerPosition(new(-2, 0, 0), Yaw.Turn(MathF.PI), true));
+        table.Run(1);
+        host.Do(static () => GameManager.instance!.StartCombat());
+        table.Run(0.5);
+        host.Do(static () => GameManager.instance!.CallVictory());
+        table.Run(3);
+        foreach (var seat in table.Seats)
+        {
+            var (board, friend) = seat.Ask(static () => (Ahead(ScoreManager.instance!.ScoreMenu!.Position), Ahead(Friend.GetRootPosition())));
+            Assert.InRange(friend, 1.5f, 3.5f);
+            Assert.InRange(board, 0.3f, friend - 0.5f);
+        }
+
+        static float Ahead(Vector3 place) => Vector3.Dot(place - Camera.Main!.Object.Position, Vector3.Normalize(Camera.Main.Object.Forward with { Y = 0 }));
+    }
+
+    [Fact]
     public void AFallenFriendIsPulledToHisFeet()
     {
         using var table = Table.Of(2, Wire.Bad());

@@ -190,6 +190,8 @@ public sealed class ScoreManager : Component
             Spare(guest.GetRootPosition(), BoardHalf, float.MaxValue, Elbows, Shoulders);
             Spare(guest.OriginalPosition, BoardHalf, float.MaxValue, Elbows, Shoulders); // he goes back there now
         }
+        foreach (var friend in GameManager.instance.OrNull()?.players ?? [])
+            if (friend is { isNetworked: true } && friend.Exists()) Spare(friend.GetRootPosition(), BoardHalf, float.MaxValue, Elbows, Shoulders);
         return room;
 
         void Spare(Vector3 place, float wide, float tall, float half, float aside = 0)
