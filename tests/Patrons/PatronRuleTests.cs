@@ -25,9 +25,13 @@ public sealed class PatronRuleTests
     [Fact]
     public void TheyHoldBackWhileOneTurnsHisBackOnThem()
     {
-        int eyeToEye = BlowsIn(seconds: 60, away: false), fromBehind = BlowsIn(seconds: 60, away: true);
+        int eyeToEye = BlowsIn(seconds: 60, "Otis", away: false), fromBehind = BlowsIn(seconds: 60, "Otis", away: true);
         Assert.True(eyeToEye >= 10 && fromBehind * 2 < eyeToEye, $"{eyeToEye} blows face to face, {fromBehind} from behind.");
     }
+
+    /// <summary>He takes a place among the fighters, so he has to fill it.</summary>
+    [Fact]
+    public void TheBarkeeperStrikesAsTheOthersDo() => Assert.InRange(BlowsIn(seconds: 40, "Walt", away: false), 7, 40);
 
     [Theory]
     [InlineData("Otis", 1)]
@@ -64,27 +68,27 @@ public sealed class PatronRuleTests
         Assert.True(Vector3.Distance(place, Otis()) > 0.5f);
     }
 
-    private static int BlowsIn(double seconds, bool away)
+    private static int BlowsIn(double seconds, string name, bool away)
     {
         using var night = Night.In(GameScene.ModernBar, seed: 7);
         night.Run(1);
         GameGlobeData.SetGodModeOn(true);
         GameGlobeData.inputEnable = true;
         var fight = night.Manager;
-        foreach (var other in fight.currentAliveEnemies.Skip(1).ToArray()) other.Object.Root.DestroyNow();
+        var opponent = fight.currentAliveEnemies.First(guest => guest.realName == name);
+        foreach (var other in fight.currentAliveEnemies.Where(guest => guest != opponent).ToArray()) other.Object.Root.DestroyNow();
         fight.transferPlayerPosition(new Vector3(-2, 0, 0), Quaternion.Identity, true);
         fight.StartCombat();
-        var otis = fight.getEnemyWithID(0)!;
-        fight.MakeEnemyAggressive(otis);
+        fight.MakeEnemyAggressive(opponent);
         (int blows, bool wasAttacking) = (0, false);
         for (double now = 0; now < seconds; now += 1 / 24.0)
         {
             var eye = CameraRigs.cameraTransform!.Position;
-            var way = (otis.animator!.Object.Position - eye) with { Y = 0 };
+            var way = (opponent.animator!.Object.Position - eye) with { Y = 0 };
             night.LookAt(eye + (away ? -way : way));
             night.World.RunFrames();
-            if (otis.isAttacking && !wasAttacking) blows++;
-            wasAttacking = otis.isAttacking;
+            if (opponent.isAttacking && !wasAttacking) blows++;
+            wasAttacking = opponent.isAttacking;
         }
         return blows;
     }

@@ -53,8 +53,7 @@ public sealed record Patron(string Name, EnemyAnimationData Style)
     {
         var bip = Figure.Build<EnemyBip>(Name);
         (bip.id, bip.realName, bip.role, bip.isFemale) = (id, Name, Role, IsFemale);
-        bool isFoe = !IsFemale && Role != EnemyRole.Bartender;
-        (bip.difficulty, bip.level, bip.maxLife) = (isFoe ? Difficulty : 1, Level, 50 + 50 * Level); // nobody has a reason to hit the others
+        (bip.difficulty, bip.level, bip.maxLife) = (IsFemale ? 1 : Difficulty, Level, 50 + 50 * Level); // nobody has a reason to hit a woman
         bip._canBeAggressiveWithoutInteraction = !IsFemale;
         bip.maximumHitStunTime = Daze;
         bip.LoadAnimationData(Style);
@@ -63,7 +62,7 @@ public sealed record Patron(string Name, EnemyAnimationData Style)
         var walker = bip.animator!.Object;
         bip.headTransform = bip.animator.Bone("head");
         bip.vomitReaction = TooMuch;
-        walker.Add(new Temper { enemy = bip, style = Style.Style, strikesBack = isFoe, wits = Math.Clamp(Difficulty / 40f, 0.3f, 1) });
+        walker.Add(new Temper { enemy = bip, style = Style.Style, strikesBack = !IsFemale, wits = Math.Clamp(Difficulty / 40f, 0.3f, 1) });
         AddVoice(bip, walker);
         BodySounds.AddSteps(bip.animator, 1);
         walker.Add(new HeldDrink { animator = bip.animator, drink = Holds, isEmpty = Role == EnemyRole.Bartender });
