@@ -55,6 +55,34 @@ public sealed class CompanyTests
         Assert.False(host.Ask(static () => Camera.Main!.Object.Child("glass")!.Children.Any(static c => c.Name == "threat" && c.IsActive)));
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void TheLastBlowStandsOnEveryBoard(int striker)
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        table.Run(2);
+        table[0].Do(static () =>
+        {
+            var night = GameManager.instance!;
+            night.StartCombat();
+            night.hasAgressionString = false;
+            night.defeatedEnemies = night.getTotalEnemiesToBeat() - 1;
+            foreach (var guest in night.currentAliveEnemies) guest.isBucketOnHead = guest.id != Otis; // they sit this one out
+        });
+        table.Run(1.5);
+        table[striker].Do(static () => Strike(Otis));
+        table.RunUntil(() => table.Seats.All(static s => s.Ask(static () => GameManager.instance!.GameState) == GameState.GameEnd), within: 1);
+        Assert.All(table.Seats, static seat => Assert.Equal("Punches: 1", seat.Ask(static () => ScoreManager.instance!.Scoreboard[0].gameHitsLabel!.Text)));
+
+        table[0].Do(static () => Strike(Mia));
+        table.Run(1.5);
+        Assert.All(table.Seats, static seat => Assert.Equal("Punches: 1", seat.Ask(static () => ScoreManager.instance!.Scoreboard[0].gameHitsLabel!.Text)));
+
+        static void Strike(int id) =>
+            new Blow(Patron(id).getBodyByName("head")!, HeadOf(id), new Vector3(0, 20, 60), 100) { By = GameManager.instance!.playerBip, Scores = true }.Land();
+    }
+
     [Fact]
     public void NobodysBoardHangsBehindTheFriendBeforeHim()
     {

@@ -66,6 +66,7 @@ public sealed partial class GameManager
         policeCarComing(GameGlobeData.currentScene);
         if (GameGlobeData.multiPlayerRole == MultiPlayerRole.server)
         {
+            toldScore = default; // a guest may have counted a blow that came too late
             TellScore();
             sendGameFinishEvent();
             GameGlobeData.setBarIsFinished(GameGlobeData.currentScene, true);

@@ -120,7 +120,7 @@ public sealed partial class GameManager
     {
         while (Conduit.IsHost)
         {
-            TellScore();
+            if (GameState != GameState.GameEnd) TellScore(); // what is struck later stands on nobody's board
             yield return Wait.RealSeconds(1);
         }
     }

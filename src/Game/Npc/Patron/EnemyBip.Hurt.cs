@@ -146,7 +146,7 @@ public partial class EnemyBip
                 AnalyticsManager.Instance.OrNull()?.SendEnemyEvent(EnemyEventType.DefeatEnemy, this);
                 company.DrawLooks(Manager.currentAliveEnemies);
             }
-            Manager.checkBarisFinished(false);
+            Manager.After(0.1f, () => Manager.checkBarisFinished(false)); // this blow has yet to be counted, a guest's when he tells
         }
         startFallDown("Idle", true, BipedalActions.fall_down);
         endHurt();
