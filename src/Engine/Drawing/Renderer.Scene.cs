@@ -83,7 +83,15 @@ public sealed partial class Renderer
         surfaces.Use(SurfaceKind.Thing);
         foreach (var batch in scenery.Batches)
             if (batch.Bones < 0 && !batch.Mesh.Mesh.HasBakedLight) Draw(batch, isGlass: false);
+        DrawTogether(SurfaceKind.Things, isGlass: false);
         DrawRooms();
+    }
+
+    private void DrawTogether(SurfaceKind surface, bool isGlass)
+    {
+        surfaces.Use(surface);
+        foreach (var assortment in scenery.Assortments)
+            if (assortment.IsSeen) assortment.Draw(scenery, constants, isGlass);
     }
 
     /// <summary>Whatever lets something through: glass, then effects from back to front.</summary>
@@ -96,6 +104,7 @@ public sealed partial class Renderer
         surfaces.Use(SurfaceKind.Glass);
         foreach (var batch in scenery.Batches)
             if (batch.Bones < 0) Draw(batch, isGlass: true);
+        DrawTogether(SurfaceKind.GlassThings, isGlass: true);
 
         gl.Disable(EnableCap.CullFace);
         effects.Paint(world, sight.Eye, sight.Turn, light.Probes);

@@ -172,6 +172,7 @@ public sealed partial class Renderer : IDisposable
 
     private int prepared; // number of the newest view that is there
     private int place;
+    private readonly List<MeshView> arrived = [];
 
     /// <summary>For whoever wants to see that nothing piles up.</summary>
     public string Holdings => $"{scenery.Count} meshes, {textures.Count} textures, {pages.Count} pages of pictures";
@@ -186,9 +187,12 @@ public sealed partial class Renderer : IDisposable
         {
             if (view.Id <= prepared) continue;
             scenery.Prepare(view);
+            if (view is MeshView thing) arrived.Add(thing);
             newest = Math.Max(newest, view.Id);
         }
         if (newest > prepared) scenery.Tidy();
+        scenery.Sort(arrived);
+        arrived.Clear();
         prepared = newest;
     }
 

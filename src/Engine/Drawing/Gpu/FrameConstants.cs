@@ -62,6 +62,7 @@ internal sealed class ConstantStream : IDisposable
 {
     private readonly uint buffer = Gpu.Gl.GenBuffer();
     private readonly int step = Math.Max(16, Gpu.Gl.GetInteger(GLEnum.UniformBufferOffsetAlignment));
+    private const int Largest = 1 << 14; // bytes a shader may see, of which only those that it needs are written
     private byte[] bytes = new byte[1 << 16];
     private int length;
 
@@ -73,14 +74,14 @@ internal sealed class ConstantStream : IDisposable
         int size = count * Marshal.SizeOf<T>();
         offset = length;
         length = (length + size + step - 1) / step * step;
-        if (length > bytes.Length) Array.Resize(ref bytes, Math.Max(length, bytes.Length * 2));
+        if (length + Largest > bytes.Length) Array.Resize(ref bytes, Math.Max(length + Largest, bytes.Length * 2));
         return MemoryMarshal.Cast<byte, T>(bytes.AsSpan(offset, size));
     }
 
     public void Send()
     {
         Gpu.Gl.BindBuffer(BufferTargetARB.UniformBuffer, buffer);
-        Gpu.Gl.BufferData<byte>(BufferTargetARB.UniformBuffer, bytes.AsSpan(0, length), BufferUsageARB.StreamDraw);
+        Gpu.Gl.BufferData<byte>(BufferTargetARB.UniformBuffer, bytes.AsSpan(0, length + Largest), BufferUsageARB.StreamDraw);
     }
 
     /// <param name="block">0 the frame, 1 a palette, 2 bones.</param>

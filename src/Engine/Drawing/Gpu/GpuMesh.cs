@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Silk.NET.OpenGL;
 
 namespace LastOrders.Engine;
@@ -69,6 +70,17 @@ internal sealed unsafe class GpuMesh : IDisposable
         Gpu.Gl.DrawElementsInstanced(PrimitiveType.Triangles, (uint)count, DrawElementsType.UnsignedInt, (void*)(first * sizeof(int)), (uint)copies);
     }
 
+    /// <summary>Several runs of indices with one call.</summary>
+    /// <param name="starts">In bytes.</param>
+    public void Draw(List<uint> counts, List<nint> starts)
+    {
+        Gpu.Calls++;
+        foreach (uint count in counts) Gpu.Triangles += (int)count / 3;
+        fixed (uint* sizes = CollectionsMarshal.AsSpan(counts))
+        fixed (nint* places = CollectionsMarshal.AsSpan(starts))
+            Gpu.Gl.MultiDrawElements(PrimitiveType.Triangles, sizes, DrawElementsType.UnsignedInt, (void**)places, (uint)counts.Count);
+    }
+
     public void Dispose()
     {
         Gpu.Gl.DeleteVertexArray(array);
@@ -90,7 +102,7 @@ internal sealed unsafe class GpuMesh : IDisposable
 
     private static void Describe(uint place, int count, VertexAttribPointerType kind, string field, bool shares = false)
     {
-        nint offset = System.Runtime.InteropServices.Marshal.OffsetOf<Vertex>(field);
+        nint offset = Marshal.OffsetOf<Vertex>(field);
         Gpu.Gl.EnableVertexAttribArray(place);
         Gpu.Gl.VertexAttribPointer(place, count, kind, shares, (uint)sizeof(Vertex), (void*)offset);
     }

@@ -7,10 +7,13 @@ namespace LastOrders.Engine;
 internal sealed class Scenery(PicturePages pages, float far) : IDisposable
 {
     private const float Smallest = 0.9f; // units: what is smaller throws no shadow worth a call
+    private const float Across = 9;      // units: from there on things are drawn together, in few triangles
+    private const int Many = 24;         // things that come at once, and so belong to the place
 
     private readonly Dictionary<Mesh, Batch> shared = [];
     private readonly Dictionary<View, Batch> own = [], distant = [];
     private readonly List<Batch> touched = [];
+    private readonly Dictionary<View, (Assortment In, int Number, Mesh Mesh)> together = [];
     private readonly BodyShadows bodies = new();
     private readonly Dictionary<RigidBody, bool> solids = []; // in this shadow map, and whether simple shapes stand for them
     private Instance[] instances = new Instance[256];
@@ -18,6 +21,9 @@ internal sealed class Scenery(PicturePages pages, float far) : IDisposable
 
     /// <summary>Shows everybody with his simple mesh.</summary>
     public bool IsSmall { get; set; }
+
+    /// <summary>What else can be seen: things far away.</summary>
+    public List<Assortment> Assortments { get; } = [];
 
     /// <summary>What can be seen, in no special order. Skinned ones have their bones.</summary>
     public List<Batch> Batches => touched;
@@ -28,13 +34,21 @@ internal sealed class Scenery(PicturePages pages, float far) : IDisposable
     {
         foreach (var batch in touched) batch.Instances.Clear();
         touched.Clear();
+        foreach (var assortment in Assortments) assortment.Clear();
         solids.Clear();
         foreach (var view in world.Views.Shown)
         {
             if (!view.IsShown || view.Mesh is not { } mesh || shadows && (!view.CastsShadow || mesh.HasBakedLight)) continue;
             if (shadows && mesh.Bounds.Size.Length() < Smallest || !sight.Touches(view.Bounds)) continue;
             if (shadows && view is SkinView person) bodies.Add(world, person, Touch(SharedBatch(BodyShadows.Egg)).Instances);
-            else if (!shadows || !IsShaded(world, view, mesh)) Add(world, view, eye, constants);
+            else if (!shadows) Add(world, view, eye, constants);
+            else if (!IsShaded(world, view, mesh)) AddShadow(world, view, eye, constants);
+        }
+        foreach (var assortment in Assortments)
+        {
+            if (!assortment.IsSeen) continue;
+            WritePalette(assortment.Batch, constants);
+            assortment.WritePoses(constants);
         }
         foreach (var batch in touched) WritePalette(batch, constants);
         SendInstances();
@@ -53,8 +67,24 @@ internal sealed class Scenery(PicturePages pages, float far) : IDisposable
         Gpu.Gl.BindBuffer(BufferTargetARB.ArrayBuffer, instanceBuffer);
         batch.Mesh.Bind(batch.FirstInstance);
         batch.Page?.Bind();
-        constants.Bind(1, batch.Palette, Limits.Materials * 48);
+        constants.Bind(1, batch.Palette, Limits.Together * 48);
         if (batch.Bones >= 0) constants.Bind(2, batch.Bones, Limits.Bones * 48);
+    }
+
+    /// <summary>Finds out which of those that have just come can be drawn together.</summary>
+    public void Sort(List<MeshView> arrived)
+    {
+        if (arrived.Count < Many) return;
+        var all = arrived.Where(static view => view is { LookVersion: 0, Mesh: { HasBakedLight: false, Parts.Count: > 0 } }).ToArray();
+        Parallel.ForEach(all.Select(static view => view.Mesh!).Distinct(), static mesh => Thinned.Of(mesh));
+        var things = all.AsSpan();
+        while (Assortment.Fitting(things) is var count and > 0)
+        {
+            var assortment = new Assortment(things[..count], instanceBuffer) { Living = count };
+            for (int i = 0; i < count; i++) together[things[i]] = (assortment, i, things[i].Mesh!);
+            Assortments.Add(assortment);
+            things = things[count..];
+        }
     }
 
     /// <summary>Lets go of what belonged to views that are gone.</summary>
@@ -67,9 +97,17 @@ internal sealed class Scenery(PicturePages pages, float far) : IDisposable
                     batch.Dispose();
                     batches.Remove(view);
                 }
+        foreach (var (view, place) in together)
+            if (view.IsDestroyed)
+            {
+                together.Remove(view);
+                if (--place.In.Living > 0) continue;
+                place.In.Dispose();
+                Assortments.Remove(place.In);
+            }
     }
 
-    public int Count => shared.Count + own.Count + distant.Count;
+    public int Count => shared.Count + own.Count + distant.Count + Assortments.Count;
 
     /// <summary>Gives back the meshes that aren't among these.</summary>
     public void Keep(HashSet<Mesh> shown)
@@ -87,6 +125,7 @@ internal sealed class Scenery(PicturePages pages, float far) : IDisposable
     {
         foreach (var batch in own.Values.Concat(distant.Values)) batch.Dispose();
         foreach (var batch in shared.Values) batch.Dispose();
+        foreach (var assortment in Assortments) assortment.Dispose();
         Gpu.Gl.DeleteBuffer(instanceBuffer);
     }
 
@@ -107,8 +146,20 @@ internal sealed class Scenery(PicturePages pages, float far) : IDisposable
         return solids[body] = isSimple;
     }
 
+    private void AddShadow(World world, View view, Vector3 eye, ConstantStream constants)
+    {
+        if (view is MeshView) Touch(SharedBatch(Thinned.Of(view.Mesh!))).Instances.Add(new Instance(view.Object.DrawnMatrix(world), default));
+        else Add(world, view, eye, constants);
+    }
+
     private void Add(World world, View view, Vector3 eye, ConstantStream constants)
     {
+        if (view.LookVersion == 0 && view.Highlight.W == 0 && together.TryGetValue(view, out var place) && place.Mesh == view.Mesh
+            && (IsSmall || Vector3.Distance(view.Object.Position, eye) > Across * view.Object.Scale.Y))
+        {
+            place.In.Show(place.Number, view.Object.DrawnMatrix(world));
+            return;
+        }
         var batch = Touch(BatchOf(view, eye));
         if (view is SkinView skin)
         {
@@ -164,8 +215,8 @@ internal sealed class Scenery(PicturePages pages, float far) : IDisposable
     {
         var page = batch.Page = pages.With(batch.Paged, batch.Page);
         var materials = batch.Materials;
-        var rows = constants.Take<Vector4>(Limits.Materials * 3, out int offset);
-        for (int i = 0; i < Math.Min(materials.Count, Limits.Materials); i++)
+        var rows = constants.Take<Vector4>(Math.Min(materials.Count, Limits.Together) * 3, out int offset);
+        for (int i = 0; i < Math.Min(materials.Count, Limits.Together); i++)
         {
             var material = materials[i];
             rows[i * 3] = material.Colour;

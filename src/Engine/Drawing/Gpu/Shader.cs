@@ -69,7 +69,7 @@ internal sealed class Shader : IDisposable
     }
 }
 
-internal enum SurfaceKind { Room, Thing, Person, Glass }
+internal enum SurfaceKind { Room, Thing, Person, Glass, Things, GlassThings }
 
 /// <summary>The shaders of everything that has a mesh. Each is compiled when it is first needed.</summary>
 internal sealed class SurfaceShaders(Quality quality) : IDisposable
@@ -99,11 +99,12 @@ internal sealed class SurfaceShaders(Quality quality) : IDisposable
         if (surface == SurfaceKind.Room) yield return "BAKED";
         if (surface == SurfaceKind.Room && HasLayers) yield return "LAYERS";
         if (surface == SurfaceKind.Person) yield return "SKIN";
-        if (surface == SurfaceKind.Glass) yield return "GLASS";
+        if (surface is SurfaceKind.Glass or SurfaceKind.GlassThings) yield return "GLASS";
+        if (surface is SurfaceKind.Things or SurfaceKind.GlassThings) yield return "TOGETHER";
         if (IsSmall) yield break;
         yield return "STEADY";
         yield return "POLISH";
-        if (surface is SurfaceKind.Room or SurfaceKind.Thing) yield return "SHADOWS";
+        if (surface is SurfaceKind.Room or SurfaceKind.Thing or SurfaceKind.Things) yield return "SHADOWS";
         if (quality == Quality.Low) yield break;
         yield return "LAMPS";
         if (surface == SurfaceKind.Room) yield return "LAMP_SHADOWS";
@@ -128,13 +129,17 @@ internal static class Limits
     /// <summary>Of one mesh.</summary>
     public const int Materials = 24, Bones = 64;
 
+    /// <summary>Things drawn with one call, and their materials. Every card has room for as many, and a byte names them.</summary>
+    public const int Together = 256;
+
     public static readonly string Defines = $"""
         #define MOST_LAMPS {Lamps}
         #define MOST_SHADOWS {Shadows}
         #define MOST_GROUPS {Groups}
         #define MOST_CONES {Cones}
-        #define MOST_MATERIALS {Materials}
+        #define MOST_MATERIALS {Together}
         #define MOST_BONES {Bones}
+        #define MOST_TOGETHER {Together}
 
         """;
 }

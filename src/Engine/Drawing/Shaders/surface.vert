@@ -36,10 +36,17 @@ mat3x4 bend()
 }
 #endif
 
+#ifdef TOGETHER
+layout(std140) uniform Bones { vec4 uBones[MOST_TOGETHER * 3]; };
+#endif
+
 void main()
 {
-#ifdef SKIN
+#if defined(SKIN)
     mat3x4 pose = bend();
+#elif defined(TOGETHER)
+    int at = int(aJoints.x) * 3;
+    mat3x4 pose = mat3x4(uBones[at], uBones[at + 1], uBones[at + 2]);
 #else
     mat3x4 pose = mat3x4(aRow0, aRow1, aRow2);
 #endif
@@ -55,6 +62,10 @@ void main()
     vColour.rgb *= mix(vec3(1.0), vec3(0.42, 0.20, 0.30), dot(aLightUv, aRow0.xy));
 #endif
     vSlot = int(aSlot);
+#ifdef TOGETHER
+    vHighlight = vec4(0.0);
+#else
     vHighlight = aHighlight;
+#endif
     gl_Position = uToClip * vec4(vPlace, 1.0);
 }
