@@ -54,7 +54,7 @@ public sealed class Patience(EnemyBip whose)
         int felt = blows - patience;
         if (felt >= Fights && IsHisTurn(night)) Quarrel(night);
         else if (felt >= GivesWay && !gaveWay) GiveWay(boxer);
-        else if (felt >= Speaks && !hasSpoken && !night.checkIsSomeoneSpeaking()) Complain(DialogType.Miss);
+        else if (felt >= Speaks && !hasSpoken && night.HasTimeForWords) Complain(DialogType.Miss);
     }
 
     private void Complain(DialogType kind)
