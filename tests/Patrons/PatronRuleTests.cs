@@ -29,9 +29,9 @@ public sealed class PatronRuleTests
         Assert.True(eyeToEye >= 10 && fromBehind * 2 < eyeToEye, $"{eyeToEye} blows face to face, {fromBehind} from behind.");
     }
 
-    /// <summary>He takes a place among the fighters, so he has to fill it.</summary>
+    /// <summary>He takes a place among the fighters, so he has to fill it; but one wins without beating him.</summary>
     [Fact]
-    public void TheBarkeeperStrikesAsTheOthersDo() => Assert.InRange(BlowsIn(seconds: 40, "Walt", away: false), 7, 40);
+    public void TheBarkeeperStrikesNowAndThen() => Assert.InRange(BlowsIn(seconds: 40, "Walt", away: false), 3, 12);
 
     [Theory]
     [InlineData("Otis", 1)]

@@ -53,7 +53,7 @@ public sealed record Patron(string Name, EnemyAnimationData Style)
     {
         var bip = Figure.Build<EnemyBip>(Name);
         (bip.id, bip.realName, bip.role, bip.isFemale) = (id, Name, Role, IsFemale);
-        (bip.difficulty, bip.level, bip.maxLife) = (IsFemale ? 1 : Difficulty, Level, 50 + 50 * Level); // nobody has a reason to hit a woman
+        (bip.difficulty, bip.level, bip.maxLife) = (IsFemale ? 1 : Role == EnemyRole.Bartender ? Difficulty / 4 : Difficulty, Level, 50 + 50 * Level); // nobody has a reason to hit a woman, nor much of one to hit him who pours
         bip._canBeAggressiveWithoutInteraction = !IsFemale;
         bip.maximumHitStunTime = Daze;
         bip.LoadAnimationData(Style);
