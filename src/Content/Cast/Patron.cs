@@ -49,11 +49,14 @@ public sealed record Patron(string Name, EnemyAnimationData Style)
     /// <param name="id">His place in the venue's table.</param>
     public Template Template(int id) => new(Name, () => Build(id));
 
+    /// <summary>How readily he strikes. Nobody has to beat a woman, nor whoever pours the beer: they seldom do.</summary>
+    private int Eagerness => IsFemale ? 1 : Role == EnemyRole.Bartender ? Difficulty / 4 : Difficulty;
+
     private SceneObject Build(int id)
     {
         var bip = Figure.Build<EnemyBip>(Name);
         (bip.id, bip.realName, bip.role, bip.isFemale) = (id, Name, Role, IsFemale);
-        (bip.difficulty, bip.level, bip.maxLife) = (IsFemale ? 1 : Role == EnemyRole.Bartender ? Difficulty / 4 : Difficulty, Level, 50 + 50 * Level); // nobody has a reason to hit a woman, nor much of one to hit him who pours
+        (bip.difficulty, bip.level, bip.maxLife) = (Eagerness, Level, 50 + 50 * Level);
         bip._canBeAggressiveWithoutInteraction = !IsFemale;
         bip.maximumHitStunTime = Daze;
         bip.LoadAnimationData(Style);
