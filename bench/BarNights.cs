@@ -3,10 +3,10 @@ using LastOrders.Content;
 
 namespace LastOrders.Bench;
 
-/// <summary>What a brawl in the first bar costs: game and physics together, on one core, without drawing.</summary>
+/// <summary>What a brawl costs: game and physics together, on one core, without drawing.</summary>
 internal static class BarNights
 {
-    public static void Run(int seconds)
+    public static void Run(int seconds, string venue)
     {
         Log.Lowest = LogLevel.Error;
         var compiling = Stopwatch.StartNew();
@@ -16,7 +16,7 @@ internal static class BarNights
         using var world = new World(7);
         SceneTable.Register();
         var watch = Stopwatch.StartNew();
-        StartUp.Open("SP_ModernBar");
+        StartUp.Open(SceneLoader.GetLevelName(Enum.Parse<GameScene>(venue)));
         Console.WriteLine($"loaded in {watch.Elapsed.TotalSeconds:0.0} s");
         Measure("the first seconds", 5);
         Memory.Settle(); // as behind the loading screen

@@ -10,25 +10,26 @@ namespace LastOrders.Bench;
 /// </summary>
 internal static class BareSteps
 {
-    /// <summary>What the game has reached. A busy machine may show half as much again; twice as much is the game's own fault.</summary>
-    private const double Fight = 2, StillRoom = 1.5;
+    /// <summary>What the game has reached. The best of some runs varies by a tenth; a third more is the game's own fault.</summary>
+    private const double Fight = 2.1, StillRoom = 1.4, TooMuch = 4 / 3.0;
 
     private const int Enough = 12; // seconds of fighting a night
 
-    /// <returns>The best run stays below twice what was reached.</returns>
-    public static bool Run(int runs)
+    /// <returns>The best run of each place stays near what was reached.</returns>
+    public static bool Run(int runs, string venues)
     {
         Log.Lowest = LogLevel.Error;
         Precompiler.Run(typeof(World).Assembly, typeof(GameManager).Assembly, typeof(StartUp).Assembly, typeof(Jitter2.World).Assembly);
-        double fight = Enumerable.Range(1, runs).Min(Brawl), room = Enumerable.Range(1, runs).Min(static _ => Room(12, 200));
-        Console.WriteLine($"best: {fight:0.00} in a fight (reached: {Fight}), {room:0.00} in a still room (reached: {StillRoom})");
-        return fight < Fight * 2 && room < StillRoom * 2;
+        double fight = venues.Split(',').Max(venue => Enumerable.Range(1, runs).Min(seed => Brawl(Enum.Parse<GameScene>(venue), seed)));
+        double room = Enumerable.Range(1, runs).Min(static _ => Room(12, 200));
+        Console.WriteLine($"best: {fight:0.00} in the dearest fight (reached: {Fight}), {room:0.00} in a still room (reached: {StillRoom})");
+        return fight < Fight * TooMuch && room < StillRoom * TooMuch;
     }
 
-    /// <summary>A night in the first bar, while somebody fights.</summary>
-    private static double Brawl(int seed)
+    /// <summary>A night somewhere, while somebody fights.</summary>
+    private static double Brawl(GameScene venue, int seed)
     {
-        using var night = Night.In(GameScene.ModernBar, seed);
+        using var night = Night.In(venue, seed);
         night.Run(4);
         var library = new LibraryAlone();
         Scenes.KeepAcrossScenes(new SceneObject("library alone", library));
@@ -36,7 +37,7 @@ internal static class BareSteps
         night.RunUntil(() => night.State == GameState.Fighting, within: 60);
         var tally = new Tally();
         for (int i = 0; i < Enough && night.State == GameState.Fighting; i++) tally.Add(night.World, library);
-        return tally.Print($"fight {seed}");
+        return tally.Print($"{venue}, fight {seed}");
     }
 
     /// <summary>People who stand in their clips, and things at rest, on a level of 20,000 triangles.</summary>

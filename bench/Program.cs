@@ -6,15 +6,15 @@ string Word(int at, string otherwise) => args.Length > at ? args[at] : otherwise
 // One a line, new ones at the end. False is a failure.
 (string Usage, string Purpose, Func<bool> Run)[] trials =
 [
-    ("bare [RUNS]", "what the game adds to the physics library; fails at twice what was reached", () => BareSteps.Run(Number(1, 5))),
+    ("bare [RUNS] [VENUES]", "what the game adds to the physics library; fails a third above what was reached", () => BareSteps.Run(Number(1, 3), Word(2, "ModernBar,WallMart,PoliceStation"))),
     ("fights [COUNT] [FIRST]", "random players against the bar's guests: who wins, and whether every fight ends", () => Done(() => Fights.Run(Number(1, 100), Number(2, 0)))),
     ("weapons [NIGHTS] [NAMES]", "what a stroke with each of them does to a patron", () => Done(() => Weapons.Run(Number(1, 5), args[Math.Min(2, args.Length)..]))),
-    ("nights [COUNT] [SECONDS]", "hashes of all bodies: did a change change the game?", () => Done(() => NightHash.Run(Number(1, 3), Number(2, 120)))),
+    ("nights [COUNT] [SECONDS] [VENUE]", "hashes of all bodies: did a change change the game?", () => Done(() => NightHash.Run(Number(1, 3), Number(2, 120), Word(3, "ModernBar")))),
     ("restless [MINUTES] [SEED]", "nights with random keys; nothing may break or grow", () => Done(() => RestlessNights.Run(Number(1, 60), Number(2, 1)))),
     ("company [GUESTS] [SECONDS] [LOST %] [SEED]", "a night together over a bad line: who sees what how late, and its cost", () => Done(() => NightsTogether.Run(Number(1, 1), Number(2, 60), Number(3, 10), Number(4, 5)))),
     ("lies [PACKETS]", "a guest who sends noise and false reports; fails if anybody believes one", () => Lies.Run(Number(1, 1_000_000))),
     ("visit [ADDRESS] [SECONDS] [falls]", "a guest without a window, who fights, or falls and waits for help", () => Done(() => Visitor.Run(Word(1, "127.0.0.1"), Number(2, 60), falls: args.Length > 3))),
-    ("bar [SECONDS]", "a brawl in the first bar, frame by frame", () => Done(() => BarNights.Run(Number(1, 30)))),
+    ("bar [SECONDS] [VENUE]", "a brawl, frame by frame", () => Done(() => BarNights.Run(Number(1, 30), Word(2, "ModernBar")))),
     ("crowd [FIGHTERS] [SECONDS]", "a brawl of many", () => Done(() => Crowds.Run(Number(1, 12), Number(2, 20)))),
     ("figures [PEOPLE] [SECONDS]", "people who stand and people who are struck", () => Done(() => FigureSteps.Run(Number(1, 20), Number(2, 20)))),
     ("physics [THINGS] [SECONDS]", "loose things on a level of 20,000 triangles", () => Done(() => PhysicsSteps.Run(Number(1, 200), Number(2, 10)))),

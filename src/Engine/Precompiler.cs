@@ -45,7 +45,19 @@ public static class Precompiler
                 .. (method.DeclaringType?.GetGenericArguments() ?? []).Concat(method.IsGenericMethod ? method.GetGenericArguments() : []).Select(static type => type.TypeHandle),
             ];
             if (types.Length > 0) Prepare(method, types);
+            if (method.DeclaringType is { IsGenericType: true, Namespace: "System.Collections.Generic" } list && lists.Add(list)) PrepareGrowth(list);
         }
+    }
+
+    private static readonly HashSet<Type> lists = [];
+
+    /// <summary>What a list calls by itself when something is added to it: nobody's code names that, and the first wound would wait for it.</summary>
+    private static void PrepareGrowth(Type list)
+    {
+        if (!Array.Exists(list.GetGenericArguments(), static type => type.IsValueType)) return; // all others share their code
+        var types = Array.ConvertAll(list.GetGenericArguments(), static type => type.TypeHandle);
+        foreach (var method in list.GetMethods(Own))
+            if (!method.IsGenericMethod && method.Name is "AddWithResize" or "Grow" or "set_Capacity" or "Resize" or "Initialize" or "TryInsert" or "AddIfNotPresent" or "CopyTo" or "RemoveAt") Prepare(method, types);
     }
 
     private static void Prepare(MethodBase method, RuntimeTypeHandle[]? types)

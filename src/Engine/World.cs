@@ -234,7 +234,8 @@ public sealed partial class World : IDisposable
         Routines.Resume(this, WaitKind.EndOfFrame);
         Sound.Advance();
         BuryTheDead();
-        Views.TellVisible(this);
+        Views.LookAnew();
+        Hooks.Visible(this);
     }
 
     // Process-wide state begins anew with every world, as if the game had just been started.

@@ -88,6 +88,35 @@ public sealed class PhysicsTests : IDisposable
     }
 
     [Fact]
+    public void AZoneAtRestNoticesALateListenerAndWhoIsTakenAway()
+    {
+        Thing("zone", Vector3.Zero, new SphereCollider { Radius = 1, IsTrigger = true });
+        var stone = Thing("stone", Vector3.Zero, new BoxCollider(), new RigidBody { IsKinematic = true });
+        world.Advance(1);
+        stone.Add(new Ear(heard, "stone"));
+        world.Advance(1);
+        stone.Position = new(5, 0, 0);
+        world.Advance(0.1);
+        Assert.Equal(["stone enter zone", "stone exit zone"], heard);
+    }
+
+    [Fact]
+    public void WhoHeedsOneLayerIsToldOfNoOther()
+    {
+        Thing("zone", Vector3.Zero, new SphereCollider { Radius = 1, IsTrigger = true }, new PickyEar(heard));
+        Thing("plain", Vector3.Zero, new BoxCollider(), new RigidBody { IsKinematic = true });
+        Thing("special", Vector3.Zero, new BoxCollider(), new RigidBody { IsKinematic = true }).Layer = 5;
+        world.Advance(0.1);
+        Assert.Equal(["special"], heard);
+    }
+
+    [Heeds(5)]
+    private sealed class PickyEar(List<string> heard) : Component
+    {
+        protected override void OnTriggerEnter(Collider other) => heard.Add(other.Object.Name);
+    }
+
+    [Fact]
     public void AFastThingDoesNotPassAThinWall()
     {
         Thing("wall", Vector3.Zero, new BoxCollider { Size = new(20, 10, 0.05f) });

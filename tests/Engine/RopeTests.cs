@@ -20,6 +20,15 @@ public sealed class RopeTests : IDisposable
     }
 
     [Fact]
+    public void HoweverMuchTheAirBrakesItItStaysSomewhere()
+    {
+        var net = new PointNet(2) { Drag = 1.5f };
+        net.Lightness[1] = 1;
+        net.Advance();
+        Assert.True(float.IsFinite(net.At[1].Y));
+    }
+
+    [Fact]
     public void ItHoldsAManOfSixtyKilosWithoutStretchingAndThenHangsStill()
     {
         var (rope, _, load) = OnRope(60);

@@ -73,7 +73,7 @@ public sealed record Patron(string Name, EnemyAnimationData Style)
         if (IsAsleep) Sleep.Send(bip, walker);
         AddGrips(bip);
         bip.nearCollider = walker.Add(new SceneObject("NearArea",
-            new EnemyNearArea { owner = bip }, new SphereCollider { Radius = 3.6f, IsTrigger = true, Center = new(0, 2.5f, 0) },
+            new EnemyNearArea { owner = bip }, new SphereCollider { Radius = 3.6f, IsTrigger = true, LooksEvery = 3, Center = new(0, 2.5f, 0) },
             new RigidBody { IsKinematic = true }) { Tag = "enemyNearArea", Layer = Layers.NearArea });
         bip.disabledCharacterColliderObject = walker.Add(new SceneObject("Placeholder",
             new DisabledCharacterCollision { bip = bip }, new CapsuleCollider { Radius = 0.6f, Height = 5.1f, Center = new(0, 2.55f, 0) },

@@ -59,7 +59,7 @@ public abstract class Venue : Place
     protected void Watch(Vector3 from, Vector3 middle, Vector3 size)
     {
         var eye = Add(new SceneObject("viewpoint") { LocalPosition = from, LocalRotation = Rotations.Facing(middle - from) });
-        Add(new SceneObject("watched", new BoxCollider { Size = size, IsTrigger = true }, new SpectatorCameraSwitcher { cameraPosition = eye }) { LocalPosition = middle });
+        Add(new SceneObject("watched", new BoxCollider { Size = size, IsTrigger = true, LooksEvery = 5 }, new SpectatorCameraSwitcher { cameraPosition = eye }) { LocalPosition = middle });
     }
 
     /// <summary>Dusty light from a window to where the baked sun lies on the floor.</summary>

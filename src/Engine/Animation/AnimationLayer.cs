@@ -1,7 +1,7 @@
 namespace LastOrders.Engine;
 
 /// <summary>What one part of a body plays: a movement, and the one that it is just leaving.</summary>
-internal sealed class AnimationLayer(Predicate<int>? joints)
+internal sealed class AnimationLayer(bool[]? joints)
 {
     private Movement? before;
     private float timeBefore, fadeLeft, fadeSeconds, passed;

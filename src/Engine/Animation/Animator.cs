@@ -83,8 +83,7 @@ public sealed partial class Animator : Component
 
     private Movement? Find(string state) => (Accent == "" ? null : Movements.All.Find($"{state}.{Accent}")) ?? Movements.All.Find(state);
 
-    private Predicate<int> Fingers(char side) => joint =>
-        Skeleton.Names[joint] is [var first, .., >= '1' and <= '3'] && first == side;
+    private bool[] Fingers(char side) => [.. Skeleton.Names.Select(name => Skeleton.IsFinger(name) && name[0] == side)];
 
     // From the states to a pose.
 
@@ -117,7 +116,20 @@ public sealed partial class Animator : Component
             if (RootMotion && way != Vector3.Zero) Step(Vector3.Transform(way * Object.Scale.Y, Object.Rotation));
         }
         trail.Add(World.Current.GameNow, Object);
-        if (!HasMuscles) Write(Find(Object.Position, Object.Rotation, 0, null));
+        if (!HasMuscles && IsWatched()) Write(Find(Object.Position, Object.Rotation, 0, null));
+    }
+
+    private int unseen;
+
+    /// <summary>Where neither he nor his shadow can be seen, a pose holds for some frames.</summary>
+    private bool IsWatched()
+    {
+        const int Pause = 4;
+        const float Shadow = 3; // units
+        var box = View.Bounds;
+        bool isSeen = World.Current.Views.IsSeen(new Bounds(box.Min - new Vector3(Shadow), box.Max + new Vector3(Shadow)));
+        unseen = isSeen ? 0 : (unseen + 1) % Pause;
+        return unseen == 0;
     }
 
     /// <summary>The pose as it was last found.</summary>

@@ -14,7 +14,8 @@ public sealed class BodyPose
         (Skeleton, parents) = (skeleton, skeleton.Parents);
         (Places, Turns) = ([.. skeleton.Places], [.. skeleton.Turns]);
         (Positions, Rotations) = (new Vector3[skeleton.Count], new Quaternion[skeleton.Count]);
-        Spread();
+        for (int i = 0; i < parents.Length; i++) SpreadAlone(i);
+        known = parents.Length;
     }
 
     public Skeleton Skeleton { get; }
@@ -25,7 +26,7 @@ public sealed class BodyPose
     /// <inheritdoc cref="Places"/>
     public Quaternion[] Turns { get; }
 
-    /// <summary>In the world.</summary>
+    /// <summary>In the world. Fingers are there only in a skeleton at rest.</summary>
     public Vector3[] Positions { get; }
 
     /// <inheritdoc cref="Positions"/>
@@ -40,14 +41,16 @@ public sealed class BodyPose
     private void Spread(int from, int to)
     {
         known = to;
-        var (ground, turn, scale) = Ground;
-        for (int i = from; i < to; i++)
-        {
-            int parent = parents[i];
-            var (position, rotation) = parent < 0 ? (ground, turn) : (Positions[parent], Rotations[parent]);
-            Positions[i] = position + Vector3.Transform(Places[i] * scale, rotation);
-            Rotations[i] = Quaternion.Normalize(rotation * Turns[i]);
-        }
+        var coarse = Skeleton.Coarse;
+        for (int i = coarse[from]; i < to; i = coarse[i + 1]) SpreadAlone(i);
+    }
+
+    private void SpreadAlone(int joint)
+    {
+        int parent = parents[joint];
+        var (position, rotation) = parent < 0 ? (Ground.Position, Ground.Rotation) : (Positions[parent], Rotations[parent]);
+        Positions[joint] = position + Vector3.Transform(Places[joint] * Ground.Scale, rotation);
+        Rotations[joint] = Quaternion.Normalize(rotation * Turns[joint]);
     }
 
     /// <summary>Turns a joint in the world; what hangs on it follows.</summary>
@@ -55,7 +58,8 @@ public sealed class BodyPose
     {
         int parent = parents[joint];
         Turns[joint] = Quaternion.Normalize(Quaternion.Conjugate(parent < 0 ? Ground.Rotation : Rotations[parent]) * rotation);
-        Spread(joint);
+        Spread(joint, Skeleton.Ends[joint]);
+        known = parents.Length;
     }
 
     /// <summary>Works out what <see cref="TurnAlone"/> has left behind, up to a joint.</summary>

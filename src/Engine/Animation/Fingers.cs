@@ -35,7 +35,6 @@ public sealed class Fingers : PoseBender
         last = now;
         left.Bend(pose, way, view.OrNull());
         right.Bend(pose, way, view.OrNull());
-        pose.Spread(left.First(pose.Skeleton));
     }
 
     /// <summary>
@@ -125,8 +124,6 @@ public sealed class Fingers : PoseBender
 
         private int[] Find(Skeleton skeleton) =>
             [.. Names.SelectMany(name => Enumerable.Range(1, 3).Select(i => skeleton[$"{side}{name}{i}"]))];
-
-        public int First(Skeleton skeleton) => Joints(skeleton).Min();
 
         public void Bend(BodyPose pose, float way, SkinView? view)
         {

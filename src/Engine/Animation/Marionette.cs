@@ -181,7 +181,7 @@ public sealed partial class Marionette : Component
             shown.Follow(muscle.Joint);
             if (muscle.Above is null) shown.HangAlone(muscle.Joint, Vector3.Lerp(shown.Positions[muscle.Joint], body.Position, seen),
                 Quaternion.Slerp(shown.Rotations[muscle.Joint], body.Rotation, seen));
-            else shown.TurnAlone(muscle.Joint, Quaternion.Slerp(shown.Rotations[muscle.Joint], body.Rotation, seen));
+            else shown.TurnAlone(muscle.Joint, seen >= 1 ? body.Rotation : Quaternion.Slerp(shown.Rotations[muscle.Joint], body.Rotation, seen));
         }
         shown.Follow(shown.Skeleton.Count - 1);
         Animator.Write(shown);

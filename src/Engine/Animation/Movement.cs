@@ -88,12 +88,12 @@ public sealed class Movement
     }
 
     /// <summary>Bends a pose as the clip does at a time; joints that it leaves alone keep what they have.</summary>
-    internal void Apply(float time, BodyPose pose, float weight = 1, Predicate<int>? joints = null)
+    internal void Apply(float time, BodyPose pose, float weight = 1, bool[]? joints = null)
     {
         if (Loops) time %= Seconds;
         foreach (var (track, joint) in tracks)
         {
-            if (joints is not null && !joints(joint)) continue;
+            if (joints is not null && !joints[joint]) continue;
             if (track.Turns)
                 pose.Turns[joint] = weight >= 1 ? track.RotationAt(time) : Quaternion.Slerp(pose.Turns[joint], track.RotationAt(time), weight);
             // Bones keep their own lengths, only the hips go up and down.

@@ -15,6 +15,12 @@ public sealed class Skeleton
         for (int i = 0; i < joints.Length; i++) numbers[joints[i].Name] = i;
         Names = [.. joints.Select(static j => j.Name)];
         Parents = [.. joints.Select(j => j.Parent is { } parent && numbers.TryGetValue(parent.Name, out int number) ? number : -1)];
+        Ends = [.. joints.Select(static (_, i) => i + 1)];
+        for (int i = joints.Length - 1; i > 0; i--)
+            if (Parents[i] >= 0) Ends[Parents[i]] = Math.Max(Ends[Parents[i]], Ends[i]);
+        Coarse = new int[joints.Length + 1];
+        Coarse[^1] = joints.Length;
+        for (int i = joints.Length - 1; i >= 0; i--) Coarse[i] = IsFinger(Names[i]) ? Coarse[i + 1] : i;
         Places = [.. joints.Select(static j => j.LocalPosition)];
         Turns = [.. joints.Select(static j => j.LocalRotation)];
         Hips = Find("pelvis") is var pelvis and >= 0 ? joints[pelvis].Position.Y : 1;
@@ -30,6 +36,14 @@ public sealed class Skeleton
 
     /// <summary>−1 for the root.</summary>
     public int[] Parents { get; }
+
+    /// <summary>After the last joint that hangs on each.</summary>
+    internal int[] Ends { get; }
+
+    /// <summary>From each joint the next that isn't in a finger, itself included: more than half of them are, and nobody asks where.</summary>
+    internal int[] Coarse { get; }
+
+    internal static bool IsFinger(string joint) => joint is [_, .., >= '1' and <= '3'];
 
     /// <summary>In the parent's space.</summary>
     public Vector3[] Places { get; }

@@ -44,6 +44,9 @@ public sealed partial class Camera : Component
 
     public bool Sees(Bounds bounds) => new Frustum(ViewMatrix * ProjectionMatrix).Touches(bounds);
 
+    /// <summary>Some player's camera has it in its field of view, as of the end of the last frame.</summary>
+    public static bool AnySees(Bounds bounds) => World.Current.Views.IsSeen(bounds);
+
     internal void TellBeforeDraw() => BeforeDraw?.Invoke();
     internal void TellAfterDraw() => AfterDraw?.Invoke();
 

@@ -14,8 +14,8 @@ public abstract class View : Component
     /// <summary>Light around the edges: a hit, something to grab. The alpha is its strength.</summary>
     public Vector4 Highlight { get; set; }
 
-    /// <summary>Some camera has it in its field of view; walls don't count.</summary>
-    public bool IsVisible { get; internal set; }
+    /// <summary>Some camera has it in its field of view; walls don't count. As of the end of the last frame.</summary>
+    public bool IsVisible => IsShown && IsRunning && World.Current.Views.IsSeen(Bounds);
 
     /// <summary>In the world, with room for any turn.</summary>
     public abstract Bounds Bounds { get; }

@@ -40,25 +40,15 @@ internal sealed class Views
         ChooseMain();
     }
 
-    /// <summary>Tells components when players see them or no longer do; screens don't count. Works without a window too.</summary>
-    public void TellVisible(World world)
+    /// <summary>What players see from now on; screens don't count. Works without a window too.</summary>
+    public void LookAnew()
     {
         sights.Clear();
         foreach (var camera in cameras)
             if (camera.into is null) sights.Add(new Frustum(camera.ViewMatrix * camera.ProjectionMatrix));
-        for (int i = 0; i < Shown.Count; i++)
-        {
-            var view = Shown[i];
-            bool visible = view.IsShown && IsSeen(view.Bounds);
-            if (visible == view.IsVisible) continue;
-            view.IsVisible = visible;
-            var components = view.Object.Components;
-            for (int c = 0; c < components.Count; c++)
-                world.Guard(components[c], visible ? Component.Calls.Seen : Component.Calls.Unseen);
-        }
     }
 
-    private bool IsSeen(Bounds bounds)
+    public bool IsSeen(Bounds bounds)
     {
         foreach (var sight in sights)
             if (sight.Touches(bounds)) return true;

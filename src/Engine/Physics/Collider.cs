@@ -12,6 +12,15 @@ public abstract partial class Collider : Component
     /// <summary>Overlaps are told, nothing is pushed.</summary>
     public bool IsTrigger { get; set => Set(ref field, value); }
 
+    /// <summary>Of a trigger: steps from one look at who is inside to the next. A wide area round somebody needn't know at once.</summary>
+    public int LooksEvery { get; init; } = 1;
+
+    /// <summary>The step of its last look, and where it stood then.</summary>
+    internal int LookedAt { get; set; } = int.MinValue / 2;
+
+    /// <inheritdoc cref="LookedAt"/>
+    internal (JVector Position, JQuaternion Turn) LookedFrom { get; set; }
+
     /// <summary>Offset from the object, in its own space.</summary>
     public Vector3 Center { get; set => Set(ref field, value); }
 
@@ -127,6 +136,9 @@ public abstract partial class Collider : Component
     /// <summary>Somebody on the own object or on the one that carries the body wants to know of such news.</summary>
     internal bool Hears(Hook news) => (Object.Hooks & news) != 0 || (body is not null && (body.Object.Hooks & news) != 0);
 
+    /// <summary>The layers whose colliders matter to those who hear this one's triggers.</summary>
+    internal uint HeededLayers => body is null ? Object.Heeds : Object.Heeds | body.Object.Heeds;
+
     /// <summary>Tells a contact or a trigger to the own object and to the one that carries the body.</summary>
     internal void Hear<T>(World world, Hook kind, Action<Component, T> hook, T news)
     {
@@ -152,6 +164,9 @@ public abstract partial class Collider : Component
         if (solid is not null && host != body) Leave();
         body = host;
 
+        foreach (var shape in Shapes)
+            if (shape is SolidShape one) one.HeededLayers = HeededLayers;
+        if (solid is not null) physics.Stirrings.Place(solid);
         var now = FitIn(host?.Object ?? Object);
         if (solid is not null && !isStale && now == fit)
         {
@@ -186,6 +201,8 @@ public abstract partial class Collider : Component
     {
         Shapes.Clear();
         Build(fit.Position - origin + Vector3.Transform(Center * fit.Scale, fit.Rotation), fit.Rotation, fit.Scale);
+        foreach (var shape in Shapes)
+            if (shape is SolidShape one) one.HeededLayers = HeededLayers;
     }
 
     /// <summary>The body is gone: another one may take its place, or none.</summary>

@@ -1,3 +1,4 @@
+using Jitter2.Collision;
 using Jitter2.Collision.Shapes;
 using Jitter2.LinearMath;
 using Solid = Jitter2.Dynamics.RigidBody;
@@ -60,6 +61,18 @@ internal interface IColliderShape
     Collider Owner { get; }
 }
 
+internal static class ColliderShapes
+{
+    // Asked hundreds of times a step: a look at the class is quicker than a call through the interface.
+
+    public static Collider OwnerOf(IDynamicTreeProxy proxy) => proxy is SolidShape solid ? solid.Owner : ((MeshFace)proxy).Owner;
+
+    /// <summary>One bit for the layer on which its collider was when it was built; whoever changes that gets new shapes.</summary>
+    public static uint LayerOf(IDynamicTreeProxy proxy) => proxy is SolidShape solid ? solid.Layer : ((MeshFace)proxy).Layer;
+
+    public static uint HeededBy(IDynamicTreeProxy proxy) => proxy is SolidShape solid ? solid.HeededLayers : ((MeshFace)proxy).Owner.HeededLayers;
+}
+
 internal sealed class SolidShape : TransformedShape, IColliderShape
 {
     private readonly JVector middle;
@@ -69,7 +82,7 @@ internal sealed class SolidShape : TransformedShape, IColliderShape
     public SolidShape(Collider owner, RigidBodyShape shape, Vector3 offset, Quaternion turn)
         : base(shape, offset.ToSolver(), JMatrix.CreateFromQuaternion(turn.ToSolver()))
     {
-        (Owner, IsTrigger) = (owner, owner.IsTrigger);
+        (Owner, IsTrigger, Layer) = (owner, owner.IsTrigger, 1u << owner.Object.Layer);
         isBall = shape is SphereShape;
         if (shape is SphereShape ball) (middle, radius) = (offset.ToSolver(), ball.Radius);
         else
@@ -83,6 +96,21 @@ internal sealed class SolidShape : TransformedShape, IColliderShape
 
     /// <summary>As its collider was when it was built; whoever changes that gets new shapes.</summary>
     public bool IsTrigger { get; }
+
+    /// <inheritdoc cref="ColliderShapes.LayerOf"/>
+    public uint Layer { get; }
+
+    /// <summary>What its collider said when something about it last changed: see <see cref="Collider.HeededLayers"/>.</summary>
+    public uint HeededLayers { get; set; }
+
+    /// <summary>The solver would search for the place; boxes, such as floors, and balls can tell it at once.</summary>
+    public override bool LocalRayCast(in JVector origin, in JVector direction, out JVector normal, out float lambda)
+    {
+        var (from, way) = (JVector.TransposedTransform(origin - Translation, Transformation), JVector.TransposedTransform(direction, Transformation));
+        bool hits = OriginalShape.LocalRayCast(from, way, out normal, out lambda);
+        normal = JVector.Transform(normal, Transformation);
+        return hits;
+    }
 
     /// <summary>Whether two shapes overlap, as far as the balls round them can tell. Null: an exact test has to.</summary>
     public bool? Overlaps(SolidShape other, Solid own, Solid others)

@@ -131,7 +131,9 @@ internal sealed class TouchRules : IBroadPhaseFilter
         layers[b] = collide ? layers[b] | 1u << a : layers[b] & ~(1u << a);
     }
 
-    public bool LayersMeet(Collider a, Collider b) => (layers[a.Object.Layer] & 1u << b.Object.Layer) != 0;
+    public uint LayersMeeting(Collider one) => layers[one.Object.Layer];
+
+    private bool LayersMeet(Collider a, Collider b) => (layers[a.Object.Layer] & 1u << b.Object.Layer) != 0;
 
     public bool MayMeet(Collider a, Collider b) =>
         LayersMeet(a, b) && !a.Ignores(b) && !(a.Body is { } body && b.Body is { } other && body.IsTiedTo(other))

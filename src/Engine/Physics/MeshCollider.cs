@@ -37,11 +37,14 @@ internal sealed class MeshFace : TriangleShape, IColliderShape
 
     public MeshFace(Collider owner, TriangleMesh mesh, int index) : base(mesh, index)
     {
-        Owner = owner;
+        (Owner, Layer) = (owner, 1u << owner.Object.Layer);
         behind = mesh.Indices[index].Normal * -Thickness;
     }
 
     public Collider Owner { get; }
+
+    /// <inheritdoc cref="ColliderShapes.LayerOf"/>
+    public uint Layer { get; }
 
     public override void SupportMap(in JVector direction, out JVector result)
     {

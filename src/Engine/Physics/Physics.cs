@@ -1,4 +1,5 @@
 using Jitter2.Collision;
+using Jitter2.LinearMath;
 
 namespace LastOrders.Engine;
 
@@ -34,6 +35,9 @@ public static class Physics
 
     /// <summary>Every collider whose box overlaps: quick, but generous.</summary>
     public static void Near(Bounds box, List<Collider> found, uint layers = AllLayers) => Shapes(triggers: false).Near(box, found, layers);
+
+    /// <summary>Nothing near there has moved, come or gone in this step: whoever rests there may rest on. For <c>OnAfterSolver</c>.</summary>
+    public static bool IsCalm(Bounds box) => !World.Current.Physics.Stirrings.Touch(new JBoundingBox(box.Min.ToSolver(), box.Max.ToSolver()));
 
     /// <summary>Lets two colliders pass through each other, or meet again. Lasts while either is switched off and on.</summary>
     public static void Ignore(Collider a, Collider b, bool ignore = true)

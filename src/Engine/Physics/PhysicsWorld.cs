@@ -29,12 +29,14 @@ internal sealed partial class PhysicsWorld : IDisposable
         Simulation.NarrowPhaseFilter = contacts = new ContactLog(Simulation.NarrowPhaseFilter!, Rules);
         Simulation.PostSubStep += _ => { foreach (var joint in joints) joint.AfterSubstep(); };
         Simulation.IslandActivated += _ => contacts.Stir();
-        triggers = new TriggerWatch(Simulation.DynamicTree, Rules);
+        Stirrings = new Stirrings(Simulation);
+        triggers = new TriggerWatch(Simulation.DynamicTree, Rules, Stirrings);
         queries = new ShapeQueries(Simulation.DynamicTree);
     }
 
     public Jitter2.World Simulation { get; }
     public TouchRules Rules { get; } = new();
+    public Stirrings Stirrings { get; }
 
     /// <summary>Sees every change made so far.</summary>
     public ShapeQueries QueriesFor(bool triggers)
@@ -64,6 +66,7 @@ internal sealed partial class PhysicsWorld : IDisposable
         SettleAll();
         contacts.Compare();
         triggers.Compare();
+        Stirrings.Forget();
         for (int i = joints.Count - 1; i >= 0; i--)
             if (i < joints.Count) joints[i].BreakIfOverloaded();
         contacts.Tell(world);
@@ -141,15 +144,17 @@ internal sealed partial class PhysicsWorld : IDisposable
     /// <summary>The collider is in the solver, perhaps in another form than before.</summary>
     public void Joined(Collider collider)
     {
-        contacts.Stir();
-        triggers.Remove(collider);
+        Rearrange(collider);
         if (collider.IsTrigger) triggers.Add(collider);
     }
 
-    public void Left(Collider collider)
+    public void Left(Collider collider) => Rearrange(collider);
+
+    private void Rearrange(Collider collider)
     {
         contacts.Stir();
         triggers.Remove(collider);
+        if (!collider.IsTrigger) Stirrings.Rearrange();
     }
 
     /// <summary>The solver's idea of where a body is has moved within its object; its joints stay where they were.</summary>

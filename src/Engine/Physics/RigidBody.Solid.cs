@@ -91,13 +91,23 @@ public sealed partial class RigidBody
         if (isStale) Build(solid);
         if (!isMoved) return;
         isMoved = false;
+        World.Current.Physics.Stirrings.Place(solid);
         Place(solid);
     }
 
     internal void SettleSenses()
     {
         haveSensesMoved = false;
-        if (solid is not null) Place(solid);
+        if (solid is not null && !IsThereNearly(solid)) Place(solid);
+    }
+
+    /// <summary>A large area follows in steps of a thumb's width: each move of it costs as much as a search.</summary>
+    private bool IsThereNearly(Solid solid)
+    {
+        const float Slack = 0.005f; // of its size
+        if (colliders is not [SphereCollider ball] || ball.Shapes is not [var shape]) return false;
+        var off = Object.Position + Vector3.Transform(center, Object.Rotation) - solid.Position.ToGame();
+        return off.LengthSquared() < Slack * Slack * (shape.WorldBoundingBox.Max - shape.WorldBoundingBox.Min).LengthSquared();
     }
 
     private void Place(Solid solid)

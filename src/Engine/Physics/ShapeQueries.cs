@@ -70,7 +70,7 @@ internal sealed class ShapeQueries
         {
             if (!IsWanted(proxy)) continue;
             var other = (RigidBodyShape)proxy;
-            var owner = ((IColliderShape)proxy).Owner;
+            var owner = ColliderShapes.OwnerOf(proxy);
             if (owner.Shapes.Count > 1 && found.Contains(owner)) continue;
             var body = other.RigidBody!;
             if (NarrowPhase.Overlap(shape, other, rotation.ToSolver(), body.Orientation, center.ToSolver(), body.Position)) found.Add(owner);
@@ -85,11 +85,11 @@ internal sealed class ShapeQueries
         var finds = new Finds(near);
         tree.Query(ref finds, new JBoundingBox(box.Min.ToSolver(), box.Max.ToSolver()));
         foreach (var proxy in near)
-            if (IsWanted(proxy) && ((IColliderShape)proxy).Owner is { } owner && (owner.Shapes.Count == 1 || !found.Contains(owner))) found.Add(owner);
+            if (IsWanted(proxy) && ColliderShapes.OwnerOf(proxy) is var owner && (owner.Shapes.Count == 1 || !found.Contains(owner))) found.Add(owner);
     }
 
     private void Want(uint layers, bool triggers) => (this.layers, this.triggers) = (layers, triggers);
 
     private bool IsWanted(IDynamicTreeProxy proxy) =>
-        proxy is IColliderShape { Owner: { } owner } && (triggers || !owner.IsTrigger) && (layers & 1u << owner.Object.Layer) != 0;
+        (layers & ColliderShapes.LayerOf(proxy)) != 0 && (triggers || !ColliderShapes.OwnerOf(proxy).IsTrigger);
 }

@@ -28,6 +28,9 @@ public abstract partial class Component : EngineObject
     /// <summary>What it overrides.</summary>
     internal Hook Hooks { get; private set; }
 
+    /// <summary>The layers of colliders that its trigger hooks care for.</summary>
+    internal uint Heeds { get; private set; }
+
     public T? Get<T>() where T : class => Object.Get<T>();
 
     /// <summary>Ends this component alone, when the frame is over or after some game seconds.</summary>
@@ -49,7 +52,7 @@ public abstract partial class Component : EngineObject
     {
         if (host is not null) throw new InvalidOperationException($"{GetType().Name} already belongs to '{host}'.");
         host = owner;
-        Hooks = HookSet.Of(this).Hooks;
+        (Hooks, _, Heeds) = HookSet.Of(this);
     }
 
     internal void Begin()
@@ -97,6 +100,15 @@ public abstract partial class Component : EngineObject
     }
 
     public override string ToString() => $"{GetType().Name} on '{host}'";
+
+    private bool isSeen;
+
+    private void TellWhetherSeen()
+    {
+        bool before = isSeen;
+        isSeen = Get<View>() is { IsVisible: true };
+        if (isSeen != before) OnVisible(isSeen);
+    }
 
     // What the engine calls. A hook costs nothing where it isn't overridden.
 
@@ -171,8 +183,7 @@ public abstract partial class Component : EngineObject
         public static readonly Action<Component> Quit = static c => c.OnQuit();
         public static readonly Action<Component> Focused = static c => c.OnFocus(true);
         public static readonly Action<Component> Unfocused = static c => c.OnFocus(false);
-        public static readonly Action<Component> Seen = static c => c.OnVisible(true);
-        public static readonly Action<Component> Unseen = static c => c.OnVisible(false);
+        public static readonly Action<Component> Visible = static c => c.TellWhetherSeen();
         public static readonly Action<Component, Contact> ContactBegin = static (c, contact) => c.OnContactBegin(contact);
         public static readonly Action<Component, Contact> ContactStay = static (c, contact) => c.OnContactStay(contact);
         public static readonly Action<Component, Contact> ContactEnd = static (c, contact) => c.OnContactEnd(contact);

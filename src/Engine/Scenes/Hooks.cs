@@ -10,6 +10,13 @@ public sealed class OrderAttribute(int order) : Attribute
     public int Order { get; } = order;
 }
 
+/// <summary>The trigger hooks of this class care for colliders on these layers alone: nobody looks for others on their behalf.</summary>
+[AttributeUsage(AttributeTargets.Class)]
+public sealed class HeedsAttribute(params int[] layers) : Attribute
+{
+    public uint Layers { get; } = layers.Aggregate(0u, static (all, layer) => all | 1u << layer);
+}
+
 [Flags]
 internal enum Hook
 {
@@ -21,8 +28,11 @@ internal enum Hook
 }
 
 /// <summary>Which hooks a component class overrides, and in what order it wants to be called. Found out once per class.</summary>
-internal sealed record HookSet(Hook Hooks, int Order)
+/// <param name="Heeds">The layers that its trigger hooks care for.</param>
+internal sealed record HookSet(Hook Hooks, int Order, uint Heeds)
 {
+    public const Hook Triggers = Hook.TriggerEnter | Hook.TriggerStay | Hook.TriggerExit;
+
     private static readonly ConcurrentDictionary<Type, HookSet> Known = new();
 
     public static HookSet Of(Component component) => Known.GetOrAdd(component.GetType(), Find);
@@ -35,7 +45,8 @@ internal sealed record HookSet(Hook Hooks, int Order)
             var method = type.GetMethod("On" + hook, BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.Public);
             if (method is not null && method.DeclaringType != typeof(Component)) hooks |= hook;
         }
-        return new HookSet(hooks, type.GetCustomAttribute<OrderAttribute>()?.Order ?? 0);
+        uint heeds = (hooks & Triggers) == 0 ? 0 : type.GetCustomAttribute<HeedsAttribute>()?.Layers ?? Physics.AllLayers;
+        return new HookSet(hooks, type.GetCustomAttribute<OrderAttribute>()?.Order ?? 0, heeds);
     }
 }
 
@@ -43,7 +54,7 @@ internal sealed record HookSet(Hook Hooks, int Order)
 internal sealed class HookLists
 {
     private readonly HookList step = new(), beforeSolver = new(), afterSolver = new(), frame = new(), animate = new(), late = new();
-    private readonly HookList focus = new(), quit = new();
+    private readonly HookList focus = new(), quit = new(), visible = new();
     private List<Component> starting = [], startingNow = [];
 
     public void Add(Component component)
@@ -87,6 +98,7 @@ internal sealed class HookLists
     public void Frame(World world) => Call(world, frame, Component.Calls.Frame);
     public void Animate(World world) => Call(world, animate, Component.Calls.Animate);
     public void LateFrame(World world) => Call(world, late, Component.Calls.LateFrame);
+    public void Visible(World world) => visible.Call(world, Component.Calls.Visible);
     public void Quit(World world) => quit.Call(world, Component.Calls.Quit);
     public void Focus(World world, bool focused) =>
         focus.Call(world, focused ? Component.Calls.Focused : Component.Calls.Unfocused);
@@ -102,6 +114,7 @@ internal sealed class HookLists
     [
         (Hook.Step, step), (Hook.BeforeSolver, beforeSolver), (Hook.AfterSolver, afterSolver), (Hook.Frame, frame),
         (Hook.Animate, animate), (Hook.LateFrame, late), (Hook.Focus, focus), (Hook.Quit, quit),
+        (Hook.Visible, visible),
     ];
 
     private (Hook, HookList)[]? lists;

@@ -28,9 +28,12 @@ public sealed partial class SceneObject : EngineObject
     /// <summary>What any of its components overrides, for whoever has news.</summary>
     internal Hook Hooks { get; private set; }
 
+    /// <summary>The layers of colliders that matter to any of its trigger hooks.</summary>
+    internal uint Heeds { get; private set; }
+
     public SceneObject? Parent { get; private set; }
-    public IReadOnlyList<SceneObject> Children => children;
-    public IReadOnlyList<Component> Components => components;
+    public Listed<SceneObject> Children => new(children);
+    public Listed<Component> Components => new(components);
 
     /// <summary>Null while the object is being built and belongs to no scene yet.</summary>
     public Scene? Scene { get; private set; }
@@ -63,6 +66,11 @@ public sealed partial class SceneObject : EngineObject
         component.Attach(this);
         components.Add(component);
         Hooks |= component.Hooks;
+        if ((Heeds | component.Heeds) != Heeds)
+        {
+            Heeds |= component.Heeds;
+            MarkMoved(); // the colliders here and below keep what is heeded
+        }
         if (IsActive) component.Begin();
         return component;
     }
@@ -121,8 +129,8 @@ public sealed partial class SceneObject : EngineObject
     internal void Forget(Component component)
     {
         components.Remove(component);
-        Hooks = Hook.None;
-        foreach (var left in components) Hooks |= left.Hooks;
+        (Hooks, Heeds) = (Hook.None, 0);
+        foreach (var left in components) (Hooks, Heeds) = (Hooks | left.Hooks, Heeds | left.Heeds);
     }
 
     internal void EnterScene(Scene scene)

@@ -13,13 +13,15 @@ public sealed class FootEffectController : Component
 
     public uint scenarioMask = Layers.Mask(Layers.Scene);
 
-    private bool grounded = true;
+    private bool grounded = true, rests;
     private Vector3 feltAt = new(float.NaN);
     private float silentUntil;
 
     protected override void OnFrame()
     {
-        if (Object.Position == feltAt) return;
+        // In every other frame: ears aren't quicker. And silent feet needn't feel at all, but for the last moment.
+        rests = !rests;
+        if (rests || Time.Now < silentUntil - 3 * Time.Delta || Object.Position == feltAt) return;
         feltAt = Object.Position;
         bool isDown = Physics.Ray(Object.Position, -Vector3.UnitY, distanceToGround, out _, scenarioMask);
         if (isDown && !grounded && Time.Now >= silentUntil && footSounds.Length > 0 && audioSource.Exists())

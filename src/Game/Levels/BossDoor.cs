@@ -1,6 +1,7 @@
 namespace LastOrders;
 
 /// <summary>Somebody behind it wants to come out. It knocks and smokes once he is announced, and bursts when the player walks up to it.</summary>
+[Heeds(Layers.PlayerRole, Layers.Hands)]
 public sealed class BossDoor : Component
 {
     public SceneObject? oldDoor, fragmented_door;

@@ -1,6 +1,7 @@
 namespace LastOrders;
 
 /// <summary>A lift that one takes from the street: its doors run open for whoever comes up to it, and shut behind him.</summary>
+[Heeds(Layers.PlayerRole, Layers.Hands)]
 public sealed class ElevatorEnter : Component
 {
     public required SceneObject leftDoor, rightDoor;

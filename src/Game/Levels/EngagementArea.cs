@@ -1,6 +1,7 @@
 namespace LastOrders;
 
 /// <summary>Whoever walks in here is asking for it.</summary>
+[Heeds(Layers.PlayerRole)]
 public sealed class EngagementArea : Component
 {
     protected override void OnTriggerEnter(Collider other)

@@ -20,7 +20,14 @@ public sealed class PlayerLookTargeting : Component
     static PlayerLookTargeting() => World.Renews(typeof(PlayerLookTargeting));
 
     protected override void OnCreated() => instance = this;
-    protected override void OnFrame() => CheckLookPoint();
+
+    protected override void OnFrame()
+    {
+        if (GameManager.instance.OrNull()?.playerBip.OrNull() is { } player && (Holds(player.leftTEntityGrabber) || Holds(player.rightEntityGrabber))) CheckLookPoint();
+    }
+
+    /// <summary>Only throws ask for what he looks at.</summary>
+    private static bool Holds(EntityGrabber? hand) => hand.OrNull()?.GetCurrentGrabbableEntity() is not null;
 
     public void CheckLookPoint()
     {

@@ -68,7 +68,7 @@ internal sealed class ConstableBuilder
             servo = Hang("waist", "Servo", new AudioSource { Clip = Robots.Servo, Loop = true, SpatialBlend = 1, MinDistance = 4, MaxDistance = 40 }),
         };
         Animator.Object.Add(new SceneObject("NearArea", new BossNearArea { agent = agent },
-            new SphereCollider { Radius = 14, IsTrigger = true }, new RigidBody { IsKinematic = true }) { Layer = Layers.NearArea });
+            new SphereCollider { Radius = 14, IsTrigger = true, LooksEvery = 3 }, new RigidBody { IsKinematic = true }) { Layer = Layers.NearArea });
         var (claw, rope) = Claw();
         var hook = new BossHook { claw = claw, rope = rope, view = view, bipedal = body, outSound = Robots.Winch };
         var sparks = top.Add(Sparks(22, waits: true).Build());

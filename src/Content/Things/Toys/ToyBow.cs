@@ -47,7 +47,9 @@ public static partial class Toys
         protected override void OnLateFrame()
         {
             line.Points.Clear();
-            line.Points.AddRange([top.Position, held.Position, bottom.Position]);
+            line.Points.Add(top.Position);
+            line.Points.Add(held.Position);
+            line.Points.Add(bottom.Position);
         }
     }
 }

@@ -73,7 +73,8 @@ internal sealed class Coat
         var places = new Vector3[vertices.Length];
         if (view is SkinView person)
         {
-            var bones = person.Bones.Select((bone, i) => person.Skin.Rest[i] * MatrixOf(bone)).ToArray();
+            var bones = new Matrix4x4[person.Bones.Count];
+            for (int i = 0; i < bones.Length; i++) bones[i] = person.Skin.Rest[i] * MatrixOf(person.Bones[i]);
             for (int i = 0; i < places.Length; i++) places[i] = Bend(vertices[i], vertices[i].Position, bones);
         }
         else

@@ -11,6 +11,7 @@ public sealed partial class ParticleSystem
     private const float Largest = 0.2f;     // of drops that have flowed together
     private const float Sticky = 5;         // share of its speed lost in a second on a surface
     private const float Lane = 0.13f;       // between rivulets
+    private const int Flows = 3;            // frames from one look at their neighbours to the next
     private const float Ahead = 5;          // frames that one look for obstacles holds
     private const float Spout = 0.1f;       // seconds in which it passes the rim of its glass
 

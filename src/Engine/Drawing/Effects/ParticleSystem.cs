@@ -92,7 +92,7 @@ public sealed partial class ParticleSystem : Component
     {
         float delta = Time.Delta;
         if (IsPlaying) Feed(delta);
-        if (lies > 0) FlowTogether(delta);
+        if (lies > 0 && Time.Frame % Flows == 0) FlowTogether(delta * Flows);
         for (int i = 0; i < count; i++)
             if (!Fly(ref particles[i], delta)) particles[i--] = particles[--count];
     }

@@ -175,7 +175,7 @@ public sealed class ClipTrack(ModelNode node, Quaternion[]? turns, Vector3[]? mo
     {
         if (turns is null) return Node.LocalRotation;
         var (from, to, way) = Between(time, turns.Length);
-        return Quaternion.Slerp(turns[from], turns[to], way);
+        return Quaternion.Lerp(turns[from], turns[to], way); // so near each other that the arc is a line
     }
 
     /// <inheritdoc cref="RotationAt"/>

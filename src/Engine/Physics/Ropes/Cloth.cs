@@ -83,7 +83,7 @@ public sealed class Cloth : Component
     {
         const float Calm = 0.2f, SlipsFor = 0.5f; // seconds
         slips = IsDragged ? SlipsFor : slips - World.StepSeconds;
-        bool isStirred = Net.LookAround(0.2f);
+        bool isStirred = Net.LookAround(IsStill, 0.2f);
         still = isStirred || !IsStill && Net.TopSpeed() > Calm ? 0 : still + World.StepSeconds;
         if (IsStill)
         {

@@ -32,10 +32,14 @@ public sealed partial class PointNet
 
     /// <summary>Finds what it can meet in the next physics step.</summary>
     /// <returns>Somebody has come, gone or moves there.</returns>
-    public bool LookAround(float room = 0.4f)
+    /// <param name="rests">It has been still for a while, and needs to look only where something stirs.</param>
+    public bool LookAround(bool rests, float room = 0.4f)
     {
+        if (Layers == 0) return false;
         int before = obstacles;
-        Physics.Near(Around(room), near, Layers);
+        var box = Around(room);
+        if (rests && Physics.IsCalm(box)) return false;
+        Physics.Near(box, near, Layers);
         obstacles = 0;
         bool isStirred = false;
         foreach (var collider in near)

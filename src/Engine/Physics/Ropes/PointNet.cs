@@ -28,8 +28,8 @@ public sealed partial class PointNet(int count)
     /// <summary>Small steps in a physics step. 8 do for a rope, 6 for cloth.</summary>
     public int Steps = 8;
 
-    /// <summary>Share of the speed lost in a second.</summary>
-    public float Drag = 0.6f;
+    /// <summary>Share of the speed lost in a second: below 1, or there would be no number left.</summary>
+    public float Drag { get; set => field = Math.Clamp(value, 0, 0.99f); } = 0.6f;
 
     /// <summary>Share of the speed between neighbours lost in a second: a rope that isn't a spring.</summary>
     public float InnerDrag = 0.9f;

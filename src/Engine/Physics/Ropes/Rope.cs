@@ -48,7 +48,8 @@ public sealed class Rope : Component
 
     private SpringJoint? limit;
     private LiveView? view;
-    private Vector3 fromBefore, toBefore;
+    private Action<float>? hold;
+    private Vector3 fromBefore, toBefore, fromNow, toNow;
     private float still;
 
     public PointNet Net { get; private set; } = null!;
@@ -187,20 +188,23 @@ public sealed class Rope : Component
 
     private void Swing(Vector3 a, Vector3 b)
     {
-        Net.Advance(share =>
-        {
-            Net.At[0] = Vector3.Lerp(fromBefore, a, share);
-            if (to is not null) Net.At[^1] = Vector3.Lerp(toBefore, b, share);
-        });
+        (fromNow, toNow) = (a, b);
+        Net.Advance(hold ??= HoldEnds);
         (fromBefore, toBefore) = (a, b);
         if (view is not null) view.Around = Net.Around(0.5f);
+    }
+
+    private void HoldEnds(float share)
+    {
+        Net.At[0] = Vector3.Lerp(fromBefore, fromNow, share);
+        if (to is not null) Net.At[^1] = Vector3.Lerp(toBefore, toNow, share);
     }
 
     /// <summary>A second without movement, and it costs nothing until an end moves or somebody comes near.</summary>
     private bool Sleeps(Vector3 a, Vector3 b)
     {
         const float Calm = 0.14f, SamePlace = 3e-4f;
-        bool isStirred = Net.LookAround() || Vector3.Distance(a, fromBefore) > SamePlace || to is not null && Vector3.Distance(b, toBefore) > SamePlace;
+        bool isStirred = Net.LookAround(IsStill) || Vector3.Distance(a, fromBefore) > SamePlace || to is not null && Vector3.Distance(b, toBefore) > SamePlace;
         if (isStirred || !IsStill && Net.TopSpeed() > Calm) still = 0;
         else still += World.StepSeconds;
         if (IsStill) Net.Rest();

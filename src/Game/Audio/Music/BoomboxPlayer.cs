@@ -48,6 +48,7 @@ public sealed class AudioSync : Component
 }
 
 /// <summary>Around a boombox: whoever puts his head in wants to hear it.</summary>
+[Heeds(Layers.PlayerRole)]
 public sealed class MusicPlayerRange : Component
 {
     public required BoomboxPlayer boombox;

@@ -1,6 +1,7 @@
 namespace LastOrders;
 
 /// <summary>A radio's push button: its name is the number of its station. It gives way to a finger and comes back.</summary>
+[Heeds(Layers.Hands)]
 public sealed class Clasp_JukeboxButton : Component
 {
     public BoomboxPlayer? boombox;

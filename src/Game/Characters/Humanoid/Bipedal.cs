@@ -54,7 +54,7 @@ public partial class Bipedal : Component
     static Bipedal() => World.OnFresh(known.Clear);
 
     /// <summary>All in the world, parked or not.</summary>
-    public static IReadOnlyList<Bipedal> Known => known;
+    public static Listed<Bipedal> Known => new(known);
 
     // What he is doing
     public bool characterIsReady, actingThroughPhysics, forceRagdoll, isAttacking, isDefense, isHurting, isMoveing, isJumping;
@@ -161,8 +161,9 @@ public partial class Bipedal : Component
 
     private Muscle? FindMuscle(string name)
     {
-        foreach (var muscle in marionette?.Muscles ?? [])
-            if (muscle.Name == name) return muscle;
+        var all = marionette?.Muscles ?? [];
+        for (int i = 0; i < all.Count; i++) // asked in every frame: a walk through the interface would leave garbage
+            if (all[i].Name == name) return all[i];
         return null;
     }
 

@@ -130,6 +130,7 @@ public class DamageableShackPart : Component
 }
 
 /// <summary>Keeps a shack of many joined boards asleep until somebody comes near who could bring it down. Hangs below it, as its boards do.</summary>
+[Heeds(Layers.PlayerRole, Layers.Hands)]
 public sealed class ShacksProxy : Component
 {
     /// <summary>Who wakes it.</summary>

@@ -15,12 +15,13 @@ public sealed class GameLightGroup : ItemComponent
     public float timeBetweenStates = 1;
 
     private Routine? currentPattern;
+    private Predicate<int>? isReached;
 
     public bool isPlaying { get; private set; }
 
     protected override void OnFrame()
     {
-        if (defaultPattern == LampsPattern.progress) Light(i => progress >= 1f / lamps.Count * i);
+        if (defaultPattern == LampsPattern.progress) Light(isReached ??= i => progress >= 1f / lamps.Count * i);
         else if (!isPlaying)
         {
             SetPattern(defaultPattern);

@@ -93,7 +93,16 @@ public sealed class App : Component
 
     public readonly List<Entity> theFlock = [];
 
+    /// <summary>Whoever is seen by nobody doesn't swim: a full tank costs as much as a guest.</summary>
+    internal bool IsSeen { get; private set; }
+
     protected override void OnStart() => Run(InstantiateFlock());
+
+    protected override void OnFrame()
+    {
+        var reach = new Vector3(shoalBound2.Length() / 2);
+        IsSeen = Camera.AnySees(new Bounds(Object.Position - reach, Object.Position + reach));
+    }
 
     private IEnumerator<Wait> InstantiateFlock()
     {
@@ -141,7 +150,7 @@ public sealed class Entity : Component
     protected override void OnFrame()
     {
         if (body is not null) Flop(body);
-        else Swim();
+        else if (app.IsSeen) Swim();
     }
 
     private void Swim()

@@ -47,6 +47,7 @@ public sealed class EnemyNearArea : Component
 }
 
 /// <summary>Round the player: patrons whose own sphere it meets become his targets, as many as may be awake at once.</summary>
+[Heeds(Layers.NearArea)]
 public sealed class PlayerNearArea : Component
 {
     public PlayerBip? owner;

@@ -1,6 +1,7 @@
 namespace LastOrders;
 
 /// <summary>Where patrons have several places: whoever has been driven past this line doesn't go back behind it.</summary>
+[Heeds(Layers.EnemyRole)]
 public sealed class EnemyPositionSwitcher : Component
 {
     public BoxCollider? boxCollider;

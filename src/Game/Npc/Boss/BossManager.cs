@@ -90,6 +90,7 @@ public sealed class BossManager : Component
 }
 
 /// <summary>Round the machine: whoever comes into it has been seen, and is watched from then on.</summary>
+[Heeds(Layers.PlayerRole, Layers.Hands)]
 public sealed class BossNearArea : Component
 {
     public required AIAgent agent;
@@ -101,6 +102,7 @@ public sealed class BossNearArea : Component
 }
 
 /// <summary>Before his door, as soon as he is announced: he hears who comes, and can't wait.</summary>
+[Heeds(Layers.PlayerRole)]
 public sealed class BossTrigger : Component
 {
     protected override void OnStart()

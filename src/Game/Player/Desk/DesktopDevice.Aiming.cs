@@ -175,6 +175,8 @@ public sealed partial class DesktopDevice
     /// <summary>What a free hand would take now lights up.</summary>
     private void ShowWhatCanBeTaken()
     {
+        const int Every = 3; // frames: eyes and fingers aren't quicker
+        if (Time.Frame % Every != 0 && shown is null or { IsDestroyed: false, IsGrabbed: false }) return;
         var thing = GameGlobeData.isGamePaused ? null
             : IsFree(PlayerHand.RightHand) ? ThingFor(PlayerHand.RightHand)
             : IsFree(PlayerHand.LeftHand) ? ThingFor(PlayerHand.LeftHand) : null;

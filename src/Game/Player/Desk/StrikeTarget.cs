@@ -13,7 +13,7 @@ public sealed class StrikeTarget : Component
     public Vector3 middle;
 
     /// <summary>All in the world that are switched on.</summary>
-    public static IReadOnlyList<StrikeTarget> Known => known;
+    public static Listed<StrikeTarget> Known => new(known);
 
     public Vector3 Center => Object.ToWorld(middle);
 

@@ -4,6 +4,7 @@ namespace LastOrders;
 /// What a hand can hold: a thing, or a part of somebody's body. Content sets what matters; colliders, grab points, views and
 /// the body are otherwise taken from what hangs below the object.
 /// </summary>
+[Heeds(Layers.TouchPoint)]
 public sealed partial class GrabbableEntity : Component
 {
     public enum GrabbableType { Object, Body }
@@ -46,7 +47,7 @@ public sealed partial class GrabbableEntity : Component
     static GrabbableEntity() => World.OnFresh(known.Clear);
 
     /// <summary>All in the world, switched off or not.</summary>
-    public static IReadOnlyList<GrabbableEntity> Known => known;
+    public static Listed<GrabbableEntity> Known => new(known);
 
     public event Action? OnGrabbedEntity, OnReleaseObject, OnReleaseEntity, OnEntityDetached, OnApplyGrab, OnTouched;
     public event Action<Contact>? OnCollisionEnterEvent, OnCollisionExitEvent;

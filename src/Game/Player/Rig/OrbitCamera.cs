@@ -69,6 +69,7 @@ public sealed class OrbitCamera : Component
 }
 
 /// <summary>While the player is in this area, he is seen from a place that suits it.</summary>
+[Heeds(Layers.PlayerRole, Layers.Hands)]
 public sealed class SpectatorCameraSwitcher : Component
 {
     public SceneObject? cameraPosition;

@@ -67,8 +67,7 @@ public sealed class FairStall : Component
     protected override void OnFrame()
     {
         bool boasts = Time.Now < ended + Boasts;
-        string result = game.minigameState == MinigameState.win ? "WINNER!" : $"{game.currentScore} OF {game.winScore}. LOSER";
-        call.Text = game.IsPlaying ? "" : boasts ? result : invites;
+        call.Text = game.IsPlaying ? "" : !boasts ? invites : game.minigameState == MinigameState.win ? "WINNER!" : $"{game.currentScore} OF {game.winScore}. LOSER";
         score.Enabled = game.IsPlaying;
         time.Text = game.IsPlaying ? $"OF {game.winScore}\n{MathF.Ceiling(Left):0} S" : "";
         if (bulbs is null) return;

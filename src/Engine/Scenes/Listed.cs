@@ -1,0 +1,13 @@
+using System.Collections;
+
+namespace LastOrders.Engine;
+
+/// <summary>A list that others may only read. To walk through it allocates nothing, as it would through an interface.</summary>
+public readonly struct Listed<T>(List<T> all) : IReadOnlyList<T>
+{
+    public int Count => all.Count;
+    public T this[int at] => all[at];
+    public List<T>.Enumerator GetEnumerator() => all.GetEnumerator();
+    IEnumerator<T> IEnumerable<T>.GetEnumerator() => all.GetEnumerator();
+    IEnumerator IEnumerable.GetEnumerator() => all.GetEnumerator();
+}
