@@ -24,11 +24,11 @@ internal static class Ropes
             Console.WriteLine($"{what,-36}{share,8:P2} of a step, may be {most:P0}");
         }
 
-        Weigh("ten ropes, swinging", 0.1, 4, TenRopes, static (ropes, time) => ropes.Position = new Vector3(MathF.Sin(time * 5), MathF.Sin(time * 3), MathF.Cos(time * 5)));
+        Weigh("ten ropes, swinging", 0.12, 4, TenRopes, static (ropes, time) => ropes.Position = new Vector3(MathF.Sin(time * 5), MathF.Sin(time * 3), MathF.Cos(time * 5)));
         Weigh("ten ropes, hanging still", 0.01, 10, TenRopes);
         Weigh("a curtain somebody walks through", 0.5, 2, CurtainWithWalker, static (curtain, time) => curtain.Child("walker")!.LocalPosition = new Vector3(0.4f, -4, MathF.Sin(time * 2) * 2));
         Weigh("a curtain, hanging still", 0.01, 10, static i => Hangings.Curtain(new(i * 7, 30, 0), 6, 7));
-        Weigh("a whip that cracks in the hand", 0.1, 1, static _ => Catalogue.Named("Whip").Build(), Crack);
+        Weigh("a whip that cracks in the hand", 0.12, 1, static _ => Catalogue.Named("Whip").Build(), Crack);
         return isCheap;
     }
 

@@ -22,9 +22,8 @@ public sealed class RopeTests : IDisposable
     [Fact]
     public void HoweverMuchTheAirBrakesItItStaysSomewhere()
     {
-        var net = new PointNet(2) { Drag = 1.5f };
-        net.Lightness[1] = 1;
-        net.Advance();
+        var net = new ParticleSolver(2) { Drag = 1.5f };
+        net.Advance(World.StepSeconds);
         Assert.True(float.IsFinite(net.At[1].Y));
     }
 
@@ -52,7 +51,7 @@ public sealed class RopeTests : IDisposable
     {
         var dice = new Random(4);
         var (rope, hook, load) = OnRope(2);
-        var cloth = new Cloth { material = new Material("cloth") };
+        var cloth = new Cloth { mesh = SoftMeshes.Curtain(new Material("cloth"), 3, 6), held = static at => at.Y == 0, keepsFolds = true };
         var rail = Add("curtain", new(3, 8, 0), cloth);
         var loose = new Rope { from = new Pin(hook), Length = 4, material = new Material("rope"), look = new Tube.Look(0.1f, Strands: 3, Coil: 0.1f, Lay: 2) };
         Add("loose", default, loose);
@@ -64,7 +63,7 @@ public sealed class RopeTests : IDisposable
             if (dice.Next(3) == 0) load.AddImpulse(Anywhere(400));
             if (dice.Next(50) == 0) rail.Position = new Vector3(3, 8, 0) + Anywhere(4);
             world.Advance(0.02);
-            foreach (var net in (PointNet[])[rope.Net, loose.Net, cloth.Net])
+            foreach (var net in (ParticleSolver[])[rope.Net, loose.Net, cloth.Net])
                 foreach (var point in net.At) Assert.True(float.IsFinite(point.LengthSquared()) && point.Length() < 200, $"jerk {i}: {point}");
         }
         // and once it is left alone, it hangs as if nothing had been
@@ -106,6 +105,36 @@ public sealed class RopeTests : IDisposable
         world.Advance(10);
         Assert.All(rope.Net.At, p => Assert.True(MathF.Abs(p.Y - 7) > 0.2f || MathF.Abs(p.Z) > 0.2f, $"{p} is inside"));
         Assert.InRange(rope.Net.TopSpeed(), 0, 0.2f);
+    }
+
+    [Theory]
+    [InlineData(1.5f, 3.5f)]
+    [InlineData(3, 2)]
+    public void OverTheEdgeOfATableItHangsByWhatIsLeftOfIt(float lies, float hangs)
+    {
+        const float Top = 8, Long = 5;
+        Add("table", new(0, Top - 0.2f, 0), new BoxCollider { Size = new(8, 0.4f, 4) });
+        var hook = Add("hook", new(4 - lies, Top + 0.06f, 0));
+        var load = new RigidBody { Mass = 5, Damping = 0.6f, AngularDamping = 0.6f };
+        var thing = Add("load", new(4.6f, Top, 0), new SphereCollider { Radius = 0.3f }, load);
+        var rope = new Rope { from = new Pin(hook), to = new Pin(thing), Length = Long, points = 16 };
+        Add("rope", default, rope);
+        float longest = 0;
+        for (int i = 0; i < 500; i++)
+        {
+            world.Advance(0.02);
+            float drawn = 0;
+            for (int k = 1; k < rope.Net.Count; k++) drawn += Vector3.Distance(rope.Net.At[k - 1], rope.Net.At[k]);
+            longest = MathF.Max(longest, drawn);
+        }
+        Assert.InRange(Top - thing.Position.Y, hangs - 0.15f, hangs + 0.15f);
+        Assert.InRange(longest, Long * 0.9f, Long * 1.05f);
+        Assert.All(rope.Net.At, p => Assert.False(p.X < 3.95f && p.Y is < Top and > Top - 0.4f, $"{p} is in the table"));
+
+        // lifted off the edge, it swings free and hangs by all of its length
+        hook.Position = new(5, Top + 4, 0);
+        world.Advance(8);
+        Assert.InRange(hook.Position.Y - thing.Position.Y, Long - 0.1f, Long + 0.1f);
     }
 
     private (Rope, SceneObject Hook, RigidBody Load) OnRope(float mass)

@@ -14,6 +14,9 @@ public sealed record Patron(string Name, EnemyAnimationData Style)
     /// <summary>What is in his hand while he idles with one, and on the floor when he is disturbed.</summary>
     public Template Holds { get; init; } = Barware.Pint;
 
+    /// <summary>Of the cape that hangs from his shoulders.</summary>
+    public Material? Cape { get; init; }
+
     /// <summary>His evening on a stool or chair, if there is one at his place; without one he stands as his style has it.</summary>
     public string Sits { get; init; } = "";
 
@@ -79,6 +82,7 @@ public sealed record Patron(string Name, EnemyAnimationData Style)
             new DisabledCharacterCollision { bip = bip }, new CapsuleCollider { Radius = 0.6f, Height = 5.1f, Center = new(0, 2.55f, 0) },
             new RigidBody { IsKinematic = true }) { Layer = Layers.Character });
         bip.disabledCharacterColliderObject.SetActive(false);
+        if (Cape is not null) bip.animator.Bone("torso").Add(Linen.Cape(Cape));
         if (Belt is not null) bip.animator.Bone("pelvis").Add(Hook(Belt, bip));
         return top;
     }

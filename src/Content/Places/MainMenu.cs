@@ -20,11 +20,21 @@ public sealed class MainMenu : Venue
         Part("bigWheel")!.Add(new SpinBehaviour { axis = Vector3.UnitZ, speed = 0.11f });
         Add(Dancer(street.One("dancer")));
         Add(PhotoTablet.Lying(OnABarrel, 2.4f));
+        Decorate();
         Add(new SceneObject("GameFinishCheck", new GameFinishCheck()));
         Add(new SceneObject("Music", new AudioSource
         {
             Clip = Sounds.MenuMusic, Group = AudioGroup.Music, Loop = true, PlayOnStart = true, Volume = 0.4f,
         }));
+    }
+
+    /// <summary>There is always a wind in this street, and always something to celebrate.</summary>
+    private void Decorate()
+    {
+        Add(new SceneObject(SoftSolver.SharedName, new SoftSolver { wind = new(3, 0.4f, 9) }));
+        Add(Linen.Pennants(new(-14.8f, 11.2f, 5), new(14.8f, 11.6f, 2), 18));
+        Add(Linen.Pennants(new(-14.8f, 11.4f, 16), new(14.8f, 11, 18.5f), 18));
+        Add(Linen.Flag(new(-15.2f, 7.4f, -1), MathF.PI / 2, new(0.02f, 0.08f, 0.3f, 1), new(0.85f, 0.82f, 0.74f, 1), new(0.02f, 0.08f, 0.3f, 1)));
     }
 
     private void Open(Markers street, GameScene bar)

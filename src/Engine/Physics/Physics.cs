@@ -39,6 +39,9 @@ public static class Physics
     /// <summary>Nothing near there has moved, come or gone in this step: whoever rests there may rest on. For <c>OnAfterSolver</c>.</summary>
     public static bool IsCalm(Bounds box) => !World.Current.Physics.Stirrings.Touch(new JBoundingBox(box.Min.ToSolver(), box.Max.ToSolver()));
 
+    /// <summary>The triangles of rooms and stairs near by, front corners counter-clockwise.</summary>
+    public static void Faces(Bounds box, List<(Vector3 A, Vector3 B, Vector3 C)> found, uint layers = AllLayers) => Shapes(triggers: false).Faces(box, found, layers);
+
     /// <summary>Lets two colliders pass through each other, or meet again. Lasts while either is switched off and on.</summary>
     public static void Ignore(Collider a, Collider b, bool ignore = true)
     {

@@ -88,6 +88,21 @@ internal sealed class ShapeQueries
             if (IsWanted(proxy) && ColliderShapes.OwnerOf(proxy) is var owner && (owner.Shapes.Count == 1 || !found.Contains(owner))) found.Add(owner);
     }
 
+    public void Faces(Bounds box, List<(Vector3 A, Vector3 B, Vector3 C)> found, uint layers)
+    {
+        found.Clear();
+        near.Clear();
+        Want(layers, triggers: false);
+        var finds = new Finds(near);
+        tree.Query(ref finds, new JBoundingBox(box.Min.ToSolver(), box.Max.ToSolver()));
+        foreach (var proxy in near)
+        {
+            if (proxy is not MeshFace face || !IsWanted(proxy)) continue;
+            face.GetWorldVertices(out var a, out var b, out var c);
+            found.Add((a.ToGame(), b.ToGame(), c.ToGame()));
+        }
+    }
+
     private void Want(uint layers, bool triggers) => (this.layers, this.triggers) = (layers, triggers);
 
     private bool IsWanted(IDynamicTreeProxy proxy) =>

@@ -44,6 +44,7 @@ public sealed class AlleyBar : Bar
         foreach (var part in Content.Furniture.Laid(Gadgets.TrashCan, new(-1.5f, 0, 4.8f), 100)) Add(part);
         Stall();
         Add(Shack.At(new(-35.8f, 0, 10.2f)));
+        foreach (var part in Linen.Tarpaulin(new(-38.7f, 3.6f, -5.55f), box: new(5.04f, 2.16f), size: new(3.6f, 2.8f), off: new(1.3f, 0.5f))) Add(part);
         Tape(Part("tape")!, Add(alley.Area("tape")));
         Vent(Add(alley.Area("vent")), alley.One("steam"));
         Drum(alley.One("fire"));

@@ -20,7 +20,7 @@ public static class CarnivalGuests
 
     public static readonly Patron Maestro = new("Maestro", Styles.Show("TauntArmsWide"))
     {
-        Difficulty = 56, Level = 3,
+        Difficulty = 56, Level = 3, Cape = Linen.Midnight,
     };
 
     public static readonly Patron Tilly = new("Tilly", Styles.Scrapper("Dance1"))

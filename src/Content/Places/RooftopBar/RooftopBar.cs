@@ -44,6 +44,8 @@ public sealed class RooftopBar : Bar
         foreach (var part in Furniture.Laid(Gadgets.TrashCan, new(-12.6f, 0, -16.4f), 90)) Add(part);
         foreach (var part in Furniture.Laid(Gadgets.Megaphone, new(-45, 3.45f, -29.1f), 200)) Add(part); // for the speeches
         Cake(roof.One("cake"));
+        foreach (var part in Linen.Tablecloth(roof.One("cake").Position, radius: 2.04f, size: 5.4f)) Add(part);
+        foreach (var seat in (SceneObject[])[Cushions.Cube(new(-47.6f, 0.1f, -12.5f)), Cushions.Cube(new(-47.2f, 0.1f, -22.6f)), Cushions.Ball(new(-47.8f, 0.1f, -15.2f))]) Add(seat); // beside the pool
         Helicopter(Manager.policeCar!);
         Watch(from: new(-54, 9, -3), middle: new(-45, 3, -18), size: new(22, 6, 34));
         Watch(from: new(-11, 9, -3), middle: new(-21, 3, -18), size: new(22, 6, 34));

@@ -71,7 +71,7 @@ internal sealed class DeskAim
                 if (score >= best) continue;
                 if (!hasLooked) Physics.OverlapSphere(eye, GrabRange, near, Takable);
                 hasLooked = true;
-                if (IsNear(all[i]) && !IsHidden(eye, place) && canReach(place)) (best, found) = (score, all[i]);
+                if ((all[i].onlyGrabTriggers || IsNear(all[i])) && !IsHidden(eye, place) && canReach(place)) (best, found) = (score, all[i]);
             }
         }
         return found;

@@ -1,0 +1,200 @@
+namespace LastOrders.Engine;
+
+/// <summary>
+/// Any mesh as cloth. Chosen corners become particles, the others go along with the object stiffly; wherever two triangles meet, it folds.
+/// It gives way to whoever walks through, can be torn, comes off what it is pinned to, and costs next to nothing while nobody touches it.
+/// </summary>
+public sealed class Cloth : SoftBody
+{
+    /// <summary>As it hangs or lies at first, in the object's space.</summary>
+    public required Mesh mesh;
+
+    /// <summary>Where each corner is at first, if not as it was cut: a tablecloth is flat, but hangs down around its table.</summary>
+    public Func<Vector3, Vector3>? laid;
+
+    /// <summary>Which corners stay where they are on the object. Unset, none: it needs pins, or falls.</summary>
+    public Predicate<Vector3>? held;
+
+    /// <summary>Kg on a square unit.</summary>
+    public float massPerArea = 0.12f;
+
+    /// <summary>Keeps the folds in which it was made, as velvet does; otherwise it would rather be flat.</summary>
+    public bool keepsFolds;
+
+    /// <summary>How hard it is to fold, in N for a unit of bulge: 0.05 silk, 0.3 cotton, 2 a tarpaulin, 50 cardboard.</summary>
+    public float stiffness = 0.3f;
+
+    /// <summary>For what hangs by a few points and is long: it doesn't stretch from there, however many particles it has.</summary>
+    public bool isTethered;
+
+    /// <summary>How many times its length it can be pulled before it tears. Unset, it never does.</summary>
+    public float tearsAt = float.PositiveInfinity;
+
+    /// <summary>Things up to this many kg that stand on it go along with it. They have no other business with it.</summary>
+    public float carries;
+
+    /// <summary>How much darker it is in the depth of a fold.</summary>
+    public float shade = 1;
+
+    /// <summary>How far outside its particles it is drawn: over an edge they lie too far apart to cover it.</summary>
+    public float padding;
+
+    private Weave weave = null!;
+    private Vector3[] shown = [], normals = [], around = [];
+    private readonly List<Collider> standing = [];
+    private float slips;
+
+    public Cloth() => (thickness, drag, innerDrag, Friction) = (0.07f, 0.9f, 0.6f, 0.15f);
+
+    /// <summary>It has come apart somewhere.</summary>
+    public event Action? Torn;
+
+    protected override float Calm => 0.2f;
+    protected override bool IsBlown => Solver is { wind: var wind } && wind != default;
+
+    /// <summary>Pulled out as far as it goes it slips off whoever took it along, instead of holding him like a net.</summary>
+    protected override bool Passes(Collider other) =>
+        slips > 0 || carries > 0 && other.Body is { IsKinematic: false } body && body.Mass <= carries;
+
+    /// <summary>The particle nearest to a place on the mesh, in the object's space: to pin it there.</summary>
+    public int Nearest(Vector3 place) => weave.Nearest(place);
+
+    protected override ParticleSolver Make()
+    {
+        weave = new Weave(mesh, tearsAt < float.PositiveInfinity, held);
+        var net = new ParticleSolver(weave.Capacity) { Steps = 6, Flatness = stiffness };
+        for (int i = 0; i < weave.Capacity; i++)
+        {
+            var place = weave.Rest[Math.Min(i, weave.Count - 1)];
+            if (laid is not null) place = laid(place);
+            net.Place(i, IsLocal ? place : Object.ToWorld(place));
+            net.Weigh(i, i < weave.Count ? 1 / MathF.Max(1e-4f, massPerArea * weave.Areas[i]) : 0);
+        }
+        for (int i = 0; i < weave.Count; i++)
+            if (held?.Invoke(weave.Rest[i]) == true) Attach(new(i, new Pin(Object, weave.Rest[i])));
+        Tie(net);
+        (shown, normals, around) = (new Vector3[weave.Capacity], new Vector3[weave.Capacity], new Vector3[weave.Capacity]);
+        return net;
+    }
+
+    private void Tie(ParticleSolver net)
+    {
+        var ties = weave.Constraints(keepsFolds, Object.Scale.Y);
+        net.Tie(isTethered ? [.. ties, .. weave.Tethers(Pins.Select(static pin => pin.Index), Object.Scale.Y)] : ties, weave: true);
+    }
+
+    protected override LiveView? Show()
+    {
+        var shownMesh = weave.TwoSided(mesh);
+        Write(shownMesh.Vertices, 1);
+        return new LiveView(new Mesh(mesh.Name, shownMesh.Vertices, shownMesh.Indices, shownMesh.Parts, mesh.Materials), Write) { isLocal = IsLocal };
+    }
+
+    protected override bool Lost(ParticlePin pin)
+    {
+        Release(pin);
+        return true;
+    }
+
+    /// <summary>Nothing holds it any longer.</summary>
+    public void ComeOff()
+    {
+        for (int i = Pins.Count - 1; i >= 0; i--) Release(Pins[i]);
+    }
+
+    protected override bool Stir()
+    {
+        const float SlipsFor = 0.5f; // seconds
+        slips = keepsFolds && IsDragged ? SlipsFor : slips - World.StepSeconds;
+        if (!IsBlown) return false;
+        Blow(Solver!.wind);
+        return true;
+    }
+
+    /// <summary>Wind pushes on what stands across it. It comes in gusts that run along the cloth.</summary>
+    private void Blow(Vector3 wind)
+    {
+        const float Catches = 0.055f; // N for a square unit and a unit a second
+        float time = Time.Now;
+        for (int i = 0; i + 2 < weave.Triangles.Length; i += 3)
+        {
+            var (a, b, c) = (weave.Triangles[i], weave.Triangles[i + 1], weave.Triangles[i + 2]);
+            var across = Vector3.Cross(Net.At[b] - Net.At[a], Net.At[c] - Net.At[a]) / 2;
+            float area = across.Length();
+            if (area < 1e-6f) continue;
+            across /= area;
+            float gust = 0.75f + 0.55f * MathF.Sin(time * 1.9f - Net.At[a].X * 0.35f) + 0.4f * MathF.Sin(time * 5.3f - Net.At[a].X * 1.1f + Net.At[a].Y);
+            float force = Vector3.Dot(wind * gust - Net[a].velocity, across) * Catches * area;
+            foreach (int i3 in (ReadOnlySpan<int>)[a, b, c]) Net.Push(i3, across * (force * Net[i3].invMass / 3 * (Net[i3].isJoint ^ 1) * World.StepSeconds));
+        }
+    }
+
+    private bool IsDragged
+    {
+        get
+        {
+            if (Pins.Count == 0) return false;
+            float longest = mesh.Bounds.Size.Y * Object.Scale.Y;
+            for (int i = Math.Max(0, weave.Count - 18); i < weave.Count; i++)
+            {
+                var way = Net.At[i] - Pins[i * Pins.Count / weave.Count].Now;
+                if (way.X * way.X + way.Z * way.Z > 0.4f * longest * longest) return true;
+            }
+            return false;
+        }
+    }
+
+    protected override void AfterStep()
+    {
+        if (carries > 0) TakeAlong();
+        if (tearsAt == float.PositiveInfinity || !weave.TearWhere(Net, tearsAt)) return;
+        Tie(Net);
+        Torn?.Invoke();
+    }
+
+    /// <summary>What stands on it has a share of its speed, as far as friction lets it. Pull fast, and it stays where it is.</summary>
+    private void TakeAlong()
+    {
+        const float Grip = 26, Near = 0.3f; // units a second², more than the table holds it back; units above the cloth
+        Physics.Near(Net.Around(0.1f), standing, layers);
+        foreach (var collider in standing)
+        {
+            if (collider.Body is not { IsKinematic: false } body || body.Mass > carries) continue;
+            var (box, speed, under) = (collider.Bounds, Vector3.Zero, 0);
+            for (int i = 0; i < weave.Count; i++)
+            {
+                var at = Net.At[i];
+                if (at.X < box.Min.X - Near || at.X > box.Max.X + Near || at.Z < box.Min.Z - Near || at.Z > box.Max.Z + Near || MathF.Abs(at.Y - box.Min.Y) > Near) continue;
+                (speed, under) = (speed + Net[i].velocity, under + 1);
+            }
+            if (under == 0) continue;
+            var change = speed / under - body.Velocity;
+            change.Y = 0;
+            float most = Grip * World.StepSeconds, wanted = change.Length();
+            if (wanted > 0.05f) body.AddVelocity(change * MathF.Min(1, most / wanted));
+        }
+    }
+
+    /// <summary>The deeper in a fold, the darker: that is what makes it cloth.</summary>
+    private void Write(Vertex[] corners, float blend)
+    {
+        const float Depth = 9, Plain = 0.85f, Darkest = 0.4f;
+        for (int i = 0; i < shown.Length; i++) shown[i] = Vector3.Lerp(Net.Before[i], Net.At[i], blend);
+        weave.Normals(shown, normals, around);
+        int half = corners.Length / 2;
+        for (int i = 0; i < half; i++)
+        {
+            int p = weave.Corners[i];
+            float hollow = Vector3.Dot(shown[p] - around[p], normals[p]) * Depth * shade;
+            Set(ref corners[i], shown[p] + normals[p] * padding, normals[p], weave.Colours[i], Math.Clamp(Plain + hollow, Darkest, 1));
+            Set(ref corners[half + i], shown[p] + normals[p] * (padding - 0.01f), -normals[p], weave.Colours[i], Math.Clamp(Plain - hollow, Darkest, 1));
+        }
+    }
+
+    private static void Set(ref Vertex corner, Vector3 at, Vector3 normal, uint colour, float light)
+    {
+        uint share = (uint)(light * 256);
+        (corner.Position, corner.Normal) = (at, normal);
+        corner.Colour = ((colour & 0xff) * share >> 8) | ((colour >> 8 & 0xff) * share >> 8) << 8 | ((colour >> 16 & 0xff) * share >> 8) << 16 | colour & 0xff000000;
+    }
+}

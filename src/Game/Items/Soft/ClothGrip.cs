@@ -1,0 +1,48 @@
+namespace LastOrders;
+
+/// <summary>
+/// Where hands can take a cloth. As long as nobody does, it stays on the cloth wherever that goes; then the cloth has to follow, with all that
+/// stands on it.
+/// </summary>
+public sealed class ClothGrip : Component
+{
+    private const float Wide = 0.5f; // units of cloth in a fist
+
+    public required Cloth cloth;
+
+    /// <summary>On the mesh, in its own space.</summary>
+    public Vector3 place;
+
+    private readonly List<ParticlePin> pins = [];
+    private RigidBody body = null!;
+    private int particle;
+
+    protected override void OnStart()
+    {
+        (body, particle) = (Get<RigidBody>()!, cloth.Nearest(place));
+        var entity = Get<GrabbableEntity>()!;
+        entity.OnGrabbedEntity += Take;
+        entity.OnReleaseEntity += LetGo;
+        LetGo();
+    }
+
+    private void Take()
+    {
+        var middle = cloth.Net.At[particle];
+        for (int i = 0; i < cloth.Net.Count; i++)
+            if (Vector3.Distance(cloth.Net.At[i], middle) < Wide) pins.Add(cloth.Attach(new(i, new Pin(Object, cloth.Net.At[i] - middle))));
+    }
+
+    private void LetGo()
+    {
+        foreach (var pin in pins) cloth.Release(pin);
+        pins.Clear();
+        body.IsKinematic = true;
+    }
+
+    protected override void OnAfterSolver()
+    {
+        if (!cloth.Exists()) Object.Destroy();
+        else if (pins.Count == 0 && Vector3.Distance(Object.Position, cloth.Net.At[particle]) > 0.02f) Object.Position = cloth.Net.At[particle];
+    }
+}
