@@ -40,6 +40,7 @@ string Word(int at, string otherwise) => args.Length > at ? args[at] : otherwise
     ("tour [VENUES]", "so many in a row in one window, with the street between: fails if memory or pictures pile up", () => Tour.Run(Number(1, 20))),
     ("footing [ROUNDS]", "which blows floor somebody, by where they land and how hard they are", () => Done(() => Footing.Run(Number(1, 1)))),
     ("budgets [VENUE]", "draw calls, triangles, size and loading of each place, full of people; fails above the limits", () => Budgets.Run(args.Length > 1 ? args[1] : null)),
+    ("impacts [NIGHTS]", "what one sees of a jab, a swing and a thing in the hand, and how falls end", () => Done(() => Impacts.Run(Number(1, 6)))),
 ];
 
 foreach (var (usage, _, run) in trials)

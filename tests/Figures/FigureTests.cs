@@ -191,7 +191,7 @@ public class FigureTests
         var hand = new SceneObject("hand", new RigidBody { IsKinematic = true }) { LocalPosition = arm.Object.Position };
         var tie = hand.Add(new SpringJoint { Connected = arm.body, ConnectedAnchor = default(Vector3), Spring = 600, Damper = 20, MaxDistance = 1 });
         Scenes.Add(hand);
-        ring.Watch(5, time => hand.Get<RigidBody>()!.MoveTo(new(0, MathF.Min(12, 2.5f + 2.5f * time), 0), Quaternion.Identity));
+        ring.Watch(5, time => hand.Get<RigidBody>()!.MoveTo(new(0, MathF.Min(15, 2.5f + 3 * time), 0), Quaternion.Identity));
         Assert.True(otis.GetRootPosition().Y > 6, "He wasn't lifted.");
 
         tie.Enabled = false;

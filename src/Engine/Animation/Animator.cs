@@ -74,11 +74,11 @@ public sealed partial class Animator : Component
             if (Movements.All.IsNewlyMissed(state)) Log.Warn("Animator", $"{this} knows no movement '{state}'.");
             return;
         }
-        if (HasMuscles) fade = MathF.Max(fade, SwiftestChange);
+        fade = MathF.Max(fade, SwiftestChange);
         layers[layer].Play(movement, time * movement.Seconds, fade, pose);
     }
 
-    /// <summary>Seconds: muscles that find themselves in another pose at once whip about.</summary>
+    /// <summary>Seconds: muscles that find themselves in another pose at once whip about, and a picture without any jumps.</summary>
     private const float SwiftestChange = 0.12f;
 
     private Movement? Find(string state) => (Accent == "" ? null : Movements.All.Find($"{state}.{Accent}")) ?? Movements.All.Find(state);
@@ -98,10 +98,11 @@ public sealed partial class Animator : Component
     }
 
     /// <summary>The object was put somewhere else and plays something else: nothing leads there from before.</summary>
-    internal void StartAfresh()
+    /// <param name="goesOn">A change between two movements isn't cut off.</param>
+    internal void StartAfresh(bool goesOn = false)
     {
         trail.Restart(Object);
-        layers[0].Arrive();
+        if (!goesOn) layers[0].Arrive();
     }
 
     protected override void OnEnabled() => trail.Restart(Object);

@@ -22,7 +22,7 @@ public enum MarionetteMode
 public sealed partial class Marionette : Component
 {
     private readonly List<Muscle> muscles = [];
-    private bool isLetGo, isRebuilt, hasMoved, isTracked;
+    private bool isLetGo, isRebuilt, isElsewhere = true, hasMoved, isTracked;
     private float pulledBy = -1;
 
     /// <summary>Whose pose it follows and whose bones it moves.</summary>
@@ -67,7 +67,7 @@ public sealed partial class Marionette : Component
     public event Action? Written;
 
     /// <summary>Its size or weights were changed: strengths are worked out anew, and the bodies put on the pose.</summary>
-    public void Rebuild() => isRebuilt = false;
+    public void Rebuild() => (isRebuilt, isElsewhere) = (false, true);
 
     protected override void OnEnabled()
     {
@@ -92,8 +92,8 @@ public sealed partial class Marionette : Component
     protected override void OnBeforeSolver()
     {
         bool free = Mode == MarionetteMode.Active && PinWeight <= 0 && IsSetUp;
-        if (!hasMoved && Animator.State != "") (hasMoved, isRebuilt) = (true, isRebuilt && free); // so far he stood there with his arms stretched out
-        if (!isRebuilt) Animator.StartAfresh();
+        if (!hasMoved && Animator.State != "") (hasMoved, isRebuilt, isElsewhere) = (true, isRebuilt && free, true); // so far he stood there with his arms stretched out
+        if (!isRebuilt) Animator.StartAfresh(goesOn: !isElsewhere); // whoever only wakes doesn't jump into his next movement
         var pose = Animator.PoseNow(free ? muscles[0].Body : null);
         if (!isRebuilt) TakePose(pose);
         if (free != isLetGo) ChangeHold(free);
@@ -134,6 +134,7 @@ public sealed partial class Marionette : Component
     {
         World.Current.Physics.Settle(); // joints are tied in the pose in which the body was built
         isRebuilt = IsSetUp = true;
+        isElsewhere = false;
         isTracked = Animator.Get<TrackedBodyIK>() is not null;
         foreach (var muscle in muscles)
         {

@@ -11,6 +11,7 @@ public sealed class Movement
     private readonly int hips;
     private readonly float hipHeight;
     private readonly float[] headBusy; // seconds: from, to, from, to
+    private readonly bool isStill;
 
     internal Movement(Clip clip, JsonNode notes, Skeleton skeleton, float hipHeight)
     {
@@ -31,6 +32,14 @@ public sealed class Movement
         Seat = (string?)notes["seat"] ?? "";
         Guards = (bool?)notes["guards"] ?? false;
         headBusy = notes["busy"]?.AsArray().Select(static frame => (float)frame! / Clip.Rate).ToArray() ?? [];
+    }
+
+    /// <summary>The first picture of another one, held.</summary>
+    internal Movement(string name, Movement beginning)
+    {
+        (Name, isStill, Loops, headBusy) = (name, true, true, beginning.headBusy);
+        (clip, tracks, hips, hipHeight) = (beginning.clip, beginning.tracks, beginning.hips, beginning.hipHeight);
+        (Tip, Glass, Seat) = ("", "", "");
     }
 
     /// <summary>Of the state that plays it: "ShuffleF" for the boxers' own "ShuffleF.Boxer", too.</summary>
@@ -90,7 +99,7 @@ public sealed class Movement
     /// <summary>Bends a pose as the clip does at a time; joints that it leaves alone keep what they have.</summary>
     internal void Apply(float time, BodyPose pose, float weight = 1, bool[]? joints = null)
     {
-        if (Loops) time %= Seconds;
+        if (Loops) time = isStill ? 0 : time % Seconds;
         foreach (var (track, joint) in tracks)
         {
             if (joints is not null && !joints[joint]) continue;
@@ -119,6 +128,14 @@ public sealed class Movements
     private Movements(params ReadOnlySpan<string> files)
     {
         foreach (string file in files) Read(file);
+        Hold("LieOnBack", "Knockdown01GetUp");
+        Hold("LieOnFront", "Knockdown02GetUp");
+    }
+
+    /// <summary>Whoever lies as his way up begins has no jump to make.</summary>
+    private void Hold(string name, string beginning)
+    {
+        if (Find(beginning) is { } movement) byName[name] = new Movement(name, movement);
     }
 
     private void Read(string file)

@@ -100,8 +100,13 @@ public partial class objectController
             receiver.sourceType, contact.Point, Element.None, contact.RelativeVelocity));
     }
 
+    private const float ArmBehindIt = 1.6f; // what is swung pushes harder than what was thrown, and costs no more
+
     private void Strike(Contact contact, Bipedal victim, CWRigidBody segment, Vector3 way)
     {
+        bool isSwung = entityGrabber.OrNull()?.GetHandPoint() is { Swings: true };
+        if (isSwung && (segment.bodyName.Contains("Arm") || segment.bodyName.Contains("Hand")) && victim is { isGuarding: false, controller.torso: { } body })
+            segment = body; // as with fists, an arm in the way doesn't save what is behind it
         string part = segment.bodyName;
         var (share, kp, kd) = part switch
         {
@@ -116,6 +121,7 @@ public partial class objectController
 
         var blow = BlowOf(victim, feedback, contact.Point);
         blow.Damage += extraDamageOnHit;
+        if (isSwung) blow.Impulse *= ArmBehindIt;
         if (part == "head" && (kind & (ThingKind.Bottle | ThingKind.Beer)) != 0) blow.Stunts = [DiscoveryID.Stitchz, .. blow.Stunts];
         blow.IsSilent = enemyHitSounds.Length > 0;
         Land(blow);

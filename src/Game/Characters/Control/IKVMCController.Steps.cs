@@ -64,8 +64,9 @@ public sealed partial class IKVMCController
         float Reach(float speed) => iPStepScale * speed * MathF.Sqrt(height + speed * speed / (4 * g * g));
         var (side, front) = (v[localLeftAxisID], v[localFrontAxisID]);
         var step = Vector3.Zero;
-        step[localLeftAxisID] = Reach(side) * 0.2f;
-        step[localFrontAxisID] = Reach(front) * (front > 0 ? 1 : 0.5f);
+        bool isCarried = carried != default; // then the foot has to get ahead of him
+        step[localLeftAxisID] = Reach(side) * (isCarried ? 1 : 0.2f);
+        step[localFrontAxisID] = Reach(front) * (isCarried || front > 0 ? 1 : 0.5f);
         return step;
     }
 

@@ -7,6 +7,7 @@ namespace LastOrders;
 public sealed partial class IKVMCController : SimBodyController
 {
     private const float FlatEnough = 0.7f; // how much of a contact's normal must point up to stand on it
+    private const float DrivesAlong = 450; // N·s/m with which a blow goes on
 
     public BehaviourController? behaviour;
     public BodyIK? bipedIK;
@@ -38,6 +39,12 @@ public sealed partial class IKVMCController : SimBodyController
 
     public float stepHeight, swingStepLength, standStepLength;
     public float rootExternalTorqueKp, rootExternalTorqueKd, rootExternalForceKp, rootExternalForceKd;
+
+    /// <summary>Somebody holds him up, and no foot is on the floor: there is nothing to balance.</summary>
+    public bool hangs;
+
+    /// <summary>How fast a blow still drives him along, in the world.</summary>
+    public Vector3 carried;
 
     private bool wasOffBalance, isStepping;
 
@@ -79,6 +86,12 @@ public sealed partial class IKVMCController : SimBodyController
         isComputeLeftLegIK = isComputeRightLegIK = false;
         computeDoubleStanceBelence();
         updateDAndV();
+        if (hangs)
+        {
+            ReleaseLeg(bipedIK?.LeftFoot, bipedIK?.LeftLeg);
+            ReleaseLeg(bipedIK?.RightFoot, bipedIK?.RightLeg);
+            return;
+        }
         if (stanceBelence && !wasOffBalance && !isStepping) StartStep();
         isStepping |= stanceBelence;
         wasOffBalance = stanceBelence;
@@ -123,7 +136,8 @@ public sealed partial class IKVMCController : SimBodyController
     {
         if (!isCharacterStandUp()) return;
         var wish = Vector3.Transform(velDSagittal * character.localFrontAxis + velDCoronal * character.localLeftAxis, characterFrame);
-        var force = rootExternalForceKp * doubleStanceCOMError - rootExternalForceKd * (comVelocity - wish);
+        float hold = carried == default ? rootExternalForceKd : MathF.Max(rootExternalForceKd, DrivesAlong);
+        var force = rootExternalForceKp * doubleStanceCOMError - hold * (comVelocity - wish - carried);
         force[worldUpAxisID] = 0;
         root.body!.AddForce(force);
     }

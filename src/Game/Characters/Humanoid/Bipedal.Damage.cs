@@ -175,6 +175,7 @@ public partial class Bipedal
         if (characterType == CharacterType.player) return;
         actingThroughPhysics = true;
         marionette!.PinWeight = 0;
+        marionette.MuscleWeight = 1;
         marionette.InternalCollisions = true;
     }
 

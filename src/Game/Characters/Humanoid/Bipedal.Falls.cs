@@ -6,15 +6,17 @@ public partial class Bipedal
     private const float LeaningTooFar = 70; // degrees of the chest: the weight alone doesn't notice a body that bends over backwards
     private const int RiseChance = 2;       // percent in each frame
 
-    /// <summary>How much stronger than a limp body he still is when he begins to fall, and for how long.</summary>
-    private const float LastWill = 7, SinkSeconds = 0.9f;
+    /// <summary>How much stronger than a limp body he still is when he begins to fall, for how long, and what is left when he lies.</summary>
+    private const float LastWill = 7, SinkSeconds = 0.9f, Slackness = 0.5f;
+
+    private const float NearFloor = 1.5f, DropSeconds = 0.3f; // units that his hips are above it, and for how long his limbs go down to it
 
     public float standUpTimer;
 
-    /// <summary>Seconds that somebody knocked out lies there.</summary>
-    public float maximumStandupTime = 2;
+    /// <summary>Seconds that somebody lies there at least, and somebody knocked out.</summary>
+    public float leastLyingTime = 1.5f, maximumStandupTime = 2;
 
-    private float fallenAt;
+    private float fallenAt, landedAt;
 
     public virtual void ResponseStartNewStateEvent(object? sender, EventArgs e)
     {
@@ -54,16 +56,16 @@ public partial class Bipedal
         if (!canFallDown) return;
         controller!.gotoState(bipState, true);
         currentAnimation = targetAnimation;
-        bool sinks = isFallDown && animator!.State == "Sink"; // he is told several times that he falls
+        bool sinks = isFallDown && GivesIn; // he is told several times that he falls
         if (!sinks || targetAnimation != "Idle") animator!.Play(!isFallDown && targetAnimation == "Idle" ? "Sink" : targetAnimation);
-        if (!isFallDown) fallenAt = Time.Now;
+        if (!isFallDown) (fallenAt, landedAt) = (Time.Now, float.PositiveInfinity);
         isFallDown = true;
         foreach (var part in girth) part.Enabled = true;
     }
 
     private void UpdateFallen()
     {
-        marionette!.MuscleWeight = isDragging ? 1 : float.Lerp(LastWill, 1, Math.Clamp((Time.Now - fallenAt) / SinkSeconds, 0, 1));
+        if (!controller!.hangs) marionette!.MuscleWeight = isDragging ? 1 : WhatIsLeftOfHisWill();
         if (characterType is CharacterType.player or CharacterType.boss || isNetworked || isDragging || isKeepFalldown || isKeepHurting) // his agent lifts the boss
         {
             if (isDragging) actingThroughPhysics = true;
@@ -75,7 +77,7 @@ public partial class Bipedal
         actingThroughPhysics = true;
         lookState = HeadLookState.none;
         standUpTimer += Time.Delta;
-        if (standUpTimer <= (isDead ? maximumStandupTime : maximumHitStunTime)) return;
+        if (standUpTimer <= (isDead ? maximumStandupTime : MathF.Max(leastLyingTime, maximumHitStunTime))) return;
         if (!isDead) standUp();
         else if (IsOnBack) startStandUp((int)BipedalActions.standup2);
         else
@@ -85,6 +87,30 @@ public partial class Bipedal
         }
         // Until a get-up begins he stays the limp body that he is.
         actingThroughPhysics = controller.currentStateID == (int)BipedalActions.fall_down;
+    }
+
+    /// <summary>He never gets quite limp, lying or hanging: players help whoever pulls them up, and a current moves anybody.</summary>
+    protected virtual bool KeepsStrength => characterType == CharacterType.player;
+
+    private bool GivesIn => animator!.State is "Sink" or "LieOnBack" or "LieOnFront";
+
+    /// <summary>
+    /// Knees and hips give as long as he is on his way down. Near the floor his limbs go down to it, instead of staying where they were,
+    /// and then nothing holds them any more.
+    /// </summary>
+    private float WhatIsLeftOfHisWill()
+    {
+        if (controller!.currentStateID != (int)BipedalActions.fall_down) return 1;
+        if (landedAt > Time.Now)
+        {
+            float sunk = (Time.Now - fallenAt) / SinkSeconds;
+            if (isKeepFalldown) return float.Lerp(LastWill, 1, MathF.Min(sunk, 1)); // afloat there is no floor to lie on
+            if (sunk < 1 && controller.root.Object.Position.Y - animator!.Object.Position.Y > NearFloor) return float.Lerp(LastWill, 1, sunk);
+            landedAt = Time.Now;
+        }
+        string lying = IsOnBack ? "LieOnBack" : "LieOnFront";
+        if (GivesIn && !animator!.IsInState(lying)) animator.CrossFadeFixed(lying, DropSeconds / 2);
+        return float.Lerp(1.5f * LastWill, KeepsStrength ? 1 : Slackness, Math.Clamp((Time.Now - landedAt) / DropSeconds - 1, 0, 1));
     }
 
     /// <summary>

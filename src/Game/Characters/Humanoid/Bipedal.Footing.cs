@@ -42,6 +42,22 @@ public partial class Bipedal
         }
     }
 
+    private const float Lifted = 0.15f, Hanging = 0.04f; // seconds without a foot on the floor, strength of who hangs there
+
+    private float stoodAt;
+
+    /// <summary>Whoever is lifted by an arm hangs below the hand like a coat, until a foot finds the floor.</summary>
+    private void HangLoose()
+    {
+        var balance = controller!;
+        if (!isDragging || KeepsStrength || balance.isFootInContactWithTheGround()) stoodAt = Time.Now;
+        bool hangs = Time.Now > stoodAt + Lifted;
+        if (hangs == balance.hangs) return;
+        balance.hangs = hangs;
+        marionette!.MuscleWeight = hangs ? Hanging : 1;
+        marionette.InternalCollisions = true;
+    }
+
     private const float HipSpring = 4000, HipDamper = 400; // N/m, N·s/m
 
     /// <summary>Legs don't fold up under somebody who reels. Never on somebody who lies: it would lift him by the hips.</summary>

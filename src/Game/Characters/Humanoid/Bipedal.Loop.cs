@@ -14,6 +14,8 @@ public partial class Bipedal
         if (!characterIsReady) return;
         if (actingThroughPhysics)
         {
+            CarryOn();
+            HangLoose();
             controller!.performPreTasks(SimGlobals.dt);
             controller.performPostTasks(SimGlobals.dt);
             if (isHurting && !isFallDown && Time.Now > standsAgain && controller.isCharacterStandUp()) HoldUpHips();
@@ -111,6 +113,7 @@ public partial class Bipedal
     {
         if (agent.Exists()) agent.Enabled = true;
         marionette!.PinWeight = GameGlobeData.maxPinWeight;
+        marionette.MuscleWeight = 1;
         marionette.InternalCollisions = false;
         if (bipedIK.Exists())
         {

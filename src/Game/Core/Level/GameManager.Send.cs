@@ -9,7 +9,7 @@ public sealed partial class GameManager
     /// <summary>The host has made everything that stands in the venue from the beginning.</summary>
     public static bool ServerScenarioConduitEntitysLoaded;
 
-    private static bool Alone => !Conduit.IsRunning;
+    public static bool Alone => !Conduit.IsRunning;
 
     public void sendGameFinishEvent() => GameFinishEvent.Post(GlobalTargets.AllClients, (int)GameGlobeData.currentScene);
 

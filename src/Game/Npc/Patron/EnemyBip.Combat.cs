@@ -68,9 +68,30 @@ public partial class EnemyBip
             bool stepsIn = currWalkDirection is DefenseWalkDirection.defense_forward or DefenseWalkDirection.walk_forward;
             if (d < Near) startDefenseWalk(DefenseWalkDirection.defense_jump_backward, false, false);
             else if (d < Middle - 0.5f && stepsIn) startDefenseWalk(DefenseWalkDirection.defense_stop, false, false);
+            else if (d < OthersKeepOff && IsSomebodyNearer(target, d)) startDefenseWalk(DefenseWalkDirection.defense_backward, false, false);
+            else if (currWalkDirection == DefenseWalkDirection.defense_backward) startDefenseWalk(DefenseWalkDirection.defense_stop, false, false);
             else if (currWalkDirection != DefenseWalkDirection.walk_forward) FindAnOpening(target);
         }
         setDirectionWithTargetPosition(target.GetRootPosition());
+    }
+
+    /// <summary>One stands close; the others leave him room, in a half circle.</summary>
+    private bool IsSomebodyNearer(PlayerBip target, float mine)
+    {
+        foreach (var other in Manager.agressiveEnemies)
+            if (other != this && other.Exists() && other is { isFallDown: false, State: EnemyState.Combat }
+                && other.targetPlayer == target && other.DistanceTo(target) < mine) return true;
+        return false;
+    }
+
+    /// <summary>Nobody walks through the player's eyes, not even behind his own fist.</summary>
+    private void StopAtTheChest(PlayerBip target)
+    {
+        const float room = 1.8f, gives = 6; // units, units a second
+        var eyes = target.getPlayerHeadPosition();
+        Vector3 hips = Flat(GetRootPosition() - eyes), face = Flat(headTransform!.Position - eyes);
+        float over = room - MathF.Min(hips.Length(), face.Length());
+        if (over > 0 && agent is { IsRunning: true }) agent.Move(MathLib.Direction(hips) * MathF.Min(over, gives * Time.Delta));
     }
 
     private void FindAnOpening(PlayerBip target)
@@ -192,7 +213,7 @@ public partial class EnemyBip
 
     // The steps of a fight: each is a clip that carries him, never the agent.
 
-    private const float ArmsLength = 3;
+    private const float ArmsLength = 3, OthersKeepOff = 1.5f * ArmsLength;
 
     /// <summary>Somebody else steers him: he takes only steps that are marked so.</summary>
     public bool isControlling;

@@ -55,6 +55,7 @@ public partial class EnemyBip
             if (deadTimerCount > 20) SetDead();
             return;
         }
+        if (State is not EnemyState.Hangingout && !isFallDown && !isHurting && targetPlayer is { isFallDown: false } near) StopAtTheChest(near);
         if (ThreateningIsPlaying) UpdateThreatening();
         if (isAttacking && !isDefense) checkFighting();
         if (isDefense && IsAnimationOver())

@@ -66,6 +66,7 @@ public partial class EnemyBip : Bipedal, IEnemy
     }
 
     public ReactionSystem reactionSystem { get; }
+    protected override bool KeepsStrength => reactionSystem.IsReacting;
     public Company company { get; }
     public Patience patience { get; }
     public EnemyState State { get; private set; }
@@ -90,6 +91,7 @@ public partial class EnemyBip : Bipedal, IEnemy
     {
         base.OnCreated();
         characterType = CharacterType.enemy;
+        if (animator.Exists()) animator.View.Enabled = false; // until he has taken his first pose
         _canBeSelectedToCasualDialogue = canBeSelectedToCasualDialogue;
         Object.Add(new EnemyControlManager());
         if (animationData is not null) LoadAnimationData(animationData);
@@ -109,7 +111,7 @@ public partial class EnemyBip : Bipedal, IEnemy
     {
         yield return Wait.Frame;
         for (int i = 0; i < 3; i++) yield return Wait.Step;
-        if (animator.Exists()) animator.Enabled = true;
+        if (animator.Exists()) animator.Enabled = animator.View.Enabled = true;
         OnCharacterInit.Invoke();
     }
 

@@ -96,6 +96,9 @@ public sealed partial class HandPoint : Component
 
     private bool swings, hasMet;
 
+    /// <summary>It is on its way to somebody, with whatever it holds.</summary>
+    public bool Swings => swings;
+
     /// <summary>What flies through the air and hits nobody still bothers those beside it.</summary>
     private void SeeWhetherItMeetsAnybody()
     {
@@ -233,6 +236,7 @@ public sealed partial class HandPoint : Component
     {
         hasMet = true;
         Landed?.Invoke(contact, feedback);
+        HitStop.After(feedback);
         _motionController.OrNull()?.Vibrate(feedback.damage >= 10 ? VibrationForce.Medium : VibrationForce.Light, _duration);
     }
 
