@@ -227,6 +227,52 @@ def hand_on_knee_right(pose, frame, phase):
                 r_fingers_to=v(.8, -.3, .2) * (1 - low) + v(.25, -1, -.1) * low, r_palm_to=v(.3, .8, -.2) * (1 - low) + v(0, 0, -1) * low)
 
 
+# ---- beside a brawl
+
+def not_me(pose, frame, phase):
+    """Open hands before the chest, and the weight on the far foot: leave me out of it."""
+    s = waves(phase)
+    pose.update(both(on_torso=1, aimed=1, fist=.1, thumb=.1, elbow=(.8, .4, -.9), shoulder=(10, 4), fingers_to=(.12, -.25, 1), palm_to=(0, -1, -.2)))
+    pose.update(l_hand=(.24 + .02 * s(3), -.36 - .03 * s(4), 1.30 + .03 * s(4, 1)), r_hand=(-.24 + .02 * s(3, 1), -.36 - .03 * s(4, 2), 1.30 + .03 * s(4, 3)),
+                pelvis=(.03 * s(), .05, -.03), hips=(-5, 3 * s(), 4 * s(2)), spine=(-9 + 2 * s(4), 0, 5 * s()), gaze=(4, 4 * s(2), 12 * s(3)))
+
+
+def backing_off(pose, frame, phase):
+    """The same, when it comes nearer: hands up to the face, head drawn in."""
+    near = pulse(frame, 8, 20, 76, 100)
+    not_me(pose, frame, phase)
+    pose.update(l_hand=v(*pose['l_hand']) + v(-.05, .04, .20) * near, r_hand=v(*pose['r_hand']) + v(.05, .04, .20) * near, l_shoulder=(10 + 12 * near, 4), r_shoulder=(10 + 12 * near, 4),
+                spine=(-9 - 9 * near, 0, 16 * near), gaze=(4 + 8 * near, 0, -10 * near), pelvis=(0, .05 + .05 * near, -.03 - .05 * near))
+
+
+def filming(pose, frame, phase):
+    """The phone before the eyes, and it follows whoever falls."""
+    s = waves(phase)
+    pose.update(holding('r', 25))
+    pose.update(r_on_torso=1, r_hand=(-.07 + .02 * s(2), -.44, 1.64 + .02 * s(3)), r_elbow=(-.9, .3, -.7), r_fist=.42, r_shoulder=(10, 10),
+                l_on_torso=1, l_aimed=1, l_hand=(.07 + .02 * s(2), -.38, 1.56 + .02 * s(3)), l_fingers_to=(-.7, -.5, .5), l_palm_to=(-.6, .2, .7), l_elbow=(.9, .3, -.7), l_fist=.35,
+                spine=(4, 0, 12 * s(2)), gaze=(-2, 5 * s(), 4 * s(2)), pelvis=(.03 * s(2), .02, -.03), hips=(0, 3 * s(2), 6 * s(2)))
+    pose['keeps_head'] = 1
+
+
+def saving_his_drink(pose, frame, phase):
+    """Held to the chest, a hand over it, and his back half turned: nobody spills this one."""
+    s = waves(phase)
+    pose.update(holding('r', 40))
+    pose.update(r_on_torso=1, r_hand=(-.09, -.25, 1.20 + .01 * s(3)), r_elbow=(-1, .3, -.6), r_shoulder=(10, 14),
+                l_on_torso=1, l_aimed=1, l_hand=(.03, -.29, 1.37 + .01 * s(3)), l_fingers_to=(-1, -.1, -.1), l_palm_to=(0, 0, -1), l_fist=.2, l_elbow=(1, .2, -.1), l_shoulder=(12, 12),
+                hips=(2, 0, -30), spine=(12 + 2 * s(2), 0, -16), gaze=(-6, 4 * s(), 44 + 8 * s(3)), pelvis=(.02 * s(), .03, -.045))
+
+
+def urging_on(pose, frame, phase):
+    """One fist shows how he would do it."""
+    s, up = waves(phase), pulse(frame, 6, 16, 92, 106)
+    strikes = max(0, math.sin(frame * .55)) ** 2 * up
+    pose.update(r_on_torso=1, r_fist=.28 + .7 * up, r_hand=v(-.24, -.10, .90) * (1 - up) + v(-.20 + .10 * strikes, -.26 - .26 * strikes, 1.34 + .06 * strikes) * up, r_elbow=(-.9, .5, -.6),
+                l_on_torso=1, l_fist=.28 + .6 * up, l_hand=v(.26, -.06, .88) * (1 - up) + v(.20, -.26, 1.30) * up, l_elbow=(.9, .5, -.6),
+                spine=(6 * up, 0, 16 * strikes - 6 * up), gaze=(-2, 0, -10 * strikes), pelvis=(.02 * s(2), 0, -.02 - .03 * strikes), hips=(0, 0, 8 * strikes))
+
+
 # ---- with a glass
 
 evening('BarDrink', EASY, [(150, drinking), (120, glass_low, looking_round), (80, glass_low, wiping_his_mouth_left), (150, drinking), (100, toasting),
@@ -251,6 +297,13 @@ evening('BarWatch', EASY, [(120, late_for_something), (120, looking_round), (90,
                            (120, late_for_something), (90, rolling_his_neck)])
 evening('BarArmsCrossed', CROSSED, [(240, arms_crossed), (120, thinking), (120, looking_round), (240, arms_crossed), (90, rolling_his_neck), (120, thinking)])
 evening('Cheer', EASY, [(108, cheering), (90, clapping), (96, laughing), (162, cheering), (120, looking_round), (90, clapping), (110, telling_left), (108, cheering), (90, stretching)])
+
+# ---- beside a brawl
+
+evening('FightNotMe', EASY, [(120, not_me), (110, backing_off), (120, not_me), (110, backing_off)])
+evening('FightFilmed', EASY, [(240, filming), (80, filming, laughing_at_it), (160, filming)], glass='r')
+evening('FightSavedDrink', EASY, [(150, saving_his_drink), (90, saving_his_drink, laughing_at_it), (150, saving_his_drink)], glass='r')
+evening('FightCheered', EASY, [(108, cheering), (110, urging_on), (90, clapping), (110, urging_on), (96, laughing), (110, urging_on)])
 
 # ---- leaning, sitting, sleeping
 

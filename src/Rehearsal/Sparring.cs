@@ -22,13 +22,26 @@ public static class Sparring
         opponent.agent.Warp((eye.Position + ahead * distance) with { Y = 0 });
         if (!fights)
         {
-            (opponent.seating, opponent.OriginalPosition) = (null, opponent.agent.Object.Position); // on his feet, and he belongs here now
+            if (opponent.seating.Exists()) opponent.Hangingout = opponent.seating.stands;
+            (opponent.seating, opponent.strolls, opponent.OriginalPosition) = (null, false, opponent.agent.Object.Position); // on his feet, and he belongs here now
             opponent.startHangingout();
             opponent.SetMarionetteActivated(true, false);
         }
         opponent.animator!.Object.Rotation = Yaw.Turn(Yaw.Of(-ahead));
         opponent.marionette!.Rebuild();
         return opponent;
+    }
+
+    /// <summary>Somewhere else than he would like, awake and calm. He stays there.</summary>
+    public static EnemyBip Stand(EnemyBip guest, Vector3 at)
+    {
+        guest.SetMarionetteActivated(true, false);
+        guest.SetCharacterSpotRepositionFallBack(false); // or he walks home
+        guest.strolls = false;
+        guest.EndWalkToAim();
+        guest.agent!.Warp(at);
+        guest.marionette!.Rebuild(); // he may have been awake before
+        return guest;
     }
 
     /// <param name="clip">One of the blows among the movements.</param>

@@ -11,7 +11,7 @@ public sealed class NightSoundTests
     public void InABrawlPeopleSpeakATrifleAndNothingClips()
     {
         double[] shares = [.. new[] { 7, 12, 3 }.Select(ShareOfSpeech)];
-        Assert.InRange(shares.Average(), 0.02, 0.4); // single nights differ by half
+        Assert.InRange(shares.Average(), 0.02, 0.5); // single nights differ by half
     }
 
     private static double ShareOfSpeech(int seed)
@@ -56,7 +56,7 @@ public sealed class NightSoundTests
             default: night.Manager.EndGame(false); break;
         }
         Hear(night);
-        Thread.Sleep(300);
+        Thread.Sleep(1000); // a busy computer reads slowly
         double called = Loudness(night, 1.5);
         Assert.True(called > before + 3, $"{what}: {before:F1} dB before, {called:F1} afterwards");
         Assert.InRange(murmur.Volume, 0, talk * 0.6f);

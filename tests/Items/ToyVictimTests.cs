@@ -20,6 +20,7 @@ public sealed class ToyVictimTests : IDisposable
     public void Dispose() => night.Dispose();
 
     private EntityGrabber Hand => night.Manager.playerBip!.rightEntityGrabber!;
+    private float Lost => gus.maxLife - gus.life;
     private Vector3 Head => gus.getBodyByName("head")!.Object.Position;
 
     [Fact]
@@ -38,7 +39,7 @@ public sealed class ToyVictimTests : IDisposable
         night.Manager.playerBip!.CanPlayerBeHurt += static () => false;     // he won't like it
         var shock = Take(Toys.JoyBuzzer).GetBelow<CreateDamageComponent>()!;
         night.Hold(1, Key.MouseRight);
-        Assert.Equal(85, gus.life);
+        Assert.Equal(15, Lost);
         for (int i = 0; i < 8 && shock.Exists(); i++)
         {
             night.Run(1);
@@ -46,7 +47,7 @@ public sealed class ToyVictimTests : IDisposable
             night.Hold(1, Key.MouseRight);
         }
         Assert.False(shock.Exists());
-        Assert.True(gus.life <= 55);
+        Assert.True(Lost >= 45);
     }
 
     [Fact]
@@ -63,7 +64,7 @@ public sealed class ToyVictimTests : IDisposable
     {
         Over(Toys.Cactus);
         night.Run(1);
-        Assert.InRange(gus.life, 60, 95);
+        Assert.InRange(Lost, 5, 40);
     }
 
     [Fact]

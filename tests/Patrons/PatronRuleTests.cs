@@ -29,7 +29,7 @@ public sealed class PatronRuleTests
         Assert.True(eyeToEye >= 10 && fromBehind * 2 < eyeToEye, $"{eyeToEye} blows face to face, {fromBehind} from behind.");
     }
 
-    /// <summary>He takes a place among the fighters, so he has to fill it; but one wins without beating him.</summary>
+    /// <summary>One wins without beating him, and he has glasses to wash.</summary>
     [Fact]
     public void TheBarkeeperStrikesNowAndThen() => Assert.InRange(BlowsIn(seconds: 40, "Walt", away: false), 3, 12);
 
@@ -77,6 +77,7 @@ public sealed class PatronRuleTests
         var fight = night.Manager;
         var opponent = fight.currentAliveEnemies.First(guest => guest.realName == name);
         foreach (var other in fight.currentAliveEnemies.Where(guest => guest != opponent).ToArray()) other.Object.Root.DestroyNow();
+        fight.waveListOverride = []; // nobody else comes in and takes his turn
         fight.transferPlayerPosition(new Vector3(-2, 0, 0), Quaternion.Identity, true);
         fight.StartCombat();
         fight.MakeEnemyAggressive(opponent);

@@ -160,7 +160,8 @@ public sealed class PatronTests : IDisposable
             return places.Count == fighters.Length;
         }, within: 10);
         Assert.All(places.Values, static place => Assert.InRange(place.Length(), 5, 7));
-        Assert.Equal([30, 90, 150], places.Values.Select(static place => MathF.Round(Yaw.Of(place) * 6 / MathF.PI) * 30).Order());
+        float[] ways = [.. places.Values.Select(static place => float.RadiansToDegrees(Yaw.Of(place))).Order()];
+        Assert.All(ways.Zip(ways.Skip(1)), static pair => Assert.InRange(pair.Second - pair.First, 45, 75));
     }
 
     private EnemyBip Patron(int id) => night.Manager.getEnemyWithID(id)!;

@@ -49,8 +49,8 @@ public sealed class DunkSeatTests
     /// <summary>Alone he gets bored.</summary>
     private static void BeatTheOthers(Night night)
     {
-        night.Manager.StartCombat();
         night.Manager.CurrentPhase = night.Manager.getEnemiesIDsList().Length;
+        night.Manager.StartCombat();
         foreach (var other in night.Manager.currentAliveEnemies.Where(static guest => guest != Loudmouth).ToArray())
         {
             night.Manager.currentAliveEnemies.Remove(other);

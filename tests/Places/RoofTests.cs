@@ -116,9 +116,7 @@ public sealed class RoofTests : IDisposable
 
     private EnemyBip Stand(EnemyBip guest, Vector3 at)
     {
-        guest.SetMarionetteActivated(true, false);
-        guest.SetCharacterSpotRepositionFallBack(false); // or he walks home
-        guest.agent!.Warp(at);
+        Sparring.Stand(guest, at);
         night.Run(0.7);
         return guest;
     }

@@ -94,12 +94,9 @@ public sealed class SaloonTests : IDisposable
         Assert.True((PlayerProgressionManager.instance.OrNull() ?? progress).HasCollectedEgg(1));
     }
 
-    /// <summary>Somewhere else than he would like, and awake.</summary>
     private EnemyBip Stand(EnemyBip guest, Vector3 at)
     {
-        guest.SetMarionetteActivated(true, false);
-        guest.SetCharacterSpotRepositionFallBack(false); // or he walks home
-        guest.agent!.Warp(at);
+        Sparring.Stand(guest, at);
         night.Run(1);
         return guest;
     }

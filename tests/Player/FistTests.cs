@@ -38,6 +38,25 @@ public sealed class FistTests : IDisposable
         Assert.True(Fist.CanPunch(1, 100));
     }
 
+    /// <summary>Only blows are blows: not whoever ducks beside somebody, nor arms that he holds before his face.</summary>
+    [Theory]
+    [InlineData(DeskAction.Duck)]
+    [InlineData(DeskAction.Guard)]
+    public void NobodyIsBeatenByWhatSavesOne(DeskAction saves)
+    {
+        var way = (patron.GetRootPosition() - CameraRigs.cameraTransform!.Position) with { Y = 0 };
+        night.Manager.transferPlayerPosition(patron.GetRootPosition() with { Y = 0 } - Vector3.Normalize(way) * 1.4f, Yaw.Turn(Yaw.Of(way)), true);
+        night.Run(0.5);
+        int blows = 0;
+        foreach (var hand in night.Manager.playerBip!.Grabbers) hand.handPoint!.Landed += (_, _) => blows++;
+        for (int i = 0; i < 4; i++)
+        {
+            night.Hold(0.4, CameraRigs.instance!.Get<DesktopDevice>()!.Keys[saves][0]);
+            night.Run(0.4);
+        }
+        Assert.Equal(0, blows);
+    }
+
     [Theory]
     [InlineData(true, 1, 1.4f, false)]
     [InlineData(true, 1.5f, 1.4f, true)] // he fights: a lighter touch is enough

@@ -34,6 +34,9 @@ public sealed record Patron(string Name, EnemyAnimationData Style)
     /// <summary>Seconds that a blow keeps him busy, and that he lies when it has floored him.</summary>
     private const float Daze = 1.1f;
 
+    /// <summary>What is done only at a counter, at a piano, or on a seat over a pool.</summary>
+    private static readonly string[] Bound = ["BarLean", "BarLeanBack", "BarPiano", "BarAsleep", "SitHeckle", "TenderWipe"];
+
     /// <summary>Food, smoke, or a stink: it all comes up again.</summary>
     internal static readonly VomitReaction TooMuch = new()
     {
@@ -68,10 +71,12 @@ public sealed record Patron(string Name, EnemyAnimationData Style)
         var walker = bip.animator!.Object;
         bip.headTransform = bip.animator.Bone("head");
         bip.vomitReaction = TooMuch;
-        walker.Add(new Temper { enemy = bip, style = Style.Style, strikesBack = !IsFemale, wits = Math.Clamp(Difficulty / 40f, 0.3f, 1) });
+        bip.HasPhone = Holds == Pockets.Mobile;
+        bip.strolls = Sits == "" && !IsAsleep && Role != EnemyRole.Bartender && !Bound.Contains(Style.HangingOut);
+        walker.Add(new Temper { enemy = bip, style = Style.Style, strikesBack = !IsFemale, wits = Math.Clamp(0.4f + Difficulty / 60f, 0, 1) });
         AddVoice(bip, walker);
         BodySounds.AddSteps(bip.animator, 1);
-        walker.Add(new HeldDrink { animator = bip.animator, drink = Holds, isEmpty = Role == EnemyRole.Bartender });
+        bip.drink = walker.Add(new HeldDrink { whose = bip, animator = bip.animator, drink = Holds, isEmpty = Role == EnemyRole.Bartender });
         if (Sits != "") bip.seating = walker.Add(new Seating { enemy = bip, sits = Sits, stands = Style.HangingOut });
         if (IsAsleep) Sleep.Send(bip, walker);
         AddGrips(bip);

@@ -39,6 +39,7 @@ public abstract class Bar : Venue
 
         Add(room.Area("engagement", new EngagementArea()));
         Add(room.Area("exit", new BarLoader { isBarExit = true }));
+        Add(new SceneObject("Help", new BeginnersHelmet { helmet = RiotGear.Helmet }));
         Invite(room["spot"], room.One("nearTheDoor"));
         if (Part("scoreBoard") is { } board) Add(Boards.ScoreBoard(board, new(7.2f, 3.75f), Scores));
         if (room.Has("egg")) Add(PickledEgg.In(Scene)).SetPose(room.One("egg").Position, room.One("egg").Rotation);

@@ -41,6 +41,7 @@ public static class StartUp
         foreach (var template in Globals) Scenes.KeepAcrossScenes(template.Make());
         Scenes.KeepAcrossScenes(new SceneObject("MultiplayerManager", new MultiplayerManager { ShouldRestartGameMode = false })); // the phone leads to friends from everywhere
         MultiplayerManager.KnowPlayer();
+        PlayerProgressionManager.instance!.knowsHisWay = true;
         GameGlobeData.cameraHeightReady = GameGlobeData.inputEnable = true;
         try
         {

@@ -10,6 +10,9 @@ public sealed class VenueRules
     /// <summary>Those of the venue that is played.</summary>
     public static VenueRules Here => GameManager.instance.OrNull()?.rules ?? usual;
 
+    /// <summary>Seconds from one blow at a player to the next, about: the farther along the street, the fewer.</summary>
+    public float breath = 4;
+
     /// <summary>Whoever has crawled to the door doesn't get up there: he crawls on until he is gone.</summary>
     public bool crawlsAllTheWay;
 

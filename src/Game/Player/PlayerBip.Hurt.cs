@@ -22,6 +22,9 @@ public partial class PlayerBip
     /// <summary>Asked before a knock-out; the last answer counts. A helmet says no.</summary>
     public event Func<bool>? CanPlayerBeHurt;
 
+    /// <summary>Who strikes at him when.</summary>
+    public Turns turns { get; } = new();
+
     private float originalIKFootDistance;
 
     /// <summary>Things and blasts do nothing to players, and nobody strikes a man who lies.</summary>
@@ -86,9 +89,10 @@ public partial class PlayerBip
         startStand(true);
     }
 
-    /// <summary>A short red flash.</summary>
+    /// <summary>A short red flash, and time to see straight again.</summary>
     public void DealNonLethalDamage()
     {
+        turns.Daze();
         if (!isNetworked) CameraRigs.instance.OrNull()?.FakeDamageFade();
     }
 

@@ -265,11 +265,15 @@ public partial class PlayerBip : Bipedal
     public void Block(CWRigidBody arm) => Blocked?.Invoke(arm.bodyName.StartsWith('l') ? PlayerHand.LeftHand : PlayerHand.RightHand);
 
     /// <summary>Tracked arms always catch blows. Where keys move them, only raised ones do: resting hands would save him by pure chance.</summary>
-    public void RaiseGuard(bool up)
+    public void RaiseGuard(PlayerHand hand, bool up)
     {
-        foreach (string part in new[] { "lHand", "lLowerArm", "rHand", "rLowerArm" })
-            if (getBodyByName(part) is { } arm) arm.Object.Tag = up ? Guarding : Resting;
+        string side = hand == PlayerHand.LeftHand ? "l" : "r";
+        foreach (string part in (ReadOnlySpan<string>)["Hand", "LowerArm"])
+            if (getBodyByName(side + part) is { } arm) arm.Object.Tag = up ? Guarding : Resting;
     }
+
+    /// <summary>One that would catch a blow now.</summary>
+    public CWRigidBody? RaisedHand => getBodyByName("rHand") is { Object.Tag: Guarding } right ? right : getBodyByName("lHand") is { Object.Tag: Guarding } left ? left : null;
 
     // What is poured over the face is drunk.
 

@@ -8,6 +8,7 @@ public sealed class AlleyBar : Bar
 
     public override GameScene Scene => GameScene.AlleyBar;
     public override Patron[] Guests => AlleyBarGuests.All;
+    protected override VenueRules Rules => new() { breath = 9 };
 
     private readonly LampGroup red = new("red", new(1, 0.07f, 0.04f)), fire = new("fire", new(1, 0.42f, 0.12f));
 

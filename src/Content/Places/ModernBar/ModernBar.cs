@@ -5,6 +5,7 @@ public sealed class ModernBar : Bar
 {
     public override GameScene Scene => GameScene.ModernBar;
     public override Patron[] Guests => ModernBarGuests.All;
+    protected override VenueRules Rules => new() { breath = 4.2f };
     protected override Patron? Officer => PoliceStationGuests.Murphy.Sent();
 
     protected override void Furnish(Markers room)

@@ -8,6 +8,7 @@ public sealed class PoliceStation : Bar
     public override GameScene Scene => GameScene.PoliceStation;
     public override Patron[] Guests => PoliceStationGuests.All;
     public override IEnumerable<string> Models => [Scrap.Machine, "things/CellDoor.glb", "things/RiotHelmet.glb"];
+    protected override VenueRules Rules => new() { breath = 6 };
     protected override int Station => Stations.Midnight;
     protected override RoomEcho Echo => new() { size = 1.9f, seconds = 1.2f, share = 0.08f };
 

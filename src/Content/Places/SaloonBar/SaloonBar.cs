@@ -9,6 +9,7 @@ public sealed class SaloonBar : Bar
 
     public override GameScene Scene => GameScene.SaloonBar;
     public override Patron[] Guests => SaloonBarGuests.All;
+    protected override VenueRules Rules => new() { breath = 3.4f };
     protected override Patron? Officer => PoliceStationGuests.Barnes.Sent();
     protected override string Player => "piano";
     protected override int Station => Stations.Dust;

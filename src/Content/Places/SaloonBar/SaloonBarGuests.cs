@@ -15,7 +15,7 @@ public static class SaloonBarGuests
 
     public static readonly Patron Doc = new("Doc", Styles.Boxer("BarCards"))
     {
-        Sits = "SitCards", Holds = Frontier.Cards, Difficulty = 52,
+        Sits = "SitCards", Holds = Frontier.Cards, Difficulty = 52, Level = 2,
     };
 
     public static readonly Patron Dale = new("Dale", Styles.Boxer("BarArmsCrossed"))
@@ -50,12 +50,12 @@ public static class SaloonBarGuests
 
     public static readonly Patron Ned = new("Ned", Styles.Boxer("BarPiano"))
     {
-        Difficulty = 38,
+        Difficulty = 38, Level = 2,
     };
 
     public static readonly Patron Chester = new("Chester", Styles.Show("BarCards"))
     {
-        Sits = "SitCards", Holds = Frontier.Cards, Difficulty = 54,
+        Sits = "SitCards", Holds = Frontier.Cards, Difficulty = 54, Level = 2,
     };
 
     public static readonly Patron Buck = new("Buck", Styles.Wrestler("BarKnuckles"))

@@ -26,6 +26,10 @@ public sealed partial class GameManager
     public Routine? checkEnemyFight;
 
     private List<int>? _phasesList;
+
+    /// <summary>Who has been here tonight.</summary>
+    private readonly HashSet<int> known = [];
+
     private int totalEnemiesToBeat;
 
     public void initEnemyList() => _phasesList = [.. getEnemiesIDsList()];
@@ -62,8 +66,17 @@ public sealed partial class GameManager
     /// <summary>Where people come by a lift, they come while it is open, or not at all.</summary>
     public bool CanSpawnEnemy() => !rules.usesLift || RooftopElevator.instance.OrNull() is { isOpen: true };
 
-    /// <summary>Fewer are here than may be, and the list isn't over.</summary>
-    public bool IsRoomForAnother => currentAliveEnemies.Count < GameGlobeData.getLimitSceneCharacterCount() && CurrentPhase < getEnemiesIDsList().Length;
+    /// <summary>
+    /// Fewer are here than may be, and the list isn't over. Only who can still be beaten takes a place: the next one sets off when
+    /// somebody goes down, and not when he has crawled out at last.
+    /// </summary>
+    public bool IsRoomForAnother => currentAliveEnemies.Count(CanBeBeaten) < GameGlobeData.getLimitSceneCharacterCount()
+        && currentAliveEnemies.Count < Math.Max(Crowd, GameGlobeData.getLimitSceneCharacterCount()) && CurrentPhase < getEnemiesIDsList().Length;
+
+    /// <summary>However many lie about: more than so many bodies are too much for the room, and for the computer.</summary>
+    private const int Crowd = 9;
+
+    private bool CanBeBeaten(EnemyBip enemy) => enemy.Exists() && !enemy.isDead && EnemyCountsScore(enemy);
 
     /// <summary>How many of the list must be beaten: women and the barkeeper don't count.</summary>
     public int getTotalEnemiesToBeat()
@@ -117,6 +130,7 @@ public sealed partial class GameManager
 
         var made = spawner.MakePatron(id, door);
         if (made.GetBelow<EnemyBip>(inactive: true) is not { } enemy) return false;
+        if (known.Contains(id) && enemy.level < 3) (enemy.level, enemy.maxLife) = (enemy.level + 1, enemy.maxLife + 50); // once more, and this time he means it
         var spot = spawner.Object.Children[id];
         enemy.SetOriginalTransform(spot.Position, spot.Rotation, PositionOnGround.snapTo);
         enemy.setLife(100, false);
@@ -132,6 +146,7 @@ public sealed partial class GameManager
         yield return Wait.Frame;
         yield return Wait.Frame;
         if (!enemy.Exists()) yield break;
+        enemy.SetState(EnemyState.Coming, false);
         enemy.initCharacter(getActionsData(1)!);
         yield return Wait.Frame;
         yield return Wait.Frame;
@@ -144,6 +159,16 @@ public sealed partial class GameManager
         enemy.Object.Parent?.SetActive(true);
         enemy.SetState(EnemyState.Coming, false);
         enemy.StartWalkToAim(enemy.OriginalPosition, "Walk");
+        while (enemy.Exists() && !HasComeIn(enemy)) yield return Wait.Frame;
+        if (GetAgressionStringDefeatedEnemies() > 0) UpdateAggressionString(); // the first quarrel is the player's
+    }
+
+    /// <summary>Nobody fights in the door: whoever comes first walks to where there is room for it.</summary>
+    private bool HasComeIn(EnemyBip enemy)
+    {
+        if (enemy.State != EnemyState.Coming || !boundFightArea.Exists() || enemy.animator is not { } walker) return true;
+        Vector3 place = IntoArea(walker.Object.Position), half = AreaSize / 2;
+        return MathF.Abs(place.X) < half.X && MathF.Abs(place.Z) < half.Z;
     }
 
     // How many patrons fight at once, and who is next.
@@ -171,8 +196,7 @@ public sealed partial class GameManager
     public void SetAggressiveEnemies(int maxAggressiveEnemies)
     {
         if (GameGlobeData.multiPlayerRole == MultiPlayerRole.client || GameState is GameState.PlayerKO or GameState.GameEnd) return;
-        int fighting = getFightingEnemyCount();
-        if (fighting >= maxAggressiveEnemies) return;
+        int fighting = currentAliveEnemies.Count(e => CanBeBeaten(e) && e.State == EnemyState.Combat);
         for (var candidates = GetNonAggressiveEnemies(); fighting < maxAggressiveEnemies && candidates.Count > 0; fighting++)
         {
             var next = GetNextAggressiveEnemy(candidates)!;
@@ -186,10 +210,11 @@ public sealed partial class GameManager
     public List<EnemyBip> GetNonAggressiveEnemies() => [.. currentAliveEnemies.Where(e => e.Exists()
         && e.State is EnemyState.Hangingout or EnemyState.GoingToBarExit or EnemyState.Coming
         && e.firstEnabled && !e.femaleRunningAway && !e.isDead && !e.isHurting && !e.isFallDown
-        && IsEnemyOnRange(e) && e.checkIsInFightingArea() && e._canBeAggressiveWithoutInteraction)];
+        && HasComeIn(e) && IsEnemyOnRange(e) && e.checkIsInFightingArea() && e._canBeAggressiveWithoutInteraction)];
 
+    /// <summary>Whoever pours the beer comes last: nobody has to beat him.</summary>
     public EnemyBip? GetNextAggressiveEnemy(List<EnemyBip> candidates) =>
-        hasSpecialEnemySpawn ? getClosestEnemyToPlayer(candidates) : candidates.FirstOrDefault();
+        hasSpecialEnemySpawn ? getClosestEnemyToPlayer(candidates) : candidates.Find(EnemyCountsScore) ?? candidates.FirstOrDefault();
 
     public EnemyBip? getClosestEnemyToPlayer(List<EnemyBip> enemies) => enemies.MinBy(DistanceToPlayer);
 

@@ -123,6 +123,7 @@ public sealed partial class GameManager : GlobalEventListener
     public void AddSceneEnemy(EnemyBip enemy)
     {
         AddAliveEnemy(enemy);
+        known.Add(enemy.id);
         if (!currentSceneEnemies.Contains(enemy)) currentSceneEnemies.Add(enemy);
     }
 

@@ -124,7 +124,12 @@ public abstract class BaseWearable : Component
     {
         if (other.Object.Layer != Layers.PropsCollisionOnly || !other.Object.Has<HeadTrigger>() || isBeingWorn) return;
         if (!attachTypes.HasFlag(AttachType.Player) || !CanBeWorn(null) || IsOnCooldown) return;
-        if (other.Object.GetAbove<PlayerControllerNetwork>()?.OwnerPlayer.OrNull() is not { isNetworked: false } player) return;
+        if (other.Object.GetAbove<PlayerControllerNetwork>()?.OwnerPlayer.OrNull() is { isNetworked: false } player) PutOn(player);
+    }
+
+    /// <summary>On this game's own player.</summary>
+    public void PutOn(PlayerBip player)
+    {
         (currentCharacter, _alreadyAttached) = (player, true);
         OnPlayerWear();
         if (!isBeingWorn) return;

@@ -80,7 +80,7 @@ public sealed class BossBlow(AIBip whose)
 
     private CWRigidBody? GuardOf(PlayerBip player)
     {
-        if (player.getBodyByName("rHand") is not { Object.Tag: "playerTrunk_Hand" } hand || player.getBodyByName("head")?.Object is not { } head) return null;
+        if (player.RaisedHand is not { } hand || player.getBodyByName("head")?.Object is not { } head) return null;
         var looks = player.isNetworked ? head.Forward : CameraRigs.cameraTransform.OrNull()?.Forward ?? head.Forward;
         return Vector3.Dot(MathLib.Direction(looks with { Y = 0 }), MathLib.Direction((whose.animator!.Object.Position - head.Position) with { Y = 0 })) > Facing ? hand : null;
     }

@@ -9,6 +9,7 @@ public sealed class Company(EnemyBip whose)
     private const float Sight = 16, HalfView = 100; // units, degrees to each side of his chest
     private const float TurnSeconds = 1;
     private const float Beside = 7; // units
+    private const float Loyal = 40; // seconds after a talk
 
     private readonly List<EnemyBip> neighbours = [];
     private SceneObject? seen;
@@ -18,11 +19,16 @@ public sealed class Company(EnemyBip whose)
     /// <summary>With whom he talks; it is the same the other way round.</summary>
     public EnemyBip? Partner { get; private set; }
 
+    /// <summary>With whom he has talked last, and until when that counts for something.</summary>
+    private (EnemyBip? Who, float Until) friend;
+
     /// <summary>A player stands before him.</summary>
     private bool HasGuest => whose.getTargetArea() == ColliderArea.nearArea && whose.targetPlayer.Exists();
 
     /// <summary>He looks at somebody now.</summary>
     public bool IsLooking => seen.Exists() && interest > 0.5f;
+
+    public bool HasNeighbours => neighbours.Exists(static e => e.Exists());
 
     public void Add(EnemyBip neighbour)
     {
@@ -37,6 +43,8 @@ public sealed class Company(EnemyBip whose)
     /// <summary>Each frame while he hangs out, parked or not.</summary>
     public void Update()
     {
+        whose.onlooker.Update();
+        whose.stroll.Update();
         if (hasGuest != HasGuest && (hasGuest = HasGuest)) Greet();
         else if (Time.Now >= next) LookAround();
         if (whose.lookik.OrNull() is not { } gaze) return;
@@ -66,6 +74,7 @@ public sealed class Company(EnemyBip whose)
         Partner = partner;
         partner.company.Partner = whose;
         float until = Time.Now + Chance.Range(8f, 16f);
+        (friend, partner.company.friend) = ((partner, until + Loyal), (whose, until + Loyal));
         LookAt(partner.headTransform, until);
         partner.company.LookAt(whose.headTransform, until);
         SetLookWeight(0);
@@ -78,6 +87,20 @@ public sealed class Company(EnemyBip whose)
     {
         interest = weight;
         if (Partner.OrNull()?.company is { } his) his.interest = weight;
+    }
+
+    /// <summary>He is struck. Whoever was just talking with him doesn't stand by for long, if there aren't too many already.</summary>
+    public void CallFriend(GameManager night)
+    {
+        const int Enough = 3;
+        if (friend.Who.OrNull() is not { State: EnemyState.Hangingout, _canBeAggressiveWithoutInteraction: true, isNetworked: false } mate
+            || !night.EnemyCountsScore(mate) || Time.Now > friend.Until || !Chance.Of(0.5f) || night.getFightingEnemyCount() >= Enough) return;
+        friend = default;
+        mate.patience.Startle();
+        night.After(Chance.Range(0.4f, 1.2f), () =>
+        {
+            if (mate is { State: EnemyState.Hangingout } && mate.Exists()) mate.patience.Quarrel(night);
+        });
     }
 
     /// <summary>Heads turn when somebody is struck or goes down. From afar it is a good show.</summary>

@@ -53,7 +53,11 @@ public sealed class Patience(EnemyBip whose)
 
         int felt = blows - patience;
         if (felt >= Fights && IsHisTurn(night)) Quarrel(night);
-        else if (felt >= GivesWay && !gaveWay) GiveWay(boxer);
+        else if (felt >= GivesWay && !gaveWay)
+        {
+            gaveWay = true;
+            GiveWay(boxer);
+        }
         else if (felt >= Speaks && !hasSpoken && night.HasTimeForWords) Complain(DialogType.Miss);
     }
 
@@ -63,9 +67,9 @@ public sealed class Patience(EnemyBip whose)
         if (whose.emotionSystem.OrNull() is { } face && face.expression.Lines(kind).Count > 0) face.startDialog(kind, 0.2f, -1, true);
     }
 
-    private void GiveWay(PlayerBip boxer)
+    /// <summary>A step back, if he stands.</summary>
+    public void GiveWay(PlayerBip boxer)
     {
-        gaveWay = true;
         if (whose is { isNetworked: false, Object.IsActive: true } && whose.seating is not { IsSitting: true }) whose.Run(StepBackFrom(boxer));
     }
 
@@ -85,7 +89,8 @@ public sealed class Patience(EnemyBip whose)
     private bool IsHisTurn(GameManager night) =>
         whose is { isNetworked: false, _canBeAggressiveWithoutInteraction: true } && night.getFightingEnemyCount() < night.currentAggressiveEnemyLimit;
 
-    private void Quarrel(GameManager night)
+    /// <summary>That does it.</summary>
+    public void Quarrel(GameManager night)
     {
         blows = 0;
         night.StartCombat();

@@ -17,7 +17,10 @@ public sealed class DisabledCharacterCollision : Component
         collider ??= Get<Collider>();
     }
 
-    protected override void OnEnabled() => bip.OrNull()?.ResetRotation();
+    protected override void OnEnabled()
+    {
+        if (bip.OrNull() is { onlooker.IsTurned: false } parked) parked.ResetRotation();
+    }
 
     public void setGeneralCollisionEnabled(bool value)
     {

@@ -56,6 +56,7 @@ public partial class EnemyBip
         (currPunch, swing) = (attack, Movements.All.Find(attack.name));
         controller?.gotoState(BipedalActions.punch1, true);
         isAttacking = true;
+        targetPlayer.OrNull()?.turns.Take();
         emotionSystem.OrNull()?.stopDialog(false);
         Say(emotionSystem.OrNull()?.expression.strikes, strikeLines); // who hears it has half a second
         animator!.CrossFadeFixed(attack.name, 0.12f);

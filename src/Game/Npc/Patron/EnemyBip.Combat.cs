@@ -6,7 +6,7 @@ public partial class EnemyBip
     public Vector2 nearHitDistance = new(0.6f, 1.9f), middleHitDistance = new(1.9f, 4), farHitDistance = new(4, 6);
 
     /// <summary>One blow decides: those whom a player doesn't see hold theirs back, mostly. After so many seconds they have had enough.</summary>
-    private const float FromBehind = 0.15f, HalfView = 65, WaitsBehind = 12;
+    private const float FromBehind = 0.15f, HalfView = 65, WaitsBehind = 16;
 
     /// <summary>His number among the fighters; -1 when he isn't one.</summary>
     public int zoneID = -1;
@@ -38,6 +38,7 @@ public partial class EnemyBip
         TargetClosestPlayer();
         if (targetArea == ColliderArea.none) targetArea = ColliderArea.farArea;
         SetState(EnemyState.Combat, false);
+        targetPlayer.OrNull()?.turns.Begin();
         lastAttack = Time.Now;
         TreateningIsPlayed = ThreateningIsPlaying = false;
         if (controller?.currentState is { } standing && controller.currentStateID == (int)BipedalActions.stand_normal) standing.doIPBelence = true;
@@ -106,21 +107,27 @@ public partial class EnemyBip
             WalkRoundWhatBlocks(target);
             return;
         }
-        var place = Manager.GetEnemyStartCombatPosition(this, out float slice, true, false);
-        var head = target.getPlayerHeadPosition();
-        Vector3 mine = Flat(animator!.Object.Position - head), wished = Flat(place - head);
-        if (Time.Now > hemmedInUntil && Degrees(mine, wished) > slice / 2.4f)
+        if (Time.Now > hemmedInUntil && !IsInHisSlice(target, out var mine, out var wished))
         {
             SayAngryWords();
             startDefenseWalk(Vector3.Cross(mine, wished).Y < 0 ? DefenseWalkDirection.defense_right : DefenseWalkDirection.defense_left, false, false);
             SeeWhetherHeGetsOn();
         }
-        else if ((isStanding || isMoveing) && Chance.Range(0, 1000) < Eagerness(target)) StartAttack();
+        else if ((isStanding || isMoveing) && target.turns.IsOpen && Chance.Range(0, 1000) < Eagerness(target)) StartAttack();
         else
         {
             SayAngryWords();
             ShuffleAbout(target);
         }
+    }
+
+    /// <summary>The ways from the player to him, and to his place in the ring, are about the same.</summary>
+    private bool IsInHisSlice(PlayerBip target, out Vector3 mine, out Vector3 wished)
+    {
+        var place = Manager.GetEnemyStartCombatPosition(this, out float slice, true, false);
+        var head = target.getPlayerHeadPosition();
+        (mine, wished) = (Flat(animator!.Object.Position - head), Flat(place - head));
+        return Degrees(mine, wished) <= slice / 2.4f;
     }
 
     /// <summary>Out of 1000, in this frame.</summary>
@@ -266,7 +273,13 @@ public partial class EnemyBip
             if (zoneID >= 0 && !isHurting && !isFallDown && !ThreateningIsPlaying && (isForce || !isWalkToAim))
                 StartWalkToAim(shouldTargetPlayer && targetPlayer.Exists() ? Before(targetPlayer) : PlaceInTheRing(), animation);
             var from = Flat(GetRootPosition());
-            yield return Wait.Seconds(1);
+            for (float until = Time.Now + 1; Time.Now < until;)
+            {
+                yield return Wait.Frame;
+                if (!isWalkToAim || targetPlayer is not { } target || !target.Exists() || DistanceTo(target) > Far || !IsInHisSlice(target, out _, out _)) continue;
+                walkToAimEnd(); // near enough to strike
+                yield break;
+            }
             if (isWalkToAim && Vector3.Distance(from, Flat(GetRootPosition())) < 0.5f)
             {
                 hemmedInUntil = Time.Now + Chance.Range(3f, 6f);

@@ -6,6 +6,15 @@ public partial class EnemyBip
 
     public string Hangingout = "Stand_Idle_01";
 
+    /// <summary>What he does needs no counter, no piano and no chair: he can do it beside anybody.</summary>
+    public bool strolls;
+
+    /// <summary>What he has in his hand, and whether that is a phone.</summary>
+    public HeldDrink? drink;
+
+    /// <inheritdoc cref="drink"/>
+    public bool HasPhone;
+
     /// <summary>Of those who would rather sit.</summary>
     public Seating? seating;
 
@@ -23,6 +32,7 @@ public partial class EnemyBip
 
     public void startHangingout()
     {
+        bool arrives = stroll.Arrive() || State == EnemyState.Coming;
         if (agent.Exists()) (agent.Radius, agent.Priority) = (agentIdleRadius, 0);
         setLookState(HeadLookState.none, null, default);
         targetArea = ColliderArea.none;
@@ -31,16 +41,20 @@ public partial class EnemyBip
         emotionSystem.OrNull()?.resetEmotions();
         Manager.updateEnemyZoneID();
         currWalkDirection = DefenseWalkDirection.none;
-        if (seating.Exists()) Hangingout = seating.Settle();
-        switchAnimationFixedFade(Hangingout, (int)BipedalActions.stand_normal, true, 0, Chance.Value); // neighbours don't sway in step
+        onlooker.LeaveOff();
+        IdleAs(seating.OrNull()?.Settle() ?? Hangingout);
         controller?.gotoState(BipedalActions.stand_normal, true);
         SetHealthToFull();
         ResetRotation();
         disenableDrag();
         if (controller?.currentState is { } standing) standing.doIPBelence = false;
-        Manager.UpdateAggressionString();
+        if (!arrives) Manager.UpdateAggressionString(); // whoever only comes in, or joins somebody, calls nobody to a fight
         Manager.RemoveEnemyToAgressiveEnemyList(this);
     }
+
+    /// <summary>From here on he does this while he hangs out.</summary>
+    public void IdleAs(string clip) =>
+        switchAnimationFixedFade(Hangingout = clip, (int)BipedalActions.stand_normal, true, 0, Chance.Value); // neighbours don't sway in step
 
     private void UpdateHangingout()
     {
@@ -179,7 +193,7 @@ public partial class EnemyBip
         if (isNetworked || ThreateningIsPlaying || Threatening.Length == 0) return;
         ThreateningIsPlaying = TreateningIsPlayed = true;
         currWalkDirection = DefenseWalkDirection.none;
-        switchAnimationFixedFade(Chance.Pick(Threatening), (int)BipedalActions.stand_defense, true, 0, 0);
+        switchAnimationFixedFade(drink is { Mark: not null } ? HeldDrink.Throwing : Chance.Pick(Threatening), (int)BipedalActions.stand_defense, true, 0, 0);
         controller?.gotoState(BipedalActions.stand_defense, true);
         if (isFreezen || emotionSystem.OrNull() is not { } face) return;
         face.startEmotion(face.expression.enthralledID);

@@ -123,6 +123,7 @@ public partial class EnemyBip
         {
             if (femaleCombatTimer is not null) Run(FleeAfterAWhile());
             if (life < 70) SetBruises(life < 30 ? 2 : 1);
+            if (punchPlayer.Exists()) company.CallFriend(Manager);
         }
         if (isInAir) DiscoveryManager.DiscoveryFound(DiscoveryID.Comboz);
     }

@@ -63,12 +63,16 @@ public partial class EnemyBip : Bipedal, IEnemy
         reach = new Reach(this);
         company = new Company(this);
         patience = new Patience(this);
+        onlooker = new Onlooker(this);
+        stroll = new Stroll(this);
     }
 
     public ReactionSystem reactionSystem { get; }
     protected override bool KeepsStrength => reactionSystem.IsReacting;
     public Company company { get; }
     public Patience patience { get; }
+    public Onlooker onlooker { get; }
+    public Stroll stroll { get; }
     public EnemyState State { get; private set; }
 
     private static GameManager Manager => GameManager.instance!;

@@ -1,6 +1,9 @@
 namespace LastOrders;
 
-/// <summary>The glass in a patron's hand: there as long as he idles with one, and on the floor as soon as he is disturbed.</summary>
+/// <summary>
+/// The glass in a patron's hand: there as long as he idles with one, and on the floor as soon as he is disturbed. Some keep it when they
+/// are called to a fight, and then it comes flying.
+/// </summary>
 public sealed class HeldDrink : Component
 {
     /// <summary>The middle of the fist, from the wrist.</summary>
@@ -8,9 +11,14 @@ public sealed class HeldDrink : Component
 
     public required Template drink;
     public required Animator animator;
+    public required EnemyBip whose;
+
+    public const string Throwing = "ThrowR";
 
     /// <summary>Whoever polishes a glass has emptied it first.</summary>
     public bool isEmpty;
+
+    private const float Speed = 17; // units a second
 
     private SceneObject? glass;
     private Vector3 lastPlace, velocity;
@@ -18,11 +26,26 @@ public sealed class HeldDrink : Component
     protected override void OnLateFrame()
     {
         string side = Movements.All.Find(animator.State)?.Glass ?? "";
-        if (side == "" && glass is not null) Drop();
+        if (side == "" && glass is not null && !MeansToThrow()) Drop(velocity);
         else if (side != "" && glass is null) Take(animator.Bone(side + "Hand"), side == "l" ? GrabbableEntity.GrabPointLeft : GrabbableEntity.GrabPointRight);
         if (glass is null) return;
         velocity = (glass.Position - lastPlace) / MathF.Max(Time.Delta, 0.001f);
         lastPlace = glass.Position;
+    }
+
+    /// <summary>The player whom he is about to throw it at.</summary>
+    public PlayerBip? Mark { get; private set; }
+
+    /// <summary>Called from beside his glass, every third one takes it along. Out of his hand it goes in the middle of the throw.</summary>
+    private bool MeansToThrow()
+    {
+        bool isAngry = whose is { State: EnemyState.Combat, isHurting: false, isFallDown: false, isFemale: false, isNetworked: false };
+        if (!Mark.Exists() && isAngry && !isEmpty && Chance.Of(0.35f)) Mark = whose.targetPlayer;
+        if (!isAngry || !Mark.Exists()) return false;
+        if (!animator.IsInState(Throwing) || animator.NormalizedTime * Movements.All.Find(Throwing)!.Seconds < Movements.All.Find(Throwing)!.ImpactSeconds) return true;
+        var way = Mark.getPlayerHeadPosition() - glass!.Position;
+        Drop(MathLib.Direction(way) * Speed + Vector3.UnitY * (Physics.Gravity * way.Length() / Speed / 2));
+        return true;
     }
 
     protected override void OnDisabled()
@@ -49,10 +72,10 @@ public sealed class HeldDrink : Component
         lastPlace = glass.Position;
     }
 
-    private void Drop()
+    private void Drop(Vector3 speed)
     {
-        if (Conduit.Spawn(drink, glass!.Position, glass.Rotation)?.Get<RigidBody>() is { } body) body.Velocity = velocity;
+        if (Conduit.Spawn(drink, glass!.Position, glass.Rotation)?.Get<RigidBody>() is { } body) body.Velocity = speed;
         glass.Destroy();
-        glass = null;
+        (glass, Mark) = (null, null);
     }
 }

@@ -14,7 +14,7 @@ internal sealed partial class DeskHand
     private HandMove move;
     private GrabbableEntity? known;
     private float openFor, grabHeldFor;
-    private bool guards;
+    private bool guards, leftGuard;
     private bool brings, asks; // the key for where things belong is down, and went down in this frame
 
     public DeskHand(DesktopDevice desk, PlayerHand which)
@@ -35,6 +35,12 @@ internal sealed partial class DeskHand
     public GrabbableEntity? Wanted => (move as Take)?.Thing.OrNull();
 
     public bool IsWindingUp => move is WindUp;
+
+    /// <summary>
+    /// Before the face, where it stops blows and strikes nobody. Who strikes out of his guard opens it until that arm is back; who strikes and
+    /// then saves himself is covered as soon as the blow is over.
+    /// </summary>
+    public bool IsRaised => guards && !move.Raises && move is not Lash && !(move is Return && leftGuard);
 
     /// <summary>The mouse moves it and not the view.</summary>
     public bool HasMouse => move is FreeHand;
@@ -83,6 +89,7 @@ internal sealed partial class DeskHand
         (asks, brings) = (wish.Bring && !brings, wish.Bring);
         var next = (move.IsFree ? Begin(wish) : null) ?? LetGo(wish) ?? move.Decide(wish);
         if (next != move) Go(next);
+        if (Grabber?.GetHandPoint() is { } fist) fist.isGentle = IsRaised || move is Touch or Aim || move is Rest && Held is null; // who ducks means no harm
     }
 
     /// <param name="steps">Physics steps' worth of time.</param>
@@ -129,8 +136,8 @@ internal sealed partial class DeskHand
     /// <summary>Whatever it did, it does this now.</summary>
     public void Go(HandMove next)
     {
+        if (next.Strikes) leftGuard = guards;
         move = next;
-        if (Grabber?.GetHandPoint() is { } fist) fist.isGentle = next is Touch or Aim;
         if (next is not (Take or Return)) StopPassing();
         next.Start();
     }

@@ -6,8 +6,8 @@ public sealed partial class DesktopDevice
     private const float HeavyBlow = 150; // N·s
 
     private readonly Dictionary<PlayerHand, Bipedal> passed = [];
+    private readonly HashSet<DeskHand> raised = [];
     private PlayerBip? taken;
-    private bool guards;
     private Vector3? coming; // the point at which a blow can be met, in the play area
 
     /// <summary>A new body's hands report to the hands of this device.</summary>
@@ -18,7 +18,9 @@ public sealed partial class DesktopDevice
         passed.Clear();
         if (body is null) return;
         Head.Tilt(-Head.Pitch); // whoever was knocked out in the last place looked at the floor
-        body.RaiseGuard(guards = false);
+        raised.Clear();
+        body.RaiseGuard(PlayerHand.LeftHand, false);
+        body.RaiseGuard(PlayerHand.RightHand, false);
         body.Blocked += Feel;
         Connect(left, body.leftTEntityGrabber);
         Connect(right, body.rightEntityGrabber);
@@ -58,7 +60,8 @@ public sealed partial class DesktopDevice
 
     private void Guard(bool up)
     {
-        if (up != guards) Body?.RaiseGuard(guards = up);
+        foreach (var hand in (ReadOnlySpan<DeskHand>)[left, right])
+            if (hand.IsRaised ? raised.Add(hand) : raised.Remove(hand)) Body?.RaiseGuard(hand.Which, hand.IsRaised);
         coming = up ? Coming() : null;
     }
 

@@ -37,6 +37,15 @@ public sealed class PlayerProgressionManager : Component
         [39] = "ID_UNLOCK_PAINTBALL", [40] = "ID_UNLOCK_WATCH2", [41] = "ID_UNLOCK_BRACE3",
     };
 
+    /// <summary>Whoever has won so many has learned to keep his arms up.</summary>
+    private const int Grown = 3;
+
+    /// <summary>He was put straight into a place, as if he had often been there.</summary>
+    public bool knowsHisWay;
+
+    /// <summary>His first evenings: he is spared a little. In company his friends lift him up.</summary>
+    public static bool IsForBeginners => instance.OrNull() is { knowsHisWay: false, barFinishCount: < Grown } && !GameGlobeData.isNetwork;
+
     public bool checkUnlockCondition(int requirement) =>
         unlockAllItems || barFinishCount >= requirement || GameGlobeData.multiPlayerRole == MultiPlayerRole.client;
 

@@ -1,0 +1,84 @@
+namespace LastOrders;
+
+/// <summary>
+/// What a calm one makes of a fight beside him: nobody goes on dancing. He turns to it, gives way, saves his drink, films or cheers, and goes
+/// back to his evening when it has moved on.
+/// </summary>
+public sealed class Onlooker(EnemyBip whose)
+{
+    private const float Near = 8, Close = 4.2f; // units: who watches, and who gives way
+    private const float Glance = 0.4f, Longer = 4, BetweenSteps = 2.5f; // seconds
+    private const float Turning = 4; // radians a second
+
+    private string? evening; // what he was about
+    private float nextGlance, until, nextStep;
+    private EnemyBip? fighter;
+
+    public bool IsWatching => evening is not null;
+
+    /// <summary>He doesn't face where he usually does.</summary>
+    public bool IsTurned { get; private set; }
+
+    /// <summary>In each frame in which he hangs out, parked or not.</summary>
+    public void Update()
+    {
+        if (whose.isNetworked || whose.isFreezen || !whose.characterIsReady || GameManager.instance.OrNull() is not { } night) return;
+        if (Time.Now >= nextGlance)
+        {
+            nextGlance = Time.Now + Glance;
+            fighter = night.GameState == GameState.Fighting ? night.currentAliveEnemies.Where(IsFighting).MinBy(DistanceTo) : null;
+            if (fighter is not null && DistanceTo(fighter) < Near) Watch(night);
+            else if (IsWatching && Time.Now > until) GoOn();
+        }
+        if (whose.isWalkToAim || whose.seating is { IsSitting: true }) return;
+        if (!IsWatching) IsTurned = IsTurned && !TurnTo(Vector3.Transform(Vector3.UnitZ, whose.OriginalRotation));
+        else if (fighter.Exists())
+        {
+            IsTurned = true;
+            TurnTo(fighter!.animator!.Object.Position - whose.animator!.Object.Position);
+        }
+    }
+
+    /// <summary>He has something better to do now.</summary>
+    public void LeaveOff()
+    {
+        if (evening is not null) whose.Hangingout = evening;
+        evening = null;
+    }
+
+    private void Watch(GameManager night)
+    {
+        until = Time.Now + Longer;
+        bool isClose = DistanceTo(fighter!) < Close;
+        if (whose.seating is { IsSitting: true } && !isClose) return; // a good seat
+        if (!IsWatching)
+        {
+            evening = whose.Hangingout;
+            whose.IdleAs(Movements.All.Find(evening)?.Glass == "r" ? whose.HasPhone ? "FightFilmed" : "FightSavedDrink"
+                : isClose || whose.isFemale || Chance.Of(0.4f) ? "FightNotMe" : "FightCheered");
+        }
+        if (!isClose || Time.Now < nextStep || night.playerBip.OrNull() is not { } player) return;
+        nextStep = Time.Now + BetweenSteps;
+        whose.patience.GiveWay(player);
+    }
+
+    private void GoOn()
+    {
+        LeaveOff();
+        whose.IdleAs(whose.seating.OrNull()?.Settle() ?? whose.Hangingout);
+    }
+
+    private bool IsFighting(EnemyBip other) => other.Exists() && other != whose && other is { isDead: false, State: EnemyState.Combat, targetPlayer: not null };
+
+    private float DistanceTo(EnemyBip other) => Vector3.Distance(other.animator!.Object.Position, whose.animator!.Object.Position);
+
+    /// <returns>He faces that way, more or less.</returns>
+    private bool TurnTo(Vector3 way)
+    {
+        var walker = whose.animator!.Object;
+        float off = MathF.IEEERemainder(Yaw.Of(way) - Yaw.Of(walker.Forward), MathF.Tau), most = Turning * Time.Delta;
+        if (MathF.Abs(off) < 0.3f) return true;
+        walker.Rotation = Quaternion.Normalize(Yaw.Turn(Math.Clamp(off, -most, most)) * walker.Rotation);
+        return false;
+    }
+}

@@ -1,0 +1,45 @@
+namespace LastOrders.Rehearsals;
+
+/// <summary>Of somebody who plays: they follow the way that a patron would take, and step aside when they get nowhere.</summary>
+internal sealed class Legs(Controls controls)
+{
+    private Vector3 lastPlace;
+    private float stuckSince, sidestepUntil, nextLook;
+    private bool toTheLeft;
+    private NavAgent? scout;
+
+    public void WalkTo(SceneObject eye, Vector3 goal, bool look)
+    {
+        var corner = NextCorner(eye.Position with { Y = 0 }, goal with { Y = 0 });
+        var (aside, up) = Gaze.To(corner with { Y = eye.Position.Y });
+        if (look) controls.Turn(Math.Clamp(aside * 0.2f, -0.07f, 0.07f), up * 0.1f);
+
+        if (Vector3.Distance(eye.Position, lastPlace) > 0.5f) (lastPlace, stuckSince) = (eye.Position, Time.Now);
+        if (Time.Now - stuckSince > 1.5f) (sidestepUntil, stuckSince, toTheLeft) = (Time.Now + 0.8f, Time.Now, !toTheLeft);
+        bool sidesteps = Time.Now < sidestepUntil;
+        controls.Hold(DeskAction.Forward, MathF.Abs(aside) < 1.2f);
+        controls.Hold(DeskAction.Back, MathF.Abs(aside) > 2);
+        controls.Hold(DeskAction.Right, aside is > 0.35f and < 2.8f || (sidesteps && !toTheLeft));
+        controls.Hold(DeskAction.Left, aside is < -0.35f and > -2.8f || (sidesteps && toTheLeft));
+    }
+
+    public void Halt()
+    {
+        foreach (var way in (ReadOnlySpan<DeskAction>)[DeskAction.Forward, DeskAction.Left, DeskAction.Right, DeskAction.Back]) controls.Hold(way, false);
+    }
+
+    private Vector3 NextCorner(Vector3 feet, Vector3 goal)
+    {
+        if (!NavMesh.IsReady) return goal;
+        if (!scout.Exists()) scout = Scenes.Add(new SceneObject("scout", new NavAgent { IsStopped = true })).Get<NavAgent>()!;
+        if (Time.Now >= nextLook)
+        {
+            nextLook = Time.Now + 0.4f;
+            scout.Warp(feet);
+            scout.Destination = goal;
+        }
+        foreach (var corner in scout.Corners)
+            if (Vector3.Distance(corner with { Y = 0 }, feet) > 0.7f) return corner;
+        return goal;
+    }
+}
