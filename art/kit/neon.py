@@ -32,9 +32,22 @@ def lettering(text, height, face='scripts'):
     scale, x, strokes = height / 21, 0.0, []
     for letter in text:
         width, parts = _letters(face)[ord(letter) - 32]
-        strokes += [(np.array(part, float) + (x, 9)) * scale for part in parts]
+        strokes += [(straightened(np.array(part, float)) + (x, 9)) * scale for part in parts]
         x += width
     return [stroke - (x * scale / 2, 0) for stroke in strokes], x * scale
+
+
+def straightened(stroke, slack=0.22):
+    """Without the bends that nobody would see: the font's own units, of which a capital has 21."""
+    if len(stroke) < 3:
+        return stroke
+    along = stroke[-1] - stroke[0]
+    length, away = np.hypot(*along), stroke - stroke[0]
+    off = np.abs(away[:, 0] * along[1] - away[:, 1] * along[0]) / length if length > 0.1 else np.hypot(*away.T)
+    middle = int(np.argmax(off))
+    if off[middle] < slack:
+        return stroke[[0, -1]]
+    return np.concatenate((straightened(stroke[:middle + 1], slack)[:-1], straightened(stroke[middle:], slack)))
 
 
 def rounded(stroke, times=2):

@@ -103,7 +103,7 @@ def awning(corner, width, z, deep, colours, tilt=0.35):
 def lettered(corner, text, at, height, colour, power, face='futural', radius=0.014, part=None):
     """A line of neon in a colour of NEON. As a `part` it can flicker and go out by itself."""
     strokes, width = neon.lettering(text, height, face)
-    tubes = neon.tubes(strokes, radius)
+    tubes = neon.tubes(strokes, radius, sides=4 if radius < 0.015 else 5)
     if part:
         corner.part(f'sign.{part}', Mesh().add(tubes, NEON[colour]), at)
     else:

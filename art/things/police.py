@@ -92,10 +92,11 @@ def cell_door():
 
 
 def station_gate():
-    """Two leaves of bars before the way out, hung 1.02 m on either side of its middle. They are read from inside, looking along y; shut, they lie on y = 0."""
+    """Two leaves of bars before the way out, hung 1.02 m on either side of its middle; shut, they lie on y = 0 and are read from inside, looking along y.
+    Open, they have changed sides for the eye: so each has a board that turns over, with the other's word on its back."""
     it = Thing('StationGate')
     wide, high = 1.01, 2.56
-    for side, name, word in ((-1, 'left', 'LAST'), (1, 'right', 'ORDERS')):
+    for side, name, word, other in ((-1, 'left', 'LAST', 'ORDERS'), (1, 'right', 'ORDERS', 'LAST')):
         leaf = Mesh()
         along = lambda a, b: (min(-side * a, -side * b), max(-side * a, -side * b))
         for z in (0.04, 0.92, 1.46, high - 0.06):
@@ -105,14 +106,19 @@ def station_gate():
             x0, x1 = along(x - 0.03, x + 0.03)
             leaf.add(block((x0, -0.024, 0), (x1, 0.024, high), 0.004), *DARK)
         for x in np.linspace(0.15, wide - 0.14, 6):
-            leaf.add(laid(lathe([(0, 0), (0.014, 0.001), (0.014, high - 0.04), (0, high - 0.039)], 0.001, 8), (-side * x, 0, 0.02), (0, 0, 1)), *STEEL)
-        x0, x1 = along(0.10, wide - 0.03)
-        leaf.add(block((x0, -0.034, 0.98), (x1, -0.020, 1.40), 0.004), *YELLOW)
-        leaf.add(letters(word, 0.20).at((x0 + x1) / 2, -0.0355, 1.09), *BLACK)
+            for z0, z1 in ((0.02, 0.92), (1.46, high - 0.02)):
+                leaf.add(laid(lathe([(0, 0), (0.014, 0.001), (0.014, z1 - z0), (0, z1 - z0 + 0.001)], 0.001, 8), (-side * x, 0, z0), (0, 0, 1)), *STEEL)
+        board, half, middle = Mesh(), wide / 2 - 0.09, side * (1.02 - wide / 2)
+        board.add(block((-half, -0.007, -0.21), (half, 0.007, 0.21), 0.004), *YELLOW)
+        board.add(bar([(-half - 0.03, 0, 0), (half + 0.03, 0, 0)], 0.006, 8), *STEEL)
+        for text, over in ((word, 0), (other, 180)):
+            board.add(letters(text, 0.20).at(0, -0.0085, -0.10).at(pitch=over), *BLACK)
         if side > 0:
             x0, x1 = along(wide - 0.16, wide + 0.02)
             leaf.add(block((x0, -0.06, 0.70), (x1, 0.05, 0.90), 0.01), *STEEL)
         it.part(f'part.{name}', leaf, (side * 1.02, 0, 0))
+        it.part(f'part.board.{name}', board, (middle, -0.036, 1.19))
+        it.hang(f'part.{name}', f'part.board.{name}')
         it.add(block((side * 1.06 - 0.03, -0.02, 0), (side * 1.06 + 0.03, 0.10, high + 0.04), 0.004), *DARK)
         it.solid((side * 1.06 - 0.03, -0.02, 0), (side * 1.06 + 0.03, 0.10, high))
     it.save(wear=0.7, dirt=0.9)

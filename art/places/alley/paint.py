@@ -110,4 +110,4 @@ PRINTS |= dict(
 
 WET = Material('wet', texture='wet.jpg', tile=2.9, roughness=0.12, scattered=False)
 SOOT = Material('soot', texture='soot.jpg', tile=1.5, roughness=0.55, scattered=False)
-PUDDLE = Material('puddle', texture='glimmer.jpg', tile=1.7, roughness=0.04, shows_itself=True, scattered=False)
+PUDDLE = Material('puddle', texture='glimmer.jpg', tile=1.7, roughness=0.02, scattered=False)

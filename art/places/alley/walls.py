@@ -6,6 +6,7 @@ from kit.materials import *
 from kit.model import Mesh
 from kit.shapes import block, cut_out, swept, turned
 
+import street
 from fittings import picture, pierced
 from fronts import lettered, sash_window
 
@@ -14,7 +15,7 @@ from .plan import *
 
 
 def ground(place):
-    for x0, y0, x1, y1 in ((END, -SIDE, MOUTH + 4, SIDE), (YARD[0], SIDE, YARD[1], YARD[2]), (COURT[0], COURT[2], COURT[1], -SIDE)):
+    for x0, y0, x1, y1 in ((END, -SIDE, MOUTH, SIDE), (YARD[0], SIDE, YARD[1], YARD[2]), (COURT[0], COURT[2], COURT[1], -SIDE)):
         place.add(block((x0, y0, -0.1), (x1, y1, 0), without='-z+x-x+y-y', grain='x'), WET, detail=0.9)
     for i, (x0, y0, x1, y1) in enumerate(((END, -SIDE, MOUTH, SIDE), (YARD[0], SIDE - 0.01, YARD[1], YARD[2]), (COURT[0], COURT[2], COURT[1], -SIDE + 0.01))):
         place.ground(f'.{i}', [(x0, y0, 0), (x1, y0, 0), (x1, y1, 0), (x0, y1, 0)], [(0, 1, 2, 3)])
@@ -22,7 +23,7 @@ def ground(place):
     for x, y, r in ((-2.2, 0.5, 0.55), (-5.4, -0.9, 0.7), (-10.2, 0.3, 0.8), (-14.8, -0.6, 0.6), (-18.6, 0.5, 0.75), (-23.2, -0.4, 0.8), (-26.4, 0.5, 0.6), (-28.6, -0.3, 0.5)):
         around = np.linspace(0, 2 * np.pi, 37)[:-1]
         wide = r * (1 + 0.22 * np.sin(around * 2 + x) + 0.12 * np.sin(around * 5 + y) + 0.04 * np.sin(around * 9 + random.uniform(0, 6)))
-        place.add(cut_out([(1.5 * w * np.cos(a), 0.8 * w * np.sin(a)) for a, w in zip(around, wide)], 0.004).at(pitch=-90).at(x, y, 0.003), PUDDLE, (0.34, 0.34, 0.34))
+        place.add(cut_out([(1.5 * w * np.cos(a), 0.8 * w * np.sin(a)) for a, w in zip(around, wide)], 0.004).at(pitch=-90).at(x, y, 0.003), PUDDLE, (0.55, 0.55, 0.55), 0.4)
     for x, y in ((-4.0, 0.2), (-12.0, -0.5), (-20.5, 0.4), (-27.2, -0.2)):  # drains
         place.add(block((x - 0.3, y - 0.2, 0), (x + 0.3, y + 0.2, 0.006), without='-z'), PAINT, (0.01, 0.012, 0.014), 0.4)
         for i in range(6):
@@ -143,11 +144,11 @@ def room(place):
 
 def mouth(place):
     """Behind the player the street goes on without him."""
-    from street import sky
-    place.add(block((MOUTH + 4, -9, -0.1), (MOUTH + 12, 9, -0.02), without='-z'), ASPHALT, (0.7, 0.75, 0.85), 0.2)
-    from fronts import house
-    for y, width, high, tint, seed in ((-5.2, 6.4, 7.6, (0.5, 0.5, 0.58), 3), (1.5, 7.0, 6.6, (0.42, 0.40, 0.40), 4), (8.2, 6.2, 8.0, (0.46, 0.5, 0.55), 5)):
-        house(place.corner(MOUTH + 12, y, yaw=90), width, high, PLASTER, tint, floors=(0.9, 3.6), lit=0.6, seed=seed, detail=0.15)
+    corner = place.corner(MOUTH, 0, yaw=90)
+    street.across(corner, half=16, near=3.6, tint=(0.86, 0.92, 1.0), seed=3, sign=('LAUNDRY', 'blue', -3.4), lamps=(-9.0, 4.6), paving=WET)
+    for side in (-1, 1):                         # the houses between which one has come in, as far as one sees round them
+        wide = 16 - SIDE - 0.3
+        street.house(place.corner(MOUTH, side * (SIDE + 0.3 + wide / 2), yaw=-90), wide, HIGH, SOOT, BRICKS[0], floors=(1.0, 3.7), lit=0.5, seed=9 + side, detail=0.12)
     place.solid('bound.street', (MOUTH, -SIDE, 0), (MOUTH + 0.3, SIDE, 3))
-    place.lamp((MOUTH + 4.6, -1.2, 4.6), 1100, SODIUM, 'SPOT', aim=(MOUTH + 2.5, 0, 0), size=0.15, spread=150, glow=0.9)
-    sky(place, ((MOUTH + END) / 2, 0), 34.0)
+    place.lamp((MOUTH + 1.6, -1.2, 4.6), 900, SODIUM, 'SPOT', aim=(MOUTH + 0.5, 0, 0), size=0.15, spread=150)
+    street.sky(place, ((MOUTH + END) / 2, 0), 40.0)

@@ -116,7 +116,7 @@ def teeth(at):
         at.add(turned([(0, 0), (0.15, 0), (0.13, 0.03), (0, 0.045)], 18).at(pitch=90).at(side * 0.62, y + 0.002, z + 0.10), POLISHED, (0.70, 0.05, 0.05), 0.3)
         at.add(turned([(0.17 * np.sin(a), -0.17 * np.cos(a)) for a in np.linspace(0, np.pi, 9)], 14).at(side * 0.99, y + 0.12, z + 0.18), POLISHED, (0.58, 0.20, 0.12), 0.3)
         for k in range(3):
-            at.add(turned([(0.13 * np.sin(a), -0.13 * np.cos(a)) for a in np.linspace(0, np.pi, 9)], 12).at(side * (0.92 - k * 0.13), y + 0.10, z + 0.46 + k * 0.17), LEATHER, (0.04, 0.20, 0.22), 0.3)
+            at.add(turned([(0.13 * np.sin(a), -0.13 * np.cos(a)) for a in np.linspace(0, np.pi, 7)], 9).at(side * (0.92 - k * 0.13), y + 0.10, z + 0.46 + k * 0.17), LEATHER, (0.04, 0.20, 0.22), 0.3)
     mouth = [(0.46 * np.cos(a), 0.30 * np.sin(a) - 0.20) for a in np.linspace(0, 2 * np.pi, 29)[:-1]]
     at.add(cut_out(mouth, 0.01).at(0, y - 0.012, z), PAINT, (0.020, 0.003, 0.004), 0.4)
     at.add(swept([(0.47 * np.cos(a), y - 0.015, z + 0.31 * np.sin(a) - 0.20) for a in np.linspace(0, np.pi, 17)], [0.03 + 0.025 * np.sin(a) for a in np.linspace(0, np.pi, 17)], 10), POLISHED, (0.70, 0.03, 0.03), 0.5)

@@ -180,7 +180,7 @@ def gate(fair):
     for r in (0.2, -0.16):
         for x, z in arch(r, 22)[1:-1]:
             for y in (-0.05, 0.05):
-                at.add(turned(((0, -0.03), (0.03, 0), (0, 0.03)), 6).at(x, y, spring + 0.1 + z), FESTOON, detail=0.05)
+                at.add(turned(((0, -0.03), (0.03, 0), (0, 0.03)), 4).at(x, y, spring + 0.1 + z), FESTOON, detail=0.05)
     at.add(block((-1.12, -0.06, spring + 0.1), (1.12, -0.02, spring + 0.5), 0.01), WOOD, NIGHT, 0.5)
     fronts.lettered(fair.corner(0, GATE + 0.06, yaw=180), 'COME AGAIN', (0, 0, spring + 0.20), 0.19, 'amber', 40, radius=0.014)
     for side in (-1, 1):
@@ -188,7 +188,7 @@ def gate(fair):
             x = side * (half + 0.3 + i * 0.4)
             at.add(block((x - 0.17, -0.02, 0), (x + 0.17, 0.02, 1.5 + 0.1 * (i % 2)), 0.008, without='-z'), WOOD, RED if i % 2 else CREAM, 0.6)
         fair.solid('fence', (side * half, GATE - 0.1, 0), (side * EDGE, GATE + 0.1, 3))
-    fair.add(block((-9, STREET - 1.5, -0.12), (9, GATE - 0.15, 0), without='-z', grain='x'), PAVING, (0.8, 0.8, 0.9), 0.5)
+    street.across(fair.corner(0, GATE - 0.15, yaw=180), half=17, near=5.0, tint=(0.78, 0.76, 0.95), seed=21, sign=('HOTEL', 'red', 5.2), lit=0.6, lamps=(-6.5, 7.5))
     fair.ground('.street', [(-EDGE, STREET - 0.6, 0), (EDGE, STREET - 0.6, 0), (EDGE, GATE, 0), (-EDGE, GATE, 0)], [(0, 1, 2, 3)])
     for low, high in (((-EDGE, STREET - 0.9, 0), (EDGE, STREET - 0.6, 3)), ((-EDGE, STREET, 0), (-6.3, GATE, 3)), ((6.3, STREET, 0), (EDGE, GATE, 3))):
         fair.solid('bound', low, high)
@@ -198,7 +198,7 @@ def gate(fair):
 
 def horizon(fair):
     big_wheel(fair, 1.6, 17.5, 8.0, 6.4)
-    for x, y, r, h in ((-9.5, 13.5, 4.2, 5.6), (11.5, 14.0, 4.6, 6.2), (-17, 3, 4.0, 5.2), (17.5, 1, 4.2, 5.6), (-14, -9, 4, 5.4), (14, -10, 4.4, 5.8)):
+    for x, y, r, h in ((-9.5, 13.5, 4.2, 5.6), (11.5, 14.0, 4.6, 6.2), (-17, 3, 4.0, 5.2), (17.5, 1, 4.2, 5.6), (-14, -6.2, 4, 5.4), (14, -6.0, 4.2, 5.8)):
         big_top(fair, x, y, r, h)
     street.sky(fair, (0, -2), 36.0)
     for piece in fair.backdrop.pieces[-2:]:
@@ -212,4 +212,4 @@ def big_top(fair, x, y, r, h):
         fair.backdrop.add(turned(side, 2, turn=22.5).at(yaw=i * 22.5).at(x, y, -0.1), FAR_RED if i % 2 else FAR_CREAM)
     for i in range(18):
         a = 2 * np.pi * i / 18
-        fair.backdrop.add(turned(((0, -0.10), (0.10, 0), (0, 0.10)), 6).at(x + r * 1.07 * np.cos(a), y + r * 1.07 * np.sin(a), h * 0.40), FESTOON)
+        fair.backdrop.add(turned(((0, -0.10), (0.10, 0), (0, 0.10)), 4).at(x + r * 1.07 * np.cos(a), y + r * 1.07 * np.sin(a), h * 0.40), FESTOON)

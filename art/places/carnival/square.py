@@ -16,7 +16,7 @@ FENCED = (                                        # between the stalls, where no
 
 def ground(fair):
     fair.add(block((-9, GATE - 0.2, -0.1), (9, 8, 0), grain='x', without='-z-x+x-y+y'), PLANKS, (0.58, 0.46, 0.42), 0.9)
-    fair.add(block((-30, -30, -0.14), (30, 30, -0.11), without='-z-x+x-y+y'), PAINT, (0.035, 0.05, 0.03), 0.05)
+    fair.add(block((-30, GATE - 0.1, -0.14), (30, 30, -0.11), without='-z-x+x-y+y'), PAINT, (0.16, 0.13, 0.09), 0.05)
     fair.ground('', [(-EDGE, GATE, 0), (EDGE, GATE, 0), (EDGE, 7.5, 0), (-EDGE, 7.5, 0)], [(0, 1, 2, 3)])
     for low, high in FENCED:
         fair.solid('bound', low, high)
@@ -72,9 +72,9 @@ def festoons(fair):
 
 
 def festoon(fair, points, power, every):
-    fair.add(swept(points, 0.008, 4), PAINT, IRON, 0.1)
+    fair.add(swept(points, 0.008, 3), PAINT, IRON, 0.1)
     for i, point in enumerate(points[1:-1]):
-        fair.add(turned(((0, -0.10), (0.034, -0.065), (0.014, 0.0)), 6).at(*point), FESTOON, detail=0.05)
+        fair.add(turned(((0, -0.10), (0.034, -0.065), (0.014, 0.0)), 5).at(*point), FESTOON, detail=0.05)
         if i % every == every // 2:
             fair.lamp((*point[:2], point[2] - 0.16), power, WARM_BULB, size=0.15, glow=0.24)
 

@@ -49,7 +49,7 @@ def counter(at, half, count, cloth, top=0.95):
     wide = half * 2
     for i in range(count):
         a, b = (-half + wide * (i + k) / count for k in (0, 1))
-        at.add(block((a + 0.004, -0.24, 0.08), (b - 0.004, -0.21, top - 0.07), 0.006), WOOD, cloth[i % 2], 0.8)
+        at.add(block((a + 0.004, -0.24, 0.08), (b - 0.004, -0.21, top - 0.07), without='+y-z+z'), WOOD, cloth[i % 2], 0.8)
     at.add(block((-half, -0.21, 0), (half, 0.14, top - 0.07), without='-z'), WOOD, WALNUT, 0.4)
     at.add(block((-half - 0.03, -0.27, 0), (half + 0.03, 0.14, 0.08), 0.01, without='-z'), WOOD, GOLD, 0.5)
     at.add(block((-half - 0.05, -0.30, top - 0.07), (half + 0.05, 0.20, top), 0.014), WOOD, (0.62, 0.36, 0.17), 1.2)

@@ -5,6 +5,9 @@ from fittings import haze, score_board
 from plan import markers
 
 from . import office
+from .cells import cells
+from .clutter import clutter
+from .desks import DESK_HIGH, DESKS, desk
 from .plan import *
 from .room import shell
 
@@ -15,14 +18,15 @@ def build(**quality):
     place.group('alarm', ALARM)
     shell(place)
     office.reception(place)
-    for box in (*office.DESKS, (0.2, 1.3, 1.8, 2.0), (5.5, 1.85, 7.1, 2.55)):
-        office.desk(place, *box)
-    office.cells(place)
+    for i, box in enumerate(DESKS):
+        desk(place, *box, i)
+    cells(place)
     office.globes(place)
     office.watchers(place)
     office.files(place)
     office.walls(place)
-    haze(place, 1.5, 0, 0, CEILING - 0.4, 14, 11, (0.86, 0.92, 0.70), down=230, up=90)
+    clutter(place)
+    haze(place, 1.5, 0, 0, CEILING - 0.4, 14, 11, (0.52, 0.78, 0.86), down=48, up=22)
     score_board(place, (1.6, 0.2, 2.6), 90, reach=1.0)
     markers(place, PLAN)
     things(place)
@@ -31,14 +35,14 @@ def build(**quality):
 
 def things(place):
     """What lies about, and the views of those who watch."""
-    for x, y, z in ((-3.0, -0.9, 1.06), (-3.0, 0.3, 1.06), (0.1, -2.8, office.DESK_HIGH), (4.5, -4.0, office.DESK_HIGH)):
+    for x, y, z in ((-3.0, -0.9, 1.06), (-3.0, 0.3, 1.06), (0.1, -2.8, DESK_HIGH), (4.5, -4.0, DESK_HIGH)):
         place.marker('bottle.', x, y, z)
     for x in (-0.6, -0.3, 0.0, 0.3):
         place.marker('Donut.', x, -5.6, 0.9)
     for x, y, yaw in ((-2.05, -0.2, -90), (-2.05, 2.1, 90), (-0.1, -2.0, 180), (4.6, -3.2, 180), (-5.3, 4.2, 90), (7.4, -3.4, 180)):
         place.marker('chair.', x, y, 0, yaw)
-    for kind, x, y, z in (('BaseballBat.', 8.8, -1.35, 0), ('PepperSpray.', -3.0, 1.4, 1.06), ('Taser.', 4.9, -4.05, office.DESK_HIGH), ('Ashtray.', -3.0, 2.4, 1.06),
-                          ('Grenade.', 0.45, -2.85, office.DESK_HIGH), ('Mobile.', 0.0, -2.7, office.DESK_HIGH), ('RubberDuck.', 5.1, -3.9, office.DESK_HIGH)):
+    for kind, x, y, z in (('BaseballBat.', 8.8, -1.35, 0), ('PepperSpray.', -3.0, 1.4, 1.06), ('Taser.', 4.9, -4.05, DESK_HIGH), ('Ashtray.', -3.0, 2.4, 1.06),
+                          ('Grenade.', 0.45, -2.85, DESK_HIGH), ('Mobile.', 0.0, -2.7, DESK_HIGH), ('RubberDuck.', 5.1, -3.9, DESK_HIGH)):
         place.marker(kind, x, y, z)
     place.marker('jukebox', 8.5, 5.4, 0, 180)
     place.marker('streetSide', 2.3, 0, 1, 0, size=(23.8, 13.2, 2))

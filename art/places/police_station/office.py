@@ -1,20 +1,16 @@
-"""Desks, cells and the machines that watch both."""
+"""Where one complains, who listens, and the machines that watch both."""
 import numpy as np
 
 from kit.materials import *
-from kit.prints import WHOLE, printed
-from kit.shapes import block, sheet, swept, turned
+from kit.shapes import block, swept, turned
 
 from fittings import ceiling_fan, counter, picture
 from props import plant
 
-from .paint import GLAZED
 from .plan import *
 
-CELLS = (-0.5, 2.4, 5.4)
-DESKS = ((-0.9, -3.2, 0.7, -2.5), (3.8, -4.4, 5.4, -3.7))
-DESK_HIGH = 0.78
-GLOBES = [(x, y) for x in (-4.2, -0.5, 3.3, 7.0) for y in (-2.1, 2.1)]
+GLOBES = {                                       # how bright each is: the town pays for four, and one has given up
+    (-4.2, -2.1): 80, (-4.2, 2.1): 210, (-0.5, -2.1): 230, (-0.5, 2.1): 70, (3.3, -2.1): 70, (3.3, 2.1): 220, (7.0, -2.1): 0, (7.0, 2.1): 120}
 GLOBE_SHAPE = ((0, 0), (0.07, 0.012), (0.13, 0.045), (0.172, 0.10), (0.185, 0.165), (0.168, 0.23), (0.125, 0.29), (0.08, 0.325))
 SCREENS = [(x, z) for z in (1.85, 2.5) for x in (-0.82, 0, 0.82)]
 
@@ -24,74 +20,24 @@ def reception(place):
     counter(place.corner(0, 0, yaw=90), -3.2, 1.8, -3.36, -2.7, 1.06, OAKEN, (0.30, 0.17, 0.08))
     for y in (-1.55, 2.95):
         place.add(turned(((0.07, 0), (0.05, 0.03), (0.025, 0.07), (0.025, 0.34), (0.05, 0.36)), 12).at(-3.05, y, 1.06), BRASS, GOLD, 0.3)
-        place.add(turned(((0.05, 0), (0.11, 0.03), (0.15, 0.09), (0.165, 0.16), (0.15, 0.23), (0.10, 0.29), (0, 0.32)), 20).at(-3.05, y, 1.42), glowing('bulb.beacon', BEACON, 3.0), detail=0.1)
+        ball = [(0.165 * np.sin(a), 0.16 - 0.165 * np.cos(a)) for a in np.linspace(0.3, np.pi, 11)]
+        place.add(turned(ball, 24).at(-3.05, y, 1.42), glowing('bulb.beacon', (0.07, 0.28, 1.0), 2.3), detail=0.1)
+        place.lamp((-3.05, y, 1.58), 45, BEACON, size=0.16)
     board = place.corner(-3.05, 0.7, yaw=90)
     for x in (-0.65, 0.65):
         board.add(swept(((x, 0, 3.7), (x, 0, CEILING)), 0.008, 4), BRASS, IRON, 0.1)
     picture(board, 0, 3.5, 1.5, 'noticeNumber', IRON)
 
 
-def desk(place, x0, y0, x1, y1):
-    place.add(block((x0 - 0.04, y0 - 0.04, DESK_HIGH - 0.05), (x1 + 0.04, y1 + 0.04, DESK_HIGH), 0.012), WOOD, OAKEN)
-    place.add(block((x0 + 0.02, y1 - 0.05, 0.12), (x1 - 0.02, y1 - 0.02, DESK_HIGH - 0.05)), WOOD, OAKEN, 0.5)
-    for a in (x0, x1 - 0.46):
-        place.add(block((a, y0 + 0.02, 0.06), (a + 0.46, y1 - 0.02, DESK_HIGH - 0.05), 0.008), WOOD, OAKEN, 0.6)
-        for z in (0.12, 0.34, 0.54):
-            place.add(block((a + 0.04, y0, z), (a + 0.42, y0 + 0.03, z + 0.17), 0.008), WOOD, (0.52, 0.33, 0.17), 0.5)
-            place.add(block((a + 0.17, y0 - 0.02, z + 0.07), (a + 0.29, y0, z + 0.09)), BRASS, GOLD, 0.1)
-    x, y = x0 + 0.22, (y0 + y1) / 2
-    place.add(turned(((0.09, 0), (0.09, 0.02), (0.015, 0.04), (0.012, 0.34)), 12).at(x, y, DESK_HIGH), BRASS, GOLD, 0.3)
-    place.add(block((-0.16, -0.07, 0), (0.16, 0.07, 0.08), 0.03).at(x, y, DESK_HIGH + 0.33), glowing('banker', (0.05, 0.62, 0.26), 1.1), detail=0.2)
-    place.lamp((x, y, DESK_HIGH + 0.28), 44, (1.0, 0.78, 0.45), size=0.06, glow=0.35)
-    random = np.random.default_rng(int(x0 * 10) + 50)
-    for i in range(9):
-        sheet_of = block((-0.105, -0.15, 0), (0.105, 0.15, 0.012)).at(yaw=random.uniform(-25, 25))
-        place.add(sheet_of.at(x1 - 0.24 + random.uniform(-0.02, 0.02), y, DESK_HIGH + i * 0.012), PAINT, ((0.76, 0.72, 0.58), (0.62, 0.46, 0.22))[i % 2], 0.2)
-    place.solid('desk', (x0, y0, 0), (x1, y1, DESK_HIGH))
-
-
-def partition(place, x):
-    """Tiled like every wall here, and read by everybody who had time."""
-    place.add(block((x - 0.05, 3.57, 0), (x + 0.05, 6, 1.5), without='-z'), GLAZED, TILE, 0.6)
-    place.add(block((x - 0.07, 3.57, 1.5), (x + 0.07, 6, 1.59), 0.01), WOOD, OAKEN, 0.5)
-    place.add(block((x - 0.05, 3.57, 1.59), (x + 0.05, 6, 2.62), without='-z'), PLASTER, CREAMY, 0.6)
-    place.add(block((x - 0.07, 3.57, 2.62), (x + 0.07, 6, 2.7), 0.01), WOOD, OAKEN, 0.5)
-    place.add(block((x - 0.08, 3.42, 0), (x + 0.08, 3.58, 2.82), 0.02, without='-z'), PAINT, BARS, 0.5)
-    for yaw, side, name in ((90, -0.05, 'suspectKevin'), (-90, 0.05, 'suspectCook')):
-        picture(place.corner(x + side, 4.6, yaw=yaw), 0, 2.0, 0.6, name, None, depth=0.005)
-
-
-def cells(place):
-    """Three rooms with a view of the office. They are open: nobody wants to leave."""
-    bars = [box for label, box in PLAN.solids if label == 'bars']
-    rod = lambda x, y, high=2.7: place.add(swept(((x, y, 0), (x, y, high)), 0.017, 6), PAINT, BARS, 0.12)
-    for x0, y0, x1, _ in bars:
-        for x in np.arange(x0 + 0.03, x1, 0.125):
-            rod(x, y0 + 0.05)
-        place.add(block((x0, y0 + 0.01, 1.18), (x1, y0 + 0.09, 1.25), 0.006), PAINT, BARS, 0.4)
-        place.solid('bars', (x0, y0, 0), (x1, y0 + 0.1, 2.7))
-        for x in np.arange(x1 - 1.1, x1 - 0.05, 0.16):  # its door, slid aside
-            rod(x, y0 + 0.13, 2.3)
-    place.add(block((-0.5, 3.43, 2.66), (9, 3.57, 2.8), 0.01), PAINT, BARS, 0.5)
-    for i, x in enumerate(CELLS):
-        partition(place, x)
-        place.solid('cell', (x - 0.05, 3.5, 0), (x + 0.05, 6, 2.7))
-        place.add(block((x + 0.12, 5.45, 0.36), (x + 2.2, 6, 0.46), 0.01), PAINT, BARS, 0.4)
-        place.add(block((x + 0.14, 5.47, 0.46), (x + 2.18, 5.97, 0.58), 0.04), LEATHER, ((0.34, 0.34, 0.30), (0.42, 0.24, 0.12))[i % 2], 0.5)
-        place.solid('bunk', (x + 0.12, 5.45, 0), (x + 2.2, 6, 0.58))
-        place.lamp((x + 1.3, 5.0, 3.4), 62, (0.72, 1.0, 0.78), size=0.12, glow=0.3)
-        place.add(turned(((0.1, 0), (0.11, 0.06), (0, 0.1)), 10).at(x + 1.3, 5.0, 3.44), BULB, detail=0.1)
-    back = place.corner(0, 6)
-    for x, name in ((0.9, 'tally'), (3.8, 'noticeCell')):
-        picture(back, x, 1.95, 0.7, name, None, depth=0.005)
-
-
 def globes(place):
-    for x, y in GLOBES:
+    for (x, y), power in GLOBES.items():
         place.add(swept(((x, y, 3.42), (x, y, CEILING)), 0.012, 5), BRASS, GOLD, 0.1)
         place.add(turned(((0.08, 0.32), (0.09, 0.36), (0.03, 0.42)), 12).at(x, y, 3.06), BRASS, GOLD, 0.2)
-        place.add(turned(GLOBE_SHAPE, 20).at(x, y, 3.06), glowing('globe', GLOBE, 2.6), detail=0.1)
-        place.lamp((x, y, 3.0), 150, GLOBE, size=0.18, glow=0.45)
+        glass = (glowing('globe', GLOBE, 2.2) if power > 150 else glowing('globe.dim', GLOBE, 1.1)) if power else POLISHED
+        place.add(turned(GLOBE_SHAPE, 20).at(x, y, 3.06), glass, (1, 1, 1) if power else (0.42, 0.40, 0.34), 0.1)
+        if power:
+            place.lamp((x, y, 3.0), power * 0.4, GLOBE, size=0.18, glow=0.36 if power > 150 else 0.25)
+            place.lamp((x, y, 3.0), power * 0.85, GLOBE, 'SPOT', aim=(x, y, 0), size=0.18, spread=88)  # a pool on the floor, and dark between
     for y in (-3.6, 3.6):
         place.lamp((-7.6, y, 3.3), 60, GLOBE, size=0.18, glow=0.3)
         place.add(turned(GLOBE_SHAPE, 20).at(-7.6, y, 3.4), glowing('globe', GLOBE, 2.6), detail=0.1)

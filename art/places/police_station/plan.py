@@ -26,5 +26,5 @@ PLAN = Plan(
 
 CEILING, DOOR_HIGH, GATE_HIGH = 4.2, 2.5, 3.4
 GATE = 0.2                                       # the middle of the recruit's doorway along y
-OAKEN, TILE, CREAMY, BARS = (0.42, 0.26, 0.13), (0.10, 0.30, 0.24), (0.66, 0.64, 0.48), (0.07, 0.12, 0.11)
+OAKEN, TILE, CREAMY, BARS = (0.42, 0.26, 0.13), (0.10, 0.30, 0.24), (0.46, 0.50, 0.43), (0.07, 0.12, 0.11)
 GLOBE, BEACON, ALARM, PHOSPHOR = (1.0, 0.74, 0.42), (0.08, 0.26, 1.0), (1.0, 0.06, 0.03), (0.45, 1.0, 0.62)

@@ -3,9 +3,10 @@ import numpy as np
 
 from kit.materials import *
 from kit.prints import printed
-from kit.shapes import block, seal, swept, turned
+from kit.shapes import block, seal, sheet, swept, turned
 
 import grey
+import street
 from fittings import picture, pierced
 from fronts import doorway
 
@@ -19,7 +20,7 @@ SILL, LINTEL = 1.25, 3.5
 
 def shell(place):
     for i, (x0, y0, x1, y1) in enumerate(PLAN.rooms):
-        place.add(block((x0, y0, -0.1), (x1, y1, 0), grain='x', without='-z-x+x-y+y'), TERRAZZO, (0.42, 0.40, 0.38) if i == 2 else (1, 1, 1))
+        place.add(block((x0, y0, -0.1), (x1, y1, 0), grain='x', without='-z-x+x-y+y'), TERRAZZO, ((0.8, 0.84, 0.88), (0.8, 0.8, 0.8), (0.42, 0.40, 0.38))[i])
         place.ground(f'.{i}', [(x0, y0, 0), (x1, y0, 0), (x1, y1, 0), (x0, y1, 0)], [(0, 1, 2, 3)])
         place.add(block((x0, y0, CEILING), (x1, y1, CEILING + 0.1), grain='x', without='+z-x+x-y+y'), PLASTER, (0.52, 0.50, 0.40), 0.4)
     for x0, y0, x1, y1 in grey.walls(PLAN.rooms):
@@ -59,8 +60,10 @@ def street_wall(place):
             side.add(block((-0.95, -0.03, 0), (0.95, 0, DOOR_HIGH), without='+y'), WOOD, OAKEN, 0.7)
             for a in (-0.48, 0.48):
                 side.add(block((a - 0.33, -0.05, 1.1), (a + 0.33, -0.03, 2.3), 0.01), POLISHED, (0.015, 0.03, 0.06), 0.5)
+                side.add(sheet(0.6, 1.14, ((0, 0, 0.5, 1), (0.5, 0, 1, 1))[a > 0]).at(a, -0.053, 1.13), printed('frosted', True), (0.13, 0.13, 0.13))
                 side.add(block((a - 0.33, -0.05, 0.2), (a + 0.33, -0.03, 0.95), 0.015), WOOD, OAKEN, 0.5)
                 side.add(swept(((a * 0.25, -0.1, 0.95), (a * 0.25, -0.1, 1.35)), 0.016, 6), BRASS, GOLD, 0.2)
+    street.across(place.corner(-9.45, 0, yaw=-90), half=13, near=3.2, tint=(0.8, 0.86, 1.0), seed=12, lit=0.5, lamps=(-6.5, 6.0))
     doorway(place.corner(-6.0, 0, yaw=90), 0.95, DOOR_HIGH, OAKEN)
     for y in (-3.4, 3.4):
         place.lamp((-12.4, y, 4.6), 5200, BEACON, size=0.05, group='beacon')

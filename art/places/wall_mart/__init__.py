@@ -6,12 +6,12 @@ from kit.prints import WHOLE, printed, shape
 from kit.shapes import block, sheet, swept, turned
 
 import street
-from fittings import haze, picture, score_board, slate
+from fittings import haze, pendant, picture, score_board, slate
 
 from .markers import markers
 from .plan import *
 from .room import shell, street_wall, tubes
-from .shelves import cage, fridges, island, till, wall_shelves
+from .shelves import cage, fridges, island, spilled, till, wall_shelves
 
 
 def build(**quality):
@@ -19,12 +19,14 @@ def build(**quality):
     shell(place)
     street_wall(place)
     tubes(place)
-    haze(place, (WEST + EAST) / 2, 0, 0, CEILING - 0.3, 13, 8.5, TUBE, down=260, up=130)
+    haze(place, (WEST + EAST) / 2, 0, 0, CEILING - 0.3, 13, 8.5, COLDER, down=70, up=30)
     fridges(place)
     for i, (x, y) in enumerate(ISLANDS):
         island(place, x, y, i + 3)
     for y0, y1 in TILLS:
         till(place, y0, y1, 'signTill')
+        for y in (y0 + 0.35, y1 - 0.35):
+            pendant(place, sum(TILL_X) / 2, y, 2.18, 0.2, 150, CEILING, PLASTICS[0])
     cage(place)
     for x, y, name in ((1.15, 1.35, 'offerSale'), (1.15, -1.35, 'offerTwo'), (5.45, 0.0, 'offerSale')):
         bargain(place, x, y, name)
@@ -32,6 +34,7 @@ def build(**quality):
     wall_shelves(south, -6.0, 0.5, 'signPets', 11)
     wall_shelves(back, -3.2, 1.2, 'signTools', 12)
     wall_shelves(north, -5.0, -2.6, None, 13, deep=0.34)
+    spilled(place)
     alarm(back, 2.3, 1.5)
     for x, name in ((-3.8, 'offerTwo'),):
         picture(north, x, 2.3, 0.8, name, RIM)

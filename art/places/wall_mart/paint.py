@@ -46,6 +46,16 @@ def banner(text, ground, ink, font=POSTER):
     return draw
 
 
+def floor_sign():
+    p = Print(120, 248, '#f2c61a')
+    p.text('CAUTION', 48, 60, INK, fit=104)
+    p.shape([(60, 74), (104, 152), (16, 152)], INK)
+    p.text('!', 126, 60, '#f2c61a')
+    p.text('FLOOR', 186, 70, INK, fit=104)
+    p.text('IT IS RIGHT THERE', 226, 17, INK, fit=100)
+    return p.finished(0.2, 447)
+
+
 TEXTURES |= dict(vinyl=vinyl, panels=panels)
 PRINTS |= dict(
     offerTwo=offer('TWO FOR TWO', 'NO FURTHER QUESTIONS', '#f2cf1d', '#b3141c', '2.00'), offerFresh=offer('FRESH', 'SINCE TUESDAY', '#2d8a4a', '#f4f1dc'),
@@ -53,7 +63,7 @@ PRINTS |= dict(
     signCold=banner('COLD THINGS', '#1478b8', '#ffffff'), signTools=banner('BLUNT THINGS', '#e07a12', '#ffffff'), signPets=banner('HEAVY THINGS', '#7a3c98', '#ffffff'),
     signToys=banner('LOUD THINGS', '#d8286c', '#ffffff'), signStaff=banner('STAFF ONLY. THEY ARE COMING.', '#e8e8e0', '#b3141c'),
     signTill=banner('UNEXPECTED ITEMS ONLY', '#1b5e3c', '#f2e46a'), signFire=banner('IN CASE OF BORING EVENING BREAK GLASS', '#c01818', '#ffffff'),
-    signMart=banner('Wall Mart', '#0f6a44', '#ffe25a', SCRIPT))
+    signFloor=floor_sign, signMart=banner('Wall Mart', '#0f6a44', '#ffe25a', SCRIPT))
 
 VINYL = Material('vinyl', texture='vinyl.jpg', tile=2.4, roughness=0.3, scattered=False)
 PANELS = Material('panels', texture='panels.jpg', tile=0.6, roughness=0.9, scattered=False)

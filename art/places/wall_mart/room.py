@@ -74,6 +74,6 @@ def tubes(place):
         is_tired = (x, y) == BROKEN
         place.add(block((x - 0.68, y - 0.16, CEILING - 0.05), (x + 0.68, y + 0.16, CEILING), 0.008, without='+z'), PAINT, RIM, 0.3)
         for side in (-0.07, 0.07):
-            tube = swept(((x - 0.6, y + side, CEILING - 0.085), (x + 0.6, y + side, CEILING - 0.085)), 0.02, 6)
+            tube = swept(((x - 0.6, y + side, CEILING - 0.085), (x + 0.6, y + side, CEILING - 0.085)), 0.02, 4)
             place.add(tube, glowing('bulb.tired', TUBE, 3.2) if is_tired else TUBE_GLASS, detail=0.1)
-        place.lamp((x, y, CEILING - 0.13), 58, TUBE, 'AREA', aim=(x, y, 0), size=(1.2, 0.22), spread=175, group='tired' if is_tired else None)
+        place.lamp((x, y, CEILING - 0.13), 66, TUBE, 'AREA', aim=(x, y, 0), size=(1.2, 0.22), spread=175, group='tired' if is_tired else None)

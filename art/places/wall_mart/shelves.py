@@ -8,34 +8,75 @@ from kit.shapes import block, sheet, swept, turned
 
 from fittings import picture
 
+from .brands import BOX, BOTTLE, SOLD, TIN, labelled, tint
 from .plan import *
 
 COLD = glowing('cold', (0.72, 0.92, 1.0), 2.4)
 
 
 def goods(corner, random, x0, x1, y, z, high, deep=0.14):
-    """A row of boxes, tins and bottles: several of a kind beside each other, as shops do it."""
+    """Several of a kind beside each other, as shops do it; some have been sold, and one has had enough."""
     x = x0
     while x < x1 - 0.05:
-        kind, w, h = random.integers(3), random.uniform(0.08, 0.17), high * random.uniform(0.55, 0.92)
-        tint, band = (np.array(PLASTICS[i]) for i in random.choice(len(PLASTICS), 2, replace=False))
-        for _ in range(random.integers(2, 5)):
+        kind = (BOX, BOX, BOTTLE, TIN)[random.integers(4)]
+        name = SOLD[kind][random.integers(len(SOLD[kind]))]
+        w = random.uniform(0.13, 0.19) if kind == BOX else random.uniform(0.085, 0.115)
+        h = high * (random.uniform(0.62, 0.92) if kind != TIN else 0.40)
+        count = random.integers(2, 5) if kind == BOX else random.integers(3, 7)
+        for i in range(count):
             if x + w > x1:
                 return
-            middle, tilt = x + w / 2, random.uniform(-4, 4)
-            if kind:
-                corner.add(block((-w / 2, -deep / 2, 0), (w / 2, deep / 2, h), without='-z+y').at(yaw=tilt).at(middle, y, z), PAINT, tint, 0.35)
-                corner.add(block((-w * 0.4, -deep / 2 - 0.002, h * 0.35), (w * 0.4, 0, h * 0.72), without='-z+y+z-x+x').at(yaw=tilt).at(middle, y, z), PAINT, band, 0.35)
-            else:
-                r = w * 0.42
-                corner.add(turned(((r, 0), (r, h * 0.66), (r * 0.4, h * 0.82), (r * 0.4, h)), 7).at(middle, y, z), POLISHED, tint, 0.3)
-            x += w + 0.012
-        x += 0.03
+            has_fallen = i == count - 1 and kind == BOX and h + x < x1 and random.random() < 0.2
+            ware = packed(kind, name, w, h, deep)
+            if has_fallen:
+                put(corner, ware, (x, y, z + w / 2), roll=90)
+            elif random.random() > 0.1:
+                put(corner, ware, (x + w / 2, y + random.uniform(-0.02, 0.015), z), yaw=random.uniform(-5, 5))
+            x += (h if has_fallen else w) + 0.008
+        x += random.choice((0.02, 0.03, 0.16, 0.30))
+
+
+def packed(kind, name, w, h, deep=0.14):
+    """One of a brand, standing on the origin, its label to the front."""
+    paper = tint(name)
+    if kind == BOX:
+        return [(block((-w / 2, -deep / 2, 0), (w / 2, deep / 2, h), without='-z-y+y'), PAINT, paper, 0.3),
+                (sheet(w, h, WHOLE).at(0, -deep / 2), labelled(name), (1, 1, 1), 0.5)]
+    r = w / 2 - 0.004
+    if kind == TIN:
+        return [(turned(((r * 0.96, 0), (r * 0.96, h), (0, h)), 7), BRASS, STEEL, 0.25), (wrapped(r, h * 0.06, h * 0.94), labelled(name), (1, 1, 1), 0.4)]
+    return [(turned(((r * 0.97, 0), (r * 0.97, h * 0.62), (r * 0.38, h * 0.88)), 6), POLISHED, paper, 0.3),
+            (turned(((r * 0.46, h * 0.86), (r * 0.42, h), (0, h)), 4), PAINT, RIM, 0.1), (wrapped(r, h * 0.16, h * 0.56), labelled(name), (1, 1, 1), 0.4)]
+
+
+def wrapped(radius, low, high, sides=4):
+    """A label round the front of something round."""
+    label = turned(((radius, low), (radius, high)), sides, turn=170).at(yaw=175)
+    label[0].uv = np.column_stack((np.tile(np.linspace(0, 1, sides + 1), 2), np.repeat((1.0, 0.0), sides + 1)))
+    return label
+
+
+def put(corner, ware, at, **turn):
+    for shape, material, colour, detail in ware:
+        corner.add(shape.at(**turn).at(*at), material, colour, detail)
+
+
+def spilled(place):
+    """Whoever drops it has bought it. They are still standing here."""
+    for name, x, y, yaw, pitch in (('Corn Punch', -0.28, 1.25, 30, -90), ('Corn Punch', -0.36, 1.55, -50, 90), ('Old News', 2.55, -1.45, 100, -90), ('Sorry', 4.05, -0.2, 15, -90),
+                                   ('SOFT LANDING', 0.85, -4.35, 64, -90), ('PLAN C', 8.35, 0.4, -20, -90), ('LEFT SOCKS', -4.4, 4.45, 12, -90)):
+        put(place, packed(BOX, name, 0.17, 0.30), (x, y, 0.07), pitch=pitch, yaw=yaw)
+    for i, (x, y) in enumerate(((2.6, -1.2), (2.75, -1.02), (2.5, -0.95))):
+        put(place, packed(TIN, 'beige', 0.1, 0.14), (x, y, 0.05), pitch=90, yaw=i * 65)
+    board = place.corner(-1.9, 3.65, yaw=205)
+    for lean in (-1, 1):
+        board.add(sheet(0.30, 0.62, WHOLE).at(0, -0.004).at(pitch=12).at(yaw=90 - 90 * lean).at(0, lean * -0.14), printed('signFloor'), detail=0.6)
+    place.solid('sign', (-2.08, 3.47, 0), (-1.72, 3.83, 0.6))
 
 
 def wall_shelves(wall, x0, x1, sign=None, seed=0, deep=0.42, levels=(0.12, 0.58, 1.04, 1.5), high=2.0):
     random = np.random.default_rng(seed)
-    wall.add(block((x0, -0.03, 0), (x1, 0, high), without='+y-z'), PAINT, RIM, 0.5)
+    wall.add(block((x0, -0.03, 0), (x1, 0, high), without='+y-z'), PAINT, (0.36, 0.40, 0.40), 0.5)
     for x in np.linspace(x0, x1, max(2, round((x1 - x0) / 1.3) + 1)):
         wall.add(block((x - 0.02, -deep, 0), (x + 0.02, 0, high), without='-z+y'), PAINT, (0.72, 0.74, 0.72), 0.5)
     for z in levels:

@@ -52,7 +52,8 @@ internal static class RecruitsCell
             leaf.Add(new BoxCollider { Size = new(Wide, High, Thick), Center = new(side * Wide / 2, High / 2, 0) });
             leaf.Add(new RigidBody { IsKinematic = true });
             leaf.Add(new SceneObject("obstacle", new NavObstacle { HalfSize = new(Wide / 2, Thick), Holds = true }) { LocalPosition = new(side * Wide / 2, 0, 0) });
-            leaf.Add(new EntranceDoor { openRotation = side * -172, slam = Sounds.MetalBreaks[side > 0 ? 0 : 1] });
+            var door = leaf.Add(new EntranceDoor { openRotation = side * -172, slam = Sounds.MetalBreaks[side > 0 ? 0 : 1] });
+            leaf.Child("part.board." + (side > 0 ? "left" : "right"))?.Add(new TurningBoard { leaf = door });
         }
     }
 

@@ -92,10 +92,10 @@ float openSky(vec3 place)
     float sharpUp = (sharp.g / max(sharp.r, 0.001) - place.y) / 3.0;
     float softUp = (soft.g / max(soft.r, 0.001) - place.y) / 3.0;
     float wideUp = (wide.g / wide.r - place.y) / 3.0;
-    float open = 1.0 - 0.85 * min(sharp.r * 1.4, 1.0) * exp(-4.0 * max(sharpUp - 0.03, 0.0)) * step(-0.03, sharpUp);
-    open *= 1.0 - 0.80 * min(soft.r * 1.5, 1.0) * exp(-0.8 * max(softUp, 0.0)) * step(-0.03, softUp) * (1.0 - smoothstep(1.1, 2.1, softUp));
-    open *= 1.0 - 0.65 * min(wide.r * 2.5, 1.0) * exp(-0.35 * max(wideUp, 0.0)) * step(-0.03, wideUp) * (1.0 - smoothstep(1.1, 2.1, wideUp));
-    return mix(1.0, open * open, known);
+    float open = 1.0 - 0.75 * min(sharp.r * 2.4, 1.0) * exp(-3.0 * max(sharpUp - 0.03, 0.0)) * step(-0.03, sharpUp);
+    open *= 1.0 - 0.55 * min(soft.r * 1.7, 1.0) * exp(-0.9 * max(softUp, 0.0)) * step(-0.03, softUp) * (1.0 - smoothstep(1.1, 2.1, softUp));
+    open *= 1.0 - 0.32 * min(wide.r * 2.0, 1.0) * exp(-0.5 * max(wideUp, 0.0)) * step(-0.03, wideUp) * (1.0 - smoothstep(1.1, 2.1, wideUp));
+    return mix(1.0, open, known);
 }
 
 #ifdef LAMP_SHADOWS

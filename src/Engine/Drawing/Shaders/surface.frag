@@ -144,7 +144,13 @@ void main()
 #endif
 #endif
 
-    vec3 colour = base.rgb * (1.0 - finish.y) * light + shine + glow.rgb * mix(vec3(1.0), picture.rgb, finish.z);
+    // Glass round a strong light is hot in its middle, the more the darker its colour, and deepens towards its edge. Screens are even.
+    float most = max(max(glow.r, glow.g), max(glow.b, 0.001)), facing = (1.0 - edge) * (1.0 - edge);
+    vec3 deep = glow.rgb / most;
+    float hot = 0.34 * smoothstep(1.4, 3.0, most) * (1.0 - dot(deep, vec3(0.3, 0.5, 0.2))) * facing * facing;
+    vec3 bulb = mix(glow.rgb, vec3(most), hot) * mix(0.45 * deep, vec3(1.0), facing);
+    glow.rgb = mix(bulb, glow.rgb * picture.rgb, finish.z);
+    vec3 colour = base.rgb * (1.0 - finish.y) * light + shine + glow.rgb;
     colour += vHighlight.rgb * vHighlight.a * (0.15 + pow(edge, 2.0));
 #ifdef GLASS
     float cover = clamp(base.a + 0.6 * pow(edge, 3.0), 0.0, 1.0);

@@ -22,6 +22,9 @@ public sealed class LightingEffectControllerComponent : ItemComponent
     /// <summary>Units.</summary>
     public float maxEffectDistance = 8;
 
+    /// <summary>Units from where an arc begins: there glass holds it back.</summary>
+    public float reachOfArcs = float.MaxValue;
+
     public bool hasLimitPerBipedal;
 
     /// <summary>The first arc on somebody is always allowed.</summary>
@@ -64,7 +67,12 @@ public sealed class LightingEffectControllerComponent : ItemComponent
     private void CheckLightingEffectDistance(LightingEffect effect)
     {
         if (effect.targetObject.OrNull() is not { } target || Vector3.Distance(target.Position, Object.Position) > maxEffectDistance) RemoveEffect(effect);
-        else if (effect.lightningConduit.end is { } end) end.Position = target.Position;
+        else if (effect.lightningConduit.end is { } end)
+        {
+            var from = effect.lightningConduit.Object.Position;
+            var way = target.Position - from;
+            end.Position = from + way * MathF.Min(1, reachOfArcs / MathF.Max(way.Length(), 0.001f));
+        }
     }
 
     public void RemoveEffect(LightingEffect targetEffect)

@@ -4,7 +4,8 @@ namespace LastOrders;
 public sealed class LightningConduit : Component
 {
     private const float Changes = 0.045f;   // seconds
-    private const int Bends = 9;
+    private const int Bends = 14;
+    private const float Halo = 6;           // times as wide as the bolt in its middle
 
     /// <summary>Unset, its object's first child.</summary>
     public SceneObject? end;
@@ -17,8 +18,11 @@ public sealed class LightningConduit : Component
 
     public Vector4 colour = new(0.45f, 0.65f, 1, 1);
 
+    /// <summary>It sways like smoke instead of jumping, as under glass.</summary>
+    public bool isCalm;
+
     private LineView[] lines = [];
-    private float next;
+    private float next, phase;
 
     /// <summary>Ties an arc to two objects for some seconds.</summary>
     /// <param name="effect">With the far end as its first child.</param>
@@ -55,7 +59,14 @@ public sealed class LightningConduit : Component
     protected override void OnCreated()
     {
         end ??= Object.Children.FirstOrDefault();
-        lines = [.. Enumerable.Range(0, strands).Select(i => Object.Add(new LineView { glows = true, startColour = colour, endColour = colour, startWidth = i == 0 ? width : width * 0.4f, endWidth = width * 0.3f }))];
+        phase = Whim.Range(0, 100);
+        lines = [.. Enumerable.Range(0, strands).SelectMany(i => (LineView[])[Line(i == 0 ? 1 : 0.4f, 1), Line(i == 0 ? Halo : Halo * 0.6f, 0.22f)])];
+    }
+
+    private LineView Line(float wide, float strength)
+    {
+        var faint = colour with { W = colour.W * strength };
+        return Object.Add(new LineView { glows = true, startColour = faint, endColour = faint, startWidth = width * wide, endWidth = width * MathF.Max(wide * 0.5f, 0.3f) });
     }
 
     protected override void OnEnabled() => next = 0;
@@ -68,19 +79,31 @@ public sealed class LightningConduit : Component
             Clear();
             return;
         }
-        if (Time.Now < next) return;
+        if (!isCalm && Time.Now < next) return;
         next = Time.Now + Changes;
-        foreach (var line in lines) Strike(line.Points, Object.Position, end.Position);
+        for (int i = 0; i < lines.Length; i += 2)
+        {
+            Strike(lines[i].Points, Object.Position, end.Position, i);
+            lines[i + 1].Points.Clear();
+            lines[i + 1].Points.AddRange(lines[i].Points);
+        }
     }
 
-    private void Strike(List<Vector3> points, Vector3 from, Vector3 to)
+    private void Strike(List<Vector3> points, Vector3 from, Vector3 to, int strand)
     {
         points.Clear();
         float far = Vector3.Distance(from, to) * strays;
         for (int i = 0; i <= Bends; i++)
         {
             float way = i / (float)Bends, loose = far * MathF.Sin(MathF.PI * way);
-            points.Add(Vector3.Lerp(from, to, way) + new Vector3(Whim.Range(-loose, loose), Whim.Range(-loose, loose), Whim.Range(-loose, loose)));
+            var aside = isCalm ? Sway(way, strand + phase) : new Vector3(Whim.Range(-1, 1), Whim.Range(-1, 1), Whim.Range(-1, 1));
+            points.Add(Vector3.Lerp(from, to, way) + aside * loose);
         }
+    }
+
+    private static Vector3 Sway(float way, float phase)
+    {
+        float now = Time.Now * 3 + phase * 1.7f;
+        return new(MathF.Sin(way * 7 - now * 2.1f) + 0.4f * MathF.Sin(way * 19 + now * 5), MathF.Sin(way * 6 + now * 1.6f), MathF.Cos(way * 8 - now * 1.9f) + 0.4f * MathF.Sin(way * 17 - now * 4));
     }
 }
