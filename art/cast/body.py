@@ -1,4 +1,6 @@
 """The human body as distance fields. Everybody is drawn 1.80 m tall with the same joints; `Person` says how he differs."""
+from dataclasses import replace
+
 import numpy as np
 
 from fields import Profile, box, cone, ellipsoid, mirrored, overlap, step, union, v
@@ -15,11 +17,15 @@ HEAD_CENTRE = v(0, -.022, 1.672)
 
 class Body:
     def __init__(self, person):
+        if any(layer.cut == 'suit' for layer in person.wears[1:]):
+            person = replace(person, tucked=True)  # or a shirt's tail would show below the buttons
         self.person = person
         woman, girth, muscle = float(person.woman), person.girth - .25, person.muscle - .5
         self.woman, self.girth, self.muscle = woman, girth, muscle
         self.shoulder = v(.172 - .018 * woman + .008 * muscle + person.shoulders, SHOULDER_DEPTH, SHOULDER_HEIGHT)
         self.hand_size = person.hands * (1 - .1 * woman)
+        self.head_size = person.head * (1 - .055 * woman)
+        self.head_centre = HEAD_CENTRE + (0, 0, .007 * woman)  # on a longer neck
         self._torso, self.arm_radius, self.leg_radius = self._torso_profile(), self._arm_profile(), self._leg_profile()
 
     def _torso_profile(self):
@@ -73,8 +79,12 @@ class Body:
             out = union(out, chest, .03)
         seat = ellipsoid(side, (.078, .055, .91), (.080 + offset, .073 + offset + .012 * self.woman, .085 + offset))
         out = union(out, seat, .04)
-        neck_muscle = .040 + offset + .022 * self.muscle * (1 - self.woman)
-        out = union(out, cone(side, (.03, .03, 1.50), (self.shoulder[0], .02, 1.445), neck_muscle, .045 + offset), .05)
+        if self.woman:
+            out = union(out, cone(side, (.03, .028, 1.468), (self.shoulder[0] - .008, .016, 1.432), .030 + offset, .040 + offset), .04)
+        else:
+            out = union(out, cone(side, (.03, .03, 1.50), (self.shoulder[0], .02, 1.445), .040 + offset + .022 * self.muscle, .045 + offset), .05)
+        collar_bone = cone(side, (.014, -.038, 1.443), (self.shoulder[0] - .03, -.016, 1.462), .0080 + offset, .0080 + offset)
+        out = union(out, collar_bone, .014)
         if self.person.belly:
             size = self.person.belly
             radii = (.135 + .05 * size + offset, .09 + .055 * size + offset, .125 + .04 * size + offset)
@@ -98,7 +108,7 @@ class Body:
         return np.maximum(out, np.maximum(p[:, 2] - .97, .02 - p[:, 2]))
 
     def neck(self, p):
-        radius = .058 - .011 * self.woman + .014 * self.muscle * (1 - self.woman) + .02 * self.girth
+        radius = .058 - .014 * self.woman + .014 * self.muscle * (1 - self.woman) + .02 * self.girth
         return cone(p, (0, .022, 1.40), (0, .004, 1.61), radius + .004, radius - .002)
 
     # ---- hands
@@ -142,10 +152,10 @@ class Body:
     # ---- head: in its own space, so that a caricature's big head needs no other figures
 
     def to_head(self, p):
-        return (p - HEAD_CENTRE) / self.person.head
+        return (p - self.head_centre) / self.head_size
 
     def from_head(self, p):
-        return p * self.person.head + HEAD_CENTRE
+        return p * self.head_size + self.head_centre
 
     def head(self, p):
         face, side = self.person, mirrored(p)
@@ -153,25 +163,30 @@ class Body:
         brow, chin = face.brow * (1 - .55 * self.woman), face.chin
         nostril, lips = face.nose_width * (1 - .15 * self.woman), face.lips * (1 + .5 * self.woman)
         out = ellipsoid(side, (0, .020, .043), (.079, .098, .086))
-        out = union(out, ellipsoid(side, (0, -.022, -.030), (.069 * (.7 + .3 * jaw), .072, .088)), .04)
-        out = union(out, cone(side, (.043 * jaw, 0, -.056), (.011 * jaw, -.064, -.095 - .008 * (chin - 1)), .0215, .0195), .03)
-        out = union(out, ellipsoid(side, (.043, -.054, -.018), (.026, .028, .022 + .012 * face.girth)), .03)
+        soft = self.woman  # a shorter, narrower lower face
+        out = union(out, ellipsoid(side, (0, -.022, -.030), ((.069 - .005 * soft) * (.7 + .3 * jaw), .072, .088 - .012 * soft)), .04)
+        corner = .043 * jaw - .003 * soft, 0, -.056 + .006 * soft
+        tip = .011 * jaw - .003 * soft, -.064, -.095 - .008 * (chin - 1) + .009 * soft
+        out = union(out, cone(side, corner, tip, .0215 - .0035 * soft, .0195 - .0045 * soft), .03)
+        out = union(out, ellipsoid(side, (.043, -.054, -.018 + .004 * soft), (.026, .028, .022 + .012 * face.girth - .003 * soft)), .03)
         out = union(out, cone(side, (.010, -.082 - .004 * brow, .031), (.050, -.062 - .003 * brow, .033), .0095 + .003 * brow, .0080), .024)
-        out = union(out, ellipsoid(side, (.034, -.046, -.030), (.030 + .006 * (self.woman + self.girth), .034 + .004 * self.woman, .036)), .03)
-        out = overlap(out, .0200 * face.eyes - np.linalg.norm(side - v(.0325, -.0995, .008), axis=1), .018)  # sockets
+        out = union(out, ellipsoid(side, (.034 - .002 * soft, -.046, -.030 + .003 * soft), (.030 + .006 * self.girth, .034 + .004 * soft, .036)), .03)
+        socket = np.linalg.norm(side - v(.0325, -.0995, .008 + .003 * soft), axis=1)
+        out = overlap(out, (.0200 - .0030 * soft) * face.eyes - socket, .018)
         out = union(out, cone(side, (0, -.083, .026), (0, -.094 - .020 * nose, -.012 - .004 * nose), .0075 * nostril, .0135 * nostril), .012)
         out = union(out, ellipsoid(side, (.0125 * nostril, -.096 - .006 * nose, -.018 - .003 * nose), (.009 * nostril, .012, .009)), .006)
         out = union(out, ellipsoid(side, (0, -.071, -.054), (.034, .024, .026)), .02)
         out = union(out, cone(side, (.004, -.0925, -.0490), (.021, -.083, -.0530), .0042 + .0022 * lips, .0022), .005)
         out = union(out, cone(side, (0, -.0915, -.0605), (.017, -.084, -.0575), .0048 + .0026 * lips, .0025), .005)
         chin = chin * (1 - .2 * self.woman)
-        out = union(out, ellipsoid(side, (0, -.076 - .007 * chin, -.093 - .010 * (chin - 1)), (.019 * (.7 + .3 * chin), .016, .015)), .018)
+        ball = 0, -.076 - .007 * chin, -.093 - .010 * (chin - 1) + .006 * soft
+        out = union(out, ellipsoid(side, ball, (.019 * (.7 + .3 * chin), .016, .015)), .018)
         if face.girth > .7:  # a double chin
             out = union(out, ellipsoid(side, (0, -.030, -.100), (.050, .045, .026 + .012 * (face.girth - .7))), .02)
         return out
 
     def folds(self, p, depth):
-        """Cloth folds: a few slanting waves."""
-        seed, depth = self.person.seed, depth * (.55 if self.woman else .8) * 1.5
+        """Cloth is never quite even. What looks like folds is painted: see folds.py."""
+        seed, depth = self.person.seed, depth * .35
         return depth * (.6 * np.sin(p[:, 2] * 52 + np.abs(p[:, 0]) * 38 + 2 * np.sin(p[:, 1] * 18 + seed))
                         + .5 * np.sin(p[:, 2] * 31 - p[:, 0] * 44 + p[:, 1] * 30 + seed))

@@ -19,10 +19,14 @@ from extras import extra_parts
 from far import far_parts
 from hair import hair_parts
 from head import head_parts
+from locks import thin_out
 from people import EVERYBODY
 from skeleton import joints, weights
 
 ASSETS = HERE.parents[1] / 'assets/cast'
+PICTURES = dict(head=lambda part: part.group == 'face', hair=lambda part: part.group == 'hair', chest=lambda part: part.fine,
+                body=lambda part: part.group in ('body', 'hands', 'far') and not part.fine)
+MOST_TRIANGLES = 14000
 BARE = 'skin', 'hand', 'leg'  # of the body: their corners say so in the fourth number of COLOR_0, where 0 is skin
 
 
@@ -31,6 +35,7 @@ def build(person):
     bpy.ops.wm.read_factory_settings(use_empty=True)
     body = Body(person)
     parts = head_parts(body) + hair_parts(body) + dress(body) + extra_parts(body)
+    thin_out(parts, sum(part.mesh.triangles for part in parts) - MOST_TRIANGLES)
     shade.darken(parts)
     far = far_parts(body, parts)
     size = Size(person)
@@ -39,20 +44,21 @@ def build(person):
         bone.head = size.fit(bone.head[None])[0]
     names = [bone.name for bone in bones]
 
-    pictures, coordinates = [], {}
-    for groups in (('face', 'hair'), ('body', 'hands', 'far')):
-        painted = [part for part in parts + far if part.group in groups and part.paint]
-        uvs = picture.unwrap(painted)
-        coordinates |= {id(part): uv for part, uv in zip(painted, uvs)}
-        pictures.append(picture.paint(painted, uvs))
-
-    meshes = []
-    for group, which in (('face', 0), ('hair', 0), ('body', 1), ('hands', 1), ('far', 1)):
-        mine = [part for part in parts + far if part.group == group]
-        if mine:
-            meshes.append((assemble(f'{person.name}_{group}', mine, body, names, size, coordinates, group == 'face'), which))
+    pictures, coordinates, meshes = {}, {}, []
+    for name, shows in PICTURES.items():
+        painted = [part for part in parts + far if shows(part) and part.paint]
+        if painted:
+            uvs = picture.unwrap(painted)
+            coordinates |= {id(part): uv for part, uv in zip(painted, uvs)}
+            pictures[f'{person.name}_{name}'] = picture.paint(painted, uvs)
+    for group in ('face', 'hair', 'body', 'hands', 'far'):
+        for name, shows in PICTURES.items():
+            mine = [part for part in parts + far if part.group == group and shows(part)]
+            if mine:
+                which = [*pictures].index(f'{person.name}_{name}') if f'{person.name}_{name}' in pictures else 0  # a corner of each is white
+                meshes.append((assemble(f'{person.name}_{group}', mine, body, names, size, coordinates, group == 'face'), which))
     target = ASSETS / f'{person.name}.glb'
-    glb.save_person(target, person.name, bones, meshes, dict(zip((f'{person.name}_head', f'{person.name}_body'), pictures)))
+    glb.save_person(target, person.name, bones, meshes, pictures)
     *near, simple = (len(mesh.triangles) for mesh, _ in meshes)
     print(f'{person.name}: {sum(near)} triangles, from far away {simple}, {target.stat().st_size // 1024} KB, {time.time() - started:.1f} s',
           flush=True)
@@ -76,9 +82,9 @@ def assemble(name, parts, body, bones, size, coordinates, face):
     for part in parts:
         mesh, uv = part.mesh, coordinates.get(id(part))
         carried = _carried(part, body, bones)
-        own = np.broadcast_to(part.colours, mesh.points.shape) if part.paint is None or uv is None else np.ones_like(mesh.points)
+        own = np.broadcast_to(1 if part.colours is None else part.colours, mesh.points.shape)
         clothed = float(part.name not in BARE or part.group == 'face')
-        own = np.column_stack((own * shade.tint(part), np.full(len(own), clothed)))
+        own = np.column_stack((own * shade.tint(part), np.full(len(own), clothed) if part.cover is None else part.cover))
         hurt = bruises(body, mesh.points) if face and part.name in ('skin', 'lid') else np.zeros_like(mesh.points)
         made, corner, which, at, facing = {}, 0, [], [], []
         for i, polygon in enumerate(mesh.faces):

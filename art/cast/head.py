@@ -29,7 +29,7 @@ def head_parts(body):
 
 def _on_head(body, name, mesh, **more):
     """A part drawn in head space."""
-    shapes = {mood: moved * body.person.head for mood, moved in more.pop('shapes', {}).items()}
+    shapes = {mood: moved * body.head_size for mood, moved in more.pop('shapes', {}).items()}
     mesh = Mesh(body.from_head(mesh.points), mesh.faces, mesh.sharp)
     return Part(name, mesh, 'face', bone=more.pop('bone', 'head'), shapes=shapes, **more)
 
@@ -62,7 +62,7 @@ def _skin(body):
     bag_shapes = {name: np.concatenate((moved[:AROUND], moved[:AROUND] * .8, moved[:AROUND] * .8)) for name, moved in shapes.items()}
 
     def solid(p):
-        return body.head(body.to_head(p)) * body.person.head
+        return body.head(body.to_head(p)) * body.head_size
 
     return [_on_head(body, 'skin', skin, normals=facing, shapes=shapes, paint=lambda p, n: face_paint(body, body.to_head(p)), solid=solid,
                      detail=1.5),
@@ -101,12 +101,12 @@ def _eyeball(body, side):
     white = v(.90, .88, .84)
     rings = ((9, v(.01, .01, .01)), (13, v(.01, .01, .01)), (13.6, iris * 1.6), (22, iris * 1.2), (27, iris * .42), (28.2, white), (50, white),
              (82, white * .85))
-    around = np.arange(14) / 14 * 2 * np.pi
-    rows = [centre + radius * np.column_stack((np.sin(a) * np.cos(around), np.full(14, -np.cos(a)), np.sin(a) * np.sin(around)))
+    around = np.arange(20) / 20 * 2 * np.pi
+    rows = [centre + radius * np.column_stack((np.sin(a) * np.cos(around), np.full(20, -np.cos(a)), np.sin(a) * np.sin(around)))
             for a in np.radians([angle for angle, _ in rings])]
     ball = grid(rows, closed=True).reversed()
-    ball.faces.append(tuple(range(14)))
-    colours = np.repeat([shade for _, shade in rings], 14, 0)
+    ball.faces.append(tuple(range(20)))
+    colours = np.repeat([shade for _, shade in rings], 20, 0)
     bone = 'lEye' if side > 0 else 'rEye'
     eyeball = _on_head(body, 'eyeball', ball, colours=colours, normals=(ball.points - centre) / radius, bone=bone)
 
@@ -122,8 +122,8 @@ def _lid(body, side, upper):
     across = np.radians(np.linspace(-80, 80, 13))
     # Distance from the ball and place between the lid's edge and the socket. The shell stands off far enough that the ball
     # stays covered half way through a blink, when the lid cuts the corner.
-    upper_shell = (.985, 0), (1.075, 0), (1.095, .14), (1.08, .45), (1.03, .85)
-    lower_shell = (.985, 0), (1.045, 0), (1.045, .12), (1.01, .40), (.96, .85)
+    upper_shell = (.985, 0), (1.075 + .045 * face.woman, 0), (1.095, .14), (1.08, .45), (1.03, .85)
+    lower_shell = (.985, 0), (1.04, 0), (1.04, .12), (1.02, .45), (1.005, 1)
 
     def points(mood):
         outwards, arch = across * side / 1.4, np.cos(across * 90 / 80)
@@ -145,13 +145,13 @@ def _lid(body, side, upper):
     rest = points(resting(face))
     mesh = grid(rest) if upper else grid(rest).reversed()
     skin = skin_colour(body)
-    colours = np.tile(skin * (.94, .80, .76), (len(mesh.points), 1))
+    colours = np.tile(skin * (.97, .90, .87), (len(mesh.points), 1))
     lashes = v(.012, .007, .006) if upper else skin * (.55, .32, .28)
     colours[:13] = lashes
     if upper:
         colours[13:26] = lashes * (1 if face.woman else 2.5)
         if face.lipstick:
-            colours[26:52] = colour(face.lipstick) * .5 + skin * .25
+            colours[26:52] = colour(face.lipstick) * .05 + skin * (.66, .56, .54)
     shapes = {name: (points(mood + resting(face)) - rest).reshape(-1, 3) for name, mood in MOODS.items()}
     return _on_head(body, 'lid', mesh, colours=colours, shapes=shapes)
 

@@ -1,10 +1,14 @@
 """Where things are on a head of natural size, with its middle at the origin."""
 import numpy as np
 
-from fields import v
+from fields import Profile, v
 
 EYE, EYE_RADIUS = v(.0325, -.0690, .008), .0186  # the left one
 MOUTH, MIDDLE = v(0, -.0925, -.0545), v(0, -.005, -.022)
+
+# Azimuth from the nose -> elevation above which hair grows, in degrees.
+MAN = Profile((0, 50), (25, 48), (45, 43), (60, 30), (72, 2), (80, -8), (88, 8), (104, 12), (114, -18), (130, -36), (180, -42))
+WOMAN = Profile((0, 50), (30, 47), (55, 32), (70, 6), (80, 2), (90, 8), (104, 10), (114, -18), (130, -36), (180, -42))
 
 
 class MouthSpace:
@@ -30,3 +34,9 @@ class MouthSpace:
         r = np.hypot(x, y) + 1e-9
         w = np.arccosh((turn * x / r + 1j * turn * y / r) / cls.SLIT)
         return np.abs(w.real), np.where(w.real < 0, -w.imag, w.imag)
+
+
+def directions(p):
+    """Azimuth from the nose (left positive) and elevation, in degrees, seen from the middle of the skull."""
+    q = p - (0, .012, .015)
+    return np.degrees(np.arctan2(q[:, 0], -q[:, 1])), np.degrees(np.arcsin(q[:, 2] / (np.linalg.norm(q, axis=1) + 1e-9))), q

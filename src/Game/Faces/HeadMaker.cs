@@ -64,17 +64,17 @@ public static class HeadMaker
 
         // The patron's own body, its skin recoloured.
         var old = patron.Mesh;
-        var body = old.Parts.First(static p => p.Name == "body");
-        var bodyMaterial = old.Materials[body.Material];
-        var dyed = BodySkin.Recolour(old, body, bodyMaterial.Picture!, plate.Skin);
-        var clothes = bodyMaterial.Copy();
-        clothes.Picture = dyed;
-        materials.Add(clothes);
-        int offset = vertices.Length;
+        int offset = vertices.Length, first = materials.Count;
         var own = old.Vertices.ToArray();
-        foreach (ref var vertex in own.AsSpan()) vertex.Slot = (uint)materials.Count - 1;
-        parts.Add(new MeshPart("body", indices.Count, body.IndexCount, materials.Count - 1));
-        foreach (int i in old.Indices.AsSpan(body.FirstIndex, body.IndexCount)) indices.Add(i + offset);
+        foreach (ref var vertex in own.AsSpan()) vertex.Slot += (uint)first;
+        materials.AddRange(old.Materials);
+        foreach (var body in old.Parts.Where(static p => p.Name == "body")) // a piece for each of its pictures
+        {
+            var clothes = materials[first + body.Material] = old.Materials[body.Material].Copy();
+            clothes.Picture = BodySkin.Recolour(old, body, clothes.Picture!, plate.Skin);
+            parts.Add(new MeshPart("body", indices.Count, body.IndexCount, first + body.Material));
+            foreach (int i in old.Indices.AsSpan(body.FirstIndex, body.IndexCount)) indices.Add(i + offset);
+        }
 
         var shapes = mesh.BlendShapes.Select(s => s with { Moves = [.. s.Moves.Select(m => m * size)] }).ToArray();
         var made = new Mesh("photo", [.. vertices, .. own], [.. indices], parts, materials) { BlendShapes = shapes };

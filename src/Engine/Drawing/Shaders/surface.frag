@@ -61,6 +61,10 @@ vec3 studio(vec3 way, float roughness)
 
 void main()
 {
+#if defined(SKIN) && defined(POLISH)
+    // Strands of hair begin and end one after another: alpha says how many are there. Bare skin has none, everything else all of it.
+    if (vColour.a > 0.02 && vColour.a < fract(sin(floor(vUv.x * 340.0) * 12.9898) * 43758.5453)) discard;
+#endif
     vec4 look = uPalette[vSlot * 3];
     vec4 glow = uPalette[vSlot * 3 + 1];
     vec4 finish = uPalette[vSlot * 3 + 2];
@@ -140,7 +144,11 @@ void main()
     shine += around * (mirror + fresnel * (1.0 - roughness)) * (1.0 - roughness) * open;
 #else
     around *= mix(vec3(1.0), studio(mirrored, roughness), finish.y);
-    shine += around * (mirror * (1.0 - roughness) + 0.28 * pow(edge, 3.5));
+    float rim = 0.28 * pow(edge, 3.5);
+#ifdef SKIN
+    rim *= 0.35 + 0.65 * smoothstep(0.0, 0.3, dot(base.rgb, vec3(0.4))); // dark skin and hair would have a white outline
+#endif
+    shine += around * (mirror * (1.0 - roughness) + rim);
 #endif
 #endif
 
