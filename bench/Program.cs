@@ -42,6 +42,7 @@ string Word(int at, string otherwise) => args.Length > at ? args[at] : otherwise
     ("budgets [VENUE]", "draw calls, triangles, size and loading of each place, full of people; fails above the limits", () => Budgets.Run(args.Length > 1 ? args[1] : null)),
     ("impacts [NIGHTS]", "what one sees of a jab, a swing and a thing in the hand, and how falls end", () => Done(() => Impacts.Run(Number(1, 6)))),
     ("brawls [MANNER] [VENUE] [NIGHTS] [FIRST]", "newcomer, attentive, hammering, hiding, guarding or steady: how often he wins, and whether it is a brawl", () => Done(() => Brawls.Run(Word(1, "newcomer"), Word(2, "ModernBar"), Number(3, 20), Number(4, 1)))),
+    ("ownfalls [NIGHTS]", "what a player sees of his own knock-out, in each place", () => Done(() => OwnFalls.Run(Number(1, 6)))),
 ];
 
 foreach (var (usage, _, run) in trials)

@@ -71,6 +71,7 @@ public static class Verbs
         new("boss", "everybody has gone home, and he is announced", static (_, _) => Sparring.CallBoss()),
         new("boss PART", "loses it: head, body, leftArm, rightArm, legs, camera, siren", static (_, w) => Sparring.Break(One<DestructibleBodyPartType>(w[0]))),
         new("until NAME SECONDS", "the lines below wait for a state or a place, at most so long: Fighting, GameEnd, SaloonBar", static (script, w) => script.WaitFor(() => IsNow(w[0]), Number(w[1]))),
+        new("middle", "the player stands where the fights are, in the middle", static (_, _) => StandIn(GameManager.instance!.boundFightArea!)),
         new("bare", "nothing hangs before the player's eyes any more: no messages, no captions", static (_, _) => Scenes.Find<Glass>()!.Object.Destroy()),
     ];
 
@@ -141,6 +142,8 @@ public static class Verbs
         var area = CameraRigs.trackingBase!;
         area.SetPose(new Vector3(x, area.Position.Y, z), Yaw.Turn(float.DegreesToRadians(degrees)));
     }
+
+    private static void StandIn(SceneObject area) => Stand(area.Position.X, area.Position.Z, float.RadiansToDegrees(Yaw.Of(area.Rotation)));
 
     private static void Look(Vector3 place)
     {

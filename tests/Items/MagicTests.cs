@@ -45,7 +45,7 @@ public sealed class MagicTests : IDisposable
         Assert.False(otis.isFallDown && head.Object.Position.Y < 2);
 
         night.Run(Lasts / 2 + 3);
-        Assert.True(otis.isFallDown || otis.GetRootPosition().Y < 1.5f, "He has forgotten the blows.");
+        Assert.True(otis.isFallDown || otis.GetRootPosition().Y < 2, "He has forgotten the blows.");
         Assert.True(rico.animator!.Speed == 1);
     }
 

@@ -4,6 +4,9 @@ namespace LastOrders;
 public partial class PlayerBip
 {
     private const float ShoveHead = 2, ShoveTorso = 3; // N·s, away from who struck
+    private const float Thrown = 5.5f, Lifted = 5;     // units a second: off his feet, and back
+    private const float Tumbles = 1.6f;                // radians a second, heels over head
+    private const float Lands = 1.3f;                  // units between the floor and his hips
 
     /// <summary>Multiplies the picture's red, green and blue.</summary>
     public ScreenTint? cameraColorOverlay;
@@ -130,7 +133,7 @@ public partial class PlayerBip
 
         SoundManager.instance.OrNull()?.PlaySound(SoundManager.SoundType.PlayerHit, GetRootPosition());
         GameManager.instance.OrNull()?.RadioPlayer.OrNull()?.ChangeVolume(0, stopPlayingMusic: true);
-        BlackOut();
+        Run(BlackOut());
     }
 
     /// <summary>While he lies there, it is heard when he hits the floor.</summary>
@@ -168,27 +171,44 @@ public partial class PlayerBip
         foreach (var muscle in figure.Muscles) muscle.Body.Teleport(muscle.Body.Object.Position + way, muscle.Body.Object.Rotation);
     }
 
-    /// <summary>He falls away from who struck him.</summary>
+    /// <summary>How far he is going to fly, over the floor.</summary>
+    public Vector3 Flight => AwayFrom(punchEnemy.OrNull()) * (Thrown * 2 * Lifted / Physics.Gravity + 2);
+
+    public bool HasLanded => GetRootPosition().Y < GameGlobeData.planeLevel + Lands && getPlayerHeadPosition().Y < GameGlobeData.planeLevel + 2 * Lands;
+
+    /// <summary>He flies away from who struck him, head first.</summary>
     private IEnumerator<Wait> FallFrom(Bipedal attacker)
     {
         resetBodyVelocity();
+        ignoreCollisionWithOtherBipedal(attacker, true); // the arm that struck swings on, and would fetch him back
+        After(1.5f, () => ignoreCollisionWithOtherBipedal(attacker, false));
         yield return Wait.Step;
         var (head, torso) = (controller?.head.OrNull(), controller?.torso.OrNull());
-        if (!attacker.Exists() || head is null || torso is null) yield break;
-        var away = (head.Object.Position - (attacker.controller?.head.OrNull()?.Object.Position ?? attacker.GetRootPosition())) with { Y = 0 };
-        if (away == default) yield break;
-        away = Vector3.Normalize(away);
+        var away = AwayFrom(attacker.OrNull());
+        if (head is null || torso is null || away == default) yield break;
+        float hips = GetRootPosition().Y;
+        foreach (var segment in character!.arbs)
+            segment.body!.Velocity += away * (Thrown + Tumbles * (segment.Object.Position.Y - hips)) + Vector3.UnitY * Lifted;
         head.body.OrNull()?.AddImpulse(away * ShoveHead);
         torso.body.OrNull()?.AddImpulse(away * ShoveTorso);
     }
 
-    /// <summary>Red, black, and there again.</summary>
-    private void BlackOut()
+    private Vector3 AwayFrom(Bipedal? attacker) => attacker is null ? default
+        : MathLib.Direction((getPlayerHeadPosition() - (attacker.controller?.head.OrNull()?.Object.Position ?? attacker.GetRootPosition())) with { Y = 0 });
+
+    /// <summary>Red, black, and there again; in real time, for the world stands still meanwhile.</summary>
+    private IEnumerator<Wait> BlackOut()
     {
-        if (!cameraColorOverlay.Exists()) return;
-        Tint(1, 0.3f);
-        Tween.Value(Object, 1, 0, 0.3f, v => Tint(v, Math.Min(v, 0.3f))).Ended = () =>
-            Tween.Value(Object, 0, 1, 0.02f, v => Tint(v, v)).Ended = () => resetBloodEffect(true);
+        const float seconds = 0.3f;
+        for (float end = Time.RealNow + seconds; Time.RealNow < end;)
+        {
+            float left = (end - Time.RealNow) / seconds;
+            Tint(left, Math.Min(left, 0.3f));
+            yield return Wait.Frame;
+        }
+        Tint(0, 0);
+        yield return Wait.RealSeconds(0.02f);
+        resetBloodEffect(true);
     }
 
     public void resetBloodEffect(bool resetColor)

@@ -110,7 +110,8 @@ public partial class Bipedal
         }
         string lying = IsOnBack ? "LieOnBack" : "LieOnFront";
         if (GivesIn && !animator!.IsInState(lying)) animator.CrossFadeFixed(lying, DropSeconds / 2);
-        return float.Lerp(1.5f * LastWill, KeepsStrength ? 1 : Slackness, Math.Clamp((Time.Now - landedAt) / DropSeconds - 1, 0, 1));
+        float drop = characterType == CharacterType.player ? 1 : 1.5f * LastWill; // who sank to his knees with arms like a boxer's would leap up again
+        return float.Lerp(drop, KeepsStrength ? 1 : Slackness, Math.Clamp((Time.Now - landedAt) / DropSeconds - 1, 0, 1));
     }
 
     /// <summary>

@@ -25,6 +25,10 @@ public sealed class AIAgent : Component
     public bool stunned;
 
     public bool hasTaunted;
+
+    /// <summary>Over a player who lies there; once will do.</summary>
+    public bool hasGloated;
+
     public int currentStunCycleHits, attacksWithoutStun;
 
     /// <summary>Moment from which on he may strike again. No hit puts it off, or somebody with quick fists would never see a blow.</summary>

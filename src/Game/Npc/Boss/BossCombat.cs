@@ -98,6 +98,12 @@ public sealed class BossCombatState(BossCombatStateData data) : AgentState<BossC
     {
         if (body.targetPlayer.OrNull() is not { isFallDown: false } player)
         {
+            if (!agent.hasGloated && body.targetPlayer.Exists() && agent.tauntState is { } taunt)
+            {
+                agent.hasGloated = true;
+                agent.setState(taunt);
+                return;
+            }
             body.Walk.Stop();
             body.Play(data.standAnimName);
             body.TargetClosestPlayer();

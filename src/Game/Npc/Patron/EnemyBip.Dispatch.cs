@@ -11,9 +11,6 @@ public partial class EnemyBip
     /// <summary>The combat decision ran in this frame.</summary>
     private bool isAIWorking;
 
-    /// <summary>At the player who lies there.</summary>
-    private bool hasLaughed;
-
     /// <summary>Seconds that he has been lying about beaten.</summary>
     private float deadTimerCount;
 
@@ -81,21 +78,6 @@ public partial class EnemyBip
         else if (State == EnemyState.Combat && !target.isFallDown && state is GameState.Starting or GameState.Fighting) DecideCombat(target);
         else if (State != EnemyState.Hangingout && target.isFallDown && state is GameState.Fighting or GameState.WaitingFight or GameState.PlayerKO) Gloat(target);
         else if (State == EnemyState.Combat && state == GameState.GameEnd) startHangingout();
-    }
-
-    /// <summary>That's what you get: he has a good laugh, then stands over the player.</summary>
-    private void Gloat(PlayerBip target)
-    {
-        ShowFace(emotionSystem?.expression.enthralledID);
-        setDirectionWithTargetPosition(target.getPlayerHeadPosition());
-        LookAt(target);
-        if (!hasLaughed && Threatening.Length > 0)
-        {
-            hasLaughed = true;
-            switchAnimationFixedFade("TauntPointLaugh", (int)BipedalActions.stand_defense, true, 0, 0);
-            emotionSystem.OrNull()?.startDialog(DialogType.Taunts, 0, -1, true);
-        }
-        else if (!IsPlaying("TauntPointLaugh") || IsAnimationOver()) startDefenseStand(true);
     }
 
     /// <summary>A reaction holds him, unless it ends with his life.</summary>

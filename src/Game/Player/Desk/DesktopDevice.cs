@@ -125,7 +125,10 @@ public sealed partial class DesktopDevice : Component
     /// <summary>Turning to the side turns the play area.</summary>
     private void LookAround()
     {
-        if (GameManager.instance.OrNull()?.spectacle.OrNull() is { } sight) Watch(sight.Position);
+        var night = GameManager.instance.OrNull();
+        if (night?.ownFall is { IsOver: false } fall) SeeFrom(fall);
+        else if (night?.spectacle.OrNull() is { } sight) Watch(sight.Position);
+        Head.SeenFrom = Body is { isFallDown: true } && night?.ownFall is { } lies ? (lies.Eye.Y - Area!.Position.Y) / Size : null;
         turnSpeed = 0;
         if (left.HasMouse || right.HasMouse) return; // it moves a hand
         var turn = Input.CursorLocked ? Input.MouseMove * (IsSteady ? keys.MouseSpeed / 2 : keys.MouseSpeed) : default;
@@ -135,7 +138,15 @@ public sealed partial class DesktopDevice : Component
         if (turn.X != 0) Area!.Rotation = Yaw.Turn(turn.X) * Area.Rotation; // his head is above its middle
     }
 
-    /// <summary>Out cold, one sees oneself from outside; somebody with a headset looks down by himself.</summary>
+    /// <summary>Out cold, one sees oneself from outside, and can only watch; somebody with a headset looks down by himself.</summary>
+    private void SeeFrom(KnockOutView fall)
+    {
+        fall.Update();
+        var way = fall.Sight - fall.Eye;
+        Area!.SetPose(fall.Eye with { Y = Area.Position.Y }, Yaw.Turn(Yaw.Of(way)));
+        Head.Tilt(MathF.Atan2(way.Y, (way with { Y = 0 }).Length()) - Head.Pitch);
+    }
+
     private void Watch(Vector3 sight)
     {
         var way = sight - ToWorld(Head.Eye);

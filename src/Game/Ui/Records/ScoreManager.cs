@@ -17,6 +17,8 @@ public sealed class ScoreManager : Component
 
     public bool scoreMenuShown;
 
+    private bool isCounted;
+
     private static float gameTime;
 
     static ScoreManager() => World.Renews(typeof(ScoreManager));
@@ -52,6 +54,7 @@ public sealed class ScoreManager : Component
     {
         StartGameTime = Time.RealNow;
         GameHits = GameKOs = DiscoverFound = 0;
+        isCounted = false;
     }
 
     public void resetScore()
@@ -61,9 +64,11 @@ public sealed class ScoreManager : Component
         DiscoveryManager.Reset();
     }
 
-    /// <summary>The fight is over: counts, stores and shows. The boards keep the figures of a lost run, the counters don't.</summary>
+    /// <summary>The fight is over: counts, stores and shows, once. The boards keep the figures of a lost run, the counters don't.</summary>
     public void BarFinished(bool playerWon)
     {
+        if (isCounted) return;
+        isCounted = true;
         AnalyticsManager.Instance.OrNull()?.SendLevelProgressionEvent(playerWon ? LevelEventType.WinLevel : LevelEventType.LoseLevel);
         gameTime = Time.RealNow - StartGameTime;
         AllTimeHits += GameHits;
@@ -148,6 +153,7 @@ public sealed class ScoreManager : Component
 
     private const float FullSize = 6.2f, Wanted = 3, Near = 2, Nearest = 0.4f; // units from the eye; how large it looks stays the same
     private const float BoardHalf = 4, BoardTall = 2.2f, LampHalf = 0.8f, Elbows = 1.3f, Shoulders = 0.9f; // units, of a board of full size
+    private const float LooksDown = -1.2f; // units
     private const float Lowest = -0.7f, Highest = 0.3f; // slopes
     private static readonly float[] Asides = [0, 0.12f, -0.12f, 0.24f, -0.24f, 0.35f, -0.35f]; // radians, all within the picture
 
@@ -156,13 +162,19 @@ public sealed class ScoreManager : Component
     {
         if (!ScoreMenu.Exists() || Camera.Main.OrNull()?.Object is not { } eye) return;
         bool lies = GameManager.instance.OrNull()?.playerBip.OrNull() is { isFallDown: true }; // then he looks down at himself
-        float ahead = Yaw.Of(eye.Forward), best = float.MinValue;
+        float ahead = Yaw.Of(eye.Forward), best = float.MinValue, above = lies ? LooksDown : 0.2f;
+        if (lies && GameManager.instance!.ownFall is { IsOver: false } fall)
+        {
+            fall.LeavesRoomAbove = true;
+            var way = fall.PlaceForTheBoard - eye.Position;
+            above = way.Y / (way with { Y = 0 }).Length() * FullSize;
+        }
         float slope = Math.Clamp(eye.Forward.Y / MathF.Max(0.1f, new Vector2(eye.Forward.X, eye.Forward.Z).Length()), Lowest, Highest); // he often looks at whom he has beaten
         foreach (float aside in Asides)
         {
             var turn = Yaw.Turn(ahead + aside);
-            var middle = Vector3.Transform(new(0, lies ? -1.2f : 0.2f + slope * FullSize, FullSize), turn);
-            float room = RoomFor(eye.Position, middle, turn);
+            var middle = Vector3.Transform(new(0, lies ? above : above + slope * FullSize, FullSize), turn);
+            float room = RoomFor(eye.Position, middle, turn, lies);
             if (room < best + 0.4f) continue;
             best = room;
             float size = Math.Max(room, Nearest) / FullSize;
@@ -173,7 +185,7 @@ public sealed class ScoreManager : Component
     }
 
     /// <summary>How far away it can hang with nothing before it.</summary>
-    private static float RoomFor(Vector3 eye, Vector3 middle, Quaternion turn)
+    private static float RoomFor(Vector3 eye, Vector3 middle, Quaternion turn, bool lies)
     {
         float room = Wanted;
         for (int x = -2; x <= 2; x++)
@@ -192,7 +204,7 @@ public sealed class ScoreManager : Component
         }
         foreach (var friend in GameManager.instance.OrNull()?.players ?? [])
             if (friend is { isNetworked: true } && friend.Exists()) Spare(friend.GetRootPosition(), BoardHalf, float.MaxValue, Elbows, Shoulders);
-        return room;
+        return lies ? Math.Min(room, Near) : room; // people go home past him
 
         void Spare(Vector3 place, float wide, float tall, float half, float aside = 0)
         {

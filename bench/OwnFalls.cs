@@ -1,0 +1,52 @@
+using LastOrders.Content;
+
+namespace LastOrders.Bench;
+
+/// <summary>What a player sees of his own knock-out: when the picture is there again, whether he is in it, and who stands before him.</summary>
+internal static class OwnFalls
+{
+    private const float Watched = 6, Shoulder = 50; // real seconds after the blow; degrees between the view and whoever struck
+
+    public static void Run(int nights)
+    {
+        Log.Lowest = LogLevel.Error;
+        Console.WriteLine($"{"",-16}{"picture after",14}{"seen %",8}{"over his shoulder %",21}{"flies",7}");
+        foreach (var place in Venues.All.Where(static venue => venue.Guests.Length > 0).Select(static venue => venue.Scene))
+        {
+            var falls = Enumerable.Range(1, nights).Select(seed => Fall(place, seed)).ToArray();
+            Console.WriteLine($"{place,-16}{falls.Average(static f => f.Clear),12:0.00} s{falls.Average(static f => f.Seen) * 100,8:0}{falls.Average(static f => f.Behind) * 100,21:0}{falls.Average(static f => f.Flew),7:0.0}");
+        }
+    }
+
+    private static (float Clear, float Seen, float Behind, float Flew) Fall(GameScene place, int seed)
+    {
+        using var night = Night.In(place, seed);
+        night.Run(3);
+        var (area, player) = (night.Manager.boundFightArea!, night.Manager.playerBip!);
+        var half = area.Get<BoxCollider>()!.Size * 0.35f;
+        var wanted = area.ToWorld(new(Chance.Range(-half.X, half.X), 0, Chance.Range(-half.Z, half.Z))) with { Y = GameGlobeData.planeLevel };
+        NavMesh.Nearest(wanted, 10, out var spot, NavMesh.Walkable);
+        night.Manager.transferPlayerPosition(spot, Yaw.Turn(Chance.Range(0, MathF.Tau)), true);
+        night.Run(0.5);
+        var striker = Sparring.Face(night.Manager.currentAliveEnemies.First(static e => e is { isFemale: false }), 2.2f);
+        night.Run(0.3);
+        var (head, from) = (player.getBodyByName("head")!, player.GetRootPosition());
+        new Blow(head, head.Object.Position, default, 0) { By = striker }.Land();
+
+        float clear = Watched;
+        int frames = 0, seen = 0, behind = 0;
+        for (float since = Time.RealNow; Time.RealNow < since + Watched; frames++)
+        {
+            night.World.RunFrames();
+            var eye = Camera.Main!;
+            bool isClear = CameraRigs.instance!.colorOverlay is not { Enabled: true } && player.cameraColorOverlay is not { Enabled: true };
+            if (isClear && clear == Watched) clear = Time.RealNow - since;
+            var hips = player.GetRootPosition() + Vector3.UnitY * 0.3f;
+            if (isClear && eye.ToPicture(hips) is { Z: > 0, X: > 0.15f and < 0.85f, Y: > 0.1f and < 0.95f }
+                && !(Physics.Line(eye.Object.Position, hips, out var before, Layers.Mask(Layers.Scene, Layers.PropsLayer, Layers.EnemyRole, Layers.Character))
+                    && before.Distance < Vector3.Distance(eye.Object.Position, hips) - 1)) seen++; // what lies beside him hides nobody
+            if (MathLib.Angle((eye.Object.Position - hips) with { Y = 0 }, (striker.GetRootPosition() - hips) with { Y = 0 }) < Shoulder) behind++;
+        }
+        return (clear, (float)seen / frames, (float)behind / frames, ((player.GetRootPosition() - from) with { Y = 0 }).Length());
+    }
+}

@@ -1,0 +1,131 @@
+namespace LastOrders;
+
+/// <summary>
+/// Whoever is knocked out sees himself from outside, in the middle of the picture: from the free side, with nobody and nothing between, and
+/// never over the shoulder of whoever struck him. The view goes round him a little, and is elsewhere when somebody steps into it.
+/// </summary>
+public sealed class KnockOutView
+{
+    private const int Directions = 24;
+    private static readonly float[] Distances = [6.8f, 5.5f, 8, 4.2f, 3], Heights = [3, 4, 5, 6.5f]; // units, the best first
+    private const float BestSide = 125, Behind = 55;  // degrees between the view and whoever struck, seen from the fallen
+    private const float Shoulders = 1.1f, Large = 2;  // units that a guest and a machine take up
+    private const float Beside = 1;                   // units from him, in which things only lie about
+    private const float Onlooker = 0.15f, Depth = 0.08f; // what each of them, and each unit behind him, is worth
+    private const int Walled = 100;
+    private const float HalfPicture = 35;             // degrees to each side, in which somebody is seen well
+    private const float Turn = 0.07f;                 // radians a second
+    private const float Patience = 0.3f;              // seconds that somebody may pass before him
+    private const float Free = 0.6f;                  // units around the eyes
+    private const float ForTheWinner = 0.14f, ForTheBoard = 0.36f; // how far above him it looks, for each unit between: somebody bows there, then a board comes down
+
+    private readonly PlayerBip fallen;
+    private Vector3 around, middle;                   // what it goes round, and the body's middle
+    private float yaw, distance, height, turn, above, covered;
+    private int hidden;                               // as much of him as can't be helped
+
+    /// <param name="flight">How far he is going to fly, over the floor.</param>
+    public KnockOutView(PlayerBip fallen, Vector3 flight)
+    {
+        this.fallen = fallen;
+        middle = Middle();
+        if (Physics.Ray(middle, flight, flight.Length(), out var wall, Layers.Mask(Layers.Scene))) flight = wall.Point - middle;
+        FindPlace((middle + flight) with { Y = GameGlobeData.planeLevel + 0.3f });
+    }
+
+    public Vector3 Eye => At(around, yaw, distance, height);
+
+    /// <summary>What it looks at.</summary>
+    public Vector3 Sight => middle + Vector3.UnitY * (above * Vector3.Distance(Eye, middle));
+
+    /// <summary>He may look about by himself now, from there.</summary>
+    public bool IsOver { get; set; }
+
+    /// <summary>A board comes down above him, and the view stands still for it.</summary>
+    public bool LeavesRoomAbove { get; set; }
+
+    /// <summary>In the upper half of the picture, when there is room.</summary>
+    public Vector3 PlaceForTheBoard => middle + Vector3.UnitY * (ForTheBoard * 1.5f * Vector3.Distance(Eye, middle));
+
+    /// <summary>Each frame; its time is that of whoever watches.</summary>
+    public void Update()
+    {
+        float soon = 1 - MathF.Exp(-9 * Time.RealDelta);
+        above = float.Lerp(above, LeavesRoomAbove ? ForTheBoard : fallen.HasLanded ? ForTheWinner : 0, soon / 3);
+        if (LeavesRoomAbove) return;
+        middle = Vector3.Lerp(middle, Middle(), soon);
+        around = Vector3.Lerp(around, middle, soon / 12);
+        yaw += turn * Time.RealDelta;
+        covered = Hidden(Eye, middle) <= hidden ? 0 : covered + Time.RealDelta;
+        if (covered > Patience) FindPlace(middle);
+    }
+
+    private void FindPlace(Vector3 where)
+    {
+        (around, covered, float best) = (where, 0, float.MaxValue);
+        for (int i = 0; i < Directions; i++)
+            foreach (float far in Distances)
+                foreach (float up in Heights)
+                {
+                    float side = i * MathF.Tau / Directions, cost = Cost(side, far, up, best);
+                    if (cost < best) (best, yaw, distance, height) = (cost, side, far, up);
+                }
+        hidden = Hidden(Eye, around);
+        turn = Cost(yaw + 0.3f, distance, height, float.MaxValue) < Cost(yaw - 0.3f, distance, height, float.MaxValue) ? Turn : -Turn;
+    }
+
+    /// <summary>Less is better: who struck stands aside in the background, others look on, and the wall is far behind them.</summary>
+    /// <param name="best">So far: what can't be better isn't looked at closely, as all this happens within a picture.</param>
+    private float Cost(float side, float far, float up, float best)
+    {
+        var (eye, back) = (At(around, side, far, up), -Way(side));
+        float fromStriker = fallen.punchEnemy.OrNull() is { } striker ? MathLib.Angle(Way(side), (striker.GetRootPosition() - around) with { Y = 0 }) : BestSide;
+        float cost = (fromStriker < Behind ? 10 : 0) + MathF.Abs(fromStriker - BestSide) / 50 + Array.IndexOf(Distances, far) * 0.4f + Array.IndexOf(Heights, up) * 0.3f;
+        if (cost - 5 * Onlooker - 12 * Depth >= best) return float.MaxValue;
+        int hidden = Hidden(eye, around);
+        if (hidden == Walled || !NavMesh.Nearest(eye with { Y = GameGlobeData.planeLevel }, 1.5f, out _, NavMesh.Walkable)) return 1000 - far; // not in a wall, nor behind one
+
+        int onlookers = 0, crowd = 0;
+        foreach (var other in Bipedal.Known)
+        {
+            if (other == fallen || !other.Exists()) continue;
+            float aside = MathLib.Angle(back, (other.GetRootPosition() - eye) with { Y = 0 });
+            if (other == fallen.punchEnemy && aside > HalfPicture) crowd++; // he belongs to it
+            if (Vector3.Distance(other.GetRootPosition(), eye) < far * 0.7f) crowd += aside < 2 * HalfPicture ? 1 : 0;
+            else if (aside < HalfPicture) onlookers++;
+        }
+        float depth = Physics.Ray(around with { Y = GameGlobeData.planeLevel + 3 }, back, 12, out var wall, Layers.Mask(Layers.Scene)) ? wall.Distance : 12;
+        return cost + hidden * 4 + Hidden(eye, middle) * 2 + crowd * 1.2f - Math.Min(onlookers, 5) * Onlooker - depth * Depth;
+    }
+
+    /// <summary>How many things and people are before him, or <see cref="Walled"/>.</summary>
+    private int Hidden(Vector3 eye, Vector3 body)
+    {
+        var floor = body with { Y = GameGlobeData.planeLevel };
+        Vector3 way = (eye - floor) with { Y = 0 }, ahead = MathLib.Direction(way), across = new(ahead.Z, 0, -ahead.X);
+        foreach (var near in (ReadOnlySpan<Vector3>)[ahead, across, -across, Vector3.UnitY])
+            if (Physics.Ray(eye, near, Free, out _, Layers.Mask(Layers.Scene))) return Walled;
+        int count = 0;
+        foreach (var aside in (ReadOnlySpan<Vector3>)[default, across, -across])
+            if (IsBefore(body + Vector3.UnitY * 0.5f + aside)) count += aside == default ? 2 : 1;
+        foreach (var other in Bipedal.Known)
+            if (other != fallen && other.Exists() && StandsBetween(other)) count++;
+        return count;
+
+        bool IsBefore(Vector3 part) => Physics.Line(eye, part, out _, Layers.Mask(Layers.Scene))
+            || Physics.Line(eye, part, out var thing, Layers.Mask(Layers.PropsLayer)) && thing.Distance < Vector3.Distance(eye, part) - Beside;
+
+        bool StandsBetween(Bipedal other)
+        {
+            float room = other is EnemyBip or PlayerBip ? Shoulders : Large, far = way.Length();
+            var place = (other.GetRootPosition() - floor) with { Y = 0 };
+            float along = Vector3.Dot(place, ahead);
+            return along > Shoulders && along < far + room && MathF.Abs(Vector3.Dot(place, across)) < room + Math.Max(0, 1 - along / far);
+        }
+    }
+
+    private Vector3 Middle() => (fallen.getPlayerHeadPosition() + 2 * fallen.GetRootPosition()) / 3;
+
+    private static Vector3 At(Vector3 around, float side, float far, float up) => (around + Way(side) * far) with { Y = GameGlobeData.planeLevel + up };
+    private static Vector3 Way(float yaw) => Vector3.Transform(Vector3.UnitZ, Yaw.Turn(yaw));
+}

@@ -1,0 +1,41 @@
+using LastOrders.Content;
+
+namespace LastOrders.Tests;
+
+/// <summary>One's own knock-out is the best moment of a lost night: he sees himself fly, and then how to go on.</summary>
+public sealed class OwnFallTests
+{
+    [Theory]
+    [InlineData(GameScene.ModernBar)]
+    [InlineData(GameScene.AlleyBar)]
+    [InlineData(GameScene.PoliceStation)]
+    public void HeSeesHimselfFromTheFreeSide(GameScene place)
+    {
+        using var night = Night.In(place);
+        night.Run(3);
+        var (player, area) = (night.Manager.playerBip!, night.Manager.boundFightArea!);
+        night.Manager.transferPlayerPosition(area.Position with { Y = GameGlobeData.planeLevel }, area.Rotation, true);
+        night.Run(0.5);
+        var striker = Sparring.Face(night.Manager.currentAliveEnemies.First(static e => !e.isFemale), 2.2f);
+        var (head, stood) = (player.getBodyByName("head")!, player.GetRootPosition());
+        new Blow(head, head.Object.Position, default, 0) { By = striker }.Land();
+
+        night.Run(0.4);
+        Assert.False(CameraRigs.instance!.colorOverlay!.Enabled);
+        Vector3 From(Vector3 place) => (place - player.GetRootPosition()) with { Y = 0 };
+        Assert.True(MathLib.Angle(From(Camera.Main!.Object.Position), From(striker.GetRootPosition())) > 50); // not over his shoulder
+        int frames = 0, seen = 0;
+        for (float since = Time.RealNow; Time.RealNow < since + 5; frames++)
+        {
+            night.World.RunFrames();
+            var (eye, hips) = (Camera.Main!, player.GetRootPosition() + Vector3.UnitY * 0.3f);
+            if (eye.ToPicture(hips) is { Z: > 0, X: > 0.3f and < 0.7f, Y: > 0.2f and < 0.9f }
+                && !Physics.Line(eye.Object.Position, hips, out _, Layers.Mask(Layers.Scene, Layers.EnemyRole, Layers.Character))) seen++;
+        }
+        Assert.InRange((float)seen / frames, 0.9f, 1);
+        Assert.True(Vector3.Distance(stood, player.GetRootPosition()) > 2);
+
+        night.RunUntil(() => night.Manager.CanGiveUp, within: 4);
+        Assert.True(ScoreManager.instance!.Scoreboard[0].HasToldWaysOn); // as soon as the keys count
+    }
+}
