@@ -76,7 +76,7 @@ public sealed class PatronRuleTests
         GameGlobeData.inputEnable = true;
         var fight = night.Manager;
         var opponent = fight.currentAliveEnemies.First(guest => guest.realName == name);
-        foreach (var other in fight.currentAliveEnemies.Where(guest => guest != opponent).ToArray()) other.Object.Root.DestroyNow();
+        foreach (var other in fight.currentSceneEnemies.Where(guest => guest.Exists() && guest != opponent).ToArray()) other.Object.Root.DestroyNow();
         fight.waveListOverride = []; // nobody else comes in and takes his turn
         fight.transferPlayerPosition(new Vector3(-2, 0, 0), Quaternion.Identity, true);
         fight.StartCombat();

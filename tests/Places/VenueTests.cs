@@ -36,7 +36,7 @@ public sealed class VenueTests
     public void AFighterGetsEverywhereHeIsSent(GameScene scene)
     {
         using var night = Night.In(scene);
-        var places = CharacterSpawnManager.instance!.Object.Children.Select(static spot => (spot.Name, spot.Position)).ToList();
+        var places = Homes(CharacterSpawnManager.instance!).Select(static spot => (spot.Name, spot.Position)).ToList();
         places.Add(("way in", night.Manager.EnemySpawnPos!.Position));
         places.Add(("door", night.Manager.nearTheDoorPos!.Position));
         places.Add(("way out", night.Manager.outTheBarPos!.Position with { Y = 0 }));
@@ -45,6 +45,9 @@ public sealed class VenueTests
         foreach (var (name, position) in places)
             Assert.True(NavMesh.Nearest(position, 0.6f, out _, radius: 0.95f), $"{name} at {position} has a way {NavMesh.WayTo(position):0.00} wide, room {NavMesh.RoomAt(position):0.00}");
     }
+
+    /// <summary>Extras may sit where nobody walks.</summary>
+    private static IEnumerable<SceneObject> Homes(CharacterSpawnManager all) => all.Object.Children.SkipLast(all.characters.Count(static guest => guest.isExtra));
 
     [Theory, MemberData(nameof(Doors))]
     public void WhoeverWalksThroughItsDoorCanWinThere(GameScene scene) => Assert.Contains(Enumerable.Range(1, 5), evening =>

@@ -26,6 +26,9 @@ public sealed record Patron(string Name, EnemyAnimationData Style)
     /// <summary>He has nodded off before one comes in, and his chair is his bed.</summary>
     public bool IsAsleep { get; init; }
 
+    /// <summary>He has no voice of his own: he doesn't chat, and cries out like this one.</summary>
+    public string CriesLike { get; init; } = "";
+
     /// <summary>He comes because somebody called him, and says so.</summary>
     public bool IsSent { get; init; }
 
@@ -52,6 +55,10 @@ public sealed record Patron(string Name, EnemyAnimationData Style)
     /// <summary>The same one, sent to a bar: he stands, and has a word about it.</summary>
     public Patron Sent() => this with { Sits = "", IsSent = true };
 
+    /// <summary>The same one on an evening off: he is there for himself, and goes home when it gets rough.</summary>
+    public Patron Extra(string stands, string sits = "") =>
+        this with { Style = Styles.Peaceful(stands), Sits = sits, Role = EnemyRole.Extra, Belt = null, IsAsleep = false };
+
     /// <param name="id">His place in the venue's table.</param>
     public Template Template(int id) => new(Name, () => Build(id));
 
@@ -63,7 +70,7 @@ public sealed record Patron(string Name, EnemyAnimationData Style)
         var bip = Figure.Build<EnemyBip>(Name);
         (bip.id, bip.realName, bip.role, bip.isFemale) = (id, Name, Role, IsFemale);
         (bip.difficulty, bip.level, bip.maxLife) = (Eagerness, Level, 50 + 50 * Level);
-        bip._canBeAggressiveWithoutInteraction = !IsFemale;
+        bip._canBeAggressiveWithoutInteraction = !IsFemale && Role != EnemyRole.Extra;
         bip.maximumHitStunTime = Daze;
         bip.LoadAnimationData(Style);
 
@@ -72,7 +79,7 @@ public sealed record Patron(string Name, EnemyAnimationData Style)
         bip.headTransform = bip.animator.Bone("head");
         bip.vomitReaction = TooMuch;
         bip.HasPhone = Holds == Pockets.Mobile;
-        bip.strolls = Sits == "" && !IsAsleep && Role != EnemyRole.Bartender && !Bound.Contains(Style.HangingOut);
+        bip.strolls = Sits == "" && !IsAsleep && Role is not (EnemyRole.Bartender or EnemyRole.Extra) && !Bound.Contains(Style.HangingOut);
         walker.Add(new Temper { enemy = bip, style = Style.Style, strikesBack = !IsFemale, wits = Math.Clamp(0.4f + Difficulty / 60f, 0, 1) });
         AddVoice(bip, walker);
         BodySounds.AddSteps(bip.animator, 1);
@@ -80,6 +87,7 @@ public sealed record Patron(string Name, EnemyAnimationData Style)
         if (Sits != "") bip.seating = walker.Add(new Seating { enemy = bip, sits = Sits, stands = Style.HangingOut });
         if (IsAsleep) Sleep.Send(bip, walker);
         AddGrips(bip);
+        if (Role == EnemyRole.Extra) walker.Add(new Extra { enemy = bip });
         bip.nearCollider = walker.Add(new SceneObject("NearArea",
             new EnemyNearArea { owner = bip }, new SphereCollider { Radius = 3.6f, IsTrigger = true, LooksEvery = 3, Center = new(0, 2.5f, 0) },
             new RigidBody { IsKinematic = true }) { Tag = "enemyNearArea", Layer = Layers.NearArea });
@@ -103,7 +111,8 @@ public sealed record Patron(string Name, EnemyAnimationData Style)
         var lip = bip.headTransform!.Add(new LipSync());
         bip.emotionSystem = walker.Add(new EmotionSystem
         {
-            expression = new Expression { lip = lip, dialogs = Lines.Of(Name, IsSent), strikes = Lines.Strikes(Name) },
+            expression = CriesLike != "" ? new Expression { lip = lip, dialogs = [.. Lines.Of(CriesLike, false).Where(static lines => lines.dialogType != DialogType.Casual)] }
+                : new Expression { lip = lip, dialogs = Lines.Of(Name, IsSent), strikes = Lines.Strikes(Name) },
         });
         walker.Add(new Outcries { whose = bip });
     }

@@ -77,21 +77,23 @@ public abstract class Bar : Venue
     /// <summary>How a guest is made here.</summary>
     protected virtual Template Invitation(Patron guest, int id) => guest.Template(id);
 
-    /// <summary>Child i of the spawner is the home of guest i. The last one is the officer, whom no wave sends.</summary>
+    /// <summary>Child i of the spawner is the home of guest i. After them come the officer and the extras, whom no wave sends.</summary>
     private void Invite(SceneObject[] homes, SceneObject inTheDoor)
     {
         if (homes.Length < Guests.Length)
             throw new InvalidDataException($"{Guests[homes.Length].Name} has no home: assets/places/{Name}.glb has no 'marker.spot.{homes.Length}'.");
         var spawner = new CharacterSpawnManager();
         var patrons = Homes = Add(new SceneObject("Patrons", spawner));
-        Patron[] all = Officer is { } officer ? [.. Guests, officer] : Guests;
-        foreach (var home in homes.Take(Guests.Length).Append(inTheDoor))
+        var all = Guests.Concat(Officer is { } officer ? [officer] : []).Concat(Extras.Select(static extra => extra.Who));
+        foreach (var home in homes.Take(Guests.Length).Concat(Officer is null ? [] : [inTheDoor]))
             patrons.Add(new SceneObject(home.Name, new CharacterSpot()) { LocalPosition = home.Position, LocalRotation = home.Rotation });
+        foreach (var (who, at, degrees) in Extras)
+            patrons.Add(new SceneObject(who.Name, new CharacterSpot()) { LocalPosition = at, LocalRotation = Yaw.Turn(float.DegreesToRadians(degrees)) });
         spawner.characters =
         [
             .. all.Select((guest, id) => new CharacterContainers
             {
-                id = id, characterPrefab = Invitation(guest, id), spot = patrons.Children[id].Get<CharacterSpot>(),
+                id = id, characterPrefab = Invitation(guest, id), spot = patrons.Children[id].Get<CharacterSpot>(), isExtra = guest.Role == EnemyRole.Extra,
             }),
         ];
     }

@@ -12,6 +12,9 @@ public abstract class Venue : Place
     /// <summary>A guest's number is his place in the list.</summary>
     public virtual Patron[] Guests => [];
 
+    /// <summary>Who else spends his evening there, and where: looking that many degrees to the right of +z. For a seat, the seat's own place.</summary>
+    public virtual (Patron Who, Vector3 At, float Degrees)[] Extras => [];
+
     /// <summary>What is made there in the middle of the night, beside guests and furniture: it is read ahead.</summary>
     public virtual IEnumerable<string> Models => [];
 

@@ -35,7 +35,7 @@ public static class Venues
         public GameScene Scene => sample.Scene;
         public string Name => sample.Name;
         public Patron[] Guests => sample.Guests;
-        public IEnumerable<string> Models => sample.Models;
+        public IEnumerable<string> Models => [.. sample.Models, .. sample.Extras.Select(static extra => $"cast/{extra.Who.Name}.glb")];
 
         public void Build(Scene scene) => make().Build(scene);
     }

@@ -32,6 +32,12 @@ public sealed partial class Animator : Component
     /// <summary>0 freezes the pose.</summary>
     public float Speed { get; set; } = 1;
 
+    /// <summary>
+    /// One of so many frames brings a new pose, as long as no muscles wait for it: enough for somebody across the room. Who isn't even
+    /// in sight gets one now and then.
+    /// </summary>
+    public int Leisure { get; set; } = 1;
+
     /// <summary>The steps in the clips move the object: through its agent, if it has one that stands on the floor.</summary>
     public bool RootMotion { get; set; } = true;
 
@@ -88,6 +94,7 @@ public sealed partial class Animator : Component
     // From the states to a pose.
 
     private float pace;
+    private int framesShown;
 
     /// <summary>The clips bend the pose, then reaching and looking do. Asked by the muscles in the middle of a frame.</summary>
     /// <param name="hips">Where the hips really are, when the body has been let go; the pose is hung onto them.</param>
@@ -117,20 +124,19 @@ public sealed partial class Animator : Component
             if (RootMotion && way != Vector3.Zero) Step(Vector3.Transform(way * Object.Scale.Y, Object.Rotation));
         }
         trail.Add(World.Current.GameNow, Object);
-        if (!HasMuscles && IsWatched()) Write(Find(Object.Position, Object.Rotation, 0, null));
+        if (!HasMuscles && IsDue()) Write(Find(Object.Position, Object.Rotation, 0, null));
     }
 
-    private int unseen;
-
     /// <summary>Where neither he nor his shadow can be seen, a pose holds for some frames.</summary>
-    private bool IsWatched()
+    private bool IsDue()
     {
-        const int Pause = 4;
+        const int Unseen = 4, LeisurelyUnseen = 80;
         const float Shadow = 3; // units
         var box = View.Bounds;
         bool isSeen = World.Current.Views.IsSeen(new Bounds(box.Min - new Vector3(Shadow), box.Max + new Vector3(Shadow)));
-        unseen = isSeen ? 0 : (unseen + 1) % Pause;
-        return unseen == 0;
+        if (++framesShown < (isSeen ? Leisure : Leisure == 1 ? Unseen : LeisurelyUnseen)) return false;
+        framesShown = 0;
+        return true;
     }
 
     /// <summary>The pose as it was last found.</summary>

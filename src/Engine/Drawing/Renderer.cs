@@ -40,7 +40,7 @@ public sealed partial class Renderer : IDisposable
         PackedPicture.Side = Gpu.PacksPictures ? side : 0;
         pages = new PicturePages(side);
         textures = new Textures(high && BestQuality == Quality.High ? 8 : 1); // without a card, a floor seen at a flat angle takes seconds
-        scenery = new Scenery(pages, far: high ? 34 : 22);
+        scenery = new Scenery(pages, far: 16);
         light = new LightStore(textures);
         ground = new GroundShadow();
         lampShadows = high ? new LampShadows() : null;

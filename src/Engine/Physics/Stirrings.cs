@@ -49,7 +49,8 @@ internal sealed class Stirrings(Jitter2.World simulation)
         boxes.Clear();
         boxes.AddRange(left);
         foreach (var solid in simulation.RigidBodies.Active) Add(solid, boxes);
-        foreach (var solid in placed) Add(solid, boxes);
+        foreach (var solid in placed)
+            if (!solid.Handle.IsZero) Add(solid, boxes); // else gone again within the same step
     }
 
     private static void Add(Solid solid, List<JBoundingBox> boxes)

@@ -14,6 +14,9 @@ public sealed class PlayerCharacterSelection : Component
 
     public PlayerBip? playerBip;
 
+    /// <summary>Whom the local player is.</summary>
+    public Template Chosen => characters[GameGlobeData.currentPlayerCharacterID].characterPrefab;
+
     static PlayerCharacterSelection() => World.Renews(typeof(PlayerCharacterSelection));
 
     protected override void OnCreated() => instance = this;

@@ -10,6 +10,7 @@ public sealed class Airport : Bar
 
     public override GameScene Scene => GameScene.Airport;
     public override Patron[] Guests => AirportGuests.All;
+    public override (Patron Who, Vector3 At, float Degrees)[] Extras => AirportGuests.Extras;
     protected override string Player => "loudspeaker";
     protected override int Station => Stations.Strut;
     protected override RoomEcho Echo => new() { size = 2.4f, seconds = 2.2f, share = 0.12f };
@@ -25,6 +26,8 @@ public sealed class Airport : Bar
         Rollers(Part("rollers")!);
         Detector(Add(hall.Area("detector")));
         Board(hall.One("departures"));
+        foreach (var (i, (who, at, degrees)) in Extras.Index())
+            if (who.Sits == "") foreach (var part in Furniture.Laid(Travel.Cases[i % Travel.Cases.Length], at + Vector3.Transform(Vector3.UnitX, Yaw.Turn(float.DegreesToRadians(degrees))) * 1.5f, degrees)) Add(part);
         Queue([.. hall["post"].Select(post => Put(Travel.BarrierPost, post))], hall["ribbon"]);
         HighLine(hall["line"]);
         Plane(Part("plane")!);

@@ -13,6 +13,21 @@ public static class AirportGuests
         Difficulty = 44, Level = 2, IsFemale = true,
     };
 
+    /// <summary>They have been waiting since this morning.</summary>
+    public static (Patron Who, Vector3 At, float Degrees)[] Extras =>
+    [
+        (AlleyBarGuests.Ivan.Extra("BarWatch"), new(4.5f, 0, -4.2f), -75),
+        (AlleyBarGuests.Greta.Extra("BarScold"), new(7.8f, 0, -4.5f), -95),
+        (RooftopBarGuests.Trent.Extra("BarPhone") with { Holds = Pockets.Mobile }, new(3.9f, 0, -8.7f), -60),
+        (Friends.Tracy.Extra("BarLaugh"), new(6.6f, 0, -10.8f), -100),
+        (Friends.Paloma.Extra("BarWatch"), new(-14.4f, 0, 11.4f), 0),
+        (RooftopBarGuests.Kurt.Extra("BarDrink", "BarSitStool"), new(8.4f, 0, 14.3f), 0),
+        (Friends.Kai.Extra("BarArmsCrossed"), new(7.5f, 0, 4.5f), -100),
+        (RooftopBarGuests.Chloe.Extra("BarPhone") with { Holds = Pockets.Mobile }, new(13.8f, 0, 4.2f), -120),
+        (RooftopBarGuests.Brad.Extra("SitPhone") with { Holds = Pockets.Mobile }, new(-12.7f, 0, -18.9f), 0),
+        (PoliceStationGuests.Ines.Extra("SitAsleep"), new(-6.6f, 0, -18.9f), 0),
+    ];
+
     /// <summary>A guest's number is his place in the list.</summary>
     public static readonly Patron[] All =
     [

@@ -12,6 +12,7 @@ public sealed class AlleyBar : Bar
 
     private readonly LampGroup red = new("red", new(1, 0.07f, 0.04f)), fire = new("fire", new(1, 0.42f, 0.12f));
 
+    public override (Patron Who, Vector3 At, float Degrees)[] Extras => AlleyBarGuests.Extras;
     protected override string Player => "speakers";
     protected override int Station => Stations.Island;
     protected override RoomEcho Echo => new() { size = 1.3f, seconds = 1.5f, share = 0.09f };

@@ -73,6 +73,17 @@ public static class AlleyBarGuests
         Difficulty = 52, Level = 3,
     };
 
+    /// <summary>Whoever lives here, and whoever has lost his way.</summary>
+    public static (Patron Who, Vector3 At, float Degrees)[] Extras =>
+    [
+        (Friends.Paloma.Extra("BarPhone"), new(-15.9f, 0, -4.5f), 20),
+        (Friends.Kai.Extra("BarLeanBack"), new(-20.4f, 0, 4.6f), 170),
+        (ModernBarGuests.Lou.Extra("BarLaugh"), new(-31.5f, 0, -4.2f), 40),
+        (Friends.Tracy.Extra("BarTalk"), new(-33.6f, 0, -1.2f), -140),
+        (ModernBarGuests.Rico.Extra("BarComb"), new(-41.1f, 0, -3.0f), 60),
+        (WallMartGuests.Fern.Extra("BarWatch"), new(-49.2f, 0, 4.2f), 110),
+    ];
+
     /// <summary>A guest's number is his place in the list. No wave ever sends number 8.</summary>
     public static readonly Patron[] All = [Mick, Vera, Skids, Rocco, Mo, Sal, Kitty, Fitz, Mick, Dex, Otto, Ivan, Zed, Greta, Leon];
 }

@@ -9,6 +9,7 @@ public sealed class Carnival : Bar
 
     public override GameScene Scene => GameScene.Carnival;
     public override Patron[] Guests => CarnivalGuests.All;
+    public override (Patron Who, Vector3 At, float Degrees)[] Extras => CarnivalGuests.Extras;
     protected override string Player => "organ";
     protected override int Station => Stations.Oompah;
     protected override RoomEcho Echo => new() { size = 3, seconds = 0.5f };

@@ -31,6 +31,17 @@ public static class CarnivalGuests
     /// <summary>Nobody has ever made him get up from a seat.</summary>
     public static readonly Patron Benny = ModernBarGuests.Benny with { Difficulty = 42 };
 
+    /// <summary>Whoever came for the fair.</summary>
+    public static (Patron Who, Vector3 At, float Degrees)[] Extras =>
+    [
+        (AlleyBarGuests.Kitty.Extra("BarLaugh"), new(-9.9f, 0, -16.5f), 40),
+        (WallMartGuests.Hugo.Extra("BarDrink"), new(-12.3f, 0, -14.1f), 130),
+        (Friends.Paloma.Extra("Cheer"), new(9.6f, 0, -15.3f), -30),
+        (Friends.Kai.Extra("BarArmsCrossed"), new(12.3f, 0, -12.3f), -60),
+        (Friends.Tracy.Extra("BarLaugh"), new(8.4f, 0, 6.3f), 15),
+        (RooftopBarGuests.Nana.Extra("BarScold"), new(-5.1f, 0, 9.0f), 170),
+    ];
+
     /// <summary>A guest's number is his place in the list. Women come last: nobody fights them, and who is here keeps others away.</summary>
     public static readonly Patron[] All =
     [

@@ -7,6 +7,7 @@ public sealed class ModernBar : Bar
     public override Patron[] Guests => ModernBarGuests.All;
     protected override VenueRules Rules => new() { breath = 4.2f };
     protected override Patron? Officer => PoliceStationGuests.Murphy.Sent();
+    public override (Patron Who, Vector3 At, float Degrees)[] Extras => ModernBarGuests.Extras;
 
     protected override void Furnish(Markers room)
     {

@@ -7,6 +7,7 @@ public sealed class PoliceStation : Bar
 
     public override GameScene Scene => GameScene.PoliceStation;
     public override Patron[] Guests => PoliceStationGuests.All;
+    public override (Patron Who, Vector3 At, float Degrees)[] Extras => PoliceStationGuests.Extras;
     public override IEnumerable<string> Models => [Scrap.Machine, "things/CellDoor.glb", "things/RiotHelmet.glb"];
     protected override VenueRules Rules => new() { breath = 6 };
     protected override int Station => Stations.Midnight;

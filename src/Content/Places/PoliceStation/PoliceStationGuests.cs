@@ -63,6 +63,17 @@ public static class PoliceStationGuests
         Difficulty = 44, Level = 2,
     };
 
+    /// <summary>It won't take long, they were told.</summary>
+    public static (Patron Who, Vector3 At, float Degrees)[] Extras =>
+    [
+        (RooftopBarGuests.Nana.Extra("BarScold"), new(-11.9f, 0, -1.5f), 85),
+        (AlleyBarGuests.Otto.Extra("BarWatch"), new(-12.3f, 0, 2.4f), 95),
+        (Friends.Paloma.Extra("BarPhone"), new(-13.5f, 0, -5.4f), 30),
+        (Friends.Kai.Extra("BarArmsCrossed"), new(-14.1f, 0, 5.1f), 100),
+        (AlleyBarGuests.Kitty.Extra("BarTalk"), new(5.4f, 0, -2.7f), -80),
+        (WallMartGuests.Gary.Extra("BarWatch"), new(1.8f, 0, -1.5f), 100),
+    ];
+
     /// <summary>A guest's number is his place in the list.</summary>
     public static readonly Patron[] All =
     [

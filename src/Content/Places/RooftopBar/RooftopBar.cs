@@ -20,6 +20,7 @@ public sealed class RooftopBar : Bar
 
     public override GameScene Scene => GameScene.RooftopBar;
     public override Patron[] Guests => RooftopBarGuests.All;
+    public override (Patron Who, Vector3 At, float Degrees)[] Extras => RooftopBarGuests.Extras;
     protected override string Player => "speakers";
     protected override int Station => Stations.Pulse;
     protected override string Patrol => "Helicopter";

@@ -11,6 +11,7 @@ public sealed class SaloonBar : Bar
     public override Patron[] Guests => SaloonBarGuests.All;
     protected override VenueRules Rules => new() { breath = 3.4f };
     protected override Patron? Officer => PoliceStationGuests.Barnes.Sent();
+    public override (Patron Who, Vector3 At, float Degrees)[] Extras => SaloonBarGuests.Extras;
     protected override string Player => "piano";
     protected override int Station => Stations.Dust;
     protected override RoomEcho Echo => new() { size = 1.5f, seconds = 1.1f };
@@ -23,6 +24,8 @@ public sealed class SaloonBar : Bar
         foreach (var part in Furniture.Hung(Ropes.Whip, new(-0.4f, 6.3f, 14.45f), Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.PI))) Add(part); // its lash hangs down
         foreach (var part in Furniture.Laid(Gadgets.TrashCan, new(6.4f, 0, -12.9f), 160)) Add(part);
         foreach (var part in Furniture.Hung(Gadgets.Mop, new(8.6f, 2.05f, -14.5f), Gadgets.Upright)) Add(part);
+        foreach (var part in Furniture.Laid(Frontier.CardTable, SaloonBarGuests.Table, 20)) Add(part);
+        foreach (float degrees in SaloonBarGuests.Players) foreach (var part in Furniture.Laid(Frontier.SaloonChair, SaloonBarGuests.Seat(degrees), degrees)) Add(part);
         Swing(Part("door.left")!);
         Swing(Part("door.right")!);
         foreach (var stretch in room["Railing"]) Put(Frontier.Railing, stretch);

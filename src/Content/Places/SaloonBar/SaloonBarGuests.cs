@@ -63,6 +63,27 @@ public static class SaloonBarGuests
         Difficulty = 60, Level = 2,
     };
 
+    /// <summary>Of cards, in the middle of the floor, and which way those at it look.</summary>
+    public static readonly Vector3 Table = new(4.6f, 0, -1.2f);
+
+    /// <inheritdoc cref="Table"/>
+    public static readonly float[] Players = [70, 190, -60];
+
+    /// <summary>Strangers, and those who didn't come along to fight tonight.</summary>
+    public static (Patron Who, Vector3 At, float Degrees)[] Extras =>
+    [
+        (ModernBarGuests.Hank.Extra("BarDrink", "SitCards") with { Holds = Frontier.Cards }, Seat(Players[0]), Players[0]),
+        (ModernBarGuests.Walt.Extra("BarDrink", "SitCards") with { Holds = Frontier.Cards }, Seat(Players[1]), Players[1]),
+        (AlleyBarGuests.Fitz.Extra("BarDrink", "SitDrink"), Seat(Players[2]), Players[2]),
+        (ModernBarGuests.Dolores.Extra("BarTalk", "SitChair"), new(18.3f, 0, -4.3f), 180),
+        (Friends.Paloma.Extra("BarDrink", "SitDrink"), new(16.3f, 0, -7.8f), 60),
+        (Friends.Tracy.Extra("BarLaugh"), new(14.2f, 0, -2.0f), -110),
+        (Friends.Kai.Extra("BarDrink", "BarSitStool"), new(1.1f, 0, -8.2f), 180),
+        (ModernBarGuests.Axel.Extra("BarDrink", "SitDrink"), new(-4.5f, 0, 9.5f), 130),
+    ];
+
+    public static Vector3 Seat(float degrees) => Table - Vector3.Transform(Vector3.UnitZ, Yaw.Turn(float.DegreesToRadians(degrees))) * 2.35f;
+
     /// <summary>A guest's number is his place in the list.</summary>
     public static readonly Patron[] All = [Clem, Ruby, Ned, Zeke, Mabel, Dale, Slim, Bo, Lil, Doc, Chester, Buck];
 }

@@ -9,6 +9,7 @@ public sealed class WallMart : Bar
 
     public override GameScene Scene => GameScene.WallMart;
     public override Patron[] Guests => WallMartGuests.All;
+    public override (Patron Who, Vector3 At, float Degrees)[] Extras => WallMartGuests.Extras;
     protected override string Player => "loudspeaker";
     protected override int Station => Stations.Siesta;
     protected override RoomEcho Echo => new() { size = 1.7f, seconds = 0.9f };

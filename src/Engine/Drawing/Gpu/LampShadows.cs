@@ -88,12 +88,15 @@ internal sealed class BodyShadows
 
     private readonly ConditionalWeakTable<Skin, (int Joint, Matrix4x4 Egg)[]> known = [];
 
-    public void Add(World world, SkinView view, List<Instance> eggs)
+    /// <param name="isFar">Trunk, head and legs are enough.</param>
+    public void Add(World world, SkinView view, bool isFar, List<Instance> eggs)
     {
-        foreach (var (joint, egg) in known.GetValue(view.Skin, static skin => Measure(skin))) eggs.Add(new Instance(egg * view.Bones[joint].DrawnMatrix(world), default));
+        const int Few = 8;
+        var all = known.GetValue(view.Skin, static skin => Measure(skin)).AsSpan();
+        foreach (var (joint, egg) in isFar && all.Length > Few ? all[..Few] : all) eggs.Add(new Instance(egg * view.Bones[joint].DrawnMatrix(world), default));
     }
 
-    /// <summary>An egg fills the box around all corners that follow a joint most.</summary>
+    /// <summary>An egg fills the box around all corners that follow a joint most. The largest come first.</summary>
     private static (int, Matrix4x4)[] Measure(Skin skin)
     {
         var boxes = new Bounds?[skin.Joints.Count];
@@ -106,8 +109,8 @@ internal sealed class BodyShadows
             var local = Vector3.Transform(vertex.Position, skin.Rest[joint]);
             boxes[joint] = boxes[joint]?.Including(local) ?? new Bounds(local, local);
         }
-        const float Finger = 0.2f;
-        return [.. boxes.Select((box, joint) => (Joint: joint, Box: box)).Where(b => b.Box is { } box && box.Size.Length() > Finger)
+        const float Hand = 0.6f; // units: what is smaller is lost in the shadow of the rest
+        return [.. boxes.Select((box, joint) => (Joint: joint, Box: box)).Where(b => b.Box is { } box && box.Size.Length() > Hand).OrderByDescending(static b => b.Box!.Value.Size.Length())
             .Select(b => (b.Joint, Matrix4x4.CreateScale(b.Box!.Value.Size * 0.52f) * Matrix4x4.CreateTranslation(b.Box.Value.Center)))];
     }
 }

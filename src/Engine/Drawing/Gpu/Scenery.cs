@@ -9,6 +9,8 @@ internal sealed class Scenery(PicturePages pages, float far) : IDisposable
     private const float Smallest = 0.9f; // units: what is smaller throws no shadow worth a call
     private const float Across = 9;      // units: from there on things are drawn together, in few triangles
     private const int Many = 24;         // things that come at once, and so belong to the place
+    private const int Faces = 5;         // people in one picture who are drawn in full, the player's own body among them
+    private const float Close = 11;      // units: up to there everybody is
 
     private readonly Dictionary<Mesh, Batch> shared = [];
     private readonly Dictionary<View, Batch> own = [], distant = [];
@@ -16,6 +18,8 @@ internal sealed class Scenery(PicturePages pages, float far) : IDisposable
     private readonly Dictionary<View, (Assortment In, int Number, Mesh Mesh)> together = [];
     private readonly BodyShadows bodies = new();
     private readonly Dictionary<RigidBody, bool> solids = []; // in this shadow map, and whether simple shapes stand for them
+    private readonly List<float> distances = [];
+    private float detailed = float.PositiveInfinity; // units, in this picture
     private Instance[] instances = new Instance[256];
     private readonly uint instanceBuffer = Gpu.Gl.GenBuffer();
 
@@ -36,11 +40,12 @@ internal sealed class Scenery(PicturePages pages, float far) : IDisposable
         touched.Clear();
         foreach (var assortment in Assortments) assortment.Clear();
         solids.Clear();
+        if (!shadows) detailed = FindDetailed(world, eye, sight);
         foreach (var view in world.Views.Shown)
         {
             if (!view.IsShown || view.Mesh is not { } mesh || shadows && (!view.CastsShadow || mesh.HasBakedLight)) continue;
             if (shadows && mesh.Bounds.Size.Length() < Smallest || !sight.Touches(view.Bounds)) continue;
-            if (shadows && view is SkinView person) bodies.Add(world, person, Touch(SharedBatch(BodyShadows.Egg)).Instances);
+            if (shadows && view is SkinView person) bodies.Add(world, person, IsFar(person, eye), Touch(SharedBatch(BodyShadows.Egg)).Instances);
             else if (!shadows) Add(world, view, eye, constants);
             else if (!IsShaded(world, view, mesh)) AddShadow(world, view, eye, constants);
         }
@@ -183,12 +188,29 @@ internal sealed class Scenery(PicturePages pages, float far) : IDisposable
 
     private Batch BatchOf(View view, Vector3 eye)
     {
-        if (view is MeshView && view.LookVersion == 0) return SharedBatch(view.Mesh!);
+        if (view is MeshView && view.LookVersion == 0)
+            return SharedBatch(Vector3.Distance(view.Object.Position, eye) > Across * view.Object.Scale.Y ? Thinned.Known(view.Mesh!) : view.Mesh!);
         // The simple mesh is a whole body: whoever shows only his head keeps the other one.
-        if (view is SkinView { Skin.FarMesh: { } simple } skin && !skin.IsHidden("body")
-            && (IsSmall || Vector3.DistanceSquared(skin.Bones[0].Position, eye) > far * far))
+        if (view is SkinView { Skin.FarMesh: { } simple } skin && !skin.IsHidden("body") && (IsSmall || IsFar(skin, eye)))
             return OwnBatch(distant, view, simple, null);
         return OwnBatch(own, view, view.Mesh!, view);
+    }
+
+    private bool IsFar(SkinView person, Vector3 eye) => Vector3.Distance(person.Bones[0].Position, eye) > detailed;
+
+    /// <summary>How far people are drawn in full: less far in a crowd.</summary>
+    private float FindDetailed(World world, Vector3 eye, in Frustum sight)
+    {
+        distances.Clear();
+        foreach (var view in world.Views.Shown)
+        {
+            if (view is not SkinView { IsShown: true, Skin.FarMesh: not null } person || !sight.Touches(person.Bounds)) continue;
+            float distance = Vector3.Distance(person.Bones[0].Position, eye);
+            if (distance < far) distances.Add(distance);
+        }
+        if (distances.Count <= Faces) return far;
+        distances.Sort();
+        return MathF.Max(Close, distances[Faces - 1]);
     }
 
     private Batch OwnBatch(Dictionary<View, Batch> batches, View view, Mesh mesh, View? look)

@@ -47,6 +47,9 @@ internal sealed class Thinned
     /// <summary>With the same parts and materials; the mesh itself where there is little to gain.</summary>
     public static Mesh Of(Mesh mesh) => known.GetValue(mesh, static mesh => mesh.Indices.Length < Few * 3 ? mesh : new Thinned(mesh).Make());
 
+    /// <summary>The same for what comes in the middle of the night, if others like it stood there before: to make it takes too long then.</summary>
+    public static Mesh Known(Mesh mesh) => known.TryGetValue(mesh, out var thin) ? thin : mesh;
+
     private Mesh Make()
     {
         for (int round = 1; round <= Rounds; round++)

@@ -95,7 +95,7 @@ public sealed partial class GameManager
             yield return Wait.Frame;
         }
         Time.Scale = 1;
-        foreach (var guest in currentAliveEnemies.ToArray())
+        foreach (var guest in currentSceneEnemies.ToArray())
             if (guest.Exists()) guest.EnjoyFallOf(player);
         yield return Wait.RealSeconds(Rest);
         GameGlobeData.enableMovement = true;

@@ -87,7 +87,7 @@ public sealed partial class GameManager
         yield return Wait.Frame;
         yield return Wait.Frame;
         Run(callFirstNotification());
-        foreach (var enemy in currentAliveEnemies.ToArray())
+        foreach (var enemy in currentSceneEnemies.ToArray())
             if (enemy.Exists()) enemy.initCharacter(getActionsData(1)!);
         if (GameGlobeData.currentScene != GameScene.MainMenu) BeginVenue();
         if (Conduit.IsHost) Run(ShareScore());
@@ -153,7 +153,7 @@ public sealed partial class GameManager
 
     public void SetEnemyMovementEnabled(bool val)
     {
-        foreach (var enemy in currentAliveEnemies)
+        foreach (var enemy in currentSceneEnemies)
             if (enemy.OrNull()?.agent is { IsRunning: true } agent) agent.IsStopped = !val;
     }
 
@@ -170,7 +170,7 @@ public sealed partial class GameManager
     public void setEnemiesSpeed(float speed)
     {
         bool frozen = speed < 0.001f;
-        foreach (var enemy in currentAliveEnemies)
+        foreach (var enemy in currentSceneEnemies)
         {
             if (!enemy.Exists()) continue;
             if (enemy.animator is not null) enemy.animator.Speed = speed;

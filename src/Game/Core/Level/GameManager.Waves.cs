@@ -95,7 +95,7 @@ public sealed partial class GameManager
         return id < characters?.Length ? characters[id].characterPrefab?.Prototype.GetBelow<EnemyBip>(inactive: true) : null;
     }
 
-    public bool EnemyCountsScore(EnemyBip enemy) => !enemy.isFemale && enemy.role != EnemyRole.Bartender;
+    public bool EnemyCountsScore(EnemyBip enemy) => !enemy.isFemale && enemy.role is not (EnemyRole.Bartender or EnemyRole.Extra);
 
     /// <summary>One comes in every 1.25 s while there is room.</summary>
     private IEnumerator<Wait> startCheckEnemyFight()

@@ -91,7 +91,7 @@ public sealed partial class GameManager : GlobalEventListener
     /// <summary>Patrons that take part in the night and haven't left.</summary>
     public List<EnemyBip> currentAliveEnemies = [];
 
-    /// <summary>Every patron until his object is gone.</summary>
+    /// <summary>Every patron until his object is gone, and every <see cref="Extra"/>.</summary>
     public List<EnemyBip> currentSceneEnemies = [];
 
     public void AddPlayerToList(PlayerBip pl, int pid)
@@ -129,7 +129,7 @@ public sealed partial class GameManager : GlobalEventListener
 
     public void AddAliveEnemy(EnemyBip enemy)
     {
-        if (!currentAliveEnemies.Contains(enemy)) currentAliveEnemies.Add(enemy);
+        if (enemy.role != EnemyRole.Extra && !currentAliveEnemies.Contains(enemy)) currentAliveEnemies.Add(enemy);
     }
 
     public void RemoveSceneEnemy(EnemyBip enemy) => currentSceneEnemies.Remove(enemy);

@@ -18,7 +18,7 @@ public abstract class MovingGround : Component
     protected override void OnStep()
     {
         if (GameManager.instance.OrNull() is not { } night) return;
-        foreach (var enemy in night.currentAliveEnemies) if (enemy.Exists()) Carry(enemy);
+        foreach (var enemy in night.currentSceneEnemies) if (enemy.Exists()) Carry(enemy);
         if (night.playerBip is { isFallDown: false } && CameraRigs.cameraTransform.OrNull() is { } eye
             && eye.Position with { Y = Object.Position.Y } is var feet && Carries(feet) && Takes(feet)) night.CarryPlayerArea(Next(feet) - feet, Turn);
     }

@@ -6,6 +6,9 @@ public sealed class CharacterContainers
     public int id;
     public Template? characterPrefab;
     public CharacterSpot? spot;
+
+    /// <summary>No wave sends him: he is there from the beginning, whatever the limit of fighters is.</summary>
+    public bool isExtra;
 }
 
 /// <summary>Puts the opening cast on its spots. Child i of its object is the home of patron i.</summary>
@@ -32,7 +35,7 @@ public sealed class CharacterSpawnManager : Component
     {
         if (enableSpawn) spawnEnemies();
         // The first blow asks all of them whether they count: they are built behind the loading screen, not in that moment.
-        foreach (var character in characters) _ = character.characterPrefab?.Prototype;
+        foreach (var character in characters) if (!character.isExtra) _ = character.characterPrefab?.Prototype;
     }
 
     protected override void OnDestroyed()
@@ -45,13 +48,15 @@ public sealed class CharacterSpawnManager : Component
         if (GameManager.instance.OrNull() is not { } manager) return;
         manager.CurrentPhase = 0;
         GameGlobeData.canApplyEndlessModeLimit = false;
-        for (int i = 0; i < Math.Min(GameGlobeData.getLimitSceneCharacterCount(), characters.Length); i++)
+        for (int i = 0; i < Math.Min(GameGlobeData.getLimitSceneCharacterCount(), characters.Count(static c => !c.isExtra)); i++)
         {
             int id = manager.getNextEnemyID();
             if (id < 0) continue;
             createCharacter(characters[id].characterPrefab, Object.Children.ElementAtOrDefault(id), id);
             manager.CurrentPhase++;
         }
+        foreach (var extra in characters)
+            if (extra.isExtra && extra.characterPrefab!.Name != PlayerCharacterSelection.instance.OrNull()?.Chosen.Name) createCharacter(extra.characterPrefab, extra.spot!.Object, extra.id);
     }
 
     public void createCharacter(Template? enemyPrefab, SceneObject? place, int id)

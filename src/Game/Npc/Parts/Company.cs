@@ -134,7 +134,7 @@ public sealed class Company(EnemyBip whose)
         if (HasGuest && Chance.Of(0.8f)) Greet();
         else if (Chance.Of(0.7f)) StartTalking();
         if (seen.Exists() || GameManager.instance.OrNull() is not { } room) return;
-        var others = room.currentAliveEnemies.Where(e => e.Exists() && e != whose && CanSee(e)).ToList();
+        var others = room.currentAliveEnemies.Where(e => e.Exists() && e != whose && e.animator is not null && CanSee(e)).ToList();
         if (others.Count > 0) LookAt(Chance.Pick(others).headTransform, Time.Now + Chance.Range(1.5f, 4f));
     }
 

@@ -51,6 +51,7 @@ public sealed class Onlooker(EnemyBip whose)
         until = Time.Now + Longer;
         bool isClose = DistanceTo(fighter!) < Close;
         if (whose.seating is { IsSitting: true } && !isClose) return; // a good seat
+        if (!IsWatching && whose.seating is null && whose.Hangingout.StartsWith("Sit", StringComparison.Ordinal)) return; // in a booth: there is no room to stand
         if (!IsWatching)
         {
             evening = whose.Hangingout;

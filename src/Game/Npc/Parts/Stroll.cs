@@ -43,7 +43,7 @@ public sealed class Stroll(EnemyBip whose)
                 var way = Vector3.Transform(Vector3.UnitZ, Yaw.Turn(aside) * mate.OriginalRotation);
                 var at = mate.OriginalPosition + way * Apart;
                 if (NavMesh.RoomAt(at) < NavMesh.Person || NavMesh.Ray(mate.OriginalPosition, at, out _)) continue;
-                if (others.Exists(e => Vector3.Distance(e.OriginalPosition, at) < Elbows)) continue;
+                if (night.currentSceneEnemies.Exists(e => e.Exists() && e != whose && e.State == EnemyState.Hangingout && Vector3.Distance(e.OriginalPosition, at) < Elbows)) continue;
                 return (at, MathLib.Look(-way, SimGlobals.upAxis));
             }
         return null;

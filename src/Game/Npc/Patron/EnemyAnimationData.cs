@@ -37,8 +37,8 @@ public enum EnemyState
     ChangingSpot,
 }
 
-/// <summary>Women and barkeepers never count toward the end of the night.</summary>
-public enum EnemyRole { General, Bride, Groom, Bartender }
+/// <summary>Women and barkeepers never count toward the end of the night, nor does an <see cref="LastOrders.Extra"/>.</summary>
+public enum EnemyRole { General, Bride, Groom, Bartender, Extra }
 
 /// <summary>Where the player is, as seen from a patron.</summary>
 public enum ColliderArea { none, outArea, nearArea, farArea }

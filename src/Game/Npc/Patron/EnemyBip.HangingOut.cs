@@ -118,7 +118,7 @@ public partial class EnemyBip
     public void ActivateEnemy(SceneObject activator, PlayerBip? instigatorPlayer)
     {
         parking.KeepAwake(activator);
-        Manager.StartCombat();
+        if (role != EnemyRole.Extra) Manager.StartCombat();
         SetMarionetteActivated(true, false);
         targetArea = ColliderArea.nearArea;
         if (instigatorPlayer.Exists()) SetTargetPlayer(instigatorPlayer);

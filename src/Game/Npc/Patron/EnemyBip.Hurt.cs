@@ -115,7 +115,7 @@ public partial class EnemyBip
             if (Time.Now > nextCry)
             {
                 nextCry = Time.Now + Chance.Range(1.5f, 4f);
-                company.DrawLooks(Manager.currentAliveEnemies);
+                company.DrawLooks(Manager.currentSceneEnemies);
                 Say(DialogType.BeingHit, BeingHitDialogIndex);
             }
         }
@@ -145,7 +145,7 @@ public partial class EnemyBip
                 Manager._scoreManager.OrNull()?.AddKO();
                 Manager.sendAddKOScore();
                 AnalyticsManager.Instance.OrNull()?.SendEnemyEvent(EnemyEventType.DefeatEnemy, this);
-                company.DrawLooks(Manager.currentAliveEnemies);
+                company.DrawLooks(Manager.currentSceneEnemies);
             }
             Manager.After(0.1f, () => Manager.checkBarisFinished(false)); // this blow has yet to be counted, a guest's when he tells
         }

@@ -1,0 +1,54 @@
+namespace LastOrders;
+
+/// <summary>
+/// Somebody who is only there for his evening. Nobody has to beat him, he strikes nobody, and while nobody is near he is little more
+/// than a picture. When a fight or a fist reaches him, he goes home.
+/// </summary>
+public sealed class Extra : Component
+{
+    private const float Company = 12, TooClose = 4;  // units: from a player, and from whoever fights
+    private const float Glance = 0.5f;               // seconds
+    private const int Leisure = 4;                   // frames from pose to pose, with nobody near
+    private const int AtOnce = 2;                    // on their way out: each of them is a whole body
+
+    public required EnemyBip enemy;
+
+    private float next;
+
+    private static GameManager? Night => GameManager.instance.OrNull();
+    private SceneObject Walker => enemy.animator!.Object;
+
+    protected override void OnCreated()
+    {
+        enemy.OnStartHurt.Add(BeStruck);
+        next = Time.Now + enemy.id % 8 * Glance / 8; // not all in the same frame
+    }
+
+    protected override void OnFrame()
+    {
+        if (Time.Now < next || Night is not { } night) return;
+        next = Time.Now + Glance;
+        bool hasCompany = night.players.Exists(player => IsNear(player.OrNull(), Company));
+        enemy.animator!.Leisure = hasCompany ? 1 : Leisure;
+        enemy.nearCollider!.SetActive(hasCompany); // all chairs and glasses around him are in it
+        if (enemy is not { isNetworked: false, characterIsReady: true, State: EnemyState.Hangingout, isHurting: false, isFallDown: false }) return;
+        if (night.GameState != GameState.Fighting || !night.currentAliveEnemies.Exists(other => other is { State: EnemyState.Combat } && IsNear(other.OrNull(), TooClose))) return;
+        if (night.currentSceneEnemies.Count(static other => other.Exists() && other is { role: EnemyRole.Extra, femaleRunningAway: true }) >= AtOnce) return;
+        enemy.SetMarionetteActivated(true, false);
+        enemy.StartRunAway();
+    }
+
+    private bool IsNear(Bipedal? who, float units) => who?.animator is { } other && Vector3.Distance(other.Object.Position, Walker.Position) < units;
+
+    /// <summary>He hasn't done anything to anybody, and the whole room saw it.</summary>
+    private void BeStruck()
+    {
+        if (enemy.isNetworked || enemy.femaleRunningAway || Night is not { } night) return;
+        enemy.femaleRunningAway = true;
+        if (enemy.State == EnemyState.Hangingout) enemy.SetState(EnemyState.GoingToBarExit, false);
+        if (enemy.punchPlayer.OrNull() is not { } bully) return;
+        if (!enemy.isFemale) SoundManager.instance.OrNull()?.PlaySound(SoundManager.SoundType.CrowdBoo, Walker.Position, 1, 0, 0.5f);
+        foreach (var guest in night.currentSceneEnemies)
+            if (guest.Exists() && guest != enemy && guest.State == EnemyState.Hangingout) guest.company.Stare(bully.headPoint.OrNull()?.Object, guest.emotionSystem?.expression.angryEmotionID);
+    }
+}

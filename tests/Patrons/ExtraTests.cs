@@ -1,0 +1,48 @@
+using LastOrders.Rehearsals;
+
+namespace LastOrders.Tests;
+
+public class ExtraTests
+{
+    private static EnemyBip[] Extras(Night night) => [.. night.Manager.currentSceneEnemies.Where(static guest => guest.Exists() && guest.role == EnemyRole.Extra)];
+
+    /// <summary>From every seat and corner: booths, benches, a roof.</summary>
+    [Theory, MemberData(nameof(VenueTests.Doors), MemberType = typeof(VenueTests))]
+    public void WhoIsStruckGoesHomeAndIsNobodysVictory(GameScene scene)
+    {
+        using var night = Night.In(scene);
+        night.Run(3);
+        foreach (var victim in Extras(night))
+        {
+            victim.SetMarionetteActivated(true, false);
+            night.Run(0.3);
+            victim.punchPlayer = night.Manager.playerBip;
+            victim.ScenarioHitFallDown(null);
+        }
+        int beaten = night.Manager.defeatedEnemies;
+        night.RunUntil(() => Extras(night).Length == 0, within: 90);
+        Assert.Equal(beaten, night.Manager.defeatedEnemies);
+    }
+
+    [Fact]
+    public void TheyCostAsLittleAsAPicture()
+    {
+        using var night = Night.In(GameScene.SaloonBar);
+        night.Run(10);
+        Assert.All(Extras(night), static extra => Assert.False(extra.isPuppetActive));
+        Assert.InRange(Extras(night).Length, 6, 12);
+    }
+
+    [Fact]
+    public void EverybodyAtATableSeesThemDoTheSame()
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        table.Run(6);
+        string seen = table[0].Ask(Evening);
+        Assert.NotEqual("", seen);
+        Assert.Equal(seen, table[1].Ask(Evening));
+
+        static string Evening() => string.Join(", ", GameManager.instance!.currentSceneEnemies.Where(static guest => guest.role == EnemyRole.Extra).OrderBy(static guest => guest.id)
+            .Select(static guest => $"{guest.realName} {guest.animator!.State} {guest.animator.Object.Position:0.0}"));
+    }
+}
