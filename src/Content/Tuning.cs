@@ -12,7 +12,6 @@ public static class Tuning
             newThrowSystem = true,
             vomitVariants = Splashes.Sick,
             useHandGrabIK = true,
-            scenesToIgnoreOnFinish = [GameScene.MainMenu, GameScene.DebugItems, GameScene.Carnival],
         });
         // The people are modelled at the size of the game's world, for eyes at 1.7 m.
         Resources.Offer("HeightData", static () => new HeightSetupData
@@ -21,7 +20,7 @@ public static class Tuning
         });
         Resources.Offer("LQLevels", static () => new LevelLoaderData
         {
-            levels = [.. Venues.All.Select(static venue => new LevelData(venue.Scene, venue.Name))],
+            levels = [.. Venues.All.Select(static venue => new LevelData(venue.Scene, venue.Name, venue.Number, venue.CountsForTheEnd))],
         });
         Resources.Offer("VersionData", static () => new VersionData { versionNumber = 1, versionName = "First Night" });
     }

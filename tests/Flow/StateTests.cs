@@ -17,7 +17,7 @@ public sealed class StateTests : IDisposable
     [Fact]
     public void OnlyPlacesWithAFightCountForTheEndOfItAll()
     {
-        foreach (var scene in Enum.GetValues<GameScene>().Except([GameScene.MainMenu, GameScene.DebugItems, GameScene.Carnival]))
+        foreach (var scene in Enum.GetValues<GameScene>().Except([GameScene.MainMenu, GameScene.DebugItems]))
         {
             Assert.False(GameGlobeData.getAllBarsFinished());
             GameGlobeData.setBarIsFinished(scene, true);

@@ -21,12 +21,41 @@ public sealed class WaveTests
             night.RunUntil(() => here.Count > 0, within: 5);
             night.Run(4);
             var loser = first switch { "newest" => here[^1], _ => Chance.Pick(here) };
-            loser.setLife(0, false);
-            night.Manager.RemoveAliveEnemy(loser);
-            loser.Object.Root.DestroyNow();
+            Lose(loser);
         }
         Assert.Equal((17, GameState.GameEnd), (beaten, night.State));
         Assert.True(GameGlobeData.getBarIsFinished(GameScene.ModernBar));
+    }
+
+    /// <summary>A place that only says who goes there.</summary>
+    private sealed class Tavern : Bar
+    {
+        public override GameScene Scene => GameScene.ModernBar;
+        public override Patron[] Guests => [ModernBarGuests.Otis, ModernBarGuests.Rico];
+    }
+
+    [Fact]
+    public void WithoutAListOfItsOwnEverybodyComesOnceAndThenItIsWon()
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        Scenes.Register(new SceneEntry(-1, "Tavern", static scene => new Tavern().Build(scene)));
+        Scenes.Load("Tavern");
+        night.RunUntil(() => night.State == GameState.Starting, within: 5);
+        night.Manager.StartCombat();
+        for (int beaten = 0; beaten < 2; beaten++)
+        {
+            Assert.Equal(GameState.Fighting, night.State);
+            Lose(night.Manager.currentAliveEnemies[0]);
+            night.Run(6);
+        }
+        Assert.Equal(GameState.GameEnd, night.State);
+    }
+
+    private static void Lose(EnemyBip loser)
+    {
+        loser.setLife(0, false);
+        GameManager.instance!.RemoveAliveEnemy(loser);
+        loser.Object.Root.DestroyNow();
     }
 
     private static void Invite(int count)

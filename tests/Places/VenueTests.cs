@@ -18,8 +18,7 @@ public sealed class VenueTests
     {
         var venue = Venues.All.First(v => v.Scene == scene);
         var homes = Model.Load($"places/{venue.Name}.glb").Nodes.Select(static node => node.Name).ToHashSet();
-        GameGlobeData.currentScene = scene;
-        int[] waves = new GameManager().getEnemiesIDsList();
+        int[] waves = venue.Waves;
 
         Assert.All(waves, id => Assert.True(id < venue.Guests.Length, $"{scene}: a wave sends number {id}, and there are {venue.Guests.Length} guests"));
         Assert.All(venue.Guests.Index(), guest =>

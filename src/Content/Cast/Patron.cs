@@ -11,6 +11,9 @@ public sealed record Patron(string Name, EnemyAnimationData Style)
     public bool IsFemale { get; init; }
     public EnemyRole Role { get; init; }
 
+    /// <summary>The night isn't won before he lies: women, whoever pours the beer and those on an evening off may stand.</summary>
+    public bool MustBeBeaten => !IsFemale && Role is not (EnemyRole.Bartender or EnemyRole.Extra);
+
     /// <summary>What is in his hand while he idles with one, and on the floor when he is disturbed.</summary>
     public Template Holds { get; init; } = Barware.Pint;
 

@@ -30,6 +30,7 @@ public abstract class Bar : Venue
     {
         base.Furnish(room);
         Manager.rules = Rules;
+        Manager.waves = Waves;
         Manager.boundFightArea = Add(room.Area("fightArea"));
         Manager.streetSideArea = Add(room.Area("streetSide"));
         Manager.EnemySpawnPos = room.One("enemySpawn");
@@ -61,6 +62,13 @@ public abstract class Bar : Venue
 
     /// <summary>What the police come in.</summary>
     protected virtual string Patrol => "PoliceCar";
+
+    /// <summary>Along the street, with the siren on, and slower towards the end.</summary>
+    protected static Action<SceneObject> DriveTo(float z) => car =>
+    {
+        car.Get<AudioSource>()?.Play();
+        Tween.Move(car, car.Position with { Z = z }, 5).Ease = Eases.OutCirc;
+    };
 
     /// <summary>It comes when everything is over.</summary>
     private SceneObject PoliceCar(SceneObject start)

@@ -4,6 +4,7 @@ namespace LastOrders.Content;
 public sealed class MainMenu : Venue
 {
     public override GameScene Scene => GameScene.MainMenu;
+    public override int Number => 10;
 
     private static readonly Vector3 OnABarrel = new(-14.2f, 2.8f, 10.2f);
 

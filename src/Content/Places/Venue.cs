@@ -12,6 +12,15 @@ public abstract class Venue : Place
     /// <summary>A guest's number is his place in the list.</summary>
     public virtual Patron[] Guests => [];
 
+    /// <summary>Progress is stored under it, so it never changes.</summary>
+    public virtual int Number => 20 + (int)Scene;
+
+    /// <summary>Who comes, in which order, by his number in the list; twice for somebody who comes back. By default everybody once.</summary>
+    public virtual int[] Waves => [.. Enumerable.Range(0, Guests.Length)];
+
+    /// <summary>Nobody has beaten the town before he has beaten this place.</summary>
+    public virtual bool CountsForTheEnd => Guests.Any(static guest => guest.MustBeBeaten);
+
     /// <summary>Who else spends his evening there, and where: looking that many degrees to the right of +z. For a seat, the seat's own place.</summary>
     public virtual (Patron Who, Vector3 At, float Degrees)[] Extras => [];
 

@@ -34,6 +34,9 @@ public static class Venues
 
         public GameScene Scene => sample.Scene;
         public string Name => sample.Name;
+        public int Number => sample.Number;
+        public int[] Waves => sample.Waves;
+        public bool CountsForTheEnd => !IsClosed && sample.CountsForTheEnd;
         public Patron[] Guests => sample.Guests;
         public IEnumerable<string> Models => [.. sample.Models, .. sample.Extras.Select(static extra => $"cast/{extra.Who.Name}.glb")];
 

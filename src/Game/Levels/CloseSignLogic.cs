@@ -3,7 +3,7 @@ namespace LastOrders;
 /// <summary>Hangs across the door of a bar that has had enough for one night. Whoever wants in again breaks it.</summary>
 public sealed class CloseSignLogic : ExploderObject
 {
-    public GameScene destination = GameScene.ModernBar;
+    public GameScene destination;
 
     /// <summary>The door behind it, shut while it hangs.</summary>
     public BarLoader? barLoader;

@@ -19,6 +19,12 @@ public sealed class VenueRules
     /// <summary>Who comes and who goes takes the lift; while it is shut, nobody does.</summary>
     public bool usesLift;
 
+    /// <summary>How the car gets here that fetches the beaten, from its place round the corner.</summary>
+    public Action<SceneObject> carComes = static _ => { };
+
+    /// <summary>Too long to be seen from one end: whoever sees himself from outside is followed.</summary>
+    public bool cameraFollows;
+
     /// <summary>Where there is nothing below: bodies fall, and nobody is lifted back onto the floor.</summary>
     public Func<Vector3, bool> isDrop = static _ => false;
 }

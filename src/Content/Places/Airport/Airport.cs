@@ -9,6 +9,7 @@ public sealed class Airport : Bar
     private static readonly Vector4 Amber = new(1, 0.66f, 0.08f, 1), Ink = new(0.02f, 0.02f, 0.025f, 1);
 
     public override GameScene Scene => GameScene.Airport;
+    public override int Number => 6;
     public override Patron[] Guests => AirportGuests.All;
     public override (Patron Who, Vector3 At, float Degrees)[] Extras => AirportGuests.Extras;
     protected override string Player => "loudspeaker";

@@ -7,8 +7,10 @@ public sealed class AlleyBar : Bar
     private const float Stretch = 12; // units that somebody follows who has been passed
 
     public override GameScene Scene => GameScene.AlleyBar;
+    public override int Number => 3;
     public override Patron[] Guests => AlleyBarGuests.All;
-    protected override VenueRules Rules => new() { breath = 9 };
+    public override int[] Waves => [0, 1, 2, 3, 4, 5, 6, 0, 1, 7, 0, 2, 9, 3, 10, 4, 11, 5, 12, 6, 13, 7, 14];
+    protected override VenueRules Rules => new() { breath = 9, cameraFollows = true };
 
     private readonly LampGroup red = new("red", new(1, 0.07f, 0.04f)), fire = new("fire", new(1, 0.42f, 0.12f));
 

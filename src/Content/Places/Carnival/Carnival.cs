@@ -8,6 +8,7 @@ public sealed class Carnival : Bar
     private static readonly string[] Specials = ["TODAY\nBEER", "TOMORROW\nFREE BEER", "YESTERDAY\nSOLD OUT"];
 
     public override GameScene Scene => GameScene.Carnival;
+    public override int Number => 7;
     public override Patron[] Guests => CarnivalGuests.All;
     public override (Patron Who, Vector3 At, float Degrees)[] Extras => CarnivalGuests.Extras;
     protected override string Player => "organ";

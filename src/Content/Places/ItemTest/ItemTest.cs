@@ -19,6 +19,7 @@ public sealed class ItemTest : Venue
 
     public override string Name => "ItemTestScene";
     public override GameScene Scene => GameScene.DebugItems;
+    public override int Number => 100;
 
     protected override void Furnish(Markers place)
     {

@@ -6,7 +6,9 @@ public sealed class PoliceStation : Bar
     private readonly LampGroup beacon = new("beacon", new(0.08f, 0.26f, 1)), alarm = new("alarm", new(1, 0.06f, 0.03f)) { Level = 0 };
 
     public override GameScene Scene => GameScene.PoliceStation;
+    public override int Number => 5;
     public override Patron[] Guests => PoliceStationGuests.All;
+    public override int[] Waves => [5, 3, 11, 8, 4, 6, 0, 7, 9, 10, 2, 1];
     public override (Patron Who, Vector3 At, float Degrees)[] Extras => PoliceStationGuests.Extras;
     public override IEnumerable<string> Models => [Scrap.Machine, "things/CellDoor.glb", "things/RiotHelmet.glb"];
     protected override VenueRules Rules => new() { breath = 6 };

@@ -19,7 +19,9 @@ public sealed class RooftopBar : Bar
     private float dryUntil;
 
     public override GameScene Scene => GameScene.RooftopBar;
+    public override int Number => 2;
     public override Patron[] Guests => RooftopBarGuests.All;
+    public override int[] Waves => [0, 1, 2, 3, 4, 5, 6, 0, 1, 0, 8, 2, 9, 3, 10, 4, 11, 5, 12, 13];
     public override (Patron Who, Vector3 At, float Degrees)[] Extras => RooftopBarGuests.Extras;
     protected override string Player => "speakers";
     protected override int Station => Stations.Pulse;
@@ -27,7 +29,7 @@ public sealed class RooftopBar : Bar
     protected override RoomEcho Echo => new() { size = 1.8f, seconds = 1.6f, share = 0.03f };
 
     /// <summary>Beyond the parapet and below the front there is nothing.</summary>
-    protected override VenueRules Rules => new() { breath = 2.6f, isDrop = static at => at.X < Edge || at.Z > 0, usesLift = true };
+    protected override VenueRules Rules => new() { breath = 2.6f, isDrop = static at => at.X < Edge || at.Z > 0, usesLift = true, carComes = FlyIn };
 
     protected override void Furnish(Markers roof)
     {
@@ -158,6 +160,13 @@ public sealed class RooftopBar : Bar
             egg.SetPose(cake.Position + Vector3.UnitY * 0.1f, Quaternion.Identity);
             Manager.After(1, () => egg.SetActive(true)); // when the sugar has stopped flying
         };
+    }
+
+    /// <summary>Over the houses, and round to face the guests.</summary>
+    private static void FlyIn(SceneObject police)
+    {
+        Tween.Path(police, [new(-32.48f, 60, -34.1f), new(-32.48f, 13.97f, 27.3f)], 7).Ease = Eases.OutCirc;
+        Tween.Turn(police, Yaw.Turn(MathF.PI), 3, delay: 4);
     }
 
     private static void Helicopter(SceneObject police)

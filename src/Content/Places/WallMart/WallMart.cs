@@ -8,7 +8,9 @@ public sealed class WallMart : Bar
     private readonly LampGroup tired = new("tired", Tube);
 
     public override GameScene Scene => GameScene.WallMart;
+    public override int Number => 4;
     public override Patron[] Guests => WallMartGuests.All;
+    public override int[] Waves => [0, 1, 2, 3, 4, 5, 6, 1, 7, 0, 2, 9, 3, 10, 4, 11, 0];
     public override (Patron Who, Vector3 At, float Degrees)[] Extras => WallMartGuests.Extras;
     protected override string Player => "loudspeaker";
     protected override int Station => Stations.Siesta;

@@ -9,9 +9,7 @@ public static class PickledEgg
     public static SceneObject In(GameScene venue)
     {
         var jar = Jar.Build();
-        jar.Add(new EasterEgg { index = NumberOf(venue) });
+        jar.Add(new EasterEgg { index = GameGlobeData.getBarID(venue) });
         return jar;
     }
-
-    private static int NumberOf(GameScene venue) => venue == GameScene.Carnival ? 7 : GameGlobeData.getBarID(venue);
 }

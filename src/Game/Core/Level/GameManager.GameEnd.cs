@@ -63,7 +63,7 @@ public sealed partial class GameManager
         PlayBGSound(BGAudioClips.cheer);
         PlayerProgressionManager.instance.OrNull()?.updateBarFinish();
         _scoreManager.OrNull()?.BarFinished(true);
-        policeCarComing(GameGlobeData.currentScene);
+        policeCarComing();
         if (GameGlobeData.multiPlayerRole == MultiPlayerRole.server)
         {
             toldScore = default; // a guest may have counted a blow that came too late
@@ -103,19 +103,11 @@ public sealed partial class GameManager
         if (bgAudioSource.Clip is not null) bgAudioSource.Play();
     }
 
-    public void policeCarComing(GameScene scene)
+    public void policeCarComing()
     {
         if (!policeCar.Exists()) return;
         policeCar.SetActive(true);
-        switch (scene)
-        {
-            case GameScene.RooftopBar:
-                Tween.Path(policeCar, [new(-32.48f, 60, -34.1f), new(-32.48f, 13.97f, 27.3f)], 7).Ease = Eases.OutCirc;
-                Tween.Turn(policeCar, Yaw.Turn(MathF.PI), 3, delay: 4);
-                break;
-            case GameScene.ModernBar: DriveTo(5); break;
-            case GameScene.SaloonBar: DriveTo(15); break;
-        }
+        rules.carComes(policeCar);
     }
 
     /// <summary>Back to its place round the corner.</summary>
@@ -178,11 +170,5 @@ public sealed partial class GameManager
     {
         yield return Wait.Seconds(4);
         checkBarisFinished(true);
-    }
-
-    private void DriveTo(float z)
-    {
-        policeCar!.Get<AudioSource>()?.Play();
-        Tween.Move(policeCar, policeCar.Position with { Z = z }, 5).Ease = Eases.OutCirc;
     }
 }

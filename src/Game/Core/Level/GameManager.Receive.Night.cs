@@ -100,7 +100,7 @@ public sealed partial class GameManager
         changeGameState(GameState.GameEnd);
         PlayBGSound(BGAudioClips.celebration);
         _scoreManager.OrNull()?.BarFinished(true);
-        policeCarComing(scene);
+        policeCarComing();
         GameGlobeData.setBarIsFinished(scene, true);
         OfferAnotherGo();
     }

@@ -22,7 +22,7 @@ public sealed partial class GameManager
     /// <summary>What guests who have just come need to know.</summary>
     public void SendGameInfo()
     {
-        if (Conduit.IsHost) ServerSendGameInfo.Post(GlobalTargets.AllClients, false, (int)GameState, 0, !GameGlobeData.getBarIsFinished(GameScene.ModernBar),
+        if (Conduit.IsHost) ServerSendGameInfo.Post(GlobalTargets.AllClients, false, (int)GameState, 0, !GameGlobeData.getBarIsFinished(SceneLoader.FirstVenue),
             (int)GameGlobeData.currentScene, ServerScenarioConduitEntitysLoaded);
     }
 

@@ -68,7 +68,7 @@ public sealed partial class GameManager
         _scoreManager = Get<ScoreManager>();
         characterController = CameraRigs.trackingBase.OrNull()?.GetBelow<VRCharacterController>();
         characterController?.SetControllersVisible(false);
-        CameraRigs.RpgCamera?.Follow(GameGlobeData.currentScene == GameScene.AlleyBar ? CameraRigs.trackingBase : null); // too long to be seen from one end
+        CameraRigs.RpgCamera?.Follow(rules.cameraFollows ? CameraRigs.trackingBase : null);
         if (GameGlobeData.isNetwork) GameGlobeData.SetGodModeOn(false);
         if (Conduit.IsHost) Conduit.Instantiate(ConduitPrefabs.MultiplayerGlobal, default, Quaternion.Identity);
         PlayerCharacterSelection.instance.OrNull()?.InitCharacters();

@@ -6,16 +6,11 @@ namespace LastOrders;
 /// </summary>
 public sealed partial class GameManager
 {
-    private static readonly int[] _enemyIDsModernBar = [0, 1, 2, 3, 4, 5, 6, 0, 1, 7, 8, 2, 9, 3, 10, 11, 12];
-    private static readonly int[] _enemyIDsSaloonBar = [0, 1, 2, 3, 4, 5, 6, 0, 1, 7, 8, 2, 9, 3, 10, 4, 11];
-    private static readonly int[] _enemyIDsRooftopBar = [0, 1, 2, 3, 4, 5, 6, 0, 1, 0, 8, 2, 9, 3, 10, 4, 11, 5, 12, 13];
-    private static readonly int[] _enemyIDsAlleyBar = [0, 1, 2, 3, 4, 5, 6, 0, 1, 7, 0, 2, 9, 3, 10, 4, 11, 5, 12, 6, 13, 7, 14];
-    private static readonly int[] _enemyIDsWallMartBar = [0, 1, 2, 3, 4, 5, 6, 1, 7, 0, 2, 9, 3, 10, 4, 11, 0];
-    private static readonly int[] _enemyIDsPoliceStation = [5, 3, 11, 8, 4, 6, 0, 7, 9, 10, 2, 1];
-    private static readonly int[] _enemyIDsDefault = [0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11];
-
     /// <summary>The opening cast is limited, and the others walk in.</summary>
     public bool enableLQEnemiesWalkIn = true;
+
+    /// <summary>Who comes, in this order: numbers of the spawner's patrons.</summary>
+    public int[] waves = [];
 
     /// <summary>Another wave list than the venue's own, for short nights.</summary>
     public int[]? waveListOverride;
@@ -34,16 +29,7 @@ public sealed partial class GameManager
 
     public void initEnemyList() => _phasesList = [.. getEnemiesIDsList()];
 
-    public int[] getEnemiesIDsList() => waveListOverride ?? GameGlobeData.currentScene switch
-    {
-        GameScene.ModernBar => _enemyIDsModernBar,
-        GameScene.SaloonBar => _enemyIDsSaloonBar,
-        GameScene.RooftopBar => _enemyIDsRooftopBar,
-        GameScene.AlleyBar => _enemyIDsAlleyBar,
-        GameScene.WallMart => _enemyIDsWallMartBar,
-        GameScene.PoliceStation => _enemyIDsPoliceStation,
-        _ => _enemyIDsDefault,
-    };
+    public int[] getEnemiesIDsList() => waveListOverride ?? waves;
 
     /// <summary>Takes the first one from the list who isn't here at the moment; -1 when there is nobody.</summary>
     public int getNextEnemyID()

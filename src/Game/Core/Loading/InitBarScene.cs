@@ -4,7 +4,7 @@ namespace LastOrders;
 [Order(100)] // everybody else must be ready to hear that the place is
 public sealed class InitBarScene : Component
 {
-    public GameScene currentScene = GameScene.ModernBar;
+    public GameScene currentScene;
 
     /// <summary>One for each player; alone, the first.</summary>
     public SceneObject[] playerInitialPositions = [];

@@ -33,7 +33,15 @@ public sealed partial class SceneLoader : GlobalEventListener
 
     /// <summary>The scene of a venue; the street for one that hasn't been built.</summary>
     public static string GetLevelName(GameScene scene) =>
-        Resources.Load<LevelLoaderData>("LQLevels")?.levels.FirstOrDefault(level => level.scene == scene)?.sceneName ?? MenuScene;
+        LevelOf(scene)?.sceneName ?? MenuScene;
+
+    /// <summary>Every place, in the order of the street.</summary>
+    public static LevelData[] Levels => Resources.Load<LevelLoaderData>("LQLevels")?.levels ?? [];
+
+    public static LevelData? LevelOf(GameScene scene) => Array.Find(Levels, level => level.scene == scene);
+
+    /// <summary>Where an evening in this town begins.</summary>
+    public static GameScene FirstVenue => Array.Find(Levels, static level => level.countsForTheEnd)?.scene ?? GameScene.MainMenu;
 
     public static void LoadScene(GameScene scene, float delay)
     {
@@ -191,4 +199,6 @@ public sealed class LevelLoaderData
     public LevelData[] levels = [];
 }
 
-public sealed record LevelData(GameScene scene, string sceneName);
+/// <param name="number">The player's progress there is stored under it.</param>
+/// <param name="countsForTheEnd">Nobody has beaten the town before he has beaten this place.</param>
+public sealed record LevelData(GameScene scene, string sceneName, int number, bool countsForTheEnd);

@@ -211,18 +211,9 @@ public static partial class GameGlobeData
     // What the player has reached in each venue, and what he wears.
 
     /// <summary>The number under which a venue's progress is stored.</summary>
-    public static int getBarID(GameScene scene) => scene switch
-    {
-        GameScene.ModernBar => 0,
-        GameScene.SaloonBar => 1,
-        GameScene.RooftopBar => 2,
-        GameScene.AlleyBar => 3,
-        GameScene.WallMart => 4,
-        GameScene.PoliceStation => 5,
-        GameScene.Airport => 6,
-        GameScene.DebugItems => 100,
-        _ => 10,
-    };
+    public static int getBarID(GameScene scene) => SceneLoader.LevelOf(scene)?.number ?? NoPlace;
+
+    private const int NoPlace = 10;
 
     public static bool getBarIsFinished(GameScene scene) => getBarIsFinished(getBarID(scene));
     public static bool getBarIsFinished(int barId) => IsOn("ZUP_BarIsFinished" + barId, false);
@@ -236,12 +227,11 @@ public static partial class GameGlobeData
 
     public static void setAllBarsFinished(bool isFinished = true)
     {
-        foreach (var scene in Enum.GetValues<GameScene>()) setBarIsFinished(scene, isFinished);
+        foreach (var level in SceneLoader.Levels) setBarIsFinished(level.number, isFinished);
     }
 
     /// <summary>True when no venue with a fight in it is left open.</summary>
-    public static bool getAllBarsFinished() =>
-        Enum.GetValues<GameScene>().Except(SettingsManager.instance.scenesToIgnoreOnFinish).All(getBarIsFinished);
+    public static bool getAllBarsFinished() => SceneLoader.Levels.Where(static level => level.countsForTheEnd).All(static level => getBarIsFinished(level.number));
 
     /// <summary>What the present character wears of a kind; -1 for nothing.</summary>
     public static int GetCurrentSelectItemID(CustomizationItemsType type) =>

@@ -25,8 +25,6 @@ public sealed class SettingsManager
     public bool useLinearRegressionForPosition = true, useLinearRegressionForVelocity = true;
     public int linearRegressionValues = 6;
     public int framesToExtrapolatePosition = 3;
-    /// <summary>Places without a fight: nobody can finish them.</summary>
-    public List<GameScene> scenesToIgnoreOnFinish = [];
     /// <summary>How fast a thing must be to hurt when it has no limit of its own.</summary>
     public float defaultDamageDealerRequiredVelocity = 3;
     /// <summary>What the segments of bodies are allowed (m/s).</summary>

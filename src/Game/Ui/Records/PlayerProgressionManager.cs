@@ -3,7 +3,7 @@ namespace LastOrders;
 /// <summary>How many bars the player has beaten, and what that unlocks. Lives as long as the program.</summary>
 public sealed class PlayerProgressionManager : Component
 {
-    private const string BarsKey = "ZUP_BAR_FINISH_COUNT";
+    private const string BarsKey = "ZUP_BARS_BEATEN";
     public const int Everything = 42;
 
     public static PlayerProgressionManager? instance;
@@ -96,9 +96,17 @@ public sealed class PlayerProgressionManager : Component
         }
         instance = this;
         Scenes.KeepAcrossScenes(Object);
+        Inherit("ZUP_BAR_FINISH_COUNT", BarsKey); // nights lost count there, too
+        Inherit("ZUP_BarIsFinished10", "ZUP_BarIsFinished7"); // the fair once had the street's number
         barFinishCount = Preferences.GetInt(BarsKey);
         for (int egg = 0; egg < easterEggsNumber; egg++) Preferences.Set(EggKey + egg, 0); // all in one sitting
         UpdateCollectedEggs();
+    }
+
+    /// <summary>What an older game stored under another name, until there is something newer.</summary>
+    private static void Inherit(string from, string to)
+    {
+        if (!Preferences.Has(to)) Preferences.Set(to, Preferences.GetInt(from));
     }
 
     // The easter eggs: one in every venue. Who finds all of them since the program began has everything unlocked.

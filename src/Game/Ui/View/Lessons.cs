@@ -30,8 +30,8 @@ public sealed class Lessons : Component
         new("ID_LESSON_TAKE", "Look at a bottle. {0} takes it.", static _ => !IsInTheStreet && !IsInAFight, HoldsSomething, DeskAction.RightGrab) { told = NotificationTitle.GRABITEM },
         new("ID_LESSON_THROW", "Look at somebody. Hold {0} and let go: it flies.", HoldsSomething, HasThrown, DeskAction.RightGrab),
         new("ID_LESSON_HIT", "{0}: a jab. Hold it, let go: a haymaker.", static _ => !IsInTheStreet, static _ => ScoreManager.GameHits > 0, DeskAction.RightFist),
-        new("ID_LESSON_NEXT", "This bar is closed now. Try the saloon next door.", static _ => IsInTheStreet && GameGlobeData.getBarIsFinished(GameScene.ModernBar),
-            static _ => GameGlobeData.currentScene is not (GameScene.MainMenu or GameScene.ModernBar)),
+        new("ID_LESSON_NEXT", "This bar is closed now. Try the saloon next door.", static _ => IsInTheStreet && GameGlobeData.getBarIsFinished(SceneLoader.FirstVenue),
+            static _ => !IsInTheStreet && GameGlobeData.currentScene != SceneLoader.FirstVenue),
         new("ID_LESSON_PHONE", "{0}: your phone. Taxi, wardrobe, settings.", static _ => IsInTheStreet && Preferences.GetInt(Key + "ID_LESSON_HIT") != 0, static player => player.isPhoneVisible, DeskAction.Menu),
     ];
 
