@@ -21,11 +21,27 @@ def line(distance, width):
 def noise(p, size, seed=0):
     """Soft clouds of about `size`, from 0 to 1."""
     cell = p / size + seed * 7.31
-    base, part = np.floor(cell).astype(np.int64), cell % 1
-    part = part * part * (3 - 2 * part)
-    total = np.zeros(len(p))
-    for corner in np.ndindex(2, 2, 2):
-        i, j, k = (base + corner).T
-        value = np.sin(i * 127.1 + j * 311.7 + k * 74.7) * 43758.5453
-        total += (value - np.floor(value)) * np.prod(np.where(corner, part, 1 - part), axis=1)
-    return total
+    base = np.floor(cell)
+    x, y, z = np.ascontiguousarray((cell - base).T, np.float32)
+    x, y, z = (t * t * (3 - 2 * t) for t in (x, y, z))
+    i, j, k = np.ascontiguousarray(base.T).astype(np.int64).astype(np.uint32)
+    i, j, k = i * np.uint32(73856093), j * np.uint32(19349663), k * np.uint32(83492791)
+
+    def along(b, c):
+        """Between two corners of the cell: chance for each, and a mix."""
+        low, high = (_chance(a ^ b ^ c) for a in (i, i + np.uint32(73856093)))
+        return low + (high - low) * x
+
+    def across(c):
+        low, high = along(j, c), along(j + np.uint32(19349663), c)
+        return low + (high - low) * y
+
+    low, high = across(k), across(k + np.uint32(83492791))
+    return (low + (high - low) * z).astype(float)
+
+
+def _chance(number):
+    """From 0 to 1, another one for every whole number."""
+    number = (number ^ (number >> np.uint32(15))) * np.uint32(2246822519)
+    number = (number ^ (number >> np.uint32(13))) * np.uint32(3266489917)
+    return (number >> np.uint32(8)).astype(np.float32) * np.float32(2 ** -24)

@@ -13,7 +13,7 @@ def mirrored(p):
 
 def step(low, high, x):
     """0 below `low`, 1 above `high`, smooth between; also downwards."""
-    t = np.clip((x - low) / (high - low), 0, 1)
+    t = np.minimum(np.maximum((x - low) / (high - low), 0), 1)
     return t * t * (3 - 2 * t)
 
 
@@ -28,8 +28,8 @@ def spot(p, centre, radius):
 
 def union(a, b, width):
     """Melts two shapes together over `width`."""
-    h = np.clip(.5 + .5 * (b - a) / width, 0, 1)
-    return b * (1 - h) + a * h - width * h * (1 - h)
+    h = np.minimum(np.maximum(.5 + .5 * (b - a) / width, 0), 1)
+    return b + (a - b) * h - width * h * (1 - h)
 
 
 def overlap(a, b, width):
@@ -37,16 +37,17 @@ def overlap(a, b, width):
 
 
 def ellipsoid(p, centre, radii):
-    q, radii = p - np.array(centre), np.stack(np.broadcast_arrays(*radii), -1)
-    a, b = np.linalg.norm(q / radii, axis=-1), np.linalg.norm(q / radii ** 2, axis=-1) + 1e-9
+    x, y, z = ((p[..., i] - centre[i]) / radii[i] for i in range(3))
+    a, b = np.sqrt(x * x + y * y + z * z), np.sqrt((x / radii[0]) ** 2 + (y / radii[1]) ** 2 + (z / radii[2]) ** 2) + 1e-9
     return a * (a - 1) / b
 
 
 def cone(p, a, b, radius_a, radius_b):
     """A limb from a to b with round ends."""
-    a, along = np.array(a, float), np.array(b, float) - np.array(a, float)
-    t = np.clip((p - a) @ along / (along @ along), 0, 1)
-    return np.linalg.norm(p - a - t[..., None] * along, axis=-1) - (radius_a + (radius_b - radius_a) * t)
+    x, y, z = (p[..., i] - a[i] for i in range(3))
+    u, v, w = (b[i] - a[i] for i in range(3))
+    t = np.minimum(np.maximum((x * u + y * v + z * w) / (u * u + v * v + w * w), 0), 1)
+    return np.sqrt((x - t * u) ** 2 + (y - t * v) ** 2 + (z - t * w) ** 2) - (radius_a + (radius_b - radius_a) * t)
 
 
 def box(p, centre, half, rounding):
@@ -91,7 +92,7 @@ def onto(field, p, rounds=3, limit=.01):
     return p
 
 
-def march(field, origin, directions, start, rounds=130):
+def march(field, origin, directions, start, rounds=60):
     """Where rays towards `origin` first meet the surface, coming from `start` away."""
     r = np.full(len(directions), float(start))
     for _ in range(rounds):

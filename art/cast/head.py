@@ -4,9 +4,9 @@ All figures are for a head of natural size with its middle at the origin; `body.
 """
 import numpy as np
 
-from colour import colour
+from colour import colour, noise
 from complexion import face_paint, skin_colour
-from fields import bump, ellipsoid, march, normals, overlap, step, union, v
+from fields import bump, ellipsoid, march, mirrored, normals, overlap, step, union, v
 from landmarks import EYE, EYE_RADIUS, MIDDLE, MouthSpace
 from mesh import Mesh, grid, surface, sweep, thinned
 from moods import MOODS, moved_skin, resting
@@ -107,14 +107,15 @@ def _eyeball(body, side):
     ball = grid(rows, closed=True).reversed()
     ball.faces.append(tuple(range(20)))
     colours = np.repeat([shade for _, shade in rings], 20, 0)
+    colours = colours * (1 - (.34, .40, .42) * step(.12, .62, (ball.points[:, 2:] - centre[2]) / radius))  # in the lid's shade
     bone = 'lEye' if side > 0 else 'rEye'
     eyeball = _on_head(body, 'eyeball', ball, colours=colours, normals=(ball.points - centre) / radius, bone=bone)
 
     way = v(-.16, -1, .22) / np.linalg.norm((-.16, -1, .22))
     across = np.cross(way, (0, 0, 1)) / np.linalg.norm(np.cross(way, (0, 0, 1)))
-    six = np.arange(6)[:, None] / 6 * 2 * np.pi
-    disc = centre + way * (radius + .0004) + .0021 * (across * np.cos(six) + np.cross(across, way) * np.sin(six))
-    return eyeball, _on_head(body, 'spark', Mesh(disc, [tuple(range(6))]).looking(0, way), colours=v(1, 1, 1))
+    around = np.arange(8)[:, None] / 8 * 2 * np.pi
+    disc = centre + way * (radius + .0006) + .0034 * (across * np.cos(around) + np.cross(across, way) * np.sin(around))
+    return eyeball, _on_head(body, 'spark', Mesh(disc, [tuple(range(8))]).looking(0, way), colours=v(1, 1, 1))
 
 
 def _lid(body, side, upper):
@@ -165,7 +166,7 @@ def _brow(body, side):
         height = .0335 + .002 * face.woman + .0065 * np.sin(along * 2.3) - .006 * along ** 2
         height = height + mood.brow_inside * (1 - along) ** 1.3 + mood.brow_outside * along
         x, y = .0115 + .043 * along, np.full(9, -.2)
-        for _ in range(60):
+        for _ in range(24):
             y = y + body.head(np.column_stack((x, y, height))) * .7
         middle = np.column_stack((x, y, height))
         out = normals(body.head, middle, .003) * (side, 1, 1)
@@ -177,4 +178,11 @@ def _brow(body, side):
 
     rest = tube(resting(face))
     shapes = {name: tube(mood + resting(face)).points - rest.points for name, mood in MOODS.items()}
-    return _on_head(body, 'brow', rest, colours=colour(face.brow_colour or face.hair_colour) * .85, shapes=shapes)
+
+    def hairs(p, n):
+        """They lean outwards, and thin out at the end."""
+        x, _, z = mirrored(body.to_head(p)).T
+        fine = noise(np.column_stack(((x - .8 * (z - .035)) / .0011, z / .012, 0 * x)), 1, 3)
+        return np.tile((.50 + .75 * fine)[:, None].clip(0, 1), 3)
+
+    return _on_head(body, 'brow', rest, colours=colour(face.brow_colour or face.hair_colour) * .95, shapes=shapes, paint=hairs, detail=1.5)

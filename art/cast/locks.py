@@ -27,6 +27,7 @@ class Comb:
     curl: float = 0              # radians between two corners
     nape: float = .4             # how long it is there against the crown
     free: float = 1              # from here on along a lock it follows the comb, not the hair below
+    tail: float = 9              # so far behind the face hair hangs down past what it grows on
 
 
 def towards(*target):
@@ -82,7 +83,7 @@ def on_end(p, out):
 
 COMBS = dict(
     side=Comb(parted(.036), 120, .075, .017),
-    quiff=Comb(swept_up, 110, .07, .016, .003, .006),
+    quiff=Comb(swept_up, 120, .08, .016, .0024, .0025),
     slick=Comb(backwards, 100, .085, .014, .0012, .001),
     crop=Comb(from_whorl, 150, .036, .013, .0022, .005),
     bowl=Comb(from_whorl, 110, .070, .017),
@@ -97,7 +98,7 @@ COMBS = dict(
     mullet=Comb(backwards, 130, .080, .017, nape=1),
     pigtails=Comb(parted(0), 120, .070, .016, nape=1),
     dreads=Comb(along(0, .3, -1), 70, .06, .013, nape=1),
-    pony=Comb(tail(0, .112, .070), 120, .095, .014, .0012, .001, nape=.9),
+    pony=Comb(tail(0, .112, .070), 130, .095, .014, .0012, .001, nape=.9, tail=.132),
     bun=Comb(towards(0, .105, .085), 110, .080, .015, .0014, .001),
     beehive=Comb(piled_up, 120, .085, .017, .0022, .002))
 
@@ -138,8 +139,8 @@ def locks(body, kind, shape, points, seed):
             ahead = p + way * length * (ALONG[k + 1] - at)
             down = onto(shape, ahead, 3, .02)
             below = normals(shape, down, .004)[:, 2:] < -.25
-            hangs = below & (comb.nape == 1) | (ALONG[k + 1] > comb.free)  # past its ends long hair falls straight, short hair ends
-            length = np.where(below & (comb.nape < 1), .3 * length, length)
+            hangs = below & ((comb.nape == 1) | (p[:, 1:2] > comb.tail)) | (ALONG[k + 1] > comb.free)  # past its ends long hair falls straight, short hair ends
+            length = np.where(below & (comb.nape < 1) & (p[:, 1:2] < comb.tail), .3 * length, length)
             p = np.where(hangs, ahead, down)
             way = np.where(hangs & (comb.free == 1), way + (0, 0, -1.5), way)
         else:
@@ -169,7 +170,7 @@ def _strips(rows, facings, chance):
     faces += [(last, last + 1, each - 1), (last + 1, last + 2, each - 1)]
     side, down = np.array([-1, 0, 1] * len(WIDTH) + [0]), np.append(np.repeat(ALONG[:-1], 3), 1)
     places = np.stack([np.column_stack((side, down, np.full(each, strip))) for strip in chance.integers(0, STRIPS, count)])
-    light = np.repeat(chance.uniform(.66, 1, count), each)
+    light = np.repeat(chance.uniform(.76, 1, count), each)
     mesh = Mesh(points.reshape(-1, 3), [tuple(i * each + corner for corner in face) for i in range(count) for face in faces])
     facing = facing.reshape(-1, 3)
     return mesh, facing / np.linalg.norm(facing, axis=1, keepdims=True), places.reshape(-1, 3), light
@@ -205,4 +206,4 @@ def strands(tint, across, down, strip):
     shade = (.62 + 1.05 * fine) * (1 - .45 * step(.55, 1, np.abs(across))) * (.70 + .30 * step(0, .22, down))
     gloss = .30 * bump(down, .36 + .05 * np.sin(strip * 4 + x * 3), .12) + .10 * bump(down, .72, .08)
     gloss = gloss * step(.35, .75, fine) * (1 - .7 * np.abs(across))
-    return np.clip(tint * shade[:, None] * (1 + .9 * gloss[:, None]) + .24 * gloss[:, None] * (.35 + tint), 0, 1)
+    return np.clip(tint * shade[:, None] * (1 + .9 * gloss[:, None]) + .60 * gloss[:, None] * (.12 + 1.1 * tint), 0, 1)

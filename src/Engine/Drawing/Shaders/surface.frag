@@ -104,7 +104,16 @@ void main()
 #endif
     // Skin bleaches in the light that a room needs: bright light is held back, and loses some of its colour.
     float strength = dot(light, vec3(0.3, 0.5, 0.2));
+#ifdef SKIN
+    // Soft light alone leaves faces flat: whoever stands near is modelled a little from above and from one side, as by a lamp of the room.
+    float near = smoothstep(16.0, 7.0, distance(vPlace, uEye.xyz)) * (1.0 - own);
+    vec3 key = normalize(vec3(0.0, 1.0, 0.0) + 0.55 * toEye + 0.45 * cross(vec3(0.0, 1.0, 0.0), toEye));
+    float lit = smoothstep(-0.8, 0.9, dot(normal, key));
+    light = mix(vec3(strength), light, mix(0.55, 0.7, own)) * 1.1 / (1.0 + 0.9 * strength);
+    light *= mix(vec3(1.0), mix(vec3(0.60, 0.50, 0.48), vec3(1.16), lit), near);
+#else
     light = mix(vec3(strength), light, 0.7) * 1.1 / (1.0 + 0.9 * strength);
+#endif
 #endif
     vec4 base = picture * look * vColour;
 
@@ -147,6 +156,7 @@ void main()
     float rim = 0.28 * pow(edge, 3.5);
 #ifdef SKIN
     rim *= 0.35 + 0.65 * smoothstep(0.0, 0.3, dot(base.rgb, vec3(0.4))); // dark skin and hair would have a white outline
+    rim *= smoothstep(-0.55, 0.35, normal.y) * (1.0 - 0.6 * near);       // and chins, noses and hems one of the bright floor's light
 #endif
     shine += around * (mirror * (1.0 - roughness) + rim);
 #endif
