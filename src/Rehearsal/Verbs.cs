@@ -72,6 +72,7 @@ public static class Verbs
         new("boss PART", "loses it: head, body, leftArm, rightArm, legs, camera, siren", static (_, w) => Sparring.Break(One<DestructibleBodyPartType>(w[0]))),
         new("until NAME SECONDS", "the lines below wait for a state or a place, at most so long: Fighting, GameEnd, SaloonBar", static (script, w) => script.WaitFor(() => IsNow(w[0]), Number(w[1]))),
         new("middle", "the player stands where the fights are, in the middle", static (_, _) => StandIn(GameManager.instance!.boundFightArea!)),
+        new("view NAME DISTANCE DEGREES", "all of him from a side: 0 is his front, 90 his right", static (_, w) => ViewBody(w[0], Number(w[1]), Number(w[2]))),
         new("bare", "nothing hangs before the player's eyes any more: no messages, no captions", static (_, _) => Scenes.Find<Glass>()!.Object.Destroy()),
     ];
 
@@ -105,6 +106,13 @@ public static class Verbs
         var (eye, face) = (head.ToWorld(new(0, 0.3f, 0)) + Vector3.Normalize(way) * distance, head.ToWorld(new(0, 0.3f, 0)));
         var look = Vector3.Normalize(face - eye);
         FreeCamera.Place(eye, float.RadiansToDegrees(Yaw.Of(look)), float.RadiansToDegrees(-MathF.Asin(look.Y)));
+    }
+
+    private static void ViewBody(string name, float distance, float degrees)
+    {
+        var hips = Person(name).animator!.Bone("pelvis").Position;
+        var way = Vector3.Transform(Vector3.UnitZ, Yaw.Turn(Yaw.Of(Person(name).animator!.Object.Rotation) + float.DegreesToRadians(degrees)));
+        FreeCamera.Place(hips + way * distance + Vector3.UnitY, float.RadiansToDegrees(Yaw.Of(-way)), 8);
     }
 
     private static void Dress(string name, string thing)

@@ -137,6 +137,51 @@ public sealed class RopeTests : IDisposable
         Assert.InRange(hook.Position.Y - thing.Position.Y, Long - 0.1f, Long + 0.1f);
     }
 
+    /// <summary>Two buckets on one rope, over a railing of either kind: the heavier one goes down and draws the other up, as long as there is rope.</summary>
+    [Theory]
+    [InlineData(false, 2, 6)]
+    [InlineData(true, 4, 2)]
+    [InlineData(true, 4, 4)]
+    public void TheHeavierEndRunsOverTheRailing(bool isRound, float one, float other)
+    {
+        const float High = 9, Long = 6;
+        var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitX, MathF.PI / 2);
+        if (isRound) Add("rail", new(0, High, 0), new CylinderCollider { Radius = 0.6f, Height = 8 }).LocalRotation = turn;
+        else Add("rail", new(0, High, 0), new BoxCollider { Size = new(1.2f, 0.4f, 8) });
+        SceneObject Bucket(float side, float mass) =>
+            Add("bucket", new(side, High - 2.4f, 0), new SphereCollider { Radius = 0.25f }, new RigidBody { Mass = mass, Damping = 0.3f, AngularDamping = 0.6f });
+        var (left, right) = (Bucket(-0.95f, one), Bucket(0.95f, other));
+        var rope = new Rope { from = new Pin(left, new(0, 0.3f, 0)), to = new Pin(right, new(0, 0.3f, 0)), Length = Long, points = 18, thickness = 0.05f, over = [new(0, High + 0.8f, 0)] };
+        Add("rope", default, rope);
+        float longest = 0;
+        for (int i = 0; i < 300; i++)
+        {
+            world.Advance(0.02);
+            float drawn = 0;
+            for (int k = 1; k < rope.Net.Count; k++) drawn += Vector3.Distance(rope.Net.At[k - 1], rope.Net.At[k]);
+            if (i > 25) longest = MathF.Max(longest, drawn);
+        }
+        var (a, b) = (left.Position.Y, right.Position.Y);
+        string where = $"left {left.Position}, right {right.Position}, longest {longest}";
+        Assert.True(one == other ? MathF.Abs(a - b) < 1 : one < other ? b < High - 4 && a > High - 1.6f : a < High - 4 && b > High - 1.6f, where);
+        Assert.True(longest < Long * 1.03f, where);
+    }
+
+    [Fact]
+    public void ALoadOnAnInnerPointHangsByItsShareOfTheRope()
+    {
+        var (post, end) = (Add("post", new(-2, 8, 0)), Add("post", new(2, 8, 0)));
+        var lantern = Add("lantern", new(0, 7, 0), new SphereCollider { Radius = 0.2f }, new RigidBody { Mass = 3, Damping = 0.6f });
+        var rope = new Rope { from = new Pin(post), to = new Pin(end), Length = 5, points = 11, also = [(5, new Pin(lantern))] };
+        Add("rope", default, rope);
+        world.Advance(6);
+        Assert.InRange(lantern.Position.Y, 8 - 1.65f, 8 - 1.35f); // half of 5 down from 2 beside: a triangle with 1.5
+        Assert.InRange(Vector3.Distance(rope.Net.At[5], lantern.Position), 0, 0.01f);
+        rope.Tear();
+        world.Advance(3);
+        Assert.InRange(lantern.Position.Y, 5.2f, 5.7f);
+    }
+
     private (Rope, SceneObject Hook, RigidBody Load) OnRope(float mass)
     {
         var hook = Add("hook", new(0, 9, 0));

@@ -104,9 +104,12 @@ public static class Linen
         }
     }
 
+    /// <summary>Whoever walks back with it takes along what stands there. Jerked away by the button of the hand that holds it, it leaves nearly all of it.</summary>
+    private static readonly Swung.Key[] Jerk = [new(0, new(0.35f, -0.75f, 1.7f), 30), new(0.12f, new(0.3f, -0.7f, 2.2f), 20), new(0.26f, new(0.95f, -0.3f, -0.9f), 60), new(0.7f, new(0.35f, -0.75f, 1.7f), 30)];
+
     private static readonly Template Hem = new Thing("ClothHem", 0.6f, Stuff.Soft)
     {
-        Grip = 20, Shape = static () =>
+        Grip = 20, Parts = static _ => [new Swung { keys = Jerk, reach = 0 }], Shape = static () =>
         {
             var hem = new SceneObject("hem", new BoxCollider { Size = new(0.9f, 0.7f, 0.9f), IsTrigger = true });
             hem.Add(new SceneObject(GrabbableEntity.GrabPointLeft));

@@ -40,6 +40,9 @@ public sealed class SkinView : View
 
     internal int ShapesVersion { get; private set; }
 
+    /// <summary>What of it swings by itself.</summary>
+    internal List<LooseCorners> Loose { get; } = [];
+
     public void SetShape(int index, float weight)
     {
         if ((uint)index >= shapes.Length || shapes[index] == weight) return;

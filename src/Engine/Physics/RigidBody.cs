@@ -182,6 +182,14 @@ public sealed partial class RigidBody : Component
     public Vector3 VelocityAt(Vector3 point) =>
         Settled is { } at ? Velocity + Vector3.Cross(AngularVelocity, point - at.Position.ToGame()) : Velocity;
 
+    /// <summary>How much speed a push of 1 N·s gives to a place on it, in the push's own direction.</summary>
+    internal float LightnessAt(Vector3 point, Vector3 way)
+    {
+        if (IsKinematic || Settled is not { } at) return 0;
+        var turn = Vector3.Cross(point - at.Position.ToGame(), way);
+        return 1 / Mass + Vector3.Dot(turn, JVector.Transform(turn.ToSolver(), at.Data.InverseInertiaWorld).ToGame());
+    }
+
     /// <summary>N, for the coming step.</summary>
     public void AddForce(Vector3 force) => AddImpulse(force * World.StepSeconds);
 

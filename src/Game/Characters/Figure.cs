@@ -44,6 +44,7 @@ public static class Figure
         var top = new SceneObject(person);
         top.Add(walker);
         top.Add(picture);
+        LooseClothes.Hang(picture, animator.View);
         top.Add(body);
         return bip;
     }

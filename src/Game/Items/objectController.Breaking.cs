@@ -87,7 +87,7 @@ public partial class objectController
         if (breakable && !isExploding && exploderObj.Exists()) Wear(null, isHitEnemy: false);
     }
 
-    private void Wear(Contact? contact, bool isHitEnemy)
+    protected virtual void Wear(Contact? contact, bool isHitEnemy)
     {
         isExploding = true;
         if (currentShield < shieldMax)

@@ -47,6 +47,7 @@ public sealed class RooftopBar : Bar
         foreach (var part in Furniture.Laid(Gadgets.TrashCan, new(-12.6f, 0, -16.4f), 90)) Add(part);
         foreach (var part in Furniture.Laid(Gadgets.Megaphone, new(-45, 3.45f, -29.1f), 200)) Add(part); // for the speeches
         Cake(roof.One("cake"));
+        for (int i = 0; i < 6; i++) Add(Furniture.Laid(Barware.BeerGlass, roof.One("cake").Position + Vector3.Transform(Vector3.UnitZ * 1.55f, Yaw.Turn((i + 0.5f) * MathF.Tau / 6)))[0]);
         foreach (var part in Linen.Tablecloth(roof.One("cake").Position, radius: 2.04f, size: 5.4f)) Add(part);
         foreach (var seat in (SceneObject[])[Cushions.Cube(new(-47.6f, 0.1f, -12.5f)), Cushions.Cube(new(-47.2f, 0.1f, -22.6f)), Cushions.Ball(new(-47.8f, 0.1f, -15.2f))]) Add(seat); // beside the pool
         Helicopter(Manager.policeCar!);

@@ -9,12 +9,12 @@ public static partial class Ropes
     /// <summary>Reaches over a table, and is heard in the whole bar.</summary>
     public static readonly Template Whip = new Thing("Whip", 0.8f, Stuff.Soft)
     {
-        Punch = 3, Hurt = 8, Logic = static () => new TwoHanded(),
+        Punch = 3, Hurt = 8, BreaksAt = 7, Knocks = 40, Logic = static () => new LashHandle(),
         Parts = static it =>
         {
             var lash = new VerletChain
             {
-                controller1 = it.Child("marker.lash")!, maxShield = 40, material = Leather, crack = Sounds.WhipCracks, broken = Sounds.WhipCracks[1], star = Blasts.Crack,
+                controller1 = it.Child("marker.lash")!, material = Leather, crack = Sounds.WhipCracks, broken = Sounds.WhipCracks[1], star = Blasts.Crack,
                 swish = new AudioSource { Clip = Bangs.Woosh, Loop = true, PlayOnStart = true, Volume = 0, SpatialBlend = 1 },
             };
             var knot = new SceneObject("knot", new SphereCollider { Radius = 0.08f }, new RigidBody { Mass = 0.3f, AngularDamping = 0.9f }) { Layer = Layers.Debris };

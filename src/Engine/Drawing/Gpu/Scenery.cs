@@ -169,7 +169,7 @@ internal sealed class Scenery(PicturePages pages, float far) : IDisposable
         if (view is SkinView skin)
         {
             batch.Bones = WriteBones(world, skin, constants);
-            if (batch.Mesh.Mesh == skin.Mesh) ShowFace(skin, batch);
+            if (batch.Mesh.Mesh == skin.Mesh) ShowFace(world, skin, batch);
             batch.Instances.Add(new Instance(new Vector4(skin.Bruises == 1 ? 1 : 0, skin.Bruises >= 2 ? 1 : 0, 0, 0), default, default, view.Highlight));
         }
         else if (view is LiveView live)
@@ -261,8 +261,10 @@ internal sealed class Scenery(PicturePages pages, float far) : IDisposable
         return offset;
     }
 
-    private static void ShowFace(SkinView skin, Batch batch)
+    private static void ShowFace(World world, SkinView skin, Batch batch)
     {
+        foreach (var part in skin.Loose)
+            if (part.Write(world) is { Length: > 0 } corners) batch.Mesh.Replace(part.First, corners);
         if (batch.ShapesVersion == skin.ShapesVersion) return;
         batch.ShapesVersion = skin.ShapesVersion;
         var vertices = skin.BendFace(out int first);

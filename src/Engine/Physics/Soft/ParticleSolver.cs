@@ -80,6 +80,15 @@ public sealed partial class ParticleSolver
         return way / (light * stepSeconds);
     }
 
+    /// <summary>Lets one get no farther from a place in the middle of a step, nor deeper below the surface there.</summary>
+    public void Leash(int i, Vector3 place, float longest, Vector3 up, float deepest)
+    {
+        var way = next[i].AsVector3() - place;
+        way -= up * MathF.Min(0, Vector3.Dot(way, up) + deepest);
+        float length = way.Length();
+        next[i] = new(place + way * (length > longest ? longest / length : 1), next[i].W);
+    }
+
     /// <summary>Shifts one after the step, without giving it speed.</summary>
     public void Lead(int i, Vector3 to, float share)
     {

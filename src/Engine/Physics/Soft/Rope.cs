@@ -8,9 +8,16 @@ namespace LastOrders.Engine;
 public sealed class Rope : SoftBody
 {
     private const float Overlong = 1.4f; // times its length: pulled by something that no joint can hold back
+    private const float Rests = 0.6f, Still = 0.05f, Stirred = 0.3f; // seconds; units a second
 
     public required Pin from;
     public Pin? to;
+
+    /// <summary>Places in the world over which it is laid, from one end to the other: above a railing. From there it goes straight down to its ends.</summary>
+    public Vector3[] over = [];
+
+    /// <summary>What else hangs on it or holds it, by the number of its point.</summary>
+    public (int Point, Pin On)[] also = [];
 
     /// <summary>The fewer, the stiffer and cheaper: two or three on a unit are enough, for a curve is drawn through them.</summary>
     public int points = 12;
@@ -31,7 +38,9 @@ public sealed class Rope : SoftBody
 
     private readonly TautLine line = new();
     private SpringJoint? limit, back; // holds the far end; and the near one, where an edge lies between them
+    private readonly List<SpringJoint> along = []; // from one load to the next
     private ParticlePin? far;
+    private float calm; // seconds since two loads over an edge have moved
 
     public Rope() => thickness = 0.06f;
 
@@ -80,6 +89,7 @@ public sealed class Rope : SoftBody
         base.OnDestroyed();
         Drop(ref limit);
         Drop(ref back);
+        foreach (var joint in along) joint.OrNull()?.Destroy();
     }
 
     /// <summary>Hanging between its ends as it will come to rest, or straight down.</summary>
@@ -93,7 +103,7 @@ public sealed class Rope : SoftBody
         {
             float share = i / (points - 1f);
             float aside = i % 2 * 0.002f; // a line without any width could stand upright on its end
-            net.Place(i, Vector3.Lerp(a, b, share) + new Vector3(aside, sag * 4 * share * (share - 1), aside));
+            net.Place(i, over.Length > 0 ? Along([a, a with { Y = over[0].Y }, .. over, b with { Y = over[^1].Y }, b], share) : Vector3.Lerp(a, b, share) + new Vector3(aside, sag * 4 * share * (share - 1), aside));
             net.Weigh(i, 1 / (massPerUnit * each));
         }
         float give = IsElastic ? Length * (reach - 1) / pull / (points - 1) : 0;
@@ -107,7 +117,49 @@ public sealed class Rope : SoftBody
             far = Attach(new(points - 1, to));
             Hold();
         }
+        foreach (var (point, on) in also) Attach(new(point, on));
+        if (also.Length > 0) HoldAlong(each);
         return net;
+    }
+
+    private static Vector3 Along(ReadOnlySpan<Vector3> places, float share)
+    {
+        float left = 0;
+        for (int i = 1; i < places.Length; i++) left += Vector3.Distance(places[i - 1], places[i]) * share;
+        for (int i = 1; ; i++)
+        {
+            float piece = Vector3.Distance(places[i - 1], places[i]);
+            if (left <= piece || i + 1 == places.Length) return Vector3.Lerp(places[i - 1], places[i], MathF.Min(1, left / MathF.Max(piece, 1e-6f)));
+            left -= piece;
+        }
+    }
+
+    /// <summary>Carries the far end over all those places, so that the line goes around whatever is there.</summary>
+    private void Wind()
+    {
+        const int Steps = 24; // on each way
+        Vector3[] places = [from.Now with { Y = over[0].Y }, .. over, to!.Now with { Y = over[^1].Y }, to.Now];
+        for (int i = 1; i < places.Length; i++)
+            for (int step = 0; step <= Steps; step++)
+            {
+                var end = Vector3.Lerp(places[i - 1], places[i], step / (float)Steps);
+                line.Lay(from.Now, end, from.Now, thickness, Length * reach);
+            }
+        over = [];
+        Hold();
+    }
+
+    /// <summary>Each load keeps its distance to the next, as far as the rope between them reaches.</summary>
+    private void HoldAlong(float each)
+    {
+        var pins = Pins.OrderBy(static pin => pin.Index).ToArray();
+        for (int i = 1; i < pins.Length; i++)
+        {
+            SpringJoint? joint = null;
+            var (one, other) = pins[i].On.Body is null ? (pins[i - 1], pins[i]) : (pins[i], pins[i - 1]);
+            Leash(ref joint, one.On, other.On, each * (pins[i].Index - pins[i - 1].Index));
+            if (joint is not null) along.Add(joint);
+        }
     }
 
     protected override LiveView? Show()
@@ -136,9 +188,29 @@ public sealed class Rope : SoftBody
             Drop(ref back);
             return;
         }
-        Leash(ref limit, to, line.Last, Length - line.ToLast);
-        if (from.Body is { IsKinematic: false }) Leash(ref back, from, line.First, Length - line.ToFirst);
+        float free = Length - line.Between, near = Vector3.Distance(from.Now, line.First.Now), far = Vector3.Distance(to.Now, line.Last.Now);
+        if (HasTwoLoads && calm < Rests)
+        {
+            Drop(ref limit);
+            Drop(ref back);
+            return;
+        }
+        Leash(ref limit, to, line.Last, HasTwoLoads ? far : free - near);
+        if (from.Body is { IsKinematic: false }) Leash(ref back, from, line.First, free - far);
         else Drop(ref back);
+    }
+
+    private bool HasTwoLoads => from.Body is { IsKinematic: false } && to?.Body is { IsKinematic: false };
+
+    /// <summary>Two loads run over the edges until neither moves; then each is held where it is, and can sleep.</summary>
+    private bool Run()
+    {
+        float speed = MathF.Max(from.Body!.Velocity.Length(), to!.Body!.Velocity.Length());
+        bool hung = calm >= Rests;
+        calm = speed > (hung ? Stirred : Still) ? 0 : calm + World.StepSeconds;
+        if (hung != calm >= Rests) Hold();
+        if (calm < Rests && Pulley.Pull(from, line.First.Now, to, line.Last.Now, Length - line.Between, line.Turns) > Strength) Tear();
+        return calm < Rests;
     }
 
     private void Leash(ref SpringJoint? joint, Pin end, Pin at, float longest)
@@ -162,8 +234,7 @@ public sealed class Rope : SoftBody
 
     private void Tune()
     {
-        if (limit.OrNull() is { } joint) Tune(joint, line.IsStraight ? Length : Length - line.ToLast);
-        if (back.OrNull() is { } other) Tune(other, Length - line.ToFirst);
+        if (limit.OrNull() is not null) Hold();
     }
 
     /// <summary>A stiff limit is solved with the bodies, so no weight stretches it: 2 % with 6 kg whirled around.</summary>
@@ -184,17 +255,18 @@ public sealed class Rope : SoftBody
 
     protected override void Meets(Collider collider, in ColliderStruct record)
     {
-        if (to is not null && record.type == ColliderType.cube && collider.Body is null or { IsKinematic: true }) line.Meet(collider, in record);
+        if (to is not null && collider.Body is null or { IsKinematic: true, Figure: null }) line.Meet(collider, in record);
     }
 
     protected override bool Stir()
     {
         if (to is null) return false;
         var (a, b) = (from.Now, to.Now);
+        if (over.Length > 0) Wind();
         if (Strength < float.PositiveInfinity && Vector3.Distance(a, b) > Length * MathF.Max(reach, 1) * Overlong) Tear();
         else if (line.Lay(a, b, Net.At[Net.Count / 2], thickness, Length * reach)) Hold();
         line.Show(Net.Edges);
-        return false;
+        return !line.IsStraight && HasTwoLoads && Run();
     }
 
     /// <summary>
@@ -203,7 +275,7 @@ public sealed class Rope : SoftBody
     /// </summary>
     protected override void AfterStep()
     {
-        const float Slack = 0.9f, Taut = 0.95f, Overdrawn = 1.04f, Leads = 0.3f, Astray = 0.3f; // shares of its length; share of the way in a step; units
+        const float Slack = 0.9f, Taut = 0.95f, Overdrawn = 1.015f, Leads = 0.3f, Astray = 0.3f; // shares of its length; share of the way in a step; units
         if (to is null || line.IsStraight) return;
         var (a, b) = (from.Now, to.Now);
         float way = line.Measure(a, b), taut = Math.Clamp((way / Length - Slack) / (Taut - Slack), 0, 1), drawn = 0;
@@ -219,8 +291,9 @@ public sealed class Rope : SoftBody
 
     protected override bool Lost(ParticlePin pin)
     {
-        if (pin != far) return base.Lost(pin);
-        Loosen();
+        if (pin == Pins[0]) return base.Lost(pin);
+        if (pin == far) Loosen();
+        else Release(pin);
         return true;
     }
 
@@ -237,6 +310,7 @@ public sealed class Rope : SoftBody
     {
         Drop(ref limit);
         Drop(ref back);
+        if (also.Length > 0 && along.Count > 0 && to is not null) along[^1].OrNull()?.Destroy();
         if (far is not null) Release(far);
         (to, far) = (null, null);
         if (Started) Net.Edges.Clear();

@@ -186,8 +186,9 @@ public abstract class SoftBody : Component
         AfterStep();
     }
 
-    /// <returns>False when it is gone with what held it.</returns>
-    private bool Follow()
+    /// <summary>Finds out where it is held now.</summary>
+    /// <returns>False when there is nothing to be moved: it is gone with what held it.</returns>
+    protected virtual bool Follow()
     {
         for (int i = pins.Count - 1; i >= 0; i--)
         {
@@ -210,7 +211,8 @@ public abstract class SoftBody : Component
         return false;
     }
 
-    private void Hold(float share)
+    /// <summary>Puts what is held where it is after a share of the step.</summary>
+    protected virtual void Hold(float share)
     {
         foreach (var pin in pins)
         {

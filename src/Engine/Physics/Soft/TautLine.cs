@@ -1,23 +1,27 @@
 namespace LastOrders.Engine;
 
 /// <summary>
-/// The way of a taut rope around the edges of boxes that stand still: over a table, around a post. An edge counts from the moment at which
-/// the rope is pulled into it, until it is lifted off again.
+/// The way of a taut rope around what stands still: over the edges of a table or a railing, around a post. An edge counts from the moment at
+/// which the rope is pulled into it, until it is lifted off again. Around what is round it lies in a few straight pieces.
 /// </summary>
 internal sealed class TautLine
 {
-    private const int MostEdges = 6;
+    private const int MostEdges = 8;
     private const float Moved = 0.01f; // units: less isn't worth another joint
 
-    private readonly record struct Box(SceneObject Thing, Vector3 Middle, Vector3 Half, Quaternion Turn)
+    /// <param name="Half">Of its size; a round one has its radius there twice, and stands along y.</param>
+    private readonly record struct Box(SceneObject Thing, Vector3 Middle, Vector3 Half, Quaternion Turn, bool IsRound)
     {
         public Vector3 In(Vector3 at) => Vector3.Transform(at - Middle, Quaternion.Conjugate(Turn));
         public Vector3 Out(Vector3 at) => Middle + Vector3.Transform(at, Turn);
     }
 
-    /// <param name="Side">Of the two faces that meet there: 1 or -1 on their axes, 0 along the edge.</param>
-    private record struct Bend(Box Box, Vector3 Side, Vector3 At)
+    /// <param name="Side">Of the two faces that meet there: 1 or -1 on their axes, 0 along the edge. On something round, the way outwards.</param>
+    private struct Bend(Box box, Vector3 side, Vector3 at)
     {
+        public readonly Box Box = box;
+        public Vector3 Side = side, At = at;
+
         public readonly Vector3 Outward => Vector3.Transform(Vector3.Normalize(Side), Box.Turn);
     }
 
@@ -30,17 +34,27 @@ internal sealed class TautLine
     public Pin First => PinAt(bends[0]);
     public Pin Last => PinAt(bends[^1]);
 
-    /// <summary>How much of the rope lies between its near end and the last edge, and between the far end and the first.</summary>
-    public float ToLast { get; private set; }
+    /// <summary>By how much the rope is bent altogether, in radians.</summary>
+    public float Turns { get; private set; }
 
-    /// <inheritdoc cref="ToLast"/>
-    public float ToFirst { get; private set; }
+    /// <summary>How much of the rope lies between the first edge and the last.</summary>
+    public float Between { get; private set; }
 
     private static Pin PinAt(in Bend bend) => new(bend.Box.Thing, bend.Box.Thing.ToLocal(bend.At));
 
     public void Forget() => boxes.Clear();
 
-    public void Meet(Collider collider, in ColliderStruct box) => boxes.Add(new(collider.Object, box.vectorData1, box.vectorData2, box.quatData));
+    /// <summary>Only these have edges.</summary>
+    public void Meet(Collider collider, in ColliderStruct c)
+    {
+        if (c.type == ColliderType.cube) boxes.Add(new(collider.Object, c.vectorData1, c.vectorData2, c.quatData, IsRound: false));
+        else if (c.type == ColliderType.can) boxes.Add(new(collider.Object, c.vectorData1, new(c.radius, c.vectorData2.Y, c.radius), c.quatData, IsRound: true));
+        else if (collider is CapsuleCollider capsule)
+        {
+            float half = Vector3.Distance(c.vectorData1, c.vectorData2) / 2 + c.radius;
+            boxes.Add(new(collider.Object, (c.vectorData1 + c.vectorData2) / 2, new(c.radius, half, c.radius), collider.Object.Rotation * capsule.Turn, IsRound: true));
+        }
+    }
 
     /// <param name="through">Some place through which the rope goes, for where there is more than one way around.</param>
     /// <returns>It is pulled from somewhere else than before.</returns>
@@ -51,8 +65,8 @@ internal sealed class TautLine
         {
             var (before, after) = (i == 0 ? a : bends[i - 1].At, i + 1 < bends.Count ? bends[i + 1].At : b);
             var bend = bends[i];
-            bend.At = OnEdge(bend.Box, bend.Side, before, after, radius);
-            if (!bend.Box.Thing.Exists() || IsLifted(before, after, in bend)) bends.RemoveAt(i);
+            bend.At = OnEdge(bend.Box, ref bend.Side, before, after, radius);
+            if (!bend.Box.Thing.Exists() || Vector3.Distance(before, bend.At) < Moved || IsLifted(before, after, in bend)) bends.RemoveAt(i);
             else bends[i] = bend;
         }
         for (int i = 0; i <= bends.Count && bends.Count < MostEdges; i++)
@@ -61,18 +75,18 @@ internal sealed class TautLine
             foreach (var box in boxes)
             {
                 if (!Cuts(in box, before, after, through, radius, out var side)) continue;
-                var at = OnEdge(box, side, before, after, radius);
+                var at = OnEdge(in box, ref side, before, after, radius);
                 if (Vector3.Distance(before, at) < Moved || Vector3.Distance(after, at) < Moved) continue;
                 if (Measure(a, b) - Vector3.Distance(before, after) + Vector3.Distance(before, at) + Vector3.Distance(at, after) > longest * 1.1f) continue; // it can't lie there
                 bends.Insert(i, new(box, side, at));
                 break;
             }
         }
-        float whole = Measure(a, b);
         bool isNew = bends.Count != count;
         if (bends.Count > 0)
         {
-            (ToLast, ToFirst) = (whole - Vector3.Distance(bends[^1].At, b), whole - Vector3.Distance(a, bends[0].At));
+            Turns = TurnsOf(a, b);
+            Between = Measure(a, b) - Vector3.Distance(a, bends[0].At) - Vector3.Distance(bends[^1].At, b);
             isNew |= Vector3.Distance(first, bends[0].At) > Moved || Vector3.Distance(last, bends[^1].At) > Moved;
             if (isNew) (first, last) = (bends[0].At, bends[^1].At);
         }
@@ -98,6 +112,17 @@ internal sealed class TautLine
         foreach (var bend in bends) edges.Add((bend.At, bend.Outward));
     }
 
+    private float TurnsOf(Vector3 a, Vector3 b)
+    {
+        float turns = 0;
+        for (int i = 0; i < bends.Count; i++)
+        {
+            Vector3 comes = bends[i].At - (i == 0 ? a : bends[i - 1].At), goes = (i + 1 < bends.Count ? bends[i + 1].At : b) - bends[i].At;
+            turns += MathF.Acos(Math.Clamp(Vector3.Dot(comes, goes) / MathF.Max(comes.Length() * goes.Length(), 1e-8f), -1, 1));
+        }
+        return turns;
+    }
+
     public float Measure(Vector3 a, Vector3 b)
     {
         float length = 0;
@@ -113,10 +138,12 @@ internal sealed class TautLine
     }
 
     /// <summary>The shortest way over an edge, as if both faces were laid flat.</summary>
-    private static Vector3 OnEdge(Box box, Vector3 side, Vector3 before, Vector3 after, float radius)
+    private static Vector3 OnEdge(in Box box, ref Vector3 side, Vector3 before, Vector3 after, float radius)
     {
-        var (p, q, at) = (box.In(before), box.In(after), side * (box.Half + new Vector3(radius)));
-        int along = side.X == 0 ? 0 : side.Y == 0 ? 1 : 2;
+        var (p, q) = (box.In(before), box.In(after));
+        if (box.IsRound) side = Beside(p, q) is var way && way.Length() < box.Half.X * 0.1f || Vector3.Dot(way, side) < 0 ? side : Vector3.Normalize(way);
+        var at = side * (box.Half + new Vector3(radius));
+        int along = box.IsRound || side.Y == 0 && side.X != 0 ? 1 : side.X == 0 ? 0 : 2;
         float To(Vector3 end)
         {
             var way = end - at;
@@ -128,12 +155,36 @@ internal sealed class TautLine
         return box.Out(at);
     }
 
+    /// <summary>How a line passes the y axis where it is nearest to it.</summary>
+    private static Vector3 Beside(Vector3 from, Vector3 to)
+    {
+        from.Y = to.Y = 0;
+        var line = to - from;
+        return from + line * Math.Clamp(-Vector3.Dot(from, line) / MathF.Max(line.LengthSquared(), 1e-8f), 0, 1);
+    }
+
+    private static bool CutsRound(in Box post, Vector3 p, Vector3 q, Vector3 through, out Vector3 side)
+    {
+        const float Deep = 0.06f; // of its radius: less is what the straight pieces cut off
+        side = Beside(p, q);
+        float away = side.Length(), share = Vector3.Dot((side - p) with { Y = 0 }, (q - p) with { Y = 0 }) / MathF.Max(((q - p) with { Y = 0 }).LengthSquared(), 1e-8f);
+        if (away > post.Half.X * (1 - Deep) || share is <= 0 or >= 1 || MathF.Abs(float.Lerp(p.Y, q.Y, share)) > post.Half.Y) return false;
+        if (away < post.Half.X * 0.3f) // nearly through its middle: over the side where the rope is
+        {
+            var across = Vector3.Normalize(Vector3.Cross(Vector3.UnitY, q - p) with { Y = 0 });
+            side = Vector3.Dot(across, through) < 0 ? -across : across;
+        }
+        else side /= away;
+        return true;
+    }
+
     /// <summary>Does the straight way lead through the box, and over which of its edges does the rope then go?</summary>
     private static bool Cuts(in Box box, Vector3 before, Vector3 after, Vector3 through, float radius, out Vector3 side)
     {
         const float Scratch = 0.03f; // units: less than that is a touch
         side = default;
         var (p, q, half) = (box.In(before), box.In(after), box.Half + new Vector3(radius * 0.5f));
+        if (box.IsRound) return CutsRound(in box, p, q, box.In(through), out side);
         var way = q - p;
         float from = 0, to = 1;
         int enters = -1, leaves = -1;

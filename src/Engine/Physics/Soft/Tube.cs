@@ -1,23 +1,31 @@
 namespace LastOrders.Engine;
 
 /// <summary>
-/// The skin of a rope: rings around a smooth line through its points, closed at both ends. The rings are carried along without
-/// twisting and strands are counted by the length at rest, so no pattern ever crawls.
+/// The skin of a rope: rings around a smooth line through its points, closed at both ends; if these meet, it is a loop. The rings are carried
+/// along without twisting and strands are counted by the length at rest, so no pattern ever crawls.
 /// </summary>
 public sealed class Tube
 {
     /// <param name="Sides">Of each strand.</param>
     /// <param name="Cuts">Rings between two points: the fewer points, the more.</param>
     /// <param name="Strands">Laid around each other, which is what makes a rope without any picture.</param>
-    /// <param name="Lay">Turns of the strands, or of the coil, on a unit of length.</param>
+    /// <param name="Lay">Turns of the strands, of the section's corners, or of the coil, on a unit of length.</param>
     /// <param name="Coil">Radius of the coils of a telephone cord; it needs eight rings a turn. 0 is a straight rope.</param>
     /// <param name="Taper">Share of the radius that is lost towards the far end.</param>
-    public readonly record struct Look(float Radius, int Sides = 6, int Cuts = 2, int Strands = 1, float Lay = 0, float Coil = 0, float Taper = 0);
+    /// <param name="Apart">How far the strands are from the middle, as a share of the radius. Beyond 0.5 one sees through between two of them.</param>
+    /// <param name="Corners">Of the section, if it isn't round; it needs some sides for each.</param>
+    /// <param name="Dents">How deep it is between its corners, as a share of the radius: 0.1 has rounded edges, 0.4 is a star.</param>
+    /// <param name="Girth">How thick it is along its way, from 0 to 1, times the radius: sausages, knots, a bulge.</param>
+    public readonly record struct Look(
+        float Radius, int Sides = 6, int Cuts = 2, int Strands = 1, float Lay = 0, float Coil = 0, float Taper = 0,
+        float Apart = 0.5f, int Corners = 0, float Dents = 0.1f, Func<float, float>? Girth = null);
 
     private readonly Look look;
     private readonly int rings, points;
     private readonly Vector3[] line;
     private readonly float[] along;
+    private readonly (Vector2 At, Vector2 Out)[] section; // of radius 1
+    private bool isLoop;
     private Vector3 up; // of the first ring, kept from picture to picture
     private float rest; // its length as it was built
 
@@ -26,6 +34,15 @@ public sealed class Tube
         (this.points, this.look) = (points, look);
         rings = (points - 1) * look.Cuts + 1;
         (line, along) = (new Vector3[rings], new float[rings]);
+        section = [.. Enumerable.Range(0, Ring).Select(k => Corner(k * MathF.Tau / look.Sides, look.Corners, look.Corners > 0 ? look.Dents : 0))];
+    }
+
+    /// <summary>A curve that swings out as often as it has corners.</summary>
+    private static (Vector2 At, Vector2 Out) Corner(float angle, int corners, float dents)
+    {
+        var (sin, cos) = MathF.SinCos(angle);
+        float far = 1 - dents * (1 - MathF.Cos(corners * angle)) / 2, slope = -dents * corners * MathF.Sin(corners * angle) / 2;
+        return (new Vector2(cos, sin) * far, Vector2.Normalize(new Vector2(cos, sin) * far + new Vector2(sin, -cos) * slope));
     }
 
     private int Ring => look.Sides + 1; // the last corner repeats the first, for the picture's seam
@@ -53,6 +70,7 @@ public sealed class Tube
     /// <param name="blend">How far between the two sets of points.</param>
     public void Write(ReadOnlySpan<Vector3> before, ReadOnlySpan<Vector3> now, float blend, Vertex[] corners)
     {
+        isLoop = Vector3.DistanceSquared(now[0], now[^1]) < 1e-6f;
         Smooth(before, now, blend);
         if (rest == 0) rest = MathF.Max(along[^1], 1e-3f);
         if (look.Coil > 0) Wind();
@@ -69,21 +87,23 @@ public sealed class Tube
     private void WriteRing(int r, Vector3 tangent, Vector3 side, Vertex[] corners)
     {
         var across = Vector3.Cross(tangent, side);
-        float share = r / (rings - 1f), radius = look.Radius * (1 - look.Taper * share);
+        float share = r / (rings - 1f), radius = look.Radius * (1 - look.Taper * share) * (look.Girth?.Invoke(share) ?? 1);
+        float turned = isLoop ? MathF.Round(look.Lay * rest) : look.Lay * rest; // or a loop wouldn't meet itself
         bool isLaid = look.Strands > 1;
-        float thick = isLaid ? radius * 0.56f : radius, off = isLaid ? radius * 0.5f : 0;
+        float thick = isLaid ? radius * 0.56f : radius, off = isLaid ? radius * look.Apart : 0;
         for (int s = 0; s < look.Strands; s++)
         {
-            var (sin, cos) = MathF.SinCos(MathF.Tau * (s / (float)look.Strands + look.Lay * rest * share));
+            var (sin, cos) = MathF.SinCos(MathF.Tau * (s / (float)look.Strands + turned * share));
             var outward = side * cos + across * sin;
             var middle = line[r] + outward * off;
+            var (right, up) = look.Corners > 0 ? (outward, Vector3.Cross(tangent, outward)) : (side, across);
             int at = s * Strand + r * Ring, cap = s * Strand + rings * Ring;
             for (int k = 0; k < Ring; k++)
             {
-                (sin, cos) = MathF.SinCos(k * MathF.Tau / look.Sides);
-                var normal = side * cos + across * sin;
-                float light = isLaid ? 0.62f + 0.38f * Math.Clamp(0.5f + Vector3.Dot(normal, outward), 0, 1) : 1; // darker where strands meet
-                corners[at + k] = Corner(middle + normal * thick, normal, new Vector2(k / (float)look.Sides, along[r]), light);
+                var (place, bulge) = section[k];
+                var normal = right * bulge.X + up * bulge.Y;
+                float light = isLaid ? 0.62f + 0.38f * Math.Clamp(0.5f + Vector3.Dot(normal, outward), 0, 1) : look.Corners > 0 ? 1 - (1 - place.Length()) * 1.5f : 1; // darker where strands meet, and in dents
+                corners[at + k] = Corner(middle + (right * place.X + up * place.Y) * thick, normal, new Vector2(k / (float)look.Sides, along[r]), light);
             }
             if (r == 0) corners[cap] = Corner(middle, -tangent, default, 0.8f);
             if (r == rings - 1) corners[cap + 1] = Corner(middle, tangent, default, 0.8f);
@@ -117,10 +137,11 @@ public sealed class Tube
         {
             int i = Math.Min(r / look.Cuts, points - 2);
             float t = r / (float)look.Cuts - i;
-            var a = Vector3.Lerp(before[Math.Max(i - 1, 0)], now[Math.Max(i - 1, 0)], blend);
+            int last = i > 0 ? i - 1 : isLoop ? points - 2 : 0, next = i + 2 < points ? i + 2 : isLoop ? 1 : points - 1;
+            var a = Vector3.Lerp(before[last], now[last], blend);
             var b = Vector3.Lerp(before[i], now[i], blend);
             var c = Vector3.Lerp(before[i + 1], now[i + 1], blend);
-            var d = Vector3.Lerp(before[Math.Min(i + 2, points - 1)], now[Math.Min(i + 2, points - 1)], blend);
+            var d = Vector3.Lerp(before[next], now[next], blend);
             line[r] = 0.5f * (2 * b + (c - a) * t + (2 * a - 5 * b + 4 * c - d) * t * t + (3 * b - a - 3 * c + d) * t * t * t);
             along[r] = r == 0 ? 0 : along[r - 1] + Vector3.Distance(line[r], line[r - 1]);
         }
@@ -128,7 +149,7 @@ public sealed class Tube
 
     private Vector3 Way(int ring, Vector3 otherwise)
     {
-        var way = line[Math.Min(ring + 1, rings - 1)] - line[Math.Max(ring - 1, 0)];
+        var way = line[ring + 1 < rings ? ring + 1 : isLoop ? 1 : ring] - line[ring > 0 ? ring - 1 : isLoop ? rings - 2 : 0];
         return way.LengthSquared() > 1e-12f ? Vector3.Normalize(way) : otherwise;
     }
 

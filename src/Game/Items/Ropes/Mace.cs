@@ -89,3 +89,20 @@ public class TwoHanded : objectController
         other.OrNull()?.Object.Destroy();
     }
 }
+
+/// <summary>Wears together with its lash: what is knocked about long enough tears.</summary>
+public sealed class LashHandle : TwoHanded
+{
+    public VerletChain? lash;
+
+    protected override void Wear(Contact? contact, bool isHitEnemy)
+    {
+        if (lash.OrNull() is not { isBroken: false } whole)
+        {
+            base.Wear(contact, isHitEnemy);
+            return;
+        }
+        isExploding = true;
+        whole.Wear();
+    }
+}

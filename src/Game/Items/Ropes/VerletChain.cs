@@ -27,7 +27,10 @@ public sealed class VerletChain : Component
     /// <summary>How far around a point things are felt, in radii; and how little the air slows it.</summary>
     public float RADIUS_FACTOR = 5, MASS_FACTOR = 300;
 
-    /// <summary>Blows that it has dealt, and stands. 0 lasts for ever.</summary>
+    /// <summary>A second handle at the far end: a body of its own, that hangs there until the free hand takes it.</summary>
+    public SceneObject? controller2;
+
+    /// <summary>Blows that it and its handle have dealt and taken, and stand. 0 lasts for ever.</summary>
     public int currentShield, maxShield;
 
     public AudioClip[] crack = [];
@@ -51,7 +54,6 @@ public sealed class VerletChain : Component
     private GrabbableEntity? second;
     private LiveView view = null!;
     private float still, heldFor, struckAt = float.NegativeInfinity;
-    private bool drewBack;
 
     public ChainMotion Motion { get; private set; } = null!;
     public bool isBroken { get; private set; }
@@ -80,7 +82,17 @@ public sealed class VerletChain : Component
         var tube = new Tube(WHIP_SEGMENTS, look);
         Object.Add(view = new LiveView(tube.Build(Motion.pos, material), (corners, blend) => tube.Write(Motion.before, Motion.pos, blend, corners)));
         tip = Object.Add(new SceneObject("tip", trail));
-        if (handle is TwoHanded both) both.other = second = Scenes.Add(SecondGrip()).Get<GrabbableEntity>();
+        if (handle is LashHandle worn) (worn.lash, maxShield) = (this, worn.shieldMax);
+        if (handle is TwoHanded both) both.other = second = Scenes.Add(controller2 is null ? SecondGrip() : FarHandle()).Get<GrabbableEntity>();
+    }
+
+    /// <summary>It can't get farther away than the lash is long.</summary>
+    private SceneObject FarHandle()
+    {
+        Motion.heldPoint = WHIP_SEGMENTS - 1;
+        controller2!.LocalPosition = Motion.pos[^1];
+        controller2.Add(new SpringJoint { Connected = handle.Get<RigidBody>(), ConnectedAnchor = controller1.LocalPosition, MaxDistance = WHIP_LENGTH, Spring = 2000, Damper = 40 });
+        return controller2;
     }
 
     /// <summary>The free hand takes the lash there, to play with it. Touching nothing, it is no more than a place in the air.</summary>
@@ -119,13 +131,11 @@ public sealed class VerletChain : Component
             Motion.pos.CopyTo(Motion.before, 0);
             return;
         }
-        bool isHeld = second.OrNull()?.IsGrabbed == true;
+        bool isHeld = second.OrNull() is { } grip && (grip.IsGrabbed || controller2 is not null);
         Motion.heldAt = isHeld ? second!.Object.Position : null;
         Motion.Step(end.Position, end.Forward);
         if (swung is not null && Stroke > swung.keys[1].Time && Stroke < swung.keys[2].Time + 0.15f) Steer(swung.Goal);
-        if (drewBack && !DrawsBack) struckAt = float.NegativeInfinity;
-        drewBack = DrawsBack;
-        if (IsReady && !drewBack && !Dangles) Meet();
+        if (IsReady && !DrawsBack && !Dangles) Meet();
         if (Motion.HasCracked && IsReady && (swung is null || Stroke > swung.keys[2].Time)) Crack(Motion.pos[^1]);
         tip.Position = Motion.pos[^1];
         if (!isHeld && second.Exists())
@@ -240,7 +250,8 @@ public sealed class VerletChain : Component
         if (blow.Land() && striker is { isNetworked: false }) EntityGrabber?.GetHandPoint()?.Feel(new Contact(met, met, at, -Vector3.Normalize(force), -force), blow.Hit);
     }
 
-    private void Wear()
+    /// <summary>By a blow that it deals, or a knock that its handle takes.</summary>
+    public void Wear()
     {
         if (GameGlobeData.GetWeaponsModeOn() || maxShield <= 0 || isBroken) return;
         if (currentShield < maxShield) currentShield++;
@@ -255,7 +266,7 @@ public sealed class VerletChain : Component
         Object.SetParent(null);
         knot.SetPose(controller1.Position, controller1.Rotation);
         knot.SetActive(true);
-        handle.shieldMax = 2;
+        handle.shieldMax = 2; // from now on a thing like any other
         SoundManager.instance.OrNull()?.playSound(broken, knot.Position, 1);
         swung.OrNull()?.Destroy();
         swung = null;

@@ -1,0 +1,94 @@
+namespace LastOrders;
+
+/// <summary>
+/// Lets swing what hangs from people: skirts, coat tails, aprons and long hair. It is found by where it lies on the body, so whoever is made
+/// anew tomorrow has it, too.
+/// </summary>
+public static class LooseClothes
+{
+    /// <param name="model">Gets the parts that move it.</param>
+    /// <param name="picture">Of a person.</param>
+    public static void Hang(SceneObject model, SkinView picture)
+    {
+        if (Hems(picture.Skin) is { } hems) model.Add(new LooseSkin(picture, hems));
+        if (Strands(picture.Skin) is { } strands) model.Add(new LooseSkin(picture, strands, spacing: 0.15f) { massPerArea = 0.4f, stiffness = 4, sinks = 0, farthest = 10 });
+    }
+
+    /// <summary>Whatever goes around both legs, or lies before them, farther down than trousers part.</summary>
+    private static float[]? Hems(Skin skin)
+    {
+        const float Parts = 0.4f, Begins = 0.1f, Swings = 0.6f; // shares of the thigh, and of what hangs
+        if (PlaceOf(skin, "lUpperLeg") is not { Y: var hip } || PlaceOf(skin, "lLowerLeg") is not { Y: var knee }) return null;
+        var (mesh, parted, top) = (skin.Mesh, float.Lerp(hip, knee, Parts), float.Lerp(hip, knee, Begins));
+        var pieces = new Pieces(mesh, "body");
+        var hanging = new HashSet<int>();
+        foreach (var (a, b, c) in pieces.Triangles)
+        {
+            Vector3 low = Vector3.Min(mesh.Vertices[a].Position, Vector3.Min(mesh.Vertices[b].Position, mesh.Vertices[c].Position)), high = Vector3.Max(mesh.Vertices[a].Position, Vector3.Max(mesh.Vertices[b].Position, mesh.Vertices[c].Position));
+            if (low.X < 0 && high.X > 0 && high.Y < parted) hanging.Add(pieces.Of(a));
+        }
+        if (hanging.Count == 0) return null;
+        return Slack(mesh, corner => pieces.Has(corner) && hanging.Contains(pieces.Of(corner)) ? (top - mesh.Vertices[corner].Position.Y) * Swings : 0);
+    }
+
+    /// <summary>Whatever of the hair is lower than the ears, if it is more than a few curls on the neck.</summary>
+    private static float[]? Strands(Skin skin)
+    {
+        const float Ears = 0.25f, Neck = -0.1f, Cheeks = 0.12f, Swings = 0.8f; // units from the joint of the head, for somebody of middle height
+        if (PlaceOf(skin, "head") is not { } head || PlaceOf(skin, "pelvis") is not { Y: var hips }) return null;
+        var (mesh, size) = (skin.Mesh, hips / 2.85f);
+        var hair = new Pieces(mesh, "hair");
+        float Hangs(int corner) => hair.Has(corner) && (mesh.Vertices[corner].Position - head) / size is { Z: < Cheeks } at ? Ears - at.Y : 0;
+        var slack = Slack(mesh, corner => Hangs(corner) * size * Swings);
+        return slack is not null && slack.Max() > (Ears - Neck) * size * Swings ? slack : null;
+    }
+
+    private static Vector3? PlaceOf(Skin skin, string joint) => skin.IndexOf(joint) is var i and >= 0 ? skin.Joints[i].Position : null;
+
+    private static float[]? Slack(Mesh mesh, Func<int, float> of)
+    {
+        var slack = new float[mesh.Vertices.Length];
+        for (int i = 0; i < slack.Length; i++) slack[i] = MathF.Max(0, of(i));
+        return slack.Any(static share => share > 0) ? slack : null;
+    }
+
+    /// <summary>What hangs together in a part of a mesh. Corners at one place do, though they are drawn apart.</summary>
+    private sealed class Pieces
+    {
+        private readonly Dictionary<Vector3, int> places = [];
+        private readonly int[] place;
+        private readonly List<int> next = [];
+
+        public Pieces(Mesh mesh, string name)
+        {
+            const float Finest = 1 / 512f; // units
+            place = new int[mesh.Vertices.Length];
+            place.AsSpan().Fill(-1);
+            foreach (var part in mesh.Parts)
+                for (int i = part.FirstIndex; part.Name == name && i < part.FirstIndex + part.IndexCount; i += 3)
+                {
+                    foreach (int corner in (ReadOnlySpan<int>)[mesh.Indices[i], mesh.Indices[i + 1], mesh.Indices[i + 2]])
+                    {
+                        if (place[corner] >= 0) continue;
+                        var at = Vector3.Round(mesh.Vertices[corner].Position / Finest);
+                        if (places.TryAdd(at, next.Count)) next.Add(next.Count);
+                        place[corner] = places[at];
+                    }
+                    Triangles.Add((mesh.Indices[i], mesh.Indices[i + 1], mesh.Indices[i + 2]));
+                    next[Of(mesh.Indices[i + 1])] = next[Of(mesh.Indices[i + 2])] = Of(mesh.Indices[i]);
+                }
+        }
+
+        public List<(int A, int B, int C)> Triangles { get; } = [];
+
+        public bool Has(int corner) => place[corner] >= 0;
+
+        /// <summary>The number of its piece.</summary>
+        public int Of(int corner)
+        {
+            int at = place[corner];
+            while (next[at] != at) at = next[at] = next[next[at]];
+            return at;
+        }
+    }
+}
