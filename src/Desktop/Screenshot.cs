@@ -15,6 +15,7 @@ internal static class Screenshot
     /// <summary>Right after drawing, before the picture is handed to the screen.</summary>
     public static void Save(string file)
     {
+        if (Path.GetDirectoryName(Path.GetFullPath(file)) is { } folder) Directory.CreateDirectory(folder);
         var image = Raylib.LoadImageFromScreen();
         bool saved = Raylib.ExportImage(image, file);
         Raylib.UnloadImage(image);
