@@ -162,6 +162,32 @@ public sealed class BossTests
         Assert.True(player.isFallDown);
     }
 
+    /// <summary>A daze is a chance, and not the end of the fight.</summary>
+    [Fact]
+    public void AfterADazeHeStrikesAsOftenAsBefore()
+    {
+        using var night = WithBossOut(seed: 4);
+        GameGlobeData.SetGodModeOn(true);
+        Stand(night, 5, 0);
+        var boss = Scenes.Find<AIAgent>()!;
+        int before = BlowsIn(seconds: 30);
+        boss.setState(boss.overheatState);
+        int after = BlowsIn(seconds: 30);
+        Assert.True(before >= 3 && after >= before / 2, $"{before} blows before, {after} afterwards");
+
+        int BlowsIn(int seconds)
+        {
+            int blows = 0;
+            bool wasStriking = false;
+            for (int frame = 0; frame < seconds * World.FramesPerSecond; frame++, wasStriking = boss.currentState is BossAttackState)
+            {
+                night.World.RunFrames();
+                if (boss.currentState is BossAttackState && !wasStriking) blows++;
+            }
+            return blows;
+        }
+    }
+
     private static Night WithBossOut(int seed)
     {
         var night = Night.In(GameScene.PoliceStation, seed);

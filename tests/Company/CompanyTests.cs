@@ -71,16 +71,24 @@ public sealed class CompanyTests
             foreach (var guest in night.currentAliveEnemies) guest.isBucketOnHead = guest.id != Otis; // they sit this one out
         });
         table.Run(1.5);
+        table[striker].Do(static () => Strike(Otis, 5));
+        table.Run(1);
         table[striker].Do(static () => Strike(Otis));
-        table.RunUntil(() => table.Seats.All(static s => s.Ask(static () => GameManager.instance!.GameState) == GameState.GameEnd), within: 1);
-        Assert.All(table.Seats, static seat => Assert.Equal("Punches: 1", seat.Ask(static () => ScoreManager.instance!.Scoreboard[0].gameHitsLabel!.Text)));
+        table.RunUntil(() => table.Seats.All(static s => s.Ask(static () => GameManager.instance!.GameState) == GameState.GameEnd), within: 6); // his friends take a moment to see that it is over
+        Assert.All(table.Seats, static seat => Assert.Equal(("Punches: 2", "KOs: 1"), seat.Ask(Board)));
 
         table[0].Do(static () => Strike(Mia));
         table.Run(1.5);
-        Assert.All(table.Seats, static seat => Assert.Equal("Punches: 1", seat.Ask(static () => ScoreManager.instance!.Scoreboard[0].gameHitsLabel!.Text)));
+        Assert.All(table.Seats, static seat => Assert.Equal(("Punches: 2", "KOs: 1"), seat.Ask(Board)));
 
-        static void Strike(int id) =>
-            new Blow(Patron(id).getBodyByName("head")!, HeadOf(id), new Vector3(0, 20, 60), 100) { By = GameManager.instance!.playerBip, Scores = true }.Land();
+        static (string, string) Board()
+        {
+            var board = ScoreManager.instance!.Scoreboard[0];
+            return (board.gameHitsLabel!.Text, board.gameKOsLabel!.Text);
+        }
+
+        static void Strike(int id, int damage = 100) =>
+            new Blow(Patron(id).getBodyByName("head")!, HeadOf(id), new Vector3(0, 20, 60), damage) { By = GameManager.instance!.playerBip, Scores = true }.Land();
     }
 
     [Fact]

@@ -41,6 +41,11 @@ public sealed class KnockOutTests : IDisposable
         night.Manager.ResumeFighting();
         night.Run(15);
         Assert.Equal([GameState.PlayerKO, GameState.WaitingFight, GameState.Fighting], states);
+
+        player.isFallDown = true; // and once more, with nobody to help him
+        night.Manager.OnPlayerKnockOut(player);
+        night.Run(15);
+        Assert.Equal([GameState.PlayerKO, GameState.GameEnd], states[3..]);
     }
 
     [Fact]

@@ -14,6 +14,7 @@ public sealed class WaveTests
         using var night = Night.In(GameScene.ModernBar, seed: 5);
         Invite(count: 13);
         night.Manager.StartCombat();
+        List<int> came = [.. night.Manager.currentAliveEnemies.Select(static patron => patron.id)];
         int beaten = 0;
         for (; beaten < 17 && night.State == GameState.Fighting; beaten++)
         {
@@ -21,8 +22,12 @@ public sealed class WaveTests
             night.RunUntil(() => here.Count > 0, within: 5);
             night.Run(4);
             var loser = first switch { "newest" => here[^1], _ => Chance.Pick(here) };
+            var before = here.ToList();
             Lose(loser);
+            night.Run(3);
+            came.AddRange(here.Except(before).Select(static patron => patron.id));
         }
+        Assert.Equal(night.Manager.waves.Order(), came.Order());
         Assert.Equal((17, GameState.GameEnd), (beaten, night.State));
         Assert.True(GameGlobeData.getBarIsFinished(GameScene.ModernBar));
     }

@@ -50,6 +50,15 @@ public sealed class HandcuffTests : IDisposable
         Assert.True(patron.leftHandLock.Exists() || patron.rightHandLock.Exists());
     }
 
+    [Theory, InlineData(true), InlineData(false)]
+    public void ACuffedHandDoesntStrikeAndTheOtherOneDoes(bool isLeft)
+    {
+        var otis = Before(0, 3);
+        (otis.leftHandLock, otis.rightHandLock) = isLeft ? (cuffs.Object, null) : (null, cuffs.Object);
+        Assert.Equal(!isLeft, otis.startPunch(new AIAnimation("Jab", 0, PunchBody.leftHand), isForce: true));
+        Assert.Equal(isLeft, otis.startPunch(new AIAnimation("Jab", 0, PunchBody.rightHand), isForce: true));
+    }
+
     [Fact]
     public void OneHandAfterTheOtherAndHeGoesAlongUntilHeIsBeaten()
     {

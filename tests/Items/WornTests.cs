@@ -34,6 +34,10 @@ public sealed class WornTests
             night.Run(0.5);
             Hold(night, Key.C, 1);
             Assert.True(worn.isBeingWorn && !worn.Get<GrabbableEntity>()!.IsGrabbed, $"{thing.Name} wasn't put on.");
+            var (sits, way) = (worn.Object.LocalPosition, worn.Object.LocalRotation);
+            worn.SwitchPropPositionOnDeath();
+            worn.SwitchPropPositionOnStand();
+            Assert.Equal((sits, way), (worn.Object.LocalPosition, worn.Object.LocalRotation));
             Hold(night, Key.C, 0.1, then: 1.5);
             Assert.True(!worn.isBeingWorn && worn.Get<GrabbableEntity>()!.IsGrabbed, $"{thing.Name} wasn't taken off.");
             worn.Object.Destroy();

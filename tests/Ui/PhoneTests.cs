@@ -181,12 +181,23 @@ public sealed class PhoneTests : IDisposable
         Preferences.Open(file);
         night.Tap(Key.Tab, then: 0.6);
         Phone.SelectMode(ModeType.Magic, true);
+        var volumes = Enum.GetValues<MenuVolumeControlLogic.VolumeType>()[..5];
+        foreach (var (i, type) in volumes.Index()) new MenuVolumeControlLogic().SetVolumeLevel(type, 0.1f + 0.15f * i);
+        foreach (var mode in Switches) Phone.SelectMode(mode, true);
         Phone.ChangeColor("Neon");
         night.Run(0.1);
         Assert.True(SpinWait.SpinUntil(() => File.Exists(file) && File.ReadAllText(file).Contains("Neon"), 5000));
+
+        AudioMixer.Master.SetLevel("MusicVolume", 3); // as another program would begin
+        Preferences.Open(file);
+        MenuVolumeControlLogic.Restore();
+        Assert.Equal([-34, -25, -16, -7, 2], volumes.Select(static type => (int)MathF.Round(MenuVolumeControlLogic.GetVolumeLevel(type))));
+        Assert.All(Switches, static mode => Assert.True(CellphoneController.IsOn(mode), mode.ToString()));
         Preferences.Open(null);
         File.Delete(file);
     }
+
+    private static readonly ModeType[] Switches = [ModeType.Magic, ModeType.Weapon, ModeType.God, ModeType.SnapRotation, ModeType.TriggerHold, ModeType.MultiplayerChat];
 
     /// <summary>Who listens gets whole lines, and only what the player's own hands did.</summary>
     [Fact]
