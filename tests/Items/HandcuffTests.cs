@@ -54,7 +54,7 @@ public sealed class HandcuffTests : IDisposable
     public void ACuffedHandDoesntStrikeAndTheOtherOneDoes(bool isLeft)
     {
         var otis = Before(0, 3);
-        (otis.leftHandLock, otis.rightHandLock) = isLeft ? (cuffs.Object, null) : (null, cuffs.Object);
+        (otis.leftHandLock, otis.rightHandLock) = (isLeft ? cuffs.Object : null, isLeft ? null : cuffs.Object);
         Assert.Equal(!isLeft, otis.startPunch(new AIAnimation("Jab", 0, PunchBody.leftHand), isForce: true));
         Assert.Equal(isLeft, otis.startPunch(new AIAnimation("Jab", 0, PunchBody.rightHand), isForce: true));
     }
