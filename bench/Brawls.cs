@@ -1,24 +1,48 @@
+using System.Diagnostics;
+
 namespace LastOrders.Bench;
 
 /// <summary>
-/// Whether an evening is a brawl, and fair: how often a newcomer wins, whether he always has somebody to fight, how many at once, where,
-/// and how many blows come at him.
+/// Whether an evening is a brawl, and fair: how often somebody wins, whether he always has somebody to fight, how many at once, where,
+/// who stands in his way, and how many blows come at him.
 /// </summary>
 internal sealed class Brawls
 {
     private const float Longest = 420, Doorway = 4; // seconds, units
+    private const float Close = 3.4f, Room = 4, Chests = 1.2f, InHisEyes = 1.3f; // units: from the eyes, and from chest to chest
+    private const float QuietSeconds = 150;
 
     private readonly HashSet<EnemyBip> swinging = [];
-    private readonly List<float> won = [], lost = [], firstBlows = [];
-    private readonly SortedDictionary<string, int> victors = [];
-    private float fought, alone, several, inTheDoor, outside, calm, talking;
-    private int blows, beaten, toBeat;
+    private readonly BrawlSums seen = new();
+    private float aloneFor;
 
+    /// <summary>So many nights, spread over some processes. Everywhere: all places one after the other.</summary>
     public static void Run(string manner, string venue, int nights, int first)
     {
+        const int AtOnce = 4, Least = 5;
+        string[] places = venue == "all" ? ["ModernBar", "SaloonBar", "RooftopBar", "AlleyBar", "WallMart", "Carnival", "Airport", "PoliceStation"] : venue.Split(',');
+        int share = Math.Max(Least, (nights + AtOnce - 1) / AtOnce);
+        var parts = from place in places from at in Enumerable.Range(0, (nights + share - 1) / share) select (place, From: first + at * share, Count: Math.Min(share, nights - at * share));
+        var all = places.ToDictionary(static place => place, static _ => new BrawlSums());
+        Parallel.ForEach(parts.ToArray(), new ParallelOptions { MaxDegreeOfParallelism = AtOnce }, part =>
+        {
+            var start = new ProcessStartInfo(Environment.ProcessPath!, ["brawl", manner, part.place, $"{part.Count}", $"{part.From}"]) { RedirectStandardOutput = true };
+            using var player = Process.Start(start)!;
+            string? sums = player.StandardOutput.ReadToEnd().Split('\n').FirstOrDefault(static line => line.StartsWith('{'));
+            if (sums is null) Console.WriteLine($"{part.place} from {part.From} on: no figures");
+            else lock (all) all[part.place].Add(BrawlSums.Read(sums));
+        });
+        foreach (string place in places) Console.WriteLine($"{place}, {manner}: {all[place]}");
+    }
+
+    /// <summary>Plays some nights here, and writes down what was counted.</summary>
+    public static void Play(string manner, string venue, int nights, int first)
+    {
         var all = new Brawls();
-        for (int seed = first; seed < first + nights; seed++) all.Play(manner, Enum.Parse<GameScene>(venue), seed);
-        all.Tell($"{venue}, {manner}", nights);
+        for (int seed = first; seed < first + nights; seed++)
+            if (manner == "quiet") all.WatchQuietly(Enum.Parse<GameScene>(venue), seed);
+            else all.Play(manner, Enum.Parse<GameScene>(venue), seed);
+        Console.WriteLine(all.seen.Write());
     }
 
     private void Play(string manner, GameScene venue, int seed)
@@ -32,9 +56,10 @@ internal sealed class Brawls
         Scenes.KeepAcrossScenes(new SceneObject("stranger", manner == "steady" ? new Rehearsal() : Newcomer.As(manner, seed)));
         night.Run(0.5);
         var (room, player) = (night.Manager, night.Manager.playerBip!);
-        toBeat = room.getTotalEnemiesToBeat();
-        float began = -1, firstBlow = -1;
-        int most = 0, before = blows;
+        seen.ToBeat = room.getTotalEnemiesToBeat();
+        float began = -1, firstBlow = -1, firstMan = -1;
+        int most = 0, before = seen.Blows;
+        aloneFor = 0;
         for (float end = Time.Now + Longest; Time.Now < end && room.GameState != GameState.GameEnd && !player.isFallDown;)
         {
             night.World.RunFrames();
@@ -42,35 +67,99 @@ internal sealed class Brawls
             most = Math.Max(most, room.defeatedEnemies);
             if (room.GameState != GameState.Fighting) continue;
             if (began < 0) began = Time.Now;
-            Look(room);
-            if (firstBlow < 0 && blows > before) firstBlow = Time.Now - began;
+            Look(room, player);
+            if (firstBlow < 0 && seen.Blows > before) firstBlow = Time.Now - began;
+            if (firstMan < 0 && room.currentAliveEnemies.Exists(e => e.Exists() && e.isDead)) firstMan = Time.Now;
         }
         bool wins = room.Exists() && room.GameState == GameState.GameEnd && !player.isFallDown;
-        (wins ? won : lost).Add(Time.Now - began);
-        if (firstBlow >= 0) firstBlows.Add(firstBlow);
-        if (!wins && player.isFallDown && player.punchEnemy is EnemyBip victor) victors[victor.realName] = victors.GetValueOrDefault(victor.realName) + 1;
-        beaten += wins ? toBeat : most;
+        seen.Nights++;
+        if (wins) seen.Wins++;
+        (wins ? seen.Won : seen.Lost).Add(Time.Now - began);
+        if (firstBlow >= 0) seen.FirstBlows.Add(firstBlow);
+        if (firstMan >= 0) seen.FirstMen.Add(firstMan);
+        if (!wins && player.isFallDown && player.punchEnemy is EnemyBip victor) BrawlSums.Count(seen.Victors, victor.realName);
+        seen.Beaten += wins ? seen.ToBeat : most;
         GameGlobeData.SetGodModeOn(false);
     }
 
-    private void Look(GameManager room)
+    /// <summary>Nobody comes in: do they talk?</summary>
+    private void WatchQuietly(GameScene venue, int seed)
     {
-        fought += Time.Delta;
+        using var night = Night.In(venue, seed);
+        for (float end = Time.Now + QuietSeconds; Time.Now < end;)
+        {
+            night.World.RunFrames();
+            foreach (var guest in night.Manager.currentAliveEnemies)
+                if (guest is { State: EnemyState.Hangingout }) LookAtCalm(guest);
+        }
+        seen.Nights++;
+    }
+
+    private void LookAtCalm(EnemyBip guest)
+    {
+        seen.Calm += Time.Delta;
+        if (guest.company.Partner.Exists()) seen.Talking += Time.Delta;
+    }
+
+    private void Look(GameManager room, PlayerBip player)
+    {
+        seen.Fought += Time.Delta;
         var here = room.currentAliveEnemies.Where(static e => e.Exists() && !e.isDead).ToList();
-        if (!here.Exists(e => room.EnemyCountsScore(e) && e.State != EnemyState.Coming)) alone += Time.Delta;
-        if (here.Count(static e => e is { State: EnemyState.Combat, isFallDown: false, isFemale: false }) > 1) several += Time.Delta;
+        aloneFor = here.Exists(e => room.EnemyCountsScore(e) && e.State != EnemyState.Coming) ? 0 : aloneFor + Time.Delta;
+        if (aloneFor > 0) seen.Alone += Time.Delta;
+        seen.LongestAlone = MathF.Max(seen.LongestAlone, aloneFor);
+        var fighters = here.FindAll(static e => e is { State: EnemyState.Combat, isFemale: false });
+        if (fighters.Count(static e => !e.isFallDown) > 1) seen.Several += Time.Delta;
+        if (fighters is [{ role: EnemyRole.Bartender }]) seen.OnlyBarkeeper += Time.Delta;
+        foreach (var guest in fighters) BrawlSums.Count(seen.Doings, Doing(guest));
+        var eye = CameraRigs.cameraTransform!;
         foreach (var guest in here)
         {
             if (!guest.isAttacking || guest.isDefense) swinging.Remove(guest);
-            else if (swinging.Add(guest)) blows++;
-            if (guest.State != EnemyState.Hangingout) continue;
-            calm += Time.Delta;
-            if (guest.company.Partner.Exists()) talking += Time.Delta;
+            else if (swinging.Add(guest)) CountBlow(guest, eye);
+            if (guest.State == EnemyState.Hangingout) LookAtCalm(guest);
         }
-        var at = CameraRigs.cameraTransform!.Position with { Y = GameGlobeData.planeLevel };
-        if (IsIn(room.streetSideArea, at) && !IsIn(room.boundFightArea, at)) outside += Time.Delta;
-        else if (IsNear(room.nearTheDoorPos, at) || IsNear(room.EnemySpawnPos, at)) inTheDoor += Time.Delta;
+        var at = eye.Position with { Y = GameGlobeData.planeLevel };
+        if (IsIn(room.streetSideArea, at) && !IsIn(room.boundFightArea, at)) seen.Outside += Time.Delta;
+        else if (IsNear(room.nearTheDoorPos, at) || IsNear(room.EnemySpawnPos, at)) seen.InTheDoor += Time.Delta;
+        LookAtTheCrowd(room, eye);
     }
+
+    private void CountBlow(EnemyBip guest, SceneObject eye)
+    {
+        seen.Blows++;
+        if (MathLib.Angle(eye.Forward with { Y = 0 }, (guest.GetRootPosition() - eye.Position) with { Y = 0 }) > 50) seen.Unseen++;
+    }
+
+    /// <summary>Whoever is on his feet and near.</summary>
+    private void LookAtTheCrowd(GameManager room, SceneObject eye)
+    {
+        var near = (from who in room.currentSceneEnemies
+                    where who.Exists() && who is { isFallDown: false, isDead: false, animator: not null, headTransform: not null } && !(who.isWalkToAim && who.walkToAimAnimation == "Crawl")
+                    let away = Vector3.Distance(who.headTransform!.Position, eye.Position)
+                    where away < 2 * Room
+                    orderby away
+                    select (Who: who, Away: away)).ToArray();
+        if (near is [_, (var second, < Close), ..])
+        {
+            seen.Faces += Time.Delta;
+            BrawlSums.Count(seen.Crowders, $"{(second.State == EnemyState.Combat ? Doing(second) : second.State)}");
+        }
+        if (near.Any(static one => one.Away < Room && one.Who is { State: EnemyState.Hangingout, isHurting: false, seating: not { IsSitting: true } })) seen.Strangers += Time.Delta;
+        if (near is [(_, < InHisEyes), ..]) seen.InHisEyes += Time.Delta;
+        for (int i = 0; i < near.Length; i++)
+            for (int k = i + 1; k < near.Length; k++)
+                if (Vector3.Distance(ChestOf(near[i].Who), ChestOf(near[k].Who)) < Chests)
+                {
+                    seen.Melted += Time.Delta;
+                    return;
+                }
+    }
+
+    private static Vector3 ChestOf(EnemyBip who) => who.animator!.Bone("torso").Position with { Y = 0 };
+
+    private static string Doing(EnemyBip he) => he.isFallDown ? "lies" : he.isHurting ? "hurt" : he.isAttacking && !he.isDefense ? "strikes" : he.isDefense ? "dodges"
+        : he.isWalkToAim ? "walks" : he.currWalkDirection.ToString();
 
     private static bool IsNear(SceneObject? door, Vector3 at) => door.Exists() && Vector3.Distance(door!.Position with { Y = at.Y }, at) < Doorway;
 
@@ -80,11 +169,4 @@ internal sealed class Brawls
         var place = Vector3.Abs(Vector3.Transform(at - area!.Position, Quaternion.Conjugate(area.Rotation)));
         return place.X < box.Size.X / 2 && place.Z < box.Size.Z / 2;
     }
-
-    private void Tell(string title, int nights) => Console.WriteLine($"{title}: won {won.Count} of {nights}, beats {beaten / (float)nights:0.0} of {toBeat}; "
-        + $"won after {Middle(won):0} s, lost after {Middle(lost):0} s; first blow after {Middle(firstBlows):0.0} s, {blows * 60 / fought:0} a minute; "
-        + $"nobody to fight {alone / fought:0%}, several at once {several / fought:0%}, in the door {inTheDoor / fought:0%}, outside {outside / fought:0%}; "
-        + $"calm ones talk {talking / MathF.Max(calm, 1):0%}; floored by {string.Join(", ", victors.OrderByDescending(static v => v.Value).Select(static v => $"{v.Key} {v.Value}"))}");
-
-    private static float Middle(List<float> all) => all.Count == 0 ? 0 : all.Order().ElementAt(all.Count / 2);
 }

@@ -41,7 +41,8 @@ string Word(int at, string otherwise) => args.Length > at ? args[at] : otherwise
     ("footing [ROUNDS]", "which blows floor somebody, by where they land and how hard they are", () => Done(() => Footing.Run(Number(1, 1)))),
     ("budgets [VENUE]", "draw calls, triangles, size and loading of each place, full of people; fails above the limits", () => Budgets.Run(args.Length > 1 ? args[1] : null)),
     ("impacts [NIGHTS]", "what one sees of a jab, a swing and a thing in the hand, and how falls end", () => Done(() => Impacts.Run(Number(1, 6)))),
-    ("brawls [MANNER] [VENUE] [NIGHTS] [FIRST]", "newcomer, attentive, hammering, hiding, guarding or steady: how often he wins, and whether it is a brawl", () => Done(() => Brawls.Run(Word(1, "newcomer"), Word(2, "ModernBar"), Number(3, 20), Number(4, 1)))),
+    ("brawls [MANNER] [VENUES] [NIGHTS] [FIRST]", "newcomer, attentive, hammering, hiding, guarding, idling, steady or quiet: how often he wins, and whether it is a brawl; 'all' goes everywhere", () => Done(() => Brawls.Run(Word(1, "newcomer"), Word(2, "ModernBar"), Number(3, 20), Number(4, 1)))),
+    ("brawl [MANNER] [VENUE] [NIGHTS] [FIRST]", "the part of one process in that", () => Done(() => Brawls.Play(Word(1, "newcomer"), Word(2, "ModernBar"), Number(3, 5), Number(4, 1)))),
     ("ownfalls [NIGHTS]", "what a player sees of his own knock-out, in each place", () => Done(() => OwnFalls.Run(Number(1, 6)))),
 ];
 

@@ -42,7 +42,8 @@ public sealed class Newcomer(int seed) : Component
         "hammering" => new(seed) { attention = 0, intuition = 0 },
         "hiding" => new(seed) { hides = true },
         "guarding" => new(seed) { hides = true, strikes = false },
-        _ => throw new ArgumentException($"Nobody comes as '{manner}': newcomer, attentive, hammering, hiding and guarding are known."),
+        "idling" => new(seed) { attention = 0, intuition = 0, strikes = false },
+        _ => throw new ArgumentException($"Nobody comes as '{manner}': newcomer, attentive, hammering, hiding, guarding and idling are known."),
     };
 
     protected override void OnDisabled() => controls.LetGo();

@@ -93,14 +93,24 @@ public sealed class Company(EnemyBip whose)
     public void CallFriend(GameManager night)
     {
         const int Enough = 3;
-        if (friend.Who.OrNull() is not { State: EnemyState.Hangingout, _canBeAggressiveWithoutInteraction: true, isNetworked: false } mate
-            || !night.EnemyCountsScore(mate) || Time.Now > friend.Until || !Chance.Of(0.5f) || night.getFightingEnemyCount() >= Enough) return;
+        var likely = night.hasSpecialEnemySpawn ? FindNeighbour(night) : friend.Who;
+        if (likely.OrNull() is not { State: EnemyState.Hangingout, _canBeAggressiveWithoutInteraction: true, isNetworked: false } mate
+            || !night.EnemyCountsScore(mate) || !night.hasSpecialEnemySpawn && Time.Now > friend.Until || !Chance.Of(0.5f) || night.getFightingEnemyCount() >= Enough) return;
         friend = default;
         mate.patience.Startle();
         night.After(Chance.Range(0.4f, 1.2f), () =>
         {
             if (mate is { State: EnemyState.Hangingout } && mate.Exists()) mate.patience.Quarrel(night);
         });
+    }
+
+    /// <summary>Where everybody has a post of his own, his friend is whoever has the next one.</summary>
+    private EnemyBip? FindNeighbour(GameManager night)
+    {
+        const float Call = 16; // units
+        return night.currentAliveEnemies.Where(e => e.Exists() && e != whose && e is { State: EnemyState.Hangingout, isFemale: false } && Distance(e) < Call).MinBy(Distance);
+
+        float Distance(EnemyBip other) => Vector3.Distance(other.animator!.Object.Position, whose.animator!.Object.Position);
     }
 
     /// <summary>Heads turn when somebody is struck or goes down. From afar it is a good show.</summary>

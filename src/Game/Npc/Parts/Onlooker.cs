@@ -6,7 +6,8 @@ namespace LastOrders;
 /// </summary>
 public sealed class Onlooker(EnemyBip whose)
 {
-    private const float Near = 8, Close = 4.2f; // units: who watches, and who gives way
+    private const float Near = 8, Close = 4.2f; // units from whoever fights: who watches, and who leaves his seat for it
+    private const float Room = 5.5f;            // units round a player who fights
     private const float Glance = 0.4f, Longer = 4, BetweenSteps = 2.5f; // seconds
     private const float Turning = 4; // radians a second
 
@@ -58,10 +59,14 @@ public sealed class Onlooker(EnemyBip whose)
             whose.IdleAs(Movements.All.Find(evening)?.Glass == "r" ? whose.HasPhone ? "FightFilmed" : "FightSavedDrink"
                 : isClose || whose.isFemale || Chance.Of(0.4f) ? "FightNotMe" : "FightCheered");
         }
-        if (!isClose || Time.Now < nextStep || night.playerBip.OrNull() is not { } player) return;
+        if (Time.Now < nextStep || whose.role == EnemyRole.Bartender || night.players.Find(IsInTheWayOf) is not { } boxer) return;
         nextStep = Time.Now + BetweenSteps;
-        whose.patience.GiveWay(player);
+        LeaveOff();
+        whose.stroll.GiveWayTo(boxer, night);
     }
+
+    private bool IsInTheWayOf(PlayerBip boxer) => boxer.Exists() && !boxer.isFallDown
+        && ((boxer.getPlayerHeadPosition() - whose.animator!.Object.Position) with { Y = 0 }).Length() < Room;
 
     private void GoOn()
     {

@@ -1,6 +1,9 @@
 namespace LastOrders;
 
-/// <summary>Nobody stands in one place all evening: about once a minute he joins somebody, near enough to talk. Who stands alone does so at once.</summary>
+/// <summary>
+/// Nobody stands in one place all evening: about once a minute he joins somebody, near enough to talk. Who stands alone does so at once, and
+/// who stands where somebody fights goes where there is room.
+/// </summary>
 public sealed class Stroll(EnemyBip whose)
 {
     private const float Least = 35, Most = 85, Soon = 4; // seconds
@@ -28,10 +31,36 @@ public sealed class Stroll(EnemyBip whose)
             || whose.getTargetArea() == ColliderArea.nearArea || GameManager.instance.OrNull() is not { hasSpecialEnemySpawn: false } night) return;
         if (FindPlace(night) is not { } place) return;
         next = Time.Now + Chance.Range(Least, Most);
+        SetOutFor(place.At, place.Turn);
+    }
+
+    /// <summary>He isn't meant, and doesn't stay near somebody who fights: he goes behind those who watch, with his eyes on it when he is there.</summary>
+    public void GiveWayTo(PlayerBip boxer, GameManager night)
+    {
+        if (whose is not { characterIsReady: true, isNetworked: false, isHurting: false, isFallDown: false, isWalkToAim: false, isFreezen: false } || whose.reactionSystem.IsReacting) return;
+        Vector3 here = whose.animator!.Object.Position, fight = boxer.getPlayerHeadPosition() with { Y = here.Y };
+        var away = MathLib.Direction(here - fight);
+        foreach (float distance in (ReadOnlySpan<float>)[8, 10.5f])
+            foreach (float aside in (ReadOnlySpan<float>)[0, 0.4f, -0.4f, 0.8f, -0.8f, 1.2f, -1.2f])
+            {
+                var at = fight + Vector3.Transform(away, Yaw.Turn(aside)) * distance;
+                if (NavMesh.RoomAt(at) < NavMesh.Person || NavMesh.Ray(here, at, out _) || !IsFree(at, night)) continue;
+                if (!whose.strolls && whose.seating is null) whose.Hangingout = "BarWatch"; // no counter there to lean on
+                SetOutFor(at, MathLib.Look(fight - at, SimGlobals.upAxis));
+                whose.StartWalkToAim(at, "Walk");
+                return;
+            }
+    }
+
+    private void SetOutFor(Vector3 place, Quaternion turn)
+    {
         isUnderWay = true;
-        whose.SetOriginalTransform(place.At, place.Turn, PositionOnGround.snapTo);
+        whose.SetOriginalTransform(place, turn, PositionOnGround.snapTo);
         whose.SetMarionetteActivated(true, false); // he is off his place now, and walks to it
     }
+
+    private bool IsFree(Vector3 at, GameManager night) =>
+        !night.currentSceneEnemies.Exists(e => e.Exists() && e != whose && e.State == EnemyState.Hangingout && Vector3.Distance(e.OriginalPosition, at) < Elbows);
 
     /// <summary>Before somebody who has nothing to do either: where he looks, and where there is room.</summary>
     private (Vector3 At, Quaternion Turn)? FindPlace(GameManager night)
@@ -43,8 +72,7 @@ public sealed class Stroll(EnemyBip whose)
                 var way = Vector3.Transform(Vector3.UnitZ, Yaw.Turn(aside) * mate.OriginalRotation);
                 var at = mate.OriginalPosition + way * Apart;
                 if (NavMesh.RoomAt(at) < NavMesh.Person || NavMesh.Ray(mate.OriginalPosition, at, out _)) continue;
-                if (night.currentSceneEnemies.Exists(e => e.Exists() && e != whose && e.State == EnemyState.Hangingout && Vector3.Distance(e.OriginalPosition, at) < Elbows)) continue;
-                return (at, MathLib.Look(-way, SimGlobals.upAxis));
+                if (IsFree(at, night)) return (at, MathLib.Look(-way, SimGlobals.upAxis));
             }
         return null;
     }

@@ -56,9 +56,9 @@ public partial class EnemyBip
         (currPunch, swing) = (attack, Movements.All.Find(attack.name));
         controller?.gotoState(BipedalActions.punch1, true);
         isAttacking = true;
-        targetPlayer.OrNull()?.turns.Take();
+        targetPlayer.OrNull()?.turns.Take(this);
         emotionSystem.OrNull()?.stopDialog(false);
-        Say(emotionSystem.OrNull()?.expression.strikes, strikeLines); // who hears it has half a second
+        if (!HasCalled) Say(emotionSystem.OrNull()?.expression.strikes, strikeLines); // who hears it has half a second
         animator!.CrossFadeFixed(attack.name, 0.12f);
         return true;
     }
@@ -107,6 +107,11 @@ public partial class EnemyBip
     {
         if (animator!.NormalizedTime >= 1)
         {
+            if (currPunch is { range: 2 } && targetPlayer.Exists() && !isNetworked)
+            {
+                StepBackFrom(targetPlayer);
+                return;
+            }
             fightingTimer += Time.Delta;
             if (fightingTimer > 1)
             {
@@ -136,6 +141,15 @@ public partial class EnemyBip
                 Run(BeBlocked(segment, touch.cp));
                 break;
         }
+    }
+
+    /// <summary>He has thrown himself at the player, past others: now he makes room again.</summary>
+    private void StepBackFrom(PlayerBip target)
+    {
+        isAttacking = false;
+        emotionSystem.OrNull()?.resetEmotions();
+        distanceToTargetPlayer = DistanceTo(target);
+        startDefenseWalk(distanceToTargetPlayer < OthersKeepOff ? DefenseWalkDirection.defense_jump_backward : DefenseWalkDirection.defense_stop, true, false);
     }
 
     private void Land(CWRigidBody segment, ContactPointInfo touch, Vector3 force)

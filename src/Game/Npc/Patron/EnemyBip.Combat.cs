@@ -14,7 +14,7 @@ public partial class EnemyBip
     /// <summary>How often he takes a step of his own accord: 1 is usual.</summary>
     public float restless = 1;
 
-    private float distanceToTargetPlayer, dontMove, hemmedInUntil;
+    private float distanceToTargetPlayer, dontMove, hemmedInUntil, stepsUp = -Forgotten, calledOut = -Forgotten;
     private (float Since, Vector3 From) circling;
     private bool stopCombat;
 
@@ -85,16 +85,6 @@ public partial class EnemyBip
         return false;
     }
 
-    /// <summary>Nobody walks through the player's eyes, not even behind his own fist.</summary>
-    private void StopAtTheChest(PlayerBip target)
-    {
-        const float room = 1.8f, gives = 6; // units, units a second
-        var eyes = target.getPlayerHeadPosition();
-        Vector3 hips = Flat(GetRootPosition() - eyes), face = Flat(headTransform!.Position - eyes);
-        float over = room - MathF.Min(hips.Length(), face.Length());
-        if (over > 0 && agent is { IsRunning: true }) agent.Move(MathLib.Direction(hips) * MathF.Min(over, gives * Time.Delta));
-    }
-
     private void FindAnOpening(PlayerBip target)
     {
         if (!TreateningIsPlayed && Threatening.Length > 0)
@@ -113,7 +103,7 @@ public partial class EnemyBip
             startDefenseWalk(Vector3.Cross(mine, wished).Y < 0 ? DefenseWalkDirection.defense_right : DefenseWalkDirection.defense_left, false, false);
             SeeWhetherHeGetsOn();
         }
-        else if ((isStanding || isMoveing) && target.turns.IsOpen && Chance.Range(0, 1000) < Eagerness(target)) StartAttack();
+        else if ((isStanding || isMoveing) && target.turns.IsNext(this)) TakeHisTurn(target);
         else
         {
             SayAngryWords();
@@ -130,11 +120,42 @@ public partial class EnemyBip
         return Degrees(mine, wished) <= slice / 2.4f;
     }
 
+    /// <summary>One sees who means it: he steps up to the other one first. Whoever isn't seen is heard.</summary>
+    private void TakeHisTurn(PlayerBip target)
+    {
+        const float Warned = 0.6f; // seconds
+        if (!target.turns.IsOpen)
+        {
+            if (Time.Now > stepsUp + Forgotten && distanceToTargetPlayer > OthersKeepOff)
+            {
+                stepsUp = Time.Now;
+                startDefenseWalk(DefenseWalkDirection.defense_forward, false, false);
+            }
+        }
+        else if (Chance.Range(0, 1000) >= Eagerness(target)) ShuffleAbout(target);
+        else if (IsSeenBy(target) || HasCalled && Time.Now > calledOut + Warned) StartAttack();
+        else if (!HasCalled)
+        {
+            calledOut = Time.Now;
+            Say(emotionSystem.OrNull()?.expression.strikes, strikeLines);
+        }
+    }
+
+    /// <summary>Seconds after which what he has shown or said counts no more.</summary>
+    private const float Forgotten = 3;
+
+    /// <summary>The line that belongs to his next blow has been said.</summary>
+    private bool HasCalled => Time.Now < calledOut + Forgotten;
+
+    /// <summary>In his fight, on his feet, and master of his limbs.</summary>
+    public bool IsReadyToStrike => this is { State: EnemyState.Combat, isFallDown: false, isHurting: false, isDead: false, isDragging: false, isWalkToAim: false, ThreateningIsPlaying: false }
+        && !reactionSystem.IsReacting && distanceToTargetPlayer < 1.2f * Far;
+
     /// <summary>Out of 1000, in this frame.</summary>
     private float Eagerness(PlayerBip target) =>
         IsSeenBy(target) || Time.Now > lastAttack + WaitsBehind ? difficulty : difficulty * FromBehind;
 
-    private bool IsSeenBy(PlayerBip target) =>
+    public bool IsSeenBy(PlayerBip target) =>
         Degrees(Flat(animator!.Object.Position - target.getPlayerHeadPosition()), Flat(target.animator!.Object.Forward)) < HalfView;
 
     /// <summary>Furniture bars the way to his place in the ring: then he fights from where he is.</summary>
@@ -153,7 +174,7 @@ public partial class EnemyBip
         dontMove += Ticks * Time.Delta * restless;
         if (dontMove <= 30 || !Chance.Of(0.05f)) return;
         dontMove = 0;
-        if (distanceToTargetPlayer >= Middle)
+        if (distanceToTargetPlayer >= (IsSomebodyNearer(target, distanceToTargetPlayer) ? Far : Middle))
         {
             startDefenseWalk(DefenseWalkDirection.defense_forward, false, false);
             WalkRoundWhatBlocks(target);

@@ -52,7 +52,7 @@ public partial class EnemyBip
             if (deadTimerCount > 20) SetDead();
             return;
         }
-        if (State is not EnemyState.Hangingout && !isFallDown && !isHurting && targetPlayer is { isFallDown: false } near) StopAtTheChest(near);
+        elbowroom.Keep();
         if (ThreateningIsPlaying) UpdateThreatening();
         if (isAttacking && !isDefense) checkFighting();
         if (isDefense && IsAnimationOver())

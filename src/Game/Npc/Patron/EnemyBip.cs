@@ -54,6 +54,7 @@ public partial class EnemyBip : Bipedal, IEnemy
     private readonly Parking parking;
     private readonly Watchdog watchdog;
     private readonly Reach reach;
+    private readonly Elbowroom elbowroom;
 
     public EnemyBip()
     {
@@ -61,6 +62,7 @@ public partial class EnemyBip : Bipedal, IEnemy
         parking = new Parking(this);
         watchdog = new Watchdog(this, () => isAttackPlaying() || reactionSystem.IsReacting);
         reach = new Reach(this);
+        elbowroom = new Elbowroom(this);
         company = new Company(this);
         patience = new Patience(this);
         onlooker = new Onlooker(this);
@@ -259,7 +261,7 @@ public partial class EnemyBip : Bipedal, IEnemy
         SetTargetPlayer(manager.players.Where(static p => p.Exists()).MinBy(p => Vector3.Distance(p.GetRootPosition(), here)) ?? manager.playerBip);
     }
 
-    private float DistanceTo(PlayerBip target) => Flat(target.getPlayerHeadPosition() - GetRootPosition()).Length();
+    public float DistanceTo(PlayerBip target) => Flat(target.getPlayerHeadPosition() - GetRootPosition()).Length();
 
     private void LookAt(PlayerBip target) => setLookState(HeadLookState.lookTarget, target.controller?.head?.Object, default);
 

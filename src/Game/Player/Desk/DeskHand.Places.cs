@@ -95,7 +95,7 @@ internal sealed partial class DeskHand
     /// <summary>Where a raised arm meets a blow.</summary>
     public (Vector3 At, Vector3 Ahead, Vector3 Thumb)? Catch()
     {
-        if (!guards || desk.Catches(this) is not { } place) return null;
+        if (!guards || desk.Arms.Sunk > 0 || desk.Catches(this) is not { } place) return null;
         bool isLow = place.Y < Head.Eye.Y - 1.1f;
         return (place, isLow ? new(-0.35f * Side, -0.6f, 0.7f) : new(-0.2f * Side, 0.95f, 0.25f), new(-0.3f * Side, 0.3f, -0.9f));
     }
@@ -147,7 +147,7 @@ internal sealed partial class DeskHand
         Fist = Vector3.Lerp(Fist, Place(place), DeskHead.Share(place.Follow, steps));
     }
 
-    public Vector3 Place(HandPlace place) => Head.Upright + Vector3.Transform(Sided(place.At) + bump, TiltOf(place));
+    public Vector3 Place(HandPlace place) => Head.Upright + Vector3.Transform(Sided(place.At) + bump + (place == HandPlace.Guard ? desk.Arms.Sag : default), TiltOf(place));
 
     public void Turn(HandPlace place, float steps) =>
         Point(Vector3.Transform(Sided(place.Points), TiltOf(place)), Vector3.Transform(Sided(place.Thumb), TiltOf(place)),

@@ -40,7 +40,7 @@ internal sealed partial class DeskHand
     /// Before the face, where it stops blows and strikes nobody. Who strikes out of his guard opens it until that arm is back; who strikes and
     /// then saves himself is covered as soon as the blow is over.
     /// </summary>
-    public bool IsRaised => guards && !move.Raises && move is not Lash && !(move is Return && leftGuard);
+    public bool IsRaised => guards && desk.Arms.Sunk < 1 && !move.Raises && move is not Lash && !(move is Return && leftGuard);
 
     /// <summary>The mouse moves it and not the view.</summary>
     public bool HasMouse => move is FreeHand;

@@ -48,6 +48,7 @@ public sealed partial class DesktopDevice
     private void Feel(PlayerHand arm)
     {
         (arm == PlayerHand.LeftHand ? left : right).GiveWay();
+        Arms.Catch();
         Kick(-0.5f, arm == PlayerHand.LeftHand ? -0.9f : 0.9f);
     }
 
@@ -60,6 +61,7 @@ public sealed partial class DesktopDevice
 
     private void Guard(bool up)
     {
+        Arms.Advance(up, Time.Delta);
         foreach (var hand in (ReadOnlySpan<DeskHand>)[left, right])
             if (hand.IsRaised ? raised.Add(hand) : raised.Remove(hand)) Body?.RaiseGuard(hand.Which, hand.IsRaised);
         coming = up ? Coming() : null;

@@ -36,6 +36,7 @@ public sealed partial class DesktopDevice : Component
     public DeskKeys Keys => keys;
 
     internal DeskHead Head { get; } = new();
+    internal RaisedArms Arms { get; } = new();
 
     private static TrackedDevice Device => TrackedDevice.Current;
     private static SceneObject? Area => CameraRigs.trackingBase.OrNull();
