@@ -19,7 +19,7 @@ internal sealed class Brawls
     /// <summary>So many nights, spread over some processes. Everywhere: all places one after the other.</summary>
     public static void Run(string manner, string venue, int nights, int first)
     {
-        const int AtOnce = 4, Least = 5;
+        const int AtOnce = 8, Least = 4;
         string[] places = venue == "all" ? ["ModernBar", "SaloonBar", "RooftopBar", "AlleyBar", "WallMart", "Carnival", "Airport", "PoliceStation"] : venue.Split(',');
         int share = Math.Max(Least, (nights + AtOnce - 1) / AtOnce);
         var parts = from place in places from at in Enumerable.Range(0, (nights + share - 1) / share) select (place, From: first + at * share, Count: Math.Min(share, nights - at * share));
@@ -105,6 +105,7 @@ internal sealed class Brawls
     {
         seen.Fought += Time.Delta;
         var here = room.currentAliveEnemies.Where(static e => e.Exists() && !e.isDead).ToList();
+        if (aloneFor > 5 && here.Count > 0) BrawlSums.Count(seen.Doings, $"ALONE {string.Join(",", here.Select(static e => $"{e.realName} {e.State}"))}");
         aloneFor = here.Exists(e => room.EnemyCountsScore(e) && e.State != EnemyState.Coming) ? 0 : aloneFor + Time.Delta;
         if (aloneFor > 0) seen.Alone += Time.Delta;
         seen.LongestAlone = MathF.Max(seen.LongestAlone, aloneFor);
@@ -140,10 +141,10 @@ internal sealed class Brawls
                     where away < 2 * Room
                     orderby away
                     select (Who: who, Away: away)).ToArray();
-        if (near is [_, (var second, < Close), ..])
+        if (near is [(var first, _), (var second, < Close), ..])
         {
             seen.Faces += Time.Delta;
-            BrawlSums.Count(seen.Crowders, $"{(second.State == EnemyState.Combat ? Doing(second) : second.State)}");
+            BrawlSums.Count(seen.Crowders, string.Join("+", new[] { first, second }.Select(Business).Order()));
         }
         if (near.Any(static one => one.Away < Room && one.Who is { State: EnemyState.Hangingout, isHurting: false, seating: not { IsSitting: true } })) seen.Strangers += Time.Delta;
         if (near is [(_, < InHisEyes), ..]) seen.InHisEyes += Time.Delta;
@@ -152,11 +153,14 @@ internal sealed class Brawls
                 if (Vector3.Distance(ChestOf(near[i].Who), ChestOf(near[k].Who)) < Chests)
                 {
                     seen.Melted += Time.Delta;
+                    BrawlSums.Count(seen.Melts, string.Join("+", new[] { near[i].Who, near[k].Who }.Select(Business).Order()));
                     return;
                 }
     }
 
     private static Vector3 ChestOf(EnemyBip who) => who.animator!.Bone("torso").Position with { Y = 0 };
+
+    private static string Business(EnemyBip he) => he.State == EnemyState.Combat ? Doing(he) : $"{he.State}";
 
     private static string Doing(EnemyBip he) => he.isFallDown ? "lies" : he.isHurting ? "hurt" : he.isAttacking && !he.isDefense ? "strikes" : he.isDefense ? "dodges"
         : he.isWalkToAim ? "walks" : he.currWalkDirection.ToString();

@@ -14,7 +14,7 @@ public partial class EnemyBip
     /// <summary>How often he takes a step of his own accord: 1 is usual.</summary>
     public float restless = 1;
 
-    private float distanceToTargetPlayer, dontMove, hemmedInUntil, stepsUp = -Forgotten, calledOut = -Forgotten;
+    private float distanceToTargetPlayer, dontMove, hemmedInUntil, stepsUp = -Forgotten, calledOut = -Forgotten, struckAt = -Forgotten;
     private (float Since, Vector3 From) circling;
     private bool stopCombat;
 
@@ -69,20 +69,28 @@ public partial class EnemyBip
             bool stepsIn = currWalkDirection is DefenseWalkDirection.defense_forward or DefenseWalkDirection.walk_forward;
             if (d < Near) startDefenseWalk(DefenseWalkDirection.defense_jump_backward, false, false);
             else if (d < Middle - 0.5f && stepsIn) startDefenseWalk(DefenseWalkDirection.defense_stop, false, false);
-            else if (d < OthersKeepOff && IsSomebodyNearer(target, d)) startDefenseWalk(DefenseWalkDirection.defense_backward, false, false);
+            else if (d < OthersKeepOff && IsSomebodyElseMeant(target)) startDefenseWalk(DefenseWalkDirection.defense_backward, false, false);
             else if (currWalkDirection == DefenseWalkDirection.defense_backward) startDefenseWalk(DefenseWalkDirection.defense_stop, false, false);
             else if (currWalkDirection != DefenseWalkDirection.walk_forward) FindAnOpening(target);
         }
         setDirectionWithTargetPosition(target.GetRootPosition());
     }
 
-    /// <summary>One stands close; the others leave him room, in a half circle.</summary>
-    private bool IsSomebodyNearer(PlayerBip target, float mine)
+    /// <summary>One stands close, whom the player has taken on or who is nearest; the others leave him room, in a half circle.</summary>
+    private bool IsSomebodyElseMeant(PlayerBip target)
     {
+        float mine = Remoteness(target);
         foreach (var other in Manager.agressiveEnemies)
             if (other != this && other.Exists() && other is { isFallDown: false, State: EnemyState.Combat }
-                && other.targetPlayer == target && other.DistanceTo(target) < mine) return true;
+                && other.targetPlayer == target && other.Remoteness(target) < mine) return true;
         return false;
+    }
+
+    /// <summary>Units; who has just been struck counts as nearer.</summary>
+    private float Remoteness(PlayerBip target)
+    {
+        const float TakenOn = 2.5f, Bonus = 3; // seconds, units
+        return DistanceTo(target) - (isHurting || Time.Now < struckAt + TakenOn ? Bonus : 0);
     }
 
     private void FindAnOpening(PlayerBip target)
@@ -174,7 +182,7 @@ public partial class EnemyBip
         dontMove += Ticks * Time.Delta * restless;
         if (dontMove <= 30 || !Chance.Of(0.05f)) return;
         dontMove = 0;
-        if (distanceToTargetPlayer >= (IsSomebodyNearer(target, distanceToTargetPlayer) ? Far : Middle))
+        if (distanceToTargetPlayer >= (IsSomebodyElseMeant(target) ? Far : Middle))
         {
             startDefenseWalk(DefenseWalkDirection.defense_forward, false, false);
             WalkRoundWhatBlocks(target);
@@ -288,17 +296,27 @@ public partial class EnemyBip
     {
         if (!targetPlayer.Exists()) TargetClosestPlayer();
         if (delay > 0) yield return Wait.Seconds(delay);
+        const float TooLong = 3, Gained = 3; // seconds of a detour, and units by which he must have come nearer
+        (float Since, float Distance) start = (Time.Now, float.MaxValue);
+        bool isRoundabout = false;
         do
         {
+            if (targetPlayer.Exists() && (start.Distance == float.MaxValue || Time.Now > start.Since + TooLong))
+            {
+                float left = DistanceTo(targetPlayer);
+                isRoundabout = left > start.Distance - Gained;
+                start = (Time.Now, left);
+            }
             Manager.updateEnemyZoneID();
             if (zoneID >= 0 && !isHurting && !isFallDown && !ThreateningIsPlaying && (isForce || !isWalkToAim))
-                StartWalkToAim(shouldTargetPlayer && targetPlayer.Exists() ? Before(targetPlayer) : PlaceInTheRing(), animation);
+                StartWalkToAim(!targetPlayer.Exists() ? PlaceInTheRing() : isRoundabout ? OnHisSide(targetPlayer) : shouldTargetPlayer ? Before(targetPlayer) : PlaceInTheRing(), animation);
             var from = Flat(GetRootPosition());
             for (float until = Time.Now + 1; Time.Now < until;)
             {
                 yield return Wait.Frame;
-                if (!isWalkToAim || targetPlayer is not { } target || !target.Exists() || DistanceTo(target) > Far || !IsInHisSlice(target, out _, out _)) continue;
-                walkToAimEnd(); // near enough to strike
+                if (!isWalkToAim || targetPlayer is not { } target || !target.Exists() || DistanceTo(target) is var away && away > Far) continue;
+                if (!IsInHisSlice(target, out _, out _) && !(away < OthersKeepOff && IsSomebodyElseMeant(target))) continue;
+                walkToAimEnd(); // near enough to strike, or nearer than somebody who has to wait
                 yield break;
             }
             if (isWalkToAim && Vector3.Distance(from, Flat(GetRootPosition())) < 0.5f)
@@ -319,6 +337,16 @@ public partial class EnemyBip
         var feet = Flat(targetPlayer.GetRootPosition());
         bool reachesHim = Flat(place - feet).Length() < 1.2f * Far && NavMesh.Nearest(feet, 1, out var floor) && !NavMesh.Ray(place, floor, out _);
         return reachesHim ? place : Before(targetPlayer);
+    }
+
+    /// <summary>His place in the ring is behind some furniture: there is room before it, too.</summary>
+    private Vector3 OnHisSide(PlayerBip target)
+    {
+        Vector3 feet = Flat(target.GetRootPosition()), here = Flat(GetRootPosition()), way = MathLib.Direction(here - feet);
+        foreach (float aside in (ReadOnlySpan<float>)[0, 0.5f, -0.5f, 1, -1, 1.5f, -1.5f])
+            if (NavMesh.Nearest(feet + Vector3.Transform(way, Yaw.Turn(aside)) * OthersKeepOff, 1, out var place)
+                && !NavMesh.Ray(here, place, out _) && !NavMesh.Ray(place, feet, out _)) return place;
+        return Before(target);
     }
 
     /// <summary>As near as one comes to blows.</summary>

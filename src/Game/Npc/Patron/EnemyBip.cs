@@ -100,6 +100,7 @@ public partial class EnemyBip : Bipedal, IEnemy
         if (animator.Exists()) animator.View.Enabled = false; // until he has taken his first pose
         _canBeSelectedToCasualDialogue = canBeSelectedToCasualDialogue;
         Object.Add(new EnemyControlManager());
+        OnStartHurt.Add(() => struckAt = Time.Now);
         if (animationData is not null) LoadAnimationData(animationData);
         agent ??= Object.Root.GetBelow<NavAgent>(inactive: true);
         disabledCharacterColliderObject ??= Object.Root.GetBelow<DisabledCharacterCollision>(inactive: true)?.Object;

@@ -1,8 +1,8 @@
 namespace LastOrders;
 
 /// <summary>
-/// The glass in a patron's hand: there as long as he idles with one, and on the floor as soon as he is disturbed. Some keep it when they
-/// are called to a fight, and then it comes flying.
+/// The glass in a patron's hand: there as long as he idles with one, and on the floor as soon as he is disturbed. Who is called to a fight
+/// puts it down first, if there is a table; some keep it, and then it comes flying.
 /// </summary>
 public sealed class HeldDrink : Component
 {
@@ -26,7 +26,11 @@ public sealed class HeldDrink : Component
     protected override void OnLateFrame()
     {
         string side = Movements.All.Find(animator.State)?.Glass ?? "";
-        if (side == "" && glass is not null && !MeansToThrow()) Drop(velocity);
+        if (side == "" && glass is not null && !MeansToThrow())
+        {
+            if (whose is { State: EnemyState.Combat, isHurting: false, isFallDown: false } && FindTable() is { } table) GameManager.instance!.Run(PutDown(table));
+            else Drop(velocity);
+        }
         else if (side != "" && glass is null) Take(animator.Bone(side + "Hand"), side == "l" ? GrabbableEntity.GrabPointLeft : GrabbableEntity.GrabPointRight);
         if (glass is null) return;
         velocity = (glass.Position - lastPlace) / MathF.Max(Time.Delta, 0.001f);
@@ -70,6 +74,34 @@ public sealed class HeldDrink : Component
         glass.LocalPosition = Fist - Vector3.Transform(hold?.LocalPosition ?? default, turn);
         hand.Add(glass);
         lastPlace = glass.Position;
+    }
+
+    /// <summary>Something flat beside him, in reach of his arm.</summary>
+    private Vector3? FindTable()
+    {
+        const float Arm = 1.7f, Over = 4.2f, Deep = 2.4f; // units: from his middle, and over the floor
+        var (here, turn) = (animator.Object.Position, animator.Object.Rotation);
+        foreach (float aside in (ReadOnlySpan<float>)[0, 0.8f, -0.8f, 1.6f, -1.6f])
+        {
+            var above = here + Vector3.Transform(Vector3.UnitZ * Arm, turn * Yaw.Turn(aside)) + Vector3.UnitY * Over;
+            if (Physics.Ray(above, -Vector3.UnitY, Deep, out var top, Layers.Mask(Layers.Default, Layers.Scene, Layers.PropsLayer)) && top.Normal.Y > 0.97f) return top.Point;
+        }
+        return null;
+    }
+
+    private IEnumerator<Wait> PutDown(Vector3 table)
+    {
+        const float Seconds = 0.25f;
+        var (put, from) = (glass!, glass!.Position);
+        glass = null;
+        put.SetParent(null);
+        for (float began = Time.Now; Time.Now < began + Seconds;)
+        {
+            put.SetPose(Vector3.Lerp(from, table, Eases.InOutSine((Time.Now - began) / Seconds)), Quaternion.Identity);
+            yield return Wait.Frame;
+        }
+        put.Destroy();
+        Conduit.Spawn(drink, table, Quaternion.Identity);
     }
 
     private void Drop(Vector3 speed)

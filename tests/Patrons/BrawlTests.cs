@@ -1,0 +1,63 @@
+using LastOrders.Rehearsals;
+
+namespace LastOrders.Tests;
+
+/// <summary>Several at once, and still fair.</summary>
+public sealed class BrawlTests
+{
+    /// <summary>A key can be held for ever, arms can't.</summary>
+    [Fact]
+    public void ArmsThatAreHeldUpForTooLongSinkAndAreSoonFreshAgain()
+    {
+        using var night = Night.In(GameScene.DebugItems);
+        night.Run(1);
+        float Height() => TrackedDevice.Current.Left.Pose.Position.Y;
+        bool IsGuarded() => night.Manager.playerBip!.RaisedHand.Exists();
+
+        Input.Press(Key.Space);
+        night.Run(5.5);
+        Assert.True(IsGuarded());
+        float up = Height();
+        night.Run(3);
+        Assert.False(IsGuarded());
+        Assert.True(Height() < up - 0.3f, $"{Height()} after {up}");
+
+        Input.Release(Key.Space);
+        night.Run(0.6);
+        Input.Press(Key.Space);
+        night.Run(1);
+        Assert.True(IsGuarded());
+        Assert.Equal(up, Height(), 0.05f);
+    }
+
+    [Fact]
+    public void TheyComeOneAfterTheOtherAndWhoIsntMeantMakesRoom()
+    {
+        const float Room = 4;
+        using var night = Night.In(GameScene.ModernBar, seed: 5);
+        night.Run(1);
+        GameGlobeData.SetGodModeOn(true);
+        night.Manager.transferPlayerPosition(new Vector3(-3, 0, -1), Quaternion.Identity, true);
+        var fighters = new[] { 0, 1, 3 }.Select(id => night.Manager.getEnemyWithID(id)!).ToArray();
+        var watches = night.Manager.getEnemyWithID(2)!;
+        Sparring.Stand(watches, new(-1, 0, 1));
+        watches.SetCharacterSpotRepositionFallBack(true);
+        night.Manager.StartCombat();
+        foreach (var guest in fighters) night.Manager.MakeEnemyAggressive(guest);
+
+        List<float> blows = [];
+        var striking = new HashSet<EnemyBip>();
+        float least = VenueRules.Here.breath * 0.6f / 3;
+        for (int i = 0; i < 40 * World.FramesPerSecond; i++)
+        {
+            night.World.RunFrames();
+            foreach (var guest in fighters)
+                if (!guest.isAttacking) striking.Remove(guest);
+                else if (striking.Add(guest)) blows.Add(Time.Now);
+        }
+        Assert.True(blows.Count >= 4, $"{blows.Count} blows");
+        Assert.All(blows.Zip(blows.Skip(1)), pair => Assert.True(pair.Second - pair.First >= least, $"{pair.Second - pair.First:0.00} s between two blows"));
+        var eyes = CameraRigs.cameraTransform!.Position;
+        Assert.True(((watches.animator!.Object.Position - eyes) with { Y = 0 }).Length() > Room);
+    }
+}
