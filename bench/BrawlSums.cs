@@ -10,7 +10,7 @@ internal sealed class BrawlSums
     public int Nights, Wins, Beaten, ToBeat, Blows, Unseen;
     public float Fought, Alone, LongestAlone, Several, InTheDoor, Outside, OnlyBarkeeper, Calm, Talking, Faces, Strangers, Melted, InHisEyes;
     public List<float> Won = [], Lost = [], FirstBlows = [], FirstMen = [];
-    public Dictionary<string, int> Victors = [], Crowders = [], Melts = [], Doings = [];
+    public Dictionary<string, int> Victors = [], Crowders = [], Melts = [], Absent = [], Doings = [];
 
     public static BrawlSums Read(string line) => JsonSerializer.Deserialize<BrawlSums>(line, fields)!;
 
@@ -38,6 +38,7 @@ internal sealed class BrawlSums
           blows {Blows * 60 / MathF.Max(1, Fought):0} a minute, first after {Middle(FirstBlows):0} s, {Share(Unseen, Blows)} from outside the view; floored by {Most(Victors, 1, "0")}
           nobody to fight {Share(Alone)} ({LongestAlone:0.0} s at most), several at once {Share(Several)}, in the door {Share(InTheDoor)}, outside {Share(Outside)}, only the barkeeper {Share(OnlyBarkeeper)}
           two faces within 3.4 {Share(Faces)}, a stranger within 4 {Share(Strangers)}, two chests within 1.2 {Share(Melted)}, a face in his eyes {Share(InHisEyes)}; in talk {Share(Talking, Calm)}
+          nobody while: {Most(Absent, World.FramesPerSecond, "0.0 s")}
           two faces: {Most(Crowders, MathF.Max(1, Fought) * World.FramesPerSecond, "0.0%")}
           two chests: {Most(Melts, MathF.Max(1, Fought) * World.FramesPerSecond, "0.0%")}
           what fighters do: {Most(Doings, MathF.Max(1, Doings.Values.Sum()), "0%")}

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Globalization;
 
 namespace LastOrders.Bench;
 
@@ -36,16 +37,20 @@ internal sealed class Brawls
     }
 
     /// <summary>Plays some nights here, and writes down what was counted.</summary>
+    /// <param name="venue">With another breath than its own, if one wants to know: "SaloonBar:3.1".</param>
     public static void Play(string manner, string venue, int nights, int first)
     {
         var all = new Brawls();
+        string[] words = venue.Split(':');
+        var place = Enum.Parse<GameScene>(words[0]);
+        float? breath = words.Length > 1 ? float.Parse(words[1], CultureInfo.InvariantCulture) : null;
         for (int seed = first; seed < first + nights; seed++)
-            if (manner == "quiet") all.WatchQuietly(Enum.Parse<GameScene>(venue), seed);
-            else all.Play(manner, Enum.Parse<GameScene>(venue), seed);
+            if (manner == "quiet") all.WatchQuietly(place, seed);
+            else all.Play(manner, place, breath, seed);
         Console.WriteLine(all.seen.Write());
     }
 
-    private void Play(string manner, GameScene venue, int seed)
+    private void Play(string manner, GameScene venue, float? breath, int seed)
     {
         using var night = Night.In(venue, seed);
         night.ExpectsErrors = true;
@@ -56,6 +61,7 @@ internal sealed class Brawls
         Scenes.KeepAcrossScenes(new SceneObject("stranger", manner == "steady" ? new Rehearsal() : Newcomer.As(manner, seed)));
         night.Run(0.5);
         var (room, player) = (night.Manager, night.Manager.playerBip!);
+        room.rules.breath = breath ?? room.rules.breath;
         seen.ToBeat = room.getTotalEnemiesToBeat();
         float began = -1, firstBlow = -1, firstMan = -1;
         int most = 0, before = seen.Blows;
@@ -105,7 +111,7 @@ internal sealed class Brawls
     {
         seen.Fought += Time.Delta;
         var here = room.currentAliveEnemies.Where(static e => e.Exists() && !e.isDead).ToList();
-        if (aloneFor > 5 && here.Count > 0) BrawlSums.Count(seen.Doings, $"ALONE {string.Join(",", here.Select(static e => $"{e.realName} {e.State}"))}");
+        if (aloneFor > 3) BrawlSums.Count(seen.Absent, string.Join(" ", room.currentAliveEnemies.Where(static e => e.Exists()).Select(static e => $"{e.realName}:{e.State}{(e.isDead ? " beaten" : "")}").Append($"{room.CurrentPhase}/{room.getEnemiesIDsList().Length}")));
         aloneFor = here.Exists(e => room.EnemyCountsScore(e) && e.State != EnemyState.Coming) ? 0 : aloneFor + Time.Delta;
         if (aloneFor > 0) seen.Alone += Time.Delta;
         seen.LongestAlone = MathF.Max(seen.LongestAlone, aloneFor);

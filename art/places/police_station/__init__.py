@@ -45,5 +45,5 @@ def things(place):
                           ('Grenade.', 0.45, -2.85, DESK_HIGH), ('Mobile.', 0.0, -2.7, DESK_HIGH), ('RubberDuck.', 5.1, -3.9, DESK_HIGH)):
         place.marker(kind, x, y, z)
     place.marker('jukebox', 8.5, 5.4, 0, 180)
-    place.marker('streetSide', 2.3, 0, 1, 0, size=(23.8, 13.2, 2))
+    place.marker('streetSide', -7.6, 0, 1, 90, size=(12.4, 3.2, 2))
     place.marker('thirdPersonCamera', -5, 0, 2.4, 90, pitch=-18)

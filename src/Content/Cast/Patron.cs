@@ -53,7 +53,7 @@ public sealed record Patron(string Name, EnemyAnimationData Style)
     public Patron Again(int difficulty) => this with { Difficulty = difficulty, Level = Math.Min(Level + 1, 3) };
 
     /// <summary>The same one, at the end of the street: he has nothing to lose, or does this for a living.</summary>
-    public Patron Hardened(int difficulty) => this with { Difficulty = difficulty, Level = 3, Style = Styles.Hardened(Style) };
+    public Patron Hardened(int difficulty) => this with { Difficulty = difficulty, Level = Math.Min(Level + 1, 3), Style = Styles.Hardened(Style) };
 
     /// <summary>The same one, sent to a bar: he stands, and has a word about it.</summary>
     public Patron Sent() => this with { Sits = "", IsSent = true };

@@ -185,7 +185,7 @@ public sealed partial class GameManager
         int fighting = currentAliveEnemies.Count(e => CanBeBeaten(e) && e.State == EnemyState.Combat);
         for (var candidates = GetNonAggressiveEnemies(); fighting < maxAggressiveEnemies && candidates.Count > 0; fighting++)
         {
-            var next = GetNextAggressiveEnemy(candidates)!;
+            if (GetNextAggressiveEnemy(candidates) is not { } next) break;
             MakeEnemyAggressive(next);
             candidates.Remove(next);
             AddEnemyToAgressiveEnemyList(next);
@@ -198,9 +198,9 @@ public sealed partial class GameManager
         && e.firstEnabled && !e.femaleRunningAway && !e.isDead && !e.isHurting && !e.isFallDown
         && HasComeIn(e) && IsEnemyOnRange(e) && e.checkIsInFightingArea() && e._canBeAggressiveWithoutInteraction)];
 
-    /// <summary>Whoever pours the beer comes last: nobody has to beat him.</summary>
+    /// <summary>Whoever pours the beer comes when there is really nobody else: one doesn't have to beat him.</summary>
     public EnemyBip? GetNextAggressiveEnemy(List<EnemyBip> candidates) =>
-        hasSpecialEnemySpawn ? getClosestEnemyToPlayer(candidates) : candidates.Find(EnemyCountsScore) ?? candidates.FirstOrDefault();
+        hasSpecialEnemySpawn ? getClosestEnemyToPlayer(candidates) : candidates.Find(EnemyCountsScore) ?? (currentAliveEnemies.Exists(CanBeBeaten) ? null : candidates.FirstOrDefault());
 
     public EnemyBip? getClosestEnemyToPlayer(List<EnemyBip> enemies) => enemies.MinBy(DistanceToPlayer);
 

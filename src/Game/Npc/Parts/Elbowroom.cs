@@ -1,38 +1,52 @@
 namespace LastOrders;
 
-/// <summary>Room between people who stand: nobody stands in another, nor in a player's eyes. They give way by small steps.</summary>
+/// <summary>Room between people in a fight: nobody stands in another, nor in a player's eyes. They give way by small steps.</summary>
 public sealed class Elbowroom(EnemyBip whose)
 {
     private const float Chests = 1.7f, Eyes = 1.8f, Berth = 4.2f; // units: between two, from a player's eyes, and round somebody who fights
-    private const float Gives = 6, Yields = 2.5f;   // units a second, to a player and to others
-    private const float Hurries = 1.6f;             // units a second that his steps back are longer than those of the clip
+    private const float Gives = 6, Yields = 2.5f, Curves = 3;     // units a second: to a player, to others, and aside from one's way
+    private const float Hurries = 1.6f;                           // units a second that his steps back are longer than those of the clip
 
     /// <summary>In each frame in which he is awake.</summary>
     public void Keep()
     {
-        if (whose is { isFallDown: true } or { isHurting: true } or { isNetworked: true } or { seating.IsSitting: true } || whose.agent is not { IsRunning: true } legs) return;
-        if (whose.State == EnemyState.Combat && whose.targetPlayer is { isFallDown: false } player) KeepOff(player, Eyes, legs);
-        else if (whose is { State: not EnemyState.Combat, isWalkToAim: true } && GameManager.instance is { GameState: GameState.Fighting } night)
+        if (whose is { isFallDown: true } or { isHurting: true } or { isNetworked: true } or { seating.IsSitting: true } || whose.agent is not { IsOnMesh: true } legs
+            || GameManager.instance is not { GameState: GameState.Fighting or GameState.Starting } night) return;
+        if (whose.State == EnemyState.Combat)
+        {
+            if (whose.targetPlayer is { isFallDown: false } player) KeepOutOfHisEyes(player, legs);
+            if (whose.currWalkDirection == DefenseWalkDirection.defense_backward) legs.Move(whose.animator!.Object.Forward * (-Hurries * Time.Delta));
+        }
+        else if (whose is { isWalkToAim: true, walkToAimAnimation: not "Crawl" })
             foreach (var boxer in night.players)
-                if (boxer is { isFallDown: false } && boxer.Exists()) KeepOff(boxer, Berth, legs);
-        if (whose.currWalkDirection == DefenseWalkDirection.defense_backward) legs.Move(whose.animator!.Object.Forward * (-Hurries * Time.Delta));
-        if (!whose.isWalkToAim && !whose.isAttacking) KeepApart(legs); // who walks has his legs for it
+                if (boxer is { isFallDown: false } && boxer.Exists()) PassBy(boxer, legs);
+        if (whose is { isWalkToAim: false, isAttacking: false } && night.GameState == GameState.Fighting) KeepApart(night, legs); // who walks has his legs for it
     }
 
-    /// <summary>Nobody walks through a player's eyes, not even behind his own fist. Who only passes by makes a bow.</summary>
-    private void KeepOff(PlayerBip player, float room, NavAgent legs)
+    /// <summary>Nobody walks through a player's eyes, not even behind his own fist.</summary>
+    private void KeepOutOfHisEyes(PlayerBip player, NavAgent legs)
     {
         var eyes = player.getPlayerHeadPosition();
         Vector3 hips = (whose.GetRootPosition() - eyes) with { Y = 0 }, face = (whose.headTransform!.Position - eyes) with { Y = 0 };
-        float over = room - MathF.Min(hips.Length(), face.Length());
+        float over = Eyes - MathF.Min(hips.Length(), face.Length());
         if (over > 0) legs.Move(MathLib.Direction(hips) * MathF.Min(over, Gives * Time.Delta));
     }
 
-    private void KeepApart(NavAgent legs)
+    /// <summary>Whoever only comes by walks round him, as far as there is room for it.</summary>
+    private static void PassBy(PlayerBip boxer, NavAgent legs)
+    {
+        var away = (legs.Object.Position - boxer.getPlayerHeadPosition()) with { Y = 0 };
+        var ahead = MathLib.Direction(legs.Velocity);
+        if (away.Length() > Berth || ahead == default || Vector3.Dot(away, ahead) > 0) return;
+        var aside = away - ahead * Vector3.Dot(away, ahead);
+        legs.Move(MathLib.Direction(aside) * (Curves * Time.Delta));
+    }
+
+    private void KeepApart(GameManager night, NavAgent legs)
     {
         var here = legs.Object.Position with { Y = 0 };
         var way = Vector3.Zero;
-        foreach (var other in GameManager.instance!.currentSceneEnemies)
+        foreach (var other in night.currentSceneEnemies)
         {
             if (other == whose || !other.Exists() || other is { isFallDown: true } || other.animator is not { } his) continue;
             var between = here - his.Object.Position with { Y = 0 };
