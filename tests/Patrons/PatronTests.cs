@@ -52,6 +52,8 @@ public sealed class PatronTests : IDisposable
     [Fact]
     public void FiveBlowsSendHimCrawlingHome()
     {
+        night.RunUntil(() => night.Manager.playerBip.Exists(), within: 10);
+        night.Manager.transferPlayerPosition(new(-12, 0, -6), Quaternion.Identity, true); // nobody falls in the door
         var otis = Patron(0);
         var face = otis.Object.Root.GetAllBelow<SkinView>(inactive: true)[0];
         List<(float Life, int Bruises)> course = [];

@@ -167,6 +167,9 @@ public sealed partial class GameManager
     /// <summary>Fighters that drop out are replaced by themselves.</summary>
     public bool hasAgressionString = true;
 
+    /// <summary>Fighters at once, unless somebody strikes a woman.</summary>
+    private const int Enough = 2;
+
     public List<EnemyBip> agressiveEnemies = [];
     public int currentAggressiveEnemyLimit;
 
@@ -185,7 +188,8 @@ public sealed partial class GameManager
         int fighting = currentAliveEnemies.Count(e => CanBeBeaten(e) && e.State == EnemyState.Combat);
         for (var candidates = GetNonAggressiveEnemies(); fighting < maxAggressiveEnemies && candidates.Count > 0; fighting++)
         {
-            if (GetNextAggressiveEnemy(candidates) is not { } next) break;
+            var next = GetNextAggressiveEnemy(candidates)!;
+            if (next.role == EnemyRole.Bartender && maxAggressiveEnemies <= Enough && currentAliveEnemies.Exists(CanBeBeaten)) break; // he has glasses to wash
             MakeEnemyAggressive(next);
             candidates.Remove(next);
             AddEnemyToAgressiveEnemyList(next);
@@ -198,9 +202,9 @@ public sealed partial class GameManager
         && e.firstEnabled && !e.femaleRunningAway && !e.isDead && !e.isHurting && !e.isFallDown
         && HasComeIn(e) && IsEnemyOnRange(e) && e.checkIsInFightingArea() && e._canBeAggressiveWithoutInteraction)];
 
-    /// <summary>Whoever pours the beer comes when there is really nobody else: one doesn't have to beat him.</summary>
+    /// <summary>Whoever pours the beer comes last: nobody has to beat him.</summary>
     public EnemyBip? GetNextAggressiveEnemy(List<EnemyBip> candidates) =>
-        hasSpecialEnemySpawn ? getClosestEnemyToPlayer(candidates) : candidates.Find(EnemyCountsScore) ?? (currentAliveEnemies.Exists(CanBeBeaten) ? null : candidates.FirstOrDefault());
+        hasSpecialEnemySpawn ? getClosestEnemyToPlayer(candidates) : candidates.Find(EnemyCountsScore) ?? candidates.FirstOrDefault();
 
     public EnemyBip? getClosestEnemyToPlayer(List<EnemyBip> enemies) => enemies.MinBy(DistanceToPlayer);
 
@@ -231,7 +235,7 @@ public sealed partial class GameManager
     /// <summary>From the fourth defeat on there are always two.</summary>
     public void UpdateMaxAggressiveEnemies()
     {
-        if (GetAgressionStringDefeatedEnemies() > 3) currentAggressiveEnemyLimit = 2;
+        if (GetAgressionStringDefeatedEnemies() > 3) currentAggressiveEnemyLimit = Enough;
     }
 
     /// <summary>Fills the ring up again; called whenever somebody drops out of it.</summary>

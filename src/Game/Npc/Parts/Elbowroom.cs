@@ -16,11 +16,11 @@ public sealed class Elbowroom(EnemyBip whose)
         {
             if (whose.targetPlayer is { isFallDown: false } player) KeepOutOfHisEyes(player, legs);
             if (whose.currWalkDirection == DefenseWalkDirection.defense_backward) legs.Move(whose.animator!.Object.Forward * (-Hurries * Time.Delta));
+            if (whose is { isWalkToAim: false, isAttacking: false }) KeepApart(night, legs); // who walks has his legs for it
         }
         else if (whose is { isWalkToAim: true, walkToAimAnimation: not "Crawl" })
             foreach (var boxer in night.players)
                 if (boxer is { isFallDown: false } && boxer.Exists()) PassBy(boxer, legs);
-        if (whose is { isWalkToAim: false, isAttacking: false } && night.GameState == GameState.Fighting) KeepApart(night, legs); // who walks has his legs for it
     }
 
     /// <summary>Nobody walks through a player's eyes, not even behind his own fist.</summary>

@@ -131,14 +131,13 @@ public partial class EnemyBip
     /// <summary>One sees who means it: he steps up to the other one first. Whoever isn't seen is heard.</summary>
     private void TakeHisTurn(PlayerBip target)
     {
-        const float Warned = 0.6f; // seconds
+        const float Warned = 0.6f, Step = 0.4f; // seconds
         if (!target.turns.IsOpen)
         {
-            if (Time.Now > stepsUp + Forgotten && distanceToTargetPlayer > OthersKeepOff)
-            {
-                stepsUp = Time.Now;
-                startDefenseWalk(DefenseWalkDirection.defense_forward, false, false);
-            }
+            if (currWalkDirection == DefenseWalkDirection.defense_forward_half && Time.Now > stepsUp + Step) startDefenseWalk(DefenseWalkDirection.defense_stop, false, false);
+            if (Time.Now < stepsUp + Forgotten) return;
+            stepsUp = Time.Now;
+            startDefenseWalk(distanceToTargetPlayer > OthersKeepOff ? DefenseWalkDirection.defense_forward : DefenseWalkDirection.defense_forward_half, false, false);
         }
         else if (Chance.Range(0, 1000) >= Eagerness(target)) ShuffleAbout(target);
         else if (IsSeenBy(target) || HasCalled && Time.Now > calledOut + Warned) StartAttack();
