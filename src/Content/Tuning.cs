@@ -22,6 +22,6 @@ public static class Tuning
         {
             levels = [.. Venues.All.Select(static venue => new LevelData(venue.Scene, venue.Name, venue.Number, venue.CountsForTheEnd))],
         });
-        Resources.Offer("VersionData", static () => new VersionData { versionNumber = 1, versionName = "First Night" });
+        Resources.Offer("VersionData", static () => VersionData.Of(Resources.ReadText("VersionNumber.txt")));
     }
 }

@@ -13,6 +13,7 @@ internal sealed class Desk
     private readonly Clicks clicks = new();
     private readonly int[] clicked = new int[Keys.Mouse.Length], reported = new int[Keys.Mouse.Length];
     private readonly bool[] padButtons = new bool[Keys.Pad.Length];
+    private bool hadPad;
     private const double Upheaval = 0.4; // seconds: a window that changes throws the mouse about, which is no look
 
     private Vector2? mouse; // unknown until it has moved once, and after it was caught
@@ -30,7 +31,10 @@ internal sealed class Desk
     {
         ReadKeys();
         ReadMouse();
-        if (Raylib.IsGamepadAvailable(Pad)) ReadPad();
+        bool hasPad = Raylib.IsGamepadAvailable(Pad);
+        if (hasPad) ReadPad();
+        else if (hadPad) LosePad();
+        hadPad = hasPad;
     }
 
     private void ReadKeys()
@@ -102,6 +106,15 @@ internal sealed class Desk
         Input.SetAxis(PadAxis.RightY, -Raylib.GetGamepadAxisMovement(Pad, GamepadAxis.RightY));
         Input.SetAxis(PadAxis.LeftTrigger, (Raylib.GetGamepadAxisMovement(Pad, GamepadAxis.LeftTrigger) + 1) / 2);
         Input.SetAxis(PadAxis.RightTrigger, (Raylib.GetGamepadAxisMovement(Pad, GamepadAxis.RightTrigger) + 1) / 2);
+    }
+
+    /// <summary>Pulled out, or run empty. Whoever plays with it is told.</summary>
+    private void LosePad()
+    {
+        Array.Clear(padButtons);
+        bool isMissed = Input.IsPadInUse;
+        Input.ReleasePad();
+        if (isMissed) CameraRigs.instance.OrNull()?.displayWarning();
     }
 
     private static void Report(ref bool was, bool isDown, Key key)

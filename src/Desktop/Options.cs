@@ -45,6 +45,9 @@ internal sealed record Options
     /// <summary>Nobody sits there: time passes evenly, chances are the same each time.</summary>
     public bool IsScripted => Frames > 0 || Script is { Stays: false };
 
+    /// <summary>Somebody just wants to play: he is greeted, if he is new.</summary>
+    public bool IsPlainStart => !IsScripted && Script is null && Rehearsal is null && Scene is null && Join is null && Host is null && Show.Length == 0;
+
     public string? Shot { get; private set; }
     public string? Film { get; private set; }
     public bool Hurries { get; private set; }

@@ -28,7 +28,7 @@ public sealed class Night : IDisposable
     {
         return new Night(seed).After(night =>
         {
-            StartUp.ShowPages = showPages;
+            SetupManager.IsWanted = showPages;
             Scenes.Load("splash");
             if (!showPages) night.RunUntil(static () => GameManager.instance.Exists() && !GameGlobeData.isLoading, within: 20);
         });

@@ -11,6 +11,9 @@ public static class PlayerRig
         camera.Add(new SceneObject("Look", new PlayerLookTargeting()) { LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitX, -PlayerLookTargeting.Tilt) });
         camera.Add(new SceneObject("Crosshair", new Crosshair()));
         camera.Add(new SceneObject("Hint", new UseHint()));
+        var warning = camera.Add(StartUp.Notice("ID_PAD_GONE", new(0.9f, 0.2f)));
+        warning.LocalPosition = new(0, 0.08f, 0.5f);
+        warning.SetActive(false);
 
         var head = new SceneObject("Head", new TrackedPose { part = TrackedPart.Head });
         head.Add(new SceneObject("Sway", new DrunkEffect())).Add(camera);
@@ -27,7 +30,7 @@ public static class PlayerRig
 
         var outside = new SceneObject("Spectator", new OrbitCamera());
         outside.SetActive(false);
-        var eyes = new CameraRigs { cameraRig = area, cameraObject = camera, colorOverlay = camera.Get<ScreenTint>(), RpgCameraRef = outside.Get<OrbitCamera>() };
+        var eyes = new CameraRigs { cameraRig = area, cameraObject = camera, colorOverlay = camera.Get<ScreenTint>(), RpgCameraRef = outside.Get<OrbitCamera>(), warning = warning };
         var rig = new SceneObject("PlayerRig", eyes, new InputManager(), new DesktopDevice(), new Editor_FirstPersonController());
         rig.Add(area);
         rig.Add(outside);

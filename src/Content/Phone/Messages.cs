@@ -23,23 +23,28 @@ internal static class Messages
             From("Vince", NotificationTitle.HEIGHT, 27),
             From("Otis", NotificationTitle.MUSIC, 29),
             From("Gus", NotificationTitle.LOSE, 31),
-            From("Walt", NotificationTitle.UNLOCKALL, 33),
+            From("Walt", NotificationTitle.UNLOCKALL, 33, NotificationType.Persistent),
             From("Lou", NotificationTitle.LOCALSOCIAL, 35),
             From("Hank", NotificationTitle.CAMERA, 37),
-            From("Earl", NotificationTitle.EASTEREGG, 39),
+            From("Earl", NotificationTitle.EASTEREGG, 39, NotificationType.Persistent),
             From("Dolores", NotificationTitle.CREDITS, 41),
             From("Axel", NotificationTitle.FOURPMP, 53),
             From("Otis", NotificationTitle.ENDLESSMODE, 43),
             From("Walt", NotificationTitle.BARCLOSED, 45),
             From("Mia", NotificationTitle.CUSTOMIZE, 49),
             From("Earl", NotificationTitle.BARS, 51),
+            From("Mia", NotificationTitle.NPCCUSTOMIZATION, 47),
+            From("Hank", NotificationTitle.BOSS, 55),
+            From("Walt", NotificationTitle.BOSSDEFEAT, 57, NotificationType.Persistent),
+            From("Lou", NotificationTitle.TOVIEWPHONE, 59),
         ],
     }));
 
-    private static Notification From(string sender, NotificationTitle title, int number) => new()
+    private static Notification From(string sender, NotificationTitle title, int number, NotificationType type = NotificationType.Discrete) => new()
     {
         sender = sender,
         notificationTitle = title,
+        NotificationType = type,
         TitleID = "ID_CELLPHONE_NOTIFICATION_" + number,
         DescriptionID = "ID_CELLPHONE_NOTIFICATION_" + (number + 1),
     };

@@ -37,6 +37,7 @@ public static class Phone
         new(GameScene.PoliceStation, PhoneParts.Blue, Icon.Shield, "PoliceStation.jpg"),
         new(GameScene.Airport, PhoneParts.Teal, Icon.Watch, "Airport.jpg"),
         new(GameScene.Carnival, PhoneParts.Pink, Icon.Heart, "Carnival.jpg"),
+        new(GameScene.DebugItems, PhoneParts.Grey, Icon.Ruler),
     ];
 
     private static SceneObject Build()

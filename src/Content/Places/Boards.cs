@@ -3,7 +3,7 @@ namespace LastOrders.Content;
 /// <summary>The boards of a place: the one that comes down with the night's figures, and those that speak in chalk.</summary>
 internal static class Boards
 {
-    private static readonly Vector4 Chalk = new(0.86f, 0.84f, 0.78f, 1), Warm = new(1, 0.72f, 0.35f, 1);
+    private static readonly Vector4 Chalk = new(0.86f, 0.84f, 0.78f, 1), Warm = new(1, 0.72f, 0.35f, 1), Yellow = new(1, 0.78f, 0.12f, 1), Slate = new(0.020f, 0.024f, 0.021f, 1);
 
     /// <summary>Letters a board that hangs where it is read, and pulls it up out of sight until the end.</summary>
     /// <param name="size">Width and height of the writing surface.</param>
@@ -14,30 +14,38 @@ internal static class Boards
         board.SetParent(holder, keepWorldPose: false);
         (board.LocalPosition, board.LocalRotation) = (new(0, hiddenAbove, 0), Quaternion.Identity);
 
-        float line = size.Y / 10, column = size.X / 3;
+        const int Lines = 12; // half a line above the first, and as much below the last
+        float line = size.Y / Lines, column = size.X / 3;
+        var covers = board.Add(new SceneObject("slate", new PictureView { size = size, colour = Slate, onTop = true }) { LocalPosition = new(0, 0, -0.17f) });
+        covers.SetActive(false);
         scores.ScoreMenu = holder;
         scores.Scoreboard.Add(board.Add(new ScoreboardController
         {
-            scrollSpeed = 0.2f,
-            thisBarTitle = Text(0, 0, Warm, 1.2f, headline: true),
-            gameHitsLabel = Text(0, 1.3f, Chalk),
-            gameKOsLabel = Text(0, 2.3f, Chalk),
-            gameTimeLabel = Text(0, 3.3f, Chalk),
-            allTimeTitle = Text(1, 0, Warm, 1.2f, headline: true),
-            AllTimeHitsLabel = Text(1, 1.3f, Chalk),
-            AllTimeKOsLabel = Text(1, 2.3f, Chalk),
-            TotalBarsConqueredLabel = Text(1, 3.3f, Chalk),
-            discoveriesTitle = Text(2, 0, Warm, 1.2f, headline: true),
-            Discoverables = Text(2, 2.4f, Chalk, 0.8f, lines: 4),
-            Score = Text(1, 4.6f, Warm, 1.6f),
-            VictoryText = Text(1, 7.2f, Chalk, 1.3f, lines: 5, width: 2.8f),
+            scrollSpeed = 0.2f, size = size, slate = covers,
+            gameKOsLabel = Text(1, 0.5f, Warm, 2, width: 2.8f),
+            thisBarTitle = Text(0, 2.7f, Warm, 1.2f, headline: true),
+            gameHitsLabel = Text(0, 3.9f, Chalk),
+            gameTimeLabel = Text(0, 4.9f, Chalk),
+            newPrize = Text(0, 5.9f, Yellow),
+            allTimeTitle = Text(1, 2.7f, Warm, 1.2f, headline: true),
+            AllTimeHitsLabel = Text(1, 3.9f, Chalk),
+            AllTimeKOsLabel = Text(1, 4.9f, Chalk),
+            TotalBarsConqueredLabel = Text(1, 5.9f, Chalk),
+            discoveriesTitle = Text(2, 2.7f, Warm, 1.2f, headline: true),
+            newDiscoverables = Text(2, 3.9f, Yellow, 0.8f, lines: 1.6f),
+            Discoverables = Text(2, 5.5f, Chalk, 0.7f, lines: 2.4f),
+            Score = Text(1, 7, Warm, 1.3f, width: 2.8f),
+            VictoryText = Text(1, 8.4f, Chalk, 1.05f, lines: 3.1f, width: 2.8f),
         }));
         return holder;
 
-        TextView Text(int x, float y, Vector4 colour, float scale = 1, int lines = 1, float width = 0.95f, bool headline = false)
+        // From the upper edge of its first line.
+        TextView Text(int x, float y, Vector4 colour, float scale = 1, float lines = 1, float width = 0.95f, bool headline = false)
         {
-            var text = new TextView { height = line * 0.8f * scale, size = new(column * width, line * lines), colour = colour, isHeadline = headline };
-            board.Add(new SceneObject("text", text) { LocalPosition = new((x - 1) * column, size.Y / 2 - line * (y + 0.9f), -0.2f) });
+            float tall = line * Math.Max(lines, scale);
+            var text = new TextView { height = line * 0.85f * scale, size = new(column * width, tall), colour = colour, isHeadline = headline };
+            var place = board.Add(new SceneObject("text", text) { LocalPosition = new((x - 1) * column, size.Y / 2 - line * y - tall / 2, -0.2f) });
+            if (colour == Yellow) place.Add(new ColorCurve { c1 = Yellow });
             return text;
         }
     }

@@ -6,7 +6,20 @@ public sealed class MainMenu : Venue
     public override GameScene Scene => GameScene.MainMenu;
     public override int Number => 10;
 
-    private static readonly Vector3 OnABarrel = new(-14.2f, 2.8f, 10.2f);
+    private static readonly Vector3 OnABarrel = new(-14.2f, 2.8f, 10.2f), BesideTheStart = new(-6.2f, 0, 1.6f);
+
+    private const string FirstBar = "places/SP_ModernBar.glb";
+
+    /// <summary>Its board hangs in the street, too.</summary>
+    public override IEnumerable<string> Models => [FirstBar];
+
+    private static readonly Template[] SkyBangs =
+    [
+        SkyBang("Red", new(1, 0.12f, 0.08f, 1)), SkyBang("Gold", new(1, 0.62f, 0.15f, 1)), SkyBang("Green", new(0.15f, 1, 0.3f, 1)),
+        SkyBang("Blue", new(0.2f, 0.45f, 1, 1)), SkyBang("Pink", new(1, 0.25f, 0.7f, 1)),
+    ];
+
+    private static Template SkyBang(string name, Vector4 colour) => Blasts.Bang("SkyBang" + name, 2.6f, colour);
 
     protected override RoomEcho Echo => new() { size = 1.6f, seconds = 1.4f, share = 0.04f }; // two rows of houses, and the sky
 
@@ -17,11 +30,16 @@ public sealed class MainMenu : Venue
         base.Furnish(street);
         foreach (string part in (string[])["entrance.Carnival", "closedSign.Carnival"]) street.One(part).Position += Vector3.UnitZ * 1.4f; // the street's floor ends before its gate
         foreach (var venue in Venues.All) if (!venue.IsClosed && street.Has("entrance." + venue.Scene)) Open(street, venue.Scene);
-        Add(HeightSlider(street.One("slider")));
+        Add(HeightBoard(street.One("slider")));
+        Add(Poster(BesideTheStart, street["player"][0].Position));
+        Placed<Glass>()!.Object.Add(new StreetIntro());
         Part("bigWheel")!.Add(new SpinBehaviour { axis = Vector3.UnitZ, speed = 0.11f });
         Add(Dancer(street.One("dancer")));
         Add(PhotoTablet.Lying(OnABarrel, 2.4f));
+        Windows();
         Decorate();
+        Add(Boards.ScoreBoard(Part("scoreBoard") ?? Engine.Model.Load(FirstBar).Build("part.scoreBoard"), new(7.2f, 3.75f), Scores, hiddenAbove: 20));
+        Scores.rockets = Add(new SceneObject("Rockets", new RocketShow { bangs = SkyBangs, whistle = Bangs.Whistle, bang = Bangs.Ball })).Get<RocketShow>();
         Add(new SceneObject("GameFinishCheck", new GameFinishCheck()));
         Add(new SceneObject("Music", new AudioSource
         {
@@ -104,32 +122,72 @@ public sealed class MainMenu : Venue
     private static SceneObject Dancer(SceneObject place)
     {
         const string Step = "Dance1";
-        var model = Engine.Model.Load("cast/Gary.glb");
-        var picture = model.Build();
-        var dancer = new SceneObject("Dancer") { LocalPosition = place.Position, LocalRotation = place.Rotation, LocalScale = new(1.4f) };
-        dancer.Add(new SceneObject("steps", new Animator(picture.Get<SkinView>()!, Skeleton.Of(model)), new SyncAnimator { movement = Step, speed = 1 / Movements.All[Step].Seconds }));
-        dancer.Add(picture);
+        var dancer = new SceneObject("Dancer", new Likeness { patron = "Gary", make = Dancing }) { LocalPosition = place.Position, LocalRotation = place.Rotation, LocalScale = new(1.4f) };
         dancer.Add(new SceneObject("lamp", new LightCone { colour = new(1, 0.85f, 0.6f), angle = 80, reach = 14, strength = 2, haze = 0 })
         {
             LocalPosition = new(0, 0.2f, 3.2f), LocalRotation = Rotations.Facing(new(0, 0.7f, -1)),
         });
         return dancer;
+
+        static SceneObject Dancing(Model model)
+        {
+            var picture = model.Build();
+            var steps = new Animator(picture.Get<SkinView>()!, Skeleton.Of(model));
+            var dance = new SyncAnimator { movement = Step, speed = 1 / Movements.All[Step].Seconds };
+            var copy = new CopyRigTransforms { copyRoot = steps };
+            var figure = new SceneObject("figure", new Ape { copy = copy, steps = dance }, copy);
+            figure.Add(new SceneObject("steps", steps, dance));
+            figure.Add(picture);
+            return figure;
+        }
+    }
+
+    /// <summary>People live up there: they come home late, and go to bed when they please.</summary>
+    private void Windows()
+    {
+        foreach (var (x, y) in ((float, float)[])[(-12.4f, 15.22f), (0.4f, 15.22f), (12.6f, 12.08f), (6.6f, 18.08f), (12.6f, 18.08f)]) Blind(new(x, y, 25.43f), 0);
+        Blind(new(-15.53f, 12.83f, 22.25f), -90);
+        Blind(new(-15.53f, 12.98f, -12), -90);
+        Blind(new(15.53f, 12.98f, -17.7f), 90);
+        Blind(new(15.53f, 12.98f, -24.8f), 90);
+
+        void Blind(Vector3 middle, float degrees)
+        {
+            var blind = new PictureView { size = new(2.76f, 4.36f), colour = new(0.006f, 0.008f, 0.014f, 1), Enabled = Whim.Of(0.3f) };
+            Add(new SceneObject("window", blind, new SwitchMaterialOnDisappear { blind = blind }) { LocalPosition = middle, LocalRotation = Yaw.Turn(float.DegreesToRadians(degrees)) });
+        }
     }
 
     /// <summary>On the chalk board: how tall the player wants to be.</summary>
-    private static SceneObject HeightSlider(SceneObject place)
+    private static SceneObject HeightBoard(SceneObject place)
     {
         var (width, height) = (place.Scale.X, place.Scale.Y);
-        var slider = new Slider { low = 0, high = 100, size = new(width, height * 0.4f), Value = GameGlobeData.GetPlayerHeight() };
-        slider.Settled.Add(static value => GameManager.instance.OrNull()?.playerBip.OrNull()?.heightController?.UpdateOffsetAndResizePuppet((int)value));
-        var board = new SceneObject("Height", slider, new GazePointer()) { LocalPosition = place.Position, LocalRotation = place.Rotation };
-        var label = new TextView { Text = YOX_LanguageSystem.GetText("ID_MENU_HEIGHT", "Your height"), size = new(width, height * 0.6f), height = height * 0.45f };
-        board.Add(new SceneObject("label", label) { LocalPosition = new(0, height * 0.55f, 0) });
+        var centimetres = new ValueTextTranslator("ID_SETUP_CM", "{0} cm");
+        var slider = new Slider { size = new(width, height * 0.4f) };
+        var board = new SceneObject("Height", slider, new HeightSlider { label = centimetres }, new GazePointer()) { LocalPosition = place.Position, LocalRotation = place.Rotation };
+        board.Add(new SceneObject("label", new TextView { size = new(width, height * 0.6f), height = height * 0.45f }, new TextTranslator("ID_MENU_HEIGHT", "Your height")) { LocalPosition = new(0, height * 0.62f, 0) });
+        board.Add(new SceneObject("centimetres", new TextView { size = new(width, height * 0.4f), height = height * 0.32f }, centimetres) { LocalPosition = new(0, height * 0.3f, 0) });
         var version = new TextView { size = new(width, height * 0.3f), height = height * 0.2f, colour = new(1, 1, 1, 0.5f) };
         board.Add(new SceneObject("version", version, new VersionDataDisplay { thisText = version, versionDataFile = VersionData.Instance })
         {
             LocalPosition = new(0, -height * 0.6f, 0),
         });
         return board;
+    }
+
+    /// <summary>It's only a game: on a post of its own, where everybody begins.</summary>
+    private static SceneObject Poster(Vector3 foot, Vector3 reader)
+    {
+        const float Tall = 5, Wide = 2.7f, High = 2.2f; // units: the post, and the board on it
+        var wood = new Material("post") { Colour = new(0.16f, 0.09f, 0.045f, 1), Roughness = 0.8f };
+        var poster = new SceneObject("Warning", new BoxCollider { Size = new(0.3f, Tall, 0.3f), Center = new(0, Tall / 2, 0) })
+        {
+            LocalPosition = foot, LocalRotation = Yaw.Turn(Yaw.Of(foot - reader)), Layer = Layers.Scene,
+        };
+        poster.Add(new SceneObject("post", new MeshView(Shapes.Box(new(0.2f, Tall, 0.2f), wood))) { LocalPosition = new(0, Tall / 2, 0.12f) });
+        var board = poster.Add(new SceneObject("board", new MeshView(Shapes.Box(new(Wide + 0.16f, High + 0.16f, 0.08f), wood))) { LocalPosition = new(0, Tall - High / 2, 0) });
+        board.Add(new SceneObject("paper", new PictureView { size = new(Wide, High), colour = new(0.75f, 0.60f, 0.36f, 1) }) { LocalPosition = new(0, 0, -0.05f) });
+        board.Add(new SceneObject("words", new TextView { size = new(Wide - 0.3f, High - 0.3f), height = 0.46f, colour = new(0.22f, 0.02f, 0.015f, 1), weight = 0.08f }, new TextTranslator("Warning")) { LocalPosition = new(0, 0, -0.07f) });
+        return poster;
     }
 }

@@ -11,6 +11,7 @@ public static class StartUp
         new("Spinner", Spinner),
         new("Connection lost", ConnectionLost),
         new("LocalizationManager", static () => new SceneObject("", new LocalizationManager())),
+        new("AppReady", static () => new SceneObject("", new AppReady())),
         new("Lobby", static () => new SceneObject("", new Lobby(), new VoiceChat())),
         new("AnalyticsManager", static () => new SceneObject("", new AnalyticsManager())),
         new("PlayerProgressionManager", static () => new SceneObject("", new PlayerProgressionManager())),
@@ -31,9 +32,6 @@ public static class StartUp
     ];
 
     static StartUp() => World.Renews(typeof(StartUp));
-
-    /// <summary>Show the pages that greet a new player.</summary>
-    public static bool ShowPages { get; set; }
 
     /// <summary>Straight into a scene, as if the player had come there before.</summary>
     public static void Open(string scene)
@@ -76,8 +74,8 @@ public static class StartUp
     public static void Setup(Scene scene)
     {
         scene.Add(new SceneObject("GlobalInit", new GlobalInit { GlobalPf = Globals }));
-        scene.Add(new SceneObject("LoadLevelPostSetup", new LoadLevelPostSetup { LevelName = "Networking", CompletedSetup = !ShowPages }));
-        if (ShowPages) new WelcomeRoom().Build(scene);
+        scene.Add(new SceneObject("LoadLevelPostSetup", new LoadLevelPostSetup { LevelName = "Networking", CompletedSetup = !SetupManager.IsWanted }));
+        if (SetupManager.IsWanted) new WelcomeRoom().Build(scene);
     }
 
     public static void Networking(Scene scene) => scene.Add(new SceneObject("MultiplayerManager", new MultiplayerManager()));
@@ -96,17 +94,24 @@ public static class StartUp
 
     private static SceneObject ConnectionLost()
     {
-        var panel = Page("Connection lost");
+        var panel = Notice("ID_ERROR_CONNECTION", new(5.2f, 1), "ID_GOON");
         panel.Add(new PSVR_ConnectionErrorMessage());
         return panel;
     }
 
-    /// <summary>A message right before the eyes, and how to go on.</summary>
-    internal static SceneObject Page(string text)
+    /// <summary>A message right before the eyes, on a dark plate.</summary>
+    /// <param name="size">Of the words.</param>
+    /// <param name="below">How to go on.</param>
+    internal static SceneObject Notice(string id, Vector2 size, string? below = null)
     {
-        string hint = YOX_LanguageSystem.GetText("ID_SETUP_CONTINUE", "Enter: go on");
-        var panel = new SceneObject(text, new TextView { Text = text, size = new(5, 1), height = 0.36f, onTop = true });
-        panel.Add(new SceneObject("hint", new TextView { Text = hint, size = new(5, 0.5f), height = 0.24f, onTop = true }) { LocalPosition = new(0, -0.8f, 0) });
+        const float Air = 0.35f; // of the words' height, round them
+        float line = size.Y / 2.6f, room = below is null ? 0 : line * 1.4f;
+        var panel = new SceneObject(id, new PictureView { size = size + new Vector2(size.Y * Air, size.Y * Air + room), colour = new(0.02f, 0.015f, 0.01f, 0.86f), rounding = line * 0.5f, onTop = true });
+        panel.Add(Words(id, size, line, new(1, 0.93f, 0.8f, 1), new(0, room / 2)));
+        if (below is not null) panel.Add(Words(below, new(size.X, room), line * 0.75f, new(1, 0.72f, 0.35f, 1), new(0, -size.Y / 2)));
         return panel;
     }
+
+    internal static SceneObject Words(string id, Vector2 size, float height, Vector4 colour, Vector2 at, float weight = 0.05f) =>
+        new("words", new TextView { size = size, height = height, colour = colour, weight = weight, onTop = true }, new TextTranslator(id)) { LocalPosition = new(at, -0.01f) };
 }

@@ -1,20 +1,68 @@
 namespace LastOrders.Content;
 
-/// <summary>A small room in which a new player reads a few words before he is let loose.</summary>
+/// <summary>A small room in which a new player says what he speaks and how tall he is, and learns his keys, before he is let loose.</summary>
 public sealed class WelcomeRoom : Place
 {
+    private static readonly Vector4 Warm = new(1, 0.72f, 0.35f, 1), Paper = new(1, 0.93f, 0.8f, 1);
+    private static readonly Vector2 Sheet = new(6, 3.1f);
+    private static readonly Vector3 BelowTheSign = new(0, -1.15f, -2.7f); // from the marker, nearer to the reader
+
     public override string Name => "Setup";
 
     protected override void Furnish(Markers room)
     {
-        SceneObject[] pages =
-        [
-            StartUp.Page(YOX_LanguageSystem.GetText("ID_SETUP_WELCOME", "Take your place in front of the screen.")),
-            StartUp.Page(YOX_LanguageSystem.GetText("ID_SETUP_SAFETY", "It's only a game. Outside, be kind.")),
-        ];
         var wall = room.One("page");
-        foreach (var page in pages) Add(page).SetPose(wall.Position, wall.Rotation);
+        SetupPage[] pages = [Languages(), Height(), Ropes()];
+        foreach (var page in pages) Add(page.Object).SetPose(wall.Position + BelowTheSign, wall.Rotation);
         var before = Add(new SceneObject("player") { LocalPosition = wall.Position with { Y = 0, Z = room["player"][0].Position.Z } });
         Add(new SceneObject("SetupManager", new SetupManager { pages = pages, playerPosition = before }));
+    }
+
+    private static LanguagePage Languages()
+    {
+        var page = Page(new LanguagePage(), "ID_SETUP_LANGUAGE", "ID_SETUP_NEXTLANGUAGE");
+        page.names = [.. Enumerable.Range(0, (int)LanguageSetting.Count).Select(i =>
+        {
+            var name = new TextView { Text = LocalizationManager.NameOf((LanguageSetting)i), size = new(2, 0.4f), height = 0.34f, weight = 0.05f, onTop = true };
+            page.Object.Add(new SceneObject("language", name) { LocalPosition = new((i % 3 - 1) * 1.95f, 0.38f - i / 3 * 0.58f, -0.02f) });
+            return name;
+        })];
+        return page;
+    }
+
+    private static HeightPage Height()
+    {
+        const float Long = 4.4f;
+        const int Dots = 20;
+        const float Radius = 0.3f;
+        var ring = new Button { size = new(0.46f, 0.46f), colour = new(1, 0.72f, 0.35f, 0.25f), rounding = 0.23f, onTop = true };
+        var dots = Enumerable.Range(0, Dots).Select(static _ => new PictureView { size = new(0.07f), rounding = 0.035f, onTop = true }).ToArray();
+        var page = Page(new HeightPage { ring = ring, dots = dots }, "ID_SETUP_HEIGHT", "ID_SETUP_HOLD");
+        var centimetres = new ValueTextTranslator("ID_SETUP_CM", "{0} cm");
+        page.Object.Add(new SceneObject("centimetres", new TextView { size = new(3, 0.6f), height = 0.5f, colour = Warm, weight = 0.06f, onTop = true }, centimetres) { LocalPosition = new(0, 0.48f, -0.02f) });
+        page.Object.Add(new SceneObject("slider", new Slider { size = new(Long, 0.32f), colour = Warm, onTop = true }, new HeightSlider { label = centimetres }) { LocalPosition = new(0, -0.05f, -0.02f) });
+        var middle = page.Object.Add(new SceneObject("ring", ring) { LocalPosition = new(2.2f, -1.04f, -0.02f) });
+        for (int i = 0; i < Dots; i++)
+        {
+            var (aside, up) = MathF.SinCos(MathF.Tau * i / Dots);
+            middle.Add(new SceneObject("dot", dots[i]) { LocalPosition = new(aside * Radius, up * Radius, -0.01f) });
+        }
+        return page;
+    }
+
+    private static SetupPage Ropes()
+    {
+        var page = Page(new SetupPage(), "ID_SETUP_SAFETY", "ID_SETUP_CONTINUE");
+        page.Object.Add(StartUp.Words("ID_SETUP_KEYS", new(5.6f, 1.7f), 0.3f, Paper, new(0, 0.05f)));
+        return page;
+    }
+
+    /// <summary>A dark sheet with a headline, room in the middle, and the way on below.</summary>
+    private static T Page<T>(T page, string title, string below) where T : SetupPage
+    {
+        var sheet = new SceneObject(title, page, new PictureView { size = Sheet, colour = new(0.03f, 0.012f, 0.012f, 0.9f), rounding = 0.12f, onTop = true });
+        sheet.Add(StartUp.Words(title, new(5.6f, 0.5f), 0.36f, Paper, new(0, Sheet.Y / 2 - 0.38f), 0.06f));
+        sheet.Add(StartUp.Words(below, new(5.6f, 0.6f), 0.24f, Warm, new(0, -Sheet.Y / 2 + 0.45f)));
+        return page;
     }
 }

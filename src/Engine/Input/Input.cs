@@ -47,6 +47,9 @@ public static class Input
 
     /// <inheritdoc cref="InputState.ReleaseAll"/>
     public static void ReleaseAll() => State.ReleaseAll();
+
+    /// <summary>The gamepad was pulled out, or has run empty: nothing on it is pressed any more.</summary>
+    public static void ReleasePad() => State.ReleasePad();
 }
 
 /// <summary>
@@ -124,6 +127,13 @@ internal sealed class InputState
         typing.Clear();
         for (int i = 0; i < held.Length; i++)
             if (held[i]) Post((Key)i, false);
+        Array.Clear(axes);
+    }
+
+    public void ReleasePad()
+    {
+        for (var key = Key.PadSouth; (int)key < held.Length; key++)
+            if (held[(int)key]) Post(key, false);
         Array.Clear(axes);
     }
 }

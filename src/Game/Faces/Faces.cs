@@ -19,6 +19,19 @@ public static class Faces
 
     private static string? Folder => Preferences.FileEndingIn("faces");
 
+    private const int SeenWide = 140, SeenTall = 156;
+
+    private static readonly ConcurrentDictionary<string, Picture> seen = [];
+
+    /// <summary>Goes up with every face that comes or goes.</summary>
+    public static int Version { get; private set; }
+
+    /// <summary>His new face, small, for a list.</summary>
+    public static Picture? PictureOf(string patron) => seen.GetValueOrDefault(patron);
+
+    /// <summary>Nothing has to be waited for.</summary>
+    public static bool IsReady(string patron) => !worn.TryGetValue(patron, out var head) || head.IsCompleted;
+
     public static bool IsAnybodyChanged => !worn.IsEmpty;
     public static bool IsChanged(string patron) => worn.ContainsKey(patron);
 
@@ -39,6 +52,7 @@ public static class Faces
     {
         var (cut, there) = Cut(photo, points);
         worn[patron] = Task.Run(() => Make(patron, cut, there, wish));
+        Version++;
         if (Folder is not { } folder) return;
         try
         {
@@ -53,14 +67,16 @@ public static class Faces
     public static void Reset()
     {
         worn.Clear();
+        Version++;
         if (Folder is { } folder && Directory.Exists(folder)) Directory.Delete(folder, recursive: true);
     }
 
     /// <summary>The patron as he comes in today.</summary>
-    internal static Model Of(Model patron, string name) => worn.TryGetValue(name, out var head) && head.Result is { } skin ? patron.With(skin) : patron;
+    public static Model Of(Model patron, string name) => worn.TryGetValue(name, out var head) && head.Result is { } skin ? patron.With(skin) : patron;
 
     private static Skin? Make(string patron, Picture photo, Vector2[] points, HeadWish wish)
     {
+        seen[patron] = FaceBooth.Shrunk(photo, SeenWide, SeenTall);
         try { return Model.Load($"cast/{patron}.glb").Skin is { } own ? HeadMaker.Make(own, photo, points, wish) : null; }
         catch (Exception error) when (error is ArgumentException or InvalidOperationException or IndexOutOfRangeException)
         {

@@ -21,6 +21,13 @@ public sealed partial class PictureSearch
     /// <summary>Null where there is none.</summary>
     public static Uri? Host => Uri.TryCreate(Preferences.GetString(AddressKey), UriKind.Absolute, out var host) && host.Scheme == Uri.UriSchemeHttps ? host : null;
 
+    /// <returns>Whether that can be one.</returns>
+    public static bool Use(string address)
+    {
+        Preferences.Set(AddressKey, address.Trim());
+        return Host is not null;
+    }
+
     /// <summary>Files that were found, one after another, into an empty folder.</summary>
     public static async Task Find(string text, string folder)
     {

@@ -15,6 +15,7 @@ public static class ThingKinds
         ("Beer", ThingKind.Beer),
         ("Baseball", ThingKind.Bat),
         ("Ball", ThingKind.Ball),
+        ("Basketball", ThingKind.Ball),
         ("Chandelier", ThingKind.Chandelier),
         ("jatBullet", ThingKind.Cork),
         ("Extinguisher", ThingKind.Extinguisher),
@@ -25,6 +26,6 @@ public static class ThingKinds
         var kind = ThingKind.None;
         foreach (var (word, means) in words)
             if (name.Contains(word, StringComparison.Ordinal)) kind |= means;
-        return kind;
+        return name.Contains("Balloon", StringComparison.Ordinal) ? kind & ~ThingKind.Ball : kind;
     }
 }

@@ -164,6 +164,7 @@ public partial class objectController
         List<DiscoveryID> stunts = [];
         if (victim is EnemyBip { State: EnemyState.Hangingout }) stunts.Add(DiscoveryID.Collateralz);
         if (isGrabbed && kind.HasFlag(ThingKind.Beer)) stunts.Add(DiscoveryID.Skillz);
+        if (kind.HasFlag(ThingKind.Ball) && Thrower.Exists()) stunts.Add(DiscoveryID.Ballz);
         if (kind.HasFlag(ThingKind.Cork)) stunts.Add(DiscoveryID.Bubbliez);
         if (kind.HasFlag(ThingKind.Bat)) stunts.Add(DiscoveryID.Batz);
         if (kind.HasFlag(ThingKind.Chandelier)) stunts.Add(DiscoveryID.Lightz);

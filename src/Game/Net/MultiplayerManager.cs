@@ -45,7 +45,11 @@ public sealed partial class MultiplayerManager : GlobalEventListener
         }
         instance = this;
         Scenes.KeepAcrossScenes(Object);
+        conduitStartFailedHandler += static () => TellWhenReady("ID_CELLPHONE_MENU_FAILED", "Failed to connect to network!");
+        connectionFailedHandler += static () => TellWhenReady("ID_CELLPHONE_MENU_NOPLAYER", "Failed to connect to player!");
     }
+
+    private static void TellWhenReady(string id, string english) => AppReady.RequestReadyCallback(() => Tell(PhoneParts.Say(id, english)), "connection");
 
     protected override void OnStart()
     {
@@ -63,7 +67,24 @@ public sealed partial class MultiplayerManager : GlobalEventListener
     public const string NameKey = "ZUP_Player_Name";
 
     /// <summary>Nobody needs an account to play. Others learn no name that he hasn't chosen: not that of his computer's account.</summary>
-    public static void KnowPlayer() => (GameGlobeData.playerID, GameGlobeData.playerName) = (Lobby.Me.Id, Preferences.GetString(NameKey));
+    public static void KnowPlayer()
+    {
+        GameGlobeData.playerID = Lobby.Me.Id;
+        Rename(Preferences.GetString(NameKey) is { Length: > 0 } own ? own : Nicknames.New());
+    }
+
+    public static void Rename(string name)
+    {
+        GameGlobeData.playerName = name;
+        Preferences.Set(NameKey, name);
+    }
+
+    /// <summary>Friends who have typed the same word look for the same bar.</summary>
+    public static string GroupWord
+    {
+        get => Preferences.GetString("ZUP_Group");
+        set => Preferences.Set("ZUP_Group", value);
+    }
 
     private IEnumerator<Wait> LogIn()
     {
@@ -180,13 +201,20 @@ public sealed partial class MultiplayerManager : GlobalEventListener
     public override void ConduitStartFailed()
     {
         conduitStartFailedHandler?.Invoke();
-        RestartGameOnError();
+        BackToTheStreet();
     }
 
     public override void ConnectFailed()
     {
         connectionFailedHandler?.Invoke();
-        RestartGameOnError();
+        BackToTheStreet();
+    }
+
+    /// <summary>What went wrong is read on the phone, not on a board.</summary>
+    private static void BackToTheStreet()
+    {
+        GameGlobeData.SetDisconnectionState(GameGlobeData.DisconnectionState.intentional);
+        SceneLoader.Instance.DisconnectAndReturnToMenu();
     }
 
     public override void ConnectRefused()

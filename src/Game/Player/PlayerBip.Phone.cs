@@ -17,12 +17,19 @@ public partial class PlayerBip
 
     public bool isPhoneVisible;
 
+    /// <summary>He has had it out, tonight or some other night.</summary>
+    public static bool KnowsHisPhone
+    {
+        get => Preferences.GetInt("ZUP_Phone_Seen") != 0;
+        private set => Preferences.Set("ZUP_Phone_Seen", value ? 1 : 0);
+    }
+
     /// <summary>The left hand lifts the phone, or puts it away. What it held falls.</summary>
     public void OpenCellphone(bool shouldOpen, bool shouldPauseGame)
     {
         if (!shouldOpen) ClosePhone();
         else if (!isPhoneVisible && !isFallDown && bodyIsShow && GameGlobeData.inputEnable && !GameGlobeData.isLoading
-            && GameManager.instance.OrNull()?.GameState != GameState.GameEnd // its key now means another go
+            && GameManager.instance.OrNull()?.GameState != GameState.GameEnd && ScoreManager.instance.OrNull() is not { scoreMenuShown: true } // its key now means another go
             && SpawnPhoneMenu() is { } phone) OpenPhone(phone, shouldPauseGame);
     }
 
@@ -46,6 +53,7 @@ public partial class PlayerBip
     private void OpenPhone(CellphoneController phone, bool pauses)
     {
         AnalyticsManager.Instance.OrNull()?.SendPhoneOpenEvent();
+        KnowsHisPhone = true;
         if (leftTEntityGrabber.OrNull()?.GetCurrentGrabbableEntity() is not null) leftTEntityGrabber!.OpenHand(ForceDropObject.force, true);
         isPhoneVisible = true;
         marionette!.MappingWeight = 0; // muscles would make the text tremble

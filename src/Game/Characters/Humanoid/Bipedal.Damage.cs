@@ -27,6 +27,7 @@ public partial class Bipedal
         {
             blow.Impulse = Pressure(damage, hitBodyPart) * hit.force.Length();
             (blow.Kind, blow.Answer) = (BlowKind.Blast, BlowAnswer.Fall); // a push that lifts floors nobody by itself
+            if (damage.damageValue > 0) blow.Stunts = [DiscoveryID.Boomz, .. blow.Stunts];
         }
         else if (damage.damageType != Damage.DamageType.Hit)
         {

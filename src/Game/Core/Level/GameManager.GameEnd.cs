@@ -38,11 +38,16 @@ public sealed partial class GameManager
     {
         changeGameState(GameState.BossAnticipation);
         BossManager.instance.OrNull()?.onBossAnticipation.Invoke();
+        NotificationsManager.instance.OrNull()?.CallNotification(NotificationTitle.BOSS);
         CallBossMessage();
         SetModernBarDoorsOpenOrClose(false);
     }
 
-    public void OnBossDefeat() => CallVictory();
+    public void OnBossDefeat()
+    {
+        CallVictory();
+        NotificationsManager.instance.OrNull()?.CallNotification(NotificationTitle.BOSSDEFEAT);
+    }
 
     public void SetModernBarDoorsOpenOrClose(bool isOpen)
     {

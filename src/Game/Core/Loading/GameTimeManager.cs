@@ -38,10 +38,21 @@ public sealed class GameTimeManager : Component
         if (sinceLastSecond < 1) return;
         sinceLastSecond--;
         totalTime++;
+        RemindOfTheSettings();
         if (GameGlobeData.currentScene != GameScene.MainMenu || NotificationsManager.instance.OrNull() is not { } notifications) return;
         foreach (var (from, hints) in Hints)
             if (totalTime >= from)
                 foreach (var hint in hints) notifications.CallNotification(hint);
+    }
+
+    /// <summary>Once, if he has never looked at them.</summary>
+    private void RemindOfTheSettings()
+    {
+        const int TwoHours = 7200 + 60; // seconds; a minute after he has heard of them for the first time
+        const string ToldKey = "ZUP_Settings_Reminder";
+        if (totalTime < TwoHours || GameGlobeData.settingsClicked || Preferences.GetInt(ToldKey) != 0) return;
+        Preferences.Set(ToldKey, 1);
+        NotificationsManager.instance.OrNull()?.Repeat(NotificationTitle.OPTIONS);
     }
 
     protected override void OnDestroyed() => Store();
@@ -53,8 +64,18 @@ public sealed class GameTimeManager : Component
 /// <summary>Looks, when the player comes back to the street, whether any place is left that he hasn't beaten.</summary>
 public sealed class GameFinishCheck : Component
 {
+    private const float Looks = 1.5f; // seconds that he has to look about first
+
     protected override void OnStart()
     {
-        if (GameGlobeData.getAllBarsFinished()) ScoreManager.instance.OrNull()?.OnAllBarsClosed();
+        if (GameGlobeData.getAllBarsFinished() && GameGlobeData.multiPlayerRole != MultiPlayerRole.client) Run(ShowTheEnd());
+    }
+
+    private static IEnumerator<Wait> ShowTheEnd()
+    {
+        yield return Wait.Until(static () => AppReady.IsReady);
+        yield return Wait.Seconds(Looks);
+        yield return Wait.Until(static () => AppReady.IsReady && GameManager.instance.OrNull()?.playerBip.OrNull() is { isPhoneVisible: false });
+        ScoreManager.instance.OrNull()?.OnAllBarsClosed();
     }
 }

@@ -51,7 +51,7 @@ public sealed class LoadingScreen : Component
         tip.Text = "";
         if (tips.Length == 0 || begins) return;
         int next = Preferences.GetInt(TipKey);
-        tip.Text = YOX_LanguageSystem.GetText(tips[next % tips.Length], "");
+        tip.Text = DeskKeys.WithKeys(YOX_LanguageSystem.GetText(tips[next % tips.Length], ""));
         Preferences.Set(TipKey, next + 1);
     }
 

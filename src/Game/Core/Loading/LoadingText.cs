@@ -24,7 +24,7 @@ public sealed class LoadingText : Component
         if (hasGivenUp && (Input.WentDown(Key.Escape) || Input.WentDown(Key.PadSelect))) World.Current.LeavingAsked = true;
         if (hasGivenUp || Time.RealNow < next) return;
         next = Time.RealNow + Beat;
-        if (Get<TextView>() is { } view) view.Text = "Loading" + new string('.', dots);
+        if (Get<TextView>() is { } view) view.Text = YOX_LanguageSystem.GetText("ID_LOADING", "Loading") + new string('.', dots);
         dots = (dots + 1) % 4;
     }
 }

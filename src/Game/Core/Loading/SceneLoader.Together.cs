@@ -101,7 +101,7 @@ public sealed partial class SceneLoader
         OnScreenLog.Add($"[SceneLoader] InnerConnectConduit connecting to host: {host}");
         Conduit.Join(host);
         yield return ConduitUtils.Until(static () => ConduitUtils.GetNumConnections() > 0 || !GameGlobeData.connectingToHost, ForTheHost);
-        if (ConduitUtils.GetNumConnections() == 0 && Conduit.IsGuest) MultiplayerManager.instance.OrNull()?.RestartGameOnError();
+        if (ConduitUtils.GetNumConnections() == 0 && Conduit.IsGuest) MultiplayerManager.instance.OrNull()?.ConnectFailed();
     }
 
     public override void SceneLoadLocalDone(string scene)

@@ -26,15 +26,29 @@ public sealed class GlobalInit : Component
     }
 }
 
-/// <summary>Shows the pages of the start-up one after the other; a press turns them.</summary>
+/// <summary>Shows the pages of the start-up one after the other, each until it is done.</summary>
 public sealed class SetupManager : Component
 {
-    public SceneObject[] pages = [];
+    private const string DoneKey = "ZUP_Greeted";
+
+    /// <summary>The start-up shall show them.</summary>
+    public static bool IsWanted { get; set; }
+
+    /// <summary>The player has been through them once.</summary>
+    public static bool WasGreeted
+    {
+        get => Preferences.GetInt(DoneKey) != 0;
+        set => Preferences.Set(DoneKey, value ? 1 : 0);
+    }
+
+    static SetupManager() => World.Renews(typeof(SetupManager));
+
+    public SetupPage[] pages = [];
     public SceneObject? playerPosition;
 
     protected override void OnStart()
     {
-        foreach (var page in pages) page.SetActive(false);
+        foreach (var page in pages) page.Object.SetActive(false);
         Run(ShowPages());
     }
 
@@ -44,17 +58,24 @@ public sealed class SetupManager : Component
         CameraRigs.instance.OrNull()?.FadeToTransparent(0.5f);
         foreach (var page in pages)
         {
-            page.SetActive(true);
+            page.Object.SetActive(true);
             yield return Wait.Frame; // one press turns one page
-            yield return Wait.Until(IsTurned);
-            page.SetActive(false);
+            yield return Wait.Until(() => page.IsDone);
+            page.Object.SetActive(false);
         }
+        (WasGreeted, IsWanted) = (true, false);
+        Preferences.SaveSoon();
         GameEventPublisher.PublishSetupComplete();
     }
 
-    /// <summary>A new player doesn't know yet that his mouse buttons are fists.</summary>
-    private static bool IsTurned() => InputManager.AnyTriggerPressed() || InputManager.AnyMenuPressed()
-        || Input.WentDown(Key.MouseLeft) || Input.WentDown(Key.PadSouth);
+    /// <summary>Once more, from the middle of a game; all lessons begin anew with it.</summary>
+    public static void Repeat()
+    {
+        IsWanted = true;
+        Lessons.Forget();
+        CameraRigs.instance.OrNull()?.FadeToBlack(0.4f);
+        SceneLoader.Instance.After(0.5f, static () => Scenes.Load("Setup"));
+    }
 }
 
 /// <summary>Leads from the start-up to the game: at once, or when the player has been through its pages.</summary>
@@ -77,6 +98,7 @@ public sealed class LoadLevelPostSetup : Component
     {
         GameEventPublisher.SetupComplete -= StartLoad;
         OnScreenLog.Add("LoadLevelPostSetup - StartLoad");
-        Scenes.LoadSlowly(LevelName);
+        if (MultiplayerManager.instance.Exists()) SceneLoader.LoadScene(GameScene.MainMenu, 0); // he had been playing
+        else Scenes.LoadSlowly(LevelName);
     }
 }

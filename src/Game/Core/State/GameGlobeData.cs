@@ -123,15 +123,25 @@ public static partial class GameGlobeData
     /// <summary>What was stored, once it has been read: -1 before.</summary>
     public static int multiplayerChatIsOn = -1;
 
+    /// <summary>What helps somebody who stands in a headset only irritates him here, until he chooses it.</summary>
+    private static bool IsAtADesk => CameraRigs.instance.OrNull()?.Get<DesktopDevice>() is { Enabled: true };
+
+    /// <summary>He has opened the phone's settings, some day.</summary>
+    public static bool settingsClicked
+    {
+        get => IsOn("ZUP_Settings_Clicked", false);
+        set => Switch("ZUP_Settings_Clicked", value);
+    }
+
     public static bool triggerHold
     {
-        get => IsOn("ZUP_Trigger_Hold1", SaveSettings.TriggerHoldDefault);
+        get => IsOn("ZUP_Trigger_Hold1", SaveSettings.TriggerHoldDefault && !IsAtADesk);
         set => Switch("ZUP_Trigger_Hold1", value, SettingEventType.ChangedButtonHold);
     }
 
     public static bool snapRotation
     {
-        get => IsOn("ZUP_Snap_Rotation", SaveSettings.SnapTurnDefault);
+        get => IsOn("ZUP_Snap_Rotation", SaveSettings.SnapTurnDefault && !IsAtADesk);
         set => Switch("ZUP_Snap_Rotation", value, SettingEventType.ChangedSnapTurn);
     }
 
@@ -179,7 +189,11 @@ public static partial class GameGlobeData
     /// <summary>The slider of the height calibration, 0 to 100.</summary>
     public static float GetPlayerHeight() => Preferences.GetFloat("ZUP_Height", SaveSettings.HeightDefault);
 
-    public static void SetPlayerHeight(float height) => Preferences.Set("ZUP_Height", height);
+    public static void SetPlayerHeight(float height)
+    {
+        Preferences.Set("ZUP_Height", height);
+        GameEventPublisher.PublishHeightChanged();
+    }
 
     /// <summary>The game always starts without the spectator's camera.</summary>
     public static bool getSpectatorCameraOn() => false;

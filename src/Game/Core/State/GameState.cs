@@ -44,6 +44,9 @@ public static class GameEventPublisher
     /// <summary>The player has been through the pages of the start-up.</summary>
     public static event Action? SetupComplete;
 
+    /// <summary>The player wants to be taller or smaller.</summary>
+    public static event Action? HeightChanged;
+
     static GameEventPublisher() => World.Renews(typeof(GameEventPublisher));
 
     /// <summary>For counting who listens: a venue that was left must not.</summary>
@@ -51,4 +54,5 @@ public static class GameEventPublisher
 
     public static void PublishLevelInitialised() => LevelInitialised?.Invoke();
     public static void PublishSetupComplete() => SetupComplete?.Invoke();
+    public static void PublishHeightChanged() => HeightChanged?.Invoke();
 }

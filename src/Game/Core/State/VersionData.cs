@@ -12,7 +12,14 @@ public sealed class VersionData
 
     public static VersionData? Instance => _instance ??= Resources.Load<VersionData>("VersionData");
 
-    public override string ToString() => $"Version {versionNumber} {versionName}";
+    /// <param name="line">Number and name: <c>1 First Night</c>.</param>
+    public static VersionData Of(string line)
+    {
+        string[] parts = line.Trim().Split(' ', 2);
+        return new VersionData { versionNumber = int.Parse(parts[0]), versionName = parts[^1] };
+    }
+
+    public override string ToString() => $"{YOX_LanguageSystem.GetText("ID_PHONE_VERSION", "Version")} {versionNumber} {versionName}";
 }
 
 /// <summary>Tells on a board which release this is, so that a player can say it when something is wrong.</summary>

@@ -16,6 +16,7 @@ public sealed class BalloonLogic : Component
 
     private const float Climb = 1.6f, Haste = 2;        // m/s that a lifted body rises, and how soon it does (1/s)
     private const float ShortestTrip = 11, LongestTrip = 16; // seconds: under a ceiling it would never end
+    private const float Flies = 0.5f;                   // units that it has to rise by itself
     private const float Edge = 3.3f;                    // of the fight's area: beyond a share of it they are blown back
 
     public BalloonColorType balloonColorType;
@@ -35,6 +36,7 @@ public sealed class BalloonLogic : Component
     private objectController? skin;
     private EnemyBip? lifted;
     private float heightCeiling, aloft, trip, still;
+    private float? letGoAt; // height; while it may still fly away from there
     private Vector3 fromTip;
 
     public int objectsAttatchedtoEnemy => stickyLogic.OrNull()?.enemyBip.OrNull()?.attachedObjects.Count(static o => o.Exists()) ?? 0;
@@ -54,8 +56,11 @@ public sealed class BalloonLogic : Component
     protected override void OnFrame()
     {
         if (stickyLogic is { objectStuckTo: not null } tip && tip.Exists() && tip.Get<GrabbableEntity>()?.GetCurrentEntityGrabber().OrNull() is { } hand) Leave(tip, hand);
-        if (IsHeld) heightCeiling = Object.Position.Y + maxBalloonHeight;
+        if (IsHeld) (heightCeiling, letGoAt) = (Object.Position.Y + maxBalloonHeight, Object.Position.Y);
         else if (Object.Position.Y > heightCeiling || aloft > trip) Pop();
+        if (IsHeld || !(Object.Position.Y > letGoAt + Flies)) return;
+        letGoAt = null;
+        DiscoveryManager.DiscoveryFound(DiscoveryID.Highz);
     }
 
     protected override void OnStep()

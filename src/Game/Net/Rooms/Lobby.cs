@@ -1,4 +1,7 @@
 using System.Globalization;
+using System.Net;
+using System.Net.NetworkInformation;
+using System.Net.Sockets;
 using LastOrders.Online;
 
 namespace LastOrders;
@@ -61,6 +64,19 @@ public sealed class Lobby : Component
         if (ways.TryGetValue(host, out string? way)) return way;
         Say(new WayWanted(host));
         return null;
+    }
+
+    /// <summary>What a friend in the same network has to type to come here.</summary>
+    public static string OwnAddress
+    {
+        get
+        {
+            var own = NetworkInterface.GetAllNetworkInterfaces().Where(static card => card.OperationalStatus == OperationalStatus.Up && card.NetworkInterfaceType != NetworkInterfaceType.Loopback)
+                .Select(static card => card.GetIPProperties()).OrderByDescending(static card => card.GatewayAddresses.Count)
+                .SelectMany(static card => card.UnicastAddresses).FirstOrDefault(static one => one.Address.AddressFamily == AddressFamily.InterNetwork)?.Address;
+            int port = (Session.Current?.Line as UdpLine)?.Port ?? UdpLine.UsualPort;
+            return port == UdpLine.UsualPort ? $"{own ?? IPAddress.Loopback}" : $"{own ?? IPAddress.Loopback}:{port}";
+        }
     }
 
     /// <summary>How lines are opened: to let others in, or to "address" or "id@address".</summary>

@@ -7,9 +7,15 @@ public sealed partial class MultiplayerManager
 {
     private const float UPDATE_SESSION_TIMEOUT = 8, ForRooms = 10, BetweenLooks = 5; // real seconds
     private const int MostLooks = 10;
+    private const float ForAGuest = 30; // real seconds
+    private const float Fresh = 2, ForAnAnswer = 4; // real seconds that an invitation holds without a look, and for the look
 
     private Somebody? inviting;
     private ulong toInvite;
+    private readonly Dictionary<ulong, float> invited = [];
+
+    /// <summary>He has been called over just now, and hasn't answered.</summary>
+    public bool IsAwaited(ulong whom) => invited.TryGetValue(whom, out float since) && Time.RealNow - since < ForAGuest;
 
     /// <summary>A search is under way: the phone's keys wait for it.</summary>
     public bool sessionListUpdating { get; private set; }
@@ -21,7 +27,7 @@ public sealed partial class MultiplayerManager
     {
         if (Lobby.instance.OrNull() is not { } lobby)
         {
-            RestartGameOnError();
+            ConnectFailed();
             yield break;
         }
         yield return ConduitUtils.Until(() => Seen() || lobby.Hosts.Any() && !IsWanted(), ForRooms);
@@ -37,7 +43,7 @@ public sealed partial class MultiplayerManager
             if (look > 1 && !lobby.Hosts.Any()) break;
             yield return ConduitUtils.Until(Seen, BetweenLooks);
         }
-        RestartGameOnError();
+        ConnectFailed();
 
         bool IsWanted() => lobby.Find(host)?.Room is { IsFull: false };
         bool Seen()
@@ -78,6 +84,7 @@ public sealed partial class MultiplayerManager
     {
         Phone?.ShowAlertMenu(PhoneParts.Say("ID_CELLPHONE_MENU_INVITING", "Inviting..."), true, Icon.Mates);
         toInvite = whom;
+        invited[whom] = Time.RealNow;
         if (GameGlobeData.isNetwork)
         {
             Lobby.instance.OrNull()?.Invite(whom);
@@ -95,14 +102,43 @@ public sealed partial class MultiplayerManager
         Lobby.instance.OrNull()?.Invite(toInvite);
     }
 
-    /// <summary>His phone rings, and asks.</summary>
+    /// <summary>His phone rings, and asks: as soon as he is ready for it, if that bar is still open then.</summary>
     public void TakeInvitation(Somebody from)
     {
-        if (from.Room is not { } room || GameGlobeData.isLoading || GameManager.instance.OrNull()?.playerBip.OrNull() is not { } player) return;
-        if (inviting?.Id == from.Id && player.isPhoneVisible) return; // he has asked already
+        if (from.Room is null) return;
+        float came = Time.RealNow;
+        AppReady.RequestReadyCallback(() =>
+        {
+            if (Time.RealNow - came < Fresh) AskWhetherToCome(from);
+            else Run(AskIfStillOpen(from));
+        }, $"invitation {from.Id}");
+    }
+
+    private void AskWhetherToCome(Somebody from)
+    {
         inviting = from;
-        player.OpenCellphone(true, true);
-        Phone?.ShowAlertMenu($"{PhoneParts.Say("ID_PHONE_INVITED", "Invite received from")} {from.Name}", AlertType.InviteReceived, true);
+        Tell($"{PhoneParts.Say("ID_PHONE_INVITED", "Invite received from")} {from.Name}", AlertType.InviteReceived);
+    }
+
+    /// <summary>He may have closed, or left, since he asked.</summary>
+    private IEnumerator<Wait> AskIfStillOpen(Somebody from)
+    {
+        yield return ConduitUtils.Until(IsOpen, ForAnAnswer);
+        if (IsOpen()) AppReady.RequestReadyCallback(() => AskWhetherToCome(from), $"invitation {from.Id}");
+
+        bool IsOpen()
+        {
+            Lobby.instance.OrNull()?.Look();
+            return Lobby.instance.OrNull()?.Find(from.Id)?.Room is { IsFull: false };
+        }
+    }
+
+    /// <summary>Takes the phone out for it.</summary>
+    private static void Tell(string text, AlertType? question = null)
+    {
+        GameManager.instance.OrNull()?.playerBip.OrNull()?.OpenCellphone(true, true);
+        if (question is { } type) Phone?.ShowAlertMenu(text, type, true);
+        else Phone?.ShowAlertMenu(text, true, Icon.Cross);
     }
 
     public void JoinInvitedGame()

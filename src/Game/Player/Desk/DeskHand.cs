@@ -162,6 +162,11 @@ internal sealed partial class DeskHand
     /// <summary>A tap on the key that took it drops it, holding winds up, letting go throws.</summary>
     private HandMove? LetGo(Wish wish)
     {
+        if (GameGlobeData.triggerHold)
+        {
+            if (Held is not null && !wish.Grab && move is not (Take or FreeHand)) Open();
+            return null;
+        }
         if (Held is null || move is Take or WindUp or Throw or FreeHand) grabHeldFor = 0;
         else if (wish.GrabPressed) grabHeldFor = 1e-3f;
         else if (wish.Grab && grabHeldFor > 0) grabHeldFor += Time.RealDelta;

@@ -169,6 +169,12 @@ public sealed partial class DeskKeys
         "{0}: walk<br>{1}, {2}: fists<br>{3}, {4}: take, throw<br>{5}: guard",
         NameOfWalking, Name(DeskAction.LeftFist), Name(DeskAction.RightFist), Name(DeskAction.LeftGrab), Name(DeskAction.RightGrab), Name(DeskAction.Guard));
 
+    /// <summary>A text that names actions, such as {Guard}, gets their keys instead; {Walk} stands for all four directions.</summary>
+    public static string WithKeys(string text) => text.Contains('{') && CameraRigs.instance.OrNull()?.Get<DesktopDevice>()?.Keys is { } keys
+        ? ActionInBraces().Replace(text, found => found.Groups[1].Value == "Walk" ? keys.NameOfWalking
+            : Enum.TryParse(found.Groups[1].Value, out DeskAction action) ? keys.Name(action) : found.Value)
+        : text;
+
     /// <summary>The keys for all four directions.</summary>
     internal string NameOfWalking =>
         Input.IsPadInUse ? "LS" : string.Join(' ', Name(DeskAction.Forward), Name(DeskAction.Left), Name(DeskAction.Back), Name(DeskAction.Right));
@@ -192,10 +198,14 @@ public sealed partial class DeskKeys
         Key.PadRightStick => "RS",
         Key.PadSelect => "Back",
         Key.PadStart => "Start",
-        _ => WordBegins().Replace(key.ToString(), " "),
+        >= Key.Digit0 and <= Key.Digit9 => $"{key - Key.Digit0}",
+        _ => YOX_LanguageSystem.GetText($"ID_KEYNAME_{key.ToString().ToUpperInvariant()}", WordBegins().Replace(key.ToString(), " ")),
     };
 
     public static string NameOf(DeskAction action) => YOX_LanguageSystem.GetText($"ID_KEY_{action.ToString().ToUpperInvariant()}", WordBegins().Replace(action.ToString(), " "));
+
+    [GeneratedRegex(@"\{([A-Z]\w+)\}")]
+    private static partial Regex ActionInBraces();
 
     [GeneratedRegex("(?<=[a-z])(?=[A-Z])")]
     private static partial Regex WordBegins();

@@ -15,6 +15,10 @@ internal sealed class DeskPhone(DesktopDevice desk, DeskHand left, DeskHand righ
     /// <summary>Seen from the eye: a little to the left, so that the room beside it stays in sight.</summary>
     private static readonly Vector3 Before = new(-0.15f, -0.015f, 1);
 
+    /// <summary>Seen from the eye.</summary>
+    private static readonly Vector3 OutOfSight = new(0.9f, -2.4f, 0.3f);
+
+    private static readonly Vector2 BelowTheKeys = new(60, -PhoneParts.Tall / 2 + 24);
     private static readonly Vector2 Edges = new Vector2(PhoneParts.Wide, PhoneParts.Tall) / 2;
     private static readonly Key[] Presses = [Key.MouseLeft, Key.PadSouth, Key.Enter];
 
@@ -24,7 +28,8 @@ internal sealed class DeskPhone(DesktopDevice desk, DeskHand left, DeskHand righ
     private Vector3 tipInHand = new(0, 0.05f, 0.55f);
     private Vector2 tipAt;
     private Control? focus;
-    private bool choosesByKeys, owesPress, showsForearm;
+    private bool hidesHand, choosesByKeys, owesPress, showsForearm, rests;
+    private Question? answered;
 
     /// <summary>The hands belong to the phone, also while they put it away.</summary>
     public bool IsInHand => share > 0 || body.OrNull() is { isPhoneVisible: true };
@@ -76,7 +81,8 @@ internal sealed class DeskPhone(DesktopDevice desk, DeskHand left, DeskHand righ
         Wrist = new Pose(place - Vector3.Transform(PlayerBip.PhoneInHand.Position, wrist), wrist);
         if (isOpen) Point(phone, place, turn);
         MeasureFinger();
-        Finger = PoseOfFinger(place, turn);
+        hidesHand = right.Held is not null; // nobody reads through a flask
+        Finger = hidesHand ? new Pose(eye + Vector3.Transform(OutOfSight, look), look) : PoseOfFinger(place, turn);
         Admire(eye, look);
         if (share > 0 || isOpen) return;
         phone.Object.Parent!.SetActive(false);
@@ -114,6 +120,7 @@ internal sealed class DeskPhone(DesktopDevice desk, DeskHand left, DeskHand righ
     {
         Input.CursorLocked = false;
         if (phone.TakeKey()) return;
+        if (Input.Typed != "") choosesByKeys = false; // whoever writes ends his line with Enter, however he came to it
         if (phone.IsWriting && !choosesByKeys && Input.WentDown(Key.Enter))
         {
             phone.TextDone();
@@ -121,8 +128,11 @@ internal sealed class DeskPhone(DesktopDevice desk, DeskHand left, DeskHand righ
         }
         if (Input.WentDown(Key.PadEast)) phone.Back();
         if (Input.MouseMove != default || Input.IsHeld(Key.MouseLeft)) choosesByKeys = false;
-        MoveFocus(phone.Screen);
-        var aim = choosesByKeys ? Chosen(phone.Screen) : UnderCursor(place, turn);
+        bool wasMoved = MoveFocus(phone.Screen) || Input.MouseMove != default;
+        // A question comes while he points somewhere else: the finger makes room, so that he can read it.
+        rests = !wasMoved && (rests || phone.currentMenu == PhoneMenuType.Alert && !ReferenceEquals(phone.alert, answered));
+        if (phone.currentMenu == PhoneMenuType.Alert) answered = phone.alert;
+        var aim = rests ? BelowTheKeys : choosesByKeys ? Chosen(phone.Screen) : UnderCursor(place, turn);
 
         // A tap may be over before the finger has arrived.
         owesPress |= Presses.Any(Input.WentDown);
@@ -133,6 +143,7 @@ internal sealed class DeskPhone(DesktopDevice desk, DeskHand left, DeskHand righ
         tipDepth = float.Lerp(tipDepth, (presses && isOn ? 0 : isOn ? 1 : 2.2f) + 2.5f * bounce, 1 - MathF.Exp(-38 * Time.RealDelta));
         bool touches = presses && tipDepth < 0.35f && (!choosesByKeys || Vector2.Distance(tipAt, reach) < 12);
         owesPress &= isOn && !touches;
+        phone.ShowSpot(hidesHand && isOn ? tipAt : null, presses);
         phone.Screen.Touch(isOn ? aim : null, touches, Input.Wheel + Input.Axis(PadAxis.RightY) * 12 * Time.RealDelta);
     }
 
@@ -148,20 +159,22 @@ internal sealed class DeskPhone(DesktopDevice desk, DeskHand left, DeskHand righ
     }
 
     /// <summary>To the next thing that can be pressed that way; the finger follows. Sideways, a slider changes instead.</summary>
-    private void MoveFocus(Sheet screen)
+    /// <returns>Whether he has pressed an arrow.</returns>
+    private bool MoveFocus(Sheet screen)
     {
         var way = new Vector2(Went(Key.Right, Key.PadRight) - Went(Key.Left, Key.PadLeft), Went(Key.Up, Key.PadUp) - Went(Key.Down, Key.PadDown));
-        if (way == default) return;
+        if (way == default) return false;
         choosesByKeys = true;
         if (focus.OrNull() is Slider slider && (slider.upright ? way.Y : way.X) is var along and not 0)
         {
             slider.Step(along);
-            return;
+            return true;
         }
         var at = focus.OrNull() ?? screen.PointedAt.OrNull();
         var from = (at is null ? null : screen.PlaceOf(at)) ?? (new(0, Edges.Y), default);
         focus = screen.Next(from.At, way) ?? focus;
         if (focus.OrNull() is { } found) screen.Reveal(found);
+        return true;
 
         static int Went(Key key, Key pad) => Input.WentDown(key) || Input.WentDown(pad) ? 1 : 0;
     }

@@ -38,6 +38,9 @@ public sealed partial class DesktopDevice : Component
     internal DeskHead Head { get; } = new();
     internal RaisedArms Arms { get; } = new();
 
+    /// <summary>Neither up nor down.</summary>
+    public void LookAhead() => Head.Tilt(-Head.Pitch);
+
     private static TrackedDevice Device => TrackedDevice.Current;
     private static SceneObject? Area => CameraRigs.trackingBase.OrNull();
     private static PlayerBip? Body => GameManager.instance.OrNull()?.playerBip.OrNull();
@@ -133,7 +136,9 @@ public sealed partial class DesktopDevice : Component
         turnSpeed = 0;
         if (left.HasMouse || right.HasMouse) return; // it moves a hand
         var turn = Input.CursorLocked ? Input.MouseMove * (IsSteady ? keys.MouseSpeed / 2 : keys.MouseSpeed) : default;
-        turn += Curved(Input.Axis(PadAxis.RightX), -Input.Axis(PadAxis.RightY)) * (keys.StickSpeed * Time.RealDelta);
+        bool jumps = GameGlobeData.snapRotation; // the play area does it, as for those who stand in one
+        Device.Right.Stick = jumps ? new(Input.Axis(PadAxis.RightX), 0) : default;
+        turn += Curved(jumps ? 0 : Input.Axis(PadAxis.RightX), -Input.Axis(PadAxis.RightY)) * (keys.StickSpeed * Time.RealDelta);
         Head.Tilt(-turn.Y);
         (turnSpeed, lastLook) = (Math.Clamp(turn.X * World.FramesPerSecond, -SteadyTurn, SteadyTurn), Time.RealNow);
         if (turn.X != 0) Area!.Rotation = Yaw.Turn(turn.X) * Area.Rotation; // his head is above its middle

@@ -21,7 +21,7 @@ public sealed partial class CellphoneController
         AnalyticsManager.Instance.OrNull()?.SendNotificationEvent(notification.TitleID);
         StartVibrate(notification.NotificationType);
         messages.AddActiveNotification(notification);
-        bool opens = notification.NotificationType == NotificationType.Persistent && notification.notificationTitle != NotificationTitle.UNLOCK;
+        bool opens = notification.OpensThePhone;
         if (opens) owner.OrNull()?.OpenCellphone(true, true);
         if (!view.Exists()) return;
         // Whoever is in the middle of another page isn't thrown out of it: the dock says that there is something new.

@@ -75,18 +75,33 @@ public sealed partial class CellphoneController
     public void TextDone()
     {
         var (wanted, line) = typing!.Value;
-        if (line.Text.Trim() is not { Length: > 0 } text) return;
+        string text = line.Text.Trim();
+        if (text == "" && !wanted.mayBeEmpty) return;
         SwitchMenu(wanted.from);
         wanted.done(text);
     }
 
     /// <summary>How the others call him, from the next game on.</summary>
-    public void AskForName() => AskForText(new(PhoneParts.Say("ID_PHONE_NAME", "Your name"), GameGlobeData.playerName, 16, name =>
+    public void AskForName() => AskForText(new(PhoneParts.Say("ID_PHONE_NAME", "Your name"), GameGlobeData.playerName, 16, ChangeName));
+
+    public void ChangeName(string name)
     {
-        GameGlobeData.playerName = name;
-        Preferences.Set(MultiplayerManager.NameKey, name);
+        MultiplayerManager.Rename(name);
         Refresh();
-    }));
+    }
+
+    /// <summary>Whoever types the same word finds the same bar. An empty line forgets it.</summary>
+    public void AskForGroup() => AskForText(new(PhoneParts.Say("ID_PHONE_GROUP", "Your group's word"), MultiplayerManager.GroupWord, 24, word =>
+    {
+        MultiplayerManager.GroupWord = word;
+        Refresh();
+    }) { mayBeEmpty = true });
+
+    public void CopyAddress()
+    {
+        Clipboard.Copy(Lobby.OwnAddress);
+        ShowAlertMenu($"{PhoneParts.Say("ID_PHONE_COPIED", "Copied. Send it to a friend:")} {Lobby.OwnAddress}", true, Icon.Globe);
+    }
 
     /// <summary>Into a bar whose address somebody has told him.</summary>
     public void AskForAddress() => AskForText(new(PhoneParts.Say("ID_PHONE_ADDRESS", "Whose bar?"), Preferences.GetString(AddressKey), 60, address =>

@@ -102,6 +102,38 @@ public sealed partial class CellphoneController
         Refresh();
     }
 
+    private int tapsOnTools;
+
+    /// <summary>Whoever wants them badly enough may have the builders' keys, too.</summary>
+    public void TapTools()
+    {
+        if (++tapsOnTools < unlockSecretButtonsTarget || GameGlobeData.debugMode) return;
+        GameGlobeData.debugMode = true;
+        Refresh();
+    }
+
+    /// <summary>Nobody, a file, an address of one's own, and nobody again.</summary>
+    public void NextListener()
+    {
+        if (AnalyticsManager.Listener != AnalyticsManager.ToFile)
+        {
+            AnalyticsManager.Listener = AnalyticsManager.Listener == "" ? AnalyticsManager.ToFile : "";
+            Refresh();
+            return;
+        }
+        AskForText(new(PhoneParts.Say("ID_DEBUG_ADDRESS", "An address of yours (https)"), "https://", 200, address =>
+        {
+            AnalyticsManager.Listener = AnalyticsManager.IsAddress(address) ? address : "";
+            Refresh();
+        }) { from = PhoneMenuType.Debug });
+    }
+
+    public void ShowTheRopes()
+    {
+        Close();
+        SetupManager.Repeat();
+    }
+
     /// <summary>Every prize announces itself, one after another.</summary>
     public void ShowAllUnlocks()
     {

@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace LastOrders;
 
 /// <summary>The same hands hold the tablet that lies about in the street; its pages are about guests' faces.</summary>
@@ -53,7 +55,31 @@ public sealed partial class CellphoneController
         Refresh();
     }
 
-    public void SearchPictures() => AskForText(new(PhoneParts.Say("ID_TABLET_SEARCH_MORE", "Who are you looking for?"), "", 60, text => _ = Task.Run(() => booth.Search(text))) { from = PhoneMenuType.LocalModels });
+    public void OpenFolder()
+    {
+        try { Process.Start(new ProcessStartInfo(FaceBooth.Folder) { UseShellExecute = true })?.Dispose(); }
+        catch (Exception none) when (none is System.ComponentModel.Win32Exception or InvalidOperationException) { ShowAlertMenu(FaceBooth.Folder, true, Icon.Person); } // no desktop that shows folders
+    }
+
+    public void AskForFolder() => AskForText(new(PhoneParts.Say("ID_TABLET_OTHERFOLDER", "Another folder"), FaceBooth.Folder, 240, folder =>
+    {
+        if (Directory.Exists(folder)) FaceBooth.Folder = folder;
+        else ShowAlertMenu(PhoneParts.Say("ID_TABLET_NOFOLDER", "There is no such folder."), true, Icon.Cross);
+        booth.LookIntoTheFolder();
+    }) { from = PhoneMenuType.LocalModels });
+
+    /// <summary>The first time he is asked where to search.</summary>
+    public void SearchPictures()
+    {
+        if (PictureSearch.Host is not null) AskWhom();
+        else AskForText(new(PhoneParts.Say("ID_TABLET_SEARCHADDRESS", "Address of a picture search (https)"), "https://", 200, address =>
+        {
+            if (PictureSearch.Use(address)) AskWhom();
+            else ShowAlertMenu(PhoneParts.Say("ID_TABLET_NOADDRESS", "That is no such address."), true, Icon.Cross);
+        }) { from = PhoneMenuType.LocalModels });
+    }
+
+    private void AskWhom() => AskForText(new(PhoneParts.Say("ID_TABLET_SEARCH_MORE", "Who are you looking for?"), "", 60, text => _ = Task.Run(() => booth.Search(text))) { from = PhoneMenuType.LocalModels });
 
     /// <summary>He comes with it from the next time on that somebody opens that bar.</summary>
     public void SendIn()

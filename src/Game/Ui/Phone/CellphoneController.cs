@@ -42,7 +42,7 @@ public sealed partial class CellphoneController : Component
     private readonly Dictionary<(PhoneMenuType, PhoneSubMenuType?), float> scrolled = [];
     private readonly SceneObject pages = new("pages"), dock = new("dock");
     private TextView? clock, network;
-    private SceneObject? view, unread;
+    private SceneObject? view, unread, spot;
     private Control? lastPressed;
     private float sinceSwitch, pressedAt = -ButtonPause;
 
@@ -75,6 +75,7 @@ public sealed partial class CellphoneController : Component
             currentSubMenu = PhonePages.FirstSubMenu(type);
         }
         currentMenu = type;
+        if (type == PhoneMenuType.Settings && !GameGlobeData.settingsClicked) GameGlobeData.settingsClicked = true;
         Show();
     }
 
@@ -139,8 +140,19 @@ public sealed partial class CellphoneController : Component
         var row = dock.Add(Beside(60, 2));
         row.Get<Stack>()!.size.X = Wide - 36;
         foreach (var (type, icon) in PhonePages.InDock) row.Add(DockKey(icon, type));
+        spot = Object.Add(At(0, 0, new PictureView { size = new(64, 64), rounding = 32, isShadow = true }, new CellphoneColorSchemeApplyer(selected, 0.8f)));
+        spot.Add(At(0, 0, new PictureView { size = new(16, 16), rounding = 8, colour = White }));
+        spot.SetActive(false);
         SwitchMenu(PhoneMenuType.Notification);
         onColorSchemeChange?.Invoke(currentTheme);
+    }
+
+    /// <summary>A small light in place of a finger that is needed elsewhere.</summary>
+    public void ShowSpot(Vector2? at, bool presses)
+    {
+        spot!.SetActive(at is not null);
+        if (at is not { } place) return;
+        (spot.LocalPosition, spot.LocalScale) = (new(place, 0), new(presses ? 0.7f : 1, presses ? 0.7f : 1, 1));
     }
 
     protected override void OnDestroyed()
@@ -158,6 +170,7 @@ public sealed partial class CellphoneController : Component
 
     protected override void OnFrame()
     {
+        ReadCharge();
         if (clock is not null) clock.Text = DateTime.Now.ToString("HH:mm", System.Globalization.CultureInfo.InvariantCulture);
         if (Preferences.IsChanged && !Screen.IsTouched) Preferences.SaveSoon(); // whatever was set here holds, also when the power fails
         if (currentMenu == PhoneMenuType.Social) WatchWhoIsAbout();
@@ -212,6 +225,20 @@ public sealed partial class CellphoneController : Component
         return key;
     }
 
+    private const float PintTall = 16, PintFoot = -7, AMinute = 60; // points, and seconds
+
+    private PictureView? pint;
+    private float chargeReadAt = -AMinute;
+
+    private void ReadCharge()
+    {
+        if (pint is null || Time.RealNow - chargeReadAt < AMinute) return;
+        chargeReadAt = Time.RealNow;
+        float tall = Math.Max(2, PintTall * (Battery.Charge ?? 1));
+        pint.size = new(11, tall);
+        pint.Object.LocalPosition = pint.Object.LocalPosition with { Y = PintFoot + tall / 2 };
+    }
+
     /// <summary>The battery is a pint: computers at a desk are always full.</summary>
     private SceneObject StatusBar()
     {
@@ -219,7 +246,7 @@ public sealed partial class CellphoneController : Component
         clock = Label(Align.Left, 23, aux1, 90, -Wide / 2 + 28 + 45);
         network = Label(Align.Right, 19, aux2, 110, Wide / 2 - 52 - 55);
         bar.Add(At(Wide / 2 - 35, 1, new PictureView { size = new(15, 20), rounding = 4 }, new CellphoneColorSchemeApplyer(aux2)));
-        bar.Add(At(Wide / 2 - 35, 1, new PictureView { size = new(11, 16), rounding = 2.5f, colour = Yellow }));
+        bar.Add(At(Wide / 2 - 35, 1, pint = new PictureView { size = new(11, PintTall), rounding = 2.5f, colour = Yellow }));
         bar.Add(At(Wide / 2 - 35, 8, new PictureView { size = new(13, 6), rounding = 3, colour = White }));
         return bar;
 

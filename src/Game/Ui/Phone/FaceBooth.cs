@@ -31,7 +31,22 @@ public sealed class FaceBooth
     /// <summary>Goes up with whatever has arrived from another thread; the page is built anew then.</summary>
     public int Version { get; private set; }
 
-    public static string Folder => Preferences.GetString("ZUP_Photos") is { Length: > 0 } own ? own : Environment.GetFolderPath(Environment.SpecialFolder.MyPictures);
+    private const string FolderKey = "ZUP_Photos";
+
+    /// <summary>The player's own choice, then his pictures; on a computer without such a folder one beside the settings.</summary>
+    public static string Folder
+    {
+        get
+        {
+            foreach (string folder in (string[])[Preferences.GetString(FolderKey), Environment.GetFolderPath(Environment.SpecialFolder.MyPictures)])
+                if (folder != "" && Directory.Exists(folder)) return folder;
+            return Directory.CreateDirectory(Preferences.FileBeside("Photos") ?? Path.Combine(Path.GetTempPath(), "Last Orders Photos")).FullName;
+        }
+        set => Preferences.Set(FolderKey, value);
+    }
+
+    /// <summary>How many have been looked at.</summary>
+    public int Read => Photos.Count(static photo => photo.Fault is not null);
 
     public void LookIntoTheFolder() => LookInto(Folder);
 

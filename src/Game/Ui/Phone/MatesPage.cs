@@ -25,7 +25,11 @@ internal static class MatesPage
                     Leads(Icon.Fist, Red, Say("ID_PHONE_ANYFIGHT", "Any fight will do"), static () => MultiplayerManager.instance.OrNull()?.CallJoinRandomRoomRoutine(),
                         $"{Say("ID_MENU_CURRENTROOMS_OPENMATCHES2", "Open Matches:")} {about.Count(static who => who.Room is { IsFull: false, IsForStrangers: true })}"),
                     Leads(Icon.Globe, Blue, Say("ID_PHONE_ADDRESS", "Join by address"), phone.AskForAddress),
-                    Leads(Icon.Person, Orange, Say("ID_PHONE_NAME", "Your name"), phone.AskForName, GameGlobeData.playerName == "" ? null : GameGlobeData.playerName)),
+                    Leads(Icon.Mates, Green, Say("ID_PHONE_GROUP", "Your group's word"), phone.AskForGroup, MultiplayerManager.GroupWord == "" ? null : MultiplayerManager.GroupWord)),
+            Card(
+                PhoneParts.Row(Sticker(Icon.Person, Orange), Say("ID_PHONE_NAME", "Your name"), GameGlobeData.playerName, Press(Plate(44, 14, aux3, Sign(Icon.Dice, 26, aux1)).Width(48),
+                    () => phone.ChangeName(Nicknames.New(GameGlobeData.playerName))), pressed: phone.AskForName),
+                PhoneParts.Row(Sticker(Icon.Globe, Teal), Say("ID_PHONE_COPYADDRESS", "Copy my address"), pressed: phone.CopyAddress)),
             .. here.Select(static player => Row(player.network!.characterId, player.network.state?.nameString ?? "", Blue, Say("ID_FRIENDROW_JOINED", "Joined"))),
             .. about.Select(Row),
             .. away.Select(static friend => Faint(Row(friend.Face, friend.Name, Grey, Say("ID_CELLPHONE_MENU_STATUSOFFLINE", "Offline")))),
@@ -41,10 +45,12 @@ internal static class MatesPage
     /// <summary>Whose bar is open one goes there; everybody else one calls over.</summary>
     private static SceneObject Row(Somebody who)
     {
-        string place = Enum.TryParse<GameScene>(who.Place, out var scene) ? CellphoneController.NameOf(scene) : Say("ID_FRIENDROW_AVAILABLE", "Available");
-        bool canJoin = who.Room is { IsFull: false } && !GameGlobeData.isNetwork, canCall = !Conduit.IsGuest && (!Conduit.IsHost || Conduit.Connections.Count < Session.Most - 1);
+        bool isBusy = who.Room is { IsFull: true } or { IsForStrangers: false };
+        string place = MultiplayerManager.instance.OrNull()?.IsAwaited(who.Id) == true ? Say("ID_FRIENDROW_WAITINGJOIN", "Waiting Join")
+            : isBusy ? Say("ID_FRIENDROW_BUSY", "Busy") : Enum.TryParse<GameScene>(who.Place, out var scene) ? CellphoneController.NameOf(scene) : Say("ID_FRIENDROW_AVAILABLE", "Available");
+        bool canJoin = who.Room is not null && !isBusy && !GameGlobeData.isNetwork, canCall = !Conduit.IsGuest && (!Conduit.IsHost || Conduit.Connections.Count < Session.Most - 1);
         var key = canJoin ? Key(Say("ID_PHONE_JOINHIM", "Join"), () => MultiplayerManager.instance.OrNull()?.connectHost(who.Room!.Name), height: 42)
-            : canCall && who.Host == who.Id ? Key(Say("ID_PHONE_INVITE", "Invite"), () => MultiplayerManager.instance.OrNull()?.inviteFriend(who.Id), loud: false, height: 42) : null;
+            : canCall && !isBusy && who.Host == who.Id ? Key(Say("ID_PHONE_INVITE", "Invite"), () => MultiplayerManager.instance.OrNull()?.inviteFriend(who.Id), loud: false, height: 42) : null;
         return Row(who.Face, who.Name, Green, place, key?.Width(100));
     }
 

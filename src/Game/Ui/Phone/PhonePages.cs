@@ -26,7 +26,7 @@ public static class PhonePages
         PhoneMenuType.Themes => SettingsPages.Themes(phone),
         PhoneMenuType.Languages => SettingsPages.Languages(phone),
         PhoneMenuType.Keys => SettingsPages.Keys(phone),
-        PhoneMenuType.Debug => SettingsPages.Debug(phone),
+        PhoneMenuType.Debug => BackRoom.Build(phone),
         PhoneMenuType.Travel => Taxi(phone),
         PhoneMenuType.Typing => phone.BuildTyping(),
         >= PhoneMenuType.NPC and <= PhoneMenuType.TermsOfUse => TabletPages.Build(phone),
@@ -86,7 +86,7 @@ public static class PhonePages
     private static Vector4 ColourOf(string who) => new[] { Orange, Teal, Blue, Yellow, Purple, Green, Pink }[who.Sum(static letter => letter) % 7];
 
     private static SceneObject Taxi(CellphoneController phone) =>
-        Page(phone, Say("ID_PHONE_WHERETO", "Where to, boss?"), [.. phone.rides.Select(ride => Ride(phone, ride))]);
+        Page(phone, Say("ID_PHONE_WHERETO", "Where to, boss?"), [.. phone.rides.Where(ride => ride.scene != GameScene.DebugItems || phone.ShowsSecrets).Select(ride => Ride(phone, ride))]);
 
     /// <summary>Guests go where their host goes.</summary>
     private static SceneObject Ride(CellphoneController phone, TaxiRide ride)

@@ -30,13 +30,16 @@ internal static class SettingsPages
         Card(
             Leads(phone, Icon.Fist, Red, "ID_SETTING_KEYS", "Keys", PhoneMenuType.Keys),
             Bar(Icon.Hold, Purple, "ID_SETTING_MOUSE", "Mouse speed", DeskKeys.Slowest, DeskKeys.Fastest, phone.Keys?.MouseSpeed ?? DeskKeys.Slowest, speed => phone.Keys?.SetMouseSpeed(speed)),
-            Bar(Icon.Ruler, Green, "ID_PHONE_HEIGHT", "Your height", 0, 100, GameGlobeData.GetPlayerHeight(), null, phone.SetHeight)),
+            Height(),
+            Mode(phone, ModeType.SnapRotation, Icon.Turn, Blue, "ID_MODE_SNAP", "Turn in jumps", Say("ID_MODE_SNAP_MORE", "With a gamepad's stick")),
+            Mode(phone, ModeType.TriggerHold, Icon.Fist, Orange, "ID_MODE_HOLD", "Hold to keep a grip", Say("ID_MODE_HOLD_MORE", "A hand lets go with its key"))),
         Heading("ID_PHONE_GAME", "The game"),
         Card(
+            GameGlobeData.isNetwork ? null : Row(Sticker(Icon.Star, Green), Say("ID_SETUP_AGAIN", "Show me the ropes again"), pressed: phone.ShowTheRopes),
             GameGlobeData.isNetwork ? null : Row(Sticker(Icon.Trash, Grey), Say("ID_PHONE_DELETE", "Forget everything"), pressed: phone.ConfirmDelete),
             Row(Sticker(Icon.Pint, Orange), Say("ID_PHONE_QUIT", "Call it a night"), pressed: phone.ConfirmQuit),
             phone.ShowsSecrets ? Leads(phone, Icon.Dice, Teal, "ID_PHONE_DEBUG", "Back room", PhoneMenuType.Debug) : null),
-        Press(Text("Last Orders 1.0", 19, aux2, Align.Centre, 30), phone.ShowSecretButtons));
+        Press(Text($"Last Orders. {VersionData.Instance}", 19, aux2, Align.Centre, 30), phone.ShowSecretButtons));
 
     /// <summary>Loudness is poured: pull the beer up to where you like it.</summary>
     public static SceneObject Volume(CellphoneController phone) => PhonePages.Page(phone, Say("ID_PHONE_VOLUME", "Volume"), Space(8), Beside(430, 8,
@@ -70,7 +73,7 @@ internal static class SettingsPages
             At(14, 25, new PictureView { size = new(74, 6), rounding = 3, colour = theme.aux1 }),
             At(3, 13, new PictureView { size = new(52, 5), rounding = 2.5f, colour = theme.aux2 }),
             At(0, -14, new PictureView { size = new(118, 24), rounding = 10, colour = theme.selected }),
-            At(0, -45, new TextView { Text = theme.name, height = 25, size = new(120, 28), lettering = Lettering.Phone, colour = theme.aux1, weight = 0.04f }))))]);
+            At(0, -45, new TextView { Text = Say($"ID_THEME_{theme.name.ToUpperInvariant()}", theme.name), height = 25, size = new(120, 28), lettering = Lettering.Phone, colour = theme.aux1, weight = 0.04f }))))]);
         grid.Add(new ToggleGroup());
         return PhonePages.Page(phone, Say("ID_PHONE_THEMES", "Themes"), grid);
     }
@@ -102,14 +105,6 @@ internal static class SettingsPages
         return Plate(36, 11, isAsked ? selected : aux3, Text(name, 20, isAsked ? primary : aux1, Align.Centre, 24).Width(112)).Width(118);
     }
 
-    /// <summary>For those who build the game, and for the curious.</summary>
-    public static SceneObject Debug(CellphoneController phone) => PhonePages.Page(phone, Say("ID_PHONE_DEBUG", "Back room"),
-        Card(
-            Row(Sticker(Icon.Lock, Red), Say("ID_DEBUG_UNLOCKALL", "Unlock everything"), pressed: static () => PlayerProgressionManager.instance!.barFinishCount = PlayerProgressionManager.Everything),
-            Row(Sticker(Icon.Bell, Yellow), Say("ID_DEBUG_SHOWUNLOCKS", "Ring for every prize"), pressed: phone.ShowAllUnlocks),
-            Row(Sticker(Icon.Bubble, Blue), Say("ID_DEBUG_RESETHINTS", "All hints as new"), pressed: static () => NotificationsManager.instance.OrNull()?.resetNotifications()),
-            Row(Sticker(Icon.Tick, Green), Say("ID_DEBUG_READHINTS", "All hints read"), pressed: static () => NotificationsManager.instance.OrNull()?.unlockAllNotifications())));
-
     private static SceneObject Leads(CellphoneController phone, Icon icon, Vector4 colour, string id, string english, PhoneMenuType to, string? now = null)
     {
         var end = now is null ? Sign(Icon.Next, 20, aux2) : Text(now, 22, aux2, Align.Right).Width(84);
@@ -128,6 +123,16 @@ internal static class SettingsPages
 
     private static SceneObject Mode(CellphoneController phone, ModeType mode, Icon icon, Vector4 colour, string id, string english, string? detail = null) =>
         Switch(Sticker(icon, colour), Say(id, english), detail, CellphoneController.IsOn(mode), on => phone.SelectMode(mode, on), isLocked: mode == ModeType.Endless && GameGlobeData.IsGuest);
+
+    /// <summary>The same as on the board in the street.</summary>
+    private static SceneObject Height()
+    {
+        var label = new ValueTextTranslator("ID_SETUP_CM", "{0} cm");
+        var figure = Text("", 22, selected, Align.Right, 27).Width(84);
+        figure.Add(label);
+        var slider = new SceneObject("ID_PHONE_HEIGHT", new Slider { size = new(230, 26), fills = true }, new HeightSlider { label = label }, new CellphoneColorSchemeApplyer(selected));
+        return Beside(70, 12, Sticker(Icon.Ruler, Green), Column(2, Beside(27, 4, Text(Say("ID_PHONE_HEIGHT", "Your height"), 24, room: 27), figure), slider));
+    }
 
     private static SceneObject Bar(Icon icon, Vector4 colour, string id, string english, float low, float high, float now, Action<float>? moved, Action<float>? settled = null)
     {

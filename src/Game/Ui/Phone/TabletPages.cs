@@ -53,7 +53,7 @@ internal static class TabletPages
     private static SceneObject Patron(CellphoneController phone, string name, bool isWoman)
     {
         bool isChanged = Faces.IsChanged(name);
-        var cell = Fill(new Stack { rounding = 16, margin = new(6, 8, 6, 2), gap = 2, fills = true }, Face(name, 78, isChanged ? Purple : Teal), Text(name, 20, aux1, Align.Centre, 26));
+        var cell = Fill(new Stack { rounding = 16, margin = new(6, 8, 6, 2), gap = 2, fills = true }, isChanged && Faces.PictureOf(name) is { } own ? At(0, 0, new PictureView { size = new(70, 78), rounding = 16, picture = own }) : Face(name, 78, Teal), Text(name, 20, aux1, Align.Centre, 26));
         cell.Add(new CellphoneColorSchemeApplyer(secondary));
         return Press(cell, () =>
         {
@@ -65,7 +65,9 @@ internal static class TabletPages
 
     private static SceneObject Photos(CellphoneController phone) => PhonePages.Page(phone, Say("ID_TABLET_WHOSE", "Whose?"),
         Text(phone.booth.Photos.Count > 0 ? FaceBooth.Folder : $"{Say("ID_TABLET_EMPTY", "No photos here yet. Put some into this folder:")}\n{FaceBooth.Folder}", 19, aux2, Align.Left, phone.booth.Photos.Count > 0 ? 24 : 110),
-        PictureSearch.Host is null ? null : Key(Say("ID_TABLET_SEARCH", "Search the web"), phone.SearchPictures, Icon.Globe, loud: false),
+        phone.booth.Read < phone.booth.Photos.Count ? Text($"{phone.booth.Read} / {phone.booth.Photos.Count}", 24, selected, Align.Centre, 30) : null,
+        Beside(56, 8, Key(Say("ID_TABLET_OPENFOLDER", "Open the folder"), phone.OpenFolder, loud: false), Key(Say("ID_TABLET_OTHERFOLDER", "Another folder"), phone.AskForFolder, loud: false)),
+        Key(Say("ID_TABLET_SEARCH", "Search the web"), phone.SearchPictures, Icon.Globe, loud: false),
         Grid(2, 10, [.. phone.booth.Photos.Select(photo => Photo(phone, photo))]));
 
     /// <summary>What can't be used stays, and says why.</summary>
@@ -158,6 +160,8 @@ public sealed record Wanted(string title, string start, int most, Action<string>
 {
     /// <summary>The page that asks, to which one comes back.</summary>
     public PhoneMenuType from = PhoneMenuType.Social;
+
+    public bool mayBeEmpty;
 }
 
 /// <summary>A line to write into, with keys below for those who have a pad or a finger; a keyboard writes into it too.</summary>

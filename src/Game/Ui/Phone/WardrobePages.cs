@@ -61,7 +61,10 @@ internal static class WardrobePages
                 : Choice(cell.id == GameGlobeData.currentPlayerCharacterID, 24, _ => phone.SelectCharacter(cell), picture, words);
         })]);
         grid.Add(new ToggleGroup());
-        return [grid];
+        if (GameGlobeData.currentScene == GameScene.MainMenu) return [grid];
+        grid.Get<Stack>()!.opacity = Faint;
+        foreach (var key in grid.GetAllBelow<Control>(inactive: true)) key.IsLocked = true;
+        return [Text(Say("ID_PHONE_WHOSTREET", "Nobody changes into somebody else in here. Try the street."), 21, selected, Align.Left, 54), grid];
     }
 
     private static SceneObject[] Accessories(CellphoneController phone)
@@ -123,7 +126,7 @@ internal static class WardrobePages
     private static SceneObject Locked(CellphoneController phone, int needed, params ReadOnlySpan<SceneObject?> children) =>
         Press(Card(2, new(7, 7, 7, 7), children), () => phone.ShowAlertMenu(Needs(needed), true, Icon.Lock));
 
-    private static string Needs(int bars) => YOX_LanguageSystem.Format("ID_MENU_UI_CLEAR", "Clear {0} bars to unlock", bars);
+    private static string Needs(int bars) => bars == 1 ? Say("ID_MENU_UI_CLEARONE", "Clear 1 bar to unlock") : YOX_LanguageSystem.Format("ID_MENU_UI_CLEAR", "Clear {0} bars to unlock", bars);
 
     /// <summary>As for everything else: guests may use whatever the host's bar has.</summary>
     private static bool IsUnlocked(int bars) => PlayerProgressionManager.instance.OrNull()?.checkUnlockCondition(bars) ?? bars == 0;

@@ -26,6 +26,26 @@ public sealed class AnalyticsManager : Component
 
     public static AnalyticsManager? Instance { get; private set; }
 
+    /// <summary>As <see cref="Listener"/>: a file beside the settings.</summary>
+    public const string ToFile = "file";
+
+    private const string ListenerKey = "ZUP_Analytics";
+    private const float Pause = 10; // seconds between two letters
+    private const int Most = 1000;  // lines that wait for an address that doesn't answer
+
+    private static readonly HttpClient post = new() { Timeout = TimeSpan.FromSeconds(8) };
+    private static List<string> waiting = [];
+    private float nextAt;
+
+    /// <summary>Whom the player has chosen to hear it: nobody as delivered, the file, or an address.</summary>
+    public static string Listener
+    {
+        get => Preferences.GetString(ListenerKey);
+        set => Preferences.Set(ListenerKey, value);
+    }
+
+    public static bool IsAddress(string text) => Uri.TryCreate(text, UriKind.Absolute, out var address) && address.Scheme == Uri.UriSchemeHttps;
+
     /// <summary>Gets every line; nobody, unless somebody is set.</summary>
     public static Action<string>? Client { get; set; }
 
@@ -60,9 +80,44 @@ public sealed class AnalyticsManager : Component
 
     private static void Send(params ReadOnlySpan<string> parts)
     {
-        if (Client is null && !GameGlobeData.debugMode) return;
+        if (Client is null && Listener == "" && !GameGlobeData.debugMode) return;
         string line = $"{GetGameMode()}:{string.Join(':', parts!)}";
         if (GameGlobeData.debugMode) Log.Info("Analytics", $"SendingAnalyticsEvent {line}");
         Client?.Invoke(line);
+        if (Listener != "" && waiting.Count < Most) waiting.Add(line);
+    }
+
+    protected override void OnFrame()
+    {
+        if (waiting.Count == 0 || Time.RealNow < nextAt) return;
+        nextAt = Time.RealNow + Pause;
+        Deliver();
+    }
+
+    protected override void OnQuit()
+    {
+        if (Listener == ToFile) Deliver();
+    }
+
+    private static void Deliver()
+    {
+        string lines = string.Join('\n', waiting) + '\n', to = Listener;
+        waiting.Clear();
+        if (to == ToFile && Preferences.FileBeside("analytics.txt") is { } file)
+        {
+            try { File.AppendAllText(file, lines); }
+            catch (Exception full) when (full is IOException or UnauthorizedAccessException) { Log.Warn("Analytics", full.Message); }
+        }
+        else if (IsAddress(to)) _ = Post(to, lines);
+    }
+
+    private static async Task Post(string address, string lines)
+    {
+        try
+        {
+            using var answer = await post.PostAsync(address, new StringContent(lines));
+            if (!answer.IsSuccessStatusCode) Log.Warn("Analytics", $"{new Uri(address).Host} answers {(int)answer.StatusCode}.");
+        }
+        catch (Exception gone) when (gone is HttpRequestException or OperationCanceledException) { Log.Warn("Analytics", $"{new Uri(address).Host}: {gone.Message}"); }
     }
 }

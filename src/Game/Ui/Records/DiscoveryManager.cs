@@ -5,6 +5,9 @@ public sealed record Discoverable(DiscoveryID ID)
 {
     public string DiscoverableName => ID.ToString();
     public bool HasBeenDiscovered { get; set; }
+
+    /// <summary>Found in the present night.</summary>
+    public bool IsNew { get; set; }
 }
 
 /// <summary>Which stunts have been found. The first time one is reported, the crowd goes wild and the score grows.</summary>
@@ -26,7 +29,7 @@ public static class DiscoveryManager
     {
         if (!Enum.IsDefined(id) || discoverables[(int)id].HasBeenDiscovered) return;
         SoundManager.instance.OrNull()?.PlaySound(SoundManager.SoundType.CrowdReaction, Vector3.Zero);
-        discoverables[(int)id].HasBeenDiscovered = true;
+        discoverables[(int)id].HasBeenDiscovered = discoverables[(int)id].IsNew = true;
         Discovered?.Invoke(id);
         ScoreManager.instance.OrNull()?.AddDiscover();
         if (GameGlobeData.isNetwork && sendNetwork) GameManager.instance.OrNull()?.sendDiscoveryFound((int)id);
@@ -35,7 +38,13 @@ public static class DiscoveryManager
 
     public static void Reset()
     {
-        foreach (var discoverable in discoverables) discoverable.HasBeenDiscovered = false;
+        foreach (var discoverable in discoverables) discoverable.HasBeenDiscovered = discoverable.IsNew = false;
+    }
+
+    /// <summary>What was found before is no news any more.</summary>
+    public static void BeginNight()
+    {
+        foreach (var discoverable in discoverables) discoverable.IsNew = false;
     }
 
     /// <summary>Marks one found without any stir, for a list that came from the host. Numbers that mean nothing are skipped.</summary>

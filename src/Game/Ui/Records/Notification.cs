@@ -17,6 +17,9 @@ public sealed class Notification
     public NotificationType NotificationType = NotificationType.Discrete;
     public bool Locked = true, WasRead;
 
+    /// <summary>It rings until he looks. What has been won waits for him quietly.</summary>
+    public bool OpensThePhone => NotificationType == NotificationType.Persistent && notificationTitle != NotificationTitle.UNLOCK;
+
     /// <summary>Who writes it: one of the bar's people, by the name of his picture.</summary>
     public string sender = "Walt";
 
@@ -24,5 +27,5 @@ public sealed class Notification
     public bool HasWords => GetTranslatedTitle() != "" && (DescriptionID == "" || GetTranslatedDescription() != "");
 
     public string GetTranslatedTitle() => YOX_LanguageSystem.GetText(TitleID, "");
-    public string GetTranslatedDescription() => YOX_LanguageSystem.GetText(DescriptionID, "");
+    public string GetTranslatedDescription() => DeskKeys.WithKeys(YOX_LanguageSystem.GetText(DescriptionID, ""));
 }

@@ -17,6 +17,16 @@ public sealed class NotificationsManager : Component
 
     private readonly Dictionary<NotificationTitle, Notification> notificationDictionary = [];
 
+    private const float Pause = 3, AfterArrival = 4; // real seconds between two that open the phone, and until an old one comes back
+
+    /// <summary>What opens the phone by itself waits here until he has time for it, also across places.</summary>
+    private static List<NotificationTitle> notificationQueue = [];
+
+    /// <summary>The id of a message that still stood before him when he left the last place.</summary>
+    public static string? CurrentDisplayingNotification;
+
+    private float nextAt;
+
     /// <summary>What stands on the phone, the oldest first.</summary>
     public readonly List<Notification> notificationList = [];
 
@@ -35,9 +45,36 @@ public sealed class NotificationsManager : Component
     public void CallNotification(Notification? notification)
     {
         if (notification is not { Locked: true, HasWords: true } || notificationList.Exists(known => known.TitleID == notification.TitleID)) return;
+        if (notification.OpensThePhone)
+        {
+            AddNotificationToQueue(notification);
+            return;
+        }
+        if (!PlayerBip.KnowsHisPhone && notification.notificationTitle != NotificationTitle.TOVIEWPHONE) CallNotification(NotificationTitle.TOVIEWPHONE);
         ChalkBoard.Write(notification);
         if (GameManager.instance.OrNull()?.playerBip.OrNull()?.SpawnPhoneMenu() is { } phone) phone.ReceiveNotification(notification);
         else AddActiveNotification(notification); // he has no hands yet: it waits for him
+    }
+
+    /// <summary>Whether it has been read or not, and in either way.</summary>
+    public void Ring(Notification notification, NotificationType type)
+    {
+        notification.NotificationType = type;
+        Repeat(notification.notificationTitle);
+    }
+
+    public static void AddNotificationToQueue(Notification notification)
+    {
+        if (!notificationQueue.Contains(notification.notificationTitle)) notificationQueue.Add(notification.notificationTitle);
+    }
+
+    /// <summary>Whoever hasn't done what it says hears of it once more.</summary>
+    public void Repeat(NotificationTitle title)
+    {
+        if (GetNotificationsByType(title) is not { } notification) return;
+        notificationList.Remove(notification);
+        (notification.Locked, notification.WasRead) = (true, false);
+        CallNotification(notification);
     }
 
     public bool IsNotificationLocked(Notification? notification) => notification is not null && Preferences.GetInt(TitleKeyOf(notification)) == 0;
@@ -101,6 +138,32 @@ public sealed class NotificationsManager : Component
         // Prizes are won at the end of a night, and read in the next place.
         foreach (string prize in PlayerProgressionManager.Prizes)
             if (Preferences.Has(ListKey + prize)) notificationList.Add(PlayerProgressionManager.MessageOf(prize, wasRead: Preferences.GetInt(ReadKey + prize) != 0));
+    }
+
+    protected override void OnStart()
+    {
+        nextAt = Time.RealNow + Pause;
+        if (GameGlobeData.currentScene == GameScene.MainMenu && CurrentDisplayingNotification is { } old) Run(DisplayOldNotification(old));
+    }
+
+    protected override void OnFrame()
+    {
+        if (notificationQueue.Count == 0 || Time.RealNow < nextAt || !AppReady.IsReady || Fray.IsOn || Fray.IsWithTheBoss) return;
+        var next = GetNotificationsByType(notificationQueue[0]);
+        notificationQueue.RemoveAt(0);
+        nextAt = Time.RealNow + Pause;
+        if (next is null) return;
+        ChalkBoard.Write(next);
+        GameManager.instance.OrNull()?.playerBip.OrNull()?.SpawnPhoneMenu()?.ReceiveNotification(next);
+    }
+
+    /// <summary>As soon as he has looked about in the street.</summary>
+    private IEnumerator<Wait> DisplayOldNotification(string id)
+    {
+        yield return Wait.Until(static () => !GameGlobeData.isLoading);
+        yield return Wait.Seconds(AfterArrival);
+        CurrentDisplayingNotification = null;
+        if (notificationList.Find(message => message.TitleID == id) is { Locked: true } old) LastNotification = old;
     }
 
     /// <summary>Before the scene ends and its level manager could ask for it, this may be gone.</summary>

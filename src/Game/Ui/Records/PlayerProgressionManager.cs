@@ -49,9 +49,13 @@ public sealed class PlayerProgressionManager : Component
     public bool checkUnlockCondition(int requirement) =>
         unlockAllItems || barFinishCount >= requirement || GameGlobeData.multiPlayerRole == MultiPlayerRole.client;
 
+    /// <summary>The id of what the last victory has unlocked.</summary>
+    public string? justWon;
+
     /// <summary>One more bar beaten: stores it, and tells what that unlocks.</summary>
     public void updateBarFinish()
     {
+        justWon = null;
         if (barFinishCount >= Everything) return;
         barFinishCount++;
         Preferences.Set(BarsKey, barFinishCount);
@@ -66,7 +70,7 @@ public sealed class PlayerProgressionManager : Component
         };
         foreach (var title in further) notifications.CallNotification(title);
         if (announced.TryGetValue(barFinishCount, out string? unlocked))
-            notifications.CallNotification(MessageOf(unlocked));
+            notifications.CallNotification(MessageOf(justWon = unlocked));
         if (!GameGlobeData.getUsedCustomization() && barFinishCount > 1) notifications.CallNotification(NotificationTitle.NPCCUSTOMIZATION);
         notifications.saveNotifications();
     }

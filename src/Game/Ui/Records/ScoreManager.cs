@@ -55,6 +55,8 @@ public sealed class ScoreManager : Component
         StartGameTime = Time.RealNow;
         GameHits = GameKOs = DiscoverFound = 0;
         isCounted = false;
+        DiscoveryManager.BeginNight();
+        if (PlayerProgressionManager.instance.OrNull() is { } progress) progress.justWon = null;
     }
 
     public void resetScore()
@@ -98,15 +100,19 @@ public sealed class ScoreManager : Component
         ScoreMenu.OrNull()?.SetActive(true);
     }
 
-    /// <summary>Every bar has been finished: the last board comes down and waits for the menu button.</summary>
+    /// <summary>What is let off above the roofs when everything is beaten.</summary>
+    public RocketShow? rockets;
+
+    /// <summary>Every bar has been finished: the last board comes down, with applause, and waits for the player to decide.</summary>
     public void OnAllBarsClosed()
     {
+        if (scoreMenuShown) return;
         Store();
         ShowScoreMenu();
         Redraw();
-        if (!isStaticBoard)
-            foreach (var board in Scoreboard) Run(board.BeginOverScroll());
-        if (GameGlobeData.multiPlayerRole != MultiPlayerRole.client) Run(restartOnMenuPress());
+        Run(restartOnMenuPress());
+        rockets.OrNull()?.Begin();
+        GameManager.instance.OrNull()?.PlayBGSound(GameManager.BGAudioClips.celebration);
         if (GameGlobeData.isNetwork && GameGlobeData.multiPlayerRole == MultiPlayerRole.server)
             GameManager.instance.OrNull()?.SendScoreboardDownEvent();
     }
@@ -238,11 +244,23 @@ public sealed class ScoreManager : Component
         if (!scoreMenuShown) ScoreMenu.OrNull()?.SetActive(false);
     }
 
-    private static IEnumerator<Wait> restartOnMenuPress()
+    /// <summary>The keys count as long as the board hangs there with them: all doors open anew, or everything stays as it is. A guest can only send his board up.</summary>
+    private IEnumerator<Wait> restartOnMenuPress()
     {
-        yield return Wait.Seconds(0.4f);
-        yield return Wait.Until(InputManager.AnyMenuPressed);
-        GameManager.instance.OrNull()?.ReturnToMainMenu();
-        GameGlobeData.setAllBarsFinished(false);
+        foreach (var board in Scoreboard)
+        {
+            if (!isStaticBoard) yield return Wait.For(Run(board.BeginOverScroll()));
+            board.TellWaysOn();
+        }
+        yield return Wait.Until(static () => InputManager.AnyTriggerPressed() || InputManager.AnyMenuPressed() && !GameGlobeData.IsGuest);
+        if (!InputManager.AnyTriggerPressed())
+        {
+            GameGlobeData.setAllBarsFinished(false);
+            GameManager.instance.OrNull()?.ReturnToMainMenu();
+            yield break;
+        }
+        foreach (var board in Scoreboard) yield return Wait.For(Run(board.EndScoreScroll()));
+        ScoreMenu.OrNull()?.SetActive(false);
+        scoreMenuShown = false;
     }
 }

@@ -7,12 +7,22 @@ public sealed class ScoreboardController : Component
     public TextView? gameHitsLabel, gameKOsLabel, gameTimeLabel, AllTimeHitsLabel, AllTimeKOsLabel;
     public TextView? TotalBarsConqueredLabel, Discoverables, Score, VictoryText;
 
+    /// <summary>What tonight has added to them; they pulse once.</summary>
+    public TextView? newDiscoverables, newPrize;
+
+    /// <summary>Of the writing surface.</summary>
+    public Vector2 size;
+
+    /// <summary>Covers whoever stands before the board; letters are then drawn over him, too.</summary>
+    public SceneObject? slate;
+
     /// <summary>Units a frame.</summary>
     public float scrollSpeed = 1;
 
     public bool HasToldWaysOn { get; private set; }
 
     private string waysOn = "";
+    private float hangsAt;
 
     public void DisplayScoreboardText()
     {
@@ -23,13 +33,26 @@ public sealed class ScoreboardController : Component
         Count("ID_SCOREBOARD_SCORE", "TotalScore", (Score, ScoreManager.TotalScore));
     }
 
-    public void UpdateDiscoveries() =>
-        Write(Discoverables, string.Join(",  ", DiscoveryManager.DiscoveredAchievements.Select(static d => d.DiscoverableName)));
+    public void UpdateDiscoveries()
+    {
+        Write(Discoverables, NamesOf(isNew: false));
+        Write(newDiscoverables, NamesOf(isNew: true));
+        Write(newPrize, YOX_LanguageSystem.GetText(PlayerProgressionManager.instance.OrNull()?.justWon, ""));
+
+        static string NamesOf(bool isNew) => string.Join(",  ", DiscoveryManager.DiscoveredAchievements.Where(d => d.IsNew == isNew).Select(static d => d.DiscoverableName));
+    }
+
+    private void Pulse()
+    {
+        foreach (var label in (ReadOnlySpan<TextView?>)[newDiscoverables, newPrize]) label.OrNull()?.Get<ColorCurve>()?.TranslateColor();
+    }
 
     /// <summary>What happened. How to go on stands there from <see cref="TellWaysOn"/> on, when the keys count.</summary>
-    public void SetEndGameText(bool victory)
+    public void SetEndGameText(bool victory) => Promise(WaysOn(victory));
+
+    private void Promise(string text)
     {
-        waysOn = WaysOn(victory);
+        waysOn = text;
         string[] lines = waysOn.Split("<br>");
         Write(VictoryText, GameGlobeData.IsGuest ? waysOn : string.Join("<br>", lines.Select(static (line, i) => i == 0 ? line : " "))); // as many lines, so that nothing jumps
     }
@@ -44,14 +67,29 @@ public sealed class ScoreboardController : Component
         Write(VictoryText, waysOn);
     }
 
-    public void DisplayGameOverText() =>
-        Write(VictoryText, Prompt("ID_SCOREBOARD_GAMEOVER", "Game Over<br>Press the Cellphone button to Play Again!"));
+    /// <summary>Everything is over, and what counts is what was reached in all those nights.</summary>
+    public void DisplayGameOverText()
+    {
+        Count("ID_SCOREBOARD_KO", "KOs", (gameKOsLabel, ScoreManager.AllTimeKOs));
+        Write(thisBarTitle, CellphoneController.NameOf(GameScene.MainMenu));
+        Count("ID_PHONE_BEATEN", "Bars beaten", (gameHitsLabel, PlayerProgressionManager.instance.OrNull()?.barFinishCount ?? 0));
+        Write(gameTimeLabel, $"{Word("ID_SCOREBOARD_TIME", "Time")}: {ScoreManager.GameMinutes(true)}:{ScoreManager.GameSeconds(true)}");
+        Promise(Prompt("ID_SCOREBOARD_GAMEOVER", "Game Over<br>Press the Cellphone button to Play Again!"));
+    }
 
     public IEnumerator<Wait> BeginScoreScroll(float delay)
     {
         yield return Wait.Seconds(delay);
         for (; Object.LocalPosition.Y > 0; Object.Position -= Vector3.UnitY * scrollSpeed) yield return Wait.Frame;
         Object.LocalPosition = Object.LocalPosition with { Y = 0 };
+        Pulse();
+    }
+
+    /// <summary>Up to where it came from.</summary>
+    public IEnumerator<Wait> EndScoreScroll()
+    {
+        HasToldWaysOn = false;
+        for (; Object.LocalPosition.Y < hangsAt; Object.Position += Vector3.UnitY * scrollSpeed) yield return Wait.Frame;
     }
 
     public IEnumerator<Wait> BeginOverScroll()
@@ -60,8 +98,31 @@ public sealed class ScoreboardController : Component
         return BeginScoreScroll(0);
     }
 
+    private const float Shoulders = 0.9f, Chest = 3.6f; // units
+
+    /// <summary>Whoever walks between it and the player mustn't hide what it says.</summary>
+    protected override void OnLateFrame()
+    {
+        if (slate is null || Object.LocalPosition.Y > 0 || Camera.Main.OrNull()?.Object.Position is not { } eye) return;
+        bool isHidden = false;
+        foreach (var person in Bipedal.Known) isHidden |= person.Exists() && person != GameManager.instance.OrNull()?.playerBip && Hides(person, eye);
+        if (isHidden == slate.ActiveSelf) return;
+        slate.SetActive(isHidden);
+        foreach (var text in Object.GetAllBelow<TextView>()) text.onTop = isHidden;
+    }
+
+    private bool Hides(Bipedal person, Vector3 eye)
+    {
+        var (from, body) = (Object.ToLocal(eye), Object.ToLocal(person.GetRootPosition() + Vector3.UnitY * Chest));
+        if (from.Z >= 0 || body.Z >= 0 || body.Z <= from.Z) return false;
+        var seen = from + (body - from) * (from.Z / (from.Z - body.Z)); // on the board
+        float aside = Shoulders / Object.Scale.X * from.Z / (from.Z - body.Z);
+        return MathF.Abs(seen.X) < size.X / 2 + aside && MathF.Abs(seen.Y) < size.Y / 2 + aside * 3;
+    }
+
     protected override void OnCreated()
     {
+        hangsAt = Object.LocalPosition.Y;
         Write(thisBarTitle, Word("ID_SCOREBOARD_THISBAR", "This Bar"));
         Write(allTimeTitle, Word("ID_SCOREBOARD_ALLTIME", "All Time"));
         Write(discoveriesTitle, Word("ID_SCOREBOARD_DISCOVERED", "Discovered Moves"));

@@ -42,8 +42,11 @@ public sealed class LocalizationManager : Component
         if (GameGlobeData.isNetwork) return;
         Preferences.Set(ChoiceKey, language.ToString());
         Use(language);
-        SceneLoader.LoadScene(GameScene.MainMenu, 0);
+        if (GameManager.instance.Exists()) SceneLoader.LoadScene(GameScene.MainMenu, 0);
     }
+
+    /// <summary>After the last comes the first.</summary>
+    public void NextLanguage() => ChangeLanguage((LanguageSetting)(((int)currentLanguage + 1) % (int)LanguageSetting.Count));
 
     protected override void OnCreated()
     {

@@ -32,7 +32,12 @@ public sealed class Hints : Component
         if (slide >= 1 && (InputManager.AnyTriggerPressed() || HasDone(read.notificationTitle))) messages.SetNotificationAsViewed(read);
     }
 
-    protected override void OnDestroyed() => card?.Panel.Destroy();
+    /// <summary>What he had no time to read comes again in the street.</summary>
+    protected override void OnDestroyed()
+    {
+        card?.Panel.Destroy();
+        if (read is { Locked: true }) NotificationsManager.CurrentDisplayingNotification = read.TitleID;
+    }
 
     private void Turn(Glass glass, Notification? next)
     {
@@ -48,8 +53,8 @@ public sealed class Hints : Component
         card = new GlassNote(glass, Letters, Widest, Ink, 0.72f) { Align = Align.Left, Text = string.Join("<br>", lines.Where(static l => l != "")) };
     }
 
-    /// <summary>Not while he sees himself lie, or another board.</summary>
-    private static bool CanRead() => !GameGlobeData.isLoading && !GameGlobeData.isGamePaused
+    /// <summary>Not while he fights, sees himself lie, or another board.</summary>
+    private static bool CanRead() => !GameGlobeData.isLoading && !Fray.IsOn && !Fray.IsWithTheBoss && !GameGlobeData.isGamePaused
         && GameManager.instance.OrNull() is { GameState: not GameState.GameEnd, playerBip: { isFallDown: false, isPhoneVisible: false } };
 
     private static bool HasDone(NotificationTitle title) => GameManager.instance.OrNull()?.playerBip.OrNull() is { } player && title switch

@@ -6,8 +6,9 @@ namespace LastOrders;
 public sealed class Lessons : Component
 {
     private const string Key = "ZUP_Lesson_";
-    private const float Letters = 0.078f, Widest = 2.3f, Height = 0.8f;
-    private const float Patience = 25, Rest = 40, Praise = 0.9f; // seconds: until it is dropped, until it comes again
+    private const float Letters = 0.078f, Widest = 2.3f, Face = 0.8f; // the last one in heads
+    private const float Patience = 20, Rest = 40, Praise = 0.9f; // seconds: until it is dropped, until it comes again
+    private const int Evening = 2; // times that it comes
     private const float Breath = 1.2f, Quiet = 5, Turn = 20; // seconds after a lesson: to the next, to a message, and to the next when nobody listened
     private static readonly Vector4 Ink = new(1, 0.94f, 0.78f, 1), Done = new(0.45f, 1, 0.4f, 1);
 
@@ -18,6 +19,9 @@ public sealed class Lessons : Component
         /// <summary>Where it is kept that the player has done it: looked up for every lesson in every frame.</summary>
         public readonly string mark = Key + id;
 
+        /// <summary>It teaches how to fight: the only kind that comes in a fight.</summary>
+        public bool isForFights { get; init; }
+
         /// <summary>A message that says the same.</summary>
         public NotificationTitle? told { get; init; }
     }
@@ -25,17 +29,22 @@ public sealed class Lessons : Component
     /// <summary>What is most urgent comes first.</summary>
     private static readonly Lesson[] All =
     [
-        new("ID_LESSON_GUARD", "Hold {0} while he swings. Then hit back.", static _ => IsInAFight, static _ => IsInAFight && Keys!.IsHeld(DeskAction.Guard), DeskAction.Guard),
+        new("ID_LESSON_GUARD", "Hold {0} while he swings. Then hit back.", static _ => IsInAFight, static _ => IsInAFight && Keys!.IsHeld(DeskAction.Guard), DeskAction.Guard) { isForFights = true },
         new("ID_LESSON_ENTER", "{0}: walk into the bar with the pink sign.", static _ => IsInTheStreet, static _ => !IsInTheStreet) { told = NotificationTitle.WELCOME },
         new("ID_LESSON_TAKE", "Look at a bottle. {0} takes it.", static _ => !IsInTheStreet && !IsInAFight, HoldsSomething, DeskAction.RightGrab) { told = NotificationTitle.GRABITEM },
         new("ID_LESSON_THROW", "Look at somebody. Hold {0} and let go: it flies.", HoldsSomething, HasThrown, DeskAction.RightGrab),
-        new("ID_LESSON_HIT", "{0}: a jab. Hold it, let go: a haymaker.", static _ => !IsInTheStreet, static _ => ScoreManager.GameHits > 0, DeskAction.RightFist),
+        new("ID_LESSON_HIT", "{0}: a jab. Hold it, let go: a haymaker.", static _ => !IsInTheStreet, static _ => ScoreManager.GameHits > 0, DeskAction.RightFist) { isForFights = true },
         new("ID_LESSON_NEXT", "This bar is closed now. Try the saloon next door.", static _ => IsInTheStreet && GameGlobeData.getBarIsFinished(SceneLoader.FirstVenue),
             static _ => !IsInTheStreet && GameGlobeData.currentScene != SceneLoader.FirstVenue),
         new("ID_LESSON_PHONE", "{0}: your phone. Taxi, wardrobe, settings.", static _ => IsInTheStreet && Preferences.GetInt(Key + "ID_LESSON_HIT") != 0, static player => player.isPhoneVisible, DeskAction.Menu),
     ];
 
+    private static readonly Vector2[] Places = [new(0, 0.8f), new(0, -0.86f), new(-0.75f, 0.8f), new(0.75f, 0.8f)];
+
     private static bool heldSomething;
+
+    /// <summary>One entry for each time that it came since the program began.</summary>
+    private static List<Lesson> tonight = [];
 
     private GlassNote? card;
     private Lesson? asked;
@@ -60,6 +69,7 @@ public sealed class Lessons : Component
     /// <summary>Everything is taught anew.</summary>
     public static void Forget()
     {
+        tonight.Clear();
         foreach (var lesson in All) Preferences.Delete(lesson.mark);
     }
 
@@ -69,12 +79,40 @@ public sealed class Lessons : Component
         var player = CanLearn() ? GameManager.instance!.playerBip : null;
         if (player is not null) Watch(player);
         if (card is not null && (player is null || Time.RealNow - since > (isPraised ? Praise : Patience))) PutAway(isIgnored: player is not null && !isPraised);
-        else if (card is not null && !isPraised && !asked!.isWanted(player!)) PutAway(isIgnored: false); // a fight has begun
+        else if (card is not null && !isPraised && !(asked!.isWanted(player!) && IsItsTime(asked))) PutAway(isIgnored: false); // a fight has begun
+        if (card is not null) KeepOffFaces(glass, card);
         if (player is null || card is not null || Time.RealNow < next) return;
         asked = MostUrgent(player);
         if (asked is null) return;
         since = Time.RealNow;
-        card = new GlassNote(glass, Letters, Widest, Ink, 0.72f, "lesson") { Text = TextOf(asked), At = new(0, Height) };
+        tonight.Add(asked);
+        card = new GlassNote(glass, Letters, Widest, Ink, 0.72f, "lesson") { Text = TextOf(asked), At = Places[0] };
+        KeepOffFaces(glass, card);
+    }
+
+    private static bool IsItsTime(Lesson lesson) => !Fray.IsWithTheBoss && (lesson.isForFights || !Fray.IsOn);
+
+    /// <summary>It moves only when somebody's head comes to where it hangs.</summary>
+    private static void KeepOffFaces(Glass glass, GlassNote card)
+    {
+        if (!Hides(card.At)) return;
+        foreach (var place in Places)
+        {
+            if (Hides(place)) continue;
+            card.At = place;
+            return;
+        }
+
+        bool Hides(Vector2 at)
+        {
+            foreach (var patron in GameManager.instance.OrNull()?.currentAliveEnemies ?? [])
+            {
+                if (patron.OrNull()?.getBodyByName("head").OrNull()?.Object.Position is not { } head || glass.Find(head) is not { } face) continue;
+                var gap = Vector2.Abs(face - at) - card.Size / 2 - new Vector2(Face * Glass.SizeAt(Vector3.Distance(head, Camera.Main!.Object.Position)));
+                if (gap is { X: < 0, Y: < 0 }) return true;
+            }
+            return false;
+        }
     }
 
     protected override void OnDestroyed() => card?.Panel.Destroy();
@@ -84,7 +122,7 @@ public sealed class Lessons : Component
     private Lesson? MostUrgent(PlayerBip player)
     {
         foreach (var lesson in All)
-            if (!IsKnown(lesson) && Time.RealNow > dropped.GetValueOrDefault(lesson) && lesson.isWanted(player)) return lesson;
+            if (!IsKnown(lesson) && Time.RealNow > dropped.GetValueOrDefault(lesson) && lesson.isWanted(player) && IsItsTime(lesson) && tonight.Count(one => one == lesson) < Evening) return lesson;
         return null;
     }
 

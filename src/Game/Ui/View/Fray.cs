@@ -1,0 +1,29 @@
+namespace LastOrders;
+
+/// <summary>Whether the player has his hands full. Nobody reads in a fight, nor while he gets his breath back.</summary>
+[Order(-40)] // before whoever wants to tell him something
+public sealed class Fray : Component
+{
+    private const float Breath = 5; // seconds after a blow, his own or somebody else's
+
+    private static float lastBlow = -Breath;
+
+    private int hits;
+    private float life;
+
+    static Fray() => World.Renews(typeof(Fray));
+
+    /// <summary>Somebody fights him, or the last blow has only just fallen.</summary>
+    public static bool IsOn => Time.RealNow - lastBlow < Breath || GameManager.instance.OrNull() is { } night
+        && night.currentAliveEnemies.Exists(patron => patron.Exists() && patron.State == EnemyState.Combat && patron.targetPlayer == night.playerBip);
+
+    /// <summary>From the moment his door opens until he is beaten.</summary>
+    public static bool IsWithTheBoss => BossManager.instance.OrNull()?.bossObject.OrNull() is { ActiveSelf: true } && GameManager.instance.OrNull() is { GameState: not GameState.GameEnd };
+
+    protected override void OnLateFrame()
+    {
+        float now = GameManager.instance.OrNull()?.playerBip.OrNull()?.life ?? 0;
+        if (ScoreManager.GameHits > hits || now < life) lastBlow = Time.RealNow;
+        (hits, life) = (ScoreManager.GameHits, now);
+    }
+}
