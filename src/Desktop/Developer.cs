@@ -4,22 +4,28 @@ namespace LastOrders.Desktop;
 
 /// <summary>
 /// What only those who build the game want to see. F1 shapes (triggers in green), F2 joints, F3 where people can walk,
-/// F4 bones, F5 how long the last pictures took.
+/// F4 bones, F5 how long the last pictures took, F8 markers and homes with their names, F9 the place cut open at a height that the wheel sets.
 /// </summary>
 internal sealed class Developer
 {
     private static readonly Vector4 Solid = new(1, 0.6f, 0.1f, 0.8f), Still = new(0.5f, 0.5f, 0.6f, 0.5f), Trigger = new(0.1f, 1, 0.3f, 0.6f);
     private static readonly Vector4 Tie = new(1, 0.1f, 0.8f, 1), Floor = new(0.1f, 0.5f, 1, 0.6f), Bone = new(1, 1, 0.6f, 0.9f);
 
+    private const float Near = 15; // units, in which markers are named
+
     private readonly bool[] shown = new bool[5];
+    private bool showsNames;
     private readonly float[] milliseconds = new float[240];
     private int picture;
 
     /// <summary>Before the picture is drawn.</summary>
     public void Sketch(Desk desk)
     {
-        for (int i = 0; i < shown.Length; i++)
+        for (int i = 0; i < shown.Length && !LanguageWindow.LanguageScreenOpen; i++)
             if (desk.WasTapped(KeyboardKey.F1 + i)) shown[i] = !shown[i];
+        if (desk.WasTapped(KeyboardKey.F8)) showsNames = !showsNames;
+        CutOpen(desk);
+        if (showsNames) foreach (var (_, place) in Named()) Overlay.Line(place.Position, place.Position + place.Forward, Bone);
         if (shown[0]) Scenes.FindAll<Collider>().ForEach(Show);
         if (shown[1]) Scenes.FindAll<Joint>().ForEach(Show);
         if (shown[2] && Camera.Main is { } camera) ShowFloor(camera.Object.Position);
@@ -30,6 +36,7 @@ internal sealed class Developer
     public void ShowTimes(double seconds, int drawCalls)
     {
         milliseconds[picture++ % milliseconds.Length] = (float)seconds * 1000;
+        if (showsNames) WriteNames();
         if (!shown[4]) return;
         int bottom = Raylib.GetScreenHeight() - 10;
         for (int i = 0; i < milliseconds.Length; i++)
@@ -38,6 +45,30 @@ internal sealed class Developer
             Raylib.DrawRectangle(10 + i * 2, bottom - (int)(time * 3), 2, (int)(time * 3), time > 17 ? Color.Red : Color.Lime);
         }
         Raylib.DrawText($"{milliseconds.Average():F1} ms, {drawCalls} draw calls", 10, bottom - 70, 20, Color.White);
+    }
+
+    /// <summary>From the eyes' height upward or downward, half a unit a notch.</summary>
+    private static void CutOpen(Desk desk)
+    {
+        if (desk.WasTapped(KeyboardKey.F9)) ClippingPlane.Height = ClippingPlane.Height is null ? Camera.Main?.Object.Position.Y ?? 5 : null;
+        if (ClippingPlane.Height is { } height) ClippingPlane.Height = height + Raylib.GetMouseWheelMove() / 2;
+    }
+
+    /// <summary>What a place's author has marked nearby, and where guests belong.</summary>
+    private static IEnumerable<(string Name, SceneObject Place)> Named()
+    {
+        if (Camera.Main?.Object.Position is not { } eye) return [];
+        var markers = Scenes.Active.Roots.SelectMany(Below).Where(static thing => thing.Name.StartsWith("marker.", StringComparison.Ordinal)).Select(static thing => (thing.Name["marker.".Length..], thing));
+        return markers.Concat(Scenes.FindAll<CharacterSpot>().Select(static spot => ($"home {spot.NPC_ID}", spot.Object))).Where(one => Vector3.Distance(one.Item2.Position, eye) < Near);
+
+        static IEnumerable<SceneObject> Below(SceneObject thing) => thing.Children.SelectMany(Below).Prepend(thing);
+    }
+
+    private static void WriteNames()
+    {
+        foreach (var (name, place) in Named())
+            if (Camera.Main!.ToPicture(place.Position) is { Z: > 0, X: > 0 and < 1, Y: > 0 and < 1 } at)
+                Raylib.DrawText(name, (int)(at.X * Raylib.GetScreenWidth()), (int)(at.Y * Raylib.GetScreenHeight()), 16, Color.RayWhite);
     }
 
     /// <summary>For scripted runs, which nobody watches.</summary>

@@ -16,14 +16,14 @@ internal sealed class GameWindow : IDisposable
     private readonly Desk desk = new();
     private readonly PadMotors motors = new();
     private readonly Action lookAtEvents;
-    private readonly Developer? developer;
+    private readonly Awake awake = new();
+    private Developer? developer;
     private bool hadFocus = true, isFull;
 
     private GameWindow(Options options)
     {
         this.options = options;
         renderer = new Renderer(options.Quality ?? pace.Quality);
-        developer = options.IsDeveloper ? new Developer() : null;
         lookAtEvents = () =>
         {
             Raylib.PollInputEvents();
@@ -72,6 +72,7 @@ internal sealed class GameWindow : IDisposable
             // A scripted run gets even steps, so that the same number of pictures shows the same moment on any machine.
             world.Advance(options.IsScripted ? 1 / 60.0 : Math.Min(now - before, LongestFrame));
             motors.Follow(TrackedDevice.Current, now);
+            awake.Keep(now);
             double passed = now - before;
             before = now;
             bool isFilmed = options.Film is not null && picture % FilmStep == 0;
@@ -84,6 +85,7 @@ internal sealed class GameWindow : IDisposable
 
             if (!options.IsScripted) pace.Tell((float)passed, renderer.Quality);
             FollowSettings();
+            if (GameGlobeData.debugMode) developer ??= new Developer(); // the phone's back room has that key, too
             developer?.Sketch(desk);
             Raylib.BeginDrawing();
             renderer.Draw(world, Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
@@ -114,6 +116,7 @@ internal sealed class GameWindow : IDisposable
     private void FollowSettings()
     {
         var quality = options.Quality ?? ScreenSettings.Quality ?? pace.Quality;
+        ScreenSettings.Now = quality;
         if (quality != renderer.Quality)
         {
             renderer.Dispose();

@@ -34,6 +34,28 @@ public sealed class CompanyTests
         Content(table);
     }
 
+    /// <summary>A changed program could send that message at any time.</summary>
+    [Fact]
+    public void OnlyAfterTheNightCanAGuestAskForAnotherGo()
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        var (host, guest) = (table[0], table[1]);
+        host.Do(static () => DiscoveryManager.DiscoveryFound(DiscoveryID.Batz));
+        table.Run(2);
+        Assert.True(guest.Ask(static () => DiscoveryManager.DiscoveredAchievements.Any(static found => found.ID == DiscoveryID.Batz)));
+        int night = host.Ask(static () => GameManager.instance!.GetHashCode());
+        guest.Do(static () => GameManager.instance!.sendRestartEvent(true));
+        table.Run(3);
+        Assert.Equal(night, host.Ask(static () => GameManager.instance!.GetHashCode()));
+
+        host.Do(static () => GameManager.instance!.CallVictory());
+        table.RunUntil(() => guest.Ask(static () => ScoreManager.instance!.Scoreboard[0].HasToldWaysOn), within: 10);
+        guest.Do(static () => Peer.Tap(Key.Tab));
+        table.RunUntil(() => host.Ask(static () => GameManager.instance.OrNull()?.GetHashCode() ?? 0) is var now && now != 0 && now != night, within: 30);
+        table.RunUntil(() => table.Seats.All(static seat => seat.Ask(static () => Peer.IsReady)), within: 60);
+        Content(table);
+    }
+
     [Fact]
     public void AGuestIsWarnedOfTheBlowBehindHim()
     {

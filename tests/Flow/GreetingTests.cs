@@ -4,22 +4,49 @@ namespace LastOrders.Tests;
 
 public sealed class GreetingTests
 {
+    /// <summary>Language, height, keys: and he is let loose. The second time nobody greets him.</summary>
     [Theory]
     [InlineData(Key.Enter)]
-    [InlineData(Key.MouseLeft)]
     [InlineData(Key.PadSouth)]
-    public void ANewPlayerReadsHisWayToTheStreet(Key key)
+    public void ANewPlayerIsInTheStreetWithinTwentySeconds(Key key)
     {
         using var night = Night.FromTheStart(showPages: true);
-        night.Run(3);
-        Assert.Null(GameManager.instance);
-        for (int page = 0; page < 2; page++)
-        {
-            Input.Press(key);
-            night.Run(0.2);
-            Input.Release(key);
-            night.Run(0.2);
-        }
-        night.RunUntil(static () => GameManager.instance.Exists(), within: 10);
+        night.RunUntil(static () => Scenes.Find<LanguagePage>() is not null, within: 3);
+        float began = Time.RealNow;
+        night.Run(0.5);
+        night.Tap(key, then: 0.3);
+        Assert.NotNull(Scenes.Find<HeightPage>());
+        night.Hold(1, key);
+        night.Run(0.2); // let go too early
+        Assert.NotNull(Scenes.Find<HeightPage>());
+        night.Hold(2.1, key);
+        night.Run(0.2);
+        night.Tap(key, then: 0.1);
+        night.RunUntil(static () => GameManager.instance.Exists() && !GameGlobeData.isLoading, within: 20);
+        Assert.InRange(Time.RealNow - began, 0, 20);
+        Assert.True(SetupManager.WasGreeted);
+    }
+
+    [Fact]
+    public void EachClickTakesTheNextLanguageAndThePageFollows()
+    {
+        using var night = Night.FromTheStart(showPages: true);
+        night.RunUntil(static () => Scenes.Find<LanguagePage>() is not null, within: 3);
+        night.Run(0.3);
+        night.Tap(Key.MouseLeft, then: 0.2);
+        night.Tap(Key.MouseLeft, then: 0.2);
+        Assert.Equal(LanguageSetting.German, YOX_LanguageSystem.languageSetting);
+        Assert.Contains(Scenes.FindAll<TextView>(), static text => text.Text == "Deine Sprache");
+    }
+
+    [Fact]
+    public void HisHeightIsTheSameOnEverySlider()
+    {
+        using var night = Night.In(GameScene.MainMenu);
+        night.Run(1);
+        night.Manager.playerBip!.heightController!.UpdateOffsetAndResizePuppet(80);
+        night.Run(0.1);
+        Assert.Equal(80, Scenes.Find("Height")!.Get<Slider>()!.Value);
+        Assert.Contains(Scenes.FindAll<TextView>(), static text => text.Text == "216 cm");
     }
 }

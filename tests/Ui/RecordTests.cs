@@ -34,7 +34,7 @@ public sealed class RecordTests : IDisposable
         DiscoveryManager.DiscoveryFound((DiscoveryID)99);
         Assert.Equal(1, ScoreManager.DiscoverFound);
         score.BarFinished(playerWon: false);
-        Assert.Equal(("Nutz", "Total Score: 100"), (score.Scoreboard[0].Discoverables!.Text, score.Scoreboard[0].Score!.Text));
+        Assert.Equal(("Nutz", "Total Score: 100"), (score.Scoreboard[0].newDiscoverables!.Text, score.Scoreboard[0].Score!.Text));
         Assert.Empty(DiscoveryManager.DiscoveredAchievements);
     }
 

@@ -114,7 +114,7 @@ public sealed class ViewTests
         night.Run(0.1);
         Input.Release(Key.L);
         night.Manager.transferPlayerPosition(new(x, 0, z), Quaternion.Identity, true);
-        night.Run(3);
+        night.Run(6); // for three seconds it shows the place
 
         var lens = CameraRigs.RpgCamera!.Get<Camera>()!;
         var head = night.Manager.playerBip!.getBodyByName("head")!.Object.Position;

@@ -19,7 +19,14 @@ public sealed class MainMenu : Venue
         SkyBang("Blue", new(0.2f, 0.45f, 1, 1)), SkyBang("Pink", new(1, 0.25f, 0.7f, 1)),
     ];
 
-    private static Template SkyBang(string name, Vector4 colour) => Blasts.Bang("SkyBang" + name, 2.6f, colour);
+    /// <summary>A ball of stars that hangs for a moment, and what it does to the houses.</summary>
+    private static Template SkyBang(string name, Vector4 colour) => new("SkyBang" + name, () =>
+    {
+        var bang = new SceneObject("", Blasts.Once(ParticleShape.Soft, 130, (0.9f, 1.7f), (8, 9.5f), (0.16f, 0.3f), 180, colour, colour with { W = 0 }, glows: true, drag: 1.6f, gravity: 0.12f),
+            new Flash { colour = new(colour.X, colour.Y, colour.Z), strength = 5, reach = 46, seconds = 0.7f });
+        bang.Add(new SceneObject("glitter", Blasts.Once(ParticleShape.Spark, 90, (0.4f, 1.2f), (3, 13), (0.08f, 0.16f), 180, Vector4.One, colour with { W = 0 }, glows: true, drag: 2, gravity: 0.3f, stretch: 0.04f)));
+        return bang;
+    });
 
     protected override RoomEcho Echo => new() { size = 1.6f, seconds = 1.4f, share = 0.04f }; // two rows of houses, and the sky
 
@@ -64,7 +71,16 @@ public sealed class MainMenu : Venue
         Add(street.Area("entrance." + bar, door));
         var sign = Add(ClosedSign(street.One("closedSign." + bar), door));
         if (bar == GameScene.RooftopBar) sign.Get<CloseSignLogic>()!.elevatorEnter = Lift(street.One("closedSign." + bar));
+        if (bar == GameScene.Airport) Luggage(street.One("entrance." + bar), door);
         if (Part("sign.open." + bar) is { } letters) sign.Get<CloseSignLogic>()!.lights = [letters, street.One("lamp.open." + bar)];
+    }
+
+    /// <summary>It stands beside the bus. Whoever shoves it through the door has to go along.</summary>
+    private void Luggage(SceneObject entrance, BarLoader door)
+    {
+        var suitcase = Add(Travel.SuitcaseRed.Build());
+        suitcase.SetPose(entrance.Position with { X = entrance.Position.X + 3.2f, Y = 0.05f, Z = entrance.Position.Z + 2.4f }, Yaw.Turn(0.5f));
+        door.Object.Add(new ChangeSceneTrigger { ChangeToScene = door, WhenTriggeredBy = suitcase });
     }
 
     /// <summary>A round cabin: its doors of brass staves run along their curve into the wall.</summary>
@@ -187,7 +203,7 @@ public sealed class MainMenu : Venue
         poster.Add(new SceneObject("post", new MeshView(Shapes.Box(new(0.2f, Tall, 0.2f), wood))) { LocalPosition = new(0, Tall / 2, 0.12f) });
         var board = poster.Add(new SceneObject("board", new MeshView(Shapes.Box(new(Wide + 0.16f, High + 0.16f, 0.08f), wood))) { LocalPosition = new(0, Tall - High / 2, 0) });
         board.Add(new SceneObject("paper", new PictureView { size = new(Wide, High), colour = new(0.75f, 0.60f, 0.36f, 1) }) { LocalPosition = new(0, 0, -0.05f) });
-        board.Add(new SceneObject("words", new TextView { size = new(Wide - 0.3f, High - 0.3f), height = 0.46f, colour = new(0.22f, 0.02f, 0.015f, 1), weight = 0.08f }, new TextTranslator("Warning")) { LocalPosition = new(0, 0, -0.07f) });
+        board.Add(new SceneObject("words", new TextView { size = new(Wide - 0.3f, High - 0.3f), height = 0.36f, colour = new(0.22f, 0.02f, 0.015f, 1), weight = 0.08f }, new TextTranslator("Warning")) { LocalPosition = new(0, 0, -0.07f) });
         return poster;
     }
 }

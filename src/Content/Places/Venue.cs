@@ -40,7 +40,7 @@ public abstract class Venue : Place
         Manager = new GameManager
         {
             actionDataFiles = ["controllers/player.txt", "controllers/patron.txt"],
-            bgAudioClips = [Sounds.Countdown, Sounds.Applause, Sounds.Cheer, Sounds.LosingClap],
+            bgAudioClips = [Sounds.Countdown, Sounds.Applause, Sounds.Cheer, Sounds.LosingClap, Sounds.ShortCountdown],
             bgAudioSource = new AudioSource(),
         };
         Scores = new ScoreManager();
@@ -48,7 +48,7 @@ public abstract class Venue : Place
         Add(new SceneObject("Scenery", new ScenarioConduitEntityManager()));
         Add(Messages.All.Build());
         Add(new SceneObject("PauseMenu", new PauseMenu()));
-        Add(new SceneObject("Glass", new Glass(), new Fray(), new Captions(), new Threats(), new MicrophoneSign(), new Lessons(), new Hints(), new NewMoves(), new LastWord(), new SpectatorView(), new DebugGameMode()));
+        Add(new SceneObject("Glass", new Glass(), new Fray(), new Captions(), new Threats(), new MicrophoneSign(), new Lessons(), new Hints(), new NewMoves(), new LastWord(), new SpectatorView(), new DebugGameMode(), new GUIManager(), new LanguageWindow()));
         Add(Sounds.Manager.Build());
         foreach (var thing in Furniture.Of(place)) Add(thing);
         SceneObject[] slates = place.Has("chalkText") ? [place.One("chalkText")] : place["chalkText"];

@@ -16,6 +16,16 @@ internal static class Signals
         return s.Faded().Loud(-12).Samples;
     }
 
+    /// <summary>Who lies there alone is counted out in four seconds: a flat hand on the floor, and the bell.</summary>
+    public static float[] CountToFour(int take)
+    {
+        var s = new Sketch(4, take);
+        for (int i = 0; i < 4; i++)
+            s.Burst(i * 0.85, 170, 0.9, 0.001, 0.09, 1.6).Burst(i * 0.85, 900, 0.6, 0.0005, 0.03, 0.7).Burst(i * 0.85 + 0.004, 3100, 0.7, 0.0003, 0.012, 0.35);
+        Bell(s, 3.35, 830, 0.9, (1, 0.7, 1), (1.52, 0.6, 0.8), (2.31, 0.8, 0.6), (3.12, 0.6, 0.4), (4.4, 0.4, 0.25), (5.93, 0.25, 0.15));
+        return s.Faded().Loud(-12).Samples;
+    }
+
     public static float[] Tip(int take) => Notes(take, 0.5, (0, 880), (0.11, 1174.7), (0.22, 1760));
 
     /// <summary>A phone that wants to be heard in a brawl.</summary>

@@ -36,6 +36,7 @@ public static class Sounds
 
     public static readonly AudioClip[] Buttons = Takes("Button", 2, 0.1f, Signals.Button);
     public static readonly AudioClip Countdown = One("Countdown", 2.6f, Signals.BoxingBell);
+    public static readonly AudioClip ShortCountdown = One("ShortCountdown", 4, Signals.CountToFour);
     public static readonly AudioClip Tip = One("PickUpTip", 0.82f, Signals.Tip);
     public static readonly AudioClip Ring = One("Ring", 0.45f, Signals.Ring);
     public static readonly AudioClip Stronger = One("DrinkStronger", 1.2f, Signals.Stronger);

@@ -49,6 +49,9 @@ public static class ScreenSettings
 {
     private const string QualityKey = "ZUP_Screen_Quality", ScaleKey = "ZUP_Screen_Scale", FullKey = "ZUP_Screen_Full";
 
+    /// <summary>What is drawn at present, whoever has decided it.</summary>
+    public static Quality Now { get; set; } = Engine.Quality.High;
+
     /// <summary>Null leaves it to the computer's speed.</summary>
     public static Quality? Quality
     {

@@ -224,6 +224,7 @@ public sealed partial class Renderer
             ProbeStart = new Vector4(probes.Start, 0),
             ProbeStep = new Vector4(Vector3.One / probes.Step, 0),
             ProbeCount = new Vector4(probes.X, probes.Y, probes.Z, 0),
+            Cut = ClippingPlane.Plane,
             Ground = ground.Area,
         };
         for (int i = 0; i < lampShadows?.Count; i++)

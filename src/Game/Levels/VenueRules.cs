@@ -22,6 +22,15 @@ public sealed class VenueRules
     /// <summary>How the car gets here that fetches the beaten, from its place round the corner.</summary>
     public Action<SceneObject> carComes = static _ => { };
 
+    /// <summary>How fast one walks here: where ways are long, faster.</summary>
+    public float pace = 1;
+
+    /// <summary>Units that one sees. Within four walls nothing farther away has to be looked at.</summary>
+    public float sight = 200;
+
+    /// <summary>Where the camera outside looks first, before it turns to the player.</summary>
+    public Quaternion? firstSight;
+
     /// <summary>Too long to be seen from one end: whoever sees himself from outside is followed.</summary>
     public bool cameraFollows;
 

@@ -15,7 +15,7 @@ public sealed class Airport : Bar
     protected override string Player => "loudspeaker";
     protected override int Station => Stations.Strut;
     protected override RoomEcho Echo => new() { size = 2.4f, seconds = 2.2f, share = 0.12f };
-    protected override VenueRules Rules => new() { breath = 2.3f, crawlsAllTheWay = true };
+    protected override VenueRules Rules => new() { breath = 2.3f, crawlsAllTheWay = true, pace = 1.15f };
 
     protected override void Furnish(Markers hall)
     {
@@ -103,7 +103,7 @@ public sealed class Airport : Bar
 
         TextView Column(string title, float from, float share)
         {
-            Text(title, high / 2 - Head / 2, Line, Ink);
+            Text(YOX_LanguageSystem.Sign(title), high / 2 - Head / 2, Line, Ink);
             return Text("", -Head / 2, high - Head - 0.2f, Amber);
 
             TextView Text(string text, float y, float tall, Vector4 colour)

@@ -5,7 +5,7 @@ namespace LastOrders.Content;
 /// <summary>The town makes peace and sells tickets: eight games round a square, a wheel to be tied to, and a pit full of balls.</summary>
 public sealed class Carnival : Bar
 {
-    private static readonly string[] Specials = ["TODAY\nBEER", "TOMORROW\nFREE BEER", "YESTERDAY\nSOLD OUT"];
+    private static readonly string[] Specials = ["TODAY<br>BEER", "TOMORROW<br>FREE BEER", "YESTERDAY<br>SOLD OUT"];
 
     public override GameScene Scene => GameScene.Carnival;
     public override int Number => 7;
@@ -101,7 +101,7 @@ public sealed class Carnival : Bar
         {
             var chalk = new TextView
             {
-                Text = special, size = new(place.Scale.X, place.Scale.Y), height = place.Scale.Y * 0.36f, colour = new(0.86f, 0.84f, 0.78f, 1), isHeadline = true,
+                Text = YOX_LanguageSystem.Sign(special), size = new(place.Scale.X, place.Scale.Y), height = place.Scale.Y * 0.36f, colour = new(0.86f, 0.84f, 0.78f, 1), isHeadline = true,
             };
             board.Add(new SceneObject("drawing", chalk)).SetActive(special == Specials[0]);
         }

@@ -28,6 +28,8 @@ public sealed class ItemTest : Venue
         SwingDoor(new Vector3(0, 0, 8.5f));
         HangingLamp(new Vector3(-4.5f, 12, -3), links: 7);
         foreach (var thing in Store.Fill(place)) Add(thing);
+        Plates(place);
+        Add(Ruler(place["player"][0].Position + new Vector3(2.5f, 0, 6)));
         Pool(place.One("tank"));
         Brazier(place.One("fire").Position);
         Target(place.One("target"));
@@ -45,6 +47,41 @@ public sealed class ItemTest : Venue
         Add(Hangings.OnRope(new(5, 12.4f, -4), 7.5f, sack, new(0, 0.6f, 0)));
         Add(Hangings.OnRope(new(-1.5f, 12.4f, -6.5f), 2.6f, Add(Frontier.Chandelier.Build()), default));
         foreach (var part in StorePhone.OnWall(new(0.5f, 3.3f, -14.95f), 0, new(0, 11, -6))) Add(part);
+    }
+
+    /// <summary>It's a long way round: each row of shelves has a plate near the start that leads there, and one that leads back.</summary>
+    private void Plates(Markers place)
+    {
+        const float Before = 4.5f; // units from a shelf
+        var start = place["player"][0].Position;
+        SceneObject[] rows = [.. place["shelf"].Where(static (_, i) => i % 2 == 0)];
+        for (int i = 0; i < rows.Length; i++)
+        {
+            var (here, there) = (start + new Vector3(-3.5f, 0, 2.5f + i * 2.2f), (rows[i].Position - rows[i].Forward * Before) with { Y = 0 });
+            Add(Plate(here, there, $"{i + 1}"));
+            Add(Plate(there + rows[i].Right * 8, start, "BACK"));
+        }
+    }
+
+    /// <summary>For builders: how tall is a unit?</summary>
+    private static SceneObject Ruler(Vector3 foot)
+    {
+        const int Tall = 7;
+        var post = new SceneObject("ruler", new DestroyIfPackage(), new MeshView(Shapes.Box(new(0.5f, Tall, 0.04f), Iron))) { LocalPosition = foot + new Vector3(0, Tall / 2f, 0) };
+        for (int unit = 1; unit <= Tall; unit++)
+            post.Add(new SceneObject("mark", new TextView { Text = $"{unit}", size = new(0.5f, 0.3f), height = 0.28f, colour = new(1, 0.8f, 0.3f, 1), isHeadline = true }) { LocalPosition = new(0, unit - Tall / 2f - 0.16f, -0.03f) });
+        return post;
+    }
+
+    private static SceneObject Plate(Vector3 at, Vector3 target, string sign)
+    {
+        var plate = new SceneObject("plate", new MeshView(Shapes.Box(new(1.7f, 0.04f, 1.7f), Brass)), new BoxCollider { Size = new(1.2f, 6, 1.2f), Center = new(0, 3, 0), IsTrigger = true },
+            new FloorPlate { target = target }) { LocalPosition = at };
+        plate.Add(new SceneObject("sign", new TextView { Text = sign, size = new(1.5f, 1), height = sign.Length > 1 ? 0.5f : 1, colour = new(0.05f, 0.03f, 0.01f, 1), isHeadline = true })
+        {
+            LocalPosition = new(0, 0.03f, 0), LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitX, MathF.PI / 2),
+        });
+        return plate;
     }
 
     private void Crate(Vector3 at)

@@ -16,6 +16,7 @@ internal struct FrameConstants
     public Vector4 ProbeCount;
     public Vector4 Ground;
     public Vector4 Counts;
+    public Vector4 Cut;
     public LampRow LampPlace;
     public LampRow LampColour;
     public LampRow LampAlong;

@@ -47,6 +47,7 @@ internal static unsafe class Gpu
         Gl.UseProgram(0);
         Bind(Unit.Picture, TextureTarget.Texture2D, 0);
         Gl.Disable(EnableCap.DepthTest);
+        Gl.Disable(EnableCap.ClipDistance0);
         Gl.Enable(EnableCap.Blend);
         Gl.BlendFunc(BlendingFactor.SrcAlpha, BlendingFactor.OneMinusSrcAlpha);
         Gl.Enable(EnableCap.CullFace);

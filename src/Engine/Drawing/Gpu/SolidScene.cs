@@ -50,5 +50,7 @@ internal sealed class SolidScene : IDisposable
         Gpu.Gl.Disable(EnableCap.Blend);
         Gpu.Gl.BlendEquation(BlendEquationModeEXT.FuncAdd);
         Gpu.Gl.Disable(EnableCap.CullFace);
+        if (ClippingPlane.Height is null) Gpu.Gl.Disable(EnableCap.ClipDistance0);
+        else Gpu.Gl.Enable(EnableCap.ClipDistance0);
     }
 }

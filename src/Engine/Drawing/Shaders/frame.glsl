@@ -9,6 +9,7 @@ layout(std140) uniform Frame
     vec4 uProbeCount;
     vec4 uGround;       // the shadow map's area: x and z of its corner, 1 / width, 1 / depth
     vec4 uCounts;       // lamps, lamps with shadows, cones
+    vec4 uCut;          // nothing is drawn behind this plane
     vec4 uLampPlace[MOST_LAMPS]; // w: half length, for neon
     vec4 uLampColour[MOST_LAMPS];
     vec4 uLampAlong[MOST_LAMPS];

@@ -68,4 +68,5 @@ void main()
     vHighlight = aHighlight;
 #endif
     gl_Position = uToClip * vec4(vPlace, 1.0);
+    gl_ClipDistance[0] = dot(uCut, vec4(vPlace, 1.0));
 }

@@ -3,7 +3,7 @@ namespace LastOrders;
 /// <summary>How a night ends: won, lost, or with somebody big at the door; and what the player can do then.</summary>
 public sealed partial class GameManager
 {
-    public enum BGAudioClips { countdown, celebration, cheer, losingClap }
+    public enum BGAudioClips { countdown, celebration, cheer, losingClap, shortCountdown }
 
     private Routine? restartPrompt;
     private bool wasAskedToGiveUp;
@@ -104,7 +104,7 @@ public sealed partial class GameManager
         if (!bgAudioSource.Exists()) return;
         bgAudioSource.Loop = false;
         bgAudioSource.Clip = (int)clip < bgAudioClips.Length ? bgAudioClips[(int)clip] : null;
-        bgAudioSource.Volume = clip == BGAudioClips.countdown ? 1 : 0.5f;
+        bgAudioSource.Volume = clip is BGAudioClips.countdown or BGAudioClips.shortCountdown ? 1 : 0.5f;
         if (bgAudioSource.Clip is not null) bgAudioSource.Play();
     }
 
@@ -155,8 +155,15 @@ public sealed partial class GameManager
         if (!wasAskedToGiveUp) yield return Wait.RealSeconds(3); // else the keys have been written there for a while
         OnScreenLog.Add("Waiting for trigger input");
         foreach (var board in _scoreManager.OrNull()?.Scoreboard ?? []) board.TellWaysOn();
+        bool hasAsked = false;
         while (true)
         {
+            if (GameGlobeData.IsGuest)
+            {
+                if (!hasAsked && InputManager.AnyMenuPressed()) sendRestartEvent(win: hasAsked = true);
+                yield return Wait.Frame;
+                continue;
+            }
             if (InputManager.AnyTriggerPressed())
             {
                 ReturnToMainMenu();

@@ -126,7 +126,7 @@ public sealed partial class GameManager
     private IEnumerator<Wait> StartCountdownPlayerKO()
     {
         if (GameGlobeData.isLoading) yield break;
-        if (!startedKOCount) PlayBGSound(BGAudioClips.countdown);
+        if (!startedKOCount) PlayBGSound(Alone ? BGAudioClips.shortCountdown : BGAudioClips.countdown);
         startedKOCount = true;
         if (Alone) TellTheLoss();
         bool leaves = false, triesAgain = false; // who plays alone has nobody who could pull him up, and needn't hear it to its end

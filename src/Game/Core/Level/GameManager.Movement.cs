@@ -108,7 +108,8 @@ public sealed partial class GameManager
         if (shouldMove)
         {
             shouldMove = false;
-            MovePlayerArea(nextMoveDir, nextMoveSpeed * World.StepSeconds);
+            if (playerBip.OrNull() is { isFallDown: true } && ownFall is { IsOver: true }) MovePlayerAreaKnockout(nextMoveDir, nextMoveSpeed * World.StepSeconds);
+            else MovePlayerArea(nextMoveDir, nextMoveSpeed * rules.pace * World.StepSeconds);
         }
     }
 

@@ -64,6 +64,7 @@ public sealed partial class GameManager
         if (!Conduit.IsHost) return;
         playerBip.OrNull()?.network.OrNull()?.UpdateItemInfo();
         SendGameInfo();
+        SendDiscoveries();
     }
 
     public override void OnEvent(ServerSendGameInfo received)
@@ -105,11 +106,22 @@ public sealed partial class GameManager
         OfferAnotherGo();
     }
 
+    /// <summary>Guests who want another go, by peer.</summary>
+    private readonly HashSet<int> wishes = [];
+
+    /// <summary>Nobody ends a night that is still on. When it is over, the host reads who wants to go on; with all of them it begins.</summary>
     public override void OnEvent(RestartGame received)
     {
-        if (!Conduit.IsHost) return;
-        ONSceneReload();
-        SceneLoader.LoadConduitScene(GameGlobeData.currentScene);
+        if (!Conduit.IsHost || GameState != GameState.GameEnd || received.IsFromSelf || !wishes.Add(received.Sender)) return;
+        int all = Conduit.Connections.Count;
+        if (wishes.Count >= all) RestartBar();
+        else foreach (var board in _scoreManager.OrNull()?.Scoreboard ?? []) board.TellWishes(wishes.Count, all);
+    }
+
+    /// <summary>A guest stands before his door.</summary>
+    public override void OnEvent(BossStartFight received)
+    {
+        if (Conduit.IsHost && !received.IsFromSelf) BossManager.instance.OrNull()?.StartBossFightIntro();
     }
 
     // The score belongs to all: guests report to the host, and he tells everybody how it stands.

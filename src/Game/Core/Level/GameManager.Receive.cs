@@ -166,7 +166,7 @@ public sealed partial class GameManager
 
     public override void OnEvent(PlayerBarf received)
     {
-        if (!received.IsFromSelf) PlayerOf(received.PlayerEntity)?.MagicManager.StartBarf(received.vomitId);
+        if (!received.IsFromSelf) PlayerOf(received.PlayerEntity)?.MagicManager.StartBarf(received.vomitId, received.virtualPosition);
     }
 
     public override void OnEvent(PlayerStartDrag received)

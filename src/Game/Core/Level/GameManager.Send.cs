@@ -15,6 +15,9 @@ public sealed partial class GameManager
 
     public void sendGameEndEvent() => GameEndEvent.Post();
 
+    /// <summary>A guest wants another go. That it was won is known to the host.</summary>
+    public void sendRestartEvent(bool win) => RestartGame.Post(GlobalTargets.OnlyServer, win);
+
     public void CallBossMessage() => BossStartAnticipation.Post();
 
     public void BossStartFightMessage() => BossStartFight.Post();
@@ -33,6 +36,12 @@ public sealed partial class GameManager
     public void sendAddKOScore() => AddKOScore.Post(GlobalTargets.OnlyServer);
 
     public void sendDiscoveryFound(int id) => DiscoveryFoundEvent.Post(id);
+
+    /// <summary>For whoever has come late.</summary>
+    public void SendDiscoveries()
+    {
+        if (Conduit.IsHost) UpdateDiscoveryFound.Post(GlobalTargets.AllClients, string.Join(',', DiscoveryManager.DiscoveredAchievements.Select(static found => (int)found.ID)));
+    }
 
     public void SendScoreboardDownEvent() => OnFinalScoreboardDown.Post();
 

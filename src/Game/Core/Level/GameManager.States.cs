@@ -68,7 +68,10 @@ public sealed partial class GameManager
         _scoreManager = Get<ScoreManager>();
         characterController = CameraRigs.trackingBase.OrNull()?.GetBelow<VRCharacterController>();
         characterController?.SetControllersVisible(false);
-        CameraRigs.RpgCamera?.Follow(rules.cameraFollows ? CameraRigs.trackingBase : null);
+        if (boundFightArea.Exists()) Object.Position = boundFightArea.Position;
+        CameraRigs.RpgCamera?.Follow(rules.cameraFollows ? CameraRigs.trackingBase : Object);
+        if (rules.firstSight is { } sight) CameraRigs.RpgCamera?.LookFirst(sight);
+        if (CameraRigs.ActiveCamera.OrNull() is { } eyes) eyes.far = rules.sight;
         if (GameGlobeData.isNetwork) GameGlobeData.SetGodModeOn(false);
         if (Conduit.IsHost) Conduit.Instantiate(ConduitPrefabs.MultiplayerGlobal, default, Quaternion.Identity);
         PlayerCharacterSelection.instance.OrNull()?.InitCharacters();

@@ -185,6 +185,7 @@ public sealed partial class GameManager : GlobalEventListener
         (Key.Digit5, static manager => manager.CallVictory()),
         (Key.Digit6, static manager => manager.SendEverybodyHome()),
         (Key.B, static _ => GameGlobeData.bodyIsDisplayed = !GameGlobeData.bodyIsDisplayed),
+        (Key.G, static manager => manager.WarpToGaze()),
         (Key.O, static _ => GameGlobeData.setAllBarsFinished(false)),
     ];
 
@@ -193,6 +194,11 @@ public sealed partial class GameManager : GlobalEventListener
         if (!GameGlobeData.debugMode || GameGlobeData.isLoading) return;
         foreach (var (key, act) in developmentKeys)
             if (Input.WentDown(key)) act(this);
+    }
+
+    private void WarpToGaze()
+    {
+        if (CameraRigs.cameraTransform.OrNull() is { } eye && Physics.Ray(eye.Position, eye.Forward, 200, out var spot, Layers.Mask(Layers.Scene))) MovePlayerAreaToTarget(spot.Point, 0);
     }
 
     private void SendEverybodyHome()

@@ -36,9 +36,22 @@ public sealed class BarLoader : Component
     protected override void OnStart()
     {
         if (loadSceneEffect is not null) SceneLoader.Instance.OnLoadEvent.Add(PlayAcrossTheLoad);
+        if (!isBarExit) return;
+        BossManager.instance?.onBossFightStart.Add(LockOnBossStart);
+        BossManager.instance?.onBossDefeat.Add(UnlockOnBossEnd);
     }
 
-    protected override void OnDestroyed() => SceneLoader.SceneLoaderInstance.OrNull()?.OnLoadEvent.Remove(PlayAcrossTheLoad);
+    /// <summary>Nobody walks out on him.</summary>
+    private void LockOnBossStart() => isLocked = true;
+
+    private void UnlockOnBossEnd() => isLocked = changingScene;
+
+    protected override void OnDestroyed()
+    {
+        SceneLoader.SceneLoaderInstance.OrNull()?.OnLoadEvent.Remove(PlayAcrossTheLoad);
+        BossManager.instance.OrNull()?.onBossFightStart.Remove(LockOnBossStart);
+        BossManager.instance.OrNull()?.onBossDefeat.Remove(UnlockOnBossEnd);
+    }
 
     protected override void OnTriggerEnter(Collider other)
     {

@@ -16,6 +16,7 @@ public sealed class BalloonLogic : Component
 
     private const float Climb = 1.6f, Haste = 2;        // m/s that a lifted body rises, and how soon it does (1/s)
     private const float ShortestTrip = 11, LongestTrip = 16; // seconds: under a ceiling it would never end
+    private const float Away = 1.12f;                   // of its weight, gum and all
     private const float Flies = 0.5f;                   // units that it has to rise by itself
     private const float Edge = 3.3f;                    // of the fight's area: beyond a share of it they are blown back
 
@@ -36,6 +37,7 @@ public sealed class BalloonLogic : Component
     private objectController? skin;
     private EnemyBip? lifted;
     private float heightCeiling, aloft, trip, still;
+    private bool flies;     // a hand has had it
     private float? letGoAt; // height; while it may still fly away from there
     private Vector3 fromTip;
 
@@ -56,7 +58,7 @@ public sealed class BalloonLogic : Component
     protected override void OnFrame()
     {
         if (stickyLogic is { objectStuckTo: not null } tip && tip.Exists() && tip.Get<GrabbableEntity>()?.GetCurrentEntityGrabber().OrNull() is { } hand) Leave(tip, hand);
-        if (IsHeld) (heightCeiling, letGoAt) = (Object.Position.Y + maxBalloonHeight, Object.Position.Y);
+        if (IsHeld) (heightCeiling, letGoAt, flies) = (Object.Position.Y + maxBalloonHeight, Object.Position.Y, true);
         else if (Object.Position.Y > heightCeiling || aloft > trip) Pop();
         if (IsHeld || !(Object.Position.Y > letGoAt + Flies)) return;
         letGoAt = null;
@@ -65,8 +67,10 @@ public sealed class BalloonLogic : Component
 
     protected override void OnStep()
     {
-        if (!Hovers()) rb?.AddForce(new(0, upwardForce - rb.Mass * Physics.Gravity, 0));
         var tied = stickyLogic.OrNull()?.enemyBip.OrNull();
+        flies &= tied is null;
+        if (flies && !IsHeld) rb?.AddForce(new(0, (rb.Mass + (stickyLogic.OrNull()?.Get<RigidBody>()?.Mass ?? 0)) * Physics.Gravity * Away, 0)); // whoever lets go of one sees it for the last time
+        else if (!Hovers()) rb?.AddForce(new(0, upwardForce - rb.Mass * Physics.Gravity, 0));
         int others = objectsAttatchedtoEnemy;
         if (tied is not { isNetworked: false } || others < ballonsToFly)
         {

@@ -95,7 +95,7 @@ public sealed class ReceiveMinigameActionComponent : ItemComponent
 public sealed class MinigameScoreDisplay : Component
 {
     public TextView? textMesh;
-    public string DefaultText = "SCORE\n";
+    public string DefaultText = "SCORE";
     public MinigameID minigameID;
 
     protected override void OnStart() => Run(Listen());
@@ -109,6 +109,6 @@ public sealed class MinigameScoreDisplay : Component
 
     public void OnScoreUpdate(int score)
     {
-        if (textMesh is not null) textMesh.Text = $"{DefaultText}{score}";
+        if (textMesh is not null) textMesh.Text = $"{YOX_LanguageSystem.Sign(DefaultText)}\n{score}";
     }
 }

@@ -217,6 +217,7 @@ public sealed partial class DesktopDevice : Component
 
     private void PressButtons()
     {
+        if (CameraRigs.currentlyShowingThirdPersonCam) MoveCamera();
         float ahead = Held(DeskAction.Forward) - Held(DeskAction.Back), aside = Held(DeskAction.Right) - Held(DeskAction.Left);
         Device.Left.Stick = AlongWhatStops(new Vector2(aside + Input.Axis(PadAxis.LeftX), ahead + Input.Axis(PadAxis.LeftY)));
         (Device.Left.Grip, Device.Right.Grip) = (left.Grip, right.Grip);
@@ -228,7 +229,17 @@ public sealed partial class DesktopDevice : Component
         Device.Right.IndexTrigger = keys.IsHeld(DeskAction.Trigger) || canUse && right.PullsTrigger(keys.IsHeld(DeskAction.RightFist)) ? 1 : 0;
     }
 
-    private float Held(DeskAction action) => keys.IsHeld(action) ? 1 : 0;
+    private static readonly (Key Key, string Way)[] Arrows = [(Key.Left, "left"), (Key.Right, "right"), (Key.Up, "up"), (Key.Down, "down")];
+    private const float CameraPace = 6; // units a second
+
+    /// <summary>Whoever sees himself from outside moves that camera with the arrows.</summary>
+    private static void MoveCamera()
+    {
+        foreach (var (key, way) in Arrows)
+            if (Input.IsHeld(key)) GameManager.instance.OrNull()?.MoveCameraTarget(way, CameraPace * Time.RealDelta);
+    }
+
+    private float Held(DeskAction action) => keys[action].Any(static key => Input.IsHeld(key) && !(CameraRigs.currentlyShowingThirdPersonCam && key is Key.Left or Key.Right or Key.Up or Key.Down)) ? 1 : 0;
 
     // What the eyes feel: kicks of the view, its width, and hands that sway with every step.
 

@@ -47,6 +47,7 @@ public sealed class UseHint : Component
 
     protected override void OnFrame()
     {
+        if (text.Exists()) text.Enabled = GameManager.instance.OrNull()?.playerBip.OrNull() is not { isPhoneVisible: true }; // nobody writes over his phone
         if (isHeld?.Invoke() != false) return;
         isHeld = null;
         fading?.Stop();

@@ -69,13 +69,15 @@ public sealed class PlayerDrinkManager : Component
         StartBarf(vomitId);
     }
 
-    public async void StartBarf(int vomitId)
+    /// <param name="from">Where a friend's mouth was on his own screen.</param>
+    public async void StartBarf(int vomitId, Vector3? from = null)
     {
         await Pause.RealSeconds(0.1f);
         if (!this.Exists()) return;
         VomitObj = VomitObj.OrNull() ?? SettingsManager.instance.getVomitVariant(vomitId)?.Make(Mouth);
         await Pause.RealSeconds(0.1f);
         if (!this.Exists()) return;
+        if (from is { } place) VomitObj.OrNull()?.Position = place;
         VomitObj.OrNull()?.GetBelow<ParticleSystem>()?.Play();
         if (!isNetworked) DiscoveryManager.DiscoveryFound(DiscoveryID.Chunkz);
     }

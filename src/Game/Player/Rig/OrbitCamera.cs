@@ -12,6 +12,10 @@ public sealed class OrbitCamera : Component
 
     private readonly Camera lens;
 
+    private const float First = 3;      // seconds
+
+    private Quaternion firstSight;
+    private float firstUntil;
     private SceneObject? target;
     private Vector3 place;              // beside the target, if there is one
     private bool hasNoHead;             // the player, in his own eyes
@@ -34,6 +38,9 @@ public sealed class OrbitCamera : Component
         Stand(Object.Position, Object.Rotation);
     }
 
+    /// <summary>There, before it turns to him.</summary>
+    public void LookFirst(Quaternion way) => (firstSight, firstUntil) = (way, Time.RealNow + First);
+
     protected override void OnCreated()
     {
         lens.BeforeDraw += ShowHim;
@@ -46,7 +53,7 @@ public sealed class OrbitCamera : Component
         if (Player?.getBodyByName("head")?.Object.Position is not { } head) return;
         var eye = target.Exists() ? BeforeWalls(head, target.Position + place) : place;
         float share = Math.Min(1, Turn * Time.Delta), near = float.RadiansToDegrees(2 * MathF.Atan(Shown / 2 / Vector3.Distance(head, eye)));
-        Object.SetPose(eye, Quaternion.Slerp(Object.Rotation, Rotations.Facing(head - eye), share));
+        Object.SetPose(eye, Time.RealNow < firstUntil ? firstSight : Quaternion.Slerp(Object.Rotation, Rotations.Facing(head - eye), share));
         lens.fieldOfView = float.Lerp(lens.fieldOfView, Math.Clamp(near, Narrowest, Widest), share);
     }
 

@@ -4,7 +4,7 @@ namespace LastOrders;
 public sealed class RocketShow : Component
 {
     private const float Lasts = 20, Climb = 0.9f; // seconds
-    private const float Low = 24, High = 36, Near = 34, Far = 60, Aside = 0.55f; // units above the street and away, and radians
+    private const float Low = 15, High = 21, Near = 18, Far = 30, Aside = 0.6f; // units above the street and away, and radians
 
     /// <summary>One colour each.</summary>
     public Template[] bangs = [];

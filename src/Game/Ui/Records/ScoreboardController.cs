@@ -35,11 +35,11 @@ public sealed class ScoreboardController : Component
 
     public void UpdateDiscoveries()
     {
-        Write(Discoverables, NamesOf(isNew: false));
-        Write(newDiscoverables, NamesOf(isNew: true));
+        Write(Discoverables, NamesOf(d => newDiscoverables is null || !d.IsNew));
+        Write(newDiscoverables, NamesOf(static d => d.IsNew));
         Write(newPrize, YOX_LanguageSystem.GetText(PlayerProgressionManager.instance.OrNull()?.justWon, ""));
 
-        static string NamesOf(bool isNew) => string.Join(",  ", DiscoveryManager.DiscoveredAchievements.Where(d => d.IsNew == isNew).Select(static d => d.DiscoverableName));
+        static string NamesOf(Func<Discoverable, bool> which) => string.Join(",  ", DiscoveryManager.DiscoveredAchievements.Where(which).Select(static d => d.DiscoverableName));
     }
 
     private void Pulse()
@@ -58,13 +58,23 @@ public sealed class ScoreboardController : Component
     }
 
     public static string WaysOn(bool victory) => victory
-        ? Prompt("ID_SCOREBOARD_VICTORY", "Press Trigger to exit this bar.<br>Press Cellphone button to Play Next Round!")
-        : Prompt("ID_SCOREBOARD_LOST", "Press Trigger to exit this bar.<br>Press Cellphone button to Play Again!");
+        ? Prompt("ID_SCOREBOARD_VICTORY", "Press Trigger to exit this bar.<br>Press Cellphone button to Play Next Round!", AskForMore)
+        : Prompt("ID_SCOREBOARD_LOST", "Press Trigger to exit this bar.<br>Press Cellphone button to Play Again!", AskForMore);
+
+    private static string AskForMore => Word("ID_SCOREBOARD_ASK", "{again}: ask for another go");
 
     public void TellWaysOn()
     {
         HasToldWaysOn = true;
         Write(VictoryText, waysOn);
+    }
+
+    /// <summary>Guests have asked for another go; it begins when all have.</summary>
+    public void TellWishes(int count, int all)
+    {
+        string[] lines = waysOn.Split("<br>");
+        lines[0] = YOX_LanguageSystem.Format("ID_SCOREBOARD_WISHES", "They want another go: {0} of {1}", count, all);
+        Write(VictoryText, waysOn = string.Join("<br>", lines));
     }
 
     /// <summary>Everything is over, and what counts is what was reached in all those nights.</summary>
@@ -74,7 +84,7 @@ public sealed class ScoreboardController : Component
         Write(thisBarTitle, CellphoneController.NameOf(GameScene.MainMenu));
         Count("ID_PHONE_BEATEN", "Bars beaten", (gameHitsLabel, PlayerProgressionManager.instance.OrNull()?.barFinishCount ?? 0));
         Write(gameTimeLabel, $"{Word("ID_SCOREBOARD_TIME", "Time")}: {ScoreManager.GameMinutes(true)}:{ScoreManager.GameSeconds(true)}");
-        Promise(Prompt("ID_SCOREBOARD_GAMEOVER", "Game Over<br>Press the Cellphone button to Play Again!"));
+        Promise(Prompt("ID_SCOREBOARD_GAMEOVER", "Game Over<br>Press the Cellphone button to Play Again!", Word("ID_SCOREBOARD_QUIET", "{exit}: enjoy the quiet")));
     }
 
     public IEnumerator<Wait> BeginScoreScroll(float delay)
@@ -131,11 +141,12 @@ public sealed class ScoreboardController : Component
     private static string Word(string id, string placeHolder) => YOX_LanguageSystem.GetText(id, placeHolder);
 
     /// <summary>What happened, and how to go on with the keys as they are bound; a guest reads who decides.</summary>
-    private static string Prompt(string id, string placeHolder)
+    /// <param name="forGuests">What his own keys do.</param>
+    private static string Prompt(string id, string placeHolder, string forGuests)
     {
         string text = Word(id, placeHolder);
-        return GameGlobeData.IsGuest ? $"{text.Split("<br>")[0]}<br>{Word("ID_SCOREBOARD_GUEST", "Your host decides where to go next.")}<br> "
-            : text.Replace("{exit}", InputManager.NameOfTrigger()).Replace("{again}", InputManager.NameOfMenu());
+        if (GameGlobeData.IsGuest) text = $"{text.Split("<br>")[0]}<br>{Word("ID_SCOREBOARD_GUEST", "Your host decides where to go next.")}<br>{forGuests}";
+        return text.Replace("{exit}", InputManager.NameOfTrigger()).Replace("{again}", InputManager.NameOfMenu());
     }
 
     private static void Count(string id, string placeHolder, params ReadOnlySpan<(TextView? Label, int Value)> counts)

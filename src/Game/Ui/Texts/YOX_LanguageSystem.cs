@@ -13,6 +13,9 @@ public static class YOX_LanguageSystem
     public static string GetText(string? id, string placeHolder) =>
         !string.IsNullOrEmpty(id) && GetDictionary(languageSetting).TryGetValue(id, out string? text) ? text : placeHolder;
 
+    /// <summary>What stands on a sign in some place; there the English words are the id.</summary>
+    public static string Sign(string english) => GetText(english, english);
+
     public static string? GetText(string? id, LanguageSetting language) =>
         string.IsNullOrEmpty(id) ? null : GetDictionary(language).GetValueOrDefault(id);
 

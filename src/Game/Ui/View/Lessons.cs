@@ -30,7 +30,7 @@ public sealed class Lessons : Component
     private static readonly Lesson[] All =
     [
         new("ID_LESSON_GUARD", "Hold {0} while he swings. Then hit back.", static _ => IsInAFight, static _ => IsInAFight && Keys!.IsHeld(DeskAction.Guard), DeskAction.Guard) { isForFights = true },
-        new("ID_LESSON_ENTER", "{0}: walk into the bar with the pink sign.", static _ => IsInTheStreet, static _ => !IsInTheStreet) { told = NotificationTitle.WELCOME },
+        new("ID_LESSON_ENTER", "{0}: walk into the bar with the pink sign.", static _ => IsInTheStreet && !GameGlobeData.getBarIsFinished(SceneLoader.FirstVenue), static _ => !IsInTheStreet) { told = NotificationTitle.WELCOME },
         new("ID_LESSON_TAKE", "Look at a bottle. {0} takes it.", static _ => !IsInTheStreet && !IsInAFight, HoldsSomething, DeskAction.RightGrab) { told = NotificationTitle.GRABITEM },
         new("ID_LESSON_THROW", "Look at somebody. Hold {0} and let go: it flies.", HoldsSomething, HasThrown, DeskAction.RightGrab),
         new("ID_LESSON_HIT", "{0}: a jab. Hold it, let go: a haymaker.", static _ => !IsInTheStreet, static _ => ScoreManager.GameHits > 0, DeskAction.RightFist) { isForFights = true },
@@ -149,7 +149,7 @@ public sealed class Lessons : Component
     }
 
     /// <summary>Whoever is in the workshop or the showroom is no newcomer.</summary>
-    private static bool CanLearn() => GameGlobeData.currentScene != GameScene.DebugItems && !GameGlobeData.isLoading && !GameGlobeData.isGamePaused
+    private static bool CanLearn() => GameGlobeData.currentScene != GameScene.DebugItems && !GameGlobeData.isLoading && !GameGlobeData.isGamePaused && ScoreManager.instance.OrNull() is not { scoreMenuShown: true }
         && GameManager.instance.OrNull() is { GameState: not GameState.GameEnd, playerBip: { isFallDown: false } };
 
     private static string TextOf(Lesson lesson) => YOX_LanguageSystem.Format(lesson.id, lesson.english,

@@ -67,9 +67,10 @@ public sealed class FairStall : Component
     protected override void OnFrame()
     {
         bool boasts = Time.Now < ended + Boasts;
-        call.Text = game.IsPlaying ? "" : !boasts ? invites : game.minigameState == MinigameState.win ? "WINNER!" : $"{game.currentScore} OF {game.winScore}. LOSER";
+        call.Text = game.IsPlaying ? "" : !boasts ? YOX_LanguageSystem.Sign(invites) : game.minigameState == MinigameState.win ? YOX_LanguageSystem.Sign("WINNER!")
+            : YOX_LanguageSystem.Format("{0} OF {1}. LOSER", "{0} OF {1}. LOSER", game.currentScore, game.winScore);
         score.Enabled = game.IsPlaying;
-        time.Text = game.IsPlaying ? $"OF {game.winScore}\n{MathF.Ceiling(Left):0} S" : "";
+        time.Text = game.IsPlaying ? $"/ {game.winScore}\n{MathF.Ceiling(Left):0} S" : "";
         if (bulbs is null) return;
         var (pattern, pause) = game.minigameState switch
         {

@@ -1,0 +1,45 @@
+using LastOrders.Content;
+
+namespace LastOrders.Tests;
+
+/// <summary>Nobody reads while he fights.</summary>
+public sealed class LessonTests
+{
+    [Fact]
+    public void InAFightOnlyWhatHelpsToFightIsTaught()
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.Manager.transferPlayerPosition(new(0, 0, -2), Yaw.Turn(MathF.PI / 2), true);
+        night.Run(1);
+        Sparring.Face(night.Manager.getEnemyWithID(0)!, 5);
+        NotificationsManager.instance!.CallNotification(NotificationTitle.POTION);
+        for (int second = 0; second < 25; second++)
+        {
+            night.Run(1);
+            string asked = Scenes.Find<Lessons>()!.Card?.Text ?? "";
+            Assert.True(asked == "" || asked.Contains("swings") || asked.Contains("jab"), asked);
+            Assert.Null(Scenes.Find<Hints>()!.Card);
+        }
+    }
+
+    [Fact]
+    public void WhatIsUrgentWaitsForTheFightToEndAndOpensThePhone()
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.RunUntil(static () => AppReady.IsReady, within: 5);
+        var player = night.Manager.playerBip!;
+        Sparring.Face(night.Manager.getEnemyWithID(0)!, 6);
+        night.Run(1);
+        for (int egg = 0; egg < 8; egg++) PlayerProgressionManager.instance!.updateUnlockEggProgress(egg);
+        Assert.True(PlayerProgressionManager.instance!.unlockAllItems);
+        night.Run(3);
+        Assert.False(player.isPhoneVisible);
+
+        SceneLoader.LoadScene(GameScene.MainMenu, 0);
+        night.RunUntil(static () => GameGlobeData.currentScene == GameScene.MainMenu && GameManager.instance.OrNull()?.playerBip.OrNull() is { isPhoneVisible: true }, within: 30);
+        night.Run(4);
+        string[] told = [.. NotificationsManager.instance!.notificationList.Select(static message => message.TitleID)];
+        Assert.Contains("ID_CELLPHONE_NOTIFICATION_39", told); // every egg
+        Assert.Contains("ID_CELLPHONE_NOTIFICATION_33", told); // everything is his
+    }
+}
