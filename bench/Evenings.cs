@@ -51,7 +51,7 @@ internal static class Evenings
         int seconds = 0;
         for (; seconds < Longest && night.State != GameState.GameEnd; seconds++) night.Run(1);
         string end = $"{(isInvincible ? "invincible, " : "")}{seconds} s";
-        if (night.State != GameState.GameEnd) complaints.Add($"NO END: {Describe(night.Manager)}");
+        if (night.State != GameState.GameEnd) complaints.Add($"NO END: {night.Manager.Report()}");
         if (complaints.Count > 0) complaints.Add($"He had {string.Join(", ", Reveller.Had)}");
         return end;
     }
@@ -63,25 +63,10 @@ internal static class Evenings
         foreach (var seat in table.Seats) seat.Do(() => Reveller.Enter(isInvincible));
         int seconds = 0;
         for (; seconds < Longest && !HasEnded(table[0]); seconds++) table.Run(1);
-        if (!HasEnded(table[0])) complaints.Add($"NO END: {table[0].Ask(static () => Describe(GameManager.instance!))}");
+        if (!HasEnded(table[0])) complaints.Add($"NO END: {table[0].Ask(static () => GameManager.instance!.Report())}");
         foreach (var seat in table.Seats) complaints.AddRange(seat.Ask(static () => Peer.Complaints).Select(said => $"{table.Seats.ToList().IndexOf(seat)}: {said}"));
         return $"{(isInvincible ? "invincible, " : "")}{seconds} s";
     }
 
     private static bool HasEnded(Seat seat) => seat.Ask(static () => GameManager.instance.OrNull()?.GameState == GameState.GameEnd);
-
-    private static string Describe(GameManager night) => $"{night.GameState}, players at {string.Join(", ", night.players.Select(static player => $"{player.getPlayerHeadPosition():0}{(player.isFallDown ? " down" : "")}"))}; "
-        + string.Join(", ", night.currentAliveEnemies.Where(night.EnemyCountsScore).Select(Describe));
-
-    private static string Describe(EnemyBip guest)
-    {
-        (string Word, bool IsSo)[] signs =
-        [
-            ("fallen", guest.isFallDown), ("hurting", guest.isHurting), ("dragged", guest.isDragging), ("frozen", guest.isFreezen), ("kept down", guest.isKeepFalldown),
-            ("kept hurting", guest.isKeepHurting), ("reacting", guest.reactionSystem.IsReacting), ("walking", guest.isWalkToAim), ("attacking", guest.isAttacking),
-            ("owned by a mate", guest.isNetworked), ("limp", guest.ForceFullRagdoll()), ("asleep", !guest.Object.IsActive),
-        ];
-        return $"{guest.realName} {guest.State} {guest.animator!.State} {guest.controller?.currentStateID} life {guest.life:0} at {guest.animator.Object.Position:0} "
-            + $"{string.Join(' ', signs.Where(static sign => sign.IsSo).Select(static sign => sign.Word))} path {guest.agent?.Status} to {guest.agent?.Destination:0} body at {guest.GetRootPosition():0}";
-    }
 }

@@ -27,7 +27,14 @@ public sealed class ClusterStore(IGrainFactory grains) : IOnlineStore
 
     public async Task<Somebody?> Find(ulong id) => Read(await Of(id).Find());
     public async Task<IReadOnlyList<Somebody>> OpenRooms(int most) => [.. (await Rooms.Open(most)).Select(Read).OfType<Somebody>()];
-    public Task Befriend(ulong one, ulong other) => Of(one).Choose(other);
+
+    public async Task Befriend(ulong one, ulong other)
+    {
+        await Of(one).Wish(other);
+        if (!await Of(other).Wishes(one)) return;
+        await Of(one).Choose(other); // now that both have said it, it is kept
+        await Of(other).Choose(one);
+    }
 
     public async Task<IReadOnlyList<ulong>> FriendsOf(ulong id)
     {

@@ -15,6 +15,8 @@ public interface IPlayerGrain : IGrainWithIntegerKey
 {
     Task Note(string? who);
     Task<string?> Find();
+    Task Wish(ulong friend);
+    Task<bool> Wishes(ulong friend);
     Task Choose(ulong friend);
     Task<ulong[]> Chosen();
     Task Listen(IEar ear);
@@ -39,8 +41,10 @@ public sealed class Friendships
 internal sealed class PlayerGrain([PersistentState("friends", PlayerGrain.Storage)] IPersistentState<Friendships> friends) : Grain, IPlayerGrain
 {
     public const string Storage = "friends";
-    private const int Most = 500;
+    private const int Most = 500, MostWishes = 50;
+    private static readonly TimeSpan Patience = TimeSpan.FromDays(1);
 
+    private readonly Dictionary<ulong, long> wishes = []; // with the time of each; perhaps they are about people who don't exist
     private string? who;
     private long notedAt;
     private IEar? ear;
@@ -53,7 +57,28 @@ internal sealed class PlayerGrain([PersistentState("friends", PlayerGrain.Storag
 
     public Task<string?> Find() => Task.FromResult(Environment.TickCount64 - notedAt < IOnlineStore.Patience * 1000 ? who : null);
 
-    public Task Choose(ulong friend) => friends.State.Chosen.Count < Most && friends.State.Chosen.Add(friend) ? friends.WriteStateAsync() : Task.CompletedTask;
+    public Task Wish(ulong friend)
+    {
+        foreach (var (whom, at) in wishes)
+            if (Environment.TickCount64 - at > Patience.TotalMilliseconds) wishes.Remove(whom);
+        if (!friends.State.Chosen.Contains(friend) && wishes.Count < MostWishes) wishes[friend] = Environment.TickCount64;
+        return Task.CompletedTask;
+    }
+
+    public Task<bool> Wishes(ulong friend) => Task.FromResult(wishes.ContainsKey(friend) || friends.State.Chosen.Contains(friend));
+
+    public async Task Choose(ulong friend)
+    {
+        if (friends.State.Chosen.Count >= Most || !friends.State.Chosen.Add(friend)) return;
+        try { await friends.WriteStateAsync(); }
+        catch
+        {
+            friends.State.Chosen.Remove(friend); // not kept, so not known: it is said again
+            throw;
+        }
+        wishes.Remove(friend);
+    }
+
     public Task<ulong[]> Chosen() => Task.FromResult<ulong[]>([.. friends.State.Chosen]);
 
     public Task Listen(IEar his)

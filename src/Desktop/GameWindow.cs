@@ -19,6 +19,7 @@ internal sealed class GameWindow : IDisposable
     private readonly Awake awake = new();
     private Developer? developer;
     private bool hadFocus = true, isFull;
+    private double breathedAt;
 
     private GameWindow(Options options)
     {
@@ -103,6 +104,19 @@ internal sealed class GameWindow : IDisposable
         }
         developer?.Sum(renderer);
         world.Quit();
+    }
+
+    /// <summary>In the middle of long work. Whoever closes the window doesn't wait for a place that he won't see.</summary>
+    public void Breathe()
+    {
+        const double Pause = 0.05; // seconds
+        if (Raylib.GetTime() - breathedAt < Pause) return;
+        breathedAt = Raylib.GetTime();
+        lookAtEvents();
+        if (!Raylib.WindowShouldClose() && !World.Current.LeavingAsked) return;
+        World.Current.Quit();
+        Preferences.Save();
+        Environment.Exit(0);
     }
 
     public void Dispose()

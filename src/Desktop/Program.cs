@@ -22,7 +22,7 @@ if (window is null) return 1;
 Preferences.Open(options.Profile);
 Faces.Open();
 if (options.Name is { } name) Preferences.Set(MultiplayerManager.NameKey, name);
-using var world = new World(options.Seed ?? (options.IsScripted ? 1 : Environment.TickCount)) { HasWindow = true };
+using var world = new World(options.Seed ?? (options.IsScripted ? 1 : Environment.TickCount)) { HasWindow = true, Breathe = window.Breathe };
 
 // The system shuts down, or somebody ends the program from outside: it closes like its window, with everything saved.
 void Leave(PosixSignalContext signal) => signal.Cancel = !world.LeavingAsked && (world.LeavingAsked = true);

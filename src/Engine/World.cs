@@ -33,6 +33,9 @@ public sealed partial class World : IDisposable
     /// <summary>Somebody in the game wants the program to end; the window obeys.</summary>
     public bool LeavingAsked { get; set; }
 
+    /// <summary>Long work, such as building a place, calls it now and then: somebody may want to leave.</summary>
+    public Action Breathe { get; init; } = static () => { };
+
     /// <summary>Counts what hooks threw; a test can demand that it stays 0.</summary>
     public int Errors { get; private set; }
 

@@ -1,31 +1,13 @@
 using System.Collections.Concurrent;
-using System.Text.Json;
 
 namespace LastOrders.Online;
 
-/// <summary>
-/// One process's own memory: enough for thousands of rooms. Only friendships are worth keeping, in a small file; whoever is about says so
-/// again within seconds.
-/// </summary>
-public sealed class MemoryStore : IOnlineStore
+/// <summary>One process's own memory: enough for thousands of rooms. Whoever is about says so again within seconds.</summary>
+/// <param name="friends">The only thing worth keeping.</param>
+public sealed class MemoryStore(FriendBook friends) : IOnlineStore
 {
-    private const int MostFriends = 500;
-
     private readonly ConcurrentDictionary<ulong, (Somebody Who, long At)> about = new();
     private readonly ConcurrentDictionary<ulong, Func<Note, Task>> listeners = new();
-    private readonly Dictionary<ulong, HashSet<ulong>> chosen = [];
-    private readonly string? file;
-    private readonly Lock writing = new();
-    private bool isKept = true;
-
-    /// <param name="file">For friendships; without one they are forgotten with the process.</param>
-    public MemoryStore(string? file = null)
-    {
-        this.file = file;
-        if (file is null || !File.Exists(file)) return;
-        try { chosen = JsonSerializer.Deserialize<Dictionary<ulong, HashSet<ulong>>>(File.ReadAllText(file)) ?? []; }
-        catch (JsonException) { File.Move(file, file + ".broken", overwrite: true); }
-    }
 
     public Task Note(Somebody who)
     {
@@ -54,20 +36,11 @@ public sealed class MemoryStore : IOnlineStore
 
     public Task Befriend(ulong one, ulong other)
     {
-        lock (chosen)
-        {
-            if (!chosen.TryGetValue(one, out var his)) chosen[one] = his = [];
-            if (his.Count < MostFriends && his.Add(other)) isKept = false;
-        }
+        friends.Befriend(one, other);
         return Task.CompletedTask;
     }
 
-    public Task<IReadOnlyList<ulong>> FriendsOf(ulong id)
-    {
-        lock (chosen)
-            return Task.FromResult<IReadOnlyList<ulong>>(chosen.TryGetValue(id, out var his)
-                ? [.. his.Where(other => chosen.TryGetValue(other, out var theirs) && theirs.Contains(id))] : []);
-    }
+    public Task<IReadOnlyList<ulong>> FriendsOf(ulong id) => Task.FromResult<IReadOnlyList<ulong>>(friends.Of(id));
 
     public Task<IAsyncDisposable> Listen(ulong id, Func<Note, Task> heard)
     {
@@ -87,19 +60,7 @@ public sealed class MemoryStore : IOnlineStore
     {
         foreach (var (id, found) in about)
             if (!IsFresh(found.At)) about.TryRemove(new(id, found));
-        if (file is null) return;
-        string text;
-        lock (chosen)
-        {
-            if (isKept) return;
-            isKept = true;
-            text = JsonSerializer.Serialize(chosen);
-        }
-        lock (writing)
-        {
-            File.WriteAllText(file + ".new", text);
-            File.Move(file + ".new", file, overwrite: true); // never half a file
-        }
+        friends.TidyUp();
     }
 
     private static bool IsFresh(long at) => Environment.TickCount64 - at < IOnlineStore.Patience * 1000;

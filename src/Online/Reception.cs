@@ -19,15 +19,28 @@ public sealed record RelayDesk(IPEndPoint At, byte[] Key)
 public sealed class Reception(IOnlineStore store, RelayDesk? relay)
 {
     private const int MostShown = 50;
+    private const int MostLines = 64, FriendshipsADay = 300; // for one address: a whole hall of residence plays behind it
     private const double Burst = 40, ASecond = 8; // notes
     private static readonly TimeSpan ForProof = TimeSpan.FromSeconds(10), ForAWord = TimeSpan.FromSeconds(IOnlineStore.Patience * 2);
+
+    private readonly Share lines = new(MostLines), friendships = new(FriendshipsADay, TimeSpan.FromDays(1));
 
     /// <summary>Before the words of a riddle, so that a signature is good for nothing else.</summary>
     public static readonly byte[] Purpose = "last orders: I am who I say"u8.ToArray();
 
-    public async Task Serve(WebSocket socket, IPAddress from)
+    /// <param name="from">Null when it isn't known: then nobody is shut out for what others do from there.</param>
+    public async Task Serve(WebSocket socket, IPAddress? from)
     {
-        var line = new NoteLine(socket);
+        if (from is not null && !lines.Take(from)) return;
+        try { await Greet(new NoteLine(socket), from); }
+        finally
+        {
+            if (from is not null) lines.GiveBack(from);
+        }
+    }
+
+    private async Task Greet(NoteLine line, IPAddress? from)
+    {
         byte[] words = RandomNumberGenerator.GetBytes(32);
         await line.Say(new Riddle(words));
         if (await line.Hear(ForProof) is not Proof { PublicKey: { } key, Signature: { } signature } || Identity.Signer(key, signature, Purpose, words) is not { } id) return;
@@ -51,7 +64,7 @@ public sealed class Reception(IOnlineStore store, RelayDesk? relay)
         }
     }
 
-    private async Task Answer(NoteLine line, ulong id, IPAddress from, Note note)
+    private async Task Answer(NoteLine line, ulong id, IPAddress? from, Note note)
     {
         switch (note)
         {
@@ -64,7 +77,7 @@ public sealed class Reception(IOnlineStore store, RelayDesk? relay)
             case Invitation { From: { IsPlausible: true } host } invitation when host.Id == id && (await store.FriendsOf(id)).Contains(invitation.To):
                 await store.Tell(invitation.To, invitation with { From = Shown(host) });
                 break;
-            case Befriend { Whom: var other } when other != id:
+            case Befriend { Whom: var other } when other != id && friendships.Take(from ?? IPAddress.None):
                 await store.Befriend(id, other);
                 break;
             case WayWanted { Host: var host }:
@@ -95,6 +108,6 @@ public sealed class Reception(IOnlineStore store, RelayDesk? relay)
         return relay?.TicketFor(host, (ushort)RandomNumberGenerator.GetInt32(1, ushort.MaxValue)) ?? room.Address;
     }
 
-    private static string AddressOf(Room room, IPAddress from) =>
-        int.TryParse(room.Address[(room.Address.LastIndexOf(':') + 1)..], out int port) && port is > 0 and <= ushort.MaxValue ? $"{new IPEndPoint(from, port)}" : "";
+    private static string AddressOf(Room room, IPAddress? from) =>
+        from is not null && int.TryParse(room.Address[(room.Address.LastIndexOf(':') + 1)..], out int port) && port is > 0 and <= ushort.MaxValue ? $"{new IPEndPoint(from, port)}" : "";
 }

@@ -25,12 +25,13 @@ public enum RelayWord : byte
 public sealed class Relay : IDisposable
 {
     public const int HeaderLength = 13;
-    private const int Largest = 1500, MostInARoom = 16;
+    private const int Largest = 1500, MostInARoom = 16, MostSeats = 64; // the last for one address
     private const long Patience = 30_000; // milliseconds without a ticket
 
     private readonly byte[] key;
     private readonly Socket socket;
     private readonly ConcurrentDictionary<ulong, List<Sitter>> rooms = new();
+    private readonly Share seats = new(MostSeats);
 
     private sealed record Sitter(ushort Seat, SocketAddress At)
     {
@@ -61,7 +62,7 @@ public sealed class Relay : IDisposable
         foreach (var (number, room) in rooms)
             lock (room)
             {
-                room.RemoveAll(static sitter => Environment.TickCount64 - sitter.Seen > Patience);
+                Leave(room, static sitter => Environment.TickCount64 - sitter.Seen > Patience);
                 if (room.Count == 0) rooms.TryRemove(number, out _);
             }
     }
@@ -111,8 +112,8 @@ public sealed class Relay : IDisposable
                 known.Seen = Environment.TickCount64;
                 return;
             }
-            room.RemoveAll(sitter => sitter.Seat == ticket.Seat);
-            if (room.Count >= MostInARoom) return;
+            Leave(room, sitter => sitter.Seat == ticket.Seat);
+            if (room.Count >= MostInARoom || !seats.Take(PointOf(from).Address)) return;
             var at = new SocketAddress(AddressFamily.InterNetwork);
             from.Buffer.CopyTo(at.Buffer);
             var newcomer = new Sitter(ticket.Seat, at);
@@ -126,9 +127,18 @@ public sealed class Relay : IDisposable
         }
     }
 
+    private void Leave(List<Sitter> room, Func<Sitter, bool> isGone) => room.RemoveAll(sitter =>
+    {
+        if (!isGone(sitter)) return false;
+        seats.GiveBack(PointOf(sitter.At).Address);
+        return true;
+    });
+
+    private static IPEndPoint PointOf(SocketAddress address) => (IPEndPoint)new IPEndPoint(IPAddress.Any, 0).Create(address);
+
     private void Introduce(ulong room, Sitter who, Sitter to)
     {
-        var at = (IPEndPoint)new IPEndPoint(IPAddress.Any, 0).Create(who.At);
+        var at = PointOf(who.At);
         Span<byte> word = stackalloc byte[17];
         word[0] = (byte)RelayWord.Neighbour;
         BinaryPrimitives.WriteUInt64LittleEndian(word[1..], room);

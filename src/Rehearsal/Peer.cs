@@ -87,7 +87,7 @@ public static class Peer
 
     internal static void Close()
     {
-        Conduit.Shutdown();
+        world.Quit();
         world.Dispose();
     }
 

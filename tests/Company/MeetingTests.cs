@@ -3,6 +3,8 @@ using System.Net.WebSockets;
 using System.Security.Cryptography;
 using LastOrders.Cluster;
 using LastOrders.Online;
+using LastOrders.Server;
+using Microsoft.AspNetCore.Builder;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.Hosting;
 using Microsoft.Extensions.Logging;
@@ -36,13 +38,32 @@ public sealed class MeetingTests
     [Fact]
     public async Task AStoreKnowsWhoIsAboutAndWhoKnowsWhom()
     {
-        string file = Path.GetTempFileName();
-        File.Delete(file);
-        var store = new MemoryStore(file);
-        await Contract(store);
-        store.TidyUp();
-        Assert.Equal([2ul], await new MemoryStore(file).FriendsOf(1));
-        File.Delete(file);
+        await Contract(new MemoryStore(new FriendBook()));
+    }
+
+    /// <summary>A full disk behaves like a folder that isn't there: what couldn't be written is written when it can be.</summary>
+    [Fact]
+    public void OnlyFriendshipsThatBothWantAreKeptAndNoneIsLost()
+    {
+        string folder = Path.Combine(Path.GetTempPath(), $"friends-{Guid.NewGuid():N}"), file = Path.Combine(folder, "friends.json");
+        var book = new FriendBook(file);
+        for (ulong nobody = 100; nobody < 5000; nobody++) book.Befriend(7, nobody);
+        book.Befriend(1, 2);
+        book.Befriend(2, 1);
+        book.TidyUp();
+        Assert.NotNull(book.Trouble);
+
+        Directory.CreateDirectory(folder);
+        File.WriteAllText(file, """{"3":[4,5],"4":[3]}""" + "\n[8,");
+        book.TidyUp();
+        Assert.Null(book.Trouble);
+        Assert.True(new FileInfo(file).Length < 40);
+
+        var again = new FriendBook(file);
+        Assert.Equal([2ul], again.Of(1));
+        Assert.Equal([3ul], again.Of(4));
+        Assert.Empty(again.Of(7));
+        Directory.Delete(folder, recursive: true);
     }
 
     [Fact]
@@ -87,9 +108,9 @@ public sealed class MeetingTests
     [Fact]
     public async Task AServiceBringsFriendsTogetherAndKeepsStrangersAway()
     {
-        var store = new MemoryStore();
+        var store = new MemoryStore(new FriendBook());
         byte[] key = RandomNumberGenerator.GetBytes(32);
-        await using var server = new TestServer(new Reception(store, new RelayDesk(new(IPAddress.Loopback, 7771), key)));
+        await using var server = new OpenService(new Reception(store, new RelayDesk(new(IPAddress.Loopback, 7771), key)));
         Identity ann = Identity.New(), bob = Identity.New(), eve = Identity.New();
         using Service hers = new(ann, server.Address), his = new(bob, server.Address), spy = new(eve, server.Address);
         var host = new Somebody(ann.Id, "Ann", 0, "ModernBar", ann.Id, Bar with { Name = $"DOCIQR_{ann.Id}" });
@@ -112,7 +133,7 @@ public sealed class MeetingTests
     [Fact]
     public async Task WhoeverCantProveWhoHeIsHearsNothing()
     {
-        await using var server = new TestServer(new Reception(new MemoryStore(), null));
+        await using var server = new OpenService(new Reception(new MemoryStore(new FriendBook()), null));
         using var socket = new ClientWebSocket();
         await socket.ConnectAsync(server.Address, TestContext.Current.CancellationToken);
         var line = new NoteLine(socket);
@@ -122,6 +143,26 @@ public sealed class MeetingTests
         Assert.Null(await line.Hear(TimeSpan.FromSeconds(5)));
     }
 
+    [Fact]
+    public async Task NobodyTakesThePlaceOfOthersNotEvenThroughAWebServer()
+    {
+        await using var server = new OpenService(new Reception(new MemoryStore(new FriendBook()), null));
+        var callers = new List<ClientWebSocket>();
+        for (int i = 0; i < 64; i++) Assert.True(await IsHeard("203.0.113.5"));
+        Assert.False(await IsHeard("198.51.100.1, 203.0.113.5")); // he can write what he likes before the web server's own word
+        Assert.True(await IsHeard("203.0.113.6"));
+        foreach (var caller in callers) caller.Dispose();
+
+        async Task<bool> IsHeard(string from)
+        {
+            var socket = new ClientWebSocket();
+            callers.Add(socket);
+            socket.Options.SetRequestHeader("X-Forwarded-For", from);
+            await socket.ConnectAsync(server.Address, TestContext.Current.CancellationToken);
+            return await new NoteLine(socket).Hear(TimeSpan.FromSeconds(5)) is Riddle;
+        }
+    }
+
     private static Note Hear(IMeetingPoint point)
     {
         Note? note = null;
@@ -129,38 +170,26 @@ public sealed class MeetingTests
         return note!;
     }
 
-    /// <summary>The least of a web server.</summary>
-    private sealed class TestServer : IAsyncDisposable
+    /// <summary>The service as it runs.</summary>
+    private sealed class OpenService : IAsyncDisposable
     {
-        private readonly HttpListener listener = new();
+        private readonly WebApplication web;
 
-        public TestServer(Reception reception)
+        public OpenService(Reception reception)
         {
             int port = Random.Shared.Next(30_000, 40_000);
             Address = new($"ws://localhost:{port}/");
-            listener.Prefixes.Add($"http://localhost:{port}/");
-            listener.Start();
-            _ = Task.Run(async () =>
-            {
-                while (true)
-                {
-                    var context = await listener.GetContextAsync();
-                    var socket = (await context.AcceptWebSocketAsync(null)).WebSocket;
-                    _ = Task.Run(async () =>
-                    {
-                        await reception.Serve(socket, context.Request.RemoteEndPoint.Address);
-                        socket.Abort();
-                    });
-                }
-            });
+            var builder = WebApplication.CreateSlimBuilder();
+            builder.Logging.ClearProviders();
+            var door = new Door(IPAddress.Loopback);
+            door.Open(builder, port);
+            web = builder.Build();
+            door.Lead(web, reception);
+            web.Start();
         }
 
         public Uri Address { get; }
 
-        public ValueTask DisposeAsync()
-        {
-            listener.Abort();
-            return default;
-        }
+        public ValueTask DisposeAsync() => web.DisposeAsync();
     }
 }

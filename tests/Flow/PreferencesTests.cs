@@ -29,7 +29,7 @@ public sealed class PreferencesTests : IDisposable
         Preferences.Set("never saved", 1);
 
         Preferences.Open(Settings);
-        Assert.Equal((-7, 1.7f, "Otis \"The Wall\"\n"), (Preferences.GetInt("whole"), Preferences.GetFloat("part"), Preferences.GetString("text")));
+        Assert.Equal((-7, 1.7f, "Otis \"The Wall\"\n"), (Preferences.GetInt("whole"), Preferences.GetFloat("part", 0, 0, 9), Preferences.GetString("text")));
         Assert.Equal(3, Preferences.GetInt("gone", 3));
         Assert.False(Preferences.Has("never saved"));
     }
@@ -129,6 +129,6 @@ public sealed class PreferencesTests : IDisposable
         Directory.CreateDirectory(Path.GetDirectoryName(Settings)!);
         File.WriteAllText(Settings, """{ "ZUP_Height": "tall", "ZUP_God_Mode": 1.5, "x": null }""");
         Preferences.Open(Settings);
-        Assert.Equal((50f, 0, 4), (Preferences.GetFloat("ZUP_Height", 50), Preferences.GetInt("ZUP_God_Mode"), Preferences.GetInt("x", 4)));
+        Assert.Equal((50f, 0, 4), (GameGlobeData.GetPlayerHeight(), Preferences.GetInt("ZUP_God_Mode"), Preferences.GetInt("x", 4)));
     }
 }

@@ -30,6 +30,49 @@ public sealed class IncompleteGameTests : IDisposable
         Assert.DoesNotContain(told, static line => line.Contains("Exception"));
     }
 
+    /// <summary>Things ask their models for caps, pins and wheels, and places for the things that belong to them: there is none of all that.</summary>
+    [Fact]
+    public void WhateverHasNoModelIsACrateAndEveryPlaceIsOpen()
+    {
+        foreach (string file in Directory.GetDirectories(Assets.Folder))
+            if (Path.GetFileName(file) != "things") Directory.CreateSymbolicLink(Path.Combine(folder, Path.GetFileName(file)), file);
+        string bare = folder;
+        Assert.Empty(new Seat().Ask(() => Without(bare)));
+    }
+
+    /// <returns>What is none, and what went wrong.</returns>
+    private static string[] Without(string assets)
+    {
+        Assets.Folder = assets;
+        List<string> wrong = [];
+        foreach (var venue in Venues.All)
+        {
+            using var silence = new Silence();
+            try
+            {
+                using var night = Night.In(venue.Scene);
+                night.ExpectsErrors = true; // they are looked at
+                if (night.Manager.currentAliveEnemies.Count < Math.Min(2, venue.Guests.Length)) wrong.Add($"{venue.Name} is empty");
+                if (venue.Scene == GameScene.ModernBar) wrong.AddRange(Catalogue.All.Where(template => !IsThere(template, night)).Select(static template => template.Name));
+                night.Run(3);
+            }
+            catch (Exception closed) { wrong.Add($"{venue.Name} is closed: {closed}"); }
+            wrong.AddRange(silence.Errors.Where(static line => line.Contains("Exception")));
+        }
+        return [.. wrong];
+    }
+
+    /// <summary>It can be seen, and taken unless it is a jukebox.</summary>
+    private static bool IsThere(Template template, Night night)
+    {
+        var made = template.Make(new(0, 4, -3), Quaternion.Identity);
+        night.Run(0.1);
+        if (!made.Exists()) return true; // it has gone off
+        bool isThere = made.Below("whole") is not null && (made.Get<GrabbableEntity>() is not null || template == Furniture.Jukebox);
+        made.DestroyNow();
+        return isThere;
+    }
+
     private static string[] PlayWith(string assets)
     {
         Assets.Folder = assets;

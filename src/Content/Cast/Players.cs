@@ -84,7 +84,7 @@ public static class Players
     /// <summary>What the player himself sees of his hands: they fill the screen, so they have a mesh of their own on the body's bones.</summary>
     private static SkinView OwnHands(PlayerBip player, string name)
     {
-        var skin = Model.Load($"hands/{name}.glb").Skin!;
+        var skin = Model.Load($"hands/{name}.glb").Skin ?? All.Select(static other => Model.Load($"hands/{other.characterPrefab.Name}.glb").Skin).First(static hands => hands is not null)!; // whose doesn't matter, he needs some
         var view = new SkinView(skin, [.. skin.Joints.Select(joint => player.animator!.Bone(joint.Name))]) { CastsShadow = false };
         view.OwnMaterial().Roughness = 0.5f;
         player.animator!.View.Object.Add(new SceneObject("Hands", view));

@@ -42,7 +42,8 @@ public static class Phone
 
     private static SceneObject Build()
     {
-        var phone = Model.Load("phone/Phone.glb").Build();
+        var model = Model.Load("phone/Phone.glb");
+        var phone = model.IsStandIn ? new SceneObject("Phone") : model.Build(); // a crate would hide the screen
         var controller = new CellphoneController
         {
             sounds = [Sounds.Buttons[0], Sounds.Tip, Sounds.Ring], themes = Themes, playerAvatars = People,
@@ -51,8 +52,7 @@ public static class Phone
             rides = [.. Rides.Where(static ride => Venues.All.Any(venue => venue.Scene == ride.scene && !venue.IsClosed))],
         };
         phone.Add(new SceneObject("screen", controller) { LocalPosition = new(0, 0, -GlassAbove), LocalScale = new(PlayerBip.PhonePoint) });
-        var rubber = phone.GetBelow<MeshView>()!.OwnMaterial("phoneCase");
-        controller.onColorSchemeChange += theme => rubber.Colour = theme.selected;
+        if (phone.GetBelow<MeshView>()?.OwnMaterial("phoneCase") is { } rubber) controller.onColorSchemeChange += theme => rubber.Colour = theme.selected;
         return phone;
     }
 }

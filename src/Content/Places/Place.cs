@@ -42,6 +42,7 @@ public abstract class Place
     /// <summary>Puts something into the place as a root of its own.</summary>
     protected SceneObject Add(SceneObject thing)
     {
+        World.Current.Breathe();
         things.Add(thing);
         return thing;
     }

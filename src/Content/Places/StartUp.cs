@@ -31,6 +31,8 @@ public static class StartUp
         "ID_CELLPHONE_NOTIFICATION_10",
     ];
 
+    private const int BreathEvery = 50; // milliseconds
+
     static StartUp() => World.Renews(typeof(StartUp));
 
     /// <summary>Straight into a scene, as if the player had come there before.</summary>
@@ -43,7 +45,9 @@ public static class StartUp
         GameGlobeData.cameraHeightReady = GameGlobeData.inputEnable = true;
         try
         {
-            Scenes.Preload(scene);
+            var reading = Task.Run(() => Scenes.Preload(scene));
+            while (Task.WaitAny([reading], BreathEvery) < 0) World.Current.Breathe();
+            reading.GetAwaiter().GetResult();
             Scenes.Load(scene);
         }
         catch (Exception broken) when (World.Current.HasWindow)

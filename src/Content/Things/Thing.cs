@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Runtime.CompilerServices;
 using static LastOrders.ItemComponent.ActivationEventType;
 
@@ -14,6 +15,8 @@ internal sealed record Thing(string Name, float Mass, Stuff Of, [CallerFilePath]
 {
     private const float FastestThrow = 24, SwingsAt = 11;   // m/s
     private const float Heavy = 2;                          // kg
+
+    private static readonly ConcurrentDictionary<string, bool> crates = new(); // that were told of
 
     /// <summary>What a magnet pulls, and what burns for a while.</summary>
     public static readonly BaseItemProperty Magnetic = new(), Inflammable = new();
@@ -63,7 +66,18 @@ internal sealed record Thing(string Name, float Mass, Stuff Of, [CallerFilePath]
     public Func<SceneObject, Component[]> Parts { get; init; } = static _ => [];
 
     public static implicit operator Template(Thing thing) =>
-        new(thing.Name, thing.Build) { Family = Path.GetFileName(Path.GetDirectoryName(thing.File.Replace('\\', '/'))) ?? "" };
+        new(thing.Name, thing.MakeAnyway) { Family = Path.GetFileName(Path.GetDirectoryName(thing.File.Replace('\\', '/'))) ?? "" };
+
+    /// <summary>Whatever goes wrong while it is made, something stands there that can be taken and thrown: no night ends for want of a bottle.</summary>
+    private SceneObject MakeAnyway()
+    {
+        try { return Build(); }
+        catch (Exception wrong)
+        {
+            if (!Model.Load($"things/{Name}.glb").IsStandIn && crates.TryAdd(Name, true)) Log.Error("Thing", $"{Name} can't be made, a crate stands in for it: {wrong.Message}");
+            return new Thing(Name, Mass, Stuff.Wood) { Shape = Model.StandIn(Name).Build }.Build();
+        }
+    }
 
     private SceneObject Build()
     {

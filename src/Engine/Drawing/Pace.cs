@@ -62,7 +62,7 @@ public static class ScreenSettings
     /// <summary>Width of the scene's picture as a share of the window's, 0.5 to 1. Null leaves it to the computer's speed.</summary>
     public static float? Scale
     {
-        get => Preferences.GetFloat(ScaleKey) is var scale and > 0 ? Math.Clamp(scale, 0.5f, 1) : null;
+        get => Preferences.GetFloat(ScaleKey, 0, 0, 1) is var scale and > 0 ? Math.Max(scale, 0.5f) : null;
         set => Preferences.Set(ScaleKey, value ?? 0);
     }
 

@@ -230,7 +230,7 @@ public sealed partial class SceneObject : EngineObject
     {
         foreach (var child in children)
             if (child.Name == name) return child;
-        return null;
+        return HasEveryPart ? MakePart(name) : null;
     }
 
     /// <summary>The first object of this exact name below this one, depth first, inactive ones included.</summary>
@@ -241,8 +241,14 @@ public sealed partial class SceneObject : EngineObject
             if (child.Name == name) return child;
             if (child.Below(name) is { } found) return found;
         }
-        return null;
+        return HasEveryPart ? MakePart(name) : null;
     }
+
+    /// <summary>It stands in for a model that can't be read. Whoever hangs something on a part or a marker of that one finds it, in the middle of the crate.</summary>
+    internal bool HasEveryPart { get; init; }
+
+    private SceneObject? MakePart(string name) =>
+        name.StartsWith("part.", StringComparison.Ordinal) || name.StartsWith("marker.", StringComparison.Ordinal) ? Add(new SceneObject(name)) : null;
 
     internal void Collect<T>(List<T> found, bool inactive) where T : class
     {

@@ -35,8 +35,12 @@ public static class Preferences
         }
     }
 
-    public static int GetInt(string key, int fallback = 0) => Get(key, fallback);
-    public static float GetFloat(string key, float fallback = 0) => Get(key, fallback);
+    // Anybody may have written into the file: whoever asks for a number says what it may be, and gets no other.
+
+    private const int Most = 1_000_000_000; // counters go on from here
+
+    public static int GetInt(string key, int fallback = 0, int least = -Most, int most = Most) => Math.Clamp(Get(key, fallback), least, most);
+    public static float GetFloat(string key, float fallback, float least, float most) => Math.Clamp(Get(key, fallback), least, most);
     public static string GetString(string key, string fallback = "") => Get(key, fallback);
 
     public static void Set(string key, int value) => Change(key, value);

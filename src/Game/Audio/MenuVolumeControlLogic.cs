@@ -17,18 +17,19 @@ public sealed class MenuVolumeControlLogic : Component
     public void SetVolumeLevel(VolumeType type, float newValue)
     {
         float level = float.Lerp(minimumVolumeDb, maximumVolumeDb, Math.Clamp(newValue, 0, 1));
-        level = level < minimumVolumeDb + 1 ? -80 : level;
+        level = level < minimumVolumeDb + 1 ? Silent : level;
         AudioMixer.Master.SetLevel(ParameterOf(type), level);
         Preferences.Set(StoredKey + type, level);
     }
 
     private const string StoredKey = "ZUP_Volume_";
+    private const float Silent = -80, Loudest = 20; // dB
 
     /// <summary>As loud as the player left it.</summary>
     public static void Restore()
     {
         foreach (var type in Enum.GetValues<VolumeType>())
-            if (Preferences.Has(StoredKey + type)) AudioMixer.Master.SetLevel(ParameterOf(type), Preferences.GetFloat(StoredKey + type));
+            if (Preferences.Has(StoredKey + type)) AudioMixer.Master.SetLevel(ParameterOf(type), Preferences.GetFloat(StoredKey + type, 0, Silent, Loudest));
     }
 
     protected override void OnCreated()

@@ -78,7 +78,7 @@ public static class Faces
     {
         seen[patron] = FaceBooth.Shrunk(photo, SeenWide, SeenTall);
         try { return Model.Load($"cast/{patron}.glb").Skin is { } own ? HeadMaker.Make(own, photo, points, wish) : null; }
-        catch (Exception error) when (error is ArgumentException or InvalidOperationException or IndexOutOfRangeException)
+        catch (Exception error)
         {
             Log.Warn("Faces", $"{patron} keeps his own face: {error.Message}");
             return null;
@@ -90,10 +90,13 @@ public static class Faces
         try
         {
             var kept = JsonSerializer.Deserialize<Kept>(File.ReadAllText(file), Readable);
-            if (kept is not { Points.Length: 136 } || PhotoFile.Read(Path.ChangeExtension(file, "png"), out var photo) != PhotoFault.None) return null;
-            return Make(patron, photo!, [.. Enumerable.Range(0, 68).Select(i => new Vector2(kept.Points[2 * i], kept.Points[2 * i + 1]))], kept.Wish);
+            if (kept is not { Points.Length: 136, Wish: not null }) throw new InvalidDataException("there is no face in it");
+            if (PhotoFile.Read(Path.ChangeExtension(file, "png"), out var photo) is not PhotoFault.None and var fault) throw new InvalidDataException($"its photo: {fault}");
+            Vector2[] points = [.. Enumerable.Range(0, 68).Select(i => new Vector2(kept.Points[2 * i], kept.Points[2 * i + 1]))];
+            if (!Array.TrueForAll(kept.Points, static figure => MathF.Abs(figure) < 2 * CutTall)) throw new InvalidDataException("the face isn't in the photo");
+            return Make(patron, photo!, points, kept.Wish);
         }
-        catch (Exception broken) when (broken is IOException or JsonException or UnauthorizedAccessException)
+        catch (Exception broken) // his own face is always there
         {
             Log.Warn("Faces", $"{patron}'s new face can't be read: {broken.Message}");
             return null;

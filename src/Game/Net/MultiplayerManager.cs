@@ -185,6 +185,12 @@ public sealed partial class MultiplayerManager : GlobalEventListener
         Conduit.Shutdown();
     }
 
+    /// <summary>Whoever closes his window says goodbye, or the others would play on against figures that stand still.</summary>
+    protected override void OnQuit()
+    {
+        if (Conduit.IsRunning) CallIntentionalConduitShutdown();
+    }
+
     public void RestartGameOnError()
     {
         OnScreenLog.Add("Restarting game on error");

@@ -22,6 +22,7 @@ internal sealed unsafe class GpuMesh : IDisposable
 
     public GpuMesh(Mesh mesh, uint instances, Vertex[]? ownCorners = null)
     {
+        World.Current.Breathe();
         var gl = Gpu.Gl;
         Mesh = mesh;
         array = gl.GenVertexArray();

@@ -28,11 +28,16 @@ public sealed partial class Model
     /// <summary>A file below the asset folder: "things/BeerBottle.glb". A missing or broken one gives a visible crate and a logged error.</summary>
     public static Model Load(string file) => Files.Get(file);
 
+    /// <summary>The crate itself, for what has a model and still can't be made.</summary>
+    public static Model StandIn(string name) => ModelFile.Crate(name);
+
     /// <summary>The same person in another skin.</summary>
     public Model With(Skin skin) => new(Name, Nodes) { Skin = skin, Clips = Clips };
 
+    /// <summary>A part by its name; a crate stands in for any part, too.</summary>
     public ModelNode? Find(string name)
     {
+        if (IsStandIn) return Nodes[0];
         foreach (var node in Nodes)
             if (node.Name == name) return node;
         return null;
@@ -44,7 +49,7 @@ public sealed partial class Model
     /// </summary>
     public SceneObject Build()
     {
-        var top = new SceneObject(Name);
+        var top = new SceneObject(Name) { HasEveryPart = IsStandIn };
         var made = new SceneObject[Nodes.Count];
         foreach (var node in Nodes)
         {

@@ -24,7 +24,7 @@ internal static partial class ModelFile
     }
 
     /// <summary>It lies, falls and is taken like the thing for which it stands.</summary>
-    private static Model Crate(string name)
+    public static Model Crate(string name)
     {
         var middle = Vector3.UnitY / 2;
         ModelNode Node(string part, int index) => new(part, index, null, middle, Quaternion.Identity, Vector3.One);

@@ -116,7 +116,8 @@ public partial class SimBodyController : PoseController
     /// <summary>Gives the muscles the strength of the present state. Joints that it doesn't name keep theirs.</summary>
     public void updateState()
     {
-        foreach (var wish in currentState!.sTraj)
+        if (currentState is null) return; // his movements couldn't be read
+        foreach (var wish in currentState.sTraj)
         {
             int index = wish.getJointIndex(stance, isLeftReverseStance);
             if (index < 0)

@@ -47,10 +47,13 @@ public sealed partial class GameManager
         if (index < 0 || index >= actionDataFiles.Length) return;
         changeGameState(GameState.Loading);
         var data = actionsData[index] = new SimBodyData();
-        try { data.loadFromFile(Resources.ReadText(actionDataFiles[index])); }
+        try
+        {
+            data.loadFromFile(Resources.ReadText(actionDataFiles[index]));
+            int states = data.getStateCount(), all = Enum.GetValues<BipedalActions>().Length;
+            if (states < all) OnScreenLog.AddError($"assets/{actionDataFiles[index]} is cut off or broken: it has {states} of {all} states.");
+        }
         catch (InvalidDataException broken) { OnScreenLog.AddError(broken.Message); } // a stiff patron is better than none
-        int states = data.getStateCount(), all = Enum.GetValues<BipedalActions>().Length;
-        if (states > 0 && states < all) OnScreenLog.AddError($"assets/{actionDataFiles[index]} is cut off: it has {states} of {all} states.");
         Run(ActionDataLoaded());
     }
 

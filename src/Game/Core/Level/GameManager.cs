@@ -66,7 +66,11 @@ public sealed partial class GameManager : GlobalEventListener
         Run(EnemyDialogueRoutine());
     }
 
-    protected override void OnFrame() => UpdateDevelopmentKeys();
+    protected override void OnFrame()
+    {
+        UpdateDevelopmentKeys();
+        ReportIfItNeverEnds();
+    }
 
     protected override void OnStep() => ApplyQueuedMovement();
 

@@ -28,7 +28,7 @@ public sealed class GameTimeManager : Component
     protected override void OnStart()
     {
         instance = this;
-        totalTime = Preferences.GetInt(Key);
+        totalTime = Preferences.GetInt(Key, least: 0);
     }
 
     protected override void OnFrame()

@@ -7,6 +7,7 @@ namespace LastOrders;
 public sealed class LoadingScreen : Component
 {
     private const string TipKey = "ZUP_Next_Tip";
+    private const float LongEnough = 30; // seconds to read why nothing comes
     private const float Border = 0.12f, Layer = 0.004f, Drift = 0.012f; // the last one a second
     private const float GlassWide = 0.15f, GlassTall = 0.24f, Foam = 0.045f;
     private static readonly Vector4 Neon = new(1, 0.12f, 0.38f, 1), Paper = new(0.95f, 0.92f, 0.84f, 1), Beer = new(0.93f, 0.55f, 0.08f, 1);
@@ -20,7 +21,7 @@ public sealed class LoadingScreen : Component
     private readonly TextView tip = new() { height = 0.085f, size = new(2.6f, 0.2f), align = Align.Left, colour = Paper, onTop = true };
     private readonly TextView loading = new() { height = 0.06f, size = new(0.4f, 0.08f), onTop = true };
     private readonly SceneObject words = new("words"), pint = new("pint");
-    private float shownFor, level;
+    private float shownFor, level, endsAt = float.PositiveInfinity;
     private bool hasShownStreet;
 
     protected override void OnCreated()
@@ -50,9 +51,24 @@ public sealed class LoadingScreen : Component
         (shownFor, level) = (0, 0);
         tip.Text = "";
         if (tips.Length == 0 || begins) return;
-        int next = Preferences.GetInt(TipKey);
+        int next = Preferences.GetInt(TipKey, least: 0);
         tip.Text = DeskKeys.WithKeys(YOX_LanguageSystem.GetText(tips[next % tips.Length], ""));
         Preferences.Set(TipKey, next + 1);
+    }
+
+    /// <summary>Nothing will come any more: says so across the picture, and the program ends when it has been read.</summary>
+    public void GiveUp()
+    {
+        endsAt = Time.RealNow + LongEnough;
+        pint.SetActive(false);
+        (tip.height, tip.size) = (0.12f, new(3, 0.4f));
+        (tip.Object.LocalPosition, where.Object.LocalPosition) = (tip.Object.LocalPosition + new Vector3(0.2f, 0.05f, 0), where.Object.LocalPosition + new Vector3(0, 0.15f, 0));
+        tip.Text = YOX_LanguageSystem.GetText("ID_FILES_INCOMPLETE", "Files of the game are missing or broken: please install it again.<br>Esc: quit");
+    }
+
+    protected override void OnFrame()
+    {
+        if (float.IsFinite(endsAt) && (Time.RealNow > endsAt || Input.WentDown(Key.Escape) || Input.WentDown(Key.PadSelect))) World.Current.LeavingAsked = true;
     }
 
     protected override void OnLateFrame()

@@ -93,7 +93,7 @@ public sealed partial class SceneLoader : GlobalEventListener
         yield return Wait.For(operation);
         if (operation.Scene is null)
         {
-            if (name == MenuScene) PostRepCameraController.OrNull()?.Object.GetBelow<LoadingText>()?.GiveUp();
+            if (name == MenuScene) PostRepCameraController.OrNull()?.Object.GetBelow<LoadingScreen>()?.GiveUp();
             else BackToTheStreet(name);
             yield break;
         }

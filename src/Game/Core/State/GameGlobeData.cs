@@ -187,7 +187,7 @@ public static partial class GameGlobeData
     }
 
     /// <summary>The slider of the height calibration, 0 to 100.</summary>
-    public static float GetPlayerHeight() => Preferences.GetFloat("ZUP_Height", SaveSettings.HeightDefault);
+    public static float GetPlayerHeight() => Preferences.GetFloat("ZUP_Height", SaveSettings.HeightDefault, 0, 100);
 
     public static void SetPlayerHeight(float height)
     {
@@ -247,9 +247,11 @@ public static partial class GameGlobeData
     /// <summary>True when no venue with a fight in it is left open.</summary>
     public static bool getAllBarsFinished() => SceneLoader.Levels.Where(static level => level.countsForTheEnd).All(static level => getBarIsFinished(level.number));
 
+    private const int MostClothes = 100; // of a kind
+
     /// <summary>What the present character wears of a kind; -1 for nothing.</summary>
     public static int GetCurrentSelectItemID(CustomizationItemsType type) =>
-        KeyOf(type) is { } key ? Preferences.GetInt(key + currentPlayerCharacterID, -1) : -1;
+        KeyOf(type) is { } key ? Preferences.GetInt(key + currentPlayerCharacterID, -1, -1, MostClothes) : -1;
 
     /// <summary>Callers pass the present character, and it is his wardrobe that changes.</summary>
     public static void SetCurrentItem(CustomizationItemsType type, int characterID, int id)

@@ -146,6 +146,7 @@ public sealed partial class DeskKeys
             if (!Enum.TryParse(word, ignoreCase: true, out Key key) || !Enum.IsDefined(key)) return false;
             wanted.Add(key);
         }
+        if (wanted.Count == 0) return false; // "None" is a key, too
         keys[action] = [.. wanted];
         return true;
     }

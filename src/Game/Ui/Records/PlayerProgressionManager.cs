@@ -102,7 +102,7 @@ public sealed class PlayerProgressionManager : Component
         Scenes.KeepAcrossScenes(Object);
         Inherit("ZUP_BAR_FINISH_COUNT", BarsKey); // nights lost count there, too
         Inherit("ZUP_BarIsFinished10", "ZUP_BarIsFinished7"); // the fair once had the street's number
-        barFinishCount = Preferences.GetInt(BarsKey);
+        barFinishCount = Preferences.GetInt(BarsKey, least: 0);
         for (int egg = 0; egg < easterEggsNumber; egg++) Preferences.Set(EggKey + egg, 0); // all in one sitting
         UpdateCollectedEggs();
     }

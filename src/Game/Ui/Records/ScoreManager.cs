@@ -145,9 +145,9 @@ public sealed class ScoreManager : Component
 
     protected override void OnStart()
     {
-        TotalBarsConquered = Preferences.GetInt(BarsKey);
-        AllTimeKOs = Preferences.GetInt(KOsKey);
-        AllTimeHits = Preferences.GetInt(HitsKey);
+        TotalBarsConquered = Preferences.GetInt(BarsKey, least: 0);
+        AllTimeKOs = Preferences.GetInt(KOsKey, least: 0);
+        AllTimeHits = Preferences.GetInt(HitsKey, least: 0);
         Run(cacheScoreMenu());
     }
 

@@ -68,18 +68,25 @@ public sealed class TSVLoader
 
     public readonly Dictionary<LanguageSetting, Dictionary<string, string>> LanguageDictionary = [];
 
-    /// <summary>Without the table the game speaks English: whoever asks for a text has one.</summary>
+    /// <summary>Without a table the game speaks English: whoever asks for a text has one.</summary>
     public void InitializeData()
+    {
+        Read(TableOf(PATH));
+        foreach (string line in TableOf(Spoken).Split('\n').Skip(1)) AddTextAndIDToDictionary($"{line.Split('\t')[0]}\t{line}");
+    }
+
+    private static string TableOf(string name)
     {
         try
         {
-            Read(Resources.ReadText($"texts/{PATH}.tsv"));
-            foreach (string line in Resources.ReadText($"texts/{Spoken}.tsv").Split('\n').Skip(1)) AddTextAndIDToDictionary($"{line.Split('\t')[0]}\t{line}");
+            string table = Resources.ReadText($"texts/{name}.tsv");
+            if (table.Split('\n') is not [_, var first, ..] || !first.Contains('\t')) throw new InvalidDataException($"assets/texts/{name}.tsv is broken: there are no texts in it.");
+            return table;
         }
         catch (InvalidDataException broken)
         {
             Log.Error("Texts", broken.Message);
-            Read("");
+            return "";
         }
     }
 
