@@ -37,7 +37,8 @@ public sealed class IncompleteGameTests : IDisposable
         foreach (string file in Directory.GetDirectories(Assets.Folder))
             if (Path.GetFileName(file) != "things") Directory.CreateSymbolicLink(Path.Combine(folder, Path.GetFileName(file)), file);
         string bare = folder;
-        Assert.Empty(new Seat().Ask(() => Without(bare)));
+        string[] wrong = new Seat().Ask(() => Without(bare));
+        Assert.True(wrong.Length == 0, string.Join("\n", wrong));
     }
 
     /// <returns>What is none, and what went wrong.</returns>

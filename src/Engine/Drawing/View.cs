@@ -32,7 +32,7 @@ public abstract class View : Component
     {
         var shared = Mesh?.Materials ?? throw new InvalidOperationException($"{this} has no mesh.");
         materials ??= [.. shared];
-        int at = name is null ? 0 : Array.FindIndex(materials, m => m.Name == name);
+        int at = name is null || Mesh == Shapes.Missing ? 0 : Array.FindIndex(materials, m => m.Name == name);
         if (at < 0) throw new ArgumentException($"{this} has no material '{name}'. Known: {string.Join(", ", materials.Select(m => m.Name))}.");
         if (materials[at] == shared[at]) materials[at] = shared[at].Copy();
         LookVersion++;

@@ -244,11 +244,12 @@ public sealed partial class SceneObject : EngineObject
         return HasEveryPart ? MakePart(name) : null;
     }
 
-    /// <summary>It stands in for a model that can't be read. Whoever hangs something on a part or a marker of that one finds it, in the middle of the crate.</summary>
+    /// <summary>It stands in for a model that can't be read. Whoever asks for a part or a marker of that one finds it, as a crumb in the middle of the crate.</summary>
     internal bool HasEveryPart { get; init; }
 
     private SceneObject? MakePart(string name) =>
-        name.StartsWith("part.", StringComparison.Ordinal) || name.StartsWith("marker.", StringComparison.Ordinal) ? Add(new SceneObject(name)) : null;
+        name.StartsWith("part.", StringComparison.Ordinal) || name.StartsWith("marker.", StringComparison.Ordinal)
+            ? Add(new SceneObject(name, new MeshView(Shapes.Missing)) { HasEveryPart = true, LocalScale = new(0.02f) }) : null;
 
     internal void Collect<T>(List<T> found, bool inactive) where T : class
     {

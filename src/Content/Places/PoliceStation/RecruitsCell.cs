@@ -63,17 +63,17 @@ internal static class RecruitsCell
         var leaf = Model.Load("things/CellDoor.glb").Build();
         leaf.Name = "CellDoor";
         leaf.SetPose(marker.Position, marker.Rotation);
-        var pieces = new Pieces(leaf, mass: 60, Stuff.Metal);
+        var pieces = new Pieces(leaf, mass: 60, Stuff.Metal).Container ?? new SceneObject("pieces"); // a crate has none
         foreach (var collider in leaf.GetAllBelow<Collider>()) collider.Object.Layer = Layers.Scene;
 
         var sign = leaf.Child("part.sign")!;
         var smoke = new[] { Smoke(26, 0.4f), Smoke(160, 1.1f), Smoke(90, 2) };
         var area = room.Area("bossTrigger", new BossDoor
         {
-            oldDoor = leaf, fragmented_door = pieces.Container, doorBossTR = sign, doorKnockSound = Robots.Knock, doorOpenSound = Robots.DoorBursts,
+            oldDoor = leaf, fragmented_door = pieces, doorBossTR = sign, doorKnockSound = Robots.Knock, doorOpenSound = Robots.DoorBursts,
             smoke = [.. smoke.Select(static puff => puff.Get<ParticleSystem>()!)],
         }, new AudioSource { SpatialBlend = 1, MinDistance = 12, MaxDistance = 120 });
-        foreach (var part in (SceneObject[])[leaf, sign, pieces.Container!, .. smoke]) area.Add(part, keepWorldPose: true);
+        foreach (var part in (SceneObject[])[leaf, sign, pieces, .. smoke]) area.Add(part, keepWorldPose: true);
         foreach (var puff in smoke) puff.SetPose(marker.Position + Vector3.UnitY * 0.6f, marker.Rotation);
         leaf.Add(new RigidBody { IsKinematic = true });
         leaf.Add(new NavObstacle { HalfSize = new(2.9f, 0.4f), Holds = true });
