@@ -56,6 +56,12 @@ public sealed class Newcomer(int seed) : Component
             controls.LetGo();
             return;
         }
+        if (night.GameState is GameState.BossAnticipation or GameState.BossWalkin or GameState.BossFight)
+        {
+            Object.Add(new Rehearsal { alertness = attention, reaction = reaction }); // who is so big is a lesson in itself
+            Enabled = false;
+            return;
+        }
         legs ??= new Legs(controls);
         if (night.GameState is GameState.OutSide or GameState.Starting or GameState.Loading)
         {
@@ -65,11 +71,6 @@ public sealed class Newcomer(int seed) : Component
         past.Enqueue((Time.Now, [.. night.currentAliveEnemies.Where(static e => e.Exists() && e is { isDead: false, isFallDown: false }).Select(e => See(night, player, eye, e))]));
         while (past.Count > 0 && past.Peek().At <= Time.Now - reaction) known = past.Dequeue().All;
         bool saves = Defend();
-        if (night.GameState == GameState.BossAnticipation)
-        {
-            if (known.Length == 0) legs.WalkTo(eye, Scenes.Find("bossTrigger")?.Position ?? eye.Position, look: true);
-            return;
-        }
         Choose();
         if (opponent.Exists()) Fight(eye, opponent, saves);
         else

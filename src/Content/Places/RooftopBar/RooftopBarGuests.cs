@@ -5,7 +5,7 @@ public static class RooftopBarGuests
 {
     public static readonly Patron Brad = new("Brad", Styles.Boxer("BarDrink"))
     {
-        Difficulty = 16,
+        Difficulty = 28,
     };
 
     public static readonly Patron Chloe = new("Chloe", Styles.Slapper("BarPhone"))
@@ -15,12 +15,12 @@ public static class RooftopBarGuests
 
     public static readonly Patron Frank = new("Frank", Styles.Drunk("WalkDrunk"))
     {
-        Difficulty = 18,
+        Difficulty = 30,
     };
 
     public static readonly Patron Spin = new("Spin", Styles.Kicker("Dance2"))
     {
-        Difficulty = 20,
+        Difficulty = 32,
     };
 
     public static readonly Patron Enzo = new("Enzo", Styles.Slapper("TenderPolish"))
@@ -30,7 +30,7 @@ public static class RooftopBarGuests
 
     public static readonly Patron Kevin = new("Kevin", Styles.Scrapper("IdleTired"))
     {
-        Difficulty = 21, Role = EnemyRole.Groom,
+        Difficulty = 33, Role = EnemyRole.Groom,
     };
 
     public static readonly Patron Stacy = new("Stacy", Styles.Wrestler("Dance1"))
@@ -45,7 +45,7 @@ public static class RooftopBarGuests
 
     public static readonly Patron Kurt = new("Kurt", Styles.Kicker("BarWatch"))
     {
-        Difficulty = 29,
+        Difficulty = 36,
     };
 
     public static readonly Patron Barbara = new("Barbara", Styles.Brawler("BarScold"))
@@ -55,17 +55,17 @@ public static class RooftopBarGuests
 
     public static readonly Patron Trent = new("Trent", Styles.Show("BarComb"))
     {
-        Difficulty = 28,
+        Difficulty = 36,
     };
 
     public static readonly Patron Tiny = new("Tiny", Styles.Wrestler("BarArmsCrossed"))
     {
-        Difficulty = 35, Level = 3,
+        Difficulty = 42, Level = 3,
     };
 
     public static readonly Patron Nigel = new("Nigel", Styles.Boxer("BarTalk"))
     {
-        Difficulty = 37, Level = 2,
+        Difficulty = 44, Level = 2,
     };
 
     /// <summary>Her side and his side: they dance, and drink what is free.</summary>

@@ -15,7 +15,7 @@ public sealed class WallMart : Bar
     protected override string Player => "loudspeaker";
     protected override int Station => Stations.Siesta;
     protected override RoomEcho Echo => new() { size = 1.7f, seconds = 0.9f };
-    protected override VenueRules Rules => new() { breath = 4, crawlsAllTheWay = true };
+    protected override VenueRules Rules => new() { breath = 4.4f, crawlsAllTheWay = true };
 
     protected override void Furnish(Markers room)
     {

@@ -1,0 +1,141 @@
+namespace LastOrders;
+
+// Where he stands in a fight, and how he gets there: one is close to the player, the others wait in a half circle.
+public partial class EnemyBip
+{
+    private const float ArmsLength = 3, OthersKeepOff = 1.5f * ArmsLength;
+
+    private Routine? combatWalkRoutine;
+    private (float Since, Vector3 From) circling;
+    private float hemmedInUntil, struckAt = -Forgotten;
+
+    /// <summary>One stands close, whom the player has taken on or who is nearest; the others leave him room, in a half circle.</summary>
+    private bool IsSomebodyElseMeant(PlayerBip target)
+    {
+        float mine = Remoteness(target);
+        foreach (var other in Manager.agressiveEnemies)
+            if (other != this && other.Exists() && other is { isFallDown: false, State: EnemyState.Combat }
+                && other.targetPlayer == target && other.Remoteness(target) < mine) return true;
+        return false;
+    }
+
+    /// <summary>Units; who has just been struck counts as nearer.</summary>
+    private float Remoteness(PlayerBip target)
+    {
+        const float TakenOn = 2.5f, Bonus = 3; // seconds, units
+        return DistanceTo(target) - (isHurting || Time.Now < struckAt + TakenOn ? Bonus : 0);
+    }
+
+    /// <summary>The ways from the player to him, and to his place in the ring, are about the same.</summary>
+    private bool IsInHisSlice(PlayerBip target, out Vector3 mine, out Vector3 wished)
+    {
+        var place = Manager.GetEnemyStartCombatPosition(this, out float slice, true, false);
+        var head = target.getPlayerHeadPosition();
+        (mine, wished) = (Flat(animator!.Object.Position - head), Flat(place - head));
+        return Degrees(mine, wished) <= slice / 2.4f;
+    }
+
+    /// <summary>Straight at the player instead of to a place in the ring.</summary>
+    private bool _combatStraightForward;
+    public void SetCombatStraightForward(bool value) => _combatStraightForward = value;
+
+    /// <summary>Plans his place anew about once a second while he walks there.</summary>
+    public void callStartCombatWalk(string animation, float delay, bool isForce, bool shouldTargetPlayer)
+    {
+        StopCombatWalk();
+        if (IsRunning) combatWalkRoutine = Run(CombatWalk(animation, delay, isForce, shouldTargetPlayer));
+    }
+
+    public void StopCombatWalk() => combatWalkRoutine?.Stop();
+
+    private IEnumerator<Wait> CombatWalk(string animation, float delay, bool isForce, bool shouldTargetPlayer)
+    {
+        if (!targetPlayer.Exists()) TargetClosestPlayer();
+        if (delay > 0) yield return Wait.Seconds(delay);
+        const float TooLong = 3, Gained = 3; // seconds of a detour, and units by which he must have come nearer
+        (float Since, float Distance) start = (Time.Now, float.MaxValue);
+        bool isRoundabout = false;
+        do
+        {
+            if (targetPlayer.Exists() && (start.Distance == float.MaxValue || Time.Now > start.Since + TooLong))
+            {
+                float left = DistanceTo(targetPlayer);
+                isRoundabout = left > start.Distance - Gained;
+                start = (Time.Now, left);
+            }
+            Manager.updateEnemyZoneID();
+            if (zoneID >= 0 && !isHurting && !isFallDown && !ThreateningIsPlaying && (isForce || !isWalkToAim))
+                StartWalkToAim(!targetPlayer.Exists() ? PlaceInTheRing() : isRoundabout ? OnHisSide(targetPlayer) : shouldTargetPlayer ? Before(targetPlayer) : PlaceInTheRing(), animation);
+            var from = Flat(GetRootPosition());
+            for (float until = Time.Now + 1; Time.Now < until;)
+            {
+                yield return Wait.Frame;
+                if (!isWalkToAim || targetPlayer is not { } target || !target.Exists() || DistanceTo(target) is var away && away > Far) continue;
+                if (!IsInHisSlice(target, out _, out _) && !(away < OthersKeepOff && IsSomebodyElseMeant(target))) continue;
+                walkToAimEnd(); // near enough to strike, or nearer than somebody who has to wait
+                yield break;
+            }
+            if (isWalkToAim && Vector3.Distance(from, Flat(GetRootPosition())) < 0.5f)
+            {
+                hemmedInUntil = Time.Now + Chance.Range(3f, 6f);
+                walkToAimEnd(); // no way on
+            }
+            (isForce, shouldTargetPlayer) = (true, false);
+        }
+        while (isWalkToAim);
+    }
+
+    /// <summary>Where he should stand. A player who has left the floor on which one fights, or stands behind a table, is followed.</summary>
+    private Vector3 PlaceInTheRing()
+    {
+        var place = Manager.GetEnemyStartCombatPosition(this, out _, true, _combatStraightForward);
+        if (!targetPlayer.Exists()) return place;
+        var feet = Flat(targetPlayer.GetRootPosition());
+        bool reachesHim = Flat(place - feet).Length() < 1.2f * Far && NavMesh.Nearest(feet, 1, out var floor) && !NavMesh.Ray(place, floor, out _);
+        return reachesHim ? place : Before(targetPlayer);
+    }
+
+    /// <summary>His place in the ring is behind some furniture: there is room before it, too.</summary>
+    private Vector3 OnHisSide(PlayerBip target)
+    {
+        Vector3 feet = Flat(target.GetRootPosition()), here = Flat(GetRootPosition()), way = MathLib.Direction(here - feet);
+        foreach (float aside in (ReadOnlySpan<float>)[0, 0.5f, -0.5f, 1, -1, 1.5f, -1.5f])
+            if (NavMesh.Nearest(feet + Vector3.Transform(way, Yaw.Turn(aside)) * OthersKeepOff, 1, out var place)
+                && !NavMesh.Ray(here, place, out _) && !NavMesh.Ray(place, feet, out _)) return place;
+        return Before(target);
+    }
+
+    /// <summary>As near as one comes to blows.</summary>
+    private Vector3 Before(PlayerBip target)
+    {
+        Vector3 feet = Flat(target.GetRootPosition()), back = Flat(GetRootPosition()) - feet;
+        if (back.Length() < ArmsLength) return feet;
+        return NavMesh.Nearest(feet + Vector3.Normalize(back) * ArmsLength, 1, out var place) && !NavMesh.Ray(place, feet, out _) ? place : feet;
+    }
+
+    /// <summary>Furniture bars the way to his place in the ring: then he fights from where he is.</summary>
+    private void SeeWhetherHeGetsOn()
+    {
+        var (since, from) = circling;
+        if (Time.Now < since + 1) return;
+        var here = animator!.Object.Position;
+        if (Time.Now < since + 1.2f && Vector3.Distance(here, from) < 1) hemmedInUntil = Time.Now + Chance.Range(3f, 6f);
+        circling = (Time.Now, here);
+    }
+
+    /// <summary>With a table between them he goes round it instead of stepping against it.</summary>
+    private void WalkRoundWhatBlocks(PlayerBip target)
+    {
+        if (agent is not { IsRunning: true } || isWalkToAim) return;
+        if (NavMesh.Nearest(Flat(target.GetRootPosition()), 1, out var feet) && NavMesh.Ray(agent.Object.Position, feet, out _))
+            callStartCombatWalk(AnyAggressiveWalk(), 0, false, true);
+    }
+
+    /// <summary>From a stage one only strikes over the player's head.</summary>
+    private bool IsOnAnotherFloor(PlayerBip target)
+    {
+        const float Step = 0.6f;
+        return NavMesh.Nearest(Flat(animator!.Object.Position), 1, out var mine) && NavMesh.Nearest(Flat(target.GetRootPosition()), 1, out var his)
+            && MathF.Abs(mine.Y - his.Y) > Step;
+    }
+}

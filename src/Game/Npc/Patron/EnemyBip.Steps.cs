@@ -1,0 +1,83 @@
+namespace LastOrders;
+
+// The steps of a fight: each is a clip that carries him, never the agent.
+public partial class EnemyBip
+{
+    /// <summary>Somebody else steers him: he takes only steps that are marked so.</summary>
+    public bool isControlling;
+
+    /// <summary>He ran into scenery while stepping.</summary>
+    private bool isHittingSomething;
+    private float hitSomethingTimer, backwardTimer;
+
+    public override void startDefenseWalk(DefenseWalkDirection direction, bool isForce, bool isControlled)
+    {
+        if (isControlling && !isControlled || reactionSystem.IsReacting || femaleRunningAway) return;
+        if (!targetPlayer.Exists()) TargetClosestPlayer();
+        if (!isForce && (isWalkToAim || isNetworked || isHurting || direction == currWalkDirection)) return;
+        isMoveing = true;
+        isFallDown = false;
+        currWalkDirection = direction;
+        if (targetPlayer.Exists()) setDirectionWithTargetPosition(targetPlayer.getPlayerHeadPosition());
+        if (direction == DefenseWalkDirection.defense_jump_backward) backwardTimer = 0;
+        if (StepClip(direction) is { } clip) switchAnimationFixedFade(clip, (int)BipedalActions.forward_walk, true, 0, 0);
+        if (controller?.currentStateID != (int)BipedalActions.forward_walk) controller?.gotoState(BipedalActions.forward_walk, true);
+    }
+
+    public override void startDefenseStand(bool isCross)
+    {
+        if (!reactionSystem.IsReacting) base.startDefenseStand(isCross);
+    }
+
+    private void UpdateBackstep()
+    {
+        backwardTimer += Ticks * Time.Delta;
+        if (backwardTimer <= 2 * Ticks) return;
+        backwardTimer = 0;
+        startDefenseWalk(DefenseWalkDirection.defense_stop, false, false);
+    }
+
+    private void UpdateBump()
+    {
+        if (!isHittingSomething) return;
+        hitSomethingTimer += Ticks * Time.Delta;
+        if (hitSomethingTimer <= 20) return;
+        isHittingSomething = false;
+        hitSomethingTimer = 0;
+    }
+
+    /// <summary>Something solid beside him: the other way round.</summary>
+    private void Bump()
+    {
+        if (!isAIWorking || !isMoveing || isWalkToAim || isHittingSomething) return;
+        isHittingSomething = true;
+        hitSomethingTimer = 0;
+        var other = currWalkDirection switch
+        {
+            DefenseWalkDirection.defense_left => DefenseWalkDirection.defense_right,
+            DefenseWalkDirection.defense_right => DefenseWalkDirection.defense_left,
+            DefenseWalkDirection.defense_jump_backward => DefenseWalkDirection.defense_forward,
+            _ => currWalkDirection,
+        };
+        startDefenseWalk(other, false, false);
+    }
+
+    private string? StepClip(DefenseWalkDirection direction) => direction switch
+    {
+        DefenseWalkDirection.defense_stop => string.IsNullOrEmpty(defenseIdle) ? "IdleDefense" : defenseIdle,
+        DefenseWalkDirection.defense_forward => "ShuffleF",
+        DefenseWalkDirection.defense_backward => "ShuffleB",
+        DefenseWalkDirection.defense_left => "ShuffleL",
+        DefenseWalkDirection.defense_right => "ShuffleR",
+        DefenseWalkDirection.walk_forward => "WalkF",
+        DefenseWalkDirection.walk_back => "WalkB",
+        DefenseWalkDirection.defense_forward_half => "loc_halfStep",
+        DefenseWalkDirection.defense_jump_backward => "loc_fullStep_back",
+        DefenseWalkDirection.defense_frontLeft => "shuffle_frontLeft",
+        DefenseWalkDirection.defense_frontRight => "shuffle_frontRight",
+        DefenseWalkDirection.defense_backLeft => "shuffle_backLeft",
+        DefenseWalkDirection.defense_backRight => "shuffle_backRight",
+        DefenseWalkDirection.run_forward => "RunF",
+        _ => null,
+    };
+}
