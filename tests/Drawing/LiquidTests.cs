@@ -33,7 +33,7 @@ public sealed class LiquidTests : IDisposable
         foreach (var (yaw, isSeen) in (ReadOnlySpan<(float, bool)>)[(0, true), (MathF.PI, false)])
         {
             fluids.Collect(0, Projection.Look(new(0, 4, -5), Yaw.Turn(yaw)) * Projection.Perspective(68, 1.8f, 0.1f, 100));
-            Assert.Equal((isSeen, isSeen), (fluids.Shown.Count > 0, fluids.Strips.Count > 0));
+            Assert.Equal((isSeen, isSeen), (fluids.Shown.Count > 0, fluids.Shown.Exists(static surface => surface.Strips.Count > 0)));
         }
     }
 
@@ -44,6 +44,19 @@ public sealed class LiquidTests : IDisposable
         night.Run(0.5);
         var drops = splash.Get<ParticleSystem>()!.Particles.ToArray();
         Assert.True(drops.Count(static d => d.Ground.Z > 0.9f) > 20, string.Join('\n', drops.Select(static d => $"{d.Position} {d.Ground}")));
+    }
+
+    /// <summary>Each has its own surface, and beer its froth.</summary>
+    [Fact]
+    public void KetchupInBeerStaysKetchup()
+    {
+        Break(new(0, 3, 0));
+        Scenes.Add(new SceneObject("ketchup", new ParticleSystem { burst = 40, rate = 0, loop = false, lies = 9, collides = true, diesOnHit = true }, new ParticleRenderer { liquid = Liquid.Ketchup }) { LocalPosition = new(0, 1, 0) });
+        night.Run(0.7);
+        var fluids = World.Current.Views.Fluids;
+        fluids.Collect(0, Projection.Look(new(0, 4, -5), Quaternion.CreateFromAxisAngle(Vector3.UnitX, 0.6f)) * Projection.Perspective(68, 1.8f, 0.1f, 100));
+        Assert.Equal(3, fluids.Shown.Count);
+        Assert.All(fluids.Shown, static surface => Assert.Single(surface.Blobs.Select(static blob => blob.Colour.AsVector3()).Distinct()));
     }
 
     /// <returns>What flies out of a full pint.</returns>

@@ -148,6 +148,8 @@ public static class Catalogue
         Motors.BeltSander,
         Motors.HandFan,
         Condiments.Ketchup,
+        Cords.Liquorice,
+        Cords.BalloonDog,
         Condiments.Mustard,
         BigCigars.Cigar,
         Balloons.Balloon,

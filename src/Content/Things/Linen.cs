@@ -80,12 +80,13 @@ public static class Linen
         {
             mesh = SoftMeshes.Sheet(Cotton, (int)(size / Cell), (int)(size / Cell), (across, down) => new((across - 0.5f) * size, 0, (down - 0.5f) * size),
                 static (across, down) => MathF.Max(MathF.Abs(across - 0.5f), MathF.Abs(down - 0.5f)) is > 0.4f and < 0.46f ? Gold : Pink),
-            laid = Laid, layers = Everything, thickness = Thick, Friction = 0.35f, massPerArea = 0.15f, stiffness = 1, carries = 8, padding = 0.03f, shade = 0.4f,
+            laid = Laid, layers = Everything, thickness = Thick, Friction = 0.35f, massPerArea = 0.15f, stiffness = 1, carries = 8, isWeighted = true, padding = 0.03f, shade = 0.4f,
         };
         var table = new CylinderCollider { Radius = radius, Height = top.Y, Enabled = false }; // there for nobody but the cloth
         cloth.AddCollidableObject(table);
         yield return new SceneObject("tablecloth", cloth) { LocalPosition = top + Vector3.UnitY * Thick };
         yield return new SceneObject("table", table) { LocalPosition = top - Vector3.UnitY * top.Y / 2 };
+        yield return new SceneObject("table top", new CylinderCollider { Radius = radius - 0.05f, Height = 0.2f }) { LocalPosition = top - Vector3.UnitY * 0.1f, Layer = Layers.Scene, IsStatic = true };
         float side = size * 0.42f; // the corners hang too low for a hand
         foreach (var grip in Grips(cloth, top, Laid, new(side, 0, 0), new(-side, 0, 0), new(0, 0, side), new(0, 0, -side))) yield return grip;
     }
@@ -105,7 +106,7 @@ public static class Linen
     }
 
     /// <summary>Whoever walks back with it takes along what stands there. Jerked away by the button of the hand that holds it, it leaves nearly all of it.</summary>
-    private static readonly Swung.Key[] Jerk = [new(0, new(0.35f, -0.75f, 1.7f), 30), new(0.12f, new(0.3f, -0.7f, 2.2f), 20), new(0.26f, new(0.95f, -0.3f, -0.9f), 60), new(0.7f, new(0.35f, -0.75f, 1.7f), 30)];
+    private static readonly Swung.Key[] Jerk = [new(0, new(0.35f, -0.75f, 1.7f), 30), new(0.12f, new(0.3f, -0.7f, 2.2f), 20), new(0.23f, new(0.95f, -0.2f, -1.1f), 60), new(0.7f, new(0.35f, -0.75f, 1.7f), 30)];
 
     private static readonly Template Hem = new Thing("ClothHem", 0.6f, Stuff.Soft)
     {

@@ -38,8 +38,8 @@ public sealed class ChandelierRope : Component
 {
     public SceneObject? chandelierPrefab;
 
-    /// <summary>What one sees of it; gone with the first strike.</summary>
-    public LineView? rope;
+    /// <summary>What one sees of it; with the first strike its end comes down, too.</summary>
+    public Rope? rope;
 
     protected override void OnContactBegin(Contact contact)
     {
@@ -49,6 +49,6 @@ public sealed class ChandelierRope : Component
         if (!isStrike || other.Root == chandelierPrefab) return;
         body.IsKinematic = false;
         chandelierPrefab.Get<ChandelierController>()!.enableHit = true; // on its way down there are heads
-        rope.OrNull()?.Points.Clear();
+        rope.OrNull()?.Loosen();
     }
 }

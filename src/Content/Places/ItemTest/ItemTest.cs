@@ -46,6 +46,7 @@ public sealed class ItemTest : Venue
         foreach (var part in Ropes.HoseOnWall(new(6, 4.2f, -14.95f), MathF.PI)) Add(part);
         Add(Hangings.OnRope(new(5, 12.4f, -4), 7.5f, sack, new(0, 0.6f, 0)));
         Add(Hangings.OnRope(new(-1.5f, 12.4f, -6.5f), 2.6f, Add(Frontier.Chandelier.Build()), default));
+        foreach (var part in Cords.Shuttle(new(9, 10, -3))) Add(part);
         foreach (var part in StorePhone.OnWall(new(0.5f, 3.3f, -14.95f), 0, new(0, 11, -6))) Add(part);
     }
 

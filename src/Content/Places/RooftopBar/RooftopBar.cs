@@ -46,8 +46,13 @@ public sealed class RooftopBar : Bar
         Scaffold(roof.One("ScaffoldFoot.0"), roof.One("ScaffoldTop.0"), roof.One("topple"));
         foreach (var part in Furniture.Laid(Gadgets.TrashCan, new(-12.6f, 0, -16.4f), 90)) Add(part);
         foreach (var part in Furniture.Laid(Gadgets.Megaphone, new(-45, 3.45f, -29.1f), 200)) Add(part); // for the speeches
+        Add(new SceneObject(SoftSolver.SharedName, new SoftSolver { wind = new(5, 0.6f, -3) })); // so high up it always blows
+        foreach (var part in Cords.Buckets(new(-56.13f, 3, -7), new(-0.75f, 0, 0), 6.2f)) Add(part); // the masons have left them
+        foreach (var part in Cords.Lanterns(new(-41.5f, 10.6f, -25.8f), new(-23.9f, 10.6f, -25.8f), 4)) Add(part);
+        Add(Cords.Wreath(new(-16.3f, 1.75f, -21), -MathF.PI / 2));
+        foreach (var part in Furniture.Laid(Food.Jelly, new(-15.2f, 3.26f, -17.4f), 0)) Add(part);
         Cake(roof.One("cake"));
-        for (int i = 0; i < 6; i++) Add(Furniture.Laid(Barware.BeerGlass, roof.One("cake").Position + Vector3.Transform(Vector3.UnitZ * 1.55f, Yaw.Turn((i + 0.5f) * MathF.Tau / 6)))[0]);
+        for (int i = 0; i < 6; i++) Add(Furniture.Laid(Barware.BeerGlass, roof.One("cake").Position + Vector3.Transform(Vector3.UnitZ * 1.72f, Yaw.Turn((i + 0.5f) * MathF.Tau / 6)))[0]);
         foreach (var part in Linen.Tablecloth(roof.One("cake").Position, radius: 2.04f, size: 5.4f)) Add(part);
         foreach (var seat in (SceneObject[])[Cushions.Cube(new(-47.6f, 0.1f, -12.5f)), Cushions.Cube(new(-47.2f, 0.1f, -22.6f)), Cushions.Ball(new(-47.8f, 0.1f, -15.2f))]) Add(seat); // beside the pool
         Helicopter(Manager.policeCar!);

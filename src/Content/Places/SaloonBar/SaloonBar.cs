@@ -5,7 +5,7 @@ public sealed class SaloonBar : Bar
 {
     private static readonly Vector3 Sun = Vector3.Normalize(new(1, -0.36f, 0.22f)); // the way its light goes, as baked
     private static readonly string[] OldBones = ["skull", "arm.left", "arm.right", "leg.left", "leg.right", "spine"];
-    private static readonly Vector4 Hemp = new(0.2f, 0.14f, 0.075f, 1);
+    private static readonly Material Hemp = new("hemp") { Colour = new(0.62f, 0.44f, 0.24f, 1), Roughness = 0.9f }, Iron = new("roller") { Colour = new(0.05f, 0.05f, 0.055f, 1), Roughness = 0.5f, Metal = 0.6f };
 
     public override GameScene Scene => GameScene.SaloonBar;
     public override int Number => 1;
@@ -28,6 +28,7 @@ public sealed class SaloonBar : Bar
         foreach (var part in Furniture.Hung(Gadgets.Mop, new(8.6f, 2.05f, -14.5f), Gadgets.Upright)) Add(part);
         foreach (var part in Furniture.Laid(Frontier.CardTable, SaloonBarGuests.Table, 20)) Add(part);
         foreach (float degrees in SaloonBarGuests.Players) foreach (var part in Furniture.Laid(Frontier.SaloonChair, SaloonBarGuests.Seat(degrees), degrees)) Add(part);
+        foreach (var seat in (SceneObject[])[Cushions.Cube(new(-15.4f, 0.1f, 7.2f)), Cushions.Ball(new(-15.6f, 0.1f, 9.8f))]) Add(seat); // for those whom the bull has thrown
         Swing(Part("door.left")!);
         Swing(Part("door.right")!);
         foreach (var stretch in room["Railing"]) Put(Frontier.Railing, stretch);
@@ -66,10 +67,26 @@ public sealed class SaloonBar : Bar
         lamp.Get<RigidBody>()!.IsKinematic = true;
         var (top, end) = (ceiling.Position - new Vector3(0, 0.9f, 0), cleat.Position); // below the beams
         var pulley = end with { Y = top.Y };
-        var rope = new LineView { startWidth = 0.07f, endWidth = 0.07f, startColour = Hemp, endColour = Hemp };
-        rope.Points.AddRange([place.Position, top, pulley, end]);
+        var (eye, hook) = (Add(new SceneObject("eye") { LocalPosition = place.Position }), Add(new SceneObject("hook") { LocalPosition = end }));
+        var across = Rotations.Facing(Vector3.Normalize(pulley - top)) * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.PI / 2);
+        float length = Vector3.Distance(end, pulley) + Vector3.Distance(pulley, top) + Vector3.Distance(top, place.Position);
+        var rope = new Rope
+        {
+            from = new Pin(hook), to = new Pin(eye), over = [pulley, top], Length = length, points = 6 + (int)(length * 1.2f), thickness = 0.04f, layers = Hangings.Loose,
+            material = Hemp, look = new Tube.Look(0.055f, Cuts: 3, Strands: 3, Lay: 1.4f),
+        };
+        foreach (var at in (Vector3[])[top, pulley]) // it runs over a roller at either end of the ceiling
+        {
+            var round = new CylinderCollider { Radius = 0.16f, Height = 0.4f };
+            rope.AddCollidableObject(round);
+            Add(new SceneObject("roller", new MeshView(Shapes.Turned(Iron, 10, (-0.2f, 0), (-0.2f, 0.16f), (0.2f, 0.16f), (0.2f, 0))), round)
+            {
+                LocalPosition = at + Vector3.Normalize(top + pulley - 2 * at) * 0.2f - Vector3.UnitY * 0.2f, LocalRotation = across, Layer = Layers.Scene, IsStatic = true,
+            });
+        }
+        Add(new SceneObject("strands", rope));
         var reach = new CapsuleCollider { Radius = 0.12f, Height = pulley.Y - end.Y };
-        Add(new SceneObject("rope", rope, reach, new RigidBody { IsKinematic = true }, new ChandelierRope { chandelierPrefab = lamp, rope = rope })
+        Add(new SceneObject("rope", reach, new RigidBody { IsKinematic = true }, new ChandelierRope { chandelierPrefab = lamp, rope = rope })
         {
             LocalPosition = (pulley + end) / 2, Layer = Layers.Scene,
         });

@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 namespace LastOrders.Engine;
 
 /// <summary>
-/// Shows what the particle system beside it emits as a liquid: one surface with all others in sight, instead of single pictures.
+/// Shows what the particle system beside it emits as a liquid: one surface with all of its kind in sight, instead of single pictures.
 /// A stream wants a narrow spread, equal speeds and some hundred drops a second.
 /// </summary>
 public sealed class ParticleRenderer : Component
@@ -50,9 +50,8 @@ public sealed class ParticleRenderer : Component
     {
         float left = Left(drop), wide = actor.Spread(drop), radius = RadiusOf(drop);
         float high = Math.Max(0.3f, 1 / (wide * wide)) * left;
-        float froth = liquid.Foams > 0 ? Math.Clamp(1 - (drop.Age - drop.Landed) / liquid.Foams, 0, 1) : 0;
         return Of(drop.Position, radius * wide * (0.4f + 0.6f * left), drop.Ground * Math.Clamp(radius * high, FilmLow, FilmHigh),
-            froth: froth * froth, rich: 3, cloudy: liquid.Cloudy < 20 ? 0.35f : 1.5f);
+            rich: 3, cloudy: liquid.Cloudy < 20 ? 0.35f : 1.5f);
     }
 
     /// <summary>Running down a wall.</summary>
@@ -63,11 +62,10 @@ public sealed class ParticleRenderer : Component
         return Of(drop.Position + drop.Velocity * ahead + down * (tail * 0.8f), RadiusOf(drop) * 0.6f * Left(drop), down * tail, share: 0.8f, rich: 2);
     }
 
-    private Blob Of(Vector3 at, float radius, Vector3 axis, float share = 1, float froth = 0, float rich = 1, float cloudy = 1)
+    private Blob Of(Vector3 at, float radius, Vector3 axis, float share = 1, float rich = 1, float cloudy = 1)
     {
         if (axis.LengthSquared() < Thinnest * Thinnest) axis = Vector3.UnitY * Thinnest;
-        var look = Vector4.Lerp(new(liquid.Colour, liquid.Cloudy * cloudy), new(Liquid.Foam.Colour, Liquid.Foam.Cloudy), froth);
-        return new(at, Math.Max(Thinnest, radius), axis, share, new Vector4(liquid.Absorbs * rich, 0), look);
+        return new(at, Math.Max(Thinnest, radius), axis, share, new Vector4(liquid.Absorbs * rich, 0), new(liquid.Colour, liquid.Cloudy * cloudy));
     }
 
     private float RadiusOf(in Particle drop) => drop.Size * radiusScale / 2;

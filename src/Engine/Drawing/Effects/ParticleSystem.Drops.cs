@@ -41,6 +41,15 @@ public sealed partial class ParticleSystem
         return true;
     }
 
+    /// <summary>One more, that lies there already.</summary>
+    internal void Lay(Vector3 at, Vector3 ground)
+    {
+        if (count == most) return;
+        Emit(1);
+        ref var drop = ref particles[count - 1];
+        (drop.Position, drop.Velocity, drop.Ground) = (at, default, ground);
+    }
+
     private static bool IsMoving(RigidBody? ground) => ground is { IsKinematic: false, IsSleeping: false };
 
     /// <summary>Drops that lie push each other apart, and two that lie on each other become one: a puddle of five seconds has fifty, not five hundred.</summary>

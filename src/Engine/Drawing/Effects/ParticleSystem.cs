@@ -48,6 +48,10 @@ public sealed partial class ParticleSystem : Component
     public bool collides;
 
     public uint collidesWith = Physics.AllLayers;
+
+    /// <summary>The floor, for those that fall to nothing else: it takes no search. See <see cref="ParticlePlaneSetter"/>.</summary>
+    public SceneObject? plane;
+
     public float bounce = 0.3f;
     public bool diesOnHit;
 
@@ -151,6 +155,12 @@ public sealed partial class ParticleSystem : Component
             particle.Position = hit.Point + hit.Normal * 0.01f;
             particle.Velocity = Vector3.Reflect(particle.Velocity, hit.Normal) * bounce;
             Tell(hit.Object);
+            return !diesOnHit;
+        }
+        if (plane is not null && particle.Velocity.Y < 0 && particle.Position.Y + way.Y < plane.Position.Y)
+        {
+            particle.Position = new(particle.Position.X, plane.Position.Y + 0.01f, particle.Position.Z);
+            particle.Velocity = new Vector3(particle.Velocity.X, -particle.Velocity.Y, particle.Velocity.Z) * bounce;
             return !diesOnHit;
         }
         if (looks && isLiquid) particle.Clear = particle.Age + delta * (Ahead - 1.5f);

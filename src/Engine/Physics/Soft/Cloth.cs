@@ -33,6 +33,9 @@ public sealed class Cloth : SoftBody
     /// <summary>Things up to this many kg that stand on it go along with it. They have no other business with it.</summary>
     public float carries;
 
+    /// <summary>Sewn into its hem is enough lead that no wind lifts it.</summary>
+    public bool isWeighted;
+
     /// <summary>How much darker it is in the depth of a fold.</summary>
     public float shade = 1;
 
@@ -50,7 +53,7 @@ public sealed class Cloth : SoftBody
     public event Action? Torn;
 
     protected override float Calm => 0.2f;
-    protected override bool IsBlown => Solver is { wind: var wind } && wind != default;
+    protected override bool IsBlown => !isWeighted && base.IsBlown;
 
     /// <summary>Pulled out as far as it goes it slips off whoever took it along, instead of holding him like a net.</summary>
     protected override bool Passes(Collider other) =>
@@ -107,26 +110,8 @@ public sealed class Cloth : SoftBody
         const float SlipsFor = 0.5f; // seconds
         slips = keepsFolds && IsDragged ? SlipsFor : slips - World.StepSeconds;
         if (!IsBlown) return false;
-        Blow(Solver!.wind);
+        weave.Blow(Net, Solver!.wind);
         return true;
-    }
-
-    /// <summary>Wind pushes on what stands across it. It comes in gusts that run along the cloth.</summary>
-    private void Blow(Vector3 wind)
-    {
-        const float Catches = 0.055f; // N for a square unit and a unit a second
-        float time = Time.Now;
-        for (int i = 0; i + 2 < weave.Triangles.Length; i += 3)
-        {
-            var (a, b, c) = (weave.Triangles[i], weave.Triangles[i + 1], weave.Triangles[i + 2]);
-            var across = Vector3.Cross(Net.At[b] - Net.At[a], Net.At[c] - Net.At[a]) / 2;
-            float area = across.Length();
-            if (area < 1e-6f) continue;
-            across /= area;
-            float gust = 0.75f + 0.55f * MathF.Sin(time * 1.9f - Net.At[a].X * 0.35f) + 0.4f * MathF.Sin(time * 5.3f - Net.At[a].X * 1.1f + Net.At[a].Y);
-            float force = Vector3.Dot(wind * gust - Net[a].velocity, across) * Catches * area;
-            foreach (int i3 in (ReadOnlySpan<int>)[a, b, c]) Net.Push(i3, across * (force * Net[i3].invMass / 3 * (Net[i3].isJoint ^ 1) * World.StepSeconds));
-        }
     }
 
     private bool IsDragged
@@ -155,7 +140,7 @@ public sealed class Cloth : SoftBody
     /// <summary>What stands on it has a share of its speed, as far as friction lets it. Pull fast, and it stays where it is.</summary>
     private void TakeAlong()
     {
-        const float Grip = 26, Near = 0.3f; // units a second², more than the table holds it back; units above the cloth
+        const float Grip = 70, Slides = 4, Fast = 6, Near = 0.3f; // units a second², more than the table holds it back, and less; units a second from which it slides; units above the cloth
         Physics.Near(Net.Around(0.1f), standing, layers);
         foreach (var collider in standing)
         {
@@ -170,7 +155,7 @@ public sealed class Cloth : SoftBody
             if (under == 0) continue;
             var change = speed / under - body.Velocity;
             change.Y = 0;
-            float most = Grip * World.StepSeconds, wanted = change.Length();
+            float wanted = change.Length(), most = (wanted > Fast ? Slides : Grip) * World.StepSeconds;
             if (wanted > 0.05f) body.AddVelocity(change * MathF.Min(1, most / wanted));
         }
     }

@@ -129,6 +129,12 @@ public sealed class LooseSkin : SoftBody
             if ((corner.Weights >> shift & 255) > 0) yield return (int)(corner.Joints >> shift & 255);
     }
 
+    protected override bool Stir()
+    {
+        if (IsBlown) weave.Blow(Net, Solver!.wind);
+        return IsBlown;
+    }
+
     protected override void Hold(float share)
     {
         for (int i = 0; i < to.Length; i++)

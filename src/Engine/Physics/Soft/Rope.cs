@@ -82,6 +82,8 @@ public sealed class Rope : SoftBody
     /// <summary>Where its particles are; beyond its end nowhere.</summary>
     public Vector3 GetParticlePosition(int index) => index < Net.Count ? Net.At[index] : default;
 
+    protected override bool IsBlown => false;
+
     protected override bool Passes(Collider other) => other.Body is { } body && (body == from.Body || body == to?.Body);
 
     protected override void OnDestroyed()
@@ -137,14 +139,17 @@ public sealed class Rope : SoftBody
     /// <summary>Carries the far end over all those places, so that the line goes around whatever is there.</summary>
     private void Wind()
     {
-        const int Steps = 24; // on each way
+        const float Step = 0.08f; // units: no roller is thinner
         Vector3[] places = [from.Now with { Y = over[0].Y }, .. over, to!.Now with { Y = over[^1].Y }, to.Now];
         for (int i = 1; i < places.Length; i++)
-            for (int step = 0; step <= Steps; step++)
+        {
+            int steps = 1 + (int)(Vector3.Distance(places[i - 1], places[i]) / Step);
+            for (int step = 0; step <= steps; step++)
             {
-                var end = Vector3.Lerp(places[i - 1], places[i], step / (float)Steps);
+                var end = Vector3.Lerp(places[i - 1], places[i], step / (float)steps);
                 line.Lay(from.Now, end, from.Now, thickness, Length * reach);
             }
+        }
         over = [];
         Hold();
     }

@@ -115,7 +115,7 @@ public abstract class SoftBody : Component
         foreach (var pin in pins) Settle(pin);
         View = Show();
         if (View is not null) Object.Add(View);
-        Join(SoftSolver.Of(Object));
+        if (solver is null) Join(SoftSolver.Of(Object));
     }
 
     protected override void OnDestroyed() => solver?.Drop(this);
@@ -250,7 +250,7 @@ public abstract class SoftBody : Component
         return IsStill;
     }
 
-    protected virtual bool IsBlown => false;
+    protected virtual bool IsBlown => Solver is { wind: var wind } && wind != default;
 
     /// <summary>Finds what it can meet in the next step.</summary>
     /// <param name="rests">It needs to look only where something stirs. What goes along with its object meets others by moving itself.</param>

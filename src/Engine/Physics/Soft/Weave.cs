@@ -197,6 +197,24 @@ internal sealed class Weave
         }
     }
 
+    /// <summary>Wind pushes on what stands across it. It comes in gusts that run along the cloth.</summary>
+    public void Blow(ParticleSolver net, Vector3 wind)
+    {
+        const float Catches = 0.055f; // N for a square unit and a unit a second
+        float time = Time.Now;
+        for (int i = 0; i + 2 < Triangles.Length; i += 3)
+        {
+            var (a, b, c) = (Triangles[i], Triangles[i + 1], Triangles[i + 2]);
+            var across = Vector3.Cross(net.At[b] - net.At[a], net.At[c] - net.At[a]) / 2;
+            float area = across.Length();
+            if (area < 1e-6f) continue;
+            across /= area;
+            float gust = 0.75f + 0.55f * MathF.Sin(time * 1.9f - net.At[a].X * 0.35f) + 0.4f * MathF.Sin(time * 5.3f - net.At[a].X * 1.1f + net.At[a].Y);
+            float force = Vector3.Dot(wind * gust - net[a].velocity, across) * Catches * area;
+            foreach (int corner in (ReadOnlySpan<int>)[a, b, c]) net.Push(corner, across * (force * net[corner].invMass / 3 * (net[corner].isJoint ^ 1) * World.StepSeconds));
+        }
+    }
+
     /// <summary>Parts the cloth at one end of the first edge that is pulled too long, across the pull.</summary>
     public bool TearWhere(ParticleSolver net, float tearsAt)
     {

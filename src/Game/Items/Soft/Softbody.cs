@@ -9,8 +9,11 @@ public static class Softbody
     public static float ColliderSize, RigidbodyMass, Spring, Damper;
     public static Freeze Constraints;
 
-    public static void Init(ColliderShape shape, float collidersize, float rigidbodymass, float spring, float damper, Freeze constraints) =>
-        (Shape, ColliderSize, RigidbodyMass, Spring, Damper, Constraints) = (shape, collidersize, rigidbodymass, spring, damper, constraints);
+    /// <summary>Draws a line along each spring.</summary>
+    public static bool ViewLines;
+
+    public static void Init(ColliderShape shape, float collidersize, float rigidbodymass, float spring, float damper, Freeze constraints, bool viewlines = false) =>
+        (Shape, ColliderSize, RigidbodyMass, Spring, Damper, Constraints, ViewLines) = (shape, collidersize, rigidbodymass, spring, damper, constraints, viewlines);
 
     /// <summary>An edge for a box, a radius for a ball.</summary>
     public static RigidBody AddCollider(SceneObject go)
@@ -21,7 +24,13 @@ public static class Softbody
     }
 
     /// <summary>Keeps the two as they are to each other now.</summary>
-    public static SpringJoint AddSpring(SceneObject go1, SceneObject go2) => go1.Add(new SpringJoint { Connected = go2.Get<RigidBody>(), Spring = Spring, Damper = Damper });
+    public static SpringJoint AddSpring(SceneObject go1, SceneObject go2)
+    {
+        if (ViewLines) AddLine(go1, go2);
+        return go1.Add(new SpringJoint { Connected = go2.Get<RigidBody>(), Spring = Spring, Damper = Damper });
+    }
+
+    public static void AddLine(SceneObject go1, SceneObject go2) => go1.Add(new SpringLine { to = go2 });
 
     /// <summary>Large enough to be met they overlap, and would push each other apart.</summary>
     internal static void PassEachOther(SceneObject[] parts)
@@ -31,6 +40,21 @@ public static class Softbody
     }
 }
 
+/// <summary>A spring that one sees: for whoever builds soft things.</summary>
+public sealed class SpringLine : Component
+{
+    public required SceneObject to;
+    private readonly LineView line = new() { startWidth = 0.03f, endWidth = 0.03f, startColour = new(1, 0.1f, 0.8f, 1), endColour = new(1, 0.8f, 0.1f, 1), glows = true };
+
+    protected override void OnCreated()
+    {
+        line.Points.AddRange([Object.Position, to.Position]);
+        Object.Add(line);
+    }
+
+    protected override void OnAfterSolver() => (line.Points[0], line.Points[1]) = (Object.Position, to.Position);
+}
+
 /// <summary>Eight corners on springs. A, B, F and E are one face; D, C, G and H lie opposite.</summary>
 public sealed class BoneCube : Component
 {
@@ -38,9 +62,12 @@ public sealed class BoneCube : Component
     public float Spring = 100, Damper = 0.2f, ColliderSize = 0.002f, RigidbodyMass = 1;
     public Softbody.ColliderShape Shape = Softbody.ColliderShape.Box;
 
+    /// <inheritdoc cref="Softbody.ViewLines"/>
+    public bool ViewLines = GameGlobeData.debugMode;
+
     protected override void OnStart()
     {
-        Softbody.Init(Shape, ColliderSize, RigidbodyMass, Spring, Damper, Freeze.None);
+        Softbody.Init(Shape, ColliderSize, RigidbodyMass, Spring, Damper, Freeze.None, ViewLines);
         SceneObject[] corners = [A, B, C, D, E, F, G, H];
         foreach (var corner in corners) Softbody.AddCollider(corner);
         Softbody.PassEachOther(corners);
@@ -57,13 +84,16 @@ public sealed class BoneSphere : Component
     public float Spring = 100, Damper = 0.2f, ColliderSize = 0.002f, RigidbodyMass = 1;
     public Softbody.ColliderShape Shape = Softbody.ColliderShape.Sphere;
 
+    /// <inheritdoc cref="Softbody.ViewLines"/>
+    public bool ViewLines = GameGlobeData.debugMode;
+
     private bool _canStartPhysics = true;
 
     public void StartSoftBodyPhysics()
     {
         if (!_canStartPhysics) return;
         _canStartPhysics = false;
-        Softbody.Init(Shape, ColliderSize, RigidbodyMass, Spring, Damper, Freeze.Turn);
+        Softbody.Init(Shape, ColliderSize, RigidbodyMass, Spring, Damper, Freeze.Turn, ViewLines);
         SceneObject[] points = [root, x, x2, y, y2, z, z2];
         foreach (var point in points) Softbody.AddCollider(point);
         Softbody.PassEachOther(points);
