@@ -3,12 +3,12 @@ from .model import Material
 
 PLANKS = Material('planks', texture='planks.jpg', tile=1.9, roughness=0.35, scattered=False)
 WOOD = Material('wood', texture='wood.jpg', tile=1.3, roughness=0.4)
-BRICK = Material('brick', texture='brick.jpg', tile=1.5, roughness=0.9, scattered=False)
+BRICK = Material('brick', texture='brick.jpg', tile=2.25, roughness=0.9, scattered=False)
 PLASTER = Material('plaster', texture='plaster.jpg', tile=2.0, roughness=0.9, scattered=False)
 TIN = Material('tin', texture='tin.jpg', tile=0.61, roughness=0.6, scattered=False)
 LEATHER = Material('leather', texture='leather.jpg', tile=0.5, roughness=0.45)
-PAVING = Material('paving', texture='paving.jpg', tile=2.2, roughness=0.4, scattered=False)
-ASPHALT = Material('asphalt', texture='asphalt.jpg', tile=2.0, roughness=0.28, scattered=False)
+PAVING = Material('paving', texture='paving.jpg', tile=2.2, roughness=0.36, scattered=False)
+ASPHALT = Material('asphalt', colour=(0.42, 0.42, 0.44), texture='asphalt.jpg', tile=4.0, roughness=0.28, scattered=False)
 PAINT = Material('paint', roughness=0.6)            # anything of one colour: the tint is the colour
 POLISHED = Material('polished', roughness=0.2)      # glazed, lacquered, glass that nobody looks through
 BRASS = Material('metal', roughness=0.25, metal=0.5)

@@ -92,7 +92,7 @@ def grain(size=256):
     return blend((0.70, 0.62, 0.56), (1.0, 0.97, 0.92), rings * 0.5 + fibre * 0.5)
 
 
-def brick(size=1024, rows=20, across=6):
+def brick(size=1024, rows=30, across=9):
     x, y = grid(size)
     random = np.random.default_rng(8)
     row = (y * rows).astype(int)
@@ -104,8 +104,8 @@ def brick(size=1024, rows=20, across=6):
     gap = np.maximum((edge_x - 0.955) / 0.03, (edge_y - 0.86) / 0.09) + (rough - 0.5) * 0.9
     face = 1 - gap.clip(0, 1)
     tone, hue = random.random((rows, across))[row, column], random.random((rows, across))[row, column]
-    clay = blend((0.40, 0.20, 0.145), (0.68, 0.40, 0.28), tone)
-    clay = blend(clay, np.array((0.34, 0.23, 0.21)), (hue > 0.86) * 0.75)
+    clay = blend((0.47, 0.25, 0.18), (0.63, 0.36, 0.255), tone)  # close to each other: what stands out shows where the picture begins again
+    clay = blend(clay, np.array((0.36, 0.24, 0.215)), (hue > 0.9) * 0.6)
     colour = blend(np.array((0.45, 0.40, 0.35)), clay, face)
     grime = noise(size, 3, 3, 4, 32)
     height = face * 1.6 + rough * 0.5
@@ -153,9 +153,11 @@ def paving(size=1024, slabs=4):
     return colour * (1 - 0.6 * gap[..., None]) * relief(height, 0.22)
 
 
-def asphalt(size=512):
-    stones, patches = noise(size, 90, 90, 2, 81), noise(size, 3, 3, 5, 82)
-    return blend((0.13, 0.13, 0.14), (0.27, 0.27, 0.28), stones * 0.6 + patches * 0.4) * relief(stones, 0.25)
+def asphalt(size=1024):
+    """After the rain. Where it is darkest it is smooth: the game mirrors the street there."""
+    stones, patches, pools = noise(size, 180, 180, 2, 81), noise(size, 6, 6, 5, 82), noise(size, 2, 3, 4, 83)
+    dry = blend((0.23, 0.23, 0.24), (0.37, 0.37, 0.385), stones * 0.6 + patches * 0.4) * relief(stones, 0.25)
+    return blend(dry, dry * 0.32, np.clip((pools - 0.43) * 10, 0, 1))
 
 
 def sky(size=1024):

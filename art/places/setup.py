@@ -16,7 +16,7 @@ def build(**quality):
         side.add(block((-2.6, 2.6, 0), (2.6, 2.8, 3.0), grain='x', without='+y-z+z-x+x'), BRICK, (0.9, 0.85, 0.85))
         side.add(block((-2.6, 2.55, 0), (2.6, 2.6, 1.05), 0.01, without='+y-z'), WOOD, WALNUT)
         side.solid('wall', (-2.6, 2.6, 0), (2.6, 3.0, 3.0))
-    room.ground('', [(-2.6, -2.6, 0), (2.6, -2.6, 0), (2.6, 2.6, 0), (-2.6, 2.6, 0)], [(0, 1, 2, 3)])
+    room.ground('.boards', [(-2.6, -2.6, 0), (2.6, -2.6, 0), (2.6, 2.6, 0), (-2.6, 2.6, 0)], [(0, 1, 2, 3)])
     back = room.corner(0, 2.6)
     fronts.lettered(back, 'Last Orders', (0, -0.1, 2.25), 0.34, 'pink', 42, face='scripts', radius=0.016)
     for x, print_ in ((-1.7, 'fightNight'), (1.7, 'rules')):

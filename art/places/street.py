@@ -5,6 +5,7 @@ from kit.materials import *
 from kit.shapes import block, draped, swept, turned
 
 from fronts import house, lettered
+from shops import ground_floor
 
 KERB, FAR_KERB, FAR_FRONT = 4.8, 10.8, 13.0  # distances from the bar's front
 LENGTH = 16.0
@@ -23,14 +24,16 @@ def outside(place, front, fronts):
         house(place.corner(front, (low + high) / 2, yaw=90), high - low, 6.9, BRICK, (0.72, 0.66, 0.66), floors=(1.0, 3.8), lit=0.4, seed=31 + i, detail=0.35)
     for i, (y, width, height, wall, tint) in enumerate(((-12.5, 7.0, 8.4, BRICK, (0.6, 0.58, 0.66)), (-5.5, 7.0, 6.6, PLASTER, (0.34, 0.38, 0.44)), (1.0, 6.0, 8.0, BRICK, (0.72, 0.6, 0.58)),
                                                         (7.5, 7.0, 6.8, PLASTER, (0.42, 0.38, 0.34)), (13.5, 5.0, 8.6, BRICK, (0.55, 0.55, 0.62)))):
-        house(place.corner(x(FAR_FRONT), y, yaw=-90), width, height, wall, tint, floors=(1.0, 3.6), lit=0.55, seed=41 + i, detail=0.2)
+        opposite = place.corner(x(FAR_FRONT), y, yaw=-90)
+        house(opposite, width, height, wall, tint, floors=(3.9,), lit=0.55, seed=41 + i, detail=0.2)
+        ground_floor(opposite, width, 41 + i)
     place.ground('.street', [(x(KERB), -LENGTH, 0), (x(0), -LENGTH, 0), (x(0), LENGTH, 0), (x(KERB), LENGTH, 0)], [(0, 1, 2, 3)])
     place.solid('bound.road', (x(KERB) - 0.3, -LENGTH, 0), (x(KERB), LENGTH, 3))
     for y in (-6.2, 6.2):
         place.solid('bound.pavement', (x(KERB), y, 0), (x(0), y + np.sign(y) * 0.3, 3))
     opposite = place.corner(x(FAR_FRONT), 0, yaw=-90)
-    lettered(opposite, 'HOTEL', (-5.6, -0.12, 3.05), 0.55, 'blue', 130, radius=0.025)
-    lettered(opposite, 'PIZZA', (2.0, -0.12, 2.75), 0.5, 'red', 110, radius=0.025)
+    lettered(opposite, 'HOTEL', (-5.6, -0.12, 3.35), 0.5, 'blue', 130, radius=0.025)
+    lettered(opposite, 'PIZZA', (2.0, -0.12, 3.35), 0.45, 'red', 110, radius=0.025)
     for y in (-5.6, 6.8):
         street_lamp(place, x(KERB - 0.3), y)
     for y in (-10.0, 0.6, 11.0):
@@ -50,12 +53,13 @@ def across(corner, half=15.0, near=3.4, tint=(1, 1, 1), seed=0, sign=None, lit=0
     edges[1:-1] += random.uniform(-0.8, 0.8, len(edges) - 2)
     for i, (a, b) in enumerate(zip(edges, edges[1:])):
         wall, shade = ((BRICK, (0.72, 0.62, 0.60)), (PLASTER, (0.40, 0.40, 0.41)))[random.random() < 0.4]
-        house(at((a + b) / 2, front), b - a, random.uniform(6.4, 9.4), wall, np.array(shade) * random.uniform(0.8, 1.15) * tint, floors=(1.0, 3.7), lit=lit, seed=seed + i, detail=0.16)
+        house(at((a + b) / 2, front), b - a, random.uniform(6.4, 9.4), wall, np.array(shade) * random.uniform(0.8, 1.15) * tint, floors=(3.9,), lit=lit, seed=seed + i, detail=0.16)
+        ground_floor(at((a + b) / 2, front), b - a, seed + i, 0.16)
     for side in (-1, 1):
         house(at(side * half, front / 2, side * 90), front, 7.6, BRICK, np.array((0.6, 0.56, 0.58)) * tint, floors=(1.0, 3.7), lit=lit, seed=seed + 60 + side, detail=0.12)
     if sign:
         text, colour, x = sign
-        lettered(at(0, front), text, (x, -0.12, 2.75), 0.5, colour, 110, radius=0.025)
+        lettered(at(0, front), text, (x, -0.12, 3.35), 0.45, colour, 110, radius=0.025)
     for x in lamps:
         street_lamp(corner.place, *corner.point(x, far + 0.35)[:2], yaw=corner.yaw)
     for start, end, power, wide in (((0, near + 2), (0, front), 420, half * 1.6), *(((side * half / 2, front / 2), (side * half, front / 2), 130, 6.0) for side in (-1, 1))):

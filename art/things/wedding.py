@@ -9,6 +9,7 @@ from kit.thing import Thing
 
 IVORY, ROSE, LEAF, ICING = (0.78, 0.75, 0.78), (0.85, 0.16, 0.36), (0.05, 0.19, 0.09), (0.88, 0.82, 0.82)
 HIGH, WIDE, DEEP, STROKE = 1.7, 1.22, 0.26, 0.3
+CANDID = glowing('bulb.love', (1.0, 0.74, 0.48), 2.3)  # there are ninety of them
 LETTERS = dict(  # strokes from (x, z) to (x, z), in shares of width and height
     L=(((0.12, 0), (0.12, 1)), ((0, 0.09), (1, 0.09))),
     E=(((0.12, 0), (0.12, 1)), ((0, 0.09), (1, 0.09)), ((0.2, 0.5), (0.85, 0.5)), ((0, 0.91), (1, 0.91))),
@@ -27,7 +28,7 @@ def marquee(letter, strokes):
         it.add(along(block((-half + 0.03, -DEEP / 2 - 0.006, 0.03), (half - 0.03, -DEEP / 2 + 0.002, long - 0.03), 0.002)), POLISHED, ROSE)
         for i in range(max(2, round(long / 0.16))):
             z = (i + 0.5) * long / max(2, round(long / 0.16))
-            it.add(along(bulb().at(pitch=90).at(0, -DEEP / 2 - 0.006, z)), BULB)
+            it.add(along(bulb().at(pitch=90).at(0, -DEEP / 2 - 0.006, z)), CANDID)
     finish(it)
 
 
@@ -44,7 +45,7 @@ def letter_o():
         it.add(cut_out(face, 0.01).at(0, -DEEP / 2 - 0.007), POLISHED, ROSE)
         for t in (a * 0.75 + b * 0.25, a * 0.25 + b * 0.75):
             x, z = ring((1 + inner) / 2, t)
-            it.add(bulb().at(pitch=90).at(x, -DEEP / 2 - 0.007, z), BULB)
+            it.add(bulb().at(pitch=90).at(x, -DEEP / 2 - 0.007, z), CANDID)
     finish(it)
 
 
@@ -54,7 +55,7 @@ def bulb():
 
 def finish(it):
     it.solid((-WIDE / 2, -DEEP / 2, 0), (WIDE / 2, DEEP / 2, HIGH))
-    it.marker('lamp.0', (0, -0.3, HIGH / 2), color=[1.0, 0.62, 0.42], radius=3.4, kind='bulb')
+    it.marker('lamp.0', (0, -0.3, HIGH / 2), color=[0.5, 0.31, 0.21], radius=2.4, kind='bulb')
     it.falls_apart(6)
     it.save()
 

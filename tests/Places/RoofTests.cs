@@ -21,7 +21,7 @@ public sealed class RoofTests : IDisposable
     public void WhoeverIsThrownAgainstWhatStandsAtTheEdgeGoesOverWithItAndIsBeatenForGood(string fence)
     {
         var before = Scenes.FindAll<GivesWay>().Last(stands => stands.Object.Name == fence).Object.Position;
-        var guest = Stand(Guest("Brad"), before with { Y = 0, Z = before.Z - 3.5f });
+        var guest = Stand(Guest("Kevin"), before with { Y = 0, Z = before.Z - 3.5f });
         int beaten = night.Manager.defeatedEnemies;
         Throw(guest, new(0, 4, 11));
         night.RunUntil(() => !guest.Exists() || guest.GetRootPosition().Y < -40, within: 8);
@@ -57,7 +57,7 @@ public sealed class RoofTests : IDisposable
     public void ThePoolCarriesWhoeverIsThrownIntoItOverTheEdge(float aside, float along)
     {
         var pool = Scenes.Find<BuoyantArea>()!.Object.Position;
-        var guest = Stand(Guest("Brad"), pool with { Y = 0 } + new Vector3(5, 0, 0));
+        var guest = Stand(Guest("Kevin"), pool with { Y = 0 } + new Vector3(5, 0, 0));
         Throw(guest, new(aside, 8, along));
         night.RunUntil(() => !guest.Exists() || guest.GetRootPosition().Y < -20, within: 10);
     }
@@ -95,7 +95,8 @@ public sealed class RoofTests : IDisposable
         night.Run(0.3);
         var foot = Scenes.Find("ScaffoldFoot")!;
         var top = Scenes.Find("ScaffoldTop")!;
-        var below = Stand(Guest("Brad"), foot.Position with { Y = 0 } + new Vector3(-5, 0, 3));
+        Guest("Kevin").strolls = false;
+        var below = Stand(Guest("Kevin"), foot.Position with { Y = 0 } + new Vector3(-5, 0, 3));
         var bottle = Barware.BeerBottle.Make(foot.Position + new Vector3(5, 2, 1), Quaternion.Identity);
         bottle.Get<RigidBody>()!.Velocity = new(-16, 1, 0);
         night.Run(4);

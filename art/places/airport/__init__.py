@@ -7,7 +7,7 @@ from .apron import apron
 from .hall import backstage, hall, lobby, sliding_doors
 from .markers import markers
 from .plan import *
-from .stands import check_in, departures, duty_free, lounge, seats, signs
+from .stands import check_in, departures, duty_free, exhibit, lounge, seats, signs, unattended
 from .ways import belt, carousel, detector, gate, high_line, scanner, surrendered
 
 
@@ -30,6 +30,8 @@ def build(**quality):
     seats(place)
     duty_free(place)
     signs(place)
+    exhibit(place)
+    unattended(place)
     departures(place)
     apron(place)
     place.lamps.append(('SUN', (0, 0, 9), 19.0, DAWN, tuple(a + b for a, b in zip((0, 0, 9), SUN)), 0.015, None))

@@ -17,7 +17,7 @@ WHITE = (0.66, 0.70, 0.74)
 def hall(place):
     middle, half = (WEST + EAST) / 2, (EAST - WEST) / 2
     place.add(block((WEST - 0.3, SOUTH, -0.1), (EAST + 0.1, NORTH, 0), without='-z+x-x+y-y', grain='x'), TERRAZZO, STONE)
-    place.ground('', [(WEST - 0.3, SOUTH, 0), (EAST, SOUTH, 0), (EAST, NORTH, 0), (WEST - 0.3, NORTH, 0)], [(0, 1, 2, 3)])
+    place.ground('.tiles', [(WEST - 0.3, SOUTH, 0), (EAST, SOUTH, 0), (EAST, NORTH, 0), (WEST - 0.3, NORTH, 0)], [(0, 1, 2, 3)])
     ceiling(place)
     north, south, west = place.corner(middle, NORTH), place.corner(middle, SOUTH, yaw=180), place.corner(WEST, 0, yaw=-90)
     way_in = middle - ARRIVALS
@@ -68,8 +68,8 @@ def lobby(place):
     """Between two doors, as everywhere where it draws."""
     low, high = KERB, WEST - 0.25
     place.add(block((low, -LOBBY, -0.1), (high, LOBBY, 0), without='-z+x', grain='x'), TERRAZZO, np.array(STONE) * 0.7, 0.7)
-    place.ground('.lobby', [(low, -LOBBY, 0), (high, -LOBBY, 0), (high, LOBBY, 0), (low, LOBBY, 0)], [(0, 1, 2, 3)])
-    place.ground('.sill', [(high, -ENTRANCE, 0), (WEST - 0.3, -ENTRANCE, 0), (WEST - 0.3, ENTRANCE, 0), (high, ENTRANCE, 0)], [(0, 1, 2, 3)])
+    place.ground('.tiles.lobby', [(low, -LOBBY, 0), (high, -LOBBY, 0), (high, LOBBY, 0), (low, LOBBY, 0)], [(0, 1, 2, 3)])
+    place.ground('.tiles.sill', [(high, -ENTRANCE, 0), (WEST - 0.3, -ENTRANCE, 0), (WEST - 0.3, ENTRANCE, 0), (high, ENTRANCE, 0)], [(0, 1, 2, 3)])
     place.add(block((low, -LOBBY, 3.0), (high, LOBBY, 3.1), without='+z'), PLASTER, WHITE, 0.4)
     for side in (-1, 1):
         wall = sorted((side * LOBBY, side * (LOBBY + 0.2)))
@@ -122,8 +122,8 @@ def backstage(place):
     x0, x1, deep = BACKSTAGE
     high = SOUTH - 0.25
     place.add(block((x0, deep, -0.1), (x1, high, 0), without='-z'), TERRAZZO, np.array(STONE) * 0.6, 0.4)
-    place.ground('.arrivals', [(x0, deep, 0), (x1, deep, 0), (x1, high, 0), (x0, high, 0)], [(0, 1, 2, 3)])
-    place.ground('.arrivals.sill', [(ARRIVALS - ARRIVALS_HALF, high, 0), (ARRIVALS + ARRIVALS_HALF, high, 0), (ARRIVALS + ARRIVALS_HALF, SOUTH, 0), (ARRIVALS - ARRIVALS_HALF, SOUTH, 0)], [(0, 1, 2, 3)])
+    place.ground('.tiles.arrivals', [(x0, deep, 0), (x1, deep, 0), (x1, high, 0), (x0, high, 0)], [(0, 1, 2, 3)])
+    place.ground('.tiles.arrivals.sill', [(ARRIVALS - ARRIVALS_HALF, high, 0), (ARRIVALS + ARRIVALS_HALF, high, 0), (ARRIVALS + ARRIVALS_HALF, SOUTH, 0), (ARRIVALS - ARRIVALS_HALF, SOUTH, 0)], [(0, 1, 2, 3)])
     place.add(block((x0, deep, 2.7), (x1, high, 2.8), without='+z'), PLASTER, WHITE, 0.3)
     for name, low, top in (('back', (x0, deep - 0.2, 0), (x1, deep, 2.8)), ('west', (x0 - 0.2, deep - 0.2, 0), (x0, high, 2.8)), ('east', (x1, deep - 0.2, 0), (x1 + 0.2, high, 2.8))):
         place.add(block(low, top, without='-z'), PLASTER, np.array(WALL) * 0.8, 0.4)

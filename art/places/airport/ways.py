@@ -62,7 +62,7 @@ def jetty(place):
     """The way to the plane, as far as it matters."""
     x0, x1, half, top = EAST + 0.1, JETTY, 1.25, 2.5
     place.add(block((x0, -half, -0.1), (x1, half, 0), without='-z'), LEATHER, (0.10, 0.13, 0.18), 0.3)
-    place.ground('.jetty', [(EAST, -GATE, 0), (x1, -GATE, 0), (x1, GATE, 0), (EAST, GATE, 0)], [(0, 1, 2, 3)])
+    place.ground('.metal.jetty', [(EAST, -GATE, 0), (x1, -GATE, 0), (x1, GATE, 0), (EAST, GATE, 0)], [(0, 1, 2, 3)])
     place.add(block((x0, -half, top), (x1, half, top + 0.15)), PLASTER, WALL, 0.2)
     for side in (-1, 1):
         a, b = sorted((side * GATE, side * (half + 0.1)))

@@ -22,6 +22,7 @@ def build(**quality):
     clutter.signs(place)
     clutter.overhead(place)
     clutter.standing(place)
+    clutter.rubbish(place)
     clutter.vent(place)
     clutter.stall(place)
     clutter.tape(place)

@@ -91,6 +91,48 @@ def standing(place):
         crate(place, x, y)
 
 
+def rubbish(place):
+    """Along the walls where nothing else stands. It has been here longer than the houses."""
+    random = np.random.default_rng(21)
+    for x, side in ((1.2, -1), (0.75, -1), (-7.0, 1), (-12.1, -1), (-16.3, -1), (-22.6, 1), (-24.6, 1), (-28.9, 1)):
+        for k in range(2):
+            bag(place, x - 0.42 * k + random.uniform(-0.05, 0.05), side * (SIDE - 0.3 - 0.08 * k), random.uniform(0.24, 0.33), random)
+    for x, y, yaw in ((1.9, 1.92, 4), (-6.3, -1.95, -6), (-14.9, -1.95, 3), (-21.6, 1.96, 0)):
+        pallet(place, x, y, yaw)
+    for x, y, size, yaw in ((0.9, 1.86, 0.46, 12), (0.42, 1.9, 0.34, -20), (0.86, 1.88, 0.3, 40), (-6.0, 1.88, 0.42, 8), (-15.9, -1.86, 0.4, -14), (-25.1, -4.4, 0.45, 10)):
+        z = 0.46 * 0.78 if size == 0.3 else 0
+        carton(place.corner(x, y, z, yaw), size)
+    for _ in range(46):                              # yesterday's news, and what it was wrapped round
+        x, y = random.uniform(END + 1, MOUTH - 0.3), random.choice((-1, 1)) * SIDE * (1 - random.random() ** 2 * 0.8)
+        w, h = random.uniform(0.08, 0.26), random.uniform(0.08, 0.2)
+        scrap = block((-w / 2, -h / 2, 0), (w / 2, h / 2, 0.004), without='-z-x+x-y+y')
+        place.add(scrap.at(x, np.clip(y, -SIDE + 0.15, SIDE - 0.15), 0.003, yaw=random.uniform(0, 180)), PAINT, ((0.50, 0.48, 0.42), (0.34, 0.30, 0.22), (0.40, 0.06, 0.05), (0.10, 0.26, 0.24))[random.integers(4)], 0.1)
+
+
+def bag(place, x, y, r, random):
+    """Tied at the top, by somebody who didn't want to know."""
+    sack = turned(((0, 0), (r * 0.8, 0.02), (r, r * 0.5), (r * 0.86, r), (r * 0.4, r * 1.4), (r * 0.1, r * 1.6), (r * 0.2, r * 1.82), (0, r * 1.8)), 9)
+    for patch in sack:
+        dents = random.uniform(0.86, 1.12, len(patch.points))
+        dents[9::10] = dents[::10]                   # the seam stays shut
+        patch.points[:, :2] *= dents[:, None]
+    place.add(sack.at(x, y), POLISHED, (0.018, 0.020, 0.024) if random.random() < 0.7 else (0.03, 0.07, 0.10), 0.3)
+
+
+def pallet(place, x, y, yaw):
+    """Leans on the wall: someone will build something of it."""
+    wall = place.corner(x, np.sign(y) * SIDE, yaw=0 if y > 0 else 180)
+    for z in np.linspace(0.06, 1.0, 6):
+        wall.add(block((-0.5, -0.02, z - 0.05), (0.5, 0, z + 0.05)).at(roll=yaw).at(0, -0.30 + 0.2 * z, 0), WOOD, (0.42, 0.33, 0.24), 0.25)
+    for a in (-0.42, 0, 0.42):
+        wall.add(block((a - 0.04, 0, 0), (a + 0.04, 0.08, 1.05)).at(pitch=-11).at(roll=yaw).at(0, -0.30, 0), WOOD, (0.34, 0.26, 0.19), 0.25)
+
+
+def carton(at, size):
+    at.add(block((-size / 2, -size * 0.4, 0), (size / 2, size * 0.4, size * 0.78), 0.006, without='-z'), PAINT, (0.36, 0.24, 0.13), 0.4)
+    at.add(block((-0.025, -size * 0.4 - 0.003, size * 0.3), (0.025, size * 0.4 + 0.003, size * 0.78 + 0.003)), PAINT, (0.50, 0.38, 0.22), 0.1)
+
+
 def dumpster(place, x, y, yaw, tint):
     s = -1 if y > 0 else 1
     place.add(block((x - 0.8, y - 0.32, 0.12), (x + 0.8, y + 0.32, 1.1), 0.02), PAINT, tint, 0.6)

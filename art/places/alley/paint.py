@@ -21,8 +21,8 @@ def wet(size=1024):
     edge = np.minimum(np.minimum(u, 1 - u) * 1.6, np.minimum(v, 1 - v))
     stone = np.clip(edge / 0.12, 0, 1)
     colour = blend((0.30, 0.34, 0.36), (0.52, 0.55, 0.56), tone * 0.6 + rough * 0.4) * (0.35 + 0.65 * stone[..., None]) * relief(stone * 2 + rough * 0.5, 0.16)
-    under = np.clip((pool - 0.60) * 9, 0, 1)
-    return blend(colour, np.array((0.13, 0.17, 0.19)), under * 0.8)
+    under = np.clip((pool - 0.57) * 5, 0, 1)                # darker still: there the game mirrors the alley
+    return blend(colour, colour * (0.22, 0.25, 0.27), under)
 
 
 def soot(size=1024):
@@ -32,16 +32,6 @@ def soot(size=1024):
     cold = grey * (0.86, 1.06, 1.14) * 1.5
     colour = blend(cold, clay * 1.25, np.clip(grime * 0.55, 0, 1))
     return colour * (1 - 0.22 * np.clip((runs - 0.6) * 3, 0, 1))[..., None]
-
-
-def glimmer(size=256):
-    """What a puddle shows of the signs over it."""
-    x, y = grid(size)
-    colour = np.ones((size, size, 3)) * (0.05, 0.07, 0.085)
-    for at, wide, tint in ((0.12, 0.05, (0.95, 0.10, 0.07)), (0.34, 0.07, (0.10, 0.62, 0.56)), (0.55, 0.04, (1.0, 0.55, 0.2)), (0.74, 0.06, (0.25, 0.45, 0.9)), (0.9, 0.04, (0.9, 0.2, 0.45))):
-        waver = at + 0.012 * np.sin(x * 12.57)
-        colour += (np.exp(-(((y - waver) / wide / 1.7) ** 2)) * (0.15 + 0.11 * np.sin(x * 6.28 + at * 20)))[..., None] * tint
-    return colour
 
 
 def sprayed(name, x, z, wide, tint):
@@ -100,7 +90,7 @@ def notice(lines, ground, ink, size=(260, 180)):
     return draw
 
 
-TEXTURES |= dict(wet=wet, soot=soot, glimmer=glimmer)
+TEXTURES |= dict(wet=wet, soot=soot)
 TAGS = dict(
     tagWrong=scrawl('wrong way', '#e23a7a', 610), tagMick=scrawl('MICK WAS HERE', '#3fd0c0', 611, second='MICK IS STILL HERE'), tagCat=scrawl('meow', '#f0d43a', 612, (460, 230)),
     tagRun=scrawl('walk. don\'t run.', '#f07a2a', 613, second='RUN'), tagFace=face)
@@ -109,5 +99,4 @@ PRINTS |= dict(
     noticeExit=notice(('NO EXIT', 'NO ENTRANCE EITHER'), '#d8d2c4', '#a01c1c', (300, 150)), tape=notice(('DO NOT CROSS   SERIOUSLY   DO NOT CROSS   SERIOUSLY',), '#e8c31e', INK, (1400, 54)), kebab=notice(("MO'S", 'IT IS MEAT'), '#ffdf5a', '#5a0a06', (420, 120)))
 
 WET = Material('wet', texture='wet.jpg', tile=2.9, roughness=0.12, scattered=False)
-SOOT = Material('soot', texture='soot.jpg', tile=1.5, roughness=0.55, scattered=False)
-PUDDLE = Material('puddle', texture='glimmer.jpg', tile=1.7, roughness=0.02, scattered=False)
+SOOT = Material('soot', texture='soot.jpg', tile=2.25, roughness=0.55, scattered=False)

@@ -4,13 +4,13 @@ import numpy as np
 from kit import neon
 from kit.materials import *
 from kit.model import Mesh
-from kit.shapes import block, cut_out, swept, turned
+from kit.shapes import block, swept, turned
 
 import street
 from fittings import picture, pierced
 from fronts import lettered, sash_window
 
-from .paint import PUDDLE, SOOT, WET
+from .paint import SOOT, WET
 from .plan import *
 
 
@@ -18,12 +18,7 @@ def ground(place):
     for x0, y0, x1, y1 in ((END, -SIDE, MOUTH, SIDE), (YARD[0], SIDE, YARD[1], YARD[2]), (COURT[0], COURT[2], COURT[1], -SIDE)):
         place.add(block((x0, y0, -0.1), (x1, y1, 0), without='-z+x-x+y-y', grain='x'), WET, detail=0.9)
     for i, (x0, y0, x1, y1) in enumerate(((END, -SIDE, MOUTH, SIDE), (YARD[0], SIDE - 0.01, YARD[1], YARD[2]), (COURT[0], COURT[2], COURT[1], -SIDE + 0.01))):
-        place.ground(f'.{i}', [(x0, y0, 0), (x1, y0, 0), (x1, y1, 0), (x0, y1, 0)], [(0, 1, 2, 3)])
-    random = np.random.default_rng(8)
-    for x, y, r in ((-2.2, 0.5, 0.55), (-5.4, -0.9, 0.7), (-10.2, 0.3, 0.8), (-14.8, -0.6, 0.6), (-18.6, 0.5, 0.75), (-23.2, -0.4, 0.8), (-26.4, 0.5, 0.6), (-28.6, -0.3, 0.5)):
-        around = np.linspace(0, 2 * np.pi, 37)[:-1]
-        wide = r * (1 + 0.22 * np.sin(around * 2 + x) + 0.12 * np.sin(around * 5 + y) + 0.04 * np.sin(around * 9 + random.uniform(0, 6)))
-        place.add(cut_out([(1.5 * w * np.cos(a), 0.8 * w * np.sin(a)) for a, w in zip(around, wide)], 0.004).at(pitch=-90).at(x, y, 0.003), PUDDLE, (0.55, 0.55, 0.55), 0.4)
+        place.ground(f'.street.{i}', [(x0, y0, 0), (x1, y0, 0), (x1, y1, 0), (x0, y1, 0)], [(0, 1, 2, 3)])
     for x, y in ((-4.0, 0.2), (-12.0, -0.5), (-20.5, 0.4), (-27.2, -0.2)):  # drains
         place.add(block((x - 0.3, y - 0.2, 0), (x + 0.3, y + 0.2, 0.006), without='-z'), PAINT, (0.01, 0.012, 0.014), 0.4)
         for i in range(6):
@@ -82,8 +77,8 @@ def back_door(place, deep=1.5):
     wall.solid('kitchen', (-1.0, deep + 0.3, 0), (1.7, deep + 0.5, 3))
     for a in (-1.1, 1.6):
         wall.solid('kitchen', (a, 0.3, 0), (a + 0.2, deep + 0.3, 3))
-    place.ground('.kitchen', [wall.point(a, b) for a, b in ((-0.9, deep + 0.3), (-0.9, 0.3), (1.6, 0.3), (1.6, deep + 0.3))], [(0, 1, 2, 3)])
-    place.ground('.sill', [wall.point(a, b) for a, b in ((-0.5, 0.31), (-0.5, -0.01), (0.5, -0.01), (0.5, 0.31))], [(0, 1, 2, 3)])
+    place.ground('.tiles.kitchen', [wall.point(a, b) for a, b in ((-0.9, deep + 0.3), (-0.9, 0.3), (1.6, 0.3), (1.6, deep + 0.3))], [(0, 1, 2, 3)])
+    place.ground('.tiles.sill', [wall.point(a, b) for a, b in ((-0.5, 0.31), (-0.5, -0.01), (0.5, -0.01), (0.5, 0.31))], [(0, 1, 2, 3)])
     for a in (-0.56, 0.5):
         wall.add(block((a, -0.05, 0), (a + 0.06, 0.3, 2.15), without='-z'), WOOD, (0.10, 0.22, 0.20), 0.5)
     for a in np.arange(-0.48, 0.46, 0.12):
@@ -123,8 +118,8 @@ def room(place):
     west, half, high = ROOM
     east = END - 0.25
     place.add(block((west, -half, -0.1), (east + 0.25, half, 0), without='-z'), PLANKS, (0.9, 0.7, 0.6), 0.9)
-    place.ground('.bar', [(west, -half, 0), (east, -half, 0), (east, half, 0), (west, half, 0)], [(0, 1, 2, 3)])
-    place.ground('.threshold', [(east - 0.01, -DOOR, 0), (END + 0.01, -DOOR, 0), (END + 0.01, DOOR, 0), (east - 0.01, DOOR, 0)], [(0, 1, 2, 3)])
+    place.ground('.boards.bar', [(west, -half, 0), (east, -half, 0), (east, half, 0), (west, half, 0)], [(0, 1, 2, 3)])
+    place.ground('.boards.threshold', [(east - 0.01, -DOOR, 0), (END + 0.01, -DOOR, 0), (END + 0.01, DOOR, 0), (east - 0.01, DOOR, 0)], [(0, 1, 2, 3)])
     place.add(block((west, -half, high), (east, half, high + 0.1), without='+z'), TIN, (0.6, 0.35, 0.25), 0.5)
     for low, top, name in (((west - 0.2, -half, 0), (west, half, high), 'west'), ((west, half, 0), (east, half + 0.2, high), 'north'), ((west, -half - 0.2, 0), (east, -half, high), 'south')):
         place.add(block(low, top), PLASTER, (0.36, 0.06, 0.05), 0.7)

@@ -17,7 +17,7 @@ FENCED = (                                        # between the stalls, where no
 def ground(fair):
     fair.add(block((-9, GATE - 0.2, -0.1), (9, 8, 0), grain='x', without='-z-x+x-y+y'), PLANKS, (0.58, 0.46, 0.42), 0.9)
     fair.add(block((-30, GATE - 0.1, -0.14), (30, 30, -0.11), without='-z-x+x-y+y'), PAINT, (0.16, 0.13, 0.09), 0.05)
-    fair.ground('', [(-EDGE, GATE, 0), (EDGE, GATE, 0), (EDGE, 7.5, 0), (-EDGE, 7.5, 0)], [(0, 1, 2, 3)])
+    fair.ground('.boards', [(-EDGE, GATE, 0), (EDGE, GATE, 0), (EDGE, 7.5, 0), (-EDGE, 7.5, 0)], [(0, 1, 2, 3)])
     for low, high in FENCED:
         fair.solid('bound', low, high)
     x, y = PILE

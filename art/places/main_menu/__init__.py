@@ -9,8 +9,10 @@ from kit.model import Mesh
 from kit.place import Place
 from kit.shapes import block, box, swept, turned
 
+from fittings import score_board
 from fronts import house
 from props import barrel, bench, crates, dustbin, hydrant, planter
+from shops import ground_floor
 from street import sky, street_lamp
 
 from .bars import alley_bar, modern_bar, rooftop_bar, saloon_bar
@@ -34,6 +36,7 @@ def build(**quality):
     south_end(street)
     festoon(street)
     chalk_board(street)
+    score_board(street, (-0.8, 2.1, 1.95), -11, reach=3)  # the last one: between him and the first bar
     sky(street, (0, 0.75), 17.0)
     furniture(street)
     for x in (0.0, -1.1, 1.1, -2.2):
@@ -54,7 +57,8 @@ def ground(street):
     street.add(block((-2.04, NORTH - 2.67, -0.1), (2.04, NORTH - 2.53, 0.012), 0.006, without='-z'), PLASTER, (0.38, 0.37, 0.38), 0.6)
     for x, y in ((-1.2, -0.5), (1.3, 3.0)):
         street.add(turned(((0.31, 0), (0.31, 0.008), (0, 0.0085)), 22).at(x, y, 0.003), BRASS, (0.10, 0.10, 0.11), 0.8)
-    street.ground('', [(-HALF, SOUTH, 0), (HALF, SOUTH, 0), (HALF, NORTH, 0), (-HALF, NORTH, 0)], [(0, 1, 2, 3)])
+    street.ground('.street', [(-HALF, SOUTH, 0), (HALF, SOUTH, 0), (HALF, NORTH, 0), (-HALF, NORTH, 0)], [(0, 1, 2, 3)])
+    street.ground('.street.alley', [(-HALF - 3.0, -0.1, 0), (-HALF + 0.01, -0.1, 0), (-HALF + 0.01, 1.1, 0), (-HALF - 3.0, 1.1, 0)], [(0, 1, 2, 3)])  # the way home of those who had enough
 
 
 # --- round the street -------------------------------------------------------------------------------------------------------------
@@ -62,7 +66,9 @@ def ground(street):
 def south_end(street):
     """What lies behind the player: plain houses, and where the road leads."""
     for x, y, yaw, width, seed in ((-HALF, -4.0, -90, 6.0, 21), (HALF, -5.9, 90, 2.8, 22), (-HALF, -10.0, -90, 6.0, 24), (HALF, -10.2, 90, 5.8, 25)):
-        house(street.corner(x, y, yaw=yaw), width, 6.4, BRICK, (0.75, 0.68, 0.66), floors=(1.0, 3.6), lit=0.45, seed=seed)
+        front = street.corner(x, y, yaw=yaw)
+        house(front, width, 6.4, BRICK, (0.75, 0.68, 0.66), floors=(3.9,), lit=0.45, seed=seed)
+        ground_floor(front, width, seed, 0.6)
     street.solid('bound.south', (-HALF, SOUTH - 0.3, 0), (HALF, SOUTH, 3))
 
 

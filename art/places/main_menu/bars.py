@@ -142,7 +142,7 @@ def alley_bar(front):
     front.add(block((-half, deep, 0), (half, deep + 0.1, high), grain='x', without='+y-z'), BRICK, (0.6, 0.55, 0.6), 0.4)
     front.add(block((-half, 0, -0.1), (half, deep, 0), without='-z'), PAVING, (0.7, 0.75, 0.8), 0.6)
     front.marker('glimpse.AlleyBar', 0, deep - 0.03, 1.75, size=(2 * half, 0.02, 3.5))
-    front.solid('alley', (-half, 0.15, 0), (half, 0.3, 3))
+    front.solid('alley', (-half, 3.2, 0), (half, 3.4, 3))
     front.add(box(0.8, 0.55, 0.95, 0.02).at(1.02, 1.2, 0), PAINT, (0.05, 0.13, 0.09), 0.5)
     front.add(block((0.6, 0.9, 0.95), (1.44, 1.5, 1.0), 0.012).at(0, 0, 0), PAINT, (0.04, 0.10, 0.07), 0.4)
     for x, y, r in ((-1.15, 1.0, 0.24), (-0.95, 2.0, 0.2)):

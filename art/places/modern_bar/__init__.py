@@ -4,7 +4,7 @@ from kit.place import Place
 import street
 from fittings import haze, score_board
 
-from .corners import booths, pool_corner, stage
+from .corners import booths, middle, pool_corner, stage
 from .counter import back_bar, counter
 from .markers import markers
 from .plan import *
@@ -23,6 +23,7 @@ def build(**quality):
     booths(bar)
     stage(bar)
     pool_corner(bar)
+    middle(bar)
     walls(bar)
     score_board(bar, (1.45, -0.35, 1.95), 90)  # before the lamps
     facade(bar)

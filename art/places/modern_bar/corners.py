@@ -3,10 +3,13 @@ import numpy as np
 
 from kit.materials import *
 from kit.model import facing
-from kit.shapes import Shape, block, box, draped, lofted, rod, swept, turned
+from kit.prints import WHOLE, printed
+from kit.shapes import Shape, block, box, draped, lofted, rod, sheet, swept, turned
 
 from fittings import wall_lamp
+from props import barrel
 
+from . import paint  # the rug
 from .plan import *
 
 
@@ -47,9 +50,9 @@ def stage(bar):
     bar.add(block((x0, y0, 0), (x1, y1, top - 0.03), without='-z+z+x-y'), WOOD, EBONY)
     bar.add(block((x0 - 0.02, y0, top - 0.03), (x1, y1 + 0.02, top), 0.008, grain='x', without='+x-y-z'), PLANKS)
     bar.add(block((x0 - 0.4, -3.85, 0), (x0, -3.0, top / 2), 0.008, without='-z+x'), WOOD, MAHOGANY)
-    bar.ground('.stage', [(x0, y0, top), (x1, y0, top), (x1, y1, top), (x0, y1, top)], [(0, 1, 2, 3)])
-    bar.solid('ground.stage', (x0, y0, 0), (x1, y1, top))
-    bar.solid('ground.step', (x0 - 0.4, -3.85, 0), (x0, -3.0, top / 2))
+    bar.ground('.boards.stage', [(x0, y0, top), (x1, y0, top), (x1, y1, top), (x0, y1, top)], [(0, 1, 2, 3)])
+    bar.solid('ground.boards.stage', (x0, y0, 0), (x1, y1, top))
+    bar.solid('ground.boards.step', (x0 - 0.4, -3.85, 0), (x0, -3.0, top / 2))
     curtain(bar, (x1 - 0.12, y0 + 0.1), (x1 - 0.12, y1 - 0.05), top)
     curtain(bar, (x0 + 0.15, y0 + 0.12), (x1 - 0.1, y0 + 0.12), top)
     footlights(bar, [(x0 - 0.02, y) for y in (-4.25, -3.98, -2.87, -2.66)], -1, 0)
@@ -117,6 +120,19 @@ def microphone(bar, x, y, z):
     bar.add(turned(((0.15, 0), (0.15, 0.015), (0.02, 0.035)), 16).at(x, y, z), PAINT, IRON, 0.4)
     bar.add(rod(0.009, 1.45, 6).at(x, y, z), BRASS, STEEL, 0.2)
     bar.add(turned(((0.012, 0), (0.02, 0.1), (0.032, 0.12), (0.03, 0.17), (0, 0.185)), 10).at(x, y, z + 1.43, yaw=facing(-1, 1), pitch=-55), BRASS, STEEL, 0.3)
+
+
+def middle(bar):
+    """A rug that hides what the floor has seen, a barrel to lean on, and what fell off it."""
+    x, y = RUG
+    bar.add(sheet(3.3, 2.2, WHOLE).at(0, 0, -1.1).at(pitch=-90).at(x, y, 0.005, yaw=86), printed('rug'), detail=0.9)
+    barrel(bar, *BARREL, OAK)
+    bar.add(turned(((0.37, 0.9), (0.385, 0.905), (0.385, 0.93), (0.37, 0.935), (0, 0.936)), 20).at(*BARREL), WOOD, MAHOGANY, 0.9)
+    random = np.random.default_rng(14)
+    for i in range(9):
+        a, b = BARREL[0] + random.uniform(-1.5, 2.2), BARREL[1] + random.uniform(-1.3, 0.9)
+        mat = turned(((0.048, 0), (0.048, 0.004), (0, 0.0045)), 12)
+        bar.add(mat.at(a, b, 0.001), PAINT, (CREAM, OXBLOOD, BOTTLE_GREEN)[i % 3], 0.1)
 
 
 def pool_corner(bar):

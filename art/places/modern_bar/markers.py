@@ -54,6 +54,8 @@ def markers(bar):
         bar.marker('bottle.', x - 0.15, y + 0.15, z)
         bar.marker('ashtray.', x, y - 0.2, z)
         bar.marker('pint.', x + 0.17, y - 0.15, z)
+    for kind, x, y in (('bottle.', 0.14, 0.13), ('pint.', -0.18, -0.1), ('ashtray.', 0.1, -0.17)):
+        bar.marker(kind, BARREL[0] + x, BARREL[1] + y, 0.936)
     bar.marker('napkins.', -0.3, 2.85, top)
     bar.marker('register.', 2.45, 2.86, top)
     bar.marker('jukebox', -4.3, SOUTH + 0.3, 0, 0)

@@ -11,4 +11,5 @@ POOL = (3.65, -0.45)
 ROW = np.linspace(-2.3, 2.3, 5)             # lamps along the counter
 STOOLS = (-2.55, -1.72, 0.25, 1.0, 2.5)
 RACK = (0.62, 0.74, 0.86, 0.98)             # cues along the back wall
+RUG, BARREL = (-1.3, -0.9), (-0.5, 1.0)
 TABLES = ((-4.35, 3.65), (-4.35, -2.15))

@@ -12,7 +12,7 @@ def shell(bar):
     bar.add(block((WEST, NORTH, 0), (EAST, NORTH + 0.25, CEILING), grain='x', without='+y-x+x+z-z'), BRICK)
     bar.add(block((EAST, SOUTH, 0), (EAST + 0.25, NORTH, CEILING), grain='y', without='+x-y+y+z-z'), BRICK)
     bar.add(block((WEST, SOUTH - 0.25, 0), (EAST, SOUTH, CEILING), grain='x', without='-y-x+x+z-z'), PLASTER, TEAL)
-    bar.ground('', [(WEST - 0.3, SOUTH, 0), (EAST, SOUTH, 0), (EAST, NORTH, 0), (WEST - 0.3, NORTH, 0)], [(0, 1, 2, 3)])
+    bar.ground('.boards', [(WEST - 0.3, SOUTH, 0), (EAST, SOUTH, 0), (EAST, NORTH, 0), (WEST - 0.3, NORTH, 0)], [(0, 1, 2, 3)])
     bar.solid('wall.north', (WEST, NORTH, 0), (EAST, NORTH + 0.4, CEILING))
     bar.solid('wall.south', (WEST, SOUTH - 0.4, 0), (EAST, SOUTH, CEILING))
     bar.solid('wall.back', (EAST, SOUTH - 0.4, 0), (EAST + 0.4, NORTH + 0.4, CEILING))
@@ -33,6 +33,7 @@ def street_wall(bar):
     wall.add(block((-DOORWAY - 0.09, -0.03, DOOR_HEIGHT), (DOORWAY + 0.09, 0.28, DOOR_HEIGHT + 0.1), 0.012), WOOD, MAHOGANY)
     for low, high in WINDOWS:
         window(wall, low, high, SILL, LINTEL, 0.25)
+        wall.lamp(((low + high) / 2, -0.12, 1.7), 190, (0.36, 0.56, 1.0), 'AREA', aim=((low + high) / 2, -3, 1.1), size=(high - low, 1.5), spread=165)  # the night comes in: faces have a cool side
     panelling(wall, WINDOWS[0][0] - 0.5, -DOORWAY - 0.12, SILL - 0.03)
     panelling(wall, DOORWAY + 0.12, NORTH, SILL - 0.03)
     for side, name in ((1, 'left'), (-1, 'right')):

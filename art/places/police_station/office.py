@@ -2,11 +2,13 @@
 import numpy as np
 
 from kit.materials import *
-from kit.shapes import block, swept, turned
+from kit.prints import printed
+from kit.shapes import block, seal, swept, turned
 
 from fittings import ceiling_fan, counter, picture
 from props import plant
 
+from .desks import PAPERS
 from .plan import *
 
 GLOBES = {                                       # how bright each is: the town pays for four, and one has given up
@@ -23,10 +25,48 @@ def reception(place):
         ball = [(0.165 * np.sin(a), 0.16 - 0.165 * np.cos(a)) for a in np.linspace(0.3, np.pi, 11)]
         place.add(turned(ball, 24).at(-3.05, y, 1.42), glowing('bulb.beacon', (0.07, 0.28, 1.0), 2.3), detail=0.1)
         place.lamp((-3.05, y, 1.58), 45, BEACON, size=0.16)
+    window(place.corner(-3.36, 0.7, yaw=90))
+    behind(place.corner(-2.7, 0.7, yaw=-90))
     board = place.corner(-3.05, 0.7, yaw=90)
     for x in (-0.65, 0.65):
         board.add(swept(((x, 0, 3.7), (x, 0, CEILING)), 0.008, 4), BRASS, IRON, 0.1)
     picture(board, 0, 3.5, 1.5, 'noticeNumber', IRON)
+
+
+def window(front):
+    """Where one says it through a hole. The town's star is on it, so that one knows whose side the glass is on."""
+    for x in (-0.95, -0.32, 0.32, 0.95):
+        front.add(turned(((0.04, 0), (0.03, 0.03), (0.018, 0.06), (0.018, 0.62), (0.03, 0.65)), 8).at(x, 0.16, 1.06), BRASS, GOLD, 0.2)
+    front.add(block((-1.02, 0.10, 1.70), (1.02, 0.22, 1.80), 0.014), WOOD, OAKEN, 0.6)
+    for x0, x1, low in ((-0.93, -0.34, 1.08), (-0.30, 0.30, 1.30), (0.34, 0.93, 1.08)):
+        front.add(block((x0, 0.155, low), (x1, 0.165, 1.70), without='-x+x-z+z'), GLASS, detail=0.05)
+    front.add(seal(0.27, (0.033, 0.033, 0.967, 0.967)).at(0, -0.045, 0.56), printed('star'), detail=0.8)
+    front.add(turned(((0.285, 0), (0.30, 0.02), (0.285, 0.035)), 28).at(pitch=90).at(0, -0.015, 0.56), BRASS, GOLD, 0.3)
+    top = front.place.corner(*front.point(0, 0.34, 1.06), yaw=front.yaw)
+    top.add(turned(((0.055, 0), (0.055, 0.012), (0.045, 0.03), (0.02, 0.045), (0.008, 0.05), (0.01, 0.062), (0, 0.066)), 14).at(-1.35, -0.12), BRASS, GOLD, 0.2)   # nobody comes
+    top.add(block((1.22, -0.16, 0), (1.44, 0.02, 0.24), 0.02), POLISHED, (0.62, 0.05, 0.03), 0.3)                                                                   # take a number
+    top.add(block((1.28, -0.20, 0.10), (1.38, -0.15, 0.104)), PAINT, (0.8, 0.78, 0.7), 0.1)
+    top.add(block((-2.02, -0.12, 0), (-1.62, 0.16, 0.05), 0.006), LEATHERY, (0.10, 0.03, 0.025), 0.4)                                                                # the book with everybody in it
+    top.add(block((-2.0, -0.105, 0.05), (-1.64, 0.15, 0.062)), PAINT, (0.74, 0.70, 0.58), 0.3)
+
+
+def behind(back, half=2.42, bays=5):
+    """What the public doesn't see: pigeonholes full of things that will be dealt with tomorrow."""
+    random = np.random.default_rng(74)
+    edges = np.linspace(-half, half, bays + 1)
+    back.add(block((-half, -0.012, 0.1), (half, 0, 0.98), without='+y-z'), PAINT, (0.035, 0.022, 0.014), 0.4)
+    for x in edges:
+        back.add(block((x - 0.03, -0.07, 0), (x + 0.03, 0, 1.0), 0.006, without='+y-z'), WOOD, OAKEN, 0.5)
+    for z in (0.08, 0.52, 0.97):
+        back.add(block((-half, -0.06, z - 0.02), (half, 0, z + 0.02), 0.005, without='+y'), WOOD, OAKEN, 0.5)
+    for a, b in zip(edges, edges[1:]):
+        for z in (0.10, 0.54):
+            x = a + 0.06
+            while x < b - 0.16:
+                wide, high = random.uniform(0.03, 0.10), random.uniform(0.22, 0.37)
+                if random.random() < 0.8:
+                    back.add(block((x, -0.05, z), (x + wide - 0.006, -0.01, z + high), without='+y-z'), PAINT, PAPERS[random.integers(3)] if random.random() < 0.6 else (0.10, 0.24, 0.19), 0.15)
+                x += wide
 
 
 def globes(place):
@@ -39,7 +79,7 @@ def globes(place):
             place.lamp((x, y, 3.0), power * 0.4, GLOBE, size=0.18, glow=0.36 if power > 150 else 0.25)
             place.lamp((x, y, 3.0), power * 0.85, GLOBE, 'SPOT', aim=(x, y, 0), size=0.18, spread=88)  # a pool on the floor, and dark between
     for y in (-3.6, 3.6):
-        place.lamp((-7.6, y, 3.3), 60, GLOBE, size=0.18, glow=0.3)
+        place.lamp((-7.6, y, 3.3), 95, GLOBE, size=0.18, glow=0.3)
         place.add(turned(GLOBE_SHAPE, 20).at(-7.6, y, 3.4), glowing('globe', GLOBE, 2.6), detail=0.1)
 
 

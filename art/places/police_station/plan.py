@@ -10,7 +10,7 @@ PLAN = Plan(
            ('Nails', 1, 4.9, 180, 'cell 1, open'), ('Sly', 4, 4.9, 180, 'cell 2, picks the lock'), ('Sylvia', -4.6, -4.9, 45, 'waits, objects'),
            ('Brick', 8.3, 1.6, -90, 'by the armoury'), ('Ines', 4.6, -5, 0, 'dusts a doughnut'),
            ('Lucius', 7.2, 4.9, 180, 'cell 3: "a misunderstanding"')],
-    player=(-8.4, 0, 90), spawn=(-7.6, 5.2, 180), door=(-5, 0, 90), out=(-7.6, -5.2, 1.9, 1.4), exit=(-9.05, 0, .4, 11),
+    player=(-7.35, 0, 90), spawn=(-7.6, 5.2, 180), door=(-5, 0, 90), out=(-7.6, -5.2, 1.9, 1.4), exit=(-9.05, 0, .4, 11),
     solids=[('front desk', (-3.4, -1.8, -2.7, 3.2)), ('desk, drawers', (-.9, -3.2, .7, -2.5)), ('desk, drawers', (3.8, -4.4, 5.4, -3.7)),
             ('doughnuts', (-.8, -5.9, .6, -5.3)), ('bars', (-.5, 3.45, 1.1, 3.55)), ('bars', (2.4, 3.45, 4, 3.55)),
             ('bars', (5.4, 3.45, 7.5, 3.55)), ('wall', (-.55, 3.5, -.45, 6)), ('wall', (2.35, 3.5, 2.45, 6)), ('wall', (5.35, 3.5, 5.45, 6)),

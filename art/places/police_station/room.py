@@ -21,7 +21,7 @@ SILL, LINTEL = 1.25, 3.5
 def shell(place):
     for i, (x0, y0, x1, y1) in enumerate(PLAN.rooms):
         place.add(block((x0, y0, -0.1), (x1, y1, 0), grain='x', without='-z-x+x-y+y'), TERRAZZO, ((0.8, 0.84, 0.88), (0.8, 0.8, 0.8), (0.42, 0.40, 0.38))[i])
-        place.ground(f'.{i}', [(x0, y0, 0), (x1, y0, 0), (x1, y1, 0), (x0, y1, 0)], [(0, 1, 2, 3)])
+        place.ground(('.tiles.lobby', '.tiles', '.street.garage')[i], [(x0, y0, 0), (x1, y0, 0), (x1, y1, 0), (x0, y1, 0)], [(0, 1, 2, 3)])
         place.add(block((x0, y0, CEILING), (x1, y1, CEILING + 0.1), grain='x', without='+z-x+x-y+y'), PLASTER, (0.52, 0.50, 0.40), 0.4)
     for x0, y0, x1, y1 in grey.walls(PLAN.rooms):
         place.solid('wall', (x0, y0, 0), (x1, y1, CEILING))

@@ -4,20 +4,20 @@ import numpy as np
 from .plan import *
 
 GUESTS = (                                       # x, y, yaw, in the order of their list
-    (-7.2, -5.2, -80),                           # Brad has a speech
-    (-14.5, -4.4, 80),                           # Chloe films herself
+    (-7.3, -2.95, 165),                          # Kevin and
+    (-6.35, -3.35, 215),                         # Stacy: it is their cake
     (-12.5, -9.3, 30),                           # Frank drinks for two
     (-15.3, -10.55, 0),                          # Spin, behind his records
     (-4.15, -7.0, -90),                          # Enzo polishes
-    (-7.6, -2.6, 60),                            # Kevin guards the cake
-    (-10.9, -5.6, 175),                          # Stacy dances alone, and likes it
+    (-7.2, -5.2, -80),                           # Brad has a speech
+    (-14.5, -4.4, 80),                           # Chloe films herself
     (-17.4, -10.6, 45),                          # nobody is ever sent there
     (-15.7, -5.9, -90),                          # Trent, by the pool
     (-9.6, -2.2, 190),                           # Kurt takes pictures
     (-9.3, -9.05, 15),                           # Tiny guards the lift
     (-12.3, -2.4, 160),                          # Nigel rehearses
     (-14.75, -7.1, 75),                          # Nana sees everything
-    (-6.5, -4.0, 200))                           # Barbara scolds
+    (-8.9, -3.9, 60))                            # Barbara scolds
 
 
 def markers(place):

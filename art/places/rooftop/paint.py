@@ -53,8 +53,9 @@ def night(width=2048, height=512):
     colour += (stars * np.clip(up * 2 - 0.6, 0, 1) * random.random((height, width)))[..., None]
     moon = np.hypot((x - 0.295) * 6.3, y - 0.17)
     colour += (np.exp(-moon * 11) * 0.5)[..., None] * (0.75, 0.78, 1.0)
-    craters = 0.86 + 0.14 * np.tile(noise(512, 30, 30, 3, 56), (1, 4))[:height]
-    colour = np.where((moon < 0.055)[..., None], np.array((0.97, 0.95, 0.88)) * craters[..., None], colour)
+    craters = 0.90 + 0.10 * np.tile(noise(512, 22, 22, 2, 56), (1, 4))[:height]
+    disc = np.clip((0.056 - moon) / 0.0035, 0, 1)                # as wide as a pixel: its edge is round
+    colour = blend(colour, np.array((0.97, 0.95, 0.88)) * craters[..., None], disc)
     for tone, low, high, seed in ((0.55, 0.16, 0.40, 1), (0.25, 0.08, 0.30, 2)):
         left = 0
         while left < width:

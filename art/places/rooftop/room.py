@@ -21,7 +21,7 @@ def deck(place):
     x1, y1 = x0 + TILE * TILES, y0 + TILE * TILES
     for a, b, c, d in ((LIP_WEST, SOUTH, x0, LIP_NORTH), (x1, SOUTH, EAST, LIP_NORTH), (x0, SOUTH, x1, y0), (x0, y1, x1, LIP_NORTH)):
         place.add(block((a, b, -0.1), (c, d, 0), without='-z+x-x+y-y', grain='x'), TERRACE)
-    place.ground('', [(WEST, SOUTH - 0.3, 0), (EAST, SOUTH - 0.3, 0), (EAST, NORTH, 0), (WEST, NORTH, 0)], [(0, 1, 2, 3)])
+    place.ground('.tiles', [(WEST, SOUTH - 0.3, 0), (EAST, SOUTH - 0.3, 0), (EAST, NORTH, 0), (WEST, NORTH, 0)], [(0, 1, 2, 3)])
     for a, b, c, d in ((x0 - 0.1, y0 - 0.1, x0, y1 + 0.1), (x1, y0 - 0.1, x1 + 0.1, y1 + 0.1), (x0, y0 - 0.1, x1, y0), (x0, y1, x1, y1 + 0.1)):
         place.add(block((a, b, -0.05), (c, d, 0.006), without='-z'), BRASS, GOLD, 0.6)
 
@@ -120,8 +120,8 @@ def cabin(place):
     x0, x1, deep = CABIN
     south = SOUTH - 0.42
     place.add(block((x0, south - deep, -0.1), (x1, SOUTH, 0), without='-z'), LEATHER, (0.55, 0.08, 0.14), 0.7)
-    place.ground('.lift', [(x0, south - deep, 0), (x1, south - deep, 0), (x1, south, 0), (x0, south, 0)], [(0, 1, 2, 3)])
-    place.ground('.sill', [(LIFT - LIFT_HALF, south, 0), (LIFT + LIFT_HALF, south, 0), (LIFT + LIFT_HALF, SOUTH - 0.3, 0), (LIFT - LIFT_HALF, SOUTH - 0.3, 0)], [(0, 1, 2, 3)])
+    place.ground('.carpet.lift', [(x0, south - deep, 0), (x1, south - deep, 0), (x1, south, 0), (x0, south, 0)], [(0, 1, 2, 3)])
+    place.ground('.metal.sill', [(LIFT - LIFT_HALF, south, 0), (LIFT + LIFT_HALF, south, 0), (LIFT + LIFT_HALF, SOUTH - 0.3, 0), (LIFT - LIFT_HALF, SOUTH - 0.3, 0)], [(0, 1, 2, 3)])
     place.add(block((x0, south - deep, 2.35), (x1, SOUTH - 0.2, 2.45)), BRASS, GOLD, 0.4)
     for low, high, name in (((x0 - 0.1, south - deep - 0.1, 0), (x1 + 0.1, south - deep, 2.4), 'back'), ((x0 - 0.1, south - deep, 0), (x0, SOUTH - 0.2, 2.4), 'west'),
                             ((x1, south - deep, 0), (x1 + 0.1, SOUTH - 0.2, 2.4), 'east')):
@@ -136,7 +136,7 @@ def cabin(place):
     # the stairs nobody takes on the way up
     a, b, low = STAIRS - STAIRS_HALF, STAIRS + STAIRS_HALF, SOUTH - 1.3
     place.add(block((a - 0.1, low, -0.1), (b + 0.1, SOUTH, 0), without='-z'), PAVING, (0.6, 0.6, 0.65), 0.6)
-    place.ground('.stairs', [(a, low, 0), (b, low, 0), (b, SOUTH - 0.3, 0), (a, SOUTH - 0.3, 0)], [(0, 1, 2, 3)])
+    place.ground('.metal.stairs', [(a, low, 0), (b, low, 0), (b, SOUTH - 0.3, 0), (a, SOUTH - 0.3, 0)], [(0, 1, 2, 3)])
     place.add(block((a - 0.1, low - 0.1, 0), (b + 0.1, low, 2.3), without='-y'), PAINT, (0.16, 0.19, 0.24), 0.6)
     place.solid('stairs.back', (a - 0.1, low - 0.1, 0), (b + 0.1, low, 2.3))
     for x in (a - 0.1, b):

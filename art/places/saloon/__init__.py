@@ -1,7 +1,7 @@
 """The saloon: evening sun through swing doors, a long bar on the right, stairs on the left, cards, a bull and a piano."""
 from kit.materials import *
 from kit.place import Place
-from kit.shapes import swept, turned
+from kit.shapes import block, swept, turned
 
 import props
 from fittings import haze, oil_lamp, picture, score_board, slate
@@ -49,6 +49,7 @@ def walls(place):
         picture(back, x, 1.85, 0.42, f'wanted{i}', WALNUT, 0.045)
     slate(north, -3.1, 1.85)
     hangings(north)
+    pegs(north)
     for x, y in ((5.36, 4.55), (5.95, 4.6)):
         props.barrel(place, x, y, OAK)
     picture(place.corner(EDGE + 0.012, 4.4, yaw=-90), 0, 1.75, 0.34, 'wanted2', None, depth=0.009, lean=5)
@@ -57,6 +58,14 @@ def walls(place):
     for wall, lamps in ((north, (-2.0, -4.3)), (back, (-2.45, 1.45)), (south, (-6.6, 4.4))):
         for x in lamps:
             oil_lamp(wall, x, 2.0, 38)
+
+
+def pegs(north):
+    """Nobody has hung a hat there without looking round first."""
+    x, z = PEGS
+    north.add(block((x - 0.75, -0.03, z - 0.07), (x + 0.75, 0, z + 0.07), 0.01, without='+y'), WOOD, CHESTNUT, 0.6)
+    for i in range(5):
+        north.add(turned(((0.02, 0), (0.016, 0.09), (0.028, 0.1), (0.028, 0.125), (0, 0.13)), 8).at(pitch=72).at(x + (i - 2) * 0.3, -0.03, z), WOOD, OAK, 0.3)
 
 
 def hangings(north):

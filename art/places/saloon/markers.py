@@ -57,8 +57,9 @@ def markers(place):
     for x in (-1.3, 0.55):
         place.marker('pint.', x, EDGE_OF_BAR - 0.2, TOP)
     place.marker('register.', -0.7, SOUTH + 0.2, 0.95, 180)
-    for x in (-2.8, 0.8, 3.5):
-        place.marker('Spittoon.', x, EDGE_OF_BAR + 0.16)
+    for x in (-2.05, 1.62, 3.8):                             # before the foot rail, between the stools
+        place.marker('Spittoon.', x, EDGE_OF_BAR + 0.33)
+    place.marker('peg', PEGS[0], NORTH - 0.1, PEGS[1], 180)
     for x, y, z in ((2.75, EDGE_OF_BAR - 0.3, TOP), (-2.4, EDGE_OF_BAR - 0.3, TOP), (*TABLES[2], 0.755), (5.3, 4.4, GALLERY)):
         place.marker('Lantern.', x, y, z)
     place.marker('chandelier', *CHANDELIER)

@@ -96,7 +96,7 @@ def town(place, front, deep=2.6, walk=6.4, length=20.0, width=9.5):
     x = lambda distance: front - distance
     place.add(block((x(deep), -length, -0.1), (x(0), length, 0), without='-z+x+y-y', grain='x'), FLOORBOARDS, (0.95, 0.9, 0.85), 0.6)
     place.add(block((x(width + 22), -length - 8, -0.2), (x(deep), length + 8, -0.015), without='-z+x-x+y-y', grain='y'), DIRT, (0.95, 0.85, 0.78), 0.22)
-    place.ground('.street', [(x(walk), -length, 0), (x(0), -length, 0), (x(0), length, 0), (x(walk), length, 0)], [(0, 1, 2, 3)])
+    place.ground('.boards.street', [(x(walk), -length, 0), (x(0), -length, 0), (x(0), length, 0), (x(walk), length, 0)], [(0, 1, 2, 3)])
     place.solid('bound.road', (x(walk) - 0.3, -length, 0), (x(walk), length, 3))
     for y in (-6.6, 6.6):
         place.solid('bound.pavement', (x(walk), y, 0), (x(0), y + np.sign(y) * 0.3, 3))

@@ -17,6 +17,7 @@ BAR_MIDDLE, BAR_HALF = 0.4, 3.4
 TABLES = ((-3.3, 2.5), (-0.9, 2.65), (6.1, -2.2))
 BULL = (3.0, 1.95)
 RING = 1.3                                       # of the bull: its radius
+PEGS = (-0.62, 1.72)                             # for hats, and whatever is thrown at them: x along the north wall, height
 SKELETON = (-4.75, -4.1)
 CHANDELIER = (0.5, -0.3, 3.75)
 SUN = np.array((1.0, 0.22, -0.36))               # the way its light goes

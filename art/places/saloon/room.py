@@ -14,7 +14,7 @@ from .plan import *
 
 def shell(place):
     place.add(block((WEST, SOUTH, -0.1), (EAST, NORTH, 0), without='-z+x-x+y-y', grain='x'), FLOORBOARDS)
-    place.ground('', [(WEST - 0.3, SOUTH, 0), (EAST, SOUTH, 0), (EAST, NORTH, 0), (WEST - 0.3, NORTH, 0)], [(0, 1, 2, 3)])
+    place.ground('.boards', [(WEST - 0.3, SOUTH, 0), (EAST, SOUTH, 0), (EAST, NORTH, 0), (WEST - 0.3, NORTH, 0)], [(0, 1, 2, 3)])
     middle, half = (WEST + EAST) / 2, (EAST - WEST) / 2
     for name, x, y, yaw, w, doors in (('north', middle, NORTH, 0, half, []), ('back', EAST, 0, 90, 5.0, [KITCHEN]), ('south', middle, SOUTH, 180, half, [])):
         wall = place.corner(x, y, yaw=yaw)
@@ -43,7 +43,7 @@ def kitchen(wall, deep=1.5):
     wall.solid('kitchen', (x0 - 0.5, deep, 0), (x1 + 0.5, deep + 0.3, 3))
     for x in (x0 - 0.3, x1 + 0.5):
         wall.solid('kitchen', (x - 0.2, 0.2, 0), (x, deep, 3))
-    wall.place.ground('.kitchen', [wall.point(x, y) for x, y in ((x0, deep), (x0, 0), (x1, 0), (x1, deep))], [(0, 1, 2, 3)])
+    wall.place.ground('.tiles.kitchen', [wall.point(x, y) for x, y in ((x0, deep), (x0, 0), (x1, 0), (x1, deep))], [(0, 1, 2, 3)])
     for x in (x0 - 0.09, x1):
         wall.add(block((x, -0.04, 0), (x + 0.09, 0.2, high), 0.01, without='-z'), WOOD, CHESTNUT, 0.7)
     wall.add(block((x0 - 0.13, -0.05, high), (x1 + 0.13, 0.2, high + 0.12), 0.012), WOOD, CHESTNUT, 0.7)

@@ -11,7 +11,7 @@ from fittings import haze, pendant, picture, score_board, slate
 from .markers import markers
 from .plan import *
 from .room import shell, street_wall, tubes
-from .shelves import cage, fridges, island, spilled, till, wall_shelves
+from .shelves import cage, fridges, island, spilled, sports, till, wall_shelves
 
 
 def build(**quality):
@@ -34,6 +34,7 @@ def build(**quality):
     wall_shelves(south, -6.0, 0.5, 'signPets', 11)
     wall_shelves(back, -3.2, 1.2, 'signTools', 12)
     wall_shelves(north, -5.0, -2.6, None, 13, deep=0.34)
+    sports(south, 1.17)
     spilled(place)
     alarm(back, 2.3, 1.5)
     for x, name in ((-3.8, 'offerTwo'),):

@@ -65,5 +65,5 @@ PRINTS |= dict(
     signTill=banner('UNEXPECTED ITEMS ONLY', '#1b5e3c', '#f2e46a'), signFire=banner('IN CASE OF BORING EVENING BREAK GLASS', '#c01818', '#ffffff'),
     signFloor=floor_sign, signMart=banner('Wall Mart', '#0f6a44', '#ffe25a', SCRIPT))
 
-VINYL = Material('vinyl', texture='vinyl.jpg', tile=2.4, roughness=0.3, scattered=False)
+VINYL = Material('vinyl', texture='vinyl.jpg', tile=2.4, roughness=0.18, scattered=False)
 PANELS = Material('panels', texture='panels.jpg', tile=0.6, roughness=0.9, scattered=False)

@@ -15,7 +15,7 @@ TUBE_GLASS = glowing('tube', TUBE, 3.2)
 
 def shell(place):
     place.add(block((FRONT, SOUTH, -0.1), (EAST, NORTH, 0), without='-z+x-x+y-y', grain='x'), VINYL)
-    place.ground('', [(WEST - 0.3, SOUTH, 0), (EAST, SOUTH, 0), (EAST, NORTH, 0), (WEST - 0.3, NORTH, 0)], [(0, 1, 2, 3)])
+    place.ground('.tiles', [(WEST - 0.3, SOUTH, 0), (EAST, SOUTH, 0), (EAST, NORTH, 0), (WEST - 0.3, NORTH, 0)], [(0, 1, 2, 3)])
     place.add(block((WEST, SOUTH, CEILING), (EAST, NORTH, CEILING + 0.1), without='+z+x-x+y-y', grain='x'), PANELS, detail=0.5)
     place.add(block((FRONT, SOUTH - 0.2, CEILING + 0.1), (EAST + 0.2, NORTH + 0.2, CEILING + 0.2), without='-z'), PAINT, WALL, 0.03)
     place.solid('ceiling', (WEST, SOUTH, CEILING), (EAST, NORTH, CEILING + 0.3))
@@ -40,7 +40,7 @@ def staff_door(wall, deep=1.5):
     wall.solid('stockRoom', (x0 - 0.5, deep, 0), (x1 + 0.5, deep + 0.3, 3))
     for x in (x0 - 0.3, x1 + 0.5):
         wall.solid('stockRoom', (x - 0.2, 0.2, 0), (x, deep, 3))
-    wall.place.ground('.stockRoom', [wall.point(x, y) for x, y in ((x0, deep), (x0, 0), (x1, 0), (x1, deep))], [(0, 1, 2, 3)])
+    wall.place.ground('.tiles.stockRoom', [wall.point(x, y) for x, y in ((x0, deep), (x0, 0), (x1, 0), (x1, deep))], [(0, 1, 2, 3)])
     for x in (x0 - 0.08, x1):
         wall.add(block((x, -0.03, 0), (x + 0.08, 0.2, high), 0.008, without='-z'), BRASS, STEEL, 0.6)
     wall.add(block((x0 - 0.08, -0.03, high), (x1 + 0.08, 0.2, high + 0.08), 0.008), BRASS, STEEL, 0.6)

@@ -61,6 +61,27 @@ def put(corner, ware, at, **turn):
         corner.add(shape.at(**turn).at(*at), material, colour, detail)
 
 
+def sports(wall, x, wide=1.02, low=0.62, high=2.08):
+    """Beside the bats: for everybody who would rather have rules."""
+    w = wide / 2
+    wall.add(block((x - w, -0.025, low), (x + w, 0, high), 0.006, without='+y'), WOOD, (0.62, 0.52, 0.36), 0.8)
+    wall.add(block((x - w, -0.05, high), (x + w, 0, high + 0.05), 0.006, without='+y'), PAINT, PLASTICS[0], 0.4)
+    for i, a in enumerate((-0.34, -0.08)):           # rackets
+        ring = [(0.10 * np.sin(t), 0, 0.14 * np.cos(t)) for t in np.linspace(0, 2 * np.pi, 15)[:-1]]
+        wall.add(swept(ring, 0.011, 4, closed=True).at(x + a, -0.05, 1.82), PAINT, PLASTICS[2 + i], 0.2)
+        for t in (-0.05, 0, 0.05):
+            wall.add(block((x + a + t - 0.002, -0.052, 1.70), (x + a + t + 0.002, -0.048, 1.94)), PAINT, RIM, 0.05)
+        wall.add(swept(((x + a, -0.05, 1.68), (x + a, -0.05, 1.42)), 0.014, 5), LEATHER, (0.06, 0.05, 0.05), 0.2)
+    for a, z, tint in ((0.17, 1.82, 0), (0.36, 1.78, 0), (0.17, 1.46, 2), (0.36, 1.42, 2)):  # gloves, for the polite
+        fist = turned(((0.045, -0.09), (0.05, -0.04), (0.078, 0.0), (0.08, 0.05), (0.05, 0.085), (0, 0.095)), 8)
+        wall.add(fist.at(x + a, -0.10, z), POLISHED, PLASTICS[tint], 0.2)
+    rope = [(x - 0.24 + 0.13 * np.cos(t), -0.045, 1.06 + 0.2 * np.sin(t)) for t in np.linspace(0, 2 * np.pi, 15)[:-1]]
+    wall.add(swept(rope, 0.008, 4, closed=True), PAINT, PLASTICS[4], 0.1)
+    for a, tint in ((0.06, 1), (0.24, 3), (0.42, 7)):
+        wall.add(turned([(0.078 * np.cos(t), 0.078 * np.sin(t)) for t in np.linspace(-np.pi / 2, np.pi / 2, 7)], 10).at(x + a, -0.11, 0.98), PAINT, PLASTICS[tint], 0.2)
+    wall.add(block((x - 0.06, -0.2, 0.86), (x + w, 0, 0.90), 0.006, without='+y'), PAINT, RIM, 0.3)
+
+
 def spilled(place):
     """Whoever drops it has bought it. They are still standing here."""
     for name, x, y, yaw, pitch in (('Corn Punch', -0.28, 1.25, 30, -90), ('Corn Punch', -0.36, 1.55, -50, 90), ('Old News', 2.55, -1.45, 100, -90), ('Sorry', 4.05, -0.2, 15, -90),
@@ -77,6 +98,7 @@ def spilled(place):
 def wall_shelves(wall, x0, x1, sign=None, seed=0, deep=0.42, levels=(0.12, 0.58, 1.04, 1.5), high=2.0):
     random = np.random.default_rng(seed)
     wall.add(block((x0, -0.03, 0), (x1, 0, high), without='+y-z'), PAINT, (0.36, 0.40, 0.40), 0.5)
+    wall.add(block((x0 + 0.02, -deep + 0.05, 0), (x1 - 0.02, -deep + 0.07, 0.09), without='-z+y'), PAINT, (0.012, 0.013, 0.014), 0.3)  # under it nobody has swept
     for x in np.linspace(x0, x1, max(2, round((x1 - x0) / 1.3) + 1)):
         wall.add(block((x - 0.02, -deep, 0), (x + 0.02, 0, high), without='-z+y'), PAINT, (0.72, 0.74, 0.72), 0.5)
     for z in levels:
@@ -93,6 +115,7 @@ def island(place, x, y, seed):
     long, deep, high = ISLAND
     for yaw, at in ((0, (x + long / 2, y + deep / 2 + 0.02)), (180, (x + long / 2, y + deep / 2 - 0.02))):
         side, random = place.corner(*at, yaw=yaw), np.random.default_rng(seed + yaw)
+        side.add(block((0.05 - long / 2, -deep / 2 + 0.05, 0), (long / 2 - 0.05, -deep / 2 + 0.07, 0.09), without='-z+y-x+x'), PAINT, (0.012, 0.013, 0.014), 0.3)
         for z in (0.12, 0.62):
             side.add(block((0.03 - long / 2, -deep / 2, z - 0.03), (long / 2 - 0.03, 0, z), without='+y-x+x'), PAINT, RIM, 0.6)  # between the ends, not through them
             side.add(block((0.004 - long / 2, -deep / 2 - 0.012, z - 0.045), (long / 2 - 0.004, -deep / 2, z + 0.01), without='+y'), PAINT, PLASTICS[seed % 4], 0.4)

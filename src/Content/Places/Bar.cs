@@ -90,19 +90,10 @@ public abstract class Bar : Venue
     {
         if (homes.Length < Guests.Length)
             throw new InvalidDataException($"{Guests[homes.Length].Name} has no home: assets/places/{Name}.glb has no 'marker.spot.{homes.Length}'.");
-        var spawner = new CharacterSpawnManager();
-        var patrons = Homes = Add(new SceneObject("Patrons", spawner));
-        var all = Guests.Concat(Officer is { } officer ? [officer] : []).Concat(Extras.Select(static extra => extra.Who));
-        foreach (var home in homes.Take(Guests.Length).Concat(Officer is null ? [] : [inTheDoor]))
-            patrons.Add(new SceneObject(home.Name, new CharacterSpot()) { LocalPosition = home.Position, LocalRotation = home.Rotation });
-        foreach (var (who, at, degrees) in Extras)
-            patrons.Add(new SceneObject(who.Name, new CharacterSpot()) { LocalPosition = at, LocalRotation = Yaw.Turn(float.DegreesToRadians(degrees)) });
-        spawner.characters =
-        [
-            .. all.Select((guest, id) => new CharacterContainers
-            {
-                id = id, characterPrefab = Invitation(guest, id), spot = patrons.Children[id].Get<CharacterSpot>(), isExtra = guest.Role == EnemyRole.Extra,
-            }),
-        ];
+        var guests = Guests.Select((guest, i) => (Invitation(guest, i), homes[i].Position, homes[i].Rotation, false));
+        var officer = Officer is null ? [] : new[] { (Invitation(Officer, Guests.Length), inTheDoor.Position, inTheDoor.Rotation, false) };
+        int first = Guests.Length + officer.Length;
+        var extras = Extras.Select((extra, i) => (Invitation(extra.Who, first + i), extra.At, Yaw.Turn(float.DegreesToRadians(extra.Degrees)), true));
+        Homes = Settle([.. guests, .. officer, .. extras]);
     }
 }

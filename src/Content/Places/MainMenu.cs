@@ -6,6 +6,20 @@ public sealed class MainMenu : Venue
     public override GameScene Scene => GameScene.MainMenu;
     public override int Number => 10;
 
+    /// <summary>Where one has something to do in a street, and where one looks then.</summary>
+    private static readonly (Vector3 At, float Degrees)[]
+        East = [(new(12.9f, 0, 9.6f), 60), (new(8.4f, 0, 19.5f), 15), (new(11.7f, 0, -1.2f), 120)],
+        West = [(new(-9.9f, 0, 12.6f), -70), (new(-8.7f, 0, 19.2f), 10), (new(-11.4f, 0, -6.6f), -110)],
+        South = [(new(5.1f, 0, -15.6f), 175), (new(-4.8f, 0, -16.5f), -170), (new(10.2f, 0, -9.9f), -60)];
+
+    /// <summary>They are on their way to another bar, and have time. Whoever is struck goes home through the alley.</summary>
+    private static readonly (Patron Who, (Vector3 At, float Degrees)[] Way)[] Passersby =
+    [
+        (Friends.Kai.Extra("BarArmsCrossed"), East),
+        (Friends.Paloma.Extra("BarPhone"), West),
+        (Friends.Tracy.Extra("BarTalk"), South),
+    ];
+
     private static readonly Vector3 OnABarrel = new(-14.2f, 2.8f, 10.2f), BesideTheStart = new(-6.2f, 0, 1.6f);
 
     private const string FirstBar = "places/SP_ModernBar.glb";
@@ -47,6 +61,7 @@ public sealed class MainMenu : Venue
         Decorate();
         Add(Boards.ScoreBoard(Part("scoreBoard") ?? Engine.Model.Load(FirstBar).Build("part.scoreBoard"), new(7.2f, 3.75f), Scores, hiddenAbove: 20));
         Scores.rockets = Add(new SceneObject("Rockets", new RocketShow { bangs = SkyBangs, whistle = Bangs.Whistle, bang = Bangs.Ball })).Get<RocketShow>();
+        LetPeoplePass(street.One("entrance.AlleyBar").Position);
         Add(new SceneObject("GameFinishCheck", new GameFinishCheck()));
         Add(new SceneObject("Music", new AudioSource
         {
@@ -61,6 +76,24 @@ public sealed class MainMenu : Venue
         Add(Linen.Pennants(new(-14.8f, 11.2f, 5), new(14.8f, 11.6f, 2), 18));
         Add(Linen.Pennants(new(-14.8f, 11.4f, 16), new(14.8f, 11, 18.5f), 18));
         Add(Linen.Flag(new(-15.2f, 7.4f, -1), MathF.PI / 2, new(0.02f, 0.08f, 0.3f, 1), new(0.85f, 0.82f, 0.74f, 1), new(0.02f, 0.08f, 0.3f, 1)));
+    }
+
+    private void LetPeoplePass(Vector3 alley)
+    {
+        Settle([.. Passersby.Select(static (person, id) => (On(person.Way, person.Who, id), person.Way[0].At, Yaw.Turn(float.DegreesToRadians(person.Way[0].Degrees)), true))]);
+        Manager.nearTheDoorPos = Add(new SceneObject("Before the alley") { LocalPosition = alley with { X = alley.X + 2.4f, Y = 0 } });
+        Manager.outTheBarPos = Add(new SceneObject("Home", new EnemyOutTheBarPosition(), new BoxCollider { Size = new(2.4f, 6, 5), IsTrigger = true })
+        {
+            LocalPosition = alley with { X = alley.X - 5.4f, Y = 0 },
+        });
+
+        static Template On((Vector3 At, float Degrees)[] way, Patron who, int id) => new(who.Name, () =>
+        {
+            var made = who.Template(id).Build();
+            var enemy = made.GetBelow<EnemyBip>(inactive: true)!;
+            enemy.animator!.Object.Add(new Errands { enemy = enemy, places = way });
+            return made;
+        });
     }
 
     private void Open(Markers street, GameScene bar)

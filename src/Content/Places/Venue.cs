@@ -67,6 +67,39 @@ public abstract class Venue : Place
         }));
     }
 
+    /// <summary>Everybody gets his number and his place, in this order.</summary>
+    /// <returns>Its child i is the home of number i.</returns>
+    protected SceneObject Settle((Template Who, Vector3 At, Quaternion Turn, bool IsExtra)[] people)
+    {
+        var spawner = new CharacterSpawnManager();
+        var homes = Add(new SceneObject("Patrons", spawner));
+        spawner.characters =
+        [
+            .. people.Select((person, id) => new CharacterContainers
+            {
+                id = id, characterPrefab = person.Who, isExtra = person.IsExtra,
+                spot = homes.Add(new SceneObject(person.Who.Name, new CharacterSpot()) { LocalPosition = person.At, LocalRotation = person.Turn }).Get<CharacterSpot>(),
+            }),
+        ];
+        return homes;
+    }
+
+    /// <summary>Somebody who walks by outside, where nobody gets to.</summary>
+    /// <param name="since">Seconds since he first set out.</param>
+    protected static SceneObject Passerby(string name, Vector3 from, Vector3 to, float since = 0)
+    {
+        const string Gait = "Walk";
+        var (movement, model) = (Movements.All[Gait], Engine.Model.Load($"cast/{name}.glb"));
+        var picture = model.Build();
+        var steps = new SceneObject("steps", new Animator(picture.Get<SkinView>()!, Skeleton.Of(model)) { Leisure = 2 }, new SyncAnimator { movement = Gait, speed = 1 / movement.Seconds });
+        var body = new SceneObject("body");
+        body.Add(steps);
+        body.Add(picture);
+        var walker = new SceneObject("Passerby", new Passerby { picture = body, from = from, to = to, speed = movement.Speed, since = since });
+        walker.Add(body);
+        return walker;
+    }
+
     /// <summary>Who is in the area is seen from there.</summary>
     protected void Watch(Vector3 from, Vector3 middle, Vector3 size)
     {

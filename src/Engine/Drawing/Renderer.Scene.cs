@@ -162,6 +162,11 @@ public sealed partial class Renderer
         gl.ColorMask(true, true, true, true);
 
         gl.DepthFunc(DepthFunction.Lequal);
+        if (finish.View.Range.Z > 0) // smooth floors show what the last picture did
+        {
+            Gpu.Bind(Unit.Before, TextureTarget.Texture2D, finish.Solid.Texture);
+            Gpu.Bind(Unit.DepthBefore, TextureTarget.Texture2D, finish.Solid.Depth);
+        }
         surfaces.Use(SurfaceKind.Room);
         foreach (var batch in scenery.Batches)
             if (batch.Mesh.Mesh.HasBakedLight) DrawRoom(batch);
@@ -227,6 +232,7 @@ public sealed partial class Renderer
             Cut = ClippingPlane.Plane,
             Ground = ground.Area,
         };
+        (frame.LastToClip, frame.LastRange) = finish.View;
         for (int i = 0; i < lampShadows?.Count; i++)
         {
             frame.ShadowPlace[i] = new Vector4(lampShadows.PlaceOf(i), 0);

@@ -6,6 +6,8 @@ public sealed class AlleyBar : Bar
     private const int Refuge = 8;   // no wave sends that number: its home is where Mick runs when he has had enough for the first time
     private const float Stretch = 12; // units that somebody follows who has been passed
 
+    private static readonly Vector3[] Drains = [new(-12, 0.1f, 0.6f), new(-36, 0.1f, -1.5f), new(-61.5f, 0.1f, 1.2f), new(-81.6f, 0.1f, -0.6f)];
+
     public override GameScene Scene => GameScene.AlleyBar;
     public override int Number => 3;
     public override Patron[] Guests => AlleyBarGuests.All;
@@ -51,6 +53,7 @@ public sealed class AlleyBar : Bar
         foreach (var part in Linen.Tarpaulin(new(-38.7f, 3.6f, -5.55f), box: new(5.04f, 2.16f), size: new(3.6f, 2.8f), off: new(1.3f, 0.5f))) Add(part);
         Tape(Part("tape")!, Add(alley.Area("tape")));
         Vent(Add(alley.Area("vent")), alley.One("steam"));
+        foreach (var drain in Drains) Add(Breath(drain));
         Drum(alley.One("fire"));
         Sign(Part("sign.bar")!, alley.One("signSpace"));
         Door(Part("redDoor")!);
@@ -59,6 +62,16 @@ public sealed class AlleyBar : Bar
             LocalPosition = new(0, 0.25f, 0),
         });
     }
+
+    /// <summary>It is warmer down there.</summary>
+    private static SceneObject Breath(Vector3 drain) => new("breath", new ParticleSystem
+    {
+        shape = ParticleShape.Smoke, rate = 7, life = (2.2f, 4), speed = (0.7f, 1.5f), size = (0.5f, 0.9f), growth = 2.4f, spread = 16, radius = 0.7f, gravity = -0.015f,
+        startColour = new(0.7f, 0.86f, 0.9f, 0.13f), endColour = new(0.5f, 0.66f, 0.72f, 0),
+    })
+    {
+        LocalPosition = drain, LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitX, -MathF.PI / 2),
+    };
 
     /// <summary>Whoever is thrown into Mo's kitchen has it on his head.</summary>
     private void Stall()

@@ -29,9 +29,23 @@ public sealed class Carnival : Bar
             foreach (var part in Furniture.Laid(Fair.Ball, new(x, 1.34f, -18.6f + (x - 9.9f) * 0.3f), x * 80)) Add(part); // on the straw, a throw away from him
         Slate(fair.One("slate"));
         Part("bigWheel")!.Add(new SpinBehaviour { axis = Vector3.UnitZ, speed = 0.11f });
+        Add(Roundabout(new(0, 15, -7.5f)));
         for (int i = 0; i < 2; i++) Put(Fair.Stilt, fair["spot"][0]).Get<RigidBody>()!.IsKinematic = true;
         Watch(from: new(-7.8f, 7.8f, -28.5f), middle: new(0, 3, -22), size: new(40, 6, 20));
         Watch(from: new(0, 10, 12), middle: new(0, 3, 0), size: new(40, 6, 20));
+    }
+
+    /// <summary>Coloured lamps that chase one another over the square.</summary>
+    private static SceneObject Roundabout(Vector3 above)
+    {
+        Vector3[] colours = [new(1, 0.22f, 0.30f), new(1, 0.72f, 0.22f), new(0.20f, 0.66f, 1)];
+        var ring = new SceneObject("Roundabout", new SpinBehaviour { speed = 0.32f }) { LocalPosition = above };
+        for (int i = 0; i < colours.Length; i++)
+            ring.Add(new SceneObject("lamp", new LightCone { colour = colours[i], angle = 24, reach = 40, strength = 26, haze = 0.1f })
+            {
+                LocalRotation = Yaw.Turn(i * MathF.Tau / colours.Length) * Rotations.Facing(new(0, -1, 0.85f)),
+            });
+        return ring;
     }
 
     /// <summary>Two of them look down on everybody.</summary>

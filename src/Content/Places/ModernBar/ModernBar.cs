@@ -14,6 +14,8 @@ public sealed class ModernBar : Bar
     protected override void Furnish(Markers room)
     {
         base.Furnish(room);
+        Add(Passerby("Bruno", new(-51, 0, -50), new(-51, 0, 50)));
+        Add(Passerby("Sylvia", new(-52.6f, 0, 46), new(-52.6f, 0, -46), since: 19));
         if (GameGlobeData.isNetwork || PlayerProgressionManager.instance.OrNull()?.checkUnlockCondition(Prizes.Defibrillator) == true) // in company everybody has the same room
             foreach (var part in Sparks.Case(new(-14.8f, 4.1f, 3.66f), yaw: MathF.PI / 2)) Add(part);
         foreach (var part in Furniture.Hung(Blades.Sword, new(16.62f, 6.2f, 0.2f), Quaternion.CreateFromAxisAngle(Vector3.UnitX, 2.6f))) Add(part);

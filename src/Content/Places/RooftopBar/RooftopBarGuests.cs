@@ -5,7 +5,7 @@ public static class RooftopBarGuests
 {
     public static readonly Patron Brad = new("Brad", Styles.Boxer("BarDrink"))
     {
-        Difficulty = 28,
+        Difficulty = 33,
     };
 
     public static readonly Patron Chloe = new("Chloe", Styles.Slapper("BarPhone"))
@@ -28,12 +28,12 @@ public static class RooftopBarGuests
         Difficulty = 26, Role = EnemyRole.Bartender,
     };
 
-    public static readonly Patron Kevin = new("Kevin", Styles.Scrapper("IdleTired"))
+    public static readonly Patron Kevin = new("Kevin", Styles.Scrapper("BarNod"))
     {
-        Difficulty = 33, Role = EnemyRole.Groom,
+        Difficulty = 28, Role = EnemyRole.Groom,
     };
 
-    public static readonly Patron Stacy = new("Stacy", Styles.Wrestler("Dance1"))
+    public static readonly Patron Stacy = new("Stacy", Styles.Wrestler("BarLaugh"))
     {
         Difficulty = 30, Level = 2, IsFemale = true, Role = EnemyRole.Bride,
     };
@@ -82,8 +82,8 @@ public static class RooftopBarGuests
     ];
 
     /// <summary>
-    /// A guest's number is his place in the list; no wave ever sends number 7. Women come last: who doesn't fight them has them on the roof
+    /// A guest's number is his place in the list: it is a wedding from the first second. No wave ever sends number 7. Women come last: who doesn't fight them has them on the roof
     /// till the end, and nobody else comes up in their place.
     /// </summary>
-    public static readonly Patron[] All = [Brad, Chloe, Frank, Spin, Enzo, Kevin, Stacy, Brad, Trent, Kurt, Tiny, Nigel, Nana, Barbara];
+    public static readonly Patron[] All = [Kevin, Stacy, Frank, Spin, Enzo, Brad, Chloe, Brad, Trent, Kurt, Tiny, Nigel, Nana, Barbara];
 }

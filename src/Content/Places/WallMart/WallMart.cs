@@ -20,6 +20,8 @@ public sealed class WallMart : Bar
     protected override void Furnish(Markers room)
     {
         base.Furnish(room);
+        Add(Passerby("Hank", new(-54, 0, -50), new(-54, 0, 50)));
+        Add(Passerby("Chloe", new(-55.6f, 0, 46), new(-55.6f, 0, -46), since: 19));
         foreach (var thing in Wares.All()) Add(thing);
         Add(new SceneObject("Tired tube", new TiredTube { lamps = tired }));
         Add(room.Area("scanner", new TillVoice { beep = StoreSounds.Beep, complaint = StoreSounds.Complaint }, new AudioSource { SpatialBlend = 0.7f, MinDistance = 9 }));

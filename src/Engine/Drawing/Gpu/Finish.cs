@@ -25,6 +25,9 @@ internal sealed class Finish : IDisposable
     /// <summary>All solid things, smoothed, and how far away they are; nothing more is drawn into it.</summary>
     public Target Solid => steady.Now;
 
+    /// <inheritdoc cref="Steady.View"/>
+    public (Matrix4x4 ToClip, Vector4 Range) View => steady.View;
+
     /// <summary>Where the scene is to be drawn.</summary>
     public Target Begin(int width, int height)
     {

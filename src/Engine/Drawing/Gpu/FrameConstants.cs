@@ -26,6 +26,8 @@ internal struct FrameConstants
     public ConeRow ConePlace;
     public ConeRow ConeWay;
     public ConeRow ConeColour;
+    public Matrix4x4 LastToClip;
+    public Vector4 LastRange;
 
     [InlineArray(Limits.Lamps)]
     public struct LampRow

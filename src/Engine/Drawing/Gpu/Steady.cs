@@ -21,6 +21,9 @@ internal sealed class Steady : IDisposable
     /// <summary>The newest smoothed picture.</summary>
     public Target Now => now!;
 
+    /// <summary>Where it shows a place, and the nearest and farthest that it shows, with its number; all 0 before the first one.</summary>
+    public (Matrix4x4 ToClip, Vector4 Range) View { get; private set; }
+
     /// <summary>Moves a camera's picture aside by less than a pixel.</summary>
     public Matrix4x4 Shift(Matrix4x4 toClip, int width, int height)
     {
@@ -51,6 +54,7 @@ internal sealed class Steady : IDisposable
 
         now.CopyTo(scene);
         this.toClip = toClip;
+        View = (toClip, new Vector4(camera.near, camera.far, count, 0));
         scene.Begin();
         Gpu.Gl.DepthFunc(DepthFunction.Less);
     }
@@ -69,6 +73,7 @@ internal sealed class Steady : IDisposable
         now = new Target(scene.Width, scene.Height);
         before = new Target(scene.Width, scene.Height);
         count = 0;
+        View = default;
     }
 
     /// <summary>The digits of a number behind the point, in reverse: 1/2, 1/4, 3/4, 1/8…</summary>

@@ -19,6 +19,8 @@ layout(std140) uniform Frame
     vec4 uConePlace[MOST_CONES];     // w: 1 / reach²
     vec4 uConeWay[MOST_CONES];       // w: cosine of half its angle
     vec4 uConeColour[MOST_CONES];
+    mat4 uLastToClip;    // where the last picture showed a place
+    vec4 uLastRange;     // nearest and farthest that it saw, its number; nothing but 0 while there is none
 };
 
 uniform sampler3D uProbes;

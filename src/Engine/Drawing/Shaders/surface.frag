@@ -22,6 +22,11 @@ uniform sampler2D uLayers;
 uniform sampler2DArray uPictures;
 #endif
 
+#if defined(BAKED) && defined(POLISH)
+uniform sampler2D uBefore; // the last picture, and how far away its pixels were
+uniform sampler2D uDepthBefore;
+#endif
+
 out vec4 oColour;
 
 const float Sharper = -0.5; // pictures may be finer than a pixel: it is mixed from several
@@ -56,6 +61,41 @@ vec3 studio(vec3 way, float roughness)
     vec3 floor = mix(vec3(0.10, 0.07, 0.06), vec3(0.75, 0.55, 0.42), clamp(-way.y, 0.0, 1.0));
     vec3 wall = mix(vec3(1.25, 1.20, 1.15), vec3(0.45, 0.47, 0.55), clamp(way.y, 0.0, 1.0)) + 1.1 * window * above;
     return mix(floor, wall, above);
+}
+#endif
+
+#if defined(BAKED) && defined(POLISH)
+// The light in a finished picture; see toneMap.
+vec3 lightOf(vec3 colour)
+{
+    vec3 shown = min(colour * colour, 0.97), a = 2.51 - 2.43 * shown, b = 0.59 * shown - 0.03;
+    return (b + sqrt(b * b + 0.56 * a * shown)) / (2.0 * a * uEye.w);
+}
+
+// What a smooth floor shows, as far as the last picture knows it: then alpha is 1. Walls stand where the air ends in which people can be.
+vec4 mirrorRoom(vec3 way)
+{
+#ifdef LAMPS
+    const int Steps = 10;
+#else
+    const int Steps = 1;
+#endif
+    vec3 low = uProbeStart.xyz, high = low + (uProbeCount.xyz - 1.0) / uProbeStep.xyz;
+    vec2 walls = (mix(low.xz, high.xz, step(0.0, way.xz)) - vPlace.xz) / way.xz;
+    float end = min(walls.x, walls.y), before = 0.0;
+    if (end < 1.0) end = 24.0;
+    for (int i = 1; i <= Steps; i++)
+    {
+        float share = float(i) / float(Steps), far = end * share * share;
+        vec4 clip = uLastToClip * vec4(vPlace + way * far, 1.0);
+        vec2 uv = clip.xy / clip.w * 0.5 + 0.5, inwards = min(uv, 1.0 - uv);
+        float known = smoothstep(0.0, 0.06, min(inwards.x, inwards.y));
+        if (clip.w < 0.1 || known <= 0.0) return vec4(0.0);
+        float behind = clip.w - ahead(textureLod(uDepthBefore, uv, 0.0).r, uLastRange.xy);
+        if (i == Steps || (behind > 0.0 && behind < 1.5 * (far - before) + 0.4)) return vec4(lightOf(textureLod(uBefore, uv, 0.0).rgb), known);
+        before = far;
+    }
+    return vec4(0.0);
 }
 #endif
 
@@ -150,7 +190,21 @@ void main()
     float fresnel = pow(edge, 5.0);
     vec3 mirrored = reflect(-toEye, normal), around = min(ambient(vPlace, mirrored), vec3(1.5));
 #ifdef BAKED
-    shine += around * (mirror + fresnel * (1.0 - roughness)) * (1.0 - roughness) * open;
+    vec3 share = mirror + fresnel * (1.0 - roughness);
+    if (normal.y > 0.9 && roughness < 0.4 && uLastRange.z > 0.0)
+    {
+        // Where something smooth is painted black, water stands on it.
+        float wet = roughness < 0.3 ? smoothstep(0.030, 0.012, dot(picture.rgb, vec3(0.3, 0.5, 0.2))) : 0.0;
+        share = mix(share, vec3(0.06 + 0.9 * edge * edge), max(wet, 0.4 * smoothstep(0.32, 0.12, roughness)));
+        roughness = mix(roughness, 0.03, wet);
+        // Each picture looks a little elsewhere, the more so the rougher the floor: together they are as soft as it is.
+        float chance = fract(52.98 * fract(dot(gl_FragCoord.xy, vec2(0.06711, 0.00584))) + 0.618 * uLastRange.z);
+        vec2 aside = roughness * roughness * sqrt(fract(chance * 7.13)) * vec2(cos(6.283 * chance), sin(6.283 * chance));
+        vec3 way = reflect(-toEye, normalize(normal + vec3(aside.x, 0.0, aside.y)));
+        vec4 seen = mirrorRoom(vec3(way.x, max(way.y, 0.02), way.z));
+        around = mix(around, seen.rgb, seen.a * smoothstep(0.4, 0.3, roughness));
+    }
+    shine += around * share * (1.0 - roughness) * open;
 #else
     around *= mix(vec3(1.0), studio(mirrored, roughness), finish.y);
     float rim = 0.28 * pow(edge, 3.5);

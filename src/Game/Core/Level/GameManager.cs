@@ -141,6 +141,7 @@ public sealed partial class GameManager : GlobalEventListener
     /// <summary>Somebody is out: his defeat counts, the next one may come in, and the night may be over.</summary>
     public void RemoveAliveEnemy(EnemyBip enemy)
     {
+        if (enemy.role == EnemyRole.Extra) return; // he was there for himself: in a street nobody would be left, and that would be a victory
         enemy.AddScoreForDefeat();
         CallStartCheckEnemyFight();
         currentAliveEnemies.Remove(enemy);

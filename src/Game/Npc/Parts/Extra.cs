@@ -8,12 +8,17 @@ public sealed class Extra : Component
 {
     private const float Company = 12, TooClose = 4;  // units: from a player, and from whoever fights
     private const float Glance = 0.5f;               // seconds
+    private const float Beside = 6;                  // units: near enough for a secret
+    private const float Least = 14, Most = 48;       // seconds from one good story to the next
     private const int Leisure = 4;                   // frames from pose to pose, with nobody near
     private const int AtOnce = 2;                    // on their way out: each of them is a whole body
 
     public required EnemyBip enemy;
 
-    private float next;
+    /// <summary>He has no words of his own.</summary>
+    public AudioClip[] laughs = [];
+
+    private float next, nextStory;
 
     private static GameManager? Night => GameManager.instance.OrNull();
     private SceneObject Walker => enemy.animator!.Object;
@@ -22,6 +27,7 @@ public sealed class Extra : Component
     {
         enemy.OnStartHurt.Add(BeStruck);
         next = Time.Now + enemy.id % 8 * Glance / 8; // not all in the same frame
+        nextStory = Time.Now + Chance.Range(4f, Most);
     }
 
     protected override void OnFrame()
@@ -32,10 +38,23 @@ public sealed class Extra : Component
         enemy.animator!.Leisure = hasCompany ? 1 : Leisure;
         enemy.nearCollider!.SetActive(hasCompany); // all chairs and glasses around him are in it
         if (enemy is not { isNetworked: false, characterIsReady: true, State: EnemyState.Hangingout, isHurting: false, isFallDown: false }) return;
+        if (Time.Now > nextStory) Whisper(night);
         if (night.GameState != GameState.Fighting || !night.currentAliveEnemies.Exists(other => other is { State: EnemyState.Combat } && IsNear(other.OrNull(), TooClose))) return;
         if (night.currentSceneEnemies.Count(static other => other.Exists() && other is { role: EnemyRole.Extra, femaleRunningAway: true }) >= AtOnce) return;
         enemy.SetMarionetteActivated(true, false);
         enemy.StartRunAway();
+    }
+
+    /// <summary>Something about the others, to whoever is beside him. Both have to laugh.</summary>
+    private void Whisper(GameManager night)
+    {
+        nextStory = Time.Now + Chance.Range(Least, Most);
+        if (enemy.onlooker.IsWatching || laughs.Length == 0) return;
+        var listener = night.currentSceneEnemies.Find(other => other != enemy && other.OrNull() is { State: EnemyState.Hangingout, onlooker.IsWatching: false } && IsNear(other, Beside));
+        if (listener is null) return;
+        enemy.company.Stare(listener.headTransform);
+        listener.company.Stare(enemy.headTransform);
+        SoundManager.instance.OrNull()?.playSound(Whim.Pick(laughs), enemy.headTransform!.Position, 0.7f);
     }
 
     private bool IsNear(Bipedal? who, float units) => who?.animator is { } other && Vector3.Distance(other.Object.Position, Walker.Position) < units;
