@@ -45,7 +45,7 @@ class Scene:
         at = lambda array: array.ctypes.data
         job = _Job(at(self.triangles), at(rows), at(self.pieces), at(self.points), at(light), at(air),
                    len(self.triangles), len(rows), sum(not is_wide(lamp) for lamp in lamps), len(self.pieces), len(self.points),
-                   self.texels, 1 if rough else 4, 3, 4, 144, 256, tuple(sky))
+                   self.texels, 1, 3, 4 if rough else 8, 144, 256, tuple(sky))  # each texel asks once, and calming mixes it with its neighbours
         _library().bake(ctypes.byref(job))
         print(f'  {len(lamps)} lamps on {self.texels}² texels and {len(self.points)} probes: {time.time() - started:.0f} s')
         return light, air
