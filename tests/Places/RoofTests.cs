@@ -95,8 +95,7 @@ public sealed class RoofTests : IDisposable
         night.Run(0.3);
         var foot = Scenes.Find("ScaffoldFoot")!;
         var top = Scenes.Find("ScaffoldTop")!;
-        Guest("Kevin").strolls = false;
-        var below = Stand(Guest("Kevin"), foot.Position with { Y = 0 } + new Vector3(-5, 0, 3));
+        var below = Stand(Guest("Spin"), foot.Position with { Y = 0 } + new Vector3(-5, 0, 3));
         var bottle = Barware.BeerBottle.Make(foot.Position + new Vector3(5, 2, 1), Quaternion.Identity);
         bottle.Get<RigidBody>()!.Velocity = new(-16, 1, 0);
         night.Run(4);

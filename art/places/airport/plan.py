@@ -15,7 +15,7 @@ CAROUSEL, RADIUS, RIM = (8.3, -3.9), 1.55, 0.30
 CHECK_IN, DESK = (-7.2, -1.9), 5.35              # from x to x; its front
 BAR, BAR_FRONT, BAR_BACK, BAR_TOP = (1.4, 8.4), 5.2, 5.8, 1.08
 BENCHES = (-6.6, -1.2)
-EXHIBIT, CART = (-0.95, 4.15), (-2.1, -4.75)       # what stands on the open floor, on both sides of the belt
+EXHIBIT, CART = (-0.65, 4.35), (-2.1, -4.75)       # what stands on the open floor, on both sides of the belt
 LINE = (3.35, -6.55)                             # how high suitcases pass over the arrivals, and how far from the middle
 
 SUN = (-1.0, 0.30, -0.31)                        # the way its light goes

@@ -140,8 +140,8 @@ def exhibit(place):
         long, out = random.uniform(0.18, 0.36), random.uniform(0.1, 0.42)
         blade = [(0, 0), (long * 0.16, long * 0.4), (0, long), (-long * 0.16, long * 0.4)]
         place.add(cut_out(blade, 0.005).at(pitch=-random.uniform(10, 50)).at(0, out).at(yaw=i * 137).at(x, y, 0.37), POLISHED, np.array((0.05, 0.20, 0.08)) * random.uniform(0.7, 1.6), 0.1)
-    place.add(swept(((x, y, 0.36), (x, y, 1.6), (x + 0.05, y - 0.04, 2.02)), 0.03, 8), BRASS, STEEL, 0.3)
-    airliner(lambda shape, material, tint=(1, 1, 1): place.add(shape.scaled(0.17, 0.17, 0.17).at(pitch=18).at(yaw=115).at(x, y, 2.25), material, tint, 0.25))
+    place.add(swept(((x, y, 0.36), (x, y, 1.5), (x + 0.04, y - 0.03, 1.88)), 0.03, 8), BRASS, STEEL, 0.3)
+    airliner(lambda shape, material, tint=(1, 1, 1): place.add(shape.scaled(0.14, 0.14, 0.14).at(pitch=16).at(yaw=115).at(x, y, 2.05), material, tint, 0.25))
     place.solid('exhibit', (x - 0.72, y - 0.72, 0), (x + 0.72, y + 0.72, 0.42))
     place.solid('exhibit', (x - 0.1, y - 0.1, 0), (x + 0.1, y + 0.1, 2.2))
 

@@ -68,8 +68,8 @@ public static class PoliceStationGuests
     [
         (RooftopBarGuests.Nana.Extra("BarScold"), new(-11.9f, 0, -1.5f), 85),
         (AlleyBarGuests.Otto.Extra("BarWatch"), new(-12.3f, 0, 2.4f), 95),
-        (Friends.Paloma.Extra("BarPhone"), new(-13.5f, 0, -5.4f), 30),
-        (Friends.Kai.Extra("BarArmsCrossed"), new(-14.1f, 0, 5.1f), 100),
+        (Friends.Paloma.Extra("BarPhone"), new(-13.1f, 0, -3.9f), 40),
+        (Friends.Kai.Extra("BarArmsCrossed"), new(-13.5f, 0, 4.5f), 110),
         (AlleyBarGuests.Kitty.Extra("BarTalk"), new(5.4f, 0, -2.7f), -80),
         (WallMartGuests.Gary.Extra("BarWatch"), new(1.8f, 0, -1.5f), 100),
     ];

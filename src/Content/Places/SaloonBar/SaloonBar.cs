@@ -39,13 +39,13 @@ public sealed class SaloonBar : Bar
         Add(new SceneObject("Oldest guest", skeleton, new Restless { habit = skeleton }));
         foreach (var from in room["pane"].Select(static pane => pane.Position with { Y = 3.75f }).Append(new Vector3(-16.8f, 3.75f, 0)))
         {
-            Add(SunBeam(from, Sun * 12.6f, 3.4f, new(1, 0.5f, 0.18f, 0.42f)));
+            Add(SunBeam(from, Sun * 12.6f, 3.4f, new(1, 0.5f, 0.18f, 0.6f)));
             Add(Motes(from + Sun * 6));
         }
         foreach (float z in (ReadOnlySpan<float>)[-9, 0, 9]) // from upstairs, over everybody's heads
         {
             Vector3 from = new(-16.6f, 13.6f, z);
-            Add(SunBeam(from, Sun * 31, 3.6f, new(1, 0.52f, 0.2f, 0.34f)));
+            Add(SunBeam(from, Sun * 31, 3.6f, new(1, 0.52f, 0.2f, 0.55f)));
             Add(Motes(from + Sun * 11));
             Add(Motes(from + Sun * 20));
         }
@@ -59,7 +59,7 @@ public sealed class SaloonBar : Bar
     /// <summary>Nobody sees how much dust there is until the sun shines on it.</summary>
     private static SceneObject Motes(Vector3 inTheSun) => new("Motes", new ParticleSystem
     {
-        shape = ParticleShape.Soft, glows = true, rate = 11, most = 90, life = (5, 9), speed = (0.05f, 0.3f), size = (0.025f, 0.07f),
+        shape = ParticleShape.Soft, glows = true, rate = 16, most = 130, life = (5, 9), speed = (0.05f, 0.3f), size = (0.03f, 0.085f),
         spread = 180, radius = 2.3f, gravity = -0.0006f, startColour = new(1, 0.68f, 0.34f, 0.9f), endColour = new(1, 0.6f, 0.3f, 0),
     }) { LocalPosition = inTheSun };
 
