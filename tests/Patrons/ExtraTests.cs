@@ -20,8 +20,13 @@ public class ExtraTests
             victim.ScenarioHitFallDown(null);
         }
         int beaten = night.Manager.defeatedEnemies;
-        night.RunUntil(() => Extras(night).Length == 0, within: 90);
-        Assert.Equal(beaten, night.Manager.defeatedEnemies);
+        HashSet<int> others = []; // a falling uncle takes somebody along now and then, and that one counts
+        night.RunUntil(() =>
+        {
+            others.UnionWith(night.Manager.currentSceneEnemies.Where(guest => guest.Exists() && guest.isDead && night.Manager.EnemyCountsScore(guest)).Select(static guest => guest.id));
+            return Extras(night).Length == 0;
+        }, within: 90);
+        Assert.Equal(beaten + others.Count, night.Manager.defeatedEnemies);
     }
 
     [Fact]

@@ -2,6 +2,7 @@
 import numpy as np
 
 from kit.materials import *
+from kit.model import Mesh
 from kit.shapes import block, cut_out, swept, turned
 
 from fittings import bottles, picture, slate
@@ -133,34 +134,34 @@ def duty_free(place):
 def exhibit(place):
     """The only plane that ever left here on time, and a ring to sit on while one waits for the next."""
     x, y = EXHIBIT
-    place.add(turned(((0.62, 0), (0.62, 0.30), (0.92, 0.34), (0.92, 0.42), (0.60, 0.42), (0.57, 0.36), (0, 0.36)), 28).at(x, y), POLISHED, PALE, 0.8)
-    place.add(turned(((0.56, 0.34), (0, 0.42)), 20).at(x, y), LEATHER, (0.05, 0.045, 0.03), 0.3)
-    random = np.random.default_rng(64)
+    ring, random = Mesh(), np.random.default_rng(64)
+    ring.add(turned(((0.62, 0), (0.62, 0.30), (0.92, 0.34), (0.92, 0.42), (0.60, 0.42), (0.57, 0.36), (0, 0.36)), 28), POLISHED, PALE)
+    ring.add(turned(((0.56, 0.34), (0, 0.42)), 20), LEATHER, (0.05, 0.045, 0.03))
     for i in range(26):                          # what the gardener calls maintenance-free
         long, out = random.uniform(0.18, 0.36), random.uniform(0.1, 0.42)
         blade = [(0, 0), (long * 0.16, long * 0.4), (0, long), (-long * 0.16, long * 0.4)]
-        place.add(cut_out(blade, 0.005).at(pitch=-random.uniform(10, 50)).at(0, out).at(yaw=i * 137).at(x, y, 0.37), POLISHED, np.array((0.05, 0.20, 0.08)) * random.uniform(0.7, 1.6), 0.1)
-    place.add(swept(((x, y, 0.36), (x, y, 1.5), (x + 0.04, y - 0.03, 1.88)), 0.03, 8), BRASS, STEEL, 0.3)
-    airliner(lambda shape, material, tint=(1, 1, 1): place.add(shape.scaled(0.14, 0.14, 0.14).at(pitch=16).at(yaw=115).at(x, y, 2.05), material, tint, 0.25))
+        ring.add(cut_out(blade, 0.005).at(pitch=-random.uniform(10, 50)).at(0, out).at(yaw=i * 137).at(0, 0, 0.37), POLISHED, np.array((0.05, 0.20, 0.08)) * random.uniform(0.7, 1.6))
+    ring.add(swept(((0, 0, 0.36), (0, 0, 1.5), (0.04, -0.03, 1.88)), 0.03, 8), BRASS, STEEL)
+    airliner(lambda shape, material, tint=(1, 1, 1): ring.add(shape.scaled(0.14, 0.14, 0.14).at(pitch=16).at(yaw=115).at(0, 0, 2.05), material, tint))
+    place.part('exhibit', ring, (x, y, 0))
     place.solid('exhibit', (x - 0.72, y - 0.72, 0), (x + 0.72, y + 0.72, 0.42))
-    place.solid('exhibit', (x - 0.1, y - 0.1, 0), (x + 0.1, y + 0.1, 2.2))
+    place.solid('exhibit', (x - 0.1, y - 0.1, 0), (x + 0.1, y + 0.1, 2.0))
 
 
 def unattended(place):
     """Somebody only wanted to ask the way."""
-    cart = place.corner(*CART, yaw=24)
-    cart.add(block((-0.62, -0.34, 0.16), (0.62, 0.34, 0.20), 0.01), BRASS, np.array(STEEL) * 0.6, 0.5)
+    cart, (x, y) = Mesh(), CART
+    cart.add(block((-0.62, -0.34, 0.16), (0.62, 0.34, 0.20), 0.01), BRASS, np.array(STEEL) * 0.6)
     for a in (-0.5, 0.5):
         for b in (-0.28, 0.28):
-            cart.add(turned(((0.075, -0.02), (0.075, 0.02), (0, 0.02)), 10).at(pitch=90).at(a, b, 0.08), PAINT, (0.02, 0.02, 0.022), 0.2)
-    cart.add(swept(((-0.6, -0.3, 0.2), (-0.68, -0.3, 1.02), (-0.68, 0.3, 1.02), (-0.6, 0.3, 0.2)), 0.018, 6), BRASS, STEEL, 0.3)
-    for a, b, z, long, deep, high, tint, turn in ((-0.22, 0, 0.2, 0.62, 0.44, 0.26, (0.30, 0.11, 0.05), 2), (0.36, 0.02, 0.2, 0.40, 0.46, 0.5, STRIPE, -4), (-0.22, 0.02, 0.46, 0.56, 0.40, 0.22, (0.04, 0.20, 0.24), -5),
-                                                  (-0.2, 0, 0.68, 0.44, 0.32, 0.18, (0.42, 0.34, 0.22), 9)):
-        case = cart.place.corner(*cart.point(a, b, z), yaw=cart.yaw + turn)
-        case.add(block((-long / 2, -deep / 2, 0), (long / 2, deep / 2, high), 0.03), LEATHERY, tint, 0.5)
+            cart.add(turned(((0.075, -0.02), (0.075, 0.02), (0, 0.02)), 10).at(pitch=90).at(a, b, 0.08), PAINT, (0.02, 0.02, 0.022))
+    cart.add(swept(((-0.6, -0.3, 0.2), (-0.68, -0.3, 1.02), (-0.68, 0.3, 1.02), (-0.6, 0.3, 0.2)), 0.018, 6), BRASS, STEEL)
+    for a, z, long, deep, high, tint, turn in ((-0.22, 0.2, 0.62, 0.44, 0.26, (0.30, 0.11, 0.05), 2), (0.36, 0.2, 0.40, 0.46, 0.5, STRIPE, -4), (-0.22, 0.46, 0.56, 0.40, 0.22, (0.04, 0.20, 0.24), -5), (-0.2, 0.68, 0.44, 0.32, 0.18, (0.42, 0.34, 0.22), 9)):
+        case = lambda low, top, tint, edge=0.0: cart.add(block(low, top, edge).at(a, 0, z, yaw=turn), LEATHER, tint)
+        case((-long / 2, -deep / 2, 0), (long / 2, deep / 2, high), tint, 0.03)
         for side in (-0.3, 0.3):
-            case.add(block((side * long - 0.02, -deep / 2 - 0.006, 0), (side * long + 0.02, deep / 2 + 0.006, high + 0.006)), LEATHERY, np.array(tint) * 0.45, 0.2)
-    x, y = CART
+            case((side * long - 0.02, -deep / 2 - 0.006, 0), (side * long + 0.02, deep / 2 + 0.006, high + 0.006), np.array(tint) * 0.45)
+    place.part('cart', cart, (x, y, 0), yaw=24)
     place.solid('cart', (x - 0.6, y - 0.45, 0), (x + 0.6, y + 0.45, 0.7))
 
 

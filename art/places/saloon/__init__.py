@@ -1,5 +1,6 @@
 """The saloon: evening sun through swing doors, a long bar on the right, stairs on the left, cards, a bull and a piano."""
 from kit.materials import *
+from kit.model import Mesh
 from kit.place import Place
 from kit.shapes import block, swept, turned
 
@@ -62,10 +63,10 @@ def walls(place):
 
 def pegs(north):
     """Nobody has hung a hat there without looking round first."""
-    x, z = PEGS
-    north.add(block((x - 0.75, -0.03, z - 0.07), (x + 0.75, 0, z + 0.07), 0.01, without='+y'), WOOD, CHESTNUT, 0.6)
+    rail = Mesh().add(block((-0.75, -0.03, -0.07), (0.75, 0, 0.07), 0.01, without='+y'), WOOD, CHESTNUT)
     for i in range(5):
-        north.add(turned(((0.02, 0), (0.016, 0.09), (0.028, 0.1), (0.028, 0.125), (0, 0.13)), 8).at(pitch=72).at(x + (i - 2) * 0.3, -0.03, z), WOOD, OAK, 0.3)
+        rail.add(turned(((0.02, 0), (0.016, 0.09), (0.028, 0.1), (0.028, 0.125), (0, 0.13)), 8).at(pitch=72).at((i - 2) * 0.3, -0.03, 0), WOOD, OAK)
+    north.part('pegs', rail, (PEGS[0], 0, PEGS[1]))
 
 
 def hangings(north):
