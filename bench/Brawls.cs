@@ -29,25 +29,27 @@ internal sealed class Brawls
         {
             var start = new ProcessStartInfo(Environment.ProcessPath!, ["brawl", manner, part.place, $"{part.Count}", $"{part.From}"]) { RedirectStandardOutput = true };
             using var player = Process.Start(start)!;
-            string? sums = player.StandardOutput.ReadToEnd().Split('\n').FirstOrDefault(static line => line.StartsWith('{'));
-            if (sums is null) Console.WriteLine($"{part.place} from {part.From} on: no figures");
-            else lock (all) all[part.place].Add(BrawlSums.Read(sums));
+            while (player.StandardOutput.ReadLine() is { } line)
+                if (line.StartsWith('{'))
+                    lock (all) all[part.place].Add(BrawlSums.Read(line));
         });
         foreach (string place in places) Console.WriteLine($"{place}, {manner}: {all[place]}");
     }
 
-    /// <summary>Plays some nights here, and writes down what was counted.</summary>
+    /// <summary>Plays some nights here, and writes down what was counted in each.</summary>
     /// <param name="venue">With another breath than its own, if one wants to know: "SaloonBar:3.1".</param>
     public static void Play(string manner, string venue, int nights, int first)
     {
-        var all = new Brawls();
         string[] words = venue.Split(':');
         var place = Enum.Parse<GameScene>(words[0]);
         float? breath = words.Length > 1 ? float.Parse(words[1], CultureInfo.InvariantCulture) : null;
         for (int seed = first; seed < first + nights; seed++)
-            if (manner == "quiet") all.WatchQuietly(place, seed);
-            else all.Play(manner, place, breath, seed);
-        Console.WriteLine(all.seen.Write());
+        {
+            var night = new Brawls();
+            if (manner == "quiet") night.WatchQuietly(place, seed);
+            else night.Play(manner, place, breath, seed);
+            Console.WriteLine(night.seen.Write());
+        }
     }
 
     private void Play(string manner, GameScene venue, float? breath, int seed)

@@ -5,6 +5,9 @@ public sealed class FreeCamera : Component
 {
     public float yaw, pitch;
 
+    /// <summary>Units over the floor from which it looks down at the player, wherever he goes.</summary>
+    public float? above;
+
     public static FreeCamera Place(Vector3 position, float yaw, float pitch)
     {
         Leave();
@@ -19,6 +22,7 @@ public sealed class FreeCamera : Component
 
     protected override void OnFrame()
     {
+        if (above is { } height && GameManager.instance.OrNull()?.playerBip is { } player) Object.LocalPosition = player.GetRootPosition() with { Y = height } - Object.Forward with { Y = 0 } * height;
         if (Scenes.Find<Rehearsal>() is not null || Scenes.Find<Script>() is not null) return;    // the keys are somebody else's
         if (Input.IsHeld(Key.MouseRight))
         {
