@@ -60,4 +60,34 @@ public sealed class BrawlTests
         var eyes = CameraRigs.cameraTransform!.Position;
         Assert.True(((watches.animator!.Object.Position - eyes) with { Y = 0 }).Length() > Room);
     }
+
+    /// <summary>The list has him once more, and nobody else is left: no player waits until he has crawled out and walked in again.</summary>
+    [Fact]
+    public void WhoWouldComeAgainTurnsRoundBeforeTheDoorWhenNobodyElseIsLeft()
+    {
+        using var night = Night.In(GameScene.ModernBar, seed: 3);
+        night.Manager.waveListOverride = [0, 0];
+        night.Manager.initEnemyList();
+        night.Run(1);
+        var otis = night.Manager.getEnemyWithID(0)!;
+        foreach (var other in night.Manager.currentSceneEnemies.Where(guest => guest != otis).ToArray())
+        {
+            night.Manager.currentAliveEnemies.Remove(other);
+            other.Object.Root.DestroyNow();
+        }
+        (night.Manager.CurrentPhase, night.Manager.defeatedEnemies) = (1, 0);
+        night.Manager.getNextEnemyID(); // he is here
+        GameGlobeData.SetGodModeOn(true);
+        night.Manager.transferPlayerPosition(new Vector3(-12, 0, -6), Quaternion.Identity, true);
+        night.Manager.StartCombat();
+
+        PatronTests.Strike(otis, 200);
+        night.RunUntil(() => otis.isDead, within: 2);
+        night.RunUntil(() => !otis.isDead && otis is { isFallDown: false, State: EnemyState.Combat }, within: 20);
+        Assert.Equal((1, GameState.Fighting), (night.Manager.defeatedEnemies, night.State));
+        Assert.True(otis.life >= 100);
+
+        PatronTests.Strike(otis, 300);
+        night.RunUntil(() => night.State == GameState.GameEnd, within: 20);
+    }
 }

@@ -86,8 +86,12 @@ public sealed partial class GameManager
     /// <summary>One comes in every 1.25 s while there is room.</summary>
     private IEnumerator<Wait> startCheckEnemyFight()
     {
+        const float Lull = 2; // seconds
+        float busy = Time.Now;
         while (GameState == GameState.Fighting)
         {
+            if (currentAliveEnemies.Exists(static e => e.Exists() && e.State != EnemyState.Coming && instance!.CanBeBeaten(e))) busy = Time.Now;
+            else if (Time.Now > busy + Lull && CallBack()) busy = Time.Now;
             bool endless = GameGlobeData.GetEndlessModeOn();
             if (endless) GameGlobeData.canApplyEndlessModeLimit = true;
             if (CanSpawnEnemy() && IsRoomForAnother)
@@ -105,6 +109,17 @@ public sealed partial class GameManager
         }
     }
 
+    /// <summary>Who would come again, and hasn't even got to the door yet, turns round when there is nobody else.</summary>
+    private bool CallBack()
+    {
+        if (Conduit.IsGuest || GameGlobeData.GetEndlessModeOn() || _phasesList is not { } list) return false;
+        if (currentAliveEnemies.Find(e => e.Exists() && e.IsCrawlingAway && EnemyCountsScore(e) && list.Contains(e.id)) is not { } beaten) return false;
+        list.Remove(beaten.id);
+        CurrentPhase++;
+        beaten.ComeBack();
+        return true;
+    }
+
     /// <summary>Lets a patron walk in to his place, or straight into the fight. False when nobody comes.</summary>
     /// <param name="from">Where he appears, if not where all do.</param>
     public bool spawnEnemyWalkIn(int id, bool isFight, SceneObject? from = null)
@@ -116,7 +131,7 @@ public sealed partial class GameManager
 
         var made = spawner.MakePatron(id, door);
         if (made.GetBelow<EnemyBip>(inactive: true) is not { } enemy) return false;
-        if (known.Contains(id) && enemy.level < 3) (enemy.level, enemy.maxLife) = (enemy.level + 1, enemy.maxLife + 50); // once more, and this time he means it
+        if (known.Contains(id)) enemy.Harden();
         var spot = spawner.Object.Children[id];
         enemy.SetOriginalTransform(spot.Position, spot.Rotation, PositionOnGround.snapTo);
         enemy.setLife(100, false);
@@ -144,7 +159,7 @@ public sealed partial class GameManager
         }
         enemy.Object.Parent?.SetActive(true);
         enemy.SetState(EnemyState.Coming, false);
-        enemy.StartWalkToAim(enemy.OriginalPosition, "Walk");
+        enemy.StartWalkToAim(enemy.OriginalPosition, currentAliveEnemies.Exists(e => e != enemy && CanBeBeaten(e)) ? "Walk" : "Run");
         while (enemy.Exists() && !HasComeIn(enemy)) yield return Wait.Frame;
         if (GetAgressionStringDefeatedEnemies() > 0) UpdateAggressionString(); // the first quarrel is the player's
     }

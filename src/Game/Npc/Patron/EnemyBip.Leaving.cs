@@ -26,6 +26,28 @@ public partial class EnemyBip
         ThreateningIsPlaying = false;
     }
 
+    /// <summary>Beaten, on all fours, and still in the room.</summary>
+    public bool IsCrawlingAway => this is { isDead: true, isNetworked: false, isFallDown: false, isDragging: false, isFreezen: false, isWalkToAim: true, walkToAimAnimation: "Crawl", State: EnemyState.GoingToBarExit };
+
+    /// <summary>Once more, and this time he means it.</summary>
+    public void Harden()
+    {
+        if (level < 3) (level, maxLife) = (level + 1, maxLife + 50);
+    }
+
+    /// <summary>He thinks better of it, catches his breath on the floor, and gets up to fight.</summary>
+    public void ComeBack()
+    {
+        (isDead, isRunningAway, hasScored) = (false, false, false);
+        Harden();
+        SetHealthToFull();
+        SetBruises(0);
+        disenableDrag();
+        SetState(EnemyState.Combat, false);
+        Manager.AddEnemyToAgressiveEnemyList(this);
+        startFallDown("Idle", true, BipedalActions.fall_down);
+    }
+
     public void RunToExit()
     {
         if (Manager.outTheBarPos.OrNull() is { } outside) RunToPosition(outside.Position);
