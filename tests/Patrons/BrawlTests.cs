@@ -76,7 +76,6 @@ public sealed class BrawlTests
             other.Object.Root.DestroyNow();
         }
         (night.Manager.CurrentPhase, night.Manager.defeatedEnemies) = (1, 0);
-        night.Manager.getNextEnemyID(); // he is here
         GameGlobeData.SetGodModeOn(true);
         night.Manager.transferPlayerPosition(new Vector3(-12, 0, -6), Quaternion.Identity, true);
         night.Manager.StartCombat();
