@@ -80,6 +80,7 @@ public sealed class FairVisitor(string stall, bool isPad = false) : Component
     {
         if (Pick() is not { } aim)
         {
+            controls.Turn(0, 0);
             yield return Wait.Frame;
             yield break;
         }
