@@ -1,7 +1,7 @@
 """More from the joke shop: what bites, bursts, stinks and rains."""
 from kit.craft import *
 from kit.materials import *
-from kit.model import Mesh
+from kit.model import Material, Mesh
 from kit.thing import Thing
 from toys import BLUE, GILT, INK, PINK, RED, STEELS, TEAL, WHITE, YELLOW, rod
 
@@ -112,7 +112,7 @@ def stink_bomb():
 
 
 def strongbox():
-    """A red button on the front, a `part.lid` that hangs at the back."""
+    """Three buttons on the front, `part.button.1` to `.3`, each with a marker of its own; a `part.lid` that hangs at the back."""
     it = Thing('Strongbox')
     for i, (wide, way) in enumerate(((0.20, 0.065), (0.13, 0.10), (0.20, 0.065), (0.13, 0.10))):
         it.add(slab([(-wide / 2, 0), (wide / 2, 0), (wide / 2, 0.10), (-wide / 2, 0.10)], 0.010, 0.003, 0.004).at(way - 0.005, 0, 0).at(yaw=i * 90 + 90), *TEAL)
@@ -120,10 +120,11 @@ def strongbox():
     for x in (-0.09, 0.09):
         for z in (0.014, 0.086):
             it.add(ball(0.006, 10).at(x, -0.065, z), *GILT)
-    it.add(laid(lathe([(0, 0), (0.028, 0), (0.028, 0.006), (0, 0.006)], 0.002, 24), (0, -0.064, 0.050), -Y), *YELLOW)
-    it.add(laid(lathe([(0, 0.004), (0.020, 0.004), (0.019, 0.014), (0, 0.018)], 0.003, 24), (0, -0.064, 0.050), -Y), *RED)
-    it.add(letters('DO NOT', 0.020).at(-0.058, -0.0656, 0.040) + letters('PRESS', 0.020).at(0.058, -0.0656, 0.040), *WHITE)
-    it.marker('button', (0, -0.08, 0.05), (0, -1, 0))
+    for i, x in enumerate((-0.052, 0, 0.052)):
+        it.add(laid(lathe([(0, 0), (0.021, 0), (0.021, 0.006), (0, 0.006)], 0.002, 24), (x, -0.064, 0.042), -Y), *YELLOW)
+        it.part(f'part.button.{i + 1}', Mesh().add(laid(lathe([(0, 0.004), (0.016, 0.004), (0.015, 0.013), (0, 0.017)], 0.003, 24), (0, 0, 0), -Y), Material('button', colour=(0.60, 0.02, 0.02), roughness=0.3)), (x, -0.064, 0.042))
+        it.marker(f'button.{i + 1}', (x, -0.085, 0.042), (0, -1, 0))
+    it.add(letters('DO NOT PRESS', 0.020).at(0, -0.0656, 0.070), *WHITE)
     lid = Mesh().add(slab([(-0.132, 0), (0, 0), (0, 0.014), (-0.132, 0.014)], 0.204, 0.003, 0.005), *TEAL)
     lid.add(bar([(-0.03, -0.066, 0.012), (-0.026, -0.066, 0.030), (0.026, -0.066, 0.030), (0.03, -0.066, 0.012)], 0.004, 8), *GILT)
     it.part('part.lid', lid, (0, 0.066, 0.102))

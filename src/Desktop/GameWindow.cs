@@ -85,6 +85,7 @@ internal sealed class GameWindow : IDisposable
             }
 
             if (!options.IsScripted) pace.Tell((float)passed, renderer.Quality);
+            Thrift.Tell((float)passed);
             FollowSettings();
             if (GameGlobeData.debugMode) developer ??= new Developer(); // the phone's back room has that key, too
             developer?.Sketch(desk);

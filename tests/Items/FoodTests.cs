@@ -64,4 +64,23 @@ public sealed class FoodTests
         Assert.False(food.Exists());
         Assert.True(otis.reactionSystem.IsReacting);
     }
+
+    [Fact]
+    public void WhoIsOfferedAHotDogIsntStruckWithIt()
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.Run(3);
+        var otis = Sparring.Face(night.Manager.getEnemyWithID(0)!, 3, fights: false);
+        var food = Give(Food.HotDog);
+        night.Run(0.6);
+        for (int tries = 0; tries < 6 && food.Exists() && food.Get<EatableComponent>()!.currentAmount > 50; tries++)
+        {
+            Peer.LookAt(otis.mouthPoint!.Position);
+            night.Hold(1, Key.MouseRight);
+            night.Run(0.3);
+        }
+        Assert.True(!food.Exists() || food.Get<EatableComponent>()!.currentAmount <= 50, "He didn't bite.");
+        Assert.Equal(100, otis.life);
+        Assert.NotEqual(EnemyState.Combat, otis.State);
+    }
 }

@@ -50,6 +50,25 @@ public sealed class GadgetTests
     }
 
     [Fact]
+    public void ACanCostsEveryHeadTwentyLifeAndNoMore()
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.Run(3);
+        var guests = night.Manager.currentAliveEnemies.Take(10).ToArray();
+        foreach (var guest in guests)
+        {
+            var can = Gadgets.TrashCan.Make(guest.animator!.Bone("head").Position + Vector3.UnitY, Quaternion.Identity);
+            can.Get<objectController>()!.EnableHit(0f);
+            night.Run(0.02);
+            guest.SetMarionetteActivated(true, false);
+            guest.PlayReaction(can.Get<TrashCan>()!.reaction, can.Get<objectController>()!);
+        }
+        night.Run(8);
+        Assert.True(guests.Length >= 5);
+        Assert.All(guests, static guest => Assert.Equal(80, guest.life));
+    }
+
+    [Fact]
     public void ACartStandsUpAgainWhereItLooks()
     {
         using var night = Night.In(GameScene.DebugItems);

@@ -65,12 +65,12 @@ public sealed class ToyTests : IDisposable
     public void AMagnetBringsWhatIsOfMetal()
     {
         var magnet = Take(Toys.Magnet);
-        var (shoe, napkins) = (Toys.Horseshoe.Make(Free + new Vector3(3, 0.1f, -3), Quaternion.Identity), Barware.NapkinBox.Make(Free + new Vector3(-3, 0.1f, -3), Quaternion.Identity));
-        var before = napkins.Position;
+        var (shoe, bottle) = (Toys.Horseshoe.Make(Free + new Vector3(3, 0.1f, -3), Quaternion.Identity), Barware.BeerBottle.Make(Free + new Vector3(-3, 0.1f, -3), Quaternion.Identity));
+        var before = bottle.Position;
         night.Run(3);
         Assert.True(Vector3.Distance(shoe.Position, magnet.Position) < 2, $"{shoe.Position} {magnet.Position}");
         Assert.False(Player.isFallDown);
-        Assert.True(Vector3.Distance(napkins.Position, before) < 0.5f);
+        Assert.True(Vector3.Distance(bottle.Position, before) < 0.5f);
     }
 
     [Fact]

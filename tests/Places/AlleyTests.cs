@@ -65,6 +65,7 @@ public sealed class AlleyTests : IDisposable
         mick.startCombat(true);
         if (isCutOff) mick.setRootPosition(Scenes.Find("Cut off")!.Position with { Y = 0 }, Quaternion.Identity);
         night.Run(1);
+        night.RunUntil(() => mick.State != EnemyState.ChangingSpot, within: 20);    // he may have turned back by himself, too far from everybody
         mick.setLife(0, false);
         Assert.Equal(isCutOff, mick.isDead);
         if (!isCutOff) night.RunUntil(() => mick.animator!.Object.Position.X < -60, within: 30);

@@ -51,6 +51,7 @@ public abstract class Venue : Place
         Add(new SceneObject("Glass", new Glass(), new Fray(), new Captions(), new Threats(), new MicrophoneSign(), new Lessons(), new Hints(), new NewMoves(), new LastWord(), new SpectatorView(), new DebugGameMode(), new GUIManager(), new LanguageWindow()));
         Add(Sounds.Manager.Build());
         foreach (var thing in Furniture.Of(place)) Add(thing);
+        foreach (var toy in Oddments.In(Scene)) Add(toy);
         SceneObject[] slates = place.Has("chalkText") ? [place.One("chalkText")] : place["chalkText"];
         foreach (var slate in slates) Add(Boards.ChalkLine(slate, new(slate.Scale.X, slate.Scale.Y), Keys));
         Add(new SceneObject("NavMesh", new NavMesh { insideTheDoor = FloorBegins(place) }));

@@ -23,6 +23,8 @@ public static class Sounds
     public static readonly AudioClip[] WoodKnocks = Takes("WoodKnock", 4, 0.45f, ThingSounds.WoodKnocks);
     public static readonly AudioClip[] MetalBreaks = Takes("MetalBreak", 3, 1.3f, ThingSounds.MetalBreaks);
     public static readonly AudioClip[] MetalKnocks = Takes("MetalKnock", 5, 0.85f, ThingSounds.MetalKnocks);
+    public static readonly AudioClip[] PlasticBreaks = Takes("PlasticBreak", 3, 0.9f, ThingSounds.PlasticBreaks);
+    public static readonly AudioClip[] PlasticKnocks = Takes("PlasticKnock", 4, 0.3f, ThingSounds.PlasticKnocks);
     public static readonly AudioClip[] Change = Takes("Change", 4, 0.8f, ThingSounds.CoinsInADrawer);
     public static readonly AudioClip[] SoftThuds = Takes("SoftThud", 3, 0.32f, ThingSounds.SoftThuds);
     public static readonly AudioClip[] Steps = Takes("Step", 5, 0.47f, ThingSounds.Step);

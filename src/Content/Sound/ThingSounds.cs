@@ -80,6 +80,27 @@ internal static class ThingSounds
         return s.Driven(1.6).InRoom(0.4, 0.16, 0.25).Faded().Loud(-12).Samples;
     }
 
+    /// <summary>A hollow box with thin walls: short, and nothing rings on.</summary>
+    public static float[] PlasticKnocks(int take)
+    {
+        var s = new Sketch(0.2, take);
+        double k = s.Noise.Range(0.85, 1.2);
+        return s.Sine(0, 470 * k, 340 * k, 0.008, 0.0005, 0.026, 1).Strike(0, [690 * k, 1180 * k, 1630 * k], 0.014, 0.3).Burst(0, 1900 * k, 0.8, 0.0002, 0.009, 0.7)
+            .Burst(0.034, 1500 * k, 1, 0.0003, 0.007, 0.22).InRoom(0.2, 0.08, 0.1).Faded().Loud(-18).Samples;
+    }
+
+    /// <summary>It snaps, and its bits patter down.</summary>
+    public static float[] PlasticBreaks(int take)
+    {
+        var s = new Sketch(0.7, take).Burst(0, 2600, 0.6, 0.0002, 0.03, 1.3).Sine(0, 520, 260, 0.01, 0.0005, 0.05, 0.7);
+        for (int i = 0; i < 22; i++)
+        {
+            double at = i < 6 ? s.Noise.Range(0, 0.045) : 0.05 + 0.45 * Math.Pow(s.Noise.Next(), 1.6), level = i < 6 ? 0.7 : 0.35 * Math.Exp(-2.5 * at), hertz = s.Noise.Pitch(600, 2100);
+            s.Sine(at, hertz, hertz * 0.8, 0.004, 0.0004, 0.012, level * 0.6).Burst(at, hertz * 2.4, 0.9, 0.0002, 0.006, level);
+        }
+        return s.Driven(1.5).InRoom(0.3, 0.1, 0.18).Faded().Loud(-13).Samples;
+    }
+
     /// <summary>Rubber, dough, cloth: nothing rings.</summary>
     public static float[] SoftThuds(int take)
     {

@@ -182,6 +182,9 @@ public static class Catalogue
         Arrest.Handcuffs,
         Guns.GrapplingHook,
         Fair.Stilt,
+        Toys.MusicBox,
+        Toys.Lifebuoy,
+        Toys.BottleBank,
     ];
 
     private static readonly Dictionary<string, Template> byName = All.ToDictionary(static t => t.Name);

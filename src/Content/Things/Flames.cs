@@ -15,11 +15,21 @@ internal static class Flames
         startColour = new(1, 0.5f, 0.13f, 0.7f), endColour = new(1, 0.1f, 0.01f, 0),
     }) { LocalRotation = Up });
 
-    public static readonly Template OnThings = new("burning", static () => new SceneObject("", new ParticleSystem
+    /// <summary>From end to end of what burns, and smoke above it.</summary>
+    public static readonly Template OnThings = new("burning", static () =>
     {
-        shape = ParticleShape.Soft, rate = 90, life = (0.25f, 0.5f), speed = (0.5f, 1.4f), size = (0.12f, 0.24f), spread = 20, radius = 0.35f, growth = 0.3f, gravity = -0.2f, glows = true,
-        startColour = new(1, 0.5f, 0.12f, 0.8f), endColour = new(1, 0.12f, 0.02f, 0),
-    }) { LocalRotation = Up });
+        var fire = new SceneObject("", new BurnSmokeRotation(), new ParticleSystem
+        {
+            shape = ParticleShape.Soft, rate = 70, life = (0.25f, 0.5f), speed = (0.5f, 1.4f), size = (0.12f, 0.24f), spread = 20, growth = 0.3f, gravity = -0.2f, glows = true,
+            startColour = new(1, 0.5f, 0.12f, 0.8f), endColour = new(1, 0.12f, 0.02f, 0),
+        }, new LightCone { angle = 360, haze = 0, colour = new(1, 0.55f, 0.2f), strength = 0.8f, reach = 7 });
+        fire.Add(new SceneObject("smoke", new ParticleSystem
+        {
+            shape = ParticleShape.Smoke, rate = 7, life = (0.8f, 1.6f), speed = (0.8f, 1.6f), size = (0.14f, 0.26f), spread = 16, growth = 3, gravity = -0.06f,
+            startColour = new(0.16f, 0.15f, 0.14f, 0.35f), endColour = new(0.3f, 0.3f, 0.3f, 0),
+        }));
+        return fire;
+    });
 
     public static readonly Template Puff = new("puff", static () => new SceneObject("", new AutoDeleteParticleEmitter(), new ParticleSystem
     {

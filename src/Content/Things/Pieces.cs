@@ -16,6 +16,7 @@ internal sealed class Pieces
         Container = container;
         container.SetActive(false);
         float each = mass / container.Children.Count;
+        var clatter = new Clatter();
         Push = Speed * each;
         foreach (var piece in container.Children)
         {
@@ -23,7 +24,7 @@ internal sealed class Pieces
             piece.Get<MeshView>()!.CastsShadow = of != Stuff.Glass;
             piece.Add(new ConvexCollider { Points = hulls.GetValue(piece.Get<MeshView>()!.Mesh!, HullOf), Surface = of.Surface });
             piece.Add(new RigidBody { Mass = each, MaxSpeed = Fastest, AngularDamping = 0.8f, SleepsAfter = 0.3f });
-            if (!ofItem) piece.Add(new Fragment { groundHitSounds = of.Knocks });
+            if (!ofItem) piece.Add(new Fragment { groundHitSounds = of.Knocks, clatter = clatter });
             else
             {
                 piece.Add(new FragmentComponent());

@@ -32,6 +32,9 @@ internal sealed record Thing(string Name, float Mass, Stuff Of, [CallerFilePath]
     /// <summary>Life that a blow costs on top of its force: edges, splinters, and being hit by a thing at all. A fist takes 20.</summary>
     public int Hurt { get; init; }
 
+    /// <summary>What strikes it meets water.</summary>
+    public bool IsWet { get; init; }
+
     /// <summary>Small enough for a slingshot. Things of that kind strike five times as hard as others.</summary>
     public bool IsShot { get; init; }
 
@@ -106,15 +109,20 @@ internal sealed record Thing(string Name, float Mass, Stuff Of, [CallerFilePath]
         if (isAssembled) Assemble(thing, pieces, breaksByItself: !parts.Any(static p => p is DamageOnHitBase));
         else Program(thing, pieces);
         foreach (var part in parts) thing.Add(part);
+        if (!thing.Has<DamageReceiver>()) thing.Add(new DamageReceiver { sourceType = Damage.SourceType.Item, element = MadeOf, onlyShows = true });
         return thing;
     }
+
+    private BaseItemProperty[] Properties => Of == Stuff.Metal ? [Magnetic] : Of == Stuff.Wood ? [Inflammable] : [];
+    private Element MadeOf => IsWet ? Element.Water : Of == Stuff.Metal ? Element.Electric : Of == Stuff.Wood ? Element.Plant : Element.None;
 
     private void Program(SceneObject thing, Pieces pieces)
     {
         var prop = Logic?.Invoke() ?? new objectController();
         (prop.breakable, prop.exploderSpeed, prop.shieldMax, prop.extraForceOnHit) = (BreaksAt > 0, BreaksAt, Knocks, Punch);
-        (prop.extraDamageOnHit, prop.shootable) = (Hurt, IsShot);
+        (prop.extraDamageOnHit, prop.shootable, prop.properties) = (Hurt, IsShot, Properties);
         (prop.hitSoundClip, prop.groundHitSounds, prop.explodeSoundClip) = (Whim.Pick(Of.Knocks), Of.Knocks, Whim.Pick(Of.Breaks));
+        prop.enemyHitSounds = Of.Knocks;
         (prop.explodeSoundClipMaxDistanceOverride, prop.shakingSounds, prop.minimumSwingForce) = (true, Sounds.Swings, SwingsAt);
         if (Drink > 0) Fill(thing, prop);
         if (Use == ItemUse.Throw) Whistle(thing, prop);
@@ -134,15 +142,15 @@ internal sealed record Thing(string Name, float Mass, Stuff Of, [CallerFilePath]
     {
         thing.Add(new BaseItem
         {
-            isBreakable = BreaksAt > 0, health = Knocks, properties = Of == Stuff.Metal ? [Magnetic] : Of == Stuff.Wood ? [Inflammable] : [], receiveEventsFromController = Group > 0, controllerId = Group,
+            isBreakable = BreaksAt > 0, health = Knocks, properties = Properties, receiveEventsFromController = Group > 0, controllerId = Group,
         });
         thing.Add(new GrabbableComponent());
         thing.Add(new ItemCameraBehaviour());
-        thing.Add(new ObjectSoundController { shakingSounds = Sounds.Swings, minimumShakeForce = SwingsAt });
+        thing.Add(new ObjectSoundController { enemyHitSounds = Of.Knocks, enemyHeadHitSounds = Of.Knocks, shakingSounds = Sounds.Swings, minimumShakeForce = SwingsAt });
         thing.Add(new DamageDealer
         {
             forceMultiplier = Punch, damageVal = 5 + Hurt,
-            collisionSoundLists = [new CollisionSoundList { targetSources = Damage.SourceType.Everything, successAudioClips = Of.Knocks }],
+            collisionSoundLists = [new CollisionSoundList { targetSources = Damage.SourceType.Item | Damage.SourceType.Environment, successAudioClips = Of.Knocks }],
         });
         if (BreaksAt <= 0) return;
         var voice = thing.Add(new AudioSource { SpatialBlend = 1 });

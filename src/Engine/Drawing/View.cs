@@ -39,6 +39,9 @@ public abstract class View : Component
         return materials[at];
     }
 
+    /// <inheritdoc cref="OwnMaterial"/>
+    public IEnumerable<Material> OwnMaterials() => (Mesh?.Materials ?? []).Select(shared => OwnMaterial(shared.Name)).ToArray();
+
     /// <summary>Leaves out a part of the mesh, such as the "hair" under a hat.</summary>
     public void Hide(string part)
     {

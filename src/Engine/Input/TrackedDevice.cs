@@ -46,6 +46,9 @@ public sealed class TrackedHand
     /// <summary>The thumb rests on or near the buttons.</summary>
     public bool ThumbNear { get; set; }
 
+    /// <summary>Hz, for motors that have a choice.</summary>
+    public float VibrationFrequency { get; set; } = 75;
+
     /// <summary>How hard the controller shakes now, 0 to 1; the game sets it and whoever owns a motor follows.</summary>
     public float Vibration
     {

@@ -17,7 +17,17 @@ public sealed partial class RigidBody : Component
     /// <summary>The surface of a kinematic body runs at this speed while it stays where it is, and takes along what lies on it: a belt.</summary>
     public Vector3 SurfaceVelocity { get; set; }
 
-    public bool UseGravity { get; set { field = value; Apply(); } } = true;
+    public bool UseGravity
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            Apply();
+            Wake();     // asleep in the air it would stay there
+        }
+    } = true;
 
     public Vector3 Velocity
     {

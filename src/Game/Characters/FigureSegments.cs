@@ -77,7 +77,7 @@ internal static class FigureSegments
         };
         segment.SetPose(rest.Positions[joint], rest.Rotations[joint]);
         if (above is not null) segment.Add(new MuscleJoint { Connected = above.Body, Range = part.Range ?? Shoulder(side) });
-        segment.Add(new DamageReceiver { sourceType = isPlayer ? Damage.SourceType.Player : Damage.SourceType.Enemy });
+        segment.Add(new DamageReceiver { sourceType = isPlayer ? Damage.SourceType.Player : Damage.SourceType.Enemy, hasMinDelayBetweenEffects = true });
         segment.Add(new CWRigidBody { bodyName = name });
         segment.Add(new CWJoint());
         if (name == (isPlayer ? "lHand" : "torso")) segment.Add(new ElevatorActivator()); // a player's trunk passes through all areas

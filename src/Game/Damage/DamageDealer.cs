@@ -1,7 +1,7 @@
 namespace LastOrders;
 
 /// <summary>Turns what its object runs into into damage, if the blow is hard, rare and foreign enough; and into sound.</summary>
-public sealed class DamageDealer : Component
+public sealed class DamageDealer : Component, IElemental
 {
     /// <summary>A level settles first: nothing hurts or clatters in its first seconds.</summary>
     private const float QuietStart = 2;
@@ -14,7 +14,7 @@ public sealed class DamageDealer : Component
     public int damageVal = 20;
     public Damage.DamageType damageType = Damage.DamageType.Hit;
     public Damage.SourceType dealerSourceType = Damage.SourceType.Item;
-    public Element damageElement = Element.None;
+    public Element damageElement { get; set; }
     public bool sendBaseItemFailureActivationEvents;
     public ItemComponent.ActivationEventType onFailure = ItemComponent.ActivationEventType.OnGrab;
     public bool sendBaseItemSuccessActivationEvents;
@@ -73,7 +73,7 @@ public sealed class DamageDealer : Component
             LogDebug("Can't deal damage");
             return;
         }
-        if (grabbableEntity.OrNull() is { IsHeldGently: true })
+        if (grabbableEntity.OrNull() is { IsHeldGently: true } || Offering.IsOffered(grabbableEntity, contact))
         {
             LogDebug("Held gently");
             return;
@@ -94,9 +94,10 @@ public sealed class DamageDealer : Component
             return;
         }
         var receiver = contact.Other.Object.Get<DamageReceiver>() ?? contact.OtherBody?.Get<DamageReceiver>();
-        if (receiver is null)
+        if (receiver is not { onlyShows: false })
         {
             LogDebug("No damage Receiver, returning");
+            if (receiver?.TryReceiveDamage(RecordOf(contact, receiver, out _)) == Damage.DamageResult.Success) receiver.SendSuccessEvent(Object);
             OnCollisionScenario(contact);
             return;
         }
@@ -108,17 +109,7 @@ public sealed class DamageDealer : Component
     /// <summary>Offers the blow to what was struck and tells everybody how it went. Even a refused one starts the pause between hits.</summary>
     public Damage.DamageResult TryApplyDamage(Contact contact, DamageReceiver damageReceiver)
     {
-        var impact = SpeedAt(contact.Point);
-        var velocity = impact;
-        if (damageReceiver.GetUseVelocityFromHandPoint() && HandVelocity() is { } hand)
-        {
-            velocity = hand;
-            if (damageReceiver.GetUseLargerVelocity() && hand.Length() > impact.Length()) impact = hand;
-        }
-        var damage = new Damage(velocity * rb!.Mass * forceMultiplier, damageVal, damageType, dealerSourceType,
-            damageReceiver.sourceType, contact.Point, damageElement, impact);
-
-        bool isHeld = grabbableEntity.Exists() && grabbableEntity.GetCurrentEntityGrabber().Exists();
+        var damage = RecordOf(contact, damageReceiver, out bool isHeld);
         lastDamageResult = damageReceiver.GetOnlyGrabbedItems() && !isHeld
             ? Damage.DamageResult.Failure : damageReceiver.TryReceiveDamage(damage);
 
@@ -137,6 +128,20 @@ public sealed class DamageDealer : Component
         onDamageResult?.Invoke(lastDamageResult, damage);
         _timeOfLastHit = Time.SinceSceneLoad;
         return lastDamageResult;
+    }
+
+    private Damage RecordOf(Contact contact, DamageReceiver damageReceiver, out bool isHeld)
+    {
+        isHeld = grabbableEntity.Exists() && grabbableEntity.GetCurrentEntityGrabber().Exists();
+        var impact = SpeedAt(contact.Point);
+        var velocity = impact;
+        if (damageReceiver.GetUseVelocityFromHandPoint() && HandVelocity() is { } hand)
+        {
+            velocity = hand;
+            if (damageReceiver.GetUseLargerVelocity() && hand.Length() > impact.Length()) impact = hand;
+        }
+        return new Damage(velocity * rb!.Mass * forceMultiplier, damageVal, damageType, dealerSourceType,
+            damageReceiver.sourceType, contact.Point, damageElement, impact);
     }
 
     /// <summary>The first list that has something to play for this contact plays it.</summary>

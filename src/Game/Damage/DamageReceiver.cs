@@ -39,8 +39,12 @@ public sealed class DamageReceiver : Component
     public bool blockDealerSound;
     public AudioClip? impactAudio, damageAudio;
 
-    /// <summary>Seconds from one flame or spark to the next.</summary>
-    public float minDelayBetweenEffects = 0.3f;
+    /// <summary>Seconds from one flame or spark to the next, if there is a pause.</summary>
+    public float minDelayBetweenEffects = 1.5f;
+    public bool hasMinDelayBetweenEffects;
+
+    /// <summary>On things that count their knocks themselves: one sees and hears the blow, and the item's events are raised, but it takes nothing.</summary>
+    public bool onlyShows;
 
     private float _timeOfLastEffect = float.NegativeInfinity;
     private bool _canBeDamaged = true;
@@ -61,7 +65,7 @@ public sealed class DamageReceiver : Component
 
     public void GetDamageable()
     {
-        if (!_damageable.Exists()) _damageable = Get<IDamageable>();
+        if (!onlyShows && !_damageable.Exists()) _damageable = Get<IDamageable>();
     }
 
     public Damage.DamageResult TryReceiveDamage(Damage damage)
@@ -81,19 +85,20 @@ public sealed class DamageReceiver : Component
         if (!(impact > impactForDamage) && damage.damageType != Damage.DamageType.Explosion) return Damage.DamageResult.Failure;
 
         if (!_canBeDamaged) damage.damageValue = 0;
-        CallVisualReactionForElement(damage.damageElement);
+        CallVisualReactionForElement(damage.damageElement, damage.position);
         _damageable.OrNull()?.ReceiveDamage(damage);
         EnableDamageDelay();
         Play(damageAudio, damage);
         return Damage.DamageResult.Success;
     }
 
-    /// <summary>Once in so many seconds, however often it is struck.</summary>
-    public void CallVisualReactionForElement(Element damageElement)
+    /// <param name="at">Where it was struck; without it, where it is.</param>
+    public void CallVisualReactionForElement(Element damageElement, Vector3? at = null)
     {
-        if (damageElement == Element.None || Time.Now < _timeOfLastEffect + minDelayBetweenEffects) return;
+        if (damageElement == Element.None || (hasMinDelayBetweenEffects && Time.Now < _timeOfLastEffect + minDelayBetweenEffects)) return;
+        if (DamageElementReactionTable.instance.GetReactionForElements(damageElement, element) is not { } reaction) return;
         _timeOfLastEffect = Time.Now;
-        DamageElementReactionTable.instance.ApplyReaction(damageElement, this);
+        DamageElementReactionTable.ApplyReaction(reaction, this, at ?? Object.Position);
     }
 
     public void SendSuccessEvent(SceneObject dealer)

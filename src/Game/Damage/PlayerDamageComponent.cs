@@ -9,6 +9,8 @@ public sealed class PlayerDamageComponent : ItemComponent
 
     /// <summary>The blow that is too much; before, his picture only flashes.</summary>
     public int countToKill = 3;
+
+    /// <summary>Otherwise a touch that lasts is felt no more by then.</summary>
     public bool canKillPlayer = true;
 
     /// <summary>Seconds from one to the next.</summary>
@@ -52,7 +54,7 @@ public sealed class PlayerDamageComponent : ItemComponent
 
     private IEnumerator<Wait> HurtOn(PlayerBip player)
     {
-        for (int count = 0; player.Exists(); count++)
+        for (int count = 0; player.Exists() && (canKillPlayer || count < countToKill); count++)
         {
             Hit(player, count >= countToKill);
             yield return Wait.Seconds(timeBetweenHits);
@@ -74,8 +76,15 @@ public sealed class PlayerDamageComponent : ItemComponent
 /// <summary>Deals a damage that is written down, to the first thing that can take it of those that the event brings.</summary>
 public sealed class CreateDamageComponent : ItemComponent
 {
-    /// <summary>Its force is in this object's frame.</summary>
+    /// <summary>Its force is in this object's frame; with <see cref="throwAssist"/> as it stands.</summary>
     public Damage? damage;
+
+    /// <summary>Otherwise once, until it has been switched off.</summary>
+    public bool canActivateWhileActivated = true;
+
+    /// <summary>The whole man flies instead of the part that was struck; towards one of some places, if there are any.</summary>
+    public bool throwAssist;
+    public SceneObject[] randomTransforms = [];
 
     /// <summary>Seconds until the same patron feels it again; and whether he may fly freely as long.</summary>
     public float delayToSameCharacter;
@@ -85,6 +94,7 @@ public sealed class CreateDamageComponent : ItemComponent
 
     public override void ActivateComponent(object? target)
     {
+        if (isActivated && !canActivateWhileActivated) return;
         if (damage is not null && Objects(target).Select(static o => o.Get<DamageReceiver>()).FirstOrDefault(static r => r is not null) is { } receiver
             && !Deal(damage, receiver, GetEnemyBipFromActivationTarget(target))) return;
         base.ActivateComponent(target);
@@ -97,11 +107,20 @@ public sealed class CreateDamageComponent : ItemComponent
             if (ZUPUtils.HasEnemyBipInCharacterDelays(enemy, _characterDelays)) return false;
             _characterDelays.Add(new(enemy, delayToSameCharacter, _characterDelays, disableMaxVelocity));
         }
-        var dealt = new Damage(written) { force = Vector3.Transform(written.force, Object.Rotation), position = Object.Position };
+        var dealt = new Damage(written);
+        if (!throwAssist) (dealt.force, dealt.position) = (Vector3.Transform(written.force, Object.Rotation), Object.Position);
+        else if (randomTransforms.Length > 0)
+        {
+            var goal = Chance.Pick(randomTransforms).Position;
+            (dealt.force, dealt.position) = ((goal - Object.Position) * written.force.Length(), goal);
+        }
         if (baseItem?.TriggerDetection.Radius is { } radius) dealt.radius = radius;
         else if (dealt.damageType == Damage.DamageType.Explosion)
             Log.Error("Item", $"The trigger detection component on {baseItem?.Object.Name} must be SPHERE to work with Explosion damage");
-        receiver.TryReceiveDamage(dealt);
+        var struck = receiver.Get<CWRigidBody>();
+        if (receiver.TryReceiveDamage(dealt) == Damage.DamageResult.Success && throwAssist && enemy is { isNetworked: false } && dealt.damageType == Damage.DamageType.Hit)
+            foreach (var part in enemy.cwRigidBodies)
+                if (part != struck) part.body.OrNull()?.AddImpulse(dealt.force * dealt.mass);
         return true;
     }
 }

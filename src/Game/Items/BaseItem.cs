@@ -6,7 +6,7 @@ namespace LastOrders;
 /// A thing that is put together rather than programmed: whatever happens to it is an event, and its components
 /// (<see cref="ItemComponent"/>) are switched on and off by the events that they are bound to.
 /// </summary>
-public sealed partial class BaseItem : Component, IItem, IDamageable
+public sealed partial class BaseItem : Component, IItem
 {
     /// <summary>As the player reads it; empty takes the object's.</summary>
     public string realName = "";
@@ -32,7 +32,7 @@ public sealed partial class BaseItem : Component, IItem, IDamageable
         [.. Enum.GetValues<ActivationEventType>().Select(static _ => new EventList<object?>())];
 
     private Routine? _resetVelocityRoutine;
-    private bool _isGrabbed;
+    private bool _isGrabbed, isDeleted;
     private float _grabbedAt;
 
     public bool EnableInteractionWithEnemies { get; set; }
@@ -112,12 +112,23 @@ public sealed partial class BaseItem : Component, IItem, IDamageable
         _resetVelocityRoutine = null;
     }
 
-    public void DeleteItem() => InvokeItemAction(ActivationEventType.OnDestroy);
+    /// <summary>Told once, before or when it goes.</summary>
+    public void DeleteItem()
+    {
+        if (isDeleted) return;
+        isDeleted = true;
+        InvokeItemAction(ActivationEventType.OnDestroy);
+    }
 
     public void RemoveFromController()
     {
         if (receiveEventsFromController) GameManager.instance.OrNull()?.AddBaseItemInController(this, controllerId, false);
     }
+
+    /// <summary>What happens to this one happens to all of a number.</summary>
+    public void SendBeginEventToController(int id) => GameManager.instance.OrNull()?.SendEventToController(id, true);
+
+    public void SendFinishedEventToController(int id) => GameManager.instance.OrNull()?.SendEventToController(id, false);
 
     public string GetRealName() => realName != "" ? realName : Object.Name;
 
@@ -148,7 +159,7 @@ public sealed partial class BaseItem : Component, IItem, IDamageable
     public void ReceiveDamage(int damage, EffectInstance modifierData)
     {
         ReceiveDamage(damage, Damage.SourceType.Everything);
-        ApplyEffects(modifierData);
+        modifierData.TakeHoldOf(this);
     }
 
     public void ReceiveDamage(int damage, Damage.SourceType sourceType)
@@ -163,15 +174,9 @@ public sealed partial class BaseItem : Component, IItem, IDamageable
         BreakItem();
     }
 
-    /// <summary>It takes hold once for each property that it acts on.</summary>
-    public void ApplyEffects(EffectInstance instance)
+    protected override void OnParticleHit(SceneObject other)
     {
-        foreach (var property in properties)
-        {
-            if (!instance.EffectData.InteractsWithProperty(property)) continue;
-            InvokeItemAction(ActivationEventType.OnPropertyInstigatorActivated);
-            instance.ActivateEffect(this);
-        }
+        if (Water.Is(other)) Water.Wets(this);
     }
 
     public void BreakItem()

@@ -56,6 +56,15 @@ public sealed class BaseItemEventController : Component
         if (loop && _loopCoroutine is null) _loopCoroutine = Run(Loop());
     }
 
+    public bool IsLooping => _loopCoroutine is { IsDone: false };
+
+    /// <summary>Who had a beginning waits for his end until somebody asks for it.</summary>
+    public void StopLoop()
+    {
+        _loopCoroutine?.Stop();
+        _loopCoroutine = null;
+    }
+
     public void AddBaseItem(BaseItem baseItem)
     {
         if (!baseItems.Contains(baseItem) && (canAddBaseItemAfterRemove || !_removedBaseItems.Contains(baseItem))) baseItems.Add(baseItem);

@@ -1,8 +1,10 @@
 namespace LastOrders;
 
 /// <summary>Anything that can be held, whichever way it is made.</summary>
-public interface IItem
+public interface IItem : IDamageable
 {
+    SceneObject Object { get; }
+
     /// <summary>Patrons notice it when it comes near, and it may hit them.</summary>
     bool EnableInteractionWithEnemies { get; set; }
 

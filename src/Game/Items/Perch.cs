@@ -40,7 +40,7 @@ public sealed class Perch : Component
         (Sitter, place, settled) = (sitter, at, Time.Now + 1);
         if (body is not null) body.Mass += Weight;
         if (Get<objectController>() is { } thing) thing.isNeeded = true;
-        LetPass(sitter, true);
+        Parting.LetPass(sitter, solid, true);
     }
 
     /// <summary>He is up, or on the floor. They meet again as soon as neither is inside the other.</summary>
@@ -56,23 +56,6 @@ public sealed class Perch : Component
             body.Mass -= Weight;
             if (push != default) (body.Velocity, body.AngularVelocity) = (push, Vector3.Cross(Vector3.UnitY, push) / 2);
         }
-        Run(MeetAgain(sitter));
-    }
-
-    private IEnumerator<Wait> MeetAgain(EnemyBip sitter)
-    {
-        const float least = 0.5f, most = 4, apart = 1.5f; // seconds, seconds, units
-        float began = Time.Now;
-        while (Time.Now < began + least || (Time.Now < began + most && IsInside())) yield return Wait.Frame;
-        if (sitter.Exists() && Sitter != sitter) LetPass(sitter, false);
-
-        bool IsInside() => sitter.Exists() && Array.Exists(solid, part => Vector3.Distance(part.Bounds.Center, sitter.GetRootPosition()) < apart);
-    }
-
-    private void LetPass(EnemyBip sitter, bool passes)
-    {
-        sitter.IgnoreCollisionWithColliders(solid, passes);
-        if (sitter.disabledCharacterColliderObject.OrNull()?.Get<Collider>() is not { } standIn) return;
-        foreach (var part in solid) Physics.Ignore(standIn, part, passes);
+        Run(Parting.MeetAgain(sitter, solid, stays: () => Sitter == sitter));
     }
 }

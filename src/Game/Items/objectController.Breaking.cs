@@ -37,7 +37,12 @@ public partial class objectController
 
     public void ReceiveDamage(Vector3 force, int damage) => exploderObj.OrNull()?.Explode(force);
     public void ReceiveDamage(Damage damage) { }
-    public void ReceiveDamage(int damage, EffectInstance modifierData) { }
+    public void ReceiveDamage(int damage, EffectInstance modifierData) => modifierData.TakeHoldOf(this);
+
+    protected override void OnParticleHit(SceneObject other)
+    {
+        if (Water.Is(other)) Water.Wets(this);
+    }
 
     /// <summary>Bursts, by a blow or without one.</summary>
     public void ExplodeActivate(Contact? contact)
@@ -161,7 +166,7 @@ public partial class objectController
         if (speed > minimumSoundHitForce) Sound(contact, other, isBody);
 
         bool isHitEnemy = false;
-        if (enableHit && !isHittingCharacter && grabbableEntity.OrNull() is not { IsHeldGently: true })
+        if (enableHit && !isHittingCharacter && grabbableEntity.OrNull() is not { IsHeldGently: true } && !Offering.IsOffered(grabbableEntity, contact))
         {
             float hitv = isFallHit ? 1 : 6;
             if (isBody)
@@ -184,7 +189,11 @@ public partial class objectController
     {
         bool isScene = other.Layer == Layers.Scene || other.Tag.Contains("ground");
         if (groundHitSounds.Length > 0 && !groundSoundPlaying && isScene && !isGrabbed) OnCollideWithScene(contact);
-        if (enemyHitSounds.Length > 0 && !enemyHitSoundPlaying && other.Layer == Layers.EnemyRole) OnCollideWithEnemy(contact);
+        if (enemyHitSounds.Length > 0 && other.Layer == Layers.EnemyRole)
+        {
+            SetIsTouched(true);
+            KnockOnBody(contact);
+        }
         else if (!isTouched && !isBody) OnCollideWithAnythingExceptEnemyAndPlayer(contact);
     }
 
@@ -198,7 +207,13 @@ public partial class objectController
     protected virtual void OnCollideWithEnemy(Contact contact)
     {
         SetIsTouched(true);
-        if (enemyHitSounds.Length == 0) return;
+        KnockOnBody(contact);
+    }
+
+    /// <summary>One blow, one knock, however many limbs it meets.</summary>
+    private void KnockOnBody(Contact contact)
+    {
+        if (enemyHitSounds.Length == 0 || enemyHitSoundPlaying) return;
         enemyHitSoundPlaying = true;
         After(PlayAny(enemyHitSounds, LoudnessOf(contact)), () => enemyHitSoundPlaying = false);
     }

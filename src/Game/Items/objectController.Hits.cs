@@ -19,6 +19,9 @@ public partial class objectController
 
     public int extraDamageOnHit;
 
+    /// <summary>A bat that burns, a bell that is live.</summary>
+    public Element damageElement { get; set; }
+
     /// <summary>Whose hand it is in, or was in last.</summary>
     private EntityGrabber? Thrower => entityGrabber.OrNull() ?? grabbableEntity.OrNull()?.GetLastEntityGrabber();
 
@@ -96,8 +99,9 @@ public partial class objectController
         var way = -contact.RelativeVelocity;
         if (way.Length() <= hitv || contact.Other.Object.Get<DamageReceiver>() is not { } receiver) return;
         createHitParticle();
-        receiver.TryReceiveDamage(new Damage(way * (rb.OrNull()?.Mass ?? 0), 20, Damage.DamageType.Hit, Damage.SourceType.Item,
-            receiver.sourceType, contact.Point, Element.None, contact.RelativeVelocity));
+        var damage = new Damage(way * (rb.OrNull()?.Mass ?? 0), 20, Damage.DamageType.Hit, Damage.SourceType.Item,
+            receiver.sourceType, contact.Point, damageElement, contact.RelativeVelocity);
+        if (receiver.TryReceiveDamage(damage) == Damage.DamageResult.Success) receiver.SendSuccessEvent(Object);
     }
 
     private const float ArmBehindIt = 1.6f; // what is swung pushes harder than what was thrown, and costs no more
@@ -123,7 +127,6 @@ public partial class objectController
         blow.Damage += extraDamageOnHit;
         if (isSwung) blow.Impulse *= ArmBehindIt;
         if (part == "head" && (kind & (ThingKind.Bottle | ThingKind.Beer)) != 0) blow.Stunts = [DiscoveryID.Stitchz, .. blow.Stunts];
-        blow.IsSilent = enemyHitSounds.Length > 0;
         Land(blow);
         if (entityGrabber.OrNull() is { playerBip.isNetworked: false } hand) hand.GetHandPoint()?.Feel(contact, feedback);
         OnCollideWithEnemy(contact);
@@ -140,7 +143,7 @@ public partial class objectController
 
     protected virtual Blow BlowOf(Bipedal victim, HitFeedback feedback, Vector3 at) => new(feedback, at)
     {
-        By = Thrower.OrNull()?.playerBip, Kind = BlowKind.Thing, Stops = false, Sound = SoundManager.SoundType.Body,
+        By = Thrower.OrNull()?.playerBip, Kind = BlowKind.Thing, Stops = false, IsMuffled = enemyHitSounds.Length > 0, Element = damageElement,
         Stunts = CallHitEnemyAchievements(victim),
     };
 

@@ -136,6 +136,14 @@ public partial class objectController
         }
     }
 
+    /// <summary>Spent for good: it broke, or its hose was cut.</summary>
+    public void StopAndRemoveParticles()
+    {
+        jetParticleSystem.OrNull()?.Object.Destroy();
+        (jetParticleSystem, jetParticles, currentJetDur) = (null, null, 0);
+        StopJetSound();
+    }
+
     public void PlayJetSoundClip()
     {
         SoundManager.instance.OrNull()?.PlaySound(jetStartSoundClip, Object, "jetStart");

@@ -101,8 +101,8 @@ public static class Constable
         (leftArm, 21, [], ["leftArm", "leftShoulder", "claw"], "That hand was on duty."),
         (rightArm, 21, [], ["rightArm", "rightShoulder"], "Officer disarmed."),
         (legs, 19, [], ["bootL", "bootR", "shinL", "shinR", "thighL", "thighR"], "Stop, thief! My legs!"),
-        (camera, 12, [], ["camera"], "Smile, please. Oh."),
-        (siren, 13, [], ["sirenL", "sirenR"], "Nee naw. Nee."),
+        (camera, 6, [], ["camera"], "Smile, please. Oh."),
+        (siren, 6, [], ["sirenL", "sirenR"], "Nee naw. Nee."),
     ];
 
     private static readonly string[] Remains = ["keg", "sign", "glove", "sockL", "sockR"];

@@ -21,6 +21,15 @@ internal sealed class ConstableBuilder
         spread = 88, gravity = -0.02f, drag = 3.5f, startColour = new(0.62f, 0.5f, 0.38f, 0.5f), endColour = new(0.5f, 0.42f, 0.34f, 0),
     }));
 
+    /// <summary>Out of a dent, now and then; and what rises from it for the rest of the night.</summary>
+    private static readonly Template crackles = new("Crackles", static () => new SceneObject("", Currents.Crackle(5)));
+
+    private static readonly Template smoulders = new("Smoulders", static () => new SceneObject("", new BurnSmokeRotation(), new ParticleSystem
+    {
+        shape = ParticleShape.Smoke, rate = 5, life = (0.9f, 1.8f), speed = (0.5f, 1.1f), size = (0.12f, 0.24f), spread = 20, growth = 3, gravity = -0.06f,
+        startColour = new(0.12f, 0.12f, 0.13f, 0.4f), endColour = new(0.3f, 0.3f, 0.3f, 0),
+    }));
+
     private readonly AIBip body = Figure.Build<AIBip>("Boss", build);
     private readonly SceneObject top, picture;
     private readonly SkinView view;
@@ -42,10 +51,12 @@ internal sealed class ConstableBuilder
         top.Add(new SceneObject($"Part {part}", new DamageableBodyPart
         {
             partType = part, view = view, particleOnDamaged = Sparks(30), particleOnBroken = Sparks(110),
+            oneDamagePerHit = part is DestructibleBodyPartType.camera or DestructibleBodyPartType.siren, // glass is glass
+            breakDamageLevel = part == DestructibleBodyPartType.legs ? 1 : null,
             damageLevels =
             [
                 new(health) { objects = whole },
-                new((health + 1) / 2) { objects = [$"{part}.1"], falls = [.. dented.Select(Loose)] },
+                new((health + 1) / 2) { objects = [$"{part}.1"], falls = [.. dented.Select(Loose)], thisStateParticles = [crackles], permanentParticles = [smoulders] },
                 new(0) { objects = [$"{part}.2"], falls = [.. broken.Select(Loose)] },
             ],
         }));

@@ -115,7 +115,7 @@ public sealed class AlleyBar : Bar
 
     private void Drum(SceneObject embers)
     {
-        var fireplace = Add(new SceneObject("Drum", new TiredTube { lamps = fire }, new SphereCollider { Radius = 0.7f, IsTrigger = true, Center = new(0, 0.5f, 0) }, new Flame()) { LocalPosition = embers.Position });
+        var fireplace = Add(new SceneObject("Drum", new TiredTube { lamps = fire }, new SphereCollider { Radius = 0.7f, IsTrigger = true, Center = new(0, 0.5f, 0) }, new Flame(), new DamageVisualEffectDealer { element = Element.Fire }) { LocalPosition = embers.Position });
         fireplace.Add(Flames.Large.Build());
     }
 

@@ -45,7 +45,9 @@ public sealed class ItemTest : Venue
         var sack = Add(new SceneObject("crate", new MeshView(Shapes.Box(new(1.2f), Wood)), new BoxCollider { Size = new(1.2f) }, new RigidBody { Mass = 12, AngularDamping = 0.5f }) { Layer = Layers.PropsLayer });
         foreach (var part in Ropes.HoseOnWall(new(6, 4.2f, -14.95f), MathF.PI)) Add(part);
         Add(Hangings.OnRope(new(5, 12.4f, -4), 7.5f, sack, new(0, 0.6f, 0)));
-        Add(Hangings.OnRope(new(-1.5f, 12.4f, -6.5f), 2.6f, Add(Frontier.Chandelier.Build()), default));
+        var chandelier = Add(Frontier.Chandelier.Build());
+        chandelier.Add(new BreakOnHitFloor { minVelocityToDestroy = 6 });
+        Add(Hangings.OnRope(new(-1.5f, 12.4f, -6.5f), 2.6f, chandelier, default));
         foreach (var part in Cords.Shuttle(new(9, 10, -3))) Add(part);
         foreach (var part in StorePhone.OnWall(new(0.5f, 3.3f, -14.95f), 0, new(0, 11, -6))) Add(part);
     }

@@ -6,6 +6,8 @@ namespace LastOrders.Content;
 /// </summary>
 public static class Potions
 {
+    private static readonly List<MagicBase> magics = [];
+
     public static readonly Template Freeze = Potion("FreezePotion", new(0.1f, 0.62f, 1), new FreezeMagic { stunt = DiscoveryID.Powerupz });
     public static readonly Template Slow = Potion("SlowPotion", new(0.42f, 0.06f, 1), new BulletTimeMagic { stunt = DiscoveryID.Powerupz });
     public static readonly Template Strong = Potion("StrongPotion", new(1, 0.035f, 0.02f), new StrongMagic { strenghtIncrease = 2, stunt = DiscoveryID.Powerupz });
@@ -19,20 +21,24 @@ public static class Potions
         shape = ParticleShape.Star, glows = true, rate = 14, life = (0.8f, 1.4f), speed = (0.1f, 0.5f), size = (0.03f, 0.09f), spread = 180, radius = 0.25f, gravity = -0.03f,
     }) { LocalPosition = new(0, 0.3f, 0) });
 
-    public static int Kinds => all.Length;
+    /// <summary>One of each, and a bottle that looks like any other.</summary>
+    public static int Kinds => all.Length + 1;
 
-    /// <param name="places">Room for one of each, as far as there is room.</param>
+    /// <param name="places">Room for them, as far as there is room.</param>
     public static SceneObject Among(Vector3[] places)
     {
         var manager = new SceneObject("Magic", new MagicManager());
         foreach (var (potion, place) in all.Zip(places))
             manager.Add(new SceneObject("spawner", new ObjectSpawner { spawnPrefabs = [new(potion)] }) { LocalPosition = place });
+        if (places.Length > all.Length)
+            manager.Add(new SceneObject("spawner", new ObjectSpawner { spawnPrefabs = [new(Barware.WhiskeyBottle)], drinkMagic = Chance.Pick(magics) }) { LocalPosition = places[^1] });
         return manager;
     }
 
     private static Thing Potion(string name, Vector3 colour, MagicBase magic)
     {
         (magic.hasTimer, magic.color) = (true, new(colour, 0.6f));
+        magics.Add(magic);
         return new(name, 0.7f, Stuff.Glass)
         {
             BreaksAt = 6, Punch = 10, Hurt = 15, Drink = 5, Juice = new((Vector3.One - colour) * 8, colour, 14),

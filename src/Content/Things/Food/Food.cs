@@ -53,8 +53,27 @@ public static class Food
             sendBarf = true, vomitType = comesUp, eatParticles = fallen, eatAudioManager = voice, eatSfx = Munch,
             progressPhases = [.. it.Children.Where(static c => c.Name.StartsWith("phase.", StringComparison.Ordinal)).Reverse(), it.Child("whole")!],
         };
+        foreach (var _ in food.progressPhases)
+        {
+            var bitten = new ProgressComponent.PhaseEvent { canReactivated = true };
+            bitten.phaseEvent.Add(() => Drip(it, crumbs));
+            food.phasesEvents.Add(bitten);
+        }
         var heads = new ItemComponentTargetFilter { targetableLayers = Toys.Patrons | Layers.Mask(Layers.Character), targetableBodyParts = BodyPartType.Head };
         Toys.Feel(it, "marker.mouth", 0.3f, new() { activationEventList = [OnGrab], deactivationEventList = [OnDrop], maxActivations = 0, filter = heads });
         return [heads, food, new EaterComponent { activationEventList = [OnCollisionTriggerEnter], food = food, eatSpeed = bite, eatSfx = Munch }];
     }
+
+    /// <summary>What runs out at the other end, at each bite.</summary>
+    private static void Drip(SceneObject food, Vector3 colour)
+    {
+        const float Reach = 6; // units down
+        if (food.Get<BaseItem>() is not { } item || Time.Now < lastDrip + Between && Time.Now >= lastDrip) return;
+        lastDrip = Time.Now;
+        if (Physics.Ray(food.Position, -Vector3.UnitY, Reach, out var floor, Layers.Mask(Layers.Scene, Layers.PropsLayer)) && floor.Object != item.Object)
+            Paint.On(floor, DecalShape.Drops, 0.45f, new(colour * 0.5f, 0.8f), 90);
+    }
+
+    private const float Between = 0.3f; // seconds
+    private static float lastDrip = float.NegativeInfinity;
 }

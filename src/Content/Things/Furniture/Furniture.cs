@@ -57,8 +57,11 @@ public static class Furniture
     }
 
     /// <summary>Where its author has marked nothing. It comes back, as everything does.</summary>
-    public static SceneObject[] Laid(Template thing, Vector3 at, float degrees = 0)
+    /// <param name="victories">Bars that must have been won before it lies there.</param>
+    public static SceneObject[] Laid(Template thing, Vector3 at, float degrees = 0, int victories = 0)
     {
+        if (victories > 0)
+            return [new("spawner", new ObjectSpawner { spawnPrefabs = [new(thing)], UnlockCondition = victories, respawn = true, respawnOnlyInFreeSpace = true }) { LocalPosition = at, LocalRotation = Yaw.Turn(float.DegreesToRadians(degrees)) }];
         var made = thing.Build();
         made.SetPose(at, Yaw.Turn(float.DegreesToRadians(degrees)));
         return [made, Restock(thing, made)];

@@ -32,10 +32,13 @@ public static partial class Gadgets
         },
     };
 
+    /// <summary>On every drop of it.</summary>
+    internal const string Glue = "glue";
+
     private static readonly Template glob = new("GlueGlob", static () =>
     {
         var drop = new SceneObject("GlueGlob", new SphereCollider { Radius = 0.07f, Surface = Stuff.Soft.Surface }, new RigidBody { Mass = 0.15f, IsContinuous = true, RollingResistance = 40 },
-            new SuperGlueGlobLogic()) { Layer = Layers.PropsLayer };
+            new SuperGlueGlobLogic()) { Layer = Layers.PropsLayer, Tag = Glue };
         drop.Add(Model.Load("things/Paintball.glb").Build().Child("whole")!);
         foreach (var view in drop.GetAllBelow<MeshView>()) view.OwnMaterial().Colour = new(0.9f, 0.95f, 0.7f, 1);
         return drop;

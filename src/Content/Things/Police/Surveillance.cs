@@ -24,6 +24,9 @@ internal static class Surveillance
             var screen = it.Child("marker.screen")!;
             screen.LocalRotation = Quaternion.Identity;
             screen.Add(glass);
+            var sparks = new SceneObject("sparks", Blasts.Once(ParticleShape.Spark, 60, (0.2f, 0.8f), (2, 9), (0.02f, 0.05f), 180, new(0.7f, 0.85f, 1, 1), new(0.3f, 0.4f, 1, 0), glows: true, gravity: 0.8f, stretch: 0.03f));
+            sparks.SetActive(false);
+            if (it.Child(ExploderObject.FragmentContainer)?.Children.FirstOrDefault() is { } remains) remains.Add(new startShock { activateObj = remains.Add(sparks) });
             return [new CRTmonitor { monitorRender = glass }];
         },
     };

@@ -13,6 +13,7 @@ public static partial class Toys
         foreach (var view in needle.GetAllBelow<MeshView>()) view.OwnMaterial().Colour = new(0.75f, 0.72f, 0.45f, 1);
         needle.Add(new RigidBody { Mass = 0.1f });
         needle.Add(new StickInPlayer());
+        needle.Add(new ObjectLimiterDestroyer());
         return needle;
     });
 

@@ -9,6 +9,14 @@ public static partial class Toys
 
     public static readonly Template FoamBall = new Thing("FoamBall", 0.4f, Stuff.Soft) { Punch = 6, Hurt = 5 };
 
+    /// <summary>Out of a barrel: soon there would be too many of them.</summary>
+    private static readonly Template shotFoam = new("FoamBall", static () =>
+    {
+        var shot = FoamBall!.Build();
+        shot.Add(new ObjectLimiterDestroyer());
+        return shot;
+    });
+
     /// <summary>Twelve balls of foam. The last shot is a coin.</summary>
     public static readonly Template CapGun = new Thing("CapGun", 0.9f, Stuff.Plastic)
     {
@@ -35,5 +43,5 @@ public static partial class Toys
     };
 
     private static ProjectileEmitterComponent Barrel(SceneObject it) => it.Child("marker.muzzle")!.Add(
-        new ProjectileEmitterComponent { activationEventList = [OnGunTriggerStart], projectiles = [FoamBall], speed = 22, recoil = 1.2f });
+        new ProjectileEmitterComponent { activationEventList = [OnGunTriggerStart], projectiles = [shotFoam], speed = 22, recoil = 1.2f });
 }

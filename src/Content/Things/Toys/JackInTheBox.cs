@@ -16,29 +16,49 @@ public static partial class Toys
         }).Driven(1.3).InRoom(0.3, 0.1, 0.1).Loud(-15).Samples;
     });
 
-    /// <summary>Waits until it lands. Then it jumps out, and the box with it.</summary>
+    /// <summary>Waits until it lands. Then it jumps out, and the box with it, however it lies; whom he hits flies as a whole.</summary>
     public static readonly Template JackInTheBox = new Thing("JackInTheBox", 1.8f, Stuff.Wood)
     {
         Hurt = 16,
         Parts = static it =>
         {
+            const float Far = 6;
             var (lid, jack) = (it.Child("part.lid")!, it.Child("part.jack")!);
             var (shut, open) = (lid.LocalPosition, Quaternion.CreateFromAxisAngle(Vector3.UnitX, -2));
+            var leaf = new SetTransformPosRotComponent { activationEventList = [OnCollisionEnter, OnGrab], targetTransform = lid, steps = [new(shut, open), new(shut, Quaternion.Identity)] };
+            var spring = new SetTransformPosRotComponent { activationEventList = [OnCollisionEnter, OnGrab], targetTransform = jack, steps = [new(Above, Quaternion.Identity, 9), new(Below, Quaternion.Identity, 4)] };
+            var (jumps, hides) = (new GenericItemComponentActivator { activationEventList = [OnCollisionEnter] }, new GenericItemComponentActivator { activationEventList = [OnGrab] });
+            jumps.activateEvents.Add(() => Choose(0));
+            hides.activateEvents.Add(() => Choose(1));
+            var body = it.Add(new SceneObject("coil", new CapsuleCollider { Radius = 0.11f, Height = 0.3f, Center = new(0, 0.22f, 0), Surface = Stuff.Soft.Surface }) { Layer = Layers.PropsLayer });
+            var goals = Enumerable.Range(0, 3).Select(i => it.Add(new SceneObject("goal") { LocalPosition = new(Far * MathF.Cos(MathF.Tau * i / 3), 2.5f, Far * MathF.Sin(MathF.Tau * i / 3)) })).ToArray();
+            Feel(it, "reach", 0.75f, new() { activationEventList = [OnCollisionEnter], deactivationEventList = [OnDelayFinished, OnGrab], maxActivations = 0, collidersSize = 4, layers = Patrons });
             return
             [
+                jumps, hides, leaf, spring,
                 new CollisionDetectionComponent { activationEventList = [OnDrop, OnTimerReset], deactivationEventList = [OnGrab, OnCollisionEnter], minimumCollisionVelocity = 3 },
-                new SetTransformPosRotComponent { activationEventList = [OnCollisionEnter], targetTransform = lid, steps = [new(shut, open)] },
-                new SetTransformPosRotComponent { activationEventList = [OnCollisionEnter], targetTransform = jack, steps = [new(Above, Quaternion.Identity, 9)] },
+                new ColliderControlComponent
+                {
+                    activationEventList = [OnCollisionEnter], deactivationEventList = [OnGrab], controlDamageDealer = false, capsulesOnActivated = [(body.Get<CapsuleCollider>()!, 0.75f, new(0, 0.45f, 0))],
+                },
+                new CreateDamageComponent
+                {
+                    activationEventList = [OnCollisionTriggerEnter], deactivationEventList = [OnGrab], canActivateWhileActivated = false, throwAssist = true, randomTransforms = goals, damage = Written(8, Element.None, new(0, 1.4f, 0)),
+                },
                 new MoveAnimationByCurveComponent
                 {
                     activationEventList = [OnDelayFinished], deactivationEventList = [OnGrab], targetObject = it.Child("whole"), timeScaleMovement = 0.07f, xAxis = static way => way * 0.02f,
                 },
                 new DelayComponent { activationEventList = [OnCollisionEnter], delay = 0.4f },
-                new ApplyForceToObjectComponent { activationEventList = [OnCollisionEnter], direction = Vector3.UnitY, force = 4.5f, forceMode = ForceMode.VelocityChange },
-                new SetTransformPosRotComponent { activationEventList = [OnGrab], targetTransform = jack, steps = [new(Below, Quaternion.Identity, 4)] },
-                new SetTransformPosRotComponent { activationEventList = [OnGrab], targetTransform = lid, steps = [new(shut, Quaternion.Identity)] },
+                new ApplyForceToObjectComponent { activationEventList = [OnCollisionEnter], direction = Vector3.UnitY, useWorldDirection = true, force = 4.5f, forceMode = ForceMode.VelocityChange },
                 Sound(it, Boing, OnCollisionEnter),
             ];
+
+            void Choose(int step)
+            {
+                leaf.SetStep(step);
+                spring.SetStep(step);
+            }
         },
     };
 }

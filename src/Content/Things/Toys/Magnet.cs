@@ -17,7 +17,40 @@ public static partial class Toys
         {
             var metal = new ItemComponentTargetFilter { targetableLayers = Things, requiredProperty = Thing.Magnetic };
             Feel(it, "marker.pull", 9, new() { activationEventList = [OnGrab], deactivationEventList = [OnDrop], maxActivations = 0, collidersSize = 30, filter = metal });
-            return [metal, new EffectApplier { _modifierData = Pull }, new EffectApplierComponent { activationEventList = [OnCollisionTriggerEnter] }, Hum(it, Field, OnGrab, OnDrop)];
+            var voice = it.Add(new AudioSource { SpatialBlend = 1, MinDistance = 3, Clip = Field, Loop = true });
+            return [metal, new EffectApplier { _modifierData = Pull }, new EffectApplierComponent { activationEventList = [OnCollisionTriggerEnter] }, new DyingHum(voice)];
         },
     };
+
+    /// <summary>Dies away in the second after it was let go. Taken again, it hums on.</summary>
+    private sealed class DyingHum(AudioSource voice) : Component
+    {
+        private const float Dies = 1; // seconds
+
+        private float loud;
+        private bool isHeld;
+
+        protected override void OnStart()
+        {
+            var (item, field) = (Get<BaseItem>()!, Get<EffectApplier>()!);
+            field.OnDropModifierApplier += voice.Stop;
+            item.Event(OnGrab).Add(_ =>
+            {
+                (isHeld, loud) = (true, 1);
+                field.ResetDropRoutine();
+                if (!voice.IsPlaying) voice.Play();
+            });
+            item.Event(OnDrop).Add(_ =>
+            {
+                isHeld = false;
+                field.OnDrop(Dies);
+            });
+        }
+
+        protected override void OnFrame()
+        {
+            if (!isHeld && loud > 0) loud = Math.Max(0, loud - Time.Delta / Dies);
+            voice.Volume = loud;
+        }
+    }
 }

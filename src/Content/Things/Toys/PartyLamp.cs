@@ -7,7 +7,7 @@ public static partial class Toys
     /// <summary>The number of the lamps: whoever has its controller has them all.</summary>
     public const int Lamps = 1;
 
-    /// <summary>Shines in one colour after the other, together with all the others.</summary>
+    /// <summary>Shines in one colour after the other, together with all the others. One of them is struck, and all know it.</summary>
     public static readonly Template PartyLamp = new Thing("PartyLamp", 0.8f, Stuff.Glass)
     {
         BreaksAt = 5, Hurt = 14, Group = Lamps,
@@ -19,7 +19,28 @@ public static partial class Toys
             var (on, off) = (new GenericItemComponentActivator { activationEventList = [OnCustomActionOne] }, new GenericItemComponentActivator { activationEventList = [OnCustomActionTwo] });
             on.activateEvents.Add(colour.ActivateComponent);
             off.activateEvents.Add(dark.ActivateComponent);
-            return [on, off, colour, dark];
+            var struck = new CollisionDetectionComponent { activationEventList = [OnStart], useVelocityOfColliderAgent = true, minimumCollisionVelocity = 2, invokeActionEvents = false };
+            struck.CallOnCollision.Add(() => Strike(it.Get<BaseItem>()!));
+            return [on, off, colour, dark, struck];
         },
     };
+
+    /// <summary>All of them flash; and once more, and their colours stand still.</summary>
+    private static void Strike(BaseItem lamp)
+    {
+        if (GameGlobeData.IsGuest) return;
+        var shows = Scenes.FindAll<BaseItemEventController>().FindAll(static show => show.id == Lamps);
+        if (shows.Exists(static show => show.IsLooping)) shows.ForEach(static show => show.StopLoop());
+        else
+        {
+            lamp.SendBeginEventToController(Lamps);
+            shows.ForEach(static show => show.StartLoop());
+        }
+    }
+
+    /// <summary>What makes those of a place a party.</summary>
+    public static SceneObject LightShow(bool begins = false) => new("lamps", new BaseItemEventController
+    {
+        id = Lamps, loop = true, startActive = begins, loopDelayToActive = 0.35f, loopDelayToDeactivate = 0.35f, onBeginActivationEventList = [OnCustomActionOne], onFinishActivationEventList = [OnCustomActionOne],
+    });
 }

@@ -6,17 +6,31 @@ public static partial class Toys
 {
     private static readonly AudioClip Blow = new("Blow", 0.4f, static () => new Sketch(0.35).Burst(0, 900, 0.8, 0.03, 0.25, 1, glideTo: 2200).Sine(0, 160, 260, 0.1, 0.02, 0.2, 0.5).Faded().Loud(-20).Samples);
 
-    /// <summary>Every knock makes it bigger. There is an end to that.</summary>
+    /// <summary>Every knock makes it broader, or higher by turns. There is an end to that; but left alone, it calms down.</summary>
     public static readonly Template PufferFish = new Thing("PufferFish", 0.8f, Stuff.Soft)
     {
         Hurt = 12,
         Parts = static it =>
-        [
-            new CollisionDetectionComponent { activationEventList = [OnStart], minimumCollisionVelocity = 3 },
-            new ScaleModifierComponent { activationEventList = [OnCollisionEnter], target = it.Child("whole"), scaleModifierFactor = 1.22f, maxScale = 2.1f },
-            new BreakingComponent { activationEventList = [OnCustomActionOne], fragmentContainer = it.Child("fragments"), explosionForce = 1.5f },
-            new PlayEffectAtPositionComponent { activationEventList = [OnCustomActionOne], effectToInstantiate = Flames.Puff },
-            Sound(it, Blow, OnCollisionEnter),
-        ],
+        {
+            const float Grows = 1.4f, Largest = 2.1f, Calms = 6;
+            var (size, calm, knocks) = (new ScaleModifierComponent { target = it.Child("whole") }, new DelayComponent { delay = Calms, breakDelayOnDisabled = false }, new CollisionDetectionComponent { activationEventList = [OnStart], minimumCollisionVelocity = 3 });
+            bool isBroad = false;
+            knocks.CallOnCollision.Add(() =>
+            {
+                if (size.target!.LocalScale.X > Largest) it.Get<BaseItem>()!.InvokeItemAction(OnCustomActionOne);
+                else if (isBroad = !isBroad) size.ChangeXScale(Grows);
+                else size.ChangeYScale(Grows);
+                calm.BreakRoutine();
+                calm.ActivateComponent();
+            });
+            calm.onDelayFinishedEvents.Add(size.ResetScale);
+            return
+            [
+                knocks, size, calm,
+                new BreakingComponent { activationEventList = [OnCustomActionOne], fragmentContainer = it.Child("fragments"), explosionForce = 1.5f },
+                new PlayEffectAtPositionComponent { activationEventList = [OnCustomActionOne], effectToInstantiate = Flames.Puff },
+                Sound(it, Blow, OnCollisionEnter),
+            ];
+        },
     };
 }

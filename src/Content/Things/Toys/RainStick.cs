@@ -13,7 +13,7 @@ public static partial class Toys
         return s.Looped(0.3).Loud(-25).Samples;
     });
 
-    /// <summary>Whoever carries it has a little cloud of his own.</summary>
+    /// <summary>Whoever carries it has a little cloud of his own. It comes along, but doesn't turn with him.</summary>
     public static readonly Template RainStick = new Thing("RainStick", 0.8f, Stuff.Wood)
     {
         BreaksAt = 9, Knocks = 4, Punch = 6, Hurt = 12,
@@ -31,7 +31,7 @@ public static partial class Toys
             }));
             return
             [
-                new ObjectActivatorComponent { activationEventList = [OnGrab], deactivationEventList = [OnDrop], objectToActivate = cloud },
+                new ObjectActivatorComponent { activationEventList = [OnGrab], deactivationEventList = [OnDrop], objectToActivate = cloud, transformToChange = cloud, followsOldParent = true },
                 new MantainHeightComponent { activationEventList = [OnGrab], deactivationEventList = [OnDrop], targetHeight = Sky, rigidbody = cloud.Get<RigidBody>() },
                 Hum(it, Patter, OnGrab, OnDrop),
             ];

@@ -11,7 +11,9 @@ public static partial class Toys
         return s.Looped(0.3).Loud(-24).Samples;
     });
 
-    /// <summary>Burns while the button is held, half a minute in all, and draws in the air.</summary>
+    private const float Burns = 30; // seconds, in all
+
+    /// <summary>Burns while the button is held, and draws in the air: its stars trail behind the hand.</summary>
     public static readonly Template Sparkler = new Thing("Sparkler", 0.2f, Stuff.Metal)
     {
         Use = ItemUse.Run, Hurt = 3,
@@ -20,14 +22,14 @@ public static partial class Toys
             var tip = it.Child("marker.flame")!;
             var stars = tip.Add(new SceneObject("stars", new ParticleSystem
             {
-                shape = ParticleShape.Spark, playOnStart = false, rate = 160, life = (0.1f, 0.35f), speed = (2, 7), size = (0.02f, 0.05f), spread = 180, drag = 2, gravity = 0.3f,
+                shape = ParticleShape.Spark, playOnStart = false, loop = false, duration = Burns, rate = 160, life = (0.1f, 0.35f), speed = (2, 7), size = (0.02f, 0.05f), spread = 75, drag = 2, gravity = 0.3f,
                 stretch = 0.03f, glows = true, startColour = new(1, 0.85f, 0.5f, 1), endColour = new(1, 0.4f, 0.1f, 0),
             })).Get<ParticleSystem>();
             var flame = tip.Add(new SceneObject("flame", new SphereCollider { Radius = 0.12f, IsTrigger = true }, new Flame()));
             return
             [
-                new GunTriggerComponent { isTimeLimited = true, uses = 30 },
-                new ParticleEmitterComponent { activationEventList = [OnGunTriggerStart], deactivationEventList = [OnGunTriggerEnd], particles = stars },
+                new GunTriggerComponent { isTimeLimited = true, uses = Burns },
+                new ParticleEmitterComponent { activationEventList = [OnGunTriggerStart], deactivationEventList = [OnGunTriggerEnd], particles = stars, isContinuous = true, emitOnVelocityDirection = true },
                 new ObjectActivatorComponent { activationEventList = [OnGunTriggerStart], deactivationEventList = [OnGunTriggerEnd], objectToActivate = flame },
                 new TrailRendererComponent
                 {

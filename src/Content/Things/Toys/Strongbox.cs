@@ -4,7 +4,9 @@ namespace LastOrders.Content;
 
 public static partial class Toys
 {
-    /// <summary>A fist on the button opens it, once. A good knock, and the lid comes off.</summary>
+    private const int Buttons = 3;
+
+    /// <summary>Three buttons that one shouldn't press. All of them lit, it opens; a good knock, and the lid comes off.</summary>
     public static readonly Template Strongbox = new Thing("Strongbox", 5, Stuff.Metal)
     {
         Hurt = 30,
@@ -12,22 +14,42 @@ public static partial class Toys
         {
             var lid = it.Child("part.lid")!;
             lid.Layer = Layers.PropsLayer;
-            var size = new Vector3(0.6f, 0.045f, 0.39f);
-            lid.Add(new BoxCollider { Size = size, Center = new(0, 0.02f, -0.2f), Surface = Stuff.Metal.Surface });
+            var size = new Vector3(0.58f, 0.02f, 0.37f);
+            lid.Add(new BoxCollider { Size = size, Center = new(0, 0.033f, -0.2f), Surface = Stuff.Metal.Surface });
             var body = lid.Add(new RigidBody { Mass = 0.6f, AngularDamping = 0.5f });
-            var hinge = lid.Add(new HingeJoint { Connected = it.Get<RigidBody>(), Axis = Vector3.UnitX, Limits = (-115, 0) });
+            var hinge = lid.Add(new HingeJoint { Connected = it.Get<RigidBody>(), Axis = Vector3.UnitX, Limits = (0, 115), CollideConnected = true });
             var spring = new ApplyForceToObjectComponent { activationEventList = [OnCustomActionOne], targetObject = body, direction = Vector3.UnitY, force = 5, forceMode = ForceMode.VelocityChange };
-            var button = new HandPressComponent { activationEventList = [OnStart] };
-            it.Child("marker.button")!.Add(new SphereCollider { Radius = 0.25f, IsTrigger = true });
-            it.Child("marker.button")!.Add(button);
-            button.onSinglePress.Add(() => it.Get<BaseItem>()!.InvokeItemAction(OnCustomActionOne));
+            var slams = lid.Add(new CollisionDetectionComponent { activationEventList = [OnStart], ignoreSameRoot = false, invokeActionEvents = false, minimumCollisionVelocity = 1.2f, rb = body });
+            slams.CallOnCollision.Add(() => SoundManager.instance.OrNull()?.playSound(Takes.Another(Sounds.MetalKnocks), lid.Position, 0.8f));
+            var combination = new ConditionComponent { activationEventList = [OnStart], onConditionValid = OnCustomActionOne, onConditionNotValid = OnCustomActionThree };
+            for (int i = 1; i <= Buttons; i++) Button(it, combination, i);
             return
             [
-                new JointControlComponent { activationEventList = [OnCustomActionOne], joint = hinge }, spring,
+                new DamageReceiver { sourceType = Damage.SourceType.Item, element = Element.Electric, onlyShows = true, sendBaseItemSuccessActivationEvents = true, onSuccess = OnCustomActionTwo },
+                new VibrationComponent { activationEventList = [OnCustomActionTwo], loop = false, duration = 0.25f, amplitude = 1, frequency = 40 },
+                combination, new JointControlComponent { activationEventList = [OnCustomActionOne], joint = hinge }, spring,
                 new RemoveJointComponent { activationEventList = [OnTakeDamage], targetJoint = hinge },
                 new RemoveParentComponent { activationEventList = [OnTakeDamage], target = lid },
                 Sound(it, Boing, OnCustomActionOne),
             ];
         },
     };
+
+    private static void Button(SceneObject box, ConditionComponent combination, int number)
+    {
+        combination.conditions.Add(new() { id = number });
+        var (place, cap) = (box.Child($"marker.button.{number}")!, box.Child($"part.button.{number}")!);
+        var button = new HandPressComponent { activationEventList = [OnStart] };
+        place.Add(new SphereCollider { Radius = 0.13f, IsTrigger = true });
+        place.Add(button);
+        var (press, lit) = (new GenericItemComponentActivator(), cap.Get<View>()!);
+        box.Add(press);     // it is told to friends, as every part is
+        button.onSinglePress.Add(press.ActivateComponent);
+        press.activateEvents.Add(() =>
+        {
+            lit.OwnMaterial().Glow = new(3, 0.25f, 0.1f);
+            SoundManager.instance.OrNull()?.playSound(Sounds.Buttons[0], place.Position, 1);
+            combination.SetConditionValid(number);
+        });
+    }
 }

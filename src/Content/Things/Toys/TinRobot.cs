@@ -11,7 +11,7 @@ public static partial class Toys
         return s.Burst(0, 700, 0.8, 0.01, 30, 0.05).Looped(0.2).Loud(-24).Samples;
     });
 
-    /// <summary>Let go, it marches on for nine seconds, through whatever stands there.</summary>
+    /// <summary>Let go, it marches on for nine seconds, through whatever stands there, and its key runs down as fast as it marches.</summary>
     public static readonly Template TinRobot = new Thing("TinRobot", 2, Stuff.Metal)
     {
         BreaksAt = 9, Knocks = 3, Hurt = 18,
@@ -32,7 +32,7 @@ public static partial class Toys
             new RotateAnimationByCurveComponent
             {
                 activationEventList = [OnFirstTimeThreshold], deactivationEventList = [OnSecondTimeThreshold, OnGrab],
-                targetObject = it.Child("part.key"), repeatInverted = false, zAxis = static way => -360 * way,
+                targetObject = it.Child("part.key"), repeatInverted = false, zAxis = static way => 360 * way, timeDirection = -1, useRigidBodyVelocity = true, rotateMultiplier = 0.3f, minValueVelocityToRotate = 0.2f,
             },
             Hum(it, Clockwork, OnFirstTimeThreshold, OnSecondTimeThreshold, OnGrab),
         ],

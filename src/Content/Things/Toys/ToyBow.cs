@@ -25,10 +25,13 @@ public static partial class Toys
             Feel(it, "marker.nock", 0.25f, new() { activationEventList = [OnGrab], deactivationEventList = [OnDrop], maxActivations = 0, collidersSize = 2, layers = Things });
             var (socket, held) = (At(nock, "socket"), At(nock, "held"));
             it.Add(new Bowstring(it.Child("marker.top")!, held, it.Child("marker.bottom")!));
+            socket.Add(new RigidBody { IsKinematic = true });
+            var hold = new JointControlComponent { joint = socket.Add(new FixedJoint()) };
             return
             [
-                new SnapGrabbableItemComponent
+                hold, new SnapGrabbableItemComponent
                 {
+                    jointControl = hold,
                     activationEventList = [OnCollisionTriggerEnter], socket = socket, pointToLookAt = it.Child("marker.rest"), backPoint = held, forceOnDetach = 22, angleToDetach = 130,
                 },
             ];

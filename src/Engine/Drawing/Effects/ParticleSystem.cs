@@ -57,6 +57,9 @@ public sealed partial class ParticleSystem : Component
 
     public bool IsPlaying { get; private set; }
 
+    /// <summary>Seconds since it began, or since its last loop did.</summary>
+    public float Played { get => played; set => played = value; }
+
     /// <summary>Living particles; their places and speeds may be changed.</summary>
     public Span<Particle> Particles => particles.AsSpan(0, count);
 
@@ -70,7 +73,7 @@ public sealed partial class ParticleSystem : Component
     {
         if (!IsPlaying) played = 0;
         IsPlaying = true;
-        Emit(burst);
+        Emit(Burst);
     }
 
     /// <summary>Emits no more; what flies lives on.</summary>
@@ -84,6 +87,26 @@ public sealed partial class ParticleSystem : Component
             particles[count++] = Fresh();
         }
     }
+
+    private SceneObject? filled;
+    private Bounds box;
+
+    /// <summary>From now on they begin anywhere in the room that a thing's meshes take, however it is turned: the larger, the more.</summary>
+    public void Fill(SceneObject thing)
+    {
+        List<Vector3> corners = [];
+        foreach (var view in thing.GetAllBelow<MeshView>())
+        {
+            if (view.Mesh?.Bounds is not { } mesh) continue;
+            for (int i = 0; i < 8; i++) corners.Add(thing.ToLocal(view.Object.ToWorld(new(i % 2 == 0 ? mesh.Min.X : mesh.Max.X, i / 2 % 2 == 0 ? mesh.Min.Y : mesh.Max.Y, i / 4 == 0 ? mesh.Min.Z : mesh.Max.Z))));
+        }
+        if (corners.Count == 0) return;
+        (filled, box) = (thing, corners.Aggregate(new Bounds(corners[0], corners[0]), static (all, corner) => all.Including(corner)));
+        rate *= Math.Clamp(box.Size.Length(), 0.5f, 4);
+    }
+
+    private Vector3 Beginning() => filled.OrNull()?.ToWorld(box.Min + box.Size * new Vector3(random.NextSingle(), random.NextSingle(), random.NextSingle()))
+        ?? Object.Position + InCone(MathF.PI) * (radius * MathF.Cbrt(random.NextSingle()));
 
     protected override void OnEnabled()
     {
@@ -108,10 +131,13 @@ public sealed partial class ParticleSystem : Component
         count = 0;
     }
 
+    private bool IsCostly => collides || isLiquid;
+    private int Burst => (int)MathF.Ceiling(Thrift.Of(burst, IsCostly));
+
     private void Feed(float delta)
     {
         played += delta;
-        owed += rate * delta;
+        owed += Thrift.Of(rate, IsCostly) * delta;
         int due = (int)owed;
         owed -= due;
         int first = count;
@@ -120,7 +146,7 @@ public sealed partial class ParticleSystem : Component
             particles[i].Position += particles[i].Velocity * (delta * (owed + i - first) / Math.Max(1, rate * delta));
         if (played < duration) return;
         played = 0;
-        if (loop) Emit(burst);
+        if (loop) Emit(Burst);
         else IsPlaying = false;
     }
 
@@ -185,7 +211,7 @@ public sealed partial class ParticleSystem : Component
         var direction = Vector3.Transform(InCone(float.DegreesToRadians(spread)), Object.Rotation);
         return new Particle
         {
-            Position = Object.Position + InCone(MathF.PI) * (radius * MathF.Cbrt(random.NextSingle())),
+            Position = Beginning(),
             Velocity = direction * Between(speed),
             Life = Between(life),
             Size = Between(size),

@@ -22,7 +22,7 @@ public partial class Bipedal
         if (!_canBeDamaged) damage.damageValue = 0;
         var hit = new HitFeedback { feedbackARB = hitBodyPart, damage = damage.damageValue, force = damage.force * damage.mass };
         var blow = new Blow(hit, damage.position) { Stops = false, IsSilent = true, Stunts = IsBelow(hitBodyPart) ? [DiscoveryID.Nutz] : [] };
-        if (damage.dealerSourceType == Damage.SourceType.Item) blow.Kind = BlowKind.Thing;
+        if (damage.dealerSourceType == Damage.SourceType.Item) (blow.Kind, blow.IsSilent, blow.IsMuffled) = (BlowKind.Thing, false, true);
         if (damage.damageType == Damage.DamageType.Explosion)
         {
             blow.Impulse = Pressure(damage, hitBodyPart) * hit.force.Length();

@@ -95,6 +95,9 @@ public sealed partial class GameManager : GlobalEventListener
     /// <summary>Patrons that take part in the night and haven't left.</summary>
     public List<EnemyBip> currentAliveEnemies = [];
 
+    /// <summary>How often each has been beaten here tonight, by name: whoever comes back still looks it.</summary>
+    public Dictionary<string, int> KnockOuts { get; } = [];
+
     /// <summary>Every patron until his object is gone, and every <see cref="Extra"/>.</summary>
     public List<EnemyBip> currentSceneEnemies = [];
 

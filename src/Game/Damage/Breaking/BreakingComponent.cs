@@ -69,6 +69,9 @@ public sealed class BreakOnHitFloor : Component
         if (contact.RelativeVelocity.Length() <= minVelocityToDestroy || thing.isExploding || !thing.breakable || thing.isGrabbed) return;
         if (contact.Other.Object.Tag != "ground" || contact.Own.Object.Tag == "propsbt") return;
         (thing.isFallHit, thing.isExploding) = (false, true);
+        foreach (var chain in Object.GetAllBelow<VerletChain>()) chain.breakChains();
+        foreach (var rope in Scenes.FindAll<Rope>())
+            if (rope.from.To == Object || rope.to?.To == Object) rope.Tear();    // its pieces don't hang there
         thing.ExplodeActivate(contact);
     }
 }

@@ -13,6 +13,9 @@ public sealed class Fragment : Component
 
     public AudioClip[] groundHitSounds = [];
 
+    /// <summary>All pieces of one thing have one; on its own, a piece is heard once.</summary>
+    public Clatter clatter = new();
+
     private float timer;
     private ParticleSystem? particle;
     private View? fragmentRenderer;
@@ -34,7 +37,7 @@ public sealed class Fragment : Component
     protected override void OnContactBegin(Contact contact)
     {
         if (isPlayingHitSound || groundHitSounds.Length == 0 || obj is null || obj.groundHitSoundPlaying) return;
-        if (!contact.OtherObject.Tag.Contains("ground")) return;
+        if (!contact.OtherObject.Tag.Contains("ground") || !clatter.MayKnock()) return;
         isPlayingHitSound = true;
         SoundManager.instance.OrNull()?.PlaySound(Takes.Another(groundHitSounds), Object.Position);
     }
@@ -58,6 +61,22 @@ public sealed class Fragment : Component
     {
         timer = 3;
         (Object.Parent is { Children.Count: < 2 } parent ? parent : Object).Destroy();
+    }
+}
+
+/// <summary>What is heard of a broken thing: a few knocks, one after the other.</summary>
+public sealed class Clatter
+{
+    private const float Between = 0.12f; // seconds
+
+    private int left = 4;
+    private float silentUntil;
+
+    public bool MayKnock()
+    {
+        if (left == 0 || Time.Now < silentUntil) return false;
+        (left, silentUntil) = (left - 1, Time.Now + Between);
+        return true;
     }
 }
 

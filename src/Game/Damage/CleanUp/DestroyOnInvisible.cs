@@ -45,6 +45,14 @@ public sealed class AutoDeleteParticleEmitter : Component
     }
 }
 
+/// <summary>Fire and smoke rise, however the thing that burns is turned.</summary>
+public sealed class BurnSmokeRotation : Component
+{
+    public Quaternion upward = Quaternion.CreateFromAxisAngle(Vector3.UnitX, -MathF.PI / 2);
+
+    protected override void OnFrame() => Object.Rotation = upward;
+}
+
 /// <summary>A splash that waits on a thing for its end, and then stays behind until it is over.</summary>
 public sealed class ParticleSystemAutoDestroy : Component
 {

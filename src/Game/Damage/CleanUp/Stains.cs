@@ -14,13 +14,18 @@ public sealed class Stains : Component
 
     public float lasts = 400;
 
+    /// <summary>Seconds until a fresh splash leaves its first one.</summary>
+    public float timeToActivate = 0.3f;
+
     private float wait;
+
+    protected override void OnStart() => wait = timeToActivate;
 
     protected override void OnFrame()
     {
         if (Get<ParticleSystem>() is not { } flow || flow.Particles.Length == 0)
         {
-            wait = 0;
+            wait = timeToActivate;
             return;
         }
         wait -= Time.Delta;

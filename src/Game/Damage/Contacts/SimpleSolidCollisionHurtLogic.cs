@@ -37,7 +37,7 @@ public sealed class SimpleSolidCollisionHurtLogic : Component
         {
             if (excludedObjects.Contains(met)) return;
             didHit = true;
-            if (met.Get<objectController>() is { breakable: true } thing && speed >= thing.exploderSpeed && thing.CanExplode()) thing.ExplodeActivate(null);
+            if (met.Get<objectController>() is { breakable: true } thing && speed >= thing.exploderSpeed && !thing.ignoreCollisionsWith.Contains(Object) && thing.CanExplode()) thing.ExplodeActivate(null);
         }
         if (Blow.SegmentOf(contact.Other) is not { ownerBipedal: EnemyBip victim } part) return;
         didHit = true;
@@ -65,6 +65,7 @@ public sealed class SimpleSolidCollisionHurtLogic : Component
         (blow.Answer, blow.Impulse) = (BlowAnswer.Nothing, default);
         if (!blow.Land() || victim.isNetworked) return;
         victim.PlayReaction(reaction);
+        victim.emotionSystem.OrNull()?.Suffer();
         victim.After(reaction.AnimationDuration, () => KnockoutCheck(blow.Hit, victim));
     }
 

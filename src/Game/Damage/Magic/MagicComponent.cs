@@ -22,6 +22,13 @@ public sealed class MagicComponent : ItemComponent
 
     public bool MagicActive { get; set; }
 
+    /// <param name="overrides">Instead of those that it has.</param>
+    public void AddMagic(MagicBase magic, bool overrides)
+    {
+        if (overrides) _magics.Clear();
+        _magics.Add(magic);
+    }
+
     /// <summary>It is drunk.</summary>
     public override void ActivateComponent(bool fromNetwork)
     {

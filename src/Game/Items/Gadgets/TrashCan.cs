@@ -1,21 +1,19 @@
 namespace LastOrders;
 
-/// <summary>Held against somebody's head or thrown over it, it comes down over his ears. Once: afterwards it is only a can.</summary>
-public sealed class TrashCan : CharacterProp
+/// <summary>Held against somebody's head or thrown over it, it comes down over it.</summary>
+public abstract class OverTheHead : CharacterProp
 {
     private objectController thing = null!;
-    private ActivatePhysicsLookingAt? trashesActivator;
 
-    /// <summary>What somebody does who has it on his head.</summary>
-    public required TrashCanReactionData reaction;
+    /// <summary>What somebody does who has it on.</summary>
+    public required OverTheHeadReactionData reaction;
 
-    public TrashCan() : base(PropLocation.LocationEnum.Hat) => attachTypes = AttachType.Enemy;
+    protected OverTheHead() : base(PropLocation.LocationEnum.Hat) => attachTypes = AttachType.Enemy;
 
     protected override void OnCreated()
     {
         base.OnCreated();
         thing = Get<objectController>()!;
-        trashesActivator = Get<ActivatePhysicsLookingAt>();
     }
 
     /// <summary>A head in the opening, while the can is in a hand or in the air.</summary>
@@ -34,12 +32,25 @@ public sealed class TrashCan : CharacterProp
     {
         if (!enemy.Object.IsActive) enemy.SetMarionetteActivated(true, false);
         enemy.PlayReaction(reaction, thing);
-        if (!enemy.reactionSystem.compareWithCurrentReaction(reaction) || Object.Parent is null) return;
+        if (enemy.reactionSystem.compareWithCurrentReaction(reaction) && Object.Parent is not null) IsOn();
+    }
+
+    protected virtual void IsOn() { }
+}
+
+/// <summary>Once: afterwards it is only a can.</summary>
+public sealed class TrashCan : OverTheHead
+{
+    protected override void IsOn()
+    {
         SetLayer(Layers.PropsLayer);
-        trashesActivator?.Destroy(); // what is still in it stays there
+        Get<ActivatePhysicsLookingAt>()?.Destroy(); // what is still in it stays there
         Destroy();
     }
 }
+
+/// <summary>As often as one likes.</summary>
+public sealed class Lifebuoy : OverTheHead;
 
 /// <summary>Turned over, it loses what is in it, piece by piece.</summary>
 public sealed class ActivatePhysicsLookingAt : Component

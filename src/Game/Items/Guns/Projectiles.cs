@@ -55,7 +55,11 @@ public sealed class ProjectileBehavior : Component
         if (part.bodyName.Contains("head", StringComparison.OrdinalIgnoreCase) && projectileHeadshotReaction is { } reaction && !enemy.isDead)
         {
             (blow.Answer, blow.Impulse) = (BlowAnswer.Nothing, default);
-            if (blow.Land() && !enemy.isNetworked) enemy.PlayReaction(reaction);
+            if (blow.Land() && !enemy.isNetworked)
+            {
+                enemy.PlayReaction(reaction);
+                enemy.emotionSystem.OrNull()?.Suffer();
+            }
         }
         else blow.Land();
         if (hitSounds.Length > 0) SoundManager.instance.OrNull()?.playSound(Takes.Another(hitSounds), Object.Position, 1);

@@ -11,8 +11,11 @@ public sealed class ObjectActivatorComponent : BaseToggleComponent
 
     public SceneObject? objectToActivate;
 
-    /// <summary>While it is shown, this one hangs below the other.</summary>
+    /// <summary>While it is shown, this one hangs below the other; or, without another, on its own.</summary>
     public SceneObject? transformToChange, newTransformParent;
+
+    /// <summary>Then it still follows what it hung on, but doesn't turn with it.</summary>
+    public bool followsOldParent;
 
     private Routine? switching, changing;
     private SceneObject? _startParent;
@@ -27,6 +30,11 @@ public sealed class ObjectActivatorComponent : BaseToggleComponent
     public override void DeactivateComponent(bool fromNetwork) => Switch(ActivatorType.OnDeactivated, () => base.DeactivateComponent(fromNetwork));
 
     protected override void OnTargetSetActivate(bool val) => Later(ref changing, val ? ActivatorType.OnActived : ActivatorType.OnDeactivated, () => Change(val));
+
+    protected override void OnFrame()
+    {
+        if (followsOldParent && transformToChange.Exists() && _startParent.Exists() && transformToChange.Parent != _startParent) transformToChange.Position = _startParent.Position;
+    }
 
     /// <summary>What it had moved elsewhere goes with it.</summary>
     protected override void OnDestroyed()
@@ -45,7 +53,7 @@ public sealed class ObjectActivatorComponent : BaseToggleComponent
 
     private void Change(bool shown)
     {
-        if (transformToChange.Exists() && newTransformParent is not null) transformToChange.SetParent(shown ? newTransformParent : _startParent);
+        if (transformToChange.Exists()) transformToChange.SetParent(shown ? newTransformParent : _startParent);
         objectToActivate.OrNull()?.SetActive(shown);
     }
 }
@@ -129,17 +137,27 @@ public sealed class WaitToDestroyItemComponent : ItemComponent
     /// <summary>The others instead of itself. What a hand holds stays.</summary>
     public bool destroyAnotherObject;
 
+    /// <summary>All that it belongs to, or the object alone; and never what shares the item's root.</summary>
+    public bool destroyRoots = true, ignoreSameRoot;
+
+    /// <summary>Otherwise the item's end is only told.</summary>
+    public bool shouldDestroyObject = true;
+
     public override void ActivateComponent(object? target)
     {
-        SceneObject[] doomed = destroyAnotherObject ? [.. Objects(target).Select(static o => o.Root).Where(IsFood).Distinct()] : [Object.Root];
+        SceneObject[] doomed = destroyAnotherObject ? [.. Objects(target).Where(IsFood).Select(Whole).Distinct()] : ignoreSameRoot ? [] : [Whole(Object)];
         GameManager.instance.OrNull()?.After(delayBeforeDestroying, () =>
         {
-            if (!destroyAnotherObject) Raise(ActivationEventType.OnDestroy);
+            if (!destroyAnotherObject) baseItem.OrNull()?.DeleteItem();
+            if (!shouldDestroyObject) return;
             foreach (var thing in doomed) Remove(thing);
         });
     }
 
-    private bool IsFood(SceneObject thing) => thing != Object.Root && thing.GetBelow<IItem>() is { } item && !item.IsGrabbed();
+    private SceneObject Whole(SceneObject part) => destroyRoots ? part.Root : part.GetAbove<IItem>()?.Object ?? part;
+
+    private bool IsFood(SceneObject thing) =>
+        thing.GetAbove<IItem>() is { } item && item != baseItem && !item.IsGrabbed() && !(ignoreSameRoot && thing.Root == Object.Root);
 
     /// <summary>The host ends it for all; a guest only takes it out of sight.</summary>
     private static void Remove(SceneObject thing)
@@ -156,4 +174,22 @@ public sealed class SimpleTimedObjectRemoverLogic : Component
     public float secondsToWaitUntilDestruction = 1;
 
     protected override void OnStart() => Object.Destroy(after: secondsToWaitUntilDestruction);
+}
+
+/// <summary>Lasts some seconds from when somebody has let go of it last: shots, spines, whatever there would soon be too many of.</summary>
+public sealed class ObjectLimiterDestroyer : Component
+{
+    public float timeToDestroy = 10;
+
+    private Routine? ending;
+
+    protected override void OnCreated()
+    {
+        if (Get<GrabbableEntity>() is not { } grip) return;
+        grip.OnApplyGrab += () => Enabled = false;
+        grip.OnReleaseEntity += () => Enabled = true;
+    }
+
+    protected override void OnEnabled() => ending = After(timeToDestroy, () => Object.Destroy());
+    protected override void OnDisabled() => ending?.Stop();
 }

@@ -8,22 +8,38 @@ public sealed class ColliderControlComponent : ItemComponent
     public DamageDealer? damageDealer;
     public bool enableInteractionWithEnemies = true;
 
+    /// <summary>Otherwise it always hurts.</summary>
+    public bool controlDamageDealer = true;
+
     /// <summary>Each hit on a patron costs it one of its health.</summary>
     public bool damageSelfOnHitEnemy;
 
+    /// <summary>Capsules that are longer, or elsewhere, while it is on: what has jumped out of a box strikes, too.</summary>
+    public (CapsuleCollider Capsule, float Height, Vector3 Center)[] capsulesOnActivated = [];
+
+    private (float Height, Vector3 Center)[] capsulesBefore = [];
+
     protected override void OnCreated()
     {
+        capsulesBefore = [.. capsulesOnActivated.Select(static c => (c.Capsule.Height, c.Capsule.Center))];
         damageDealer ??= Object.GetAbove<DamageDealer>();
         base.OnCreated();
         if (damageDealer is null) return;
         damageDealer.onDamageResult += Dealt;
-        damageDealer.canDealDamage = isActivated;
+        if (controlDamageDealer) damageDealer.canDealDamage = isActivated;
     }
 
     public override void ActivateComponent(bool fromNetwork)
     {
+        foreach (var (capsule, height, center) in capsulesOnActivated) (capsule.Height, capsule.Center) = (height, center);
         base.ActivateComponent(fromNetwork);
         if (baseItem is not null) baseItem.EnableInteractionWithEnemies = enableInteractionWithEnemies;
+    }
+
+    public override void DeactivateComponent(bool fromNetwork)
+    {
+        for (int i = 0; i < capsulesOnActivated.Length; i++) (capsulesOnActivated[i].Capsule.Height, capsulesOnActivated[i].Capsule.Center) = capsulesBefore[i];
+        base.DeactivateComponent(fromNetwork);
     }
 
     protected override void OnEnabled() => SetDealing(true);
@@ -31,7 +47,7 @@ public sealed class ColliderControlComponent : ItemComponent
 
     private void SetDealing(bool value)
     {
-        if (damageDealer.Exists()) damageDealer.canDealDamage = value;
+        if (controlDamageDealer && damageDealer.Exists()) damageDealer.canDealDamage = value;
     }
 
     private void Dealt(Damage.DamageResult result, Damage damage)
@@ -65,6 +81,17 @@ public sealed class JointControlComponent : BaseToggleComponent
     public BreakJointType breakJointType;
 
     private (float Low, float High)? limits;
+
+    /// <summary>What is put into a socket hangs on the joint's other end.</summary>
+    public void AttachToJoint(RigidBody body)
+    {
+        if (joint.OrNull() is { } holder) holder.Connected = body;
+    }
+
+    public void RemoveFromJoint()
+    {
+        if (joint.OrNull() is { } holder) holder.Connected = null;
+    }
 
     protected override void OnCreated()
     {
@@ -110,6 +137,34 @@ public class PhysicsControlComponent : BaseToggleComponent
     protected override void OnTargetSetActivate(bool on)
     {
         if (rb.OrNull() is { } body) body.IsKinematic = !on;
+    }
+}
+
+/// <summary>The same, until somebody has fixed it for good: from then on it hangs where it is.</summary>
+public sealed class GluePhysicsControlComponent : PhysicsControlComponent
+{
+    public bool permanentlyAttachedToScene { get; private set; }
+
+    /// <summary>It never falls.</summary>
+    public bool cantBeFalse;
+
+    public void SetPermanentlyAttached()
+    {
+        OnTargetSetActivate(false);
+        permanentlyAttachedToScene = true;
+        if (rb.OrNull() is { } body) body.StaysKinematic = true;
+        baseItem.OrNull()?.grabbableEntity?.SetIsGrabbable(false);
+    }
+
+    /// <summary>At the same spot as for the friend who has told.</summary>
+    public void ReceiveNetworkPosition()
+    {
+        if (baseItem.OrNull() is { LastOverlap: { } told } item) item.Object.SetPose(told.ItemPosition, told.ItemRotation);
+    }
+
+    protected override void OnTargetSetActivate(bool on)
+    {
+        if (!permanentlyAttachedToScene) base.OnTargetSetActivate(on && !cantBeFalse);
     }
 }
 

@@ -32,6 +32,9 @@ public sealed class MaterialSortComponent : ItemComponent
     public Material[] materials = [];
     public View? target;
 
+    /// <summary>All that the view has: a whole dress, instead of its first cloth.</summary>
+    public bool allMaterials;
+
     public int materialIndex { get; private set; }
 
     public override void ActivateComponent()
@@ -46,8 +49,9 @@ public sealed class MaterialSortComponent : ItemComponent
     {
         if (materials.Length == 0 || !target.Exists()) return;
         materialIndex = Math.Clamp(index, 0, materials.Length - 1);
-        var (own, chosen) = (target.OwnMaterial(), materials[materialIndex]);
-        (own.Colour, own.Glow, own.Roughness, own.Metal, own.Picture) = (chosen.Colour, chosen.Glow, chosen.Roughness, chosen.Metal, chosen.Picture);
+        var chosen = materials[materialIndex];
+        foreach (var own in allMaterials ? target.OwnMaterials() : [target.OwnMaterial()])
+            (own.Colour, own.Glow, own.Roughness, own.Metal, own.Picture) = (chosen.Colour, chosen.Glow, chosen.Roughness, chosen.Metal, chosen.Picture);
     }
 }
 

@@ -13,6 +13,9 @@ public class CounterComponent : ItemComponent
     /// <summary>Guests leave counting to the host.</summary>
     public bool OnlyHostAuthority = true;
 
+    /// <summary>They don't count then, but still see whether it is enough.</summary>
+    public bool alwaysInvokeThisActionOnClientSide;
+
     public EventList OnCounterReached = new();
 
     private float lastCount = float.NegativeInfinity;
@@ -24,9 +27,13 @@ public class CounterComponent : ItemComponent
     public override void ActivateComponent(bool fromNetwork)
     {
         base.ActivateComponent(fromNetwork);
-        if ((OnlyHostAuthority && IsGuest) || Time.Now - lastCount < minimumTimeBetweenCounts) return;
-        lastCount = Time.Now;
-        if (++CurrentCount >= targetCount) OnCounterReached.Invoke();
+        if (OnlyHostAuthority && IsGuest)
+        {
+            if (!alwaysInvokeThisActionOnClientSide) return;
+        }
+        else if (Time.Now - lastCount < minimumTimeBetweenCounts) return;
+        else (lastCount, CurrentCount) = (Time.Now, CurrentCount + 1);
+        if (CurrentCount >= targetCount) OnCounterReached.Invoke();
     }
 
     public override void DeactivateComponent(bool fromNetwork)
@@ -39,18 +46,26 @@ public class CounterComponent : ItemComponent
 /// <summary>Something that is used up bit by bit, and looks it: food, soap, a candle.</summary>
 public abstract class ProgressComponent : ItemComponent
 {
+    /// <summary>Something that happens when it comes to a phase: once, or whenever it is looked at there.</summary>
+    public sealed class PhaseEvent
+    {
+        public bool canReactivated;
+        public ActivationEventType? onActivationEventType;
+        public EventList phaseEvent = new();
+
+        internal bool alreadyActivated;
+    }
+
     /// <summary>How much goes in a second, of 100, and what is left.</summary>
     public float progressSpeed = 20, currentAmount = 100;
 
     /// <summary>What is seen of it, from nearly gone to whole.</summary>
     public List<SceneObject> progressPhases = [];
 
-    /// <summary>Instead of pictures: what happens when it comes to each, once.</summary>
-    public List<ActivationEventType> phasesEvents = [];
+    /// <summary>What happens when it comes to each, in the same order.</summary>
+    public List<PhaseEvent> phasesEvents = [];
 
-    private readonly HashSet<int> told = [];
-
-    private int Phases => phasesEvents.Count > 0 ? phasesEvents.Count : progressPhases.Count;
+    private int Phases => Math.Max(phasesEvents.Count, progressPhases.Count);
 
     public bool GetIsFinished() => currentAmount <= 0;
     public int GetCurrentProgressPhase() => (int)(currentAmount * Phases / 100);
@@ -67,12 +82,11 @@ public abstract class ProgressComponent : ItemComponent
     {
         if (Phases == 0) return;
         int now = Math.Clamp(GetCurrentProgressPhase(), 0, Phases - 1);
-        if (phasesEvents.Count > 0)
-        {
-            if (told.Add(now)) Raise(phasesEvents[now]);
-            return;
-        }
-        for (int i = 0; i < Phases; i++) progressPhases[i].SetActive(i == now && !GetIsFinished());
+        for (int i = 0; i < progressPhases.Count; i++) progressPhases[i].SetActive(i == now && !GetIsFinished());
+        if (phasesEvents.ElementAtOrDefault(now) is not { } phase || (phase.alreadyActivated && !phase.canReactivated)) return;
+        phase.alreadyActivated = true;
+        if (phase.onActivationEventType is { } type) Raise(type);
+        phase.phaseEvent.Invoke();
     }
 }
 
@@ -87,13 +101,13 @@ public sealed class TimeCounterComponent : ItemComponent
     /// <summary>Goes on where it was when it is switched on again.</summary>
     public bool continuousCounter;
 
-    private readonly HashSet<float> over = [];
+    private int over;
 
     public float currentTime { get; private set; }
 
     public override void ActivateComponent(object? target)
     {
-        if (continuousCounter && timeThresholds.Length > 0 && over.Contains(timeThresholds[^1])) return;
+        if (continuousCounter && timeThresholds.Length > 0 && over >= timeThresholds.Length) return;
         base.ActivateComponent(target);
     }
 
@@ -102,7 +116,7 @@ public sealed class TimeCounterComponent : ItemComponent
         if (!continuousCounter)
         {
             currentTime = 0;
-            over.Clear();
+            over = 0;
             Raise(OnTimerReset);
         }
         base.DeactivateComponent(target);
@@ -111,8 +125,8 @@ public sealed class TimeCounterComponent : ItemComponent
     protected override void OnFrame()
     {
         currentTime += Time.Delta;
-        foreach (float time in timeThresholds)
-            if (time < currentTime && over.Add(time) && over.Count <= crossings.Length) Raise(crossings[over.Count - 1]);
+        while (over < timeThresholds.Length && Array.FindAll(timeThresholds, time => time < currentTime).Length > over)
+            if (++over <= crossings.Length) Raise(crossings[over - 1]);
     }
 }
 
@@ -124,7 +138,9 @@ public sealed class DelayComponent : ItemComponent
     /// <summary>Only if it is still on by then.</summary>
     public bool breakDelayOnDisabled = true;
 
-    public ActivationEventType activationEventType = ActivationEventType.OnDelayFinished;
+    /// <summary>Raised beside <see cref="ActivationEventType.OnDelayFinished"/>, or, without that, alone.</summary>
+    public ActivationEventType? activationEventType;
+    public bool invokeItemAction = true;
 
     /// <summary>What switched it on is passed along.</summary>
     public bool passTargetForwardOnDelayEnd;
@@ -159,7 +175,8 @@ public sealed class DelayComponent : ItemComponent
     private void Finish()
     {
         if (breakDelayOnDisabled && !Enabled) return;
-        Raise(activationEventType, _lastTarget);
+        if (invokeItemAction) Raise(OnDelayFinished, _lastTarget);
+        if (activationEventType is { } chosen) Raise(chosen, _lastTarget);
         onDelayFinishedEvents.Invoke();
     }
 }

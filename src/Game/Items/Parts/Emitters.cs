@@ -15,19 +15,31 @@ public class ParticleEmitterComponent : ItemComponent
     /// <summary>Left behind by what it began on.</summary>
     public bool unParent;
 
-    /// <summary>Goes along these points, below its parent, in so many seconds.</summary>
+    /// <summary>Goes along these points, below its parent, in so many seconds; and takes another one along, such as its light.</summary>
     public SceneObject[] path = [];
     public float pathDuration = 3;
+    public SceneObject? followPathTransform;
+
+    /// <summary>It goes on where it was stopped, until it has played once.</summary>
+    public bool isContinuous;
+
+    /// <summary>It trails behind the item's movement.</summary>
+    public bool emitOnVelocityDirection;
+
+    /// <summary>With the last particle its object goes.</summary>
+    public bool destroyWhenParticleEnds;
 
     public bool canActivateFromNetwork = true;
 
     private readonly Queue<ParticleSystem> _poolingParticles = [];
-    private Tween? running;
+    private readonly List<Routine> returning = [];
+    private readonly List<Tween> running = [];
+    private float _lastTime;
 
     protected override void OnCreated()
     {
         base.OnCreated();
-        foreach (var one in pooling) _poolingParticles.Enqueue(one);
+        ResetPool();
     }
 
     public override void ActivateComponent(object? target)
@@ -47,8 +59,13 @@ public class ParticleEmitterComponent : ItemComponent
     {
         if (fromNetwork && !canActivateFromNetwork) return;
         base.DeactivateComponent(fromNetwork);
-        particles.OrNull()?.Stop();
-        running?.Stop();
+        if (particles.OrNull() is { } system)
+        {
+            _lastTime = system.Played;
+            system.Stop();
+        }
+        foreach (var way in running) way.Stop();
+        ResetPool();
     }
 
     public void PlayParticles(Vector3? position)
@@ -59,21 +76,49 @@ public class ParticleEmitterComponent : ItemComponent
         thing.SetActive(true);
         if (position is { } at) thing.Position = at;
         if (unParent) thing.SetParent(null);
+        if (isContinuous && _lastTime >= system.duration) return;
         system.Play();
+        if (isContinuous) system.Played = _lastTime;
+        if (destroyWhenParticleEnds && pooling.Length == 0 && !thing.Has<AutoDeleteParticleEmitter>()) thing.Add(new AutoDeleteParticleEmitter());
         if (path.Length < 2) return;
-        thing.Position = path[0].Position;
-        running = Tween.Path(thing, [.. path.Select(static p => p.Position)], pathDuration);
+        running.Clear();
+        foreach (var traveller in new[] { thing, followPathTransform }.OfType<SceneObject>())
+        {
+            traveller.Position = path[0].Position;
+            running.Add(Tween.Path(traveller, [.. path.Select(static p => p.Position)], pathDuration));
+        }
+    }
+
+    protected override void OnFrame()
+    {
+        if (!emitOnVelocityDirection || particles.OrNull() is not { } system || baseItem?.mainRigidBody.OrNull() is not { } body) return;
+        if (body.Velocity.LengthSquared() > 1) system.Object.Rotation = Rotations.Facing(-body.Velocity);
+    }
+
+    /// <summary>All are free again at once, also those that are busy.</summary>
+    private void ResetPool()
+    {
+        foreach (var wait in returning) wait.Stop();
+        returning.Clear();
+        _poolingParticles.Clear();
+        foreach (var one in pooling)
+        {
+            one.OrNull()?.Stop();
+            _poolingParticles.Enqueue(one);
+        }
     }
 
     private bool TryRefreshPool()
     {
         if (!_poolingParticles.TryDequeue(out var free)) return false;
         particles = free;
-        GameManager.instance.OrNull()?.After(timeToReturn, () =>
+        if (GameManager.instance.OrNull() is not { } night) return true;
+        returning.RemoveAll(static wait => wait.IsDone);
+        returning.Add(night.After(timeToReturn, () =>
         {
             free.OrNull()?.Stop();
             _poolingParticles.Enqueue(free);
-        });
+        }));
         return true;
     }
 }
@@ -93,6 +138,9 @@ public sealed class ProjectileEmitterComponent : ItemComponent
 
     /// <summary>Seconds until a shot is cleared away.</summary>
     public float lasts = 30;
+
+    /// <summary>Guests get what the host's brings: for things that somebody may keep.</summary>
+    public bool OnlyHostAuthority;
 
     public bool useContinuosSpawn;
     public float timeBetweenShots = 0.5f;
@@ -123,7 +171,8 @@ public sealed class ProjectileEmitterComponent : ItemComponent
         nextShot = Time.Now + timeBetweenShots;
         var from = nozzle!;
         if (projectileShouldBeChild) Release();
-        var shot = Chance.Pick(projectiles).Make(from.Position, from.Rotation, projectileShouldBeChild ? from : null);
+        var template = Chance.Pick(projectiles);
+        if ((OnlyHostAuthority ? Conduit.Spawn(template, from.Position, from.Rotation) : template.Make(from.Position, from.Rotation, projectileShouldBeChild ? from : null)) is not { } shot) return;
         _lastProjectile = shot;
         if (shot.Get<RigidBody>() is not { } body || projectileShouldBeChild) return;
         shot.Destroy(after: lasts);

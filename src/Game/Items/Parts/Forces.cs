@@ -51,17 +51,20 @@ public sealed class ApplyForceToObjectComponent : ItemComponent
     /// <summary>Unset, the component's own body.</summary>
     public RigidBody? targetObject;
 
-    /// <summary>Pushes what the event is about.</summary>
-    public bool useReceivedActivationTarget;
+    /// <summary>Pushes what the event is about; or nothing else at all.</summary>
+    public bool useReceivedActivationTarget, onlyReceived;
 
-    /// <summary>In the component's frame. Away from it, or the way that the pusher flew, if one of these is set.</summary>
+    /// <summary>In the component's frame, or in the world's. Away from it, or the way that the pusher flew, if one of these is set.</summary>
     public Vector3 direction;
-    public bool useRadialDirection, setDirectionByImpact;
+    public bool useWorldDirection, useRadialDirection, setDirectionByImpact;
 
     /// <summary>A speed, or with a mode a push of that kind; or as strong as the blow that it got.</summary>
     public float force;
     public ForceMode? forceMode;
     public bool setForceByImpact;
+
+    /// <summary>However hard the blow was.</summary>
+    public float mostByImpact = float.PositiveInfinity;
 
     /// <summary>Only if it lies still.</summary>
     public bool waitRigidbodySleep;
@@ -71,6 +74,9 @@ public sealed class ApplyForceToObjectComponent : ItemComponent
 
     /// <summary>A blow switches it on by itself, and seconds must pass until the next one does.</summary>
     public bool selfActivationOnCollisionOrTriggerEnter;
+
+    /// <summary>What flies through a trigger of its object counts, too.</summary>
+    public bool detectCollisionUsingTrigger;
     public float timeBetweenCollisionDetections = 1;
 
     private float deadUntil;
@@ -78,6 +84,7 @@ public sealed class ApplyForceToObjectComponent : ItemComponent
     public override void ActivateComponent(object? target)
     {
         if (useReceivedActivationTarget && GetFromActivationTarget<RigidBody>(target) is { } body) targetObject = body;
+        else if (onlyReceived) return;
         base.ActivateComponent(target);
     }
 
@@ -90,12 +97,21 @@ public sealed class ApplyForceToObjectComponent : ItemComponent
 
     protected override void OnContactBegin(Contact contact)
     {
-        if (!(setDirectionByImpact || setForceByImpact) || Time.Now < deadUntil || contact.OtherBody is not { } pusher) return;
-        if (contact.OtherObject.Layer != Object.Layer) return;
+        if (contact.OtherBody is { } pusher) Feel(pusher, contact.RelativeVelocity.Length());
+    }
+
+    protected override void OnTriggerEnter(Collider other)
+    {
+        if (detectCollisionUsingTrigger && other is { IsTrigger: false, Body: { } pusher } && pusher != rb) Feel(pusher, pusher.Velocity.Length());
+    }
+
+    private void Feel(RigidBody pusher, float speed)
+    {
+        if (!(setDirectionByImpact || setForceByImpact) || Time.Now < deadUntil || pusher.Object.Layer != Object.Layer) return;
         deadUntil = Time.Now + timeBetweenCollisionDetections;
         var way = pusher.VelocityBeforeStep;
         if (setDirectionByImpact) direction = way.LengthSquared() > 0 ? way : Object.Position - pusher.Object.Position;
-        if (setForceByImpact) force = pusher.Mass * contact.RelativeVelocity.Length();
+        if (setForceByImpact) force = Math.Min(pusher.Mass * speed, mostByImpact);
         if (setForceByImpact && forceMode is null && (targetObject ?? rb) is { } body) force *= 1.5f / (body.Mass + pusher.Mass);
         if (selfActivationOnCollisionOrTriggerEnter) ActivateComponent(fromNetwork: true);
     }
@@ -103,7 +119,7 @@ public sealed class ApplyForceToObjectComponent : ItemComponent
     private void Push()
     {
         if ((targetObject.OrNull() ?? rb.OrNull()) is not { } body || (waitRigidbodySleep && !body.IsSleeping)) return;
-        var way = useRadialDirection ? body.Object.Position - Object.Position : setDirectionByImpact ? direction : Vector3.Transform(direction, Object.Rotation);
+        var way = useRadialDirection ? body.Object.Position - Object.Position : setDirectionByImpact || useWorldDirection ? direction : Vector3.Transform(direction, Object.Rotation);
         if (way.LengthSquared() == 0) return;
         way = Vector3.Normalize(way) * force;
         if (forceMode is { } mode) body.Push(way, mode);
@@ -124,6 +140,10 @@ public class ApplyForceToSelfComponent : ItemComponent
     public float forceMultiplier = 1;
     public ForceMode forceMode;
 
+    /// <summary>As hard as it was going at its first push: by the square of that speed, up to a limit; each push uses up one of it.</summary>
+    public bool useRigidBodyVelocityAsForce;
+    public float maxSpeedRigidBodyVelocity = 10;
+
     /// <summary>Degrees, from one side to the other, by which each one goes astray.</summary>
     public float randomAngle;
 
@@ -135,6 +155,7 @@ public class ApplyForceToSelfComponent : ItemComponent
 
     private Vector3 _correctedForce;
     private bool _isCollided;
+    private float? valueMagnitude;
 
     protected override void OnCreated()
     {
@@ -167,8 +188,15 @@ public class ApplyForceToSelfComponent : ItemComponent
             if (body.Velocity.Length() > minMagnitude) body.Object.Rotation = Rotations.Facing(body.Velocity);
             return;
         }
-        var push = _correctedForce * forceMultiplier;
+        var push = _correctedForce * forceMultiplier * Zest(body);
         body.Push(forceDirectionType == ForceDirectionType.RelativeContinuous ? Vector3.Transform(push, body.Object.Rotation) : push, forceMode);
+    }
+
+    private float Zest(RigidBody body)
+    {
+        if (!useRigidBodyVelocityAsForce) return 1;
+        valueMagnitude = valueMagnitude is { } left ? left > 1 ? left - 1 : left : Math.Min(body.Velocity.LengthSquared(), maxSpeedRigidBodyVelocity);
+        return valueMagnitude.Value;
     }
 }
 

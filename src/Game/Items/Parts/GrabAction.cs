@@ -121,10 +121,14 @@ public sealed class ChangeCollidersToTriggerWhenGrabbed : Component
     private void SetFelt(bool value) => bodyColliders.ForEach(c => c.IsTrigger = value);
 }
 
-/// <summary>Shakes the controller in the hand that holds the item, of the player at this machine.</summary>
+/// <summary>Shakes the controller in the hand that holds the item, or whatever has struck it, of the player at this machine.</summary>
 public sealed class VibrationComponent : ItemComponent
 {
     public VibrationForce vibrationForce = VibrationForce.Medium;
+
+    /// <summary>Share of the controller's strength, and how fast it shakes (Hz), where it has a choice.</summary>
+    public float? amplitude;
+    public float frequency = 75;
 
     /// <summary>Seconds; or as long as it is on.</summary>
     public float duration = 3;
@@ -135,7 +139,8 @@ public sealed class VibrationComponent : ItemComponent
     /// <summary>Nobody else feels it: it isn't counted, and no peer hears of it.</summary>
     public override void ActivateComponent(object? target)
     {
-        if (baseItem?.grabbableEntity?.GetCurrentEntityGrabber() is not { playerBip.isNetworked: false } hand) return;
+        var held = Objects(target).Select(static o => o.GetBelow<DamageDealer>()?.grabbableEntity ?? o.GetBelow<objectController>()?.grabbableEntity).FirstOrDefault(static grip => grip is not null);
+        if ((held ?? baseItem?.grabbableEntity)?.GetCurrentEntityGrabber() is not { playerBip.isNetworked: false } hand) return;
         if (CameraRigs.trackingBase.OrNull()?.GetBelow<VRCharacterController>()?.GetMotionController(hand) is not { } controller) return;
         shaking?.Stop();
         shaking = Run(Shake(controller));
@@ -147,7 +152,7 @@ public sealed class VibrationComponent : ItemComponent
     {
         do
         {
-            controller.Vibrate(vibrationForce, duration);
+            controller.Vibrate(vibrationForce, duration, amplitude, frequency);
             yield return Wait.Seconds(loop ? 0.1f : duration);
         }
         while (loop);

@@ -12,6 +12,9 @@ public abstract class AnimationByCurveComponent : ItemComponent
     public float timeScaleMovement = 1;
     public bool repeatInverted = true, doOnce;
 
+    /// <summary>-1 runs backwards, 2 twice as fast.</summary>
+    public float timeDirection = 1;
+
     /// <summary>All peers see it at the same place.</summary>
     public bool useNetworkTime, OnlyHostAuthority;
 
@@ -22,12 +25,14 @@ public abstract class AnimationByCurveComponent : ItemComponent
     protected override void OnFrame()
     {
         if (OnlyHostAuthority && IsGuest) return;
-        float passes = (useNetworkTime ? ZUPUtils.GetRealTimeSinceStart() : currentTime) / timeScaleMovement, way = passes % 1;
-        if (repeatInverted && (int)passes % 2 == 1) way = 1 - way;
-        if (doOnce && passes >= 1) Enabled = false;
+        float passes = (useNetworkTime ? ZUPUtils.GetRealTimeSinceStart() : currentTime) / timeScaleMovement, way = passes - MathF.Floor(passes);
+        if (repeatInverted && (int)MathF.Floor(passes) % 2 != 0) way = 1 - way;
+        if (doOnce && MathF.Abs(passes) >= 1) Enabled = false;
         else RunAnimation(new(xAxis?.Invoke(way) ?? 0, yAxis?.Invoke(way) ?? 0, zAxis?.Invoke(way) ?? 0));
-        currentTime += Time.Delta;
+        currentTime += Time.Delta * timeDirection * Pace;
     }
+
+    protected virtual float Pace => 1;
 
     protected abstract void RunAnimation(Vector3 at);
 }
@@ -35,15 +40,22 @@ public abstract class AnimationByCurveComponent : ItemComponent
 /// <summary>Moves it from its place, by as much as the curves say, along its own axes.</summary>
 public sealed class MoveAnimationByCurveComponent : AnimationByCurveComponent
 {
+    /// <summary>From a place in the world, whatever it hangs on.</summary>
+    public bool useGlobalPosition;
+
     private Vector3 startPos;
 
-    protected override void OnCreated()
+    protected override void OnStart()
     {
-        base.OnCreated();
-        startPos = Target.LocalPosition;
+        base.OnStart();
+        startPos = useGlobalPosition ? Target.Position : Target.LocalPosition;
     }
 
-    protected override void RunAnimation(Vector3 at) => Target.LocalPosition = startPos + Vector3.Transform(at, Target.LocalRotation);
+    protected override void RunAnimation(Vector3 at)
+    {
+        if (useGlobalPosition) Target.Position = startPos + Vector3.Transform(at, Target.Rotation);
+        else Target.LocalPosition = startPos + Vector3.Transform(at, Target.LocalRotation);
+    }
 }
 
 /// <summary>Turns it by degrees around x, y and z.</summary>
@@ -52,6 +64,10 @@ public sealed class RotateAnimationByCurveComponent : AnimationByCurveComponent
     /// <summary>Adds to the turn in every frame, instead of setting it.</summary>
     public bool incrementCurrentRotation;
 
+    /// <summary>One pass for each unit that the item goes, times the other; slower than a limit it stands.</summary>
+    public bool useRigidBodyVelocity;
+    public float rotateMultiplier = 1, minValueVelocityToRotate;
+
     private Quaternion startRot;
 
     protected override void OnCreated()
@@ -59,6 +75,8 @@ public sealed class RotateAnimationByCurveComponent : AnimationByCurveComponent
         base.OnCreated();
         startRot = Target.LocalRotation;
     }
+
+    protected override float Pace => !useRigidBodyVelocity ? 1 : rb.OrNull()?.Velocity.Length() is { } speed && speed > minValueVelocityToRotate ? speed * rotateMultiplier : 0;
 
     protected override void RunAnimation(Vector3 at)
     {
@@ -83,6 +101,12 @@ public sealed class MoveToTargetComponent : ItemComponent
     public float MovementForce = 1;
     public ForceMode MovementForceMode;
 
+    /// <summary>Share of the way to its full force that it gets nearer in a second: 0 begins with all of it.</summary>
+    public float velocityLerp;
+
+    /// <summary>Otherwise nothing can stop it, or be pushed: it goes that share of the way in a second.</summary>
+    public bool UsePhysicsToMove = true;
+
     /// <summary>m/s at most.</summary>
     public float velocityLimit = float.PositiveInfinity;
 
@@ -94,6 +118,7 @@ public sealed class MoveToTargetComponent : ItemComponent
     public bool clientCanMove;
 
     private Quaternion TargetRotation;
+    private float _lerpedMovementForce;
 
     public SceneObject? TargetObject { get; private set; }
     public Vector3 TargetPosition { get; set; }
@@ -119,6 +144,7 @@ public sealed class MoveToTargetComponent : ItemComponent
     public override void DeactivateComponent(object? target)
     {
         if (ClearTargetOnDisable) TargetObject = null;
+        _lerpedMovementForce = 0;
         base.DeactivateComponent(target);
     }
 
@@ -129,10 +155,16 @@ public sealed class MoveToTargetComponent : ItemComponent
         if (TargetObject.Exists()) TargetPosition = TargetObject.Position + targetPositionOffset;
         var goal = keepAboveTarget && at.Y < TargetPosition.Y ? at with { Y = TargetPosition.Y } : TargetPosition;
         if (Vector3.Distance(goal, at) < 0.01f) return;
+        if (!UsePhysicsToMove)
+        {
+            body.MoveTo(Vector3.Lerp(at, goal, Math.Min(1, MovementForce * World.StepSeconds)), body.Object.Rotation);
+            return;
+        }
         var way = Vector3.Normalize(goal - at);
         if (RotateToTarget) Turn(body, Vector3.Cross(body.Object.Up, way));
         else if (KeepRotationStable) Turn(body, Rotations.Between(body.Object.Rotation, TargetRotation));
-        body.Push(way * MovementForce, MovementForceMode);
+        _lerpedMovementForce = velocityLerp > 0 ? float.Lerp(_lerpedMovementForce, MovementForce, Math.Min(1, velocityLerp * World.StepSeconds)) : MovementForce;
+        body.Push(way * _lerpedMovementForce, MovementForceMode);
         if (body.Velocity.Length() > velocityLimit) body.Velocity = Vector3.Normalize(body.Velocity) * velocityLimit;
     }
 
@@ -172,6 +204,23 @@ public sealed class ScaleModifierComponent : ItemComponent
         if (target.LocalScale.X > maxScale) Raise(ActivationEventType.OnCustomActionOne);
     }
 
+    public void ChangeXScale(float factor) => ChangeAlong(Vector3.UnitX, factor);
+    public void ChangeYScale(float factor) => ChangeAlong(Vector3.UnitY, factor);
+    public void ChangeZScale(float factor) => ChangeAlong(Vector3.UnitZ, factor);
+
+    /// <summary>At once.</summary>
+    public void ResetScale()
+    {
+        if (target.Exists() && !(OnlyHostAuthority && IsGuest)) target.LocalScale = targetScale = initialScale;
+    }
+
+    private void ChangeAlong(Vector3 axis, float factor)
+    {
+        if (!target.Exists() || (OnlyHostAuthority && IsGuest)) return;
+        targetScale = target.LocalScale * (Vector3.One + axis * (factor - 1));
+        Enabled = true;
+    }
+
     protected override void OnFrame()
     {
         var thing = target!;
@@ -187,7 +236,8 @@ public sealed class SetTransformPosRotComponent : ItemComponent
 {
     /// <param name="At">Below its parent.</param>
     /// <param name="Speed">m/s, and a hundredth of it in degrees; 0 is there at once.</param>
-    public readonly record struct Step(Vector3 At, Quaternion Turn, float Speed = 0);
+    /// <param name="Like">Takes its place from where this one is then, instead.</param>
+    public readonly record struct Step(Vector3 At, Quaternion Turn, float Speed = 0, SceneObject? Like = null);
 
     public Step[] steps = [];
     public SceneObject? targetTransform;
@@ -206,15 +256,24 @@ public sealed class SetTransformPosRotComponent : ItemComponent
         ExecuteStep();
     }
 
+    /// <summary>Chooses one; it goes there when it is switched on.</summary>
+    public void SetStep(int index)
+    {
+        if (!IsBusy) currentStep = Math.Clamp(index, 0, Math.Max(0, steps.Length - 1));
+    }
+
+    public void NextStep() => SetStep(currentStep + 1);
+
     public void ExecuteStep()
     {
         if (steps.Length == 0 || IsBusy) return;
         moving?.Stop();
         turning?.Stop();
         var (thing, step) = (targetTransform ?? Object, steps[currentStep]);
-        float seconds = step.Speed > 0 ? Vector3.Distance(thing.LocalPosition, step.At) / step.Speed : 0;
-        moving = Tween.MoveLocal(thing, step.At, seconds);
-        turning = Tween.TurnLocal(thing, step.Turn, seconds);
+        var (at, turn) = step.Like.OrNull() is { } other && thing.Parent is { } parent ? (parent.ToLocal(other.Position), Quaternion.Conjugate(parent.Rotation) * other.Rotation) : (step.At, step.Turn);
+        float seconds = step.Speed > 0 ? Vector3.Distance(thing.LocalPosition, at) / step.Speed : 0;
+        moving = Tween.MoveLocal(thing, at, seconds);
+        turning = Tween.TurnLocal(thing, turn, seconds);
     }
 }
 
@@ -222,13 +281,16 @@ public sealed class SetTransformPosRotComponent : ItemComponent
 public sealed class PositionOnRaycastComponent : ItemComponent
 {
     public SceneObject? TransformToMove, raycastOrigin;
+
+    /// <summary>In the origin's frame.</summary>
+    public Vector3 raycastLocalDirection = Vector3.UnitZ;
     public float maxDistance;
     public uint layerMask = Physics.AllLayers;
 
     protected override void OnFrame()
     {
         var from = raycastOrigin.OrNull() ?? Object;
-        if (TransformToMove.Exists() && Physics.Ray(from.Position, from.Forward, maxDistance, out var hit, layerMask)) TransformToMove.Position = hit.Point;
+        if (TransformToMove.Exists() && Physics.Ray(from.Position, Vector3.Transform(raycastLocalDirection, from.Rotation), maxDistance, out var hit, layerMask)) TransformToMove.Position = hit.Point;
     }
 }
 

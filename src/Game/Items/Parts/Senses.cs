@@ -22,7 +22,13 @@ public sealed class CollisionDetectionComponent : ItemComponent
 
     public ActivationEventType? customActivationEventTypeOnEnter;
     public bool sendNetworkEvents;
+
+    /// <summary>Otherwise only those below hear of it, and the item has no event.</summary>
+    public bool invokeActionEvents = true;
     public EventList CallOnCollision = new();
+
+    /// <summary>Parts of the same thing don't count.</summary>
+    public bool ignoreSameRoot = true;
 
     private readonly HashSet<RigidBody> rigidbodyIgnoreList = [];
 
@@ -40,11 +46,19 @@ public sealed class CollisionDetectionComponent : ItemComponent
 
     protected override void OnContactBegin(Contact contact)
     {
-        float speed = useVelocityOfColliderAgent ? contact.OtherBody?.VelocityBeforeStep.Length() ?? -1 : rb.OrNull()?.VelocityBeforeStep.Length() ?? 0;
-        if (speed >= minimumCollisionVelocity && speed <= maximumCollisionVelocity) Meet(contact.OtherObject, contact.OtherBody, OnCollisionEnter, false);
+        if (HasRightSpeed(contact)) Meet(contact.OtherObject, contact.OtherBody, OnCollisionEnter, false);
     }
 
-    protected override void OnContactEnd(Contact contact) => Meet(contact.OtherObject, contact.OtherBody, OnCollisionExit, false);
+    protected override void OnContactEnd(Contact contact)
+    {
+        if (HasRightSpeed(contact)) Meet(contact.OtherObject, contact.OtherBody, OnCollisionExit, false);
+    }
+
+    private bool HasRightSpeed(Contact contact)
+    {
+        float speed = useVelocityOfColliderAgent ? contact.OtherBody?.VelocityBeforeStep.Length() ?? -1 : rb.OrNull()?.VelocityBeforeStep.Length() ?? 0;
+        return speed >= minimumCollisionVelocity && speed <= maximumCollisionVelocity;
+    }
 
     private void Replay(ItemOverlap told)
     {
@@ -53,7 +67,7 @@ public sealed class CollisionDetectionComponent : ItemComponent
 
     private void Meet(SceneObject other, RigidBody? body, ActivationEventType what, bool fromNetwork)
     {
-        if (!isActivated || other.Root == Object.Root) return;
+        if (!isActivated || (ignoreSameRoot && other.Root == Object.Root)) return;
         if (body is not null && rigidbodyIgnoreList.Contains(body)) return;
         if (collisionLayers != 0 && !ZUPUtils.InLayerMask(other, collisionLayers)) return;
         if (tags.Length > 0 && tags.Contains(other.Tag) == ignoreTag) return;
@@ -63,7 +77,7 @@ public sealed class CollisionDetectionComponent : ItemComponent
         SceneObject[] about = [other];
         if (what == OnCollisionEnter && customActivationEventTypeOnEnter is { } custom) Raise(custom, about);
         if (onlyActivateOncePerRigidbody && body is not null) rigidbodyIgnoreList.Add(body);
-        Raise(what, about);
+        if (invokeActionEvents) Raise(what, about);
         if (sendNetworkEvents && !fromNetwork) SendOverlap(other, what == OnCollisionEnter);
     }
 }
@@ -172,8 +186,10 @@ public sealed class AngleDetectorComponent : ItemComponent
 /// <summary>Looks along a ray while it is on, and tells when something comes into it or leaves it.</summary>
 public sealed class RaycastComponent : ItemComponent
 {
-    /// <summary>It looks along this object's forward axis; unset, its own.</summary>
+    /// <summary>It looks along an axis of this object, or of the world; unset, its own.</summary>
     public SceneObject? origin;
+    public Vector3 direction = Vector3.UnitZ;
+    public bool useWorldDirection;
 
     public float maxDistance;
     public uint layerMask = Physics.AllLayers;
@@ -202,7 +218,7 @@ public sealed class RaycastComponent : ItemComponent
     public void CastRay()
     {
         var from = origin.OrNull() ?? Object;
-        bool met = Physics.Ray(from.Position, from.Forward, maxDistance, out var found, layerMask, triggers);
+        bool met = Physics.Ray(from.Position, useWorldDirection ? direction : Vector3.Transform(direction, from.Rotation), maxDistance, out var found, layerMask, triggers);
         hit = found;
         IsHitting = met && !(ignoreRigidBodyObjects && found.Collider.Body is not null);
     }

@@ -23,6 +23,9 @@ public sealed class SnapGrabbableItemComponent : ItemComponent, IDrawn
     /// <summary>Goes back with what was drawn: the string.</summary>
     public SceneObject? backPoint;
 
+    /// <summary>Its joint, on the socket, holds what sits there; without one that is stiff.</summary>
+    public JointControlComponent? jointControl;
+
     private SnappableGrabbableItem? snapped;
     private EntityGrabber? drawing;
     private Vector3 home, backHome;
@@ -71,7 +74,15 @@ public sealed class SnapGrabbableItemComponent : ItemComponent, IDrawn
         hand.BreakReenableCollisionWithEntityRoutine();
         foreach (var own in baseItem!.Object.GetAllBelow<Collider>())
             foreach (var its in item.Object.GetAllBelow<Collider>()) Physics.Ignore(own, its);
-        if (item.Get<RigidBody>() is { } body) body.IsKinematic = true;
+        if (item.Get<RigidBody>() is { } body)
+        {
+            if (jointControl is null) body.IsKinematic = true;
+            else
+            {
+                body.Teleport(socket!.Position, socket.Rotation);
+                jointControl.AttachToJoint(body);
+            }
+        }
         if (fromNetwork) return;
         Raise(OnSnapBegin);
         GameManager.instance.OrNull()?.SendSnapGrabbableItem(this, item, true);
@@ -102,6 +113,7 @@ public sealed class SnapGrabbableItemComponent : ItemComponent, IDrawn
     {
         if (snapped is not { } item) return;
         snapped = null;
+        jointControl?.RemoveFromJoint();
         float drawn = Vector3.Distance(socket!.Position, pointToLookAt!.Position);
         socket.LocalPosition = home;
         if (backPoint is not null) Tween.MoveLocal(backPoint, backHome, 0.1f).Ease = Eases.InOutBounce;

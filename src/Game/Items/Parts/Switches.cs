@@ -33,9 +33,10 @@ public abstract class BaseToggleComponent : ItemComponent
 /// <summary>Several things must be true at once: told when they are, and when they no longer are.</summary>
 public sealed class ConditionComponent : ItemComponent
 {
-    /// <summary>Made true and false by events, or by whoever calls its number.</summary>
+    /// <summary>Made true and false by events; with a number, by whoever calls that.</summary>
     public sealed class Condition
     {
+        public int? id;
         public List<ActivationEventType> positiveEventList = [], negativeEventList = [];
 
         public bool IsValid { get; internal set; }
@@ -67,6 +68,15 @@ public sealed class ConditionComponent : ItemComponent
     {
         base.DeactivateComponent(fromNetwork);
         _isValid = false;
+    }
+
+    public void SetConditionValid(int id) => SetConditionValid(true, id);
+    public void SetConditionNotValid(int id) => SetConditionValid(false, id);
+
+    public void SetConditionValid(bool value, int id)
+    {
+        foreach (var condition in conditions)
+            if (condition.id == id) Set(condition, value);
     }
 
     private void Set(Condition condition, bool value)

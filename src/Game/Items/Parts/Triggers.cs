@@ -26,7 +26,15 @@ public sealed class NewTriggerDetectionComponent : ItemComponent
     public string[] tags = [];
     public bool ignoreTag;
 
+    /// <summary>Only what is made of one of these.</summary>
+    public Surface[] physicMaterials = [];
+
     public ItemComponentTargetFilter? filter;
+
+    /// <summary>Bodies that don't count, whatever else is true of them; and those of friends.</summary>
+    public uint rbIgnorelayers;
+    public string[] rbIgnoreTags = [];
+    public bool IgnoreRemotePlayers;
 
     /// <summary>Not what hangs on the same thing; only what a hand can take, or only what none can; only what moves.</summary>
     public bool ignoreSameRoot = true, onlyGrabbableEntities, ignoreGrabbableEntities, useOnlyRigidBodyCollsion;
@@ -34,8 +42,20 @@ public sealed class NewTriggerDetectionComponent : ItemComponent
     /// <summary>Tells the other peers, who then notice the same.</summary>
     public bool sendNetworkEvents;
 
+    /// <summary>What a hand holds there counts once it has let go.</summary>
+    public bool waitsForHands;
+
     /// <summary>Where nobody sees the item, nothing happens.</summary>
     public bool requireVisibilityForLocalActivation;
+
+    /// <summary>The collider is on only as long as this is.</summary>
+    public bool enableColliderWithActivation = true;
+
+    /// <summary>Called with what has come in, and with what has left.</summary>
+    public EventList<SceneObject> manualEvent = new(), manualExitEvent = new();
+
+    /// <summary>A friend has noticed something that isn't here.</summary>
+    public EventList fromNetworkScenario = new();
 
     private readonly List<Collider> _intersectingColliders = [];
     private int _currentActivations;
@@ -47,7 +67,7 @@ public sealed class NewTriggerDetectionComponent : ItemComponent
     {
         own = Get<Collider>();
         base.OnCreated();
-        if (own is not null) own.Enabled = isActivated;
+        SwitchCollider(isActivated);
         if (sendNetworkEvents && baseItem?.itemNetwork is { } network) network.onOverlapFromNetwork += Replay;
     }
 
@@ -59,19 +79,26 @@ public sealed class NewTriggerDetectionComponent : ItemComponent
             Enabled = false;
             return;
         }
-        if (own is not null) own.Enabled = true;
+        SwitchCollider(true);
         base.ActivateComponent(false);
     }
 
     public override void DeactivateComponent(bool fromNetwork)
     {
         base.DeactivateComponent(fromNetwork);
-        if (own is not null) own.Enabled = false;
+        SwitchCollider(false);
+    }
+
+    private void SwitchCollider(bool on)
+    {
+        if (own is not null && enableColliderWithActivation) own.Enabled = on;
     }
 
     protected override void OnTriggerEnter(Collider other)
     {
-        if (!isActivated || !HasActivationsLeft || _intersectingColliders.Count >= collidersSize || !Accepts(other)) return;
+        if (!isActivated || !HasActivationsLeft || !Accepts(other) || (waitsForHands && IsInHand(other))) return;
+        _intersectingColliders.RemoveAll(HasGone);
+        if (_intersectingColliders.Count >= collidersSize || _intersectingColliders.Contains(other)) return;
         _intersectingColliders.Add(other);
         if (!detectionType.HasFlag(DetectionType.Enter)) return;
         Notice(other.Object, fromNetwork: false);
@@ -84,9 +111,28 @@ public sealed class NewTriggerDetectionComponent : ItemComponent
 
     protected override void OnTriggerExit(Collider other)
     {
-        if (_intersectingColliders.Remove(other) && HasActivationsLeft && detectionType.HasFlag(DetectionType.Exit))
-            Raise(onCollisionTriggerExit, new[] { other.Object });
+        if (!_intersectingColliders.Remove(other) || !HasActivationsLeft || !detectionType.HasFlag(DetectionType.Exit)) return;
+        Raise(onCollisionTriggerExit, new[] { other.Object });
+        manualExitEvent.Invoke(other.Object);
     }
+
+    private bool IsInHand(Collider other)
+    {
+        if (other.Body?.Get<GrabbableEntity>() is not { IsGrabbed: true } grip) return false;
+        grip.OnReleaseEntity += LookAgain;
+        return true;
+
+        void LookAgain()
+        {
+            grip.OnReleaseEntity -= LookAgain;
+            if (this.Exists()) After(0, () => { if (other.Exists() && IntersectingWithTriggerCollider(other)) OnTriggerEnter(other); });
+        }
+    }
+
+    public bool IntersectingWithTriggerCollider(Collider col) => own.Exists() && own.IsRunning && col.IsRunning && own.Bounds.Overlaps(col.Bounds);
+
+    /// <summary>Nobody tells of what was destroyed inside.</summary>
+    private bool HasGone(Collider inside) => !inside.Exists() || !IntersectingWithTriggerCollider(inside);
 
     private void Notice(SceneObject thing, bool fromNetwork)
     {
@@ -95,6 +141,7 @@ public sealed class NewTriggerDetectionComponent : ItemComponent
             baseItem.TriggerDetection = (own.Bounds.Center, own is SphereCollider ball ? ball.Radius * Object.Scale.X : null);
         if (!fromNetwork && sendNetworkEvents) SendOverlap(thing, onEnter: true);
         Raise(onCollisionTriggerEnter, new[] { thing });
+        manualEvent.Invoke(thing);
     }
 
     private void Replay(ItemOverlap told)
@@ -102,6 +149,7 @@ public sealed class NewTriggerDetectionComponent : ItemComponent
         if (told.Id != localID) return;
         baseItem!.LastOverlap = told;
         if (told.Target.Exists()) Notice(told.Target, fromNetwork: true);
+        else fromNetworkScenario.Invoke();
     }
 
     private bool Accepts(Collider other)
@@ -110,9 +158,12 @@ public sealed class NewTriggerDetectionComponent : ItemComponent
         if ((other.IsTrigger && !intersectWithTriggers) || (layers != 0 && !ZUPUtils.InLayerMask(thing, layers))) return false;
         if (useOnlyRigidBodyCollsion && other.Body is null) return false;
         if (ignoreSameRoot && thing.Root == Object.Root) return false;
+        if (other.Body is not null && (ZUPUtils.InLayerMask(thing, rbIgnorelayers) || rbIgnoreTags.Contains(thing.Tag))) return false;
+        if (IgnoreRemotePlayers && other.Body?.Get<CWRigidBody>()?.ownerBipedal is PlayerBip { isNetworked: true }) return false;
         bool isGrabbable = other.Body?.Get<GrabbableEntity>() is not null;
         if (isGrabbable ? ignoreGrabbableEntities : onlyGrabbableEntities) return false;
         if (tags.Length > 0) return tags.Contains(thing.Tag) != ignoreTag;
+        if (physicMaterials.Length > 0 && !physicMaterials.Contains(other.Surface)) return false;
         return filter is null || filter.FilterTarget(thing) is not null;
     }
 }
@@ -132,6 +183,13 @@ public sealed class DeprecatedTriggerDetectionComponent : ItemComponent
 
     public uint collisionMask;
     public string tagToIgnore = "";
+    public Surface? physicMaterialToIgnore;
+
+    /// <summary>Called with each that it has found.</summary>
+    public EventList<SceneObject> manualEvent = new();
+
+    /// <inheritdoc cref="NewTriggerDetectionComponent.sendNetworkEvents"/>
+    public bool sendNetworkEvents;
 
     /// <summary>m/s; what has no body is never too slow.</summary>
     public float minimumVelocityToDetect;
@@ -154,6 +212,12 @@ public sealed class DeprecatedTriggerDetectionComponent : ItemComponent
     private bool isBlocked;
 
     public bool HasActivationsLeft => maxActivations == 0 || detections < maxActivations;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        if (sendNetworkEvents && baseItem?.itemNetwork is { } network) network.onOverlapFromNetwork += Replay;
+    }
 
     public override void ActivateComponent(bool fromNetwork)
     {
@@ -187,17 +251,31 @@ public sealed class DeprecatedTriggerDetectionComponent : ItemComponent
             if (!inside.Add(thing)) continue;
             detections++;
             deadUntil = Time.Now + timeBetweenTriggerDetections;
-            passed[0] = thing;
-            Raise(OnCollisionTriggerEnter, passed);
+            Tell(thing);
+            if (sendNetworkEvents) SendOverlap(thing, onEnter: true);
             if (HasActivationsLeft) continue;
             Raise(OnTriggerActivationsEnd);
             DeactivateComponent();
         }
     }
 
+    private void Tell(SceneObject thing)
+    {
+        passed[0] = thing;
+        Raise(OnCollisionTriggerEnter, passed);
+        manualEvent.Invoke(thing);
+    }
+
+    private void Replay(ItemOverlap told)
+    {
+        if (told.Id != localID || !told.Target.Exists()) return;
+        baseItem!.LastOverlap = told;
+        Tell(told.Target);
+    }
+
     private bool IsIgnored(Collider collider) =>
         collider.Object == Object || collider.Object == Object.Parent || (tagToIgnore != "" && collider.Object.Tag == tagToIgnore)
-        || collider.Body?.Velocity.Length() < minimumVelocityToDetect;
+        || collider.Surface == physicMaterialToIgnore || collider.Body?.Velocity.Length() < minimumVelocityToDetect;
 }
 
 /// <summary>Decides what counts as a target, for whichever component asks. Every test that is set must be passed.</summary>
@@ -208,8 +286,9 @@ public sealed class ItemComponentTargetFilter : Component
     /// <summary>Masks; 0 tests nothing.</summary>
     public uint targetableLayers, nonTargetableLayers;
 
-    /// <summary>These, or others of the same name.</summary>
+    /// <summary>These, or others of the same name; or simply names.</summary>
     public SceneObject[] specificObjects = [];
+    public string[] names = [];
 
     /// <summary>Of patrons, only the head or the hip.</summary>
     public BodyPartType? targetableBodyParts;
@@ -223,7 +302,7 @@ public sealed class ItemComponentTargetFilter : Component
     private bool Passes(SceneObject thing) =>
         (targetableTags.Length == 0 || targetableTags.Contains(thing.Tag)) && !nonTargetableTags.Contains(thing.Tag)
         && (targetableLayers == 0 || ZUPUtils.InLayerMask(thing, targetableLayers)) && !ZUPUtils.InLayerMask(thing, nonTargetableLayers)
-        && (specificObjects.Length == 0 || specificObjects.Any(o => o.Name == thing.Name))
+        && (specificObjects.Length == 0 || specificObjects.Any(o => o.Name == thing.Name)) && (names.Length == 0 || names.Contains(thing.Name))
         && (targetableBodyParts is not { } part || thing.Layer != Layers.EnemyRole || IsPart(thing.Get<CWRigidBody>(), part))
         && (requiredProperty is not { } property || thing.Layer != Layers.PropsLayer || thing.GetAbove<IItem>()?.properties.Contains(property) == true);
 

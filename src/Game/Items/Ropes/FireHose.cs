@@ -108,6 +108,10 @@ public sealed class FireHose : GrabAction
         if (!Physics.SphereCast(from, 0.25f, way, Reach, out var hit, Layers.Mask(Layers.EnemyRole, Layers.Character, Layers.PropsLayer, Layers.Scene))) return;
         reach = hit.Distance;
         if (Blow.SegmentOf(hit.Collider) is { } segment) new Blow(segment, hit.Point, way * Push, 1) { By = obj.entityGrabber.OrNull()?.playerBip, Kind = BlowKind.Thing, Stops = false, IsSilent = true }.Land();
-        else if (hit.Body is { IsKinematic: false } body && body.Object != Object) body.AddImpulseAt(way * (Push / 6), hit.Point);
+        else if (hit.Body is { IsKinematic: false } body && body.Object != Object)
+        {
+            body.AddImpulseAt(way * (Push / 6), hit.Point);
+            if (body.Get<IItem>() is { } thing) Water.Wets(thing);
+        }
     }
 }

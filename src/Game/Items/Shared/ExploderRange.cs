@@ -7,7 +7,7 @@ namespace LastOrders;
 public sealed class ExploderRange : Component
 {
     private const float Strongest = 500, Slowest = 0.2f;
-    private const int BreaksAtMost = 6, PanesAtMost = 4;
+    private const int BreaksAtMost = 6, PanesAtMost = 4;    // of those six
 
     /// <summary>N·s for a thing in the middle, twice as much at the rim. In company things may get another one.</summary>
     public float force, multiplayerForce;
@@ -16,7 +16,7 @@ public sealed class ExploderRange : Component
     public EntityGrabber? EntityGrabber;
 
     private readonly List<Collider> found = [];
-    private int broken;
+    private int broken, panes;
 
     private float Range => Get<SphereCollider>()!.Radius * Object.Scale.X;
 
@@ -45,8 +45,9 @@ public sealed class ExploderRange : Component
         way = way.LengthSquared() > 0 ? Vector3.Normalize(way) : Vector3.UnitY;
         if (target.Get<StaticDestructibleObject>() is { } pane)
         {
-            if (broken < PanesAtMost) pane.ExplodeActivate();
-            broken++;
+            if (broken >= BreaksAtMost || panes >= PanesAtMost) return;
+            (broken, panes) = (broken + 1, panes + 1);
+            pane.ExplodeActivate();
         }
         else if (target.Get<objectController>() is { } prop) Throw(prop, way * push, push);
         else if (target.Get<DisabledCharacterCollision>()?.bip.OrNull() is { } sleeper)
@@ -93,26 +94,5 @@ public sealed class Flash : Component
         var light = Object.Add(new LightCone { angle = 360, haze = 0, colour = colour, strength = strength, reach = reach });
         Tween.Value(Object, strength, 0, seconds, now => light.strength = now).Ended = () => light.Destroy();
         Object.Destroy(after: SmokeSeconds);
-    }
-}
-
-/// <summary>A fuse, a candle, gas: whatever a flame can set on fire.</summary>
-public interface IFlammable
-{
-    /// <param name="by">The hand that held the flame, if one did.</param>
-    void Ignite(EntityGrabber? by);
-}
-
-/// <summary>An open flame, as big as its trigger: it lights what can burn and touches it.</summary>
-public sealed class Flame : Component
-{
-    public const string Fire = "fire";
-
-    protected override void OnCreated() => Object.Tag = Fire;
-
-    protected override void OnTriggerEnter(Collider other)
-    {
-        if (!Enabled || other.Object.Root == Object.Root || other.Object.GetAbove<IFlammable>() is not { } thing) return;
-        thing.Ignite(Object.GetAbove<GrabbableEntity>()?.GetLastEntityGrabber());
     }
 }

@@ -23,6 +23,15 @@ public sealed class ObjectSpawner : Component
 
     public bool spawnOnStart = true, SpawnOnMultiplayer = true;
 
+    /// <summary>It brings one, and never looks after it.</summary>
+    public bool isGroup;
+
+    /// <summary>Given to every drink that it brings.</summary>
+    public MagicBase? drinkMagic;
+
+    /// <summary>Several that have the same one take turns. What a spawner brings, with spawners of its own in it, has that one.</summary>
+    public ObjectSpawner? objectSpawnerParent;
+
     /// <summary>What comes stands below the spawner, or beside it.</summary>
     public bool spawnAsChild, spawnOnParent;
 
@@ -76,14 +85,25 @@ public sealed class ObjectSpawner : Component
     {
         if (spawnPrefabs.Count == 0 || GameGlobeData.IsGuest || (GameGlobeData.isNetwork && !SpawnOnMultiplayer)) return false;
         if (PlayerProgressionManager.instance.OrNull()?.checkUnlockCondition(UnlockCondition) == false) return false;
-        var (prefab, point) = dontDoRandomSpawn && next < spawnPrefabs.Count ? spawnPrefabs[next++] : Chance.Pick(spawnPrefabs);
+        var turns = objectSpawnerParent.OrNull() ?? this;
+        var (prefab, point) = dontDoRandomSpawn && turns.next < spawnPrefabs.Count ? spawnPrefabs[turns.next++] : Chance.Pick(spawnPrefabs);
         var place = point.OrNull() ?? Object;
         if (Conduit.Spawn(prefab, place.Position, place.Rotation) is not { } made) return false;
         if (spawnAsChild) Object.Add(made, keepWorldPose: true);
         else if (spawnOnParent && Object.Parent is { } parent) parent.Add(made, keepWorldPose: true);
         SetSpawnedObject(made);
+        foreach (var inside in made.GetAllBelow<ObjectSpawner>(inactive: true)) inside.objectSpawnerParent ??= this;
         if (staticSpawner) made.Get<IItem>()?.SetObjectStillPosition(true);
+        else if (Object.IsActive) After(1, () => Settle(made));
+        if (drinkMagic is not null && made.Has<objectController>()) (made.Get<MagicComponent>() ?? made.Add(new MagicComponent())).AddMagic(drinkMagic, true);
         return true;
+    }
+
+    /// <summary>What lies where it was put costs nothing from then on.</summary>
+    private static void Settle(SceneObject thing)
+    {
+        const float Still = 0.5f; // units a second
+        if (thing.Exists() && thing.Get<RigidBody>() is { IsKinematic: false } body && body.Velocity.Length() < Still && body.IsTouching && thing.Get<IItem>()?.IsGrabbed() == false) body.Sleep();
     }
 
     /// <summary>Another one now, in place of what it has brought.</summary>
@@ -117,13 +137,13 @@ public sealed class ObjectSpawner : Component
     private void Taken()
     {
         wasTaken = true;
-        if (respawn && respawnOn == RespawnOn.Grab && refilling is not { IsDone: false } && Object.IsActive) refilling = Run(Refill(spawnDelay));
+        if (respawn && !isGroup && respawnOn == RespawnOn.Grab && refilling is not { IsDone: false } && Object.IsActive) refilling = Run(Refill(spawnDelay));
     }
 
     private void Gone()
     {
         _spawnedObject = null;
-        if (respawn && respawnOn == RespawnOn.Destroy && this.Exists() && Object.IsActive) refilling = Run(Refill(0));
+        if (respawn && !isGroup && respawnOn == RespawnOn.Destroy && this.Exists() && Object.IsActive) refilling = Run(Refill(0));
     }
 
     private IEnumerator<Wait> Refill(float after)

@@ -125,6 +125,7 @@ public sealed class BuoyantArea : Component
         if (!rigidbodies.Contains(body) && body.Velocity.Length() > SplashSpeed) Splashed?.Invoke(body.Object.Position);
         rigidbodies.Add(body);
         swimmers.Take(body);
+        if (body.Get<IItem>() is { } thing) Water.Wets(thing);
     }
 
     protected override void OnTriggerExit(Collider other)

@@ -82,6 +82,7 @@ public sealed class SprinklerCollision : Component
             area.ActivateEnemy(other.Object);
             return;
         }
+        if (other.Body?.Get<IItem>() is { } thing) Water.Wets(thing);
         if (!other.Object.Has<CWRigidBody>()) return;
         bip = other.Object.Root.GetBelow<EnemyBip>(inactive: true);
         if (bip is null) return;

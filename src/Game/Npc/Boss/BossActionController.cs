@@ -67,8 +67,13 @@ public sealed class BossActionController : Component
         var from = agent.bipedal.targetPlayer.OrNull()?.getPlayerHeadPosition() ?? at + agent.bipedal.animator!.Object.Forward;
         if (!struck.DealDamage((int)weight, from)) return;
         SoundManager.instance.OrNull()?.PlaySound(tears, at);
+        if (struck.ShouldSendDamageMessage) OnBodyPartDamaged(struck);
         if (struck.isBroken) OnBodyPartDestroyed(struck);
-        else if (struck.partType == DestructibleBodyPartType.legs) agent.bipedal.canBeFloored = true;
+    }
+
+    private void OnBodyPartDamaged(DamageableBodyPart part)
+    {
+        if (part.partType == DestructibleBodyPartType.legs) agent.bipedal.canBeFloored = true;
     }
 
     private void OnBodyPartDestroyed(DamageableBodyPart part)

@@ -16,6 +16,12 @@ public sealed record DamageLevel(int healthLimit)
 
     /// <summary>What flies off as it begins.</summary>
     public LoosePart[] falls { get; init; } = [];
+
+    /// <summary>Seen there in this stage.</summary>
+    public Template[] thisStateParticles { get; init; } = [];
+
+    /// <summary>Begins with it, and stays.</summary>
+    public Template[] permanentParticles { get; init; } = [];
 }
 
 /// <summary>One of the seven parts that can be beaten off him.</summary>
@@ -29,14 +35,24 @@ public sealed class DamageableBodyPart : Component
     /// <summary>Seconds for which it is locked after a hit: one swing counts once.</summary>
     public float minTimeBetweenHits = 0.3f;
 
+    /// <summary>Whatever strikes it, it counts as one.</summary>
+    public bool oneDamagePerHit;
+
+    /// <summary>The stage with which he counts as hurt there; without one, the last.</summary>
+    public int? breakDamageLevel;
+
     public Template? particleOnDamaged, particleOnBroken;
     public required SkinView view;
 
+    private readonly List<SceneObject> shown = [];
     private float struckAt = float.NegativeInfinity;
 
     public int health { get; private set; }
     public int currentDamageLevel { get; private set; }
     public bool isBroken => currentDamageLevel >= damageLevels.Length - 1;
+
+    /// <summary>He is to be told of the stage that it has just entered.</summary>
+    public bool ShouldSendDamageMessage => currentDamageLevel == (breakDamageLevel ?? damageLevels.Length - 1);
 
     private LoosePart[] Sitting => damageLevels[^1].falls;
 
@@ -58,7 +74,7 @@ public sealed class DamageableBodyPart : Component
     {
         if (isBroken || Time.Now < struckAt + minTimeBetweenHits) return false;
         struckAt = Time.Now;
-        health -= points;
+        health -= oneDamagePerHit ? 1 : points;
         if (health > damageLevels[currentDamageLevel + 1].healthLimit) return false;
 
         SetShown(damageLevels[currentDamageLevel], false);
@@ -83,6 +99,14 @@ public sealed class DamageableBodyPart : Component
 
     private void SetShown(DamageLevel level, bool isShown)
     {
+        foreach (var old in shown) old.Destroy();
+        shown.Clear();
+        if (isShown && level != damageLevels[0])
+        {
+            var place = Sitting[0].Place;
+            foreach (var smoke in level.permanentParticles) smoke.Make(place);
+            shown.AddRange(level.thisStateParticles.Select(sparks => sparks.Make(place)));
+        }
         foreach (string name in level.objects)
             if (isShown) view.Show(name);
             else view.Hide(name);

@@ -38,6 +38,13 @@ public sealed class EmotionSystem : Component
         else Log.Warn("Patron", $"deu erro no: {Object.Name} tentando iniciar o {emotion}");
     }
 
+    /// <summary>Right in the face: he pulls it, and says so.</summary>
+    public void Suffer()
+    {
+        startEmotion(expression.inPainEmotionID);
+        startDialog(DialogType.BeingHit, 0, -1, true);
+    }
+
     public void startEmotion(int shape)
     {
         if (!expression.meshRender.Exists()) return;

@@ -143,6 +143,7 @@ public partial class EnemyBip
                 Manager.updateEnemyZoneID();
                 StopLooking();
                 Manager._scoreManager.OrNull()?.AddKO();
+                Manager.KnockOuts[Object.Root.Name] = Manager.KnockOuts.GetValueOrDefault(Object.Root.Name) + 1;
                 Manager.sendAddKOScore();
                 AnalyticsManager.Instance.OrNull()?.SendEnemyEvent(EnemyEventType.DefeatEnemy, this);
                 company.DrawLooks(Manager.currentSceneEnemies);
@@ -206,6 +207,7 @@ public partial class EnemyBip
     /// <summary>0 none, 1 a black eye, 2 worse.</summary>
     private void SetBruises(int stage)
     {
+        stage = Math.Clamp(Manager.KnockOuts.GetValueOrDefault(Object.Root.Name), stage, 2);
         foreach (var view in Object.Root.GetAllBelow<SkinView>(inactive: true)) view.Bruises = stage;
     }
 

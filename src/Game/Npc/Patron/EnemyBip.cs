@@ -129,7 +129,7 @@ public partial class EnemyBip : Bipedal, IEnemy
             (agent.Radius, agent.StoppingDistance, agent.Height, agent.Priority) = (agentCombatRadius, 0.5f, agentHeight, 50);
             agent.AngularSpeed = 0;
         }
-        SetBruises(0);
+        SetBruises(0);      // or those of his last fight tonight
         femaleCombatTimer = null;
         firstEnabled = true;
         startHangingout();

@@ -97,10 +97,13 @@ public sealed partial class BaseMotionController : Component
     private Routine? vibrate;
 
     /// <summary>The duration counts frames. One that comes while another runs is dropped.</summary>
-    public void Vibrate(VibrationForce vibrationForce, float duration)
+    /// <param name="amplitude">Share of the controller's strength, instead of one of the three forces.</param>
+    /// <param name="frequency">Hz, for controllers that have a choice.</param>
+    public void Vibrate(VibrationForce vibrationForce, float duration, float? amplitude = null, float frequency = 75)
     {
         if (vibrate is { IsDone: false } || player.OrNull() is not { isNetworked: false }) return;
-        vibrate = Run(VibrateTime(vibrationForce, duration * Time.RealDelta));
+        Device.VibrationFrequency = frequency;
+        vibrate = Run(VibrateTime(amplitude ?? vibrationForce switch { VibrationForce.Light => 0.4f, VibrationForce.Medium => 0.7f, _ => 1 }, duration * Time.RealDelta));
     }
 
     public void StopVibrate()
@@ -109,9 +112,9 @@ public sealed partial class BaseMotionController : Component
         Device.Vibration = 0;
     }
 
-    private IEnumerator<Wait> VibrateTime(VibrationForce force, float time)
+    private IEnumerator<Wait> VibrateTime(float strength, float time)
     {
-        Device.Vibration = force switch { VibrationForce.Light => 0.4f, VibrationForce.Medium => 0.7f, _ => 1 };
+        Device.Vibration = strength;
         for (float elapsed = 0; elapsed <= time; elapsed += Time.RealDelta) yield return Wait.Frame;
         Device.Vibration = 0;
     }

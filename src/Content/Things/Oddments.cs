@@ -1,0 +1,46 @@
+namespace LastOrders.Content;
+
+/// <summary>Toys that lie about in the town until somebody finds them: where, and for whom. They come back while nobody looks.</summary>
+internal static class Oddments
+{
+    private const float Shelf = 3.39f, Rack = -0.85f;   // the store's leisure shelf: its top, and how far in
+
+    /// <summary>One a line. A little above what they lie on.</summary>
+    private static readonly (GameScene Place, Template Thing, Vector3 At, float Degrees, int Victories)[] all =
+    [
+        (GameScene.WallMart, Toys.Candle, new(13.4f, Shelf, Rack), 0, 0),
+        (GameScene.WallMart, Toys.Candle, new(13.8f, Shelf, Rack), 40, 0),
+        (GameScene.WallMart, Toys.Candle, new(14.2f, Shelf, Rack), 80, 0),
+        (GameScene.WallMart, Toys.JackInTheBox, new(14.9f, Shelf, Rack), 15, 0),
+        (GameScene.WallMart, Toys.MooBox, new(15.6f, Shelf, Rack), 0, 0),
+        (GameScene.WallMart, Toys.RainStick, new(16.2f, Shelf, Rack), 0, 0),
+        (GameScene.WallMart, Toys.Sparkler, new(16.7f, Shelf, Rack), 0, 0),
+        (GameScene.WallMart, Toys.BottleBank, new(-16.9f, 0, 3.2f), -90, 0),
+        (GameScene.SaloonBar, Toys.Horseshoe, new(-5.2f, 3.27f, -10.6f), 30, 0),
+        (GameScene.SaloonBar, Toys.FoolsGold, new(7.2f, 3.4f, -10.7f), 0, 0),
+        (GameScene.SaloonBar, Toys.ThreeCups, new(18.6f, 2.29f, -7.4f), 74, 0),
+        (GameScene.SaloonBar, Toys.MusicBox, new(21.2f, 4, 3.4f), 90, 0),
+        (GameScene.Carnival, Toys.ClownNose, new(-17.5f, 3.25f, -29.5f), 0, 0),
+        (GameScene.Carnival, Toys.PufferFish, new(-10.7f, 3.35f, -29.6f), 200, 0),
+        (GameScene.Carnival, Toys.MarbleBag, new(17.5f, 2.3f, -15.3f), 0, 0),
+        (GameScene.Airport, Toys.LaserPointer, new(-17.95f, 2.36f, 4.9f), 70, 0),
+        (GameScene.Airport, Toys.Magnet, new(-17.9f, 2.5f, 5.45f), 0, 0),
+        (GameScene.Airport, Toys.Strongbox, new(-16.38f, 2.33f, 5.1f), 90, 0),
+        (GameScene.AlleyBar, Toys.Spider, new(-48.2f, 5.6f, 3.3f), 0, 0),
+        (GameScene.AlleyBar, Toys.StinkBomb, new(-24.5f, 2.12f, -5.5f), 0, 0),
+        (GameScene.AlleyBar, Toys.PortableHole, new(-64, 0.03f, -6.5f), 20, 12),
+        (GameScene.RooftopBar, Toys.Lifebuoy, new(-48.4f, 0.03f, -18.4f), 0, 0),
+        (GameScene.RooftopBar, Toys.Saucer, new(-45.6f, 2.33f, -25.2f), 0, 18),
+        (GameScene.RooftopBar, Toys.PartyLamp, new(-15, 3.27f, -26.5f), 0, 0),
+        (GameScene.RooftopBar, Toys.PartyLamp, new(-14.9f, 3.27f, -23.4f), 0, 0),
+        (GameScene.RooftopBar, Toys.PartyLamp, new(-14.9f, 3.27f, -20.4f), 0, 0),
+        (GameScene.RooftopBar, Toys.PartyLamp, new(-14.9f, 3.27f, -18.4f), 0, 0),
+    ];
+
+    public static IEnumerable<SceneObject> In(GameScene place)
+    {
+        foreach (var (_, thing, at, degrees, victories) in all.Where(toy => toy.Place == place))
+            foreach (var part in Furniture.Laid(thing, at, degrees, victories)) yield return part;
+        if (place == GameScene.RooftopBar) yield return Toys.LightShow();
+    }
+}

@@ -1,0 +1,134 @@
+using LastOrders.Content;
+using static LastOrders.ItemComponent.ActivationEventType;
+
+namespace LastOrders.Tests;
+
+/// <summary>What the parts of toys promise to whoever puts the next one together.</summary>
+public sealed class PartTests : IDisposable
+{
+    private static readonly Vector3 Free = new(27, 0, -7);
+
+    private readonly Night night = Night.In(GameScene.DebugItems);
+    private readonly List<ItemComponent.ActivationEventType> told = [];
+
+    public PartTests()
+    {
+        night.Run(2.5);     // in the first two seconds everything falls into place
+        CameraRigs.SetCameraTfm(Free, Quaternion.Identity);
+        night.Run(0.5);
+    }
+
+    public void Dispose() => night.Dispose();
+
+    private static GameManager Manager => GameManager.instance!;
+    private EntityGrabber Hand => night.Manager.playerBip!.rightEntityGrabber!;
+
+    [Fact]
+    public void ThirtyBoxesVanishInAPortableHoleOneByOne()
+    {
+        var hole = Toys.PortableHole.Make(Free + new Vector3(4, 0.4f, 4), Quaternion.Identity);
+        hole.Get<BaseItem>()!.InvokeItemAction(OnDrop);
+        night.Run(1);
+        for (int i = 0; i < 30; i++)
+        {
+            var box = Barware.NapkinBox.Make(hole.Position + Vector3.UnitY * 1.2f, Quaternion.Identity);
+            night.Run(1);
+            Assert.False(box.Exists(), $"Number {i + 1} stays.");
+        }
+    }
+
+    [Fact]
+    public void WhatSleepsInTheAirFallsWhenItHasItsWeightBack()
+    {
+        var ball = new SceneObject("ball", new SphereCollider { Radius = 0.2f }, new RigidBody { UseGravity = false }) { LocalPosition = Free + new Vector3(4, 5, 4) };
+        Scenes.Add(ball);
+        night.Run(3);
+        Assert.True(ball.Get<RigidBody>()!.IsSleeping);
+        ball.Get<RigidBody>()!.UseGravity = true;
+        night.Run(0.5);
+        Assert.True(ball.Position.Y < 4, $"It still hangs at {ball.Position.Y}.");
+    }
+
+    [Fact]
+    public void ABlastBreaksSixThingsAtMostFourOfThemPanes()
+    {
+        var middle = Free + new Vector3(8, 3, 8);
+        for (int i = 0; i < 8; i++) Panes.Window.Make(middle + new Vector3(1, i * 0.1f, 0), Quaternion.Identity);
+        var bottles = Enumerable.Range(0, 6).Select(i => Barware.BeerBottle.Make(middle + new Vector3(2.5f, 0, i * 0.5f), Quaternion.Identity)).ToArray();
+        foreach (var bottle in bottles) bottle.Get<RigidBody>()!.UseGravity = false;
+        night.Run(0.1);
+        int before = Scenes.FindAll<StaticDestructibleObject>().Count;
+        var bomb = new SceneObject("bomb", new ExploderRange { force = 2 }, new SphereCollider { Radius = 6, IsTrigger = true }) { LocalPosition = middle };
+        Scenes.Add(new SceneObject("holder")).Add(bomb);
+        bomb.Get<ExploderRange>()!.explode();
+        night.Run(0.5);
+        Assert.Equal((4, 2), (before - Scenes.FindAll<StaticDestructibleObject>().Count, bottles.Count(static b => !b.Exists())));
+    }
+
+    [Fact]
+    public void AMagnetPullsOnceAStep()
+    {
+        var (magnet, iron) = (Item(new GrabbableComponent()), new BaseItemProperty());
+        magnet.baseItem!.SetIsGrabbed(true);
+        var coin = new SceneObject("coin", new SphereCollider { Radius = 0.1f }, new RigidBody { UseGravity = false }, new BaseItem { properties = [iron] }) { LocalPosition = magnet.Object.Position + new Vector3(4, 0, 0) };
+        Scenes.Add(coin);
+        var pull = new MagneticEffectData { InteractiveProperties = [iron], maxAttractionForce = 1 };
+        pull.GetNewEffectInstance(magnet.baseItem).ActivateEffect(coin.Get<BaseItem>()!);
+        night.Run(0.5);
+        Assert.Equal(2, coin.Get<RigidBody>()!.Velocity.Length(), 0.2f);    // 4 N on 1 kg for half a second
+    }
+
+    [Fact]
+    public void EqualTimesAreToldEach()
+    {
+        var clock = Item(new TimeCounterComponent { timeThresholds = [1, 0.4f, 0.4f] });
+        clock.ActivateComponent();
+        night.Run(0.5);
+        Assert.Equal([OnFirstTimeThreshold, OnSecondTimeThreshold], told);
+        night.Run(0.7);
+        Assert.Equal([OnFirstTimeThreshold, OnSecondTimeThreshold, OnThirdTimeThreshold], told);
+    }
+
+    [Fact]
+    public void SparksThatWereSwitchedOffAreAllFreeAgain()
+    {
+        ParticleSystem[] pool = [new() { playOnStart = false }, new() { playOnStart = false }];
+        var emitter = Item(new ParticleEmitterComponent { pooling = pool });
+        foreach (var one in pool) emitter.Object.Add(new SceneObject("sparks", one));
+        for (int i = 0; i < 2; i++) emitter.ActivateComponent();
+        emitter.DeactivateComponent();
+        Assert.All(pool, static one => Assert.False(one.IsPlaying));
+        for (int i = 0; i < 2; i++) emitter.ActivateComponent();
+        Assert.All(pool, static one => Assert.True(one.IsPlaying));
+    }
+
+    [Fact]
+    public void TheEndOfAnItemIsToldOnce()
+    {
+        var end = Item(new WaitToDestroyItemComponent());
+        end.ActivateComponent();
+        night.Run(0.3);
+        Assert.False(end.Exists());
+        Assert.Equal([OnDestroy], told);
+    }
+
+    [Fact]
+    public void WhatCantFellThePlayerIsFeltNoMoreAfterAWhile()
+    {
+        var nettle = Item(new PlayerDamageComponent { canKillPlayer = false, timeBetweenHits = 0.2f, onHitActivationType = OnCauseDamage });
+        nettle.ActivateComponent(new[] { Manager.playerBip!.Object });
+        night.Run(2);
+        Assert.Equal([OnCauseDamage, OnCauseDamage, OnCauseDamage], told);
+    }
+
+    /// <summary>An item with this part alone; what happens to it is written down.</summary>
+    private T Item<T>(T part) where T : ItemComponent
+    {
+        var item = new BaseItem();
+        Scenes.Add(new SceneObject("item", new RigidBody { IsKinematic = true }, item, part) { LocalPosition = Free + new Vector3(4, 3, 4) });
+        foreach (var type in Enum.GetValues<ItemComponent.ActivationEventType>()) item.Event(type).Add(_ => told.Add(type));
+        night.Run(0.05);
+        told.Clear();
+        return part;
+    }
+}
