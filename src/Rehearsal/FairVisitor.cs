@@ -67,6 +67,7 @@ public sealed class FairVisitor(string stall, bool isPad = false) : Component
     private IEnumerable<Wait> TakeThis(SceneObject tool, PlayerHand hand)
     {
         for (float t = 0; t < 0.7f && (t == 0 || off > 0.06f); t += Time.Delta) yield return TurnTo(tool.Position);
+        controls.Turn(0, 0);
         controls.Tap(hand == PlayerHand.LeftHand ? DeskAction.LeftGrab : DeskAction.RightGrab);
         for (float t = 0; t < 0.8f && !Holds(hand); t += Time.Delta) yield return Wait.Frame;
         yield return Wait.Seconds(0.12f);
@@ -85,9 +86,11 @@ public sealed class FairVisitor(string stall, bool isPad = false) : Component
             yield break;
         }
         for (float t = 0; t < pause || (off > 0.02f && t < pause + 1); t += Time.Delta) yield return TurnTo(Point(aim));
+        if (aim is WhackTarget { IsOut: false }) yield break;   // another one may stand there now
         controls.Hold(DeskAction.RightFist, true);
         for (float t = 0; t < Holding && !(aim is ThirstTarget { IsUp: false }); t += Time.Delta) yield return TurnTo(Point(aim));
         controls.Hold(DeskAction.RightFist, false);
+        controls.Turn(0, 0);
         Tries++;
         if (aim is StrikerTarget striker && !isPad) // looks after the slide; a stick would be too slow
             for (float t = 0; t < 0.3f || striker.LandsIn > 0.9f; t += Time.Delta) yield return TurnTo(striker.slide.Position);
@@ -101,7 +104,7 @@ public sealed class FairVisitor(string stall, bool isPad = false) : Component
     {
         "striker" => game.targets.OfType<StrikerTarget>().FirstOrDefault(static t => t.LandsIn < Ahead),
         "teeth" => game.targets.OfType<CatchTarget>().FirstOrDefault(static t => t.IsOpen),
-        "whack" => game.targets.OfType<WhackTarget>().FirstOrDefault(static t => t.IsOut && t.Worth[0].scoreValue > 0),
+        "whack" => game.targets.OfType<WhackTarget>().Where(static t => t.IsOut && t.Worth[0].scoreValue > 0).MinBy(static t => Angle(t.Object.Position)),
         "archery" => game.targets[0],
         _ => game.targets.Where(static t => t.IsUp && !IsCovered(t)).MinBy(static t => Angle(t.Object.Position)),
     };

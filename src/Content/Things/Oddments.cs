@@ -27,7 +27,7 @@ internal static class Oddments
         (GameScene.Airport, Toys.Magnet, new(-17.9f, 2.5f, 5.45f), 0, 0),
         (GameScene.Airport, Toys.Strongbox, new(-16.38f, 2.33f, 5.1f), 90, 0),
         (GameScene.AlleyBar, Toys.Spider, new(-48.2f, 5.6f, 3.3f), 0, 0),
-        (GameScene.AlleyBar, Toys.StinkBomb, new(-24.5f, 2.12f, -5.5f), 0, 0),
+        (GameScene.AlleyBar, Toys.StinkBomb, new(-25.4f, 2.12f, -5.75f), 0, 0),
         (GameScene.AlleyBar, Toys.PortableHole, new(-64, 0.03f, -6.5f), 20, 12),
         (GameScene.RooftopBar, Toys.Lifebuoy, new(-48.4f, 0.03f, -18.4f), 0, 0),
         (GameScene.RooftopBar, Toys.Saucer, new(-45.6f, 2.33f, -25.2f), 0, 18),
