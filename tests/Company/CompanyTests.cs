@@ -57,6 +57,24 @@ public sealed class CompanyTests
     }
 
     [Fact]
+    public void TheLastBoardHangsForFriendsToo()
+    {
+        using var table = Table.Of(2, Wire.Bad(), GameScene.MainMenu);
+        var (host, guest) = (table[0], table[1]);
+        host.Do(static () => GameGlobeData.setAllBarsFinished());
+        host.Do(static () => SceneLoader.LoadScene(GameScene.MainMenu, 0));
+        table.Run(2);
+        table.RunUntil(() => table.Seats.All(static seat => seat.Ask(static () => ScoreManager.instance.OrNull()?.Scoreboard is [{ HasToldWaysOn: true }])), within: 60);
+        guest.Do(static () => Peer.Tap(Key.Tab));
+        table.Run(1);
+        Assert.True(host.Ask(static () => GameGlobeData.getAllBarsFinished())); // the host decides
+        guest.Do(static () => Peer.Tap(Key.Enter));
+        table.RunUntil(() => !guest.Ask(static () => ScoreManager.instance!.scoreMenuShown), within: 5);
+        Assert.True(host.Ask(static () => ScoreManager.instance!.scoreMenuShown));
+        Content(table);
+    }
+
+    [Fact]
     public void AGuestIsWarnedOfTheBlowBehindHim()
     {
         using var table = Table.Of(2, Wire.Bad());

@@ -23,6 +23,7 @@ public class BouncerTests
         night.Run(1);
         Assert.Equal(otis, hand.GetCurrentGrabbableEntity()?.enemyBip);
         Assert.True(otis is { isDragging: true, marionette.PinWeight: 0 });
+        Assert.All(otis.marionette!.Muscles, static muscle => Assert.True(muscle.Body.IsContinuous)); // or he could be pulled through a wall
 
         night.LookAt(new(0, 5, 0));
         night.Run(0.5);
@@ -30,6 +31,7 @@ public class BouncerTests
         night.Hold(0.5, Key.E);
         night.Run(1);
         Assert.False(otis.isDragging);
+        Assert.DoesNotContain(otis.marionette.Muscles, static muscle => muscle.Body.IsContinuous);
         Assert.True(Vector3.Distance(from, otis.GetRootPosition()) > 2.5f, "He merely dropped.");
         Assert.Equal(0, night.World.Errors);
     }

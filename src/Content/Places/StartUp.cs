@@ -38,7 +38,7 @@ public static class StartUp
     /// <summary>Straight into a scene, as if the player had come there before.</summary>
     public static void Open(string scene)
     {
-        foreach (var template in Globals) Scenes.KeepAcrossScenes(template.Make());
+        GlobalInit.Init(Globals);
         Scenes.KeepAcrossScenes(new SceneObject("MultiplayerManager", new MultiplayerManager { ShouldRestartGameMode = false })); // the phone leads to friends from everywhere
         MultiplayerManager.KnowPlayer();
         PlayerProgressionManager.instance!.knowsHisWay = true;
@@ -62,7 +62,7 @@ public static class StartUp
     /// <param name="host">As <see cref="MultiplayerManager"/> understands it.</param>
     public static void Meet(string host, GameScene where)
     {
-        foreach (var template in Globals) Scenes.KeepAcrossScenes(template.Make());
+        GlobalInit.Init(Globals);
         GameGlobeData.cameraHeightReady = true;
         (GameGlobeData.currentConnectHost, GameGlobeData.currentScene) = (host, where);
         Scenes.Load("Networking");

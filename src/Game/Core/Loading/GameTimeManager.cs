@@ -73,7 +73,7 @@ public sealed class GameFinishCheck : Component
 
     private static IEnumerator<Wait> ShowTheEnd()
     {
-        yield return Wait.Until(static () => AppReady.IsReady);
+        yield return Wait.Until(static () => AppReady.IsReady && (!Conduit.IsHost || Conduit.Connections.All(static friend => friend.IsIn)));
         yield return Wait.Seconds(Looks);
         yield return Wait.Until(static () => AppReady.IsReady && GameManager.instance.OrNull()?.playerBip.OrNull() is { isPhoneVisible: false });
         ScoreManager.instance.OrNull()?.OnAllBarsClosed();

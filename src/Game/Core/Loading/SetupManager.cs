@@ -15,13 +15,16 @@ public sealed class GlobalInit : Component
 
     static GlobalInit() => World.Renews(typeof(GlobalInit));
 
+    public static void Init(IEnumerable<Template> globals)
+    {
+        if (_createdGlobals) return;
+        _createdGlobals = true;
+        foreach (var template in globals) Scenes.KeepAcrossScenes(template.Make());
+    }
+
     protected override void OnCreated()
     {
-        if (!_createdGlobals)
-        {
-            _createdGlobals = true;
-            foreach (var template in GlobalPf) Scenes.KeepAcrossScenes(template.Make());
-        }
+        Init(GlobalPf);
         Object.Destroy();
     }
 }
