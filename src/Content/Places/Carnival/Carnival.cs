@@ -30,6 +30,7 @@ public sealed class Carnival : Bar
         Slate(fair.One("slate"));
         Part("bigWheel")!.Add(new SpinBehaviour { axis = Vector3.UnitZ, speed = 0.11f });
         Add(Roundabout(new(0, 15, -7.5f)));
+        Bunting();
         for (int i = 0; i < 2; i++) Put(Fair.Stilt, fair["spot"][0]).Get<RigidBody>()!.IsKinematic = true;
         Watch(from: new(-7.8f, 7.8f, -28.5f), middle: new(0, 3, -22), size: new(40, 6, 20));
         Watch(from: new(0, 10, 12), middle: new(0, 3, 0), size: new(40, 6, 20));
@@ -46,6 +47,14 @@ public sealed class Carnival : Bar
                 LocalRotation = Yaw.Turn(i * MathF.Tau / colours.Length) * Rotations.Facing(new(0, -1, 0.85f)),
             });
         return ring;
+    }
+
+    /// <summary>Far above everybody, and only for computers that have time for it.</summary>
+    private void Bunting()
+    {
+        var high = Add(new SceneObject("Bunting", new PlatformActivator()));
+        foreach (var (from, to) in ((Vector3, Vector3)[])[(new(-21, 11.5f, 11), new(21, 11.8f, 11)), (new(-24, 12, -2), new(24, 11.6f, -2)), (new(-21, 11.6f, -16), new(21, 12, -16))])
+            high.Add(Linen.Pennants(from, to, 22));
     }
 
     /// <summary>Two of them look down on everybody.</summary>
