@@ -53,7 +53,7 @@ public sealed class Carnival : Bar
     private void Bunting()
     {
         var high = Add(new SceneObject("Bunting", new PlatformActivator()));
-        foreach (var (from, to) in ((Vector3, Vector3)[])[(new(-21, 11.5f, 11), new(21, 11.8f, 11)), (new(-24, 12, -2), new(24, 11.6f, -2)), (new(-21, 11.6f, -16), new(21, 12, -16))])
+        foreach (var (from, to) in ((Vector3, Vector3)[])[(new(-21, 14, 11), new(21, 14.3f, 11)), (new(-24, 14.4f, -2), new(24, 14, -2)), (new(-21, 14, -16), new(21, 14.4f, -16))])
             high.Add(Linen.Pennants(from, to, 22));
     }
 
