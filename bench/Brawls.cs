@@ -144,7 +144,7 @@ internal sealed class Brawls
     private void LookAtTheCrowd(GameManager room, SceneObject eye)
     {
         var near = (from who in room.currentSceneEnemies
-                    where who.Exists() && who is { isFallDown: false, isDead: false, animator: not null, headTransform: not null } && !(who.isWalkToAim && who.walkToAimAnimation == "Crawl")
+                    where who.Exists() && who is { isFallDown: false, isDead: false, animator: not null, headTransform: not null } && Movements.All.Find(who.animator.State) is not { Seat.Length: > 0 } && !(who.isWalkToAim && who.walkToAimAnimation == "Crawl")
                     let away = Vector3.Distance(who.headTransform!.Position, eye.Position)
                     where away < 2 * Room
                     orderby away
@@ -154,7 +154,7 @@ internal sealed class Brawls
             seen.Faces += Time.Delta;
             BrawlSums.Count(seen.Crowders, string.Join("+", new[] { first, second }.Select(Business).Order()));
         }
-        if (near.Any(static one => one.Away < Room && one.Who is { State: EnemyState.Hangingout, isHurting: false, seating: not { IsSitting: true } })) seen.Strangers += Time.Delta;
+        if (near.Any(static one => one.Away < Room && one.Who is { State: EnemyState.Hangingout, isHurting: false } && !one.Who.animator!.State.StartsWith("Sit", StringComparison.Ordinal))) seen.Strangers += Time.Delta;
         if (near is [(_, < InHisEyes), ..]) seen.InHisEyes += Time.Delta;
         for (int i = 0; i < near.Length; i++)
             for (int k = i + 1; k < near.Length; k++)

@@ -40,8 +40,8 @@ public sealed class Stroll(EnemyBip whose)
         if (whose is not { characterIsReady: true, isNetworked: false, isHurting: false, isFallDown: false, isWalkToAim: false, isFreezen: false } || whose.reactionSystem.IsReacting) return;
         Vector3 here = whose.animator!.Object.Position, fight = boxer.getPlayerHeadPosition() with { Y = here.Y };
         var away = MathLib.Direction(here - fight);
-        foreach (float distance in (ReadOnlySpan<float>)[8, 10.5f])
-            foreach (float aside in (ReadOnlySpan<float>)[0, 0.4f, -0.4f, 0.8f, -0.8f, 1.2f, -1.2f])
+        foreach (float distance in (ReadOnlySpan<float>)[8, 6.3f, 10.5f])
+            foreach (float aside in (ReadOnlySpan<float>)[0, 0.4f, -0.4f, 0.8f, -0.8f, 1.2f, -1.2f, 1.6f, -1.6f])
             {
                 var at = fight + Vector3.Transform(away, Yaw.Turn(aside)) * distance;
                 if (NavMesh.RoomAt(at) < NavMesh.Person || NavMesh.Ray(here, at, out _) || !IsFree(at, night)) continue;
