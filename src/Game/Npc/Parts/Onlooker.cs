@@ -10,6 +10,7 @@ public sealed class Onlooker(EnemyBip whose)
     private const float Room = 5.5f;            // units round a player who fights
     private const float Glance = 0.4f, Longer = 4, BetweenSteps = 2.5f; // seconds
     private const float Turning = 4; // radians a second
+    private const int AtOnce = 2;
 
     private string? evening; // what he was about
     private float nextGlance, until, nextStep;
@@ -61,8 +62,8 @@ public sealed class Onlooker(EnemyBip whose)
         }
         if (Time.Now < nextStep || whose.role == EnemyRole.Bartender || night.players.Find(IsInTheWayOf) is not { } boxer) return;
         nextStep = Time.Now + BetweenSteps;
-        LeaveOff();
-        whose.stroll.GiveWayTo(boxer, night);
+        if (!night.hasSpecialEnemySpawn || !night.EnemyCountsScore(whose)) whose.stroll.GiveWayTo(boxer, night);
+        else if (night.getFightingEnemyCount() < AtOnce) whose.patience.Quarrel(night); // where everybody has a post of his own, he keeps it
     }
 
     private bool IsInTheWayOf(PlayerBip boxer) => boxer.Exists() && !boxer.isFallDown

@@ -45,6 +45,7 @@ public sealed class Stroll(EnemyBip whose)
             {
                 var at = fight + Vector3.Transform(away, Yaw.Turn(aside)) * distance;
                 if (NavMesh.RoomAt(at) < NavMesh.Person || NavMesh.Ray(here, at, out _) || !IsFree(at, night)) continue;
+                whose.onlooker.LeaveOff();
                 if (!whose.strolls && whose.seating is null) whose.Hangingout = "BarWatch"; // no counter there to lean on
                 SetOutFor(at, MathLib.Look(fight - at, SimGlobals.upAxis));
                 whose.StartWalkToAim(at, "Walk");
