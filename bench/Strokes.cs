@@ -10,7 +10,7 @@ internal static class Strokes
     public static void Run(int nights, string? thing)
     {
         Console.WriteLine($"{thing ?? "fist"}: hits, ms from the key, N·s, speed of the hand");
-        foreach (double held in new[] { 0.02, 0.75, 1.2 })
+        foreach (double held in new[] { 0.02, 0.14, 0.75, 1.2 })
         {
             Console.Write($"{(held < 0.1 ? "jab" : held < 1 ? "half charged" : "fully charged"),-14}");
             foreach (float distance in Distances)
@@ -39,10 +39,10 @@ internal static class Strokes
         var patron = Sparring.Face(fight.getEnemyWithID(0)!, distance, fights: false);
         night.Run(0.25);
         var head = patron.getBodyByName("head")!.Object;
-        bool isSwing = held > 0.1;
+        bool isSwing = held > 0.15;
         night.LookAt(isSwing ? head.Position + Vector3.UnitY * 6 : head.Position); // the jab on the press goes over him
         (double, float, float)? landed = null;
-        double since = 0;
+        double since = isSwing ? 0 : held; // a jab is quick from the press on
         hand.handPoint!.Landed += (_, blow) => landed ??= (since, blow.force.Length(), hand.handPoint.handVelocity.Length());
         Input.Press(Key.MouseRight);
         if (isSwing)
@@ -52,6 +52,7 @@ internal static class Strokes
             night.LookAt(head.Position);
             night.Run(0.2); // or the turn of the view would choose the side
         }
+        else night.Run(held);
         Input.Release(Key.MouseRight);
         landed = null;
         for (int i = 0; i < 40 && landed is null; i++)

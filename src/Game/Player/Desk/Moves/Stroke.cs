@@ -1,9 +1,9 @@
 namespace LastOrders;
 
-/// <summary>Draws the arm back while the button is held; letting go swings.</summary>
+/// <summary>Draws the arm back from the press on; letting go at once jabs, later it swings.</summary>
 internal sealed class Charging(DeskHand hand) : HandMove(hand)
 {
-    private const float Full = 0.7f, Least = 0.25f; // seconds; share
+    private const float Full = 0.7f, Tap = 0.15f; // seconds
     private float charge;
 
     public override float Charge => charge;
@@ -19,11 +19,11 @@ internal sealed class Charging(DeskHand hand) : HandMove(hand)
         Hand.Follow(place with { At = place.At + new Vector3(tremble + 0.3f * Hand.Width, 0.6f * tremble, -0.16f * charge) }, steps);
     }
 
-    public override HandMove Decide(DeskHand.Wish wish) => wish.Fist ? this : charge >= Least ? Hand.Stroke(charge) : new Rest(Hand);
+    public override HandMove Decide(DeskHand.Wish wish) => wish.Fist ? this : Elapsed < Tap ? Hand.Stroke() : Hand.Stroke(charge);
 }
 
 /// <summary>A blow on its way. It follows a dodging head, stays for a moment where it meets somebody, and comes back.</summary>
-/// <param name="charge">0 for a jab on the press.</param>
+/// <param name="charge">0 for a jab.</param>
 /// <param name="side">Where it comes from, as the player sees it: to his right, and up.</param>
 internal abstract class Stroke(DeskHand hand, float charge, Vector2 side) : HandMove(hand)
 {
