@@ -33,7 +33,15 @@ if (!int.TryParse(Option("--port", "7770"), out int port) || !int.TryParse(Optio
     return 2;
 }
 
-byte[] key = Option("--relay-key", "") is { Length: > 0 } keyFile ? File.ReadAllBytes(keyFile) : RandomNumberGenerator.GetBytes(32);
+byte[] key = RandomNumberGenerator.GetBytes(32);
+if (Option("--relay-key", "") is { Length: > 0 } keyFile)
+{
+    if (!File.Exists(keyFile) || (key = File.ReadAllBytes(keyFile)).Length != 32)
+    {
+        Console.Error.WriteLine($"--relay-key {keyFile}: a file of 32 bytes is needed, the same on all machines.");
+        return 2;
+    }
+}
 using var relay = relayPort > 0 ? new Relay(key, relayPort) : null;
 var desk = relay is null ? null : new RelayDesk(new(address, relayPort), key);
 string redis = Option("--redis", "");
