@@ -10,8 +10,8 @@ namespace LastOrders.Bench;
 /// </summary>
 internal static class BareSteps
 {
-    /// <summary>What the game has reached. The best of some runs varies by a tenth; a third more is the game's own fault.</summary>
-    private const double Fight = 2.1, StillRoom = 1.4, TooMuch = 4 / 3.0;
+    /// <summary>What the game has reached. The best of some runs varies by a tenth; a quarter more is the game's own fault.</summary>
+    private const double Fight = 2.1, StillRoom = 1.4, TooMuch = 1.25;
 
     private const int Enough = 12; // seconds of fighting a night
 

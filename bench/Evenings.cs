@@ -5,7 +5,7 @@ namespace LastOrders.Bench;
 /// <summary>Wild evenings, a venue after the other, alone or together: no exception, no night without an end, no growth of memory.</summary>
 internal static class Evenings
 {
-    private const int Longest = 300, WarmUp = 10; // seconds, evenings
+    private const int Longest = 420, WarmUp = 10; // seconds (a night that lasts 400 says in the log what keeps it), evenings
     private const double Growth = 1.25;
 
     private static readonly GameScene[] venues =

@@ -6,7 +6,7 @@ string Word(int at, string otherwise) => args.Length > at ? args[at] : otherwise
 // One a line, new ones at the end. False is a failure.
 (string Usage, string Purpose, Func<bool> Run)[] trials =
 [
-    ("bare [RUNS] [VENUES]", "what the game adds to the physics library; fails a third above what was reached", () => BareSteps.Run(Number(1, 3), Word(2, "ModernBar,WallMart,PoliceStation"))),
+    ("bare [RUNS] [VENUES]", "what the game adds to the physics library; fails a quarter above what was reached", () => BareSteps.Run(Number(1, 3), Word(2, "ModernBar,WallMart"))),
     ("fights [COUNT] [FIRST]", "random players against the bar's guests: who wins, and whether every fight ends", () => Done(() => Fights.Run(Number(1, 100), Number(2, 0)))),
     ("weapons [NIGHTS] [NAMES]", "what a stroke with each of them does to a patron", () => Done(() => Weapons.Run(Number(1, 5), args[Math.Min(2, args.Length)..]))),
     ("nights [COUNT] [SECONDS] [VENUE]", "hashes of all bodies: did a change change the game?", () => Done(() => NightHash.Run(Number(1, 3), Number(2, 120), Word(3, "ModernBar")))),

@@ -11,7 +11,7 @@ public sealed class RoadTests
     private readonly Identity host = Identity.New(), guest = Identity.New();
 
     [Fact]
-    public void BothKnowWhoIsAtTheOtherEnd()
+    public void BothKnowWhoIsAtTheOtherEndAndThatHeHasLeft()
     {
         using var own = UdpLine.Host(host, FreePort());
         using var his = UdpLine.Join(guest, $"127.0.0.1:{own.Port}", host.Id);
@@ -22,6 +22,8 @@ public sealed class RoadTests
         own.Send(there, largest);
         own.Flush();
         Assert.Equal(largest, Wait(his, LineEvent.Packet).Packet);
+        his.Dispose();
+        Assert.Equal(there, Wait(own, LineEvent.Left).Peer); // long before silence alone would tell
     }
 
     [Fact]

@@ -32,7 +32,7 @@ public static class Lines
     private static ILookup<string, SpokenLine> Read(string name)
     {
         try { return VoiceFile.Read(Assets.PathOf($"voices/{name}.voice")); }
-        catch (Exception error) when (error is IOException or InvalidDataException)
+        catch (Exception error) // whatever is in that file
         {
             Log.Error("Sound", $"{name} stays silent: {error.Message}");
             return Enumerable.Empty<SpokenLine>().ToLookup(static _ => "");

@@ -82,7 +82,7 @@ public static class Sounds
     {
         string file = Assets.PathOf($"sound/{name}.opus");
         try { return OpusFile.Open(file, name); }
-        catch (Exception error) when (error is IOException or InvalidDataException)
+        catch (Exception error) // whatever is in that file
         {
             Log.Error("Sound", $"'{name}' stays silent: {error.Message}");
             return new AudioClip(name, 1);

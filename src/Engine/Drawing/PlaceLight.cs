@@ -50,7 +50,7 @@ public sealed class PlaceLight : Component
     private static Probes? ReadProbes(string file)
     {
         try { return Probes.Read(File.ReadAllBytes(Assets.PathOf(file + ".probes.bin"))); }
-        catch (Exception error) when (error is IOException or ArgumentException)
+        catch (Exception error) // whatever is in that file
         {
             Log.Error("Light", $"'{file}.probes.bin' can't be read, people are lit evenly: {error.Message}");
             return null;

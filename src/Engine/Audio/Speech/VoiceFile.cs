@@ -30,15 +30,22 @@ public static class VoiceFile
     public static ILookup<string, SpokenLine> Read(string path)
     {
         using var reader = new BinaryReader(File.OpenRead(path));
-        var lines = new (string Occasion, SpokenLine Line)[reader.ReadInt32()];
+        var lines = new (string Occasion, SpokenLine Line)[Count(reader)];
         for (int i = 0; i < lines.Length; i++)
         {
             string occasion = reader.ReadString(), text = reader.ReadString(), sounds = reader.ReadString();
-            var sound = new OpusPackets(reader.ReadBytes(reader.ReadInt32()), path);
+            var sound = new OpusPackets(reader.ReadBytes(Count(reader)), path);
             var clip = new AudioClip(text, (float)sound.Length / AudioClip.Rate, sound.Tried);
             lines[i] = (occasion, new SpokenLine(clip, text, new Lazy<Mouth[]>(() => Mouths(sounds, clip.Seconds))));
         }
         return lines.ToLookup(static l => l.Occasion, static l => l.Line);
+    }
+
+    /// <summary>Of lines or bytes that are still to come: never more than the file has left.</summary>
+    private static int Count(BinaryReader reader)
+    {
+        int count = reader.ReadInt32();
+        return count >= 0 && count <= reader.BaseStream.Length - reader.BaseStream.Position ? count : throw new InvalidDataException("the file is broken");
     }
 
     /// <summary>Each sound has a jaw and a rounding, and the mouth is on its way to the next a little before it is heard.</summary>

@@ -90,7 +90,7 @@ public static class PictureFile
     private static Picture Read(string file)
     {
         try { return Decode(file, File.ReadAllBytes(Assets.PathOf(file))); }
-        catch (Exception error) when (error is IOException or InvalidDataException or UnauthorizedAccessException)
+        catch (Exception error) // whatever is in that file
         {
             Log.Error("Picture", $"'{file}' can't be read: {error.Message}");
             return new Picture(file, 2, 2, [255, 0, 255, 255, 0, 0, 0, 255, 0, 0, 0, 255, 255, 0, 255, 255]);

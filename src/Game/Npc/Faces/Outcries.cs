@@ -90,8 +90,18 @@ public static class SmallTalk
     private const string Path = "texts/TALK.tsv";
 
     private static readonly Lazy<ILookup<(string Asks, string Question), (string Name, string Words)>> answers = new(static () =>
-        Resources.ReadText(Path).Split('\n').Skip(1).Select(static row => row.TrimEnd('\r').Split('\t')).Where(static row => row.Length == 4)
+        Table().Split('\n').Skip(1).Select(static row => row.TrimEnd('\r').Split('\t')).Where(static row => row.Length == 4)
             .ToLookup(static row => (row[0], row[1]), static row => (row[2], row[3])));
+
+    private static string Table()
+    {
+        try { return Resources.ReadText(Path); }
+        catch (InvalidDataException missing)
+        {
+            Log.Error("Texts", $"Nobody answers: {missing.Message}");
+            return "";
+        }
+    }
 
     /// <summary>Somebody who knows what to say to that, with his line.</summary>
     /// <param name="others">Who listens and may speak.</param>
