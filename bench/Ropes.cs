@@ -24,12 +24,21 @@ internal static class Ropes
             Console.WriteLine($"{what,-36}{share,8:P2} of a step, may be {most:P0}");
         }
 
-        Weigh("ten ropes, swinging", 0.12, 4, TenRopes, static (ropes, time) => ropes.Position = new Vector3(MathF.Sin(time * 5), MathF.Sin(time * 3), MathF.Cos(time * 5)));
+        Weigh("ten ropes, swinging", 0.1, 4, TenRopes, static (ropes, time) => ropes.Position = new Vector3(MathF.Sin(time * 5), MathF.Sin(time * 3), MathF.Cos(time * 5)));
         Weigh("ten ropes, hanging still", 0.01, 10, TenRopes);
-        Weigh("a curtain somebody walks through", 0.5, 2, CurtainWithWalker, static (curtain, time) => curtain.Child("walker")!.LocalPosition = new Vector3(0.4f, -4, MathF.Sin(time * 2) * 2));
+        Weigh("a curtain somebody walks through", 0.2, 2, CurtainWithWalker, static (curtain, time) => curtain.Child("walker")!.LocalPosition = new Vector3(0.4f, -4, MathF.Sin(time * 2) * 2));
         Weigh("a curtain, hanging still", 0.01, 10, static i => Hangings.Curtain(new(i * 7, 30, 0), 6, 7));
-        Weigh("a whip that cracks in the hand", 0.12, 1, static _ => Catalogue.Named("Whip").Build(), Crack);
+        Weigh("a whip that cracks in the hand", 0.1, 1, static _ => Catalogue.Named("Whip").Build(), Crack);
+        Weigh("a gown and hair that swing", 0.1, 1, static _ => Dancer(), static (dancer, time) => dancer.Rotation = Yaw.Turn(MathF.Sin(time * 4)));
         return isCheap;
+    }
+
+    /// <summary>Before the player's eyes: what nobody sees doesn't swing.</summary>
+    private static SceneObject Dancer()
+    {
+        var (eye, dancer) = (CameraRigs.cameraTransform!, Figure.Build<PracticeFigure>("Ruby").Object.Root);
+        dancer.SetPose((eye.Position + eye.Forward * 5) with { Y = 0 }, Quaternion.Identity);
+        return dancer;
     }
 
     private static void Crack(SceneObject whip, float time)
@@ -44,7 +53,7 @@ internal static class Ropes
     private static double ShareOf(Night night, SceneObject[] things, Action<SceneObject, float>? stir)
     {
         List<double> with = [], without = [];
-        Component[] parts = [.. things.SelectMany(static t => t.GetAllBelow<Component>()).Where(static c => c is Rope or Cloth or VerletChain)];
+        Component[] parts = [.. things.SelectMany(static t => t.GetAllBelow<Component>()).Where(static c => c is SoftBody or VerletChain)];
         for (int block = 0; block < Blocks; block++)
         {
             bool runs = block % 2 == 0;

@@ -104,7 +104,7 @@ public sealed class SoftTests : IDisposable
         world.Advance(0.1);
         for (int i = -1; i <= 1; i++) cloth.Attach(new(cloth.Nearest(new(1, 0, i * 0.25f)), new Pin(hand, new(0, 0, i * 0.25f))));
         int tears = 0;
-        cloth.Torn += () => tears++;
+        cloth.Torn += _ => tears++;
         for (int i = 0; i < 150; i++)
         {
             hand.Position += new Vector3(0.03f, 0, 0);
@@ -126,7 +126,7 @@ public sealed class SoftTests : IDisposable
         Add("cloth", new(0, 6, 0), cloth);
         world.Advance(0.1);
         Assert.Same(cloth, Assert.Single(solver.All));
-        Assert.Equal(6 * 7 * 2 + 36 + 6 * 5 * 2 + 36, cloth.Net.Constraints.Length); // a length for each edge, a fold for each inner one
+        Assert.Equal(6 * 7 * 2 + 36 + 2 * (6 * 5 * 2 + 36), cloth.Net.Constraints.Length); // a length for each edge, a fold for each inner one, and what keeps it from closing
         solver.isStopped = true;
         var before = cloth.Net.At[0];
         world.Advance(1);
@@ -134,6 +134,59 @@ public sealed class SoftTests : IDisposable
         solver.isStopped = false;
         world.Advance(3);
         Assert.All(cloth.Net.At, p => Assert.InRange(p.Y - (3 + p.Z * 0.2f), 0, 0.3f));
+    }
+
+    /// <summary>In the space of its object it goes along with every turn of it; in the world it swings behind.</summary>
+    [Theory]
+    [InlineData(SimulateSpace.local, 0, 0.05f)]
+    [InlineData(SimulateSpace.world, 0.3f, 9)]
+    public void HowFarItLagsBehindItsObject(SimulateSpace space, float least, float most)
+    {
+        var cloth = Sheet(2, 2, 6);
+        (cloth.simulateSpace, cloth.held) = (space, static at => at.Z < -0.99f);
+        var carrier = Add("cloth", new(0, 6, 0), cloth);
+        world.Advance(4);
+        Vector3 Tip() => space == SimulateSpace.local ? cloth.Net.At[^1] : carrier.ToLocal(cloth.Net.At[^1]);
+        var (hung, farthest) = (Tip(), 0f);
+        for (int i = 0; i < 40; i++)
+        {
+            carrier.Position += new Vector3(0.15f, 0, 0);
+            world.Advance(0.02);
+            farthest = MathF.Max(farthest, Vector3.Distance(hung, Tip()));
+        }
+        Assert.InRange(farthest, least, most);
+    }
+
+    /// <summary>What enters the trigger on its object is in its way, and what leaves isn't any more.</summary>
+    [Fact]
+    public void ItMeetsWhateverEntersItsTrigger()
+    {
+        var cloth = Sheet(3, 3, 8);
+        (cloth.layers, cloth.held) = (0, static at => MathF.Abs(at.X) > 1.49f);
+        Add("cloth", new(0, 6, 0), cloth, new SphereCollider { Radius = 3, IsTrigger = true }, new RigidBody { IsKinematic = true });
+        var ball = Add("ball", new(0, -8, 0), new SphereCollider { Radius = 0.6f }, new RigidBody { IsKinematic = true });
+        world.Advance(3);
+        float hangs = cloth.Net.At.Min(static p => p.Y);
+        ball.Position = new(0, 5.7f, 0);
+        world.Advance(1.5);
+        Assert.All(cloth.Net.At, p => Assert.True(Vector3.Distance(p, ball.Position) > 0.6f, $"{p} is in the ball"));
+        ball.Position = new(0, -8, 0);
+        world.Advance(3);
+        Assert.InRange(cloth.Net.At.Min(static p => p.Y), hangs - 0.1f, hangs + 0.1f);
+    }
+
+    /// <summary>A plane holds whatever falls on it, and without weight nothing falls.</summary>
+    [Theory]
+    [InlineData(1, 0, 0.1f)]
+    [InlineData(0, 4.9f, 5.1f)]
+    public void OnAPlaneItLiesIfItHasWeight(float gravity, float low, float high)
+    {
+        var net = new ParticleSolver(3) { Gravity = new(0, -20 * gravity, 0) };
+        for (int i = 0; i < 3; i++) net.Place(i, new(i, 5, 0));
+        net.Tie([ConstraintStruct.Length(0, 1, 1), ConstraintStruct.Length(1, 2, 1)]);
+        net.Meet(new() { type = ColliderType.plane, vectorData2 = Vector3.UnitY });
+        for (int i = 0; i < 150; i++) net.Advance(0.02f);
+        Assert.All(net.At, p => Assert.InRange(p.Y, low, high));
     }
 
     private static Cloth Sheet(float wide, float deep, int cells) => new()

@@ -58,6 +58,7 @@ public sealed class SwungThingTests : IDisposable
 
     [Theory]
     [InlineData("Whip")]
+    [InlineData("Reins")]
     [InlineData("Nunchaku")]
     public void TheFreeHandTakesItsOtherEndAndLetsGoOfIt(string name)
     {

@@ -148,8 +148,6 @@ public static class Catalogue
         Motors.BeltSander,
         Motors.HandFan,
         Condiments.Ketchup,
-        Cords.Liquorice,
-        Cords.BalloonDog,
         Condiments.Mustard,
         BigCigars.Cigar,
         Balloons.Balloon,
@@ -185,6 +183,9 @@ public static class Catalogue
         Toys.MusicBox,
         Toys.Lifebuoy,
         Toys.BottleBank,
+        Cords.Liquorice,
+        Cords.BalloonDog,
+        Ropes.Reins,
     ];
 
     private static readonly Dictionary<string, Template> byName = All.ToDictionary(static t => t.Name);

@@ -30,6 +30,9 @@ public sealed class Cloth : SoftBody
     /// <summary>How many times its length it can be pulled before it tears. Unset, it never does.</summary>
     public float tearsAt = float.PositiveInfinity;
 
+    /// <summary>Somebody else decides where it tears, by <see cref="TearAt"/>.</summary>
+    public bool isToldWhereToTear;
+
     /// <summary>Things up to this many kg that stand on it go along with it. They have no other business with it.</summary>
     public float carries;
 
@@ -49,8 +52,8 @@ public sealed class Cloth : SoftBody
 
     public Cloth() => (thickness, drag, innerDrag, Friction) = (0.07f, 0.9f, 0.6f, 0.15f);
 
-    /// <summary>It has come apart somewhere.</summary>
-    public event Action? Torn;
+    /// <summary>It has come apart at that place in the world.</summary>
+    public event Action<Vector3>? Torn;
 
     protected override float Calm => 0.2f;
     protected override bool IsBlown => !isWeighted && base.IsBlown;
@@ -132,9 +135,19 @@ public sealed class Cloth : SoftBody
     protected override void AfterStep()
     {
         if (carries > 0) TakeAlong();
-        if (tearsAt == float.PositiveInfinity || !weave.TearWhere(Net, tearsAt)) return;
+        if (tearsAt < float.PositiveInfinity && !isToldWhereToTear && weave.TearWhere(Net, tearsAt)) ComeApart();
+    }
+
+    private void ComeApart()
+    {
         Tie(Net);
-        Torn?.Invoke();
+        Torn?.Invoke(Net.At[weave.Count - 1]);
+    }
+
+    /// <summary>Tears it near a place on the mesh, however little it is pulled there.</summary>
+    public void TearAt(Vector3 place)
+    {
+        if (weave.TearAt(Net, Nearest(place))) ComeApart();
     }
 
     /// <summary>What stands on it has a share of its speed, as far as friction lets it. Pull fast, and it stays where it is.</summary>
@@ -163,16 +176,16 @@ public sealed class Cloth : SoftBody
     /// <summary>The deeper in a fold, the darker: that is what makes it cloth.</summary>
     private void Write(Vertex[] corners, float blend)
     {
-        const float Depth = 9, Plain = 0.85f, Darkest = 0.4f;
+        const float Depth = 9, Plain = 0.85f, Darkest = 0.4f, Rounded = 0.4f; // share by which a crease is drawn flatter than its particles lie
         for (int i = 0; i < shown.Length; i++) shown[i] = Vector3.Lerp(Net.Before[i], Net.At[i], blend);
         weave.Normals(shown, normals, around);
         int half = corners.Length / 2;
         for (int i = 0; i < half; i++)
         {
             int p = weave.Corners[i];
-            float hollow = Vector3.Dot(shown[p] - around[p], normals[p]) * Depth * shade;
-            Set(ref corners[i], shown[p] + normals[p] * padding, normals[p], weave.Colours[i], Math.Clamp(Plain + hollow, Darkest, 1));
-            Set(ref corners[half + i], shown[p] + normals[p] * (padding - 0.01f), -normals[p], weave.Colours[i], Math.Clamp(Plain - hollow, Darkest, 1));
+            float bulge = Vector3.Dot(shown[p] - around[p], normals[p]), hollow = bulge * Depth * shade, above = padding - bulge * Rounded;
+            Set(ref corners[i], shown[p] + normals[p] * above, normals[p], weave.Colours[i], Math.Clamp(Plain + hollow, Darkest, 1));
+            Set(ref corners[half + i], shown[p] + normals[p] * (above - 0.01f), -normals[p], weave.Colours[i], Math.Clamp(Plain - hollow, Darkest, 1));
         }
     }
 

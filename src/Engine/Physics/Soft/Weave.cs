@@ -99,12 +99,12 @@ internal sealed class Weave
 
     /// <summary>
     /// All lengths first, then all folds, each from the held end to the free one. The long side of two triangles is a diagonal of the cloth, and
-    /// gives a little: that is how it drapes.
+    /// gives a little: that is how it drapes. Cloth has a thickness, so no fold closes altogether: crumpled linen has round corners.
     /// </summary>
     public ConstraintStruct[] Constraints(bool keepsFolds, float scale)
     {
-        const float Diagonal = 0.004f, Crease = 0.03f, Loose = 0.95f; // units per N; share of the way across two triangles
-        List<ConstraintStruct> lengths = [], folds = [];
+        const float Diagonal = 0.004f, Crease = 0.03f, Loose = 0.95f, Closed = 0.5f; // units per N; shares of the way across two triangles
+        List<ConstraintStruct> lengths = [], folds = [], apart = [];
         float Between(int a, int b) => Vector3.Distance(Rest[a], Rest[b]) * scale;
         foreach (var (a, b, far, farther) in edges.OrderBy(static edge => edge.A).ThenBy(static edge => edge.B))
         {
@@ -112,11 +112,12 @@ internal sealed class Weave
             bool isDiagonal = farther >= 0 && length > Between(a, far) * 1.1f && length > Between(b, far) * 1.1f;
             lengths.Add(ConstraintStruct.Length(a, b, length, isDiagonal ? Diagonal : 0));
             if (farther < 0) continue;
-            if (keepsFolds) folds.Add(ConstraintStruct.Length(far, farther, Between(far, farther) * Loose, Crease, ConstraintType.strut));
-            else if (Crossing(Rest[a], Rest[b], Rest[far], Rest[farther], out float s, out float t))
+            apart.Add(ConstraintStruct.Length(far, farther, Between(far, farther) * (keepsFolds ? Loose : Closed), Crease, ConstraintType.strut));
+            if (keepsFolds) continue;
+            if (Crossing(Rest[a], Rest[b], Rest[far], Rest[farther], out float s, out float t))
                 folds.Add(new() { type = ConstraintType.fold, index0 = far, index1 = farther, index2 = a, index3 = b, value1 = s, value2 = t });
         }
-        return [.. lengths, .. folds];
+        return [.. lengths, .. apart, .. folds];
     }
 
     /// <summary>
@@ -224,6 +225,15 @@ internal sealed class Weave
             if (tie.type != ConstraintType.distance || Vector3.DistanceSquared(net.At[tie.index0], net.At[tie.index1]) < tie.value1 * tie.value1 * tearsAt * tearsAt) continue;
             if (Part(net, tie.index0, tie.index1) || Part(net, tie.index1, tie.index0)) return true;
         }
+        return false;
+    }
+
+    /// <summary>Parts the cloth at a particle, across the way to one of its neighbours.</summary>
+    public bool TearAt(ParticleSolver net, int particle)
+    {
+        if (Count == Capacity) return false;
+        foreach (var (a, b, _, _) in edges)
+            if ((a == particle || b == particle) && Part(net, particle, a == particle ? b : a)) return true;
         return false;
     }
 

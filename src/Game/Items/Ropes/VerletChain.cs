@@ -263,6 +263,7 @@ public sealed class VerletChain : Component
     {
         if (isBroken || backController1 is not { } knot || GameGlobeData.isNetwork && GameManager.instance.OrNull()?.players.Count > 1) return;
         isBroken = true;
+        controller2?.Get<SpringJoint>()?.Destroy();
         Object.SetParent(null);
         knot.SetPose(controller1.Position, controller1.Rotation);
         knot.SetActive(true);

@@ -16,6 +16,7 @@ public sealed class ClothGrip : Component
     private readonly List<ParticlePin> pins = [];
     private RigidBody body = null!;
     private int particle;
+    private float toldAt = float.NegativeInfinity;
 
     protected override void OnStart()
     {
@@ -24,7 +25,22 @@ public sealed class ClothGrip : Component
         entity.OnGrabbedEntity += Take;
         entity.OnReleaseEntity += LetGo;
         LetGo();
+        cloth.isToldWhereToTear = GameGlobeData.IsGuest;
+        cloth.Torn += Tell;
     }
+
+    /// <summary>The host's cloth tears, and friends hear where: at the nearest grip.</summary>
+    private void Tell(Vector3 at)
+    {
+        const float Pause = 0.15f; // seconds: a long tear is told in pieces
+        if (GameGlobeData.IsGuest || Time.Now - toldAt < Pause || Get<ObjectNetwork>() is not { entity: { IsAttached: true } entity }) return;
+        if (Scenes.FindAll<ClothGrip>().Exists(other => other.cloth == cloth && Vector3.Distance(other.Object.Position, at) < Vector3.Distance(Object.Position, at))) return;
+        toldAt = Time.Now;
+        DestructibleObjectBreak.Post(entity);
+    }
+
+    /// <summary>What the host says.</summary>
+    public void Tear() => cloth.OrNull()?.TearAt(place);
 
     private void Take()
     {

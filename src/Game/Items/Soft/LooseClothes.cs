@@ -14,21 +14,27 @@ public static class LooseClothes
         if (Strands(picture.Skin) is { } strands) model.Add(new LooseSkin(picture, strands, spacing: 0.15f) { massPerArea = 0.4f, stiffness = 4, sinks = 0, farthest = 10 });
     }
 
-    /// <summary>Whatever goes around both legs, or lies before them, farther down than trousers part.</summary>
+    /// <summary>
+    /// Whatever goes around both legs, or lies before them, farther down than trousers part: down to its hem, for stout thighs melt together in
+    /// trousers, too.
+    /// </summary>
     private static float[]? Hems(Skin skin)
     {
-        const float Parts = 0.4f, Begins = 0.1f, Swings = 0.6f; // shares of the thigh, and of what hangs
+        const float Parts = 0.4f, Begins = 0.1f, Rim = 0.12f, Swings = 0.6f; // shares of the thigh, and of what hangs
         if (PlaceOf(skin, "lUpperLeg") is not { Y: var hip } || PlaceOf(skin, "lLowerLeg") is not { Y: var knee }) return null;
-        var (mesh, parted, top) = (skin.Mesh, float.Lerp(hip, knee, Parts), float.Lerp(hip, knee, Begins));
+        var (mesh, thigh) = (skin.Mesh, hip - knee);
         var pieces = new Pieces(mesh, "body");
-        var hanging = new HashSet<int>();
+        Dictionary<int, float> ends = [], joined = []; // the lowest height of each piece, and the lowest at which it goes from one leg to the other
         foreach (var (a, b, c) in pieces.Triangles)
         {
-            Vector3 low = Vector3.Min(mesh.Vertices[a].Position, Vector3.Min(mesh.Vertices[b].Position, mesh.Vertices[c].Position)), high = Vector3.Max(mesh.Vertices[a].Position, Vector3.Max(mesh.Vertices[b].Position, mesh.Vertices[c].Position));
-            if (low.X < 0 && high.X > 0 && high.Y < parted) hanging.Add(pieces.Of(a));
+            Vector3 p = mesh.Vertices[a].Position, q = mesh.Vertices[b].Position, r = mesh.Vertices[c].Position, low = Vector3.Min(p, Vector3.Min(q, r)), high = Vector3.Max(p, Vector3.Max(q, r));
+            int piece = pieces.Of(a);
+            ends[piece] = MathF.Min(ends.GetValueOrDefault(piece, hip), low.Y);
+            if (low.X < 0 && high.X > 0) joined[piece] = MathF.Min(joined.GetValueOrDefault(piece, hip), low.Y);
         }
-        if (hanging.Count == 0) return null;
-        return Slack(mesh, corner => pieces.Has(corner) && hanging.Contains(pieces.Of(corner)) ? (top - mesh.Vertices[corner].Position.Y) * Swings : 0);
+        bool Hangs(int piece) => joined.GetValueOrDefault(piece, hip) < hip - thigh * Parts && joined[piece] - ends[piece] < thigh * Rim;
+        var hanging = ends.Keys.Where(Hangs).ToHashSet();
+        return Slack(mesh, corner => pieces.Has(corner) && hanging.Contains(pieces.Of(corner)) ? (hip - thigh * Begins - mesh.Vertices[corner].Position.Y) * Swings : 0);
     }
 
     /// <summary>Whatever of the hair is lower than the ears, if it is more than a few curls on the neck.</summary>

@@ -41,6 +41,7 @@ public sealed class ObjectNetwork : EntityEventListener<IphysicsObject>
         if (received.IsFromSelf) return;
         Get<StaticDestructibleObject>()?.Explode();
         Get<DestructibleObjectBase>()?.Explode();
+        Get<ClothGrip>()?.Tear();
     }
 
     /// <summary>How it left somebody's hand.</summary>
