@@ -50,7 +50,7 @@ def build(person):
         if painted:
             uvs = picture.unwrap(painted)
             coordinates |= {id(part): uv for part, uv in zip(painted, uvs)}
-            pictures[f'{person.name}_{name}'] = picture.paint(painted, uvs)
+            pictures[f'{person.name}_{name}'] = picture.paint(painted, uvs, 1 if name == 'hair' else 2)
     for group in ('face', 'hair', 'body', 'hands', 'far'):
         for name, shows in PICTURES.items():
             mine = [part for part in parts + far if part.group == group and shows(part)]
@@ -87,11 +87,12 @@ def assemble(name, parts, body, bones, size, coordinates, face):
         own = np.column_stack((own * shade.tint(part), np.full(len(own), clothed) if part.cover is None else part.cover))
         hurt = bruises(body, mesh.points) if face and part.name in ('skin', 'lid') else np.zeros_like(mesh.points)
         made, corner, which, at, facing = {}, 0, [], [], []
+        spots = None if uv is None else list(map(tuple, np.round(uv, 5).tolist()))
         for i, polygon in enumerate(mesh.faces):
             corners = []
             flat = _flat_normal(mesh.points[list(polygon)]) if i in mesh.sharp else None
             for j, point in enumerate(polygon):
-                spot = tuple(np.round(uv[corner + j], 5)) if uv is not None else picture.WHITE
+                spot = spots[corner + j] if spots else picture.WHITE
                 key = (point, spot, i if flat is not None else -1)
                 if key not in made:
                     made[key] = start + len(which)

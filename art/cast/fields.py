@@ -55,6 +55,11 @@ def box(p, centre, half, rounding):
     return np.linalg.norm(np.maximum(q, 0), axis=-1) + np.minimum(q.max(-1), 0) - rounding
 
 
+def by_parts(function, *rows, size=12000):
+    """The same as at once, in pieces that stay in a core's own memory: several times as fast."""
+    return np.concatenate([function(*(part[i:i + size] for part in rows)) for i in range(0, max(len(rows[0]), 1), size)])
+
+
 class Profile:
     """A smooth curve through a table of rows (position, value…); gives one array for each value column."""
 

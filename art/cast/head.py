@@ -161,12 +161,14 @@ def _brow(body, side):
     face = body.person
     along = np.linspace(0, 1, 9)
     thick = (1 - .55 * face.woman) * face.brow ** .5
+    y = np.full(9, -.2)  # where the last one lay: the next is near
 
-    def tube(mood):
+    def tube(mood, rounds=10):
+        nonlocal y
         height = .0335 + .002 * face.woman + .0065 * np.sin(along * 2.3) - .006 * along ** 2
         height = height + mood.brow_inside * (1 - along) ** 1.3 + mood.brow_outside * along
-        x, y = .0115 + .043 * along, np.full(9, -.2)
-        for _ in range(24):
+        x = .0115 + .043 * along
+        for _ in range(rounds):
             y = y + body.head(np.column_stack((x, y, height))) * .7
         middle = np.column_stack((x, y, height))
         out = normals(body.head, middle, .003) * (side, 1, 1)
@@ -176,7 +178,7 @@ def _brow(body, side):
                     n in zip(tall, deep, out)]
         return sweep(middle * (side, 1, 1), np.array(sections))
 
-    rest = tube(resting(face))
+    rest = tube(resting(face), 24)
     shapes = {name: tube(mood + resting(face)).points - rest.points for name, mood in MOODS.items()}
 
     def hairs(p, n):

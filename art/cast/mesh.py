@@ -4,7 +4,7 @@ from dataclasses import dataclass, field as default
 import bpy
 import numpy as np
 
-from fields import normals, onto
+from fields import by_parts, normals, onto
 
 HIDDEN = .030  # how far cloth and skin go on under what covers them
 BLOCK = 6  # cells; the field is looked at block by block before it is measured at every point
@@ -128,13 +128,13 @@ def _measure(field, low, cell, count):
     """The field at every grid point near the surface; elsewhere only its sign is right."""
     blocks = np.ceil(count / BLOCK).astype(int)
     corners = np.stack(np.meshgrid(*map(np.arange, blocks), indexing='ij'), -1).reshape(-1, 3) * BLOCK
-    middle = field(low + (corners + BLOCK / 2) * cell)
+    middle = by_parts(field, low + (corners + BLOCK / 2) * cell)
     near = np.abs(middle) < np.linalg.norm(cell) * BLOCK * .75 + .012  # fields overstate distances a little
     offsets = np.stack(np.meshgrid(*[np.arange(BLOCK)] * 3, indexing='ij'), -1).reshape(-1, 3)
     out = np.empty(blocks * BLOCK, np.float32)
     out[:] = np.repeat(np.repeat(np.repeat(middle.reshape(blocks), BLOCK, 0), BLOCK, 1), BLOCK, 2)
     points = (corners[near][:, None] + offsets).reshape(-1, 3)
-    out[tuple(points.T)] = field(low + points * cell)
+    out[tuple(points.T)] = by_parts(field, low + points * cell)
     return out[:count[0], :count[1], :count[2]]
 
 

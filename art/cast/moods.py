@@ -32,7 +32,7 @@ MOODS = dict(
     defeated=Mood(brow_inside=.010, brow_outside=-.006, lids=.50, tilt=-.3, corners_up=-.010, jaw=.25),
     pain=Mood(brow_inside=-.004, brow_outside=-.005, lids=.62, lower_lids=.7, corners_up=-.003, corners_out=.007, jaw=.42, upper_lip=.006,
               cheeks=.006),
-    angry=Mood(brow_inside=-.0115, brow_outside=.005, lids=.22, tilt=.45, lower_lids=.3, corners_up=-.007, corners_out=.001, upper_lip=.002),
+    angry=Mood(brow_inside=-.0115, brow_outside=.005, lids=.22, tilt=.45, lower_lids=.3, corners_up=-.007, corners_out=.001, upper_lip=.0004),
     disapprove=Mood(brow_inside=-.005, brow_outside=.002, lids=.28, lower_lids=.15, corners_up=-.007, corners_out=-.003, lips_forward=.003),
     eyelidL=Mood(left_lid=1),
     eyelidR=Mood(right_lid=1),
