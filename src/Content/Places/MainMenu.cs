@@ -22,11 +22,6 @@ public sealed class MainMenu : Venue
 
     private static readonly Vector3 OnABarrel = new(-14.2f, 2.8f, 10.2f), BesideTheStart = new(-6.2f, 0, 1.6f);
 
-    private const string FirstBar = "places/SP_ModernBar.glb";
-
-    /// <summary>Its board hangs in the street, too.</summary>
-    public override IEnumerable<string> Models => [FirstBar];
-
     private static readonly Template[] SkyBangs =
     [
         SkyBang("Red", new(1, 0.12f, 0.08f, 1)), SkyBang("Gold", new(1, 0.62f, 0.15f, 1)), SkyBang("Green", new(0.15f, 1, 0.3f, 1)),
@@ -59,7 +54,7 @@ public sealed class MainMenu : Venue
         Add(PhotoTablet.Lying(OnABarrel, 2.4f));
         Windows();
         Decorate();
-        Add(Boards.ScoreBoard(Part("scoreBoard") ?? Engine.Model.Load(FirstBar).Build("part.scoreBoard"), new(7.2f, 3.75f), Scores, hiddenAbove: 20));
+        Add(Boards.ScoreBoard(Part("scoreBoard")!, new(7.2f, 3.75f), Scores, hiddenAbove: 20));
         Scores.rockets = Add(new SceneObject("Rockets", new RocketShow { bangs = SkyBangs, whistle = Bangs.Whistle, bang = Bangs.Ball })).Get<RocketShow>();
         LetPeoplePass(street.One("entrance.AlleyBar").Position);
         Add(new SceneObject("GameFinishCheck", new GameFinishCheck()));

@@ -69,7 +69,7 @@ public sealed class Airport : Bar
         belt.Add(new RigidBody { IsKinematic = true });
         belt.Add(new RunningBelt { size = size with { Y = 1 }, speed = 3.2f, lastStretch = 13, ribs = ribs, pitch = 1.05f });
         belt.Add(new AudioSource { Clip = HallSounds.Belt, Loop = true, PlayOnStart = true, SpatialBlend = 1, MinDistance = 5 });
-        (Model.Below("col.mesh.ground.metal.jetty") ?? Model.Below("col.mesh.ground.jetty"))!.Add(new NavArea { area = ForPassengers });
+        Model.Below("col.mesh.ground.metal.jetty")!.Add(new NavArea { area = ForPassengers });
     }
 
     private static void Carousel(SceneObject wheel)
