@@ -89,4 +89,25 @@ public sealed class BrawlTests
         PatronTests.Strike(otis, 300);
         night.RunUntil(() => night.State == GameState.GameEnd, within: 20);
     }
+
+    /// <summary>From the first blow on: no lull, and no queue.</summary>
+    [Fact]
+    public void ThereIsAlwaysSomebodyToFightAndOftenTwo()
+    {
+        const float Longest = 5, Seconds = 80;
+        using var night = Night.In(GameScene.ModernBar, seed: 11);
+        GameGlobeData.SetGodModeOn(true);
+        Scenes.KeepAcrossScenes(new SceneObject("stranger", Newcomer.As("attentive", seed: 11)));
+        night.RunUntil(() => night.State == GameState.Fighting, within: 20);
+        float alone = 0, several = 0, fought = 0;
+        for (; fought < Seconds && night.State == GameState.Fighting; fought += Time.Delta)
+        {
+            night.World.RunFrames();
+            var here = night.Manager.currentAliveEnemies.Where(guest => guest is { isDead: false } && night.Manager.EnemyCountsScore(guest)).ToArray();
+            alone = here.Any(static guest => guest.State != EnemyState.Coming) ? 0 : alone + Time.Delta;
+            Assert.True(alone < Longest, $"Nobody there after {fought:0} s");
+            if (here.Count(static guest => guest is { State: EnemyState.Combat, isFallDown: false }) > 1) several += Time.Delta;
+        }
+        Assert.True(several > 0.3f * fought, $"{several:0} s of {fought:0}");
+    }
 }
