@@ -104,7 +104,7 @@ internal sealed record Options
                         bool isPad = how.Contains("pad");
                         options.Rehearsal = manner is null ? new Rehearsal(isPad) : Rehearsal.As(manner, isPad);
                         break;
-                    case "--show": options.Show = [Next(), .. Several()]; break;
+                    case "--show": options.Show = Shown([Next(), .. Several()]); break;
                     case "--script": options.Script = Script.Read(Next()); break;
                     case "--look" when Next().Split(',') is { Length: 5 } figures: options.Look = [.. figures.Select(float.Parse)]; break;
                     case "--size": options.Size = Pair('x', 160, 8192); break;
@@ -127,6 +127,9 @@ internal sealed record Options
         var film = Showroom.Film(options.Show, options.Film, options.Frames);
         return options with { Script = film, Film = null, Frames = 0, Hurries = true };
     }
+
+    private static string[] Shown(string[] names) =>
+        Showroom.Lacks(names) is { } name ? throw new FormatException($"--show {name}: nothing is on that shelf, and nobody has that name.") : names;
 
     private static T One<T>(string option, string text) where T : struct, Enum =>
         Enum.TryParse(text, ignoreCase: true, out T value) && Enum.IsDefined(value)

@@ -69,6 +69,24 @@ public sealed class GadgetTests
     }
 
     [Fact]
+    public void WhoWearsALifebuoyGoesAlongForTenSecondsAndLosesNothing()
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.Run(3);
+        var guest = night.Manager.currentAliveEnemies[0];
+        var ring = Toys.Lifebuoy.Make(guest.animator!.Bone("head").Position + Vector3.UnitY, Quaternion.Identity);
+        guest.SetMarionetteActivated(true, false);
+        float life = guest.life;
+        guest.PlayReaction(ring.Get<Lifebuoy>()!.reaction, ring.Get<objectController>()!);
+        night.Run(8);
+        Assert.NotNull(ring.Parent);
+        night.Run(4);
+        Assert.True(ring.Exists() && ring.Parent is null);
+        Assert.Equal(life, guest.life);
+        Assert.True(ring.Get<GrabbableEntity>()!.Enabled, "Nobody can take it any more.");
+    }
+
+    [Fact]
     public void ACartStandsUpAgainWhereItLooks()
     {
         using var night = Night.In(GameScene.DebugItems);

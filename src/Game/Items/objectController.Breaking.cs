@@ -64,6 +64,7 @@ public partial class objectController
         EndGrab();
         if (!GameGlobeData.IsGuest) AnalyticsManager.Instance.OrNull()?.SendItemEvent(ItemEventType.Break, this);
         ManageDestroyParticles();
+        StopAndRemoveParticles();
         Outcries.Remark(Object);
         if (Object.GetBelow<ExploderRange>() is not { } blast) return;
         blast.EntityGrabber ??= Thrower;

@@ -25,7 +25,7 @@ public partial class objectController
     /// <summary>Whose hand it is in, or was in last.</summary>
     private EntityGrabber? Thrower => entityGrabber.OrNull() ?? grabbableEntity.OrNull()?.GetLastEntityGrabber();
 
-    private float EffectiveMass => rb.OrNull()?.Mass * massMultiplierOnHit ?? 0;
+    internal float EffectiveMass => rb.OrNull()?.Mass * massMultiplierOnHit ?? 0;
 
     /// <summary>What the blow does to a thing that it meets.</summary>
     public float GetCollisionDamageVal(Contact contact) =>

@@ -27,6 +27,9 @@ public partial class objectController : Component, IItem, IGrabbable, IElemental
     /// <summary>Woken: from now on it looks after itself every frame.</summary>
     public bool shouldFullUpdate;
 
+    /// <summary>In company it lies still until somebody touches it, or each peer would see it settle elsewhere.</summary>
+    public bool freezeVelocityWhileIdle;
+
     protected RigidBody? rb;
     private Routine? _snapTurnRoutine;
 
@@ -70,7 +73,11 @@ public partial class objectController : Component, IItem, IGrabbable, IElemental
 
     protected override void OnFrame()
     {
-        if (!shouldFullUpdate) return;
+        if (!shouldFullUpdate)
+        {
+            if (freezeVelocityWhileIdle && GameGlobeData.isNetwork && rb.OrNull() is { IsKinematic: false, IsSleeping: false } body) body.Velocity = default;
+            return;
+        }
         if (isGrabbed) currentGrabTime += Time.Delta;
         UpdateSwingSound();
         if (Object.Position.Y < Abyss)

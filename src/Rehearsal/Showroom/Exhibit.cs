@@ -12,6 +12,9 @@ internal static class Exhibit
             ? Catalogue.All.Where(thing => thing.Family == name).Select(static thing => thing.Name) : [name]),
     ];
 
+    public static bool Has(string name) =>
+        Catalogue.All.Any(thing => thing.Name == name) || File.Exists(Assets.PathOf($"cast/{name}.glb")) || Venues.All.SelectMany(static venue => venue.Guests).Any(guest => guest.Name == name);
+
     public static SceneObject Make(string name, Vector3 place, Quaternion turn)
     {
         if (Venues.All.SelectMany(static venue => venue.Guests).FirstOrDefault(guest => guest.Name == name) is { } patron) return Invite(patron, place, turn);

@@ -21,6 +21,9 @@ public sealed class Showroom : Venue
         StartUp.Open("Showroom");
     }
 
+    /// <summary>The first of these names that nothing and nobody has.</summary>
+    public static string? Lacks(params string[] names) => Exhibit.AllOf(names).FirstOrDefault(static name => !Exhibit.Has(name));
+
     /// <summary>A picture of each, so many frames after it has come. The first waits until it is light.</summary>
     public static Script Film(string[] names, string folder, int frames)
     {

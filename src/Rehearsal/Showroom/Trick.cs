@@ -18,6 +18,7 @@ public sealed record Trick(string Name, Predicate<SceneObject> Fits, Action<Scen
         new("takes a blow", static x => Somebody(x) is not null, static x => Strike(Somebody(x)!)),
         new("lies down", static x => Somebody(x) is not null, static x => Somebody(x)!.startFallDown("Idle", true, BipedalActions.fall_down)),
         new("picks a fight", static x => Somebody(x) is EnemyBip, static x => GameManager.instance!.MakeEnemyAggressive((EnemyBip)Somebody(x)!)),
+        new("is knocked once", static x => x.Has<DamageOnHitBase>(), static x => x.Get<DamageOnHitBase>()!.DealTestDamage()),
     ];
 
     private static EntityGrabber Hand => GameManager.instance!.playerBip!.rightEntityGrabber!;

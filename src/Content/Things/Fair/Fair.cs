@@ -49,5 +49,8 @@ public static class Fair
 
     public static readonly Template PrizeRabbit = new Thing("PrizeRabbit", 0.8f, Stuff.Soft) { Punch = 4, Hurt = 6 };
 
-    private static Thing PitBall(string colour) => new("PitBall" + colour, 0.35f, rubber) { Use = ItemUse.Throw, Punch = 4, Hurt = 2 };
+    private static Thing PitBall(string colour) => new("PitBall" + colour, 0.35f, rubber)
+    {
+        Use = ItemUse.Throw, Punch = 4, Hurt = 2, Logic = static () => new objectController { freezeVelocityWhileIdle = true },
+    };
 }

@@ -63,11 +63,19 @@ public static class Fireworks
         },
     };
 
+    /// <summary>Sparks where the pin was, and a curl of smoke.</summary>
+    private static readonly Template fuse = new("fuse", static () =>
+    {
+        var sparks = new SceneObject("", new AutoDeleteParticleEmitter(), Blasts.Once(ParticleShape.Spark, 14, (0.1f, 0.35f), (1.5f, 5), (0.015f, 0.035f), 70, new(1, 0.85f, 0.5f, 1), new(1, 0.35f, 0.05f, 0), glows: true, gravity: 0.6f, stretch: 0.03f));
+        sparks.Add(new SceneObject("smoke", Blasts.Once(ParticleShape.Smoke, 7, (0.8f, 1.6f), (0.2f, 0.7f), (0.08f, 0.18f), 20, new(0.85f, 0.85f, 0.85f, 0.5f), new(0.9f, 0.9f, 0.9f, 0), drag: 0.5f, gravity: -0.05f)));
+        return sparks;
+    });
+
     /// <summary>The pin is for the free hand.</summary>
     public static readonly Template Grenade = new Thing("Grenade", 0.9f, Stuff.Metal)
     {
         Use = ItemUse.Throw, BreaksAt = 4, Punch = 4, Hurt = 10,
-        Logic = static () => new GrenadeController { bang = grenadeBang, explodeSoundClip = Bangs.Grenade, pinSound = Bangs.Pin },
+        Logic = static () => new GrenadeController { bang = grenadeBang, explodeSoundClip = Bangs.Grenade, pinSound = Bangs.Pin, pinParticles = fuse },
         Parts = static it =>
         {
             Range(it, radius: 8, force: 290);

@@ -73,7 +73,7 @@ public static class Balloons
             var rope = new Rope
             {
                 from = new Pin(balloon, balloon.Child("marker.string")!.LocalPosition), to = new Pin(Object, Object.Child("marker.string")!.LocalPosition), Length = String, points = 9,
-                thickness = 0.02f, massPerUnit = 0.01f, drag = 0.95f, layers = 0, material = Twine, look = new Tube.Look(0.018f, Sides: 4, Cuts: 2),
+                thickness = 0.02f, massPerUnit = 0.01f, drag = 0.5f, layers = 0, material = Twine, look = new Tube.Look(0.018f, Sides: 4, Cuts: 2),
             };
             thread = rope;
             balloon.Add(new SceneObject("string", rope));

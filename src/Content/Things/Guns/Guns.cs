@@ -170,7 +170,7 @@ public static class Guns
     /// <summary>Nobody sees it in the flames: it burns whom it meets, and lights what can burn.</summary>
     private static readonly Template flameBlob = new("flame", static () =>
     {
-        var blob = new SceneObject("", new SphereCollider { Radius = 0.15f }, new RigidBody { UseGravity = false }, new ProjectileBehavior { lifetime = 0.5f }, new SimpleSolidCollisionHurtLogic()) { Layer = Layers.PropsLayer };
+        var blob = new SceneObject("", new SphereCollider { Radius = 0.15f }, new RigidBody { UseGravity = false }, new ProjectileBehavior { lifetime = 0.5f }, new SimpleSolidCollisionHurtLogic { damage = 0 }) { Layer = Layers.PropsLayer };
         blob.Add(new SceneObject("heat", new SphereCollider { Radius = 0.4f, IsTrigger = true }, new Flame()));
         return blob;
     });

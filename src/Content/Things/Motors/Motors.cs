@@ -26,7 +26,7 @@ public static class Motors
         Parts = static it =>
         {
             var breaks = new BreakThingsOnCollision { minHitForce = 0.2f };
-            Run(it, new(0.5f, 0.35f, 1.1f), new HedgeTrimmerLogic { blade = it.Below("part.blade"), bt = breaks }, "Trimmer", 105, 0.3f, new(0.25f, 0.2f, 0.16f, 1));
+            Run(it, new(0.5f, 0.35f, 1.1f), new HedgeTrimmerLogic { blade = it.Below("part.blade"), bt = breaks }, "Trimmer", 105, 0.5f, new(0.25f, 0.2f, 0.16f, 1), costs: 5);  // it is for hedges
             return [breaks];
         },
     };
@@ -69,14 +69,14 @@ public static class Motors
     /// <param name="reach">Of the volume.</param>
     /// <param name="hertz">Of the motor.</param>
     /// <param name="every">Seconds from bite to bite.</param>
-    private static void Run(SceneObject it, Vector3 reach, PowerTool tool, string name, double hertz, float every, Vector4 chips)
+    private static void Run(SceneObject it, Vector3 reach, PowerTool tool, string name, double hertz, float every, Vector4 chips, float costs = 10)
     {
         var muzzle = it.Below("marker.muzzle")!;
         (tool.startAudioClip, tool.idleAudioClip, tool.hitAudioClip, tool.hitPropAudioClip, tool.stopAudioClip) =
             (Whirr(name + "Start", hertz, 0.35, 1), Hum(name + "Idle", hertz, 0.4, -20), Hum(name + "Cuts", hertz * 0.78, 1.3, -14), Hum(name + "Grinds", hertz * 0.7, 2, -14), Whirr(name + "Stop", hertz, 1, 0.2));
         (tool.idleParticle, tool.hitParticle, tool.hitPropParticle) = (Flying(chips with { W = 0.5f }, 14), Flying(new(0.95f, 0.75f, 0.6f, 0.9f), 70), Flying(chips, 110));
         foreach (var flying in (ParticleSystem[])[tool.idleParticle, tool.hitParticle, tool.hitPropParticle]) muzzle.Add(new SceneObject("chips", flying));
-        tool.simpleShooterLogic = new SimpleRigidbodyShooterLogic { prefabToShoot = bite, shootForce = 16, shootInterval = every, prefabMass = 1 };
+        tool.simpleShooterLogic = new SimpleRigidbodyShooterLogic { prefabToShoot = bite, shootForce = 16, shootInterval = every, prefabMass = 1, damage = costs };
         muzzle.Add(new SceneObject("shooter", tool.simpleShooterLogic));
         muzzle.Add(new SceneObject("volume", new BoxCollider { Size = reach, IsTrigger = true }, new AudioSource { SpatialBlend = 1, MinDistance = 5 }, tool));
     }

@@ -5,6 +5,7 @@ namespace LastOrders.Content;
 public static partial class Toys
 {
     private const int Bottles = 3;
+    private const float OneBottle = 0.15f;  // seconds in which all of its parts go in
 
     private static readonly AudioClip Crunch = new("Crunch", 0.9f, static () =>
     {
@@ -25,7 +26,7 @@ public static partial class Toys
             Gullet(it, new() { physicMaterials = [Stuff.Glass.Surface], onCollisionTriggerEnter = OnCustomActionOne });
             var others = Gullet(it, new() { onCollisionTriggerEnter = OnCustomActionTwo });
             others.physicMaterials = [Stuff.Wood.Surface, Stuff.Metal.Surface, Stuff.Plastic.Surface, Stuff.Soft.Surface];
-            var paid = new CounterComponent { activationEventList = [OnCustomActionOne], targetCount = Bottles, alwaysInvokeThisActionOnClientSide = true };
+            var paid = new CounterComponent { activationEventList = [OnCustomActionOne], targetCount = Bottles, minimumTimeBetweenCounts = OneBottle, alwaysInvokeThisActionOnClientSide = true };
             paid.OnCounterReached.Add(paid.ResetCount);
             paid.OnCounterReached.Add(() => it.Get<BaseItem>()!.InvokeItemAction(OnCustomActionThree));
             return

@@ -5,6 +5,7 @@ namespace LastOrders.Content;
 public static partial class Toys
 {
     private const string Waltz = "Dance1";
+    private const float Finale = 25;        // seconds into her dance
     private const float Risen = 0.21f;      // units that her stage comes up
     private const float FigureSize = 0.085f; // of a woman's
 
@@ -62,7 +63,7 @@ public static partial class Toys
                 first, last, dress, leaf, lift, new GunTriggerComponent { uses = float.MaxValue },
                 new AnimationTriggerComponent
                 {
-                    activationEventList = [OnGunTriggerStart], parameterType = AnimationTriggerComponent.ParameterType.Trigger, parameterName = Waltz, animator = figure, onFinishedActivationEvent = OnCustomActionOne,
+                    activationEventList = [OnGunTriggerStart], parameterType = AnimationTriggerComponent.ParameterType.Trigger, parameterName = Waltz, startsAt = Finale, animator = figure, onFinishedActivationEvent = OnCustomActionOne,
                 },
                 new AnimationTriggerComponent
                 {

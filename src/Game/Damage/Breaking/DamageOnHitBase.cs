@@ -25,6 +25,9 @@ public class DamageOnHitBase : Component
         else if (contact.RelativeVelocity.Length() > minVelocityForSound) Play(nonBreakableHitSound, contact.Point);
     }
 
+    /// <summary>The least that can happen to it, without a push.</summary>
+    public void DealTestDamage() => destructible.OrNull()?.ReceiveDamage(default, 1);
+
     protected virtual bool ShouldDealDamage(Contact contact) => contact.RelativeVelocity.Length() > minVelocityForDamage;
     protected virtual int GetDamageVal(Contact contact) => 1;
     protected virtual Vector3 GetDamageForce(Contact contact) => contact.RelativeVelocity * (contact.OtherBody?.Mass ?? 1);
@@ -64,6 +67,7 @@ public sealed class DamageOnItemHit : DamageOnHitBase
         && body.Mass > minMassForBreak && body.Mass * contact.RelativeVelocity.LengthSquared() > minForceForBreak && base.ShouldDealDamage(contact);
 
     protected override int GetDamageVal(Contact contact) => (int)(contact.OtherObject.Get<objectController>()?.GetCollisionDamageVal(contact) ?? 1);
+    protected override Vector3 GetDamageForce(Contact contact) => contact.RelativeVelocity * (contact.OtherObject.Get<objectController>()?.EffectiveMass ?? 1);
 }
 
 /// <summary>Only people who fly into it count.</summary>

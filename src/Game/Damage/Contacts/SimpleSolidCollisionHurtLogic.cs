@@ -5,7 +5,8 @@ public sealed class SimpleSolidCollisionHurtLogic : Component
 {
     public enum HitDirection { NONE, DIRECTIONAL, UP, DOWN, DIRECTIONAL_AND_UP, DIRECTIONAL_AND_DOWN }
 
-    private const float Cost = 15;  // life, whatever the push
+    /// <summary>Life that it costs everybody whom it meets, once, whatever the push. Without any it only breaks things.</summary>
+    public float damage = 15;
 
     public uint layersToDestroy = Layers.Mask(Layers.PropsLayer);
 
@@ -29,6 +30,8 @@ public sealed class SimpleSolidCollisionHurtLogic : Component
 
     public bool didHit { get; private set; }
 
+    private readonly HashSet<EnemyBip> struck = [];
+
     protected override void OnContactBegin(Contact contact)
     {
         float speed = contact.RelativeVelocity.Length();
@@ -39,7 +42,7 @@ public sealed class SimpleSolidCollisionHurtLogic : Component
             didHit = true;
             if (met.Get<objectController>() is { breakable: true } thing && speed >= thing.exploderSpeed && !thing.ignoreCollisionsWith.Contains(Object) && thing.CanExplode()) thing.ExplodeActivate(null);
         }
-        if (Blow.SegmentOf(contact.Other) is not { ownerBipedal: EnemyBip victim } part) return;
+        if (damage <= 0 || Blow.SegmentOf(contact.Other) is not { ownerBipedal: EnemyBip victim } part || !struck.Add(victim)) return;
         didHit = true;
         if (victim.State != EnemyState.Combat) victim.startCombat(true);
         Hurt(victim, part, contact.Point, speed);
@@ -56,7 +59,7 @@ public sealed class SimpleSolidCollisionHurtLogic : Component
 
     private void Hurt(EnemyBip victim, CWRigidBody part, Vector3 at, float speed)
     {
-        var blow = new Blow(part, at, Push(at, speed), Cost) { By = entityGrabber.OrNull()?.playerBip, Kind = BlowKind.Thing, IsSilent = hitSounds.Length > 0 };
+        var blow = new Blow(part, at, Push(at, speed), damage) { By = entityGrabber.OrNull()?.playerBip, Kind = BlowKind.Thing, IsSilent = hitSounds.Length > 0 };
         if (projectileHeadshotReaction is not { } reaction || part.partType != BodyPartType.Head)
         {
             blow.Land();

@@ -39,7 +39,7 @@ public sealed class Pencil : Component
 /// <summary>Prints on whatever it is pressed against while a hand holds it, until its ink is gone: then the hand lets go of it.</summary>
 public sealed class Stamp : Component
 {
-    private const float Lock = 0.2f; // seconds in which a second touch is part of the first
+    private const float Lock = 0.4f; // seconds off everything, until a touch is another one
     private const float Seconds = 240;
 
     /// <summary>Prints that are in it.</summary>
@@ -50,7 +50,7 @@ public sealed class Stamp : Component
     public Vector2 size = new(0.62f, 0.31f);
 
     private objectController objController = null!;
-    private float lastPrint = float.NegativeInfinity;
+    private float lastTouch = float.NegativeInfinity;
 
     public int currStampNumber { get; private set; }
 
@@ -62,12 +62,22 @@ public sealed class Stamp : Component
 
     protected override void OnContactBegin(Contact contact)
     {
-        if (!objController.isGrabbed || currStampNumber <= 0 || Time.Now < lastPrint + Lock) return;
+        bool isPress = Time.Now > lastTouch + Lock;
+        lastTouch = Time.Now;
+        if (!isPress || !objController.isGrabbed || currStampNumber <= 0) return;
         var print = new Decal(DecalShape.Stamp, contact.Point, contact.Normal, size, ink) { Up = Vector3.UnitY + Object.Up * 0.01f, Seconds = Seconds };
-        if (!Paint.On(contact.Other, print)) return;
-        lastPrint = Time.Now;
+        if (!Paint.On(contact.Other, print))
+        {
+            lastTouch = float.NegativeInfinity;     // what takes no ink doesn't count
+            return;
+        }
         SoundManager.instance.OrNull()?.playSound(SoundClip, Object.Position, 1);
         if (--currStampNumber == 0) objController.EndGrab();
+    }
+
+    protected override void OnContactEnd(Contact contact)
+    {
+        if (float.IsFinite(lastTouch)) lastTouch = Time.Now;
     }
 }
 

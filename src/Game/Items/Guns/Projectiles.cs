@@ -28,7 +28,8 @@ internal static class Projectiles
 /// <summary>Something small and fast that stings whoever it meets, bounces on, and is soon gone.</summary>
 public sealed class ProjectileBehavior : Component
 {
-    private const float Sting = 10; // life
+    /// <summary>Life that it costs everybody whom it meets, once, however many limbs it touches.</summary>
+    public float damage = 10;
 
     /// <summary>Seconds.</summary>
     public float lifetime = 5;
@@ -41,17 +42,19 @@ public sealed class ProjectileBehavior : Component
     public SceneObject? parentGun;
     public AudioClip[] hitSounds = [];
 
+    private readonly HashSet<EnemyBip> struck = [];
+
     protected override void OnStart() => Object.Destroy(after: lifetime);
 
     protected override void OnContactBegin(Contact contact)
     {
         if (contact.Other.Object.Layer is not (Layers.EnemyRole or Layers.Character)) return;
         var part = Blow.SegmentOf(contact.Other);
-        if (part?.ownerBipedal.OrNull() is not EnemyBip enemy) return;
+        if (part?.ownerBipedal.OrNull() is not EnemyBip enemy || !struck.Add(enemy)) return;
 
         var way = contact.Point - Object.Position;
         way = way.LengthSquared() > 1e-8f ? Vector3.Normalize(way) : Object.Forward;
-        var blow = new Blow(part, contact.Point, way * projectileForce, Sting) { By = projectileEntityGrabber.OrNull()?.playerBip, Kind = BlowKind.Thing };
+        var blow = new Blow(part, contact.Point, way * projectileForce, damage) { By = projectileEntityGrabber.OrNull()?.playerBip, Kind = BlowKind.Thing };
         if (part.bodyName.Contains("head", StringComparison.OrdinalIgnoreCase) && projectileHeadshotReaction is { } reaction && !enemy.isDead)
         {
             (blow.Answer, blow.Impulse) = (BlowAnswer.Nothing, default);
@@ -110,6 +113,9 @@ public sealed class SimpleRigidbodyShooterLogic : Component
 
     public float shootInterval = 1, prefabMass = 5;
 
+    /// <summary>Life that a hit costs; unset, what the shot says itself.</summary>
+    public float? damage;
+
     private objectController? tool;
     private float shootTimer;
 
@@ -129,7 +135,7 @@ public sealed class SimpleRigidbodyShooterLogic : Component
         var shot = prefabToShoot.Make(Object.Position, Object.Rotation);
         if (shot.Get<RigidBody>() is { } body) body.Mass = prefabMass;
         if (shot.Get<ProjectileBehavior>() is { } hurting)
-            (hurting.parentGun, hurting.projectileForce, hurting.projectileEntityGrabber) = (Object, shootForce, tool?.entityGrabber);
+            (hurting.parentGun, hurting.projectileForce, hurting.projectileEntityGrabber, hurting.damage) = (Object, shootForce, tool?.entityGrabber, damage ?? hurting.damage);
         if (shot.Get<SimpleSolidCollisionHurtLogic>() is { } solid)
         {
             solid.entityGrabber = tool?.entityGrabber;

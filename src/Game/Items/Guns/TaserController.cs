@@ -29,11 +29,14 @@ public sealed class TaserController : GunController
     private EnemyBip? shootingBip;
     private SceneObject? fireParticle, farEnd;
     private SceneObject[] wires = [];
-    private Routine? fireRoutineCheck;
+    private Routine? fireRoutineCheck, shock;
 
     protected override bool LeavesHoles => false;
 
     public void SetShootingBip(EnemyBip? targetBip) => shootingBip = targetBip;
+
+    /// <summary>Friends are told of an empty pull, and then whom it has: their copy looks for nobody itself.</summary>
+    public override void OnTryFire(bool sendNetworkMessage) => base.OnTryFire(sendNetworkMessage && currentBulletCount <= 0);
 
     /// <summary>A charge is gone when somebody has been shocked, not when the trigger is pulled.</summary>
     protected override void onStartFire()
@@ -49,7 +52,7 @@ public sealed class TaserController : GunController
         Fired();
         while (isFiring)
         {
-            if (!shootingBip.Exists()) Feel();
+            if (!shootingBip.Exists() && CanFire) Feel();
             if (shootingBip.OrNull() is { } victim)
             {
                 if (!victim.reactionSystem.IsReacting && reactionData is not null) victim.PlayReaction(reactionData);
@@ -79,7 +82,7 @@ public sealed class TaserController : GunController
     {
         if (shootingBip.Exists() || part.ownerBipedal.OrNull() is not EnemyBip victim) return;
         shootingBip = victim;
-        Run(TaserDurationRoutine(victim));
+        shock = Run(TaserDurationRoutine(victim));
     }
 
     protected override void OnInactiveEnemyHit(RayHit hit, CWRigidBody head)
@@ -114,7 +117,8 @@ public sealed class TaserController : GunController
     private void StopTaser()
     {
         endFire();
-        (fireRoutineCheck, shootingBip) = (null, null);
+        shock?.Stop();      // or it would end the next one
+        (fireRoutineCheck, shootingBip, shock) = (null, null, null);
     }
 
     /// <summary>Whoever was on it loses his legs.</summary>

@@ -12,7 +12,10 @@ public sealed class AnimationTriggerComponent : ItemComponent
     public float floatValue;
     public Animator? animator;
 
-    /// <summary>Raised when the movement has played once.</summary>
+    /// <summary>Seconds of the movement that are left out.</summary>
+    public float startsAt;
+
+    /// <summary>Raised when the movement has played to its end.</summary>
     public ActivationEventType? onFinishedActivationEvent;
 
     private float _previousFloatValue;
@@ -21,7 +24,7 @@ public sealed class AnimationTriggerComponent : ItemComponent
     {
         if (animator.OrNull() is { } figure)
         {
-            if (parameterType == ParameterType.Trigger) figure.Play(parameterName);
+            if (parameterType == ParameterType.Trigger) figure.Play(parameterName, time: startsAt);
             if (parameterType == ParameterType.Float && !isActivated) (_previousFloatValue, Number) = (Number, floatValue);
             if (onFinishedActivationEvent is { } type) GameManager.instance.OrNull()?.Run(TellWhenOver(figure, type));
         }
@@ -47,7 +50,7 @@ public sealed class AnimationTriggerComponent : ItemComponent
     private IEnumerator<Wait> TellWhenOver(Animator figure, ActivationEventType type)
     {
         yield return Wait.Until(() => !figure.Exists() || figure.State != "");
-        if (figure.Exists() && Movements.All.Find(figure.State) is { } clip) yield return Wait.Seconds(clip.Seconds);
+        if (figure.Exists() && Movements.All.Find(figure.State) is { } clip) yield return Wait.Seconds(clip.Seconds - startsAt);
         Raise(type);
     }
 }

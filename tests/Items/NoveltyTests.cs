@@ -1,0 +1,112 @@
+using LastOrders.Content;
+using LastOrders.Rehearsals;
+using static LastOrders.ItemComponent.ActivationEventType;
+
+namespace LastOrders.Tests;
+
+/// <summary>Fire and water on things, and toys that do a whole turn by themselves.</summary>
+public sealed class NoveltyTests : IDisposable
+{
+    private static readonly Vector3 Free = new(27, 0, -7);
+
+    private readonly Night night = Night.In(GameScene.DebugItems);
+
+    public NoveltyTests()
+    {
+        night.Run(2.5);     // in the first two seconds everything falls into place
+        CameraRigs.SetCameraTfm(Free, Quaternion.Identity);
+        night.Run(0.5);
+    }
+
+    public void Dispose() => night.Dispose();
+
+    [Fact]
+    public void ABatBurnsAsLongAsItTouchesFireAndEightSecondsMoreOrUntilItIsWet()
+    {
+        var bat = Furniture.BaseballBat.Make(Free + new Vector3(3, 0.3f, 3), Quaternion.Identity).Get<objectController>()!;
+        bat.isNeeded = true;    // nobody looks
+        night.Run(0.5);
+        Touch(bat, 3);
+        Assert.Equal(Element.Fire, bat.damageElement);
+        var flames = bat.Object.GetAllBelow<ParticleSystem>().Where(static system => system.IsPlaying).ToList();
+        Assert.Contains(flames, flame => flame.Particles.Length > 0);
+        night.Run(7);
+        Assert.Equal(Element.Fire, bat.damageElement);
+        night.Run(1.5);
+        Assert.Equal(Element.None, bat.damageElement);
+        Touch(bat, 0.5);
+        Water.Wets(bat);
+        Assert.Equal(Element.None, bat.damageElement);
+    }
+
+    [Fact]
+    public void AtMostEightThingsBurnAndTheFirstGoesOut()
+    {
+        var bats = Enumerable.Range(0, 9).Select(i => Furniture.BaseballBat.Make(Free + new Vector3(2 + i * 0.8f, 0.3f, 3), Quaternion.Identity).Get<objectController>()!).ToArray();
+        night.Run(0.5);
+        foreach (var bat in bats) Touch(bat, 0.1);
+        Assert.Equal(Element.None, bats[0].damageElement);
+        Assert.All(bats[1..], static bat => Assert.Equal(Element.Fire, bat.damageElement));
+    }
+
+    [Fact]
+    public void TheFigureInTheMusicBoxDancesOnceAndGoesBackToBed()
+    {
+        var box = Toys.MusicBox.Make(Free + new Vector3(3, 0.1f, 3), Quaternion.Identity);
+        night.Run(0.5);
+        var (lid, figure) = (box.Child("part.lid")!, box.Child("part.stage")!.Child("figure")!);
+        Assert.False(figure.IsActive);
+        for (int time = 0; time < 2; time++)
+        {
+            box.Get<BaseItem>()!.InvokeItemAction(OnGunTriggerStart);
+            night.Run(1.5);
+            Assert.True(figure.IsActive && lid.LocalRotation.X < -0.5f, "It stays shut.");
+            night.RunUntil(() => !figure.IsActive && MathF.Abs(lid.LocalRotation.X) < 0.01f, within: 12);
+        }
+    }
+
+    [Fact]
+    public void TheBottleBankPaysForEveryThirdBottleAndSpitsOutTheRest()
+    {
+        var bank = Toys.BottleBank.Make(Free + new Vector3(3, 0.05f, 3), Quaternion.Identity);
+        var mouth = bank.Child("marker.mouth")!;
+        int before = Count("Coin");
+        night.Run(1);
+        var wood = Gadgets.Pencil.Make(mouth.Position, Quaternion.Identity);
+        night.Run(1);
+        Assert.True(wood.Exists() && Vector3.Distance(wood.Position, mouth.Position) > 0.5f, "It swallows wood.");
+        for (int i = 1; i <= 3; i++)
+        {
+            Assert.Equal(before, Count("Coin"));
+            var bottle = Barware.BeerBottle.Make(mouth.Position, Quaternion.Identity);
+            night.Run(1);
+            Assert.False(bottle.Exists(), $"Number {i} stays.");
+        }
+        Assert.Equal(before + 1, Count("Coin"));
+    }
+
+    [Fact]
+    public void ThreeButtonsOpenTheStrongbox()
+    {
+        var box = Toys.Strongbox.Make(Free + new Vector3(3, 0.1f, 3), Quaternion.Identity);
+        night.Run(0.8);
+        for (int i = 1; i <= 3; i++)
+        {
+            Assert.True(Rotations.Between(box.Rotation, box.Child("part.lid")!.Rotation).Length() < 0.1f, $"{i - 1} are enough.");
+            box.Child($"marker.button.{i}")!.Get<HandPressComponent>()!.onSinglePress.Invoke();
+        }
+        night.Run(0.4);
+        Assert.True(Rotations.Between(box.Rotation, box.Child("part.lid")!.Rotation).Length() > 0.5f);
+    }
+
+    private void Touch(objectController thing, double seconds)
+    {
+        var fire = new SceneObject("flame", new SphereCollider { Radius = 0.3f, IsTrigger = true }, new Flame()) { LocalPosition = thing.Object.Position };
+        Scenes.Add(fire);
+        night.Run(seconds);
+        fire.Destroy();
+        night.Run(0.05);
+    }
+
+    private static int Count(string name) => Scenes.FindAll<GrabbableEntity>().Count(thing => thing.Object.Name == name);
+}
