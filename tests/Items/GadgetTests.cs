@@ -17,9 +17,9 @@ public sealed class GadgetTests
 
     private static void TouchHead(Night night, EnemyBip victim, Func<bool> isDone)
     {
-        for (int tries = 0; tries < 6 && !isDone(); tries++) // he steps about
+        for (int tries = 0; tries < 6 && !isDone() && victim.getBodyByName("head") is { } head; tries++) // he steps about
         {
-            Peer.LookAt(victim.getBodyByName("head")!.Object.Position);
+            Peer.LookAt(head.Object.Position);
             night.Hold(1, Key.MouseRight);
             night.Run(0.3);
         }
