@@ -18,9 +18,22 @@ public sealed class FloorIK : PoseBender
     private int hips;
     private double last;
     private float support; // height of the floor that carries the hips
+    private Vector3 levelAt = new(float.NaN);
+
+    /// <summary>
+    /// Height of the floor at somebody's feet, where both of them have felt it level and still; null where it isn't, or he has gone on since.
+    /// Who wants to know no more than that needn't feel for it himself.
+    /// </summary>
+    public float? LevelAt(Vector3 place)
+    {
+        const float Stride = 1;
+        float x = place.X - levelAt.X, z = place.Z - levelAt.Z;
+        return x * x + z * z < Stride * Stride ? levelAt.Y : null;
+    }
 
     internal override void Bend(BodyPose pose)
     {
+        levelAt.X = float.NaN;
         if (Get<Animator>() is { IsLetGo: true }) return;
         if (feet[0].Leg == default)
         {
@@ -33,7 +46,11 @@ public sealed class FloorIK : PoseBender
         foreach (var foot in feet) foot.Feel(pose, Floor, share);
         support = Follow(support, MathF.Min(ground, MathF.Min(feet[0].Height, feet[1].Height)), share);
 
-        if (IsEven(support) && IsEven(feet[0].Height) && IsEven(feet[1].Height)) return;
+        if (IsEven(support) && IsEven(feet[0].Height) && IsEven(feet[1].Height))
+        {
+            if (feet[0].IsOnStill && feet[1].IsOnStill) levelAt = pose.Ground.Position;
+            return;
+        }
         foreach (var foot in feet) foot.Remember(pose);
         pose.HangOn(hips, pose.Positions[hips] + Vector3.UnitY * (support - ground), pose.Rotations[hips]);
         foreach (var foot in feet) foot.Stand(pose, ground, Vector3.Transform(Vector3.UnitZ, pose.Rotations[hips]));
@@ -47,21 +64,33 @@ public sealed class FloorIK : PoseBender
 
     private sealed class Foothold
     {
-        private Vector3 normal = Vector3.UnitY, place;
+        private const float Planted = 0.02f, Believed = 0.4f; // units, and seconds after which it feels again all the same
+
+        private Vector3 normal = Vector3.UnitY, place, feltFrom = new(float.NaN);
         private Quaternion turn;
+        private (float Height, Vector3 Normal) felt;
+        private double feltAt;
 
         public Limb Leg { get; set; }
 
         /// <summary>Of the floor here, in the world.</summary>
         public float Height { get; private set; }
 
+        /// <summary>Not on a lift, nor on anything else that moves.</summary>
+        public bool IsOnStill { get; private set; }
+
         public void Feel(BodyPose pose, uint floor, float share)
         {
             float ground = pose.Ground.Position.Y;
             var from = pose.Positions[Leg.End] with { Y = ground + Highest };
-            bool stands = Physics.Ray(from, -Vector3.UnitY, 2 * Highest, out var hit, floor) && hit.Normal.Y > Steepest;
-            Height = Follow(Height, stands ? hit.Point.Y : ground, share);
-            normal = Vector3.Normalize(Vector3.Lerp(normal, stands ? hit.Normal : Vector3.UnitY, share));
+            double now = World.Current.GameNow;
+            if (!IsOnStill || !(Vector3.DistanceSquared(from, feltFrom) < Planted * Planted) || now - feltAt > Believed)
+            {
+                bool stands = Physics.Ray(from, -Vector3.UnitY, 2 * Highest, out var hit, floor) && hit.Normal.Y > Steepest;
+                (felt, feltFrom, feltAt, IsOnStill) = (stands ? (hit.Point.Y, hit.Normal) : (ground, Vector3.UnitY), from, now, stands && hit.Body is null);
+            }
+            Height = Follow(Height, felt.Height, share);
+            normal = Vector3.Normalize(Vector3.Lerp(normal, felt.Normal, share));
         }
 
         public void Remember(BodyPose pose) => (place, turn) = (pose.Positions[Leg.End], pose.Rotations[Leg.End]);

@@ -13,6 +13,9 @@ public sealed class FootEffectController : Component
 
     public uint scenarioMask = Layers.Mask(Layers.Scene);
 
+    /// <summary>What feels the floor for this foot anyway.</summary>
+    public FloorIK? floor;
+
     private bool grounded = true, rests;
     private Vector3 feltAt = new(float.NaN);
     private float silentUntil;
@@ -23,7 +26,8 @@ public sealed class FootEffectController : Component
         rests = !rests;
         if (rests || Time.Now < silentUntil - 3 * Time.Delta || Object.Position == feltAt) return;
         feltAt = Object.Position;
-        bool isDown = Physics.Ray(Object.Position, -Vector3.UnitY, distanceToGround, out _, scenarioMask);
+        bool isDown = floor?.LevelAt(feltAt) is { } level ? feltAt.Y - level < distanceToGround
+            : Physics.Ray(feltAt, -Vector3.UnitY, distanceToGround, out _, scenarioMask);
         if (isDown && !grounded && Time.Now >= silentUntil && footSounds.Length > 0 && audioSource.Exists())
         {
             audioSource.Pitch = basePitch + Whim.Range(-pitchRandom, pitchRandom);

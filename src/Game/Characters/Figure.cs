@@ -28,7 +28,7 @@ public static class Figure
         var bip = new T { animator = animator, rootTansform = animator.Bone("pelvis"), initalFront = Vector3.UnitZ };
         bool isPlayer = bip is PlayerBip;
         if (!isPlayer) bip.agent = walker.Add(new NavAgent());
-        if (!isPlayer) walker.Add(new FloorIK { Floor = Layers.Mask(Layers.Scene) });
+        if (!isPlayer) bip.floor = walker.Add(new FloorIK { Floor = Layers.Mask(Layers.Scene) });
         bip.bipedIK = walker.Add(new BodyIK());
         bip.lookik = walker.Add(new LookAtIK());
         bip.characterType = isPlayer ? Bipedal.CharacterType.player : Bipedal.CharacterType.enemy;

@@ -118,9 +118,15 @@ public sealed partial class BehaviourController
     public float adjustCoronalStepLocation(float predicted) => predicted + ForStance(coronalStepWidth);
 
     /// <summary>Whoever follows his clip only has to know that there is a floor: one foot on it will do.</summary>
-    public void FeelFloor()
+    /// <param name="known">What has felt it for his clip.</param>
+    public void FeelFloor(FloorIK? known)
     {
         var (con, stand) = (lowLCon, lowLCon.getStanceFootPos());
+        if (known?.LevelAt(stand) is { } level)
+        {
+            (con.standFootBasePosition, con.standFootBaseNormal) = (stand with { Y = level }, SimGlobals.upAxis);
+            return;
+        }
         if (!Floor(stand, stand, maxStepHeight + con.additionHeight, out con.standFootBasePosition, out con.standFootBaseNormal)) adjustStepHeight();
     }
 

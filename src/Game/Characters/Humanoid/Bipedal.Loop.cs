@@ -23,7 +23,7 @@ public partial class Bipedal
         }
         else
         {
-            behaviour!.FeelFloor();
+            behaviour!.FeelFloor(floor);
             controller!.updateDAndV();
         }
     }

@@ -192,11 +192,15 @@ public partial class Bipedal : Component
 
     private RayHit floorRaycast;
 
+    /// <summary>Feels the floor for his feet while he follows his clip. Players have none.</summary>
+    internal FloorIK? floor;
+
     /// <summary>Height of the floor below him.</summary>
     public virtual float GetFloorHeight()
     {
         if (!SettingsManager.instance.UseRaycastToFloorOnEnemies) return OriginalPosition.Y;
         var from = rootTansform.OrNull()?.Position ?? Object.Position;
+        if (floor?.LevelAt(from) is { } level) return level;
         return Physics.Ray(from, -SimGlobals.upAxis, LongestFall, out floorRaycast, Layers.Mask(Layers.Scene)) ? floorRaycast.Point.Y : 0;
     }
 
