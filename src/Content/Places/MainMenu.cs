@@ -177,7 +177,7 @@ public sealed class MainMenu : Venue
         {
             var picture = model.Build();
             var steps = new Animator(picture.Get<SkinView>()!, Skeleton.Of(model));
-            var dance = new SyncAnimator { movement = Step, speed = 1 / Movements.All[Step].Seconds };
+            var dance = new SyncAnimator { movement = Step, speed = 1 / (Movements.All.Find(Step)?.Seconds ?? 1) };
             var copy = new CopyRigTransforms { copyRoot = steps };
             var figure = new SceneObject("figure", new Ape { copy = copy, steps = dance }, copy);
             figure.Add(new SceneObject("steps", steps, dance));

@@ -90,13 +90,13 @@ public abstract class Venue : Place
     protected static SceneObject Passerby(string name, Vector3 from, Vector3 to, float since = 0)
     {
         const string Gait = "Walk";
-        var (movement, model) = (Movements.All[Gait], Engine.Model.Load($"cast/{name}.glb"));
+        var (movement, model) = (Movements.All.Find(Gait), Figure.ModelOf(name));
         var picture = model.Build();
-        var steps = new SceneObject("steps", new Animator(picture.Get<SkinView>()!, Skeleton.Of(model)) { Leisure = 2 }, new SyncAnimator { movement = Gait, speed = 1 / movement.Seconds });
+        var steps = new SceneObject("steps", new Animator(picture.Get<SkinView>()!, Skeleton.Of(model)) { Leisure = 2 }, new SyncAnimator { movement = Gait, speed = 1 / (movement?.Seconds ?? 1) });
         var body = new SceneObject("body");
         body.Add(steps);
         body.Add(picture);
-        var walker = new SceneObject("Passerby", new Passerby { picture = body, from = from, to = to, speed = movement.Speed, since = since });
+        var walker = new SceneObject("Passerby", new Passerby { picture = body, from = from, to = to, speed = movement?.Speed ?? 0, since = since });
         walker.Add(body);
         return walker;
     }

@@ -49,7 +49,8 @@ public static class Figure
         return bip;
     }
 
-    private static Model ModelOf(string person)
+    /// <summary>Always of a person: somebody else's, if his can't be read.</summary>
+    public static Model ModelOf(string person)
     {
         var model = Engine.Model.Load($"cast/{person}.glb");
         return model.Skin is not null ? model : doubles.GetOrAdd(person, FindDouble);

@@ -14,6 +14,6 @@ public sealed class Likeness : Component
         if (version == Faces.Version || !Faces.IsReady(patron)) return;
         version = Faces.Version;
         made.OrNull()?.Destroy();
-        made = Object.Add(make(Faces.Of(Model.Load($"cast/{patron}.glb"), patron)));
+        made = Object.Add(make(Faces.Of(Figure.ModelOf(patron), patron)));
     }
 }

@@ -102,7 +102,7 @@ internal static class FairTargets
         const float Size = 0.92f;
         var who = heads[i];
         var hole = place["whack.target"][i];
-        var figure = Engine.Model.Load($"cast/{who.Name}.glb").Build();
+        var figure = Figure.ModelOf(who.Name).Build();
         var face = figure.Get<SkinView>()!;
         face.Hide("body");
         face.CastsShadow = false;

@@ -101,7 +101,7 @@ public static partial class Toys
 
     private static (SceneObject, Animator, View) Figurine()
     {
-        var model = Model.Load("cast/Paloma.glb");
+        var model = Figure.ModelOf("Paloma");
         var picture = model.Build();
         var steps = new Animator(picture.Get<SkinView>()!, Skeleton.Of(model)) { RootMotion = false, Speed = 0 };
         var figure = new SceneObject("figure") { LocalScale = new(FigureSize / 8), LocalRotation = Yaw.Turn(MathF.PI) };

@@ -35,7 +35,7 @@ public partial class EnemyBip
         {
             hasLaughed = true;
             string way = target.punchEnemy == this ? Chance.Pick(Triumphs) : "TauntPointLaugh";
-            gloatsUntil = Time.Now + Math.Min(5, Movements.All[way].Seconds);
+            gloatsUntil = Time.Now + Math.Min(5, Movements.All.Find(way)?.Seconds ?? 0);
             switchAnimationFixedFade(way, (int)BipedalActions.stand_defense, true, 0, 0);
             emotionSystem.OrNull()?.startDialog(DialogType.Taunts, 0, -1, true);
         }
