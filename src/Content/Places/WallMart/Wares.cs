@@ -20,7 +20,7 @@ internal static class Wares
     [
         (Gadgets.Extinguisher, new(-17.2f, 0, 13.6f), 90), (Thrown.BowlingBall, new(20.2f, 0.35f, -13), 0), (Guns.AutoPistol, new(16.2f, Top + 0.08f, 0.75f), 200),
         (Toys.Marble, new(17.6f, Top + 0.08f, -0.1f), 0), (Toys.Marble, new(18.1f, Top + 0.08f, -0.15f), 0), (Toys.Marble, new(18.3f, Top + 0.08f, -0.75f), 0),
-        (Bees.Hive, new(11.5f, 0.02f, -9.6f), 0), (Balloons.Balloon, new(13.4f, 0.06f, -8.6f), 0), (Balloons.Balloon, new(14, 0.06f, -8.2f), 0),
+        (Cords.BalloonDog, new(12.5f, 0.05f, -7.6f), 150), (Bees.Hive, new(11.5f, 0.02f, -9.6f), 0), (Balloons.Balloon, new(13.4f, 0.06f, -8.6f), 0), (Balloons.Balloon, new(14, 0.06f, -8.2f), 0),
         (Balloons.Balloon, new(14.7f, 0.06f, -8.5f), 0), (Balloons.Balloon, new(14.1f, 0.06f, -9.1f), 0),
         (Gadgets.ShoppingCart, new(-14.5f, 0, 10.6f), 75), (Gadgets.ShoppingCart, new(18.4f, 0, 9.4f), 160), (Gadgets.TrashCan, new(-17.1f, 0, -10.8f), 0),
         (Gadgets.Pencil, new(1.42f, Top + 0.05f, 4.05f), 60), (Gadgets.SuperGlue, new(2.85f, Top, 4.05f), 200), (Gadgets.Megaphone, new(4.3f, Top, 4.05f), 150),

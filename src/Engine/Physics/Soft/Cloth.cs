@@ -147,7 +147,7 @@ public sealed class Cloth : SoftBody
     /// <summary>Tears it near a place on the mesh, however little it is pulled there.</summary>
     public void TearAt(Vector3 place)
     {
-        if (weave.TearAt(Net, Nearest(place))) ComeApart();
+        if (weave.TearAt(Net, place)) ComeApart();
     }
 
     /// <summary>What stands on it has a share of its speed, as far as friction lets it. Pull fast, and it stays where it is.</summary>

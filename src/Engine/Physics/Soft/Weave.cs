@@ -228,12 +228,13 @@ internal sealed class Weave
         return false;
     }
 
-    /// <summary>Parts the cloth at a particle, across the way to one of its neighbours.</summary>
-    public bool TearAt(ParticleSolver net, int particle)
+    /// <summary>Parts the cloth as near to a place on the mesh as it still hangs together.</summary>
+    public bool TearAt(ParticleSolver net, Vector3 place)
     {
         if (Count == Capacity) return false;
-        foreach (var (a, b, _, _) in edges)
-            if ((a == particle || b == particle) && Part(net, particle, a == particle ? b : a)) return true;
+        foreach (int particle in Enumerable.Range(0, Count).OrderBy(i => Vector3.DistanceSquared(Rest[i], place)))
+            foreach (var (a, b, _, _) in edges)
+                if ((a == particle || b == particle) && Part(net, particle, a == particle ? b : a)) return true;
         return false;
     }
 

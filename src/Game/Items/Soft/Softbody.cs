@@ -40,19 +40,14 @@ public static class Softbody
     }
 }
 
-/// <summary>A spring that one sees: for whoever builds soft things.</summary>
+/// <summary>A spring that one sees, also inside of what it holds together: for whoever builds soft things.</summary>
 public sealed class SpringLine : Component
 {
+    private static readonly Vector4 Colour = new(1, 0.1f, 0.8f, 1);
+
     public required SceneObject to;
-    private readonly LineView line = new() { startWidth = 0.03f, endWidth = 0.03f, startColour = new(1, 0.1f, 0.8f, 1), endColour = new(1, 0.8f, 0.1f, 1), glows = true };
 
-    protected override void OnCreated()
-    {
-        line.Points.AddRange([Object.Position, to.Position]);
-        Object.Add(line);
-    }
-
-    protected override void OnAfterSolver() => (line.Points[0], line.Points[1]) = (Object.Position, to.Position);
+    protected override void OnLateFrame() => Overlay.Line(Object.Position, to.Position, Colour);
 }
 
 /// <summary>Eight corners on springs. A, B, F and E are one face; D, C, G and H lie opposite.</summary>
