@@ -22,7 +22,7 @@ public static class Tuning
         {
             levels = [.. Venues.All.Select(static venue => new LevelData(venue.Scene, venue.Name, venue.Number, venue.CountsForTheEnd))],
         });
-        Resources.Offer("VersionData", static () => VersionData.Of(Resources.ReadText("VersionNumber.txt")));
+        Resources.Offer("VersionData", static () => VersionData.In("VersionNumber.txt"));
         Resources.Offer(nameof(DamageElementReactionTable), Elements.Table);
         Resources.Offer(nameof(Flame.Burning), Elements.Burning);
     }

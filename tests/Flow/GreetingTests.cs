@@ -49,4 +49,26 @@ public sealed class GreetingTests
         Assert.Equal(80, Scenes.Find("Height")!.Get<Slider>()!.Value);
         Assert.Contains(Scenes.FindAll<TextView>(), static text => text.Text == "216 cm");
     }
+
+    /// <summary>From the middle of a game to the first pages, and back to the street.</summary>
+    [Fact]
+    public void WhoeverWantsToIsShownTheRopesOnceMore()
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.RunUntil(static () => AppReady.IsReady, within: 5);
+        Preferences.Set("ZUP_Lesson_ID_LESSON_GUARD", 1);
+        night.Tap(Key.Tab, then: 0.6);
+        night.Manager.playerBip!.phoneMenu!.ShowTheRopes();
+        night.RunUntil(static () => Scenes.Find<LanguagePage>() is not null, within: 5);
+        Assert.Equal(0, Preferences.GetInt("ZUP_Lesson_ID_LESSON_GUARD"));
+        night.Run(0.5);
+        night.Tap(Key.Enter, then: 0.3);
+        night.Hold(2.2, Key.Enter);
+        night.Run(0.2);
+        night.Tap(Key.Enter, then: 0.2);
+        night.RunUntil(static () => GameGlobeData.currentScene == GameScene.MainMenu && AppReady.IsReady, within: 20);
+        night.Run(1);
+        night.Hold(0.5, Key.W);
+        Assert.True(GameGlobeData.enableMovement);
+    }
 }

@@ -67,5 +67,21 @@ public sealed class MovementTests
         Assert.True(MathF.Abs(Vector3.Dot(forward, CameraRigs.trackingBase.Forward)) < 1e-3f);
     }
 
+    /// <summary>With the arrows, and no farther than people fight.</summary>
+    [Fact]
+    public void TheCameraOutsideIsMovedByArrowsWhileHeStands()
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.RunUntil(static () => AppReady.IsReady, within: 5);
+        night.Tap(Key.L, then: 0.5);
+        var (camera, player) = (CameraRigs.RpgCamera!.Object.Position, CameraRigs.trackingBase!.Position);
+        night.Hold(1, Key.Up);
+        night.Run(0.2);
+        Assert.InRange(Vector3.Distance(CameraRigs.RpgCamera.Object.Position, camera), 3, 8);
+        Assert.Equal(player, CameraRigs.trackingBase.Position);
+        night.Hold(30, Key.Up);
+        Assert.InRange(Vector3.Distance(CameraRigs.RpgCamera.Object.Position, camera), 3, 30);
+    }
+
     private static Vector3 Head => CameraRigs.cameraTransform!.Position;
 }

@@ -11,4 +11,38 @@ public sealed class StreetTests
         var seen = table.Seats.Select(static seat => seat.Ask(static () => Scenes.Find<SyncAnimator>()!.animator!.Bone("rHand").Position)).ToList();
         Assert.InRange(Vector3.Distance(seen[0], seen[1]), 0, 0.4f);
     }
+
+    [Fact]
+    public void ASuitcaseThatIsShovedIntoTheBusTakesHimAlong()
+    {
+        using var night = Night.In(GameScene.MainMenu);
+        night.RunUntil(static () => AppReady.IsReady, within: 5);
+        var trigger = Scenes.Find<ChangeSceneTrigger>()!;
+        trigger.WhenTriggeredBy.Get<RigidBody>()!.Teleport(trigger.Object.Position + Vector3.UnitY, Quaternion.Identity);
+        night.RunUntil(static () => GameGlobeData.currentScene == GameScene.Airport, within: 3);
+    }
+
+    [Fact]
+    public void WhoeverStaresAtTheDancerIsAped()
+    {
+        using var night = Night.In(GameScene.MainMenu);
+        night.RunUntil(static () => AppReady.IsReady, within: 5);
+        night.Run(0.5);
+        var ape = Scenes.Find<Ape>()!;
+        var (copy, model) = (ape.copy.copyRoot!, night.Manager.playerBip!.animator!);
+        for (int i = 0; i < 45; i++)
+        {
+            night.LookAt(copy.Bone("head").Position);
+            night.Run(0.1);
+        }
+        Assert.True(Angle("rLowerArm") < 3, $"{Angle("rLowerArm")}°");
+        night.Run(10);
+        Assert.True(ape.steps.Enabled);
+
+        float Angle(string bone)
+        {
+            var (his, mine) = (Quaternion.Conjugate(copy.Object.Rotation) * copy.Bone(bone).Rotation, Quaternion.Conjugate(model.Object.Rotation) * model.Bone(bone).Rotation);
+            return float.RadiansToDegrees(2 * MathF.Acos(Math.Min(1, MathF.Abs(Quaternion.Dot(his, mine)))));
+        }
+    }
 }

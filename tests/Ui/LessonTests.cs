@@ -22,6 +22,25 @@ public sealed class LessonTests
         }
     }
 
+    /// <summary>From the first page on, by somebody who fights as well as he can.</summary>
+    [Fact]
+    public void ANewPlayersFirstEveningHasNothingToReadInAFight()
+    {
+        using var night = Night.FromTheStart();
+        Scenes.KeepAcrossScenes(new SceneObject("newcomer", new Rehearsal()));
+        int fought = 0;
+        for (int half = 0; half < 300; half++)
+        {
+            night.Run(0.5);
+            if (GameManager.instance.OrNull() is not { } now || !now.currentAliveEnemies.Exists(patron => patron.Exists() && patron.State == EnemyState.Combat && patron.targetPlayer == now.playerBip)) continue;
+            fought++;
+            string asked = Scenes.Find<Lessons>()?.Card?.Text ?? "";
+            Assert.True(asked == "" || asked.Contains("swings") || asked.Contains("jab"), asked);
+            Assert.Null(Scenes.Find<Hints>()?.Card);
+        }
+        Assert.InRange(fought, 10, 300);
+    }
+
     [Fact]
     public void WhatIsUrgentWaitsForTheFightToEndAndOpensThePhone()
     {

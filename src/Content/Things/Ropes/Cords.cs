@@ -39,7 +39,8 @@ public static class Cords
                 new(0, 0.62f, 0.62f), new(0, 0.66f, 0.42f), new(0.1f, 0.86f, 0.4f), new(0, 0.66f, 0.36f), new(-0.1f, 0.86f, 0.4f), new(0, 0.64f, 0.34f), new(0, 0.44f, 0.24f), new(0.11f, 0.05f, 0.28f), new(0, 0.42f, 0.22f),
                 new(-0.11f, 0.05f, 0.28f), new(0, 0.42f, 0.18f), new(0, 0.42f, -0.22f), new(0.11f, 0.05f, -0.26f), new(0, 0.42f, -0.26f), new(-0.11f, 0.05f, -0.26f), new(0, 0.42f, -0.28f), new(0, 0.72f, -0.46f),
             ];
-            var dog = new SceneObject("dog", Drawn(Rubber, new(0.075f, Sides: 10, Cuts: 7, Girth: Knots), line), new BoxCollider { Size = new(0.34f, 0.85f, 1.05f), Center = new(0, 0.45f, 0.06f) });
+            var dog = new SceneObject("dog", new BoxCollider { Size = new(0.34f, 0.85f, 1.05f), Center = new(0, 0.45f, 0.06f) });
+            dog.Add(new SceneObject("whole", Drawn(Rubber, new(0.075f, Sides: 10, Cuts: 7, Girth: Knots), line)));
             return WithGrips(dog, new(0, 0.42f, 0));
         },
     };

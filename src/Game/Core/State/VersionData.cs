@@ -16,7 +16,18 @@ public sealed class VersionData
     public static VersionData Of(string line)
     {
         string[] parts = line.Trim().Split(' ', 2);
-        return new VersionData { versionNumber = int.Parse(parts[0]), versionName = parts[^1] };
+        return int.TryParse(parts[0], out int number) ? new() { versionNumber = number, versionName = parts[^1] } : new();
+    }
+
+    /// <summary>Nobody needs to know it to play.</summary>
+    public static VersionData In(string file)
+    {
+        try { return Of(Resources.ReadText(file)); }
+        catch (InvalidDataException unknown)
+        {
+            Log.Error("Game", unknown.Message);
+            return new();
+        }
     }
 
     public override string ToString() => $"{YOX_LanguageSystem.GetText("ID_PHONE_VERSION", "Version")} {versionNumber} {versionName}";
