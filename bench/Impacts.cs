@@ -86,6 +86,7 @@ internal static class Impacts
         const float seconds = 60, frame = 1f / World.FramesPerSecond, enough = 0.3f;
         int falls = 0, beetles = 0, rises = 0, early = 0, jumps = 0, whips = 0, steps = 0, near = 0, inFace = 0;
         List<float> lying = [];
+        var sunken = new Sunken();
         for (int seed = 11; seed < 11 + nights; seed++)
         {
             using var night = Night.In(GameScene.ModernBar, seed);
@@ -117,15 +118,16 @@ internal static class Impacts
 
                     bool isLimp = he.marionette.PinWeight == 0;
                     if (isLimp) back[he] = t;
-                    else if (t - back.GetValueOrDefault(he, -9) < 1 && he.marionette.Muscles.Any(static m => m.Body.Velocity.Length() > 8)) (whips, back[he]) = (whips + 1, -9);
+                    else if (he.isFallDown && he.marionette.Muscles.Any(static m => m.Body.Velocity.Length() > 8) && back.Remove(he)) whips++;
 
                     if (he.isFallDown && isLimp && (fell.ContainsKey(he) || he.getCurrentStateID() == (int)BipedalActions.fall_down))
                     {
                         var (at, up) = fell.GetValueOrDefault(he, (t, 0));
                         float lies = MathF.Max(he.GetRootPosition().Y, he.getBodyByName("head")!.Object.Position.Y), foot = MathF.Max(he.controller!.lFoot.Object.Position.Y, he.controller.rFoot.Object.Position.Y);
                         fell[he] = (at, lies < 1.6f && foot > 1.4f ? up + frame : up);
+                        if (t - at > 1.3f && steps % 10 == 0) sunken.Look(he);
                     }
-                    else if (fell.Remove(he, out var fall))
+                    else if (he.getCurrentStateID() != (int)BipedalActions.fall_down && fell.Remove(he, out var fall))
                     {
                         falls++;
                         if (fall.InAir > enough) beetles++;
@@ -139,6 +141,7 @@ internal static class Impacts
             }
         }
         Console.WriteLine($"brawls: {falls} falls, {beetles} with a foot in the air for over {enough} s; {rises} rose, {early} before 1.5 s (least {lying.DefaultIfEmpty().Min():0.00}); "
-            + $"{jumps} jumps of a hand, {whips} returns with a limb above 8 u/s; two or more within 3.4 in {near * 100 / Math.Max(1, steps)} % of the time, somebody within 1.3 for {inFace * frame:0.0} s of {steps * frame:0}");
+            + $"{jumps} jumps of a hand, {whips} who rose with a limb above 8 u/s; two or more within 3.4 in {near * 100 / Math.Max(1, steps)} % of the time, somebody within 1.3 for {inFace * frame:0.0} s of {steps * frame:0}");
+        Console.WriteLine($"sunk in: {sunken}");
     }
 }

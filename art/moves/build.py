@@ -1,6 +1,7 @@
 """Solves all movements and packs them: assets/moves/moves.glb for the skeleton, moves.json for what the game must know of each."""
 import json
 import sys
+from dataclasses import replace
 from multiprocessing import Pool
 from pathlib import Path
 
@@ -19,9 +20,24 @@ FINGERS = ('Thumb', 'Index', 'Middle', 'Ring', 'Pinky')
 HAND = .075  # from the wrist to the knuckles, and from the ankle to the ball: how much further a blow reaches
 
 
+def calmed(clip, rig):
+    """The same way through the poses, but slower wherever a joint would be too fast."""
+    large = [joint for joint in rig.names if not any(part in joint for part in FINGERS)]
+    places = np.array([[at[joint] for joint in large] for _, at in (rig.solve(clip.at(frame)) for frame in range(clip.frames + 1))])
+    longer = np.maximum(1, np.linalg.norm(np.diff(places, axis=0), axis=2).max(1) * glb.FRAMES_PER_SECOND / clip.calm)
+    around = np.pad(longer, 4, mode='edge')
+    highest = np.array([around[i + 1:i + 8].max() for i in range(len(longer))])
+    eased = np.convolve(np.pad(highest, 2, mode='edge'), np.ones(5) / 5, 'valid')
+    passed = np.concatenate([[0], np.cumsum(eased)])
+    frames = round(passed[-1])
+    return replace(clip, frames=frames, at=lambda frame: clip.at(float(np.interp(frame * passed[-1] / frames, passed, np.arange(clip.frames + 1)))))
+
+
 def bake(name):
     """The clip's channels, and what moves.json says about it."""
     clip, rig = CLIPS[name], solver()
+    if clip.calm:
+        clip = calmed(clip, rig)
     turns, places, roots, busy = {joint: [] for joint in rig.names}, {'root': [], 'pelvis': []}, [], []
     for frame in range(clip.frames + 1):
         pose = clip.at(frame)

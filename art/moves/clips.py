@@ -24,6 +24,7 @@ class Clip:
     seat: str = None           # what one sits on in it: stool or chair
     guards: bool = False       # the arms are before the face
     upper: bool = False        # made to be played above the hips only
+    calm: float = None         # no joint gets faster, metres a second: where one would, everything takes longer
     fingers: bool = False      # a hand's shape: nothing but the fingers counts
     beside: str = None         # furniture for the contact sheet: see scenery.py
 

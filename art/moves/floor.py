@@ -4,7 +4,9 @@ import math
 from clips import WHOLE, add, both, keyed, moved
 from stances import IDLE, KNEELING, ON_ALL_FOURS, ON_BACK, ON_FRONT, RISEN, SITTING
 
-keyed('Knockdown01GetUp', way=(50, 88, (0, -.46, 0)), keys=[
+UNHURRIED = 2.4  # metres a second: he has just been knocked down
+
+keyed('Knockdown01GetUp', calm=UNHURRIED, way=(50, 88, (0, -.46, 0)), keys=[
     (0, ON_BACK),
     (8, dict(head=(22, 0, 0), l_foot=(.17, -.8, .03), r_foot=(-.16, -.7, .05), l_foot_turn=(-30, 18), r_foot_turn=(-20, 18),
         **both(hand=(.42, .22, .04), aimed=1, fingers_to=(.5, .7, 0), palm_to=(0, 0, -1)))),
@@ -27,7 +29,7 @@ keyed('Knockdown01GetUp', way=(50, 88, (0, -.46, 0)), keys=[
     (88, moved(RISEN, .46)),
 ])
 
-keyed('Knockdown02GetUp', way=(47, 88, (0, -.16, 0)), keys=[
+keyed('Knockdown02GetUp', calm=UNHURRIED, way=(47, 88, (0, -.16, 0)), keys=[
     (0, ON_FRONT),
     (9, dict(head=(-20, 0, 10), l_hand=(.3, -.36, .035), r_hand=(-.3, -.36, .035), spine=(-14, 0, 0), **both(elbow=(.9, .9, .6)))),
     (20, dict(moved(ON_ALL_FOURS, -.2), pelvis=(0, .16, -.62), hips=(62, 0, 0), spine=(-12, 0, 0), l_hand=(.27, -.36, .035),
@@ -49,7 +51,7 @@ keyed('Knockdown02GetUp', way=(47, 88, (0, -.16, 0)), keys=[
     (88, moved(RISEN, .16)),
 ])
 
-keyed('downToCrawl', way=(24, 70, (0, -.14, 0)), keys=[
+keyed('downToCrawl', calm=UNHURRIED, way=(24, 70, (0, -.14, 0)), keys=[
     (0, ON_BACK),
     (8, dict(head=(22, 0, 0), l_foot=(.17, -.8, .03), r_foot=(-.16, -.7, .05), l_foot_turn=(-30, 18), r_foot_turn=(-20, 18),
         **both(hand=(.42, .22, .04), fingers_to=(.5, .7, 0)))),
@@ -67,7 +69,7 @@ keyed('downToCrawl', way=(24, 70, (0, -.14, 0)), keys=[
     (70, moved(ON_ALL_FOURS, .14)),
 ])
 
-keyed('downToCrawlUp', way=(16, 38, (0, .16, 0)), keys=[
+keyed('downToCrawlUp', calm=UNHURRIED, way=(16, 38, (0, .16, 0)), keys=[
     (0, ON_FRONT),
     (9, dict(head=(-20, 0, 10), l_hand=(.3, -.36, .035), r_hand=(-.3, -.36, .035), spine=(-14, 0, 0), **both(elbow=(.9, .9, .6)))),
     (22, dict(moved(ON_ALL_FOURS, -.2), pelvis=(0, .16, -.62), hips=(62, 0, 0), spine=(-12, 0, 0), l_hand=(.27, -.36, .035),
@@ -76,7 +78,7 @@ keyed('downToCrawlUp', way=(16, 38, (0, .16, 0)), keys=[
     (38, dict(moved(ON_ALL_FOURS, -.16), l_hand=(.24, -.36, .035), r_hand=(-.24, -.36, .035))),
 ])
 
-keyed('crawlToStand', way=(19, 60, (0, -.42, 0)), keys=[
+keyed('crawlToStand', calm=UNHURRIED, way=(19, 60, (0, -.42, 0)), keys=[
     (0, ON_ALL_FOURS),
     (7, dict(r_knee_at=(-.18, -.14, .16), r_foot_turn=(110, 8), pelvis=(.03, -.01, -.465), hips=(68, 5, 0))),
     (20, dict(r_kneels=0, r_foot=(-.17, -.31, .14), r_foot_turn=(25, 8), r_knee=(-.3, -1, .2), pelvis=(.03, -.03, -.45), hips=(58, 6, 0),

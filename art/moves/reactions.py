@@ -2,7 +2,8 @@
 import math
 
 from bar import EASY
-from clips import both, looped, pulse, waves
+from clips import add, both, looped, pulse, waves
+from stances import IDLE
 from turns import v
 
 
@@ -56,6 +57,23 @@ def dizzy(pose, frame, phase):
                 l_hand=(.30, -.10 - .05 * s(), .88), r_hand=(-.30, -.10 + .05 * s(), .88), l_foot=(.17, -.05, 0), r_foot=(-.17, .06, 0))
 
 
+def startled(frame):
+    """A bang behind him: shoulders to the ears, off the floor, and a look round before the hands come down."""
+    up, fright = pulse(frame, 2, 7, 8, 13), pulse(frame, 1, 6, 26, 44)
+    bent = pulse(frame, 0, 2, 3, 6) + .8 * pulse(frame, 11, 14, 16, 24)
+    pose = dict(IDLE, pelvis=(0, 0, -.012 - .09 * bent + .15 * up), spine=(-9 * fright + 12 * bent, 0, 10 * pulse(frame, 16, 24, 32, 44)),
+                gaze=(-6 * fright, 0, 34 * pulse(frame, 16, 22, 30, 42)), hips=(3 * bent, 0, 0))
+    for side, sign in (('l', 1), ('r', -1)):
+        rest = v(*IDLE[side + '_hand'])
+        pose[side + '_hand'] = rest + fright * (v(.24 * sign, -.36, 1.34) - rest)
+        pose[side + '_shoulder'] = (-4 + 26 * fright, 8 * fright)
+        pose[side + '_fist'] = .28 - .24 * fright
+        pose[side + '_foot'] = v(*IDLE[side + '_foot']) + v(.05 * sign * up, 0, .13 * up)
+        pose[side + '_foot_turn'] = (28 * up, 14)
+    return pose
+
+
+add('Startled', startled, 48)
 looped('LoopChoke', 72, EASY, choking, breaths=1)
 looped('LoopBlind', 80, EASY, blinded, breaths=1)
 looped('LoopShock', 60, EASY, electrified, breaths=1)

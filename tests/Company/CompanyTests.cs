@@ -153,6 +153,24 @@ public sealed class CompanyTests
         static float Ahead(Vector3 place) => Vector3.Dot(place - Camera.Main!.Object.Position, Vector3.Normalize(Camera.Main.Object.Forward with { Y = 0 }));
     }
 
+    /// <summary>By then he may have looked about, or was dragged elsewhere: the view comes back for it.</summary>
+    [Fact]
+    public void TheBoardComesDownAboveWhoeverLies()
+    {
+        using var table = Table.Of(2);
+        table.Run(2);
+        foreach (var seat in table.Seats) seat.Do(static () => GameManager.instance!.playerBip!.DealLethalDamage());
+        table.Run(9);
+        table[1].Do(static () => Peer.LookAt(CameraRigs.cameraTransform!.Position + new Vector3(5, 3, 1)));
+        table.RunUntil(() => table.Seats.All(static s => s.Ask(static () => ScoreManager.instance!.scoreMenuShown)), within: 12);
+        table.Run(1);
+        foreach (var seat in table.Seats)
+        {
+            var (board, body) = seat.Ask(static () => (Camera.Main!.ToPicture(ScoreManager.instance!.ScoreMenu!.Position), Camera.Main.ToPicture(GameManager.instance!.playerBip!.GetRootPosition())));
+            Assert.True(board is { Z: > 0, X: > 0.2f and < 0.8f, Y: > 0 } && body is { Z: > 0, X: > 0.2f and < 0.8f, Y: < 1 } && body.Y > board.Y + 0.25f, $"{board}, {body}");
+        }
+    }
+
     [Fact]
     public void AFallenFriendIsPulledToHisFeet()
     {

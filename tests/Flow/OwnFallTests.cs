@@ -38,4 +38,19 @@ public sealed class OwnFallTests
         night.RunUntil(() => night.Manager.CanGiveUp, within: 4);
         Assert.True(ScoreManager.instance!.Scoreboard[0].HasToldWaysOn); // as soon as the keys count
     }
+
+    [Fact]
+    public void WhoeverIsStruckInTheDoorFallsInwards()
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.Run(2);
+        var (player, area, door) = (night.Manager.playerBip!, night.Manager.boundFightArea!.Position, night.Manager.nearTheDoorPos!.Position);
+        night.Manager.transferPlayerPosition(door with { Y = GameGlobeData.planeLevel }, Yaw.Turn(Yaw.Of(area - door)), true);
+        night.Run(0.3);
+        var striker = Sparring.Face(night.Manager.currentAliveEnemies.First(static e => !e.isFemale), 2.2f); // who stands inside, and would strike him out
+        var head = player.getBodyByName("head")!;
+        new Blow(head, head.Object.Position, default, 0) { By = striker }.Land();
+        night.Run(3);
+        Assert.True(Vector3.Distance(player.GetRootPosition(), area) < Vector3.Distance(door, area));
+    }
 }

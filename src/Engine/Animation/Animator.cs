@@ -53,6 +53,9 @@ public sealed partial class Animator : Component
     /// <summary>Set while muscles carry the body to the pose and write the bones.</summary>
     internal bool HasMuscles { get; set; }
 
+    /// <summary>1 holds the movement while the body is still on its way to the first pose.</summary>
+    internal float Waits { get; set; }
+
     public bool IsInState(string state) => State == state;
 
     /// <summary>The picture's bone, such as "head" or "lHand": hang things on it.</summary>
@@ -116,7 +119,7 @@ public sealed partial class Animator : Component
 
     protected override void OnAnimate()
     {
-        float passed = Time.Delta * Speed;
+        float passed = Time.Delta * Speed * (1 - Waits);
         if (passed > 0)
         {
             var way = layers[0].Advance(passed * Gait(), Skeleton.Hips);

@@ -60,6 +60,9 @@ public sealed partial class Marionette : Component
     /// <summary>At ease on a chair: his legs are among those of the table.</summary>
     public bool IsSeated { get; set { if (field != value) { field = value; Release(); } } }
 
+    /// <summary>Let go of, it first comes into the pose in which a movement begins, which waits for it: for somebody who gets up.</summary>
+    public bool JoinsFirst { get; set; }
+
     /// <summary>It has taken its first pose.</summary>
     public bool IsSetUp { get; private set; }
 
@@ -234,7 +237,7 @@ public sealed partial class Marionette : Component
     private void ChangeHold(bool free)
     {
         isLetGo = free;
-        away = 0;
+        away = Animator.Waits = 0;
         if (free) SlipsThrough = false; // or he falls through the floor
         else StartReturn();
         ApplyLimits();
@@ -267,9 +270,10 @@ public sealed partial class Marionette : Component
         sinceReturn += World.StepSeconds;
         float way = Math.Clamp(sinceReturn / returnSeconds, 0, 1);
         away = 1 - way * way * (3 - 2 * way);
+        Animator.Waits = JoinsFirst ? away : 0;
         if (away <= 0)
         {
-            SlipsThrough = false;
+            SlipsThrough = JoinsFirst = false;
             return;
         }
 

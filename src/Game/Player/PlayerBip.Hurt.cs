@@ -128,6 +128,7 @@ public partial class PlayerBip
         GoLimp();
         SetGrabbersActive(false);
         endFallDownTimer = 0;
+        flies = FreeWay(AwayFrom(punchEnemy.OrNull()));
         if (punchEnemy.Exists()) Run(FallFrom(punchEnemy));
         if (isNetworked || !punchEnemy.Exists()) return;
 
@@ -172,7 +173,32 @@ public partial class PlayerBip
     }
 
     /// <summary>How far he is going to fly, over the floor.</summary>
-    public Vector3 Flight => AwayFrom(punchEnemy.OrNull()) * (Thrown * 2 * Lifted / Physics.Gravity + 2);
+    public Vector3 Flight => flies * Far;
+
+    private const float Far = Thrown * 2 * Lifted / Physics.Gravity + 2;
+
+    private Vector3 flies;
+
+    /// <summary>Away from who struck, but rather along a wall or a shelf than into it, and never out of the door: nobody would see him lie there.</summary>
+    private Vector3 FreeWay(Vector3 away)
+    {
+        const float Chest = 2.8f, Shoulder = 0.7f, Turned = 100, Blocked = 1.6f, Outside = 2; // units, units, degrees; what the rest costs against them
+        var best = away;
+        float least = float.MaxValue;
+        var hips = GetRootPosition() with { Y = GameGlobeData.planeLevel + Chest };
+        for (int i = 0; i < 12 && away != default; i++)
+        {
+            float turn = (i % 2 == 0 ? i / 2 : -(i + 1) / 2) * 30;
+            var way = Vector3.Transform(away, Yaw.Turn(float.DegreesToRadians(turn)));
+            var aside = new Vector3(way.Z, 0, -way.X) * Shoulder;
+            float room = MathF.Min(Room(hips + aside, way), Room(hips - aside, way));
+            float cost = MathF.Abs(turn) / Turned + (1 - room / Far) * Blocked + (GameManager.instance.OrNull()?.IsInFightArea(hips + way * Far) == false ? Outside : 0);
+            if (cost < least) (least, best) = (cost, way);
+        }
+        return best;
+
+        static float Room(Vector3 from, Vector3 way) => Physics.Ray(from, way, Far, out var wall, Layers.Mask(Layers.Scene)) ? wall.Distance : Far;
+    }
 
     public bool HasLanded => GetRootPosition().Y < GameGlobeData.planeLevel + Lands && getPlayerHeadPosition().Y < GameGlobeData.planeLevel + 2 * Lands;
 
@@ -184,7 +210,7 @@ public partial class PlayerBip
         After(1.5f, () => ignoreCollisionWithOtherBipedal(attacker, false));
         yield return Wait.Step;
         var (head, torso) = (controller?.head.OrNull(), controller?.torso.OrNull());
-        var away = AwayFrom(attacker.OrNull());
+        var away = flies;
         if (head is null || torso is null || away == default) yield break;
         float hips = GetRootPosition().Y;
         foreach (var segment in character!.arbs)

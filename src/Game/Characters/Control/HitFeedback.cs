@@ -2,6 +2,9 @@ using static LastOrders.ConUtils;
 
 namespace LastOrders;
 
+/// <summary>How hard a blow was, for whoever strikes: a jab, a bottle brought down in passing, a swing or a chair with everything behind it.</summary>
+public enum BlowWeight { Light, Full, Heavy }
+
 /// <summary>One hit, as the balance of a figure feels it: where, how hard, and how well one keeps upright while reeling from it.</summary>
 public sealed class HitFeedback
 {
@@ -15,6 +18,8 @@ public sealed class HitFeedback
 
     /// <summary>In a file: the segment that strikes.</summary>
     public int hitARBIndex = -1;
+
+    public BlowWeight Weight => force.Length() switch { < 90 => BlowWeight.Light, < 180 => BlowWeight.Full, _ => BlowWeight.Heavy };
 
     public float minTime, bodySpringKp, bodySpringKd;
 

@@ -89,5 +89,6 @@ public sealed class DragBodies : Component
         return false;
     }
 
-    private static (Vector3 From, Vector3 Direction) Aim(Camera camera) => camera.RayThrough(Input.Pointer);
+    private static (Vector3 From, Vector3 Direction) Aim(Camera camera) =>
+        camera.RayThrough(Input.CursorLocked ? new(0.5f) : Input.Pointer); // a caught mouse points where one looks
 }

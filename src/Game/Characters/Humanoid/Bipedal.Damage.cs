@@ -50,11 +50,11 @@ public partial class Bipedal
 
     /// <summary>
     /// Strikes a segment. What a light one can't take in without flying off goes on to the one that it hangs on: otherwise no blow
-    /// to the head would ever floor anybody. The last blow sends him flying.
+    /// to the head would ever floor anybody. The last blow sends him flying, by the hips: by the head he would turn over.
     /// </summary>
     public void Push(CWRigidBody segment, Vector3 impulse, Vector3 point)
     {
-        if (isDead) impulse = (impulse + SimGlobals.upAxis * (impulse.Length() * LastBlowLift)) * LastBlow;
+        if (isDead) controller!.root.body!.AddImpulse(impulse * (LastBlow - 1) + SimGlobals.upAxis * (impulse.Length() * LastBlowLift * LastBlow));
         while (segment.pJoint?.parent is { } above)
         {
             float most = segment.mass * MostPerKilo, size = impulse.Length();

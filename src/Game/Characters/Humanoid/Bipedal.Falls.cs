@@ -16,7 +16,7 @@ public partial class Bipedal
     /// <summary>Seconds that somebody lies there at least, and somebody knocked out.</summary>
     public float leastLyingTime = 1.5f, maximumStandupTime = 2;
 
-    private float fallenAt, landedAt;
+    private float fallenAt, landedAt, twitchesAt;
 
     public virtual void ResponseStartNewStateEvent(object? sender, EventArgs e)
     {
@@ -107,11 +107,32 @@ public partial class Bipedal
             if (isKeepFalldown) return float.Lerp(LastWill, 1, MathF.Min(sunk, 1)); // afloat there is no floor to lie on
             if (sunk < 1 && controller.root.Object.Position.Y - animator!.Object.Position.Y > NearFloor) return float.Lerp(LastWill, 1, sunk);
             landedAt = Time.Now;
+            twitchesAt = landedAt + Whim.Range(0.7f, 2);
         }
+        if (Time.Now > twitchesAt) Twitch();
         string lying = IsOnBack ? "LieOnBack" : "LieOnFront";
         if (GivesIn && !animator!.IsInState(lying)) animator.CrossFadeFixed(lying, DropSeconds / 2);
         float drop = characterType == CharacterType.player ? 1 : 1.5f * LastWill; // who sank to his knees with arms like a boxer's would leap up again
         return float.Lerp(drop, KeepsStrength ? 1 : Slackness, Math.Clamp((Time.Now - landedAt) / DropSeconds - 1, 0, 1));
+    }
+
+    /// <summary>A leg that points upwards would take a second to topple, and look like a beetle's.</summary>
+    private void LowerLegs()
+    {
+        const float Raised = 0.9f, Heavier = 2.5f; // units above where he lies, times its weight
+        float floor = animator!.Object.Position.Y;
+        foreach (var shin in (ReadOnlySpan<CWRigidBody>)[controller!.lFoot, controller.rFoot])
+            if (shin.contactPoints.Count == 0 && MathF.Max(shin.Object.Position.Y, shin.getWorldBottomPosition().Y) > floor + Raised)
+                shin.body!.AddForce(-SimGlobals.upAxis * (Heavier * Physics.Gravity * shin.mass));
+    }
+
+    /// <summary>A foot still has something to say.</summary>
+    private void Twitch()
+    {
+        const float Kick = 7; // radians a second
+        twitchesAt = Time.Now + Whim.Range(1f, 4);
+        var shin = Whim.Value < 0.5f ? controller!.lFoot : controller!.rFoot;
+        shin.body!.AngularVelocity += shin.getWorldCoordinatesVector(Vector3.UnitX) * Kick;
     }
 
     /// <summary>
@@ -158,6 +179,9 @@ public partial class Bipedal
         controller.gotoState((int)BipedalActions.stand_normal, true, controller.stance);
         if (isIdle) animator!.CrossFadeFixed(currentAnimation = "Idle", FadeToIdle);
     }
+
+    /// <summary>On the spot, because something has frightened him.</summary>
+    public virtual void startJump() => animator!.CrossFadeFixed("Startled", 0.05f);
 
     public virtual void startDefenseStand(bool isCross)
     {

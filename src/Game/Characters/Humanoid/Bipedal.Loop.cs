@@ -19,6 +19,7 @@ public partial class Bipedal
             controller!.performPreTasks(SimGlobals.dt);
             controller.performPostTasks(SimGlobals.dt);
             if (isHurting && !isFallDown && Time.Now > standsAgain && controller.isCharacterStandUp()) HoldUpHips();
+            if (isFallDown && landedAt <= Time.Now && !isDragging && !controller.hangs) LowerLegs();
             setRBStateFromEngine();
         }
         else
@@ -121,6 +122,7 @@ public partial class Bipedal
             bipedIK.RightFoot.PositionWeight = bipedIK.RightFoot.RotationWeight = bipedIK.RightLeg.Weight = 0;
         }
         syncAnimator();
+        marionette.JoinsFirst = isFallDown;
         if (isFallDown) MakeRoom();
         resetBodyVelocity();
         if (agent.Exists()) agent.Warp(animator!.Object.Position);

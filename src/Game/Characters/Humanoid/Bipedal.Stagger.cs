@@ -7,9 +7,10 @@ namespace LastOrders;
 public partial class Bipedal
 {
     private const float Shrugged = 90;                   // N·s that move nobody from his place
-    private const float PerImpulse = 0.05f, Fastest = 10; // units a second for each N·s above that, and at most
-    private const float CarriedFor = 0.55f;              // seconds
-    private const float Snap = 1.4f;                     // how much faster than the rest of him head and chest are at first
+    private const float PerImpulse = 0.06f, Fastest = 16; // units a second for each N·s above that, and at most
+    private const float CarriedFor = 0.85f;              // seconds
+    private const float Snap = 1.4f, Hips = 0.5f;        // of that speed head and chest have at once, and his hips: the rest is the balance's work
+    private const float Hurries = 0.07f;                 // how much quicker his steps are, for each unit a second: else his feet are left behind
     private const float Slack = 0.3f, SlackFor = 0.18f;  // of the strength above his hips, seconds
 
     private Vector3 carried;
@@ -22,12 +23,14 @@ public partial class Bipedal
         float speed = MathF.Min((impulse.Length() - Shrugged) * PerImpulse, Fastest);
         if (characterType != CharacterType.enemy || !isHurting || isFallDown || speed <= 0) return;
         (carried, carriedSince) = (way * speed, Time.Now);
-        Hurry(controller!.head);
-        Hurry(controller.torso);
+        Hurry(controller!.head, Snap);
+        Hurry(controller.torso, Snap);
+        Hurry(controller.belly, Hips);
+        Hurry(controller.root, Hips);
         Run(GiveWay());
 
-        void Hurry(CWRigidBody segment) =>
-            segment.body!.Velocity += way * MathF.Max(0, speed * Snap - Vector3.Dot(segment.getCMVelocity(), way));
+        void Hurry(CWRigidBody segment, float share) =>
+            segment.body!.Velocity += way * MathF.Max(0, speed * share - Vector3.Dot(segment.getCMVelocity(), way));
     }
 
     /// <summary>Neck, trunk and arms hold nothing for a moment: otherwise he takes a blow like a post.</summary>
@@ -47,5 +50,6 @@ public partial class Bipedal
     {
         float left = 1 - (Time.Now - carriedSince) / CarriedFor;
         controller!.carried = left > 0 && isHurting && !isFallDown ? carried * left : default;
+        if (controller is { carried: var pace, currentState: { } step } && pace != default) controller.duration = step.stateTime / (1 + Hurries * pace.Length());
     }
 }

@@ -56,6 +56,10 @@ public partial class Bipedal : Component
     /// <summary>All in the world, parked or not.</summary>
     public static Listed<Bipedal> Known => new(known);
 
+    public Touching touching { get; }
+
+    public Bipedal() => touching = new Touching(this);
+
     // What he is doing
     public bool characterIsReady, actingThroughPhysics, forceRagdoll, isAttacking, isDefense, isHurting, isMoveing, isJumping;
     public bool isStanding, isStableStanding, isInAir, isDragging, isFallDown, isWalkToAim, isRunningAway;

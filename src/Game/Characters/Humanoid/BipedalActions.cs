@@ -27,5 +27,15 @@ public enum DefenseWalkDirection
 /// <summary>Where the head turns to: nowhere, about, or to somebody.</summary>
 public enum HeadLookState { none, idle, lookTarget }
 
+/// <summary>What a hand does with what it is on.</summary>
+public enum HandTouchState { none, touch, scratch, resist, hit, grab }
+
+/// <summary>What of somebody goes there; "auto" is whichever is nearer.</summary>
+public enum HandTouchMode
+{
+    leftHand, rightHand, doubleHand, autoHand, autoDoubleHand, leftFoot, rightFoot, spine, leftShoulder, rightShoulder, leftHip, rightHip,
+    head, torso, leftElbow, rightElbow, leftKnee, rightKnee,
+}
+
 /// <summary>What strikes.</summary>
 public enum PunchBody { leftHand, rightHand, doubleHand, leftFoot, rightFoot, head, none }

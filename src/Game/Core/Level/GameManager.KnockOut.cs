@@ -31,11 +31,23 @@ public sealed partial class GameManager
 
     public bool areAllPlayersDefeated() => !players.Any(static p => p.Exists() && !p.isFallDown);
 
+    /// <summary>Not in the door, nor behind the counter.</summary>
+    public bool IsInFightArea(Vector3 point)
+    {
+        if (!boundFightArea.Exists()) return true;
+        var (inside, half) = (IntoArea(point), AreaSize / 2);
+        return MathF.Abs(inside.X) < half.X && MathF.Abs(inside.Z) < half.Z;
+    }
+
     /// <summary>Somebody got up in time.</summary>
     public void ResumeFighting()
     {
         knockedOut.Clear();
-        if (playerBip is { isFallDown: false }) ownFall = null;
+        if (playerBip is { isFallDown: false })
+        {
+            ownFall?.End();
+            ownFall = null;
+        }
         if (GameState == GameState.GameEnd) return;
         stopCountdown();
         changeGameState(GameState.WaitingFight);
@@ -106,10 +118,9 @@ public sealed partial class GameManager
     private IEnumerator<Wait> ShowTheBoard()
     {
         if (playerBip.OrNull() is not { isFallDown: true }) yield break;
-        if (ownFall is not { IsOver: false }) spectacle = _scoreManager.OrNull()?.ScoreMenu;
+        if (ownFall is null) spectacle = _scoreManager.OrNull()?.ScoreMenu;
         yield return Wait.RealSeconds(2.5f);
         spectacle = null;
-        if (ownFall is not null) ownFall.IsOver = true;
     }
 
     /// <summary>Nobody could pull up who plays alone: his board needn't wait for the end of the count, and says how to go on as soon as the keys do it.</summary>

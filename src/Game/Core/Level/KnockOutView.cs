@@ -20,8 +20,10 @@ public sealed class KnockOutView
     private const float ForTheWinner = 0.14f, ForTheBoard = 0.36f; // how far above him it looks, for each unit between: somebody bows there, then a board comes down
 
     private readonly PlayerBip fallen;
+    private readonly SceneObject stand = Scenes.Add(new SceneObject("onlooker", new NavAgent { Fixed = true, Radius = 1.4f })); // who goes home goes round it
     private Vector3 around, middle;                   // what it goes round, and the body's middle
-    private float yaw, distance, height, turn, above, covered;
+    private float yaw, distance, height, turn, above, covered, pan;
+    private float until = float.PositiveInfinity;     // real time
     private int hidden;                               // as much of him as can't be helped
 
     /// <param name="flight">How far he is going to fly, over the floor.</param>
@@ -36,28 +38,56 @@ public sealed class KnockOutView
     public Vector3 Eye => At(around, yaw, distance, height);
 
     /// <summary>What it looks at.</summary>
-    public Vector3 Sight => middle + Vector3.UnitY * (above * Vector3.Distance(Eye, middle));
+    public Vector3 Sight => Eye + Vector3.Transform(middle - Eye, Yaw.Turn(pan)) + Vector3.UnitY * (above * Vector3.Distance(Eye, middle));
 
-    /// <summary>He may look about by himself now, from there.</summary>
-    public bool IsOver { get; set; }
+    /// <summary>He may look about by himself now, from there; not while somebody pulls him up.</summary>
+    public bool IsOver
+    {
+        get => Time.RealNow > until && !fallen.isDragging;
+        set => until = value ? Time.RealNow : float.PositiveInfinity;
+    }
 
-    /// <summary>A board comes down above him, and the view stands still for it.</summary>
-    public bool LeavesRoomAbove { get; set; }
+    /// <summary>A board comes down above him: the view stands still for it, before him, wherever he lies now.</summary>
+    /// <returns>Its middle: in the upper half of the picture, when there is room.</returns>
+    public Vector3 MakeRoomForTheBoard()
+    {
+        const float Read = 2.5f; // real seconds
+        if (IsOver)
+        {
+            middle = Middle();
+            FindPlace(middle);
+        }
+        (leavesRoomAbove, until) = (true, Time.RealNow + Read);
+        return middle + Vector3.UnitY * (ForTheBoard * 1.5f * Vector3.Distance(Eye, middle));
+    }
 
-    /// <summary>In the upper half of the picture, when there is room.</summary>
-    public Vector3 PlaceForTheBoard => middle + Vector3.UnitY * (ForTheBoard * 1.5f * Vector3.Distance(Eye, middle));
+    private bool leavesRoomAbove;
+
+    /// <summary>He stands again.</summary>
+    public void End() => stand.Destroy();
 
     /// <summary>Each frame; its time is that of whoever watches.</summary>
     public void Update()
     {
         float soon = 1 - MathF.Exp(-9 * Time.RealDelta);
-        above = float.Lerp(above, LeavesRoomAbove ? ForTheBoard : fallen.HasLanded ? ForTheWinner : 0, soon / 3);
-        if (LeavesRoomAbove) return;
+        above = float.Lerp(above, leavesRoomAbove ? ForTheBoard : fallen.HasLanded ? ForTheWinner : 0, soon / 3);
+        if (leavesRoomAbove) return;
         middle = Vector3.Lerp(middle, Middle(), soon);
         around = Vector3.Lerp(around, middle, soon / 12);
         yaw += turn * Time.RealDelta;
+        stand.Position = Eye with { Y = GameGlobeData.planeLevel };
+        pan = float.Lerp(pan, fallen.HasLanded ? TowardsTheWinner() : 0, soon / 4);
         covered = Hidden(Eye, middle) <= hidden ? 0 : covered + Time.RealDelta;
         if (covered > Patience) FindPlace(middle);
+    }
+
+    /// <summary>Radians: where it is narrow, he would bow outside the picture.</summary>
+    private float TowardsTheWinner()
+    {
+        const float Whole = 0.5f, Farthest = 0.3f, Outside = 1.2f; // radians from the middle of the picture
+        if (fallen.punchEnemy.OrNull() is not { } winner) return 0;
+        float aside = MathF.IEEERemainder(Yaw.Of(winner.GetRootPosition() - Eye) - Yaw.Of(middle - Eye), MathF.Tau);
+        return MathF.Abs(aside) > Outside ? 0 : MathF.Sign(aside) * Math.Clamp(MathF.Abs(aside) - Whole, 0, Farthest);
     }
 
     private void FindPlace(Vector3 where)
@@ -71,6 +101,7 @@ public sealed class KnockOutView
                     if (cost < best) (best, yaw, distance, height) = (cost, side, far, up);
                 }
         hidden = Hidden(Eye, around);
+        stand.Position = Eye with { Y = GameGlobeData.planeLevel };
         turn = Cost(yaw + 0.3f, distance, height, float.MaxValue) < Cost(yaw - 0.3f, distance, height, float.MaxValue) ? Turn : -Turn;
     }
 
@@ -89,6 +120,7 @@ public sealed class KnockOutView
         foreach (var other in Bipedal.Known)
         {
             if (other == fallen || !other.Exists()) continue;
+            if (other is EnemyBip { State: EnemyState.Combat } guest && IsOnHisWayHome(guest, eye)) crowd++;
             float aside = MathLib.Angle(back, (other.GetRootPosition() - eye) with { Y = 0 });
             if (other == fallen.punchEnemy && aside > HalfPicture) crowd++; // he belongs to it
             if (Vector3.Distance(other.GetRootPosition(), eye) < far * 0.7f) crowd += aside < 2 * HalfPicture ? 1 : 0;
@@ -96,6 +128,15 @@ public sealed class KnockOutView
         }
         float depth = Physics.Ray(around with { Y = GameGlobeData.planeLevel + 3 }, back, 12, out var wall, Layers.Mask(Layers.Scene)) ? wall.Distance : 12;
         return cost + hidden * 4 + Hidden(eye, middle) * 2 + crowd * 1.2f - Math.Min(onlookers, 5) * Onlooker - depth * Depth;
+    }
+
+    /// <summary>Soon the fighters go back to where they stood: not past one's nose.</summary>
+    private static bool IsOnHisWayHome(EnemyBip guest, Vector3 eye)
+    {
+        const float Room = 2.2f;
+        Vector3 from = guest.GetRootPosition() with { Y = eye.Y }, way = guest.OriginalPosition with { Y = eye.Y } - from;
+        float along = Math.Clamp(Vector3.Dot(eye - from, way) / MathF.Max(way.LengthSquared(), 0.01f), 0, 1);
+        return Vector3.Distance(from + way * along, eye) < Room;
     }
 
     /// <summary>How many things and people are before him, or <see cref="Walled"/>.</summary>

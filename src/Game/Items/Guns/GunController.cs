@@ -196,6 +196,7 @@ public partial class GunController : objectController
     {
         lastShot = Time.Now;
         gunHasFired = true;
+        EnemyBip.Frighten(Object.Position);
         After(JustFired, () => gunHasFired = Time.Now - lastShot < JustFired - 0.01f);
     }
 

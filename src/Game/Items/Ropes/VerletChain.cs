@@ -173,6 +173,7 @@ public sealed class VerletChain : Component
         Motion.Pause();
         if (crack.Length > 0) SoundManager.instance.OrNull()?.playSound(Takes.Another(crack), place, 1);
         star?.Make(place, Quaternion.Identity);
+        EnemyBip.Frighten(place);
         Cracked?.Invoke(place);
     }
 

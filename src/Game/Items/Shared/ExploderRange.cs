@@ -29,6 +29,7 @@ public sealed class ExploderRange : Component
         Object.SetParent(null);
         Object.Destroy(after: 3);
         if (GameManager.instance.OrNull()?.playerBip is { controller.head: { } head } && DistanceTo(head.Object) < Range) CameraRigs.instance.OrNull()?.FakeDamageFade();
+        EnemyBip.Frighten(Object.Position);
         foreach (var target in reached)
         {
             float far = DistanceTo(target), push = Math.Clamp(force * (1 + far / Range), 0, Strongest);

@@ -39,6 +39,7 @@ public sealed class DisabledCharacterCollision : Component
         if (bip.animator is not { Speed: > 0 }) return;
         if (!bip.patience.IsUneasy) bip.emotionSystem.OrNull()?.UpdateIdleEmotion();
         bip.company.Update();
+        bip.UpdateHands();
     }
 
     protected override void OnContactBegin(Contact contact)

@@ -18,6 +18,7 @@ public partial class EnemyBip
     protected override void OnLateFrame()
     {
         base.OnLateFrame();
+        UpdateHands();
         if (GameGlobeData.isGamePaused || animator is { Speed: 0 } || !GameManager.instance.Exists()) return;
         UpdateLocomotion();
         if (State != EnemyState.Hangingout && !targetPlayer.Exists()) TargetClosestPlayer();

@@ -67,6 +67,7 @@ public partial class EnemyBip : Bipedal, IEnemy
         patience = new Patience(this);
         onlooker = new Onlooker(this);
         stroll = new Stroll(this);
+        (wear, atEase) = (new Wear(this), new AtEase(this));
     }
 
     public ReactionSystem reactionSystem { get; }

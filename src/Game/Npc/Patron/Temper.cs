@@ -28,6 +28,9 @@ public sealed record FightingStyle
     /// <summary>Whoever comes nearer than this makes him jump back.</summary>
     public float Distance { get; init; } = 1.9f;
 
+    /// <summary>He has had too much, and never stands quite still.</summary>
+    public bool Sways { get; init; }
+
     /// <summary>How often he takes a step: 1 is usual.</summary>
     public float Restless { get; init; } = 1;
 
@@ -60,6 +63,7 @@ public sealed class Temper : EnemyBehaviourModifier
     {
         base.OnCreated();
         enemy!.OnCaught.Add(() => caught++);
+        enemy.wear.Sways = style.Sways;
         enemy.animator!.Accent = style.Accent;
         (enemy.nearHitDistance.Y, enemy.middleHitDistance.X) = (style.Distance, style.Distance);
         enemy.restless = style.Restless;

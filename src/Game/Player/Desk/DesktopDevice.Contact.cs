@@ -3,8 +3,6 @@ namespace LastOrders;
 /// <summary>What comes back from the body: blows that land, arms that are struck; and whom or what the arms pass through.</summary>
 public sealed partial class DesktopDevice
 {
-    private const float HeavyBlow = 150; // N·s
-
     private readonly Dictionary<PlayerHand, Bipedal> passed = [];
     private readonly HashSet<DeskHand> raised = [];
     private PlayerBip? taken;
@@ -37,11 +35,10 @@ public sealed partial class DesktopDevice
 
     private void Land(DeskHand hand, Contact contact, HitFeedback feedback)
     {
-        bool isHeavy = feedback.force.Length() > HeavyBlow;
         hand.Land(ToArea(contact.Point));
         if (feedback.isBlocked) Kick(-0.3f, -0.3f * hand.Side); // thrown back by raised arms
-        else if (isHeavy) Kick(0.36f, hand == left ? 0.44f : -0.44f, 3);
-        else Kick(0.16f, hand == left ? 0.12f : -0.12f, 1);
+        else if (feedback.Weight == BlowWeight.Full) Kick(0.4f, -0.4f * hand.Side, 1.5f, stops: 0.07f);
+        else if (feedback.Weight == BlowWeight.Heavy) Kick(1.1f, -1.2f * hand.Side, 4, stops: 0.16f);
     }
 
     /// <summary>A blow was caught: the arm gives way and the view rolls a little.</summary>

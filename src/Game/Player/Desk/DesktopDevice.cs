@@ -251,9 +251,11 @@ public sealed partial class DesktopDevice : Component
     private float widening; // degrees
 
     /// <summary>Pushes the view; a spring brings it back.</summary>
-    internal void Kick(float up, float aside, float wider = 0)
+    /// <param name="stops">Units by which the head, on its way into a blow, is held up.</param>
+    internal void Kick(float up, float aside, float wider = 0, float stops = 0)
     {
         if (!PauseMenu.CameraSways) return;
+        Head.Stop(stops);
         kickSpeed += new Vector2(up, aside);
         widening += wider;
     }

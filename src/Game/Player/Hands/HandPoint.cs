@@ -237,7 +237,13 @@ public sealed partial class HandPoint : Component
         hasMet = true;
         Landed?.Invoke(contact, feedback);
         HitStop.After(feedback);
-        _motionController.OrNull()?.Vibrate(feedback.damage >= 10 ? VibrationForce.Medium : VibrationForce.Light, _duration);
+        var (force, longer) = feedback.Weight switch
+        {
+            BlowWeight.Light => (VibrationForce.Light, 1),
+            BlowWeight.Full => (VibrationForce.Medium, 2),
+            _ => (VibrationForce.Hard, 4),
+        };
+        _motionController.OrNull()?.Vibrate(force, _duration * longer);
     }
 
     private void SetHitFeedbackSpringValues(HitFeedback feedback, string bodyName)

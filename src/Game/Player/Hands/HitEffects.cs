@@ -3,7 +3,6 @@ namespace LastOrders;
 /// <summary>A blow that lands flashes, throws sparks and sweat, and a heavy one a ring. Stands beside the hand's <see cref="HandPoint"/>.</summary>
 public sealed class HitEffects : Component
 {
-    private const float HeavyForce = 150;
     private const float Nearer = 0.55f; // a fist sinks into clothes: its flash must not
 
     private readonly ParticleSystem flash = new()
@@ -58,8 +57,8 @@ public sealed class HitEffects : Component
         if (!place.Exists()) return;
         if (Camera.Main.OrNull()?.Object is { } eye) point += Vector3.Normalize(eye.Position - point) * Nearer;
         place.SetPose(point, Rotations.Facing(away));
-        flash.size = (0.5f + 0.35f * strength, 0.7f + 0.4f * strength); // the struck face is what one wants to see
-        glow.Emit(1);
+        flash.size = (0.4f + 0.4f * strength, 0.55f + 0.45f * strength); // the struck face is what one wants to see
+        if (strength > 0.5f) glow.Emit(1);
         flash.Emit(1);
         sparks.Emit((int)(14 * strength));
         sweat.Emit((int)(8 * strength));
@@ -68,6 +67,6 @@ public sealed class HitEffects : Component
 
     private void Burst(Contact contact, HitFeedback feedback)
     {
-        if (!feedback.isBlocked) Show(contact.Point, contact.Normal, Math.Clamp(feedback.force.Length() / HeavyForce, 0.4f, 1.5f));
+        if (!feedback.isBlocked) Show(contact.Point, contact.Normal, feedback.Weight switch { BlowWeight.Light => 0.3f, BlowWeight.Full => 0.8f, _ => 1.6f });
     }
 }

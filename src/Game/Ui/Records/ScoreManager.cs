@@ -168,11 +168,12 @@ public sealed class ScoreManager : Component
     {
         if (!ScoreMenu.Exists() || Camera.Main.OrNull()?.Object is not { } eye) return;
         bool lies = GameManager.instance.OrNull()?.playerBip.OrNull() is { isFallDown: true }; // then he looks down at himself
+        var from = eye.Position;
         float ahead = Yaw.Of(eye.Forward), best = float.MinValue, above = lies ? LooksDown : 0.2f;
-        if (lies && GameManager.instance!.ownFall is { IsOver: false } fall)
+        if (lies && GameManager.instance!.ownFall is { } fall)
         {
-            fall.LeavesRoomAbove = true;
-            var way = fall.PlaceForTheBoard - eye.Position;
+            var way = fall.MakeRoomForTheBoard() - fall.Eye;
+            (from, ahead) = (fall.Eye, Yaw.Of(fall.Sight - fall.Eye));
             above = way.Y / (way with { Y = 0 }).Length() * FullSize;
         }
         float slope = Math.Clamp(eye.Forward.Y / MathF.Max(0.1f, new Vector2(eye.Forward.X, eye.Forward.Z).Length()), Lowest, Highest); // he often looks at whom he has beaten
@@ -180,11 +181,11 @@ public sealed class ScoreManager : Component
         {
             var turn = Yaw.Turn(ahead + aside);
             var middle = Vector3.Transform(new(0, lies ? above : above + slope * FullSize, FullSize), turn);
-            float room = RoomFor(eye.Position, middle, turn, lies);
+            float room = RoomFor(from, middle, turn, lies);
             if (room < best + 0.4f) continue;
             best = room;
             float size = Math.Max(room, Nearest) / FullSize;
-            ScoreMenu.SetPose(eye.Position + middle * size, turn);
+            ScoreMenu.SetPose(from + middle * size, turn);
             ScoreMenu.LocalScale = new(size);
             if (room >= Near) return;
         }

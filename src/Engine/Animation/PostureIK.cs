@@ -1,0 +1,43 @@
+namespace LastOrders.Engine;
+
+/// <summary>Bends back and knees over any movement, for somebody who is tired, hurt or drunk. His feet stay where they are.</summary>
+public sealed class PostureIK : PoseBender
+{
+    /// <summary>Radians that his back is bent: forwards, and to his left.</summary>
+    public float Stoop, Lean;
+
+    /// <summary>Units that his hips are off where the movement has them, in his own space.</summary>
+    public Vector3 Shift;
+
+    private Limb left, right;
+
+    internal override void Bend(BodyPose pose)
+    {
+        if (MathF.Abs(Stoop) + MathF.Abs(Lean) + Shift.Length() < 1e-3f || Get<Animator>() is { IsLetGo: true }) return;
+        if (left == default) (left, right) = (Limb.Leg(pose.Skeleton, 'l'), Limb.Leg(pose.Skeleton, 'r'));
+        if (Shift != default) Carry(pose);
+
+        var facing = pose.Ground.Rotation;
+        var half = facing * Quaternion.CreateFromYawPitchRoll(0, Stoop / 2, Lean / 2) * Quaternion.Conjugate(facing);
+        foreach (string joint in (ReadOnlySpan<string>)["waist", "torso"])
+            pose.Turn(pose.Skeleton[joint], half * pose.Rotations[pose.Skeleton[joint]]);
+    }
+
+    private void Carry(BodyPose pose)
+    {
+        var (one, other) = (Stand(left), Stand(right));
+        int hips = pose.Skeleton["pelvis"];
+        var knees = Vector3.Transform(Vector3.UnitZ, pose.Rotations[hips]);
+        pose.HangOn(hips, pose.Positions[hips] + Vector3.Transform(Shift * pose.Ground.Scale, pose.Ground.Rotation), pose.Rotations[hips]);
+        Keep(left, one);
+        Keep(right, other);
+
+        (Vector3 Place, Quaternion Turn) Stand(Limb leg) => (pose.Positions[leg.End], pose.Rotations[leg.End]);
+
+        void Keep(Limb leg, (Vector3 Place, Quaternion Turn) stood)
+        {
+            leg.Reach(pose, stood.Place, knees);
+            pose.Turn(leg.End, stood.Turn);
+        }
+    }
+}

@@ -1,0 +1,115 @@
+namespace LastOrders;
+
+/// <summary>
+/// What a calm one does with hands that have nothing to do: one lies on the counter for a while and a foot on the rail below, and whoever
+/// stands too close before him is held off. It decides no fight.
+/// </summary>
+public sealed class AtEase(EnemyBip whose)
+{
+    private const float Low = 2.2f, High = 3.4f;       // units above the floor: what a hand lies on
+    private const float Farthest = 0.92f;              // of his arm
+    private const float Settles = 1;                   // seconds at his place before he looks for an edge
+    private const float TooClose = 1.3f, Patience = 1; // units from chest to chest, seconds
+
+    /// <summary>Both hands are in the movement.</summary>
+    private static readonly string[] Busy = ["Sit", "BarLean", "BarAsleep", "BarPiano", "BarCards", "Tender", "Dance", "Stool", "Fight"];
+
+    private (HandTouchMode Hand, Vector3 Place, Vector3 Fingers)? edge;
+    private (HandTouchMode Foot, Vector3 Place)? rail;
+    private float calmSince = float.PositiveInfinity, changesAt, crowdedSince = float.PositiveInfinity;
+    private bool hasLooked, rests, holdsOff;
+
+    private Animator Animator => whose.animator!;
+
+    /// <summary>In each frame, parked or not.</summary>
+    public void Update()
+    {
+        bool isCalm = whose is { State: EnemyState.Hangingout, isHurting: false, isFallDown: false, isWalkToAim: false, actingThroughPhysics: false, isFreezen: false, isDragging: false }
+            && !whose.reactionSystem.IsReacting && whose.isInSpot();
+        if (!isCalm)
+        {
+            if (rests || holdsOff) whose.touching.LetGo();
+            (calmSince, crowdedSince, hasLooked, rests, holdsOff) = (float.PositiveInfinity, float.PositiveInfinity, false, false, false);
+            return;
+        }
+        calmSince = MathF.Min(calmSince, Time.Now);
+        if (HoldOff()) return;
+        if (Time.Now < calmSince + Settles) return;
+        if (!hasLooked) Look();
+        if (edge is null) return;
+        bool isFree = !whose.onlooker.IsWatching && !Array.Exists(Busy, Animator.State.StartsWith) && Animator.HasHeadFree && !Holds(edge.Value.Hand);
+        if (rests && !isFree || Time.Now > changesAt) Change(isFree && !rests);
+    }
+
+    private void Change(bool on)
+    {
+        changesAt = Time.Now + Whim.Range(5f, 15);
+        if (on == rests) return;
+        rests = on;
+        if (!on) whose.touching.LetGo();
+        else if (edge is var (hand, place, fingers)) whose.touching.Lay(hand, null, place, fingers, -Vector3.UnitY);
+        if (on && rail is var (foot, step)) whose.touching.Lay(foot, null, step);
+    }
+
+    /// <summary>A player's chest at his own is too much for anybody.</summary>
+    private bool HoldOff()
+    {
+        var chest = GameManager.instance.OrNull()?.playerBip.OrNull()?.controller?.torso.Object;
+        bool isClose = whose.getTargetArea() == ColliderArea.nearArea && chest is not null && whose.Object.ActiveSelf
+            && ((chest.Position - Animator.Bone("torso").Position) with { Y = 0 }).Length() < TooClose;
+        crowdedSince = isClose ? MathF.Min(crowdedSince, Time.Now) : float.PositiveInfinity;
+        bool now = Time.Now > crowdedSince + Patience && !Holds(HandTouchMode.leftHand) && !Holds(HandTouchMode.rightHand);
+        if (now == holdsOff) return holdsOff;
+        (holdsOff, rests) = (now, false);
+        if (now) whose.touching.Ask(HandTouchState.resist, chest, new(0, 0.5f, 0), HandTouchMode.doubleHand);
+        else whose.touching.LetGo();
+        return holdsOff;
+    }
+
+    private bool Holds(HandTouchMode hand) => Movements.All.Find(Animator.State)?.Glass == (hand == HandTouchMode.leftHand ? "l" : "r");
+
+    /// <summary>Once, when he has come to his place.</summary>
+    private void Look()
+    {
+        (hasLooked, edge, rail) = (true, null, null);
+        changesAt = Time.Now + Whim.Range(0.5f, 8);
+        if (whose.controller is not { } body) return;
+        float floor = Animator.Object.Position.Y, reach = body.armLength * Farthest, best = float.MaxValue;
+        foreach (var (hand, shoulder, side) in (ReadOnlySpan<(HandTouchMode, string, float)>)[(HandTouchMode.leftHand, "lUpperArm", -1), (HandTouchMode.rightHand, "rUpperArm", 1)])
+        {
+            if (Holds(hand)) continue;
+            var from = Animator.Bone(shoulder).Position;
+            for (int i = 0; i < 6; i++)
+                for (float far = 0.5f; far < 1.5f; far += 0.15f)
+                {
+                    float turn = side * i * 20;
+                    var way = Vector3.Transform(Vector3.UnitZ, Yaw.Turn(float.DegreesToRadians(turn)) * Animator.Object.Rotation);
+                    if (!IsFree(from + way * far, floor, out var top)) continue;
+                    float away = Vector3.Distance(from, top), cost = far + MathF.Abs(turn) / 200;
+                    if (away > reach || cost >= best || !IsFree(top - way * 0.2f, floor, out _) || !IsFree(top + way * 0.15f, floor, out _)) continue;
+                    (best, edge) = (cost, (hand, top, way));
+                }
+        }
+        if (edge is var (one, place, ahead)) rail = FindRail(one == HandTouchMode.leftHand ? HandTouchMode.rightFoot : HandTouchMode.leftFoot, ahead, floor);
+    }
+
+    /// <summary>Something flat at the height of a counter, with nothing standing there.</summary>
+    private static bool IsFree(Vector3 at, float floor, out Vector3 top)
+    {
+        top = default;
+        if (!Physics.Ray(at with { Y = floor + High }, -Vector3.UnitY, High - Low, out var hit, Layers.Mask(Layers.Scene, Layers.PropsLayer))) return false;
+        top = hit.Point;
+        return hit.Normal.Y > 0.95f && hit.Collider.Body is null or { IsKinematic: true };
+    }
+
+    /// <summary>The brass rail below a counter: a step at the height of a shin.</summary>
+    private (HandTouchMode, Vector3)? FindRail(HandTouchMode foot, Vector3 ahead, float floor)
+    {
+        const float Lowest = 0.25f, Highest = 0.9f;
+        var from = Animator.Bone(foot == HandTouchMode.leftFoot ? "lFoot" : "rFoot").Position;
+        for (float far = 0.35f; far < 1.2f; far += 0.05f)
+            if (Physics.Ray((from + ahead * far) with { Y = floor + Highest }, -Vector3.UnitY, Highest - Lowest, out var hit, Layers.Mask(Layers.Scene)) && hit.Normal.Y > 0.6f)
+                return (foot, hit.Point - ahead * 0.15f);
+        return null;
+    }
+}

@@ -1,0 +1,83 @@
+namespace LastOrders;
+
+/// <summary>
+/// One sees what somebody has left: the fewer blows he can still take, the more he stoops, and while he waits a hand is on his ribs. Who has
+/// had too much sways. Where he was struck hard, a hand goes as soon as he stands again.
+/// </summary>
+public sealed class Wear(EnemyBip whose)
+{
+    private const float Fresh = 0.6f, Done = 0.25f;       // of his life
+    private const float Back = 12, Knees = 0.22f;         // degrees, units that his hips sink
+    private const float Struck = 10, Nursed = 2.5f;       // life, seconds
+    private const float Circle = 2.5f, Wide = 0.12f, Tilted = 5; // seconds, units, degrees
+
+    private PostureIK? posture;
+    private HitFeedback? sore;
+    private float share, nursedUntil;
+    private bool holdsRibs;
+
+    /// <summary>He has had too much, and looks it.</summary>
+    public bool Sways { get; set; }
+
+    /// <summary>The last blow that he will still feel when he stands again.</summary>
+    public void Remember(HitFeedback blow)
+    {
+        if (blow.damage >= Struck) sore = blow;
+    }
+
+    /// <summary>In each frame.</summary>
+    public void Update()
+    {
+        bool isSteady = whose is { isHurting: false, isFallDown: false, actingThroughPhysics: false, isDragging: false }, isAtIt = whose.isAttacking || whose.isDefense;
+        float goal = whose.State == EnemyState.Combat && isSteady ? Math.Clamp((Fresh - whose.getLifeFraction()) / (Fresh - Done), 0, 1) * (isAtIt ? 0.33f : 1) : 0;
+        share += (goal - share) * MathF.Min(1, 4 * Time.Delta);
+        if (share > 0.01f || Sways) Stoop();
+        if (!isSteady) (holdsRibs, nursedUntil) = (false, 0);
+        else if (sore is { } blow)
+        {
+            sore = null;
+            nursedUntil = Time.Now + Nursed;
+            Nurse(blow.feedbackARB?.partType, blow.feedbackARB?.getLocalCoordinatesPoint(blow.worldPos).X < 0);
+        }
+        else if (Time.Now > nursedUntil) HoldRibs(goal > 0.5f && !isAtIt && !whose.isMoveing);
+        else if (isAtIt) LetGo();
+    }
+
+    private void LetGo()
+    {
+        if (nursedUntil > 0 || holdsRibs) whose.touching.LetGo();
+        (holdsRibs, nursedUntil) = (false, 0);
+    }
+
+    private void Stoop()
+    {
+        posture ??= whose.animator!.Get<PostureIK>();
+        if (posture is null) return;
+        (float sin, float cos) = Sways ? MathF.SinCos((Time.Now + whose.id) * MathF.Tau / Circle) : default;
+        posture.Stoop = float.DegreesToRadians(Back * share + Tilted * cos);
+        posture.Lean = float.DegreesToRadians(Tilted * sin);
+        posture.Shift = new Vector3(-sin * Wide, -Knees * share - (Sways ? 0.03f : 0), cos * Wide);
+    }
+
+    private void HoldRibs(bool on)
+    {
+        if (on == holdsRibs && nursedUntil <= 0) return;
+        LetGo();
+        if (!on) return;
+        holdsRibs = true;
+        whose.touching.Lay(HandTouchMode.leftHand, whose.animator!.Bone("waist"), new(0.12f, 0.34f, 0.42f), new(0.9f, -0.2f, 0.35f), new(-0.3f, 0, -1));
+    }
+
+    /// <summary>The jaw, or the belly with both hands; limbs are too far away.</summary>
+    private void Nurse(BodyPartType? part, bool isLeft)
+    {
+        if (part == BodyPartType.Head)
+        {
+            float side = isLeft ? -1 : 1;
+            whose.touching.Lay(isLeft ? HandTouchMode.leftHand : HandTouchMode.rightHand, whose.animator!.Bone("head"), new(side * 0.36f, -0.08f, 0.22f), new(-side * 0.34f, 0.94f, 0), new(-side * 0.94f, -0.34f, 0));
+        }
+        else if (part is BodyPartType.Body or BodyPartType.Hip)
+            foreach (float side in (ReadOnlySpan<float>)[-1, 1])
+                whose.touching.Lay(side < 0 ? HandTouchMode.leftHand : HandTouchMode.rightHand, whose.animator!.Bone("waist"), new(side * 0.14f, 0.12f, 0.42f), new(-side * 0.95f, -0.2f, 0.2f), new(0, 0, -1));
+    }
+}

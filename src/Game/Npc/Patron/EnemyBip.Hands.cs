@@ -1,0 +1,42 @@
+namespace LastOrders;
+
+/// <summary>What he does with hands and back beside his movement, and what makes him jump.</summary>
+public partial class EnemyBip
+{
+    private const float Heard = 6, GetsUsedToIt = 8; // units, seconds
+
+    private readonly AtEase atEase;
+    private float calmAgain;
+
+    public Wear wear { get; }
+
+    /// <summary>In each frame, parked or not.</summary>
+    public void UpdateHands()
+    {
+        if (!characterIsReady || animator is not { Speed: > 0 }) return;
+        wear.Update();
+        atEase.Update();
+        touching.Update();
+    }
+
+    /// <summary>A shot, a bang, the crack of a whip: every second one who stands near it and thinks of nothing bad jumps.</summary>
+    public static void Frighten(Vector3 bang)
+    {
+        foreach (var guest in Known.OfType<EnemyBip>().ToArray())
+            if (guest is { State: EnemyState.Hangingout, isHurting: false, isFallDown: false, isWalkToAim: false, isFreezen: false, characterIsReady: true, animator: { } body }
+                && guest.seating is not { IsSitting: true } && !guest.reactionSystem.IsReacting && Time.Now > guest.calmAgain
+                && Vector3.Distance(body.Object.Position, bang) < Heard && Whim.Of(0.5f)) guest.startJump();
+    }
+
+    public override void startJump()
+    {
+        calmAgain = Time.Now + GetsUsedToIt;
+        touching.LetGo();
+        string before = animator!.State;
+        base.startJump();
+        Manager.After(Movements.All["Startled"].Seconds, () =>
+        {
+            if (this.Exists() && State == EnemyState.Hangingout && IsPlaying("Startled")) animator.CrossFadeFixed(before, 0.3f, 0, Whim.Value);
+        });
+    }
+}
