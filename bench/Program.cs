@@ -44,6 +44,7 @@ string Word(int at, string otherwise) => args.Length > at ? args[at] : otherwise
     ("brawls [MANNER] [VENUES] [NIGHTS] [FIRST]", "newcomer, attentive, hammering, hiding, guarding, idling, steady or quiet: how often he wins, and whether it is a brawl; 'all' goes everywhere", () => Done(() => Brawls.Run(Word(1, "newcomer"), Word(2, "ModernBar"), Number(3, 20), Number(4, 1)))),
     ("brawl [MANNER] [VENUE] [NIGHTS] [FIRST]", "the part of one process in that", () => Done(() => Brawls.Play(Word(1, "newcomer"), Word(2, "ModernBar"), Number(3, 5), Number(4, 1)))),
     ("ownfalls [NIGHTS]", "what a player sees of his own knock-out, in each place", () => Done(() => OwnFalls.Run(Number(1, 6)))),
+    ("touches [PLACE]", "calm guests with a hand on something, within a minute", () => Done(() => Touches.Run(Word(1, "")))),
 ];
 
 foreach (var (usage, _, run) in trials)

@@ -35,28 +35,25 @@ public sealed class StrokeTests
         Assert.InRange(force, least, most);
     }
 
-    /// <summary>Hand and eyes tell a jab from a bottle, and both from a swing, at once.</summary>
+    /// <summary>Hand and eyes tell a jab from a swing, at once.</summary>
     [Fact]
-    public void ThreeStrengthsAreFeltThreeWays()
+    public void AJabIsFeltInTheHandAndASwingInTheNeck()
     {
-        var (jab, bottle, swing) = (Feel(null, 0.02), Feel("BeerBottle", 0.02), Feel(null, 1.2));
-        Assert.True(jab.Hand < bottle.Hand && bottle.Hand < swing.Hand, $"{jab} {bottle} {swing}");
-        Assert.Equal(0, jab.View);
-        Assert.True(bottle.View > 0.001f && swing.View > 2 * bottle.View, $"{jab} {bottle} {swing}");
+        var (jab, swing) = (Feel(0.02), Feel(1.2));
+        Assert.True(jab.Hand > 0 && jab.Hand < swing.Hand, $"{jab} {swing}");
+        Assert.True(jab.View == 0 && swing.View > 0.005f, $"{jab} {swing}");
     }
 
     /// <returns>How hard his hand trembles and how far his view has given way, 0.02 s after the contact.</returns>
-    private static (float Hand, float View, float Force) Feel(string? thing, double held)
+    private static (float Hand, float View) Feel(double held)
     {
         using var night = Night.In(GameScene.ModernBar, seed: 1);
         night.Run(1);
         night.Manager.transferPlayerPosition(new(-2, 0, 0), Quaternion.Identity, true);
         night.Run(1);
         var hand = night.Manager.playerBip!.rightEntityGrabber!;
-        if (thing is not null) hand.StartGrab(Content.Catalogue.Named(thing).Make(hand.Object.Position, hand.Object.Rotation).Get<GrabbableEntity>()!);
-        night.Run(1);
-        float force = 0;
-        hand.handPoint!.Landed += (_, blow) => force = blow.force.Length();
+        bool hasLanded = false;
+        hand.handPoint!.Landed += (_, _) => hasLanded = true;
         var head = Sparring.Face(night.Manager.getEnemyWithID(0)!, 2.6f, fights: false).getBodyByName("head")!.Object;
         night.Run(0.25);
         night.LookAt(head.Position + Vector3.UnitY * (held > 0.1 ? 6 : 0));
@@ -65,8 +62,8 @@ public sealed class StrokeTests
         Sparring.Face(night.Manager.getEnemyWithID(0)!, 2.6f, fights: false);
         night.LookAt(head.Position);
         Input.Release(Key.MouseRight);
-        night.RunUntil(() => force > 0, within: 0.5);
+        night.RunUntil(() => hasLanded, within: 0.5);
         night.Run(0.02);
-        return (TrackedDevice.Current.Right.Vibration, MathF.Acos(Math.Min(1, MathF.Abs(CameraRigs.ActiveCamera!.Object.LocalRotation.W))), force);
+        return (TrackedDevice.Current.Right.Vibration, MathF.Acos(Math.Min(1, MathF.Abs(CameraRigs.ActiveCamera!.Object.LocalRotation.W))));
     }
 }

@@ -61,7 +61,7 @@ public sealed class AtEase(EnemyBip whose)
         bool now = Time.Now > crowdedSince + Patience && !Holds(HandTouchMode.leftHand) && !Holds(HandTouchMode.rightHand);
         if (now == holdsOff) return holdsOff;
         (holdsOff, rests) = (now, false);
-        if (now) whose.touching.Ask(HandTouchState.resist, chest, new(0, 0.5f, 0), HandTouchMode.doubleHand);
+        if (now) whose.setHandTouchState(HandTouchState.resist, chest, new(0, 0.5f, 0), HandTouchMode.doubleHand);
         else whose.touching.LetGo();
         return holdsOff;
     }

@@ -60,6 +60,12 @@ public partial class Bipedal : Component
 
     public Bipedal() => touching = new Touching(this);
 
+    /// <summary>Brings hands or feet to a thing, for whoever doesn't care how they lie there: see <see cref="Touching.Lay"/>.</summary>
+    /// <param name="place">In the thing's space; in the world without one.</param>
+    public void setHandTouchState(HandTouchState state, SceneObject? thing, Vector3 place, HandTouchMode mode) => touching.Ask(state, thing, place, mode);
+
+    public HandTouchState getHandTouchState() => touching.State;
+
     // What he is doing
     public bool characterIsReady, actingThroughPhysics, forceRagdoll, isAttacking, isDefense, isHurting, isMoveing, isJumping;
     public bool isStanding, isStableStanding, isInAir, isDragging, isFallDown, isWalkToAim, isRunningAway;

@@ -33,18 +33,21 @@ public sealed class Touching(Bipedal whose)
 
     public bool IsTouching => Array.Exists(limbs, static limb => limb.IsOn);
 
+    /// <summary>Where a hand is that has arrived, and whose wrist belongs there.</summary>
+    public (string Bone, Vector3 Wrist)? Where => Array.Find(limbs, static limb => limb is { IsOn: true, Weight: >= 1, Side: not 0 }) is { } hand ? (hand.Bone, hand.At) : null;
+
     /// <summary>A hand or a foot goes somewhere and stays there.</summary>
     /// <param name="place">In the thing's space; in the world without one.</param>
     /// <param name="fingers">Where they point, and where the palm looks, in the same space. Without them the hand keeps its turn.</param>
     public void Lay(HandTouchMode limb, SceneObject? thing, Vector3 place, Vector3 fingers = default, Vector3 palm = default, HandTouchState state = HandTouchState.touch)
     {
         State = state;
-        var it = limbs[limb switch { HandTouchMode.leftHand => 0, HandTouchMode.rightHand => 1, HandTouchMode.leftFoot => 2, _ => 3 }];
+        var it = Of(limb);
         if (it.Weight <= 0) it.At = default;
         (it.IsOn, it.Thing, it.Place, it.Fingers, it.Palm, it.State, it.Next) = (true, thing, place, fingers, palm, state, 0);
     }
 
-    /// <summary>The same for whoever doesn't care which hand it is, nor how it lies there.</summary>
+    /// <inheritdoc cref="Bipedal.setHandTouchState"/>
     public void Ask(HandTouchState state, SceneObject? thing, Vector3 place, HandTouchMode mode)
     {
         if (state == HandTouchState.none || whose.animator is not { } animator || whose.controller is not { } body)
@@ -72,10 +75,12 @@ public sealed class Touching(Bipedal whose)
     /// <summary>All at once, or one of them.</summary>
     public void LetGo(HandTouchMode? only = null)
     {
-        for (int i = 0; i < limbs.Length; i++)
-            if (only is null || (only switch { HandTouchMode.leftHand => 0, HandTouchMode.rightHand => 1, HandTouchMode.leftFoot => 2, _ => 3 }) == i) limbs[i].IsOn = false;
+        foreach (var limb in limbs) limb.IsOn &= only is { } one && Of(one) != limb;
         if (!IsTouching) State = HandTouchState.none;
     }
+
+    private Limb Of(HandTouchMode mode) =>
+        limbs[mode switch { HandTouchMode.leftHand => 0, HandTouchMode.rightHand => 1, HandTouchMode.leftFoot => 2, _ => 3 }];
 
     /// <summary>In each frame, parked or not.</summary>
     public void Update()

@@ -1,0 +1,37 @@
+using LastOrders.Content;
+
+namespace LastOrders.Bench;
+
+/// <summary>How many calm guests of each place lay a hand on something within a minute, how near it lies, and how fast it gets there.</summary>
+internal static class Touches
+{
+    private const float Minute = 60, Frame = 1f / World.FramesPerSecond;
+
+    public static void Run(string only)
+    {
+        Log.Lowest = LogLevel.Error;
+        foreach (var place in Venues.All.Where(venue => venue.Guests.Length > 0 && venue.Scene.ToString().Contains(only)).Select(static venue => venue.Scene))
+        {
+            using var night = Night.In(place, seed: 3);
+            var touching = new Dictionary<string, (Vector3 Hand, float Off)>();
+            var hands = new Dictionary<(EnemyBip, string), Vector3>();
+            float fastest = 0;
+            for (float t = 0; t < Minute; t += Frame)
+            {
+                night.World.RunFrames();
+                foreach (var he in night.Manager.currentSceneEnemies)
+                {
+                    if (!he.Exists() || he.touching.Where is not { } goal || he.animator is not { } animator) continue;
+                    foreach (string hand in (string[])["lHand", "rHand"])
+                    {
+                        var now = animator.Bone(hand).Position;
+                        if (hands.TryGetValue((he, hand), out var before)) fastest = MathF.Max(fastest, Vector3.Distance(now, before) / Frame);
+                        hands[(he, hand)] = now;
+                    }
+                    touching[he.GetRealName()] = (goal.Wrist, Vector3.Distance(goal.Wrist, animator.Bone(goal.Bone).Position));
+                }
+            }
+            Console.WriteLine($"{place,-14}{touching.Count} touch something, no hand above {fastest:0.0} u/s: {string.Join("; ", touching.Select(static one => $"{one.Key} {one.Value.Off:0.00} off at {one.Value.Hand:0.0}"))}");
+        }
+    }
+}
