@@ -5,20 +5,21 @@ namespace LastOrders.Bench;
 /// <summary>What a player sees of his own knock-out: when the picture is there again, whether he is in it, and who stands before him.</summary>
 internal static class OwnFalls
 {
+    private const float Board = 4, Close = 1.3f; // watched more, units from the eyes
     private const float Watched = 6, Shoulder = 50; // real seconds after the blow; degrees between the view and whoever struck
 
     public static void Run(int nights)
     {
         Log.Lowest = LogLevel.Error;
-        Console.WriteLine($"{"",-16}{"picture after",14}{"seen %",8}{"over his shoulder %",21}{"flies",7}");
+        Console.WriteLine($"{"",-16}{"picture after",14}{"seen %",8}{"over his shoulder %",21}{"flies",7}{"in the way",12}");
         foreach (var place in Venues.All.Where(static venue => venue.Guests.Length > 0).Select(static venue => venue.Scene))
         {
             var falls = Enumerable.Range(1, nights).Select(seed => Fall(place, seed)).ToArray();
-            Console.WriteLine($"{place,-16}{falls.Average(static f => f.Clear),12:0.00} s{falls.Average(static f => f.Seen) * 100,8:0}{falls.Average(static f => f.Behind) * 100,21:0}{falls.Average(static f => f.Flew),7:0.0}");
+            Console.WriteLine($"{place,-16}{falls.Average(static f => f.Clear),12:0.00} s{falls.Average(static f => f.Seen) * 100,8:0}{falls.Average(static f => f.Behind) * 100,21:0}{falls.Average(static f => f.Flew),7:0.0}{falls.Average(static f => f.Close),10:0.0} s {string.Join(' ', falls.Select(static f => f.Who).Distinct())}");
         }
     }
 
-    private static (float Clear, float Seen, float Behind, float Flew) Fall(GameScene place, int seed)
+    private static (float Clear, float Seen, float Behind, float Flew, float Close, string Who) Fall(GameScene place, int seed)
     {
         using var night = Night.In(place, seed);
         night.Run(3);
@@ -33,12 +34,17 @@ internal static class OwnFalls
         var (head, from) = (player.getBodyByName("head")!, player.GetRootPosition());
         new Blow(head, head.Object.Position, default, 0) { By = striker }.Land();
 
-        float clear = Watched;
-        int frames = 0, seen = 0, behind = 0;
-        for (float since = Time.RealNow; Time.RealNow < since + Watched; frames++)
+        float clear = Watched, close = 0;
+        string who = "";
+        int watched = 0, seen = 0, behind = 0;
+        for (float since = Time.RealNow; Time.RealNow < since + Watched + Board;)
         {
             night.World.RunFrames();
             var eye = Camera.Main!;
+            if (Bipedal.Known.FirstOrDefault(other => other != player && ((other.animator!.Object.Position - eye.Object.Position) with { Y = 0 }).Length() < Close) is { } near)
+                (close, who) = (close + Time.RealDelta, near.Object.Root.Name); // the picture is full of him
+            if (Time.RealNow > since + Watched) continue;
+            watched++;
             bool isClear = CameraRigs.instance!.colorOverlay is not { Enabled: true } && player.cameraColorOverlay is not { Enabled: true };
             if (isClear && clear == Watched) clear = Time.RealNow - since;
             var hips = player.GetRootPosition() + Vector3.UnitY * 0.3f;
@@ -47,6 +53,6 @@ internal static class OwnFalls
                     && before.Distance < Vector3.Distance(eye.Object.Position, hips) - 1)) seen++; // what lies beside him hides nobody
             if (MathLib.Angle((eye.Object.Position - hips) with { Y = 0 }, (striker.GetRootPosition() - hips) with { Y = 0 }) < Shoulder) behind++;
         }
-        return (clear, (float)seen / frames, (float)behind / frames, ((player.GetRootPosition() - from) with { Y = 0 }).Length());
+        return (clear, (float)seen / watched, (float)behind / watched, ((player.GetRootPosition() - from) with { Y = 0 }).Length(), close, who);
     }
 }

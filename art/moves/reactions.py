@@ -57,6 +57,19 @@ def dizzy(pose, frame, phase):
                 l_hand=(.30, -.10 - .05 * s(), .88), r_hand=(-.30, -.10 + .05 * s(), .88), l_foot=(.17, -.05, 0), r_foot=(-.17, .06, 0))
 
 
+def paddling(pose, frame, phase):
+    """Nobody has taught him: hands push the water down by turns, feet tread it, and the chin stays up."""
+    s = waves(phase)
+    for side, sign, late in (('l', 1, 0), ('r', -1, math.pi)):
+        stroke = math.sin(phase + late)
+        pose[side + '_hand'] = v(sign * (.44 + .10 * math.cos(phase + late)), -.36, 1.22 + .24 * stroke)
+        pose[side + '_on_torso'], pose[side + '_aimed'], pose[side + '_elbow'] = 0, 1, (sign, .3, -.2)
+        pose[side + '_fingers_to'], pose[side + '_palm_to'], pose[side + '_fist'] = (.5 * sign, -1, .2), (0, -.2, -1), .06
+        pose[side + '_foot'] = v(.15 * sign, -.20 * stroke, .22 - .14 * stroke)
+        pose[side + '_foot_turn'] = (30 - 14 * stroke, 12)
+    pose.update(spine=(14, 0, 8 * s()), gaze=(-24, 0, 10 * s(1, 1)), hips=(10, 4 * s(), 0), pelvis=(0, 0, .05))
+
+
 def startled(frame):
     """A bang behind him: shoulders to the ears, off the floor, and a look round before the hands come down."""
     up, fright = pulse(frame, 2, 7, 8, 13), pulse(frame, 1, 6, 26, 44)
@@ -74,6 +87,7 @@ def startled(frame):
 
 
 add('Startled', startled, 48)
+looped('Paddle', 27, EASY, paddling, breaths=1)
 looped('LoopChoke', 72, EASY, choking, breaths=1)
 looped('LoopBlind', 80, EASY, blinded, breaths=1)
 looped('LoopShock', 60, EASY, electrified, breaths=1)

@@ -89,6 +89,7 @@ public sealed partial class Marionette : Component
     {
         IsSetUp = false;
         Animator.HasMuscles = false;
+        Animator.Waits = 0;
     }
 
     /// <summary>Before every step: the pose for its end, and all forces that lead there.</summary>
@@ -147,7 +148,7 @@ public sealed partial class Marionette : Component
         }
         World.Current.Physics.Settle(); // limbs are about to be hung where the trunk is now
         foreach (var muscle in muscles) muscle.Grow(muscles);
-        away = 0;
+        away = Animator.Waits = 0;
     }
 
     private void ApplyMode()

@@ -92,7 +92,13 @@ public partial class Bipedal
     /// <summary>He never gets quite limp, lying or hanging: players help whoever pulls them up, and a current moves anybody.</summary>
     protected virtual bool KeepsStrength => characterType == CharacterType.player;
 
-    private bool GivesIn => animator!.State is "Sink" or "LieOnBack" or "LieOnFront";
+    private bool GivesIn => animator!.State is "Sink" or "LieOnBack" or "LieOnFront" or "Paddle";
+
+    /// <summary>Told for each limb: the hips decide.</summary>
+    public void onEnterWater(SceneObject limb) => isInWater |= limb.Name == "pelvis";
+
+    /// <inheritdoc cref="onEnterWater"/>
+    public void onExitWater(SceneObject limb) => isInWater &= limb.Name != "pelvis";
 
     /// <summary>
     /// Knees and hips give as long as he is on his way down. Near the floor his limbs go down to it, instead of staying where they were,
@@ -104,7 +110,8 @@ public partial class Bipedal
         if (landedAt > Time.Now)
         {
             float sunk = (Time.Now - fallenAt) / SinkSeconds;
-            if (isKeepFalldown) return float.Lerp(LastWill, 1, MathF.Min(sunk, 1)); // afloat there is no floor to lie on
+            if (isKeepFalldown && isInWater && !animator!.IsInState("Paddle")) animator.CrossFadeFixed("Paddle", DropSeconds, 0, Whim.Value);
+            if (isKeepFalldown) return isInWater ? LastWill : float.Lerp(LastWill, 1, MathF.Min(sunk, 1)); // afloat there is no floor to lie on
             if (sunk < 1 && controller.root.Object.Position.Y - animator!.Object.Position.Y > NearFloor) return float.Lerp(LastWill, 1, sunk);
             landedAt = Time.Now;
             twitchesAt = landedAt + Whim.Range(0.7f, 2);

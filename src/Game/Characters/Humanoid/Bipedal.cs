@@ -69,7 +69,7 @@ public partial class Bipedal : Component
     // What he is doing
     public bool characterIsReady, actingThroughPhysics, forceRagdoll, isAttacking, isDefense, isHurting, isMoveing, isJumping;
     public bool isStanding, isStableStanding, isInAir, isDragging, isFallDown, isWalkToAim, isRunningAway;
-    public bool canFallDown = true, isKeepFalldown, isKeepHurting, snapToGround = true, keepAboveFloor = true, enableAutoEndHurt = true;
+    public bool isInWater, canFallDown = true, isKeepFalldown, isKeepHurting, snapToGround = true, keepAboveFloor = true, enableAutoEndHurt = true;
 
     /// <summary>The state that the animator was last asked for, and that of his guard; empty means "IdleDefense".</summary>
     public string currentAnimation = "", defenseIdle = "";

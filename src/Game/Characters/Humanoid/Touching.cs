@@ -6,7 +6,7 @@ namespace LastOrders;
 /// </summary>
 public sealed class Touching(Bipedal whose)
 {
-    private const float Fade = 0.4f, Fastest = 7; // seconds at least, units a second
+    private const float Fade = 0.4f, Startled = 0.15f, Fastest = 7; // seconds at least, seconds when he needs it, units a second
     private const float ToPalm = 0.27f, Thick = 0.07f; // units from the wrist along the hand, and through it
     private const float Rubs = 0.04f, RubsASecond = 3; // units to each side
     private const float Bent = 0.5f, Both = 0.4f;      // of an arm's length: before he pushes, and how much nearer one hand may be when both go there
@@ -99,6 +99,7 @@ public sealed class Touching(Bipedal whose)
                 if (limb.Side != 0) effector.PositionWeight = effector.RotationWeight = 0;
                 continue;
             }
+            if (whose.isAttacking) (limb.IsOn, limb.Seconds) = (false, MathF.Min(limb.Seconds, Startled)); // the blow needs it
             isSeen = true;
             Move(limb, effector, animator);
         }

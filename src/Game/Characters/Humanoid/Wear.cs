@@ -13,7 +13,7 @@ public sealed class Wear(EnemyBip whose)
 
     private PostureIK? posture;
     private HitFeedback? sore;
-    private float share, nursedUntil;
+    private float share, sway, nursedUntil;
     private bool holdsRibs;
 
     /// <summary>He has had too much, and looks it.</summary>
@@ -30,8 +30,11 @@ public sealed class Wear(EnemyBip whose)
     {
         bool isSteady = whose is { isHurting: false, isFallDown: false, actingThroughPhysics: false, isDragging: false }, isAtIt = whose.isAttacking || whose.isDefense;
         float goal = whose.State == EnemyState.Combat && isSteady ? Math.Clamp((Fresh - whose.getLifeFraction()) / (Fresh - Done), 0, 1) * (isAtIt ? 0.33f : 1) : 0;
-        share += (goal - share) * MathF.Min(1, 4 * Time.Delta);
-        if (share > 0.01f || Sways) Stoop();
+        float soon = MathF.Min(1, 4 * Time.Delta);
+        share += (goal - share) * soon;
+        sway += ((Sways && isSteady && IsOnHisFeet ? 1 : 0) - sway) * soon;
+        if (share > 0.01f || sway > 0.01f) Stoop();
+        else if (posture is not null) (posture.Stoop, posture.Lean, posture.Shift) = (0, 0, default);
         if (!isSteady) (holdsRibs, nursedUntil) = (false, 0);
         else if (sore is { } blow)
         {
@@ -43,6 +46,9 @@ public sealed class Wear(EnemyBip whose)
         else if (isAtIt) LetGo();
     }
 
+    /// <summary>Whoever sits, or sleeps on something, leans on it.</summary>
+    private bool IsOnHisFeet => whose.animator is { } body && body.Bone("pelvis").Position.Y - body.Object.Position.Y > 0.85f * body.Skeleton.Hips;
+
     private void LetGo()
     {
         if (nursedUntil > 0 || holdsRibs) whose.touching.LetGo();
@@ -53,10 +59,11 @@ public sealed class Wear(EnemyBip whose)
     {
         posture ??= whose.animator!.Get<PostureIK>();
         if (posture is null) return;
-        (float sin, float cos) = Sways ? MathF.SinCos((Time.Now + whose.id) * MathF.Tau / Circle) : default;
+        (float sin, float cos) = MathF.SinCos((Time.Now + whose.id) * MathF.Tau / Circle);
+        (sin, cos) = (sin * sway, cos * sway);
         posture.Stoop = float.DegreesToRadians(Back * share + Tilted * cos);
         posture.Lean = float.DegreesToRadians(Tilted * sin);
-        posture.Shift = new Vector3(-sin * Wide, -Knees * share - (Sways ? 0.03f : 0), cos * Wide);
+        posture.Shift = new Vector3(-sin * Wide, -Knees * share - 0.03f * sway, cos * Wide);
     }
 
     private void HoldRibs(bool on)

@@ -120,7 +120,7 @@ public sealed class KnockOutView
         foreach (var other in Bipedal.Known)
         {
             if (other == fallen || !other.Exists()) continue;
-            if (other is EnemyBip { State: EnemyState.Combat } guest && IsOnHisWayHome(guest, eye)) crowd++;
+            if (other is EnemyBip guest) cost += Bothers(guest, eye);
             float aside = MathLib.Angle(back, (other.GetRootPosition() - eye) with { Y = 0 });
             if (other == fallen.punchEnemy && aside > HalfPicture) crowd++; // he belongs to it
             if (Vector3.Distance(other.GetRootPosition(), eye) < far * 0.7f) crowd += aside < 2 * HalfPicture ? 1 : 0;
@@ -130,13 +130,14 @@ public sealed class KnockOutView
         return cost + hidden * 4 + Hidden(eye, middle) * 2 + crowd * 1.2f - Math.Min(onlookers, 5) * Onlooker - depth * Depth;
     }
 
-    /// <summary>Soon the fighters go back to where they stood: not past one's nose.</summary>
-    private static bool IsOnHisWayHome(EnemyBip guest, Vector3 eye)
+    /// <summary>Soon everybody goes back to his place: neither past one's nose nor to just there.</summary>
+    private static float Bothers(EnemyBip guest, Vector3 eye)
     {
-        const float Room = 2.2f;
-        Vector3 from = guest.GetRootPosition() with { Y = eye.Y }, way = guest.OriginalPosition with { Y = eye.Y } - from;
+        const float Room = 2.2f, Passes = 2, Stays = 8;
+        Vector3 from = guest.GetRootPosition() with { Y = eye.Y }, home = guest.OriginalPosition with { Y = eye.Y }, way = home - from;
+        if (Vector3.Distance(home, eye) < Room) return Stays;
         float along = Math.Clamp(Vector3.Dot(eye - from, way) / MathF.Max(way.LengthSquared(), 0.01f), 0, 1);
-        return Vector3.Distance(from + way * along, eye) < Room;
+        return Vector3.Distance(from + way * along, eye) < Room ? Passes : 0;
     }
 
     /// <summary>How many things and people are before him, or <see cref="Walled"/>.</summary>

@@ -126,11 +126,14 @@ public sealed class BuoyantArea : Component
         rigidbodies.Add(body);
         swimmers.Take(body);
         if (body.Get<IItem>() is { } thing) Water.Wets(thing);
+        Adrift.OwnerOf(body)?.onEnterWater(body.Object);
     }
 
     protected override void OnTriggerExit(Collider other)
     {
-        if (other.Body is { } body && rigidbodies.Remove(body)) swimmers.LetGo(body, rigidbodies);
+        if (other.Body is not { } body || !rigidbodies.Remove(body)) return;
+        swimmers.LetGo(body, rigidbodies);
+        if (!rigidbodies.Contains(body)) Adrift.OwnerOf(body)?.onExitWater(body.Object);
     }
 
     protected override void OnDisabled()
@@ -174,7 +177,7 @@ internal sealed class Adrift
     /// <summary>Nobody is kept down by something that isn't there any more.</summary>
     public void LetGoOfAll()
     {
-        foreach (var who in since.Keys) if (who.Exists()) who.isKeepFalldown = false;
+        foreach (var who in since.Keys) if (who.Exists()) who.isKeepFalldown = who.isInWater = false;
         since.Clear();
     }
 

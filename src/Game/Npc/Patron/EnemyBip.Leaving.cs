@@ -148,7 +148,21 @@ public partial class EnemyBip
     {
         standsInTheWay = 0;
         SetState(EnemyState.LeavingLevel, false);
+        if (++forced > 1) ClimbOut();
         RunToExit();
+    }
+
+    private int forced;
+
+    /// <summary>From behind a bench, where no way leads to.</summary>
+    private void ClimbOut()
+    {
+        const float Over = 2.5f, Within = 4; // units
+        if (Manager.boundFightArea.OrNull() is not { } room || agent is not { } legs) return;
+        var here = legs.Object.Position;
+        if (!NavMesh.Nearest(here + MathLib.Direction((room.Position - here) with { Y = 0 }) * Over, Within, out var free)) return;
+        legs.Warp(free);
+        marionette!.SlipsThrough = true;
     }
 
     public override void OnReturnFromPhysicsControl()
