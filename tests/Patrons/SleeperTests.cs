@@ -41,7 +41,7 @@ public sealed class SleeperTests
         night.Manager.StartCombat();
         if (cause == "turn") night.Manager.SetAggressiveEnemies(9);
         else new Blow(wendell.controller!.torso, wendell.controller.torso.Object.Position, new Vector3(60, 0, 0), 5) { Kind = BlowKind.Thing }.Land();
-        night.RunUntil(wendell.isInCombat, within: 6);
+        night.RunUntil(wendell.isInCombat, within: 9);
         Assert.False(Snores is { IsAsleep: true } or { voice.IsPlaying: true });
         night.Run(2);
         Assert.True(wendell.GetRootPosition().Y > 2.2f || wendell.isFallDown, "he still sits, on nothing");

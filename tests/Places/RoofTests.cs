@@ -98,9 +98,10 @@ public sealed class RoofTests : IDisposable
         var below = Stand(Guest("Spin"), foot.Position with { Y = 0 } + new Vector3(-5, 0, 3));
         var bottle = Barware.BeerBottle.Make(foot.Position + new Vector3(5, 2, 1), Quaternion.Identity);
         bottle.Get<RigidBody>()!.Velocity = new(-16, 1, 0);
-        night.Run(4);
+        float life = 100; // he may have caught himself, and be as good as new, by then
+        for (int i = 0; i < 40; i++, night.Run(0.1)) life = MathF.Min(life, below.life);
         Assert.True(!top.Exists() || top.Up.Y < 0.8f, $"it still stands at {top.Position}");
-        Assert.True(below.life < 100, $"it fell on nobody: {below.animator!.Object.Position} {foot.Position} {top.Position}");
+        Assert.True(life < 100, $"it fell on nobody: {below.animator!.Object.Position} {foot.Position} {top.Position}");
     }
 
     [Fact]

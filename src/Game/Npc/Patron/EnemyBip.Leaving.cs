@@ -154,13 +154,13 @@ public partial class EnemyBip
 
     private int forced;
 
-    /// <summary>From behind a bench, where no way leads to.</summary>
+    /// <summary>From behind a bench, where no way leads to: each time farther.</summary>
     private void ClimbOut()
     {
         const float Over = 2.5f, Within = 4; // units
         if (Manager.boundFightArea.OrNull() is not { } room || agent is not { } legs) return;
         var here = legs.Object.Position;
-        if (!NavMesh.Nearest(here + MathLib.Direction((room.Position - here) with { Y = 0 }) * Over, Within, out var free)) return;
+        if (!NavMesh.Nearest(here + MathLib.Direction((room.Position - here) with { Y = 0 }) * (Over * (forced - 1)), Within, out var free)) return;
         legs.Warp(free);
         marionette!.SlipsThrough = true;
     }
