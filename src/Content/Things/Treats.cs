@@ -13,7 +13,7 @@ internal static class Treats
 
     private static readonly Template[] eaten = [Food.Donut, Food.HotDog, Food.PizzaSlice, Food.OldFood];
     private static readonly Template[] smoked = [Worn.Cigarette, BigCigars.Cigar];
-    private static readonly Template[] lost = [Worn.Sunglasses, Condiments.Ketchup, Worn.PartyHat, Condiments.Mustard, Worn.Glasses, Worn.PigMask, Worn.DevilMask, Worn.CowboyHat, Worn.TopHat];
+    private static readonly Template[] lost = [Worn.Sunglasses, Condiments.Ketchup, Worn.PartyHat, Condiments.Mustard, Worn.Glasses];
 
     /// <param name="taken">Places of what else is put there.</param>
     public static IEnumerable<SceneObject> On(Markers room, params IEnumerable<Vector3> taken)

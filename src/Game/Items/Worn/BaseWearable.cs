@@ -36,6 +36,7 @@ public abstract class BaseWearable : Component
     [Flags] public enum AttachType { None = 0, Player = 1, Enemy = 2, Everything = -1 }
 
     private const float Near = 0.9f; // units from where a head would have it
+    private const float MagicPause = 60; // seconds
 
     /// <summary>Real seconds in which it can't be put on again.</summary>
     protected virtual float CoolDown => 2;
@@ -43,7 +44,7 @@ public abstract class BaseWearable : Component
     public AttachType attachTypes = AttachType.Everything;
     public bool attachMultipleTimes = true, canWear = true;
 
-    /// <summary>For the player who wears it, each time.</summary>
+    /// <summary>For the player who wears it, if he plays alone, and once a minute: or he could never lose.</summary>
     public MagicBase? magic;
 
     /// <summary>Pulled farther than this from where it sits, it comes off.</summary>
@@ -61,7 +62,7 @@ public abstract class BaseWearable : Component
     private bool _alreadyAttached, _canAttachAgainOnEnemy = true;
     private SceneObject? _attachedBodyPart;
     private bool passes;
-    private float takenOffAt = float.NegativeInfinity;
+    private float takenOffAt = float.NegativeInfinity, magicRests = float.NegativeInfinity;
 
     static BaseWearable() => World.OnFresh(worn.Clear);
 
@@ -214,7 +215,9 @@ public abstract class BaseWearable : Component
 
     protected void ApplyMagicToPlayer()
     {
-        if (currentCharacter is PlayerBip { isNetworked: false }) magic?.Begin();
+        if (magic is null || GameGlobeData.isNetwork || Time.Now < magicRests || currentCharacter is not PlayerBip { isNetworked: false }) return;
+        magicRests = Time.Now + MagicPause;
+        magic.Begin();
     }
 
     protected void SetLayer(int layer)
