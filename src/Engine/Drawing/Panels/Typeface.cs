@@ -30,8 +30,12 @@ internal sealed unsafe class Typeface
     private Typeface(string name)
     {
         this.name = name;
-        try { file = File.ReadAllBytes(Assets.PathOf(name)); }
-        catch (IOException error)
+        try
+        {
+            file = File.ReadAllBytes(Assets.PathOf(name));
+            if (!file.AsSpan().StartsWith("\0\x01\0\0\0"u8)) throw new InvalidDataException("it is no TrueType file"); // the library would believe it, and end the program
+        }
+        catch (Exception error) when (error is IOException or InvalidDataException)
         {
             Log.Error("Text", $"'{name}' can't be read, there will be no letters: {error.Message}");
             file = [];
