@@ -193,11 +193,11 @@ def trash_can():
     it = Thing('TrashCan')
     tin = POLISHED, (0.03, 0.22, 0.24)
     ribs = lambda a, z: 1 + 0.018 * max(0, math.cos(a * 14)) * (0.03 < z < 0.44)
-    it.add(lathe([(0, 0.0), (0.162, 0.0), (0.166, 0.010), (0.204, 0.470), (0.196, 0.470), (0.158, 0.016), (0, 0.016)], 0.003, 56, ribs), *tin)
-    it.add(laid(hoop(0.201, 0.0095, 40), (0, 0, 0.470), Z, Y), *DARK)
-    it.add(lathe([(0.165, 0.004), (0.170, 0.006), (0.171, 0.024), (0.167, 0.026)], 0.002, 40), *DARK)
+    it.add(lathe([(0, 0.0), (0.162, 0.0), (0.166, 0.010), (0.204, 0.470), (0.196, 0.470), (0.158, 0.016), (0, 0.016)], 0.003, 42, ribs), *tin)
+    it.add(laid(hoop(0.201, 0.0095, 28, 6), (0, 0, 0.470), Z, Y), *DARK)
+    it.add(lathe([(0.165, 0.004), (0.170, 0.006), (0.171, 0.024), (0.167, 0.026)], 0, 28), *DARK)
     for side in (-1, 1):
-        it.add(bar([(side * 0.193, -0.046, 0.370), (side * 0.228, -0.042, 0.370), (side * 0.232, 0, 0.370), (side * 0.228, 0.042, 0.370), (side * 0.193, 0.046, 0.370)], 0.008, 10), *DARK)
+        it.add(bar([(side * 0.193, -0.046, 0.370), (side * 0.228, -0.042, 0.370), (side * 0.232, 0, 0.370), (side * 0.228, 0.042, 0.370), (side * 0.193, 0.046, 0.370)], 0.008, 7, smooth=2), *DARK)
     it.add(wrapped(letters('YOUR HAT', 0.068), 0.1915).at(0, 0, 0.210), *WHITE)
     it.add(wrapped(letters('YOUR HAT', 0.068).at(roll=180), 0.1915).at(0, 0, 0.278, yaw=180), *WHITE)  # to be read on him
     for i, (paint, r, at) in enumerate((((0.74, 0.71, 0.62), 0.066, (0.078, 0.062, 0.415)), ((0.20, 0.42, 0.46), 0.058, (-0.092, 0.070, 0.405)))):
@@ -222,7 +222,7 @@ def banana_skin():
     for i in range(4):
         a = i * math.pi / 2 + 0.4
         flap = [(r * math.cos(a + lean), r * math.sin(a + lean), z) for r, z, lean in ((0.008, 0.006, 0), (0.045, 0.012, 0), (0.068, -0.012, 0), (0.076, -0.040, 0.2))]
-        skin.add(bar(flap, [(0.004, 0.010), (0.004, 0.015), (0.004, 0.013), (0.002, 0.004)], 8, 3), *YELLOW)
+        skin.add(bar(flap, [(0.004, 0.010), (0.004, 0.015), (0.004, 0.013), (0.002, 0.004)], 6, 3, smooth=3, ends=0.2), *YELLOW)
     return skin
 
 
@@ -269,13 +269,13 @@ def shopping_cart():
     """Things can lie in it. One wheel has its own opinion."""
     it = Thing('ShoppingCart')
     wire, tube = (STEELY, (0.36, 0.38, 0.42)), (STEELY, (0.24, 0.26, 0.30))
-    rod = lambda a, b, r=0.0036, sides=5: bar([a, b], r, sides, smooth=1, ends=0.2)
+    rod = lambda a, b, r=0.0036, sides=4: bar([a, b], r, sides, smooth=1, ends=0.2)
     low, high = 0.48, 0.86
     wide = lambda y, z: (0.235 - 0.060 * (y + 0.40) / 0.82) * (0.86 + 0.14 * (z - low) / (high - low))
     front = lambda z: 0.34 + 0.11 * (z - low) / (high - low)
     for i, z in enumerate(np.linspace(low, high, 7)):
         corners = [(-wide(-0.40, z), -0.40, z), (wide(-0.40, z), -0.40, z), (wide(front(z), z), front(z), z), (-wide(front(z), z), front(z), z)]
-        it.add(bar(corners, 0.0038 if i % 6 else 0.0085, 5 if i % 6 else 8, smooth=1, closed=True), *(wire if i % 6 else tube))
+        it.add(bar(corners, 0.0038 if i % 6 else 0.0085, 4 if i % 6 else 7, smooth=1, closed=True), *(wire if i % 6 else tube))
     for t in np.linspace(0, 1, 15):
         y0, y1 = -0.40 + t * (front(low) + 0.40), -0.40 + t * (front(high) + 0.40)
         for s in (-1, 1):
@@ -287,8 +287,8 @@ def shopping_cart():
     for y in np.linspace(-0.3, 0.25, 6):
         it.add(rod((-wide(y, low), y, low), (wide(y, low), y, low)), *wire)
     for s in (-1, 1):
-        it.add(bar([(s * 0.225, -0.52, 0.985), (s * 0.225, -0.455, 0.900), (s * 0.222, -0.410, 0.700), (s * 0.215, -0.400, 0.300), (s * 0.210, -0.36, 0.155), (s * 0.190, 0.05, 0.150), (s * 0.165, 0.40, 0.150)], 0.0125, 8), *tube)
-        it.add(bar([(s * 0.165, 0.36, 0.150), (s * 0.172, 0.24, 0.320), (s * 0.180, 0.10, low)], 0.0105, 8), *tube)
+        it.add(bar([(s * 0.225, -0.52, 0.985), (s * 0.225, -0.455, 0.900), (s * 0.222, -0.410, 0.700), (s * 0.215, -0.400, 0.300), (s * 0.210, -0.36, 0.155), (s * 0.190, 0.05, 0.150), (s * 0.165, 0.40, 0.150)], 0.0125, 7, smooth=2, ends=0.2), *tube)
+        it.add(bar([(s * 0.165, 0.36, 0.150), (s * 0.172, 0.24, 0.320), (s * 0.180, 0.10, low)], 0.0105, 6, smooth=2, ends=0.2), *tube)
         it.add(laid(lathe([(0, 0), (0.024, 0), (0.024, 0.014), (0.016, 0.020), (0, 0.020)], 0.004, 16), (s * 0.252, -0.52, 0.985), (s, 0, 0)), *YELLOW)
     for y in (-0.36, 0.38):
         it.add(rod((-0.205 + (y > 0) * 0.035, y, 0.152), (0.205 - (y > 0) * 0.035, y, 0.152), 0.0110, 8), *tube)
@@ -297,11 +297,11 @@ def shopping_cart():
     it.add(letters('RETURN ME', 0.040).at(0, front(0.66) + 0.0125, 0.652, yaw=180), *WHITE)
     it.add(letters('OR ELSE', 0.022).at(0, front(0.66) + 0.0125, 0.618, yaw=180), *YELLOW)
     for i, (x, y) in enumerate(((-0.205, -0.36), (0.205, -0.36), (-0.168, 0.38), (0.168, 0.38))):
-        it.add(lathe([(0, -0.010), (0.024, -0.010), (0.024, 0.002), (0.010, 0.006), (0, 0.006)], 0.002, 14).at(x, y, 0.142), *tube)
+        it.add(lathe([(0, -0.010), (0.024, -0.010), (0.024, 0.002), (0.010, 0.006), (0, 0.006)], 0, 10).at(x, y, 0.142), *tube)
         for s in (-1, 1):
-            it.add(bar([(x + s * 0.020, y, 0.134), (x + s * 0.021, y - 0.010, 0.097), (x + s * 0.021, y - 0.026, 0.054)], [(0.003, 0.014), (0.003, 0.014), (0.003, 0.010)], 8, 3), *tube)
-        wheel = Mesh().add(laid(lathe([(0, -0.014), (0.030, -0.015), (0.056, -0.012), (0.056, 0.012), (0.030, 0.015), (0, 0.014)], 0.005, 22), (0, 0, 0), X), *DARK)
-        wheel.add(laid(lathe([(0, -0.0165), (0.024, -0.0165), (0.024, 0.0165), (0, 0.0165)], 0.002, 14), (0, 0, 0), X), *YELLOW)
+            it.add(bar([(x + s * 0.020, y, 0.134), (x + s * 0.021, y - 0.010, 0.097), (x + s * 0.021, y - 0.026, 0.054)], [(0.003, 0.014), (0.003, 0.014), (0.003, 0.010)], 4, 3, smooth=1, ends=0.2), *tube)
+        wheel = Mesh().add(laid(lathe([(0, -0.014), (0.030, -0.015), (0.056, -0.012), (0.056, 0.012), (0.030, 0.015), (0, 0.014)], 0.005, 16), (0, 0, 0), X), *DARK)
+        wheel.add(laid(lathe([(0, -0.0165), (0.024, -0.0165), (0.024, 0.0165), (0, 0.0165)], 0, 10), (0, 0, 0), X), *YELLOW)
         it.part(f'part.wheel.{i}', wheel, (x, y - 0.026, 0.056))
         it.ball((x, y - 0.026, 0.056), 0.056)
     it.solid((-0.20, -0.38, 0.465), (0.20, 0.36, 0.49))

@@ -43,8 +43,8 @@ public static class Shapes
             for (int side = 0; side < sides; side++)
             {
                 int at = first + side * 2;
-                maker.Face(at, at + 2, at + 1);
-                maker.Face(at + 2, at + 3, at + 1);
+                if (lowRadius > 0) maker.Face(at, at + 2, at + 1); // at a pole two corners are one
+                if (highRadius > 0) maker.Face(at + 2, at + 3, at + 1);
             }
         }
         return maker.Finish("turned", material);
