@@ -80,8 +80,9 @@ public sealed class BossTests
     {
         using var night = WithBossOut(seed: 5);
         GameGlobeData.SetGodModeOn(true);
-        var body = Scenes.Find<AIAgent>()!.bipedal.animator!.Object;
-        var last = BossManager.instance!.bossSpawnPos!.Position;
+        var body = Scenes.Find<AIAgent>()!.bipedal;
+        var last = body.GetRootPosition();
+        Assert.InRange(Vector3.Distance(last with { Y = 0 }, BossManager.instance!.bossSpawnPos!.Position with { Y = 0 }), 0, 2);
         Run(seconds: 8);
         Sparring.Break(legs);
         Run(seconds: 10);
@@ -90,9 +91,10 @@ public sealed class BossTests
         {
             for (int frame = 0; frame < seconds * World.FramesPerSecond; frame++)
             {
-                Assert.InRange(Vector3.Distance(body.Position with { Y = 0 }, last with { Y = 0 }), 0, 2); // from his feet to under his hips, as he gets up
-                last = body.Position;
                 night.World.RunFrames();
+                var hips = body.GetRootPosition(); // what is seen of him: the place he stands on moves under them, as he gets up
+                Assert.InRange(Vector3.Distance(hips, last), 0, 0.5f);
+                last = hips;
             }
         }
     }

@@ -23,7 +23,10 @@ public sealed class TravelTests
     [Fact]
     public void AnotherBarTakesThePlaceOfTheLastOne()
     {
-        using var night = Night.In(GameScene.ModernBar);
+        using var night = Night.In(GameScene.MainMenu);
+        Visit(night, GameScene.RooftopBar); // two places on, the files of whatever was played before are forgotten
+        Visit(night, GameScene.MainMenu);
+        Visit(night, GameScene.ModernBar);
         var (bar, guest) = (Watch("places/SP_ModernBar.glb"), Watch("cast/Otis.glb"));
         Visit(night, GameScene.MainMenu);
         Assert.True(bar.IsAlive);

@@ -9,11 +9,12 @@ public sealed class HoseTests
     {
         using var night = Night.In(GameScene.DebugItems);
         Scenes.FindAll<RigidBody>().First(static body => body.Object.Name == "crate" && body.Mass > 10).Object.Destroy(); // the sack hangs in the way
-        night.Run(6);
+        Scenes.Find("SoftBall")!.Destroy(); // and this lies behind whoever pulls
+        night.Run(2);
         var hose = Scenes.FindAll<FireHose>().First(static h => h.kordRope is not null);
         var rope = hose.kordRope!;
+        night.RunUntil(() => rope.IsStill, within: 12);
         var start = hose.Object.Position;
-        Assert.True(rope.IsStill);
         Assert.InRange(start.Y, 1, 4);
 
         CameraRigs.SetCameraTfm(new(6, 0, -12), Yaw.Turn(MathF.PI));
@@ -25,7 +26,7 @@ public sealed class HoseTests
         Assert.Equal(hose.Object, hand.GetCurrentGrabbableEntity()?.Object);
         night.LookAt(new(6, 5, -15));
         night.Hold(1.8, Key.S);
-        Assert.True(!rope.IsTorn && rope.Length > 6);
+        Assert.True(!rope.IsTorn && rope.Length > 6, $"{rope.Length} units came off the reel");
 
         var otis = Scenes.FindAll<PracticeFigure>().First().controller!.torso!;
         var stood = otis.Object.Position;

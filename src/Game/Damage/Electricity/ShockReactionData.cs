@@ -5,7 +5,7 @@ public sealed class ShockReactionData : SimpleReactionData
 {
     private const int Beat = 6; // physics steps from jerk to jerk
     private const float Held = 0.01f; // share of the usual hold that his pose has on him
-    private const float Lying = 0.22f; // share of a jerk for somebody whom no feet hold: he would fly
+    private const float Lying = 0.32f; // share of a jerk for somebody whom no feet hold: he would fly
 
     /// <summary>Units a second that a jerk gives a limb.</summary>
     public float jerks = 46;

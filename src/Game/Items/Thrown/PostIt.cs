@@ -4,7 +4,7 @@ namespace LastOrders;
 public sealed class PostIt : Component
 {
     private const float UntilSticky = 2;     // seconds in the hand: else it would stay on the first thing it brushes
-    private const float Lift = 0.8f, Slide = 0.2f, Puff = 0.05f;
+    private const float Lift = 0.8f, Slide = 0.2f, Puff = 0.5f; // of its weight, and of its speed
     private const float SlowestAir = 0.001f;
 
     public AudioClip[] sounds = [];
@@ -40,10 +40,9 @@ public sealed class PostIt : Component
         float weight = body.Mass * Physics.Gravity;
         body.AddForce(Vector3.UnitY * (weight * Lift));
         body.AddForce(new Vector3(ahead.X * ahead.Y, -(ahead.X * ahead.X + ahead.Z * ahead.Z), ahead.Z * ahead.Y) * (Slide * weight));
-        float speed = body.Velocity.Length();
-        if (Time.Now < nextPuff || speed < SlowestAir) return;
+        if (Time.Now < nextPuff || body.Velocity.Length() < SlowestAir) return;
         nextPuff = Time.Now + Whim.Range(0.2f, 0.3f);
         var edge = Object.Position + Vector3.Normalize(body.Velocity) * 0.1f + Object.Right * Whim.Range(-0.1f, 0.1f);
-        body.AddImpulseAt(Vector3.UnitY * (weight * Puff * (body.Velocity.Y < 0 ? speed : -speed)), edge); // against its way, or it would rise for ever
+        body.AddImpulseAt(-body.Velocity * (body.Mass * Puff), edge); // a share of its own speed: more would throw it up again
     }
 }
