@@ -7,7 +7,7 @@ namespace LastOrders.Engine;
 internal sealed class Scenery(PicturePages pages, float far) : IDisposable
 {
     private const float Smallest = 0.9f; // units: what is smaller throws no shadow worth a call
-    private const float Across = 8;      // units: from there on things are drawn together, in few triangles
+    private const float Across = 6;      // units: from there on things are drawn together, in few triangles
     private const int Many = 24;         // things that come at once, and so belong to the place
     private const int Faces = 5;         // people in one picture who are drawn in full, the player's own body among them
     private const float Close = 9;       // units: up to there everybody is
