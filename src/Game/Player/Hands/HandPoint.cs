@@ -81,6 +81,8 @@ public sealed partial class HandPoint : Component
     /// <summary>What carries the arm about. A friend's play area isn't known here; his head does as well.</summary>
     private SceneObject? Carrier => ownerPlayer.OrNull() is { isNetworked: true, playerHeadController: { } head } ? head.Object : CameraRigs.trackingBase;
 
+    private const float Fastest = 100; // units a second: a friend was put elsewhere, and we hear of his hands and his head one after the other
+
     /// <summary>Only what the arm does counts: walking, turning or being carried adds nothing.</summary>
     public void UpdateHandVelocity(float dt)
     {
@@ -88,6 +90,7 @@ public sealed partial class HandPoint : Component
         prevPos = currPos;
         currPos = Vector3.Transform(handInput.Position - area.Position, Quaternion.Conjugate(area.Rotation));
         var velocity = Vector3.Transform((currPos - prevPos) / dt, area.Rotation);
+        if (ownerPlayer is { isNetworked: true } && velocity.Length() > Fastest) velocity = default;
         handVelocity = Vector3.Lerp(handVelocity, velocity, Math.Clamp(dt * Smoothing, 0, 1));
         SeeWhetherItMeetsAnybody();
     }
