@@ -30,10 +30,10 @@ public sealed class UseTests : IDisposable
         Input.Press(key);
         for (int i = 0; i < 36; i++)
         {
+            if (i == 6) Input.Release(key);
             night.World.RunFrames();
             most = Math.Max(most, Tracked.Pose.Position.Z);
         }
-        Input.Release(key);
         night.Run(0.5);
         return most - rest;
     }

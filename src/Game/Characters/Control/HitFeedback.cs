@@ -19,7 +19,7 @@ public sealed class HitFeedback
     /// <summary>In a file: the segment that strikes.</summary>
     public int hitARBIndex = -1;
 
-    public BlowWeight Weight => force.Length() switch { < 90 => BlowWeight.Light, < 180 => BlowWeight.Full, _ => BlowWeight.Heavy };
+    public BlowWeight Weight => force.Length() switch { < 115 => BlowWeight.Light, < 180 => BlowWeight.Full, _ => BlowWeight.Heavy };
 
     public float minTime, bodySpringKp, bodySpringKd;
 
