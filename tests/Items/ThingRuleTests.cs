@@ -52,7 +52,7 @@ public sealed class ThingRuleTests
         night.LookAt(otis.getBodyByName("head")!.Object.Position);
         float before = otis.life;
         night.Tap(Key.MouseRight, then: 1);
-        Assert.True(otis.life < before);
+        Assert.True(otis.life < before, $"{otis.getBodyByName("head")!.Object.Position} {hand.Object.Position} {otis.State}");
         var known = DiscoveryManager.DiscoveredAchievements.Select(static stunt => stunt.ID).Intersect([DiscoveryID.Skillz, DiscoveryID.Batz]);
         Assert.Equal(stunts, string.Join(' ', known));
     }

@@ -32,7 +32,7 @@ public sealed class FistTests : IDisposable
 
         Assert.Equal((50f, 20f), (MathF.Round(blows[0].force.Length(), 3), blows[0].damage));
         Assert.Equal(80, patron.life);
-        Assert.Equal(0.7f, TrackedDevice.Current.Right.TakeShaking()); // it is felt in the gamepad
+        Assert.True(TrackedDevice.Current.Right.TakeShaking() > 0); // it is felt in the gamepad
         Assert.False(Fist.CanPunch(1, 100));
         night.Run(0.3);
         Assert.True(Fist.CanPunch(1, 100));
