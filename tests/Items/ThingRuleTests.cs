@@ -49,10 +49,13 @@ public sealed class ThingRuleTests
         hand.StartGrab(Catalogue.Named(with).Make(hand.Object.Position, hand.Object.Rotation).Get<GrabbableEntity>()!);
         night.Run(1);
         var otis = Scenes.Find<EnemyBip>(inactive: true)!;
-        night.LookAt(otis.getBodyByName("head")!.Object.Position);
         float before = otis.life;
-        night.Tap(Key.MouseRight, then: 1);
-        Assert.True(otis.life < before, $"{otis.getBodyByName("head")!.Object.Position} {hand.Object.Position} {otis.State}");
+        for (int strokes = 0; strokes < 3 && otis.life == before; strokes++) // a long cue may pass him
+        {
+            night.LookAt(otis.getBodyByName("head")!.Object.Position);
+            night.Tap(Key.MouseRight, then: 1);
+        }
+        Assert.True(otis.life < before);
         var known = DiscoveryManager.DiscoveredAchievements.Select(static stunt => stunt.ID).Intersect([DiscoveryID.Skillz, DiscoveryID.Batz]);
         Assert.Equal(stunts, string.Join(' ', known));
     }

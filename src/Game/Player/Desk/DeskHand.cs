@@ -150,7 +150,7 @@ internal sealed partial class DeskHand
         {
             if (Weapon is { } weapon) return new Lash(this, weapon, again: move is Return or Lash);
             if (Bow is { } bow) return new Draw(this, bow);
-            if (CanStrike(wish)) return HasClub ? Stroke() : new Charging(this); // a thing is swung at once, and its weight draws it back
+            if (CanStrike(wish)) return new Charging(this);
             if (Use == ItemUse.Touch) return new Touch(this);
             if (Use == ItemUse.Throw) return new WindUp(this, byFist: true);
         }
