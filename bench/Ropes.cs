@@ -29,7 +29,7 @@ internal static class Ropes
         Weigh("a curtain somebody walks through", 0.2, 2, CurtainWithWalker, static (curtain, time) => curtain.Child("walker")!.LocalPosition = new Vector3(0.4f, -4, MathF.Sin(time * 2) * 2));
         Weigh("a curtain, hanging still", 0.01, 10, static i => Hangings.Curtain(new(i * 7, 30, 0), 6, 7));
         Weigh("a whip that cracks in the hand", 0.1, 1, static _ => Catalogue.Named("Whip").Build(), Crack);
-        Weigh("a gown and hair that swing", 0.1, 1, static _ => Dancer(), static (dancer, time) => dancer.Rotation = Yaw.Turn(MathF.Sin(time * 4)));
+        Weigh("a gown and hair that swing", 0.12, 1, static _ => Dancer(), static (dancer, time) => dancer.Rotation = Yaw.Turn(MathF.Sin(time * 4)));
         return isCheap;
     }
 

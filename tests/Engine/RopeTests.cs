@@ -128,7 +128,7 @@ public sealed class RopeTests : IDisposable
             longest = MathF.Max(longest, drawn);
         }
         Assert.InRange(Top - thing.Position.Y, hangs - 0.15f, hangs + 0.15f);
-        Assert.InRange(longest, Long * 0.9f, Long * 1.05f);
+        Assert.InRange(longest, Long * 0.9f, Long * 1.03f);
         Assert.All(rope.Net.At, p => Assert.False(p.X < 3.95f && p.Y is < Top and > Top - 0.4f, $"{p} is in the table"));
 
         // lifted off the edge, it swings free and hangs by all of its length

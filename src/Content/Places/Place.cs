@@ -66,7 +66,7 @@ public abstract class Place
 
     /// <summary>A floor of triangles has no inside: whoever is thrown through it lands on this. Walkers know nothing of it.</summary>
     protected virtual SceneObject Ground() =>
-        new("ground", new BoxCollider { Size = new(300, 10, 300), Center = new(0, -5.02f, 0) }, new RigidBody { IsKinematic = true })
+        new("Ground Collider", new BoxCollider { Size = new(300, 10, 300), Center = new(0, -5.02f, 0) }, new RigidBody { IsKinematic = true })
         {
             Layer = Layers.Scene, Tag = "ground",
         };

@@ -19,12 +19,12 @@ internal static class Splashes
         {
             playOnStart = false, rate = 110, life = (0.9f, 1), speed = (1, 1.1f), size = (0.085f, 0.1f), spread = 2, gravity = 0.6f, stretch = 0.045f, most = 700, diesOnHit = true,
             collidesWith = Ground | Layers.Mask(Layers.PlayerRole, Layers.EnemyRole), liesOn = Ground, lies = 9,
-        }, new ParticleRenderer { liquid = drink }, new Stains { shape = DecalShape.Puddle }, new ParticleFoamGenerator()) { Tag = "alcoholParticles" }),
+        }, new ParticleRenderer { liquid = drink }, new Stains { shape = DecalShape.Puddle }, new ParticleFoamGenerator(), new ParticlePlaneSetter()) { Tag = "alcoholParticles" }),
         new("Splash", () => new SceneObject("", new ParticleSystemAutoDestroy(), new ParticleSystem
         {
             playOnStart = false, loop = false, rate = 0, burst = 260, duration = 0.1f, life = (0.8f, 1.2f), speed = (0.3f, 5.5f), size = (0.02f, 0.09f), spread = 180, radius = 0.22f,
             gravity = 0.8f, drag = 1, stretch = 0.075f, collides = true, diesOnHit = true, collidesWith = Ground, liesOn = Ground, lies = 7,
-        }, new ParticleRenderer { liquid = drink }, new Stains { every = 0.05f }, new ParticleFoamGenerator()))
+        }, new ParticleRenderer { liquid = drink }, new Stains { every = 0.05f }, new ParticleFoamGenerator(), new ParticlePlaneSetter()))
     ));
 
     /// <summary>In the order of <see cref="VomitType"/>.</summary>
@@ -41,5 +41,5 @@ internal static class Splashes
     {
         playOnStart = false, loop = false, rate = 150, duration = 1.6f, life = (0.9f, 1), speed = (3, 4.4f), size = (0.09f, 0.17f), spread = 7, gravity = 0.7f, stretch = 0.05f,
         collides = true, diesOnHit = true, collidesWith = Ground | Layers.Mask(Layers.EnemyRole, Layers.Character), liesOn = Ground, lies = 20,
-    }, new ParticleRenderer { liquid = new(new(3, 3, 20), colour, 30) }, new Stains { colour = stain, every = 0.15f }));
+    }, new ParticleRenderer { liquid = new(new(3, 3, 20), colour, 30) }, new Stains { colour = stain, every = 0.15f }, new ParticlePlaneSetter()));
 }

@@ -76,7 +76,7 @@ public sealed class RooftopBar : Bar
     }
 
     /// <summary>The house ends where its parapets do. What goes over them meets the street.</summary>
-    protected override SceneObject Ground() => new("ground", new BoxCollider { Size = new(60, 10, 50), Center = new(-26.4f, -5.02f, -25.1f) }, new RigidBody { IsKinematic = true })
+    protected override SceneObject Ground() => new("Ground Collider", new BoxCollider { Size = new(60, 10, 50), Center = new(-26.4f, -5.02f, -25.1f) }, new RigidBody { IsKinematic = true })
     {
         Layer = Layers.Scene, Tag = "ground",
     };

@@ -49,8 +49,8 @@ public sealed partial class ParticleSystem : Component
 
     public uint collidesWith = Physics.AllLayers;
 
-    /// <summary>The floor, for those that fall to nothing else: it takes no search. See <see cref="ParticlePlaneSetter"/>.</summary>
-    public SceneObject? plane;
+    /// <summary>The floor, which takes no search: nothing falls through it. See <see cref="ParticlePlaneSetter"/>.</summary>
+    public Collider? plane;
 
     public float bounce = 0.3f;
     public bool diesOnHit;
@@ -66,7 +66,10 @@ public sealed partial class ParticleSystem : Component
     private Particle[] particles = [];
     private int count;
     private float played;
+    private const float Boards = 0.02f; // units by which what is seen of a floor lies above what holds
+
     private float owed;
+    private Bounds floor;
     private Random random = new(0);
 
     public void Play()
@@ -119,6 +122,7 @@ public sealed partial class ParticleSystem : Component
     {
         float delta = Time.Delta;
         if (IsPlaying) Feed(delta);
+        if (plane.OrNull()?.Bounds is { } solid) floor = solid with { Max = solid.Max + Vector3.UnitY * Boards };
         if (lies > 0 && Time.Frame % Flows == 0) FlowTogether(delta * Flows);
         for (int i = 0; i < count; i++)
             if (!Fly(ref particles[i], delta)) particles[i--] = particles[--count];
@@ -166,7 +170,7 @@ public sealed partial class ParticleSystem : Component
         float length = way.Length();
         bool looks = collides && length > 0 && particle.Age >= particle.Clear;
         float reach = isLiquid ? length * Ahead : length; // drops are many: each looks some frames ahead, and then not until it is there
-        if (looks && Physics.Ray(particle.Position, way / length, reach, out var hit, collidesWith))
+        if (looks && Physics.Ray(particle.Position, way / length, reach, out var hit, collidesWith) || MeetsFloor(particle.Position, way, out hit))
         {
             if (hit.Distance > length)
             {
@@ -183,14 +187,17 @@ public sealed partial class ParticleSystem : Component
             Tell(hit.Object);
             return !diesOnHit;
         }
-        if (plane is not null && particle.Velocity.Y < 0 && particle.Position.Y + way.Y < plane.Position.Y)
-        {
-            particle.Position = new(particle.Position.X, plane.Position.Y + 0.01f, particle.Position.Z);
-            particle.Velocity = new Vector3(particle.Velocity.X, -particle.Velocity.Y, particle.Velocity.Z) * bounce;
-            return !diesOnHit;
-        }
         if (looks && isLiquid) particle.Clear = particle.Age + delta * (Ahead - 1.5f);
         particle.Position += way;
+        return true;
+    }
+
+    private bool MeetsFloor(Vector3 from, Vector3 way, out RayHit hit)
+    {
+        var to = from + way;
+        hit = default;
+        if (plane is null || from.Y < floor.Max.Y || to.Y >= floor.Max.Y || to.X < floor.Min.X || to.X > floor.Max.X || to.Z < floor.Min.Z || to.Z > floor.Max.Z) return false;
+        hit = new RayHit(plane, to with { Y = floor.Max.Y }, Vector3.UnitY, 0);
         return true;
     }
 

@@ -48,7 +48,8 @@ public sealed class Cloth : SoftBody
     private Weave weave = null!;
     private Vector3[] shown = [], normals = [], around = [];
     private readonly List<Collider> standing = [];
-    private float slips;
+    private readonly Dictionary<RigidBody, (int Particle, Vector3 Off)> load = [];
+    private float slips, slides;
 
     public Cloth() => (thickness, drag, innerDrag, Friction) = (0.07f, 0.9f, 0.6f, 0.15f);
 
@@ -150,26 +151,48 @@ public sealed class Cloth : SoftBody
         if (weave.TearAt(Net, place)) ComeApart();
     }
 
-    /// <summary>What stands on it has a share of its speed, as far as friction lets it. Pull fast, and it stays where it is.</summary>
+    /// <summary>
+    /// What stands on it goes along with the place where it stands, as far as friction lets it: over a table's edge cloth comes in jerks. Pull
+    /// fast, and it stays where it is.
+    /// </summary>
     private void TakeAlong()
     {
-        const float Grip = 70, Slides = 4, Fast = 6, Near = 0.3f; // units a second², more than the table holds it back, and less; units a second from which it slides; units above the cloth
+        const float Grip = 70, Slides = 4;                   // units a second²: more than the table holds it back, and less
+        const float Fast = 9, SlidesFor = 1;                 // units a second of a hand from which it slides, and for how many seconds
+        const float Follows = 10, Lags = 2.5f, Resting = 0.3f; // share of its way a second, units, units a second
+        slides -= World.StepSeconds;
+        foreach (var pin in Pins)
+            if (Vector3.Distance(pin.Before, pin.Now) > Fast * World.StepSeconds) slides = SlidesFor;
+        if (slides <= 0) Load();
+        foreach (var (body, (particle, off)) in load)
+        {
+            var way = body.Exists() && !body.IsKinematic ? Net.At[particle] + off - body.Object.Position : new(float.PositiveInfinity);
+            if (way.LengthSquared() > Lags * Lags || Pins.Count == 0 && Net[particle].velocity.Length() < Resting)
+            {
+                load.Remove(body);
+                continue;
+            }
+            var change = way * Follows - body.Velocity;
+            change.Y = 0;
+            float wanted = change.Length(), most = (slides > 0 ? Slides : Grip) * World.StepSeconds;
+            if (wanted > 0.05f) body.AddVelocity(change * MathF.Min(1, most / wanted));
+        }
+    }
+
+    /// <summary>Finds out what stands on it, and where.</summary>
+    private void Load()
+    {
+        const float Near = 0.3f; // units above the cloth
         Physics.Near(Net.Around(0.1f), standing, layers);
         foreach (var collider in standing)
         {
-            if (collider.Body is not { IsKinematic: false } body || body.Mass > carries) continue;
-            var (box, speed, under) = (collider.Bounds, Vector3.Zero, 0);
-            for (int i = 0; i < weave.Count; i++)
-            {
-                var at = Net.At[i];
-                if (at.X < box.Min.X - Near || at.X > box.Max.X + Near || at.Z < box.Min.Z - Near || at.Z > box.Max.Z + Near || MathF.Abs(at.Y - box.Min.Y) > Near) continue;
-                (speed, under) = (speed + Net[i].velocity, under + 1);
-            }
-            if (under == 0) continue;
-            var change = speed / under - body.Velocity;
-            change.Y = 0;
-            float wanted = change.Length(), most = (wanted > Fast ? Slides : Grip) * World.StepSeconds;
-            if (wanted > 0.05f) body.AddVelocity(change * MathF.Min(1, most / wanted));
+            if (collider.Body is not { IsKinematic: false } body || body.Mass > carries || load.ContainsKey(body)) continue;
+            var box = collider.Bounds;
+            var foot = box.Center with { Y = box.Min.Y };
+            int nearest = 0;
+            for (int i = 1; i < weave.Count; i++)
+                if (Vector3.DistanceSquared(Net.At[i], foot) < Vector3.DistanceSquared(Net.At[nearest], foot)) nearest = i;
+            if (Vector3.Distance(Net.At[nearest], foot) < Near) load[body] = (nearest, body.Object.Position - Net.At[nearest]);
         }
     }
 
