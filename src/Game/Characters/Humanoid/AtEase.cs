@@ -43,7 +43,7 @@ public sealed class AtEase(EnemyBip whose)
 
     private void Change(bool on)
     {
-        changesAt = Time.Now + Whim.Range(5f, 15);
+        changesAt = Time.Now + Chance.Range(5f, 15);
         if (on == rests) return;
         rests = on;
         if (!on) whose.touching.LetGo();
@@ -72,7 +72,7 @@ public sealed class AtEase(EnemyBip whose)
     private void Look()
     {
         (hasLooked, edge, rail) = (true, null, null);
-        changesAt = Time.Now + Whim.Range(0.5f, 8);
+        changesAt = Time.Now + Chance.Range(0.5f, 8);
         if (whose.controller is not { } body) return;
         float floor = Animator.Object.Position.Y, reach = body.armLength * Farthest, best = float.MaxValue;
         foreach (var (hand, shoulder, side) in (ReadOnlySpan<(HandTouchMode, string, float)>)[(HandTouchMode.leftHand, "lUpperArm", -1), (HandTouchMode.rightHand, "rUpperArm", 1)])

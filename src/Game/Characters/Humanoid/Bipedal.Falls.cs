@@ -110,11 +110,11 @@ public partial class Bipedal
         if (landedAt > Time.Now)
         {
             float sunk = (Time.Now - fallenAt) / SinkSeconds;
-            if (isKeepFalldown && isInWater && !animator!.IsInState("Paddle")) animator.CrossFadeFixed("Paddle", DropSeconds, 0, Whim.Value);
+            if (isKeepFalldown && isInWater && !animator!.IsInState("Paddle")) animator.CrossFadeFixed("Paddle", DropSeconds, 0, Chance.Value);
             if (isKeepFalldown) return isInWater ? LastWill : float.Lerp(LastWill, 1, MathF.Min(sunk, 1)); // afloat there is no floor to lie on
             if (sunk < 1 && controller.root.Object.Position.Y - animator!.Object.Position.Y > NearFloor) return float.Lerp(LastWill, 1, sunk);
             landedAt = Time.Now;
-            twitchesAt = landedAt + Whim.Range(0.7f, 2);
+            twitchesAt = landedAt + Chance.Range(0.7f, 2);
         }
         if (Time.Now > twitchesAt) Twitch();
         string lying = IsOnBack ? "LieOnBack" : "LieOnFront";
@@ -137,8 +137,8 @@ public partial class Bipedal
     private void Twitch()
     {
         const float Kick = 7; // radians a second
-        twitchesAt = Time.Now + Whim.Range(1f, 4);
-        var shin = Whim.Value < 0.5f ? controller!.lFoot : controller!.rFoot;
+        twitchesAt = Time.Now + Chance.Range(1f, 4);
+        var shin = Chance.Of(0.5f) ? controller!.lFoot : controller!.rFoot;
         shin.body!.AngularVelocity += shin.getWorldCoordinatesVector(Vector3.UnitX) * Kick;
     }
 

@@ -138,7 +138,7 @@ public sealed class Touching(Bipedal whose)
     /// <summary>Arms bend and stretch against whoever is too near, as long as he is.</summary>
     private Vector3 Push(Limb limb, Vector3 shoulder, Vector3 goal)
     {
-        if (Time.Now > limb.Next) (limb.Pushes, limb.Next) = (!limb.Pushes, Time.Now + Whim.Range(0.14f, 0.28f));
+        if (Time.Now > limb.Next) (limb.Pushes, limb.Next) = (!limb.Pushes, Time.Now + Chance.Range(0.14f, 0.28f));
         float arm = whose.controller!.armLength, away = Vector3.Distance(shoulder, goal);
         return shoulder + MathLib.Direction(goal - shoulder) * MathF.Min(away, arm * (limb.Pushes ? 1 : Bent));
     }

@@ -25,7 +25,7 @@ public partial class EnemyBip
         foreach (var guest in Known.OfType<EnemyBip>().ToArray())
             if (guest is { State: EnemyState.Hangingout, isHurting: false, isFallDown: false, isWalkToAim: false, isFreezen: false, characterIsReady: true, animator: { } body }
                 && guest.seating is not { IsSitting: true } && !guest.reactionSystem.IsReacting && Time.Now > guest.calmAgain
-                && Vector3.Distance(body.Object.Position, bang) < Heard && Whim.Of(0.5f)) guest.startJump();
+                && Vector3.Distance(body.Object.Position, bang) < Heard && Chance.Of(0.5f)) guest.startJump();
     }
 
     public override void startJump()
@@ -36,7 +36,7 @@ public partial class EnemyBip
         base.startJump();
         Manager.After(Movements.All["Startled"].Seconds, () =>
         {
-            if (this.Exists() && State == EnemyState.Hangingout && IsPlaying("Startled")) animator.CrossFadeFixed(before, 0.3f, 0, Whim.Value);
+            if (this.Exists() && State == EnemyState.Hangingout && IsPlaying("Startled")) animator.CrossFadeFixed(before, 0.3f, 0, Chance.Value);
         });
     }
 }
