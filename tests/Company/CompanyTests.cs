@@ -399,7 +399,9 @@ public sealed class CompanyTests
         table.RunUntil(() => late.Ask(static () => GameManager.instance!.getEnemyWithID(Mia) is { isFallDown: true }), within: 1);
         table.Run(3);
         Assert.True(late.Ask(() => Peer.Thing(glass) is null));
-        Assert.InRange(Vector3.Distance(late.Ask(() => Peer.Thing(bottle)!.Position), host.Ask(() => Peer.Thing(bottle)!.Position)), 0, 0.2f);
+        // somebody's foot may just have sent it across the floor: it ends where the host's does
+        table.RunUntil(() => host.Ask(() => Peer.Thing(bottle)!.Get<RigidBody>()!.Velocity.Length()) < 0.1f
+            && Vector3.Distance(late.Ask(() => Peer.Thing(bottle)!.Position), host.Ask(() => Peer.Thing(bottle)!.Position)) < 0.2f, within: 8);
         Assert.Equal(host.Ask(static () => GameManager.instance!.GameState), late.Ask(static () => GameManager.instance!.GameState));
         Assert.Equal((int)host.Ask(static () => Patron(Otis).life), (int)late.Ask(static () => Patron(Otis).life));
         Assert.InRange(Vector3.Distance(late.Ask(static () => Patron(Otis).GetRootPosition()), host.Ask(static () => Patron(Otis).GetRootPosition())), 0, 1);
