@@ -70,7 +70,7 @@ public sealed class BlowTests
         night.Run(1);
         GameGlobeData.inputEnable = GameGlobeData.enableMovement = true;
         var fight = night.Manager;
-        fight.transferPlayerPosition(new Vector3(-2, 0, 0), Quaternion.Identity, true);
+        fight.transferPlayerPosition(new Vector3(2, 0, -2.5f), Quaternion.Identity, true);
         night.Run(0.3);
         fight.StartCombat();
         var otis = fight.getEnemyWithID(0)!;
