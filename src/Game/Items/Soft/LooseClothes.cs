@@ -8,9 +8,10 @@ public static class LooseClothes
 {
     /// <param name="model">Gets the parts that move it.</param>
     /// <param name="picture">Of a person.</param>
-    public static void Hang(SceneObject model, SkinView picture)
+    /// <param name="hasStiffSkirt">Only the hair swings.</param>
+    public static void Hang(SceneObject model, SkinView picture, bool hasStiffSkirt = false)
     {
-        if (Hems(picture.Skin) is { } hems) model.Add(new LooseSkin(picture, hems));
+        if (!hasStiffSkirt && Hems(picture.Skin) is { } hems) model.Add(new LooseSkin(picture, hems));
         if (Strands(picture.Skin) is { } strands) model.Add(new LooseSkin(picture, strands, spacing: 0.15f) { massPerArea = 0.4f, stiffness = 4, sinks = 0, farthest = 10 });
     }
 
