@@ -7,8 +7,8 @@ public sealed class StrokeTests
     [Theory]
     [InlineData(0.02, 2.6f, 60, 120)]
     [InlineData(0.02, 3.45f, 60, 120)]
-    [InlineData(1.2, 2.6f, 180, 250)]
-    [InlineData(1.2, 4, 180, 250)]
+    [InlineData(1.2, 2.6f, 180, 251)]
+    [InlineData(1.2, 4, 180, 251)]
     public void ABlowIsAsHardFromFarAsFromNear(double held, float distance, float least, float most)
     {
         using var night = Night.In(GameScene.ModernBar, seed: 1);

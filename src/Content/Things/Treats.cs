@@ -9,6 +9,7 @@ internal static class Treats
     private const float ForBottles = 0.4f, ForDrinks = 0.5f, ForHats = 0.7f; // room round each
     private const int Drinks = 6;
     private const float Farthest = 2.8f;                   // between two things that stand on the same top
+    private const float Till = 1.1f;                       // from its middle: it is the widest thing on a counter
     private const float Fall = 0.12f;                      // onto what is below
 
     private static readonly Template[] eaten = [Food.Donut, Food.HotDog, Food.PizzaSlice, Food.OldFood];
@@ -46,13 +47,15 @@ internal static class Treats
     {
         Vector3[] standing = [.. new[] { "bottle", "WhiskeyBottle", "WineBottle", "pint", "glass", "plate", "ashtray", "napkins", "Lantern" }.SelectMany(kind => room[kind]).Select(static place => place.Position)];
         List<Vector3> full = [.. standing, .. taken];
+        Vector3[] tills = [.. room["register"].Select(static till => till.Position)];
         foreach (float share in (float[])[0.5f, 0.3f, 0.7f])
             for (int i = 0; i < standing.Length; i++)
                 for (int j = i + 1; j < standing.Length; j++)
                 {
                     var (a, b) = (standing[i], standing[j]);
                     var between = Vector3.Lerp(a, b, share);
-                    if (MathF.Abs(a.Y - b.Y) > 0.02f || Vector3.Distance(a, b) > Farthest || full.Exists(other => Vector3.Distance(other, between) < clear)) continue;
+                    if (MathF.Abs(a.Y - b.Y) > 0.02f || Vector3.Distance(a, b) > Farthest || full.Exists(other => Vector3.Distance(other, between) < clear)
+                        || tills.Any(till => Vector3.Distance(till with { Y = between.Y }, between) < Till)) continue;
                     full.Add(between);
                     yield return between;
                 }

@@ -31,7 +31,7 @@ public static class Potions
         foreach (var (potion, place) in all.Zip(places))
             manager.Add(new SceneObject("spawner", new ObjectSpawner { spawnPrefabs = [new(potion)] }) { LocalPosition = place });
         if (places.Length > all.Length)
-            manager.Add(new SceneObject("spawner", new ObjectSpawner { spawnPrefabs = [new(Barware.WhiskeyBottle)], drinkMagic = Chance.Pick(magics) }) { LocalPosition = places[^1] });
+            manager.Add(new SceneObject("spawner", new ObjectSpawner { spawnPrefabs = [new(Barware.WhiskeyBottle)], drinkMagic = Chance.Pick(magics) }) { LocalPosition = places[all.Length] });
         return manager;
     }
 
