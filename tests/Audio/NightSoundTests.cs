@@ -45,8 +45,9 @@ public sealed class NightSoundTests
         murmur.Play();
         mixer.SetLevel("MusicVolume", -80);
         mixer.SetLevel("VoiceVolume", -80);
-        Thread.Sleep(300); // the sounds are read on another thread
-        double before = Loudness(night, 1.5);
+        foreach (var clip in night.Manager.bgAudioClips) clip.Prepare();
+        Thread.Sleep(300); // other sounds are read on another thread
+        double before = Loudest(night, 1.5);
         float talk = murmur.Volume;
         switch (what)
         {
@@ -57,7 +58,7 @@ public sealed class NightSoundTests
         }
         Hear(night);
         Thread.Sleep(1000); // a busy computer reads slowly
-        double called = Loudness(night, 1.5);
+        double called = Loudest(night, 1.5);
         Assert.True(called > before + 3, $"{what}: {before:F1} dB before, {called:F1} afterwards");
         Assert.InRange(murmur.Volume, 0, talk * 0.6f);
     }
@@ -82,12 +83,11 @@ public sealed class NightSoundTests
         return stereo;
     }
 
-    private static double Loudness(Night night, double seconds)
+    /// <summary>Of the loudest moment, in dB: slow clapping is mostly silence.</summary>
+    private static double Loudest(Night night, double seconds)
     {
-        double energy = 0;
-        int count = 0;
-        for (double t = 0; t < seconds; t += Step)
-            foreach (float sample in Hear(night)) (energy, count) = (energy + sample * sample, count + 1);
-        return 10 * Math.Log10(energy / count + 1e-12);
+        float peak = 0;
+        for (double t = 0; t < seconds; t += Step) peak = Math.Max(peak, Hear(night).Max(Math.Abs));
+        return 20 * Math.Log10(peak + 1e-6);
     }
 }
