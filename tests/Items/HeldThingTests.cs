@@ -71,15 +71,11 @@ public sealed class HeldThingTests : IDisposable
         return thing;
     }
 
-    /// <summary>A sweet may have rolled on while the hand came: anybody looks again.</summary>
     private bool TryTake(SceneObject thing)
     {
-        for (int go = 0; go < 2 && Hand.GetCurrentGrabbableEntity()?.Object != thing; go++)
-        {
-            night.LookAt(thing.Get<GrabbableEntity>()!.GetClosestGrabPoint(Hand.Object, PlayerHand.RightHand)!.Position);
-            night.Hold(0.05, Key.E);
-            night.Run(1.2);
-        }
+        night.LookAt(thing.Get<GrabbableEntity>()!.GetClosestGrabPoint(Hand.Object, PlayerHand.RightHand)!.Position);
+        night.Hold(0.05, Key.E);
+        night.Run(1.2);
         return Hand.GetCurrentGrabbableEntity()?.Object == thing;
     }
 }

@@ -4,9 +4,13 @@ namespace LastOrders.Content;
 
 public static partial class Toys
 {
-    public static readonly Template Sweet = new Thing("Sweet", 0.2f, Stuff.Soft)
+    private static readonly Thing sweet = new("Sweet", 0.2f, Stuff.Soft) { Hurt = 2 };
+
+    public static readonly Template Sweet = sweet;
+
+    private static readonly Template burstingOut = sweet with
     {
-        Hurt = 2, Parts = static _ => [new ApplyForceOnEnable { minPercentOfForce = 250, maxPercentOfForce = 600, conifyAngle = 180, randomizeDirection = true }],
+        Parts = static _ => [new ApplyForceOnEnable { minPercentOfForce = 250, maxPercentOfForce = 600, conifyAngle = 180, randomizeDirection = true }],
     };
 
     /// <summary>Stands five blows: by a hand, by a heavy thing, by somebody who flies into it.</summary>
@@ -16,7 +20,7 @@ public static partial class Toys
         Parts = static it =>
         [
             new DamageOnHandHit { minVelocityForDamage = 4 }, new DamageOnItemHit { minMassForBreak = 0.4f, minVelocityForDamage = 4 }, new DamageOnPuppetHit { minVelocityForDamage = 3 },
-            new ProjectileEmitterComponent { activationEventList = [OnBreak, OnBreak, OnBreak, OnBreak, OnBreak, OnBreak, OnBreak, OnBreak, OnBreak], projectiles = [Sweet] },
+            new ProjectileEmitterComponent { activationEventList = [OnBreak, OnBreak, OnBreak, OnBreak, OnBreak, OnBreak, OnBreak, OnBreak, OnBreak], projectiles = [burstingOut] },
             new ParticleEmitterComponent { activationEventList = [OnTakeDamage], particles = Burst(it, "whole", Confetti(1, 0.3f, 0.5f)) },
         ],
     };
