@@ -27,7 +27,7 @@ public sealed class Extra : Component
     {
         enemy.OnStartHurt.Add(BeStruck);
         next = Time.Now + enemy.id % 8 * Glance / 8; // not all in the same frame
-        nextStory = Time.Now + Whim.Range(4f, Most);
+        nextStory = Time.Now + Chance.Range(4f, Most);
     }
 
     protected override void OnFrame()
@@ -48,7 +48,7 @@ public sealed class Extra : Component
     /// <summary>Something about the others, to whoever is beside him. Both have to laugh.</summary>
     private void Whisper(GameManager night)
     {
-        nextStory = Time.Now + Whim.Range(Least, Most);
+        nextStory = Time.Now + Chance.Range(Least, Most);
         if (enemy.onlooker.IsWatching || laughs.Length == 0) return;
         var listener = night.currentSceneEnemies.Find(other => other != enemy && other.OrNull() is { State: EnemyState.Hangingout, onlooker.IsWatching: false } && IsNear(other, Beside));
         if (listener is null) return;
