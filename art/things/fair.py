@@ -212,7 +212,7 @@ def mallet():
     it.save()
 
 
-def plush(name, fur, pale, ears):
+def plush(name, fur, pale, ears, times=1):
     """A prize that sits. It has seen things."""
     it = Thing(name)
     it.add(ball(0.15, 1.15).at(0, 0, 0.18), LEATHER, fur)
@@ -230,6 +230,8 @@ def plush(name, fur, pale, ears):
     it.add(swept([(0.112 * np.cos(a), 0.112 * np.sin(a) + 0.005, 0.335) for a in np.linspace(0, 2 * np.pi, 15)[:-1]], 0.018, 6, closed=True), LEATHER, (0.55, 0.03, 0.04))
     it.capsule((0, 0, 0.02), (0, 0, 0.55), 0.13)
     it.grip((0, -0.1, 0.25))
+    if times != 1:
+        it.grown(times)
     it.save()
 
 
@@ -243,6 +245,11 @@ def prizes():
 
     plush('PrizeBear', (0.36, 0.17, 0.08), (0.72, 0.50, 0.30), round_ears)
     plush('PrizeRabbit', (0.80, 0.22, 0.36), (0.86, 0.66, 0.60), long_ears)
+
+
+def grand_bear():
+    """As tall as a man."""
+    plush('GrandBear', (0.36, 0.17, 0.08), (0.72, 0.50, 0.30), lambda it, x, fur, pale: it.add(ball(0.045).at(x * 0.095, 0, 0.54), LEATHER, fur), times=3.1)
 
 
 def dunk_seat():
@@ -277,4 +284,4 @@ def dunk_seat():
     it.save()
 
 
-ALL = (balloons, basketball, pit_balls, hoop, striker, rifle, duck, pistol, clown, jaw, soft_ball, butt, mallet, prizes, dunk_seat)
+ALL = (balloons, basketball, pit_balls, hoop, striker, rifle, duck, pistol, clown, jaw, soft_ball, butt, mallet, prizes, grand_bear, dunk_seat)

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.Json;
 using LastOrders.Online;
 using Orleans;
@@ -16,17 +17,19 @@ public sealed class ClusterStore(IGrainFactory grains) : IOnlineStore
     {
         string text = JsonSerializer.Serialize(who);
         await Of(who.Id).Note(text);
-        await Rooms.Note(who.Id, who.Room is { IsFull: false, IsForStrangers: true } ? text : null);
+        await RoomsOf("").Note(who.Id, who.Room is { IsFull: false, IsForStrangers: true } ? text : null);
+        if (who.Room is { } room && Room.IsGroup(room.Name)) await RoomsOf(room.Name).Note(who.Id, room.IsFull ? null : text);
     }
 
     public async Task Forget(ulong id)
     {
+        if ((await Find(id))?.Room is { } room && Room.IsGroup(room.Name)) await RoomsOf(room.Name).Note(id, null);
         await Of(id).Note(null);
-        await Rooms.Note(id, null);
+        await RoomsOf("").Note(id, null);
     }
 
     public async Task<Somebody?> Find(ulong id) => Read(await Of(id).Find());
-    public async Task<IReadOnlyList<Somebody>> OpenRooms(int most) => [.. (await Rooms.Open(most)).Select(Read).OfType<Somebody>()];
+    public async Task<IReadOnlyList<Somebody>> OpenRooms(int most, string group = "") => [.. (await RoomsOf(group).Open(most)).Select(Read).OfType<Somebody>()];
 
     public async Task Befriend(ulong one, ulong other)
     {
@@ -62,7 +65,7 @@ public sealed class ClusterStore(IGrainFactory grains) : IOnlineStore
     public Task<bool> Tell(ulong id, Note note) => Of(id).Tell(note.Written());
 
     private IPlayerGrain Of(ulong id) => grains.GetGrain<IPlayerGrain>((long)id);
-    private IRoomsGrain Rooms => grains.GetGrain<IRoomsGrain>(0);
+    private IRoomsGrain RoomsOf(string group) => grains.GetGrain<IRoomsGrain>(group == "" ? -1 : long.Parse(group, CultureInfo.InvariantCulture));
     private static Somebody? Read(string? text) => text is null ? null : JsonSerializer.Deserialize<Somebody>(text);
 
     private sealed class Ear(Func<Note, Task> heard) : IEar

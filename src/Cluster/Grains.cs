@@ -24,7 +24,7 @@ public interface IPlayerGrain : IGrainWithIntegerKey
     Task<bool> Tell(byte[] note);
 }
 
-/// <summary>Open rooms, all in one list.</summary>
+/// <summary>Open rooms, all for strangers in one list; a group's have its number as their key.</summary>
 public interface IRoomsGrain : IGrainWithIntegerKey
 {
     Task Note(ulong host, string? who);

@@ -10,7 +10,8 @@ internal sealed record Options
 
           --scene NAME      starts right there: SP_ModernBar, SP_MainMenu, ItemTestScene
           --host [PORT]     lets up to three others in
-          --join ADDRESS    plays in somebody else's bar: 192.168.0.5, or with a port 192.168.0.5:7777
+          --join WHERE      plays in somebody else's bar: his name, his address (192.168.0.5 or 192.168.0.5:7777), or the word on which
+                            a group of friends has agreed; whoever of them comes first opens it
           --service ADDRESS finds friends in all the world, from now on: wss://example.org; "none" for nobody's
           --name NAME       how the others call you, from now on
           --profile FILE    another file for settings and progress: for a second player on one computer

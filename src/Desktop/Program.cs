@@ -39,7 +39,7 @@ SceneTable.Register();
 if (options.Script is { } script) Scenes.KeepAcrossScenes(new SceneObject("script", script));
 Lobby.Points = me => MeetingPoints.For(me, options.Service);
 if (options.Host is { } port) Conduit.Open = Lobby.Lines(port);
-if (options.Join is { } host) StartUp.Meet($"{GameGlobeData.RoomInvitePrefix}_{host}", GameScene.MainMenu);
+if (options.Join is { } where) StartUp.Meet(MultiplayerManager.RoadTo(where), Venues.Find(options.Scene)?.Scene ?? GameScene.MainMenu);
 else if (options.Host is not null) StartUp.Meet(MultiplayerManager.StartMultiplayer, Venues.Find(options.Scene)?.Scene ?? GameScene.MainMenu);
 else if (options.Show.Length > 0) Showroom.Open(options.Show);
 else if (options.Scene is { } scene) StartUp.Open(scene);

@@ -17,7 +17,8 @@ public interface IOnlineStore
     Task<Somebody?> Find(ulong id);
 
     /// <summary>Rooms for strangers in which there is a place, any of them.</summary>
-    Task<IReadOnlyList<Somebody>> OpenRooms(int most);
+    /// <param name="group">Instead of those for strangers, the rooms of the group with this number.</param>
+    Task<IReadOnlyList<Somebody>> OpenRooms(int most, string group = "");
 
     /// <summary>Both have to say it.</summary>
     Task Befriend(ulong one, ulong other);

@@ -23,13 +23,13 @@ public sealed class MemoryStore(FriendBook friends) : IOnlineStore
 
     public Task<Somebody?> Find(ulong id) => Task.FromResult(about.TryGetValue(id, out var found) && IsFresh(found.At) ? found.Who : null);
 
-    public Task<IReadOnlyList<Somebody>> OpenRooms(int most)
+    public Task<IReadOnlyList<Somebody>> OpenRooms(int most, string group = "")
     {
         var rooms = new List<Somebody>();
         foreach (var (who, at) in about.Values)
         {
             if (rooms.Count >= most) break;
-            if (who.Room is { IsFull: false, IsForStrangers: true } && IsFresh(at)) rooms.Add(who);
+            if (who.Room is { IsFull: false } room && (group == "" ? room.IsForStrangers : room.Name == group) && IsFresh(at)) rooms.Add(who);
         }
         return Task.FromResult<IReadOnlyList<Somebody>>(rooms);
     }

@@ -1,3 +1,7 @@
+using System.Buffers.Binary;
+using System.Globalization;
+using System.Security.Cryptography;
+using System.Text;
 using System.Text.Json;
 using System.Text.Json.Serialization;
 
@@ -16,6 +20,17 @@ public sealed record Room(string Name, int Players, int Most, string Address)
 
     [JsonIgnore]
     public bool IsForStrangers => Name.Contains(Open, StringComparison.Ordinal);
+
+    private const int GroupDigits = 15;
+
+    /// <summary>A group's room has no host's name but a number that only those can make who know the group's word.</summary>
+    public static string NumberFor(string word)
+    {
+        byte[] hash = SHA256.HashData(Encoding.UTF8.GetBytes(word.Trim().ToUpperInvariant()));
+        return (BinaryPrimitives.ReadUInt64LittleEndian(hash) % 1_000_000_000_000_000).ToString($"D{GroupDigits}", CultureInfo.InvariantCulture);
+    }
+
+    public static bool IsGroup(string name) => name.Length == GroupDigits && name.All(char.IsAsciiDigit);
 }
 
 /// <summary>A player who is about.</summary>
@@ -59,7 +74,8 @@ public abstract record Note
 }
 
 /// <summary>Whoever hears it answers with <see cref="IAmHere"/>.</summary>
-public sealed record WhoIsAbout : Note;
+/// <param name="Group">Number of a group's room, which a service tells only to those who know it.</param>
+public sealed record WhoIsAbout(string Group = "") : Note;
 
 public sealed record IAmHere(Somebody Who) : Note;
 
@@ -72,7 +88,8 @@ public sealed record Invitation(ulong To, Somebody From) : Note;
 public sealed record Befriend(ulong Whom) : Note;
 
 /// <summary>A service is asked for a way to somebody's room, or by a host for one to his own.</summary>
-public sealed record WayWanted(ulong Host) : Note;
+/// <param name="Group">As in <see cref="WhoIsAbout"/>: who knows the number may come.</param>
+public sealed record WayWanted(ulong Host, string Group = "") : Note;
 
 /// <param name="Address">As <see cref="Room.Address"/>; empty when there is none.</param>
 public sealed record Way(ulong Host, string Address) : Note;

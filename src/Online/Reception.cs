@@ -71,8 +71,8 @@ public sealed class Reception(IOnlineStore store, RelayDesk? relay)
             case IAmHere { Who: { IsPlausible: true } who } when who.Id == id:
                 await store.Note(who with { Room = who.Room is { } room ? room with { Address = AddressOf(room, from) } : null });
                 break;
-            case WhoIsAbout:
-                foreach (var somebody in await WhoMatters(id)) await line.Say(new IAmHere(Shown(somebody)));
+            case WhoIsAbout { Group: var group }:
+                foreach (var somebody in await WhoMatters(id, group)) await line.Say(new IAmHere(Shown(somebody)));
                 break;
             case Invitation { From: { IsPlausible: true } host } invitation when host.Id == id && (await store.FriendsOf(id)).Contains(invitation.To):
                 await store.Tell(invitation.To, invitation with { From = Shown(host) });
@@ -80,18 +80,20 @@ public sealed class Reception(IOnlineStore store, RelayDesk? relay)
             case Befriend { Whom: var other } when other != id && friendships.Take(from ?? IPAddress.None):
                 await store.Befriend(id, other);
                 break;
-            case WayWanted { Host: var host }:
-                await line.Say(new Way(host, await WayTo(host, id)));
+            case WayWanted { Host: var host, Group: var group }:
+                await line.Say(new Way(host, await WayTo(host, id, group)));
                 break;
         }
     }
 
-    private async Task<IEnumerable<Somebody>> WhoMatters(ulong id)
+    private async Task<IEnumerable<Somebody>> WhoMatters(ulong id, string? group)
     {
         var found = new Dictionary<ulong, Somebody>();
         foreach (ulong friend in await store.FriendsOf(id))
             if (await store.Find(friend) is { } about) found[friend] = about;
         foreach (var host in await store.OpenRooms(MostShown)) found.TryAdd(host.Id, host);
+        if (group is not null && Room.IsGroup(group))
+            foreach (var host in await store.OpenRooms(MostShown, group)) found.TryAdd(host.Id, host);
         found.Remove(id);
         return found.Values;
     }
@@ -99,11 +101,11 @@ public sealed class Reception(IOnlineStore store, RelayDesk? relay)
     /// <summary>Nobody learns another's address before he asks for the way.</summary>
     private static Somebody Shown(Somebody who) => who with { Room = who.Room is { } room ? room with { Address = "" } : null };
 
-    private async Task<string> WayTo(ulong host, ulong asker)
+    private async Task<string> WayTo(ulong host, ulong asker, string? group)
     {
         if (host == asker) return relay?.TicketFor(host, 0) ?? "";
         if ((await store.Find(host))?.Room is not { } room) return "";
-        bool mayCome = room.IsForStrangers || (await store.FriendsOf(asker)).Contains(host);
+        bool mayCome = room.IsForStrangers || Room.IsGroup(room.Name) && room.Name == group || (await store.FriendsOf(asker)).Contains(host);
         if (!mayCome) return "";
         return relay?.TicketFor(host, (ushort)RandomNumberGenerator.GetInt32(1, ushort.MaxValue)) ?? room.Address;
     }

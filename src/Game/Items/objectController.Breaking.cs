@@ -87,6 +87,9 @@ public partial class objectController
         else if (speed > exploderSpeed) Wear(contact, isHitEnemy);
     }
 
+    /// <summary>One knock less until it breaks, whatever it was.</summary>
+    protected void CountKnock() => currentShield = Math.Min(currentShield + 1, shieldMax);
+
     /// <summary>A knock that no contact tells of: a whip's.</summary>
     public void Knock()
     {
@@ -188,14 +191,14 @@ public partial class objectController
 
     private void Sound(Contact contact, SceneObject other, bool isBody)
     {
-        bool isScene = other.Layer == Layers.Scene || other.Tag.Contains("ground");
+        bool isScene = other.Layer == Layers.Scene || other.Tag.Contains("ground"), isNews = !isTouched; // whoever listens hears of the floor, too
         if (groundHitSounds.Length > 0 && !groundSoundPlaying && isScene && !isGrabbed) OnCollideWithScene(contact);
         if (enemyHitSounds.Length > 0 && other.Layer == Layers.EnemyRole)
         {
             SetIsTouched(true);
             KnockOnBody(contact);
         }
-        else if (!isTouched && !isBody) OnCollideWithAnythingExceptEnemyAndPlayer(contact);
+        else if (isNews && !isBody) OnCollideWithAnythingExceptEnemyAndPlayer(contact);
     }
 
     protected virtual void OnCollideWithScene(Contact contact)
@@ -224,7 +227,7 @@ public partial class objectController
         SetIsTouched(true);
         createHitParticle();
         OnObjectHit?.Invoke();
-        SoundManager.instance.OrNull()?.playSound(groundHitSounds.Length > 0 ? Takes.Another(groundHitSounds) : hitSoundClip, Object.Position, LoudnessOf(contact));
+        if (!groundSoundPlaying) SoundManager.instance.OrNull()?.playSound(groundHitSounds.Length > 0 ? Takes.Another(groundHitSounds) : hitSoundClip, Object.Position, LoudnessOf(contact));
     }
 
     /// <summary>What no hand can take wakes by being touched.</summary>

@@ -8,6 +8,21 @@ public sealed class ChandelierController : objectController
     /// <summary>Seconds after the first impact until it may break.</summary>
     public float timeToMakeItBreakable = 0.3f;
 
+    /// <summary>While it hangs nothing breaks it.</summary>
+    protected override void Init()
+    {
+        base.Init();
+        breakable = false;
+    }
+
+    /// <summary>Its rope is struck: that shakes it, and on its way down there are heads.</summary>
+    public void LetGo()
+    {
+        Get<RigidBody>()!.IsKinematic = false;
+        enableHit = true;
+        CountKnock();
+    }
+
     public void MakeChandelierFall() => Run(ChandelierFallRoutine());
 
     public IEnumerator<Wait> ChandelierFallRoutine()
@@ -43,12 +58,11 @@ public sealed class ChandelierRope : Component
 
     protected override void OnContactBegin(Contact contact)
     {
-        if (GameGlobeData.IsGuest || !chandelierPrefab.Exists() || chandelierPrefab.Get<RigidBody>() is not { IsKinematic: true } body) return;
+        if (GameGlobeData.IsGuest || !chandelierPrefab.Exists() || chandelierPrefab.Get<RigidBody>() is not { IsKinematic: true }) return;
         var other = contact.OtherObject;
         bool isStrike = other.Layer == Layers.PropsLayer || other.Layer == Layers.EnemyRole || other.Layer == Layers.PlayerRole;
         if (!isStrike || other.Root == chandelierPrefab) return;
-        body.IsKinematic = false;
-        chandelierPrefab.Get<ChandelierController>()!.enableHit = true; // on its way down there are heads
+        chandelierPrefab.Get<ChandelierController>()!.LetGo();
         rope.OrNull()?.Loosen();
     }
 }

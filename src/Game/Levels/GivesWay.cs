@@ -1,7 +1,7 @@
 namespace LastOrders;
 
 /// <summary>A thing that is part of the building until something strikes it: then it falls, and hurts whoever is below.</summary>
-public sealed class GivesWay : objectController
+public sealed class GivesWay : objectController, ISetOff
 {
     /// <summary>m/s above which a strike loosens it.</summary>
     public float looseAt = 4;
@@ -13,6 +13,15 @@ public sealed class GivesWay : objectController
 
     /// <summary>It falls, whatever made it.</summary>
     public event Action? Fell;
+
+    event Action? ISetOff.WasSetOff
+    {
+        add => Fell += value;
+        remove => Fell -= value;
+    }
+
+    bool ISetOff.IsSetOff => isLoose;
+    void ISetOff.SetOff() => Fall();
 
     /// <summary>Share of his speed with which somebody who is thrown against it goes on, over it: it stops nobody.</summary>
     public float letsThrough;

@@ -1,3 +1,5 @@
+using LastOrders.Online;
+
 namespace LastOrders;
 
 /// <summary>
@@ -86,6 +88,12 @@ public sealed partial class MultiplayerManager : GlobalEventListener
         set => Preferences.Set("ZUP_Group", value);
     }
 
+    /// <summary>The number of the room in which the group meets; empty without a word.</summary>
+    public static string GroupRoom => GroupWord == "" ? "" : Room.NumberFor(GroupWord);
+
+    /// <summary>This game belongs to a group: all of it look for the same room.</summary>
+    public static bool IsParty => Room.IsGroup(GameGlobeData.currentConnectHost);
+
     private IEnumerator<Wait> LogIn()
     {
         yield return Wait.Frame;
@@ -127,7 +135,7 @@ public sealed partial class MultiplayerManager : GlobalEventListener
         OnScreenLog.Add($"InitMultiplayer {GameGlobeData.currentConnectHost}");
         GameGlobeData.SetIsNetwork(true);
         GameGlobeData.isLeavingMultiplayer = true;
-        if (TryingToJoinMatch()) InitMultiPlayerClient();
+        if (TryingToJoinMatch() || IsParty) InitMultiPlayerClient();
         else InitMultiPlayerHost();
     }
 
@@ -141,7 +149,7 @@ public sealed partial class MultiplayerManager : GlobalEventListener
     public void InitMultiPlayerClient()
     {
         GameGlobeData.multiPlayerRole = MultiPlayerRole.client;
-        GameGlobeData.hostPlayerID = GameGlobeData.currentConnectHost[(GameGlobeData.currentConnectHost.LastIndexOf('_') + 1)..];
+        GameGlobeData.hostPlayerID = GameGlobeData.currentConnectHost[(GameGlobeData.currentConnectHost.IndexOf('_') + 1)..];
         GameGlobeData.multiplayerID = -1;
         Run(GoToTheHost());
     }
@@ -151,7 +159,7 @@ public sealed partial class MultiplayerManager : GlobalEventListener
         yield return Wait.For(Run(StartConduitRoutineToLoadScene(PeerRole.Host)));
         if (!Conduit.IsRunning) yield break;
         string prefix = GameGlobeData.invitingFriend ? GameGlobeData.RoomInvitePrefix : GameGlobeData.RoomPrefix;
-        RoomName = $"{prefix}_{GameGlobeData.playerID}";
+        RoomName = IsParty ? GameGlobeData.currentConnectHost : $"{prefix}_{GameGlobeData.playerID}";
         OnScreenLog.Add($"[startSetupServer] Setting room {RoomName}");
         SceneLoader.LoadConduitScene(GameGlobeData.currentScene);
     }
@@ -160,7 +168,9 @@ public sealed partial class MultiplayerManager : GlobalEventListener
     {
         yield return Wait.For(Run(StartConduitRoutineToLoadScene(PeerRole.Guest)));
         if (!Conduit.IsRunning) yield break;
-        if (ulong.TryParse(GameGlobeData.hostPlayerID, out ulong host)) Run(ClientLookForHostRoutine(host));
+        if (IsParty) Run(LookForTheGroup());
+        else if (GameGlobeData.hostPlayerID.StartsWith(SomebodyCalled, StringComparison.Ordinal)) Run(LookForName(GameGlobeData.hostPlayerID[SomebodyCalled.Length..]));
+        else if (ulong.TryParse(GameGlobeData.hostPlayerID, out ulong host)) Run(ClientLookForHostRoutine(host));
         else SceneLoader.LoadConduitSceneConnect(GameGlobeData.hostPlayerID, 0);
     }
 
@@ -226,7 +236,8 @@ public sealed partial class MultiplayerManager : GlobalEventListener
     public override void ConnectRefused()
     {
         OnScreenLog.Add("CONNECTREFUSED");
-        ConnectFailed();
+        if (IsParty) connectHost(GameGlobeData.currentConnectHost); // looks again: somebody may leave, or he opens another room
+        else ConnectFailed();
     }
 
     /// <summary>A guest learns which place in the game is his. Whoever hasn't chosen who he wants to be isn't the host's twin.</summary>
@@ -234,7 +245,7 @@ public sealed partial class MultiplayerManager : GlobalEventListener
     {
         if (!Conduit.IsGuest) return;
         GameGlobeData.multiplayerID = Session.Current!.Slot;
-        if (GameGlobeData.currentPlayerCharacterID == 0) GameGlobeData.currentPlayerCharacterID = GameGlobeData.multiplayerID;
+        if (GameGlobeData.currentPlayerCharacterID == 0) GameGlobeData.currentPlayerCharacterID = MultiplayerGlobal.FirstFree(GameGlobeData.multiplayerID);
     }
 
     public override void ConduitShutdownBegin()
@@ -252,16 +263,30 @@ public sealed class MultiplayerGlobal : EntityEventListener<IGlobalState>
 
     static MultiplayerGlobal() => World.Renews(typeof(MultiplayerGlobal));
 
+    /// <summary>Whom the others are, also while a place is being built. A newcomer hears it before he has a body.</summary>
+    public static string Taken { get; internal set; } = "";
+
+    /// <summary>Nobody is a friend's twin who hasn't chosen to be.</summary>
+    /// <param name="wanted">Two who come at the same moment want two different ones.</param>
+    public static int FirstFree(int wanted)
+    {
+        string[] taken = Taken.Split('|');
+        return Enumerable.Range(0, Session.Most).Prepend(wanted).FirstOrDefault(figure => !taken.Contains(figure.ToString()), wanted);
+    }
+
+    /// <summary>The host's own number, by which he is found; 0 when this peer hasn't heard of it.</summary>
+    public static ulong Host => instance.OrNull()?.state is { } room && ulong.TryParse(room.roomId, out ulong host) ? host : 0;
+
     protected internal override void Attached()
     {
         (instance, Object.Name) = (this, "MPGlobal");
-        if (entity!.IsOwner) state!.roomId = GameGlobeData.currRoomID.ToString();
+        if (entity!.IsOwner) state!.roomId = $"{GameGlobeData.currRoomID = GameGlobeData.playerID}";
     }
 
     /// <summary>The numbers of all players' characters, in the order in which they came.</summary>
     public void SetPlayers(IEnumerable<PlayerBip> players)
     {
         if (entity is { IsOwner: true, IsAttached: true })
-            state!.playerList = string.Join('|', players.Where(Existence.Exists).Select(static p => p.network.OrNull()?.characterId ?? 0));
+            state!.playerList = Taken = string.Join('|', players.Where(Existence.Exists).Select(static p => p.network.OrNull()?.characterId ?? 0));
     }
 }

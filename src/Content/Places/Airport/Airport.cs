@@ -68,6 +68,7 @@ public sealed class Airport : Bar
         foreach (var flat in (SceneObject[])[belt, ribs]) foreach (var view in flat.GetAllBelow<MeshView>()) view.CastsShadow = false;
         belt.Add(new RigidBody { IsKinematic = true });
         belt.Add(new RunningBelt { size = size with { Y = 1 }, speed = 3.2f, lastStretch = 13, ribs = ribs, pitch = 1.05f });
+        belt.Add(Carries(size));
         belt.Add(new AudioSource { Clip = HallSounds.Belt, Loop = true, PlayOnStart = true, SpatialBlend = 1, MinDistance = 5 });
         Model.Below("col.mesh.ground.metal.jetty")!.Add(new NavArea { area = ForPassengers });
     }
@@ -76,7 +77,12 @@ public sealed class Airport : Bar
     {
         wheel.Add(new RigidBody { IsKinematic = true });
         wheel.Add(new CircularForceBehaviour { size = new(9.3f, 1, 9.3f), speed = 0.35f });
+        wheel.Add(Carries(new(9.3f, 1, 9.3f)));
     }
+
+    /// <summary>What is carried along is in the same place for all who play together.</summary>
+    private static SceneObject Carries(Vector3 size) =>
+        new("carries", new BoxCollider { Size = size with { Y = 5 }, Center = new(0, 2, 0), IsTrigger = true }, new ItemNetworkSettingsArea());
 
     /// <summary>Behind the scanner everything has to go quickly. Where it goes is nobody's business.</summary>
     private static void Rollers(SceneObject table)
@@ -126,7 +132,7 @@ public sealed class Airport : Bar
             tied.Add(new SceneObject("cloth", new MeshView(cloth)) { LocalPosition = new(place.Scale.X / 2, 0, 0), LocalScale = new(place.Scale.X, 0.17f, 0.02f) });
             Add(tied);
             var tape = new RibbonManager { ribbon = tied, snap = Sounds.Swings[0], pullA = PostAt(middle - half), pullB = PostAt(middle + half) };
-            Add(new SceneObject("queue", tape, new BoxCollider { Size = new(place.Scale.X, 1, 0.5f), IsTrigger = true }) { LocalPosition = middle, LocalRotation = place.Rotation });
+            Add(new SceneObject("queue", tape, new AdjustClientCollider(), new BoxCollider { Size = new(place.Scale.X, 1, 0.5f), IsTrigger = true }) { LocalPosition = middle, LocalRotation = place.Rotation });
         }
 
         SceneObject PostAt(Vector3 end) => posts.MinBy(post => Vector3.DistanceSquared(post.Position with { Y = end.Y }, end))!;

@@ -90,11 +90,14 @@ public sealed class AlleyBar : Bar
             individualSmokeEffect = Flames.Puff, forceOfFall = new(0, 2, -9), torqueOfFall = new(-6, 0, 2),
         });
         Add(stall);
+        var middle = stall.Children.Aggregate(Vector3.Zero, static (sum, part) => sum + part.Position) / stall.Children.Count;
+        Add(new SceneObject("falls", new BoxCollider { Size = new(16, 10, 14), IsTrigger = true }, new ItemNetworkSettingsArea()) { LocalPosition = middle });
     }
 
     private static void Tape(SceneObject strip, SceneObject across)
     {
         across.Add(new RibbonManager { ribbon = strip, snap = Sounds.Swings[0] });
+        across.Add(new AdjustClientCollider());
         across.Get<BoxCollider>()!.Enabled = true;
     }
 

@@ -113,6 +113,7 @@ public sealed class Carnival : Bar
             thing.SetPose(places[i].Position, places[i].Rotation);
         }
         area.Add(logic);
+        area.Add(new AdjustClientCollider());
         Add(area);
     }
 

@@ -80,6 +80,7 @@ internal static class FairTargets
         var jaw = Engine.Model.Load("things/BigJaw.glb").Build();
         Harden(jaw);
         var teeth = jaw.Add(new RigidBody { IsKinematic = true });
+        jaw.Add(new Clockwork());
         mouth.Add(jaw);
         jaw.SetPose(at.Position, at.Rotation);
         mouth.Add(new CatchTarget { way = Vector3.UnitZ, radius = 0.95f, jaw = teeth, gape = 1.15f, sounds = Sounds.Gulps });

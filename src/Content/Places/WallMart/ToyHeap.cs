@@ -33,6 +33,7 @@ internal static class ToyHeap
             (toy.LocalPosition, toy.LocalRotation) = (at, turn);
         }
         heap.Add(new ToyPileLogic { toyPileFallSFX = Sounds.Falls[0], parts = 2.5f });
+        heap.Add(new AdjustClientCollider());
         return heap;
     }
 }

@@ -27,7 +27,8 @@ public sealed class InitBarScene : Component
     {
         if (GameGlobeData.deviceType != DeviceType.pc) FaceTheOtherWay();
         GameGlobeData.setPlayerInitialPositions(playerInitialPositions);
-        if (playerInitialPositions.Length > 0) CameraRigs.SetCameraTfm(playerInitialPositions[0]);
+        // Friends begin beside one another, not in one another's face.
+        if (playerInitialPositions.Length > 0) CameraRigs.SetCameraTfm(GameGlobeData.getPlayerInitialPosition(GameGlobeData.multiplayerID));
         // The last venue's points are gone with it, so a place without any uses where the player starts.
         GameGlobeData.playerKOPositionList = koPositionList.Count > 0 ? koPositionList : [.. playerInitialPositions.Take(1)];
         if (carPosition.Exists()) GameGlobeData.posiceCarPosition = carPosition.Position;

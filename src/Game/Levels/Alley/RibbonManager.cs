@@ -1,7 +1,7 @@
 namespace LastOrders;
 
 /// <summary>Tape across the way. Whoever walks into it lets it snap back to where it was tied first, and so does a post that is taken away.</summary>
-public sealed class RibbonManager : Component
+public sealed class RibbonManager : Component, ISetOff
 {
     /// <summary>Shrinks along its own x axis.</summary>
     public required SceneObject ribbon;
@@ -15,6 +15,10 @@ public sealed class RibbonManager : Component
     public float scaleRate = 3;
 
     public bool isReleased { get; private set; }
+
+    public event Action? WasSetOff;
+    public bool IsSetOff => isReleased;
+    public void SetOff() => ReleaseRibbon();
 
     private const float Slack = 0.25f; // units that a post may be pushed
 
@@ -36,6 +40,7 @@ public sealed class RibbonManager : Component
     {
         if (isReleased) return;
         isReleased = true;
+        WasSetOff?.Invoke();
         SoundManager.instance.OrNull()?.playSound(snap, ribbon.Position, 1);
         Run(Shrink());
     }

@@ -46,15 +46,21 @@ public sealed class DrawerTrigger : Component
 
     private IEnumerator<Wait> Gather()
     {
-        while (GameManager.instance.OrNull()?.AllEntitiesLoaded() == false) yield return Wait.Frame;
         List<Collider> found = [];
         var inside = attachItemsBounds.Bounds;
-        Physics.OverlapBox(inside.Center, inside.Size, Quaternion.Identity, found); // twice as far as it reaches: what sticks out of it belongs to it
+        Physics.OverlapBox(inside.Center, inside.Size / 2, Quaternion.Identity, found);
         foreach (var item in found.Select(static part => part.Object.GetAbove<GrabbableEntity>()).Distinct())
-            if (item is { GrabType: GrabbableEntity.GrabbableType.Object } && item != grabbableEntity && item.Get<DeskDrawer>() is null) StickToDrawer(item);
+            if (item is { GrabType: GrabbableEntity.GrabbableType.Object } && item != grabbableEntity && item.Get<DeskDrawer>() is null && HasMiddleIn(inside, item)) StickToDrawer(item);
         if (Conduit.IsGuest) yield break; // how far it is out, the host says
         yield return Wait.Frame;
         deskDrawer.CloseDrawer();
+    }
+
+    /// <summary>What lies on the counter above may reach in.</summary>
+    private static bool HasMiddleIn(Bounds inside, GrabbableEntity item)
+    {
+        var whole = item.GetPhysicalColliders().Select(static part => part.Bounds).Aggregate(static (one, other) => one.Including(other.Min).Including(other.Max));
+        return inside.Contains(whole.Center);
     }
 
     public void StickToDrawer(GrabbableEntity item)

@@ -45,7 +45,7 @@ public sealed class BallContainerLogic : Component
 }
 
 /// <summary>A pile that holds until something or somebody touches it. What it was made of can be taken then.</summary>
-public sealed class ToyPileLogic : Component
+public sealed class ToyPileLogic : Component, ISetOff
 {
     private const float Settling = 3; // seconds of a level
 
@@ -58,6 +58,10 @@ public sealed class ToyPileLogic : Component
     public List<SceneObject> toys { get; private set; } = [];
 
     public bool isFall { get; private set; }
+
+    public event Action? WasSetOff;
+    public bool IsSetOff => isFall;
+    public void SetOff() => fallPile();
 
     protected override void OnStart()
     {
@@ -76,7 +80,9 @@ public sealed class ToyPileLogic : Component
 
     public void fallPile()
     {
+        if (isFall) return;
         isFall = true;
+        WasSetOff?.Invoke();
         SoundManager.instance.OrNull()?.playSound(toyPileFallSFX, Object.Position, 0.1f);
         Hold(false);
         foreach (var toy in toys)

@@ -86,7 +86,22 @@ public sealed class CircularForceBehaviour : MovingGround
     /// <summary>Degrees in a physics step.</summary>
     public float speed;
 
+    private readonly HashSet<RigidBody> load = [];
+
     protected override float Turn => float.DegreesToRadians(speed);
+
+    protected override void OnContactStay(Contact contact)
+    {
+        if (contact.OtherBody is { IsKinematic: false } body) load.Add(body);
+    }
+
+    /// <summary>Friction takes things along the tangent, which in the end leads over the edge.</summary>
+    protected override void OnAfterSolver()
+    {
+        foreach (var body in load)
+            if (body.Exists()) body.Object.Position -= (body.Object.Position - Object.Position) with { Y = 0 } * (Turn * Turn / 2);
+        load.Clear();
+    }
 
     /// <summary>Along the circle, not along its tangent: that would lead outwards.</summary>
     protected override Vector3 Next(Vector3 place) => Object.Position + Vector3.Transform(place - Object.Position, Yaw.Turn(Turn));

@@ -3,7 +3,7 @@ namespace LastOrders;
 /// <summary>
 /// Stands still until somebody annoys it. Then it bucks and turns for some seconds, its ring with it, and throws whoever it meets.
 /// </summary>
-public sealed class MechanicalBull : Component
+public sealed class MechanicalBull : Component, ISetOff, IClockwork
 {
     public CircularForceBehaviour? ring;
 
@@ -19,18 +19,25 @@ public sealed class MechanicalBull : Component
 
     private readonly Dictionary<Bipedal, float> thrown = [];
     private Quaternion rest;
-    private float anger, yaw, phase;
+    private float anger;
 
     /// <summary>It has had enough, and begins.</summary>
     public EventList Wakes = new();
 
     public bool IsBucking => anger > 0;
 
+    public event Action? WasSetOff;
+    bool ISetOff.IsSetOff => false; // it has calmed down before a newcomer is in the saddle
+
     public void Annoy()
     {
-        if (!IsBucking) Wakes.Invoke();
+        if (IsBucking) return;
+        Wakes.Invoke();
         anger = rage;
+        WasSetOff?.Invoke();
     }
+
+    public void SetOff() => Annoy();
 
     protected override void OnStart() => rest = Object.Rotation;
 
@@ -40,8 +47,10 @@ public sealed class MechanicalBull : Component
         float force = Math.Clamp(MathF.Min(anger, rage - anger + 0.3f), 0, 1);  // it comes and goes within a second
         if (ring is not null) ring.speed = spin * RingShare * force * World.StepSeconds;
         if (force == 0) return;
-        phase += beat * MathF.Tau * World.StepSeconds;
-        yaw += float.DegreesToRadians(spin) * force * (0.6f + 0.4f * MathF.Sin(phase * 0.37f)) * World.StepSeconds;
+        // All of it follows from the time since it was annoyed, whole turns in the end: so it stands alike for everybody who plays along.
+        float since = rage - anger, phase = since * beat * MathF.Tau, share = since / rage;
+        float turns = MathF.Round(spin * rage * 0.55f / 360);
+        float yaw = MathF.Tau * (turns * (share - MathF.Sin(share * MathF.Tau) / MathF.Tau) + 0.12f * force * MathF.Sin(phase * 0.37f));
         float pitch = float.DegreesToRadians(buck) * force * MathF.Sin(phase);
         var turn = Yaw.Turn(yaw) * rest * Quaternion.CreateFromAxisAngle(Vector3.UnitX, pitch);
         Get<RigidBody>()!.MoveTo(Object.Position, Quaternion.Normalize(turn));

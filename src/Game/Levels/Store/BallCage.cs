@@ -1,7 +1,7 @@
 namespace LastOrders;
 
 /// <summary>The front of a cage: whoever is thrown against it, or strikes it, lets everything out.</summary>
-public sealed class BallCage : Component
+public sealed class BallCage : Component, ISetOff
 {
     /// <summary>m/s above which the latch gives way.</summary>
     public float opensAt = 3.5f;
@@ -12,6 +12,10 @@ public sealed class BallCage : Component
     public SceneObject[] balls = [];
 
     public bool isOpen { get; private set; }
+
+    public event Action? WasSetOff;
+    public bool IsSetOff => isOpen;
+    public void SetOff() => Open();
 
     /// <summary>They lie still, or the first one that bounces would empty the cage.</summary>
     protected override void OnStart()
@@ -32,7 +36,9 @@ public sealed class BallCage : Component
 
     public void Open()
     {
+        if (isOpen) return;
         isOpen = true;
+        WasSetOff?.Invoke();
         SoundManager.instance.OrNull()?.playSound(crash, Object.Position, 1);
         var gate = Get<RigidBody>()!;
         gate.IsKinematic = false;

@@ -49,12 +49,12 @@ public sealed class StorePhoneHandsetLogic : Component
     protected override void OnFrame()
     {
         Advance();
-        if (thisObjectsController.isGrabbed || isHungUp || phoneCordTorn || Vector3.DistanceSquared(Object.Position, hangupPosition) > SnapsBack) return;
+        if (thisObjectsController.isGrabbed || isHungUp || Vector3.DistanceSquared(Object.Position, hangupPosition) > SnapsBack) return;
         if (isRecording) StopRecording();
         HangUpPhone();
         rb.IsKinematic = true;
         Object.SetPose(hangupPosition, hangupRotation);
-        state = Step.HungUp;
+        state = phoneCordTorn ? Step.Idle : Step.HungUp; // without a cord it has nothing more to say
     }
 
     private void Advance()

@@ -63,6 +63,7 @@ public sealed class PlayerNetwork : EntityEventListener<IPlayerObject>
         var body = tree.GetBelow<PlayerBip>(inactive: true)!;
         (body.isNetworked, body.network) = (true, this); // before anybody in him wakes up
         ChestGrip.AddTo(body);
+        if (body.skin.Exists()) body.skin.IsShown = false; // nobody sees half a friend
         Object.Add(tree);
         TakePoints(body);
         yield return Wait.Frame;
@@ -79,6 +80,7 @@ public sealed class PlayerNetwork : EntityEventListener<IPlayerObject>
         body.controlIK.Reset();
         body.marionette!.Rebuild();
         body.ShowHead(true);
+        if (body.skin.Exists()) body.skin.IsShown = true;
         SceneLoader.Instance.SendHostEndLoadingEvent();
     }
 

@@ -52,7 +52,7 @@ public sealed class Lobby : Component
     {
         if (Time.RealNow - askedAt < ASecond) return;
         askedAt = Time.RealNow;
-        Say(new WhoIsAbout());
+        Say(new WhoIsAbout(MultiplayerManager.GroupRoom));
     }
 
     public void Invite(ulong whom) => Say(new Invitation(whom, Myself()));
@@ -62,9 +62,12 @@ public sealed class Lobby : Component
     {
         if (Find(host)?.Room is { Address: { Length: > 0 } straight }) return straight;
         if (ways.TryGetValue(host, out string? way)) return way;
-        Say(new WayWanted(host));
+        Say(new WayWanted(host, MultiplayerManager.GroupRoom));
         return null;
     }
+
+    /// <summary>Somebody who is about, or a friend, by the name that he has given himself.</summary>
+    public Somebody? Named(string name) => People.Concat(Friends).FirstOrDefault(who => string.Equals(who.Name, name, StringComparison.OrdinalIgnoreCase));
 
     /// <summary>What a friend in the same network has to type to come here.</summary>
     public static string OwnAddress
@@ -143,7 +146,7 @@ public sealed class Lobby : Component
 
     private Somebody Myself()
     {
-        ulong host = Conduit.IsGuest && ulong.TryParse(GameGlobeData.hostPlayerID, out ulong his) ? his : Me.Id;
+        ulong host = !Conduit.IsGuest ? Me.Id : MultiplayerGlobal.Host is var his and > 0 ? his : ulong.TryParse(GameGlobeData.hostPlayerID, out ulong wanted) ? wanted : Me.Id;
         var room = host != Me.Id ? Find(host)?.Room
             : Conduit.IsHost && Session.Current is { } session
                 ? new Room(MultiplayerManager.instance.OrNull()?.RoomName ?? "", session.Connections.Count + 1, Session.Most, $":{(session.Line as UdpLine)?.Port}")

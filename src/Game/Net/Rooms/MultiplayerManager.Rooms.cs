@@ -53,6 +53,71 @@ public sealed partial class MultiplayerManager
         }
     }
 
+    /// <summary>Before a name, where else a host's number or address stands.</summary>
+    private const string SomebodyCalled = "called ";
+
+    private const float BetweenGroupLooks = 2, ForAName = 6, ForTwins = 10; // real seconds
+
+    /// <summary>How one comes to where somebody said to come.</summary>
+    /// <param name="where">An address, a player's name or number, or a group's word. The own number opens the own bar.</param>
+    public static string RoadTo(string where)
+    {
+        bool isAddress = where.AsSpan().ContainsAny(".:") || where == "localhost";
+        if (!isAddress && where == $"{Lobby.Me.Id}") return StartMultiplayer;
+        return $"{GameGlobeData.RoomInvitePrefix}_{(isAddress || ulong.TryParse(where, out _) ? "" : SomebodyCalled)}{where}";
+    }
+
+    /// <summary>One goes where he plays; he needn't be the host there. A name that nobody has is a group's word.</summary>
+    private IEnumerator<Wait> LookForName(string name)
+    {
+        Somebody? found = null;
+        yield return ConduitUtils.Until(() =>
+        {
+            Lobby.instance.OrNull()?.Look();
+            return (found = Lobby.instance.OrNull()?.Named(name)) is { Place.Length: > 0 };
+        }, ForAName);
+        if (found is not null)
+        {
+            GameGlobeData.hostPlayerID = $"{found.Host}";
+            Run(ClientLookForHostRoutine(found.Host));
+            yield break;
+        }
+        GroupWord = name;
+        MeetTheGroup();
+    }
+
+    /// <summary>To where those are who have typed the same word, or will be.</summary>
+    public void MeetTheGroup()
+    {
+        if (GroupRoom != "") connectHost(GroupRoom);
+    }
+
+    /// <summary>Whoever has looked a few times opens the room: by chance not everybody at once.</summary>
+    private IEnumerator<Wait> LookForTheGroup()
+    {
+        string room = GameGlobeData.currentConnectHost;
+        for (int looks = Whim.Range(2, MostLooks); looks > 0; looks--)
+        {
+            yield return ConduitUtils.Until(() => Opened(room) is not null, BetweenGroupLooks);
+            if (Opened(room) is not { } host) continue;
+            SceneLoader.LoadConduitSceneConnect(host, 0);
+            yield break;
+        }
+        GameGlobeData.hostPlayerID = "";
+        InitMultiPlayerHost();
+        yield return Wait.RealSeconds(ForTwins);
+        bool isAlone = Conduit.IsHost && RoomName == room && Conduit.Connections.Count == 0;
+        if (isAlone && Lobby.instance.OrNull()?.Hosts.Any(other => other.Room!.Name == room && other.Id < Lobby.Me.Id) == true) connectHost(room); // two had opened it
+    }
+
+    /// <returns>How the group's room is reached; null while nobody has opened it.</returns>
+    private static string? Opened(string room)
+    {
+        if (Lobby.instance.OrNull() is not { } lobby) return null;
+        lobby.Look();
+        return lobby.Hosts.FirstOrDefault(host => host.Room!.Name == room) is { } found && lobby.WayTo(found.Id) is { } way ? $"{found.Id}@{way}" : null;
+    }
+
     public void CallJoinRandomRoomRoutine()
     {
         if (sessionListUpdating || Lobby.instance.OrNull() is null) return;
@@ -82,6 +147,11 @@ public sealed partial class MultiplayerManager
     /// <summary>Whoever is alone opens his bar first, for friends only; the invitation leaves when it is open.</summary>
     public void inviteFriend(ulong whom)
     {
+        if (IsParty)
+        {
+            Phone?.ShowAlertMenu(PhoneParts.Say("ID_CELLPHONE_MENU_PARTYCANTINVITE", "Unable to invite friends while in party"), true, Icon.Mates);
+            return;
+        }
         Phone?.ShowAlertMenu(PhoneParts.Say("ID_CELLPHONE_MENU_INVITING", "Inviting..."), true, Icon.Mates);
         toInvite = whom;
         invited[whom] = Time.RealNow;

@@ -33,11 +33,9 @@ public sealed partial class Session
     private static IEnumerable<(SceneObject Thing, bool IsPart)> ThingsIn(SceneObject at, bool isPart = false)
     {
         if (!at.ActiveSelf || at.Has<Bipedal>() || at.Has<ShackPart>()) yield break;
-        if (at.Has<RigidBody>() || at.Has<BaseItem>())
-        {
-            yield return (at, isPart);
-            isPart = true;
-        }
+        bool moves = at.Has<RigidBody>() || at.Has<BaseItem>();
+        if (moves || at.Has<ISetOff>()) yield return (at, isPart);
+        isPart |= moves;
         foreach (var child in at.Children)
             foreach (var found in ThingsIn(child, isPart)) yield return found;
     }

@@ -39,6 +39,7 @@ public sealed partial class Session
         welcome.Put((byte)guest.Slot);
         welcome.Put(sceneNumber);
         welcome.Put(scene);
+        welcome.Put(MultiplayerGlobal.Taken);
         guest.Talk.Say(welcome.Written.ToArray());
     }
 
@@ -48,6 +49,7 @@ public sealed partial class Session
         int slot = said.Get<byte>();
         if (slot is 0 or >= Most) throw new InvalidDataException("No number for a guest.");
         (Slot, sceneNumber, scene) = (slot, said.Get<byte>(), said.GetText());
+        MultiplayerGlobal.Taken = said.GetText();
         if (isFirst) Conduit.Tell(listener => listener.Connected(host));
         if (sceneNumber > 0) SetOut();
     }

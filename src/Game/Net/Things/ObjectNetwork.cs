@@ -25,9 +25,19 @@ public sealed class ObjectNetwork : EntityEventListener<IphysicsObject>
     protected internal override void Attached()
     {
         (rb, grabbable, item) = (Get<RigidBody>(), Get<GrabbableEntity>(), Get<ItemNetworkBehavior>());
-        if (entity!.IsOwner && !isPart) state!.transform.Bound = Object;
+        if (entity!.IsOwner && !isPart && !Object.Has<IClockwork>()) state!.transform.Bound = Object;
         if (Get<StaticDestructibleObject>() is { } pane) pane.onStaticDestructibleExplode += SendObjectBreakEvent;
         if (Get<DestructibleObjectBase>() is { } furniture) furniture.onStaticDestructibleExplode += SendObjectBreakEvent;
+        if (Get<ISetOff>() is { } scenery) scenery.WasSetOff += SendObjectBreakEvent;
+    }
+
+    /// <summary>Whoever comes late finds the place as it is.</summary>
+    protected internal override void Met(Connection newcomer)
+    {
+        if (Get<ISetOff>() is not { IsSetOff: true }) return;
+        var told = DestructibleObjectBreak.Create(entity);
+        told.TargetConnection = newcomer;
+        told.Send();
     }
 
     private void SendObjectBreakEvent()
@@ -42,6 +52,7 @@ public sealed class ObjectNetwork : EntityEventListener<IphysicsObject>
         Get<StaticDestructibleObject>()?.Explode();
         Get<DestructibleObjectBase>()?.Explode();
         Get<ClothGrip>()?.Tear();
+        Get<ISetOff>()?.SetOff();
     }
 
     /// <summary>How it left somebody's hand.</summary>
@@ -57,7 +68,7 @@ public sealed class ObjectNetwork : EntityEventListener<IphysicsObject>
 
     protected override void OnStep()
     {
-        if (entity is not { IsOwner: false, IsAttached: true } || !state!.transform.IsKnown || rb.OrNull() is not { } body) return;
+        if (isPart || entity is not { IsOwner: false, IsAttached: true } || !state!.transform.IsKnown || rb.OrNull() is not { } body) return;
         if (grabbable is { IsGrabbed: true } || Time.Now < freeUntil || item is { ignoreNetworkPosition: true }) return;
         if (body.IsKinematic || item is { alwaysFollow: true }) Follow(body);
         else Settle(body);

@@ -95,6 +95,9 @@ public sealed partial class CellphoneController
     {
         MultiplayerManager.GroupWord = word;
         Refresh();
+        if (word == "") return;
+        SetLoadingOnline(PhoneParts.Say("ID_CELLPHONE_MENU_CONNECTING", "Connecting..."));
+        MultiplayerManager.instance.OrNull()?.MeetTheGroup();
     }) { mayBeEmpty = true });
 
     public void CopyAddress()

@@ -53,10 +53,11 @@ internal static class WardrobePages
         var grid = Grid(2, 12, [.. phone.playerAvatars.Select(cell =>
         {
             bool isLocked = !IsUnlocked(cell.UnlockCondition);
-            var face = new PictureView { size = new(124, 124), picture = PictureFile.Load($"phone/{cell.title}.png"), colour = isLocked ? new(0, 0, 0, 0.6f) : Vector4.One };
+            var friend = GameManager.instance.OrNull()?.players.Find(player => player.OrNull() is { isNetworked: true, network: { } his } && his.characterId == cell.id)?.network;
+            var face = new PictureView { size = new(124, 124), picture = PictureFile.Load($"phone/{cell.title}.png"), colour = isLocked ? new(0, 0, 0, 0.6f) : friend is null ? Vector4.One : new(1, 1, 1, 0.35f) };
             var picture = Plate(130, 18, isLocked ? CellphoneColorScheme.Paint("3A3432") : cell.behind, At(0, 3, face), isLocked ? Sign(Icon.Lock, 40) : null);
             var words = Column(0, Text(isLocked ? "???" : cell.title, 25, aux1, Align.Centre, 28, 0.05f),
-                Text(isLocked ? $"{Beaten} / {cell.UnlockCondition}" : Say(cell.description, ""), 19, aux2, Align.Centre, 22), Space(2));
+                Text(friend?.state?.nameString ?? (isLocked ? $"{Beaten} / {cell.UnlockCondition}" : Say(cell.description, "")), 19, aux2, Align.Centre, 22), Space(2));
             return isLocked ? Locked(phone, cell.UnlockCondition, picture, words)
                 : Choice(cell.id == GameGlobeData.currentPlayerCharacterID, 24, _ => phone.SelectCharacter(cell), picture, words);
         })]);

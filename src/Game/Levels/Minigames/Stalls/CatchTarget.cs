@@ -50,12 +50,7 @@ public sealed class CatchTarget : FairTarget
     /// <summary>Shut for a moment, then wide open.</summary>
     private void Chew(RigidBody teeth)
     {
-        if (teeth.Get<ConduitEntity>() is { IsOwner: false })
-        {
-            bite = 1 - (jawHome.Y - teeth.Object.Position.Y) / gape;
-            return;
-        }
-        float beat = Time.Now * (0.32f + 0.04f * Scored) % 1;
+        float beat = IClockwork.Now * (0.32f + 0.04f * Scored) % 1;
         bite += Math.Clamp((beat < 0.3f ? 1 : 0) - bite, -World.StepSeconds * 7, World.StepSeconds * 11);
         teeth.MoveTo(jawHome - Vector3.UnitY * (gape * (1 - bite)), teeth.Object.Rotation);
     }

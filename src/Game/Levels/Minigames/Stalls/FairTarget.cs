@@ -48,7 +48,7 @@ public abstract class FairTarget : Component
 }
 
 /// <summary>Bursts, or falls over, when something fast meets it; after its rest there is another one. It may run to and fro.</summary>
-public sealed class KnockTarget : FairTarget
+public sealed class KnockTarget : FairTarget, IClockwork
 {
     private const float Falls = 0.12f; // seconds
 
@@ -78,9 +78,9 @@ public sealed class KnockTarget : FairTarget
     protected override void OnStep()
     {
         if (IsUp != isShown) Show(IsUp);
-        if (IsFollower) return;
-        var at = home + Vector3.UnitY * (MathF.Sin(Time.Now * 2.1f + home.X + home.Y * 3) * 0.05f);
-        if (run > 0) at += across * MathF.IEEERemainder(Time.Now * speed + ahead * run, run);
+        float now = IClockwork.Now;
+        var at = home + Vector3.UnitY * (MathF.Sin(now * 2.1f + home.X + home.Y * 3) * 0.05f);
+        if (run > 0) at += across * MathF.IEEERemainder(now * speed + ahead * run, run);
         fallen = Math.Clamp(fallen + World.StepSeconds / (IsUp ? -Falls : Falls), 0, 1);
         float back = isTin ? fallen * fallen * (speed < 0 ? -1.5f : 1.5f) : 0;
         Get<RigidBody>()!.MoveTo(at, stands * Quaternion.CreateFromAxisAngle(Vector3.UnitX, back));
@@ -139,7 +139,7 @@ public sealed class RingTarget : FairTarget
 }
 
 /// <summary>Drinks what is squirted into its mouth; the balloon on its hat swells until it bursts.</summary>
-public sealed class ThirstTarget : FairTarget
+public sealed class ThirstTarget : FairTarget, IClockwork
 {
     /// <summary>Seconds of water until it bursts, and how near to its mouth it must come.</summary>
     public float seconds = 1.1f, reach = 0.42f;
@@ -164,8 +164,7 @@ public sealed class ThirstTarget : FairTarget
     {
         full = Math.Max(0, full - World.StepSeconds * 0.12f); // it leaks
         if (balloon is not null) balloon.LocalScale = new(IsUp ? 0.18f + 1.25f * full : 0.01f);
-        if (IsFollower) return;
-        float looks = MathF.Sin(Time.Now * 1.1f + Object.Position.X + Object.Position.Z) * turns;
+        float looks = MathF.Sin(IClockwork.Now * 1.1f + Object.Position.X + Object.Position.Z) * turns;
         Get<RigidBody>()!.MoveTo(Object.Position, stands * Yaw.Turn(looks));
     }
 
