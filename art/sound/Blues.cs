@@ -8,7 +8,7 @@ namespace LastOrders.Art;
 /// </summary>
 internal static class Blues
 {
-    private const int Key = 45, Rounds = 8;
+    private const int Key = 45;
     private static readonly int[] Chords = [0, 0, 0, 0, 5, 5, 0, 0, 7, 5, 0, 7];
 
     private enum Front { Nobody, Guitar, Organ, Reed }
@@ -19,12 +19,13 @@ internal static class Blues
         (Front.Reed, true, true), (Front.Reed, true, true), (Front.Guitar, true, true), (Front.Nobody, true, false),
     ];
 
-    public static Song Compose(int seed)
+    /// <param name="rounds">Of the eight; the last one is always played.</param>
+    public static Song Compose(int seed, double tempo = 108, int rounds = 8)
     {
-        var song = new Song(108, Rounds * 48, seed, swing: 0.655);
-        for (int round = 0; round < Rounds; round++)
+        var song = new Song(tempo, rounds * 48, seed, swing: 0.655);
+        for (int round = 0; round < rounds; round++)
         {
-            var (front, organ, busy) = Plan[round];
+            var (front, organ, busy) = Plan[round == rounds - 1 ? ^1 : round];
             var call = Melody.Motif(song.Noise, 0.5, 7);
             var answer = Melody.Motif(song.Noise, 0.6, 8);
             for (int bar = 0; bar < 12; bar++)

@@ -17,9 +17,9 @@ internal static class Bossa
 
     private static readonly double[][] strokes = [[0, 1, 2.5, 3.5], [0.5, 1.5, 2.5, 3]];
 
-    public static Song Compose(int seed)
+    public static Song Compose(int seed, double tempo = 126)
     {
-        var song = new Song(126, 6 * 8 * 4, seed);
+        var song = new Song(tempo, 6 * 8 * 4, seed);
         for (int part = 0; part < 6; part++)
         {
             var chords = part % 3 == 2 ? bridge : verse;

@@ -14,9 +14,9 @@ internal static class Disco
 
     private static readonly double[] stabs = [0.5, 1.5, 2.25, 3.5];
 
-    public static Song Compose(int seed)
+    public static Song Compose(int seed, double tempo = 118)
     {
-        var song = new Song(118, 6 * 8 * 4, seed);
+        var song = new Song(tempo, 6 * 8 * 4, seed);
         for (int part = 0; part < 6; part++)
         {
             bool isChorus = part % 3 == 2;

@@ -12,9 +12,9 @@ internal static class Dub
     private static readonly (int Root, int[] Chord)[] verse = [(0, Minor), (0, Minor), (-2, Major), (-2, Major), (0, Minor), (0, Minor), (5, Minor), (7, Minor)];
     private static readonly (double At, int Step)[] line = [(0, 0), (0.75, 0), (1.5, 7), (2, 10), (2.75, 7), (3.5, 3)];
 
-    public static Song Compose(int seed)
+    public static Song Compose(int seed, double tempo = 74)
     {
-        var song = new Song(74, Parts * 8 * 4, seed, swing: 0.56);
+        var song = new Song(tempo, Parts * 8 * 4, seed, swing: 0.56);
         for (int part = 0; part < Parts; part++)
         {
             var motif = Melody.Motif(song.Noise, 0.25, 7);

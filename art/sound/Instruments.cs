@@ -6,7 +6,10 @@ internal static class Instruments
     private const int Rate = Sketch.Rate;
 
     /// <summary>Hz of a note as MIDI counts them; 69 is the A of 440.</summary>
-    public static double Hertz(double note) => 440 * Math.Pow(2, (note - 69) / 12);
+    /// <summary>Half tones by which the whole band plays higher than written.</summary>
+    public static int Higher { get; set; }
+
+    public static double Hertz(double note) => 440 * Math.Pow(2, (note + Higher - 69) / 12);
 
     /// <summary>A string: noise that runs round and round and loses its edge.</summary>
     /// <param name="bright">0 is felt, 1 wire.</param>

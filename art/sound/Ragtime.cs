@@ -13,9 +13,9 @@ internal static class Ragtime
     private static readonly double[][] Rhythms =
         [[0, 0.5, 1.5, 2, 2.5, 3.5], [0.5, 1, 1.5, 2.5, 3], [0, 0.5, 1.5, 2.5, 3, 3.5], [0, 1.5, 2, 3.5]];
 
-    public static Song Compose(int seed)
+    public static Song Compose(int seed, double tempo = 168)
     {
-        var song = new Song(168, 4 * 16 * 4, seed, swing: 0.54);
+        var song = new Song(tempo, 4 * 16 * 4, seed, swing: 0.54);
         string[] form = [First, First, Second, First];
         for (int part = 0; part < form.Length; part++)
         {

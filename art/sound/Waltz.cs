@@ -12,10 +12,10 @@ internal static class Waltz
     /// <summary>What the pipes do in two bars: strides of a third, then either a run or one long note.</summary>
     private static readonly double[][] rhythms = [[0, 1, 2, 3], [0, 0.5, 1, 1.5, 2, 2.5, 3], [0, 2, 3, 5], [0, 1, 2, 3, 4, 5]];
 
-    public static Song Compose(int seed)
+    public static Song Compose(int seed, double tempo = 178)
     {
         string[] form = [First, First, Second, First, Second, First];
-        var song = new Song(178, form.Length * 16 * 3, seed);
+        var song = new Song(tempo, form.Length * 16 * 3, seed);
         for (int part = 0; part < form.Length; part++)
         {
             string[] chords = form[part].Split(' ');

@@ -64,6 +64,25 @@ public sealed class NightSoundTests
     }
 
     [Fact]
+    public void WhoeverIsKnockedOutHearsTheBlowThenHowHeSinksAndAtLastOneCheer()
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.Run(2);
+        var (player, striker) = (night.Manager.playerBip!, night.Manager.currentAliveEnemies[0]);
+        var head = player.getBodyByName("head")!;
+        new Blow(head, head.Object.Position, default, 0) { By = striker }.Land();
+        List<string> heard = [];
+        for (int frame = 0; frame < 600; frame++)
+        {
+            night.World.RunFrames();
+            foreach (var source in SoundManager.instance!.audioSourcesComponentsList)
+                if (source is { IsPlaying: true, Clip.Name: { } name } && name.StartsWith("Player", StringComparison.Ordinal) && !heard.Contains(name)) heard.Add(name);
+        }
+        Assert.Equal(["PlayerHit", "PlayerKO"], heard);
+        Assert.Equal(0, Scenes.Find<CrowdMood>()!.Reactions);
+    }
+
+    [Fact]
     public void NoTakeIsHeardTwiceRunning()
     {
         using var world = new World();

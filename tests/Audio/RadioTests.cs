@@ -23,6 +23,7 @@ public sealed class RadioTests
         night.LookAt(button.Position);
         night.Tap(Key.E, then: 1);
         Assert.Equal((Stations.Harbour, "Radio_Harbour"), (radio.CurrentStation, radio.radioMusicSource.Clip.Name));
+        Assert.True(radio.radioMusicSource.IsPlaying);
         Assert.Contains(DiscoveryManager.DiscoveredAchievements, static found => found.ID == DiscoveryID.Tunez);
         night.Run(1);
         Assert.False(button.Get<Clasp_JukeboxButton>()!.isMoving);
@@ -55,7 +56,8 @@ public sealed class RadioTests
         AudioSync.Instance!.UpdateCurrentBoombox(a);
         a.PlayRadioStation(4);
         world.RunFrames(2);
-        (a.radioMusicSource!.Position, a.radioMusicSource.Volume) = (30, 0.6f);
+        a.radioMusicSource!.Position = 30;
+        a.ChangeVolume(0.6f);
         b.PlayRadioStation(7); // nobody is near it
         world.RunFrames(2);
         Assert.NotEqual(7, b.CurrentStation);
@@ -87,17 +89,104 @@ public sealed class RadioTests
     }
 
     [Fact]
-    public void TwelveStationsOfAMinuteAndAHalfFitIntoTwentyMegabytes()
+    public void TwelveStationsWithTwoSongsEachFitIntoThirtyMegabytes()
     {
         long bytes = 0;
         foreach (var station in Stations.All.Channels)
         {
-            Assert.InRange(station.arClips!.Load().Seconds, 90, 300);
-            bytes += new FileInfo(Assets.PathOf($"sound/Radio_{station.Name}.opus")).Length;
+            Assert.Equal(2, station.Clips.Length);
+            foreach (var song in station.Clips) Assert.InRange(song.Load().Seconds, 80, 300);
+            bytes += Directory.GetFiles(Assets.PathOf("sound"), $"Radio_{station.Name}*.opus").Sum(static file => new FileInfo(file).Length);
             Assert.Equal(6, YOX_LanguageSystem.GetTextInAllLanguages(station.Name).Count);
         }
         Assert.Equal(12, Stations.All.Channels.Length);
-        Assert.InRange(bytes, 0, 20_000_000);
+        Assert.InRange(bytes, 0, 32_000_000);
+    }
+
+    public static TheoryData<GameScene> Venues => [.. Content.Venues.All.Where(static venue => venue.Guests.Length > 0 && venue.Scene != GameScene.DebugItems).Select(static venue => venue.Scene)];
+
+    [Theory, MemberData(nameof(Venues))]
+    public void TheMusicIsHeardInEveryCornerOfAFight(GameScene scene)
+    {
+        using var night = Night.In(scene);
+        night.Run(0.5);
+        var mixer = AudioMixer.Master;
+        mixer.IsHeard = true;
+        foreach (string other in (string[])["SFXVolume", "VoiceVolume", "EnvironmentalVolume"]) mixer.SetLevel(other, -80);
+        var radio = night.Manager.RadioPlayer!.radioMusicSource!;
+        radio.Clip!.Prepare();
+        radio.Play();
+        var area = night.Manager.boundFightArea!;
+        var half = area.Get<BoxCollider>()!.Size / 2;
+        var start = CameraRigs.cameraTransform!.Position;
+        Vector3[] places = [start, .. new[] { (-1, -1), (-1, 1), (1, -1), (1, 1) }.Select(at => area.ToWorld(new(half.X * at.Item1, 0, half.Z * at.Item2)) with { Y = start.Y })];
+        foreach (var place in places)
+        {
+            var listener = Scenes.Add(new SceneObject("ears", new AudioListener()) { Position = place });
+            CameraRigs.trackingBase!.Position = place with { Y = 0 };
+            night.Run(2); // the song moves over to a boombox nearby
+            double loudness = Loudness(mixer, 10);
+            Assert.True(loudness is > -30 and < -23, $"{scene}: {loudness:F1} dB at {place}");
+            listener.DestroyNow();
+        }
+    }
+
+    private static double Loudness(AudioMixer mixer, int seconds)
+    {
+        var samples = new float[2 * AudioClip.Rate];
+        double sum = 0;
+        for (int i = 0; i < seconds; i++)
+        {
+            mixer.Fill(samples);
+            sum += samples.Sum(static s => (double)s * s);
+        }
+        return 10 * Math.Log10(sum / (seconds * samples.Length) + 1e-20);
+    }
+
+    [Fact]
+    public void TheBossHasHisSongUntilHeIsBeatenAndNoDialIsForgotten()
+    {
+        using var night = Night.In(GameScene.PoliceStation);
+        night.Run(1);
+        var radio = night.Manager.RadioPlayer!;
+        radio.ChangeVolume(0.3f);
+        BossManager.instance!.onBossAnticipation.Invoke();
+        Assert.False(radio.radioMusicSource!.IsPlaying);
+        BossManager.instance.onBossFightStart.Invoke();
+        night.Run(1);
+        Assert.Equal(("Radio_Rust", 1f, true), (radio.radioMusicSource.Clip!.Name, radio.radioMusicSource.Volume, radio.radioMusicSource.IsPlaying));
+        night.Run(radio.radioMusicSource.Clip.Seconds + 2);
+        Assert.Equal(("Radio_Rust", true), (radio.radioMusicSource.Clip.Name, radio.radioMusicSource.IsPlaying));
+        BossManager.instance.onBossDefeat.Invoke();
+        night.Run(1);
+        Assert.Equal((Stations.Midnight, 0.3f, true), (radio.CurrentStation, radio.radioMusicSource.Volume, radio.radioMusicSource.IsPlaying));
+
+        radio.ChangeVolume(0, stopPlayingMusic: true); // a magic, or a knock-out
+        radio.PlayOn();
+        Assert.Equal((0.3f, true), (radio.radioMusicSource.Volume, radio.radioMusicSource.IsPlaying));
+    }
+
+    [Fact]
+    public void FromBoomboxToBoomboxOneSongGoesAlong()
+    {
+        using var night = Night.In(GameScene.RooftopBar);
+        night.Run(2);
+        var place = night.Manager.RadioPlayer!;
+        var boxes = Scenes.FindAll<BoomboxPlayer>().ToArray();
+        Assert.InRange(boxes.Length, 2, 9);
+        foreach (var box in boxes)
+        {
+            Assert.Same(place.radioMusicSource!.Clip, box.radioMusicSource!.Clip);
+            Assert.True(box.radioMusicSource.IsPlaying);
+            Assert.Equal(place.radioMusicSource.Position, box.radioMusicSource.Position, 0.3f);
+        }
+
+        boxes[0].PlayRadioStationFromButton(Stations.Harbour, true);
+        night.Run(1);
+        boxes[1].UpdateCurrentBoombox();
+        night.Run(0.5);
+        Assert.Equal("Radio_Harbour", boxes[1].radioMusicSource!.Clip!.Name);
+        Assert.Equal("Radio_Pulse", place.radioMusicSource!.Clip!.Name);
     }
 
     private static (BoomboxPlayer, BoomboxPlayer) Two()

@@ -14,6 +14,9 @@ public abstract class Bar : Venue
     /// <summary>The marker from which the music is heard, where no jukebox stands.</summary>
     protected virtual string Player => "jukebox";
 
+    /// <summary>Units; none where a radio's own reach is enough.</summary>
+    protected virtual float? MusicReaches => null;
+
     /// <summary>Who gets out of the police car when it is all over.</summary>
     protected virtual Patron? Officer => null;
 
@@ -56,6 +59,8 @@ public abstract class Bar : Venue
         Add(new SceneObject("Stations", new MusicSourceStatic { musicData = Stations.All }, new AudioSync()));
         Manager.RadioPlayer = Placed<JukeboxPlayer>() ?? Add(Radios.Loudspeaker(from.Position)).Get<JukeboxPlayer>();
         Manager.RadioPlayer!.firstStation = Station;
+        Manager.RadioPlayer.Object.Add(new BossMusicController());
+        if (MusicReaches is { } units) Manager.RadioPlayer.radioMusicSource!.MaxDistance = units;
         var murmur = new AudioSource { Clip = Sounds.MurmurOf(Scene), Group = AudioGroup.Environmental, Loop = true, PlayOnStart = true, Volume = 0.25f };
         Add(new SceneObject("Murmur", murmur, new CrowdMood { murmur = murmur, oohs = Sounds.Oohs, bigOohs = Sounds.BigOohs, cheers = Sounds.Yeahs }));
     }

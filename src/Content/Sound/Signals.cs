@@ -7,6 +7,13 @@ internal static class Signals
         .Burst(0, 2600, 1.2, 0.0002, 0.01, 1).Strike(0, 1350, 0.012, 0.6)
         .Burst(0.045, 1900, 1.2, 0.0002, 0.008, 0.5).Strike(0.045, 980, 0.01, 0.3).Faded().Loud(-24).Samples;
 
+    public static float[] Static(int take)
+    {
+        var s = new Sketch(1, take);
+        for (int i = 0; i < 10; i++) s.Burst(i * 0.1, 1400 + 500 * (i * 7 % 5), 0.5, 0.02, 0.12, 0.8);
+        return s.Faded(0.01, 0.02).Loud(-26).Samples;
+    }
+
     /// <summary>Three strokes of the ring's bell: the countdown.</summary>
     public static float[] BoxingBell(int take)
     {

@@ -36,6 +36,8 @@ public static class Sounds
     public static readonly AudioClip Siren = One("Siren", 9, ThingSounds.Siren);
     public static readonly AudioClip[] Neon = Takes("Neon", 2, 1.2f, ThingSounds.NeonFlickers);
 
+    /// <summary>Between two stations.</summary>
+    public static readonly AudioClip Static = One("Static", 1, Signals.Static);
     public static readonly AudioClip[] Buttons = Takes("Button", 2, 0.1f, Signals.Button);
     public static readonly AudioClip Countdown = One("Countdown", 2.6f, Signals.BoxingBell);
     public static readonly AudioClip ShortCountdown = One("ShortCountdown", 4, Signals.CountToFour);

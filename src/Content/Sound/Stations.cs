@@ -25,5 +25,5 @@ public static class Stations
         ],
     };
 
-    private static MusicStation On(string name) => new() { Name = name, arClips = new($"sound/Radio_{name}.opus") };
+    private static MusicStation On(string name) => new() { Name = name, Clips = [new($"sound/Radio_{name}.opus"), new($"sound/Radio_{name}2.opus")] };
 }

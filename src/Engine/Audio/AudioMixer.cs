@@ -27,6 +27,7 @@ public sealed class AudioMixer
     private volatile Reverb room = new(size: 1, seconds: 0.8f);
     private Ears ears = new(default, Vector3.UnitX, Vector3.UnitZ);
     private float masterGain = 1, wantedMaster = 1, limit = 1, lastPeak;
+    private float hush = 1, wantedHush = 1, hushStep = 1; // of everything; the step is that of a block
     private int taken = Block * 2;
     private float spoken; // 0 to 1: rises within 30 ms when somebody speaks, sinks within half a second
 
@@ -58,6 +59,9 @@ public sealed class AudioMixer
         else wantedGain[(int)Enum.Parse<AudioGroup>(name.Replace("Volume", ""))] = gain;
         return true;
     }
+
+    /// <summary>Everything fades to a share of its loudness, whatever the levels are.</summary>
+    public void Fade(float share, float seconds) => (wantedHush, hushStep) = (share, Block / (AudioClip.Rate * Math.Max(seconds, 0.01f)));
 
     /// <summary>Writes the next samples, left and right in turn.</summary>
     public void Fill(Span<float> stereo)
@@ -128,13 +132,14 @@ public sealed class AudioMixer
             groupGain[g] = wanted;
         }
         room.Add(roomSend, left, right, RoomShare);
-        float master = masterGain, masterStep = (wantedMaster - master) / Block;
+        hush += Math.Clamp(wantedHush - hush, -hushStep, hushStep);
+        float loudness = wantedMaster * hush, master = masterGain, masterStep = (loudness - master) / Block;
         for (int i = 0; i < Block; i++, master += masterStep)
         {
             left[i] *= master;
             right[i] *= master;
         }
-        masterGain = wantedMaster;
+        masterGain = loudness;
     }
 
     private void ListenForSpeech()

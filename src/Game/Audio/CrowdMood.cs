@@ -39,7 +39,7 @@ public sealed class CrowdMood : Component
         lately *= MathF.Pow(0.5f, Time.Delta / Shock);
         bool isBeaten = false;
         foreach (var enemy in night.currentSceneEnemies) isBeaten |= enemy.Exists() && Watch(enemy);
-        if (night.playerBip.OrNull() is { } player) isBeaten |= Watch(player);
+        if (night.playerBip.OrNull() is { } player && (Watch(player) || player.isFallDown)) lately = 0; // they cheer when he has landed
 
         if (isBeaten) React(cheers, delay: 0.35f, 0.3f);
         else if (lately > GoodBlow && Time.Now > next) React(lately > Terrible || Excitement > 0.7f ? bigOohs : oohs, delay: 0.15f, 0.1f);

@@ -73,6 +73,21 @@ public sealed partial class SoundManager : Component
         if (type == SoundType.PlayerKO) After(clip.Seconds, CheerForTheLoser);
     }
 
+    /// <summary>Everything fades within these seconds; then it stops, and no radio begins another song.</summary>
+    public IEnumerator<Wait> StopMusicDelay(float seconds)
+    {
+        AudioMixer.Master.Fade(0, seconds);
+        yield return Wait.RealSeconds(seconds);
+        stopAllAudio();
+        canMusicPlay = false;
+        AudioMixer.Master.Fade(1, seconds);
+    }
+
+    public void stopAllAudio()
+    {
+        foreach (var source in Scenes.FindAll<AudioSource>()) source.Stop();
+    }
+
     private static AudioClip? AnyOf(AudioClip[] clips) => clips.Length == 0 ? null : Takes.Another(clips);
 
     private AudioClip? getClip(SoundType type)
@@ -103,7 +118,14 @@ public sealed partial class SoundManager : Component
         }
     }
 
-    private static void CheerForTheLoser() => GameManager.instance.OrNull()?.PlayBGSound(GameManager.BGAudioClips.cheer);
+    /// <summary>Whoever is counted out meanwhile hears that to its end, too.</summary>
+    private static void CheerForTheLoser()
+    {
+        if (GameManager.instance.OrNull() is not { } night) return;
+        const GameManager.BGAudioClips Cheer = GameManager.BGAudioClips.cheer;
+        if (night.bgAudioSource.OrNull() is { IsPlaying: true } counts && (int)Cheer < night.bgAudioClips.Length) counts.PlayOneShot(night.bgAudioClips[(int)Cheer], 0.5f);
+        else night.PlayBGSound(Cheer);
+    }
 
     // How a sound gets a source, and gives it back.
 

@@ -135,6 +135,14 @@ public partial class PlayerBip
         SoundManager.instance.OrNull()?.PlaySound(SoundManager.SoundType.PlayerHit, GetRootPosition());
         GameManager.instance.OrNull()?.RadioPlayer.OrNull()?.ChangeVolume(0, stopPlayingMusic: true);
         Run(BlackOut());
+        Run(SinkAway());
+    }
+
+    /// <summary>What he hears when he lands, before the room cheers.</summary>
+    private IEnumerator<Wait> SinkAway()
+    {
+        yield return Wait.Until(() => HasLanded || !isFallDown);
+        if (isFallDown) SoundManager.instance.OrNull()?.PlaySound(SoundManager.SoundType.PlayerKO, GetRootPosition(), 1, spatialBlend: 0.5f);
     }
 
     /// <summary>While he lies there, it is heard when he hits the floor.</summary>

@@ -94,7 +94,7 @@ public partial class PlayerBip
         After(2, () => enableHurt = true);
 
         if (GameManager.instance.OrNull() is not { } level) return;
-        level.RadioPlayer.OrNull()?.ChangeVolume(0.2f);
+        level.RadioPlayer.OrNull()?.PlayOn();
         level.ResumeFighting();
         level.resetKOCountdown();
         DiscoveryManager.DiscoveryFound(DiscoveryID.Toughz);

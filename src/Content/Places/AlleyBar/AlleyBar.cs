@@ -19,6 +19,7 @@ public sealed class AlleyBar : Bar
     public override (Patron Who, Vector3 At, float Degrees)[] Extras => AlleyBarGuests.Extras;
     protected override string Player => "speakers";
     protected override int Station => Stations.Island;
+    protected override float? MusicReaches => 110;
     protected override RoomEcho Echo => new() { size = 1.3f, seconds = 1.5f, share = 0.09f };
 
     protected override void Furnish(Markers alley)

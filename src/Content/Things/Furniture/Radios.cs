@@ -3,7 +3,7 @@ namespace LastOrders.Content;
 /// <summary>What plays the stations: with buttons, a dial and the names beside them, as far as its model has them.</summary>
 internal static class Radios
 {
-    private const float Farthest = 60; // units
+    private const float Near = 6, Farthest = 60, Carried = 20; // units
     private const float Quiet = 108;   // degrees of a dial that stands where a radio begins
     private static readonly Vector4 Ink = new(0.16f, 0.03f, 0.02f, 1), Lamplit = new(1, 0.62f, 0.25f, 1);
 
@@ -12,7 +12,7 @@ internal static class Radios
     {
         var radio = new JukeboxPlayer();
         Wire(it, radio, button => button.jukeBoxPlayer = radio, dial => dial.jukeBoxPlayer = radio);
-        return [radio, new BossMusicController()];
+        return [radio];
     }
 
     /// <inheritdoc cref="Jukebox"/>
@@ -22,7 +22,8 @@ internal static class Radios
         var radio = new BoomboxPlayer { type = 1 };
         Wire(it, radio, button => button.boombox = radio, dial => (dial.boombox, dial.dialType) = (radio, Clasp_Dial.DialType.Boombox));
         it.Add(new SceneObject("range", new SphereCollider { Radius = Range, IsTrigger = true }, new MusicPlayerRange { boombox = radio }) { Layer = Layers.NearArea });
-        return [radio, new BossMusicController()];
+        (radio.radioMusicSource!.SpatialBlend, radio.radioMusicSource.MinDistance, radio.radioMusicSource.MaxDistance) = (1, 2, Carried);
+        return [radio];
     }
 
     /// <summary>Loudspeakers somewhere, and nobody knows who chooses.</summary>
@@ -30,20 +31,21 @@ internal static class Radios
     {
         var radio = new JukeboxPlayer();
         var box = new SceneObject("Loudspeaker", new RigidBody { IsKinematic = true }, radio) { LocalPosition = at };
-        radio.radioMusicSource = Voice(box);
+        Connect(box, radio);
         return box;
     }
 
-    private static AudioSource Voice(SceneObject it)
+    /// <summary>Half of it comes from its place, and half from everywhere: it is heard in every corner.</summary>
+    private static void Connect(SceneObject it, JukeboxPlayerBase radio)
     {
-        var voice = new AudioSource { Group = AudioGroup.Music, Loop = true, Falloff = Falloff.Linear, MaxDistance = Farthest };
-        it.Add(new SceneObject("Music", voice));
-        return voice;
+        radio.radioMusicSource = new AudioSource { Group = AudioGroup.Music, Loop = true, Falloff = Falloff.Linear, SpatialBlend = 0.5f, MinDistance = Near, MaxDistance = Farthest };
+        radio.RadioStaticNoise = new AudioSource { Group = AudioGroup.Music, Loop = true, Clip = Sounds.Static, SpatialBlend = 0.5f, MinDistance = Near, MaxDistance = Farthest };
+        it.Add(new SceneObject("Music", radio.radioMusicSource, radio.RadioStaticNoise));
     }
 
     private static void Wire(SceneObject it, JukeboxPlayerBase radio, Action<Clasp_JukeboxButton> toButton, Action<Clasp_Dial> toDial)
     {
-        radio.radioMusicSource = Voice(it);
+        Connect(it, radio);
         radio.StationName = Label("marker.station", new(0.9f, 0.2f), 0.13f, Lamplit, Align.Centre);
         radio.stationNamesButtons_Left = Label("marker.names.left", new(0.62f, 1.15f), 0.09f, Ink, Align.Right);
         radio.stationNamesButtons_Right = Label("marker.names.right", new(0.62f, 1.15f), 0.09f, Ink, Align.Left);

@@ -1,10 +1,13 @@
 namespace LastOrders;
 
-/// <summary>A radio: plays a station's song, then another station's, until somebody presses a button. Among friends all hear what the host's copy plays.</summary>
+/// <summary>
+/// A radio: plays a station's song, then another station's, until somebody presses a button. A station has several songs and plays them
+/// in turns. Among friends all hear what the host's copy plays.
+/// </summary>
 public abstract class JukeboxPlayerBase : EntityEventListener
 {
-    private const float Near = 1.5f, Volume0 = 0.2f;
     private const int Unlisted = 2; // stations that only a button finds
+    private const float Static = 0.5f; // seconds between two stations
 
     /// <summary>How far apart the names beside the buttons stand: 0 is closer.</summary>
     public int type;
@@ -16,35 +19,60 @@ public abstract class JukeboxPlayerBase : EntityEventListener
     public int firstStation = -1;
 
     private int _currentStationNumber = -1;
-    private float _volume = Volume0;
-    private Routine? canPlayRoutine;
+    private float _volume = 0.54f, _recedes = 1;
+    private Routine? canPlayRoutine, tuning;
 
     public int CurrentStation => _currentStationNumber;
 
-    /// <summary>As it was set; <see cref="ChangeVolume"/> leaves it.</summary>
+    /// <summary>Which of its station's songs plays.</summary>
+    public int CurrentTrack { get; private set; }
+
+    /// <summary>As the dial stands, whatever has silenced it for a while.</summary>
     public float Volume => _volume;
+
+    /// <summary>Share of its volume that is left beside another radio's song.</summary>
+    public float Recedes
+    {
+        get => _recedes;
+        set
+        {
+            _recedes = value;
+            if (radioMusicSource is { Volume: > 0 }) radioMusicSource.Volume = _volume * value;
+        }
+    }
+
+    /// <summary>One song again and again: nobody draws another.</summary>
+    public bool StaysOn { get; set; }
 
     private static MusicSourceStatic? Stations => MusicSourceStatic.instance.OrNull();
 
     protected override void OnStart()
     {
-        if (RadioStaticNoise.Exists()) RadioStaticNoise.Volume = _volume;
-        if (radioMusicSource.Exists()) (radioMusicSource.SpatialBlend, radioMusicSource.MinDistance, radioMusicSource.Volume) = (1, Near, Volume0);
+        if (radioMusicSource.Exists()) radioMusicSource.Volume = _volume;
         updateNames();
         if (SoundManager.instance.Exists()) SoundManager.instance.canMusicPlay = true;
-        if (_currentStationNumber >= 0) return; // the host has told already
+        if (_currentStationNumber < 0) Begin(); // else the host has told already
+    }
+
+    /// <summary>What it plays when nobody has chosen yet.</summary>
+    protected virtual void Begin()
+    {
         if (firstStation >= 0) PlayRadioStation(firstStation);
         else SetRandomStationToPlay();
     }
 
-    /// <param name="stopPlayingMusic">Until the volume is changed again.</param>
+    /// <param name="stopPlayingMusic">Until the volume is changed again; the dial stays where it is.</param>
     public virtual void ChangeVolume(float volume, bool stopPlayingMusic = false)
     {
+        if (!stopPlayingMusic) _volume = volume;
         if (!radioMusicSource.Exists()) return;
-        radioMusicSource.Volume = volume;
+        radioMusicSource.Volume = volume * _recedes;
         if (stopPlayingMusic) radioMusicSource.Hold();
         else if (!radioMusicSource.IsPlaying && radioMusicSource.Position > 0) radioMusicSource.Resume();
     }
+
+    /// <summary>Goes on as the dial stands, after something has silenced it.</summary>
+    public void PlayOn() => ChangeVolume(_volume);
 
     public virtual void updateNames()
     {
@@ -67,49 +95,100 @@ public abstract class JukeboxPlayerBase : EntityEventListener
 
     public virtual void PlayRadioStationFromButton(int itemNumber, bool fromButton)
     {
-        if (radioMusicSource.Exists()) Run(PlayRadioStationCoroutine(itemNumber, fromButton));
+        if (itemNumber != _currentStationNumber && Stations?.NextTrack(itemNumber) is { } track) Tune(itemNumber, track, fromButton);
     }
 
+    /// <summary>The station's first song from its beginning, and nothing else until <see cref="StaysOn"/> is taken back.</summary>
+    public void PlayAlone(int station)
+    {
+        (StaysOn, _currentStationNumber) = (true, -1);
+        Tune(station, 0, fromButton: true);
+    }
+
+    /// <summary>Plays what another one plays, where that one is.</summary>
+    protected void PlayAlong(JukeboxPlayerBase other)
+    {
+        if (radioMusicSource.OrNull() is not { } voice || other.radioMusicSource.OrNull() is not { } from) return;
+        tuning?.Stop();
+        canPlayRoutine?.Stop();
+        (_currentStationNumber, CurrentTrack) = (other._currentStationNumber, other.CurrentTrack);
+        if (voice.Clip != from.Clip) voice.Clip = from.Clip;
+        if (!from.IsPlaying) voice.Hold();
+        else
+        {
+            if (!voice.IsPlaying) voice.Play();
+            voice.Position = from.Position;
+        }
+        if (StationName.Exists() && _currentStationNumber >= 0 && Stations?.GetStation(_currentStationNumber).Name is { } name) StationName.Text = YOX_LanguageSystem.GetText(name, name);
+    }
+
+    /// <summary>Stations and their songs are told as one number. What a guest chooses on his copy plays on the host's, and so everywhere.</summary>
     public override void OnEvent(BaseItemEventControllerRandomIndex received)
     {
-        if (!received.IsFromSelf && received.IsFromHost) PlayRadioStationFromButton(received.Index, false);
+        if (received.IsFromSelf || Stations is not { } source || received.Index < 0) return;
+        var (track, station) = Math.DivRem(received.Index, source.Channels.Length);
+        if (received.IsFromHost || entity is { IsOwner: true }) Tune(station, track, fromButton: false);
     }
 
     protected internal override void Met(Connection newcomer)
     {
         if (_currentStationNumber < 0) return;
         var told = BaseItemEventControllerRandomIndex.Create(entity);
-        (told.Index, told.TargetConnection) = (_currentStationNumber, newcomer);
+        (told.Index, told.TargetConnection) = (SongNumber, newcomer);
         told.Send();
     }
 
-    public void StopRadio() => radioMusicSource.OrNull()?.Stop();
-
-    private IEnumerator<Wait> PlayRadioStationCoroutine(int itemNumber, bool fromButton)
+    public void StopRadio()
     {
-        if (Stations is not { } source || itemNumber < 0 || itemNumber > source.GetStationCount() || itemNumber == _currentStationNumber) yield break;
+        tuning?.Stop();
+        RadioStaticNoise.OrNull()?.Stop();
+        radioMusicSource.OrNull()?.Stop();
+    }
+
+    private int SongNumber => _currentStationNumber + CurrentTrack * (Stations?.Channels.Length ?? 0);
+
+    private void Tune(int station, int track, bool fromButton)
+    {
+        if (!radioMusicSource.Exists()) return;
+        tuning?.Stop();
+        tuning = Run(PlayRadioStationCoroutine(station, track, fromButton));
+    }
+
+    private IEnumerator<Wait> PlayRadioStationCoroutine(int itemNumber, int track, bool fromButton)
+    {
+        if (Stations is not { } source || itemNumber < 0 || itemNumber > source.GetStationCount()) yield break;
+        if ((itemNumber, track) == (_currentStationNumber, CurrentTrack)) yield break;
+        bool wasOn = radioMusicSource is { IsPlaying: true };
         if (_currentStationNumber >= 0) source.GetStation(_currentStationNumber).arClips?.Release();
-        _currentStationNumber = itemNumber;
-        if (entity is { IsAttached: true, IsOwner: true }) BaseItemEventControllerRandomIndex.Post(entity, itemNumber);
+        (_currentStationNumber, CurrentTrack) = (itemNumber, track);
+        if (entity is { IsAttached: true } && (entity.IsOwner || fromButton)) BaseItemEventControllerRandomIndex.Post(entity, SongNumber);
         var station = source.GetStation(itemNumber);
         station.arClips?.Release();
-        if (Load(station) is not { } song || radioMusicSource.OrNull() is not { } voice) yield break;
+        station.arClips = source.GetTracks(station).ElementAtOrDefault(track);
+        if (Load(station.arClips, station.Name) is not { } song || radioMusicSource.OrNull() is not { } voice) yield break;
+        if (StationName.Exists()) StationName.Text = YOX_LanguageSystem.GetText(station.Name, station.Name);
         float at = fromButton ? 0 : voice.Position % song.Seconds; // a station doesn't wait for its listeners
+        if (wasOn && RadioStaticNoise.OrNull() is { } noise)
+        {
+            voice.Hold();
+            noise.Volume = _volume;
+            noise.Play();
+            yield return Wait.Seconds(Static);
+            noise.Stop();
+        }
         voice.Clip = song;
         voice.Play();
         if (at > 0) voice.Position = at;
         canPlayRoutine?.Stop();
         canPlayRoutine = Run(WaitForSongEnd(song.Seconds));
-        if (StationName.Exists()) StationName.Text = YOX_LanguageSystem.GetText(station.Name, station.Name);
-        yield return Wait.Frame;
     }
 
-    private static AudioClip? Load(MusicStation station)
+    protected static AudioClip? Load(ClipReference? song, string from)
     {
-        try { return station.arClips?.Load(); }
+        try { return song?.Load(); }
         catch (Exception error) when (error is IOException or InvalidDataException)
         {
-            Log.Error("Sound", $"There is only noise on '{station.Name}': {error.Message}");
+            Log.Error("Sound", $"There is only noise on '{from}': {error.Message}");
             return null;
         }
     }
@@ -117,7 +196,8 @@ public abstract class JukeboxPlayerBase : EntityEventListener
     private IEnumerator<Wait> WaitForSongEnd(float seconds)
     {
         if (SoundManager.instance.OrNull() is not { canMusicPlay: true } || !radioMusicSource.Exists()) yield break;
-        yield return Wait.Seconds(seconds);
+        do yield return Wait.Seconds(seconds);
+        while (StaysOn);
         SetRandomStationToPlay();
         yield return Wait.Frame;
         if (radioMusicSource.Exists()) radioMusicSource.Position = 0;

@@ -6,12 +6,16 @@ public sealed class MusicData
     public MusicStation[] Channels = [];
 }
 
-/// <summary>One frequency. Its song is only in memory while somebody plays it.</summary>
+/// <summary>One frequency. Its songs are only in memory while somebody plays them.</summary>
 public sealed class MusicStation
 {
     /// <summary>As it stands beside a radio's buttons; the key of its name in every language.</summary>
     public string Name = "";
 
+    /// <summary>Its songs, which it plays in turns.</summary>
+    public ClipReference[] Clips = [];
+
+    /// <summary>The one that plays, or played last.</summary>
     public ClipReference? arClips;
 }
 
@@ -37,6 +41,8 @@ public sealed class MusicSourceStatic : Component
     public MusicStation[] Channels = [];
     public MusicData? musicData;
 
+    private readonly Dictionary<int, int> played = [];
+
     static MusicSourceStatic() => World.Renews(typeof(MusicSourceStatic));
 
     protected override void OnCreated()
@@ -60,37 +66,20 @@ public sealed class MusicSourceStatic : Component
 
     public MusicStation GetStation(int i) =>
         i < Channels.Length ? Channels[i] : throw new ArgumentOutOfRangeException(nameof(i), i, $"There are {Channels.Length} stations.");
-}
 
-/// <summary>Beside a radio: it falls silent when somebody big is announced, and has a song for his fight.</summary>
-public sealed class BossMusicController : Component
-{
-    private const int BossStation = 1;
-
-    protected override void OnStart()
+    /// <summary>The station's songs, again and again.</summary>
+    public IEnumerable<ClipReference> GetTracks(MusicStation station)
     {
-        if (BossManager.instance.OrNull() is not { } boss) return;
-        boss.onBossAnticipation.Add(FallSilent);
-        boss.onBossFightStart.Add(PlayBossSong);
+        while (station.Clips.Length > 0)
+            foreach (var song in station.Clips) yield return song;
     }
 
-    protected override void OnDestroyed()
+    /// <summary>Each time that somebody tunes in to a station it is at its next song. None for a station that there isn't.</summary>
+    public int? NextTrack(int station)
     {
-        if (BossManager.instance.OrNull() is not { } boss) return;
-        boss.onBossAnticipation.Remove(FallSilent);
-        boss.onBossFightStart.Remove(PlayBossSong);
-    }
-
-    private void FallSilent()
-    {
-        Get<JukeboxPlayer>()?.StopRadio();
-        Get<BoomboxPlayer>()?.StopRadio();
-    }
-
-    private void PlayBossSong()
-    {
-        if (Get<BoomboxPlayer>() is not { } boombox) return;
-        if (boombox.radioMusicSource.Exists()) boombox.radioMusicSource.Volume = 1;
-        boombox.PlayRadioStation(BossStation);
+        if (station < 0 || station >= Channels.Length) return null;
+        int track = played.GetValueOrDefault(station) % Math.Max(1, Channels[station].Clips.Length);
+        played[station] = track + 1;
+        return track;
     }
 }

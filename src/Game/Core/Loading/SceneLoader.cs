@@ -169,6 +169,7 @@ public sealed partial class SceneLoader : GlobalEventListener
 
     private void Take()
     {
+        if (SoundManager.instance.OrNull() is { } sounds) sounds.Run(sounds.StopMusicDelay(Fade));
         CameraRigs.setRPGCameraEnabled(false);
         GameGlobeData.enableMovement = GameGlobeData.inputEnable = false;
         GameGlobeData.isLoading = isLoadingScreenVisible = true;
@@ -176,6 +177,7 @@ public sealed partial class SceneLoader : GlobalEventListener
 
     private void GiveBack()
     {
+        AudioMixer.Master.Fade(1, Fade);
         if (CameraRigs.thirdPersonCameraModeEnabled) After(1.5f, static () => CameraRigs.setRPGCameraEnabled(true));
         GameGlobeData.isLoading = isLoadingScreenVisible = false;
         GameGlobeData.inputEnable = true;

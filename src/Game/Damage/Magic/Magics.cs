@@ -3,8 +3,6 @@ namespace LastOrders;
 /// <summary>Everybody stands still, or moves as if under water; not so the player, nor what flies.</summary>
 public abstract class SlowMagic : MagicBase
 {
-    private float volumeBefore;
-
     public override Sense Turns => Sense.Time;
 
     /// <summary>Of everybody's own pace.</summary>
@@ -14,11 +12,7 @@ public abstract class SlowMagic : MagicBase
     {
         if (Level is not { } level) return;
         level.SlowEnemies(Pace);
-        if (level.RadioPlayer.OrNull() is { } radio)
-        {
-            volumeBefore = radio.Volume;
-            radio.ChangeVolume(0, stopPlayingMusic: true);
-        }
+        level.RadioPlayer.OrNull()?.ChangeVolume(0, stopPlayingMusic: true);
         Tint();
         PlaySoundAtHead(SoundManager.SoundType.MagicOn);
     }
@@ -27,7 +21,7 @@ public abstract class SlowMagic : MagicBase
     {
         if (Level is not { } level) return;
         level.SlowEnemies(1);
-        level.RadioPlayer.OrNull()?.ChangeVolume(volumeBefore);
+        level.RadioPlayer.OrNull()?.PlayOn();
         PlaySoundAtHead(SoundManager.SoundType.MagicOff);
     }
 }
