@@ -154,7 +154,8 @@ internal sealed class Brawls
             seen.Faces += Time.Delta;
             BrawlSums.Count(seen.Crowders, string.Join("+", new[] { first, second }.Select(Business).Order()));
         }
-        if (near.Any(static one => one.Away < Room && one.Who is { State: EnemyState.Hangingout, isHurting: false } && !one.Who.animator!.State.StartsWith("Sit", StringComparison.Ordinal))) seen.Strangers += Time.Delta;
+        var wanted = Scenes.Find<Newcomer>()?.opponent; // whoever is gone for isn't in the way
+        if (near.Any(one => one.Away < Room && one.Who != wanted && one.Who is { State: EnemyState.Hangingout, isHurting: false } && !one.Who.animator!.State.StartsWith("Sit", StringComparison.Ordinal))) seen.Strangers += Time.Delta;
         if (near is [(_, < InHisEyes), ..]) seen.InHisEyes += Time.Delta;
         for (int i = 0; i < near.Length; i++)
             for (int k = i + 1; k < near.Length; k++)

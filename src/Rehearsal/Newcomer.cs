@@ -29,11 +29,13 @@ public sealed class Newcomer(int seed) : Component
     private readonly Dictionary<EnemyBip, bool> swings = []; // and whether he has noticed
     private Seen[] known = [];
     private Legs? legs;
-    private EnemyBip? opponent;
     private DeskAction? drawnBack;
     private Vector2 beside;
     private float chosenAt, aimsUntil, nextBlow, guardsUntil, swingsAt;
     private bool left;
+
+    /// <summary>Whom he means to hit.</summary>
+    public EnemyBip? opponent { get; private set; }
 
     public static Newcomer As(string manner, int seed) => manner switch
     {

@@ -30,6 +30,46 @@ public sealed class BrawlTests
         Assert.Equal(up, Height(), 0.05f);
     }
 
+    /// <summary>From the moment in which she is angry, whether she strikes or not.</summary>
+    [Fact]
+    public void AWomanHasEnoughOfAFightAfterFiveSeconds()
+    {
+        using var night = Night.In(GameScene.ModernBar, seed: 5);
+        night.Run(1);
+        GameGlobeData.SetGodModeOn(true);
+        var mia = Sparring.Face(night.Manager.getEnemyWithID(2)!, 6);
+        night.RunUntil(() => mia.femaleRunningAway, within: 7);
+    }
+
+    /// <summary>Who comes near with open cuffs needn't explain himself.</summary>
+    [Fact]
+    public void OpenCuffsAreUnderstoodByWhoeverIsAwake()
+    {
+        using var night = Night.In(GameScene.ModernBar, seed: 5);
+        night.Run(3);
+        var rico = Sparring.Face(night.Manager.getEnemyWithID(1)!, 3, fights: false);
+        night.Run(0.5);
+        Assert.Equal(EnemyState.Hangingout, rico.State);
+        var made = Content.Arrest.Handcuffs.Make(CameraRigs.cameraTransform!.Position + CameraRigs.cameraTransform.Forward, Quaternion.Identity);
+        night.Manager.playerBip!.rightEntityGrabber!.StartGrab(made.Get<GrabbableEntity>()!);
+        night.RunUntil(() => rico.State == EnemyState.Combat, within: 2);
+    }
+
+    /// <summary>The tablet on the counter: he has another face, and stands where he stood.</summary>
+    [Fact]
+    public void WhoeverGetsANewFaceIsMadeAnewOnHisPlace()
+    {
+        using var night = Night.In(GameScene.ModernBar, seed: 5);
+        night.Run(3);
+        var hank = night.Manager.getEnemyWithID(3)!;
+        int before = night.Manager.currentAliveEnemies.Count;
+        CharacterSpawnManager.instance!.ResetCharacter("Hank");
+        night.RunUntil(() => night.Manager.getEnemyWithID(3) is { characterIsReady: true } other && other != hank, within: 3);
+        night.Run(1);
+        Assert.Equal(before, night.Manager.currentAliveEnemies.Count);
+        Assert.InRange(Vector3.Distance(night.Manager.getEnemyWithID(3)!.animator!.Object.Position, hank.OriginalPosition), 0, 1.5f);
+    }
+
     [Fact]
     public void TheyComeOneAfterTheOtherAndWhoIsntMeantMakesRoom()
     {

@@ -2,6 +2,23 @@ namespace LastOrders.Tests;
 
 public sealed class AirportTests
 {
+    /// <summary>He has stood in the detector all morning, and leaves it on his own feet.</summary>
+    [Fact]
+    public void WhoeverHeldHisArmsOutAllMorningWalksOutOfAFightAndJoinsIt()
+    {
+        using var night = Night.In(GameScene.Airport, seed: 5);
+        night.Run(3);
+        var frame = Scenes.Find<MetalDetector>()!.Object.Position with { Y = 0 };
+        var lou = night.Manager.currentAliveEnemies.MinBy(guest => Vector3.Distance(guest.animator!.Object.Position, frame))!;
+        Assert.Equal("TPose", lou.animator!.State);
+        Assert.Equal(1, lou.GetAnimatorLayerWeight("left fingers"));
+        GameGlobeData.SetGodModeOn(true);
+        night.Manager.StartCombat();
+        for (float end = Time.Now + 14; Time.Now < end; night.World.RunFrames()) Assert.False(lou.isFallDown);
+        Assert.Equal(EnemyState.Combat, lou.State);
+        Assert.Equal(0, lou.GetAnimatorLayerWeight("left fingers"));
+    }
+
     /// <summary>Beyond the gate there is no floor for him, and in its curtain he would see nothing.</summary>
     [Fact]
     public void TheBeltTakesThePlayerToTheGateAndNoFurther()

@@ -71,5 +71,33 @@ public sealed class AlleyTests : IDisposable
         if (!isCutOff) night.RunUntil(() => mick.animator!.Object.Position.X < -60, within: 30);
     }
 
+    /// <summary>Nobody calls him, and nobody sees him, until one stands before his box.</summary>
+    [Fact]
+    public void SomebodyWaitsInACartonAndComesOutWithHisFistsUp()
+    {
+        var zed = Guest("Zed");
+        Assert.False(zed.Object.Parent!.ActiveSelf);
+        var carton = Scenes.Find<NPCActivator>()!.Object;
+        night.Manager.transferPlayerPosition(carton.Position + new Vector3(4, 0, 1), Quaternion.Identity, movePuppet: true);
+        night.Run(0.3);
+        Assert.True(zed.Object.Parent.ActiveSelf && !carton.Exists());
+        night.RunUntil(() => zed.State == EnemyState.Combat, within: 2);
+    }
+
+    [Fact]
+    public void MosStallIsMoAndRoccosShackIsHisHome()
+    {
+        var (mo, rocco) = (Guest("Mo"), Guest("Rocco"));
+        float home = rocco.OriginalPosition.X;
+        night.Manager.StartCombat();
+        var stall = Scenes.Find<BreakableBuilding>()!;
+        stall.Run(stall.BreakBuilding(stall.parts[0].Object.Position));
+        Scenes.FindAll<ShackPart>().First(static part => part is { Object.Name: "ShackBoard", carries.Count: > 0 }).Loosened.Invoke();
+        night.Run(1);
+        Assert.True(mo is { femaleRunningAway: true, walkToAimAnimation: "Run" });
+        Assert.Equal(1, night.Manager.KnockOuts[mo.Object.Root.Name]);
+        Assert.Equal(home - 12, rocco.OriginalPosition.X, 0.1f);
+    }
+
     private EnemyBip Guest(string name) => night.Manager.currentAliveEnemies.First(guest => guest.realName == name);
 }

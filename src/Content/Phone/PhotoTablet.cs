@@ -1,12 +1,13 @@
 namespace LastOrders.Content;
 
-/// <summary>Lies about in the street, for whoever wants to see somebody he knows in the bar.</summary>
+/// <summary>Lies about in the street and on the first counter, for whoever wants to see somebody he knows in the bar.</summary>
 internal static class PhotoTablet
 {
     private static readonly Vector4 Rubber = new(0.02f, 0.22f, 0.24f, 1);
     private static readonly Thing Body = new("Tablet", 1.2f, Stuff.Metal);
 
-    public static SceneObject Lying(Vector3 place, float yaw)
+    /// <param name="isAmongThem">In a bar it works at once.</param>
+    public static SceneObject Lying(Vector3 place, float yaw, bool isAmongThem = false)
     {
         Template template = Body;
         var tablet = template.Build();
@@ -14,6 +15,7 @@ internal static class PhotoTablet
         Paint(tablet);
         tablet.Add(new TabletInTheStreet
         {
+            isAmongThem = isAmongThem,
             inHand = static () =>
             {
                 var held = Model.Load("things/Tablet.glb").Build();

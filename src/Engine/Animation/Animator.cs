@@ -76,6 +76,17 @@ public sealed partial class Animator : Component
 
     public void SetFloat(string name, float value) => figures[name] = value;
 
+    private static readonly string[] layerNames = ["body", "left fingers", "right fingers"];
+
+    /// <summary>Plays something with one part of the body only.</summary>
+    public void PlayOn(string layer, string state) => Play(state, Array.IndexOf(layerNames, layer));
+
+    /// <summary>How much of a part's own movement is seen, 0 to 1.</summary>
+    public void SetLayerWeight(string layer, float weight) => layers[Array.IndexOf(layerNames, layer)].Weight = weight;
+
+    /// <inheritdoc cref="SetLayerWeight"/>
+    public float GetLayerWeight(string layer) => layers[Array.IndexOf(layerNames, layer)].Weight;
+
     private void Start(string state, float fade, int layer, float time)
     {
         if (Find(state) is not { } movement)

@@ -26,6 +26,11 @@ public static class Faces
     /// <summary>Goes up with every face that comes or goes.</summary>
     public static int Version { get; private set; }
 
+    private static readonly Dictionary<string, int> changed = []; // and with which version
+
+    /// <summary>Whose face is another one than it was then.</summary>
+    public static string[] ChangedSince(int version) => [.. changed.Where(one => one.Value > version).Select(static one => one.Key)];
+
     /// <summary>His new face, small, for a list.</summary>
     public static Picture? PictureOf(string patron) => seen.GetValueOrDefault(patron);
 
@@ -52,7 +57,7 @@ public static class Faces
     {
         var (cut, there) = Cut(photo, points);
         worn[patron] = Task.Run(() => Make(patron, cut, there, wish));
-        Version++;
+        changed[patron] = ++Version;
         if (Folder is not { } folder) return;
         try
         {
@@ -66,8 +71,9 @@ public static class Faces
     /// <summary>Everybody his own again; the photos are deleted.</summary>
     public static void Reset()
     {
-        worn.Clear();
         Version++;
+        foreach (string patron in worn.Keys) changed[patron] = Version;
+        worn.Clear();
         if (Folder is { } folder && Directory.Exists(folder)) Directory.Delete(folder, recursive: true);
     }
 

@@ -13,6 +13,9 @@ public sealed class VenueRules
     /// <summary>Seconds from one blow at a player to the next, about: the farther along the street, the fewer.</summary>
     public float breath = 4;
 
+    /// <summary>Blows that a beginner's helmet takes for him: where a night is long, more.</summary>
+    public int mercies = 2;
+
     /// <summary>Whoever has crawled to the door doesn't get up there: he crawls on until he is gone.</summary>
     public bool crawlsAllTheWay;
 

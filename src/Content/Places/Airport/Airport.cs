@@ -15,7 +15,7 @@ public sealed class Airport : Bar
     protected override string Player => "loudspeaker";
     protected override int Station => Stations.Strut;
     protected override RoomEcho Echo => new() { size = 2.4f, seconds = 2.2f, share = 0.12f };
-    protected override VenueRules Rules => new() { breath = 2.4f, crawlsAllTheWay = true, pace = 1.15f };
+    protected override VenueRules Rules => new() { breath = 2.5f, crawlsAllTheWay = true, pace = 1.15f };
 
     protected override void Furnish(Markers hall)
     {
@@ -96,6 +96,7 @@ public sealed class Airport : Bar
         frame.Add(new AudioSource { SpatialBlend = 0.8f, MinDistance = 9 });
         frame.Add(new MetalDetector { metal = Stuff.Metal.Surface, alarm = Part("alarm")!, beep = HallSounds.MetalFound });
         frame.Get<BoxCollider>()!.Enabled = true;
+        Add(Searched.In(frame, Array.FindIndex(Guests, static guest => guest.Name == ModernBarGuests.Lou.Name)));
     }
 
     private void Board(SceneObject place)

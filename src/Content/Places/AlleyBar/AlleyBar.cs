@@ -12,7 +12,7 @@ public sealed class AlleyBar : Bar
     public override int Number => 3;
     public override Patron[] Guests => AlleyBarGuests.All;
     public override int[] Waves => [0, 1, 2, 3, 4, 5, 6, 0, 1, 7, 0, 2, 9, 3, 10, 4, 11, 5, 12, 6, 13, 7, 14];
-    protected override VenueRules Rules => new() { breath = 9, cameraFollows = true, firstSight = Rotations.Facing(new(-1, -0.08f, -0.05f)) };
+    protected override VenueRules Rules => new() { breath = 9, mercies = 3, cameraFollows = true, firstSight = Rotations.Facing(new(-1, -0.08f, -0.05f)) };
 
     private readonly LampGroup red = new("red", new(1, 0.07f, 0.04f)), fire = new("fire", new(1, 0.42f, 0.12f));
 
@@ -34,7 +34,10 @@ public sealed class AlleyBar : Bar
             home.Add(new SceneObject("next", new CharacterSpot { NPC_ID = -1 })).Position = new(home.Position.X - Stretch, 0, Math.Clamp(home.Position.Z, -4, 4)); // nobody follows from corner to corner
         }
         CutOff(Homes.Children[0], Homes.Children[Refuge]);
+        Add(Carton.Around(Home(AlleyBarGuests.Zed), Array.IndexOf(Guests, AlleyBarGuests.Zed)));
     }
+
+    private CharacterSpot Home(Patron guest) => Homes.Children[Array.IndexOf(Guests, guest)].Get<CharacterSpot>()!;
 
     /// <summary>Whoever drives Mick past this corner has cut off his way back: the next time he is beaten he has nowhere to run.</summary>
     private void CutOff(SceneObject corner, SceneObject refuge)
@@ -50,7 +53,7 @@ public sealed class AlleyBar : Bar
         foreach (var part in Content.Furniture.Laid(Gadgets.Skateboard, new(-7, 0.05f, 4.9f), 80)) Add(part);
         foreach (var part in Content.Furniture.Laid(Gadgets.TrashCan, new(-1.5f, 0, 4.8f), 100)) Add(part);
         Stall();
-        Add(Shack.At(new(-35.8f, 0, 10.2f)));
+        Add(Shack.At(new(-35.8f, 0, 10.2f), () => Home(AlleyBarGuests.Rocco).ForceChangeSpot()));
         foreach (var part in Linen.Tarpaulin(new(-38.7f, 3.6f, -5.55f), box: new(5.04f, 2.16f), size: new(3.6f, 2.8f), off: new(1.3f, 0.5f))) Add(part);
         Tape(Part("tape")!, Add(alley.Area("tape")));
         Vent(Add(alley.Area("vent")), alley.One("steam"));
@@ -82,14 +85,17 @@ public sealed class AlleyBar : Bar
         {
             foreach (var collider in part.GetAllBelow<Collider>()) collider.Object.Layer = Layers.Scene;
             part.Add(new RigidBody { IsKinematic = true });
+            part.Add(new ActivateCharacters());
             part.Add(new BuildingPart { hitSoundClip = Whim.Pick(Sounds.WoodKnocks) });
             part.SetParent(stall);
         }
-        stall.Add(new BreakableBuilding
+        var building = new BreakableBuilding
         {
             breakingSound = Sounds.WoodBreaks[0], fallingPipeSounds = Sounds.MetalKnocks, fallingWoodSounds = Sounds.WoodKnocks, fallingMultipleWoodSounds = Sounds.WoodBreaks,
             individualSmokeEffect = Flames.Puff, forceOfFall = new(0, 2, -9), torqueOfFall = new(-6, 0, 2),
-        });
+        };
+        building.Falls.Add(() => Home(AlleyBarGuests.Mo).ForceDeath());
+        stall.Add(building);
         Add(stall);
         var middle = stall.Children.Aggregate(Vector3.Zero, static (sum, part) => sum + part.Position) / stall.Children.Count;
         Add(new SceneObject("falls", new BoxCollider { Size = new(16, 10, 14), IsTrigger = true }, new ItemNetworkSettingsArea()) { LocalPosition = middle });
@@ -109,6 +115,7 @@ public sealed class AlleyBar : Bar
         {
             collisionType = SimpleCollisionBehaviour.CollisionType.Trigger, targetForce = 10, calm = 1.4f, hold = 1.8f, gusts = 6, tires = 2.5f, toss = 22,
         });
+        shaft.Add(new DisableAgent());
         shaft.Get<BoxCollider>()!.Enabled = true;
         Add(shaft, grate, new()
         {
@@ -131,6 +138,7 @@ public sealed class AlleyBar : Bar
         letters.Layer = Layers.PropsLayer;
         letters.Add(new BoxCollider { Size = space.Scale, Center = new(0, space.Scale.Y / 2, 0) });
         letters.Add(new RigidBody { Mass = 4, AngularDamping = 1.2f });
+        letters.Add(new ActivateCharacters());
         letters.Add(new HingeJoint { Axis = Vector3.UnitX, Anchor = new(0, space.Scale.Y, 0), Limits = (-35, 35) });
         letters.Add(new NeonSignLighting { flickerSounds = [.. Sounds.Neon], light = red });
     }

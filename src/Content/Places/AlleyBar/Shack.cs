@@ -8,7 +8,8 @@ internal static class Shack
     private static readonly Quaternion Standing = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.PI / 2), OnEdge = Quaternion.CreateFromAxisAngle(Vector3.UnitX, MathF.PI / 2);
 
     /// <summary>Its open side looks back along z.</summary>
-    public static SceneObject At(Vector3 middle)
+    /// <param name="fallen">Told when its roof comes down.</param>
+    public static SceneObject At(Vector3 middle, Action fallen)
     {
         var shack = new SceneObject("Shack") { LocalPosition = middle };
         List<Collider> boards = [];
@@ -18,6 +19,7 @@ internal static class Shack
             posts[i] = Board("ShackPost", new(i % 2 == 0 ? -Width : Width, 3.15f, i < 2 ? -Depth : Depth), Standing, 4, new NavObstacle { Radius = 0.3f });
         var front = Board("ShackBoard", new(0, Top, -Depth - 0.2f), OnEdge, 3, null, posts[0], posts[1]);
         var back = Board("ShackBoard", new(0, Top, Depth + 0.2f), OnEdge, 3, null, posts[2], posts[3]);
+        foreach (var beam in (ReadOnlySpan<ShackPart>)[front, back]) beam.Loosened.Add(fallen);
         for (int i = 0; i < 9; i++)
             Board("ShackPlank", new(-2.9f + i * 0.725f, Top + 0.37f, 0), Yaw.Turn(MathF.PI / 2 + 0.02f * (i * 5 % 3 - 1)), 3, null, front, back);
         for (int i = 0; i < 6; i++)
@@ -36,6 +38,7 @@ internal static class Shack
             foreach (var collider in board.GetAllBelow<Collider>()) (collider.Object.Layer, collider.Surface) = (Layers.PropsLayer, Stuff.Wood.Surface);
             _ = new Pieces(board, mass, Stuff.Wood);
             board.Add(new RigidBody { Mass = mass, AngularDamping = 0.5f, SleepsAfter = 0.4f });
+            board.Add(new ActivateCharacters());
             board.Add(new FixedJoint { Connected = ground }); // a chain of so many joints would never stand still
             var part = board.Add(new ShackPart { impactRequiredToCauseDamage = 3, invidualSmokeParticle = Flames.Puff, cracks = Sounds.WoodBreaks });
             foreach (var below in on) below.carries.Add(part);

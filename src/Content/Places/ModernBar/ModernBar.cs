@@ -7,7 +7,7 @@ public sealed class ModernBar : Bar
     public override int Number => 0;
     public override Patron[] Guests => ModernBarGuests.All;
     public override int[] Waves => [0, 1, 2, 3, 4, 5, 6, 0, 1, 7, 8, 2, 9, 3, 10, 11, 12];
-    protected override VenueRules Rules => new() { breath = 4.2f, carComes = DriveTo(5) };
+    protected override VenueRules Rules => new() { breath = 4.8f, carComes = DriveTo(5) };
     protected override Patron? Officer => PoliceStationGuests.Murphy.Sent();
     public override (Patron Who, Vector3 At, float Degrees)[] Extras => ModernBarGuests.Extras;
 
@@ -26,6 +26,7 @@ public sealed class ModernBar : Bar
         foreach (var part in Furniture.Laid(Gadgets.Pencil, new(1.9f, 3.25f, 8.9f), 70)) Add(part);
         foreach (var part in Furniture.Laid(Motors.HandFan, new(-6.6f, 3.3f, 8.9f), 200)) Add(part);
         foreach (var part in Furniture.Laid(Fireworks.StormLighter, new(-12.2f, 2.25f, -6.1f), 70)) Add(part);
+        Add(PhotoTablet.Lying(new(-8.3f, 3.3f, 8.75f), 2.8f, isAmongThem: true));
         foreach (float x in (ReadOnlySpan<float>)[11.2f, 12, 12.8f, 13.6f])
             foreach (var part in Furniture.Laid(Balloons.Balloon, new(x, 0.06f, -6.6f), x * 90)) Add(part);
         Add(Hangings.Curtain(new(12.8f, 9.2f, -7.8f), 7.4f, 8.1f, open: 3.6f, drop: 0.7f)); // before the stage

@@ -15,7 +15,7 @@ public sealed class WallMart : Bar
     protected override string Player => "loudspeaker";
     protected override int Station => Stations.Siesta;
     protected override RoomEcho Echo => new() { size = 1.7f, seconds = 0.9f };
-    protected override VenueRules Rules => new() { breath = 4.4f, crawlsAllTheWay = true };
+    protected override VenueRules Rules => new() { breath = 5.2f, crawlsAllTheWay = true };
 
     protected override void Furnish(Markers room)
     {
@@ -82,6 +82,7 @@ public sealed class WallMart : Bar
         door.Add(new RigidBody { Mass = 5, AngularDamping = 1.5f });
         door.Add(new HingeJoint { Limits = (-110, 110) });
         door.Add(new SwingDoor { spring = 40 });
+        door.Add(new ActivateCharacters());
         var mist = new ParticleSystem
         {
             shape = ParticleShape.Smoke, playOnStart = false, rate = 26, life = (0.8f, 1.6f), speed = (0.3f, 1.1f), size = (0.3f, 0.7f), growth = 2, spread = 70,

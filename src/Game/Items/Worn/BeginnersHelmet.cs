@@ -3,9 +3,6 @@ namespace LastOrders;
 /// <summary>Whoever hasn't won much yet comes in with something on his head that takes the first blows for him.</summary>
 public sealed class BeginnersHelmet : Component
 {
-    /// <summary>Blows that would have floored him.</summary>
-    private const int Saves = 2;
-
     public required Template helmet;
 
     protected override void OnFrame()
@@ -14,7 +11,7 @@ public sealed class BeginnersHelmet : Component
         Enabled = false;
         if (!PlayerProgressionManager.IsForBeginners) return;
         var hat = helmet.Make(head.Object.Position, head.Object.Rotation).GetBelow<HelmetProp>()!;
-        hat.hitPoints = Saves;
+        hat.hitPoints = VenueRules.Here.mercies;
         hat.PutOn(player);
     }
 }

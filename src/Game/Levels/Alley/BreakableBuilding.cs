@@ -31,6 +31,9 @@ public sealed class BreakableBuilding : Component
     /// <summary>In the order in which they fall.</summary>
     public List<BuildingPart> parts = [];
 
+    /// <summary>It comes down.</summary>
+    public EventList Falls = new();
+
     public bool breaked { get; private set; }
     public int countEffects { get; private set; }
 
@@ -64,6 +67,7 @@ public sealed class BreakableBuilding : Component
     public IEnumerator<Wait> BreakBuilding(Vector3 start)
     {
         breaked = true;
+        Falls.Invoke();
         groundEffect?.SetActive(true);
         parts = [.. parts.Where(static part => part.Exists()).OrderBy(part => Vector3.Distance(part.Object.Position, start) * (startOnFarParts ? -1 : 1))];
         SoundManager.instance.OrNull()?.playSound(breakingSound, Object.Position, 1);

@@ -14,6 +14,9 @@ public sealed class ShackPart : DamageableShackPart
     /// <summary>What hangs on it, and comes down after it.</summary>
     public List<ShackPart> carries = [];
 
+    /// <summary>It no longer holds.</summary>
+    public EventList Loosened = new();
+
     private bool createdParticle;
 
     protected override void OnStart()
@@ -25,6 +28,7 @@ public sealed class ShackPart : DamageableShackPart
     {
         if (jointBreaked) return;
         jointBreaked = true;
+        Loosened.Invoke();
         topSmokeParticles?.Play();
         SoundManager.instance.OrNull()?.playSound(Whim.Pick(cracks), Object.Position, 0.6f);
         GameManager.instance.OrNull()?.After(Whim.Range(0.04f, 0.22f), () => carries.ForEach(static board => board.OrNull()?.GiveWay()));

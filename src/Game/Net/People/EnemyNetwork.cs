@@ -35,9 +35,21 @@ public sealed class EnemyNetwork : EntityEventListener<IEnemyObject>
         if (entity is { IsOwner: true }) state!.life = life;
     }
 
+    /// <summary>He waits somewhere where nobody sees him.</summary>
+    public void SetHidden(bool isHidden)
+    {
+        if (entity is { IsOwner: true }) state!.isHidden = isHidden;
+    }
+
+    private void ShowOrHide()
+    {
+        if (IsNetworkSetupDone) bip.OrNull()?.Object.Parent?.SetActive(!state!.isHidden);
+    }
+
     protected internal override void Attached()
     {
         if (entity!.IsOwner) return;
+        state!.AddCallback(nameof(IEnemyObject.isHidden), ShowOrHide);
         state!.AddCallback(nameof(IEnemyObject.life), () => bip.OrNull()?.setLife(state.life, false));
         Run(BuildCopy());
     }
@@ -72,6 +84,7 @@ public sealed class EnemyNetwork : EntityEventListener<IEnemyObject>
         body.marionette!.Rebuild();
         Replay(state.animation!, state.actionID, (EnemyState)Math.Max(0, toldState), fade: 0);
         IsNetworkSetupDone = true;
+        ShowOrHide();
     }
 
     private bool IsKnown => state!.npcId > 0 && !string.IsNullOrEmpty(state.animation)

@@ -76,6 +76,26 @@ public sealed class CharacterSpawnManager : Component
         return shared;
     }
 
+    /// <summary>Makes somebody anew on his place: he has another face now. Whoever fights, lies or walks about has it when he comes next.</summary>
+    public void ResetCharacter(string name)
+    {
+        if (!Conduit.IsRunning && Array.Find(characters, c => c.characterPrefab?.Name == name) is { } kind) Run(ResetCharacterRoutine(kind));
+    }
+
+    private IEnumerator<Wait> ResetCharacterRoutine(CharacterContainers kind)
+    {
+        while (!Faces.IsReady(kind.characterPrefab!.Name)) yield return Wait.Frame;
+        if (GameManager.instance.OrNull() is not { } night || night.GetEnemyBip(kind.id, aliveEnemies: false) is not { State: EnemyState.Hangingout, isDead: false, isFallDown: false, isHurting: false } old) yield break;
+        night.currentAliveEnemies.Remove(old);
+        enemyList.Remove(old);
+        old.Object.Root.Destroy();
+        while (old.Exists()) yield return Wait.Frame;
+        createCharacter(kind.characterPrefab, kind.spot!.Object, kind.id);
+        yield return Wait.Frame;
+        yield return Wait.Frame;
+        if (kind.spot.owner.OrNull() is { } made) made.initCharacter(night.getActionsData(1)!);
+    }
+
     private void ConfigureEnemyOnSpot(SceneObject made, SceneObject place, int id)
     {
         if (made.GetBelow<EnemyBip>(inactive: true) is not { } enemy || place.Get<CharacterSpot>() is not { } spot) return;

@@ -34,7 +34,29 @@ public sealed class CharacterSpot : Component
     private IEnumerator<Wait> HideOwner()
     {
         while (CameraRigs.instance is { isFading: true } || owner is null || !owner.HasPuppetBeenSetup()) yield return Wait.Frame;
+        if (GameManager.instance is not { GameState: < GameState.Fighting }) yield break; // he has come too late to surprise anybody
+        owner._canBeAggressiveWithoutInteraction = false; // nobody calls him to a fight
+        HideOnNetwork(true);
         owner.Object.Parent?.SetActive(false);
+    }
+
+    /// <summary>Nobody else sees him either.</summary>
+    public void HideOnNetwork(bool isHidden) => owner?.network.OrNull()?.SetHidden(isHidden);
+
+    /// <summary>What he lived on lies in ruins: he has had enough, and that counts like a beating.</summary>
+    public void ForceDeath()
+    {
+        if (owner.OrNull() is not { isNetworked: false, isDead: false, femaleRunningAway: false } ruined) return;
+        ruined.SetMarionetteActivated(true, false);
+        ruined.GiveUp();
+    }
+
+    /// <summary>He can't stay here, whatever he was about.</summary>
+    public void ForceChangeSpot()
+    {
+        if (owner.OrNull() is not { isNetworked: false, isDead: false, isFallDown: false } driven || driven.Object.GetAbove<AlleyEnemy>() is not { } way) return;
+        owner = null;
+        way.MoveToNextSpot();
     }
 
     private EnemyBip? Patron() => CharacterSpawnManager.instance.OrNull()?.GetEnemyList().ElementAtOrDefault(NPC_ID);

@@ -56,12 +56,33 @@ public sealed class AlleyEnemy : Component
     /// <summary>He takes his place there, and his calm: who arrives isn't beaten.</summary>
     public void MoveToNextSpot()
     {
-        if (enemy!.spot!.Object.Children.FirstOrDefault()?.Get<CharacterSpot>() is not { } next) return;
-        enemy.SetMarionetteActivated(true, false);
-        next.owner = enemy;
-        enemy.spot = next;
-        enemy.SetOriginalTransform(next.Object.Position, next.Object.Rotation, PositionOnGround.snapTo);
+        if (NextSpot is not { } next || TeleportToNextSpot()) return;
+        enemy!.SetMarionetteActivated(true, false);
+        TakeOver(next);
         enemy.ReturnToSpot();
+    }
+
+    /// <summary>Where nobody sees him go nor come, he needn't run past anybody.</summary>
+    public bool TeleportToNextSpot()
+    {
+        if (NextSpot is not { } next || GameGlobeData.isNetwork || enemy!.State != EnemyState.Hangingout || enemy.isFallDown || enemy.isHurting
+            || ZUPUtils.IsInView(enemy.animator!.Bone("torso").Position) || ZUPUtils.IsInView(next.Object.Position + Vector3.UnitY * Chest)) return false;
+        TakeOver(next);
+        enemy.SetMarionetteActivated(true, false);
+        enemy.setRootPosition(next.Object.Position, next.Object.Rotation);
+        enemy.startHangingout();
+        return true;
+    }
+
+    private const float Chest = 3.7f; // units above the floor
+
+    private CharacterSpot? NextSpot => enemy!.spot!.Object.Children.FirstOrDefault()?.Get<CharacterSpot>();
+
+    private void TakeOver(CharacterSpot next)
+    {
+        next.owner = enemy;
+        enemy!.spot = next;
+        enemy.SetOriginalTransform(next.Object.Position, next.Object.Rotation, PositionOnGround.snapTo);
     }
 
     private Vector3 Head()

@@ -46,7 +46,6 @@ public partial class EnemyBip
         if (leftHandLock.Exists() && attack.body is PunchBody.leftHand or PunchBody.doubleHand) return false;
         if (rightHandLock.Exists() && attack.body is PunchBody.rightHand or PunchBody.doubleHand) return false;
 
-        femaleCombatTimer ??= Run(FleeAfterAWhile());
         ThreateningIsPlaying = false; // a taunt would go on turning him after whoever steps aside
         StopLooking();
         currWalkDirection = DefenseWalkDirection.none;

@@ -46,7 +46,7 @@ public partial class EnemyBip
         startDefenseStand(true);
         if (animator is { Speed: > 0 }) ShowFace(emotionSystem?.expression.angryEmotionID);
         if (isWalkToAim) base.walkToAimEnd();
-        femaleCombatTimer = null;
+        if (isFemale && femaleCombatTimer is not { IsDone: false }) femaleCombatTimer = Run(FleeAfterAWhile());
         callStartCombatWalk("walk_aggressive1", 0, false, false);
     }
 

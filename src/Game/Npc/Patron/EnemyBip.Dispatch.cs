@@ -117,7 +117,11 @@ public partial class EnemyBip
                 BeSprayed(hitBody, particles);
         }
         else if (!isNetworked && particles.Tag is "ReactionCausingParticle" or "PepperSpray"
-            && particles.Get<ReactionContainer>()?.reactionData is { } reaction) PlayReaction(reaction, particles.Parent!);
+            && particles.Get<ReactionContainer>()?.reactionData is { } reaction)
+        {
+            punchPlayer = SenderOf(particles) ?? punchPlayer;
+            PlayReaction(reaction, particles.Parent!);
+        }
         reactionSystem.DelegateOnParticleCollision(hitBody, particles);
     }
 
@@ -128,13 +132,18 @@ public partial class EnemyBip
     private void BeSprayed(CWRigidBody hitBody, SceneObject particles)
     {
         Manager.StartCombat();
-        if (particles.Name.Contains("Vomit"))
+        if (particles.Name.Contains("Vomit") && !isNetworked && role == EnemyRole.Bride) DiscoveryManager.DiscoveryFound(DiscoveryID.Bluez);
+        if (SenderOf(particles) is { } sender)
         {
-            punchPlayer = particles.Root.GetBelow<PlayerBip>() ?? punchPlayer;
-            if (!isNetworked && role == EnemyRole.Bride) DiscoveryManager.DiscoveryFound(DiscoveryID.Bluez);
+            punchPlayer = sender;
+            SetTargetPlayer(sender, true);
         }
         startHurt(new HitFeedback { feedbackARB = hitBody, hasHit = true }, false, null, false);
     }
+
+    /// <summary>Whoever holds what it comes out of, or whose mouth that is.</summary>
+    private static PlayerBip? SenderOf(SceneObject particles) =>
+        particles.GetAbove<GrabbableEntity>()?.GetCurrentEntityGrabber().OrNull()?.playerBip.OrNull() ?? particles.Root.GetBelow<PlayerBip>();
 
     public override void ResponseHitLimbsFeedback(HitFeedback feedback, ContactPointInfo cp)
     {

@@ -122,7 +122,6 @@ public partial class EnemyBip
         }
         if (!isNetworked)
         {
-            if (femaleCombatTimer is not null) Run(FleeAfterAWhile());
             if (life < 70) SetBruises(life < 30 ? 2 : 1);
             if (punchPlayer.Exists()) company.CallFriend(Manager);
         }
@@ -143,10 +142,7 @@ public partial class EnemyBip
                 SetState(Manager.nearTheDoorPos.Exists() ? EnemyState.GoingToBarExit : EnemyState.LeavingLevel, false);
                 Manager.updateEnemyZoneID();
                 StopLooking();
-                Manager._scoreManager.OrNull()?.AddKO();
-                Manager.KnockOuts[Object.Root.Name] = Manager.KnockOuts.GetValueOrDefault(Object.Root.Name) + 1;
-                Manager.sendAddKOScore();
-                AnalyticsManager.Instance.OrNull()?.SendEnemyEvent(EnemyEventType.DefeatEnemy, this);
+                CountKnockOut();
                 company.DrawLooks(Manager.currentSceneEnemies);
             }
             Manager.After(0.1f, () => Manager.checkBarisFinished(false)); // this blow has yet to be counted, a guest's when he tells
@@ -154,6 +150,14 @@ public partial class EnemyBip
         startFallDown("Idle", true, BipedalActions.fall_down);
         endHurt();
         After(1, enableDrag);
+    }
+
+    private void CountKnockOut()
+    {
+        Manager._scoreManager.OrNull()?.AddKO();
+        Manager.KnockOuts[Object.Root.Name] = Manager.KnockOuts.GetValueOrDefault(Object.Root.Name) + 1;
+        Manager.sendAddKOScore();
+        AnalyticsManager.Instance.OrNull()?.SendEnemyEvent(EnemyEventType.DefeatEnemy, this);
     }
 
     public override void updateWhenHurting()

@@ -69,6 +69,15 @@ public partial class EnemyBip
         RunToExit();
     }
 
+    /// <summary>Beaten without a blow: he runs.</summary>
+    public void GiveUp()
+    {
+        if (reactionSystem.IsReacting) StopReaction();
+        CountKnockOut();
+        StartRunAway();
+        Say(DialogType.CrawlingBack, CrawlingBackDialogIndex);
+    }
+
     public void ReturnToSpot()
     {
         if (isNetworked) return;

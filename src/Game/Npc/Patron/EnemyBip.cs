@@ -206,6 +206,12 @@ public partial class EnemyBip : Bipedal, IEnemy
 
     private Vector3 LookTarget() => lookState != HeadLookState.lookTarget ? default : lookObject.OrNull()?.Position ?? lookLocalPos;
 
+    /// <param name="layerName">"body", "left fingers" or "right fingers".</param>
+    public void SetAnimatorLayerWeight(string layerName, float weight) => animator!.SetLayerWeight(layerName, weight);
+
+    /// <inheritdoc cref="SetAnimatorLayerWeight"/>
+    public float GetAnimatorLayerWeight(string layerName) => animator!.GetLayerWeight(layerName);
+
     public void SendEnemyBarf(int vomitId)
     {
         Manager.SendEnemyBarf(this, vomitId);

@@ -6,6 +6,10 @@ public sealed class TabletInTheStreet : Component
     /// <summary>What the left hand holds then.</summary>
     public required Func<SceneObject> inHand;
 
+    /// <summary>Where it lies among those whom it changes, they wear their new faces as soon as it is put back.</summary>
+    public bool isAmongThem;
+
+    private int facesBefore;
     private GrabbableEntity? grip;
     private Pose place;
     private PlayerBip? reader;
@@ -21,6 +25,7 @@ public sealed class TabletInTheStreet : Component
         if (reader is null || reader.OrNull() is { isPhoneVisible: true }) return;
         reader = null;
         Show(true);
+        if (isAmongThem) foreach (string name in Faces.ChangedSince(facesBefore)) CharacterSpawnManager.instance.OrNull()?.ResetCharacter(name);
     }
 
     private IEnumerator<Wait> Open(EntityGrabber? hand)
@@ -32,7 +37,7 @@ public sealed class TabletInTheStreet : Component
         player.OpenCellphone(true, true);
         if (!player.isPhoneVisible) yield break;
         player.phoneMenu!.ShowTablet(inHand());
-        reader = player;
+        (reader, facesBefore) = (player, Faces.Version);
         Show(false);
     }
 

@@ -16,6 +16,23 @@ public sealed class NPCControllerComponent : BaseNPCItemComponent
     /// <summary>Seconds of a fight beside him that he bears.</summary>
     public float bears = float.PositiveInfinity;
 
+    /// <summary>He is put onto <see cref="snapPoint"/>; else he stays where he stands.</summary>
+    public bool snapNpc = true;
+
+    /// <summary>His clips don't carry him.</summary>
+    public bool disableApplyRootMotionOnActivated;
+
+    /// <summary>Let go he falls; or he walks away as if nothing had been, and joins in.</summary>
+    public bool fallDownOnDeactivated = true, recoverOnDeactivated;
+
+    /// <summary>What he was about ends with it.</summary>
+    public bool stopReactionOnDeactivated = true;
+
+    /// <summary>Whether others may tell him jokes meanwhile, and afterwards; unset, as before.</summary>
+    public bool? canBeSelectedToDialogueOnActivated, canBeSelectedToDialogueOnDeactivated;
+
+    public LayerWeight[] layerWeightOnActivated = [], layerWeightOnDeactivated = [];
+
     private (Vector3 Position, Quaternion Rotation, PositionOnGround Ground)? home;
     private ReactionData? pastime;
     private bool joinsIn;
@@ -27,10 +44,13 @@ public sealed class NPCControllerComponent : BaseNPCItemComponent
     {
         var who = EnemyBip!;
         home = (who.OriginalPosition, who.OriginalRotation, who.groundPositioning);
-        who.SetOriginalTransform(snapPoint.Position, snapPoint.Rotation, PositionOnGround.Ignore); // a copy stands as high
+        if (snapNpc) who.SetOriginalTransform(snapPoint.Position, snapPoint.Rotation, PositionOnGround.Ignore); // a copy stands as high
+        foreach (var layer in layerWeightOnActivated) layer.Apply(who);
         if (who.isNetworked) return;
         Hold(who, true);
-        who.setRootPosition(snapPoint.Position, snapPoint.Rotation);
+        if (snapNpc) who.setRootPosition(snapPoint.Position, snapPoint.Rotation);
+        if (disableApplyRootMotionOnActivated) who.animator!.RootMotion = false;
+        who._canBeSelectedToCasualDialogue = canBeSelectedToDialogueOnActivated ?? who._canBeSelectedToCasualDialogue;
         if (reactionDatum.Length > 0) who.PlayReaction(pastime = Chance.Pick(reactionDatum));
     }
 
@@ -56,12 +76,23 @@ public sealed class NPCControllerComponent : BaseNPCItemComponent
         home = null;
         if (EnemyBip.OrNull() is not { } who) return;
         (who.OriginalPosition, who.OriginalRotation, who.groundPositioning) = place;
+        foreach (var layer in layerWeightOnDeactivated) layer.Apply(who);
         if (who.isNetworked) return;
         Hold(who, false);
-        who.StopReaction();
+        if (disableApplyRootMotionOnActivated) who.animator!.RootMotion = true;
+        who._canBeSelectedToCasualDialogue = canBeSelectedToDialogueOnDeactivated ?? who._canBeSelectedToCasualDialogue;
+        if (stopReactionOnDeactivated) who.StopReaction();
         GameManager.instance.OrNull()?.StartCombat();
         who.SetMarionetteActivated(true, false);
-        who.startFallDown("Idle", true, BipedalActions.fall_down); // limp, and he gets up by himself
+        if (fallDownOnDeactivated) who.startFallDown("Idle", true, BipedalActions.fall_down); // limp, and he gets up by himself
+        else if (recoverOnDeactivated) Recover(who);
+    }
+
+    /// <summary>On his own feet, and cross.</summary>
+    private static void Recover(EnemyBip who)
+    {
+        if (who.agent.Exists()) who.agent.Enabled = true;
+        if (!who.isHurting && GameManager.instance.OrNull() is { } night) who.patience.Quarrel(night);
     }
 
     private void Hold(EnemyBip who, bool on)
@@ -74,5 +105,20 @@ public sealed class NPCControllerComponent : BaseNPCItemComponent
         if (on) who.AddIgnoreEnemyStuckCheckObject(this);
         else who.RemoveIgnoreEnemyStuckCheckObject(this);
         if (on && who.agent.Exists()) who.agent.Enabled = false;
+    }
+}
+
+/// <summary>How much of what a part of somebody's body plays by itself is seen; see <see cref="EnemyBip.SetAnimatorLayerWeight"/>.</summary>
+/// <param name="duration">Seconds of the change.</param>
+public sealed record LayerWeight(string layerName, float weight, float duration = 0)
+{
+    /// <summary>What it plays from now on; unset, what it did.</summary>
+    public string? shape { get; init; }
+
+    public void Apply(EnemyBip who)
+    {
+        if (shape is not null) who.animator!.PlayOn(layerName, shape);
+        if (duration <= 0) who.SetAnimatorLayerWeight(layerName, weight);
+        else Tween.Value(who.animator!.Object, who.GetAnimatorLayerWeight(layerName), weight, duration, now => who.SetAnimatorLayerWeight(layerName, now));
     }
 }

@@ -1,0 +1,27 @@
+using static LastOrders.ItemComponent.ActivationEventType;
+
+namespace LastOrders.Content;
+
+/// <summary>He was told to stand in the detector with his arms out, hours ago. Nobody has told him anything since.</summary>
+internal static class Searched
+{
+    private const float Bears = 10; // seconds of a fight
+
+    private static readonly SimpleReactionData ArmsOut = new() { name = "ArmsOut", AnimationName = "TPose", startCombat = false, combatOnEnd = false };
+    private static readonly string[] Hands = ["left fingers", "right fingers"];
+
+    /// <param name="guest">His number.</param>
+    public static SceneObject In(SceneObject frame, int guest)
+    {
+        const ItemComponent.ActivationEventType hasHadEnough = OnCustomActionOne;
+        var orders = new SceneObject("orders", new BaseItem { canBeDestroyedOffCamera = false }) { LocalPosition = frame.Position with { Y = 0 }, LocalRotation = frame.Rotation };
+        orders.Add(new NPCControllerComponent
+        {
+            npcID = guest, snapPoint = orders, reactionDatum = [ArmsOut], bears = Bears, activationEventList = [OnStart], deactivationEventList = [hasHadEnough],
+            disableApplyRootMotionOnActivated = true, fallDownOnDeactivated = false, recoverOnDeactivated = true, canBeSelectedToDialogueOnActivated = true,
+            layerWeightOnActivated = [.. Hands.Select(static hand => new LayerWeight(hand, 1) { shape = "Spread" })],
+            layerWeightOnDeactivated = [.. Hands.Select(static hand => new LayerWeight(hand, 0, duration: 1))],
+        });
+        return orders;
+    }
+}
