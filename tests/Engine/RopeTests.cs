@@ -1,24 +1,7 @@
 namespace LastOrders.Tests;
 
-public sealed class RopeTests : IDisposable
+public sealed class RopeTests : BareRoom
 {
-    private readonly World world = new();
-
-    public RopeTests()
-    {
-        Scenes.Register(new SceneEntry(0, "room", static _ => { }));
-        Scenes.Load("room");
-        Add("floor", new(0, -0.5f, 0), new BoxCollider { Size = new(60, 1, 60) });
-        world.Advance(0.1);
-    }
-
-    public void Dispose()
-    {
-        int errors = world.Errors;
-        world.Dispose();
-        Assert.Equal(0, errors);
-    }
-
     [Fact]
     public void HoweverMuchTheAirBrakesItItStaysSomewhere()
     {
@@ -192,6 +175,4 @@ public sealed class RopeTests : IDisposable
         world.Advance(0.1);
         return (rope, hook, load);
     }
-
-    private static SceneObject Add(string name, Vector3 at, params Component[] parts) => Scenes.Add(new SceneObject(name, parts) { LocalPosition = at });
 }

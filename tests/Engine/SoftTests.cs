@@ -3,25 +3,8 @@ using System.Runtime.CompilerServices;
 namespace LastOrders.Tests;
 
 /// <summary>Particles, and what can be made of them.</summary>
-public sealed class SoftTests : IDisposable
+public sealed class SoftTests : BareRoom
 {
-    private readonly World world = new();
-
-    public SoftTests()
-    {
-        Scenes.Register(new SceneEntry(0, "room", static _ => { }));
-        Scenes.Load("room");
-        Add("floor", new(0, -0.5f, 0), new BoxCollider { Size = new(60, 1, 60) });
-        world.Advance(0.1);
-    }
-
-    public void Dispose()
-    {
-        int errors = world.Errors;
-        world.Dispose();
-        Assert.Equal(0, errors);
-    }
-
     [Fact]
     public void EachRuleCanBeSatisfiedByItself()
     {
@@ -193,6 +176,4 @@ public sealed class SoftTests : IDisposable
     {
         mesh = SoftMeshes.Sheet(new Material("cloth"), cells, cells, (across, down) => new((across - 0.5f) * wide, 0, (down - 0.5f) * deep)),
     };
-
-    private static SceneObject Add(string name, Vector3 at, params Component[] parts) => Scenes.Add(new SceneObject(name, parts) { LocalPosition = at });
 }

@@ -61,11 +61,8 @@ internal sealed class ShapeQueries
         where T : ISupportMappable
     {
         found.Clear();
-        near.Clear();
-        Want(layers, triggers);
         ShapeHelper.CalculateBoundingBox(shape, rotation.ToSolver(), center.ToSolver(), out var box);
-        var finds = new Finds(near);
-        tree.Query(ref finds, box);
+        LookAround(box, layers, triggers);
         foreach (var proxy in near)
         {
             if (!IsWanted(proxy)) continue;
@@ -80,10 +77,7 @@ internal sealed class ShapeQueries
     public void Near(Bounds box, List<Collider> found, uint layers)
     {
         found.Clear();
-        near.Clear();
-        Want(layers, triggers: false);
-        var finds = new Finds(near);
-        tree.Query(ref finds, new JBoundingBox(box.Min.ToSolver(), box.Max.ToSolver()));
+        LookAround(new(box.Min.ToSolver(), box.Max.ToSolver()), layers, triggers: false);
         foreach (var proxy in near)
             if (IsWanted(proxy) && ColliderShapes.OwnerOf(proxy) is var owner && (owner.Shapes.Count == 1 || !found.Contains(owner))) found.Add(owner);
     }
@@ -91,16 +85,22 @@ internal sealed class ShapeQueries
     public void Faces(Bounds box, List<(Vector3 A, Vector3 B, Vector3 C)> found, uint layers)
     {
         found.Clear();
-        near.Clear();
-        Want(layers, triggers: false);
-        var finds = new Finds(near);
-        tree.Query(ref finds, new JBoundingBox(box.Min.ToSolver(), box.Max.ToSolver()));
+        LookAround(new(box.Min.ToSolver(), box.Max.ToSolver()), layers, triggers: false);
         foreach (var proxy in near)
         {
             if (proxy is not MeshFace face || !IsWanted(proxy)) continue;
             face.GetWorldVertices(out var a, out var b, out var c);
             found.Add((a.ToGame(), b.ToGame(), c.ToGame()));
         }
+    }
+
+    /// <summary>Whatever may touch that box, wanted or not, is <see cref="near"/>.</summary>
+    private void LookAround(JBoundingBox box, uint layers, bool triggers)
+    {
+        near.Clear();
+        Want(layers, triggers);
+        var finds = new Finds(near);
+        tree.Query(ref finds, box);
     }
 
     private void Want(uint layers, bool triggers) => (this.layers, this.triggers) = (layers, triggers);
