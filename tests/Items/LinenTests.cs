@@ -15,7 +15,6 @@ public sealed class LinenTests
         var (cloth, cake) = (Scenes.Find("tablecloth")!.Get<Cloth>()!, Scenes.Find("WeddingCake")!);
         night.Run(6);
         var table = cake.Position;
-        foreach (var guest in Scenes.FindAll<EnemyBip>(inactive: true).Where(guest => Vector3.Distance(guest.Object.Position, table) < 5)) guest.Object.Root.SetActive(false); // bride and groom stand in its way
         SceneObject[] laid = [cake, .. Scenes.Active.Roots.Where(root => root.Name == "BeerGlass" && Vector3.Distance(root.Position, table) < 2.5f)];
         Assert.Equal(7, laid.Length);
         Assert.True(cloth.IsStill);
@@ -33,7 +32,7 @@ public sealed class LinenTests
         night.Run(2);
         int standing = laid.Count(thing => thing.Exists() && thing.Position.Y > 2 && (thing.Position - table) is var off && off.X * off.X + off.Z * off.Z < 5);
         string where = string.Join(", ", laid.Select(static thing => thing.Exists() ? $"{thing.Name} {thing.Position:F1}" : "broken"));
-        Assert.True(isJerked ? standing > 3 : standing < 3, $"{standing} of {laid.Length} stand: {where}; the hem is at {hem.Position}, the cloth around {cloth.Net.Around(0).Center}");
+        Assert.True(isJerked ? standing > 3 : standing == 0, $"{standing} of {laid.Length} stand: {where}; the hem is at {hem.Position}, the cloth around {cloth.Net.Around(0).Center}");
         Assert.InRange(cloth.Net.Around(0).Center.Y, -0.5f, 3f);
     }
 }

@@ -4,8 +4,8 @@ import numpy as np
 from .plan import *
 
 GUESTS = (                                       # x, y, yaw, in the order of their list
-    (-7.3, -2.95, 165),                          # Kevin and
-    (-6.35, -3.35, 215),                         # Stacy: it is their cake
+    (-7.6, -3.0, 165),                           # Kevin and
+    (-5.05, -3.05, 205),                         # Stacy: it is their cake, and whoever wants its cloth gets between them
     (-12.5, -9.3, 30),                           # Frank drinks for two
     (-15.3, -10.55, 0),                          # Spin, behind his records
     (-4.15, -7.0, -90),                          # Enzo polishes
