@@ -128,6 +128,6 @@ public static class Linen
             float side = 2 * across - 1;
             return new(side * (0.52f + 0.75f * down), 0.8f - 3.3f * down, -0.4f + 0.34f * side * side * (1 - down) - 0.4f * down + 0.1f * down * MathF.Sin(across * 18));
         }),
-        held = static at => at.Y > 0.79f, layers = Hangings.Loose, thickness = 0.22f, massPerArea = 0.2f, stiffness = 3, shade = 1.2f, padding = 0.12f, // a coat is wider than whoever is in it
+        held = static at => at.Y > 0.79f, side = new(-Vector3.UnitZ, -0.1f), layers = Everything, thickness = 0.22f, massPerArea = 0.2f, stiffness = 3, shade = 1.2f, padding = 0.12f, // a coat is wider than whoever is in it
     });
 }

@@ -39,6 +39,9 @@ public sealed class Cloth : SoftBody
     /// <summary>Sewn into its hem is enough lead that no wind lifts it.</summary>
     public bool isWeighted;
 
+    /// <summary>The side of its object on which it stays, however that turns: what hangs from somebody's back never gets caught before his chest.</summary>
+    public Plane? side;
+
     /// <summary>How much darker it is in the depth of a fold.</summary>
     public float shade = 1;
 
@@ -88,6 +91,14 @@ public sealed class Cloth : SoftBody
     {
         var ties = weave.Constraints(keepsFolds, Object.Scale.Y);
         net.Tie(isTethered ? [.. ties, .. weave.Tethers(Pins.Select(static pin => pin.Index), Object.Scale.Y)] : ties, weave: true);
+    }
+
+    protected override void Forget()
+    {
+        base.Forget();
+        if (side is not { Normal: var normal, D: var off }) return;
+        var (place, up) = (-normal * off, IsLocal ? normal : Vector3.Transform(normal, Object.Rotation));
+        Net.Meet(new() { type = ColliderType.plane, vectorData1 = IsLocal ? place : Object.ToWorld(place), vectorData2 = up });
     }
 
     protected override LiveView? Show()

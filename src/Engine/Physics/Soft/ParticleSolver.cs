@@ -98,9 +98,10 @@ public sealed partial class ParticleSolver
     }
 
     /// <summary>Sets everything down elsewhere, hanging as it hung.</summary>
-    public void Carry(Vector3 way)
+    /// <param name="turn">Around the place that came from the one to the other.</param>
+    public void Carry(Vector3 from, Vector3 to, Quaternion turn)
     {
-        for (int i = 0; i < particles.Length; i++) Place(i, particles[i].position + way);
+        for (int i = 0; i < particles.Length; i++) Place(i, to + Vector3.Transform(particles[i].position - from, turn));
     }
 
     /// <summary>For a step in which nothing moves.</summary>

@@ -32,7 +32,7 @@ public sealed class ParticlePin(int index, Pin on)
 /// </summary>
 public abstract class SoftBody : Component
 {
-    private const float Teleport = 3; // units in a step: it was put elsewhere, not moved
+    private const float Teleport = 3, Spin = 1; // units and radians in a step: it was put elsewhere, not moved
     private const float Room = 0.4f, Stirs = 0.006f, SamePlace = 3e-4f; // units in a step: slower neighbours and pins leave it in peace
 
     private static readonly List<Collider> near = [];
@@ -57,6 +57,7 @@ public abstract class SoftBody : Component
     private readonly List<ParticlePin> pins = [];
     private readonly Action<float> hold;
     private SoftSolver? solver;
+    private Quaternion facing = Quaternion.Identity; // of what the first pin is on
     private float still;
     private int steps, stood;
 
@@ -113,6 +114,7 @@ public abstract class SoftBody : Component
         Net = Make();
         (Net.Radius, Net.Drag, Net.InnerDrag, Net.Friction, steps) = (thickness, drag, innerDrag, Friction, Net.Steps);
         foreach (var pin in pins) Settle(pin);
+        if (pins.Count > 0) facing = pins[0].On.To.Rotation;
         View = Show();
         if (View is not null) Object.Add(View);
         if (solver is null) Join(SoftSolver.Of(Object));
@@ -196,8 +198,10 @@ public abstract class SoftBody : Component
             if (pin.On.To.Exists()) pin.Now = Place(pin);
             else if (!Lost(pin)) return false;
         }
-        if (pins.Count == 0 || Vector3.Distance(pins[0].Now, pins[0].Before) < Teleport) return true;
-        Net.Carry(pins[0].Now - pins[0].Before);
+        if (pins.Count == 0) return true;
+        var turn = Rotations.Between(facing, facing = pins[0].On.To.Rotation);
+        if (Vector3.Distance(pins[0].Now, pins[0].Before) < Teleport && turn.Length() < Spin) return true;
+        Net.Carry(pins[0].Before, pins[0].Now, Yaw.Turn(turn.Y));
         foreach (var pin in pins) pin.Before = pin.Now;
         Wake(); // other things are near now
         return true;
