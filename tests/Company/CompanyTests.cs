@@ -188,6 +188,7 @@ public sealed class CompanyTests
         host.Do(static () => Peer.Tap(Key.E));
         table.RunUntil(() => !guest.Ask(static () => GameManager.instance!.playerBip!.isFallDown), within: 6);
         table.RunUntil(() => !host.Ask(static () => Friend.isFallDown), within: 0.3);
+        Assert.True(guest.Ask(static () => DiscoveryManager.DiscoveredAchievements.Any(static found => found.ID == DiscoveryID.Toughz)));
         Content(table);
     }
 

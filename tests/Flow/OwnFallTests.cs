@@ -53,4 +53,28 @@ public sealed class OwnFallTests
         night.Run(3);
         Assert.True(Vector3.Distance(player.GetRootPosition(), area) < Vector3.Distance(door, area));
     }
+
+    [Fact]
+    public void WhoeverLiesWalksHisViewButNotOutOfTheFight()
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.Run(2);
+        var (area, player) = (night.Manager.boundFightArea!, night.Manager.playerBip!);
+        night.Manager.transferPlayerPosition(area.Position with { Y = GameGlobeData.planeLevel }, area.Rotation, true);
+        Sparring.Face(night.Manager.currentAliveEnemies.First(static e => !e.isFemale), 2.2f);
+        night.Run(0.5);
+        player.DealLethalDamage();
+        night.RunUntil(() => night.Manager.ownFall is { IsOver: true }, within: 14);
+        var (began, lies) = (CameraRigs.trackingBase!.Position, player.GetRootPosition());
+
+        Input.Press(Key.W);
+        night.Run(1);
+        Assert.True(Vector3.Distance(began, CameraRigs.trackingBase!.Position) > 1);
+        Assert.True(Vector3.Distance(lies, player.GetRootPosition()) < 1);
+        night.Run(6);
+        Input.Release(Key.W);
+        var (head, half) = (area.ToLocal(CameraRigs.cameraTransform!.Position), area.Get<BoxCollider>()!.Size / 2);
+        Assert.InRange(MathF.Abs(head.X), 0, half.X + 0.5f);
+        Assert.InRange(MathF.Abs(head.Z), 0, half.Z + 0.5f);
+    }
 }

@@ -28,6 +28,7 @@ public sealed class RoofTests : IDisposable
 
         Assert.Equal(beaten + 1, night.Manager.defeatedEnemies);
         Assert.DoesNotContain(guest, night.Manager.currentAliveEnemies);
+        night.RunUntil(static () => Found(DiscoveryID.Dropz), within: 4);
         night.RunUntil(() => !guest.Exists(), within: 16);
         Assert.Equal(beaten + 1, night.Manager.defeatedEnemies);
     }
@@ -48,8 +49,13 @@ public sealed class RoofTests : IDisposable
         var draft = Scenes.Find<GravityForceBehaviour>()!;
         var guest = Stand(Guest("Spin"), draft.Object.Position with { Y = 0 });
         float high = 0;
-        for (int i = 0; i < 40; i++, night.Run(0.1)) high = MathF.Max(high, guest.GetRootPosition().Y);
+        for (int i = 0; i < 40; i++, night.Run(0.1))
+        {
+            high = MathF.Max(high, guest.GetRootPosition().Y);
+            if (guest.isInAir && !Found(DiscoveryID.Comboz)) new Blow(guest.getBodyByName("torso")!, guest.GetRootPosition(), new(20, 0, 0), 5) { By = night.Manager.playerBip }.Land();
+        }
         Assert.True(high > 6, $"he got {high:0.0} high");
+        Assert.True(Found(DiscoveryID.Comboz));
         night.RunUntil(() => !guest.Exists() || !guest.isKeepFalldown, within: 12);
     }
 
@@ -112,6 +118,18 @@ public sealed class RoofTests : IDisposable
         night.Run(1.5);
         Assert.True(Scenes.Find("PickledEgg") is { IsActive: true });
     }
+
+    [Fact]
+    public void SomethingBlueForTheBride()
+    {
+        var bride = Sparring.Face(night.Manager.currentAliveEnemies.First(static guest => guest.role == EnemyRole.Bride), 2.5f, fights: false);
+        night.Run(0.3);
+        night.LookAt(bride.getBodyByName("torso")!.Object.Position);
+        night.Manager.playerBip!.MagicManager.SendBarf(0);
+        night.RunUntil(static () => Found(DiscoveryID.Bluez), within: 4);
+    }
+
+    private static bool Found(DiscoveryID stunt) => DiscoveryManager.DiscoveredAchievements.Any(found => found.ID == stunt);
 
     private EnemyBip Guest(string name) => night.Manager.currentAliveEnemies.First(guest => guest.realName == name);
 

@@ -21,6 +21,7 @@ public sealed class SaloonTests : IDisposable
 
         Assert.True(!lamp.Exists() || lamp.Position.Y < 6, $"the chandelier still hangs at {lamp}");
         Assert.True(below.life < 100, "it fell on nobody");
+        Assert.Contains(DiscoveryManager.DiscoveredAchievements, static found => found.ID == DiscoveryID.Lightz);
         Assert.Equal(0, night.World.Errors);
     }
 
@@ -67,6 +68,7 @@ public sealed class SaloonTests : IDisposable
         night.Run(4);
         Assert.True(!railing.Exists() || railing.Position.Y < 5, $"it still stands at {railing}");
         Assert.True(below.life < 100, "it fell on nobody");
+        Assert.Contains(DiscoveryManager.DiscoveredAchievements, static found => found.ID == DiscoveryID.Lightz);
         Assert.Equal(0, night.World.Errors);
     }
 

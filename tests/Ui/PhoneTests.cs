@@ -217,6 +217,60 @@ public sealed class PhoneTests : IDisposable
         Assert.All(told, static line => Assert.StartsWith("SinglePlayer:Item:ModernBar:", line));
     }
 
+    /// <summary>Chosen in the back room: first a file, then an address, which has to be a safe one.</summary>
+    [Fact]
+    public void WhatThePlayerDoesIsWrittenDownOnlyWhereHeWantsIt()
+    {
+        string folder = Directory.CreateTempSubdirectory("last-orders-phone-").FullName, file = Path.Combine(folder, "analytics.txt");
+        Preferences.Open(Path.Combine(folder, "game.json"));
+        night.Tap(Key.Tab, then: 0.6);
+        night.Run(11);
+        Assert.False(File.Exists(file));
+        Phone.SwitchMenu(PhoneMenuType.Debug);
+        Phone.NextListener();
+        AnalyticsManager.Instance!.SendPhoneEvent("Hello");
+        night.Run(11);
+        Assert.Contains("SinglePlayer:ModernBar:Phone:Hello\n", File.ReadAllText(file));
+
+        Phone.NextListener();
+        Answer("http://example.org/lines");
+        Assert.Equal("", AnalyticsManager.Listener);
+        Preferences.Open(null);
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
+    public void TheTabletLooksIntoAnotherFolderAndShowsWhatLiesThere()
+    {
+        string folder = Directory.CreateTempSubdirectory("last-orders-phone-").FullName;
+        File.Copy(Path.Combine(AppContext.BaseDirectory, "Photos", "Stranger.jpg"), Path.Combine(folder, "One.jpg"));
+        night.Tap(Key.Tab, then: 0.6);
+        Phone.SwitchMenu(PhoneMenuType.LocalModels);
+        Phone.AskForFolder();
+        Answer(folder);
+        Assert.True(SpinWait.SpinUntil(() => Phone.booth is { Photos.Count: 1, Read: 1 }, 20_000));
+        night.RunUntil(static () => Shown.Any(static picture => picture.size == new Vector2(FaceBooth.Thumb)), within: 5);
+
+        Phone.AskForFolder();
+        Answer(Directory.CreateDirectory(Path.Combine(folder, "empty")).FullName);
+        night.Run(0.2);
+        Assert.DoesNotContain(Shown, static picture => picture.size == new Vector2(FaceBooth.Thumb));
+        Phone.AskForFolder();
+        Answer(Path.Combine(folder, "gone"));
+        Assert.Equal(PhoneMenuType.Alert, Phone.currentMenu);
+        Assert.EndsWith("empty", FaceBooth.Folder);
+        Directory.Delete(folder, recursive: true);
+    }
+
+    private static IEnumerable<PictureView> Shown => Phone.Object.GetAllBelow<PictureView>();
+
+    private void Answer(string text)
+    {
+        night.Run(0.2);
+        Phone.Object.GetAllBelow<TextField>().Single().Text = text;
+        Phone.TextDone();
+    }
+
     private static IEnumerable<string> Messages => NotificationsManager.instance!.notificationList.Select(static message => message.TitleID);
 
     private static Control Find(string name) => Phone.Screen.Controls().First(control =>

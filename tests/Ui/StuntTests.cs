@@ -2,43 +2,197 @@ using LastOrders.Content;
 
 namespace LastOrders.Tests;
 
-/// <summary>Stunts that come about by things alone.</summary>
+/// <summary>
+/// Stunts can be found: each is done here as a player does it, with keys and with what lies about. Those that need a place of its own or a
+/// friend stand with the tests of that place.
+/// </summary>
 public sealed class StuntTests : IDisposable
 {
     private readonly Night night = Night.In(GameScene.ModernBar);
-    private readonly HashSet<DiscoveryID> found = [];
+    private DiscoveryID wanted;
 
-    public StuntTests()
+    public StuntTests() => night.Run(2.5);
+    public void Dispose() => night.Dispose();
+
+    private bool IsFound => DiscoveryManager.DiscoveredAchievements.Any(found => found.ID == wanted);
+    private static Vector3 Ahead => Vector3.Normalize(CameraRigs.cameraTransform!.Forward with { Y = 0 });
+
+    private static readonly Dictionary<DiscoveryID, Action<StuntTests>> ways = new()
     {
-        night.Run(2);
-        DiscoveryManager.Discovered += Note;
-    }
+        [DiscoveryID.Stitchz] = static player => player.Beat(Barware.BeerBottle),
+        [DiscoveryID.Nutz] = static player => player.Beat(null, "pelvis"),
+        [DiscoveryID.Splinterz] = static player => player.Beat(Furniture.BarStool),
+        [DiscoveryID.Coconutz] = static player => player.Throw(Thrown.BouncyBall), // he reels into somebody's head
+        [DiscoveryID.Ballz] = static player => player.Throw(Thrown.BouncyBall),
+        [DiscoveryID.Bullzeye] = static player => player.Throw(Thrown.Dart),
+        [DiscoveryID.Cheapz] = static player => player.Shake(Toys.PiggyBank, turn: 370),
+        [DiscoveryID.Collateralz] = static player => player.Beat(Furniture.PoolCue, fights: false),
+        [DiscoveryID.Powerupz] = static player => player.Drink(Potions.Strong),
+        [DiscoveryID.Giantz] = static player => player.Drink(Potions.Giant),
+        [DiscoveryID.Skillz] = static player => player.Beat(Barware.BeerGlass),
+        [DiscoveryID.Batz] = static player => player.Beat(Furniture.BaseballBat),
+        [DiscoveryID.Chunkz] = static player => player.Drink(PeeJar.Jar),
+        [DiscoveryID.Devoz] = static player => player.Beat(Ropes.Whip),
+        [DiscoveryID.Antiquez] = static player => player.Beat(Ropes.Mace),
+        [DiscoveryID.Gustz] = static player =>
+        {
+            player.Give(Gadgets.Extinguisher);
+            player.night.Hold(2, Key.MouseRight);
+        },
+        [DiscoveryID.Bubbliez] = static player =>
+        {
+            player.Meet(0, 3.5f, false);
+            player.Shake(Champagne.Bottle, turn: 205);
+        },
+        [DiscoveryID.Highz] = static player =>
+        {
+            player.Give(Balloons.Balloon);
+            player.night.Tap(Key.E, then: 6);
+        },
+        [DiscoveryID.Shardz] = static player =>
+        {
+            var (pane, room) = (Scenes.Find("GlassPane")!.GetBelow<Collider>()!.Bounds.Center, player.night.Manager.boundFightArea!.Position);
+            player.night.Manager.transferPlayerPosition((pane + Vector3.Normalize(room - pane) * 5) with { Y = 0 }, Quaternion.Identity, true);
+            player.Give(Thrown.BowlingBall);
+            player.Toss(pane);
+        },
+        [DiscoveryID.Hatz] = static player =>
+        {
+            var hat = Worn.CowboyHat.Make().Get<BaseWearable>()!;
+            hat.SetPropUser(player.Meet(0, 3, true));
+            hat.OnEnemyWear();
+            player.Beat(null);
+        },
+        [DiscoveryID.Tossz] = static player => // somebody else stands in the way
+        {
+            var man = player.Meet(0, 4.5f, true);
+            Sparring.Stand(player.Men[1], man.GetRootPosition() with { Y = 0 } - Ahead * 2);
+            for (int blow = 0; blow < 4 && !player.IsFound; blow++)
+            {
+                Sparring.Strike(man, "Haymaker");
+                player.night.Run(1.5);
+            }
+        },
+    };
 
-    public void Dispose()
+    public static TheoryData<DiscoveryID> Stunts => [.. ways.Keys];
+
+    [Theory, MemberData(nameof(Stunts))]
+    public void APlayerFindsIt(DiscoveryID stunt)
     {
-        DiscoveryManager.Discovered -= Note;
-        night.Dispose();
+        wanted = stunt;
+        ways[stunt](this);
+        Assert.True(IsFound, $"only {string.Join(' ', DiscoveryManager.DiscoveredAchievements.Select(static found => found.ID))}");
     }
-
-    private void Note(DiscoveryID id) => found.Add(id);
 
     [Fact]
     public void ABlastThatHurtsSomebody()
     {
+        wanted = DiscoveryID.Boomz;
         var otis = night.Manager.getEnemyWithID(0)!;
         otis.OnReceiveDamage(new Damage(new(0, 100, 0), 20, Damage.DamageType.Explosion, Damage.SourceType.Item, Damage.SourceType.Enemy, otis.GetRootPosition(), default, default) { radius = 5 }, otis.controller!.torso!);
         night.Run(0.3); // his muscles wake up first
-        Assert.Contains(DiscoveryID.Boomz, found);
+        Assert.True(IsFound);
     }
 
+    /// <summary>One in every place that counts; whoever breaks all in one sitting has everything, and is told.</summary>
     [Fact]
-    public void ABalloonThatIsLetGo()
+    public void TheEighthEggUnlocksEverything()
     {
-        var gum = Balloons.Balloon.Make(night.Manager.playerBip!.GetRootPosition() + new Vector3(0, 4, 0), Quaternion.Identity);
+        var places = Venues.All.Where(static venue => venue.CountsForTheEnd).Select(static venue => venue.Scene).ToArray();
+        Assert.Equal(8, places.Length);
+        foreach (var place in places)
+        {
+            Assert.False(PlayerProgressionManager.instance!.unlockAllItems);
+            Scenes.Load("Loading");
+            Scenes.Load(SceneLoader.GetLevelName(place));
+            night.World.RunFrames(10);
+            var egg = Assert.Single(Scenes.FindAll<EasterEgg>(true));
+            egg.Object.SetActive(true); // one lies hidden until somebody cuts a cake
+            night.World.RunFrames(3);
+            egg.Get<objectController>()!.ExplodeActivate(null);
+            night.World.RunFrames(3);
+        }
+        Assert.True(PlayerProgressionManager.instance!.unlockAllItems);
+        night.RunUntil(static () => NotificationsManager.instance!.notificationList.Exists(static message => message.notificationTitle == NotificationTitle.UNLOCKALL), within: 20);
+    }
+
+    private EnemyBip[] Men => [.. night.Manager.currentAliveEnemies.Where(static guest => !guest.isFemale && guest is { isFallDown: false, isDead: false })];
+
+    private EnemyBip Meet(int number, float distance, bool fights)
+    {
+        var man = Sparring.Face(Men[number], distance, fights);
+        night.Run(0.3);
+        return man;
+    }
+
+    private void Give(Template thing)
+    {
         var hand = night.Manager.playerBip!.rightEntityGrabber!;
-        hand.StartGrab(gum.Get<GrabbableEntity>()!);
+        hand.StartGrab(thing.Make(hand.Object.Position, hand.Object.Rotation).Get<GrabbableEntity>()!);
         night.Run(1);
-        hand.EndGrab();
-        night.RunUntil(() => found.Contains(DiscoveryID.Highz), within: 6);
+    }
+
+    /// <summary>One man after the other, until it is found.</summary>
+    private void Beat(Template? with, string part = "head", bool fights = true)
+    {
+        if (with is not null) Give(with);
+        for (int go = 0; go < 3 && !IsFound; go++)
+        {
+            var man = Meet(0, 3, fights);
+            for (int blow = 0; blow < 5 && !IsFound && man.life > 0; blow++)
+            {
+                night.LookAt(man.getBodyByName(part)!.Object.Position);
+                night.Hold(0.05, Key.MouseRight);
+                night.Run(0.8);
+            }
+        }
+    }
+
+    private void Throw(Template thing)
+    {
+        var man = Meet(0, 4, false);
+        for (int go = 0; go < 8 && !IsFound; go++)
+        {
+            Give(thing);
+            Toss(man.mouthPoint!.Position + Vector3.UnitY * 0.25f);
+        }
+    }
+
+    private void Toss(Vector3 at)
+    {
+        night.LookAt(at);
+        night.Hold(0.8, Key.E);
+        night.Run(1);
+    }
+
+    private void Drink(Template thing)
+    {
+        Give(thing);
+        Scenes.FindAll<MagicComponent>(true).LastOrDefault()?.AddGlow(); // of five bottles in a bar one does
+        night.Hold(4, Key.C);
+        night.Run(1.5);
+    }
+
+    /// <summary>Held freely, turned, and then up and down with it.</summary>
+    /// <param name="turn">Pixels that the mouse moves down meanwhile.</param>
+    private void Shake(Template thing, float turn)
+    {
+        Give(thing);
+        Input.Press(Key.R);
+        Input.Press(Key.MouseRight);
+        for (int i = 0; i < 20; i++)
+        {
+            night.World.RunFrames();
+            Input.MoveMouse(0, turn / 20);
+        }
+        Input.Release(Key.MouseRight);
+        night.Run(0.3);
+        for (int i = 0; i < 200 && !IsFound; i++)
+        {
+            Input.MoveMouse(0, i / 8 % 2 == 0 ? 40 : -40);
+            night.World.RunFrames();
+        }
+        Input.Release(Key.R);
     }
 }

@@ -82,14 +82,16 @@ public sealed class FaceBooth
         catch (Exception closed) when (closed is IOException or UnauthorizedAccessException) { } // as good as empty
         var photos = files.Select(static file => new Photo(file.FullName)).ToArray();
         Photos = photos;
+        Version++; // an empty folder has something to show, too
         int turn = Interlocked.Increment(ref reading);
         Task.Run(() =>
         {
             foreach (var photo in photos)
             {
                 if (turn != reading) return;
-                photo.Fault = PhotoFile.Read(photo.File, out var picture);
+                var fault = PhotoFile.Read(photo.File, out var picture);
                 if (picture is not null) photo.Small = Shrunk(picture, Thumb, Thumb);
+                photo.Fault = fault; // from now on it counts as read
                 Version++;
             }
         });

@@ -176,7 +176,7 @@ internal static class TypingPage
         return PhonePages.Page(phone, wanted.title,
         [
             card, Space(6), .. rows,
-            Beside(50, 3, Capital(line), Letter(line, " ", Say("ID_PHONE_SPACE", "space")).Width(150), Letter(line, Input.Rubout.ToString(), PhoneParts.Letter(Icon.Back))),
+            Beside(50, 3, Capital(line), Letter(line, "/", "/"), Letter(line, " ", Say("ID_PHONE_SPACE", "space")).Width(150), Letter(line, Input.Rubout.ToString(), PhoneParts.Letter(Icon.Back))),
             Space(10), Key(Say("ID_PHONE_OK", "OK"), phone.TextDone, height: 60),
         ]);
     }

@@ -31,7 +31,7 @@ public sealed class AnalyticsManager : Component
 
     private const string ListenerKey = "ZUP_Analytics";
     private const float Pause = 10; // seconds between two letters
-    private const int Most = 1000;  // lines that wait for an address that doesn't answer
+    private const int Most = 1000;  // lines in a letter
 
     private static readonly HttpClient post = new() { Timeout = TimeSpan.FromSeconds(8) };
     private static List<string> waiting = [];

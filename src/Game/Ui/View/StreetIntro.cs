@@ -19,6 +19,8 @@ public sealed class StreetIntro : Component
             note = new GlassNote(glass, Letters, Widest, Neon, 0.35f, "intro") { Text = YOX_LanguageSystem.GetText("MainMenuIntro", "Pick a door. Start a fight."), At = new(0, Height) };
             since = Time.RealNow;
         }
+        bool isReading = GameManager.instance.OrNull()?.playerBip.OrNull() is { isPhoneVisible: true };
+        if (isReading) since = Math.Min(since, Time.RealNow - (Seconds - Fade)); // what the phone says comes first
         float age = Time.RealNow - since;
         note.Ink = Neon with { W = Math.Clamp(Math.Min(age, Seconds - age) / Fade, 0, 1) };
         if (age < Seconds) return;
