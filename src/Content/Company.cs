@@ -9,6 +9,7 @@ public static class Company
         ConduitPrefabs.Offer(ConduitPrefabs.Boss_Network_Loader, Loader(static () => new AINetworkController()), AIObject_Meta.Instance);
         ConduitPrefabs.Offer(ConduitPrefabs.MultiplayerGlobal, Loader(static () => new MultiplayerGlobal()), GlobalState_Meta.Instance);
         ConduitPrefabs.Offer(ConduitPrefabs.Player_Network_Loader, Loader(static () => new PlayerNetwork()), PlayerObject_Meta.Instance);
+        ConduitPrefabs.People = [.. Players.All.Select(static player => player.characterPrefab)];
         var anybody = Players.All[0];
         ConduitPrefabs.Offer(ConduitPrefabs.HeadController, anybody.headPrefab, ControllerObject_Meta.Instance);
         ConduitPrefabs.Offer(ConduitPrefabs.LeftHandController, anybody.lHandPrefab, ControllerObject_Meta.Instance);

@@ -84,6 +84,14 @@ public sealed class MeetingTests
         Assert.Equal([1ul], (await store.OpenRooms(10)).Select(static host => host.Id));
         Assert.Equal("Bob", (await store.Find(2))!.Name);
 
+        string group = Room.NumberFor("The Regulars");
+        Assert.Equal((15, group), (group.Length, Room.NumberFor(" the regulars ")));
+        await store.Note(new(4, "Dan", 1, "MainMenu", 4, Bar with { Name = group }));
+        Assert.Equal([1ul], (await store.OpenRooms(10)).Select(static host => host.Id));
+        Assert.Equal([4ul], (await store.OpenRooms(10, group)).Select(static host => host.Id));
+        await store.Forget(4);
+        Assert.Empty(await store.OpenRooms(10, group));
+
         await store.Befriend(1, 2);
         Assert.Empty(await store.FriendsOf(1));
         await store.Befriend(2, 1);
@@ -126,6 +134,16 @@ public sealed class MeetingTests
         Assert.NotNull(Ticket.FromAddress(((Way)Hear(his)).Address));
         spy.Say(new WayWanted(ann.Id));
         Assert.Equal("", ((Way)Hear(spy)).Address);
+        string group = Room.NumberFor("wednesday");
+        var regular = Identity.New();
+        using Service theirs = new(regular, server.Address);
+        theirs.Say(new IAmHere(new(regular.Id, "Gus", 0, "ModernBar", regular.Id, Bar with { Name = group })));
+        Assert.True(SpinWait.SpinUntil(() => store.Find(regular.Id).Result is not null, 5000));
+        spy.Say(new WayWanted(regular.Id));
+        Assert.Equal("", ((Way)Hear(spy)).Address);
+        spy.Say(new WayWanted(regular.Id, group)); // who knows the word may come
+        Assert.NotNull(Ticket.FromAddress(((Way)Hear(spy)).Address));
+
         his.Say(new WhoIsAbout());
         Assert.Equal("", ((IAmHere)Hear(his)).Who.Room!.Address);
     }

@@ -41,6 +41,9 @@ public sealed class StorePhoneTests
         hand.OpenHand(ForceDropObject.force, true);
         phone.Get<RigidBody>()!.Teleport(hook, Quaternion.Identity);
         night.Run(0.1);
-        Assert.Equal(!isTorn, phone.isHungUp); // a torn one stays off
+        Assert.True(phone.isHungUp);
+        hand.StartGrab(phone.Get<GrabbableEntity>()!);
+        night.Run(0.5);
+        Assert.Equal(!isTorn, phone.Get<AudioSource>()!.IsPlaying); // a torn one has nothing to say
     }
 }

@@ -129,6 +129,7 @@ public sealed class MainMenu : Venue
         }
         var before = new BoxCollider { Size = new(7, 6, 7), IsTrigger = true };
         var lift = new ElevatorEnter { leftDoor = Door(34), rightDoor = Door(-78), ding = RoofSounds.Ding, needle = Needle(Part("lift.needle")!) };
+        lift.navMeshObstacle = Add(new SceneObject("Lift is shut", new NavObstacle { Radius = Radius * 0.75f }) { LocalPosition = (doorway.Position + doorway.Forward * Radius) with { Y = 0 } });
         Add(new SceneObject("Lift", before, lift) { LocalPosition = doorway.Position - doorway.Forward * 3 });
         return lift;
     }
@@ -162,28 +163,15 @@ public sealed class MainMenu : Venue
         return sign;
     }
 
-    /// <summary>The corner store's best customer, in plastic, on its roof: he dances day and night, for everybody the same step.</summary>
+    /// <summary>On the roof of the corner store, in its light.</summary>
     private static SceneObject Dancer(SceneObject place)
     {
-        const string Step = "Dance1";
-        var dancer = new SceneObject("Dancer", new Likeness { patron = "Gary", make = Dancing }) { LocalPosition = place.Position, LocalRotation = place.Rotation, LocalScale = new(1.4f) };
+        var dancer = PlasticGary.At(place.Position, place.Rotation, scale: 1.4f);
         dancer.Add(new SceneObject("lamp", new LightCone { colour = new(1, 0.85f, 0.6f), angle = 80, reach = 14, strength = 2, haze = 0 })
         {
             LocalPosition = new(0, 0.2f, 3.2f), LocalRotation = Rotations.Facing(new(0, 0.7f, -1)),
         });
         return dancer;
-
-        static SceneObject Dancing(Model model)
-        {
-            var picture = model.Build();
-            var steps = new Animator(picture.Get<SkinView>()!, Skeleton.Of(model));
-            var dance = new SyncAnimator { movement = Step, speed = 1 / (Movements.All.Find(Step)?.Seconds ?? 1) };
-            var copy = new CopyRigTransforms { copyRoot = steps };
-            var figure = new SceneObject("figure", new Ape { copy = copy, steps = dance }, copy);
-            figure.Add(new SceneObject("steps", steps, dance));
-            figure.Add(picture);
-            return figure;
-        }
     }
 
     /// <summary>People live up there: they come home late, and go to bed when they please.</summary>

@@ -58,6 +58,9 @@ public abstract class Place
         return made;
     }
 
+    /// <inheritdoc cref="Placed{T}"/>
+    protected SceneObject? Placed(string name) => things.Find(thing => thing.Name == name);
+
     /// <summary>A moving part, such as "door.left".</summary>
     protected SceneObject? Part(string name) => Model.Below("part." + name);
 

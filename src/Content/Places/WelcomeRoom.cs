@@ -15,7 +15,20 @@ public sealed class WelcomeRoom : Place
         SetupPage[] pages = [Languages(), Height(), Ropes()];
         foreach (var page in pages) Add(page.Object).SetPose(wall.Position + BelowTheSign, wall.Rotation);
         var before = Add(new SceneObject("player") { LocalPosition = wall.Position with { Y = 0, Z = room["player"][0].Position.Z } });
+        Add(Gus()).SetPose(wall.Position with { X = 5.7f, Y = 0 }, Yaw.Turn(MathF.PI + 0.5f));
         Add(new SceneObject("SetupManager", new SetupManager { pages = pages, playerPosition = before }));
+    }
+
+    /// <summary>He stands in the dark and waits for somebody new.</summary>
+    private static SceneObject Gus()
+    {
+        var model = Figure.ModelOf("Gus");
+        var picture = model.Build();
+        var waits = new Animator(picture.Get<SkinView>()!, Skeleton.Of(model));
+        var gus = new SceneObject("Gus", waits, new PlayAnimation { animator = waits });
+        gus.Add(picture);
+        waits.Play("BarWatch");
+        return gus;
     }
 
     private static LanguagePage Languages()

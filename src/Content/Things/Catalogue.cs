@@ -186,6 +186,10 @@ public static class Catalogue
         Cords.Liquorice,
         Cords.BalloonDog,
         Ropes.Reins,
+        Household.TableFan,
+        Household.Sock,
+        Barware.Tray,
+        Fair.GrandBear,
     ];
 
     private static readonly Dictionary<string, Template> byName = All.ToDictionary(static t => t.Name);

@@ -97,6 +97,10 @@ public partial class objectController
     public AudioClip? jetStartSoundClip, jetSoundClip;
 
     protected ParticleSystem? jetParticleSystem;
+
+    /// <summary>Something is coming out of it.</summary>
+    public bool IsBlowing => jetParticleSystem.OrNull() is { IsPlaying: true };
+
     private SceneObject? jetBullet;
     protected float currentJetDur, jetRateOverTime;
     private float drinkShakeTimer;

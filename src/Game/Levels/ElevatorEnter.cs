@@ -10,6 +10,9 @@ public sealed class ElevatorEnter : Component
     /// <summary>Shows above the doors where it is; it comes down for the first who wants it, and then waits here.</summary>
     public SpinBehaviour? needle;
 
+    /// <summary>Keeps passers-by away while it is shut.</summary>
+    public SceneObject? navMeshObstacle;
+
     /// <summary>Out of order while a sign hangs before it.</summary>
     public bool isLocked;
 
@@ -24,6 +27,7 @@ public sealed class ElevatorEnter : Component
     {
         if (isLocked || isOpen || !other.Object.Tag.Contains("playerTrunk")) return;
         isOpen = true;
+        navMeshObstacle?.SetActive(false);
         Turn(Open);
         needle?.StartSpinRoutine();
         SoundManager.instance.OrNull()?.playSound(ding, leftDoor.Position, 1);
@@ -36,6 +40,7 @@ public sealed class ElevatorEnter : Component
     {
         if (isLocked || !isOpen || !other.Object.Tag.Contains("playerTrunk")) return;
         isOpen = false;
+        navMeshObstacle?.SetActive(true);
         Turn(Shut);
     }
 

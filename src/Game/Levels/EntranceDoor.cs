@@ -1,7 +1,7 @@
 namespace LastOrders;
 
 /// <summary>
-/// One leaf of the way out. Once somebody big is announced it shuts behind the last guest who leaves, and never on a player: whoever is still
+/// One leaf of the way out. Open, it hangs free: it can be pushed, pulled, and slammed at people. Once somebody big is announced it shuts behind the last guest who leaves, and never on a player: whoever is still
 /// outside is let in first. It opens when he is beaten.
 /// </summary>
 public sealed class EntranceDoor : Component
@@ -14,6 +14,14 @@ public sealed class EntranceDoor : Component
 
     public AudioClip? slam;
 
+    /// <summary>What it hangs from while it is free, by what hands take it, and what keeps walkers away while it is shut.</summary>
+    public HingeJoint? hinge;
+    public GrabbableEntity? grip;
+    public SceneObject? barrier;
+
+    /// <summary>N·m for each radian with which it goes back to where it stood open.</summary>
+    public float spring = 30;
+
     private const float Look = 0.5f;     // seconds from one look round to the next
     private const float Inside = 2;      // units from the door: there it catches nobody
     private const float FarOutside = 12; // somebody who has gone home
@@ -21,6 +29,7 @@ public sealed class EntranceDoor : Component
     private Quaternion hung;
     private Vector3 into;
     private Routine? watch, turning;
+    private float rest;
 
     public bool IsShut { get; private set; }
 
@@ -29,6 +38,9 @@ public sealed class EntranceDoor : Component
     {
         (hung, into) = (Object.Rotation, -Object.Forward);
         Object.Rotation = Turned(openRotation);
+        rest = Yaw.Of(Object.Forward);
+        if (hinge is not null) LeaveTheWallsAlone(hinge);
+        Hang(free: true);
         BossManager.instance?.onBossAnticipation.Add(CloseOnBossAnticipation);
         BossManager.instance?.onBossDefeat.Add(OpenOnBossDefeat);
     }
@@ -39,11 +51,24 @@ public sealed class EntranceDoor : Component
         BossManager.instance.OrNull()?.onBossDefeat.Remove(OpenOnBossDefeat);
     }
 
+    /// <summary>For whoever presses a button: while somebody big is about, it has no say.</summary>
+    public void OpenDoor()
+    {
+        if (watch is null) SetDoorState(false);
+    }
+
+    /// <inheritdoc cref="OpenDoor"/>
+    public void CloseDoor()
+    {
+        if (watch is null) SetDoorState(true);
+    }
+
     public void CloseOnBossAnticipation() => watch ??= Run(WaitForEnemiesToLeave());
 
     public void OpenOnBossDefeat()
     {
         watch?.Stop();
+        watch = null;
         SetDoorState(false);
     }
 
@@ -73,6 +98,7 @@ public sealed class EntranceDoor : Component
 
     private IEnumerator<Wait> MoveDoorTo(Quaternion target)
     {
+        Hang(free: false);
         var (body, start) = (Get<RigidBody>()!, Object.Rotation);
         for (float t = 0; t < openTime; t += World.StepSeconds)
         {
@@ -81,6 +107,37 @@ public sealed class EntranceDoor : Component
         }
         body.MoveTo(Object.Position, target);
         SoundManager.instance.OrNull()?.playSound(slam, Object.Position, IsShut ? 1 : 0.4f);
+        yield return Wait.Step;
+        if (!IsShut) Hang(free: true);
+    }
+
+    /// <summary>Wide open, it stands in its post and close to the wall: its hinge alone says how far it gets.</summary>
+    private void LeaveTheWallsAlone(HingeJoint hinge)
+    {
+        hinge.Limits = (Math.Min(0, closedRotation - openRotation), Math.Max(0, closedRotation - openRotation));
+        List<Collider> near = [];
+        Physics.OverlapBox(Object.Position + Vector3.UnitY * 4, new(3.5f, 5, 3.5f), Quaternion.Identity, near);
+        foreach (var own in Object.GetAllBelow<Collider>())
+            foreach (var wall in near)
+                if (wall.Body is null or { IsKinematic: true }) Physics.Ignore(own, wall);
+    }
+
+    private void Hang(bool free)
+    {
+        if (hinge is null) return;
+        if (!free) grip?.GetCurrentEntityGrabber().OrNull()?.EndGrab();
+        if (grip is not null) grip.isGrabbable = free;
+        barrier?.SetActive(!free);
+        if (!free) hinge.Enabled = false; // nothing may pull at what doesn't give way
+        Get<RigidBody>()!.IsKinematic = !free;
+        if (free) hinge.Enabled = true;
+    }
+
+    protected override void OnStep()
+    {
+        if (hinge is not { Enabled: true } || grip is { IsGrabbed: true }) return;
+        float off = MathF.IEEERemainder(Yaw.Of(Object.Forward) - rest, MathF.Tau);
+        if (MathF.Abs(off) > 0.02f) Get<RigidBody>()!.AddTorque(Vector3.UnitY * -off * spring);
     }
 
     private Quaternion Turned(float degrees) => hung * Yaw.Turn(float.DegreesToRadians(degrees));

@@ -12,6 +12,9 @@ public static class ConduitPrefabs
     private static readonly Dictionary<ushort, (Template Template, StateMeta State)> prefabs = [];
     private static readonly Dictionary<Template, ushort> numbers = [];
 
+    /// <summary>Whose bodies players can have.</summary>
+    public static IReadOnlyList<Template> People { get; set; } = [];
+
     public static void Offer(ushort number, Template template, StateMeta state) => prefabs[number] = (template, state);
 
     /// <summary>The place in the list is the number on the wire.</summary>

@@ -4,10 +4,22 @@ public static class ConduitUtils
 {
     public static int GetNumConnections() => Conduit.Connections.Count;
 
-    /// <summary>Reads what the networking layer will need, so that joining somebody later doesn't wait for it.</summary>
+    private static Task? greeting; // once in a program
+
+    /// <summary>Does once, behind a loading screen, what else the first friend would make everybody wait for: two ends of a line greet one another, and everybody whom he could be is built.</summary>
     public static IEnumerator<Wait> preloadAssets(bool initialDelay)
     {
         if (initialDelay) yield return Wait.Seconds(2);
+        if (greeting is not null) yield break;
+        greeting = Task.Run(UdpLine.GreetOnce);
+        foreach (var figure in ConduitPrefabs.People)
+        {
+            figure.Build();
+            yield return Wait.Frame;
+        }
+        Session.SayEverythingOnce();
+        yield return Until(static () => greeting.IsCompleted, atMost: 1);
+        GameGlobeData.preloadDone = true;
     }
 
     /// <summary>What another peer owes may never come: nobody waits longer than this.</summary>

@@ -181,6 +181,7 @@ public sealed partial class MultiplayerManager : GlobalEventListener
         yield return Wait.Seconds(1);
         if (Conduit.IsRunning) CallIntentionalConduitShutdown();
         yield return Wait.For(Run(SceneLoader.Instance.SetLoadingScreenVisibleState(true)));
+        yield return Wait.For(Run(ConduitUtils.preloadAssets(false)));
         if (startType == PeerRole.Host) Conduit.StartHost();
         else Conduit.StartGuest();
         yield return ConduitUtils.Until(static () => Conduit.IsRunning, SERVER_SETUP_TIMEOUT);

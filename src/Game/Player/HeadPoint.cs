@@ -15,6 +15,7 @@ public sealed class HeadPoint : Component
     private CWRigidBody? headCRB;
     private Vector3 currPos, currV;
     private float freeFor;
+    private readonly List<Collider> near = [];
 
     protected override void OnCreated() => headCRB = Get<CWRigidBody>();
 
@@ -29,6 +30,7 @@ public sealed class HeadPoint : Component
         var last = currPos;
         currPos = headInput.Position - CameraRigs.trackingBase.Position; // walking into somebody is no head-butt
         currV = (currPos - last) / Time.Delta;
+        if (currV.Length() > LeastSpeed) GoThroughGlass();
 
         if (headCRB is { contactPoints: [var contact, ..] })
         {
@@ -42,6 +44,15 @@ public sealed class HeadPoint : Component
         }
         freeFor += Time.Delta;
         if (freeFor > Rearm) hitFeedback.hasHit = hitFeedback.isBlocked = false;
+    }
+
+    /// <summary>A head isn't stopped by what stands there, so a pane doesn't feel it by itself.</summary>
+    private void GoThroughGlass()
+    {
+        const float Ahead = 0.45f, Radius = 0.35f; // units
+        near.Clear();
+        Physics.OverlapSphere(headInput!.Position + Vector3.Normalize(currV) * Ahead, Radius, near);
+        near.Find(static part => part.Object.GetAbove<StaticDestructibleObject>() is { hasExploded: false })?.Object.GetAbove<StaticDestructibleObject>()!.ReceiveDamage(1);
     }
 
     private void Butt(PlayerBip body, CWRigidBody struck, ContactPointInfo contact)

@@ -83,7 +83,12 @@ public partial class PlayerBip
         isFallDown = false;
         endAllDrags();
         OnPlayerRevive?.Invoke();
-        if (!isNetworked) AnalyticsManager.Instance.OrNull()?.SendLevelProgressionEvent(LevelEventType.PlayerRevive);
+        if (!isNetworked)
+        {
+            setLife(100, false);
+            GameManager.instance.OrNull()?.SendPlayerResetHealth(this);
+            AnalyticsManager.Instance.OrNull()?.SendLevelProgressionEvent(LevelEventType.PlayerRevive);
+        }
         timesPickedUpAfterFall++;
         standUpFootAllowance = 1;
         if (isNetworked) ShowHead(true);

@@ -39,6 +39,7 @@ internal sealed class ConstableBuilder
         top = body.Object.Root;
         view = top.GetBelow<SkinView>()!;
         picture = view.Object.Children[0];
+        foreach (var limb in body.marionette!.Muscles) limb.Body.Object.Add(new WindowBones());
     }
 
     private Animator Animator => body.animator!;

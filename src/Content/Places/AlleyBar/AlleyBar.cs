@@ -57,6 +57,7 @@ public sealed class AlleyBar : Bar
         foreach (var part in Linen.Tarpaulin(new(-38.7f, 3.6f, -5.55f), box: new(5.04f, 2.16f), size: new(3.6f, 2.8f), off: new(1.3f, 0.5f))) Add(part);
         Tape(Part("tape")!, Add(alley.Area("tape")));
         Vent(Add(alley.Area("vent")), alley.One("steam"));
+        foreach (var part in Household.Dryer(new(-12.7f, 0, -5.7f), yaw: 0)) Add(part);
         foreach (var drain in Drains) Add(Breath(drain));
         Drum(alley.One("fire"));
         Sign(Part("sign.bar")!, alley.One("signSpace"));

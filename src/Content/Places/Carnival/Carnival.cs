@@ -28,7 +28,7 @@ public sealed class Carnival : Bar
         foreach (float x in (ReadOnlySpan<float>)[9.2f, 9.9f, 10.6f])
             foreach (var part in Furniture.Laid(Fair.Ball, new(x, 1.34f, -18.6f + (x - 9.9f) * 0.3f), x * 80)) Add(part); // on the straw, a throw away from him
         Slate(fair.One("slate"));
-        Part("bigWheel")!.Add(new SpinBehaviour { axis = Vector3.UnitZ, speed = 0.11f });
+        foreach (var part in GrandPrize.Over(Part("bigWheel")!)) Add(part);
         Add(Roundabout(new(0, 15, -7.5f)));
         Bunting();
         for (int i = 0; i < 2; i++) Put(Fair.Stilt, fair["spot"][0]).Get<RigidBody>()!.IsKinematic = true;

@@ -16,14 +16,17 @@ public sealed class ModernBar : Bar
         base.Furnish(room);
         Add(Passerby("Bruno", new(-51, 0, -50), new(-51, 0, 50)));
         Add(Passerby("Sylvia", new(-52.6f, 0, 46), new(-52.6f, 0, -46), since: 19));
-        if (GameGlobeData.isNetwork || PlayerProgressionManager.instance.OrNull()?.checkUnlockCondition(Prizes.Defibrillator) == true) // in company everybody has the same room
-            foreach (var part in Sparks.Case(new(-14.8f, 4.1f, 3.66f), yaw: MathF.PI / 2)) Add(part);
+        SceneObject[] shocks = [.. Sparks.Case(new(-14.8f, 4.1f, 3.66f), yaw: MathF.PI / 2)];
+        foreach (var part in shocks) Add(part);
+        Add(new SceneObject("Case", new ScenarioSpawner { scenario = shocks, UnlockCondition = Prizes.Defibrillator }));
         foreach (var part in Furniture.Hung(Blades.Sword, new(16.62f, 6.2f, 0.2f), Quaternion.CreateFromAxisAngle(Vector3.UnitX, 2.6f))) Add(part);
         foreach (var part in Furniture.Laid(Food.Jelly, new(4.6f, 3.25f, 8.9f), 0)) Add(part);
         foreach (var part in Furniture.Laid(Gadgets.TrashCan, new(3.2f, 0, 10.9f), 20)) Add(part);
         foreach (var part in Furniture.Laid(Gadgets.CreamPie, new(-3.4f, 3.25f, 9), 0)) Add(part);
         foreach (var part in Furniture.Laid(Gadgets.RubberStamp, new(8.4f, 3.4f, 8.8f))) Add(part);
         foreach (var part in Furniture.Laid(Gadgets.Pencil, new(1.9f, 3.25f, 8.9f), 70)) Add(part);
+        foreach (var part in Furniture.Laid(Household.TableFan, new(-0.7f, 3.25f, 9), 180)) Add(part);
+        Round(new(-8, 3.22f, 8.8f));
         foreach (var part in Furniture.Laid(Motors.HandFan, new(-6.6f, 3.3f, 8.9f), 200)) Add(part);
         foreach (var part in Furniture.Laid(Fireworks.StormLighter, new(-12.2f, 2.25f, -6.1f), 70)) Add(part);
         Add(PhotoTablet.Lying(new(-8.3f, 3.3f, 8.75f), 2.8f, isAmongThem: true));
@@ -35,6 +38,24 @@ public sealed class ModernBar : Bar
         Add(PickledEgg.In(Scene)).SetPose(new(-5.2f, 0.05f, 10), Quaternion.Identity); // the barkeeper's own, on the floor behind his counter
         Manager.doorLeft = Door("door.left", swing: 165);
         Manager.doorRight = Door("door.right", swing: -165);
+    }
+
+    /// <summary>Everybody has a pint waiting, and only friends need a tray for them.</summary>
+    private void Round(Vector3 at)
+    {
+        SceneObject[] tray = [.. Furniture.Laid(Barware.Tray, at)];
+        tray[0].Add(new HideObjectIfOffline());
+        tray[1].Add(new HideObjectIfOffline());
+        foreach (var part in tray) Add(part);
+        for (int i = 0; i < Session.Most; i++)
+        {
+            var (aside, ahead) = MathF.SinCos((i + 0.5f) * MathF.Tau / Session.Most);
+            foreach (var part in Furniture.Laid(Barware.Pint, at + new Vector3(aside * 0.3f, 0.05f, ahead * 0.3f), i * 90))
+            {
+                if (i > 0) part.Add(new HideObjectIfOffline());
+                Add(part);
+            }
+        }
     }
 
     protected override IEnumerable<SceneObject> Rewards(Markers room) =>

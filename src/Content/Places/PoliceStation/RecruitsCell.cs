@@ -22,7 +22,9 @@ internal static class RecruitsCell
         var gear = RiotGear.Helmet.Build();
         gear.SetPose(helmet.Position, helmet.Rotation);
         yield return gear;
-        yield return Gate();
+        var gate = Gate();
+        yield return gate;
+        yield return Buzzer([.. gate.GetAllBelow<EntranceDoor>()], new(-9.95f, 3.2f, 3.6f));
     }
 
     /// <summary>Whoever only came to complain has heard enough.</summary>
@@ -38,7 +40,7 @@ internal static class RecruitsCell
     /// <summary>Nobody leaves before the recruit has had his turn.</summary>
     private static SceneObject Gate()
     {
-        const float Wide = 3, High = 7.6f, Thick = 0.16f;
+        const float Wide = 3, High = 7.6f, Thick = 0.16f, Clear = 0.2f; // above the floor
         var gate = Model.Load("things/StationGate.glb").Build();
         gate.SetPose(new(-18.5f, 0, 0), Rotations.Facing(-Vector3.UnitX));
         foreach (var post in gate.GetAllBelow<Collider>()) post.Object.Layer = Layers.Scene;
@@ -48,13 +50,39 @@ internal static class RecruitsCell
 
         static void Hang(SceneObject leaf, int side)
         {
-            leaf.Layer = Layers.Scene;
-            leaf.Add(new BoxCollider { Size = new(Wide, High, Thick), Center = new(side * Wide / 2, High / 2, 0) });
-            leaf.Add(new RigidBody { IsKinematic = true });
-            leaf.Add(new SceneObject("obstacle", new NavObstacle { HalfSize = new(Wide / 2, Thick), Holds = true }) { LocalPosition = new(side * Wide / 2, 0, 0) });
-            var door = leaf.Add(new EntranceDoor { openRotation = side * -172, slam = Sounds.MetalBreaks[side > 0 ? 0 : 1] });
+            leaf.Layer = Layers.PropsLayer;
+            leaf.Add(new BoxCollider { Size = new(Wide - 0.1f, High - Clear, Thick), Center = new(side * Wide / 2, High / 2 + Clear, 0) });
+            leaf.Add(new RigidBody { Mass = 30, AngularDamping = 0.8f, IsKinematic = true });
+            var barrier = leaf.Add(new SceneObject("obstacle", new NavObstacle { HalfSize = new(Wide / 2, Thick), Holds = true }) { LocalPosition = new(side * Wide / 2, 0, 0) });
+            foreach (string hand in (string[])[GrabbableEntity.GrabPointLeft, GrabbableEntity.GrabPointRight])
+                leaf.Add(new SceneObject(hand) { LocalPosition = new(side * (Wide - 0.3f), 3.6f, 0) });
+            var door = leaf.Add(new EntranceDoor
+            {
+                openRotation = side * -172, slam = Sounds.MetalBreaks[side > 0 ? 0 : 1], barrier = barrier,
+                hinge = leaf.Add(new HingeJoint { Enabled = false }),
+                grip = leaf.Add(new GrabbableEntity { itemGrabData = new ItemGrabData { objectGrabStrength = 8, snapRotation = false } }),
+            });
             leaf.Child("part.board." + (side > 0 ? "left" : "right"))?.Add(new TurningBoard { leaf = door });
         }
+    }
+
+    /// <summary>On the front desk, for whoever has had enough visitors.</summary>
+    private static SceneObject Buzzer(EntranceDoor[] leaves, Vector3 at)
+    {
+        const float Shut = 6; // seconds
+        var box = Model.Load("things/DeskBuzzer.glb").Build();
+        box.Name = "Buzzer";
+        box.SetPose(at, Yaw.Turn(-MathF.PI / 2));
+        var button = Buttons.Press(box.Child("part.button")!, new SharedButton { directionVector = -Vector3.UnitY }, radius: 0.12f);
+        button.Pressed += () =>
+        {
+            foreach (var leaf in leaves) leaf.CloseDoor();
+            button.After(Shut, () =>
+            {
+                foreach (var leaf in leaves) leaf.OpenDoor();
+            });
+        };
+        return box;
     }
 
     private static SceneObject Door(Markers room)

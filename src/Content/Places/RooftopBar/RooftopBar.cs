@@ -37,6 +37,7 @@ public sealed class RooftopBar : Bar
         Lift(roof.One("liftDoors"), Add(roof.Area("liftCall")));
         DanceFloor();
         Part("mirrorBall")!.Add(new SpinBehaviour { speed = 0.5f });
+        if (Placed("Pinata") is { } pinata) Hang(pinata, new(-29, 9.9f, -19.6f));
         Sign(Part("sign.wedding")!, roof.One("signSpace"));
         Drop();
         Vent(Add(roof.Area("vent")), roof.One("steam"));
@@ -110,6 +111,18 @@ public sealed class RooftopBar : Bar
             Add(new SceneObject($"Floor {colour.Name}", lamp));
         }
         Add(new SceneObject("Dance floor", floor));
+    }
+
+    /// <summary>Above the dancers, within reach of a long fist.</summary>
+    private void Hang(SceneObject pinata, Vector3 hook)
+    {
+        const float Low = 3.9f; // units of line
+        var eye = pinata.Child("marker.string")!;
+        pinata.SetPose(hook - Vector3.UnitY * Low - eye.LocalPosition, Yaw.Turn(0.5f));
+        pinata.Add(new BallJoint { Anchor = eye.LocalPosition + Vector3.UnitY * Low, BreakForce = 900 });
+        var line = new RopeCreator { endPoint = eye, ropeWidth = 0.05f };
+        pinata.Get<BallJoint>()!.Broken += () => line.endPoint = null;
+        Add(new SceneObject("Pinata's line", line) { LocalPosition = hook });
     }
 
     /// <summary>Whoever is thrown against it learns what neon sounds like.</summary>
@@ -203,6 +216,7 @@ public sealed class RooftopBar : Bar
         water.Add(new BuoyantArea { buoyancyForce = 38, current = 14, drag = 2.2f, Splashed = Splash });
         water.Add(new DisableAgent());
         water.Get<BoxCollider>()!.Enabled = true;
+        Part("water")!.Add(new ScrollMaterialTexture { movementMask = Vector2.UnitX, movementVelocity = 0.06f });
     }
 
     private void Splash(Vector3 at)

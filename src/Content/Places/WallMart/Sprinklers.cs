@@ -16,7 +16,7 @@ internal static class Sprinklers
 
     public static readonly Template Spray = new("Spray", static () =>
     {
-        var spray = new SceneObject("Spray", new SimpleTimedObjectRemoverLogic { secondsToWaitUntilDestruction = Seconds });
+        var spray = new SceneObject("Spray", new SimpleTimedObjectRemoverLogic { secondsToWaitUntilDestruction = Seconds }, new DisableFog());
         foreach (float x in (float[])[-3, 8, 19])
             foreach (float z in (float[])[-7, 7])
                 spray.Add(Head(new(x, Ceiling, z)));

@@ -3,6 +3,7 @@ namespace LastOrders.Content;
 /// <summary>A corner store where every shelf is an armoury: fridges, a cage full of balls, a heap of toys, an alarm, and tills with opinions.</summary>
 public sealed class WallMart : Bar
 {
+    private static readonly Vector3 DancesAt = new(-10.9f, 0, 10.7f); // beside the till, for those who have to wait
     private static readonly Vector3 Tube = new(0.80f, 1, 0.86f);
 
     private readonly LampGroup tired = new("tired", Tube);
@@ -42,6 +43,7 @@ public sealed class WallMart : Bar
         Add(Surveillance.OnWall(new(17, 6.7f, -14.95f), 0));
         foreach (var part in Desks.Built(Desks.Tin, new(-11.25f, 2.22f, 5.1f), -MathF.PI / 2, [(Toys.WhoopeeCushion, new(0, 0, 0), Yaw.Turn(0.5f)), (Toys.JoyBuzzer, new(0.3f, 0.08f, -0.45f), Quaternion.Identity)])) Add(part);
         foreach (var part in Desks.Built(Desks.Tin, new(-11.25f, 2.22f, -5.4f), -MathF.PI / 2, [(Guns.AutoPistol, new(0, 0.08f, -0.1f), Desks.OnItsSide)])) Add(part);
+        Add(PlasticGary.At(DancesAt, Yaw.Turn(-MathF.PI / 2), scale: 1, isSolid: true)).Add(new NavObstacle { Radius = 1 });
         Fridge(Part("fridge")!, Add(room.Area("fridgeSeal")));
         Watch(from: new(-17, 8.3f, -13.5f), middle: new(-7, 3, 0), size: new(22, 6, 30));
         Watch(from: new(26, 8.3f, 13.5f), middle: new(16, 3, 0), size: new(22, 6, 30));

@@ -47,6 +47,9 @@ public static class Fair
     /// <summary>First prize. It has seen things.</summary>
     public static readonly Template PrizeBear = new Thing("PrizeBear", 0.8f, Stuff.Soft) { Punch = 4, Hurt = 6 };
 
+    /// <summary>For whoever has won everywhere. It takes two arms.</summary>
+    public static readonly Template GrandBear = new Thing("GrandBear", 7, Stuff.Soft) { Punch = 2, Hurt = 8, Grip = 30 };
+
     public static readonly Template PrizeRabbit = new Thing("PrizeRabbit", 0.8f, Stuff.Soft) { Punch = 4, Hurt = 6 };
 
     private static Thing PitBall(string colour) => new("PitBall" + colour, 0.35f, rubber)

@@ -46,7 +46,7 @@ internal static class FishTanks
         };
         var shoal = new App { templatePrefab = [Fish("Goldfish"), Fish("BlueFish"), Fish("StripedFish")], shoalBound2 = Inside - new Vector3(0.5f, 0.5f, 0.4f), numberOfEntities = 60 };
         var water = new SceneObject("water", new MeshView(Shapes.Box(Inside, wet)) { CastsShadow = false });
-        var tank = new SceneObject("tank", shoal, new FishtankLogic { fishes = shoal, glass = glass, water = water, gush = gush, waterRushSound = Rush });
+        var tank = new SceneObject("tank", shoal, new Onlookers { fishes = shoal }, new FishtankLogic { fishes = shoal, glass = glass, water = water, gush = gush, waterRushSound = Rush });
         tank.Add(water);
         tank.Add(new SceneObject("gush", gush) { LocalPosition = new(0, -0.5f, Inside.Z / 2) });
         tank.Add(new SceneObject("lamp", new LightCone { colour = Turquoise, angle = 150, reach = 9, strength = 0.9f, haze = 0 }) { LocalPosition = new(0, 0.6f, 1.1f) });

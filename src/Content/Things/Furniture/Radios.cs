@@ -55,14 +55,11 @@ internal static class Radios
                 part.Name = part.Name["part.button.".Length..];
                 var button = new Clasp_JukeboxButton { isPlayButton = part.Name == "play", directionVector = part.LocalPosition.Z > 0 ? -Vector3.UnitZ : Vector3.UnitZ };
                 toButton(button);
-                part.Add(new SphereCollider { Radius = 0.06f, IsTrigger = true });
-                part.Add(new SphereCollider { Radius = 0.06f }); // what eyes and fingers meet
-                part.Add(Grip(part, GrabbableEntity.Fixture.Pressed));
-                part.Add(button);
+                Buttons.Press(part, button);
             }
         if (it.Child("part.dial") is not { } knob) return;
         knob.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, float.DegreesToRadians(Quiet));
-        var dial = new Clasp_Dial { clampAngle = 180, grabbableEntity = Grip(knob, GrabbableEntity.Fixture.Turned), collider = knob.Add(new SphereCollider { Radius = 0.1f }) };
+        var dial = new Clasp_Dial { clampAngle = 180, grabbableEntity = Buttons.Grip(knob, GrabbableEntity.Fixture.Turned), collider = knob.Add(new SphereCollider { Radius = 0.1f }) };
         toDial(dial);
         knob.Add(new RigidBody { IsKinematic = true }); // hands hold it, and not the whole box
         knob.Add(new SphereCollider { Radius = 0.12f, IsTrigger = true }); // the solid one lets hands through, and so isn't felt
@@ -71,11 +68,5 @@ internal static class Radios
 
         TextView? Label(string marker, Vector2 size, float height, Vector4 colour, Align align) =>
             it.Child(marker)?.Add(new TextView { size = size, height = height, colour = colour, align = align });
-    }
-
-    private static GrabbableEntity Grip(SceneObject part, GrabbableEntity.Fixture fixture)
-    {
-        foreach (string side in (string[])[GrabbableEntity.GrabPointLeft, GrabbableEntity.GrabPointRight]) part.Add(new SceneObject(side));
-        return new GrabbableEntity { fixture = fixture, itemGrabData = new ItemGrabData { objectGrabStrength = 3, snapRotation = false } };
     }
 }

@@ -163,6 +163,7 @@ public sealed partial class ParticleSystem : Component
             Creep(ref particle, delta);
             return true;
         }
+        if (shape == ParticleShape.Smoke && AirStream.Blows && AirStream.At(particle.Position) is var air && air != default) particle.Velocity += (air - particle.Velocity) * MathF.Min(1, delta * 6);
         particle.Velocity.Y -= Physics.Gravity * gravity * delta;
         particle.Velocity *= MathF.Max(0, 1 - drag * delta);
         particle.Turn += particle.Spin * delta;

@@ -1,8 +1,7 @@
 namespace LastOrders;
 
-/// <summary>A radio's push button: its name is the number of its station. It gives way to a finger and comes back.</summary>
-[Heeds(Layers.Hands)]
-public sealed class Clasp_JukeboxButton : Component
+/// <summary>A radio's push button: its name is the number of its station.</summary>
+public sealed class Clasp_JukeboxButton : PushButton
 {
     public BoomboxPlayer? boombox;
     public JukeboxPlayer? jukeBoxPlayer;
@@ -10,52 +9,8 @@ public sealed class Clasp_JukeboxButton : Component
     /// <summary>Any station will do.</summary>
     public bool isPlayButton;
 
-    public Vector3 directionVector = Vector3.UnitZ;
-    public float maxDistance = 0.03f, SPEED = 0.1f;
-
-    private const float Touch = 0.25f, Slow = 3, Leaving = -0.1f; // units from the middle of a fist, units a second
-
-    private readonly HashSet<Collider> near = [];
-    private bool wasTouched;
-
-    private Vector3 orginalPos;
-    private float distance;
-    private int direction = 1;
-
-    public bool isMoving { get; private set; }
-
-    protected override void OnStart() => (orginalPos, distance) = (Object.LocalPosition, maxDistance);
-
-    protected override void OnTriggerEnter(Collider other)
+    protected override void Pushed()
     {
-        if (other.Object.Layer == Layers.Hands) near.Add(other);
-    }
-
-    protected override void OnTriggerExit(Collider other) => near.Remove(other);
-
-    protected override void OnFrame()
-    {
-        if (near.Count == 0) return;
-        near.RemoveWhere(static hand => !hand.Exists());
-        bool isTouched = near.Any(IsMeantBy);
-        if (isTouched && !wasTouched && !isMoving) Press();
-        wasTouched = isTouched;
-    }
-
-    /// <summary>A fist covers several on its way: the one that it comes to rest on is the nearest.</summary>
-    private bool IsMeantBy(Collider hand)
-    {
-        var finger = hand.Object.Position;
-        float distance = Vector3.Distance(finger, Object.Position);
-        var velocity = hand.Object.GetAbove<HandPoint>()?.handVelocity ?? default;
-        bool rests = wasTouched || velocity.Length() < Slow && Vector3.Dot(velocity, Vector3.Transform(directionVector, Object.Rotation)) > Leaving;
-        return distance < Touch && rests && Object.Parent!.Children.All(part =>
-            part == Object || part.Get<Clasp_JukeboxButton>() is not { } other || !other.isMoving && Vector3.Distance(finger, part.Position) > distance);
-    }
-
-    private void Press()
-    {
-        SoundManager.instance.OrNull()?.PlaySound(SoundManager.SoundType.Button, Object.Position);
         int number = int.TryParse(Object.Name, out int station) ? station : -1;
         if (jukeBoxPlayer.Exists())
         {
@@ -68,26 +23,5 @@ public sealed class Clasp_JukeboxButton : Component
             else boombox.PlayRadioStationFromButton(number, true);
         }
         DiscoveryManager.DiscoveryFound(DiscoveryID.Tunez);
-        Object.LocalPosition = orginalPos;
-        Run(PressMotion());
-    }
-
-    private IEnumerator<Wait> PressMotion()
-    {
-        isMoving = true;
-        for (int way = 0; way < 2; way++)
-        {
-            for (distance = maxDistance; distance > 0;)
-            {
-                float step = Math.Min(Time.Delta * SPEED, distance);
-                Object.LocalPosition += Vector3.Transform(directionVector, Object.LocalRotation) * step * direction;
-                distance -= step;
-                yield return Wait.Frame;
-            }
-            direction = -direction;
-        }
-        distance = maxDistance;
-        Object.LocalPosition = orginalPos;
-        isMoving = false;
     }
 }

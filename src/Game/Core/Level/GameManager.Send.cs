@@ -131,6 +131,9 @@ public sealed partial class GameManager
     public void playerStartDrag(PlayerBip pl, PlayerControllerNetwork con, string bodyName, Vector3 anchor, Vector3 connectedAnchor) =>
         PlayerStartDrag.Post(EntityOf(pl), con.entity, bodyName, anchor, connectedAnchor);
 
+    /// <summary>Somebody who was pulled to his feet has all his life back.</summary>
+    public void SendPlayerResetHealth(PlayerBip pl) => PlayerResetHealth.Post(EntityOf(pl));
+
     public void playerEndDrag(PlayerBip pl, PlayerControllerNetwork con) => PlayerEndDrag.Post(EntityOf(pl), con.entity);
 
     /// <summary>Asks the host to turn what a guest holds.</summary>

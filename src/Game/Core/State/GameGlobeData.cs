@@ -71,6 +71,7 @@ public static partial class GameGlobeData
     public static bool WaitingToInviteFriend;
     public static bool isLeavingMultiplayer;
     public static bool doneInitialConduitSetup;
+    public static bool preloadDone;
     public static bool loadConduitOnStartup = true;
     public static ulong currRoomID;
     public static List<ulong> remotePlayerIDs = [];

@@ -70,7 +70,10 @@ public class StaticDestructibleObject : Component, IDamageable
     }
 
     private static bool IsStriker(SceneObject other) =>
-        other.Has<ProjectileBehavior>() || other.Root.GetBelow<objectController>() is not null || other.Root.GetBelow<EnemyBip>() is not null;
+        other.Has<WindowBones>() || other.Has<ProjectileBehavior>() || other.Root.GetBelow<objectController>() is not null || other.Root.GetBelow<EnemyBip>() is not null;
 
     private void OnExplosion() => SoundManager.instance.OrNull()?.playSound(explodeAudio, Object.Position, 1);
 }
+
+/// <summary>On limbs that go through glass, whoever they belong to.</summary>
+public sealed class WindowBones : Component;

@@ -80,11 +80,67 @@ public sealed class GravityForceBehaviour : SimpleCollisionBehaviour
     }
 }
 
-/// <summary>A turntable: a kinematic disc that really turns, and needs no more to carry what lies on it.</summary>
+/// <summary>
+/// A turntable: a kinematic disc that really turns, and needs no more to carry what lies on it. Or the inside of a drum: what comes into its
+/// trigger goes round with it for a while, and flies out along its forward axis.
+/// </summary>
 public sealed class CircularForceBehaviour : MovingGround
 {
     /// <summary>Degrees in a physics step.</summary>
     public float speed;
+
+    public SimpleCollisionBehaviour.CollisionType collisionType;
+
+    /// <summary>Of a drum, in the world.</summary>
+    public Vector3 orbitAxis = -Vector3.UnitY;
+
+    /// <summary>How far from the axis things go round in a drum, for how many seconds, and how fast they leave.</summary>
+    public float radius = 0.45f, keeps = 4, spits = 9;
+
+    /// <summary>What belongs in it stays.</summary>
+    public List<SceneObject> belongs = [];
+
+    private readonly Dictionary<RigidBody, float> inside = [];
+
+    private bool IsDrum => collisionType == SimpleCollisionBehaviour.CollisionType.Trigger;
+
+    protected override void OnTriggerEnter(Collider other)
+    {
+        if (IsDrum && other.Body is { IsKinematic: false } body && body.Get<GrabbableEntity>() is { IsGrabbed: false, GrabType: GrabbableEntity.GrabbableType.Object }) inside.TryAdd(body, Time.Now);
+    }
+
+    protected override void OnTriggerExit(Collider other)
+    {
+        if (other.Body is { } body) inside.Remove(body);
+    }
+
+    private void Tumble()
+    {
+        foreach (var (body, since) in inside)
+        {
+            if (!body.Exists() || body.Get<GrabbableEntity>() is { IsGrabbed: true })
+            {
+                inside.Remove(body);
+                if (body.Exists()) belongs.Remove(body.Object); // he may keep it
+                continue;
+            }
+            body.Wake();
+            float stays = Time.Now - since;
+            if (stays > keeps && !belongs.Contains(body.Object))
+            {
+                if (stays < keeps + 0.2f) body.Velocity = Object.Forward * spits + Vector3.UnitY * 2;
+                continue;
+            }
+            var from = body.Object.Position - Object.Position;
+            var along = orbitAxis * Vector3.Dot(from, orbitAxis);
+            var out_ = from - along;
+            var way = out_.LengthSquared() > 1e-4f ? Vector3.Normalize(out_) : Vector3.Normalize(Vector3.Cross(orbitAxis, Vector3.UnitY + Vector3.UnitX * 0.1f));
+            float turn = Turn;
+            var next = Vector3.Transform(way, Quaternion.CreateFromAxisAngle(orbitAxis, turn)) * float.Lerp(out_.Length(), radius, 0.1f) + along * 0.95f;
+            body.Velocity = (next - from) / World.StepSeconds;
+            body.AngularVelocity = orbitAxis * (turn / World.StepSeconds);
+        }
+    }
 
     private readonly HashSet<RigidBody> load = [];
 
@@ -112,6 +168,11 @@ public sealed class CircularForceBehaviour : MovingGround
     protected override void OnStep()
     {
         if (speed == 0) return;
+        if (IsDrum)
+        {
+            Tumble();
+            return;
+        }
         Get<RigidBody>()!.MoveTo(Object.Position, Quaternion.Normalize(Yaw.Turn(Turn) * Object.Rotation));
         base.OnStep();
     }

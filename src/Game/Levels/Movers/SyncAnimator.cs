@@ -13,6 +13,9 @@ public sealed class SyncAnimator : Component
 
     public Animator? animator;
 
+    /// <summary>On its limbs: they are where one sees them, and shove whoever stands there.</summary>
+    public RigidBody[] animatorRigidbodies = [];
+
     protected override void OnCreated()
     {
         animator ??= Get<Animator>()!;
@@ -22,8 +25,13 @@ public sealed class SyncAnimator : Component
     protected override void OnFrame()
     {
         float now = ZUPUtils.GetRealTimeSinceStart();
-        if (now <= 0) return; // a guest who hasn't heard the host's clock yet
+        if (now <= 0 || SceneLoader.Instance.Loading || GameGlobeData.isLoading) return; // a guest hasn't heard the host's clock yet; and on the way elsewhere all stands still
         animator!.Enabled = true;
         animator.Play(movement, time: now * speed % 1);
+    }
+
+    protected override void OnStep()
+    {
+        foreach (var limb in animatorRigidbodies) limb.MoveTo(limb.Object.Position, limb.Object.Rotation);
     }
 }

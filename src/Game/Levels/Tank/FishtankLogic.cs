@@ -91,6 +91,15 @@ public sealed class App : Component
 
     public int numberOfEntities = 200;
 
+    /// <summary>The place around which they swim is on its way to another one; both are seen from the middle of the water.</summary>
+    public bool moveShoal;
+    public Vector3 finalPosition;
+
+    /// <summary>Units a second for each unit that is left, and at most.</summary>
+    public float speedCoefficient = 0.8f, maxSpeed = 0.3f;
+
+    public Vector3 Shoal { get; private set; }
+
     public readonly List<Entity> theFlock = [];
 
     /// <summary>Whoever is seen by nobody doesn't swim: a full tank costs as much as a guest.</summary>
@@ -102,6 +111,15 @@ public sealed class App : Component
     {
         var reach = new Vector3(shoalBound2.Length() / 2);
         IsSeen = Camera.AnySees(new Bounds(Object.Position - reach, Object.Position + reach));
+    }
+
+    protected override void OnStep()
+    {
+        if (!moveShoal) return;
+        var way = finalPosition - Shoal;
+        float left = way.Length();
+        if (left < 0.01f) moveShoal = false;
+        else Shoal += way / left * Math.Clamp(left * speedCoefficient, 0, maxSpeed) * World.StepSeconds;
     }
 
     private IEnumerator<Wait> InstantiateFlock()
@@ -187,7 +205,7 @@ public sealed class Entity : Component
     /// <summary>Walls push softly long before they are reached: nobody ever turns on the spot.</summary>
     private Vector3 Reposition()
     {
-        var (place, free, half) = (Object.LocalPosition, app.shoalBounds / 2, app.shoalBound2 / 2);
+        var (place, free, half) = (Object.LocalPosition - app.Shoal, app.shoalBounds / 2, app.shoalBound2 / 2);
         var over = Vector3.Max(Vector3.Abs(place) - free, default) / (half - free);
         return -new Vector3(MathF.Sign(place.X), MathF.Sign(place.Y), MathF.Sign(place.Z)) * over * over * new Vector3(9, 5, 5);
     }

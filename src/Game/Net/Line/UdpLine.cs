@@ -87,6 +87,22 @@ public sealed class UdpLine : IPacketLine
         }
     }
 
+    /// <summary>Two ends on this computer meet and part again, so that all they need is at hand when a friend calls.</summary>
+    internal static void GreetOnce()
+    {
+        try
+        {
+            using var host = Host(Identity.New(), 0);
+            using var guest = Join(Identity.New(), $"{IPAddress.Loopback}:{host.Port}");
+            for (var end = Stopwatch.StartNew(); end.Elapsed.TotalSeconds < 1 && host.peers.Count == 0; Thread.Sleep(2))
+            {
+                host.Next(out _);
+                guest.Next(out _);
+            }
+        }
+        catch (Exception alone) when (alone is IOException or SocketException) { }
+    }
+
     public int Port => manager.LocalPort;
     public bool HasRelay => relay is not null;
     public double Now => clock.Elapsed.TotalSeconds;

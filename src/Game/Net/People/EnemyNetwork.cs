@@ -26,13 +26,14 @@ public sealed class EnemyNetwork : EntityEventListener<IEnemyObject>
     {
         (bip, npcId, body.network, IsNetworkSetupDone) = (body, id, this, true);
         state!.npcId = id + 1;
-        state.life = (int)body.life;
+        SetLife(body.life);
         state.rootTransform.Bound = body.animator!.Object;
     }
 
-    public void SetLife(int life)
+    /// <summary>Whoever has a spark of life left isn't dead anywhere: friends would leave him alone, and the night would have no end.</summary>
+    public void SetLife(float life)
     {
-        if (entity is { IsOwner: true }) state!.life = life;
+        if (entity is { IsOwner: true }) state!.life = life is > 0 and < 1 ? 1 : (int)life;
     }
 
     /// <summary>He waits somewhere where nobody sees him.</summary>

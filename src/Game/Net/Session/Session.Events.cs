@@ -7,6 +7,21 @@ public sealed partial class Session
 
     private readonly Queue<NetworkEvent> own = new();
 
+    /// <summary>Writes and reads an empty message of each kind.</summary>
+    internal static void SayEverythingOnce()
+    {
+        var words = new Packet(room: 4096);
+        foreach (var meta in events.Values)
+        {
+            var empty = meta.Take();
+            words.At = 0;
+            for (int i = 0; i < empty.Values.Length; i++) words.Put(empty.Values[i], meta.Fields[i]);
+            var back = new Packet(words.Written.ToArray());
+            for (int i = 0; i < empty.Values.Length; i++) empty.Values[i] = back.Get(meta.Fields[i]);
+            meta.Return(empty);
+        }
+    }
+
     internal void Send(NetworkEvent sent)
     {
         sent.Sender = Slot;

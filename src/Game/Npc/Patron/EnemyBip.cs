@@ -153,7 +153,7 @@ public partial class EnemyBip : Bipedal, IEnemy
         if (life > 0) isDead = false;
         else if (spotList.Count > 1) MoveToNextSpot();
         else SetDead();
-        network.OrNull()?.SetLife((int)life);
+        network.OrNull()?.SetLife(life);
     }
 
     public void SetHealthToFull() => setLife(level switch { 3 => 200, 2 => 150, _ => 100 }, false);

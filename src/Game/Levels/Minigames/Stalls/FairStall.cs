@@ -126,9 +126,23 @@ public sealed class ToolRack : Component
         loose[i] = 0;
         tool.Get<Clinging>()?.ComeOff();
         var body = tool.Get<RigidBody>()!;
-        body.IsKinematic = false;
+        Hold(tool, body);
         body.Teleport(places[i].Object.Position, places[i].Object.Rotation);
         (body.Velocity, body.AngularVelocity) = (default, default);
+    }
+
+    /// <summary>Some don't stand well, and would fall and come back for ever: so it waits for a hand.</summary>
+    private static void Hold(SceneObject tool, RigidBody body)
+    {
+        if (tool.Get<GrabbableEntity>() is not { } grip || body.IsKinematic) return;
+        body.IsKinematic = true;
+        grip.OnGrabbedEntity += Free;
+
+        void Free()
+        {
+            grip.OnGrabbedEntity -= Free;
+            body.IsKinematic = false;
+        }
     }
 
     private bool IsInStall(SceneObject tool) => ((tool.Position - middle) with { Y = 0 }).Length() < reach;

@@ -88,6 +88,7 @@ public sealed class WhackTarget : FairTarget
         }
         if (isOut && Time.Now > staysUntil) isOut = false;
         up = Math.Clamp(up + World.StepSeconds / (isOut ? Rises : -Sinks), 0, 1);
+        if (IsHidden && IsUp && Object.Position.Y <= hole.Y - height) return; // nobody has to be told of who isn't there
         // he looks from side to side, and wobbles when he is struck
         float turn = IsUp ? MathF.Sin(Time.Now * 2.2f + hole.X) * 0.35f : MathF.Sin(Time.Now * 40) * 0.25f;
         Get<RigidBody>()!.MoveTo(hole + Vector3.UnitY * ((up * (2 - up) - 1) * height), Yaw.Turn(turn + MathF.PI));

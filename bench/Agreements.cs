@@ -1,0 +1,49 @@
+using LastOrders.Content;
+using LastOrders.Rehearsals;
+
+namespace LastOrders.Bench;
+
+/// <summary>Three fight over a bad line, and then it gets quiet: is everything torn, loose or fallen for all of them, and does the rest lie in the same place?</summary>
+internal static class Agreements
+{
+    private const int Calm = 8; // seconds
+    private const double Apart = 0.2; // units
+
+    public static bool Run(int seconds, string only)
+    {
+        bool agree = true;
+        foreach (var venue in Venues.All.Where(v => !v.IsClosed && v.Scene is not (GameScene.MainMenu or GameScene.DebugItems) && (only == "" || $"{v.Scene}" == only)))
+        {
+            using var table = Table.Of(3, Wire.Bad(), venue.Scene);
+            foreach (var seat in table.Seats) seat.Do(static () => Reveller.Enter(isInvincible: true));
+            table.Run(seconds);
+            foreach (var seat in table.Seats) seat.Do(static () => Scenes.Find("reveller")?.Destroy());
+            table.Run(Calm);
+            string[][] scenery = [.. table.Seats.Select(static seat => seat.Ask(Scenery).Split('\n'))];
+            var lying = table.Seats.Select(seat => seat.Ask(seat == table[0] ? Lying : (Func<string>)All).Split('\n', StringSplitOptions.RemoveEmptyEntries).Select(static line => line.Split(' ')).ToDictionary(static part => part[0], static part => part)).ToArray();
+            List<string> complaints = [];
+            for (int guest = 1; guest < 3; guest++)
+            {
+                complaints.AddRange(scenery[0].Except(scenery[guest]).Select(what => $"{guest}: not so: {what}"));
+                foreach (var (number, his) in lying[0])
+                {
+                    if (!lying[guest].TryGetValue(number, out string[]? hers)) complaints.Add($"{guest}: {his[1]} isn't there");
+                    else if (Math.Sqrt(Enumerable.Range(2, 3).Sum(i => Math.Pow(double.Parse(his[i]) - double.Parse(hers[i]), 2))) is var far and > Apart) complaints.Add($"{guest}: {his[1]} lies {far:0.00} apart");
+                }
+            }
+            Console.WriteLine($"{venue.Scene}: {lying[0].Count} things lie still, {complaints.Count} complaints{string.Concat(complaints.Take(25).Select(static said => "\n  " + said))}");
+            agree &= complaints.Count == 0;
+        }
+        return agree;
+    }
+
+    private static string Scenery() => string.Join('\n', Scenes.FindAll<ConduitEntity>().Where(static one => one.Object.Get<ISetOff>() is not null)
+        .Select(static one => $"{one.Object.Name}#{one.NetworkId} {one.Object.Get<ISetOff>()!.IsSetOff}").Order());
+
+    private static string Lying() => Things(slowerThan: 0.05f);
+    private static string All() => Things(slowerThan: 1000);
+
+    private static string Things(float slowerThan) => string.Join('\n', Scenes.FindAll<ObjectNetwork>().Where(thing => thing is { isPart: false, rb: { } body } && thing.Object.IsActive && body.Velocity.Length() < slowerThan
+        && thing.Get<GrabbableEntity>() is { IsGrabbed: false, GrabType: GrabbableEntity.GrabbableType.Object })
+        .Select(static thing => string.Create(System.Globalization.CultureInfo.InvariantCulture, $"{thing.entity!.NetworkId} {thing.Object.Name.Replace(' ', '_')} {thing.Object.Position.X} {thing.Object.Position.Y} {thing.Object.Position.Z}")));
+}

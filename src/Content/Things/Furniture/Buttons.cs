@@ -1,0 +1,20 @@
+namespace LastOrders.Content;
+
+/// <summary>Parts of something larger that hands press or turn, and leave where they are.</summary>
+internal static class Buttons
+{
+    /// <param name="radius">Of what eyes and fingers meet.</param>
+    public static T Press<T>(SceneObject part, T button, float radius = 0.06f) where T : PushButton
+    {
+        part.Add(new SphereCollider { Radius = radius, IsTrigger = true });
+        part.Add(new SphereCollider { Radius = radius });
+        part.Add(Grip(part, GrabbableEntity.Fixture.Pressed));
+        return part.Add(button);
+    }
+
+    public static GrabbableEntity Grip(SceneObject part, GrabbableEntity.Fixture fixture)
+    {
+        foreach (string side in (string[])[GrabbableEntity.GrabPointLeft, GrabbableEntity.GrabPointRight]) part.Add(new SceneObject(side));
+        return new GrabbableEntity { fixture = fixture, itemGrabData = new ItemGrabData { objectGrabStrength = 3, snapRotation = false } };
+    }
+}

@@ -1,0 +1,59 @@
+namespace LastOrders.Content;
+
+/// <summary>What blows and tumbles by itself.</summary>
+public static class Household
+{
+    private const float Reach = 5;
+
+    private static readonly AudioClip motor = new("FanMotor", 0.7f, static () =>
+        new Sketch(1.1).Burst(0, 420, 0.4, 0.02, 30, 0.5).Sine(0, 98, 98, 1, 0.01, 30, 0.25).Sine(0, 196, 196, 1, 0.01, 30, 0.12).Looped(0.3).Loud(-26).Samples);
+
+    /// <summary>Its button starts it. Napkins, cards and hats don't stay where they are.</summary>
+    public static readonly Template TableFan = new Thing("TableFan", 3, Stuff.Metal)
+    {
+        BreaksAt = 7, Knocks = 2, Punch = 4, Hurt = 16,
+        Logic = static () => new TableFan(),
+        Parts = static it =>
+        {
+            var dust = new ParticleSystem
+            {
+                shape = ParticleShape.Smoke, playOnStart = false, rate = 14, life = (0.4f, 0.7f), speed = (5, 8), size = (0.04f, 0.1f), growth = 4, spread = 16,
+                startColour = new(1, 1, 1, 0.05f), endColour = new(1, 1, 1, 0),
+            };
+            it.Below("marker.muzzle")!.Add(new SceneObject("air", dust, new AirStream { reach = Reach }, new AudioSource { Clip = motor, Loop = true, SpatialBlend = 1, MinDistance = 2 })
+            {
+                LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitX, 0.2f), // at what lies before it
+            });
+            Buttons.Press(it.Below("part.button")!, new SharedButton { isSwitch = true, directionVector = -Vector3.UnitY }, radius: 0.07f);
+            return [new fan { blade = it.Below("part.blade")! }];
+        },
+    };
+
+    public static readonly Template Sock = new Thing("Sock", 0.1f, Stuff.Soft) { Use = ItemUse.Throw, Hurt = 1 };
+
+    /// <summary>Three odd socks go round in it for ever. Whatever else is thrown in comes out again, dry.</summary>
+    public static IEnumerable<SceneObject> Dryer(Vector3 at, float yaw)
+    {
+        const float Deep = 1.7f, Wide = 1.4f;
+        var box = Model.Load("things/Dryer.glb").Build();
+        (box.Name, box.IsStatic) = ("Dryer", true);
+        box.SetPose(at, Yaw.Turn(yaw));
+        foreach (var wall in box.GetAllBelow<Collider>()) wall.Object.Layer = Layers.Scene;
+        box.Add(new NavObstacle { HalfSize = new(1.3f, 1.1f), Holds = true });
+        var middle = box.Child("marker.drum")!;
+        var drum = new CircularForceBehaviour { collisionType = SimpleCollisionBehaviour.CollisionType.Trigger, orbitAxis = box.Forward, speed = 3.4f, radius = 0.42f };
+        var inside = new SceneObject("drum", drum, new BoxCollider { Size = new(Wide, Wide, Deep), IsTrigger = true }, new ItemNetworkSettingsArea(),
+            new AudioSource { Clip = motor, Loop = true, PlayOnStart = true, Pitch = 0.6f, Volume = 0.8f, SpatialBlend = 1, MinDistance = 3 });
+        inside.SetPose(middle.Position, box.Rotation);
+        yield return box;
+        yield return inside;
+        for (int i = 0; i < 3; i++)
+        {
+            var sock = Sock.Build();
+            var (up, aside) = MathF.SinCos(i * MathF.Tau / 3);
+            sock.SetPose(inside.ToWorld(new(aside * 0.4f, up * 0.4f, (i - 1) * 0.35f)), Yaw.Turn(i));
+            drum.belongs.Add(sock);
+            yield return sock;
+        }
+    }
+}

@@ -1,0 +1,92 @@
+using LastOrders.Rehearsals;
+
+namespace LastOrders.Tests;
+
+/// <summary>What somebody sets off is so for everybody, also for those who come later. Seat 0 is the host's.</summary>
+public sealed class SceneryCompanyTests
+{
+    [Fact]
+    public void ATornTapeIsTornForAllAndForWhoeverComesLater()
+    {
+        using var table = Table.Of(2, Wire.Bad(), GameScene.Airport);
+        table.Run(1);
+        table[1].Do(static () => Scenes.FindAll<RibbonManager>()[2].ReleaseRibbon());
+        table.RunUntil(() => table[0].Ask(Torn) == "2", within: 0.3);
+
+        var late = table.Join();
+        table.RunUntil(() => late.Ask(static () => Peer.IsReady), within: 40);
+        table.RunUntil(() => late.Ask(Torn) == "2", within: 1);
+        Assert.Equal("2", table[1].Ask(Torn));
+    }
+
+    private static string Torn() => string.Join(' ', Scenes.FindAll<RibbonManager>().Index().Where(static tape => tape.Item.isReleased).Select(static tape => tape.Index));
+
+    [Fact]
+    public void TheFairTellsNextToNothingWhileNobodyPlays()
+    {
+        const int Seconds = 10;
+        using var table = Table.Of(2, scene: GameScene.Carnival);
+        table.Run(4);
+        long before = table.Wire.Bytes(0, 1);
+        table.Run(Seconds);
+        Assert.InRange((table.Wire.Bytes(0, 1) - before) / 1000.0 / Seconds, 0, 6); // kB/s
+
+        string[] ducks = [.. table.Seats.Select(static seat => seat.Ask(static () => string.Join(' ', Scenes.FindAll<KnockTarget>().Take(40).Select(static duck => $"{duck.Object.Position:0.0}"))))];
+        Assert.InRange(ducks[0].Split(' ').Zip(ducks[1].Split(' ')).Count(static pair => pair.First != pair.Second), 0, 40); // of 120 figures, those that are just being rounded otherwise
+    }
+
+    /// <summary>The host hasn't moved: both stand where they began.</summary>
+    [Fact]
+    public void TheFirstThatOneSeesOfAFriendIsAWholePersonBesideOneself()
+    {
+        using var table = Table.Of(1, Wire.Bad());
+        table.Run(1);
+        var friend = table.Join();
+        string seen = "";
+        for (int i = 0; i < 72 * 40 && seen == ""; i++)
+        {
+            table.Step();
+            seen = table[0].Ask(FirstSight);
+        }
+        Assert.Equal("beside, whole", seen);
+        Assert.NotEqual(table[0].Ask(static () => GameGlobeData.currentPlayerCharacterID), friend.Ask(static () => GameGlobeData.currentPlayerCharacterID));
+    }
+
+    private static string FirstSight()
+    {
+        if (GameManager.instance.OrNull()?.players.Find(static player => player is { isNetworked: true, skin.IsShown: true }) is not { } friend) return "";
+        var eye = CameraRigs.cameraTransform!.Position;
+        float away = friend.marionette!.Muscles.Min(part => (part.Body.Object.Position - eye).Length());
+        bool isWhole = friend.characterIsReady && friend.headIsShow && MathF.Abs(friend.getPlayerHeadPosition().Y - eye.Y) < 1.5f;
+        return $"{(away > 1.2f ? "beside" : $"{away:0.0} away")}, {(isWhole ? "whole" : "in pieces")}";
+    }
+
+    [Fact]
+    public void WhoeverIsPulledToHisFeetHasAllHisLifeBackForEverybody()
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        table.Run(1);
+        table[1].Do(static () => GameManager.instance!.playerBip!.setLife(10, false));
+        table[0].Do(static () => GameManager.instance!.players.First(static player => player.isNetworked).setLife(10, false));
+        table[1].Do(static () =>
+        {
+            var me = GameManager.instance!.playerBip!;
+            me.startFallDown("Idle", true, BipedalActions.fall_down);
+            me.EndFallDown();
+        });
+        table.Run(0.3);
+        Assert.Equal(100, table[1].Ask(static () => (int)GameManager.instance!.playerBip!.life));
+        Assert.Equal(100, table[0].Ask(static () => (int)GameManager.instance!.players.First(static player => player.isNetworked).life));
+    }
+
+    [Fact]
+    public void AGuestsDrawersHoldWhatIsInThem()
+    {
+        using var table = Table.Of(2, Wire.Bad(), GameScene.WallMart);
+        table.Run(8);
+        string[] held = [.. table.Seats.Select(static seat => seat.Ask(static () => string.Join(", ", Scenes.FindAll<DrawerTrigger>()
+            .Select(static drawer => string.Join('+', drawer.drawerItems.Select(static item => $"{item.Object.Name}{(item.isGrabbable ? " loose" : "")}").Order())))))];
+        Assert.Equal("JoyBuzzer+WhoopeeCushion, AutoPistol", held[0]);
+        Assert.Equal(held[0], held[1]);
+    }
+}

@@ -1,0 +1,139 @@
+using LastOrders.Content;
+using LastOrders.Rehearsals;
+
+namespace LastOrders.Tests;
+
+/// <summary>Things of a place that answer whoever touches them, or only comes near.</summary>
+public sealed class AnsweringSceneryTests
+{
+    [Fact]
+    public void AFanBlowsCardsAwayAndItsBladesRunDownSlowly()
+    {
+        using var night = Night.In(GameScene.DebugItems);
+        night.Run(1);
+        var fan = Make(Household.TableFan, new(0, 0.05f, 0));
+        var card = Make(Household.Sock, new(0, 0.1f, 2.2f));
+        night.Run(1.5);
+        Press(fan);
+        night.Run(1.6);
+        Assert.Equal(30, fan.Get<fan>()!.bladeSpeed);
+        night.Run(1);
+        Assert.True(card.Position.Z > 3, $"it lies at {card.Position}");
+        Press(fan);
+        night.Run(2);
+        Assert.InRange(fan.Get<fan>()!.bladeSpeed, 5, 15);
+        night.Run(1.1);
+        Assert.Equal(0, fan.Get<fan>()!.bladeSpeed);
+    }
+
+    [Fact]
+    public void TheDryerKeepsItsSocksAndGivesBackWhatIsThrownIn()
+    {
+        using var night = Night.In(GameScene.AlleyBar);
+        night.Run(1);
+        var drum = Scenes.FindAll<CircularForceBehaviour>().Single();
+        var ball = Make(Thrown.BouncyBall, drum.Object.Position + drum.Object.Forward * 0.3f);
+        night.Run(3);
+        Assert.True(Away(ball) < 1, $"it has gone {Away(ball)}");
+        night.Run(3);
+        Assert.True(Away(ball) > 1.5f, "it never comes out");
+        Assert.All(drum.belongs, sock => Assert.True(Away(sock) < 1, "a sock is missing"));
+
+        float Away(SceneObject thing) => Vector3.Distance(thing.Position, drum.Object.Position);
+    }
+
+    [Fact]
+    public void TheStationsGateSwingsUntilSomebodyPressesTheBuzzer()
+    {
+        using var night = Night.In(GameScene.PoliceStation);
+        night.Run(1);
+        var leaf = Scenes.FindAll<EntranceDoor>()[0];
+        float open = Yaw.Of(leaf.Object.Forward);
+        leaf.Get<RigidBody>()!.AngularVelocity = new(0, 9 * MathF.Sign(-leaf.openRotation), 0); // its hinge takes most of that
+        night.Run(0.4);
+        Assert.True(Turned() > 0.3f, $"it turned by {Turned()}");
+
+        Press(Scenes.Find("Buzzer")!);
+        night.Run(1);
+        Assert.True(leaf.IsShut);
+        Assert.False(leaf.grip!.isGrabbable);
+        night.Run(6);
+        Assert.False(leaf.IsShut);
+        night.Run(3);
+        Assert.True(Turned() < 0.3f, $"it stands open by {Turned()}");
+
+        float Turned() => MathF.Abs(MathF.IEEERemainder(Yaw.Of(leaf.Object.Forward) - open, MathF.Tau));
+    }
+
+    [Fact]
+    public void FishComeToWhoeverWaitsAtTheGlassAndGoBackAfterwards()
+    {
+        using var night = Night.In(GameScene.PoliceStation);
+        night.Run(2);
+        var fishes = Scenes.Find<App>()!;
+        Stand(fishes.Object.ToWorld(new(1.5f, 0, 2.4f)));
+        night.Run(0.7);
+        Assert.Equal(default, fishes.Shoal);
+        night.Run(6);
+        Assert.InRange(fishes.Shoal.X, 0.7f, 0.81f);
+        Stand(new(0, 0, 0));
+        night.Run(6);
+        Assert.InRange(fishes.Shoal.Length(), 0, 0.1f);
+    }
+
+    [Fact]
+    public void ThePinataHangsUntilItBurstsAndItsLineIsGone()
+    {
+        using var night = Night.In(GameScene.RooftopBar);
+        night.Run(3);
+        var (pinata, line) = (Scenes.Find("Pinata")!, Scenes.Find("Pinata's line")!);
+        Assert.InRange(pinata.Position.Y, 4, 7);
+        Assert.True(line.Get<LineView>()!.Enabled);
+        pinata.Get<BaseItem>()!.ReceiveDamage(100);
+        night.Run(0.5);
+        Assert.False(line.Get<LineView>()!.Enabled);
+    }
+
+    [Fact]
+    public void UnderTheSprinklersNobodyStaysDryNorHasHaze()
+    {
+        using var night = Night.In(GameScene.WallMart);
+        night.Run(2);
+        var wet = Sparring.Stand(night.Manager.currentAliveEnemies[0], new(8, 0, -1.5f));
+        night.Run(1);
+        Scenes.Find<FireSupression>()!.OnFireSupressionCollision();
+        night.RunUntil(() => wet.reactionSystem.IsReacting, within: 0.6);
+        Assert.Equal(0, Scenes.Find<PlaceLight>()!.fogDensity);
+    }
+
+    [Fact]
+    public void WhoeverHasWonEverywhereGetsTheBearAndAllSeeTheLamps()
+    {
+        using var table = Table.Of(2, Wire.Bad(), GameScene.Carnival);
+        table.Run(1);
+        for (int i = 0; i < 8; i++)
+        {
+            int game = i;
+            foreach (var seat in table.Seats) seat.Do(() => MinigameManager.instance!.minigames[(MinigameID)game].SetMinigameState(MinigameState.win));
+            table.Run(0.2);
+            Assert.Equal(i == 7, table[0].Ask(static () => Scenes.Find("GrandBear") is not null));
+        }
+        table.Run(4);
+        foreach (var seat in table.Seats)
+        {
+            Assert.Equal(8, seat.Ask(static () => Scenes.Find("Grand prize board")!.GetAllBelow<GameLightComponent>().Count(static lamp => lamp.lampState)));
+            var bear = seat.Ask(static () => Scenes.Find("GrandBear")!.Position);
+            Assert.True(bear.Y < 3 && MathF.Abs(bear.X) < 12 && bear.Z is > -10 and < 15, $"it lies at {bear}");
+        }
+    }
+
+    private static void Press(SceneObject thing)
+    {
+        var button = thing.GetBelow<SharedButton>()!;
+        button.SetOff();
+    }
+
+    private static void Stand(Vector3 at) => GameManager.instance!.transferPlayerPosition(at with { Y = 0 }, Quaternion.Identity, false);
+
+    private static SceneObject Make(Template thing, Vector3 at) => thing.Make(at, Quaternion.Identity);
+}
