@@ -151,15 +151,11 @@ public sealed partial class Renderer
         }
     }
 
-    /// <summary>Depth first: a room hides most of itself, and what is hidden needs no light.</summary>
+    /// <summary>Depth first: a room hides most of itself, and what is hidden needs no light. On a small screen there is little to light.</summary>
     private void DrawRooms()
     {
         var gl = Gpu.Gl;
-        depth.Use();
-        gl.ColorMask(false, false, false, false);
-        foreach (var batch in scenery.Batches)
-            if (batch.Mesh.Mesh.HasBakedLight) DrawDepth(batch);
-        gl.ColorMask(true, true, true, true);
+        if (!surfaces.IsSmall) DrawDepths();
 
         gl.DepthFunc(DepthFunction.Lequal);
         if (finish.View.Range.Z > 0) // smooth floors show what the last picture did
@@ -171,6 +167,15 @@ public sealed partial class Renderer
         foreach (var batch in scenery.Batches)
             if (batch.Mesh.Mesh.HasBakedLight) DrawRoom(batch);
         gl.DepthFunc(DepthFunction.Less);
+    }
+
+    private void DrawDepths()
+    {
+        depth.Use();
+        Gpu.Gl.ColorMask(false, false, false, false);
+        foreach (var batch in scenery.Batches)
+            if (batch.Mesh.Mesh.HasBakedLight) DrawDepth(batch);
+        Gpu.Gl.ColorMask(true, true, true, true);
     }
 
     /// <summary>Depth knows no materials: runs that lie side by side are one.</summary>
