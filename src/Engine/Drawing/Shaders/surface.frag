@@ -150,6 +150,8 @@ void main()
     vec3 key = normalize(vec3(0.0, 1.0, 0.0) + 0.55 * toEye + 0.45 * cross(vec3(0.0, 1.0, 0.0), toEye));
     float lit = smoothstep(-0.8, 0.9, dot(normal, key));
     light = mix(vec3(strength), light, mix(0.55, 0.7, own)) * 1.1 / (1.0 + 0.9 * strength);
+    // An eye that looks at somebody gets used to his dark corner: nobody who is near stands there as a shadow.
+    light *= mix(1.0, max(1.0, 0.38 / max(dot(light, vec3(0.3, 0.5, 0.2)), 0.1)), near);
     light *= mix(vec3(1.0), mix(vec3(0.60, 0.50, 0.48), vec3(1.16), lit), near);
 #else
     light = mix(vec3(strength), light, 0.7) * 1.1 / (1.0 + 0.9 * strength);
@@ -171,7 +173,11 @@ void main()
     light *= lampShadow(vPlace, normal, light);
 #endif
 
-    light += coneLight(vPlace, normal);
+    vec3 beam = coneLight(vPlace, normal);
+#ifndef BAKED
+    beam /= 1.0 + 0.9 * dot(beam, vec3(0.3, 0.5, 0.2)); // as the light of the room: faces would be white
+#endif
+    light += beam;
 
     float edge = 1.0 - abs(dot(normal, toEye));
     vec3 mirror = mix(vec3(0.04), base.rgb, finish.y);
@@ -195,7 +201,8 @@ void main()
     {
         // Where something smooth is painted black, water stands on it.
         float wet = roughness < 0.3 ? smoothstep(0.030, 0.012, dot(picture.rgb, vec3(0.3, 0.5, 0.2))) : 0.0;
-        share = mix(share, vec3(0.06 + 0.9 * edge * edge), max(wet, 0.4 * smoothstep(0.32, 0.12, roughness)));
+        float film = mix(0.06 + 0.9 * edge * edge, 0.08 + 0.85 * edge, wet); // water between dark walls would be a hole in the floor
+        share = mix(share, vec3(film), max(wet, 0.4 * smoothstep(0.32, 0.12, roughness)));
         roughness = mix(roughness, 0.03, wet);
         // Each picture looks a little elsewhere, the more so the rougher the floor: together they are as soft as it is.
         float chance = fract(52.98 * fract(dot(gl_FragCoord.xy, vec2(0.06711, 0.00584))) + 0.618 * uLastRange.z);
