@@ -8,7 +8,7 @@ public class ExtraTests
 
     /// <summary>From every seat and corner: booths, benches, a roof.</summary>
     [Theory, MemberData(nameof(VenueTests.Doors), MemberType = typeof(VenueTests))]
-    public void WhoIsStruckGoesHomeAndIsNobodysVictory(GameScene scene)
+    public void WhoIsStruckIsPitiedGoesHomeAndIsNobodysVictory(GameScene scene)
     {
         using var night = Night.In(scene);
         night.Run(3);
@@ -18,6 +18,7 @@ public class ExtraTests
             night.Run(0.3);
             victim.punchPlayer = night.Manager.playerBip;
             victim.ScenarioHitFallDown(null);
+            Assert.True(SoundManager.instance!.IsCrowdCalling, "nobody booed");
         }
         int beaten = night.Manager.defeatedEnemies;
         HashSet<int> others = []; // a falling uncle takes somebody along now and then, and that one counts
