@@ -30,9 +30,9 @@ internal static class BossNights
             for (; seconds < Longest && night.State != GameState.GameEnd; seconds += 1f / World.FramesPerSecond)
             {
                 night.World.RunFrames();
-                if (Scenes.Find<AIAgent>() is not { aiEnabled: true } boss) continue;
+                if (BossManager.Boss is not { aiEnabled: true } boss) continue;
                 if (began == 0) began = seconds;
-                parts = boss.actionController.Parts.Count(static part => !part.isBroken);
+                parts = BossManager.Machine!.Parts.Count(static part => !part.isBroken);
                 if (boss.currentState is BossAttackState && boss.currentState != before) attacks++;
                 if (tells && boss.currentState != before)
                     Console.WriteLine($"  {seconds,6:0.0} {boss.currentState} {boss.bipedal.currentAnimation} stage {boss.currentBattleStage}, {parts} parts");
@@ -48,7 +48,7 @@ internal static class BossNights
             if (!ended)
             {
                 endless++;
-                if (Scenes.Find<AIAgent>()?.bipedal is { } stuck)
+                if (BossManager.Boss?.bipedal is { } stuck)
                     Console.WriteLine($"  he stands at {stuck.animator!.Object.Position:0.0}, body at {stuck.GetRootPosition():0.0}, {stuck.AIagent.currentState}, way {stuck.agent!.Remaining:0.0} {stuck.agent.Status} {stuck.agent.IsOnMesh}; player at {CameraRigs.cameraTransform!.Position:0.0}");
             }
             if (ended && isWon && Accident(seed) == "") lengths.Add(seconds - began);

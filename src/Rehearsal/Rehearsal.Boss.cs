@@ -16,7 +16,7 @@ public sealed partial class Rehearsal
 
     private void MeetBoss(GameManager night, SceneObject eye)
     {
-        if (Scenes.Find<AIAgent>() is { aiEnabled: true, IsDying: false } boss) Duel(boss, eye);
+        if (BossManager.Boss is { aiEnabled: true, IsDying: false } boss) Duel(boss, eye);
         else if (BossManager.instance.OrNull()?.bossObject is { IsActive: true }) LetGo();
         else if (!isCautious || !Protect(night, eye)) WalkTo(eye, Scenes.Find("bossTrigger")?.Position);
     }
@@ -56,7 +56,7 @@ public sealed partial class Rehearsal
             LookAt(boss.bipedal.getBodyByName("torso")!.Object.Position);
             return;
         }
-        var parts = boss.actionController.Parts;
+        var parts = BossManager.Machine!.Parts;
         var goal = parts.Where(static part => !part.isBroken).MinBy(part => Vector3.Distance(part.Where, eye.Position))?.Where
             ?? boss.bipedal.getBodyByName("torso")!.Object.Position;
         goal.Y = MathF.Max(goal.Y, eye.Position.Y - ArmsLength / 2); // no fist reaches his boots, but it shakes them off all the same

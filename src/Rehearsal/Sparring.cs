@@ -75,10 +75,10 @@ public static class Sparring
     /// <summary>Beats a part off him; if it has gone already, he only takes the blow.</summary>
     public static void Break(DestructibleBodyPartType type)
     {
-        var boss = Scenes.Find<AIAgent>()!;
-        var part = boss.actionController[type];
+        var (boss, machine) = (BossManager.Boss!, BossManager.Machine!);
+        var part = machine[type];
         part.minTimeBetweenHits = 0;
-        do boss.actionController.DamagePart(part, part.Where, HitWeight.Heavy);
+        do machine.DamagePart(part, part.Where, HitWeight.Heavy);
         while (!part.isBroken);
         boss.OnHit(HitWeight.Heavy);
     }

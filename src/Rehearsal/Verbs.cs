@@ -41,6 +41,7 @@ public static class Verbs
         new("rehearse MANNER pad", "with a gamepad", static (_, w) => Rehearse(w[0], true)),
         new("visit PLACE", "whoever plays by himself takes its door, from the street", static (_, w) => Scenes.Find<Rehearsal>()!.venue = One<GameScene>(w[0])),
         new("show NAME", "in the showroom", static (_, w) => Scenes.Find<Stand>()!.Show(w[0])),
+        new("trick NAME", "in the showroom: what one of its buttons does", static (_, w) => Scenes.Find<Stand>()!.Do(Scenes.Find<Stand>()!.Tricks.First(trick => trick.Name == w[0].Replace('_', ' ')))),
         new("still", "the showroom's camera stands, and its list of buttons is gone", static (_, _) => Scenes.Find<Stand>()!.KeepStill()),
         new("go PLACE", "MainMenu, ModernBar…; takes some seconds", static (_, w) => SceneLoader.LoadScene(One<GameScene>(w[0]), 0)),
         new("stay", "the window stays open after the last line", static (script, _) => script.Stays = true),

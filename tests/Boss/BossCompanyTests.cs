@@ -13,8 +13,8 @@ public sealed class BossCompanyTests
         table.Run(0.5);
         host.Do(static () => Scenes.Find<BossDoor>()!.OpenDoor());
         table.Run(7);
-        var there = host.Ask(static () => Scenes.Find<AIBip>()!.animator!.Object.Position);
-        var seen = guest.Ask(static () => Scenes.Find<AIBip>()!.animator!.Object.Position);
+        var there = host.Ask(static () => Scenes.Find<BossBip>()!.animator!.Object.Position);
+        var seen = guest.Ask(static () => Scenes.Find<BossBip>()!.animator!.Object.Position);
         Assert.True(there.X < 30, $"he hasn't come out: {there}");
         Assert.True(Vector3.Distance(there, seen) < 1, $"host {there}, guest {seen}");
     }

@@ -17,7 +17,7 @@ public sealed class BossTests
         Scenes.KeepAcrossScenes(new SceneObject("player", Rehearsal.As("careful", isPad)));
         night.RunUntil(() => night.State is GameState.BossAnticipation or GameState.GameEnd, within: 120);
         if (night.State == GameState.GameEnd) return false;
-        night.RunUntil(static () => Scenes.Find<AIAgent>() is { aiEnabled: true }, within: 60);
+        night.RunUntil(static () => BossManager.Boss is { aiEnabled: true }, within: 60);
         night.RunUntil(() => night.State == GameState.GameEnd, within: 240);
         return GameGlobeData.getBossIsFinished(GameScene.PoliceStation) && GameGlobeData.getBarIsFinished(GameScene.PoliceStation);
     }
@@ -52,7 +52,7 @@ public sealed class BossTests
         using var night = WithBossOut(seed: 5);
         GameGlobeData.SetGodModeOn(true);
         Stand(night, 0, 0);
-        var boss = Scenes.Find<AIAgent>()!;
+        var boss = BossManager.Boss!;
         HashSet<string> moves = [];
 
         Sparring.Break(leftArm);
@@ -80,7 +80,7 @@ public sealed class BossTests
     {
         using var night = WithBossOut(seed: 5);
         GameGlobeData.SetGodModeOn(true);
-        var body = Scenes.Find<AIAgent>()!.bipedal;
+        var body = BossManager.Boss!.bipedal;
         var last = body.GetRootPosition();
         Assert.InRange(Vector3.Distance(last with { Y = 0 }, BossManager.instance!.bossSpawnPos!.Position with { Y = 0 }), 0, 2);
         Run(seconds: 8);
@@ -106,9 +106,9 @@ public sealed class BossTests
         using var night = WithBossOut(seed: 8);
         GameGlobeData.SetGodModeOn(true);
         Stand(night, 5, 0);
-        night.RunUntil(static () => Scenes.Find<AIAgent>()!.currentState is BossAttackState, within: 40);
+        night.RunUntil(static () => BossManager.Boss!.currentState is BossAttackState, within: 40);
         night.Run(seconds: 0.3);
-        string? said = Scenes.Find<AISoundsController>()!.Lip!.Line?.Text;
+        string? said = BossManager.Machine!.soundsController!.Lip!.Line?.Text;
         Assert.True(said is "Hands up!" or "Mind your head!", said);
         Assert.Contains(Camera.Main!.Object.Child("glass")!.Children, static strip => strip.Name == "speech" && strip.IsActive);
     }
@@ -130,7 +130,7 @@ public sealed class BossTests
     {
         using var night = WithBossOut(seed: 7);
         GameGlobeData.SetGodModeOn(true);
-        var boss = Scenes.Find<AIAgent>()!;
+        var boss = BossManager.Boss!;
         foreach (var part in Enum.GetValues<DestructibleBodyPartType>()) Sparring.Break(part);
         night.Run(seconds: 8);
         Assert.False(boss.IsDying);
@@ -171,7 +171,7 @@ public sealed class BossTests
         using var night = WithBossOut(seed: 4);
         GameGlobeData.SetGodModeOn(true);
         Stand(night, 5, 0);
-        var boss = Scenes.Find<AIAgent>()!;
+        var boss = BossManager.Boss!;
         int before = BlowsIn(seconds: 30);
         boss.setState(boss.overheatState);
         int after = BlowsIn(seconds: 30);
@@ -197,7 +197,7 @@ public sealed class BossTests
         night.Run(seconds: 0.5);
         BossManager.instance!.enableBoss();
         Scenes.Find<BossDoor>()!.oldDoor!.SetActive(false);
-        night.RunUntil(static () => Scenes.Find<AIAgent>() is { bipedal.characterIsReady: true }, within: 5);
+        night.RunUntil(static () => BossManager.Boss is { bipedal.characterIsReady: true }, within: 5);
         return night;
     }
 

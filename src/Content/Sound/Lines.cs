@@ -27,6 +27,9 @@ public static class Lines
     public static AudioClip Recorded(string name, string words) =>
         learned.GetOrAdd(name, Read)["Duty"].FirstOrDefault(line => line.Text == words)?.Clip ?? new AudioClip(words, 1);
 
+    /// <summary>The same lines with their mouths, for whoever has some.</summary>
+    public static IReadOnlyDictionary<AudioClip, SpokenLine> OnDuty(string name) => learned.GetOrAdd(name, Read)["Duty"].ToDictionary(static line => line.Clip);
+
     private static SpokenLine[] For(string name, string occasion) => [.. learned.GetOrAdd(name, Read)[occasion]];
 
     private static ILookup<string, SpokenLine> Read(string name)

@@ -32,6 +32,11 @@ internal static class Robots
         return 0.22 * (0.3 + way) * Math.Tanh(2 * motor + 0.6 * Math.Sin(4.03 * Math.PI * Lowest * rise * t));
     }).Through(Band.Low, 2600).Faded(0.01, 0.02).Loud(-19).Samples);
 
+    /// <summary>A relay that counts down, higher each time; the last one is a bell.</summary>
+    public static readonly AudioClip[] Ticks = [.. Enumerable.Range(0, 7).Select(static i => new AudioClip("Tick" + i, 0.3f, () => i < 6
+        ? new Sketch(0.3, i).Strike(0, [900 + 160 * i, 2300 + 240 * i], 0.02, 1, 0.3).Burst(0, 3600, 1, 0.0005, 0.01, 0.5).Faded().Loud(-15).Samples
+        : new Sketch(0.3, i).Strike(0, [2093, 4186, 6270], 0.12, 1, 0.2).Faded().Loud(-10).Samples))];
+
     public static readonly AudioClip Steam = new("Steam", 3, static () => new Sketch(3, 1)
         .Burst(0, 4200, 0.5, 0.05, 3, 0.9, glideTo: 1800).Burst(0, 900, 0.8, 0.1, 1.6, 0.3).Faded(0.01, 0.4).Loud(-22).Samples);
 

@@ -35,12 +35,15 @@ public sealed class SkeletonTwitch : Component
     /// <summary>Turns of the bone in a frame, and the most degrees of each about each axis.</summary>
     public int bonesToTwitch = 3, maxRotation = 45;
 
+    /// <summary>Something puts them back in each frame anyway.</summary>
+    public bool isAnimated;
+
     private readonly Dictionary<SceneObject, Quaternion> rest = [];
 
     protected override void OnCreated()
     {
         if (skeletonBones.Length == 0) skeletonBones = [Object, .. Object.Children];
-        foreach (var bone in skeletonBones) rest[bone] = bone.LocalRotation;
+        if (!isAnimated) foreach (var bone in skeletonBones) rest[bone] = bone.LocalRotation;
     }
 
     protected override void OnDisabled() => LieStill();

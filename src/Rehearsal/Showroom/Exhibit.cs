@@ -12,16 +12,29 @@ internal static class Exhibit
             ? Catalogue.All.Where(thing => thing.Family == name).Select(static thing => thing.Name) : [name]),
     ];
 
-    public static bool Has(string name) =>
+    private static Template? Agent(string name) => Agents.All.FirstOrDefault(one => one.Name == name);
+
+    public static bool Has(string name) => Agent(name) is not null ||
         Catalogue.All.Any(thing => thing.Name == name) || File.Exists(Assets.PathOf($"cast/{name}.glb")) || Venues.All.SelectMany(static venue => venue.Guests).Any(guest => guest.Name == name);
 
     public static SceneObject Make(string name, Vector3 place, Quaternion turn)
     {
+        if (Agent(name) is { } somebodyElse) return Employ(somebodyElse.Make(place, turn));
         if (Venues.All.SelectMany(static venue => venue.Guests).FirstOrDefault(guest => guest.Name == name) is { } patron) return Invite(patron, place, turn);
         if (!File.Exists(Assets.PathOf($"cast/{name}.glb"))) return Catalogue.Named(name).Make(place, turn);
         var somebody = Figure.Build<PracticeFigure>(name);
         somebody.Object.Root.SetPose(place, turn);
         return Scenes.Add(somebody.Object.Root);
+    }
+
+    /// <summary>Alive, and fights on the spot: nothing of it hurts.</summary>
+    private static SceneObject Employ(SceneObject made)
+    {
+        GameGlobeData.SetGodModeOn(true);
+        var agent = made.GetBelow<AIAgent>(inactive: true)!;
+        agent.canMove = false;
+        agent.EnableAI();
+        return made;
     }
 
     /// <summary>As a bar does it, with his habits, his voice and his temper.</summary>

@@ -39,6 +39,7 @@ public sealed class Showroom : Venue
     protected override void Furnish(Markers room)
     {
         base.Furnish(room);
+        Manager.actionDataFiles = [.. Manager.actionDataFiles, "controllers/boss.txt"]; // for who has states of his own
         Add(new SceneObject("Stand", new Stand(room.One("stand"), names)));
     }
 }

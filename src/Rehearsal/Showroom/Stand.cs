@@ -17,7 +17,9 @@ public sealed class Stand(SceneObject place, IReadOnlyList<string> names) : Comp
     private readonly Camera camera = new() { rank = 900, fieldOfView = FieldOfView };
     private readonly TextView board = new() { size = new(1, 1.2f), height = 0.05f, align = Align.Left, onTop = true };
     private int next;
+    private const int Keys = 8; // the others have something to do already
     private Trick[] tricks = [];
+    private int page;
     private Bounds space;
     private float angle;
 
@@ -54,8 +56,9 @@ public sealed class Stand(SceneObject place, IReadOnlyList<string> names) : Comp
         if (Shown is null) Show(names[0]);
         if (Input.WentDown(Key.Digit0)) Show(names[next % names.Count]);
         if (Input.WentDown(Key.Digit9)) camera.Enabled = !camera.Enabled;
-        for (int i = 0; i < tricks.Length; i++)
-            if (Input.WentDown(Key.Digit1 + i)) Do(tricks[i]);
+        if (tricks.Length > Keys && Input.WentDown(Key.Digit8)) ShowPage((page + 1) % ((tricks.Length + Keys - 2) / (Keys - 1)));
+        else for (int i = 0; i < OnPage.Length; i++)
+            if (Input.WentDown(Key.Digit1 + i)) Do(OnPage[i]);
     }
 
     protected override void OnLateFrame()
@@ -99,8 +102,17 @@ public sealed class Stand(SceneObject place, IReadOnlyList<string> names) : Comp
             Shown.Position += up;
             space = new(space.Min + up, space.Max + up);
         }
-        tricks = [.. Trick.All.Where(trick => trick.Fits(Shown))];
-        board.Text = $"{name}<br><br>{string.Concat(tricks.Select(static (trick, i) => $"{i + 1}  {trick.Name}<br>"))}<br>9  own eyes, own hands<br>0  {(names.Count > 1 ? "next" : "afresh")}";
+        tricks = [.. Trick.All.Where(trick => trick.Fits(Shown)), .. Trick.OfAgent(Shown)];
+        ShowPage(0);
+    }
+
+    private Trick[] OnPage => tricks.Length <= Keys ? tricks : [.. tricks.Skip(page * (Keys - 1)).Take(Keys - 1)];
+
+    private void ShowPage(int number)
+    {
+        page = number;
+        string more = tricks.Length > Keys ? "8  more<br>" : "";
+        board.Text = $"{names[(next + names.Count - 1) % names.Count]}<br><br>{string.Concat(OnPage.Select(static (trick, i) => $"{i + 1}  {trick.Name}<br>"))}{more}<br>9  own eyes, own hands<br>0  {(names.Count > 1 ? "next" : "afresh")}";
     }
 
     /// <summary>As its model wants to be seen. For a picture it may stand as nothing stands by itself.</summary>

@@ -21,6 +21,20 @@ public sealed record Trick(string Name, Predicate<SceneObject> Fits, Action<Scen
         new("is knocked once", static x => x.Has<DamageOnHitBase>(), static x => x.Get<DamageOnHitBase>()!.DealTestDamage()),
     ];
 
+    /// <summary>Each blow, state and face of somebody whose behaviour is a list, and the next stage of his fight.</summary>
+    public static IEnumerable<Trick> OfAgent(SceneObject shown)
+    {
+        if (shown.GetBelow<AIAgent>() is not { } agent) return [];
+        var orders = new EnemyAttackController(agent);
+        return
+        [
+            .. orders.Offense.Select(blow => new Trick(blow.animName, static _ => true, _ => orders.Attack(blow))),
+            .. orders.States.Select(one => new Trick(one.Name, static _ => true, _ => orders.Enter(one.State))),
+            new("a stage further", static _ => true, _ => orders.EnterNextStage()),
+            .. Enum.GetValues<FacialStates>().Skip(1).Select(face => new Trick($"looks {face}", static _ => true, _ => orders.Show(face))),
+        ];
+    }
+
     private static EntityGrabber Hand => GameManager.instance!.playerBip!.rightEntityGrabber!;
 
     private static Bipedal? Somebody(SceneObject shown) => shown.GetBelow<Bipedal>();

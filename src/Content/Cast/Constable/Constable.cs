@@ -7,8 +7,8 @@ public static class Constable
 {
     // Guard against the fist, duck under the claw, step back from both arms, aside from the rope and from the horns.
     private static readonly BossEnemyAttackData
-        Stop = new("BossStop", range: 5.6f) { warning = Says("Hands up!"), windUpTime = 1.15f, interruptedBy = HitWeight.Hard, requiredBodyParts = [rightArm] },
-        Sweep = new("BossSweep", range: 4.8f) { warning = Says("Mind your head!"), windUpTime = 1.05f, interruptedBy = HitWeight.Hard, canReactBlock = false, requiredBodyParts = [leftArm] },
+        Stop = new("BossStop", range: 5.6f) { warning = Says("Hands up!"), windUpTime = 1.15f, followSpeed = 2.4f, interruptedBy = HitWeight.Hard, requiredBodyParts = [rightArm] },
+        Sweep = new("BossSweep", range: 4.8f) { warning = Says("Mind your head!"), windUpTime = 1.05f, followSpeed = 2.4f, interruptedBy = HitWeight.Hard, canReactBlock = false, requiredBodyParts = [leftArm] },
         Slam = new("BossSlam", range: 4.6f)
         {
             warning = Says("Stand back!"), windUpTime = 1.3f, windDownTime = 1, interruptedBy = HitWeight.Hard, canReactBlock = false, follows = false, shakes = 2.6f,
@@ -22,23 +22,24 @@ public static class Constable
         {
             warning = Says("Hands up!"), windUpTime = 0.75f, windDownTime = 0.3f, interruptedBy = HitWeight.Hard, requiredBodyParts = [leftArm], requiredBrokenBodyParts = [rightArm],
         },
-        Ram = new("BossRam", range: 7)
+        Ram = new("BossRam", range: 8)
         {
-            warning = Says("Make way!"), windUpTime = 1.2f, windDownTime = 0.8f, sweepTime = 0.35f, interruptedBy = HitWeight.Hard, canReactBlock = false, follows = false,
-            requiredBrokenBodyParts = [leftArm, rightArm],
+            warning = Says("Make way!"), windUpTime = 1.2f, windDownTime = 0.8f, attackMovement = 1, sweepTime = 0.35f, interruptedBy = HitWeight.Hard, canReactBlock = false, follows = false,
+            requiredBrokenBodyParts = [leftArm],
         },
-        Lunge = new("BossLunge", range: 4.8f) { warning = Says("Move along!"), windUpTime = 1.1f, windDownTime = 0.8f, sweepTime = 0.3f, interruptedBy = HitWeight.Hard, canReactBlock = false, follows = false };
+        OtherRam = Ram with { requiredBodyParts = [leftArm], requiredBrokenBodyParts = [rightArm] },
+        Lunge = new("BossLunge", range: 4.8f) { warning = Says("Move along!"), windUpTime = 1.1f, windDownTime = 0.8f, attackMovement = 0.8f, sweepTime = 0.3f, interruptedBy = HitWeight.Hard, canReactBlock = false, follows = false };
 
     private static readonly GlobalStateData[] Manners =
     [
-        new WalkInStateData("BossWalk", walkInSpeed: 3.4f) { torso = BossAimTorso.State.on, stateExpressionChange = FacialStates.idle, voiceSoundType = SoundType.walkInDialogue },
-        new TauntStateData("BossTaunt") { torso = BossAimTorso.State.on, stateExpressionChange = FacialStates.agressive, voiceSoundType = SoundType.stateIntroductionDialogue },
-        new BossCombatStateData(Stop, Sweep) { torso = BossAimTorso.State.on, strafeChance = 0.35f, maxAttacksUntilStun = 5, minDelayTime = 3.2f, maxDelayTime = 4.6f, stateExpressionChange = FacialStates.idle, interruptedBy = HitWeight.Hard },
+        new WalkInStateData("BossWalk", walkInSpeed: 3.4f) { torso = AimState.on, stateExpressionChange = FacialStates.idle, voiceSoundType = SoundType.walkInDialogue },
+        new TauntStateData("BossTaunt") { interruptedBy = HitWeight.Heavy, torso = AimState.on, stateExpressionChange = FacialStates.agressive, voiceSoundType = SoundType.stateIntroductionDialogue },
+        new BossCombatStateData(Stop, Sweep, Slam) { torso = AimState.on, strafeChance = 0.7f, maxAttacksUntilStun = 5, minDelayTime = 3.2f, maxDelayTime = 4.6f, stateExpressionChange = FacialStates.idle, interruptedBy = HitWeight.Hard },
         new HurtStateData("BossHurt", maxDamageTime: 0.45f) { stateExpressionChange = FacialStates.hurt },
-        new SingleActionStateData(AIStateType.blocking, "BossHurt", time: 0.9f) { stateExpressionChange = FacialStates.defense },
-        new SingleActionStateData(AIStateType.stun, "BossStun", time: 2.2f) { reelAnimName = "BossWalk", stateExpressionChange = FacialStates.stun, voiceSoundType = SoundType.stunnedDialogue },
+        new SingleActionStateData(AIStateType.blocking, "BossHurt", time: 0.9f) { stateExpressionChange = FacialStates.defense, voiceSoundType = SoundType.attackDialogue, bodySoundType = SoundType.attackDialogue },
+        new SingleActionStateData(AIStateType.stun, "BossStun", time: 2.2f) { reelAnimName = "BossWalk", stateExpressionChange = FacialStates.stun, voiceSoundType = SoundType.stunnedDialogue, bodySoundType = SoundType.stunnedDialogue },
         new SingleActionStateData(AIStateType.overheat, "BossOverheat", time: 3.2f) { reelAnimName = "BossWalk", stateExpressionChange = FacialStates.stun },
-        new SingleActionStateData(AIStateType.transition, "BossTaunt", time: 1.2f) { stateExpressionChange = FacialStates.attack, voiceSoundType = SoundType.damageDialogue },
+        new SingleActionStateData(AIStateType.transition, "BossTaunt", time: 1.2f) { stateExpressionChange = FacialStates.attack, voiceSoundType = SoundType.damageDialogue, bodySoundType = SoundType.damageDialogue },
         new FallDownStateData(maxFalldownTime: 2) { stateExpressionChange = FacialStates.hurt },
         new GetUpStateData("BossGetUpBack", "BossGetUpFront") { stateExpressionChange = FacialStates.agressive },
         new SingleActionStateData(AIStateType.dying, "BossDeath") { stateExpressionChange = FacialStates.dead, voiceSoundType = SoundType.defeatedLine },
@@ -46,13 +47,13 @@ public static class Constable
 
     private static readonly BattleStage[] Stages =
     [
-        new(0.72f, new BossCombatStateData(Stop, Sweep, Slam, Hook, Slap, Ram)
+        new(0.72f, new BossCombatStateData(Stop, Sweep, Slam, Hook, Slap, Ram, OtherRam)
         {
-            strafeChance = 0.5f, maxAttacksUntilStun = 6, minDelayTime = 2.6f, maxDelayTime = 3.8f, stateExpressionChange = FacialStates.agressive, interruptedBy = HitWeight.Hard,
+            strafeChance = 0.7f, maxAttacksUntilStun = 6, minDelayTime = 2.6f, maxDelayTime = 3.8f, stateExpressionChange = FacialStates.agressive, interruptedBy = HitWeight.Hard,
         }),
-        new(0.43f, new BossCombatStateData(Warier(Stop, Sweep, Slam, Hook, Slap, Ram))
+        new(0.43f, new BossCombatStateData(Warier(Stop, Sweep, Slam, Hook, Slap, Ram, OtherRam))
         {
-            strafeChance = 0.5f, maxAttacksUntilStun = 7, combatSpeed = 5, minDelayTime = 2.2f, maxDelayTime = 3.2f, stateExpressionChange = FacialStates.agressive, interruptedBy = HitWeight.Hard,
+            strafeChance = 0.7f, maxAttacksUntilStun = 7, combatSpeed = 5, minDelayTime = 2.2f, maxDelayTime = 3.2f, stateExpressionChange = FacialStates.agressive, interruptedBy = HitWeight.Hard,
         }),
     ];
 
@@ -69,14 +70,14 @@ public static class Constable
             stateExpressionChange = FacialStates.agressive, interruptedBy = HitWeight.Heavy,
         },
         new HurtStateData("BossFours", maxDamageTime: 0.35f) { stateExpressionChange = FacialStates.hurt },
-        new SingleActionStateData(AIStateType.blocking, "BossFours", time: 0.9f) { stateExpressionChange = FacialStates.defense },
-        new SingleActionStateData(AIStateType.stun, "BossFours", time: 3) { stateExpressionChange = FacialStates.stun, voiceSoundType = SoundType.stunnedDialogue },
+        new SingleActionStateData(AIStateType.blocking, "BossFours", time: 0.9f) { stateExpressionChange = FacialStates.defense, voiceSoundType = SoundType.attackDialogue, bodySoundType = SoundType.attackDialogue },
+        new SingleActionStateData(AIStateType.stun, "BossFours", time: 3) { stateExpressionChange = FacialStates.stun, voiceSoundType = SoundType.stunnedDialogue, bodySoundType = SoundType.stunnedDialogue },
         new SingleActionStateData(AIStateType.overheat, "BossFours", time: 4) { stateExpressionChange = FacialStates.stun },
-        new SingleActionStateData(AIStateType.transition, "BossFours", time: 1) { stateExpressionChange = FacialStates.attack, voiceSoundType = SoundType.damageDialogue },
+        new SingleActionStateData(AIStateType.transition, "BossFours", time: 1) { stateExpressionChange = FacialStates.attack, voiceSoundType = SoundType.damageDialogue, bodySoundType = SoundType.damageDialogue },
         new GetUpStateData("BossTurnOver", "BossToFours") { stateExpressionChange = FacialStates.agressive },
-        new SingleActionStateData(AIStateType.dying, "BossDeath")
+        new ActionSequenceStateData(AIStateType.dying, "BossRise", "BossDeath")
         {
-            windUpAnimName = "BossRise", stateExpressionChange = FacialStates.dead, voiceSoundType = SoundType.defeatedLine,
+            stateExpressionChange = FacialStates.dead, voiceSoundType = SoundType.defeatedLine,
         },
     ];
 
@@ -84,11 +85,19 @@ public static class Constable
     {
         bossSoundsList =
         [
-            .. InEveryStage(SoundType.walkInDialogue, Says("Evening, all.")),
-            .. InEveryStage(SoundType.stateIntroductionDialogue, Says("Last orders, please.")),
-            .. InEveryStage(SoundType.stunnedDialogue, Says("Please hold. Updating.")),
-            .. InEveryStage(SoundType.damageDialogue, Says("That's assault on an appliance.")),
+            .. Agents.InEveryStage(SoundType.walkInDialogue, Says("Evening, all.")),
+            .. Agents.InEveryStage(SoundType.stateIntroductionDialogue, Says("Last orders, please.")),
+            .. ByStage(SoundType.idleDialogue, "Nothing to see here.", "This call is being recorded.", "Have you tried turning me off?"),
+            .. ByStage(SoundType.stunnedDialogue, "Please hold. Updating.", "Update failed. Retrying.", "Please insert disc two."),
+            .. ByStage(SoundType.damageDialogue, "That's assault on an appliance.", "That voids your warranty.", "I felt nothing. Sensor missing."),
+            .. ByStage(SoundType.attackDialogue, "Well held.", "Well held.", "Who is holding whom?"), // his own blow, caught
             new(SoundType.defeatedLine, AIBattleStage.all, [Says("Time, gentlemen.")]),
+        ],
+        bodySoundsList =
+        [
+            .. Agents.InEveryStage(SoundType.attackDialogue, [.. Robots.Clangs]),
+            .. Agents.InEveryStage(SoundType.stunnedDialogue, Robots.Steam),
+            .. Agents.InEveryStage(SoundType.damageDialogue, Robots.Servo, Robots.TearsOff),
         ],
         punchSoundsList = [new(PunchSoundType.bodyPunchSound, [.. Robots.Clangs])],
     };
@@ -96,11 +105,11 @@ public static class Constable
     /// <summary>Health of each part, what flies off with the first dent and what at the end, and what he has to say about that.</summary>
     private static readonly (DestructibleBodyPartType Part, int Health, string[] Dented, string[] Broken, string Says)[] Parts =
     [
-        (head, 23, ["cap"], ["head"], "I can still hear you."),
-        (body, 32, [], ["body"], "That beer was evidence."),
-        (leftArm, 21, [], ["leftArm", "leftShoulder", "claw"], "That hand was on duty."),
-        (rightArm, 21, [], ["rightArm", "rightShoulder"], "Officer disarmed."),
-        (legs, 19, [], ["bootL", "bootR", "shinL", "shinR", "thighL", "thighR"], "Stop, thief! My legs!"),
+        (head, 20, ["cap"], ["head"], "I can still hear you."),
+        (body, 27, [], ["body"], "That beer was evidence."),
+        (leftArm, 18, [], ["leftArm", "leftShoulder", "claw"], "That hand was on duty."),
+        (rightArm, 18, [], ["rightArm", "rightShoulder"], "Officer disarmed."),
+        (legs, 16, [], ["bootL", "bootR", "shinL", "shinR", "thighL", "thighR"], "Stop, thief! My legs!"),
         (camera, 6, [], ["camera"], "Smile, please. Oh."),
         (siren, 6, [], ["sirenL", "sirenR"], "Nee naw. Nee."),
     ];
@@ -113,11 +122,12 @@ public static class Constable
         foreach (var (part, health, dented, broken, _) in Parts) machine.Add(part, health, dented, broken);
         return machine.Finish(
             new AIAgent { states = Manners, battleStages = Stages }, Voice, new() { [legs] = WithoutLegs },
-            Parts.ToDictionary(static part => part.Part, static part => Says(part.Says)), Remains);
+            Parts.ToDictionary(static part => part.Part, static part => Says(part.Says)), Remains,
+            [Says("You have the right to remain lying."), Says("Thank you for your visit."), Says("Did I win?")]);
     });
 
     private static AudioClip Says(string words) => Lines.Recorded("Constable", words);
 
-    private static IEnumerable<AISound> InEveryStage(SoundType type, AudioClip clip) =>
-        Enum.GetValues<AIBattleStage>().Select(stage => new AISound(type, stage, [clip]));
+    /// <summary>While he is whole, from the second lost part on, and from the fourth.</summary>
+    private static IEnumerable<AISound> ByStage(SoundType type, params string[] words) => words.Select((line, stage) => new AISound(type, (AIBattleStage)(stage - 1), [Says(line)]));
 }

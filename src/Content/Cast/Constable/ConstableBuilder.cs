@@ -30,7 +30,7 @@ internal sealed class ConstableBuilder
         startColour = new(0.12f, 0.12f, 0.13f, 0.4f), endColour = new(0.3f, 0.3f, 0.3f, 0),
     }));
 
-    private readonly AIBip body = Figure.Build<AIBip>("Boss", build);
+    private readonly BossBip body = Figure.Build<BossBip>("Boss", build);
     private readonly SceneObject top, picture;
     private readonly SkinView view;
 
@@ -64,7 +64,7 @@ internal sealed class ConstableBuilder
     }
 
     public SceneObject Finish(AIAgent agent, AISoundsData lines, Dictionary<DestructibleBodyPartType, GlobalStateData[]> without,
-        Dictionary<DestructibleBodyPartType, AudioClip> complaints, string[] remains)
+        Dictionary<DestructibleBodyPartType, AudioClip> complaints, string[] remains, AudioClip[] verdicts)
     {
         var faces = picture.Child("faces")!;
         var pictures = faces.Get<MeshView>()!.Mesh!.Materials.ToDictionary(static face => face.Name["face.".Length..], static face => face.Picture!);
@@ -72,7 +72,7 @@ internal sealed class ConstableBuilder
         voice.Object.Add(new LipSync());
         var howl = Hang("torso", "Howl", new AudioSource { Clip = Robots.Howl, Loop = true, SpatialBlend = 1, MinDistance = 5, MaxDistance = 60, Volume = 0.5f });
         var sounds = new AISoundsController { DialogueAudioSource = voice, BodyAudioSource = voice, AISoundsScriptableObj = lines };
-        var face = new BossFacialExpressions { view = view, faces = pictures };
+        var face = new BossFacialExpressions { view = view, faces = pictures, rows = ScreenRows.Of(pictures) };
         var siren = new BossSirenController { view = view, howl = howl, red = Beacon("lShoulder", new(1, 0.06f, 0.03f)), blue = Beacon("rShoulder", new(0.06f, 0.18f, 1)) };
         var torso = new BossAimTorso
         {
@@ -88,10 +88,12 @@ internal sealed class ConstableBuilder
         foreach (var part in picture.Children.Where(static part => part == part.Parent!.Child("faces") || part.Name.StartsWith("loose.", StringComparison.Ordinal)).ToArray())
             part.DestroyNow();
 
-        foreach (Component part in (Component[])[sounds, face, siren, torso, hook, agent]) top.Add(part);
+        var twitch = new SkeletonTwitch { skeletonBones = [.. ((string[])["torso", "head", "lUpperArm", "rUpperArm", "lLowerArm", "rLowerArm"]).Select(Animator.Bone)], isAnimated = true, bonesToTwitch = 1, maxRotation = 14, Enabled = false };
+        var ticks = new AttackWindUpSounds { windUpSounds = [.. Robots.Ticks.Select(static (tick, i) => new WindUpSound(MathF.Sqrt(i / (Robots.Ticks.Length - 1f)), tick))], audioSource = Hang("torso", "Ticks", new AudioSource { SpatialBlend = 1, MinDistance = 8, MaxDistance = 60 }) };
+        foreach (Component part in (Component[])[twitch, ticks, sounds, face, siren, torso, hook, agent]) top.Add(part);
         top.Add(new BossActionController
         {
-            faceController = face, sirenController = siren, hook = hook, soundsController = sounds, torsoControl = torso, complaints = complaints, steam = Steam(), sparks = sparks.Get<ParticleSystem>()!,
+            faceController = face, sirenController = siren, hook = hook, soundsController = sounds, torsoControl = torso, complaints = complaints, verdicts = verdicts, skeletonTwitch = twitch, windUpSoundsController = ticks, steam = Steam(), sparks = sparks.Get<ParticleSystem>()!,
             dust = dust, impact = Sparks(260), without = without, remains = left,
             windUp = Robots.WindUp, stomp = Robots.Stomp, tears = Robots.TearsOff, hiss = Robots.Steam,
         });

@@ -20,7 +20,7 @@ public static class AlleyBarGuests
 
     public static readonly Patron Rocco = new("Rocco", Styles.Boxer("BarKnuckles"))
     {
-        Difficulty = 34, Level = 2,
+        Difficulty = 34,
     };
 
     public static readonly Patron Mo = new("Mo", Styles.Brawler("TenderWipe"))
@@ -55,7 +55,7 @@ public static class AlleyBarGuests
 
     public static readonly Patron Ivan = new("Ivan", Styles.Wrestler("BarArmsCrossed"))
     {
-        Difficulty = 44, Level = 2,
+        Difficulty = 44,
     };
 
     public static readonly Patron Zed = new("Zed", Styles.Scrapper("BarWatch"))
@@ -70,7 +70,7 @@ public static class AlleyBarGuests
 
     public static readonly Patron Leon = new("Leon", Styles.Wrestler("BarKnuckles"))
     {
-        Difficulty = 52, Level = 3,
+        Difficulty = 52, Level = 2,
     };
 
     /// <summary>Whoever lives here, and whoever has lost his way.</summary>

@@ -14,7 +14,7 @@ public sealed class Carnival : Bar
     protected override string Player => "organ";
     protected override int Station => Stations.Oompah;
     protected override RoomEcho Echo => new() { size = 3, seconds = 0.5f };
-    protected override VenueRules Rules => new() { breath = 2.2f, crawlsAllTheWay = true };
+    protected override VenueRules Rules => new() { breath = 2.8f, crawlsAllTheWay = true };
 
     protected override void Furnish(Markers fair)
     {

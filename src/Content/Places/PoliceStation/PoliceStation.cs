@@ -30,8 +30,14 @@ public sealed class PoliceStation : Bar
         Cameras(room["screen"]);
         Add(new SceneObject("ceiling", new BoxCollider { Size = new(72, 1, 40) }, new RigidBody { IsKinematic = true }) { LocalPosition = new(7, 13.1f, 0), Layer = Layers.Scene });
         foreach (var fan in Parts("fan")) fan.Add(new SpinBehaviour { speed = 2.4f });
+        List<SceneObject> evidence = [];
         foreach (var (at, holds) in Drawers())
-            foreach (var part in Desks.Built(Desks.Wooden, at, yaw: 0, holds)) Add(part);
+            foreach (var part in Desks.Built(Desks.Wooden, at, yaw: 0, holds))
+                if (Add(part).Name == Guns.Revolver.Name || part.Name == Fireworks.Grenade.Name) evidence.Add(part);
+        Add(new SceneObject("Evidence", new AgentPost { who = Cyril.Template, guards = evidence, Came = static sergeant => BossManager.instance?.onBossAnticipation.Add(() => Cyril.Resign(sergeant)) })
+        {
+            LocalPosition = new(6.9f, 0, -11.4f), // between the two desks with drawers
+        });
         foreach (var part in FishTanks.Standing(new(22.8f, 0, -17.05f), yaw: 0)) Add(part); // in his office the chief has friends
         Watch(from: new(-17, 10, -16.5f), middle: new(-7, 3, 0), size: new(20, 6, 36));
         Watch(from: new(26, 10, 9.5f), middle: new(15, 3, 0), size: new(24, 6, 36));

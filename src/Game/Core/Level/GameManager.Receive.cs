@@ -25,13 +25,17 @@ public sealed partial class GameManager
 
     public override void OnEvent(EnemyStartHurt received)
     {
-        if (received.IsFromSelf || PatronOf(received.enemy) is not { characterIsReady: true } patron) return;
-        if (patron.getBodyByName(received.bodyName ?? "") is not { } segment) return;
+        var patron = PatronOf(received.enemy);
+        if (received.IsFromSelf || (patron ?? received.enemy.OrNull()?.Object.GetBelow<AIBip>(inactive: true) as Bipedal) is not { characterIsReady: true } victim) return;
+        if (victim.getBodyByName(received.bodyName ?? "") is not { } segment) return;
         if (!IsPossible(received, segment, received.point, received.force, received.damage)) return;
-        blowsToCount[received.Sender]++;
-        patron.SetMarionetteActivated(true, false);
-        patron.isAttacking = false;
-        patron.network.OrNull()?.OnNetworkedEnemyStartDamage(isOwnBlow: false);
+        victim.isAttacking = false;
+        if (patron is not null)
+        {
+            blowsToCount[received.Sender]++;
+            patron.SetMarionetteActivated(true, false);
+            patron.network.OrNull()?.OnNetworkedEnemyStartDamage(isOwnBlow: false);
+        }
         var hit = new HitFeedback
         {
             feedbackARB = segment, force = received.force, damage = received.damage, worldPos = received.point,

@@ -189,7 +189,14 @@ public sealed partial class GameManager
     public int currentAggressiveEnemyLimit;
 
     public int getFightingEnemyCount() =>
-        currentAliveEnemies.Count(static e => e.Exists() && e.State == EnemyState.Combat && !e.isDead && !e.isFemale);
+        currentAliveEnemies.Count(static e => e.Exists() && e.State == EnemyState.Combat && !e.isDead && !e.isFemale) + CountAgents();
+
+    private static int CountAgents()
+    {
+        int fighting = 0;
+        foreach (var body in Bipedal.Known) if (body is AIBip agent && agent.Exists() && agent.isInCombat()) fighting++;
+        return fighting;
+    }
 
     /// <summary>Nobody who counts is left standing; whoever wears a bucket can't see the fight.</summary>
     public bool IsAllEnemyDead() => !currentAliveEnemies.Any(static e => e.Exists() && !e.isDead && !e.isFemale

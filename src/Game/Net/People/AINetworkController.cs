@@ -1,17 +1,34 @@
 namespace LastOrders;
 
-/// <summary>Somebody big, told to the other peers: each builds his body below the entity; the host's acts, the others go where it goes.</summary>
+/// <summary>
+/// Somebody with an agent, told to the other peers: each builds his body below the entity. The host's decides; the others go where it goes, play what it
+/// plays, and strike only the player before them.
+/// </summary>
 public sealed class AINetworkController : EntityEventListener<IAIObject>
 {
-    public BossActionController? actionController;
-    public AIAgent? agent;
+    private const float Patience = 15; // real seconds for what the host still owes
+
+    private AIAgent? agent;
+    private (string Clip, AIStateType Kind, int Stage, bool Lies) told;
+
+    /// <summary>Only the host does, and says whom.</summary>
+    /// <param name="post">The number of his post; the one who comes at the end has none.</param>
+    public static SceneObject Make(Vector3 position, Quaternion rotation, int post = -1)
+    {
+        var made = Conduit.Instantiate(ConduitPrefabs.Boss_Network_Loader, position, rotation);
+        made.Get<AINetworkController>()!.state!.npcId = post + 2;
+        return made;
+    }
 
     /// <summary>On the level manager: he is hidden before he is complete.</summary>
     protected internal override void Attached() => (GameManager.instance.OrNull() as Component ?? this).Run(BuildBody());
 
     private IEnumerator<Wait> BuildBody()
     {
-        if (BossManager.instance.OrNull()?.bossPrefab is not { } template)
+        yield return ConduitUtils.Until(() => state!.npcId > 0 && GameManager.instance.OrNull() is { GameState: >= GameState.OutSide } level && level.getActionsData(1) is not null, Patience);
+        if (!this.Exists()) yield break;
+        var post = AgentPost.Find(state!.npcId - 2);
+        if ((post?.who ?? BossManager.instance.OrNull()?.bossPrefab) is not { } template)
         {
             Log.Warn("Boss", $"{entity} came to a place that has no boss.");
             yield break;
@@ -22,8 +39,61 @@ public sealed class AINetworkController : EntityEventListener<IAIObject>
         Object.Add(tree);
         yield return Wait.Frame;
         if (!this.Exists()) yield break;
-        (agent, actionController) = (tree.Get<AIAgent>(), tree.Get<BossActionController>());
-        if (isCopy) agent!.bipedal.animator!.RootMotion = false;
-        state!.rootTransform.Bound = agent!.bipedal.animator!.Object;
+        agent = tree.GetBelow<AIAgent>(inactive: true)!;
+        if (isCopy) agent.bipedal.animator!.RootMotion = false;
+        state.rootTransform.Bound = agent.bipedal.animator!.Object;
+        post?.Settle(tree);
+    }
+
+    protected override void OnFrame()
+    {
+        if (entity is not { IsAttached: true } || agent.OrNull()?.bipedal.OrNull() is not { characterIsReady: true } body) return;
+        if (entity.IsOwner) Tell(body);
+        else Mirror(body);
+    }
+
+    private void Tell(AIBip body)
+    {
+        var now = (body.currentAnimation, agent!.GetStateType(), agent.currentBattleStage, body.isFallDown);
+        if (now == told || now.currentAnimation == "") return;
+        told = now;
+        SwitchAnimation.Post(entity, told.Clip, (int)told.Kind, told.Lies, 0, 0, told.Stage, default, false);
+    }
+
+    /// <summary>A copy looks at whoever is nearest, and its blow is what floors the player here.</summary>
+    private static void Mirror(AIBip body)
+    {
+        body.animator!.RootMotion = false;
+        if (body.agent is { Enabled: true } legs) legs.Enabled = false;
+        body.TargetClosestPlayer();
+        if (body.Blow.Attack is null) return;
+        if (body.currentAnimationOver) body.Blow.End();
+        else body.Blow.Check();
+    }
+
+    public override void OnEvent(SwitchAnimation received)
+    {
+        if (entity!.IsOwner || agent.OrNull()?.bipedal.OrNull() is not { characterIsReady: true } body) return;
+        body.WakeUp();
+        agent!.SetBattleStageFromNetwork(received.state);
+        agent.SetStateFromNetwork((AIStateType)received.actionID);
+        if (received.isCross)
+        {
+            if (body.isFallDown) return;
+            body.marionette!.PinWeight = 0;
+            body.startFallDown("Idle", false, BipedalActions.fall_down);
+            return;
+        }
+        if (body.isFallDown || body.isHurting) StandUp(body);
+        string clip = received.stateName!;
+        if ((AIStateType)received.actionID == AIStateType.combat && Movements.All.Find(clip) is { ImpactSeconds: > 0 }) body.Blow.Start(new BaseEnemyAttackData(clip, 0) { follows = false });
+        else body.Play(clip);
+    }
+
+    private static void StandUp(AIBip body)
+    {
+        body.isFallDown = body.isHurting = false;
+        (body.marionette!.PinWeight, body.marionette.InternalCollisions, body.marionette.SlipsThrough) = (GameGlobeData.maxPinWeight, false, true);
+        body.controller!.gotoState(BipedalActions.stand_defense, true);
     }
 }

@@ -3,7 +3,7 @@ namespace LastOrders;
 /// <summary>A jab dents him; a swing or a bottle shakes him; a chair, a blast or the loss of a part does so thoroughly.</summary>
 public enum HitWeight { Light = 1, Hard, Heavy }
 
-/// <summary>From this share of unbroken parts on, other states take the places of the old ones.</summary>
+/// <summary>From this share of his life on, other states take the places of the old ones.</summary>
 public sealed record BattleStage(float healthThreshhold, params GlobalStateData[] states);
 
 /// <summary>
@@ -14,12 +14,22 @@ public sealed class AIAgent : Component
 {
     public GlobalStateData[] states = [];
     public BattleStage[] battleStages = [];
+    public EnemyGeneralData enemyData = new();
 
     /// <summary>Hits that he takes in a daze before he pulls himself together.</summary>
     public int maxStunCycleHits = 9;
 
-    public AgentState? walkInState, tauntState, combatState, damagedState, stunState, overheatState, blockState, transitionState, dyingState,
-        fallDownState, getUpState;
+    public AgentState? walkInState, idleState, tauntState, combatState, damagedState, stunState, overheatState, blockState, transitionState, dyingState,
+        fallDownState, getUpState, knockDownState, runAwayState;
+
+    /// <summary>Where he belongs.</summary>
+    public SceneObject? hangOutTransform;
+
+    /// <summary>What he looks after: whoever takes one of these away, and is seen, has a quarrel with him.</summary>
+    public List<SceneObject> guards = [];
+
+    /// <summary>False on a stand: wherever he should go, he is there at once.</summary>
+    public bool canMove = true;
 
     /// <summary>Struck hard while he drew back: what follows is a daze.</summary>
     public bool stunned;
@@ -35,10 +45,11 @@ public sealed class AIAgent : Component
     public float readyAt;
 
     private readonly List<GlobalStateData> habits = [];
+    private FallbackState globalState = null!;
     private bool isBeaten;
 
     public AIBip bipedal { get; private set; } = null!;
-    public BossActionController actionController { get; private set; } = null!;
+    public AIActionController actionController { get; private set; } = null!;
     public AgentState? currentState { get; private set; }
     public AgentState? previousState { get; private set; }
 
@@ -48,11 +59,16 @@ public sealed class AIAgent : Component
     public AIBattleStage battleStage => (AIBattleStage)currentBattleStage;
     public bool aiEnabled { get; private set; }
     public bool IsDying => currentState == dyingState && dyingState is not null;
+    public bool IsFighting => aiEnabled && !IsLeaving && currentState is { IsFight: true } && bipedal.targetPlayer.Exists();
+
+    /// <summary>He has had enough.</summary>
+    public bool IsLeaving => currentState is not null && (currentState == knockDownState || currentState == runAwayState);
 
     protected override void OnCreated()
     {
         bipedal = Object.GetBelow<AIBip>(inactive: true)!;
-        actionController = Get<BossActionController>()!;
+        actionController = Get<AIActionController>()!;
+        globalState = new FallbackState(this);
         AddStatesToAI(states);
     }
 
@@ -61,7 +77,7 @@ public sealed class AIAgent : Component
         foreach (var state in added) state.initStateFromData(this);
     }
 
-    /// <summary>Ways that the loss of a part forces on him: they outlast every stage.</summary>
+    /// <summary>Ways that something forces on him: they outlast every stage.</summary>
     public void TakeTo(GlobalStateData[] states)
     {
         habits.AddRange(states);
@@ -73,6 +89,13 @@ public sealed class AIAgent : Component
         if (aiEnabled) return;
         aiEnabled = true;
         actionController.OnAIEnabled();
+    }
+
+    /// <summary>Switches him off and on; he stands where he is meanwhile.</summary>
+    public void SetEnabled(bool isOn)
+    {
+        if (!isOn) bipedal.Walk.Stop();
+        Enabled = isOn;
     }
 
     protected override void OnFrame()
@@ -89,38 +112,54 @@ public sealed class AIAgent : Component
     /// </summary>
     public void setState(AgentState? next)
     {
-        if (next is null || IsDying || next != getUpState && ChangeBattleStages()) return;
+        if (next is null || IsDying || IsLeaving && next != runAwayState || next != getUpState && ChangeBattleStages()) return;
         (previousState, currentState) = (currentState, next);
         previousState?.End();
         if (currentState == next) next.AwakeState(this);
         if (currentState == next) next.StartState();
     }
 
-    /// <summary>Counted in parts, not in life: that is topped up until the last part has gone.</summary>
     private bool ChangeBattleStages()
     {
         if (currentBattleStage + 1 >= battleStages.Length) return false;
         var stage = battleStages[currentBattleStage + 1];
-        if (actionController.PartsLeft > stage.healthThreshhold) return false;
-        currentBattleStage++;
-        actionController.OnBattleStageChange();
-        BossManager.instance.OrNull()?.onBattleStageChange.Invoke(currentBattleStage);
-        AddStatesToAI(stage.states);
-        AddStatesToAI(habits);
+        if (actionController.ShareLeft > stage.healthThreshhold) return false;
+        SetBattleStage(stage);
         setState(transitionState);
-        return true;
+        return transitionState is not null;
     }
 
-    /// <summary>Somebody has come near.</summary>
-    public void SeeEnemy(PlayerBip player) => bipedal.targetPlayer = player;
+    private void SetBattleStage(BattleStage stage)
+    {
+        currentBattleStage++;
+        actionController.OnBattleStageChange(currentBattleStage);
+        AddStatesToAI(stage.states);
+        AddStatesToAI(habits);
+    }
+
+    // ---- what happens to him
+
+    /// <summary>Somebody is shown to him.</summary>
+    public void SeeEnemy(PlayerBip player)
+    {
+        bipedal.targetPlayer = player;
+        currentState?.OnSeeEnemy(player);
+    }
 
     /// <summary>A fist or a thing has met him, and its dent is made.</summary>
     public void OnHit(HitWeight weight)
     {
-        if (!aiEnabled || isBeaten || IsDying) return;
-        bool lies = currentState == fallDownState || currentState == getUpState; // nobody shall miss his last salute
-        if (actionController.shouldDie() && !lies) setState(dyingState);
+        if (!aiEnabled || isBeaten || IsDying || IsLeaving) return;
+        bool lies = currentState is not null && (currentState == fallDownState || currentState == getUpState); // nobody shall miss his last salute
+        if (actionController.shouldDie() && !lies) setState(dyingState ?? knockDownState);
         else currentState?.OnHit(weight);
+    }
+
+    /// <summary>A blast, a chair or somebody who flies has thrown him back.</summary>
+    /// <param name="from">Where it came from.</param>
+    public void OnKnockbackStart(Vector3 from)
+    {
+        if (aiEnabled && !isBeaten && !IsDying && !IsLeaving) globalState.OnKnockbackStart(from);
     }
 
     public void OnBlock() => currentState?.OnBlock();
@@ -128,7 +167,33 @@ public sealed class AIAgent : Component
     /// <summary>His legs have gone from under him.</summary>
     public void OnStartFallDown()
     {
-        for (int i = 0; i <= battleStages.Length && currentState != fallDownState && !IsDying; i++) setState(fallDownState); // a stage that begins now comes first
+        var falls = fallDownState ?? damagedState;
+        for (int i = 0; i <= battleStages.Length && currentState != falls && !IsDying && !IsLeaving; i++) setState(falls); // a stage that begins now comes first
+    }
+
+    public void OnArriveAtTarget()
+    {
+        if (currentState?.OnArriveAtTarget() != true) globalState.OnArriveAtTarget();
+    }
+
+    public void OnDamagePlayer()
+    {
+        if (currentState?.OnDamagePlayer() != true) globalState.OnDamagePlayer();
+    }
+
+    public void OnLoseSight()
+    {
+        if (currentState?.OnLoseSight() != true) globalState.OnLoseSight();
+    }
+
+    /// <summary>He wants nothing to do with it.</summary>
+    /// <param name="words">What he says to that.</param>
+    public void Flee(AudioClip? words = null)
+    {
+        if (!aiEnabled || bipedal.isNetworked || IsLeaving || runAwayState is null) return;
+        if (words is not null) actionController.soundsController.OrNull()?.Say(words);
+        bipedal.WakeUp();
+        setState(runAwayState);
     }
 
     /// <summary>The last thing that worked has stopped working.</summary>
@@ -136,13 +201,36 @@ public sealed class AIAgent : Component
     {
         if (isBeaten) return;
         isBeaten = true;
-        actionController.FallApart();
+        var actions = actionController;
+        actions.OnDefeated();
         (GameManager.instance.OrNull() as Component ?? this).After(1, End); // it outlives him
 
         void End()
         {
             if (this.Exists()) Object.Destroy();
-            BossManager.instance.OrNull()?.CallBossDefeat();
+            actions.OnGone();
         }
+    }
+
+    // ---- in company: the host's decides, and copies show it
+
+    public AIStateType GetStateType() => currentState?.Kind ?? AIStateType.walkIn;
+
+    /// <summary>Only what is seen of it: a copy decides nothing.</summary>
+    public void SetStateFromNetwork(AIStateType kind)
+    {
+        actionController.SetFacialExpression(kind switch
+        {
+            AIStateType.combat => FacialStates.agressive,
+            AIStateType.hitStun => FacialStates.hurt,
+            AIStateType.stun or AIStateType.overheat => FacialStates.stun,
+            AIStateType.dying => FacialStates.dead,
+            _ => FacialStates.idle,
+        });
+    }
+
+    public void SetBattleStageFromNetwork(int stage)
+    {
+        while (currentBattleStage < stage && currentBattleStage + 1 < battleStages.Length) SetBattleStage(battleStages[currentBattleStage + 1]);
     }
 }

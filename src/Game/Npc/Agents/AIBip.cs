@@ -1,39 +1,57 @@
 namespace LastOrders;
 
 /// <summary>
-/// The body of somebody with an <see cref="AIAgent"/>: a machine. Hits shake it above the hips only; it falls when its agent says so, and
-/// every blow that it takes costs it a part, not life.
+/// The body of somebody with an <see cref="AIAgent"/>. It reels, falls and gets up as everybody's does, by the patrons' states, and every blow costs it
+/// one life; what he does about it is asked of his agent.
 /// </summary>
-public sealed class AIBip : Bipedal, IEnemy
+public class AIBip : Bipedal, IEnemy
 {
     private const float SwingImpulse = 160;     // N·s: a jab has 125, a charged swing 205
     private const float HeavyThing = 33;        // life that it would cost a patron: bats and chairs
     private const float OneBlast = 0.5f;        // seconds in which an explosion counts once
-    private const float Softness = 0.12f, SoftSeconds = 0.28f;
     private const float LostAfter = 1.5f;       // seconds
+    private const float CopyReels = 0.8f;       // seconds, if nobody says how long
 
-    /// <summary>Can be thrown onto the floor: his legs have had it.</summary>
-    public bool canBeFloored;
+    /// <summary>His arms are before his face.</summary>
+    public bool blocking;
 
-    private float softUntil, lastBlast = -1, lostSince;
-    private bool isLimp;
+    private float lastBlast = -1, lostSince;
 
     public AIAgent AIagent { get; private set; } = null!;
-    public BossBlow Blow { get; private set; } = null!;
+    public AgentBlow Blow { get; private set; } = null!;
     public CharacterNavigationController Walk { get; private set; } = null!;
+    public AIAnimationController Steps { get; }
+    public Parking Parking { get; }
     public PlayerBip? targetPlayer { get; set; }
     public int level { get; set; }
     public bool currentAnimationOver => animator!.NormalizedTime > 0.98f;
 
+    public AIBip() => (Steps, Parking) = (new(this), new(this));
+
+    /// <summary>Which of the level's files has his states: 1 is the patrons'.</summary>
+    protected virtual int StatesFile => 1;
+
+    protected virtual float Bulk => 0.95f;
+
     public PlayerBip? getTargetPlayer() => targetPlayer;
-    public bool isInCombat() => false;
+    public virtual bool isInCombat() => AIagent.IsFighting;
+
+    /// <summary>On his feet, and master of his limbs.</summary>
+    public bool IsSteady => !isHurting && !isFallDown && !actingThroughPhysics;
+
+    /// <summary>He isn't himself yet.</summary>
+    /// <param name="seconds">Since he was struck.</param>
+    public virtual bool IsReeling(float seconds, float atMost) => isFallDown || !IsSteady && seconds < atMost;
+
+    protected virtual AgentBlow MakeBlow() => new(this);
+    protected virtual CharacterNavigationController MakeLegs() => new(this);
 
     protected override void OnCreated()
     {
         base.OnCreated();
-        (characterType, enableAutoEndHurt, canFallDown) = (CharacterType.boss, false, false);
-        AIagent = Object.Root.GetBelow<AIAgent>(inactive: true)!;
-        (Blow, Walk) = (new(this), new(this));
+        hasScored = true; // nobody has to beat him
+        AIagent = (Object.GetAbove<AIAgent>() ?? Object.Root.GetBelow<AIAgent>(inactive: true))!;
+        (Blow, Walk) = (MakeBlow(), MakeLegs());
     }
 
     /// <summary>He may be hidden before he is ready; then he goes on where he was.</summary>
@@ -44,18 +62,17 @@ public sealed class AIBip : Bipedal, IEnemy
         else LetLegsGo();
     }
 
-    /// <summary>His states are the third file of the venue.</summary>
     private IEnumerator<Wait> WaitForStates()
     {
-        while (GameManager.instance.OrNull()?.getActionsData(2) is not { } known || known.getStateCount() == 0) yield return Wait.Frame;
-        initCharacter(GameManager.instance!.getActionsData(2)!);
+        while (GameManager.instance.OrNull()?.getActionsData(StatesFile) is not { } known || known.getStateCount() == 0) yield return Wait.Frame;
+        initCharacter(GameManager.instance!.getActionsData(StatesFile)!);
         LetLegsGo();
         controller!.gotoState(BipedalActions.stand_defense, true);
     }
 
     private void LetLegsGo()
     {
-        if (agent.Exists() && !isNetworked) (agent.Enabled, agent.Radius, agent.AngularSpeed, agent.Priority) = (true, 1.3f, 0, 5);
+        if (agent.Exists() && !isNetworked) (agent.Enabled, agent.Radius, agent.AngularSpeed, agent.Priority) = (true, Bulk, 0, 5);
     }
 
     /// <summary>Whoever is nearest and stands.</summary>
@@ -76,7 +93,7 @@ public sealed class AIBip : Bipedal, IEnemy
     public void Play(string state, bool restart = false, float fade = 0.2f)
     {
         if (!restart && currentAnimation == state) return;
-        animator!.Speed = 1;
+        (animator!.Speed, animator.RootMotion) = (1, !isNetworked);
         animator.CrossFadeFixed(currentAnimation = state, fade);
     }
 
@@ -87,12 +104,15 @@ public sealed class AIBip : Bipedal, IEnemy
         if (Movements.All.Find(state) is { } clip) animator!.Speed = clip.Seconds / seconds;
     }
 
+    /// <summary>His body isn't where his picture is, and has reason to be.</summary>
+    protected virtual bool IsLimp => isFallDown || isHurting;
+
     /// <summary>Fallen out of the place, or torn from his own feet: he comes in once more, and the night goes on.</summary>
     public void KeepInPlace()
     {
-        bool isHere = isLimp ? !isCharacterUnderground() : !IsMarionetteOutOfSync() && agent is { IsOnMesh: true };
+        bool isHere = !Parking.IsAwake || (IsLimp ? !isCharacterUnderground() : !IsMarionetteOutOfSync() && agent is { IsOnMesh: true });
         if (isHere && float.IsFinite(GetRootPosition().Length())) lostSince = Time.Now;
-        if (Time.Now < lostSince + LostAfter || BossManager.instance.OrNull()?.bossInitialWalkPos.OrNull() is not { } place) return;
+        if (Time.Now < lostSince + LostAfter || AIagent.hangOutTransform.OrNull() is not { } place) return;
         lostSince = Time.Now;
         setRootPosition(place.Position with { Y = GameGlobeData.planeLevel }, place.Rotation);
     }
@@ -100,21 +120,30 @@ public sealed class AIBip : Bipedal, IEnemy
     // ---- being struck
 
     public override CWRigidBody? Striking => Blow.Coming;
+    public override bool isGuarding => blocking && IsSteady;
 
-    /// <summary>Every part of him can be had, from the boots to the lamps on his shoulders.</summary>
-    public override IEnumerable<(CWRigidBody Part, float Radius)> AimPoints
+    protected override bool IsAwake()
     {
-        get
-        {
-            if (controller is null || AIagent.IsDying) yield break;
-            foreach (string name in (string[])["head", "torso", "lUpperArm", "rUpperArm", "lLowerArm", "rLowerArm", "lLowerLeg", "rLowerLeg"])
-                if (getBodyByName(name) is { } part) yield return (part, name is "head" or "torso" ? 0.7f : 0.4f);
-        }
+        WakeUp();
+        return true;
+    }
+
+    /// <summary>If he was little more than a picture. He settles again after a while.</summary>
+    public void WakeUp()
+    {
+        if (Parking.IsAwake) return;
+        Parking.Wake();
+        if (AIagent.currentState is { } calm) calm.currentTimer = 0;
     }
 
     protected override bool Minds(Blow blow)
     {
         if (!AIagent.aiEnabled || AIagent.IsDying || blow.By == this) return false;
+        if (blow.Kind == BlowKind.Limb && isGuarding && Cover.Catches(this, blow))
+        {
+            AIagent.enemyData.blockParticles?.Make(blow.At, Quaternion.Identity);
+            return false;
+        }
         if (blow.Kind != BlowKind.Blast) return true;
         bool isFirst = Time.Now > lastBlast + OneBlast;
         if (isFirst) lastBlast = Time.Now;
@@ -126,69 +155,53 @@ public sealed class AIBip : Bipedal, IEnemy
         if (blow.By.OrNull() is PlayerBip player) targetPlayer = player;
     }
 
-    protected override void LoseLife(Blow blow) => AIagent.actionController.DamagePart(blow.At, WeightOf(blow));
-
-    /// <summary>A part that breaks is a heavy hit, whatever broke it.</summary>
-    protected override void Answer(Blow blow)
+    /// <summary>One for each, however hard; and he lies only if he falls.</summary>
+    protected override void LoseLife(Blow blow)
     {
-        Soften();
-        AIagent.OnHit(AIagent.actionController.HasJustLostAPart ? HitWeight.Heavy : WeightOf(blow));
+        if (!isNetworked) life = MathF.Max(0, life - 1);
     }
 
-    /// <summary>Sheet metal, whatever strikes it.</summary>
-    protected override void Sound(Blow blow) => AIagent.actionController.PlayHitSound(blow.At);
+    protected override void Answer(Blow blow)
+    {
+        base.Answer(blow);
+        blocking = false;
+        AIagent.enemyData.hitParticles?.Make(blow.At, Quaternion.Identity);
+        if (isNetworked) return;
+        if (blow.Kind == BlowKind.Limb) AIagent.OnHit(WeightOf(blow));
+        else AIagent.OnKnockbackStart(blow.At - blow.Impulse);
+    }
 
-    private static HitWeight WeightOf(Blow blow) => blow.Kind switch
+    protected override void Tell(Blow blow) => GameManager.instance.OrNull()?.sendEnemyStartHurt(this, blow.Segment.bodyName, blow.Hit, blow.At);
+
+    protected static HitWeight WeightOf(Blow blow) => blow.Kind switch
     {
         BlowKind.Blast => HitWeight.Heavy,
         BlowKind.Thing => blow.Damage >= HeavyThing ? HitWeight.Heavy : HitWeight.Hard,
         _ => blow.Impulse.Length() >= SwingImpulse ? HitWeight.Hard : HitWeight.Light,
     };
 
-    /// <summary>Legs stay where the clip has them; everything above gives way for a moment, and swings back.</summary>
-    private void Soften()
+    /// <summary>A copy is told by the host when it falls, but not when it has done with a jab.</summary>
+    public override void updateWhenHurting()
     {
-        softUntil = Time.Now + SoftSeconds;
-        foreach (var muscle in marionette!.Muscles)
-            if (!muscle.IsLeg && muscle.Name != "pelvis") muscle.PinWeight = Softness;
+        base.updateWhenHurting();
+        if (isNetworked && !isFallDown && (hurtTimer += Time.Delta) > CopyReels) endHurt();
+    }
+
+    // ---- falls
+
+    public override void startFallDown(string targetAnimation, bool sendEvent, BipedalActions bipState)
+    {
+        base.startFallDown(targetAnimation, sendEvent, bipState);
+        if (!isNetworked) AIagent.OnStartFallDown();
     }
 
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (softUntil <= 0 || Time.Now < softUntil) return;
-        softUntil = 0;
-        foreach (var muscle in marionette!.Muscles) muscle.PinWeight = 1;
+        if (isFallDown && animator is { State: "Knockdown01GetUp" or "Knockdown02GetUp", NormalizedTime: > 0.98f })
+        {
+            isFallDown = false;
+            startDefenseStand(true);
+        }
     }
-
-    // ---- falls
-
-    public override bool ForceFullRagdoll() => isLimp;
-
-    public override void startFallDown(string targetAnimation, bool sendEvent, BipedalActions bipState)
-    {
-        if (canBeFloored && !isLimp) AIagent.OnStartFallDown();
-    }
-
-    public void GoLimp()
-    {
-        isLimp = isFallDown = true;
-        if (agent.Exists()) agent.Enabled = false;
-        marionette!.InternalCollisions = true;
-        controller!.gotoState(BipedalActions.fall_down, true);
-    }
-
-    public void GetUp(string fromBack, string fromFront)
-    {
-        if (!isLimp) return;
-        string clip = IsOnBack ? fromBack : fromFront;
-        isLimp = false;
-        marionette!.MuscleWeight = 1;
-        OnReturnFromPhysicsControl();
-        controller!.gotoState(BipedalActions.stand_defense, true);
-        animator!.Speed = 1;
-        animator.Play(currentAnimation = clip);
-    }
-
-    public void Rise() => isFallDown = false;
 }

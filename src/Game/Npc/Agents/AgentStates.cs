@@ -1,6 +1,6 @@
 namespace LastOrders;
 
-/// <summary>Comes in to where the fight shall be.</summary>
+/// <summary>Comes in, or back, to where he belongs.</summary>
 public sealed record WalkInStateData(string animName, float walkInSpeed) : GlobalStateData
 {
     public override void initStateFromData(AIAgent agent) => agent.walkInState = new WalkInState(this);
@@ -8,15 +8,15 @@ public sealed record WalkInStateData(string animName, float walkInSpeed) : Globa
 
 public sealed class WalkInState(WalkInStateData data) : AgentState<WalkInStateData>(data)
 {
-    private const float Patience = 12; // seconds: if something stands in his way, the fight comes to him
-    private const float Meets = 5;     // units: he passes nobody without a word, and then strikes from behind
+    private const float Meets = 5; // units: he passes nobody without a word, and then strikes from behind
+
+    public override AIStateType Kind => AIStateType.walkIn;
 
     public override void UpdateState()
     {
         base.UpdateState();
-        bool isThere = body.Walk.To(BossManager.instance.OrNull()?.bossInitialWalkPos.OrNull()?.Position ?? body.Walk.Place, data.animName, data.walkInSpeed);
-        bool meets = body.targetPlayer.OrNull() is { } player && body.DistanceTo(player) < Meets;
-        if (isThere || meets || currentTimer > Patience) agent.setState(agent.combatState);
+        body.Walk.SeekTarget(agent.hangOutTransform.OrNull()?.Position ?? body.Walk.Place, data.animName, data.walkInSpeed); // if something stands in his way, the fight comes to him
+        if (agent.currentState == this && body.targetPlayer.OrNull() is { } player && body.DistanceTo(player) < Meets) agent.setState(agent.combatState);
     }
 }
 
@@ -30,6 +30,9 @@ public sealed class TauntState(TauntStateData data) : AgentState<TauntStateData>
 {
     private const float FirstBlow = 4.5f; // seconds from his first word: time to turn round and put the guard up
 
+    public override AIStateType Kind => AIStateType.taunting;
+    public override bool IsFight => true;
+
     public override void StartState()
     {
         base.StartState();
@@ -37,6 +40,7 @@ public sealed class TauntState(TauntStateData data) : AgentState<TauntStateData>
         agent.readyAt = Time.Now + FirstBlow;
         body.Walk.Stop();
         body.Play(data.animName);
+        actions.OnSingleActionState(Kind, 0);
     }
 
     public override void UpdateState()
@@ -44,9 +48,12 @@ public sealed class TauntState(TauntStateData data) : AgentState<TauntStateData>
         body.Walk.FaceTarget();
         if (body.currentAnimationOver) agent.setState(agent.combatState);
     }
+
+    public override void End() => actions.OnSingleActionEnd(Kind);
 }
 
-/// <summary>Struck: he staggers for a moment. Further hits cost him parts, but no time.</summary>
+/// <summary>Struck: he staggers until he stands again. Further hits cost him what they cost, but no time.</summary>
+/// <param name="animName">Empty for whoever reels by himself.</param>
 public sealed record HurtStateData(string animName, float maxDamageTime) : GlobalStateData
 {
     public override void initStateFromData(AIAgent agent) => agent.damagedState = new HurtState(this);
@@ -54,17 +61,20 @@ public sealed record HurtStateData(string animName, float maxDamageTime) : Globa
 
 public sealed class HurtState(HurtStateData data) : AgentState<HurtStateData>(data)
 {
+    public override AIStateType Kind => AIStateType.hitStun;
+    public override bool IsFight => true;
+
     public override void StartState()
     {
         base.StartState();
         body.Walk.Stop();
-        body.Play(data.animName, restart: true);
+        if (data.animName != "") body.Play(data.animName, restart: true);
     }
 
     public override void UpdateState()
     {
         base.UpdateState();
-        if (currentTimer >= data.maxDamageTime) agent.setState(agent.stunned ? agent.stunState : agent.combatState);
+        if (!body.IsReeling(currentTimer, data.maxDamageTime)) agent.setState(agent.stunned ? agent.stunState : agent.combatState);
     }
 
     public override void OnHit(HitWeight weight) { }
@@ -74,9 +84,6 @@ public sealed class HurtState(HurtStateData data) : AgentState<HurtStateData>(da
 /// <param name="time">0 lasts as long as the clip.</param>
 public sealed record SingleActionStateData(AIStateType stateType, string animName, float time = 0) : GlobalStateData
 {
-    /// <summary>Played before it: from the floor he gets up first.</summary>
-    public string windUpAnimName { get; init; } = "";
-
     /// <summary>How he walks out of the player's face before: bent over he would fill the whole view.</summary>
     public string reelAnimName { get; init; } = "";
 
@@ -98,18 +105,20 @@ public sealed class SingleActionState(SingleActionStateData data) : AgentState<S
 {
     private const float Room = 4.4f, ReelSpeed = 5, ReelSeconds = 0.8f; // units from the player's head
 
+    public override AIStateType Kind => data.stateType;
+    public override bool IsFight => true;
+
     private bool IsDaze => data.stateType is AIStateType.stun or AIStateType.overheat;
-    private bool isPrepared;
     private Vector3? refuge;
 
     public override void StartState()
     {
         base.StartState();
-        (isPrepared, agent.stunned, agent.currentStunCycleHits) = (data.windUpAnimName == "", false, 0);
+        (agent.stunned, agent.currentStunCycleHits) = (false, 0);
         body.Walk.Stop();
-        actions.OnSingleActionState(data.stateType);
+        actions.OnSingleActionState(data.stateType, data.time);
         refuge = data.reelAnimName != "" && body.targetPlayer.OrNull() is { } player && body.DistanceTo(player) < Room ? AwayFrom(player.getPlayerHeadPosition()) : null;
-        if (refuge is null) body.Play(isPrepared ? data.animName : data.windUpAnimName, restart: true);
+        if (refuge is null) body.Play(data.animName, restart: true);
     }
 
     private Vector3 AwayFrom(Vector3 head) => head + MathLib.Direction((body.Walk.Place - head) with { Y = 0 }) * Room;
@@ -123,13 +132,6 @@ public sealed class SingleActionState(SingleActionStateData data) : AgentState<S
             (refuge, currentTimer) = (null, 0);
             body.Walk.Stop();
             body.Play(data.animName, restart: true);
-        }
-        if (!isPrepared)
-        {
-            if (!body.currentAnimationOver) return;
-            isPrepared = true;
-            body.Play(data.animName, restart: true);
-            return;
         }
         base.UpdateState();
         if (data.time > 0 ? currentTimer < data.time : !body.currentAnimationOver) return;
@@ -145,53 +147,48 @@ public sealed class SingleActionState(SingleActionStateData data) : AgentState<S
     }
 }
 
-/// <summary>Floored, limp and quiet.</summary>
-public sealed record FallDownStateData(float maxFalldownTime) : GlobalStateData
+/// <summary>Several movements one after the other. Nothing interrupts them, and no hit costs him anything.</summary>
+public sealed record ActionSequenceStateData(AIStateType stateType, params string[] animNames) : GlobalStateData
 {
-    public override void initStateFromData(AIAgent agent) => agent.fallDownState = new FallDownState(this);
+    public override void initStateFromData(AIAgent agent)
+    {
+        var state = new ActionSequenceState(this);
+        switch (stateType)
+        {
+            case AIStateType.transition: agent.transitionState = state; break;
+            case AIStateType.dying: agent.dyingState = state; break;
+            default: throw new ArgumentException($"Nobody does several things in a row while he is {stateType}.");
+        }
+    }
 }
 
-public sealed class FallDownState(FallDownStateData data) : AgentState<FallDownStateData>(data)
+public sealed class ActionSequenceState(ActionSequenceStateData data) : AgentState<ActionSequenceStateData>(data)
 {
+    private int next;
+
+    public override AIStateType Kind => data.stateType;
+    public override bool IsFight => true;
+
     public override void StartState()
     {
         base.StartState();
+        next = 0;
         body.Walk.Stop();
-        body.GoLimp();
+        actions.OnSingleActionState(data.stateType, 0);
+        GoOn();
     }
+
+    private void GoOn() => body.Play(data.animNames[next++], restart: true);
 
     public override void UpdateState()
     {
-        base.UpdateState();
-        if (currentTimer >= data.maxFalldownTime) agent.setState(agent.getUpState);
+        if (!body.currentAnimationOver) return;
+        if (next < data.animNames.Length) GoOn();
+        else if (data.stateType == AIStateType.dying) agent.OnDeath();
+        else agent.setState(agent.combatState);
     }
 
+    public override void End() => actions.OnSingleActionEnd(data.stateType);
     public override void OnHit(HitWeight weight) { }
-}
-
-/// <summary>Onto his feet, or as far as he still gets.</summary>
-public sealed record GetUpStateData(string fromBack, string fromFront) : GlobalStateData
-{
-    public override void initStateFromData(AIAgent agent) => agent.getUpState = new GetUpState(this);
-}
-
-public sealed class GetUpState(GetUpStateData data) : AgentState<GetUpStateData>(data)
-{
-    private const float LeastSeconds = 0.5f;
-
-    public override void StartState()
-    {
-        base.StartState();
-        body.GetUp(data.fromBack, data.fromFront);
-    }
-
-    public override void UpdateState()
-    {
-        base.UpdateState();
-        if (currentTimer >= LeastSeconds && body.currentAnimationOver) agent.setState(agent.combatState);
-    }
-
-    public override void End() => body.Rise();
-
-    public override void OnHit(HitWeight weight) { }
+    public override void OnBlock() { }
 }

@@ -1,12 +1,11 @@
 namespace LastOrders;
 
 /// <summary>Turns what the machine's agent decides, and what is done to him, into faces, lights, steam, sparks and scrap.</summary>
-public sealed class BossActionController : Component
+public sealed class BossActionController : AIActionController
 {
     public required BossFacialExpressions faceController;
     public required BossSirenController sirenController;
     public required BossHook hook;
-    public required AISoundsController soundsController;
     public required BossAimTorso torsoControl;
     public required ParticleSystem steam, sparks;
     public Template? dust, impact;
@@ -21,14 +20,39 @@ public sealed class BossActionController : Component
     /// <summary>All that is found of him in the end.</summary>
     public LoosePart[] remains = [];
 
+    public required SkeletonTwitch skeletonTwitch;
+    public required AttackWindUpSounds windUpSoundsController;
+
+    /// <summary>What he says over a player who lies there, from stage to stage.</summary>
+    public AudioClip[] verdicts = [];
+
+    /// <summary>The last thing that he tried.</summary>
+    public BossEnemyAttackData? lastBlow;
+
+    private bool retreat;
     private DamageableBodyPart[] parts = [];
-    private AIAgent agent = null!;
     private Routine? stamping;
 
-    public float PartsLeft => parts.Count(static part => !part.isBroken) / (float)parts.Length;
+    private const float BurstSeconds = 0.7f;
+
+    private BossBip Body => (BossBip)agent.bipedal;
+
+    /// <summary>Counted in parts: life he has none.</summary>
+    public override float ShareLeft => parts.Count(static part => !part.isBroken) / (float)parts.Length;
     public bool AllPartsBroken => Array.TrueForAll(parts, static part => part.isBroken);
     public DamageableBodyPart this[DestructibleBodyPartType type] => parts[(int)type];
     public IReadOnlyList<DamageableBodyPart> Parts => parts;
+
+    /// <summary>Asked once for each part that he has lost.</summary>
+    public bool TakesStepBack
+    {
+        get
+        {
+            bool takes = retreat;
+            retreat = false;
+            return takes;
+        }
+    }
 
     /// <summary>By the hit that is just being told.</summary>
     public bool HasJustLostAPart { get; private set; }
@@ -36,20 +60,25 @@ public sealed class BossActionController : Component
     /// <summary>It was bare before this hit: one more than all seven.</summary>
     private bool isBare;
 
-    public bool shouldDie() => isBare;
+    public override bool shouldDie() => isBare;
 
     protected override void OnCreated()
     {
-        agent = Get<AIAgent>()!;
+        base.OnCreated();
         parts = [.. Object.GetAllBelow<DamageableBodyPart>(inactive: true).OrderBy(static part => part.partType)];
         if (parts.Length != Enum.GetValues<DestructibleBodyPartType>().Length) throw new InvalidOperationException($"{Object} has {parts.Length} parts: without all seven nobody could beat him.");
     }
 
-    public void OnAIEnabled() => stamping ??= Run(Stamp());
+    /// <summary>He comes out of his door, to where the fight shall be.</summary>
+    public override void OnAIEnabled()
+    {
+        agent.hangOutTransform = BossManager.instance.OrNull()?.bossInitialWalkPos;
+        stamping ??= Run(Stamp());
+    }
 
     // ---- damage
 
-    public bool CanDoAttack(BossEnemyAttackData attack, float distance) => distance <= attack.range && distance >= attack.leastRange
+    public override bool CanDoAttack(BaseEnemyAttackData any, float distance) => base.CanDoAttack(any, distance) && any is BossEnemyAttackData attack
         && Array.TrueForAll(attack.requiredBodyParts, part => !this[part].isBroken) && Array.TrueForAll(attack.requiredBrokenBodyParts, part => this[part].isBroken);
 
     /// <summary>The unbroken part that is nearest to the blow takes it: none is ever out of a fist's reach.</summary>
@@ -73,19 +102,19 @@ public sealed class BossActionController : Component
 
     private void OnBodyPartDamaged(DamageableBodyPart part)
     {
-        if (part.partType == DestructibleBodyPartType.legs) agent.bipedal.canBeFloored = true;
+        if (part.partType == DestructibleBodyPartType.legs) Body.canBeFloored = true;
     }
 
     private void OnBodyPartDestroyed(DamageableBodyPart part)
     {
-        HasJustLostAPart = true;
+        HasJustLostAPart = retreat = true;
         if (without.TryGetValue(part.partType, out var ways)) agent.TakeTo(ways);
-        if (complaints.TryGetValue(part.partType, out var words)) soundsController.Say(words);
+        if (complaints.TryGetValue(part.partType, out var words)) soundsController!.Say(words);
         switch (part.partType)
         {
             case DestructibleBodyPartType.head when part.Fallen is { } fallen:
                 faceController.MoveTo(fallen);
-                soundsController.MoveTo(fallen);
+                soundsController!.MoveTo(fallen);
                 break;
             case DestructibleBodyPartType.siren: sirenController.Break(); break;
             case DestructibleBodyPartType.leftArm: hook.DestroyHook(); break;
@@ -93,10 +122,20 @@ public sealed class BossActionController : Component
         }
     }
 
-    public void OnBattleStageChange() => torsoControl.Jam();
+    public override void OnBattleStageChange(int stage)
+    {
+        torsoControl.Jam();
+        var chest = Body.getBodyByName("torso")!.Object.Position;
+        impact?.Make(chest, Quaternion.Identity);
+        steam.Play();
+        After(BurstSeconds, steam.Stop);
+        BossManager.instance.OrNull()?.onBattleStageChange.Invoke(stage);
+    }
+
+    public override void Aim(AimState state) => torsoControl.SetAimingEnabled(state);
 
     /// <summary>Nothing stands there any more but his socks.</summary>
-    public void FallApart()
+    public override void OnDefeated()
     {
         var middle = agent.bipedal.GetRootPosition();
         impact?.Make(middle, Quaternion.Identity);
@@ -109,22 +148,14 @@ public sealed class BossActionController : Component
         steam.Stop();
     }
 
+    public override void OnGone() => BossManager.instance.OrNull()?.CallBossDefeat();
+
     // ---- what one sees and hears
 
-    public void PlaySound(SoundType type)
-    {
-        if (type != SoundType.noSound) soundsController.PlayDialogueSound(agent.battleStage, type);
-    }
-
-    public void PlayBodySound(SoundType type)
-    {
-        if (type != SoundType.noSound) soundsController.PlayBodySound(agent.battleStage, type);
-    }
-
     public void PlayHitSound(Vector3 at) =>
-        SoundManager.instance.OrNull()?.PlaySound(soundsController.GetHitAudioClip(PunchSoundType.bodyPunchSound), at);
+        SoundManager.instance.OrNull()?.PlaySound(soundsController!.GetHitAudioClip(PunchSoundType.bodyPunchSound), at);
 
-    public void SetFacialExpression(FacialStates expression) => faceController.SelectBossExpression(expression switch
+    public override void SetFacialExpression(FacialStates expression) => faceController.SelectBossExpression(expression switch
     {
         FacialStates.idle => "Regular",
         FacialStates.agressive or FacialStates.attack => "Agressive",
@@ -136,14 +167,40 @@ public sealed class BossActionController : Component
         _ => faceController.CurrentFace,
     });
 
-    public void OnAttackAnticipation(float duration)
+    public override void OnAttackAnticipation(float duration)
     {
         SetFacialExpression(FacialStates.attackWindup);
+        faceController.SetPlaybackTime(duration);
         sirenController.PlaySirenEffect(duration);
+        windUpSoundsController.CallAttackSounds(duration);
         SoundManager.instance.OrNull()?.PlaySound(windUp, agent.bipedal.GetRootPosition());
     }
 
-    public void OnAttackEnd() => sirenController.Rest();
+    public override void OnAttackEnd()
+    {
+        windUpSoundsController.Silence();
+        sirenController.Rest();
+    }
+
+    /// <summary>Before the claw flies its arm rises after one's head.</summary>
+    /// <param name="weight">0 lets it sink.</param>
+    public void AimClaw(float weight)
+    {
+        const float Reach = 3.2f; // units from his shoulder
+        if (Body.bipedIK.OrNull() is not { } arms) return;
+        var hand = arms.LeftHand;
+        hand.PositionWeight = Math.Clamp(weight, 0, 1) * 0.8f;
+        if (Body.targetPlayer.OrNull() is not { } player) return;
+        var shoulder = Body.animator!.Bone("lUpperArm").Position;
+        hand.Position = shoulder + MathLib.Direction(player.getPlayerHeadPosition() - shoulder) * Reach;
+    }
+
+    /// <summary>Over a player who lies there he has other words than before the fight.</summary>
+    public override void PlaySound(SoundType type)
+    {
+        if (type == SoundType.stateIntroductionDialogue && agent.hasGloated) soundsController!.Say(verdicts[Math.Min(agent.currentBattleStage + 1, verdicts.Length - 1)]);
+        else base.PlaySound(type);
+    }
 
     public void OnFloorStruck(Vector3 at)
     {
@@ -151,8 +208,10 @@ public sealed class BossActionController : Component
         SoundManager.instance.OrNull()?.PlaySound(stomp, at);
     }
 
-    public void OnSingleActionState(AIStateType kind)
+    public override void OnSingleActionState(AIStateType kind, float seconds)
     {
+        faceController.SetPlaybackTime(seconds);
+        skeletonTwitch.Enabled = kind is AIStateType.dying or AIStateType.taunting;
         if (kind is AIStateType.overheat or AIStateType.dying)
         {
             steam.Play();
@@ -162,9 +221,10 @@ public sealed class BossActionController : Component
         if (kind == AIStateType.dying) GameGlobeData.setBossIsFinished(GameGlobeData.currentScene, true);
     }
 
-    public void OnSingleActionEnd(AIStateType kind)
+    public override void OnSingleActionEnd(AIStateType kind)
     {
         steam.Stop();
+        skeletonTwitch.Enabled = false;
         sirenController.Rest();
     }
 

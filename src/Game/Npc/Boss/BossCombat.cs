@@ -5,7 +5,7 @@ namespace LastOrders;
 /// <summary>A blow in two clips, drawn back and struck, and the parts that it needs.</summary>
 /// <param name="animName">The blow; its wind-up is called the same with "WindUp" behind.</param>
 /// <param name="range">How far from the player it can begin.</param>
-public sealed record BossEnemyAttackData(string animName, float range) : GlobalStateData
+public sealed record BossEnemyAttackData(string animName, float range) : BaseEnemyAttackData(animName, range)
 {
     /// <summary>Seconds in which one can see, hear and answer it.</summary>
     public float windUpTime { get; init; } = 1.1f;
@@ -16,20 +16,17 @@ public sealed record BossEnemyAttackData(string animName, float range) : GlobalS
     /// <summary>Seconds after the blow in which he stands open.</summary>
     public float windDownTime { get; init; } = 0.5f;
 
-    /// <summary>Nearer than this he doesn't begin it.</summary>
-    public float leastRange { get; init; }
-
-    /// <summary>Goes on to whoever steps back while it flies. Without it, it strikes where he stood.</summary>
-    public bool follows { get; init; } = true;
-
     /// <summary>Seconds before its impact from which on it strikes: whoever charges meets one on his way.</summary>
     public float sweepTime { get; init; } = 0.14f;
 
-    /// <summary>Raised arms catch it.</summary>
-    public bool canReactBlock { get; init; } = true;
-
     /// <summary>The claw flies on its rope.</summary>
     public bool effectOnAttack { get; init; }
+
+    /// <summary>Units a second with which he stamps on towards the player while he draws back: two at most.</summary>
+    public float followSpeed { get; init; }
+
+    /// <summary>Units ahead that he throws himself beyond the clip's own way, until it strikes.</summary>
+    public float attackMovement { get; init; }
 
     /// <summary>Everybody who stands this near to where it lands goes down.</summary>
     public float shakes { get; init; }
@@ -37,8 +34,7 @@ public sealed record BossEnemyAttackData(string animName, float range) : GlobalS
     public DestructibleBodyPartType[] requiredBodyParts { get; init; } = [];
     public DestructibleBodyPartType[] requiredBrokenBodyParts { get; init; } = [];
 
-    /// <summary>An entry of a list, made into a state for each blow.</summary>
-    public override void initStateFromData(AIAgent agent) { }
+    public override AgentState MakeState() => new BossAttackState(this);
 }
 
 public sealed record BossCombatStateData(params BossEnemyAttackData[] attackList) : GlobalStateData
@@ -59,14 +55,21 @@ public sealed record BossCombatStateData(params BossEnemyAttackData[] attackList
     /// <summary>Blows until he has to cool down; 0 never.</summary>
     public int maxAttacksUntilStun { get; init; }
 
+    public override IEnumerable<BaseEnemyAttackData> Blows => attackList;
+
     public override void initStateFromData(AIAgent agent) => agent.combatState = new BossCombatState(this);
 }
 
 /// <summary>Keeps at the player, circles him, strikes.</summary>
 public sealed class BossCombatState(BossCombatStateData data) : AgentState<BossCombatStateData>(data)
 {
+    private BossActionController machine => (BossActionController)actions;
+
     private const float Circle = 6.5f, Least = 0.5f, Most = 1.1f;  // units from the player; radians round him
     private const float LeastSeconds = 1, TurnsBack = 0.6f;
+    private const float Retreats = 4, Bored = 8; // units after the loss of a part; seconds without a blow
+
+    private bool isRetreating;
 
     private Vector3? goal;
 
@@ -74,7 +77,7 @@ public sealed class BossCombatState(BossCombatStateData data) : AgentState<BossC
     {
         body.TargetClosestPlayer();
         if (!agent.hasTaunted && agent.tauntState is { } taunt) agent.setState(taunt);
-        else if (data.maxAttacksUntilStun > 0 && agent.attacksWithoutStun >= data.maxAttacksUntilStun - (actions[DestructibleBodyPartType.body].isBroken ? 1 : 0))
+        else if (data.maxAttacksUntilStun > 0 && agent.attacksWithoutStun >= data.maxAttacksUntilStun - (machine[DestructibleBodyPartType.body].isBroken ? 1 : 0))
         {
             agent.attacksWithoutStun = 0;
             agent.setState(agent.overheatState);
@@ -83,7 +86,9 @@ public sealed class BossCombatState(BossCombatStateData data) : AgentState<BossC
         {
             base.StartState();
             body.Play(data.standAnimName);
-            goal = Time.Now + LeastSeconds + TurnsBack < agent.readyAt && Chance.Of(data.strafeChance) ? getNewDestination() : null;
+            isRetreating = machine.TakesStepBack;
+            if (isRetreating && body.targetPlayer.OrNull() is { } foe) goal = body.Walk.Place + MathLib.Direction((body.Walk.Place - foe.getPlayerHeadPosition()) with { Y = 0 }) * Retreats;
+            else goal = Time.Now + LeastSeconds + TurnsBack < agent.readyAt && Chance.Of(data.strafeChance) ? getNewDestination() : null;
         }
     }
 
@@ -96,6 +101,7 @@ public sealed class BossCombatState(BossCombatStateData data) : AgentState<BossC
 
     public override void UpdateState()
     {
+        base.UpdateState();
         if (body.targetPlayer.OrNull() is not { isFallDown: false } player)
         {
             if (!agent.hasGloated && body.targetPlayer.Exists() && agent.tauntState is { } taunt)
@@ -109,7 +115,12 @@ public sealed class BossCombatState(BossCombatStateData data) : AgentState<BossC
             body.TargetClosestPlayer();
             return;
         }
-        if (goal is { } place && Time.Now < agent.readyAt - TurnsBack && !body.Walk.To(place, data.walkingAnimName, data.combatSpeed * Haste, looksAt: true)) return;
+        if (currentTimer > Bored)
+        {
+            currentTimer = 0;
+            actions.PlaySound(SoundType.idleDialogue);
+        }
+        if (goal is { } place && (isRetreating ? currentTimer < LeastSeconds : Time.Now < agent.readyAt - TurnsBack) && !body.Walk.To(place, data.walkingAnimName, data.combatSpeed * Haste, looksAt: true)) return;
         goal = null;
         float distance = body.DistanceTo(player);
         var possible = body.Sees(player) ? Array.FindAll(data.attackList, blow => actions.CanDoAttack(blow, distance)) : [];
@@ -121,13 +132,20 @@ public sealed class BossCombatState(BossCombatStateData data) : AgentState<BossC
         body.Walk.Stop();
         body.Walk.FaceTarget();
         body.Play(data.standAnimName);
-        if (Time.Now < agent.readyAt || !body.Walk.IsFacingTarget) return;
+        if (Time.Now < agent.readyAt || !body.Walk.IsFacingTarget && !machine.torsoControl.playerInSights) return;
         agent.readyAt = Time.Now + Chance.Range(data.minDelayTime, data.maxDelayTime);
-        agent.setState(new BossAttackState(Chance.Pick(possible)));
+        agent.setState((machine.lastBlow = Another(possible)).MakeState());
+    }
+
+    /// <summary>Never the same twice running while he has a choice.</summary>
+    private BossEnemyAttackData Another(BossEnemyAttackData[] possible)
+    {
+        var others = Array.FindAll(possible, blow => blow.animName != machine.lastBlow?.animName);
+        return Chance.Pick(others.Length > 0 ? others : possible);
     }
 
     /// <summary>Without a siren nobody makes way for him, and on dented legs he limps.</summary>
-    private float Haste => (actions[siren].isBroken ? 0.8f : 1) * (actions[legs] is { isBroken: false, currentDamageLevel: > 0 } ? 0.75f : 1);
+    private float Haste => (machine[siren].isBroken ? 0.8f : 1) * (machine[legs] is { isBroken: false, currentDamageLevel: > 0 } ? 0.75f : 1);
 
     public override void OnBlock() => agent.setState(agent.blockState);
 }
@@ -137,10 +155,15 @@ public sealed class BossAttackState(BossEnemyAttackData data) : AgentState<BossE
 {
     public enum Substate { windUp, attacking, windDown }
 
+    private BossActionController machine => (BossActionController)actions;
+
     public Substate substate { get; private set; }
 
+    private const float MostSteps = 2, Near = 3.4f; // units: on the way to a player while he draws back, and from him
+    private float stepped;
+
     /// <summary>Share of the wind-up in which he turns after the player: then one can step aside. Without eyes it is less.</summary>
-    private float Follows => 0.75f - (actions[head].isBroken ? 0.2f : 0) - (actions[camera].isBroken ? 0.2f : 0);
+    private float Follows => 0.75f - (machine[head].isBroken ? 0.2f : 0) - (machine[camera].isBroken ? 0.2f : 0);
 
     public override void StartState()
     {
@@ -149,8 +172,8 @@ public sealed class BossAttackState(BossEnemyAttackData data) : AgentState<BossE
         body.Walk.Stop();
         actions.OnAttackAnticipation(data.windUpTime);
         body.PlayFor(data.animName + "WindUp", data.windUpTime);
-        if (data.warning is { } words) actions.soundsController.Say(words);
-        actions.torsoControl.SetAimingEnabled(BossAimTorso.State.on);
+        if (data.warning is { } words) actions.soundsController!.Say(words);
+        actions.Aim(AimState.on);
     }
 
     public override void UpdateState()
@@ -160,27 +183,43 @@ public sealed class BossAttackState(BossEnemyAttackData data) : AgentState<BossE
         {
             case Substate.windUp:
                 if (currentTimer < data.windUpTime * Follows) body.Walk.FaceTarget();
-                else actions.torsoControl.SetAimingEnabled(BossAimTorso.State.locked);
+                else actions.Aim(AimState.locked);
+                StampOn();
+                if (data.effectOnAttack) machine.AimClaw(currentTimer / data.windUpTime);
                 if (currentTimer < data.windUpTime) break;
                 substate = Substate.attacking;
                 actions.SetFacialExpression(FacialStates.attack);
                 body.Blow.Start(data);
-                if (data.effectOnAttack) actions.hook.StartHook();
+                if (data.effectOnAttack) machine.hook.StartHook();
                 break;
             case Substate.attacking:
                 body.Blow.Check();
+                if (data.attackMovement > 0 && body.Blow.SecondsLeft > 0) body.agent!.Move(body.animator!.Object.Forward * (data.attackMovement / Movements.All[data.animName].ImpactSeconds * Time.Delta));
                 if (agent.currentState == this && body.currentAnimationOver) (substate, currentTimer) = (Substate.windDown, 0);
                 break;
             default:
+                if (data.effectOnAttack) machine.AimClaw(1 - currentTimer / data.windDownTime);
                 if (currentTimer >= data.windDownTime) agent.setState(agent.combatState);
                 break;
         }
     }
 
+    private void StampOn()
+    {
+        if (data.followSpeed <= 0 || stepped >= MostSteps || body.targetPlayer.OrNull() is not { } player || body.DistanceTo(player) < Near) return;
+        float step = data.followSpeed * Time.Delta;
+        stepped += step;
+        body.agent!.Move(body.animator!.Object.Forward * step);
+    }
+
     public override void End()
     {
         body.Blow.End();
-        if (data.effectOnAttack) actions.hook.EndHook();
+        if (data.effectOnAttack)
+        {
+            machine.hook.EndHook();
+            machine.AimClaw(0);
+        }
         actions.OnAttackEnd();
     }
 

@@ -24,6 +24,12 @@ public sealed class BossManager : Component
 
     public SceneObject? bossObject { get; private set; }
 
+    /// <summary>He, once he has been made; there may be other agents about.</summary>
+    public static AIAgent? Boss => instance.OrNull()?.bossObject.OrNull()?.GetBelow<AIAgent>();
+
+    /// <summary>What holds him together.</summary>
+    public static BossActionController? Machine => Boss?.actionController as BossActionController;
+
     protected override void OnCreated()
     {
         if (instance.Exists() && instance != this)
@@ -48,7 +54,7 @@ public sealed class BossManager : Component
         else
         {
             GameManager.instance.OrNull()?.BossStartFightMessage();
-            if (Conduit.IsHost) bossObject = Conduit.Instantiate(ConduitPrefabs.Boss_Network_Loader, place.Position, place.Rotation);
+            if (Conduit.IsHost) bossObject = AINetworkController.Make(place.Position, place.Rotation);
         }
         Run(Hide());
     }

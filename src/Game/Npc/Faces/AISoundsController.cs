@@ -6,6 +6,9 @@ public sealed class AISoundsController : Component
     public AISoundsData? AISoundsScriptableObj;
     public AudioSource? DialogueAudioSource, BodyAudioSource;
 
+    /// <summary>His lines with their mouths, for whoever has lips.</summary>
+    public IReadOnlyDictionary<AudioClip, SpokenLine> spoken = new Dictionary<AudioClip, SpokenLine>();
+
     private SceneObject? mouth;
 
     public readonly Dictionary<string, List<AudioClip>> soundsDictionary = [], bodySoundsDictionary = [];
@@ -38,7 +41,7 @@ public sealed class AISoundsController : Component
     /// <summary>Pain doesn't wait for the end of a sentence.</summary>
     public void PlayBodySound(AIBattleStage stage, SoundType type)
     {
-        if (DialogueAudioSource.Exists()) Play(GetAudioClip(stage, type, bodySoundsDictionary));
+        if (BodyAudioSource.Exists() && GetAudioClip(stage, type, bodySoundsDictionary) is { } sound) BodyAudioSource.PlayOneShot(sound);
     }
 
     /// <summary>At once, whatever he was saying.</summary>
@@ -62,7 +65,7 @@ public sealed class AISoundsController : Component
     {
         if (clip is not null && Lip is { } lip)
         {
-            lip.Say(new SpokenLine(clip, clip.Name, new([])));
+            lip.Say(spoken.GetValueOrDefault(clip) ?? new SpokenLine(clip, clip.Name, new([])));
             return;
         }
         DialogueAudioSource!.Stop();

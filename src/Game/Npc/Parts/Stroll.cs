@@ -40,7 +40,7 @@ public sealed class Stroll(EnemyBip whose)
         if (whose is not { characterIsReady: true, isNetworked: false, isHurting: false, isFallDown: false, isWalkToAim: false, isFreezen: false } || whose.reactionSystem.IsReacting) return;
         Vector3 here = whose.animator!.Object.Position, fight = boxer.getPlayerHeadPosition() with { Y = here.Y };
         var away = MathLib.Direction(here - fight);
-        foreach (float distance in (ReadOnlySpan<float>)[8, 6.3f, 10.5f])
+        foreach (float distance in (ReadOnlySpan<float>)[8.5f, 7.2f, 11])
             foreach (float aside in (ReadOnlySpan<float>)[0, 0.4f, -0.4f, 0.8f, -0.8f, 1.2f, -1.2f, 1.6f, -1.6f])
             {
                 var at = fight + Vector3.Transform(away, Yaw.Turn(aside)) * distance;

@@ -39,7 +39,7 @@ public sealed class Turns
     }
 
     /// <summary>Somebody strikes.</summary>
-    public void Take(EnemyBip fighter)
+    public void Take(EnemyBip? fighter)
     {
         (struckAt, pause) = (Time.Now, VenueRules.Here.breath * Chance.Range(0.6f, 1.4f));
         (last, next) = (fighter, null);

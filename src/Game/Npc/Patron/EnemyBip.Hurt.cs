@@ -16,37 +16,15 @@ public partial class EnemyBip
             reactionSystem.DelegateOnEnemyIsHurt(blow.Hit);
             return false;
         }
-        if (blow.Kind == BlowKind.Limb && isGuarding && FindCatcher(blow) is { } arm)
+        if (blow.Kind == BlowKind.Limb && isGuarding && Cover.Catches(this, blow))
         {
-            Catch(blow, arm);
+            OnCaught.Invoke();
             return false;
         }
         if (blow.Kind != BlowKind.Blast) return true;
         bool isFirst = watchdog.MindsBlasts;
         watchdog.SetMindsBlasts(false);
         return isFirst;
-    }
-
-    /// <summary>
-    /// The arm that a fist has met, or that closes its way: what comes from before him and is meant for head or chest passes them. The
-    /// belly stays open, and so does his back.
-    /// </summary>
-    private CWRigidBody? FindCatcher(Blow blow)
-    {
-        const float halfCover = 70; // degrees
-        if (blow.Met is { partType: BodyPartType.Arm } met) return met;
-        bool isCovered = blow.Segment == controller!.head || blow.Segment == controller.torso;
-        return isCovered && Degrees(Flat(-blow.Impulse), Flat(animator!.Object.Forward)) < halfCover ? controller.lHand : null;
-    }
-
-    /// <summary>A fist ends on his forearm, which gives way a little.</summary>
-    private void Catch(Blow blow, CWRigidBody arm)
-    {
-        const float ArmShare = 0.8f;
-        blow.Hit.isBlocked = true;
-        SoundManager.instance.OrNull()?.PlaySound(SoundManager.SoundType.blockArm, blow.At);
-        arm.body!.AddImpulseAt(blow.Impulse * ArmShare, blow.At);
-        OnCaught.Invoke();
     }
 
     protected override void Blame(Blow blow)

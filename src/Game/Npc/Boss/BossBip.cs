@@ -1,0 +1,109 @@
+namespace LastOrders;
+
+/// <summary>
+/// The machine's body. Hits shake it above the hips only; it falls when its agent says so, and every blow that it takes costs it a part, not life.
+/// </summary>
+public sealed class BossBip : AIBip
+{
+    private const float Softness = 0.12f, SoftSeconds = 0.28f;
+    private const float Turns = 150; // degrees a second: he is as heavy as a car
+
+    /// <summary>Can be thrown onto the floor: his legs have had it.</summary>
+    public bool canBeFloored;
+
+    private float softUntil;
+    private bool isLimp;
+
+    private BossActionController Machine => (BossActionController)AIagent.actionController;
+
+    /// <summary>He has one of his own.</summary>
+    protected override int StatesFile => 2;
+    protected override float Bulk => 1.3f;
+    protected override bool IsLimp => isLimp;
+
+    /// <summary>He is nobody's turn: who fights him fights nobody else.</summary>
+    public override bool isInCombat() => false;
+
+    public override bool IsReeling(float seconds, float atMost) => seconds < atMost;
+
+    protected override AgentBlow MakeBlow() => new BossBlow(this);
+    protected override CharacterNavigationController MakeLegs() => new(this) { TurnSpeed = Turns };
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        (characterType, enableAutoEndHurt, canFallDown) = (CharacterType.boss, false, false);
+    }
+
+    /// <summary>Every part of him can be had, from the boots to the lamps on his shoulders.</summary>
+    public override IEnumerable<(CWRigidBody Part, float Radius)> AimPoints
+    {
+        get
+        {
+            if (controller is null || AIagent.IsDying) yield break;
+            foreach (string name in (string[])["head", "torso", "lUpperArm", "rUpperArm", "lLowerArm", "rLowerArm", "lLowerLeg", "rLowerLeg"])
+                if (getBodyByName(name) is { } part) yield return (part, name is "head" or "torso" ? 0.7f : 0.4f);
+        }
+    }
+
+    protected override void LoseLife(Blow blow) => Machine.DamagePart(blow.At, WeightOf(blow));
+
+    /// <summary>A part that breaks is a heavy hit, whatever broke it.</summary>
+    protected override void Answer(Blow blow)
+    {
+        Soften();
+        AIagent.OnHit(Machine.HasJustLostAPart ? HitWeight.Heavy : WeightOf(blow));
+    }
+
+    /// <summary>Sheet metal, whatever strikes it.</summary>
+    protected override void Sound(Blow blow) => Machine.PlayHitSound(blow.At);
+
+    protected override void Tell(Blow blow) { }
+
+    /// <summary>Legs stay where the clip has them; everything above gives way for a moment, and swings back.</summary>
+    private void Soften()
+    {
+        softUntil = Time.Now + SoftSeconds;
+        foreach (var muscle in marionette!.Muscles)
+            if (!muscle.IsLeg && muscle.Name != "pelvis") muscle.PinWeight = Softness;
+    }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (softUntil <= 0 || Time.Now < softUntil) return;
+        softUntil = 0;
+        foreach (var muscle in marionette!.Muscles) muscle.PinWeight = 1;
+    }
+
+    // ---- falls
+
+    public override bool ForceFullRagdoll() => isLimp;
+
+    public override void startFallDown(string targetAnimation, bool sendEvent, BipedalActions bipState)
+    {
+        if (canBeFloored && !isLimp) AIagent.OnStartFallDown();
+    }
+
+    public void GoLimp()
+    {
+        isLimp = isFallDown = true;
+        if (agent.Exists()) agent.Enabled = false;
+        marionette!.InternalCollisions = true;
+        controller!.gotoState(BipedalActions.fall_down, true);
+    }
+
+    public void GetUp(string fromBack, string fromFront)
+    {
+        if (!isLimp) return;
+        string clip = IsOnBack ? fromBack : fromFront;
+        isLimp = false;
+        marionette!.MuscleWeight = 1;
+        OnReturnFromPhysicsControl();
+        controller!.gotoState(BipedalActions.stand_defense, true);
+        animator!.Speed = 1;
+        animator.Play(currentAnimation = clip);
+    }
+
+    public void Rise() => isFallDown = false;
+}

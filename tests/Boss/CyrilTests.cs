@@ -1,0 +1,97 @@
+using LastOrders.Rehearsals;
+
+namespace LastOrders.Tests;
+
+/// <summary>He isn't part of the brawl, as long as nobody touches the evidence.</summary>
+public sealed class CyrilTests
+{
+    private static AIBip He => Scenes.FindAll<AIBip>().First(static body => body is not BossBip);
+
+    private static Night AtHisDesk()
+    {
+        var night = Night.In(GameScene.PoliceStation, seed: 5);
+        night.Run(3);
+        night.Manager.transferPlayerPosition(new(6.9f, 0, -6), Quaternion.Identity, movePuppet: true);
+        night.Run(0.5);
+        return night;
+    }
+
+    private static GrabbableEntity Evidence(string name) => He.AIagent.guards.First(thing => thing.Name == name).Get<GrabbableEntity>()!;
+
+    [Fact]
+    public void TheBrawlLeavesHimCold()
+    {
+        using var night = AtHisDesk();
+        GameGlobeData.SetGodModeOn(true);
+        night.Manager.StartCombat();
+        for (float end = Time.Now + 30; Time.Now < end; night.World.RunFrames()) Assert.False(He.isInCombat());
+        Assert.False(night.Manager.EnemyCountsScore(night.Manager.currentAliveEnemies[0]) && night.Manager.currentAliveEnemies.Exists(static guest => guest.realName == "Cyril"));
+    }
+
+    [Theory, InlineData(true), InlineData(false)]
+    public void WhoeverPutsItBackInTimeIsLetOff(bool putsItBack)
+    {
+        using var night = AtHisDesk();
+        GameGlobeData.SetGodModeOn(true);
+        var hand = night.Manager.playerBip!.rightEntityGrabber!;
+        hand.StartGrab(Evidence("Revolver"));
+        night.Run(0.4);
+        Assert.IsType<IdleState>(He.AIagent.currentState);
+        Assert.Equal("Put that back.", He.AIagent.actionController.soundsController!.Lip!.Line?.Text);
+        night.Run(1.5);
+        if (putsItBack) hand.EndGrab();
+        night.Run(2);
+        Assert.Equal(!putsItBack, He.isInCombat());
+    }
+
+    /// <summary>Each third of his life he fights in another way, and in the end he doesn't.</summary>
+    [Fact]
+    public void TwelveBlowsAndThreeWaysToFight()
+    {
+        using var night = AtHisDesk();
+        GameGlobeData.SetGodModeOn(true);
+        var (he, player) = (He, night.Manager.playerBip!);
+        HashSet<int> stages = [];
+        HashSet<string> seen = [];
+        for (int blow = 0; blow < 12; blow++)
+        {
+            var chest = he.getBodyByName("torso")!;
+            new Blow(chest, chest.Object.Position, Vector3.UnitZ * -60, 10) { By = player }.Land();
+            Assert.Equal(11 - blow, he.life);
+            for (float end = Time.Now + (blow is 1 or 6 or 10 ? 14 : 1.5f); Time.Now < end; night.World.RunFrames()) seen.Add(he.animator!.State);
+            stages.Add(he.AIagent.currentBattleStage);
+        }
+        Assert.Superset(new HashSet<int> { -1, 0, 1 }, stages);
+        Assert.True(seen.Contains("FlyingPunchR") && seen.Overlaps(["PunchCrossR", "fp_off_punch_l_jab"]) && seen.Overlaps(["DodgeLeft", "DodgeRight", "loc_fullStep_back"]), string.Join(" ", seen));
+        night.RunUntil(() => he.AIagent.IsLeaving && he.currentAnimation == "Run", within: 12);
+        night.RunUntil(() => !he.Exists(), within: 30);
+    }
+
+    [Fact]
+    public void HeIsntPaidForWhoeverComesAtTheEnd()
+    {
+        using var night = AtHisDesk();
+        BossManager.instance!.onBossAnticipation.Invoke();
+        night.RunUntil(static () => Scenes.FindAll<AIBip>().Count == 0, within: 30);
+    }
+
+    /// <summary>He strikes, changes his mind and runs for everybody, and a friend's blow counts.</summary>
+    [Fact]
+    public void FriendsSeeHimFightAndTheirBlowsCount()
+    {
+        using var table = Table.Of(2, scene: GameScene.PoliceStation);
+        var (host, guest) = (table[0], table[1]);
+        table.Run(4);
+        table.RunUntil(() => guest.Ask(static () => Scenes.FindAll<AIBip>() is [{ characterIsReady: true }]), within: 10);
+        guest.Do(static () =>
+        {
+            var chest = Scenes.Find<AIBip>()!.getBodyByName("torso")!;
+            new Blow(chest, chest.Object.Position, Vector3.UnitZ * -60, 10) { By = GameManager.instance!.playerBip }.Land();
+        });
+        table.Run(1.5);
+        Assert.Equal((11, true), host.Ask(static () => (Scenes.Find<AIBip>()!.life, Scenes.Find<AIBip>()!.isInCombat())));
+        table.Run(3);
+        Assert.Equal(host.Ask(static () => Scenes.Find<AIBip>()!.AIagent.currentBattleStage), guest.Ask(static () => Scenes.Find<AIBip>()!.AIagent.currentBattleStage));
+        Assert.True(Vector3.Distance(host.Ask(static () => Scenes.Find<AIBip>()!.animator!.Object.Position), guest.Ask(static () => Scenes.Find<AIBip>()!.animator!.Object.Position)) < 1.5f);
+    }
+}
