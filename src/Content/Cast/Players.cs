@@ -46,6 +46,8 @@ public static class Players
         var fingers = animator.Object.Add(new Fingers());
         player.makeOwnHands = () => fingers.view = OwnHands(player, name);
         player.handGesture = animator.Object.Add(new HandGestureController());
+        player.Object.Add(new Signs { player = player });
+        player.shins = player.Object.Add(new Shins { player = player });
         player.phonePrefab = Phone.Template;
         player.costumization = player.Object.Add(new PlayerCostumization { customizables = Wear.All });
         animator.Object.Add(new GripFitter { body = player });

@@ -24,6 +24,9 @@ public partial class PlayerBip
         private set => Preferences.Set("ZUP_Phone_Seen", value ? 1 : 0);
     }
 
+    /// <summary>One hand flat, the other one's finger on it: a friend's phone isn't here, but that he holds one is seen.</summary>
+    public bool HoldsPhone => isPhoneVisible || isNetworked && GetHandGesture(PlayerHand.LeftHand) == HandGestures.Flat && GetHandGesture(PlayerHand.RightHand) == HandGestures.Point;
+
     /// <summary>The left hand lifts the phone, or puts it away. What it held falls.</summary>
     public void OpenCellphone(bool shouldOpen, bool shouldPauseGame)
     {

@@ -184,6 +184,17 @@ public partial class PlayerBip : Bipedal
         foreach (var bone in bones) bone.LocalScale = new Vector3(v);
     }
 
+    /// <summary>Everybody keeps out of his way; for a moment he gets nearer than they like.</summary>
+    public void ComeClose(float seconds)
+    {
+        if (animator?.Object.Get<NavAgent>() is not { Enabled: true } room) return;
+        room.Enabled = false;
+        After(seconds, () => room.Enabled = true);
+    }
+
+    /// <summary>A friend says something just now.</summary>
+    public bool isTalking;
+
     // What the hands show and hold.
 
     public HandGestureController? handGesture;
@@ -204,13 +215,15 @@ public partial class PlayerBip : Bipedal
     public Collider? getTouchCollider(PlayerHand playerHand) =>
         (playerHand == PlayerHand.LeftHand ? LeftTouchCollider : RightTouchCollider).OrNull();
 
-    /// <summary>Of the full walking speed, with what the hands hold: a person on the floor is heavier than a table in the arms.</summary>
+    public Shins? shins;
+
+    /// <summary>Of the full walking speed, with what the hands hold and the legs push: a person on the floor is heavier than a table in the arms.</summary>
     public float Pace
     {
         get
         {
             const float Person = 0.6f, Halves = 40; // kg
-            float pace = 1;
+            float pace = shins.OrNull()?.Pace ?? 1;
             foreach (var grabber in Grabbers)
                 if (grabber.GetCurrentGrabbableEntity() is { } held)
                     pace = Math.Min(pace, held.GrabType == GrabbableEntity.GrabbableType.Body ? Person : Halves / (Halves + (held.rigidbody.OrNull()?.Mass ?? 0)));

@@ -163,6 +163,11 @@ public sealed partial class GameManager
         if (!received.IsFromSelf) PlayerOf(received.player)?.setLife(100, false);
     }
 
+    public override void OnEvent(PlayerTalkingStatus received)
+    {
+        if (!received.IsFromSelf && PlayerOf(received.player) is { } speaker) speaker.isTalking = received.isTalking;
+    }
+
     public override void OnEvent(PlayerMakeDrunk received)
     {
         if (!received.IsFromSelf) PlayerOf(received.player)?.MakeDrunk(null, false);

@@ -37,6 +37,8 @@ public sealed class AttacherComponent : ItemComponent
 
     public override void ActivateComponent(object? target)
     {
+        foreach (var (thing, since) in freed)
+            if (!thing.Exists() || Time.Now - since > timeForReattach) freed.Remove(thing);
         if (_attachedTimes >= attachedTimesToConsider || _currentJointManagers.Count >= maxConnectedBodies || rb.OrNull() is not { } own) return;
         var body = Objects(target).Select(static o => o.GetAbove<RigidBody>()).Where(b => b is not null && b != own && IsFree(b.Object))
             .MinBy(b => Vector3.Distance(b!.Object.Position, Object.Position));
@@ -53,8 +55,7 @@ public sealed class AttacherComponent : ItemComponent
     }
 
     private bool IsFree(SceneObject thing) =>
-        !_currentJointManagers.ContainsKey(thing) && Time.Now - freed.GetValueOrDefault(thing, float.NegativeInfinity) > timeForReattach
-        && (targetFilter is null || targetFilter.FilterTarget(thing) is not null);
+        !_currentJointManagers.ContainsKey(thing) && !freed.ContainsKey(thing) && (targetFilter is null || targetFilter.FilterTarget(thing) is not null);
 
     private void Join(RigidBody body, RigidBody own)
     {

@@ -9,6 +9,7 @@ namespace LastOrders;
 public sealed class SnapGrabbableItemComponent : ItemComponent, IDrawn
 {
     private const float Passing = 3; // seconds until what has flown may touch this again
+    private const float Near = 0.6f; // units from the socket: farther away nothing waits to be laid on
 
     /// <summary>Where it sits, and the point over which it flies, along that one's forward axis. The model brings both.</summary>
     public SceneObject? socket, pointToLookAt;
@@ -26,7 +27,7 @@ public sealed class SnapGrabbableItemComponent : ItemComponent, IDrawn
     /// <summary>Its joint, on the socket, holds what sits there; without one that is stiff.</summary>
     public JointControlComponent? jointControl;
 
-    private SnappableGrabbableItem? snapped;
+    private SnappableGrabbableItem? snapped, waiting; // it is there, but the hand isn't behind the point yet
     private EntityGrabber? drawing;
     private Vector3 home, backHome;
     private bool fromNetwork;
@@ -48,8 +49,20 @@ public sealed class SnapGrabbableItemComponent : ItemComponent, IDrawn
     {
         base.ActivateComponent(target);
         var item = Objects(target).Select(static o => o.GetAbove<SnappableGrabbableItem>()).FirstOrDefault(static i => i is not null);
-        if (snapped is null && item?.grabbableEntity?.GetCurrentEntityGrabber() is { } hand && InsideAngleToDetach(hand.GetAttachSocket())) Snap(item, hand);
+        waiting = item ?? waiting;
+        SnapWhatWaits();
     }
+
+    /// <summary>As soon as its hand is on the right side.</summary>
+    private void SnapWhatWaits()
+    {
+        if (snapped is not null || waiting is null) return;
+        if (waiting.OrNull()?.grabbableEntity?.GetCurrentEntityGrabber() is not { } hand || Vector3.Distance(hand.GetAttachSocket().Position, socket!.Position) > Near + Length(waiting)) waiting = null;
+        else if (InsideAngleToDetach(hand.GetAttachSocket())) Snap(waiting, hand);
+    }
+
+    /// <summary>How far from the hand the end may be that is laid on.</summary>
+    private static float Length(SnappableGrabbableItem item) => item.grabbableEntity!.GetPhysicalColliders().Select(static part => part.Bounds.Size.Length()).DefaultIfEmpty().Max();
 
     public override void DeactivateComponent(bool fromNetwork)
     {
@@ -68,7 +81,7 @@ public sealed class SnapGrabbableItemComponent : ItemComponent, IDrawn
 
     private void Snap(SnappableGrabbableItem item, EntityGrabber hand)
     {
-        (snapped, drawing) = (item, hand);
+        (snapped, waiting, drawing) = (item, null, hand);
         item.grabbableEntity!.SetIsGrabbable(false);
         hand.OpenHand(ForceDropObject.dontForce, updateDependencies: false);    // it still counts as closed, until the player opens it
         hand.BreakReenableCollisionWithEntityRoutine();
@@ -90,7 +103,11 @@ public sealed class SnapGrabbableItemComponent : ItemComponent, IDrawn
 
     protected override void OnLateFrame()
     {
-        if (snapped is null) return;
+        if (snapped is null)
+        {
+            SnapWhatWaits();
+            return;
+        }
         if (!snapped.Exists() || !drawing.Exists())
         {
             ReleaseProjectile(applyForce: false);

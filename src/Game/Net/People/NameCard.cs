@@ -1,27 +1,71 @@
 namespace LastOrders;
 
-/// <summary>Says above a friend's head who he is.</summary>
+/// <summary>
+/// Says above a friend's head who he is, with a small microphone while he speaks. Whoever speaks and isn't in the picture has his name at its edge,
+/// on his side.
+/// </summary>
 public sealed class NameCard : Component
 {
     private const float AboveEyes = 1.15f, Farthest = 30, Nearest = 2.5f; // units
-    private const float LetterHeight = 0.26f;
+    private const float LetterHeight = 0.26f, SmallLetters = 0.055f, Border = 0.08f;
+    private static readonly Vector4 Speaks = new(1, 0.5f, 0.08f, 1), Ink = new(0.7f, 0.9f, 1, 0.9f);
 
     private readonly PlayerBip friend;
     private readonly TextView text;
+    private readonly TextView talkingIndicator = new()
+    {
+        Text = PhoneParts.Letter(Icon.Mic), lettering = Lettering.Phone, height = LetterHeight * 1.3f, size = new(LetterHeight * 2), colour = Speaks,
+    };
+
+    private GlassNote? aside;
+    private TextView? asideSign;
 
     public NameCard(PlayerBip friend, string name)
     {
         this.friend = friend;
-        text = new TextView { Text = name, size = new(5, LetterHeight * 1.4f), height = LetterHeight, colour = new(0.7f, 0.9f, 1, 0.9f) };
+        text = new TextView { Text = name, size = new(5, LetterHeight * 1.4f), height = LetterHeight, colour = Ink };
     }
 
-    protected override void OnCreated() => Object.Add(text);
+    /// <summary>One sees that he speaks: at his head, or at the picture's edge.</summary>
+    public bool ShowsVoice => talkingIndicator.Enabled || aside?.Panel is { IsActive: true };
+
+    protected override void OnCreated()
+    {
+        Object.Add(text);
+        Object.Add(new SceneObject("talkingIndicator", talkingIndicator) { LocalPosition = new(0, LetterHeight * 1.5f, 0) });
+    }
+
+    protected override void OnDestroyed() => aside?.Panel.OrNull()?.Destroy();
 
     protected override void OnLateFrame()
     {
         if (Camera.Main.OrNull()?.Object is not { } eye || !friend.Exists()) return;
         var place = friend.getPlayerHeadPosition() + Vector3.UnitY * AboveEyes;
-        text.Enabled = !friend.isFallDown && Vector3.Distance(place, eye.Position) is > Nearest and < Farthest;
+        bool isNear = Vector3.Distance(place, eye.Position) is > Nearest and < Farthest;
+        text.Enabled = isNear && (!friend.isFallDown || friend.isTalking);
         Object.SetPose(place, eye.Rotation);
+        var glass = Scenes.Find<Glass>();
+        bool isSeen = glass?.Find(place) is { } at && MathF.Abs(at.X) < glass.Edge && MathF.Abs(at.Y) < 1;
+        talkingIndicator.Enabled = friend.isTalking && isSeen;
+        ShowAside(friend.isTalking && !isSeen && !GameGlobeData.isLoading ? glass : null, eye, place);
+    }
+
+    private void ShowAside(Glass? glass, SceneObject eye, Vector3 place)
+    {
+        if (glass is null)
+        {
+            aside?.Panel.OrNull()?.SetActive(false);
+            return;
+        }
+        if (aside?.Panel.Exists() != true)
+        {
+            aside = new GlassNote(glass, SmallLetters, 0.8f, Ink, name: "speaks") { Text = text.Text };
+            asideSign = new TextView { Text = talkingIndicator.Text, lettering = Lettering.Phone, height = SmallLetters * 1.3f, size = new(SmallLetters * 2), colour = Speaks, onTop = true };
+            aside.Panel.Add(new SceneObject("microphone", asideSign));
+        }
+        float side = Vector3.Dot(place - eye.Position, eye.Right) < 0 ? -1 : 1;
+        aside.Panel.SetActive(true);
+        aside.At = new(side * (glass.Edge - Border - aside.Size.X / 2), 0);
+        asideSign!.Object.LocalPosition = new(-side * (aside.Size.X / 2 + SmallLetters), 0, 0);
     }
 }

@@ -20,6 +20,7 @@ public sealed class PlayerNetwork : EntityEventListener<IPlayerObject>
     private LimpPose? limp;
     private RestingArm[] arms = [];
     private Vector3 lastHead;
+    private Signs? signs;
 
     /// <summary>For the wardrobe: somebody else wears something new.</summary>
     public event Action<CustomizationItemsType, int>? CustomizationChanged;
@@ -36,6 +37,7 @@ public sealed class PlayerNetwork : EntityEventListener<IPlayerObject>
             (body.playerHeadController!.entity, body.playerLeftHandController!.entity, body.playerRightHandController!.entity);
         (me.leftFootController, me.rightFootController) = (body.playerLeftFootController!.entity, body.playerRightFootController!.entity);
         UpdateItemInfo();
+        body.handGesture!.Changed += TellGesture;
         MultiplayerGlobal.instance.OrNull()?.SetPlayers(GameManager.instance!.players);
         SceneLoader.Instance.SendHostEndLoadingEvent();
     }
@@ -73,7 +75,9 @@ public sealed class PlayerNetwork : EntityEventListener<IPlayerObject>
         level.AddPlayerToList(body, characterId);
         body.StartPlayerTracking();
         playerBip = body;
+        signs = body.Object.Get<Signs>();
         Object.Add(new SceneObject("name", new NameCard(body, state.nameString ?? "")));
+        Object.Add(new SceneObject("phone", new FriendsPhone(body)));
         PlayerRequestHeight.Post(entity);
         yield return Wait.Seconds(0.5f); // his head and hands have arrived where they are
         body.controlIK!.Enabled = true;
@@ -116,6 +120,7 @@ public sealed class PlayerNetwork : EntityEventListener<IPlayerObject>
         MakeRoom(lastHead);
         bool isFighting = GameManager.instance.OrNull()?.currentAliveEnemies.Exists(e => e.Exists() && e.State == EnemyState.Combat
             && Vector3.Distance(e.GetRootPosition(), lastHead) < Brawl) == true;
+        isFighting |= body.HoldsPhone || signs is { IsShowing: true }; // or what he shows would hang down
         arms[0].Advance(head.Object, isFighting || body.leftTEntityGrabber.OrNull()?.GetCurrentGrabbableEntity() is not null);
         arms[1].Advance(head.Object, isFighting || body.rightEntityGrabber.OrNull()?.GetCurrentGrabbableEntity() is not null);
     }
@@ -159,6 +164,25 @@ public sealed class PlayerNetwork : EntityEventListener<IPlayerObject>
         if (received.IsFromSelf || !playerBip.Exists() || received.scale is not (> 0.1f and < 20)) return;
         playerBip.setPlayerScale(new Vector3(received.scale));
         playerBip.marionette!.Rebuild();
+    }
+
+    private void TellGesture(GestureHand hand, HandGestures gesture)
+    {
+        if (entity is not { IsOwner: true, IsAttached: true }) return;
+        if (hand.HasFlag(GestureHand.Left)) HandGestureChanged.Post(entity, (int)PlayerHand.LeftHand, (int)gesture);
+        if (hand.HasFlag(GestureHand.Right)) HandGestureChanged.Post(entity, (int)PlayerHand.RightHand, (int)gesture);
+    }
+
+    /// <summary>Whoever comes later sees what the hands show.</summary>
+    protected internal override void Met(Connection newcomer)
+    {
+        if (!playerBip.Exists()) return;
+        foreach (var hand in (ReadOnlySpan<PlayerHand>)[PlayerHand.LeftHand, PlayerHand.RightHand])
+        {
+            var told = HandGestureChanged.Create(entity);
+            (told.hand, told.gesture, told.TargetConnection) = ((int)hand, (int)playerBip.GetHandGesture(hand), newcomer);
+            told.Send();
+        }
     }
 
     public override void OnEvent(HandGestureChanged received)

@@ -28,6 +28,7 @@ public sealed class VoiceChat : Component
     private IDisposable? microphone;
     private ushort number;
     private int filled, quietFor;
+    private bool wasSpeaking; // as the others know it
 
     private sealed class Friend(int slot)
     {
@@ -71,6 +72,8 @@ public sealed class VoiceChat : Component
         pitch = GameManager.instance.OrNull()?.playerBip.OrNull()?.Voice?.Pitch ?? 1;
         while (packed.TryDequeue(out byte[]? sound)) Session.Current?.Speak(new VoicePacket(Session.Current.Slot, ++number, sound));
         foreach (var (slot, friend) in friends) Place(slot, friend);
+        if (IsSpeaking != wasSpeaking && GameManager.instance.OrNull()?.playerBip.OrNull()?.network.OrNull()?.entity is { IsAttached: true } me)
+            PlayerTalkingStatus.Post(me, wasSpeaking = IsSpeaking);
     }
 
     /// <summary>Somebody has said something.</summary>

@@ -41,6 +41,12 @@ public sealed class Patience(EnemyBip whose)
         uneasyUntil = Time.Now + Uneasy;
     }
 
+    /// <summary>He means him, and shows it with his hand: that counts for several blows.</summary>
+    public void Notice(PlayerBip boxer, GameManager night, int blows)
+    {
+        for (int i = 0; i < blows; i++) Notice(boxer, isBeside: true, night);
+    }
+
     private void Notice(PlayerBip boxer, bool isBeside, GameManager night)
     {
         if (whose is not { State: EnemyState.Hangingout, isHurting: false, isFallDown: false, isWalkToAim: false, isFreezen: false } || whose.reactionSystem.IsReacting) return;

@@ -38,6 +38,9 @@ public sealed class Turns
         return next == fighter;
     }
 
+    /// <summary>Somebody has been given a reason to be the next.</summary>
+    public void Provoke(EnemyBip fighter) => (next, chosenAt) = (fighter, Time.Now);
+
     /// <summary>Somebody strikes.</summary>
     public void Take(EnemyBip? fighter)
     {

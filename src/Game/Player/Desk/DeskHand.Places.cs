@@ -81,6 +81,7 @@ internal sealed partial class DeskHand
     {
         get
         {
+            if (desk.IsButting) return HandPlace.Lowered;
             if (guards) return HandPlace.Guard;
             var place = Weapon.OrNull() is { } weapon ? weapon.Resting
                 : Blade is { Victim: not null } ? HandPlace.Skewering
@@ -116,6 +117,15 @@ internal sealed partial class DeskHand
     {
         var far = desk.ToWorld(Head.Upright + new Vector3(Side * 5, -1.1f, 1.6f));
         return thing.GetPhysicalColliders().Select(part => ToArea(part.ClosestPoint(far))).MaxBy(at => at.X * Side);
+    }
+
+    /// <summary>What the hands have shown last.</summary>
+    public Sign LastSign { get => desk.LastSign; set => desk.LastSign = value; }
+
+    /// <summary>Until the hand closes on something.</summary>
+    public void Shape(HandGestures gesture)
+    {
+        if (Grabber?.playerBip.OrNull() is { isPhoneVisible: false } body && body.GetHandGesture(Which) != gesture) body.SetHandGesture(Which, gesture, true);
     }
 
     public BlowAim? FindTarget(bool swing) => desk.SetOutToStrike(swing, HasClub ? 0.6f * Length : 0);

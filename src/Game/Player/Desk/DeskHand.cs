@@ -43,7 +43,7 @@ internal sealed partial class DeskHand
     public bool IsRaised => guards && desk.Arms.Sunk < 1 && !move.Raises && move is not Lash && !(move is Return && leftGuard);
 
     /// <summary>The mouse moves it and not the view.</summary>
-    public bool HasMouse => move is FreeHand;
+    public bool HasMouse => move is FreeHand or Show { IsChoosing: true };
 
     /// <summary>A fist holds its grip; a hand that reaches, drops or throws opens.</summary>
     public float Grip => move.IsOpen || openFor > 0 ? 0 : 1;
@@ -78,8 +78,9 @@ internal sealed partial class DeskHand
     /// <summary>What the player asks of this hand now.</summary>
     /// <param name="Bluntly">The fist's button shall strike, whatever the held thing is for.</param>
     /// <param name="Free">The mouse shall move this hand, or turn it, and the wheel push it.</param>
+    /// <param name="Shows">It shall show something, and the mouse chooses what.</param>
     public readonly record struct Wish(bool Fist, bool FistPressed, bool Grab, bool GrabPressed, bool Guard, bool Bring,
-        bool Bluntly = false, bool Free = false, bool Turns = false, Vector2 Mouse = default, float Push = 0);
+        bool Bluntly = false, bool Free = false, bool Turns = false, Vector2 Mouse = default, float Push = 0, bool Shows = false);
 
     /// <summary>Once in every frame, before the hand moves on.</summary>
     public void Decide(Wish wish)
@@ -137,6 +138,7 @@ internal sealed partial class DeskHand
     public void Go(HandMove next)
     {
         if (next.Strikes) leftGuard = guards;
+        move.End();
         move = next;
         if (next is not (Take or Return)) StopPassing();
         next.Start();
@@ -146,6 +148,7 @@ internal sealed partial class DeskHand
     private HandMove? Begin(Wish wish)
     {
         if (wish.Free) return new FreeHand(this);
+        if (wish.Shows && Held is null) return new Show(this);
         if (wish.FistPressed)
         {
             if (Weapon is { } weapon) return new Lash(this, weapon, again: move is Return or Lash);

@@ -7,6 +7,7 @@ public enum DeskAction
 {
     Forward, Back, Left, Right, LeftFist, RightFist, LeftGrab, RightGrab, Guard, Duck, Consume, Trigger, Menu,
     Strike, Steady, FreeHand, Mute, Spectator,
+    Gesture,
 }
 
 /// <summary>
@@ -35,6 +36,7 @@ public sealed partial class DeskKeys
         [DeskAction.FreeHand] = [Key.R, Key.PadRightStick],
         [DeskAction.Mute] = [Key.V, Key.PadUp],
         [DeskAction.Spectator] = [Key.L, Key.PadRight],
+        [DeskAction.Gesture] = [Key.T, Key.PadLeft],
     };
 
     /// <summary>Radians for a pixel, as the settings offer them.</summary>

@@ -73,9 +73,10 @@ public sealed partial class DesktopDevice : Component
             LookAround();
             NoticeWhichActs();
             WatchTheSwing();
+            StrikeWithTheHead();
             Decide(left, DeskAction.LeftFist, DeskAction.LeftGrab);
             Decide(right, DeskAction.RightFist, DeskAction.RightGrab);
-            Guard(keys.IsHeld(DeskAction.Guard));
+            Guard(keys.IsHeld(DeskAction.Guard) && !IsButting);
             PressButtons();
         }
         Advance();
@@ -134,7 +135,7 @@ public sealed partial class DesktopDevice : Component
         else if (night?.spectacle.OrNull() is { } sight) Watch(sight.Position);
         Head.SeenFrom = Body is { isFallDown: true } && night?.ownFall is { } lies ? (lies.Eye.Y - Area!.Position.Y) / Size : null;
         turnSpeed = 0;
-        if (left.HasMouse || right.HasMouse) return; // it moves a hand
+        if (left.HasMouse || right.HasMouse || Shows is not null) return; // it moves a hand
         var turn = Input.CursorLocked ? Input.MouseMove * (IsSteady ? keys.MouseSpeed / 2 : keys.MouseSpeed) : default;
         bool jumps = GameGlobeData.snapRotation; // the play area does it, as for those who stand in one
         Device.Right.Stick = jumps ? new(Input.Axis(PadAxis.RightX), 0) : default;
@@ -175,15 +176,40 @@ public sealed partial class DesktopDevice : Component
 
     private void Decide(DeskHand hand, DeskAction fist, DeskAction grab)
     {
-        bool moves = keys.IsHeld(DeskAction.FreeHand), bluntly = hand == Blunt && keys.IsHeld(DeskAction.Strike);
+        bool moves = keys.IsHeld(DeskAction.FreeHand), bluntly = hand == Blunt && !strikesWithHead && keys.IsHeld(DeskAction.Strike);
         float pushes = moves ? Input.Axis(PadAxis.RightTrigger) - Input.Axis(PadAxis.LeftTrigger) : 0; // then they are no fists
         bool isFist = pushes == 0 && keys.IsHeld(fist), wasPressed = pushes == 0 && keys.WentDown(fist);
         hand.Decide(new DeskHand.Wish(
             isFist || bluntly, wasPressed || bluntly && keys.WentDown(DeskAction.Strike), keys.IsHeld(grab), keys.WentDown(grab),
-            keys.IsHeld(DeskAction.Guard), keys.IsHeld(DeskAction.Consume), bluntly,
+            keys.IsHeld(DeskAction.Guard) && !IsButting, keys.IsHeld(DeskAction.Consume), bluntly,
             moves && hand == lastUsed, isFist || keys.IsHeld(grab),
             Input.MouseMove + Curved(Input.Axis(PadAxis.RightX), -Input.Axis(PadAxis.RightY)) * (StickPixels * Time.RealDelta),
-            Input.Wheel + pushes * (TriggerNotches * Time.RealDelta)));
+            Input.Wheel + pushes * (TriggerNotches * Time.RealDelta), Shows: hand == Shows));
+    }
+
+    internal Sign LastSign { get; set; } = Sign.Greeting;
+
+    /// <summary>The hand that is to show something: the one that acted last, or else the free one.</summary>
+    private DeskHand? Shows => !keys.IsHeld(DeskAction.Gesture) ? null : lastUsed.Held is null ? lastUsed : OtherHand(lastUsed).Held is null ? OtherHand(lastUsed) : null;
+
+    private const float ArmsDown = 0.4f;    // seconds after a head-butt
+    private const float Forehead = -2.1f;  // how much shorter than an arm it reaches
+
+    private bool strikesWithHead; // until its key is up
+    private double buttsUntil;
+
+    /// <summary>His arms are down for it, and cover him only afterwards.</summary>
+    internal bool IsButting => Time.RealNow < buttsUntil;
+
+    private void StrikeWithTheHead()
+    {
+        strikesWithHead &= keys.IsHeld(DeskAction.Strike);
+        if (!keys.WentDown(DeskAction.Strike) || !keys.IsHeld(DeskAction.Guard) || IsButting) return;
+        strikesWithHead = true;
+        SetOutToStrike(swing: true, Forehead);
+        Head.Butt(StepTakes);
+        buttsUntil = Time.RealNow + StepTakes + ArmsDown;
+        Body.OrNull()?.ComeClose(StepTakes + ArmsDown);
     }
 
     /// <summary>Which hand the mouse would move: the one that acted last.</summary>

@@ -24,6 +24,9 @@ internal readonly record struct HandPlace(Vector3 At, Vector3 Points, Vector3 Th
     /// <summary>High enough for him to get his feet under himself, and not too near.</summary>
     public static readonly HandPlace Helping = Holding with { At = new(0.4f, -0.45f, 2) };
 
+    /// <summary>Out of the way of his own head.</summary>
+    public static readonly HandPlace Lowered = new(new(0.9f, -2, -0.1f), new(0, -1, 0.15f), new(-0.2f, 0.15f, 1), 0.4f);
+
     /// <summary>The fists frame the face, they don't cover it.</summary>
     public static readonly HandPlace Guard = new(new(0.55f, -0.3f, 0.84f), new(-0.18f, 0.92f, 0.3f), new(-0.3f, 0.3f, -0.9f), 0.55f);
 

@@ -62,7 +62,8 @@ public sealed partial class EntityGrabber
         if (entity.GetClosestGrabPoint(Object, playerHand) is { } point)
         {
             ZUPUtils.GetBaseItemSnappingPosition(GetAttachSocket(), thing, point, out var inHand, out var turned);
-            thing.SetPose(data is null or { snapPosition: true } ? inHand : position, data is null or { snapRotation: true } ? turned : rotation);
+            if (data is { snapRotation: false }) (inHand, turned) = (position + GetAttachSocket().Position - point.Position, rotation); // it is gripped as it lies
+            thing.SetPose(data is null or { snapPosition: true } ? inHand : position, turned);
         }
         _grabJoint.Connect(body, data?.objectGrabStrength ?? 1);
         if (ShouldUseHandGrabIK(entity)) LetArmFollow(thing);

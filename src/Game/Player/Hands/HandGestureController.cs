@@ -13,8 +13,12 @@ public sealed class HandGestureController : Component
 
     protected override void OnCreated() => fingers = Get<Fingers>();
 
+    /// <summary>Another gesture on one of the hands, or on both.</summary>
+    public event Action<GestureHand, HandGestures>? Changed;
+
     public void Apply(GestureHand hand, HandGestures gesture)
     {
+        bool isNew = hand.HasFlag(GestureHand.Left) && currentLeft != gesture || hand.HasFlag(GestureHand.Right) && currentRight != gesture;
         var shape = ShapeOf(gesture);
         if (hand.HasFlag(GestureHand.Left))
         {
@@ -26,6 +30,7 @@ public sealed class HandGestureController : Component
             currentRight = gesture;
             fingers?.Show(isLeft: false, shape);
         }
+        if (isNew) Changed?.Invoke(hand, gesture);
     }
 
     /// <summary>None is an open hand, which is about to take something.</summary>

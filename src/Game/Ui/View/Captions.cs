@@ -1,13 +1,12 @@
 namespace LastOrders;
 
 /// <summary>
-/// Writes near people's heads what they say: in a brawl nobody speaks clearly. Two at a time, equally large near and far, and never over
-/// a face or the player's messages.
+/// Writes near people's heads what they say: in a brawl nobody speaks clearly. Two at a time, in a fight one, equally large near and far, and
+/// never over a face or the player's messages: where there is no room beside him, it stands at the lower edge with his name.
 /// </summary>
 public sealed class Captions : Component
 {
-    private const int Most = 2;
-    private const float Farthest = 22, Face = 0.65f; // units; half a head with its hair
+    private const float Farthest = 22, Face = 0.65f, Screen = 1.3f; // units; half a head with its hair, half the boss's
     private const float Letters = 0.072f, Widest = 1.3f, Air = 0.03f, Border = 0.05f;
     private static readonly Vector4 Ink = new(1, 0.93f, 0.8f, 1);
 
@@ -26,13 +25,17 @@ public sealed class Captions : Component
     private sealed record Caption(LipSync Speaker, SpokenLine Line, GlassNote Note, float Until)
     {
         public bool IsPlaced { get; set; }
+
+        /// <summary>At the lower edge, once and for all: it doesn't jump.</summary>
+        public bool IsBelow { get; set; }
     }
 
     protected override void OnLateFrame()
     {
         if (Camera.Main.OrNull() is not { } eye || GameManager.instance.OrNull() is not { } night || Get<Glass>() is not { } glass) return;
         shown.RemoveAll(HasEnded);
-        while (AreShown && shown.Count < Most && NextToSpeak(night, eye.Object.Position) is { Line: { } line } speaker)
+        int most = night.GameState is GameState.Fighting or GameState.BossFight or GameState.BossAnticipation or GameState.BossWalkin ? 1 : 2;
+        while (AreShown && shown.Count < most && NextToSpeak(night, eye.Object.Position) is { Line: { } line } speaker)
         {
             var note = new GlassNote(glass, Letters, Widest, Ink, name: "speech") { Text = YOX_LanguageSystem.GetText(line.Text, line.Text) };
             shown.Add(new Caption(speaker, line, note, Time.Now + ReadingTime(line.Text)));
@@ -42,7 +45,9 @@ public sealed class Captions : Component
         if (shown.Count == 0 || isReading) return;
 
         taken.Clear();
-        foreach (var person in Bipedal.Known) Spare(person, eye, glass);
+        foreach (var person in Bipedal.Known)
+            if (person.getBodyByName("head").OrNull()?.Get<Collider>() is { } head) Spare(head.Bounds.Center, Face, eye, glass);
+        if (Boss is { } boss) Spare(boss.Object.Position, Screen, eye, glass);
         if (ScoreManager.instance.OrNull() is { scoreMenuShown: true, ScoreMenu: { } board } && glass.Find(board.Position) is { } middle)
             taken.Add((middle, new Vector2(4, 2.2f) * Glass.SizeAt(Vector3.Distance(eye.Object.Position, board.Position))));
         foreach (var card in (ReadOnlySpan<GlassNote?>)[Get<Hints>()?.Card, Get<Lessons>()?.Card])
@@ -50,14 +55,25 @@ public sealed class Captions : Component
         foreach (var caption in shown)
         {
             var above = glass.Find(caption.Speaker.Object.Position) is { } head ? head : Aside(caption.Speaker.Object.Position, eye, glass);
-            var place = FreePlace(above + new Vector2(0, Face * Glass.SizeAt(Vector3.Distance(eye.Object.Position, caption.Speaker.Object.Position))),
+            float high = caption.Speaker == Boss ? Screen : Face;
+            var place = FreePlace(above + new Vector2(0, high * Glass.SizeAt(Vector3.Distance(eye.Object.Position, caption.Speaker.Object.Position))),
                 caption.Note.Size / 2, glass.Edge);
+            if (!caption.IsBelow && Covered(place, caption.Note.Size / 2) > 0) PutBelow(caption);
+            if (caption.IsBelow) place = new(0, caption.Note.Size.Y / 2 + Border - 1);
             bool isInTheWay = !caption.IsPlaced || Covered(caption.Note.At, caption.Note.Size / 2) > 0;
             caption.Note.At = isInTheWay ? place : Vector2.Lerp(caption.Note.At, place, Math.Min(1, 10 * Time.RealDelta));
             caption.IsPlaced = true;
             taken.Add((place, caption.Note.Size / 2));
         }
     }
+
+    private static void PutBelow(Caption caption)
+    {
+        caption.IsBelow = true;
+        caption.Note.Text = $"{caption.Speaker.Object.Root.Name}: {caption.Note.Text}";
+    }
+
+    private static LipSync? Boss => BossManager.instance.OrNull()?.bossObject.OrNull()?.Get<AISoundsController>()?.Lip;
 
     /// <summary>Until he says something else, is silent and the words have been read, or is gone.</summary>
     private static bool HasEnded(Caption caption)
@@ -76,7 +92,7 @@ public sealed class Captions : Component
         LipSync? next = null;
         float nearest = Farthest;
         foreach (var patron in night.currentAliveEnemies) Consider(patron.OrNull()?.emotionSystem?.expression?.lip);
-        Consider(BossManager.instance.OrNull()?.bossObject.OrNull()?.Get<AISoundsController>()?.Lip);
+        Consider(Boss);
         return next;
 
         void Consider(LipSync? lip)
@@ -93,11 +109,10 @@ public sealed class Captions : Component
         return false;
     }
 
-    private void Spare(Bipedal person, Camera eye, Glass glass)
+    private void Spare(Vector3 face, float half, Camera eye, Glass glass)
     {
-        if (person.getBodyByName("head").OrNull()?.Get<Collider>() is not { } head || glass.Find(head.Bounds.Center) is not { } at) return;
-        float distance = Vector3.Distance(eye.Object.Position, head.Bounds.Center);
-        if (distance < Farthest) taken.Add((at, new Vector2(Face * Glass.SizeAt(distance))));
+        float distance = Vector3.Distance(eye.Object.Position, face);
+        if (distance < Farthest && glass.Find(face) is { } at) taken.Add((at, new Vector2(half * Glass.SizeAt(distance))));
     }
 
     /// <summary>Whoever isn't in the picture is heard from its edge.</summary>

@@ -54,6 +54,9 @@ internal abstract class HandMove(DeskHand hand)
     /// <summary>The fist, or what it holds, has met somebody.</summary>
     public virtual void Land(Vector3 where) { }
 
+    /// <summary>Another one begins.</summary>
+    public virtual void End() { }
+
     protected virtual void Begin() { }
     protected abstract void Move(float seconds, float steps);
 }

@@ -1,0 +1,70 @@
+namespace LastOrders;
+
+/// <summary>
+/// Legs push aside what is loose and stands in the way: a stool, a chair, a small table. It makes him slower, by as much as it weighs. What
+/// doesn't give way he gets through after a moment, so that nobody is ever shut in.
+/// </summary>
+public sealed class Shins : Component
+{
+    private const float Thick = 0.65f, Hips = 2.8f, Low = 0.9f; // units: half his width; higher begins nothing that he pushes, and what is lower he steps over
+    private const float Strength = 400;                         // N
+    private const float Least = 0.5f, Jump = 12;                // units a second: he stands, or was put elsewhere
+    private const float Halves = 14, Steep = 1.75f;             // kg that make him half as fast; a chair costs him a tenth
+    private const float Wades = 0.25f, GivesUp = 0.6f;          // of his pace, against what stays where it is; seconds
+    private const float Forgets = 1;                            // seconds
+
+    public required PlayerBip player;
+
+    private readonly List<Collider> near = [];
+    private readonly Dictionary<RigidBody, (float Since, float Last)> stubborn = [];
+    private Vector3 last;
+
+    /// <summary>Share of his pace that is left.</summary>
+    public float Pace { get; private set; } = 1;
+
+    protected override void OnStep()
+    {
+        if (player.playerHeadController.OrNull()?.Object is not { } head) return;
+        var here = head.Position with { Y = GameGlobeData.planeLevel };
+        var way = (here - last) / World.StepSeconds;
+        last = here;
+        float speed = way.Length(), pace = 1;
+        if (!player.isFallDown && speed is > Least and < Jump) Push(here, way / speed, speed, ref pace);
+        Pace += (pace - Pace) * 0.2f;
+    }
+
+    private void Push(Vector3 here, Vector3 way, float speed, ref float pace)
+    {
+        foreach (var (body, (_, seen)) in stubborn) if (!body.Exists() || Time.Now - seen > Forgets) stubborn.Remove(body);
+        Physics.OverlapSphere(here + Vector3.UnitY * (Hips / 2), Hips / 2 + Thick, near, Layers.Mask(Layers.Default, Layers.PropsLayer));
+        foreach (var part in near)
+        {
+            if (part.Body is not { IsKinematic: false } body || !IsLoose(body)) continue;
+            var box = part.Bounds;
+            if (box.Min.Y > here.Y + Hips || box.Max.Y < here.Y + Low) continue;
+            var to = (part.ClosestPoint(here with { Y = Math.Clamp(box.Center.Y, here.Y, here.Y + Hips) }) - here) with { Y = 0 };
+            if (to.Length() > Thick || Vector3.Dot(to, way) < 0) continue;
+            Push(body, Vector3.Normalize(MathLib.Direction(to) + way), speed, ref pace);
+        }
+    }
+
+    private void Push(RigidBody body, Vector3 way, float speed, ref float pace)
+    {
+        float along = Vector3.Dot(body.Velocity, way);
+        bool gives = along > speed * Wades;
+        float since = gives || !stubborn.TryGetValue(body, out var known) ? Time.Now : known.Since;
+        stubborn[body] = (since, Time.Now);
+        if (Time.Now - since > GivesUp) return;
+        pace = Math.Min(pace, Math.Max(Wades, 1 / (1 + MathF.Pow(body.Mass / Halves, Steep))));
+        if (GameGlobeData.IsGuest) return; // his host pushes for him
+        float impulse = Math.Min(Strength * World.StepSeconds, (speed - along) * body.Mass);
+        if (impulse <= 0) return;
+        body.Wake();
+        body.AddImpulse(way * impulse);
+    }
+
+    /// <summary>A thing that nobody holds or sits on.</summary>
+    private static bool IsLoose(RigidBody body) =>
+        body.Get<GrabbableEntity>() is { IsGrabbed: false, fixture: GrabbableEntity.Fixture.None, GrabType: GrabbableEntity.GrabbableType.Object }
+        && body.Get<Perch>() is not { Sitter: not null };
+}

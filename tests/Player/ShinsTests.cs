@@ -1,0 +1,37 @@
+using LastOrders.Content;
+
+namespace LastOrders.Tests;
+
+/// <summary>Whoever walks on pushes the furniture before him.</summary>
+public sealed class ShinsTests
+{
+    [Theory]
+    [InlineData("Chair", 0.8f, 1)]
+    [InlineData("BarStool", 0.8f, 1)]
+    [InlineData("RoundTable", 0.4f, 0.8f)]
+    public void AChairGivesWayAndATableSlowly(string name, float least, float most)
+    {
+        using var night = Night.In(GameScene.DebugItems);
+        night.Run(2);
+        foreach (var other in GrabbableEntity.Known.ToArray()) other.Object.Root.Destroy();
+        var area = CameraRigs.trackingBase!;
+        var ahead = CameraRigs.cameraTransform!.Forward with { Y = 0 };
+        var start = area.Position;
+        Input.Press(Key.W);
+        night.Run(1.2);
+        Input.Release(Key.W);
+        float free = Vector3.Distance(start, area.Position);
+        night.Manager.transferPlayerPosition(start, area.Rotation, true);
+        night.Run(0.5);
+
+        var thing = Catalogue.Named(name).Make(start with { Y = 0 } + Vector3.Normalize(ahead) * 2.2f, Quaternion.Identity);
+        night.Run(0.5);
+        var stood = thing.Position;
+        Input.Press(Key.W);
+        night.Run(1.2);
+        Input.Release(Key.W);
+        float pushed = Vector3.Distance(start, area.Position) / free;
+        Assert.True(Vector3.Distance(stood, thing.Position) > 0.8f, $"{name} moved by {Vector3.Distance(stood, thing.Position):F2}");
+        Assert.InRange(pushed, least, most);
+    }
+}
