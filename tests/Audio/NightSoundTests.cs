@@ -83,6 +83,51 @@ public sealed class NightSoundTests
     }
 
     [Fact]
+    public void WhatMovesInABrawlIsHeardAndNoMore()
+    {
+        using var night = Night.In(GameScene.ModernBar, 7);
+        Scenes.KeepAcrossScenes(new SceneObject("rehearsal", new Rehearsal { boldness = 0.6f }));
+        night.Run(10);
+        int before = Steps();
+        night.Run(60);
+        Assert.InRange(Steps() - before, 30, 200);
+
+        static int Steps() => Scenes.FindAll<FootEffectController>(true).Sum(static foot => foot.Steps);
+    }
+
+    /// <summary>With eyes shut one tells them apart: by how bright a step is, and how long it lasts.</summary>
+    [Fact]
+    public void EveryFloorHasItsOwnSteps()
+    {
+        List<(string Scene, double Bright, double Long)> floors = [];
+        foreach (var scene in (GameScene[])[GameScene.SaloonBar, GameScene.WallMart, GameScene.MainMenu, GameScene.Carnival])
+        {
+            using var night = scene == GameScene.MainMenu ? Night.FromTheStart() : Night.In(scene);
+            night.Run(1);
+            var foot = night.Manager.playerBip!.animator!.Bone("lFoot").Children.Select(static part => part.Get<FootEffectController>()).First(static f => f is not null)!;
+            var head = CameraRigs.cameraTransform!.Position;
+            Assert.True(Physics.Ray(head with { Y = 1 }, -Vector3.UnitY, 3, out var ground, Layers.Mask(Layers.Scene)));
+            var clip = foot.soundsOn(ground.Collider.Surface)[0];
+            clip.Prepare();
+            AudioMixer.Master.IsHeard = true;
+            foreach (string other in (string[])["MusicVolume", "VoiceVolume", "EnvironmentalVolume"]) AudioMixer.Master.SetLevel(other, -80);
+            AudioMixer.Master.RoomShare = 0;
+            AudioMixer.Master.Fill(new float[48_000]);
+            Scenes.Add(new SceneObject("step", new AudioSource { Clip = clip, PlayOnStart = true }));
+            night.World.RunFrames(2);
+            var heard = new float[2 * 19_200];
+            AudioMixer.Master.Fill(heard);
+            double all = heard.Sum(static s => (double)s * s) + 1e-12;
+            double changes = heard.Skip(2).Zip(heard, static (a, b) => (double)(a - b) * (a - b)).Sum();
+            double middle = heard.Select(static (s, i) => (double)s * s * i / 96_000).Sum() / all;
+            floors.Add(($"{scene} {clip.Name}", Math.Sqrt(changes / all), middle));
+        }
+        foreach (var a in floors)
+            foreach (var b in floors)
+                Assert.True(a == b || Math.Max(a.Bright, b.Bright) > 1.25 * Math.Min(a.Bright, b.Bright) || Math.Max(a.Long, b.Long) > 1.5 * Math.Min(a.Long, b.Long), $"{a} sounds like {b}");
+    }
+
+    [Fact]
     public void NoTakeIsHeardTwiceRunning()
     {
         using var world = new World();

@@ -85,6 +85,8 @@ public sealed record Patron(string Name, EnemyAnimationData Style)
         bip.strolls = Sits == "" && !IsAsleep && Role is not (EnemyRole.Bartender or EnemyRole.Extra) && !Bound.Contains(Style.HangingOut);
         walker.Add(new Temper { enemy = bip, style = Style.Style, strikesBack = !IsFemale, wits = Math.Clamp(0.4f + Difficulty / 60f, 0, 1) });
         AddVoice(bip, walker);
+        walker.Add(new Fingers { Enabled = false }); // they are his movement's, but when he shows something
+        walker.Add(new HandGestureController());
         BodySounds.AddSteps(bip.animator, 1);
         bip.drink = walker.Add(new HeldDrink { whose = bip, animator = bip.animator, drink = Holds, isEmpty = Role == EnemyRole.Bartender });
         if (Sits != "") bip.seating = walker.Add(new Seating { enemy = bip, sits = Sits, stands = Style.HangingOut });

@@ -49,6 +49,7 @@ public static class Players
         player.Object.Add(new Signs { player = player });
         player.shins = player.Object.Add(new Shins { player = player });
         player.phonePrefab = Phone.Template;
+        (player.heartBeat1, player.heartBeat2) = (Sounds.SlowHeart, Sounds.FastHeart);
         player.costumization = player.Object.Add(new PlayerCostumization { customizables = Wear.All });
         animator.Object.Add(new GripFitter { body = player });
         player.bipedIK!.Enabled = player.lookik!.Enabled = false;

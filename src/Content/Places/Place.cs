@@ -74,11 +74,18 @@ public abstract class Place
             Layer = Layers.Scene, Tag = "ground",
         };
 
-    private static void MakeSolid(SceneObject at)
+    /// <summary>What one walks on, by a word in the names of its colliders; the first that fits counts, and "" fits all.</summary>
+    private protected virtual (string Word, Floor Floor)[] Floors => Floor.Named;
+
+    private void MakeSolid(SceneObject at)
     {
         at.Layer = Layers.Scene;
         if (at.Name.StartsWith("col.mesh.ground", StringComparison.Ordinal) || at.Name.StartsWith("col.box.ground", StringComparison.Ordinal))
+        {
             at.Tag = "ground";
+            var floor = Array.Find(Floors, floor => at.Name.Contains(floor.Word, StringComparison.Ordinal)).Floor ?? Floor.Boards;
+            foreach (var collider in at.Components.OfType<Collider>()) collider.Surface = floor.Surface;
+        }
         foreach (var child in at.Children) MakeSolid(child);
     }
 }

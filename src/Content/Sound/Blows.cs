@@ -3,6 +3,12 @@ namespace LastOrders.Content;
 /// <summary>Bodies against bodies and floors. No two takes are alike.</summary>
 internal static class Blows
 {
+    /// <summary>One beat of a heart that is heard from inside.</summary>
+    /// <param name="seconds">Until the next.</param>
+    public static float[] Heart(double seconds) => new Sketch(seconds)
+        .Sine(0.02, 74, 48, 0.05, 0.012, 0.16, 1).Burst(0.02, 110, 1, 0.01, 0.07, 0.5)
+        .Sine(0.02 + 0.27 * Math.Min(1, seconds), 88, 58, 0.04, 0.01, 0.12, 0.7).Faded().Loud(-22).Samples;
+
     /// <summary>A thump that sinks in pitch, flesh and cloth, the smack of skin.</summary>
     public static float[] OnBody(int take)
     {

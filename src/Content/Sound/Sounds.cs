@@ -17,6 +17,9 @@ public static class Sounds
     public static readonly AudioClip PlayerHit = One("PlayerHit", 1.4f, Blows.OnPlayer);
     public static readonly AudioClip PlayerKO = One("PlayerKO", 2.8f, Blows.KnockOut);
 
+    public static readonly AudioClip SlowHeart = One("SlowHeart", 1.1f, static _ => Blows.Heart(1.1));
+    public static readonly AudioClip FastHeart = One("FastHeart", 0.55f, static _ => Blows.Heart(0.55));
+
     public static readonly AudioClip[] GlassBreaks = Takes("GlassBreak", 4, 1.4f, ThingSounds.GlassBreaks);
     public static readonly AudioClip[] GlassClinks = Takes("GlassClink", 4, 0.5f, ThingSounds.GlassClinks);
     public static readonly AudioClip[] WoodBreaks = Takes("WoodBreak", 4, 1, ThingSounds.WoodBreaks);

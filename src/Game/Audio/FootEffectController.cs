@@ -1,40 +1,45 @@
 namespace LastOrders;
 
-/// <summary>A step when a foot comes down to the floor.</summary>
+/// <summary>A step when a foot comes down to the floor, as it sounds there. Who shifts his weight isn't heard, nor who is far away.</summary>
 public sealed class FootEffectController : Component
 {
+    private const float Stride = 0.7f, Heard = 20; // units
+
     public AudioSource? audioSource;
-    public AudioClip[] footSounds = [];
+    public required Func<Surface, AudioClip[]> soundsOn;
     public float basePitch = 1, pitchRandom = 0.05f;
     public float distanceToGround = 0.1f;
-
-    /// <summary>Least pause between two steps of this foot.</summary>
-    public float soundDelay = 0.25f;
 
     public uint scenarioMask = Layers.Mask(Layers.Scene);
 
     /// <summary>What feels the floor for this foot anyway.</summary>
     public FloorIK? floor;
 
+    /// <summary>How many were heard.</summary>
+    public int Steps { get; private set; }
+
     private bool grounded = true, rests;
-    private Vector3 feltAt = new(float.NaN);
-    private float silentUntil;
+    private Vector3 feltAt = new(float.NaN), soundedAt;
 
     protected override void OnFrame()
     {
-        // In every other frame: ears aren't quicker. And silent feet needn't feel at all, but for the last moment.
-        rests = !rests;
-        if (rests || Time.Now < silentUntil - 3 * Time.Delta || Object.Position == feltAt) return;
+        rests = !rests; // in every other frame: ears aren't quicker
+        if (rests || Object.Position == feltAt) return;
         feltAt = Object.Position;
         bool isDown = floor?.LevelAt(feltAt) is { } level ? feltAt.Y - level < distanceToGround
             : Physics.Ray(feltAt, -Vector3.UnitY, distanceToGround, out _, scenarioMask);
-        if (isDown && !grounded && Time.Now >= silentUntil && footSounds.Length > 0 && audioSource.Exists())
-        {
-            audioSource.Pitch = basePitch + Whim.Range(-pitchRandom, pitchRandom);
-            audioSource.PlayOneShot(Takes.Another(footSounds));
-            silentUntil = Time.Now + soundDelay;
-        }
+        if (isDown && !grounded && Vector3.DistanceSquared(feltAt, soundedAt) > Stride * Stride) Sound();
         grounded = isDown;
+    }
+
+    private void Sound()
+    {
+        soundedAt = feltAt;
+        if (!audioSource.Exists() || CameraRigs.cameraTransform.OrNull() is { } ear && Vector3.Distance(ear.Position, feltAt) > Heard) return;
+        var surface = Physics.Ray(feltAt + Vector3.UnitY * distanceToGround, -Vector3.UnitY, 4 * distanceToGround, out var ground, scenarioMask) ? ground.Collider.Surface : Surface.Default;
+        audioSource.Pitch = basePitch + Whim.Range(-pitchRandom, pitchRandom);
+        audioSource.PlayOneShot(Takes.Another(soundsOn(surface)));
+        Steps++;
     }
 }
 

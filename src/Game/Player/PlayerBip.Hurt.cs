@@ -72,7 +72,35 @@ public partial class PlayerBip
         hurtTimer = 0;
         hurtFeedback = feedback.Copy();
         controller?.gotoState(BipedalActions.hurt, false);
-        if (!isNetworked) CameraRigs.instance.OrNull()?.KODamageFade();
+        if (isNetworked) return;
+        CameraRigs.instance.OrNull()?.KODamageFade();
+        SeeRed();
+    }
+
+    /// <summary>The worse he is, the longer it takes until he sees more than red.</summary>
+    private void SeeRed()
+    {
+        float seconds = life switch { <= 20 => 2, <= 40 => 1.5f, <= 60 => 1, _ => 0.5f };
+        Tween.Value(Object, 0.1f, 1, seconds, others =>
+        {
+            if (!isFallDown) Tint(1, others);
+        });
+    }
+
+    /// <summary>Slow and fast, from when on he hears them.</summary>
+    public AudioClip? heartBeat1, heartBeat2;
+
+    private const float Slow = 60, Fast = 20;
+    private AudioClip? heart;
+
+    public override void setLife(float num, bool add)
+    {
+        base.setLife(num, add);
+        if (isNetworked || controller?.head.OrNull()?.Object is not { } head || SoundManager.instance.OrNull() is not { } sounds) return;
+        var beats = isFallDown || life >= Slow ? null : life < Fast ? heartBeat2 : heartBeat1;
+        if (beats == heart) return;
+        sounds.stopSound(head, "heartBeat");
+        sounds.PlaySound(heart = beats, head, "heartBeat", isLoop: true);
     }
 
     public override void updateWhenHurting()
@@ -96,7 +124,9 @@ public partial class PlayerBip
     public void DealNonLethalDamage()
     {
         turns.Daze();
-        if (!isNetworked) CameraRigs.instance.OrNull()?.FakeDamageFade();
+        if (isNetworked) return;
+        CameraRigs.instance.OrNull()?.FakeDamageFade();
+        SeeRed();
     }
 
     /// <summary>Knocks him out, wherever it came from.</summary>
@@ -127,6 +157,7 @@ public partial class PlayerBip
         OpenHands(ForceDropObject.force);
         GoLimp();
         SetGrabbersActive(false);
+        stopDrags();
         endFallDownTimer = 0;
         flies = FreeWay(AwayFrom(punchEnemy.OrNull()));
         if (punchEnemy.Exists()) Run(FallFrom(punchEnemy));

@@ -25,7 +25,12 @@ public partial class PlayerBip
     public void endAllDrags() => dragControllers.Clear();
 
     /// <summary>Lets go of any player whom this one drags; that takes two.</summary>
-    public void stopDrags() { }
+    public void stopDrags()
+    {
+        if (isNetworked) return;
+        playerLeftHandController.OrNull()?.endDrag();
+        playerRightHandController.OrNull()?.endDrag();
+    }
 
     public override void setIsDragging(bool drag)
     {

@@ -13,6 +13,7 @@ public sealed class Carnival : Bar
     public override (Patron Who, Vector3 At, float Degrees)[] Extras => CarnivalGuests.Extras;
     protected override string Player => "organ";
     protected override int Station => Stations.Oompah;
+    private protected override (string Word, Floor Floor)[] Floors => [("street", Floor.Asphalt), ("", Floor.Straw)];
     protected override RoomEcho Echo => new() { size = 3, seconds = 0.5f };
     protected override VenueRules Rules => new() { breath = 2.8f, crawlsAllTheWay = true };
 

@@ -52,11 +52,11 @@ public static class Answers
     {
         var body = guest.animator!.Object;
         if (body.Has<HandGestureUtility>()) return; // one thing after the other
-        body.GetOrAdd<Fingers>();
-        body.GetOrAdd<HandGestureController>();
+        if (body.Get<Fingers>() is not { } fingers) return;
+        fingers.Enabled = true;
         guest.After(seconds + Loosens, () =>
         {
-            if (body.Exists() && !body.Has<HandGestureUtility>()) body.Get<Fingers>()?.Destroy(); // his fingers are his movement's again
+            if (fingers.Exists() && !body.Has<HandGestureUtility>()) fingers.Enabled = false;
         });
         body.Add(new HandGestureUtility { gesture = gesture, hand = FreeHand(guest) == HandTouchMode.leftHand ? GestureHand.Left : GestureHand.Right, duration = seconds, stopOnDisable = true });
     }
