@@ -9,7 +9,7 @@ public static partial class Toys
     /// <summary>Three buttons that one shouldn't press. All of them lit, it opens; a good knock, and the lid comes off.</summary>
     public static readonly Template Strongbox = new Thing("Strongbox", 5, Stuff.Metal)
     {
-        Hurt = 30,
+        Use = ItemUse.Run, Hurt = 30,
         Parts = static it =>
         {
             var lid = it.Child("part.lid")!;
@@ -22,11 +22,12 @@ public static partial class Toys
             var slams = lid.Add(new CollisionDetectionComponent { activationEventList = [OnStart], ignoreSameRoot = false, invokeActionEvents = false, minimumCollisionVelocity = 1.2f, rb = body });
             slams.CallOnCollision.Add(() => SoundManager.instance.OrNull()?.playSound(Takes.Another(Sounds.MetalKnocks), lid.Position, 0.8f));
             var combination = new ConditionComponent { activationEventList = [OnStart], onConditionValid = OnCustomActionOne, onConditionNotValid = OnCustomActionThree };
-            for (int i = 1; i <= Buttons; i++) Button(it, combination, i);
+            HandPressComponent[] buttons = [.. Enumerable.Range(1, Buttons).Select(i => Button(it, combination, i))];
             return
             [
                 new DamageReceiver { sourceType = Damage.SourceType.Item, element = Element.Electric, onlyShows = true, sendBaseItemSuccessActivationEvents = true, onSuccess = OnCustomActionTwo },
                 new VibrationComponent { activationEventList = [OnCustomActionTwo], loop = false, duration = 0.25f, amplitude = 1, frequency = 40 },
+                new GunTriggerComponent { uses = float.MaxValue }, new ThumbComponent { activationEventList = [OnGunTriggerStart], buttons = buttons },
                 combination, new JointControlComponent { activationEventList = [OnCustomActionOne], joint = hinge }, spring,
                 new RemoveJointComponent { activationEventList = [OnTakeDamage], targetJoint = hinge },
                 new RemoveParentComponent { activationEventList = [OnTakeDamage], target = lid },
@@ -35,7 +36,7 @@ public static partial class Toys
         },
     };
 
-    private static void Button(SceneObject box, ConditionComponent combination, int number)
+    private static HandPressComponent Button(SceneObject box, ConditionComponent combination, int number)
     {
         combination.conditions.Add(new() { id = number });
         var (place, cap) = (box.Child($"marker.button.{number}")!, box.Child($"part.button.{number}")!);
@@ -51,5 +52,6 @@ public static partial class Toys
             SoundManager.instance.OrNull()?.playSound(Sounds.Buttons[0], place.Position, 1);
             combination.SetConditionValid(number);
         });
+        return button;
     }
 }

@@ -251,7 +251,7 @@ public sealed class MovementComponent : ItemComponent
     }
 }
 
-/// <summary>A button for the fist: pressed once, when a hand closes on it.</summary>
+/// <summary>A button for the fist: pressed once, when a hand closes on it that doesn't hold the item.</summary>
 public sealed class HandPressComponent : ItemComponent
 {
     public EventList onSinglePress = new();
@@ -271,8 +271,23 @@ public sealed class HandPressComponent : ItemComponent
 
     protected override void OnFrame()
     {
-        if (_alreadyPressed || !_entityGrabbers.Exists(static hand => hand.Exists() && hand.IsHandClosed)) return;
+        if (_entityGrabbers.Exists(hand => hand.Exists() && hand.IsHandClosed && hand != baseItem?.EntityGrabber)) Press();
+    }
+
+    /// <returns>False if it was pressed before.</returns>
+    public bool Press()
+    {
+        if (_alreadyPressed) return false;
         _alreadyPressed = true;
         onSinglePress.Invoke();
+        return true;
     }
+}
+
+/// <summary>Each time it is switched on, whoever holds the item presses the next of its buttons. Friends hear of that button.</summary>
+public sealed class ThumbComponent : ItemComponent
+{
+    public HandPressComponent[] buttons = [];
+
+    public override void ActivateComponent(object? target) => Array.Find(buttons, static button => button.Press());
 }
