@@ -43,7 +43,7 @@ public sealed class SwungThingTests : IDisposable
     [InlineData("Mace", 2.5)]
     [InlineData("Mace", 4.5)]
     [InlineData("Nunchaku", 2.5)]
-    [InlineData("Nunchaku", 4, Skip = "From a step away it passes him since he gives ground.")]
+    [InlineData("Nunchaku", 4)]
     public void ItStrikesWhoeverIsMeant(string name, float distance)
     {
         Give(Catalogue.Named(name));

@@ -31,7 +31,7 @@ public static partial class Ropes
                 new objectController { hitSoundClip = Stuff.Wood.Knocks[0], groundHitSounds = Stuff.Wood.Knocks },
                 new NunchakuJointController(),
                 new NunchakuDamage { forceMultiplier = -9, maxForceMagnitude = 240, minRelativeVelocityToCauseDamage = 49, hitTimer = 0.3f });
-            return [new Swung { reach = 5.2f, stepsTo = 4.4f, keepsOff = 4.2f, keys = Overhead(0.14f, 0.12f), second = Aside(0.12f, 0.12f) }];
+            return [new Swung { reach = 5.2f, stepsTo = 3.5f, keepsOff = 3.4f, keys = Overhead(0.14f, 0.12f), second = Aside(0.12f, 0.12f) }];
         },
     };
 

@@ -70,8 +70,8 @@ public sealed class VerletChain : Component
     /// <summary>Nothing counts meanwhile: it cracks behind the player, and a scratch in passing would use up the blow.</summary>
     private bool DrawsBack => swung is not null && Stroke < float.Lerp(swung.keys[1].Time, swung.keys[2].Time, 0.6f);
 
-    /// <summary>The stroke is over: whoever brushes it now isn't struck.</summary>
-    private bool Dangles => swung is not null && float.IsFinite(Stroke) && Stroke > swung.keys[^1].Time + 0.4f;
+    /// <summary>No stroke has begun, or it is over: whoever brushes it now isn't struck, and the next blow isn't used up.</summary>
+    private bool Dangles => swung is not null && Stroke > swung.keys[^1].Time + 0.4f;
 
     protected override void OnStart()
     {
