@@ -15,7 +15,7 @@ ASSETS = Path(__file__).resolve().parents[2] / 'assets' / 'places'
 MOST_GROUPS = 4  # channels of a picture
 BRIGHTNESS = np.array((0.3, 0.5, 0.2))  # how bright red, green and blue look
 BODY = 0.28  # metres from the middle of a person to the nearest wall
-STANDING = tuple(f'marker.{kind}' for kind in ('spot.', 'player.', 'knockout.', 'enemySpawn', 'nearTheDoor', 'outTheBar', 'crawl.', 'outside'))
+STANDING = tuple(f'marker.{kind}' for kind in ('spot.', 'player.', 'enemySpawn', 'nearTheDoor', 'outTheBar', 'crawl.', 'outside'))
 
 
 class Place:

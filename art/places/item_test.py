@@ -29,7 +29,6 @@ def build(**quality):
     for i in range(4):
         hall.marker('player.', -1.5 + i, -3.4, 0, 0)
     hall.marker('outside', 0, -3.4, 0, 0)
-    hall.marker('knockout.', 0, -1.5, 0, 0)
     hall.marker('thirdPersonCamera', -3.8, -4.2, 2.4, 40, pitch=-15)
     hall.marker('fightArea', 0, -0.6, 1, 0, size=(6, 5, 2))
     hall.marker('streetSide', 0, -0.6, 1, 0, size=(8, 8, 2))

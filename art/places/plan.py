@@ -18,7 +18,6 @@ class Plan:
     pieces: list = field(default_factory=list)      # label, x, y, radius: does something
     areas: list = field(default_factory=list)       # label, box: flat, moves or drops people
     crawl: list = field(default_factory=list)
-    knockout: list = field(default_factory=list)
     engagement: tuple = ()
     egg: tuple = ()
     car: tuple = ()
@@ -37,7 +36,7 @@ def turned(plan):
         spots=[(who, *point(at), habit) for who, *at, habit in plan.spots], pieces=[(label, -x, -y, size) for label, x, y, size in plan.pieces],
         fight=area(plan.fight), out=area(plan.out), exit=area(plan.exit), engagement=area(plan.engagement), egg=area(plan.egg), car=area(plan.car),
         player=point(plan.player), spawn=point(plan.spawn), door=point(plan.door), crawl=[point(p) for p in plan.crawl],
-        knockout=[point(p) for p in plan.knockout], points={name: point(p) for name, p in plan.points.items()},
+        points={name: point(p) for name, p in plan.points.items()},
         boxes={name: area(b) for name, b in plan.boxes.items()})
 
 
@@ -51,9 +50,8 @@ def markers(place, plan):
     place.marker('outside', x, y, 0, yaw)
     for kind, (x, y, yaw) in dict(enemySpawn=plan.spawn, nearTheDoor=plan.door, **plan.points).items():
         place.marker(kind, x, y, 0, yaw)
-    for kind, points in {'crawl.': plan.crawl, 'knockout.': plan.knockout}.items():
-        for x, y, yaw in points:
-            place.marker(kind, x, y, 0, yaw)
+    for x, y, yaw in plan.crawl:
+        place.marker('crawl.', x, y, 0, yaw)
     inwards = round(plan.player[2] / 90) * 90 % 360
     for kind, (x, y, wide, deep) in dict(outTheBar=plan.out, exit=plan.exit, engagement=plan.engagement, fightArea=plan.fight).items():
         place.marker(kind, x, y, 1, inwards, size=(wide, deep, 2) if inwards % 180 == 0 else (deep, wide, 2))

@@ -24,7 +24,6 @@ def build(**quality):
     for i in range(4):
         room.marker('player.', 0.6 * i, -0.55, 0, 0)
     room.marker('outside', 0, -0.55, 0, 0)
-    room.marker('knockout.', 0, -1.8, 0, 0)
     room.marker('thirdPersonCamera', -2.4, -2.6, 2.2, 40, pitch=-15)
     room.marker('stand', 0, 0.6, 0, 180)
     room.build(**quality)

@@ -58,8 +58,10 @@ internal sealed class Developer
     private static IEnumerable<(string Name, SceneObject Place)> Named()
     {
         if (Camera.Main?.Object.Position is not { } eye) return [];
-        var markers = Scenes.Active.Roots.SelectMany(Below).Where(static thing => thing.Name.StartsWith("marker.", StringComparison.Ordinal)).Select(static thing => (thing.Name["marker.".Length..], thing));
-        return markers.Concat(Scenes.FindAll<CharacterSpot>().Select(static spot => ($"home {spot.NPC_ID}", spot.Object))).Where(one => Vector3.Distance(one.Item2.Position, eye) < Near);
+        var markers = Scenes.Active.Roots.SelectMany(Below).Where(static thing => thing.Name.StartsWith("marker.", StringComparison.Ordinal))
+            .Select(static thing => (thing.Name["marker.".Length..], thing));
+        return markers.Concat(Scenes.FindAll<CharacterSpot>().Select(static spot => ($"home {spot.NPC_ID}", spot.Object)))
+            .Where(one => Vector3.Distance(one.Item2.Position, eye) < Near);
 
         static IEnumerable<SceneObject> Below(SceneObject thing) => thing.Children.SelectMany(Below).Prepend(thing);
     }

@@ -7,7 +7,7 @@ namespace LastOrders.Engine;
 /// One running game: its clock, scenes, physics and everything in them. Static helpers (<see cref="Time"/>,
 /// <see cref="Scenes"/>, <see cref="Physics"/>) speak for the current world. A process can host several, one after the other.
 /// </summary>
-public sealed partial class World : IDisposable
+public sealed class World : IDisposable
 {
     private static World? current;
     private static readonly List<Action> fresh = [];

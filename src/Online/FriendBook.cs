@@ -28,15 +28,6 @@ public sealed class FriendBook
     /// <summary>Why the newest friendships aren't on the disk; null when all are.</summary>
     public string? Trouble { get; private set; }
 
-    /// <summary>How many players are remembered, for whatever reason.</summary>
-    public int Count
-    {
-        get
-        {
-            lock (gate) return friends.Count + wishes.Count;
-        }
-    }
-
     public void Befriend(ulong one, ulong other)
     {
         lock (gate)
@@ -80,7 +71,8 @@ public sealed class FriendBook
             {
                 // Each line begins with its own break: half a line, left by a full disk, spoils nothing that follows.
                 using var stream = new FileStream(file, FileMode.Append);
-                stream.Write([.. news.SelectMany(static pair => (byte[])[(byte)'\n', .. JsonSerializer.SerializeToUtf8Bytes<ulong[]>([pair.One, pair.Other])])]);
+                stream.Write([.. news.SelectMany(static pair =>
+                    (byte[])[(byte)'\n', .. JsonSerializer.SerializeToUtf8Bytes<ulong[]>([pair.One, pair.Other])])]);
                 stream.Flush(flushToDisk: true);
                 Trouble = null;
             }

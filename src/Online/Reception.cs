@@ -43,7 +43,8 @@ public sealed class Reception(IOnlineStore store, RelayDesk? relay)
     {
         byte[] words = RandomNumberGenerator.GetBytes(32);
         await line.Say(new Riddle(words));
-        if (await line.Hear(ForProof) is not Proof { PublicKey: { } key, Signature: { } signature } || Identity.Signer(key, signature, Purpose, words) is not { } id) return;
+        if (await line.Hear(ForProof) is not Proof { PublicKey: { } key, Signature: { } signature }
+            || Identity.Signer(key, signature, Purpose, words) is not { } id) return;
 
         await using var ear = await store.Listen(id, line.Say);
         double left = Burst;
@@ -111,5 +112,6 @@ public sealed class Reception(IOnlineStore store, RelayDesk? relay)
     }
 
     private static string AddressOf(Room room, IPAddress? from) =>
-        from is not null && int.TryParse(room.Address[(room.Address.LastIndexOf(':') + 1)..], out int port) && port is > 0 and <= ushort.MaxValue ? $"{new IPEndPoint(from, port)}" : "";
+        from is not null && int.TryParse(room.Address[(room.Address.LastIndexOf(':') + 1)..], out int port) && port is > 0 and <= ushort.MaxValue
+            ? $"{new IPEndPoint(from, port)}" : "";
 }

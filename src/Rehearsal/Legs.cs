@@ -10,17 +10,24 @@ internal sealed class Legs(Controls controls)
 
     public void WalkTo(SceneObject eye, Vector3 goal, bool look)
     {
-        var corner = NextCorner(eye.Position with { Y = 0 }, goal with { Y = 0 });
+        var corner = NextCorner(eye.Position, goal);
         var (aside, up) = Gaze.To(corner with { Y = eye.Position.Y });
         if (look) controls.Turn(Math.Clamp(aside * 0.2f, -0.07f, 0.07f), up * 0.1f);
+        Step(eye, corner, null);
+    }
 
+    /// <summary>Walks there, whatever he looks at.</summary>
+    /// <param name="sidesteps">To the left or to the right when something is in the way; unset, by turns.</param>
+    public void Step(SceneObject eye, Vector3 corner, bool? sidesteps)
+    {
+        float aside = MathF.IEEERemainder(Yaw.Of((corner - eye.Position) with { Y = 0 }) - Yaw.Of(eye.Forward), MathF.Tau);
         if (Vector3.Distance(eye.Position, lastPlace) > 0.5f) (lastPlace, stuckSince) = (eye.Position, Time.Now);
         if (Time.Now - stuckSince > 1.5f) (sidestepUntil, stuckSince, toTheLeft) = (Time.Now + 0.8f, Time.Now, !toTheLeft);
-        bool sidesteps = Time.Now < sidestepUntil;
+        bool isStuck = Time.Now < sidestepUntil, left = sidesteps ?? toTheLeft;
         controls.Hold(DeskAction.Forward, MathF.Abs(aside) < 1.2f);
         controls.Hold(DeskAction.Back, MathF.Abs(aside) > 2);
-        controls.Hold(DeskAction.Right, aside is > 0.35f and < 2.8f || (sidesteps && !toTheLeft));
-        controls.Hold(DeskAction.Left, aside is < -0.35f and > -2.8f || (sidesteps && toTheLeft));
+        controls.Hold(DeskAction.Right, aside is > 0.35f and < 2.8f || (isStuck && !left));
+        controls.Hold(DeskAction.Left, aside is < -0.35f and > -2.8f || (isStuck && left));
     }
 
     public void Halt()
@@ -28,8 +35,10 @@ internal sealed class Legs(Controls controls)
         foreach (var way in (ReadOnlySpan<DeskAction>)[DeskAction.Forward, DeskAction.Left, DeskAction.Right, DeskAction.Back]) controls.Hold(way, false);
     }
 
-    private Vector3 NextCorner(Vector3 feet, Vector3 goal)
+    /// <summary>Where the way to a place turns next.</summary>
+    public Vector3 NextCorner(Vector3 eye, Vector3 place)
     {
+        var (feet, goal) = (eye with { Y = 0 }, place with { Y = 0 });
         if (!NavMesh.IsReady) return goal;
         if (!scout.Exists()) scout = Scenes.Add(new SceneObject("scout", new NavAgent { IsStopped = true })).Get<NavAgent>()!;
         if (Time.Now >= nextLook)

@@ -70,7 +70,8 @@ public sealed class Newcomer(int seed) : Component
             if (Scenes.Find("engagement") is { } door) legs.WalkTo(eye, door.Position + door.Forward * 4, look: true);
             return;
         }
-        past.Enqueue((Time.Now, [.. night.currentAliveEnemies.Where(static e => e.Exists() && e is { isDead: false, isFallDown: false }).Select(e => See(night, player, eye, e))]));
+        past.Enqueue((Time.Now, [.. night.currentAliveEnemies.Where(static e => e.Exists() && e is { isDead: false, isFallDown: false })
+            .Select(e => See(night, player, eye, e))]));
         while (past.Count > 0 && past.Peek().At <= Time.Now - reaction) known = past.Dequeue().All;
         bool saves = Defend();
         Choose();
@@ -97,7 +98,8 @@ public sealed class Newcomer(int seed) : Component
         foreach (var one in known)
         {
             if (!one.Swings || one.Distance > Near) swings.Remove(one.Who);
-            else if (swings.TryGetValue(one.Who, out bool notices) ? notices : swings[one.Who] = chance.NextSingle() < (one.IsInPicture ? attention : intuition))
+            else if (swings.TryGetValue(one.Who, out bool notices) ? notices
+                : swings[one.Who] = chance.NextSingle() < (one.IsInPicture ? attention : intuition))
                 guardsUntil = Time.Now + Longer;
         }
         bool saves = Time.Now < guardsUntil;
@@ -110,7 +112,8 @@ public sealed class Newcomer(int seed) : Component
     {
         if (opponent is { isDead: false, isFallDown: false } && opponent.Exists() && Time.Now < chosenAt + 0.7f) return;
         var next = known.Where(static one => one.Who.Exists() && one.Who is { isDead: false, isFallDown: false } && (one.Counts || one.Fights))
-            .MinBy(one => one.Distance + (one.Swings ? -20 : one.Fights ? 0 : 12) + (one.IsInPicture ? 0 : 3) + (one.Who.isFemale ? 30 : 0) - (one.Who == opponent ? 1 : 0));
+            .MinBy(one => one.Distance + (one.Swings ? -20 : one.Fights ? 0 : 12) + (one.IsInPicture ? 0 : 3) + (one.Who.isFemale ? 30
+                : 0) - (one.Who == opponent ? 1 : 0));
         if (next?.Who != opponent) chosenAt = Time.Now;
         opponent = next?.Who;
     }
@@ -137,7 +140,8 @@ public sealed class Newcomer(int seed) : Component
     {
         get
         {
-            if (Time.Now > aimsUntil) (beside, aimsUntil) = (new Vector2(Gauss(), Gauss()) * float.DegreesToRadians(error), Time.Now + 0.25f + 0.3f * chance.NextSingle());
+            if (Time.Now > aimsUntil) (beside, aimsUntil) = (new Vector2(Gauss(), Gauss()) * float.DegreesToRadians(error),
+                Time.Now + 0.25f + 0.3f * chance.NextSingle());
             return beside;
         }
     }

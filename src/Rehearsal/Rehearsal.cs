@@ -31,16 +31,14 @@ public sealed partial class Rehearsal : Component
     public GameScene venue = GameScene.ModernBar;
 
     private readonly Controls controls;
+    private readonly Legs legs;
     private EnemyBip? opponent;
     private bool leftNext, sawSwing, notices, sawEnd;
-    private float nextBlow, sidestepUntil, swingSince, nextTake, windsUpUntil;
+    private float nextBlow, swingSince, nextTake, windsUpUntil, waitsSince;
     private int blowsInARow;
-    private Vector3 lastPlace;
-    private float stuckSince, nextLook, waitsSince;
-    private NavAgent? scout;
 
     /// <param name="isPad">Plays with a gamepad.</param>
-    public Rehearsal(bool isPad = false) => controls = new Controls(isPad);
+    public Rehearsal(bool isPad = false) => legs = new Legs(controls = new Controls(isPad));
 
     /// <summary>Five strangers, by what one would call them.</summary>
     public static Rehearsal As(string manner, bool isPad = false) => manner switch
@@ -165,11 +163,11 @@ public sealed partial class Rehearsal : Component
 
     private static float Away(Vector3 one, Vector3 other) => Vector3.Distance(one with { Y = 0 }, other with { Y = 0 });
 
-    /// <summary>Whoever swings, else who fights, else the nearest man who would count.</summary>
-    /// <summary>Who sleeps is left for the end.</summary>
+    /// <summary>Whoever swings, else who fights, else the nearest man who would count. Who sleeps is left for the end.</summary>
     private static EnemyBip? Choose(GameManager night, Vector3 from) => night.currentAliveEnemies
         .Where(e => e.Exists() && !e.isDead && !e.isFallDown && (IsSwinging(e) || (night.EnemyCountsScore(e) && e.State != EnemyState.Coming)))
-        .OrderBy(e => (IsSwinging(e) ? 0 : e.State == EnemyState.Combat ? 50 : e.reactionSystem.IsReacting ? 200 : 100) + Vector3.Distance(e.agent?.Object.Position ?? e.Object.Position, from))
+        .OrderBy(e => (IsSwinging(e) ? 0 : e.State == EnemyState.Combat ? 50 : e.reactionSystem.IsReacting ? 200
+            : 100) + Vector3.Distance(e.agent?.Object.Position ?? e.Object.Position, from))
         .FirstOrDefault();
 
     private static bool IsSwinging(EnemyBip e) => e is { isAttacking: true, isDefense: false };
@@ -198,36 +196,12 @@ public sealed partial class Rehearsal : Component
         Hold(DeskAction.Forward, false);
     }
 
-    /// <summary>Follows the way that a patron would take; steps aside when he gets nowhere.</summary>
     private void WalkTo(SceneObject eye, Vector3? place, bool look = true)
     {
         if (place is not { } goal) return;
-        var corner = NextCorner(eye.Position with { Y = 0 }, goal with { Y = 0 });
+        var corner = legs.NextCorner(eye.Position, goal);
         if (look) LookAt(corner with { Y = eye.Position.Y });
-        float aside = MathF.IEEERemainder(Yaw.Of((corner - eye.Position) with { Y = 0 }) - Yaw.Of(eye.Forward), MathF.Tau);
-
-        if (Vector3.Distance(eye.Position, lastPlace) > 0.5f) (lastPlace, stuckSince) = (eye.Position, Time.Now);
-        if (Time.Now - stuckSince > 1.5f) (sidestepUntil, stuckSince) = (Time.Now + 0.8f, Time.Now);
-        bool sidesteps = Time.Now < sidestepUntil;
-        Hold(DeskAction.Forward, MathF.Abs(aside) < 1.2f);
-        Hold(DeskAction.Back, MathF.Abs(aside) > 2);
-        Hold(DeskAction.Right, aside is > 0.35f and < 2.8f || (sidesteps && leftNext));
-        Hold(DeskAction.Left, aside is < -0.35f and > -2.8f || (sidesteps && !leftNext));
-    }
-
-    private Vector3 NextCorner(Vector3 feet, Vector3 goal)
-    {
-        if (!NavMesh.IsReady) return goal;
-        if (!scout.Exists()) scout = Scenes.Add(new SceneObject("scout", new NavAgent { IsStopped = true })).Get<NavAgent>()!;
-        if (Time.Now >= nextLook)
-        {
-            nextLook = Time.Now + 0.4f;
-            scout.Warp(feet);
-            scout.Destination = goal;
-        }
-        foreach (var corner in scout.Corners)
-            if (Vector3.Distance(corner with { Y = 0 }, feet) > 0.7f) return corner;
-        return goal;
+        legs.Step(eye, corner, !leftNext);
     }
 
     /// <summary>Turns toward a place as fast as a wrist does; tells how far off the view still is, in radians.</summary>

@@ -17,7 +17,8 @@ public sealed class Door(IPAddress webServer)
     private readonly Share lines = new(MostLines);
     private int hasWarned;
 
-    public void Open(WebApplicationBuilder builder, int port) => builder.WebHost.ConfigureKestrel(server => server.Listen(IPAddress.Any, port, way => way.Use(next => async connection =>
+    public void Open(WebApplicationBuilder builder, int port) =>
+        builder.WebHost.ConfigureKestrel(server => server.Listen(IPAddress.Any, port, way => way.Use(next => async connection =>
     {
         var from = ((IPEndPoint)connection.RemoteEndPoint!).Address;
         if (IsWebServer(from)) await next(connection);
@@ -43,7 +44,8 @@ public sealed class Door(IPAddress webServer)
             var from = context.Connection.RemoteIpAddress;
             if (from is not null && IsWebServer(from))
             {
-                if (Interlocked.Exchange(ref hasWarned, 1) == 0) service.Logger.LogWarning("{From} brings players without saying from where. {Way}", from, WayOut);
+                if (Interlocked.Exchange(ref hasWarned, 1) == 0) service.Logger.LogWarning("{From} brings players without saying from where. {Way}", from,
+                    WayOut);
                 from = null;
             }
             using var socket = await context.WebSockets.AcceptWebSocketAsync();

@@ -19,7 +19,7 @@ public sealed class BossTests
         if (night.State == GameState.GameEnd) return false;
         night.RunUntil(static () => BossManager.Boss is { aiEnabled: true }, within: 60);
         night.RunUntil(() => night.State == GameState.GameEnd, within: 240);
-        return GameGlobeData.getBossIsFinished(GameScene.PoliceStation) && GameGlobeData.getBarIsFinished(GameScene.PoliceStation);
+        return Preferences.GetInt("ZUP_BossIsFinished5") == 1 && GameGlobeData.getBarIsFinished(GameScene.PoliceStation);
     }
 
     /// <summary>Behind desks, in cells, in corners: he comes, or his claw does.</summary>

@@ -68,7 +68,6 @@ public sealed class SaloonTests : IDisposable
         night.Run(4);
         Assert.True(!railing.Exists() || railing.Position.Y < 5, $"it still stands at {railing}");
         Assert.True(below.life < 100, "it fell on nobody");
-        Assert.Contains(DiscoveryManager.DiscoveredAchievements, static found => found.ID == DiscoveryID.Lightz);
         Assert.Equal(0, night.World.Errors);
     }
 

@@ -24,8 +24,6 @@ def markers(place):
     for x, y in ((-7.1, 0.0), (-7.1, 0.8), (-7.1, -0.8), (-9.2, 0.0)):
         place.marker('player.', x, y, 0, 90)
     place.marker('outside', -9.6, 0, 0, 90)
-    for x, y, yaw in ((-1.6, 2.5, 100), (3.0, 2.6, -90), (2.0, -2.4, 60), (-2.2, -1.4, 80)):
-        place.marker('knockout.', x, y, 0, yaw)
     place.marker('enemySpawn', BACKSTAGE[1] - 0.9, (SOUTH + BACKSTAGE[2]) / 2 - 0.1, 0, -90)
     place.marker('nearTheDoor', 1.0, 0, 0, 90)   # on the belt: the rest goes by itself
     place.marker('outTheBar', JETTY - 1.1, 0, 0.9, 90, size=(1.6, 1.6, 1.8))

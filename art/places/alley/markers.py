@@ -27,8 +27,6 @@ def markers(place):
     for y in (0, 0.8, -0.8, 1.4):
         place.marker('player.', 2.5, y, 0, -90)
     place.marker('outside', 2.6, 0, 0, -90)
-    for x, y, yaw in ((-5, 0, -90), (-11, 2, -60), (-17.5, 0, -90), (-23, -2, -120)):
-        place.marker('knockout.', x, y, 0, yaw)
     x, y = WAY_IN
     place.marker('enemySpawn', x + 1.15, y + 1.15, 0, -90)
     place.marker('nearTheDoor', x, y - 0.8, 0, 0)

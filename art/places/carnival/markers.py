@@ -22,8 +22,6 @@ def markers(fair):
     for x, y in ((0.0, 0.9), (0.8, 0.9), (-0.8, 0.9), (0.0, 1.7)):
         fair.marker('player.', x, GATE + y, 0, 0)
     fair.marker('outside', 0, GATE - 2.6, 0, 0)
-    for x, y, yaw in ((-2.6, 1.4, 150), (2.6, 1.4, -150), (-2.2, -5.6, 20), (2.2, -5.4, -20)):
-        fair.marker('knockout.', x, y, 0, yaw)
     fair.marker('enemySpawn', *BACKSTAGE, 0, 90)
     fair.marker('nearTheDoor', 0, GATE + 0.9, 0, 180)
     fair.marker('outTheBar', 5.3, GATE - 1.3, 0.9, 90, size=(1.4, 1.9, 1.8))

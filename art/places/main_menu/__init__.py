@@ -42,7 +42,6 @@ def build(**quality):
     for x in (0.0, -1.1, 1.1, -2.2):
         street.marker('player.', x, START, 0, 0)
     street.marker('outside', 0, START, 0, 0)
-    street.marker('knockout.', 0, 0, 0, 0)
     street.marker('fightArea', 0, 0.5, 1, 0, size=(HALF * 2 - 1, 13, 2))
     street.marker('streetSide', 0, 0.5, 1, 0, size=(HALF * 2 - 1, 13, 2))
     street.marker('thirdPersonCamera', 0, SOUTH + 0.8, 2.6, 0, pitch=-8)

@@ -23,8 +23,6 @@ def markers(bar):
     for x, y in ((-5.5, 0.0), (-6.4, 0.6), (-6.4, -0.6), (-7.3, 0.0)):  # on the threshold: one comes into the room that one saw from the street
         bar.marker('player.', x, y, 0, 90)
     bar.marker('outside', -8.3, 0, 0, 90)
-    for x, y, yaw in ((-2.6, -2.1, 50), (-2.6, 1.5, 125), (1.5, -2.1, -50), (1.9, 1.6, -125)):
-        bar.marker('knockout.', x, y, 0, yaw)
     bar.marker('enemySpawn', -6.3, 4.6, 0, 180)
     bar.marker('nearTheDoor', -4.2, 0, 0, 90)
     bar.marker('outTheBar', -6.4, -4.9, 0.9, 180, size=(1.9, 1.4, 1.8))

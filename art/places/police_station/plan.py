@@ -19,7 +19,6 @@ PLAN = Plan(
             ('monitor', -3, 3, .25), ('gun locker 26 34', 8.6, 2.7, .3), ('wanted: you', -5.8, -2.6, .25)],
     areas=[('garage', (9.2, -2.6, 13.8, 3))],
     crawl=[(-7, -1.2, 180), (-7, -2.6, 180), (-7, -4, 180)],
-    knockout=[(0, 0, 90), (4, 0, -90), (2, -3, 0), (5, -2.5, -60)],
     engagement=(-4.6, .4, 1.2, 2), egg=(6.2, -5.6, .6),
     points=dict(bossDoor=(9.1, .2, -90), bossSpawnPos=(11.6, .2, -90), bossInitialWalkPos=(5.4, .2, -90), helmet=(8.3, -1.5, -60)),
     boxes=dict(bossTrigger=(7.9, .2, 1.6, 2.4)))

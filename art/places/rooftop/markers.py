@@ -26,8 +26,6 @@ def markers(place):
     for x in (0, 0.8, -0.8, 1.6):
         place.marker('player.', LIFT + x, SOUTH + 1.5, 0, 0)
     place.marker('outside', LIFT, SOUTH + 1.5, 0, 0)
-    for x, y, yaw in ((-10.9, -4.4, 0), (-8.4, -8.2, -20), (-13.4, -8.3, 40), (-10.0, -2.6, 180)):
-        place.marker('knockout.', x, y, 0, yaw)
     inside = SOUTH - 1.35
     place.marker('enemySpawn', CABIN[1] - 0.7, inside, 0, -90)
     place.marker('nearTheDoor', LIFT, SOUTH + 0.9, 0, 180)

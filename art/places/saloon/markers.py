@@ -33,8 +33,6 @@ def markers(place):
     for y in (0.0, 0.8, -0.8, 1.5):
         place.marker('player.', WEST + 0.6, y, 0, 90)
     place.marker('outside', FRONT - 4.6, 0, 0, 90)
-    for x, y, yaw in ((-2.6, -1.7, 50), (-2.9, 0.9, 125), (2.2, -1.5, -50), (4.0, 0.1, -95)):
-        place.marker('knockout.', x, y, 0, yaw)
     place.marker('enemySpawn', EAST + 0.75, -4.2, 0, -90)     # in the kitchen: nobody who comes runs into the beaten
     place.marker('nearTheDoor', WEST + 0.9, 0, 0, 90)
     place.marker('outTheBar', FRONT - 1.3, -5.4, 0.9, 180, size=(1.9, 1.4, 1.8))

@@ -26,8 +26,6 @@ def markers(place):
     for x, y in ((-5.4, 0.0), (-5.4, 0.8), (-5.4, -0.8), (-6.9, 0.0)):
         place.marker('player.', x, y, 0, 90)
     place.marker('outside', FRONT - 3.0, 0, 0, 90)
-    for x, y, yaw in ((-1.5, 0.2, 90), (3.3, 0.6, -90), (-1.4, -2.6, 40), (3.6, -2.0, -60)):
-        place.marker('knockout.', x, y, 0, yaw)
     place.marker('enemySpawn', EAST + 0.75, 4.0, 0, -90)   # from the stock room
     place.marker('nearTheDoor', WEST + 0.9, 0, 0, 90)
     place.marker('outTheBar', FRONT - 1.3, -5.0, 0.9, 180, size=(1.9, 1.4, 1.8))

@@ -19,7 +19,7 @@ public static class SceneTable
         Offer("Networking", StartUp.Networking);
         foreach (var venue in Venues.All) Offer(venue.Name, venue.Build, PreloadOf(venue));
         Tuning.Offer();
-        Company.Offer();
+        PeerPrefabs.Offer();
         Layers.Separate();
     }
 

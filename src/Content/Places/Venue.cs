@@ -62,7 +62,6 @@ public abstract class Venue : Place
             currentScene = Scene,
             playerInitialPositions = [.. place["player"].Select(FromBehind)],
             outSidePosition = FromBehind(place.One("outside")),
-            koPositionList = [.. place["knockout"]],
             carPosition = place.Has("car") ? place.One("car") : null,
             thirdPersonCameraPosition = place.One("thirdPersonCamera"),
         }));

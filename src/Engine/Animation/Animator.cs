@@ -4,7 +4,7 @@ namespace LastOrders.Engine;
 /// Plays the movements of a person by state name. It stands on the floor where the animated body is; the picture's bones belong
 /// to the muscles while there are any, and to the animator otherwise.
 /// </summary>
-public sealed partial class Animator : Component
+public sealed class Animator : Component
 {
     private readonly AnimationLayer[] layers;
     private readonly Dictionary<string, float> figures = [];

@@ -198,7 +198,8 @@ public sealed record HandShape(HandShape.Finger Index, HandShape.Finger Middle, 
         Against = [new(-0.2694f, 0.2166f, 0.0499f, 0.9370f), new(-0.0692f, 0.1256f, 0.0777f, 0.9866f), new(-0.0079f, 0.0156f, 0.1511f, 0.9884f)];
 
     private static readonly Finger Stretched = new(2, 4, 3);
-    private static readonly Finger ClosedIndex = new(84, 106, 48), ClosedMiddle = new(88, 106, 46), ClosedRing = new(90, 105, 46), ClosedLittle = new(92, 103, 46);
+    private static readonly Finger ClosedIndex = new(84, 106, 48), ClosedMiddle = new(88, 106, 46), ClosedRing = new(90, 105, 46),
+        ClosedLittle = new(92, 103, 46);
 
     public static readonly HandShape
         Fist = new(ClosedIndex, ClosedMiddle, ClosedRing, ClosedLittle, Across),

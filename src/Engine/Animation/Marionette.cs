@@ -19,7 +19,7 @@ public enum MarionetteMode
 /// every change of mode is told so by <see cref="RigidBody.StaysKinematic"/>.
 /// </summary>
 [Order(100)]
-public sealed partial class Marionette : Component
+public sealed class Marionette : Component
 {
     private readonly List<Muscle> muscles = [];
     private bool isLetGo, isRebuilt, isElsewhere = true, hasMoved, isTracked;

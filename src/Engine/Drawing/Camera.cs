@@ -1,7 +1,7 @@
 namespace LastOrders.Engine;
 
 /// <summary>Sees the world along its object's forward axis. Of those that draw into no picture, the enabled one with the highest rank fills the window.</summary>
-public sealed partial class Camera : Component
+public sealed class Camera : Component
 {
     /// <summary>Degrees from the picture's lower to its upper edge.</summary>
     public float fieldOfView = 60;

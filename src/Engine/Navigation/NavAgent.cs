@@ -4,7 +4,7 @@ namespace LastOrders.Engine;
 /// Walks its object over the floor to a destination, round furniture and other people. Something else may move the object too
 /// (a step of an animation through <see cref="Move"/>, a hand that drags it): the agent goes on from there.
 /// </summary>
-public sealed partial class NavAgent : Component
+public sealed class NavAgent : Component
 {
     public float Radius { get; set; } = 0.8f;
     public float Height { get; set; } = 5.1f;

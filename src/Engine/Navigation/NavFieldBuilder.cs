@@ -1,7 +1,7 @@
 namespace LastOrders.Engine;
 
 /// <summary>Builds a clearance field from a venue's fixed triangles, in some 50 ms.</summary>
-internal sealed partial class NavFieldBuilder
+internal sealed class NavFieldBuilder
 {
     private const float Cell = NavField.Cell;
     private const float MaxSlope = 50; // degrees

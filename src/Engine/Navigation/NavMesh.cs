@@ -4,7 +4,7 @@ namespace LastOrders.Engine;
 /// The walkable floor of a venue, built from its fixed colliders (those without a body) when the scene starts. One to a scene.
 /// </summary>
 [Order(-1000)]
-public sealed partial class NavMesh : Component
+public sealed class NavMesh : Component
 {
     /// <summary>An open place inside the door. Whatever can't be reached from here is no floor.</summary>
     public Vector3 insideTheDoor;

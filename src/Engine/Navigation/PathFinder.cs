@@ -10,7 +10,7 @@ public enum NavPathStatus
 }
 
 /// <summary>Finds ways through a clearance field: a search over its nodes, then the string is pulled taut. Doesn't allocate after the first calls.</summary>
-internal sealed partial class PathFinder(NavField field)
+internal sealed class PathFinder(NavField field)
 {
     /// <summary>Straight lines may fall short of the radius by more than nodes do, so that neighbouring nodes always see each other.</summary>
     public const float LineSlack = 0.1f;

@@ -7,7 +7,7 @@ using Solid = Jitter2.Dynamics.RigidBody;
 namespace LastOrders.Engine;
 
 /// <summary>A shape that can be touched. It belongs to the nearest body above it, or stands still without one.</summary>
-public abstract partial class Collider : Component
+public abstract class Collider : Component
 {
     /// <summary>Overlaps are told, nothing is pushed.</summary>
     public bool IsTrigger { get; set => Set(ref field, value); }

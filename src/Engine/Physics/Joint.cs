@@ -4,7 +4,7 @@ using Solid = Jitter2.Dynamics.RigidBody;
 namespace LastOrders.Engine;
 
 /// <summary>Ties the body of this object to another body, or to the world.</summary>
-public abstract partial class Joint : Component
+public abstract class Joint : Component
 {
     /// <summary>Null ties to the world. Both ends keep the pose to each other that their objects have at this moment.</summary>
     public RigidBody? Connected { get; set => Renew(ref field, value); }

@@ -4,7 +4,7 @@ using Jitter2;
 namespace LastOrders.Engine;
 
 /// <summary>The bodies, joints and contacts of a world, and the solver behind them.</summary>
-internal sealed partial class PhysicsWorld : IDisposable
+internal sealed class PhysicsWorld : IDisposable
 {
     public const int Substeps = 4;
     public const float SubstepSeconds = World.StepSeconds / Substeps;

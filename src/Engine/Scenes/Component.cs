@@ -4,7 +4,7 @@ namespace LastOrders.Engine;
 /// One ability of a scene object. Its public fields are what content sets; the engine calls the hooks it overrides:
 /// created, enabled, started, then every physics step and every frame, and at the end disabled and destroyed.
 /// </summary>
-public abstract partial class Component : EngineObject
+public abstract class Component : EngineObject
 {
     private SceneObject? host;
     private bool enabled = true;

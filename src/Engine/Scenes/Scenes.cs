@@ -69,11 +69,9 @@ public sealed class Scene
 {
     private readonly List<SceneObject> roots = [];
 
-    internal Scene(string name, int index) => (Name, Index) = (name, index);
+    internal Scene(string name) => Name = name;
 
     public string Name { get; }
-    public int Index { get; }
-    public bool IsLoaded { get; internal set; } = true;
     public IReadOnlyList<SceneObject> Roots => roots;
 
     /// <summary>Puts a built tree into the scene as a root of its own; its components wake up.</summary>
@@ -102,7 +100,6 @@ public sealed class Scene
 
     internal void Clear()
     {
-        IsLoaded = false;
         while (roots.Count > 0) roots[^1].DestroyNow();
     }
 }
@@ -145,7 +142,7 @@ internal sealed class SceneSet
     private readonly List<Scene> loaded = [];
     private readonly List<SceneLoad> coming = [];
 
-    public Scene Lasting { get; } = new("(lasting)", -1);
+    public Scene Lasting { get; } = new("(lasting)");
     public Scene? Active { get; private set; }
     public IReadOnlyList<Scene> Loaded => loaded;
     public event Action<Scene>? SceneLoaded;
@@ -154,13 +151,14 @@ internal sealed class SceneSet
     public void Register(SceneEntry entry) => entries.Add(entry);
 
     public SceneEntry Find(string name) =>
-        entries.Find(e => e.Name == name) ?? throw new ArgumentException($"There is no scene '{name}'. Known: {string.Join(", ", entries.Select(e => e.Name))}.");
+        entries.Find(e => e.Name == name)
+            ?? throw new ArgumentException($"There is no scene '{name}'. Known: {string.Join(", ", entries.Select(e => e.Name))}.");
 
     /// <summary>The old scene ends, hooks and all, before the first object of the new one exists.</summary>
     public Scene Enter(SceneEntry entry, bool additive)
     {
         if (!additive) Clear(keepLasting: true);
-        var scene = new Scene(entry.Name, entry.Index);
+        var scene = new Scene(entry.Name);
         loaded.Add(scene);
         bool first = !additive || Active is null;
         if (first)

@@ -17,7 +17,8 @@ public static partial class Battery
             try
             {
                 foreach (string supply in Directory.Exists(Supplies) ? Directory.GetDirectories(Supplies, "BAT*") : [])
-                    if (float.TryParse(File.ReadAllText(Path.Combine(supply, "capacity")), CultureInfo.InvariantCulture, out float percent)) return Math.Clamp(percent / 100, 0, 1);
+                    if (float.TryParse(File.ReadAllText(Path.Combine(supply, "capacity")), CultureInfo.InvariantCulture,
+                        out float percent)) return Math.Clamp(percent / 100, 0, 1);
             }
             catch (Exception closed) when (closed is IOException or UnauthorizedAccessException) { } // nobody tells
             return null;

@@ -5,7 +5,7 @@ namespace LastOrders;
 /// <summary>
 /// Plays every one-shot sound of the game: at a place from a fixed pool of sources, or on a named object that follows a parent.
 /// </summary>
-public sealed partial class SoundManager : Component
+public sealed class SoundManager : Component
 {
     public static SoundManager? instance;
 

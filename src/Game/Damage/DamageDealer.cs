@@ -3,9 +3,6 @@ namespace LastOrders;
 /// <summary>Turns what its object runs into into damage, if the blow is hard, rare and foreign enough; and into sound.</summary>
 public sealed class DamageDealer : Component, IElemental
 {
-    /// <summary>A level settles first: nothing hurts or clatters in its first seconds.</summary>
-    private const float QuietStart = 2;
-
     public delegate void OnDamageResult(Damage.DamageResult result, Damage damage);
 
     public bool canDealDamage = true;
@@ -173,5 +170,5 @@ public sealed class DamageDealer : Component, IElemental
     private Vector3 SpeedAt(Vector3 point) => rb!.VelocityAt(point) - rb.Velocity + rb.VelocityBeforeStep;
 
     private static bool IsPast(float time) =>
-        !GameGlobeData.isGamePaused && Time.SinceSceneLoad > QuietStart && Time.SinceSceneLoad >= time;
+        !GameGlobeData.isGamePaused && GameGlobeData.isSettled && Time.SinceSceneLoad >= time;
 }

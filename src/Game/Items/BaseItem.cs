@@ -6,7 +6,7 @@ namespace LastOrders;
 /// A thing that is put together rather than programmed: whatever happens to it is an event, and its components
 /// (<see cref="ItemComponent"/>) are switched on and off by the events that they are bound to.
 /// </summary>
-public sealed partial class BaseItem : Component, IItem
+public sealed class BaseItem : Component, IItem
 {
     /// <summary>As the player reads it; empty takes the object's.</summary>
     public string realName = "";

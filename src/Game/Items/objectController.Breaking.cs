@@ -131,8 +131,6 @@ public partial class objectController
 
     // What happens when it touches something: first sounds, then hits, then its own breaking.
 
-    private const float CalmAtStart = 2;                        // seconds in which everything falls into place
-
     // In these seconds further hits and touches are one with the first. The first is counted in physics steps, one a frame.
     private const float HitWindow = 0.5f, TouchWindow = 0.4f;
 
@@ -158,7 +156,7 @@ public partial class objectController
 
     protected override void OnContactBegin(Contact contact)
     {
-        if (GameGlobeData.isGamePaused || Time.SinceSceneLoad <= CalmAtStart || !Enabled || !Object.IsActive) return;
+        if (GameGlobeData.isGamePaused || !GameGlobeData.isSettled || !Enabled || !Object.IsActive) return;
         if (ignoreCollisionsWith.Contains(contact.OtherObject)) return;
         var other = contact.Other.Object;
         if (other.Tag == "ground") SetEnableFullUpdate();

@@ -61,7 +61,7 @@ public sealed class GivesWay : objectController, ISetOff
     protected override void OnContactBegin(Contact contact)
     {
         if (breakable) base.OnContactBegin(contact);
-        else if (!isLoose && Time.SinceSceneLoad > 2 && contact.OtherBody is not null && contact.RelativeVelocity.Length() > looseAt)
+        else if (!isLoose && GameGlobeData.isSettled && contact.OtherBody is not null && contact.RelativeVelocity.Length() > looseAt)
         {
             Fall();
             if (letsThrough > 0 && contact.OtherBody.Get<CWRigidBody>()?.ownerBipedal is EnemyBip thrown) LetThrough(thrown, contact.RelativeVelocity.Length());

@@ -12,7 +12,8 @@ public sealed class Stand(SceneObject place, IReadOnlyList<string> names) : Comp
 
     private static readonly Material Stone = new("column") { Colour = new(0.05f, 0.042f, 0.04f, 1), Roughness = 0.45f };
 
-    private readonly SceneObject column = new("column", new MeshView(Shapes.Turned(Stone, 48, (0, 0.7f), (ColumnTop - 0.06f, 0.7f), (ColumnTop, 0.64f), (ColumnTop, 0))),
+    private readonly SceneObject column = new("column",
+        new MeshView(Shapes.Turned(Stone, 48, (0, 0.7f), (ColumnTop - 0.06f, 0.7f), (ColumnTop, 0.64f), (ColumnTop, 0))),
         new CylinderCollider { Radius = 0.68f, Height = ColumnTop, Center = new(0, ColumnTop / 2, 0) }) { Layer = Layers.Scene };
     private readonly Camera camera = new() { rank = 900, fieldOfView = FieldOfView };
     private readonly TextView board = new() { size = new(1, 1.2f), height = 0.05f, align = Align.Left, onTop = true };

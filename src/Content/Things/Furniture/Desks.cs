@@ -46,7 +46,7 @@ internal static class Desks
         var logic = trigger.deskDrawer = new DeskDrawer { startPoint = shut, endPoint = open, drawerTrigger = trigger };
         logic.setDrawerStateDelegate += isOpen =>
         {
-            if (Time.SinceSceneLoad > 2) voice.PlayOneShot(isOpen ? Slide : Shut);
+            if (GameGlobeData.isSettled) voice.PlayOneShot(isOpen ? Slide : Shut);
         };
         drawer.Add(logic);
         inside.Add(trigger);

@@ -25,7 +25,8 @@ public static class Microphone
     {
         try
         {
-            return OperatingSystem.IsLinux() ? new PulseMicrophone(hear) : OperatingSystem.IsWindows() ? new WaveMicrophone(hear) : OperatingSystem.IsMacOS() ? new QueueMicrophone(hear) : null;
+            return OperatingSystem.IsLinux() ? new PulseMicrophone(hear) : OperatingSystem.IsWindows() ? new WaveMicrophone(hear) : OperatingSystem.IsMacOS()
+                ? new QueueMicrophone(hear) : null;
         }
         catch (Exception error)
         {
@@ -100,7 +101,8 @@ public static class Recorder
 /// <summary>Windows: the default recording device.</summary>
 internal sealed class WaveMicrophone : IDisposable
 {
-    private readonly WaveInEvent device = new() { WaveFormat = new WaveFormat(Microphone.Rate, 16, 1), BufferMilliseconds = 1000 * Microphone.Piece / Microphone.Rate };
+    private readonly WaveInEvent device = new() { WaveFormat = new WaveFormat(Microphone.Rate, 16, 1),
+        BufferMilliseconds = 1000 * Microphone.Piece / Microphone.Rate };
 
     public WaveMicrophone(Action<ReadOnlySpan<float>> hear)
     {

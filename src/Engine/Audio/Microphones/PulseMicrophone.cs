@@ -28,7 +28,8 @@ internal sealed partial class PulseMicrophone : IDisposable
         try
         {
             const uint asItLikes = uint.MaxValue;
-            stream = New(null, "Last Orders", Record, null, "voice", new Format(Floats, Microphone.Rate, 1), 0, new Buffering(asItLikes, asItLikes, asItLikes, asItLikes, Microphone.Piece * sizeof(float)), out int error);
+            stream = New(null, "Last Orders", Record, null, "voice", new Format(Floats, Microphone.Rate, 1), 0,
+                new Buffering(asItLikes, asItLikes, asItLikes, asItLikes, Microphone.Piece * sizeof(float)), out int error);
             if (stream == 0) Log.Info("Sound", $"No microphone: the sound server says {error}.");
             var heard = new float[Microphone.Piece];
             while (!closing && stream != 0 && Read(stream, heard, heard.Length * sizeof(float), out _) == 0)
@@ -42,7 +43,8 @@ internal sealed partial class PulseMicrophone : IDisposable
     }
 
     [LibraryImport(Library, EntryPoint = "pa_simple_new", StringMarshalling = StringMarshalling.Utf8)]
-    private static partial nint New(string? server, string program, int direction, string? device, string stream, in Format format, nint channels, in Buffering buffering, out int error);
+    private static partial nint New(string? server, string program, int direction, string? device, string stream, in Format format, nint channels,
+        in Buffering buffering, out int error);
 
     [LibraryImport(Library, EntryPoint = "pa_simple_read")]
     private static partial int Read(nint stream, [Out] float[] into, nint bytes, out int error);

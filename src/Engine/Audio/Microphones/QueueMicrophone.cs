@@ -11,7 +11,8 @@ internal sealed unsafe partial class QueueMicrophone : IDisposable
     private const int Buffers = 4;
 
     [StructLayout(LayoutKind.Sequential)]
-    private record struct Format(double Rate, uint Kind, uint Flags, uint PacketBytes, uint PacketFrames, uint FrameBytes, uint Channels, uint Bits, uint Unused);
+    private record struct Format(double Rate, uint Kind, uint Flags, uint PacketBytes, uint PacketFrames, uint FrameBytes, uint Channels, uint Bits,
+        uint Unused);
 
     [StructLayout(LayoutKind.Sequential)]
     private struct Filled
@@ -54,7 +55,8 @@ internal sealed unsafe partial class QueueMicrophone : IDisposable
     }
 
     [LibraryImport(Library, EntryPoint = "AudioQueueNewInput")]
-    private static partial int NewInput(in Format format, delegate* unmanaged[Cdecl]<nint, nint, Filled*, nint, uint, nint, void> heard, nint user, nint loop, nint mode, uint flags, out nint queue);
+    private static partial int NewInput(in Format format, delegate* unmanaged[Cdecl]<nint, nint, Filled*, nint, uint, nint, void> heard, nint user, nint loop,
+        nint mode, uint flags, out nint queue);
 
     [LibraryImport(Library, EntryPoint = "AudioQueueAllocateBuffer")]
     private static partial int Allocate(nint queue, uint bytes, out nint buffer);

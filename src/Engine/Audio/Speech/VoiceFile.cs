@@ -57,12 +57,12 @@ public static class VoiceFile
         foreach (string sound in sounds.Split(' ', StringSplitOptions.RemoveEmptyEntries))
         {
             int digits = sound.AsSpan().IndexOfAnyInRange('0', '9'), length = int.Parse(sound.AsSpan(digits)), start = at;
-            var phone = Phones.Of(sound[..digits]);
+            var phoneme = Phonemes.Of(sound[..digits]);
             for (; at < Math.Min(start + length, jaw.Length); at++)
             {
                 // closed for most of its time; a glide changes half way
-                int shape = phone.IsStop ? (at - start) * 3 / length / 2 : (at - start) * phone.Shapes.Length / length;
-                (jaw[at], lips[at]) = phone.Shapes[shape];
+                int shape = phoneme.IsStop ? (at - start) * 3 / length / 2 : (at - start) * phoneme.Shapes.Length / length;
+                (jaw[at], lips[at]) = phoneme.Shapes[shape];
             }
         }
         var mouths = new Mouth[steps];

@@ -10,7 +10,7 @@ public sealed record MeshPart(string Name, int FirstIndex, int IndexCount, int M
 public sealed record BlendShape(string Name, int FirstVertex, Vector3[] Moves);
 
 /// <summary>Triangles with their materials. Shared by everything that shows them; made and read without a window.</summary>
-public sealed partial class Mesh
+public sealed class Mesh
 {
     public Mesh(string name, Vertex[] vertices, int[] indices, IReadOnlyList<MeshPart> parts, IReadOnlyList<Material> materials)
     {

@@ -6,7 +6,7 @@ namespace LastOrders.Engine;
 /// What a model file holds: a tree of nodes, meshes, a skin and movements, all in the game's space (x right, y up, z forward).
 /// Loads without a window too; each file is read once, and forgotten with the places that need it.
 /// </summary>
-public sealed partial class Model
+public sealed class Model
 {
     private static readonly Library<Model> Files = new(ModelFile.Read);
 

@@ -8,7 +8,7 @@ namespace LastOrders.Engine;
 /// Reads model files. They are right-handed with x to the left of the game's forward axis, so everything is mirrored here,
 /// once, and nowhere else. The order of a triangle's corners stays: the mirror and the other handedness cancel out.
 /// </summary>
-internal static partial class ModelFile
+internal static class ModelFile
 {
     private static readonly Matrix4x4 Mirror = Matrix4x4.CreateScale(-1, 1, 1);
 

@@ -4,7 +4,7 @@ namespace LastOrders;
 /// Plans the steps of one body, feels for the floor under its feet, and keeps wishes for the controller's next state: a wish of 0
 /// (or true) asks for nothing.
 /// </summary>
-public sealed partial class BehaviourController
+public sealed class BehaviourController
 {
     private const float Ahead = 0.7f; // seconds of the wished speed
 

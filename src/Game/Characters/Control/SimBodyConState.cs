@@ -6,7 +6,7 @@ namespace LastOrders;
 /// One state of a body's controller: how long it lasts, what follows, which foot carries the body, how strong the muscles are and
 /// how it keeps its balance. All bodies of one kind share it.
 /// </summary>
-public sealed partial class SimBodyConState
+public sealed class SimBodyConState
 {
     public const int STATE_REVERSE_STANCE = 100, STATE_KEEP_STANCE = 101;
     public const int TRANSITIONONTIMEUP = 102, TRANSITIONONFOOTDOWN = 103, TRANSITIONONMANUAL = 104;

@@ -4,7 +4,7 @@ namespace LastOrders;
 /// Runs the controller states of one body: which one it is in, how far, on which foot. Entering a state sets the strength of
 /// every muscle. Feet are the shins and hands the forearms: those are what touches floors and faces.
 /// </summary>
-public partial class SimBodyController : PoseController
+public class SimBodyController : PoseController
 {
     public readonly CWRigidBody root, belly, torso, head;
     public readonly CWRigidBody lUpperLeg, rUpperLeg, lLowerLeg, rLowerLeg, lFoot, rFoot, lHand, rHand;

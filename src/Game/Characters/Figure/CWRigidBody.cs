@@ -13,7 +13,7 @@ public enum CollisionQualityState { low, high, forceHigh }
 /// and takes the damage that is meant for it.
 /// </summary>
 [Order(-20)]
-public partial class CWRigidBody : Component, IDamageable
+public class CWRigidBody : Component, IDamageable
 {
     private const float MaxSpin = 60; // radians a second
 

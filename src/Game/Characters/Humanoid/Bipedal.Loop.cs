@@ -3,7 +3,7 @@ namespace LastOrders;
 /// <summary>Each frame he decides whether he is a body or follows his clip; each physics step he acts on it.</summary>
 public partial class Bipedal
 {
-    private const float SettlingTime = 2, AirTime = 0.4f; // seconds after a place was loaded, seconds without floor
+    private const float AirTime = 0.4f; // seconds without floor
     private const float RoomWithin = 4;
     private const float StillMoving = 1; // m/s of the centre of mass
 
@@ -82,7 +82,7 @@ public partial class Bipedal
     public virtual void CheckInAir()
     {
         bool isOnFloor = controller!.swingFootBaseNormal.Length() > 0.001f || controller.standFootBaseNormal.Length() > 0.001f;
-        if (!characterIsReady || Time.SinceSceneLoad < SettlingTime || isOnFloor)
+        if (!characterIsReady || !GameGlobeData.isSettled || isOnFloor)
         {
             startInAirTimer = 0;
             isInAir = false;

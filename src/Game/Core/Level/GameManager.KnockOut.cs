@@ -93,8 +93,6 @@ public sealed partial class GameManager
         CameraRigs.instance.OrNull()?.FadeToBlack(0);
         yield return Wait.RealSeconds(Black);
 
-        if (GameGlobeData.playerKOPositionList.Count > 0)
-            GameGlobeData.playerKOPosition = GameGlobeData.playerKOPositionList.MinBy(p => Vector3.Distance(p.Position, player.GetRootPosition()));
         var view = ownFall = new KnockOutView(player, player.Flight);
         transferPlayerPosition(view.Eye, Yaw.Turn(Yaw.Of(view.Sight - view.Eye)), false);
         CameraRigs.instance.OrNull()?.FadeToTransparent(0);

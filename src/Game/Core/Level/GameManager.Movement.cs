@@ -24,7 +24,7 @@ public sealed partial class GameManager
     private Vector3 nextMoveDir;
     private bool shouldRotate, shouldMove;
 
-    /// <param name="speed">Metres a second.</param>
+    /// <param name="speed">Units a second.</param>
     public void CallMovePlayerArea(Vector3 dir, float speed) => (nextMoveDir, nextMoveSpeed, shouldMove) = (dir, speed, true);
 
     /// <param name="rot">Degrees to the right.</param>
@@ -47,7 +47,7 @@ public sealed partial class GameManager
         if (GameState is not (GameState.PlayerKO or GameState.GameEnd)) characterController.OrNull()?.TurnBody(angle);
     }
 
-    /// <summary>Moves at once by <paramref name="speed"/> metres, never up or down.</summary>
+    /// <summary>Moves at once by <paramref name="speed"/> units, never up or down.</summary>
     public void MovePlayerArea(Vector3 dir, float speed)
     {
         if (!MayMove(out var area, out _) || dir == Vector3.Zero || !IsWayFree(dir)) return;
@@ -108,7 +108,8 @@ public sealed partial class GameManager
         if (shouldMove)
         {
             shouldMove = false;
-            if (playerBip.OrNull() is { isFallDown: true } && ownFall is { IsOver: true }) MovePlayerAreaKnockout(nextMoveDir, nextMoveSpeed * World.StepSeconds);
+            if (playerBip.OrNull() is { isFallDown: true } && ownFall is { IsOver: true }) MovePlayerAreaKnockout(nextMoveDir,
+                nextMoveSpeed * World.StepSeconds);
             else MovePlayerArea(nextMoveDir, nextMoveSpeed * rules.pace * World.StepSeconds);
         }
     }

@@ -53,7 +53,8 @@ public sealed partial class GameManager
     /// <summary>He has somebody on his wires. Here, too.</summary>
     public override void OnEvent(TaserShootStart received)
     {
-        if (received.IsFromSelf || On<TaserController>(received.taser) is not { } taser || !IsHeldBy(received, taser) || PatronOf(received.target) is not { } victim) return;
+        if (received.IsFromSelf || On<TaserController>(received.taser) is not { } taser || !IsHeldBy(received, taser)
+            || PatronOf(received.target) is not { } victim) return;
         victim.SetMarionetteActivated(true, false);
         taser.SetShootingBip(victim);
         taser.OnTryFire(sendNetworkMessage: false);
@@ -62,7 +63,8 @@ public sealed partial class GameManager
 
     public override void OnEvent(MegaphoneState received)
     {
-        if (!received.IsFromSelf && On<Megaphone>(received.megaphone) is { } megaphone && PatronOf(received.enemy) is { isNetworked: false } victim) Run(megaphone.MakeEnemyReact(victim));
+        if (!received.IsFromSelf && On<Megaphone>(received.megaphone) is { } megaphone
+            && PatronOf(received.enemy) is { isNetworked: false } victim) Run(megaphone.MakeEnemyReact(victim));
     }
 
     /// <summary>He pulls the trigger of the hook in his hand, or lets go of it.</summary>
@@ -112,7 +114,8 @@ public sealed partial class GameManager
 
     public override void OnEvent(DartHitEnemy received)
     {
-        if (received.IsFromSelf || On<DartGrab>(received.dart) is not { } dart || On<Bipedal>(received.bipedal)?.getBodyByName(received.bodyName ?? "") is not { } part) return;
+        if (received.IsFromSelf || On<DartGrab>(received.dart) is not { } dart
+            || On<Bipedal>(received.bipedal)?.getBodyByName(received.bodyName ?? "") is not { } part) return;
         var back = Quaternion.Conjugate(part.Object.Rotation);
         dart.startStab(part.Object, Vector3.Transform(received.position - part.Object.Position, back), back * received.rotation);
     }
@@ -121,7 +124,8 @@ public sealed partial class GameManager
 
     public override void OnEvent(BipedalPropWear received)
     {
-        if (received.IsFromSelf || On<Bipedal>(received.character) is not { isNetworked: true } wearer || On<BaseWearable>(received.prop) is not { } worn) return;
+        if (received.IsFromSelf || On<Bipedal>(received.character) is not { isNetworked: true } wearer
+            || On<BaseWearable>(received.prop) is not { } worn) return;
         if (!received.IsFromHost && received.character!.Owner != received.Sender) return;
         worn.SetPropUser(wearer);
         if (wearer is PlayerBip) worn.OnPlayerWear();

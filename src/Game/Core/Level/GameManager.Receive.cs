@@ -180,7 +180,8 @@ public sealed partial class GameManager
 
     public override void OnEvent(PlayerStartDrag received)
     {
-        if (received.IsFromSelf || PlayerOf(received.player) is not { isNetworked: false, isFallDown: true } me || PointOf(received.controller) is not { } hand) return;
+        if (received.IsFromSelf || PlayerOf(received.player) is not { isNetworked: false, isFallDown: true } me
+            || PointOf(received.controller) is not { } hand) return;
         if (!IsNear(hand.Object.Position, me.GetRootPosition(), Reach)) return;
         if (me.getBodyByName(received.bodyName ?? "") is not { } segment) return;
         me.addDragControllers(hand);

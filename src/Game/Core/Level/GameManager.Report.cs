@@ -22,9 +22,12 @@ public sealed partial class GameManager
     {
         (string Word, bool IsSo)[] signs =
         [
-            ("fallen", guest.isFallDown), ("hurting", guest.isHurting), ("dragged", guest.isDragging), ("frozen", guest.isFreezen), ("kept down", guest.isKeepFalldown),
-            ("kept hurting", guest.isKeepHurting), ("reacting", guest.reactionSystem.IsReacting), ("walking", guest.isWalkToAim), ("attacking", guest.isAttacking),
-            ("owned by a mate", guest.isNetworked), ("limp", guest.ForceFullRagdoll()), ("without muscles", !guest.isPuppetActive), ("asleep", !guest.Object.IsActive),
+            ("fallen", guest.isFallDown), ("hurting", guest.isHurting), ("dragged", guest.isDragging), ("frozen", guest.isFreezen),
+                ("kept down", guest.isKeepFalldown),
+            ("kept hurting", guest.isKeepHurting), ("reacting", guest.reactionSystem.IsReacting), ("walking", guest.isWalkToAim),
+                ("attacking", guest.isAttacking),
+            ("owned by a mate", guest.isNetworked), ("limp", guest.ForceFullRagdoll()), ("without muscles", !guest.isPuppetActive),
+                ("asleep", !guest.Object.IsActive),
         ];
         return $"{guest.realName} {guest.State} {guest.animator!.State} {guest.controller?.currentStateID} life {guest.life:0} at {guest.animator.Object.Position:0} "
             + $"{string.Join(' ', signs.Where(static sign => sign.IsSo).Select(static sign => sign.Word))} path {guest.agent?.Status} to {guest.agent?.Destination:0} body at {guest.GetRootPosition():0}";

@@ -40,7 +40,8 @@ public sealed partial class GameManager
     /// <summary>For whoever has come late.</summary>
     public void SendDiscoveries()
     {
-        if (Conduit.IsHost) UpdateDiscoveryFound.Post(GlobalTargets.AllClients, string.Join(',', DiscoveryManager.DiscoveredAchievements.Select(static found => (int)found.ID)));
+        if (Conduit.IsHost) UpdateDiscoveryFound.Post(GlobalTargets.AllClients,
+            string.Join(',', DiscoveryManager.DiscoveredAchievements.Select(static found => (int)found.ID)));
     }
 
     public void SendScoreboardDownEvent() => OnFinalScoreboardDown.Post();

@@ -216,7 +216,8 @@ public sealed partial class GameManager
         while (true)
         {
             yield return Wait.Seconds(3);
-            if (GameState is not (GameState.Starting or GameState.Fighting) || GameGlobeData.CasualDialogPlaying || checkIsSomeoneSpeaking() || !HasTimeForWords) continue;
+            if (GameState is not (GameState.Starting or GameState.Fighting) || GameGlobeData.CasualDialogPlaying || checkIsSomeoneSpeaking()
+                || !HasTimeForWords) continue;
             var talkers = currentAliveEnemies.Where(CanChat).ToList();
             if (talkers.Count == 0) continue;
 

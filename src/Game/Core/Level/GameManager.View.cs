@@ -21,7 +21,8 @@ public sealed partial class GameManager
     /// <summary>Whoever lies there walks his view: no farther than people fight, and not through walls.</summary>
     public void MovePlayerAreaKnockout(Vector3 dir, float speed)
     {
-        if (!GameGlobeData.enableMovement || CameraRigs.trackingBase.OrNull() is not { } area || CameraRigs.cameraTransform.OrNull() is not { } head || dir == default) return;
+        if (!GameGlobeData.enableMovement || CameraRigs.trackingBase.OrNull() is not { } area || CameraRigs.cameraTransform.OrNull() is not { } head
+            || dir == default) return;
         var target = KeepIn(GameState >= GameState.Starting ? boundFightArea : streetSideArea, area.Position + dir * speed, head.Position, speed);
         var axis = Vector3.Normalize(dir with { Y = 0 });
         var from = area.Position with { Y = GameGlobeData.planeLevel + Waist };

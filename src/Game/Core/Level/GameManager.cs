@@ -206,7 +206,8 @@ public sealed partial class GameManager : GlobalEventListener
 
     private void WarpToGaze()
     {
-        if (CameraRigs.cameraTransform.OrNull() is { } eye && Physics.Ray(eye.Position, eye.Forward, 200, out var spot, Layers.Mask(Layers.Scene))) MovePlayerAreaToTarget(spot.Point, 0);
+        if (CameraRigs.cameraTransform.OrNull() is { } eye
+            && Physics.Ray(eye.Position, eye.Forward, 200, out var spot, Layers.Mask(Layers.Scene))) MovePlayerAreaToTarget(spot.Point, 0);
     }
 
     private void SendEverybodyHome()

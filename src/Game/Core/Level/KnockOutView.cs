@@ -110,8 +110,10 @@ public sealed class KnockOutView
     private float Cost(float side, float far, float up, float best)
     {
         var (eye, back) = (At(around, side, far, up), -Way(side));
-        float fromStriker = fallen.punchEnemy.OrNull() is { } striker ? MathLib.Angle(Way(side), (striker.GetRootPosition() - around) with { Y = 0 }) : BestSide;
-        float cost = (fromStriker < Behind ? 10 : 0) + MathF.Abs(fromStriker - BestSide) / 50 + Array.IndexOf(Distances, far) * 0.4f + Array.IndexOf(Heights, up) * 0.3f;
+        float fromStriker = fallen.punchEnemy.OrNull() is { } striker ? MathLib.Angle(Way(side), (striker.GetRootPosition() - around) with { Y = 0 })
+            : BestSide;
+        float cost = (fromStriker < Behind ? 10 : 0) + MathF.Abs(fromStriker - BestSide) / 50 + Array.IndexOf(Distances, far) * 0.4f + Array.IndexOf(Heights,
+            up) * 0.3f;
         if (cost - 5 * Onlooker - 12 * Depth >= best) return float.MaxValue;
         int hidden = Hidden(eye, around);
         if (hidden == Walled || !NavMesh.Nearest(eye with { Y = GameGlobeData.planeLevel }, 1.5f, out _, NavMesh.Walkable)) return 1000 - far; // not in a wall, nor behind one

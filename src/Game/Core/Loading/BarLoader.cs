@@ -76,7 +76,6 @@ public sealed class BarLoader : Component
     {
         if (isBarExit) AnalyticsManager.Instance.OrNull()?.SendLevelProgressionEvent(LevelEventType.WalkOut);
         GameGlobeData.isGameFinished = isBarExit;
-        GameGlobeData.currentScene = isBarExit ? GameScene.MainMenu : destination;
         CameraRigs.currentlyShowingThirdPersonCam = false;
         if (!isBarExit) GameGlobeData.setBarIsFinished(destination, false);
         isLocked = true;

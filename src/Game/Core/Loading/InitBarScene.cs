@@ -9,8 +9,6 @@ public sealed class InitBarScene : Component
     /// <summary>One for each player; alone, the first.</summary>
     public SceneObject[] playerInitialPositions = [];
     public SceneObject? outSidePosition;
-    /// <summary>From where a knocked-out player sees himself.</summary>
-    public List<SceneObject> koPositionList = [];
     public SceneObject? carPosition;
 
     public SceneObject? thirdPersonCameraPosition;
@@ -29,8 +27,6 @@ public sealed class InitBarScene : Component
         GameGlobeData.setPlayerInitialPositions(playerInitialPositions);
         // Friends begin beside one another, not in one another's face.
         if (playerInitialPositions.Length > 0) CameraRigs.SetCameraTfm(GameGlobeData.getPlayerInitialPosition(GameGlobeData.multiplayerID));
-        // The last venue's points are gone with it, so a place without any uses where the player starts.
-        GameGlobeData.playerKOPositionList = koPositionList.Count > 0 ? koPositionList : [.. playerInitialPositions.Take(1)];
         if (carPosition.Exists()) GameGlobeData.posiceCarPosition = carPosition.Position;
         if (thirdPersonCameraPosition.Exists()) CameraRigs.RpgCamera?.Stand(thirdPersonCameraPosition.Position, thirdPersonCameraPosition.Rotation);
     }

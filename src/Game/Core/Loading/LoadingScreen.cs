@@ -33,7 +33,8 @@ public sealed class LoadingScreen : Component
         Hang(words, 3, new(where.size.X / 2, -0.6f), where);
         Hang(words, 3, new(tip.size.X / 2, -0.83f), tip);
         Object.Add(pint);
-        Hang(pint, 3, default, new PictureView { size = new(GlassWide + 0.02f, GlassTall + 0.02f), colour = new(1, 1, 1, 0.22f), rounding = 0.02f, onTop = true });
+        Hang(pint, 3, default, new PictureView { size = new(GlassWide + 0.02f, GlassTall + 0.02f), colour = new(1, 1, 1, 0.22f), rounding = 0.02f,
+            onTop = true });
         Hang(pint, 4, default, beer);
         Hang(pint, 5, default, foam);
         Hang(pint, 3, new(0, -GlassTall / 2 - 0.06f), loading).Add(new LoadingText());
@@ -62,7 +63,8 @@ public sealed class LoadingScreen : Component
         endsAt = Time.RealNow + LongEnough;
         pint.SetActive(false);
         (tip.height, tip.size) = (0.12f, new(3, 0.4f));
-        (tip.Object.LocalPosition, where.Object.LocalPosition) = (tip.Object.LocalPosition + new Vector3(0.2f, 0.05f, 0), where.Object.LocalPosition + new Vector3(0, 0.15f, 0));
+        (tip.Object.LocalPosition, where.Object.LocalPosition) = (tip.Object.LocalPosition + new Vector3(0.2f, 0.05f, 0),
+            where.Object.LocalPosition + new Vector3(0, 0.15f, 0));
         tip.Text = YOX_LanguageSystem.GetText("ID_FILES_INCOMPLETE", "Files of the game are missing or broken: please install it again.<br>Esc: quit");
     }
 

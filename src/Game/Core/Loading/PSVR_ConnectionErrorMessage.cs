@@ -9,6 +9,8 @@ public sealed class PSVR_ConnectionErrorMessage : Component
 
     static PSVR_ConnectionErrorMessage() => World.Renews(typeof(PSVR_ConnectionErrorMessage));
 
+    public static bool IsShown => instance.OrNull() is { Object.ActiveSelf: true };
+
     public static void setConnectionErrorVisible(bool val)
     {
         OnScreenLog.Add($"Set connection error visible {val}");

@@ -27,7 +27,7 @@ public sealed class SettingsManager
     public int framesToExtrapolatePosition = 3;
     /// <summary>How fast a thing must be to hurt when it has no limit of its own.</summary>
     public float defaultDamageDealerRequiredVelocity = 3;
-    /// <summary>What the segments of bodies are allowed (m/s).</summary>
+    /// <summary>What the segments of bodies are allowed (units a second).</summary>
     public float puppetBodyMaxVelocity = 20;
     public bool useHandGrabIK;
     /// <summary>By the number that food and events carry.</summary>

@@ -1,7 +1,7 @@
 namespace LastOrders;
 
 /// <summary>Small things that every part of the game needs. Routines that it returns are started on a component of the caller's choice.</summary>
-public static partial class ZUPUtils
+public static class ZUPUtils
 {
     /// <summary>Waits once, a frame unless something else is said, and then acts.</summary>
     public static IEnumerator<Wait> MethodAfter(Action? action, Wait wait = default)

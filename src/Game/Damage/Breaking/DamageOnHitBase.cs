@@ -3,7 +3,7 @@ namespace LastOrders;
 /// <summary>Damages its own object when something strikes it hard enough.</summary>
 public class DamageOnHitBase : Component
 {
-    private const float CalmAtStart = 2, Loudness = 0.5f;
+    private const float Loudness = 0.5f;
 
     /// <summary>m/s.</summary>
     public float minVelocityForDamage = 1, minVelocityForSound = 1;
@@ -16,7 +16,7 @@ public class DamageOnHitBase : Component
 
     protected override void OnContactBegin(Contact contact)
     {
-        if (Time.SinceSceneLoad < CalmAtStart || GameGlobeData.isLoading) return;
+        if (!GameGlobeData.isSettled || GameGlobeData.isLoading) return;
         if (ShouldDealDamage(contact))
         {
             Play(breakableHitSound, contact.Point);

@@ -5,7 +5,7 @@ public class StaticDestructibleObject : Component, IDamageable
 {
     public delegate void OnStaticDestructibleExplode();
 
-    private const float CalmAtStart = 2, BreakingSeconds = 0.3f;
+    private const float BreakingSeconds = 0.3f;
 
     /// <summary>Share of his speed with which the striker flies on: the pane had stopped him before it knew that it was broken.</summary>
     private const float PassesWith = 0.8f;
@@ -59,7 +59,7 @@ public class StaticDestructibleObject : Component, IDamageable
 
     protected override void OnContactBegin(Contact contact)
     {
-        if (isSpectator || Time.SinceSceneLoad < CalmAtStart || GameGlobeData.isLoading) return;
+        if (isSpectator || !GameGlobeData.isSettled || GameGlobeData.isLoading) return;
         var other = contact.OtherObject;
         bool isTouched = !isExploding && other.Has<HandPoint>() && Vector3.Distance(other.Position, contact.Point) < 1;
         bool isStruck = IsStriker(other) && contact.RelativeVelocity.Length() > StartShatteringVelocity && Object.Name != "window_fire_button";

@@ -59,7 +59,7 @@ public sealed class MechanicalBull : Component, ISetOff, IClockwork
     protected override void OnContactBegin(Contact contact)
     {
         float speed = contact.RelativeVelocity.Length();
-        if (Time.SinceSceneLoad > 2 && speed > annoyedAt && !IsBucking) Annoy(); // whoever lies under it doesn't keep it angry
+        if (GameGlobeData.isSettled && speed > annoyedAt && !IsBucking) Annoy(); // whoever lies under it doesn't keep it angry
         if (!IsBucking || speed < hurtsAt || contact.OtherObject.Get<CWRigidBody>() is not { ownerBipedal: { } who } segment) return;
         if (who is PlayerBip || Time.Now < thrown.GetValueOrDefault(who)) return;
         thrown[who] = Time.Now + BetweenBlows;

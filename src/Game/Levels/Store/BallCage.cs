@@ -30,7 +30,7 @@ public sealed class BallCage : Component, ISetOff
 
     protected override void OnContactBegin(Contact contact)
     {
-        if (isOpen || Time.SinceSceneLoad < 2 || contact.OtherBody is null || contact.RelativeVelocity.Length() < opensAt) return;
+        if (isOpen || !GameGlobeData.isSettled || contact.OtherBody is null || contact.RelativeVelocity.Length() < opensAt) return;
         if (!balls.Contains(contact.OtherObject.Root)) Open();
     }
 

@@ -7,7 +7,7 @@ public enum PlayerControlType { head, leftHand, rightHand, leftFoot, rightFoot }
 /// pose is carried to the others; alone, it belongs to nobody else.
 /// </summary>
 [Order(-50)] // hands and bodies read it in the same step
-public sealed partial class PlayerControllerNetwork : EntityEventListener<IControllerObject>
+public sealed class PlayerControllerNetwork : EntityEventListener<IControllerObject>
 {
     public PlayerControlType type;
 

@@ -5,7 +5,7 @@ namespace LastOrders;
 /// the body are otherwise taken from what hangs below the object.
 /// </summary>
 [Heeds(Layers.TouchPoint)]
-public sealed partial class GrabbableEntity : Component
+public sealed class GrabbableEntity : Component
 {
     public enum GrabbableType { Object, Body }
 

@@ -4,7 +4,7 @@ namespace LastOrders;
 /// A physical hand: measures how fast it moves, and turns running into people into punches and slaps. Where the settings give
 /// that job to the hand's damage dealer, it only lets the result be felt.
 /// </summary>
-public sealed partial class HandPoint : Component
+public sealed class HandPoint : Component
 {
     /// <summary>It puts something on somebody, or aims past him, and doesn't mean to strike: not with what it holds either.</summary>
     public bool isGentle;

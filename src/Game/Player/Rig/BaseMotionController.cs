@@ -5,7 +5,7 @@ public enum VibrationForce { Light, Medium, Hard }
 /// <summary>
 /// One hand's controller: turns its buttons into grabbing, using and menus, and its stick into walking (left) and turning (right).
 /// </summary>
-public sealed partial class BaseMotionController : Component
+public sealed class BaseMotionController : Component
 {
     private const float StickMoved = 0.5f, StickTurns = 0.3f;
     private const float SnapAngle = 45, SnapPause = 0.25f; // degrees, real seconds

@@ -4,7 +4,7 @@ namespace LastOrders;
 /// Keeps three sizes together: that of the world to the player, that of his tracked space, and that of his body, so that its
 /// head stands where his own head is.
 /// </summary>
-public sealed partial class HeightAdjust : Component
+public sealed class HeightAdjust : Component
 {
     private const float OfOthers = 2.6f; // scale of the bodies of other players
     private const float scaleTimer = 1; // seconds of an animated change

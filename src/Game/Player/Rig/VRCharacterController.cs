@@ -5,7 +5,7 @@ namespace LastOrders;
 /// until it stands in its new place.
 /// </summary>
 [Order(50)]
-public sealed partial class VRCharacterController : Component
+public sealed class VRCharacterController : Component
 {
     private const float SolverOff = 0.1f, BodyHidden = 0.5f; // seconds
 

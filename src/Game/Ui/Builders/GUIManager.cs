@@ -7,8 +7,6 @@ public sealed class GUIManager : Component
 {
     private const float Wide = 1, Row = 0.14f, Border = 0.05f; // halves of the picture's height
 
-    public static GUIManager? instance;
-
     /// <summary>As they stand on the panel: 0 to 1 from the beginning, whatever they are used for.</summary>
     public static float followSpeed = 0.5f, targetPositionBond = 0.5f, targetPositionDeltaMax = 0.5f;
 
@@ -16,8 +14,6 @@ public sealed class GUIManager : Component
     private SceneObject? panel;
 
     static GUIManager() => World.Renews(typeof(GUIManager));
-
-    protected override void OnCreated() => instance = this;
 
     protected override void OnLateFrame()
     {
@@ -41,7 +37,8 @@ public sealed class GUIManager : Component
     /// <summary>Pictures are blended between physics steps, so these stay as long as ever.</summary>
     private static SceneObject Build()
     {
-        var sheet = new SceneObject("panel", new PictureView { size = new(Wide, Row * 4 + Border), colour = new(0.02f, 0.02f, 0.025f, 0.85f), rounding = 0.03f, onTop = true });
+        var sheet = new SceneObject("panel",
+            new PictureView { size = new(Wide, Row * 4 + Border), colour = new(0.02f, 0.02f, 0.025f, 0.85f), rounding = 0.03f, onTop = true });
         Add("timeScale", Time.Scale, static value => Time.Scale = value, 0);
         Add("followSpeed", followSpeed, static value => followSpeed = value, 1);
         Add("TPB", targetPositionBond, static value => targetPositionBond = value, 2);

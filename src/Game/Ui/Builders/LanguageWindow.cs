@@ -24,7 +24,8 @@ public sealed class LanguageWindow : Component
         if (list is null && !LanguageScreenOpen) return;
         list ??= new GlassNote(glass, 0.06f, 1.4f, Vector4.One, 0.8f, "languages")
         {
-            Align = Align.Left, Text = string.Join("<br>", Choices.Select(static choice => $"{choice.Language.ToString().Split('_')[0].ToUpperInvariant()} = {choice.Key}")),
+            Align = Align.Left, Text = string.Join("<br>",
+                Choices.Select(static choice => $"{choice.Language.ToString().Split('_')[0].ToUpperInvariant()} = {choice.Key}")),
         };
         list.Panel.SetActive(LanguageScreenOpen);
         list.At = new(Margin - glass.Edge + list.Size.X / 2, 0.5f);

@@ -23,9 +23,6 @@ public sealed partial class CellphoneController
     public AlertType currAlertType { get; private set; }
     public Question alert { get; private set; } = new("", "", false, true);
 
-    /// <summary>Something is on its way; the page changes by itself when it is there.</summary>
-    public bool isLoading { get; private set; }
-
     public void ShowAlertMenu(string text, bool isOKRequired, Icon icon = Icon.Bubble) => Ask(new("", text, false, isOKRequired, icon), true);
 
     public void ShowAlertMenu(string text, AlertType type, bool haveSound)
@@ -44,11 +41,8 @@ public sealed partial class CellphoneController
     public void ShowAlertMenu(Notification notification) =>
         Ask(new(notification.GetTranslatedTitle(), notification.GetTranslatedDescription(), false, true, Icon.Bubble, notification.sender), true);
 
-    public void SetLoadingOnline(string text)
-    {
-        isLoading = true;
-        ShowAlertMenu(text, false, Icon.Dice);
-    }
+    /// <summary>Something is on its way; the page changes by itself when it is there.</summary>
+    public void SetLoadingOnline(string text) => ShowAlertMenu(text, false, Icon.Dice);
 
     public void ButtonOK()
     {

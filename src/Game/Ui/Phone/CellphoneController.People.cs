@@ -17,7 +17,8 @@ public sealed partial class CellphoneController
     public void SelectCharacter(PlayerSelectCell cell)
     {
         if (cell.id == GameGlobeData.currentPlayerCharacterID) return;
-        if (GameGlobeData.isNetwork && GameManager.instance.OrNull()?.players.Exists(player => player.OrNull()?.network.OrNull()?.characterId == cell.id) == true)
+        if (GameGlobeData.isNetwork && GameManager.instance.OrNull()?.players.Exists(player =>
+            player.OrNull()?.network.OrNull()?.characterId == cell.id) == true)
         {
             ShowAlertMenu(YOX_LanguageSystem.GetText("ID_MENU_UI_PLAYEREXIST", "this player is existing in the room"), true, Icon.Person);
             return;
@@ -44,7 +45,7 @@ public sealed partial class CellphoneController
     public void StartFight()
     {
         SetLoadingOnline(PhoneParts.Say("ID_CELLPHONE_MENU_LOADING", "Loading..."));
-        (GameGlobeData.invitingFriend, isLoading) = (false, false); // strangers are welcome
+        GameGlobeData.invitingFriend = false; // strangers are welcome
         MultiplayerManager.instance.OrNull()?.connectHost(MultiplayerManager.StartMultiplayer);
     }
 
@@ -116,7 +117,8 @@ public sealed partial class CellphoneController
 
     private const string AddressKey = "ZUP_Last_Address";
 
-    public void DisconnectStart() => ShowAlertMenu(PhoneParts.Say("ID_CELLPHONE_MENU_DISCONNECT_MP", "Do you want to disconnect?"), AlertType.ConfirmExit, true);
+    public void DisconnectStart() =>
+        ShowAlertMenu(PhoneParts.Say("ID_CELLPHONE_MENU_DISCONNECT_MP", "Do you want to disconnect?"), AlertType.ConfirmExit, true);
 
     public static void Disconnect()
     {

@@ -69,8 +69,6 @@ public sealed partial class CellphoneController
         });
     }
 
-    public void SetHeight(float value) => owner.OrNull()?.heightController.OrNull()?.UpdateOffsetAndResizePuppet((int)value);
-
     /// <summary>Whoever asks again no longer wants the first.</summary>
     public void AskForKey(DeskAction action)
     {

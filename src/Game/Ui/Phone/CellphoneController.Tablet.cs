@@ -79,7 +79,8 @@ public sealed partial class CellphoneController
         }) { from = PhoneMenuType.LocalModels });
     }
 
-    private void AskWhom() => AskForText(new(PhoneParts.Say("ID_TABLET_SEARCH_MORE", "Who are you looking for?"), "", 60, text => _ = Task.Run(() => booth.Search(text))) { from = PhoneMenuType.LocalModels });
+    private void AskWhom() => AskForText(new(PhoneParts.Say("ID_TABLET_SEARCH_MORE", "Who are you looking for?"), "", 60,
+        text => _ = Task.Run(() => booth.Search(text))) { from = PhoneMenuType.LocalModels });
 
     /// <summary>He comes with it from the next time on that somebody opens that bar.</summary>
     public void SendIn()
@@ -88,7 +89,8 @@ public sealed partial class CellphoneController
         SwitchMenu(PhoneMenuType.NPC);
     }
 
-    public void AskForOwnFaces() => ShowAlertMenu(PhoneParts.Say("ID_TABLET_RESET_MORE", "All patrons get their old faces back. The new ones are forgotten."), AlertType.ResetFaces, true);
+    public void AskForOwnFaces() =>
+        ShowAlertMenu(PhoneParts.Say("ID_TABLET_RESET_MORE", "All patrons get their old faces back. The new ones are forgotten."), AlertType.ResetFaces, true);
 
     /// <summary>Mostly there is nothing to wait for.</summary>
     private IEnumerator<Wait> Choose()
@@ -98,7 +100,8 @@ public sealed partial class CellphoneController
         bool isTold = false;
         while (!looking.IsCompleted)
         {
-            if (!isTold && Time.RealNow - began > HalfASecond) ShowAlertMenu(PhoneParts.Say("ID_TABLET_PROGRESS", "One moment. Somebody is losing face."), false, Icon.Person);
+            if (!isTold && Time.RealNow - began > HalfASecond) ShowAlertMenu(PhoneParts.Say("ID_TABLET_PROGRESS", "One moment. Somebody is losing face."),
+                false, Icon.Person);
             isTold |= Time.RealNow - began > HalfASecond;
             yield return Wait.Frame;
         }

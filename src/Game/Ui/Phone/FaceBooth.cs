@@ -76,7 +76,8 @@ public sealed class FaceBooth
         try
         {
             if (Directory.Exists(folder))
-                files = [.. new DirectoryInfo(folder).EnumerateFiles().Where(static file => Array.Exists(Kinds, kind => file.Name.Contains(kind, StringComparison.OrdinalIgnoreCase)))
+                files = [.. new DirectoryInfo(folder).EnumerateFiles()
+                    .Where(static file => Array.Exists(Kinds, kind => file.Name.Contains(kind, StringComparison.OrdinalIgnoreCase)))
                     .OrderByDescending(static file => file.LastWriteTimeUtc).Take(MostPhotos)];
         }
         catch (Exception closed) when (closed is IOException or UnauthorizedAccessException) { } // as good as empty
@@ -127,7 +128,8 @@ public sealed class FaceBooth
     public void SendIn() => Faces.Put(Patron, Chosen!, Points, Wish);
 
     /// <summary>A picture that fits, with nothing cut off.</summary>
-    public static Picture Shrunk(Picture photo, int wide, int tall) => Part(photo, new(photo.Width / 2f, photo.Height / 2f), Math.Max((float)photo.Width / wide, (float)photo.Height / tall), wide, tall);
+    public static Picture Shrunk(Picture photo, int wide, int tall) =>
+        Part(photo, new(photo.Width / 2f, photo.Height / 2f), Math.Max((float)photo.Width / wide, (float)photo.Height / tall), wide, tall);
 
     /// <param name="scale">Pixels of the photo for one of the result.</param>
     public static Picture Part(Picture photo, Vector2 middle, float scale, int wide, int tall)
@@ -140,10 +142,12 @@ public sealed class FaceBooth
                 if (!LastOrders.Photo.Holds(photo, at)) continue;
                 var colour = LastOrders.Photo.Colour(photo, at, scale);
                 int to = (y * wide + x) * 4;
-                (pixels[to], pixels[to + 1], pixels[to + 2], pixels[to + 3]) = (LastOrders.Photo.ToByte(colour.X), LastOrders.Photo.ToByte(colour.Y), LastOrders.Photo.ToByte(colour.Z), 255);
+                (pixels[to], pixels[to + 1], pixels[to + 2], pixels[to + 3]) = (LastOrders.Photo.ToByte(colour.X), LastOrders.Photo.ToByte(colour.Y),
+                    LastOrders.Photo.ToByte(colour.Z), 255);
             }
         return new Picture("photo", wide, tall, pixels);
     }
 
-    private static Vector2 InTheMiddle(Picture photo, Vector2 chart) => new(photo.Width / 2f + chart.X * photo.Height * 3, photo.Height / 2f - chart.Y * photo.Height * 3);
+    private static Vector2 InTheMiddle(Picture photo, Vector2 chart) =>
+        new(photo.Width / 2f + chart.X * photo.Height * 3, photo.Height / 2f - chart.Y * photo.Height * 3);
 }

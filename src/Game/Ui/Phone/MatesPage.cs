@@ -12,28 +12,35 @@ internal static class MatesPage
         bool isOnline = GameGlobeData.isNetwork;
         var lobby = Lobby.instance.OrNull();
         var here = isOnline ? GameManager.instance.OrNull()?.players.Where(static player => player.OrNull()?.network is not null).ToArray() ?? [] : [];
-        var about = lobby?.People.Where(who => !IsHere(who.Id)).OrderBy(static who => who.Room is null or { IsFull: true }).ThenBy(static who => who.Name, StringComparer.Ordinal).ToArray() ?? [];
+        var about = lobby?.People.Where(who => !IsHere(who.Id)).OrderBy(static who => who.Room is null or { IsFull: true })
+            .ThenBy(static who => who.Name, StringComparer.Ordinal).ToArray() ?? [];
         var away = lobby?.Friends.Where(friend => lobby.Find(friend.Id) is null && !IsHere(friend.Id)).ToArray() ?? [];
         return PhonePages.Page(phone, Say("ID_PHONE_MATES", "Mates"),
         [
             isOnline ? Card(
-                    Switch(Sticker(Icon.Mic, Teal), Say("ID_MODE_CHAT", "Voice chat"), null, CellphoneController.IsOn(ModeType.MultiplayerChat), on => phone.SelectMode(ModeType.MultiplayerChat, on)),
+                    Switch(Sticker(Icon.Mic, Teal), Say("ID_MODE_CHAT", "Voice chat"), null, CellphoneController.IsOn(ModeType.MultiplayerChat),
+                        on => phone.SelectMode(ModeType.MultiplayerChat, on)),
                     Leads(Icon.Cross, Red, Say("ID_PHONE_GOOFFLINE", "Go offline"), phone.DisconnectStart,
                     $"{Say("ID_MENU_CURRENTROOMS_CONNECTEDPLAYERS", "Connected players:")} {here.Length}"))
                 : Card(
                     Leads(Icon.Dice, Purple, Say("ID_PHONE_HOST", "Start a fight"), phone.StartFight),
-                    Leads(Icon.Fist, Red, Say("ID_PHONE_ANYFIGHT", "Any fight will do"), static () => MultiplayerManager.instance.OrNull()?.CallJoinRandomRoomRoutine(),
+                    Leads(Icon.Fist, Red, Say("ID_PHONE_ANYFIGHT", "Any fight will do"),
+                        static () => MultiplayerManager.instance.OrNull()?.CallJoinRandomRoomRoutine(),
                         $"{Say("ID_MENU_CURRENTROOMS_OPENMATCHES2", "Open Matches:")} {about.Count(static who => who.Room is { IsFull: false, IsForStrangers: true })}"),
                     Leads(Icon.Globe, Blue, Say("ID_PHONE_ADDRESS", "Join by address"), phone.AskForAddress),
-                    Leads(Icon.Mates, Green, Say("ID_PHONE_GROUP", "Your group's word"), phone.AskForGroup, MultiplayerManager.GroupWord == "" ? null : MultiplayerManager.GroupWord)),
+                    Leads(Icon.Mates, Green, Say("ID_PHONE_GROUP", "Your group's word"), phone.AskForGroup,
+                        MultiplayerManager.GroupWord == "" ? null : MultiplayerManager.GroupWord)),
             Card(
-                PhoneParts.Row(Sticker(Icon.Person, Orange), Say("ID_PHONE_NAME", "Your name"), GameGlobeData.playerName, Press(Plate(44, 14, aux3, Sign(Icon.Dice, 26, aux1)).Width(48),
+                PhoneParts.Row(Sticker(Icon.Person, Orange), Say("ID_PHONE_NAME", "Your name"), GameGlobeData.playerName,
+                    Press(Plate(44, 14, aux3, Sign(Icon.Dice, 26, aux1)).Width(48),
                     () => phone.ChangeName(Nicknames.New(GameGlobeData.playerName))), pressed: phone.AskForName),
                 PhoneParts.Row(Sticker(Icon.Globe, Teal), Say("ID_PHONE_COPYADDRESS", "Copy my address"), pressed: phone.CopyAddress)),
-            .. here.Select(static player => Row(player.network!.characterId, player.network.state?.nameString ?? "", Blue, Say("ID_FRIENDROW_JOINED", "Joined"))),
+            .. here.Select(static player =>
+                Row(player.network!.characterId, player.network.state?.nameString ?? "", Blue, Say("ID_FRIENDROW_JOINED", "Joined"))),
             .. about.Select(Row),
             .. away.Select(static friend => Faint(Row(friend.Face, friend.Name, Grey, Say("ID_CELLPHONE_MENU_STATUSOFFLINE", "Offline")))),
-            here.Length + about.Length + away.Length > 0 ? null : Text(Say("ID_PHONE_NOMATES", "Nobody about. Enemies are easier to find."), 22, aux2, Align.Centre, 90),
+            here.Length + about.Length + away.Length > 0 ? null
+                : Text(Say("ID_PHONE_NOMATES", "Nobody about. Enemies are easier to find."), 22, aux2, Align.Centre, 90),
         ]);
 
         bool IsHere(ulong id) => Array.Exists(here, player => player.network!.state?.chatID == $"{id}");
@@ -47,10 +54,13 @@ internal static class MatesPage
     {
         bool isBusy = who.Room is { IsFull: true } or { IsForStrangers: false };
         string place = MultiplayerManager.instance.OrNull()?.IsAwaited(who.Id) == true ? Say("ID_FRIENDROW_WAITINGJOIN", "Waiting Join")
-            : isBusy ? Say("ID_FRIENDROW_BUSY", "Busy") : Enum.TryParse<GameScene>(who.Place, out var scene) ? CellphoneController.NameOf(scene) : Say("ID_FRIENDROW_AVAILABLE", "Available");
-        bool canJoin = who.Room is not null && !isBusy && !GameGlobeData.isNetwork, canCall = !Conduit.IsGuest && (!Conduit.IsHost || Conduit.Connections.Count < Session.Most - 1);
+            : isBusy ? Say("ID_FRIENDROW_BUSY", "Busy") : Enum.TryParse<GameScene>(who.Place, out var scene) ? CellphoneController.NameOf(scene)
+                : Say("ID_FRIENDROW_AVAILABLE", "Available");
+        bool canJoin = who.Room is not null && !isBusy && !GameGlobeData.isNetwork, canCall = !Conduit.IsGuest
+            && (!Conduit.IsHost || Conduit.Connections.Count < Session.Most - 1);
         var key = canJoin ? Key(Say("ID_PHONE_JOINHIM", "Join"), () => MultiplayerManager.instance.OrNull()?.connectHost(who.Room!.Name), height: 42)
-            : canCall && !isBusy && who.Host == who.Id ? Key(Say("ID_PHONE_INVITE", "Invite"), () => MultiplayerManager.instance.OrNull()?.inviteFriend(who.Id), loud: false, height: 42) : null;
+            : canCall && !isBusy && who.Host == who.Id
+                ? Key(Say("ID_PHONE_INVITE", "Invite"), () => MultiplayerManager.instance.OrNull()?.inviteFriend(who.Id), loud: false, height: 42) : null;
         return Row(who.Face, who.Name, Green, place, key?.Width(100));
     }
 

@@ -78,7 +78,8 @@ public static class PhonePages
     private static SceneObject Message(CellphoneController phone, Notification message)
     {
         var words = Column(0, Text(message.GetTranslatedTitle(), 24, weight: 0.05f, room: 26), Text(message.GetTranslatedDescription(), 20, aux2, room: 42));
-        var dot = message.WasRead ? null : new SceneObject("new", new PictureView { size = new(12, 12), rounding = 6 }, new CellphoneColorSchemeApplyer(selected));
+        var dot = message.WasRead ? null
+            : new SceneObject("new", new PictureView { size = new(12, 12), rounding = 6 }, new CellphoneColorSchemeApplyer(selected));
         var card = Card(0, new(10, 8, 14, 8), Beside(70, 12, Face(message.sender, 60, ColourOf(message.sender)), words, dot));
         return Press(card, () => phone.ShowNotification(message));
     }
@@ -86,7 +87,8 @@ public static class PhonePages
     private static Vector4 ColourOf(string who) => new[] { Orange, Teal, Blue, Yellow, Purple, Green, Pink }[who.Sum(static letter => letter) % 7];
 
     private static SceneObject Taxi(CellphoneController phone) =>
-        Page(phone, Say("ID_PHONE_WHERETO", "Where to, boss?"), [.. phone.rides.Where(ride => ride.scene != GameScene.DebugItems || phone.ShowsSecrets).Select(ride => Ride(phone, ride))]);
+        Page(phone, Say("ID_PHONE_WHERETO", "Where to, boss?"),
+            [.. phone.rides.Where(ride => ride.scene != GameScene.DebugItems || phone.ShowsSecrets).Select(ride => Ride(phone, ride))]);
 
     /// <summary>Guests go where their host goes.</summary>
     private static SceneObject Ride(CellphoneController phone, TaxiRide ride)
@@ -96,7 +98,8 @@ public static class PhonePages
         string state = isHere ? Say("ID_PHONE_HERE", "You are here") : isBeaten ? Say("ID_PHONE_WON", "Beaten") : Say("ID_PHONE_OPEN", "Open all night");
         var card = Fill(new Stack { rounding = 20, margin = new(5, 5, 5, 0), fills = true, opacity = canGo || isHere ? 1 : Faint });
         card.Add(new CellphoneColorSchemeApplyer(secondary));
-        var photo = ride.photo is { } file ? At(0, 0, new PictureView { size = new(318, 96), rounding = 16, picture = PictureFile.Load($"phone/{file}") }) : Sign(ride.icon, 62);
+        var photo = ride.photo is { } file ? At(0, 0, new PictureView { size = new(318, 96), rounding = 16, picture = PictureFile.Load($"phone/{file}") })
+            : Sign(ride.icon, 62);
         card.Add(Plate(96, 16, ride.colour, photo));
         card.Add(Beside(44, 8, Space(2).Width(4), Text(CellphoneController.NameOf(ride.scene), 25, room: 28, weight: 0.04f),
             Text(state, 19, isHere || isBeaten ? selected : aux2, Align.Right, 24).Width(124), Space(2).Width(4)));
@@ -114,7 +117,8 @@ public static class PhonePages
         page.Add(Text(text, 26, aux2, Align.Centre, 110));
         page.Add(Space(46));
         if (hasYesNo)
-            page.Add(Beside(64, 12, Key(Say("ID_PHONE_NO", "No"), phone.ButtonNo, Icon.None, false, 64), Key(Say("ID_PHONE_YES", "Yes"), phone.ButtonYes, Icon.None, true, 64)));
+            page.Add(Beside(64, 12, Key(Say("ID_PHONE_NO", "No"), phone.ButtonNo, Icon.None, false, 64),
+                Key(Say("ID_PHONE_YES", "Yes"), phone.ButtonYes, Icon.None, true, 64)));
         else if (hasOK) page.Add(Key(Say("ID_PHONE_OK", "OK"), phone.ButtonOK, height: 64));
         return page;
     }

@@ -18,15 +18,18 @@ public static class PhoneParts
 
     private static Vector4 Paint(string hex) => CellphoneColorScheme.Paint(hex);
 
-    public static SceneObject Text(string text, float height, CellphoneColorSchemeType tone = aux1, Align align = Align.Left, float room = 0, float weight = 0) =>
+    public static SceneObject Text(string text, float height, CellphoneColorSchemeType tone = aux1, Align align = Align.Left, float room = 0,
+        float weight = 0) =>
         new("text", new TextView
         {
-            Text = text, height = height, size = new(100, room > 0 ? room : height * 1.1f), align = align, lettering = Lettering.Phone, weight = weight, fills = true,
+            Text = text, height = height, size = new(100, room > 0 ? room : height * 1.1f), align = align, lettering = Lettering.Phone, weight = weight,
+                fills = true,
         }, new CellphoneColorSchemeApplyer(tone));
 
     public static SceneObject Sign(Icon icon, float size, CellphoneColorSchemeType? tone = null)
     {
-        var view = new TextView { Text = Letter(icon), height = size * 1.25f, size = new(size * 1.3f, size * 1.3f), lettering = Lettering.Phone, colour = White };
+        var view = new TextView { Text = Letter(icon), height = size * 1.25f, size = new(size * 1.3f, size * 1.3f), lettering = Lettering.Phone,
+            colour = White };
         var sign = new SceneObject("icon", view);
         if (tone is { } wanted) sign.Add(new CellphoneColorSchemeApplyer(wanted));
         return sign;
@@ -37,7 +40,8 @@ public static class PhoneParts
     /// <summary>An icon on a sticker.</summary>
     public static SceneObject Sticker(Icon icon, Vector4 colour, float size = 42)
     {
-        var sticker = new SceneObject("sticker", new PictureView { size = new(size, size), rounding = size * 0.3f, colour = colour * new Vector4(0.5f, 0.5f, 0.5f, 1) });
+        var sticker = new SceneObject("sticker",
+            new PictureView { size = new(size, size), rounding = size * 0.3f, colour = colour * new Vector4(0.5f, 0.5f, 0.5f, 1) });
         sticker.Add(At(0, size * 0.04f, new PictureView { size = new(size, size * 0.92f), rounding = size * 0.29f, colour = colour }));
         var sign = Sign(icon, size * 0.62f);
         sign.LocalPosition = new(0, size * 0.04f, 0);
@@ -69,7 +73,8 @@ public static class PhoneParts
     public static SceneObject Beside(float height, float gap, params ReadOnlySpan<SceneObject?> children) =>
         Fill(new Stack { isRow = true, isFixed = true, gap = gap, size = new(100, height), fills = true }, children);
 
-    public static SceneObject Grid(int columns, float gap, params ReadOnlySpan<SceneObject?> children) => Fill(new Stack { columns = columns, gap = gap, fills = true }, children);
+    public static SceneObject Grid(int columns, float gap, params ReadOnlySpan<SceneObject?> children) =>
+        Fill(new Stack { columns = columns, gap = gap, fills = true }, children);
 
     /// <summary>A coloured area with things lying on it, each where it was put.</summary>
     public static SceneObject Plate(float height, float rounding, Vector4 colour, params ReadOnlySpan<SceneObject?> children)
@@ -152,7 +157,8 @@ public static class PhoneParts
     {
         var key = Fill(new Stack { isFixed = true, size = new(100, height), rounding = height * 0.36f, fills = true });
         key.Add(new CellphoneColorSchemeApplyer(loud ? selected : aux3, 0.55f));
-        var face = Fill(new Stack { isFixed = true, isRow = true, gap = 8, size = new(100, height - 5), rounding = height * 0.34f, margin = new(14, 0, 14, 0), fills = true });
+        var face = Fill(new Stack { isFixed = true, isRow = true, gap = 8, size = new(100, height - 5), rounding = height * 0.34f, margin = new(14, 0, 14, 0),
+            fills = true });
         if (colour is { } own) face.Get<Stack>()!.colour = own;
         else face.Add(new CellphoneColorSchemeApplyer(loud ? selected : aux3));
         var words = Text(text, 26, loud ? primary : aux1, icon == Icon.None ? Align.Centre : Align.Left, height - 8, 0.05f);

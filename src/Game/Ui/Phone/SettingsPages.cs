@@ -10,12 +10,15 @@ internal static class SettingsPages
         Card(
             Leads(phone, Icon.Speaker, Pink, "ID_PHONE_VOLUME", "Volume", PhoneMenuType.Volume),
             Leads(phone, Icon.Palette, Purple, "ID_PHONE_THEMES", "Themes", PhoneMenuType.Themes),
-            Leads(phone, Icon.Globe, Blue, "ID_PHONE_LANGUAGE", "Language", PhoneMenuType.Languages, LocalizationManager.NameOf(YOX_LanguageSystem.languageSetting))),
+            Leads(phone, Icon.Globe, Blue, "ID_PHONE_LANGUAGE", "Language", PhoneMenuType.Languages,
+                LocalizationManager.NameOf(YOX_LanguageSystem.languageSetting))),
         Heading("ID_PHONE_PICTURE", "The picture"),
         Card(
-            Steps(phone, Icon.Star, Yellow, "ID_SETTING_QUALITY", "Picture quality", ScreenSettings.Quality switch { Quality.High => "ID_LEVEL_HIGH", Quality.Low => "ID_LEVEL_LOW", _ => "ID_LEVEL_AUTO" },
+            Steps(phone, Icon.Star, Yellow, "ID_SETTING_QUALITY", "Picture quality",
+                ScreenSettings.Quality switch { Quality.High => "ID_LEVEL_HIGH", Quality.Low => "ID_LEVEL_LOW", _ => "ID_LEVEL_AUTO" },
                 static () => ScreenSettings.Quality = ScreenSettings.Quality switch { null => Quality.High, Quality.High => Quality.Low, _ => null }),
-            Steps(phone, Icon.Gem, Teal, "ID_SETTING_SCALE", "Sharpness", ScreenSettings.Scale switch { null => "ID_LEVEL_AUTO", > 0.9f => "ID_LEVEL_HIGH", > 0.6f => "ID_LEVEL_MEDIUM", _ => "ID_LEVEL_LOW" },
+            Steps(phone, Icon.Gem, Teal, "ID_SETTING_SCALE", "Sharpness",
+                ScreenSettings.Scale switch { null => "ID_LEVEL_AUTO", > 0.9f => "ID_LEVEL_HIGH", > 0.6f => "ID_LEVEL_MEDIUM", _ => "ID_LEVEL_LOW" },
                 static () => ScreenSettings.Scale = ScreenSettings.Scale switch { null => 1, > 0.9f => 0.75f, > 0.6f => 0.5f, _ => null }),
             Mode(Icon.Play, Blue, "ID_SETTING_FULLSCREEN", "Full screen", ScreenSettings.IsFull, static on => ScreenSettings.IsFull = on),
             Mode(Icon.Bubble, Pink, "ID_SETTING_CAPTIONS", "Captions", Captions.AreShown, static on => Captions.AreShown = on),
@@ -29,10 +32,12 @@ internal static class SettingsPages
         Heading("ID_PHONE_HANDS", "Your hands"),
         Card(
             Leads(phone, Icon.Fist, Red, "ID_SETTING_KEYS", "Keys", PhoneMenuType.Keys),
-            Bar(Icon.Hold, Purple, "ID_SETTING_MOUSE", "Mouse speed", DeskKeys.Slowest, DeskKeys.Fastest, phone.Keys?.MouseSpeed ?? DeskKeys.Slowest, speed => phone.Keys?.SetMouseSpeed(speed)),
+            Bar(Icon.Hold, Purple, "ID_SETTING_MOUSE", "Mouse speed", DeskKeys.Slowest, DeskKeys.Fastest, phone.Keys?.MouseSpeed ?? DeskKeys.Slowest,
+                speed => phone.Keys?.SetMouseSpeed(speed)),
             Height(),
             Mode(phone, ModeType.SnapRotation, Icon.Turn, Blue, "ID_MODE_SNAP", "Turn in jumps", Say("ID_MODE_SNAP_MORE", "With a gamepad's stick")),
-            Mode(phone, ModeType.TriggerHold, Icon.Fist, Orange, "ID_MODE_HOLD", "Hold to keep a grip", Say("ID_MODE_HOLD_MORE", "A hand lets go with its key"))),
+            Mode(phone, ModeType.TriggerHold, Icon.Fist, Orange, "ID_MODE_HOLD", "Hold to keep a grip",
+                Say("ID_MODE_HOLD_MORE", "A hand lets go with its key"))),
         Heading("ID_PHONE_GAME", "The game"),
         Card(
             GameGlobeData.isNetwork ? null : Row(Sticker(Icon.Star, Green), Say("ID_SETUP_AGAIN", "Show me the ropes again"), pressed: phone.ShowTheRopes),
@@ -67,13 +72,15 @@ internal static class SettingsPages
 
     public static SceneObject Themes(CellphoneController phone)
     {
-        var grid = Grid(2, 12, [.. phone.themes.Select(theme => Choice(phone.currentTheme == theme, 24, _ => phone.ChangeColor(theme.name), Plate(132, 18, theme.primary,
+        var grid = Grid(2, 12, [.. phone.themes.Select(theme =>
+            Choice(phone.currentTheme == theme, 24, _ => phone.ChangeColor(theme.name), Plate(132, 18, theme.primary,
             At(0, 20, new PictureView { size = new(118, 34), rounding = 12, colour = theme.secondary }),
             At(-42, 20, new PictureView { size = new(20, 20), rounding = 7, colour = theme.selected }),
             At(14, 25, new PictureView { size = new(74, 6), rounding = 3, colour = theme.aux1 }),
             At(3, 13, new PictureView { size = new(52, 5), rounding = 2.5f, colour = theme.aux2 }),
             At(0, -14, new PictureView { size = new(118, 24), rounding = 10, colour = theme.selected }),
-            At(0, -45, new TextView { Text = Say($"ID_THEME_{theme.name.ToUpperInvariant()}", theme.name), height = 25, size = new(120, 28), lettering = Lettering.Phone, colour = theme.aux1, weight = 0.04f }))))]);
+            At(0, -45, new TextView { Text = Say($"ID_THEME_{theme.name.ToUpperInvariant()}", theme.name), height = 25, size = new(120, 28),
+                lettering = Lettering.Phone, colour = theme.aux1, weight = 0.04f }))))]);
         grid.Add(new ToggleGroup());
         return PhonePages.Page(phone, Say("ID_PHONE_THEMES", "Themes"), grid);
     }
@@ -85,7 +92,8 @@ internal static class SettingsPages
         {
             bool isOn = language == YOX_LanguageSystem.languageSetting;
             return Choice(isOn, 20, _ => LocalizationManager.instance.OrNull()?.ChangeLanguage(language),
-                Beside(50, 10, Space(2).Width(8), Text(LocalizationManager.NameOf(language), 26, room: 30), isOn ? Sign(Icon.Tick, 24, selected) : null, Space(2).Width(4)));
+                Beside(50, 10, Space(2).Width(8), Text(LocalizationManager.NameOf(language), 26, room: 30), isOn ? Sign(Icon.Tick, 24, selected) : null,
+                    Space(2).Width(4)));
         })]);
         list.Add(new ToggleGroup());
         if (!GameGlobeData.isNetwork) return PhonePages.Page(phone, Say("ID_PHONE_LANGUAGE", "Language"), list);
@@ -96,7 +104,8 @@ internal static class SettingsPages
 
     /// <summary>Press a line, then the key that shall do it.</summary>
     public static SceneObject Keys(CellphoneController phone) => PhonePages.Page(phone, Say("ID_SETTING_KEYS", "Keys"),
-        Card([.. Enum.GetValues<DeskAction>().Select(action => Row(null, DeskKeys.NameOf(action), end: KeyCap(phone, action), height: 50, pressed: () => phone.AskForKey(action)))]));
+        Card([.. Enum.GetValues<DeskAction>()
+            .Select(action => Row(null, DeskKeys.NameOf(action), end: KeyCap(phone, action), height: 50, pressed: () => phone.AskForKey(action)))]));
 
     private static SceneObject KeyCap(CellphoneController phone, DeskAction action)
     {
@@ -119,10 +128,12 @@ internal static class SettingsPages
             phone.Refresh();
         });
 
-    private static SceneObject Mode(Icon icon, Vector4 colour, string id, string english, bool isOn, Action<bool> set) => Switch(Sticker(icon, colour), Say(id, english), null, isOn, set);
+    private static SceneObject Mode(Icon icon, Vector4 colour, string id, string english, bool isOn, Action<bool> set) =>
+        Switch(Sticker(icon, colour), Say(id, english), null, isOn, set);
 
     private static SceneObject Mode(CellphoneController phone, ModeType mode, Icon icon, Vector4 colour, string id, string english, string? detail = null) =>
-        Switch(Sticker(icon, colour), Say(id, english), detail, CellphoneController.IsOn(mode), on => phone.SelectMode(mode, on), isLocked: mode == ModeType.Endless && GameGlobeData.IsGuest);
+        Switch(Sticker(icon, colour), Say(id, english), detail, CellphoneController.IsOn(mode), on => phone.SelectMode(mode, on),
+            isLocked: mode == ModeType.Endless && GameGlobeData.IsGuest);
 
     /// <summary>The same as on the board in the street.</summary>
     private static SceneObject Height()
@@ -130,15 +141,18 @@ internal static class SettingsPages
         var label = new ValueTextTranslator("ID_SETUP_CM", "{0} cm");
         var figure = Text("", 22, selected, Align.Right, 27).Width(84);
         figure.Add(label);
-        var slider = new SceneObject("ID_PHONE_HEIGHT", new Slider { size = new(230, 26), fills = true }, new HeightSlider { label = label }, new CellphoneColorSchemeApplyer(selected));
+        var slider = new SceneObject("ID_PHONE_HEIGHT", new Slider { size = new(230, 26), fills = true }, new HeightSlider { label = label },
+            new CellphoneColorSchemeApplyer(selected));
         return Beside(70, 12, Sticker(Icon.Ruler, Green), Column(2, Beside(27, 4, Text(Say("ID_PHONE_HEIGHT", "Your height"), 24, room: 27), figure), slider));
     }
 
-    private static SceneObject Bar(Icon icon, Vector4 colour, string id, string english, float low, float high, float now, Action<float>? moved, Action<float>? settled = null)
+    private static SceneObject Bar(Icon icon, Vector4 colour, string id, string english, float low, float high, float now, Action<float>? moved,
+        Action<float>? settled = null)
     {
         var slider = new Slider { size = new(230, 26), low = low, high = high, Value = now, fills = true };
         if (moved is not null) slider.Changed.Add(moved);
         if (settled is not null) slider.Settled.Add(settled);
-        return Beside(70, 12, Sticker(icon, colour), Column(2, Text(Say(id, english), 24, room: 27), new SceneObject(id, slider, new CellphoneColorSchemeApplyer(selected))));
+        return Beside(70, 12, Sticker(icon, colour),
+            Column(2, Text(Say(id, english), 24, room: 27), new SceneObject(id, slider, new CellphoneColorSchemeApplyer(selected))));
     }
 }

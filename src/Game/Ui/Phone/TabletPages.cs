@@ -24,7 +24,8 @@ internal static class TabletPages
         PhoneMenuType.ConfirmNPC => Confirm(phone),
         PhoneMenuType.TermsOfUse => Terms(phone),
         PhoneMenuType.OutOfService => PhonePages.Page(phone, Say("ID_TABLET_START", "New faces"),
-            Space(60), Sticker(Icon.Cross, Red, 100), Text(Say("ID_TABLET_OUTOFSERVICE_MORE", "It only works while you play alone. It is shy."), 26, aux2, Align.Centre, 110), Leave(phone)),
+            Space(60), Sticker(Icon.Cross, Red, 100),
+                Text(Say("ID_TABLET_OUTOFSERVICE_MORE", "It only works while you play alone. It is shy."), 26, aux2, Align.Centre, 110), Leave(phone)),
         _ => Welcome(phone),
     };
 
@@ -53,7 +54,9 @@ internal static class TabletPages
     private static SceneObject Patron(CellphoneController phone, string name, bool isWoman)
     {
         bool isChanged = Faces.IsChanged(name);
-        var cell = Fill(new Stack { rounding = 16, margin = new(6, 8, 6, 2), gap = 2, fills = true }, isChanged && Faces.PictureOf(name) is { } own ? At(0, 0, new PictureView { size = new(70, 78), rounding = 16, picture = own }) : Face(name, 78, Teal), Text(name, 20, aux1, Align.Centre, 26));
+        var cell = Fill(new Stack { rounding = 16, margin = new(6, 8, 6, 2), gap = 2, fills = true },
+            isChanged && Faces.PictureOf(name) is { } own ? At(0, 0, new PictureView { size = new(70, 78), rounding = 16, picture = own })
+            : Face(name, 78, Teal), Text(name, 20, aux1, Align.Centre, 26));
         cell.Add(new CellphoneColorSchemeApplyer(secondary));
         return Press(cell, () =>
         {
@@ -64,9 +67,12 @@ internal static class TabletPages
     }
 
     private static SceneObject Photos(CellphoneController phone) => PhonePages.Page(phone, Say("ID_TABLET_WHOSE", "Whose?"),
-        Text(phone.booth.Photos.Count > 0 ? FaceBooth.Folder : $"{Say("ID_TABLET_EMPTY", "No photos here yet. Put some into this folder:")}\n{FaceBooth.Folder}", 19, aux2, Align.Left, phone.booth.Photos.Count > 0 ? 24 : 110),
+        Text(phone.booth.Photos.Count > 0 ? FaceBooth.Folder
+            : $"{Say("ID_TABLET_EMPTY", "No photos here yet. Put some into this folder:")}\n{FaceBooth.Folder}", 19, aux2, Align.Left,
+            phone.booth.Photos.Count > 0 ? 24 : 110),
         phone.booth.Read < phone.booth.Photos.Count ? Text($"{phone.booth.Read} / {phone.booth.Photos.Count}", 24, selected, Align.Centre, 30) : null,
-        Beside(56, 8, Key(Say("ID_TABLET_OPENFOLDER", "Open the folder"), phone.OpenFolder, loud: false), Key(Say("ID_TABLET_OTHERFOLDER", "Another folder"), phone.AskForFolder, loud: false)),
+        Beside(56, 8, Key(Say("ID_TABLET_OPENFOLDER", "Open the folder"), phone.OpenFolder, loud: false),
+            Key(Say("ID_TABLET_OTHERFOLDER", "Another folder"), phone.AskForFolder, loud: false)),
         Key(Say("ID_TABLET_SEARCH", "Search the web"), phone.SearchPictures, Icon.Globe, loud: false),
         Grid(2, 10, [.. phone.booth.Photos.Select(photo => Photo(phone, photo))]));
 
@@ -109,9 +115,11 @@ internal static class TabletPages
             Card(
                 Step(Icon.Hanger, Teal, "ID_TABLET_HAIR", "Hair", () => Change(booth.Wish with { Hair = After(hair, booth.Wish.Hair) })),
                 Step(Icon.Palette, Grey, "ID_TABLET_HAIRCOLOUR", "Hair colour", () => Change(booth.Wish with { IsGrey = !booth.Wish.IsGrey })),
-                booth.Wish.IsWoman ? null : Step(Icon.Mug, Orange, "ID_TABLET_BEARD", "Beard", () => Change(booth.Wish with { Beard = After(Beards, booth.Wish.Beard) })),
+                booth.Wish.IsWoman ? null : Step(Icon.Mug, Orange, "ID_TABLET_BEARD", "Beard",
+                    () => Change(booth.Wish with { Beard = After(Beards, booth.Wish.Beard) })),
                 Step(Icon.Beads, Blue, "ID_TABLET_GLASSES", "Glasses", () => Change(booth.Wish with { Glasses = !booth.Wish.Glasses })),
-                Step(Icon.Star, Yellow, "ID_TABLET_SKIN", "Skin", () => Change(booth.Wish with { Lighter = booth.Wish.Lighter > 2.5f ? 0.6f : booth.Wish.Lighter * 1.3f }))),
+                Step(Icon.Star, Yellow, "ID_TABLET_SKIN", "Skin",
+                    () => Change(booth.Wish with { Lighter = booth.Wish.Lighter > 2.5f ? 0.6f : booth.Wish.Lighter * 1.3f }))),
             Text(Say("ID_TABLET_POINTS", "Do they sit right?"), 21, aux2, room: 32, weight: 0.04f),
             Rings(booth, () => preview.Show(booth.Patron, booth.Chosen!, booth.Points, booth.Wish)),
             Beside(56, 10, Key(Say("ID_TABLET_TURN", "Turn photo"), phone.TurnPhoto, loud: false),
@@ -135,13 +143,17 @@ internal static class TabletPages
         var four = FaceChart.Four(booth.Points);
         var middle = (four[0] + four[1] + four[3]) / 3;
         float scale = Math.Max(Vector2.Distance(booth.Points[0], booth.Points[16]) * 1.9f / PhotoWide, 0.01f);
-        var plate = Plate(PhotoTall, 18, aux3, At(0, 0, new PictureView { size = new(PhotoWide, PhotoTall), rounding = 18, picture = FaceBooth.Part(booth.Chosen!, middle, scale, PhotoWide, PhotoTall) }));
+        var plate = Plate(PhotoTall, 18, aux3,
+            At(0, 0, new PictureView { size = new(PhotoWide, PhotoTall), rounding = 18,
+            picture = FaceBooth.Part(booth.Chosen!, middle, scale, PhotoWide, PhotoTall) }));
         var rings = new SceneObject[4];
         for (int i = 0; i < 4; i++)
         {
             var at = (four[i] - middle) / scale;
             var handle = new Handle { size = new(RingSize + 12), room = new(PhotoWide / 2, PhotoTall / 2) };
-            rings[i] = plate.Add(new SceneObject("ring", new PictureView { size = new(RingSize), rounding = RingSize / 2, colour = new(1, 0.45f, 0.05f, 0.55f) }, handle) { LocalPosition = new(at.X, -at.Y, 0) });
+            rings[i] = plate.Add(new SceneObject("ring",
+                new PictureView { size = new(RingSize), rounding = RingSize / 2, colour = new(1, 0.45f, 0.05f, 0.55f) },
+                handle) { LocalPosition = new(at.X, -at.Y, 0) });
             rings[i].Add(At(0, 0, new PictureView { size = new(6), rounding = 3, colour = White }));
             handle.Moved.Add(() =>
             {
@@ -176,7 +188,8 @@ internal static class TypingPage
         return PhonePages.Page(phone, wanted.title,
         [
             card, Space(6), .. rows,
-            Beside(50, 3, Capital(line), Letter(line, "/", "/"), Letter(line, " ", Say("ID_PHONE_SPACE", "space")).Width(150), Letter(line, Input.Rubout.ToString(), PhoneParts.Letter(Icon.Back))),
+            Beside(50, 3, Capital(line), Letter(line, "/", "/"), Letter(line, " ", Say("ID_PHONE_SPACE", "space")).Width(150),
+                Letter(line, Input.Rubout.ToString(), PhoneParts.Letter(Icon.Back))),
             Space(10), Key(Say("ID_PHONE_OK", "OK"), phone.TextDone, height: 60),
         ]);
     }

@@ -53,11 +53,14 @@ internal static class WardrobePages
         var grid = Grid(2, 12, [.. phone.playerAvatars.Select(cell =>
         {
             bool isLocked = !IsUnlocked(cell.UnlockCondition);
-            var friend = GameManager.instance.OrNull()?.players.Find(player => player.OrNull() is { isNetworked: true, network: { } his } && his.characterId == cell.id)?.network;
-            var face = new PictureView { size = new(124, 124), picture = PictureFile.Load($"phone/{cell.title}.png"), colour = isLocked ? new(0, 0, 0, 0.6f) : friend is null ? Vector4.One : new(1, 1, 1, 0.35f) };
+            var friend = GameManager.instance.OrNull()?.players.Find(player => player.OrNull() is { isNetworked: true, network: { } his }
+                && his.characterId == cell.id)?.network;
+            var face = new PictureView { size = new(124, 124), picture = PictureFile.Load($"phone/{cell.title}.png"),
+                colour = isLocked ? new(0, 0, 0, 0.6f) : friend is null ? Vector4.One : new(1, 1, 1, 0.35f) };
             var picture = Plate(130, 18, isLocked ? CellphoneColorScheme.Paint("3A3432") : cell.behind, At(0, 3, face), isLocked ? Sign(Icon.Lock, 40) : null);
             var words = Column(0, Text(isLocked ? "???" : cell.title, 25, aux1, Align.Centre, 28, 0.05f),
-                Text(friend?.state?.nameString ?? (isLocked ? $"{Beaten} / {cell.UnlockCondition}" : Say(cell.description, "")), 19, aux2, Align.Centre, 22), Space(2));
+                Text(friend?.state?.nameString ?? (isLocked ? $"{Beaten} / {cell.UnlockCondition}" : Say(cell.description, "")), 19, aux2, Align.Centre, 22),
+                    Space(2));
             return isLocked ? Locked(phone, cell.UnlockCondition, picture, words)
                 : Choice(cell.id == GameGlobeData.currentPlayerCharacterID, 24, _ => phone.SelectCharacter(cell), picture, words);
         })]);
@@ -97,15 +100,18 @@ internal static class WardrobePages
         const float Long = 300;
         int all = PlayerProgressionManager.unlockableItemList.Values.Max();
         float done = Long * Math.Min(1, Beaten / (float)all);
-        var bar = Plate(14, 7, aux3, At((done - Long) / 2, 0, new PictureView { size = new(done, 14), rounding = 7 }, new CellphoneColorSchemeApplyer(selected)));
+        var bar = Plate(14, 7, aux3, At((done - Long) / 2, 0, new PictureView { size = new(done, 14), rounding = 7 },
+            new CellphoneColorSchemeApplyer(selected)));
         return
         [
-            Card(4, new(14, 10, 14, 16), Row(Sticker(Icon.Trophy, Yellow), Say("ID_PHONE_BEATEN", "Bars beaten"), null, Text($"{Beaten}", 28, selected, Align.Right, 32, 0.05f).Width(84)), bar),
+            Card(4, new(14, 10, 14, 16), Row(Sticker(Icon.Trophy, Yellow), Say("ID_PHONE_BEATEN", "Bars beaten"), null,
+                Text($"{Beaten}", 28, selected, Align.Right, 32, 0.05f).Width(84)), bar),
             .. PlayerProgressionManager.unlockableItemList.Select(static prize =>
             {
                 bool isLocked = Beaten < prize.Value;
                 var (icon, colour) = LookOf(prize.Key);
-                var card = Card(Row(Sticker(isLocked ? Icon.Lock : icon, colour), Say(prize.Key, "Missing Text"), Needs(prize.Value), isLocked ? null : Sign(Icon.Tick, 24, selected)));
+                var card = Card(Row(Sticker(isLocked ? Icon.Lock : icon, colour), Say(prize.Key, "Missing Text"), Needs(prize.Value),
+                    isLocked ? null : Sign(Icon.Tick, 24, selected)));
                 card.Get<Stack>()!.opacity = isLocked ? Faint : 1;
                 return card;
             }),
@@ -127,7 +133,8 @@ internal static class WardrobePages
     private static SceneObject Locked(CellphoneController phone, int needed, params ReadOnlySpan<SceneObject?> children) =>
         Press(Card(2, new(7, 7, 7, 7), children), () => phone.ShowAlertMenu(Needs(needed), true, Icon.Lock));
 
-    private static string Needs(int bars) => bars == 1 ? Say("ID_MENU_UI_CLEARONE", "Clear 1 bar to unlock") : YOX_LanguageSystem.Format("ID_MENU_UI_CLEAR", "Clear {0} bars to unlock", bars);
+    private static string Needs(int bars) =>
+        bars == 1 ? Say("ID_MENU_UI_CLEARONE", "Clear 1 bar to unlock") : YOX_LanguageSystem.Format("ID_MENU_UI_CLEAR", "Clear {0} bars to unlock", bars);
 
     /// <summary>As for everything else: guests may use whatever the host's bar has.</summary>
     private static bool IsUnlocked(int bars) => PlayerProgressionManager.instance.OrNull()?.checkUnlockCondition(bars) ?? bars == 0;

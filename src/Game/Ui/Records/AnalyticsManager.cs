@@ -62,7 +62,8 @@ public sealed class AnalyticsManager : Component
     public void SendChangeCharacterEvent(int characterID) => SendPhoneEvent(Characters[characterID]);
     public void SendNotificationEvent(string notificationID) => SendPhoneEvent($"ReadNotification:{notificationID}");
 
-    public void SendCustomizationEvent(int type, int index) => Send(PlayerEventName, "SetCustomizationItem", ((CustomizationItemsType)type).ToString(), $"{index}");
+    public void SendCustomizationEvent(int type, int index) =>
+        Send(PlayerEventName, "SetCustomizationItem", ((CustomizationItemsType)type).ToString(), $"{index}");
     public void SendItemEvent(ItemEventType type, IItem item) => Send(ItemEventName, GetLevelName(), type.ToString(), item.GetRealName());
     public void SendEnemyEvent(EnemyEventType type, EnemyBip enemy) => Send(EnemyEventName, GetLevelName(), type.ToString(), enemy.GetRealName());
     public void SendMinigameEvent(MinigameID minigame, MinigameAction action) => Send(MinigameEventName, minigame.ToString(), action.ToString());
@@ -118,6 +119,7 @@ public sealed class AnalyticsManager : Component
             using var answer = await post.PostAsync(address, new StringContent(lines));
             if (!answer.IsSuccessStatusCode) Log.Warn("Analytics", $"{new Uri(address).Host} answers {(int)answer.StatusCode}.");
         }
-        catch (Exception gone) when (gone is HttpRequestException or OperationCanceledException) { Log.Warn("Analytics", $"{new Uri(address).Host}: {gone.Message}"); }
+        catch (Exception gone) when (gone is HttpRequestException or OperationCanceledException) { Log.Warn("Analytics",
+            $"{new Uri(address).Host}: {gone.Message}"); }
     }
 }

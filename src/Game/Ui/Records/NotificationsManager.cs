@@ -137,7 +137,8 @@ public sealed class NotificationsManager : Component
         }
         // Prizes are won at the end of a night, and read in the next place.
         foreach (string prize in PlayerProgressionManager.Prizes)
-            if (Preferences.Has(ListKey + prize)) notificationList.Add(PlayerProgressionManager.MessageOf(prize, wasRead: Preferences.GetInt(ReadKey + prize) != 0));
+            if (Preferences.Has(ListKey + prize)) notificationList.Add(PlayerProgressionManager.MessageOf(prize,
+                wasRead: Preferences.GetInt(ReadKey + prize) != 0));
     }
 
     protected override void OnStart()

@@ -3,7 +3,8 @@ namespace LastOrders;
 /// <summary>How many bars the player has beaten, and what that unlocks. Lives as long as the program.</summary>
 public sealed class PlayerProgressionManager : Component
 {
-    private const string BarsKey = "ZUP_BARS_BEATEN";
+    private const string BarsKey = "ZUP_BARS_BEATEN", EggKey = "Egg", ToldKey = "EggFirstUnlock";
+    private const int easterEggsNumber = 8;
     public const int Everything = 42;
 
     public static PlayerProgressionManager? instance;
@@ -85,11 +86,7 @@ public sealed class PlayerProgressionManager : Component
     };
 
     /// <summary>As if nobody had ever played.</summary>
-    public void Forget()
-    {
-        (barFinishCount, unlockAllItems) = (0, false);
-        UpdateCollectedEggs();
-    }
+    public void Forget() => (barFinishCount, unlockAllItems) = (0, false);
 
     protected override void OnCreated()
     {
@@ -104,7 +101,6 @@ public sealed class PlayerProgressionManager : Component
         Inherit("ZUP_BarIsFinished10", "ZUP_BarIsFinished7"); // the fair once had the street's number
         barFinishCount = Preferences.GetInt(BarsKey, least: 0);
         for (int egg = 0; egg < easterEggsNumber; egg++) Preferences.Set(EggKey + egg, 0); // all in one sitting
-        UpdateCollectedEggs();
     }
 
     /// <summary>What an older game stored under another name, until there is something newer.</summary>
@@ -115,17 +111,9 @@ public sealed class PlayerProgressionManager : Component
 
     // The easter eggs: one in every venue. Who finds all of them since the program began has everything unlocked.
 
-    private const string EggKey = "Egg", ToldKey = "EggFirstUnlock";
-
-    public int easterEggsNumber = 8;
-
-    /// <summary>By the egg's number.</summary>
-    public List<bool> collectedEggs = [];
-
     public void updateUnlockEggProgress(int eggID)
     {
         Preferences.Set(EggKey + eggID, 1);
-        UpdateCollectedEggs();
         if (GotAllEggs(easterEggsNumber)) UnlockAll();
     }
 
@@ -157,6 +145,4 @@ public sealed class PlayerProgressionManager : Component
         NotificationsManager.instance.OrNull()?.CallNotification(NotificationTitle.EASTEREGG);
         NotificationsManager.instance.OrNull()?.CallNotification(NotificationTitle.FOURPMP);
     }
-
-    public void UpdateCollectedEggs() => collectedEggs = [.. Enumerable.Range(0, easterEggsNumber).Select(HasCollectedEgg)];
 }

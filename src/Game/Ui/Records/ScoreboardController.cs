@@ -39,7 +39,8 @@ public sealed class ScoreboardController : Component
         Write(newDiscoverables, NamesOf(static d => d.IsNew));
         Write(newPrize, YOX_LanguageSystem.GetText(PlayerProgressionManager.instance.OrNull()?.justWon, ""));
 
-        static string NamesOf(Func<Discoverable, bool> which) => string.Join(",  ", DiscoveryManager.DiscoveredAchievements.Where(which).Select(static d => d.DiscoverableName));
+        static string NamesOf(Func<Discoverable, bool> which) =>
+            string.Join(",  ", DiscoveryManager.DiscoveredAchievements.Where(which).Select(static d => d.DiscoverableName));
     }
 
     private void Pulse()
@@ -84,7 +85,8 @@ public sealed class ScoreboardController : Component
         Write(thisBarTitle, CellphoneController.NameOf(GameScene.MainMenu));
         Count("ID_PHONE_BEATEN", "Bars beaten", (gameHitsLabel, PlayerProgressionManager.instance.OrNull()?.barFinishCount ?? 0));
         Write(gameTimeLabel, $"{Word("ID_SCOREBOARD_TIME", "Time")}: {ScoreManager.GameMinutes(true)}:{ScoreManager.GameSeconds(true)}");
-        Promise(Prompt("ID_SCOREBOARD_GAMEOVER", "Game Over<br>Press the Cellphone button to Play Again!", Word("ID_SCOREBOARD_QUIET", "{exit}: enjoy the quiet")));
+        Promise(Prompt("ID_SCOREBOARD_GAMEOVER", "Game Over<br>Press the Cellphone button to Play Again!",
+            Word("ID_SCOREBOARD_QUIET", "{exit}: enjoy the quiet")));
     }
 
     public IEnumerator<Wait> BeginScoreScroll(float delay)

@@ -14,7 +14,8 @@ public class TextTranslator(string id, string placeHolder = "") : Component
     public virtual void TranslateText()
     {
         shown = (YOX_LanguageSystem.languageSetting, Input.IsPadInUse);
-        if (Label is { } label) label.Text = DeskKeys.WithKeys(YOX_LanguageSystem.GetText(Input.IsPadInUse ? id + "_PAD" : id, YOX_LanguageSystem.GetText(id, placeHolder)));
+        if (Label is { } label) label.Text = DeskKeys.WithKeys(YOX_LanguageSystem.GetText(Input.IsPadInUse ? id + "_PAD" : id,
+            YOX_LanguageSystem.GetText(id, placeHolder)));
     }
 
     protected override void OnEnabled() => TranslateText();

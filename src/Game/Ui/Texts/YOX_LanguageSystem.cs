@@ -80,7 +80,8 @@ public sealed class TSVLoader
         try
         {
             string table = Resources.ReadText($"texts/{name}.tsv");
-            if (table.Split('\n') is not [_, var first, ..] || !first.Contains('\t')) throw new InvalidDataException($"assets/texts/{name}.tsv is broken: there are no texts in it.");
+            if (table.Split('\n') is not [_, var first, ..]
+                || !first.Contains('\t')) throw new InvalidDataException($"assets/texts/{name}.tsv is broken: there are no texts in it.");
             return table;
         }
         catch (InvalidDataException broken)

@@ -18,7 +18,8 @@ public sealed class Fray : Component
         && night.currentAliveEnemies.Exists(patron => patron.Exists() && patron.State == EnemyState.Combat && patron.targetPlayer == night.playerBip);
 
     /// <summary>From the moment his door opens until he is beaten.</summary>
-    public static bool IsWithTheBoss => BossManager.instance.OrNull()?.bossObject.OrNull() is { ActiveSelf: true } && GameManager.instance.OrNull() is { GameState: not GameState.GameEnd };
+    public static bool IsWithTheBoss =>
+        BossManager.instance.OrNull()?.bossObject.OrNull() is { ActiveSelf: true } && GameManager.instance.OrNull() is { GameState: not GameState.GameEnd };
 
     protected override void OnLateFrame()
     {

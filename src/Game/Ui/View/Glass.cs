@@ -67,7 +67,8 @@ public sealed class SpectatorView : Component
     {
         if (CameraRigs.RpgCamera is not { } outside || Get<Glass>() is not { } glass) return null;
         var size = new Vector2(High * 16 / 9, High);
-        var made = glass.Hang(new SceneObject("spectator", new PictureView { size = size + new Vector2(Frame * 2), colour = new(0.02f, 0.015f, 0.01f, 1), rounding = Frame, onTop = true }));
+        var made = glass.Hang(new SceneObject("spectator",
+            new PictureView { size = size + new Vector2(Frame * 2), colour = new(0.02f, 0.015f, 0.01f, 1), rounding = Frame, onTop = true }));
         made.Add(new SceneObject("picture", new PictureView { size = size, picture = outside.picture, onTop = true }) { LocalPosition = new(0, 0, -0.01f) });
         return made;
     }
@@ -79,7 +80,8 @@ public sealed class MicrophoneSign : Component
     private const float Border = 0.09f;
     private static readonly Vector4 Silent = new(1, 1, 1, 0.4f), Heard = new(1, 0.5f, 0.08f, 1);
 
-    private readonly TextView picture = new() { Text = PhoneParts.Letter(Icon.Mic), lettering = Lettering.Phone, height = 0.09f, size = new(0.12f), onTop = true };
+    private readonly TextView picture = new() { Text = PhoneParts.Letter(Icon.Mic), lettering = Lettering.Phone, height = 0.09f, size = new(0.12f),
+        onTop = true };
     private SceneObject? sign;
 
     protected override void OnLateFrame()

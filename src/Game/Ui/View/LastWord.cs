@@ -12,7 +12,8 @@ public sealed class LastWord : Component
     {
         if (Get<Glass>() is not { } glass || Camera.Main.OrNull() is not { } eye) return;
         var board = ScoreManager.instance.OrNull()?.Scoreboard.FirstOrDefault(static board => board.HasToldWaysOn)?.VictoryText;
-        string? words = board is null ? GameManager.instance.OrNull() is { CanGiveUp: true } ? ScoreboardController.WaysOn(victory: false) : null : CanRead(board, eye) ? null : board.Text;
+        string? words = board is null ? GameManager.instance.OrNull() is { CanGiveUp: true } ? ScoreboardController.WaysOn(victory: false) : null
+            : CanRead(board, eye) ? null : board.Text;
         if (words is null)
         {
             note?.Panel.SetActive(false);
@@ -28,6 +29,7 @@ public sealed class LastWord : Component
     {
         var way = board.Object.Position - eye.Object.Position;
         var seen = eye.ToPicture(board.Object.Position);
-        return way.Length() < Legible * board.Object.Scale.X && seen is { Z: > 0, X: > 0.1f and < 0.9f, Y: > 0.05f and < 0.95f } && Vector3.Dot(board.Object.Forward, way) > 0;
+        return way.Length() < Legible * board.Object.Scale.X && seen is { Z: > 0, X: > 0.1f and < 0.9f, Y: > 0.05f and < 0.95f }
+            && Vector3.Dot(board.Object.Forward, way) > 0;
     }
 }

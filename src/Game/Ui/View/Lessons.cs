@@ -29,14 +29,21 @@ public sealed class Lessons : Component
     /// <summary>What is most urgent comes first.</summary>
     private static readonly Lesson[] All =
     [
-        new("ID_LESSON_GUARD", "Hold {0} while he swings. Then hit back.", static _ => IsInAFight, static _ => IsInAFight && Keys!.IsHeld(DeskAction.Guard), DeskAction.Guard) { isForFights = true },
-        new("ID_LESSON_ENTER", "{0}: walk into the bar with the pink sign.", static _ => IsInTheStreet && !GameGlobeData.getBarIsFinished(SceneLoader.FirstVenue), static _ => !IsInTheStreet) { told = NotificationTitle.WELCOME },
-        new("ID_LESSON_TAKE", "Look at a bottle. {0} takes it.", static _ => !IsInTheStreet && !IsInAFight, HoldsSomething, DeskAction.RightGrab) { told = NotificationTitle.GRABITEM },
+        new("ID_LESSON_GUARD", "Hold {0} while he swings. Then hit back.", static _ => IsInAFight, static _ => IsInAFight && Keys!.IsHeld(DeskAction.Guard),
+            DeskAction.Guard) { isForFights = true },
+        new("ID_LESSON_ENTER", "{0}: walk into the bar with the pink sign.",
+            static _ => IsInTheStreet && !GameGlobeData.getBarIsFinished(SceneLoader.FirstVenue), static _ =>
+            !IsInTheStreet) { told = NotificationTitle.WELCOME },
+        new("ID_LESSON_TAKE", "Look at a bottle. {0} takes it.", static _ => !IsInTheStreet && !IsInAFight, HoldsSomething,
+            DeskAction.RightGrab) { told = NotificationTitle.GRABITEM },
         new("ID_LESSON_THROW", "Look at somebody. Hold {0} and let go: it flies.", HoldsSomething, HasThrown, DeskAction.RightGrab),
-        new("ID_LESSON_HIT", "{0}: a jab. Hold it, let go: a haymaker.", static _ => !IsInTheStreet, static _ => ScoreManager.GameHits > 0, DeskAction.RightFist) { isForFights = true },
-        new("ID_LESSON_NEXT", "This bar is closed now. Try the saloon next door.", static _ => IsInTheStreet && GameGlobeData.getBarIsFinished(SceneLoader.FirstVenue),
+        new("ID_LESSON_HIT", "{0}: a jab. Hold it, let go: a haymaker.", static _ => !IsInTheStreet, static _ => ScoreManager.GameHits > 0,
+            DeskAction.RightFist) { isForFights = true },
+        new("ID_LESSON_NEXT", "This bar is closed now. Try the saloon next door.",
+            static _ => IsInTheStreet && GameGlobeData.getBarIsFinished(SceneLoader.FirstVenue),
             static _ => !IsInTheStreet && GameGlobeData.currentScene != SceneLoader.FirstVenue),
-        new("ID_LESSON_PHONE", "{0}: your phone. Taxi, wardrobe, settings.", static _ => IsInTheStreet && Preferences.GetInt(Key + "ID_LESSON_HIT") != 0, static player => player.isPhoneVisible, DeskAction.Menu),
+        new("ID_LESSON_PHONE", "{0}: your phone. Taxi, wardrobe, settings.", static _ => IsInTheStreet && Preferences.GetInt(Key + "ID_LESSON_HIT") != 0,
+            static player => player.isPhoneVisible, DeskAction.Menu),
     ];
 
     private static readonly Vector2[] Places = [new(0, 0.8f), new(0, -0.86f), new(-0.75f, 0.8f), new(0.75f, 0.8f)];
@@ -78,7 +85,8 @@ public sealed class Lessons : Component
         if (Keys is null || Get<Glass>() is not { } glass) return;
         var player = CanLearn() ? GameManager.instance!.playerBip : null;
         if (player is not null) Watch(player);
-        if (card is not null && (player is null || Time.RealNow - since > (isPraised ? Praise : Patience))) PutAway(isIgnored: player is not null && !isPraised);
+        if (card is not null && (player is null || Time.RealNow - since > (isPraised ? Praise : Patience))) PutAway(isIgnored: player is not null
+            && !isPraised);
         else if (card is not null && !isPraised && !(asked!.isWanted(player!) && IsItsTime(asked))) PutAway(isIgnored: false); // a fight has begun
         if (card is not null) KeepOffFaces(glass, card);
         if (player is null || card is not null || Time.RealNow < next) return;
@@ -122,7 +130,8 @@ public sealed class Lessons : Component
     private Lesson? MostUrgent(PlayerBip player)
     {
         foreach (var lesson in All)
-            if (!IsKnown(lesson) && Time.RealNow > dropped.GetValueOrDefault(lesson) && lesson.isWanted(player) && IsItsTime(lesson) && tonight.Count(one => one == lesson) < Evening) return lesson;
+            if (!IsKnown(lesson) && Time.RealNow > dropped.GetValueOrDefault(lesson) && lesson.isWanted(player) && IsItsTime(lesson)
+                && tonight.Count(one => one == lesson) < Evening) return lesson;
         return null;
     }
 
@@ -149,7 +158,8 @@ public sealed class Lessons : Component
     }
 
     /// <summary>Whoever is in the workshop or the showroom is no newcomer.</summary>
-    private static bool CanLearn() => GameGlobeData.currentScene != GameScene.DebugItems && !GameGlobeData.isLoading && !GameGlobeData.isGamePaused && ScoreManager.instance.OrNull() is not { scoreMenuShown: true }
+    private static bool CanLearn() => GameGlobeData.currentScene != GameScene.DebugItems && !GameGlobeData.isLoading && !GameGlobeData.isGamePaused
+        && ScoreManager.instance.OrNull() is not { scoreMenuShown: true }
         && GameManager.instance.OrNull() is { GameState: not GameState.GameEnd, playerBip: { isFallDown: false } };
 
     private static string TextOf(Lesson lesson) => YOX_LanguageSystem.Format(lesson.id, lesson.english,

@@ -13,10 +13,11 @@ public sealed class StreetIntro : Component
 
     protected override void OnLateFrame()
     {
-        if (isOver || GameGlobeData.isLoading || Get<Glass>() is not { } glass) return;
+        if (isOver || GameGlobeData.isLoading || PSVR_ConnectionErrorMessage.IsShown || Get<Glass>() is not { } glass) return;
         if (note is null)
         {
-            note = new GlassNote(glass, Letters, Widest, Neon, 0.35f, "intro") { Text = YOX_LanguageSystem.GetText("MainMenuIntro", "Pick a door. Start a fight."), At = new(0, Height) };
+            note = new GlassNote(glass, Letters, Widest, Neon, 0.35f,
+                "intro") { Text = YOX_LanguageSystem.GetText("MainMenuIntro", "Pick a door. Start a fight."), At = new(0, Height) };
             since = Time.RealNow;
         }
         bool isReading = GameManager.instance.OrNull()?.playerBip.OrNull() is { isPhoneVisible: true };

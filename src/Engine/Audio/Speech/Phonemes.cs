@@ -2,7 +2,7 @@ namespace LastOrders.Engine;
 
 /// <summary>What lips and jaw do during a spoken sound, one shape after the other.</summary>
 /// <param name="IsStop">The mouth is closed for most of its time, and then open.</param>
-internal sealed record Phone(bool IsStop, params Phone.Shape[] Shapes)
+internal sealed record Phoneme(bool IsStop, params Phoneme.Shape[] Shapes)
 {
     /// <param name="Jaw">0 is shut, 1 wide open.</param>
     /// <param name="Lips">1 is round, −1 wide.</param>
@@ -10,9 +10,9 @@ internal sealed record Phone(bool IsStop, params Phone.Shape[] Shapes)
 }
 
 /// <summary>The sounds of English by their ARPAbet names.</summary>
-internal static class Phones
+internal static class Phonemes
 {
-    private static readonly Dictionary<string, Phone> Table = new()
+    private static readonly Dictionary<string, Phoneme> Table = new()
     {
         ["IY"] = Held(0.2f, -0.8f),
         ["IH"] = Held(0.3f, -0.4f),
@@ -56,9 +56,9 @@ internal static class Phones
         ["_"] = Held(0.05f, 0),
     };
 
-    public static Phone Of(string name) => Table.TryGetValue(name, out var phone) ? phone : throw new ArgumentException($"'{name}' is no ARPAbet sound.");
+    public static Phoneme Of(string name) => Table.TryGetValue(name, out var phoneme) ? phoneme : throw new ArgumentException($"'{name}' is no ARPAbet sound.");
 
-    private static Phone Held(float jaw, float lips) => new(false, new Phone.Shape(jaw, lips));
-    private static Phone Glides(float jaw, float lips, float thenJaw, float thenLips) => new(false, new(jaw, lips), new(thenJaw, thenLips));
-    private static Phone Stops(float jaw, float lips, float thenJaw, float thenLips) => new(true, new(jaw, lips), new(thenJaw, thenLips));
+    private static Phoneme Held(float jaw, float lips) => new(false, new Phoneme.Shape(jaw, lips));
+    private static Phoneme Glides(float jaw, float lips, float thenJaw, float thenLips) => new(false, new(jaw, lips), new(thenJaw, thenLips));
+    private static Phoneme Stops(float jaw, float lips, float thenJaw, float thenLips) => new(true, new(jaw, lips), new(thenJaw, thenLips));
 }

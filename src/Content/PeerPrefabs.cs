@@ -1,7 +1,7 @@
 namespace LastOrders.Content;
 
 /// <summary>What peers can make for one another.</summary>
-public static class Company
+public static class PeerPrefabs
 {
     public static void Offer()
     {

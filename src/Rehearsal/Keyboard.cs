@@ -1,7 +1,7 @@
 namespace LastOrders.Rehearsals;
 
 /// <summary>Keys and mouse of somebody who plays a <see cref="Night"/> without a window.</summary>
-public static class Desk
+public static class Keyboard
 {
     public static void Hold(this Night night, double seconds, params ReadOnlySpan<Key> keys)
     {
