@@ -75,6 +75,31 @@ public sealed class CyrilTests
         night.RunUntil(static () => Scenes.FindAll<AIBip>().Count == 0, within: 30);
     }
 
+    /// <summary>A list is enough: no class, and nothing of the game has to know him.</summary>
+    [Fact]
+    public void AnybodyCanGuardAnythingByAList()
+    {
+        using var night = Night.In(GameScene.ModernBar, seed: 5);
+        night.Run(2);
+        GameGlobeData.SetGodModeOn(true);
+        var bottle = GrabbableEntity.Known.MinBy(thing => Vector3.Distance(thing.Object.Position, new(1, 3, 8)))!;
+        var states = new GlobalStateData[]
+        {
+            new WalkInStateData("Walk", walkInSpeed: 5), new IdleStateData { lets = 1 }, new CombatStateData(new BaseEnemyAttackData("PunchCrossR", 4.2f)),
+            new HurtStateData("", maxDamageTime: 2), new KnockDownStateData(), new RunAwayStateData(),
+        };
+        var who = new Template("Bruno", () => Content.Agents.Build("Bruno", life: 1, new AIAgent { states = states }));
+        Scenes.Add(new SceneObject("Post", new AgentPost { who = who, guards = [bottle.Object] }) { LocalPosition = new(-3, 0, 0) });
+        night.Manager.transferPlayerPosition(new(-3, 0, 5), Quaternion.Identity, movePuppet: true);
+        night.Run(1);
+        Assert.False(He.isInCombat());
+        night.Manager.playerBip!.rightEntityGrabber!.StartGrab(bottle);
+        night.RunUntil(static () => He.isInCombat(), within: 3);
+        var chest = He.getBodyByName("torso")!;
+        new Blow(chest, chest.Object.Position, Vector3.UnitZ * -60, 10) { By = night.Manager.playerBip }.Land();
+        night.RunUntil(static () => Scenes.FindAll<AIBip>().Count == 0, within: 40);
+    }
+
     /// <summary>He strikes, changes his mind and runs for everybody, and a friend's blow counts.</summary>
     [Fact]
     public void FriendsSeeHimFightAndTheirBlowsCount()

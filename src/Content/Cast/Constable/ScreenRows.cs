@@ -1,6 +1,8 @@
+using System.Runtime.InteropServices;
+
 namespace LastOrders.Content;
 
-/// <summary>Faces of the machine that move: pictures of his screen with something drawn on them.</summary>
+/// <summary>Faces of the machine that move: his screen has 64 by 48 dots, and some of them change places.</summary>
 internal static class ScreenRows
 {
     private const int Steps = 12;
@@ -18,29 +20,29 @@ internal static class ScreenRows
         return rows;
     }
 
-    /// <summary>When it is full he is back.</summary>
-    private static Picture WithBar(Picture face, float share) => Draw(face, (x, y) =>
-        y is < 0.80f or > 0.92f || x is < 0.12f or > 0.88f ? (int?)null
-        : y is < 0.82f or > 0.90f || x is < 0.14f or > 0.86f || (x - 0.14f) / 0.72f < share ? 0xEBF5FF : 0x081846);
+    /// <summary>The bar of his update fills, and when it is full he is back.</summary>
+    private static Picture WithBar(Picture face, float share)
+    {
+        const int Left = 9, Right = 55, Top = 22, Bottom = 27, Full = 12, Empty = 50; // dots of the screen; and columns that are the one and the other
+        return Draw(face, (x, y) => x is < Left or >= Right || y is < Top or >= Bottom ? x : x - Left < share * (Right - Left) ? Full : Empty);
+    }
 
-    /// <summary>It grows over his face.</summary>
+    /// <summary>It opens from its middle.</summary>
     private static Picture WithShield(Picture face, float size) => Draw(face, (x, y) =>
-    {
-        float aside = MathF.Abs(x - 0.5f) / (0.34f * size), down = (y - 0.5f) / (0.40f * size);
-        float edge = MathF.Max(MathF.Max(aside, -down), down > 0 ? aside + down * down : 0);
-        return edge > 1 ? (int?)null : edge > 0.86f ? 0xF0FAFF : 0x1E6ED7;
-    });
+        MathF.Max(MathF.Abs(x - Wide / 2 + 0.5f) / 20, MathF.Abs(y - High / 2 + 0.5f) / 23) > size ? 1 : x);
 
-    private static Picture Draw(Picture face, Func<float, float, int?> paint)
+    private const int Wide = 64, High = 48;
+
+    /// <param name="from">From which column of the old picture a dot comes.</param>
+    private static Picture Draw(Picture face, Func<int, int, int> from)
     {
-        byte[] pixels = (byte[])face.Pixels.Clone();
+        var old = MemoryMarshal.Cast<byte, int>(face.Pixels.AsSpan());
+        byte[] pixels = new byte[face.Pixels.Length];
+        var drawn = MemoryMarshal.Cast<byte, int>(pixels.AsSpan());
+        int dot = face.Width / Wide;
         for (int y = 0; y < face.Height; y++)
             for (int x = 0; x < face.Width; x++)
-                if (paint((x + 0.5f) / face.Width, (y + 0.5f) / face.Height) is { } colour)
-                {
-                    int at = (y * face.Width + x) * 4;
-                    (pixels[at], pixels[at + 1], pixels[at + 2]) = ((byte)(colour >> 16), (byte)(colour >> 8), (byte)colour);
-                }
+                drawn[y * face.Width + x] = old[y * face.Width + from(x / dot, y * High / face.Height) * dot + x % dot];
         return new Picture(face.Name + ".row", face.Width, face.Height, pixels);
     }
 }

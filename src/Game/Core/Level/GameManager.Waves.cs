@@ -113,7 +113,7 @@ public sealed partial class GameManager
     private bool CallBack()
     {
         if (Conduit.IsGuest || GameGlobeData.GetEndlessModeOn() || _phasesList is not { } list) return false;
-        if (currentAliveEnemies.Find(e => e.Exists() && e.IsCrawlingAway && EnemyCountsScore(e) && list.Contains(e.id)) is not { } beaten) return false;
+        if (currentAliveEnemies.Find(e => e.Exists() && (e.IsCrawlingAway || e.IsLyingBeaten) && EnemyCountsScore(e) && list.Contains(e.id)) is not { } beaten) return false;
         list.Remove(beaten.id);
         CurrentPhase++;
         beaten.ComeBack();

@@ -31,6 +31,7 @@ public sealed class Onlooker(EnemyBip whose)
             fighter = night.GameState == GameState.Fighting ? night.currentAliveEnemies.Where(IsFighting).MinBy(DistanceTo) : null;
             if (fighter is not null && DistanceTo(fighter) < Near) Watch(night);
             else if (IsWatching && Time.Now > until) GoOn();
+            else if (night.GameState == GameState.Fighting && !night.EnemyCountsScore(whose)) MakeRoom(night); // the fight has come without anybody to fight
         }
         if (whose.isWalkToAim || whose.seating is { IsSitting: true }) return;
         if (!IsWatching) IsTurned = IsTurned && !TurnTo(Vector3.Transform(Vector3.UnitZ, whose.OriginalRotation));
@@ -60,10 +61,16 @@ public sealed class Onlooker(EnemyBip whose)
             whose.IdleAs(Movements.All.Find(evening)?.Glass == "r" ? whose.HasPhone ? "FightFilmed" : "FightSavedDrink"
                 : isClose || whose.isFemale || Chance.Of(0.4f) ? "FightNotMe" : "FightCheered");
         }
+        MakeRoom(night);
+    }
+
+    /// <summary>Whoever is in a fighter's way leaves it, or joins in where there are too few.</summary>
+    private void MakeRoom(GameManager night)
+    {
         if (Time.Now < nextStep || whose.role == EnemyRole.Bartender || night.players.Find(IsInTheWayOf) is not { } boxer) return;
         nextStep = Time.Now + BetweenSteps;
-        if (!night.hasSpecialEnemySpawn || !night.EnemyCountsScore(whose)) whose.stroll.GiveWayTo(boxer, night);
-        else if (night.getFightingEnemyCount() < AtOnce) whose.patience.Quarrel(night); // where everybody has a post of his own, he keeps it
+        if (night.hasSpecialEnemySpawn && night.EnemyCountsScore(whose) && night.getFightingEnemyCount() < AtOnce) whose.patience.Quarrel(night);
+        else whose.stroll.GiveWayTo(boxer, night);
     }
 
     private bool IsInTheWayOf(PlayerBip boxer) => boxer.Exists() && !boxer.isFallDown
