@@ -17,10 +17,10 @@ public sealed class ArmedGuestTests : IDisposable
     private Seat Host => table[0];
     private Seat Guest => table[1];
 
-    [Fact(Skip = "Since today his thrust passes her in this bar: she, or what stands between them, is elsewhere.")]
+    [Fact]
     public void HisSwordStaysInHerForBothAndTakesHerAlong()
     {
-        int sword = Arm("Sword", distance: 4);
+        int sword = Arm("Sword", distance: 3);
         Guest.Do(static () => Peer.Tap(Key.MouseRight));
         table.RunUntil(() => Host.Ask(() => Peer.Thing(sword)!.Get<Sword>()!.Victim == Patron(Mia)), within: 0.8);
         var before = Host.Ask(static () => Patron(Mia).getBodyByName("pelvis")!.Object.Position);

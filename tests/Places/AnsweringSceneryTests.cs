@@ -127,6 +127,21 @@ public sealed class AnsweringSceneryTests
         }
     }
 
+    [Fact]
+    public void LuggageGoesRoundWithoutComingNearerToTheEdge()
+    {
+        using var night = Night.In(GameScene.DebugItems);
+        var disc = new SceneObject("disc", new CylinderCollider { Radius = 5, Height = 0.4f }, new RigidBody { IsKinematic = true }, new CircularForceBehaviour { size = new(10, 1, 10), speed = 0.35f }) { LocalPosition = new(0, 8, 0), Layer = Layers.Scene };
+        Scenes.Add(disc);
+        var suitcase = Make(Travel.Suitcase, new(3.5f, 8.3f, 0));
+        night.Run(3);
+        float before = Away();
+        night.Run(360 / (0.35 * 72));
+        Assert.InRange(Away() / before, 0.99f, 1.01f);
+
+        float Away() => ((suitcase.Position - disc.Position) with { Y = 0 }).Length();
+    }
+
     private static void Press(SceneObject thing)
     {
         var button = thing.GetBelow<SharedButton>()!;

@@ -20,6 +20,7 @@ public sealed class SaloonTests : IDisposable
         night.Run(3);
 
         Assert.True(!lamp.Exists() || lamp.Position.Y < 6, $"the chandelier still hangs at {lamp}");
+        Assert.True(!lamp.Exists() || lamp.Get<ChandelierController>()!.chandelierHasFell, "it doesn't know that it fell");
         Assert.True(below.life < 100, "it fell on nobody");
         Assert.Contains(DiscoveryManager.DiscoveredAchievements, static found => found.ID == DiscoveryID.Lightz);
         Assert.Equal(0, night.World.Errors);

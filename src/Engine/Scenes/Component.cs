@@ -203,7 +203,8 @@ public abstract class Component : EngineObject
         var routine = new Routine(this, steps);
         if (IsDestroyed || !Object.IsActive)
         {
-            Log.Warn("Routine", $"{this} can't run a routine while its object is inactive.");
+            string what = steps.GetType().Name.Split('<', '>') is [_, { Length: > 0 } name, ..] ? name : "a routine";
+            Log.Warn("Routine", $"{this} can't run {what} while its object is inactive.");
             routine.Stop();
             return routine;
         }

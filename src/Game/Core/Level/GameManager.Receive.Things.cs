@@ -19,8 +19,13 @@ public sealed partial class GameManager
     private bool MayBreak(NetworkEvent told, ExploderObject thing)
     {
         if (told.IsFromHost) return true;
-        var by = players.Find(player => player.OrNull()?.network?.entity?.Owner == told.Sender);
-        return by is not null && (thing.Get<GrabbableEntity>()?.GetLastEntityGrabber()?.playerBip == by
+        return MayBreak(players.Find(player => player.OrNull()?.network?.entity?.Owner == told.Sender), thing);
+    }
+
+    /// <summary>Whether others would believe that it was him.</summary>
+    public bool MayBreak(PlayerBip? by, ExploderObject thing)
+    {
+        return by.Exists() && (thing.Get<GrabbableEntity>()?.GetLastEntityGrabber()?.playerBip == by
             || IsNear(by.getPlayerHeadPosition(), thing.Object.Position, Reach) || HasShot(by));
     }
 

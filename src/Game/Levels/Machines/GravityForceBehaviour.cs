@@ -191,6 +191,7 @@ public sealed class BuoyantArea : Component
     public Action<Vector3>? Splashed;
 
     private const float SplashSpeed = 3;
+    private const float Longest = 12; // seconds: whoever hangs over its rim by then gets up
 
     private readonly List<RigidBody> rigidbodies = [];
     private readonly Adrift swimmers = new();
@@ -226,6 +227,7 @@ public sealed class BuoyantArea : Component
         {
             body.Wake();
             body.AddAcceleration(push - body.Velocity * drag);
+            if (swimmers.TimeOf(body) > Longest) Adrift.OwnerOf(body)!.isKeepFalldown = false;
         }
     }
 }

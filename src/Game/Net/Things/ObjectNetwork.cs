@@ -9,6 +9,7 @@ public sealed class ObjectNetwork : EntityEventListener<IphysicsObject>
     private const float InFlight = 1.5f;              // seconds in which nobody corrects a throw: it would be torn back to where it was a moment ago
     private const float Gain = 6, Fastest = 12, Firm = 0.3f;
     private const float Near = 0.05f, Far = 3;        // units
+    private const float Patience = 1;                 // second
     private const double Resting = 0.5;               // seconds without news
     private const float Slide = 0.1f;                 // of the way, in each step
 
@@ -17,7 +18,7 @@ public sealed class ObjectNetwork : EntityEventListener<IphysicsObject>
 
     private GrabbableEntity? grabbable;
     private ItemNetworkBehavior? item;
-    private float freeUntil;
+    private float freeUntil, caught; // seconds that something here has kept it from where it rests at the host's
 
     /// <summary>The thing's own body.</summary>
     public RigidBody? rb { get; private set; }
@@ -91,12 +92,16 @@ public sealed class ObjectNetwork : EntityEventListener<IphysicsObject>
     {
         var way = state!.transform.Position - Object.Position;
         bool rests = Session.Current!.SilentFor(entity!) > Resting;
+        if (!rests || way.Length() < Near) caught = 0;
         if (rests && way.Length() < Near) return;
         body.Wake();
         if (rests || way.Length() > Far)
         {
             // It lies there on the host, so there is room: steered by speed alone it would stay caught behind a chair.
-            body.Teleport(Vector3.Lerp(Object.Position, state.transform.Position, Slide), Quaternion.Slerp(Object.Rotation, state.transform.Rotation, Slide));
+            bool isStuck = (caught += World.StepSeconds) > Patience;
+            if (isStuck) foreach (var joint in Object.Components.OfType<Joint>()) joint.Enabled = false; // it stuck in something else here
+            float share = isStuck ? 1 : Slide;
+            body.Teleport(Vector3.Lerp(Object.Position, state.transform.Position, share), Quaternion.Slerp(Object.Rotation, state.transform.Rotation, share));
             (body.Velocity, body.AngularVelocity) = (default, default);
             return;
         }

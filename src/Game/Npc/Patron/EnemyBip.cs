@@ -111,7 +111,8 @@ public partial class EnemyBip : Bipedal, IEnemy
     public override void initCharacter(SimBodyData statesData)
     {
         base.initCharacter(statesData);
-        Run(Appear());
+        if (Object.IsActive) Run(Appear());
+        else Manager.Run(Appear()); // he hides somewhere, and comes out of it later
     }
 
     /// <summary>The body has settled into the first pose before anybody sees it move.</summary>
@@ -119,6 +120,7 @@ public partial class EnemyBip : Bipedal, IEnemy
     {
         yield return Wait.Frame;
         for (int i = 0; i < 3; i++) yield return Wait.Step;
+        if (!this.Exists()) yield break;
         if (animator.Exists()) animator.Enabled = animator.View.Enabled = true;
         OnCharacterInit.Invoke();
     }
