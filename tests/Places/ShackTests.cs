@@ -20,7 +20,9 @@ public sealed class ShackTests
         Assert.True(proxy.activated);
         Assert.Equal(whole, Boards.Length);
 
-        var below = night.Manager.currentAliveEnemies.MinBy(guest => Vector3.Distance(guest.animator!.Object.Position, proxy.Object.Position))!;
+        var below = night.Manager.currentAliveEnemies[0];
+        Sparring.Stand(below, proxy.Object.Position with { Y = 0 });
+        night.Run(0.5);
         float life = below.life;
         var table = Furniture.RoundTable.Make(Boards[0].Object.Position - new Vector3(0, 1.5f, 3), Quaternion.Identity);
         table.Get<RigidBody>()!.Velocity = new(0, 1, 18);

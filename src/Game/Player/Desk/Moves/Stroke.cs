@@ -115,10 +115,11 @@ internal sealed class Punch(DeskHand hand, float charge = 0, Vector2 side = defa
 {
     private const float Speed = 12; // a fixed duration would floor or tickle by distance
     private const float Room = 1.25f; // to gather speed
+    private const float Deep = 0.45f; // as Behind, for a swing: else it passes before the nose of whoever leans back with his beer
 
     protected override float OwnTime => IsSwing ? float.Lerp(0.18f, 0.12f, Charge) : Math.Clamp(Vector3.Distance(Goal, From) / Speed, 0.07f, 0.15f);
 
-    private Vector3 Goal => Middle is { } middle ? middle + Towards * Behind : Hand.Head.Eye + Seen(0, -0.12f, DesktopDevice.Reach);
+    private Vector3 Goal => Middle is { } middle ? middle + Towards * (IsSwing ? Deep : Behind) : Hand.Head.Eye + Seen(0, -0.12f, DesktopDevice.Reach);
 
     /// <summary>It goes on through whom it means: a hand that waits there has lost half its speed until the bodies touch.</summary>
     protected override float Lag => Middle is null ? 0 : 0.05f;
