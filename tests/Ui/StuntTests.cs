@@ -21,7 +21,7 @@ public sealed class StuntTests : IDisposable
     {
         [DiscoveryID.Stitchz] = static player => player.Beat(Barware.BeerBottle),
         [DiscoveryID.Nutz] = static player => player.Beat(null, "pelvis"),
-        [DiscoveryID.Splinterz] = static player => player.Beat(Furniture.BarStool),
+        [DiscoveryID.Splinterz] = static player => player.Beat(Barware.BeerBottle),
         [DiscoveryID.Coconutz] = static player => player.Throw(Thrown.BouncyBall), // he reels into somebody's head
         [DiscoveryID.Ballz] = static player => player.Throw(Thrown.BouncyBall),
         [DiscoveryID.Bullzeye] = static player => player.Throw(Thrown.Dart),

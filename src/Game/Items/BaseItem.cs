@@ -128,8 +128,6 @@ public sealed class BaseItem : Component, IItem
     /// <summary>What happens to this one happens to all of a number.</summary>
     public void SendBeginEventToController(int id) => GameManager.instance.OrNull()?.SendEventToController(id, true);
 
-    public void SendFinishedEventToController(int id) => GameManager.instance.OrNull()?.SendEventToController(id, false);
-
     public string GetRealName() => realName != "" ? realName : Object.Name;
 
     private void Taken()

@@ -20,7 +20,7 @@ internal static class Radios
     {
         const float Range = 9;
         var radio = new BoomboxPlayer { type = 1 };
-        Wire(it, radio, button => button.boombox = radio, dial => (dial.boombox, dial.dialType) = (radio, Clasp_Dial.DialType.Boombox));
+        Wire(it, radio, button => button.boombox = radio, dial => dial.boombox = radio);
         it.Add(new SceneObject("range", new SphereCollider { Radius = Range, IsTrigger = true }, new MusicPlayerRange { boombox = radio }) { Layer = Layers.NearArea });
         (radio.radioMusicSource!.SpatialBlend, radio.radioMusicSource.MinDistance, radio.radioMusicSource.MaxDistance) = (1, 2, Carried);
         return [radio];

@@ -3,10 +3,6 @@ namespace LastOrders;
 /// <summary>A radio's volume: turns with the hand that holds it.</summary>
 public sealed class Clasp_Dial : Component
 {
-    public enum DialType { Boombox, Jukebox }
-
-    public DialType dialType = DialType.Jukebox;
-
     /// <summary>Degrees that its upper side may be from where its right side was at first.</summary>
     public float clampAngle = 30;
 
@@ -18,7 +14,7 @@ public sealed class Clasp_Dial : Component
     /// <summary>The radio's own, which would hold it fast.</summary>
     public Collider[] collidersInPrefab = [];
 
-    private float _initialRot, _lastHandFrame, _lastAngle;
+    private float _initialRot, _lastHandFrame;
     private Vector3 _clampDirection;
     private GameManager? _gameManager;
 
@@ -33,7 +29,6 @@ public sealed class Clasp_Dial : Component
     {
         _gameManager = GameManager.instance.OrNull();
         _clampDirection = Object.Right;
-        _lastAngle = MathLib.Angle(_clampDirection, Object.Up);
         _initialRot = ZUPUtils.Clamp360(Roll);
         if (grabbableEntity.Exists()) grabbableEntity.OnGrabbedEntity += () => _lastHandFrame = HandYaw;
         if (!collider.Exists()) return;
@@ -56,9 +51,8 @@ public sealed class Clasp_Dial : Component
     {
         float before = Roll, yaw = HandYaw;
         Roll = before + _lastHandFrame - yaw;
-        float angle = MathLib.Angle(_clampDirection, Object.Up);
-        if (angle > clampAngle) Roll = before;
-        else (_lastHandFrame, _lastAngle) = (yaw, angle);
+        if (MathLib.Angle(_clampDirection, Object.Up) > clampAngle) Roll = before;
+        else _lastHandFrame = yaw;
     }
 
     /// <summary>As soon as there is somebody with hands.</summary>

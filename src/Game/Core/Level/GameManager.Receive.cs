@@ -63,11 +63,6 @@ public sealed partial class GameManager
         if (!received.IsFromSelf) PatronOf(received.enemy)?.disenableDrag();
     }
 
-    public override void OnEvent(EnemyEndHurt received)
-    {
-        if (PatronOf(received.enemy) is { isNetworked: true } patron) patron.endHurt();
-    }
-
     public override void OnEvent(EnemyBarf received)
     {
         if (!received.IsFromSelf && received.IsFromHost) PatronOf(received.EnemyEntity)?.StartBarf(received.vomitId);

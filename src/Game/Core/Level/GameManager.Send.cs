@@ -33,8 +33,6 @@ public sealed partial class GameManager
 
     public void sendAddHitScore() => AddHitScore.Post(GlobalTargets.OnlyServer);
 
-    public void sendAddKOScore() => AddKOScore.Post(GlobalTargets.OnlyServer);
-
     public void sendDiscoveryFound(int id) => DiscoveryFoundEvent.Post(id);
 
     /// <summary>For whoever has come late.</summary>

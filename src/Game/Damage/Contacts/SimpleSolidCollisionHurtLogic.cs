@@ -28,8 +28,6 @@ public sealed class SimpleSolidCollisionHurtLogic : Component
     /// <summary>Never broken: the tool from which it comes.</summary>
     public List<SceneObject> excludedObjects { get; } = [];
 
-    public bool didHit { get; private set; }
-
     private readonly HashSet<EnemyBip> struck = [];
 
     protected override void OnContactBegin(Contact contact)
@@ -39,11 +37,9 @@ public sealed class SimpleSolidCollisionHurtLogic : Component
         if ((layersToDestroy >> met.Layer & 1) != 0 && speed > minHitForce)
         {
             if (excludedObjects.Contains(met)) return;
-            didHit = true;
             if (met.Get<objectController>() is { breakable: true } thing && speed >= thing.exploderSpeed && !thing.ignoreCollisionsWith.Contains(Object) && thing.CanExplode()) thing.ExplodeActivate(null);
         }
         if (damage <= 0 || Blow.SegmentOf(contact.Other) is not { ownerBipedal: EnemyBip victim } part || !struck.Add(victim)) return;
-        didHit = true;
         if (victim.State != EnemyState.Combat) victim.startCombat(true);
         Hurt(victim, part, contact.Point, speed);
         if (hitSounds.Length > 0) SoundManager.instance.OrNull()?.playSound(Takes.Another(hitSounds), Object.Position, 1);

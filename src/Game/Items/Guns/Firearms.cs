@@ -12,7 +12,7 @@ public class PhysicalGunController : GunController
         if (bulletPrefab is null) return;
         bullet = bulletPrefab.Make(muzzle.Position, muzzle.Rotation);
         if (bullet.Get<ProjectileBehavior>() is { } hurting)
-            (hurting.parentGun, hurting.projectileForce, hurting.projectileHeadshotReaction, hurting.projectileEntityGrabber) = (Object, force, reactionData, entityGrabber);
+            (hurting.projectileForce, hurting.projectileHeadshotReaction, hurting.projectileEntityGrabber) = (force, reactionData, entityGrabber);
         if (bullet.Get<Paintball>() is { } paint) paint.parent = this;
         Projectiles.Launch(bullet, this, muzzle.Forward * firePower);
         if (bullet.Get<DartGrab>() is { } nail) nail.tossDarts(Object);

@@ -39,7 +39,6 @@ public sealed class ProjectileBehavior : Component
 
     public ReactionData? projectileHeadshotReaction;
     public EntityGrabber? projectileEntityGrabber;
-    public SceneObject? parentGun;
     public AudioClip[] hitSounds = [];
 
     private readonly HashSet<EnemyBip> struck = [];
@@ -135,7 +134,7 @@ public sealed class SimpleRigidbodyShooterLogic : Component
         var shot = prefabToShoot.Make(Object.Position, Object.Rotation);
         if (shot.Get<RigidBody>() is { } body) body.Mass = prefabMass;
         if (shot.Get<ProjectileBehavior>() is { } hurting)
-            (hurting.parentGun, hurting.projectileForce, hurting.projectileEntityGrabber, hurting.damage) = (Object, shootForce, tool?.entityGrabber, damage ?? hurting.damage);
+            (hurting.projectileForce, hurting.projectileEntityGrabber, hurting.damage) = (shootForce, tool?.entityGrabber, damage ?? hurting.damage);
         if (shot.Get<SimpleSolidCollisionHurtLogic>() is { } solid)
         {
             solid.entityGrabber = tool?.entityGrabber;

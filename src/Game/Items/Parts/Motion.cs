@@ -206,7 +206,6 @@ public sealed class ScaleModifierComponent : ItemComponent
 
     public void ChangeXScale(float factor) => ChangeAlong(Vector3.UnitX, factor);
     public void ChangeYScale(float factor) => ChangeAlong(Vector3.UnitY, factor);
-    public void ChangeZScale(float factor) => ChangeAlong(Vector3.UnitZ, factor);
 
     /// <summary>At once.</summary>
     public void ResetScale()
@@ -261,8 +260,6 @@ public sealed class SetTransformPosRotComponent : ItemComponent
     {
         if (!IsBusy) currentStep = Math.Clamp(index, 0, Math.Max(0, steps.Length - 1));
     }
-
-    public void NextStep() => SetStep(currentStep + 1);
 
     public void ExecuteStep()
     {

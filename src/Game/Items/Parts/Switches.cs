@@ -71,7 +71,6 @@ public sealed class ConditionComponent : ItemComponent
     }
 
     public void SetConditionValid(int id) => SetConditionValid(true, id);
-    public void SetConditionNotValid(int id) => SetConditionValid(false, id);
 
     public void SetConditionValid(bool value, int id)
     {

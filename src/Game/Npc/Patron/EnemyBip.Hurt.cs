@@ -134,7 +134,6 @@ public partial class EnemyBip
     {
         Manager._scoreManager.OrNull()?.AddKO();
         Manager.KnockOuts[Object.Root.Name] = Manager.KnockOuts.GetValueOrDefault(Object.Root.Name) + 1;
-        Manager.sendAddKOScore();
         AnalyticsManager.Instance.OrNull()?.SendEnemyEvent(EnemyEventType.DefeatEnemy, this);
     }
 
