@@ -47,6 +47,7 @@ string Word(int at, string otherwise) => args.Length > at ? args[at] : otherwise
     ("touches [PLACE]", "calm guests with a hand on something, within a minute", () => Done(() => Touches.Run(Word(1, "")))),
     ("agree [SECONDS] [VENUE]", "three fight in each place over a bad line: fails if anything is broken, torn or lies elsewhere for one of them", () => Agreements.Run(Number(1, 60), Word(2, ""))),
     ("welcome [VISITS]", "what a host notices of somebody who joins; fails if a frame takes longer than 10 ms", () => Welcomes.Run(Number(1, 2))),
+    ("duels [COUNT] [FIRST]", "somebody careful against the sergeant at the two drawers", () => Done(() => Duels.Run(Number(1, 20), Number(2, 1)))),
 ];
 
 foreach (var (usage, _, run) in trials)

@@ -31,6 +31,7 @@ public sealed record Trick(string Name, Predicate<SceneObject> Fits, Action<Scen
         [
             .. orders.Offense.Select(blow => new Trick(blow.animName, static _ => true, _ => orders.Attack(blow))),
             .. orders.States.Select(one => new Trick(one.Name, static _ => true, _ => orders.Enter(one.State))),
+            new("stands still, and goes on", static _ => true, _ => agent.SetEnabled(!agent.Enabled)),
             new("a stage further", static _ => true, _ => orders.EnterNextStage()),
             .. Enum.GetValues<FacialStates>().Skip(1).Select(face => new Trick($"looks {face}", static _ => true, _ => orders.Show(face))),
         ];

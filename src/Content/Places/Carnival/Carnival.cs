@@ -15,7 +15,7 @@ public sealed class Carnival : Bar
     protected override int Station => Stations.Oompah;
     private protected override (string Word, Floor Floor)[] Floors => [("street", Floor.Asphalt), ("", Floor.Straw)];
     protected override RoomEcho Echo => new() { size = 3, seconds = 0.5f };
-    protected override VenueRules Rules => new() { breath = 2.8f, crawlsAllTheWay = true };
+    protected override VenueRules Rules => new() { breath = 3, crawlsAllTheWay = true };
 
     protected override void Furnish(Markers fair)
     {

@@ -171,6 +171,16 @@ public class AIBip : Bipedal, IEnemy
         else AIagent.OnKnockbackStart(blow.At - blow.Impulse);
     }
 
+    /// <summary>Somebody flies into him.</summary>
+    public override void ResponseHitLimbsFeedback(HitFeedback feedback, ContactPointInfo cp)
+    {
+        const float Thrown = 5; // units a second
+        base.ResponseHitLimbsFeedback(feedback, cp);
+        if (isNetworked || isHurting || cp.v.Length() < Thrown || feedback.feedbackARB is not { } limb
+            || cp.collider2.OrNull()?.Body.OrNull()?.Get<CWRigidBody>() is not { ownerBipedal: EnemyBip { hitenable: true } } flying) return;
+        new Blow(limb, cp.cp, cp.v * flying.mass, HeavyThing) { Kind = BlowKind.Thing, Sound = SoundManager.SoundType.Body }.Land();
+    }
+
     protected override void Tell(Blow blow) => GameManager.instance.OrNull()?.sendEnemyStartHurt(this, blow.Segment.bodyName, blow.Hit, blow.At);
 
     protected static HitWeight WeightOf(Blow blow) => blow.Kind switch

@@ -56,6 +56,9 @@ public sealed class TauntState(TauntStateData data) : AgentState<TauntStateData>
 /// <param name="animName">Empty for whoever reels by himself.</param>
 public sealed record HurtStateData(string animName, float maxDamageTime) : GlobalStateData
 {
+    /// <summary>So many hits in a row, and he pulls himself together.</summary>
+    public int takes { get; init; } = int.MaxValue;
+
     public override void initStateFromData(AIAgent agent) => agent.damagedState = new HurtState(this);
 }
 
@@ -64,9 +67,12 @@ public sealed class HurtState(HurtStateData data) : AgentState<HurtStateData>(da
     public override AIStateType Kind => AIStateType.hitStun;
     public override bool IsFight => true;
 
+    private int taken;
+
     public override void StartState()
     {
         base.StartState();
+        taken = 1;
         body.Walk.Stop();
         if (data.animName != "") body.Play(data.animName, restart: true);
     }
@@ -77,7 +83,12 @@ public sealed class HurtState(HurtStateData data) : AgentState<HurtStateData>(da
         if (!body.IsReeling(currentTimer, data.maxDamageTime)) agent.setState(agent.stunned ? agent.stunState : agent.combatState);
     }
 
-    public override void OnHit(HitWeight weight) { }
+    public override void OnHit(HitWeight weight)
+    {
+        if (++taken < data.takes || body.isFallDown) return;
+        body.endHurt();
+        agent.setState(agent.combatState);
+    }
 }
 
 /// <summary>One movement for some seconds: a caught blow, a daze, overheating, the change between two stages, death.</summary>

@@ -78,13 +78,15 @@ public sealed class CombatState(CombatStateData data) : AgentState<CombatStateDa
         }
         base.StartState();
         lostAt = 0;
-        ChangeSubstate(Substate.waiting);
+        bool wasStruck = agent.previousState == agent.damagedState;
+        ChangeSubstate(wasStruck && data.evades ? Substate.backStepping : Substate.waiting, wasStruck && data.canBlock);
     }
 
-    private void ChangeSubstate(Substate next)
+    /// <param name="forceBlock">His arms go up for sure.</param>
+    private void ChangeSubstate(Substate next, bool forceBlock = false)
     {
         (substate, currentTimer, waitTime) = (next, 0, Chance.Range(data.minDelayTime, data.maxDelayTime));
-        body.blocking = next == Substate.waiting && data.canBlock && Chance.Of(data.blockChance);
+        body.blocking = next == Substate.waiting && data.canBlock && (forceBlock || Chance.Of(data.blockChance));
         cyclesSinceAttack++;
         if (next == Substate.strafing) circling = Chance.Of(0.5f) ? Circles : -Circles;
         bool toTheLeft = Chance.Of(0.5f);
