@@ -43,11 +43,11 @@ def bottle(name, height, radius, neck, shoulder, glass, drink, label, neck_label
 
 
 def wrapped(radius, low, high):
-    """Paper round a bottle; its print goes round twice."""
+    """Paper round a bottle; its print goes round three times: one sees a third of it from any side."""
     paper = turned(((radius - 0.0002, low), (radius, low), (radius, high), (radius - 0.0002, high), (radius - 0.0002, low)), 14)
     for patch in paper:
         angle = patch.flat[:, 0] / patch.flat[:, 0].max() if np.ptp(patch.points[:, 2]) > 0.001 else np.zeros(len(patch.points))
-        patch.uv = np.column_stack((angle * 2, 1 - (patch.points[:, 2] - low) / (high - low)))
+        patch.uv = np.column_stack((angle * 3 + 0.25, 1 - (patch.points[:, 2] - low) / (high - low)))
     return paper
 
 

@@ -54,7 +54,7 @@ def soft_ball():
     """Three of them for a coin."""
     it = Thing('FairBall')
     for i in range(8):
-        it.add(turned(profile(0.062, 1, 9), 3, turn=45).at(yaw=i * 45), LEATHER, RED_PAINT if i % 2 else IVORY)
+        it.add(turned(profile(0.062, 1, 19), 5, turn=45).at(yaw=i * 45), LEATHER, RED_PAINT if i % 2 else IVORY)
     it.ball((0, 0, 0), 0.062)
     it.grip((0, -0.03, 0))
     it.save()
@@ -64,7 +64,7 @@ def pit_balls():
     """Large, light, and never clean."""
     for name, tint in (('Red', (0.72, 0.03, 0.03)), ('Blue', (0.02, 0.22, 0.66)), ('Yellow', (0.95, 0.56, 0.02))):
         it = Thing(f'PitBall{name}')
-        it.add(turned(profile(0.115, 1, 9), 14), POLISHED, tint)
+        it.add(turned(profile(0.115, 1, 17), 28), POLISHED, tint)
         it.ball((0, 0, 0), 0.115)
         it.grip((0, -0.06, 0))
         it.save()
@@ -123,6 +123,7 @@ def rifle():
     it.marker('muzzle', (0, 0.56, 0.10))
     it.solid((-0.022, -0.33, 0.0), (0.022, 0.52, 0.11))
     it.grip((0, -0.09, 0.055))
+    it.portrait(-74, 0, 0)
     it.save()
 
 
@@ -152,6 +153,7 @@ def pistol():
     it.solid((-0.024, -0.07, 0.055), (0.024, 0.18, 0.13))
     it.capsule((0, -0.075, -0.045), (0, -0.045, 0.07), 0.02)
     it.grip((0, -0.058, 0.025))
+    it.portrait(-66)
     it.save()
 
 
@@ -232,6 +234,7 @@ def plush(name, fur, pale, ears, times=1):
     it.grip((0, -0.1, 0.25))
     if times != 1:
         it.grown(times)
+    it.portrait(180)
     it.save()
 
 

@@ -140,6 +140,12 @@ def old_food():
     for y in (-0.006, 0, 0.005):
         fly.add(mirrored(bar([(0.003, y, 0.006), (0.009, y * 1.6, 0.008), (0.011, y * 2, 0.0)], 0.0007, 4, smooth=1)), *DARK)
     it.part('part.fly', fly, (0.010, -0.020, 0.0905))
+    crease = lambda p: p + np.column_stack((0 * p[:, 0], 0 * p[:, 0], 0.0035 * np.sin(p[:, 0] * 95) * np.sin(p[:, 1] * 80 + 1) + 2.2 * np.maximum(np.hypot(p[:, 0], p[:, 1]) - 0.060, 0) ** 1.5))
+    sheet = panel(lambda u, v: (u, v, 0 * u * v), np.linspace(-0.085, 0.085, 18), np.linspace(-0.080, 0.080, 18), 0.0010)
+    paper = Mesh().add(bent(sheet, crease), PAINT, (0.74, 0.66, 0.46))
+    for x, y, r in ((0.010, 0.012, 0.030), (-0.035, -0.020, 0.015), (0.040, -0.035, 0.011)):
+        paper.add(bent(lathe([(0, 0.0009), (r, 0.0009), (r, 0.0012), (0, 0.0012)], 0, 18, lambda a, z: 1 + 0.12 * math.sin(a * 5)).at(x, y, 0), crease), POLISHED, (0.42, 0.30, 0.10))
+    it.part('part.paper', paper, (0, 0, 0.0004))
     it.marker('mouth', (0, 0.066, 0.045))
     it.solid((-0.055, -0.055, 0), (0.055, 0.055, 0.090))
     it.grip((0, -0.045, 0.045))
@@ -159,7 +165,7 @@ def squeezer(name, word, paint, cap):
     it.marker('muzzle', (0, 0, 0.197), towards=(0, 0, 1))
     it.capsule((0, 0, 0), (0, 0, 0.14), 0.038)
     it.capsule((0, 0, 0.13), (0, 0, 0.196), 0.012)
-    it.grip((0, 0, 0.062), thumb=(0, -1, 0), forearm=(0, 0, 1))
+    it.grip((0, 0.036, 0.040), thumb=(0, -1, 0), forearm=(0, 0, 1))
     it.portrait(0, 0, 6)
     it.save(wear=0.4, dirt=0.6)
 

@@ -1,6 +1,7 @@
 """What a saloon is furnished with, and beaten up with."""
 import numpy as np
 
+from kit.craft import letters, spline
 from kit.materials import *
 from kit.shapes import baluster, block, cut_out, lofted, swept, turned
 from kit.thing import Thing
@@ -54,8 +55,11 @@ def cards():
         lean = (i - 2) * 14
         card = block((-0.036, -0.0012, 0), (0.036, 0.0012, 0.10), 0.0008)
         it.add(card.at(roll=lean).at((i - 2) * 0.006, (i - 2) * 0.0032, -0.035), POLISHED, (0.85, 0.80, 0.68))
-        back = block((-0.030, -0.0020, 0.006), (0.030, -0.0012, 0.094), 0.0005)
-        it.add(back.at(roll=lean).at((i - 2) * 0.006, (i - 2) * 0.0032, -0.035), POLISHED, (0.50, 0.05, 0.05))
+        place = lambda shape: shape.at(roll=lean).at((i - 2) * 0.006, (i - 2) * 0.0032, -0.035)
+        back = block((-0.030, 0.0012, 0.006), (0.030, 0.0020, 0.094), 0.0005)
+        it.add(place(back), POLISHED, (0.50, 0.05, 0.05))
+        ink = (0.55, 0.02, 0.02) if i % 2 else (0.02, 0.02, 0.03)
+        it.add(place(letters('AKQJ7'[i], 0.030).at(0.021, -0.0016, 0.064) + letters('AKQJ7'[i], 0.030).at(-0.021, -0.0016, 0.010)), PAINT, ink)
     it.solid((-0.06, -0.01, -0.03), (0.06, 0.01, 0.06))
     it.grip((0, 0, -0.012), thumb=(0, 0, 1), forearm=(0, 1, 0))
     it.save()
@@ -95,9 +99,9 @@ def saloon_chair():
 
 def spittoon():
     it = Thing('Spittoon')
-    pot = ((0, 0), (0.095, 0), (0.10, 0.012), (0.075, 0.03), (0.125, 0.09), (0.13, 0.12), (0.085, 0.165), (0.06, 0.18), (0.14, 0.235),
-           (0.143, 0.243), (0.06, 0.19), (0, 0.15))
-    it.add(turned(pot, 20), BRASS, GOLD)
+    belly = spline([(0.072, 0.026), (0.105, 0.055), (0.128, 0.098), (0.118, 0.138), (0.076, 0.168), (0.060, 0.183), (0.090, 0.212), (0.140, 0.236)], 4)
+    pot = [(0, 0), (0.094, 0), (0.100, 0.006), (0.096, 0.016), *(tuple(p) for p in belly), (0.143, 0.241), (0.136, 0.243), (0.085, 0.216), (0.052, 0.186), (0, 0.15)]
+    it.add(turned(pot, 40), BRASS, GOLD)
     it.capsule((0, 0, 0), (0, 0, 0.24), 0.12)
     it.grip((0, -0.06, 0.185))
     it.save()
@@ -107,13 +111,14 @@ def lantern():
     it = Thing('Lantern')
     font = ((0, 0), (0.065, 0), (0.07, 0.01), (0.03, 0.03), (0.028, 0.05), (0.062, 0.075), (0.065, 0.10), (0.03, 0.125), (0.034, 0.14), (0, 0.14))
     it.add(turned(font, 16), BRASS, GOLD)
-    it.add(turned(((0, 0.14), (0.012, 0.15), (0.016, 0.17), (0, 0.215)), 8), BULB)
+    it.add(turned(((0, 0.148), (0.009, 0.154), (0.0115, 0.168), (0.006, 0.192), (0, 0.214)), 12), glowing('wick', (1.0, 0.56, 0.16), 1.6))
+    it.add(turned(((0.030, 0.134), (0.037, 0.136), (0.037, 0.146), (0.030, 0.148)), 20), BRASS, GOLD)
     chimney = ((0.032, 0.14), (0.048, 0.19), (0.03, 0.26), (0.027, 0.34), (0.025, 0.34), (0.028, 0.26), (0.046, 0.19), (0.030, 0.14), (0.032, 0.14))
     it.add(turned(chimney, 14), CLEAR_GLASS, (1, 0.92, 0.8))
     it.breaks(9, seed=3)
     it.capsule((0, 0, 0), (0, 0, 0.34), 0.055)
     it.grip((0, 0, 0.06))
-    it.marker('lamp.0', (0, 0, 0.18), color=[1.0, 0.55, 0.2], radius=1.3, kind='bulb')
+    it.marker('lamp.0', (0, 0, 0.18), color=[1.0, 0.55, 0.2], radius=0.42, kind='bulb')
     it.save()
 
 

@@ -10,10 +10,14 @@ from kit.thing import Thing
 
 def napkin_box():
     it = Thing('NapkinBox')
-    it.add(box(0.11, 0.085, 0.13, 0.010), BRASS, STEEL)
+    chrome = (STEELY, (0.30, 0.32, 0.36))
+    it.add(box(0.11, 0.085, 0.13, 0.012), *chrome)
     for side in (-1, 1):
-        it.add(block((-0.042, side * 0.040, 0.02), (0.042, side * 0.0435, 0.112), 0.004), PAINT, (0.80, 0.78, 0.74))
-        it.add(block((-0.055, side * 0.0415, 0.056), (0.055, side * 0.046, 0.076), 0.002), BRASS, STEEL)
+        it.add(block((-0.041, side * 0.040, 0.020), (0.041, side * 0.0432, 0.112), 0.004), PAINT, (0.035, 0.03, 0.035))
+        it.add(block((-0.036, side * 0.040, 0.024), (0.036, side * 0.0445, 0.108), 0.003), PAINT, (0.80, 0.76, 0.68))
+        for i, (lean, wide) in enumerate(((28, 0.030), (46, 0.034))):  # the next one sticks out
+            it.add(block((-wide, -0.0008, 0), (wide, 0.0008, 0.050), 0.0006).at(pitch=-side * lean).at(0, side * 0.043, 0.040 - i * 0.006), PAINT, (0.88, 0.84, 0.76))
+        it.add(block((-0.052, side * 0.0415, 0.098), (0.052, side * 0.0470, 0.113), 0.002), *chrome)
     it.breaks(8, inside=(PAINT, (0.80, 0.78, 0.74)), seed=3)
     it.solid((-0.055, -0.0425, 0), (0.055, 0.0425, 0.13))
     it.grip((0, -0.03, 0.07))
@@ -41,6 +45,7 @@ def cash_register():
     it.solid((-0.19, -0.19, 0.17), (0.19, 0.08, 0.51))
     it.grip((-0.2, 0, 0.06), thumb=(0, 0, 1), hands=('Left',))
     it.grip((0.2, 0, 0.06), thumb=(0, 0, 1), hands=('Right',))
+    it.portrait(180)
     it.save()
 
 
@@ -93,6 +98,7 @@ def jukebox():
     it.solid((-half, front - deep, 0), (half, front + 0.025, height - 0.2))
     it.solid((-half * 0.7, front - deep, height - 0.2), (half * 0.7, front + 0.02, height))
     it.marker('lamp.0', (0, front + 0.45, 1.3), color=list(AMBER), radius=2.2, kind='bulb')
+    it.portrait(180)
     it.save()
 
 

@@ -31,7 +31,7 @@ def fish_bowl():
 
 def goldfish():
     it = Thing('Goldfish')
-    it.add(bent(ball(0.030, 20), lambda p: p * (0.45, 1.05, 0.72)), POLISHED, (0.95, 0.25, 0.01))
+    it.add(bent(ball(0.030, 40), lambda p: p * (0.45, 1.05, 0.72)), POLISHED, (0.95, 0.25, 0.01))
     it.add(slab([(-0.062, -0.024), (-0.024, -0.003), (-0.024, 0.004), (-0.062, 0.026), (-0.052, 0)], 0.005, 0.002, 0.003), POLISHED, (0.95, 0.42, 0.01))
     it.add(slab([(-0.012, 0.018), (0.012, 0.018), (-0.006, 0.036)], 0.004, 0.002, 0.003), POLISHED, (0.95, 0.42, 0.01))
     for x in (-0.0105, 0.0105):
@@ -39,15 +39,18 @@ def goldfish():
         it.add(ball(0.0035, 8).at(x * 1.35, 0.0185, 0.005), *INK)
     it.solid((-0.013, -0.045, -0.020), (0.013, 0.030, 0.020))
     it.grip((0, 0, 0))
+    it.portrait(-72)
     it.save(wear=0.1)
 
 
 def marble():
     it = Thing('Marble')
-    it.add(ball(0.017, 18), POLISHED, (0.04, 0.30, 0.42))
-    it.add(bar([(0.0172 * math.cos(a), 0.0172 * math.sin(a) * 0.8, 0.0172 * math.sin(a) * 0.6) for a in np.linspace(0, 2 * math.pi, 20, endpoint=False)], 0.0022, 6, smooth=1, closed=True), *YELLOW)
+    it.add(ball(0.0185, 32), Material('marble', colour=(0.55, 0.85, 0.95), roughness=0.04, alpha=0.32))
+    for turn, paint in ((0, PINK), (2.1, YELLOW), (4.2, BLUE)):  # a twist that goes through it
+        twist = [(0.0055 * math.cos(turn + z * 4.4), 0.0055 * math.sin(turn + z * 4.4), z * 0.0145) for z in np.linspace(-1, 1, 15)]
+        it.add(bar(twist, [(0.0012 + 0.0034 * math.cos(z * 1.45), 0.0016) for z in np.linspace(-1, 1, 15)], 8, smooth=1), *paint)
     it.ball((0, 0, 0), 0.018)
-    it.grip((0, 0, 0))
+    it.grip((0, -0.020, -0.026))
     it.save(wear=0.1)
 
 

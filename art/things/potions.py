@@ -32,6 +32,9 @@ def vessel(it, outside, glass, level, liquid, sides=24, wave=None, edge=0.003, c
     wet = [(max(r - 0.0012, 0.0003), z + 0.0006) for r, z in inside]
     radii, heights = zip(*wet)
     top = np.interp(level, heights, radii)
+    if cut_:  # smooth within its facets
+        wet = [(r * 0.93, z) for r, z in wet]
+        turned, top = (lambda profile: lathe(profile, 0.0015, 40)), top * 0.93
     body = turned([(0, wet[0][1]), *[(r, z) for r, z in wet if z < level - 0.002], (top, level), (0, level)])
     it.liquid(body, *liquid, bottom=wet[0][1])
     wet_ = it.nodes[-1].mesh

@@ -43,10 +43,10 @@ def graffiti_spray():
         a, long, fat = i * math.tau / 13 + random.uniform(-0.1, 0.1), random.uniform(0.010, 0.060), random.uniform(0.0032, 0.0052)
         x, y = (r + 0.0002) * math.cos(a), (r + 0.0002) * math.sin(a)
         it.add(bar([(x, y, 0.124), (x, y, 0.120 - long * 0.7), (x, y, 0.120 - long)], [fat, fat * 0.8, fat * 1.15], 8, smooth=2), *PINK)
-    it.add(flanks(word('Woz', 0.036, r, LOBSTER), r + 0.0005, 0.046) + flanks(word('Ere', 0.034, r, LOBSTER), r + 0.0005, 0.012), POLISHED, (0.02, 0.50, 0.52))
+    it.add(flanks(word('Woz', 0.029, r, LOBSTER), r + 0.0005, 0.046) + flanks(word('Ere', 0.028, r, LOBSTER), r + 0.0005, 0.012), POLISHED, (0.02, 0.50, 0.52))
     nozzle(it, high + 0.020, WHITE, 1.25)
     it.capsule((0, 0, 0), (0, 0, high + 0.03), r)
-    it.grip((0, 0, 0.046))
+    it.grip((0, 0, 0.024))
     it.portrait(-96)
     it.save(wear=0.6)
 

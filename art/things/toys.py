@@ -16,6 +16,9 @@ def rod(a, b, radius, sides=10):
     return bar([a, b], radius, sides, smooth=1, ends=0.2)
 
 
+BRONZED = (STEELY, (0.42, 0.22, 0.04))
+
+
 def cap_gun():
     """`part.magazine` goes up into the grip as it empties."""
     it = Thing('CapGun')
@@ -36,8 +39,8 @@ def cap_gun():
 def foam_ball():
     """What a cap gun and others shoot."""
     it = Thing('FoamBall')
-    it.add(ball(0.026, 18), *YELLOW)
-    it.add(hoop(0.0245, 0.0035, 22), *RED)
+    it.add(ball(0.026, 36), *YELLOW)
+    it.add(hoop(0.0245, 0.0035, 44), *RED)
     it.ball((0, 0, 0), 0.026)
     it.grip((0, 0, 0))
     it.save(wear=0.2)
@@ -299,8 +302,12 @@ def cups():
 
 def sparkler():
     it = Thing('Sparkler')
-    it.add(rod((0, 0, 0), (0, 0, 0.30), 0.0022, 7), *STEELS)
-    it.add(lathe([(0, 0.115), (0.0048, 0.118), (0.0052, 0.285), (0, 0.292)], 0.001, 9, lambda a, z: 1 + 0.18 * math.sin(z * 900 + a * 3)), PAINT, (0.17, 0.16, 0.17))
+    it.add(rod((0, 0, 0), (0, 0, 0.30), 0.0028, 9), *GILT)
+    it.add(lathe([(0, 0.105), (0.0058, 0.110), (0.0066, 0.285), (0, 0.294)], 0.001, 14, lambda a, z: 1 + 0.14 * math.sin(z * 900 + a * 3)), PAINT, (0.035, 0.03, 0.04))
+    random = np.random.default_rng(5)
+    for i in range(70):
+        a, z = i * 2.4, random.uniform(0.115, 0.284)
+        it.add(ball(random.uniform(0.0007, 0.0014), 6).at(0.0064 * math.cos(a), 0.0064 * math.sin(a), z), *(WHITE if i % 3 else GILT))
     it.marker('flame', (0, 0, 0.29), (0, 0, 1))
     it.capsule((0, 0, 0), (0, 0, 0.30), 0.006)
     it.grip((0, 0, 0.035))
@@ -375,11 +382,24 @@ def puffer_fish():
     it.save(wear=0.1, dirt=0.6)
 
 
+def facets(heights, radii, around=9):
+    """Panes of four colours in turn, each with an edge of its own."""
+    shade, colours = Mesh(), ((0.95, 0.10, 0.28), (0.10, 0.42, 0.95), (0.16, 0.80, 0.25), (0.98, 0.58, 0.08))
+    corner = lambda level, i: np.array((radii[level] * math.cos(i * math.tau / around), radii[level] * math.sin(i * math.tau / around), heights[level]))
+    for level in range(len(heights) - 1):
+        for i in range(around):
+            pane = np.array([corner(level, i), corner(level, i + 1), corner(level + 1, i + 1), corner(level + 1, i)])
+            out = unit(np.cross(pane[1] - pane[0], pane[3] - pane[0]))
+            flat = Patch(pane, np.tile(out, (4, 1)), pane[:, (0, 2)], np.array([(0, 1, 2), (0, 2, 3)]))
+            shade.add(Shape([flat]), Material('shade', emission=0.08, colour=(0.8, 0.8, 0.82), roughness=0.15), colours[(i + level * 2) % 4])
+    return shade
+
+
 def party_lamp():
     """All of them do the same at the same time. The shade is of the material `shade`."""
     it = Thing('PartyLamp')
     it.add(lathe([(0, 0), (0.040, 0), (0.044, 0.006), (0.040, 0.018), (0.012, 0.026), (0.010, 0.05), (0, 0.05)], 0.002, 26), *GILT)
-    it.part('part.shade', Mesh().add(lathe([(0, 0.046), (0.030, 0.052), (0.046, 0.085), (0.040, 0.125), (0.016, 0.146), (0, 0.148)], 0.003, 26, lambda a, z: 1 + 0.04 * math.cos(a * 8)), Material('shade', emission=1.0, colour=(0.10, 0.10, 0.12))))
+    it.part('part.shade', facets([0.046, 0.056, 0.078, 0.104, 0.130, 0.147], [0.010, 0.034, 0.046, 0.046, 0.034, 0.008]))
     it.add(ball(0.007, 10).at(0, 0, 0.152), *GILT)
     it.capsule((0, 0, 0), (0, 0, 0.15), 0.042)
     it.grip((0, 0, 0.03))
@@ -410,7 +430,7 @@ def piggy_bank():
         it.add(ball(0.0038, 8).at(s * 0.008, 0.0865, 0.080) + ball(0.0052, 10).at(s * 0.026, 0.060, 0.104), *INK)
         it.add(slab([(-0.006, 0), (0.020, 0), (0.010, 0.030)], 0.010, 0.003, 0.005).at(s * 0.030, 0.030, 0.122, roll=s * 25), *PINK)
         for y in (-0.038, 0.038):
-            it.add(lathe([(0, 0), (0.014, 0), (0.016, 0.035), (0, 0.035)], 0.002, 14).at(s * 0.034, y, 0), *PINK)
+            it.add(lathe([(0, 0), (0.015, 0), (0.016, 0.012), (0.022, 0.046), (0, 0.046)], 0.003, 18).at(s * 0.028, y * 0.86, 0), *PINK)
     it.add(bar([(0, -0.076, 0.085), (0.008, -0.088, 0.094), (-0.004, -0.092, 0.102), (0.003, -0.098, 0.096)], 0.0036, 8), *PINK)
     it.add(slab([(-0.020, 0.1290), (0.020, 0.1290), (0.020, 0.1335), (-0.020, 0.1335)], 0.005, 0, 0), *INK)
     it.marker('muzzle', (0, 0, 0.136), (0, 0, 1))
@@ -424,8 +444,10 @@ def piggy_bank():
 def coin():
     it = Thing('Coin')
     it.add(lathe([(0, 0), (0.015, 0), (0.0165, 0.0012), (0.0165, 0.0030), (0.015, 0.0042), (0, 0.0042)], 0.0006, 22), *GILT)
+    it.add(letters('1', 0.018).at(0, 0, -0.009).at(pitch=-90).at(0, 0, 0.0045), *BRONZED)
     it.solid((-0.014, -0.014, 0), (0.014, 0.014, 0.0042))
-    it.grip((0, 0, 0.002))
+    it.grip((0, -0.012, -0.022))
+    it.portrait(0, 68)
     it.save(wear=0.7)
 
 
@@ -541,7 +563,10 @@ def tray():
     """A waiter who is always there."""
     it = Thing('FloatingTray')
     it.add(lathe([(0, 0), (0.150, 0), (0.168, 0.012), (0.172, 0.012), (0.172, 0.016), (0.164, 0.016), (0.148, 0.006), (0, 0.006)], 0.002, 40), *STEELS)
-    it.add(lathe([(0.085, 0.0058), (0.088, 0.0085), (0.092, 0.0085), (0.095, 0.0058)], 0.0005, 40), *GILT)
+    it.add(lathe([(0, 0.005), (0.142, 0.005), (0.143, 0.0078), (0, 0.0078)], 0.0008, 44), RUBBER, (0.035, 0.17, 0.12))
+    it.add(lathe([(0.118, 0.0070), (0.119, 0.0084), (0.124, 0.0084), (0.125, 0.0070)], 0.0003, 44), *GILT)
+    it.add(hoop(0.171, 0.0038, 48, 8).at(0, 0, 0.0145), *GILT)
+    it.add(letters('LAST ORDERS', 0.026).at(0, 0, -0.013).at(pitch=-90).at(0, 0, 0.0083), *GILT)
     it.solid((-0.125, -0.125, 0), (0.125, 0.125, 0.008))
     it.solid((-0.165, -0.06, 0), (0.165, 0.06, 0.008))
     it.solid((-0.06, -0.165, 0), (0.06, 0.165, 0.008))
@@ -554,8 +579,15 @@ def tray():
 def fools_gold():
     """A stone, until somebody takes it: then its material `stone` turns to gold."""
     it = Thing('FoolsGold')
-    lump = bent(ball(0.045, 20, 0.8), lambda p: p * (1 + 0.16 * np.sin(p[:, :1] * 70 + 1) * np.sin(p[:, 1:2] * 60 + 2) + 0.10 * np.sin(p[:, 2:] * 110 + p[:, :1] * 40)))
-    it.add(lump, Material('stone', colour=(0.16, 0.15, 0.14), roughness=0.95))
+    swell = lambda p: p * (1 + 0.16 * np.sin(p[:, :1] * 70 + 1) * np.sin(p[:, 1:2] * 60 + 2) + 0.10 * np.sin(p[:, 2:] * 110 + p[:, :1] * 40))
+    it.add(bent(ball(0.045, 28, 0.8), swell), Material('stone', colour=(0.24, 0.225, 0.21), roughness=0.95))
+    on = lambda a, b: swell(np.array([(0.045 * math.cos(b) * math.cos(a), 0.045 * math.cos(b) * math.sin(a), 0.036 * math.sin(b))]))[0]
+    gold, random = Material('vein', colour=(1.0, 0.58, 0.08), roughness=0.12, emission=0.16), np.random.default_rng(9)
+    for start, slope, rise in ((0.2, 0.5, -0.5), (2.3, -0.7, 0.5), (4.3, 0.6, -0.2), (5.4, -0.3, 0.7)):  # veins
+        path = [on(start + t, rise + slope * t + 0.12 * math.sin(t * 9 + start)) for t in np.linspace(0, 1.5, 14)]
+        it.add(bar(path, [0.0012 + 0.0016 * abs(math.sin(i * 1.7)) for i in range(14)], 7, smooth=1), gold)
+    for _ in range(46):                                                                                  # and grains
+        it.add(ball(random.uniform(0.0012, 0.0034), 7).at(*on(random.uniform(0, 6.3), math.asin(random.uniform(-0.95, 0.95)))), gold)
     it.ball((0, 0, 0), 0.040)
     it.grip((0, 0, 0))
     it.save(wear=0.2)
@@ -566,7 +598,7 @@ def sweet():
     it.add(ball(0.016, 16), *PINK)
     for s in (-1, 1):
         it.add(laid(lathe([(0, 0), (0.004, 0), (0.015, 0.016), (0.013, 0.018), (0, 0.006)], 0.0008, 14, lambda a, z: 1 + 0.12 * math.cos(a * 7)), (s * 0.014, 0, 0), X * s), *YELLOW)
-    it.ball((0, 0, 0), 0.016)
+    it.solid((-0.026, -0.013, -0.014), (0.026, 0.013, 0.014))  # its wrapping keeps it from rolling
     it.grip((0, 0, 0))
     it.save(wear=0.2)
 

@@ -86,6 +86,12 @@ def security_tray():
         it.add(block((side * w - 0.014, -d - 0.012, h - 0.008), (side * w + 0.014, d + 0.012, h + 0.004), 0.004), *GREY)
         it.add(block((-w - 0.012, side * d - 0.014, h - 0.008), (w + 0.012, side * d + 0.014, h + 0.004), 0.004), *GREY)
 
+    it.add(letters('17', 0.055).at(0.16, -d - 0.0012, 0.014) + letters('17', 0.055).at(yaw=180).at(-0.16, d + 0.0012, 0.014), PAINT, (0.90, 0.62, 0.05))
+    random = np.random.default_rng(17)
+    for _ in range(26):  # what has slid about in it
+        x, y, a, long = random.uniform(-0.2, 0.2), random.uniform(-0.13, 0.13), random.uniform(0, 360), random.uniform(0.02, 0.09)
+        it.add(block((-long, -0.0009, 0), (long, 0.0009, 0.0006)).at(yaw=a).at(x, y, 0.0121), PAINT, (0.52, 0.53, 0.55))
+
     def thing(name, at, *shapes):
         mesh = Mesh()
         for shape, paint in shapes:
@@ -106,7 +112,7 @@ def security_tray():
         it.solid((-w, side * d, 0), (w, side * (d - 0.02), h))
     it.grip((-w, 0, h - 0.01), thumb=(0, 1, 0), forearm=(1, 0, 0), hands=('Left',))
     it.grip((w, 0, h - 0.01), thumb=(0, 1, 0), forearm=(-1, 0, 0), hands=('Right',))
-    it.portrait(20, -40)
+    it.portrait(14, 34)
     it.save(wear=0.6, dirt=0.5)
 
 

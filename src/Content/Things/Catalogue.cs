@@ -190,6 +190,7 @@ public static class Catalogue
         Household.Sock,
         Barware.Tray,
         Fair.GrandBear,
+        Balloons.PartyBalloon,
     ];
 
     private static readonly Dictionary<string, Template> byName = All.ToDictionary(static t => t.Name);

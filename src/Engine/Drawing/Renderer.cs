@@ -29,6 +29,7 @@ public sealed partial class Renderer : IDisposable
     private readonly LetterSheet letters, headlines, phoneLetters;
     private readonly Finish finish;
     private readonly SolidScene solid = new();
+    private readonly Outline outline = new();
     private readonly SurfaceShaders surfaces;
     private readonly Shader sprite, panel, cutPanel, depth;
 
@@ -110,7 +111,12 @@ public sealed partial class Renderer : IDisposable
         else finish.Begin(width, height);
         var tint = Finish.Together(world.Views.Tints);
         finish.End(tint);
-        if (world.Views.MainCamera is { } reader) DrawPanels(reader, new Vector2(width, height), tint);
+        if (world.Views.MainCamera is { } reader)
+        {
+            var window = new Vector2(width, height);
+            outline.Draw(world, scenery, constants, reader, SightOf(world, reader).ToClip, finish.Depth, window, tint);
+            DrawPanels(reader, window, tint);
+        }
         Gpu.HandBack(width, height);
     }
 
@@ -129,7 +135,7 @@ public sealed partial class Renderer : IDisposable
         IDisposable?[] parts =
         [
             constants, pages, textures, scenery, light, ground, lampShadows, sprites, panels, letters, headlines, phoneLetters, finish,
-            solid, surfaces, sprite, panel, cutPanel, depth,
+            solid, outline, surfaces, sprite, panel, cutPanel, depth,
         ];
         foreach (var part in parts) part?.Dispose();
     }

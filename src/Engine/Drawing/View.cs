@@ -11,7 +11,7 @@ public abstract class View : Component
 
     public bool CastsShadow { get; set; } = true;
 
-    /// <summary>Light around the edges: a hit, something to grab. The alpha is its strength.</summary>
+    /// <summary>The colour of a line round it: something to grab. The alpha says how plain it is.</summary>
     public Vector4 Highlight { get; set; }
 
     /// <summary>Some camera has it in its field of view; walls don't count. As of the end of the last frame.</summary>

@@ -6,7 +6,9 @@ public partial class objectController
     private const string PourSound = "drinkPour";
 
     /// <summary>From the player's head: only near it can a drop find his mouth.</summary>
-    private const float NearHead = 1, AtLips = 0.5f;
+    private const float NearHead = 1, AtLips = 0.6f;
+
+    private const float Draught = 1.35f; // seconds in which a full one is drunk; poured out it takes its time
 
     public bool shouldCreateDrinkParticles;
 
@@ -56,8 +58,8 @@ public partial class objectController
             return;
         }
         drops.collides = drops.lies > 0;
-        if (GameManager.instance!.playerBip is { controller.head: { } head } drinker) Offer(drops, drinker, head);
-        currentPaticleDur += Time.Delta;
+        bool isDrunk = GameManager.instance!.playerBip is { controller.head: { } head } drinker && Offer(drops, drinker, head);
+        currentPaticleDur += Time.Delta * (isDrunk ? Math.Max(1, particlesDuration / Draught) : 1);
         if (liquid.Exists()) liquid.LocalScale = new(1, MathF.Max(DrinkLeft, 0.02f), 1);
         if (drunkPaticlePlayed) return;
         drunkPaticlePlayed = true;
@@ -66,12 +68,15 @@ public partial class objectController
     }
 
     /// <summary>With the spout at his mouth the drops are past his face before they could meet it.</summary>
-    private static void Offer(ParticleSystem drops, PlayerBip drinker, CWRigidBody head)
+    /// <returns>It is there.</returns>
+    private static bool Offer(ParticleSystem drops, PlayerBip drinker, CWRigidBody head)
     {
         var (spout, face) = (drops.Object.Position, head.Get<Collider>()!);
-        if (Vector3.Distance(face.Bounds.Center, spout) >= NearHead) return;
+        if (Vector3.Distance(face.Bounds.Center, spout) >= NearHead) return false;
         drops.collides = true;
-        if (Vector3.Distance(face.ClosestPoint(spout), spout) < AtLips) drinker.ResponsParticleCollision(head, drops.Object);
+        if (Vector3.Distance(face.ClosestPoint(spout), spout) >= AtLips) return false;
+        drinker.ResponsParticleCollision(head, drops.Object);
+        return true;
     }
 
     private ParticleSystem? AtSpout(Template effect, Quaternion turn)

@@ -30,7 +30,7 @@ public sealed class Showroom : Venue
         double each = Math.Max(frames, 6) / 60.0;
         return Script.Read("--show",
         [
-            "2 still", .. Exhibit.AllOf(names)
+            "2 still", "2 bare", .. Exhibit.AllOf(names)
                 .SelectMany(name => (string[])[$"+0.05 show {name}", FormattableString.Invariant($"+{each} shot {folder}/{name}.png")]),
         ]);
     }

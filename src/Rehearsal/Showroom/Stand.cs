@@ -66,7 +66,7 @@ public sealed class Stand(SceneObject place, IReadOnlyList<string> names) : Comp
     {
         if (Shown is null) return;
         angle += Turn * Time.RealDelta;
-        float aside = IsStill ? 25 : 30 * MathF.Sin(float.DegreesToRadians(angle));
+        float aside = IsStill ? 8 : 30 * MathF.Sin(float.DegreesToRadians(angle));
         float wide = new Vector2(space.Size.X, space.Size.Z).Length(), high = Math.Max(space.Size.Y, wide / camera.Aspect);
         float distance = Nearest + Margin * high / 2 / MathF.Tan(float.DegreesToRadians(FieldOfView / 2)) + wide / 2;
         var eye = camera.Object;
@@ -91,6 +91,7 @@ public sealed class Stand(SceneObject place, IReadOnlyList<string> names) : Comp
     public void Show(string name)
     {
         if (Shown.Exists()) Shown.Root.DestroyNow();
+        foreach (var left in GrabbableEntity.Known.Where(static thing => thing is { IsGrabbed: false, GrabType: GrabbableEntity.GrabbableType.Object }).ToArray()) left.Object.Root.DestroyNow(); // what stood on the last one
         next = names.ToList().IndexOf(name) + 1;
         Shown = Exhibit.Make(name, place.Position, place.Rotation);
         bool isPerson = Shown.GetBelow<Bipedal>(inactive: true) is not null;

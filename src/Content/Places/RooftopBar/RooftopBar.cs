@@ -48,6 +48,8 @@ public sealed class RooftopBar : Bar
         foreach (var part in Furniture.Laid(Gadgets.TrashCan, new(-12.6f, 0, -16.4f), 90)) Add(part);
         foreach (var part in Furniture.Laid(Gadgets.Megaphone, new(-45, 3.45f, -29.1f), 200)) Add(part); // for the speeches
         Add(new SceneObject(SoftSolver.SharedName, new SoftSolver { wind = new(5, 0.6f, -3) })); // so high up it always blows
+        foreach (var (pole, count) in (ReadOnlySpan<(Vector3, int)>)[(new(-41.7f, 6, -25.8f), 6), (new(-23.7f, 6, -6.3f), 6)])
+            foreach (var part in Balloons.Bunch(pole, count)) Add(part);
         foreach (var part in Cords.Buckets(new(-56.13f, 3, -7), new(-0.75f, 0, 0), 6.2f)) Add(part); // the masons have left them
         foreach (var part in Cords.Lanterns(new(-41.5f, 10.6f, -25.8f), new(-23.9f, 10.6f, -25.8f), 4)) Add(part);
         Add(Cords.Wreath(new(-16.3f, 1.75f, -21), -MathF.PI / 2));

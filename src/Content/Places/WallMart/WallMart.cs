@@ -30,6 +30,7 @@ public sealed class WallMart : Bar
         Add(ToyHeap.On(new(-10, 0, -12.6f)));
         Alarm(Part("alarm")!);
         foreach (var offer in Parts("bargain")) offer.Add(new SpinBehaviour { speed = 0.35f });
+        Add(new SceneObject("Round the shelves", new Spline { Points = [new(21, 5.5f, -6), new(22.5f, 5, 4), new(15, 5.5f, 6), new(9.8f, 5, 2), new(9.8f, 4.5f, -6.5f), new(3, 5, -8), new(-3.5f, 5.5f, -4), new(-3.5f, 5, 5), new(3, 5, 8.5f), new(9.8f, 3, 7)] }));
         Add(Balloons.GiantDog.Build()).SetPose(new(17.5f, 0.05f, -9.5f), Yaw.Turn(-0.6f));
         Add(new SceneObject("Sprinklers", new FireSupression { foamHolder = Sprinklers.Spray }));
         foreach (var (tool, up) in (ReadOnlySpan<(Template, float)>)[(Motors.HedgeTrimmer, 5.5f), (Motors.WeedWhacker, 3.9f), (Motors.BeltSander, 2.5f)])

@@ -14,6 +14,16 @@ public static class Potions
     public static readonly Template Mini = Potion("MiniPotion", new(0.08f, 1, 0.1f), new MinimizeMagic { stunt = DiscoveryID.Powerupz });
     public static readonly Template Giant = Potion("GiantPotion", new(1, 0.5f, 0.01f), new GiantMagic { stunt = DiscoveryID.Giantz });
 
+    /// <summary>What they do, in the order above.</summary>
+    public static IReadOnlyList<MagicBase> Magics => magics;
+
+    /// <summary>For other things with a magic in them.</summary>
+    public static readonly Template Glitter = new("glitter", static () => new SceneObject("", new ParticleSystem
+    {
+        shape = ParticleShape.Star, glows = true, rate = 22, life = (0.3f, 0.7f), speed = (0.05f, 0.25f), size = (0.03f, 0.09f), spread = 180, radius = 0.22f,
+        startColour = new(1, 0.85f, 0.45f, 1), endColour = new(1, 0.5f, 0.9f, 0),
+    }));
+
     private static readonly Template[] all = [Freeze, Slow, Strong, Mini, Giant];
 
     private static readonly Template Aura = new("aura", static () => new SceneObject("", new LightCone { angle = 360, haze = 0, strength = 1.2f, reach = 3.5f }, new ParticleSystem

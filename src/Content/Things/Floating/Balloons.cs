@@ -3,7 +3,7 @@ namespace LastOrders.Content;
 /// <summary>One holds them by the chewing gum at the end of the string. Three lift a grown man.</summary>
 public static class Balloons
 {
-    private const float String = 1.5f;
+    private const float String = 1.5f, InHand = 0.8f; // units
 
     private static readonly AudioClip Burst = new("BalloonPop", 0.3f, static () => new Sketch(0.3)
         .Burst(0, 1400, 0.5, 0.0002, 0.02, 1.8).Burst(0, 4200, 0.6, 0.0002, 0.012, 1.2).Burst(0.01, 500, 0.6, 0.002, 0.05, 0.7).Driven(2).Faded().Loud(-10).Samples);
@@ -40,6 +40,31 @@ public static class Balloons
     /// <summary>Heavy enough to stay where it lies.</summary>
     public static readonly Template Balloon = new Thing("Balloon", 0.6f, Stuff.Soft) { Use = ItemUse.Touch, Belongs = ItemPlace.BeforeTheLips, Logic = static () => new TiedBalloon(), Parts = static _ => [new SimpleStickyObjectLogic()] };
 
+    /// <summary>One of a bunch: its gum sits on a pole until somebody touches it.</summary>
+    public static readonly Template PartyBalloon = new Thing("PartyBalloon", 0.6f, Stuff.Soft)
+    {
+        Use = ItemUse.Touch, Belongs = ItemPlace.BeforeTheLips, Shape = static () => Model.Load("things/Balloon.glb").Build(),
+        Logic = static () => new TiedBalloon { isDrawn = true }, Parts = static _ => [new SimpleStickyObjectLogic(), new GlueComponent()],
+    };
+
+    /// <summary>Round a pole. A blow at it cuts all strings.</summary>
+    public static IEnumerable<SceneObject> Bunch(Vector3 at, int count)
+    {
+        const float Pole = 0.22f, Apart = 0.13f; // units
+        var knot = new BreaksLoose();
+        for (int i = 0; i < count; i++)
+        {
+            var tip = PartyBalloon.Build();
+            tip.SetPose(at + Vector3.Transform(new(0, i * Apart, Pole), Yaw.Turn(i * 2.4f)), Quaternion.Identity);
+            knot.struck.Add(() => (tip.Exists() && tip.Has<GlueComponent>() ? tip.Get<TiedBalloon>()?.Floats : null)?.BreakString());
+            yield return tip;
+        }
+        yield return new SceneObject("bunch", new BoxCollider { Size = new(0.34f, 1.2f, 0.34f) }, new RigidBody { IsKinematic = true }, new StrikeTarget { radius = 0.3f }, knot)
+        {
+            LocalPosition = at - Vector3.UnitY * 0.7f, Layer = Layers.PropsLayer,
+        };
+    }
+
     private static readonly AudioClip Raspberry = new("Raspberry", 1.2f, static () => new Sketch(1.6)
         .Sine(0, 95, 140, 1, 0.02, 30, 0.8).Sine(0, 190, 280, 1, 0.02, 30, 0.6).Burst(0, 1500, 0.5, 0.02, 30, 0.6).Driven(3).Looped(0.3).Loud(-14).Samples);
 
@@ -62,7 +87,13 @@ public static class Balloons
         private const float AtTheLips = 1.15f, Reeled = 0.12f; // units
 
         private SceneObject? balloon;
-        private Rope thread = null!;
+        private Rope? thread;
+
+        /// <summary>Its string is a line, and no rope.</summary>
+        public bool isDrawn;
+
+        /// <summary>What hangs above it.</summary>
+        public BalloonLogic? Floats => balloon.OrNull()?.Get<BalloonLogic>();
 
         public override GrabbableEntity? OtherGrip => balloon.OrNull()?.Get<GrabbableEntity>();
 
@@ -70,31 +101,32 @@ public static class Balloons
         {
             base.Init();
             balloon = ((Template)skin).Make(Object.Position + Vector3.UnitY * String, Quaternion.Identity);
-            var rope = new Rope
+            balloon.Get<RigidBody>()!.Damping = 1.2f;
+            (Floats!.stickyLogic, Floats.disableKord) = (Get<SimpleStickyObjectLogic>(), isDrawn);
+            if (isDrawn) return;
+            thread = new Rope
             {
                 from = new Pin(balloon, balloon.Child("marker.string")!.LocalPosition), to = new Pin(Object, Object.Child("marker.string")!.LocalPosition), Length = String, points = 9,
                 thickness = 0.02f, massPerUnit = 0.01f, drag = 0.5f, layers = 0, material = Twine, look = new Tube.Look(0.018f, Sides: 4, Cuts: 2),
             };
-            thread = rope;
-            balloon.Add(new SceneObject("string", rope));
-            balloon.Get<RigidBody>()!.Damping = 1.2f;
-            balloon.Get<BalloonLogic>()!.stickyLogic = Get<SimpleStickyObjectLogic>();
+            balloon.Add(new SceneObject("string", thread));
         }
 
-        /// <summary>Whoever brings its end to his lips pulls it down to them.</summary>
+        /// <summary>In the hand it floats in the corner of one's eye. Whoever brings its end to his lips pulls it down to them.</summary>
         protected override void OnFrame()
         {
             base.OnFrame();
             bool isWanted = isGrabbed && entityGrabber.OrNull()?.playerBip is { isNetworked: false } && CameraRigs.cameraTransform is { } eye && Vector3.Distance(eye.Position, Object.Position) < AtTheLips;
-            float wanted = isWanted ? Reeled : String;
-            if (thread.Length != wanted) thread.Length = Math.Clamp(wanted, thread.Length - 6 * Time.Delta, thread.Length + 6 * Time.Delta);
+            float wanted = isWanted ? Reeled : isGrabbed ? InHand : String, step = 6 * Time.Delta;
+            if (thread is not null && thread.Length != wanted) thread.Length = Math.Clamp(wanted, thread.Length - step, thread.Length + step);
+            if (isDrawn && Floats is { } drawn) drawn.stringLength = Math.Clamp(wanted, drawn.stringLength - step, drawn.stringLength + step);
             if (balloon.OrNull()?.Get<HeliumBalloon>() is { } skin) skin.isOffered = isWanted || skin.isGrabbed;
         }
 
         protected override void OnDestroyed()
         {
             base.OnDestroyed();
-            balloon.OrNull()?.Destroy();
+            if (Floats is { stickyLogic: not null }) balloon!.Destroy(); // else it has been cut loose
         }
     }
 }

@@ -15,7 +15,7 @@ public static class Food
 
     public static readonly Template Donut = new Thing("Donut", 0.3f, Stuff.Soft)
     {
-        Belongs = ItemPlace.Mouth, BreaksAt = 1, Logic = static () => new Donut { eatSound = Munch, eatParticles = Splashes.Crumbs(Icing), smashParticles = Splashes.Crumbs(Dough, 40) },
+        Belongs = ItemPlace.Mouth, BreaksAt = 1, Logic = static () => new Donut { magics = Potions.Magics, glitter = Potions.Glitter, eatSound = Munch, eatParticles = Splashes.Crumbs(Icing), smashParticles = Splashes.Crumbs(Dough, 40) },
     };
 
     public static readonly Template PizzaSlice = new Thing("PizzaSlice", 0.3f, Stuff.Soft)
@@ -26,20 +26,21 @@ public static class Food
     /// <summary>Three bites of somebody else's, and he has had enough.</summary>
     public static readonly Template HotDog = new Thing("HotDog", 0.4f, Stuff.Soft)
     {
-        Use = ItemUse.Touch, Belongs = ItemPlace.Mouth, Parts = static it => Snack(it, VomitType.HotDog, Dough, bite: 34),
+        Use = ItemUse.Touch, Belongs = ItemPlace.Mouth, Parts = static it => Snack(it, VomitType.HotDog, Dough, bite: 34, hasTip: true),
     };
 
     /// <summary>Was a burger once. Nobody keeps it down.</summary>
     public static readonly Template OldFood = new Thing("OldFood", 0.4f, Stuff.Soft)
     {
-        Use = ItemUse.Touch, Belongs = ItemPlace.Mouth, Parts = static it => Snack(it, VomitType.Normal, Mould, bite: 50),
+        Use = ItemUse.Touch, Belongs = ItemPlace.Mouth, Parts = static it => Snack(it, VomitType.Normal, Mould, bite: 50, leavesPaper: true),
     };
 
     /// <summary>Nobody eats it. Everybody has to poke it.</summary>
     public static readonly Template Jelly = new Thing("Jelly", 9, Stuff.Soft) { BreaksAt = 9, Punch = 2, Hurt = 4, Parts = static _ => [new Wobble { frequency = 2.6f }, new StrikeTarget { middle = new(0, 0.35f, 0) }] };
 
     /// <param name="bite">Of 100: what a patron takes at once.</param>
-    private static Component[] Snack(SceneObject it, VomitType comesUp, Vector3 crumbs, float bite)
+    /// <param name="hasTip">It is gone with the first bite.</param>
+    private static Component[] Snack(SceneObject it, VomitType comesUp, Vector3 crumbs, float bite, bool hasTip = false, bool leavesPaper = false)
     {
         var voice = it.Add(new AudioSource { SpatialBlend = 1, MinDistance = 3 });
         var fallen = new ParticleSystem
@@ -50,7 +51,7 @@ public static class Food
         (it.Child("marker.mouth") ?? it).Add(new SceneObject("crumbs", fallen));
         var food = new EatableComponent
         {
-            sendBarf = true, vomitType = comesUp, eatParticles = fallen, eatAudioManager = voice, eatSfx = Munch,
+            sendBarf = true, vomitType = comesUp, hasFirstBite = hasTip, shouldDestroyAfterEating = !leavesPaper, eatParticles = fallen, eatAudioManager = voice, eatSfx = Munch,
             progressPhases = [.. it.Children.Where(static c => c.Name.StartsWith("phase.", StringComparison.Ordinal)).Reverse(), it.Child("whole")!],
         };
         foreach (var _ in food.progressPhases)

@@ -49,8 +49,8 @@ public static partial class Gadgets
         Use = ItemUse.Carry, Punch = 3, Hurt = 10, Grip = 12, Parts = static _ => [new Wheels { rattle = Rattle }, new ShoppingCartLogic()],
     };
 
-    /// <summary>Rolls on by itself. Nobody here can ride it.</summary>
-    public static readonly Template Skateboard = new Thing("Skateboard", 1.5f, onWheels) { BreaksAt = 11, Knocks = 5, Punch = 6, Hurt = 12, Parts = static _ => [new Wheels { rattle = Rattle }] };
+    /// <summary>Rolls on by itself. Nobody here can ride it, as whoever treads on it finds out.</summary>
+    public static readonly Template Skateboard = new Thing("Skateboard", 1.5f, onWheels) { BreaksAt = 11, Knocks = 5, Punch = 6, Hurt = 12, Parts = static _ => [new Wheels { rattle = Rattle }, new Slippery()] };
 
     /// <summary>For one face.</summary>
     public static readonly Template CreamPie = new Thing("CreamPie", 0.5f, Stuff.Soft)

@@ -53,6 +53,21 @@ public static partial class Gadgets
 
     private static readonly SimpleReactionData HandsOverEars = new() { name = "Deafened", AnimationName = "Cover", AnimationDuration = 1.6f, canOverrideItself = false, dialogType = DialogType.BeingHit };
 
+    /// <summary>An "o" that slides into an "i", through a horn.</summary>
+    private static readonly AudioClip Oi = new("Oi", 0.75f, static () =>
+    {
+        var s = new Sketch(0.75);
+        for (int overtone = 1; overtone < 22; overtone++)
+        {
+            double hertz = 165 * overtone;
+            double Near(double formant, double wide) => Math.Exp(-Math.Pow((hertz - formant) / wide, 2));
+            double o = Near(480, 170) + 0.6 * Near(860, 190) + 0.1 * Near(2400, 400), i = Near(300, 120) + 0.7 * Near(2250, 300) + 0.5 * Near(3000, 350);
+            if (o > 0.02) s.Sine(0.02, hertz * 0.94, hertz * 1.12, 0.14, 0.03, 0.30, o);
+            if (i > 0.02) s.Sine(0.24, hertz * 1.12, hertz * 0.98, 0.12, 0.05, 0.34, i);
+        }
+        return s.Driven(3).InRoom(0.3, 0.15, 0.25).Faded().Loud(-9).Samples;
+    });
+
     /// <summary>Whoever speaks into it is heard, and has made no friends.</summary>
     public static readonly Template Megaphone = new Thing("Megaphone", 1.5f, Stuff.Plastic)
     {
@@ -63,7 +78,7 @@ public static partial class Gadgets
             {
                 LocalPosition = new(0, 0, 8), LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitX, MathF.PI / 2),
             });
-            return [new Megaphone { reaction = HandsOverEars, hum = Hum }];
+            return [new Megaphone { reaction = HandsOverEars, hum = Hum, shout = Oi }];
         },
     };
 }

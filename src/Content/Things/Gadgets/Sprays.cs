@@ -32,10 +32,15 @@ public static partial class Gadgets
         startColour = new(0.95f, 0.42f, 0.08f, 0.5f), endColour = new(0.9f, 0.35f, 0.1f, 0), collides = true, bounce = 0, collidesWith = Layers.Mask(Layers.Scene, Layers.EnemyRole, Layers.Character),
     }) { Tag = "PepperSpray" });
 
-    /// <summary>Into the eyes, and he sees nothing for a while.</summary>
+    /// <summary>Into the eyes, and he sees nothing for a while. Lit, it is a small flamethrower.</summary>
     public static readonly Template PepperSpray = new Thing("PepperSpray", 0.4f, Stuff.Metal)
     {
-        Use = ItemUse.Run, Punch = 4, Hurt = 8,
+        Use = ItemUse.Run, Punch = 4, Hurt = 8, BreaksAt = 20,
+        Parts = static it =>
+        {
+            Gas.In(it);
+            return [];
+        },
         Logic = static () => new ParticleEmitterObject { jetParticles = Pepper, jetDuration = 6, jetParticlesAudioDelay = 0.02f, jetSoundClip = Fizz },
     };
 

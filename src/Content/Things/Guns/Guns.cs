@@ -38,8 +38,11 @@ public static class Guns
         },
     };
 
+    /// <summary>Both hands before the face. A beaten man is pushed as usual.</summary>
+    private static readonly SimpleReactionData Stung = new() { name = "Stung in the face", AnimationName = "LoopBlind", AnimationDuration = 0.8f, canOverrideItself = false, startCombat = false, combatOnEnd = false, dialogType = DialogType.BeingHit };
+
     private static readonly Template bead = new("Bead", static () => Small("Pellet", 0.1f, new Material("bead") { Colour = new(1, 0.95f, 0.3f, 1), Roughness = 0.3f },
-        new ProjectileBehavior { hitSounds = Sounds.Slaps }));
+        new ProjectileBehavior { hitSounds = Sounds.Slaps, projectileHeadshotReaction = Stung }));
 
     /// <summary>Stings, bounces and annoys.</summary>
     public static readonly Template AirsoftGun = new Thing("AirsoftGun", 0.9f, Stuff.Plastic)
@@ -51,7 +54,7 @@ public static class Guns
         },
     };
 
-    private static readonly Template paint = new("Paintball", static () => Small("Paintball", 0.2f, null, new ProjectileBehavior { hitSounds = [Bangs.Splat] }, new Paintball
+    private static readonly Template paint = new("Paintball", static () => Small("Paintball", 0.2f, null, new ProjectileBehavior { hitSounds = [Bangs.Splat], projectileHeadshotReaction = Stung }, new Paintball
     {
         colors = [new(0.95f, 0.08f, 0.3f, 1), new(0.05f, 0.55f, 0.95f, 1), new(0.35f, 0.85f, 0.05f, 1), new(1, 0.6f, 0.02f, 1), new(0.55f, 0.1f, 0.8f, 1)], spatter = Blasts.Paint,
     }));
@@ -175,9 +178,15 @@ public static class Guns
         return blob;
     });
 
+    /// <summary>It paints, until something lights it.</summary>
     public static readonly Template GraffitiSpray = new Thing("GraffitiSpray", 0.5f, Stuff.Metal)
     {
-        Use = ItemUse.Run, Punch = 4, Hurt = 10,
+        Use = ItemUse.Run, Punch = 4, Hurt = 10, BreaksAt = 20,
+        Parts = static it =>
+        {
+            Gas.In(it);
+            return [];
+        },
         Logic = static () => new GraffitySprayController { bulletCount = 150, fireSound = Bangs.Gas, emptySound = Bangs.Click, firePrefab = Blasts.Spray(new(1, 0.05f, 0.4f, 0.6f)) },
     };
 

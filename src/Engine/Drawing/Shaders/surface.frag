@@ -7,7 +7,6 @@ centroid in vec2 vUv;
 centroid in vec2 vLightUv;
 centroid in vec4 vColour;
 flat in int vSlot;
-flat in vec4 vHighlight;
 
 // Three rows a material: colour; glow and roughness; layer of the picture, metal, and whether it glows in its colours.
 layout(std140) uniform Palette { vec4 uPalette[MOST_MATERIALS * 3]; };
@@ -230,7 +229,6 @@ void main()
     vec3 bulb = mix(glow.rgb, vec3(most), hot) * mix(0.45 * deep, vec3(1.0), facing);
     glow.rgb = mix(bulb, glow.rgb * picture.rgb, finish.z);
     vec3 colour = base.rgb * (1.0 - finish.y) * light + shine + glow.rgb;
-    colour += vHighlight.rgb * vHighlight.a * (0.15 + pow(edge, 2.0));
 #ifdef GLASS
     float cover = clamp(base.a + 0.6 * pow(edge, 3.0), 0.0, 1.0);
     oColour = vec4(toneMap(addFog(colour, vPlace)) * cover, cover);

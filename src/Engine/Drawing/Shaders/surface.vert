@@ -7,7 +7,9 @@ in vec4 aJoints;
 in vec4 aWeights;
 in float aSlot;
 in vec4 aRow0, aRow1, aRow2; // the object's matrix; for people, which bruises show
+#ifdef OUTLINE
 in vec4 aHighlight;
+#endif
 
 centroid out vec3 vPlace;
 #ifdef SKIN
@@ -18,7 +20,9 @@ centroid out vec2 vUv;
 centroid out vec2 vLightUv;
 centroid out vec4 vColour;
 flat out int vSlot;
+#ifdef OUTLINE
 flat out vec4 vHighlight;
+#endif
 invariant gl_Position; // depth is drawn first, and compared to the bit
 
 #ifdef SKIN
@@ -62,9 +66,7 @@ void main()
     vColour.rgb *= mix(vec3(1.0), vec3(0.42, 0.20, 0.30), dot(aLightUv, aRow0.xy));
 #endif
     vSlot = int(aSlot);
-#ifdef TOGETHER
-    vHighlight = vec4(0.0);
-#else
+#ifdef OUTLINE
     vHighlight = aHighlight;
 #endif
     gl_Position = uToClip * vec4(vPlace, 1.0);

@@ -1,6 +1,6 @@
 namespace LastOrders;
 
-/// <summary>A bat full of nails: any of them sticks, and after a moment it comes off by itself. They are <c>marker.tip.1</c> and so on.</summary>
+/// <summary>A bat full of nails: any of them sticks, in a man and a wall at once, and a moment after the last touch it comes off by itself. They are <c>marker.tip.1</c> and so on.</summary>
 public sealed class StickBat : Sword
 {
     /// <summary>Seconds.</summary>
@@ -19,20 +19,20 @@ public sealed class StickBat : Sword
 
     protected override void Stab()
     {
-        if (!IsHeld || IsStuck) return;
+        if (!IsHeld) return;
         foreach (var nail in cusps)
         {
             cusp = nail;
-            if (StickToEnemy()) CallReleaseStickBatRoutine(ReleaseFromEnemy);
-            else if (StickToObject()) CallReleaseStickBatRoutine(ReleaseFromScene);
-            else continue;
+            if (!StickToEnemy() && !StickToObject()) continue;
+            releaseStickBatRoutineInstance?.Stop();
+            releaseStickBatRoutineInstance = After(stickTime, Release);
             return;
         }
     }
 
-    private void CallReleaseStickBatRoutine(Action release)
+    private void Release()
     {
-        releaseStickBatRoutineInstance?.Stop();
-        releaseStickBatRoutineInstance = After(stickTime, release);
+        ReleaseFromEnemy();
+        ReleaseFromScene();
     }
 }

@@ -2,7 +2,7 @@ namespace LastOrders;
 
 /// <summary>
 /// A cloud before a nozzle. Fire that touches it turns it into a flame, which sets fire to other things and throws itself at people,
-/// and makes the thing it comes from burst more easily. Of a gun it is there only while that fires, and a little longer.
+/// and makes the thing it comes from burst more easily. Of a gun or a can it is there only while that sprays, and a little longer.
 /// </summary>
 public sealed class FlammableGasLogic : Component, IFlammable
 {
@@ -11,7 +11,13 @@ public sealed class FlammableGasLogic : Component, IFlammable
     private const float WeakenedTo = 14;            // m/s that burst its thing
 
     public ParticleSystem? gasParticles, fireParticles;
+
+    /// <summary>What is there only while it burns: its light, and its heat.</summary>
     public SceneObject? light;
+
+    /// <summary>What is left of its thing when that bursts in flames.</summary>
+    public Template? burst;
+
     public AudioClip? fireClip;
     public SimpleRigidbodyShooterLogic? shooterLogic;
     public bool weakenObjectController = true;
@@ -35,9 +41,15 @@ public sealed class FlammableGasLogic : Component, IFlammable
         audioSource = Object.Add(new AudioSource { SpatialBlend = 1, MinDistance = 5, Loop = true, Clip = fireClip });
         cloud = Get<Collider>()!;
         light?.SetActive(false);
-        if (Object.GetAbove<GunController>() is not { } gun) return;
+        if (thing?.Get<ExploderObject>() is { } shell) shell.onExplodeHandler += Burst;
+        if (thing is GunController gun) gun.shootDelegate += OnGunDelegate;
+        else if (thing is ParticleEmitterObject can)
+        {
+            gasParticles ??= can.particles;
+            can.sprayDelegate += OnGunDelegate;
+        }
+        else return;
         cloud.Enabled = false;
-        gun.shootDelegate += OnGunDelegate;
     }
 
     public void Ignite(EntityGrabber? by) => FlameOn();
@@ -83,12 +95,40 @@ public sealed class FlammableGasLogic : Component, IFlammable
         gasParticles?.Stop();
     }
 
+    private void Burst()
+    {
+        if (onFire && burst?.Make(thing!.Object.Position, Quaternion.Identity).Get<FireBall>() is { } ball) ball.By = thing?.entityGrabber.OrNull()?.playerBip;
+    }
+
     private void OnGunDelegate()
     {
         lastGas = Time.Now;
         cloud.Enabled = true;
         if (hasPilot) FlameOn();
         if (!onFire && gasParticles is { IsPlaying: false }) gasParticles.Play();
+    }
+}
+
+/// <summary>Burns everybody who stands in it, once, and is gone.</summary>
+public sealed class FireBall : Component
+{
+    /// <summary>Units around it, life, and N·s away from it.</summary>
+    public float radius = 2, damage = 15, force = 160;
+
+    /// <summary>Who is blamed.</summary>
+    public Bipedal? By { get; set; }
+
+    protected override void OnStart()
+    {
+        EnemyBip.Frighten(Object.Position);
+        foreach (var person in Bipedal.Known.OfType<EnemyBip>().ToArray())
+        {
+            if (!person.Object.IsActive || person.cwRigidBodies.MinBy(part => Vector3.Distance(part.Object.Position, Object.Position)) is not { } nearest) continue;
+            var way = nearest.Object.Position - Object.Position;
+            if (way.Length() > radius) continue;
+            way = Vector3.Normalize(way + Vector3.UnitY * 0.1f);
+            new Blow(nearest, nearest.Object.Position, way * force, damage) { By = By, Kind = BlowKind.Thing }.Land();
+        }
     }
 }
 

@@ -33,10 +33,21 @@ public sealed class BalloonLogic : Component
 
     public SimpleStickyObjectLogic? stickyLogic;
 
+    /// <summary>Its string is only drawn, and weighs nothing: for bunches.</summary>
+    public bool disableKord;
+
+    /// <summary>Of a drawn string.</summary>
+    public float stringLength = 1.5f;
+
+    private const float Sails = 4.5f;                   // m/s² of one without a string
+    private const float Sky = 45;                       // above where it was cut loose: farther than anybody sees
+    private const float Taut = 60, Damp = 4;            // N/m and N·s/m of a drawn string
+
     private RigidBody? rb;
     private objectController? skin;
     private EnemyBip? lifted;
     private float heightCeiling, aloft, trip, still;
+    private LineView? line;
     private bool flies;     // a hand has had it
     private float? letGoAt; // height; while it may still fly away from there
     private Vector3 fromTip;
@@ -53,6 +64,10 @@ public sealed class BalloonLogic : Component
         var colour = ColourOf(balloonColorType);
         foreach (var view in Object.GetAllBelow<MeshView>())
             if (view.Materials.Any(static m => m.Name == "balloon")) view.OwnMaterial("balloon").Colour = colour;
+        var scraps = balloonColorType == BalloonColorType.GRAY ? ColourOf(BalloonColorType.BLACK) : colour;
+        foreach (var pop in Object.GetAllBelow<ParticleSystemAutoDestroy>(inactive: true))
+            if (pop.Get<ParticleSystem>() is { } shreds) (shreds.startColour, shreds.endColour) = (scraps, scraps with { W = 0.7f });
+        if (disableKord) line = Object.Add(new LineView { startColour = Twine, endColour = Twine, startWidth = 0.025f, endWidth = 0.025f });
     }
 
     protected override void OnFrame()
@@ -65,11 +80,45 @@ public sealed class BalloonLogic : Component
         DiscoveryManager.DiscoveryFound(DiscoveryID.Highz);
     }
 
+    /// <summary>From its knot to the gum.</summary>
+    protected override void OnLateFrame()
+    {
+        if (line.OrNull() is not { } drawn || stickyLogic.OrNull() is not { } tip) return;
+        drawn.Points.Clear();
+        drawn.Points.AddRange([Knot(Object), Knot(tip.Object)]);
+    }
+
+    private static readonly Vector4 Twine = new(0.62f, 0.58f, 0.52f, 1);
+
+    private static Vector3 Knot(SceneObject end) => (end.Child("marker.string") ?? end).Position;
+
+    /// <summary>Cut loose, it sails away.</summary>
+    public void BreakString()
+    {
+        Log.Info("Balloon", "Breaking string...");
+        var tip = stickyLogic.OrNull();
+        line.OrNull()?.Destroy();
+        (stickyLogic, line, flies, heightCeiling) = (null, null, true, Object.Position.Y + Sky);
+        tip?.Object.Destroy();
+    }
+
+    private void Pull(SceneObject tip)
+    {
+        var way = Knot(Object) - Knot(tip);
+        float far = way.Length();
+        if (far <= stringLength || rb is null) return;
+        way /= far;
+        var pull = way * (Taut * (far - stringLength) + Damp * Math.Max(0, Vector3.Dot(rb.Velocity, way)));
+        rb.AddForce(-pull);
+        tip.Get<RigidBody>()?.AddForce(pull);
+    }
+
     protected override void OnStep()
     {
+        if (disableKord && stickyLogic.OrNull() is { } end) Pull(end.Object);
         var tied = stickyLogic.OrNull()?.enemyBip.OrNull();
         flies &= tied is null;
-        if (flies && !IsHeld) rb?.AddForce(new(0, (rb.Mass + (stickyLogic.OrNull()?.Get<RigidBody>()?.Mass ?? 0)) * Physics.Gravity * Away, 0)); // whoever lets go of one sees it for the last time
+        if (flies && !IsHeld) rb?.AddForce(new(0, stickyLogic.OrNull()?.Get<RigidBody>() is { } gum ? (rb.Mass + gum.Mass) * Physics.Gravity * Away : rb.Mass * Sails, 0)); // whoever lets go of one sees it for the last time
         else if (!Hovers()) rb?.AddForce(new(0, upwardForce - rb.Mass * Physics.Gravity, 0));
         int others = objectsAttatchedtoEnemy;
         if (tied is not { isNetworked: false } || others < ballonsToFly)

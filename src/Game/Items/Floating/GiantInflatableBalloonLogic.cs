@@ -1,7 +1,7 @@
 namespace LastOrders;
 
 /// <summary>
-/// A figure full of air. It bobs where it was put; punctured, it goes for the nearest guest, darts about as long as it has breath, and lies
+/// A figure full of air. It bobs where it was put; punctured, it goes for the nearest guest, darts about, flees as long as it has breath, and lies
 /// there the size of a sock.
 /// </summary>
 public sealed class GiantInflatableBalloonLogic : Component
@@ -15,6 +15,11 @@ public sealed class GiantInflatableBalloonLogic : Component
     /// <summary>Seconds of breath after it has met somebody, and how hard it blows: m/s².</summary>
     public float deflationTime = 5, deflationSpeed = 60;
     public AudioClip? deflationSound;
+
+    /// <summary>Where it flees when it has darted about enough; unset, the one of the place.</summary>
+    public Spline? escapeSpline;
+
+    private const float Flees = 0.11f; // of that way in a second
 
     private RigidBody rb = null!;
     private Vector3 originalPosition, direction;
@@ -71,6 +76,14 @@ public sealed class GiantInflatableBalloonLogic : Component
         {
             if (turn <= 0) (direction, turn) = (Vector3.Normalize(Anywhere + (originalPosition + Vector3.UnitY * 3 - Object.Position) * 0.2f), Turns);
             yield return Blow(direction);
+        }
+        escapeSpline ??= Scenes.Find<Spline>();
+        if (escapeSpline is not null)
+        {
+            var rabbit = Scenes.Add(new SceneObject("rabbit", new MovementAlongSpline { splineToTraverse = escapeSpline, doMove = true, loopMovement = false, speedToMoveAlongSpline = Flees * 1000 / World.FramesPerSecond }));
+            var lead = rabbit.Get<MovementAlongSpline>()!;
+            while (lead.progressionAlongSpline < 1) yield return Blow(rabbit.Position - Object.Position);
+            rabbit.Destroy();
         }
         rb.UseGravity = true;
         Tween.Value(Object, 1, Flat, Shrinks, size => Object.LocalScale = new(size));

@@ -34,6 +34,12 @@ public class FoodObject : objectController, IEatable
 
     public bool IsFinished() => foodAmount <= 0;
 
+    /// <summary>Of six things that may come of it, one of which is nothing.</summary>
+    public virtual int GetRandomMagic() => Chance.Range(0, 6);
+
+    /// <summary>To the last bite.</summary>
+    protected virtual void OnEaten() { }
+
     protected override void Init()
     {
         base.Init();
@@ -84,7 +90,11 @@ public class FoodObject : objectController, IEatable
         while (isBeingEaten && !hasFinishedEating)
         {
             foodAmount -= Time.Delta * eatSpeed;
-            if (IsFinished()) OnFoodFinished();
+            if (IsFinished())
+            {
+                OnEaten();
+                OnFoodFinished();
+            }
             else ShowBite();
             yield return Wait.Frame;
         }
@@ -104,4 +114,31 @@ public class FoodObject : objectController, IEatable
     private void Crumble(Template? crumbs) => crumbs?.Make(Object.Position, Object.Rotation);
 }
 
-public sealed class Donut : FoodObject;
+/// <summary>One in ten glitters. Whoever eats that one up, alone, has the magic of some potion, or of none.</summary>
+public sealed class Donut : FoodObject
+{
+    private const float Glittering = 0.1f;
+
+    public IReadOnlyList<MagicBase> magics = [];
+    public Template? glitter;
+
+    public bool Glitters { get; private set; }
+
+    protected override void Init()
+    {
+        base.Init();
+        if (!GameGlobeData.isNetwork && Chance.Range(0f, 1f) < Glittering) Glitter();
+    }
+
+    public void Glitter()
+    {
+        if (Glitters) return;
+        Glitters = true;
+        glitter?.Make(Object);
+    }
+
+    protected override void OnEaten()
+    {
+        if (Glitters && !GameGlobeData.isNetwork && magics.ElementAtOrDefault(GetRandomMagic()) is { } magic) magic.Begin();
+    }
+}

@@ -1,8 +1,8 @@
 namespace LastOrders;
 
 /// <summary>
-/// Before the lips of the player who holds it, it makes his real voice loud, and whoever stands in its cone has it in his ears. Without
-/// a microphone it only hums.
+/// Before the lips of the player who holds it, it makes his real voice loud, and whoever stands in its cone has it in his ears. For who has
+/// no microphone, or is muted, the hand's button shouts.
 /// </summary>
 public sealed class Megaphone : Component
 {
@@ -11,7 +11,7 @@ public sealed class Megaphone : Component
     private const float UpdateStep = 0.1f;
 
     public required ReactionData reaction;
-    public AudioClip? hum;
+    public AudioClip? hum, shout;
 
     /// <summary>Seconds from his fright to his anger, and until the next.</summary>
     public float startCombatDelay = 1.6f, reactionDelay = 4;
@@ -26,7 +26,8 @@ public sealed class Megaphone : Component
     private SceneObject cone = null!;
     private IDisposable? microphone;
     private float originalDistance, measuredAt;
-    private bool setDistance;
+    private bool setDistance, wasPressed;
+    private float shoutsUntil;
     private volatile float loudest; // since it was last asked for; the microphone writes it on a thread of its own
 
     public bool isRecording { get; private set; }
@@ -61,8 +62,17 @@ public sealed class Megaphone : Component
         else
         {
             CheckVoiceLoudness();
-            if (isPlayerTalking) CheckEnemyReaction();
+            if (isPlayerTalking || Time.Now < shoutsUntil) CheckEnemyReaction();
         }
+        bool isPressed = thisObjectsController.IsTriggerPressed;
+        if (isPressed && !wasPressed && isRecording && shout is not null && Time.Now >= shoutsUntil) Shout(shout);
+        wasPressed = isPressed;
+    }
+
+    private void Shout(AudioClip call)
+    {
+        shoutsUntil = Time.Now + call.Seconds;
+        SoundManager.instance.OrNull()?.playSound(call, Mouth.Position, 1);
     }
 
     /// <summary>He is frightened, then angry, and after a while he can be frightened again.</summary>

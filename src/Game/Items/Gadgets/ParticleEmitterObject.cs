@@ -11,6 +11,9 @@ public sealed class ParticleEmitterObject : objectController
     /// <summary>How far the wind reaches, and the m/s² that it gives; it pushes back as well.</summary>
     public float reach = 8, wind;
 
+    /// <summary>In every step in which something comes out.</summary>
+    public event Action? sprayDelegate;
+
     private readonly List<Collider> found = [];
     private Routine? stopParticlesRoutine;
     private bool isBlowing;
@@ -68,13 +71,23 @@ public sealed class ParticleEmitterObject : objectController
 
     protected override void OnStep()
     {
-        if (!isBlowing || wind <= 0) return;
+        if (!isBlowing) return;
+        sprayDelegate?.Invoke();
+        if (!particles!.IsPlaying) BurnOn();
+        if (wind <= 0) return;
         var muzzle = Muzzle;
         rb.OrNull()?.AddForceAt(muzzle.Forward * (-wind / 2), muzzle.Position);
         found.Clear();
         Physics.OverlapSphere(muzzle.Position + muzzle.Forward * (reach / 2), reach / 3, found, Layers.Mask(Layers.PropsLayer));
         foreach (var thing in found)
             if (thing.Body is { IsKinematic: false } body && body != rb) body.AddAcceleration(muzzle.Forward * (wind / MathF.Max(1, body.Mass)));
+    }
+
+    /// <summary>What burns before the nozzle comes out of the same can.</summary>
+    private void BurnOn()
+    {
+        currentJetDur += World.StepSeconds;
+        if (currentJetDur >= jetDuration) Run(stopPlayJetParticles(0, false));
     }
 
     private IEnumerator<Wait> RestWhenGone()

@@ -58,6 +58,44 @@ public sealed class SimpleStickyObjectLogic : Component
     }
 }
 
+/// <summary>Sits where it was stuck until somebody touches it.</summary>
+public sealed class GlueComponent : Component
+{
+    protected override void OnStart()
+    {
+        if (Get<RigidBody>() is { } body) body.IsKinematic = true;
+        if (Get<GrabbableEntity>() is { } grip) grip.OnApplyGrab += ComeOff;
+    }
+
+    protected override void OnContactBegin(Contact contact)
+    {
+        if (contact.Other.Object.Layer != Layers.Scene) ComeOff();
+    }
+
+    private void ComeOff()
+    {
+        Object.SetParent(null);
+        if (Get<RigidBody>() is { } body) body.IsKinematic = false;
+        Destroy();
+    }
+}
+
+/// <summary>Something stands or hangs here that a good blow tears loose.</summary>
+public sealed class BreaksLoose : Component
+{
+    /// <summary>m/s of a blow.</summary>
+    public float from = 5;
+
+    public EventList struck = new();
+
+    protected override void OnContactBegin(Contact contact)
+    {
+        if (contact.RelativeVelocity.Length() < from) return;
+        struck.Invoke();
+        Destroy();
+    }
+}
+
 /// <summary>Sticks to the first thing that it meets, and holds it to the next one for good.</summary>
 public sealed class SuperGlueGlobLogic : Component
 {

@@ -50,6 +50,38 @@ public sealed class Wheels : Component
     }
 }
 
+/// <summary>Whoever treads on it has that leg kicked away, the way it rolls.</summary>
+public sealed class Slippery : Component
+{
+    private const float Kick = 80, Hurt = 5, Again = 2; // N·s, life, seconds
+    private const float Deck = 0.5f;                    // units above it in which a foot treads on it
+
+    private readonly List<Collider> above = [];
+    private float next;
+
+    /// <summary>It looks itself: the soles of those who walk about calmly are animated, and touch nothing.</summary>
+    protected override void OnStep()
+    {
+        if (Time.Now < next || Get<objectController>() is { isGrabbed: true }) return;
+        above.Clear();
+        Physics.OverlapSphere(Object.Position + Vector3.UnitY * Deck / 2, Deck, above, Layers.Mask(Layers.EnemyRole, Layers.Character));
+        foreach (var met in above)
+        {
+            if (Blow.SegmentOf(met)?.ownerBipedal.OrNull() is not EnemyBip { isFallDown: false, isDead: false } walker || !Walks(walker)) continue;
+            var foot = walker.cwRigidBodies.Where(static part => part.bodyName.Contains("Foot")).MinBy(part => Vector3.DistanceSquared(part.Object.Position, Object.Position));
+            if (foot is null || Vector3.Distance(foot.Object.Position with { Y = 0 }, Object.Position with { Y = 0 }) > Deck || walker.getBodyByName(foot.bodyName[0] + "LowerLeg") is not { } leg) continue;
+            next = Time.Now + Again;
+            var ahead = Object.Forward * (Get<RigidBody>() is { } board && Vector3.Dot(board.Velocity, Object.Forward) < 0 ? -1 : 1);
+            new Blow(leg, leg.Object.Position, ahead * Kick, Hurt) { Kind = BlowKind.Thing, Answer = BlowAnswer.Fall }.Land();
+            Get<RigidBody>()?.AddImpulse(ahead * 6);
+            return;
+        }
+    }
+
+    /// <summary>Whoever only stands beside it doesn't slip.</summary>
+    private static bool Walks(EnemyBip person) => person.agent is { } legs && legs.Velocity.Length() > 0.5f || person.State == EnemyState.Combat;
+}
+
 /// <summary>Nobody can turn it over for long: free, it stands up again.</summary>
 public sealed class ShoppingCartLogic : Component
 {

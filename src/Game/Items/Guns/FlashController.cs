@@ -5,6 +5,21 @@ public sealed class FlashController : GunController
 {
     private const float FireDelay = 0.1f, Recharge = 3.2f;
 
+    private SceneObject? viewfinder;
+
+    protected override void Init()
+    {
+        base.Init();
+        viewfinder = Object.Below("viewfinder");
+    }
+
+    /// <summary>Its viewfinder is off while nobody holds it, and dark until it is ready again.</summary>
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        viewfinder?.SetActive(isGrabbed && !reloading);
+    }
+
     protected override IEnumerator<Wait> fireRoutine()
     {
         yield return Wait.Seconds(FireDelay);

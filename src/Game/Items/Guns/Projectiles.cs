@@ -41,6 +41,8 @@ public sealed class ProjectileBehavior : Component
     public EntityGrabber? projectileEntityGrabber;
     public AudioClip[] hitSounds = [];
 
+    private const float UntilFelt = 0.05f; // seconds
+
     private readonly HashSet<EnemyBip> struck = [];
 
     protected override void OnStart() => Object.Destroy(after: lifetime);
@@ -59,7 +61,7 @@ public sealed class ProjectileBehavior : Component
             (blow.Answer, blow.Impulse) = (BlowAnswer.Nothing, default);
             if (blow.Land() && !enemy.isNetworked)
             {
-                enemy.PlayReaction(reaction);
+                enemy.After(UntilFelt, () => enemy.PlayReaction(reaction)); // who stands about calmly has to wake first
                 enemy.emotionSystem.OrNull()?.Suffer();
             }
         }

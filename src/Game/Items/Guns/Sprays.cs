@@ -21,7 +21,7 @@ public sealed class FlamethrowerController : GunController
     }
 }
 
-/// <summary>Runs for as long as it is pressed, a unit of the can every tenth of a second, and leaves its colour on walls, tables and people.</summary>
+/// <summary>Runs for as long as it is pressed, a unit of the can every tenth of a second, and leaves its colour on walls, tables and people, unless it burns.</summary>
 public sealed class GraffitySprayController : GunController
 {
     private const float Unit = 0.1f, FirstDrop = 0.1f;  // seconds
@@ -30,12 +30,15 @@ public sealed class GraffitySprayController : GunController
     public Vector4 colour = new(1, 0.05f, 0.4f, 1);
 
     private ParticleSystem? sprayParticles;
+    private FlammableGasLogic? gas;
 
     protected override void Init()
     {
         base.Init();
         sprayParticles = firePrefab?.Make(muzzle).Get<ParticleSystem>();
         sprayParticles?.Stop();
+        gas = Object.GetBelow<FlammableGasLogic>();
+        if (gas is not null) gas.gasParticles = sprayParticles;
     }
 
     protected override IEnumerator<Wait> fireRoutine()
@@ -45,7 +48,8 @@ public sealed class GraffitySprayController : GunController
         while (isFiring && currentBulletCount > 0)
         {
             currentBulletCount--;
-            if (Physics.Ray(muzzle.Position, muzzle.Forward, Reach, out var hit, Hittable)) Paint.On(hit, DecalShape.Splat, DotSize + 0.05f * hit.Distance, colour, 180);
+            CallShootDelegate();
+            if (gas is not { onFire: true } && Physics.Ray(muzzle.Position, muzzle.Forward, Reach, out var hit, Hittable)) Paint.On(hit, DecalShape.Splat, DotSize + 0.05f * hit.Distance, colour, 180);
             yield return Wait.Seconds(Unit);
         }
         sprayParticles?.Stop();
@@ -55,7 +59,6 @@ public sealed class GraffitySprayController : GunController
 
     protected override void startFire()
     {
-        CallShootDelegate();
         sprayParticles?.Play();
         Sound(fireSound, loop: true);
     }

@@ -1,5 +1,23 @@
 namespace LastOrders;
 
+/// <summary>A prick: it costs by its force, and nothing right after another of the same.</summary>
+public sealed class DartController : objectController
+{
+    private const float Least = 2, Most = 10, ByForce = 0.3f;   // life; of its impulse
+    private const float Numb = 2;                               // seconds
+
+    private float hurtAt = float.NegativeInfinity;
+
+    protected override Blow BlowOf(Bipedal victim, HitFeedback feedback, Vector3 at)
+    {
+        var blow = base.BlowOf(victim, feedback, at);
+        float force = (rb.OrNull()?.VelocityBeforeStep.Length() ?? 0) * (rb.OrNull()?.Mass ?? 0);
+        blow.Damage = Time.Now < hurtAt + Numb ? 0 : Math.Clamp(force * ByForce, Least, Most);
+        if (blow.Damage > 0) hurtAt = Time.Now;
+        return blow;
+    }
+}
+
 /// <summary>
 /// Flies point first, and the point stays in whatever it meets: a wall, a table, a nose. It goes along with it until a hand pulls it
 /// out, or until there is nothing left to be stuck in. It hurts as any thrown thing does. The point is the model's <c>marker.tip</c>.

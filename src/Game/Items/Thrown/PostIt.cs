@@ -6,6 +6,7 @@ public sealed class PostIt : Component
     private const float UntilSticky = 2;     // seconds in the hand: else it would stay on the first thing it brushes
     private const float Lift = 0.8f, Slide = 0.2f, Puff = 0.5f; // of its weight, and of its speed
     private const float SlowestAir = 0.001f;
+    private const float Near = 0.5f;         // units to what it clings to from the start
 
     public AudioClip[] sounds = [];
 
@@ -20,6 +21,17 @@ public sealed class PostIt : Component
         grip = Get<GrabbableEntity>()!;
         hold = Get<Clinging>() ?? Object.Add(new Clinging());
         grip.OnApplyGrab += () => heldSince = Time.Now;
+    }
+
+    /// <summary>One that stands in a place hangs on the nearest loose thing, and goes along.</summary>
+    protected override void OnStart()
+    {
+        if (grip.IsGrabbed || hold.IsStuck || grip.GetLastEntityGrabber() is not null) return;
+        List<Collider> met = [];
+        Physics.OverlapSphere(Object.Position, Near, met, Layers.Mask(Layers.Default, Layers.PropsLayer, Layers.EnemyRole));
+        var ground = met.Where(c => c.Body is not null && c.Object.GetAbove<PostIt>() is null && c.Object.GetAbove<PlayerBip>() is null)
+            .MinBy(c => Vector3.DistanceSquared(c.ClosestPoint(Object.Position), Object.Position));
+        if (ground is not null) hold.StickTo(ground.Object);
     }
 
     protected override void OnContactBegin(Contact contact)

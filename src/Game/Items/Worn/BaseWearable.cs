@@ -41,6 +41,9 @@ public abstract class BaseWearable : Component
     /// <summary>Real seconds in which it can't be put on again.</summary>
     protected virtual float CoolDown => 2;
 
+    /// <summary>So many things of this kind go on one place of a head; one more stays in the hand.</summary>
+    protected virtual int Room => 1;
+
     public AttachType attachTypes = AttachType.Everything;
     public bool attachMultipleTimes = true, canWear = true;
 
@@ -84,6 +87,9 @@ public abstract class BaseWearable : Component
 
     /// <summary>What somebody has on, the latest last.</summary>
     public static IEnumerable<BaseWearable> Of(Bipedal body) => worn.Where(thing => thing.Exists() && thing.currentCharacter == body);
+
+    /// <summary>What else sits there, the latest last.</summary>
+    protected IEnumerable<BaseWearable> Beside(SceneObject point) => worn.Where(thing => thing != this && thing.Exists() && thing.PlacePosition == point);
 
     /// <summary>Puts it on the player who is its user.</summary>
     public abstract void OnPlayerWear();
@@ -169,7 +175,7 @@ public abstract class BaseWearable : Component
     /// <summary>The hand that brought it lets go.</summary>
     protected virtual void AttachToWearPoint(SceneObject? point)
     {
-        if (!point.Exists()) return;
+        if (!point.Exists() || !isBeingWorn && Beside(point).Count() >= Room) return;
         if (Hand.OrNull() is { } hand && !isBeingWorn) hand.OpenHand(ForceDropObject.force, true);
         if (!isBeingWorn) SoundManager.instance.OrNull()?.playSound(wearSound, point.Position, 0.8f);
         isBeingWorn = true;

@@ -53,16 +53,37 @@ public abstract class CharacterProp(LocationEnum location) : BaseWearable
     } : null;
 }
 
+/// <summary>Hats pile up, each on the one before.</summary>
 public class HatProp() : CharacterProp(LocationEnum.Hat)
 {
+    private const float Over = 0.14f; // units that it is pulled down over the crown below
+
     private HatHair? hair;
+
+    protected override int Room => 3;
+
+    /// <summary>Above its own brim.</summary>
+    private float Crown => Object.GetAllBelow<MeshView>().Max(view => Object.ToLocal(view.Object.ToWorld(view.Mesh!.Bounds.Max)).Y) * Object.LocalScale.Y;
+
+    /// <summary>And whatever sits on it.</summary>
+    public override void TakeItOff()
+    {
+        if (PlacePosition.OrNull() is { } head)
+            foreach (var other in Beside(head).OfType<HatProp>().Where(other => other.Object.LocalPosition.Y > Object.LocalPosition.Y).ToArray()) other.Drop();
+        Drop();
+    }
+
+    private void Drop() => base.TakeItOff();
 
     protected override void AttachToWearPoint(SceneObject? point)
     {
         hair?.Release();
         hair = null;
         base.AttachToWearPoint(point);
-        if (isBeingWorn && currentCharacter is { } wearer && On(wearer, LocationEnum.Hat) is { } crown) hair = new(wearer, crown.LocalPosition.Y + Object.LocalPosition.Y);
+        if (!isBeingWorn) return;
+        if (Beside(point!).OfType<HatProp>().MaxBy(static hat => hat.Object.LocalPosition.Y) is { } below)
+            Object.LocalPosition = Object.LocalPosition with { Y = below.Object.LocalPosition.Y + below.Crown - Over };
+        else if (currentCharacter is { } wearer && On(wearer, LocationEnum.Hat) is { } crown) hair = new(wearer, crown.LocalPosition.Y + Object.LocalPosition.Y);
     }
 
     protected override void Forget()

@@ -13,6 +13,9 @@ internal sealed class DeskAim
 
     private const float GrabRange = 6.5f; // from the eye; DeskReach decides
 
+    private const float FartherRange = 8.8f; // four units beyond the longest reach
+    private const float Roughly = 0.1f; // a bottle over there is thin
+
     private static readonly uint Takable = Layers.Mask(Layers.Default, Layers.PropsLayer, Layers.EnemyRole, Layers.PlayerRole, Layers.Darts);
     private readonly List<Collider> near = [];
 
@@ -76,6 +79,11 @@ internal sealed class DeskAim
         }
         return found;
     }
+
+    /// <summary>The thing under the crosshair, if it could be had from nearer.</summary>
+    public static GrabbableEntity? Farther(Vector3 eye, Vector3 look) =>
+        Physics.SphereCast(eye, Roughly, look, FartherRange, out var hit, Layers.Mask(Layers.Default, Layers.PropsLayer))
+        && hit.Object.GetAbove<GrabbableEntity>() is { GrabType: GrabbableEntity.GrabbableType.Object } thing && MayBeTaken(thing) && !IsHidden(eye, hit.Point) ? thing : null;
 
     private static bool MayBeTaken(GrabbableEntity thing) => thing is { isEnabled: true, isGrabbable: true, IsGrabbed: false };
 

@@ -136,12 +136,14 @@ internal sealed partial class DeskHand
     public void PassArms(Bipedal? victim) => desk.PassArms(Which, victim);
 
     /// <summary>Nothing loose stops the arm on its way to a thing, nor what that stands on.</summary>
-    public void PassThings(GrabbableEntity wanted)
+    /// <param name="place">Where it ends, in the play area.</param>
+    /// <param name="wanted">Nothing, for a hand that finds only air.</param>
+    public void PassThings(Vector3 place, GrabbableEntity? wanted)
     {
         StopPassing();
-        var middle = Vector3.Lerp(desk.ToWorld(Fist), wanted.Object.Position, 0.6f);
+        var middle = desk.ToWorld(Vector3.Lerp(Fist, place, 0.6f));
         Physics.OverlapSphere(middle, InTheWay, passed, Layers.Mask(Layers.Default, Layers.PropsLayer, Layers.Scene));
-        passed.RemoveAll(c => wanted.colliders.Contains(c));
+        if (wanted is not null) passed.RemoveAll(c => wanted.colliders.Contains(c));
         DesktopDevice.Pass(Which, passed, true);
     }
 

@@ -73,6 +73,9 @@ internal sealed partial class DeskHand
     /// <summary>The other hand draws what this one holds.</summary>
     public bool IsDrawn => Use == ItemUse.Draw && desk.OtherHand(this).move is Draw;
 
+    /// <summary>What it holds is rolled at what the player looks at.</summary>
+    public bool Bowls => BowlingBallLogic.IsBowled && Held?.objectController.OrNull() is BowlingBallLogic;
+
     public bool HelpsSomebody => Held is { IsFriend: true };
 
     /// <summary>What the player asks of this hand now.</summary>
@@ -90,7 +93,7 @@ internal sealed partial class DeskHand
         (asks, brings) = (wish.Bring && !brings, wish.Bring);
         var next = (move.IsFree ? Begin(wish) : null) ?? LetGo(wish) ?? move.Decide(wish);
         if (next != move) Go(next);
-        if (Grabber?.GetHandPoint() is { } fist) fist.isGentle = IsRaised || move is Touch or Aim || move is Rest && Held is null; // who ducks means no harm
+        if (Grabber?.GetHandPoint() is { } fist) fist.isGentle = IsRaised || move is Touch or Aim or Grasp || move is Rest && Held is null; // who ducks means no harm
     }
 
     /// <param name="steps">Physics steps' worth of time.</param>
@@ -149,7 +152,7 @@ internal sealed partial class DeskHand
     {
         if (wish.Free) return new FreeHand(this);
         if (wish.Shows && Held is null) return new Show(this);
-        if (wish.FistPressed)
+        if (wish.FistPressed && !(move is Bring && Belongs == ItemPlace.BeforeTheLips)) // there the button is its own
         {
             if (Weapon is { } weapon) return new Lash(this, weapon, again: move is Return or Lash);
             if (Bow is { } bow) return new Draw(this, bow);
@@ -159,7 +162,8 @@ internal sealed partial class DeskHand
         }
         if (Aims && move is not Aim && !Brings(wish) && !wish.Bluntly) return new Aim(this);
         if (Held is null && asks && desk.WornFor(this) is { } worn) return new Take(this, worn);
-        return Held is null && wish.GrabPressed && desk.ThingFor(Which) is { } thing ? new Take(this, thing) : null;
+        if (Held is not null || !wish.GrabPressed) return null;
+        return desk.ThingFor(Which) is { } thing ? new Take(this, thing) : new Grasp(this);
     }
 
     /// <summary>A tap on the key that took it drops it, holding winds up, letting go throws.</summary>

@@ -13,6 +13,7 @@ public sealed partial class DesktopDevice
     private readonly DeskAim aim = new();
     private Predicate<Vector3>? canGet; // asked in every frame
     private GrabbableEntity? shown;
+    private bool isShownNear;
     private Vector3 step; // still to go, in the world
     private float stepLeft, stepTime = StepTime;
 
@@ -172,18 +173,20 @@ public sealed partial class DesktopDevice
         else path.Hide();
     }
 
-    /// <summary>What a free hand would take now lights up.</summary>
+    /// <summary>What a free hand would take now has a line round it, and where there is nothing, faintly, what it could take from nearer.</summary>
     private void ShowWhatCanBeTaken()
     {
         const int Every = 3; // frames: eyes and fingers aren't quicker
+        const float Faint = 0.3f;
         if (Time.Frame % Every != 0 && shown is null or { IsDestroyed: false, IsGrabbed: false }) return;
-        var thing = GameGlobeData.isGamePaused ? null
-            : IsFree(PlayerHand.RightHand) ? ThingFor(PlayerHand.RightHand)
-            : IsFree(PlayerHand.LeftHand) ? ThingFor(PlayerHand.LeftHand) : null;
-        if (thing == shown) return;
+        PlayerHand? free = GameGlobeData.isGamePaused ? null : IsFree(PlayerHand.RightHand) ? PlayerHand.RightHand : IsFree(PlayerHand.LeftHand) ? PlayerHand.LeftHand : null;
+        var thing = free is { } hand ? ThingFor(hand) : null;
+        bool isNear = thing is not null;
+        if (free is not null) thing ??= DeskAim.Farther(ToWorld(Head.Eye), Gaze);
+        if (thing == shown && isNear == isShownNear) return;
         shown.OrNull()?.RemoveHighlight();
-        shown = thing;
-        thing?.Highlight();
+        (shown, isShownNear) = (thing, isNear);
+        thing?.Highlight(isNear ? 1 : Faint);
     }
 
     private bool IsFree(PlayerHand hand) => GrabberOf(hand) is { } grabber && grabber.GetCurrentGrabbableEntity() is null;

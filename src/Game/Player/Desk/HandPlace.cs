@@ -49,6 +49,9 @@ internal readonly record struct HandPlace(Vector3 At, Vector3 Points, Vector3 Th
     public static readonly HandPlace ChargeWith = new(new(1.0f, -0.12f, 1.05f), new(-0.25f, 0.45f, 0.85f), new(0.5f, 0.75f, -0.45f), 0.25f);
 
     public static readonly HandPlace WindUp = new(new(0.95f, 0.12f, 0.85f), new(0.05f, 0.9f, -0.1f), new(0, 0.2f, -1), 0.4f);
+
+    /// <summary>Beside the knee.</summary>
+    public static readonly HandPlace Bowl = new(new(0.75f, -2.25f, 0.7f), new(0, -0.7f, 0.7f), new(0, 0.7f, 0.7f), 0.3f);
     public static readonly HandPlace Mouth = new(new(0.08f, -0.33f, 0.66f), new(-0.9f, 0.25f, -0.1f), new(-0.1f, 1, -0.45f), 0.3f);
 
     /// <summary>Where on the body a thing is brought.</summary>

@@ -21,7 +21,7 @@ public sealed class UseHint : Component
     /// <param name="other">Of the other hand.</param>
     /// <param name="steady">The key for careful aiming.</param>
     /// <param name="bring">The key that brings things to where they belong.</param>
-    /// <param name="isHeld">What is said goes with the thing.</param>
+    /// <param name="isHeld">What is said goes with the thing, and as soon as it is brought to the mouth.</param>
     internal void Explain(ItemGrabData thing, ItemUse use, string button, string other, string steady, string bring, Func<bool> isHeld)
     {
         string? line = use switch

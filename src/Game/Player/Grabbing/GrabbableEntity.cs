@@ -172,8 +172,8 @@ public sealed class GrabbableEntity : Component
 
     public const string TouchPoint = "touchPoint";
 
-    /// <summary>Light added to its colours.</summary>
-    public Vector4 highlightColor = new(0.2f, 0.2f, 0.2f, 1);
+    /// <summary>Of the line round it.</summary>
+    public Vector4 highlightColor = new(1, 0.78f, 0.36f, 1);
 
     /// <summary>What lights up.</summary>
     public View[] highlightViews = [];
@@ -190,7 +190,8 @@ public sealed class GrabbableEntity : Component
         if (other.Object.Tag == TouchPoint && !IsGrabbed) RemoveHighlight();
     }
 
-    public void Highlight() => Light(highlightColor);
+    /// <param name="plainness">Faint is what a hand could take from nearer.</param>
+    public void Highlight(float plainness = 1) => Light(highlightColor with { W = highlightColor.W * plainness });
     public void RemoveHighlight() => Light(default);
 
     private void Light(Vector4 colour)

@@ -18,7 +18,7 @@ internal sealed class Take(DeskHand hand, GrabbableEntity thing, bool again = fa
     protected override void Begin()
     {
         Hand.PassArms(null);
-        Hand.PassThings(thing);
+        Hand.PassThings(Hand.ToArea(thing.Object.Position), thing);
         grip = Hand.GripOf(thing);
         if (grip is not null) way = Hand.SetOutFor(Hand.ToArea(grip.Position));
     }
@@ -40,6 +40,32 @@ internal sealed class Take(DeskHand hand, GrabbableEntity thing, bool again = fa
         if (!isHad && !isGone && Elapsed <= Math.Min(closedAt, Longest) + Patience) return this;
         return isHad || isGone || again ? new Return(Hand) : new Take(Hand, thing, again: true); // it slipped: once more
     }
+}
+
+/// <summary>There is nothing to take where the player looks: the hand reaches as far as it gets, closes on air and comes back.</summary>
+internal sealed class Grasp(DeskHand hand) : HandMove(hand)
+{
+    private const float Out = 0.14f, Closes = 0.08f; // seconds; with the way back there is no time for a second try
+    private const float Far = 2.2f, Before = 0.3f;   // units from the eye, and from what is in the way
+
+    private Vector3 there;
+
+    public override bool IsOpen => Elapsed < Out;
+
+    protected override void Begin()
+    {
+        var (eye, way) = (Hand.Head.Eye, Hand.LookPoint - Hand.Head.Eye);
+        there = eye + Vector3.Normalize(way) * Math.Clamp(way.Length() - Before, 0.8f, Far) + new Vector3(0.2f * Hand.Side, -0.25f, 0);
+        Hand.PassThings(there, null);
+    }
+
+    protected override void Move(float seconds, float steps)
+    {
+        Hand.Turn(HandPlace.Reach, steps);
+        Hand.Fist = Vector3.Lerp(From, there, DeskHand.Smooth(Elapsed / Out));
+    }
+
+    public override HandMove Decide(DeskHand.Wish wish) => Elapsed < Out + Closes ? this : new Return(Hand);
 }
 
 /// <summary>Lays what is held on what the other hand holds, and draws it back for as long as the button is down. Letting go looses it.</summary>
@@ -93,7 +119,7 @@ internal sealed class WindUp(DeskHand hand, bool byFist = false) : HandMove(hand
 {
     public override bool Raises => true;
 
-    protected override void Move(float seconds, float steps) => Hand.Follow(Hand.HelpsSomebody ? HandPlace.Helping : Hand.DragsSomebody ? HandPlace.Heave : HandPlace.WindUp, steps);
+    protected override void Move(float seconds, float steps) => Hand.Follow(Hand.HelpsSomebody ? HandPlace.Helping : Hand.DragsSomebody ? HandPlace.Heave : Hand.Bowls ? HandPlace.Bowl : HandPlace.WindUp, steps);
 
     public override HandMove Decide(DeskHand.Wish wish) =>
         Hand.Held is null ? new Rest(Hand) : (byFist ? wish.Fist : wish.Grab) ? this : new Throw(Hand);

@@ -1,0 +1,73 @@
+using LastOrders.Content;
+
+namespace LastOrders.Tests;
+
+/// <summary>What the keys that take something do, and what the player is shown before.</summary>
+public sealed class GraspTests : IDisposable
+{
+    private readonly Night night = Night.In(GameScene.DebugItems);
+
+    public GraspTests() => night.Run(2.5);
+
+    public void Dispose() => night.Dispose();
+
+    private static SceneObject Eye => CameraRigs.cameraTransform!;
+    private static GrabbableEntity[] Lit => [.. GrabbableEntity.Known.Where(static thing => thing.highlightViews.Any(static view => view.Highlight.W > 0))];
+
+    [Theory]
+    [InlineData(Key.E)]
+    [InlineData(Key.Q)]
+    public void WithNothingInReachTheHandGraspsAtAir(Key key)
+    {
+        night.LookAt(new(0, 9, 9));
+        var hand = key == Key.E ? TrackedDevice.Current.Right : TrackedDevice.Current.Left;
+        var rest = hand.Pose.Position;
+        float farthest = 0;
+        Input.Press(key);
+        for (int i = 0; i < 24; i++)
+        {
+            if (i == 6) Input.Release(key);
+            night.World.RunFrames();
+            farthest = Math.Max(farthest, Vector3.Distance(hand.Pose.Position, rest));
+        }
+        Assert.True(farthest > 0.3f, $"{farthest}");
+        Assert.True(Vector3.Distance(hand.Pose.Position, rest) < 0.15f);    // 0.4 s later
+    }
+
+    [Theory]
+    [InlineData(3, 1)]
+    [InlineData(7.5f, 0.3f)]
+    [InlineData(14, 0)]
+    public void OnlyWhatIsLookedAtHasALineRoundItAndAFaintOneFromAfar(float away, float plainness)
+    {
+        foreach (var thing in GrabbableEntity.Known.ToArray()) thing.Object.DestroyNow();
+        var (eye, ahead) = (Eye.Position, Vector3.Normalize(Eye.Forward with { Y = 0 }));
+        var middle = eye + ahead * away - Vector3.UnitY;
+        foreach (int side in (int[])[-1, 0, 1])
+        {
+            var bottle = Barware.BeerBottle.Make(middle + Vector3.Cross(Vector3.UnitY, ahead) * side, Quaternion.Identity);
+            bottle.Get<RigidBody>()!.IsKinematic = true;
+        }
+        night.LookAt(GrabbableEntity.Known[1].colliders[0].Bounds.Center);
+        night.Run(0.2);
+        Assert.Equal(plainness, Lit.Select(static thing => thing.highlightViews[0].Highlight.W).SingleOrDefault(), 0.01f);
+    }
+
+    [Fact]
+    public void AFullPintIsGoneTwoSecondsAfterTheKey()
+    {
+        var hand = night.Manager.playerBip!.rightEntityGrabber!;
+        var pint = Barware.Pint.Make(hand.Object.Position, Quaternion.Identity).Get<objectController>()!;
+        hand.StartGrab(pint.Get<GrabbableEntity>()!);
+        night.Run(0.8);
+        night.Hold(1, Key.C);
+        Assert.InRange(pint.DrinkLeft, 0.2f, 0.95f);
+        pint.Object.DestroyNow();
+
+        pint = Barware.Pint.Make(hand.Object.Position, Quaternion.Identity).Get<objectController>()!;
+        hand.StartGrab(pint.Get<GrabbableEntity>()!);
+        night.Run(0.8);
+        night.Hold(2, Key.C);
+        Assert.Equal(0, pint.DrinkLeft, 0.05f);
+    }
+}
