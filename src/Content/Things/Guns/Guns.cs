@@ -38,11 +38,8 @@ public static class Guns
         },
     };
 
-    /// <summary>Both hands before the face. A beaten man is pushed as usual.</summary>
-    private static readonly SimpleReactionData Stung = new() { name = "Stung in the face", AnimationName = "LoopBlind", AnimationDuration = 0.8f, canOverrideItself = false, startCombat = false, combatOnEnd = false, dialogType = DialogType.BeingHit };
-
     private static readonly Template bead = new("Bead", static () => Small("Pellet", 0.1f, new Material("bead") { Colour = new(1, 0.95f, 0.3f, 1), Roughness = 0.3f },
-        new ProjectileBehavior { hitSounds = Sounds.Slaps, projectileHeadshotReaction = Stung }));
+        new ProjectileBehavior { hitSounds = Sounds.Slaps }));
 
     /// <summary>Stings, bounces and annoys.</summary>
     public static readonly Template AirsoftGun = new Thing("AirsoftGun", 0.9f, Stuff.Plastic)
@@ -54,7 +51,7 @@ public static class Guns
         },
     };
 
-    private static readonly Template paint = new("Paintball", static () => Small("Paintball", 0.2f, null, new ProjectileBehavior { hitSounds = [Bangs.Splat], projectileHeadshotReaction = Stung }, new Paintball
+    private static readonly Template paint = new("Paintball", static () => Small("Paintball", 0.2f, null, new ProjectileBehavior { hitSounds = [Bangs.Splat] }, new Paintball
     {
         colors = [new(0.95f, 0.08f, 0.3f, 1), new(0.05f, 0.55f, 0.95f, 1), new(0.35f, 0.85f, 0.05f, 1), new(1, 0.6f, 0.02f, 1), new(0.55f, 0.1f, 0.8f, 1)], spatter = Blasts.Paint,
     }));
