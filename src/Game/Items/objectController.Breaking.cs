@@ -48,7 +48,7 @@ public partial class objectController
     public void ExplodeActivate(Contact? contact)
     {
         if (!CanExplode() || !exploderObj.Exists()) return;
-        if (IsGuest && GameManager.instance.OrNull() is { } night && !night.MayBreak(night.playerBip, exploderObj)) return; // the host says what else breaks
+        if (IsGuest && GameManager.instance.OrNull() is { } night && !night.MayBreak(night.playerBip, exploderObj, farAt: 0.75f)) return; // the host says what else breaks
         if (drinkSoundClip is not null) SoundManager.instance.OrNull()?.stopSound(Object, PourSound);
         GameManager.instance.OrNull()?.sendExplodeObjectEvent(this);
         enableHit = false;

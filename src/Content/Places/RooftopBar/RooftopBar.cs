@@ -218,7 +218,7 @@ public sealed class RooftopBar : Bar
         water.Add(new BuoyantArea { buoyancyForce = 38, current = 14, drag = 2.2f, Splashed = Splash });
         water.Add(new DisableAgent());
         water.Get<BoxCollider>()!.Enabled = true;
-        Part("water")!.Add(new ScrollMaterialTexture { movementMask = Vector2.UnitX, movementVelocity = 0.06f });
+        Part("water")!.Add(new ScrollMaterialTexture { movementMask = -Vector2.UnitY, movementVelocity = 0.2f });
     }
 
     private void Splash(Vector3 at)

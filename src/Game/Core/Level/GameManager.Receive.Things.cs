@@ -23,10 +23,11 @@ public sealed partial class GameManager
     }
 
     /// <summary>Whether others would believe that it was him.</summary>
-    public bool MayBreak(PlayerBip? by, ExploderObject thing)
+    /// <param name="farAt">Share of his reach: who asks for himself leaves room for what the host sees otherwise.</param>
+    public bool MayBreak(PlayerBip? by, ExploderObject thing, float farAt = 1)
     {
         return by.Exists() && (thing.Get<GrabbableEntity>()?.GetLastEntityGrabber()?.playerBip == by
-            || IsNear(by.getPlayerHeadPosition(), thing.Object.Position, Reach) || HasShot(by));
+            || IsNear(by.getPlayerHeadPosition(), thing.Object.Position, Reach * farAt) || HasShot(by));
     }
 
     private static bool HasShot(PlayerBip player) => new[] { player.leftTEntityGrabber, player.rightEntityGrabber }

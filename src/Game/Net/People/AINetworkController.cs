@@ -35,13 +35,14 @@ public sealed class AINetworkController : EntityEventListener<IAIObject>
         }
         bool isCopy = !entity!.IsOwner;
         var tree = template.Build();
-        tree.GetBelow<AIBip>(inactive: true)!.isNetworked = isCopy; // before he wakes up
+        var body = tree.GetBelow<AIBip>(inactive: true)!;
+        body.isNetworked = isCopy; // before he wakes up
         Object.Add(tree);
         yield return Wait.Frame;
         if (!this.Exists()) yield break;
         agent = tree.GetBelow<AIAgent>(inactive: true)!;
-        if (isCopy) agent.bipedal.animator!.RootMotion = false;
-        state.rootTransform.Bound = agent.bipedal.animator!.Object;
+        if (isCopy) body.animator!.RootMotion = false;
+        state.rootTransform.Bound = body.animator!.Object; // the agent doesn't know his body while both are hidden
         post?.Settle(tree);
     }
 
