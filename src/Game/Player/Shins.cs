@@ -9,6 +9,7 @@ public sealed class Shins : Component
     private const float Thick = 0.65f, Hips = 2.8f, Low = 0.9f; // units: half his width; higher begins nothing that he pushes, and what is lower he steps over
     private const float Strength = 400;                         // N
     private const float Least = 0.5f, Jump = 12;                // units a second: he stands, or was put elsewhere
+    private const float Lightest = 1;                           // kg: the end of a rope that hangs from his hand doesn't stand in the way
     private const float Halves = 14, Steep = 1.75f;             // kg that make him half as fast; a chair costs him a tenth
     private const float Wades = 0.25f, GivesUp = 0.6f;          // of his pace, against what stays where it is; seconds
     private const float Forgets = 1;                            // seconds
@@ -39,7 +40,7 @@ public sealed class Shins : Component
         Physics.OverlapSphere(here + Vector3.UnitY * (Hips / 2), Hips / 2 + Thick, near, Layers.Mask(Layers.Default, Layers.PropsLayer));
         foreach (var part in near)
         {
-            if (part.Body is not { IsKinematic: false } body || !IsLoose(body)) continue;
+            if (part.Body is not { IsKinematic: false, Mass: >= Lightest } body || !IsLoose(body)) continue;
             var box = part.Bounds;
             if (box.Min.Y > here.Y + Hips || box.Max.Y < here.Y + Low) continue;
             var to = (part.ClosestPoint(here with { Y = Math.Clamp(box.Center.Y, here.Y, here.Y + Hips) }) - here) with { Y = 0 };
