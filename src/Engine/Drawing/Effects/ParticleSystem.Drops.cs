@@ -8,6 +8,7 @@ public sealed partial class ParticleSystem
 
     private const float SpreadsIn = 0.35f, Flat = 1.9f; // seconds until it lies, and how much wider than it flew
     private const float Still = 4e-4f;      // (units a second)², below it a drop costs nothing
+    private const float Quick = 0.5f;       // units a second: it may be past an edge before it looks again
     private const float Largest = 0.2f;     // of drops that have flowed together
     private const float Sticky = 5;         // share of its speed lost in a second on a surface
     private const float Lane = 0.13f;       // between rivulets
@@ -108,7 +109,8 @@ public sealed partial class ParticleSystem
         if (drop.Velocity.LengthSquared() < Still) return;
         drop.Position += drop.Velocity * delta;
         if (drop.Age < drop.Clear) return;
-        drop.Clear = drop.Age + (drop.Ground.Y > Steep ? 0.06f : 0.12f); // a ray costs more than all the rest
+        bool isSoonOver = drop.Ground.Y > Steep && drop.Velocity.LengthSquared() > Quick * Quick;
+        drop.Clear = drop.Age + (isSoonOver ? 0.06f : 0.12f); // a ray costs more than all the rest
         if (Physics.Ray(drop.Position + drop.Ground * 0.06f, -drop.Ground, 0.2f, out var hit, liesOn))
             (drop.Position, drop.Ground, drop.On) = (hit.Point + hit.Normal * Above(hit.Normal), hit.Normal, hit.Body);
         else if (!TurnsOverTheEdge(ref drop)) Fall(ref drop);

@@ -52,7 +52,7 @@ public sealed class LooseSkin : SoftBody
     public float sinks = 0.25f;
 
     /// <summary>Units from the eye beyond which it is stiff.</summary>
-    public float farthest = 16;
+    public float farthest = 12;
 
     /// <summary>Of the body in it only the legs, which step farther than the bones take the cloth along.</summary>
     protected override bool Passes(Collider other) => other.Body is { Figure: { } figure } body && figure.Animator.View == picture && !figure.Muscles[body.Segment].IsLeg;
@@ -149,7 +149,16 @@ public sealed class LooseSkin : SoftBody
     {
         now.CopyTo(before, 0);
         for (int i = 0; i < now.Length; i++)
-            if (slack[i] > 0 && Matrix4x4.Invert(poses[i], out var back)) now[i] = Vector3.TransformNormal(Net.At[i] - to[i], back);
+            if (slack[i] > 0) now[i] = Unbent(Net.At[i] - to[i], poses[i]);
+    }
+
+    /// <summary>A way before the bones bent it: the inverse of a whole matrix costs five times as much.</summary>
+    private static Vector3 Unbent(Vector3 way, in Matrix4x4 pose)
+    {
+        var (x, y, z) = (new Vector3(pose.M11, pose.M12, pose.M13), new Vector3(pose.M21, pose.M22, pose.M23), new Vector3(pose.M31, pose.M32, pose.M33));
+        var across = Vector3.Cross(y, z);
+        float size = Vector3.Dot(x, across);
+        return MathF.Abs(size) < 1e-9f ? default : new Vector3(Vector3.Dot(way, across), Vector3.Dot(way, Vector3.Cross(z, x)), Vector3.Dot(way, Vector3.Cross(x, y))) / size;
     }
 
     private void Write(Vertex[] corners, float blend)

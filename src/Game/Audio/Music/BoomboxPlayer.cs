@@ -122,7 +122,9 @@ public sealed class AudioSync : Component
         if (Boomboxes.Count == 0) return;
         bool isBeside = !place.StaysOn && currentBoombox.OrNull() is { IsChosen: true, radioMusicSource: { IsPlaying: true } song }
             && Vector3.Distance(ear, song.Object.Position) < Beside;
-        float wanted = isBeside ? StepsBack : 1 - Boomboxes.Max(box => box.TakesFrom(ear));
+        float taken = 0;
+        foreach (var box in Boomboxes) taken = MathF.Max(taken, box.TakesFrom(ear));
+        float wanted = isBeside ? StepsBack : 1 - taken;
         if (place.Recedes != wanted) place.Recedes = MathF.Abs(wanted - place.Recedes) < 0.01f ? wanted : float.Lerp(place.Recedes, wanted, Math.Min(1, Glides * Time.Delta));
     }
 

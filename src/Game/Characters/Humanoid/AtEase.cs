@@ -37,8 +37,15 @@ public sealed class AtEase(EnemyBip whose)
         if (Time.Now < calmSince + Settles) return;
         if (!hasLooked) Look();
         if (edge is null) return;
-        bool isFree = !whose.onlooker.IsWatching && !Array.Exists(Busy, Animator.State.StartsWith) && Animator.HasHeadFree && !Holds(edge.Value.Hand);
+        bool isFree = !whose.onlooker.IsWatching && !IsBusy(Animator.State) && Animator.HasHeadFree && !Holds(edge.Value.Hand);
         if (rests && !isFree || Time.Now > changesAt) Change(isFree && !rests);
+    }
+
+    private static bool IsBusy(string state)
+    {
+        foreach (string busy in Busy)
+            if (state.StartsWith(busy, StringComparison.Ordinal)) return true;
+        return false;
     }
 
     private void Change(bool on)

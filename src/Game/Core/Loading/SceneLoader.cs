@@ -36,7 +36,9 @@ public sealed partial class SceneLoader : GlobalEventListener
         LevelOf(scene)?.sceneName ?? MenuScene;
 
     /// <summary>Every place, in the order of the street.</summary>
-    public static LevelData[] Levels => Resources.Load<LevelLoaderData>("LQLevels")?.levels ?? [];
+    public static LevelData[] Levels => (levels ??= Resources.Load<LevelLoaderData>("LQLevels")?.levels) ?? [];
+
+    private static LevelData[]? levels; // asked for in every frame
 
     public static LevelData? LevelOf(GameScene scene) => Array.Find(Levels, level => level.scene == scene);
 

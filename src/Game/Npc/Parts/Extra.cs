@@ -34,7 +34,7 @@ public sealed class Extra : Component
     {
         if (Time.Now < next || Night is not { } night) return;
         next = Time.Now + Glance;
-        bool hasCompany = night.players.Exists(player => IsNear(player.OrNull(), Company));
+        bool hasCompany = HasCompany(night);
         enemy.animator!.Leisure = hasCompany ? 1 : Leisure;
         enemy.nearCollider!.SetActive(hasCompany); // all chairs and glasses around him are in it
         if (enemy is not { isNetworked: false, characterIsReady: true, State: EnemyState.Hangingout, isHurting: false, isFallDown: false }) return;
@@ -43,6 +43,13 @@ public sealed class Extra : Component
         if (night.currentSceneEnemies.Count(static other => other.Exists() && other is { role: EnemyRole.Extra, femaleRunningAway: true }) >= AtOnce) return;
         enemy.SetMarionetteActivated(true, false);
         enemy.StartRunAway();
+    }
+
+    private bool HasCompany(GameManager night)
+    {
+        foreach (var player in night.players)
+            if (IsNear(player.OrNull(), Company)) return true;
+        return false;
     }
 
     /// <summary>Something about the others, to whoever is beside him. Both have to laugh.</summary>

@@ -15,7 +15,7 @@ public sealed class Fray : Component
 
     /// <summary>Somebody fights him, or the last blow has only just fallen.</summary>
     public static bool IsOn => Time.RealNow - lastBlow < Breath || GameManager.instance.OrNull() is { } night
-        && night.currentAliveEnemies.Exists(patron => patron.Exists() && patron.State == EnemyState.Combat && patron.targetPlayer == night.playerBip);
+        && night.currentAliveEnemies.Exists(static patron => patron.Exists() && patron.State == EnemyState.Combat && patron.targetPlayer == GameManager.instance!.playerBip);
 
     /// <summary>From the moment his door opens until he is beaten.</summary>
     public static bool IsWithTheBoss =>
