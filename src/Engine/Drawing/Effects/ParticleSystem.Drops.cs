@@ -6,6 +6,7 @@ public sealed partial class ParticleSystem
     /// <summary>Upward part of a surface's normal below which drops run down it.</summary>
     internal const float Steep = 0.5f;
 
+    private const float Level = 0.999f;     // upward part of a floor's normal, on which nothing runs anywhere
     private const float SpreadsIn = 0.35f, Flat = 1.9f; // seconds until it lies, and how much wider than it flew
     private const float Still = 4e-4f;      // (units a second)², below it a drop costs nothing
     private const float Quick = 0.5f;       // units a second: it may be past an edge before it looks again
@@ -102,6 +103,7 @@ public sealed partial class ParticleSystem
             Fall(ref drop);
             return;
         }
+        if (drop.Ground.Y > Level && drop.Velocity.LengthSquared() < Still) return;
         var down = -Vector3.UnitY;
         float slippery = 0.2f + 0.25f * (drop.Size * 997 % 1); // no two are equally fast
         drop.Velocity += (down - drop.Ground * Vector3.Dot(down, drop.Ground)) * (Physics.Gravity * slippery * delta);

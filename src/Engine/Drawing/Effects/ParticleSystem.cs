@@ -122,7 +122,7 @@ public sealed partial class ParticleSystem : Component
     {
         float delta = Time.Delta;
         if (IsPlaying) Feed(delta);
-        if (plane.OrNull()?.Bounds is { } solid) floor = solid with { Max = solid.Max + Vector3.UnitY * Boards };
+        if (count > 0 && plane.OrNull()?.Bounds is { } solid) floor = solid with { Max = solid.Max + Vector3.UnitY * Boards };
         if (lies > 0 && Time.Frame % Flows == 0) FlowTogether(delta * Flows);
         for (int i = 0; i < count; i++)
             if (!Fly(ref particles[i], delta)) particles[i--] = particles[--count];

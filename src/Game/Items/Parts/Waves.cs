@@ -63,7 +63,7 @@ public sealed class SineWavePhysicsArea : Component
 
     protected override void OnStep()
     {
-        foreach (var (thing, phase) in phases.ToArray())
+        foreach (var (thing, phase) in phases) // taking one out or writing a new phase doesn't disturb it
         {
             if (!thing.Exists() || thing.IsHeld || !area.Bounds.Contains(thing.Object.Position)) Release(thing);
             else
