@@ -155,6 +155,7 @@ def boombox():
     it.add(swept(((0.2, 0.05, 0.27), (0.44, 0.06, 0.62)), 0.004, 5), BRASS, STEEL)
     it.breaks(13, inside=(PAINT, (0.09, 0.09, 0.1)), seed=9)
     it.solid((-0.28, -0.09, 0), (0.28, 0.075, 0.27))
+    it.marker('slot', (0, -0.101, 0.050))
     it.grip((0, 0, 0.33), thumb=(1, 0, 0))
     it.portrait(yaw=-18)
     it.save()

@@ -92,6 +92,7 @@ public sealed record Patron(string Name, EnemyAnimationData Style)
         if (Sits != "") bip.seating = walker.Add(new Seating { enemy = bip, sits = Sits, stands = Style.HangingOut });
         if (IsAsleep) Sleep.Send(bip, walker);
         AddGrips(bip);
+        bip.marionette!.Muscles.First(static m => m.Name == "pelvis").Body.Object.Add(new MovementSoundController { shakingSounds = [Sounds.DragsSoftly], sounds = () => bip.isDragging, shakeSoundVolume = 0.7f });
         if (Role == EnemyRole.Extra) walker.Add(new Extra { enemy = bip, laughs = IsFemale ? Chuckles.Women : Chuckles.Men });
         bip.nearCollider = walker.Add(new SceneObject("NearArea",
             new EnemyNearArea { owner = bip }, new SphereCollider { Radius = 3.6f, IsTrigger = true, LooksEvery = 3, Center = new(0, 2.5f, 0) },

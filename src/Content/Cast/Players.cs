@@ -111,6 +111,8 @@ public static class Players
         };
         hand.Object.Add(reach);
         hand.Object.Add(new SceneObject("Grip") { LocalRotation = palm }).Add(socket);
+        grabber.touchPoint = new SphereCollider { Radius = 0.2f, IsTrigger = true, Enabled = false };
+        hand.Object.Add(new SceneObject("Fingers", grabber.touchPoint) { Layer = Layers.Hands, Tag = GrabbableEntity.TouchPoint, LocalPosition = new(0, FistMiddle, 0) });
 
         var dealer = new DamageDealer { rb = hand, dealerSourceType = Damage.SourceType.Player, Enabled = false };
         grabber.handPoint = new HandPoint { entityGrabber = grabber, damageDealer = dealer, baseMaxForce = 250 };

@@ -110,6 +110,29 @@ internal static class ThingSounds
             .InRoom(0.25, 0.1, 0.1).Faded().Loud(-22).Samples;
     }
 
+    /// <summary>Feet of furniture that stick and slip; a loop.</summary>
+    /// <param name="jerks">A second.</param>
+    /// <param name="hard">0 is cloth, 1 is metal.</param>
+    public static float[] Dragged(double hertz, int jerks, double hard)
+    {
+        var s = new Sketch(1.4, jerks);
+        for (int i = 0; i < 1.4 * jerks; i++)
+        {
+            double at = (i + s.Noise.Range(-0.3, 0.3)) / jerks, level = s.Noise.Range(0.4, 1);
+            if (at < 0) continue;
+            s.Burst(at, hertz * s.Noise.Range(0.85, 1.2), 0.8, 0.3 / jerks, 1.6 / jerks, level).Strike(at, [hertz * 0.6, hertz * 1.7, hertz * 2.9], 0.04, 0.12 * level * hard, 0.08);
+        }
+        return s.Looped(0.2).Loud(-24).Samples;
+    }
+
+    /// <summary>A heavy ball on boards; a loop.</summary>
+    public static float[] Rolled()
+    {
+        var s = new Sketch(1.4, 3);
+        for (int i = 0; i < 60; i++) s.Burst(i * 0.0225, 95 + 40 * (i * 7 % 5), 0.8, 0.01, 0.05, s.Noise.Range(0.5, 1)).Burst(i * 0.0225, 800, 0.6, 0.004, 0.02, 0.12);
+        return s.Looped(0.2).Loud(-22).Samples;
+    }
+
     public static float[] Step(int take)
     {
         var s = new Sketch(0.32, take);

@@ -130,6 +130,8 @@ public static class Catalogue
         Ropes.Nunchaku,
         Wedding.WeddingCake,
         Wedding.Boombox,
+        Toys.FlyPaper,
+        Wedding.Cassette,
         Sparks.Taser,
         Sparks.Defibrillator,
         Sparks.LiveWire,

@@ -40,12 +40,35 @@ internal static class Oddments
         (GameScene.RooftopBar, Toys.PartyLamp, new(-14.9f, 3.27f, -23.4f), 0, 0),
         (GameScene.RooftopBar, Toys.PartyLamp, new(-14.9f, 3.27f, -20.4f), 0, 0),
         (GameScene.RooftopBar, Toys.PartyLamp, new(-14.9f, 3.27f, -18.4f), 0, 0),
+        (GameScene.RooftopBar, Wedding.Cassette, new(-15, 3.28f, -25), 60, 0),
+        (GameScene.AlleyBar, Wedding.Cassette, new(-25, 2.13f, -5.75f), 20, 0),
+        (GameScene.Airport, Wedding.Cassette, new(-17.93f, 2.37f, 4.5f), 100, 0),
+        (GameScene.WallMart, Wedding.Cassette, new(14.55f, Shelf, Rack), 90, 0),
+        (GameScene.AlleyBar, Toys.FlyPaper, new(-24.3f, 2.2f, -5.75f), 0, 0),
+        (GameScene.Airport, Wedding.Boombox, new(-15.4f, 0.02f, 9.4f), 160, 0),
+        (GameScene.WallMart, Wedding.Boombox, new(12.6f, 0.02f, -3.4f), 190, 0),
+    ];
+
+    /// <summary>What is screwed to a wall stays there.</summary>
+    private static readonly (GameScene Place, Vector3 At, float Degrees)[] hooks =
+    [
+        (GameScene.ModernBar, new(16.77f, 4.7f, -2), 90),
+        (GameScene.SaloonBar, new(11.7f, 4.7f, 11.22f), 0),
+        (GameScene.PoliceStation, new(9.6f, 4.7f, 10.32f), 0),
     ];
 
     public static IEnumerable<SceneObject> In(GameScene place)
     {
+        foreach (var (_, at, degrees) in hooks.Where(hook => hook.Place == place))
+        {
+            var hook = Toys.CoatHook.Build();
+            hook.SetPose(at, Yaw.Turn(float.DegreesToRadians(degrees)));
+            yield return hook;
+        }
         foreach (var (_, thing, at, degrees, victories) in all.Where(toy => toy.Place == place))
             foreach (var part in Furniture.Laid(thing, at, degrees, victories)) yield return part;
         if (place == GameScene.RooftopBar) yield return Toys.LightShow();
+        if (place == GameScene.WallMart)
+            foreach (var part in Furniture.Hung(Toys.FlyPaper, new(4, 6.7f, 0), Quaternion.Identity)) yield return part;
     }
 }

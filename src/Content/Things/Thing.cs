@@ -68,6 +68,11 @@ internal sealed record Thing(string Name, float Mass, Stuff Of, [CallerFilePath]
     /// </summary>
     public Func<SceneObject, Component[]> Parts { get; init; } = static _ => [];
 
+    /// <summary>What is too heavy to be carried about is heard when it is pushed or dragged.</summary>
+    public AudioClip? Moves { get; init; } = Mass < Furniture ? null : Of == Stuff.Wood ? Sounds.Scrape : Of == Stuff.Metal ? Sounds.MetalScrape : null;
+
+    private const float Furniture = 4; // kg
+
     public static implicit operator Template(Thing thing) =>
         new(thing.Name, thing.MakeAnyway) { Family = Path.GetFileName(Path.GetDirectoryName(thing.File.Replace('\\', '/'))) ?? "" };
 
@@ -94,6 +99,7 @@ internal sealed record Thing(string Name, float Mass, Stuff Of, [CallerFilePath]
             child.Child(ExploderObject.FragmentContainer)?.SetActive(false);                        // of a part that breaks alone
         }
         Solid(thing);
+        if (Moves is { } loop) thing.Add(new MovementSoundController { shakingSounds = [loop], shakeSoundVolume = 0.8f });
         if (Mass >= Heavy && (Of == Stuff.Wood || Of == Stuff.Metal)) thing.Add(new Scuffs());
 
         thing.Add(new RigidBody { Mass = Mass, MaxSpeed = FastestThrow, MaxAngularSpeed = 20 / MathF.Sqrt(MathF.Max(1, Mass)), RollingResistance = 25 });

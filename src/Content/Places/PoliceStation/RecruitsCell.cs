@@ -10,7 +10,9 @@ internal static class RecruitsCell
             activateBoss = true, bossPrefab = Constable.Template, bossSpawnPos = room.One("bossSpawnPos"), bossInitialWalkPos = room.One("bossInitialWalkPos"),
         };
         manager.onBossAnticipation.Add(manager.SpawnBoss);
-        manager.onBossAnticipation.Add(Flee);
+        var warning = new BossWarning { door = room.One("bossDoor") };
+        night.Object.Add(warning);
+        manager.onBossAnticipation.Add(() => Flee(warning));
         night.Object.Add(manager);
         yield return Door(room);
         var before = room.One("bossTrigger");
@@ -28,10 +30,13 @@ internal static class RecruitsCell
     }
 
     /// <summary>Whoever only came to complain has heard enough.</summary>
-    private static void Flee()
+    private static void Flee(BossWarning warning)
     {
-        foreach (var bystander in GameManager.instance!.currentAliveEnemies.Where(static guest => guest is { isNetworked: false, isDead: false }).ToArray())
+        EnemyBip[] bystanders = [.. GameManager.instance!.currentAliveEnemies.Where(static guest => guest is { isNetworked: false, isDead: false })];
+        var stays = warning.Begin(bystanders);
+        foreach (var bystander in bystanders)
         {
+            if (bystander == stays) continue;
             bystander.SetMarionetteActivated(true, false);
             bystander.StartRunAway();
         }

@@ -44,7 +44,7 @@ public static class Thrown
     };
 
     /// <summary>A strike, one way or the other.</summary>
-    public static readonly Template BowlingBall = new Thing("BowlingBall", 7, Stuff.Wood) { Use = ItemUse.Throw, Punch = 3, Hurt = 14, Grip = 40, Logic = static () => new BowlingBallLogic(), Parts = static _ => [new InvisibleSeekerLogic { distanceToSeek = 9 }] };
+    public static readonly Template BowlingBall = new Thing("BowlingBall", 7, Stuff.Wood) { Moves = Sounds.Rolls, Use = ItemUse.Throw, Punch = 3, Hurt = 14, Grip = 40, Logic = static () => new BowlingBallLogic(), Parts = static _ => [new InvisibleSeekerLogic { distanceToSeek = 9 }] };
 
     /// <summary>Pressed onto a back it stays there all evening.</summary>
     public static readonly Template StickyNote = new Thing("StickyNote", 0.1f, Stuff.Soft) { Use = ItemUse.Touch, Parts = static _ => [new PostIt { sounds = [Bangs.Paper] }] };

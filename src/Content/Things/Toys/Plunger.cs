@@ -23,7 +23,7 @@ public static partial class Toys
             bullseye.OnFindBodyPart.Add(static () => DiscoveryManager.DiscoveryFound(DiscoveryID.Bullzeye));
             return
             [
-                new AttacherComponent { activationEventList = [OnCollisionTriggerEnter], timeToBreakJoint = 6, timeForReattach = 2, breakForce = 900 },
+                new AttacherComponent { activationEventList = [OnCollisionTriggerEnter], timeToBreakJoint = 6, timeToBreakJointInCompany = 4, timeForReattach = 2, dontAttachOnAlreadyAttachedEnemies = true, breakForce = 900 },
                 leash, bullseye, Sound(it, Suck, OnAttacherJoin), Sound(it, Plop, OnAttacherBreak),
             ];
         },

@@ -14,6 +14,13 @@ public static class Wedding
     /// <summary>It takes over what the last one played, wherever it is carried, until somebody has had enough.</summary>
     public static readonly Template Boombox = new Thing("Boombox", 2.5f, Stuff.Plastic) { BreaksAt = 7, Knocks = 2, Punch = 6, Hurt = 16, Parts = Radios.Boombox };
 
+    /// <summary>Somebody has left one in four places; on each is another song.</summary>
+    public static readonly Template Cassette = new Thing("Cassette", 0.2f, Stuff.Plastic)
+    {
+        Use = ItemUse.Touch, BreaksAt = 9, Knocks = 2, Hurt = 4,
+        Parts = static _ => [new Cassette { station = GameGlobeData.currentScene switch { GameScene.RooftopBar => Stations.Strut, GameScene.AlleyBar => Stations.Harbour, GameScene.Airport => Stations.Island, _ => Stations.Arcade } }],
+    };
+
     public static readonly Template ScaffoldFoot = Storey("ScaffoldFoot"), ScaffoldTop = Storey("ScaffoldTop");
 
     private static Template Letter(string name) =>

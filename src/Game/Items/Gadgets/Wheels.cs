@@ -5,13 +5,9 @@ public sealed class Wheels : Component
 {
     private const float Grip = 0.25f; // share of the sideways speed that a step takes
     private const float Ease = 0.93f; // share of the floor's friction that wheels spare it
-    private const float Loud = 9, Heard = 0.4f; // units a second
     private const float Upright = 0.6f; // of its up axis: lying on its side, it only lies
 
-    public AudioClip? rattle;
-
     private RigidBody body = null!;
-    private AudioSource? voice;
     private (SceneObject Wheel, float Radius)[] wheels = [];
     private float rolled;
 
@@ -20,7 +16,6 @@ public sealed class Wheels : Component
         body = Get<RigidBody>()!;
         body.RollingResistance = 0;
         wheels = [.. Object.Children.Where(static part => part.Name.StartsWith("part.wheel", StringComparison.Ordinal)).Select(static wheel => (wheel, wheel.LocalPosition.Y))];
-        if (rattle is not null) voice = Object.Add(new AudioSource { Clip = rattle, Loop = true, SpatialBlend = 1, MinDistance = 3 });
     }
 
     /// <summary>The floor slows it as if it slid; what that took from its way ahead is given back.</summary>
@@ -35,18 +30,9 @@ public sealed class Wheels : Component
     protected override void OnFrame()
     {
         float speed = body.IsSleeping || !body.IsTouching ? 0 : Vector3.Dot(body.Velocity, Object.Forward);
-        Rattle(MathF.Abs(speed));
         if (speed == 0) return;
         rolled += speed * Time.Delta;
         foreach (var (wheel, radius) in wheels) wheel.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitX, rolled / radius);
-    }
-
-    private void Rattle(float speed)
-    {
-        if (voice is null) return;
-        if (speed < Heard) voice.Stop();
-        else if (!voice.IsPlaying) voice.Play();
-        voice.Volume = Math.Min(1, speed / Loud);
     }
 }
 

@@ -16,6 +16,21 @@ public sealed class AttacherComponent : ItemComponent
     /// <summary>The other one comes to it, or it comes to the other one.</summary>
     public bool snapToPosition, baseItemSnapToTarget;
 
+    /// <summary>A patron comes to hang there by his collar, his back to what is behind it.</summary>
+    public SceneObject? snappingTransform;
+
+    /// <summary>Only who is off his feet already, and as long as he is joined he stays so.</summary>
+    public bool makeEnemyRagdoll;
+
+    /// <summary>What a hand holds is left to it.</summary>
+    public bool dontAttachOnGrabbledItens;
+
+    /// <summary>Nobody hangs in two places.</summary>
+    public bool dontAttachOnAlreadyAttachedEnemies;
+
+    /// <summary>Seconds until it ends by itself in company, where the others wait for him; 0 as always.</summary>
+    public float timeToBreakJointInCompany;
+
     /// <inheritdoc cref="JointManager.breakForce"/>
     public float breakForce = float.PositiveInfinity, delayToSetBreakForce = 1;
 
@@ -40,7 +55,7 @@ public sealed class AttacherComponent : ItemComponent
         foreach (var (thing, since) in freed)
             if (!thing.Exists() || Time.Now - since > timeForReattach) freed.Remove(thing);
         if (_attachedTimes >= attachedTimesToConsider || _currentJointManagers.Count >= maxConnectedBodies || rb.OrNull() is not { } own) return;
-        var body = Objects(target).Select(static o => o.GetAbove<RigidBody>()).Where(b => b is not null && b != own && IsFree(b.Object))
+        var body = Objects(target).Select(BodyOf).Where(b => b is not null && b != own && IsFree(b.Object))
             .MinBy(b => Vector3.Distance(b!.Object.Position, Object.Position));
         if (body is null) return;
         Join(body, own);
@@ -54,8 +69,15 @@ public sealed class AttacherComponent : ItemComponent
         base.DeactivateComponent(target);
     }
 
+    /// <summary>Whatever of him has come near, it is his collar that hangs there.</summary>
+    private RigidBody? BodyOf(SceneObject met) =>
+        snappingTransform is not null && met.GetAbove<CWRigidBody>()?.ownerBipedal is EnemyBip whole ? whole.getBodyByName("torso")?.body : met.GetAbove<RigidBody>();
+
+    private bool MayHang(SceneObject thing) => thing.Get<CWRigidBody>()?.ownerBipedal is not EnemyBip who
+        || !(makeEnemyRagdoll && who is { isFallDown: false, isHurting: false, actingThroughPhysics: false }) && !(dontAttachOnAlreadyAttachedEnemies && who.IsAttached);
+
     private bool IsFree(SceneObject thing) =>
-        !_currentJointManagers.ContainsKey(thing) && !freed.ContainsKey(thing) && (targetFilter is null || targetFilter.FilterTarget(thing) is not null);
+        MayHang(thing) && !(dontAttachOnGrabbledItens && thing.Get<GrabbableEntity>() is { IsGrabbed: true }) && !_currentJointManagers.ContainsKey(thing) && !freed.ContainsKey(thing) && (targetFilter is null || targetFilter.FilterTarget(thing) is not null);
 
     private void Join(RigidBody body, RigidBody own)
     {
@@ -65,9 +87,10 @@ public sealed class AttacherComponent : ItemComponent
         if (dropItemOnAttach) thing.Get<GrabbableEntity>()?.GetCurrentEntityGrabber()?.OpenHand(ForceDropObject.force, true);
 
         var enemy = thing.Get<CWRigidBody>()?.ownerBipedal as EnemyBip;
+        if (enemy is not null && snappingTransform is { } place) HangUp(enemy, thing, place);
         var joint = thing.Add(new JointManager
         {
-            attacher = own, attachedEnemy = enemy, timeToBreakJoint = timeToBreakJoint, breakForce = breakForce, delayToSetBreakForce = delayToSetBreakForce,
+            attacher = own, attachedEnemy = enemy, timeToBreakJoint = GameGlobeData.isNetwork && timeToBreakJointInCompany > 0 ? timeToBreakJointInCompany : timeToBreakJoint, breakForce = breakForce, delayToSetBreakForce = delayToSetBreakForce,
             limitDistance = limitDistance, requiredTimeAboveLimitDistance = requiredTimeAboveLimitDistance,
         });
         joint.OnManagedJointBreakAction += Freed;
@@ -78,8 +101,32 @@ public sealed class AttacherComponent : ItemComponent
         Raise(onAttacherJoin, new[] { thing });
     }
 
+    /// <summary>All of him as he is, turned and moved until his collar is there.</summary>
+    private static void HangUp(EnemyBip enemy, SceneObject chest, SceneObject place)
+    {
+        const float Collar = 0.75f; // units from the middle of the chest
+        var turn = Rotations.Facing(place.Forward) * Quaternion.Conjugate(Yaw.Turn(Yaw.Of(enemy.animator!.Object.Rotation)));
+        var upright = Quaternion.Identity;
+        if (Vector3.Cross(Vector3.Transform(chest.Up, turn), Vector3.UnitY) is var axis && axis.Length() > 0.01f)
+            upright = Quaternion.CreateFromAxisAngle(Vector3.Normalize(axis), float.DegreesToRadians(MathLib.Angle(Vector3.Transform(chest.Up, turn), Vector3.UnitY)));
+        turn = upright * turn;
+        var (from, to) = (chest.Position + chest.Up * Collar, place.Position);
+        foreach (var muscle in enemy.marionette!.Muscles)
+        {
+            var part = muscle.Body.Object;
+            muscle.Body.Teleport(to + Vector3.Transform(part.Position - from, turn), turn * part.Rotation);
+            (muscle.Body.Velocity, muscle.Body.AngularVelocity) = (default, default);
+        }
+    }
+
     private void Hold(EnemyBip enemy, JointManager joint)
     {
+        if (makeEnemyRagdoll)
+        {
+            enemy.startFallDown("Idle", true, BipedalActions.fall_down);
+            enemy.isKeepFalldown = true;
+            enemy.OnDragStart += joint.BreakThisJoint; // somebody takes him down
+        }
         enemy.AddIgnoreEnemyStuckCheckObject(joint);
         foreach (var collider in baseItem!.Object.GetAllBelow<Collider>()) enemy.SetObjectIgnoreCollisionWithPuppet(collider, true);
         if (enemyCanBreakJointToMove) enemy.OnMoveToNextSpot += joint.BreakThisJoint;
@@ -99,6 +146,11 @@ public sealed class AttacherComponent : ItemComponent
 
     private void LetGo(EnemyBip enemy, JointManager joint)
     {
+        if (makeEnemyRagdoll)
+        {
+            enemy.isKeepFalldown = false;
+            enemy.OnDragStart -= joint.BreakThisJoint;
+        }
         enemy.OnMoveToNextSpot -= joint.BreakThisJoint;
         enemy.RemoveIgnoreEnemyStuckCheckObject(joint);
         if (!baseItem.Exists()) return;

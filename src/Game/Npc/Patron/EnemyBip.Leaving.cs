@@ -243,6 +243,9 @@ public partial class EnemyBip
     public bool GetWillBeDestroyedByFall() => _willBeDestroyedByFall;
     public void SetAttacherIsAttached(bool value) => _attacherIsAttached = value;
 
+    /// <summary>He hangs on something.</summary>
+    public bool IsAttached => _attacherIsAttached;
+
     public void enableDrag()
     {
         grabbableBodyController.OrNull()?.SetIsGrabbable(true);

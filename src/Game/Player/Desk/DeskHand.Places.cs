@@ -119,6 +119,28 @@ internal sealed partial class DeskHand
         return thing.GetPhysicalColliders().Select(part => ToArea(part.ClosestPoint(far))).MaxBy(at => at.X * Side);
     }
 
+    private const float Fingers = 0.4f; // units round the fist
+
+    private readonly List<Collider> near = [];
+
+    /// <summary>The thing under its fingers.</summary>
+    public GrabbableEntity? Touched
+    {
+        get
+        {
+            var fist = desk.ToWorld(Fist);
+            Physics.OverlapSphere(fist, Fingers, near, Layers.Mask(Layers.Default, Layers.PropsLayer));
+            return near.Select(static part => part.Object.GetAbove<GrabbableEntity>()).Where(static thing => thing is { isGrabbable: true, IsGrabbed: false })
+                .MinBy(thing => Vector3.Distance(thing!.Object.Position, fist));
+        }
+    }
+
+    /// <summary>Things feel the hand, and wake up.</summary>
+    public void Feel(bool on)
+    {
+        if (Grabber?.touchPoint.OrNull() is { } tip) tip.Enabled = on;
+    }
+
     /// <summary>What the hands have shown last.</summary>
     public Sign LastSign { get => desk.LastSign; set => desk.LastSign = value; }
 

@@ -45,6 +45,9 @@ internal sealed partial class DeskHand
     /// <summary>The mouse moves it and not the view.</summary>
     public bool HasMouse => move is FreeHand or Show { IsChoosing: true };
 
+    /// <summary>The mouse moves it about: what it touches counts, and not what one looks at.</summary>
+    public bool IsFeeling => move is FreeHand;
+
     /// <summary>A fist holds its grip; a hand that reaches, drops or throws opens.</summary>
     public float Grip => move.IsOpen || openFor > 0 ? 0 : 1;
 

@@ -101,6 +101,7 @@ public sealed partial class DesktopDevice
     /// <summary>First what belongs to the thing in the other hand, then what is looked at.</summary>
     internal GrabbableEntity? ThingFor(PlayerHand hand)
     {
+        if ((hand == PlayerHand.LeftHand ? left : right) is { IsFeeling: true } feeling) return feeling.Touched;
         var other = GrabberOf(hand == PlayerHand.LeftHand ? PlayerHand.RightHand : PlayerHand.LeftHand)?.GetCurrentGrabbableEntity();
         return other?.objectController.OrNull()?.OtherGrip.OrNull() ?? aim.Thing(ToWorld(Head.Eye), Gaze, hand, canGet ??= place => WayTo(place) is not null);
     }

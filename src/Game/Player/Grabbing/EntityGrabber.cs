@@ -185,6 +185,13 @@ public sealed partial class EntityGrabber : Component
         ApplyOpenHandGesture();
     }
 
+    /// <summary>What this hand shows from now on when it is open.</summary>
+    public void SetOpenHandGesture(HandGestures gesture)
+    {
+        _currentOpenHandGestures = gesture;
+        if (!IsHandClosed) ApplyOpenHandGesture();
+    }
+
     private void ApplyOpenHandGesture()
     {
         bool holdsPhone = playerBip.OrNull() is { isPhoneVisible: true } body && body.GetHandGesture(playerHand) == HandGestures.Flat;
@@ -205,6 +212,9 @@ public sealed partial class EntityGrabber : Component
     private const float ExtraReach = 3;
 
     public float touchRadius = 0.75f;
+
+    /// <summary>What it touches lights up and wakes, while this is on.</summary>
+    public Collider? touchPoint;
 
     /// <summary>Where it is set, the hand takes only what this allows, instead of whatever is nearest.</summary>
     public Predicate<SceneObject>? mayTake;

@@ -58,7 +58,7 @@ internal sealed class Bring(DeskHand hand) : HandMove(hand)
 
 /// <summary>
 /// While its key is held the view stands still and the mouse moves the hand itself: aside and up; the wheel pushes and pulls it,
-/// and with one of the hand's own keys it turns.
+/// with its fist's key it turns, and its other one takes what it touches.
 /// </summary>
 internal sealed class FreeHand(DeskHand hand) : HandMove(hand)
 {
@@ -68,7 +68,13 @@ internal sealed class FreeHand(DeskHand hand) : HandMove(hand)
     private HandPlace place;
     private Vector2 turn; // radians: about up, and about the forearm's side
 
-    protected override void Begin() => place = Hand.RestingPlace with { Follow = 0.5f };
+    protected override void Begin()
+    {
+        place = Hand.RestingPlace with { Follow = 0.5f };
+        Hand.Feel(true);
+    }
+
+    public override void End() => Hand.Feel(false);
 
     protected override void Move(float seconds, float steps)
     {
@@ -79,6 +85,7 @@ internal sealed class FreeHand(DeskHand hand) : HandMove(hand)
     public override HandMove Decide(DeskHand.Wish wish)
     {
         if (!wish.Free) return new Return(Hand, 1.5f);
+        if (wish.GrabPressed && Hand.Held is null && Hand.Touched is { } thing) return new Take(Hand, thing);
         var mouse = new Vector2(wish.Mouse.X * Hand.Side, -wish.Mouse.Y) * Unit;
         if (wish.Turns) turn += mouse * 2.2f;
         else place = place with { At = Vector3.Clamp(place.At + new Vector3(mouse, 0.15f * wish.Push), Low, High) };

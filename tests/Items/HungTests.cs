@@ -1,0 +1,74 @@
+using LastOrders.Content;
+
+namespace LastOrders.Tests;
+
+/// <summary>Things that hold each other, and people.</summary>
+public sealed class HungTests
+{
+    [Fact]
+    public void WhoeverIsThrownAgainstACoatHookHangsThereUntilItLetsHimGo()
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.Run(1);
+        var middle = night.Manager.boundFightArea!.Position with { Y = 0 };
+        var hook = Toys.CoatHook.Make(middle with { Y = 4.7f }, Quaternion.Identity).Child("marker.hook")!;
+        var guest = Sparring.Stand(night.Manager.currentAliveEnemies[0], middle + hook.Forward * 1.5f);
+        night.Run(1);
+        Assert.False(guest.IsAttached); // who only stands there isn't meant
+        Sparring.Beat(guest);
+        foreach (var muscle in guest.marionette!.Muscles) muscle.Body.Velocity = hook.Forward * -6 + Vector3.UnitY * 4;
+        night.RunUntil(() => guest.IsAttached, within: 2);
+        for (int i = 0; i < 7; i++)
+        {
+            night.Run(1);
+            Assert.True(guest.IsAttached && guest.getBodyByName("lFoot")!.Object.Position.Y > 0.5f);
+        }
+        night.Run(3);
+        Assert.False(guest.IsAttached);
+        Assert.True(guest.getBodyByName("torso")!.Object.Position.Y < 3);
+    }
+
+    [Fact]
+    public void ACassettePlaysUntilItIsPulledOut()
+    {
+        using var night = Night.In(GameScene.RooftopBar);
+        night.Run(1);
+        var place = night.Manager.RadioPlayer!.radioMusicSource!;
+        var eye = CameraRigs.cameraTransform!;
+        var box = Wedding.Boombox.Make(eye.Position with { Y = 0.1f } + eye.Forward * 2, Quaternion.Identity);
+        night.Run(0.5);
+        var slot = box.Get<CassetteSlot>()!;
+        var tape = Wedding.Cassette.Make(slot.slot.Position, Quaternion.Identity);
+        night.Run(0.5);
+        Assert.True(slot.IsFull);
+        Assert.Equal("Radio_Strut2", slot.boombox.radioMusicSource!.Clip!.Name);
+        Assert.True(slot.boombox.radioMusicSource.IsPlaying);
+
+        var hand = night.Manager.playerBip!.rightEntityGrabber!;
+        hand.StartGrab(tape.Get<GrabbableEntity>()!);
+        night.Run(1);
+        Assert.False(slot.IsFull);
+        Assert.Equal(place.Clip!.Name, slot.boombox.radioMusicSource.Clip.Name);
+        Assert.Equal(tape, hand.GetCurrentGrabbableEntity()?.Object);
+    }
+
+    [Fact]
+    public void WhatIsPushedOverTheFloorIsHeardAsLongAsItMoves()
+    {
+        using var night = Night.In(GameScene.DebugItems);
+        night.Run(1);
+        var eye = CameraRigs.cameraTransform!;
+        var chair = Furniture.Chair.Make(eye.Position with { Y = 0.02f } + eye.Forward * 2, Quaternion.Identity);
+        night.Run(0.5);
+        var sound = chair.Get<MovementSoundController>()!;
+        Assert.False(sound.IsHeard);
+        for (int i = 0; i < 10; i++)
+        {
+            chair.Get<RigidBody>()!.Velocity = eye.Forward * 4;
+            night.Run(0.05);
+        }
+        Assert.True(sound.IsHeard);
+        night.Run(3);
+        Assert.False(sound.IsHeard);
+    }
+}
