@@ -77,8 +77,8 @@ public static class AlleyBarGuests
     public static (Patron Who, Vector3 At, float Degrees)[] Extras =>
     [
         (Friends.Paloma.Extra("BarPhone"), new(-15.9f, 0, -4.5f), 20),
-        (Friends.Kai.Extra("BarLeanBack"), new(-20.4f, 0, 4.6f), 170),
-        (ModernBarGuests.Lou.Extra("BarLaugh"), new(-31.5f, 0, -4.2f), 40),
+        (Friends.Kai.Extra("BarTalk"), new(-24.3f, 0, 4.2f), -98),
+        (ModernBarGuests.Lou.Extra("BarLaugh"), new(-27, 0, -4.1f), 75),
         (Friends.Tracy.Extra("BarTalk"), new(-33.6f, 0, -1.2f), -140),
         (ModernBarGuests.Rico.Extra("BarComb"), new(-41.1f, 0, -3.0f), 60),
         (WallMartGuests.Fern.Extra("BarWatch"), new(-49.2f, 0, 4.2f), 110),

@@ -170,7 +170,7 @@ public sealed class Company(EnemyBip whose)
         if (other.OrNull()?.company is not { } his || his.Partner != whose) return;
         his.Partner = null;
         his.LookAway();
-        next = his.next = Time.Now + Chance.Range(4f, 14f); // enough for now
+        next = his.next = Time.Now + Chance.Range(2.5f, 8f); // enough for now
     }
 
     private void LookAway()
