@@ -22,7 +22,18 @@ public sealed class StuntTests : IDisposable
         [DiscoveryID.Stitchz] = static player => player.Beat(Barware.BeerBottle),
         [DiscoveryID.Nutz] = static player => player.Beat(null, "pelvis"),
         [DiscoveryID.Splinterz] = static player => player.Beat(Barware.BeerBottle),
-        [DiscoveryID.Coconutz] = static player => player.Throw(Thrown.BouncyBall), // he reels into somebody's head
+        [DiscoveryID.Coconutz] = static player => // head against head
+        {
+            for (int go = 0; go < 6 && !player.IsFound; go++)
+            {
+                player.night.LookAt(player.Meet(0, 2.4f, true).headTransform!.Position);
+                Input.Press(Key.Space);
+                player.night.Run(0.2);
+                player.night.Tap(Key.F, then: 0.9);
+                Input.Release(Key.Space);
+                player.night.Run(0.5);
+            }
+        },
         [DiscoveryID.Ballz] = static player => player.Throw(Thrown.BouncyBall),
         [DiscoveryID.Bullzeye] = static player => player.Throw(Thrown.Dart),
         [DiscoveryID.Cheapz] = static player => player.Shake(Toys.PiggyBank, turn: 370),
@@ -34,6 +45,14 @@ public sealed class StuntTests : IDisposable
         [DiscoveryID.Chunkz] = static player => player.Drink(PeeJar.Jar),
         [DiscoveryID.Devoz] = static player => player.Beat(Ropes.Whip),
         [DiscoveryID.Antiquez] = static player => player.Beat(Ropes.Mace),
+        [DiscoveryID.Boomz] = static player =>
+        {
+            player.Give(Fireworks.Grenade);
+            player.night.Tap(Key.Q, then: 1.2); // the other hand pulls its pin
+            player.night.LookAt(player.Meet(0, 6, false).GetRootPosition());
+            player.night.Hold(0.5, Key.MouseRight);
+            player.night.Run(4);
+        },
         [DiscoveryID.Gustz] = static player =>
         {
             player.Give(Gadgets.Extinguisher);
@@ -83,16 +102,6 @@ public sealed class StuntTests : IDisposable
         wanted = stunt;
         ways[stunt](this);
         Assert.True(IsFound, $"only {string.Join(' ', DiscoveryManager.DiscoveredAchievements.Select(static found => found.ID))}");
-    }
-
-    [Fact]
-    public void ABlastThatHurtsSomebody()
-    {
-        wanted = DiscoveryID.Boomz;
-        var otis = night.Manager.getEnemyWithID(0)!;
-        otis.OnReceiveDamage(new Damage(new(0, 100, 0), 20, Damage.DamageType.Explosion, Damage.SourceType.Item, Damage.SourceType.Enemy, otis.GetRootPosition(), default, default) { radius = 5 }, otis.controller!.torso!);
-        night.Run(0.3); // his muscles wake up first
-        Assert.True(IsFound);
     }
 
     /// <summary>One in every place that counts; whoever breaks all in one sitting has everything, and is told.</summary>

@@ -77,7 +77,7 @@ public sealed class ExploderRange : Component
         var push = impulse * (limb.Get<RigidBody>()?.Mass ?? 1);
         new Blow(limb, limb.Object.Position, push, Math.Clamp(0.1f * push.Length(), 5, 30))
         {
-            By = EntityGrabber.OrNull()?.playerBip, Kind = BlowKind.Blast, Answer = BlowAnswer.Fall,
+            By = EntityGrabber.OrNull()?.playerBip, Kind = BlowKind.Blast, Answer = BlowAnswer.Fall, Stunts = [DiscoveryID.Boomz],
         }.Land();
     }
 }
