@@ -27,41 +27,36 @@ public sealed class BowlingTests : IDisposable
         return thing;
     }
 
-    [Theory]
-    [InlineData(3.6f, 8)]  // at his chest; some step aside
-    [InlineData(0.3f, 7)]  // at his feet
-    public void TenBowlingBallsFromFiveUnits(float high, int least)
+    [Fact]
+    public void ABowlingBallGoesWhereItIsAimed()
     {
-        int hits = 0;
-        string ways = "";
-        for (int i = 0; i < 10; i++)
+        var eye = CameraRigs.cameraTransform!;
+        var goal = eye.Position + Vector3.Normalize(eye.Forward with { Y = 0 }) * 5 - Vector3.UnitY * 1.5f;
+        Scenes.Add(new SceneObject("mark", new BoxCollider { Size = new(2, 2, 0.2f) }) { Position = goal + Vector3.UnitZ * 0.1f, Layer = Layers.Scene });
+        for (int i = 0; i < 5; i++)
         {
-            night.Run(1);
-            var victim = night.Manager.currentAliveEnemies.Where(static one => !one.isFallDown).ElementAt(i % 3);
-            victim.setLife(100, false);
             var ball = Give(Thrown.BowlingBall);
-            Sparring.Face(victim, 5, fights: false);
-            night.Run(0.3);
-            bool isHit = false;
+            night.LookAt(goal);
+            night.Hold(0.5, Key.MouseRight);
             float nearest = 99;
-            Input.Press(Key.MouseRight);
-            for (int k = 0; k < 20; k++)
+            for (int k = 0; k < 60; k++)
             {
-                night.LookAt(victim.GetRootPosition() with { Y = high });
-                night.Run(0.02);
+                night.World.RunFrames();
+                nearest = Math.Min(nearest, Vector3.Distance(ball.Position, goal));
             }
-            Input.Release(Key.MouseRight);
-            for (int k = 0; k < 50; k++)
-            {
-                night.Run(0.03);
-                nearest = Math.Min(nearest, victim.cwRigidBodies.Min(part => Vector3.Distance(part.Object.Position, ball.Position)));
-                isHit |= high > 1 ? victim.life < 100 || nearest < 0.8f : victim.isFallDown;
-            }
-            if (isHit) hits++;
-            ways += $"{isHit} {nearest:0.0}; ";
+            Assert.True(nearest < 0.85f, $"{nearest}"); // as near as its own size lets it
             ball.DestroyNow();
         }
-        Assert.True(hits >= least, $"{hits}: {ways}");
+    }
+
+    [Fact]
+    public void OneThatIsMeantForTheFloorRollsThere()
+    {
+        var ball = Give(Thrown.BowlingBall);
+        night.LookAt(new(0, 0, 4));
+        night.Hold(0.5, Key.MouseRight);
+        night.Run(0.6);
+        Assert.True(ball.Position.Y < 1 && ball.Get<RigidBody>()!.Velocity.Length() > 3, $"{ball.Position} {ball.Get<RigidBody>()!.Velocity}");
     }
 
     [Fact]

@@ -97,7 +97,7 @@ public sealed class FlammableGasLogic : Component, IFlammable
 
     private void Burst()
     {
-        if (onFire && burst?.Make(thing!.Object.Position, Quaternion.Identity).Get<FireBall>() is { } ball) ball.By = thing?.entityGrabber.OrNull()?.playerBip;
+        if (onFire && burst?.Make(thing!.Object.Position, Quaternion.Identity).Get<FireBall>() is { } ball) ball.By = thing.grabbableEntity.OrNull()?.GetLastEntityGrabber()?.playerBip;
     }
 
     private void OnGunDelegate()
