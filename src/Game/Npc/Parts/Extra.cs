@@ -39,7 +39,7 @@ public sealed class Extra : Component
         enemy.nearCollider!.SetActive(hasCompany); // all chairs and glasses around him are in it
         if (enemy is not { isNetworked: false, characterIsReady: true, State: EnemyState.Hangingout, isHurting: false, isFallDown: false }) return;
         if (Time.Now > nextStory) Whisper(night);
-        if (night.GameState != GameState.Fighting || !night.currentAliveEnemies.Exists(other => other is { State: EnemyState.Combat } && IsNear(other.OrNull(), TooClose))) return;
+        if (night.GameState != GameState.Fighting || !IsInAFight(night)) return;
         if (night.currentSceneEnemies.Count(static other => other.Exists() && other is { role: EnemyRole.Extra, femaleRunningAway: true }) >= AtOnce) return;
         enemy.SetMarionetteActivated(true, false);
         enemy.StartRunAway();
@@ -49,6 +49,13 @@ public sealed class Extra : Component
     {
         foreach (var player in night.players)
             if (IsNear(player.OrNull(), Company)) return true;
+        return false;
+    }
+
+    private bool IsInAFight(GameManager night)
+    {
+        foreach (var other in night.currentAliveEnemies)
+            if (other is { State: EnemyState.Combat } && IsNear(other.OrNull(), TooClose)) return true;
         return false;
     }
 

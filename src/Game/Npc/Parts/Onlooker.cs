@@ -28,7 +28,7 @@ public sealed class Onlooker(EnemyBip whose)
         if (Time.Now >= nextGlance)
         {
             nextGlance = Time.Now + Glance;
-            fighter = night.GameState == GameState.Fighting ? night.currentAliveEnemies.Where(IsFighting).MinBy(DistanceTo) : null;
+            fighter = night.GameState == GameState.Fighting ? NearestFighter(night) : null;
             if (fighter is not null && DistanceTo(fighter) < Near) Watch(night);
             else if (IsWatching && Time.Now > until) GoOn();
             else if (night.GameState == GameState.Fighting && !night.EnemyCountsScore(whose)) MakeRoom(night); // the fight has come without anybody to fight
@@ -80,6 +80,15 @@ public sealed class Onlooker(EnemyBip whose)
     {
         LeaveOff();
         whose.IdleAs(whose.seating.OrNull()?.Settle() ?? whose.Hangingout);
+    }
+
+    /// <summary>Everybody asks several times a second, in the middle of a fight: it leaves nothing to collect.</summary>
+    private EnemyBip? NearestFighter(GameManager night)
+    {
+        EnemyBip? nearest = null;
+        foreach (var other in night.currentAliveEnemies)
+            if (IsFighting(other) && (nearest is null || DistanceTo(other) < DistanceTo(nearest))) nearest = other;
+        return nearest;
     }
 
     private bool IsFighting(EnemyBip other) => other.Exists() && other != whose && other is { isDead: false, State: EnemyState.Combat, targetPlayer: not null };
