@@ -8,8 +8,8 @@ namespace LastOrders.Bench;
 /// </summary>
 internal static class Impacts
 {
-    private static readonly (string Name, string? Thing, double Held)[] strokes =
-        [("jab", null, 0.02), ("swing", null, 1.2), ("bottle", "BeerBottle", 0.02), ("bat", "BaseballBat", 0.9)];
+    private static readonly (string Name, string? Thing, double Held, float From)[] strokes =
+        [("jab", null, 0.02, 2.6f), ("swing", null, 1.2, 2.6f), ("bottle", "BeerBottle", 0.02, 2.6f), ("bat", "BaseballBat", 0.9, 3.4f)];
 
     private static readonly int[] guests = [0, 1, 3];
 
@@ -17,9 +17,9 @@ internal static class Impacts
     {
         Log.Lowest = LogLevel.Error;
         Console.WriteLine($"{"",-8}{"landed",8}{"N·s",6}{"fell",6}{"head u/s",10}  head, feet: units after 0.1, 0.3 and 0.6 s, and where they end");
-        foreach (var (name, thing, held) in strokes)
+        foreach (var (name, thing, held, from) in strokes)
         {
-            var seen = Enumerable.Range(1, nights).Select(seed => Strike(thing, held, seed)).OfType<Seen>().ToArray();
+            var seen = Enumerable.Range(1, nights).Select(seed => Strike(thing, held, from, seed)).OfType<Seen>().ToArray();
             if (seen.Length == 0) continue;
             string Mean(Func<Seen, float[]> of) => string.Join(" ", Enumerable.Range(0, 4).Select(i => $"{seen.Average(s => of(s)[i]):0.00}"));
             Console.WriteLine($"{name,-8}{seen.Length + "/" + nights,8}{seen.Average(static s => s.Force),6:0}{seen.Count(static s => s.Fell),6}{seen.Average(static s => s.Speed),10:0.0}  {Mean(static s => s.Head)}   {Mean(static s => s.Feet)}");
@@ -29,14 +29,15 @@ internal static class Impacts
 
     private sealed record Seen(float Force, bool Fell, float Speed, float[] Head, float[] Feet);
 
-    private static Seen? Strike(string? thing, double held, int seed)
+    private static Seen? Strike(string? thing, double held, float distance, int seed)
     {
         using var night = Night.In(GameScene.ModernBar, seed);
         night.Run(2.5);
         var patron = night.Manager.getEnemyWithID(guests[seed % guests.Length])!;
         foreach (var other in night.Manager.currentAliveEnemies.ToArray())
             if (other != patron) other.Object.Root.DestroyNow();
-        night.Manager.transferPlayerPosition(new(-2, 0, 0), Quaternion.Identity, true);
+        var middle = night.Manager.boundFightArea!;
+        night.Manager.transferPlayerPosition(middle.Position with { Y = GameGlobeData.planeLevel }, Quaternion.CreateFromYawPitchRoll(MathF.PI, 0, 0), true);
         night.Run(0.3);
         var hand = night.Manager.playerBip!.rightEntityGrabber!;
         if (thing is not null)
@@ -44,7 +45,7 @@ internal static class Impacts
             hand.StartGrab(Catalogue.Named(thing).Make(hand.Object.Position, hand.Object.Rotation).Get<GrabbableEntity>()!);
             night.Run(1.2);
         }
-        Sparring.Face(patron, 2.6f);
+        Sparring.Face(patron, distance);
         night.Run(0.3);
         HitFeedback? landed = null;
         hand.handPoint!.Landed += (_, blow) => landed ??= blow;
@@ -55,7 +56,7 @@ internal static class Impacts
         if (isSwing)
         {
             night.Run(held);
-            Sparring.Face(patron, 2.6f);
+            Sparring.Face(patron, distance);
             night.LookAt(head.Object.Position);
             night.Run(0.2); // or the turn of the view would choose the side
             landed = null;
@@ -123,8 +124,8 @@ internal static class Impacts
                     if (he.isFallDown && isLimp && (fell.ContainsKey(he) || he.getCurrentStateID() == (int)BipedalActions.fall_down))
                     {
                         var (at, up) = fell.GetValueOrDefault(he, (t, 0));
-                        float lies = MathF.Max(he.GetRootPosition().Y, he.getBodyByName("head")!.Object.Position.Y), foot = MathF.Max(he.controller!.lFoot.Object.Position.Y, he.controller.rFoot.Object.Position.Y);
-                        fell[he] = (at, lies < 1.6f && foot > 1.4f ? up + frame : up);
+                        float lies = MathF.Max(he.GetRootPosition().Y, he.getBodyByName("head")!.Object.Position.Y);
+                        fell[he] = (at, lies < 1.6f && (IsInAir(he, 'l') || IsInAir(he, 'r')) ? up + frame : up);
                         if (t - at > 1.3f && steps % 10 == 0) sunken.Look(he);
                     }
                     else if (he.getCurrentStateID() != (int)BipedalActions.fall_down && fell.Remove(he, out var fall))
@@ -143,5 +144,12 @@ internal static class Impacts
         Console.WriteLine($"brawls: {falls} falls, {beetles} with a foot in the air for over {enough} s; {rises} rose, {early} before 1.5 s (least {lying.DefaultIfEmpty().Min():0.00}); "
             + $"{jumps} jumps of a hand, {whips} who rose with a limb above 8 u/s; two or more within 3.4 in {near * 100 / Math.Max(1, steps)} % of the time, somebody within 1.3 for {inFace * frame:0.0} s of {steps * frame:0}");
         Console.WriteLine($"sunk in: {sunken}");
+    }
+
+    /// <summary>The foot is up there, and neither it nor the shin lies on anything.</summary>
+    private static bool IsInAir(EnemyBip he, char side)
+    {
+        var (shin, foot) = (he.getBodyByName(side + "LowerLeg")!, he.getBodyByName(side + "Foot")!);
+        return foot.Object.Position.Y > 1.4f && shin.contactPoints.Count == 0 && foot.contactPoints.Count == 0;
     }
 }

@@ -6,6 +6,7 @@ namespace LastOrders.Bench;
 internal sealed class Sunken
 {
     private const float Deepest = 0.3f; // units that are looked at
+    private const float Brim = 0.55f;   // units from the bone: what sticks out farther is a hat's, and bends
 
     private static readonly string[] bones = ["head", "lHand", "rHand", "lFoot", "rFoot"];
     private static readonly Dictionary<(Skin, string), Vector3[]> corners = [];
@@ -44,7 +45,7 @@ internal sealed class Sunken
         List<Vector3> found = [];
         foreach (var corner in skin.Mesh.Vertices)
             for (int i = 0; i < 32; i += 8)
-                if ((corner.Joints >> i & 255) == joint && (corner.Weights >> i & 255) > 200) found.Add(Vector3.Transform(corner.Position, skin.Rest[joint]));
+                if ((corner.Joints >> i & 255) == joint && (corner.Weights >> i & 255) > 200 && Vector3.Transform(corner.Position, skin.Rest[joint]) is var at && (at with { Y = 0 }).Length() < Brim) found.Add(at);
         return corners[(skin, bone)] = [.. found.Where((_, i) => i % Math.Max(1, found.Count / 80) == 0)];
     }
 }

@@ -1,5 +1,6 @@
 // Writes assets/controllers: dotnet run --project art/controllers
 // Three files of 47 states each, from the table below. Tune here, never there.
+using System.Numerics;
 using LastOrders;
 
 // What a state asks of spine, legs and arms (spring and damper of their muscles), how firmly the body follows its clip (pin),
@@ -12,9 +13,14 @@ var reel = new Preset(Spine: (1200, 100), Legs: (1800, 100), Arms: (400, 50), Pi
     Seconds = 0.35f, Slack = 0.42f, Next = BipedalActions.hurtEnd,
 };
 var recover = reel with { Torque = (60, 200) }; // after the first step he pulls himself upright
+var stunned = follow with
+{
+    Arms = (700, 60), ArmPin = 0.3f, Seconds = 2.2f, // his chest circles, his arms trail behind it
+    Curves = [("waist_torso", Curve.Around(Curve.Left, 8, 0)), ("waist_torso", Curve.Around(Curve.Front, 8, 0.25f))],
+};
 var limp = new Preset(Spine: (60, 20), Legs: (40, 12), Arms: (30, 8), Pin: 0, Torque: (0, 0), Force: (0, 0));
 
-Write("patron", new() { [1] = stand, [7] = guard, [20] = limp, [36] = limp, [40] = reel, [41] = recover });
+Write("patron", new() { [1] = stand, [7] = guard, [20] = limp, [36] = limp, [40] = reel, [41] = recover, [46] = stunned });
 // A player's hands follow his own: a blow shakes only his back and his head.
 Write("player", new()
 {
@@ -52,6 +58,12 @@ internal sealed record Preset((float Kp, float Kd) Spine, (float Kp, float Kd) L
     /// <summary>Where the back and the head follow less firmly than the rest.</summary>
     public float? SpinePin { get; init; }
 
+    /// <summary>The same for his arms.</summary>
+    public float? ArmPin { get; init; }
+
+    /// <summary>How joints move beside the clip, over the state's time. Up to three turns a joint: around his left, his front and his up.</summary>
+    public (string Joint, TrajectoryComponent Way)[] Curves { get; init; } = [];
+
     /// <summary>What follows in time; a state without it follows itself until somebody asks for another.</summary>
     public BipedalActions? Next { get; init; }
 
@@ -67,9 +79,10 @@ internal sealed record Preset((float Kp, float Kd) Spine, (float Kp, float Kd) L
         state.setStance(Balances ? SimBodyConState.STATE_REVERSE_STANCE : SimBodyConState.STATE_KEEP_STANCE);
         Add(["root"], (0, 0), Pin);
         Add(["SWING_Hip", "STANCE_Hip", "SWING_Knee", "STANCE_Knee"], Legs, Pin);
-        Add(["SWING_Shoulder", "STANCE_Shoulder", "SWING_Elbow", "STANCE_Elbow", "SWING_Wrist", "STANCE_Wrist"], Arms, Pin);
+        Add(["SWING_Shoulder", "STANCE_Shoulder", "SWING_Elbow", "STANCE_Elbow", "SWING_Wrist", "STANCE_Wrist"], Arms, ArmPin ?? Pin);
         Add(["pelvis_waist", "waist_torso", "torso_head"], Spine, SpinePin ?? Pin);
         Add(["SWING_Ankle", "STANCE_Ankle"], Legs, Pin);
+        foreach (var (joint, way) in Curves) state.getTrajectory(joint)!.components.Add(way);
         return state;
 
         void Add(string[] joints, (float Kp, float Kd) muscle, float pin)
@@ -77,5 +90,20 @@ internal sealed record Preset((float Kp, float Kd) Spine, (float Kp, float Kd) L
             foreach (string joint in joints)
                 state.sTraj.Add(new Trajectory { jointName = joint, jointKp = muscle.Kp, jointKd = muscle.Kd, pinWeight = pin });
         }
+    }
+}
+
+/// <summary>Turns that come and go with a state's time.</summary>
+internal static class Curve
+{
+    public static readonly Vector3 Left = Vector3.UnitX, Front = Vector3.UnitZ;
+
+    /// <summary>To and fro once.</summary>
+    /// <param name="late">Share of the time by which it comes after others.</param>
+    public static TrajectoryComponent Around(Vector3 axis, float degrees, float late)
+    {
+        var way = new TrajectoryComponent { rotationAxis = axis };
+        for (int i = 0; i <= 8; i++) way.baseTraj.addKnot(i / 8f, MathF.Round(degrees * MathF.Sin((i / 8f - late) * MathF.Tau), 2));
+        return way;
     }
 }

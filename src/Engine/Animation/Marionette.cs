@@ -63,6 +63,9 @@ public sealed class Marionette : Component
     /// <summary>Let go of, it first comes into the pose in which a movement begins, which waits for it: for somebody who gets up.</summary>
     public bool JoinsFirst { get; set; }
 
+    /// <summary>Units a second that no segment exceeds on its way to the pose.</summary>
+    public float FastestLimb { get; set; } = float.PositiveInfinity;
+
     /// <summary>It has taken its first pose.</summary>
     public bool IsSetUp { get; private set; }
 
@@ -130,7 +133,7 @@ public sealed class Marionette : Component
         }
         if (isLetGo) return;
         float pin = PinWeight * Gathered;
-        foreach (var muscle in muscles) muscle.Pin(pin);
+        foreach (var muscle in muscles) muscle.Pin(pin, FastestLimb);
     }
 
     /// <summary>At the start and after a change of size: the bodies stand where the pose is.</summary>
@@ -225,7 +228,7 @@ public sealed class Marionette : Component
 
     // Letting go of the pose, and the way back to it.
 
-    private const float ShortestReturn = 0.25f, ReturnSpeed = 3, PinRamp = 0.1f; // seconds, units a second, seconds
+    private const float ShortestReturn = 0.25f, ReturnSpeed = 3, Unhurried = 1.8f, PinRamp = 0.1f; // seconds, units a second, seconds
 
     private Quaternion[] turnsAway = [];
     private Vector3 hipsAway;
@@ -260,7 +263,7 @@ public sealed class Marionette : Component
             muscles[i].Last = (body.Position, body.Rotation);
         }
         (hipsAway, hipsTurnAway) = muscles[0].Last;
-        returnSeconds = MathF.Max(ShortestReturn, farthest / ReturnSpeed);
+        returnSeconds = MathF.Max(ShortestReturn, farthest / (JoinsFirst ? Unhurried : ReturnSpeed));
         (away, sinceReturn) = (1, 0);
     }
 

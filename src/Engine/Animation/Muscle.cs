@@ -129,17 +129,18 @@ public sealed class Muscle(RigidBody body, Muscle? above, Vector3 middle)
     /// Changes the body's velocity so that it reaches the pose: a correction instead of a force, so that nothing is left of it
     /// where the weight is 0. It is limited, or every return from a fall would be a jump.
     /// </summary>
-    internal void Pin(float weight)
+    /// <param name="fastest">Units a second: whoever gets up doesn't whip his limbs home.</param>
+    internal void Pin(float weight, float fastest)
     {
-        const float caughtInAStep = 0.4f, spin = 12, spinGain = 1500, step = World.StepSeconds;
+        const float caughtInAStep = 0.4f, spinGain = 1500, step = World.StepSeconds;
         weight *= PinWeight;
         if (weight <= 0) return;
 
-        var speed = (Next.Position - Last.Position) / step + Limit((Last.Position - body.Object.Position) * (caughtInAStep / step), Grip.Speed);
+        var speed = Limit((Next.Position - Last.Position) / step + Limit((Last.Position - body.Object.Position) * (caughtInAStep / step), Grip.Speed), fastest);
         var change = (speed - body.Velocity + Vector3.UnitY * Physics.Gravity * step) * weight;
         body.Velocity += Limit(change, Grip.Acceleration * step * weight);
 
-        float grip = Grip.Speed / 6;
+        float grip = Grip.Speed / 6, spin = MathF.Min(12, fastest); // a limb is about a unit long
         var turning = Rotations.Between(Last.Rotation, Next.Rotation) / step
             + Limit(Rotations.Between(body.Object.Rotation, Last.Rotation) * (caughtInAStep / step), spin * grip);
         body.AngularVelocity += Limit((turning - body.AngularVelocity) * weight, spinGain * grip * step * weight);

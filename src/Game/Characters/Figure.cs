@@ -30,6 +30,7 @@ public static class Figure
         if (!isPlayer) bip.agent = walker.Add(new NavAgent());
         if (!isPlayer) bip.floor = walker.Add(new FloorIK { Floor = Layers.Mask(Layers.Scene) });
         if (!isPlayer) walker.Add(new PostureIK());
+        if (!isPlayer) walker.Add(new JointTurns());
         bip.bipedIK = walker.Add(new BodyIK());
         bip.lookik = walker.Add(new LookAtIK());
         bip.characterType = isPlayer ? Bipedal.CharacterType.player : Bipedal.CharacterType.enemy;

@@ -14,7 +14,7 @@ public static class Bees
 
     private static readonly SimpleReactionData Stung = new()
     {
-        name = "Stung", AnimationName = "LoopBlind", AnimationDuration = 9.5f, damage = 15, canOverrideItself = false, emotionType = EmotionType.Sad, chanceToFallDownAfterReaction = 4,
+        name = "Stung", AnimationName = "LoopBlind", AnimationDuration = 9.5f, stuns = true, damage = 15, canOverrideItself = false, emotionType = EmotionType.Sad, chanceToFallDownAfterReaction = 4,
     };
 
     private static readonly Template Swarm = new("BeeSwarm", static () =>

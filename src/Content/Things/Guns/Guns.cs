@@ -195,7 +195,7 @@ public static class Guns
 
     private static ReactionData Dazzled => dazzled ??= new SimpleReactionData
     {
-        name = "Dazzled ReactionCausingParticle", AnimationName = "LoopBlind", AnimationDuration = 4, canOverrideItself = false, dialogType = DialogType.BeingHit,
+        name = "Dazzled ReactionCausingParticle", AnimationName = "LoopBlind", AnimationDuration = 4, stuns = true, canOverrideItself = false, dialogType = DialogType.BeingHit,
     };
 
     private static ReactionData? dazzled;

@@ -13,7 +13,7 @@ public static class Thrown
 
     private static readonly ReactionSequenceCaller Drowsy = new()
     {
-        name = "Drowsy", AnimationName = "LoopDizzy", AnimationDuration = 2.5f, canOverrideItself = false, damageInterruptConditions = ReactionData.DamageInterruptConditions.onDeath,
+        name = "Drowsy", AnimationName = "LoopDizzy", AnimationDuration = 2.5f, stuns = true, canOverrideItself = false, damageInterruptConditions = ReactionData.DamageInterruptConditions.onDeath,
         reactionOnEnd = OutCold,
     };
 

@@ -7,6 +7,7 @@ namespace LastOrders;
 public sealed class BehaviourController
 {
     private const float Ahead = 0.7f; // seconds of the wished speed
+    private const float HighestStep = 0.9f; // units above the lower foot
 
     public readonly Character bip;
     public readonly IKVMCController lowLCon;
@@ -49,6 +50,9 @@ public sealed class BehaviourController
         var con = lowLCon;
         con.updateSwingAndStanceReferences();
         (standFootStartPos, swingFootStartPos) = (con.getStanceFootPos(), con.getSwingFootPos());
+        con.swingFoot.removeFixedPositionJoint();
+        con.stanceFoot.removeFixedPositionJoint();
+        if (con is { isAddFootJoint: true, stanceBelence: true, currentState: { } state }) con.stanceFoot.addFixedPositionJoint(null, standFootStartPos, state.fixedPositionKp, state.fixedPositionKd);
         con.swingFootSagittalTrajectory.clear();
         con.swingFootCoronalTrajectory.clear();
         con.standFootSagittalTrajectory.clear();
@@ -62,11 +66,6 @@ public sealed class BehaviourController
             Line(con.swingFootSagittalTrajectory, 0, 0);
             Line(con.swingFootCoronalTrajectory, 0, 0);
             return;
-        }
-        if (con.isAddFootJoint)
-        {
-            con.swingFoot.removeFixedPositionJoint();
-            con.stanceFoot.removeFixedPositionJoint();
         }
         float ahead = ForStance(sagittalStepWidth), aside = ForStance(coronalStepWidth);
         Line(con.swingFootSagittalTrajectory, ahead, ahead + con.swingStepLength);
@@ -153,7 +152,8 @@ public sealed class BehaviourController
     {
         int height = lowLCon.worldUpAxisID;
         var (from, to) = (at, at);
-        from[height] = lowLCon.comPosition[height];
+        float lower = MathF.Min(lowLCon.getStanceFootPos()[height], lowLCon.getSwingFootPos()[height]);
+        from[height] = MathF.Min(lowLCon.comPosition[height], lower + HighestStep); // nobody who reels steps onto a table
         to[height] = foot[height] - deep;
         bool found = Physics.Line(from, to, out var hit, stepLayerMask);
         (point, normal) = found ? (hit.Point, hit.Normal) : default;

@@ -40,6 +40,13 @@ public sealed class SimBodyConState
     public int transitionOnFootState = TRANSITIONONTIMEUP;
     public GenericTrajectory<float>? dTrajX, dTrajZ, vTrajX, vTrajZ;
 
+    /// <summary>Somebody has written where its joints, limbs or segments go.</summary>
+    public bool HasCurves { get; private set; }
+
+    /// <summary>Looks at what the state has now.</summary>
+    public void FindCurves() => HasCurves = sExternalForces.Count > 0 || sTraj.Exists(static way => way.components.Count > 0 || way.strengthTraj.getKnotCount() > 0)
+        || (swingHandIK ?? stanceHandIK ?? swingFootIK ?? stanceFootIK ?? swingShoulderIK ?? stanceShoulderIK ?? headIK ?? torsoIK) is not null;
+
     /// <summary>The stance that the state brings, coming from another.</summary>
     public int getStateStance(int oldStance) => keepStance ? oldStance : reverseStance ? 1 - oldStance : stateStance;
 

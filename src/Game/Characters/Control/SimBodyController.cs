@@ -30,7 +30,10 @@ public class SimBodyController : PoseController
     /// <summary>How much of the state has passed: 0 to 1, and on where it ends by hand.</summary>
     public float phi;
 
-    public bool isLeftReverseStance = true, isAddFootJoint;
+    public bool isLeftReverseStance = true;
+
+    /// <summary>The foot that carries is held where it stands while the other one steps.</summary>
+    public bool isAddFootJoint => currentState is { fixedPositionKp: > 0 };
     public bool lFootTouchedTheGround, rFootTouchedTheGround, twoFootTouchedGround;
     public int startingState = 1, startingStance;
 
@@ -67,7 +70,7 @@ public class SimBodyController : PoseController
         if (prevFSMState >= 0 && stateIndex != prevFSMState)
         {
             nextFSMState = -1;
-            if (isAddFootJoint && currentState is not { swingStepLength: 0, standStepLength: 0 }) FreeFeet();
+            FreeFeet();
             onCurrentStateEnded?.Invoke(this, EventArgs.Empty);
         }
         setFSMStateTo(stateIndex);
@@ -175,12 +178,24 @@ public class SimBodyController : PoseController
         var lean = comPosition - feet;
         d = Vector3.Transform(lean, toFrame);
         fallDownAngle = MathLib.Angle(lean, up);
+        if (currentState is { dTrajX: not null } or { dTrajZ: not null } or { vTrajX: not null } or { vTrajZ: not null }) lean -= FollowWishes();
         doubleStanceCOMError = -lean;
         doubleStanceCOMError[worldUpAxisID] = 0;
 
         // Face down the hips say nothing about where somebody heads: his length does.
         if (fallDownAngle > LyingAngle && Vector3.Dot(Vector3.Transform(character.localFrontAxis, characterFrame), up) < 0)
             currentHeading = HeadingTo(head.Object.Position - root.Object.Position);
+    }
+
+    /// <summary>The state may want his weight elsewhere, or on its way: then that is balance.</summary>
+    /// <returns>Where it shall be against the middle of his feet, in the world.</returns>
+    private Vector3 FollowWishes()
+    {
+        float At(GenericTrajectory<float>? way) => way?.evaluate_catmull_rom(phi % 1) ?? 0;
+        var wish = new Vector3(At(currentState!.dTrajX), 0, At(currentState.dTrajZ));
+        d -= wish;
+        v -= new Vector3(At(currentState.vTrajX), 0, At(currentState.vTrajZ));
+        return Vector3.Transform(wish, currentHeading);
     }
 
     /// <summary>The turn around up that brings the body's first front to a direction.</summary>

@@ -61,6 +61,7 @@ public sealed class SimBodyData
 
     public static void resolveJoints(SimBodyConState state)
     {
+        state.FindCurves();
         foreach (var joint in state.sTraj)
         {
             joint.leftStanceIndex = getJointIndex(ForStance(joint.jointName, SimGlobals.LEFT_STANCE));

@@ -185,6 +185,30 @@ public class CWRigidBody : Component, IDamageable
 
     public void OnPuppetNormalCollisionQuality() => SetCollisionQualityNormal();
 
+    private const float MostHeld = 700; // N: whoever weighs more slips off
+
+    /// <summary>Pulls the palm or the sole to a point. One that is held already stays where it is.</summary>
+    /// <param name="position">In the target's space; in the world without one.</param>
+    public void addFixedPositionJoint(SceneObject? target, Vector3 position, float kp, float kd)
+    {
+        if (!isFixedPosition()) (fixedTarget, fixTargetPosition, fixPositionKp, fixPositionKd) = (target, position, kp, kd);
+    }
+
+    /// <summary>Before each step.</summary>
+    public void PullToFixedPosition()
+    {
+        if (!isFixedPosition()) return;
+        if (fixedTarget is { } target && !target.Exists())
+        {
+            removeFixedPositionJoint();
+            return;
+        }
+        var hold = getWorldBottomPosition();
+        var force = ((fixedTarget?.ToWorld(fixTargetPosition) ?? fixTargetPosition) - hold) * fixPositionKp - body!.VelocityAt(hold) * fixPositionKd;
+        float size = force.Length();
+        body.AddForceAt(size > MostHeld ? force * (MostHeld / size) : force, hold);
+    }
+
     public void removeFixedPositionJoint()
     {
         if (isFixedPosition()) (fixedTarget, fixTargetPosition, fixPositionKp, fixPositionKd) = (null, default, 0, 0);

@@ -1,8 +1,8 @@
 namespace LastOrders;
 
 /// <summary>
-/// What a calm one does with hands that have nothing to do: one lies on the counter for a while and a foot on the rail below, and whoever
-/// stands too close before him is held off. It decides no fight.
+/// What a calm one does with hands that have nothing to do: one lies on the counter for a while and a foot on the rail below; where there is
+/// none he thinks with a hand at his chin, or scratches himself. Whoever stands too close before him is held off. It decides no fight.
 /// </summary>
 public sealed class AtEase(EnemyBip whose)
 {
@@ -18,6 +18,7 @@ public sealed class AtEase(EnemyBip whose)
     private (HandTouchMode Foot, Vector3 Place)? rail;
     private float calmSince = float.PositiveInfinity, changesAt, crowdedSince = float.PositiveInfinity;
     private bool hasLooked, rests, holdsOff;
+    private HandTouchMode own; // with which he touches himself
 
     private Animator Animator => whose.animator!;
 
@@ -36,8 +37,7 @@ public sealed class AtEase(EnemyBip whose)
         if (HoldOff()) return;
         if (Time.Now < calmSince + Settles) return;
         if (!hasLooked) Look();
-        if (edge is null) return;
-        bool isFree = !whose.onlooker.IsWatching && !IsBusy(Animator.State) && Animator.HasHeadFree && !Holds(edge.Value.Hand);
+        bool isFree = !whose.onlooker.IsWatching && !IsBusy(Animator.State) && Animator.HasHeadFree && !Holds(edge?.Hand ?? own);
         if (rests && !isFree || Time.Now > changesAt) Change(isFree && !rests);
     }
 
@@ -50,12 +50,20 @@ public sealed class AtEase(EnemyBip whose)
 
     private void Change(bool on)
     {
-        changesAt = Time.Now + Chance.Range(5f, 15);
+        changesAt = Time.Now + (edge is not null ? Chance.Range(5f, 15) : on ? Chance.Range(2.5f, 6) : Chance.Range(8f, 25));
         if (on == rests) return;
         rests = on;
         if (!on) whose.touching.LetGo();
         else if (edge is var (hand, place, fingers)) whose.touching.Lay(hand, null, place, fingers, -Vector3.UnitY);
+        else TouchHimself();
         if (on && rail is var (foot, step)) whose.touching.Lay(foot, null, step);
+    }
+
+    private void TouchHimself()
+    {
+        float side = own == HandTouchMode.leftHand ? -1 : 1;
+        if (Chance.Of(0.6f)) whose.touching.Lay(own, Animator.Bone("head"), new(side * 0.2f, -0.1f, 0.36f), new(-side * 0.5f, 0.85f, 0.1f), new(-side * 0.4f, 0.1f, -0.9f), Chance.Of(0.5f) ? HandTouchState.scratch : HandTouchState.touch);
+        else whose.touching.Lay(own, Animator.Bone("waist"), new(side * 0.16f, 0.1f, 0.44f), new(-side * 0.95f, -0.2f, 0.2f), new(0, 0, -1), HandTouchState.scratch);
     }
 
     /// <summary>A player's chest at his own is too much for anybody.</summary>
@@ -70,6 +78,8 @@ public sealed class AtEase(EnemyBip whose)
         (holdsOff, rests) = (now, false);
         if (now) whose.setHandTouchState(HandTouchState.resist, chest, new(0, 0.5f, 0), HandTouchMode.doubleHand);
         else whose.touching.LetGo();
+        var body = Animator.Object;
+        whose.controller?.computeTorsoIKTarget(now ? body.Position + body.Up * 3 - body.Forward * 1.4f : default); // and leans back
         return holdsOff;
     }
 
@@ -78,7 +88,7 @@ public sealed class AtEase(EnemyBip whose)
     /// <summary>Once, when he has come to his place.</summary>
     private void Look()
     {
-        (hasLooked, edge, rail) = (true, null, null);
+        (hasLooked, edge, rail, own) = (true, null, null, Holds(HandTouchMode.rightHand) || Chance.Of(0.3f) ? HandTouchMode.leftHand : HandTouchMode.rightHand);
         changesAt = Time.Now + Chance.Range(0.5f, 8);
         if (whose.controller is not { } body) return;
         float floor = Animator.Object.Position.Y, reach = body.armLength * Farthest, best = float.MaxValue;

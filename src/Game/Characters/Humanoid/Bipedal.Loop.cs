@@ -6,12 +6,14 @@ public partial class Bipedal
     private const float AirTime = 0.4f; // seconds without floor
     private const float RoomWithin = 4;
     private const float StillMoving = 1; // m/s of the centre of mass
+    private const float Unhurried = 6.5f;   // units a second, for the limbs of whoever gets up
 
     private float startInAirTimer;
 
     protected override void OnStep()
     {
         if (!characterIsReady) return;
+        curves?.Push();
         if (actingThroughPhysics)
         {
             CarryOn();
@@ -34,6 +36,7 @@ public partial class Bipedal
     {
         foreach (var segment in character!.arbs)
         {
+            segment.PullToFixedPosition();
             segment.ForceAboveGround();
             segment.PreventScenarioPenetration();
         }
@@ -60,6 +63,7 @@ public partial class Bipedal
         if (characterType != CharacterType.player)
             if (actingThroughPhysics) LetGo();
             else FollowAnimation();
+        curves?.Update(follows: !actingThroughPhysics);
         CheckCaught();
         CheckArrival();
         UpdateHeadLook();
@@ -104,8 +108,9 @@ public partial class Bipedal
     private void FollowAnimation()
     {
         if (isInAir) return;
+        marionette!.FastestLimb = isFallDown ? Unhurried : float.PositiveInfinity;
         foreach (var part in girth) part.Enabled = false;
-        if (marionette!.PinWeight == 0 && !isNetworked) OnReturnFromPhysicsControl();
+        if (marionette.PinWeight == 0 && !isNetworked) OnReturnFromPhysicsControl();
         if (!isFallDown && snapToGround) animator!.Object.Position = animator.Object.Position with { Y = GetFloorHeight() };
     }
 
@@ -255,6 +260,14 @@ public partial class Bipedal
         lookState = state;
         if (state != HeadLookState.none && lookik.Exists()) lookik.Target = null;
         (lookObject, lookLocalPos) = (target, localPoint);
+    }
+
+    /// <summary>His head turns that far.</summary>
+    public bool canLookObject(SceneObject thing)
+    {
+        const float Farthest = 70; // degrees from where he faces
+        var me = animator!.Object;
+        return MathLib.Angle(me.Forward with { Y = 0 }, (thing.Position - me.Position) with { Y = 0 }) < Farthest;
     }
 
     private void UpdateHeadLook()

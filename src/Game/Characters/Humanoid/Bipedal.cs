@@ -66,6 +66,9 @@ public partial class Bipedal : Component
 
     public HandTouchState getHandTouchState() => touching.State;
 
+    /// <summary>Players have none: their limbs follow their own.</summary>
+    private MuscleCurves? curves;
+
     // What he is doing
     public bool characterIsReady, actingThroughPhysics, forceRagdoll, isAttacking, isDefense, isHurting, isMoveing, isJumping;
     public bool isStanding, isStableStanding, isInAir, isDragging, isFallDown, isWalkToAim, isRunningAway;
@@ -147,6 +150,7 @@ public partial class Bipedal : Component
 
         if (bipedIK.Exists()) bipedIK.Enabled = true;
         controller = new IKVMCController(figure) { statesData = statesData, bipedIK = bipedIK, lookIK = lookik };
+        if (animator!.Get<JointTurns>() is { } turns) curves = new MuscleCurves(controller, turns);
         actionEditor?.setController(controller);
         controller.onStartNewState += ResponseStartNewStateEvent;
         controller.onCurrentStateEnded += ResponseStateEndedEvent;

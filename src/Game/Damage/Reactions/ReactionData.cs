@@ -21,6 +21,9 @@ public abstract class ReactionData
     public ReactionData? fallBackReactionData;
     public bool syncAnimatorPositionOnEnd;
 
+    /// <summary>He is hardly master of his back and his arms.</summary>
+    public bool stuns;
+
     /// <summary>Life lost at the start; exactly 100 also sends him home.</summary>
     public int damage;
     public bool enableNPCPuppet;

@@ -60,6 +60,7 @@ public sealed class ReactionSystem(EnemyBip _enemy)
             if (ended.syncAnimatorPositionOnEnd) _enemy.syncAnimator();
             if (ended.setDragging) _enemy.setIsDragging(false);
             if (ended.forceFullRagdoll) _enemy.forceRagdoll = false;
+            if (_enemy.getCurrentStateID() == (int)BipedalActions.stunned) _enemy.controller!.gotoState(BipedalActions.stand_normal, true);
             Reacting = false;
             ended.OnReactionStop(_enemy, naturalEnd);
         }
@@ -111,6 +112,7 @@ public sealed class ReactionSystem(EnemyBip _enemy)
         switchAnimation(data.AnimationName, 0, data.crossFade, 0, 0);
         if (_enemy.agent is { IsOnMesh: true } agent) agent.IsStopped = true;
         Reacting = true;
+        if (data.stuns) _enemy.controller?.gotoState(BipedalActions.stunned, true);
         data.OnReactionStart(_enemy, args);
         if (data.fallDownOnBegin) ReactionData.MakeEnemyFalldown(_enemy, data.beginFallingAnimation, data.beginFallingState);
 

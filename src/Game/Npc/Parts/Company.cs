@@ -6,7 +6,7 @@ namespace LastOrders;
 /// </summary>
 public sealed class Company(EnemyBip whose)
 {
-    private const float Sight = 16, HalfView = 100; // units, degrees to each side of his chest
+    private const float Sight = 16; // units
     private const float TurnSeconds = 1;
     private const float Beside = 7; // units
     private const float Loyal = 40; // seconds after a talk
@@ -63,7 +63,7 @@ public sealed class Company(EnemyBip whose)
     /// <summary>Somebody near who has nothing to do either.</summary>
     public EnemyBip? FindPartner()
     {
-        var idle = neighbours.Where(e => e.Exists() && e.State == EnemyState.Hangingout && !e.company.Partner.Exists() && !e.company.HasGuest && CanSee(e)).ToList();
+        var idle = neighbours.Where(e => e.Exists() && e.State == EnemyState.Hangingout && !e.company.Partner.Exists() && !e.company.HasGuest && CanFace(e) && e.company.CanFace(whose)).ToList();
         return whose.characterIsReady && idle.Count > 0 ? Chance.Pick(idle) : null;
     }
 
@@ -156,9 +156,12 @@ public sealed class Company(EnemyBip whose)
 
     private bool CanSee(EnemyBip other)
     {
-        var (me, way) = (whose.animator!.Object, (other.animator!.Object.Position - whose.animator.Object.Position) with { Y = 0 });
-        return way.Length() < Sight && MathLib.Angle(me.Forward with { Y = 0 }, way) < HalfView;
+        var way = (other.animator!.Object.Position - whose.animator!.Object.Position) with { Y = 0 };
+        return way.Length() < Sight && whose.canLookObject(other.animator.Object);
     }
+
+    /// <summary>Who stands about freely turns to whoever he talks to.</summary>
+    private bool CanFace(EnemyBip other) => whose.strolls || CanSee(other);
 
     private void LookAt(SceneObject? head, float until) => (seen, interest, next) = (head, 1, until);
 

@@ -34,7 +34,13 @@ public sealed class Onlooker(EnemyBip whose)
             else if (night.GameState == GameState.Fighting && !night.EnemyCountsScore(whose)) MakeRoom(night); // the fight has come without anybody to fight
         }
         if (whose.isWalkToAim || whose.seating is { IsSitting: true }) return;
-        if (!IsWatching) IsTurned = IsTurned && !TurnTo(Vector3.Transform(Vector3.UnitZ, whose.OriginalRotation));
+        if (!IsWatching && whose is { strolls: true, company.Partner: { animator: { } other } partner } && partner.Exists())
+        {
+            if (!IsTurned && whose.canLookObject(other.Object)) return;
+            IsTurned = true;
+            TurnTo(other.Object.Position - whose.animator!.Object.Position);
+        }
+        else if (!IsWatching) IsTurned = IsTurned && !TurnTo(Vector3.Transform(Vector3.UnitZ, whose.OriginalRotation));
         else if (fighter.Exists())
         {
             IsTurned = true;

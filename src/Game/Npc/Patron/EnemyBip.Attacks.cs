@@ -186,7 +186,7 @@ public partial class EnemyBip
         if (marionette.Exists()) (marionette.PinWeight, marionette.MuscleWeight) = (BlockedPin, BlockedPin);
         yield return Wait.Seconds(BlockedTime);
         isAttacking = false;
-        if (marionette.Exists()) (marionette.PinWeight, marionette.MuscleWeight) = (GameGlobeData.maxPinWeight, 1);
+        if (marionette is { PinWeight: BlockedPin }) (marionette.PinWeight, marionette.MuscleWeight) = (GameGlobeData.maxPinWeight, 1); // or he has been struck since
     }
 
     public AIDodge[] Defense = [];

@@ -10,6 +10,17 @@ public partial class EnemyBip
 
     public Wear wear { get; }
 
+    private readonly Clutching clutching;
+
+    /// <summary>The hand or claw that drags him.</summary>
+    public SceneObject? Holder => dragControllers.Find(static hand => hand.Exists());
+
+    protected override void OnStep()
+    {
+        base.OnStep();
+        if (characterIsReady && actingThroughPhysics && !isNetworked) clutching.Update();
+    }
+
     /// <summary>In each frame, parked or not.</summary>
     public void UpdateHands()
     {

@@ -293,7 +293,6 @@ public partial class EnemyBip
         {
             isDragging = false;
             startFallDown("Idle", true, BipedalActions.fall_down);
-            if (marionette.Exists()) marionette.PinWeight = GameGlobeData.maxPinWeight;
             hitEnableCor ??= Run(StopBeingAWeapon());
         }
         isDrag = false;

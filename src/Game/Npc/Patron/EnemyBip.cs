@@ -67,7 +67,7 @@ public partial class EnemyBip : Bipedal, IEnemy
         patience = new Patience(this);
         onlooker = new Onlooker(this);
         stroll = new Stroll(this);
-        (wear, atEase) = (new Wear(this), new AtEase(this));
+        (wear, atEase, clutching) = (new Wear(this), new AtEase(this), new Clutching(this));
     }
 
     public ReactionSystem reactionSystem { get; }
