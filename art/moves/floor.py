@@ -4,7 +4,7 @@ import math
 from clips import WHOLE, add, both, keyed, moved
 from stances import IDLE, KNEELING, ON_ALL_FOURS, ON_BACK, ON_FRONT, RISEN, SITTING
 
-UNHURRIED = 2.4  # metres a second: he has just been knocked down
+UNHURRIED = 1.95  # metres a second: he has just been knocked down
 
 keyed('Knockdown01GetUp', calm=UNHURRIED, way=(50, 88, (0, -.46, 0)), keys=[
     (0, ON_BACK),

@@ -8,6 +8,7 @@ import guards  # noqa: F401
 import hands  # noqa: F401
 import hits  # noqa: F401
 import idles  # noqa: F401
+import jumps  # noqa: F401
 import reactions  # noqa: F401
 import steps  # noqa: F401
 import taunts  # noqa: F401

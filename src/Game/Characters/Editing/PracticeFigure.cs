@@ -50,6 +50,7 @@ public sealed class PracticeFigure : Bipedal
 /// <summary>
 /// Tools to torture figures with, for whoever tunes them. The left button drags a limb, the right one strikes where the mouse
 /// points. What was last touched can be changed while it stands, reels or lies: pick a line with the arrows, change it with left and right.
+/// K keeps how it lies and moves, J puts it back and strikes as before, N writes its present state to a file. H brings all that to any place.
 /// </summary>
 public sealed class FigureTools : Component
 {
@@ -74,7 +75,32 @@ public sealed class FigureTools : Component
 
     private readonly TextView text = new() { size = new(1, 0.9f), height = 0.05f, align = Align.Left, onTop = true };
     private Bipedal? chosen;
+    private BlowAgain? kept;
+    private (CWRigidBody Segment, Vector3 Point, Vector3 Direction)? last;
+    private bool isVisiting;
     private int line;
+
+    /// <summary>For everybody here, or for nobody any more. The mouse doesn't fight meanwhile.</summary>
+    public static void Toggle()
+    {
+        if (Scenes.Find<FigureTools>() is { isVisiting: true } open)
+        {
+            open.Object.Destroy();
+            foreach (var body in Bipedal.Known) body.Get<DragBodies>()?.Destroy();
+            Input.CursorLocked = true;
+            return;
+        }
+        Scenes.Add(new SceneObject("FigureTools", new FigureTools { isVisiting = true }));
+        foreach (var body in Bipedal.Known)
+        {
+            if (body is PlayerBip || body.controller is not { } controller) continue;
+            body.Object.Add(new DragBodies());
+            if (body.actionEditor is not null) continue;
+            body.actionEditor = body.Object.Add(new ActionEditor());
+            body.actionEditor.setController(controller);
+            body.actionEditor.updateState();
+        }
+    }
 
     protected override void OnStart() => Object.Add(new SceneObject("text", text) { LocalPosition = new(-0.65f, 0.2f, 1.4f) });
 
@@ -83,7 +109,9 @@ public sealed class FigureTools : Component
         text.Enabled = GameGlobeData.debugMode;
         if (!GameGlobeData.debugMode || Camera.Main is not { } camera) return;
         Object.SetPose(camera.Object.Position, camera.Object.Rotation);
+        if (isVisiting) Input.CursorLocked = false;
         Strike(camera);
+        Repeat();
         if (chosen.OrNull() is { characterIsReady: true } body) Turn(body);
         text.Text = Describe();
     }
@@ -98,8 +126,30 @@ public sealed class FigureTools : Component
         if (!Physics.Ray(from, direction, camera.far, out var hit) || hit.Body?.Get<CWRigidBody>() is not { ownerBipedal: { } owner } segment) return;
         chosen = owner;
         if (!strikes) return;
-        owner.OnReceiveDamage(new Damage(direction * impulse, 1, Damage.DamageType.Hit, Damage.SourceType.Environment, Damage.SourceType.Enemy,
-            hit.Point, Element.None, direction), segment);
+        last = (segment, segment.getLocalCoordinatesPoint(hit.Point), direction);
+        StrikeAgain();
+    }
+
+    private void StrikeAgain()
+    {
+        if (last is not var (segment, point, direction) || !segment.Exists()) return;
+        segment.ownerBipedal!.OnReceiveDamage(new Damage(direction * impulse, 1, Damage.DamageType.Hit, Damage.SourceType.Environment, Damage.SourceType.Enemy,
+            segment.getWorldCoordinatesPoint(point), Element.None, direction), segment);
+    }
+
+    private void Repeat()
+    {
+        if (chosen.OrNull() is not { characterIsReady: true } body) return;
+        if (Input.WentDown(Key.K)) kept = new BlowAgain(body);
+        if (Input.WentDown(Key.J) && kept is not null)
+        {
+            kept.PutBack();
+            StrikeAgain();
+        }
+        if (!Input.WentDown(Key.N) || body.controller!.currentState is not { } state) return;
+        string file = Path.Combine(Path.GetTempPath(), $"{state.name}.txt");
+        state.writeStateToFile(file, body.getCurrentStateID());
+        Log.Info("Figure", $"{body.Object.Root.Name}'s state is in {file}");
     }
 
     private void Turn(Bipedal body)

@@ -90,25 +90,17 @@ public sealed class Character : ArticulatedFigure
 
     public int getStateDimension() => ReducedCharacterState.Length(joints.Count);
 
-    /// <summary>Strengthens everything below a segment; struck on a forearm or shin, the whole limb.</summary>
-    public void setBodySpringStuff(CWRigidBody segment, float spring, float damper, bool isFirst)
-    {
-        if (isFirst && segment.pJoint is { } joint)
-        {
-            SetMuscle(joint, spring, damper);
-            if ((segment.bodyName.Contains("LowerArm") || segment.bodyName.Contains("LowerLeg")) && joint.parent?.pJoint is { } limb)
-                SetMuscle(limb, spring, damper);
-        }
-        foreach (var below in segment.cJoints)
-        {
-            SetMuscle(below, spring, damper);
-            if (below.child is { cJoints.Count: > 0 } child) setBodySpringStuff(child, spring, damper, false);
-        }
-    }
+    /// <summary>How all segments lie and move, in their order.</summary>
+    public CWRBState[] getState() => [.. arbs.Select(static one => new CWRBState(one.Object.Position, one.Object.Rotation, one.body!.Velocity, one.body.AngularVelocity))];
 
-    private static void SetMuscle(CWJoint joint, float spring, float damper)
+    /// <summary>Puts them there, joint by joint, so that none is torn.</summary>
+    public void setState(CWRBState[] state)
     {
-        joint.setSpring(spring);
-        joint.setDamper(damper);
+        for (int i = 0; i < arbs.Count; i++)
+        {
+            arbs[i].body!.Teleport(state[i].position, state[i].orientation);
+            (arbs[i].body!.Velocity, arbs[i].body!.AngularVelocity) = (state[i].velocity, state[i].angularVelocity);
+        }
+        foreach (var joint in rootCRB!.cJoints) joint.fixJointConstraints(recursive: true);
     }
 }

@@ -26,13 +26,13 @@ public sealed class CWJoint : Component
     public Vector3 getParentJointWorldPosition() => parent!.getWorldCoordinatesPoint(pJPos);
 
     /// <summary>Moves the child so that both meet in the joint again. Turns and speeds stay as they are.</summary>
-    public void fixJointConstraints(bool fixOrientations, bool fixVelocities, bool recursive)
+    public void fixJointConstraints(bool recursive)
     {
         if (child is null) return;
         if (parent is not null)
             child.body!.Teleport(getParentJointWorldPosition() - child.getWorldCoordinatesVector(cJPos), child.Object.Rotation);
         if (!recursive) return;
-        foreach (var below in child.cJoints) below.fixJointConstraints(fixOrientations, fixVelocities, true);
+        foreach (var below in child.cJoints) below.fixJointConstraints(true);
     }
 
     protected override void OnCreated()

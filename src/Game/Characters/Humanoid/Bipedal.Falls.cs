@@ -23,7 +23,7 @@ public partial class Bipedal
         var state = (BipedalActions)controller!.currentStateID;
         isMoveing = state is BipedalActions.forward_walk or BipedalActions.forward_run or BipedalActions.back_walk
             or BipedalActions.defense_walk or BipedalActions.free_walk;
-        isJumping = state is BipedalActions.jump or BipedalActions.forward_jump;
+        isJumping = state is BipedalActions.jump or BipedalActions.forward_jump or BipedalActions.forward_somersault;
         isAttacking = state is >= BipedalActions.punch1 and <= BipedalActions.punch4;
         isHurting = state is BipedalActions.hurt or BipedalActions.hurtEnd;
         standUpTimer = 0;
@@ -32,7 +32,7 @@ public partial class Bipedal
 
     public virtual void ResponseStateEndedEvent(object? sender, EventArgs e) => standUpTimer = 0;
 
-    public virtual bool ShouldFallDownFromAir() => isInAir && !isAttacking;
+    public virtual bool ShouldFallDownFromAir() => isInAir && !isAttacking && !isJumping;
 
     /// <summary>Or because he would have to catch himself with a leg that has just been struck away.</summary>
     public virtual bool ShouldFallDownFromAngle() => actingThroughPhysics && (controller!.isCharacterOverFalldownAngle() || controller.stanceBelence && Time.Now < standsAgain
@@ -189,6 +189,18 @@ public partial class Bipedal
 
     /// <summary>On the spot, because something has frightened him.</summary>
     public virtual void startJump() => animator!.CrossFadeFixed("Startled", 0.05f);
+
+    /// <summary>Over something, in the middle of a run.</summary>
+    public void startForwardJump() => Jump(BipedalActions.forward_jump, "Hurdle");
+
+    /// <summary>For show: it strikes nobody.</summary>
+    public void startForwardSomersault() => Jump(BipedalActions.forward_somersault, "Somersault");
+
+    private void Jump(BipedalActions state, string clip)
+    {
+        controller!.gotoState(state, true);
+        switchAnimationFixedFade(clip, (int)state, true, 0, 0);
+    }
 
     public virtual void startDefenseStand(bool isCross)
     {

@@ -16,9 +16,6 @@ public sealed class Clutching(EnemyBip whose)
     private bool wasFallen;
     private float fellAt = float.NegativeInfinity, holdsUntil, draggedAt, looksAt;
 
-    /// <summary>He has hold of an edge now.</summary>
-    public bool HoldsEdge => hand is not null && !whose.isDragging;
-
     /// <summary>Before each step of a body that nothing else holds.</summary>
     public void Update()
     {

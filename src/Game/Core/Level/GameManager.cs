@@ -194,6 +194,7 @@ public sealed partial class GameManager : GlobalEventListener
         (Key.Digit6, static manager => manager.SendEverybodyHome()),
         (Key.B, static _ => GameGlobeData.bodyIsDisplayed = !GameGlobeData.bodyIsDisplayed),
         (Key.G, static manager => manager.WarpToGaze()),
+        (Key.H, static _ => FigureTools.Toggle()),
         (Key.O, static _ => GameGlobeData.setAllBarsFinished(false)),
     ];
 

@@ -39,7 +39,7 @@ public partial class EnemyBip
         SetState(EnemyState.Combat, false);
         targetPlayer.OrNull()?.turns.Begin();
         lastAttack = Time.Now;
-        TreateningIsPlayed = ThreateningIsPlaying = false;
+        TreateningIsPlayed = ThreateningIsPlaying = hasTumbled = false;
         if (controller?.currentState is { } standing && controller.currentStateID == (int)BipedalActions.stand_normal) standing.doIPBelence = true;
         SetMarionetteActivated(true, false);
         Manager.AddEnemyToAgressiveEnemyList(this);

@@ -21,6 +21,7 @@ public partial class EnemyBip
         UpdateHands();
         if (GameGlobeData.isGamePaused || animator is { Speed: 0 } || !GameManager.instance.Exists()) return;
         UpdateLocomotion();
+        JumpOverWhatLies();
         if (State != EnemyState.Hangingout && !targetPlayer.Exists()) TargetClosestPlayer();
         enemyState = State;
         if (marionette.Exists()) marionette.IsAtEase = State == EnemyState.Hangingout && !isHurting;
@@ -74,7 +75,7 @@ public partial class EnemyBip
             return;
         }
         var state = Manager.GameState;
-        if (isDefense) return;
+        if (isDefense || State == EnemyState.Combat && ComeInTumbling(target)) return;
         if (isAttacking) UpdateAttack(target);
         else if (State == EnemyState.Combat && !target.isFallDown && state is GameState.Starting or GameState.Fighting) DecideCombat(target);
         else if (State != EnemyState.Hangingout && target.isFallDown && state is GameState.Fighting or GameState.WaitingFight or GameState.PlayerKO) Gloat(target);

@@ -31,6 +31,9 @@ public sealed record FightingStyle
     /// <summary>He has had too much, and never stands quite still.</summary>
     public bool Sways { get; init; }
 
+    /// <summary>He comes in with a somersault.</summary>
+    public bool Tumbles { get; init; }
+
     /// <summary>How often he takes a step: 1 is usual.</summary>
     public float Restless { get; init; } = 1;
 
@@ -63,7 +66,7 @@ public sealed class Temper : EnemyBehaviourModifier
     {
         base.OnCreated();
         enemy!.OnCaught.Add(() => caught++);
-        enemy.wear.Sways = style.Sways;
+        (enemy.wear.Sways, enemy.tumbles) = (style.Sways, style.Tumbles);
         enemy.animator!.Accent = style.Accent;
         (enemy.nearHitDistance.Y, enemy.middleHitDistance.X) = (style.Distance, style.Distance);
         enemy.restless = style.Restless;

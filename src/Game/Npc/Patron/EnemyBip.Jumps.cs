@@ -1,0 +1,58 @@
+namespace LastOrders;
+
+/// <summary>Off the floor: over whatever lies in the way of whoever runs, or head over heels for those who have seen it in films.</summary>
+public partial class EnemyBip
+{
+    private const float Landing = 6.3f;                  // units that a somersault carries him
+    private const float Ahead = 2.2f, Lane = 0.8f;       // units before a runner in which he sees something, and to each side
+    private const float Low = 0.45f, TooHigh = 1.1f;     // units above the floor
+
+    /// <summary>He comes in with a somersault, once in a fight.</summary>
+    public bool tumbles;
+
+    private bool hasTumbled;
+    private float nextHurdle;
+
+    /// <summary>In a fight from far away, with room for it.</summary>
+    private bool ComeInTumbling(PlayerBip target)
+    {
+        if (IsPlaying("Somersault"))
+        {
+            if (!IsAnimationOver()) return true;
+            startDefenseStand(true);
+            return false;
+        }
+        if (!tumbles || hasTumbled || distanceToTargetPlayer < Landing + Near || distanceToTargetPlayer > 3 * Far || !isMoveing || !IsSeenBy(target)) return false;
+        var here = animator!.Object.Position;
+        if (NavMesh.Ray(here, here + MathLib.Direction(Flat(target.GetRootPosition() - here)) * Landing, out _)) return false;
+        hasTumbled = true;
+        startForwardSomersault();
+        return true;
+    }
+
+    /// <summary>A runner doesn't go round somebody on the floor.</summary>
+    private void JumpOverWhatLies()
+    {
+        if (!isWalkToAim || walkToAimAnimation != "Run" || isFallDown || isHurting || isNetworked) return;
+        if (IsPlaying("Hurdle"))
+        {
+            if (IsAnimationOver()) switchAnimationFixedFade("Run", (int)BipedalActions.forward_walk, true, 0, 0);
+            return;
+        }
+        if (Time.Now < nextHurdle) return;
+        nextHurdle = Time.Now + 0.08f;
+        var (here, way) = (animator!.Object.Position, animator.Object.Forward);
+        if (!Known.Any(other => other != this && other is { isFallDown: true, characterIsReady: true } && IsInHisWay(other.GetRootPosition()))
+            && (!IsBlocked(Low) || IsBlocked(TooHigh))) return;
+        nextHurdle = Time.Now + 1;
+        startForwardJump();
+
+        bool IsBlocked(float height) => Physics.Ray(here + SimGlobals.upAxis * height, way, Ahead, out _, Layers.Mask(Layers.PropsLayer));
+
+        bool IsInHisWay(Vector3 place)
+        {
+            float ahead = Vector3.Dot(place - here, way);
+            return ahead is > 0.8f and < Ahead && (Flat(place - here) - way * ahead).Length() < Lane && place.Y - here.Y < TooHigh;
+        }
+    }
+}
