@@ -62,6 +62,7 @@ public partial class EnemyBip
             isDefense = false;
             startDefenseStand(true);
         }
+        if (isWalkToAim && State == EnemyState.Combat && targetPlayer.Exists() && !isFallDown && !isHurting && !isFreezen) ComeInTumbling(targetPlayer);
         if (targetPlayer.Exists() && !isFallDown && !isHurting && !isWalkToAim && !ThreateningIsPlaying && !isFreezen) Fight(targetPlayer);
     }
 

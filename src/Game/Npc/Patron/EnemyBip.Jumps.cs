@@ -22,10 +22,13 @@ public partial class EnemyBip
             startDefenseStand(true);
             return false;
         }
-        if (!tumbles || hasTumbled || distanceToTargetPlayer < Landing + Near || distanceToTargetPlayer > 3 * Far || !isMoveing || !IsSeenBy(target)) return false;
+        float away = DistanceTo(target);
+        if (!tumbles || hasTumbled || away < Landing + Near || away > 3 * Far || !isMoveing || !IsSeenBy(target)) return false;
         var here = animator!.Object.Position;
         if (NavMesh.Ray(here, here + MathLib.Direction(Flat(target.GetRootPosition() - here)) * Landing, out _)) return false;
         hasTumbled = true;
+        StopCombatWalk();
+        if (isWalkToAim) base.walkToAimEnd();
         startForwardSomersault();
         return true;
     }

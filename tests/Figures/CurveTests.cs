@@ -1,0 +1,54 @@
+namespace LastOrders.Tests;
+
+/// <summary>What is written into a controller state is done by the muscles of whoever is in it.</summary>
+public sealed class CurveTests
+{
+    private const BipedalActions Own = BipedalActions.climb_up; // nobody uses it
+
+    private static SimBodyConState Enter(PracticeFigure who, Action<SimBodyConState> write)
+    {
+        var state = who.controller!.statesData!.getState((int)Own)!;
+        write(state);
+        SimBodyData.resolveJoints(state);
+        who.controller.gotoState(Own, true);
+        return state;
+    }
+
+    [Fact]
+    public void ACurveBendsHisBackAndFadesAway()
+    {
+        using var ring = new Ring();
+        var otis = ring.Enter();
+        ring.Run(1);
+        float upright = Lean();
+        Enter(otis, static state =>
+        {
+            var bow = new TrajectoryComponent();
+            bow.baseTraj.addKnot(0, -30); // around his left: forwards is negative
+            state.getTrajectory("pelvis_waist")!.components.Add(bow);
+        });
+        ring.Run(1);
+        Assert.InRange(MathF.Abs(Lean() - upright), 20, 40);
+        otis.controller!.gotoState(BipedalActions.stand_normal, true);
+        ring.Run(1.5f);
+        Assert.Equal(upright, Lean(), 4f);
+
+        float Lean() => MathLib.Angle(otis.controller!.torso.getWorldCoordinatesVector(Vector3.UnitY), otis.animator!.Object.Forward);
+    }
+
+    [Fact]
+    public void AStateCanAskForAHand()
+    {
+        using var ring = new Ring();
+        var otis = ring.Enter();
+        ring.Run(1);
+        var place = new Vector3(0.5f, 0.6f, 1.2f); // before his chest
+        Enter(otis, state =>
+        {
+            state.swingHandIK = new LimbIKPosition { noReverseStance = true };
+            state.swingHandIK.baseTraj.addKnot(0, place);
+        });
+        ring.Run(1);
+        Assert.True(Vector3.Distance(otis.animator!.Bone("rHand").Position, otis.controller!.torso.getWorldCoordinatesPoint(place)) < 0.3f);
+    }
+}
