@@ -53,6 +53,17 @@ public sealed class HungTests
     }
 
     [Fact]
+    public void ATableRaisesDustWhereItFalls()
+    {
+        using var night = Night.In(GameScene.DebugItems);
+        night.Run(1);
+        var eye = CameraRigs.cameraTransform!;
+        var table = Furniture.RoundTable.Make(eye.Position with { Y = 4 } + eye.Forward * 3, Quaternion.Identity);
+        night.Run(2);
+        Assert.InRange(table.Get<KnockEffects>()!.Shown, 1, 4);
+    }
+
+    [Fact]
     public void WhatIsPushedOverTheFloorIsHeardAsLongAsItMoves()
     {
         using var night = Night.In(GameScene.DebugItems);

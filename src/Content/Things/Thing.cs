@@ -99,6 +99,7 @@ internal sealed record Thing(string Name, float Mass, Stuff Of, [CallerFilePath]
             child.Child(ExploderObject.FragmentContainer)?.SetActive(false);                        // of a part that breaks alone
         }
         Solid(thing);
+        if (Mass >= Heavy) thing.Add(new KnockEffects { isWooden = Of == Stuff.Wood });
         if (Moves is { } loop) thing.Add(new MovementSoundController { shakingSounds = [loop], shakeSoundVolume = 0.8f });
         if (Mass >= Heavy && (Of == Stuff.Wood || Of == Stuff.Metal)) thing.Add(new Scuffs());
 
