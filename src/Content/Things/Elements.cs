@@ -38,7 +38,7 @@ internal static class Elements
 
     private static Template Catches(float seconds) => new("catches fire", () => new SceneObject("", new BurnSmokeRotation(), new SimpleTimedObjectRemoverLogic { secondsToWaitUntilDestruction = seconds + 0.5f }, new ParticleSystem
     {
-        shape = ParticleShape.Soft, loop = false, duration = seconds, rate = 55, life = (0.2f, 0.45f), speed = (0.5f, 1.3f), size = (0.12f, 0.26f), spread = 18, radius = 0.18f, growth = 0.3f, gravity = -0.2f, glows = true,
+        shape = ParticleShape.Soft, loop = false, duration = seconds, rate = 110, life = (0.25f, 0.5f), speed = (0.6f, 1.6f), size = (0.2f, 0.42f), spread = 18, radius = 0.25f, growth = 0.3f, gravity = -0.2f, glows = true,
         startColour = new(1, 0.5f, 0.12f, 0.8f), endColour = new(1, 0.12f, 0.02f, 0),
     }));
 

@@ -20,7 +20,7 @@ internal static class Flames
     {
         var fire = new SceneObject("", new BurnSmokeRotation(), new ParticleSystem
         {
-            shape = ParticleShape.Soft, rate = 70, life = (0.25f, 0.5f), speed = (0.5f, 1.4f), size = (0.12f, 0.24f), spread = 20, growth = 0.3f, gravity = -0.2f, glows = true,
+            shape = ParticleShape.Soft, rate = 190, life = (0.25f, 0.55f), speed = (0.6f, 1.8f), size = (0.24f, 0.46f), spread = 20, growth = 0.3f, gravity = -0.2f, glows = true,
             startColour = new(1, 0.5f, 0.12f, 0.8f), endColour = new(1, 0.12f, 0.02f, 0),
         }, new LightCone { angle = 360, haze = 0, colour = new(1, 0.55f, 0.2f), strength = 0.8f, reach = 7 });
         fire.Add(new SceneObject("smoke", new ParticleSystem

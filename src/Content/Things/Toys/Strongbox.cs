@@ -48,6 +48,7 @@ public static partial class Toys
         button.onSinglePress.Add(press.ActivateComponent);
         press.activateEvents.Add(() =>
         {
+            button.IsPressed = true;
             lit.OwnMaterial().Glow = new(3, 0.25f, 0.1f);
             SoundManager.instance.OrNull()?.playSound(Sounds.Buttons[0], place.Position, 1);
             combination.SetConditionValid(number);

@@ -251,13 +251,15 @@ public sealed class MovementComponent : ItemComponent
     }
 }
 
-/// <summary>A button for the fist: pressed once, when a hand closes on it that doesn't hold the item.</summary>
+/// <summary>A button for the fist: pressed once, when a hand closes on it while nobody holds the item. Friends press in their own game.</summary>
 public sealed class HandPressComponent : ItemComponent
 {
     public EventList onSinglePress = new();
 
     private readonly List<EntityGrabber> _entityGrabbers = [];
-    private bool _alreadyPressed;
+
+    /// <summary>Also when a friend has done it, as far as somebody says so.</summary>
+    public bool IsPressed { get; set; }
 
     protected override void OnTriggerEnter(Collider other)
     {
@@ -271,16 +273,14 @@ public sealed class HandPressComponent : ItemComponent
 
     protected override void OnFrame()
     {
-        if (_entityGrabbers.Exists(hand => hand.Exists() && hand.IsHandClosed && hand != baseItem?.EntityGrabber)) Press();
+        if (baseItem?.grabbableEntity is not { IsGrabbed: true } && _entityGrabbers.Exists(static hand => hand.Exists() && hand is { IsHandClosed: true, playerBip.isNetworked: false })) Press();
     }
 
-    /// <returns>False if it was pressed before.</returns>
-    public bool Press()
+    public void Press()
     {
-        if (_alreadyPressed) return false;
-        _alreadyPressed = true;
+        if (IsPressed) return;
+        IsPressed = true;
         onSinglePress.Invoke();
-        return true;
     }
 }
 
@@ -289,5 +289,8 @@ public sealed class ThumbComponent : ItemComponent
 {
     public HandPressComponent[] buttons = [];
 
-    public override void ActivateComponent(object? target) => Array.Find(buttons, static button => button.Press());
+    public override void ActivateComponent(object? target)
+    {
+        if (baseItem?.grabbableEntity?.GetCurrentEntityGrabber() is { playerBip.isNetworked: false }) Array.Find(buttons, static button => !button.IsPressed)?.Press();
+    }
 }

@@ -1,0 +1,88 @@
+using LastOrders.Content;
+using LastOrders.Rehearsals;
+
+namespace LastOrders.Tests;
+
+/// <summary>Toys with a will of their own end the same way on both screens, whoever plays with them.</summary>
+public sealed class ToyCompanyTests : IDisposable
+{
+    private readonly Table table = Table.Of(2, Wire.Bad());
+
+    public ToyCompanyTests() => table.Run(2);
+
+    private Seat Host => table[0];
+    private Seat Guest => table[1];
+
+    public void Dispose() => table.Dispose();
+
+    [Fact]
+    public void AStrongboxThatAGuestOpensIsOpenForBoth()
+    {
+        int box = Put("Strongbox", 0.1f);
+        Take(box);
+        for (int i = 0; i < 3; i++)
+        {
+            foreach (var seat in table.Seats) Assert.True(seat.Ask(() => Gape(box)) < 0.2f, $"{i} buttons are enough.");
+            Guest.Do(static () => Peer.Tap(Key.MouseRight));
+            if (i < 2) table.Run(0.6);
+        }
+        table.RunUntil(() => Host.Ask(() => Gape(box)) > 0.5f && Guest.Ask(() => Gape(box)) > 0.5f, within: 0.6);
+    }
+
+    [Fact]
+    public void AGluedTrayHangsAtTheSameSpotForBoth()
+    {
+        int tray = Put("FloatingTray", 2.5f);
+        Take(tray);
+        Guest.Do(static () => Peer.Tap(Key.E));
+        table.Run(1);
+        Guest.Do(() => Scenes.Add(new SceneObject("drop", new SphereCollider { Radius = 0.05f }, new RigidBody { UseGravity = false })
+        {
+            LocalPosition = Peer.Thing(tray)!.Position - Vector3.UnitY * 0.15f, Layer = Layers.PropsLayer, Tag = "glue",
+        }));
+        table.Run(1);
+        Vector3 hung = Guest.Ask(() => Peer.Thing(tray)!.Position);
+        Host.Do(() => Peer.Thing(tray)!.Get<RigidBody>()!.AddVelocity(new(0, -8, 0)));
+        table.Run(2);
+        foreach (var seat in table.Seats)
+        {
+            Assert.InRange(Vector3.Distance(hung, seat.Ask(() => Peer.Thing(tray)!.Position)), 0, 0.05f);
+            Assert.False(seat.Ask(() => Peer.Thing(tray)!.Get<GrabbableEntity>()!.isGrabbable));
+        }
+    }
+
+    [Fact]
+    public void ABottleBankPaysOneCoinForThreeBottlesToBoth()
+    {
+        int bank = Put("BottleBank", 0.05f);
+        int[] before = [.. table.Seats.Select(static seat => seat.Ask(Coins))];
+        table.Run(1);
+        for (int i = 0; i < 3; i++)
+        {
+            int bottle = Host.Ask(() => (int)Conduit.Spawn(Barware.BeerBottle, Peer.Thing(bank)!.Child("marker.mouth")!.Position, Quaternion.Identity)!.Get<ConduitEntity>()!.NetworkId);
+            table.Run(0.3);
+            table.RunUntil(() => Host.Ask(() => Peer.Thing(bottle) is null) && Guest.Ask(() => Peer.Thing(bottle) is null), within: 4);
+        }
+        table.Run(1);
+        for (int i = 0; i < 2; i++) Assert.Equal(before[i] + 1, table[i].Ask(Coins));
+    }
+
+    /// <summary>By the host, beside the guest.</summary>
+    private int Put(string name, float high)
+    {
+        int thing = Host.Ask(() => (int)Conduit.Spawn(Catalogue.Named(name), GameManager.instance!.players[1].getPlayerHeadPosition() with { Y = high } + Vector3.UnitX * 2, Quaternion.Identity)!.Get<ConduitEntity>()!.NetworkId);
+        table.RunUntil(() => Guest.Ask(() => Peer.Thing(thing) is not null), within: 0.5);
+        return thing;
+    }
+
+    private void Take(int thing)
+    {
+        Guest.Do(() => Hand.StartGrab(Peer.Thing(thing)!.Get<GrabbableEntity>()!));
+        table.Run(1);
+    }
+
+    // Called at a seat.
+    private static EntityGrabber Hand => GameManager.instance!.playerBip!.rightEntityGrabber!;
+    private static float Gape(int box) => Rotations.Between(Peer.Thing(box)!.Rotation, Peer.Thing(box)!.Child("part.lid")!.Rotation).Length();
+    private static int Coins() => Scenes.FindAll<GrabbableEntity>().Count(static thing => thing.Object.Name == "Coin");
+}
