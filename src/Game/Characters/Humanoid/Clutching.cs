@@ -7,7 +7,7 @@ namespace LastOrders;
 public sealed class Clutching(EnemyBip whose)
 {
     private const float Spring = 2000, Damper = 40;             // N for each unit, N·s
-    private const float LooseSpring = 350;                      // at an arm that moves
+    private const float LooseSpring = 900;                      // at an arm that moves
     private const float Reflex = 0.6f, Within = 1.1f;           // seconds after he has begun to fall, arm's lengths
     private const float Low = 1.8f, High = 3.4f, Slips = 1.2f;  // units above the floor, units
     private const float Forearm = 0.5f, Startled = 0.4f;        // units from the hand that drags him, seconds until he has found it
