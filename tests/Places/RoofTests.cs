@@ -122,7 +122,7 @@ public sealed class RoofTests : IDisposable
     [Fact]
     public void SomethingBlueForTheBride()
     {
-        var bride = Sparring.Face(night.Manager.currentAliveEnemies.First(static guest => guest.role == EnemyRole.Bride), 2.5f, fights: false);
+        var bride = Sparring.Face(night.Manager.currentAliveEnemies.First(static guest => guest.role == EnemyRole.Bride), 2);
         night.Run(0.3);
         night.LookAt(bride.getBodyByName("torso")!.Object.Position);
         night.Manager.playerBip!.MagicManager.SendBarf(0);
