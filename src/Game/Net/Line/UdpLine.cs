@@ -12,7 +12,7 @@ public sealed class UdpLine : IPacketLine
     public const int UsualPort = 7777;
 
     /// <summary>Whoever says something else plays another game, or another version of this one.</summary>
-    private const string Password = "last orders 3";
+    private const string Version = "last orders 3";
 
     private const int MostGuests = Session.Most - 1;
     private const double TicketSeconds = 5; // between two looks at the relay
@@ -70,14 +70,14 @@ public sealed class UdpLine : IPacketLine
             if (Ticket.FromAddress(address) is { } seat)
             {
                 line.SitAt(seat.Relay, seat.Ticket);
-                line.manager.Connect(SealedRoads.SeatAddress(0), Password);
+                line.manager.Connect(SealedRoads.SeatAddress(0), Version);
                 return line;
             }
             int colon = address.LastIndexOf(':');
             bool hasPort = colon > 0 && address.IndexOf(':') == colon || address.Contains("]:", StringComparison.Ordinal);
             int port = UsualPort;
             if (hasPort && !int.TryParse(address[(colon + 1)..], out port)) throw new IOException($"'{address}' isn't an address: try '192.168.0.5:{UsualPort}'.");
-            line.manager.Connect(hasPort ? address[..colon] : address, port, Password);
+            line.manager.Connect(hasPort ? address[..colon] : address, port, Version);
             return line;
         }
         catch (Exception unknown) when (unknown is ArgumentException or SocketException or IOException)
@@ -137,7 +137,7 @@ public sealed class UdpLine : IPacketLine
 
     private void Answer(ConnectionRequest asked)
     {
-        if (manager.ConnectedPeersCount < MostGuests) asked.AcceptIfKey(Password);
+        if (manager.ConnectedPeersCount < MostGuests) asked.AcceptIfKey(Version);
         else asked.Reject();
     }
 }
