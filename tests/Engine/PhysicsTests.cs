@@ -24,7 +24,7 @@ public sealed class PhysicsTests : IDisposable
         Floor();
         var box = Thing("box", new(0, 3, 0), new BoxCollider(), new RigidBody());
         world.Advance(0.4);
-        Assert.InRange(box.Position.Y, 1.2f, 1.6f);      // 20 m/s², not 9.81
+        Assert.InRange(box.Position.Y, 1.2f, 1.6f);      // 20 units/s², not 9.81
         world.Advance(4);
         Assert.InRange(box.Position.Y, 0.48f, 0.502f);
         Assert.True(box.Get<RigidBody>()!.IsSleeping);

@@ -95,7 +95,7 @@ public sealed class UseTests : IDisposable
             night.World.RunFrames();
             if (i > 10) fastest = Math.Max(fastest, hand.GetCurrentCurrentVelocity().Length());
         }
-        Assert.True(fastest < 1, $"{fastest} m/s");
+        Assert.True(fastest < 1, $"{fastest} units a second");
     }
 
     [Fact]

@@ -13,7 +13,7 @@ namespace LastOrders.Content;
 /// <param name="File">Written in by the compiler: what lies in one folder stands on one shelf.</param>
 internal sealed record Thing(string Name, float Mass, Stuff Of, [CallerFilePath] string File = "")
 {
-    private const float FastestThrow = 24, SwingsAt = 11;   // m/s
+    private const float FastestThrow = 24, SwingsAt = 11;   // units a second
     private const float Heavy = 2;                          // kg
 
     private static readonly ConcurrentDictionary<string, bool> crates = new(); // that were told of
@@ -21,7 +21,7 @@ internal sealed record Thing(string Name, float Mass, Stuff Of, [CallerFilePath]
     /// <summary>What a magnet pulls, and what burns for a while.</summary>
     public static readonly BaseItemProperty Magnetic = new(), Inflammable = new();
 
-    /// <summary>m/s from which a knock counts, and how many of them it takes. 0 never breaks.</summary>
+    /// <summary>Units a second from which a knock counts, and how many of them it takes. 0 never breaks.</summary>
     public float BreaksAt { get; init; }
 
     public int Knocks { get; init; } = 1;

@@ -17,7 +17,7 @@ public sealed class DamageDealer : Component, IElemental
     public bool sendBaseItemSuccessActivationEvents;
     public ItemComponent.ActivationEventType onSuccess = ItemComponent.ActivationEventType.OnGrab;
 
-    /// <summary>The point of contact must move this fast (m/s); by default the settings say how fast.</summary>
+    /// <summary>The point of contact must move this fast (units a second); by default the settings say how fast.</summary>
     public bool requireVelocityForHit = true, useVelocityFromSettings = true;
     public float minVelocityForHit = 5;
 

@@ -3,7 +3,7 @@ namespace LastOrders;
 /// <summary>What a hard knock leaves in the air: dust where something heavy falls, chips where wood meets things, and stars round a head.</summary>
 public sealed class KnockEffects : Component
 {
-    private const float Hard = 4, OnHeads = 7;  // m/s
+    private const float Hard = 4, OnHeads = 7;  // units a second
     private const float Heavy = 8;              // kg that raise dust
     private const float Pause = 0.3f;           // seconds
 
@@ -27,7 +27,7 @@ public sealed class KnockEffects : Component
         float speed = contact.RelativeVelocity.Length();
         if (speed < Hard || Time.Now < next || body is null) return;
         var other = contact.Other.Object;
-        if (other.Tag == "ground" && body.Mass >= Heavy) Show(groundFX = Known(groundFX, Dust), 14, contact);
+        if (other.IsGround && body.Mass >= Heavy) Show(groundFX = Known(groundFX, Dust), 14, contact);
         else if (other.Name == "head" && speed > OnHeads && other.Get<CWRigidBody>()?.ownerBipedal is not null) Show(headFX = Known(headFX, Stars), 7, contact);
         else if (isWooden && contact.OtherBody is not null && other.Layer == Layers.PropsLayer) Show(propFX = Known(propFX, Chips), 9, contact);
     }

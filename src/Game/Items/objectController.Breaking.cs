@@ -6,7 +6,7 @@ public partial class objectController
     /// <summary>It can break, also by other things that strike it.</summary>
     public bool breakable, breakableByObject = true;
 
-    /// <summary>m/s above which a knock counts, and how many it takes.</summary>
+    /// <summary>Units a second above which a knock counts, and how many it takes.</summary>
     public float exploderSpeed;
 
     public int shieldMax = 1;
@@ -77,7 +77,7 @@ public partial class objectController
     /// <summary>In a hand, blows against players don't count.</summary>
     protected virtual void ExplodeGrabbedObject(Contact contact, bool isHitEnemy)
     {
-        if (contact.RelativeVelocity.Length() > exploderSpeed && !contact.Other.Object.Tag.Contains("playerTrunk")) Wear(contact, isHitEnemy);
+        if (contact.RelativeVelocity.Length() > exploderSpeed && !contact.Other.Object.IsPlayerTrunk) Wear(contact, isHitEnemy);
     }
 
     private void TakeKnock(Contact contact, float speed, bool isHitEnemy)
@@ -160,12 +160,12 @@ public partial class objectController
         if (GameGlobeData.isGamePaused || !GameGlobeData.isSettled || !Enabled || !Object.IsActive) return;
         if (ignoreCollisionsWith.Contains(contact.OtherObject)) return;
         var other = contact.Other.Object;
-        if (other.Tag == "ground") SetEnableFullUpdate();
+        if (other.IsGround) SetEnableFullUpdate();
         collisionGameplayEvent?.Invoke(contact);
         if (!Object.IsActive) return;       // that was its last
 
         float speed = contact.RelativeVelocity.Length();
-        bool isBody = IsTrunk(other);
+        bool isBody = other.IsTrunk;
         if (speed > minimumSoundHitForce) Sound(contact, other, isBody);
 
         bool isHitEnemy = false;
@@ -181,7 +181,7 @@ public partial class objectController
         }
 
         TakeKnock(contact, speed, isHitEnemy);
-        if (!isGrabbed && other.Tag == "ground" && contact.Own.Object.Tag != "propsbt")
+        if (!isGrabbed && other.IsGround && contact.Own.Object.Tag != "propsbt")
         {
             isFallHit = false;
             shouldDestroyNotLook = true;
@@ -190,7 +190,7 @@ public partial class objectController
 
     private void Sound(Contact contact, SceneObject other, bool isBody)
     {
-        bool isScene = other.Layer == Layers.Scene || other.Tag.Contains("ground"), isNews = !isTouched; // whoever listens hears of the floor, too
+        bool isScene = other.Layer == Layers.Scene || other.IsGround, isNews = !isTouched; // whoever listens hears of the floor, too
         if (groundHitSounds.Length > 0 && !groundSoundPlaying && isScene && !isGrabbed) OnCollideWithScene(contact);
         if (enemyHitSounds.Length > 0 && other.Layer == Layers.EnemyRole)
         {
@@ -267,5 +267,4 @@ public partial class objectController
     }
 
     private static float LoudnessOf(Contact contact) => Math.Clamp(contact.RelativeVelocity.Length() / 10, 0, 1);
-    private static bool IsTrunk(SceneObject other) => other.Tag.Contains("enemyTrunk") || other.Tag.Contains("playerTrunk");
 }

@@ -88,7 +88,7 @@ public partial class objectController
 
     // Champagne sprays after it has been shaken; blowers and extinguishers blow while they are held or used.
 
-    private const float RampRate = 50, HardShake = 150;     // drops a second while it starts; m/s²
+    private const float RampRate = 50, HardShake = 150;     // drops a second while it starts; units/s²
 
     public bool shouldJetDrinkParticles, playJetOnGrab;
     public Template? jetParticles;

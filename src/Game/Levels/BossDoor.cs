@@ -47,7 +47,7 @@ public sealed class BossDoor : Component
 
     protected override void OnTriggerEnter(Collider other)
     {
-        if (hasTriggered || !other.Object.Tag.Contains("playerTrunk") || GameManager.instance.OrNull()?.GameState != GameState.BossAnticipation) return;
+        if (hasTriggered || !other.Object.IsPlayerTrunk || GameManager.instance.OrNull()?.GameState != GameState.BossAnticipation) return;
         hasTriggered = true;
         OpenDoor();
     }

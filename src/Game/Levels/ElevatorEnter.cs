@@ -25,7 +25,7 @@ public sealed class ElevatorEnter : Component
 
     protected override void OnTriggerEnter(Collider other)
     {
-        if (isLocked || isOpen || !other.Object.Tag.Contains("playerTrunk")) return;
+        if (isLocked || isOpen || !other.Object.IsPlayerTrunk) return;
         isOpen = true;
         navMeshObstacle?.SetActive(false);
         Turn(Open);
@@ -38,7 +38,7 @@ public sealed class ElevatorEnter : Component
 
     protected override void OnTriggerExit(Collider other)
     {
-        if (isLocked || !isOpen || !other.Object.Tag.Contains("playerTrunk")) return;
+        if (isLocked || !isOpen || !other.Object.IsPlayerTrunk) return;
         isOpen = false;
         navMeshObstacle?.SetActive(true);
         Turn(Shut);

@@ -10,6 +10,6 @@ public sealed class FloorPlate : Component
 
     protected override void OnTriggerEnter(Collider other)
     {
-        if (other.Object.Tag.Contains("playerTrunk") && other.Object.GetAbove<PlayerBip>() is { isNetworked: false }) GameManager.instance.OrNull()?.MovePlayerAreaToTarget(target, Delay);
+        if (other.Object.IsPlayerTrunk && other.Object.GetAbove<PlayerBip>() is { isNetworked: false }) GameManager.instance.OrNull()?.MovePlayerAreaToTarget(target, Delay);
     }
 }

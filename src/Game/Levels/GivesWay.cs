@@ -3,10 +3,10 @@ namespace LastOrders;
 /// <summary>A thing that is part of the building until something strikes it: then it falls, and hurts whoever is below.</summary>
 public sealed class GivesWay : objectController, ISetOff
 {
-    /// <summary>m/s above which a strike loosens it.</summary>
+    /// <summary>Units a second above which a strike loosens it.</summary>
     public float looseAt = 4;
 
-    /// <summary>m/s with which it leaves its place, along its forward axis.</summary>
+    /// <summary>Units a second with which it leaves its place, along its forward axis.</summary>
     public float leans = 2;
 
     public bool isLoose { get; private set; }

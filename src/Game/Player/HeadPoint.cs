@@ -3,7 +3,7 @@ namespace LastOrders;
 /// <summary>The player's head hits, too: driven fast enough into somebody, it is a head-butt.</summary>
 public sealed class HeadPoint : Component
 {
-    private const float LeastSpeed = 2; // m/s
+    private const float LeastSpeed = 2; // units a second
     private const float Rearm = 0.6f; // seconds in which the head must be free
 
     public PlayerBip? player;
@@ -35,7 +35,7 @@ public sealed class HeadPoint : Component
         if (headCRB is { contactPoints: [var contact, ..] })
         {
             var struck = contact.collider2.OrNull()?.Object.Get<CWRigidBody>();
-            if (struck is null || hitFeedback.hasHit || !contact.collider2!.Object.Tag.Contains("enemyTrunk")) return;
+            if (struck is null || hitFeedback.hasHit || !contact.collider2!.Object.IsEnemyTrunk) return;
             if (currV.Length() > LeastSpeed)
             {
                 Butt(body, struck, contact);
@@ -67,7 +67,7 @@ public sealed class HeadPoint : Component
         body.ResponseHitOthersFeedback(hitFeedback, contact);
     }
 
-    /// <summary>N·s for each m/s: the strong strike harder, the experienced take it better.</summary>
+    /// <summary>N·s for each unit a second: the strong strike harder, the experienced take it better.</summary>
     private static float Force(int strength, int level) => strength switch
     {
         0 => (25 - 5 * level) * 1.3f,

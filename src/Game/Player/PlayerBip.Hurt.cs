@@ -181,7 +181,7 @@ public partial class PlayerBip
     {
         base.ResponseHitLimbsFeedback(feedback, cp);
         bool isFoot = feedback.feedbackARB?.bodyName.EndsWith("Foot", StringComparison.Ordinal) == true;
-        if (isFallDown && !isFoot && cp.collider2.OrNull()?.Object.Tag == "ground" && feedback.force.Length() > 5)
+        if (isFallDown && !isFoot && cp.collider2.OrNull()?.Object.IsGround == true && feedback.force.Length() > 5)
             SoundManager.instance.OrNull()?.PlaySound(SoundManager.SoundType.BodyFalling, GetRootPosition());
     }
 
@@ -308,9 +308,7 @@ public partial class PlayerBip
     {
         base.ResponseHitOthersFeedback(feedback, cp);
         if (isNetworked || feedback.hasHit || cp.collider2.OrNull() is not { } struck) return;
-        string tag = struck.Object.Tag;
-        if (!tag.Contains("playerTrunk") && !tag.Contains("enemyTrunk")) return;
-        if (struck.Object.Get<CWRigidBody>()?.ownerBipedal.OrNull() is not { } other || other == this) return;
+        if (!struck.Object.IsTrunk || struck.Object.Get<CWRigidBody>()?.ownerBipedal.OrNull() is not { } other || other == this) return;
 
         string part = feedback.feedbackARB?.bodyName ?? "";
         if (part.Contains("Arm") || part.Contains("LowerLeg"))

@@ -148,6 +148,6 @@ public sealed class MusicPlayerRange : Component
 
     protected override void OnTriggerEnter(Collider other)
     {
-        if (other.Object.Tag.Contains("playerTrunk") && other.Object.Name.Contains("head")) boombox.UpdateCurrentBoombox();
+        if (other.Object.IsPlayerTrunk && other.Object.Name.Contains("head")) boombox.UpdateCurrentBoombox();
     }
 }

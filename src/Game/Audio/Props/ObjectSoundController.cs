@@ -38,16 +38,16 @@ public sealed class ObjectSoundController : PropSounds
     {
         float speed = contact.RelativeVelocity.Length();
         var other = contact.Other.Object;
-        if (other.Tag.Contains("enemyTrunk") || other.Tag.Contains("playerTrunk"))
+        if (other.IsTrunk)
         {
             if (speed > HardOnBodies && other.Get<CWRigidBody>() is { } segment && !MeetBody(segment)) return;
         }
-        if (other.Tag == "props")
+        if (other.IsProp)
         {
             Show(propFX);
             Sound(propHitSounds, propVolume, ref propUntil, delaySoundPercent);
         }
-        if (other.Layer == Layers.Scene && other.Tag == "ground" && speed > HardOnGround)
+        if (other.Layer == Layers.Scene && other.IsGround && speed > HardOnGround)
         {
             Show(groundFX);
             Sound(groundHitSounds, 1, ref groundUntil, 1);

@@ -128,7 +128,7 @@ public sealed class coinCollisionSound : Component
     protected override void OnContactBegin(Contact contact)
     {
         var other = contact.Other.Object;
-        if (!other.Tag.Contains("enemyTrunk") && !(other.Layer == Layers.Scene && other.Tag == "ground")) return;
+        if (!other.IsEnemyTrunk && !(other.Layer == Layers.Scene && other.IsGround)) return;
         if (localAudioSource.Exists() && propHitSounds.Length > 0)
         {
             (localAudioSource.Clip, localAudioSource.Volume) = (Takes.Another(propHitSounds), 1);

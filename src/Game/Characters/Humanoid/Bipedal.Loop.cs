@@ -5,7 +5,7 @@ public partial class Bipedal
 {
     private const float AirTime = 0.4f; // seconds without floor
     private const float RoomWithin = 4;
-    private const float StillMoving = 1; // m/s of the centre of mass
+    private const float StillMoving = 1; // units a second of the centre of mass
     private const float Unhurried = 6.5f;   // units a second, for the limbs of whoever gets up
 
     private float startInAirTimer;

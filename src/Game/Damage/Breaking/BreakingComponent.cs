@@ -52,7 +52,7 @@ public class BreakingComponent : ItemComponent
 /// <summary>Breaks when it falls to the floor fast enough.</summary>
 public sealed class BreakOnHitFloor : Component
 {
-    /// <summary>m/s.</summary>
+    /// <summary>Units a second.</summary>
     public float minVelocityToDestroy;
 
     private objectController? controller;
@@ -67,7 +67,7 @@ public sealed class BreakOnHitFloor : Component
     {
         var thing = controller!;
         if (contact.RelativeVelocity.Length() <= minVelocityToDestroy || thing.isExploding || !thing.breakable || thing.isGrabbed) return;
-        if (contact.Other.Object.Tag != "ground" || contact.Own.Object.Tag == "propsbt") return;
+        if (!contact.Other.Object.IsGround || contact.Own.Object.Tag == "propsbt") return;
         (thing.isFallHit, thing.isExploding) = (false, true);
         foreach (var chain in Object.GetAllBelow<VerletChain>()) chain.breakChains();
         foreach (var rope in Scenes.FindAll<Rope>())
@@ -90,7 +90,7 @@ public sealed class BreakThingsOnCollision : Component
     public uint layersToDestroy = Layers.Mask(Layers.PropsLayer);
     public bool ExplodeOnCollide = true;
 
-    /// <summary>m/s.</summary>
+    /// <summary>Units a second.</summary>
     public float minHitForce = 5;
 
     private objectController? objController;

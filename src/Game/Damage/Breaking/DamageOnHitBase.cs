@@ -5,7 +5,7 @@ public class DamageOnHitBase : Component
 {
     private const float Loudness = 0.5f;
 
-    /// <summary>m/s.</summary>
+    /// <summary>Units a second.</summary>
     public float minVelocityForDamage = 1, minVelocityForSound = 1;
 
     public AudioClip[] nonBreakableHitSound = [], breakableHitSound = [];

@@ -83,7 +83,7 @@ public class DestructibleObjectBase : Component, IDamageable
     {
         if (!hasExploded) return;
         var other = contact.Other.Object;
-        if (other.Tag.Contains("ground"))
+        if (other.IsGround)
         {
             if (groundHitAudios.Count > 0) SoundManager.instance.OrNull()?.playSound(Takes.Another(groundHitAudios), Object.Position, 1);
         }

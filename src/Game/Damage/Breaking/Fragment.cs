@@ -37,7 +37,7 @@ public sealed class Fragment : Component
     protected override void OnContactBegin(Contact contact)
     {
         if (isPlayingHitSound || groundHitSounds.Length == 0 || obj is null || obj.groundHitSoundPlaying) return;
-        if (!contact.OtherObject.Tag.Contains("ground") || !clatter.MayKnock()) return;
+        if (!contact.OtherObject.IsGround || !clatter.MayKnock()) return;
         isPlayingHitSound = true;
         SoundManager.instance.OrNull()?.PlaySound(Takes.Another(groundHitSounds), Object.Position);
     }

@@ -10,7 +10,7 @@ public class StaticDestructibleObject : Component, IDamageable
     /// <summary>Share of his speed with which the striker flies on: the pane had stopped him before it knew that it was broken.</summary>
     private const float PassesWith = 0.8f;
 
-    /// <summary>m/s above which a strike breaks it.</summary>
+    /// <summary>Units a second above which a strike breaks it.</summary>
     public float StartShatteringVelocity = 1;
 
     /// <summary>For those that break only at times; the pane itself doesn't ask.</summary>

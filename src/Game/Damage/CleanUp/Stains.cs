@@ -54,7 +54,7 @@ public sealed class Stains : Component
 /// <summary>A thing that is thrown hard against the room leaves a mark there.</summary>
 public sealed class Scuffs : Component
 {
-    /// <summary>m/s into the surface, from which one sees it afterwards.</summary>
+    /// <summary>Units a second into the surface, from which one sees it afterwards.</summary>
     public float fromSpeed = 9;
 
     public float size = 0.7f;

@@ -6,7 +6,7 @@ public class DamageEnemyOnCollide : Component
     /// <summary>From the speed at which both meet to the push, N·s: below 0 along its own way. And the most it can be.</summary>
     public float forceMultiplier = -300, maxForceMagnitude = 1200;
 
-    /// <summary>The square of that speed, in m/s.</summary>
+    /// <summary>The square of that speed, in units a second.</summary>
     public float minRelativeVelocityToCauseDamage = 12;
 
     public bool applyEnemyDamageJustOnce;

@@ -10,7 +10,7 @@ public sealed class SimpleSolidCollisionHurtLogic : Component
 
     public uint layersToDestroy = Layers.Mask(Layers.PropsLayer);
 
-    /// <summary>m/s from which things on those layers may break.</summary>
+    /// <summary>Units a second from which things on those layers may break.</summary>
     public float minHitForce = 5;
 
     /// <summary>From speed to push; and the square of the hardest one.</summary>

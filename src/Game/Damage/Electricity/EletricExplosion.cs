@@ -30,7 +30,7 @@ public sealed class EletricExplosion : Component
 
     private void ApplyExplosionForce()
     {
-        const float Fastest = 30; // m/s: a grenade's pin would be shot out of the town
+        const float Fastest = 30; // units a second: a grenade's pin would be shot out of the town
         var from = Object.Position;
         Physics.OverlapSphere(from, explosionRadius, near, Layers.Mask(Layers.EnemyRole, Layers.Character));
         foreach (var part in near.Select(Blow.SegmentOf).OfType<CWRigidBody>().DistinctBy(static part => part.ownerBipedal))

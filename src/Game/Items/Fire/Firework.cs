@@ -11,7 +11,7 @@ public enum FireworksState { initial, burning, shooting, explode }
 public sealed class Firework : Component, IFlammable
 {
     private const float CrackerFuse = 3, RocketFuse = 2, RocketFlight = 1, CandleFuse = 2;   // seconds
-    private const float Thrust = 200;   // m/s²
+    private const float Thrust = 200;   // units/s²
     private const int Balls = 10;
 
     public FireworksType type;

@@ -8,7 +8,7 @@ public sealed class FlammableGasLogic : Component, IFlammable
 {
     private const float Lingers = 1, Burns = 0.4f;  // seconds after the last gas
     private const float Window = 1;                 // seconds
-    private const float WeakenedTo = 14;            // m/s that burst its thing
+    private const float WeakenedTo = 14;            // units a second that burst its thing
 
     public ParticleSystem? gasParticles, fireParticles;
 

@@ -14,7 +14,7 @@ public sealed class BalloonLogic : Component
         BalloonColorType.RED, BalloonColorType.WHITE, BalloonColorType.YELLOW,
     ];
 
-    private const float Climb = 1.6f, Haste = 2;        // m/s that a lifted body rises, and how soon it does (1/s)
+    private const float Climb = 1.6f, Haste = 2;        // units a second that a lifted body rises, and how soon it does (1/s)
     private const float ShortestTrip = 11, LongestTrip = 16; // seconds: under a ceiling it would never end
     private const float Away = 1.12f;                   // of its weight, gum and all
     private const float Flies = 0.5f;                   // units that it has to rise by itself
@@ -39,7 +39,7 @@ public sealed class BalloonLogic : Component
     /// <summary>Of a drawn string.</summary>
     public float stringLength = 1.5f;
 
-    private const float Sails = 4.5f;                   // m/s² of one without a string
+    private const float Sails = 4.5f;                   // units/s² of one without a string
     private const float Sky = 45;                       // above where it was cut loose: farther than anybody sees
     private const float Taut = 60, Damp = 4;            // N/m and N·s/m of a drawn string
 

@@ -6,13 +6,13 @@ namespace LastOrders;
 /// </summary>
 public sealed class GiantInflatableBalloonLogic : Component
 {
-    private const float Gives = 7;                        // m/s of a blow that punctures it
+    private const float Gives = 7;                        // units a second of a blow that punctures it
     private const float Chases = 3, Turns = 1, Shrinks = 3; // seconds
     private const float Flat = 0.1f;                      // of its size
 
     public float buoyancyHeight = 5, buoyancySpeed = 2.5f;
 
-    /// <summary>Seconds of breath after it has met somebody, and how hard it blows: m/s².</summary>
+    /// <summary>Seconds of breath after it has met somebody, and how hard it blows: units/s².</summary>
     public float deflationTime = 5, deflationSpeed = 60;
     public AudioClip? deflationSound;
 

@@ -9,7 +9,7 @@ public sealed class SquirtableCondimentLogic : Component
     public int globsToSquirt = 10;
     public Template? condimentGlobToSquirt;
 
-    /// <summary>m/s of each glob.</summary>
+    /// <summary>Units a second of each glob.</summary>
     public float speed = 12;
 
     private GunController? gun;

@@ -8,7 +8,7 @@ public sealed class ParticleEmitterObject : objectController
     /// <summary>Without one it gets its <see cref="objectController.jetParticles"/>.</summary>
     public ParticleSystem? particles;
 
-    /// <summary>How far the wind reaches, and the m/s² that it gives; it pushes back as well.</summary>
+    /// <summary>How far the wind reaches, and the units/s² that it gives; it pushes back as well.</summary>
     public float reach = 8, wind;
 
     /// <summary>In every step in which something comes out.</summary>

@@ -83,7 +83,7 @@ public sealed class GlueComponent : Component
 /// <summary>Something stands or hangs here that a good blow tears loose.</summary>
 public sealed class BreaksLoose : Component
 {
-    /// <summary>m/s of a blow.</summary>
+    /// <summary>Units a second of a blow.</summary>
     public float from = 5;
 
     public EventList struck = new();

@@ -3,7 +3,7 @@ namespace LastOrders;
 /// <summary>Stands on a counter and blows, from one press on its button to the next: what is light flies, and hats leave heads.</summary>
 public sealed class TableFan : objectController
 {
-    private const float Heaviest = 0.35f, Pulls = 4, Lifts = 7; // kg, m/s² for each m/s of air, m/s²
+    private const float Heaviest = 0.35f, Pulls = 4, Lifts = 7; // kg, units/s² for each unit a second of air, units/s²
     private const float Plucks = 0.3f; // seconds between two looks for hats
 
     private readonly List<Collider> before = [];

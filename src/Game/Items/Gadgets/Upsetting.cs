@@ -3,7 +3,7 @@ namespace LastOrders;
 /// <summary>Whoever is hit by it has more to bear than the blow.</summary>
 public sealed class Upsetting : Component
 {
-    private const float Slowest = 4; // m/s
+    private const float Slowest = 4; // units a second
 
     public required ReactionData reaction;
 

@@ -66,7 +66,7 @@ public sealed class ShotGunController : GunController
 /// <summary>One pellet of several: it costs little, and nobody keeps his feet.</summary>
 public sealed class Buckshot : objectController
 {
-    private const float Felling = 15;   // m/s
+    private const float Felling = 15;   // units a second
 
     protected override Blow BlowOf(Bipedal victim, HitFeedback feedback, Vector3 at)
     {

@@ -130,7 +130,7 @@ public sealed class ProjectileEmitterComponent : ItemComponent
     public Template[] projectiles = [];
     public SceneObject? nozzle;
 
-    /// <summary>m/s that they get on the way, and m/s by which that kicks back.</summary>
+    /// <summary>Units a second that they get on the way, and units a second by which that kicks back.</summary>
     public float speed, recoil;
 
     /// <summary>Stays on the nozzle until the next one comes: a bubble, a bolt.</summary>

@@ -1,6 +1,6 @@
 namespace LastOrders;
 
-/// <summary>What a push means to a body: N, N·s, m/s or m/s².</summary>
+/// <summary>What a push means to a body: N, N·s, units a second or units/s².</summary>
 public enum ForceMode { Force = 0, Impulse = 1, VelocityChange = 2, Acceleration = 5 }
 
 public static class ForceModes
@@ -147,7 +147,7 @@ public class ApplyForceToSelfComponent : ItemComponent
     /// <summary>Degrees, from one side to the other, by which each one goes astray.</summary>
     public float randomAngle;
 
-    /// <summary>m/s from which on it turns.</summary>
+    /// <summary>Units a second from which on it turns.</summary>
     public float minMagnitude = 3;
 
     /// <summary>The first thing that it meets ends the thrust.</summary>

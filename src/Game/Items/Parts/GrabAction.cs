@@ -87,7 +87,7 @@ public sealed class ThrowAssistComponent : ItemComponent
     /// <summary>N for each unit of the way, and how much higher than the target it aims.</summary>
     public float multiplyFactor = 50, upForce = 5;
 
-    /// <summary>m/s; slower ones were not thrown.</summary>
+    /// <summary>Units a second; slower ones were not thrown.</summary>
     public float minForce = 10;
 
     /// <summary>It comes when the hand opens, and the flight is told as a throw.</summary>

@@ -107,7 +107,7 @@ public sealed class MoveToTargetComponent : ItemComponent
     /// <summary>Otherwise nothing can stop it, or be pushed: it goes that share of the way in a second.</summary>
     public bool UsePhysicsToMove = true;
 
-    /// <summary>m/s at most.</summary>
+    /// <summary>Units a second at most.</summary>
     public float velocityLimit = float.PositiveInfinity;
 
     /// <summary>Turns its top to where it goes, or back to how it stood; how fast.</summary>
@@ -234,7 +234,7 @@ public sealed class ScaleModifierComponent : ItemComponent
 public sealed class SetTransformPosRotComponent : ItemComponent
 {
     /// <param name="At">Below its parent.</param>
-    /// <param name="Speed">m/s, and a hundredth of it in degrees; 0 is there at once.</param>
+    /// <param name="Speed">Units a second, and a hundredth of it in degrees; 0 is there at once.</param>
     /// <param name="Like">Takes its place from where this one is then, instead.</param>
     public readonly record struct Step(Vector3 At, Quaternion Turn, float Speed = 0, SceneObject? Like = null);
 

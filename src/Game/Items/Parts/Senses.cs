@@ -12,7 +12,7 @@ public sealed class CollisionDetectionComponent : ItemComponent
     public bool ignoreTag;
     public ItemComponentTargetFilter? targetingFilter;
 
-    /// <summary>m/s, of the item or of what it meets.</summary>
+    /// <summary>Units a second, of the item or of what it meets.</summary>
     public float minimumCollisionVelocity;
     public float maximumCollisionVelocity = float.PositiveInfinity;
     public bool useVelocityOfColliderAgent;
@@ -102,7 +102,7 @@ public sealed class OnCollisionEventController : Component
 /// <summary>Tells when somebody begins to shake the item, and when he stops.</summary>
 public sealed class ShakeDetectionComponent : ItemComponent
 {
-    private const float Earnest = 1; // m/s
+    private const float Earnest = 1; // units a second
 
     /// <summary>So often it must turn round, looked at every so many seconds.</summary>
     public int shakeAmount = 3;
@@ -227,7 +227,7 @@ public sealed class RaycastComponent : ItemComponent
 /// <summary>Tells when the item sets off, and when it has come to rest.</summary>
 public sealed class MovementComponent : ItemComponent
 {
-    /// <summary>m/s above which it moves, and below which it rests.</summary>
+    /// <summary>Units a second above which it moves, and below which it rests.</summary>
     public float forceBegin = 10, forceEnd = 3;
 
     /// <summary>Seconds after one start in which there is no other.</summary>

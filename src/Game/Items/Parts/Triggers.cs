@@ -191,7 +191,7 @@ public sealed class DeprecatedTriggerDetectionComponent : ItemComponent
     /// <inheritdoc cref="NewTriggerDetectionComponent.sendNetworkEvents"/>
     public bool sendNetworkEvents;
 
-    /// <summary>m/s; what has no body is never too slow.</summary>
+    /// <summary>Units a second; what has no body is never too slow.</summary>
     public float minimumVelocityToDetect;
 
     /// <summary>So many may be inside together; then it is blocked until all, or enough of them, have left.</summary>

@@ -3,7 +3,7 @@ namespace LastOrders;
 /// <summary>Sounds one way on the floor, another on things, and a third on its like; the harder, the louder.</summary>
 public sealed class BouncyBallLogic : Component
 {
-    private const float Loudest = 50, SlowestOnBalls = 3, SlowestOnFloor = 2;   // m/s
+    private const float Loudest = 50, SlowestOnBalls = 3, SlowestOnFloor = 2;   // units a second
 
     public AudioClip[] propHitSounds = [], groundHitSounds = [], hitBallSounds = [];
 
@@ -36,8 +36,8 @@ public sealed class BowlingBallLogic : objectController
 {
     private const float ReleasePush = 1500, Ground = 2, Felling = 7;
     private const float Knee = 1.5f;                    // above the floor
-    private const float Rolls = 17;                     // m/s that it leaves the hand with when it is bowled
-    private const float Slowest = 4, Bend = 15, InAStep = 0.6f, Sees = 40; // m/s; degrees
+    private const float Rolls = 17;                     // units a second that it leaves the hand with when it is bowled
+    private const float Slowest = 4, Bend = 15, InAStep = 0.6f, Sees = 40; // units a second; degrees
 
     private InvisibleSeekerLogic? seeker;
     private float bent;

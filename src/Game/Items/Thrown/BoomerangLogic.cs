@@ -16,7 +16,7 @@ public sealed class BoomerangLogic : Component
     /// <summary>Of its speed, squared: a slower toss is an ordinary one.</summary>
     public float minimumFlightSpeed = 30;
 
-    /// <summary>m/s on its way out, and home.</summary>
+    /// <summary>Units a second on its way out, and home.</summary>
     public float flightSpeed = 19, maxReturnVelocity = 14;
 
     /// <summary>Units from the hand, where it turns.</summary>

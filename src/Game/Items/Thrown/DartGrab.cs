@@ -25,7 +25,7 @@ public sealed class DartController : objectController
 public sealed class DartGrab : Component
 {
     private const float EyeDistance = 0.35f, EyesOverMouth = 0.19f, SlowestForAnEye = 6;
-    private const float SlowestForWind = 4;     // m/s
+    private const float SlowestForWind = 4;     // units a second
 
     /// <summary>How deep the point goes in.</summary>
     public float depth = 0.06f;

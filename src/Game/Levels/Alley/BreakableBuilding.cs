@@ -108,7 +108,7 @@ public sealed class BuildingPart : DamageEnemyOnCollide
 
     public bool isTouchingGround { get; set; }
 
-    private const float AtRest = 0.3f, Push = 10; // m/s, N·s
+    private const float AtRest = 0.3f, Push = 10; // units a second, N·s
 
     private BreakableBuilding? building;
 
@@ -131,12 +131,12 @@ public sealed class BuildingPart : DamageEnemyOnCollide
 
     protected override void OnContactBegin(Contact contact)
     {
-        if (contact.OtherObject.Tag == "ground") isTouchingGround = true;
+        if (contact.OtherObject.IsGround) isTouchingGround = true;
         else if (!isTouchingGround && building is { breaked: true }) base.OnContactBegin(contact);
         building?.OnPartCollisionEnter(contact);
     }
 
-    protected override void OnContactEnd(Contact contact) => isTouchingGround &= contact.OtherObject.Tag != "ground";
+    protected override void OnContactEnd(Contact contact) => isTouchingGround &= !contact.OtherObject.IsGround;
     protected override void OnParticleHit(SceneObject other) => building?.OnPartParticleCollision(other);
 
     private IEnumerator<Wait> BreakFragments(float time, float mass)

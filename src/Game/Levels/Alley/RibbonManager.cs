@@ -33,7 +33,7 @@ public sealed class RibbonManager : Component, ISetOff
 
     protected override void OnTriggerEnter(Collider other)
     {
-        if (other.Object.Tag.Contains("playerTrunk") || other.Object.Tag.Contains("enemyTrunk")) ReleaseRibbon();
+        if (other.Object.IsTrunk) ReleaseRibbon();
     }
 
     public void ReleaseRibbon()

@@ -74,7 +74,7 @@ public sealed class ShackPart : DamageableShackPart
 public class DamageableShackPart : Component
 {
     private const float Low = 3, Knee = 1.4f, Abyss = -5;      // heights
-    private const float Still = 0.2f, Moves = 0.2f;             // m/s
+    private const float Still = 0.2f, Moves = 0.2f;             // units a second
     private const float Rests = 1;                              // second
     private const int FramesBetweenLooks = 10;
     private const float Ground = 0.3f;                          // below it
@@ -82,7 +82,7 @@ public class DamageableShackPart : Component
     /// <summary>On these it may stay.</summary>
     public uint breakOnHitLayers = Layers.Mask(Layers.Scene);
 
-    /// <summary>m/s from which it hurts.</summary>
+    /// <summary>Units a second from which it hurts.</summary>
     public float impactRequiredToCauseDamage = 5;
 
     protected bool jointBreaked { get; set; }

@@ -26,7 +26,7 @@ public sealed class BallContainerLogic : Component
 
     protected override void OnTriggerEnter(Collider other)
     {
-        if (other.Object.Tag != "enemyTrunk") return;
+        if (!other.Object.IsEnemyCore) return;
         if (other.Object.Get<CWRigidBody>()?.ownerBipedal is EnemyBip enemy && EnemyList.Add(enemy)) enemy.ScenarioHitFallDown(null);
         setFree = true;
     }
@@ -72,10 +72,9 @@ public sealed class ToyPileLogic : Component, ISetOff
     protected override void OnTriggerEnter(Collider other)
     {
         if (isFall || toys.Count == 0 || Time.SinceSceneLoad < Settling) return;
-        string tag = other.Object.Tag;
         bool isToy = toys.Exists(toy => toy == other.Object || toy == other.Body?.Object);
-        bool isThing = !isToy && (other.Object.Layer == Layers.PropsLayer || tag.Contains("props"));
-        if (isThing || tag.Contains("playerTrunk") || tag.Contains("enemyTrunk")) fallPile();
+        bool isThing = !isToy && other.Object.IsProp;
+        if (isThing || other.Object.IsTrunk) fallPile();
     }
 
     public void fallPile()

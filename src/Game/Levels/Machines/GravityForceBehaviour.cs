@@ -6,7 +6,7 @@ namespace LastOrders;
 /// </summary>
 public sealed class GravityForceBehaviour : SimpleCollisionBehaviour
 {
-    /// <summary>m/s² for each unit below the top, or everywhere without <see cref="useDistance"/>.</summary>
+    /// <summary>Units/s² for each unit below the top, or everywhere without <see cref="useDistance"/>.</summary>
     public float targetForce = 15;
 
     public bool stopForceOnTop = true, useDistance = true, useDamping = true;
@@ -20,7 +20,7 @@ public sealed class GravityForceBehaviour : SimpleCollisionBehaviour
     /// <summary>Share of the speed lost in a second, pull to the middle, and how the air changes sides: steady air holds a man like a coat on a hook.</summary>
     public float calm, hold, gusts;
 
-    /// <summary>Seconds until it throws somebody out, and m/s² sideways with which it does.</summary>
+    /// <summary>Seconds until it throws somebody out, and units/s² sideways with which it does.</summary>
     public float tires = float.PositiveInfinity, toss = 16;
 
     private const float ThrowSeconds = 2, ThrowLift = 18;
@@ -181,7 +181,7 @@ public sealed class CircularForceBehaviour : MovingGround
 /// <summary>Water: everything in it is pushed up, once for each of its colliders, and goes where the water goes.</summary>
 public sealed class BuoyantArea : Component
 {
-    /// <summary>m/s² upwards, and along the object's forward axis.</summary>
+    /// <summary>Units/s² upwards, and along the object's forward axis.</summary>
     public float buoyancyForce, current;
 
     /// <summary>Share of the speed that water takes in a second.</summary>

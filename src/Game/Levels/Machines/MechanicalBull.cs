@@ -10,7 +10,7 @@ public sealed class MechanicalBull : Component, ISetOff, IClockwork
     /// <summary>How long it stays angry, in seconds, and how it shows: degrees a second, degrees up and down, bucks a second.</summary>
     public float rage = 9, spin = 200, buck = 24, beat = 1.3f;
 
-    /// <summary>m/s above which a touch is an insult, and above which its own is a blow.</summary>
+    /// <summary>Units a second above which a touch is an insult, and above which its own is a blow.</summary>
     public float annoyedAt = 3, hurtsAt = 4;
 
     private const float RingShare = 0.35f;      // of its own speed

@@ -11,7 +11,7 @@ public sealed class MoveTouchingObjects : Component
 
     public ForceMode forceMode = ForceMode.VelocityChange;
 
-    /// <summary>Whatever is slower than this (m/s) is stuck, and is pushed so much harder.</summary>
+    /// <summary>Whatever is slower than this (units a second) is stuck, and is pushed so much harder.</summary>
     public float lowVelocityThreshhold = 0.2f, lowVelocityForceModifier = 1.5f;
 
     public readonly List<RigidBody> touchingBodies = [];

@@ -49,7 +49,7 @@ public sealed class RooftopElevator : Component
 
     protected override void OnTriggerExit(Collider other)
     {
-        if (other.Object.Tag.Contains("enemyTrunk") || other.Object.Tag.Contains("playerTrunk")) RemoveFromList(other);
+        if (other.Object.IsTrunk) RemoveFromList(other);
     }
 
     public void OpenDoor()

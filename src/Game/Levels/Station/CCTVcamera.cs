@@ -4,7 +4,7 @@ namespace LastOrders;
 public sealed class CCTVcamera : Component
 {
     private const float BlinksAfter = 0.3f, TurnsAfter = 3; // seconds to either side of zero
-    private const float DegreesASecond = 30, KnockedDownAt = 7; // m/s
+    private const float DegreesASecond = 30, KnockedDownAt = 7; // units a second
 
     /// <summary>What turns, what blinks, and who sees through it, if anybody does.</summary>
     public required SceneObject CameraObj, lighting;

@@ -3,7 +3,7 @@ namespace LastOrders;
 /// <summary>The front of a cage: whoever is thrown against it, or strikes it, lets everything out.</summary>
 public sealed class BallCage : Component, ISetOff
 {
-    /// <summary>m/s above which the latch gives way.</summary>
+    /// <summary>Units a second above which the latch gives way.</summary>
     public float opensAt = 3.5f;
 
     public AudioClip? crash;

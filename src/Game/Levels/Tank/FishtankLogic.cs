@@ -17,7 +17,7 @@ public sealed class FishtankLogic : Component
 
     private const float Runs = 4, Sinks = 2.2f, Spreads = 3; // seconds
     private const int Puddles = 26;
-    private const float Wave = 9, Carried = 3; // m/s, of legs and of the rest
+    private const float Wave = 9, Carried = 3; // units a second, of legs and of the rest
 
     public bool isBroken { get; private set; }
 
@@ -149,7 +149,7 @@ public sealed class App : Component
 /// <summary>One fish: keeps to its own kind, and turns long before the glass. Out of the water it flops, each time weaker.</summary>
 public sealed class Entity : Component
 {
-    private const float Slow = 0.5f, Flops = 14; // m/s, seconds
+    private const float Slow = 0.5f, Flops = 14; // units a second, seconds
     private static readonly Surface slippery = new("fish", 0.12f, 0.2f);
 
     /// <summary>The square of how far it sees.</summary>

@@ -8,6 +8,6 @@ public sealed class AIActivatorArea : Component
 
     protected override void OnTriggerEnter(Collider other)
     {
-        if (owner is { characterIsReady: true } && owner.Exists() && (other.Object.Tag is "playerTrunk" or "props" || other.Object.Layer == Layers.PropsLayer)) owner.WakeUp();
+        if (owner is { characterIsReady: true } && owner.Exists() && (other.Object.IsPlayerCore || other.Object.IsProp)) owner.WakeUp();
     }
 }

@@ -16,9 +16,8 @@ public sealed class EnemyNearArea : Component
         if (other.Object.Tag == "enemyNearArea" && other.Object.Get<EnemyNearArea>()?.owner is { } neighbour && neighbour != owner)
             owner.OrNull()?.addNearEnemy(neighbour);
         if (!IsListening(out var patron)) return;
-        if (other.Object.Tag == "playerTrunk" && patron.State == EnemyState.Hangingout) ActivateEnemy(other.Object.Root);
-        if ((other.Object.Tag == "props" || other.Object.Layer == Layers.PropsLayer)
-            && other.Object.GetAbove<IItem>() is { EnableInteractionWithEnemies: true }) ActivateEnemy(other.Object.Root);
+        if (other.Object.IsPlayerCore && patron.State == EnemyState.Hangingout) ActivateEnemy(other.Object.Root);
+        if (other.Object.IsProp && other.Object.GetAbove<IItem>() is { EnableInteractionWithEnemies: true }) ActivateEnemy(other.Object.Root);
     }
 
     protected override void OnTriggerExit(Collider other)
@@ -33,7 +32,7 @@ public sealed class EnemyNearArea : Component
         {
             if (patron.State == EnemyState.Hangingout) patron.setTargetArea(ColliderArea.farArea);
         }
-        else if (other.Object.Tag != "props" && other.Object.Layer != Layers.PropsLayer) return;
+        else if (!other.Object.IsProp) return;
         patron.TryDeactivateEnemy(other.Object.Root); // who has left keeps nobody awake
     }
 
@@ -78,7 +77,7 @@ public sealed class EnemyOutTheBarPosition : Component
 
     protected override void OnTriggerEnter(Collider other)
     {
-        if (!other.Object.Tag.Contains("enemyTrunk") && other.Object.Layer != Layers.EnemyRole) return;
+        if (!other.Object.IsEnemyTrunk && other.Object.Layer != Layers.EnemyRole) return;
         if (other.Object.Root.GetBelow<EnemyBip>() is not { } enemy || !enemy.isDead && !enemy.femaleRunningAway) return;
         if (!VenueRules.Here.usesLift) Remove(enemy);
         else if (other.Object.Has<ElevatorActivator>()) RooftopElevator.instance.OrNull()?.StartWaitToRemoveFromListCoroutine(other, enemy);

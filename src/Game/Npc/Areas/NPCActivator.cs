@@ -6,10 +6,10 @@ namespace LastOrders;
 /// </summary>
 public sealed class NPCActivator : Component
 {
-    private const float Near = 5, Knock = 3;    // units; m/s
+    private const float Near = 5, Knock = 3;    // units; units a second
     private const int Lonely = 2, EveryFrames = 5;
     private const float FistsUp = 0.9f;         // seconds
-    private const float Mass = 1.2f, Flies = 7; // kg and m/s, each wall
+    private const float Mass = 1.2f, Flies = 7; // kg and units a second, each wall
 
     /// <summary>Whose place it stands on, and his number.</summary>
     public required CharacterSpot spot;

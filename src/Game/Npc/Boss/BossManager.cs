@@ -103,7 +103,7 @@ public sealed class BossNearArea : Component
 
     protected override void OnTriggerEnter(Collider other)
     {
-        if (other.Object.Tag == "playerTrunk" && other.Object.Root.GetBelow<PlayerBip>() is { } player) agent.SeeEnemy(player);
+        if (other.Object.IsPlayerCore && other.Object.Root.GetBelow<PlayerBip>() is { } player) agent.SeeEnemy(player);
     }
 }
 

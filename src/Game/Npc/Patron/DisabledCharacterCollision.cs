@@ -45,8 +45,8 @@ public sealed class DisabledCharacterCollision : Component
     protected override void OnContactBegin(Contact contact)
     {
         if (!bip.Exists() || Manager is null) return;
-        string tag = contact.Other.Object.Tag;
-        bool touched = tag.Contains("playerTrunk") || tag.Contains("enemyTrunk") && contact.Other.Object.Root != Object.Root;
+        var other = contact.Other.Object;
+        bool touched = other.IsPlayerTrunk || other.IsEnemyTrunk && other.Root != Object.Root;
         if (touched && Manager.checkActiveEnemyCount() <= GameGlobeData.getLimitActiveCharacterCount()) bip.SetMarionetteActivated(true, false);
         bip.reactionSystem.DelegateOnCollisionEnter(contact);
     }

@@ -14,7 +14,7 @@ public sealed class EnemyBackCheck : Component
 
     protected override void OnTriggerEnter(Collider other)
     {
-        if (other.Object.Tag == "enemyTrunk" && other.Object.GetAbove<CWRigidBody>()?.ownerBipedal is EnemyBip enemy) Drop(enemy);
+        if (other.Object.IsEnemyCore && other.Object.GetAbove<CWRigidBody>()?.ownerBipedal is EnemyBip enemy) Drop(enemy);
         else if (destroyItems && other.Object.GetAbove<GrabbableEntity>() is { grabbableType: GrabbableEntity.GrabbableType.Object, IsGrabbed: false } thing)
             thing.Object.Destroy();
     }

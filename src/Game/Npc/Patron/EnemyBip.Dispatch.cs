@@ -152,7 +152,7 @@ public partial class EnemyBip
         base.ResponseHitLimbsFeedback(feedback, cp);
         if (feedback.feedbackARB is { } limb && !limb.bodyName.Contains("Foot") && cp.collider2.OrNull() is { } other)
         {
-            if (other.Object.Tag == "ground") HitGround(feedback);
+            if (other.Object.IsGround) HitGround(feedback);
             else if ((Scenery >> other.Object.Layer & 1) != 0) Bump();
             else if (!isHurting && other.Body.OrNull()?.Get<CWRigidBody>() is { ownerBipedal: EnemyBip { hitenable: true } thrown } segment
                 && thrown != this && cp.v.Length() > ThrownSpeed) BeHitBy(thrown, segment, limb, cp);

@@ -152,18 +152,18 @@ public sealed class HandPoint : Component
     /// <summary>Against somebody who fights, a contact counts as this much faster.</summary>
     private const float InCombat = 1.5f;
 
-    private const float LeastHandSpeed = 1; // m/s
+    private const float LeastHandSpeed = 1; // units a second
 
     /// <summary>Copied into the two limits below before the first frame.</summary>
     public float minPunchSpeedPuppet = 1.5f, minSlapSpeedPuppet = 6.5f;
 
-    /// <summary>How fast a closed and an open hand must meet somebody (m/s).</summary>
+    /// <summary>How fast a closed and an open hand must meet somebody (units a second).</summary>
     public float minHitSpeedPunch = 1.5f, minHitSpeedSlap = 6;
 
     /// <summary>Real seconds from one hit to the next.</summary>
     public float hitDelayTime = 0.25f;
 
-    /// <summary>Force for each m/s of the hand, and the most that a blow can have (N·s, and life).</summary>
+    /// <summary>Force for each unit a second of the hand, and the most that a blow can have (N·s, and life).</summary>
     public float baseAttackForcePuppet = 16, baseMaxForce = 50, baseMaxDamage = 20;
 
     /// <summary>What each level of strength adds to the factors of force and damage.</summary>
@@ -207,7 +207,7 @@ public sealed class HandPoint : Component
     {
         if (SettingsManager.instance.newPunchSystem || GameGlobeData.isGamePaused) return;
         if (entityGrabber.OrNull() is not { } grabber || grabber.IsAttached() || ownerPlayer.OrNull() is not { isNetworked: false } owner) return;
-        if (!canHit || isGentle || !contact.Other.Object.Tag.Contains("enemyTrunk")) return;
+        if (!canHit || isGentle || !contact.Other.Object.IsEnemyTrunk) return;
         if (contact.Other.Object.Get<CWRigidBody>() is not { } segment || segment.ownerBipedal.OrNull() is not { } victim) return;
         bool isInCombat = victim is IEnemy enemy && enemy.isInCombat();
         if (handVelocity.Length() <= LeastHandSpeed || !CanPunch(isInCombat ? InCombat : 1, contact.RelativeVelocity.Length())) return;

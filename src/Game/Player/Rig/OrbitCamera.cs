@@ -83,7 +83,7 @@ public sealed class SpectatorCameraSwitcher : Component
 
     protected override void OnTriggerEnter(Collider other)
     {
-        if (!other.Object.Tag.Contains("playerTrunk") || other.Object.GetAbove<PlayerBip>() is not { isNetworked: false } || !cameraPosition.Exists()) return;
+        if (!other.Object.IsPlayerTrunk || other.Object.GetAbove<PlayerBip>() is not { isNetworked: false } || !cameraPosition.Exists()) return;
         CameraRigs.RpgCamera?.Stand(cameraPosition.Position, cameraPosition.Rotation);
     }
 }
