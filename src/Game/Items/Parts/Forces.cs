@@ -20,7 +20,7 @@ public static class ForceModes
 /// <summary>Thrown out as soon as it is there, roughly the way that the player looks.</summary>
 public sealed class ApplyForceOnEnable : Component
 {
-    /// <summary>cm/s that it gets.</summary>
+    /// <summary>Hundredths of a unit a second that it gets.</summary>
     public float minPercentOfForce = 500, maxPercentOfForce = 1500;
 
     /// <summary>Degrees by which it may go to either side; and whether it goes anywhere.</summary>
