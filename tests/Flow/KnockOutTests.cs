@@ -22,7 +22,7 @@ public sealed class KnockOutTests : IDisposable
     public void NobodyStandingIsANightLostOnce()
     {
         player.isFallDown = true;
-        for (int report = 0; report < 3; report++) night.Manager.OnPlayerKnockOut(player);
+        for (int report = 0; report < 3; report++) night.Manager.KnockOut.OnPlayerKnockOut(player);
         night.Run(0.5);
         Assert.Equal(0, Time.Scale);
         night.Run(15);
@@ -35,15 +35,15 @@ public sealed class KnockOutTests : IDisposable
     public void WhoeverGetsUpInTimeFightsOn()
     {
         player.isFallDown = true;
-        night.Manager.OnPlayerKnockOut(player);
+        night.Manager.KnockOut.OnPlayerKnockOut(player);
         night.RunUntil(() => night.State == GameState.PlayerKO, within: 10);
         player.isFallDown = false;
-        night.Manager.ResumeFighting();
+        night.Manager.KnockOut.ResumeFighting();
         night.Run(15);
         Assert.Equal([GameState.PlayerKO, GameState.WaitingFight, GameState.Fighting], states);
 
         player.isFallDown = true; // and once more, with nobody to help him
-        night.Manager.OnPlayerKnockOut(player);
+        night.Manager.KnockOut.OnPlayerKnockOut(player);
         night.Run(15);
         Assert.Equal([GameState.PlayerKO, GameState.GameEnd], states[3..]);
     }
@@ -52,10 +52,10 @@ public sealed class KnockOutTests : IDisposable
     public void ANightThatIsWonStaysWon()
     {
         player.isFallDown = true;
-        night.Manager.OnPlayerKnockOut(player);
+        night.Manager.KnockOut.OnPlayerKnockOut(player);
         night.Manager.CallVictory();
         night.Run(15);
-        night.Manager.ResumeFighting();
+        night.Manager.KnockOut.ResumeFighting();
         night.Run(3);
         Assert.Equal([GameState.GameEnd], states);
     }

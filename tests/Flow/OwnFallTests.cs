@@ -35,7 +35,7 @@ public sealed class OwnFallTests
         Assert.InRange((float)seen / frames, 0.9f, 1);
         Assert.True(Vector3.Distance(stood, player.GetRootPosition()) > 2);
 
-        night.RunUntil(() => night.Manager.CanGiveUp, within: 4);
+        night.RunUntil(() => night.Manager.KnockOut.CanGiveUp, within: 4);
         Assert.True(ScoreManager.instance!.Scoreboard[0].HasToldWaysOn); // as soon as the keys count
     }
 
@@ -64,7 +64,7 @@ public sealed class OwnFallTests
         Sparring.Face(night.Manager.currentAliveEnemies.First(static e => !e.isFemale), 2.2f);
         night.Run(0.5);
         player.DealLethalDamage();
-        night.RunUntil(() => night.Manager.ownFall is { IsOver: true }, within: 14);
+        night.RunUntil(() => night.Manager.KnockOut.ownFall is { IsOver: true }, within: 14);
         var (began, lies) = (CameraRigs.trackingBase!.Position, player.GetRootPosition());
 
         Input.Press(Key.W);

@@ -145,7 +145,7 @@ public partial class PlayerBip
         if (isFallDown) return;
         OpenCellphone(false, true);
         if (CanPlayerBeHurt?.Invoke() == false) return;
-        GameManager.instance.OrNull()?.OnPlayerKnockOut(this);
+        GameManager.instance.OrNull()?.KnockOut.OnPlayerKnockOut(this);
         base.startFallDown(targetAnimation, sendEvent, bipState);
         if (!isNetworked) AnalyticsManager.Instance.OrNull()?.SendLevelProgressionEvent(LevelEventType.PlayerKO);
 

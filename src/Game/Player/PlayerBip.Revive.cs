@@ -105,8 +105,8 @@ public partial class PlayerBip
 
         if (GameManager.instance.OrNull() is not { } level) return;
         level.RadioPlayer.OrNull()?.PlayOn();
-        level.ResumeFighting();
-        level.resetKOCountdown();
+        level.KnockOut.ResumeFighting();
+        level.KnockOut.resetKOCountdown();
         DiscoveryManager.DiscoveryFound(DiscoveryID.Toughz);
         NotificationsManager.instance.OrNull()?.CallNotification(NotificationTitle.PICKUP);
         if (!isNetworked && CameraRigs.trackingBase.Exists() && NavMesh.Nearest(GetRootPosition(), StandsWithin, out var floor, NavMesh.Walkable))

@@ -6,7 +6,6 @@ public sealed partial class GameManager
     public enum BGAudioClips { countdown, celebration, cheer, losingClap, shortCountdown }
 
     private Routine? restartPrompt;
-    private bool wasAskedToGiveUp;
 
     /// <summary>Asked whenever a patron was hurt or has left.</summary>
     public void checkBarisFinished(bool forceEnd)
@@ -89,7 +88,7 @@ public sealed partial class GameManager
         changeGameState(GameState.GameEnd);
         OfferAnotherGo();
         _scoreManager.OrNull()?.BarFinished(didPlayerWin);
-        if (!wasAskedToGiveUp) Run(ShowTheBoard()); // else it hangs there already
+        if (!KnockOut.WasAskedToGiveUp) KnockOut.ShowTheBoard(); // else it hangs there already
         foreach (var player in players.ToArray())
         {
             if (!player.Exists()) continue;
@@ -152,7 +151,7 @@ public sealed partial class GameManager
     /// <summary>A trigger leads to the street, the menu button to another go.</summary>
     private IEnumerator<Wait> restartOnTriggerPress()
     {
-        if (!wasAskedToGiveUp) yield return Wait.RealSeconds(3); // else the keys have been written there for a while
+        if (!KnockOut.WasAskedToGiveUp) yield return Wait.RealSeconds(3); // else the keys have been written there for a while
         OnScreenLog.Add("Waiting for trigger input");
         foreach (var board in _scoreManager.OrNull()?.Scoreboard ?? []) board.TellWaysOn();
         bool hasAsked = false;

@@ -108,7 +108,7 @@ public sealed partial class GameManager
         if (shouldMove)
         {
             shouldMove = false;
-            if (playerBip.OrNull() is { isFallDown: true } && ownFall is { IsOver: true }) MovePlayerAreaKnockout(nextMoveDir,
+            if (playerBip.OrNull() is { isFallDown: true } && KnockOut.ownFall is { IsOver: true }) MovePlayerAreaKnockout(nextMoveDir,
                 nextMoveSpeed * World.StepSeconds);
             else MovePlayerArea(nextMoveDir, nextMoveSpeed * rules.pace * World.StepSeconds);
         }
@@ -205,6 +205,14 @@ public sealed partial class GameManager
         return radius <= toWall
             ? p + new Vector3(side * radius, 0, 0)
             : p + new Vector3(side * toWall, 0, MathF.Sqrt(radius * radius - toWall * toWall));
+    }
+
+    /// <summary>Not in the door, nor behind the counter.</summary>
+    public bool IsInFightArea(Vector3 point)
+    {
+        if (!boundFightArea.Exists()) return true;
+        var (inside, half) = (IntoArea(point), AreaSize / 2);
+        return MathF.Abs(inside.X) < half.X && MathF.Abs(inside.Z) < half.Z;
     }
 
     private Vector3 AreaSize => boundFightArea!.Get<BoxCollider>()!.Size;

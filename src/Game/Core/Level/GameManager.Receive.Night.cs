@@ -91,7 +91,7 @@ public sealed partial class GameManager
 
     public override void OnEvent(GameEndEvent received)
     {
-        if (!received.IsFromSelf && (received.IsFromHost || areAllPlayersDefeated())) EndGame(false);
+        if (!received.IsFromSelf && (received.IsFromHost || KnockOut.areAllPlayersDefeated())) EndGame(false);
     }
 
     public override void OnEvent(GameFinishEvent received)

@@ -40,6 +40,9 @@ public sealed partial class GameManager : GlobalEventListener
     public ScoreManager? _scoreManager;
     public VenueRules rules = new();
 
+    /// <summary>What happens from a player's fall to the end of the count.</summary>
+    public KnockOut KnockOut { get; }
+
     /// <summary>Who holds what is grabbed now: "self" or "otherPlayer".</summary>
     public string networkState = "";
 
@@ -47,6 +50,8 @@ public sealed partial class GameManager : GlobalEventListener
     public bool deadStateOutOfSight = true;
 
     static GameManager() => World.Renews(typeof(GameManager));
+
+    public GameManager() => KnockOut = new(this);
 
     protected override void OnCreated()
     {
@@ -61,7 +66,7 @@ public sealed partial class GameManager : GlobalEventListener
         AnalyticsManager.Instance.OrNull()?.SendLevelProgressionEvent(LevelEventType.StartLevel);
         initEnemyList();
         GameGlobeData.isGamePaused = false;
-        startedKOCount = false;
+        KnockOut.resetKOCountdown();
         Time.Scale = 1;
         Run(EnemyDialogueRoutine());
     }

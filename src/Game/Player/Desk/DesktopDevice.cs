@@ -130,7 +130,7 @@ public sealed partial class DesktopDevice : Component
     /// <summary>Turning to the side turns the play area.</summary>
     private void LookAround()
     {
-        var night = GameManager.instance.OrNull();
+        var night = GameManager.instance.OrNull()?.KnockOut;
         if (night?.ownFall is { IsOver: false } fall) SeeFrom(fall);
         else if (night?.spectacle.OrNull() is { } sight) Watch(sight.Position);
         Head.SeenFrom = Body is { isFallDown: true } && night?.ownFall is { } lies ? (lies.Eye.Y - Area!.Position.Y) / Size : null;
@@ -250,7 +250,7 @@ public sealed partial class DesktopDevice : Component
         Device.Right.Menu = keys.IsHeld(DeskAction.Menu);
 
         // A fist is no trigger: after the night, somebody who still swings a bottle shall not be sent home by it.
-        bool canUse = GameManager.instance.OrNull() is not ({ GameState: GameState.GameEnd } or { CanGiveUp: true });
+        bool canUse = GameManager.instance.OrNull() is not ({ GameState: GameState.GameEnd } or { KnockOut.CanGiveUp: true });
         Device.Left.IndexTrigger = canUse && left.PullsTrigger(keys.IsHeld(DeskAction.LeftFist)) ? 1 : 0;
         Device.Right.IndexTrigger = keys.IsHeld(DeskAction.Trigger) || canUse && right.PullsTrigger(keys.IsHeld(DeskAction.RightFist)) ? 1 : 0;
     }

@@ -170,7 +170,7 @@ public sealed class ScoreManager : Component
         bool lies = GameManager.instance.OrNull()?.playerBip.OrNull() is { isFallDown: true }; // then he looks down at himself
         var from = eye.Position;
         float ahead = Yaw.Of(eye.Forward), best = float.MinValue, above = lies ? LooksDown : 0.2f;
-        if (lies && GameManager.instance!.ownFall is { } fall)
+        if (lies && GameManager.instance!.KnockOut.ownFall is { } fall)
         {
             var way = fall.MakeRoomForTheBoard() - fall.Eye;
             (from, ahead) = (fall.Eye, Yaw.Of(fall.Sight - fall.Eye));

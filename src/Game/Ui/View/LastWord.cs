@@ -12,7 +12,7 @@ public sealed class LastWord : Component
     {
         if (Get<Glass>() is not { } glass || Camera.Main.OrNull() is not { } eye) return;
         var board = ScoreManager.instance.OrNull()?.Scoreboard.FirstOrDefault(static board => board.HasToldWaysOn)?.VictoryText;
-        string? words = board is null ? GameManager.instance.OrNull() is { CanGiveUp: true } ? ScoreboardController.WaysOn(victory: false) : null
+        string? words = board is null ? GameManager.instance.OrNull() is { KnockOut.CanGiveUp: true } ? ScoreboardController.WaysOn(victory: false) : null
             : CanRead(board, eye) ? null : board.Text;
         if (words is null)
         {

@@ -4,7 +4,7 @@ namespace LastOrders;
 /// A player goes down: time slows, the view moves to where he can see himself fly, and when nobody is left standing a countdown decides
 /// the night.
 /// </summary>
-public sealed partial class GameManager
+public sealed class KnockOut(GameManager night)
 {
     /// <summary>Real seconds from "everybody is down" to "lost".</summary>
     public float playerKoCountDelay = 11.5f;
@@ -22,62 +22,60 @@ public sealed partial class GameManager
     /// <summary>One fall is reported by the body, by the blow and by other peers, but happens once.</summary>
     private readonly List<PlayerBip> knockedOut = [];
 
+    /// <summary>He could go on before the count was over: the board has told him how.</summary>
+    public bool WasAskedToGiveUp { get; private set; }
+
+    /// <summary>He is being counted out, and nobody could stop it: he may go on at once.</summary>
+    public bool CanGiveUp => night.GameState == GameState.PlayerKO && GameManager.Alone;
+
     public void OnPlayerKnockOut(PlayerBip knockedPlayer)
     {
-        if (GameState == GameState.GameEnd || knockedOut.Contains(knockedPlayer)) return;
+        if (night.GameState == GameState.GameEnd || knockedOut.Contains(knockedPlayer)) return;
         knockedOut.Add(knockedPlayer);
-        Run(KnockOut(knockedPlayer));
+        night.Run(GoDown(knockedPlayer));
     }
 
-    public bool areAllPlayersDefeated() => !players.Any(static p => p.Exists() && !p.isFallDown);
-
-    /// <summary>Not in the door, nor behind the counter.</summary>
-    public bool IsInFightArea(Vector3 point)
-    {
-        if (!boundFightArea.Exists()) return true;
-        var (inside, half) = (IntoArea(point), AreaSize / 2);
-        return MathF.Abs(inside.X) < half.X && MathF.Abs(inside.Z) < half.Z;
-    }
+    public bool areAllPlayersDefeated() => !night.players.Any(static p => p.Exists() && !p.isFallDown);
 
     /// <summary>Somebody got up in time.</summary>
     public void ResumeFighting()
     {
         knockedOut.Clear();
-        if (playerBip is { isFallDown: false })
+        if (night.playerBip is { isFallDown: false })
         {
             ownFall?.End();
             ownFall = null;
         }
-        if (GameState == GameState.GameEnd) return;
+        if (night.GameState == GameState.GameEnd) return;
         stopCountdown();
-        changeGameState(GameState.WaitingFight);
-        Run(FightOn());
+        night.changeGameState(GameState.WaitingFight);
+        night.Run(FightOn());
     }
 
     public void resetKOCountdown() => startedKOCount = false;
 
     public void stopCountdown()
     {
-        bgAudioSource.OrNull()?.Stop();
+        night.bgAudioSource.OrNull()?.Stop();
         Countdown?.Stop();
     }
 
     public IEnumerator<Wait> ReturnEnemiesToPositions()
     {
         yield return Wait.Seconds(1);
-        foreach (var enemy in currentAliveEnemies.ToArray())
+        foreach (var enemy in night.currentAliveEnemies.ToArray())
             if (enemy.Exists() && !enemy.isNetworked && enemy.State == EnemyState.Combat) enemy.ReturnToSpot();
     }
 
-    private IEnumerator<Wait> KnockOut(PlayerBip player)
+    private IEnumerator<Wait> GoDown(PlayerBip player)
     {
-        if (player == playerBip) Run(ShowTheFall(player));
+        if (player == night.playerBip) night.Run(ShowTheFall(player));
         yield return Wait.Seconds(3.8f);
-        if (GameState == GameState.GameEnd || !areAllPlayersDefeated()) yield break;
-        changeGameState(GameState.PlayerKO);
-        Run(ReturnEnemiesToPositions());
+        if (night.GameState == GameState.GameEnd || !areAllPlayersDefeated()) yield break;
+        night.changeGameState(GameState.PlayerKO);
+        night.Run(ReturnEnemiesToPositions());
         Countdown?.Stop();
-        Countdown = Run(StartCountdownPlayerKO());
+        Countdown = night.Run(StartCountdownPlayerKO());
     }
 
     /// <summary>
@@ -88,35 +86,37 @@ public sealed partial class GameManager
     {
         const float Red = 0.2f, Black = 0.1f, Hangs = 0.3f, Slow = 0.3f, LongestFlight = 3, Rest = 4.2f; // real seconds, and a pace
         CameraRigs.instance.OrNull()?.FakeDamageFade();
-        if (Alone) Time.Scale = 0;
+        if (GameManager.Alone) Time.Scale = 0;
         yield return Wait.RealSeconds(Red);
         CameraRigs.instance.OrNull()?.FadeToBlack(0);
         yield return Wait.RealSeconds(Black);
 
         var view = ownFall = new KnockOutView(player, player.Flight);
-        transferPlayerPosition(view.Eye, Yaw.Turn(Yaw.Of(view.Sight - view.Eye)), false);
+        night.transferPlayerPosition(view.Eye, Yaw.Turn(Yaw.Of(view.Sight - view.Eye)), false);
         CameraRigs.instance.OrNull()?.FadeToTransparent(0);
         yield return Wait.RealSeconds(Hangs);
 
         float since = Time.RealNow;
-        while (Alone && !player.HasLanded && Time.RealNow < since + LongestFlight)
+        while (GameManager.Alone && !player.HasLanded && Time.RealNow < since + LongestFlight)
         {
             Time.Scale = Slow;
             yield return Wait.Frame;
         }
         Time.Scale = 1;
-        foreach (var guest in currentSceneEnemies.ToArray())
+        foreach (var guest in night.currentSceneEnemies.ToArray())
             if (guest.Exists()) guest.EnjoyFallOf(player);
         yield return Wait.RealSeconds(Rest);
         GameGlobeData.enableMovement = true;
-        if (!Alone) view.IsOver = true;
+        if (!GameManager.Alone) view.IsOver = true;
     }
 
     /// <summary>Who lies there is shown how the night went: above himself, if he plays alone.</summary>
-    private IEnumerator<Wait> ShowTheBoard()
+    public void ShowTheBoard() => night.Run(LookAtTheBoard());
+
+    private IEnumerator<Wait> LookAtTheBoard()
     {
-        if (playerBip.OrNull() is not { isFallDown: true }) yield break;
-        if (ownFall is null) spectacle = _scoreManager.OrNull()?.ScoreMenu;
+        if (night.playerBip.OrNull() is not { isFallDown: true }) yield break;
+        if (ownFall is null) spectacle = night._scoreManager.OrNull()?.ScoreMenu;
         yield return Wait.RealSeconds(2.5f);
         spectacle = null;
     }
@@ -124,38 +124,35 @@ public sealed partial class GameManager
     /// <summary>Nobody could pull up who plays alone: his board needn't wait for the end of the count, and says how to go on as soon as the keys do it.</summary>
     private void TellTheLoss()
     {
-        _scoreManager.OrNull()?.BarFinished(false);
-        foreach (var board in _scoreManager.OrNull()?.Scoreboard ?? []) board.TellWaysOn();
-        Run(ShowTheBoard());
+        night._scoreManager.OrNull()?.BarFinished(false);
+        foreach (var board in night._scoreManager.OrNull()?.Scoreboard ?? []) board.TellWaysOn();
+        ShowTheBoard();
     }
-
-    /// <summary>He is being counted out, and nobody could stop it: he may go on at once.</summary>
-    public bool CanGiveUp => GameState == GameState.PlayerKO && Alone;
 
     private IEnumerator<Wait> StartCountdownPlayerKO()
     {
         if (GameGlobeData.isLoading) yield break;
-        if (!startedKOCount) PlayBGSound(Alone ? BGAudioClips.shortCountdown : BGAudioClips.countdown);
+        if (!startedKOCount) night.PlayBGSound(GameManager.Alone ? GameManager.BGAudioClips.shortCountdown : GameManager.BGAudioClips.countdown);
         startedKOCount = true;
-        if (Alone) TellTheLoss();
+        if (GameManager.Alone) TellTheLoss();
         bool leaves = false, triesAgain = false; // who plays alone has nobody who could pull him up, and needn't hear it to its end
         for (float end = Time.RealNow + playerKoCountDelay; Time.RealNow < end && !leaves && !triesAgain;)
         {
             yield return Wait.Frame;
-            wasAskedToGiveUp = Alone;
-            if (Alone) (leaves, triesAgain) = (InputManager.AnyTriggerPressed(), InputManager.AnyMenuPressed());
+            WasAskedToGiveUp = GameManager.Alone;
+            if (GameManager.Alone) (leaves, triesAgain) = (InputManager.AnyTriggerPressed(), InputManager.AnyMenuPressed());
         }
-        if (bgAudioSource.Exists()) bgAudioSource.Volume = 0.5f;
-        if (GameState == GameState.GameEnd || !areAllPlayersDefeated()) yield break;
-        EndGame(false);
-        sendGameEndEvent();
-        if (leaves) ReturnToMainMenu();
-        else if (triesAgain) RestartBar();
+        if (night.bgAudioSource.Exists()) night.bgAudioSource.Volume = 0.5f;
+        if (night.GameState == GameState.GameEnd || !areAllPlayersDefeated()) yield break;
+        night.EndGame(false);
+        night.sendGameEndEvent();
+        if (leaves) night.ReturnToMainMenu();
+        else if (triesAgain) night.RestartBar();
     }
 
     private IEnumerator<Wait> FightOn()
     {
         yield return Wait.Seconds(2);
-        if (GameState == GameState.WaitingFight) changeGameState(GameState.Fighting);
+        if (night.GameState == GameState.WaitingFight) night.changeGameState(GameState.Fighting);
     }
 }
