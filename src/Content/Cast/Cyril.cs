@@ -14,7 +14,7 @@ public static class Cyril
     [
         new WalkInStateData("Walk", walkInSpeed: 5),
         new IdleStateData { warning = Says("Put that back."), thanks = Says("Thank you. Sign here."), stateExpressionChange = FacialStates.idle },
-        new TauntStateData("TauntComeOn") { stateExpressionChange = FacialStates.agressive, voiceSoundType = SoundType.stateIntroductionDialogue },
+        new TauntStateData { stateExpressionChange = FacialStates.agressive, voiceSoundType = SoundType.stateIntroductionDialogue },
         new CombatStateData(Jab, Cross) { canBlock = true, idealRange = 3, stateExpressionChange = FacialStates.agressive },
         new HurtStateData("", maxDamageTime: 2) { takes = 2, stateExpressionChange = FacialStates.hurt },
         new SingleActionStateData(blocking, "IdleTired", time: 0.9f) { stateExpressionChange = FacialStates.hurt },

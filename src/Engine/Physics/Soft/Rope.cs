@@ -79,9 +79,6 @@ public sealed class Rope : SoftBody
 
     private bool IsElastic => pull > 0 && reach > 1;
 
-    /// <summary>Where its particles are; beyond its end nowhere.</summary>
-    public Vector3 GetParticlePosition(int index) => index < Net.Count ? Net.At[index] : default;
-
     protected override bool IsBlown => false;
 
     protected override bool Passes(Collider other) => other.Body is { } body && (body == from.Body || body == to?.Body);

@@ -2,7 +2,10 @@ using System.Runtime.CompilerServices;
 
 namespace LastOrders;
 
-/// <summary>A value over a position, given at knots and smooth between them. Of numbers or of vectors.</summary>
+/// <summary>
+/// A value over a position, given at knots and smooth between them. Of numbers or of vectors. The game reads curves from its movement files;
+/// what takes knots away or thins them out is kept for tools that record and write them.
+/// </summary>
 public sealed class GenericTrajectory<T> where T : struct
 {
     private readonly List<float> tValues = [];

@@ -68,6 +68,7 @@ public sealed class SimBodyConState
         return told;
     }
 
+    /// <summary>Kept for movement files with such states; those of today have none.</summary>
     public void startManualTransition() => manualTransition = true;
 
     public Trajectory? getTrajectory(string joint) => sTraj.Find(t => t.jointName == joint);

@@ -87,6 +87,7 @@ public sealed class TrajectoryComponent
     public BalanceFeedback? bFeedback;
     public float offset;
 
+    /// <summary>Kept for tools that write movement files, as is its counterpart.</summary>
     public int getReverseOnStance() => reverseAngleOnLeftStance ? 0 : reverseAngleOnRightStance ? 1 : ROS_DONT_REVERSE;
 
     public void setReverseOnStance(int stance)

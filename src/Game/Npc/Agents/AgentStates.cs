@@ -21,7 +21,8 @@ public sealed class WalkInState(WalkInStateData data) : AgentState<WalkInStateDa
 }
 
 /// <summary>Has his say first.</summary>
-public sealed record TauntStateData(string animName) : GlobalStateData
+/// <param name="animName">Without one he threatens as his <see cref="EnemyGeneralData"/> says.</param>
+public sealed record TauntStateData(string? animName = null) : GlobalStateData
 {
     public override void initStateFromData(AIAgent agent) => agent.tauntState = new TauntState(this);
 }
@@ -39,7 +40,7 @@ public sealed class TauntState(TauntStateData data) : AgentState<TauntStateData>
         agent.hasTaunted = true;
         agent.readyAt = Time.Now + FirstBlow;
         body.Walk.Stop();
-        body.Play(data.animName);
+        body.Play(data.animName ?? agent.enemyData.threateningAnim);
         actions.OnSingleActionState(Kind, 0);
     }
 
