@@ -18,7 +18,7 @@ public sealed class TankTests
         });
 
         var chief = night.Manager.currentAliveEnemies.MinBy(guest => Vector3.Distance(guest.GetRootPosition(), tank.Object.Position))!;
-        night.Manager.MakeEnemyAggressive(chief);
+        Sparring.Face(chief, 3); // whoever only looks on makes room
         chief.agent!.Warp((tank.Object.Position + tank.Object.Forward * 2.5f) with { Y = 0 });
         night.Run(0.3);
         var bottle = Barware.BeerBottle.Make(tank.Object.Position + new Vector3(2, 0, 3), Quaternion.Identity);

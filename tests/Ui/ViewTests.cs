@@ -78,19 +78,22 @@ public sealed class ViewTests
         Assert.True(board is { X: > 0.3f and < 0.7f, Z: > 1 }, $"the board hangs at {board}");
     }
 
-    [Fact]
-    public void TwoAtATimeSpeakInTheViewAndOverNobodysFace()
+    [Theory]
+    [InlineData(GameState.Starting, 2)]
+    [InlineData(GameState.Fighting, 1)]
+    public void AFewAtATimeSpeakInTheViewAndOverNobodysFace(GameState state, int most)
     {
         using var night = Night.In(GameScene.ModernBar);
         night.Manager.transferPlayerPosition(new(-4, 0, 2), Yaw.Turn(1), true);
         night.Run(1);
         foreach (var patron in night.Manager.currentAliveEnemies)
             patron.emotionSystem!.startDialog(patron.emotionSystem.expression.Lines(DialogType.Casual)[0], 0, true);
+        if (night.State != state) night.Manager.changeGameState(state);
         night.Run(0.5);
 
         var glass = Scenes.Find<Glass>()!;
         var strips = Camera.Main!.Object.Child("glass")!.Children.Where(static c => c.Name == "speech" && c.IsActive).ToArray();
-        Assert.Equal(2, strips.Length);
+        Assert.Equal(most, strips.Length);
         foreach (var strip in strips)
         {
             var half = strip.Get<PictureView>()!.size / 2;
