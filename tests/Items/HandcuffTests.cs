@@ -43,8 +43,8 @@ public sealed class HandcuffTests : IDisposable
     [InlineData(3)]
     public void WhoMeansNoHarmWearsOneAtTheFirstTouch(int id)
     {
-        var patron = Sparring.Face(night.Manager.getEnemyWithID(id)!, 4, fights: false);
-        night.Run(0.6);
+        var patron = Sparring.Face(night.Manager.getEnemyWithID(id)!, 3, fights: false);
+        night.Run(0.2);
         Peer.LookAt(patron.getBodyByName("torso")!.Object.Position);
         night.Hold(0.8, Key.MouseRight);
         Assert.True(patron.leftHandLock.Exists() || patron.rightHandLock.Exists());

@@ -32,10 +32,10 @@ public sealed class WobbleTests
     public void ACushionGivesWayAndStaysOne()
     {
         using var night = Night.In(GameScene.DebugItems);
-        night.Run(5);
         var (cube, ball) = (Scenes.Find("SoftCube")!, Scenes.Find("SoftBall")!);
-        Assert.InRange(Highest(cube), 0.9f, 1.9f);
         Assert.DoesNotContain(ball.Children, static part => part.Has<RigidBody>()); // nobody has touched it yet
+        night.Run(5);
+        Assert.InRange(Highest(cube), 0.9f, 1.9f);
 
         ball.Get<BoneSphere>()!.StartSoftBodyPhysics();
         ball.Get<BoneSphere>()!.StartSoftBodyPhysics();

@@ -41,7 +41,7 @@ public sealed class ItemTest : Venue
         Add(HappyHour(place.One("target")));
         foreach (var thing in PracticeRow.Build(place["player"][0])) Add(thing);
         Add(Hangings.Curtain(new(10.5f, 7.4f, -7.5f), 6, 7.2f));
-        foreach (var soft in (SceneObject[])[Cushions.Cube(new(1.5f, 0.1f, -9.5f)), Cushions.Ball(new(4, 0.1f, -9.5f))]) Add(soft);
+        foreach (var soft in (SceneObject[])[Cushions.Cube(new(1.5f, 0.1f, -8.5f)), Cushions.Ball(new(4, 0.1f, -8.5f))]) Add(soft);
         var sack = Add(new SceneObject("crate", new MeshView(Shapes.Box(new(1.2f), Wood)), new BoxCollider { Size = new(1.2f) }, new RigidBody { Mass = 12, AngularDamping = 0.5f }) { Layer = Layers.PropsLayer });
         foreach (var part in Ropes.HoseOnWall(new(6, 4.2f, -14.95f), MathF.PI)) Add(part);
         Add(Hangings.OnRope(new(5, 12.4f, -4), 7.5f, sack, new(0, 0.6f, 0)));
