@@ -1,6 +1,6 @@
 namespace LastOrders;
 
-/// <summary>What an object says that it is, by its tag or its layer.</summary>
+/// <summary>What an object says that it is, by its tag, its name or its layer.</summary>
 public static class Tags
 {
     extension(SceneObject thing)
@@ -22,5 +22,14 @@ public static class Tags
 
         /// <summary>What one stands on: floors, streets, roofs.</summary>
         public bool IsGround => thing.Tag == "ground";
+
+        // What comes out of nozzles, bottles and mouths.
+
+        public bool IsWater => thing.Name.Contains("Water");
+        public bool IsVomit => thing.Name.Contains("Vomit");
+        public bool IsExtinguisher => thing.Name.Contains("Fire_Extinguisher");
+
+        /// <summary>Hurts nobody, but nobody keeps calm in it.</summary>
+        public bool IsIrritant => thing.Tag is "ReactionCausingParticle" or "PepperSpray";
     }
 }

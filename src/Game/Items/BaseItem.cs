@@ -174,7 +174,7 @@ public sealed class BaseItem : Component, IItem
 
     protected override void OnParticleHit(SceneObject other)
     {
-        if (Water.Is(other)) Water.Wets(this);
+        if (other.IsWater) Water.Wets(this);
     }
 
     public void BreakItem()

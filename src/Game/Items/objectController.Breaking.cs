@@ -41,7 +41,7 @@ public partial class objectController
 
     protected override void OnParticleHit(SceneObject other)
     {
-        if (Water.Is(other)) Water.Wets(this);
+        if (other.IsWater) Water.Wets(this);
     }
 
     /// <summary>Bursts, by a blow or without one.</summary>

@@ -109,7 +109,7 @@ public partial class objectController
     private void Strike(Contact contact, Bipedal victim, CWRigidBody segment, Vector3 way)
     {
         bool isSwung = entityGrabber.OrNull()?.GetHandPoint() is { Swings: true };
-        if (isSwung && (segment.bodyName.Contains("Arm") || segment.bodyName.Contains("Hand")) && victim is { isGuarding: false, controller.torso: { } body })
+        if (isSwung && (segment.IsArm || segment.IsHand) && victim is { isGuarding: false, controller.torso: { } body })
             segment = body; // as with fists, an arm in the way doesn't save what is behind it
         string part = segment.bodyName;
         var (share, kp, kd) = part switch
@@ -135,7 +135,7 @@ public partial class objectController
     /// <summary>Too slow to hurt, but it makes him stumble.</summary>
     private static void Nudge(Contact contact, EnemyBip enemy, CWRigidBody segment)
     {
-        if (enemy.isNetworked || segment.bodyName is not ("pelvis" or "waist" or "torso") && !segment.bodyName.Contains("Leg")) return;
+        if (enemy.isNetworked || segment.bodyName is not ("pelvis" or "waist" or "torso") && !segment.IsLeg) return;
         var feedback = new HitFeedback { feedbackARB = segment };
         if (segment.bodyName.Contains("LowerLeg")) feedback.LoseFooting();
         enemy.startHurt(feedback, false, null, false);

@@ -180,7 +180,7 @@ public partial class PlayerBip
     public override void ResponseHitLimbsFeedback(HitFeedback feedback, ContactPointInfo cp)
     {
         base.ResponseHitLimbsFeedback(feedback, cp);
-        bool isFoot = feedback.feedbackARB?.bodyName.EndsWith("Foot", StringComparison.Ordinal) == true;
+        bool isFoot = feedback.feedbackARB?.IsFoot == true;
         if (isFallDown && !isFoot && cp.collider2.OrNull()?.Object.IsGround == true && feedback.force.Length() > 5)
             SoundManager.instance.OrNull()?.PlaySound(SoundManager.SoundType.BodyFalling, GetRootPosition());
     }

@@ -304,7 +304,7 @@ public partial class PlayerBip : Bipedal
 
     public override void ResponsParticleCollision(CWRigidBody crb, SceneObject obj)
     {
-        if (obj.Name.Contains("Fire_Extinguisher") || obj.Name.Contains("Vomit") || isNetworked) return;
+        if (obj.IsExtinguisher || obj.IsVomit || isNetworked) return;
         if (crb != controller?.head && crb != controller?.torso) return;
         if (isHaveThisDrinkObject(obj) || obj.Tag != "alcoholParticles") return;
         SoundManager.instance.OrNull()?.PlaySound(SoundManager.SoundType.Pouring, crb.Object, "Pouring");

@@ -36,6 +36,18 @@ public class CWRigidBody : Component, IDamageable
     public Vector3 localBottomPosition;
 
     public string bodyName = "";
+
+    public bool IsHead => bodyName.Contains("head");
+    public bool IsHips => bodyName.Contains("pelvis");
+
+    /// <summary>From the shoulder to the wrist.</summary>
+    public bool IsArm => bodyName.Contains("Arm");
+    public bool IsHand => bodyName.Contains("Hand");
+
+    /// <summary>From the hip to the ankle.</summary>
+    public bool IsLeg => bodyName.Contains("Leg");
+    public bool IsFoot => bodyName.Contains("Foot");
+
     public RigidBody? body;
     public Vector3 initialLocalPos;
     public Quaternion initialLocalRot;

@@ -5,8 +5,6 @@ public static class Water
 {
     private const float Exact = 5; // seconds
 
-    public static bool Is(SceneObject particles) => particles.Name.Contains("Water", StringComparison.Ordinal);
-
     /// <summary>It burns no more, and for a while no jet drives it through a wall.</summary>
     public static void Wets(IItem thing)
     {

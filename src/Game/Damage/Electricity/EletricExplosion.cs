@@ -16,7 +16,7 @@ public sealed class EletricExplosion : Component
 
     protected override void OnParticleHit(SceneObject other)
     {
-        if (!played && other.Name.Contains("Water")) PlayExplosionFX();
+        if (!played && other.IsWater) PlayExplosionFX();
     }
 
     public void PlayExplosionFX()

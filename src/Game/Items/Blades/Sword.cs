@@ -99,7 +99,7 @@ public class Sword : Component
     {
         if (stabEnemyJoint.Exists() || !Physics.Line(end.Position, cusp.Position, out var hit, Layers.Mask(Layers.EnemyRole)) || !GoesIn(minVelocityToStick)) return false;
         if (hit.Collider.Object.Get<CWRigidBody>() is not { ownerBipedal: EnemyBip victim } part) return false;
-        if (part.bodyName.Contains("Arm") || part.bodyName.Contains("Leg") || part.bodyName.Contains("Hand") || part.bodyName.Contains("Foot")) return false;
+        if (part.IsArm || part.IsLeg || part.IsHand || part.IsFoot) return false;
 
         (hitBody, stabeEnemy) = (part, victim);
         victim.IgnoreCollisionWithColliders(blade, true);

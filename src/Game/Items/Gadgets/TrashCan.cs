@@ -97,7 +97,7 @@ public sealed class OverSideCollider : Component
 
     protected override void OnParticleHit(SceneObject other)
     {
-        if (wasHit || !other.Name.Contains("Vomit")) return;
+        if (wasHit || !other.IsVomit) return;
         wasHit = true;
         DiscoveryManager.DiscoveryFound(DiscoveryID.Headz);
     }

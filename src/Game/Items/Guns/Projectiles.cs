@@ -56,7 +56,7 @@ public sealed class ProjectileBehavior : Component
         var way = contact.Point - Object.Position;
         way = way.LengthSquared() > 1e-8f ? Vector3.Normalize(way) : Object.Forward;
         var blow = new Blow(part, contact.Point, way * projectileForce, damage) { By = projectileEntityGrabber.OrNull()?.playerBip, Kind = BlowKind.Thing };
-        if (part.bodyName.Contains("head", StringComparison.OrdinalIgnoreCase) && projectileHeadshotReaction is { } reaction && !enemy.isDead)
+        if (part.IsHead && projectileHeadshotReaction is { } reaction && !enemy.isDead)
         {
             (blow.Answer, blow.Impulse) = (BlowAnswer.Nothing, default);
             if (blow.Land() && !enemy.isNetworked)

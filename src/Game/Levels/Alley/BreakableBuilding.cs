@@ -61,7 +61,7 @@ public sealed class BreakableBuilding : Component
     /// <summary>A hose does it, too, wherever it begins.</summary>
     public void OnPartParticleCollision(SceneObject other)
     {
-        if (!breaked && parts.Count > 0 && other.Name.Contains("Water")) Run(BreakBuilding(Chance.Pick(parts).Object.Position));
+        if (!breaked && parts.Count > 0 && other.IsWater) Run(BreakBuilding(Chance.Pick(parts).Object.Position));
     }
 
     public IEnumerator<Wait> BreakBuilding(Vector3 start)

@@ -58,6 +58,6 @@ public sealed class EnemyFallArea : Component
     }
 
     private static EnemyBip? Fallen(Collider other) =>
-        other.Object.IsEnemyTrunk && other.Object.GetAbove<CWRigidBody>()?.bodyName.Contains("pelvis") == true
+        other.Object.IsEnemyTrunk && other.Object.GetAbove<CWRigidBody>()?.IsHips == true
             ? other.Object.Root.GetBelow<EnemyBip>() : null;
 }

@@ -54,15 +54,15 @@ public sealed class DisabledCharacterCollision : Component
     protected override void OnParticleHit(SceneObject particles)
     {
         if (!bip.Exists() || Manager is null) return;
-        bool extinguisher = particles.Name.Contains("Fire_Extinguisher");
-        if (particles.Tag == "HitCausingParticle" || extinguisher || particles.Name.Contains("Vomit"))
+        bool extinguisher = particles.IsExtinguisher;
+        if (particles.Tag == "HitCausingParticle" || extinguisher || particles.IsVomit)
         {
             bool near = extinguisher || Vector3.Distance(particles.Position, Object.Position) < 8;
             if (near && !bip.Object.IsActive && Manager.checkActiveEnemyCount() < GameGlobeData.getLimitActiveCharacterCount())
                 bip.SetMarionetteActivated(true, false);
             bip.reactionSystem.StopReacting(false);
         }
-        else if (particles.Tag is "ReactionCausingParticle" or "PepperSpray")
+        else if (particles.IsIrritant)
         {
             bip.SetMarionetteActivated(true, false);
             bip.reactionSystem.StopReacting(false);

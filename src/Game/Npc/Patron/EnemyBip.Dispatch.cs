@@ -111,14 +111,14 @@ public partial class EnemyBip
     public override void ResponsParticleCollision(CWRigidBody hitBody, SceneObject particles)
     {
         if (!Object.IsActive) SetMarionetteActivated(true, false);
-        if (particles.Name.Contains("Water")) watchdog.SweepLimbs(5);
+        if (particles.IsWater) watchdog.SweepLimbs(5);
         if (Hurts(particles, hitBody))
         {
-            bool extinguisher = particles.Name.Contains("Fire_Extinguisher");
+            bool extinguisher = particles.IsExtinguisher;
             if (!isHurting && !isFallDown && (extinguisher || Vector3.Distance(particles.Position, hitBody.Object.Position) < SprayRange))
                 BeSprayed(hitBody, particles);
         }
-        else if (!isNetworked && particles.Tag is "ReactionCausingParticle" or "PepperSpray"
+        else if (!isNetworked && particles.IsIrritant
             && particles.Get<ReactionContainer>()?.reactionData is { } reaction)
         {
             punchPlayer = SenderOf(particles) ?? punchPlayer;
@@ -128,13 +128,13 @@ public partial class EnemyBip
     }
 
     private static bool Hurts(SceneObject particles, CWRigidBody hitBody) => particles.Tag == "HitCausingParticle"
-        || particles.Name.Contains("Fire_Extinguisher") || particles.Name.Contains("Vomit") || particles.Name.Contains("Leaf")
-        || particles.Name.Contains("HairSpray") && !hitBody.bodyName.Contains("Leg");
+        || particles.IsExtinguisher || particles.IsVomit || particles.Name.Contains("Leaf")
+        || particles.Name.Contains("HairSpray") && !hitBody.IsLeg;
 
     private void BeSprayed(CWRigidBody hitBody, SceneObject particles)
     {
         Manager.StartCombat();
-        if (particles.Name.Contains("Vomit") && !isNetworked && role == EnemyRole.Bride) DiscoveryManager.DiscoveryFound(DiscoveryID.Bluez);
+        if (particles.IsVomit && !isNetworked && role == EnemyRole.Bride) DiscoveryManager.DiscoveryFound(DiscoveryID.Bluez);
         if (SenderOf(particles) is { } sender)
         {
             punchPlayer = sender;
@@ -150,7 +150,7 @@ public partial class EnemyBip
     public override void ResponseHitLimbsFeedback(HitFeedback feedback, ContactPointInfo cp)
     {
         base.ResponseHitLimbsFeedback(feedback, cp);
-        if (feedback.feedbackARB is { } limb && !limb.bodyName.Contains("Foot") && cp.collider2.OrNull() is { } other)
+        if (feedback.feedbackARB is { } limb && !limb.IsFoot && cp.collider2.OrNull() is { } other)
         {
             if (other.Object.IsGround) HitGround(feedback);
             else if ((Scenery >> other.Object.Layer & 1) != 0) Bump();

@@ -142,7 +142,7 @@ public partial class EnemyBip
         base.updateWhenHurting();
         if (targetPlayer.Exists()) LookAt(targetPlayer);
         if (!isNetworked && controller?.head is { contactPoints: [var first, ..] }
-            && first.collider2.OrNull()?.Body.OrNull()?.Get<CWRigidBody>()?.bodyName.Contains("head") == true)
+            && first.collider2.OrNull()?.Body.OrNull()?.Get<CWRigidBody>()?.IsHead == true)
             DiscoveryManager.DiscoveryFound(DiscoveryID.Coconutz);
     }
 

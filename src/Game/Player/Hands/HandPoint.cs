@@ -223,7 +223,7 @@ public sealed class HandPoint : Component
         var feedback = new HitFeedback
         {
             // an arm in the way doesn't save the body behind it
-            feedbackARB = segment.bodyName.Contains("Arm") ? victim.controller?.torso ?? segment : segment,
+            feedbackARB = segment.IsArm ? victim.controller?.torso ?? segment : segment,
             worldPos = contact.Point,
             force = force,
             damage = GetAttackDamage(force),
