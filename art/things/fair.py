@@ -287,4 +287,42 @@ def dunk_seat():
     it.save()
 
 
-ALL = (balloons, basketball, pit_balls, hoop, striker, rifle, duck, pistol, clown, jaw, soft_ball, butt, mallet, prizes, grand_bear, dunk_seat)
+def popcorn():
+    """One grain."""
+    it = Thing('Popcorn')
+    for at, r, tint in (((0, 0, 0), 0.010, (0.90, 0.62, 0.16)), ((0.009, 0.002, 0.006), 0.010, (0.95, 0.88, 0.66)), ((-0.008, 0.005, 0.005), 0.009, (0.97, 0.91, 0.72)), ((0.000, -0.009, 0.006), 0.009, (0.96, 0.90, 0.70))):
+        it.add(ball(r, 0.85, 7).at(*at), PAINT, tint)
+    it.ball((0, 0, 0.003), 0.014)
+    it.save()
+
+
+def popcorn_machine():
+    """A glass case on two wheels. What pops leaves by the pot on its roof."""
+    it = Thing('PopcornMachine')
+    it.add(block((-0.34, -0.25, 0.14), (0.34, 0.25, 0.64), 0.02), PAINT, RED_PAINT)
+    for z in (0.17, 0.58):
+        it.add(block((-0.35, -0.26, z), (0.35, 0.26, z + 0.035), 0.008), BRASS, GOLD)
+    for side in (-1, 1):
+        it.add(ahead(turned([(0, -0.02), (0.15, -0.02), (0.15, 0.02), (0, 0.02)], 22)).at(yaw=90).at(side * 0.375, 0.06, 0.15), WOOD, IVORY)
+        it.add(ahead(turned([(0, -0.03), (0.04, -0.03), (0.04, 0.03), (0, 0.03)], 12)).at(yaw=90).at(side * 0.375, 0.06, 0.15), BRASS, GOLD)
+        it.add(block((side * 0.28 - 0.02, -0.23, 0), (side * 0.28 + 0.02, -0.19, 0.16), 0.005), PAINT, RED_PAINT)
+        for y in (-0.22, 0.22):
+            it.add(block((side * 0.31 - 0.018, y - 0.018, 0.62), (side * 0.31 + 0.018, y + 0.018, 1.16), 0.005), BRASS, GOLD)
+    random = np.random.default_rng(5)
+    for i in range(70):  # a heap behind the glass
+        x, y = random.uniform(-0.27, 0.27), random.uniform(-0.18, 0.18)
+        it.add(ball(random.uniform(0.026, 0.036), 0.85, 7).at(x, y, 0.66 + 0.16 * (1 - abs(x) / 0.3) * random.uniform(0.5, 1)), PAINT, (0.95, 0.86, 0.60) if i % 4 else (0.92, 0.66, 0.20))
+    it.add(block((-0.36, -0.27, 1.15), (0.36, 0.27, 1.21), 0.015), PAINT, RED_PAINT)
+    it.add(turned([(0, 1.20), (0.10, 1.20), (0.15, 1.33), (0.135, 1.33), (0.09, 1.23), (0, 1.23)], 22), BRASS, GOLD)
+    for i, letter in enumerate('POPCORN'):
+        it.add(letters(letter, 0.13).at((i - 3) * 0.088, -0.252, 0.32), PAINT, IVORY)
+    it.add(block((-0.305, -0.215, 0.64), (0.305, 0.215, 1.15), 0), Material('case', colour=(0.80, 0.92, 0.95), roughness=0.05, alpha=0.16))
+    it.marker('muzzle', (0, 0, 1.34), (0, 0, 1))
+    it.solid((-0.36, -0.27, 0), (0.36, 0.27, 1.22))
+    it.grip((-0.2, -0.28, 0.66), thumb=(0, 0, 1), hands=('Left',))
+    it.grip((0.2, -0.28, 0.66), thumb=(0, 0, 1), hands=('Right',))
+    it.portrait(yaw=-25)
+    it.save(wear=0.5)
+
+
+ALL = (popcorn, popcorn_machine, balloons, basketball, pit_balls, hoop, striker, rifle, duck, pistol, clown, jaw, soft_ball, butt, mallet, prizes, grand_bear, dunk_seat)

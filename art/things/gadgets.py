@@ -97,7 +97,7 @@ def super_glue():
     it.marker('muzzle', (0, 0.134, 0.06))
     it.capsule((0, -0.06, 0.06), (0, 0.062, 0.06), 0.034)
     it.ball((0, 0.10, 0.06), 0.012)
-    it.grip((0, -0.030, 0.026))
+    it.grip((0, -0.070, 0.002))
     it.portrait(-72)
     it.save(wear=0.4)
 
@@ -133,7 +133,7 @@ def pencil():
     it.add(both_sides(letters('CARPENTER', 0.010), 0.0121, -0.02, -0.005), *GILT)
     it.marker('tip', (0, 0.131, 0))
     it.capsule((0, -0.142, 0), (0, 0.128, 0), 0.0135)
-    it.grip((0, -0.050, -0.030))
+    it.grip((0, -0.105, -0.030))
     it.portrait(-62, 20)
     it.save(wear=0.5)
 

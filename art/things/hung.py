@@ -56,7 +56,7 @@ def cassette():
     it.marker('tip', (0, 0, 0), (0, 0, -1))
     it.solid((-0.062, -0.009, 0), (0.062, 0.009, 0.078))
     it.grip((0, 0, 0.07), thumb=(0, 0, 1))
-    it.breaks(5, inside=(PAINT, (0.2, 0.2, 0.2)), seed=2)
+    it.breaks(7, inside=(PAINT, (0.2, 0.2, 0.2)), seed=2)
     it.portrait(yaw=-20)
     it.save(wear=0.4)
 

@@ -25,7 +25,7 @@ def dart():
         it.add(slab([(-0.052, 0.012), (-0.056, 0.026), (-0.066, 0.027), (-0.062, 0.012)], 0.0026, 0.0002, 0.001).at(roll=45 + i * 90), *(CREAMY if i % 2 else RED))
     it.marker('tip', (0, 0.134, 0))
     it.capsule((0, -0.10, 0), (0, 0.12, 0), 0.012)
-    it.grip((0, -0.016, -0.030))
+    it.grip((0, -0.090, -0.032))  # by the fingertips
     it.portrait(-58, 20, 45)
     it.save(wear=0.5)
 

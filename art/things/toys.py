@@ -391,7 +391,7 @@ def facets(heights, radii, around=9):
             pane = np.array([corner(level, i), corner(level, i + 1), corner(level + 1, i + 1), corner(level + 1, i)])
             out = unit(np.cross(pane[1] - pane[0], pane[3] - pane[0]))
             flat = Patch(pane, np.tile(out, (4, 1)), pane[:, (0, 2)], np.array([(0, 1, 2), (0, 2, 3)]))
-            shade.add(Shape([flat]), Material('shade', emission=0.08, colour=(0.8, 0.8, 0.82), roughness=0.15), colours[(i + level * 2) % 4])
+            shade.add(Shape([flat]), Material('shade', roughness=0.15), colours[(i + level * 2) % 4])
     return shade
 
 

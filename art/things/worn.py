@@ -16,7 +16,7 @@ front = lambda shape: shape.moved(((0, 1, 0), (1, 0, 0), (0, 0, 1)), (0, 0, 0)) 
 oval = lambda shape, deep=1.22: shape.scaled(1, deep, 1)                           # heads are deeper than wide
 
 
-def smoke(name, long, fat, body, band, ash):
+def smoke(name, long, fat, body, band, ash, grip=None):
     """What glows in a mouth: `marker.wear` between the lips, smoke from `marker.tip`."""
     it = Thing(name)
     body(it)
@@ -28,7 +28,7 @@ def smoke(name, long, fat, body, band, ash):
     it.marker('mouth', (0, 0, 0))
     it.marker('tip', (0, long + ash, 0))
     it.solid((-fat * 0.9, 0, -fat * 0.9), (fat * 0.9, long + ash, fat * 0.9))  # a round one would roll out of every ashtray
-    it.grip((0, long * 0.12, 0))
+    it.grip(grip or (0, long * 0.12, 0))
     it.portrait(-50, 10)
     it.save(wear=0.3)
 
@@ -61,7 +61,7 @@ def big_cigar():
         word = bent(letters('EL JEFE', 0.0150).at(0, -0.0008, -0.0075, yaw=-90), lambda p: p + np.column_stack((-p[:, 2] ** 2 * 16, 0 * p[:, 0], 0 * p[:, 0])))
         it.add(mirrored(badge.at(0.0301, 0.114, 0)), *GILT)
         it.add(word.at(0.0312, 0.114, 0) + word.at(yaw=180).at(-0.0312, 0.114, 0), *RED)
-    smoke('BigCigar', 0.262, 0.0272, body, band, 0.060)
+    smoke('BigCigar', 0.262, 0.0272, body, band, 0.060, grip=(0, 0.082, -0.034))
 
 
 def frames(it, lens, frame, paint, arms):

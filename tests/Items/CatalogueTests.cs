@@ -51,7 +51,7 @@ public sealed class CatalogueTests : IDisposable
     public void ItCanGoWhileItIsHeld(string name)
     {
         var thing = Take(name);
-        int others = Scenes.Active.Roots.Count - 1;
+        int others = Things() - 1;
         thing.SetActive(false);
         night.Run(0.1);
         Assert.Null(Hand.GetCurrentGrabbableEntity());
@@ -61,7 +61,9 @@ public sealed class CatalogueTests : IDisposable
         thing.DestroyNow();
         night.Run(0.5);
         Assert.Null(Hand.GetCurrentGrabbableEntity());
-        Assert.InRange(Scenes.Active.Roots.Count, 0, others); // a pin or a chain goes with it
+        Assert.InRange(Things(), 0, others); // a pin or a chain goes with it
+
+        static int Things() => Scenes.Active.Roots.Count(static root => !root.Has<ProjectileBehavior>()); // it pops all the time somewhere
     }
 
     /// <returns>What is in the hand then: a crate gives a bottle.</returns>

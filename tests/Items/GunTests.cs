@@ -194,7 +194,7 @@ public sealed class GunTests : IDisposable
             reacted |= victim.reactionSystem.IsReacting;
         }
         Assert.True(victim.life <= lifeAtMost && fell | !floors, $"{victim.life}, fell: {fell}");
-        Assert.True(reacted || name != "FlashGun"); // whoever is stung in the face reacts, too
+        Assert.True(reacted || name is not ("FlashGun" or "AirsoftGun" or "PaintballGun"), "He doesn't mind.");
     }
 
     [Theory, InlineData("Revolver"), InlineData("AirsoftGun"), InlineData("PaintballGun")]

@@ -99,6 +99,23 @@ public sealed class NoveltyTests : IDisposable
         Assert.True(Rotations.Between(box.Rotation, box.Child("part.lid")!.Rotation).Length() > 0.5f);
     }
 
+    [Fact]
+    public void MistPutsACandleOutAndAFlameLightsItAgain()
+    {
+        var hand = night.Manager.playerBip!.rightEntityGrabber!;
+        var candle = Toys.Candle.Make(Free + new Vector3(0, 3, 3), Quaternion.Identity);
+        candle.Get<RigidBody>()!.IsKinematic = true;
+        hand.StartGrab(Guns.MistSpray.Make(hand.Object.Position, Quaternion.Identity).Get<GrabbableEntity>()!);
+        night.LookAt(candle.Below("marker.flame")!.Position);
+        night.Run(1);
+        Assert.NotNull(candle.GetBelow<Flame>());
+        night.Hold(0.2, Key.MouseRight);
+        night.Run(0.2);
+        Assert.Null(candle.GetBelow<Flame>());
+        candle.GetBelow<IFlammable>()!.Ignite(null);
+        Assert.NotNull(candle.GetBelow<Flame>());
+    }
+
     private void Touch(objectController thing, double seconds)
     {
         var fire = new SceneObject("flame", new SphereCollider { Radius = 0.3f, IsTrigger = true }, new Flame()) { LocalPosition = thing.Object.Position };

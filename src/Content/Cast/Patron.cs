@@ -26,6 +26,9 @@ public sealed record Patron(string Name, EnemyAnimationData Style)
     /// <summary>Hangs from his belt until he fights.</summary>
     public Template? Belt { get; init; }
 
+    /// <summary>Somebody has stuck a note on his back.</summary>
+    public bool IsLabelled { get; init; }
+
     /// <summary>He has nodded off before one comes in, and his chair is his bed.</summary>
     public bool IsAsleep { get; init; }
 
@@ -102,6 +105,7 @@ public sealed record Patron(string Name, EnemyAnimationData Style)
             new RigidBody { IsKinematic = true }) { Layer = Layers.Character });
         bip.disabledCharacterColliderObject.SetActive(false);
         if (Cape is not null) bip.animator.Bone("torso").Add(Linen.Cape(Cape));
+        if (IsLabelled) walker.Add(new NoteOnBack { whose = bip, note = Thrown.StickyNote });
         if (Belt is not null) bip.animator.Bone("pelvis").Add(Hook(Belt, bip));
         return top;
     }

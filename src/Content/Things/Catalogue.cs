@@ -193,6 +193,7 @@ public static class Catalogue
         Barware.Tray,
         Fair.GrandBear,
         Balloons.PartyBalloon,
+        Fair.PopcornMachine,
     ];
 
     private static readonly Dictionary<string, Template> byName = All.ToDictionary(static t => t.Name);

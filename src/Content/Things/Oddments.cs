@@ -47,6 +47,11 @@ internal static class Oddments
         (GameScene.AlleyBar, Toys.FlyPaper, new(-24.3f, 2.2f, -5.75f), 0, 0),
         (GameScene.Airport, Wedding.Boombox, new(-15.4f, 0.02f, 9.4f), 160, 0),
         (GameScene.WallMart, Wedding.Boombox, new(12.6f, 0.02f, -3.4f), 190, 0),
+        (GameScene.Carnival, Fair.PopcornMachine, new(8.4f, 0.02f, -27.6f), 60, 0),
+        (GameScene.ModernBar, Thrown.StickyNote, new(7.35f, 4.15f, 7.98f), 0, 0),           // on the cash register
+        (GameScene.PoliceStation, Thrown.StickyNote, new(-8.58f, 4.05f, 6), -90, 0),        // on a monitor
+        (GameScene.Airport, Thrown.StickyNote, new(-19.1f, 1.25f, 8.85f), 250, 0),          // on a suitcase
+        (GameScene.WallMart, Thrown.StickyNote, new(-5.33f, 3.97f, 14.33f), 0, 0),          // on the telephone
     ];
 
     /// <summary>What is screwed to a wall stays there.</summary>

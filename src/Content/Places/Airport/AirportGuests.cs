@@ -22,7 +22,7 @@ public static class AirportGuests
         (Friends.Tracy.Extra("BarLaugh"), new(6.6f, 0, -10.8f), -100),
         (Friends.Paloma.Extra("BarTalk"), new(-8.7f, 0, 2.1f), -117),
         (RooftopBarGuests.Kurt.Extra("BarDrink", "BarSitStool"), new(8.4f, 0, 14.3f), 0),
-        (Friends.Kai.Extra("BarArmsCrossed"), new(-8.7f, 0, -2.3f), -62),
+        (Friends.Kai.Extra("BarArmsCrossed") with { IsLabelled = true }, new(-8.7f, 0, -2.3f), -62),
         (RooftopBarGuests.Chloe.Extra("BarPhone") with { Holds = Pockets.Mobile }, new(13.8f, 0, 4.2f), -120),
         (RooftopBarGuests.Brad.Extra("SitPhone") with { Holds = Pockets.Mobile }, new(-12.7f, 0, -18.9f), 0),
         (PoliceStationGuests.Ines.Extra("SitAsleep"), new(-6.6f, 0, -18.9f), 0),

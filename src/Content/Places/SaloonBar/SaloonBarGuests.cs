@@ -50,7 +50,7 @@ public static class SaloonBarGuests
 
     public static readonly Patron Ned = new("Ned", Styles.Boxer("BarPiano"))
     {
-        Difficulty = 38, Level = 2,
+        Difficulty = 38, Level = 2, IsLabelled = true,
     };
 
     public static readonly Patron Chester = new("Chester", Styles.Show("BarCards"))

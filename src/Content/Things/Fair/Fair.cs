@@ -52,6 +52,33 @@ public static class Fair
 
     public static readonly Template PrizeRabbit = new Thing("PrizeRabbit", 0.8f, Stuff.Soft) { Punch = 4, Hurt = 6 };
 
+    /// <summary>So many seconds lies a grain about: sixty of them at most.</summary>
+    private const float Pops = 0.6f, Swept = 60 * Pops;
+
+    private static readonly Template grain = new("Popcorn", static () => Guns.Small("Popcorn", 0.05f, null, new ProjectileBehavior { damage = 0, lifetime = Swept }));
+
+    private static readonly Template steam = new("steam", static () => new SceneObject("", new AudioSource { Clip = Bangs.Rubber[0], PlayOnStart = true, SpatialBlend = 1, MinDistance = 3, Volume = 0.35f }, new ParticleSystem
+    {
+        shape = ParticleShape.Smoke, loop = false, rate = 24, duration = 0.5f, life = (0.4f, 0.9f), speed = (0.2f, 0.6f), size = (0.08f, 0.16f), spread = 60, gravity = -0.05f, growth = 2.5f,
+        startColour = new(0.95f, 0.95f, 0.92f, 0.35f), endColour = new(1, 1, 1, 0),
+    }));
+
+    /// <summary>Nobody has switched it off since the evening began.</summary>
+    public static readonly Template PopcornMachine = new Thing("PopcornMachine", 50, Stuff.Metal)
+    {
+        Use = ItemUse.Carry, Punch = 3, Hurt = 40, Grip = 4,
+        Parts = static it =>
+        {
+            var pot = it.Add(new SceneObject("pot", new SpinBehaviour { speed = 2.3f }) { LocalPosition = it.Child("marker.muzzle")!.LocalPosition });
+            pot.Add(new SceneObject("pops", new SimpleRigidbodyShooterLogic
+            {
+                prefabToShoot = grain, prefabToAdd = steam, prefabMass = 0.05f, shootForce = 0.4f, shootInterval = Pops, prefabScaleAdjustment = new(1.2f),
+                rigidbodyGravityType = SimpleRigidbodyShooterLogic.RigidbodyGravityType.USES_GRAVITY, damage = 0, debug_startShooting = true,
+            }) { LocalRotation = Rotations.Facing(Vector3.Normalize(new(0, 2.4f, 1))) });
+            return [];
+        },
+    };
+
     private static Thing PitBall(string colour) => new("PitBall" + colour, 0.35f, rubber)
     {
         Use = ItemUse.Throw, Punch = 4, Hurt = 2, Logic = static () => new objectController { freezeVelocityWhileIdle = true },

@@ -47,7 +47,7 @@ public static class Guns
         Use = ItemUse.Aim, Punch = 5, Hurt = 10,
         Logic = static () => new PhysicalGunController
         {
-            bulletCount = 24, firePower = 5, force = 90, kick = 0.3f, boltWay = 0.1f, fireSound = Bangs.Pop, emptySound = Bangs.Click, firePrefab = Blasts.PuffOfAir, bulletPrefab = bead,
+            bulletCount = 24, firePower = 5, force = 90, reactionData = Stung, kick = 0.3f, boltWay = 0.1f, fireSound = Bangs.Pop, emptySound = Bangs.Click, firePrefab = Blasts.PuffOfAir, bulletPrefab = bead,
         },
     };
 
@@ -61,7 +61,7 @@ public static class Guns
         Use = ItemUse.Aim, Punch = 5, Hurt = 12,
         Logic = static () => new PhysicalGunController
         {
-            bulletCount = 20, firePower = 9, force = 120, kick = 0.4f, fireSound = Bangs.Pop, emptySound = Bangs.Click, firePrefab = Blasts.PuffOfAir, bulletPrefab = paint,
+            bulletCount = 20, firePower = 9, force = 120, reactionData = Stung, kick = 0.4f, fireSound = Bangs.Pop, emptySound = Bangs.Click, firePrefab = Blasts.PuffOfAir, bulletPrefab = paint,
         },
     };
 
@@ -193,6 +193,11 @@ public static class Guns
         Logic = static () => new MistSprayController { bulletCount = 40, range = 5, kick = 0.1f, fireSound = Bangs.Squirt, emptySound = Bangs.Click, firePrefab = Blasts.Mist },
     };
 
+    /// <summary>In the face: his hands go there.</summary>
+    private static SimpleReactionData Stung => stung ??= new() { name = "Stung in the face", AnimationName = "Cover", AnimationDuration = 0.8f };
+
+    private static SimpleReactionData? stung;
+
     private static ReactionData Dazzled => dazzled ??= new SimpleReactionData
     {
         name = "Dazzled ReactionCausingParticle", AnimationName = "LoopBlind", AnimationDuration = 4, stuns = true, canOverrideItself = false, dialogType = DialogType.BeingHit,
@@ -201,7 +206,7 @@ public static class Guns
     private static ReactionData? dazzled;
 
     /// <summary>A shot that is no thing of the bar: nobody takes it, nobody breaks it.</summary>
-    private static SceneObject Small(string model, float mass, Material? paint, params ReadOnlySpan<Component> logic)
+    internal static SceneObject Small(string model, float mass, Material? paint, params ReadOnlySpan<Component> logic)
     {
         var shot = Model.Load($"things/{model}.glb").Build();
         (shot.Name, shot.Layer) = (model, Layers.PropsLayer);

@@ -26,10 +26,8 @@ public static partial class Toys
         Hurt = 14,
         Parts = static it =>
         {
-            var flame = it.Child("marker.flame")!;
+            var flame = it.Child("marker.flame")!.Add(new SceneObject("burning", new SphereCollider { Radius = 0.14f, IsTrigger = true }, new Flame()));
             Flames.Small.Make(flame);
-            flame.Add(new SphereCollider { Radius = 0.14f, IsTrigger = true });
-            flame.Add(new Flame());
             var onCake = new CollisionDetectionComponent { activationEventList = [OnStart, OnDrop], deactivationEventList = [OnGrab], invokeActionEvents = false, customActivationEventTypeOnEnter = OnCustomActionTwo };
             onCake.targetingFilter = new ItemComponentTargetFilter { names = cakes };
             var birthday = new CountTypesComponent
@@ -39,7 +37,7 @@ public static partial class Toys
             birthday.OnCountReached.Add(() => Celebrate(it));
             return
             [
-                onCake.targetingFilter, onCake, birthday,
+                onCake.targetingFilter, onCake, birthday, new Wick { flame = flame },
                 new AttachAsChildComponent { activationEventList = [OnCustomActionTwo], deactivationEventList = [OnGrab], eventToCall = OnCustomActionOne },
             ];
         },

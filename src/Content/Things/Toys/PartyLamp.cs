@@ -15,7 +15,7 @@ public static partial class Toys
         {
             var shade = it.Child("part.shade")!.Get<View>();
             var colour = new ColorSortComponent { mesh = shade, glow = 2.5f, colors = [new(1, 0.1f, 0.3f, 1), new(0.1f, 0.5f, 1, 1), new(0.2f, 1, 0.3f, 1), new(1, 0.6f, 0.1f, 1)] };
-            var dark = new MaterialSortComponent { target = shade, materials = [new Material("off") { Colour = new(0.8f, 0.8f, 0.82f, 1), Glow = new(0.06f), Roughness = 0.15f }] };
+            var dark = new MaterialSortComponent { target = shade, materials = [new Material("off") { Glow = new(0.03f), Roughness = 0.15f }] }; // each pane has its own colour
             var (on, off) = (new GenericItemComponentActivator { activationEventList = [OnCustomActionOne] }, new GenericItemComponentActivator { activationEventList = [OnCustomActionTwo] });
             on.activateEvents.Add(colour.ActivateComponent);
             off.activateEvents.Add(dark.ActivateComponent);

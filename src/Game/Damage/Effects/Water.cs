@@ -9,6 +9,7 @@ public static class Water
     public static void Wets(IItem thing)
     {
         Flame.Burning?.PutOut(thing);
+        thing.Object.GetBelow<IFlammable>()?.PutOut();
         if (thing.Object.Get<RigidBody>() is not { IsContinuous: false } body) return;
         body.IsContinuous = true;
         ((Component)thing).After(Exact, () => body.IsContinuous = false);

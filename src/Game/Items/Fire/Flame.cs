@@ -5,6 +5,9 @@ public interface IFlammable
 {
     /// <param name="by">The hand that held the flame, if one did.</param>
     void Ignite(EntityGrabber? by);
+
+    /// <summary>Water has met it. A fuse burns on.</summary>
+    void PutOut() { }
 }
 
 /// <summary>An open flame, as big as its trigger: it lights what can burn and touches it. Wood burns for as long, and some seconds more.</summary>
@@ -45,4 +48,14 @@ public sealed class Flame : Component
         touched.Clear();
         lights.TakeAllBack();
     }
+}
+
+/// <summary>Of a candle: lit until water meets it, and again after the next flame.</summary>
+public sealed class Wick : Component, IFlammable
+{
+    /// <summary>All that is there only while it burns.</summary>
+    public required SceneObject flame;
+
+    public void Ignite(EntityGrabber? by) => flame.SetActive(true);
+    public void PutOut() => flame.SetActive(false);
 }

@@ -53,6 +53,7 @@ public sealed class FlammableGasLogic : Component, IFlammable
     }
 
     public void Ignite(EntityGrabber? by) => FlameOn();
+    public void PutOut() => FlameOff();
 
     /// <summary>From now on, for a second, fire lights it.</summary>
     public void ActivateFlammableGas()

@@ -28,7 +28,7 @@ internal static class Projectiles
 /// <summary>Something small and fast that stings whoever it meets, bounces on, and is soon gone.</summary>
 public sealed class ProjectileBehavior : Component
 {
-    /// <summary>Life that it costs everybody whom it meets, once, however many limbs it touches.</summary>
+    /// <summary>Life that it costs everybody whom it meets, once, however many limbs it touches. What costs nothing isn't even felt.</summary>
     public float damage = 10;
 
     /// <summary>Seconds.</summary>
@@ -49,7 +49,7 @@ public sealed class ProjectileBehavior : Component
 
     protected override void OnContactBegin(Contact contact)
     {
-        if (contact.Other.Object.Layer is not (Layers.EnemyRole or Layers.Character)) return;
+        if (damage <= 0 || contact.Other.Object.Layer is not (Layers.EnemyRole or Layers.Character)) return;
         var part = Blow.SegmentOf(contact.Other);
         if (part?.ownerBipedal.OrNull() is not EnemyBip enemy || !struck.Add(enemy)) return;
 
@@ -103,11 +103,25 @@ public sealed class Paintball : Component
     }
 }
 
-/// <summary>Launches one thing after the other while it is on: flames, chips, whatever a tool throws at people. They are credited to its holder.</summary>
+/// <summary>Launches one thing after the other while it is on: flames, chips, popcorn. What a tool throws at people is credited to its holder.</summary>
 public sealed class SimpleRigidbodyShooterLogic : Component
 {
+    public enum RigidbodyGravityType { NONE = 0, USES_GRAVITY = 2 }
+
     /// <summary>With a <see cref="ProjectileBehavior"/>.</summary>
     public Template? prefabToShoot;
+
+    /// <summary>Goes along with each.</summary>
+    public Template? prefabToAdd;
+
+    /// <summary>On top of its size.</summary>
+    public Vector3 prefabScaleAdjustment;
+
+    /// <summary>Unset, each falls or flies as it was made.</summary>
+    public RigidbodyGravityType? rigidbodyGravityType;
+
+    /// <summary>It is on from the start.</summary>
+    public bool debug_startShooting;
 
     /// <summary>N·s, also for whoever is hit.</summary>
     public float shootForce = 100;
@@ -122,7 +136,11 @@ public sealed class SimpleRigidbodyShooterLogic : Component
 
     public bool continuousShooting { get; private set; }
 
-    protected override void OnStart() => tool = Object.GetAbove<objectController>();
+    protected override void OnStart()
+    {
+        tool = Object.GetAbove<objectController>();
+        if (debug_startShooting) StartShooting();
+    }
 
     public void StartShooting() => continuousShooting = true;
 
@@ -134,7 +152,9 @@ public sealed class SimpleRigidbodyShooterLogic : Component
         if (!continuousShooting || Time.Now < shootTimer || prefabToShoot is null) return;
         shootTimer = Time.Now + shootInterval;
         var shot = prefabToShoot.Make(Object.Position, Object.Rotation);
-        if (shot.Get<RigidBody>() is { } body) body.Mass = prefabMass;
+        shot.LocalScale += prefabScaleAdjustment;
+        prefabToAdd?.Make(shot);
+        if (shot.Get<RigidBody>() is { } body) (body.Mass, body.UseGravity) = (prefabMass, rigidbodyGravityType is { } falls ? falls == RigidbodyGravityType.USES_GRAVITY : body.UseGravity);
         if (shot.Get<ProjectileBehavior>() is { } hurting)
             (hurting.projectileForce, hurting.projectileEntityGrabber, hurting.damage) = (shootForce, tool?.entityGrabber, damage ?? hurting.damage);
         if (shot.Get<SimpleSolidCollisionHurtLogic>() is { } solid)

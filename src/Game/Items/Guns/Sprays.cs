@@ -64,15 +64,28 @@ public sealed class GraffitySprayController : GunController
     }
 }
 
-/// <summary>A puff of water a pull. It hurts nobody, and everybody minds.</summary>
+/// <summary>A puff of water a pull. It hurts nobody, and everybody minds; flames go out.</summary>
 public sealed class MistSprayController : GunController
 {
+    private const float Wide = 0.35f; // around its way
+
+    private readonly List<Collider> wet = [];
+
     protected override bool LeavesHoles => false;
 
     protected override void startFire()
     {
         base.startFire();
         if (Physics.SphereCast(muzzle.Position, 0.2f, muzzle.Forward, range, out var hit, Layers.Mask(Layers.EnemyRole))) checkHitRaycast(hit);
+        Wet(Physics.Ray(muzzle.Position, muzzle.Forward, range, out var wall, Layers.Mask(Layers.Scene)) ? wall.Distance : range);
+    }
+
+    private void Wet(float far)
+    {
+        var (middle, along) = (muzzle.Position + muzzle.Forward * (far / 2), new Vector3(Wide, Wide, far / 2));
+        Physics.OverlapBox(middle, along, muzzle.Rotation, wet, Layers.Mask(Layers.Default, Layers.PropsLayer), triggers: true);
+        foreach (var thing in wet.Select(static part => part.Object.GetAbove<IItem>()).Distinct().ToArray())
+            if (thing is not null && thing != this) Water.Wets(thing);
     }
 
     protected override void OnActiveEnemyHit(RayHit hit, CWRigidBody part)

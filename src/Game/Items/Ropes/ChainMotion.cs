@@ -69,6 +69,20 @@ public sealed class ChainMotion
         (handleBefore, wayBefore) = (handle, way);
     }
 
+    /// <summary>As somebody has put it down: it leaves the handle as ever, and lies in rings.</summary>
+    /// <param name="aside">Across the way: there is their middle.</param>
+    public void Coil(Vector3 handle, Vector3 way, Vector3 aside, float radius)
+    {
+        Place(handle, way);
+        float angle = 0;
+        for (int k = 1; k < Count; k++)
+        {
+            float ring = radius * (1 - 0.03f * k);
+            angle += 2 * MathF.Asin(Math.Min(1, separation[k] / (2 * ring)));
+            pos[k] = oldPos[k] = before[k] = handle + aside * (radius - ring * MathF.Cos(angle)) + way * (ring * MathF.Sin(angle));
+        }
+    }
+
     /// <param name="way">In which the chain leaves the handle.</param>
     public void Step(Vector3 handle, Vector3 way)
     {

@@ -11,6 +11,7 @@ public sealed class VerletChain : Component
     private const float Sweeps = 0.4f, SweepRadius = 0.18f;     // units in a step from which its way is looked at
     private const float Steering = 0.35f;                       // share of the way beside the goal that it makes up for in a step
     private const float ProbeMotion = 0.1f, NearGoal = 1.5f;
+    private const float Ring = 0.5f;                            // units: of the coil in which it lies until somebody takes it
 
     private static readonly uint Strikes = Layers.Mask(Layers.PlayerRole, Layers.PropsLayer, Layers.Character, Layers.EnemyRole);
     private static readonly Vector3[] Sides = [-Vector3.UnitX, Vector3.UnitX, Vector3.UnitZ, -Vector3.UnitZ, Vector3.UnitY, -Vector3.UnitY];
@@ -78,7 +79,9 @@ public sealed class VerletChain : Component
         handle = controller1.GetAbove<objectController>()!;
         swung = controller1.GetAbove<Swung>();
         Motion = new ChainMotion(WHIP_SEGMENTS, WHIP_LENGTH, WHIP_RADIUS, WHIP_MASS, WHIP_BALL_RADIUS, WHIP_BALL_MASS) { massFactor = MASS_FACTOR, ground = Ground };
-        Motion.Place(controller1.Position, controller1.Forward);
+        var flat = Vector3.Cross(Vector3.UnitY, controller1.Forward);
+        if (controller2 is null && !handle.isGrabbed) Motion.Coil(controller1.Position, controller1.Forward, flat.LengthSquared() > 0.3f ? Vector3.Normalize(flat) : controller1.Right, Ring);
+        else Motion.Place(controller1.Position, controller1.Forward);
         var tube = new Tube(WHIP_SEGMENTS, look);
         Object.Add(view = new LiveView(tube.Build(Motion.pos, material), (corners, blend) => tube.Write(Motion.before, Motion.pos, blend, corners)));
         tip = Object.Add(new SceneObject("tip", trail));

@@ -27,7 +27,7 @@ public sealed partial class DesktopDevice
             while (Physics.Ray(from, Gaze, SightRange, out var hit, Layers.Mask(Layers.Default, Layers.Scene, Layers.PropsLayer, Layers.EnemyRole)))
             {
                 if (hit.Object.GetAbove<GrabbableEntity>() is not { IsGrabbed: true }) return hit.Point;
-                from = hit.Point + Gaze * 0.1f;
+                from = hit.Point + Gaze * 0.03f; // farther, and it would begin below the table that is touched
             }
             return eye + Gaze * SightRange;
         }

@@ -51,6 +51,7 @@ internal sealed class Aim(DeskHand hand) : HandMove(hand)
 internal sealed class Touch(DeskHand hand) : HandMove(hand)
 {
     private const float Fastest = 5; // units a second; blows begin at 6
+    private const float Arm = DeskReach.Arm + 0.25f;
 
     private DeskReach.Way way;
 
@@ -66,11 +67,20 @@ internal sealed class Touch(DeskHand hand) : HandMove(hand)
             return;
         }
         Hand.Turn(HandPlace.Reach, steps);
-        var way = Hand.TouchPoint - Hand.TouchFrom;
-        var goal = Hand.TouchFrom + way * Math.Min(1, (DeskReach.Arm + 0.25f) / way.Length()) - Hand.HeldTip;
-        var left = goal - Hand.Fist;
+        var left = Goal() - Hand.Fist;
         float step = Math.Min(left.Length(), Fastest * seconds);
         if (step > 1e-4f) Hand.Fist += Vector3.Normalize(left) * step;
+    }
+
+    /// <summary>Where the fist has the tip on the point, or as far towards it as the arm is long: what is below one's eyes is nearer to the shoulder.</summary>
+    private Vector3 Goal()
+    {
+        var (from, tip) = (Hand.TouchFrom, Hand.HeldTip);
+        var way = Hand.TouchPoint - from;
+        var (ahead, shoulder) = (Vector3.Normalize(way), Hand.Head.Eye - Vector3.UnitY * DeskReach.Shoulder);
+        var start = from - tip - shoulder;
+        float along = Vector3.Dot(start, ahead), spare = along * along - start.LengthSquared() + Arm * Arm;
+        return from + ahead * Math.Min(way.Length(), MathF.Sqrt(Math.Max(0, spare)) - along) - tip;
     }
 
     public override HandMove Decide(DeskHand.Wish wish) => wish.Fist ? this : new Return(Hand, 2);
