@@ -38,4 +38,7 @@ public static class ConduitPrefabs
 
     /// <summary>Null for what isn't in the catalogue: no peer could make it for another.</summary>
     internal static ushort? NumberOf(Template thing) => numbers.TryGetValue(thing, out ushort number) ? number : null;
+
+    /// <summary>0 for what isn't in the catalogue.</summary>
+    internal static ushort NumberOf(string thing) => numbers.FirstOrDefault(known => known.Key.Name == thing).Value;
 }

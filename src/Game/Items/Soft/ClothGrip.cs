@@ -14,6 +14,8 @@ public sealed class ClothGrip : Component
     public Vector3 place;
 
     private readonly List<ParticlePin> pins = [];
+    private ParticlePin? lead; // to where the host's cloth lies
+    private float astray;      // seconds that this one has been lying elsewhere
     private RigidBody body = null!;
     private int particle;
     private float toldAt = float.NegativeInfinity;
@@ -44,6 +46,7 @@ public sealed class ClothGrip : Component
 
     private void Take()
     {
+        Lead(false);
         var middle = cloth.Net.At[particle];
         for (int i = 0; i < cloth.Net.Count; i++)
             if (Vector3.Distance(cloth.Net.At[i], middle) < Wide) pins.Add(cloth.Attach(new(i, new Pin(Object, cloth.Net.At[i] - middle))));
@@ -56,9 +59,23 @@ public sealed class ClothGrip : Component
         body.IsKinematic = true;
     }
 
+    private void Lead(bool value)
+    {
+        const float Spring = 12, Damping = 0.6f;
+        astray = 0;
+        if (lead is not null) cloth.Release(lead);
+        lead = value ? cloth.Attach(new(particle, new Pin(Object)) { spring = Spring, damping = Damping }) : null;
+    }
+
+    /// <summary>A guest's is where the host says, until the cloth draws it back. After a while it draws the cloth.</summary>
     protected override void OnAfterSolver()
     {
+        const float Same = 0.02f, Far = 0.1f, Patience = 1; // units, units, seconds
         if (!cloth.Exists()) Object.Destroy();
-        else if (pins.Count == 0 && Vector3.Distance(Object.Position, cloth.Net.At[particle]) > 0.02f) Object.Position = cloth.Net.At[particle];
+        if (!cloth.Exists() || pins.Count > 0 || lead is not null) return;
+        float apart = Vector3.Distance(Object.Position, cloth.Net.At[particle]);
+        astray = apart > Far && GameGlobeData.IsGuest ? astray + World.StepSeconds : 0;
+        if (astray > Patience) Lead(true);
+        else if (apart > Same) Object.Position = cloth.Net.At[particle];
     }
 }

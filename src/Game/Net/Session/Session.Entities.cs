@@ -8,11 +8,13 @@ public sealed partial class Session
 
     private const ushort EachPeer = 15_000;
     private const int MostOfAGuest = 100; // nobody needs more hands, feet and flying bullets
+    private const double UntilReturned = 2; // seconds: most of it breaks here, too, a moment later
     private const uint AllFields = ~BodyFollows;
 
     private readonly SortedDictionary<ushort, ConduitEntity> entities = [];
     private readonly List<ConduitEntity> fresh = [];
     private readonly List<ushort> gone = [];
+    private readonly List<(Connection By, ConduitEntity Thing, double Since)> missed = []; // a guest has lost what the host still has
     private int made;
 
     public ConduitEntity? Find(ushort number) => entities.GetValueOrDefault(number).OrNull();
@@ -101,9 +103,15 @@ public sealed partial class Session
 
     internal void Forget(ConduitEntity entity)
     {
-        if (!entity.IsAttached || !entities.Remove(entity.NetworkId)) return;
+        if (!entity.IsAttached || entities.GetValueOrDefault(entity.NetworkId) != entity) return;
+        entities.Remove(entity.NetworkId);
         entity.IsAttached = false;
-        if (!isThere || !entity.IsOwner && !IsHost) return;
+        if (!isThere) return;
+        if (!entity.IsOwner && !IsHost)
+        {
+            if (entity.Object.Get<ObjectNetwork>() is { isPart: false }) connections.ForEach(host => TellEnd(host, entity.NetworkId));
+            return;
+        }
         if (entity.Prefab == 0) gone.Add(entity.NetworkId);
         foreach (var connection in connections)
             if (connection.IsIn && connection.Slot != entity.Owner) TellEnd(connection, entity.NetworkId);
@@ -150,7 +158,7 @@ public sealed partial class Session
         if (entity.IsOwner) entity.State!.ReadPoses();
         var making = Say(Message.Make);
         making.Put(entity.NetworkId);
-        making.Put(entity.Prefab);
+        making.Put(entity.Prefab > 0 ? entity.Prefab : ConduitPrefabs.NumberOf(entity.Object.Name));
         making.Put((byte)entity.Owner);
         making.PutPose(entity.Object.Position, entity.Object.Rotation);
         making.Put(Stamp(Now));
@@ -164,7 +172,7 @@ public sealed partial class Session
         ushort number = said.Get<ushort>(), prefab = said.Get<ushort>();
         int owner = said.Get<byte>();
         if (IsHost && !MayMake(from, number, prefab, owner)) throw new InvalidDataException("Not his to make.");
-        if (owner == Slot || number < FirstMade || entities.ContainsKey(number)) throw new InvalidDataException("There is one already.");
+        if (owner == Slot || entities.ContainsKey(number)) throw new InvalidDataException("There is one already.");
         var (position, rotation) = said.GetPose();
         double moment = TimeOf(said.Get<uint>());
         var made = Build(prefab, number, owner, position, rotation, state =>
@@ -188,6 +196,22 @@ public sealed partial class Session
 
     private void TakeEnd(Connection from, ushort number)
     {
-        if (Find(number) is { } entity && (!IsHost || entity.Owner == from.Slot)) entity.Object.Destroy();
+        if (Find(number) is not { } entity) return;
+        if (!IsHost || entity.Owner == from.Slot) entity.Object.Destroy();
+        else if (!missed.Exists(one => one.By == from && one.Thing == entity)) missed.Add((from, entity, Now));
+    }
+
+    /// <summary>What broke or was eaten for a guest only, and lies here still, he gets back.</summary>
+    private void ReturnMissed()
+    {
+        for (int i = missed.Count - 1; i >= 0; i--)
+        {
+            var (guest, thing, since) = missed[i];
+            if (Now - since < UntilReturned) continue;
+            bool isLost = !thing.IsAttached || !guest.IsIn || !connections.Contains(guest) || thing.Prefab == 0 && ConduitPrefabs.NumberOf(thing.Object.Name) == 0;
+            if (!isLost && thing.Object.Get<ObjectNetwork>() is not { IsAtRest: true }) continue;
+            missed.RemoveAt(i);
+            if (!isLost) TellMade(guest, thing);
+        }
     }
 }

@@ -25,6 +25,7 @@ public sealed partial class Session
         isThere = false;
         foreach (var other in connections) other.IsIn = false;
         gone.Clear();
+        missed.Clear();
         try { loading = Scenes.LoadSlowly(scene); }
         catch (ArgumentException unknown)
         {

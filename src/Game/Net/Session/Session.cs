@@ -99,6 +99,7 @@ public sealed partial class Session : IDisposable
         {
             tick++;
             Introduce();
+            ReturnMissed();
             foreach (var entity in entities.Values)
                 if (entity.IsOwner || IsHost) entity.Collect(tick, Now);
         }

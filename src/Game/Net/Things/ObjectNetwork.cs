@@ -23,6 +23,9 @@ public sealed class ObjectNetwork : EntityEventListener<IphysicsObject>
     /// <summary>The thing's own body.</summary>
     public RigidBody? rb { get; private set; }
 
+    /// <summary>It lies still, and nobody has it.</summary>
+    internal bool IsAtRest => !isPart && rb is { } body && body.Exists() && body.Velocity.Length() < Near && grabbable is not { IsGrabbed: true };
+
     protected internal override void Attached()
     {
         (rb, grabbable, item) = (Get<RigidBody>(), Get<GrabbableEntity>(), Get<ItemNetworkBehavior>());
