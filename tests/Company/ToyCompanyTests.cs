@@ -26,7 +26,10 @@ public sealed class ToyCompanyTests : IDisposable
             Guest.Do(static () => Peer.Tap(Key.MouseRight));
             if (i < 2) table.Run(0.6);
         }
-        table.RunUntil(() => Host.Ask(() => Gape(box)) > 0.5f && Guest.Ask(() => Gape(box)) > 0.5f, within: 0.6);
+        table.Run(1);
+        foreach (var seat in table.Seats) seat.Do(() => Shut(box));
+        table.Run(1.5);
+        foreach (var seat in table.Seats) Assert.True(seat.Ask(() => Gape(box)) > 1, "It stays shut.");
     }
 
     [Fact]
@@ -84,5 +87,6 @@ public sealed class ToyCompanyTests : IDisposable
     // Called at a seat.
     private static EntityGrabber Hand => GameManager.instance!.playerBip!.rightEntityGrabber!;
     private static float Gape(int box) => Rotations.Between(Peer.Thing(box)!.Rotation, Peer.Thing(box)!.Child("part.lid")!.Rotation).Length();
+    private static void Shut(int box) => Peer.Thing(box)!.Child("part.lid")!.Get<RigidBody>()!.AngularVelocity = Vector3.Transform(Vector3.UnitX, Peer.Thing(box)!.Rotation) * -15;
     private static int Coins() => Scenes.FindAll<GrabbableEntity>().Count(static thing => thing.Object.Name == "Coin");
 }

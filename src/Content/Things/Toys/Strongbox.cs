@@ -21,6 +21,9 @@ public static partial class Toys
             var spring = new ApplyForceToObjectComponent { activationEventList = [OnCustomActionOne], targetObject = body, direction = Vector3.UnitY, force = 5, forceMode = ForceMode.VelocityChange };
             var slams = lid.Add(new CollisionDetectionComponent { activationEventList = [OnStart], ignoreSameRoot = false, invokeActionEvents = false, minimumCollisionVelocity = 1.2f, rb = body });
             slams.CallOnCollision.Add(() => SoundManager.instance.OrNull()?.playSound(Takes.Another(Sounds.MetalKnocks), lid.Position, 0.8f));
+            var open = new Open { box = it.Get<RigidBody>()!, hinge = hinge };
+            lid.Add(open);
+            spring.activateEvents.Add(() => open.Enabled = true);
             var combination = new ConditionComponent { activationEventList = [OnStart], onConditionValid = OnCustomActionOne, onConditionNotValid = OnCustomActionThree };
             HandPressComponent[] buttons = [.. Enumerable.Range(1, Buttons).Select(i => Button(it, combination, i))];
             return
@@ -35,6 +38,29 @@ public static partial class Toys
             ];
         },
     };
+
+    /// <summary>An opened box stays open: a lid that is shaken shut bangs, and its spring brings it up again.</summary>
+    private sealed class Open : Component
+    {
+        private const float Spring = 6, Enough = 1.6f; // N·m; radians
+
+        public required RigidBody box;
+        public required HingeJoint hinge;
+
+        public Open() => Enabled = false;
+
+        protected override void OnStep()
+        {
+            if (!hinge.Exists()) Enabled = false;
+            else if (Get<RigidBody>() is { } lid && Rotations.Between(box.Object.Rotation, Object.Rotation).Length() < Enough)
+            {
+                var turn = Vector3.Transform(Vector3.UnitX, box.Object.Rotation) * Spring;
+                lid.Wake();
+                lid.AddTorque(turn);
+                box.AddTorque(-turn);
+            }
+        }
+    }
 
     private static HandPressComponent Button(SceneObject box, ConditionComponent combination, int number)
     {
