@@ -108,23 +108,70 @@ public sealed class NightSoundTests
             var head = CameraRigs.cameraTransform!.Position;
             Assert.True(Physics.Ray(head with { Y = 1 }, -Vector3.UnitY, 3, out var ground, Layers.Mask(Layers.Scene)));
             var clip = foot.soundsOn(ground.Collider.Surface)[0];
-            clip.Prepare();
-            AudioMixer.Master.IsHeard = true;
-            foreach (string other in (string[])["MusicVolume", "VoiceVolume", "EnvironmentalVolume"]) AudioMixer.Master.SetLevel(other, -80);
-            AudioMixer.Master.RoomShare = 0;
-            AudioMixer.Master.Fill(new float[48_000]);
-            Scenes.Add(new SceneObject("step", new AudioSource { Clip = clip, PlayOnStart = true }));
-            night.World.RunFrames(2);
-            var heard = new float[2 * 19_200];
-            AudioMixer.Master.Fill(heard);
-            double all = heard.Sum(static s => (double)s * s) + 1e-12;
-            double changes = heard.Skip(2).Zip(heard, static (a, b) => (double)(a - b) * (a - b)).Sum();
-            double middle = heard.Select(static (s, i) => (double)s * s * i / 96_000).Sum() / all;
-            floors.Add(($"{scene} {clip.Name}", Math.Sqrt(changes / all), middle));
+            var (bright, lasts) = Character(night, clip);
+            floors.Add(($"{scene} {clip.Name}", bright, lasts));
         }
-        foreach (var a in floors)
-            foreach (var b in floors)
+        AreToldApart(floors);
+    }
+
+    [Fact]
+    public void ABatABottleATillAndABoomboxSoundDifferentOnAHead()
+    {
+        using var night = Night.In(GameScene.DebugItems);
+        night.Run(1);
+        AreToldApart([.. new[] { Furniture.BaseballBat, Barware.BeerBottle, Barware.CashRegister, Wedding.Boombox }.Select(thing =>
+        {
+            var takes = thing.Make(new(27, 1, -7), Quaternion.Identity).Get<objectController>()!.enemyHitSounds.Select(clip => Character(night, clip)).ToArray();
+            return (thing.Name, takes.Average(static take => take.Bright), takes.Average(static take => take.Long));
+        })]);
+    }
+
+    [Fact]
+    public void ABrokenChairKnocksFourTimesAtMost()
+    {
+        using var night = Night.In(GameScene.DebugItems);
+        night.Run(3);
+        var chair = Furniture.Chair.Make(new(27, 3, -7), Quaternion.Identity).Get<objectController>()!;
+        var knocks = chair.groundHitSounds;
+        foreach (var other in GrabbableEntity.Known.Where(thing => thing.GrabType == GrabbableEntity.GrabbableType.Object && thing.Object != chair.Object).ToArray()) other.Object.Root.Destroy();  // its pieces would knock at them
+        night.Run(0.05);
+        chair.ExplodeActivate(null);
+        HashSet<AudioSource> playing = [];
+        List<string> heard = [];
+        for (int frame = 0; frame < 240; frame++)
+        {
+            night.World.RunFrames();
+            foreach (var source in SoundManager.instance!.audioSourcesComponentsList)
+            {
+                if (!source.IsPlaying || source.Clip is not { } clip || !knocks.Contains(clip)) playing.Remove(source);
+                else if (playing.Add(source)) heard.Add($"{frame} {clip.Name} {source.Object.Position}");
+            }
+        }
+        Assert.True(heard.Count is >= 1 and <= 4, string.Join("; ", heard));
+    }
+
+    private static void AreToldApart(List<(string Name, double Bright, double Long)> sounds)
+    {
+        foreach (var a in sounds)
+            foreach (var b in sounds)
                 Assert.True(a == b || Math.Max(a.Bright, b.Bright) > 1.25 * Math.Min(a.Bright, b.Bright) || Math.Max(a.Long, b.Long) > 1.5 * Math.Min(a.Long, b.Long), $"{a} sounds like {b}");
+    }
+
+    /// <summary>Of one sound alone: how bright it is, and when its middle comes.</summary>
+    private static (double Bright, double Long) Character(Night night, AudioClip clip)
+    {
+        clip.Prepare();
+        AudioMixer.Master.IsHeard = true;
+        foreach (string other in (string[])["MusicVolume", "VoiceVolume", "EnvironmentalVolume"]) AudioMixer.Master.SetLevel(other, -80);
+        AudioMixer.Master.RoomShare = 0;
+        AudioMixer.Master.Fill(new float[48_000]);
+        Scenes.Add(new SceneObject("sound", new AudioSource { Clip = clip, PlayOnStart = true }));
+        night.World.RunFrames(2);
+        var heard = new float[2 * 19_200];
+        AudioMixer.Master.Fill(heard);
+        double all = heard.Sum(static s => (double)s * s) + 1e-12;
+        double changes = heard.Skip(2).Zip(heard, static (a, b) => (double)(a - b) * (a - b)).Sum();
+        return (Math.Sqrt(changes / all), heard.Select(static (s, i) => (double)s * s * i / 96_000).Sum() / all);
     }
 
     [Fact]

@@ -81,6 +81,12 @@ public sealed class ApplyForceToObjectComponent : ItemComponent
 
     private float deadUntil;
 
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        if (selfActivationOnCollisionOrTriggerEnter) Enabled = true; // or it would feel nothing
+    }
+
     public override void ActivateComponent(object? target)
     {
         if (useReceivedActivationTarget && GetFromActivationTarget<RigidBody>(target) is { } body) targetObject = body;

@@ -216,7 +216,7 @@ public sealed class ScaleModifierComponent : ItemComponent
     private void ChangeAlong(Vector3 axis, float factor)
     {
         if (!target.Exists() || (OnlyHostAuthority && IsGuest)) return;
-        targetScale = target.LocalScale * (Vector3.One + axis * (factor - 1));
+        targetScale *= Vector3.One + axis * (factor - 1); // it may still be growing
         Enabled = true;
     }
 
