@@ -6,7 +6,7 @@ namespace LastOrders.Desktop;
 /// <summary>Reads keyboard, mouse and gamepad from the window and reports every change to the game, the shortest tap included.</summary>
 internal sealed class Desk
 {
-    private const int Pad = 0;
+    private const int Own = 0; // of the pads: the player's
 
     private readonly HashSet<KeyboardKey> keys = [], tapped = [];
     private readonly bool[] buttons = new bool[Keys.Mouse.Length];
@@ -31,8 +31,9 @@ internal sealed class Desk
     {
         ReadKeys();
         ReadMouse();
-        bool hasPad = Raylib.IsGamepadAvailable(Pad);
-        if (hasPad) ReadPad();
+        for (int number = 0; number < Input.PadCount; number++) ReadPad(number);
+        bool hasPad = Raylib.IsGamepadAvailable(Own);
+        if (hasPad) ReadOwnPad();
         else if (hadPad) LosePad();
         hadPad = hasPad;
     }
@@ -96,16 +97,29 @@ internal sealed class Desk
         clicks.Count().CopyTo(clicked);
     }
 
-    private void ReadPad()
+    private static void ReadPad(int number)
     {
-        for (int i = 0; i < padButtons.Length; i++)
-            Report(ref padButtons[i], Raylib.IsGamepadButtonDown(Pad, Keys.Pad[i].Button), Keys.Pad[i].Key);
-        Input.SetAxis(PadAxis.LeftX, Raylib.GetGamepadAxisMovement(Pad, GamepadAxis.LeftX));
-        Input.SetAxis(PadAxis.LeftY, -Raylib.GetGamepadAxisMovement(Pad, GamepadAxis.LeftY));
-        Input.SetAxis(PadAxis.RightX, Raylib.GetGamepadAxisMovement(Pad, GamepadAxis.RightX));
-        Input.SetAxis(PadAxis.RightY, -Raylib.GetGamepadAxisMovement(Pad, GamepadAxis.RightY));
-        Input.SetAxis(PadAxis.LeftTrigger, (Raylib.GetGamepadAxisMovement(Pad, GamepadAxis.LeftTrigger) + 1) / 2);
-        Input.SetAxis(PadAxis.RightTrigger, (Raylib.GetGamepadAxisMovement(Pad, GamepadAxis.RightTrigger) + 1) / 2);
+        var pad = Input.Pad(number);
+        if (!Raylib.IsGamepadAvailable(number))
+        {
+            pad.Release();
+            return;
+        }
+        foreach (var (button, key) in Keys.Pad) pad.Set(key, Raylib.IsGamepadButtonDown(number, button));
+        pad[PadAxis.LeftX] = Raylib.GetGamepadAxisMovement(number, GamepadAxis.LeftX);
+        pad[PadAxis.LeftY] = -Raylib.GetGamepadAxisMovement(number, GamepadAxis.LeftY);
+        pad[PadAxis.RightX] = Raylib.GetGamepadAxisMovement(number, GamepadAxis.RightX);
+        pad[PadAxis.RightY] = -Raylib.GetGamepadAxisMovement(number, GamepadAxis.RightY);
+        pad[PadAxis.LeftTrigger] = (Raylib.GetGamepadAxisMovement(number, GamepadAxis.LeftTrigger) + 1) / 2;
+        pad[PadAxis.RightTrigger] = (Raylib.GetGamepadAxisMovement(number, GamepadAxis.RightTrigger) + 1) / 2;
+    }
+
+    /// <summary>What he does with it also counts among his keys.</summary>
+    private void ReadOwnPad()
+    {
+        var pad = Input.Pad(Own);
+        for (int i = 0; i < padButtons.Length; i++) Report(ref padButtons[i], pad.IsHeld(Keys.Pad[i].Key), Keys.Pad[i].Key);
+        foreach (var axis in Enum.GetValues<PadAxis>()) Input.SetAxis(axis, pad[axis]);
     }
 
     /// <summary>Pulled out, or run empty. Whoever plays with it is told.</summary>

@@ -88,11 +88,12 @@ public sealed class NightSoundTests
         using var night = Night.In(GameScene.ModernBar, 7);
         Scenes.KeepAcrossScenes(new SceneObject("rehearsal", new Rehearsal { boldness = 0.6f }));
         night.Run(10);
-        int before = Steps();
+        var feet = Scenes.FindAll<FootEffectController>(true).ToArray();
+        int[] before = [.. feet.Select(static foot => foot.Steps)];
         night.Run(60);
-        Assert.InRange(Steps() - before, 30, 200);
-
-        static int Steps() => Scenes.FindAll<FootEffectController>(true).Sum(static foot => foot.Steps);
+        int[] made = [.. feet.Select((foot, i) => foot.Steps - before[i])];
+        Assert.InRange(made.Sum(), 30, 400);
+        Assert.All(made, static steps => Assert.InRange(steps, 0, 60)); // a fighter shuffles about once a second: more would be feet that tremble
     }
 
     /// <summary>With eyes shut one tells them apart: by how bright a step is, and how long it lasts.</summary>

@@ -31,7 +31,7 @@ public static class PlayerRig
         var outside = new SceneObject("Spectator", new OrbitCamera());
         outside.SetActive(false);
         var eyes = new CameraRigs { cameraRig = area, cameraObject = camera, colorOverlay = camera.Get<ScreenTint>(), RpgCameraRef = outside.Get<OrbitCamera>(), warning = warning };
-        var rig = new SceneObject("PlayerRig", eyes, new InputManager(), new DesktopDevice(), new Editor_FirstPersonController());
+        var rig = new SceneObject("PlayerRig", eyes, new InputManager(), new PatronOnPad(), new DesktopDevice(), new Editor_FirstPersonController());
         rig.Add(area);
         rig.Add(outside);
         return rig;

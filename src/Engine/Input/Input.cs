@@ -15,6 +15,11 @@ public static class Input
     public static bool WentUp(Key key) => State.WentUp(key);
     public static float Axis(PadAxis axis) => State[axis];
 
+    /// <summary>So many are read at once. The first is the player's own.</summary>
+    public const int PadCount = 4;
+
+    public static Gamepad Pad(int number) => State.Pads[number];
+
     /// <summary>Pixels since the last frame, to the right and down.</summary>
     public static Vector2 MouseMove => State.MouseMove;
 
@@ -65,6 +70,9 @@ internal sealed class InputState
     private readonly int[] changed = new int[Enum.GetValues<Key>().Length];
     private readonly float[] axes = new float[Enum.GetValues<PadAxis>().Length];
     private readonly StringBuilder typing = new();
+
+    public Gamepad[] Pads { get; } = [.. Enumerable.Range(0, Input.PadCount).Select(static _ => new Gamepad())];
+
     private Vector2 mouseArriving;
     private float wheelArriving;
     private int frame = 1;

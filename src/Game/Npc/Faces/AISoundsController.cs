@@ -38,10 +38,12 @@ public sealed class AISoundsController : Component
         else if (!DialogueAudioSource.IsPlaying) Play(GetAudioClip(stage, type, soundsDictionary));
     }
 
-    /// <summary>Pain doesn't wait for the end of a sentence.</summary>
+    /// <summary>Pain doesn't wait for the end of a sentence. Whatever else his body does is heard beneath his words.</summary>
     public void PlayBodySound(AIBattleStage stage, SoundType type)
     {
-        if (BodyAudioSource.Exists() && GetAudioClip(stage, type, bodySoundsDictionary) is { } sound) BodyAudioSource.PlayOneShot(sound);
+        var sound = GetAudioClip(stage, type, bodySoundsDictionary);
+        if (type == SoundType.hitSound && DialogueAudioSource.Exists()) Play(sound);
+        else if (sound is not null) BodyAudioSource.OrNull()?.PlayOneShot(sound);
     }
 
     /// <summary>At once, whatever he was saying.</summary>

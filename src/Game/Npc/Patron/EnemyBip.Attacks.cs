@@ -31,12 +31,18 @@ public partial class EnemyBip
             return;
         }
         int band = Inside(middleHitDistance) ? 1 : Inside(farHitDistance) ? 2 : 0;
-        var choices = Array.FindAll(Offense, a => a.range == band);
+        StartAttack(a => a.range == band);
+
+        bool Inside(Vector2 distance) => d > distance.X && d < distance.Y;
+    }
+
+    /// <summary>Any of his blows that is meant, if he has one.</summary>
+    public void StartAttack(Predicate<AIAnimation> isMeant)
+    {
+        var choices = Array.FindAll(Offense, isMeant);
         if (choices.Length == 0) return;
         var attack = Chance.Pick(choices);
         if (startPunch(attack, false)) network.OrNull()?.SendStartPunch(attack.name, attack.range, attack.body);
-
-        bool Inside(Vector2 distance) => d > distance.X && d < distance.Y;
     }
 
     public bool startPunch(AIAnimation attack, bool isForce)

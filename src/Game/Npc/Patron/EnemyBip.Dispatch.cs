@@ -76,8 +76,9 @@ public partial class EnemyBip
             return;
         }
         var state = Manager.GameState;
-        if (isDefense || State == EnemyState.Combat && ComeInTumbling(target)) return;
+        if (isDefense || !isControlling && State == EnemyState.Combat && ComeInTumbling(target)) return;
         if (isAttacking) UpdateAttack(target);
+        else if (isControlling) setDirectionWithTargetPosition(target.GetRootPosition());
         else if (State == EnemyState.Combat && !target.isFallDown && state is GameState.Starting or GameState.Fighting) DecideCombat(target);
         else if (State != EnemyState.Hangingout && target.isFallDown && state is GameState.Fighting or GameState.WaitingFight or GameState.PlayerKO) Gloat(target);
         else if (State == EnemyState.Combat && state == GameState.GameEnd) startHangingout();

@@ -188,6 +188,8 @@ public partial class EnemyBip
     /// <summary>A taunt is playing; he has shown one in this fight.</summary>
     private bool ThreateningIsPlaying, TreateningIsPlayed;
 
+    public bool IsTaunting => ThreateningIsPlaying;
+
     public void startThreatening()
     {
         if (isNetworked || ThreateningIsPlaying || Threatening.Length == 0) return;

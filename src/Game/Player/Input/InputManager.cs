@@ -5,7 +5,7 @@ namespace LastOrders;
 /// buttons here and nowhere else.
 /// </summary>
 [Order(-300)]
-public sealed class InputManager : Component
+public sealed partial class InputManager : Component
 {
     private const float Pressed = 0.5f; // of an index trigger
 
@@ -24,11 +24,15 @@ public sealed class InputManager : Component
         }
         s_input = this;
         BuildActions(TrackedDevice.Current);
+        pads = [.. Enumerable.Range(0, Input.PadCount).Select(BuildPad)];
+        clearControl();
     }
 
     protected override void OnFrame()
     {
         foreach (var action in actions) action.Update();
+        foreach (var pad in pads)
+            foreach (var action in pad) action.Update();
     }
 
     public static bool Trigger(int c) => Of(triggers, c).Hold;
