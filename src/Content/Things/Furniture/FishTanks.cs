@@ -37,7 +37,7 @@ internal static class FishTanks
         foreach (var part in pane.Children) if (part.Has<Collider>()) part.Layer = Layers.Scene;
         pane.Add(new RigidBody { IsKinematic = true });
         pane.Add(new ExploderObject { eforce = pieces.Push });
-        var glass = pane.Add(new StaticDestructibleObject { explodeAudio = Sounds.GlassBreaks[0], StartShatteringVelocity = 4 });
+        var glass = pane.Add(new StaticDestructibleObject { explodeAudio = Sounds.GlassBreaks[0], StartShatteringVelocity = 4, leastHandSpeed = 2 });
 
         var gush = new ParticleSystem
         {

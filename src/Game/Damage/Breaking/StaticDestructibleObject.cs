@@ -13,6 +13,9 @@ public class StaticDestructibleObject : Component, IDamageable
     /// <summary>Units a second above which a strike breaks it.</summary>
     public float StartShatteringVelocity = 1;
 
+    /// <summary>Units a second of its own from which a hand breaks it. Unset, a touch does; whoever only walks up to it or leans on it has none.</summary>
+    public float leastHandSpeed;
+
     /// <summary>For those that break only at times; the pane itself doesn't ask.</summary>
     public bool shouldExplode = true;
 
@@ -61,7 +64,7 @@ public class StaticDestructibleObject : Component, IDamageable
     {
         if (isSpectator || !GameGlobeData.isSettled || GameGlobeData.isLoading) return;
         var other = contact.OtherObject;
-        bool isTouched = !isExploding && other.Has<HandPoint>() && Vector3.Distance(other.Position, contact.Point) < 1;
+        bool isTouched = !isExploding && other.Get<HandPoint>() is { } hand && hand.handVelocity.Length() >= leastHandSpeed && Vector3.Distance(other.Position, contact.Point) < 1;
         bool isStruck = IsStriker(other) && contact.RelativeVelocity.Length() > StartShatteringVelocity && Object.Name != "window_fire_button";
         if (!isTouched && !isStruck) return;
         DiscoveryManager.DiscoveryFound(DiscoveryID.Shardz);
