@@ -28,7 +28,7 @@ public sealed class EntranceDoorTests
         night.RunUntil(() => night.State == GameState.BossAnticipation, within: 40);
         Assert.False(IsShut, "it shuts on those who want to leave");
         night.RunUntil(static () => IsShut, within: 40);
-        Assert.Empty(night.Manager.currentAliveEnemies);
+        Assert.All(night.Manager.currentAliveEnemies, static patron => Assert.Equal(Scenes.Find<BossWarning>()!.Witness, patron));
 
         night.Run(1);
         Input.Press(Key.W);

@@ -21,11 +21,11 @@ public sealed class ShackTests
         Assert.Equal(whole, Boards.Length);
 
         var below = night.Manager.currentAliveEnemies[0];
-        Sparring.Stand(below, proxy.Object.Position with { Y = 0 });
-        night.Run(0.5);
         float life = below.life;
         var table = Furniture.RoundTable.Make(Boards[0].Object.Position - new Vector3(0, 1.5f, 3), Quaternion.Identity);
         table.Get<RigidBody>()!.Velocity = new(0, 1, 18);
+        night.Run(0.3);
+        Sparring.Stand(below, proxy.Object.Position with { Y = 0 }); // not earlier: he makes room for whoever comes near
         night.Run(5);
         Assert.True(Boards.Length < whole / 2, $"{Boards.Length} of {whole} boards are still there");
         Assert.True(below.life < life, $"nothing fell on {below.realName}");

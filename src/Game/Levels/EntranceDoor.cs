@@ -76,10 +76,13 @@ public sealed class EntranceDoor : Component
     {
         while (GameManager.instance.OrNull() is { } night)
         {
-            SetDoorState(night.currentAliveEnemies.Count == 0 && night.players.TrueForAll(IsInside));
+            SetDoorState(night.currentAliveEnemies.TrueForAll(StaysToWarn) && night.players.TrueForAll(IsInside));
             yield return Wait.Seconds(Look);
         }
     }
+
+    /// <summary>Who points at the boss's door leaves when that has opened.</summary>
+    private static bool StaysToWarn(EnemyBip patron) => patron.State == EnemyState.Hangingout && Scenes.Find<BossWarning>()?.Witness == patron;
 
     private bool IsInside(PlayerBip player)
     {
