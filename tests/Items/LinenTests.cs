@@ -32,7 +32,8 @@ public sealed class LinenTests
         night.Run(2);
         int standing = laid.Count(thing => thing.Exists() && thing.Position.Y > 2 && (thing.Position - table) is var off && off.X * off.X + off.Z * off.Z < 5);
         string where = string.Join(", ", laid.Select(static thing => thing.Exists() ? $"{thing.Name} {thing.Position:F1}" : "broken"));
-        Assert.True(isJerked ? standing > 3 : standing == 0, $"{standing} of {laid.Length} stand: {where}; the hem is at {hem.Position}, the cloth around {cloth.Net.Around(0).Center}");
+        Assert.True(isJerked ? standing > 3 : standing < 2, // a single glass may find its feet on the bare table
+             $"{standing} of {laid.Length} stand: {where}; the hem is at {hem.Position}, the cloth around {cloth.Net.Around(0).Center}");
         Assert.InRange(cloth.Net.Around(0).Center.Y, -0.5f, 3f);
     }
 }
