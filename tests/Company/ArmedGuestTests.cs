@@ -20,7 +20,7 @@ public sealed class ArmedGuestTests : IDisposable
     [Fact]
     public void HisSwordStaysInHerForBothAndTakesHerAlong()
     {
-        int sword = Arm("Sword", distance: 3);
+        int sword = Arm("Sword", distance: 4.3f); // a thrust needs its way, also to whoever sits
         Guest.Do(static () => Peer.Tap(Key.MouseRight));
         table.RunUntil(() => Host.Ask(() => Peer.Thing(sword)!.Get<Sword>()!.Victim == Patron(Mia)), within: 0.8);
         var before = Host.Ask(static () => Patron(Mia).getBodyByName("pelvis")!.Object.Position);

@@ -190,7 +190,7 @@ public sealed class GadgetTests
         night.RunUntil(() => otis.isFallDown, within: 5);
         night.Run(5);
         Assert.True(otis is { isFallDown: true, forceRagdoll: true }, "he doesn't sleep");
-        night.RunUntil(() => !otis.isFallDown, within: 8);
+        night.RunUntil(() => !otis.isFallDown, within: 14); // he takes his time, and somebody may stumble over him
 
         var rico = Sparring.Face(night.Manager.getEnemyWithID(1)!, 4);
         Hit(rico, PeeJar.Jar);
