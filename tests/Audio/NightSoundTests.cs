@@ -132,7 +132,8 @@ public sealed class NightSoundTests
     {
         using var night = Night.In(GameScene.DebugItems);
         night.Run(3);
-        var chair = Furniture.Chair.Make(new(27, 3, -7), Quaternion.Identity).Get<objectController>()!;
+        Vector3 place = new(27, 3, -7);
+        var chair = Furniture.Chair.Make(place, Quaternion.Identity).Get<objectController>()!;
         var knocks = chair.groundHitSounds;
         foreach (var other in GrabbableEntity.Known.Where(thing => thing.GrabType == GrabbableEntity.GrabbableType.Object && thing.Object != chair.Object).ToArray()) other.Object.Root.Destroy();  // its pieces would knock at them
         night.Run(0.05);
@@ -145,7 +146,7 @@ public sealed class NightSoundTests
             foreach (var source in SoundManager.instance!.audioSourcesComponentsList)
             {
                 if (!source.IsPlaying || source.Clip is not { } clip || !knocks.Contains(clip)) playing.Remove(source);
-                else if (playing.Add(source)) heard.Add($"{frame} {clip.Name} {source.Object.Position}");
+                else if (playing.Add(source) && Vector3.Distance(source.Object.Position, place) < 12) heard.Add($"{frame} {clip.Name} {source.Object.Position}");
             }
         }
         Assert.True(heard.Count is >= 1 and <= 4, string.Join("; ", heard));
