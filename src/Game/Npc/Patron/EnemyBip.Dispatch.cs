@@ -34,7 +34,15 @@ public partial class EnemyBip
         }
         if (IsHeldByReaction() || !characterIsReady || isDragging) return;
 
-        if (IsStuckOnHisWayOut()) ForceWayOut();
+        if (IsStuckOnHisWayOut())
+        {
+            if (IsOutside() && EnemyOutTheBarPosition.instance.OrNull() is { } corner)
+            {
+                corner.Remove(this);
+                return;
+            }
+            ForceWayOut();
+        }
         isAIWorking = false;
         UpdateBump();
         if (spot.OrNull()?.Object is { ActiveSelf: true } place) place.SetActive(false);
@@ -80,7 +88,8 @@ public partial class EnemyBip
         if (isAttacking) UpdateAttack(target);
         else if (isControlling) setDirectionWithTargetPosition(target.GetRootPosition());
         else if (State == EnemyState.Combat && !target.isFallDown && state is GameState.Starting or GameState.Fighting) DecideCombat(target);
-        else if (State != EnemyState.Hangingout && target.isFallDown && state is GameState.Fighting or GameState.WaitingFight or GameState.PlayerKO) Gloat(target);
+        else if (State is not (EnemyState.Hangingout or EnemyState.GoingToBarExit or EnemyState.LeavingLevel) && target.isFallDown
+            && state is GameState.Fighting or GameState.WaitingFight or GameState.PlayerKO) Gloat(target);
         else if (State == EnemyState.Combat && state == GameState.GameEnd) startHangingout();
     }
 

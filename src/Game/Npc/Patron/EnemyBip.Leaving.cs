@@ -133,12 +133,13 @@ public partial class EnemyBip
         if (isFemale && State == EnemyState.Combat) StartRunAway();
     }
 
-    /// <summary>On his way out, and going nowhere for longer than it takes to stand up.</summary>
+    /// <summary>On his way out, and without an aim or a path for longer than it takes to stand up.</summary>
     private bool IsStuckOnHisWayOut()
     {
         bool stands = (isRunningAway || isDead || femaleRunningAway) && !isHurting && !isFallDown && !isDragging
             && State is EnemyState.GoingToBarExit or EnemyState.LeavingLevel
-            && agent is { IsRunning: true, HasPath: false, PathPending: false } && agent.Velocity.Length() < 0.2f;
+            && agent is { IsRunning: true, PathPending: false }
+            && (!agent.HasPath && agent.Velocity.Length() < 0.2f || !isWalkToAim && !isFreezen && !VenueRules.Here.usesLift);
         standsInTheWay = stands ? standsInTheWay + Time.Delta : 0;
         return standsInTheWay > 3;
     }
@@ -155,6 +156,10 @@ public partial class EnemyBip
         outSince = isNear ? float.PositiveInfinity : Math.Min(outSince, Time.Now);
         return Time.Now > outSince + FlightTime;
     }
+
+    /// <summary>He has come round the corner, and nothing has noticed.</summary>
+    private bool IsOutside() => !VenueRules.Here.usesLift && Manager.outTheBarPos.OrNull() is { } outside
+        && Flat(outside.Position - animator!.Object.Position).Length() < 1;
 
     private void ForceWayOut()
     {
