@@ -39,6 +39,7 @@ public sealed class MotorTests : IDisposable
         night.Run(0.1);
         Assert.True(cuts && !tool.isOn && victim.life < 100, $"cuts {cuts}, life {victim.life}");
 
+        GameGlobeData.SetGodModeOn(true); // his friends don't like to see it
         Assert.Equal(seconds, tool.usageDuration);
         tool.usageDuration = 1; // nobody would let him stand there for so long
         night.Hold(0.8, Key.MouseRight);
