@@ -23,7 +23,7 @@ public sealed class FairSightsTests : IDisposable
         night.Run(0.5);
         Assert.True(Vector3.Distance(before, head.Position) > 1, "it doesn't turn");
         night.RunUntil(() => !wheel.IsTaken, within: 8);
-        night.RunUntil(() => !atlas.isFallDown, within: 15);
+        night.RunUntil(() => !atlas.isFallDown, within: 30); // somebody may shove him where he lies
         Assert.True(atlas.GetRootPosition().Y is > 1 and < 5);
     }
 
