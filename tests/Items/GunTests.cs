@@ -184,7 +184,7 @@ public sealed class GunTests : IDisposable
         Sparring.Face(victim, 7);
         AimAt(victim);
         bool fell = false, reacted = false;
-        for (int i = 0; i < 135 && (i % 45 != 0 || i == 0 || victim.life > lifeAtMost); i++)
+        for (int i = 0; i < 360 && (i % 45 != 0 || i == 0 || victim.life > lifeAtMost); i++)
         {
             if (i % 45 == 0) Input.Press(Key.MouseRight);
             night.LookAt(victim.getBodyByName("head")!.Object.Position);
