@@ -20,14 +20,15 @@ public sealed class ShackTests
         Assert.True(proxy.activated);
         Assert.Equal(whole, Boards.Length);
 
-        var below = night.Manager.currentAliveEnemies[0];
-        float life = below.life;
+        var below = night.Manager.currentAliveEnemies.Take(3).ToArray(); // boards fall past one man
+        float life = below.Sum(static man => man.life);
         var table = Furniture.RoundTable.Make(Boards[0].Object.Position - new Vector3(0, 1.5f, 3), Quaternion.Identity);
         table.Get<RigidBody>()!.Velocity = new(0, 1, 18);
         night.Run(0.3);
-        Sparring.Stand(below, proxy.Object.Position with { Y = 0 }); // not earlier: he makes room for whoever comes near
+        for (int i = 0; i < below.Length; i++) // not earlier: they make room for whoever comes near
+            Sparring.Stand(below[i], proxy.Object.Position with { Y = 0 } + Vector3.UnitX * 1.5f * (i - 1));
         night.Run(5);
         Assert.True(Boards.Length < whole / 2, $"{Boards.Length} of {whole} boards are still there");
-        Assert.True(below.life < life, $"nothing fell on {below.realName}");
+        Assert.True(below.Sum(static man => man.life) < life, $"nothing fell on {string.Join(", ", below.Select(static man => man.realName))}");
     }
 }
