@@ -77,6 +77,7 @@ public static class Verbs
         new("above HEIGHT YAW", "looks down at the player from so far over the floor, wherever he goes", static (_, w) => FreeCamera.Place(default, Number(w[1]), 48).above = Number(w[0])),
         new("fell NAME", "he knocks the player out, whatever his arms do", static (_, w) => Fell(Patron(w[0]))),
         new("bare", "nothing hangs before the player's eyes any more: no messages, no captions", static (_, _) => Scenes.Find<Glass>()!.Object.Destroy()),
+        new("drop NAME X Y Z", "he falls from there, limp", static (_, w) => Drop(Patron(w[0]), new(Number(w[1]), Number(w[2]), Number(w[3])))),
     ];
 
     public static string Help => $"""
@@ -88,6 +89,14 @@ public static class Verbs
     private static PlayerBip Player => GameManager.instance!.playerBip!;
 
     public static Verb? Find(string[] words) => Array.Find(All, verb => words.Length == verb.Words && words[0] == verb.Name);
+
+    private static void Drop(EnemyBip who, Vector3 at)
+    {
+        Sparring.Stand(who, at with { Y = 0 });
+        who.startFallDown("Idle", true, BipedalActions.fall_down);
+        var way = at - who.GetRootPosition();
+        foreach (var limb in who.cwRigidBodies) limb.body!.Teleport(limb.Object.Position + way, limb.Object.Rotation);
+    }
 
     private static void Fell(Bipedal striker)
     {

@@ -6,6 +6,7 @@ public class ControllerFileTests
     [Theory]
     [InlineData("player")]
     [InlineData("patron")]
+    [InlineData("drunk")]
     [InlineData("boss")]
     public void WhatWeShipIsComplete(string name)
     {
@@ -14,7 +15,7 @@ public class ControllerFileTests
         for (int i = 0; i < data.getStateCount(); i++)
         {
             var state = data.getState(i)!;
-            Assert.Equal(i == (int)BipedalActions.hurt ? (int)BipedalActions.hurtEnd : i, state.nextStateIndex);
+            Assert.Equal(state.isManual ? (int)BipedalActions.fall_down : i == (int)BipedalActions.hurt ? (int)BipedalActions.hurtEnd : i, state.nextStateIndex);
             Assert.True(state.stateTime > 0);
             Assert.Equal(16, state.sTraj.Count);
             Assert.All(state.sTraj, static j => Assert.True(j.jointName == "root" || j.leftStanceIndex >= 0 && j.rightStanceIndex >= 0, j.jointName));

@@ -18,11 +18,14 @@ public sealed class HungTests
         Sparring.Beat(guest);
         foreach (var muscle in guest.marionette!.Muscles) muscle.Body.Velocity = hook.Forward * -6 + Vector3.UnitY * 4;
         night.RunUntil(() => guest.IsAttached, within: 2);
+        var shin = guest.getBodyByName("lLowerLeg")!;
+        float kicks = 0;
         for (int i = 0; i < 7; i++)
         {
-            night.Run(1);
+            for (int step = 0; step < 10; step++, night.Run(0.1)) kicks = MathF.Max(kicks, shin.getCMVelocity().Length());
             Assert.True(guest.IsAttached && guest.getBodyByName("lFoot")!.Object.Position.Y > 0.5f);
         }
+        Assert.True(kicks > 1, $"His legs hang still: {kicks:0.0} a second.");
         night.Run(3);
         Assert.False(guest.IsAttached);
         Assert.True(guest.getBodyByName("torso")!.Object.Position.Y < 3);

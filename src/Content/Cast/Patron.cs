@@ -41,7 +41,7 @@ public sealed record Patron(string Name, EnemyAnimationData Style)
     private const float DragForce = 2500; // N: lifts him, and no more
 
     /// <summary>Seconds that a blow keeps him busy, and that he lies when it has floored him.</summary>
-    private const float Daze = 1.1f;
+    private const float Daze = 1.1f, DrunkDaze = 1.7f;
 
     /// <summary>What is done only at a counter, at a piano, or on a seat over a pool.</summary>
     private static readonly string[] Bound = ["BarLean", "BarLeanBack", "BarPiano", "BarAsleep", "SitHeckle", "TenderWipe"];
@@ -77,7 +77,7 @@ public sealed record Patron(string Name, EnemyAnimationData Style)
         (bip.id, bip.realName, bip.role, bip.isFemale) = (id, Name, Role, IsFemale);
         (bip.difficulty, bip.level, bip.maxLife) = (Eagerness, Level, 50 + 50 * Level);
         bip._canBeAggressiveWithoutInteraction = !IsFemale && Role != EnemyRole.Extra;
-        bip.maximumHitStunTime = Daze;
+        (bip.maximumHitStunTime, bip.ownActions) = (Style.Style.Sways ? DrunkDaze : Daze, Style.Style.Muscles);
         bip.LoadAnimationData(Style);
 
         var top = bip.Object.Root;

@@ -215,7 +215,7 @@ public sealed class RooftopBar : Bar
     /// <summary>An infinity pool: it ends where the roof does, and takes along whoever is in it.</summary>
     private void Pool(SceneObject water)
     {
-        water.Add(new BuoyantArea { buoyancyForce = 38, current = 14, drag = 2.2f, Splashed = Splash });
+        water.Add(new BuoyantArea { buoyancyForce = 38, current = 9, drag = 2.2f, Splashed = Splash });
         water.Add(new DisableAgent());
         water.Get<BoxCollider>()!.Enabled = true;
         Part("water")!.Add(new ScrollMaterialTexture { movementMask = -Vector2.UnitY, movementVelocity = 0.2f });

@@ -22,6 +22,7 @@ public sealed class MuscleCurves(IKVMCController body, JointTurns bender)
         if (state is not null && follows) body.phi = (body.phi + Time.Delta / MathF.Max(0.05f, state.stateTime)) % 1;
 
         Array.Fill(wished, new(Quaternion.Identity));
+        body.qRootD = Quaternion.Identity;
         if (state is not null) Read(state);
         foreach (string joint in (ReadOnlySpan<string>)["waist", "torso"])
         {
@@ -41,6 +42,7 @@ public sealed class MuscleCurves(IKVMCController body, JointTurns bender)
             if (way.components.Count == 0) continue;
             var turn = way.evaluateTrajectory(body, null, body.stance, body.phi, body.d, body.v, bareTrajectory: false);
             wished[index + 1] = new(turn, way.relToCharFrame, way.coverRotation);
+            if (index < 0) body.qRootD = turn; // his balance holds him so
         }
         body.evaluateArmIKPosition();
         body.evaluateLegIKPosition();

@@ -36,7 +36,6 @@ public sealed class SimBodyConState
     public float fixedPositionKp, fixedPositionKd, velSagittalInAir, bodySpringKp, bodySpringKd;
     public bool continueTrajectory, reverseStance, keepStance;
     public int stateStance;
-    public bool manualTransition;
     public int transitionOnFootState = TRANSITIONONTIMEUP;
     public GenericTrajectory<float>? dTrajX, dTrajZ, vTrajX, vTrajZ;
 
@@ -59,17 +58,8 @@ public sealed class SimBodyConState
         stateStance = stance > 1 ? -1 : stance;
     }
 
-    /// <summary>A manual state ends when it is told to, every other one after its time.</summary>
-    public bool needTransition(float phi)
-    {
-        if (transitionOnFootState != TRANSITIONONMANUAL) return phi >= 1;
-        bool told = manualTransition;
-        manualTransition = false;
-        return told;
-    }
-
-    /// <summary>Kept for movement files with such states; those of today have none.</summary>
-    public void startManualTransition() => manualTransition = true;
+    /// <summary>It begins anew until somebody ends it: see <see cref="SimBodyController.startManualTransition"/>.</summary>
+    public bool isManual => transitionOnFootState == TRANSITIONONMANUAL;
 
     public Trajectory? getTrajectory(string joint) => sTraj.Find(t => t.jointName == joint);
     public Trajectory? getTrajectory(int i) => i < sTraj.Count ? sTraj[i] : null;
@@ -216,6 +206,11 @@ public sealed class SimBodyConState
         {
             writer.Blank();
             joint.writeTrajectory(writer);
+        }
+        foreach (var force in sExternalForces)
+        {
+            writer.Blank();
+            force.writeExternalForce(writer);
         }
         writer.Line(0, "/ConState");
     }

@@ -27,8 +27,11 @@ public class SimBodyController : PoseController
     public int FSMStateIndex = -1, prevFSMState = -1, nextFSMState = -1;
     public SimBodyConState? currentState;
 
-    /// <summary>How much of the state has passed: 0 to 1, and on where it ends by hand.</summary>
+    /// <summary>How much of the state has passed: 0 to 1, again and again where it ends by hand.</summary>
     public float phi;
+
+    /// <summary>His alone: others may be in the same state.</summary>
+    private bool manualTransition;
 
     public bool isLeftReverseStance = true;
 
@@ -74,6 +77,7 @@ public class SimBodyController : PoseController
             onCurrentStateEnded?.Invoke(this, EventArgs.Empty);
         }
         setFSMStateTo(stateIndex);
+        manualTransition = false;
         if (currentState is null) return;
         setStance(startStance < 0 ? currentState.getStateStance(stance) : startStance);
         phi = 0;
@@ -91,11 +95,22 @@ public class SimBodyController : PoseController
         if (FSMStateIndex < 0) setFSMStateTo(startingState);
         if (dt <= 0 || currentState is null || statesData is null || FSMStateIndex >= statesData.getStateCount()) return -1;
         phi += dt / duration;
-        if (!currentState.needTransition(phi)) return -1;
+        if (!needTransition()) return -1;
         var (next, foot) = nextFSMState >= 0 ? (nextFSMState, startingStance) : (currentState.nextStateIndex, -1);
         transitionToState(next, foot);
         return next;
     }
+
+    /// <summary>A manual state ends when he is told to, every other one after its time.</summary>
+    private bool needTransition()
+    {
+        if (!currentState!.isManual) return phi >= 1;
+        if (phi >= 1) phi -= 1;
+        return manualTransition;
+    }
+
+    /// <summary>Ends a state that would last for ever.</summary>
+    public void startManualTransition() => manualTransition = true;
 
     public virtual bool performPostTasks(float dt) => advanceInTime(dt) != -1;
 
@@ -151,6 +166,7 @@ public class SimBodyController : PoseController
     /// <summary>Centre of mass off the middle of the feet, and its velocity, in the body's frame.</summary>
     public Vector3 d, v;
 
+    /// <summary>How far before the middle of his feet, and to the left of it, his weight shall be.</summary>
     public float comOffsetSagittal, comOffsetCoronal;
 
     /// <summary>From the centre of mass to the middle of the feet, along the floor.</summary>
@@ -179,6 +195,8 @@ public class SimBodyController : PoseController
         d = Vector3.Transform(lean, toFrame);
         fallDownAngle = MathLib.Angle(lean, up);
         if (currentState is { dTrajX: not null } or { dTrajZ: not null } or { vTrajX: not null } or { vTrajZ: not null }) lean -= FollowWishes();
+        if (comOffsetSagittal != 0 || comOffsetCoronal != 0)
+            lean -= Vector3.Transform(comOffsetSagittal * character.localFrontAxis + comOffsetCoronal * character.localLeftAxis, currentHeading);
         doubleStanceCOMError = -lean;
         doubleStanceCOMError[worldUpAxisID] = 0;
 

@@ -71,6 +71,7 @@ public sealed class Trajectory
         writer.Line(2, "jointKp", jointKp);
         writer.Line(2, "jointKd", jointKd);
         writer.Line(2, "pinWeight", pinWeight);
+        if (strengthTraj.getKnotCount() > 0) writer.Knots(2, "strengthTrajectory", strengthTraj);
         foreach (var component in components) component.writeTrajectoryComponent(writer);
         writer.Line(1, "/trajectory");
     }
@@ -197,5 +198,13 @@ public sealed class ExternalForce
                 case CON_EXTERNALTORQUE_Y: reader.ReadKnots(torqueY, CON_EXTERNALTORQUE_Y_END); break;
                 case CON_EXTERNALTORQUE_Z: reader.ReadKnots(torqueZ, CON_EXTERNALTORQUE_Z_END); break;
             }
+    }
+
+    public void writeExternalForce(ConWriter writer)
+    {
+        writer.Line(1, "externalforce " + bName);
+        foreach (var (word, curve) in ((string, GenericTrajectory<float>)[])[("forceX", forceX), ("forceY", forceY), ("forceZ", forceZ), ("torqueX", torqueX), ("torqueY", torqueY), ("torqueZ", torqueZ)])
+            if (curve.getKnotCount() > 0) writer.Knots(2, word, curve);
+        writer.Line(1, "/externalforce");
     }
 }

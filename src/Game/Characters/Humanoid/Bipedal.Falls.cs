@@ -65,11 +65,18 @@ public partial class Bipedal
 
     private void UpdateFallen()
     {
+        if (isKeepFalldown && isInWater && !isNetworked && controller!.currentStateID == (int)BipedalActions.fall_down) startInWaterSwiming();
         if (!controller!.hangs) marionette!.MuscleWeight = isDragging ? 1 : WhatIsLeftOfHisWill();
         if (characterType is CharacterType.player or CharacterType.boss || isNetworked || isDragging || isKeepFalldown || isKeepHurting) // his agent lifts the boss
         {
-            if (isDragging) actingThroughPhysics = true;
-            else standUpTimer = 0;
+            actingThroughPhysics |= isDragging || isKeepFalldown && !isNetworked;
+            if (!isDragging) standUpTimer = 0;
+            return;
+        }
+        if (controller.currentState is { isManual: true }) // nothing holds him any more: from the next step on he falls
+        {
+            controller.startManualTransition();
+            actingThroughPhysics = true;
             return;
         }
         if (HasLostHisWayUp) controller!.gotoState(BipedalActions.fall_down, true);
@@ -94,6 +101,21 @@ public partial class Bipedal
 
     private bool GivesIn => animator!.State is "Sink" or "LieOnBack" or "LieOnFront" or "Paddle";
 
+    /// <summary>Nobody has taught him, but he tries.</summary>
+    public void startInWaterSwiming()
+    {
+        controller!.gotoState(BipedalActions.inWaterSwiming, true);
+        animator!.CrossFadeFixed("Paddle", DropSeconds, 0, Chance.Value);
+    }
+
+    /// <summary>He is held up by something, and his legs look for the floor.</summary>
+    /// <param name="state">How: one of those that begin with "hang".</param>
+    public void startHanging(BipedalActions state)
+    {
+        if (GivesIn) animator!.CrossFadeFixed("Idle", DropSeconds);
+        controller!.gotoState(state, true);
+    }
+
     /// <summary>Told for each limb: the hips decide.</summary>
     public void onEnterWater(SceneObject limb) => isInWater |= limb.Name == "pelvis";
 
@@ -110,8 +132,7 @@ public partial class Bipedal
         if (landedAt > Time.Now)
         {
             float sunk = (Time.Now - fallenAt) / SinkSeconds;
-            if (isKeepFalldown && isInWater && !animator!.IsInState("Paddle")) animator.CrossFadeFixed("Paddle", DropSeconds, 0, Chance.Value);
-            if (isKeepFalldown) return isInWater ? LastWill : float.Lerp(LastWill, 1, MathF.Min(sunk, 1)); // afloat there is no floor to lie on
+            if (isKeepFalldown) return float.Lerp(LastWill, 1, MathF.Min(sunk, 1)); // in the air there is no floor to lie on
             if (sunk < 1 && controller.root.Object.Position.Y - animator!.Object.Position.Y > NearFloor) return float.Lerp(LastWill, 1, sunk);
             landedAt = Time.Now;
             twitchesAt = landedAt + Chance.Range(0.7f, 2);

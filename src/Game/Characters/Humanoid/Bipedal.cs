@@ -27,6 +27,9 @@ public partial class Bipedal : Component
     public ActionEditor? actionEditor;
     public DragBodies? dragBody;
 
+    /// <summary>His own muscles, if he isn't like the others.</summary>
+    public BipedalActionsObject? ownActions;
+
     /// <summary>What he lies on, beside his segments: see <see cref="Girth"/>.</summary>
     internal Collider[] girth = [];
 
@@ -149,7 +152,7 @@ public partial class Bipedal : Component
             foreach (var segment in figure.arbs) IgnoreBetween(segment, placeholder, true);
 
         if (bipedIK.Exists()) bipedIK.Enabled = true;
-        controller = new IKVMCController(figure) { statesData = statesData, bipedIK = bipedIK, lookIK = lookik };
+        controller = new IKVMCController(figure) { statesData = ownActions?.LoadActionData() ?? statesData, bipedIK = bipedIK, lookIK = lookik };
         if (animator!.Get<JointTurns>() is { } turns) curves = new MuscleCurves(controller, turns);
         actionEditor?.setController(controller);
         controller.onStartNewState += ResponseStartNewStateEvent;

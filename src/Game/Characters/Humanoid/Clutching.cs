@@ -12,8 +12,10 @@ public sealed class Clutching(EnemyBip whose)
     private const float Low = 1.8f, High = 3.4f, Slips = 1.2f;  // units above the floor, units
     private const float Forearm = 0.5f, Startled = 0.4f;        // units from the hand that drags him, seconds until he has found it
 
-    private CWRigidBody? hand;
-    private bool wasFallen;
+    private const float Shoulders = 0.45f;                      // units from the middle of what both hands hold
+
+    private readonly List<CWRigidBody> hands = [];
+    private bool wasFallen, hasHeldOn;
     private float fellAt = float.NegativeInfinity, holdsUntil, draggedAt, looksAt;
 
     /// <summary>Before each step of a body that nothing else holds.</summary>
@@ -22,9 +24,10 @@ public sealed class Clutching(EnemyBip whose)
         if (whose.isFallDown && !wasFallen) fellAt = Time.Now;
         wasFallen = whose.isFallDown;
         if (!whose.isDragging) draggedAt = Time.Now;
-        if (hand is not null)
+        hasHeldOn &= whose.isInWater;
+        if (hands.Count > 0)
         {
-            if (Time.Now > holdsUntil || Vector3.Distance(hand.getWorldBottomPosition(), Goal(hand)) > Slips) LetGo();
+            if (Time.Now > holdsUntil || hands.TrueForAll(static hand => Vector3.Distance(hand.getWorldBottomPosition(), Goal(hand)) > Slips)) LetGo();
         }
         else if (whose.isDragging) Grip();
         else if (whose.isFallDown && Time.Now < fellAt + Reflex && Time.Now > looksAt) CatchEdge();
@@ -32,8 +35,20 @@ public sealed class Clutching(EnemyBip whose)
 
     public void LetGo()
     {
-        hand?.removeFixedPositionJoint();
-        hand = null;
+        foreach (var hand in hands) hand.removeFixedPositionJoint();
+        hands.Clear();
+    }
+
+    /// <summary>Before the water carries him over its rim, once.</summary>
+    public void HoldOn(Vector3 rim, float seconds)
+    {
+        if (hasHeldOn || !whose.isInWater) return;
+        hasHeldOn = true;
+        LetGo();
+        var body = whose.controller!;
+        var aside = MathLib.Direction((body.leftShoulder.getChildJointWorldPosition() - body.rightShoulder.getChildJointWorldPosition()) with { Y = 0 }) * Shoulders;
+        Hold(body.lHand, null, rim + aside, Spring, seconds);
+        Hold(body.rHand, null, rim - aside, Spring, seconds);
     }
 
     private static Vector3 Goal(CWRigidBody hand) => hand.fixedTarget.OrNull()?.ToWorld(hand.fixTargetPosition) ?? hand.fixTargetPosition;
@@ -75,6 +90,7 @@ public sealed class Clutching(EnemyBip whose)
     private void Hold(CWRigidBody with, SceneObject? target, Vector3 place, float spring, float seconds)
     {
         with.addFixedPositionJoint(target, place, spring, Damper);
-        (hand, holdsUntil) = (with, Time.Now + seconds);
+        hands.Add(with);
+        holdsUntil = Time.Now + seconds;
     }
 }

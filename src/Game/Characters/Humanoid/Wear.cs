@@ -10,6 +10,7 @@ public sealed class Wear(EnemyBip whose)
     private const float Back = 12, Knees = 0.22f;         // degrees, units that his hips sink
     private const float Struck = 10, Nursed = 2.5f;       // life, seconds
     private const float Circle = 2.5f, Wide = 0.12f, Tilted = 5; // seconds, units, degrees
+    private const float Ahead = 0.25f; // units that his weight leads his feet while he reels
 
     private PostureIK? posture;
     private HitFeedback? sore;
@@ -33,6 +34,7 @@ public sealed class Wear(EnemyBip whose)
         float soon = MathF.Min(1, 4 * Time.Delta);
         share += (goal - share) * soon;
         sway += ((Sways && isSteady && IsOnHisFeet ? 1 : 0) - sway) * soon;
+        if (Sways && whose is { isHurting: true, isFallDown: false }) Reel();
         if (share > 0.01f || sway > 0.01f) Stoop();
         else if (posture is not null) (posture.Stoop, posture.Lean, posture.Shift) = (0, 0, default);
         if (!isSteady) (holdsRibs, nursedUntil) = (false, 0);
@@ -53,6 +55,13 @@ public sealed class Wear(EnemyBip whose)
     {
         if (nursedUntil > 0 || holdsRibs) whose.touching.LetGo();
         (holdsRibs, nursedUntil) = (false, 0);
+    }
+
+    /// <summary>His weight goes in circles, and his feet have to come along.</summary>
+    private void Reel()
+    {
+        var (sin, cos) = MathF.SinCos((Time.Now + whose.id) * MathF.Tau / Circle);
+        (whose.controller!.comOffsetSagittal, whose.controller.comOffsetCoronal) = (Ahead * cos, Ahead * sin);
     }
 
     private void Stoop()

@@ -193,6 +193,9 @@ public sealed class BuoyantArea : Component
     private const float SplashSpeed = 3;
     private const float Longest = 12; // seconds: whoever hangs over its rim by then gets up
 
+    private const float Covered = 0.5f; // units below the surface from which on it carries with all its force
+    private const float WithinReach = 1.7f, HoldsOn = 1.5f; // units between hips and rim, seconds
+
     private readonly List<RigidBody> rigidbodies = [];
     private readonly Adrift swimmers = new();
 
@@ -222,13 +225,24 @@ public sealed class BuoyantArea : Component
     protected override void OnStep()
     {
         rigidbodies.RemoveAll(static body => !body.Exists());
-        var push = Vector3.UnitY * buoyancyForce + Object.Forward * current;
+        float surface = Object.Position.Y + Object.Scale.Y / 2;
         foreach (var body in rigidbodies)
         {
             body.Wake();
-            body.AddAcceleration(push - body.Velocity * drag);
+            float under = Math.Clamp((surface - body.Object.Position.Y) / Covered, 0, 1);
+            body.AddAcceleration(Vector3.UnitY * (buoyancyForce * under) + Object.Forward * current - body.Velocity * drag);
             if (swimmers.TimeOf(body) > Longest) Adrift.OwnerOf(body)!.isKeepFalldown = false;
+            else if (current > 0 && body.Get<CWRigidBody>() is { IsHips: true } && Rim(body.Object.Position) is var rim && Vector3.Distance(rim, body.Object.Position) < WithinReach)
+                Adrift.OwnerOf(body)!.HoldOn(rim, HoldsOn);
         }
+    }
+
+    /// <summary>Where the water leaves, as near to somebody as it does.</summary>
+    private Vector3 Rim(Vector3 from)
+    {
+        var size = Object.Scale;
+        var off = Vector3.Transform(from - Object.Position, Quaternion.Conjugate(Object.Rotation));
+        return Object.Position + Vector3.Transform(new(Math.Clamp(off.X, -size.X / 2, size.X / 2), size.Y / 2, size.Z / 2), Object.Rotation);
     }
 }
 

@@ -15,6 +15,9 @@ public partial class EnemyBip
     /// <summary>The hand or claw that drags him.</summary>
     public SceneObject? Holder => dragControllers.Find(static hand => hand.Exists());
 
+    /// <summary>Before he is carried off, with both hands, once: see <see cref="Clutching"/>.</summary>
+    public void HoldOn(Vector3 edge, float seconds) => clutching.HoldOn(edge, seconds);
+
     protected override void OnStep()
     {
         base.OnStep();

@@ -31,6 +31,9 @@ public sealed record FightingStyle
     /// <summary>He has had too much, and never stands quite still.</summary>
     public bool Sways { get; init; }
 
+    /// <summary>Muscles unlike everybody's.</summary>
+    public BipedalActionsObject? Muscles { get; init; }
+
     /// <summary>He comes in with a somersault.</summary>
     public bool Tumbles { get; init; }
 
