@@ -105,6 +105,29 @@ public sealed class ViewTests
         }
     }
 
+    [Fact]
+    public void WordsNeverStandOnWords()
+    {
+        using var night = Night.In(GameScene.AlleyBar);
+        Scenes.KeepAcrossScenes(new SceneObject("newcomer", new Rehearsal()));
+        int together = 0;
+        for (int quarter = 0; quarter < 160; quarter++)
+        {
+            night.Run(0.25);
+            var notes = Camera.Main!.Object.Child("glass")!.Children.Where(static c => c.IsActive && c.Get<PictureView>() is { size.X: > 0 }).ToArray();
+            for (int i = 0; i < notes.Length; i++)
+                for (int other = 0; other < i; other++)
+                {
+                    together++;
+                    var room = (notes[i].Get<PictureView>()!.size + notes[other].Get<PictureView>()!.size) / 2;
+                    var apart = Vector3.Abs(notes[i].LocalPosition - notes[other].LocalPosition);
+                    Assert.False(apart.X < room.X * 0.95f && apart.Y < room.Y * 0.95f,
+                        $"{notes[i].Name} and {notes[other].Name} at {notes[i].LocalPosition}, {room}");
+                }
+        }
+        Assert.True(together > 0, "nothing was ever written beside anything");
+    }
+
     [Theory]
     [InlineData(GameScene.WallMart, -10, 6)]
     [InlineData(GameScene.WallMart, 18, -4)]    // seen from the other end

@@ -20,7 +20,7 @@ public sealed class Captions : Component
     }
 
     private readonly List<Caption> shown = [];
-    private readonly List<(Vector2 At, Vector2 Half)> taken = [];
+    private readonly List<(Vector2 At, Vector2 Half)> taken = [], written = []; // what nothing may cover, and the words among it
 
     private sealed record Caption(LipSync Speaker, SpokenLine Line, GlassNote Note, float Until)
     {
@@ -45,13 +45,14 @@ public sealed class Captions : Component
         if (shown.Count == 0 || isReading) return;
 
         taken.Clear();
+        written.Clear();
         foreach (var person in Bipedal.Known)
             if (person.getBodyByName("head").OrNull()?.Get<Collider>() is { } head) Spare(head.Bounds.Center, Face, eye, glass);
         if (Boss is { } boss) Spare(boss.Object.Position, Screen, eye, glass);
         if (ScoreManager.instance.OrNull() is { scoreMenuShown: true, ScoreMenu: { } board } && glass.Find(board.Position) is { } middle)
             taken.Add((middle, new Vector2(4, 2.2f) * Glass.SizeAt(Vector3.Distance(eye.Object.Position, board.Position))));
         foreach (var card in (ReadOnlySpan<GlassNote?>)[Get<Hints>()?.Card, Get<Lessons>()?.Card])
-            if (card is not null) taken.Add((card.At, card.Size / 2));
+            if (card is not null) Keep(card.At, card.Size / 2);
         foreach (var caption in shown)
         {
             var above = glass.Find(caption.Speaker.Object.Position) is { } head ? head : Aside(caption.Speaker.Object.Position, eye, glass);
@@ -59,12 +60,33 @@ public sealed class Captions : Component
             var place = FreePlace(above + new Vector2(0, high * Glass.SizeAt(Vector3.Distance(eye.Object.Position, caption.Speaker.Object.Position))),
                 caption.Note.Size / 2, glass.Edge);
             if (!caption.IsBelow && Covered(place, caption.Note.Size / 2) > 0) PutBelow(caption);
-            if (caption.IsBelow) place = new(0, caption.Note.Size.Y / 2 + Border - 1);
+            if (caption.IsBelow) place = LowestLine(caption.Note.Size / 2);
             bool isInTheWay = !caption.IsPlaced || Covered(caption.Note.At, caption.Note.Size / 2) > 0;
             caption.Note.At = isInTheWay ? place : Vector2.Lerp(caption.Note.At, place, Math.Min(1, 10 * Time.RealDelta));
             caption.IsPlaced = true;
-            taken.Add((place, caption.Note.Size / 2));
+            Keep(place, caption.Note.Size / 2);
         }
+    }
+
+    private void Keep(Vector2 at, Vector2 half)
+    {
+        taken.Add((at, half));
+        written.Add((at, half));
+    }
+
+    /// <summary>In the middle of the lower edge, above whatever is written there already.</summary>
+    private Vector2 LowestLine(Vector2 half)
+    {
+        var place = new Vector2(0, half.Y + Border - 1);
+        for (int i = 0; i < written.Count; i++)
+        {
+            var (at, size) = written[i];
+            var overlap = half + size - Vector2.Abs(place - at);
+            if (overlap is not { X: > 0, Y: > 0 }) continue;
+            place.Y = at.Y + size.Y + half.Y + Air;
+            i = -1; // it may meet another one now
+        }
+        return place;
     }
 
     private static void PutBelow(Caption caption)
