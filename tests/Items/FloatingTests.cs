@@ -77,7 +77,7 @@ public sealed class FloatingTests
         var hive = Bees.Hive.Make(new(-2, 3, 2), Quaternion.Identity);
         night.Run(0.1);
         hive.Get<objectController>()!.ExplodeActivate(null);
-        night.RunUntil(static () => Scenes.FindAll<BeeSwarmLogic>() is [{ _bip: { reactionSystem.IsReacting: true } }], within: 8);
+        night.RunUntil(static () => Scenes.FindAll<BeeSwarmLogic>() is [{ _bip: { IsReacting: true } }], within: 8);
         night.Run(22);
         Assert.Empty(Scenes.FindAll<BeeSwarmLogic>());
     }

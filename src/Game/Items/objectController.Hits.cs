@@ -55,7 +55,7 @@ public partial class objectController
                     Strike(contact, victim, segment, way);
                 }
             }
-            else if (segment.ownerBipedal.OrNull() is EnemyBip enemy) Nudge(contact, enemy, segment);
+            else if (segment.ownerBipedal.OrNull() is { canFallDown: true } somebody and not PlayerBip) Nudge(somebody, segment);
         }
         if (!breakable) playHitSound();
         return false;
@@ -64,8 +64,8 @@ public partial class objectController
     /// <summary>Meets somebody who is parked on his spot: it wakes him, and strikes his head.</summary>
     protected virtual bool OnCollideWithCharacter(Contact contact, float hitv, bool isHitEnemy)
     {
-        if (contact.Other.Object.Get<DisabledCharacterCollision>()?.bip.OrNull() is not { } enemy || !MoreMayWake()) return isHitEnemy;
-        enemy.SetMarionetteActivated(true, false);
+        if (Bipedal.Behind(contact.Other) is not { } enemy || !MoreMayWake()) return isHitEnemy;
+        enemy.WakeUp();
         var way = -contact.RelativeVelocity;
         if (way.Length() <= hitv || enemy.controller?.head is not { } head) return isHitEnemy;
 
@@ -83,14 +83,14 @@ public partial class objectController
         return true;
     }
 
-    protected virtual bool CanHurtCollidedCharacter(EnemyBip enemy) => Thrower.Exists() && !enemy.isFallDown;
+    protected virtual bool CanHurtCollidedCharacter(Bipedal enemy) => Thrower.Exists() && !enemy.isFallDown;
 
-    protected virtual void HurtCollidedCharacter(Contact contact, EnemyBip enemy, HitFeedback feedback) =>
+    protected virtual void HurtCollidedCharacter(Contact contact, Bipedal enemy, HitFeedback feedback) =>
         Land(BlowOf(enemy, feedback, contact.Point));
 
     private void Land(Blow blow)
     {
-        if (blow.Land() && blow.Victim is EnemyBip) AnalyticsManager.Instance.OrNull()?.SendItemEvent(ItemEventType.HitEnemy, this);
+        if (blow.Land() && blow.Victim is not PlayerBip) AnalyticsManager.Instance.OrNull()?.SendItemEvent(ItemEventType.HitEnemy, this);
     }
 
     /// <summary>Meets another thing that can be damaged.</summary>
@@ -133,7 +133,7 @@ public partial class objectController
     }
 
     /// <summary>Too slow to hurt, but it makes him stumble.</summary>
-    private static void Nudge(Contact contact, EnemyBip enemy, CWRigidBody segment)
+    private static void Nudge(Bipedal enemy, CWRigidBody segment)
     {
         if (enemy.isNetworked || segment.bodyName is not ("pelvis" or "waist" or "torso") && !segment.IsLeg) return;
         var feedback = new HitFeedback { feedbackARB = segment };

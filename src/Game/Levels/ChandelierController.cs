@@ -34,7 +34,7 @@ public sealed class ChandelierController : objectController
     }
 
     /// <summary>Nobody holds it, and it hurts all the same.</summary>
-    protected override bool CanHurtCollidedCharacter(EnemyBip enemy) => !enemy.isFallDown;
+    protected override bool CanHurtCollidedCharacter(Bipedal enemy) => !enemy.isFallDown;
 
     /// <summary>It never comes to rest as other things do.</summary>
     protected override void CheckIdleObject() { }

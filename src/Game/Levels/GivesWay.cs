@@ -64,11 +64,11 @@ public sealed class GivesWay : objectController, ISetOff
         else if (!isLoose && GameGlobeData.isSettled && contact.OtherBody is not null && contact.RelativeVelocity.Length() > looseAt)
         {
             Fall();
-            if (letsThrough > 0 && contact.OtherBody.Get<CWRigidBody>()?.ownerBipedal is EnemyBip thrown) LetThrough(thrown, contact.RelativeVelocity.Length());
+            if (letsThrough > 0 && contact.OtherBody.Get<CWRigidBody>()?.ownerBipedal is Bipedal thrown and not PlayerBip) LetThrough(thrown, contact.RelativeVelocity.Length());
         }
     }
 
-    private void LetThrough(EnemyBip thrown, float speed)
+    private void LetThrough(Bipedal thrown, float speed)
     {
         foreach (var own in Object.GetAllBelow<Collider>())
             foreach (var limb in thrown.cwRigidBodies) if (limb.Get<Collider>() is { } other) Physics.Ignore(own, other);
@@ -76,5 +76,5 @@ public sealed class GivesWay : objectController, ISetOff
     }
 
     /// <summary>Nobody threw it, and it hurts all the same.</summary>
-    protected override bool CanHurtCollidedCharacter(EnemyBip enemy) => !enemy.isFallDown;
+    protected override bool CanHurtCollidedCharacter(Bipedal enemy) => !enemy.isFallDown;
 }

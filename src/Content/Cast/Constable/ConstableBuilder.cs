@@ -30,6 +30,13 @@ internal sealed class ConstableBuilder
         startColour = new(0.12f, 0.12f, 0.13f, 0.4f), endColour = new(0.3f, 0.3f, 0.3f, 0),
     }));
 
+    /// <summary>His head is a box: what people wear on theirs sits elsewhere on it, and is larger.</summary>
+    private static readonly (Func<Bipedal, SceneObject?>, Vector3)[] WornAt =
+    [
+        (static he => he.hatPoint, new(0, 1.3f, 0)), (static he => he.glassPoint, new(0, 0.85f, 0.65f)), (static he => he.maskPoint, new(0, 0.65f, 0.65f)),
+        (static he => he.nosePoint, new(0, 0.65f, 0.65f)), (static he => he.mouthPoint, new(0, 0.35f, 0.65f)),
+    ];
+
     private readonly BossBip body = Figure.Build<BossBip>("Boss", build);
     private readonly SceneObject top, picture;
     private readonly SkinView view;
@@ -40,6 +47,7 @@ internal sealed class ConstableBuilder
         view = top.GetBelow<SkinView>()!;
         picture = view.Object.Children[0];
         foreach (var limb in body.marionette!.Muscles) limb.Body.Object.Add(new WindowBones());
+        foreach (var (point, at) in WornAt) (point(body)!.LocalPosition, point(body)!.LocalScale) = (at, new(2));
     }
 
     private Animator Animator => body.animator!;

@@ -21,7 +21,7 @@ public static class BigCigars
         cloud._event.Add(static targets =>
         {
             var met = ((IReadOnlyList<SceneObject>)targets!)[0];
-            if (met.Get<CWRigidBody>()?.ownerBipedal is EnemyBip { isNetworked: false, reactionSystem.IsReacting: false } enemy) enemy.PlayReaction(Coughing);
+            if (met.Get<CWRigidBody>()?.ownerBipedal is Bipedal { isNetworked: false, IsReacting: false } enemy and not PlayerBip) enemy.PlayReaction(Coughing);
         });
         return new SceneObject("", cloud, new AutoDeleteParticleEmitter(), new ParticleSystem
         {

@@ -181,7 +181,7 @@ public partial class Bipedal
     }
 
     /// <summary>Whatever he has on his head flies off.</summary>
-    private void LoseHat(Vector3 force)
+    protected void LoseHat(Vector3 force)
     {
         removeHat(force * HatShare);
         foreach (var worn in BaseWearable.Of(this).ToArray())

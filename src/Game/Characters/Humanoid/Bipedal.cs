@@ -114,6 +114,7 @@ public partial class Bipedal : Component
     protected override void OnCreated()
     {
         known.Add(this);
+        cwRigidBodies = [.. Object.Root.GetAllBelow<CWRigidBody>(inactive: true)];
         setLife(maxLife, false);
         actionEditor ??= Get<ActionEditor>();
         dragBody ??= Get<DragBodies>();

@@ -60,8 +60,8 @@ public sealed partial class GameManager
     public override void OnEvent(TaserShootStart received)
     {
         if (received.IsFromSelf || On<TaserController>(received.taser) is not { } taser || !IsHeldBy(received, taser)
-            || PatronOf(received.target) is not { } victim) return;
-        victim.SetMarionetteActivated(true, false);
+            || VictimOf(received.target) is not { } victim) return;
+        victim.WakeUp();
         taser.SetShootingBip(victim);
         taser.OnTryFire(sendNetworkMessage: false);
         taser.startTaserEffect();
@@ -70,7 +70,7 @@ public sealed partial class GameManager
     public override void OnEvent(MegaphoneState received)
     {
         if (!received.IsFromSelf && On<Megaphone>(received.megaphone) is { } megaphone
-            && PatronOf(received.enemy) is { isNetworked: false } victim) Run(megaphone.MakeEnemyReact(victim));
+            && VictimOf(received.enemy) is { isNetworked: false } victim) Run(megaphone.MakeEnemyReact(victim));
     }
 
     /// <summary>He pulls the trigger of the hook in his hand, or lets go of it.</summary>
@@ -88,8 +88,8 @@ public sealed partial class GameManager
     public override void OnEvent(HandCuffLock received)
     {
         if (received.IsFromSelf || On<HandCuff>(received.handCuff) is not { } cuffs || !IsHeldBy(received, cuffs.Get<objectController>()!)) return;
-        if (PatronOf(received.enemy) is not { isDead: false } victim) return;
-        victim.SetMarionetteActivated(true, false);
+        if (VictimOf(received.enemy) is not { isDead: false } victim) return;
+        victim.WakeUp();
         cuffs.LockFromNetwork(victim, received.bodyName ?? "");
     }
 

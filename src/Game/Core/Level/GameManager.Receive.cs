@@ -7,6 +7,9 @@ namespace LastOrders;
 public sealed partial class GameManager
 {
     private static EnemyBip? PatronOf(ConduitEntity? entity) => entity.OrNull()?.Object.GetBelow<EnemyBip>(inactive: true);
+
+    /// <summary>A patron, or somebody with an agent.</summary>
+    private static Bipedal? VictimOf(ConduitEntity? entity) => PatronOf(entity) ?? entity.OrNull()?.Object.GetBelow<AIBip>(inactive: true) as Bipedal;
     private static PlayerBip? PlayerOf(ConduitEntity? entity) => entity.OrNull()?.Object.GetBelow<PlayerBip>(inactive: true);
     private static PlayerControllerNetwork? PointOf(ConduitEntity? entity) => entity.OrNull()?.Get<PlayerControllerNetwork>();
     private static EntityGrabber? HandOf(ConduitEntity? entity) => PointOf(entity)?.entityGrabber.OrNull();
@@ -26,7 +29,7 @@ public sealed partial class GameManager
     public override void OnEvent(EnemyStartHurt received)
     {
         var patron = PatronOf(received.enemy);
-        if (received.IsFromSelf || (patron ?? received.enemy.OrNull()?.Object.GetBelow<AIBip>(inactive: true) as Bipedal) is not { characterIsReady: true } victim) return;
+        if (received.IsFromSelf || VictimOf(received.enemy) is not { characterIsReady: true } victim) return;
         if (victim.getBodyByName(received.bodyName ?? "") is not { } segment) return;
         if (!IsPossible(received, segment, received.point, received.force, received.damage)) return;
         victim.isAttacking = false;

@@ -162,7 +162,7 @@ public sealed partial class GameManager
 
     public void SendHookAction(bool isStartHook) => hookAction.Post(isStartHook);
 
-    public void SendMegaphoneState(EnemyBip enemy, Component megaphone) => MegaphoneState.Post(EntityOf(enemy), EntityOf(megaphone));
+    public void SendMegaphoneState(Bipedal enemy, Component megaphone) => MegaphoneState.Post(EntityOf(enemy), EntityOf(megaphone));
 
     public void SendChandelierFall(Component chandelier) => ChandelierFall.Post(EntityOf(chandelier));
 

@@ -92,7 +92,7 @@ public static class Paint
     /// <returns>False when there is nothing to see there.</returns>
     public static bool On(Collider met, in Decal mark)
     {
-        if ((met.Object.Get<CWRigidBody>()?.ownerBipedal ?? met.Object.Get<DisabledCharacterCollision>()?.bip).OrNull() is { } person)
+        if ((met.Object.Get<CWRigidBody>()?.ownerBipedal ?? Bipedal.Behind(met)).OrNull() is { } person)
             return person.animator.OrNull() is { } body && Decals.Add(mark, body.View);
         if ((met.Body?.Object ?? met.Object.GetAbove<objectController>()?.Object) is not { } thing)
         {

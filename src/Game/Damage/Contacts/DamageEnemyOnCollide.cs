@@ -28,7 +28,7 @@ public class DamageEnemyOnCollide : Component
     {
         if (!canHit) return;
         bool isHard = contact.RelativeVelocity.LengthSquared() >= minRelativeVelocityToCauseDamage;
-        if (isHard && (hits == 0 || !applyEnemyDamageJustOnce) && Blow.SegmentOf(contact.Other) is { ownerBipedal: EnemyBip victim } part)
+        if (isHard && (hits == 0 || !applyEnemyDamageJustOnce) && Blow.SegmentOf(contact.Other) is { ownerBipedal: Bipedal victim and not PlayerBip } part)
         {
             Hurt(victim, part, contact);
             canHit = false;
@@ -42,13 +42,13 @@ public class DamageEnemyOnCollide : Component
     protected virtual void OnHitSound(Contact contact) =>
         SoundManager.instance.OrNull()?.playSound(hitSoundClip, Object.Position, Math.Clamp(contact.RelativeVelocity.Length() / 10, 0, 1));
 
-    private void Hurt(EnemyBip victim, CWRigidBody part, Contact contact)
+    private void Hurt(Bipedal victim, CWRigidBody part, Contact contact)
     {
         OnHitSound(contact);
         if (victim.isHurting) return;
         var push = contact.RelativeVelocity * forceMultiplier;
         if (push.Length() > maxForceMagnitude) push *= maxForceMagnitude / push.Length();
-        float cost = victim.isPuppetActive ? Math.Clamp(push.Length() * 0.1f, 5, 30) : 0;   // it only wakes a sleeper
+        float cost = victim.Object.IsActive ? Math.Clamp(push.Length() * 0.1f, 5, 30) : 0;   // it only wakes a sleeper
         var held = striker.OrNull() ?? Object.GetAbove<GrabbableEntity>();
         var blow = new Blow(part, contact.Point, push, cost)
         {

@@ -28,7 +28,7 @@ public sealed class SimpleSolidCollisionHurtLogic : Component
     /// <summary>Never broken: the tool from which it comes.</summary>
     public List<SceneObject> excludedObjects { get; } = [];
 
-    private readonly HashSet<EnemyBip> struck = [];
+    private readonly HashSet<Bipedal> struck = [];
 
     protected override void OnContactBegin(Contact contact)
     {
@@ -39,21 +39,21 @@ public sealed class SimpleSolidCollisionHurtLogic : Component
             if (excludedObjects.Contains(met)) return;
             if (met.Get<objectController>() is { breakable: true } thing && speed >= thing.exploderSpeed && !thing.ignoreCollisionsWith.Contains(Object) && thing.CanExplode()) thing.ExplodeActivate(null);
         }
-        if (damage <= 0 || Blow.SegmentOf(contact.Other) is not { ownerBipedal: EnemyBip victim } part || !struck.Add(victim)) return;
-        if (victim.State != EnemyState.Combat) victim.startCombat(true);
+        if (damage <= 0 || Blow.SegmentOf(contact.Other) is not { ownerBipedal: Bipedal victim and not PlayerBip } part || !struck.Add(victim)) return;
+        if (victim is EnemyBip { State: not EnemyState.Combat } calm) calm.startCombat(true);
         Hurt(victim, part, contact.Point, speed);
         if (hitSounds.Length > 0) SoundManager.instance.OrNull()?.playSound(Takes.Another(hitSounds), Object.Position, 1);
     }
 
     /// <summary>He gets his breath back.</summary>
-    private static void KnockoutCheck(HitFeedback feedback, EnemyBip victim)
+    private static void KnockoutCheck(HitFeedback feedback, Bipedal victim)
     {
-        if (!victim.Exists() || victim.isDead) return;
+        if (!victim.Exists() || victim.isDead || victim is AIBip) return;
         victim.startHurt(feedback, true, null, false);
         victim.endHurt();
     }
 
-    private void Hurt(EnemyBip victim, CWRigidBody part, Vector3 at, float speed)
+    private void Hurt(Bipedal victim, CWRigidBody part, Vector3 at, float speed)
     {
         var blow = new Blow(part, at, Push(at, speed), damage) { By = entityGrabber.OrNull()?.playerBip, Kind = BlowKind.Thing, IsSilent = hitSounds.Length > 0 };
         if (projectileHeadshotReaction is not { } reaction || part.partType != BodyPartType.Head)

@@ -17,7 +17,7 @@ public sealed class SimpleTriggerCollisionHurtLogic : Component
 
     protected override void OnTriggerEnter(Collider other)
     {
-        if (!checkForDoHurt || Time.Now < hurtTimeout || Blow.SegmentOf(other) is not { ownerBipedal: EnemyBip } part) return;
+        if (!checkForDoHurt || Time.Now < hurtTimeout || Blow.SegmentOf(other) is not { ownerBipedal: not (null or PlayerBip) } part) return;
         hurtTimeout = Time.Now + hurtInterval;
         checkForDoHurt = !hurtOnlyOnce;
         var push = Object.Forward * amountToHurt;

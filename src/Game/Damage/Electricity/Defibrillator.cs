@@ -79,7 +79,7 @@ public sealed class Defibrillator : GrabAction
     protected override void OnContactBegin(Contact contact)
     {
         if (!onHand || charge < 1 || contact.OtherObject.Tag == "enemyArea") return;
-        if (Blow.SegmentOf(contact.Other) is not { ownerBipedal: EnemyBip victim } part) return;
+        if (Blow.SegmentOf(contact.Other) is not { ownerBipedal: Bipedal victim and not PlayerBip } part) return;
         var way = contact.RelativeVelocity.LengthSquared() > 1e-6f ? Vector3.Normalize(contact.RelativeVelocity) : contact.Normal;
         victim.Push(part, way * (-Push * charge), contact.Point);
         charge = 0;
@@ -91,7 +91,7 @@ public sealed class Defibrillator : GrabAction
         if (shockSounds.Length > 0) SoundManager.instance.OrNull()?.playSound(Takes.Another(shockSounds), Object.Position, 1);
     }
 
-    private IEnumerator<Wait> DamagePlayer(EnemyBip bip)
+    private IEnumerator<Wait> DamagePlayer(Bipedal bip)
     {
         yield return Wait.Seconds(shockedReaction?.AnimationDuration ?? 0);
         controller!.Enabled = true;     // empty, it is as good as a stone again

@@ -35,7 +35,7 @@ public sealed class EletricExplosion : Component
         Physics.OverlapSphere(from, explosionRadius, near, Layers.Mask(Layers.EnemyRole, Layers.Character));
         foreach (var part in near.Select(Blow.SegmentOf).OfType<CWRigidBody>().DistinctBy(static part => part.ownerBipedal))
         {
-            if (part.ownerBipedal.OrNull() is not EnemyBip { isHurting: false }) continue;
+            if (part.ownerBipedal.OrNull() is not { isHurting: false }) continue;
             var push = Away(part.Object.Position) * explosionForce;
             new Blow(part, from, push, Math.Clamp(explosionForce * 0.1f, 5, 30)) { Kind = BlowKind.Blast, Damage = 0, IsSilent = true }.Land();
         }

@@ -54,7 +54,7 @@ public sealed class LiveWire : GrabAction
     protected override void OnContactBegin(Contact contact)
     {
         if (!alive || !onHand || dischargeNumber <= 0 || contact.OtherObject.Tag == "enemyArea") return;
-        if (Blow.SegmentOf(contact.Other) is not { ownerBipedal: EnemyBip { isHurting: false, isFallDown: false } bip } part || bip.reactionSystem.IsReacting) return;
+        if (Blow.SegmentOf(contact.Other) is not { ownerBipedal: Bipedal { isHurting: false, isFallDown: false, IsReacting: false } bip and not PlayerBip } part) return;
         if (lightningFX is not null) LightningConduit.Between(lightningFX, Object, part.Object, timeOfLightningEffect);
         After(UntilItSmokes, () => PlaySmokeFX(part.Object));
         if (shockedReaction is not null) bip.PlayReaction(shockedReaction);
@@ -68,7 +68,7 @@ public sealed class LiveWire : GrabAction
         if (from.Exists()) smokeFX?.Make(from).Destroy(after: timeOfSmokeEffect);
     }
 
-    private IEnumerator<Wait> DamagePlayer(EnemyBip bip, CWRigidBody hitBody, PlayerBip? by)
+    private IEnumerator<Wait> DamagePlayer(Bipedal bip, CWRigidBody hitBody, PlayerBip? by)
     {
         yield return Wait.Seconds(shockedReaction?.AnimationDuration ?? 0);
         if (bip.Exists() && hitBody.Exists())

@@ -10,7 +10,7 @@ public sealed class ReactionCallerComponent : ItemComponent
     public bool hostAuthority;
 
     /// <summary>Whom it has made react, and the clock that will let him go.</summary>
-    private readonly Dictionary<EnemyBip, Routine> reactingEnemies = [];
+    private readonly Dictionary<Bipedal, Routine> reactingEnemies = [];
 
     private bool IsOthersBusiness => hostAuthority && GameGlobeData.multiPlayerRole == MultiPlayerRole.client;
 
@@ -43,13 +43,13 @@ public sealed class ReactionCallerComponent : ItemComponent
     public void TryStopReaction(IReadOnlyList<SceneObject> targets)
     {
         foreach (var target in targets)
-            if (GetEnemyBipFromTarget(target) is { reactionSystem.IsReacting: true } enemy) StopReaction(enemy);
+            if (GetEnemyBipFromTarget(target) is { IsReacting: true } enemy) StopReaction(enemy);
     }
 
     public void StopAllReactions()
     {
         foreach (var enemy in reactingEnemies.Keys.ToArray())
-            if (enemy.Exists() && enemy.reactionSystem.IsReacting) StopReaction(enemy);
+            if (enemy.Exists() && enemy.IsReacting) StopReaction(enemy);
     }
 
     protected override void OnDisabled()
@@ -57,20 +57,20 @@ public sealed class ReactionCallerComponent : ItemComponent
         if (stopReactionOnDisableDestroy) StopAllReactions();
     }
 
-    private void StopReaction(EnemyBip enemy)
+    private void StopReaction(Bipedal enemy)
     {
         if (reactingEnemies.Remove(enemy, out var clock)) clock.Stop();
-        if (enemy.reactionSystem.IsReacting) enemy.reactionSystem.StopReacting(false);
+        if (enemy.IsReacting) enemy.StopReaction();
     }
 
-    private IEnumerator<Wait> WaitToRemoveEnemy(EnemyBip enemy)
+    private IEnumerator<Wait> WaitToRemoveEnemy(Bipedal enemy)
     {
         yield return Wait.Seconds(reaction!.AnimationDuration);
         reactingEnemies.Remove(enemy);
-        if (enemy.Exists()) enemy.reactionSystem.StopReacting(false);
+        if (enemy.Exists()) enemy.StopReaction();
     }
 
-    /// <summary>The patron whose part was touched, if he is awake.</summary>
-    private static EnemyBip? GetEnemyBipFromTarget(SceneObject target) =>
-        (target.Get<GrabbableEntity>()?.enemyBip ?? target.Get<EnemyBip>()).OrNull() is { Object.IsActive: true } enemy ? enemy : null;
+    /// <summary>Whose part was touched, if he is awake.</summary>
+    private static Bipedal? GetEnemyBipFromTarget(SceneObject target) =>
+        (target.Get<GrabbableEntity>()?.enemyBip ?? target.Get<EnemyBip>() ?? target.Get<CWRigidBody>()?.ownerBipedal as AIBip as Bipedal).OrNull() is { Object.IsActive: true } enemy ? enemy : null;
 }

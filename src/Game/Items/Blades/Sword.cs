@@ -34,7 +34,7 @@ public class Sword : Component
     private RigidBody rb = null!;
     private objectController controller = null!;
     private Collider[] blade = [];
-    private EnemyBip? stabeEnemy;
+    private Bipedal? stabeEnemy;
     private CWRigidBody? hitBody;
     private Collider? stabeSceneCollider;
     private float cameOut = float.NegativeInfinity;
@@ -43,7 +43,7 @@ public class Sword : Component
     protected bool IsHeld => controller.isGrabbed;
 
     /// <summary>Whom it is in.</summary>
-    public EnemyBip? Victim => stabeEnemy.OrNull();
+    public Bipedal? Victim => stabeEnemy.OrNull();
 
     public bool IsStuck => stabEnemyJoint.Exists() || sceneJoint.Exists();
 
@@ -98,7 +98,7 @@ public class Sword : Component
     protected bool StickToEnemy()
     {
         if (stabEnemyJoint.Exists() || !Physics.Line(end.Position, cusp.Position, out var hit, Layers.Mask(Layers.EnemyRole)) || !GoesIn(minVelocityToStick)) return false;
-        if (hit.Collider.Object.Get<CWRigidBody>() is not { ownerBipedal: EnemyBip victim } part) return false;
+        if (hit.Collider.Object.Get<CWRigidBody>() is not { ownerBipedal: { } victim } part) return false;
         if (part.IsArm || part.IsLeg || part.IsHand || part.IsFoot) return false;
 
         (hitBody, stabeEnemy) = (part, victim);
@@ -209,18 +209,7 @@ public class Sword : Component
     {
         if (drags == on || stabeEnemy.OrNull() is not { } victim) return;
         drags = on;
-        if (on)
-        {
-            victim.enableDrag();
-            victim.addDragControllers(Object);
-            victim.setIsDragging(true);
-            (victim.isDrag, victim.handsHolding) = (true, victim.handsHolding + 1);
-            return;
-        }
-        victim.disenableDrag();
-        victim.removeDragControllers(Object);
-        victim.handsHolding = Math.Max(0, victim.handsHolding - 1);
-        victim.setIsDragging(false);
+        victim.TakeAlong(Object, on);
     }
 
     private void Sound(AudioClip[] clips)

@@ -122,7 +122,7 @@ public sealed class FireBall : Component
     protected override void OnStart()
     {
         EnemyBip.Frighten(Object.Position);
-        foreach (var person in Bipedal.Known.OfType<EnemyBip>().ToArray())
+        foreach (var person in Bipedal.Known.Where(static body => body is not PlayerBip).ToArray())
         {
             if (!person.Object.IsActive || person.cwRigidBodies.MinBy(part => Vector3.Distance(part.Object.Position, Object.Position)) is not { } nearest) continue;
             var way = nearest.Object.Position - Object.Position;

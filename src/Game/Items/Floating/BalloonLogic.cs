@@ -45,7 +45,7 @@ public sealed class BalloonLogic : Component
 
     private RigidBody? rb;
     private objectController? skin;
-    private EnemyBip? lifted;
+    private Bipedal? lifted;
     private float heightCeiling, aloft, trip, still;
     private LineView? line;
     private bool flies;     // a hand has had it
@@ -121,7 +121,7 @@ public sealed class BalloonLogic : Component
         if (flies && !IsHeld) rb?.AddForce(new(0, stickyLogic.OrNull()?.Get<RigidBody>() is { } gum ? (rb.Mass + gum.Mass) * Physics.Gravity * Away : rb.Mass * Sails, 0)); // whoever lets go of one sees it for the last time
         else if (!Hovers()) rb?.AddForce(new(0, upwardForce - rb.Mass * Physics.Gravity, 0));
         int others = objectsAttatchedtoEnemy;
-        if (tied is not { isNetworked: false } || others < ballonsToFly)
+        if (tied is not { isNetworked: false, canFallDown: true } || others < ballonsToFly)
         {
             LetGo();
             return;
@@ -182,13 +182,13 @@ public sealed class BalloonLogic : Component
     };
 
     /// <summary>He hangs there and can do nothing but kick.</summary>
-    private void Take(EnemyBip victim)
+    private void Take(Bipedal victim)
     {
         LetGo();
         (lifted, aloft, trip) = (victim, 0, Chance.Range(ShortestTrip, LongestTrip));
-        victim.AddIgnoreEnemyStuckCheckObject(this);
+        (victim as EnemyBip)?.AddIgnoreEnemyStuckCheckObject(this);
         if (victim.forceRagdoll) return; // the others have him already
-        victim.SetMarionetteActivated(true, false);
+        victim.WakeUp();
         victim.startHurt(new HitFeedback { feedbackARB = victim.controller?.torso, damage = 1 }, false, null, false);
         victim.forceRagdoll = victim.isKeepHurting = true;
     }
@@ -199,14 +199,14 @@ public sealed class BalloonLogic : Component
         if (lifted is not { } victim) return;
         (lifted, aloft) = (null, 0);
         if (!victim.Exists()) return;
-        victim.RemoveIgnoreEnemyStuckCheckObject(this);
+        (victim as EnemyBip)?.RemoveIgnoreEnemyStuckCheckObject(this);
         if (victim.attachedObjects.Count(static o => o.Exists()) >= ballonsToFly) return; // the others hold him
         victim.forceRagdoll = victim.isKeepHurting = false;
         victim.startFallDown("Idle", true, BipedalActions.fall_down);
     }
 
     /// <summary>Each of them does its share: against his weight, upwards, and back towards the middle of the room.</summary>
-    private void Lift(EnemyBip victim, int balloons)
+    private void Lift(Bipedal victim, int balloons)
     {
         var hips = victim.GetRootPosition();
         var speed = victim.controller!.root.body!.Velocity;

@@ -23,7 +23,7 @@ public sealed class BeeSwarmLogic : Component
     private float spread = 0.05f, pace;
 
     /// <summary>Whom they have chosen.</summary>
-    public EnemyBip? _bip { get; private set; }
+    public Bipedal? _bip { get; private set; }
 
     protected override void OnStart()
     {
@@ -46,8 +46,8 @@ public sealed class BeeSwarmLogic : Component
         }
     }
 
-    private static bool IsHere(EnemyBip? enemy) => enemy is { controller.head: not null } && enemy.Exists();
-    private static Vector3 FaceOf(EnemyBip enemy) => enemy.animator!.Bone("head").ToWorld(new(0, 0.3f, 0.1f));
+    private static bool IsHere(Bipedal? enemy) => enemy is { controller.head: not null, Object.Root.IsActive: true } && enemy.Exists();
+    private static Vector3 FaceOf(Bipedal enemy) => enemy.animator!.Bone("head").ToWorld(new(0, 0.3f, 0.1f));
 
     private IEnumerator<Wait> Live()
     {
@@ -62,7 +62,7 @@ public sealed class BeeSwarmLogic : Component
         while (IsHere(victim) && Vector3.Distance(Object.Position, goal = FaceOf(victim)) > Close) yield return Wait.Frame;
         if (IsHere(victim) && !victim.isNetworked)
         {
-            victim.SetMarionetteActivated(true, false);
+            victim.WakeUp();
             if (reactionData is not null) victim.PlayReaction(reactionData);
         }
         float cried = -Cries;
@@ -83,7 +83,7 @@ public sealed class BeeSwarmLogic : Component
     }
 
     /// <summary>Of two that are as near, the one who came later.</summary>
-    private EnemyBip? Nearest() => GameManager.instance.OrNull()?.currentAliveEnemies.AsEnumerable().Reverse().Where(IsHere)
+    private Bipedal? Nearest() => GameManager.instance.OrNull()?.currentAliveEnemies.AsEnumerable().Reverse().Concat<Bipedal>(Bipedal.Known.OfType<AIBip>()).Where(IsHere)
         .MinBy(enemy => Vector3.Distance(FaceOf(enemy), Object.Position));
 }
 

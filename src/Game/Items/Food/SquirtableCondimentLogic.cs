@@ -68,7 +68,7 @@ public sealed class SquirtableCondimentGlobLogic : Component
         if (isSpent || contact.OtherObject.Has<SquirtableCondimentGlobLogic>()) return;
         isSpent = true;
         var limb = Blow.SegmentOf(contact.Other);
-        var victim = (limb?.ownerBipedal).OrNull() as EnemyBip;
+        var victim = (limb?.ownerBipedal).OrNull() is { } met and not PlayerBip ? met : null;
         float size = (victim is null ? splatOnSurfaceSize : splatOnCharacterSize) * Whim.Range(0.7f, 1.3f);
         Paint.On(contact.Other, new Decal(DecalShape.Splat, contact.Point, contact.Normal, new Vector2(size), colour) { Seconds = victim is null ? 60 : 30 });
         if (victim is { isNetworked: false }) Annoy(victim);
@@ -91,10 +91,10 @@ public sealed class SquirtableCondimentGlobLogic : Component
         Object.Destroy(after: Life);
     }
 
-    private void Annoy(EnemyBip victim)
+    private void Annoy(Bipedal victim)
     {
-        victim.SetMarionetteActivated(true, false);
-        if (playerBip.OrNull() is { } squirter) victim.SetTargetPlayer(victim.punchPlayer = squirter, true);
+        victim.WakeUp();
+        victim.SetTargetPlayer(playerBip.OrNull());
         if (victim.getBodyByName("torso") is { } chest) victim.startHurt(new HitFeedback { feedbackARB = chest, force = Vector3.One, damage = 1 }, false, null, false);
     }
 }

@@ -9,7 +9,7 @@ public sealed class EnemyCheckCollider : Component
 
     protected override void OnTriggerEnter(Collider other)
     {
-        if (megaphone is null || PersonOf(other) is not { reactionSystem.IsReacting: false } enemy || megaphone.enemiesInsideMegaphone.Contains(enemy)) return;
+        if (megaphone is null || PersonOf(other) is not { IsReacting: false } enemy || megaphone.enemiesInsideMegaphone.Contains(enemy)) return;
         enemy.canReactToMegaphone = true;
         megaphone.enemiesInsideMegaphone.Add(enemy);
     }
@@ -21,6 +21,6 @@ public sealed class EnemyCheckCollider : Component
     }
 
     /// <summary>Awake, or half asleep on his stool.</summary>
-    private static EnemyBip? PersonOf(Collider met) =>
-        (met.Object.Get<CWRigidBody>()?.ownerBipedal as EnemyBip ?? met.Object.Get<DisabledCharacterCollision>()?.bip).OrNull();
+    private static Bipedal? PersonOf(Collider met) =>
+        (met.Object.Get<CWRigidBody>()?.ownerBipedal ?? Bipedal.Behind(met)).OrNull() is { } person and not PlayerBip ? person : null;
 }

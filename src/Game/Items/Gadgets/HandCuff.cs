@@ -24,10 +24,10 @@ public sealed class HandCuff : Component, ISeeks
     private CWRigidBody? hitBody;
 
     /// <summary>Whom each cuff has.</summary>
-    public EnemyBip? lockedEnemy { get; private set; }
+    public Bipedal? lockedEnemy { get; private set; }
 
     /// <inheritdoc cref="lockedEnemy"/>
-    public EnemyBip? lockedEnemy2 { get; private set; }
+    public Bipedal? lockedEnemy2 { get; private set; }
 
     public SceneObject Tip => handJoint1.Exists() ? handLock2Tans : handLock1Tans;
 
@@ -60,7 +60,7 @@ public sealed class HandCuff : Component, ISeeks
         float best = Cone;
         foreach (var body in Bipedal.Known)
         {
-            if (body is not EnemyBip { isDead: false, animator: { } pose } patron || !patron.Exists()) continue;
+            if (body is not { isDead: false, animator: { } pose } patron || body is PlayerBip || !patron.Exists()) continue;
             bool isAwake = patron.Object.IsActive; // then his arms are where others have pushed them
             Consider(patron.leftHandLock, isAwake ? patron.getBodyByName("lHand")!.Object : pose.Bone("lHand"));
             Consider(patron.rightHandLock, isAwake ? patron.getBodyByName("rHand")!.Object : pose.Bone("rHand"));
@@ -82,7 +82,7 @@ public sealed class HandCuff : Component, ISeeks
         felt.Clear();
         if (!controller.isGrabbed || controller.entityGrabber.OrNull()?.playerBip is not { isNetworked: false }) return;
         Physics.OverlapSphere(Tip.Position, Wakes, near, Layers.Mask(Layers.Character)); // who stands about half asleep has no arms yet
-        foreach (var hull in near) hull.Object.Get<DisabledCharacterCollision>()?.bip.OrNull()?.SetMarionetteActivated(true, false);
+        foreach (var hull in near) Bipedal.Behind(hull)?.WakeUp();
         Feel(handLock1Tans);
         Feel(handLock2Tans);
         foreach (var segment in felt)
@@ -99,7 +99,7 @@ public sealed class HandCuff : Component, ISeeks
 
     private void Touch(CWRigidBody segment)
     {
-        if (segment.ownerBipedal.OrNull() is not EnemyBip { isDead: false } victim) return;
+        if (segment.ownerBipedal.OrNull() is not { isDead: false } victim) return;
         hitBody = segment;
         if (!handJoint1.Exists() && lockedEnemy is null)
         {
@@ -116,7 +116,7 @@ public sealed class HandCuff : Component, ISeeks
     }
 
     /// <summary>Another player has touched somebody with them.</summary>
-    public void LockFromNetwork(EnemyBip victim, string bodyName)
+    public void LockFromNetwork(Bipedal victim, string bodyName)
     {
         hitBody = victim.getBodyByName(bodyName);
         if (lockedEnemy is null || lockedEnemy == victim) lockedEnemy = victim;
@@ -125,7 +125,7 @@ public sealed class HandCuff : Component, ISeeks
         else if (!handJoint2.Exists()) Lock(victim, bodyName, handLock2Tans, ref handJoint2);
     }
 
-    private void Lock(EnemyBip victim, string bodyName, SceneObject cuff, ref DriveJoint? joint)
+    private void Lock(Bipedal victim, string bodyName, SceneObject cuff, ref DriveJoint? joint)
     {
         bool isLeft = bodyName == "lLowerArm";
         if (!isLeft && bodyName != "rLowerArm" || (isLeft ? victim.leftHandLock : victim.rightHandLock).Exists()) return;
@@ -153,7 +153,7 @@ public sealed class HandCuff : Component, ISeeks
     }
 
     /// <summary>He reels for as long as he is led.</summary>
-    private void Hold(EnemyBip? victim, bool isLed)
+    private void Hold(Bipedal? victim, bool isLed)
     {
         if (victim is null) return;
         if (!victim.Exists() || victim.isDead)
@@ -170,7 +170,7 @@ public sealed class HandCuff : Component, ISeeks
         }
     }
 
-    private static void SetArms(EnemyBip victim, float pin)
+    private static void SetArms(Bipedal victim, float pin)
     {
         if (victim.marionette.OrNull() is not { } marionette) return;
         foreach (var muscle in marionette.Muscles)
@@ -178,7 +178,7 @@ public sealed class HandCuff : Component, ISeeks
     }
 
     /// <summary>Lets somebody go.</summary>
-    public void unlockHand(EnemyBip? bip)
+    public void unlockHand(Bipedal? bip)
     {
         if (bip is null) return;
         if (bip == lockedEnemy)

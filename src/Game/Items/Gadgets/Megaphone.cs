@@ -16,7 +16,7 @@ public sealed class Megaphone : Component
     /// <summary>Seconds from his fright to his anger, and until the next.</summary>
     public float startCombatDelay = 1.6f, reactionDelay = 4;
 
-    public readonly List<EnemyBip> enemiesInsideMegaphone = [];
+    public readonly List<Bipedal> enemiesInsideMegaphone = [];
 
     private readonly LiveSound sound = new("Megaphone", 0.03f);
     private readonly PitchShifter shifter = new(Microphone.Rate);
@@ -76,13 +76,14 @@ public sealed class Megaphone : Component
     }
 
     /// <summary>He is frightened, then angry, and after a while he can be frightened again.</summary>
-    public IEnumerator<Wait> MakeEnemyReact(EnemyBip enemyBip)
+    public IEnumerator<Wait> MakeEnemyReact(Bipedal enemyBip)
     {
         enemyBip.canReactToMegaphone = false;
-        if (!enemyBip.Object.IsActive) enemyBip.SetMarionetteActivated(true, false);
+        if (!enemyBip.Object.IsActive) enemyBip.WakeUp();
         enemyBip.PlayReaction(reaction);
         yield return Wait.Seconds(startCombatDelay);
-        if (enemyBip is { isDead: false } && enemyBip.Exists()) enemyBip.startCombat(true);
+        if (enemyBip is EnemyBip { isDead: false } patron && patron.Exists()) patron.startCombat(true);
+        else if (enemyBip.Exists()) enemyBip.SetTargetPlayer(thisObjectsController.entityGrabber.OrNull()?.playerBip);
         yield return Wait.Seconds(reactionDelay);
         enemyBip.canReactToMegaphone = true;
     }

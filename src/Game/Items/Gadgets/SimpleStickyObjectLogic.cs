@@ -9,7 +9,7 @@ public sealed class SimpleStickyObjectLogic : Component
     private readonly List<Collider> near = [];
     private Clinging hold = null!;
 
-    public EnemyBip? enemyBip { get; private set; }
+    public Bipedal? enemyBip { get; private set; }
     public SceneObject? objectStuckTo => hold.Ground;
 
     protected override void OnCreated()
@@ -37,8 +37,8 @@ public sealed class SimpleStickyObjectLogic : Component
 
     private void Touch(Collider met)
     {
-        if (Blow.SegmentOf(met)?.ownerBipedal is not EnemyBip victim) return;
-        if (!victim.Object.IsActive) victim.SetMarionetteActivated(true, false); // who stands about half asleep has only one collider for all of him
+        if (Blow.SegmentOf(met)?.ownerBipedal is not { } victim) return;
+        if (!victim.Object.IsActive) victim.WakeUp(); // who stands about half asleep has only one collider for all of him
         var limb = victim.cwRigidBodies.MinBy(part => Vector3.DistanceSquared(part.Object.Position, Object.Position))!;
         enemyBip = victim;
         if (Get<objectController>() is { } thing) thing.enableHit = false;

@@ -8,15 +8,15 @@ public sealed class Upsetting : Component
     public required ReactionData reaction;
 
     /// <summary>Only where he lives: others see what he does.</summary>
-    public void Upset(EnemyBip victim)
+    public void Upset(Bipedal victim)
     {
         if (victim.isNetworked || victim.isDead) return;
-        if (!victim.Object.IsActive) victim.SetMarionetteActivated(true, false);
+        if (!victim.Object.IsActive) victim.WakeUp();
         victim.PlayReaction(reaction);
     }
 
     protected override void OnContactBegin(Contact contact)
     {
-        if (contact.RelativeVelocity.Length() >= Slowest && Blow.SegmentOf(contact.Other)?.ownerBipedal is EnemyBip victim) Upset(victim);
+        if (contact.RelativeVelocity.Length() >= Slowest && Blow.SegmentOf(contact.Other)?.ownerBipedal is Bipedal victim and not PlayerBip) Upset(victim);
     }
 }

@@ -53,7 +53,7 @@ public sealed class Slippery : Component
         Physics.OverlapSphere(Object.Position + Vector3.UnitY * Deck / 2, Deck, above, Layers.Mask(Layers.EnemyRole, Layers.Character));
         foreach (var met in above)
         {
-            if (Blow.SegmentOf(met)?.ownerBipedal.OrNull() is not EnemyBip { isFallDown: false, isDead: false } walker || !Walks(walker)) continue;
+            if (Blow.SegmentOf(met)?.ownerBipedal.OrNull() is not { isFallDown: false, isDead: false } walker || !Walks(walker)) continue;
             var foot = walker.cwRigidBodies.Where(static part => part.IsFoot).MinBy(part => Vector3.DistanceSquared(part.Object.Position, Object.Position));
             if (foot is null || Vector3.Distance(foot.Object.Position with { Y = 0 }, Object.Position with { Y = 0 }) > Deck || walker.getBodyByName(foot.bodyName[0] + "LowerLeg") is not { } leg) continue;
             next = Time.Now + Again;
@@ -65,7 +65,7 @@ public sealed class Slippery : Component
     }
 
     /// <summary>Whoever only stands beside it doesn't slip.</summary>
-    private static bool Walks(EnemyBip person) => person.agent is { } legs && legs.Velocity.Length() > 0.5f || person.State == EnemyState.Combat;
+    private static bool Walks(Bipedal person) => person.agent is { } legs && legs.Velocity.Length() > 0.5f || person is IEnemy fighter && fighter.isInCombat();
 }
 
 /// <summary>Nobody can turn it over for long: free, it stands up again.</summary>

@@ -25,7 +25,7 @@ public sealed class FlashController : GunController
         yield return Wait.Seconds(FireDelay);
         Fired();
         startFire();
-        foreach (var person in Bipedal.Known.OfType<EnemyBip>().ToArray()) Get<CameraFlash>()?.flashEnemy(person, muzzle);
+        foreach (var person in Bipedal.Known.Where(static body => body is not PlayerBip).ToArray()) Get<CameraFlash>()?.flashEnemy(person, muzzle);
         yield return Wait.Seconds(Recharge);
         reloading = false;
     }
@@ -38,12 +38,12 @@ public sealed class CameraFlash : Component
 
     public ReactionData? reactionData;
 
-    public void flashEnemy(EnemyBip bip, SceneObject flash)
+    public void flashEnemy(Bipedal bip, SceneObject flash)
     {
         if (reactionData is null || GameGlobeData.IsGuest || bip.isDead || bip.controller?.head.OrNull()?.Object is not { } head) return;
         var way = head.Position - flash.Position;
         if (way.Length() > Reach || Angle(flash.Forward, way) > Cone || Physics.Line(flash.Position, head.Position, out _, Layers.Mask(Layers.Scene))) return;
-        if (!bip.isPuppetActive) bip.SetMarionetteActivated(true, false);
+        if (!bip.Object.IsActive) bip.WakeUp();
         if (bip.animator.OrNull() is { } body && Angle(body.Object.Forward, -way) < Facing) bip.PlayReaction(reactionData);
     }
 

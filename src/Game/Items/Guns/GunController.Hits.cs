@@ -47,7 +47,7 @@ public partial class GunController
             case Layers.PropsLayer: OnPropHit(hit); break;
             case Layers.Scene or Layers.SceneBound: OnSceneHit(hit); break;
             case Layers.EnemyRole when met.GetAbove<CWRigidBody>() is { } part: OnActiveEnemyHit(hit, part); break;
-            case Layers.Character when met.Get<DisabledCharacterCollision>()?.bip.OrNull() is { controller.head: { } head }: OnInactiveEnemyHit(hit, head); break;
+            case Layers.Character when Bipedal.Behind(hit.Collider) is { controller.head: { } head }: OnInactiveEnemyHit(hit, head); break;
         }
     }
 

@@ -43,7 +43,7 @@ public sealed class ProjectileBehavior : Component
 
     private const float UntilFelt = 0.05f; // seconds
 
-    private readonly HashSet<EnemyBip> struck = [];
+    private readonly HashSet<Bipedal> struck = [];
 
     protected override void OnStart() => Object.Destroy(after: lifetime);
 
@@ -51,7 +51,7 @@ public sealed class ProjectileBehavior : Component
     {
         if (damage <= 0 || contact.Other.Object.Layer is not (Layers.EnemyRole or Layers.Character)) return;
         var part = Blow.SegmentOf(contact.Other);
-        if (part?.ownerBipedal.OrNull() is not EnemyBip enemy || !struck.Add(enemy)) return;
+        if (part?.ownerBipedal.OrNull() is not { } enemy || !struck.Add(enemy)) return;
 
         var way = contact.Point - Object.Position;
         way = way.LengthSquared() > 1e-8f ? Vector3.Normalize(way) : Object.Forward;

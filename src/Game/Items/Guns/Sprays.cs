@@ -90,7 +90,7 @@ public sealed class MistSprayController : GunController
 
     protected override void OnActiveEnemyHit(RayHit hit, CWRigidBody part)
     {
-        if (CanFire && part.ownerBipedal.OrNull() is EnemyBip wet) wet.SetTargetPlayer(entityGrabber!.playerBip);
+        if (CanFire) part.ownerBipedal.OrNull()?.SetTargetPlayer(entityGrabber!.playerBip);
     }
 }
 
@@ -128,6 +128,6 @@ public sealed class WaterPistolController : GunController
     private void Wet(SceneObject met, Vector3 point)
     {
         met.GetAbove<FairTarget>()?.Shot(point, Unit);
-        if (CanFire && met.GetAbove<CWRigidBody>()?.ownerBipedal.OrNull() is EnemyBip wet) wet.SetTargetPlayer(entityGrabber!.playerBip);
+        if (CanFire) met.GetAbove<CWRigidBody>()?.ownerBipedal.OrNull()?.SetTargetPlayer(entityGrabber!.playerBip);
     }
 }

@@ -26,14 +26,14 @@ public sealed class TaserController : GunController
     /// <summary>Its two wires.</summary>
     public Material? wire;
 
-    private EnemyBip? shootingBip;
+    private Bipedal? shootingBip;
     private SceneObject? fireParticle, farEnd;
     private SceneObject[] wires = [];
     private Routine? fireRoutineCheck, shock;
 
     protected override bool LeavesHoles => false;
 
-    public void SetShootingBip(EnemyBip? targetBip) => shootingBip = targetBip;
+    public void SetShootingBip(Bipedal? targetBip) => shootingBip = targetBip;
 
     /// <summary>Friends are told of an empty pull, and then whom it has: their copy looks for nobody itself.</summary>
     public override void OnTryFire(bool sendNetworkMessage) => base.OnTryFire(sendNetworkMessage && currentBulletCount <= 0);
@@ -55,7 +55,7 @@ public sealed class TaserController : GunController
             if (!shootingBip.Exists() && CanFire) Feel();
             if (shootingBip.OrNull() is { } victim)
             {
-                if (!victim.reactionSystem.IsReacting && reactionData is not null) victim.PlayReaction(reactionData);
+                if (!victim.IsReacting && reactionData is not null) victim.PlayReaction(reactionData);
                 if (AwayFrom(victim) > taserDistance + Slack) break;
                 entityGrabber.OrNull()?.Recoil(0.05f);
             }
@@ -80,19 +80,19 @@ public sealed class TaserController : GunController
 
     protected override void OnActiveEnemyHit(RayHit hit, CWRigidBody part)
     {
-        if (shootingBip.Exists() || part.ownerBipedal.OrNull() is not EnemyBip victim) return;
+        if (shootingBip.Exists() || part.ownerBipedal.OrNull() is not { } victim) return;
         shootingBip = victim;
         shock = Run(TaserDurationRoutine(victim));
     }
 
     protected override void OnInactiveEnemyHit(RayHit hit, CWRigidBody head)
     {
-        if (shootingBip.Exists() || head.ownerBipedal.OrNull() is not EnemyBip sleeper) return;
-        sleeper.SetMarionetteActivated(true, false);
+        if (shootingBip.Exists() || head.ownerBipedal.OrNull() is not { } sleeper) return;
+        sleeper.WakeUp();
         shootingBip = sleeper;
     }
 
-    private IEnumerator<Wait> TaserDurationRoutine(EnemyBip victim)
+    private IEnumerator<Wait> TaserDurationRoutine(Bipedal victim)
     {
         yield return Wait.Seconds(taserMaxDuration);
         if (!isFiring || shootingBip != victim) yield break;
@@ -145,5 +145,5 @@ public sealed class TaserController : GunController
         base.OnDestroyed();
     }
 
-    private float AwayFrom(EnemyBip victim) => Vector3.Distance(victim.controller!.root.Object.Position, Object.Position);
+    private float AwayFrom(Bipedal victim) => Vector3.Distance(victim.controller!.root.Object.Position, Object.Position);
 }

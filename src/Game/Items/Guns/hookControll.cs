@@ -28,7 +28,7 @@ public sealed class hookControll : Component
     private float extended, opened; // 0 to 100
     private Collider[] own = [], taken = [];
     private DriveJoint? joint;
-    private EnemyBip? enemyGrabbed;
+    private Bipedal? enemyGrabbed;
     private bool canGrab;
 
     /// <summary>Hangs in the claw.</summary>
@@ -120,7 +120,7 @@ public sealed class hookControll : Component
         if (!canGrab || isHoldingSomething) return;
         near.Clear();
         Physics.OverlapSphere(hold.Position, Wakes, near, Layers.Mask(Layers.Character));
-        foreach (var hull in near) hull.Object.Get<DisabledCharacterCollision>()?.bip.OrNull()?.SetMarionetteActivated(true, false);
+        foreach (var hull in near) Bipedal.Behind(hull)?.WakeUp();
         near.Clear();
         Physics.OverlapSphere(hold.Position, Feels, near, Felt);
         foreach (var met in near)
@@ -143,7 +143,7 @@ public sealed class hookControll : Component
             return false;
         }
         if (met.Object.Layer == Layers.EnemyRole)
-            return met.Object.Get<CWRigidBody>()?.ownerBipedal.OrNull() is EnemyBip patron && startGrab(patron, body);
+            return met.Object.Get<CWRigidBody>()?.ownerBipedal.OrNull() is { } patron && startGrab(patron, body);
         if (body.Object.Layer != Layers.PropsLayer)
         {
             stopHook();
@@ -154,14 +154,11 @@ public sealed class hookControll : Component
         return true;
     }
 
-    private bool startGrab(EnemyBip patron, RigidBody limb)
+    private bool startGrab(Bipedal patron, RigidBody limb)
     {
-        if (patron.handsHolding > 0) return false;
+        if (patron is EnemyBip { handsHolding: > 0 }) return false;
         enemyGrabbed = patron;
-        patron.enableDrag();
-        patron.addDragControllers(claw);
-        patron.setIsDragging(true);
-        (patron.isDrag, patron.handsHolding) = (true, patron.handsHolding + 1);
+        patron.TakeAlong(claw, true);
         startGrab(limb, [.. patron.marionette!.Muscles.SelectMany(static muscle => muscle.Body.Object.GetAllBelow<Collider>())]);
         return true;
     }
@@ -185,13 +182,7 @@ public sealed class hookControll : Component
     /// <summary>Whatever it has.</summary>
     public void LetGo()
     {
-        if (enemyGrabbed.OrNull() is { } patron)
-        {
-            patron.disenableDrag();
-            patron.removeDragControllers(claw);
-            patron.handsHolding = Math.Max(0, patron.handsHolding - 1);
-            patron.setIsDragging(false);
-        }
+        enemyGrabbed.OrNull()?.TakeAlong(claw, false);
         joint.OrNull()?.Destroy();
         desiredBody.OrNull()?.Wake();
         (joint, desiredBody, enemyGrabbed) = (null, null, null);

@@ -51,7 +51,7 @@ public sealed class ExploderRange : Component
             pane.ExplodeActivate();
         }
         else if (target.Get<objectController>() is { } prop) Throw(prop, way * push, push);
-        else if (target.Get<DisabledCharacterCollision>()?.bip.OrNull() is { } sleeper)
+        else if (target.Get<Collider>() is { } hull && Bipedal.Behind(hull) is { } sleeper)
         {
             if (GameManager.instance.OrNull()?.checkActiveEnemyCount() >= GameGlobeData.getLimitActiveCharacterCount()) return;
             if (sleeper.cwRigidBodies.MinBy(part => DistanceTo(part.Object)) is { } nearest) Fell(nearest, way * push * 2);
@@ -73,7 +73,7 @@ public sealed class ExploderRange : Component
     /// <summary>The first limb counts for the whole body.</summary>
     private void Fell(CWRigidBody limb, Vector3 impulse)
     {
-        if (limb.ownerBipedal.OrNull() is not EnemyBip) return;
+        if (limb.ownerBipedal.OrNull() is null or PlayerBip) return;
         var push = impulse * (limb.Get<RigidBody>()?.Mass ?? 1);
         new Blow(limb, limb.Object.Position, push, Math.Clamp(0.1f * push.Length(), 5, 30))
         {

@@ -3,7 +3,7 @@ namespace LastOrders;
 /// <summary>Somebody and a thing that are inside one another: they pass through each other, and meet again as soon as they are apart.</summary>
 public static class Parting
 {
-    public static void LetPass(EnemyBip who, Collider[] solid, bool passes)
+    public static void LetPass(Bipedal who, Collider[] solid, bool passes)
     {
         who.IgnoreCollisionWithColliders(solid, passes);
         if (who.disabledCharacterColliderObject.OrNull()?.Get<Collider>() is not { } standIn) return;
@@ -11,7 +11,7 @@ public static class Parting
     }
 
     /// <param name="stays">He has got into it again: then they go on passing.</param>
-    public static IEnumerator<Wait> MeetAgain(EnemyBip who, Collider[] solid, Func<bool>? stays = null)
+    public static IEnumerator<Wait> MeetAgain(Bipedal who, Collider[] solid, Func<bool>? stays = null)
     {
         const float least = 0.5f, most = 4, apart = 1.5f; // seconds, seconds, units
         float began = Time.Now;

@@ -66,7 +66,7 @@ public sealed class DartGrab : Component
     {
         hasFlown = false;
         hold.StickTo(ground, position, rotation);
-        if (ground.Get<CWRigidBody>()?.ownerBipedal is EnemyBip victim) Get<Upsetting>()?.Upset(victim); // he never met it here
+        if (ground.Get<CWRigidBody>()?.ownerBipedal is Bipedal victim and not PlayerBip) Get<Upsetting>()?.Upset(victim); // he never met it here
     }
 
     protected override void OnStep()
@@ -84,7 +84,7 @@ public sealed class DartGrab : Component
         var way = contact.RelativeVelocity.LengthSquared() > 1 ? Vector3.Normalize(-contact.RelativeVelocity) : -contact.Normal;
         var turn = Rotations.Facing(way - contact.Normal);
         var at = contact.Point + Vector3.Transform(Vector3.UnitZ * depth - tip, turn);
-        if (ground.Get<CWRigidBody>() is { ownerBipedal: EnemyBip victim } part)
+        if (ground.Get<CWRigidBody>() is { ownerBipedal: Bipedal victim and not PlayerBip } part)
         {
             if (contact.RelativeVelocity.Length() > SlowestForAnEye && WasEyeHit(victim, contact.Point)) DiscoveryManager.DiscoveryFound(DiscoveryID.Bullzeye);
             GameManager.instance.OrNull()?.SendDartHitEnemy(this, victim, part.bodyName, at, turn);
@@ -97,10 +97,10 @@ public sealed class DartGrab : Component
     private bool IsHeld => Get<GrabbableEntity>() is { IsGrabbed: true };
 
     /// <summary>Who sleeps wakes by it, and then has limbs.</summary>
-    private static SceneObject GroundOf(Contact contact) => contact.Other.Object.Get<DisabledCharacterCollision>()?.bip.OrNull() is { } sleeper
+    private static SceneObject GroundOf(Contact contact) => Bipedal.Behind(contact.Other) is { } sleeper
         ? sleeper.cwRigidBodies.MinBy(part => Vector3.DistanceSquared(part.Object.Position, contact.Point))!.Object
         : contact.Other.Object;
 
-    private static bool WasEyeHit(EnemyBip victim, Vector3 point) =>
+    private static bool WasEyeHit(Bipedal victim, Vector3 point) =>
         victim.mouthPoint.OrNull() is { } mouth && Vector3.Distance(mouth.Position + Vector3.UnitY * EyesOverMouth, point) < EyeDistance;
 }

@@ -55,7 +55,7 @@ public sealed class HandFanController : Component
     protected override void OnParticleHit(SceneObject other)
     {
         var push = Object.Forward * gust;
-        if (other.GetAbove<CWRigidBody>() is { ownerBipedal: EnemyBip somebody } part)
+        if (other.GetAbove<CWRigidBody>() is { ownerBipedal: Bipedal somebody and not PlayerBip } part)
         {
             if (gust < maxCollisionForce * Lightest) return;
             somebody.Push(part, push, part.Object.Position);

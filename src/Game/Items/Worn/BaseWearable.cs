@@ -154,17 +154,17 @@ public abstract class BaseWearable : Component
         if (!passes || !attachTypes.HasFlag(AttachType.Enemy)) return;
         var at = (Object.Child("marker.wear") ?? Object).Position;
         foreach (var person in Bipedal.Known)
-            if (person is EnemyBip { isNetworked: false, hatPoint: { } crown } enemy && Vector3.Distance(crown.Position, at) < Near) Offer(enemy);
+            if (person is { isNetworked: false, hatPoint: { } crown } enemy and not PlayerBip && Vector3.Distance(crown.Position, at) < Near) Offer(enemy);
     }
 
     /// <summary>Held against somebody's head.</summary>
     protected override void OnContactBegin(Contact contact)
     {
-        if (!isBeingWorn && attachTypes.HasFlag(AttachType.Enemy) && contact.OtherObject.Get<CWRigidBody>() is { ownerBipedal: EnemyBip { isNetworked: false } enemy } segment
+        if (!isBeingWorn && attachTypes.HasFlag(AttachType.Enemy) && contact.OtherObject.Get<CWRigidBody>() is { ownerBipedal: Bipedal { isNetworked: false } enemy and not PlayerBip } segment
             && CanBeWorn(segment)) Offer(enemy);
     }
 
-    private void Offer(EnemyBip enemy)
+    private void Offer(Bipedal enemy)
     {
         if (isBeingWorn || !_canAttachAgainOnEnemy || !CanBeWorn(null)) return;
         (_alreadyAttached, _canAttachAgainOnEnemy, _attachedBodyPart, currentCharacter, passes) = (true, false, enemy.animator!.Bone("head"), enemy, false);

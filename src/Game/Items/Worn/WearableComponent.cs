@@ -52,8 +52,9 @@ public sealed class WearableComponent : BaseWearable
 
     public override void OnEnemyWear()
     {
-        if (currentCharacter is not EnemyBip enemy) return;
-        enemy.ActivateEnemy(Object.Root, null);
+        if (currentCharacter is not { } enemy || enemy is PlayerBip) return;
+        enemy.WakeUp();
+        (enemy as EnemyBip)?.ActivateEnemy(Object.Root, null);
         if (PutOn(On(enemy, _enemyLocation), _useWearParametersOnEnemy ? wearParameters : null)) Tell(EnemyWearEvents);
     }
 

@@ -47,6 +47,7 @@ public sealed class AIAgent : Component
     private readonly List<GlobalStateData> habits = [];
     private FallbackState globalState = null!;
     private bool isBeaten;
+    private float mindsAgain;
 
     public AIBip bipedal { get; private set; } = null!;
     public AIActionController actionController { get; private set; } = null!;
@@ -58,6 +59,7 @@ public sealed class AIAgent : Component
 
     public AIBattleStage battleStage => (AIBattleStage)currentBattleStage;
     public bool aiEnabled { get; private set; }
+    public bool IsDazed => currentState is SingleActionState { Kind: AIStateType.stun };
     public bool IsDying => currentState == dyingState && dyingState is not null;
     public bool IsFighting => aiEnabled && !IsLeaving && currentState is { IsFight: true } && bipedal.targetPlayer.Exists();
 
@@ -160,6 +162,19 @@ public sealed class AIAgent : Component
     public void OnKnockbackStart(Vector3 from)
     {
         if (aiEnabled && !isBeaten && !IsDying && !IsLeaving) globalState.OnKnockbackStart(from);
+    }
+
+    /// <summary>
+    /// Something is done to him that is no blow: a current, a flash, something in his eyes. He loses some seconds by it, and minds nothing of the
+    /// kind for a while afterwards, or it would be all that one needs.
+    /// </summary>
+    public void OnDazed(ReactionData by)
+    {
+        const float Longest = 3, Rests = 9; // seconds
+        if (!aiEnabled || isBeaten || IsDying || IsLeaving || bipedal.isFallDown || Time.Now < mindsAgain) return;
+        mindsAgain = Time.Now + Rests;
+        float lasts = by.AnimationDuration > 0 ? MathF.Min(by.AnimationDuration, Longest) : Longest;
+        setState(stunState ?? new SingleActionState(new(AIStateType.stun, by.AnimationName, lasts) { stateExpressionChange = FacialStates.stun, voiceSoundType = SoundType.damageDialogue }));
     }
 
     public void OnBlock() => currentState?.OnBlock();

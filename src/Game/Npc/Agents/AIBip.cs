@@ -129,12 +129,45 @@ public class AIBip : Bipedal, IEnemy
     }
 
     /// <summary>If he was little more than a picture. He settles again after a while.</summary>
-    public void WakeUp()
+    public override void WakeUp()
     {
         if (Parking.IsAwake) return;
         Parking.Wake();
         if (AIagent.currentState is { } calm) calm.currentTimer = 0;
     }
+
+    // ---- being bothered
+
+    public override bool IsReacting => AIagent.IsDazed;
+
+    /// <summary>He has no such movements: his agent is told, and dazed.</summary>
+    public override void PlayReaction(ReactionData data, params object[] args)
+    {
+        WakeUp();
+        if (!isNetworked) AIagent.OnDazed(data);
+    }
+
+    /// <summary>The hand with which he would strike.</summary>
+    public virtual bool IsCuffed(BaseEnemyAttackData attack) => Movements.All.Find(attack.animName)?.Tip switch
+    {
+        "lHand" => leftHandLock.Exists(),
+        "rHand" => rightHandLock.Exists(),
+        _ => false,
+    };
+
+    public override void SetTargetPlayer(PlayerBip? target)
+    {
+        if (target.Exists() && !isNetworked && AIagent is { aiEnabled: true, IsLeaving: false }) AIagent.SeeEnemy(target);
+    }
+
+    /// <summary>What is sprayed at him gets into his eyes, or whatever he has instead.</summary>
+    public override void ResponsParticleCollision(CWRigidBody hitBody, SceneObject particles)
+    {
+        if (particles.Get<ReactionContainer>()?.reactionData is { } reaction) PlayReaction(reaction);
+        else if (particles.IsExtinguisher) PlayReaction(Blinded);
+    }
+
+    private static readonly SimpleReactionData Blinded = new() { name = "Blinded", AnimationName = "GetHit08", AnimationDuration = 1.5f };
 
     protected override bool Minds(Blow blow)
     {

@@ -115,6 +115,7 @@ public sealed class BossActionController : AIActionController
             case DestructibleBodyPartType.head when part.Fallen is { } fallen:
                 faceController.MoveTo(fallen);
                 soundsController!.MoveTo(fallen);
+                Body.LoseHead();
                 break;
             case DestructibleBodyPartType.siren: sirenController.Break(); break;
             case DestructibleBodyPartType.leftArm: hook.DestroyHook(); break;
@@ -141,6 +142,7 @@ public sealed class BossActionController : AIActionController
         impact?.Make(middle, Quaternion.Identity);
         SoundManager.instance.OrNull()?.PlaySound(tears, middle);
         var from = agent.bipedal.targetPlayer.OrNull()?.getPlayerHeadPosition() ?? middle + Vector3.UnitZ; // nobody gets the keg on his head
+        Body.LoseHead();
         foreach (var part in remains) DamageableBodyPart.FlyOff(part, from);
         foreach (var view in Object.GetAllBelow<SkinView>()) view.Enabled = false;
         agent.bipedal.marionette!.Object.SetActive(false);

@@ -46,12 +46,16 @@ public sealed class BossBip : AIBip
         }
     }
 
+    /// <summary>He has broken other chains.</summary>
+    public override bool IsCuffed(BaseEnemyAttackData attack) => false;
+
     protected override void LoseLife(Blow blow) => Machine.DamagePart(blow.At, WeightOf(blow));
 
     /// <summary>A part that breaks is a heavy hit, whatever broke it.</summary>
     protected override void Answer(Blow blow)
     {
         Soften();
+        if (blow.Segment == controller!.head) LoseHat(blow.Impulse);
         AIagent.OnHit(Machine.HasJustLostAPart ? HitWeight.Heavy : WeightOf(blow));
     }
 
@@ -59,6 +63,16 @@ public sealed class BossBip : AIBip
     protected override void Sound(Blow blow) => Machine.PlayHitSound(blow.At);
 
     protected override void Tell(Blow blow) { }
+
+    /// <summary>Nothing can be worn on a head that isn't there any more.</summary>
+    public void LoseHead()
+    {
+        LoseHat(default);
+        hatPoint = null;
+        foreach (var place in Object.Root.GetAllBelow<PropLocation>(inactive: true)) place.Destroy();
+    }
+
+    public override void startHurt(HitFeedback feedback, bool reset, SceneObject? source, bool ignoreAnimChange) => Soften();
 
     /// <summary>Legs stay where the clip has them; everything above gives way for a moment, and swings back.</summary>
     private void Soften()

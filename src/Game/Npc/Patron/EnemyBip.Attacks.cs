@@ -7,9 +7,6 @@ public partial class EnemyBip
 
     public AIAnimation[] Offense = [];
 
-    /// <summary>Set by cuffs: that hand can't strike.</summary>
-    public SceneObject? leftHandLock, rightHandLock;
-
     private const float FollowsThrough = 0.18f; // seconds
 
     private readonly List<int> strikeLines = [];

@@ -107,6 +107,8 @@ public partial class EnemyBip
 
     public bool HasPuppetBeenSetup() => marionette is { IsSetUp: true };
 
+    public override void WakeUp() => SetMarionetteActivated(true, false);
+
     /// <summary>Parking is refused while he does anything but idle: his picture may still idle when he has just been called to a fight.</summary>
     public void SetMarionetteActivated(bool active, bool fromCallback)
     {
@@ -229,7 +231,7 @@ public partial class EnemyBip
         if (!isFallDown && !isAttacking) startDefenseWalk(DefenseWalkDirection.defense_stop, false, false);
     }
 
-    public void PlayReaction(ReactionData data, params object[] args)
+    public override void PlayReaction(ReactionData data, params object[] args)
     {
         if ((isDead || isFallDown) && !data.canStartReactionWhileDead) return;
         if (data.startCombat)
@@ -241,7 +243,9 @@ public partial class EnemyBip
         reactionSystem.PlayReaction(data, switchAnimation, args);
     }
 
-    public void StopReaction() => reactionSystem.StopReacting(false);
+    public override bool IsReacting => reactionSystem.IsReacting;
+
+    public override void StopReaction() => reactionSystem.StopReacting(false);
 
     int IEnemy.level { get => level; set => level = value; }
 }

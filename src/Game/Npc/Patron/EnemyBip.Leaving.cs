@@ -270,6 +270,22 @@ public partial class EnemyBip
 
     public void removeDragControllers(SceneObject hand) => dragControllers.Remove(hand);
 
+    public override void TakeAlong(SceneObject by, bool on)
+    {
+        if (on)
+        {
+            enableDrag();
+            addDragControllers(by);
+            setIsDragging(true);
+            (isDrag, handsHolding) = (true, handsHolding + 1);
+            return;
+        }
+        disenableDrag();
+        removeDragControllers(by);
+        handsHolding = Math.Max(0, handsHolding - 1);
+        setIsDragging(false);
+    }
+
     public override void setIsDragging(bool drag)
     {
         if (!drag && _insideFallArea) return;

@@ -47,7 +47,6 @@ public partial class EnemyBip : Bipedal, IEnemy
     public bool _canBeAggressiveWithoutInteraction = true, _canBeSelectedToCasualDialogue;
     public CharacterSpot? spot { get => parking.spot; set => parking.spot = value; }
     public List<int> CasualDialogIndex = [];
-    public CWRigidBody[] cwRigidBodies = [];
 
     private readonly List<int> BeingHitDialogIndex = [], AggressiveDialogIndex = [];
 
@@ -105,7 +104,6 @@ public partial class EnemyBip : Bipedal, IEnemy
         if (animationData is not null) LoadAnimationData(animationData);
         agent ??= Object.Root.GetBelow<NavAgent>(inactive: true);
         disabledCharacterColliderObject ??= Object.Root.GetBelow<DisabledCharacterCollision>(inactive: true)?.Object;
-        cwRigidBodies = [.. Object.Root.GetAllBelow<CWRigidBody>(inactive: true)];
     }
 
     public override void initCharacter(SimBodyData statesData)
@@ -244,19 +242,13 @@ public partial class EnemyBip : Bipedal, IEnemy
         if (GameGlobeData.isNetwork && !fromNetwork) network.OrNull()?.CallEnemyEvent(index);
     }
 
-    /// <summary>Not while he still has it in his ears.</summary>
-    public bool canReactToMegaphone = true;
-
-    /// <summary>What clings to him.</summary>
-    public readonly List<SceneObject> attachedObjects = [];
-
     /// <summary>Whom he fights, and who hit him last.</summary>
     public PlayerBip? targetPlayer, punchPlayer;
 
     public PlayerBip? getTargetPlayer() => targetPlayer;
 
     /// <summary>Only somebody with a body that can be fought, and not before he is there himself.</summary>
-    public void SetTargetPlayer(PlayerBip? target)
+    public override void SetTargetPlayer(PlayerBip? target)
     {
         if (characterIsReady && target.Exists() && target.controller is not null) targetPlayer = punchPlayer = target;
     }

@@ -1,0 +1,123 @@
+using LastOrders.Content;
+
+namespace LastOrders.Tests;
+
+/// <summary>What is done to patrons beside a blow, the sergeant and the machine don't put up with either.</summary>
+public sealed class BotheredTests : IDisposable
+{
+    private readonly Night night = Night.In(GameScene.PoliceStation, seed: 5);
+
+    public BotheredTests() => GameGlobeData.SetGodModeOn(true);
+
+    public void Dispose() => night.Dispose();
+
+    private PlayerBip Player => night.Manager.playerBip!;
+    private static AIBip Sergeant => Bipedal.Known.OfType<AIBip>().First(static body => body is not BossBip);
+
+    private BossBip CallMachine()
+    {
+        Sparring.CallBoss();
+        night.Run(0.5);
+        BossManager.instance!.enableBoss();
+        Scenes.Find<BossDoor>()!.oldDoor!.SetActive(false);
+        night.RunUntil(static () => BossManager.Boss is { bipedal.characterIsReady: true }, within: 5);
+        return (BossBip)BossManager.Boss!.bipedal;
+    }
+
+    private SceneObject Take(Template kind)
+    {
+        var hand = Player.rightEntityGrabber!;
+        var thing = kind.Make(hand.Object.Position, hand.Object.Rotation);
+        hand.StartGrab(thing.Get<GrabbableEntity>()!);
+        night.Run(0.5);
+        return thing;
+    }
+
+    private void StandBefore(Bipedal somebody, float distance)
+    {
+        var ahead = somebody.animator!.Object.Forward with { Y = 0 };
+        night.Manager.transferPlayerPosition(somebody.animator.Object.Position + Vector3.Normalize(ahead) * distance, Quaternion.Identity, movePuppet: true);
+        for (int i = 0; i < 8; i++)
+        {
+            night.LookAt(somebody.getBodyByName("torso")!.Object.Position);
+            night.Run(0.04);
+        }
+    }
+
+    private static int Health => BossManager.Machine!.Parts.Sum(static part => part.health);
+
+    [Fact]
+    public void ACurrentDazesTheMachineAndCostsAPart()
+    {
+        var machine = CallMachine();
+        Take(Sparks.Taser);
+        int before = Health;
+        bool isDazed = false;
+        for (int tries = 0; tries < 6 && !isDazed; tries++)
+        {
+            StandBefore(machine, 5);
+            Input.Press(Key.MouseRight);
+            for (int i = 0; i < 12; i++)
+            {
+                night.Run(0.1);
+                isDazed |= machine.IsReacting;
+            }
+            Input.Release(Key.MouseRight);
+            night.Run(0.2);
+        }
+        Assert.True(isDazed);
+        Assert.True(Health < before);
+    }
+
+    [Fact]
+    public void ABlastTakesMoreThanDustOffIt()
+    {
+        var machine = CallMachine();
+        night.Run(1);
+        int before = Health;
+        var grenade = Fireworks.Grenade.Make(machine.GetRootPosition() + machine.animator!.Object.Forward * 2.5f, Quaternion.Identity);
+        night.Run(0.05);
+        grenade.Get<GrenadeController>()!.SetPinDetached();
+        grenade.Get<GrenadeController>()!.ExplodeActivate(null);
+        night.Run(1);
+        Assert.True(Health < before);
+    }
+
+    [Fact]
+    public void AHatSuitsItAndAThingThatSticksGoesAlong()
+    {
+        var machine = CallMachine();
+        var hat = Worn.TopHat.Make(machine.hatPoint!.Position, Quaternion.Identity).Get<BaseWearable>()!;
+        hat.SetPropUser(machine);
+        hat.OnEnemyWear();
+        var gum = Scenes.Add(new SceneObject("gum", new SphereCollider { Radius = 0.05f }, new RigidBody { Mass = 0.05f }, new SimpleStickyObjectLogic()) { Layer = Layers.PropsLayer });
+        gum.Position = machine.getBodyByName("torso")!.Object.Position + machine.animator!.Object.Forward * 1.1f;
+        night.Run(0.3);
+        Assert.True(hat.isBeingWorn);
+        Assert.Equal(machine, gum.Get<SimpleStickyObjectLogic>()!.enemyBip);
+        night.Run(3);
+        Assert.True(Vector3.Distance(gum.Position, machine.getBodyByName("torso")!.Object.Position) < 3);
+        Sparring.Break(DestructibleBodyPartType.head);
+        Assert.False(hat.isBeingWorn);
+    }
+
+    /// <summary>Wet, he has a quarrel with whoever it was; cuffed, he fights with what is left.</summary>
+    [Fact]
+    public void TheSergeantMindsWaterPepperAndHisOwnCuffs()
+    {
+        night.Run(3);
+        StandBefore(Sergeant, 6);
+        Take(Fair.WaterPistol);
+        StandBefore(Sergeant, 6);
+        night.Hold(0.6, Key.MouseRight);
+        night.RunUntil(static () => Sergeant.isInCombat(), within: 2);
+
+        Sergeant.PlayReaction(new SimpleReactionData { AnimationName = "LoopBlind", AnimationDuration = 2 });
+        Assert.True(Sergeant.IsReacting);
+        night.RunUntil(static () => !Sergeant.IsReacting, within: 4);
+
+        var (left, right) = (new BaseEnemyAttackData("fp_off_punch_l_jab", 4), new BaseEnemyAttackData("PunchCrossR", 4));
+        Sergeant.leftHandLock = Player.Object;
+        Assert.Equal([right], new[] { left, right }.Where(static blow => Sergeant.AIagent.actionController.CanDoAttack(blow, 3)));
+    }
+}
