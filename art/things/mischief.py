@@ -50,7 +50,7 @@ def marble():
         twist = [(0.0055 * math.cos(turn + z * 4.4), 0.0055 * math.sin(turn + z * 4.4), z * 0.0145) for z in np.linspace(-1, 1, 15)]
         it.add(bar(twist, [(0.0012 + 0.0034 * math.cos(z * 1.45), 0.0016) for z in np.linspace(-1, 1, 15)], 8, smooth=1), *paint)
     it.ball((0, 0, 0), 0.018)
-    it.grip((0, -0.020, -0.026))
+    it.grip((0, -0.105, -0.040))  # between two fingertips
     it.save(wear=0.1)
 
 

@@ -559,6 +559,14 @@ def arrow():
     it.save(wear=0.5)
 
 
+def rim(it, radius, z):
+    """Grips all round a tray: whoever takes it holds what is nearest to him, palm up, and needn't turn it."""
+    for i in range(12):
+        sin, cos = math.sin(i * math.pi / 6), math.cos(i * math.pi / 6)
+        for hand, side in (('Left', 1), ('Right', -1)):
+            it.grip((radius * sin, -radius * cos, z), thumb=(side * cos, side * sin, 0), forearm=(-sin, cos, 0), hands=(hand,), name=str(i))
+
+
 def tray():
     """A waiter who is always there."""
     it = Thing('FloatingTray')
@@ -570,8 +578,7 @@ def tray():
     it.solid((-0.125, -0.125, 0), (0.125, 0.125, 0.008))
     it.solid((-0.165, -0.06, 0), (0.165, 0.06, 0.008))
     it.solid((-0.06, -0.165, 0), (0.06, 0.165, 0.008))
-    it.grip((0, -0.160, 0.008), thumb=(1, 0, 0), hands=('Left',))
-    it.grip((0, -0.160, 0.008), thumb=(-1, 0, 0), hands=('Right',))
+    rim(it, 0.160, 0.008)
     it.portrait(0, 30)
     it.save(wear=0.7)
 

@@ -62,7 +62,7 @@ public static class Verbs
         new("language NAME", "German, Japanese…", static (_, w) => YOX_LanguageSystem.ChangeLanguage(One<LanguageSetting>(w[0]))),
         new("view NAME DISTANCE", "his face, from so far before it and a little from the side", static (_, w) => ViewFace(w[0], Number(w[1]))),
         new("dress NAME THING", "a patron, or the player: a hat, glasses, a cigar", static (_, w) => Dress(w[0], w[1])),
-        new("enchant NAME", "the last potion of that name glows, and works", static (_, w) => Scenes.FindAll<MagicComponent>(true).Last(m => m.Object.Name == w[0]).AddGlow()),
+        new("enchant NAME", "the last potion of that name glows, and works; a Donut, too", static (_, w) => Enchant(w[0])),
         new("tie THING NAME LIMB", "something sticky to a patron: Balloon Otis torso", static (_, w) => Catalogue.Named(w[0]).Make(Person(w[1]).getBodyByName(w[2])!.Object.ToWorld(new(0, 0.3f, 0)), Quaternion.Identity)),
         new("undress", "the player loses what he has on his head", static (_, _) => BaseWearable.Of(Player).ToList().ForEach(static worn => worn.TakeItOff())),
         new("mark SHAPE SIZE", "Splat, Hole, Bruise, Stamp…, on whatever the player looks at", static (_, w) => Mark(One<DecalShape>(w[0]), Number(w[1]))),
@@ -142,6 +142,12 @@ public static class Verbs
     }
 
     private static Bipedal Person(string name) => name == "player" ? Player : Bipedal.Known.Last(person => person.Object.Root.Name == name);
+
+    private static void Enchant(string name)
+    {
+        if (Scenes.FindAll<Donut>().LastOrDefault(sweet => sweet.Object.Name == name) is { } donut) donut.Glitter();
+        else Scenes.FindAll<MagicComponent>(true).Last(m => m.Object.Name == name).AddGlow();
+    }
 
     private static void Tap(Key key)
     {

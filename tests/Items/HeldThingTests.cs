@@ -46,6 +46,30 @@ public sealed class HeldThingTests : IDisposable
         Assert.Empty(faults);
     }
 
+    /// <summary>Taken from the floor, carried and put down again by the keys.</summary>
+    [Theory]
+    [InlineData("FloatingTray")]
+    [InlineData("ServingTray")]
+    public void DrinksOnATrayAreCarriedAlong(string name)
+    {
+        var tray = Catalogue.Named(name).Make(new(0, 0.05f, 0.6f), Quaternion.Identity);
+        if (name == "ServingTray")
+            for (int i = -1; i < 2; i += 2) Barware.Pint.Make(tray.Position + new Vector3(0.25f * i, 0.06f, 0), Quaternion.Identity);
+        night.Run(0.5);
+        var drinks = GrabbableEntity.Known.Where(thing => thing.Object != tray && Vector3.Distance(thing.Object.Position, tray.Position) < 0.7f).ToArray();
+        Assert.InRange(drinks.Length, 2, 3);
+        Assert.True(TryTake(tray));
+        night.Run(1);
+        night.LookAt(new(0, 4.5f, 9));
+        night.Hold(0.5, Key.W);
+        night.Run(0.5);
+        Assert.True(tray.Position.Y > 2.5f);
+        Assert.All(drinks, drink => Assert.True(drink.Exists() && drink.Object.Up.Y > 0.9f && Vector3.Distance(drink.Object.Position, tray.Position) < 0.7f, $"{drink} is spilt"));
+
+        night.Tap(Key.MouseRight, then: 0.5);   // whoever strikes with it serves nobody
+        Assert.Contains(drinks, drink => !drink.Exists() || Vector3.Distance(drink.Object.Position, tray.Position) > 0.7f);
+    }
+
     [Fact]
     public void APintIsDrunkUntilTheRoomSways()
     {

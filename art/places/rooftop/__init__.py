@@ -29,7 +29,7 @@ def build(**quality):
     party.vent(place)
     party.garden_chair(place, -14.75, -7.1, 75)
     party.arch(place, LIFT, LIP_NORTH - 0.62)
-    for i, (x, y, z, count) in enumerate(((*POLES[0], 2.0, 6), (*POLES[3], 2.0, 7), (BAR_X[0] + 0.1, BAR_Y[1] + 0.1, BAR_TOP, 5), (DESK[0] - 0.55, DESK[1] + 0.3, 1.75, 6), (-12.3, SOUTH + 0.2, 1.9, 6))):
+    for i, (x, y, z, count) in enumerate(((BAR_X[0] + 0.1, BAR_Y[1] + 0.1, BAR_TOP, 5), (DESK[0] - 0.55, DESK[1] + 0.3, 1.75, 6), (-12.3, SOUTH + 0.2, 1.9, 6)), 2):  # those at the poles are real
         party.balloons(place, x, y, z, count, i)
     for i, (a, b) in enumerate(((WEST + 0.2, -13.2), (-8.6, EAST - 0.2))):
         party.bunting(place, (a, SOUTH + 0.05, 2.95), (b, SOUTH + 0.05, 2.95), i)

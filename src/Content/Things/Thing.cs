@@ -53,6 +53,9 @@ internal sealed record Thing(string Name, float Mass, Stuff Of, [CallerFilePath]
     /// <summary>Where the hand brings it when it is asked to. What pours is drunk.</summary>
     public ItemPlace Belongs { get; init; }
 
+    /// <summary>A tray: hands don't tip it, and what stands on it is carried along.</summary>
+    public bool Serves { get; init; }
+
     /// <summary>Those of one number act together; 0 is on its own.</summary>
     public int Group { get; init; }
 
@@ -111,8 +114,9 @@ internal sealed record Thing(string Name, float Mass, Stuff Of, [CallerFilePath]
         if (thing.Children.Any(static c => c.Name.Contains(GrabbableEntity.GrabPointName)))
             thing.Add(new GrabbableEntity
             {
-                hasObjectController = !isAssembled, itemGrabData = new ItemGrabData { objectGrabStrength = Grip, use = Use, belongs = Drink > 0 ? ItemPlace.Drunk : Belongs },
+                hasObjectController = !isAssembled, itemGrabData = new ItemGrabData { objectGrabStrength = Grip, use = Use, belongs = Drink > 0 ? ItemPlace.Drunk : Belongs, isLevel = Serves },
             });
+        if (Serves) thing.Add(new TrayLoad());
         if (isAssembled) Assemble(thing, pieces, breaksByItself: !parts.Any(static p => p is DamageOnHitBase));
         else Program(thing, pieces);
         foreach (var part in parts) thing.Add(part);

@@ -9,7 +9,7 @@ public static class Barware
     public static readonly Template VodkaBottle = new Thing("VodkaBottle", 0.8f, Stuff.Glass) { BreaksAt = 7, Punch = 10, Hurt = 15, Drink = 8 };
     public static readonly Template RumBottle = new Thing("RumBottle", 0.8f, Stuff.Glass) { BreaksAt = 7, Punch = 10, Hurt = 15, Drink = 8 };
     public static readonly Template BeerGlass = new Thing("BeerGlass", 0.5f, Stuff.Glass) { BreaksAt = 5, Punch = 10, Hurt = 14, Drink = 5 };
-    public static readonly Template Tray = new Thing("ServingTray", 0.9f, Stuff.Metal) { Punch = 6, Hurt = 14 };
+    public static readonly Template Tray = new Thing("ServingTray", 0.9f, Stuff.Metal) { Serves = true, Grip = 4, Punch = 6, Hurt = 14 };
 
     public static readonly Template Pint = new Thing("Pint", 0.5f, Stuff.Glass) { BreaksAt = 5, Punch = 10, Hurt = 14, Drink = 6 };
     public static readonly Template Plate = new Thing("Plate", 0.4f, Stuff.Glass) { BreaksAt = 4, Punch = 6, Hurt = 12 };

@@ -20,7 +20,7 @@ public static class Potions
     /// <summary>For other things with a magic in them.</summary>
     public static readonly Template Glitter = new("glitter", static () => new SceneObject("", new ParticleSystem
     {
-        shape = ParticleShape.Star, glows = true, rate = 22, life = (0.3f, 0.7f), speed = (0.05f, 0.25f), size = (0.03f, 0.09f), spread = 180, radius = 0.22f,
+        shape = ParticleShape.Star, glows = true, rate = 46, life = (0.3f, 0.8f), speed = (0.1f, 0.45f), size = (0.05f, 0.14f), spread = 180, radius = 0.25f,
         startColour = new(1, 0.85f, 0.45f, 1), endColour = new(1, 0.5f, 0.9f, 0),
     }));
 

@@ -12,7 +12,7 @@ public static partial class Toys
     /// </summary>
     public static readonly Template FloatingTray = new Thing("FloatingTray", 1.2f, Stuff.Metal)
     {
-        Hurt = 18,
+        Hurt = 18, Grip = 4, Serves = true,
         Parts = static it =>
         {
             Serve(it);

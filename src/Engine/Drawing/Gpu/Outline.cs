@@ -23,6 +23,9 @@ internal sealed class Outline : IDisposable
             shapes?.Dispose();
             shapes = new Target((int)window.X, (int)window.Y, withDepth: false);
         }
+        shapes.Begin();
+        gl.ClearColor(0, 0, 0, 0);
+        gl.Clear(ClearBufferMask.ColorBufferBit); // all of it: the line looks a little beyond its part of the window
         gl.Enable(EnableCap.ScissorTest);
         gl.Scissor((int)part.Low.X, (int)part.Low.Y, (uint)(part.High.X - part.Low.X), (uint)(part.High.Y - part.Low.Y));
         DrawShapes(scenery, constants, camera, depth, window);
@@ -71,12 +74,9 @@ internal sealed class Outline : IDisposable
     private void DrawShapes(Scenery scenery, ConstantStream constants, Camera camera, uint depth, Vector2 window)
     {
         var gl = Gpu.Gl;
-        shapes!.Begin();
         gl.Disable(EnableCap.DepthTest);
         gl.Disable(EnableCap.Blend);
         gl.Disable(EnableCap.CullFace);
-        gl.ClearColor(0, 0, 0, 0);
-        gl.Clear(ClearBufferMask.ColorBufferBit);
         Gpu.Bind(Unit.Depth, TextureTarget.Texture2D, depth);
         foreach (var batch in scenery.Batches)
         {

@@ -36,6 +36,7 @@ public sealed class SnapGrabbableItemComponent : ItemComponent, IDrawn
     public SceneObject? Sight => pointToLookAt;
     public float FullDraw => 1.5f;
     public bool IsLaden => snapped is not null;
+    public bool TakesMiddle => false;
     public bool Takes(GrabbableEntity thing) => thing.Object.Has<SnappableGrabbableItem>();
 
     protected override void OnCreated()

@@ -170,6 +170,7 @@ public sealed class Slingshot : objectController, IDrawn
     public SceneObject? Sight => rubber.HasBands ? rubber.ShootPoint : null;
     public float FullDraw => 1.05f;
     public bool IsLaden => rubber.isHoldingObject;
+    public bool TakesMiddle => true;
     public bool Takes(GrabbableEntity thing) => thing.objectController.OrNull() is { shootable: true };
 
     public override void DeleteItem()

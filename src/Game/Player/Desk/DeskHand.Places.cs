@@ -23,7 +23,8 @@ internal sealed partial class DeskHand
             up = Vector3.Cross(ahead, right) * MathF.Cos(hold.Roll) - right * MathF.Sin(hold.Roll);
             right = Vector3.Cross(up, ahead);
             var turn = new Matrix4x4(right.X, right.Y, right.Z, 0, up.X, up.Y, up.Z, 0, ahead.X, ahead.Y, ahead.Z, 0, 0, 0, 0, 1);
-            return new Pose(Fist - ahead * Wrist, Quaternion.Normalize(Quaternion.CreateFromRotationMatrix(turn)));
+            var rotation = hold.Level(Quaternion.Normalize(Quaternion.CreateFromRotationMatrix(turn)));
+            return new Pose(Fist - Vector3.Transform(Vector3.UnitZ, rotation) * Wrist, rotation);
         }
     }
 
@@ -151,6 +152,15 @@ internal sealed partial class DeskHand
     }
 
     public BlowAim? FindTarget(bool swing) => desk.SetOutToStrike(swing, HasClub ? 0.6f * Length : 0);
+    /// <summary>Turns on its way as it will have to hold that thing, or nothing: a tray isn't tipped by whoever takes it.</summary>
+    public void Foresee(GrabbableEntity? thing, SceneObject? grip)
+    {
+        if (thing is null || thing.itemGrabData is { isLevel: true }) hold.Take(thing, grip);
+    }
+
+    /// <summary>How much longer it takes with what it holds.</summary>
+    public float Calm => hold.IsLevel ? 4 : 1;
+
     public SceneObject? GripOf(GrabbableEntity thing) => desk.GripOf(thing, Which);
     public DeskReach.Way SetOutFor(Vector3 place) => desk.SetOutFor(desk.ToWorld(place));
     public Vector3 ThrowVelocity() => desk.ThrowVelocity(Held!, Fist);
@@ -171,6 +181,7 @@ internal sealed partial class DeskHand
 
     public void StopPassing()
     {
+        if (Held?.Get<TrayLoad>() is { } load) passed.RemoveAll(load.Carries); // the fingers lie between the drinks
         if (passed.Count > 0) DesktopDevice.Pass(Which, passed, false);
         passed.Clear();
     }

@@ -14,6 +14,9 @@ internal readonly record struct HandPlace(Vector3 At, Vector3 Points, Vector3 Th
     public static readonly HandPlace Hanging = Holding with { At = new(0.72f, -0.85f, 1.45f) };
     public static readonly HandPlace Bulky = new(new(0.8f, -1.05f, 1.5f), new(-0.1f, -0.8f, 0.55f), new(0.3f, 0.55f, 0.8f), 0.3f);
 
+    /// <summary>Low enough for one to see what stands on it.</summary>
+    public static readonly HandPlace Serving = Holding with { At = new(0.4f, -0.95f, 1.2f), Follow = 0.12f };
+
     /// <summary>Somebody who is dragged along lies on the floor: what one sees of him is what one looks down at.</summary>
     public static readonly HandPlace Dragging = new(new(0.6f, -2.35f, 1.75f), new(-0.1f, -0.6f, 0.8f), new(-0.2f, 0.8f, 0.6f), 0.2f);
     public static readonly HandPlace Heave = Dragging with { At = new(1, -1.5f, 1.4f) };
@@ -89,12 +92,15 @@ internal sealed class Hold
     private const float Bulky = 0.75f; // to a side
     private const float Far = 10;
 
-    private float upright;
+    private float upright, levelled;
+    private Vector3? top; // of what has to stay level, as the hand sees it
     private bool hangs;
 
     /// <summary>How it is carried, so that one sees past it.</summary>
-    public HandPlace Carried => hangs ? HandPlace.Hanging : Width < Bulky ? HandPlace.Holding
+    public HandPlace Carried => IsLevel ? HandPlace.Serving : hangs ? HandPlace.Hanging : Width < Bulky ? HandPlace.Holding
         : HandPlace.Bulky with { At = HandPlace.Bulky.At - Vector3.UnitY * (0.7f * Math.Max(0, Length - 1.2f)) };
+
+    public bool IsLevel => top is not null;
 
     /// <summary>Radians about the forearm, as it is now.</summary>
     public float Roll { get; private set; }
@@ -118,11 +124,12 @@ internal sealed class Hold
     /// <param name="grip">Where the hand holds it.</param>
     public void Take(GrabbableEntity? thing, SceneObject? grip)
     {
-        (upright, hangs, Length, Width, Heft, Aside, Blade) = (0, false, 0, 0, 1, default, default);
+        (upright, hangs, Length, Width, Heft, Aside, Blade, top) = (0, false, 0, 0, 1, default, default, null);
         if (thing?.rigidbody.OrNull() is not { } body || grip is null) return;
         Heft = MathF.Pow(Math.Max(1, body.Mass), 0.28f);
         var up = Vector3.Transform(body.Object.Up, Quaternion.Conjugate(grip.Rotation));
         if (new Vector2(up.X, up.Y).Length() > 0.5f) upright = MathF.Atan2(up.X, up.Y);
+        if (thing.itemGrabData is { isLevel: true }) top = up;
         if (body.Object.Child("marker.tip") is { } tip) Blade = Vector3.Transform(tip.Position - grip.Position, Quaternion.Conjugate(grip.Rotation));
 
         var solid = thing.GetPhysicalColliders().Where(static part => part.IsRunning).ToArray();
@@ -142,5 +149,10 @@ internal sealed class Hold
         float roll = Roll;
         DeskHead.Glide(ref roll, hangs && strikes ? upright - MathF.PI * MathF.Sign(upright) : upright, 0.3f / Heft, steps);
         Roll = roll;
+        DeskHead.Glide(ref levelled, IsLevel && !strikes ? 1 : 0, 0.3f, steps);
     }
+
+    /// <summary>The same turn of the hand, but for what would tip a tray.</summary>
+    public Quaternion Level(Quaternion hand) =>
+        top is { } up ? Quaternion.Slerp(Quaternion.Identity, MathLib.Carry(Vector3.Transform(up, hand), Vector3.UnitY), levelled) * hand : hand;
 }

@@ -15,5 +15,8 @@ public interface IDrawn
     /// <summary>Something lies on it.</summary>
     bool IsLaden { get; }
 
+    /// <summary>It is laid on with its middle, and not with the end that the hand holds.</summary>
+    bool TakesMiddle { get; }
+
     bool Takes(GrabbableEntity thing);
 }

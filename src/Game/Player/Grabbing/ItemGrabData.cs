@@ -78,6 +78,9 @@ public sealed class ItemGrabData
 
     public bool ignoreArmIK;
 
+    /// <summary>What stands on it shall stay there: it is never tipped, and moved calmly.</summary>
+    public bool isLevel;
+
     /// <summary>Where grip and trigger are apart, everything is held only as long as the grip is.</summary>
     public bool GetIsKeepGrab() => isKeepGrab && !SettingsManager.instance.UseSeparateGrabGrip;
 }

@@ -20,7 +20,14 @@ internal sealed class Take(DeskHand hand, GrabbableEntity thing, bool again = fa
         Hand.PassArms(null);
         Hand.PassThings(Hand.ToArea(thing.Object.Position), thing);
         grip = Hand.GripOf(thing);
-        if (grip is not null) way = Hand.SetOutFor(Hand.ToArea(grip.Position));
+        if (grip is null) return;
+        way = Hand.SetOutFor(Hand.ToArea(grip.Position));
+        Hand.Foresee(thing, grip);
+    }
+
+    public override void End()
+    {
+        if (Hand.Held is null) Hand.Foresee(null, null);
     }
 
     protected override void Move(float seconds, float steps)
@@ -38,7 +45,7 @@ internal sealed class Take(DeskHand hand, GrabbableEntity thing, bool again = fa
         bool isHad = Hand.Held is not null, isGone = !grip.Exists();
         if (thing.fixture == GrabbableEntity.Fixture.Pressed && Elapsed > Longest + Presses) return new Return(Hand);
         if (!isHad && !isGone && Elapsed <= Math.Min(closedAt, Longest) + Patience) return this;
-        return isHad || isGone || again ? new Return(Hand) : new Take(Hand, thing, again: true); // it slipped: once more
+        return isHad || isGone || again ? new Return(Hand, isHad ? Hand.Calm : 1) : new Take(Hand, thing, again: true); // it slipped: once more
     }
 }
 
@@ -73,6 +80,7 @@ internal sealed class Draw(DeskHand hand, IDrawn bow) : HandMove(hand)
 {
     private const float Approach = 8, Pull = 3; // units a second
     private const float Loosing = 0.25f; // seconds
+    private const float Grasped = 0.9f; // units from the fist: farther off, it is caught somewhere
 
     private float drawn, loosedAt = float.PositiveInfinity;
 
@@ -84,15 +92,17 @@ internal sealed class Draw(DeskHand hand, IDrawn bow) : HandMove(hand)
         var over = Hand.ToArea(sight.Position);
         var ahead = Vector3.Normalize(Hand.LookPoint - over);
         Hand.Point(ahead, Vector3.UnitY, DeskHead.Share(0.6f, steps));
+        var held = bow.TakesMiddle && Hand.Held is { } thing ? Hand.ToArea((bow.IsLaden ? seat : thing.Object).Position) - Hand.Fist : default;
+        if (held.Length() > Grasped) held *= Grasped / held.Length();
         if (bow.IsLaden)
         {
             drawn = Math.Min(bow.FullDraw, drawn + Pull * seconds);
-            Approaches(over - ahead * drawn, Approach * 2 * seconds); // it follows the eyes: what it shoots flies where they look
+            Approaches(over - ahead * drawn - held, Approach * 2 * seconds); // it follows the eyes: what it shoots flies where they look
         }
         else
         {
-            Approaches(Hand.ToArea(seat.Position), Approach * seconds);
-            drawn = Vector3.Distance(Hand.Fist, over);
+            Approaches(Hand.ToArea(seat.Position) - held, Approach * seconds);
+            drawn = Vector3.Distance(Hand.Fist + held, over);
         }
     }
 
