@@ -12,6 +12,7 @@ public sealed class SchemaTests : IDisposable
         var all = ConduitNetworkInternal_User.All;
         Assert.Equal([.. Enumerable.Range(1, 99), 103, 100, 104, 102, 101, 105], all.Select(type => type.TypeId));
         Assert.Equal(all.Length, all.Select(type => type.TypeKey).Distinct().Count());
+        Assert.All(all.OfType<StateMeta>(), static state => Assert.IsAssignableFrom(state.TypeObject, state.Create()));
         var events = all.OfType<EventMeta>().ToList();
         Assert.Equal(73, events.Count(e => e.GlobalRight != GlobalRight.Nobody));
         Assert.Equal(43, events.Count(e => e.EntityRight != EntityRight.Nobody));

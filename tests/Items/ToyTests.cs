@@ -263,7 +263,7 @@ public sealed class ToyTests : IDisposable
     public void AllPartyLampsShineTogether()
     {
         var lamps = Scenes.FindAll<BaseItem>().FindAll(static item => item.Object.Name == "PartyLamp");
-        night.Manager.SendEventToController(Toys.Lamps, true);
+        night.Manager.ItemControllers.SendEventToController(Toys.Lamps, true);
         night.Run(0.3);
         Assert.True(lamps.Count > 5);
         Assert.All(lamps, static lamp => Assert.True(lamp.Object.Child("part.shade")!.Get<MeshView>()!.OwnMaterial().Glow.Length() > 0.5f));

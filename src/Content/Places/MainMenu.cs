@@ -69,7 +69,9 @@ public sealed class MainMenu : Venue
     {
         Add(new SceneObject(SoftSolver.SharedName, new SoftSolver { wind = new(3, 0.4f, 9) }));
         Add(Linen.Pennants(new(-14.8f, 11.2f, 5), new(14.8f, 11.6f, 2), 18));
-        Add(Linen.Pennants(new(-14.8f, 11.4f, -14), new(14.8f, 11, -11.5f), 18)); // none before the sign that everybody looks for
+        var more = new SceneObject("More pennants", new PlatformSpecificObject());
+        more.Add(Linen.Pennants(new(-14.8f, 11.4f, -14), new(14.8f, 11, -11.5f), 18)); // none before the sign that everybody looks for
+        Add(more);
         Add(Linen.Flag(new(-15.2f, 7.4f, -1), MathF.PI / 2, new(0.02f, 0.08f, 0.3f, 1), new(0.85f, 0.82f, 0.74f, 1), new(0.02f, 0.08f, 0.3f, 1)));
     }
 

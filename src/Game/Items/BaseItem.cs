@@ -65,7 +65,7 @@ public sealed class BaseItem : Component, IItem
     protected override void OnStart()
     {
         if (componentsList.Length == 0) Log.Warn("Item", $"ITEM {Object.Name} HAS NO COMPONENTS");
-        if (receiveEventsFromController) After(0, () => GameManager.instance.OrNull()?.AddBaseItemInController(this, controllerId, true));
+        if (receiveEventsFromController) After(0, () => GameManager.instance.OrNull()?.ItemControllers.AddBaseItemInController(this, controllerId, true));
     }
 
     protected override void OnEnabled()
@@ -122,11 +122,11 @@ public sealed class BaseItem : Component, IItem
 
     public void RemoveFromController()
     {
-        if (receiveEventsFromController) GameManager.instance.OrNull()?.AddBaseItemInController(this, controllerId, false);
+        if (receiveEventsFromController) GameManager.instance.OrNull()?.ItemControllers.AddBaseItemInController(this, controllerId, false);
     }
 
     /// <summary>What happens to this one happens to all of a number.</summary>
-    public void SendBeginEventToController(int id) => GameManager.instance.OrNull()?.SendEventToController(id, true);
+    public void SendBeginEventToController(int id) => GameManager.instance.OrNull()?.ItemControllers.SendEventToController(id, true);
 
     public string GetRealName() => realName != "" ? realName : Object.Name;
 

@@ -47,7 +47,7 @@ public sealed class BaseItemEventController : Component
     protected override void OnStart()
     {
         if (onlyHost && GameGlobeData.IsGuest) return;
-        GameManager.instance.OrNull()?.AddBaseItemEventController(this);
+        GameManager.instance.OrNull()?.ItemControllers.AddBaseItemEventController(this);
         if (loop && startActive) After(0, StartLoop);
     }
 

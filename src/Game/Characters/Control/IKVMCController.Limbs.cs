@@ -18,6 +18,8 @@ public sealed partial class IKVMCController
 
     public void computeIKLeftArmTargets(Vector3 target) => Reach(bipedIK?.LeftHand, target, leftShoulder, leftElbow);
     public void computeIKRightArmTargets(Vector3 target) => Reach(bipedIK?.RightHand, target, rightShoulder, rightElbow);
+
+    // Where an elbow or a knee points. Kept for poses that are put together by hand.
     public void computeLElbowIKTarget(Vector3 target) => Point(bipedIK?.LeftArm, bends[0], target);
     public void computeRElbowIKTarget(Vector3 target) => Point(bipedIK?.RightArm, bends[1], target);
     public void computeLKneeIKTarget(Vector3 target) => Point(bipedIK?.LeftLeg, bends[2], target);

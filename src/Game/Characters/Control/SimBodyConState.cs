@@ -63,6 +63,8 @@ public sealed class SimBodyConState
 
     public Trajectory? getTrajectory(string joint) => sTraj.Find(t => t.jointName == joint);
     public Trajectory? getTrajectory(int i) => i < sTraj.Count ? sTraj[i] : null;
+
+    // Kept for tools that write movement files.
     public ExternalForce? getExternalForce(string body) => sExternalForces.Find(f => f.bName == body);
     public ExternalForce? getExternalForce(int i) => i < sExternalForces.Count ? sExternalForces[i] : null;
 

@@ -88,9 +88,10 @@ public sealed class TrajectoryComponent
     public BalanceFeedback? bFeedback;
     public float offset;
 
-    /// <summary>Kept for tools that write movement files, as is its counterpart.</summary>
+    /// <summary>Kept for tools that write movement files.</summary>
     public int getReverseOnStance() => reverseAngleOnLeftStance ? 0 : reverseAngleOnRightStance ? 1 : ROS_DONT_REVERSE;
 
+    /// <summary>Kept for the same tools.</summary>
     public void setReverseOnStance(int stance)
     {
         if (stance is not (0 or 1 or ROS_DONT_REVERSE)) return;

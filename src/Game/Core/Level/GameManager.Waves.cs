@@ -165,12 +165,8 @@ public sealed partial class GameManager
     }
 
     /// <summary>Nobody fights in the door: whoever comes first walks to where there is room for it.</summary>
-    private bool HasComeIn(EnemyBip enemy)
-    {
-        if (enemy.State != EnemyState.Coming || !boundFightArea.Exists() || enemy.animator is not { } walker) return true;
-        Vector3 place = IntoArea(walker.Object.Position), half = AreaSize / 2;
-        return MathF.Abs(place.X) < half.X && MathF.Abs(place.Z) < half.Z;
-    }
+    private bool HasComeIn(EnemyBip enemy) =>
+        enemy.State != EnemyState.Coming || enemy.animator is not { } walker || FightArea.IsInFightArea(walker.Object.Position);
 
     // How many patrons fight at once, and who is next.
 

@@ -43,6 +43,10 @@ public sealed partial class GameManager : GlobalEventListener
     /// <summary>What happens from a player's fall to the end of the count.</summary>
     public KnockOut KnockOut { get; }
 
+    public FightArea FightArea { get; }
+    public Chatter Chatter { get; }
+    public ItemControllers ItemControllers { get; } = new();
+
     /// <summary>Who holds what is grabbed now: "self" or "otherPlayer".</summary>
     public string networkState = "";
 
@@ -51,7 +55,7 @@ public sealed partial class GameManager : GlobalEventListener
 
     static GameManager() => World.Renews(typeof(GameManager));
 
-    public GameManager() => KnockOut = new(this);
+    public GameManager() => (KnockOut, FightArea, Chatter) = (new(this), new(this), new(this));
 
     protected override void OnCreated()
     {
@@ -68,7 +72,7 @@ public sealed partial class GameManager : GlobalEventListener
         GameGlobeData.isGamePaused = false;
         KnockOut.resetKOCountdown();
         Time.Scale = 1;
-        Run(EnemyDialogueRoutine());
+        Run(Chatter.EnemyDialogueRoutine());
     }
 
     protected override void OnFrame()
@@ -161,32 +165,6 @@ public sealed partial class GameManager : GlobalEventListener
 
     public EnemyBip? GetEnemyBip(int id, bool aliveEnemies) =>
         (aliveEnemies ? currentAliveEnemies : currentSceneEnemies).Find(e => e.Exists() && e.id == id);
-
-    // Items that act together find each other by the number of their controller.
-
-    private readonly List<BaseItemEventController> baseItemEventControllers = [];
-
-    public void AddBaseItemEventController(BaseItemEventController controller)
-    {
-        if (!baseItemEventControllers.Contains(controller)) baseItemEventControllers.Add(controller);
-    }
-
-    public void AddBaseItemInController(BaseItem baseItem, int id, bool value)
-    {
-        foreach (var controller in Controllers(id))
-            if (value) controller.AddBaseItem(baseItem);
-            else controller.RemoveBaseItem(baseItem);
-    }
-
-    public void SendEventToController(int id, bool onBegin)
-    {
-        foreach (var controller in Controllers(id)) controller.SendManualActivationEvent(onBegin);
-    }
-
-    /// <returns>-1 when there is no such controller.</returns>
-    public int GetRandomIndexFromController(int id) => Controllers(id).FirstOrDefault()?.GetRandomIndex() ?? -1;
-
-    private IEnumerable<BaseItemEventController> Controllers(int id) => baseItemEventControllers.Where(c => c.Exists() && c.id == id);
 
     // Short cuts for whoever works on the game; they do nothing without the development switch.
 

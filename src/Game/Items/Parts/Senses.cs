@@ -95,7 +95,7 @@ public sealed class OnCollisionEventController : Component
 
     private void Tell(Contact contact, bool onBegin)
     {
-        if (ZUPUtils.InLayerMask(contact.OtherObject, layerMask)) GameManager.instance.OrNull()?.SendEventToController(id, onBegin);
+        if (ZUPUtils.InLayerMask(contact.OtherObject, layerMask)) GameManager.instance.OrNull()?.ItemControllers.SendEventToController(id, onBegin);
     }
 }
 

@@ -93,7 +93,7 @@ public sealed class EmotionSystem : Component
         if (expression.lip is not { } lip || !CanPlayDialogue) return;
         stopDialog(false);
         if (expression.currentEmotionID == expression.angryEmotionID) startEmotion(expression.angryEmotion2ID);
-        GameManager.instance!.HearWords(line);
+        GameManager.instance!.Chatter.HearWords(line);
         _dialogues.Add(new Dialogue(lip, line, delay, canBeInterrupted));
         lip.Say(line, delay);
     }

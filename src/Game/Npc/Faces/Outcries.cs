@@ -75,7 +75,7 @@ public sealed class Outcries : Component
     /// <summary>Whoever stands nearest has something to say about a thing that is gone now.</summary>
     public static void Remark(SceneObject broken)
     {
-        if (broken.Get<RigidBody>() is not { Mass: > Big } || GameManager.instance.OrNull() is not { } room || room.checkIsSomeoneSpeaking()) return;
+        if (broken.Get<RigidBody>() is not { Mass: > Big } || GameManager.instance.OrNull() is not { } room || room.Chatter.checkIsSomeoneSpeaking()) return;
         var place = broken.Position;
         var witness = room.currentAliveEnemies.Where(static e => e.Exists() && e is { isDead: false, isFallDown: false, isHurting: false })
             .MinBy(e => Vector3.DistanceSquared(e.GetRootPosition(), place));

@@ -64,7 +64,7 @@ public sealed class Patience(EnemyBip whose)
             gaveWay = true;
             GiveWay(boxer);
         }
-        else if (felt >= Speaks && !hasSpoken && night.HasTimeForWords) Complain(DialogType.Miss);
+        else if (felt >= Speaks && !hasSpoken && night.Chatter.HasTimeForWords) Complain(DialogType.Miss);
     }
 
     private void Complain(DialogType kind)

@@ -181,7 +181,7 @@ public partial class EnemyBip
 
     private void SayAngryWords()
     {
-        if (Chance.Of(0.01f) && !actingThroughPhysics && animator is { Speed: > 0 } && !Manager.checkIsSomeoneSpeaking())
+        if (Chance.Of(0.01f) && !actingThroughPhysics && animator is { Speed: > 0 } && !Manager.Chatter.checkIsSomeoneSpeaking())
             Say(DialogType.Aggressive, AggressiveDialogIndex);
     }
 

@@ -39,7 +39,7 @@ public partial class EnemyBip
         parking.Unsettle();
         SetState(EnemyState.Hangingout, false);
         emotionSystem.OrNull()?.resetEmotions();
-        Manager.updateEnemyZoneID();
+        Manager.FightArea.updateEnemyZoneID();
         currWalkDirection = DefenseWalkDirection.none;
         onlooker.LeaveOff();
         IdleAs(seating.OrNull()?.Settle() ?? Hangingout);
@@ -201,7 +201,7 @@ public partial class EnemyBip
         controller?.gotoState(BipedalActions.stand_defense, true);
         if (isFreezen || emotionSystem.OrNull() is not { } face) return;
         face.startEmotion(face.expression.enthralledID);
-        if (Manager.HasTimeForWords) face.startDialog(DialogType.Taunts, 0, -1, true);
+        if (Manager.Chatter.HasTimeForWords) face.startDialog(DialogType.Taunts, 0, -1, true);
     }
 
     private void UpdateThreatening()

@@ -118,7 +118,7 @@ public partial class EnemyBip
             if (State is EnemyState.Hangingout or EnemyState.Combat or EnemyState.Coming)
             {
                 SetState(Manager.nearTheDoorPos.Exists() ? EnemyState.GoingToBarExit : EnemyState.LeavingLevel, false);
-                Manager.updateEnemyZoneID();
+                Manager.FightArea.updateEnemyZoneID();
                 StopLooking();
                 CountKnockOut();
                 company.DrawLooks(Manager.currentSceneEnemies);

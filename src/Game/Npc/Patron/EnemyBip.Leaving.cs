@@ -67,7 +67,7 @@ public partial class EnemyBip
     {
         SetState(EnemyState.GoingToBarExit, false);
         StopLooking();
-        Manager.updateEnemyZoneID();
+        Manager.FightArea.updateEnemyZoneID();
         femaleRunningAway = true;
         RunToExit();
     }

@@ -29,7 +29,7 @@ public partial class EnemyBip
     /// <summary>The ways from the player to him, and to his place in the ring, are about the same.</summary>
     private bool IsInHisSlice(PlayerBip target, out Vector3 mine, out Vector3 wished)
     {
-        var place = Manager.GetEnemyStartCombatPosition(this, out float slice, true, false);
+        var place = Manager.FightArea.GetEnemyStartCombatPosition(this, out float slice, true, false);
         var head = target.getPlayerHeadPosition();
         (mine, wished) = (Flat(animator!.Object.Position - head), Flat(place - head));
         return Degrees(mine, wished) <= slice / 2.4f;
@@ -63,7 +63,7 @@ public partial class EnemyBip
                 isRoundabout = left > start.Distance - Gained;
                 start = (Time.Now, left);
             }
-            Manager.updateEnemyZoneID();
+            Manager.FightArea.updateEnemyZoneID();
             if (zoneID >= 0 && !isHurting && !isFallDown && !ThreateningIsPlaying && (isForce || !isWalkToAim))
                 StartWalkToAim(!targetPlayer.Exists() ? PlaceInTheRing() : isRoundabout ? OnHisSide(targetPlayer) : shouldTargetPlayer ? Before(targetPlayer) : PlaceInTheRing(), animation);
             var from = Flat(GetRootPosition());
@@ -88,7 +88,7 @@ public partial class EnemyBip
     /// <summary>Where he should stand. A player who has left the floor on which one fights, or stands behind a table, is followed.</summary>
     private Vector3 PlaceInTheRing()
     {
-        var place = Manager.GetEnemyStartCombatPosition(this, out _, true, _combatStraightForward);
+        var place = Manager.FightArea.GetEnemyStartCombatPosition(this, out _, true, _combatStraightForward);
         if (!targetPlayer.Exists()) return place;
         var feet = Flat(targetPlayer.GetRootPosition());
         bool reachesHim = Flat(place - feet).Length() < 1.2f * Far && NavMesh.Nearest(feet, 1, out var floor) && !NavMesh.Ray(place, floor, out _);

@@ -281,9 +281,9 @@ public partial class EnemyBip : Bipedal, IEnemy
     {
         if (lines is not { Count: > 0 }) return;
         var line = lines[getDialogIndex(said, lines.Count)];
-        if (!Manager.HasTimeForWords && !GameManager.IsCry(line))
+        if (!Manager.Chatter.HasTimeForWords && !Chatter.IsCry(line))
         {
-            var cries = lines.Where(GameManager.IsCry).ToArray();
+            var cries = lines.Where(Chatter.IsCry).ToArray();
             if (cries.Length == 0) return;
             line = Whim.Pick(cries);
         }

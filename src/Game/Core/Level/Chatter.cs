@@ -1,0 +1,67 @@
+namespace LastOrders;
+
+/// <summary>Small talk: every three seconds somebody who has nothing else to do may say a line, never the same one twice in a row.</summary>
+public sealed class Chatter(GameManager night)
+{
+    private const float Cry = 1, Breath = 10; // seconds: what is longer are words, and after words a brawl goes on without them for a while
+
+    private EnemyBip? currentCasualSpeekingEnemy;
+    private float wordsUntil = -Breath;
+
+    public bool checkIsSomeoneSpeaking() => night.currentAliveEnemies.Any(static e => e.OrNull()?.emotionSystem.OrNull()?.isDialogPlaying == true);
+
+    /// <summary>In a brawl blows are to be heard first, then cries, and words between them.</summary>
+    public bool HasTimeForWords => Time.Now > wordsUntil + Breath || night.getFightingEnemyCount() == 0;
+
+    public static bool IsCry(SpokenLine line) => line.Seconds < Cry;
+
+    public void HearWords(SpokenLine line)
+    {
+        if (!IsCry(line)) wordsUntil = Time.Now + line.Seconds;
+    }
+
+    public IEnumerator<Wait> EnemyDialogueRoutine()
+    {
+        while (true)
+        {
+            yield return Wait.Seconds(3);
+            if (night.GameState is not (GameState.Starting or GameState.Fighting) || GameGlobeData.CasualDialogPlaying || checkIsSomeoneSpeaking()
+                || !HasTimeForWords) continue;
+            var talkers = night.currentAliveEnemies.Where(CanChat).ToList();
+            if (talkers.Count == 0) continue;
+
+            // Whoever has turned to somebody speaks first, and whoever was spoken to answers.
+            var inTalk = talkers.FindAll(static e => e.company.Partner.Exists());
+            var answering = inTalk.Find(e => e.company.Partner == currentCasualSpeekingEnemy);
+            var speaker = currentCasualSpeekingEnemy = answering ?? Whim.Pick(inTalk.Count > 0 ? inTalk : talkers);
+            if (speaker.id == GameGlobeData.currentCasualCharacterID) continue;
+            var lines = CasualLines(speaker);
+            var line = lines[speaker.getDialogIndex(speaker.CasualDialogIndex, lines.Count)];
+            GameGlobeData.CasualDialogPlaying = true;
+            GameGlobeData.currentCasualCharacterID = speaker.id;
+            speaker.emotionSystem!.startDialog(line, 0, true);
+            night.Run(startCasualDialogTimer(speaker, line));
+        }
+    }
+
+    private static bool CanChat(EnemyBip enemy) => enemy.Exists() && enemy._canBeSelectedToCasualDialogue
+        && enemy is { State: EnemyState.Hangingout, patience.IsUneasy: false } && CasualLines(enemy).Count > 0 && enemy.animator is { Speed: > 0 };
+
+    private static IReadOnlyList<SpokenLine> CasualLines(EnemyBip enemy) =>
+        enemy.emotionSystem.OrNull()?.expression.Lines(DialogType.Casual) ?? [];
+
+    /// <summary>Until somebody else may speak. Whoever has an answer gives it at once.</summary>
+    private IEnumerator<Wait> startCasualDialogTimer(EnemyBip speaker, SpokenLine line)
+    {
+        const float pause = 0.3f; // seconds: any longer, and the joke is gone
+        yield return Wait.Seconds(line.Seconds + pause);
+        if (CanChat(speaker) && !checkIsSomeoneSpeaking()
+            && SmallTalk.AnswerTo(speaker, line.Text, night.currentAliveEnemies.Where(CanChat)) is { } answer)
+        {
+            answer.Who.emotionSystem!.startDialog(answer.Line, 0, true);
+            yield return Wait.Seconds(answer.Line.Seconds);
+        }
+        yield return Wait.Seconds(Whim.Range(1f, 2f));
+        GameGlobeData.CasualDialogPlaying = false;
+    }
+}

@@ -1,0 +1,81 @@
+using System.Reflection;
+using System.Runtime.CompilerServices;
+using System.Text.RegularExpressions;
+
+namespace LastOrders.Tests;
+
+/// <summary>Nothing in the sources is there for nobody.</summary>
+public sealed partial class NobodyTests
+{
+    private const int Twice = 2; // overloads and namesakes; what is declared oftener has been put there by the vocabulary
+    private const BindingFlags Own = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static | BindingFlags.DeclaredOnly;
+
+    [GeneratedRegex(@"[A-Za-z_]\w*")]
+    private static partial Regex Word { get; }
+
+    [GeneratedRegex(@"//.*")]
+    private static partial Regex Comment { get; }
+
+    /// <summary>A name that stands only where it is declared is reached by nothing, unless the comment above it, or above its class, says for whom it is "kept for".</summary>
+    [Fact]
+    public void WhatNothingReachesSaysForWhomItIsKept()
+    {
+        var files = SourceFiles().ToDictionary(static file => file, File.ReadAllLines);
+        var count = new Dictionary<string, int>();
+        foreach (string line in files.Values.SelectMany(static lines => lines))
+            foreach (Match word in Word.Matches(Comment.Replace(line, ""))) count[word.Value] = count.GetValueOrDefault(word.Value) + 1;
+
+        HashSet<string> written = [.. files.Values.SelectMany(static lines => lines).Select(static line => TypeHead.Match(line)).Where(static head => head.Success).Select(static head => head.Groups["name"].Value)];
+        string[] lonely = [.. Declared(written).GroupBy(static name => name).Where(name => count.TryGetValue(name.Key, out int times) && times <= Math.Min(name.Count(), Twice)).Select(static name => name.Key)];
+        string[] forNobody = [.. lonely.Where(name => !IsKept(name, files)).Order()];
+        Assert.True(forNobody.Length == 0, $"Nothing reaches {string.Join(", ", forNobody)}. Use it, delete it, or say above it for whom it is kept.");
+    }
+
+    private static IEnumerable<string> SourceFiles([CallerFilePath] string here = "")
+    {
+        string top = Path.GetFullPath(Path.Combine(Path.GetDirectoryName(here)!, "..", ".."));
+        string apart = Path.DirectorySeparatorChar.ToString();
+        return new[] { "src", "tests", "bench" }.SelectMany(folder => Directory.EnumerateFiles(Path.Combine(top, folder), "*.cs", SearchOption.AllDirectories))
+            .Where(file => !file.Contains($"{apart}obj{apart}"));
+    }
+
+    /// <summary>
+    /// What somebody has written down by name: no constructors, accessors, overrides, nor what the compiler or the network's vocabulary adds.
+    /// A struct is read as a whole, a record by its parts in their order.
+    /// </summary>
+    private static IEnumerable<string> Declared(HashSet<string> written) =>
+        from type in new[] { typeof(World), typeof(GameManager), typeof(Content.Venues), typeof(Rehearsals.Night) }.SelectMany(static known => known.Assembly.GetTypes())
+        where !type.IsEnum && !type.Name.Contains('<') && written.Contains(NameOf(type))
+        from member in type.IsValueType ? [type] : type.GetMembers(Own).Where(one => one is not Type && !IsPart(type, one)).Append(type)
+        where !IsMade(member) && member is not (ConstructorInfo or MethodInfo { IsSpecialName: true } or TypeInfo { IsAbstract: true, IsSealed: true })
+            && !(member is MethodInfo { IsVirtual: true } method && (method.GetBaseDefinition() != method || method.IsFinal))
+        select NameOf(member);
+
+    private static string NameOf(MemberInfo member) => member.Name.Split('`')[0];
+
+    private static bool IsPart(Type record, MemberInfo member) =>
+        member is PropertyInfo && record.GetMethod("<Clone>$") is not null && record.GetConstructors().Any(made => made.GetParameters().Any(part => part.Name == member.Name));
+
+    private static bool IsMade(MemberInfo member) => member.Name.Contains('<') || member.Name.Contains('.') || member.IsDefined(typeof(CompilerGeneratedAttribute));
+
+    private static bool IsKept(string name, Dictionary<string, string[]> files)
+    {
+        var wanted = new Regex($@"\b{name}\b");
+        foreach (string[] lines in files.Values)
+            for (int i = 0; i < lines.Length; i++)
+                if (wanted.IsMatch(Comment.Replace(lines[i], "")))
+                    return SaysKept(lines, i) || SaysKept(lines, Array.FindLastIndex(lines, i, static line => TypeHead.IsMatch(line)));
+        return false;
+    }
+
+    [GeneratedRegex(@"^\s*(public|internal|private|protected|file)\b[\w ]*? (class|struct|record|interface|delegate [\w<>?]+) (?<name>\w+)")]
+    private static partial Regex TypeHead { get; }
+
+    /// <summary>Somewhere between it and the empty line before.</summary>
+    private static bool SaysKept(string[] lines, int at)
+    {
+        for (; at >= 0 && lines[at].Length > 0; at--)
+            if (lines[at].Contains("kept for", StringComparison.OrdinalIgnoreCase)) return true;
+        return false;
+    }
+}
