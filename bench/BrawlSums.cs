@@ -9,7 +9,7 @@ internal sealed class BrawlSums
 
     public int Nights, Wins, Beaten, ToBeat, Blows, Unseen;
     public float Fought, Alone, LongestAlone, Several, InTheDoor, Outside, OnlyBarkeeper, Calm, Talking, Faces, Strangers, Melted, InHisEyes;
-    public List<float> Won = [], Lost = [], FirstBlows = [], FirstMen = [];
+    public List<float> Won = [], Lost = [], FirstBlows = [], FirstMen = [], Taken = [];
     public Dictionary<string, int> Victors = [], Crowders = [], Melts = [], Absent = [], Doings = [];
 
     public static BrawlSums Read(string line) => JsonSerializer.Deserialize<BrawlSums>(line, fields)!;
@@ -35,7 +35,7 @@ internal sealed class BrawlSums
 
     public override string ToString() => $"""
         won {Wins} of {Nights} ({Share(Wins, Nights)}), beats {Beaten / MathF.Max(1, Nights):0.0} of {ToBeat}; won after {Middle(Won):0} s ({Won.DefaultIfEmpty().Min():0} to {Won.DefaultIfEmpty().Max():0}), lost after {Middle(Lost):0} s; first man down after {Middle(FirstMen):0} s
-          blows {Blows * 60 / MathF.Max(1, Fought):0} a minute, first after {Middle(FirstBlows):0} s, {Share(Unseen, Blows)} from outside the view; floored by {Most(Victors, 1, "0")}
+          blows {Blows * 60 / MathF.Max(1, Fought):0} a minute, first after {Middle(FirstBlows):0} s, {Share(Unseen, Blows)} from outside the view, {Taken.DefaultIfEmpty().Average():0.0} a night arrive; floored by {Most(Victors, 1, "0")}
           nobody to fight {Share(Alone)} ({LongestAlone:0.0} s at most), several at once {Share(Several)}, in the door {Share(InTheDoor)}, outside {Share(Outside)}, only the barkeeper {Share(OnlyBarkeeper)}
           two faces within 3.4 {Share(Faces)}, a stranger within 4 {Share(Strangers)}, two chests within 1.2 {Share(Melted)}, a face in his eyes {Share(InHisEyes)}; in talk {Share(Talking, Calm)}
           nobody while: {Most(Absent, World.FramesPerSecond, "0.0 s")}

@@ -37,22 +37,29 @@ internal sealed class Brawls
     }
 
     /// <summary>Plays some nights here, and writes down what was counted in each.</summary>
-    /// <param name="venue">With another breath than its own, if one wants to know: "SaloonBar:3.1".</param>
+    /// <param name="venue">
+    /// With another breath than its own, and a helmet that takes so many blows, if one wants to know: "SaloonBar:3.1:99". Whoever wears that one
+    /// always wins, and how many arrived tells for any other helmet whether he would have.
+    /// </param>
     public static void Play(string manner, string venue, int nights, int first)
     {
         string[] words = venue.Split(':');
         var place = Enum.Parse<GameScene>(words[0]);
-        float? breath = words.Length > 1 ? float.Parse(words[1], CultureInfo.InvariantCulture) : null;
+        Action<VenueRules> tune = rules =>
+        {
+            if (words.Length > 1) rules.breath = float.Parse(words[1], CultureInfo.InvariantCulture);
+            if (words.Length > 2) rules.mercies = int.Parse(words[2]);
+        };
         for (int seed = first; seed < first + nights; seed++)
         {
             var night = new Brawls();
             if (manner == "quiet") night.WatchQuietly(place, seed);
-            else night.Play(manner, place, breath, seed);
+            else night.Play(manner, place, tune, seed);
             Console.WriteLine(night.seen.Write());
         }
     }
 
-    private void Play(string manner, GameScene venue, float? breath, int seed)
+    private void Play(string manner, GameScene venue, Action<VenueRules> tune, int seed)
     {
         using var night = Night.In(venue, seed);
         night.ExpectsErrors = true;
@@ -61,9 +68,10 @@ internal sealed class Brawls
         Scenes.Find<BeginnersHelmet>()!.Enabled = true;
         if (manner == "steady") GameGlobeData.SetGodModeOn(true);
         Scenes.KeepAcrossScenes(new SceneObject("stranger", manner == "steady" ? new Rehearsal() : Newcomer.As(manner, seed)));
+        tune(night.Manager.rules);
         night.Run(0.5);
         var (room, player) = (night.Manager, night.Manager.playerBip!);
-        room.rules.breath = breath ?? room.rules.breath;
+        var helmet = BaseWearable.Of(player).OfType<HelmetProp>().FirstOrDefault();
         seen.ToBeat = room.getTotalEnemiesToBeat();
         float began = -1, firstBlow = -1, firstMan = -1;
         int most = 0, before = seen.Blows;
@@ -81,6 +89,7 @@ internal sealed class Brawls
         }
         bool wins = room.Exists() && room.GameState == GameState.GameEnd && !player.isFallDown;
         seen.Nights++;
+        if (helmet is not null) seen.Taken.Add(room.rules.mercies - helmet.hitPoints + (player.isFallDown ? 1 : 0));
         if (wins) seen.Wins++;
         (wins ? seen.Won : seen.Lost).Add(Time.Now - began);
         if (firstBlow >= 0) seen.FirstBlows.Add(firstBlow);

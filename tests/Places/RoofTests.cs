@@ -68,6 +68,19 @@ public sealed class RoofTests : IDisposable
         night.RunUntil(() => !guest.Exists() || guest.GetRootPosition().Y < -20, within: 10);
     }
 
+    /// <summary>Half over the rim, with a hand that bobs in and out of the water, he would never get up otherwise.</summary>
+    [Fact]
+    public void WaterThatOnlyLapsAtSomebodyDoesNotKeepHimDownForEver()
+    {
+        var guest = Stand(Guest("Kevin"), Scenes.Find<BuoyantArea>()!.Object.Position with { Y = 0 } + new Vector3(12, 0, 0));
+        var waves = new SceneObject("waves", new BoxCollider { Size = new(14, 3, 14), IsTrigger = true }, new BuoyantArea());
+        Scenes.Add(waves);
+        var ashore = guest.GetRootPosition() with { Y = 0 };
+        for (int wave = 0; wave < 80 && (wave < 4 || guest.isFallDown); wave++, night.Run(0.5)) waves.Position = ashore - Vector3.UnitY * (wave % 2 * 30);
+
+        Assert.False(guest.isFallDown);
+    }
+
     [Fact]
     public void FrankSleepsInThePoolUntilSomebodyLetsTheAirOut()
     {

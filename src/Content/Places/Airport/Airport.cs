@@ -15,7 +15,7 @@ public sealed class Airport : Bar
     protected override string Player => "loudspeaker";
     protected override int Station => Stations.Strut;
     protected override RoomEcho Echo => new() { size = 2.4f, seconds = 2.2f, share = 0.12f };
-    protected override VenueRules Rules => new() { breath = 3.6f, crawlsAllTheWay = true, pace = 1.15f };
+    protected override VenueRules Rules => new() { breath = 4, mercies = 3, crawlsAllTheWay = true, pace = 1.15f };
 
     protected override void Furnish(Markers hall)
     {

@@ -26,7 +26,7 @@ public sealed class AlleyBar : Bar
     {
         base.Furnish(alley);
         Furniture(alley);
-        Manager.aggressionMaxDistance = 14;
+        Manager.aggressionMaxDistance = 21;
         Manager.hasSpecialEnemySpawn = true; // all are there from the beginning, and have several places
         for (int id = 0; id < Homes.Children.Count; id++)
         {

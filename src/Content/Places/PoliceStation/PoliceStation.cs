@@ -11,7 +11,7 @@ public sealed class PoliceStation : Bar
     public override int[] Waves => [5, 3, 11, 8, 4, 6, 0, 7, 9, 10, 2, 1];
     public override (Patron Who, Vector3 At, float Degrees)[] Extras => PoliceStationGuests.Extras;
     public override IEnumerable<string> Models => [Scrap.Machine, "things/CellDoor.glb", "things/RiotHelmet.glb"];
-    protected override VenueRules Rules => new() { breath = 9, mercies = 3, sight = 120 };
+    protected override VenueRules Rules => new() { breath = 7.5f, mercies = 4, sight = 120 };
     protected override int Station => Stations.Midnight;
     protected override RoomEcho Echo => new() { size = 1.9f, seconds = 1.2f, share = 0.08f };
 

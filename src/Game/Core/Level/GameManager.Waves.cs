@@ -120,6 +120,9 @@ public sealed partial class GameManager
         return true;
     }
 
+    /// <summary>Nobody is left to fight, and he, who is almost gone, is to come once more.</summary>
+    public bool Misses(EnemyBip enemy) => GameState == GameState.Fighting && _phasesList?.Contains(enemy.id) == true && !currentAliveEnemies.Exists(CanBeBeaten);
+
     /// <summary>Lets a patron walk in to his place, or straight into the fight. False when nobody comes.</summary>
     /// <param name="from">Where he appears, if not where all do.</param>
     public bool spawnEnemyWalkIn(int id, bool isFight, SceneObject? from = null)

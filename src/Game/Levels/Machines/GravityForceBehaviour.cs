@@ -249,13 +249,19 @@ public sealed class BuoyantArea : Component
 /// <summary>Those whom water or air has lifted off their feet: limp until they are out of it, and no longer.</summary>
 internal sealed class Adrift
 {
+    private const float Soon = 3; // seconds: whoever is back by then was never quite out of it
+
     private readonly Dictionary<EnemyBip, float> since = [];
+    private readonly Dictionary<EnemyBip, (float Since, float Left, bool WasKept)> gone = [];
 
     public static EnemyBip? OwnerOf(RigidBody body) => body.Get<CWRigidBody>()?.ownerBipedal as EnemyBip;
 
     public void Take(RigidBody? body)
     {
-        if (body is null || OwnerOf(body) is not { characterIsReady: true, isNetworked: false } who || !since.TryAdd(who, Time.Now)) return;
+        if (body is null || OwnerOf(body) is not { characterIsReady: true, isNetworked: false } who || since.ContainsKey(who)) return;
+        bool isBack = gone.Remove(who, out var stay) && Time.Now < stay.Left + Soon;
+        since[who] = isBack ? stay.Since : Time.Now;
+        if (isBack && !stay.WasKept) return; // a hand that bobs over the rim keeps nobody down who is about to get up
         who.startFallDown("Idle", true, BipedalActions.fall_down);
         who.isKeepFalldown = true;
     }
@@ -263,7 +269,8 @@ internal sealed class Adrift
     /// <param name="inside">What still is: he is free when nothing of him is left there.</param>
     public void LetGo(RigidBody body, List<RigidBody> inside)
     {
-        if (OwnerOf(body) is { } who && !inside.Exists(b => b.Exists() && OwnerOf(b) == who) && since.Remove(who)) who.isKeepFalldown = false;
+        if (OwnerOf(body) is { } who && !inside.Exists(b => b.Exists() && OwnerOf(b) == who) && since.Remove(who, out float start))
+            (gone[who], who.isKeepFalldown) = ((start, Time.Now, who.isKeepFalldown), false);
     }
 
     /// <summary>Nobody is kept down by something that isn't there any more.</summary>
@@ -271,6 +278,7 @@ internal sealed class Adrift
     {
         foreach (var who in since.Keys) if (who.Exists()) who.isKeepFalldown = who.isInWater = false;
         since.Clear();
+        gone.Clear();
     }
 
     /// <summary>Seconds that somebody has been in it; 0 for things.</summary>

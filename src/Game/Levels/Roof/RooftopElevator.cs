@@ -67,7 +67,7 @@ public sealed class RooftopElevator : Component
         if (nearbyBodies.Count == 0) CloseDoor();
     }
 
-    /// <summary>He has stepped in: he waits with his face to the wall until nobody sees him go.</summary>
+    /// <summary>He has stepped in: he waits with his face to the wall until nobody sees him go, or until he is wanted again.</summary>
     public void StartWaitToRemoveFromListCoroutine(Collider other, EnemyBip enemy)
     {
         if (leaving.Add(enemy)) Run(TakeAway(other, enemy));
@@ -79,7 +79,7 @@ public sealed class RooftopElevator : Component
         RemoveFromList(other);
         if (enemy.Exists()) FreezeNPC(enemy);
         yield return Wait.Seconds(0.5f);
-        for (float waited = 0; isOpen && waited < LongestWait; waited += Breath) yield return Wait.Seconds(Breath);
+        for (float waited = 0; isOpen && waited < LongestWait && GameManager.instance.OrNull()?.Misses(enemy) != true; waited += Breath) yield return Wait.Seconds(Breath);
         leaving.Remove(enemy);
         EnemyOutTheBarPosition.instance.OrNull()?.Remove(enemy);
     }

@@ -3,7 +3,7 @@ namespace LastOrders;
 /// <summary>Room between people in a fight: nobody stands in another, nor in a player's eyes. They give way by small steps.</summary>
 public sealed class Elbowroom(EnemyBip whose)
 {
-    private const float Chests = 1.7f, Eyes = 1.8f, Berth = 6; // units: between two, from a player's eyes, and round somebody who fights
+    private const float Chests = 1.7f, Eyes = 1.8f, Berth = 7; // units: between two, from a player's eyes, and round somebody who fights
     private const float Gives = 6, Yields = 2.5f, Curves = 6;     // units a second: to a player, to others, and aside from one's way
     private const float Hurries = 2.6f;                           // units a second that his steps back are longer than those of the clip
 
