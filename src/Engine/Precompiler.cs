@@ -1,4 +1,5 @@
 using System.Reflection;
+using System.Reflection.Emit;
 using System.Runtime.CompilerServices;
 
 namespace LastOrders;
@@ -11,58 +12,113 @@ public static class Precompiler
     // Where a module lists what its code calls: members of others, and generic methods with their types filled in.
     private const int MemberReferences = 0x0A000000, FilledMethods = 0x2B000000;
 
-    public static void Run(params IEnumerable<Assembly> assemblies)
+    public static void Run(params Assembly[] assemblies)
     {
-        foreach (var assembly in assemblies)
+        foreach (var type in assemblies.SelectMany(static assembly => assembly.GetTypes()))
         {
-            foreach (var type in assembly.GetTypes())
-            {
-                if (type.ContainsGenericParameters) continue;
-                foreach (var method in type.GetMethods(Own).Concat<MethodBase>(type.GetConstructors(Own)))
-                    if (!method.ContainsGenericParameters && method.GetMethodBody() is not null) Prepare(method, null);
-            }
-            PrepareGenerics(assembly.ManifestModule, MemberReferences);
-            PrepareGenerics(assembly.ManifestModule, FilledMethods);
+            if (type.ContainsGenericParameters) continue;
+            foreach (var method in MethodsOf(type))
+                if (!method.ContainsGenericParameters && method.GetMethodBody() is not null) Prepare(method);
         }
+        foreach (var assembly in assemblies)
+            foreach (int table in (ReadOnlySpan<int>)[MemberReferences, FilledMethods]) FollowAll(assembly.ManifestModule, table);
     }
 
     /// <summary>The same beside the game, which goes on meanwhile.</summary>
     public static void Start(params Assembly[] assemblies) =>
         new Thread(() => Run(assemblies)) { IsBackground = true, Priority = ThreadPriority.BelowNormal, Name = "precompiler" }.Start();
 
-    /// <summary>Lists and queries of the game's own values are compiled anew for each kind of value.</summary>
-    private static void PrepareGenerics(Module module, int table)
+    private static void FollowAll(Module module, int table)
     {
         for (int row = 1; ; row++)
         {
             MethodBase? method;
             try { method = module.ResolveMember(table + row) as MethodBase; }
             catch (ArgumentOutOfRangeException) { return; } // that was the last one
-            catch (Exception error) when (error is ArgumentException or BadImageFormatException or TypeLoadException or MissingMemberException) { continue; } // within other generics
-            if (method is null || method.ContainsGenericParameters || method.IsAbstract) continue;
-            RuntimeTypeHandle[] types =
-            [
-                .. (method.DeclaringType?.GetGenericArguments() ?? []).Concat(method.IsGenericMethod ? method.GetGenericArguments() : []).Select(static type => type.TypeHandle),
-            ];
-            if (types.Length > 0) Prepare(method, types);
-            if (method.DeclaringType is { IsGenericType: true, Namespace: "System.Collections.Generic" } list && lists.Add(list)) PrepareGrowth(list);
+            catch (Exception error) when (IsWithinGenerics(error)) { continue; }
+            if (method is not null) Follow(method);
         }
     }
 
-    private static readonly HashSet<Type> lists = [];
+    private static readonly HashSet<(Module, int, string)> known = [];
+    private static readonly HashSet<Type> begun = [];
+    private static readonly Stack<MethodBase> waiting = [];
 
-    /// <summary>What a list calls by itself when something is added to it: nobody's code names that, and the first wound would wait for it.</summary>
-    private static void PrepareGrowth(Type list)
+    /// <summary>
+    /// Lists and queries are compiled anew for each kind of value that the game fills them with, and so is all that they call in turn: no
+    /// module lists that. All classes share one code.
+    /// </summary>
+    private static void Follow(MethodBase first)
     {
-        if (!Array.Exists(list.GetGenericArguments(), static type => type.IsValueType)) return; // all others share their code
-        var types = Array.ConvertAll(list.GetGenericArguments(), static type => type.TypeHandle);
-        foreach (var method in list.GetMethods(Own))
-            if (!method.IsGenericMethod && method.Name is "AddWithResize" or "Grow" or "set_Capacity" or "Resize" or "Initialize" or "TryInsert" or "AddIfNotPresent" or "CopyTo" or "RemoveAt") Prepare(method, types);
+        waiting.Push(first);
+        while (waiting.TryPop(out var method))
+        {
+            if (method.ContainsGenericParameters || TypesOf(method) is not { Length: > 0 } types) continue;
+            if (!known.Add((method.Module, method.MetadataToken, string.Join(' ', types.Select(static type => type.IsValueType ? type.TypeHandle.Value : 0))))) continue;
+            if (method.DeclaringType is { IsGenericType: true } type && begun.Add(type)) Begin(type);
+            if (method.IsAbstract || method.GetMethodBody()?.GetILAsByteArray() is not { } code) continue;
+            if (!method.MethodImplementationFlags.HasFlag(MethodImplAttributes.AggressiveInlining)) Prepare(method); // else it is part of its callers
+            foreach (var called in CallsIn(code, method)) waiting.Push(called);
+            if (method.IsConstructor && IsHidden(method.DeclaringType!))
+                foreach (var other in MethodsOf(method.DeclaringType!)) waiting.Push(other);
+        }
     }
 
-    private static void Prepare(MethodBase method, RuntimeTypeHandle[]? types)
+    /// <summary>Whoever gets one knows it only as something more general, so no call names its methods.</summary>
+    private static bool IsHidden(Type type) => !type.IsVisible || type.IsAssignableTo(typeof(System.Collections.IEnumerator));
+
+    /// <summary>What a library's type needs before its first use. Its comparer or store for all is only found by running it.</summary>
+    private static void Begin(Type type)
+    {
+        if (type.Namespace?.StartsWith("System", StringComparison.Ordinal) != true) return;
+        RuntimeHelpers.RunClassConstructor(type.TypeHandle);
+        if ((type.GetProperty("Default") ?? type.GetProperty("Shared"))?.GetMethod is not { IsStatic: true } forAll) return;
+        foreach (var method in MethodsOf(forAll.Invoke(null, null)!.GetType())) waiting.Push(method);
+    }
+
+    private static IEnumerable<MethodBase> MethodsOf(Type type) => type.GetMethods(Own).Concat<MethodBase>(type.GetConstructors(Own));
+
+    private static Type[] TypesOf(MethodBase method) =>
+        [.. method.DeclaringType?.GetGenericArguments() ?? [], .. method.IsGenericMethod ? method.GetGenericArguments() : []];
+
+    private static void Prepare(MethodBase method)
     {
         method.MethodHandle.GetFunctionPointer(); // one that nobody has asked for yet has no place for its code, and would be passed over
-        RuntimeHelpers.PrepareMethod(method.MethodHandle, types);
+        RuntimeHelpers.PrepareMethod(method.MethodHandle, TypesOf(method) is { Length: > 0 } types ? [.. types.Select(static type => type.TypeHandle)] : null);
+    }
+
+    private static bool IsWithinGenerics(Exception error) => error is ArgumentException or BadImageFormatException or TypeLoadException or MissingMemberException;
+
+    // How a method's code is read: each instruction is one or two bytes, and what it is about.
+
+    private static readonly Dictionary<short, OpCode> instructions = typeof(OpCodes).GetFields().Select(static field => (OpCode)field.GetValue(null)!).ToDictionary(static code => code.Value);
+
+    private static List<MethodBase> CallsIn(byte[] code, MethodBase method)
+    {
+        List<MethodBase> calls = [];
+        var (types, own) = (method.DeclaringType?.GetGenericArguments(), method.IsGenericMethod ? method.GetGenericArguments() : null);
+        for (int at = 0; at < code.Length;)
+        {
+            var instruction = instructions[code[at] == 0xFE ? (short)(0xFE00 | code[++at]) : code[at]];
+            at++;
+            if (instruction.OperandType == OperandType.InlineMethod)
+            {
+                try
+                {
+                    if (method.Module.ResolveMethod(BitConverter.ToInt32(code, at), types, own) is { } called) calls.Add(called);
+                }
+                catch (Exception error) when (IsWithinGenerics(error)) { }
+            }
+            at += instruction.OperandType switch
+            {
+                OperandType.InlineNone => 0,
+                OperandType.ShortInlineBrTarget or OperandType.ShortInlineI or OperandType.ShortInlineVar => 1,
+                OperandType.InlineVar => 2,
+                OperandType.InlineI8 or OperandType.InlineR => 8,
+                OperandType.InlineSwitch => 4 + 4 * BitConverter.ToInt32(code, at),
+                _ => 4,
+            };
+        }
+        return calls;
     }
 }

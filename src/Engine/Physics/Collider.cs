@@ -21,6 +21,18 @@ public abstract class Collider : Component
     /// <inheritdoc cref="LookedAt"/>
     internal (JVector Position, JQuaternion Turn) LookedFrom { get; set; }
 
+    /// <summary>Of a trigger: the box round it, as it last stood. The solver doesn't know it.</summary>
+    internal JBoundingBox Box { get; private set; }
+
+    private (JVector Position, JQuaternion Turn)? surroundedAt;
+
+    internal void Surround()
+    {
+        if (surroundedAt == (solid!.Position, solid.Orientation)) return;
+        surroundedAt = (solid.Position, solid.Orientation);
+        Box = BoxAt(solid);
+    }
+
     /// <summary>Offset from the object, in its own space.</summary>
     public Vector3 Center { get; set => Set(ref field, value); }
 
@@ -34,14 +46,20 @@ public abstract class Collider : Component
         get
         {
             if (!IsInWorld) return new Bounds(Object.Position, Object.Position);
-            var box = JBoundingBox.SmallBox;
-            foreach (var shape in Shapes)
-            {
-                shape.CalculateBoundingBox(solid.Orientation, solid.Position, out var part);
-                box = JBoundingBox.CreateMerged(box, part);
-            }
+            var box = BoxAt(solid);
             return new Bounds(box.Min.ToGame(), box.Max.ToGame());
         }
+    }
+
+    private JBoundingBox BoxAt(Solid at)
+    {
+        var box = JBoundingBox.SmallBox;
+        foreach (var shape in Shapes)
+        {
+            shape.CalculateBoundingBox(at.Orientation, at.Position, out var part);
+            box = JBoundingBox.CreateMerged(box, part);
+        }
+        return box;
     }
 
     /// <summary>The point of the shape nearest to a point; that point itself when it is inside.</summary>
@@ -99,8 +117,7 @@ public abstract class Collider : Component
     {
         get
         {
-            if (IsRunning && IsTrigger) World.Current.Physics.SettleAll();
-            else if (IsRunning) World.Current.Physics.Settle();
+            if (IsRunning) World.Current.Physics.Settle();
             return solid is not null;
         }
     }
@@ -164,8 +181,7 @@ public abstract class Collider : Component
         if (solid is not null && host != body) Leave();
         body = host;
 
-        foreach (var shape in Shapes)
-            if (shape is SolidShape one) one.HeededLayers = HeededLayers;
+        TellWhomItHeeds(physics);
         if (solid is not null) physics.Stirrings.Place(solid);
         var now = FitIn(host?.Object ?? Object);
         if (solid is not null && !isStale && now == fit)
@@ -192,7 +208,7 @@ public abstract class Collider : Component
         solid.Friction = Surface.Friction;
         solid.Restitution = Surface.Bounce;
         Place();
-        solid.AddShapes(Shapes, MassInertiaUpdateMode.Preserve);
+        if (!IsTrigger) solid.AddShapes(Shapes, MassInertiaUpdateMode.Preserve);
         physics.Joined(this);
     }
 
@@ -201,8 +217,16 @@ public abstract class Collider : Component
     {
         Shapes.Clear();
         Build(fit.Position - origin + Vector3.Transform(Center * fit.Scale, fit.Rotation), fit.Rotation, fit.Scale);
+        surroundedAt = null;
+        TellWhomItHeeds(World.Current.Physics);
+    }
+
+    private void TellWhomItHeeds(PhysicsWorld physics)
+    {
+        uint heeded = HeededLayers;
         foreach (var shape in Shapes)
-            if (shape is SolidShape one) one.HeededLayers = HeededLayers;
+            if (shape is SolidShape one) one.HeededLayers = heeded;
+        if (!IsTrigger) physics.Heed(heeded);
     }
 
     /// <summary>The body is gone: another one may take its place, or none.</summary>

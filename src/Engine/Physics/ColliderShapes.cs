@@ -82,7 +82,7 @@ internal sealed class SolidShape : TransformedShape, IColliderShape
     public SolidShape(Collider owner, RigidBodyShape shape, Vector3 offset, Quaternion turn)
         : base(shape, offset.ToSolver(), JMatrix.CreateFromQuaternion(turn.ToSolver()))
     {
-        (Owner, IsTrigger, Layer) = (owner, owner.IsTrigger, 1u << owner.Object.Layer);
+        (Owner, Layer) = (owner, 1u << owner.Object.Layer);
         isBall = shape is SphereShape;
         if (shape is SphereShape ball) (middle, radius) = (offset.ToSolver(), ball.Radius);
         else
@@ -93,9 +93,6 @@ internal sealed class SolidShape : TransformedShape, IColliderShape
     }
 
     public Collider Owner { get; }
-
-    /// <summary>As its collider was when it was built; whoever changes that gets new shapes.</summary>
-    public bool IsTrigger { get; }
 
     /// <inheritdoc cref="ColliderShapes.LayerOf"/>
     public uint Layer { get; }

@@ -142,5 +142,5 @@ internal sealed class TouchRules : IBroadPhaseFilter
     private static bool Lets(Collider a, Collider b) => a.Body is not { Figure: { } figure, Segment: var segment } || figure.LetsTouch(segment, b);
 
     public bool Filter(IDynamicTreeProxy a, IDynamicTreeProxy b) =>
-        a is IColliderShape { Owner: { IsTrigger: false } one } && b is IColliderShape { Owner: { IsTrigger: false } two } && MayMeet(one, two);
+        MayMeet(ColliderShapes.OwnerOf(a), ColliderShapes.OwnerOf(b));
 }

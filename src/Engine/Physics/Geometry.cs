@@ -1,4 +1,5 @@
 using System.Runtime.CompilerServices;
+using System.Runtime.Intrinsics;
 using Jitter2.LinearMath;
 
 namespace LastOrders.Engine;
@@ -46,5 +47,8 @@ internal static class Conversions
     public static JVector ToSolver(this Vector3 v) => Unsafe.BitCast<Vector3, JVector>(v);
     public static JQuaternion ToSolver(this Quaternion q) => Unsafe.BitCast<Quaternion, JQuaternion>(q);
     public static Vector3 ToGame(this JVector v) => Unsafe.BitCast<JVector, Vector3>(v);
+    /// <summary>To compare all of it at once; the fourth is 0.</summary>
+    public static Vector128<float> ToVector(this JVector v) => Vector128.Create(v.X, v.Y, v.Z, 0);
+
     public static Quaternion ToGame(this JQuaternion q) => Unsafe.BitCast<JQuaternion, Quaternion>(q);
 }

@@ -11,36 +11,36 @@ public static class Physics
     /// <summary>The world is three times human size: at 9.81 people would fall as if under water.</summary>
     public const float Gravity = 20;
 
-    private static ShapeQueries Shapes(bool triggers) => World.Current.Physics.QueriesFor(triggers);
+    private static ShapeQueries Shapes => World.Current.Physics.Queries;
 
     /// <summary>The nearest collider along a ray. What surrounds the start doesn't count.</summary>
     public static bool Ray(Vector3 from, Vector3 direction, float length, out RayHit hit, uint layers = AllLayers, bool triggers = false) =>
-        Shapes(triggers).Ray(from, direction, length, out hit, layers, triggers);
+        Shapes.Ray(from, direction, length, out hit, layers, triggers);
 
-    public static bool Line(Vector3 from, Vector3 to, out RayHit hit, uint layers = AllLayers, bool triggers = false) =>
-        Ray(from, to - from, Vector3.Distance(from, to), out hit, layers, triggers);
+    public static bool Line(Vector3 from, Vector3 to, out RayHit hit, uint layers = AllLayers) =>
+        Ray(from, to - from, Vector3.Distance(from, to), out hit, layers);
 
     /// <inheritdoc cref="Ray"/>
     public static bool SphereCast(Vector3 from, float radius, Vector3 direction, float length, out RayHit hit,
-        uint layers = AllLayers, bool triggers = false) => Shapes(triggers).SphereCast(from, radius, direction, length, out hit, layers, triggers);
+        uint layers = AllLayers) => Shapes.SphereCast(from, radius, direction, length, out hit, layers);
 
     /// <summary>Fills the list with every collider that overlaps; it is emptied first.</summary>
     public static void OverlapSphere(Vector3 center, float radius, List<Collider> found, uint layers = AllLayers, bool triggers = false) =>
-        Shapes(triggers).Overlap(SupportPrimitives.CreateSphere(radius), center, Quaternion.Identity, found, layers, triggers);
+        Shapes.Overlap(SupportPrimitives.CreateSphere(radius), center, Quaternion.Identity, found, layers, triggers);
 
     /// <inheritdoc cref="OverlapSphere"/>
     public static void OverlapBox(Vector3 center, Vector3 halfSize, Quaternion rotation, List<Collider> found,
         uint layers = AllLayers, bool triggers = false) =>
-        Shapes(triggers).Overlap(SupportPrimitives.CreateBox(halfSize.ToSolver()), center, rotation, found, layers, triggers);
+        Shapes.Overlap(SupportPrimitives.CreateBox(halfSize.ToSolver()), center, rotation, found, layers, triggers);
 
     /// <summary>Every collider whose box overlaps: quick, but generous.</summary>
-    public static void Near(Bounds box, List<Collider> found, uint layers = AllLayers) => Shapes(triggers: false).Near(box, found, layers);
+    public static void Near(Bounds box, List<Collider> found, uint layers = AllLayers) => Shapes.Near(box, found, layers);
 
     /// <summary>Nothing near there has moved, come or gone in this step: whoever rests there may rest on. For <c>OnAfterSolver</c>.</summary>
     public static bool IsCalm(Bounds box) => !World.Current.Physics.Stirrings.Touch(new JBoundingBox(box.Min.ToSolver(), box.Max.ToSolver()));
 
     /// <summary>The triangles of rooms and stairs near by, front corners counter-clockwise.</summary>
-    public static void Faces(Bounds box, List<(Vector3 A, Vector3 B, Vector3 C)> found, uint layers = AllLayers) => Shapes(triggers: false).Faces(box, found, layers);
+    public static void Faces(Bounds box, List<(Vector3 A, Vector3 B, Vector3 C)> found, uint layers = AllLayers) => Shapes.Faces(box, found, layers);
 
     /// <summary>Lets two colliders pass through each other, or meet again. Lasts while either is switched off and on.</summary>
     public static void Ignore(Collider a, Collider b, bool ignore = true)

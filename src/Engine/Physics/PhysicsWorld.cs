@@ -25,13 +25,13 @@ internal sealed class PhysicsWorld : IDisposable
             Gravity = new Vector3(0, -Physics.Gravity, 0).ToSolver(),
             BroadPhaseFilter = Rules,
         };
-        Simulation.DynamicTree.Filter = MayCollide;
         Simulation.NarrowPhaseFilter = contacts = new ContactLog(Simulation.NarrowPhaseFilter!, Rules);
         Simulation.PostSubStep += _ => { foreach (var joint in joints) joint.AfterSubstep(); };
         Simulation.IslandActivated += _ => contacts.Stir();
         Stirrings = new Stirrings(Simulation);
-        triggers = new TriggerWatch(Simulation.DynamicTree, Rules, Stirrings);
-        queries = new ShapeQueries(Simulation.DynamicTree);
+        var solids = new BoxTree(Simulation.DynamicTree);
+        triggers = new TriggerWatch(solids, Rules, Stirrings);
+        queries = new ShapeQueries(Simulation.DynamicTree, solids, triggers);
     }
 
     public Jitter2.World Simulation { get; }
@@ -39,11 +39,13 @@ internal sealed class PhysicsWorld : IDisposable
     public Stirrings Stirrings { get; }
 
     /// <summary>Sees every change made so far.</summary>
-    public ShapeQueries QueriesFor(bool triggers)
+    public ShapeQueries Queries
     {
-        if (triggers) SettleAll();
-        else Settle();
-        return queries;
+        get
+        {
+            Settle();
+            return queries;
+        }
     }
 
     /// <summary>The objects are being moved by the solver, not by the game.</summary>
@@ -63,7 +65,7 @@ internal sealed class PhysicsWorld : IDisposable
     /// <summary>Tells what met, stayed and parted. Here the game may create and destroy whatever it wants.</summary>
     public void TellContacts(World world)
     {
-        SettleAll();
+        Settle();
         contacts.Compare();
         triggers.Compare();
         Stirrings.Forget();
@@ -75,30 +77,15 @@ internal sealed class PhysicsWorld : IDisposable
 
     public void Dispose() => Simulation.Dispose();
 
-    /// <summary>The solver keeps a list of what is near each other. Triggers don't belong there: a large one is near everything.</summary>
-    private static bool MayCollide(IDynamicTreeProxy a, IDynamicTreeProxy b) =>
-        !IsTrigger(a) && !IsTrigger(b) && Jitter2.World.DefaultDynamicTreeFilter(a, b);
-
-    private static bool IsTrigger(IDynamicTreeProxy shape) => shape switch
-    {
-        SolidShape solid => solid.IsTrigger,
-        MeshFace face => face.Owner.IsTrigger,
-        _ => false,
-    };
-
     // The game changes objects, colliders and joints at any time; the solver hears of it all at once, before it is next used.
 
     private readonly List<Collider> changedColliders = [];
     private readonly List<RigidBody> changedBodies = [];
     private readonly List<Joint> changedJoints = [];
-    private readonly List<RigidBody> movedSenses = [];
 
     public void Changed(Collider collider) => changedColliders.Add(collider);
     public void Changed(RigidBody body) => changedBodies.Add(body);
     public void Changed(Joint joint) => changedJoints.Add(joint);
-
-    /// <summary>It carries nothing but triggers: no ray and no body can meet it, so it follows when triggers are next looked at.</summary>
-    public void SensesMoved(RigidBody body) => movedSenses.Add(body);
 
     public void Settle()
     {
@@ -106,13 +93,6 @@ internal sealed class PhysicsWorld : IDisposable
         Settle(changedColliders, static (collider, world) => collider.Settle(world));
         Settle(changedBodies, static (body, _) => body.Settle());
         Settle(changedJoints, static (joint, world) => joint.Settle(world));
-    }
-
-    /// <summary>Triggers, too.</summary>
-    public void SettleAll()
-    {
-        Settle();
-        if (movedSenses.Count > 0) Settle(movedSenses, static (body, _) => body.SettleSenses());
     }
 
     /// <summary>One thing with an impossible pose or shape must not stop the whole night.</summary>
@@ -147,6 +127,9 @@ internal sealed class PhysicsWorld : IDisposable
         Rearrange(collider);
         if (collider.IsTrigger) triggers.Add(collider);
     }
+
+    /// <inheritdoc cref="TriggerWatch.Heed"/>
+    public void Heed(uint layers) => triggers.Heed(layers);
 
     public void Left(Collider collider) => Rearrange(collider);
 

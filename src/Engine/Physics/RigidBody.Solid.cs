@@ -16,7 +16,6 @@ public sealed partial class RigidBody
     private Vector3 center;     // of mass, in the object's space and size: the solver's position of a body
     private (Vector3 Position, Quaternion Rotation)? goal;
     private bool isWaiting, isStale, isMoved;
-    private bool hasOnlyTriggers, haveSensesMoved;
 
     /// <summary>Null while the body is switched off.</summary>
     internal Solid? Solid => solid;
@@ -95,21 +94,6 @@ public sealed partial class RigidBody
         Place(solid);
     }
 
-    internal void SettleSenses()
-    {
-        haveSensesMoved = false;
-        if (solid is not null && !IsThereNearly(solid)) Place(solid);
-    }
-
-    /// <summary>A large area follows in steps of a thumb's width: each move of it costs as much as a search.</summary>
-    private bool IsThereNearly(Solid solid)
-    {
-        const float Slack = 0.005f; // of its size
-        if (colliders is not [SphereCollider ball] || ball.Shapes is not [var shape]) return false;
-        var off = Object.Position + Vector3.Transform(center, Object.Rotation) - solid.Position.ToGame();
-        return off.LengthSquared() < Slack * Slack * (shape.WorldBoundingBox.Max - shape.WorldBoundingBox.Min).LengthSquared();
-    }
-
     private void Place(Solid solid)
     {
         // Each of the solver's setters looks for new neighbours, so nothing is turned that stands as before.
@@ -174,12 +158,6 @@ public sealed partial class RigidBody
     private void Follow()
     {
         if (solid is null || World.Current.Physics.IsWriting) return;
-        if (IsKinematic && hasOnlyTriggers && !isWaiting)
-        {
-            if (!haveSensesMoved) World.Current.Physics.SensesMoved(this);
-            haveSensesMoved = true;
-            return;
-        }
         isMoved = true;
         Wait();
     }

@@ -117,10 +117,9 @@ public sealed partial class RigidBody : Component
         foreach (var collider in colliders)
         {
             collider.BuildAt(center);
-            solid.AddShapes(collider.Shapes, MassInertiaUpdateMode.Preserve);
+            if (!collider.IsTrigger) solid.AddShapes(collider.Shapes, MassInertiaUpdateMode.Preserve);
             World.Current.Physics.Joined(collider);
         }
-        hasOnlyTriggers = colliders.Count > 0 && colliders.TrueForAll(static c => c.IsTrigger);
         Weigh(solid);
         if (colliders.Find(static c => !c.IsTrigger) is { } first)
         {

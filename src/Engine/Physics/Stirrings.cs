@@ -1,4 +1,5 @@
 using System.Runtime.InteropServices;
+using System.Runtime.Intrinsics;
 using Jitter2.LinearMath;
 using Solid = Jitter2.Dynamics.RigidBody;
 
@@ -13,12 +14,13 @@ internal sealed class Stirrings(Jitter2.World simulation)
     private const float Room = 0.3f;
 
     private readonly List<Solid> placed = [];
-    private readonly List<JBoundingBox> boxes = [], left = [];
+    private readonly List<(Vector128<float> Low, Vector128<float> High)> boxes = [], left = [];
     private bool isKnown, isEverywhere;
 
     /// <summary>It is about to be put elsewhere, where it may sleep on: both places count.</summary>
     public void Place(Solid solid)
     {
+        if (solid.Shapes.Count == 0) return; // nobody meets it
         Add(solid, left);
         placed.Add(solid);
         isKnown = false;
@@ -38,8 +40,9 @@ internal sealed class Stirrings(Jitter2.World simulation)
     {
         if (isEverywhere) return true;
         if (!isKnown) Collect();
+        var (low, high) = (box.Min.ToVector(), box.Max.ToVector());
         foreach (ref readonly var other in CollectionsMarshal.AsSpan(boxes))
-            if (!JBoundingBox.Disjoint(box, other)) return true;
+            if (Vector128.LessThanOrEqualAll(low, other.High) && Vector128.LessThanOrEqualAll(other.Low, high)) return true;
         return false;
     }
 
@@ -53,10 +56,13 @@ internal sealed class Stirrings(Jitter2.World simulation)
             if (!solid.Handle.IsZero) Add(solid, boxes); // else gone again within the same step
     }
 
-    private static void Add(Solid solid, List<JBoundingBox> boxes)
+    private static void Add(Solid solid, List<(Vector128<float> Low, Vector128<float> High)> boxes)
     {
         var room = new JVector(Room + solid.Velocity.Length() * World.StepSeconds); // where it was a step ago, too
         foreach (var shape in solid.Shapes)
-            if (shape is not SolidShape { IsTrigger: true }) boxes.Add(new JBoundingBox(shape.WorldBoundingBox.Min - room, shape.WorldBoundingBox.Max + room));
+        {
+            var box = shape.WorldBoundingBox;
+            boxes.Add(((box.Min - room).ToVector(), (box.Max + room).ToVector()));
+        }
     }
 }

@@ -1,0 +1,89 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.Intrinsics;
+using Jitter2.Collision;
+using Jitter2.Collision.Shapes;
+using Jitter2.LinearMath;
+
+namespace LastOrders.Engine;
+
+/// <summary>
+/// Walks through the solver's tree of boxes, as rays and searches do hundreds of times a step. The solver's own walks compare number by
+/// number and call back for each shape: three times the cost.
+/// </summary>
+internal sealed class BoxTree(DynamicTree tree)
+{
+    private const float Parallel = 1e-18f; // a ray's way along an axis that it doesn't follow
+
+    private int[] open = new int[64];
+
+    /// <summary>Adds whatever may touch a box and is on one of the layers.</summary>
+    public void Search(in JBoundingBox box, uint layers, List<RigidBodyShape> found)
+    {
+        if (tree.Root == DynamicTree.NullNode) return;
+        var nodes = tree.Nodes;
+        var (low, high) = (box.Min.ToVector(), box.Max.ToVector());
+        Prepare(nodes);
+        int count = 1;
+        open[0] = tree.Root;
+        while (count > 0)
+        {
+            ref readonly var node = ref nodes[open[--count]];
+            if (!Meets(node.ExpandedBox, low, high)) continue;
+            if (!node.IsLeaf) (open[count++], open[count++]) = (node.Left, node.Right);
+            else if ((ColliderShapes.LayerOf(node.Proxy!) & layers) != 0) found.Add((RigidBodyShape)node.Proxy!);
+        }
+    }
+
+    /// <summary>The nearest shape on one of the layers along a ray that doesn't begin inside it.</summary>
+    /// <param name="way">Of length 1.</param>
+    public RigidBodyShape? Ray(in JVector from, in JVector way, float length, uint layers, out JVector normal, out float distance)
+    {
+        (normal, distance) = (default, length);
+        if (tree.Root == DynamicTree.NullNode) return null;
+        RigidBodyShape? nearest = null;
+        var nodes = tree.Nodes;
+        var (origin, inverse) = (from.ToVector(), Vector128.Create(Inverse(way.X), Inverse(way.Y), Inverse(way.Z), 0));
+        Prepare(nodes);
+        int count = 1;
+        open[0] = tree.Root;
+        while (count > 0)
+        {
+            ref readonly var node = ref nodes[open[--count]];
+            if (Enters(node.ExpandedBox, origin, inverse) > distance) continue;
+            if (!node.IsLeaf)
+            {
+                // The nearer one first: what it holds hides most of the other.
+                float left = Enters(nodes[node.Left].ExpandedBox, origin, inverse), right = Enters(nodes[node.Right].ExpandedBox, origin, inverse);
+                var (near, far) = left <= right ? (node.Left, node.Right) : (node.Right, node.Left);
+                if (MathF.Max(left, right) <= distance) open[count++] = far;
+                if (MathF.Min(left, right) <= distance) open[count++] = near;
+            }
+            else if ((ColliderShapes.LayerOf(node.Proxy!) & layers) != 0 && node.Proxy is RigidBodyShape shape
+                && shape.RayCast(from, way, out var facing, out float at) && at > 0 && at < distance) (nearest, normal, distance) = (shape, facing, at);
+        }
+        return nearest;
+    }
+
+    /// <summary>Two a level wait at most.</summary>
+    private void Prepare(ReadOnlySpan<DynamicTree.Node> nodes)
+    {
+        int most = 2 * nodes[tree.Root].Height + 4;
+        if (open.Length < most) open = new int[most * 2];
+    }
+
+    private static float Inverse(float way) => 1 / (MathF.Abs(way) < Parallel ? Parallel : way);
+
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    private static bool Meets(in TreeBox box, Vector128<float> low, Vector128<float> high) =>
+        ((Vector128.LessThanOrEqual(low, box.VectorMax) & Vector128.GreaterThanOrEqual(high, box.VectorMin)).ExtractMostSignificantBits() & 0b111) == 0b111;
+
+    /// <summary>How far along the ray the box begins; infinitely far if it is missed.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    private static float Enters(in TreeBox box, Vector128<float> origin, Vector128<float> inverse)
+    {
+        var (one, other) = ((box.VectorMin - origin) * inverse, (box.VectorMax - origin) * inverse);
+        var (near, far) = (Vector128.Min(one, other), Vector128.Max(one, other));
+        float enters = MathF.Max(MathF.Max(near[0], near[1]), MathF.Max(near[2], 0));
+        return enters <= MathF.Min(far[0], MathF.Min(far[1], far[2])) ? enters : float.PositiveInfinity;
+    }
+}
