@@ -80,7 +80,7 @@ public static class Players
         BodySounds.AddSwing(segments["rHand"].Body);
 
         animator.Object.Add(new SceneObject("Near Area", new RigidBody { IsKinematic = true },
-            new SphereCollider { Radius = WakesWithin, IsTrigger = true, LooksEvery = 3 }, new PlayerNearArea { owner = player }) { Tag = "playerNearArea", Layer = Layers.NearArea });
+            new SphereCollider { Radius = WakesWithin, IsTrigger = true, LooksEvery = 5 }, new PlayerNearArea { owner = player }) { Tag = "playerNearArea", Layer = Layers.NearArea });
         return player.Object.Root;
     }
 

@@ -22,7 +22,7 @@ internal static class Radios
         var radio = new BoomboxPlayer { type = 1 };
         Wire(it, radio, button => button.boombox = radio, dial => dial.boombox = radio);
         if (it.Child("marker.slot") is { } slot) it.Add(new CassetteSlot { boombox = radio, slot = slot });
-        it.Add(new SceneObject("range", new SphereCollider { Radius = Range, IsTrigger = true }, new MusicPlayerRange { boombox = radio }) { Layer = Layers.NearArea });
+        it.Add(new SceneObject("range", new SphereCollider { Radius = Range, IsTrigger = true, LooksEvery = 5 }, new MusicPlayerRange { boombox = radio }) { Layer = Layers.NearArea });
         (radio.radioMusicSource!.SpatialBlend, radio.radioMusicSource.MinDistance, radio.radioMusicSource.MaxDistance) = (1, 2, Carried);
         return [radio];
     }

@@ -57,23 +57,32 @@ public sealed partial class ParticleSystem
     /// <summary>Drops that lie push each other apart, and two that lie on each other become one: a puddle of five seconds has fifty, not five hundred.</summary>
     private void FlowTogether(float delta)
     {
+        if (down.Length < count) down = new (Vector4, int)[particles.Length];
+        int drops = 0;
         for (int i = 0; i < count; i++)
+            if (particles[i].Ground != default) down[drops++] = (PlaceOf(particles[i]), i);
+        for (int i = 0; i < drops; i++)
         {
-            ref var one = ref particles[i];
+            ref var one = ref particles[down[i].Drop];
             if (one.Ground == default || one.Velocity.LengthSquared() < Still) continue;
-            for (int j = 0; j < count; j++)
+            for (int j = 0; j < drops; j++)
             {
-                ref var other = ref particles[j];
-                if (other.Ground == default || j == i) continue;
-                var way = other.Position - one.Position;
-                float room = (one.Size + other.Size) * 0.42f, squared = way.LengthSquared();
-                if (squared > room * room) continue;
+                var apart = down[j].Place - down[i].Place;
+                float room = (2 * one.Size + apart.W) * 0.42f, squared = apart.AsVector3().LengthSquared();
+                if (squared > room * room || j == i) continue;
+                ref var other = ref particles[down[j].Drop];
+                if (other.Ground == default) continue;
                 float area = one.Size * one.Size + other.Size * other.Size;
                 if (squared < room * room * 0.7f && area < Largest * Largest && IsFlat(one) && IsFlat(other)) Join(ref one, ref other, area);
-                else Part(ref one, ref other, way, room - MathF.Sqrt(squared), delta);
+                else Part(ref one, ref other, apart.AsVector3(), room - MathF.Sqrt(squared), delta);
+                (down[i].Place, down[j].Place) = (PlaceOf(one), PlaceOf(other));
             }
         }
     }
+
+    private (Vector4 Place, int Drop)[] down = []; // side by side: in a puddle each looks at all others
+
+    private static Vector4 PlaceOf(in Particle drop) => new(drop.Position, drop.Size);
 
     private static bool IsFlat(in Particle drop) => drop.Ground.Y > Steep && drop.Age - drop.Landed > SpreadsIn;
 

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace LastOrders.Engine;
 
 /// <summary>
@@ -9,12 +11,16 @@ internal sealed class LooseCut
     /// <summary>A corner that is drawn, and the particles with which it goes.</summary>
     public readonly record struct Follower(int Corner, int A, int B, int C, Vector3 Shares);
 
+    private static readonly ConditionalWeakTable<float[], LooseCut> known = [];
+
     private readonly Vertex[] all;
     private readonly List<int> chosen = []; // corners of the skin's mesh
 
     /// <param name="slack">For each corner of the mesh, how far it may get away from its bones, in units: 0 stays.</param>
     /// <param name="spacing">Between particles, in units.</param>
-    public LooseCut(Mesh skin, float[] slack, float spacing)
+    public static LooseCut Of(Mesh skin, float[] slack, float spacing) => known.GetValue(slack, slack => new(skin, slack, spacing));
+
+    private LooseCut(Mesh skin, float[] slack, float spacing)
     {
         all = skin.Vertices;
         int[] indices = [.. Loose(skin.Indices, slack)];

@@ -28,7 +28,7 @@ public sealed class LooseSkin : SoftBody
     public LooseSkin(SkinView picture, float[] slack, float spacing = 0.3f)
     {
         this.picture = picture;
-        cut = new LooseCut(picture.Skin.Mesh, slack, spacing);
+        cut = LooseCut.Of(picture.Skin.Mesh, slack, spacing);
         var held = cut.Cloth.Vertices.Where((_, i) => cut.Slack[i] == 0).Select(static corner => corner.Position).ToHashSet();
         weave = new Weave(cut.Cloth, canTear: false, held.Contains);
         (rest, this.slack, poses) = (new Vertex[weave.Count], new float[weave.Count], new Matrix4x4[weave.Count]);

@@ -1,6 +1,7 @@
 namespace LastOrders;
 
 /// <summary>Held against somebody's head or thrown over it, it comes down over it.</summary>
+[Heeds(Layers.EnemyRole)]
 public abstract class OverTheHead : CharacterProp
 {
     private objectController thing = null!;

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace LastOrders;
 
 /// <summary>
@@ -6,13 +8,18 @@ namespace LastOrders;
 /// </summary>
 public static class LooseClothes
 {
+    private sealed record Slack(float[]? Hems, float[]? Strands);
+
+    private static readonly ConditionalWeakTable<Skin, Slack> known = []; // the next guest often wears the same
+
     /// <param name="model">Gets the parts that move it.</param>
     /// <param name="picture">Of a person.</param>
     /// <param name="hasStiffSkirt">Only the hair swings.</param>
     public static void Hang(SceneObject model, SkinView picture, bool hasStiffSkirt = false)
     {
-        if (!hasStiffSkirt && Hems(picture.Skin) is { } hems) model.Add(new LooseSkin(picture, hems));
-        if (Strands(picture.Skin) is { } strands) model.Add(new LooseSkin(picture, strands, spacing: 0.15f) { massPerArea = 0.4f, stiffness = 4, sinks = 0, farthest = 10 });
+        var slack = known.GetValue(picture.Skin, static skin => new(Hems(skin), Strands(skin)));
+        if (!hasStiffSkirt && slack.Hems is { } hems) model.Add(new LooseSkin(picture, hems));
+        if (slack.Strands is { } strands) model.Add(new LooseSkin(picture, strands, spacing: 0.15f) { massPerArea = 0.4f, stiffness = 4, sinks = 0, farthest = 10 });
     }
 
     /// <summary>
@@ -35,7 +42,7 @@ public static class LooseClothes
         }
         bool Hangs(int piece) => joined.GetValueOrDefault(piece, hip) < hip - thigh * Parts && joined[piece] - ends[piece] < thigh * Rim;
         var hanging = ends.Keys.Where(Hangs).ToHashSet();
-        return Slack(mesh, corner => pieces.Has(corner) && hanging.Contains(pieces.Of(corner)) ? (hip - thigh * Begins - mesh.Vertices[corner].Position.Y) * Swings : 0);
+        return SlackOf(mesh, corner => pieces.Has(corner) && hanging.Contains(pieces.Of(corner)) ? (hip - thigh * Begins - mesh.Vertices[corner].Position.Y) * Swings : 0);
     }
 
     /// <summary>Whatever of the hair is lower than the ears, if it is more than a few curls on the neck.</summary>
@@ -46,13 +53,13 @@ public static class LooseClothes
         var (mesh, size) = (skin.Mesh, hips / 2.85f);
         var hair = new Pieces(mesh, "hair");
         float Hangs(int corner) => hair.Has(corner) && (mesh.Vertices[corner].Position - head) / size is { Z: < Cheeks } at ? Ears - at.Y : 0;
-        var slack = Slack(mesh, corner => Hangs(corner) * size * Swings);
+        var slack = SlackOf(mesh, corner => Hangs(corner) * size * Swings);
         return slack is not null && slack.Max() > (Ears - Neck) * size * Swings ? slack : null;
     }
 
     private static Vector3? PlaceOf(Skin skin, string joint) => skin.IndexOf(joint) is var i and >= 0 ? skin.Joints[i].Position : null;
 
-    private static float[]? Slack(Mesh mesh, Func<int, float> of)
+    private static float[]? SlackOf(Mesh mesh, Func<int, float> of)
     {
         var slack = new float[mesh.Vertices.Length];
         for (int i = 0; i < slack.Length; i++) slack[i] = MathF.Max(0, of(i));

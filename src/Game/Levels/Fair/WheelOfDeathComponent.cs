@@ -123,7 +123,8 @@ public sealed class TurningWheel : Component
 
     private void Take(EnemyBip who)
     {
-        bool isHelpless = who is { isNetworked: false, isDead: false } && (who.isDragging || who.isFallDown);
+        bool isGettingUp = who.controller!.currentStateID != (int)BipedalActions.fall_down; // under the wheel that has just let go of him
+        bool isHelpless = who is { isNetworked: false, isDead: false } && (who.isDragging || who.isFallDown && !isGettingUp);
         if (isHelpless && !IsTaken && Time.Now > freeFrom && Time.SinceSceneLoad > Settling) Tie(who);
     }
 

@@ -1,6 +1,7 @@
 namespace LastOrders;
 
 /// <summary>A sphere round a patron: a player or a thing that comes into it wakes him, and it tells him who his neighbours are.</summary>
+[Heeds(Layers.NearArea, Layers.PlayerRole, Layers.Hands, Layers.PropsLayer)]
 public sealed class EnemyNearArea : Component
 {
     public EnemyBip? owner;

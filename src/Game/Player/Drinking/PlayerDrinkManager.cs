@@ -114,6 +114,7 @@ public sealed class DrunkEffect : Component
 }
 
 /// <summary>Eats what is held to it, for as long as it is there.</summary>
+[Heeds(Layers.PropsLayer)]
 public sealed class PlayerMouth : HeadColliderController
 {
     /// <summary>Nobody eats for a player who sits elsewhere.</summary>

@@ -147,6 +147,7 @@ public sealed class Captions : Component
     {
         var room = new Vector2(Math.Max(0, edge - half.X - Border), 1 - half.Y - Border);
         var wanted = Vector2.Clamp(foot + new Vector2(0, half.Y + Air), -room, room);
+        if (Covered(wanted, half) == 0) return wanted;
         var (best, least) = (wanted with { Y = room.Y }, float.MaxValue);
         for (int up = -6; up <= 12; up++)
             for (int aside = -4; aside <= 4; aside++)
