@@ -85,7 +85,7 @@ public sealed class ToyTrickTests : IDisposable
         Assert.True(lamps.Count >= 4);
         Assert.All(Changes(), static changes => Assert.Equal(0, changes));
         Strike(lamps[0].Object);
-        Assert.All(Changes(), static changes => Assert.InRange(changes, 3, 10));
+        Assert.All(Changes(), static changes => Assert.InRange(changes, 1, 10)); // the next colour may be the same
         Strike(lamps[1].Object);
         Assert.All(Changes(), static changes => Assert.Equal(0, changes));
 
