@@ -24,7 +24,7 @@ internal static class ThingsAtRest
         SceneTable.Register();
         Scenes.Register(new SceneEntry(900, "room", static _ => { }));
         Scenes.Load("room");
-        Scenes.Add(new SceneObject("floor", new BoxCollider { Size = new(400, 1, 400), Center = new(0, -0.5f, 0) }) { Layer = Layers.Scene, IsStatic = true });
+        Scenes.Add(new SceneObject("floor", new BoxCollider { Size = new(400, 1, 400), Center = new(0, -0.5f, 0) }) { Layer = Layers.Scene });
         world.Advance(0.1);
         int across = (int)Math.Sqrt(count);
         for (int i = 0; i < count; i++) kinds[i % kinds.Length].Make(new Vector3(i % across - across / 2, 0.02f, i / across - across / 2) * 4, Quaternion.Identity);

@@ -18,7 +18,7 @@ internal sealed class Ring : IDisposable
     public World World { get; }
 
     public SceneObject Put(Vector3 size, Vector3 at) =>
-        Scenes.Add(new SceneObject("", new BoxCollider { Size = size }) { LocalPosition = at, Layer = Layers.Scene, IsStatic = true });
+        Scenes.Add(new SceneObject("", new BoxCollider { Size = size }) { LocalPosition = at, Layer = Layers.Scene });
 
     /// <summary>Somebody who stands there, looking along +z.</summary>
     public PracticeFigure Enter(string person = "Otis", Vector3 at = default, float yaw = 0) => Enter<PracticeFigure>(person, at, yaw);

@@ -86,7 +86,7 @@ public static class Linen
         cloth.AddCollidableObject(table);
         yield return new SceneObject("tablecloth", cloth) { LocalPosition = top + Vector3.UnitY * Thick };
         yield return new SceneObject("table", table) { LocalPosition = top - Vector3.UnitY * top.Y / 2 };
-        yield return new SceneObject("table top", new CylinderCollider { Radius = radius - 0.05f, Height = 0.2f }) { LocalPosition = top - Vector3.UnitY * 0.1f, Layer = Layers.Scene, IsStatic = true };
+        yield return new SceneObject("table top", new CylinderCollider { Radius = radius - 0.05f, Height = 0.2f }) { LocalPosition = top - Vector3.UnitY * 0.1f, Layer = Layers.Scene };
         float side = size * 0.42f; // the corners hang too low for a hand
         foreach (var grip in Grips(cloth, top, Laid, new(side, 0, 0), new(-side, 0, 0), new(0, 0, side), new(0, 0, -side))) yield return grip;
     }

@@ -111,7 +111,7 @@ internal sealed record Thing(string Name, float Mass, Stuff Of, [CallerFilePath]
         bool isAssembled = parts.Any(static p => p is ItemComponent and not MagicComponent) || thing.GetBelow<ItemComponent>(inactive: true) is not null; // a magic lies in any drink
         var pieces = new Pieces(thing, Mass, Of, ofItem: isAssembled);
         if (isAssembled && Logic is not null) throw new InvalidDataException($"{Name} has logic and is put together from item parts: choose one.");
-        if (thing.Children.Any(static c => c.Name.Contains(GrabbableEntity.GrabPointName)))
+        if (thing.Children.Any(static part => part.IsGrabPoint))
             thing.Add(new GrabbableEntity
             {
                 hasObjectController = !isAssembled, itemGrabData = new ItemGrabData { objectGrabStrength = Grip, use = Use, belongs = Drink > 0 ? ItemPlace.Drunk : Belongs, isLevel = Serves },

@@ -22,9 +22,6 @@ public sealed partial class SceneObject : EngineObject
     /// <summary>0 to 31; decides who collides with whom and who is seen by a query.</summary>
     public int Layer { get; set { field = value; Moved?.Invoke(); } }
 
-    /// <summary>Never moves: its colliders need no body.</summary>
-    public bool IsStatic { get; set; }
-
     /// <summary>What any of its components overrides, for whoever has news.</summary>
     internal Hook Hooks { get; private set; }
 

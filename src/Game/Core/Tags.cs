@@ -23,6 +23,9 @@ public static class Tags
         /// <summary>What one stands on: floors, streets, roofs.</summary>
         public bool IsGround => thing.Tag == "ground";
 
+        /// <summary>Where a hand closes round a thing, or round somebody.</summary>
+        public bool IsGrabPoint => thing.Name.Contains(GrabbableEntity.GrabPointName);
+
         // What comes out of nozzles, bottles and mouths.
 
         public bool IsWater => thing.Name.Contains("Water");

@@ -10,7 +10,7 @@ public static class PracticeBar
 
     public static void Build()
     {
-        var bar = new SceneObject("bar") { IsStatic = true };
+        var bar = new SceneObject("bar");
         Box(bar, new(1.5f, -0.25f, -4.5f), new(33, 0.5f, 35));
         Walls(bar);
         Furniture(bar);

@@ -48,7 +48,7 @@ internal static class Breakables
         yield return new SceneObject("column", new MeshView(Shapes.Turned(Stone, 24, (0, 0.5f), (High - 0.1f, 0.38f), (High, 0.45f), (High, 0))),
             new CylinderCollider { Radius = 0.45f, Height = High, Center = new(0, High / 2, 0) }, new DamageableReceiver { targetDestructibleObj = pig }, new DamageOnHitBase { minVelocityForDamage = 6 })
         {
-            LocalPosition = at, Layer = Layers.Scene, IsStatic = true,
+            LocalPosition = at, Layer = Layers.Scene,
         };
     }
 
@@ -61,7 +61,7 @@ internal static class Breakables
         bat.Add(new ChangeRigidBodyOnGrab());
         yield return bat;
         var board = new Vector3(3, 5, 0.15f);
-        yield return new SceneObject("board", new MeshView(Shapes.Box(board, Clay)), new BoxCollider { Size = board }) { LocalPosition = at + new Vector3(0, board.Y / 2, 0.3f), Layer = Layers.Scene, IsStatic = true };
+        yield return new SceneObject("board", new MeshView(Shapes.Box(board, Clay)), new BoxCollider { Size = board }) { LocalPosition = at + new Vector3(0, board.Y / 2, 0.3f), Layer = Layers.Scene };
         var pane = Panes.Window.Build();
         pane.SetPose(at - new Vector3(0, 0, 0.6f), Quaternion.Identity);
         pane.Add(new EnableCollidersOnBreak { collidersToEnable = [.. bat.GetAllBelow<Collider>()] });

@@ -103,7 +103,7 @@ public sealed class ItemTest : Venue
             var post = new Vector3(0.3f, 7.2f, 0.3f);
             Add(new SceneObject("door post", new MeshView(Shapes.Box(post, Wood)), new BoxCollider { Size = post })
             {
-                LocalPosition = at + new Vector3(side * 2, post.Y / 2, 0), Layer = Layers.Scene, IsStatic = true,
+                LocalPosition = at + new Vector3(side * 2, post.Y / 2, 0), Layer = Layers.Scene,
             });
         }
         var size = new Vector3(3.6f, 6.8f, 0.15f);
@@ -129,7 +129,7 @@ public sealed class ItemTest : Venue
     private void Brazier(Vector3 at)
     {
         var bowl = Shapes.Turned(Iron, 18, (0, 0.5f), (0.08f, 0.5f), (0.1f, 0.1f), (1.7f, 0.1f), (1.75f, 0.35f), (2.2f, 0.75f), (2.2f, 0.68f), (1.85f, 0));
-        var fire = Add(new SceneObject("brazier", new MeshView(bowl), new CylinderCollider { Radius = 0.6f, Height = 2, Center = new(0, 1, 0) }) { LocalPosition = at, Layer = Layers.Scene, IsStatic = true });
+        var fire = Add(new SceneObject("brazier", new MeshView(bowl), new CylinderCollider { Radius = 0.6f, Height = 2, Center = new(0, 1, 0) }) { LocalPosition = at, Layer = Layers.Scene });
         var flames = fire.Add(new SceneObject("flames", new SphereCollider { Radius = 0.6f, IsTrigger = true }, new Flame(), new GlowCard { colour = new(1, 0.45f, 0.12f), radius = 2.5f }) { LocalPosition = new(0, 2.4f, 0) });
         flames.Add(Flames.Large.Build());
     }
@@ -139,7 +139,7 @@ public sealed class ItemTest : Venue
     {
         Add(new SceneObject("target", new BoxCollider { Size = new(3.2f, 3.2f, 0.1f) }, new ThrowTargetComponent(), new OnCollisionEventController { id = Toys.Lamps })
         {
-            LocalPosition = marker.Position, LocalRotation = marker.Rotation, Layer = Layers.Scene, IsStatic = true,
+            LocalPosition = marker.Position, LocalRotation = marker.Rotation, Layer = Layers.Scene,
         });
         Add(new SceneObject("lamps", new BaseItemEventController
         {

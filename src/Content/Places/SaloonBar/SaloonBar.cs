@@ -100,7 +100,7 @@ public sealed class SaloonBar : Bar
             rope.AddCollidableObject(round);
             Add(new SceneObject("roller", new MeshView(Shapes.Turned(Iron, 10, (-0.2f, 0), (-0.2f, 0.16f), (0.2f, 0.16f), (0.2f, 0))), round)
             {
-                LocalPosition = at + Vector3.Normalize(top + pulley - 2 * at) * 0.2f - Vector3.UnitY * 0.2f, LocalRotation = across, Layer = Layers.Scene, IsStatic = true,
+                LocalPosition = at + Vector3.Normalize(top + pulley - 2 * at) * 0.2f - Vector3.UnitY * 0.2f, LocalRotation = across, Layer = Layers.Scene,
             });
         }
         Add(new SceneObject("strands", rope));

@@ -23,7 +23,7 @@ internal static class FishTanks
     public static SceneObject[] Standing(Vector3 at, float yaw)
     {
         var cabinet = Model.Load("things/FishTank.glb").Build();
-        (cabinet.Name, cabinet.IsStatic) = ("FishTank", true);
+        cabinet.Name = "FishTank";
         cabinet.SetPose(at, Yaw.Turn(yaw));
         foreach (var solid in cabinet.GetAllBelow<Collider>()) solid.Object.Layer = Layers.Scene;
         cabinet.Add(new NavObstacle { HalfSize = new(3.3f, 1.1f), Holds = true });

@@ -36,7 +36,7 @@ public static class Household
     {
         const float Deep = 1.7f, Wide = 1.4f;
         var box = Model.Load("things/Dryer.glb").Build();
-        (box.Name, box.IsStatic) = ("Dryer", true);
+        box.Name = "Dryer";
         box.SetPose(at, Yaw.Turn(yaw));
         foreach (var wall in box.GetAllBelow<Collider>()) wall.Object.Layer = Layers.Scene;
         box.Add(new NavObstacle { HalfSize = new(1.3f, 1.1f), Holds = true });

@@ -133,7 +133,6 @@ public sealed class BreakIntoFragments : Component
     protected override void OnContactBegin(Contact contact)
     {
         if (contact.OtherObject.Tag == Object.Tag) return;
-        Object.IsStatic = false;
         if (tagToBreakOnHit == "" || contact.OtherObject.Tag == tagToBreakOnHit) DestroyAndCreateFragments();
         else if (restsAgain) Run(SetStatic());
     }
@@ -143,7 +142,6 @@ public sealed class BreakIntoFragments : Component
         var body = Get<RigidBody>();
         do yield return Wait.Seconds(timeToStatic);
         while (body.OrNull()?.Velocity.Length() > 0.1f);
-        Object.IsStatic = true;
     }
 
     public void DestroyAndCreateFragments()

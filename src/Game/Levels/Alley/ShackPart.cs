@@ -115,7 +115,6 @@ public class DamageableShackPart : Component
 
     private void LieForGood()
     {
-        Object.IsStatic = true;
         foreach (var part in Object.Components.Where(part => part is Joint or RigidBody || part == this).ToArray()) part.Destroy();
         foreach (var collider in Object.GetAllBelow<Collider>()) collider.Destroy();
     }

@@ -229,7 +229,7 @@ public sealed partial class EntityGrabber : Component
 
     protected override void OnTriggerEnter(Collider other)
     {
-        if (other.Body?.Object is { } thing && thing.Children.Any(static c => c.Name.Contains(GrabbableEntity.GrabPointName))) _touchingObjects.Add(thing);
+        if (other.Body?.Object is { } thing && thing.Children.Any(static part => part.IsGrabPoint)) _touchingObjects.Add(thing);
     }
 
     protected override void OnTriggerExit(Collider other)
