@@ -78,7 +78,7 @@ public sealed class DamageOnPuppetHit : DamageOnHitBase
     protected override bool ShouldDealDamage(Contact contact) => base.ShouldDealDamage(contact) && contact.OtherObject.Get<CWRigidBody>()?.ownerBipedal switch
     {
         PlayerBip => destructibleByPlayer,
-        EnemyBip => destructibleByEnemy,
-        _ => false,
+        null => false,
+        _ => destructibleByEnemy,
     };
 }

@@ -32,7 +32,7 @@ public sealed class FishtankLogic : Component
         gush.Play();
         Run(TurnOffInvisoShooterAfterAwhile(Runs));
         Run(Empty());
-        foreach (var who in Bipedal.Known.OfType<EnemyBip>().Where(StandsBefore).ToArray()) SweepAway(who);
+        foreach (var who in Bipedal.Known.Where(StandsBefore).ToArray()) SweepAway(who);
     }
 
     private IEnumerator<Wait> TurnOffInvisoShooterAfterAwhile(float awhile)
@@ -41,14 +41,14 @@ public sealed class FishtankLogic : Component
         gush.Stop();
     }
 
-    private bool StandsBefore(EnemyBip who)
+    private bool StandsBefore(Bipedal who)
     {
-        if (who is not { characterIsReady: true, isNetworked: false }) return false;
+        if (who is PlayerBip or not { characterIsReady: true, isNetworked: false, canFallDown: true }) return false;
         var way = who.GetRootPosition() - Object.Position;
         return Vector3.Dot(way, Object.Forward) > 0 && (way with { Y = 0 }).Length() < reach + fishes.shoalBound2.Z / 2;
     }
 
-    private void SweepAway(EnemyBip who)
+    private void SweepAway(Bipedal who)
     {
         who.startFallDown("Idle", true, BipedalActions.fall_down);
         foreach (var muscle in who.marionette!.Muscles)
