@@ -165,7 +165,7 @@ def squeezer(name, word, paint, cap):
     it.marker('muzzle', (0, 0, 0.197), towards=(0, 0, 1))
     it.capsule((0, 0, 0), (0, 0, 0.14), 0.038)
     it.capsule((0, 0, 0.13), (0, 0, 0.196), 0.012)
-    it.grip((0, 0.036, 0.040), thumb=(0, -1, 0), forearm=(0, 0, 1))
+    it.grip((0, 0.054, 0.014), thumb=(0, -1, 0), forearm=(0, 0, 1))
     it.portrait(0, 0, 6)
     it.save(wear=0.4, dirt=0.6)
 

@@ -123,7 +123,7 @@ def serving_tray():
     it.solid((-0.200, -0.080, 0), (0.200, 0.080, 0.006))
     it.solid((-0.080, -0.200, 0), (0.080, 0.200, 0.006))
     it.grip((0.19, 0, 0.010))
-    it.portrait(0, -55)
+    it.portrait(0, 30)
     it.save(wear=0.7)
 
 

@@ -38,7 +38,7 @@ def goldfish():
         it.add(ball(0.0055, 10).at(x, 0.017, 0.005), *WHITE)
         it.add(ball(0.0035, 8).at(x * 1.35, 0.0185, 0.005), *INK)
     it.solid((-0.013, -0.045, -0.020), (0.013, 0.030, 0.020))
-    it.grip((0, 0, 0))
+    it.grip((0, -0.010, -0.076))  # it would slip through a fist
     it.portrait(-72)
     it.save(wear=0.1)
 
@@ -50,7 +50,7 @@ def marble():
         twist = [(0.0055 * math.cos(turn + z * 4.4), 0.0055 * math.sin(turn + z * 4.4), z * 0.0145) for z in np.linspace(-1, 1, 15)]
         it.add(bar(twist, [(0.0012 + 0.0034 * math.cos(z * 1.45), 0.0016) for z in np.linspace(-1, 1, 15)], 8, smooth=1), *paint)
     it.ball((0, 0, 0), 0.018)
-    it.grip((0, -0.105, -0.040))  # between two fingertips
+    it.grip((0, -0.006, -0.070))  # on thumb and forefinger, as one shoots it
     it.save(wear=0.1)
 
 

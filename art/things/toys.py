@@ -42,7 +42,7 @@ def foam_ball():
     it.add(ball(0.026, 36), *YELLOW)
     it.add(hoop(0.0245, 0.0035, 44), *RED)
     it.ball((0, 0, 0), 0.026)
-    it.grip((0, 0, 0))
+    it.grip((0, -0.012, -0.070))
     it.save(wear=0.2)
 
 
@@ -446,7 +446,7 @@ def coin():
     it.add(lathe([(0, 0), (0.015, 0), (0.0165, 0.0012), (0.0165, 0.0030), (0.015, 0.0042), (0, 0.0042)], 0.0006, 22), *GILT)
     it.add(letters('1', 0.018).at(0, 0, -0.009).at(pitch=-90).at(0, 0, 0.0045), *BRONZED)
     it.solid((-0.014, -0.014, 0), (0.014, 0.014, 0.0042))
-    it.grip((0, -0.012, -0.022))
+    it.grip((0, -0.068, 0.006), thumb=(0, 1, 0), forearm=(0, 0, -1))  # on the thumb: heads or tails
     it.portrait(0, 68)
     it.save(wear=0.7)
 
@@ -606,7 +606,7 @@ def sweet():
     for s in (-1, 1):
         it.add(laid(lathe([(0, 0), (0.004, 0), (0.015, 0.016), (0.013, 0.018), (0, 0.006)], 0.0008, 14, lambda a, z: 1 + 0.12 * math.cos(a * 7)), (s * 0.014, 0, 0), X * s), *YELLOW)
     it.solid((-0.026, -0.013, -0.014), (0.026, 0.013, 0.014))  # its wrapping keeps it from rolling
-    it.grip((0, 0, 0))
+    it.grip((0, -0.006, -0.066))
     it.save(wear=0.2)
 
 

@@ -45,7 +45,7 @@ def cigarette():
         for _ in range(16):
             a, y = random.uniform(0, 7), random.uniform(0.006, 0.037)
             it.add(laid(lathe([(0.0007, 0), (0, 0.0003)], 0, 5), (0.0087 * math.cos(a), y, 0.0087 * math.sin(a)), (math.cos(a), 0, math.sin(a))), PAINT, (0.55, 0.18, 0.03))
-    smoke('Cigarette', 0.118, 0.0086, body, band, 0.022)
+    smoke('Cigarette', 0.118, 0.0086, body, band, 0.022, grip=(0, -0.030, -0.056))
 
 
 def big_cigar():

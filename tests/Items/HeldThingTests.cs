@@ -46,6 +46,32 @@ public sealed class HeldThingTests : IDisposable
         Assert.Empty(faults);
     }
 
+    /// <summary>Light things that are held by one end did, whenever they came into the hand from a little beside it.</summary>
+    [Fact]
+    public void NothingTremblesInTheHand()
+    {
+        List<string> faults = [];
+        night.LookAt(new(0, 4.4f, 6));
+        foreach (var template in Catalogue.All.Where(static thing => thing.Prototype.Get<GrabbableEntity>() is { itemGrabData: not null }))
+        {
+            var thing = template.Make(Hand.Object.Position + new Vector3(0.3f, 0, 0.3f), Hand.Object.Rotation);
+            Hand.StartGrab(thing.Get<GrabbableEntity>()!);
+            night.Run(0.8);
+            for (int i = 0; i < 8 && thing.Exists() && Hand.GetCurrentGrabbableEntity()?.Object == thing; i++)
+            {
+                night.World.RunFrames();
+                if (thing.Get<RigidBody>()!.Velocity.Length() is > 6 and var speed)
+                {
+                    faults.Add($"{template} goes to and fro at {speed:0}");
+                    break;
+                }
+            }
+            Hand.EndGrab();
+            if (thing.Exists()) thing.DestroyNow();
+        }
+        Assert.Empty(faults);
+    }
+
     /// <summary>Taken from the floor, carried and put down again by the keys.</summary>
     [Theory]
     [InlineData("FloatingTray")]

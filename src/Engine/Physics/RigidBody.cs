@@ -55,6 +55,9 @@ public sealed partial class RigidBody : Component
     /// <summary>In the object's space. Unset, it follows from the colliders.</summary>
     public Vector3? CenterOfMass { get; set { field = value; Reshape(); } }
 
+    /// <summary>Where its mass has its middle now, in the world.</summary>
+    public Vector3 Middle => Object.Position + (Settled is null ? default : Vector3.Transform(center, Object.Rotation));
+
     /// <summary>How hard it is to turn around each axis of the object, in kg·m². Unset, it follows from the colliders.</summary>
     public Vector3? Inertia { get; set { field = value; Reshape(); } }
 

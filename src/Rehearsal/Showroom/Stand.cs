@@ -65,6 +65,7 @@ public sealed class Stand(SceneObject place, IReadOnlyList<string> names) : Comp
     protected override void OnLateFrame()
     {
         if (Shown is null) return;
+        foreach (var view in Attached(Shown)) space = space.Including(view.Bounds.Min).Including(view.Bounds.Max);
         angle += Turn * Time.RealDelta;
         float aside = IsStill ? 8 : 30 * MathF.Sin(float.DegreesToRadians(angle));
         float wide = new Vector2(space.Size.X, space.Size.Z).Length(), high = Math.Max(space.Size.Y, wide / camera.Aspect);
@@ -125,6 +126,10 @@ public sealed class Stand(SceneObject place, IReadOnlyList<string> names) : Comp
         thing.Rotation *= IsStill ? portrait.LocalRotation : Yaw.Turn(Yaw.Of(Vector3.Transform(Vector3.UnitZ, portrait.LocalRotation)));
         if (IsStill && thing.Get<RigidBody>() is { } body) body.IsKinematic = true;
     }
+
+    /// <summary>A lash, a balloon: what hangs from it comes to rest later.</summary>
+    private static IEnumerable<View> Attached(SceneObject thing) =>
+        [.. thing.GetAllBelow<LiveView>(), .. thing.Get<objectController>()?.OtherGrip.OrNull()?.Object.GetAllBelow<MeshView>() ?? []];
 
     private static Bounds SpaceOf(SceneObject thing)
     {

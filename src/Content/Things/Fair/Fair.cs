@@ -59,8 +59,8 @@ public static class Fair
 
     private static readonly Template steam = new("steam", static () => new SceneObject("", new AudioSource { Clip = Bangs.Rubber[0], PlayOnStart = true, SpatialBlend = 1, MinDistance = 3, Volume = 0.35f }, new ParticleSystem
     {
-        shape = ParticleShape.Smoke, loop = false, rate = 24, duration = 0.5f, life = (0.4f, 0.9f), speed = (0.2f, 0.6f), size = (0.08f, 0.16f), spread = 60, gravity = -0.05f, growth = 2.5f,
-        startColour = new(0.95f, 0.95f, 0.92f, 0.35f), endColour = new(1, 1, 1, 0),
+        shape = ParticleShape.Smoke, loop = false, rate = 40, duration = 0.5f, life = (0.5f, 1.1f), speed = (0.2f, 0.6f), size = (0.12f, 0.24f), spread = 60, gravity = -0.05f, growth = 2.5f,
+        startColour = new(0.95f, 0.95f, 0.92f, 0.6f), endColour = new(1, 1, 1, 0),
     }));
 
     /// <summary>Nobody has switched it off since the evening began.</summary>

@@ -9,6 +9,8 @@ public sealed partial class EntityGrabber
     /// <summary>Where in the hand a thing's grab point comes to lie. Its parent stands in the hand as a controller does.</summary>
     public SceneObject? attachSocket;
 
+    private const float Club = 1; // kg, from which a thing strikes by its weight
+
     private GrabJoint? _grabJoint;
     private SceneObject? controllerAttachSocket, fakeIKTarget;
 
@@ -65,7 +67,8 @@ public sealed partial class EntityGrabber
             if (data is { snapRotation: false }) (inHand, turned) = (position + GetAttachSocket().Position - point.Position, rotation); // it is gripped as it lies
             thing.SetPose(data is null or { snapPosition: true } ? inHand : position, turned);
         }
-        _grabJoint.Connect(body, data?.objectGrabStrength ?? 1);
+        bool isClub = data is null or { use: ItemUse.Strike or ItemUse.Carry } && body.Mass >= Club || thing.GetBelow<Swung>() is not null;
+        _grabJoint.Connect(body, data?.objectGrabStrength ?? 1, byMiddle: !isClub);
         if (ShouldUseHandGrabIK(entity)) LetArmFollow(thing);
         thing.SetPose(position, rotation);
     }

@@ -34,13 +34,15 @@ public sealed class GrabJoint
     public void Destroy() => body.Object.Destroy();
 
     /// <summary>Connects a body as it lies in the hand now.</summary>
-    public void Connect(RigidBody held, float grabStrength)
+    /// <param name="byMiddle">It is pulled at its middle instead of at its grip: what is light and held by its end would tremble.</param>
+    public void Connect(RigidBody held, float grabStrength, bool byMiddle = false)
     {
         body.Teleport(anchor.Position, anchor.Rotation);
         strength = grabStrength;
         float mass = held.Mass;
         joint.AngularX = joint.AngularYZ = new Drive(mass * 300 * strength, mass * 10 * strength);
         SetLinearDrive(mass, strength);
+        joint.Anchor = byMiddle ? body.Object.ToLocal(held.Middle) : default;
         joint.Connected = held;
     }
 
