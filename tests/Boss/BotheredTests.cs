@@ -101,6 +101,34 @@ public sealed class BotheredTests : IDisposable
         Assert.False(hat.isBeingWorn);
     }
 
+    /// <summary>A blade stays in it and a claw on it, and neither drags it along.</summary>
+    [Fact]
+    public void ItIsTooHeavyToBeDragged()
+    {
+        var machine = CallMachine();
+        machine.AIagent.SetEnabled(false);
+        foreach (var tool in (Template[])[Blades.Sword, Guns.GrapplingHook])
+        {
+            var (held, stood, holds) = (Take(tool), machine.GetRootPosition(), false);
+            for (int tries = 0; tries < 6 && !holds; tries++)
+            {
+                StandBefore(machine, 3.4f);
+                Input.Press(Key.MouseRight);
+                for (int i = 0; i < 40; i++)
+                {
+                    if (i == 20) Input.Release(Key.MouseRight);
+                    night.Run(0.05);
+                    holds |= held.Get<Sword>()?.Victim == machine || held.Get<hookControll>() is { isHoldingSomething: true };
+                }
+            }
+            Assert.True(holds, $"{tool.Name} slips off");
+            Assert.True(Vector3.Distance(stood, machine.GetRootPosition()) < 1.5f, $"{tool.Name} drags it along");
+            Player.rightEntityGrabber!.EndGrab();
+            held.Destroy();
+            night.Run(0.5);
+        }
+    }
+
     /// <summary>Wet, he has a quarrel with whoever it was; cuffed, he fights with what is left.</summary>
     [Fact]
     public void TheSergeantMindsWaterPepperAndHisOwnCuffs()
