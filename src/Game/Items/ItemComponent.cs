@@ -114,6 +114,10 @@ public abstract class ItemComponent : Component
     protected static EnemyBip? GetEnemyBipFromActivationTarget(object? target) =>
         Objects(target).Select(EnemyOf).FirstOrDefault(static enemy => enemy is not null);
 
+    /// <summary>A patron, or somebody with an agent.</summary>
+    protected static Bipedal? GetVictimFromActivationTarget(object? target) =>
+        GetEnemyBipFromActivationTarget(target) ?? GetFromActivationTarget<CWRigidBody>(target)?.ownerBipedal as AIBip as Bipedal;
+
     protected static PlayerBip? GetPlayerFromActivationTarget(object? target) =>
         GetFromActivationTarget<CWRigidBody>(target)?.ownerBipedal as PlayerBip
         ?? Objects(target).Select(static o => o.GetBelow<PlayerBip>()).FirstOrDefault(static player => player is not null);

@@ -48,7 +48,7 @@ public sealed class EatableComponent : ProgressComponent, IEatable
     }
 
     /// <summary>A patron bites off so much.</summary>
-    public void Bite(float amount, EnemyBip eater, AudioClip? sound)
+    public void Bite(float amount, Bipedal eater, AudioClip? sound)
     {
         UpdateMeshOverProgress(amount);
         Crumble();
@@ -56,7 +56,7 @@ public sealed class EatableComponent : ProgressComponent, IEatable
         CheckFinished(eater);
     }
 
-    private void CheckFinished(EnemyBip? eater)
+    private void CheckFinished(Bipedal? eater)
     {
         if (!GetIsFinished() || isOver) return;
         isOver = true;
@@ -65,7 +65,7 @@ public sealed class EatableComponent : ProgressComponent, IEatable
         else DeactivateComponent(false);
     }
 
-    private void Finish(EnemyBip? eater)
+    private void Finish(Bipedal? eater)
     {
         if (eater is null)
         {
@@ -73,7 +73,7 @@ public sealed class EatableComponent : ProgressComponent, IEatable
             return;
         }
         if (sendActivationEvent) Raise(OnEnemyFinishedEating, new[] { eater.Object });
-        if (sendBarf) eater.SendEnemyBarf((int)vomitType);
+        if (sendBarf) (eater as EnemyBip)?.SendEnemyBarf((int)vomitType); // others have other stomachs
     }
 
     private void Crumble()
@@ -111,7 +111,7 @@ public sealed class EaterComponent : ItemComponent
 
     public override void ActivateComponent(object? target)
     {
-        if (GetEnemyBipFromActivationTarget(target) is not { } eater || eater.reactionSystem.IsReacting || food is not { } bitten || bitten.GetIsFinished()) return;
+        if (GetVictimFromActivationTarget(target) is not { IsReacting: false } eater || food is not { } bitten || bitten.GetIsFinished()) return;
         if (Time.Now < lastBite + Chews) return;
         lastBite = Time.Now;
         bitten.Bite(eatSpeed, eater, eatSfx);
