@@ -122,7 +122,9 @@ internal sealed class Brawls
     {
         seen.Fought += Time.Delta;
         var here = room.currentAliveEnemies.Where(static e => e.Exists() && !e.isDead).ToList();
-        if (aloneFor > 3) BrawlSums.Count(seen.Absent, string.Join(" ", room.currentAliveEnemies.Where(static e => e.Exists()).Select(static e => $"{e.realName}:{e.State}{(e.isDead ? " beaten" : "")}").Append($"{room.CurrentPhase}/{room.getEnemiesIDsList().Length}")));
+        if (aloneFor > 3)
+            BrawlSums.Count(seen.Absent, string.Join(" ",
+                room.currentAliveEnemies.Where(static e => e.Exists()).Select(static e => $"{e.realName}:{e.State}{(e.isDead ? " beaten" : "")}").Append($"{room.CurrentPhase}/{room.getEnemiesIDsList().Length}")));
         aloneFor = here.Exists(e => room.EnemyCountsScore(e) && e.State != EnemyState.Coming) ? 0 : aloneFor + Time.Delta;
         if (aloneFor > 0) seen.Alone += Time.Delta;
         seen.LongestAlone = MathF.Max(seen.LongestAlone, aloneFor);
@@ -153,7 +155,8 @@ internal sealed class Brawls
     private void LookAtTheCrowd(GameManager room, SceneObject eye)
     {
         var near = (from who in room.currentSceneEnemies
-                    where who.Exists() && who is { isFallDown: false, isDead: false, animator: not null, headTransform: not null } && Movements.All.Find(who.animator.State) is not { Seat.Length: > 0 } && !(who.isWalkToAim && who.walkToAimAnimation == "Crawl")
+                    where who.Exists() && who is { isFallDown: false, isDead: false, animator: not null, headTransform: not null }
+                        && Movements.All.Find(who.animator.State) is not { Seat.Length: > 0 } && !(who.isWalkToAim && who.walkToAimAnimation == "Crawl")
                     let away = Vector3.Distance(who.headTransform!.Position, eye.Position)
                     where away < 2 * Room
                     orderby away
@@ -164,7 +167,8 @@ internal sealed class Brawls
             BrawlSums.Count(seen.Crowders, string.Join("+", new[] { first, second }.Select(Business).Order()));
         }
         var wanted = Scenes.Find<Newcomer>()?.opponent; // whoever is gone for isn't in the way
-        if (near.Any(one => one.Away < Room && one.Who != wanted && one.Who is { State: EnemyState.Hangingout, isHurting: false } && !one.Who.animator!.State.StartsWith("Sit", StringComparison.Ordinal))) seen.Strangers += Time.Delta;
+        if (near.Any(one => one.Away < Room && one.Who != wanted && one.Who is { State: EnemyState.Hangingout, isHurting: false }
+            && !one.Who.animator!.State.StartsWith("Sit", StringComparison.Ordinal))) seen.Strangers += Time.Delta;
         if (near is [(_, < InHisEyes), ..]) seen.InHisEyes += Time.Delta;
         for (int i = 0; i < near.Length; i++)
             for (int k = i + 1; k < near.Length; k++)

@@ -37,7 +37,8 @@ internal static class Guards
             {
                 foreach (float before in new[] { 0.25f, 0.35f, 0.6f })
                 {
-                    int floored = Enumerable.Range(1, nights).Sum(seed => (blow is "Haymaker" or "FlyingPunchR" ? new[] { 4.3f, 5.5f } : new[] { 2.6f, 3.4f }).Count(from => Floors(blow, from, 0, seed, key, before)));
+                    int floored = Enumerable.Range(1, nights).Sum(seed => (blow is "Haymaker" or "FlyingPunchR"
+                        ? new[] { 4.3f, 5.5f } : new[] { 2.6f, 3.4f }).Count(from => Floors(blow, from, 0, seed, key, before)));
                     Console.Write($"{floored,-4}");
                 }
                 Console.Write("   ");

@@ -113,9 +113,10 @@ internal sealed class Hangs
         foreach (var mine in one.marionette!.Muscles)
             foreach (var his in other.marionette!.Muscles)
                 if (mine.Body.Get<CapsuleCollider>() is { } a && his.Body.Get<CapsuleCollider>() is { } b)
-                    {
+                {
                     float deep = a.Radius + b.Radius - Between(Ends(a, mine.Bone), Ends(b, his.Bone));
-                    if (deep > deepest) (deepest, which) = (deep, $"{mine.Name}/{his.Name} {one.animator.State} {(one.isPuppetActive ? "" : "parked")}/{other.animator.State} {(other.isPuppetActive ? "" : "parked")}");
+                    if (deep > deepest)
+                        (deepest, which) = (deep, $"{mine.Name}/{his.Name} {one.animator.State} {(one.isPuppetActive ? "" : "parked")}/{other.animator.State} {(other.isPuppetActive ? "" : "parked")}");
                 }
         Most("deep in another", deepest);
         if (deepest > 2 * Deep) Add(melts, which);

@@ -45,7 +45,8 @@ internal sealed class Sunken
         List<Vector3> found = [];
         foreach (var corner in skin.Mesh.Vertices)
             for (int i = 0; i < 32; i += 8)
-                if ((corner.Joints >> i & 255) == joint && (corner.Weights >> i & 255) > 200 && Vector3.Transform(corner.Position, skin.Rest[joint]) is var at && (at with { Y = 0 }).Length() < Brim) found.Add(at);
+                if ((corner.Joints >> i & 255) == joint && (corner.Weights >> i & 255) > 200
+                    && Vector3.Transform(corner.Position, skin.Rest[joint]) is var at && (at with { Y = 0 }).Length() < Brim) found.Add(at);
         return corners[(skin, bone)] = [.. found.Where((_, i) => i % Math.Max(1, found.Count / 80) == 0)];
     }
 }

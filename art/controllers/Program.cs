@@ -15,7 +15,9 @@ var reel = new Preset(Spine: (1200, 100), Legs: (1800, 100), Arms: (400, 50), Pi
 var recover = reel with { Torque = (60, 200) }; // after the first step he pulls himself upright
 var stunned = follow with
 {
-    Arms = (700, 60), ArmPin = 0.3f, Seconds = 2.2f, // his chest circles, his arms trail behind it
+    Arms = (700, 60),
+    ArmPin = 0.3f,
+    Seconds = 2.2f, // his chest circles, his arms trail behind it
     Curves = [("waist_torso", Curve.Around(Curve.Left, 8, 0)), ("waist_torso", Curve.Around(Curve.Front, 8, 0.25f))],
 };
 // In the water his clip paddles. His muscles see to it that he lies on his belly, and that his chin stays up, with each stroke anew.

@@ -47,6 +47,11 @@ public static class Liar
 
     private static float Figure() => chance.Next(6) switch
     {
-        0 => float.NaN, 1 => float.PositiveInfinity, 2 => -1e30f, 3 => 0, 4 => 1e-30f, _ => chance.NextSingle() * 200 - 100,
+        0 => float.NaN,
+        1 => float.PositiveInfinity,
+        2 => -1e30f,
+        3 => 0,
+        4 => 1e-30f,
+        _ => chance.NextSingle() * 200 - 100,
     };
 }

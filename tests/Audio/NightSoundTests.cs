@@ -135,7 +135,8 @@ public sealed class NightSoundTests
         Vector3 place = new(27, 3, -7);
         var chair = Furniture.Chair.Make(place, Quaternion.Identity).Get<objectController>()!;
         var knocks = chair.groundHitSounds;
-        foreach (var other in GrabbableEntity.Known.Where(thing => thing.GrabType == GrabbableEntity.GrabbableType.Object && thing.Object != chair.Object).ToArray()) other.Object.Root.Destroy();  // its pieces would knock at them
+        // its pieces would knock at them
+        foreach (var other in GrabbableEntity.Known.Where(thing => thing.GrabType == GrabbableEntity.GrabbableType.Object && thing.Object != chair.Object).ToArray()) other.Object.Root.Destroy();
         night.Run(0.05);
         chair.ExplodeActivate(null);
         HashSet<AudioSource> playing = [];

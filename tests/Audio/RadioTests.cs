@@ -16,7 +16,8 @@ public sealed class RadioTests
         Assert.StartsWith("Oompah\n \n", radio.stationNamesButtons_Right!.Text);
 
         var button = radio.Object.Child("10")!;
-        foreach (var chair in GrabbableEntity.Known.Where(e => e.fixture == GrabbableEntity.Fixture.None && Vector3.Distance(e.Object.Position, button.Position) < 5).ToArray()) chair.Object.Root.Destroy();
+        foreach (var chair in GrabbableEntity.Known.Where(e => e.fixture == GrabbableEntity.Fixture.None
+            && Vector3.Distance(e.Object.Position, button.Position) < 5).ToArray()) chair.Object.Root.Destroy();
         var before = radio.Object.Position + radio.Object.Forward * 3.4f;
         night.Manager.transferPlayerPosition(before with { Y = 0 }, Yaw.Turn(Yaw.Of(-radio.Object.Forward)), true);
         night.Run(1);

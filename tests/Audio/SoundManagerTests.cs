@@ -84,7 +84,7 @@ public sealed class SoundManagerTests : IDisposable
         for (double hertz = 60; hertz < 16_000; hertz *= 1.26)
         {
             var filter = new Filter(Band.Pass, hertz, 4);
-            bands.Add((hertz, clip.Left!.Sum(s => Math.Pow(filter.Next(s / 32767.0), 2)) ));
+            bands.Add((hertz, clip.Left!.Sum(s => Math.Pow(filter.Next(s / 32767.0), 2))));
         }
         double half = bands.Sum(b => b.Energy) / 2;
         foreach (var (hertz, energy) in bands)

@@ -364,7 +364,8 @@ public sealed class CompanyTests
         foreach (var seat in table.Seats) Assert.Equal(1, seat.Ask(() => Peer.Thing(gun)!.GetBelow<ProjectileEmitterComponent>()!.Activations));
 
         // a crate gives out bottles: the host makes them, and they come into the hand that asked
-        int crate = host.Ask(static () => (int)Conduit.Spawn(Catalogue.Named("BeerCrate"), Friend.getPlayerHeadPosition() with { Y = 0.1f } + Vector3.UnitX * 2, Quaternion.Identity)!.Get<ConduitEntity>()!.NetworkId);
+        int crate = host.Ask(static () => (int)Conduit.Spawn(Catalogue.Named("BeerCrate"),
+            Friend.getPlayerHeadPosition() with { Y = 0.1f } + Vector3.UnitX * 2, Quaternion.Identity)!.Get<ConduitEntity>()!.NetworkId);
         table.RunUntil(() => guest.Ask(() => Peer.Thing(crate) is not null), within: 0.5);
         guest.Do(() => Peer.StandBefore(Peer.Thing(crate)!.Position, away: 1.8f));
         table.Run(0.6);

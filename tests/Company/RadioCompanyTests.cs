@@ -14,7 +14,8 @@ public sealed class RadioCompanyTests
         table[1].Do(static () =>
         {
             var radio = Scenes.Find<JukeboxPlayer>()!;
-            foreach (var chair in GrabbableEntity.Known.Where(e => e.fixture == GrabbableEntity.Fixture.None && Vector3.Distance(e.Object.Position, radio.Object.Position) < 5).ToArray()) chair.Object.Root.Destroy();
+            foreach (var chair in GrabbableEntity.Known.Where(e => e.fixture == GrabbableEntity.Fixture.None
+                && Vector3.Distance(e.Object.Position, radio.Object.Position) < 5).ToArray()) chair.Object.Root.Destroy();
             GameManager.instance!.transferPlayerPosition((radio.Object.Position + radio.Object.Forward * 3.4f) with { Y = 0 }, Yaw.Turn(Yaw.Of(-radio.Object.Forward)), true);
         });
         table.Run(2);

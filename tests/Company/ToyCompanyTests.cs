@@ -73,7 +73,8 @@ public sealed class ToyCompanyTests : IDisposable
     /// <summary>By the host, beside the guest.</summary>
     private int Put(string name, float high)
     {
-        int thing = Host.Ask(() => (int)Conduit.Spawn(Catalogue.Named(name), GameManager.instance!.players[1].getPlayerHeadPosition() with { Y = high } + Vector3.UnitX * 2, Quaternion.Identity)!.Get<ConduitEntity>()!.NetworkId);
+        int thing = Host.Ask(() => (int)Conduit.Spawn(Catalogue.Named(name),
+            GameManager.instance!.players[1].getPlayerHeadPosition() with { Y = high } + Vector3.UnitX * 2, Quaternion.Identity)!.Get<ConduitEntity>()!.NetworkId);
         table.RunUntil(() => Guest.Ask(() => Peer.Thing(thing) is not null), within: 0.5);
         return thing;
     }

@@ -51,7 +51,9 @@ public sealed class LiquidTests : IDisposable
     public void KetchupInBeerStaysKetchup()
     {
         Break(new(0, 3, 0));
-        Scenes.Add(new SceneObject("ketchup", new ParticleSystem { burst = 40, rate = 0, loop = false, lies = 9, collides = true, diesOnHit = true }, new ParticleRenderer { liquid = Liquid.Ketchup }) { LocalPosition = new(0, 1, 0) });
+        Scenes.Add(new SceneObject("ketchup", new ParticleSystem { burst = 40, rate = 0, loop = false, lies = 9, collides = true, diesOnHit = true },
+            new ParticleRenderer { liquid = Liquid.Ketchup })
+        { LocalPosition = new(0, 1, 0) });
         night.Run(0.7);
         var fluids = World.Current.Views.Fluids;
         fluids.Collect(0, Projection.Look(new(0, 4, -5), Quaternion.CreateFromAxisAngle(Vector3.UnitX, 0.6f)) * Projection.Perspective(68, 1.8f, 0.1f, 100));

@@ -30,7 +30,8 @@ public sealed class SoftTests : BareRoom
             Assert.InRange(Dihedral(folded), 0, before / 5);
         }
         static float Dihedral(Vector3[] p) => new BendingConstraint([0, 1, 2, 3], p, 1).RestAngle;
-        Assert.Equal((52, 28, 28, 16, 48), (Unsafe.SizeOf<PBDParticlesStruct>(), Unsafe.SizeOf<ConstraintStruct>(), Unsafe.SizeOf<ConstraintDeltaStruct>(), Unsafe.SizeOf<PointConstraintsStruct>(), Unsafe.SizeOf<ColliderStruct>()));
+        Assert.Equal((52, 28, 28, 16, 48), (Unsafe.SizeOf<PBDParticlesStruct>(), Unsafe.SizeOf<ConstraintStruct>(),
+            Unsafe.SizeOf<ConstraintDeltaStruct>(), Unsafe.SizeOf<PointConstraintsStruct>(), Unsafe.SizeOf<ColliderStruct>()));
     }
 
     /// <summary>A rope as a graphics card would have it: each rule holds two lengths. One after the other or all at once, it keeps its length.</summary>

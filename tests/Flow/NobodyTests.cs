@@ -26,7 +26,8 @@ public sealed partial class NobodyTests
             foreach (Match word in Word.Matches(Comment.Replace(line, ""))) count[word.Value] = count.GetValueOrDefault(word.Value) + 1;
 
         HashSet<string> written = [.. files.Values.SelectMany(static lines => lines).Select(static line => TypeHead.Match(line)).Where(static head => head.Success).Select(static head => head.Groups["name"].Value)];
-        string[] lonely = [.. Declared(written).GroupBy(static name => name).Where(name => count.TryGetValue(name.Key, out int times) && times <= Math.Min(name.Count(), Twice)).Select(static name => name.Key)];
+        string[] lonely = [.. Declared(written).GroupBy(static name => name).Where(name => count.TryGetValue(name.Key, out int times)
+            && times <= Math.Min(name.Count(), Twice)).Select(static name => name.Key)];
         string[] forNobody = [.. lonely.Where(name => !IsKept(name, files)).Order()];
         Assert.True(forNobody.Length == 0, $"Nothing reaches {string.Join(", ", forNobody)}. Use it, delete it, or say above it for whom it is kept.");
     }

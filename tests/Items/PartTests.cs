@@ -70,7 +70,10 @@ public sealed class PartTests : IDisposable
     {
         var (magnet, iron) = (Item(new GrabbableComponent()), new BaseItemProperty());
         magnet.baseItem!.SetIsGrabbed(true);
-        var coin = new SceneObject("coin", new SphereCollider { Radius = 0.1f }, new RigidBody { UseGravity = false }, new BaseItem { properties = [iron] }) { LocalPosition = magnet.Object.Position + new Vector3(4, 0, 0) };
+        var coin = new SceneObject("coin", new SphereCollider { Radius = 0.1f }, new RigidBody { UseGravity = false }, new BaseItem { properties = [iron] })
+        {
+            LocalPosition = magnet.Object.Position + new Vector3(4, 0, 0),
+        };
         Scenes.Add(coin);
         var pull = new MagneticEffectData { InteractiveProperties = [iron], maxAttractionForce = 1 };
         pull.GetNewEffectInstance(magnet.baseItem).ActivateEffect(coin.Get<BaseItem>()!);

@@ -16,7 +16,8 @@ public sealed class ThingModelTests
 
         Assert.InRange(pieces.Count, 6, 20);
         Assert.All(pieces, static piece => Assert.True(Volume(piece.Mesh!) > 0, $"{piece} is inside out"));
-        float broken = pieces.Sum(static piece => Volume(piece.Mesh!)), moving = model.Nodes.Where(static node => node.Name.StartsWith("part.", StringComparison.Ordinal) && node.Mesh is not null).Sum(static part => Volume(part.Mesh!));
+        float broken = pieces.Sum(static piece => Volume(piece.Mesh!)),
+            moving = model.Nodes.Where(static node => node.Name.StartsWith("part.", StringComparison.Ordinal) && node.Mesh is not null).Sum(static part => Volume(part.Mesh!));
         Assert.True(MathF.Abs(broken / Volume(whole) - 1) < 0.05f || MathF.Abs(broken / (Volume(whole) + moving) - 1) < 0.05f, $"{broken} of {Volume(whole)}, and {moving} that moves");
     }
 

@@ -32,7 +32,8 @@ public sealed class LessonTests
         for (int half = 0; half < 300; half++)
         {
             night.Run(0.5);
-            if (GameManager.instance.OrNull() is not { } now || !now.currentAliveEnemies.Exists(patron => patron.Exists() && patron.State == EnemyState.Combat && patron.targetPlayer == now.playerBip)) continue;
+            if (GameManager.instance.OrNull() is not { } now
+                || !now.currentAliveEnemies.Exists(patron => patron.Exists() && patron.State == EnemyState.Combat && patron.targetPlayer == now.playerBip)) continue;
             fought++;
             string asked = Scenes.Find<Lessons>()?.Card?.Text ?? "";
             Assert.True(asked == "" || asked.Contains("swings") || asked.Contains("jab"), asked);

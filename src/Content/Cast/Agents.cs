@@ -24,8 +24,13 @@ public static class Agents
         body.animator.Bone("head").Add(new SceneObject("Voice", voice, lip));
         body.emotionSystem = walker.Add(new EmotionSystem { expression = new Expression { lip = lip } });
         BodySounds.AddSteps(body.animator, 1);
-        walker.Add(new SceneObject("NearArea", new AIActivatorArea { owner = body }, new SphereCollider { Radius = 8, IsTrigger = true, LooksEvery = 3, Center = new(0, 2.5f, 0) }, new RigidBody { IsKinematic = true }) { Layer = Layers.NearArea });
-        body.disabledCharacterColliderObject = walker.Add(new SceneObject("Placeholder", new CapsuleCollider { Radius = 0.6f, Height = 5.1f, Center = new(0, 2.55f, 0) }, new RigidBody { IsKinematic = true }) { Layer = Layers.Character });
+        walker.Add(new SceneObject("NearArea", new AIActivatorArea { owner = body },
+            new SphereCollider { Radius = 8, IsTrigger = true, LooksEvery = 3, Center = new(0, 2.5f, 0) }, new RigidBody { IsKinematic = true })
+        { Layer = Layers.NearArea });
+        body.disabledCharacterColliderObject =
+            walker.Add(new SceneObject("Placeholder", new CapsuleCollider { Radius = 0.6f, Height = 5.1f, Center = new(0, 2.55f, 0) },
+                new RigidBody { IsKinematic = true })
+            { Layer = Layers.Character });
         body.disabledCharacterColliderObject.SetActive(false);
 
         var top = body.Object.Root;

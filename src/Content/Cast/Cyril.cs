@@ -30,7 +30,10 @@ public static class Cyril
         new(3 / 12f, new CombatStateData(Leap) { idealRange = 6, combatSpeed = 5, between = (2.2f, 3.4f), stateExpressionChange = FacialStates.agressive }),
     ];
 
-    public static readonly Template Template = new("Cyril", static () => Agents.Build("Cyril", life: 12, new AIAgent { states = Manners, battleStages = Stages, enemyData = new() { idleAnim = "BarArmsCrossed" } },
+    public static readonly Template Template = new("Cyril", static () => Agents.Build("Cyril", life: 12, new AIAgent
+    {
+        states = Manners, battleStages = Stages, enemyData = new() { idleAnim = "BarArmsCrossed" },
+    },
         new(SoundType.idleDialogue, "Nobody steals on my shift. Nobody visits, either.", "Thirty years. Two drawers. No mistakes.", "That pencil is evidence. Don't ask."),
         new(SoundType.stateIntroductionDialogue, "That drawer was shut."),
         new(SoundType.damageDialogue, "Now I have to fill in a form.", "In triplicate!"),

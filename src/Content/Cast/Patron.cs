@@ -95,14 +95,19 @@ public sealed record Patron(string Name, EnemyAnimationData Style)
         if (Sits != "") bip.seating = walker.Add(new Seating { enemy = bip, sits = Sits, stands = Style.HangingOut });
         if (IsAsleep) Sleep.Send(bip, walker);
         AddGrips(bip);
-        bip.marionette!.Muscles.First(static m => m.Name == "pelvis").Body.Object.Add(new MovementSoundController { shakingSounds = [Sounds.DragsSoftly], sounds = () => bip.isDragging, shakeSoundVolume = 0.7f });
+        bip.marionette!.Muscles.First(static m => m.Name == "pelvis").Body.Object.Add(new MovementSoundController
+        {
+            shakingSounds = [Sounds.DragsSoftly], sounds = () => bip.isDragging, shakeSoundVolume = 0.7f,
+        });
         if (Role == EnemyRole.Extra) walker.Add(new Extra { enemy = bip, laughs = IsFemale ? Chuckles.Women : Chuckles.Men });
         bip.nearCollider = walker.Add(new SceneObject("NearArea",
             new EnemyNearArea { owner = bip }, new SphereCollider { Radius = 3.6f, IsTrigger = true, LooksEvery = 5, Center = new(0, 2.5f, 0) },
-            new RigidBody { IsKinematic = true }) { Tag = "enemyNearArea", Layer = Layers.NearArea });
+            new RigidBody { IsKinematic = true })
+        { Tag = "enemyNearArea", Layer = Layers.NearArea });
         bip.disabledCharacterColliderObject = walker.Add(new SceneObject("Placeholder",
             new DisabledCharacterCollision { bip = bip }, new CapsuleCollider { Radius = 0.6f, Height = 5.1f, Center = new(0, 2.55f, 0) },
-            new RigidBody { IsKinematic = true }) { Layer = Layers.Character });
+            new RigidBody { IsKinematic = true })
+        { Layer = Layers.Character });
         bip.disabledCharacterColliderObject.SetActive(false);
         if (Cape is not null) bip.animator.Bone("torso").Add(Linen.Cape(Cape));
         if (IsLabelled) walker.Add(new NoteOnBack { whose = bip, note = Thrown.StickyNote });

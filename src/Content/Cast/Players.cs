@@ -80,14 +80,16 @@ public static class Players
         BodySounds.AddSwing(segments["rHand"].Body);
 
         animator.Object.Add(new SceneObject("Near Area", new RigidBody { IsKinematic = true },
-            new SphereCollider { Radius = WakesWithin, IsTrigger = true, LooksEvery = 5 }, new PlayerNearArea { owner = player }) { Tag = "playerNearArea", Layer = Layers.NearArea });
+            new SphereCollider { Radius = WakesWithin, IsTrigger = true, LooksEvery = 5 }, new PlayerNearArea { owner = player })
+        { Tag = "playerNearArea", Layer = Layers.NearArea });
         return player.Object.Root;
     }
 
     /// <summary>What the player himself sees of his hands: they fill the screen, so they have a mesh of their own on the body's bones.</summary>
     private static SkinView OwnHands(PlayerBip player, string name)
     {
-        var skin = Model.Load($"hands/{name}.glb").Skin ?? All.Select(static other => Model.Load($"hands/{other.characterPrefab.Name}.glb").Skin).First(static hands => hands is not null)!; // whose doesn't matter, he needs some
+        // whose doesn't matter, he needs some
+        var skin = Model.Load($"hands/{name}.glb").Skin ?? All.Select(static other => Model.Load($"hands/{other.characterPrefab.Name}.glb").Skin).First(static hands => hands is not null)!;
         var view = new SkinView(skin, [.. skin.Joints.Select(joint => player.animator!.Bone(joint.Name))]) { CastsShadow = false };
         view.OwnMaterial().Roughness = 0.5f;
         player.animator!.View.Object.Add(new SceneObject("Hands", view));

@@ -26,7 +26,8 @@ internal sealed record Floor(Surface Surface, AudioClip[] Steps)
         ("carpet", Carpet),
     ];
 
-    private static readonly Dictionary<Surface, AudioClip[]> steps = new Floor[] { Boards, Tiles, Asphalt, Straw, Metal, Carpet }.ToDictionary(static floor => floor.Surface, static floor => floor.Steps);
+    private static readonly Dictionary<Surface, AudioClip[]> steps =
+        new Floor[] { Boards, Tiles, Asphalt, Straw, Metal, Carpet }.ToDictionary(static floor => floor.Surface, static floor => floor.Steps);
 
     public static AudioClip[] StepsOn(Surface surface) => steps.GetValueOrDefault(surface, Boards.Steps);
 

@@ -21,7 +21,8 @@ public static class Sounds
     public static readonly AudioClip FastHeart = One("FastHeart", 0.55f, static _ => Blows.Heart(0.55));
 
     /// <summary>Loops, for what moves over the floor.</summary>
-    public static readonly AudioClip Scrape = One("Scrape", 1.2f, static _ => ThingSounds.Dragged(420, 34, 0.5)), MetalScrape = One("MetalScrape", 1.2f, static _ => ThingSounds.Dragged(1500, 46, 0.9));
+    public static readonly AudioClip Scrape = One("Scrape", 1.2f, static _ => ThingSounds.Dragged(420, 34, 0.5)),
+        MetalScrape = One("MetalScrape", 1.2f, static _ => ThingSounds.Dragged(1500, 46, 0.9));
     public static readonly AudioClip Rolls = One("Rolls", 1.2f, static _ => ThingSounds.Rolled()), DragsSoftly = One("DragsSoftly", 1.2f, static _ => ThingSounds.Dragged(700, 5, 0.1));
 
     public static readonly AudioClip[] GlassBreaks = Takes("GlassBreak", 4, 1.4f, ThingSounds.GlassBreaks);

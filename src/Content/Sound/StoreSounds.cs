@@ -17,7 +17,8 @@ internal static class StoreSounds
 
     public static readonly AudioClip Complaint = Lines.Recorded("Till", "Unexpected item in the bagging area.");
 
-    public static readonly AudioClip PhoneBeep = new("PhoneBeep", 0.5f, static () => new Sketch(0.5, 1).Sine(0, 990, 990, 1, 0.004, 0.7, 1).Sine(0, 1980, 1980, 1, 0.004, 0.4, 0.2).Faded().Loud(-20).Samples);
+    public static readonly AudioClip PhoneBeep =
+        new("PhoneBeep", 0.5f, static () => new Sketch(0.5, 1).Sine(0, 990, 990, 1, 0.004, 0.7, 1).Sine(0, 1980, 1980, 1, 0.004, 0.4, 0.2).Faded().Loud(-20).Samples);
 
     public static readonly AudioClip Welcome = Lines.Recorded("Till", "Thank you for calling. Everybody can hear you. Speak now.");
 }

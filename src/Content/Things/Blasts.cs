@@ -40,7 +40,8 @@ internal static class Blasts
     public static Template Bang(string name, float size, Vector4 colour) => new(name, () => With(new SceneObject("",
         Once(ParticleShape.Soft, 26, (0.12f, 0.4f), (1 * size, 9 * size), (0.5f * size, 1.3f * size), 180, new(1, 0.82f, 0.5f, 1), colour with { W = 0 }, glows: true, drag: 5),
         new Flash { colour = new(colour.X, colour.Y, colour.Z), strength = 6, reach = 14 + 14 * size, seconds = 0.35f }),
-        new SceneObject("stars", Once(ParticleShape.Spark, 90, (0.3f, 1.1f), (6 * size, 22 * size), (0.04f, 0.12f), 180, colour, colour with { W = 0 }, glows: true, drag: 2.5f, gravity: 0.5f, stretch: 0.04f)),
+        new SceneObject("stars", Once(ParticleShape.Spark, 90, (0.3f, 1.1f), (6 * size, 22 * size), (0.04f, 0.12f), 180,
+            colour, colour with { W = 0 }, glows: true, drag: 2.5f, gravity: 0.5f, stretch: 0.04f)),
         Smoke(34, (0.9f, 2.4f), (1, 6 * size), (0.5f * size, 1.2f * size), 180, new(0.3f, 0.27f, 0.25f, 0.65f), new(0.45f, 0.42f, 0.4f, 0))));
 
     /// <summary>Its splash, for a ball of paint.</summary>
@@ -55,10 +56,10 @@ internal static class Blasts
 
     public static ParticleSystem Once(ParticleShape shape, int burst, (float, float) life, (float, float) speed, (float, float) size, float spread, Vector4 from, Vector4 to,
         bool glows = false, float drag = 0, float gravity = 0, float stretch = 0) => new()
-    {
-        shape = shape, loop = false, rate = 0, duration = 0.05f, burst = burst, life = life, speed = speed, size = size, spread = spread, startColour = from, endColour = to,
-        glows = glows, drag = drag, gravity = gravity, stretch = stretch,
-    };
+        {
+            shape = shape, loop = false, rate = 0, duration = 0.05f, burst = burst, life = life, speed = speed, size = size, spread = spread, startColour = from, endColour = to,
+            glows = glows, drag = drag, gravity = gravity, stretch = stretch,
+        };
 
     private static SceneObject With(SceneObject whole, params ReadOnlySpan<SceneObject> parts)
     {
@@ -87,7 +88,8 @@ internal static class Blasts
 
     private static Template Debris(string name, ParticleShape shape, int count, Vector4 colour, float grows = 1) => new(name, () =>
     {
-        var bits = Once(shape, count, (0.3f, 0.9f), (1, 6), (0.05f, 0.14f), 50, colour, colour with { W = 0 }, drag: shape == ParticleShape.Smoke ? 3 : 0.5f, gravity: shape == ParticleShape.Smoke ? 0 : 0.8f);
+        var bits = Once(shape, count, (0.3f, 0.9f), (1, 6), (0.05f, 0.14f), 50, colour, colour with { W = 0 },
+            drag: shape == ParticleShape.Smoke ? 3 : 0.5f, gravity: shape == ParticleShape.Smoke ? 0 : 0.8f);
         bits.growth = grows;
         return new SceneObject("", bits, new AutoDeleteParticleEmitter());
     });

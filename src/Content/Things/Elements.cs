@@ -36,11 +36,13 @@ internal static class Elements
         InteractiveProperties = [Thing.Inflammable], element = Element.Fire, particles = Flames.OnThings, most = 8, canApplyWhileGrabbed = true, persistAfterEffectRemoved = true, timeToPersist = 8,
     };
 
-    private static Template Catches(float seconds) => new("catches fire", () => new SceneObject("", new BurnSmokeRotation(), new SimpleTimedObjectRemoverLogic { secondsToWaitUntilDestruction = seconds + 0.5f }, new ParticleSystem
-    {
-        shape = ParticleShape.Soft, loop = false, duration = seconds, rate = 110, life = (0.25f, 0.5f), speed = (0.6f, 1.6f), size = (0.2f, 0.42f), spread = 18, radius = 0.25f, growth = 0.3f, gravity = -0.2f, glows = true,
-        startColour = new(1, 0.5f, 0.12f, 0.8f), endColour = new(1, 0.12f, 0.02f, 0),
-    }));
+    private static Template Catches(float seconds) =>
+        new("catches fire", () => new SceneObject("", new BurnSmokeRotation(), new SimpleTimedObjectRemoverLogic { secondsToWaitUntilDestruction = seconds + 0.5f }, new ParticleSystem
+        {
+            shape = ParticleShape.Soft, loop = false, duration = seconds, rate = 110, life = (0.25f, 0.5f),
+            speed = (0.6f, 1.6f), size = (0.2f, 0.42f), spread = 18, radius = 0.25f, growth = 0.3f, gravity = -0.2f, glows = true,
+            startColour = new(1, 0.5f, 0.12f, 0.8f), endColour = new(1, 0.12f, 0.02f, 0),
+        }));
 
     private static readonly Template Smoke = Once("smoke", ParticleShape.Smoke, 9, (0.8f, 1.8f), (0.3f, 1.1f), (0.14f, 0.3f), new(0.22f, 0.2f, 0.19f, 0.45f), gravity: -0.08f, growth: 3);
     private static readonly Template Steam = Once("steam", ParticleShape.Smoke, 16, (0.5f, 1.3f), (0.6f, 2), (0.15f, 0.35f), new(0.95f, 0.97f, 1, 0.5f), gravity: -0.1f, growth: 3.5f);
@@ -63,10 +65,12 @@ internal static class Elements
         return arc;
     });
 
-    private static Template Once(string name, ParticleShape shape, int number, (float, float) life, (float, float) speed, (float, float) size, Vector4 colour, float gravity, float growth = 1, float drag = 0.6f, float stretch = 0, bool glows = false) =>
+    private static Template Once(string name, ParticleShape shape, int number, (float, float) life, (float, float) speed, (float, float) size,
+        Vector4 colour, float gravity, float growth = 1, float drag = 0.6f, float stretch = 0, bool glows = false) =>
         new(name, () => new SceneObject("", new AutoDeleteParticleEmitter(), new ParticleSystem
         {
-            shape = shape, loop = false, rate = 0, burst = number, duration = 0.1f, life = life, speed = speed, size = size, spread = 180, radius = 0.08f, startColour = colour, endColour = colour with { W = 0 },
+            shape = shape, loop = false, rate = 0, burst = number, duration = 0.1f, life = life, speed = speed,
+            size = size, spread = 180, radius = 0.08f, startColour = colour, endColour = colour with { W = 0 },
             gravity = gravity, growth = growth, drag = drag, stretch = stretch, glows = glows,
         }));
 }

@@ -7,13 +7,15 @@ internal static class Flames
     {
         shape = ParticleShape.Soft, rate = 40, life = (0.18f, 0.32f), speed = (0.35f, 0.6f), size = (0.07f, 0.1f), spread = 6, growth = 0.25f, gravity = -0.05f, glows = true,
         startColour = new(1, 0.62f, 0.18f, 0.9f), endColour = new(1, 0.2f, 0.02f, 0),
-    }) { LocalRotation = Up });
+    })
+    { LocalRotation = Up });
 
     public static readonly Template Large = new("fire", static () => new SceneObject("", new ParticleSystem
     {
         shape = ParticleShape.Soft, rate = 120, life = (0.4f, 0.9f), speed = (0.8f, 2.4f), size = (0.25f, 0.5f), spread = 12, radius = 0.4f, growth = 0.25f, gravity = -0.15f, glows = true,
         startColour = new(1, 0.5f, 0.13f, 0.7f), endColour = new(1, 0.1f, 0.01f, 0),
-    }) { LocalRotation = Up });
+    })
+    { LocalRotation = Up });
 
     /// <summary>From end to end of what burns, and smoke above it.</summary>
     public static readonly Template OnThings = new("burning", static () =>

@@ -27,7 +27,8 @@ internal static class Gas
         const float Mass = 1;
         var fire = new ParticleSystem
         {
-            shape = ParticleShape.Soft, playOnStart = false, rate = 110, life = (0.22f, 0.46f), speed = (9, 14), size = (0.09f, 0.18f), spread = 5, growth = 5, drag = 1.5f, gravity = -0.25f, glows = true,
+            shape = ParticleShape.Soft, playOnStart = false, rate = 110, life = (0.22f, 0.46f),
+            speed = (9, 14), size = (0.09f, 0.18f), spread = 5, growth = 5, drag = 1.5f, gravity = -0.25f, glows = true,
             startColour = new(1, 0.6f, 0.2f, 0.75f), endColour = new(1, 0.12f, 0.01f, 0),
         };
         var shooter = new SimpleRigidbodyShooterLogic { prefabToShoot = tongue, prefabMass = Mass, shootForce = Speed * Mass, shootInterval = 0.35f, damage = 5 };
@@ -37,7 +38,9 @@ internal static class Gas
         var muzzle = can.Below("marker.muzzle") ?? can;
         muzzle.Add(new SceneObject("fire", fire));
         muzzle.Add(burning);
-        muzzle.Add(new SceneObject("cloud", Jet, new FlammableGasLogic { fireParticles = fire, light = burning, fireClip = Bangs.Roar, shooterLogic = shooter, burst = ball }) { LocalPosition = Middle });
+        muzzle.Add(new SceneObject("cloud", Jet,
+            new FlammableGasLogic { fireParticles = fire, light = burning, fireClip = Bangs.Roar, shooterLogic = shooter, burst = ball })
+        { LocalPosition = Middle });
         muzzle.Add(new SceneObject("tongues", shooter));
     }
 

@@ -6,7 +6,8 @@ public static class Linen
     public static readonly Material Midnight = new("cape") { Colour = new(0.012f, 0.012f, 0.035f, 1), Roughness = 0.55f };
 
     private static readonly Material Cotton = new("cotton") { Colour = Vector4.One, Roughness = 0.9f }, Oilskin = new("oilskin") { Colour = new(0.95f, 0.42f, 0.03f, 1), Roughness = 0.35f };
-    private static readonly Vector4 Red = new(0.62f, 0.03f, 0.04f, 1), White = new(0.85f, 0.82f, 0.74f, 1), Blue = new(0.03f, 0.2f, 0.5f, 1), Gold = new(0.85f, 0.5f, 0.07f, 1), Pink = new(0.8f, 0.16f, 0.3f, 1);
+    private static readonly Vector4 Red = new(0.62f, 0.03f, 0.04f, 1), White = new(0.85f, 0.82f, 0.74f, 1),
+        Blue = new(0.03f, 0.2f, 0.5f, 1), Gold = new(0.85f, 0.5f, 0.07f, 1), Pink = new(0.8f, 0.16f, 0.3f, 1);
 
     private static readonly uint Everything = Hangings.Loose | Layers.Mask(Layers.Scene);
 
@@ -16,7 +17,8 @@ public static class Linen
         float length = Vector3.Distance(from, to);
         var flags = new Cloth
         {
-            mesh = SoftMeshes.Pennants(Cotton, length, length * 0.07f, count, size, Red, White, Blue, Gold), held = at => MathF.Abs(at.X) > length / 2 - 0.01f, isTethered = true, layers = 0, thickness = 0.02f, massPerArea = 0.08f, innerDrag = 0.4f, shade = 0.4f,
+            mesh = SoftMeshes.Pennants(Cotton, length, length * 0.07f, count, size, Red, White, Blue, Gold),
+            held = at => MathF.Abs(at.X) > length / 2 - 0.01f, isTethered = true, layers = 0, thickness = 0.02f, massPerArea = 0.08f, innerDrag = 0.4f, shade = 0.4f,
         };
         return new SceneObject("pennants", flags) { LocalPosition = (from + to) / 2, LocalRotation = Yaw.Turn(MathF.Atan2(from.Z - to.Z, to.X - from.X)) };
     }
@@ -34,7 +36,8 @@ public static class Linen
         };
         var cloth = new Cloth
         {
-            mesh = SoftMeshes.Sheet(Cotton, 14, 9, static (across, down) => new(0, Pole - down * High, across * Wide), (across, down) => stripes[Math.Min((int)(down * stripes.Length), stripes.Length - 1)]),
+            mesh = SoftMeshes.Sheet(Cotton, 14, 9,
+                static (across, down) => new(0, Pole - down * High, across * Wide), (across, down) => stripes[Math.Min((int)(down * stripes.Length), stripes.Length - 1)]),
             held = static at => at.Z == 0, layers = Hangings.Loose, thickness = 0.03f, massPerArea = 0.08f, stiffness = 0.6f, innerDrag = 0.4f, shade = 0.3f,
         };
         flag.Add(new SceneObject("cloth", cloth));
@@ -62,7 +65,8 @@ public static class Linen
             mesh = SoftMeshes.Sheet(Oilskin, (int)(size.X / Cell), (int)(size.Y / Cell), (across, down) => new((across - 0.5f) * size.X + off.X, 0, (down - 0.5f) * size.Y + off.Y)),
             laid = Laid, layers = Everything, thickness = Thick, Friction = 0.4f, massPerArea = 0.25f, stiffness = 1.5f, padding = 0.04f, tearsAt = 2.5f,
         };
-        return [new SceneObject("tarpaulin", cloth) { LocalPosition = top + Vector3.UnitY * Thick }, .. Grips(cloth, top, Laid, new(size.X * 0.3f + off.X, 0, size.Y / 2 + off.Y), new(size.X * -0.3f + off.X, 0, size.Y / 2 + off.Y))];
+        return [new SceneObject("tarpaulin", cloth) { LocalPosition = top + Vector3.UnitY * Thick }, .. Grips(cloth,
+            top, Laid, new(size.X * 0.3f + off.X, 0, size.Y / 2 + off.Y), new(size.X * -0.3f + off.X, 0, size.Y / 2 + off.Y))];
     }
 
     /// <summary>Lies on a round table, and takes everything on it along when somebody pulls.</summary>
@@ -106,7 +110,8 @@ public static class Linen
     }
 
     /// <summary>Whoever walks back with it takes along what stands there. Jerked away by the button of the hand that holds it, it leaves nearly all of it.</summary>
-    private static readonly Swung.Key[] Jerk = [new(0, new(0.35f, -0.75f, 1.7f), 30), new(0.12f, new(0.3f, -0.7f, 2.2f), 20), new(0.23f, new(0.95f, -0.2f, -1.1f), 60), new(0.7f, new(0.35f, -0.75f, 1.7f), 30)];
+    private static readonly Swung.Key[] Jerk =
+        [new(0, new(0.35f, -0.75f, 1.7f), 30), new(0.12f, new(0.3f, -0.7f, 2.2f), 20), new(0.23f, new(0.95f, -0.2f, -1.1f), 60), new(0.7f, new(0.35f, -0.75f, 1.7f), 30)];
 
     private static readonly Template Hem = new Thing("ClothHem", 0.6f, Stuff.Soft)
     {
@@ -128,6 +133,7 @@ public static class Linen
             float side = 2 * across - 1;
             return new(side * (0.52f + 0.75f * down), 0.8f - 3.3f * down, -0.4f + 0.34f * side * side * (1 - down) - 0.4f * down + 0.1f * down * MathF.Sin(across * 18));
         }),
-        held = static at => at.Y > 0.79f, side = new(-Vector3.UnitZ, -0.1f), layers = Everything, thickness = 0.22f, massPerArea = 0.2f, stiffness = 3, shade = 1.2f, padding = 0.12f, // a coat is wider than whoever is in it
+        // a coat is wider than whoever is in it
+        held = static at => at.Y > 0.79f, side = new(-Vector3.UnitZ, -0.1f), layers = Everything, thickness = 0.22f, massPerArea = 0.2f, stiffness = 3, shade = 1.2f, padding = 0.12f,
     });
 }

@@ -29,7 +29,10 @@ internal static class Prizes
     /// <summary>What is too large for a counter has a place of its own.</summary>
     /// <param name="thing">Comes with so many victories.</param>
     public static SceneObject At(Vector3 place, Template thing, int victories) =>
-        new("prize", new ObjectSpawner { spawnPrefabs = [new(thing)], UnlockCondition = victories, respawn = true, respawnOnlyInFreeSpace = true }) { LocalPosition = place, LocalRotation = Yaw.Turn(1) };
+        new("prize", new ObjectSpawner { spawnPrefabs = [new(thing)], UnlockCondition = victories, respawn = true, respawnOnlyInFreeSpace = true })
+        {
+            LocalPosition = place, LocalRotation = Yaw.Turn(1),
+        };
 
     /// <param name="places">Where bottles stand: one thing lies beside each, and the rest on their other side.</param>
     /// <param name="aside">Where there is room.</param>

@@ -19,7 +19,8 @@ internal static class Splashes
         {
             playOnStart = false, rate = 110, life = (0.9f, 1), speed = (1, 1.1f), size = (0.085f, 0.1f), spread = 2, gravity = 0.6f, stretch = 0.045f, most = 700, diesOnHit = true,
             collidesWith = Ground | Layers.Mask(Layers.PlayerRole, Layers.EnemyRole), liesOn = Ground, lies = 9,
-        }, new ParticleRenderer { liquid = drink }, new Stains { shape = DecalShape.Puddle }, new ParticleFoamGenerator(), new ParticlePlaneSetter()) { Tag = "alcoholParticles" }),
+        }, new ParticleRenderer { liquid = drink }, new Stains { shape = DecalShape.Puddle }, new ParticleFoamGenerator(), new ParticlePlaneSetter())
+        { Tag = "alcoholParticles" }),
         new("Splash", () => new SceneObject("", new ParticleSystemAutoDestroy(), new ParticleSystem
         {
             playOnStart = false, loop = false, rate = 0, burst = 260, duration = 0.1f, life = (0.8f, 1.2f), speed = (0.3f, 5.5f), size = (0.02f, 0.09f), spread = 180, radius = 0.22f,

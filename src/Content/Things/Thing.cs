@@ -145,7 +145,10 @@ internal sealed record Thing(string Name, float Mass, Stuff Of, [CallerFilePath]
     private static void Whistle(SceneObject thing, objectController prop)
     {
         prop.shakingSounds = [];
-        thing.Add(new SceneObject("Throw", new AudioSource { SpatialBlend = 1, MinDistance = 4, Volume = 0.7f }, new SimpleThrowSoundEffectLogic { objectControllerLogic = prop, throwAudioSFX = Sounds.Swings }));
+        thing.Add(new SceneObject("Throw", new AudioSource { SpatialBlend = 1, MinDistance = 4, Volume = 0.7f }, new SimpleThrowSoundEffectLogic
+        {
+            objectControllerLogic = prop, throwAudioSFX = Sounds.Swings,
+        }));
     }
 
     /// <summary>It is held, strikes, clatters, breaks and is cleared away like any other thing.</summary>

@@ -69,6 +69,7 @@ public sealed class SoundDevice : IDisposable
         ((delegate* unmanaged[Cdecl]<delegate* unmanaged[Cdecl]<byte*, int, byte*, int, byte*, void>, int>)setHandler)(&Ignore);
 
         [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-        static void Ignore(byte* file, int line, byte* function, int error, byte* format) { }
+        static void Ignore(byte* file, int line, byte* function, int error, byte* format)
+        { }
     }
 }

@@ -27,12 +27,12 @@ public static class Preferences
     public static void Open(string? path)
     {
         lock (writing)
-        lock (gate)
-        {
-            changes.Clear();
-            file = path is null ? null : new SettingsFile(Path.GetFullPath(path));
-            values = file?.Open() ?? [];
-        }
+            lock (gate)
+            {
+                changes.Clear();
+                file = path is null ? null : new SettingsFile(Path.GetFullPath(path));
+                values = file?.Open() ?? [];
+            }
     }
 
     // Anybody may have written into the file: whoever asks for a number says what it may be, and gets no other.

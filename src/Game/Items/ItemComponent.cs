@@ -124,5 +124,6 @@ public abstract class ItemComponent : Component
 
     /// <summary>A limb knows whose it is, and so does the hull of somebody half asleep.</summary>
     private static EnemyBip? EnemyOf(SceneObject thing) =>
-        thing.Get<EnemyBip>() ?? thing.Get<DisabledCharacterCollision>()?.bip ?? thing.GetAbove<CWRigidBody>()?.ownerBipedal as EnemyBip ?? thing.Get<GrabbableEntity>()?.enemyBip ?? thing.GetBelow<EnemyBip>();
+        thing.Get<EnemyBip>() ?? thing.Get<DisabledCharacterCollision>()?.bip
+            ?? thing.GetAbove<CWRigidBody>()?.ownerBipedal as EnemyBip ?? thing.Get<GrabbableEntity>()?.enemyBip ?? thing.GetBelow<EnemyBip>();
 }

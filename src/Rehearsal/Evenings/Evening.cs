@@ -81,7 +81,7 @@ public sealed class Evening : IDisposable
         if (Vector3.Distance(at, PracticeBar.Inside) < 3.5f || Vector3.Distance(at, Player.Object.Position) < 1.5f) return;
         var obstacle = new NavObstacle { Radius = 0, HalfSize = new(0.5f, 0.3f) };
         chairs.Add(Scenes.Add(new SceneObject("fallen chair", obstacle)
-            { Position = at, Rotation = Yaw.Turn(Chance.Range(0, 3f)) }));
+        { Position = at, Rotation = Yaw.Turn(Chance.Range(0, 3f)) }));
     }
 
     /// <summary>The player: stands for some seconds, then goes somewhere else. Nobody pushes him.</summary>

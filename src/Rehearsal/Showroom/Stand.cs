@@ -14,7 +14,8 @@ public sealed class Stand(SceneObject place, IReadOnlyList<string> names) : Comp
 
     private readonly SceneObject column = new("column",
         new MeshView(Shapes.Turned(Stone, 48, (0, 0.7f), (ColumnTop - 0.06f, 0.7f), (ColumnTop, 0.64f), (ColumnTop, 0))),
-        new CylinderCollider { Radius = 0.68f, Height = ColumnTop, Center = new(0, ColumnTop / 2, 0) }) { Layer = Layers.Scene };
+        new CylinderCollider { Radius = 0.68f, Height = ColumnTop, Center = new(0, ColumnTop / 2, 0) })
+    { Layer = Layers.Scene };
     private readonly Camera camera = new() { rank = 900, fieldOfView = FieldOfView };
     private readonly TextView board = new() { size = new(1, 1.2f), height = 0.05f, align = Align.Left, onTop = true };
     private int next;
@@ -92,7 +93,8 @@ public sealed class Stand(SceneObject place, IReadOnlyList<string> names) : Comp
     public void Show(string name)
     {
         if (Shown.Exists()) Shown.Root.DestroyNow();
-        foreach (var left in GrabbableEntity.Known.Where(static thing => thing is { IsGrabbed: false, GrabType: GrabbableEntity.GrabbableType.Object }).ToArray()) left.Object.Root.DestroyNow(); // what stood on the last one
+        // what stood on the last one
+        foreach (var left in GrabbableEntity.Known.Where(static thing => thing is { IsGrabbed: false, GrabType: GrabbableEntity.GrabbableType.Object }).ToArray()) left.Object.Root.DestroyNow();
         next = names.ToList().IndexOf(name) + 1;
         Shown = Exhibit.Make(name, place.Position, place.Rotation);
         bool isPerson = Shown.GetBelow<Bipedal>(inactive: true) is not null;

@@ -88,7 +88,8 @@ internal sealed class ConstableBuilder
             servo = Hang("waist", "Servo", new AudioSource { Clip = Robots.Servo, Loop = true, SpatialBlend = 1, MinDistance = 4, MaxDistance = 40 }),
         };
         Animator.Object.Add(new SceneObject("NearArea", new BossNearArea { agent = agent },
-            new SphereCollider { Radius = 14, IsTrigger = true, LooksEvery = 3 }, new RigidBody { IsKinematic = true }) { Layer = Layers.NearArea });
+            new SphereCollider { Radius = 14, IsTrigger = true, LooksEvery = 3 }, new RigidBody { IsKinematic = true })
+        { Layer = Layers.NearArea });
         var (claw, rope) = Claw();
         var hook = new BossHook { claw = claw, rope = rope, view = view, bipedal = body, outSound = Robots.Winch };
         var sparks = top.Add(Sparks(22, waits: true).Build());
@@ -96,12 +97,21 @@ internal sealed class ConstableBuilder
         foreach (var part in picture.Children.Where(static part => part == part.Parent!.Child("faces") || part.Name.StartsWith("loose.", StringComparison.Ordinal)).ToArray())
             part.DestroyNow();
 
-        var twitch = new SkeletonTwitch { skeletonBones = [.. ((string[])["torso", "head", "lUpperArm", "rUpperArm", "lLowerArm", "rLowerArm"]).Select(Animator.Bone)], isAnimated = true, bonesToTwitch = 1, maxRotation = 14, Enabled = false };
-        var ticks = new AttackWindUpSounds { windUpSounds = [.. Robots.Ticks.Select(static (tick, i) => new WindUpSound(MathF.Sqrt(i / (Robots.Ticks.Length - 1f)), tick))], audioSource = Hang("torso", "Ticks", new AudioSource { SpatialBlend = 1, MinDistance = 8, MaxDistance = 60 }) };
+        var twitch = new SkeletonTwitch
+        {
+            skeletonBones = [.. ((string[])["torso", "head", "lUpperArm", "rUpperArm", "lLowerArm", "rLowerArm"]).Select(Animator.Bone)],
+            isAnimated = true, bonesToTwitch = 1, maxRotation = 14, Enabled = false,
+        };
+        var ticks = new AttackWindUpSounds
+        {
+            windUpSounds = [.. Robots.Ticks.Select(static (tick, i) => new WindUpSound(MathF.Sqrt(i / (Robots.Ticks.Length - 1f)), tick))],
+            audioSource = Hang("torso", "Ticks", new AudioSource { SpatialBlend = 1, MinDistance = 8, MaxDistance = 60 }),
+        };
         foreach (Component part in (Component[])[twitch, ticks, sounds, face, siren, torso, hook, agent]) top.Add(part);
         top.Add(new BossActionController
         {
-            faceController = face, sirenController = siren, hook = hook, soundsController = sounds, torsoControl = torso, complaints = complaints, verdicts = verdicts, skeletonTwitch = twitch, windUpSoundsController = ticks, steam = Steam(), sparks = sparks.Get<ParticleSystem>()!,
+            faceController = face, sirenController = siren, hook = hook, soundsController = sounds, torsoControl = torso, complaints = complaints,
+            verdicts = verdicts, skeletonTwitch = twitch, windUpSoundsController = ticks, steam = Steam(), sparks = sparks.Get<ParticleSystem>()!,
             dust = dust, impact = Sparks(260), without = without, remains = left,
             windUp = Robots.WindUp, stomp = Robots.Stomp, tears = Robots.TearsOff, hiss = Robots.Steam,
         });

@@ -28,7 +28,8 @@ public sealed class Airport : Bar
         Detector(Add(hall.Area("detector")));
         Board(hall.One("departures"));
         foreach (var (i, (who, at, degrees)) in Extras.Index())
-            if (who.Sits == "") foreach (var part in Furniture.Laid(Travel.Cases[i % Travel.Cases.Length], at + Vector3.Transform(Vector3.UnitX, Yaw.Turn(float.DegreesToRadians(degrees))) * 1.5f, degrees)) Add(part);
+            if (who.Sits == "")
+                foreach (var part in Furniture.Laid(Travel.Cases[i % Travel.Cases.Length], at + Vector3.Transform(Vector3.UnitX, Yaw.Turn(float.DegreesToRadians(degrees))) * 1.5f, degrees)) Add(part);
         Queue([.. hall["post"].Select(post => Put(Travel.BarrierPost, post))], hall["ribbon"]);
         HighLine(hall["line"]);
         Plane(Part("plane")!);
@@ -105,7 +106,11 @@ public sealed class Airport : Bar
         var (wide, high) = (place.Scale.X, place.Scale.Y);
         var board = new SceneObject("Departures") { LocalPosition = place.Position, LocalRotation = place.Rotation };
         board.Add(new AudioSource { SpatialBlend = 0.3f, MinDistance = 20 });
-        board.Add(new DepartureBoard { times = Column("TIME", 0, 0.17f), passengers = Column("PASSENGER", 0.18f, 0.44f), remarks = Column("REMARKS", 0.64f, 0.36f), gong = HallSounds.Gong, call = HallSounds.LastCall });
+        board.Add(new DepartureBoard
+        {
+            times = Column("TIME", 0, 0.17f), passengers = Column("PASSENGER", 0.18f, 0.44f), remarks = Column("REMARKS", 0.64f, 0.36f),
+            gong = HallSounds.Gong, call = HallSounds.LastCall,
+        });
         Add(board);
 
         TextView Column(string title, float from, float share)
@@ -133,7 +138,10 @@ public sealed class Airport : Bar
             tied.Add(new SceneObject("cloth", new MeshView(cloth)) { LocalPosition = new(place.Scale.X / 2, 0, 0), LocalScale = new(place.Scale.X, 0.17f, 0.02f) });
             Add(tied);
             var tape = new RibbonManager { ribbon = tied, snap = Sounds.Swings[0], pullA = PostAt(middle - half), pullB = PostAt(middle + half) };
-            Add(new SceneObject("queue", tape, new AdjustClientCollider(), new BoxCollider { Size = new(place.Scale.X, 1, 0.5f), IsTrigger = true }) { LocalPosition = middle, LocalRotation = place.Rotation });
+            Add(new SceneObject("queue", tape, new AdjustClientCollider(), new BoxCollider { Size = new(place.Scale.X, 1, 0.5f), IsTrigger = true })
+            {
+                LocalPosition = middle, LocalRotation = place.Rotation,
+            });
         }
 
         SceneObject PostAt(Vector3 end) => posts.MinBy(post => Vector3.DistanceSquared(post.Position with { Y = end.Y }, end))!;

@@ -32,7 +32,8 @@ public sealed class AlleyBar : Bar
         {
             var home = Homes.Children[id];
             home.Get<CharacterSpot>()!.NPC_ID = id >= Guests.Length ? -1 : id < Refuge ? id : id == Refuge ? 0 : id - 1; // in the order of their arrival
-            home.Add(new SceneObject("next", new CharacterSpot { NPC_ID = -1 })).Position = new(home.Position.X - Stretch, 0, Math.Clamp(home.Position.Z, -4, 4)); // nobody follows from corner to corner
+            // nobody follows from corner to corner
+            home.Add(new SceneObject("next", new CharacterSpot { NPC_ID = -1 })).Position = new(home.Position.X - Stretch, 0, Math.Clamp(home.Position.Z, -4, 4));
         }
         CutOff(Homes.Children[0], Homes.Children[Refuge]);
         Add(Carton.Around(Home(AlleyBarGuests.Zed), Array.IndexOf(Guests, AlleyBarGuests.Zed)));
@@ -128,7 +129,10 @@ public sealed class AlleyBar : Bar
 
     private void Drum(SceneObject embers)
     {
-        var fireplace = Add(new SceneObject("Drum", new TiredTube { lamps = fire }, new SphereCollider { Radius = 0.7f, IsTrigger = true, Center = new(0, 0.5f, 0) }, new Flame(), new DamageVisualEffectDealer { element = Element.Fire }) { LocalPosition = embers.Position });
+        var fireplace = Add(new SceneObject("Drum", new TiredTube { lamps = fire },
+            new SphereCollider { Radius = 0.7f, IsTrigger = true, Center = new(0, 0.5f, 0) }, new Flame(),
+                new DamageVisualEffectDealer { element = Element.Fire })
+        { LocalPosition = embers.Position });
         fireplace.Add(Flames.Large.Build());
     }
 

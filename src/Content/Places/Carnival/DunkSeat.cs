@@ -39,7 +39,11 @@ internal static class DunkSeat
         // As long as he sits there, he has something to say every now and then.
         seat.Add(new LoopComponent { activationEventList = [OnStart], deactivationEventList = [falls], loopDelayToActive = 9, loopDelayToDeactivate = 5, onFinishActivationEventList = [calls] });
         seat.Add(new NPCEventReceiverComponent { npcID = guest, useEnemyEvents = false, eventToCall = speaks, activationEventList = [calls] });
-        var mouth = seat.Add(new NPCExpressionComponent { activationEventList = [speaks], callDialogue = true, dialogType = DialogType.Taunts, overrideEmotional = true, emotionType = EmotionType.MildAmusement });
+        var mouth = seat.Add(new NPCExpressionComponent
+        {
+            activationEventList = [speaks], callDialogue = true, dialogType = DialogType.Taunts, overrideEmotional = true,
+            emotionType = EmotionType.MildAmusement,
+        });
         mouth.activateEvents.Add(() => mouth.dialogType = mouth.dialogType == DialogType.Taunts ? DialogType.Casual : DialogType.Taunts); // about others, then about himself
         seat.Add(Sound(disc, Sounds.MetalKnocks, falls));
         seat.Add(Sound(board, [Sounds.Cheer], falls));

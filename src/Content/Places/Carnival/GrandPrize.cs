@@ -28,7 +28,10 @@ internal static class GrandPrize
 
     private static SceneObject Watching(SceneObject wheel)
     {
-        SceneObject[] places = [.. Enumerable.Range(0, Bulbs).Select(static i => MathF.SinCos(i * MathF.Tau / Bulbs)).Select(static at => new SceneObject("bulb") { LocalPosition = new(at.Cos * Rim, at.Sin * Rim, Front) })];
+        SceneObject[] places = [.. Enumerable.Range(0, Bulbs).Select(static i => MathF.SinCos(i * MathF.Tau / Bulbs)).Select(static at => new SceneObject("bulb")
+        {
+            LocalPosition = new(at.Cos * Rim, at.Sin * Rim, Front),
+        })];
         var bulbs = FairBoard.Bulbs(places, out var row);
         foreach (var bulb in row.Children) bulb.LocalScale = new(Large);
         row.Add(new Clockwork());
@@ -46,8 +49,16 @@ internal static class GrandPrize
         var gold = new Material("prize rim") { Colour = new(0.8f, 0.5f, 0.12f, 1), Roughness = 0.3f, Metal = 0.5f };
         var board = new SceneObject("Grand prize board", new MeshView(Shapes.Box(new(Wide, High, 0.16f), wood))) { LocalPosition = Board };
         board.Add(new SceneObject("rim", new MeshView(Shapes.Box(new(Wide + 0.2f, High + 0.2f, 0.1f), gold))) { LocalPosition = new(0, 0, 0.05f) });
-        board.Add(new SceneObject("mast", new MeshView(Shapes.Box(new(0.24f, Board.Y, 0.24f), gold)), new BoxCollider { Size = new(0.24f, Board.Y, 0.24f) }) { LocalPosition = new(0, -Board.Y / 2, 0.2f), Layer = Layers.Scene });
-        board.Add(new SceneObject("words", new TextView { Text = YOX_LanguageSystem.Sign("GRAND PRIZE"), size = new(Wide * 0.9f, High * 0.5f), height = 0.62f, colour = new(1, 0.62f, 0.16f, 1), isHeadline = true }) { LocalPosition = new(0, 0.28f, -0.1f) });
+        board.Add(new SceneObject("mast", new MeshView(Shapes.Box(new(0.24f, Board.Y, 0.24f), gold)), new BoxCollider { Size = new(0.24f, Board.Y, 0.24f) })
+        {
+            LocalPosition = new(0, -Board.Y / 2, 0.2f), Layer = Layers.Scene,
+        });
+        board.Add(new SceneObject("words", new TextView
+        {
+            Text = YOX_LanguageSystem.Sign("GRAND PRIZE"), size = new(Wide * 0.9f, High * 0.5f),
+            height = 0.62f, colour = new(1, 0.62f, 0.16f, 1), isHeadline = true
+        })
+        { LocalPosition = new(0, 0.28f, -0.1f) });
         SceneObject[] places = [.. FairGame.All.Select(static (_, i) => new SceneObject("lamp") { LocalPosition = new((i - (FairGame.All.Length - 1) / 2f) * 0.54f, -0.42f, -0.1f) })];
         var lamps = FairBoard.Bulbs(places, out var row).lamps;
         row.Get<GameLightGroup>()!.activationEventList.Clear(); // each is lit by itself

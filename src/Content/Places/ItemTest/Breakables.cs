@@ -46,7 +46,8 @@ internal static class Breakables
         pig.Add(new DamageOnHitBase { minVelocityForDamage = 4 });
         yield return pig;
         yield return new SceneObject("column", new MeshView(Shapes.Turned(Stone, 24, (0, 0.5f), (High - 0.1f, 0.38f), (High, 0.45f), (High, 0))),
-            new CylinderCollider { Radius = 0.45f, Height = High, Center = new(0, High / 2, 0) }, new DamageableReceiver { targetDestructibleObj = pig }, new DamageOnHitBase { minVelocityForDamage = 6 })
+            new CylinderCollider { Radius = 0.45f, Height = High, Center = new(0, High / 2, 0) },
+                new DamageableReceiver { targetDestructibleObj = pig }, new DamageOnHitBase { minVelocityForDamage = 6 })
         {
             LocalPosition = at, Layer = Layers.Scene,
         };

@@ -57,7 +57,8 @@ public sealed class RooftopBar : Bar
         Cake(roof.One("cake"));
         for (int i = 0; i < 6; i++) Add(Furniture.Laid(Barware.BeerGlass, roof.One("cake").Position + Vector3.Transform(Vector3.UnitZ * 1.72f, Yaw.Turn((i + 0.5f) * MathF.Tau / 6)))[0]);
         foreach (var part in Linen.Tablecloth(roof.One("cake").Position, radius: 2.04f, size: 5.4f)) Add(part);
-        foreach (var seat in (SceneObject[])[Cushions.Cube(new(-47.6f, 0.1f, -12.5f)), Cushions.Cube(new(-47.2f, 0.1f, -22.6f)), Cushions.Ball(new(-47.8f, 0.1f, -15.2f))]) Add(seat); // beside the pool
+        // beside the pool
+        foreach (var seat in (SceneObject[])[Cushions.Cube(new(-47.6f, 0.1f, -12.5f)), Cushions.Cube(new(-47.2f, 0.1f, -22.6f)), Cushions.Ball(new(-47.8f, 0.1f, -15.2f))]) Add(seat);
         Helicopter(Manager.policeCar!);
         Watch(from: new(-54, 9, -3), middle: new(-45, 3, -18), size: new(22, 6, 34));
         Watch(from: new(-11, 9, -3), middle: new(-21, 3, -18), size: new(22, 6, 34));
@@ -154,7 +155,8 @@ public sealed class RooftopBar : Bar
             new StreetBelow { thuds = Sounds.Falls, carAlarm = RoofSounds.CarAlarm }, new EnemyBackCheck { delayToDestroyEnemy = StreetBelow.Lies, unlockAchievement = true }));
 
         void Below(Vector3 middle, Vector3 size) => Add(new SceneObject("Edge", new BoxCollider { Size = size, IsTrigger = true },
-            new EnemyFallArea { stayDown = true }, new FallingEffect { fallingAudioClip = RoofSounds.Screams, audioSource = voice }) { LocalPosition = middle });
+            new EnemyFallArea { stayDown = true }, new FallingEffect { fallingAudioClip = RoofSounds.Screams, audioSource = voice })
+        { LocalPosition = middle });
     }
 
     /// <summary>Four letters and some roses are all that keeps people on the roof.</summary>
@@ -209,7 +211,8 @@ public sealed class RooftopBar : Bar
         {
             shape = ParticleShape.Smoke, rate = 22, life = (1.2f, 2.2f), speed = (3.5f, 6), size = (0.5f, 1.1f), growth = 1.6f, spread = 12, radius = 2, gravity = -0.05f,
             startColour = new(1, 0.75f, 0.6f, 0.12f), endColour = new(0.6f, 0.5f, 0.8f, 0),
-        }) { Position = grate.Position, Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitX, -MathF.PI / 2) });
+        })
+        { Position = grate.Position, Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitX, -MathF.PI / 2) });
     }
 
     /// <summary>An infinity pool: it ends where the roof does, and takes along whoever is in it.</summary>

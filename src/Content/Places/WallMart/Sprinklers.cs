@@ -22,8 +22,10 @@ internal static class Sprinklers
                 spray.Add(Head(new(x, Ceiling, z)));
         spray.Add(new SceneObject("Water", new ParticleSystem
         {
-            rate = 50, life = (1.2f, 1.3f), speed = (0.2f, 0.6f), size = (0.04f, 0.07f), spread = 12, gravity = 0.7f, stretch = 0.05f, collides = true, diesOnHit = true, collidesWith = Layers.Mask(Layers.Scene),
-        }, new ParticleRenderer { liquid = Liquid.Water }) { LocalPosition = Leak - Vector3.UnitX * 0.15f, LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitX, MathF.PI / 2) });
+            rate = 50, life = (1.2f, 1.3f), speed = (0.2f, 0.6f), size = (0.04f, 0.07f), spread = 12,
+            gravity = 0.7f, stretch = 0.05f, collides = true, diesOnHit = true, collidesWith = Layers.Mask(Layers.Scene),
+        }, new ParticleRenderer { liquid = Liquid.Water })
+        { LocalPosition = Leak - Vector3.UnitX * 0.15f, LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitX, MathF.PI / 2) });
         return spray;
     });
 
@@ -31,7 +33,8 @@ internal static class Sprinklers
     {
         shape = ParticleShape.Drop, loop = false, duration = Seconds - 2, rate = 150, most = 260, life = (0.9f, 1.3f), speed = (2, 6), size = (0.025f, 0.06f),
         spread = 100, gravity = 0.7f, stretch = 0.07f, startColour = new(0.75f, 0.88f, 0.95f, 0.5f), endColour = new(0.75f, 0.88f, 0.95f, 0.2f), bounce = 0.12f,
-    }, new ParticlePlaneSetter(), new BoxCollider { Size = new(Wide * 0.8f, Wide, 8), Center = new(0, 0, 5), IsTrigger = true }, new SprinklerCollision { fireSprinklerData = drenched }, new DamageVisualEffectDealer { element = Element.Water })
+    }, new ParticlePlaneSetter(), new BoxCollider { Size = new(Wide * 0.8f, Wide, 8), Center = new(0, 0, 5), IsTrigger = true },
+        new SprinklerCollision { fireSprinklerData = drenched }, new DamageVisualEffectDealer { element = Element.Water })
     {
         LocalPosition = at, LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitX, MathF.PI / 2),
     };

@@ -30,7 +30,10 @@ public sealed class WallMart : Bar
         Add(ToyHeap.On(new(-10, 0, -12.6f)));
         Alarm(Part("alarm")!);
         foreach (var offer in Parts("bargain")) offer.Add(new SpinBehaviour { speed = 0.35f });
-        Add(new SceneObject("Round the shelves", new Spline { Points = [new(21, 5.5f, -6), new(22.5f, 5, 4), new(15, 5.5f, 6), new(9.8f, 5, 2), new(9.8f, 4.5f, -6.5f), new(3, 5, -8), new(-3.5f, 5.5f, -4), new(-3.5f, 5, 5), new(3, 5, 8.5f), new(9.8f, 3, 7)] }));
+        Add(new SceneObject("Round the shelves", new Spline
+        {
+            Points = [new(21, 5.5f, -6), new(22.5f, 5, 4), new(15, 5.5f, 6), new(9.8f, 5, 2), new(9.8f, 4.5f, -6.5f), new(3, 5, -8), new(-3.5f, 5.5f, -4), new(-3.5f, 5, 5), new(3, 5, 8.5f), new(9.8f, 3, 7)],
+        }));
         Add(Balloons.GiantDog.Build()).SetPose(new(17.5f, 0.05f, -9.5f), Yaw.Turn(-0.6f));
         Add(new SceneObject("Sprinklers", new FireSupression { foamHolder = Sprinklers.Spray }));
         foreach (var (tool, up) in (ReadOnlySpan<(Template, float)>)[(Motors.HedgeTrimmer, 5.5f), (Motors.WeedWhacker, 3.9f), (Motors.BeltSander, 2.5f)])
@@ -42,7 +45,8 @@ public sealed class WallMart : Bar
         foreach (var part in StorePhone.OnWall(new(-5.6f, 3.3f, 14.96f), MathF.PI, room.One("loudspeaker").Position)) Add(part);
         Add(Surveillance.OnWall(new(-17.95f, 7.7f, 0), MathF.PI / 2, low: -40, high: 40));
         Add(Surveillance.OnWall(new(17, 6.7f, -14.95f), 0));
-        foreach (var part in Desks.Built(Desks.Tin, new(-11.25f, 2.22f, 5.1f), -MathF.PI / 2, [(Toys.WhoopeeCushion, new(0, 0, 0), Yaw.Turn(0.5f)), (Toys.JoyBuzzer, new(0.3f, 0.08f, -0.45f), Quaternion.Identity)])) Add(part);
+        foreach (var part in Desks.Built(Desks.Tin, new(-11.25f, 2.22f, 5.1f), -MathF.PI / 2,
+            [(Toys.WhoopeeCushion, new(0, 0, 0), Yaw.Turn(0.5f)), (Toys.JoyBuzzer, new(0.3f, 0.08f, -0.45f), Quaternion.Identity)])) Add(part);
         foreach (var part in Desks.Built(Desks.Tin, new(-11.25f, 2.22f, -5.4f), -MathF.PI / 2, [(Guns.AutoPistol, new(0, 0.08f, -0.1f), Desks.OnItsSide)])) Add(part);
         Add(PlasticGary.At(DancesAt, Yaw.Turn(-MathF.PI / 2), scale: 1, isSolid: true)).Add(new NavObstacle { Radius = 1 });
         Fridge(Part("fridge")!, Add(room.Area("fridgeSeal")));

@@ -15,7 +15,11 @@ public static class Barware
     public static readonly Template Plate = new Thing("Plate", 0.4f, Stuff.Glass) { BreaksAt = 4, Punch = 6, Hurt = 12 };
     public static readonly Template Ashtray = new Thing("Ashtray", 0.8f, Stuff.Glass) { BreaksAt = 9, Punch = 8, Hurt = 14 };
     public static readonly Template NapkinBox = new Thing("NapkinBox", 0.6f, Stuff.Metal) { BreaksAt = 8, Knocks = 2, Punch = 5, Hurt = 14 };
-    public static readonly Template CashRegister = new Thing("CashRegister", 9, Stuff.Metal) { Use = ItemUse.Carry, BreaksAt = 8, Knocks = 2, Punch = 4, Hurt = 60, Grip = 12, Parts = static _ => [new ObjectHitSounds { sounds = Sounds.Change, hitSoundVolume = 0.6f }] };
+    public static readonly Template CashRegister = new Thing("CashRegister", 9, Stuff.Metal)
+    {
+        Use = ItemUse.Carry, BreaksAt = 8, Knocks = 2, Punch = 4, Hurt = 60, Grip = 12,
+        Parts = static _ => [new ObjectHitSounds { sounds = Sounds.Change, hitSoundVolume = 0.6f }],
+    };
 
     /// <summary>One of each, as they come.</summary>
     public static readonly Template[] Bottles = [BeerBottle, WineBottle, BeerBottle, WhiskeyBottle, BeerBottle, VodkaBottle, BeerBottle, RumBottle, Champagne.Bottle];

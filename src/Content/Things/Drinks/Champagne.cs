@@ -12,14 +12,20 @@ public static class Champagne
 
     private static readonly Template Foam = new("ChampagneFoam", static () => new SceneObject("", new ParticleSystem
     {
-        playOnStart = false, rate = 300, most = 700, life = (0.7f, 1), speed = (7, 9), size = (0.06f, 0.12f), spread = 4, gravity = 0.7f, drag = 0.4f, stretch = 0.03f, collides = true, diesOnHit = true,
+        playOnStart = false, rate = 300, most = 700, life = (0.7f, 1), speed = (7, 9), size = (0.06f, 0.12f),
+        spread = 4, gravity = 0.7f, drag = 0.4f, stretch = 0.03f, collides = true, diesOnHit = true,
         collidesWith = Layers.Mask(Layers.EnemyRole, Layers.Scene, Layers.PropsLayer), liesOn = Layers.Mask(Layers.Scene), lies = 6,
-    }, new ParticleRenderer { liquid = Liquid.Foam }, new Stains { every = 0.08f }) { Tag = "HitCausingParticle" });
+    }, new ParticleRenderer { liquid = Liquid.Foam }, new Stains { every = 0.08f })
+    { Tag = "HitCausingParticle" });
 
     public static readonly Template Bottle = new Thing("ChampagneBottle", 1, Stuff.Glass)
     {
         BreaksAt = 7, Punch = 10, Hurt = 15, Drink = 8, Juice = Wine,
-        Logic = static () => new objectController { shouldJetDrinkParticles = true, jetParticles = Foam, jetDuration = 4, jetParticlesAudioDelay = 0.15f, jetStartSoundClip = Bang, jetSoundClip = Hiss },
+        Logic = static () => new objectController
+        {
+            shouldJetDrinkParticles = true, jetParticles = Foam, jetDuration = 4, jetParticlesAudioDelay = 0.15f, jetStartSoundClip = Bang,
+            jetSoundClip = Hiss,
+        },
         Parts = static it =>
         {
             it.Child("jatBullet")!.Add(new BoxCollider { Size = new(0.11f, 0.14f, 0.11f), Center = new(0, 0.02f, 0) });

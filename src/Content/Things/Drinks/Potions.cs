@@ -29,7 +29,8 @@ public static class Potions
     private static readonly Template Aura = new("aura", static () => new SceneObject("", new LightCone { angle = 360, haze = 0, strength = 1.2f, reach = 3.5f }, new ParticleSystem
     {
         shape = ParticleShape.Star, glows = true, rate = 14, life = (0.8f, 1.4f), speed = (0.1f, 0.5f), size = (0.03f, 0.09f), spread = 180, radius = 0.25f, gravity = -0.03f,
-    }) { LocalPosition = new(0, 0.3f, 0) });
+    })
+    { LocalPosition = new(0, 0.3f, 0) });
 
     /// <summary>One of each, and a bottle that looks like any other.</summary>
     public static int Kinds => all.Length + 1;

@@ -49,7 +49,8 @@ public static class Fireworks
             var balls = new ParticleSystem
             {
                 shape = ParticleShape.Soft, playOnStart = false, rate = 1.6f, life = (1.6f, 1.7f), speed = (19, 21), size = (0.9f, 1.1f), spread = 1.5f, gravity = 0.25f, glows = true,
-                collides = true, bounce = 0, collidesWith = Layers.Mask(Layers.Scene, Layers.PropsLayer, Layers.EnemyRole, Layers.Character), startColour = new(1, 0.45f, 0.8f, 1), endColour = new(1, 0.7f, 0.3f, 1),
+                collides = true, bounce = 0, collidesWith = Layers.Mask(Layers.Scene, Layers.PropsLayer, Layers.EnemyRole, Layers.Character),
+                startColour = new(1, 0.45f, 0.8f, 1), endColour = new(1, 0.7f, 0.3f, 1),
             };
             it.Below("marker.muzzle")!.Add(new SceneObject("balls", balls));
             return
@@ -66,8 +67,10 @@ public static class Fireworks
     /// <summary>Sparks where the pin was, and a curl of smoke.</summary>
     private static readonly Template fuse = new("fuse", static () =>
     {
-        var sparks = new SceneObject("", new AutoDeleteParticleEmitter(), Blasts.Once(ParticleShape.Spark, 14, (0.1f, 0.35f), (1.5f, 5), (0.015f, 0.035f), 70, new(1, 0.85f, 0.5f, 1), new(1, 0.35f, 0.05f, 0), glows: true, gravity: 0.6f, stretch: 0.03f));
-        sparks.Add(new SceneObject("smoke", Blasts.Once(ParticleShape.Smoke, 7, (0.8f, 1.6f), (0.2f, 0.7f), (0.08f, 0.18f), 20, new(0.85f, 0.85f, 0.85f, 0.5f), new(0.9f, 0.9f, 0.9f, 0), drag: 0.5f, gravity: -0.05f)));
+        var sparks = new SceneObject("", new AutoDeleteParticleEmitter(),
+            Blasts.Once(ParticleShape.Spark, 14, (0.1f, 0.35f), (1.5f, 5), (0.015f, 0.035f), 70, new(1, 0.85f, 0.5f, 1), new(1, 0.35f, 0.05f, 0), glows: true, gravity: 0.6f, stretch: 0.03f));
+        sparks.Add(new SceneObject("smoke",
+            Blasts.Once(ParticleShape.Smoke, 7, (0.8f, 1.6f), (0.2f, 0.7f), (0.08f, 0.18f), 20, new(0.85f, 0.85f, 0.85f, 0.5f), new(0.9f, 0.9f, 0.9f, 0), drag: 0.5f, gravity: -0.05f)));
         return sparks;
     });
 

@@ -38,7 +38,11 @@ public static class Balloons
     };
 
     /// <summary>Heavy enough to stay where it lies.</summary>
-    public static readonly Template Balloon = new Thing("Balloon", 0.6f, Stuff.Soft) { Use = ItemUse.Touch, Belongs = ItemPlace.BeforeTheLips, Logic = static () => new TiedBalloon(), Parts = static _ => [new SimpleStickyObjectLogic()] };
+    public static readonly Template Balloon = new Thing("Balloon", 0.6f, Stuff.Soft)
+    {
+        Use = ItemUse.Touch, Belongs = ItemPlace.BeforeTheLips, Logic = static () => new TiedBalloon(),
+        Parts = static _ => [new SimpleStickyObjectLogic()],
+    };
 
     /// <summary>One of a bunch: its gum sits on a pole until somebody touches it.</summary>
     public static readonly Template PartyBalloon = new Thing("PartyBalloon", 0.6f, Stuff.Soft)
@@ -116,7 +120,8 @@ public static class Balloons
         protected override void OnFrame()
         {
             base.OnFrame();
-            bool isWanted = isGrabbed && entityGrabber.OrNull()?.playerBip is { isNetworked: false } && CameraRigs.cameraTransform is { } eye && Vector3.Distance(eye.Position, Object.Position) < AtTheLips;
+            bool isWanted = isGrabbed && entityGrabber.OrNull()?.playerBip is { isNetworked: false }
+                && CameraRigs.cameraTransform is { } eye && Vector3.Distance(eye.Position, Object.Position) < AtTheLips;
             float wanted = isWanted ? Reeled : isGrabbed ? InHand : String, step = 6 * Time.Delta;
             if (thread is not null && thread.Length != wanted) thread.Length = Math.Clamp(wanted, thread.Length - step, thread.Length + step);
             if (isDrawn && Floats is { } drawn) drawn.stringLength = Math.Clamp(wanted, drawn.stringLength - step, drawn.stringLength + step);

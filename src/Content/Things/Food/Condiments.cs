@@ -21,7 +21,8 @@ public static class Condiments
         var glob = new Template("Glob", () =>
         {
             var made = new SceneObject("Glob", new SphereCollider { Radius = 0.06f, Surface = Stuff.Soft.Surface }, new RigidBody { Mass = 0.1f, IsContinuous = true },
-                new SquirtableCondimentGlobLogic { colour = stain, isHot = sauce == Liquid.Mustard }) { Layer = Layers.PropsLayer };
+                new SquirtableCondimentGlobLogic { colour = stain, isHot = sauce == Liquid.Mustard })
+            { Layer = Layers.PropsLayer };
             made.Add(new SceneObject("model", new MeshView(drop.Value)) { LocalScale = new(0.6f) });
             return made;
         });

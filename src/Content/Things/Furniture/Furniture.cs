@@ -3,9 +3,21 @@ namespace LastOrders.Content;
 /// <summary>What one sits on, plays with and hits people with.</summary>
 public static class Furniture
 {
-    public static readonly Template Chair = new Thing("Chair", 4, Stuff.Wood) { BreaksAt = 5, Knocks = 3, Punch = 4, Hurt = 54, Grip = 20, Parts = static it => [.. Sweeps(it), new Perch(), new NavObstacle { Radius = 0.65f }] };
-    public static readonly Template BarStool = new Thing("BarStool", 4, Stuff.Wood) { BreaksAt = 5, Knocks = 3, Punch = 4, Hurt = 14, Grip = 20, Parts = static it => [.. Sweeps(it), new Perch { kind = PerchKind.stool }, new NavObstacle { Radius = 0.48f }, new InstantiateOnExplode { templates = [StoolLeg!], adjust = 0.3f }] };
-    public static readonly Template RoundTable = new Thing("RoundTable", 14, Stuff.Wood) { Use = ItemUse.Carry, BreaksAt = 7, Knocks = 3, Punch = 3, Hurt = 25, Grip = 10, Logic = static () => new objectController { freezeVelocityWhileIdle = true }, Parts = static _ => [new NavObstacle { Radius = 1.1f }] };
+    public static readonly Template Chair = new Thing("Chair", 4, Stuff.Wood)
+    {
+        BreaksAt = 5, Knocks = 3, Punch = 4, Hurt = 54, Grip = 20,
+        Parts = static it => [.. Sweeps(it), new Perch(), new NavObstacle { Radius = 0.65f }],
+    };
+    public static readonly Template BarStool = new Thing("BarStool", 4, Stuff.Wood)
+    {
+        BreaksAt = 5, Knocks = 3, Punch = 4, Hurt = 14, Grip = 20,
+        Parts = static it => [.. Sweeps(it), new Perch { kind = PerchKind.stool }, new NavObstacle { Radius = 0.48f }, new InstantiateOnExplode { templates = [StoolLeg!], adjust = 0.3f }],
+    };
+    public static readonly Template RoundTable = new Thing("RoundTable", 14, Stuff.Wood)
+    {
+        Use = ItemUse.Carry, BreaksAt = 7, Knocks = 3, Punch = 3, Hurt = 25, Grip = 10,
+        Logic = static () => new objectController { freezeVelocityWhileIdle = true }, Parts = static _ => [new NavObstacle { Radius = 1.1f }],
+    };
     public static readonly Template PoolCue = new Thing("PoolCue", 1, Stuff.Wood) { BreaksAt = 7, Knocks = 4, Punch = 8, Hurt = 10 };
     public static readonly Template BaseballBat = new Thing("BaseballBat", 1.5f, Stuff.Wood) { BreaksAt = 9, Knocks = 8, Punch = 8, Hurt = 8, Parts = Sweeps };
     public static readonly Template StoolLeg = new Thing("StoolLeg", 1, Stuff.Wood) { BreaksAt = 8, Knocks = 4, Punch = 8, Hurt = 14 };
@@ -61,7 +73,10 @@ public static class Furniture
     public static SceneObject[] Laid(Template thing, Vector3 at, float degrees = 0, int victories = 0)
     {
         if (victories > 0)
-            return [new("spawner", new ObjectSpawner { spawnPrefabs = [new(thing)], UnlockCondition = victories, respawn = true, respawnOnlyInFreeSpace = true }) { LocalPosition = at, LocalRotation = Yaw.Turn(float.DegreesToRadians(degrees)) }];
+            return [new("spawner", new ObjectSpawner { spawnPrefabs = [new(thing)], UnlockCondition = victories, respawn = true, respawnOnlyInFreeSpace = true })
+            {
+                LocalPosition = at, LocalRotation = Yaw.Turn(float.DegreesToRadians(degrees)),
+            }];
         var made = thing.Build();
         made.SetPose(at, Yaw.Turn(float.DegreesToRadians(degrees)));
         return [made, Restock(thing, made)];

@@ -50,7 +50,11 @@ public static partial class Gadgets
     };
 
     /// <summary>Rolls on by itself. Nobody here can ride it, as whoever treads on it finds out.</summary>
-    public static readonly Template Skateboard = new Thing("Skateboard", 1.5f, onWheels) { BreaksAt = 11, Knocks = 5, Punch = 6, Hurt = 12, Parts = static _ => [new Wheels(), new MovementSoundController { shakingSounds = [Rattle] }, new Slippery()] };
+    public static readonly Template Skateboard = new Thing("Skateboard", 1.5f, onWheels)
+    {
+        BreaksAt = 11, Knocks = 5, Punch = 6, Hurt = 12,
+        Parts = static _ => [new Wheels(), new MovementSoundController { shakingSounds = [Rattle] }, new Slippery()],
+    };
 
     /// <summary>For one face.</summary>
     public static readonly Template CreamPie = new Thing("CreamPie", 0.5f, Stuff.Soft)

@@ -10,7 +10,8 @@ public static partial class Gadgets
 
     private static readonly AudioClip Swish = new("Mopping", 0.9f, static () => new Sketch(1.1).Burst(0, 1400, 0.5, 0.15, 0.5, 1).Burst(0.45, 1000, 0.5, 0.15, 0.5, 0.8).Looped(0.2).Loud(-24).Samples);
 
-    private static readonly AudioClip Hum = new("MegaphoneHum", 1, static () => new Sketch(1.2).Sine(0, 100, 100, 0, 0.01, 30, 0.7).Sine(0, 300, 300, 0, 0.01, 30, 0.2).Burst(0, 3200, 0.8, 0.01, 30, 0.15).Looped(0.2).Loud(-32).Samples);
+    private static readonly AudioClip Hum =
+        new("MegaphoneHum", 1, static () => new Sketch(1.2).Sine(0, 100, 100, 0, 0.01, 30, 0.7).Sine(0, 300, 300, 0, 0.01, 30, 0.2).Burst(0, 3200, 0.8, 0.01, 30, 0.15).Looped(0.2).Loud(-32).Samples);
 
     /// <summary>For foreheads.</summary>
     public static readonly Template RubberStamp = new Thing("RubberStamp", 0.6f, Stuff.Wood) { Use = ItemUse.Touch, Punch = 4, Hurt = 10, Parts = static _ => [new Stamp { SoundClip = Thump }] };
@@ -38,7 +39,8 @@ public static partial class Gadgets
     private static readonly Template glob = new("GlueGlob", static () =>
     {
         var drop = new SceneObject("GlueGlob", new SphereCollider { Radius = 0.07f, Surface = Stuff.Soft.Surface }, new RigidBody { Mass = 0.15f, IsContinuous = true, RollingResistance = 40 },
-            new SuperGlueGlobLogic()) { Layer = Layers.PropsLayer, Tag = Glue };
+            new SuperGlueGlobLogic())
+        { Layer = Layers.PropsLayer, Tag = Glue };
         drop.Add(Model.Load("things/Paintball.glb").Build().Child("whole")!);
         foreach (var view in drop.GetAllBelow<MeshView>()) view.OwnMaterial().Colour = new(0.9f, 0.95f, 0.7f, 1);
         return drop;
@@ -51,7 +53,10 @@ public static partial class Gadgets
         Logic = static () => new SquirtableCondimentController { bulletCount = 12, firePower = 4, kick = 0.08f, fireSound = Bangs.Squirt, emptySound = Bangs.Click, bulletPrefab = glob },
     };
 
-    private static readonly SimpleReactionData HandsOverEars = new() { name = "Deafened", AnimationName = "Cover", AnimationDuration = 1.6f, canOverrideItself = false, dialogType = DialogType.BeingHit };
+    private static readonly SimpleReactionData HandsOverEars = new()
+    {
+        name = "Deafened", AnimationName = "Cover", AnimationDuration = 1.6f, canOverrideItself = false, dialogType = DialogType.BeingHit,
+    };
 
     /// <summary>An "o" that slides into an "i", through a horn.</summary>
     private static readonly AudioClip Oi = new("Oi", 0.75f, static () =>

@@ -11,7 +11,8 @@ public static partial class Gadgets
     private static readonly Template Powder = new("Fire_Extinguisher", static () => new SceneObject("", new ParticleSystem
     {
         shape = ParticleShape.Smoke, playOnStart = false, rate = 130, life = (0.8f, 1.7f), speed = (10, 17), size = (0.2f, 0.4f), growth = 7, spread = 9, drag = 1.6f, gravity = 0.03f,
-        startColour = new(0.92f, 0.94f, 0.96f, 0.8f), endColour = new(0.9f, 0.92f, 0.95f, 0), collides = true, bounce = 0.1f, collidesWith = Layers.Mask(Layers.Scene, Layers.EnemyRole, Layers.Character),
+        startColour = new(0.92f, 0.94f, 0.96f, 0.8f), endColour = new(0.9f, 0.92f, 0.95f, 0),
+        collides = true, bounce = 0.1f, collidesWith = Layers.Mask(Layers.Scene, Layers.EnemyRole, Layers.Character),
     }));
 
     /// <summary>Whoever stands in the cloud staggers out of it, and hats fly.</summary>
@@ -30,7 +31,8 @@ public static partial class Gadgets
     {
         shape = ParticleShape.Smoke, playOnStart = false, rate = 80, life = (0.35f, 0.6f), speed = (10, 14), size = (0.04f, 0.08f), growth = 6, spread = 6, drag = 1.2f, gravity = 0.1f,
         startColour = new(0.95f, 0.42f, 0.08f, 0.5f), endColour = new(0.9f, 0.35f, 0.1f, 0), collides = true, bounce = 0, collidesWith = Layers.Mask(Layers.Scene, Layers.EnemyRole, Layers.Character),
-    }) { Tag = "PepperSpray" });
+    })
+    { Tag = "PepperSpray" });
 
     /// <summary>Into the eyes, and he sees nothing for a while. Lit, it is a small flamethrower.</summary>
     public static readonly Template PepperSpray = new Thing("PepperSpray", 0.4f, Stuff.Metal)

@@ -47,7 +47,8 @@ public static class Guns
         Use = ItemUse.Aim, Punch = 5, Hurt = 10,
         Logic = static () => new PhysicalGunController
         {
-            bulletCount = 24, firePower = 5, force = 90, reactionData = Stung, kick = 0.3f, boltWay = 0.1f, fireSound = Bangs.Pop, emptySound = Bangs.Click, firePrefab = Blasts.PuffOfAir, bulletPrefab = bead,
+            bulletCount = 24, firePower = 5, force = 90, reactionData = Stung, kick = 0.3f, boltWay = 0.1f,
+            fireSound = Bangs.Pop, emptySound = Bangs.Click, firePrefab = Blasts.PuffOfAir, bulletPrefab = bead,
         },
     };
 
@@ -131,7 +132,8 @@ public static class Guns
             var muzzle = it.Below("marker.muzzle")!;
             var fire = new ParticleSystem
             {
-                shape = ParticleShape.Soft, playOnStart = false, rate = 130, life = (0.25f, 0.55f), speed = (13, 19), size = (0.16f, 0.3f), spread = 5, growth = 5, drag = 2, gravity = -0.25f, glows = true,
+                shape = ParticleShape.Soft, playOnStart = false, rate = 130, life = (0.25f, 0.55f),
+                speed = (13, 19), size = (0.16f, 0.3f), spread = 5, growth = 5, drag = 2, gravity = -0.25f, glows = true,
                 startColour = new(1, 0.6f, 0.2f, 0.75f), endColour = new(1, 0.12f, 0.01f, 0),
             };
             var gas = new ParticleSystem
@@ -170,7 +172,9 @@ public static class Guns
     /// <summary>Nobody sees it in the flames: it burns whom it meets, and lights what can burn.</summary>
     private static readonly Template flameBlob = new("flame", static () =>
     {
-        var blob = new SceneObject("", new SphereCollider { Radius = 0.15f }, new RigidBody { UseGravity = false }, new ProjectileBehavior { lifetime = 0.5f }, new SimpleSolidCollisionHurtLogic { damage = 0 }) { Layer = Layers.PropsLayer };
+        var blob = new SceneObject("", new SphereCollider { Radius = 0.15f }, new RigidBody { UseGravity = false },
+            new ProjectileBehavior { lifetime = 0.5f }, new SimpleSolidCollisionHurtLogic { damage = 0 })
+        { Layer = Layers.PropsLayer };
         blob.Add(new SceneObject("heat", new SphereCollider { Radius = 0.4f, IsTrigger = true }, new Flame()));
         return blob;
     });

@@ -15,7 +15,8 @@ public static class Motors
         Parts = static it =>
         {
             var (one, two) = (Ring(it), Ring(it));
-            Run(it, new(1.1f, 0.4f, 1.2f), new WeedWhackerLogic { rotorObject = it.Below("part.rotor"), dustShockwaveOne = one, dustShockwaveTwo = two }, "Whacker", 165, 0.25f, new(0.4f, 0.55f, 0.15f, 1));
+            Run(it, new(1.1f, 0.4f, 1.2f), new WeedWhackerLogic { rotorObject = it.Below("part.rotor"), dustShockwaveOne = one, dustShockwaveTwo = two },
+                "Whacker", 165, 0.25f, new(0.4f, 0.55f, 0.15f, 1));
             return [];
         },
     };
@@ -37,7 +38,8 @@ public static class Motors
         Use = ItemUse.Run, Punch = 4, Hurt = 16,
         Parts = static it =>
         {
-            Run(it, new(0.5f, 0.5f, 1.2f), new BeltSanderLogic { usageDuration = 10, rollers = [it.Below("part.roller.1")!, it.Below("part.roller.2")!] }, "Sander", 240, 0.2f, new(0.75f, 0.6f, 0.4f, 1));
+            Run(it, new(0.5f, 0.5f, 1.2f), new BeltSanderLogic { usageDuration = 10, rollers = [it.Below("part.roller.1")!, it.Below("part.roller.2")!] },
+                "Sander", 240, 0.2f, new(0.75f, 0.6f, 0.4f, 1));
             return [];
         },
     };
@@ -73,7 +75,8 @@ public static class Motors
     {
         var muzzle = it.Below("marker.muzzle")!;
         (tool.startAudioClip, tool.idleAudioClip, tool.hitAudioClip, tool.hitPropAudioClip, tool.stopAudioClip) =
-            (Whirr(name + "Start", hertz, 0.35, 1), Hum(name + "Idle", hertz, 0.4, -20), Hum(name + "Cuts", hertz * 0.78, 1.3, -14), Hum(name + "Grinds", hertz * 0.7, 2, -14), Whirr(name + "Stop", hertz, 1, 0.2));
+            (Whirr(name + "Start", hertz, 0.35, 1), Hum(name + "Idle", hertz, 0.4, -20),
+                Hum(name + "Cuts", hertz * 0.78, 1.3, -14), Hum(name + "Grinds", hertz * 0.7, 2, -14), Whirr(name + "Stop", hertz, 1, 0.2));
         (tool.idleParticle, tool.hitParticle, tool.hitPropParticle) = (Flying(chips with { W = 0.5f }, 14), Flying(new(0.95f, 0.75f, 0.6f, 0.9f), 70), Flying(chips, 110));
         foreach (var flying in (ParticleSystem[])[tool.idleParticle, tool.hitParticle, tool.hitPropParticle]) muzzle.Add(new SceneObject("chips", flying));
         tool.simpleShooterLogic = new SimpleRigidbodyShooterLogic { prefabToShoot = bite, shootForce = 16, shootInterval = every, prefabMass = 1, damage = costs };
@@ -83,7 +86,8 @@ public static class Motors
 
     private static ParticleSystem Flying(Vector4 colour, float rate) => new()
     {
-        shape = ParticleShape.Shard, playOnStart = false, rate = rate, life = (0.3f, 0.8f), speed = (2, 7), size = (0.02f, 0.07f), spread = 70, gravity = 0.8f, drag = 1, startColour = colour, endColour = colour with { W = 0 },
+        shape = ParticleShape.Shard, playOnStart = false, rate = rate, life = (0.3f, 0.8f), speed = (2, 7),
+        size = (0.02f, 0.07f), spread = 70, gravity = 0.8f, drag = 1, startColour = colour, endColour = colour with { W = 0 },
     };
 
     private static SceneObject Ring(SceneObject it)

@@ -12,7 +12,10 @@ internal static class Surveillance
     public static readonly Template Camera = new Thing("SecurityCamera", 2.4f, Stuff.Metal)
     {
         BreaksAt = 14, Knocks = 4, Punch = 6, Hurt = 16,
-        Parts = static it => [new AudioSource { SpatialBlend = 1, MinDistance = 4 }, new CCTVcamera { CameraObj = it.Child("part.head")!, lighting = it.Below("part.light")!, moveSound = Servo, detachSound = Torn }],
+        Parts = static it => [new AudioSource { SpatialBlend = 1, MinDistance = 4 }, new CCTVcamera
+        {
+            CameraObj = it.Child("part.head")!, lighting = it.Below("part.light")!, moveSound = Servo, detachSound = Torn,
+        }],
     };
 
     public static readonly Template Monitor = new Thing("SecurityMonitor", 6, Stuff.Glass)
@@ -24,7 +27,8 @@ internal static class Surveillance
             var screen = it.Child("marker.screen")!;
             screen.LocalRotation = Quaternion.Identity;
             screen.Add(glass);
-            var sparks = new SceneObject("sparks", Blasts.Once(ParticleShape.Spark, 60, (0.2f, 0.8f), (2, 9), (0.02f, 0.05f), 180, new(0.7f, 0.85f, 1, 1), new(0.3f, 0.4f, 1, 0), glows: true, gravity: 0.8f, stretch: 0.03f));
+            var sparks = new SceneObject("sparks",
+                Blasts.Once(ParticleShape.Spark, 60, (0.2f, 0.8f), (2, 9), (0.02f, 0.05f), 180, new(0.7f, 0.85f, 1, 1), new(0.3f, 0.4f, 1, 0), glows: true, gravity: 0.8f, stretch: 0.03f));
             sparks.SetActive(false);
             if (it.Child(ExploderObject.FragmentContainer)?.Children.FirstOrDefault() is { } remains) remains.Add(new startShock { activateObj = remains.Add(sparks) });
             return [new CRTmonitor { monitorRender = glass }];

@@ -3,10 +3,22 @@ namespace LastOrders.Content;
 /// <summary>What is twisted, bent or braided out of something long; and what hangs on a rope that lies over something else.</summary>
 public static class Cords
 {
-    private static readonly Material Candy = new("liquorice") { Colour = new(0.018f, 0.012f, 0.014f, 1), Roughness = 0.3f }, Leaves = new("wreath") { Colour = new(0.05f, 0.16f, 0.045f, 1), Roughness = 0.8f };
-    private static readonly Material Ribbon = new("ribbon") { Colour = new(0.6f, 0.02f, 0.03f, 1), Roughness = 0.4f }, Gold = new("gold cord") { Colour = new(0.75f, 0.46f, 0.1f, 1), Roughness = 0.5f };
-    private static readonly Material Hemp = new("hemp") { Colour = new(0.62f, 0.44f, 0.24f, 1), Roughness = 0.9f }, Zinc = new("zinc") { Colour = new(0.42f, 0.45f, 0.47f, 1), Roughness = 0.4f, Metal = 0.7f };
-    private static readonly Material Rubber = new("balloon dog") { Colour = new(0.08f, 0.3f, 0.75f, 1), Roughness = 0.15f }, Paper = new("lantern") { Colour = new(0.9f, 0.42f, 0.12f, 1), Glow = new(1.6f, 0.6f, 0.12f), Roughness = 0.9f };
+    private static readonly Material Candy = new("liquorice") { Colour = new(0.018f, 0.012f, 0.014f, 1), Roughness = 0.3f }, Leaves = new("wreath")
+    {
+        Colour = new(0.05f, 0.16f, 0.045f, 1), Roughness = 0.8f,
+    };
+    private static readonly Material Ribbon = new("ribbon") { Colour = new(0.6f, 0.02f, 0.03f, 1), Roughness = 0.4f }, Gold = new("gold cord")
+    {
+        Colour = new(0.75f, 0.46f, 0.1f, 1), Roughness = 0.5f,
+    };
+    private static readonly Material Hemp = new("hemp") { Colour = new(0.62f, 0.44f, 0.24f, 1), Roughness = 0.9f }, Zinc = new("zinc")
+    {
+        Colour = new(0.42f, 0.45f, 0.47f, 1), Roughness = 0.4f, Metal = 0.7f,
+    };
+    private static readonly Material Rubber = new("balloon dog") { Colour = new(0.08f, 0.3f, 0.75f, 1), Roughness = 0.15f }, Paper = new("lantern")
+    {
+        Colour = new(0.9f, 0.42f, 0.12f, 1), Glow = new(1.6f, 0.6f, 0.12f), Roughness = 0.9f,
+    };
 
     private static readonly AudioClip Chew = new("Liquorice", 0.5f, static () => new Sketch(0.5)
         .Burst(0, 520, 0.8, 0.01, 0.09, 1).Burst(0.16, 430, 0.8, 0.01, 0.1, 0.8).Burst(0.32, 500, 0.8, 0.01, 0.08, 0.6).Faded().Loud(-20).Samples);
@@ -14,7 +26,11 @@ public static class Cords
     /// <summary>A star that was twisted while it was warm. Whoever eats it has a black tongue.</summary>
     public static readonly Template Liquorice = new Thing("Liquorice", 0.2f, Stuff.Soft)
     {
-        Belongs = ItemPlace.Mouth, BreaksAt = 1, Logic = static () => new FoodObject { eatSound = Chew, eatParticles = Splashes.Crumbs(new(0.02f, 0.015f, 0.018f)), smashParticles = Splashes.Crumbs(new(0.02f, 0.015f, 0.018f), 24) },
+        Belongs = ItemPlace.Mouth, BreaksAt = 1, Logic = static () => new FoodObject
+        {
+            eatSound = Chew, eatParticles = Splashes.Crumbs(new(0.02f, 0.015f, 0.018f)),
+            smashParticles = Splashes.Crumbs(new(0.02f, 0.015f, 0.018f), 24),
+        },
         Shape = static () =>
         {
             const float Long = 0.9f;
@@ -22,7 +38,9 @@ public static class Cords
             for (int bite = 0; bite < 3; bite++)
             {
                 float left = Long * (1 - bite * 0.33f);
-                stick.Add(new SceneObject(bite == 0 ? "whole" : "phase." + bite, Drawn(Candy, new(0.06f, Sides: 20, Cuts: 12, Lay: 2.6f, Corners: 5, Dents: 0.38f), new(0, -Long / 2, 0), new(0.015f, -Long / 2 + left / 2, 0), new(0, -Long / 2 + left, 0))));
+                stick.Add(new SceneObject(bite == 0 ? "whole"
+                    : "phase." + bite, Drawn(Candy, new(0.06f, Sides: 20, Cuts: 12, Lay: 2.6f, Corners: 5, Dents: 0.38f),
+                        new(0, -Long / 2, 0), new(0.015f, -Long / 2 + left / 2, 0), new(0, -Long / 2 + left, 0))));
             }
             return WithGrips(stick, new(0, -0.3f, 0));
         },
@@ -36,8 +54,10 @@ public static class Cords
             static float Knots(float along) => 0.3f + 0.7f * MathF.Sqrt(MathF.Abs(MathF.Sin(along * MathF.PI * 11)));
             Vector3[] line =
             [
-                new(0, 0.62f, 0.62f), new(0, 0.66f, 0.42f), new(0.1f, 0.86f, 0.4f), new(0, 0.66f, 0.36f), new(-0.1f, 0.86f, 0.4f), new(0, 0.64f, 0.34f), new(0, 0.44f, 0.24f), new(0.11f, 0.05f, 0.28f), new(0, 0.42f, 0.22f),
-                new(-0.11f, 0.05f, 0.28f), new(0, 0.42f, 0.18f), new(0, 0.42f, -0.22f), new(0.11f, 0.05f, -0.26f), new(0, 0.42f, -0.26f), new(-0.11f, 0.05f, -0.26f), new(0, 0.42f, -0.28f), new(0, 0.72f, -0.46f),
+                new(0, 0.62f, 0.62f), new(0, 0.66f, 0.42f), new(0.1f, 0.86f, 0.4f), new(0, 0.66f, 0.36f),
+                    new(-0.1f, 0.86f, 0.4f), new(0, 0.64f, 0.34f), new(0, 0.44f, 0.24f), new(0.11f, 0.05f, 0.28f), new(0, 0.42f, 0.22f),
+                new(-0.11f, 0.05f, 0.28f), new(0, 0.42f, 0.18f), new(0, 0.42f, -0.22f), new(0.11f, 0.05f, -0.26f),
+                    new(0, 0.42f, -0.26f), new(-0.11f, 0.05f, -0.26f), new(0, 0.42f, -0.28f), new(0, 0.72f, -0.46f),
             ];
             var dog = new SceneObject("dog", new BoxCollider { Size = new(0.34f, 0.85f, 1.05f), Center = new(0, 0.45f, 0.06f) });
             dog.Add(new SceneObject("whole", Drawn(Rubber, new(0.075f, Sides: 10, Cuts: 7, Girth: Knots), line)));
@@ -58,7 +78,8 @@ public static class Cords
         }
         static float Bushy(float along) => 1 + 0.14f * MathF.Sin(along * 160) + 0.1f * MathF.Sin(along * 71);
         return new("wreath", Drawn(Leaves, new(0.2f, Sides: 21, Cuts: 5, Lay: 1.4f, Corners: 7, Dents: 0.42f, Girth: Bushy), ring),
-            Drawn(Ribbon, new(0.21f, Sides: 5, Cuts: 5, Strands: 2, Lay: 1.2f, Apart: 0.8f, Girth: static _ => 0.28f / 0.56f), ring)) { LocalPosition = middle, LocalRotation = Yaw.Turn(yaw) };
+            Drawn(Ribbon, new(0.21f, Sides: 5, Cuts: 5, Strands: 2, Lay: 1.2f, Apart: 0.8f, Girth: static _ => 0.28f / 0.56f), ring))
+        { LocalPosition = middle, LocalRotation = Yaw.Turn(yaw) };
     }
 
     /// <summary>Holds a curtain back, when somebody remembers to. Two golden strands with air between them, and a tassel.</summary>
@@ -94,7 +115,10 @@ public static class Cords
     {
         Punch = 4, Hurt = 14, Shape = static () =>
         {
-            var bucket = new SceneObject("bucket", new MeshView(Shapes.Turned(Zinc, 14, (0, 0), (0, 0.24f), (0.5f, 0.33f), (0.5f, 0.3f), (0.36f, 0.28f), (0.36f, 0))), new CylinderCollider { Radius = 0.3f, Height = 0.5f, Center = new(0, 0.25f, 0) });
+            var bucket = new SceneObject("bucket", new MeshView(Shapes.Turned(Zinc, 14, (0, 0), (0, 0.24f), (0.5f, 0.33f), (0.5f, 0.3f), (0.36f, 0.28f), (0.36f, 0))), new CylinderCollider
+            {
+                Radius = 0.3f, Height = 0.5f, Center = new(0, 0.25f, 0),
+            });
             var bow = new Vector3[9];
             for (int i = 0; i < bow.Length; i++) bow[i] = new(-MathF.Cos(i * MathF.PI / 8) * 0.32f, 0.46f + MathF.Sin(i * MathF.PI / 8) * 0.2f, 0);
             bucket.Add(new SceneObject("bow", Drawn(Zinc, new(0.014f, Sides: 4, Cuts: 1), bow)));
@@ -112,7 +136,8 @@ public static class Cords
         for (int i = 0; i < count; i++)
         {
             float share = (i + 1f) / (count + 1);
-            lanterns[i] = new SceneObject("lantern", new MeshView(Shapes.Turned(Paper, 14, (-0.42f, 0.1f), (-0.3f, 0.3f), (0, 0.4f), (0.3f, 0.3f), (0.42f, 0.1f))), new SphereCollider { Radius = 0.38f },
+            lanterns[i] = new SceneObject("lantern",
+                new MeshView(Shapes.Turned(Paper, 14, (-0.42f, 0.1f), (-0.3f, 0.3f), (0, 0.4f), (0.3f, 0.3f), (0.42f, 0.1f))), new SphereCollider { Radius = 0.38f },
                 new RigidBody { Mass = 0.5f, Damping = 0.5f, AngularDamping = 0.6f }, new GlowCard { colour = new(1, 0.5f, 0.18f), radius = 1.6f, strength = 0.35f })
             {
                 Layer = Layers.PropsLayer, LocalPosition = Vector3.Lerp(from, to, share) - new Vector3(0, length * 0.8f * share * (1 - share) + 0.5f, 0),
@@ -132,7 +157,11 @@ public static class Cords
         var hook = new SceneObject("shuttle", new MeshView(Shapes.Box(new(0.4f), Zinc)), new ropeTest()) { LocalPosition = at };
         var weight = Bucket(3).Build();
         weight.LocalPosition = at - new Vector3(0, 4.6f, 0);
-        var rope = new Rope { from = new Pin(hook), to = new Pin(weight, new(0, 0.62f, 0)), Length = 4, points = 10, layers = Hangings.Loose, material = Hemp, look = new Tube.Look(0.05f, Cuts: 4, Strands: 3, Lay: 1.6f) };
+        var rope = new Rope
+        {
+            from = new Pin(hook), to = new Pin(weight, new(0, 0.62f, 0)), Length = 4, points = 10, layers = Hangings.Loose, material = Hemp,
+            look = new Tube.Look(0.05f, Cuts: 4, Strands: 3, Lay: 1.6f),
+        };
         var solver = new SoftSolver { fineness = 1.5f };
         hook.Add(new SceneObject("rules", solver));
         hook.Add(new KordSetup { kordSolver = solver, kordRope = [rope] });

@@ -14,11 +14,13 @@ public static partial class Ropes
             Vector4 white = new(0.9f, 0.96f, 1, 0.6f), gone = white with { W = 0 };
             var spray = new ParticleSystem
             {
-                shape = ParticleShape.Drop, playOnStart = false, rate = 240, life = (0.3f, 0.6f), speed = (16, 21), size = (0.03f, 0.09f), spread = 2.5f, gravity = 0.4f, drag = 0.5f, stretch = 0.05f, startColour = white, endColour = gone,
+                shape = ParticleShape.Drop, playOnStart = false, rate = 240, life = (0.3f, 0.6f), speed = (16, 21),
+                size = (0.03f, 0.09f), spread = 2.5f, gravity = 0.4f, drag = 0.5f, stretch = 0.05f, startColour = white, endColour = gone,
             };
             var splash = new ParticleSystem
             {
-                shape = ParticleShape.Smoke, playOnStart = false, rate = 45, life = (0.2f, 0.5f), speed = (1, 5), size = (0.15f, 0.35f), spread = 180, growth = 3, gravity = 0.5f, drag = 1, startColour = white, endColour = gone,
+                shape = ParticleShape.Smoke, playOnStart = false, rate = 45, life = (0.2f, 0.5f), speed = (1, 5),
+                size = (0.15f, 0.35f), spread = 180, growth = 3, gravity = 0.5f, drag = 1, startColour = white, endColour = gone,
             };
             var muzzle = it.Child("marker.muzzle")!;
             muzzle.Add(new SceneObject("Water", spray));

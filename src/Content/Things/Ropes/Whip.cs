@@ -28,15 +28,25 @@ public static partial class Ropes
     /// <summary>The bull's. With a handle at either end: one hand lashes out with the other end, two hold somebody off.</summary>
     public static readonly Template Reins = new Thing("Reins", 0.6f, Stuff.Soft)
     {
-        Punch = 3, Hurt = 6, BreaksAt = 7, Knocks = 30, Logic = static () => new LashHandle(), Shape = static () => ReinHandle(new SceneObject("marker.lash") { LocalPosition = new(0, 0.26f, 0), LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitX, -MathF.PI / 2) }),
+        Punch = 3, Hurt = 6, BreaksAt = 7, Knocks = 30, Logic = static () => new LashHandle(), Shape = static () => ReinHandle(new SceneObject("marker.lash")
+        {
+            LocalPosition = new(0, 0.26f, 0), LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitX, -MathF.PI / 2),
+        }),
         Parts = static it =>
         {
             var end = ReinHandle();
             (end.Name, end.Layer) = ("rein", Layers.PropsLayer);
             foreach (var part in (Component[])[
-                new RigidBody { Mass = 0.5f, MaxSpeed = 30, AngularDamping = 0.5f }, new objectController { hitSoundClip = Stuff.Wood.Knocks[0], groundHitSounds = Stuff.Wood.Knocks, extraForceOnHit = 3, extraDamageOnHit = 6 },
+                new RigidBody { Mass = 0.5f, MaxSpeed = 30, AngularDamping = 0.5f }, new objectController
+                {
+                    hitSoundClip = Stuff.Wood.Knocks[0], groundHitSounds = Stuff.Wood.Knocks, extraForceOnHit = 3, extraDamageOnHit = 6,
+                },
                 new GrabbableEntity { hasObjectController = true }]) end.Add(part);
-            var strap = new VerletChain { controller1 = it.Child("marker.lash")!, controller2 = end, WHIP_LENGTH = 3.4f, WHIP_SEGMENTS = 9, material = Leather, look = new Tube.Look(0.05f, Sides: 8, Cuts: 3, Corners: 2, Dents: 0.7f), crack = Sounds.WhipCracks, broken = Sounds.WhipCracks[1] };
+            var strap = new VerletChain
+            {
+                controller1 = it.Child("marker.lash")!, controller2 = end, WHIP_LENGTH = 3.4f, WHIP_SEGMENTS = 9, material = Leather,
+                look = new Tube.Look(0.05f, Sides: 8, Cuts: 3, Corners: 2, Dents: 0.7f), crack = Sounds.WhipCracks, broken = Sounds.WhipCracks[1],
+            };
             it.Add(new SceneObject("strap", strap));
             return [new Swung { reach = 6, keepsOff = 2.5f, keys = Lashing }];
         },
@@ -51,7 +61,9 @@ public static partial class Ropes
 
     private static SceneObject ReinHandle(params ReadOnlySpan<SceneObject> markers)
     {
-        var handle = new SceneObject("handle", new MeshView(Shapes.Turned(Leather, 10, (-0.26f, 0), (-0.26f, 0.05f), (-0.1f, 0.038f), (0.1f, 0.038f), (0.26f, 0.05f), (0.26f, 0))), new CapsuleCollider { Radius = 0.05f, Height = 0.52f });
+        var handle = new SceneObject("handle",
+            new MeshView(Shapes.Turned(Leather, 10, (-0.26f, 0), (-0.26f, 0.05f), (-0.1f, 0.038f), (0.1f, 0.038f), (0.26f, 0.05f), (0.26f, 0))),
+                new CapsuleCollider { Radius = 0.05f, Height = 0.52f });
         foreach (var marker in markers) handle.Add(marker);
         foreach (string point in (string[])[GrabbableEntity.GrabPointLeft, GrabbableEntity.GrabPointRight]) handle.Add(new SceneObject(point));
         return handle;

@@ -22,7 +22,11 @@ public static class PlasmaLamp
             var strikes = Arc(core, width: 0.07f);
             for (int i = 0; i < Idle; i++) core.Add(new SceneObject("idle", new PlasmaThread { radius = Glass, number = i, arc = Arc(core, width: 0.013f, isCalm: true) }));
             core.Add(new SceneObject("glow", new GlowCard { colour = new(0.42f, 0.12f, 1), radius = 0.85f, strength = 0.6f }));
-            var shock = new ConductionShockComponent { activationEventList = [OnGrab], requiredReceiverElement = Element.Electric, spreadingDistance = 1.5f, layerMask = People | Layers.Mask(Layers.PropsLayer), lightningConduit = strikes };
+            var shock = new ConductionShockComponent
+            {
+                activationEventList = [OnGrab], requiredReceiverElement = Element.Electric, spreadingDistance = 1.5f,
+                layerMask = People | Layers.Mask(Layers.PropsLayer), lightningConduit = strikes,
+            };
             shock.onPlayerShock += _ => Startle(it);
             return
             [

@@ -29,9 +29,16 @@ public static class Sparks
         Use = ItemUse.Touch, Punch = 2,
         Parts = static it =>
         {
-            var sparks = it.Below("marker.muzzle")!.Add(new SceneObject("sparks", Currents.Crackle(9), new AudioSource { SpatialBlend = 1, Clip = Currents.Buzz, Loop = true, PlayOnStart = true, Volume = 0.25f, MinDistance = 3 },
+            var sparks = it.Below("marker.muzzle")!.Add(new SceneObject("sparks", Currents.Crackle(9), new AudioSource
+            {
+                SpatialBlend = 1, Clip = Currents.Buzz, Loop = true, PlayOnStart = true, Volume = 0.25f, MinDistance = 3,
+            },
                 new SphereCollider { Radius = 0.2f, IsTrigger = true }, new DamageVisualEffectDealer { element = Element.Electric }));
-            return [new LiveWire { lightningFX = Currents.Arc, smokeFX = Currents.Smoke, shockedReaction = Currents.Shocked("LiveWire", 3), shockSounds = Currents.Zaps, timeOfLightningEffect = 3, sparkParticleObject = sparks }];
+            return [new LiveWire
+            {
+                lightningFX = Currents.Arc, smokeFX = Currents.Smoke, shockedReaction = Currents.Shocked("LiveWire", 3), shockSounds = Currents.Zaps,
+                timeOfLightningEffect = 3, sparkParticleObject = sparks,
+            }];
         },
     };
 

@@ -9,7 +9,11 @@ public static class Thrown
     public static readonly Template Dart = new Thing("Dart", 0.6f, Stuff.Wood) { Use = ItemUse.Throw, IsShot = true, Logic = static () => new DartController(), Parts = static _ => [new DartGrab()] };
 
     /// <summary>Nothing but a kick ends that earlier; and he comes to where he lies.</summary>
-    private static readonly SmokeReaction OutCold = new() { name = "Out cold", AnimationName = "Idle", AnimationDuration = 6, fallDownOnBegin = true, forceFullRagdoll = true, fallBackReactionData = new SimpleReactionData { AnimationName = "Idle" } };
+    private static readonly SmokeReaction OutCold = new()
+    {
+        name = "Out cold", AnimationName = "Idle", AnimationDuration = 6, fallDownOnBegin = true, forceFullRagdoll = true,
+        fallBackReactionData = new SimpleReactionData { AnimationName = "Idle" },
+    };
 
     private static readonly ReactionSequenceCaller Drowsy = new()
     {
@@ -44,7 +48,11 @@ public static class Thrown
     };
 
     /// <summary>A strike, one way or the other.</summary>
-    public static readonly Template BowlingBall = new Thing("BowlingBall", 7, Stuff.Wood) { Moves = Sounds.Rolls, Use = ItemUse.Throw, Punch = 3, Hurt = 14, Grip = 40, Logic = static () => new BowlingBallLogic(), Parts = static _ => [new InvisibleSeekerLogic { distanceToSeek = 9 }] };
+    public static readonly Template BowlingBall = new Thing("BowlingBall", 7, Stuff.Wood)
+    {
+        Moves = Sounds.Rolls, Use = ItemUse.Throw, Punch = 3, Hurt = 14, Grip = 40, Logic = static () => new BowlingBallLogic(),
+        Parts = static _ => [new InvisibleSeekerLogic { distanceToSeek = 9 }],
+    };
 
     /// <summary>Pressed onto a back it stays there all evening.</summary>
     public static readonly Template StickyNote = new Thing("StickyNote", 0.1f, Stuff.Soft) { Use = ItemUse.Touch, Parts = static _ => [new PostIt { sounds = [Bangs.Paper] }] };

@@ -10,7 +10,9 @@ public static partial class Toys
     private static readonly AudioClip Crunch = new("Crunch", 0.9f, static () =>
     {
         var s = new Sketch(0.9).Burst(0, 700, 0.7, 0.01, 0.3, 0.6);
-        for (int i = 0; i < 40; i++) s.Strike(s.Noise.Range(0, 0.55), [s.Noise.Pitch(1500, 6000)], 0.05, s.Noise.Range(0.1, 0.4)).Burst(s.Noise.Range(0, 0.55), s.Noise.Pitch(1800, 7000), 1, 0.0002, 0.01, s.Noise.Range(0.2, 0.6));
+        for (int i = 0; i < 40; i++)
+            s.Strike(s.Noise.Range(0, 0.55), [s.Noise.Pitch(1500, 6000)], 0.05,
+                s.Noise.Range(0.1, 0.4)).Burst(s.Noise.Range(0, 0.55), s.Noise.Pitch(1800, 7000), 1, 0.0002, 0.01, s.Noise.Range(0.2, 0.6));
         return s.Driven(1.4).InRoom(0.3, 0.1, 0.1).Faded().Loud(-17).Samples;
     });
 

@@ -28,11 +28,16 @@ public static partial class Toys
         {
             var flame = it.Child("marker.flame")!.Add(new SceneObject("burning", new SphereCollider { Radius = 0.14f, IsTrigger = true }, new Flame()));
             Flames.Small.Make(flame);
-            var onCake = new CollisionDetectionComponent { activationEventList = [OnStart, OnDrop], deactivationEventList = [OnGrab], invokeActionEvents = false, customActivationEventTypeOnEnter = OnCustomActionTwo };
+            var onCake = new CollisionDetectionComponent
+            {
+                activationEventList = [OnStart, OnDrop], deactivationEventList = [OnGrab], invokeActionEvents = false,
+                customActivationEventTypeOnEnter = OnCustomActionTwo,
+            };
             onCake.targetingFilter = new ItemComponentTargetFilter { names = cakes };
             var birthday = new CountTypesComponent
             {
-                activationEventList = [OnCustomActionOne], deactivationEventList = [OnGrab], targetType = typeof(Flame), targetCount = 3, castLayers = Things, isTarget = static thing => cakes.Contains(thing.Name),
+                activationEventList = [OnCustomActionOne], deactivationEventList = [OnGrab], targetType = typeof(Flame),
+                targetCount = 3, castLayers = Things, isTarget = static thing => cakes.Contains(thing.Name),
             };
             birthday.OnCountReached.Add(() => Celebrate(it));
             return

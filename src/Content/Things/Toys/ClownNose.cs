@@ -20,7 +20,11 @@ public static partial class Toys
             [
                 heads, new GetNPCBodyPartComponent { activationEventList = [OnCollisionTriggerEnter], targetBodyPart = BodyParts.nosePoint, eventToCall = OnCustomActionOne },
                 Sound(it, Honk, OnCustomActionOne), new FaceSoundComponent { activationEventList = [OnCustomActionOne], deactivationEventList = [OnGrab], sound = Honk },
-                new WearableComponent { attachTypes = BaseWearable.AttachType.Player, _playerLocation = PropLocation.LocationEnum.Nose, playerLocationMultiplayer = PropLocation.LocationEnum.Nose, wearSound = Honk, bipedalDamageReceiveSoundEffect = Honk },
+                new WearableComponent
+                {
+                    attachTypes = BaseWearable.AttachType.Player, _playerLocation = PropLocation.LocationEnum.Nose,
+                    playerLocationMultiplayer = PropLocation.LocationEnum.Nose, wearSound = Honk, bipedalDamageReceiveSoundEffect = Honk,
+                },
             ];
         },
     };

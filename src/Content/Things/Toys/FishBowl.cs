@@ -14,8 +14,10 @@ public static partial class Toys
         {
             it.Add(new SceneObject("eyes", new SphereCollider { Radius = 1.1f, IsTrigger = true }, new ApplyForceToObjectComponent
             {
-                setDirectionByImpact = true, setForceByImpact = true, detectCollisionUsingTrigger = true, selfActivationOnCollisionOrTriggerEnter = true, forceMode = ForceMode.Impulse, targetObject = it.Get<RigidBody>(), mostByImpact = 1.2f,
-            }) { Layer = Layers.PropsLayer });
+                setDirectionByImpact = true, setForceByImpact = true, detectCollisionUsingTrigger = true,
+                selfActivationOnCollisionOrTriggerEnter = true, forceMode = ForceMode.Impulse, targetObject = it.Get<RigidBody>(), mostByImpact = 1.2f,
+            })
+            { Layer = Layers.PropsLayer });
             return
             [
             new CollisionDetectionComponent { activationEventList = [OnStart, OnDrop], deactivationEventList = [OnCollisionEnter], minimumCollisionVelocity = 0.9f },

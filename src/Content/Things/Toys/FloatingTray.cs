@@ -18,7 +18,11 @@ public static partial class Toys
             Serve(it);
             var hangs = new GluePhysicsControlComponent { enableOnComponentActivate = false, activationEventList = [OnDrop], deactivationEventList = [OnGrab] };
             var rises = new MoveToTargetComponent { deactivationEventList = [OnGrab], UsePhysicsToMove = false, MovementForce = 0.5f };
-            var load = new CountFixedJointComponent { activationEventList = [OnDrop], deactivationEventList = [OnGrab], targetCount = 3, castRadius = 0.05f, castLayers = Things, clearCountEventAfterActivation = false };
+            var load = new CountFixedJointComponent
+            {
+                activationEventList = [OnDrop], deactivationEventList = [OnGrab], targetCount = 3, castRadius = 0.05f, castLayers = Things,
+                clearCountEventAfterActivation = false,
+            };
             load.OnCountReached.Add(() =>
             {
                 rises.TargetPosition = Physics.Ray(it.Position, Vector3.UnitY, Highest, out var ceiling, Layers.Mask(Layers.Scene)) ? ceiling.Point - Vector3.UnitY * BelowCeiling : it.Position;
@@ -42,7 +46,11 @@ public static partial class Toys
         for (int i = 0; i < round.Length; i++)
         {
             float angle = MathF.Tau * i / round.Length;
-            tray.Add(new SceneObject("place", new ObjectSpawner { spawnPrefabs = [.. round.Select(static drink => new ObjectSpawner.SpawnPrefab(drink))], dontDoRandomSpawn = true, isGroup = true, objectSpawnerParent = waiter })
+            tray.Add(new SceneObject("place", new ObjectSpawner
+            {
+                spawnPrefabs = [.. round.Select(static drink => new ObjectSpawner.SpawnPrefab(drink))], dontDoRandomSpawn = true, isGroup = true,
+                objectSpawnerParent = waiter,
+            })
             {
                 LocalPosition = new(0.27f * MathF.Cos(angle), 0.05f, 0.27f * MathF.Sin(angle)),
             });

@@ -16,7 +16,8 @@ public static partial class Toys
             var fate = new ColorSortComponent { mesh = it.Child("part.answer")!.Get<View>(), glow = 1, colors = [new(0.05f, 0.9f, 0.1f, 1), new(1, 0.05f, 0.03f, 1), new(1, 0.55f, 0.02f, 1)] };
             var thinking = new DelayComponent { activationEventList = [OnShakeObjectEnd], delay = 0.8f };
             thinking.onDelayFinishedEvents.Add(fate.ActivateComponent);
-            return [new ShakeDetectionComponent { activationEventList = [OnGrab], deactivationEventList = [OnDrop], shakeAmount = 1, thresholdInSeconds = 0.15f }, thinking, fate, Sound(it, Oracle, OnDelayFinished)];
+            return [new ShakeDetectionComponent { activationEventList = [OnGrab], deactivationEventList = [OnDrop],
+                shakeAmount = 1, thresholdInSeconds = 0.15f }, thinking, fate, Sound(it, Oracle, OnDelayFinished)];
         },
     };
 }

@@ -19,7 +19,11 @@ public static partial class Toys
             [
                 new GunTriggerComponent { isTimeLimited = true, uses = 300 },
                 new SimpleObjectActivatorComponent { activationEventList = [OnGunTriggerStart], deactivationEventList = [OnGunTriggerEnd], target = dot },
-                new PositionOnRaycastComponent { activationEventList = [OnGunTriggerStart], deactivationEventList = [OnGunTriggerEnd], raycastOrigin = muzzle, TransformToMove = dot, maxDistance = 60 },
+                new PositionOnRaycastComponent
+                {
+                    activationEventList = [OnGunTriggerStart], deactivationEventList = [OnGunTriggerEnd], raycastOrigin = muzzle,
+                    TransformToMove = dot, maxDistance = 60,
+                },
                 spotted, beep,
             ];
         },

@@ -3,7 +3,11 @@ namespace LastOrders.Content;
 public static partial class Toys
 {
     /// <summary>He looks down at himself, and forgets what he wanted.</summary>
-    private static readonly LifebuoyReactionData InTheRing = new() { name = "Lifebuoy", AnimationName = "LoopBlind", AnimationDuration = 10, canOverrideItself = false, combatOnEnd = false, hitSound = Sounds.SoftThuds };
+    private static readonly LifebuoyReactionData InTheRing = new()
+    {
+        name = "Lifebuoy", AnimationName = "LoopBlind", AnimationDuration = 10, canOverrideItself = false, combatOnEnd = false,
+        hitSound = Sounds.SoftThuds,
+    };
 
     /// <summary>Over the head and down to the elbows. For ten seconds he goes wherever somebody pulls him.</summary>
     public static readonly Template Lifebuoy = new Thing("Lifebuoy", 1.2f, Stuff.Soft)

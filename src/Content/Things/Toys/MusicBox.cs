@@ -43,11 +43,13 @@ public static partial class Toys
             var up = it.Add(new SceneObject("up") { LocalPosition = stage.LocalPosition + new Vector3(0, Risen, 0) });
             var leaf = new SetTransformPosRotComponent
             {
-                activationEventList = [OnGunTriggerStart, OnCustomActionTwo], targetTransform = lid, steps = [new(shut, Quaternion.CreateFromAxisAngle(Vector3.UnitX, -1.9f)), new(shut, Quaternion.Identity)],
+                activationEventList = [OnGunTriggerStart, OnCustomActionTwo], targetTransform = lid,
+                steps = [new(shut, Quaternion.CreateFromAxisAngle(Vector3.UnitX, -1.9f)), new(shut, Quaternion.Identity)],
             };
             var lift = new SetTransformPosRotComponent
             {
-                activationEventList = [OnGunTriggerStart, OnDelayFinished], targetTransform = stage, steps = [new(default, Quaternion.Identity, 0.5f, Like: up), new(stage.LocalPosition, Quaternion.Identity, 0.7f)],
+                activationEventList = [OnGunTriggerStart, OnDelayFinished], targetTransform = stage,
+                steps = [new(default, Quaternion.Identity, 0.5f, Like: up), new(stage.LocalPosition, Quaternion.Identity, 0.7f)],
             };
             var (first, last) = (new GenericItemComponentActivator { activationEventList = [OnGunTriggerStart] }, new GenericItemComponentActivator { activationEventList = [OnCustomActionOne] });
             var dress = new MaterialSortComponent { target = view, materials = glazes, allMaterials = true };
@@ -63,22 +65,26 @@ public static partial class Toys
                 first, last, dress, leaf, lift, new GunTriggerComponent { uses = float.MaxValue },
                 new AnimationTriggerComponent
                 {
-                    activationEventList = [OnGunTriggerStart], parameterType = AnimationTriggerComponent.ParameterType.Trigger, parameterName = Waltz, startsAt = Finale, animator = figure, onFinishedActivationEvent = OnCustomActionOne,
+                    activationEventList = [OnGunTriggerStart], parameterType = AnimationTriggerComponent.ParameterType.Trigger,
+                    parameterName = Waltz, startsAt = Finale, animator = figure, onFinishedActivationEvent = OnCustomActionOne,
                 },
                 new AnimationTriggerComponent
                 {
-                    activationEventList = [OnGunTriggerStart], deactivationEventList = [OnCustomActionOne], parameterType = AnimationTriggerComponent.ParameterType.Float, parameterName = "Speed", floatValue = 1, animator = figure,
+                    activationEventList = [OnGunTriggerStart], deactivationEventList = [OnCustomActionOne],
+                    parameterType = AnimationTriggerComponent.ParameterType.Float, parameterName = "Speed", floatValue = 1, animator = figure,
                 },
                 new DelayComponent { activationEventList = [OnCustomActionOne], delay = 0.2f, breakDelayOnDisabled = false },
                 new DelayComponent { activationEventList = [OnCustomActionOne], delay = 0.6f, breakDelayOnDisabled = false, invokeItemAction = false, activationEventType = OnCustomActionTwo },
                 new SimpleObjectActivatorComponent { activationEventList = [OnGunTriggerStart], deactivationEventList = [OnCustomActionTwo], target = lamp },
                 new ParticleEmitterComponent
                 {
-                    activationEventList = [OnGunTriggerStart], deactivationEventList = [OnCustomActionOne], particles = Notes(it), followPathTransform = lamp, path = Spiral(it, top.LocalPosition), pathDuration = 5.5f,
+                    activationEventList = [OnGunTriggerStart], deactivationEventList = [OnCustomActionOne],
+                    particles = Notes(it), followPathTransform = lamp, path = Spiral(it, top.LocalPosition), pathDuration = 5.5f,
                 },
                 new RotateAnimationByCurveComponent
                 {
-                    activationEventList = [OnGunTriggerStart], deactivationEventList = [OnCustomActionOne], targetObject = it.Child("part.key"), repeatInverted = false, timeScaleMovement = 2, xAxis = static way => 360 * way,
+                    activationEventList = [OnGunTriggerStart], deactivationEventList = [OnCustomActionOne],
+                    targetObject = it.Child("part.key"), repeatInverted = false, timeScaleMovement = 2, xAxis = static way => 360 * way,
                 },
                 Sound(it, Comb, OnGunTriggerStart),
             ];
@@ -125,6 +131,9 @@ public static partial class Toys
     /// <summary>Twice round, and up.</summary>
     private static SceneObject[] Spiral(SceneObject it, Vector3 from) =>
     [
-        .. Enumerable.Range(0, 17).Select(i => it.Add(new SceneObject("way") { LocalPosition = from + new Vector3(0.35f * MathF.Cos(i * MathF.PI / 4), i * 0.075f, 0.35f * MathF.Sin(i * MathF.PI / 4)) })),
+        .. Enumerable.Range(0, 17).Select(i => it.Add(new SceneObject("way")
+        {
+            LocalPosition = from + new Vector3(0.35f * MathF.Cos(i * MathF.PI / 4), i * 0.075f, 0.35f * MathF.Sin(i * MathF.PI / 4)),
+        })),
     ];
 }

@@ -41,6 +41,7 @@ public static partial class Toys
     /// <summary>What makes those of a place a party.</summary>
     public static SceneObject LightShow(bool begins = false) => new("lamps", new BaseItemEventController
     {
-        id = Lamps, loop = true, startActive = begins, loopDelayToActive = 0.35f, loopDelayToDeactivate = 0.35f, onBeginActivationEventList = [OnCustomActionOne], onFinishActivationEventList = [OnCustomActionOne],
+        id = Lamps, loop = true, startActive = begins, loopDelayToActive = 0.35f, loopDelayToDeactivate = 0.35f,
+        onBeginActivationEventList = [OnCustomActionOne], onFinishActivationEventList = [OnCustomActionOne],
     });
 }

@@ -20,9 +20,16 @@ public static partial class Toys
         BreaksAt = 7, Knocks = 2, Hurt = 16, Use = ItemUse.Throw,
         Parts = static it =>
         {
-            var beam = it.Add(new SceneObject("beam", new LightCone { colour = new(0.5f, 1, 0.6f), angle = 34, reach = 9, strength = 2.2f, haze = 0.3f }) { LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitX, MathF.PI / 2) });
+            var beam = it.Add(new SceneObject("beam", new LightCone { colour = new(0.5f, 1, 0.6f), angle = 34, reach = 9, strength = 2.2f, haze = 0.3f })
+            {
+                LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitX, MathF.PI / 2),
+            });
             beam.SetActive(false);
-            var looks = new RaycastComponent { activationEventList = [OnCollisionTriggerEnter], deactivationEventList = [OnSecondTimeThreshold, OnGrab], direction = -Vector3.UnitY, useWorldDirection = true, maxDistance = 8, layerMask = Patrons };
+            var looks = new RaycastComponent
+            {
+                activationEventList = [OnCollisionTriggerEnter], deactivationEventList = [OnSecondTimeThreshold, OnGrab], direction = -Vector3.UnitY,
+                useWorldDirection = true, maxDistance = 8, layerMask = Patrons,
+            };
             looks.onHitBegin.Add(() => beam.SetActive(true));
             looks.onHitEnd.Add(() => beam.SetActive(false));
             looks.deactivateEvents.Add(() => beam.SetActive(false));
@@ -31,11 +38,16 @@ public static partial class Toys
             looks,
             new ApplyForceToSelfComponent
             {
-                activationEventList = [OnFirstTimeThreshold], useRigidBodyVelocityAsForce = true, forceDirectionType = ApplyForceToSelfComponent.ForceDirectionType.Absolute, forceMode = ForceMode.Impulse, force = new(0, 0.22f, 0),
+                activationEventList = [OnFirstTimeThreshold], useRigidBodyVelocityAsForce = true,
+                forceDirectionType = ApplyForceToSelfComponent.ForceDirectionType.Absolute, forceMode = ForceMode.Impulse, force = new(0, 0.22f, 0),
             },
             new TimeCounterComponent { activationEventList = [OnDrop], deactivationEventList = [OnGrab], timeThresholds = [0.3f, 14] },
             new BodyGravityControlComponent { enableOnComponentActivate = false, activationEventList = [OnFirstTimeThreshold], deactivationEventList = [OnSecondTimeThreshold, OnGrab] },
-            new DeprecatedTriggerDetectionComponent { activationEventList = [OnFirstTimeThreshold], deactivationEventList = [OnGrab, OnCollisionTriggerEnter], triggerRadius = 14, collisionMask = Patrons },
+            new DeprecatedTriggerDetectionComponent
+            {
+                activationEventList = [OnFirstTimeThreshold], deactivationEventList = [OnGrab, OnCollisionTriggerEnter], triggerRadius = 14,
+                collisionMask = Patrons,
+            },
             new MoveToTargetComponent
             {
                 activationEventList = [OnCollisionTriggerEnter], deactivationEventList = [OnSecondTimeThreshold, OnGrab], ClearTargetOnDisable = true, targetPositionOffset = new(0, 3, 0),

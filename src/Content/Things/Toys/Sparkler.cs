@@ -22,14 +22,19 @@ public static partial class Toys
             var tip = it.Child("marker.flame")!;
             var stars = tip.Add(new SceneObject("stars", new ParticleSystem
             {
-                shape = ParticleShape.Spark, playOnStart = false, loop = false, duration = Burns, rate = 160, life = (0.1f, 0.35f), speed = (2, 7), size = (0.02f, 0.05f), spread = 75, drag = 2, gravity = 0.3f,
+                shape = ParticleShape.Spark, playOnStart = false, loop = false, duration = Burns, rate = 160,
+                life = (0.1f, 0.35f), speed = (2, 7), size = (0.02f, 0.05f), spread = 75, drag = 2, gravity = 0.3f,
                 stretch = 0.03f, glows = true, startColour = new(1, 0.85f, 0.5f, 1), endColour = new(1, 0.4f, 0.1f, 0),
             })).Get<ParticleSystem>();
             var flame = tip.Add(new SceneObject("flame", new SphereCollider { Radius = 0.12f, IsTrigger = true }, new Flame()));
             return
             [
                 new GunTriggerComponent { isTimeLimited = true, uses = Burns },
-                new ParticleEmitterComponent { activationEventList = [OnGunTriggerStart], deactivationEventList = [OnGunTriggerEnd], particles = stars, isContinuous = true, emitOnVelocityDirection = true },
+                new ParticleEmitterComponent
+                {
+                    activationEventList = [OnGunTriggerStart], deactivationEventList = [OnGunTriggerEnd], particles = stars, isContinuous = true,
+                    emitOnVelocityDirection = true,
+                },
                 new ObjectActivatorComponent { activationEventList = [OnGunTriggerStart], deactivationEventList = [OnGunTriggerEnd], objectToActivate = flame },
                 new TrailRendererComponent
                 {

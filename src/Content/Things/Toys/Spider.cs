@@ -17,7 +17,8 @@ public static partial class Toys
             new EnemyRunAwayComponent { activationEventList = [OnCollisionEnter] },
             new MoveAnimationByCurveComponent
             {
-                activationEventList = [OnCustomActionOne], deactivationEventList = [OnGrab], targetObject = it, useGlobalPosition = true, timeScaleMovement = 4, yAxis = static way => 0.7f * (MathF.Cos(way * MathF.PI) - 1),
+                activationEventList = [OnCustomActionOne], deactivationEventList = [OnGrab], targetObject = it,
+                useGlobalPosition = true, timeScaleMovement = 4, yAxis = static way => 0.7f * (MathF.Cos(way * MathF.PI) - 1),
             },
             new Thread(), Sound(it, Hiss, OnCollisionEnter),
         ],
@@ -33,7 +34,8 @@ public static partial class Toys
 
         protected override void OnStart()
         {
-            if (Get<BaseItem>() is not { } spider || spider.IsGrabbed() || Physics.Ray(Object.Position, -Vector3.UnitY, Floor, out _) || !Physics.Ray(Object.Position, Vector3.UnitY, Longest, out var above, Layers.Mask(Layers.Scene))) return;
+            if (Get<BaseItem>() is not { } spider || spider.IsGrabbed() || Physics.Ray(Object.Position, -Vector3.UnitY, Floor, out _)
+                || !Physics.Ray(Object.Position, Vector3.UnitY, Longest, out var above, Layers.Mask(Layers.Scene))) return;
             from = above.Point;
             Object.Add(silk);
             Get<RigidBody>()!.IsKinematic = true;

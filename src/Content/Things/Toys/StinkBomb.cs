@@ -9,7 +9,11 @@ public static partial class Toys
     private static readonly SmokeReaction Choking = new() { name = "Choking", AnimationName = "LoopChoke", AnimationDuration = 3 };
 
     /// <summary>At first one only smells it.</summary>
-    private static readonly ReactionSequenceCaller Stench = new() { name = "Stench", AnimationName = "LoopChoke", AnimationDuration = 0.6f, combatOnEnd = true, reactionOnEnd = Choking, reactionOnDamage = Patron.TooMuch };
+    private static readonly ReactionSequenceCaller Stench = new()
+    {
+        name = "Stench", AnimationName = "LoopChoke", AnimationDuration = 0.6f, combatOnEnd = true, reactionOnEnd = Choking,
+        reactionOnDamage = Patron.TooMuch,
+    };
 
     /// <summary>It opens where it lands, and whoever stands there has other worries for a while.</summary>
     public static readonly Template StinkBomb = new Thing("StinkBomb", 0.6f, Stuff.Plastic)
@@ -18,7 +22,11 @@ public static partial class Toys
         Parts = static it =>
         {
             Patron.TooMuch.SetVomitPrefab(0);
-            Feel(it, "marker.mouth", 3.2f, new() { activationEventList = [OnCollisionEnter], deactivationEventList = [OnFirstTimeThreshold, OnGrab], maxActivations = 0, collidersSize = 8, layers = Patrons });
+            Feel(it, "marker.mouth", 3.2f, new()
+            {
+                activationEventList = [OnCollisionEnter], deactivationEventList = [OnFirstTimeThreshold, OnGrab], maxActivations = 0,
+                collidersSize = 8, layers = Patrons,
+            });
             return
             [
                 new CollisionDetectionComponent { activationEventList = [OnDrop], deactivationEventList = [OnGrab, OnCollisionEnter], minimumCollisionVelocity = 3 },

@@ -32,7 +32,8 @@ public static partial class Toys
             new RotateAnimationByCurveComponent
             {
                 activationEventList = [OnFirstTimeThreshold], deactivationEventList = [OnSecondTimeThreshold, OnGrab],
-                targetObject = it.Child("part.key"), repeatInverted = false, zAxis = static way => 360 * way, timeDirection = -1, useRigidBodyVelocity = true, rotateMultiplier = 0.3f, minValueVelocityToRotate = 0.2f,
+                targetObject = it.Child("part.key"), repeatInverted = false, zAxis = static way => 360 * way,
+                timeDirection = -1, useRigidBodyVelocity = true, rotateMultiplier = 0.3f, minValueVelocityToRotate = 0.2f,
             },
             Hum(it, Clockwork, OnFirstTimeThreshold, OnSecondTimeThreshold, OnGrab),
         ],

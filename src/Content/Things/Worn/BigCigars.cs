@@ -13,7 +13,11 @@ public static class BigCigars
     private static readonly AudioClip Inhale = new("Inhale", 0.8f, static () => new Sketch(0.9).Burst(0, 1800, 0.6, 0.3, 0.3, 0.7, glideTo: 3200).Faded().Loud(-26).Samples);
     private static readonly AudioClip Puff = new("Puff", 0.7f, static () => new Sketch(0.8).Burst(0, 900, 0.6, 0.05, 0.3, 1, glideTo: 500).Faded().Loud(-22).Samples);
 
-    private static readonly SmokeReaction Coughing = new() { name = "Coughing", AnimationName = "LoopChoke", AnimationDuration = 2.5f, canOverrideItself = false, startCombat = false, combatOnEnd = false };
+    private static readonly SmokeReaction Coughing = new()
+    {
+        name = "Coughing", AnimationName = "LoopChoke", AnimationDuration = 2.5f, canOverrideItself = false, startCombat = false,
+        combatOnEnd = false,
+    };
 
     private static readonly Template Smoke = new("Cigar smoke", static () =>
     {
@@ -42,7 +46,11 @@ public static class BigCigars
         Use = ItemUse.Touch, Belongs = ItemPlace.Mouth,
         Parts = static it =>
         {
-            var worn = new WearableComponent { _playerLocation = PropLocation.LocationEnum.Mouth, _enemyLocation = PropLocation.LocationEnum.Mouth, playerLocationMultiplayer = PropLocation.LocationEnum.Mouth };
+            var worn = new WearableComponent
+            {
+                _playerLocation = PropLocation.LocationEnum.Mouth, _enemyLocation = PropLocation.LocationEnum.Mouth,
+                playerLocationMultiplayer = PropLocation.LocationEnum.Mouth,
+            };
             var cigar = new BigCigar { _weareableComponent = worn, _particleSystem = Smoke, _explosionParticles = Bang, _inhaleSound = Inhale, _puffSound = Puff, _timeUntilExplode = Fuse };
             worn.PlayerWearEvents.Add(() => cigar.PuffSmoke());
             worn.PlayerRemoveEvents.Add(cigar.RemoveCigar);

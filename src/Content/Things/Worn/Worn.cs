@@ -32,7 +32,10 @@ public static class Worn
         Use = ItemUse.Touch, Belongs = ItemPlace.Mouth, Parts = static _ => [new MouthProp { wearSound = Stuff.Soft.Knocks[1] }],
     };
 
-    private static Thing Hat(string name, Func<MagicBase>? magic = null) => new(name, 0.4f, Stuff.Soft) { Use = ItemUse.Touch, Belongs = ItemPlace.Crown, Parts = _ => [new HatProp { wearSound = Stuff.Soft.Knocks[0], magic = magic?.Invoke() }] };
+    private static Thing Hat(string name, Func<MagicBase>? magic = null) => new(name, 0.4f, Stuff.Soft)
+    {
+        Use = ItemUse.Touch, Belongs = ItemPlace.Crown, Parts = _ => [new HatProp { wearSound = Stuff.Soft.Knocks[0], magic = magic?.Invoke() }],
+    };
     private static Thing Mask(string name, float voice, Func<MagicBase> magic) => new(name, 0.3f, Stuff.Soft)
     {
         Use = ItemUse.Touch, Belongs = ItemPlace.Eyes,

@@ -101,8 +101,11 @@ public static class Recorder
 /// <summary>Windows: the default recording device.</summary>
 internal sealed class WaveMicrophone : IDisposable
 {
-    private readonly WaveInEvent device = new() { WaveFormat = new WaveFormat(Microphone.Rate, 16, 1),
-        BufferMilliseconds = 1000 * Microphone.Piece / Microphone.Rate };
+    private readonly WaveInEvent device = new()
+    {
+        WaveFormat = new WaveFormat(Microphone.Rate, 16, 1),
+        BufferMilliseconds = 1000 * Microphone.Piece / Microphone.Rate
+    };
 
     public WaveMicrophone(Action<ReadOnlySpan<float>> hear)
     {

@@ -101,7 +101,8 @@ public sealed partial class ParticleSystem : Component
         foreach (var view in thing.GetAllBelow<MeshView>())
         {
             if (view.Mesh?.Bounds is not { } mesh) continue;
-            for (int i = 0; i < 8; i++) corners.Add(thing.ToLocal(view.Object.ToWorld(new(i % 2 == 0 ? mesh.Min.X : mesh.Max.X, i / 2 % 2 == 0 ? mesh.Min.Y : mesh.Max.Y, i / 4 == 0 ? mesh.Min.Z : mesh.Max.Z))));
+            for (int i = 0; i < 8; i++)
+                corners.Add(thing.ToLocal(view.Object.ToWorld(new(i % 2 == 0 ? mesh.Min.X : mesh.Max.X, i / 2 % 2 == 0 ? mesh.Min.Y : mesh.Max.Y, i / 4 == 0 ? mesh.Min.Z : mesh.Max.Z))));
         }
         if (corners.Count == 0) return;
         (filled, box) = (thing, corners.Aggregate(new Bounds(corners[0], corners[0]), static (all, corner) => all.Including(corner)));

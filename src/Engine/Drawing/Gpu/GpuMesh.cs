@@ -7,7 +7,8 @@ namespace LastOrders.Engine;
 internal readonly record struct Instance(Vector4 Row0, Vector4 Row1, Vector4 Row2, Vector4 Highlight)
 {
     public Instance(in Matrix4x4 m, Vector4 highlight) : this(
-        new Vector4(m.M11, m.M21, m.M31, m.M41), new Vector4(m.M12, m.M22, m.M32, m.M42), new Vector4(m.M13, m.M23, m.M33, m.M43), highlight) { }
+        new Vector4(m.M11, m.M21, m.M31, m.M41), new Vector4(m.M12, m.M22, m.M32, m.M42), new Vector4(m.M13, m.M23, m.M33, m.M43), highlight)
+    { }
 }
 
 /// <summary>A run of indices drawn with one call.</summary>

@@ -32,7 +32,8 @@ internal static class ModelFile
         [
             new ModelNode("whole", 0, null, middle, Quaternion.Identity, Vector3.One) { Mesh = Shapes.Missing },
             Node("col.box", 1), Node("Grab Point Left", 2), Node("Grab Point Right", 3),
-        ]) { IsStandIn = true };
+        ])
+        { IsStandIn = true };
     }
 
     /// <param name="file">Has been looked through by <see cref="ModelCheck"/>.</param>

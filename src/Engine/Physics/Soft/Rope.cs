@@ -102,7 +102,8 @@ public sealed class Rope : SoftBody
         {
             float share = i / (points - 1f);
             float aside = i % 2 * 0.002f; // a line without any width could stand upright on its end
-            net.Place(i, over.Length > 0 ? Along([a, a with { Y = over[0].Y }, .. over, b with { Y = over[^1].Y }, b], share) : Vector3.Lerp(a, b, share) + new Vector3(aside, sag * 4 * share * (share - 1), aside));
+            net.Place(i, over.Length > 0 ? Along([a, a with { Y = over[0].Y }, .. over, b with { Y = over[^1].Y }, b], share)
+                : Vector3.Lerp(a, b, share) + new Vector3(aside, sag * 4 * share * (share - 1), aside));
             net.Weigh(i, 1 / (massPerUnit * each));
         }
         float give = IsElastic ? Length * (reach - 1) / pull / (points - 1) : 0;

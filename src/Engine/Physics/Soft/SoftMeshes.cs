@@ -52,7 +52,8 @@ public static class SoftMeshes
             var colour = colours[i % colours.Length];
             float gap = 0.5f - size / each / 2, from = (i + gap) / count, to = (i + 1 - gap) / count, middle = (from + to) / 2;
             int a = corners.Count;
-            corners.AddRange([Corner(from, 0, colour), Corner(middle, 0, colour), Corner(to, 0, colour), Corner((from + middle) / 2, size * 0.62f, colour), Corner((middle + to) / 2, size * 0.62f, colour), Corner(middle, size * 1.25f, colour)]);
+            corners.AddRange([Corner(from, 0, colour), Corner(middle, 0, colour), Corner(to, 0, colour), Corner((from + middle) / 2,
+                size * 0.62f, colour), Corner((middle + to) / 2, size * 0.62f, colour), Corner(middle, size * 1.25f, colour)]);
             indices.AddRange([a, a + 1, a + 3, a + 1, a + 4, a + 3, a + 1, a + 2, a + 4, a + 3, a + 4, a + 5]);
         }
         for (int i = -1; i < count; i++) // the string between them

@@ -50,7 +50,9 @@ public sealed class LinearBalanceFeedback : BalanceFeedback
         var figure = con.character;
         var axis = MathLib.getAxisIndex(feedbackProjectionAxis) switch
         {
-            0 => figure.localLeftAxis, 1 => figure.localUpAxis, _ => figure.localFrontAxis,
+            0 => figure.localLeftAxis,
+            1 => figure.localUpAxis,
+            _ => figure.localFrontAxis,
         };
         var (distance, speed) = (Vector3.Dot(d, axis), Vector3.Dot(v, axis));
         if (reversedCD) distance = MathF.Abs(distance);

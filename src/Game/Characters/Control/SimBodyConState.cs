@@ -82,7 +82,9 @@ public sealed class SimBodyConState
                     case CON_TRANSITION_ON:
                         transitionOnFootState = reader.Word switch
                         {
-                            "footDown" => TRANSITIONONFOOTDOWN, "manual" => TRANSITIONONMANUAL, _ => TRANSITIONONTIMEUP,
+                            "footDown" => TRANSITIONONFOOTDOWN,
+                            "manual" => TRANSITIONONMANUAL,
+                            _ => TRANSITIONONTIMEUP,
                         };
                         break;
                     case CON_STATE_STANCE: readStance(reader.Word); break;
@@ -184,7 +186,9 @@ public sealed class SimBodyConState
         writer.Line(1, $"nextState {nextStateIndex}");
         writer.Line(1, "transitionOn " + transitionOnFootState switch
         {
-            TRANSITIONONFOOTDOWN => "footDown", TRANSITIONONMANUAL => "manual", _ => "timeUp",
+            TRANSITIONONFOOTDOWN => "footDown",
+            TRANSITIONONMANUAL => "manual",
+            _ => "timeUp",
         });
         if (stanceWord is { } stance) writer.Line(1, "stateStance " + stance);
         writer.Line(1, "time", stateTime);

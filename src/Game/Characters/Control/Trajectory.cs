@@ -128,7 +128,9 @@ public sealed class TrajectoryComponent
                 case CON_FEEDBACK_START:
                     BalanceFeedback? feedback = reader.Word switch
                     {
-                        "linear" => new LinearBalanceFeedback(), "doubleStance" => new DoubleStanceFeedback(), _ => null,
+                        "linear" => new LinearBalanceFeedback(),
+                        "doubleStance" => new DoubleStanceFeedback(),
+                        _ => null,
                     };
                     if (feedback is null) break; // its lines mean nothing here and are passed over
                     bFeedback = feedback;
@@ -204,7 +206,8 @@ public sealed class ExternalForce
     public void writeExternalForce(ConWriter writer)
     {
         writer.Line(1, "externalforce " + bName);
-        foreach (var (word, curve) in ((string, GenericTrajectory<float>)[])[("forceX", forceX), ("forceY", forceY), ("forceZ", forceZ), ("torqueX", torqueX), ("torqueY", torqueY), ("torqueZ", torqueZ)])
+        foreach (var (word, curve) in ((string, GenericTrajectory<float>)[])[("forceX", forceX), ("forceY",
+            forceY), ("forceZ", forceZ), ("torqueX", torqueX), ("torqueY", torqueY), ("torqueZ", torqueZ)])
             if (curve.getKnotCount() > 0) writer.Knots(2, word, curve);
         writer.Line(1, "/externalforce");
     }

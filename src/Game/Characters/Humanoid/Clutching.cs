@@ -59,7 +59,8 @@ public sealed class Clutching(EnemyBip whose)
         if (whose.Holder is not { } holder || Time.Now < draggedAt + Startled || Time.Now < looksAt) return;
         var body = whose.controller!;
         var held = body.character.arbs.MinBy(part => Vector3.DistanceSquared(part.Object.Position, holder.Position))!;
-        bool isLeftHeld = held.bodyName is ['l', ..] || held.bodyName[0] != 'r' && Vector3.DistanceSquared(body.lHand.Object.Position, holder.Position) > Vector3.DistanceSquared(body.rHand.Object.Position, holder.Position);
+        bool isLeftHeld = held.bodyName is ['l', ..] || held.bodyName[0] != 'r'
+            && Vector3.DistanceSquared(body.lHand.Object.Position, holder.Position) > Vector3.DistanceSquared(body.rHand.Object.Position, holder.Position);
         var (free, shoulder) = isLeftHeld ? (body.rHand, body.rightShoulder) : (body.lHand, body.leftShoulder);
         looksAt = Time.Now + Chance.Range(0.3f, 0.8f);
         if (Vector3.Distance(shoulder.getChildJointWorldPosition(), holder.Position) > body.armLength * Within) return;

@@ -90,10 +90,12 @@ public sealed class Wear(EnemyBip whose)
         if (part == BodyPartType.Head)
         {
             float side = isLeft ? -1 : 1;
-            whose.touching.Lay(isLeft ? HandTouchMode.leftHand : HandTouchMode.rightHand, whose.animator!.Bone("head"), new(side * 0.36f, -0.08f, 0.22f), new(-side * 0.34f, 0.94f, 0), new(-side * 0.94f, -0.34f, 0));
+            whose.touching.Lay(isLeft ? HandTouchMode.leftHand : HandTouchMode.rightHand, whose.animator!.Bone("head"),
+                new(side * 0.36f, -0.08f, 0.22f), new(-side * 0.34f, 0.94f, 0), new(-side * 0.94f, -0.34f, 0));
         }
         else if (part is BodyPartType.Body or BodyPartType.Hip)
             foreach (float side in (ReadOnlySpan<float>)[-1, 1])
-                whose.touching.Lay(side < 0 ? HandTouchMode.leftHand : HandTouchMode.rightHand, whose.animator!.Bone("waist"), new(side * 0.14f, 0.12f, 0.42f), new(-side * 0.95f, -0.2f, 0.2f), new(0, 0, -1));
+                whose.touching.Lay(side < 0 ? HandTouchMode.leftHand : HandTouchMode.rightHand,
+                    whose.animator!.Bone("waist"), new(side * 0.14f, 0.12f, 0.42f), new(-side * 0.95f, -0.2f, 0.2f), new(0, 0, -1));
     }
 }

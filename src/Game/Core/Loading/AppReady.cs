@@ -11,8 +11,11 @@ public sealed class AppReady : Component
     static AppReady() => World.Renews(typeof(AppReady));
 
     public static bool IsReady => !GameGlobeData.isLoading && GameGlobeData.inputEnable && !PSVR_ConnectionErrorMessage.IsShown
-        && GameManager.instance.OrNull() is { GameState: not (GameState.Loading or GameState.GameEnd),
-            playerBip: { isFallDown: false, bodyIsShow: true } player }
+        && GameManager.instance.OrNull() is
+        {
+            GameState: not (GameState.Loading or GameState.GameEnd),
+            playerBip: { isFallDown: false, bodyIsShow: true } player
+        }
         && ScoreManager.instance.OrNull() is not { scoreMenuShown: true }
         && !(player.isPhoneVisible && player.phoneMenu.OrNull() is { currentMenu: PhoneMenuType.Alert or PhoneMenuType.Typing });
 

@@ -33,8 +33,11 @@ public sealed class LoadingScreen : Component
         Hang(words, 3, new(where.size.X / 2, -0.6f), where);
         Hang(words, 3, new(tip.size.X / 2, -0.83f), tip);
         Object.Add(pint);
-        Hang(pint, 3, default, new PictureView { size = new(GlassWide + 0.02f, GlassTall + 0.02f), colour = new(1, 1, 1, 0.22f), rounding = 0.02f,
-            onTop = true });
+        Hang(pint, 3, default, new PictureView
+        {
+            size = new(GlassWide + 0.02f, GlassTall + 0.02f), colour = new(1, 1, 1, 0.22f), rounding = 0.02f,
+            onTop = true
+        });
         Hang(pint, 4, default, beer);
         Hang(pint, 5, default, foam);
         Hang(pint, 3, new(0, -GlassTall / 2 - 0.06f), loading).Add(new LoadingText());

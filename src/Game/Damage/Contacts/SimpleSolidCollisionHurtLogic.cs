@@ -37,7 +37,8 @@ public sealed class SimpleSolidCollisionHurtLogic : Component
         if ((layersToDestroy >> met.Layer & 1) != 0 && speed > minHitForce)
         {
             if (excludedObjects.Contains(met)) return;
-            if (met.Get<objectController>() is { breakable: true } thing && speed >= thing.exploderSpeed && !thing.ignoreCollisionsWith.Contains(Object) && thing.CanExplode()) thing.ExplodeActivate(null);
+            if (met.Get<objectController>() is { breakable: true } thing && speed >= thing.exploderSpeed
+                && !thing.ignoreCollisionsWith.Contains(Object) && thing.CanExplode()) thing.ExplodeActivate(null);
         }
         if (damage <= 0 || Blow.SegmentOf(contact.Other) is not { ownerBipedal: Bipedal victim and not PlayerBip } part || !struck.Add(victim)) return;
         if (victim is EnemyBip { State: not EnemyState.Combat } calm) calm.startCombat(true);

@@ -118,7 +118,8 @@ public sealed class BalloonLogic : Component
         if (disableKord && stickyLogic.OrNull() is { } end) Pull(end.Object);
         var tied = stickyLogic.OrNull()?.enemyBip.OrNull();
         flies &= tied is null;
-        if (flies && !IsHeld) rb?.AddForce(new(0, stickyLogic.OrNull()?.Get<RigidBody>() is { } gum ? (rb.Mass + gum.Mass) * Physics.Gravity * Away : rb.Mass * Sails, 0)); // whoever lets go of one sees it for the last time
+        // whoever lets go of one sees it for the last time
+        if (flies && !IsHeld) rb?.AddForce(new(0, stickyLogic.OrNull()?.Get<RigidBody>() is { } gum ? (rb.Mass + gum.Mass) * Physics.Gravity * Away : rb.Mass * Sails, 0));
         else if (!Hovers()) rb?.AddForce(new(0, upwardForce - rb.Mass * Physics.Gravity, 0));
         int others = objectsAttatchedtoEnemy;
         if (tied is not { isNetworked: false, canFallDown: true } || others < ballonsToFly)

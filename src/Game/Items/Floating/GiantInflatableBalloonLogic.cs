@@ -71,7 +71,8 @@ public sealed class GiantInflatableBalloonLogic : Component
     private IEnumerator<Wait> Deflate()
     {
         var target = GameManager.instance.OrNull()?.currentAliveEnemies.Where(static e => e.Exists()).MinBy(e => Vector3.Distance(e.GetRootPosition(), Object.Position));
-        for (float time = 0; time < Chases && target.Exists() && Vector3.Distance(target.GetRootPosition(), Object.Position) > 2; time += World.StepSeconds) yield return Blow(target.GetRootPosition() + Vector3.UnitY - Object.Position);
+        for (float time = 0; time < Chases && target.Exists() && Vector3.Distance(target.GetRootPosition(), Object.Position) > 2; time += World.StepSeconds)
+            yield return Blow(target.GetRootPosition() + Vector3.UnitY - Object.Position);
         for (float time = 0, turn = 0; time < deflationTime; time += World.StepSeconds, turn -= World.StepSeconds)
         {
             if (turn <= 0) (direction, turn) = (Vector3.Normalize(Anywhere + (originalPosition + Vector3.UnitY * 3 - Object.Position) * 0.2f), Turns);
@@ -80,7 +81,10 @@ public sealed class GiantInflatableBalloonLogic : Component
         escapeSpline ??= Scenes.Find<Spline>();
         if (escapeSpline is not null)
         {
-            var rabbit = Scenes.Add(new SceneObject("rabbit", new MovementAlongSpline { splineToTraverse = escapeSpline, doMove = true, loopMovement = false, speedToMoveAlongSpline = Flees * 1000 / World.FramesPerSecond }));
+            var rabbit = Scenes.Add(new SceneObject("rabbit", new MovementAlongSpline
+            {
+                splineToTraverse = escapeSpline, doMove = true, loopMovement = false, speedToMoveAlongSpline = Flees * 1000 / World.FramesPerSecond,
+            }));
             var lead = rabbit.Get<MovementAlongSpline>()!;
             while (lead.progressionAlongSpline < 1) yield return Blow(rabbit.Position - Object.Position);
             rabbit.Destroy();

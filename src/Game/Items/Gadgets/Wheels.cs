@@ -55,7 +55,8 @@ public sealed class Slippery : Component
         {
             if (Blow.SegmentOf(met)?.ownerBipedal.OrNull() is not { isFallDown: false, isDead: false } walker || !Walks(walker)) continue;
             var foot = walker.cwRigidBodies.Where(static part => part.IsFoot).MinBy(part => Vector3.DistanceSquared(part.Object.Position, Object.Position));
-            if (foot is null || Vector3.Distance(foot.Object.Position with { Y = 0 }, Object.Position with { Y = 0 }) > Deck || walker.getBodyByName(foot.bodyName[0] + "LowerLeg") is not { } leg) continue;
+            if (foot is null || Vector3.Distance(foot.Object.Position with { Y = 0 }, Object.Position with { Y = 0 }) > Deck
+                || walker.getBodyByName(foot.bodyName[0] + "LowerLeg") is not { } leg) continue;
             next = Time.Now + Again;
             var ahead = Object.Forward * (Get<RigidBody>() is { } board && Vector3.Dot(board.Velocity, Object.Forward) < 0 ? -1 : 1);
             new Blow(leg, leg.Object.Position, ahead * Kick, Hurt) { Kind = BlowKind.Thing, Answer = BlowAnswer.Fall }.Land();

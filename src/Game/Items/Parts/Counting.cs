@@ -71,7 +71,8 @@ public sealed class CountFixedJointComponent : CountOnThingComponent
     protected override bool IsTarget(SceneObject thing) => !tagsToignore.Contains(thing.Tag);
 
     protected override int Count(SceneObject on) => OnlyHostAuthority && IsGuest ? 0
-        : Scenes.FindAll<FixedJoint>().Count(joint => (joint.Object.Root == on || joint.Connected.OrNull()?.Object.Root == on) && (tagToFilter == "" || joint.Connected.OrNull()?.Object.Tag == tagToFilter));
+        : Scenes.FindAll<FixedJoint>().Count(joint => (joint.Object.Root == on || joint.Connected.OrNull()?.Object.Root == on)
+            && (tagToFilter == "" || joint.Connected.OrNull()?.Object.Tag == tagToFilter));
 
     protected override void Reached(SceneObject on)
     {

@@ -267,7 +267,8 @@ public sealed class SetTransformPosRotComponent : ItemComponent
         moving?.Stop();
         turning?.Stop();
         var (thing, step) = (targetTransform ?? Object, steps[currentStep]);
-        var (at, turn) = step.Like.OrNull() is { } other && thing.Parent is { } parent ? (parent.ToLocal(other.Position), Quaternion.Conjugate(parent.Rotation) * other.Rotation) : (step.At, step.Turn);
+        var (at, turn) = step.Like.OrNull() is { } other && thing.Parent is { } parent
+            ? (parent.ToLocal(other.Position), Quaternion.Conjugate(parent.Rotation) * other.Rotation) : (step.At, step.Turn);
         float seconds = step.Speed > 0 ? Vector3.Distance(thing.LocalPosition, at) / step.Speed : 0;
         moving = Tween.MoveLocal(thing, at, seconds);
         turning = Tween.TurnLocal(thing, turn, seconds);

@@ -107,7 +107,8 @@ public sealed class FireHose : GrabAction
         reach = Reach;
         if (!Physics.SphereCast(from, 0.25f, way, Reach, out var hit, Layers.Mask(Layers.EnemyRole, Layers.Character, Layers.PropsLayer, Layers.Scene))) return;
         reach = hit.Distance;
-        if (Blow.SegmentOf(hit.Collider) is { } segment) new Blow(segment, hit.Point, way * Push, 1) { By = obj.entityGrabber.OrNull()?.playerBip, Kind = BlowKind.Thing, Stops = false, IsSilent = true }.Land();
+        if (Blow.SegmentOf(hit.Collider) is { } segment)
+            new Blow(segment, hit.Point, way * Push, 1) { By = obj.entityGrabber.OrNull()?.playerBip, Kind = BlowKind.Thing, Stops = false, IsSilent = true }.Land();
         else if (hit.Body is { IsKinematic: false } body && body.Object != Object)
         {
             body.AddImpulseAt(way * (Push / 6), hit.Point);

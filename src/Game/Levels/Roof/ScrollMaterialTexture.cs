@@ -21,7 +21,8 @@ public sealed class ScrollMaterialTexture : Component
         targetRenderer.Object.Add(new LiveView(mesh, (corners, _) =>
         {
             for (int i = 0; i < corners.Length; i++) corners[i].Uv = still[i].Uv + offset;
-        }) { isLocal = true, CastsShadow = false, Around = targetRenderer.Bounds });
+        })
+        { isLocal = true, CastsShadow = false, Around = targetRenderer.Bounds });
     }
 
     protected override void OnFrame()

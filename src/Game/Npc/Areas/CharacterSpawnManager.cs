@@ -85,7 +85,8 @@ public sealed class CharacterSpawnManager : Component
     private IEnumerator<Wait> ResetCharacterRoutine(CharacterContainers kind)
     {
         while (!Faces.IsReady(kind.characterPrefab!.Name)) yield return Wait.Frame;
-        if (GameManager.instance.OrNull() is not { } night || night.GetEnemyBip(kind.id, aliveEnemies: false) is not { State: EnemyState.Hangingout, isDead: false, isFallDown: false, isHurting: false } old) yield break;
+        if (GameManager.instance.OrNull() is not { } night
+            || night.GetEnemyBip(kind.id, aliveEnemies: false) is not { State: EnemyState.Hangingout, isDead: false, isFallDown: false, isHurting: false } old) yield break;
         night.currentAliveEnemies.Remove(old);
         enemyList.Remove(old);
         old.Object.Root.Destroy();

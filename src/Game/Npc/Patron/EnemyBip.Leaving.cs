@@ -27,7 +27,11 @@ public partial class EnemyBip
     }
 
     /// <summary>Beaten, on all fours, and still in the room.</summary>
-    public bool IsCrawlingAway => this is { isDead: true, isNetworked: false, isFallDown: false, isDragging: false, isFreezen: false, isWalkToAim: true, walkToAimAnimation: "Crawl", State: EnemyState.GoingToBarExit };
+    public bool IsCrawlingAway => this is
+    {
+        isDead: true, isNetworked: false, isFallDown: false, isDragging: false,
+        isFreezen: false, isWalkToAim: true, walkToAimAnimation: "Crawl", State: EnemyState.GoingToBarExit
+    };
 
     /// <summary>Beaten, and not up again yet.</summary>
     public bool IsLyingBeaten => this is { isDead: true, isNetworked: false, isFallDown: true, isDragging: false, isFreezen: false, isKeepFalldown: false, State: EnemyState.GoingToBarExit };

@@ -265,7 +265,8 @@ public sealed partial class DesktopDevice : Component
             if (Input.IsHeld(key)) GameManager.instance.OrNull()?.MoveCameraTarget(way, CameraPace * Time.RealDelta);
     }
 
-    private float Held(DeskAction action) => keys[action].Any(static key => Input.IsHeld(key) && !(CameraRigs.currentlyShowingThirdPersonCam && key is Key.Left or Key.Right or Key.Up or Key.Down)) ? 1 : 0;
+    private float Held(DeskAction action) =>
+        keys[action].Any(static key => Input.IsHeld(key) && !(CameraRigs.currentlyShowingThirdPersonCam && key is Key.Left or Key.Right or Key.Up or Key.Down)) ? 1 : 0;
 
     // What the eyes feel: kicks of the view, its width, and hands that sway with every step.
 

@@ -7,7 +7,7 @@ public static class Answers
 
     public static void To(EnemyBip guest, PlayerBip player, SignMeaning said)
     {
-        if (guest is not { isHurting: false, isFallDown: false, isFreezen: false } || guest.reactionSystem.IsReacting ) return;
+        if (guest is not { isHurting: false, isFallDown: false, isFreezen: false } || guest.reactionSystem.IsReacting) return;
         if (said != SignMeaning.There) guest.company.Stare(player.headPoint.OrNull()?.Object); // it amuses him
         switch (said)
         {
@@ -44,7 +44,10 @@ public static class Answers
     private static void Raise(EnemyBip guest, PlayerBip player, HandGestures gesture)
     {
         Shape(guest, gesture, Shown);
-        var arm = guest.animator!.Object.Add(new IKHelperPointAt { whose = guest, target = player.headPoint?.Object, bodyPart = FreeHand(guest), raises = true, isFist = gesture == HandGestures.ThumbsUp });
+        var arm = guest.animator!.Object.Add(new IKHelperPointAt
+        {
+            whose = guest, target = player.headPoint?.Object, bodyPart = FreeHand(guest), raises = true, isFist = gesture == HandGestures.ThumbsUp,
+        });
         arm.Destroy(after: Shown);
     }
 

@@ -99,7 +99,8 @@ public sealed partial class CellphoneController
         if (word == "") return;
         SetLoadingOnline(PhoneParts.Say("ID_CELLPHONE_MENU_CONNECTING", "Connecting..."));
         MultiplayerManager.instance.OrNull()?.MeetTheGroup();
-    }) { mayBeEmpty = true });
+    })
+    { mayBeEmpty = true });
 
     public void CopyAddress()
     {

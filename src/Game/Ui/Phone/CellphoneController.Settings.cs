@@ -123,7 +123,8 @@ public sealed partial class CellphoneController
         {
             AnalyticsManager.Listener = AnalyticsManager.IsAddress(address) ? address : "";
             Refresh();
-        }) { from = PhoneMenuType.Debug });
+        })
+        { from = PhoneMenuType.Debug });
     }
 
     public void ShowTheRopes()

@@ -66,7 +66,8 @@ public sealed partial class CellphoneController
         if (Directory.Exists(folder)) FaceBooth.Folder = folder;
         else ShowAlertMenu(PhoneParts.Say("ID_TABLET_NOFOLDER", "There is no such folder."), true, Icon.Cross);
         booth.LookIntoTheFolder();
-    }) { from = PhoneMenuType.LocalModels });
+    })
+    { from = PhoneMenuType.LocalModels });
 
     /// <summary>The first time he is asked where to search.</summary>
     public void SearchPictures()
@@ -76,11 +77,13 @@ public sealed partial class CellphoneController
         {
             if (PictureSearch.Use(address)) AskWhom();
             else ShowAlertMenu(PhoneParts.Say("ID_TABLET_NOADDRESS", "That is no such address."), true, Icon.Cross);
-        }) { from = PhoneMenuType.LocalModels });
+        })
+        { from = PhoneMenuType.LocalModels });
     }
 
     private void AskWhom() => AskForText(new(PhoneParts.Say("ID_TABLET_SEARCH_MORE", "Who are you looking for?"), "", 60,
-        text => _ = Task.Run(() => booth.Search(text))) { from = PhoneMenuType.LocalModels });
+        text => _ = Task.Run(() => booth.Search(text)))
+    { from = PhoneMenuType.LocalModels });
 
     /// <summary>He comes with it from the next time on that somebody opens that bar.</summary>
     public void SendIn()

@@ -23,8 +23,11 @@ public sealed class HeadPreview : Component
     protected override void OnStart()
     {
         studio.Position = new(0, Far, 0);
-        var eye = new SceneObject("eye", new Camera { into = picture, fieldOfView = 26 }) { LocalPosition = new(0, 0, -Away),
-            LocalRotation = Quaternion.Identity };
+        var eye = new SceneObject("eye", new Camera { into = picture, fieldOfView = 26 })
+        {
+            LocalPosition = new(0, 0, -Away),
+            LocalRotation = Quaternion.Identity
+        };
         studio.Add(eye);
         Scenes.Add(studio);
     }

@@ -23,13 +23,16 @@ public static class PhoneParts
         new("text", new TextView
         {
             Text = text, height = height, size = new(100, room > 0 ? room : height * 1.1f), align = align, lettering = Lettering.Phone, weight = weight,
-                fills = true,
+            fills = true,
         }, new CellphoneColorSchemeApplyer(tone));
 
     public static SceneObject Sign(Icon icon, float size, CellphoneColorSchemeType? tone = null)
     {
-        var view = new TextView { Text = Letter(icon), height = size * 1.25f, size = new(size * 1.3f, size * 1.3f), lettering = Lettering.Phone,
-            colour = White };
+        var view = new TextView
+        {
+            Text = Letter(icon), height = size * 1.25f, size = new(size * 1.3f, size * 1.3f), lettering = Lettering.Phone,
+            colour = White
+        };
         var sign = new SceneObject("icon", view);
         if (tone is { } wanted) sign.Add(new CellphoneColorSchemeApplyer(wanted));
         return sign;
@@ -157,8 +160,11 @@ public static class PhoneParts
     {
         var key = Fill(new Stack { isFixed = true, size = new(100, height), rounding = height * 0.36f, fills = true });
         key.Add(new CellphoneColorSchemeApplyer(loud ? selected : aux3, 0.55f));
-        var face = Fill(new Stack { isFixed = true, isRow = true, gap = 8, size = new(100, height - 5), rounding = height * 0.34f, margin = new(14, 0, 14, 0),
-            fills = true });
+        var face = Fill(new Stack
+        {
+            isFixed = true, isRow = true, gap = 8, size = new(100, height - 5), rounding = height * 0.34f, margin = new(14, 0, 14, 0),
+            fills = true
+        });
         if (colour is { } own) face.Get<Stack>()!.colour = own;
         else face.Add(new CellphoneColorSchemeApplyer(loud ? selected : aux3));
         var words = Text(text, 26, loud ? primary : aux1, icon == Icon.None ? Align.Centre : Align.Left, height - 8, 0.05f);

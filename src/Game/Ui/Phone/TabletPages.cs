@@ -144,8 +144,11 @@ internal static class TabletPages
         var middle = (four[0] + four[1] + four[3]) / 3;
         float scale = Math.Max(Vector2.Distance(booth.Points[0], booth.Points[16]) * 1.9f / PhotoWide, 0.01f);
         var plate = Plate(PhotoTall, 18, aux3,
-            At(0, 0, new PictureView { size = new(PhotoWide, PhotoTall), rounding = 18,
-            picture = FaceBooth.Part(booth.Chosen!, middle, scale, PhotoWide, PhotoTall) }));
+            At(0, 0, new PictureView
+            {
+                size = new(PhotoWide, PhotoTall), rounding = 18,
+                picture = FaceBooth.Part(booth.Chosen!, middle, scale, PhotoWide, PhotoTall)
+            }));
         var rings = new SceneObject[4];
         for (int i = 0; i < 4; i++)
         {
@@ -153,7 +156,8 @@ internal static class TabletPages
             var handle = new Handle { size = new(RingSize + 12), room = new(PhotoWide / 2, PhotoTall / 2) };
             rings[i] = plate.Add(new SceneObject("ring",
                 new PictureView { size = new(RingSize), rounding = RingSize / 2, colour = new(1, 0.45f, 0.05f, 0.55f) },
-                handle) { LocalPosition = new(at.X, -at.Y, 0) });
+                handle)
+            { LocalPosition = new(at.X, -at.Y, 0) });
             rings[i].Add(At(0, 0, new PictureView { size = new(6), rounding = 3, colour = White }));
             handle.Moved.Add(() =>
             {

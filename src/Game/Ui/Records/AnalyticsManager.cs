@@ -119,7 +119,10 @@ public sealed class AnalyticsManager : Component
             using var answer = await post.PostAsync(address, new StringContent(lines));
             if (!answer.IsSuccessStatusCode) Log.Warn("Analytics", $"{new Uri(address).Host} answers {(int)answer.StatusCode}.");
         }
-        catch (Exception gone) when (gone is HttpRequestException or OperationCanceledException) { Log.Warn("Analytics",
-            $"{new Uri(address).Host}: {gone.Message}"); }
+        catch (Exception gone) when (gone is HttpRequestException or OperationCanceledException)
+        {
+            Log.Warn("Analytics",
+            $"{new Uri(address).Host}: {gone.Message}");
+        }
     }
 }

@@ -80,8 +80,11 @@ public sealed class MicrophoneSign : Component
     private const float Border = 0.09f;
     private static readonly Vector4 Silent = new(1, 1, 1, 0.4f), Heard = new(1, 0.5f, 0.08f, 1);
 
-    private readonly TextView picture = new() { Text = PhoneParts.Letter(Icon.Mic), lettering = Lettering.Phone, height = 0.09f, size = new(0.12f),
-        onTop = true };
+    private readonly TextView picture = new()
+    {
+        Text = PhoneParts.Letter(Icon.Mic), lettering = Lettering.Phone, height = 0.09f, size = new(0.12f),
+        onTop = true
+    };
     private SceneObject? sign;
 
     protected override void OnLateFrame()

@@ -28,7 +28,8 @@ public sealed class NewMoves : Component
         if (Get<Glass>() is not { } glass) return;
         note?.Panel.Destroy();
         note = new GlassNote(glass, Letters, Widest, Neon,
-            name: "new move") { Text = $"{YOX_LanguageSystem.GetText("ID_CELLPHONE_NOTIFICATION_21", "New move!")} {move}", At = new(0, Height) };
+            name: "new move")
+        { Text = $"{YOX_LanguageSystem.GetText("ID_CELLPHONE_NOTIFICATION_21", "New move!")} {move}", At = new(0, Height) };
         since = Time.RealNow;
     }
 }

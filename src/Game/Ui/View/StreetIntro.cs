@@ -17,7 +17,8 @@ public sealed class StreetIntro : Component
         if (note is null)
         {
             note = new GlassNote(glass, Letters, Widest, Neon, 0.35f,
-                "intro") { Text = YOX_LanguageSystem.GetText("MainMenuIntro", "Pick a door. Start a fight."), At = new(0, Height) };
+                "intro")
+            { Text = YOX_LanguageSystem.GetText("MainMenuIntro", "Pick a door. Start a fight."), At = new(0, Height) };
             since = Time.RealNow;
         }
         bool isReading = GameManager.instance.OrNull()?.playerBip.OrNull() is { isPhoneVisible: true };

@@ -51,6 +51,7 @@ public sealed class Threats : Component
         return glass.Hang(sign);
 
         SceneObject Part(Vector2 at, Vector2 size, Vector4 colour) => sign.Add(new SceneObject("part",
-            new PictureView { size = size, rounding = Math.Min(size.X, size.Y) / 2, colour = colour, onTop = true }) { LocalPosition = new(at, -0.01f) });
+            new PictureView { size = size, rounding = Math.Min(size.X, size.Y) / 2, colour = colour, onTop = true })
+        { LocalPosition = new(at, -0.01f) });
     }
 }
