@@ -114,8 +114,8 @@ internal static class BossNights
             case "hidden": boss.Object.SetActive(false); break;
             case "fallen out of the level": boss.bipedal.setRootPosition(new(0, -40, 0), Quaternion.Identity); break;
             case "paused":
-                GameManager.instance!.SetGamePause(boss.Object, true);
-                GameManager.instance!.SetGamePause(boss.Object, false);
+                GameManager.instance!.Pause.SetGamePause(boss.Object, true);
+                GameManager.instance!.Pause.SetGamePause(boss.Object, false);
                 break;
             case "gone": boss.Object.Destroy(); break;
             case "blown up" or "beaten as he came":

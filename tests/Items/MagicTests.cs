@@ -37,9 +37,9 @@ public sealed class MagicTests : IDisposable
         var (head, at) = (otis.getBodyByName("head")!, otis.GetRootPosition());
         new Blow(head, head.Object.Position, new(0, 0, 200), 20) { By = Player }.Land();
         new Blow(head, head.Object.Position, new(0, 0, 200), 200) { By = Player }.Land();
-        night.Manager.SetGamePause(Player.Object, true);
+        night.Manager.Pause.SetGamePause(Player.Object, true);
         night.Run(1);
-        night.Manager.SetGamePause(Player.Object, false);
+        night.Manager.Pause.SetGamePause(Player.Object, false);
         night.Run(Lasts / 2);
         Assert.InRange(Vector3.Distance(at, otis.GetRootPosition()), 0, 0.05f);
         Assert.False(otis.isFallDown && head.Object.Position.Y < 2);

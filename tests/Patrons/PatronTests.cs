@@ -112,14 +112,14 @@ public sealed class PatronTests : IDisposable
         var otis = Patron(0);
         Strike(otis, 20);
         night.Run(1);
-        night.Manager.setEnemiesSpeed(0);
+        night.Manager.Pause.setEnemiesSpeed(0);
         night.Run(0.1);
         var (hips, hand) = (otis.GetRootPosition(), otis.getBodyByName("rHand")!.Object.Position);
         Strike(otis, 20);
         night.Run(6);
         Assert.Equal((hips, hand), (otis.GetRootPosition(), otis.getBodyByName("rHand")!.Object.Position));
 
-        night.Manager.setEnemiesSpeed(1);
+        night.Manager.Pause.setEnemiesSpeed(1);
         night.Run(3);
         Assert.True(Vector3.Distance(hand, otis.getBodyByName("rHand")!.Object.Position) > 0.1f);
     }

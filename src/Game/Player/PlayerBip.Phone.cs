@@ -64,7 +64,7 @@ public partial class PlayerBip
         phone.ReleaseButtons();
         phone.ShowPhone();
         phone.SwitchMenu(GameGlobeData.IsGuest ? PhoneMenuType.Settings : PhoneMenuType.Notification);
-        GameManager.instance.OrNull()?.SetGamePause(Object, pauses);
+        GameManager.instance.OrNull()?.Pause.SetGamePause(Object, pauses);
         SetHandGesture(PlayerHand.LeftHand, HandGestures.Flat, false);
         SetHandGesture(PlayerHand.RightHand, HandGestures.Point, false);
     }
@@ -78,7 +78,7 @@ public partial class PlayerBip
         SetHandGesture(PlayerHand.RightHand, HandGestures.None, false);
         phoneMenu.OrNull()?.StopVibration();
         Preferences.SaveSoon();
-        GameManager.instance.OrNull()?.SetGamePause(Object, false);
+        GameManager.instance.OrNull()?.Pause.SetGamePause(Object, false);
     }
 
     /// <summary>Turns z and y these ways.</summary>

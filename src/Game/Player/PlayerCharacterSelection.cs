@@ -66,7 +66,7 @@ public sealed class PlayerCharacterSelection : Component
     private IEnumerator<Wait> Switch(int id)
     {
         if (GameManager.instance.OrNull() is not { characterController: { } rig } level || id < 0 || id >= characters.Count) yield break;
-        level.SetGamePause(Object, true);
+        level.Pause.SetGamePause(Object, true);
         CameraRigs.instance.OrNull()?.fadeOverlayTo(new Vector4(0, 0, 0, 1), 1, true, 2);
         yield return Wait.Seconds(1);
         if (id != GameGlobeData.currentPlayerCharacterID)
@@ -80,7 +80,7 @@ public sealed class PlayerCharacterSelection : Component
             rig.ResetLimberTimer();
             yield return Wait.Seconds(2);
         }
-        level.SetGamePause(Object, false);
+        level.Pause.SetGamePause(Object, false);
     }
 
     private void Possess(GameManager level, VRCharacterController rig, PlayerBip body)

@@ -57,7 +57,7 @@ public sealed class PauseMenu : Component
         if (Camera.Main.OrNull()?.Object is not { } eye) return;
         wasLocked = Input.CursorLocked;
         Hang(Build(), new(eye.Position + eye.Forward * Distance, eye.Rotation));
-        GameManager.instance.OrNull()?.SetGamePause(Object, true);
+        GameManager.instance.OrNull()?.Pause.SetGamePause(Object, true);
     }
 
     private void Close()
@@ -66,7 +66,7 @@ public sealed class PauseMenu : Component
         panel = null;
         Input.CursorLocked = wasLocked;
         Preferences.Save();
-        GameManager.instance.OrNull()?.SetGamePause(Object, false);
+        GameManager.instance.OrNull()?.Pause.SetGamePause(Object, false);
     }
 
     private void Hang(SceneObject board, Pose place)

@@ -45,6 +45,7 @@ public sealed partial class GameManager : GlobalEventListener
 
     public FightArea FightArea { get; }
     public Chatter Chatter { get; }
+    public GamePause Pause { get; }
     public ItemControllers ItemControllers { get; } = new();
 
     /// <summary>Who holds what is grabbed now: "self" or "otherPlayer".</summary>
@@ -55,7 +56,7 @@ public sealed partial class GameManager : GlobalEventListener
 
     static GameManager() => World.Renews(typeof(GameManager));
 
-    public GameManager() => (KnockOut, FightArea, Chatter) = (new(this), new(this), new(this));
+    public GameManager() => (KnockOut, FightArea, Chatter, Pause) = (new(this), new(this), new(this), new(this));
 
     protected override void OnCreated()
     {
@@ -83,7 +84,7 @@ public sealed partial class GameManager : GlobalEventListener
 
     protected override void OnStep() => ApplyQueuedMovement();
 
-    protected override void OnFocus(bool focused) => SetGamePause(Object, !focused);
+    protected override void OnFocus(bool focused) => Pause.SetGamePause(Object, !focused);
 
     protected override void OnDestroyed()
     {

@@ -11,7 +11,7 @@ public abstract class SlowMagic : MagicBase
     public override void ConsumeMagic()
     {
         if (Level is not { } level) return;
-        level.SlowEnemies(Pace);
+        level.Pause.SlowEnemies(Pace);
         level.RadioPlayer.OrNull()?.ChangeVolume(0, stopPlayingMusic: true);
         Tint();
         PlaySoundAtHead(SoundManager.SoundType.MagicOn);
@@ -20,7 +20,7 @@ public abstract class SlowMagic : MagicBase
     public override void ClearMagic()
     {
         if (Level is not { } level) return;
-        level.SlowEnemies(1);
+        level.Pause.SlowEnemies(1);
         level.RadioPlayer.OrNull()?.PlayOn();
         PlaySoundAtHead(SoundManager.SoundType.MagicOff);
     }

@@ -53,7 +53,7 @@ public partial class EnemyBip
         currWalkDirection = DefenseWalkDirection.none;
         if (!targetPlayer.Exists()) TargetClosestPlayer();
         if (IsProtectedByReaction(feedback)) return;
-        if (isFreezen) Manager.setEnemiesSpeed(0.5f);
+        if (isFreezen) Manager.Pause.setEnemiesSpeed(0.5f);
         BooForWomen();
         if (marionette is { Mode: MarionetteMode.Kinematic })
         {

@@ -10,14 +10,14 @@ public sealed partial class CameraRigs
     {
         if (!warning.Exists() || warning.ActiveSelf) return;
         warning.SetActive(true);
-        GameManager.instance.OrNull()?.SetGamePause(warning, true);
+        GameManager.instance.OrNull()?.Pause.SetGamePause(warning, true);
     }
 
     public void removeWarning()
     {
         if (warning.OrNull() is not { ActiveSelf: true } shown) return;
         shown.SetActive(false);
-        GameManager.instance.OrNull()?.SetGamePause(shown, false);
+        GameManager.instance.OrNull()?.Pause.SetGamePause(shown, false);
     }
 
     protected override void OnFrame()

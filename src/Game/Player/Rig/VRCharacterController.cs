@@ -77,8 +77,8 @@ public sealed class VRCharacterController : Component
         point.controller = motion.Object;
         motion.InitController(grabber);
         if (GameManager.instance.OrNull() is not { } level) return;
-        level.onGamePaused -= motion.OnGamePaused;
-        level.onGamePaused += motion.OnGamePaused;
+        level.Pause.onGamePaused -= motion.OnGamePaused;
+        level.Pause.onGamePaused += motion.OnGamePaused;
     }
 
     public BaseMotionController? GetMotionController(EntityGrabber entityGrabber) => entityGrabber.playerHand switch

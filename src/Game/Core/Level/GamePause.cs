@@ -1,0 +1,61 @@
+namespace LastOrders;
+
+/// <summary>
+/// The single-player pause: it holds as long as anything holds it. People freeze and the player can't walk, but what flies goes on flying.
+/// Magic slows people down by the same means.
+/// </summary>
+public sealed class GamePause(GameManager night)
+{
+    private const float WalkToAimSpeed = 3;
+
+    private readonly List<SceneObject> pauseList = [];
+    private float magicPace = 1;
+
+    /// <summary>Raised with every release, also while others still hold the pause.</summary>
+    public event GameManager.OnGamePaused? onGamePaused;
+
+    public void SetGamePause(SceneObject pauseHost, bool pause)
+    {
+        if (GameGlobeData.isNetwork) return;
+        CheckPauseList(pauseHost);
+        if (pause) pauseList.Add(pauseHost);
+        bool running = pauseList.Count == 0;
+        SetEnemyMovementEnabled(running && magicPace > 0);
+        setEnemiesSpeed(running ? magicPace : 0);
+        GameGlobeData.enableMovement = running;
+        GameGlobeData.isGamePaused = !running;
+        if (!pause) onGamePaused?.Invoke(false);
+    }
+
+    public void SetEnemyMovementEnabled(bool val)
+    {
+        foreach (var enemy in night.currentSceneEnemies)
+            if (enemy.OrNull()?.agent is { IsRunning: true } agent) agent.IsStopped = !val;
+    }
+
+    /// <summary>By magic, until it says 1 again; a pause in between changes nothing about it.</summary>
+    public void SlowEnemies(float pace)
+    {
+        magicPace = pace;
+        SetEnemyMovementEnabled(pace > 0);
+        setEnemiesSpeed(pace);
+    }
+
+    public void setEnemiesSpeed(float speed)
+    {
+        bool frozen = speed < 0.001f;
+        foreach (var enemy in night.currentSceneEnemies)
+        {
+            if (!enemy.Exists()) continue;
+            if (enemy.animator is not null) enemy.animator.Speed = speed;
+            if (frozen || night.GameState != GameState.Starting)
+            {
+                enemy.resetBodyVelocity();
+                enemy.setKinematic(frozen);
+            }
+            if (enemy.agent is not null && enemy.isWalkToAim) enemy.agent.Speed = frozen ? 0 : WalkToAimSpeed;
+        }
+    }
+
+    private void CheckPauseList(SceneObject pauseHost) => pauseList.RemoveAll(host => !host.Exists() || host == pauseHost);
+}
