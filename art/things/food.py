@@ -161,7 +161,7 @@ def squeezer(name, word, paint, cap):
     it.add(lathe([(0, 0), (0.034, 0), (0.038, 0.004), (0.038, 0.030), (0.0355, 0.070), (0.038, 0.112), (0.034, 0.130), (0.020, 0.140), (0, 0.140)], 0.005, 28), *paint)
     it.add(lathe([(0, 0.136), (0.022, 0.136), (0.022, 0.152), (0.017, 0.158), (0, 0.158)], 0.002, 26, lambda a, z: 1 + 0.03 * math.sin(a * 18) * (z < 0.153)), *cap)
     it.add(lathe([(0, 0.156), (0.012, 0.156), (0.0045, 0.196), (0, 0.196)], 0.0012, 16), *cap)
-    it.add(Shape(p for yaw in (0, 180) for p in wrapped(letters(word, 0.017), 0.0373).at(0, 0, 0.058, yaw=yaw)), *WHITE)
+    it.add(Shape(p for yaw in (0, 180) for p in wrapped(letters(word, 0.018), 0.0385).at(0, 0, 0.016, yaw=yaw)), *WHITE)
     it.marker('muzzle', (0, 0, 0.197), towards=(0, 0, 1))
     it.capsule((0, 0, 0), (0, 0, 0.14), 0.038)
     it.capsule((0, 0, 0.13), (0, 0, 0.196), 0.012)

@@ -113,6 +113,23 @@ public sealed class ToyVictimTests : IDisposable
     }
 
     [Fact]
+    public void WhomAJackInTheBoxMeetsFliesAway()
+    {
+        var start = gus.GetRootPosition();
+        Take(Toys.JackInTheBox);
+        night.Run(0.5);
+        night.LookAt(gus.getBodyByName("torso")!.Object.Position);
+        night.Hold(0.45, Key.E);
+        float far = 0;
+        for (int i = 0; i < 15; i++)
+        {
+            night.Run(0.2);
+            far = Math.Max(far, Vector3.Distance(gus.GetRootPosition(), start));
+        }
+        Assert.True(far > 1.5f, $"{far}");
+    }
+
+    [Fact]
     public void AStinkBombTakesHisBreathAway()
     {
         var bomb = Toys.StinkBomb.Make(gus.GetRootPosition() with { Y = 2 } + new Vector3(0.8f, 0, -1.2f), Quaternion.Identity);

@@ -22,7 +22,7 @@ public static partial class Toys
         Hurt = 16,
         Parts = static it =>
         {
-            const float Far = 6;
+            const float Far = 6, Push = 14; // units, and how hard he flies there
             var (lid, jack) = (it.Child("part.lid")!, it.Child("part.jack")!);
             var (shut, open) = (lid.LocalPosition, Quaternion.CreateFromAxisAngle(Vector3.UnitX, -2));
             var leaf = new SetTransformPosRotComponent { activationEventList = [OnCollisionEnter, OnGrab], targetTransform = lid, steps = [new(shut, open), new(shut, Quaternion.Identity)] };
@@ -43,7 +43,7 @@ public static partial class Toys
                 },
                 new CreateDamageComponent
                 {
-                    activationEventList = [OnCollisionTriggerEnter], deactivationEventList = [OnGrab], canActivateWhileActivated = false, throwAssist = true, randomTransforms = goals, damage = Written(8, Element.None, new(0, 1.4f, 0)),
+                    activationEventList = [OnCollisionTriggerEnter], deactivationEventList = [OnGrab], canActivateWhileActivated = false, throwAssist = true, randomTransforms = goals, damage = Written(8, Element.None, new(0, Push, 0)),
                 },
                 new MoveAnimationByCurveComponent
                 {
