@@ -129,6 +129,23 @@ public sealed class BotheredTests : IDisposable
         }
     }
 
+    /// <summary>Whoever looks at his phone, or has drunk the right thing, isn't met by a fist meanwhile.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void WhatHoldsTheNightHoldsTheMachine(bool isPause)
+    {
+        var machine = CallMachine();
+        night.RunUntil(() => machine.agent is { IsWalking: true }, within: 10);
+        if (isPause) night.Manager.Pause.SetGamePause(Player.Object, true);
+        else night.Manager.Pause.SlowEnemies(0);
+        night.Run(0.2);
+        var (stands, hand) = (machine.GetRootPosition(), machine.getBodyByName("rHand")!.Object.Position);
+        night.Run(3);
+        Assert.InRange(Vector3.Distance(stands, machine.GetRootPosition()) + Vector3.Distance(hand, machine.getBodyByName("rHand")!.Object.Position), 0, 0.1f);
+        if (isPause) night.Manager.Pause.SetGamePause(Player.Object, false);
+        else night.Manager.Pause.SlowEnemies(1);
+        night.RunUntil(() => Vector3.Distance(stands, machine.GetRootPosition()) > 1, within: 10);
+    }
+
     /// <summary>Wet, he has a quarrel with whoever it was; cuffed, he fights with what is left.</summary>
     [Fact]
     public void TheSergeantMindsWaterPepperAndHisOwnCuffs()

@@ -32,6 +32,9 @@ public sealed class Animator : Component
     /// <summary>0 freezes the pose.</summary>
     public float Speed { get; set; } = 1;
 
+    /// <summary>Share of that speed, for whoever slows somebody without knowing how fast he plays.</summary>
+    public float Pace { get; set; } = 1;
+
     /// <summary>
     /// One of so many frames brings a new pose, as long as no muscles wait for it: enough for somebody across the room. Who isn't even
     /// in sight gets one now and then.
@@ -130,7 +133,7 @@ public sealed class Animator : Component
 
     protected override void OnAnimate()
     {
-        float passed = Time.Delta * Speed * (1 - Waits);
+        float passed = Time.Delta * Speed * Pace * (1 - Waits);
         if (passed > 0)
         {
             var way = layers[0].Advance(passed * Gait(), Skeleton.Hips);

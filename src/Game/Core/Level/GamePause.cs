@@ -55,6 +55,7 @@ public sealed class GamePause(GameManager night)
             }
             if (enemy.agent is not null && enemy.isWalkToAim) enemy.agent.Speed = frozen ? 0 : WalkToAimSpeed;
         }
+        foreach (var body in Bipedal.Known) (body as AIBip)?.SetPace(frozen ? 0 : speed);
     }
 
     private void CheckPauseList(SceneObject pauseHost) => pauseList.RemoveAll(host => !host.Exists() || host == pauseHost);

@@ -102,7 +102,7 @@ public sealed class AIAgent : Component
 
     protected override void OnFrame()
     {
-        if (!aiEnabled || GameGlobeData.isGamePaused || isBeaten || !bipedal.characterIsReady || bipedal.isNetworked) return;
+        if (!aiEnabled || GameGlobeData.isGamePaused || bipedal.Pace == 0 || isBeaten || !bipedal.characterIsReady || bipedal.isNetworked) return;
         if (currentState is null) setState(walkInState);
         bipedal.KeepInPlace();
         currentState!.UpdateState();

@@ -88,6 +88,22 @@ public class AIBip : Bipedal, IEnemy
         return !Physics.Line(animator!.Object.Position with { Y = eyes.Y }, eyes, out _, Layers.Mask(Layers.Scene));
     }
 
+    /// <summary>Share of everybody's time that is his: magic takes from it, and a pause all of it.</summary>
+    public float Pace { get; private set; } = 1;
+
+    /// <summary>Seconds of his own since the last frame.</summary>
+    public float Delta => Time.Delta * Pace;
+
+    public void SetPace(float pace)
+    {
+        Pace = pace;
+        if (animator.Exists()) animator.Pace = pace;
+        if (pace == 0 && agent.Exists()) agent.IsStopped = true; // his agent sends him on
+        if (!characterIsReady) return;
+        if (pace == 0) resetBodyVelocity();
+        setKinematic(pace == 0);
+    }
+
     // ---- movements
 
     public void Play(string state, bool restart = false, float fade = 0.2f)

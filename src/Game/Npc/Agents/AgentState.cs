@@ -57,7 +57,7 @@ public abstract class AgentState
         actions.Aim(data.torso);
     }
 
-    public virtual void UpdateState() => currentTimer += Time.Delta;
+    public virtual void UpdateState() => currentTimer += body.Delta;
 
     /// <summary>The agent already reports the state that follows.</summary>
     public virtual void End() { }

@@ -139,7 +139,7 @@ public sealed class SingleActionState(SingleActionStateData data) : AgentState<S
     {
         if (refuge is { } place)
         {
-            currentTimer += Time.Delta;
+            currentTimer += body.Delta;
             if (currentTimer < ReelSeconds && !body.Walk.To(place, data.reelAnimName, ReelSpeed, looksAt: true)) return;
             (refuge, currentTimer) = (null, 0);
             body.Walk.Stop();

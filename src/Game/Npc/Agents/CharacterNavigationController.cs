@@ -40,7 +40,7 @@ public sealed class CharacterNavigationController(AIBip whose)
     {
         if (!whose.AIagent.canMove) return true;
         place = place with { Y = GameGlobeData.planeLevel };
-        (Legs.Speed, Legs.IsStopped) = (speed, false);
+        (Legs.Speed, Legs.IsStopped) = (speed * whose.Pace, false);
         if (Vector3.Distance(Legs.Destination, place) > SameGoal)
         {
             Legs.Destination = place;
@@ -99,7 +99,7 @@ public sealed class CharacterNavigationController(AIBip whose)
     /// <summary>Every frame of a dash.</summary>
     public void GoOnDashing()
     {
-        if (IsDashing && whose.AIagent.canMove) Legs.Move(dash * Time.Delta);
+        if (IsDashing && whose.AIagent.canMove) Legs.Move(dash * whose.Delta);
         else if (isUnderWay) Arrive();
     }
 
@@ -127,7 +127,7 @@ public sealed class CharacterNavigationController(AIBip whose)
 
     public void Face(Vector3 place)
     {
-        float most = float.DegreesToRadians(TurnSpeed) * Time.Delta;
+        float most = float.DegreesToRadians(TurnSpeed) * whose.Delta;
         Walker.Rotation = Quaternion.Normalize(Yaw.Turn(Math.Clamp(Off(place), -most, most)) * Walker.Rotation);
     }
 }

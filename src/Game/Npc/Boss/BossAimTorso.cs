@@ -37,6 +37,11 @@ public sealed class BossAimTorso : Component
 
     protected override void OnFrame()
     {
+        if (bipedal.Pace == 0)
+        {
+            servo.Stop();
+            return;
+        }
         float before = swivel.Angle;
         if (state == AimState.off) swivel.Angle = float.Lerp(before, 0, MathF.Min(1, Settles * Time.Delta));
         else if (state == AimState.on && bipedal.targetPlayer.OrNull() is { } player)

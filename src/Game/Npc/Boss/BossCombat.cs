@@ -194,7 +194,7 @@ public sealed class BossAttackState(BossEnemyAttackData data) : AgentState<BossE
                 break;
             case Substate.attacking:
                 body.Blow.Check();
-                if (data.attackMovement > 0 && body.Blow.SecondsLeft > 0) body.agent!.Move(body.animator!.Object.Forward * (data.attackMovement / Movements.All[data.animName].ImpactSeconds * Time.Delta));
+                if (data.attackMovement > 0 && body.Blow.SecondsLeft > 0) body.agent!.Move(body.animator!.Object.Forward * (data.attackMovement / Movements.All[data.animName].ImpactSeconds * body.Delta));
                 if (agent.currentState == this && body.currentAnimationOver) (substate, currentTimer) = (Substate.windDown, 0);
                 break;
             default:
@@ -207,7 +207,7 @@ public sealed class BossAttackState(BossEnemyAttackData data) : AgentState<BossE
     private void StampOn()
     {
         if (data.followSpeed <= 0 || stepped >= MostSteps || body.targetPlayer.OrNull() is not { } player || body.DistanceTo(player) < Near) return;
-        float step = data.followSpeed * Time.Delta;
+        float step = data.followSpeed * body.Delta;
         stepped += step;
         body.agent!.Move(body.animator!.Object.Forward * step);
     }

@@ -53,8 +53,8 @@ public sealed class BossHook : Component
 
     protected override void OnFrame()
     {
-        if (!isOut) return;
-        gone += (returns ? -ComesBack : 1) * Speed * Time.Delta;
+        if (!isOut || bipedal.Pace == 0) return;
+        gone += (returns ? -ComesBack : 1) * Speed * bipedal.Delta;
         Fly();
         if (returns && gone < 0.6f) EndHook();
     }
