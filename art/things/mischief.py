@@ -97,7 +97,7 @@ def teeth():
         key.add(hoop(0.008, 0.0028, 14).at(roll=90).at(yaw=90).at(0.024, 0, s * 0.009), *GILT)
     it.part('part.key', key, (0.026, -0.012, 0.024))
     it.solid((-0.045, -0.035, 0), (0.045, 0.042, 0.066))
-    it.grip((0, 0, 0.03))
+    it.grip((0, -0.010, -0.026))
     it.portrait(180)
     it.save(wear=0.2)
 

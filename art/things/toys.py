@@ -323,7 +323,7 @@ def laser():
     it.marker('muzzle', (0, 0.073, 0))
     it.part('part.dot', Mesh().add(ball(0.012, 12), Material('dot', emission=4.0, colour=(1, 0.02, 0.02))), (0, 0.075, 0))
     it.capsule((0, -0.07, 0), (0, 0.072, 0), 0.0125)
-    it.grip((0, 0, 0))
+    it.grip((0, -0.042, -0.056))
     it.portrait(-65, 12)
     it.save(wear=0.5)
 
@@ -458,7 +458,7 @@ def clown_nose():
     it.add(bar([(-0.028, -0.006, 0), (-0.05, -0.03, 0), (0, -0.055, 0), (0.05, -0.03, 0), (0.028, -0.006, 0)], 0.0012, 5), *WHITE)
     it.ball((0, 0, 0), 0.030)
     it.marker('wear', (0, -0.020, 0))
-    it.grip((0, 0, 0))
+    it.grip((0, -0.012, -0.068))
     it.save(wear=0.0, dirt=0.3)
 
 
@@ -596,7 +596,7 @@ def fools_gold():
     for _ in range(46):                                                                                  # and grains
         it.add(ball(random.uniform(0.0012, 0.0034), 7).at(*on(random.uniform(0, 6.3), math.asin(random.uniform(-0.95, 0.95)))), gold)
     it.ball((0, 0, 0), 0.040)
-    it.grip((0, 0, 0))
+    it.grip((0, -0.012, -0.062))
     it.save(wear=0.2)
 
 
