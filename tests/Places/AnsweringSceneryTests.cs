@@ -107,6 +107,21 @@ public sealed class AnsweringSceneryTests
     }
 
     [Fact]
+    public void ThePlasticDancerShovesWhoeverComesNear()
+    {
+        using var night = Night.In(GameScene.WallMart);
+        night.Run(2);
+        var dancer = Scenes.FindAll<SyncAnimator>().Single(static one => one.animatorRigidbodies.Length > 0);
+        var beside = (dancer.Object.Position + dancer.Object.Forward * 0.7f) with { Y = 0 };
+        var guest = Sparring.Stand(night.Manager.currentAliveEnemies[0], beside);
+        night.Run(5);
+        Assert.InRange(Vector3.Distance(guest.animator!.Object.Position, beside), 0.4f, 4);
+        Stand(beside);
+        night.Run(5);
+        Assert.InRange(Vector3.Distance(CameraRigs.cameraTransform!.Position with { Y = 0 }, beside), 0.4f, 4);
+    }
+
+    [Fact]
     public void WhoeverHasWonEverywhereGetsTheBearAndAllSeeTheLamps()
     {
         using var table = Table.Of(2, Wire.Bad(), GameScene.Carnival);

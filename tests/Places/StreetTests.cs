@@ -45,4 +45,26 @@ public sealed class StreetTests
             return float.RadiansToDegrees(2 * MathF.Acos(Math.Min(1, MathF.Abs(Quaternion.Dot(his, mine)))));
         }
     }
+
+    [Fact]
+    public void PassersByWalkRoundTheLiftWhileItIsShut()
+    {
+        using var street = Night.In(GameScene.MainMenu);
+        street.Run(2);
+        var doors = Scenes.Find("Lift is shut")!;
+        var legs = Sparring.Stand(street.Manager.currentSceneEnemies[0], doors.Position + new Vector3(-4, 0, -0.5f)).agent!;
+        Assert.True(WayPast() > 9, $"they graze its doors: {WayPast()}");
+        street.Manager.transferPlayerPosition(doors.Position with { Y = 0 }, Quaternion.Identity, movePuppet: true);
+        Scenes.Find<ElevatorEnter>()!.isLocked = false;
+        street.RunUntil(static () => Scenes.Find<ElevatorEnter>()!.isOpen, within: 2);
+        Assert.InRange(WayPast(), 6, 8.4f);
+
+        float WayPast()
+        {
+            legs.ResetPath();
+            legs.Destination = doors.Position + new Vector3(4, 0, -0.5f);
+            street.World.RunFrames(3);
+            return legs.Remaining;
+        }
+    }
 }

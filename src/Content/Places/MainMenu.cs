@@ -131,7 +131,7 @@ public sealed class MainMenu : Venue
         }
         var before = new BoxCollider { Size = new(7, 6, 7), IsTrigger = true };
         var lift = new ElevatorEnter { leftDoor = Door(34), rightDoor = Door(-78), ding = RoofSounds.Ding, needle = Needle(Part("lift.needle")!) };
-        lift.navMeshObstacle = Add(new SceneObject("Lift is shut", new NavObstacle { Radius = Radius * 0.75f }) { LocalPosition = (doorway.Position + doorway.Forward * Radius) with { Y = 0 } });
+        lift.navMeshObstacle = Add(new SceneObject("Lift is shut", new NavObstacle { Radius = 2.2f }) { LocalPosition = (doorway.Position - doorway.Forward) with { Y = 0 } });
         Add(new SceneObject("Lift", before, lift) { LocalPosition = doorway.Position - doorway.Forward * 3 });
         return lift;
     }

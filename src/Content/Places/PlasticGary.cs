@@ -18,6 +18,7 @@ internal static class PlasticGary
         var copy = new CopyRigTransforms { copyRoot = steps };
         var figure = new SceneObject("figure", new Ape { copy = copy, steps = dance }, copy);
         figure.Add(new SceneObject("steps", steps, dance));
+        if (isSolid) figure.Add(new ShovingLimbs { limbs = dance.animatorRigidbodies });
         figure.Add(picture);
         return figure;
     }
