@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using LastOrders.Content;
 using LastOrders.Rehearsals;
 
@@ -9,11 +10,14 @@ internal static class BossNights
     private const float Longest = 400; // seconds
 
     /// <returns>False if a night had no end, or threw.</returns>
-    public static bool Run(int count, int first, bool tells)
+    public static bool Run(int count, int first, bool tells, bool isCalm)
     {
         if (!tells) Log.Lowest = LogLevel.Error;
         int won = 0, endless = 0, errors = 0;
         List<float> lengths = [];
+        Dictionary<string, int> blows = [];
+        int again = 0, taunts = 0, cut = 0;
+        float strays = 0, whole = 0;
         for (int seed = first; seed < first + count; seed++)
         {
             using var night = Night.In(GameScene.PoliceStation, seed);
@@ -23,17 +27,34 @@ internal static class BossNights
             player.isCautious = Chance.Of(0.8f);
             Scenes.KeepAcrossScenes(new SceneObject("stranger", player));
             Sparring.CallBoss();
-            string accident = Accident(seed);
+            string accident = isCalm ? "" : Accident(seed), planned = accident;
             float seconds = 0, began = 0;
             int parts = 7, hits = 0, attacks = 0;
             AgentState? before = null;
+            string last = "";
+            float tauntedFor = 0;
+            List<Vector3> places = [];
             for (; seconds < Longest && night.State != GameState.GameEnd; seconds += 1f / World.FramesPerSecond)
             {
                 night.World.RunFrames();
                 if (BossManager.Boss is not { aiEnabled: true } boss) continue;
                 if (began == 0) began = seconds;
                 parts = BossManager.Machine!.Parts.Count(static part => !part.isBroken);
-                if (boss.currentState is BossAttackState && boss.currentState != before) attacks++;
+                if (boss.currentState is BossAttackState && boss.currentState != before)
+                {
+                    attacks++;
+                    string blow = boss.bipedal.currentAnimation.Replace("WindUp", "");
+                    CollectionsMarshal.GetValueRefOrAddDefault(blows, blow, out _)++;
+                    if (blow == last && !BossManager.Machine![DestructibleBodyPartType.legs].isBroken && BossManager.Machine.Parts.Count(static part => part is { isBroken: true, partType: DestructibleBodyPartType.leftArm or DestructibleBodyPartType.rightArm }) < 2) again++;
+                    last = blow;
+                }
+                if (boss.currentState is TauntState) tauntedFor += 1f / World.FramesPerSecond;
+                else if (before is TauntState && !boss.hasGloated)
+                {
+                    taunts++;
+                    if (tauntedFor < Movements.All["BossTaunt"].Seconds * 0.9f) cut++;
+                }
+                places.Add(boss.bipedal.animator!.Object.Position);
                 if (tells && boss.currentState != before)
                     Console.WriteLine($"  {seconds,6:0.0} {boss.currentState} {boss.bipedal.currentAnimation} stage {boss.currentBattleStage}, {parts} parts");
                 before = boss.currentState;
@@ -51,14 +72,23 @@ internal static class BossNights
                 if (BossManager.Boss?.bipedal is { } stuck)
                     Console.WriteLine($"  he stands at {stuck.animator!.Object.Position:0.0}, body at {stuck.GetRootPosition():0.0}, {stuck.AIagent.currentState}, way {stuck.agent!.Remaining:0.0} {stuck.agent.Status} {stuck.agent.IsOnMesh}; player at {CameraRigs.cameraTransform!.Position:0.0}");
             }
-            if (ended && isWon && Accident(seed) == "") lengths.Add(seconds - began);
+            if (ended && isWon && planned == "") lengths.Add(seconds - began);
+            if (places.Count > 0 && planned == "")
+            {
+                whole++;
+                var middle = places.Aggregate(static (sum, one) => sum + one) / places.Count;
+                strays += places.Count(one => Vector3.Distance(one, middle) > 4) / (float)places.Count;
+            }
             hits = Scenes.Find<HelmetProp>()?.hitPoints ?? 0;
             errors += night.World.Errors;
             Console.WriteLine($"{seed}: {(ended ? isWon ? "won " : "lost" : "NO END")} {seconds - began:0} s after he came, {attacks} attacks, {parts} parts left, helmet {hits}"
-                + (Accident(seed) is { Length: > 0 } what ? $", {what}" : "") + (night.World.Errors > 0 ? $", {night.World.Errors} ERRORS" : ""));
+                + (planned != "" ? $", {planned}" : "") + (night.World.Errors > 0 ? $", {night.World.Errors} ERRORS" : ""));
         }
         lengths.Sort();
         Console.WriteLine($"{count} nights: {won} won, {endless} without an end, {errors} errors; won in {lengths.FirstOrDefault():0} to {lengths.LastOrDefault():0} s, mostly {lengths.ElementAtOrDefault(lengths.Count / 2):0}");
+        int all = Math.Max(1, blows.Values.Sum());
+        Console.WriteLine($"blows: {string.Join(", ", blows.OrderByDescending(static one => one.Value).Select(one => $"{one.Key} {100 * one.Value / all} %"))}; the same again {again} times");
+        Console.WriteLine($"first words cut off {cut} of {taunts} times; farther than 4 from the middle of his places for {100 * strays / MathF.Max(1, whole):0} % of a fight");
         return endless == 0 && errors == 0;
     }
 

@@ -32,7 +32,7 @@ string Word(int at, string otherwise) => args.Length > at ? args[at] : otherwise
     ("ropes", "what ropes, cloth and whips cost beside six people; fails above their shares", Ropes.Run),
     ("world [ADDRESS] [ROOMS] [SECONDS]", "so many hosts, and guests who look for them, at a running service", () => Done(() => WorldAtOnce.Run(Word(1, "ws://localhost:7770"), Number(2, 1000), Number(3, 20)))),
     ("escapes [NIGHTS]", "which blows find somebody who steps aside, ducks or steps back", () => Done(() => Guards.RunEscapes(Number(1, 3)))),
-    ("boss [COUNT] [FIRST] [tells]", "nights that end with him, half of them with an accident; fails if one has no end", () => BossNights.Run(Number(1, 20), Number(2, 1), args.Length > 3)),
+    ("boss [COUNT] [FIRST] [tells|calm]", "nights that end with him, half of them with an accident, or none; fails if one has no end", () => BossNights.Run(Number(1, 20), Number(2, 1), Word(3, "") == "tells", Word(3, "") == "calm")),
     ("bosscost [SECONDS]", "a frame with him against one with three fighting guests; fails if he costs more", () => BossNights.Compare(Number(1, 20))),
     ("evenings [COUNT] [PLAYERS] [FIRST] [VENUE]", "random evenings through all venues with all things; fails if anything breaks, has no end or grows", () => Evenings.Run(Number(1, 200), Number(2, 1), Number(3, 0), Word(4, ""))),
     ("falls [COUNT]", "people struck to the floor from all sides: who goes down like a plank", () => Done(() => Falls.Run(Number(1, 12)))),
@@ -45,7 +45,7 @@ string Word(int at, string otherwise) => args.Length > at ? args[at] : otherwise
     ("brawl [MANNER] [VENUE] [NIGHTS] [FIRST]", "the part of one process in that", () => Done(() => Brawls.Play(Word(1, "newcomer"), Word(2, "ModernBar"), Number(3, 5), Number(4, 1)))),
     ("ownfalls [NIGHTS]", "what a player sees of his own knock-out, in each place", () => Done(() => OwnFalls.Run(Number(1, 6)))),
     ("touches [PLACE]", "calm guests with a hand on something, within a minute", () => Done(() => Touches.Run(Word(1, "")))),
-    ("agree [SECONDS] [VENUE]", "three fight in each place over a bad line: fails if anything is broken, torn or lies elsewhere for one of them", () => Agreements.Run(Number(1, 60), Word(2, ""))),
+    ("agree [SECONDS] [VENUE] [SEED]", "three fight in each place over a bad line: fails if anything is broken, torn or lies elsewhere for one of them", () => Agreements.Run(Number(1, 60), Word(2, ""), Number(3, 1))),
     ("welcome [VISITS]", "what a host notices of somebody who joins; fails if a frame takes longer than 10 ms", () => Welcomes.Run(Number(1, 2))),
     ("duels [COUNT] [FIRST]", "somebody careful against the sergeant at the two drawers", () => Done(() => Duels.Run(Number(1, 20), Number(2, 1)))),
 ];

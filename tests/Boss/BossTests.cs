@@ -190,6 +190,47 @@ public sealed class BossTests
         }
     }
 
+    /// <summary>Whoever raises his arms when the relay begins to tick has them there in time; whoever doesn't hear it lies on the floor.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void WithTheSoundAloneOneIsSafe(bool listens)
+    {
+        const float Reaction = 0.3f; // seconds
+        using var night = WithBossOut(seed: 8);
+        var boss = BossManager.Boss!;
+        boss.hasTaunted = true;
+        var stop = new EnemyAttackController(boss).Offense.OfType<BossEnemyAttackData>().First(static blow => blow.animName == "BossStop");
+        var ticks = BossManager.Machine!.windUpSoundsController.audioSource;
+        Stand(night, 12, 0);
+        night.LookAt(boss.bipedal.getBodyByName("head")!.Object.Position);
+        night.RunUntil(() => boss.bipedal.DistanceTo(night.Manager.playerBip!) < 4.8f, within: 20);
+        night.LookAt(boss.bipedal.getBodyByName("head")!.Object.Position);
+        boss.setState(stop.MakeState());
+
+        float heard = float.PositiveInfinity;
+        for (float end = Time.Now + 2.4f; Time.Now < end; night.World.RunFrames())
+        {
+            if (ticks.IsHeard) heard = MathF.Min(heard, Time.Now);
+            if (listens && Time.Now > heard + Reaction) Input.Press(Key.Space);
+        }
+        Input.Release(Key.Space);
+        Assert.Equal(!listens, night.Manager.playerBip!.isFallDown);
+    }
+
+    [Fact]
+    public void HisFaceShowsWhenHeIsBack()
+    {
+        using var night = WithBossOut(seed: 8);
+        GameGlobeData.SetGodModeOn(true);
+        Stand(night, 12, 0);
+        var (boss, face) = (BossManager.Boss!, BossManager.Machine!.faceController);
+        boss.hasTaunted = true;
+        boss.setState(boss.stunState);
+        var full = face.rows["Stun"][^1];
+        night.RunUntil(() => face.view.OwnMaterial("screen").Picture == full, within: 4);
+        Assert.Equal(boss.stunState, boss.currentState);
+        night.RunUntil(() => boss.currentState != boss.stunState, within: 0.5);
+    }
+
     private static Night WithBossOut(int seed)
     {
         var night = Night.In(GameScene.PoliceStation, seed);

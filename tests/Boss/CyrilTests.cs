@@ -119,4 +119,43 @@ public sealed class CyrilTests
         Assert.Equal(host.Ask(static () => Scenes.Find<AIBip>()!.AIagent.currentBattleStage), guest.Ask(static () => Scenes.Find<AIBip>()!.AIagent.currentBattleStage));
         Assert.True(Vector3.Distance(host.Ask(static () => Scenes.Find<AIBip>()!.animator!.Object.Position), guest.Ask(static () => Scenes.Find<AIBip>()!.animator!.Object.Position)) < 1.5f);
     }
+
+    /// <summary>What he does next, and that he has had enough, is seen at once by everybody, over a bad line too.</summary>
+    [Fact]
+    public void FriendsSeeWhatHeDoesWithinAThirdOfASecond()
+    {
+        using var table = Table.Of(2, Wire.Bad(), GameScene.PoliceStation);
+        var (host, guest) = (table[0], table[1]);
+        table.Run(4);
+        table.RunUntil(() => guest.Ask(static () => Scenes.FindAll<AIBip>() is [{ characterIsReady: true }]), within: 10);
+        foreach (var seat in table.Seats) seat.Do(static () => GameGlobeData.SetGodModeOn(true));
+        host.Do(static () => GameManager.instance!.transferPlayerPosition(new(6.9f, 0, -5), Yaw.Turn(MathF.PI), movePuppet: true));
+        table.Run(0.5);
+        host.Do(static () => He.AIagent.SeeEnemy(GameManager.instance!.playerBip!));
+        Dictionary<string, (double Host, double Guest)> firsts = [];
+        for (double end = table.Wire.Now + 70, next = table.Wire.Now + 2; table.Wire.Now < end && host.Ask(Doing) != "gone"; table.Step())
+        {
+            Note(host.Ask(Doing), isHost: true);
+            Note(guest.Ask(Doing), isHost: false);
+            if (table.Wire.Now < next) continue;
+            next = table.Wire.Now + 1.5;
+            host.Do(static () =>
+            {
+                if (He is { life: > 0 } he && he.getBodyByName("torso") is { } chest) new Blow(chest, chest.Object.Position, Vector3.UnitZ * -60, 10) { By = GameManager.instance!.playerBip, Kind = BlowKind.Thing }.Land();
+            });
+        }
+        Assert.Superset(new HashSet<string> { "stage0", "stage1", "Run" }, firsts.Keys.ToHashSet());
+        Assert.All(firsts.Where(static one => one.Key is "Run" or "stage0" or "stage1" || Movements.All.Find(one.Key) is { ImpactSeconds: > 0 }), static one => Assert.InRange(one.Value.Guest - one.Value.Host, -0.05, 0.3));
+
+        void Note(string what, bool isHost)
+        {
+            foreach (string one in what.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+            {
+                var (his, hers) = firsts.GetValueOrDefault(one);
+                firsts[one] = isHost ? (his == 0 ? table.Wire.Now : his, hers) : (his, hers == 0 ? table.Wire.Now : hers);
+            }
+        }
+
+        static string Doing() => Scenes.Find<AIBip>() is { } he ? $"{he.currentAnimation} stage{he.AIagent.currentBattleStage}" : "gone";
+    }
 }

@@ -7,7 +7,7 @@ public static class Constable
 {
     // Guard against the fist, duck under the claw, step back from both arms, aside from the rope and from the horns.
     private static readonly BossEnemyAttackData
-        Stop = new("BossStop", range: 5.6f) { warning = Says("Hands up!"), windUpTime = 1.15f, followSpeed = 2.4f, interruptedBy = HitWeight.Hard, requiredBodyParts = [rightArm] },
+        Stop = new("BossStop", range: 5.1f) { warning = Says("Hands up!"), windUpTime = 1.15f, followSpeed = 2.4f, interruptedBy = HitWeight.Hard, requiredBodyParts = [rightArm] },
         Sweep = new("BossSweep", range: 4.8f) { warning = Says("Mind your head!"), windUpTime = 1.05f, followSpeed = 2.4f, interruptedBy = HitWeight.Hard, canReactBlock = false, requiredBodyParts = [leftArm] },
         Slam = new("BossSlam", range: 4.6f)
         {
@@ -34,7 +34,7 @@ public static class Constable
     [
         new WalkInStateData("BossWalk", walkInSpeed: 3.4f) { torso = AimState.on, stateExpressionChange = FacialStates.idle, voiceSoundType = SoundType.walkInDialogue },
         new TauntStateData("BossTaunt") { interruptedBy = HitWeight.Heavy, torso = AimState.on, stateExpressionChange = FacialStates.agressive, voiceSoundType = SoundType.stateIntroductionDialogue },
-        new BossCombatStateData(Stop, Sweep, Slam) { torso = AimState.on, strafeChance = 0.7f, maxAttacksUntilStun = 5, minDelayTime = 3.2f, maxDelayTime = 4.6f, stateExpressionChange = FacialStates.idle, interruptedBy = HitWeight.Hard },
+        new BossCombatStateData(Stop, Sweep, Slam) { torso = AimState.on, strafeChance = 0.7f, maxAttacksUntilStun = 6, minDelayTime = 3.2f, maxDelayTime = 4.6f, stateExpressionChange = FacialStates.idle, interruptedBy = HitWeight.Hard },
         new HurtStateData("BossHurt", maxDamageTime: 0.45f) { stateExpressionChange = FacialStates.hurt },
         new SingleActionStateData(AIStateType.blocking, "BossHurt", time: 0.9f) { stateExpressionChange = FacialStates.defense, voiceSoundType = SoundType.attackDialogue, bodySoundType = SoundType.attackDialogue },
         new SingleActionStateData(AIStateType.stun, "BossStun", time: 2.2f) { reelAnimName = "BossWalk", stateExpressionChange = FacialStates.stun, voiceSoundType = SoundType.stunnedDialogue, bodySoundType = SoundType.stunnedDialogue },
@@ -49,11 +49,11 @@ public static class Constable
     [
         new(0.72f, new BossCombatStateData(Stop, Sweep, Slam, Hook, Slap, Ram, OtherRam)
         {
-            strafeChance = 0.7f, maxAttacksUntilStun = 6, minDelayTime = 2.6f, maxDelayTime = 3.8f, stateExpressionChange = FacialStates.agressive, interruptedBy = HitWeight.Hard,
+            strafeChance = 0.7f, maxAttacksUntilStun = 7, minDelayTime = 2.6f, maxDelayTime = 3.8f, stateExpressionChange = FacialStates.agressive, interruptedBy = HitWeight.Hard,
         }),
         new(0.43f, new BossCombatStateData(Warier(Stop, Sweep, Slam, Hook, Slap, Ram, OtherRam))
         {
-            strafeChance = 0.7f, maxAttacksUntilStun = 7, combatSpeed = 5, minDelayTime = 2.2f, maxDelayTime = 3.2f, stateExpressionChange = FacialStates.agressive, interruptedBy = HitWeight.Hard,
+            strafeChance = 0.7f, maxAttacksUntilStun = 8, combatSpeed = 5, minDelayTime = 2.2f, maxDelayTime = 3.2f, stateExpressionChange = FacialStates.agressive, interruptedBy = HitWeight.Hard,
         }),
     ];
 
@@ -105,11 +105,11 @@ public static class Constable
     /// <summary>Health of each part, what flies off with the first dent and what at the end, and what he has to say about that.</summary>
     private static readonly (DestructibleBodyPartType Part, int Health, string[] Dented, string[] Broken, string Says)[] Parts =
     [
-        (head, 20, ["cap"], ["head"], "I can still hear you."),
-        (body, 27, [], ["body"], "That beer was evidence."),
-        (leftArm, 18, [], ["leftArm", "leftShoulder", "claw"], "That hand was on duty."),
-        (rightArm, 18, [], ["rightArm", "rightShoulder"], "Officer disarmed."),
-        (legs, 16, [], ["bootL", "bootR", "shinL", "shinR", "thighL", "thighR"], "Stop, thief! My legs!"),
+        (head, 17, ["cap"], ["head"], "I can still hear you."),
+        (body, 23, [], ["body"], "That beer was evidence."),
+        (leftArm, 15, [], ["leftArm", "leftShoulder", "claw"], "That hand was on duty."),
+        (rightArm, 15, [], ["rightArm", "rightShoulder"], "Officer disarmed."),
+        (legs, 14, [], ["bootL", "bootR", "shinL", "shinR", "thighL", "thighR"], "Stop, thief! My legs!"),
         (camera, 6, [], ["camera"], "Smile, please. Oh."),
         (siren, 6, [], ["sirenL", "sirenR"], "Nee naw. Nee."),
     ];

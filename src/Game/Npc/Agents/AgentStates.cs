@@ -122,14 +122,16 @@ public sealed class SingleActionState(SingleActionStateData data) : AgentState<S
 
     private bool IsDaze => data.stateType is AIStateType.stun or AIStateType.overheat;
     private Vector3? refuge;
+    private float lasts; // seconds, as his face shows them
 
     public override void StartState()
     {
         base.StartState();
         (agent.stunned, agent.currentStunCycleHits) = (false, 0);
         body.Walk.Stop();
-        actions.OnSingleActionState(data.stateType, data.time);
         refuge = data.reelAnimName != "" && body.targetPlayer.OrNull() is { } player && body.DistanceTo(player) < Room ? AwayFrom(player.getPlayerHeadPosition()) : null;
+        lasts = data.time + (refuge is null ? 0 : ReelSeconds);
+        actions.OnSingleActionState(data.stateType, lasts);
         if (refuge is null) body.Play(data.animName, restart: true);
     }
 
@@ -137,16 +139,15 @@ public sealed class SingleActionState(SingleActionStateData data) : AgentState<S
 
     public override void UpdateState()
     {
+        base.UpdateState();
         if (refuge is { } place)
         {
-            currentTimer += body.Delta;
             if (currentTimer < ReelSeconds && !body.Walk.To(place, data.reelAnimName, ReelSpeed, looksAt: true)) return;
-            (refuge, currentTimer) = (null, 0);
+            refuge = null;
             body.Walk.Stop();
             body.Play(data.animName, restart: true);
         }
-        base.UpdateState();
-        if (data.time > 0 ? currentTimer < data.time : !body.currentAnimationOver) return;
+        if (data.time > 0 ? currentTimer < lasts : !body.currentAnimationOver) return;
         if (data.stateType == AIStateType.dying) agent.OnDeath();
         else agent.setState(agent.combatState);
     }

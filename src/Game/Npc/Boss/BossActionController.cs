@@ -29,7 +29,7 @@ public sealed class BossActionController : AIActionController
     /// <summary>The last thing that he tried.</summary>
     public BossEnemyAttackData? lastBlow;
 
-    private bool retreat;
+    private bool retreat, restless;
     private DamageableBodyPart[] parts = [];
     private Routine? stamping;
 
@@ -44,14 +44,16 @@ public sealed class BossActionController : AIActionController
     public IReadOnlyList<DamageableBodyPart> Parts => parts;
 
     /// <summary>Asked once for each part that he has lost.</summary>
-    public bool TakesStepBack
+    public bool TakesStepBack => Once(ref retreat);
+
+    /// <summary>Asked once for each of his blows: quick fists can't keep him walking.</summary>
+    public bool GetsAbout => Once(ref restless);
+
+    private static bool Once(ref bool wish)
     {
-        get
-        {
-            bool takes = retreat;
-            retreat = false;
-            return takes;
-        }
+        bool was = wish;
+        wish = false;
+        return was;
     }
 
     /// <summary>By the hit that is just being told.</summary>
@@ -180,6 +182,7 @@ public sealed class BossActionController : AIActionController
 
     public override void OnAttackEnd()
     {
+        restless = true;
         windUpSoundsController.Silence();
         sirenController.Rest();
     }

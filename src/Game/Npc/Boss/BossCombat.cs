@@ -65,10 +65,13 @@ public sealed class BossCombatState(BossCombatStateData data) : AgentState<BossC
 {
     private BossActionController machine => (BossActionController)actions;
 
-    private const float Circle = 6.5f, Least = 0.5f, Most = 1.1f;  // units from the player; radians round him
-    private const float LeastSeconds = 1, TurnsBack = 0.6f;
+    private const float Circle = 5.3f, Least = 0.7f, Most = 1.4f;  // units from the player; radians round him
+    private const float Strides = 5.2f;                            // units a second at least, on that way
+    private const float LeastSeconds = 0.9f, TurnsBack = 0.2f;
+    private const float StepsUp = 2;                               // seconds beyond his time, for a blow that he has to be nearer for
     private const float Retreats = 4, Bored = 8; // units after the loss of a part; seconds without a blow
 
+    private readonly int sense = Chance.Of(0.5f) ? 1 : -1; // always the same way round, or he would come back to where he was
     private bool isRetreating;
 
     private Vector3? goal;
@@ -88,14 +91,15 @@ public sealed class BossCombatState(BossCombatStateData data) : AgentState<BossC
             body.Play(data.standAnimName);
             isRetreating = machine.TakesStepBack;
             if (isRetreating && body.targetPlayer.OrNull() is { } foe) goal = body.Walk.Place + MathLib.Direction((body.Walk.Place - foe.getPlayerHeadPosition()) with { Y = 0 }) * Retreats;
-            else goal = Time.Now + LeastSeconds + TurnsBack < agent.readyAt && Chance.Of(data.strafeChance) ? getNewDestination() : null;
+            else goal = machine.GetsAbout && Chance.Of(data.strafeChance) ? getNewDestination() : null;
+            if (goal is not null) agent.readyAt = MathF.Max(agent.readyAt, Time.Now + LeastSeconds + TurnsBack);
         }
     }
 
     private Vector3? getNewDestination()
     {
         if (body.targetPlayer.OrNull()?.getPlayerHeadPosition() is not { } player) return null;
-        float turn = Chance.Range(Least, Most) * (Chance.Of(0.5f) ? 1 : -1);
+        float turn = Chance.Range(Least, Most) * sense;
         return player + Vector3.Transform(MathLib.Direction((body.Walk.Place - player) with { Y = 0 }), Yaw.Turn(turn)) * Circle;
     }
 
@@ -120,11 +124,11 @@ public sealed class BossCombatState(BossCombatStateData data) : AgentState<BossC
             currentTimer = 0;
             actions.PlaySound(SoundType.idleDialogue);
         }
-        if (goal is { } place && (isRetreating ? currentTimer < LeastSeconds : Time.Now < agent.readyAt - TurnsBack) && !body.Walk.To(place, data.walkingAnimName, data.combatSpeed * Haste, looksAt: true)) return;
+        if (goal is { } place && (isRetreating ? currentTimer < LeastSeconds : Time.Now < agent.readyAt - TurnsBack) && !body.Walk.To(place, data.walkingAnimName, MathF.Max(data.combatSpeed, Strides) * Haste, looksAt: true)) return;
         goal = null;
         float distance = body.DistanceTo(player);
         var possible = body.Sees(player) ? Array.FindAll(data.attackList, blow => actions.CanDoAttack(blow, distance)) : [];
-        if (possible.Length == 0)
+        if (possible.Length == 0 || StepsNearer(possible, distance))
         {
             body.Walk.To(player.getPlayerHeadPosition(), data.walkingAnimName, data.combatSpeed * Haste);
             return;
@@ -137,10 +141,16 @@ public sealed class BossCombatState(BossCombatStateData data) : AgentState<BossC
         agent.setState((machine.lastBlow = Another(possible)).MakeState());
     }
 
+    /// <summary>From here he could only do the same again, and nearer he knows another.</summary>
+    private bool StepsNearer(BossEnemyAttackData[] possible, float distance) => Time.Now < agent.readyAt + StepsUp
+        && Array.TrueForAll(possible, IsLast) && Array.Exists(data.attackList, blow => blow.range < distance && !IsLast(blow) && actions.CanDoAttack(blow, blow.range));
+
+    private bool IsLast(BossEnemyAttackData blow) => blow.animName == machine.lastBlow?.animName;
+
     /// <summary>Never the same twice running while he has a choice.</summary>
     private BossEnemyAttackData Another(BossEnemyAttackData[] possible)
     {
-        var others = Array.FindAll(possible, blow => blow.animName != machine.lastBlow?.animName);
+        var others = Array.FindAll(possible, blow => !IsLast(blow));
         return Chance.Pick(others.Length > 0 ? others : possible);
     }
 

@@ -1,0 +1,49 @@
+namespace LastOrders.Tests;
+
+/// <summary>Whoever stands about half asleep is woken by what swings or falls onto him, and has no say where water and air take him.</summary>
+public sealed class WakingTests
+{
+    [Fact]
+    public void ASwingDoorWakesWhomItHits()
+    {
+        using var night = Night.In(GameScene.SaloonBar);
+        night.Run(3);
+        var guest = night.Manager.currentAliveEnemies[0];
+        guest.strolls = false;
+        guest.SetCharacterSpotRepositionFallBack(false);
+        guest.agent!.Warp(new(-15.6f, 0, 1.3f));
+        night.Run(0.5);
+        guest.SetMarionetteActivated(false, false);
+        night.Run(0.5);
+        Assert.False(guest.Object.IsActive, "he is awake already");
+        Scenes.Find("part.door.left")!.Get<RigidBody>()!.AngularVelocity = new(0, -12, 0);
+        night.RunUntil(() => guest.Object.IsActive, within: 2);
+    }
+
+    [Fact]
+    public void AFallingBoardWakesWhomItHits()
+    {
+        using var night = Night.In(GameScene.AlleyBar);
+        night.Run(3);
+        var guest = night.Manager.currentAliveEnemies.First(static one => !one.Object.IsActive);
+        var board = Scenes.Find("part.stall.roof0")!.Get<RigidBody>()!;
+        board.Teleport(guest.animator!.Object.Position + Vector3.UnitY * 8, Quaternion.Identity);
+        (board.IsKinematic, board.Velocity) = (false, new(0, -5, 0));
+        night.RunUntil(() => guest.Object.IsActive, within: 2);
+    }
+
+    /// <summary>The pool takes him over the roof's edge, the vent throws him out.</summary>
+    [Theory, InlineData(GameScene.RooftopBar), InlineData(GameScene.AlleyBar)]
+    public void NobodysLegsPullHimOutOfPoolOrVent(GameScene scene)
+    {
+        using var night = Night.In(scene);
+        night.Run(3);
+        var guest = night.Manager.currentAliveEnemies[0];
+        var area = Scenes.Find<DisableAgent>()!.Get<Collider>()!.Bounds;
+        guest.SetMarionetteActivated(true, false);
+        guest.startFallDown("Idle", true, BipedalActions.fall_down);
+        guest.setRootPosition(area.Center, Quaternion.Identity);
+        night.RunUntil(() => !guest.agent!.Enabled, within: 3);
+        night.RunUntil(() => scene == GameScene.RooftopBar ? guest.isDead : guest is { isFallDown: false, agent.Enabled: true }, within: 30);
+    }
+}
