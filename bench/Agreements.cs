@@ -9,14 +9,21 @@ internal static class Agreements
     private const int Calm = 8; // seconds
     private const double Apart = 0.2; // units
 
-    public static bool Run(int seconds, string only)
+    public static bool Run(int seconds, string only, int seed)
     {
         bool agree = true;
         foreach (var venue in Venues.All.Where(v => !v.IsClosed && v.Scene is not (GameScene.MainMenu or GameScene.DebugItems) && (only == "" || $"{v.Scene}" == only)))
         {
-            using var table = Table.Of(3, Wire.Bad(), venue.Scene);
+            using var table = Table.Of(3, Wire.Bad(), venue.Scene, seed);
             foreach (var seat in table.Seats) seat.Do(static () => Reveller.Enter(isInvincible: true));
-            table.Run(seconds);
+            try { table.Run(seconds); }
+            catch (Exception error)
+            {
+                Console.WriteLine(error.Message);
+                foreach (var seat in table.Seats) Console.WriteLine(seat.Ask(static () => string.Join("\n", Scenes.FindAll<RigidBody>(true).Where(static b => !float.IsFinite(b.Object.Position.Length()) || !float.IsFinite(b.Velocity.Length()) || !float.IsFinite(b.AngularVelocity.Length()) || !float.IsFinite(b.Object.Rotation.Length()) || !float.IsFinite(b.Object.Scale.Length())).Take(5)
+                    .Select(static b => $"{b.Object} at {b.Object.Position} turn {b.Object.Rotation} scale {b.Object.Scale} v {b.Velocity} w {b.AngularVelocity} kin {b.IsKinematic} mass {b.Mass} {b.Object.Get<Clinging>()?.Ground} | {string.Join(",", b.Object.Components.Select(static c => c.GetType().Name))}")) + "\n--"));
+                throw;
+            }
             foreach (var seat in table.Seats) seat.Do(static () => Scenes.Find("reveller")?.Destroy());
             table.Run(Calm);
             string[][] scenery = [.. table.Seats.Select(static seat => seat.Ask(Scenery).Split('\n'))];
@@ -28,7 +35,7 @@ internal static class Agreements
                 foreach (var (number, his) in lying[0])
                 {
                     if (!lying[guest].TryGetValue(number, out string[]? hers)) complaints.Add($"{guest}: {his[1]} isn't there");
-                    else if (Math.Sqrt(Enumerable.Range(2, 3).Sum(i => Math.Pow(double.Parse(his[i]) - double.Parse(hers[i]), 2))) is var far and > Apart) complaints.Add($"{guest}: {his[1]} lies {far:0.00} apart");
+                    else if (Math.Sqrt(Enumerable.Range(2, 3).Sum(i => Math.Pow(double.Parse(his[i]) - double.Parse(hers[i]), 2))) is var far and > Apart) complaints.Add($"{guest}: {his[1]} lies {far:0.00} apart ({his[5]} for the host, {hers[5]} for him)");
                 }
             }
             Console.WriteLine($"{venue.Scene}: {lying[0].Count} things lie still, {complaints.Count} complaints{string.Concat(complaints.Take(25).Select(static said => "\n  " + said))}");
@@ -43,7 +50,17 @@ internal static class Agreements
     private static string Lying() => Things(slowerThan: 0.05f);
     private static string All() => Things(slowerThan: 1000);
 
-    private static string Things(float slowerThan) => string.Join('\n', Scenes.FindAll<ObjectNetwork>().Where(thing => thing is { isPart: false, rb: { } body } && thing.Object.IsActive && body.Velocity.Length() < slowerThan
-        && thing.Get<GrabbableEntity>() is { IsGrabbed: false, GrabType: GrabbableEntity.GrabbableType.Object })
-        .Select(static thing => string.Create(System.Globalization.CultureInfo.InvariantCulture, $"{thing.entity!.NetworkId} {thing.Object.Name.Replace(' ', '_')} {thing.Object.Position.X} {thing.Object.Position.Y} {thing.Object.Position.Z}")));
+    private static string Things(float slowerThan) => string.Join('\n', Scenes.FindAll<ObjectNetwork>(inactive: slowerThan > 1).Where(thing => slowerThan > 1 || thing is { isPart: false, rb: { } body } && body.Velocity.Length() < slowerThan
+        && thing.Get<GrabbableEntity>() is { IsGrabbed: false, GrabType: GrabbableEntity.GrabbableType.Object }).Where(static thing => thing.entity is not null)
+        .Select(static thing => string.Create(System.Globalization.CultureInfo.InvariantCulture, $"{thing.entity!.NetworkId} {thing.Object.Name.Replace(' ', '_')} {thing.Object.Position.X} {thing.Object.Position.Y} {thing.Object.Position.Z} {How(thing)}")));
+
+    private static string How(ObjectNetwork thing)
+    {
+        string[] ways =
+        [
+            thing.Get<Clinging>()?.Ground.OrNull() is { } ground ? $"in_{ground.Name}" : "", thing.Object.Parent is { } above ? $"on_{above.Name}" : "",
+            thing.Object.IsActive ? "" : "hidden", thing.Get<GrabbableEntity>() is { IsGrabbed: true } ? "in_a_hand" : "", thing.rb is null ? "stiff" : thing.rb.IsKinematic ? "held" : thing.rb.IsSleeping ? "asleep" : "loose", thing.Object.Has<Joint>() ? "joined" : "", $"y{thing.Object.Position.Y:0.0}",
+        ];
+        return string.Join(',', ways.Where(static way => way != "")).Replace(' ', '_');
+    }
 }

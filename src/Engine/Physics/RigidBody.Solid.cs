@@ -96,11 +96,22 @@ public sealed partial class RigidBody
 
     private void Place(Solid solid)
     {
+        if (!IsPlace(Object.Position, Object.Rotation)) return;
         // Each of the solver's setters looks for new neighbours, so nothing is turned that stands as before.
         var turn = Object.Rotation.ToSolver();
         if (IsKinematic) solid.Data.Orientation = turn;
         else if (solid.Orientation != turn) solid.Orientation = turn;
         solid.Position = (Object.Position + Vector3.Transform(center, Object.Rotation)).ToSolver();
+    }
+
+    private static int nowhere;
+
+    /// <summary>Whoever has divided by nothing moves nothing: one body without a place would end the whole night.</summary>
+    private bool IsPlace(Vector3 position, Quaternion rotation)
+    {
+        if (float.IsFinite(position.LengthSquared() + rotation.LengthSquared())) return true;
+        if (BitOperations.IsPow2(++nowhere)) Log.Warn("Physics", $"{this} should go to {position}, turned by {rotation}, and stays.");
+        return false;
     }
 
     internal void BeforeSolver()

@@ -247,7 +247,7 @@ public sealed partial class RigidBody : Component
     public void MoveTo(Vector3 position, Quaternion rotation)
     {
         if (!IsKinematic || solid is null) Teleport(position, rotation);
-        else goal = (position, rotation);
+        else if (IsPlace(position, rotation)) goal = (position, rotation);
     }
 
     /// <summary>Puts the body elsewhere without pushing anything; it keeps its velocity.</summary>

@@ -15,6 +15,7 @@ public sealed class SimpleStickyObjectLogic : Component
     protected override void OnCreated()
     {
         hold = Get<Clinging>() ?? Object.Add(new Clinging());
+        hold.Stuck += Burden;
         hold.CameOff += Leave;
     }
 
@@ -39,10 +40,15 @@ public sealed class SimpleStickyObjectLogic : Component
     {
         if (Blow.SegmentOf(met)?.ownerBipedal is not { } victim) return;
         if (!victim.Object.IsActive) victim.WakeUp(); // who stands about half asleep has only one collider for all of him
-        var limb = victim.cwRigidBodies.MinBy(part => Vector3.DistanceSquared(part.Object.Position, Object.Position))!;
+        hold.StickTo(victim.cwRigidBodies.MinBy(part => Vector3.DistanceSquared(part.Object.Position, Object.Position))!.Object);
+    }
+
+    private void Burden(SceneObject ground)
+    {
+        if (ground.Get<CWRigidBody>() is not { ownerBipedal: { } victim } limb || enemyBip == victim) return;
+        Leave();
         enemyBip = victim;
         if (Get<objectController>() is { } thing) thing.enableHit = false;
-        hold.StickTo(limb.Object);
         if (!victim.attachedObjects.Contains(Object)) victim.attachedObjects.Add(Object);
         if (victim.attachedObjects.Count <= TooMany) return;
         victim.isKeepHurting = true;

@@ -2,16 +2,31 @@ namespace LastOrders;
 
 /// <summary>
 /// Holds a thing to another one as it met it: it goes along, and comes off when a hand takes it or its ground is gone. Darts, notes,
-/// glue and burrs all cling by this; whether they do is decided by whoever calls.
+/// glue and burrs all cling by this; whether they do is decided by whoever calls. Whichever peer sees it first tells the others to what,
+/// and how; where two have seen different things, the host is right.
 /// </summary>
-public sealed class Clinging : Component
+public sealed class Clinging : EntityEventListener
 {
+    private const int Clings = -1;          // in place of a part's number: all of it
+    private const float Announced = 0.1f;   // seconds until everybody knows of what was just made
+    private const float Patience = 15;      // real seconds for somebody whose body isn't there yet
+    private const float Near = 0.4f;        // units
+
     private RigidBody? body;
     private Vector3 localPosition;
     private Quaternion localRotation;
+    private float tellsAt = float.PositiveInfinity;
+    private bool isWithHosts; // its ground isn't shared, and may fall elsewhere here
+    private Routine? waiting;
 
     public SceneObject? Ground { get; private set; }
     public bool IsStuck => Ground is not null;
+
+    /// <summary>It needs nobody to tell it where it is.</summary>
+    public bool KnowsItsPlace => IsStuck && !isWithHosts;
+
+    /// <summary>To this, whoever has seen it.</summary>
+    public event Action<SceneObject>? Stuck;
 
     /// <summary>By a hand, or because its ground went away.</summary>
     public event Action? CameOff;
@@ -19,7 +34,7 @@ public sealed class Clinging : Component
     protected override void OnCreated()
     {
         body = Get<RigidBody>();
-        if (Get<GrabbableEntity>() is { } grip) grip.OnApplyGrab += ComeOff;
+        if (Get<GrabbableEntity>() is { } grip) grip.OnApplyGrab += LetGo; // everybody is told of the hand
         Enabled = IsStuck;
     }
 
@@ -32,14 +47,29 @@ public sealed class Clinging : Component
     /// <param name="position">From the ground's place, as the ground is turned; its scale doesn't count.</param>
     public void StickTo(SceneObject ground, Vector3 position, Quaternion rotation)
     {
-        (Ground, localPosition, localRotation) = (ground, position, rotation);
+        Hold(ground, position, rotation);
+        if (GameGlobeData.isNetwork) tellsAt = Time.Now + Announced;
+    }
+
+    private void Hold(SceneObject ground, Vector3 position, Quaternion rotation)
+    {
+        (Ground, localPosition, localRotation, isWithHosts) = (ground, position, rotation, false);
         if (body.Exists()) (body.Velocity, body.AngularVelocity, body.IsKinematic) = (default, default, true);
         SetLayer(Layers.Darts);
         Enabled = true;
+        Stuck?.Invoke(ground);
     }
 
+    /// <summary>By itself; in company where the host says so.</summary>
     public void ComeOff()
     {
+        if (IsStuck && Conduit.IsHost) Tell(null, sticks: false);
+        LetGo();
+    }
+
+    private void LetGo()
+    {
+        waiting?.Stop();
         if (!IsStuck) return;
         Ground = null;
         Enabled = false;
@@ -50,13 +80,95 @@ public sealed class Clinging : Component
 
     protected override void OnLateFrame()
     {
-        if (Ground.Exists() && Ground.IsActive) Object.SetPose(Ground.Position + Vector3.Transform(localPosition, Ground.Rotation), Ground.Rotation * localRotation);
-        else ComeOff();
+        if (!Ground.Exists() || !Ground.IsActive)
+        {
+            ComeOff();
+            return;
+        }
+        if (!isWithHosts) Object.SetPose(Ground.Position + Vector3.Transform(localPosition, Ground.Rotation), Ground.Rotation * localRotation);
+        if (Time.Now < tellsAt) return;
+        tellsAt = float.PositiveInfinity;
+        Tell(null, sticks: true);
     }
 
     private void SetLayer(int layer)
     {
         foreach (var collider in Object.GetAllBelow<Collider>()) collider.Object.Layer = layer;
         Object.Layer = layer;
+    }
+
+    // ---- in company
+
+    protected internal override void Met(Connection newcomer)
+    {
+        if (Ground.Exists()) Tell(newcomer, sticks: true);
+    }
+
+    private void Tell(Connection? only, bool sticks)
+    {
+        if (entity is not { IsAttached: true }) return;
+        var told = ItemTriggerOverlap.Create(entity);
+        (told.id, told.enter, told.targetObjectRotation) = (Clings, sticks, Quaternion.Identity);
+        if (sticks && Ground is { } ground)
+        {
+            var whole = ground.GetAbove<ConduitEntity>();
+            (told.targetEntity, told.targetName) = (whole, whole is null ? "" : PathTo(ground, whole.Object));
+            isWithHosts = whole is null && !Conduit.IsHost;
+            (told.targetObjectPosition, told.targetObjectRotation) = (ground.Position, ground.Rotation);
+        }
+        (told.baseItemPosition, told.baseItemRotation) = (Object.Position, Object.Rotation);
+        if (only is not null) told.TargetConnection = only;
+        told.Send();
+    }
+
+    public override void OnEvent(ItemTriggerOverlap received)
+    {
+        if (received.IsFromSelf || received.id != Clings || IsStuck && !received.IsFromHost) return;
+        if (!received.enter)
+        {
+            LetGo();
+            return;
+        }
+        var (whole, path) = (received.targetEntity, received.targetName ?? "");
+        var (at, turn) = (received.baseItemPosition, received.baseItemRotation);
+        (Vector3 Position, Quaternion Rotation)? then = whole is null ? null : (received.targetObjectPosition, received.targetObjectRotation);
+        waiting?.Stop();
+        waiting = GameManager.instance.OrNull()?.Run(Follow());
+
+        IEnumerator<Wait> Follow()
+        {
+            SceneObject? ground = null;
+            if (!Find()) yield return ConduitUtils.Until(Find, Patience);
+            if (ground is null || !this.Exists() || Get<GrabbableEntity>() is { IsGrabbed: true }) yield break;
+            var (from, turned) = then ?? (ground.Position, ground.Rotation);
+            var back = Quaternion.Conjugate(turned);
+            Hold(ground, Vector3.Transform(at - from, back), back * turn);
+            isWithHosts = whole is null && !Conduit.IsHost;
+
+            bool Find() => (ground = whole is null ? WallAt(at) : whole.OrNull()?.Object is { } top ? Along(path, top) : null) is not null;
+        }
+    }
+
+    /// <summary>What nobody has a number for.</summary>
+    private static SceneObject? WallAt(Vector3 place)
+    {
+        List<Collider> met = [];
+        Physics.OverlapSphere(place, Near, met, Layers.Mask(Layers.Default, Layers.Scene));
+        return met.MinBy(wall => Vector3.DistanceSquared(wall.ClosestPoint(place), place))?.Object ?? GameManager.instance.OrNull()?.Object;
+    }
+
+    /// <summary>Names from one to the other: his picture and his body both have a chest.</summary>
+    private static string PathTo(SceneObject part, SceneObject whole)
+    {
+        List<string> names = [];
+        for (var at = part; at != whole; at = at!.Parent) names.Add(at!.Name);
+        names.Reverse();
+        return string.Join('/', names);
+    }
+
+    private static SceneObject? Along(string path, SceneObject? from)
+    {
+        foreach (string name in path == "" ? [] : path.Split('/')) from = from?.Child(name);
+        return from;
     }
 }

@@ -190,9 +190,6 @@ public sealed partial class Session : IDisposable
     /// <summary>The moment of its owner's time at which an entity is shown now.</summary>
     internal double Shown(ConduitEntity entity) => SpeakerOf(entity)?.Clock.Shown(Now) ?? 0;
 
-    /// <summary>Seconds since an entity's owner has told anything of it.</summary>
-    internal double SilentFor(ConduitEntity entity) => Now - entity.TrueAt;
-
     // What peers say to one another besides the game's own events.
 
     private enum Message : byte { Welcome, There, Make, End, Event }

@@ -10,7 +10,7 @@ public sealed class ObjectNetwork : EntityEventListener<IphysicsObject>
     private const float Gain = 6, Fastest = 12, Firm = 0.3f;
     private const float Near = 0.05f, Far = 3;        // units
     private const float Patience = 1;                 // second
-    private const double Resting = 0.5;               // seconds without news
+    private const float Resting = 0.5f;               // seconds in which it has hardly moved
     private const float Slide = 0.1f;                 // of the way, in each step
 
     /// <summary>It hangs on another thing with a body, and goes where that one goes.</summary>
@@ -19,6 +19,7 @@ public sealed class ObjectNetwork : EntityEventListener<IphysicsObject>
     private GrabbableEntity? grabbable;
     private ItemNetworkBehavior? item;
     private float freeUntil, caught; // seconds that something here has kept it from where it rests at the host's
+    private (Vector3 Place, float Since) stay;
 
     /// <summary>The thing's own body.</summary>
     public RigidBody? rb { get; private set; }
@@ -74,8 +75,10 @@ public sealed class ObjectNetwork : EntityEventListener<IphysicsObject>
     {
         if (isPart || entity is not { IsOwner: false, IsAttached: true } || !state!.transform.IsKnown || rb.OrNull() is not { } body) return;
         if (grabbable is { IsGrabbed: true } || Time.Now < freeUntil || item is { ignoreNetworkPosition: true }) return;
+        if (Vector3.Distance(state.transform.Position, stay.Place) > Near) stay = (state.transform.Position, Time.Now);
+        if (body.IsKinematic && Get<Clinging>() is { KnowsItsPlace: true }) return;
         if (body.IsKinematic || item is { alwaysFollow: true }) Follow(body);
-        else Settle(body);
+        else Settle(body, Time.Now > stay.Since + Resting);
     }
 
     /// <summary>Nothing here moves it: it is where the host's is.</summary>
@@ -91,19 +94,22 @@ public sealed class ObjectNetwork : EntityEventListener<IphysicsObject>
         }
     }
 
-    private void Settle(RigidBody body)
+    /// <param name="rests">It lies there on the host, so there is room: steered by speed alone it would stay caught behind a chair.</param>
+    private void Settle(RigidBody body, bool rests)
     {
         var way = state!.transform.Position - Object.Position;
-        bool rests = Session.Current!.SilentFor(entity!) > Resting;
-        if (!rests || way.Length() < Near) caught = 0;
-        if (rests && way.Length() < Near) return;
+        caught = !rests ? 0 : way.Length() < Near ? caught : caught + World.StepSeconds;
+        bool isCaught = caught > Patience; // by a joint, by its own chain, or because what it lies on is missing here
+        if (rests && way.Length() < Near)
+        {
+            if (isCaught && !body.IsSleeping) body.Sleep();
+            return;
+        }
         body.Wake();
         if (rests || way.Length() > Far)
         {
-            // It lies there on the host, so there is room: steered by speed alone it would stay caught behind a chair.
-            bool isStuck = (caught += World.StepSeconds) > Patience;
-            if (isStuck) foreach (var joint in Object.Components.OfType<Joint>()) joint.Enabled = false; // it stuck in something else here
-            float share = isStuck ? 1 : Slide;
+            if (isCaught) foreach (var joint in Object.Components.OfType<Joint>()) joint.Enabled = false;
+            float share = isCaught ? 1 : Slide;
             body.Teleport(Vector3.Lerp(Object.Position, state.transform.Position, share), Quaternion.Slerp(Object.Rotation, state.transform.Rotation, share));
             (body.Velocity, body.AngularVelocity) = (default, default);
             return;
