@@ -25,11 +25,14 @@ public sealed class SimpleStickyObjectLogic : Component
     /// </summary>
     protected override void OnStep()
     {
-        if (hold.IsStuck || Get<RigidBody>() is { IsSleeping: true } || LiesUntouched) return;
+        if (hold.IsStuck || Get<RigidBody>() is { IsSleeping: true } || LiesUntouched || IsWithAFriend) return;
         near.Clear();
         Physics.OverlapSphere(Object.Position, Reach, near, Layers.Mask(Layers.EnemyRole, Layers.Character));
         if (near.Count > 0) Touch(near[0]);
     }
+
+    /// <summary>He feels himself whom it touches.</summary>
+    private bool IsWithAFriend => Get<GrabbableEntity>()?.GetCurrentEntityGrabber().OrNull() is { playerBip.isNetworked: true };
 
     private bool LiesUntouched =>
         Get<GrabbableEntity>()?.GetLastEntityGrabber() is null && Physics.Ray(Object.Position, -Vector3.UnitY, Reach, out _, Layers.Mask(Layers.Scene));

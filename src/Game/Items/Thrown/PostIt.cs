@@ -37,8 +37,8 @@ public sealed class PostIt : Component
     protected override void OnContactBegin(Contact contact)
     {
         if (!grip.IsGrabbed || hold.IsStuck || contact.Other.Object.Layer is Layers.Character or Layers.PlayerRole) return;
-        if (Time.Now - heldSince < UntilSticky) return;
-        grip.GetCurrentEntityGrabber()?.OpenHand(ForceDropObject.force, true);
+        if (Time.Now - heldSince < UntilSticky || grip.GetCurrentEntityGrabber().OrNull() is not { } hand || hand.playerBip is { isNetworked: true }) return; // a friend feels that himself
+        hand.OpenHand(ForceDropObject.force, true);
         Object.SetPose(contact.Point + contact.Normal * 0.02f, Rotations.Facing(-contact.Normal));
         hold.StickTo(contact.Other.Object);
         if (sounds.Length > 0) SoundManager.instance.OrNull()?.playSound(Takes.Another(sounds), Object.Position, 1);
