@@ -146,6 +146,23 @@ public sealed class BotheredTests : IDisposable
         night.RunUntil(() => Vector3.Distance(stands, machine.GetRootPosition()) > 1, within: 10);
     }
 
+    /// <summary>Whoever turns his back on it sees at the edge of his picture that it strikes.</summary>
+    [Fact]
+    public void ABlowFromBehindIsSeenComing()
+    {
+        var machine = CallMachine();
+        bool isWarned = false;
+        for (int i = 0; i < 600 && !isWarned; i++)
+        {
+            if (i % 40 == 0) StandBefore(machine, 4);
+            var eye = CameraRigs.cameraTransform!.Position;
+            night.LookAt(eye + eye - machine.GetRootPosition());
+            night.Run(0.05);
+            isWarned = machine.BlowComing > 0 && Camera.Main!.Object.Child("glass")!.Children.Any(static sign => sign.Name == "threat" && sign.IsActive);
+        }
+        Assert.True(isWarned);
+    }
+
     /// <summary>Wet, he has a quarrel with whoever it was; cuffed, he fights with what is left.</summary>
     [Fact]
     public void TheSergeantMindsWaterPepperAndHisOwnCuffs()

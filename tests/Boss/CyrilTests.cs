@@ -38,6 +38,7 @@ public sealed class CyrilTests
         night.Run(0.4);
         Assert.IsType<IdleState>(He.AIagent.currentState);
         Assert.Equal("Put that back.", He.AIagent.actionController.soundsController!.Lip!.Line?.Text);
+        Assert.Contains(Camera.Main!.Object.Child("glass")!.Children, static strip => strip.Name == "speech" && strip.IsActive);
         night.Run(1.5);
         if (putsItBack) hand.EndGrab();
         night.Run(2);

@@ -130,6 +130,9 @@ public partial class Bipedal : Component
     /// <summary>The end of the limb with which he strikes, while it is on its way.</summary>
     public virtual CWRigidBody? Striking => null;
 
+    /// <summary>How far his blow has come: 0 as he begins it, 1 when it arrives; 0 also while none is coming.</summary>
+    public virtual float BlowComing => 0;
+
     /// <summary>What a player may mean who aims a blow at him: parts, and how large they are about their middle.</summary>
     public virtual IEnumerable<(CWRigidBody Part, float Radius)> AimPoints => controller is not { } parts ? []
         : [(parts.head, 0.36f), (parts.torso, 0.42f), (parts.belly, 0.42f), (getBodyByName("lLowerLeg")!, 0.3f), (getBodyByName("rLowerLeg")!, 0.3f)];

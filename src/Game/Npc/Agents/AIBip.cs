@@ -136,6 +136,7 @@ public class AIBip : Bipedal, IEnemy
     // ---- being struck
 
     public override CWRigidBody? Striking => Blow.Coming;
+    public override float BlowComing => Blow.Share;
     public override bool isGuarding => blocking && IsSteady;
 
     protected override bool IsAwake()

@@ -44,6 +44,9 @@ public class AgentBlow(AIBip whose)
     /// <summary>The same, from outside; nothing is coming at 0.</summary>
     public float SecondsLeft => Clip is null ? 0 : MathF.Max(0, Left);
 
+    /// <summary>How far it has come, from 0 to 1.</summary>
+    public float Share => Clip is { ImpactSeconds: > 0 } clip && !HasHit && Left > 0 ? 1 - Left / clip.ImpactSeconds : 0;
+
     /// <summary>The limb that is about to arrive.</summary>
     public CWRigidBody? Coming => Clip is not null && !HasHit && Left is > -0.1f and < SeenBefore ? Owner.getBodyByName(Clip.Tip) : null;
 

@@ -46,6 +46,17 @@ public sealed class BossBip : AIBip
         }
     }
 
+    /// <summary>He takes his time to draw back, and then there is hardly any left.</summary>
+    public override float BlowComing
+    {
+        get
+        {
+            const float drawnBack = 0.7f;
+            if (AIagent.currentState is BossAttackState { substate: BossAttackState.Substate.windUp } blow) return drawnBack * MathF.Min(1, blow.currentTimer / blow.data.windUpTime);
+            return Blow.Share is > 0 and var way ? drawnBack + (1 - drawnBack) * way : 0;
+        }
+    }
+
     /// <summary>He has broken other chains.</summary>
     public override bool IsCuffed(BaseEnemyAttackData attack) => false;
 

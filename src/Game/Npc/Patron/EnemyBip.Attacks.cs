@@ -81,8 +81,7 @@ public partial class EnemyBip
         }
     }
 
-    /// <summary>How far his blow has come: 0 as he begins it, 1 when it arrives; 0 also while none is coming.</summary>
-    public float BlowComing
+    public override float BlowComing
     {
         get
         {

@@ -114,7 +114,7 @@ public sealed class Captions : Component
         LipSync? next = null;
         float nearest = Farthest;
         foreach (var patron in night.currentAliveEnemies) Consider(patron.OrNull()?.emotionSystem?.expression?.lip);
-        Consider(Boss);
+        foreach (var body in Bipedal.Known) if (body is AIBip { AIagent.actionController.soundsController: { } voice }) Consider(voice.Lip);
         return next;
 
         void Consider(LipSync? lip)
