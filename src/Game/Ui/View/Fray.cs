@@ -14,8 +14,19 @@ public sealed class Fray : Component
     static Fray() => World.Renews(typeof(Fray));
 
     /// <summary>Somebody fights him, or the last blow has only just fallen.</summary>
-    public static bool IsOn => Time.RealNow - lastBlow < Breath || GameManager.instance.OrNull() is { } night
-        && night.currentAliveEnemies.Exists(static patron => patron.Exists() && patron.State == EnemyState.Combat && patron.targetPlayer == GameManager.instance!.playerBip);
+    public static bool IsOn => Time.RealNow - lastBlow < Breath || HasFoe;
+
+    /// <summary>Somebody means the player.</summary>
+    public static bool HasFoe
+    {
+        get
+        {
+            if (GameManager.instance.OrNull()?.playerBip.OrNull() is not { } player) return false;
+            foreach (var body in Bipedal.Known)
+                if (body is IEnemy enemy && enemy.isInCombat() && enemy.getTargetPlayer() == player) return true;
+            return false;
+        }
+    }
 
     /// <summary>From the moment his door opens until he is beaten.</summary>
     public static bool IsWithTheBoss =>

@@ -29,12 +29,12 @@ public sealed class Lessons : Component
     /// <summary>What is most urgent comes first.</summary>
     private static readonly Lesson[] All =
     [
-        new("ID_LESSON_GUARD", "Hold {0} while he swings. Then hit back.", static _ => IsInAFight, static _ => IsInAFight && Keys!.IsHeld(DeskAction.Guard),
+        new("ID_LESSON_GUARD", "Hold {0} while he swings. Then hit back.", static _ => Fray.HasFoe, static _ => Fray.HasFoe && Keys!.IsHeld(DeskAction.Guard),
             DeskAction.Guard) { isForFights = true },
         new("ID_LESSON_ENTER", "{0}: walk into the bar with the pink sign.",
             static _ => IsInTheStreet && !GameGlobeData.getBarIsFinished(SceneLoader.FirstVenue), static _ =>
             !IsInTheStreet) { told = NotificationTitle.WELCOME },
-        new("ID_LESSON_TAKE", "Look at a bottle. {0} takes it.", static _ => !IsInTheStreet && !IsInAFight, HoldsSomething,
+        new("ID_LESSON_TAKE", "Look at a bottle. {0} takes it.", static _ => !IsInTheStreet && !Fray.HasFoe, HoldsSomething,
             DeskAction.RightGrab) { told = NotificationTitle.GRABITEM },
         new("ID_LESSON_THROW", "Look at somebody. Hold {0} and let go: it flies.", HoldsSomething, HasThrown, DeskAction.RightGrab),
         new("ID_LESSON_HIT", "{0}: a jab. Hold it, let go: a haymaker.", static _ => !IsInTheStreet, static _ => ScoreManager.GameHits > 0,
@@ -69,9 +69,6 @@ public sealed class Lessons : Component
 
     private static DeskKeys? Keys => CameraRigs.instance.OrNull()?.Get<DesktopDevice>()?.Keys;
     private static bool IsInTheStreet => GameGlobeData.currentScene == GameScene.MainMenu;
-
-    private static bool IsInAFight => GameManager.instance.OrNull()?.currentAliveEnemies.Exists(static patron =>
-        patron.Exists() && patron.State == EnemyState.Combat && patron.targetPlayer == GameManager.instance!.playerBip) == true;
 
     /// <summary>Everything is taught anew.</summary>
     public static void Forget()
