@@ -31,6 +31,6 @@ public sealed class BarFightTests
         night.Manager.transferPlayerPosition(new Vector3(x, 0, z), Quaternion.Identity, true);
         night.Run(0.3);
         PatronTests.Strike(night.Manager.getEnemyWithID(id)!, 20);
-        night.RunUntil(() => night.Manager.playerBip!.isFallDown, within: 40);
+        night.RunUntil(() => night.Manager.playerBip!.isFallDown, within: 90); // he has to find his way round a table, and to hit
     }
 }

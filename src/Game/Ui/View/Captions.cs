@@ -53,6 +53,7 @@ public sealed class Captions : Component
             taken.Add((middle, new Vector2(4, 2.2f) * Glass.SizeAt(Vector3.Distance(eye.Object.Position, board.Position))));
         foreach (var card in (ReadOnlySpan<GlassNote?>)[Get<Hints>()?.Card, Get<Lessons>()?.Card])
             if (card is not null) Keep(card.At, card.Size / 2);
+        Get<Threats>()?.AddTo(taken);
         foreach (var caption in shown)
         {
             var above = glass.Find(caption.Speaker.Object.Position) is { } head ? head : Aside(caption.Speaker.Object.Position, eye, glass);

@@ -10,6 +10,13 @@ public sealed class Threats : Component
 
     private readonly List<SceneObject> signs = [];
 
+    /// <summary>Where one hangs now, and half its size.</summary>
+    public void AddTo(List<(Vector2 At, Vector2 Half)> taken)
+    {
+        foreach (var sign in signs)
+            if (sign.Exists() && sign.IsActive) taken.Add((new(sign.LocalPosition.X, sign.LocalPosition.Y), new(Radius * sign.LocalScale.X)));
+    }
+
     protected override void OnLateFrame()
     {
         if (Get<Glass>() is not { } glass || Camera.Main.OrNull()?.Object is not { } eye) return;
