@@ -5,7 +5,7 @@ namespace LastOrders.Bench;
 /// <summary>How many calm guests of each place lay a hand on something within a minute, how near it lies, and how fast it gets there.</summary>
 internal static class Touches
 {
-    private const float Minute = 60, Frame = 1f / World.FramesPerSecond;
+    private const float Minute = 60, Frame = 1f / World.FramesPerSecond, Window = 0.08f; // seconds: who isn't near is moved in every third frame
 
     public static void Run(string only)
     {
@@ -14,21 +14,27 @@ internal static class Touches
         {
             using var night = Night.In(place, seed: 3);
             var touching = new Dictionary<string, (Vector3 Hand, float Off)>();
-            var hands = new Dictionary<(EnemyBip, string), Vector3>();
+            var hands = new Dictionary<(EnemyBip, string), (Vector3 At, float Since)>();
             float fastest = 0;
             for (float t = 0; t < Minute; t += Frame)
             {
                 night.World.RunFrames();
                 foreach (var he in night.Manager.currentSceneEnemies)
                 {
-                    if (!he.Exists() || he.touching.Where is not { } goal || he.animator is not { } animator) continue;
-                    foreach (string hand in (string[])["lHand", "rHand"])
+                    if (!he.Exists() || he.touching.Where is not { } goal || he.animator is not { } animator)
                     {
-                        var now = animator.Bone(hand).Position;
-                        if (hands.TryGetValue((he, hand), out var before)) fastest = MathF.Max(fastest, Vector3.Distance(now, before) / Frame);
-                        hands[(he, hand)] = now;
+                        hands.Remove((he, "lHand"));
+                        hands.Remove((he, "rHand")); // what he does without touching anything is his movement's business
+                        continue;
                     }
-                    touching[he.GetRealName()] = (goal.Wrist, Vector3.Distance(goal.Wrist, animator.Bone(goal.Bone).Position));
+                    var now = animator.Bone(goal.Bone).Position;
+                    if (!hands.TryGetValue((he, goal.Bone), out var before)) hands[(he, goal.Bone)] = (now, t);
+                    else if (t - before.Since >= Window)
+                    {
+                        fastest = MathF.Max(fastest, Vector3.Distance(now, before.At) / (t - before.Since));
+                        hands[(he, goal.Bone)] = (now, t);
+                    }
+                    touching[he.GetRealName() + (he.touching.State == HandTouchState.touch ? "" : " (" + he.touching.State + ")")] = (goal.Wrist, Vector3.Distance(goal.Wrist, animator.Bone(goal.Bone).Position));
                 }
             }
             Console.WriteLine($"{place,-14}{touching.Count} touch something, no hand above {fastest:0.0} u/s: {string.Join("; ", touching.Select(static one => $"{one.Key} {one.Value.Off:0.00} off at {one.Value.Hand:0.0}"))}");

@@ -77,6 +77,8 @@ public static class Verbs
         new("above HEIGHT YAW", "looks down at the player from so far over the floor, wherever he goes", static (_, w) => FreeCamera.Place(default, Number(w[1]), 48).above = Number(w[0])),
         new("fell NAME", "he knocks the player out, whatever his arms do", static (_, w) => Fell(Patron(w[0]))),
         new("bare", "nothing hangs before the player's eyes any more: no messages, no captions", static (_, _) => Scenes.Find<Glass>()!.Object.Destroy()),
+        new("overheat", "the police machine has to cool down", static (_, _) => BossManager.Boss!.setState(BossManager.Boss.overheatState)),
+        new("hit NAME LIMB RIGHT", "N·s from his left: Otis torso 200; the police machine is called boss", static (_, w) => Hit(w[0], w[1], Number(w[2]))),
         new("drop NAME X Y Z", "he falls from there, limp", static (_, w) => Drop(Patron(w[0]), new(Number(w[1]), Number(w[2]), Number(w[3])))),
     ];
 
@@ -89,6 +91,13 @@ public static class Verbs
     private static PlayerBip Player => GameManager.instance!.playerBip!;
 
     public static Verb? Find(string[] words) => Array.Find(All, verb => words.Length == verb.Words && words[0] == verb.Name);
+
+    private static void Hit(string name, string limb, float impulse)
+    {
+        var who = Person(name);
+        var segment = who.getBodyByName(limb)!;
+        new Blow(segment, segment.Object.ToWorld(new(0, 0.5f, 0)), who.animator!.Object.Right * impulse, 0) { By = Player }.Land();
+    }
 
     private static void Drop(EnemyBip who, Vector3 at)
     {
@@ -141,7 +150,7 @@ public static class Verbs
         else worn.OnEnemyWear();
     }
 
-    private static Bipedal Person(string name) => name == "player" ? Player : Bipedal.Known.Last(person => person.Object.Root.Name == name);
+    private static Bipedal Person(string name) => name == "player" ? Player : name == "boss" ? BossManager.Boss!.bipedal : Bipedal.Known.Last(person => person.Object.Root.Name == name);
 
     private static void Enchant(string name)
     {

@@ -231,6 +231,30 @@ public sealed class BossTests
         night.RunUntil(() => boss.currentState != boss.stunState, within: 0.5);
     }
 
+    [Fact]
+    public void OverheatedHeStandsFastAndHisTrunkCanBeKnockedAbout()
+    {
+        using var night = WithBossOut(seed: 4);
+        GameGlobeData.SetGodModeOn(true);
+        Stand(night, 9, 0);
+        var boss = BossManager.Boss!;
+        night.Run(1);
+        boss.setState(boss.overheatState);
+        night.Run(1.2f);
+        var body = boss.bipedal;
+        var (torso, feet, hung) = (body.controller!.torso, (Feet(0), Feet(1)), body.controller.torso.Object.Up);
+        new Blow(torso, torso.Object.Position + Vector3.UnitY, body.animator!.Object.Right * 900, 0) { By = night.Manager.playerBip }.Land();
+        float bent = 0;
+        for (int i = 0; i < 30; i++, night.Run(0.02)) bent = MathF.Max(bent, MathLib.Angle(hung, torso.Object.Up));
+        Assert.True(bent > 12, $"His trunk bends by {bent:0} degrees.");
+        Assert.True(Vector3.Distance(feet.Item1, Feet(0)) + Vector3.Distance(feet.Item2, Feet(1)) < 0.05f);
+        night.RunUntil(() => boss.currentState!.Kind != AIStateType.overheat, within: 6);
+        night.Run(1);
+        Assert.False(body.getBodyByName("pelvis")!.body!.IsKinematic);
+
+        Vector3 Feet(int side) => body.getBodyByName(side == 0 ? "lFoot" : "rFoot")!.Object.Position;
+    }
+
     private static Night WithBossOut(int seed)
     {
         var night = Night.In(GameScene.PoliceStation, seed);

@@ -26,7 +26,14 @@ internal static class Treats
         if (bottles.Length > 0) yield return Potions.Among(bottles);
         Vector3[] hats = [.. Gaps(room, taken.Concat(bottles), ForHats)];
         foreach (var (i, place) in hats.Index()) yield return Lay(lost[i % lost.Length], place, i);
-        yield return Round(Gaps(room, [.. taken, .. bottles, .. hats], ForDrinks).Take(Drinks));
+        yield return Round(Gaps(room, [.. taken, .. bottles, .. hats], ForDrinks).OrderBy(place => OffAGuest(room, place)).Take(Drinks));
+    }
+
+    /// <summary>How far a place is from where somebody's hand would have his glass.</summary>
+    private static float OffAGuest(Markers room, Vector3 place)
+    {
+        const float Before = 1.2f; // units from his middle
+        return room["spot"].Select(spot => MathF.Abs(Vector3.Distance(spot.Position with { Y = 0 }, place with { Y = 0 }) - Before)).DefaultIfEmpty().Min();
     }
 
     /// <summary>On the house for those who stand there: the better the player is known, the better the drinks.</summary>

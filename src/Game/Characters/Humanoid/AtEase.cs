@@ -1,8 +1,8 @@
 namespace LastOrders;
 
 /// <summary>
-/// What a calm one does with hands that have nothing to do: one lies on the counter for a while and a foot on the rail below; where there is
-/// none he thinks with a hand at his chin, or scratches himself. Whoever stands too close before him is held off. It decides no fight.
+/// What a calm one does with hands that have nothing to do: one lies round the glass before him or on the counter for a while, and a foot on
+/// the rail below; where there is none he thinks with a hand at his chin, or scratches himself. Whoever stands too close before him is held off. It decides no fight.
 /// </summary>
 public sealed class AtEase(EnemyBip whose)
 {
@@ -16,6 +16,7 @@ public sealed class AtEase(EnemyBip whose)
 
     private (HandTouchMode Hand, Vector3 Place, Vector3 Fingers)? edge;
     private (HandTouchMode Foot, Vector3 Place)? rail;
+    private (GrabbableEntity Glass, HandTouchMode Hand, Vector3 Stood)? drink;
     private float calmSince = float.PositiveInfinity, changesAt, crowdedSince = float.PositiveInfinity;
     private bool hasLooked, rests, holdsOff;
     private HandTouchMode own; // with which he touches himself
@@ -36,8 +37,9 @@ public sealed class AtEase(EnemyBip whose)
         calmSince = MathF.Min(calmSince, Time.Now);
         if (HoldOff()) return;
         if (Time.Now < calmSince + Settles) return;
+        if (drink is { } his && !IsStill(his.Glass, his.Stood)) (drink, hasLooked) = (null, false); // somebody has taken it
         if (!hasLooked) Look();
-        bool isFree = !whose.onlooker.IsWatching && !IsBusy(Animator.State) && Animator.HasHeadFree && !Holds(edge?.Hand ?? own);
+        bool isFree = !whose.onlooker.IsWatching && !IsBusy(Animator.State) && Animator.HasHeadFree && !Holds(drink?.Hand ?? edge?.Hand ?? own);
         if (rests && !isFree || Time.Now > changesAt) Change(isFree && !rests);
     }
 
@@ -50,10 +52,11 @@ public sealed class AtEase(EnemyBip whose)
 
     private void Change(bool on)
     {
-        changesAt = Time.Now + (edge is not null ? Chance.Range(5f, 15) : on ? Chance.Range(2.5f, 6) : Chance.Range(8f, 25));
+        changesAt = Time.Now + (drink is not null || edge is not null ? Chance.Range(5f, 15) : on ? Chance.Range(2.5f, 6) : Chance.Range(8f, 25));
         if (on == rests) return;
         rests = on;
         if (!on) whose.touching.LetGo();
+        else if (drink is var (glass, taking, _)) LayRound(glass, taking);
         else if (edge is var (hand, place, fingers)) whose.touching.Lay(hand, null, place, fingers, -Vector3.UnitY);
         else TouchHimself();
         if (on && rail is var (foot, step)) whose.touching.Lay(foot, null, step);
@@ -64,6 +67,39 @@ public sealed class AtEase(EnemyBip whose)
         float side = own == HandTouchMode.leftHand ? -1 : 1;
         if (Chance.Of(0.6f)) whose.touching.Lay(own, Animator.Bone("head"), new(side * 0.2f, -0.1f, 0.36f), new(-side * 0.5f, 0.85f, 0.1f), new(-side * 0.4f, 0.1f, -0.9f), Chance.Of(0.5f) ? HandTouchState.scratch : HandTouchState.touch);
         else whose.touching.Lay(own, Animator.Bone("waist"), new(side * 0.16f, 0.1f, 0.44f), new(-side * 0.95f, -0.2f, 0.2f), new(0, 0, -1), HandTouchState.scratch);
+    }
+
+    private static bool IsStill(GrabbableEntity glass, Vector3 stood) =>
+        glass.Exists() && !glass.IsGrabbed && glass.Object.Up.Y > 0.97f && Vector3.Distance(glass.Object.Position, stood) < 0.1f;
+
+    /// <summary>Something to drink, in reach and on a counter: nobody else's hand is on it.</summary>
+    private void FindDrink(Vector3 shoulder, HandTouchMode hand, float reach)
+    {
+        foreach (var thing in GrabbableEntity.Known)
+        {
+            if (thing.Get<objectController>() is not { shouldCreateDrinkParticles: true } || !IsStill(thing, thing.Object.Position)) continue;
+            var off = thing.Object.Position - Animator.Object.Position;
+            float away = Vector3.Distance(thing.Object.Position, shoulder);
+            if (off.Y < Low || off.Y > High || away > reach || Vector3.Dot(off, Animator.Object.Forward) < 0.4f || IsSomebodys(thing)) continue;
+            (drink, reach) = ((thing, hand, thing.Object.Position), away);
+        }
+    }
+
+    private bool IsSomebodys(GrabbableEntity glass)
+    {
+        foreach (var other in Bipedal.Known)
+            if (other != whose && other is EnemyBip guest && guest.atEase.drink?.Glass == glass) return true;
+        return false;
+    }
+
+    /// <summary>From his side of it, thumb up.</summary>
+    private void LayRound(GrabbableEntity glass, HandTouchMode hand)
+    {
+        const float Waist = 0.35f; // units above its foot
+        float side = hand == HandTouchMode.leftHand ? -1 : 1, thick = glass.colliders.Select(static part => MathF.Min(part.Bounds.Size.X, part.Bounds.Size.Z)).DefaultIfEmpty(0.3f).Min() / 2;
+        var turn = Animator.Object.Rotation;
+        var (palm, fingers) = (Vector3.Transform(Vector3.UnitX * -side, turn), Vector3.Transform(Vector3.UnitZ, turn));
+        whose.touching.Lay(hand, null, glass.Object.Position + Vector3.UnitY * Waist - palm * thick, fingers, palm, HandTouchState.grab);
     }
 
     /// <summary>A player's chest at his own is too much for anybody.</summary>
@@ -88,7 +124,7 @@ public sealed class AtEase(EnemyBip whose)
     /// <summary>Once, when he has come to his place.</summary>
     private void Look()
     {
-        (hasLooked, edge, rail, own) = (true, null, null, Holds(HandTouchMode.rightHand) || Chance.Of(0.3f) ? HandTouchMode.leftHand : HandTouchMode.rightHand);
+        (hasLooked, edge, rail, drink, own) = (true, null, null, null, Holds(HandTouchMode.rightHand) || Chance.Of(0.3f) ? HandTouchMode.leftHand : HandTouchMode.rightHand);
         changesAt = Time.Now + Chance.Range(0.5f, 8);
         if (whose.controller is not { } body) return;
         float floor = Animator.Object.Position.Y, reach = body.armLength * Farthest, best = float.MaxValue;
@@ -96,6 +132,7 @@ public sealed class AtEase(EnemyBip whose)
         {
             if (Holds(hand)) continue;
             var from = Animator.Bone(shoulder).Position;
+            if (drink is null) FindDrink(from, hand, reach);
             for (int i = 0; i < 6; i++)
                 for (float far = 0.5f; far < 1.5f; far += 0.15f)
                 {

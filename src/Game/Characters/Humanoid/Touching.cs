@@ -20,6 +20,9 @@ public sealed class Touching(Bipedal whose)
         public string Bone => bone;
         public int Side => side;
 
+        /// <summary>Of the animator: what its fingers play.</summary>
+        public string Layer => side > 0 ? "left fingers" : "right fingers";
+
         public bool IsOn;
         public SceneObject? Thing;
         public Vector3 Place, Fingers, Palm; // in the thing's space
@@ -33,6 +36,9 @@ public sealed class Touching(Bipedal whose)
 
     public bool IsTouching => Array.Exists(limbs, static limb => limb.IsOn);
 
+    /// <summary>Or still on its way back.</summary>
+    public bool IsSeen => Array.Exists(limbs, static limb => limb.Weight > 0);
+
     /// <summary>Where a hand is that has arrived, and whose wrist belongs there.</summary>
     public (string Bone, Vector3 Wrist)? Where => Array.Find(limbs, static limb => limb is { IsOn: true, Weight: >= 1, Side: not 0 }) is { } hand ? (hand.Bone, hand.At) : null;
 
@@ -43,6 +49,7 @@ public sealed class Touching(Bipedal whose)
     {
         State = state;
         var it = Of(limb);
+        if (state == HandTouchState.grab && it.Side != 0) whose.animator!.PlayOn(it.Layer, "Grab");
         if (it.Weight <= 0) it.At = default;
         (it.IsOn, it.Thing, it.Place, it.Fingers, it.Palm, it.State, it.Next) = (true, thing, place, fingers, palm, state, 0);
     }
@@ -96,6 +103,7 @@ public sealed class Touching(Bipedal whose)
             if (!feels)
             {
                 (limb.IsOn, limb.Weight) = (false, 0); // feet are the balance's now
+                if (limb.State == HandTouchState.grab) animator.SetLayerWeight(limb.Layer, 0);
                 if (limb.Side != 0) effector.PositionWeight = effector.RotationWeight = 0;
                 continue;
             }
@@ -128,6 +136,7 @@ public sealed class Touching(Bipedal whose)
         limb.Weight = Math.Clamp(limb.Weight + (limb.IsOn ? 1 : -1) * Time.Delta / limb.Seconds, 0, 1);
         float weight = limb.Weight * limb.Weight * (3 - 2 * limb.Weight);
         (effector.Position, effector.PositionWeight, effector.RotationWeight) = (limb.At, weight, 0);
+        if (limb.State == HandTouchState.grab && limb.Side != 0) animator.SetLayerWeight(limb.Layer, weight); // the fingers close with it
         if (limb.Side == 0 || limb.Palm == default) return;
         var skeleton = animator.Skeleton;
         int joint = skeleton[limb.Bone];

@@ -11,8 +11,11 @@ public sealed class BossBip : AIBip
     /// <summary>Can be thrown onto the floor: his legs have had it.</summary>
     public bool canBeFloored;
 
-    private float softUntil;
+    private const float Settles = 0.6f, Slumped = 0, Slack = 0.12f; // seconds until he stands as he will, how firmly his trunk follows then, and its strength
+
+    private float softUntil, coolsSince = float.PositiveInfinity;
     private bool isLimp;
+    private LockPuppetBones legs = null!;
 
     private BossActionController Machine => (BossActionController)AIagent.actionController;
 
@@ -33,6 +36,7 @@ public sealed class BossBip : AIBip
     {
         base.OnCreated();
         (characterType, enableAutoEndHurt, canFallDown) = (CharacterType.boss, false, false);
+        legs = Object.Add(new LockPuppetBones { whose = this, bonesToLock = [new("pelvis"), new("lUpperLeg", lockChildren: true), new("rUpperLeg", lockChildren: true)] });
     }
 
     /// <summary>Every part of him can be had, from the boots to the lamps on his shoulders.</summary>
@@ -90,15 +94,31 @@ public sealed class BossBip : AIBip
     {
         softUntil = Time.Now + SoftSeconds;
         foreach (var muscle in marionette!.Muscles)
-            if (!muscle.IsLeg && muscle.Name != "pelvis") muscle.PinWeight = Softness;
+            if (!muscle.IsLeg && muscle.Name != "pelvis") muscle.PinWeight = MathF.Min(muscle.PinWeight, Softness);
     }
 
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (softUntil <= 0 || Time.Now < softUntil) return;
+        StandFast();
+        if (softUntil <= 0 || Time.Now < softUntil || legs.isLocked) return;
         softUntil = 0;
         foreach (var muscle in marionette!.Muscles) muscle.PinWeight = 1;
+    }
+
+    /// <summary>Overheated he can be knocked about like a punching bag, as long as he has legs: they don't give way.</summary>
+    private void StandFast()
+    {
+        bool cools = AIagent.currentState is { Kind: AIStateType.overheat } && !canBeFloored && !isLimp && !isNetworked && agent is not { IsWalking: true };
+        coolsSince = cools ? MathF.Min(coolsSince, Time.Now) : float.PositiveInfinity;
+        bool stands = Time.Now > coolsSince + Settles;
+        if (stands == legs.isLocked) return;
+        legs.SetBonesLocked(stands);
+        softUntil = Time.Now;
+        controller!.updateState();
+        if (!stands) return;
+        foreach (var muscle in marionette!.Muscles)
+            if (!muscle.IsLeg && muscle.Name != "pelvis") (muscle.PinWeight, muscle.MuscleWeight, muscle.MuscleDamper) = (Slumped, Slack, 3 * Slack);
     }
 
     // ---- falls

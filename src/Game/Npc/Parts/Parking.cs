@@ -73,7 +73,7 @@ public sealed class Parking(Bipedal whose)
 
     private void SetReach(bool on)
     {
-        if (whose.bipedIK.Exists()) whose.bipedIK.Enabled = on;
+        if (whose.bipedIK.Exists()) whose.bipedIK.Enabled = on || whose.touching.IsSeen; // a hand on the counter stays there
         if (!whose.lookik.Exists()) return;
         if (!on) whose.lookik.Weight = 0;
         whose.lookik.Enabled = on;

@@ -5,10 +5,10 @@ public partial class EnemyBip
 {
     private const float Heard = 6, GetsUsedToIt = 8; // units, seconds
 
-    private readonly AtEase atEase;
     private float calmAgain;
 
     public Wear wear { get; }
+    public AtEase atEase { get; }
 
     private readonly Clutching clutching;
 
