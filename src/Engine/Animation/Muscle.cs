@@ -166,6 +166,19 @@ public sealed record JointRange(Vector3 Middle, Vector3 Along, float Far, float 
     public static JointRange Knee(float low, float high) => new(Vector3.UnitY, Vector3.UnitZ, 0, 0, 0) { Hinge = (low, high) };
 }
 
+/// <summary>How a segment turns on the one above it.</summary>
+public enum JointMotion
+{
+    /// <summary>As far as people can, and its muscle pulls.</summary>
+    Limited,
+
+    /// <summary>It stays as it is.</summary>
+    Locked,
+
+    /// <summary>Any way.</summary>
+    Free,
+}
+
 /// <summary>Holds two segments of a body together, lets them turn as far as people can, and pulls them to an angle.</summary>
 public sealed class MuscleJoint : Joint
 {
@@ -179,6 +192,20 @@ public sealed class MuscleJoint : Joint
     /// <summary>Off while the body follows its movements: they know better what people can do.</summary>
     public bool HasLimits { get; set { field = value; ApplyLimits(); } }
 
+    public JointMotion Motion
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            (field, locked) = (value, null);
+            ApplyStrength();
+            ApplyLimits();
+        }
+    }
+
+    private Quaternion? locked;
+
     /// <summary>N·m per radian, and N·m·s.</summary>
     internal void SetStrength(float spring, float damper)
     {
@@ -189,6 +216,7 @@ public sealed class MuscleJoint : Joint
     /// <summary>The segment's rotation in the space of the one above it.</summary>
     internal void Pull(Quaternion to)
     {
+        if (Motion == JointMotion.Locked) to = locked ??= to;
         if (pull is not null) pull.TargetRelativeOrientation = to.ToSolver();
     }
 
@@ -234,12 +262,15 @@ public sealed class MuscleJoint : Joint
 
     private void ApplyStrength()
     {
-        if (pull is not null) (pull.Softness, pull.Bias) = (strength.Softness, strength.Bias);
+        const float bone = 60_000, damps = 900; // N·m per radian, N·m·s: no weight bends it
+        var now = Motion == JointMotion.Locked ? SpringDamper.Angular(bone, damps) : strength;
+        if (pull is not null) (pull.Softness, pull.Bias) = (now.Softness, now.Bias);
     }
 
     private void ApplyLimits()
     {
-        if (swing is { IsValid: true }) swing.IsEnabled = HasLimits;
-        if (twist is { IsValid: true }) twist.IsEnabled = HasLimits;
+        bool limits = HasLimits && Motion != JointMotion.Free;
+        if (swing is { IsValid: true }) swing.IsEnabled = limits;
+        if (twist is { IsValid: true }) twist.IsEnabled = limits;
     }
 }

@@ -90,6 +90,7 @@ public sealed class Airport : Bar
     {
         table.Add(new RigidBody { IsKinematic = true });
         table.Add(new MoveTouchingObjects { relativeForce = new(0, 0, 0.26f) });
+        table.Add(new Track { kind = Travel.SecurityTray.Name });
     }
 
     private void Detector(SceneObject frame)

@@ -22,11 +22,14 @@ public sealed class AlleyBar : Bar
     protected override float? MusicReaches => 110;
     protected override RoomEcho Echo => new() { size = 1.3f, seconds = 1.5f, share = 0.09f };
 
+    private const int Corners = 10;
+
     protected override void Furnish(Markers alley)
     {
         base.Furnish(alley);
         Furniture(alley);
         Manager.aggressionMaxDistance = 21;
+        Manager.alleyCrawlPositions = [.. Enumerable.Range(0, Corners).Select(static i => new Vector3(-9 - 8.2f * i, 0, i % 2 == 0 ? 4.6f : -4.6f))];
         Manager.hasSpecialEnemySpawn = true; // all are there from the beginning, and have several places
         for (int id = 0; id < Homes.Children.Count; id++)
         {

@@ -36,7 +36,7 @@ public static class Food
     };
 
     /// <summary>Nobody eats it. Everybody has to poke it.</summary>
-    public static readonly Template Jelly = new Thing("Jelly", 9, Stuff.Soft) { BreaksAt = 9, Punch = 2, Hurt = 4, Parts = static _ => [new Wobble { frequency = 2.6f }, new StrikeTarget { middle = new(0, 0.35f, 0) }] };
+    public static readonly Template Jelly = new Thing("Jelly", 9, Stuff.Soft) { BreaksAt = 9, Punch = 2, Hurt = 4, Parts = static _ => [new Wobble { frequency = 2.6f }, new JellyLegs(), new StrikeTarget { middle = new(0, 0.35f, 0) }] };
 
     /// <param name="bite">Of 100: what a patron takes at once.</param>
     /// <param name="hasTip">It is gone with the first bite.</param>

@@ -40,6 +40,18 @@ public sealed partial class IKVMCController
     public void computeLShoulderIKTarget(Vector3 target) => TurnShoulder(target, character.localLeftAxis, 0.5f);
     public void computeRShoulderIKTarget(Vector3 target) => TurnShoulder(target, -character.localLeftAxis, -0.5f);
 
+    /// <summary>A free one bends any way.</summary>
+    public void setElbowIsFree(bool isLeft, bool isFree) => (isLeft ? leftElbow : rightElbow).setAngularMotion(isFree ? JointMotion.Free : JointMotion.Limited);
+
+    /// <inheritdoc cref="setElbowIsFree"/>
+    public void setKneeIsFree(bool isLeft, bool isFree) => (isLeft ? leftKnee : rightKnee).setAngularMotion(isFree ? JointMotion.Free : JointMotion.Limited);
+
+    /// <summary>Stiff from his ankles to his chest, he goes over like a ladder.</summary>
+    public void Stiffen(bool isStiff)
+    {
+        foreach (var joint in (ReadOnlySpan<CWJoint>)[leftKnee, rightKnee, leftHip, rightHip, waist, chest]) joint.setAngularMotion(isStiff ? JointMotion.Locked : JointMotion.Limited);
+    }
+
     /// <summary>All of them.</summary>
     public void ReleaseLimbs()
     {

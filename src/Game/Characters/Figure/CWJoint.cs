@@ -22,6 +22,8 @@ public sealed class CWJoint : Component
     public void setDamper(float damper) => muscle!.MuscleDamper = damper / FullDamper;
     public void setPinWeight(float weight) => muscle!.PinWeight = weight;
 
+    public void setAngularMotion(JointMotion motion) => joint!.Motion = motion;
+
     public Vector3 getChildJointWorldPosition() => child!.getWorldCoordinatesPoint(cJPos);
     public Vector3 getParentJointWorldPosition() => parent!.getWorldCoordinatesPoint(pJPos);
 

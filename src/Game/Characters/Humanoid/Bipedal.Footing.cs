@@ -42,6 +42,34 @@ public partial class Bipedal
         }
     }
 
+    private const float Jellied = 4, JellyPin = 0.25f, JellyStrength = 0.4f; // seconds, and what is left of his legs
+
+    private float wobblesUntil;
+
+    public bool IsWobbly => Time.Now < wobblesUntil;
+
+    /// <summary>For a while his legs are like what he was struck with.</summary>
+    public void WobbleAtTheKnees()
+    {
+        bool wobbles = IsWobbly;
+        wobblesUntil = Time.Now + Jellied;
+        if (!wobbles && characterType == CharacterType.enemy && controller is not null) (GameManager.instance.OrNull() as Component ?? this).Run(Wobble());
+    }
+
+    private IEnumerator<Wait> Wobble()
+    {
+        while (this.Exists() && IsWobbly)
+        {
+            foreach (bool isLeft in (bool[])[true, false]) controller!.setKneeIsFree(isLeft, true);
+            foreach (var muscle in marionette!.Muscles)
+                if (muscle.IsLeg) (muscle.PinWeight, muscle.MuscleWeight, muscle.MuscleDamper) = (JellyPin, JellyStrength, Loose);
+            yield return Wait.Step;
+        }
+        if (!this.Exists()) yield break;
+        foreach (bool isLeft in (bool[])[true, false]) controller!.setKneeIsFree(isLeft, false);
+        controller!.updateState();
+    }
+
     private const float Lifted = 0.15f, Hanging = 0.04f; // seconds without a foot on the floor, strength of who hangs there
 
     private float stoodAt;

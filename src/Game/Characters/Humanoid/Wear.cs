@@ -14,7 +14,9 @@ public sealed class Wear(EnemyBip whose)
 
     private PostureIK? posture;
     private HitFeedback? sore;
-    private float share, sway, nursedUntil;
+    private const float Shakes = 1.6f;    // a second, for knees like jelly
+
+    private float share, sway, jelly, nursedUntil;
     private bool holdsRibs;
 
     /// <summary>He has had too much, and looks it.</summary>
@@ -35,7 +37,8 @@ public sealed class Wear(EnemyBip whose)
         share += (goal - share) * soon;
         sway += ((Sways && isSteady && IsOnHisFeet ? 1 : 0) - sway) * soon;
         if (Sways && whose is { isHurting: true, isFallDown: false }) Reel();
-        if (share > 0.01f || sway > 0.01f) Stoop();
+        jelly += ((whose.IsWobbly && isSteady ? 1 : 0) - jelly) * soon;
+        if (share > 0.01f || sway > 0.01f || jelly > 0.01f) Stoop();
         else if (posture is not null) (posture.Stoop, posture.Lean, posture.Shift) = (0, 0, default);
         if (!isSteady) (holdsRibs, nursedUntil) = (false, 0);
         else if (sore is { } blow)
@@ -73,6 +76,10 @@ public sealed class Wear(EnemyBip whose)
         posture.Stoop = float.DegreesToRadians(Back * share + Tilted * cos);
         posture.Lean = float.DegreesToRadians(Tilted * sin);
         posture.Shift = new Vector3(-sin * Wide, -Knees * share - 0.03f * sway, cos * Wide);
+        if (jelly <= 0.01f) return;
+        float shakes = Time.Now * Shakes * MathF.Tau;
+        posture.Shift += jelly * new Vector3(0.16f * MathF.Sin(shakes), -0.4f + 0.16f * MathF.Sin(1.7f * shakes), 0.1f * MathF.Sin(0.6f * shakes));
+        posture.Lean += jelly * 0.1f * MathF.Sin(shakes + 1);
     }
 
     private void HoldRibs(bool on)

@@ -35,6 +35,9 @@ public sealed partial class GameManager : GlobalEventListener
     /// <summary>Where patrons come in, where the beaten crawl to and where they are gone.</summary>
     public SceneObject? EnemySpawnPos, nearTheDoorPos, outTheBarPos;
 
+    /// <summary>Where the door is too far, the beaten crawl into a corner: one each.</summary>
+    public List<Vector3> alleyCrawlPositions = [];
+
     public PlayerBip? playerBip;
     public VRCharacterController? characterController;
     public ScoreManager? _scoreManager;

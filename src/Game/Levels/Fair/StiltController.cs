@@ -77,7 +77,21 @@ public sealed class StiltController : Component
         if (!stands) return;
         enemy.SetMarionetteActivated(true, false);
         enemy.reactionSystem.StopReacting(naturalEnd: false);
-        enemy.startFallDown("Idle", true, BipedalActions.fall_down); // limp, and he gets up by himself
+        level.Run(TopplesOver()); // and he gets up by himself
+    }
+
+    /// <summary>Stilts don't bend, and neither does he until he lies there.</summary>
+    private IEnumerator<Wait> TopplesOver()
+    {
+        const float Push = 2.2f, Longest = 1.6f, Landed = 1.3f; // units a second at his head, seconds, units
+        yield return Wait.Step;
+        enemy.controller!.Stiffen(true);
+        yield return Wait.Step;
+        enemy.startFallDown("Idle", true, BipedalActions.fall_down);
+        var (foot, way) = (enemy.animator!.Object.Position.Y, enemy.animator.Object.Forward);
+        foreach (var limb in enemy.cwRigidBodies) limb.body!.Velocity += way * (Push * (limb.Object.Position.Y - foot) / 5);
+        for (float since = Time.Now; Time.Now < since + Longest && enemy.Exists() && enemy.getBodyByName("head")!.Object.Position.Y > Landed;) yield return Wait.Step;
+        if (enemy.Exists()) enemy.controller.Stiffen(false);
     }
 
     private IEnumerator<Wait> Drop(GrabbableEntity stilt, string leg, float after)

@@ -50,6 +50,11 @@ public sealed class Watchdog(Bipedal whose, Func<bool> isBusy)
         while (true)
         {
             yield return Wait.RealSeconds(0.5f);
+            if (IsOff && whose.marionette is { Object.IsActive: true } body && holders.Count == 0 && !ZUPUtils.IsInView(whose.GetRootPosition()) && !ZUPUtils.IsInView(whose.animator!.Object.Position))
+            {
+                body.Rebuild(); // nobody sees it
+                continue;
+            }
             if (!IsStuck) continue;
             yield return Wait.RealSeconds(1.5f);
             if (GameGlobeData.isGamePaused || whose.marionette is not { Object.IsActive: true } marionette || holders.Count > 0 || !IsStuck) continue;
@@ -62,6 +67,12 @@ public sealed class Watchdog(Bipedal whose, Func<bool> isBusy)
             marionette.Mode = MarionetteMode.Active;
         }
     }
+
+    private const float Unseen = 1.5f; // units
+
+    /// <summary>And not because he lies there, or has been struck.</summary>
+    private bool IsOff => whose is { isFallDown: false, isHurting: false, actingThroughPhysics: false, isDragging: false, isNetworked: false }
+        && (whose.HorizontalPuppetToColliderDistance() > Unseen || whose.isCharacterUnderground()) && !isBusy();
 
     private bool IsStuck => whose.IsPuppetStuck() && !isBusy();
 

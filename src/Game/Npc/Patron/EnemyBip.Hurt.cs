@@ -250,6 +250,11 @@ public partial class EnemyBip
         if (IsPlaying("crawlToStand"))
         {
             if (!IsAnimationOver()) return false;
+            if (State == EnemyState.GoingToBarExit && GameGlobeData.GetEndlessModeOn())
+            {
+                BeAGuestAgain();
+                return true;
+            }
             isFallDown = false;
             SetState(EnemyState.LeavingLevel, false);
             RunToExit();

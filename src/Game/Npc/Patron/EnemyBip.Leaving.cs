@@ -103,7 +103,53 @@ public partial class EnemyBip
     public void WalkToCrawPosition()
     {
         Log.Info("Patron", $"Enemy {Object.Parent?.Name} WalkToCrawlPosition with state {State}");
-        if ((Manager.nearTheDoorPos ?? Manager.outTheBarPos).OrNull() is { } door) StartWalkToAim(door.Position, "Crawl");
+        if (GameGlobeData.GetEndlessModeOn()) StartWalkToAim(OriginalPosition, "Crawl");
+        else if (FindCorner() is { } corner) StartWalkToAim(corner, "Crawl");
+        else if ((Manager.nearTheDoorPos ?? Manager.outTheBarPos).OrNull() is { } door) StartWalkToAim(door.Position, "Crawl");
+    }
+
+    private const float Hides = 3, Waits = 25; // seconds that he sits there at least, and until he believes that nobody is after him any more
+
+    /// <summary>To which he crawls.</summary>
+    private Vector3? closestCrawPosition;
+
+    private Vector3? FindCorner()
+    {
+        if (closestCrawPosition is null && Manager.alleyCrawlPositions is { Count: > 0 } corners)
+        {
+            var here = GetRootPosition();
+            var nearest = corners.MinBy(corner => Vector3.Distance(corner, here));
+            corners.Remove(nearest);
+            if (NavMesh.Nearest(nearest, 4, out var free)) closestCrawPosition = free;
+        }
+        return closestCrawPosition;
+    }
+
+    /// <summary>He sits there until nobody looks, and is gone.</summary>
+    private IEnumerator<Wait> Hide()
+    {
+        animator!.Play("Knockdown01GetUp", 0, SitsUp); // as far as he gets
+        animator.Speed = 0;
+        for (float since = Time.Now; Time.Now < since + Waits && this.Exists(); )
+        {
+            yield return Wait.Seconds(0.25f);
+            if (!this.Exists() || isHurting || isFallDown || isDragging) break;
+            if (Time.Now < since + Hides || ZUPUtils.IsInView(GetRootPosition()) || EnemyOutTheBarPosition.instance.OrNull() is not { } gone) continue;
+            gone.Remove(this);
+            yield break;
+        }
+        if (!this.Exists()) yield break;
+        animator.Speed = 1;
+        if (!isHurting && !isFallDown && !isDragging) RunToExit();
+    }
+
+    private const float SitsUp = 0.38f; // of that movement
+
+    /// <summary>In a night without end everybody comes again.</summary>
+    private void BeAGuestAgain()
+    {
+        (isDead, isRunningAway, hasScored, isFallDown, deadTimerCount) = (false, false, false, false, 0);
+        startHangingout();
     }
 
     /// <summary>Ends a walk without anything following from it.</summary>
@@ -119,6 +165,14 @@ public partial class EnemyBip
                 if (targetPlayer is { isFallDown: false } && Manager.GameState == GameState.Fighting)
                     startDefenseWalk(DefenseWalkDirection.defense_forward, false, false);
                 else startHangingout();
+                break;
+            case EnemyState.GoingToBarExit when closestCrawPosition is not null:
+                SetState(EnemyState.LeavingLevel, false);
+                Manager.Run(Hide());
+                break;
+            case EnemyState.GoingToBarExit when GameGlobeData.GetEndlessModeOn():
+                controller!.gotoState(BipedalActions.standup1, true);
+                animator!.Play(currentAnimation = "crawlToStand");
                 break;
             case EnemyState.GoingToBarExit:
                 SetState(EnemyState.LeavingLevel, false);

@@ -1,0 +1,56 @@
+namespace LastOrders;
+
+/// <summary>Keeps a loose thing in its track, seen from where it was at first, until a hand lifts it out.</summary>
+public sealed class LocalRigidBodyConstraints : Component
+{
+    public required RigidBody rigidBody;
+
+    /// <summary>An axis that is named may move within its range; any other stays where it is.</summary>
+    public bool lockX, lockY, lockZ;
+
+    /// <summary>Units to both sides.</summary>
+    public Vector2 xConstraints, yConstraints, zConstraints;
+
+    private Vector3 initialPos;
+
+    protected override void OnStart()
+    {
+        initialPos = Object.LocalPosition;
+        if (Get<GrabbableEntity>() is { } grip) grip.OnGrabbedEntity += () => Destroy();
+    }
+
+    protected override void OnFrame()
+    {
+        var now = Object.LocalPosition;
+        var targetPos = new Vector3(Held(now.X, xConstraints, initialPos.X, lockX), Held(now.Y, yConstraints, initialPos.Y, lockY), Held(now.Z, zConstraints, initialPos.Z, lockZ));
+        if (targetPos == now) return;
+        var speed = rigidBody.Velocity;
+        for (int axis = 0; axis < 3; axis++)
+            if (targetPos[axis] != now[axis]) speed[axis] = 0;
+        rigidBody.Teleport(Object.Parent?.ToWorld(targetPos) ?? targetPos, Object.Rotation);
+        rigidBody.Velocity = speed;
+    }
+
+    private static float Held(float now, Vector2 range, float initial, bool moves) => moves ? GetConstrainedPosition(now, range, initial) : initial;
+
+    public static float GetConstrainedPosition(float current, Vector2 range, float initial) => Math.Clamp(current, range.X + initial, range.Y + initial);
+}
+
+/// <summary>Rails to both sides of what moves along a table: whatever has this name and comes to lie there stays between them.</summary>
+public sealed class Track : Component
+{
+    private const float Play = 0.06f, High = 0.25f; // units: to each side, and upwards
+
+    public required string kind;
+
+    protected override void OnContactBegin(Contact contact)
+    {
+        if (contact.Other.Body is not { IsKinematic: false } body || body.Object.Name != kind || body.Object.Has<LocalRigidBodyConstraints>() || body.Object.Get<GrabbableEntity>() is { IsGrabbed: true }) return;
+        bool runsAlongX = MathF.Abs(Object.Forward.X) > MathF.Abs(Object.Forward.Z);
+        Vector2 free = new(-100, 100), tight = new(-Play, Play);
+        body.Object.Add(new LocalRigidBodyConstraints
+        {
+            rigidBody = body, lockX = true, lockY = true, lockZ = true, yConstraints = new(-100, High), xConstraints = runsAlongX ? free : tight, zConstraints = runsAlongX ? tight : free,
+        });
+    }
+}
