@@ -16,7 +16,7 @@ public sealed class WallMart : Bar
     protected override string Player => "loudspeaker";
     protected override int Station => Stations.Siesta;
     protected override RoomEcho Echo => new() { size = 1.7f, seconds = 0.9f };
-    protected override VenueRules Rules => new() { breath = 3.4f, mercies = 4, crawlsAllTheWay = true };
+    protected override VenueRules Rules => new() { breath = 3.7f, mercies = 4, crawlsAllTheWay = true };
 
     protected override void Furnish(Markers room)
     {

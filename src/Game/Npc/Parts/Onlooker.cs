@@ -7,10 +7,10 @@ namespace LastOrders;
 public sealed class Onlooker(EnemyBip whose)
 {
     private const float Near = 8, Close = 4.2f; // units from whoever fights: who watches, and who leaves his seat for it
-    private const float Room = 7;               // units round a player who fights
+    private const float Room = 7, Post = 18;    // units round a player who fights: who gives way, and who leaves his post to join in
     private const float Glance = 0.4f, Longer = 4, BetweenSteps = 1.2f; // seconds
     private const float Turning = 4; // radians a second
-    private const int AtOnce = 2;
+    private const int AtOnce = 3;
 
     private string? evening; // what he was about
     private float nextGlance, until, nextStep;
@@ -31,7 +31,7 @@ public sealed class Onlooker(EnemyBip whose)
             fighter = night.GameState == GameState.Fighting ? NearestFighter(night) : null;
             if (fighter is not null && DistanceTo(fighter) < Near) Watch(night);
             else if (IsWatching && Time.Now > until) GoOn();
-            else if (night.GameState == GameState.Fighting && !night.EnemyCountsScore(whose)) MakeRoom(night); // the fight has come without anybody to fight
+            else if (night.GameState == GameState.Fighting && (night.hasSpecialEnemySpawn || !night.EnemyCountsScore(whose))) MakeRoom(night); // the fight has come without anybody to fight
         }
         if (whose.isWalkToAim || whose.seating is { IsSitting: true }) return;
         if (!IsWatching && whose is { strolls: true, company.Partner: { animator: { } other } partner } && partner.Exists())
@@ -73,14 +73,16 @@ public sealed class Onlooker(EnemyBip whose)
     /// <summary>Whoever is in a fighter's way leaves it, or joins in where there are too few.</summary>
     private void MakeRoom(GameManager night)
     {
-        if (Time.Now < nextStep || whose.role == EnemyRole.Bartender || night.players.Find(IsInTheWayOf) is not { } boxer) return;
+        if (Time.Now < nextStep || whose.role == EnemyRole.Bartender) return;
+        bool joinsIn = night.hasSpecialEnemySpawn && night.EnemyCountsScore(whose) && night.getFightingEnemyCount() < AtOnce;
+        if (night.players.Find(boxer => IsWithin(joinsIn ? Post : Room, boxer)) is not { } boxer) return;
         nextStep = Time.Now + BetweenSteps;
-        if (night.hasSpecialEnemySpawn && night.EnemyCountsScore(whose) && night.getFightingEnemyCount() < AtOnce) whose.patience.Quarrel(night);
+        if (joinsIn) whose.patience.Quarrel(night);
         else whose.stroll.GiveWayTo(boxer, night);
     }
 
-    private bool IsInTheWayOf(PlayerBip boxer) => boxer.Exists() && !boxer.isFallDown
-        && ((boxer.getPlayerHeadPosition() - whose.animator!.Object.Position) with { Y = 0 }).Length() < Room;
+    private bool IsWithin(float units, PlayerBip boxer) => boxer.Exists() && !boxer.isFallDown
+        && ((boxer.getPlayerHeadPosition() - whose.animator!.Object.Position) with { Y = 0 }).Length() < units;
 
     private void GoOn()
     {
