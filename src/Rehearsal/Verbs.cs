@@ -76,6 +76,7 @@ public static class Verbs
         new("view NAME DISTANCE DEGREES", "all of him from a side: 0 is his front, 90 his right", static (_, w) => ViewBody(w[0], Number(w[1]), Number(w[2]))),
         new("above HEIGHT YAW", "looks down at the player from so far over the floor, wherever he goes", static (_, w) => FreeCamera.Place(default, Number(w[1]), 48).above = Number(w[0])),
         new("fell NAME", "he knocks the player out, whatever his arms do", static (_, w) => Fell(Patron(w[0]))),
+        new("alone NAME", "everybody else has gone home", static (_, w) => SendOthersHome(Patron(w[0]))),
         new("bare", "nothing hangs before the player's eyes any more: no messages, no captions", static (_, _) => Scenes.Find<Glass>()!.Object.Destroy()),
         new("overheat", "the police machine has to cool down", static (_, _) => BossManager.Boss!.setState(BossManager.Boss.overheatState)),
         new("hit NAME LIMB RIGHT", "N·s from his left: Otis torso 200; the police machine is called boss", static (_, w) => Hit(w[0], w[1], Number(w[2]))),
@@ -112,6 +113,12 @@ public static class Verbs
     {
         var head = Player.getBodyByName("head")!;
         new Blow(head, head.Object.Position, default, 0) { By = striker }.Land();
+    }
+
+    private static void SendOthersHome(EnemyBip guest)
+    {
+        foreach (var other in GameManager.instance!.currentSceneEnemies.ToArray())
+            if (other != guest) other.Object.Root.DestroyNow();
     }
 
     private static void Wear(string patron, string file)

@@ -128,6 +128,7 @@ public sealed class Marionette : Component
         foreach (var muscle in muscles)
         {
             if (muscle.FeelHold(isLed && away <= 0)) muscle.Body.Solid?.Release();
+            muscle.Fastest = isLetGo ? float.PositiveInfinity : FastestLimb;
             muscle.Hang();
             muscle.Pull(MuscleWeight, weightChanged, isLed);
         }

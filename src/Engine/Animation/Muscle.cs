@@ -63,6 +63,9 @@ public sealed class Muscle(RigidBody body, Muscle? above, Vector3 middle)
     public bool IsLeg { get; } = body.Object.Name[1..] is "UpperLeg" or "LowerLeg" or "Foot";
     internal bool HasLimits { set { if (joint is not null) joint.HasLimits = value; } }
 
+    /// <inheritdoc cref="MuscleJoint.Fastest"/>
+    internal float Fastest { set { if (joint is not null) joint.Fastest = value; } }
+
     /// <summary>Works out how strong the muscle of a body of this size and weight must be.</summary>
     internal void Grow(IReadOnlyList<Muscle> all)
     {
@@ -206,6 +209,19 @@ public sealed class MuscleJoint : Joint
 
     private Quaternion? locked;
 
+    /// <summary>Units a second: neither the pose nor what it was caught on flings the limb faster.</summary>
+    internal float Fastest { get; set; } = float.PositiveInfinity;
+
+    private Solid? limb;
+
+    internal override void AfterSubstep()
+    {
+        base.AfterSubstep();
+        if (Fastest == float.PositiveInfinity || socket is not { IsValid: true } || limb is null) return;
+        float speed = limb.Data.Velocity.Length();
+        if (speed > Fastest) limb.Data.Velocity *= Fastest / speed;
+    }
+
     /// <summary>N·m per radian, and N·m·s.</summary>
     internal void SetStrength(float spring, float damper)
     {
@@ -228,6 +244,7 @@ public sealed class MuscleJoint : Joint
 
     private protected override void Connect(Solid connected, Solid own, Vector3 anchor)
     {
+        limb = own;
         socket = Make<BallSocket>(connected, own);
         socket.Initialize(anchor.ToSolver());
         pull = Make<AngularServo>(connected, own);

@@ -122,7 +122,7 @@ public abstract class Joint : Component
     internal void BeforeSolver() => pull = twist = 0;
 
     /// <summary>A hard pull is over after the first part of a step, so every part counts.</summary>
-    internal void AfterSubstep()
+    internal virtual void AfterSubstep()
     {
         if (!CanBreak) return;
         foreach (var part in parts)

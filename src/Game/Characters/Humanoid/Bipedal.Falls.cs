@@ -147,7 +147,7 @@ public partial class Bipedal
     /// <summary>A leg that points upwards would take a second to topple, and look like a beetle's.</summary>
     private void LowerLegs()
     {
-        const float Raised = 0.9f, Heavier = 3.5f; // units above where he lies, times its weight
+        const float Raised = 0.9f, Heavier = 5; // units above where he lies, times its weight
         float floor = animator!.Object.Position.Y;
         foreach (var shin in (ReadOnlySpan<CWRigidBody>)[controller!.lFoot, controller.rFoot])
             if (shin.contactPoints.Count == 0 && MathF.Max(shin.Object.Position.Y, shin.getWorldBottomPosition().Y) > floor + Raised)

@@ -6,7 +6,7 @@ public partial class Bipedal
     private const float AirTime = 0.4f; // seconds without floor
     private const float RoomWithin = 4;
     private const float StillMoving = 1; // units a second of the centre of mass
-    private const float Unhurried = 6.5f;   // units a second, for the limbs of whoever gets up
+    private const float Unhurried = 5.5f;   // units a second, for the limbs of whoever gets up
 
     private float startInAirTimer;
 

@@ -15,7 +15,7 @@ public sealed class KnockOutView
     private const int Walled = 100;
     private const float HalfPicture = 35;             // degrees to each side, in which somebody is seen well
     private const float Turn = 0.07f;                 // radians a second
-    private const float Patience = 0.3f;              // seconds that somebody may pass before him
+    private const float Patience = 0.3f, Resigned = 0.8f; // seconds that somebody may pass before him, and until it looks again for what couldn't be found
     private const float Free = 0.6f;                  // units around the eyes
     private const float ForTheWinner = 0.14f, ForTheBoard = 0.36f; // how far above him it looks, for each unit between: somebody bows there, then a board comes down
 
@@ -77,8 +77,19 @@ public sealed class KnockOutView
         yaw += turn * Time.RealDelta;
         stand.Position = Eye with { Y = GameGlobeData.planeLevel };
         pan = float.Lerp(pan, fallen.HasLanded ? TowardsTheWinner() : 0, soon / 4);
-        covered = Hidden(Eye, middle) <= hidden ? 0 : covered + Time.RealDelta;
-        if (covered > Patience) FindPlace(middle);
+        int now = Hidden(Eye, middle);
+        covered = now == 0 ? 0 : covered + Time.RealDelta;
+        if (covered > (now > hidden ? Patience : Resigned)) FindClearerPlace(now);
+    }
+
+    /// <summary>He may have slid out from behind a shelf since. Where nothing is gained, the view doesn't jump.</summary>
+    private void FindClearerPlace(int now)
+    {
+        var here = (around, yaw, distance, height, turn);
+        FindPlace(middle);
+        if (hidden < now) return;
+        ((around, yaw, distance, height, turn), hidden) = (here, now);
+        stand.Position = Eye with { Y = GameGlobeData.planeLevel };
     }
 
     /// <summary>Radians: where it is narrow, he would bow outside the picture.</summary>
@@ -151,7 +162,7 @@ public sealed class KnockOutView
             if (Physics.Ray(eye, near, Free, out _, Layers.Mask(Layers.Scene))) return Walled;
         int count = 0;
         foreach (var aside in (ReadOnlySpan<Vector3>)[default, across, -across])
-            if (IsBefore(body + Vector3.UnitY * 0.5f + aside)) count += aside == default ? 2 : 1;
+            if (IsBefore(body + Vector3.UnitY * 0.2f + aside)) count += aside == default ? 2 : 1;
         foreach (var other in Bipedal.Known)
             if (other != fallen && other.Exists() && StandsBetween(other)) count++;
         return count;
