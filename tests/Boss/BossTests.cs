@@ -216,6 +216,21 @@ public sealed class BossTests
         Assert.Equal(!listens, night.Manager.playerBip!.isFallDown);
     }
 
+    [Theory, InlineData(6.4f), InlineData(4.4f)]
+    public void HisHornsMeetWhoeverStaysInTheirWay(float distance)
+    {
+        using var night = WithBossOut(seed: 3);
+        Stand(night, 5, 0);
+        var (boss, player) = (BossManager.Boss!, night.Manager.playerBip!);
+        (boss.hasTaunted, boss.readyAt) = (true, float.PositiveInfinity);
+        Sparring.Break(leftArm);
+        night.RunUntil(() => boss.bipedal.DistanceTo(player) < 5.2f && boss.bipedal.Walk.IsFacingTarget, within: 30);
+        var (from, head) = (boss.bipedal.animator!.Object, player.getPlayerHeadPosition());
+        boss.bipedal.setRootPosition((head + MathLib.Direction((from.Position - head) with { Y = 0 }) * distance) with { Y = 0 }, from.Rotation);
+        boss.setState(new EnemyAttackController(boss).Offense.First(static blow => blow.animName == "BossRam").MakeState());
+        night.RunUntil(() => player.isFallDown, within: 3);
+    }
+
     [Fact]
     public void HisFaceShowsWhenHeIsBack()
     {

@@ -4,6 +4,7 @@ namespace LastOrders;
 public sealed class BossBlow(AIBip whose) : AgentBlow(whose)
 {
     private const float FistMiddle = 0.45f, FistRadius = 0.95f;    // he has large ones
+    private const float HornRadius = 1.35f;                        // nearer than that his head doesn't come: it has met somebody's chest
     private const float Behind = 0.16f;                            // seconds after its impact in which it still strikes
     private const float Facing = 0.5f;                             // cosine: so big a fist isn't let past by a hand's width
 
@@ -42,12 +43,12 @@ public sealed class BossBlow(AIBip whose) : AgentBlow(whose)
     }
 
     /// <summary>Anywhere from the head to the shins: on all fours he reaches no higher.</summary>
-    private static bool Touches(PlayerBip player, Vector3 fist)
+    private bool Touches(PlayerBip player, Vector3 fist)
     {
         const float shins = 0.8f; // units above the floor
         var head = player.getPlayerHeadPosition();
         var nearest = head with { Y = Math.Clamp(fist.Y, Math.Min(GameGlobeData.planeLevel + shins, head.Y), head.Y) };
-        return Vector3.Distance(fist, nearest) < FistRadius;
+        return Vector3.Distance(fist, nearest) < (Clip!.Tip == "head" ? HornRadius : FistRadius);
     }
 
     private CWRigidBody? GuardOf(PlayerBip player)
