@@ -1,3 +1,5 @@
+using LastOrders.Content;
+
 namespace LastOrders.Tests;
 
 /// <summary>Whoever stands about half asleep is woken by what swings or falls onto him, and has no say where water and air take him.</summary>
@@ -30,6 +32,28 @@ public sealed class WakingTests
         board.Teleport(guest.animator!.Object.Position + Vector3.UnitY * 8, Quaternion.Identity);
         (board.IsKinematic, board.Velocity) = (false, new(0, -5, 0));
         night.RunUntil(() => guest.Object.IsActive, within: 2);
+    }
+
+    /// <summary>It swings too high for anybody, until a chair tears it down.</summary>
+    [Fact]
+    public void TheSignAboveTheBarsDoorWakesWhomItFallsOn()
+    {
+        using var night = Night.In(GameScene.AlleyBar);
+        night.Run(3);
+        var sign = Scenes.Find("part.sign.bar")!;
+        var guest = night.Manager.currentAliveEnemies.Single(static one => one.realName == "Greta");
+        guest.strolls = false;
+        guest.SetCharacterSpotRepositionFallBack(false);
+        guest.agent!.Warp(new(sign.Position.X + 1.3f, 0, 0));
+        night.Run(0.5);
+        guest.SetMarionetteActivated(false, false);
+        night.Run(4);
+        Assert.False(guest.Object.IsActive, "he is awake already");
+        Assert.True(sign.Position.Y > 7, "it falls by itself");
+        var chair = Furniture.Chair.Make(sign.Position + new Vector3(4, 1.2f, 0), Quaternion.Identity);
+        chair.Get<RigidBody>()!.Velocity = new(-22, 0, 0);
+        night.RunUntil(() => guest.Object.IsActive, within: 3);
+        Assert.True(sign.Position.Y < 7);
     }
 
     /// <summary>The pool takes him over the roof's edge, the vent throws him out.</summary>

@@ -105,11 +105,11 @@ public static class Constable
     /// <summary>Health of each part, what flies off with the first dent and what at the end, and what he has to say about that.</summary>
     private static readonly (DestructibleBodyPartType Part, int Health, string[] Dented, string[] Broken, string Says)[] Parts =
     [
-        (head, 17, ["cap"], ["head"], "I can still hear you."),
-        (body, 23, [], ["body"], "That beer was evidence."),
-        (leftArm, 15, [], ["leftArm", "leftShoulder", "claw"], "That hand was on duty."),
-        (rightArm, 15, [], ["rightArm", "rightShoulder"], "Officer disarmed."),
-        (legs, 14, [], ["bootL", "bootR", "shinL", "shinR", "thighL", "thighR"], "Stop, thief! My legs!"),
+        (head, 18, ["cap"], ["head"], "I can still hear you."),
+        (body, 24, [], ["body"], "That beer was evidence."),
+        (leftArm, 16, [], ["leftArm", "leftShoulder", "claw"], "That hand was on duty."),
+        (rightArm, 16, [], ["rightArm", "rightShoulder"], "Officer disarmed."),
+        (legs, 15, [], ["bootL", "bootR", "shinL", "shinR", "thighL", "thighR"], "Stop, thief! My legs!"),
         (camera, 6, [], ["camera"], "Smile, please. Oh."),
         (siren, 6, [], ["sirenL", "sirenR"], "Nee naw. Nee."),
     ];

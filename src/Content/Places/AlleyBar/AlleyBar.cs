@@ -148,7 +148,7 @@ public sealed class AlleyBar : Bar
         letters.Add(new BoxCollider { Size = space.Scale, Center = new(0, space.Scale.Y / 2, 0) });
         letters.Add(new RigidBody { Mass = 4, AngularDamping = 1.2f });
         letters.Add(new ActivateCharacters());
-        letters.Add(new HingeJoint { Axis = Vector3.UnitX, Anchor = new(0, space.Scale.Y, 0), Limits = (-35, 35) });
+        letters.Add(new HingeJoint { Axis = Vector3.UnitX, Anchor = new(0, space.Scale.Y, 0), Limits = (-35, 35), BreakForce = 1500 }); // a chair tears it down
         letters.Add(new NeonSignLighting { flickerSounds = [.. Sounds.Neon], light = red });
     }
 
