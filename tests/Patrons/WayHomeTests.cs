@@ -37,4 +37,24 @@ public sealed class WayHomeTests
         CameraRigs.trackingBase!.Position += new Vector3(-400, 0, 0);
         night.RunUntil(() => !guest.Exists(), within: 10);
     }
+
+    /// <summary>A blow turns him away, but he knows where it came from.</summary>
+    [Fact]
+    public void WhoeverReelsTurnsBackToHisOpponent()
+    {
+        using var night = Night.In(GameScene.ModernBar, seed: 2);
+        GameGlobeData.SetGodModeOn(true);
+        night.Run(1);
+        var room = night.Manager.boundFightArea!;
+        CameraRigs.trackingBase!.SetPose(room.Position with { Y = 0 }, room.Rotation);
+        night.Run(0.2);
+        var guest = Sparring.Face(night.Manager.currentAliveEnemies[0], 3.2f);
+        night.Run(0.5);
+        var torso = guest.getBodyByName("torso")!;
+        new Blow(torso, torso.Object.ToWorld(new(0.3f, 0.6f, 0.2f)), (guest.animator!.Object.Right - guest.animator.Object.Forward) * 110, 1) { By = night.Manager.playerBip }.Land();
+        night.RunUntil(() => !guest.isHurting || guest.isFallDown, within: 3);
+        if (guest.isFallDown) return; // some can't take it
+        var way = night.Manager.playerBip!.getPlayerHeadPosition() - guest.GetRootPosition();
+        Assert.InRange(MathLib.Angle(guest.controller!.root.getWorldCoordinatesVector(Vector3.UnitZ) with { Y = 0 }, way with { Y = 0 }), 0, 40);
+    }
 }

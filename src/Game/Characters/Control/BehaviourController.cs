@@ -32,6 +32,29 @@ public sealed class BehaviourController
         maxStepHeight = controller.legLength;
     }
 
+    /// <summary>Degrees that his own joints are bent beside his movement, forwards: by the number of the segment.</summary>
+    public readonly SortedList<int, float> bends = [];
+
+    /// <summary>Thighs.</summary>
+    public void setHipBend(float left, float right) => Bend("UpperLeg", left, right);
+
+    /// <summary>Shins.</summary>
+    public void setKneeBend(float left, float right) => Bend("LowerLeg", left, right);
+
+    /// <summary>Thighs forwards, shins back by as much.</summary>
+    public void setLegBend(float left, float right)
+    {
+        setHipBend(left, right);
+        setKneeBend(-left, -right);
+    }
+
+    private void Bend(string part, float left, float right)
+    {
+        foreach (var (side, degrees) in (ReadOnlySpan<(string, float)>)[("l", left), ("r", right)])
+            if (degrees == 0) bends.Remove(SimBodyData.getBodyIndex(side + part));
+            else bends[SimBodyData.getBodyIndex(side + part)] = degrees;
+    }
+
     public void initializeDefaultParameters() => lowLCon.updateDAndV();
     public void requestSagittalStepWidth(float width) => sagittalStepWidth = width;
 

@@ -119,9 +119,21 @@ public sealed partial class IKVMCController : SimBodyController
             || MathF.Abs(MathF.Abs(feet[localLeftAxisID]) - legWidth) > 2 * belenceError;
     }
 
+    /// <summary>Brings him round to where he wants to look, as far as there is a foot to turn on.</summary>
+    private void TurnToDesiredHeading()
+    {
+        const float Turns = 8, Damps = 35, Most = 45; // N·m per degree, N·m·s, degrees
+        if (isFreeHeading || !isFootInContactWithTheGround()) return;
+        var way = Vector3.Transform(character.initalFront, Quaternion.Conjugate(currentHeading) * desiredHeading);
+        float off = MathLib.Angle(character.initalFront, way) * MathF.Sign(Vector3.Cross(character.initalFront, way)[worldUpAxisID]);
+        // Against his hips: they push off from his trunk and his feet, which come round. Tried the other way he ends with his back to it.
+        root.body!.AddTorque(SimGlobals.upAxis * (Math.Clamp(off, -Most, Most) * -Turns - Vector3.Dot(root.body.AngularVelocity, SimGlobals.upAxis) * Damps));
+    }
+
     /// <summary>Turns the hips upright.</summary>
     public void computeRootExternalTorque()
     {
+        TurnToDesiredHeading();
         const float upright = 5; // degrees
         var from = Vector3.Transform(character.localUpAxis, characterFrame);
         var to = Vector3.Transform(SimGlobals.upAxis, currentHeading * qRootD);

@@ -18,7 +18,7 @@ public sealed class MuscleCurves(IKVMCController body, JointTurns bender)
         var state = body.currentState is { HasCurves: true } one ? one : null;
         if (playing is not null && state != playing) body.ReleaseLimbs();
         playing = state;
-        if (state is null && isStill && !body.IsSpineAsked) return;
+        if (state is null && isStill && !body.IsSpineAsked && body.behaviour is not { bends.Count: > 0 }) return;
         if (state is not null && follows) body.phi = (body.phi + Time.Delta / MathF.Max(0.05f, state.stateTime)) % 1;
 
         Array.Fill(wished, new(Quaternion.Identity));
@@ -29,6 +29,9 @@ public sealed class MuscleCurves(IKVMCController body, JointTurns bender)
             int at = SimBodyData.getBodyIndex(joint);
             wished[at] = wished[at] with { By = body.SpineTurn * wished[at].By };
         }
+        if (body.behaviour is { bends: { Count: > 0 } bends })
+            foreach (var (at, degrees) in bends)
+                wished[at] = wished[at] with { By = Quaternion.CreateFromAxisAngle(body.character.localLeftAxis, float.DegreesToRadians(degrees)) * wished[at].By };
         Show();
     }
 

@@ -216,6 +216,12 @@ public class SimBodyController : PoseController
         return Vector3.Transform(wish, currentHeading);
     }
 
+    /// <summary>He turns wherever he is driven.</summary>
+    public bool isFreeHeading = true;
+
+    /// <summary>Reeling or not, he turns to a place in the world.</summary>
+    public void setDesiredHeading(Vector3 target) => (desiredHeading, isFreeHeading) = (HeadingTo(target - root.Object.Position), false);
+
     /// <summary>The turn around up that brings the body's first front to a direction.</summary>
     private Quaternion HeadingTo(Vector3 direction)
     {

@@ -31,6 +31,7 @@ public sealed class AtEase(EnemyBip whose)
         if (!isCalm)
         {
             if (rests || holdsOff) whose.touching.LetGo();
+            whose.wear.LeansOver = 0;
             (calmSince, crowdedSince, hasLooked, rests, holdsOff) = (float.PositiveInfinity, float.PositiveInfinity, false, false, false);
             return;
         }
@@ -64,6 +65,11 @@ public sealed class AtEase(EnemyBip whose)
 
     private void TouchHimself()
     {
+        if (whose.attachedObjects.Find(static thing => thing.Exists()) is { } stuck) // on his back he can't quite reach it
+        {
+            whose.touching.Lay(own, stuck, default, state: HandTouchState.scratch);
+            return;
+        }
         float side = own == HandTouchMode.leftHand ? -1 : 1;
         if (Chance.Of(0.6f)) whose.touching.Lay(own, Animator.Bone("head"), new(side * 0.2f, -0.1f, 0.36f), new(-side * 0.5f, 0.85f, 0.1f), new(-side * 0.4f, 0.1f, -0.9f), Chance.Of(0.5f) ? HandTouchState.scratch : HandTouchState.touch);
         else whose.touching.Lay(own, Animator.Bone("waist"), new(side * 0.16f, 0.1f, 0.44f), new(-side * 0.95f, -0.2f, 0.2f), new(0, 0, -1), HandTouchState.scratch);
@@ -144,7 +150,22 @@ public sealed class AtEase(EnemyBip whose)
                     (best, edge) = (cost, (hand, top, way));
                 }
         }
+        if (edge is null && drink is null && !IsBusy(Animator.State)) whose.wear.LeansOver = FindWall();
         if (edge is var (one, place, ahead)) rail = FindRail(one == HandTouchMode.leftHand ? HandTouchMode.rightFoot : HandTouchMode.leftFoot, ahead, floor);
+    }
+
+    /// <summary>How far he has to lean, to his left, until a shoulder is against a wall; 0 where there is none beside him.</summary>
+    private float FindWall()
+    {
+        const float Least = 0.35f, Most = 0.95f, Thick = 0.24f, Trunk = 1.5f; // units: from the shoulder, through it, and from his waist to it
+        foreach (var (shoulder, side) in (ReadOnlySpan<(string, float)>)[("lUpperArm", 1), ("rUpperArm", -1)])
+        {
+            var from = Animator.Bone(shoulder).Position;
+            var way = Vector3.Transform(Vector3.UnitX * -side, Animator.Object.Rotation);
+            if (Physics.Ray(from, way, Most, out var wall, Layers.Mask(Layers.Scene)) && MathF.Abs(wall.Normal.Y) < 0.1f && Vector3.Distance(from, wall.Point) is > Least and var away)
+                return side * MathF.Asin((away - Thick) / Trunk);
+        }
+        return 0;
     }
 
     /// <summary>Something flat at the height of a counter, with nothing standing there.</summary>

@@ -40,7 +40,19 @@ public partial class Bipedal
                 if (muscle.IsLeg) (muscle.MuscleWeight, muscle.MuscleDamper) = (side is 'l' or 'r' && muscle.Name[0] != side ? Surprised : Lame, Loose);
             yield return Wait.Step;
         }
+        if (side is not ('l' or 'r')) yield break;
+        Bend(Dragged, Trails);
+        yield return Wait.Seconds(Drags);
+        if (this.Exists()) Bend(0, 0);
+
+        void Bend(float hip, float knee)
+        {
+            behaviour!.setHipBend(side == 'l' ? hip : 0, side == 'r' ? hip : 0);
+            behaviour.setKneeBend(side == 'l' ? knee : 0, side == 'r' ? knee : 0);
+        }
     }
+
+    private const float Drags = 5, Dragged = -15, Trails = -8; // seconds in which he spares that leg, and degrees that it is behind him
 
     private const float Jellied = 4, JellyPin = 0.25f, JellyStrength = 0.4f; // seconds, and what is left of his legs
 

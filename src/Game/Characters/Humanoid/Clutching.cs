@@ -12,6 +12,7 @@ public sealed class Clutching(EnemyBip whose)
     private const float Low = 1.8f, High = 3.4f, Slips = 1.2f;  // units above the floor, units
     private const float Forearm = 0.5f, Startled = 0.4f;        // units from the hand that drags him, seconds until he has found it
 
+    private const float Beats = 12;                             // N·s
     private const float Shoulders = 0.45f;                      // units from the middle of what both hands hold
 
     private readonly List<CWRigidBody> hands = [];
@@ -62,6 +63,12 @@ public sealed class Clutching(EnemyBip whose)
         bool isLeftHeld = held.bodyName is ['l', ..] || held.bodyName[0] != 'r'
             && Vector3.DistanceSquared(body.lHand.Object.Position, holder.Position) > Vector3.DistanceSquared(body.rHand.Object.Position, holder.Position);
         var (free, shoulder) = isLeftHeld ? (body.rHand, body.rightShoulder) : (body.lHand, body.leftShoulder);
+        if (held == body.torso) // by the collar: he beats at whatever it is
+        {
+            looksAt = Time.Now + Chance.Range(0.25f, 0.45f);
+            free.body!.AddImpulse(MathLib.Direction(holder.Position - free.getWorldBottomPosition()) * Beats);
+            return;
+        }
         looksAt = Time.Now + Chance.Range(0.3f, 0.8f);
         if (Vector3.Distance(shoulder.getChildJointWorldPosition(), holder.Position) > body.armLength * Within) return;
         Hold(free, holder, new(0, 0, -Forearm), LooseSpring, Chance.Range(0.8f, 2.5f));

@@ -16,8 +16,11 @@ public sealed class Wear(EnemyBip whose)
     private HitFeedback? sore;
     private const float Shakes = 1.6f;    // a second, for knees like jelly
 
-    private float share, sway, jelly, nursedUntil;
+    private float share, sway, jelly, leans, nursedUntil;
     private bool holdsRibs;
+
+    /// <summary>Radians that he leans to his left while he has nothing to do: his shoulder is on something.</summary>
+    public float LeansOver { get; set; }
 
     /// <summary>He has had too much, and looks it.</summary>
     public bool Sways { get; set; }
@@ -38,7 +41,8 @@ public sealed class Wear(EnemyBip whose)
         sway += ((Sways && isSteady && IsOnHisFeet ? 1 : 0) - sway) * soon;
         if (Sways && whose is { isHurting: true, isFallDown: false }) Reel();
         jelly += ((whose.IsWobbly && isSteady ? 1 : 0) - jelly) * soon;
-        if (share > 0.01f || sway > 0.01f || jelly > 0.01f) Stoop();
+        leans += ((isSteady && whose.State == EnemyState.Hangingout ? LeansOver : 0) - leans) * soon / 2;
+        if (share > 0.01f || sway > 0.01f || jelly > 0.01f || MathF.Abs(leans) > 0.01f) Stoop();
         else if (posture is not null) (posture.Stoop, posture.Lean, posture.Shift) = (0, 0, default);
         if (!isSteady) (holdsRibs, nursedUntil) = (false, 0);
         else if (sore is { } blow)
@@ -74,7 +78,7 @@ public sealed class Wear(EnemyBip whose)
         (float sin, float cos) = MathF.SinCos((Time.Now + whose.id) * MathF.Tau / Circle);
         (sin, cos) = (sin * sway, cos * sway);
         posture.Stoop = float.DegreesToRadians(Back * share + Tilted * cos);
-        posture.Lean = float.DegreesToRadians(Tilted * sin);
+        posture.Lean = float.DegreesToRadians(Tilted * sin) + leans;
         posture.Shift = new Vector3(-sin * Wide, -Knees * share - 0.03f * sway, cos * Wide);
         if (jelly <= 0.01f) return;
         float shakes = Time.Now * Shakes * MathF.Tau;
