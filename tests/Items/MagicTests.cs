@@ -88,6 +88,51 @@ public sealed class MagicTests : IDisposable
         Assert.Equal(before, eye.Position.Y, 1);
     }
 
+    /// <summary>It ends with its time, or when he takes the thing off.</summary>
+    [Fact]
+    public void WhatAPlayerHasOnHisHeadMayHaveAMagic()
+    {
+        var (otis, eye) = (night.Manager.getEnemyWithID(0)!, CameraRigs.cameraTransform!);
+        var (height, strength) = (eye.Position.Y, Player.playerStrengthLevel);
+
+        var hat = PutOn(Worn.CowboyHat);
+        Assert.Equal(0.3f, otis.animator!.Speed);
+        night.Run(8.5);
+        Assert.Equal(1, otis.animator.Speed);
+        TakeOff(hat);
+
+        hat = PutOn(Worn.TopHat);
+        Assert.True(eye.Position.Y > height + 1);
+        TakeOff(hat);
+        Assert.Equal(height, eye.Position.Y, 1);
+
+        hat = PutOn(Worn.PigMask);
+        Assert.True(eye.Position.Y < height - 1);
+        TakeOff(hat);
+        Assert.Equal(height, eye.Position.Y, 1);
+
+        hat = PutOn(Worn.DevilMask);
+        Assert.Equal(strength + 1, Player.playerStrengthLevel);
+        TakeOff(hat);
+        Assert.Equal(strength, Player.playerStrengthLevel);
+    }
+
+    private BaseWearable PutOn(Template thing)
+    {
+        var worn = thing.Make().Get<BaseWearable>()!;
+        worn.SetPropUser(Player);
+        worn.OnPlayerWear();
+        night.Run(2);
+        return worn;
+    }
+
+    private void TakeOff(BaseWearable worn)
+    {
+        worn.TakeItOff();
+        night.Run(2);
+        worn.Object.Destroy();
+    }
+
     [Fact]
     public void OnePotionGlowsAndThenTheNext()
     {
