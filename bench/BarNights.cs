@@ -17,9 +17,10 @@ internal static class BarNights
         SceneTable.Register();
         var watch = Stopwatch.StartNew();
         StartUp.Open(SceneLoader.GetLevelName(Enum.Parse<GameScene>(venue)));
+        world.Advance(0.5);
+        Memory.Settle(); // until here the loading screen hides it
         Console.WriteLine($"loaded in {watch.Elapsed.TotalSeconds:0.0} s");
         Measure("the first seconds", 5);
-        Memory.Settle(); // as behind the loading screen
         Measure("before the fight", 10);
         Scenes.KeepAcrossScenes(new SceneObject("rehearsal", new Rehearsal()));
         Measure("fighting", seconds);

@@ -18,8 +18,9 @@ public sealed class JointTurns : PoseBender
     internal override void Bend(BodyPose pose)
     {
         var (skeleton, rest) = (pose.Skeleton, pose.Skeleton.Rest);
-        foreach (var (joint, turn) in turns) // those above come first
+        for (int i = 0; i < turns.Count; i++) // those above come first
         {
+            var (joint, turn) = (turns.GetKeyAtIndex(i), turns.GetValueAtIndex(i));
             int above = skeleton.Parents[joint];
             var frame = above < 0 || turn.FromGround ? pose.Ground.Rotation : pose.Rotations[above] * Quaternion.Conjugate(rest.Rotations[above]);
             var from = turn.Covers ? frame * rest.Rotations[joint] : pose.Rotations[joint];

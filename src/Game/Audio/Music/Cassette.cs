@@ -10,7 +10,7 @@ public sealed class Cassette : Component
     /// <summary>The number of a station.</summary>
     public int station;
 
-    public static IReadOnlyList<Cassette> Known => known;
+    public static Listed<Cassette> Known => new(known);
 
     public GrabbableEntity? entity { get; private set; }
 

@@ -85,7 +85,8 @@ public sealed class BalloonLogic : Component
     {
         if (line.OrNull() is not { } drawn || stickyLogic.OrNull() is not { } tip) return;
         drawn.Points.Clear();
-        drawn.Points.AddRange([Knot(Object), Knot(tip.Object)]);
+        drawn.Points.Add(Knot(Object));
+        drawn.Points.Add(Knot(tip.Object));
     }
 
     private static readonly Vector4 Twine = new(0.62f, 0.58f, 0.52f, 1);

@@ -44,11 +44,16 @@ public partial class EnemyBip
         }
         if (Time.Now < nextHurdle) return;
         nextHurdle = Time.Now + 0.08f;
-        var (here, way) = (animator!.Object.Position, animator.Object.Forward);
-        if (!Known.Any(other => other != this && other is { isFallDown: true, characterIsReady: true } && IsInHisWay(other.GetRootPosition()))
-            && (!IsBlocked(Low) || IsBlocked(TooHigh))) return;
+        if (!IsBeforeHurdle()) return;
         nextHurdle = Time.Now + 1;
         startForwardJump();
+    }
+
+    private bool IsBeforeHurdle()
+    {
+        var (here, way) = (animator!.Object.Position, animator.Object.Forward);
+        return Known.Any(other => other != this && other is { isFallDown: true, characterIsReady: true } && IsInHisWay(other.GetRootPosition()))
+            || IsBlocked(Low) && !IsBlocked(TooHigh);
 
         bool IsBlocked(float height) => Physics.Ray(here + SimGlobals.upAxis * height, way, Ahead, out _, Layers.Mask(Layers.PropsLayer));
 
