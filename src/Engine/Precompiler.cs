@@ -60,12 +60,17 @@ public static class Precompiler
             if (!method.MethodImplementationFlags.HasFlag(MethodImplAttributes.AggressiveInlining)) Prepare(method); // else it is part of its callers
             foreach (var called in CallsIn(code, method)) waiting.Push(called);
             if (method.IsConstructor && IsHidden(method.DeclaringType!))
-                foreach (var other in MethodsOf(method.DeclaringType!)) waiting.Push(other);
+                foreach (var other in MethodsOf(method.DeclaringType!))
+                    if (!MakesAnother(other)) waiting.Push(other);
         }
     }
 
     /// <summary>Whoever gets one knows it only as something more general, so no call names its methods.</summary>
     private static bool IsHidden(Type type) => !type.IsVisible || type.IsAssignableTo(typeof(System.Collections.IEnumerator));
+
+    /// <summary>A query on a query: those that the game asks are named somewhere, and each could go on for ever.</summary>
+    private static bool MakesAnother(MethodBase method) =>
+        method is MethodInfo { ReturnType: { IsAbstract: true } made } && made.IsAssignableTo(typeof(System.Collections.IEnumerable));
 
     /// <summary>What a library's type needs before its first use. Its comparer or store for all is only found by running it.</summary>
     private static void Begin(Type type)

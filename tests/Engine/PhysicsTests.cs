@@ -68,6 +68,33 @@ public sealed class PhysicsTests : IDisposable
     }
 
     [Fact]
+    public void AmongHundredsOfBallsARayFindsTheNearestAheadAndTriggersOnlyWhenAsked()
+    {
+        var random = new Random(3);
+        float Some(float most) => (random.NextSingle() * 2 - 1) * most;
+        List<(Vector3 At, float Radius, bool IsTrigger)> balls = [];
+        for (int i = 0; i < 300; i++)
+        {
+            balls.Add((new(Some(20), Some(20), Some(20)), 0.2f + random.NextSingle(), i % 10 == 0));
+            Thing($"ball {i}", balls[i].At, new SphereCollider { Radius = balls[i].Radius, IsTrigger = balls[i].IsTrigger });
+        }
+        for (int i = 0; i < 400; i++)
+        {
+            var (from, way) = (new Vector3(Some(25), Some(25), Some(25)), i % 4 == 0 ? -Vector3.UnitY : Vector3.Normalize(new(Some(1), Some(1), Some(1))));
+            bool triggers = i % 2 == 0;
+            float nearest = balls.Where(ball => triggers || !ball.IsTrigger).Min(ball => Along(ball.At - from, way, ball.Radius));
+            Assert.Equal(nearest < 30, Physics.Ray(from, way, 30, out var hit, triggers: triggers));
+            if (nearest < 30) Assert.Equal(nearest, hit.Distance, 0.01f);
+        }
+
+        static float Along(Vector3 ball, Vector3 way, float radius)
+        {
+            float middle = Vector3.Dot(ball, way), within = radius * radius - ball.LengthSquared() + middle * middle;
+            return within > 0 && middle * middle > within && middle > 0 ? middle - MathF.Sqrt(within) : float.PositiveInfinity; // behind, or around its start
+        }
+    }
+
+    [Fact]
     public void ATriggerSeesWhatComesAndGoesAndOtherTriggers()
     {
         Thing("zone", Vector3.Zero, new SphereCollider { Radius = 1, IsTrigger = true }, new Ear(heard, "zone"));

@@ -167,8 +167,12 @@ public sealed partial class GameManager : GlobalEventListener
 
     public EnemyBip? getEnemyWithID(int id) => GetEnemyBip(id, true);
 
-    public EnemyBip? GetEnemyBip(int id, bool aliveEnemies) =>
-        (aliveEnemies ? currentAliveEnemies : currentSceneEnemies).Find(e => e.Exists() && e.id == id);
+    public EnemyBip? GetEnemyBip(int id, bool aliveEnemies)
+    {
+        foreach (var guest in aliveEnemies ? currentAliveEnemies : currentSceneEnemies)
+            if (guest.Exists() && guest.id == id) return guest;
+        return null;
+    }
 
     // Short cuts for whoever works on the game; they do nothing without the development switch.
 

@@ -33,13 +33,24 @@ public sealed class NPCActivator : Component
         if (Time.Frame % EveryFrames != 0 || IsOpen || GameManager.instance.OrNull() is not { GameState: GameState.Starting or GameState.Fighting } night || Inside is not { } he) return;
         hasHidden |= he.Object.Parent is { ActiveSelf: false };
         if (!hasHidden) return;
-        if (Conduit.IsGuest ? he.Object.Parent is { ActiveSelf: true } : night.players.Exists(IsNear) || IsLonely(night, he)) SetChildrenEnabled();
+        if (Conduit.IsGuest ? he.Object.Parent is { ActiveSelf: true } : IsAnybodyNear(night) || IsLonely(night, he)) SetChildrenEnabled();
     }
 
-    private bool IsNear(PlayerBip player) => player.Exists() && ((player.getPlayerHeadPosition() - Object.Position) with { Y = 0 }).Length() < Near;
+    private bool IsAnybodyNear(GameManager night)
+    {
+        foreach (var player in night.players)
+            if (player.Exists() && ((player.getPlayerHeadPosition() - Object.Position) with { Y = 0 }).Length() < Near) return true;
+        return false;
+    }
 
-    private static bool IsLonely(GameManager night, EnemyBip he) => night.GameState == GameState.Fighting
-        && night.currentAliveEnemies.Count(other => other != he && other.Exists() && !other.isDead && night.EnemyCountsScore(other)) <= Lonely;
+    private static bool IsLonely(GameManager night, EnemyBip he)
+    {
+        if (night.GameState != GameState.Fighting) return false;
+        int others = 0;
+        foreach (var other in night.currentAliveEnemies)
+            if (other != he && other.Exists() && !other.isDead && night.EnemyCountsScore(other)) others++;
+        return others <= Lonely;
+    }
 
     /// <summary>Out he comes.</summary>
     public void SetChildrenEnabled()
