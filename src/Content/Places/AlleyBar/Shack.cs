@@ -12,7 +12,6 @@ internal static class Shack
     public static SceneObject At(Vector3 middle, Action fallen)
     {
         var shack = new SceneObject("Shack") { LocalPosition = middle };
-        List<Collider> boards = [];
         var ground = shack.Add(new SceneObject("ground", new RigidBody { StaysKinematic = true })).Get<RigidBody>()!;
         var posts = new ShackPart[4]; // in front, then behind; the left one first
         for (int i = 0; i < posts.Length; i++)
@@ -27,6 +26,7 @@ internal static class Shack
         for (int i = 0; i < 5; i++)
             Board("ShackPlank", new(-Width - 0.3f, 0.6f + i * 0.95f, 0), Yaw.Turn(MathF.PI / 2) * OnEdge, 2, i == 0 ? new NavObstacle { HalfSize = new(2.5f, 0.2f) } : null, posts[0], posts[2]);
 
+        shack.Add(new IgnoreCollisionWithAllChildren()); // a roof that falls shall meet heads, and not walls
         shack.Add(new SceneObject("proxy", new BoxCollider { Size = new(16, 6, 16), Center = new(0, 3, 0), IsTrigger = true },
             new ShacksProxy { acceptableColliderTags = ["playerTrunk"], breakForceAndTorque = 2200, timeToDisableCollisions = 0.3f }));
         return shack;
@@ -43,10 +43,6 @@ internal static class Shack
             var part = board.Add(new ShackPart { impactRequiredToCauseDamage = 3, invidualSmokeParticle = Flames.Puff, cracks = Sounds.WoodBreaks });
             foreach (var below in on) below.carries.Add(part);
             if (stands is not null) board.Add(stands);
-            var solid = board.GetAllBelow<Collider>();
-            foreach (var side in solid)
-                foreach (var other in boards) Physics.Ignore(side, other); // a roof that falls shall meet heads, and not walls
-            boards.AddRange(solid);
             shack.Add(board);
             return part;
         }

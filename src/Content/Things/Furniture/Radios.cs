@@ -21,7 +21,7 @@ internal static class Radios
         const float Range = 9;
         var radio = new BoomboxPlayer { type = 1 };
         Wire(it, radio, button => button.boombox = radio, dial => dial.boombox = radio);
-        if (it.Child("marker.slot") is { } slot) it.Add(new CassetteSlot { boombox = radio, slot = slot });
+        if (it.Child("marker.slot") is { } slot) it.Add(new CassetteSlot { boombox = radio, slot = slot, passes = it.Add(new IgnoreCollisionComponent { id = CassetteSlot.Cassettes }) });
         it.Add(new SceneObject("range", new SphereCollider { Radius = Range, IsTrigger = true, LooksEvery = 5 }, new MusicPlayerRange { boombox = radio }) { Layer = Layers.NearArea });
         (radio.radioMusicSource!.SpatialBlend, radio.radioMusicSource.MinDistance, radio.radioMusicSource.MaxDistance) = (1, 2, Carried);
         return [radio];

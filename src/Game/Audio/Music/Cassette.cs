@@ -31,6 +31,11 @@ public sealed class CassetteSlot : Component
     public required BoomboxPlayer boombox;
     public required SceneObject slot;
 
+    /// <summary>Cassettes have its number.</summary>
+    public required IgnoreCollisionComponent passes;
+
+    public const int Cassettes = 1;
+
     private Cassette? inside, pulledOut;
     private FixedJoint? joint;
 
@@ -61,8 +66,7 @@ public sealed class CassetteSlot : Component
             if (hand.playerBip is { isNetworked: true }) return; // his own peer opens his hand
             hand.OpenHand(ForceDropObject.force, true);
         }
-        foreach (var own in Object.GetAllBelow<Collider>())
-            foreach (var its in cassette.Object.GetAllBelow<Collider>()) Physics.Ignore(own, its);
+        passes.ActivateComponent(fromNetwork: true); // each peer sees for himself that it goes in
         body.Teleport(slot.Position, slot.Rotation);
         joint = cassette.Object.Add(new FixedJoint { Connected = box });
         inside = cassette;
@@ -73,6 +77,7 @@ public sealed class CassetteSlot : Component
     private void PullOut()
     {
         joint.OrNull()?.Destroy();
+        passes.DeactivateComponent(fromNetwork: true);
         (pulledOut, inside, joint) = (inside.OrNull(), null, null);
         boombox.PlayCassette(null);
     }

@@ -21,6 +21,12 @@ public sealed class DragBodies : Component
     private Vector3 hitPoint, springJointStartPos, planeNormal;
     private Vector2 moved;
 
+    /// <summary>Of the present pull: units, and units a second.</summary>
+    public float currDragLen { get; private set; }
+
+    /// <inheritdoc cref="currDragLen"/>
+    public float dragMoveSpeed { get; private set; }
+
     protected override void OnCreated() => bip = Get<Bipedal>();
 
     protected override void OnLateFrame()
@@ -54,6 +60,8 @@ public sealed class DragBodies : Component
         float slope = Vector3.Dot(direction, planeNormal);
         if (MathF.Abs(slope) > 1e-4f && Vector3.Dot(hitPoint - from, planeNormal) / slope is var reach and > 0)
             dragger.Get<RigidBody>()!.MoveTo(from + direction * reach, Quaternion.Identity);
+        float length = Vector3.Distance(currDragBody!.getWorldCoordinatesPoint(springJointStartPos), dragger.Position);
+        (dragMoveSpeed, currDragLen) = (MathF.Abs(length - currDragLen) / MathF.Max(Time.Delta, 0.001f), length);
         line!.Points.Clear();
         line.Points.AddRange([currDragBody!.getWorldCoordinatesPoint(springJointStartPos), dragger.Position]);
         bip!.setIsDragging(true);
@@ -79,7 +87,7 @@ public sealed class DragBodies : Component
         dragger.Destroy();
         dragger = null;
         bip!.setIsDragging(false);
-        currDragBody = null;
+        (currDragBody, currDragLen) = (null, 0);
     }
 
     private bool IsMine(SceneObject thing)

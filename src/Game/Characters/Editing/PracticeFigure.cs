@@ -61,6 +61,12 @@ public sealed class FigureTools : Component
         new("pin weight", 0.1f, static b => b.marionette!.PinWeight, static (b, v) => b.marionette!.PinWeight = Math.Clamp(v, 0, 1)),
         new("muscle weight", 0.1f, static b => b.marionette!.MuscleWeight, static (b, v) => b.marionette!.MuscleWeight = MathF.Max(0, v)),
         new("picture from muscles", 0.25f, static b => b.marionette!.MappingWeight, static (b, v) => b.marionette!.MappingWeight = Math.Clamp(v, 0, 1)),
+        new("total weight", 10, static b => b.character!.arbs.Sum(static one => one.body!.Mass), static (b, v) =>
+        {
+            if (v < 10) b.restoreMass(); // below that it is his own again
+            else b.setTotalMass(v);
+        }),
+        new("lean ahead", 0.05f, static b => b.actionEditor!.conState.comOffsetSagittal, static (b, v) => b.actionEditor!.conState.comOffsetSagittal = v),
         new("step seconds", 0.05f, static b => b.actionEditor!.conState.stepTime, static (b, v) => b.actionEditor!.conState.stepTime = MathF.Max(0.1f, v)),
         new("step height", 0.1f, static b => b.actionEditor!.conState.stepHeight, static (b, v) => b.actionEditor!.conState.stepHeight = v),
         new("balance slack", 0.05f, static b => b.actionEditor!.conState.belenceError, static (b, v) => b.actionEditor!.conState.belenceError = v),
@@ -149,6 +155,7 @@ public sealed class FigureTools : Component
         if (!Input.WentDown(Key.N) || body.controller!.currentState is not { } state) return;
         string file = Path.Combine(Path.GetTempPath(), $"{state.name}.txt");
         state.writeStateToFile(file, body.getCurrentStateID());
+        body.character!.writeReducedStateToFile(Path.ChangeExtension(file, "pose.txt"));
         Log.Info("Figure", $"{body.Object.Root.Name}'s state is in {file}");
     }
 
@@ -165,6 +172,7 @@ public sealed class FigureTools : Component
         string head = $"strike {impulse:0} Ns  [ ]\n";
         if (chosen.OrNull() is not { characterIsReady: true } body) return head + "right button strikes, left one drags";
         head += $"{body.Object.Root.Name}: {(BipedalActions)body.getCurrentStateID()}, {body.animator!.State}, leans {body.controller!.fallDownAngle:0}\n";
+        if (body.Get<DragBodies>() is { currDragLen: > 0 } pull) head += $"pulled by {pull.currDragLen:0.0} at {pull.dragMoveSpeed:0.0} a second\n";
         return head + string.Join('\n', Knobs.Select((knob, i) => $"{(i == line ? "> " : "   ")}{knob.Name}  {knob.Get(body):0.##}"));
     }
 }

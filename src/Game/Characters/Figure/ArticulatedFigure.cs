@@ -93,6 +93,42 @@ public sealed class Character : ArticulatedFigure
     /// <summary>How all segments lie and move, in their order.</summary>
     public CWRBState[] getState() => [.. arbs.Select(static one => new CWRBState(one.Object.Position, one.Object.Rotation, one.body!.Velocity, one.body.AngularVelocity))];
 
+    /// <summary>How he lies, for <see cref="loadReducedStateFromFile"/>: a header, his hips in four lines, then each joint in two.</summary>
+    public void writeReducedStateToFile(string fileName)
+    {
+        static string Text(params float[] numbers) => string.Join(' ', numbers.Select(static n => n.ToString("0.#####", CultureInfo.InvariantCulture)));
+        static string Turn(Quaternion q) => Text(q.X, q.Y, q.Z, q.W);
+        List<string> lines = [name, Text(0, rootCRB!.Object.Position.Y, 0), Turn(rootCRB.Object.Rotation), "0 0 0", "0 0 0"];
+        foreach (var joint in joints) lines.AddRange([Turn(Quaternion.Conjugate(joint.parent!.Object.Rotation) * joint.child!.Object.Rotation), "0 0 0"]);
+        File.WriteAllLines(fileName, lines);
+    }
+
+    /// <summary>Brings him into a pose, at rest; whatever his size is.</summary>
+    /// <param name="file">Below assets. One that is broken changes nothing, and says where.</param>
+    /// <param name="hips">Where these go, and the way he looks.</param>
+    public void loadReducedStateFromFile(string file, Vector3 hips, Quaternion facing)
+    {
+        var turns = Resources.Read(file, path => readReducedStateFromFile(path, joints.Count));
+        rootCRB!.body!.Teleport(hips, Quaternion.Normalize(facing * turns[0]));
+        for (int i = 0; i < joints.Count; i++)
+        {
+            var (child, parent) = (joints[i].child!, joints[i].parent!);
+            child.body!.Teleport(child.Object.Position, Quaternion.Normalize(parent.Object.Rotation * turns[i + 1]));
+            joints[i].fixJointConstraints(recursive: false);
+        }
+        foreach (var segment in arbs) segment.body!.Velocity = segment.body.AngularVelocity = default;
+    }
+
+    /// <returns>The turn of the hips, then that of each joint.</returns>
+    private static Quaternion[] readReducedStateFromFile(string path, int joints)
+    {
+        const int hips = 2, first = 5, each = 2; // lines
+        float[][] lines = [.. File.ReadLines(path).Select(static line => line.Trim()).Where(static line => line != "" && line[0] != '#').Select(static (line, i) =>
+            i == 0 ? [] : line.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static word => float.Parse(word, CultureInfo.InvariantCulture)).ToArray())];
+        Quaternion At(int line) => new(lines[line][0], lines[line][1], lines[line][2], lines[line][3]);
+        return [At(hips), .. Enumerable.Range(0, joints).Select(joint => At(first + joint * each))];
+    }
+
     /// <summary>Puts them there, joint by joint, so that none is torn.</summary>
     public void setState(CWRBState[] state)
     {

@@ -189,6 +189,17 @@ public partial class Bipedal : Component
         return null;
     }
 
+    /// <summary>Spread evenly over all segments.</summary>
+    public void setTotalMass(float total)
+    {
+        foreach (var segment in character!.arbs) segment.body!.Mass = total / character.arbs.Count;
+    }
+
+    public void restoreMass()
+    {
+        foreach (var segment in character!.arbs) segment.body!.Mass = segment.mass;
+    }
+
     /// <summary>Freezes him where he is, whatever happens to him meanwhile.</summary>
     public void setKinematic(bool isKinematic)
     {

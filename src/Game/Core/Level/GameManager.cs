@@ -35,6 +35,8 @@ public sealed partial class GameManager : GlobalEventListener
     /// <summary>Where patrons come in, where the beaten crawl to and where they are gone.</summary>
     public SceneObject? EnemySpawnPos, nearTheDoorPos, outTheBarPos;
 
+    public readonly List<IgnoreCollisionComponentReference> ignoreCollisionComponentReferences = [];
+
     /// <summary>Where the door is too far, the beaten crawl into a corner: one each.</summary>
     public List<Vector3> alleyCrawlPositions = [];
 

@@ -62,6 +62,7 @@ public class DestructibleObjectBase : Component, IDamageable
         PlayDestructionSound();
         onStaticDestructibleExplode?.Invoke();
         hasExploded = true;
+        if (col.Exists()) Object.Add(new IgnoreCollisionWithLayer { bodyCollider = col, ignoreLayers = Layers.Mask(Layers.PlayerRole, Layers.Character, Layers.EnemyRole) });
         ExplodeActivate(force);
         if (Object.IsActive) After(BreakingSeconds, () => isExploding = false);
     }
@@ -81,13 +82,8 @@ public class DestructibleObjectBase : Component, IDamageable
 
     protected override void OnContactBegin(Contact contact)
     {
-        if (!hasExploded) return;
-        var other = contact.Other.Object;
-        if (other.IsGround)
-        {
-            if (groundHitAudios.Count > 0) SoundManager.instance.OrNull()?.playSound(Takes.Another(groundHitAudios), Object.Position, 1);
-        }
-        else if (other.Layer is Layers.PlayerRole or Layers.Character or Layers.EnemyRole && col.Exists()) Physics.Ignore(col, contact.Other);
+        if (hasExploded && contact.Other.Object.IsGround && groundHitAudios.Count > 0)
+            SoundManager.instance.OrNull()?.playSound(Takes.Another(groundHitAudios), Object.Position, 1);
     }
 }
 

@@ -101,10 +101,11 @@ public sealed class AttacherComponent : ItemComponent
         Raise(onAttacherJoin, new[] { thing });
     }
 
-    /// <summary>All of him as he is, turned and moved until his collar is there.</summary>
+    /// <summary>All of him, turned and moved until his collar is there.</summary>
     private static void HangUp(EnemyBip enemy, SceneObject chest, SceneObject place)
     {
         const float Collar = 0.75f; // units from the middle of the chest
+        enemy.character!.loadReducedStateFromFile("poses/hung.txt", enemy.GetRootPosition(), enemy.animator!.Object.Rotation);
         var turn = Rotations.Facing(place.Forward) * Quaternion.Conjugate(Yaw.Turn(Yaw.Of(enemy.animator!.Object.Rotation)));
         var upright = Quaternion.Identity;
         if (Vector3.Cross(Vector3.Transform(chest.Up, turn), Vector3.UnitY) is var axis && axis.Length() > 0.01f)

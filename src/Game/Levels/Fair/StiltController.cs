@@ -32,9 +32,7 @@ public sealed class StiltController : Component
             feet[i] = stilt;
             stilt.SetRigidbodyIsKinematic(true);
             stilt.OnGrabbedEntity += LoseBalance;
-            foreach (var limb in enemy.cwRigidBodies)
-                foreach (var part in stilt.colliders)
-                    if (limb.Get<Collider>() is { } flesh) Physics.Ignore(part, flesh);
+            stilt.Object.Add(new IgnoreCollisionWithBipedal { bipedal = enemy });
         }
         enemy.OnStartHurt.Add(BeStruck);
     }

@@ -48,32 +48,11 @@ public sealed class WheelOfDeathComponent : ItemComponent
         victim.setIsDragging(true);
         victim.startFallDown("Idle", true, BipedalActions.fall_down);
         victim.switchAnimation("TPose", 0, false, 0, 0);
-        Spread(victim);
+        victim.character!.loadReducedStateFromFile("poses/spread.txt", enemyAttachPosition.Position, enemyAttachPosition.Rotation); // pulled there limb by limb he would swing and stay crooked
         yield return Wait.Step;
         var body = victim.controller!;
         CWRigidBody[] limbs = [body.head, body.rHand, body.lHand, body.rFoot, body.lFoot, body.belly];
         foreach (var (strap, limb) in Straps.Zip(limbs)) strap.ActivateComponent(new[] { limb.Object });
-    }
-
-    /// <summary>Arms out and up, legs apart, all in one step: a body that is pulled there limb by limb swings and stays crooked.</summary>
-    private void Spread(Bipedal who)
-    {
-        var muscles = who.marionette!.Muscles;
-        var skeleton = who.animator!.Skeleton;
-        var pose = new BodyPose(skeleton);
-        foreach (var (name, degrees) in ((string, float)[])[("lUpperArm", -84), ("rUpperArm", 84), ("lUpperLeg", -24), ("rUpperLeg", 24)])
-        {
-            int joint = skeleton[name];
-            pose.Turn(joint, Quaternion.CreateFromAxisAngle(Vector3.UnitZ, float.DegreesToRadians(degrees)) * pose.Rotations[joint]);
-        }
-        var (middle, facing) = (enemyAttachPosition.Position, enemyAttachPosition.Rotation);
-        var hips = pose.Positions[skeleton[muscles[0].Name]];
-        foreach (var muscle in muscles)
-        {
-            int joint = skeleton[muscle.Name];
-            muscle.Body.Teleport(middle + Vector3.Transform(pose.Positions[joint] - hips, facing), Quaternion.Normalize(facing * pose.Rotations[joint]));
-            muscle.Body.Velocity = muscle.Body.AngularVelocity = default;
-        }
     }
 }
 

@@ -78,19 +78,17 @@ public sealed class Reach(Bipedal whose)
         if (whose.getBodyByName(clip.Tip) is not { } tip) return null;
         var now = FistOf(tip);
         var before = now - tip.body!.Velocity * (World.StepSeconds / 2); // it flies half a metre in a step
-        return FindArm(target, now, GuardRadius, Guards) ?? FindArm(target, before, GuardRadius, Guards);
+        return FindArm(target, new(before, now), GuardRadius, Guards);
     }
 
-    /// <summary>The hand of the arm that passes a point within this distance, measured from the elbow to the fist.</summary>
-    public static CWRigidBody? FindArm(Bipedal person, Vector3 point, float within, Predicate<CWRigidBody>? counts = null)
+    /// <summary>The hand of the arm that comes so near to a way, measured from the elbow to the fist.</summary>
+    public static CWRigidBody? FindArm(Bipedal person, Segment path, float within, Predicate<CWRigidBody>? counts = null)
     {
         foreach (string side in (ReadOnlySpan<string>)["l", "r"])
         {
             if (person.getBodyByName(side + "Hand") is not { } fist || person.getBodyByName(side + "LowerArm") is not { } arm) continue;
             if (counts?.Invoke(fist) == false) continue;
-            Vector3 elbow = arm.Object.Position, way = FistOf(fist) - elbow;
-            var nearest = elbow + way * Math.Clamp(Vector3.Dot(point - elbow, way) / way.LengthSquared(), 0, 1);
-            if (Vector3.Distance(point, nearest) < within) return fist;
+            if (new Segment(arm.Object.Position, FistOf(fist)).getShortestSegmentTo(path).Length < within) return fist;
         }
         return null;
     }
