@@ -90,4 +90,28 @@ public sealed class ToyCompanyTests : IDisposable
     private static float Gape(int box) => Rotations.Between(Peer.Thing(box)!.Rotation, Peer.Thing(box)!.Child("part.lid")!.Rotation).Length();
     private static void Shut(int box) => Peer.Thing(box)!.Child("part.lid")!.Get<RigidBody>()!.AngularVelocity = Vector3.Transform(Vector3.UnitX, Peer.Thing(box)!.Rotation) * -15;
     private static int Coins() => Scenes.FindAll<GrabbableEntity>().Count(static thing => thing.Object.Name == "Coin");
+
+    /// <summary>Whoever has stuck it there tells the others, and whoever takes it off does so for all.</summary>
+    [Fact]
+    public void ANoteSticksToTheSameChestForEverybody()
+    {
+        table.Run(1);
+        Host.Do(static () => Note.ComeOff()); // from where it hangs all evening
+        table.Run(0.5);
+        Guest.Do(static () =>
+        {
+            var chest = Chest();
+            Note.Object.SetPose(chest.Position + new Vector3(0, 0.2f, 0.4f), Quaternion.Identity);
+            Note.StickTo(chest);
+        });
+        Host.Do(static () => Note.Get<RigidBody>()!.Teleport(Chest().Position + Vector3.UnitZ, Quaternion.Identity)); // his friend's hand let go of it there
+        table.Run(1);
+        foreach (var seat in table.Seats) Assert.InRange(seat.Ask(static () => Note.Ground == Chest() ? Vector3.Distance(Note.Object.Position, Chest().Position) : -1), 0.4f, 0.5f);
+        Host.Do(static () => Note.ComeOff());
+        table.Run(1);
+        Assert.False(Guest.Ask(static () => Note.IsStuck));
+    }
+
+    private static Clinging Note => Scenes.FindAll<PostIt>().MinBy(static note => note.Get<ConduitEntity>()!.NetworkId)!.Get<Clinging>()!;
+    private static SceneObject Chest() => GameManager.instance!.currentSceneEnemies.First(static guest => guest.realName == "Otis").animator!.Bone("torso");
 }

@@ -10,7 +10,7 @@ public sealed class Clinging : EntityEventListener
     private const int Clings = -1;          // in place of a part's number: all of it
     private const float Announced = 0.1f;   // seconds until everybody knows of what was just made
     private const float Patience = 15;      // real seconds for somebody whose body isn't there yet
-    private const float Near = 0.4f;        // units
+    private const float Near = 0.4f, Reach = 6; // units
 
     private RigidBody? body;
     private Vector3 localPosition;
@@ -124,6 +124,7 @@ public sealed class Clinging : EntityEventListener
     public override void OnEvent(ItemTriggerOverlap received)
     {
         if (received.IsFromSelf || received.id != Clings || IsStuck && !received.IsFromHost) return;
+        if (Conduit.IsHost && Vector3.Distance(received.baseItemPosition, Object.Position) > Reach) return; // no friend has such arms
         if (!received.enter)
         {
             LetGo();
