@@ -7,7 +7,7 @@ namespace LastOrders.Bench;
 internal static class Agreements
 {
     private const int Calm = 8; // seconds
-    private const double Apart = 0.2; // units
+    private const double Most = 0.2, Still = 0.02; // units
 
     public static bool Run(int seconds, string only, int seed)
     {
@@ -16,18 +16,15 @@ internal static class Agreements
         {
             using var table = Table.Of(3, Wire.Bad(), venue.Scene, seed);
             foreach (var seat in table.Seats) seat.Do(static () => Reveller.Enter(isInvincible: true));
-            try { table.Run(seconds); }
-            catch (Exception error)
-            {
-                Console.WriteLine(error.Message);
-                foreach (var seat in table.Seats) Console.WriteLine(seat.Ask(static () => string.Join("\n", Scenes.FindAll<RigidBody>(true).Where(static b => !float.IsFinite(b.Object.Position.Length()) || !float.IsFinite(b.Velocity.Length()) || !float.IsFinite(b.AngularVelocity.Length()) || !float.IsFinite(b.Object.Rotation.Length()) || !float.IsFinite(b.Object.Scale.Length())).Take(5)
-                    .Select(static b => $"{b.Object} at {b.Object.Position} turn {b.Object.Rotation} scale {b.Object.Scale} v {b.Velocity} w {b.AngularVelocity} kin {b.IsKinematic} mass {b.Mass} {b.Object.Get<Clinging>()?.Ground} | {string.Join(",", b.Object.Components.Select(static c => c.GetType().Name))}")) + "\n--"));
-                throw;
-            }
+            table.Run(seconds);
             foreach (var seat in table.Seats) seat.Do(static () => Scenes.Find("reveller")?.Destroy());
             table.Run(Calm);
+            var before = Places(table[0].Ask(Lying));
+            table.Run(1);
             string[][] scenery = [.. table.Seats.Select(static seat => seat.Ask(Scenery).Split('\n'))];
-            var lying = table.Seats.Select(seat => seat.Ask(seat == table[0] ? Lying : (Func<string>)All).Split('\n', StringSplitOptions.RemoveEmptyEntries).Select(static line => line.Split(' ')).ToDictionary(static part => part[0], static part => part)).ToArray();
+            var lying = table.Seats.Select(seat => Places(seat.Ask(seat == table[0] ? Lying : (Func<string>)All))).ToArray();
+            foreach (string number in lying[0].Keys)
+                if (!before.TryGetValue(number, out string[]? was) || Apart(was, lying[0][number]) > Still) lying[0].Remove(number); // it only turns round, in the air or on water
             List<string> complaints = [];
             for (int guest = 1; guest < 3; guest++)
             {
@@ -35,7 +32,7 @@ internal static class Agreements
                 foreach (var (number, his) in lying[0])
                 {
                     if (!lying[guest].TryGetValue(number, out string[]? hers)) complaints.Add($"{guest}: {his[1]} isn't there");
-                    else if (Math.Sqrt(Enumerable.Range(2, 3).Sum(i => Math.Pow(double.Parse(his[i]) - double.Parse(hers[i]), 2))) is var far and > Apart) complaints.Add($"{guest}: {his[1]} lies {far:0.00} apart ({his[5]} for the host, {hers[5]} for him)");
+                    else if (Apart(his, hers) is var far and > Most) complaints.Add($"{guest}: {his[1]} lies {far:0.00} apart ({his[5]} for the host, {hers[5]} for him)");
                 }
             }
             Console.WriteLine($"{venue.Scene}: {lying[0].Count} things lie still, {complaints.Count} complaints{string.Concat(complaints.Take(25).Select(static said => "\n  " + said))}");
@@ -43,6 +40,11 @@ internal static class Agreements
         }
         return agree;
     }
+
+    private static Dictionary<string, string[]> Places(string lines) =>
+        lines.Split('\n', StringSplitOptions.RemoveEmptyEntries).Select(static line => line.Split(' ')).ToDictionary(static part => part[0], static part => part);
+
+    private static double Apart(string[] one, string[] other) => Math.Sqrt(Enumerable.Range(2, 3).Sum(i => Math.Pow(double.Parse(one[i]) - double.Parse(other[i]), 2)));
 
     private static string Scenery() => string.Join('\n', Scenes.FindAll<ConduitEntity>().Where(static one => one.Object.Get<ISetOff>() is not null)
         .Select(static one => $"{one.Object.Name}#{one.NetworkId} {one.Object.Get<ISetOff>()!.IsSetOff}").Order());
