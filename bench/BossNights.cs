@@ -134,7 +134,13 @@ internal static class BossNights
     /// <summary>Every second night something happens to him that nobody has planned.</summary>
     private static string Accident(int seed) => (seed % 12) switch
     {
-        1 => "hidden", 3 => "fallen out of the level", 5 => "paused", 7 => "gone", 9 => "blown up", 11 => "beaten as he came", _ => "",
+        1 => "hidden",
+        3 => "fallen out of the level",
+        5 => "paused",
+        7 => "gone",
+        9 => "blown up",
+        11 => "beaten as he came",
+        _ => "",
     };
 
     private static void Happen(string accident, AIAgent boss)

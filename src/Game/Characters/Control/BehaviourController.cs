@@ -41,7 +41,7 @@ public sealed class BehaviourController
     /// <summary>Shins.</summary>
     public void setKneeBend(float left, float right) => Bend("LowerLeg", left, right);
 
-    /// <summary>Thighs forwards, shins back by as much.</summary>
+    /// <summary>Thighs forwards, shins back by as much. Kept for stances that are put together by hand.</summary>
     public void setLegBend(float left, float right)
     {
         setHipBend(left, right);

@@ -40,7 +40,7 @@ public sealed partial class IKVMCController
     public void computeLShoulderIKTarget(Vector3 target) => TurnShoulder(target, character.localLeftAxis, 0.5f);
     public void computeRShoulderIKTarget(Vector3 target) => TurnShoulder(target, -character.localLeftAxis, -0.5f);
 
-    /// <summary>A free one bends any way.</summary>
+    /// <summary>A free one bends any way. Kept for poses that are put together by hand, as its counterpart for knees.</summary>
     public void setElbowIsFree(bool isLeft, bool isFree) => (isLeft ? leftElbow : rightElbow).setAngularMotion(isFree ? JointMotion.Free : JointMotion.Limited);
 
     /// <inheritdoc cref="setElbowIsFree"/>

@@ -130,7 +130,7 @@ public partial class EnemyBip
     {
         animator!.Play("Knockdown01GetUp", 0, SitsUp); // as far as he gets
         animator.Speed = 0;
-        for (float since = Time.Now; Time.Now < since + Waits && this.Exists(); )
+        for (float since = Time.Now; Time.Now < since + Waits && this.Exists();)
         {
             yield return Wait.Seconds(0.25f);
             if (!this.Exists() || isHurting || isFallDown || isDragging) break;

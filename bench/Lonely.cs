@@ -2,10 +2,13 @@ using System.Reflection;
 using System.Runtime.CompilerServices;
 using System.Text.RegularExpressions;
 
-namespace LastOrders.Tests;
+namespace LastOrders.Bench;
 
-/// <summary>Nothing in the sources is there for nobody.</summary>
-public sealed partial class NobodyTests
+/// <summary>
+/// Nothing in the sources is there for nobody: a name that stands only where it is declared is reached by nothing. The comment above it, or
+/// above its class, can say for whom it is "kept for".
+/// </summary>
+internal static partial class Lonely
 {
     private const int Twice = 2; // overloads and namesakes; what is declared oftener has been put there by the vocabulary
     private const BindingFlags Own = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static | BindingFlags.DeclaredOnly;
@@ -16,9 +19,7 @@ public sealed partial class NobodyTests
     [GeneratedRegex(@"//.*")]
     private static partial Regex Comment { get; }
 
-    /// <summary>A name that stands only where it is declared is reached by nothing, unless the comment above it, or above its class, says for whom it is "kept for".</summary>
-    [Fact]
-    public void WhatNothingReachesSaysForWhomItIsKept()
+    public static bool Run()
     {
         var files = SourceFiles().ToDictionary(static file => file, File.ReadAllLines);
         var count = new Dictionary<string, int>();
@@ -29,12 +30,13 @@ public sealed partial class NobodyTests
         string[] lonely = [.. Declared(written).GroupBy(static name => name).Where(name => count.TryGetValue(name.Key, out int times)
             && times <= Math.Min(name.Count(), Twice)).Select(static name => name.Key)];
         string[] forNobody = [.. lonely.Where(name => !IsKept(name, files)).Order()];
-        Assert.True(forNobody.Length == 0, $"Nothing reaches {string.Join(", ", forNobody)}. Use it, delete it, or say above it for whom it is kept.");
+        if (forNobody.Length > 0) Console.WriteLine($"Nothing reaches {string.Join(", ", forNobody)}. Use it, delete it, or say above it for whom it is kept.");
+        return forNobody.Length == 0;
     }
 
     private static IEnumerable<string> SourceFiles([CallerFilePath] string here = "")
     {
-        string top = Path.GetFullPath(Path.Combine(Path.GetDirectoryName(here)!, "..", ".."));
+        string top = Path.GetFullPath(Path.Combine(Path.GetDirectoryName(here)!, ".."));
         string apart = Path.DirectorySeparatorChar.ToString();
         return new[] { "src", "tests", "bench" }.SelectMany(folder => Directory.EnumerateFiles(Path.Combine(top, folder), "*.cs", SearchOption.AllDirectories))
             .Where(file => !file.Contains($"{apart}obj{apart}"));
@@ -45,7 +47,7 @@ public sealed partial class NobodyTests
     /// A struct is read as a whole, a record by its parts in their order.
     /// </summary>
     private static IEnumerable<string> Declared(HashSet<string> written) =>
-        from type in new[] { typeof(World), typeof(GameManager), typeof(Content.Venues), typeof(Rehearsals.Night) }.SelectMany(static known => known.Assembly.GetTypes())
+        from type in new[] { typeof(World), typeof(GameManager), typeof(LastOrders.Content.Venues), typeof(Night) }.SelectMany(static known => known.Assembly.GetTypes())
         where !type.IsEnum && !type.Name.Contains('<') && written.Contains(NameOf(type))
         from member in type.IsValueType ? [type] : type.GetMembers(Own).Where(one => one is not Type && !IsPart(type, one)).Append(type)
         where !IsMade(member) && member is not (ConstructorInfo or MethodInfo { IsSpecialName: true } or TypeInfo { IsAbstract: true, IsSealed: true })
