@@ -11,7 +11,7 @@ public sealed class SaloonBar : Bar
     public override int Number => 1;
     public override Patron[] Guests => SaloonBarGuests.All;
     public override int[] Waves => [0, 1, 2, 3, 4, 5, 6, 0, 1, 7, 8, 2, 9, 3, 10, 4, 11];
-    protected override VenueRules Rules => new() { breath = 3.7f, carComes = DriveTo(15) };
+    protected override VenueRules Rules => new() { breath = 3.5f, carComes = DriveTo(15) };
     protected override Patron? Officer => PoliceStationGuests.Barnes.Sent();
     public override (Patron Who, Vector3 At, float Degrees)[] Extras => SaloonBarGuests.Extras;
     protected override string Player => "piano";
