@@ -179,7 +179,7 @@ public sealed class KnockOutView
         }
     }
 
-    private Vector3 Middle() => (fallen.getPlayerHeadPosition() + 2 * fallen.GetRootPosition()) / 3;
+    private Vector3 Middle() => (fallen.getPlayerHeadPosition() + 4 * fallen.GetRootPosition()) / 5;
 
     private static Vector3 At(Vector3 around, float side, float far, float up) => (around + Way(side) * far) with { Y = GameGlobeData.planeLevel + up };
     private static Vector3 Way(float yaw) => Vector3.Transform(Vector3.UnitZ, Yaw.Turn(yaw));
