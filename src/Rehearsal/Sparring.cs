@@ -55,7 +55,7 @@ public static class Sparring
             "head" => PunchBody.head,
             _ => PunchBody.rightHand,
         };
-        opponent.startPunch(new AIAnimation(clip, 0, limb), isForce: true);
+        opponent.actions.startPunch(new AIAnimation(clip, 0, limb), isForce: true);
     }
 
     /// <summary>Everybody has gone home, and somebody big is announced. The player stands in the middle of the room.</summary>

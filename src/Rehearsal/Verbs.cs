@@ -80,6 +80,7 @@ public static class Verbs
         new("bare", "nothing hangs before the player's eyes any more: no messages, no captions", static (_, _) => Scenes.Find<Glass>()!.Object.Destroy()),
         new("overheat", "the police machine has to cool down", static (_, _) => BossManager.Boss!.setState(BossManager.Boss.overheatState)),
         new("hit NAME LIMB RIGHT", "N·s from his left: Otis torso 200; the police machine is called boss", static (_, w) => Hit(w[0], w[1], Number(w[2]))),
+        new("life NAME SHARE", "what he has left: 0.25", static (_, w) => Person(w[0]).setLife(Person(w[0]).maxLife * Number(w[1]), false)),
         new("wobble NAME", "his legs are like jelly for a while", static (_, w) => Person(w[0]).WobbleAtTheKnees()),
         new("drop NAME X Y Z", "he falls from there, limp", static (_, w) => Drop(Patron(w[0]), new(Number(w[1]), Number(w[2]), Number(w[3])))),
     ];

@@ -89,7 +89,7 @@ public sealed class CompanyTests
             otis.agent!.Warp(new(1, 0, -2));
         });
         table.Run(0.7);
-        host.Do(static () => Patron(Otis).startPunch(Patron(Otis).Offense[0], true));
+        host.Do(static () => Patron(Otis).actions.startPunch(Patron(Otis).Offense[0], true));
         host.Do(static () => Patron(Otis).network!.SendStartPunch(Patron(Otis).Offense[0].name, Patron(Otis).Offense[0].range, Patron(Otis).Offense[0].body));
         table.RunUntil(() => guest.Ask(static () => Camera.Main!.Object.Child("glass")!.Children.Any(static c => c.Name == "threat" && c.IsActive)), within: 0.5);
         Assert.False(host.Ask(static () => Camera.Main!.Object.Child("glass")!.Children.Any(static c => c.Name == "threat" && c.IsActive)));

@@ -55,8 +55,8 @@ public sealed class HandcuffTests : IDisposable
     {
         var otis = Before(0, 3);
         (otis.leftHandLock, otis.rightHandLock) = (isLeft ? cuffs.Object : null, isLeft ? null : cuffs.Object);
-        Assert.Equal(!isLeft, otis.startPunch(new AIAnimation("Jab", 0, PunchBody.leftHand), isForce: true));
-        Assert.Equal(isLeft, otis.startPunch(new AIAnimation("Jab", 0, PunchBody.rightHand), isForce: true));
+        Assert.Equal(!isLeft, otis.actions.startPunch(new AIAnimation("Jab", 0, PunchBody.leftHand), isForce: true));
+        Assert.Equal(isLeft, otis.actions.startPunch(new AIAnimation("Jab", 0, PunchBody.rightHand), isForce: true));
     }
 
     [Fact]

@@ -87,7 +87,7 @@ public sealed class BlowTests
         otis.marionette!.Rebuild();
         night.Run(0.35);
 
-        otis.startPunch(blow, isForce: true);
+        otis.actions.startPunch(blow, isForce: true);
         night.Run(Movements.All[blow.name].ImpactSeconds - 0.25);
         Input.Press(answer);
         night.Run(0.6);

@@ -102,7 +102,8 @@ public sealed class AtEase(EnemyBip whose)
     private void LayRound(GrabbableEntity glass, HandTouchMode hand)
     {
         const float Waist = 0.35f; // units above its foot
-        float side = hand == HandTouchMode.leftHand ? -1 : 1, thick = glass.colliders.Select(static part => MathF.Min(part.Bounds.Size.X, part.Bounds.Size.Z)).DefaultIfEmpty(0.3f).Min() / 2;
+        float side = hand == HandTouchMode.leftHand ? -1 : 1;
+        float thick = glass.colliders.Select(static part => MathF.Min(part.Bounds.Size.X, part.Bounds.Size.Z)).DefaultIfEmpty(0.3f).Min() / 2;
         var turn = Animator.Object.Rotation;
         var (palm, fingers) = (Vector3.Transform(Vector3.UnitX * -side, turn), Vector3.Transform(Vector3.UnitZ, turn));
         whose.touching.Lay(hand, null, glass.Object.Position + Vector3.UnitY * Waist - palm * thick, fingers, palm, HandTouchState.grab);

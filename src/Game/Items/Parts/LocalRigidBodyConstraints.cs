@@ -45,12 +45,14 @@ public sealed class Track : Component
 
     protected override void OnContactBegin(Contact contact)
     {
-        if (contact.Other.Body is not { IsKinematic: false } body || body.Object.Name != kind || body.Object.Has<LocalRigidBodyConstraints>() || body.Object.Get<GrabbableEntity>() is { IsGrabbed: true }) return;
+        if (contact.Other.Body is not { IsKinematic: false } body || body.Object.Name != kind) return;
+        if (body.Object.Has<LocalRigidBodyConstraints>() || body.Object.Get<GrabbableEntity>() is { IsGrabbed: true }) return;
         bool runsAlongX = MathF.Abs(Object.Forward.X) > MathF.Abs(Object.Forward.Z);
         Vector2 free = new(-100, 100), tight = new(-Play, Play);
         body.Object.Add(new LocalRigidBodyConstraints
         {
-            rigidBody = body, lockX = true, lockY = true, lockZ = true, yConstraints = new(-100, High), xConstraints = runsAlongX ? free : tight, zConstraints = runsAlongX ? tight : free,
+            rigidBody = body, lockX = true, lockY = true, lockZ = true,
+            xConstraints = runsAlongX ? free : tight, yConstraints = new(-100, High), zConstraints = runsAlongX ? tight : free,
         });
     }
 }

@@ -48,7 +48,8 @@ public sealed class WheelOfDeathComponent : ItemComponent
         victim.setIsDragging(true);
         victim.startFallDown("Idle", true, BipedalActions.fall_down);
         victim.switchAnimation("TPose", 0, false, 0, 0);
-        victim.character!.loadReducedStateFromFile("poses/spread.txt", enemyAttachPosition.Position, enemyAttachPosition.Rotation); // pulled there limb by limb he would swing and stay crooked
+        // All of him in one step: pulled there limb by limb he would swing and stay crooked.
+        victim.character!.loadReducedStateFromFile("poses/spread.txt", enemyAttachPosition.Position, enemyAttachPosition.Rotation);
         yield return Wait.Step;
         var body = victim.controller!;
         CWRigidBody[] limbs = [body.head, body.rHand, body.lHand, body.rFoot, body.lFoot, body.belly];

@@ -183,7 +183,7 @@ public sealed class EnemyNetwork : EntityEventListener<IEnemyObject>
     public override void OnEvent(StartPunch received)
     {
         if (entity!.IsOwner || !IsNetworkSetupDone || bip.OrNull() is not { } body) return;
-        if (Array.Find(body.Offense, a => a.name == received.nameStr) is { } attack) body.startPunch(attack, true);
+        if (Array.Find(body.Offense, a => a.name == received.nameStr) is { } attack) body.actions.startPunch(attack, true);
     }
 
     /// <summary>Struck here, the copy is left to its own physics until the host's answer can be seen.</summary>

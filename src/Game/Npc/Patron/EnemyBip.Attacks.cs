@@ -39,16 +39,12 @@ public partial class EnemyBip
         var choices = Array.FindAll(Offense, isMeant);
         if (choices.Length == 0) return;
         var attack = Chance.Pick(choices);
-        if (startPunch(attack, false)) network.OrNull()?.SendStartPunch(attack.name, attack.range, attack.body);
+        if (actions.startPunch(attack, false)) network.OrNull()?.SendStartPunch(attack.name, attack.range, attack.body);
     }
 
-    public bool startPunch(AIAnimation attack, bool isForce)
+    /// <summary>See <see cref="BipedalActionController.startPunch"/>.</summary>
+    internal void BeginPunch(AIAnimation attack)
     {
-        if (!HasPuppetBeenSetup()) return false;
-        if (!isForce && (isAttacking || !targetPlayer.Exists() || targetPlayer.isFallDown)) return false;
-        if (leftHandLock.Exists() && attack.body is PunchBody.leftHand or PunchBody.doubleHand) return false;
-        if (rightHandLock.Exists() && attack.body is PunchBody.rightHand or PunchBody.doubleHand) return false;
-
         ThreateningIsPlaying = false; // a taunt would go on turning him after whoever steps aside
         StopLooking();
         currWalkDirection = DefenseWalkDirection.none;
@@ -62,7 +58,6 @@ public partial class EnemyBip
         emotionSystem.OrNull()?.stopDialog(false);
         if (!HasCalled) Say(emotionSystem.OrNull()?.expression.strikes, strikeLines); // who hears it has half a second
         animator!.CrossFadeFixed(attack.name, 0.12f);
-        return true;
     }
 
     /// <summary>His blow is past its end, and nobody was there.</summary>
@@ -201,33 +196,13 @@ public partial class EnemyBip
     public override IEnumerable<(CWRigidBody Part, float Radius)> AimPoints =>
         isDefense && !isGuarding || currWalkDirection == DefenseWalkDirection.defense_jump_backward ? [] : base.AimPoints;
 
-    /// <summary>He has just dodged and won't again for some seconds.</summary>
-    private bool isDodgeWaiting;
-
-    public void startDodge(DodgeDirection direction, string animation)
+    /// <summary>See <see cref="BipedalActionController.startDodge"/>.</summary>
+    internal void BeginDodge(string clip)
     {
-        bool hasOwn = animation != "";
-        if (reactionSystem.IsReacting || isNetworked || isDefense || isAttacking || isDodgeWaiting || !hasOwn && Defense.Length == 0) return;
         currWalkDirection = DefenseWalkDirection.none;
         ThreateningIsPlaying = false;
         isDefense = true;
         controller?.gotoState(BipedalActions.punch1, true);
-        if (direction != DodgeDirection.any)
-        {
-            var fitting = Array.FindAll(Defense, d => d.direction == direction);
-            if (fitting.Length == 0) fitting = Array.FindAll(Defense, static d => d.direction is DodgeDirection.back or DodgeDirection.down);
-            if (fitting.Length > 0) Dodge(fitting[^1].name);
-        }
-        else Dodge(hasOwn ? animation : Chance.Pick(Defense).name);
-        if (!isControlling) Run(RestFromDodging());
-    }
-
-    private void Dodge(string clip) => switchAnimation(clip, (int)BipedalActions.punch1, true, 0, 0);
-
-    private IEnumerator<Wait> RestFromDodging()
-    {
-        isDodgeWaiting = true;
-        yield return Wait.Seconds(Chance.Range(5, 10));
-        isDodgeWaiting = false;
+        if (clip != "") switchAnimation(clip, (int)BipedalActions.punch1, true, 0, 0);
     }
 }

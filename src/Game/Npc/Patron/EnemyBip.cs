@@ -66,12 +66,13 @@ public partial class EnemyBip : Bipedal, IEnemy
         patience = new Patience(this);
         onlooker = new Onlooker(this);
         stroll = new Stroll(this);
-        (wear, atEase, clutching) = (new Wear(this), new AtEase(this), new Clutching(this));
+        (wear, atEase, clutching, actions) = (new Wear(this), new AtEase(this), new Clutching(this), new BipedalActionController(this));
     }
 
     public ReactionSystem reactionSystem { get; }
     protected override bool KeepsStrength => reactionSystem.IsReacting;
     public Company company { get; }
+    public BipedalActionController actions { get; }
     public Patience patience { get; }
     public Onlooker onlooker { get; }
     public Stroll stroll { get; }

@@ -131,11 +131,11 @@ public sealed class Temper : EnemyBehaviourModifier
         switch (way)
         {
             case WayOut.Leap: he.startDefenseWalk(DefenseWalkDirection.defense_jump_backward, true, true); break;
-            case WayOut.Cover: he.startDodge(DodgeDirection.any, "Cover"); break;
-            case WayOut.Duck: he.startDodge(DodgeDirection.down, ""); break;
-            case WayOut.Left: he.startDodge(DodgeDirection.left, ""); break;
-            case WayOut.Right: he.startDodge(DodgeDirection.right, ""); break;
-            case WayOut.Back: he.startDodge(DodgeDirection.back, ""); break;
+            case WayOut.Cover: he.actions.startDodge(DodgeDirection.any, "Cover"); break;
+            case WayOut.Duck: he.actions.startDodge(DodgeDirection.down); break;
+            case WayOut.Left: he.actions.startDodge(DodgeDirection.left); break;
+            case WayOut.Right: he.actions.startDodge(DodgeDirection.right); break;
+            case WayOut.Back: he.actions.startDodge(DodgeDirection.back); break;
         }
         he.isControlling = false;
     }

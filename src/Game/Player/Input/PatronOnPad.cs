@@ -56,7 +56,7 @@ public sealed class PatronOnPad : Component
         if (he.isFallDown || he.isHurting || he.isDragging) return;
         if (InputManager.GetLightAttack(Pad)) he.StartAttack(static blow => blow.body is PunchBody.leftHand or PunchBody.rightHand);
         else if (InputManager.GetStrongAttack(Pad)) he.StartAttack(static blow => blow.body is not (PunchBody.leftHand or PunchBody.rightHand));
-        else if (InputManager.GetDodge(Pad)) he.startDodge(DodgeDirection.any, "");
+        else if (InputManager.GetDodge(Pad)) he.actions.startDodge(DodgeDirection.any);
         else if (InputManager.GetTaunt(Pad)) he.startThreatening();
         else if (he is { isAttacking: false, isDefense: false, IsTaunting: false }) he.startDefenseWalk(Way(he), false, true);
     }
