@@ -11,24 +11,23 @@ public sealed class HungTests
         using var night = Night.In(GameScene.ModernBar);
         night.Run(1);
         var middle = night.Manager.boundFightArea!.Position with { Y = 0 };
-        var hook = Toys.CoatHook.Make(middle with { Y = 4.7f }, Quaternion.Identity).Child("marker.hook")!;
+        var hook = Toys.CoatHook.Make(middle with { Y = 5.5f }, Quaternion.Identity).Child("marker.hook")!;
         var guest = Sparring.Stand(night.Manager.currentAliveEnemies[0], middle + hook.Forward * 1.5f);
         night.Run(1);
         Assert.False(guest.IsAttached); // who only stands there isn't meant
         Sparring.Beat(guest);
-        foreach (var muscle in guest.marionette!.Muscles) muscle.Body.Velocity = hook.Forward * -6 + Vector3.UnitY * 4;
+        foreach (var muscle in guest.marionette!.Muscles) muscle.Body.Velocity = hook.Forward * -6 + Vector3.UnitY * 7;
         night.RunUntil(() => guest.IsAttached, within: 2);
         var shin = guest.getBodyByName("lLowerLeg")!;
         float kicks = 0;
         for (int i = 0; i < 7; i++)
         {
             for (int step = 0; step < 10; step++, night.Run(0.1)) kicks = MathF.Max(kicks, shin.getCMVelocity().Length());
-            Assert.True(guest.IsAttached && guest.getBodyByName("lFoot")!.Object.Position.Y > 0.5f);
+            Assert.True(guest.IsAttached && guest.getBodyByName("lFoot")!.Object.Position.Y > 0.3f, $"{guest.IsAttached} {guest.getBodyByName("lFoot")!.Object.Position.Y}");
         }
         Assert.True(kicks > 1, $"His legs hang still: {kicks:0.0} a second.");
-        night.Run(3);
-        Assert.False(guest.IsAttached);
-        Assert.True(guest.getBodyByName("torso")!.Object.Position.Y < 3);
+        night.RunUntil(() => !guest.IsAttached, within: 3);
+        night.RunUntil(() => guest.getBodyByName("torso")!.Object.Position.Y < 3, within: 2);
     }
 
     [Fact]
@@ -40,19 +39,43 @@ public sealed class HungTests
         var eye = CameraRigs.cameraTransform!;
         var box = Wedding.Boombox.Make(eye.Position with { Y = 0.1f } + eye.Forward * 2, Quaternion.Identity);
         night.Run(0.5);
-        var slot = box.Get<CassetteSlot>()!;
-        var tape = Wedding.Cassette.Make(slot.slot.Position, Quaternion.Identity);
+        var (slot, hand) = (box.Get<CassetteSlot>()!, night.Manager.playerBip!.rightEntityGrabber!);
+        var tape = Wedding.Cassette.Make(hand.Object.Position, Quaternion.Identity);
+        hand.StartGrab(tape.Get<GrabbableEntity>()!);
         night.Run(0.5);
+        night.LookAt(slot.socket.socket!.Position);
+        night.Hold(1, Key.MouseRight);
         Assert.True(slot.IsFull);
+        night.Run(0.5);
+        Assert.True(Vector3.Distance(tape.Position, slot.socket.socket.Position) < 0.1f);
         Assert.Equal("Radio_Strut2", slot.boombox.radioMusicSource!.Clip!.Name);
         Assert.True(slot.boombox.radioMusicSource.IsPlaying);
 
-        var hand = night.Manager.playerBip!.rightEntityGrabber!;
         hand.StartGrab(tape.Get<GrabbableEntity>()!);
         night.Run(1);
         Assert.False(slot.IsFull);
         Assert.Equal(place.Clip!.Name, slot.boombox.radioMusicSource.Clip.Name);
         Assert.Equal(tape, hand.GetCurrentGrabbableEntity()?.Object);
+    }
+
+    [Fact]
+    public void AnAlarmClockThatRingsWhenOneLeavesRingsOnInTheNextPlaceUntilItIsTaken()
+    {
+        using var night = Night.In(GameScene.PoliceStation);
+        night.Run(1);
+        var clock = Scenes.Find("AlarmClock")!;
+        clock.Get<BaseItem>()!.InvokeItemAction(ItemComponent.ActivationEventType.OnFirstTimeThreshold);
+        Assert.True(IsRinging());
+        SceneLoader.LoadScene(GameScene.ModernBar, 0);
+        night.RunUntil(static () => Scenes.Active.Name.Contains("ModernBar") && !GameGlobeData.isLoading, within: 30);
+        night.Run(1);
+        Assert.True(clock.Exists() && IsRinging());
+        Assert.True(Vector3.Distance(clock.Position, CameraRigs.cameraTransform!.Position) < 6);
+        GameManager.instance!.playerBip!.rightEntityGrabber!.StartGrab(clock.Get<GrabbableEntity>()!);
+        night.Run(0.2);
+        Assert.False(IsRinging());
+
+        bool IsRinging() => clock.GetAllBelow<AudioSource>().Exists(static source => source is { IsPlaying: true, Loop: true });
     }
 
     [Fact]

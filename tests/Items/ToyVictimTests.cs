@@ -68,14 +68,46 @@ public sealed class ToyVictimTests : IDisposable
     }
 
     [Fact]
-    public void APlungerSticksToHimAndComesOff()
+    public void WhoeverHangsOnAPlungerIsSwungRoundFlungAndReelsOnAfterThePlop()
     {
         Take(Toys.Plunger);
         night.LookAt(Head);
-        night.Tap(Key.MouseRight, then: 0.3);
-        Assert.NotNull(gus.Object.Root.GetBelow<JointManager>());
-        night.Run(9);
-        Assert.Null(gus.Object.Root.GetBelow<JointManager>());
+        night.Tap(Key.MouseRight);
+        night.RunUntil(() => gus.IsAttached, within: 1);
+        var stood = gus.GetRootPosition();
+        float farthest = 0;
+        for (int i = 0; i < 150; i++)
+        {
+            Input.MoveMouse(14, 0);
+            night.Run(1.0 / 60);
+            farthest = Math.Max(farthest, Vector3.Distance(stood, gus.GetRootPosition()));
+        }
+        Assert.True(gus.IsAttached && farthest > 2, $"{gus.IsAttached} {farthest}");
+        Hand.OpenHand(ForceDropObject.force, true);
+        night.RunUntil(() => !gus.IsAttached, within: 4);
+        Assert.True(gus.isDragging);
+        night.RunUntil(() => !gus.isDragging, within: 3);
+    }
+
+    [Fact]
+    public void AToyArrowStaysOnAHeadThreeTimes()
+    {
+        var arrow = Toys.ToyArrow.Make(Head + new Vector3(0, 0, -3), Quaternion.Identity);
+        for (int time = 1; time <= 4; time++)
+        {
+            night.Run(0.1);
+            arrow.Get<BaseItem>()!.InvokeItemAction(ItemComponent.ActivationEventType.OnDrop);
+            arrow.Get<RigidBody>()!.Teleport(Head + new Vector3(0, 0.2f, 1.5f), Yaw.Turn(MathF.PI)); // from behind: before his face he has a glass
+            arrow.Get<RigidBody>()!.Velocity = new(0, 0, -18);
+            night.Run(0.5);
+            Assert.Equal(time <= 3, gus.IsAttached);
+            if (time > 3) return;
+            Assert.True(Vector3.Distance(arrow.Child("marker.tip")!.Position, Head) < 1);
+            Hand.StartGrab(arrow.Get<GrabbableEntity>()!);
+            night.Run(1.2);
+            Assert.False(gus.IsAttached);
+            Hand.OpenHand(ForceDropObject.force, true);
+        }
     }
 
     [Fact]

@@ -41,6 +41,38 @@ public sealed class SaloonTests : IDisposable
         night.RunUntil(() => !bull.IsBucking, within: 15);
     }
 
+    [Fact]
+    public void WhoeverStandsOnTheBullsRingIsSeenFromAPlaceThatTurnsWithIt()
+    {
+        var bull = Scenes.Find<MechanicalBull>()!;
+        CameraRigs.SetCameraTfm(bull.Object.Position with { Y = 0.2f } + new Vector3(-2.4f, 0, -1), Quaternion.Identity);
+        night.Run(1);
+        var view = CameraRigs.RpgCamera!.Object;
+        view.SetActive(true);
+        night.Run(0.2);
+        var before = view.Position;
+        bull.Annoy();
+        night.Run(1.5);
+        Assert.True(Vector3.Distance(before, view.Position) > 2, $"{before} {view.Position}");
+        Assert.Equal(Vector3.Distance(before, bull.Object.Position), Vector3.Distance(view.Position, bull.Object.Position), 0.3f);
+    }
+
+    [Fact]
+    public void AHorseshoeThatFliesOverThePegDropsOntoItUntilAHandTakesIt()
+    {
+        var peg = Scenes.Find<ThrowTargetComponent>()!.Object;
+        Assert.True(peg.Right.Z > 0.9f, $"{peg.Right}");
+        foreach (var other in GrabbableEntity.Known.Where(thing => Vector3.Distance(thing.Object.Position, peg.Position) < 4).ToArray()) other.Object.Root.Destroy();
+        night.Run(0.1);
+        var shoe = Toys.Horseshoe.Make(peg.Position + new Vector3(0.3f, 2.4f, -4), Quaternion.Identity);
+        shoe.Get<RigidBody>()!.Velocity = new(0, 3, 12);
+        night.Run(1.5);
+        Assert.True(Vector3.Distance(shoe.Position, peg.Child("marker.ring")!.Position) < 0.15f, $"{shoe.Position - peg.Position}");
+        night.Manager.playerBip!.rightEntityGrabber!.StartGrab(shoe.Get<GrabbableEntity>()!);
+        night.Run(1);
+        Assert.True(Vector3.Distance(shoe.Position, peg.Position) > 1);
+    }
+
     [Theory]
     [InlineData("a bottle at the bull")]
     [InlineData("a blow at him")]
@@ -51,6 +83,7 @@ public sealed class SaloonTests : IDisposable
         Assert.Equal("RideAsleep", zeke.animator!.State);
         Assert.True(zeke.GetRootPosition().Y > 3.5f, $"his hips are at {zeke.GetRootPosition()}");
         Assert.False(bull.IsBucking, "he wakes it himself");
+        Scenes.Find("CoatHook")!.Destroy(); // some fly that far, and hang there
 
         if (how == "a fright") zeke.PlayReaction(new SimpleReactionData { AnimationName = "Cover", AnimationDuration = 1.4f });
         else if (how == "a blow at him") new Blow(zeke.controller!.torso, zeke.controller.torso.Object.Position, new Vector3(60, 0, 0), 5) { Kind = BlowKind.Thing }.Land();

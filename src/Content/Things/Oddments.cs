@@ -17,6 +17,8 @@ internal static class Oddments
         (GameScene.WallMart, Toys.Sparkler, new(16.7f, Shelf, Rack), 0, 0),
         (GameScene.WallMart, Toys.BottleBank, new(-16.9f, 0, 3.2f), -90, 0),
         (GameScene.SaloonBar, Toys.Horseshoe, new(-5.2f, 3.27f, -10.6f), 30, 0),
+        (GameScene.SaloonBar, Toys.Horseshoe, new(0.9f, 0.02f, 12.7f), 60, 0),
+        (GameScene.SaloonBar, Toys.Horseshoe, new(1.2f, 0.02f, 13.5f), 200, 0),
         (GameScene.SaloonBar, Toys.FoolsGold, new(7.2f, 3.4f, -10.7f), 0, 0),
         (GameScene.SaloonBar, Toys.ThreeCups, new(18.6f, 2.29f, -7.4f), 74, 0),
         (GameScene.SaloonBar, Toys.MusicBox, new(21.2f, 4, 3.4f), 90, 0),
@@ -54,21 +56,22 @@ internal static class Oddments
         (GameScene.WallMart, Thrown.StickyNote, new(-5.33f, 3.97f, 14.33f), 0, 0),          // on the telephone
     ];
 
-    /// <summary>What is screwed to a wall stays there.</summary>
-    private static readonly (GameScene Place, Vector3 At, float Degrees)[] hooks =
+    /// <summary>What is screwed to a wall or a floor stays there.</summary>
+    private static readonly (GameScene Place, Template Thing, Vector3 At, float Degrees)[] screwed =
     [
-        (GameScene.ModernBar, new(16.77f, 4.7f, -2), 90),
-        (GameScene.SaloonBar, new(11.7f, 4.7f, 11.22f), 0),
-        (GameScene.PoliceStation, new(9.6f, 4.7f, 10.32f), 0),
+        (GameScene.ModernBar, Toys.CoatHook, new(16.77f, 5.5f, -2), 90),
+        (GameScene.SaloonBar, Toys.CoatHook, new(11.7f, 5.5f, 11.22f), 0),
+        (GameScene.PoliceStation, Toys.CoatHook, new(9.6f, 5.5f, 10.32f), 0),
+        (GameScene.SaloonBar, Toys.HorseshoePeg, new(-0.6f, 0, 13.2f), -90),
     ];
 
     public static IEnumerable<SceneObject> In(GameScene place)
     {
-        foreach (var (_, at, degrees) in hooks.Where(hook => hook.Place == place))
+        foreach (var (_, thing, at, degrees) in screwed.Where(part => part.Place == place))
         {
-            var hook = Toys.CoatHook.Build();
-            hook.SetPose(at, Yaw.Turn(float.DegreesToRadians(degrees)));
-            yield return hook;
+            var made = thing.Build();
+            made.SetPose(at, Yaw.Turn(float.DegreesToRadians(degrees)));
+            yield return made;
         }
         foreach (var (_, thing, at, degrees, victories) in all.Where(toy => toy.Place == place))
             foreach (var part in Furniture.Laid(thing, at, degrees, victories)) yield return part;

@@ -93,7 +93,7 @@ public sealed class Carnival : Bar
         face.Add(new BoxCollider { Size = new(5, 5, 1.2f), IsTrigger = true });
         disc.Add(new TurningWheel { straps = straps, face = face, start = Sounds.Gasps[1] });
 
-        AttacherComponent Strap() => disc.Add(new SceneObject("strap")).Add(new AttacherComponent { enemyCanBreakJointToMove = false, timeForReattach = 0 });
+        AttacherComponent Strap() => disc.Add(new SceneObject("strap")).Add(new AttacherComponent { enemyCanBreakJointToMove = false, disableEnemyStuckCheck = true, timeForReattach = 0 });
     }
 
     private static void AcrossAll(SceneObject at, Action<SceneObject> change)

@@ -134,10 +134,10 @@ public sealed class ItemTest : Venue
         flames.Add(Flames.Large.Build());
     }
 
-    /// <summary>Throws are helped to it, and whoever hits it sets off the lamps.</summary>
+    /// <summary>Whoever hits it sets off the lamps.</summary>
     private void Target(SceneObject marker)
     {
-        Add(new SceneObject("target", new BoxCollider { Size = new(3.2f, 3.2f, 0.1f) }, new ThrowTargetComponent(), new OnCollisionEventController { id = Toys.Lamps })
+        Add(new SceneObject("target", new BoxCollider { Size = new(3.2f, 3.2f, 0.1f) }, new OnCollisionEventController { id = Toys.Lamps })
         {
             LocalPosition = marker.Position, LocalRotation = marker.Rotation, Layer = Layers.Scene,
         });

@@ -34,7 +34,10 @@ public sealed class SaloonBar : Bar
         Swing(Part("door.right")!);
         foreach (var stretch in room["Railing"]) Put(Frontier.Railing, stretch);
         HangChandelier(room.One("chandelier"), room.One("rope"), room.One("cleat"));
-        Saddle(Part("bull")!, Part("ring")!);
+        var (bull, ring) = (Part("bull")!, Part("ring")!);
+        Saddle(bull, ring);
+        Watch(from: bull.Position with { Y = 7 } + new Vector3(4.8f, 0, 3.2f), middle: bull.Position with { Y = 3 }, size: new(7.8f, 6, 7.8f), turns: ring);
+        Watch(from: new(14.7f, 7.5f, 7.8f), middle: new(5.5f, 3, 0.6f), size: new(20, 6, 34)); // back among the others
         Add(new SceneObject("Hush", new ArrivalHush { radio = Manager.RadioPlayer }));
         var skeleton = new SkeletonTwitch { skeletonBones = [.. OldBones.Select(bone => Part("bone." + bone)!)] };
         Add(new SceneObject("Oldest guest", skeleton, new Restless { habit = skeleton }));

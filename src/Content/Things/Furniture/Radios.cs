@@ -1,3 +1,5 @@
+using static LastOrders.ItemComponent.ActivationEventType;
+
 namespace LastOrders.Content;
 
 /// <summary>What plays the stations: with buttons, a dial and the names beside them, as far as its model has them.</summary>
@@ -21,10 +23,23 @@ internal static class Radios
         const float Range = 9;
         var radio = new BoomboxPlayer { type = 1 };
         Wire(it, radio, button => button.boombox = radio, dial => dial.boombox = radio);
-        if (it.Child("marker.slot") is { } slot) it.Add(new CassetteSlot { boombox = radio, slot = slot, passes = it.Add(new IgnoreCollisionComponent { id = CassetteSlot.Cassettes }) });
         it.Add(new SceneObject("range", new SphereCollider { Radius = Range, IsTrigger = true, LooksEvery = 5 }, new MusicPlayerRange { boombox = radio }) { Layer = Layers.NearArea });
         (radio.radioMusicSource!.SpatialBlend, radio.radioMusicSource.MinDistance, radio.radioMusicSource.MaxDistance) = (1, 2, Carried);
-        return [radio];
+        return [radio, .. it.Child("marker.slot") is { } slot ? Slot(it, slot, radio) : []];
+    }
+
+    /// <summary>What is pushed in stays when the hand opens, and lies as the slot does.</summary>
+    private static Component[] Slot(SceneObject it, SceneObject slot, BoomboxPlayer radio)
+    {
+        Toys.Feel(it, slot.Name, 0.9f, new() { activationEventList = [OnStart], maxActivations = 0, collidersSize = 4, layers = Toys.Things });
+        var (tapes, hold) = (new ItemComponentTargetFilter { names = ["Cassette"] }, new JointControlComponent { joint = slot.Add(new FixedJoint { Enabled = false }) });
+        var socket = new SnapGrabbableItemComponent
+        {
+            activationEventList = [OnCollisionTriggerEnter], targetFilter = tapes, socket = slot, jointControl = hold, snapOrientation = SnapGrabbableItemComponent.SnapOrientation.Socket,
+            detachOnOpenHand = false, applyForceOnDetach = false, followHand = false, socketLookAtPoint = false,
+        };
+        var passes = new IgnoreCollisionComponent { id = CassetteSlot.Cassettes };
+        return [tapes, hold, socket, passes, new CassetteSlot { boombox = radio, socket = socket, passes = passes }];
     }
 
     /// <summary>Loudspeakers somewhere, and nobody knows who chooses.</summary>

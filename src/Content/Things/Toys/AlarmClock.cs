@@ -15,7 +15,7 @@ public static partial class Toys
 
     private static readonly SimpleReactionData Startled = new() { name = "Startled", AnimationName = "Cover", AnimationDuration = 1.4f, canOverrideItself = false, dialogType = DialogType.BeingHit };
 
-    /// <summary>Ticks as soon as it is let go, and some seconds later it wakes the whole bar. A good knock ends it.</summary>
+    /// <summary>Ticks as soon as it is let go, and some seconds later it wakes the whole bar, and the next one if somebody leaves meanwhile. A good knock ends it.</summary>
     public static readonly Template AlarmClock = new Thing("AlarmClock", 1.1f, Stuff.Metal)
     {
         BreaksAt = 8, Knocks = 3, Hurt = 16,
@@ -26,6 +26,8 @@ public static partial class Toys
                 activationEventList = [OnFirstTimeThreshold], deactivationEventList = [OnSecondTimeThreshold, OnGrab, OnTakeDamage], maxActivations = 0, collidersSize = 200,
                 layers = Patrons | Layers.Mask(Layers.Character),
             });
+            var ring = Hum(it, Ring, OnFirstTimeThreshold, OnSecondTimeThreshold, OnGrab, OnTakeDamage);
+            ring.mustPlayAsync = true;
             return
             [
                 new TimeCounterComponent { activationEventList = [OnDrop], deactivationEventList = [OnGrab], timeThresholds = [4, 10] },
@@ -40,7 +42,7 @@ public static partial class Toys
                     timeScaleMovement = 0.03f, zAxis = static way => way * 50 - 25,
                 },
                 Sound(it, Tick, OnCustomActionOne),
-                Hum(it, Ring, OnFirstTimeThreshold, OnSecondTimeThreshold, OnGrab, OnTakeDamage),
+                ring,
                 new ActivateEnemyComponent { activationEventList = [OnCollisionTriggerEnter], deactivationEventList = [OnSecondTimeThreshold, OnGrab, OnTakeDamage] },
                 new ReactionCallerComponent { activationEventList = [OnCollisionTriggerEnter], reaction = Startled, hostAuthority = true },
             ];

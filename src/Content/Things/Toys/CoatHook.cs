@@ -10,13 +10,14 @@ public static partial class Toys
         Parts = static it =>
         {
             it.Get<RigidBody>()!.StaysKinematic = true;
-            Feel(it, "marker.hook", 1.5f, new() { activationEventList = [OnStart], maxActivations = 0, collidersSize = 20, layers = Patrons });
+            Feel(it, "marker.hook", 1.5f, new() { activationEventList = [OnStart], maxActivations = 0, collidersSize = 20, layers = Patrons, sendNetworkEvents = true });
             return
             [
                 new AttacherComponent
                 {
-                    activationEventList = [OnCollisionTriggerEnter], snappingTransform = it.Child("marker.hook"), makeEnemyRagdoll = true, dontAttachOnAlreadyAttachedEnemies = true,
-                    timeToBreakJoint = 8, timeForReattach = 3,
+                    activationEventList = [OnCollisionTriggerEnter], objectToCreateJoint = AttacherComponent.AttachType.OnBaseItemRigidbody, snappingTransform = it.Child("marker.hook"),
+                    onlyWhoeverIsOffHisFeet = true, dontAttachOnAlreadyAttachedEnemies = true, enemyAlwaysDragging = true, makeEnemyRagdoll = true, disableEnemyStuckCheck = true,
+                    hasTimeLimitOnEnemy = true, timeToBreakJoint = 8, timeForReattach = 3,
                 },
                 new KickingComponent { activationEventList = [OnAttacherJoin], deactivationEventList = [OnAttacherBreak] }, Sound(it, Sounds.SoftThuds[0], OnAttacherJoin),
             ];

@@ -4,15 +4,29 @@ namespace LastOrders.Content;
 
 public static partial class Toys
 {
-    /// <summary>Flies cup first, thrown as well as shot.</summary>
+    /// <summary>Flies cup first, thrown as well as shot. It stays on whose head it meets: three times, then the cup is dry.</summary>
     public static readonly Template ToyArrow = new Thing("ToyArrow", 0.3f, Stuff.Wood)
     {
         Hurt = 10,
-        Parts = static _ =>
-        [
-            new SnappableGrabbableItem(), new CollisionDetectionComponent { activationEventList = [OnDrop], deactivationEventList = [OnGrab] },
-            new DirectionBySpeedComponent { activationEventList = [OnDrop], deactivationEventList = [OnGrab, OnCollisionEnter] },
-        ],
+        Parts = static it =>
+        {
+            it.Child("marker.tip")!.Add(new DeprecatedTriggerDetectionComponent // a trigger would brake it: what flies fast sweeps with all that it has
+            {
+                activationEventList = [OnDrop], deactivationEventList = [OnGrab], triggerRadius = 0.4f, collisionMask = Patrons, maxTriggerOverlaps = 6, waitUntilNoOverlapsForReset = false, sendNetworkEvents = true,
+            });
+            return
+            [
+                new SnappableGrabbableItem(), new CollisionDetectionComponent { activationEventList = [OnDrop], deactivationEventList = [OnGrab] },
+                new DirectionBySpeedComponent { activationEventList = [OnDrop], deactivationEventList = [OnGrab, OnCollisionEnter] },
+                new AttacherComponent
+                {
+                    activationEventList = [OnCollisionTriggerEnter], deactivationEventList = [OnGrab], placeToAttach = AttacherComponent.AttachEnum.Head, enemyCanBreakJointToMove = false,
+                    cantBeActivatedAfterDeactivated = true, attachedTimesToConsider = 3, snapToPosition = true, snappingType = AttacherComponent.SnappingType.TriggerPosition,
+                    syncAttachedPosition = true, blockDisappearWhileAttached = true, hasTimeLimit = true, timeToBreakJoint = 40, timeForReattach = 1,
+                },
+                Sound(it, Suck, OnAttacherJoin), Sound(it, Plop, OnAttacherBreak),
+            ];
+        },
     };
 
     /// <summary>One hand holds it, the other lays on an arrow and draws.</summary>
@@ -26,13 +40,12 @@ public static partial class Toys
             var (socket, held) = (At(nock, "socket"), At(nock, "held"));
             it.Add(new Bowstring(it.Child("marker.top")!, held, it.Child("marker.bottom")!));
             socket.Add(new RigidBody { IsKinematic = true });
-            var hold = new JointControlComponent { joint = socket.Add(new FixedJoint()) };
+            var (arrows, hold) = (new ItemComponentTargetFilter { names = [ToyArrow.Name] }, new JointControlComponent { joint = socket.Add(new FixedJoint { Enabled = false }) });
             return
             [
-                hold, new SnapGrabbableItemComponent
+                arrows, hold, new SnapGrabbableItemComponent
                 {
-                    jointControl = hold,
-                    activationEventList = [OnCollisionTriggerEnter], socket = socket, pointToLookAt = it.Child("marker.rest"), backPoint = held, forceOnDetach = 22, angleToDetach = 130,
+                    activationEventList = [OnCollisionTriggerEnter], targetFilter = arrows, jointControl = hold, socket = socket, pointToLookAt = it.Child("marker.rest"), backPoint = held, forceOnDetach = 22, angleToDetach = 130,
                 },
             ];
 

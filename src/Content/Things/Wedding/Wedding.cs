@@ -18,7 +18,7 @@ public static class Wedding
     public static readonly Template Cassette = new Thing("Cassette", 0.2f, Stuff.Plastic)
     {
         Use = ItemUse.Touch, BreaksAt = 9, Knocks = 2, Hurt = 4,
-        Parts = static _ => [new IgnoreCollisionComponentReference { id = CassetteSlot.Cassettes }, new Cassette { station = GameGlobeData.currentScene switch { GameScene.RooftopBar => Stations.Strut, GameScene.AlleyBar => Stations.Harbour, GameScene.Airport => Stations.Island, _ => Stations.Arcade } }],
+        Parts = static _ => [new SnappableGrabbableItem(), new IgnoreCollisionComponentReference { id = CassetteSlot.Cassettes }, new Cassette { station = GameGlobeData.currentScene switch { GameScene.RooftopBar => Stations.Strut, GameScene.AlleyBar => Stations.Harbour, GameScene.Airport => Stations.Island, _ => Stations.Arcade } }],
     };
 
     public static readonly Template ScaffoldFoot = Storey("ScaffoldFoot"), ScaffoldTop = Storey("ScaffoldTop");

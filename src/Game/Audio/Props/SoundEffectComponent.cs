@@ -32,6 +32,9 @@ public sealed class SoundEffectComponent : ItemComponent
 
     public bool canActivateFromNetwork = true;
 
+    /// <summary>A loop that sounds when one leaves the place goes on in the next one: the item comes along, once.</summary>
+    public bool mustPlayAsync;
+
     private float basePitch = 1, silentUntil;
     private bool hasPlayed;
     private Routine? repeating, following;
@@ -56,7 +59,7 @@ public sealed class SoundEffectComponent : ItemComponent
         base.DeactivateComponent(fromNetwork);
         following?.Stop();
         if (!audioSource.Exists()) return;
-        if (soundEffectType == SoundEffectType.PlayLoop) audioSource.Hold();
+        if (soundEffectType == SoundEffectType.PlayLoop) StopLoop();
         else if (soundEffectType == SoundEffectType.PlaySound && !(canSpam && playOneShot)) audioSource.Stop();
     }
 
@@ -64,7 +67,10 @@ public sealed class SoundEffectComponent : ItemComponent
     {
         base.OnCreated();
         if (soundEffectType == SoundEffectType.PlaySound && audioSource is not null) basePitch = audioSource.Pitch;
+        if (mustPlayAsync) Scenes.SceneLoaded += ComeAlong;
     }
+
+    protected override void OnDestroyed() => Scenes.SceneLoaded -= ComeAlong;
 
     private void PlayLoop()
     {
@@ -72,6 +78,39 @@ public sealed class SoundEffectComponent : ItemComponent
         audioSource!.Clip = AnyClip();
         audioSource.Loop = true;
         audioSource.Play();
+        isSounding = true;
+        if (mustPlayAsync && !hasBeenPlayed) Scenes.KeepAcrossScenes(baseItem!.Object);
+    }
+
+    private void StopLoop()
+    {
+        if (mustPlayAsync && isSounding && baseItem.Exists()) Scenes.Add(baseItem.Object);
+        isSounding = false;
+        audioSource!.Hold();
+    }
+
+    // Somebody has left the place while it sounded.
+
+    private const float Arrives = 0.3f; // seconds after the place has opened: by then the player stands where he begins
+
+    private bool hasBeenPlayed, isSounding; // the place itself falls silent before it goes
+
+    private void ComeAlong(Scene next)
+    {
+        if (hasBeenPlayed || !isSounding || baseItem.OrNull()?.Object is not { } thing) return;
+        thing.SetActive(false);
+        if (next.Name == SceneLoader.Instance.LoadingSceneName) return;
+        hasBeenPlayed = true;
+        next.Add(thing); // and there it stays
+        SceneLoader.Instance.After(Arrives, () => PutDown(thing));
+    }
+
+    private void PutDown(SceneObject thing)
+    {
+        if (!thing.Exists() || CameraRigs.cameraTransform.OrNull() is not { } eye) return;
+        thing.SetPose((eye.Position + eye.Forward * 2 + eye.Right) with { Y = GameGlobeData.planeLevel + 0.4f }, Quaternion.Identity);
+        thing.SetActive(true);
+        audioSource!.Play();
     }
 
     private void PlayAudio()

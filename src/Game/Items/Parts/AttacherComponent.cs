@@ -3,245 +3,210 @@ using static LastOrders.ItemComponent.ActivationEventType;
 namespace LastOrders;
 
 /// <summary>Sticks the item to bodies that the event brings, thing or patron, until the joint gives way or this is switched off.</summary>
-public sealed class AttacherComponent : ItemComponent
+public sealed partial class AttacherComponent : ItemComponent
 {
-    /// <summary>Whom it may stick to, and to how many at once.</summary>
+    /// <summary>Whose body carries the joint: what comes, the part that this is on, or the whole item.</summary>
+    public enum AttachType { OnOtherObject, OnThisObject, OnBaseItemRigidbody }
+
+    /// <summary>Where a thing comes to hang: by its surface where it was noticed, or by its middle here, a little off here, or at a place of its own.</summary>
+    public enum SnappingType { TriggerPosition, AttacherTransform, Offset, TransformObject }
+
+    /// <summary>What is put where a friend has it.</summary>
+    public enum SyncAttachOption { Target, BaseItem, Both }
+
+    /// <summary>Of people, anything or only the head.</summary>
+    public enum AttachEnum { Any, Head }
+
+    private static readonly string[] _attachArray = ["", "head"];
+
+    /// <summary>What it may stick to, and to how many at once. What a hand holds can be left to it, also when it only takes it later.</summary>
     public ItemComponentTargetFilter? targetFilter;
+    public AttachEnum placeToAttach;
     public int maxConnectedBodies = 1;
-
-    /// <summary>So often in its life; and seconds until it takes the same one again.</summary>
-    public int attachedTimesToConsider = int.MaxValue;
-    public float timeForReattach = 15;
-
-    /// <summary>The other one comes to it, or it comes to the other one.</summary>
-    public bool snapToPosition, baseItemSnapToTarget;
-
-    /// <summary>A patron comes to hang there by his collar, his back to what is behind it.</summary>
-    public SceneObject? snappingTransform;
-
-    /// <summary>Only who is off his feet already, and as long as he is joined he stays so.</summary>
-    public bool makeEnemyRagdoll;
-
-    /// <summary>What a hand holds is left to it.</summary>
     public bool dontAttachOnGrabbledItens;
 
-    /// <summary>Nobody hangs in two places.</summary>
-    public bool dontAttachOnAlreadyAttachedEnemies;
+    /// <summary>Once it has been switched off, it never holds again if it has held so often before.</summary>
+    public bool cantBeActivatedAfterDeactivated;
+    public int attachedTimesToConsider;
 
-    /// <summary>Seconds until it ends by itself in company, where the others wait for him; 0 as always.</summary>
-    public float timeToBreakJointInCompany;
+    /// <summary>Seconds until it takes the same one again.</summary>
+    public float timeForReattach = 15;
+
+    public AttachType objectToCreateJoint;
+
+    /// <summary>The other one is drawn there by the joint.</summary>
+    public bool snapToPosition;
+    public SnappingType snappingType;
+
+    /// <summary>For <see cref="SnappingType.TransformObject"/>: a thing lies there as it does. A patron comes to hang there by his collar, his back to what is behind it.</summary>
+    public SceneObject? snappingTransform;
+
+    /// <summary>For <see cref="SnappingType.Offset"/>, in the world's directions.</summary>
+    public Vector3 snapOffset;
+
+    /// <summary>Before it holds, the item is turned so, and moved so far off the other one: both as that one faces, standing upright.</summary>
+    public bool useRotation, useOffsetPosition;
+    public Quaternion newRotation = Quaternion.Identity;
+    public Vector3 offsetPosition;
+
+    /// <summary>In company both hold each other as they do for the friend who has told of it.</summary>
+    public bool syncAttachedPosition;
+    public SyncAttachOption syncAttachOption;
+
+    /// <summary>How many times its weight the body counts that carries the joint, and the one that it holds: a light one would be shaken by a heavy one.</summary>
+    public float jointBodyMassMultiplier = 1, conectedJointMass = 1;
+
+    /// <summary>What flies flies on as it did before it took hold of something.</summary>
+    public bool resetVelocityAfterAttach;
+
+    /// <summary>What a hand holds is taken from it.</summary>
+    public bool dropItemOnAttach;
+
+    /// <summary>It isn't cleared away meanwhile.</summary>
+    public bool blockDisappearWhileAttached;
+
+    /// <summary>It ends by itself after so many seconds: always, or only in company, where the others wait, or only for people.</summary>
+    public float timeToBreakJoint;
+    public bool hasTimeLimit, hasTimeLimitOnMultiplayer, hasTimeLimitOnEnemy;
 
     /// <inheritdoc cref="JointManager.breakForce"/>
     public float breakForce = float.PositiveInfinity, delayToSetBreakForce = 1;
 
-    /// <inheritdoc cref="JointManager.timeToBreakJoint"/>
-    public float timeToBreakJoint;
-
     /// <inheritdoc cref="JointManager.limitDistance"/>
     public float limitDistance = float.PositiveInfinity, requiredTimeAboveLimitDistance;
 
-    /// <summary>A patron comes free when he walks off.</summary>
-    public bool enemyCanBreakJointToMove = true;
-
-    public bool breakJointsOnDeactivated = true, dropItemOnAttach, blockDisappearWhileAttached;
+    public bool breakJointsOnDeactivated = true;
     public ActivationEventType onAttacherJoin = OnAttacherJoin, onAttacherBreak = OnAttacherBreak;
 
     private readonly Dictionary<SceneObject, JointManager> _currentJointManagers = [];
-    private readonly Dictionary<SceneObject, float> freed = [];
+    private readonly Dictionary<SceneObject, float> _recentlyBrokenJointObjects = []; // since when
     private int _attachedTimes;
+    private bool _alreadyDeactivated;
+    private ItemOverlap? heard;
 
     public override void ActivateComponent(object? target)
     {
-        foreach (var (thing, since) in freed)
-            if (!thing.Exists() || Time.Now - since > timeForReattach) freed.Remove(thing);
-        if (_attachedTimes >= attachedTimesToConsider || _currentJointManagers.Count >= maxConnectedBodies || rb.OrNull() is not { } own) return;
-        var body = Objects(target).Select(BodyOf).Where(b => b is not null && b != own && IsFree(b.Object))
+        foreach (var (thing, since) in _recentlyBrokenJointObjects)
+            if (!thing.Exists() || Time.Now - since > timeForReattach) _recentlyBrokenJointObjects.Remove(thing);
+        if (cantBeActivatedAfterDeactivated && _alreadyDeactivated && _attachedTimes >= attachedTimesToConsider) return;
+        if (_currentJointManagers.Count >= maxConnectedBodies || rb.OrNull() is not { } own) return;
+        var told = News(target);
+        var body = Objects(target).Select(BodyOf).Where(b => b is not null && b != own && IsFree(b.Object, told is not null))
             .MinBy(b => Vector3.Distance(b!.Object.Position, Object.Position));
         if (body is null) return;
-        Join(body, own);
+        Join(body, own, told);
         base.ActivateComponent(target);
     }
 
     public override void DeactivateComponent(object? target)
     {
-        if (breakJointsOnDeactivated)
-            foreach (var joint in _currentJointManagers.Values.ToArray()) joint.DestroyNow();
+        _alreadyDeactivated = true;
         base.DeactivateComponent(target);
+        if (breakJointsOnDeactivated) LetAllGo();
+    }
+
+    /// <summary>What a friend has let go hangs nowhere.</summary>
+    public override void DeactivateComponent(bool fromNetwork)
+    {
+        base.DeactivateComponent(fromNetwork);
+        if (fromNetwork) LetAllGo();
+    }
+
+    private void LetAllGo()
+    {
+        foreach (var joint in _currentJointManagers.Values.ToArray()) joint.BreakThisJoint();
+    }
+
+    /// <summary>What a friend has told of it, if that is what this is about.</summary>
+    private ItemOverlap? News(object? target)
+    {
+        if (baseItem?.LastOverlap is not { } told || ReferenceEquals(told, heard) || !Objects(target).Contains(told.Target)) return null;
+        return heard = told;
     }
 
     /// <summary>Whatever of him has come near, it is his collar that hangs there.</summary>
     private RigidBody? BodyOf(SceneObject met) =>
         snappingTransform is not null && met.GetAbove<CWRigidBody>()?.ownerBipedal is EnemyBip whole ? whole.getBodyByName("torso")?.body : met.GetAbove<RigidBody>();
 
-    private bool MayHang(SceneObject thing) => thing.Get<CWRigidBody>()?.ownerBipedal is not EnemyBip who
-        || !(makeEnemyRagdoll && who is { isFallDown: false, isHurting: false, actingThroughPhysics: false }) && !(dontAttachOnAlreadyAttachedEnemies && who.IsAttached);
+    private bool IsFree(SceneObject thing, bool isTold) =>
+        !_currentJointManagers.ContainsKey(thing) && !_recentlyBrokenJointObjects.ContainsKey(thing)
+        && (thing.Get<CWRigidBody>() is not { ownerBipedal: { } whole } part || MayHang(whole, isTold) && part.Object.Name.Contains(_attachArray[(int)placeToAttach], StringComparison.OrdinalIgnoreCase))
+        && !(dontAttachOnGrabbledItens && thing.Get<GrabbableEntity>() is { IsGrabbed: true }) && (targetFilter is null || targetFilter.FilterTarget(thing) is not null);
 
-    private bool IsFree(SceneObject thing) =>
-        MayHang(thing) && !(dontAttachOnGrabbledItens && thing.Get<GrabbableEntity>() is { IsGrabbed: true }) && !_currentJointManagers.ContainsKey(thing) && !freed.ContainsKey(thing) && (targetFilter is null || targetFilter.FilterTarget(thing) is not null);
-
-    private void Join(RigidBody body, RigidBody own)
+    private void Join(RigidBody body, RigidBody own, ItemOverlap? told)
     {
         var thing = body.Object;
-        if (snapToPosition) body.Teleport(Object.Position, thing.Rotation);
-        if (baseItemSnapToTarget) own.Teleport(own.Object.Position + thing.Position - Object.Position, own.Object.Rotation);
-        if (dropItemOnAttach) thing.Get<GrabbableEntity>()?.GetCurrentEntityGrabber()?.OpenHand(ForceDropObject.force, true);
-
         var enemy = thing.Get<CWRigidBody>()?.ownerBipedal as EnemyBip;
+        if (dropItemOnAttach) thing.Get<GrabbableEntity>()?.GetCurrentEntityGrabber()?.OpenHand(ForceDropObject.force, true);
+        if (useRotation || useOffsetPosition) Settle(own, thing, Yaw.Turn(Yaw.Of((enemy?.animator?.Object ?? thing).Forward)));
         if (enemy is not null && snappingTransform is { } place) HangUp(enemy, thing, place);
-        var joint = thing.Add(new JointManager
+
+        var (flight, spin) = (own.Velocity, own.AngularVelocity);
+        var (primary, secondary) = objectToCreateJoint switch
         {
-            attacher = own, attachedEnemy = enemy, timeToBreakJoint = GameGlobeData.isNetwork && timeToBreakJointInCompany > 0 ? timeToBreakJointInCompany : timeToBreakJoint, breakForce = breakForce, delayToSetBreakForce = delayToSetBreakForce,
-            limitDistance = limitDistance, requiredTimeAboveLimitDistance = requiredTimeAboveLimitDistance,
+            AttachType.OnOtherObject => (body, own),
+            AttachType.OnThisObject => (own, body),
+            _ => (baseItem!.mainRigidBody!, body),
+        };
+        var joint = primary.Object.Add(new JointManager
+        {
+            TargetObject = thing, AttacherObject = own.Object, attachedEnemy = enemy, timeToBreakJoint = HasTimeLimit(enemy) ? timeToBreakJoint : 0, breakForce = breakForce,
+            delayToSetBreakForce = delayToSetBreakForce, limitDistance = limitDistance, requiredTimeAboveLimitDistance = requiredTimeAboveLimitDistance,
+            leavesToHands = dontAttachOnGrabbledItens, masses = [(primary, jointBodyMassMultiplier), (secondary, conectedJointMass)],
         });
+        var (at, ownAt) = (Pose(thing), Pose(own.Object));
+        if (enemy is null || snappingTransform is null) PoseForJoint(body, own, told);
+        joint.Connect(secondary);
+        thing.SetPose(at.Position, at.Rotation);
+        own.Object.SetPose(ownAt.Position, ownAt.Rotation);
+        if (resetVelocityAfterAttach) (own.Velocity, own.AngularVelocity) = (flight, spin);
+
+        foreach (var other in _currentJointManagers.Values) other.OnNewJointConnected(joint);
         joint.OnManagedJointBreakAction += Freed;
         _currentJointManagers[thing] = joint;
         _attachedTimes++;
         if (blockDisappearWhileAttached && baseItem is not null) baseItem.canBeDestroyedOffCamera = false;
+        _lastEnemy = enemy;
         if (enemy is not null) Hold(enemy, joint);
         Raise(onAttacherJoin, new[] { thing });
     }
 
-    /// <summary>All of him, turned and moved until his collar is there.</summary>
-    private static void HangUp(EnemyBip enemy, SceneObject chest, SceneObject place)
+    private bool HasTimeLimit(EnemyBip? enemy) => hasTimeLimit || hasTimeLimitOnMultiplayer && GameGlobeData.isNetwork || hasTimeLimitOnEnemy && enemy is not null;
+
+    private static (Vector3 Position, Quaternion Rotation) Pose(SceneObject thing) => (thing.Position, thing.Rotation);
+
+    private void Settle(RigidBody own, SceneObject thing, Quaternion facing) =>
+        own.Teleport(useOffsetPosition ? thing.Position + Vector3.Transform(offsetPosition, facing) : own.Object.Position, useRotation ? facing * newRotation : own.Object.Rotation);
+
+    /// <summary>Both stand for this moment as they shall hang together: a joint keeps what it finds, and draws them there.</summary>
+    private void PoseForJoint(RigidBody body, RigidBody own, ItemOverlap? told)
     {
-        const float Collar = 0.75f; // units from the middle of the chest
-        enemy.character!.loadReducedStateFromFile("poses/hung.txt", enemy.GetRootPosition(), enemy.animator!.Object.Rotation);
-        var turn = Rotations.Facing(place.Forward) * Quaternion.Conjugate(Yaw.Turn(Yaw.Of(enemy.animator!.Object.Rotation)));
-        var upright = Quaternion.Identity;
-        if (Vector3.Cross(Vector3.Transform(chest.Up, turn), Vector3.UnitY) is var axis && axis.Length() > 0.01f)
-            upright = Quaternion.CreateFromAxisAngle(Vector3.Normalize(axis), float.DegreesToRadians(MathLib.Angle(Vector3.Transform(chest.Up, turn), Vector3.UnitY)));
-        turn = upright * turn;
-        var (from, to) = (chest.Position + chest.Up * Collar, place.Position);
-        foreach (var muscle in enemy.marionette!.Muscles)
+        var thing = body.Object;
+        if (snapToPosition) thing.SetPose(SnappingPoint(body), snappingType == SnappingType.TransformObject && snappingTransform is not null ? snappingTransform.Rotation : thing.Rotation);
+        else if (syncAttachedPosition && told is not null)
         {
-            var part = muscle.Body.Object;
-            muscle.Body.Teleport(to + Vector3.Transform(part.Position - from, turn), turn * part.Rotation);
-            (muscle.Body.Velocity, muscle.Body.AngularVelocity) = (default, default);
+            if (syncAttachOption != SyncAttachOption.BaseItem) thing.SetPose(told.TargetPosition, told.TargetRotation);
+            if (syncAttachOption != SyncAttachOption.Target) own.Object.SetPose(told.ItemPosition, told.ItemRotation);
         }
     }
 
-    private void Hold(EnemyBip enemy, JointManager joint)
+    private Vector3 SnappingPoint(RigidBody body) => snappingType switch
     {
-        if (makeEnemyRagdoll)
-        {
-            enemy.startFallDown("Idle", true, BipedalActions.fall_down);
-            enemy.isKeepFalldown = true;
-            enemy.OnDragStart += joint.BreakThisJoint; // somebody takes him down
-        }
-        enemy.AddIgnoreEnemyStuckCheckObject(joint);
-        foreach (var collider in baseItem!.Object.GetAllBelow<Collider>()) enemy.SetObjectIgnoreCollisionWithPuppet(collider, true);
-        if (enemyCanBreakJointToMove) enemy.OnMoveToNextSpot += joint.BreakThisJoint;
-    }
+        SnappingType.TriggerPosition when baseItem!.TriggerDetection.Position is var met => body.Object.Position + met - (body.Get<Collider>()?.ClosestPoint(met) ?? met),
+        SnappingType.Offset => Object.Position + snapOffset,
+        SnappingType.TransformObject when snappingTransform is not null => snappingTransform.Position,
+        _ => Object.Position,
+    };
 
     private void Freed(JointManager joint)
     {
-        var thing = _currentJointManagers.First(pair => pair.Value == joint).Key;
+        var thing = joint.TargetObject;
         _currentJointManagers.Remove(thing);
-        freed[thing] = Time.Now;
+        _recentlyBrokenJointObjects[thing] = Time.Now;
         if (joint.attachedEnemy.OrNull() is { } enemy) LetGo(enemy, joint);
         if (!this.Exists() || !Object.IsActive) return;
-        if (blockDisappearWhileAttached && baseItem is not null) baseItem.canBeDestroyedOffCamera = true;
+        if (blockDisappearWhileAttached && baseItem is not null && _currentJointManagers.Count == 0) baseItem.canBeDestroyedOffCamera = true;
         Raise(onAttacherBreak, new[] { thing });
-        if (_currentJointManagers.Count == 0) DeactivateComponent();
-    }
-
-    private void LetGo(EnemyBip enemy, JointManager joint)
-    {
-        if (makeEnemyRagdoll)
-        {
-            enemy.isKeepFalldown = false;
-            enemy.OnDragStart -= joint.BreakThisJoint;
-        }
-        enemy.OnMoveToNextSpot -= joint.BreakThisJoint;
-        enemy.RemoveIgnoreEnemyStuckCheckObject(joint);
-        if (!baseItem.Exists()) return;
-        foreach (var collider in baseItem.Object.GetAllBelow<Collider>()) enemy.SetObjectIgnoreCollisionWithPuppet(collider, false);
-    }
-}
-
-/// <summary>Hangs the item on whatever the event is about, for as long as it is on.</summary>
-public sealed class AttachAsChildComponent : ItemComponent
-{
-    /// <summary>Its own place comes to lie on the target's.</summary>
-    public bool snapToTransform;
-
-    /// <summary>Raised with what it hangs on.</summary>
-    public ActivationEventType? eventToCall;
-
-    private Clinging? hold;
-
-    public override void ActivateComponent(object? target)
-    {
-        if (Objects(target) is not [var ground, ..] || !ground.Exists()) return;
-        var thing = baseItem!.Object;
-        baseItem.grabbableEntity?.GetCurrentEntityGrabber()?.OpenHand(ForceDropObject.force, true);
-        if (snapToTransform)
-        {
-            ZUPUtils.GetBaseItemSnappingPosition(ground, thing, Object, out var position, out var rotation);
-            thing.SetPose(position, rotation);
-        }
-        hold ??= thing.Add(new Clinging());
-        hold.StickTo(ground);
-        if (eventToCall is { } type) Raise(type, new[] { ground });
-        base.ActivateComponent(target);
-    }
-
-    public override void DeactivateComponent(bool fromNetwork)
-    {
-        hold?.ComeOff();
-        base.DeactivateComponent(fromNetwork);
-    }
-}
-
-/// <summary>One joint of an <see cref="AttacherComponent"/>, on what hangs there. It ends by force, by time or by distance, and then says so.</summary>
-public sealed class JointManager : Component
-{
-    public RigidBody? attacher;
-    public EnemyBip? attachedEnemy;
-
-    /// <summary>Seconds until it ends by itself; 0 is never.</summary>
-    public float timeToBreakJoint;
-
-    /// <summary>How much farther apart both may be than at first, and for how many seconds.</summary>
-    public float limitDistance = float.PositiveInfinity, requiredTimeAboveLimitDistance;
-
-    /// <summary>N that tear it, and from when on (seconds).</summary>
-    public float breakForce = float.PositiveInfinity, delayToSetBreakForce = 1;
-
-    private FixedJoint? _fixedJoint;
-    private float restDistance, since, stretched;
-
-    public event Action<JointManager>? OnManagedJointBreakAction;
-
-    private float Distance => Vector3.Distance(Object.Position, attacher!.Object.Position);
-
-    protected override void OnStart()
-    {
-        restDistance = Distance;
-        _fixedJoint = Object.Add(new FixedJoint { Connected = attacher });
-        _fixedJoint.Broken += BreakThisJoint;
-        if (attachedEnemy is not null) attachedEnemy.SetAttacherIsAttached(true);
-    }
-
-    protected override void OnFrame()
-    {
-        since += Time.Delta;
-        if (!attacher.Exists() || (timeToBreakJoint > 0 && since > timeToBreakJoint))
-        {
-            BreakThisJoint();
-            return;
-        }
-        if (since > delayToSetBreakForce && _fixedJoint.Exists()) _fixedJoint.BreakForce = breakForce;
-        stretched = Distance > restDistance + limitDistance ? stretched + Time.Delta : 0;
-        if (stretched > requiredTimeAboveLimitDistance) BreakThisJoint();
-    }
-
-    public void BreakThisJoint() => Destroy();
-
-    protected override void OnDestroyed()
-    {
-        _fixedJoint.OrNull()?.Destroy();
-        attachedEnemy.OrNull()?.SetAttacherIsAttached(false);
-        OnManagedJointBreakAction?.Invoke(this);
+        if (_currentJointManagers.Count == 0) DeactivateComponent(fromNetwork: false); // by itself, which doesn't count
     }
 }

@@ -85,12 +85,12 @@ public sealed class JointControlComponent : BaseToggleComponent
     /// <summary>What is put into a socket hangs on the joint's other end.</summary>
     public void AttachToJoint(RigidBody body)
     {
-        if (joint.OrNull() is { } holder) holder.Connected = body;
+        if (joint.OrNull() is { } holder) (holder.Connected, holder.Enabled) = (body, true);
     }
 
     public void RemoveFromJoint()
     {
-        if (joint.OrNull() is { } holder) holder.Connected = null;
+        if (joint.OrNull() is { } holder) (holder.Enabled, holder.Connected) = (false, null);
     }
 
     protected override void OnCreated()

@@ -297,10 +297,10 @@ public sealed class DirectionBySpeedComponent : ItemComponent
 {
     public float AjustDirectionSpeed = 10;
 
-    protected override void OnFrame()
+    /// <summary>By its spin: a body that is turned by hand in every picture is held up on its way.</summary>
+    protected override void OnStep()
     {
-        if (rb.OrNull()?.Velocity is { } way && way.LengthSquared() > 0.01f)
-            Object.Rotation = Quaternion.Slerp(Object.Rotation, Rotations.Facing(way), Math.Min(1, AjustDirectionSpeed * Time.Delta));
+        if (rb.OrNull() is { IsKinematic: false, Velocity: var way } body && way.LengthSquared() > 0.01f) body.AngularVelocity = Rotations.Between(Object.Rotation, Rotations.Facing(way)) * AjustDirectionSpeed;
     }
 }
 

@@ -3,20 +3,34 @@ using static LastOrders.ItemComponent.ActivationEventType;
 namespace LastOrders;
 
 /// <summary>
-/// A socket: one hand holds this, the other brings what fits. It is drawn back with that hand, and flies when the hand opens or turns
-/// away; the farther it was drawn, the faster.
+/// A socket: one hand brings what fits. As a bow it is drawn back with that hand, and what was laid on flies when the hand opens or turns
+/// away; the farther it was drawn, the faster. As a slot it keeps what was put in until a hand takes it.
 /// </summary>
 public sealed class SnapGrabbableItemComponent : ItemComponent, IDrawn
 {
-    private const float Passing = 3; // seconds until what has flown may touch this again
+    /// <summary>What was brought lies as the socket does; or the socket first comes to the hand that brings it.</summary>
+    public enum SnapOrientation { Socket, Grab }
+
+    private const float Archer = 1, Holder = 4; // seconds until what has flown meets them again
     private const float Near = 0.6f; // units from the socket: farther away nothing waits to be laid on
+
+    /// <summary>What fits.</summary>
+    public ItemComponentTargetFilter? targetFilter;
 
     /// <summary>Where it sits, and the point over which it flies, along that one's forward axis. The model brings both.</summary>
     public SceneObject? socket, pointToLookAt;
 
+    public SnapOrientation snapOrientation = SnapOrientation.Grab;
+
+    /// <summary>It is let go when the hand that brought it opens, and flies then.</summary>
+    public bool detachOnOpenHand = true, applyForceOnDetach = true;
+
     /// <summary>N·s for each unit that it was drawn.</summary>
     public float forceOnDetach = 1;
     public ActivationEventType? activationEventTypeOnForce;
+
+    /// <summary>The socket goes along with the hand, and looks over the point. Turned or drawn away too far, it lets go.</summary>
+    public bool followHand = true, socketLookAtPoint = true;
 
     /// <summary>Degrees from one side to the other in which the hand must stay behind the point, and how far from it; 0 asks for nothing.</summary>
     public float angleToDetach = 45, distanceToDetach = 3;
@@ -24,20 +38,26 @@ public sealed class SnapGrabbableItemComponent : ItemComponent, IDrawn
     /// <summary>Goes back with what was drawn: the string.</summary>
     public SceneObject? backPoint;
 
-    /// <summary>Its joint, on the socket, holds what sits there; without one that is stiff.</summary>
+    /// <summary>Its joint holds what sits there; without one, or without its use, that is stiff.</summary>
     public JointControlComponent? jointControl;
+    public bool useJoint = true;
 
     private SnappableGrabbableItem? snapped, waiting; // it is there, but the hand isn't behind the point yet
-    private EntityGrabber? drawing;
+    private EntityGrabber? drawing, holding;
     private Vector3 home, backHome;
     private bool fromNetwork;
 
-    public SceneObject? Seat => socket;
+    /// <summary>What sits there.</summary>
+    public SnappableGrabbableItem? Snapped => snapped.OrNull();
+
+    public SceneObject? Seat => followHand ? socket : null;
     public SceneObject? Sight => pointToLookAt;
     public float FullDraw => 1.5f;
     public bool IsLaden => snapped is not null;
     public bool TakesMiddle => false;
-    public bool Takes(GrabbableEntity thing) => thing.Object.Has<SnappableGrabbableItem>();
+    public bool Takes(GrabbableEntity thing) => thing.Object.Has<SnappableGrabbableItem>() && (targetFilter is null || targetFilter.FilterTarget(thing.Object) is not null);
+
+    private JointControlComponent? Joint => useJoint ? jointControl : null;
 
     protected override void OnCreated()
     {
@@ -49,7 +69,7 @@ public sealed class SnapGrabbableItemComponent : ItemComponent, IDrawn
     public override void ActivateComponent(object? target)
     {
         base.ActivateComponent(target);
-        var item = Objects(target).Select(static o => o.GetAbove<SnappableGrabbableItem>()).FirstOrDefault(static i => i is not null);
+        var item = Objects(target).Select(static o => o.GetAbove<SnappableGrabbableItem>()).FirstOrDefault(i => i?.grabbableEntity is { } thing && Takes(thing));
         waiting = item ?? waiting;
         SnapWhatWaits();
     }
@@ -59,7 +79,7 @@ public sealed class SnapGrabbableItemComponent : ItemComponent, IDrawn
     {
         if (snapped is not null || waiting is null) return;
         if (waiting.OrNull()?.grabbableEntity?.GetCurrentEntityGrabber() is not { } hand || Vector3.Distance(hand.GetAttachSocket().Position, socket!.Position) > Near + Length(waiting)) waiting = null;
-        else if (InsideAngleToDetach(hand.GetAttachSocket())) Snap(waiting, hand);
+        else if (hand.playerBip is not { isNetworked: true } && InsideAngleToDetach(hand.GetAttachSocket())) Snap(waiting, hand);
     }
 
     /// <summary>How far from the hand the end may be that is laid on.</summary>
@@ -77,25 +97,26 @@ public sealed class SnapGrabbableItemComponent : ItemComponent, IDrawn
         fromNetwork = true;
         if (!isSnapped) ReleaseProjectile(applyForce: false);
         else if (item.grabbableEntity?.GetLastEntityGrabber() is { } hand) Snap(item, hand);
-        fromNetwork = isSnapped;
+        if (snapped is null) fromNetwork = false;
     }
 
     private void Snap(SnappableGrabbableItem item, EntityGrabber hand)
     {
-        (snapped, waiting, drawing) = (item, null, hand);
-        item.grabbableEntity!.SetIsGrabbable(false);
+        (snapped, waiting, drawing, holding) = (item, null, hand, baseItem!.grabbableEntity?.GetLastEntityGrabber());
+        if (detachOnOpenHand) item.grabbableEntity!.SetIsGrabbable(false);
         hand.OpenHand(ForceDropObject.dontForce, updateDependencies: false);    // it still counts as closed, until the player opens it
         hand.BreakReenableCollisionWithEntityRoutine();
-        foreach (var own in baseItem!.Object.GetAllBelow<Collider>())
-            foreach (var its in item.Object.GetAllBelow<Collider>()) Physics.Ignore(own, its);
+        item.Shots++;
+        Touch(baseItem, item, false);
+        Touch(drawing, item.grabbableEntity, false);
+        Touch(drawing, baseItem.grabbableEntity, false);
+        Touch(holding, item.grabbableEntity, false);
+        if (snapOrientation == SnapOrientation.Grab) socket!.SetPose(hand.GetAttachSocket().Position, hand.GetAttachSocket().Rotation);
         if (item.Get<RigidBody>() is { } body)
         {
-            if (jointControl is null) body.IsKinematic = true;
-            else
-            {
-                body.Teleport(socket!.Position, socket.Rotation);
-                jointControl.AttachToJoint(body);
-            }
+            body.Teleport(socket!.Position, socket.Rotation);
+            if (Joint is { } joint) joint.AttachToJoint(body);
+            else body.IsKinematic = true;
         }
         if (fromNetwork) return;
         Raise(OnSnapBegin);
@@ -109,67 +130,92 @@ public sealed class SnapGrabbableItemComponent : ItemComponent, IDrawn
             SnapWhatWaits();
             return;
         }
-        if (!snapped.Exists() || !drawing.Exists())
+        if (!snapped.Exists() || !drawing.Exists() || snapped.grabbableEntity is { IsGrabbed: true })
         {
             ReleaseProjectile(applyForce: false);
             return;
         }
         var hand = drawing.GetAttachSocket();
-        bool isLoosed = !drawing.IsHandClosed || !InsideAngleToDetach(hand) || !InsideDistanceToDetach(hand);
-        if (isLoosed && !fromNetwork)
-        {
-            ReleaseProjectile(applyForce: true);
-            return;
-        }
-        var way = pointToLookAt!.Position - hand.Position;
-        socket!.SetPose(hand.Position, way.LengthSquared() > 0 ? Rotations.Facing(way) : pointToLookAt.Rotation);
-        snapped.Object.SetPose(socket.Position, socket.Rotation);
+        if (followHand) socket!.Position = hand.Position;
+        if (socketLookAtPoint) socket!.Rotation = pointToLookAt!.Position - hand.Position is var way && way.LengthSquared() > 0 ? Rotations.Facing(way) : pointToLookAt.Rotation;
+        if (followHand || Joint is null) snapped.Object.SetPose(socket!.Position, socket.Rotation);
         if (backPoint is not null) backPoint.Position = hand.Position;
+        bool isLoosed = detachOnOpenHand && !drawing.IsHandClosed || socketLookAtPoint && !(InsideAngleToDetach(hand) && InsideDistanceToDetach(hand));
+        if (isLoosed && !fromNetwork) ReleaseProjectile(applyForce: true);
     }
 
     public void ReleaseProjectile(bool applyForce)
     {
         if (snapped is not { } item) return;
         snapped = null;
-        jointControl?.RemoveFromJoint();
-        float drawn = Vector3.Distance(socket!.Position, pointToLookAt!.Position);
-        socket.LocalPosition = home;
+        Joint?.RemoveFromJoint();
+        float drawn = pointToLookAt is null ? 0 : Vector3.Distance(socket!.Position, pointToLookAt.Position);
+        socket!.LocalPosition = home;
         if (backPoint is not null) Tween.MoveLocal(backPoint, backHome, 0.1f).Ease = Eases.InOutBounce;
         if (!item.Exists()) return;
         item.grabbableEntity!.SetIsGrabbable(true);
-        var (own, archer) = (baseItem!.Object.GetAllBelow<Collider>(), drawing);
-        GameManager.instance.OrNull()?.After(Passing, () =>
-        {
-            if (item.Exists() && archer.Exists() && !item.grabbableEntity.IsGrabbed) archer.PlayerIgnoreCollisionsWithEntityExtern(item.grabbableEntity, false, true);
-            foreach (var a in own)
-                foreach (var b in item.Exists() ? item.Object.GetAllBelow<Collider>() : []) Physics.Ignore(a, b, false);
-        });
+        MeetAgain(item, drawing, holding);
         if (item.Get<RigidBody>() is { } body)
         {
             (body.IsKinematic, body.IsContinuous) = (false, true);
-            if (applyForce) body.AddImpulse(item.Object.Forward * forceOnDetach * drawn);
+            if (applyForce && applyForceOnDetach) body.AddImpulse(item.Object.Forward * forceOnDetach * drawn);
         }
         if (fromNetwork) return;
-        if (applyForce && activationEventTypeOnForce is { } type) Raise(type);
+        if (applyForce && applyForceOnDetach && activationEventTypeOnForce is { } type) Raise(type);
         Raise(OnSnapEnd);
         GameManager.instance.OrNull()?.SendSnapGrabbableItem(this, item, false);
     }
 
+    private void MeetAgain(SnappableGrabbableItem item, EntityGrabber? archer, EntityGrabber? holder)
+    {
+        int shot = item.Shots;
+        After(Archer, () =>
+        {
+            Touch(archer, item.grabbableEntity, true);
+            Touch(archer, baseItem.OrNull()?.grabbableEntity, true);
+        });
+        After(Holder, () =>
+        {
+            Touch(holder, item.grabbableEntity, true);
+            if (baseItem.Exists()) Touch(baseItem, item, true);
+        });
+
+        void After(float seconds, Action call) => GameManager.instance.OrNull()?.After(seconds, () =>
+        {
+            if (item.Exists() && item.Shots == shot && item.grabbableEntity is { IsGrabbed: false }) call(); // else it is about to be laid on again, or has been
+        });
+    }
+
+    /// <summary>What somebody holds goes on passing through him.</summary>
+    private static void Touch(EntityGrabber? player, GrabbableEntity? thing, bool value)
+    {
+        if (player.Exists() && thing.Exists() && !(value && thing.IsGrabbed)) player.PlayerIgnoreCollisionsWithEntityExtern(thing, !value, ignoreWithPuppet: true);
+    }
+
+    private static void Touch(BaseItem own, SnappableGrabbableItem item, bool value)
+    {
+        foreach (var a in own.Object.GetAllBelow<Collider>())
+            foreach (var b in item.Object.GetAllBelow<Collider>()) Physics.Ignore(a, b, !value);
+    }
+
     public bool InsideAngleToDetach(SceneObject attachSocket)
     {
-        var way = pointToLookAt!.Position - attachSocket.Position;
-        return angleToDetach <= 0 || way.LengthSquared() == 0
-            || Vector3.Dot(Vector3.Normalize(way), pointToLookAt.Forward) >= MathF.Cos(float.DegreesToRadians(angleToDetach / 2));
+        if (angleToDetach <= 0 || pointToLookAt is null) return true;
+        var way = pointToLookAt.Position - attachSocket.Position;
+        return way.LengthSquared() == 0 || Vector3.Dot(Vector3.Normalize(way), pointToLookAt.Forward) >= MathF.Cos(float.DegreesToRadians(angleToDetach / 2));
     }
 
     public bool InsideDistanceToDetach(SceneObject attachSocket) =>
-        distanceToDetach <= 0 || Vector3.Distance(pointToLookAt!.Position, attachSocket.Position) < distanceToDetach;
+        distanceToDetach <= 0 || pointToLookAt is null || Vector3.Distance(pointToLookAt.Position, attachSocket.Position) < distanceToDetach;
 }
 
-/// <summary>Fits into a <see cref="SnapGrabbableItemComponent"/>: a bolt, a pebble.</summary>
+/// <summary>Fits into a <see cref="SnapGrabbableItemComponent"/>: a bolt, a pebble, a cassette.</summary>
 public sealed class SnappableGrabbableItem : Component
 {
     public GrabbableEntity? grabbableEntity;
+
+    /// <summary>How often it has been laid on.</summary>
+    internal int Shots { get; set; }
 
     protected override void OnCreated() => grabbableEntity ??= Get<GrabbableEntity>();
 }

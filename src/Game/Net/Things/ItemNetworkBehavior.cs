@@ -86,10 +86,13 @@ public sealed class ItemNetworkBehavior : EntityEventListener
     public override void OnEvent(ItemTriggerOverlap received)
     {
         if (received.IsFromSelf) return;
-        var target = received.targetEntity.OrNull()?.Object is { } whole ? ZUPUtils.FindInChildren(whole, received.targetName ?? "") : null;
-        Run(Tell(new(received.id, target, received.enter, received.targetObjectPosition, received.targetObjectRotation,
+        Run(Tell(new(received.id, Target(received.targetEntity.OrNull()?.Object, received.targetName ?? ""), received.enter, received.targetObjectPosition, received.targetObjectRotation,
             received.baseItemPosition, received.baseItemRotation)));
     }
+
+    /// <summary>Of people a limb, and not the bone of that name.</summary>
+    private static SceneObject? Target(SceneObject? whole, string name) =>
+        whole?.GetBelow<Bipedal>()?.getBodyByName(name)?.Object ?? (whole is null ? null : ZUPUtils.FindInChildren(whole, name));
 
     private IEnumerator<Wait> Tell(ItemOverlap overlap)
     {

@@ -195,7 +195,7 @@ internal sealed partial class DeskHand
         bool isLaidOn = known.OrNull() is { isGrabbable: false, GrabType: not GrabbableEntity.GrabbableType.Body };
         if (thing is null && openFor <= 0 && !isLaidOn) Open(); // it broke or was torn away
         known = thing;
-        if (thing?.itemGrabData is { } data) desk.Explain(data, thing.rigidbody?.Object.GetBelow<IDrawn>() is null ? data.use : ItemUse.Draw, Which);
+        if (thing?.itemGrabData is { } data) desk.Explain(data, thing.rigidbody?.Object.GetBelow<IDrawn>() is { Seat: not null } ? ItemUse.Draw : data.use, Which);
         Weapon = thing?.rigidbody?.Object.GetBelow<Swung>();
         Blade = thing?.Get<Sword>();
         HasMotor = thing?.rigidbody?.Object.GetBelow<PowerTool>() is not null;

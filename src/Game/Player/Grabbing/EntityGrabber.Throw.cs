@@ -134,8 +134,14 @@ public sealed partial class EntityGrabber
         if (updateDependencies) ApplyOpenHandDependencies();
     }
 
+    /// <summary>Something has pushed what flies from this hand: it flies on the same way everywhere.</summary>
+    public void TellFlight()
+    {
+        if (_sendNetworkEvent && Told is { } told && GetLastGrabbableEntity() is { IsGrabbed: false } thrown) TellRelease(told, thrown, ForceDropObject.dontForce, inFlight: true);
+    }
+
     /// <summary>Thrown, it flies everywhere from the same start.</summary>
-    private void TellRelease(PlayerControllerNetwork told, GrabbableEntity held, ForceDropObject force)
+    private void TellRelease(PlayerControllerNetwork told, GrabbableEntity held, ForceDropObject force, bool inFlight = false)
     {
         if (GameManager.instance.OrNull() is not { } level) return;
         if (held.Object.GetAbove<ObjectNetwork>() is not { } thing || held.rigidbody.OrNull() is not { } body) level.SendOpenHand(told, true);
@@ -146,7 +152,7 @@ public sealed partial class EntityGrabber
             {
                 position = body.Object.Position, rotation = body.Object.Rotation, velocity = body.Velocity, angularVelocity = body.AngularVelocity,
             };
-            level.SendReleaseEntity(playerBip!, playerHand, state, force, openHand: true, lastGrabbableEntity: false);
+            level.SendReleaseEntity(playerBip!, playerHand, state, force, openHand: !inFlight, lastGrabbableEntity: inFlight);
         }
     }
 

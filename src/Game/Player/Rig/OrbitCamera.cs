@@ -81,9 +81,22 @@ public sealed class SpectatorCameraSwitcher : Component
 {
     public SceneObject? cameraPosition;
 
+    /// <summary>That place moves, and the view goes along.</summary>
+    public bool continuousUpdatePosition;
+
+    private readonly HashSet<Collider> inside = []; // of him
+
     protected override void OnTriggerEnter(Collider other)
     {
         if (!other.Object.IsPlayerTrunk || other.Object.GetAbove<PlayerBip>() is not { isNetworked: false } || !cameraPosition.Exists()) return;
+        inside.Add(other);
         CameraRigs.RpgCamera?.Stand(cameraPosition.Position, cameraPosition.Rotation);
+    }
+
+    protected override void OnTriggerExit(Collider other) => inside.Remove(other);
+
+    protected override void OnFrame()
+    {
+        if (continuousUpdatePosition && inside.Count > 0 && cameraPosition.Exists() && CameraRigs.RpgCamera is { } view) view.Stand(cameraPosition.Position, view.Object.Rotation);
     }
 }

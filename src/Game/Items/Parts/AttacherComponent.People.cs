@@ -1,0 +1,118 @@
+namespace LastOrders;
+
+/// <summary>Who hangs on it, and what he can do about it.</summary>
+public sealed partial class AttacherComponent
+{
+    private const float Reach = 3; // units, for what a friend tells of somebody who lives here
+
+    /// <summary>Only who flies, reels or lies, and nobody who hangs somewhere already.</summary>
+    public bool onlyWhoeverIsOffHisFeet, dontAttachOnAlreadyAttachedEnemies;
+
+    /// <summary>He goes wherever this goes, and hands can take him; or he even hangs there like a sack.</summary>
+    public bool enemyAlwaysDragging, makeEnemyRagdoll;
+
+    /// <summary>He comes free when he walks off.</summary>
+    public bool enemyCanBreakJointToMove = true;
+
+    /// <summary>It is all right that he gets nowhere.</summary>
+    public bool disableEnemyStuckCheck;
+
+    /// <summary>He flies as fast as he is swung.</summary>
+    public bool disableMaxVelocityOnBipedal;
+
+    /// <summary>He passes through the player who holds the item.</summary>
+    public bool ignoreCollisionBetweenEnemyAndPlayer;
+
+    private EnemyBip? _lastEnemy;
+    private Routine? dragging;
+
+    /// <summary>In company he hangs where he lives, and where somebody holds what he hangs on. The others are told.</summary>
+    private bool MayHang(Bipedal whole, bool isTold)
+    {
+        if (whole is not EnemyBip who) return true;
+        if (dontAttachOnAlreadyAttachedEnemies && who.IsAttached) return false;
+        if (who.isNetworked) return isTold || baseItem?.grabbableEntity?.GetCurrentEntityGrabber()?.playerBip is { isNetworked: false };
+        return !(isTold && Vector3.Distance(who.GetRootPosition(), Object.Position) > Reach)
+            && !(onlyWhoeverIsOffHisFeet && who is { isFallDown: false, isHurting: false, actingThroughPhysics: false });
+    }
+
+    /// <summary>All of him, turned and moved until he hangs upright by his collar.</summary>
+    private static void HangUp(EnemyBip enemy, SceneObject chest, SceneObject place)
+    {
+        const float Collar = 0.75f; // units from the middle of the chest
+        var skeleton = enemy.animator!.Skeleton;
+        enemy.character!.loadReducedStateFromFile("poses/hung.txt", enemy.GetRootPosition(), enemy.animator.Object.Rotation);
+        var turn = Rotations.Facing(place.Forward) * skeleton.Rest.Rotations[skeleton[chest.Name]] * Quaternion.Conjugate(chest.Rotation);
+        var (from, to) = (chest.Position + chest.Up * Collar, place.Position);
+        foreach (var muscle in enemy.marionette!.Muscles)
+        {
+            var part = muscle.Body.Object;
+            muscle.Body.Teleport(to + Vector3.Transform(part.Position - from, turn), Quaternion.Normalize(turn * part.Rotation));
+            (muscle.Body.Velocity, muscle.Body.AngularVelocity) = (default, default);
+        }
+    }
+
+    private void Hold(EnemyBip enemy, JointManager joint)
+    {
+        enemy.SetAttacherIsAttached(true);
+        if (enemyAlwaysDragging) MakeDraggable(enemy, makeEnemyRagdoll);
+        if (makeEnemyRagdoll) enemy.OnDragStart += joint.BreakThisJoint; // somebody takes him down
+        if (disableEnemyStuckCheck) enemy.AddIgnoreEnemyStuckCheckObject(joint);
+        if (disableMaxVelocityOnBipedal) enemy.SetUseCwRigidbodiesVelocityLimit(false);
+        if (enemyCanBreakJointToMove) enemy.OnMoveToNextSpot += joint.BreakThisJoint;
+        foreach (var collider in baseItem!.Object.GetAllBelow<Collider>()) enemy.SetObjectIgnoreCollisionWithPuppet(collider, true);
+        if (ignoreCollisionBetweenEnemyAndPlayer && baseItem.grabbableEntity?.GetCurrentEntityGrabber()?.playerBip is { } holder)
+        {
+            joint.holder = holder;
+            enemy.ignoreCollisionWithOtherBipedal(holder, true);
+            if (!holder.isNetworked) enemy.playerHoldingID = "self"; // there he must not lag behind
+        }
+    }
+
+    private void LetGo(EnemyBip enemy, JointManager joint)
+    {
+        enemy.SetAttacherIsAttached(false);
+        enemy.OnDragStart -= joint.BreakThisJoint;
+        enemy.OnMoveToNextSpot -= joint.BreakThisJoint;
+        enemy.RemoveIgnoreEnemyStuckCheckObject(joint);
+        if (disableMaxVelocityOnBipedal) enemy.SetUseCwRigidbodiesVelocityLimit(true);
+        if (enemyAlwaysDragging) StopDragging(enemy);
+        if (joint.holder.OrNull() is { } holder) enemy.ignoreCollisionWithOtherBipedal(holder, false);
+        if (!baseItem.Exists()) return;
+        foreach (var collider in baseItem.Object.GetAllBelow<Collider>()) enemy.SetObjectIgnoreCollisionWithPuppet(collider, false);
+    }
+
+    // For whoever hung there last; content calls them when this goes on or off.
+
+    /// <summary>He reels about as if somebody pulled him, and then falls.</summary>
+    /// <param name="time">Seconds; 0 until somebody ends it.</param>
+    public void MakeEnemyDrag(float time)
+    {
+        if (_lastEnemy.OrNull() is not { } enemy) return;
+        MakeDraggable(enemy, falls: false);
+        dragging?.Stop();
+        dragging = time > 0 ? enemy.After(time, () => StopDragging(enemy)) : null;
+    }
+
+    public void MakeEnemyFall()
+    {
+        if (_lastEnemy.OrNull() is { } enemy) MakeDraggable(enemy, falls: true);
+    }
+
+    private void MakeDraggable(EnemyBip enemy, bool falls)
+    {
+        enemy.SetMarionetteActivated(true, false);
+        enemy.enableDrag();
+        enemy.addDragControllers(Object);
+        enemy.setIsDragging(true);
+        if (falls) enemy.startFallDown("Idle", true, BipedalActions.fall_down);
+    }
+
+    private void StopDragging(EnemyBip enemy)
+    {
+        if (!enemy.Exists()) return;
+        enemy.disenableDrag();
+        enemy.removeDragControllers(Object);
+        enemy.setIsDragging(false);
+    }
+}

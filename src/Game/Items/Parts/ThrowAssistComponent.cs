@@ -1,0 +1,55 @@
+namespace LastOrders;
+
+/// <summary>Helps a thrown item to its target: a peg, a hoop, whatever carries a <see cref="ThrowTargetComponent"/>. Each time it is switched on it looks once.</summary>
+public sealed class ThrowAssistComponent : ItemComponent
+{
+    public enum Direction { Up, Down, Forward, Backward, Left, Right }
+
+    /// <summary>Where it looks: along an axis of its own, or of the world, from so far off it (in the world).</summary>
+    public Direction directionTowardsTarget;
+    public bool useGlobalDirection;
+    public Vector3 originDiferential = new(0, 2, 0);
+
+    /// <summary>Of the ball that looks, and how far it looks.</summary>
+    public float sphereRadius = 2, maxDistance = 10;
+    public uint layerMask = Physics.AllLayers;
+
+    /// <summary>N for each unit of the way, and how much higher than the target it aims.</summary>
+    public float multiplyFactor = 50, upForce = 5;
+
+    /// <summary>Units a second; slower ones were not thrown.</summary>
+    public float minForce = 10;
+
+    public override void ActivateComponent(bool fromNetwork)
+    {
+        var thrower = baseItem.OrNull()?.grabbableEntity?.GetLastEntityGrabber();
+        if (fromNetwork || thrower?.playerBip is { isNetworked: true } || rb.OrNull() is not { } body || FindTarget() is not { } target) return;
+        if (body.Velocity.Length() < minForce || Vector3.Dot(body.Velocity, target.Right) <= 0) return; // it is met from its left side only
+        body.AddForce((target.Position - Object.Position + new Vector3(0, upForce, 0)) * multiplyFactor);
+        if (thrower is not null && GameGlobeData.isNetwork) Run(Tell(thrower));
+    }
+
+    /// <summary>By then it flies as it was pushed.</summary>
+    private static IEnumerator<Wait> Tell(EntityGrabber thrower)
+    {
+        yield return Wait.Step;
+        if (thrower.Exists()) thrower.TellFlight();
+    }
+
+    private SceneObject? FindTarget() =>
+        Physics.SphereCast(Object.Position + originDiferential, sphereRadius, useGlobalDirection ? Way : Vector3.Transform(Way, Object.Rotation), maxDistance, out var hit, layerMask)
+            ? hit.Collider.Object.GetAbove<ThrowTargetComponent>()?.Object : null;
+
+    private Vector3 Way => directionTowardsTarget switch
+    {
+        Direction.Up => Vector3.UnitY,
+        Direction.Down => -Vector3.UnitY,
+        Direction.Forward => Vector3.UnitZ,
+        Direction.Backward => -Vector3.UnitZ,
+        Direction.Left => -Vector3.UnitX,
+        _ => Vector3.UnitX,
+    };
+}
+
+/// <summary>What throws are helped to.</summary>
+public sealed class ThrowTargetComponent : Component;
