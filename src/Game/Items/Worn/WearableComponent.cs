@@ -100,6 +100,7 @@ public sealed class WearableComponent : BaseWearable
     {
         if (!place.Exists() || place.Children.Any(static child => child.Has<BaseWearable>())) return false;
         AttachToWearPoint(place);
+        if (!isBeingWorn) return false; // there is too much on him already
         if (how is not { } lies) return true;
         if (!lies.keepGlobalScale) Object.LocalScale = lies.scale;
         (Object.LocalPosition, Object.LocalRotation) = (lies.position, lies.rotation);
