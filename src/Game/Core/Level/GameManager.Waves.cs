@@ -163,7 +163,7 @@ public sealed partial class GameManager
         enemy.Object.Parent?.SetActive(true);
         enemy.SetState(EnemyState.Coming, false);
         enemy.StartWalkToAim(enemy.OriginalPosition, currentAliveEnemies.Exists(e => e != enemy && CanBeBeaten(e)) ? "Walk" : "Run");
-        while (enemy.Exists() && !HasComeIn(enemy)) yield return Wait.Frame;
+        while (enemy.Exists() && !(HasComeIn(enemy) && (enemy.State != EnemyState.Coming || IsEnemyOnRange(enemy)))) yield return Wait.Frame;
         if (GetAgressionStringDefeatedEnemies() > 0) UpdateAggressionString(); // the first quarrel is the player's
     }
 
@@ -276,5 +276,5 @@ public sealed partial class GameManager
     }
 
     private float DistanceToPlayer(EnemyBip enemy) =>
-        playerBip.OrNull() is { } player ? Vector3.Distance(enemy.Object.Root.Position, player.Object.Root.Position) : float.MaxValue;
+        playerBip.OrNull() is { } player ? Vector3.Distance(enemy.GetRootPosition(), player.GetRootPosition()) : float.MaxValue;
 }
