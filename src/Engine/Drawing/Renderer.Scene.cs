@@ -101,10 +101,13 @@ public sealed partial class Renderer
         gl.Enable(EnableCap.Blend);
         gl.BlendFuncSeparate(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha, BlendingFactor.Zero, BlendingFactor.OneMinusSrcAlpha);
         gl.DepthMask(false);
-        surfaces.Use(SurfaceKind.Glass);
-        foreach (var batch in scenery.Batches)
-            if (batch.Bones < 0) Draw(batch, isGlass: true);
         DrawTogether(SurfaceKind.GlassThings, isGlass: true);
+        surfaces.Use(SurfaceKind.Glass);
+        glass.Clear();
+        foreach (var batch in scenery.Batches)
+            if (batch.Bones < 0) glass.Add(batch);
+        glass.Sort(static (a, b) => SizeOf(b).CompareTo(SizeOf(a))); // windows, what stands before them, and what is in it
+        foreach (var batch in glass) Draw(batch, isGlass: true);
 
         gl.Disable(EnableCap.CullFace);
         effects.Paint(world, sight.Eye, sight.Turn, light.Probes);
@@ -138,6 +141,10 @@ public sealed partial class Renderer
         panel.Set("uTint", tint);
         panels.Draw(textures, PanelLayer.Top);
     }
+
+    private readonly List<Batch> glass = [];
+
+    private static float SizeOf(Batch batch) => batch.Mesh.Mesh.Bounds.Size.Length();
 
     private void Draw(Batch batch, bool isGlass)
     {
