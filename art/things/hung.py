@@ -62,14 +62,12 @@ def cassette():
 
 
 def horseshoe_peg():
-    """A stake in a box of sand, and the dents of all that missed it."""
+    """A stake in a box of sand."""
     it = Thing('HorseshoePeg')
     for turn in range(4):
         it.add(block((-0.285, -0.285, 0), (0.245, -0.245, 0.072), 0.006).at(yaw=turn * 90), GRAIN, OAK)
-    it.add(turned(((0, 0.064), (0.05, 0.060), (0.14, 0.047), (0.24, 0.044)), 24), PAINT, (0.60, 0.43, 0.22))
-    it.add(block((-0.25, -0.25, 0), (0.25, 0.25, 0.046), 0), PAINT, (0.56, 0.40, 0.20))
-    for x, y in ((0.13, 0.09), (-0.12, 0.15), (-0.17, -0.10), (0.08, -0.17)):
-        it.add(ball(0.022, 8).at(x, y, 0.040), PAINT, (0.50, 0.35, 0.17))
+    it.add(turned(((0, 0.064), (0.05, 0.060), (0.14, 0.047), (0.24, 0.044)), 24), PAINT, (0.86, 0.68, 0.42))
+    it.add(block((-0.25, -0.25, 0), (0.25, 0.25, 0.046), 0), PAINT, (0.84, 0.66, 0.40))
     it.add(turned(((0.014, 0.03), (0.014, 0.335), (0.021, 0.340), (0.022, 0.356), (0.015, 0.366), (0, 0.368)), 16), BRASS, IRON)
     it.marker('ring', (0, 0, 0.068))
     it.solid((-0.285, -0.285, 0), (0.285, 0.285, 0.05))
