@@ -78,7 +78,7 @@ public static class AlleyBarGuests
     [
         (Friends.Paloma.Extra("BarPhone"), new(-15.9f, 0, -4.5f), 20),
         (Friends.Kai.Extra("BarTalk"), new(-24.3f, 0, 4.2f), -98),
-        (ModernBarGuests.Lou.Extra("BarLaugh"), new(-27, 0, -4.1f), 75),
+        (ModernBarGuests.Lou.Extra("BarLaugh"), new(-27, 0, -5.45f), 88),
         (Friends.Tracy.Extra("BarTalk"), new(-33.6f, 0, -1.2f), -140),
         (ModernBarGuests.Rico.Extra("BarComb"), new(-41.1f, 0, -3.0f), 60),
         (WallMartGuests.Fern.Extra("BarWatch"), new(-49.2f, 0, 4.2f), 110),

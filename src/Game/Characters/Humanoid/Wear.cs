@@ -14,6 +14,7 @@ public sealed class Wear(EnemyBip whose)
 
     private PostureIK? posture;
     private HitFeedback? sore;
+    private const float Hips = 0.75f;     // units that they go along, for each radian that he leans over
     private const float Shakes = 1.6f;    // a second, for knees like jelly
 
     private float share, sway, jelly, leans, nursedUntil;
@@ -51,7 +52,7 @@ public sealed class Wear(EnemyBip whose)
             nursedUntil = Time.Now + Nursed;
             Nurse(blow.feedbackARB?.partType, blow.feedbackARB?.getLocalCoordinatesPoint(blow.worldPos).X < 0);
         }
-        else if (Time.Now > nursedUntil) HoldRibs(goal > 0.5f && !isAtIt && !whose.isMoveing);
+        else if (Time.Now > nursedUntil) HoldRibs(goal > 0.5f && !isAtIt && !whose.isWalkToAim);
         else if (isAtIt) LetGo();
     }
 
@@ -79,7 +80,7 @@ public sealed class Wear(EnemyBip whose)
         (sin, cos) = (sin * sway, cos * sway);
         posture.Stoop = float.DegreesToRadians(Back * share + Tilted * cos);
         posture.Lean = float.DegreesToRadians(Tilted * sin) + leans;
-        posture.Shift = new Vector3(-sin * Wide, -Knees * share - 0.03f * sway, cos * Wide);
+        posture.Shift = new Vector3(-sin * Wide - leans * Hips, -Knees * share - 0.03f * sway, cos * Wide);
         if (jelly <= 0.01f) return;
         float shakes = Time.Now * Shakes * MathF.Tau;
         posture.Shift += jelly * new Vector3(0.16f * MathF.Sin(shakes), -0.4f + 0.16f * MathF.Sin(1.7f * shakes), 0.1f * MathF.Sin(0.6f * shakes));
