@@ -73,10 +73,11 @@ public class FigureTests
         var otis = ring.Enter();
         ring.Run(1);
         Ring.Strike(otis, 180, 320);
-        float fell = 0, rose = 0, upright = 180;
+        float fell = 0, rose = 0, upright = 180, flung = 0;
         ring.Watch(14, time =>
         {
             if (fell == 0 && otis.isFallDown) fell = time;
+            if (otis.isFallDown && rose > 0 && time > rose + 0.1f) flung = MathF.Max(flung, otis.Fastest());
             if (rose > 0 || fell == 0 || !otis.IsHeld()) return;
             rose = time;
             upright = MathLib.Angle(otis.controller!.torso.Object.Up, Vector3.UnitY);
@@ -84,6 +85,7 @@ public class FigureTests
         Assert.InRange(fell, 0.02f, 0.6f);
         Assert.True(rose - fell >= 1.5f, $"Up again after {rose - fell:F1} s.");
         Assert.True(upright > 50, "He was upright before he began to rise.");
+        Assert.InRange(flung, 0.5f, 8); // he has just been knocked down
         Assert.False(otis.isFallDown);
         Assert.True(otis.OffPose() < 0.1f);
     }
