@@ -14,16 +14,19 @@ public sealed class Onlookers : Component
     {
         if (Time.Now - lookedAt < Look) return;
         lookedAt = Time.Now;
-        var who = Bipedal.Known.Where(IsAtTheGlass).MinBy(somebody => MathF.Abs(Object.ToLocal(somebody.GetRootPosition()).X));
+        var (who, nearest) = ((Bipedal?)null, float.MaxValue);
+        foreach (var somebody in Bipedal.Known)
+            if (AsideAtTheGlass(somebody) is { } aside && aside < nearest) (who, nearest) = (somebody, aside);
         stoodFor = who is null ? 0 : stoodFor + Look;
         fishes.finalPosition = stoodFor > Patience ? new(Math.Clamp(Object.ToLocal(who!.GetRootPosition()).X, -Farthest, Farthest), 0, 0) : default;
         fishes.moveShoal |= fishes.finalPosition != fishes.Shoal;
     }
 
-    private bool IsAtTheGlass(Bipedal somebody)
+    /// <summary>How far from its middle.</summary>
+    private float? AsideAtTheGlass(Bipedal somebody)
     {
         var at = Object.ToLocal(somebody.GetRootPosition());
-        float before = at.Z - fishes.shoalBound2.Z / 2;
-        return before is > 0 and < Near && MathF.Abs(at.X) < fishes.shoalBound2.X / 2;
+        float before = at.Z - fishes.shoalBound2.Z / 2, aside = MathF.Abs(at.X);
+        return before is > 0 and < Near && aside < fishes.shoalBound2.X / 2 ? aside : null;
     }
 }
