@@ -90,6 +90,17 @@ public sealed class ToyVictimTests : IDisposable
     }
 
     [Fact]
+    public void FlyPaperHangsOnABack()
+    {
+        var chest = gus.getBodyByName("torso")!.Object;
+        var paper = Toys.FlyPaper.Make(chest.Position + new Vector3(0, 1.2f, 0.7f), Quaternion.Identity);
+        night.RunUntil(() => gus.IsAttached, within: 1);
+        night.Run(0.5);
+        Assert.True(Vector3.Dot(paper.Position - chest.Position, gus.animator!.Object.Forward) < 0, "It hangs before his chest.");
+        Assert.True(paper.Up.Y > 0.8f);
+    }
+
+    [Fact]
     public void AToyArrowStaysOnAHeadThreeTimes()
     {
         var arrow = Toys.ToyArrow.Make(Head + new Vector3(0, 0, -3), Quaternion.Identity);
