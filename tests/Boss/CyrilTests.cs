@@ -5,7 +5,7 @@ namespace LastOrders.Tests;
 /// <summary>He isn't part of the brawl, as long as nobody touches the evidence.</summary>
 public sealed class CyrilTests
 {
-    private static AIBip He => Scenes.FindAll<AIBip>().First(static body => body is not BossBip);
+    private static AIBip He => Scenes.FindAll<AIBip>(inactive: true).First(static body => body is not BossBip);
 
     private static Night AtHisDesk()
     {
@@ -119,6 +119,27 @@ public sealed class CyrilTests
         table.Run(3);
         Assert.Equal(host.Ask(static () => Scenes.Find<AIBip>()!.AIagent.currentBattleStage), guest.Ask(static () => Scenes.Find<AIBip>()!.AIagent.currentBattleStage));
         Assert.True(Vector3.Distance(host.Ask(static () => Scenes.Find<AIBip>()!.animator!.Object.Position), guest.Ask(static () => Scenes.Find<AIBip>()!.animator!.Object.Position)) < 1.5f);
+    }
+
+    [Fact]
+    public void HeLiesAtTheSamePlaceForEverybody()
+    {
+        using var table = Table.Of(2, Wire.Bad(), GameScene.PoliceStation);
+        var (host, guest) = (table[0], table[1]);
+        table.Run(4);
+        table.RunUntil(() => guest.Ask(static () => Scenes.FindAll<AIBip>() is [{ characterIsReady: true }]), within: 10);
+        host.Do(static () =>
+        {
+            He.WakeUp();
+            var chest = He.getBodyByName("torso")!;
+            new Blow(chest, chest.Object.Position, new(0, 60, -260), 40) { By = GameManager.instance!.playerBip, Kind = BlowKind.Thing, Answer = BlowAnswer.Fall }.Land();
+        });
+        table.RunUntil(() => guest.Ask(static () => He.isFallDown), within: 2);
+        table.Run(1.5);
+        Assert.True(host.Ask(static () => He.isFallDown), "he is up again");
+        Assert.InRange(Vector3.Distance(host.Ask(Chest), guest.Ask(Chest)), 0, 0.6f);
+
+        static Vector3 Chest() => He.getBodyByName("torso")!.Object.Position;
     }
 
     /// <summary>What he does next, and that he has had enough, is seen at once by everybody, over a bad line too.</summary>

@@ -9,6 +9,7 @@ public sealed class AINetworkController : EntityEventListener<IAIObject>
     private const float Patience = 15; // real seconds for what the host still owes
 
     private AIAgent? agent;
+    private LimpPose? limp;
     private (string Clip, AIStateType Kind, int Stage, bool Lies) told;
 
     /// <summary>Only the host does, and says whom.</summary>
@@ -51,6 +52,15 @@ public sealed class AINetworkController : EntityEventListener<IAIObject>
         if (entity is not { IsAttached: true } || agent.OrNull()?.bipedal.OrNull() is not { characterIsReady: true } body) return;
         if (entity.IsOwner) Tell(body);
         else Mirror(body);
+    }
+
+    /// <summary>Lying, he lies where the host has him.</summary>
+    protected override void OnStep()
+    {
+        if (entity is not { IsAttached: true } || agent.OrNull()?.bipedal.OrNull() is not { characterIsReady: true } body) return;
+        entity.Limp = limp ??= new LimpPose(body);
+        limp.IsLimp = body.isFallDown && body.marionette is { PinWeight: 0, Mode: MarionetteMode.Active } && body.Object.IsActive;
+        if (!entity.IsOwner) limp.Steer(Session.Current!.Shown(entity));
     }
 
     private void Tell(AIBip body)
