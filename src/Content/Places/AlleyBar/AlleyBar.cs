@@ -28,7 +28,7 @@ public sealed class AlleyBar : Bar
     {
         base.Furnish(alley);
         Furniture(alley);
-        Manager.aggressionMaxDistance = 21;
+        Manager.aggressionMaxDistance = 15; // from farther away he would turn back at once
         Manager.alleyCrawlPositions = [.. Enumerable.Range(0, Corners).Select(static i => new Vector3(-9 - 8.2f * i, 0, i % 2 == 0 ? 4.6f : -4.6f))];
         Manager.hasSpecialEnemySpawn = true; // all are there from the beginning, and have several places
         for (int id = 0; id < Homes.Children.Count; id++)

@@ -7,7 +7,7 @@ namespace LastOrders;
 public sealed class Onlooker(EnemyBip whose)
 {
     private const float Near = 8, Close = 4.2f; // units from whoever fights: who watches, and who leaves his seat for it
-    private const float Room = 7, Post = 18;    // units round a player who fights: who gives way, and who leaves his post to join in
+    private const float Room = 7, Post = 15;    // units round a player who fights: who gives way, and who leaves his post to join in
     private const float Glance = 0.4f, Longer = 4, BetweenSteps = 1.2f; // seconds
     private const float Turning = 4; // radians a second
     private const int AtOnce = 3;
