@@ -41,7 +41,8 @@ internal static class OwnFalls
         {
             night.World.RunFrames();
             var eye = Camera.Main!;
-            if (Bipedal.Known.FirstOrDefault(other => other != player && ((other.animator!.Object.Position - eye.Object.Position) with { Y = 0 }).Length() < Close) is { } near)
+            if (Bipedal.Known.FirstOrDefault(other => other != player && ((other.animator!.Object.Position - eye.Object.Position) with { Y = 0 }).Length() < Close
+                && eye.ToPicture(other.GetRootPosition()).Z > 0) is { } near)
                 (close, who) = (close + Time.RealDelta, near.Object.Root.Name); // the picture is full of him
             if (Time.RealNow > since + Watched) continue;
             watched++;

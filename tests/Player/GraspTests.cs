@@ -54,6 +54,17 @@ public sealed class GraspTests : IDisposable
     }
 
     [Fact]
+    public void OutColdNothingIsOfferedToHim()
+    {
+        night.Manager.playerBip!.DealLethalDamage();
+        night.Run(1);
+        foreach (var thing in GrabbableEntity.Known.ToArray()) thing.Object.DestroyNow();
+        Barware.BeerBottle.Make(Eye.Position + Eye.Forward * 4, Quaternion.Identity).Get<RigidBody>()!.IsKinematic = true;
+        night.Run(0.1);
+        Assert.Empty(Lit);
+    }
+
+    [Fact]
     public void AFullPintIsGoneTwoSecondsAfterTheKey()
     {
         var hand = night.Manager.playerBip!.rightEntityGrabber!;

@@ -180,7 +180,8 @@ public sealed partial class DesktopDevice
         const int Every = 3; // frames: eyes and fingers aren't quicker
         const float Faint = 0.3f;
         if (Time.Frame % Every != 0 && shown is null or { IsDestroyed: false, IsGrabbed: false }) return;
-        PlayerHand? free = GameGlobeData.isGamePaused ? null : IsFree(PlayerHand.RightHand) ? PlayerHand.RightHand : IsFree(PlayerHand.LeftHand) ? PlayerHand.LeftHand : null;
+        PlayerHand? free = GameGlobeData.isGamePaused || Body is { isFallDown: true } ? null // out cold, he takes nothing
+            : IsFree(PlayerHand.RightHand) ? PlayerHand.RightHand : IsFree(PlayerHand.LeftHand) ? PlayerHand.LeftHand : null;
         var thing = free is { } hand ? ThingFor(hand) : null;
         bool isNear = thing is not null;
         if (free is not null) thing ??= DeskAim.Farther(ToWorld(Head.Eye), Gaze);
