@@ -15,7 +15,7 @@ internal static class Touches
             using var night = Night.In(place, seed: 3);
             var touching = new Dictionary<string, (Vector3 Hand, float Off)>();
             var hands = new Dictionary<(EnemyBip, string), (Vector3 At, float Since)>();
-            float fastest = 0;
+            var fastest = (Speed: 0f, Whose: "nobody");
             for (float t = 0; t < Minute; t += Frame)
             {
                 night.World.RunFrames();
@@ -29,15 +29,16 @@ internal static class Touches
                     }
                     var now = animator.Bone(goal.Bone).Position;
                     if (!hands.TryGetValue((he, goal.Bone), out var before)) hands[(he, goal.Bone)] = (now, t);
-                    else if (t - before.Since >= Window)
+                    else if (t - before.Since >= Window && now != before.At) // out of sight a pose is held for a second, and nobody sees the next one come
                     {
-                        fastest = MathF.Max(fastest, Vector3.Distance(now, before.At) / (t - before.Since));
+                        float speed = Vector3.Distance(now, before.At) / (t - before.Since);
+                        if (speed > fastest.Speed) fastest = (speed, he.GetRealName());
                         hands[(he, goal.Bone)] = (now, t);
                     }
                     touching[he.GetRealName() + (he.touching.State == HandTouchState.touch ? "" : " (" + he.touching.State + ")")] = (goal.Wrist, Vector3.Distance(goal.Wrist, animator.Bone(goal.Bone).Position));
                 }
             }
-            Console.WriteLine($"{place,-14}{touching.Count} touch something, no hand above {fastest:0.0} u/s: {string.Join("; ", touching.Select(static one => $"{one.Key} {one.Value.Off:0.00} off at {one.Value.Hand:0.0}"))}");
+            Console.WriteLine($"{place,-14}{touching.Count} touch something, no hand above {fastest.Speed:0.0} u/s ({fastest.Whose}): {string.Join("; ", touching.Select(static one => $"{one.Key} {one.Value.Off:0.00} off at {one.Value.Hand:0.0}"))}");
         }
     }
 }

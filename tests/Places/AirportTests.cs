@@ -31,6 +31,29 @@ public sealed class AirportTests
         Assert.True(night.Manager.IsWayFree(-Vector3.UnitX), "he can't walk back");
     }
 
+    /// <summary>The rollers push them on; whatever knocks against them, they leave the track only in somebody's hand.</summary>
+    [Fact]
+    public void TraysKeepToTheirTrackUntilSomebodyLiftsThem()
+    {
+        using var night = Night.In(GameScene.Airport, seed: 5);
+        night.Run(2);
+        var trays = GrabbableEntity.Known.Where(static thing => thing.Object.Name == "SecurityTray").ToList();
+        Assert.NotEmpty(trays);
+        var (tray, track) = (trays[0], trays[0].Object.Position.Z);
+        var body = tray.Get<RigidBody>()!;
+        foreach (float aside in (float[])[4, -4])
+        {
+            body.AddVelocity(new(0.5f, 0, aside));
+            night.Run(0.5);
+            Assert.Equal(track, tray.Object.Position.Z, 0.1f);
+        }
+
+        var hand = night.Manager.playerBip!.rightEntityGrabber!;
+        hand.StartGrab(tray);
+        night.Run(1);
+        Assert.InRange(Vector3.Distance(tray.Object.Position, hand.Object.Position), 0, 1.5f);
+    }
+
     /// <summary>The guest comes some seconds after the host, and sees the same case over the same head.</summary>
     [Fact]
     public void EverybodySeesSuitcasesAndPlaneInTheSamePlace()

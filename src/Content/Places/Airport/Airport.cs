@@ -25,6 +25,7 @@ public sealed class Airport : Bar
         Belt(Part("belt")!, hall.One("belt").Scale);
         Carousel(Part("carousel")!);
         Rollers(Part("rollers")!);
+        Model.Below("col.box.rollers")!.Add(new Track { kind = Travel.SecurityTray.Name, along = Vector3.UnitX }); // before the scanner nobody is in a hurry yet
         Detector(Add(hall.Area("detector")));
         Board(hall.One("departures"));
         foreach (var (i, (who, at, degrees)) in Extras.Index())

@@ -36,23 +36,47 @@ public sealed class LocalRigidBodyConstraints : Component
     public static float GetConstrainedPosition(float current, Vector2 range, float initial) => Math.Clamp(current, range.X + initial, range.Y + initial);
 }
 
-/// <summary>Rails to both sides of what moves along a table: whatever has this name and comes to lie there stays between them.</summary>
+/// <summary>
+/// Rails to both sides of what moves along a table: whatever has this name and comes to lie there stays between them, until it is lifted or
+/// leaves at an end.
+/// </summary>
 public sealed class Track : Component
 {
     private const float Play = 0.06f, High = 0.25f; // units: to each side, and upwards
 
     public required string kind;
 
+    /// <summary>In the table's own axes.</summary>
+    public Vector3 along = Vector3.UnitZ;
+
+    private readonly List<LocalRigidBodyConstraints> held = [];
+
+    private bool RunsAlongX => MathF.Abs(Vector3.Transform(along, Object.Rotation).X) > 0.5f;
+
     protected override void OnContactBegin(Contact contact)
     {
-        if (contact.Other.Body is not { IsKinematic: false } body || body.Object.Name != kind) return;
+        if (contact.Other.Body is not { IsKinematic: false } body || body.Object.Name != kind || !IsOver(body.Object.Position)) return;
         if (body.Object.Has<LocalRigidBodyConstraints>() || body.Object.Get<GrabbableEntity>() is { IsGrabbed: true }) return;
-        bool runsAlongX = MathF.Abs(Object.Forward.X) > MathF.Abs(Object.Forward.Z);
         Vector2 free = new(-100, 100), tight = new(-Play, Play);
-        body.Object.Add(new LocalRigidBodyConstraints
+        var rails = new LocalRigidBodyConstraints
         {
             rigidBody = body, lockX = true, lockY = true, lockZ = true,
-            xConstraints = runsAlongX ? free : tight, yConstraints = new(-100, High), zConstraints = runsAlongX ? tight : free,
-        });
+            xConstraints = RunsAlongX ? free : tight, yConstraints = new(-100, High), zConstraints = RunsAlongX ? tight : free,
+        };
+        body.Object.Add(rails);
+        held.Add(rails);
+    }
+
+    protected override void OnFrame()
+    {
+        foreach (var rails in held)
+            if (rails.Exists() && !IsOver(rails.Object.Position)) rails.Destroy();
+        held.RemoveAll(static rails => !rails.Exists());
+    }
+
+    private bool IsOver(Vector3 place)
+    {
+        var table = Object.GetBelow<BoxCollider>()!.Bounds;
+        return RunsAlongX ? place.X > table.Min.X && place.X < table.Max.X : place.Z > table.Min.Z && place.Z < table.Max.Z;
     }
 }
