@@ -122,7 +122,8 @@ public sealed class NightSoundTests
         night.Run(1);
         AreToldApart([.. new[] { Furniture.BaseballBat, Barware.BeerBottle, Barware.CashRegister, Wedding.Boombox }.Select(thing =>
         {
-            var takes = thing.Make(new(27, 1, -7), Quaternion.Identity).Get<objectController>()!.enemyHitSounds.Select(clip => Character(night, clip)).ToArray();
+            var made = thing.Make(new(27, 1, -7), Quaternion.Identity);
+            var takes = (made.Get<objectController>()?.enemyHitSounds ?? made.Get<ObjectSoundController>()!.enemyHitSounds).Select(clip => Character(night, clip)).ToArray();
             return (thing.Name, takes.Average(static take => take.Bright), takes.Average(static take => take.Long));
         })]);
     }

@@ -13,16 +13,17 @@ public sealed class ServiceTests
         night.Run(1);
         var service = EnemyAssignedDrinks.instance!;
         int round = service.drinks.Length + 1;
-        var slot = service.drinks[0];
         Assert.All(service.drinks, static place => Assert.True(place.Drink.Exists()));
 
-        slot.Drink!.Destroy();
+        var seen = service.drinks.Where(static place => ZUPUtils.IsInView(place.SpawnPosition.Position)).ToArray();
+        Assert.NotEmpty(seen);
+        foreach (var place in seen) place.Drink!.Destroy();
         night.Run(round);
-        Assert.False(slot.Drink.Exists());
+        Assert.All(seen, static place => Assert.False(place.Drink.Exists()));
 
         Input.MoveMouse(1400, 0); // half a turn
         night.Run(round + 1);
-        Assert.True(slot.Drink.Exists());
+        Assert.Contains(seen, static place => place.Drink.Exists()); // a hand may still lie where the glass stood
     }
 
     [Fact]

@@ -10,7 +10,7 @@ public sealed class ElevatorEnter : Component
     /// <summary>Shows above the doors where it is; it comes down for the first who wants it, and then waits here.</summary>
     public SpinBehaviour? needle;
 
-    /// <summary>Keeps passers-by away while it is shut.</summary>
+    /// <summary>Keeps passers-by away while it is shut and nobody stands before it.</summary>
     public SceneObject? navMeshObstacle;
 
     /// <summary>Out of order while a sign hangs before it.</summary>
@@ -25,9 +25,10 @@ public sealed class ElevatorEnter : Component
 
     protected override void OnTriggerEnter(Collider other)
     {
-        if (isLocked || isOpen || !other.Object.IsPlayerTrunk) return;
+        if (!other.Object.IsPlayerTrunk) return;
+        navMeshObstacle?.SetActive(false); // also while it is locked: he has to reach the sign
+        if (isLocked || isOpen) return;
         isOpen = true;
-        navMeshObstacle?.SetActive(false);
         Turn(Open);
         needle?.StartSpinRoutine();
         SoundManager.instance.OrNull()?.playSound(ding, leftDoor.Position, 1);
@@ -38,9 +39,10 @@ public sealed class ElevatorEnter : Component
 
     protected override void OnTriggerExit(Collider other)
     {
-        if (isLocked || !isOpen || !other.Object.IsPlayerTrunk) return;
-        isOpen = false;
+        if (!other.Object.IsPlayerTrunk) return;
         navMeshObstacle?.SetActive(true);
+        if (isLocked || !isOpen) return;
+        isOpen = false;
         Turn(Shut);
     }
 
