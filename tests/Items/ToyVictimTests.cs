@@ -89,15 +89,21 @@ public sealed class ToyVictimTests : IDisposable
         night.RunUntil(() => !gus.isDragging, within: 3);
     }
 
-    [Fact]
-    public void FlyPaperHangsOnABack()
+    [Theory]
+    [InlineData(0.7f)]
+    [InlineData(-0.7f)]
+    public void FlyPaperHangsOnABackOrANose(float ahead)
     {
-        var chest = gus.getBodyByName("torso")!.Object;
-        var paper = Toys.FlyPaper.Make(chest.Position + new Vector3(0, 1.2f, 0.7f), Quaternion.Identity);
-        night.RunUntil(() => gus.IsAttached, within: 1);
-        night.Run(0.5);
-        Assert.True(Vector3.Dot(paper.Position - chest.Position, gus.animator!.Object.Forward) < 0, "It hangs before his chest.");
+        var (chest, body) = (gus.getBodyByName("torso")!.Object, gus.animator!.Object);
+        var paper = Toys.FlyPaper.Make(chest.Position + new Vector3(0, 1.2f, 0) + body.Forward * ahead, Quaternion.Identity);
+        night.Run(1.2);
+        Assert.Equal(ahead > 0, paper.Get<Clinging>() is { IsStuck: true });
+        Assert.Equal(ahead < 0, gus.IsAttached);
+        Assert.Equal(ahead > 0, Vector3.Dot(paper.Position - chest.Position, body.Forward) > 0);
         Assert.True(paper.Up.Y > 0.8f);
+        Hand.StartGrab(paper.Get<GrabbableEntity>()!);
+        night.Run(1);
+        Assert.True(Hand.GetCurrentGrabbableEntity() == paper.Get<GrabbableEntity>() && !gus.IsAttached, "It can't be taken off him.");
     }
 
     [Fact]

@@ -76,7 +76,11 @@ internal static class Oddments
         foreach (var (_, thing, at, degrees, victories) in all.Where(toy => toy.Place == place))
             foreach (var part in Furniture.Laid(thing, at, degrees, victories)) yield return part;
         if (place == GameScene.RooftopBar) yield return Toys.LightShow();
-        if (place == GameScene.WallMart)
-            foreach (var part in Furniture.Hung(Toys.FlyPaper, new(4, 6.7f, 0), Quaternion.Identity)) yield return part;
+        if (place != GameScene.WallMart) yield break;
+        var loop = new Vector3(4, 6.7f, 0);
+        foreach (var part in Furniture.Hung(Toys.FlyPaper, loop, Quaternion.Identity)) yield return part;
+        var twine = new LineView { startWidth = 0.025f, endWidth = 0.025f, startColour = new(0.2f, 0.16f, 0.1f, 1), endColour = new(0.2f, 0.16f, 0.1f, 1) };
+        twine.Points.AddRange([loop + new Vector3(0, 0.15f, 0), loop + new Vector3(0, 2.9f, 0)]); // stays on the ceiling when somebody takes the paper
+        yield return new SceneObject("twine", twine);
     }
 }

@@ -15,7 +15,7 @@ public static partial class Toys
         {
             var heads = new ItemComponentTargetFilter { targetableLayers = Patrons, targetableBodyParts = BodyPartType.Head };
             Feel(it, "marker.reach", 0.3f, new() { activationEventList = [OnGrab], deactivationEventList = [OnCustomActionOne], maxActivations = 0, filter = heads });
-            it.Child("marker.wear")!.Add(new AttachAsChildComponent { activationEventList = [OnCustomActionOne], deactivationEventList = [OnGrab], snapToTransform = true });
+            it.Child("marker.wear")!.Add(new AttachAsChildComponent { activationEventList = [OnCustomActionOne], deactivationEventList = [OnGrab], snapToTransform = true, snapAsSocket = true });
             return
             [
                 heads, new GetNPCBodyPartComponent { activationEventList = [OnCollisionTriggerEnter], targetBodyPart = BodyParts.nosePoint, eventToCall = OnCustomActionOne },

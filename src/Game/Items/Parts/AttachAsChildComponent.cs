@@ -3,8 +3,8 @@ namespace LastOrders;
 /// <summary>Hangs the item on whatever the event is about, for as long as it is on.</summary>
 public sealed class AttachAsChildComponent : ItemComponent
 {
-    /// <summary>Its own place comes to lie on the target's.</summary>
-    public bool snapToTransform;
+    /// <summary>First the item is moved to where the target is: turned as it was, or else as in a socket, so that the part this is on lies on the target.</summary>
+    public bool snapToTransform, snapAsSocket;
 
     /// <summary>Raised with what it hangs on.</summary>
     public ActivationEventType? eventToCall;
@@ -18,7 +18,8 @@ public sealed class AttachAsChildComponent : ItemComponent
         baseItem.grabbableEntity?.GetCurrentEntityGrabber()?.OpenHand(ForceDropObject.force, true);
         if (snapToTransform)
         {
-            ZUPUtils.GetBaseItemSnappingPosition(ground, thing, Object, out var position, out var rotation);
+            var (position, rotation) = (ground.Position, thing.Rotation);
+            if (snapAsSocket) ZUPUtils.GetBaseItemSnappingPosition(ground, thing, Object, out position, out rotation);
             thing.SetPose(position, rotation);
         }
         hold ??= thing.Add(new Clinging());

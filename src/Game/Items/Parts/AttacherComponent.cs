@@ -59,9 +59,6 @@ public sealed partial class AttacherComponent : ItemComponent
     /// <summary>What flies flies on as it did before it took hold of something.</summary>
     public bool resetVelocityAfterAttach;
 
-    /// <summary>What a hand holds is taken from it.</summary>
-    public bool dropItemOnAttach;
-
     /// <summary>It isn't cleared away meanwhile.</summary>
     public bool blockDisappearWhileAttached;
 
@@ -137,7 +134,6 @@ public sealed partial class AttacherComponent : ItemComponent
     {
         var thing = body.Object;
         var enemy = thing.Get<CWRigidBody>()?.ownerBipedal as EnemyBip;
-        if (dropItemOnAttach) thing.Get<GrabbableEntity>()?.GetCurrentEntityGrabber()?.OpenHand(ForceDropObject.force, true);
         if (useRotation || useOffsetPosition) Settle(own, thing, Yaw.Turn(Yaw.Of((enemy?.animator?.Object ?? thing).Forward)));
         if (enemy is not null && snappingTransform is { } place) HangUp(enemy, thing, place);
 
