@@ -163,12 +163,23 @@ public sealed partial class Rehearsal : Component
 
     private static float Away(Vector3 one, Vector3 other) => Vector3.Distance(one with { Y = 0 }, other with { Y = 0 });
 
-    /// <summary>Whoever swings, else who fights, else the nearest man who would count. Who sleeps is left for the end.</summary>
-    private static EnemyBip? Choose(GameManager night, Vector3 from) => night.currentAliveEnemies
-        .Where(e => e.Exists() && !e.isDead && !e.isFallDown && (IsSwinging(e) || (night.EnemyCountsScore(e) && e.State != EnemyState.Coming)))
-        .OrderBy(e => (IsSwinging(e) ? 0 : e.State == EnemyState.Combat ? 50 : e.reactionSystem.IsReacting ? 200
-            : 100) + Vector3.Distance(e.agent?.Object.Position ?? e.Object.Position, from))
-        .FirstOrDefault();
+    /// <summary>
+    /// Whoever swings, else who fights, else the nearest man who would count. Who sleeps is left for the end. Nobody runs down a whole alley
+    /// while somebody gets up beside him: left alone, he would calm down and be as fresh as before.
+    /// </summary>
+    private static EnemyBip? Choose(GameManager night, Vector3 from)
+    {
+        const float Near = 12, Far = 30; // units
+        var next = night.currentAliveEnemies
+            .Where(e => e.Exists() && !e.isDead && !e.isFallDown && (IsSwinging(e) || (night.EnemyCountsScore(e) && e.State != EnemyState.Coming)))
+            .OrderBy(e => (IsSwinging(e) ? 0 : e.State == EnemyState.Combat ? 50 : e.reactionSystem.IsReacting ? 200 : 100) + HowFar(e))
+            .FirstOrDefault();
+        bool waits = next is { State: not EnemyState.Combat } && HowFar(next) > Far
+            && night.currentAliveEnemies.Exists(e => e.Exists() && e is { isDead: false, isFallDown: true, State: EnemyState.Combat } && HowFar(e) < Near);
+        return waits ? null : next;
+
+        float HowFar(EnemyBip e) => Vector3.Distance(e.agent?.Object.Position ?? e.Object.Position, from);
+    }
 
     private static bool IsSwinging(EnemyBip e) => e is { isAttacking: true, isDefense: false };
 
