@@ -34,6 +34,30 @@ public sealed class WakingTests
         night.RunUntil(() => guest.Object.IsActive, within: 2);
     }
 
+    /// <summary>Only his picture moves then.</summary>
+    [Fact]
+    public void WhatSticksToSomebodyGoesAlongWhileHeIsHalfAsleep()
+    {
+        using var night = Night.In(GameScene.AlleyBar);
+        night.Run(3);
+        var guest = night.Manager.currentAliveEnemies.Single(static one => one.realName == "Greta");
+        guest.strolls = false;
+        guest.SetMarionetteActivated(true, false);
+        night.Run(0.5);
+        var (limb, seen) = (guest.getBodyByName("head")!.Object, guest.animator!.Bone("head"));
+        var note = Thrown.StickyNote.Make(limb.Position + Vector3.UnitY * 0.6f, Quaternion.Identity);
+        note.Get<Clinging>()!.StickTo(limb);
+        night.Run(0.1);
+        var place = seen.ToLocal(note.Position);
+        guest.SetMarionetteActivated(false, false);
+        Assert.False(guest.Object.IsActive, "she is awake");
+        guest.animator.Object.Position += Vector3.UnitX;
+        night.Run(0.1);
+        Assert.False(guest.Object.IsActive, "she woke up");
+        Assert.True(note.Get<Clinging>()!.IsStuck, "it fell off");
+        Assert.InRange(Vector3.Distance(note.Position, seen.ToWorld(place)), 0, 0.1f);
+    }
+
     /// <summary>It swings too high for anybody, until a chair tears it down.</summary>
     [Fact]
     public void TheSignAboveTheBarsDoorWakesWhomItFallsOn()

@@ -40,8 +40,9 @@ public sealed class Clinging : EntityEventListener
 
     public void StickTo(SceneObject ground)
     {
-        var back = Quaternion.Conjugate(ground.Rotation);
-        StickTo(ground, Vector3.Transform(Object.Position - ground.Position, back), back * Object.Rotation);
+        var seen = Seen(ground);
+        var back = Quaternion.Conjugate(seen.Rotation);
+        StickTo(ground, Vector3.Transform(Object.Position - seen.Position, back), back * Object.Rotation);
     }
 
     /// <param name="position">From the ground's place, as the ground is turned; its scale doesn't count.</param>
@@ -80,16 +81,20 @@ public sealed class Clinging : EntityEventListener
 
     protected override void OnLateFrame()
     {
-        if (!Ground.Exists() || !Ground.IsActive)
+        if (!Ground.Exists() || Seen(Ground) is not { IsActive: true } seen)
         {
             ComeOff();
             return;
         }
-        if (!isWithHosts) Object.SetPose(Ground.Position + Vector3.Transform(localPosition, Ground.Rotation), Ground.Rotation * localRotation);
+        if (!isWithHosts) Object.SetPose(seen.Position + Vector3.Transform(localPosition, seen.Rotation), seen.Rotation * localRotation);
         if (Time.Now < tellsAt) return;
         tellsAt = float.PositiveInfinity;
         Tell(null, sticks: true);
     }
+
+    /// <summary>The limbs of somebody who is half asleep stay where they were, while his picture nods and scratches its ear.</summary>
+    private static SceneObject Seen(SceneObject ground) =>
+        ground.Get<CWRigidBody>() is { ownerBipedal: { Object.IsActive: false, animator: { } picture } } ? picture.Bone(ground.Name) : ground;
 
     private void SetLayer(int layer)
     {
@@ -114,7 +119,7 @@ public sealed class Clinging : EntityEventListener
             var whole = ground.GetAbove<ConduitEntity>();
             (told.targetEntity, told.targetName) = (whole, whole is null ? "" : PathTo(ground, whole.Object));
             isWithHosts = whole is null && !Conduit.IsHost;
-            (told.targetObjectPosition, told.targetObjectRotation) = (ground.Position, ground.Rotation);
+            (told.targetObjectPosition, told.targetObjectRotation) = (Seen(ground).Position, Seen(ground).Rotation);
         }
         (told.baseItemPosition, told.baseItemRotation) = (Object.Position, Object.Rotation);
         if (only is not null) told.TargetConnection = only;
