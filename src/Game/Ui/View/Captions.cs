@@ -4,6 +4,7 @@ namespace LastOrders;
 /// Writes near people's heads what they say: in a brawl nobody speaks clearly. Two at a time, in a fight one, equally large near and far, and
 /// never over a face or the player's messages: where there is no room beside him, it stands at the lower edge with his name.
 /// </summary>
+[Order(10)] // hints and lessons have found their place by then
 public sealed class Captions : Component
 {
     private const float Farthest = 22, Face = 0.65f, Screen = 1.3f; // units; half a head with its hair, half the boss's
