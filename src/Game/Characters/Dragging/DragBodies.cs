@@ -4,6 +4,7 @@ namespace LastOrders;
 public sealed class DragBodies : Component
 {
     private const float LeastMove = 15; // pixels: less is a click
+    private const float Clings = 0.8f, ClingSpring = 2000, ClingDamper = 40; // seconds, N/m, N·s/m
 
     /// <summary>What ties the mouse to the segment.</summary>
     public float spring = 600, damper = 20, distance = 1;
@@ -83,11 +84,21 @@ public sealed class DragBodies : Component
     {
         if (dragger is null) return;
         var segment = currDragBody!;
+        Cling(segment.getWorldCoordinatesPoint(springJointStartPos));
         (segment.body!.Damping, segment.body.AngularDamping) = (segment.drag, segment.angularDrag);
         dragger.Destroy();
         dragger = null;
         bip!.setIsDragging(false);
         (currDragBody, currDragLen) = (null, 0);
+    }
+
+    /// <summary>The nearer hand stays for a moment where the pull has ended, and slips off as he goes down.</summary>
+    private void Cling(Vector3 place)
+    {
+        var body = bip!.controller!;
+        var hand = Vector3.Distance(body.lHand.getWorldBottomPosition(), place) < Vector3.Distance(body.rHand.getWorldBottomPosition(), place) ? body.lHand : body.rHand;
+        hand.addFixedPositionJoint(null, place, ClingSpring, ClingDamper);
+        hand.After(Clings, hand.removeFixedPositionJoint);
     }
 
     private bool IsMine(SceneObject thing)
