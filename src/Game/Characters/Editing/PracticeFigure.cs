@@ -86,6 +86,9 @@ public sealed class FigureTools : Component
     private bool isVisiting;
     private int line;
 
+    /// <summary>It drags and strikes for whoever tunes, and fists stay down.</summary>
+    public static bool HasMouse => GameGlobeData.debugMode && Scenes.Find<FigureTools>() is { isVisiting: true };
+
     /// <summary>For everybody here, or for nobody any more. The mouse doesn't fight meanwhile.</summary>
     public static void Toggle()
     {

@@ -178,7 +178,7 @@ public sealed partial class DesktopDevice : Component
     {
         bool moves = keys.IsHeld(DeskAction.FreeHand), bluntly = hand == Blunt && !strikesWithHead && keys.IsHeld(DeskAction.Strike);
         float pushes = moves ? Input.Axis(PadAxis.RightTrigger) - Input.Axis(PadAxis.LeftTrigger) : 0; // then they are no fists
-        bool isFist = pushes == 0 && keys.IsHeld(fist), wasPressed = pushes == 0 && keys.WentDown(fist);
+        bool isFist = pushes == 0 && keys.IsHeld(fist) && !FigureTools.HasMouse, wasPressed = isFist && keys.WentDown(fist);
         hand.Decide(new DeskHand.Wish(
             isFist || bluntly, wasPressed || bluntly && keys.WentDown(DeskAction.Strike), keys.IsHeld(grab), keys.WentDown(grab),
             keys.IsHeld(DeskAction.Guard) && !IsButting, keys.IsHeld(DeskAction.Consume), bluntly,
