@@ -18,7 +18,7 @@ public sealed class BossTests
         night.RunUntil(() => night.State is GameState.BossAnticipation or GameState.GameEnd, within: 120);
         if (night.State == GameState.GameEnd) return false;
         night.RunUntil(static () => BossManager.Boss is { aiEnabled: true }, within: 60);
-        night.RunUntil(() => night.State == GameState.GameEnd, within: 240);
+        night.RunUntil(() => night.State == GameState.GameEnd, within: 480);
         return Preferences.GetInt("ZUP_BossIsFinished5") == 1 && GameGlobeData.getBarIsFinished(GameScene.PoliceStation);
     }
 

@@ -218,7 +218,7 @@ public sealed class GadgetTests
         night.Run(0.5);
         Peer.LookAt(can.Position + Vector3.UnitY * 1.3f);
         night.Run(0.5);
-        Player.MagicManager.SendBarf(0);
+        night.Manager.After(0, static () => Player.MagicManager.SendBarf(0)); // in a frame of the game: what it awaits goes on there
         night.RunUntil(static () => DiscoveryManager.DiscoveredAchievements.Any(static stunt => stunt.ID == DiscoveryID.Headz), within: 4);
     }
 }

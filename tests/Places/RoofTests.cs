@@ -138,7 +138,7 @@ public sealed class RoofTests : IDisposable
         var bride = Sparring.Face(night.Manager.currentAliveEnemies.First(static guest => guest.role == EnemyRole.Bride), 2);
         night.Run(0.3);
         night.LookAt(bride.getBodyByName("torso")!.Object.Position);
-        night.Manager.playerBip!.MagicManager.SendBarf(0);
+        night.Manager.After(0, () => night.Manager.playerBip!.MagicManager.SendBarf(0));
         night.RunUntil(static () => Found(DiscoveryID.Bluez), within: 4);
     }
 

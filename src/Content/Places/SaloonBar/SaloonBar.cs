@@ -57,7 +57,8 @@ public sealed class SaloonBar : Bar
         {
             shape = ParticleShape.Soft, glows = true, rate = 16, most = 160, life = (7, 11), speed = (0.05f, 0.25f), size = (0.012f, 0.035f),
             spread = 180, radius = 11, gravity = -0.0006f, startColour = new(1, 0.66f, 0.32f, 0.5f), endColour = new(1, 0.6f, 0.3f, 0),
-        }) { LocalPosition = new(-4, 4, -1) });
+        })
+        { LocalPosition = new(-4, 4, -1) });
     }
 
     /// <summary>Nobody sees how much dust there is until the sun shines on it.</summary>
@@ -65,7 +66,8 @@ public sealed class SaloonBar : Bar
     {
         shape = ParticleShape.Soft, glows = true, rate = 16, most = 130, life = (5, 9), speed = (0.05f, 0.3f), size = (0.03f, 0.085f),
         spread = 180, radius = 2.3f, gravity = -0.0006f, startColour = new(1, 0.68f, 0.34f, 0.9f), endColour = new(1, 0.6f, 0.3f, 0),
-    }) { LocalPosition = inTheSun };
+    })
+    { LocalPosition = inTheSun };
 
     protected override void Shine(PlaceLight light)
     {

@@ -94,6 +94,7 @@ public sealed partial class AttacherComponent
         dragging = time > 0 ? enemy.After(time, () => StopDragging(enemy)) : null;
     }
 
+    /// <summary>He falls at once: kept for things that let nobody reel.</summary>
     public void MakeEnemyFall()
     {
         if (_lastEnemy.OrNull() is { } enemy) MakeDraggable(enemy, falls: true);
