@@ -24,15 +24,6 @@ public sealed class BotheredTests : IDisposable
         return (BossBip)BossManager.Boss!.bipedal;
     }
 
-    private SceneObject Take(Template kind)
-    {
-        var hand = Player.rightEntityGrabber!;
-        var thing = kind.Make(hand.Object.Position, hand.Object.Rotation);
-        hand.StartGrab(thing.Get<GrabbableEntity>()!);
-        night.Run(0.5);
-        return thing;
-    }
-
     private void StandBefore(Bipedal somebody, float distance)
     {
         var ahead = somebody.animator!.Object.Forward with { Y = 0 };
@@ -50,7 +41,7 @@ public sealed class BotheredTests : IDisposable
     public void ACurrentDazesTheMachineAndCostsAPart()
     {
         var machine = CallMachine();
-        Take(Sparks.Taser);
+        night.Give(Sparks.Taser);
         int before = Health;
         bool isDazed = false;
         for (int tries = 0; tries < 6 && !isDazed; tries++)
@@ -109,7 +100,7 @@ public sealed class BotheredTests : IDisposable
         machine.AIagent.SetEnabled(false);
         foreach (var tool in (Template[])[Blades.Sword, Guns.GrapplingHook])
         {
-            var (held, stood, holds) = (Take(tool), machine.GetRootPosition(), false);
+            var (held, stood, holds) = (night.Give(tool), machine.GetRootPosition(), false);
             for (int tries = 0; tries < 6 && !holds; tries++)
             {
                 StandBefore(machine, 3.4f);
@@ -169,7 +160,7 @@ public sealed class BotheredTests : IDisposable
     {
         night.Run(3);
         StandBefore(Sergeant, 6);
-        Take(Fair.WaterPistol);
+        night.Give(Fair.WaterPistol);
         StandBefore(Sergeant, 6);
         night.Hold(0.6, Key.MouseRight);
         night.RunUntil(static () => Sergeant.isInCombat(), within: 2);

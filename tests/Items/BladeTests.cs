@@ -47,7 +47,7 @@ public sealed class BladeTests : IDisposable
     public void AThrustHoldsHimAtArmsLengthUntilItIsPulledOut(Key fist)
     {
         var victim = Sparring.Face(night.Manager.currentAliveEnemies[0], 5);
-        var blade = Take(Blades.Sword).Get<Sword>()!;
+        var blade = night.Give(Blades.Sword, then: 0).Get<Sword>()!;
         night.Run(0.3);
         night.LookAt(victim.getBodyByName("head")!.Object.Position);
         night.Tap(fist, then: 1);
@@ -67,7 +67,7 @@ public sealed class BladeTests : IDisposable
     public void WhoLooksRoundStabsNobody()
     {
         var victim = Sparring.Face(night.Manager.currentAliveEnemies[0], 3.2f);
-        var blade = Take(Blades.Sword).Get<Sword>()!;
+        var blade = night.Give(Blades.Sword, then: 0).Get<Sword>()!;
         for (int i = 0; i < 100; i++)
         {
             Sparring.Face(victim, 3.2f);
@@ -81,7 +81,7 @@ public sealed class BladeTests : IDisposable
     public void ANailBatComesOffByItself()
     {
         var victim = Sparring.Face(night.Manager.currentAliveEnemies[0], 5);
-        var bat = Take(Blades.StickBat).Get<StickBat>()!;
+        var bat = night.Give(Blades.StickBat, then: 0).Get<StickBat>()!;
         night.Run(0.3);
         night.LookAt(victim.getBodyByName("head")!.Object.Position);
         night.Tap(Key.MouseRight, then: 0.5);
@@ -98,7 +98,7 @@ public sealed class BladeTests : IDisposable
     [InlineData("NinjaStar", 7)]
     public void ThrownAtSomebodyItStaysInHim(string name, float distance)
     {
-        var thing = Take(Catalogue.Named(name));
+        var thing = night.Give(Catalogue.Named(name), then: 0);
         night.Run(0.5);
         var victim = Sparring.Face(night.Manager.currentAliveEnemies[0], distance, fights: false);
         night.Run(0.3);
@@ -117,7 +117,7 @@ public sealed class BladeTests : IDisposable
     {
         foreach (var patron in night.Manager.currentAliveEnemies.ToArray()) patron.Object.Root.DestroyNow();
         CameraRigs.SetCameraTfm(new(1.4f, 0, 0), Quaternion.Identity);
-        var thing = Take(Catalogue.Named(name));
+        var thing = night.Give(Catalogue.Named(name), then: 0);
         night.Run(0.5);
         night.LookAt(new(1.4f, 1.8f, 6.8f));
         night.Hold(0.45, Key.E);
@@ -127,11 +127,4 @@ public sealed class BladeTests : IDisposable
     }
 
     private static bool IsStuck(SceneObject thing) => thing.Get<Sword>()?.IsStuck ?? thing.Get<DartGrab>()!.IsStuck;
-
-    private SceneObject Take(Template kind)
-    {
-        var thing = kind.Make(Hand.Object.Position, Hand.Object.Rotation);
-        Hand.StartGrab(thing.Get<GrabbableEntity>()!);
-        return thing;
-    }
 }

@@ -18,15 +18,6 @@ public sealed class BowlingTests : IDisposable
 
     private PlayerBip Player => night.Manager.playerBip!;
 
-    private SceneObject Give(Template template)
-    {
-        var hand = Player.rightEntityGrabber!;
-        var thing = template.Make(hand.Object.Position, hand.Object.Rotation);
-        hand.StartGrab(thing.Get<GrabbableEntity>()!);
-        night.Run(0.8);
-        return thing;
-    }
-
     [Fact]
     public void ABowlingBallGoesWhereItIsAimed()
     {
@@ -35,7 +26,7 @@ public sealed class BowlingTests : IDisposable
         Scenes.Add(new SceneObject("mark", new BoxCollider { Size = new(2, 2, 0.2f) }) { Position = goal + Vector3.UnitZ * 0.1f, Layer = Layers.Scene });
         for (int i = 0; i < 5; i++)
         {
-            var ball = Give(Thrown.BowlingBall);
+            var ball = night.Give(Thrown.BowlingBall, then: 0.8);
             night.LookAt(goal);
             night.Hold(0.5, Key.MouseRight);
             float nearest = 99;
@@ -52,7 +43,7 @@ public sealed class BowlingTests : IDisposable
     [Fact]
     public void OneThatIsMeantForTheFloorRollsThere()
     {
-        var ball = Give(Thrown.BowlingBall);
+        var ball = night.Give(Thrown.BowlingBall, then: 0.8);
         night.LookAt(new(0, 0, 4));
         night.Hold(0.5, Key.MouseRight);
         night.Run(0.6);
@@ -100,7 +91,7 @@ public sealed class BowlingTests : IDisposable
     [Fact]
     public void WithoutAMicrophoneTheMegaphonesButtonShouts()
     {
-        var megaphone = Give(Gadgets.Megaphone).Get<Megaphone>()!;
+        var megaphone = night.Give(Gadgets.Megaphone, then: 0.8).Get<Megaphone>()!;
         var victim = Sparring.Face(night.Manager.currentAliveEnemies[0], 5, fights: false);
         Input.Press(Key.C);
         night.LookAt(victim.getBodyByName("head")!.Object.Position);

@@ -18,22 +18,14 @@ public sealed class CanFireTests : IDisposable
 
     private PlayerBip Player => night.Manager.playerBip!;
 
-    private SceneObject Give(Template template, EntityGrabber hand)
-    {
-        var thing = template.Make(hand.Object.Position, hand.Object.Rotation);
-        hand.StartGrab(thing.Get<GrabbableEntity>()!);
-        night.Run(0.8);
-        return thing;
-    }
-
     [Theory]
     [InlineData("GraffitiSpray")]
     [InlineData("PepperSpray")]
     public void LitItIsAFlameThatReachesFourUnitsAndBurstsAtALighterBlow(string name)
     {
-        var can = Give(Catalogue.Named(name), Player.rightEntityGrabber!);
+        var can = night.Give(Catalogue.Named(name), Player.rightEntityGrabber!, 0.8);
         var (logic, gas) = (can.Get<objectController>()!, can.GetBelow<FlammableGasLogic>()!);
-        Give(Fireworks.StormLighter, Player.leftTEntityGrabber!);
+        night.Give(Fireworks.StormLighter, Player.leftTEntityGrabber!, 0.8);
         var muzzle = can.Below("marker.muzzle")!;
         var cracker = Fireworks.Firecracker.Make(muzzle.Position + muzzle.Forward * 4, Quaternion.Identity);
         cracker.Get<RigidBody>()!.IsKinematic = true;
@@ -65,8 +57,8 @@ public sealed class CanFireTests : IDisposable
     [Fact]
     public void ItGoesOutWithItsGas()
     {
-        var gas = Give(Guns.GraffitiSpray, Player.rightEntityGrabber!).GetBelow<FlammableGasLogic>()!;
-        Give(Fireworks.StormLighter, Player.leftTEntityGrabber!);
+        var gas = night.Give(Guns.GraffitiSpray, Player.rightEntityGrabber!, 0.8).GetBelow<FlammableGasLogic>()!;
+        night.Give(Fireworks.StormLighter, Player.leftTEntityGrabber!, 0.8);
         Input.Press(Key.MouseRight);
         night.Run(0.3);
         night.Hold(0.1, Key.MouseLeft);

@@ -22,7 +22,7 @@ public sealed class CurrentTests : IDisposable
     [Fact]
     public void WhoIsOnTheWiresDancesAndLiesDownAfterwards()
     {
-        var taser = Take(Sparks.Taser).Get<TaserController>()!;
+        var taser = night.Give(Sparks.Taser).Get<TaserController>()!;
         var victim = Sparring.Face(Otis, 6);
         night.Run(0.2);
         night.LookAt(victim.getBodyByName("torso")!.Object.Position);
@@ -48,7 +48,7 @@ public sealed class CurrentTests : IDisposable
     [Fact]
     public void WhoHasBeenBeatenDancesOnTheFloorAndThenCrawlsHome()
     {
-        Take(Sparks.Taser);
+        night.Give(Sparks.Taser);
         var victim = Sparring.Face(Otis, 5);
         night.Run(0.2);
         Sparring.Beat(victim);
@@ -109,7 +109,7 @@ public sealed class CurrentTests : IDisposable
     [Fact]
     public void ALiveWireShocksOnlyFromAHandAndNotWhenItIsTorn()
     {
-        var wire = Take(Sparks.LiveWire).Get<LiveWire>()!;
+        var wire = night.Give(Sparks.LiveWire).Get<LiveWire>()!;
         var victim = Sparring.Face(Otis, 2.6f, fights: false);
         night.Run(0.1);
         night.LookAt(victim.getBodyByName("torso")!.Object.Position);
@@ -136,13 +136,5 @@ public sealed class CurrentTests : IDisposable
         lamp.Get<RigidBody>()!.Teleport(new(0, 40, 0), Quaternion.Identity);
         night.Run(0.1);
         Assert.True(!arcs.effects.Exists(static arc => arc.isActive), $"they reach to {lamp.Position}");
-    }
-
-    private SceneObject Take(Template kind)
-    {
-        var thing = kind.Make(Hand.Object.Position, Hand.Object.Rotation);
-        Hand.StartGrab(thing.Get<GrabbableEntity>()!);
-        night.Run(0.5);
-        return thing;
     }
 }

@@ -22,7 +22,7 @@ public sealed class GunTests : IDisposable
     [Fact]
     public void WhoIsLookedAtIsHitAndLiesDown()
     {
-        var gun = Take(Guns.Revolver).Get<GunController>()!;
+        var gun = night.Give(Guns.Revolver).Get<GunController>()!;
         var patrons = night.Manager.currentAliveEnemies.Take(5).ToArray();
         foreach (var victim in patrons)
         {
@@ -41,7 +41,7 @@ public sealed class GunTests : IDisposable
     [Fact]
     public void AnEmptyGunClicksAndCanBeThrown()
     {
-        var gun = Take(Guns.AutoPistol).Get<GunController>()!;
+        var gun = night.Give(Guns.AutoPistol).Get<GunController>()!;
         night.Hold(4, Key.MouseRight);
         Assert.Equal(0, gun.currentBulletCount);
         night.Hold(0.1, Key.MouseRight);
@@ -85,15 +85,15 @@ public sealed class GunTests : IDisposable
     {
         var candle = Toys.Candle.Make(new(0, 2.6f, -1.6f), Quaternion.Identity);
         candle.Get<RigidBody>()!.IsKinematic = true;
-        var cracker = Take(Fireworks.Firecracker);
+        var cracker = night.Give(Fireworks.Firecracker);
         night.LookAt(candle.Below("marker.flame")!.Position);
         night.Run(0.2);
         night.Hold(0.8, Key.MouseRight);
         Assert.Equal(FireworksState.burning, cracker.Get<Firework>()!.state);
 
         candle.DestroyNow();
-        var rocket = Take(Fireworks.BottleRocket);
-        Take(Fireworks.StormLighter, Player.leftTEntityGrabber!);
+        var rocket = night.Give(Fireworks.BottleRocket);
+        night.Give(Fireworks.StormLighter, Player.leftTEntityGrabber!);
         night.Run(0.6);
         Assert.Equal(FireworksState.initial, rocket.Get<Firework>()!.state);
         night.Hold(0.2, Key.MouseLeft);
@@ -107,7 +107,7 @@ public sealed class GunTests : IDisposable
     [Fact]
     public void ARomanCandleShootsTenBallsThatGoOff()
     {
-        var candle = Take(Fireworks.RomanCandle);
+        var candle = night.Give(Fireworks.RomanCandle);
         night.LookAt(new(0, 4, 9));
         candle.Get<Firework>()!.Ignite(Hand);
         int bangs = 0;
@@ -123,7 +123,7 @@ public sealed class GunTests : IDisposable
     [Fact]
     public void AGrenadeIsHarmlessUntilTheFreeHandPullsItsPin()
     {
-        var grenade = Take(Fireworks.Grenade);
+        var grenade = night.Give(Fireworks.Grenade);
         var logic = grenade.Get<GrenadeController>()!;
         logic.ExplodeActivate(null);
         Assert.True(grenade.Exists() && logic.isPinAttached);
@@ -158,7 +158,7 @@ public sealed class GunTests : IDisposable
     [Fact]
     public void ABoomerangComesBackIntoTheHand()
     {
-        var boomerang = Take(Thrown.Boomerang);
+        var boomerang = night.Give(Thrown.Boomerang);
         night.LookAt(new(0, 5, 9));
         night.Hold(0.5, Key.MouseRight);
         night.Run(0.5);
@@ -180,7 +180,7 @@ public sealed class GunTests : IDisposable
     public void WhatAShotDoes(string name, float lifeAtMost, bool floors)
     {
         var victim = night.Manager.currentAliveEnemies[0];
-        Take(Catalogue.Named(name));
+        night.Give(Catalogue.Named(name));
         Sparring.Face(victim, 7);
         AimAt(victim);
         bool fell = false, reacted = false;
@@ -201,7 +201,7 @@ public sealed class GunTests : IDisposable
     public void WhateverIsShotAtAWindowBreaksIt(string name)
     {
         var pane = Panes.Window.Make(new(0, 2.5f, 3), Quaternion.Identity);
-        Take(Catalogue.Named(name));
+        night.Give(Catalogue.Named(name));
         night.LookAt(pane.Position + Vector3.UnitY * 2);
         night.Hold(0.3, Key.MouseRight);
         night.Run(0.4);
@@ -211,7 +211,7 @@ public sealed class GunTests : IDisposable
     [Fact]
     public void ANoteStaysOnWhoeverItIsPressedOnto()
     {
-        var note = Take(Thrown.StickyNote);
+        var note = night.Give(Thrown.StickyNote);
         night.Run(2);
         var victim = Sparring.Face(night.Manager.currentAliveEnemies[0], 2.2f, fights: false);
         night.Run(0.1);
@@ -234,13 +234,13 @@ public sealed class GunTests : IDisposable
     public void AGamepadShootsThrowsAndPullsThePin()
     {
         night.LookAt(new(0, 3, 9));
-        var gun = Take(Guns.Revolver).Get<GunController>()!;
+        var gun = night.Give(Guns.Revolver).Get<GunController>()!;
         night.Hold(0.1, Key.PadRightTrigger);
         night.Run(0.3);
         Assert.Equal(gun.bulletCount - 1, gun.currentBulletCount);
         gun.Object.DestroyNow();
 
-        var grenade = Take(Fireworks.Grenade);
+        var grenade = night.Give(Fireworks.Grenade);
         night.Tap(Key.PadLeftShoulder, then: 1.2);
         Assert.False(grenade.Get<GrenadeController>()!.isPinAttached);
         night.Hold(0.5, Key.PadRightTrigger);
@@ -252,7 +252,7 @@ public sealed class GunTests : IDisposable
     [Fact]
     public void PaintStaysOnWhoeverItHitsAndGoesWhereHeGoes()
     {
-        Take(Guns.PaintballGun);
+        night.Give(Guns.PaintballGun);
         var victim = night.Manager.currentAliveEnemies[0];
         Coat? coat = null;
         for (int shots = 0; shots < 5 && coat is null; shots++)     // he steps aside
@@ -282,14 +282,5 @@ public sealed class GunTests : IDisposable
             night.LookAt(victim.getBodyByName("head")!.Object.Position);
             night.Run(0.04);
         }
-    }
-
-    private SceneObject Take(Template kind, EntityGrabber? into = null)
-    {
-        var hand = into ?? Hand;
-        var thing = kind.Make(hand.Object.Position, hand.Object.Rotation);
-        hand.StartGrab(thing.Get<GrabbableEntity>()!);
-        night.Run(0.5);
-        return thing;
     }
 }

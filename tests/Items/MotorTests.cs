@@ -24,7 +24,7 @@ public sealed class MotorTests : IDisposable
     [InlineData("BeltSander", 10)]
     public void ItWorksOnWhoeverIsBeforeItAndBurnsOutWhenItRunsTooLong(string name, float seconds)
     {
-        var tool = Take(Catalogue.Named(name)).GetBelow<PowerTool>()!;
+        var tool = night.Give(Catalogue.Named(name)).GetBelow<PowerTool>()!;
         var victim = Sparring.Face(night.Manager.currentAliveEnemies[0], 2.8f, fights: false);
         night.Run(0.1);
         night.LookAt(victim.getBodyByName("torso")!.Object.Position);
@@ -58,7 +58,7 @@ public sealed class MotorTests : IDisposable
     [Fact]
     public void AWavedFanBlowsAndARestingOneDoesnt()
     {
-        var fan = Take(Motors.HandFan).GetBelow<HandFanController>()!;
+        var fan = night.Give(Motors.HandFan).GetBelow<HandFanController>()!;
         night.Run(0.5);
         Assert.Equal(0, fan.ScaleToRigidbodyMagnitude(1), 0.1f);
         float best = 0;
@@ -69,13 +69,5 @@ public sealed class MotorTests : IDisposable
             best = Math.Max(best, fan.ScaleToRigidbodyMagnitude(1));
         }
         Assert.True(best > 0.8f, $"{best}");
-    }
-
-    private SceneObject Take(Template kind)
-    {
-        var thing = kind.Make(Hand.Object.Position, Hand.Object.Rotation);
-        Hand.StartGrab(thing.Get<GrabbableEntity>()!);
-        night.Run(0.5);
-        return thing;
     }
 }

@@ -25,8 +25,8 @@ public sealed class ToyTests : IDisposable
     [Fact]
     public void ABowIsDrawnAndShoots()
     {
-        Take(Toys.ToyBow, Player.leftTEntityGrabber!);
-        var arrow = Take(Toys.ToyArrow);
+        night.Give(Toys.ToyBow, Player.leftTEntityGrabber!);
+        var arrow = night.Give(Toys.ToyArrow);
         night.LookAt(new(36, 4, -3));
         night.Run(1.5);
         night.Hold(1, Key.MouseRight);
@@ -38,7 +38,7 @@ public sealed class ToyTests : IDisposable
     [Fact]
     public void TheLastShotOfACapGunIsACoin()
     {
-        var gun = Take(Toys.CapGun);
+        var gun = night.Give(Toys.CapGun);
         for (int i = 0; i < 14; i++)
         {
             night.Hold(0.1, Key.MouseRight);
@@ -64,7 +64,7 @@ public sealed class ToyTests : IDisposable
     [Fact]
     public void AMagnetBringsWhatIsOfMetal()
     {
-        var magnet = Take(Toys.Magnet);
+        var magnet = night.Give(Toys.Magnet);
         var (shoe, bottle) = (Toys.Horseshoe.Make(Free + new Vector3(3, 0.1f, -3), Quaternion.Identity), Barware.BeerBottle.Make(Free + new Vector3(-3, 0.1f, -3), Quaternion.Identity));
         var before = bottle.Position;
         night.Run(3);
@@ -76,7 +76,7 @@ public sealed class ToyTests : IDisposable
     [Fact]
     public void AFloatingTrayStaysWhereItIsLetGo()
     {
-        var tray = Take(Toys.FloatingTray);
+        var tray = night.Give(Toys.FloatingTray);
         night.Tap(Key.E, then: 1);
         float height = tray.Position.Y;
         night.Run(2);
@@ -98,7 +98,7 @@ public sealed class ToyTests : IDisposable
     [Fact]
     public void AFortuneBallAnswersWhenItWasShaken()
     {
-        var answer = Take(Toys.FortuneBall).Child("part.answer")!.Get<MeshView>()!;
+        var answer = night.Give(Toys.FortuneBall).Child("part.answer")!.Get<MeshView>()!;
         var before = answer.OwnMaterial().Colour;
         night.Tap(Key.MouseRight, then: 2);
         Assert.NotEqual(before, answer.OwnMaterial().Colour);
@@ -107,7 +107,7 @@ public sealed class ToyTests : IDisposable
     [Fact]
     public void APiggyBankGivesCoinsTurnedOverAndShakenAndTheRestInPieces()
     {
-        var pig = Take(Toys.PiggyBank);
+        var pig = night.Give(Toys.PiggyBank);
         night.Tap(Key.E, then: 0.1);
         pig.SetPose(Free + new Vector3(0, 4, 5), Quaternion.CreateFromAxisAngle(Vector3.UnitX, MathF.PI));
         var body = pig.Get<RigidBody>()!;
@@ -211,7 +211,7 @@ public sealed class ToyTests : IDisposable
     {
         for (int i = 0; i < 3; i++)
         {
-            Take(Toys.BeerCrate);
+            night.Give(Toys.BeerCrate);
             Assert.Equal(ThingKind.Bottle, Hand.GetCurrentGrabbableEntity()!.objectController!.kind & ThingKind.Bottle);
             night.Tap(Key.E, then: 1);
         }
@@ -220,7 +220,7 @@ public sealed class ToyTests : IDisposable
     [Fact]
     public void ThePeaIsSeldomWhereItWas()
     {
-        var cups = Take(Toys.ThreeCups);
+        var cups = night.Give(Toys.ThreeCups);
         HashSet<float> places = [];
         for (int i = 0; i < 12; i++)
         {
@@ -235,7 +235,7 @@ public sealed class ToyTests : IDisposable
     [Fact]
     public void ALaserPointerShowsItsDotWhereItPoints()
     {
-        var pointer = Take(Toys.LaserPointer);
+        var pointer = night.Give(Toys.LaserPointer);
         var dot = pointer.Child("part.dot")!;
         Assert.False(dot.IsActive);
         var wall = new Vector3(27, 6, 26);
@@ -274,13 +274,4 @@ public sealed class ToyTests : IDisposable
     private static bool IsHeard(SceneObject it) => it.GetAllBelow<AudioSource>().Exists(static source => source.IsHeard);
     private static void Raise(SceneObject it, ItemComponent.ActivationEventType type) => it.Get<BaseItem>()!.InvokeItemAction(type);
     private static SceneObject Make(Template toy, float height) => toy.Make(Free + new Vector3(3, height, -3), Quaternion.Identity);
-
-    private SceneObject Take(Template toy, EntityGrabber? into = null)
-    {
-        var hand = into ?? Hand;
-        var thing = toy.Make(hand.Object.Position, hand.Object.Rotation);
-        hand.StartGrab(thing.Get<GrabbableEntity>()!);
-        night.Run(0.5);
-        return thing;
-    }
 }

@@ -26,7 +26,7 @@ public sealed class ToyVictimTests : IDisposable
     [Fact]
     public void AClownNoseStaysOnWhomItTouched()
     {
-        var nose = Take(Toys.ClownNose);
+        var nose = night.Give(Toys.ClownNose);
         night.Hold(1, Key.MouseRight);
         night.Run(1);
         Assert.Null(Hand.GetCurrentGrabbableEntity());
@@ -37,7 +37,7 @@ public sealed class ToyVictimTests : IDisposable
     public void AJoyBuzzerShocksThreeTimes()
     {
         night.Manager.playerBip!.CanPlayerBeHurt += static () => false;     // he won't like it
-        var shock = Take(Toys.JoyBuzzer).GetBelow<CreateDamageComponent>()!;
+        var shock = night.Give(Toys.JoyBuzzer).GetBelow<CreateDamageComponent>()!;
         night.Hold(1, Key.MouseRight);
         Assert.Equal(15, Lost);
         for (int i = 0; i < 8 && shock.Exists(); i++)
@@ -70,7 +70,7 @@ public sealed class ToyVictimTests : IDisposable
     [Fact]
     public void WhoeverHangsOnAPlungerIsSwungRoundFlungAndReelsOnAfterThePlop()
     {
-        Take(Toys.Plunger);
+        night.Give(Toys.Plunger);
         night.LookAt(Head);
         night.Tap(Key.MouseRight);
         night.RunUntil(() => gus.IsAttached, within: 1);
@@ -130,7 +130,7 @@ public sealed class ToyVictimTests : IDisposable
     [Fact]
     public void ASaucerHoversOverHisHead()
     {
-        var saucer = Take(Toys.Saucer);
+        var saucer = night.Give(Toys.Saucer);
         night.Tap(Key.E);
         night.Run(1);
         night.RunUntil(() => Vector3.Distance(saucer.Position, Head) < 2.5f, within: 6);
@@ -165,7 +165,7 @@ public sealed class ToyVictimTests : IDisposable
     public void WhomAJackInTheBoxMeetsFliesAway()
     {
         var start = gus.GetRootPosition();
-        Take(Toys.JackInTheBox);
+        night.Give(Toys.JackInTheBox);
         night.Run(0.5);
         night.LookAt(gus.getBodyByName("torso")!.Object.Position);
         night.Hold(0.45, Key.E);
@@ -225,12 +225,4 @@ public sealed class ToyVictimTests : IDisposable
     }
 
     private void Over(Template toy) => toy.Make(Head + new Vector3(0, 1, 0), Quaternion.Identity);
-
-    private SceneObject Take(Template toy)
-    {
-        var thing = toy.Make(Hand.Object.Position, Hand.Object.Rotation);
-        Hand.StartGrab(thing.Get<GrabbableEntity>()!);
-        night.Run(0.5);
-        return thing;
-    }
 }

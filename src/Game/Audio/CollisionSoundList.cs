@@ -3,7 +3,6 @@ namespace LastOrders;
 /// <summary>What a blow sounds like, for one kind of thing that is struck, and only from one side where that matters.</summary>
 public sealed class CollisionSoundList
 {
-    public enum Direction { Up, Down, Forward, Backward, Left, Right }
     public enum DirectionMethod { dotProduct, localPosition, dotAndPosition, dotOrPosition }
 
     public Damage.SourceType targetSources;
@@ -33,15 +32,7 @@ public sealed class CollisionSoundList
 
     private bool IsOnSide(Vector3 point, SceneObject reference)
     {
-        var side = receiveFromDirection switch
-        {
-            Direction.Up => Vector3.UnitY,
-            Direction.Down => -Vector3.UnitY,
-            Direction.Forward => Vector3.UnitZ,
-            Direction.Backward => -Vector3.UnitZ,
-            Direction.Left => -Vector3.UnitX,
-            _ => Vector3.UnitX,
-        };
+        var side = receiveFromDirection.Axis;
         var way = point - reference.Position;
         float cosine = way == Vector3.Zero ? 0 : Vector3.Dot(Vector3.Normalize(way), Vector3.Transform(side, reference.Rotation));
         bool isAimed = cosine >= directionAccuracy, isBeyond = Vector3.Dot(reference.ToLocal(point), side) > 0;

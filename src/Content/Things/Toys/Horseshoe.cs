@@ -12,7 +12,7 @@ public static partial class Toys
         [
             new ThrowAssistComponent
             {
-                directionTowardsTarget = ThrowAssistComponent.Direction.Down, useGlobalDirection = true, originDiferential = Vector3.UnitY, sphereRadius = 1.1f, maxDistance = 6,
+                directionTowardsTarget = Direction.Down, useGlobalDirection = true, originDiferential = Vector3.UnitY, sphereRadius = 1.1f, maxDistance = 6,
                 layerMask = Layers.Mask(Layers.Scene), minForce = 5, multiplyFactor = 1400, upForce = 0.4f,
             },
         ],

@@ -192,11 +192,8 @@ public sealed class SnapGrabbableItemComponent : ItemComponent, IDrawn
         if (player.Exists() && thing.Exists() && !(value && thing.IsGrabbed)) player.PlayerIgnoreCollisionsWithEntityExtern(thing, !value, ignoreWithPuppet: true);
     }
 
-    private static void Touch(BaseItem own, SnappableGrabbableItem item, bool value)
-    {
-        foreach (var a in own.Object.GetAllBelow<Collider>())
-            foreach (var b in item.Object.GetAllBelow<Collider>()) Physics.Ignore(a, b, !value);
-    }
+    private static void Touch(BaseItem own, SnappableGrabbableItem item, bool value) =>
+        ZUPUtils.IgnoreCollisionBetweenColliderArray(own.Object.GetAllBelow<Collider>(), item.Object.GetAllBelow<Collider>(), !value);
 
     public bool InsideAngleToDetach(SceneObject attachSocket)
     {

@@ -3,8 +3,6 @@ namespace LastOrders;
 /// <summary>Helps a thrown item to its target: a peg, a hoop, whatever carries a <see cref="ThrowTargetComponent"/>. Each time it is switched on it looks once.</summary>
 public sealed class ThrowAssistComponent : ItemComponent
 {
-    public enum Direction { Up, Down, Forward, Backward, Left, Right }
-
     /// <summary>Where it looks: along an axis of its own, or of the world, from so far off it (in the world).</summary>
     public Direction directionTowardsTarget;
     public bool useGlobalDirection;
@@ -36,19 +34,12 @@ public sealed class ThrowAssistComponent : ItemComponent
         if (thrower.Exists()) thrower.TellFlight();
     }
 
-    private SceneObject? FindTarget() =>
-        Physics.SphereCast(Object.Position + originDiferential, sphereRadius, useGlobalDirection ? Way : Vector3.Transform(Way, Object.Rotation), maxDistance, out var hit, layerMask)
-            ? hit.Collider.Object.GetAbove<ThrowTargetComponent>()?.Object : null;
-
-    private Vector3 Way => directionTowardsTarget switch
+    private SceneObject? FindTarget()
     {
-        Direction.Up => Vector3.UnitY,
-        Direction.Down => -Vector3.UnitY,
-        Direction.Forward => Vector3.UnitZ,
-        Direction.Backward => -Vector3.UnitZ,
-        Direction.Left => -Vector3.UnitX,
-        _ => Vector3.UnitX,
-    };
+        var way = directionTowardsTarget.Axis;
+        if (!useGlobalDirection) way = Vector3.Transform(way, Object.Rotation);
+        return Physics.SphereCast(Object.Position + originDiferential, sphereRadius, way, maxDistance, out var hit, layerMask) ? hit.Collider.Object.GetAbove<ThrowTargetComponent>()?.Object : null;
+    }
 }
 
 /// <summary>What throws are helped to.</summary>

@@ -152,11 +152,8 @@ public sealed class SlingshotRubber : Component
         thing.Get<RigidBody>()!.IsKinematic = !isFree;
     }
 
-    private static void Pass(SceneObject one, SceneObject other, bool ignores)
-    {
-        foreach (var a in one.GetAllBelow<Collider>())
-            foreach (var b in other.GetAllBelow<Collider>()) Physics.Ignore(a, b, ignores);
-    }
+    private static void Pass(SceneObject one, SceneObject other, bool ignores) =>
+        ZUPUtils.IgnoreCollisionBetweenColliderArray(one.GetAllBelow<Collider>(), other.GetAllBelow<Collider>(), ignores);
 }
 
 /// <summary>One hand holds the fork, the other lays something small into the pouch, draws, and lets go.</summary>
