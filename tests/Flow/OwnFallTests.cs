@@ -39,6 +39,28 @@ public sealed class OwnFallTests
         Assert.True(ScoreManager.instance!.Scoreboard[0].HasToldWaysOn); // as soon as the keys count
     }
 
+    [Theory]
+    [InlineData(12, 0)]
+    [InlineData(8, 6)]
+    public void NobodyLooksOnFromWithinACounter(float x, float z)
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.Run(2);
+        var player = night.Manager.playerBip!;
+        night.Manager.transferPlayerPosition(new(x, 0, z), Yaw.Turn(MathF.PI / 2), true);
+        night.Run(0.5);
+        var striker = Sparring.Face(night.Manager.currentAliveEnemies.First(static e => !e.isFemale), 2.2f);
+        var head = player.getBodyByName("head")!;
+        new Blow(head, head.Object.Position, default, 0) { By = striker }.Land();
+        for (int i = 0; i < 40; i++)
+        {
+            night.Run(0.1);
+            var (eye, hips) = (Camera.Main!.Object.Position, player.GetRootPosition() + Vector3.UnitY * 0.5f);
+            uint walls = Layers.Mask(Layers.Scene);
+            Assert.False(Physics.Line(hips, eye, out _, walls) && !Physics.Line(eye, hips, out _, walls), $"from within something at {eye}");
+        }
+    }
+
     [Fact]
     public void WhoeverIsStruckInTheDoorFallsInwards()
     {

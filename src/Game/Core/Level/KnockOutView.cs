@@ -160,6 +160,7 @@ public sealed class KnockOutView
         Vector3 way = (eye - floor) with { Y = 0 }, ahead = MathLib.Direction(way), across = new(ahead.Z, 0, -ahead.X);
         foreach (var near in (ReadOnlySpan<Vector3>)[ahead, across, -across, Vector3.UnitY])
             if (Physics.Ray(eye, near, Free, out _, Layers.Mask(Layers.Scene))) return Walled;
+        if (IsInside(eye, body + Vector3.UnitY)) return Walled;
         int count = 0;
         foreach (var aside in (ReadOnlySpan<Vector3>)[default, across, -across])
             if (IsBefore(body + Vector3.UnitY * 0.2f + aside)) count += aside == default ? 2 : 1;
@@ -178,6 +179,10 @@ public sealed class KnockOutView
             return along > Shoulders && along < far + room && MathF.Abs(Vector3.Dot(place, across)) < room + Math.Max(0, 1 - along / far);
         }
     }
+
+    /// <summary>In a counter or a cupboard: from there one looks out, but not in.</summary>
+    private static bool IsInside(Vector3 eye, Vector3 from) =>
+        Physics.Line(from, eye, out _, Layers.Mask(Layers.Scene)) && !Physics.Line(eye, from, out _, Layers.Mask(Layers.Scene));
 
     private Vector3 Middle() => (fallen.getPlayerHeadPosition() + 4 * fallen.GetRootPosition()) / 5;
 
