@@ -41,7 +41,7 @@ def riot_helmet():
             path.append(path[-1] + np.array((math.cos(a), math.sin(a))) * random.uniform(0.012, 0.030))
         path = [p for p in path if abs(p[0]) < 0.125 and -0.145 < p[1] < -0.005]
         if len(path) > 1:
-            cracks.add(bar([(p[0], 1.20 * math.sqrt(0.1545 ** 2 - p[0] ** 2), p[1]) for p in path], 0.0007, 5, smooth=1), SHEEN, (1, 1, 1))
+            cracks.add(bar([(p[0], 1.20 * math.sqrt(0.1545 ** 2 - p[0] ** 2), p[1]) for p in path], [0.0004 - 0.0003 * k / (len(path) - 1) for k in range(len(path))], 4, smooth=1), *WHITE)
     it.part('part.visor', visor)
     it.part('part.cracks', cracks)
     it.marker('wear', (0, 0, 0.060))
