@@ -103,11 +103,19 @@ def sock():
 
 
 def desk_buzzer():
+    buzzer('DeskBuzzer', 'GATE')
+
+
+def light_switch():
+    buzzer('LightSwitch', 'LIGHTS')
+
+
+def buzzer(name, word):
     """`part.button` is pressed down."""
-    it = Thing('DeskBuzzer')
+    it = Thing(name)
     it.add(bar([(0, -0.075, 0.018), (0, 0.075, 0.018)], (0.060, 0.018), 20, square=7, smooth=1, ends=0.05), *CHROME)
     it.add(lathe([(0.036, 0.030), (0.046, 0.030), (0.044, 0.042), (0.036, 0.043)], 0.002, 24), *DARK)
-    it.add(letters('GATE', 0.028).at(0, 0.058, 0.0365, pitch=90), *RED)
+    it.add(letters(word, 0.028).at(0, 0.058, 0.0365, pitch=90), *RED)
     it.part('part.button', Mesh().add(lathe([(0, 0), (0.034, 0), (0.034, 0.022), (0.026, 0.033), (0, 0.037)], 0.003, 24), *RED), (0, 0, 0.036))
     it.solid((-0.06, -0.075, 0), (0.06, 0.075, 0.036))
     it.portrait(0, -40)
@@ -127,4 +135,27 @@ def serving_tray():
     it.save(wear=0.7)
 
 
-ALL = (table_fan, dryer, sock, desk_buzzer, serving_tray)
+def frying_pan():
+    """Its bottom leads when it is swung: `marker.face` is the middle of that, and looks the way it strikes."""
+    it = Thing('FryingPan')
+    middle, radius = 0.350, 0.115
+    iron, worn = (STEELY, (0.045, 0.045, 0.052)), (STEELY, (0.20, 0.20, 0.22))
+    bowl = [(0, 0.020), (radius * 0.74, 0.020), (radius * 0.80, 0.012), (radius, -0.030), (radius + 0.005, -0.034), (radius + 0.012, -0.030), (radius * 0.86, 0.030), (radius * 0.78, 0.034), (0, 0.034)]
+    it.add(towards(lathe(bowl, 0.003, 36), 0, middle), *iron)
+    for ring in (0.030, 0.053, 0.075):  # somebody has turned them into its bottom
+        it.add(towards(hoop(ring, 0.0013, 32, 6), 0.0342, middle), *worn)
+    it.add(bar([(0, -0.020, middle - radius + 0.004), (0, -0.022, middle - radius - 0.030), (0, -0.012, 0.165)], [(0.026, 0.007), (0.015, 0.008), (0.013, 0.009)], 14, square=3), *iron)
+    it.add(bar([(0, -0.012, 0.175), (0, -0.004, 0.115), (0, -0.002, 0.050), (0, -0.006, -0.012)], [(0.015, 0.012), (0.020, 0.016), (0.019, 0.015), (0.016, 0.012)], 16, square=2.6), *RED)
+    it.add(towards(hoop(0.008, 0.0026, 16, 8), -0.006, -0.018), *CHROME)
+    for x in (-0.013, 0.013):
+        it.add(towards(lathe([(0, 0), (0.0055, 0), (0.004, 0.004), (0, 0.005)], 0.001, 12).inside_out(), -0.034, middle - radius + 0.012, x), *CHROME)
+    it.marker('face', (0, 0.034, middle))
+    it.solid((-radius * 0.72, -0.032, middle - radius * 0.98), (radius * 0.72, 0.034, middle + radius * 0.98))
+    it.solid((-radius * 0.98, -0.032, middle - radius * 0.72), (radius * 0.98, 0.034, middle + radius * 0.72))
+    it.capsule((0, -0.004, 0), (0, -0.012, 0.225), 0.016)
+    it.grip((0, -0.004, 0.075))
+    it.portrait(-30, 8)
+    it.save(wear=0.5)
+
+
+ALL = (table_fan, dryer, sock, desk_buzzer, serving_tray, frying_pan, light_switch)

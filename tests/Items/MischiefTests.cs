@@ -39,6 +39,19 @@ public sealed class MischiefTests : IDisposable
         Assert.True(highest > 0.3f, $"{highest}");
     }
 
+    [Theory]
+    [InlineData(0, 1, Damage.SourceType.Enemy, Damage.DamageResult.Success, "Bong")]
+    [InlineData(0, -1, Damage.SourceType.Enemy, Damage.DamageResult.Success, "Bonk")]
+    [InlineData(0, 1, Damage.SourceType.Enemy, Damage.DamageResult.Failure, "Metal")]
+    [InlineData(1, 0, Damage.SourceType.Item, Damage.DamageResult.Success, "Metal")]
+    public void APanRingsWithItsFlatSideOnly(float aside, float ahead, Damage.SourceType struck, Damage.DamageResult result, string sound)
+    {
+        var pan = Household.FryingPan.Make(Free + new Vector3(0, 4, 0), Quaternion.Identity);
+        var where = pan.Child("marker.face")!.Position + new Vector3(aside, 0, ahead);
+        pan.Get<DamageDealer>()!.PlayCollisionSound(where, result, struck);
+        Assert.Contains(SoundManager.instance!.audioSourcesObjectsList, source => source.IsActive && source.Get<AudioSource>()!.Clip!.Name.StartsWith(sound, StringComparison.Ordinal));
+    }
+
     [Fact]
     public void ABagOfMarblesBurstsOnTheFloorOnly()
     {

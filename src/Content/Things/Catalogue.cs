@@ -194,6 +194,7 @@ public static class Catalogue
         Fair.GrandBear,
         Balloons.PartyBalloon,
         Fair.PopcornMachine,
+        Household.FryingPan,
     ];
 
     private static readonly Dictionary<string, Template> byName = All.ToDictionary(static t => t.Name);

@@ -71,6 +71,9 @@ internal sealed record Thing(string Name, float Mass, Stuff Of, [CallerFilePath]
     /// </summary>
     public Func<SceneObject, Component[]> Parts { get; init; } = static _ => [];
 
+    /// <summary>What its sides sound like, the first that is meant first. Whatever none of them is for sounds like what it is made of.</summary>
+    public Func<SceneObject, CollisionSoundList[]>? Rings { get; init; }
+
     /// <summary>What is too heavy to be carried about is heard when it is pushed or dragged.</summary>
     public AudioClip? Moves { get; init; } = Mass < Furniture ? null : Of == Stuff.Wood ? Sounds.Scrape : Of == Stuff.Metal ? Sounds.MetalScrape : null;
 
@@ -108,7 +111,7 @@ internal sealed record Thing(string Name, float Mass, Stuff Of, [CallerFilePath]
 
         thing.Add(new RigidBody { Mass = Mass, MaxSpeed = FastestThrow, MaxAngularSpeed = 20 / MathF.Sqrt(MathF.Max(1, Mass)), RollingResistance = 25 });
         var parts = Parts(thing);
-        bool isAssembled = parts.Any(static p => p is ItemComponent and not MagicComponent) || thing.GetBelow<ItemComponent>(inactive: true) is not null; // a magic lies in any drink
+        bool isAssembled = Rings is not null || parts.Any(static p => p is ItemComponent and not MagicComponent) || thing.GetBelow<ItemComponent>(inactive: true) is not null; // a magic lies in any drink
         var pieces = new Pieces(thing, Mass, Of, ofItem: isAssembled);
         if (isAssembled && Logic is not null) throw new InvalidDataException($"{Name} has logic and is put together from item parts: choose one.");
         if (thing.Children.Any(static part => part.IsGrabPoint))
@@ -164,7 +167,7 @@ internal sealed record Thing(string Name, float Mass, Stuff Of, [CallerFilePath]
         thing.Add(new DamageDealer
         {
             forceMultiplier = Punch, damageVal = 5 + Hurt,
-            collisionSoundLists = [new CollisionSoundList { targetSources = Damage.SourceType.Item | Damage.SourceType.Environment, successAudioClips = Of.Knocks }],
+            collisionSoundLists = [.. Rings?.Invoke(thing) ?? [], new CollisionSoundList { targetSources = Damage.SourceType.Item | Damage.SourceType.Environment, successAudioClips = Of.Knocks }],
         });
         if (BreaksAt <= 0) return;
         var voice = thing.Add(new AudioSource { SpatialBlend = 1 });

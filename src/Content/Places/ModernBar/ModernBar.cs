@@ -26,6 +26,7 @@ public sealed class ModernBar : Bar
         foreach (var part in Furniture.Laid(Gadgets.RubberStamp, new(8.4f, 3.4f, 8.8f))) Add(part);
         foreach (var part in Furniture.Laid(Gadgets.Pencil, new(1.9f, 3.25f, 8.9f), 70)) Add(part);
         foreach (var part in Furniture.Laid(Household.TableFan, new(-0.7f, 3.25f, 9), 180)) Add(part);
+        foreach (var part in Furniture.Laid(Household.FryingPan, new(6.9f, 3.27f, 8.75f), Household.OnTheStove(-1.9f))) Add(part); // the cook misses it
         Round(new(-8, 3.22f, 8.8f));
         foreach (var part in Furniture.Laid(Motors.HandFan, new(-6.6f, 3.3f, 8.9f), 200)) Add(part);
         foreach (var part in Furniture.Laid(Fireworks.StormLighter, new(-12.2f, 2.25f, -6.1f), 70)) Add(part);

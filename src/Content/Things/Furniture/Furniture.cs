@@ -77,8 +77,14 @@ public static class Furniture
             {
                 LocalPosition = at, LocalRotation = Yaw.Turn(float.DegreesToRadians(degrees)),
             }];
+        return Laid(thing, at, Yaw.Turn(float.DegreesToRadians(degrees)));
+    }
+
+    /// <summary>For what wouldn't stand.</summary>
+    public static SceneObject[] Laid(Template thing, Vector3 at, Quaternion turn)
+    {
         var made = thing.Build();
-        made.SetPose(at, Yaw.Turn(float.DegreesToRadians(degrees)));
+        made.SetPose(at, turn);
         return [made, Restock(thing, made)];
     }
 

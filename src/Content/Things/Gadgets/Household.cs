@@ -29,6 +29,32 @@ public static class Household
         },
     };
 
+    private static readonly AudioClip[] bongs =
+    [
+        .. new[] { 1, 0.94 }.Select(static (pitch, i) => new AudioClip($"Bong{i}", 1.9f, () => new Sketch(1.9, i)
+            .Strike(0, [318 * pitch, 642 * pitch, 1104 * pitch], 0.85, 0.8).Strike(0, [1730 * pitch, 2520 * pitch, 3480 * pitch, 4900 * pitch], 0.28, 0.4)
+            .Burst(0, 1500, 0.7, 0.0002, 0.012, 0.9).Sine(0, 150, 110, 0.02, 0.001, 0.06, 0.5).Driven(1.6).InRoom(0.5, 0.2, 0.25).Faded().Loud(-9).Samples)),
+    ];
+
+    private static readonly AudioClip bonk = new("Bonk", 0.5f, static () => new Sketch(0.5)
+        .Strike(0, [236, 471, 790, 1210], 0.13, 0.7).Burst(0, 700, 0.7, 0.0005, 0.03, 0.9).Driven(1.5).InRoom(0.3, 0.12, 0.2).Faded().Loud(-13).Samples);
+
+    /// <summary>Its flat side rings through the whole house when it meets a head, and tells nobody when it was parried. Its rim only clatters.</summary>
+    public static readonly Template FryingPan = new Thing("FryingPan", 1.7f, Stuff.Metal)
+    {
+        Punch = 8, Hurt = 24,
+        Rings = static it => [Side(it, Direction.Forward, bongs, 90), Side(it, Direction.Backward, [bonk], 40)],
+    };
+
+    /// <param name="yaw">Where its handle comes from, in radians.</param>
+    public static Quaternion OnTheStove(float yaw) => Yaw.Turn(yaw) * Quaternion.CreateFromAxisAngle(Vector3.UnitX, MathF.PI / 2);
+
+    private static CollisionSoundList Side(SceneObject pan, Direction side, AudioClip[] clips, float range) => new()
+    {
+        targetSources = Damage.SourceType.Everything, onlyReceiveFromDirection = true, receiveFromDirection = side, directionAccuracy = 0.5f,
+        soundReferenceTransform = pan.Child("marker.face"), successAudioClips = clips, failureAudioClips = Stuff.Metal.Knocks, soundRange = range,
+    };
+
     public static readonly Template Sock = new Thing("Sock", 0.1f, Stuff.Soft) { Use = ItemUse.Throw, Hurt = 1 };
 
     /// <summary>Three odd socks go round in it for ever. Whatever else is thrown in comes out again, dry.</summary>
