@@ -164,4 +164,25 @@ def trophy():
     it.save(wear=0.3)
 
 
-ALL = (fish_bowl, goldfish, marble, marble_bag, teeth, stink_bomb, strongbox, rain_stick, trophy)
+def rat():
+    """Knows everybody in the alley, and owes most of them money. It runs along y."""
+    it = Thing('Rat')
+    fur, belly, pink, black = (RUBBER, (0.15, 0.125, 0.112)), (RUBBER, (0.34, 0.29, 0.25)), (LEATHERY, (0.52, 0.20, 0.18)), (POLISHED, (0.006, 0.006, 0.008))
+    back = [(0, -0.115, 0.040), (0, -0.085, 0.058), (0, -0.030, 0.070), (0, 0.035, 0.062), (0, 0.085, 0.056), (0, 0.125, 0.048), (0, 0.162, 0.038)]
+    it.add(bar(back, [0.022, 0.048, 0.056, 0.046, 0.036, 0.030, 0.008], 16), *fur)
+    it.add(bar([(0, -0.070, 0.040), (0, -0.020, 0.040), (0, 0.040, 0.038)], [0.034, 0.044, 0.034], 14), *belly)
+    it.add(ball(0.0075, 10).at(0, 0.170, 0.038), *pink)
+    it.add(bar([(0, -0.120, 0.040), (0.010, -0.175, 0.026), (-0.014, -0.235, 0.014), (0.010, -0.300, 0.012), (0.022, -0.345, 0.018)], [0.010, 0.008, 0.006, 0.004, 0.002], 10), *pink)
+    for x in (-1, 1):
+        it.add(laid(lathe([(0, 0), (0.019, 0.001), (0.022, 0.006), (0.016, 0.005), (0, 0.003)], 0.001, 16), (x * 0.028, 0.082, 0.096), towards=(x * 0.35, 0.9, 0.1)), *pink)
+        it.add(ball(0.0062, 10).at(x * 0.023, 0.121, 0.062), *black)
+        for y, wide in ((0.062, 0.034), (-0.058, 0.044)):
+            it.add(bar([(x * wide, y, 0.034), (x * (wide + 0.006), y + 0.010, 0.010), (x * (wide + 0.008), y + 0.034, 0.006)], [0.012, 0.008, 0.006], 8), *pink)
+        for z in (0.034, 0.041):
+            it.add(bar([(x * 0.010, 0.156, z), (x * 0.052, 0.168, z + (z - 0.036) * 4)], 0.0007, 4, smooth=1), *belly)
+    it.grown(1.5)
+    it.portrait(-60, 12)
+    it.save(dirt=0.5)
+
+
+ALL = (fish_bowl, goldfish, marble, marble_bag, teeth, stink_bomb, strongbox, rain_stick, trophy, rat)

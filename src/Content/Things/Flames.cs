@@ -39,5 +39,43 @@ internal static class Flames
         startColour = new(0.92f, 0.9f, 0.88f, 0.7f), endColour = new(0.9f, 0.88f, 0.86f, 0),
     }));
 
+    /// <summary>Rolls out from below whatever comes down there; it waits until it is switched on.</summary>
+    public static SceneObject DustCloud(Vector3 middle)
+    {
+        var dust = new SceneObject("dust", new ParticleSystem
+        {
+            shape = ParticleShape.Smoke, loop = false, rate = 40, burst = 50, duration = 1.2f, life = (1.2f, 2.8f), speed = (1.5f, 5), size = (0.5f, 1.2f), spread = 88, radius = 2.2f, growth = 2.6f, drag = 1.6f,
+            startColour = new(0.62f, 0.55f, 0.46f, 0.4f), endColour = new(0.6f, 0.54f, 0.46f, 0),
+        })
+        { LocalPosition = middle with { Y = 0.2f }, LocalRotation = Up };
+        dust.SetActive(false);
+        return dust;
+    }
+
+    /// <summary>Falls for a moment from where a board has hung.</summary>
+    public static ParticleSystem Trickle(SceneObject from, Vector3 at)
+    {
+        var dust = new ParticleSystem
+        {
+            shape = ParticleShape.Smoke, playOnStart = false, loop = false, rate = 30, burst = 12, duration = 0.9f, life = (0.6f, 1.4f), speed = (0.1f, 0.7f), size = (0.12f, 0.3f), spread = 180, radius = 1.6f, growth = 2.2f,
+            gravity = 0.12f, startColour = new(0.6f, 0.5f, 0.38f, 0.45f), endColour = new(0.6f, 0.52f, 0.42f, 0),
+        };
+        from.Add(new SceneObject("dust", dust) { LocalPosition = at });
+        return dust;
+    }
+
+    /// <summary>They love a lit sign, as long as nobody strikes it.</summary>
+    /// <param name="size">Of the sign, which stands on its object.</param>
+    public static ParticleSystem Moths(SceneObject sign, Vector3 size)
+    {
+        var moths = new ParticleSystem
+        {
+            glows = true, playOnStart = false, rate = 2.5f, most = 12, life = (2.5f, 5), speed = (0.3f, 1.1f), size = (0.05f, 0.09f), spread = 180, radius = size.X * 0.4f, drag = 0.2f,
+            startColour = new(0.9f, 0.8f, 0.7f, 0.7f), endColour = new(0.9f, 0.7f, 0.6f, 0),
+        };
+        sign.Add(new SceneObject("moths", moths) { LocalPosition = new(0, size.Y / 2, 0.3f) });
+        return moths;
+    }
+
     private static Quaternion Up => Quaternion.CreateFromAxisAngle(Vector3.UnitX, -MathF.PI / 2);
 }

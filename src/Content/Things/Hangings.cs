@@ -32,6 +32,15 @@ public static class Hangings
         return curtain;
     }
 
+    /// <summary>Heard as it swings.</summary>
+    /// <param name="tears">What it hangs by, if that gives way in the end.</param>
+    /// <param name="at">Units a second from which that is only a matter of time.</param>
+    public static void Creaks(SceneObject thing, Joint? tears = null, float at = 0)
+    {
+        var creak = new AudioSource { SpatialBlend = 1, MinDistance = 3 };
+        thing.Add(new SceneObject("creak", creak, new SwingSound { bone = thing.Get<RigidBody>(), audioS = creak, sounds = Sounds.Creaks, joint = tears, isFall = tears is not null, breakMagnitude = at }));
+    }
+
     /// <summary>Hangs a thing with a body on a rope of hemp. The chandelier of a saloon, a sack, a bell.</summary>
     /// <param name="ceiling">Where the rope is made fast.</param>
     /// <param name="eye">Where on the thing, in its own space.</param>
@@ -40,8 +49,7 @@ public static class Hangings
     {
         if (thing.Get<RigidBody>() is { Damping: 0 } body) body.Damping = 0.3f; // or it would swing all night
         thing.SetPose(ceiling - new Vector3(0, length, 0) - eye, thing.Rotation);
-        var creak = new AudioSource { SpatialBlend = 1, MinDistance = 3 };
-        thing.Add(new SceneObject("creak", creak, new SwingSound { bone = thing.Get<RigidBody>(), audioS = creak, sounds = Sounds.Creaks }));
+        Creaks(thing);
         var rope = new SceneObject("rope") { LocalPosition = ceiling };
         rope.Add(new SceneObject("strands", new Rope
         {

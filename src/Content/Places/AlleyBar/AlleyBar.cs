@@ -57,6 +57,7 @@ public sealed class AlleyBar : Bar
         foreach (var part in Content.Furniture.Laid(Gadgets.ShoppingCart, new(-17, 0, 3.9f), 100)) Add(part);
         foreach (var part in Content.Furniture.Laid(Gadgets.Skateboard, new(-7, 0.05f, 4.9f), 80)) Add(part);
         foreach (var part in Content.Furniture.Laid(Gadgets.TrashCan, new(-1.5f, 0, 4.8f), 100)) Add(part);
+        foreach (var part in Content.Furniture.Laid(Household.FryingPan, new(-51.4f, 3.14f, 2.75f), Household.OnTheStove(1.9f))) Add(part);
         Stall();
         Add(Shack.At(new(-35.8f, 0, 10.2f), () => Home(AlleyBarGuests.Rocco).ForceChangeSpot()));
         foreach (var part in Linen.Tarpaulin(new(-38.7f, 3.6f, -5.55f), box: new(5.04f, 2.16f), size: new(3.6f, 2.8f), off: new(1.3f, 0.5f))) Add(part);
@@ -64,6 +65,9 @@ public sealed class AlleyBar : Bar
         Vent(Add(alley.Area("vent")), alley.One("steam"));
         foreach (var part in Household.Dryer(new(-12.7f, 0, -5.7f), yaw: 0)) Add(part);
         foreach (var drain in Drains) Add(Breath(drain));
+        Add(Rat(new(-3.4f, 0, 5.3f), new(-7.5f, 0, 3.9f), Drains[0]));
+        Add(Rat(new(-42.2f, 0, -4.9f), new(-39, 0, -4.2f), Drains[1]));
+        Add(Rat(new(-66.3f, 0, 4.9f), new(-64, 0, 3.4f), Drains[2]));
         Drum(alley.One("fire"));
         Sign(Part("sign.bar")!, alley.One("signSpace"));
         Door(Part("redDoor")!);
@@ -72,6 +76,29 @@ public sealed class AlleyBar : Bar
             LocalPosition = new(0, 0.25f, 0),
         });
     }
+
+    /// <summary>It lives down there, and was only out for dinner.</summary>
+    private static SceneObject Rat(params Vector3[] home)
+    {
+        const float Speed = 8; // units a second
+        var spline = new Spline { Points = home };
+        var picture = Engine.Model.Load("things/Rat.glb").Build();
+        var way = new MovementAlongSpline
+        {
+            splineToTraverse = spline, alignRotationToSpline = true, loopMovement = false, destroyAfterDone = true, speedToMoveAlongSpline = Speed / spline.Length * 1000 / World.FramesPerSecond,
+        };
+        var rat = new SceneObject("Rat", way, new SphereCollider { Radius = 5, IsTrigger = true }, new Skittish { picture = picture, way = way, squeak = Squeal })
+        {
+            LocalPosition = home[0], LocalRotation = Rotations.Facing(home[1] - home[0]),
+        };
+        rat.Add(picture);
+        var all = new SceneObject("Rat's way", spline);
+        all.Add(rat);
+        return all;
+    }
+
+    private static readonly AudioClip Squeal = new("Squeal", 0.5f, static () => new Sketch(0.5)
+        .Sine(0, 2300, 3400, 0.05, 0.004, 0.09, 1).Sine(0.13, 2900, 2100, 0.05, 0.004, 0.08, 0.8).Sine(0.24, 3100, 2500, 0.04, 0.004, 0.06, 0.6).Burst(0, 4200, 0.8, 0.01, 0.2, 0.1).Faded().Loud(-24).Samples);
 
     /// <summary>It is warmer down there.</summary>
     private static SceneObject Breath(Vector3 drain) => new("breath", new ParticleSystem
@@ -101,9 +128,10 @@ public sealed class AlleyBar : Bar
             individualSmokeEffect = Flames.Puff, forceOfFall = new(0, 2, -9), torqueOfFall = new(-6, 0, 2),
         };
         building.Falls.Add(() => Home(AlleyBarGuests.Mo).ForceDeath());
+        var middle = stall.Children.Aggregate(Vector3.Zero, static (sum, part) => sum + part.Position) / stall.Children.Count;
+        building.groundEffect = Add(Flames.DustCloud(middle));
         stall.Add(building);
         Add(stall);
-        var middle = stall.Children.Aggregate(Vector3.Zero, static (sum, part) => sum + part.Position) / stall.Children.Count;
         Add(new SceneObject("falls", new BoxCollider { Size = new(16, 10, 14), IsTrigger = true }, new ItemNetworkSettingsArea()) { LocalPosition = middle });
     }
 
@@ -148,8 +176,9 @@ public sealed class AlleyBar : Bar
         letters.Add(new BoxCollider { Size = space.Scale, Center = new(0, space.Scale.Y / 2, 0) });
         letters.Add(new RigidBody { Mass = 4, AngularDamping = 1.2f });
         letters.Add(new ActivateCharacters());
-        letters.Add(new HingeJoint { Axis = Vector3.UnitX, Anchor = new(0, space.Scale.Y, 0), Limits = (-35, 35), BreakForce = 1500 }); // a chair tears it down
-        letters.Add(new NeonSignLighting { flickerSounds = [.. Sounds.Neon], light = red });
+        var hinge = letters.Add(new HingeJoint { Axis = Vector3.UnitX, Anchor = new(0, space.Scale.Y, 0), Limits = (-35, 35), BreakForce = 1500 }); // a chair tears it down
+        Hangings.Creaks(letters, hinge, at: 4); // and so does a good push, a moment later
+        letters.Add(new NeonSignLighting { flickerSounds = [.. Sounds.Neon], light = red, lightingFX = Flames.Moths(letters, space.Scale) });
     }
 
     /// <summary>Leon has the list. When he is gone, nobody asks for it.</summary>

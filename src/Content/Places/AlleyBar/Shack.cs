@@ -18,7 +18,11 @@ internal static class Shack
             posts[i] = Board("ShackPost", new(i % 2 == 0 ? -Width : Width, 3.15f, i < 2 ? -Depth : Depth), Standing, 4, new NavObstacle { Radius = 0.3f });
         var front = Board("ShackBoard", new(0, Top, -Depth - 0.2f), OnEdge, 3, null, posts[0], posts[1]);
         var back = Board("ShackBoard", new(0, Top, Depth + 0.2f), OnEdge, 3, null, posts[2], posts[3]);
-        foreach (var beam in (ReadOnlySpan<ShackPart>)[front, back]) beam.Loosened.Add(fallen);
+        foreach (var beam in (ReadOnlySpan<ShackPart>)[front, back])
+        {
+            beam.topSmokeParticles = Flames.Trickle(shack, beam.Object.LocalPosition);
+            beam.Loosened.Add(fallen);
+        }
         for (int i = 0; i < 9; i++)
             Board("ShackPlank", new(-2.9f + i * 0.725f, Top + 0.37f, 0), Yaw.Turn(MathF.PI / 2 + 0.02f * (i * 5 % 3 - 1)), 3, null, front, back);
         for (int i = 0; i < 6; i++)

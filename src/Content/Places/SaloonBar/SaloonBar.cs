@@ -81,6 +81,7 @@ public sealed class SaloonBar : Bar
         door.Add(new RigidBody { Mass = 5, AngularDamping = 8 });
         door.Add(new HingeJoint { Limits = (-105, 105) });
         door.Add(new SwingDoor());
+        Hangings.Creaks(door);
         door.Add(new ActivateCharacters());
     }
 
