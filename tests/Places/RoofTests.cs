@@ -34,6 +34,20 @@ public sealed class RoofTests : IDisposable
     }
 
     [Fact]
+    public void AButtonAtTheTurntablesChangesHowTheFloorDances()
+    {
+        var floor = Scenes.Find("Dance floor")!.Get<GameLightGroup>()!;
+        var seen = new HashSet<LampsPattern> { floor.defaultPattern };
+        var button = Scenes.Find("Light switch")!.GetBelow<SharedButton>()!;
+        for (int i = 0; i < 3; i++, night.Run(0.5))
+        {
+            button.SetOff();
+            seen.Add(floor.defaultPattern);
+        }
+        Assert.Equal(4, seen.Count);
+    }
+
+    [Fact]
     public void TheLiftComesForWhoeverStandsBeforeItAndLeavesWhenAllAreGone()
     {
         var lift = RooftopElevator.instance!;

@@ -21,6 +21,18 @@ internal static class RoofSounds
     /// <summary>High and low, all the way down.</summary>
     public static readonly AudioClip[] Screams = [.. Enumerable.Range(0, 5).Select(static take => new AudioClip("Scream" + take, 2.5f, () => Scream(take)))];
 
+    /// <summary>What things say on their way down.</summary>
+    public static readonly AudioClip Whistle = new("FallsAway", 2.1f, static () =>
+    {
+        double phase = 0;
+        var breath = new Noise(3);
+        return new Sketch(2.1).Draw(0, 2.1, t =>
+        {
+            phase += (2050 * Math.Exp(-t * 0.62) + 12 * Math.Sin(t * 40)) / Sketch.Rate;
+            return (Math.Sin(2 * Math.PI * phase) + 0.12 * Math.Sin(4 * Math.PI * phase) + 0.03 * breath.White()) * Math.Min(1, t * 20) * Math.Exp(-t * 0.8);
+        }).Faded().Loud(-27).Samples;
+    });
+
     /// <summary>Somebody's car, twenty-four metres further down.</summary>
     public static readonly AudioClip CarAlarm = new("CarAlarm", 4.2f, static () =>
     {

@@ -31,6 +31,8 @@ public sealed class RooftopBar : Bar
     /// <summary>Beyond the parapet and below the front there is nothing.</summary>
     protected override VenueRules Rules => new() { breath = 2, mercies = 3, isDrop = static at => at.X < Edge || at.Z > 0, usesLift = true, carComes = FlyIn };
 
+    private static readonly LampsPattern[] dances = [LampsPattern.wave, LampsPattern.wave_pingpong, LampsPattern.alternade, LampsPattern.flip_flop];
+
     protected override void Furnish(Markers roof)
     {
         base.Furnish(roof);
@@ -114,6 +116,26 @@ public sealed class RooftopBar : Bar
             Add(new SceneObject($"Floor {colour.Name}", lamp));
         }
         Add(new SceneObject("Dance floor", floor));
+        Add(Switch(floor, new(-48.55f, 3.16f, -28.9f)));
+    }
+
+    /// <summary>Beside the turntables, for whoever thinks that he knows better.</summary>
+    private static SceneObject Switch(GameLightGroup floor, Vector3 at)
+    {
+        var box = Engine.Model.Load("things/LightSwitch.glb").Build();
+        box.Name = "Light switch";
+        box.SetPose(at, Yaw.Turn(MathF.PI));
+        var button = box.Child("part.button")!;
+        var glow = button.Add(new GameLightComponent
+        {
+            lampType = LampType.Material, meshON = button, matON = new Material("lit") { Colour = new(1, 0.2f, 0.15f, 1), Glow = new(2, 0.16f, 0.1f) }, matOFF = new Material("dark") { Colour = new(0.3f, 0.02f, 0.02f, 1) },
+        });
+        Buttons.Press(button, new SharedButton { directionVector = -Vector3.UnitY }, radius: 0.12f).Pressed += () =>
+        {
+            glow.ChangeState();
+            floor.SetPattern(dances[(Array.IndexOf(dances, floor.defaultPattern) + 1) % dances.Length]);
+        };
+        return box;
     }
 
     /// <summary>Above the dancers, within reach of a long fist.</summary>
@@ -141,12 +163,14 @@ public sealed class RooftopBar : Bar
             radius = 2, gravity = 1, stretch = 0.05f, startColour = new(1, 0.7f, 0.8f, 1), endColour = new(1, 0.1f, 0.3f, 0),
         };
         letters.Add(new SceneObject("sparks", sparks) { LocalPosition = new(0, space.Scale.Y / 2, 0) });
-        letters.Add(new NeonSignLighting { flickerSounds = [.. Sounds.Neon], light = neon, flickerFX = sparks });
+        letters.Add(new NeonSignLighting { flickerSounds = [.. Sounds.Neon], light = neon, flickerFX = sparks, lightingFX = Flames.Moths(letters, space.Scale) });
+        Hangings.Creaks(letters);
     }
 
     private void Drop()
     {
         var voice = Add(new SceneObject("Scream", new AudioSource { SpatialBlend = 0.8f, MinDistance = 14 })).Get<AudioSource>()!;
+        var whistle = Add(new SceneObject("Whistle", new AudioSource { SpatialBlend = 0.8f, MinDistance = 14 })).Get<AudioSource>()!;
         Below(new(-34, -9, 9), new(90, 14, 17));
         Below(new(Edge - 9, -9, -20), new(17, 14, 60));
         // With a body, for walkers know nothing of it then: looking for ways down there took as long as all the rest of the roof.
@@ -155,7 +179,8 @@ public sealed class RooftopBar : Bar
             new StreetBelow { thuds = Sounds.Falls, carAlarm = RoofSounds.CarAlarm }, new EnemyBackCheck { delayToDestroyEnemy = StreetBelow.Lies, unlockAchievement = true }));
 
         void Below(Vector3 middle, Vector3 size) => Add(new SceneObject("Edge", new BoxCollider { Size = size, IsTrigger = true },
-            new EnemyFallArea { stayDown = true }, new FallingEffect { fallingAudioClip = RoofSounds.Screams, audioSource = voice })
+            new EnemyFallArea { stayDown = true }, new FallingEffect { fallingAudioClip = RoofSounds.Screams, audioSource = voice },
+            new FallingEffect { onlyEnemies = false, fallingAudioClip = [RoofSounds.Whistle], audioSource = whistle })
         { LocalPosition = middle });
     }
 

@@ -42,6 +42,7 @@ public sealed class GameLightComponent : ItemComponent
 
     public void TurnON() => Turn(true);
     public void TurnOFF() => Turn(false);
+    public void ChangeState() => Turn(!lampState);
 
     /// <summary>One that burns already isn't lit again.</summary>
     private void Turn(bool on)

@@ -45,13 +45,13 @@ public sealed class FallingEffect : Component
         if (onlyEnemies)
         {
             if (other.Body?.Get<GrabbableEntity>() is not { grabbableType: GrabbableEntity.GrabbableType.Body } || !heard.Add(other.Object.Root)) return;
-            audioSource.Object.Position = other.Object.Position;
         }
         else
         {
             if (audioSource.IsPlaying || other == lastCollider) return;
             lastCollider = other;
         }
+        audioSource.Object.Position = other.Object.Position;
         audioSource.PlayOneShot(Takes.Another(fallingAudioClip));
     }
 }
