@@ -12,6 +12,7 @@ public static class Tuning
             newThrowSystem = true,
             vomitVariants = Splashes.Sick,
             useHandGrabIK = true,
+            enableItemComponentEventDebug = GameGlobeData.debugMode,
         });
         // The people are modelled at the size of the game's world, for eyes at 1.7 m.
         Resources.Offer("HeightData", static () => new HeightSetupData

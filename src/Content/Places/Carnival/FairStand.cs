@@ -15,8 +15,7 @@ internal static class FairStand
         {
             miniGameID = game.Id, autoWinScore = false, winScore = game.Wins, timeLimitComponent = limit, activationEventList = [OnGameStart],
         };
-        var reset = new CallMinigameActionComponent { minigameID = game.Id, actionToCall = MinigameAction.reset };
-        var start = new CallMinigameActionComponent { minigameID = game.Id, actionToCall = MinigameAction.start };
+        var (reset, start) = (Calls(MinigameAction.reset), Calls(MinigameAction.start));
         SceneObject[] targets = [.. Places("target").Select((_, i) => Scoring(game, i, place))];
         SceneObject[] tools = [.. Laid(game, Places("tool"), game.Tool), .. game.Arrow is { } arrow ? Laid(game, Places("arrow"), arrow) : []];
         ObjectSpawner[] spawners = [.. tools.Select(static tool => tool.Get<ObjectSpawner>()).OfType<ObjectSpawner>()];
@@ -40,6 +39,9 @@ internal static class FairStand
             if (target.Get<CatchTarget>() is { } ring) (ring.game, ring.swallow) = (control, ring.jaw is null ? null : rack.Return);
         var dispenser = new SceneObject("prize", prize) { LocalPosition = prizePlace.Position, LocalRotation = stand.Rotation * Yaw.Turn(MathF.PI) };
         return [stall, row, dispenser, .. targets, .. tools, call.Object, score.Object, time.Object];
+
+        // Two friends may hit at once, and it begins but once.
+        CallMinigameActionComponent Calls(MinigameAction what) => new() { minigameID = game.Id, actionToCall = what, useTimeLock = true, reactivationDelay = 1 };
 
         SceneObject[] Places(string kind) => place[$"{game.Stall}.{kind}"] is { Length: > 0 } found
             ? found

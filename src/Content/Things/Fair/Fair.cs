@@ -45,12 +45,24 @@ public static class Fair
     };
 
     /// <summary>First prize. It has seen things.</summary>
-    public static readonly Template PrizeBear = new Thing("PrizeBear", 0.8f, Stuff.Soft) { Punch = 4, Hurt = 6 };
+    public static readonly Template PrizeBear = new Thing("PrizeBear", 0.8f, Stuff.Soft) { Punch = 4, Hurt = 6, Parts = Stuffed };
 
     /// <summary>For whoever has won everywhere. It takes two arms.</summary>
     public static readonly Template GrandBear = new Thing("GrandBear", 7, Stuff.Soft) { Punch = 2, Hurt = 8, Grip = 30 };
 
-    public static readonly Template PrizeRabbit = new Thing("PrizeRabbit", 0.8f, Stuff.Soft) { Punch = 4, Hurt = 6 };
+    public static readonly Template PrizeRabbit = new Thing("PrizeRabbit", 0.8f, Stuff.Soft) { Punch = 4, Hurt = 6, Parts = Stuffed };
+
+    /// <summary>With every blow it has a little less inside.</summary>
+    private static Component[] Stuffed(SceneObject it)
+    {
+        var fluff = new ParticleSystem
+        {
+            shape = ParticleShape.Smoke, playOnStart = false, loop = false, rate = 0, burst = 12, duration = 0.1f, life = (1.2f, 2.4f), speed = (0.8f, 3), size = (0.06f, 0.15f), spread = 180, radius = 0.3f, drag = 2.5f, gravity = 0.05f,
+            startColour = new(0.96f, 0.95f, 0.92f, 0.95f), endColour = new(0.96f, 0.95f, 0.92f, 0),
+        };
+        it.Add(new SceneObject("fluff", fluff) { LocalPosition = new(0, 0.7f, 0) });
+        return [new ObjectSoundController { enemyFX = fluff, headFX = fluff }];
+    }
 
     /// <summary>So many seconds lies a grain about: sixty of them at most.</summary>
     private const float Pops = 0.6f, Swept = 60 * Pops;

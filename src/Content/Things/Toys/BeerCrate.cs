@@ -7,7 +7,11 @@ public static partial class Toys
     /// <summary>Whoever reaches into it has a bottle in his hand. It is never empty.</summary>
     public static readonly Template BeerCrate = new Thing("BeerCrate", 20, Stuff.Plastic)
     {
-        Parts = static it => [new SpawnItemComponent { activationEventList = [OnGrab], deactivationEventList = [OnDrop], objectSpawner = Supply(it) }],
+        Parts = static it =>
+        [
+            new SpawnItemComponent { activationEventList = [OnGrab], deactivationEventList = [OnDrop], objectSpawner = Supply(it) },
+            new ObjectMovementShakeSounds { soundCondition = ObjectMovementShakeSounds.SoundCondition.shake, shakeSensitivity = 0.6f, sounds = Sounds.GlassClinks }, // whoever bumps into it hears that it is full
+        ],
     };
 
     private static ObjectSpawner Supply(SceneObject crate) =>

@@ -7,6 +7,13 @@ public static partial class Toys
     /// <summary>The number of the lamps: whoever has its controller has them all.</summary>
     public const int Lamps = 1;
 
+    /// <summary>All of them strike the same one, whichever it is: so it never sounds wrong.</summary>
+    private static readonly AudioClip[] LampNotes =
+    [
+        .. new[] { 659, 784, 880, 1047, 1175 }.Select(static hertz => new AudioClip($"Lamp{hertz}", 0.7f, () => new Sketch(0.7)
+            .Strike(0, [hertz, hertz * 2.76, hertz * 5.4], 0.22, 0.5).Faded().Loud(-30).Samples)),
+    ];
+
     /// <summary>Shines in one colour after the other, together with all the others. One of them is struck, and all know it.</summary>
     public static readonly Template PartyLamp = new Thing("PartyLamp", 0.8f, Stuff.Glass)
     {
@@ -21,7 +28,12 @@ public static partial class Toys
             off.activateEvents.Add(dark.ActivateComponent);
             var struck = new CollisionDetectionComponent { activationEventList = [OnStart], useVelocityOfColliderAgent = true, minimumCollisionVelocity = 2, invokeActionEvents = false };
             struck.CallOnCollision.Add(() => Strike(it.Get<BaseItem>()!));
-            return [on, off, colour, dark, struck];
+            var note = new SoundEffectComponent
+            {
+                activationEventList = [OnCustomActionOne], clips = LampNotes, useClipIndexFromEventController = true, randomizePitch = false, canSpam = true,
+                audioSource = it.Add(new AudioSource { SpatialBlend = 1, MinDistance = 2, MaxDistance = 18, Volume = 0.5f }),
+            };
+            return [on, off, colour, dark, struck, note];
         },
     };
 
@@ -41,7 +53,7 @@ public static partial class Toys
     /// <summary>What makes those of a place a party.</summary>
     public static SceneObject LightShow(bool begins = false) => new("lamps", new BaseItemEventController
     {
-        id = Lamps, loop = true, startActive = begins, loopDelayToActive = 0.35f, loopDelayToDeactivate = 0.35f,
+        id = Lamps, loop = true, startActive = begins, generateRandomIndex = true, randomIndexLength = LampNotes.Length, loopDelayToActive = 0.35f, loopDelayToDeactivate = 0.35f,
         onBeginActivationEventList = [OnCustomActionOne], onFinishActivationEventList = [OnCustomActionOne],
     });
 }

@@ -33,6 +33,7 @@ public static partial class Toys
             looks.onHitBegin.Add(() => beam.SetActive(true));
             looks.onHitEnd.Add(() => beam.SetActive(false));
             looks.deactivateEvents.Add(() => beam.SetActive(false));
+            var hum = Hum(it, Theremin, OnFirstTimeThreshold, OnSecondTimeThreshold, OnGrab);
             return
             [
             looks,
@@ -58,7 +59,12 @@ public static partial class Toys
                 activationEventList = [OnFirstTimeThreshold], deactivationEventList = [OnSecondTimeThreshold, OnGrab],
                 targetObject = it.Child("part.ring"), repeatInverted = false, yAxis = static way => 360 * way,
             },
-            Hum(it, Theremin, OnFirstTimeThreshold, OnSecondTimeThreshold, OnGrab),
+            hum,
+            new SoundEffectComponent
+            {
+                soundEffectType = SoundEffectComponent.SoundEffectType.PitchController, activationEventList = [OnFirstTimeThreshold], deactivationEventList = [OnSecondTimeThreshold, OnGrab],
+                audioSource = hum.audioSource, magnitudeInterpolation = new(0, 5), pitchInterpolation = new(0.75f, 1.5f), // units a second: in a hurry it sings higher
+            },
             ];
         },
     };

@@ -11,6 +11,14 @@ public static partial class Toys
         return s.Burst(0, 700, 0.8, 0.01, 30, 0.05).Looped(0.2).Loud(-24).Samples;
     });
 
+    /// <summary>What it thinks about the way.</summary>
+    private static readonly AudioClip[] Beeps =
+    [
+        .. new[] { (880, 1320), (1180, 740), (990, 990) }.Select(static (tone, i) => new AudioClip($"Beep{i}", 0.4f, () => new Sketch(0.4)
+            .Sine(0, tone.Item1, tone.Item1, 0.1, 0.004, 0.1, 1).Sine(0, tone.Item1 * 3, tone.Item1 * 3, 0.1, 0.004, 0.08, 0.3).Sine(0.16, tone.Item2, tone.Item2, 0.12, 0.004, 0.12, 1)
+            .Sine(0.16, tone.Item2 * 3, tone.Item2 * 3, 0.1, 0.004, 0.08, 0.3).Faded().Loud(-24).Samples)),
+    ];
+
     /// <summary>Let go, it marches on for nine seconds, through whatever stands there, and its key runs down as fast as it marches.</summary>
     public static readonly Template TinRobot = new Thing("TinRobot", 2, Stuff.Metal)
     {
@@ -36,6 +44,11 @@ public static partial class Toys
                 timeDirection = -1, useRigidBodyVelocity = true, rotateMultiplier = 0.3f, minValueVelocityToRotate = 0.2f,
             },
             Hum(it, Clockwork, OnFirstTimeThreshold, OnSecondTimeThreshold, OnGrab),
+            new SoundEffectComponent
+            {
+                activationEventList = [OnFirstTimeThreshold], deactivationEventList = [OnSecondTimeThreshold, OnGrab], clips = Beeps, playOneShot = false, loop = true, repeatDelay = 0.5f, repeatSuccessChance = 55,
+                audioSource = it.Add(new SceneObject("voice")).Add(new AudioSource { SpatialBlend = 1, MinDistance = 3 }),
+            },
         ],
     };
 }

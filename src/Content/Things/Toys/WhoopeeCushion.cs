@@ -33,7 +33,14 @@ public static partial class Toys
                     startColour = new(0.6f, 0.75f, 0.25f, 0.45f), endColour = new(0.6f, 0.75f, 0.25f, 0),
                 }),
             },
-            Sound(it, Raspberry, OnCollisionEnter),
+            Breath(Sound(it, Raspberry, OnCollisionEnter)),
         ],
     };
+
+    /// <summary>It has to fill again.</summary>
+    private static SoundEffectComponent Breath(SoundEffectComponent voice)
+    {
+        voice.nextActivationDelay = 1.3f;
+        return voice;
+    }
 }

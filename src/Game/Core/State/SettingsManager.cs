@@ -30,6 +30,8 @@ public sealed class SettingsManager
     /// <summary>What the segments of bodies are allowed (units a second).</summary>
     public float puppetBodyMaxVelocity = 20;
     public bool useHandGrabIK;
+    /// <summary>Writes down which of an item's components another peer has switched on or off.</summary>
+    public bool enableItemComponentEventDebug;
     /// <summary>By the number that food and events carry.</summary>
     public Template[] vomitVariants = [];
 

@@ -20,6 +20,7 @@ public sealed class FairWheel : Component
             game.onStart.Add(() => played.Add(game.minigameID));
             game.onLose.Add(() => played.Remove(game.minigameID));
             game.onScoreIncrease.Add(() => flashesUntil = Time.Now + Flashes);
+            game.onReset.Add(() => flashesUntil = Time.Now + 2 * Flashes);
             game.onWin.Add(() =>
             {
                 played.Remove(game.minigameID);

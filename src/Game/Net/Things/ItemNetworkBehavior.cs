@@ -48,6 +48,7 @@ public sealed class ItemNetworkBehavior : EntityEventListener
         if (received.IsFromSelf || Parts.ElementAtOrDefault(received.id) is not { } part || part.Activations >= received.activationNumber) return;
         part.ActivateComponent(true);
         part.Activations = received.activationNumber;
+        Trace(part);
     }
 
     public override void OnEvent(ItemDeactivateComponent received)
@@ -55,6 +56,12 @@ public sealed class ItemNetworkBehavior : EntityEventListener
         if (received.IsFromSelf || Parts.ElementAtOrDefault(received.id) is not { } part || part.Deactivations >= received.deactivationNumber) return;
         part.DeactivateComponent(true);
         part.Deactivations = received.deactivationNumber;
+        Trace(part);
+    }
+
+    private void Trace(ItemComponent part)
+    {
+        if (SettingsManager.instance.enableItemComponentEventDebug) Log.Info("Items", $"{Object.Name}: {part.GetType().Name} is {(part.isActivated ? "on" : "off")}, says another peer");
     }
 
     /// <summary>Whoever comes later gets one character for each component: 1 is on.</summary>
