@@ -26,8 +26,11 @@ public abstract class Bar : Venue
     /// <summary>What differs here from the other bars.</summary>
     protected virtual VenueRules Rules => new();
 
+    /// <summary>Where something that was won may lie, if there is no room for it among the glasses.</summary>
+    protected virtual Vector3[] Shelf => [];
+
     /// <summary>What lies here only for those who have won often enough.</summary>
-    protected virtual IEnumerable<SceneObject> Rewards(Markers room) => [];
+    protected virtual IEnumerable<SceneObject> Rewards(Markers room) => Prizes.For(Number).Zip(Shelf).Select(static prize => Prizes.At(prize.Second, prize.First.Thing, prize.First.Victories));
 
     protected override void Furnish(Markers room)
     {
@@ -48,7 +51,8 @@ public abstract class Bar : Venue
         if (Part("scoreBoard") is { } board) Add(Boards.ScoreBoard(board, new(7.2f, 3.75f), Scores));
         if (room.Has("egg")) Add(PickledEgg.In(Scene)).SetPose(room.One("egg").Position, room.One("egg").Rotation);
         SceneObject[] rewards = [.. Rewards(room)];
-        foreach (var thing in rewards.Concat(Treats.On(room, rewards.Select(static reward => reward.Position)))) Add(thing);
+        var others = rewards.Length > 0 ? [] : Prizes.For(Number);
+        foreach (var thing in rewards.Concat(Treats.On(room, others, rewards.Select(static reward => reward.Position)))) Add(thing);
         Play(room.One(Player));
         if (room.Has("car")) Manager.policeCar = PoliceCar(room.One("car"));
     }

@@ -26,6 +26,18 @@ internal static class Prizes
         (Guns.GrapplingHook, 19),
     ];
 
+    private const int Few = 4;
+
+    /// <summary>What other bars than the first have of it: whatever was won last, and of the rest each another part.</summary>
+    /// <param name="bar">Its number in the street.</param>
+    public static (Template Thing, int Victories)[] For(int bar)
+    {
+        var won = all.Where(static prize => PlayerProgressionManager.instance.OrNull()?.checkUnlockCondition(prize.Victories) == true)
+            .OrderByDescending(static prize => prize.Victories).ToArray();
+        int others = won.Length - 1;
+        return [.. won.Take(1), .. Enumerable.Range(0, Math.Clamp(others, 0, Few - 1)).Select(i => won[1 + (bar * (Few - 1) + i) % others])];
+    }
+
     /// <summary>What is too large for a counter has a place of its own.</summary>
     /// <param name="thing">Comes with so many victories.</param>
     public static SceneObject At(Vector3 place, Template thing, int victories) =>

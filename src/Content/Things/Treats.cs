@@ -6,7 +6,7 @@ namespace LastOrders.Content;
 /// </summary>
 internal static class Treats
 {
-    private const float ForBottles = 0.4f, ForDrinks = 0.5f, ForHats = 0.7f; // room round each
+    private const float ForBottles = 0.4f, ForDrinks = 0.5f, ForPrizes = 0.55f, ForHats = 0.7f; // room round each
     private const int Drinks = 6;
     private const float Farthest = 2.8f;                   // between two things that stand on the same top
     private const float Till = 1.1f;                       // from its middle: it is the widest thing on a counter
@@ -16,17 +16,20 @@ internal static class Treats
     private static readonly Template[] smoked = [Worn.Cigarette, BigCigars.Cigar];
     private static readonly Template[] lost = [Worn.Sunglasses, Condiments.Ketchup, Worn.PartyHat, Condiments.Mustard, Worn.Glasses];
 
+    /// <param name="prizes">Won elsewhere, as many as there is room for.</param>
     /// <param name="taken">Places of what else is put there.</param>
-    public static IEnumerable<SceneObject> On(Markers room, params IEnumerable<Vector3> taken)
+    public static IEnumerable<SceneObject> On(Markers room, (Template Thing, int Victories)[] prizes, params IEnumerable<Vector3> taken)
     {
         foreach (var (places, things) in new[] { (room["plate"], eaten), (room["ashtray"], smoked) })
             for (int i = 0; i < places.Length; i++) yield return Lay(things[i % things.Length], places[i].Position + Vector3.UnitY * Fall, i);
 
         Vector3[] bottles = [.. Gaps(room, taken, ForBottles).Take(Potions.Kinds)];
         if (bottles.Length > 0) yield return Potions.Among(bottles);
-        Vector3[] hats = [.. Gaps(room, taken.Concat(bottles), ForHats)];
+        Vector3[] shown = [.. Gaps(room, taken.Concat(bottles), ForPrizes).Take(prizes.Length)];
+        foreach (var ((thing, victories), place) in prizes.Zip(shown)) yield return Prizes.At(place + Vector3.UnitY * Fall, thing, victories);
+        Vector3[] hats = [.. Gaps(room, [.. taken, .. bottles, .. shown], ForHats)];
         foreach (var (i, place) in hats.Index()) yield return Lay(lost[i % lost.Length], place, i);
-        yield return Round(Gaps(room, [.. taken, .. bottles, .. hats], ForDrinks).OrderBy(place => OffAGuest(room, place)).Take(Drinks));
+        yield return Round(Gaps(room, [.. taken, .. bottles, .. shown, .. hats], ForDrinks).OrderBy(place => OffAGuest(room, place)).Take(Drinks));
     }
 
     /// <summary>How far a place is from where somebody's hand would have his glass.</summary>

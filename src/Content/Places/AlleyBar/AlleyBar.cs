@@ -24,6 +24,9 @@ public sealed class AlleyBar : Bar
 
     private const int Corners = 10;
 
+    /// <summary>On the dumpsters: somebody will come back for it.</summary>
+    protected override Vector3[] Shelf => [new(-7.4f, 3.7f, -5.5f), new(-6.1f, 3.7f, -5.4f), new(-38.4f, 3.7f, -5.5f), new(-37.3f, 3.7f, -5.4f)];
+
     protected override void Furnish(Markers alley)
     {
         base.Furnish(alley);

@@ -17,6 +17,9 @@ public sealed class Carnival : Bar
     protected override RoomEcho Echo => new() { size = 3, seconds = 0.5f };
     protected override VenueRules Rules => new() { breath = 3, crawlsAllTheWay = true };
 
+    /// <summary>On the straw.</summary>
+    protected override Vector3[] Shelf => [new(-10.5f, 1.3f, -19.5f), new(-8.9f, 1.3f, -19.5f), new(8.9f, 1.3f, -19)];
+
     protected override void Furnish(Markers fair)
     {
         base.Furnish(fair);

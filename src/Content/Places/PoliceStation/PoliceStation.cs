@@ -18,6 +18,9 @@ public sealed class PoliceStation : Bar
     /// <summary>Behind the gate that shuts later.</summary>
     protected override Vector3 FloorBegins(Markers place) => place["knockout"][0].Position;
 
+    /// <summary>The counter, where they take one's things away.</summary>
+    protected override Vector3[] Shelf => [new(-9, 3.3f, -4.2f), new(-9, 3.3f, -1.8f), new(-9, 3.3f, 2.8f), new(-9, 3.3f, 8.3f)];
+
     protected override void Furnish(Markers room)
     {
         base.Furnish(room);
