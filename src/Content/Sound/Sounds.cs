@@ -35,6 +35,11 @@ public static class Sounds
     public static readonly AudioClip[] PlasticKnocks = Takes("PlasticKnock", 4, 0.3f, ThingSounds.PlasticKnocks);
     public static readonly AudioClip[] Change = Takes("Change", 4, 0.8f, ThingSounds.CoinsInADrawer);
     public static readonly AudioClip[] SoftThuds = Takes("SoftThud", 3, 0.32f, ThingSounds.SoftThuds);
+    public static readonly AudioClip[] GlassGrips = Takes("GlassGrip", 3, 0.28f, static take => ThingSounds.Taken(take, [2350, 4700, 7100], 0.18, 0.16));
+    public static readonly AudioClip[] WoodGrips = Takes("WoodGrip", 3, 0.15f, static take => ThingSounds.Taken(take, [310, 540, 860], 0.05, 0.4));
+    public static readonly AudioClip[] MetalGrips = Takes("MetalGrip", 3, 0.26f, static take => ThingSounds.Taken(take, [1180, 1930, 3260], 0.16, 0.2));
+    public static readonly AudioClip[] PlasticGrips = Takes("PlasticGrip", 3, 0.13f, static take => ThingSounds.Taken(take, [720, 1340], 0.03, 0.4));
+    public static readonly AudioClip[] SoftGrips = Takes("SoftGrip", 3, 0.12f, static take => ThingSounds.Taken(take, [], 0.02, 0));
     public static readonly AudioClip[] Steps = Takes("Step", 5, 0.47f, ThingSounds.Step);
     public static readonly AudioClip[] Pouring = Takes("Pouring", 2, 2.3f, ThingSounds.Pouring);
     public static readonly AudioClip[] Gulps = Takes("Gulp", 4, 0.52f, ThingSounds.Gulp);
@@ -74,7 +79,7 @@ public static class Sounds
 
     /// <summary>Computes what a fight needs at once, beside the picture: the first punch must not wait for its sound.</summary>
     public static void Prepare() => Task.Run(static () => Parallel.ForEach(
-        (AudioClip[])[.. FaceBlows, .. BodyBlows, .. Blocks, .. Swings, .. Falls, .. GlassBreaks, .. Steps, .. WoodBreaks, .. GlassClinks, PlayerHit, PlayerKO],
+        (AudioClip[])[.. FaceBlows, .. BodyBlows, .. Blocks, .. Swings, .. Falls, .. GlassBreaks, .. Steps, .. WoodBreaks, .. GlassClinks, .. GlassGrips, .. WoodGrips, PlayerHit, PlayerKO],
         new ParallelOptions { MaxDegreeOfParallelism = 2 }, static clip => clip.Prepare()));
 
     private static AudioClip[] Takes(string name, int count, float seconds, Func<int, float[]> make) =>

@@ -110,6 +110,17 @@ internal static class ThingSounds
             .InRoom(0.25, 0.1, 0.1).Faded().Loud(-22).Samples;
     }
 
+    /// <summary>Fingers close on it, and it answers a little.</summary>
+    /// <param name="ring">Seconds.</param>
+    public static float[] Taken(int take, ReadOnlySpan<double> hertz, double ring, double level)
+    {
+        var s = new Sketch(0.1 + ring, take);
+        double k = s.Noise.Range(0.92, 1.1);
+        s.Burst(0, 900 * k, 0.7, 0.004, 0.035, 0.8).Burst(0.018, 2300 * k, 0.6, 0.002, 0.02, 0.25).Sine(0, 170 * k, 120, 0.02, 0.003, 0.04, 0.4);
+        foreach (double mode in hertz) s.Strike(0.012, mode * k, ring, level);
+        return s.Faded().Loud(-29).Samples;
+    }
+
     /// <summary>Feet of furniture that stick and slip; a loop.</summary>
     /// <param name="jerks">A second.</param>
     /// <param name="hard">0 is cloth, 1 is metal.</param>

@@ -136,7 +136,7 @@ internal sealed record Thing(string Name, float Mass, Stuff Of, [CallerFilePath]
         (prop.breakable, prop.exploderSpeed, prop.shieldMax, prop.extraForceOnHit) = (BreaksAt > 0, BreaksAt, Knocks, Punch);
         (prop.extraDamageOnHit, prop.shootable, prop.properties) = (Hurt, IsShot, Properties);
         (prop.hitSoundClip, prop.groundHitSounds, prop.explodeSoundClip) = (Whim.Pick(Of.Knocks), Of.Knocks, Whim.Pick(Of.Breaks));
-        prop.enemyHitSounds = Of.Knocks;
+        (prop.enemyHitSounds, prop.grabSoundClips) = (Of.Knocks, Of.Grips);
         (prop.explodeSoundClipMaxDistanceOverride, prop.shakingSounds, prop.minimumSwingForce) = (true, Sounds.Swings, SwingsAt);
         if (Drink > 0) Fill(thing, prop);
         if (Use == ItemUse.Throw) Whistle(thing, prop);
@@ -161,7 +161,7 @@ internal sealed record Thing(string Name, float Mass, Stuff Of, [CallerFilePath]
         {
             isBreakable = BreaksAt > 0, health = Knocks, properties = Properties, receiveEventsFromController = Group > 0, controllerId = Group,
         });
-        thing.Add(new GrabbableComponent());
+        thing.Add(new GrabbableComponent { grabSoundClips = Of.Grips });
         thing.Add(new ItemCameraBehaviour());
         thing.Add(new ObjectSoundController { enemyHitSounds = Of.Knocks, enemyHeadHitSounds = Of.Knocks, shakingSounds = Sounds.Swings, minimumShakeForce = SwingsAt });
         thing.Add(new DamageDealer

@@ -16,6 +16,9 @@ public sealed class GrabbableComponent : ItemComponent, IGrabbable
 
     public GrabbableEntity? grabbableEntity;
 
+    /// <summary>One is heard when a hand closes on it.</summary>
+    public AudioClip[] grabSoundClips = [];
+
     private EntityGrabber? _entityGrabber;
     private bool isHeld;
 
@@ -63,6 +66,7 @@ public sealed class GrabbableComponent : ItemComponent, IGrabbable
     public void StartGrab()
     {
         isHeld = true;
+        if (grabSoundClips.Length > 0) SoundManager.instance.OrNull()?.playSound(Takes.Another(grabSoundClips), Object.Position, 1);
         ActivateComponent();
     }
 

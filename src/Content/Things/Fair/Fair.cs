@@ -5,7 +5,7 @@ public static class Fair
 {
     private const int Endless = 1_000_000; // corks
 
-    private static readonly Stuff rubber = new(new Surface("rubber", 0.8f, 0.62f), Bangs.Rubber, Bangs.Rubber);
+    private static readonly Stuff rubber = new(new Surface("rubber", 0.8f, 0.62f), Bangs.Rubber, Bangs.Rubber, Sounds.SoftGrips);
 
     /// <summary>Whole for ever: nobody rings a bell with half a mallet.</summary>
     public static readonly Template Stilt = new Thing("Stilt", 2, Stuff.Wood) { BreaksAt = 10, Knocks = 5, Punch = 8, Hurt = 14 };

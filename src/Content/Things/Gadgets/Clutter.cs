@@ -19,7 +19,7 @@ public static partial class Gadgets
         .Strike(0, [620, 1500, 2800], 0.03, 1, 0.1).Burst(0, 1900, 1, 0.0005, 0.02, 0.9).Burst(0.05, 350, 0.7, 0.03, 0.2, 0.6).Faded().Loud(-14).Samples);
 
     /// <summary>Wheels take the friction from whatever rolls on them.</summary>
-    private static readonly Stuff onWheels = new(new Surface("metal", 0.03f, 0.1f), Sounds.MetalKnocks, Sounds.MetalBreaks);
+    private static readonly Stuff onWheels = new(new Surface("metal", 0.03f, 0.1f), Sounds.MetalKnocks, Sounds.MetalBreaks, Sounds.MetalGrips);
 
     /// <summary>He sees nothing, and hears himself.</summary>
     private static readonly TrashCanReactionData UnderTheCan = new()

@@ -3,7 +3,7 @@ namespace LastOrders.Content;
 /// <summary>What is made for throwing: the button winds up, letting go throws.</summary>
 public static class Thrown
 {
-    private static readonly Stuff rubber = new(new Surface("rubber", 0.7f, 0.88f), Bangs.Rubber, Bangs.Rubber);
+    private static readonly Stuff rubber = new(new Surface("rubber", 0.7f, 0.88f), Bangs.Rubber, Bangs.Rubber, Sounds.SoftGrips);
 
     /// <summary>Stays in walls, tables and noses.</summary>
     public static readonly Template Dart = new Thing("Dart", 0.6f, Stuff.Wood) { Use = ItemUse.Throw, IsShot = true, Logic = static () => new DartController(), Parts = static _ => [new DartGrab()] };
