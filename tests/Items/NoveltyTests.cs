@@ -66,6 +66,52 @@ public sealed class NoveltyTests : IDisposable
     }
 
     [Fact]
+    public void BubblesSailOffWhileTheWhaleIsPressedAndNoneIsLeftInTheEnd()
+    {
+        var hand = night.Manager.playerBip!.rightEntityGrabber!;
+        var whale = Toys.BubbleGun.Make(hand.Object.Position, hand.Object.Rotation);
+        hand.StartGrab(whale.Get<GrabbableEntity>()!);
+        night.Run(0.5);
+        hand.OnTriggerInputDown();
+        night.Run(2);
+        int floating = Bubbles();
+        Assert.True(floating > 5, $"Only {floating} are in the air.");
+        Assert.NotNull(whale.Child("marker.muzzle")!.Child("SoapBubble"));
+        hand.OnTriggerInputUp();
+        night.RunUntil(static () => Bubbles() == 0, within: 9);
+
+        static int Bubbles() => Scenes.FindAll<BaseItem>().Count(static thing => thing.Object.Name == "SoapBubble");
+    }
+
+    [Fact]
+    public void ARobotThatIsWoundUpSetsOffByItself()
+    {
+        var robot = Toys.TinRobot.Make(Free + new Vector3(2, 0.05f, 2), Quaternion.Identity);
+        var impatience = Scenes.Add(Toys.Impatience()).Get<BaseItemEventController>()!;
+        night.Run(1);
+        var stood = robot.Position;
+        impatience.SendActivationEvent(impatience.baseItems.Count); // one of them is this one
+        night.Run(4);
+        Assert.True(Vector3.Distance(robot.Position, stood) > 0.5f, "It waits for somebody to let it go.");
+    }
+
+    [Fact]
+    public void AHeadLampShinesAsLongAsSomebodyWearsIt()
+    {
+        var lamp = HeadLamps.HeadLamp.Make(Free + new Vector3(1, 0.5f, 1), Quaternion.Identity);
+        night.Run(0.3);
+        var (worn, beam) = (lamp.Get<BaseWearable>()!, lamp.Child("marker.light")!.Child("beam")!);
+        Assert.False(beam.IsActive);
+        worn.PutOn(night.Manager.playerBip!);
+        night.Run(0.2);
+        Assert.True(beam.IsActive, "It stays dark.");
+        worn.TakeItOff();
+        night.Run(1);
+        Assert.True(beam.IsActive, "It goes out as it falls.");
+        night.RunUntil(() => !beam.IsActive, within: 8);
+    }
+
+    [Fact]
     public void TheBottleBankPaysForEveryThirdBottleAndSpitsOutTheRest()
     {
         var bank = Toys.BottleBank.Make(Free + new Vector3(3, 0.05f, 3), Quaternion.Identity);

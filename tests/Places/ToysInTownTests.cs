@@ -9,11 +9,11 @@ public sealed class ToysInTownTests
 
     [Theory]
     [InlineData(GameScene.WallMart, "Candle JackInTheBox MooBox RainStick Sparkler BottleBank")]
-    [InlineData(GameScene.SaloonBar, "Horseshoe FoolsGold ThreeCups MusicBox CowboyHat")]
+    [InlineData(GameScene.SaloonBar, "Horseshoe FoolsGold ThreeCups MusicBox CowboyHat RubberDuck")]
     [InlineData(GameScene.Carnival, "ClownNose PufferFish MarbleBag PigMask PopcornMachine")]
     [InlineData(GameScene.Airport, "LaserPointer Magnet Strongbox")]
-    [InlineData(GameScene.AlleyBar, "Spider StinkBomb PortableHole DevilMask")]
-    [InlineData(GameScene.RooftopBar, "Lifebuoy Saucer TopHat FloatingTray PartyLamp")]
+    [InlineData(GameScene.AlleyBar, "Spider StinkBomb PortableHole DevilMask HeadLamp")]
+    [InlineData(GameScene.RooftopBar, "Lifebuoy Saucer TopHat FloatingTray PartyLamp BubbleGun")]
     public void EveryToyLiesWhereAHandReachesIt(GameScene place, string toys)
     {
         using var night = Night.In(place);

@@ -195,6 +195,8 @@ public static class Catalogue
         Balloons.PartyBalloon,
         Fair.PopcornMachine,
         Household.FryingPan,
+        Toys.BubbleGun,
+        HeadLamps.HeadLamp,
     ];
 
     private static readonly Dictionary<string, Template> byName = All.ToDictionary(static t => t.Name);

@@ -54,6 +54,8 @@ internal static class Oddments
         (GameScene.PoliceStation, Thrown.StickyNote, new(-8.58f, 4.05f, 6), -90, 0),        // on a monitor
         (GameScene.Airport, Thrown.StickyNote, new(-19.1f, 1.25f, 8.85f), 250, 0),          // on a suitcase
         (GameScene.WallMart, Thrown.StickyNote, new(-5.33f, 3.97f, 14.33f), 0, 0),          // on the telephone
+        (GameScene.RooftopBar, Toys.BubbleGun, new(-14.95f, 3.5f, -21.9f), 70, 0),
+        (GameScene.AlleyBar, HeadLamps.HeadLamp, new(-26.2f, 2.2f, -5.75f), 140, 0),
     ];
 
     /// <summary>What is screwed to a wall or a floor stays there.</summary>
@@ -77,6 +79,7 @@ internal static class Oddments
             foreach (var part in Furniture.Laid(thing, at, degrees, victories)) yield return part;
         if (place == GameScene.RooftopBar) yield return Toys.LightShow();
         if (place != GameScene.WallMart) yield break;
+        yield return Toys.Impatience();
         var loop = new Vector3(4, 6.7f, 0);
         foreach (var part in Furniture.Hung(Toys.FlyPaper, loop, Quaternion.Identity)) yield return part;
         var twine = new LineView { startWidth = 0.025f, endWidth = 0.025f, startColour = new(0.2f, 0.16f, 0.1f, 1), endColour = new(0.2f, 0.16f, 0.1f, 1) };

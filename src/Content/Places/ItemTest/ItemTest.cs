@@ -38,7 +38,7 @@ public sealed class ItemTest : Venue
         foreach (var thing in Breakables.Wall(free + new Vector3(8, 0, 4))) Add(thing);
         foreach (var thing in Breakables.PigOnColumn(free + new Vector3(-2.5f, 0, 4))) Add(thing);
         foreach (var thing in Breakables.BatBehindGlass(free + new Vector3(16, 0, 4.5f))) Add(thing);
-        Add(HappyHour(place.One("target")));
+        Add(HappyHour.Sign(place.One("target").Position + new Vector3(0, 5, 0), place.One("target").Rotation * Yaw.Turn(MathF.PI)));
         foreach (var thing in PracticeRow.Build(place["player"][0])) Add(thing);
         Add(Hangings.Curtain(new(10.5f, 7.4f, -7.5f), 6, 7.2f));
         foreach (var soft in (SceneObject[])[Cushions.Cube(new(1.5f, 0.1f, -8.5f)), Cushions.Ball(new(4, 0.1f, -8.5f))]) Add(soft);
@@ -153,18 +153,6 @@ public sealed class ItemTest : Venue
             lamp.SetPose(marker.Position + marker.Right * (i * 1.1f) + new Vector3(0, 3.4f - 0.25f * i * i, 0), marker.Rotation);
             lamp.Get<RigidBody>()!.IsKinematic = true;      // until somebody takes it
         }
-    }
-
-    /// <summary>Lit only on the evenings that the list on the server names.</summary>
-    private static SceneObject HappyHour(SceneObject target)
-    {
-        var sign = new SceneObject("sign", new TextView { Text = "HAPPY HOUR", size = new(4, 0.7f), height = 0.6f, colour = new(1, 0.35f, 0.5f, 1), isHeadline = true });
-        var wall = new SceneObject("happy hour", new RemoteActivatorComponent { activationEventList = [ItemComponent.ActivationEventType.OnStart], name = "HappyHour", childrenList = [sign] })
-        {
-            LocalPosition = target.Position + new Vector3(0, 5, 0), LocalRotation = target.Rotation * Yaw.Turn(MathF.PI),
-        };
-        wall.Add(sign);
-        return wall;
     }
 
     private void Hang(Template thing, Vector3 ceiling, int links)

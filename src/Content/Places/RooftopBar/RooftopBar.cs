@@ -38,7 +38,9 @@ public sealed class RooftopBar : Bar
         base.Furnish(roof);
         Lift(roof.One("liftDoors"), Add(roof.Area("liftCall")));
         DanceFloor();
-        Part("mirrorBall")!.Add(new SpinBehaviour { speed = 0.5f });
+        var mirrors = Part("mirrorBall")!;
+        mirrors.Add(new SpinBehaviour { speed = 0.5f });
+        Add(new SceneObject("mirrors", new SphereCollider { Radius = 0.78f }, new OnCollisionEventController { id = Toys.Lamps }) { LocalPosition = mirrors.Position, Layer = Layers.Scene }); // whatever hits it is a signal
         if (Placed("Pinata") is { } pinata) Hang(pinata, new(-29, 9.9f, -19.6f));
         Sign(Part("sign.wedding")!, roof.One("signSpace"));
         Drop();

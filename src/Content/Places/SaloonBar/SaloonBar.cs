@@ -30,6 +30,7 @@ public sealed class SaloonBar : Bar
         foreach (var part in Furniture.Laid(Frontier.CardTable, SaloonBarGuests.Table, 20)) Add(part);
         foreach (float degrees in SaloonBarGuests.Players) foreach (var part in Furniture.Laid(Frontier.SaloonChair, SaloonBarGuests.Seat(degrees), degrees)) Add(part);
         foreach (var seat in (SceneObject[])[Cushions.Cube(new(-15.4f, 0.1f, 7.2f)), Cushions.Ball(new(-15.6f, 0.1f, 9.8f))]) Add(seat); // for those whom the bull has thrown
+        foreach (var part in WashTub.At(new(20.7f, 0, -1.4f), 200, 20)) Add(part);
         Swing(Part("door.left")!);
         Swing(Part("door.right")!);
         foreach (var stretch in room["Railing"]) Put(Frontier.Railing, stretch);

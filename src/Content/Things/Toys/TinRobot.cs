@@ -19,10 +19,19 @@ public static partial class Toys
             .Sine(0.16, tone.Item2 * 3, tone.Item2 * 3, 0.1, 0.004, 0.08, 0.3).Faded().Loud(-24).Samples)),
     ];
 
+    /// <summary>The number of what is wound up: now and then one of them can't wait.</summary>
+    private const int Windups = 2;
+
+    /// <summary>One toy of a shelf sets off by itself.</summary>
+    public static SceneObject Impatience() => new("impatience", new BaseItemEventController
+    {
+        id = Windups, controllerType = BaseItemEventController.ControllerType.Random, loop = true, loopDelayToActive = 50, onBeginActivationEventList = [OnDrop],
+    });
+
     /// <summary>Let go, it marches on for nine seconds, through whatever stands there, and its key runs down as fast as it marches.</summary>
     public static readonly Template TinRobot = new Thing("TinRobot", 2, Stuff.Metal)
     {
-        BreaksAt = 9, Knocks = 3, Hurt = 18,
+        BreaksAt = 9, Knocks = 3, Hurt = 18, Group = Windups,
         Parts = static it =>
         [
             new TimeCounterComponent { activationEventList = [OnDrop], deactivationEventList = [OnGrab], timeThresholds = [1, 10] },

@@ -19,11 +19,13 @@ public sealed class ObjectActivatorComponent : BaseToggleComponent
 
     private Routine? switching, changing;
     private SceneObject? _startParent;
+    private bool hasBegun; // as it is at first, it is at once
 
     protected override void OnCreated()
     {
         _startParent = transformToChange?.Parent;
         base.OnCreated();
+        hasBegun = true;
     }
 
     public override void ActivateComponent(bool fromNetwork) => Switch(ActivatorType.OnActived, () => base.ActivateComponent(fromNetwork));
@@ -47,7 +49,7 @@ public sealed class ObjectActivatorComponent : BaseToggleComponent
     private void Later(ref Routine? pending, ActivatorType way, Action then)
     {
         pending?.Stop();
-        if (!delayed.HasFlag(way) || baseItem is not { Object.IsActive: true } item) then();
+        if (!hasBegun || !delayed.HasFlag(way) || baseItem is not { Object.IsActive: true } item) then();
         else pending = item.After(way == ActivatorType.OnActived ? delaySecondsOnActived : delaySecondsOnDeactivated, then);
     }
 

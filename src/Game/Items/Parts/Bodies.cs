@@ -54,7 +54,9 @@ public sealed class ColliderControlComponent : ItemComponent
     {
         if (result != Damage.DamageResult.Success) return;
         Raise(OnCauseDamage);
-        if (damageSelfOnHitEnemy && damage.receiverSourceType == Damage.SourceType.Enemy) baseItem.OrNull()?.ReceiveDamage(1, Damage.SourceType.Everything);
+        if (!damageSelfOnHitEnemy || damage.receiverSourceType != Damage.SourceType.Enemy || baseItem.OrNull() is not { } item) return;
+        item.ReceiveDamage(1, Damage.SourceType.Everything);
+        AnalyticsManager.Instance.OrNull()?.SendItemEvent(ItemEventType.HitEnemy, item);
     }
 }
 
