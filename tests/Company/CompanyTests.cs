@@ -192,6 +192,42 @@ public sealed class CompanyTests
         Content(table);
     }
 
+    /// <summary>Or nobody could ever take it again, and whoever he dragged would never get up.</summary>
+    [Fact]
+    public void WhoeverLeavesLetsGoOfThingsAndPeople()
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        var (host, guest) = (table[0], table[1]);
+        table.Run(1);
+        guest.Do(static () => Peer.StandBefore(HeadOf(Otis), away: 2.2f));
+        table.Run(1);
+        int stool = host.Ask(static () => (int)Conduit.Spawn(Furniture.BarStool, Friend.getPlayerHeadPosition() + new Vector3(0, -2, 1.5f), Quaternion.Identity)!.Get<ConduitEntity>()!.NetworkId);
+        host.Do(static () => Floor(Otis));
+        host.Do(static () => Patron(Otis).enableDrag());
+        table.Run(0.5);
+        guest.Do(() => MyHand.StartGrab(Peer.Thing(stool)!.Get<GrabbableEntity>()!));
+        guest.Do(static () => MyHand.otherHandEntityGrabber!.StartGrab(Patron(Otis).getBodyByName("torso")!.Get<GrabbableEntity>()!));
+        table.RunUntil(() => host.Ask(() => Patron(Otis).isDragging && Peer.Thing(stool)!.Get<GrabbableEntity>()!.IsGrabbed), within: 1);
+        table.Leave(1);
+        table.RunUntil(() => host.Ask(() => !Patron(Otis).isDragging && !Peer.Thing(stool)!.Get<GrabbableEntity>()!.IsGrabbed), within: 1);
+    }
+
+    [Fact]
+    public void WhoeverIsPulledUpByAFriendWhoLeavesLiesAsBefore()
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        var (host, guest) = (table[0], table[1]);
+        table.Run(1);
+        host.Do(static () => GameManager.instance!.playerBip!.DealLethalDamage());
+        table.Run(3);
+        guest.Do(static () => Peer.StandBefore(ChestOfAFriend, away: 2.2f));
+        table.Run(0.5);
+        guest.Do(static () => MyHand.StartGrab(Friend.getBodyByName("torso")!.Get<GrabbableEntity>()!));
+        table.RunUntil(() => host.Ask(static () => GameManager.instance!.playerBip!.isDragging), within: 1);
+        table.Leave(1);
+        table.RunUntil(() => host.Ask(static () => GameManager.instance!.playerBip is { isDragging: false, isFallDown: true }), within: 1);
+    }
+
     /// <summary>Made to measure on the body that the others see, a moment later; and taken off again.</summary>
     [Fact]
     public void WhatSomebodyPutsOnIsSeenByHisFriend()

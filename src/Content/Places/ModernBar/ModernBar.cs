@@ -11,8 +11,12 @@ public sealed class ModernBar : Bar
     protected override Patron? Officer => PoliceStationGuests.Murphy.Sent();
     public override (Patron Who, Vector3 At, float Degrees)[] Extras => ModernBarGuests.Extras;
 
+    /// <summary>Friends are inside already: behind the host they would see his back and the door's frame.</summary>
+    private static readonly Vector3[] friendsBegin = [new(-13.2f, 0, 2.7f), new(-13.2f, 0, -2.7f), new(-13.2f, 0, 5.2f)];
+
     protected override void Furnish(Markers room)
     {
+        for (int i = 0; i < friendsBegin.Length; i++) room["player"][i + 1].Position = friendsBegin[i];
         base.Furnish(room);
         Add(Passerby("Bruno", new(-51, 0, -50), new(-51, 0, 50)));
         Add(Passerby("Sylvia", new(-52.6f, 0, 46), new(-52.6f, 0, -46), since: 19));

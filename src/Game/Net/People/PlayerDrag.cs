@@ -33,11 +33,19 @@ public sealed class PlayerDrag : Component
     {
         if (!hand.Exists() || !fallen.isFallDown)
         {
+            if (!hand.Exists()) LieDownAgain();
             Object.Destroy();
             return;
         }
         pulledFor = Math.Min(Gathering, pulledFor + World.StepSeconds);
         pull.Spring = Strength * (AtFirst + (1 - AtFirst) * MathF.Pow(pulledFor / Gathering, 2));
         anchor.MoveTo(hand.Object.Position, hand.Object.Rotation);
+    }
+
+    /// <summary>Whoever helped him has left the bar.</summary>
+    private void LieDownAgain()
+    {
+        fallen.dragControllers.RemoveAll(static helper => !helper.Exists());
+        fallen.setIsDragging(false);
     }
 }

@@ -42,6 +42,9 @@ public abstract partial class EntityEventListener : Component
     /// <summary>On the owner: somebody has just come who knows nothing of what happened before.</summary>
     protected internal virtual void Met(Connection newcomer) { }
 
+    /// <summary>On the others: its owner takes it away, or has gone. It is still whole.</summary>
+    protected internal virtual void Leaves() { }
+
     internal virtual void TakeState(NetworkState given) { }
 }
 

@@ -197,8 +197,14 @@ public sealed partial class Session
     private void TakeEnd(Connection from, ushort number)
     {
         if (Find(number) is not { } entity) return;
-        if (!IsHost || entity.Owner == from.Slot) entity.Object.Destroy();
+        if (!IsHost || entity.Owner == from.Slot) TakeAway(entity);
         else if (!missed.Exists(one => one.By == from && one.Thing == entity)) missed.Add((from, entity, Now));
+    }
+
+    private static void TakeAway(ConduitEntity entity)
+    {
+        foreach (var listener in entity.Object.Components.OfType<EntityEventListener>().ToArray()) listener.Leaves();
+        entity.Object.Destroy();
     }
 
     /// <summary>What broke or was eaten for a guest only, and lies here still, he gets back.</summary>

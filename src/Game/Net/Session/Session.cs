@@ -176,7 +176,7 @@ public sealed partial class Session : IDisposable
             Conduit.Shutdown(); // without the host there is nothing left
             return;
         }
-        foreach (var his in entities.Values.Where(e => e.Owner == gone.Slot).ToArray()) his.Object.Destroy();
+        foreach (var his in entities.Values.Where(e => e.Owner == gone.Slot).ToArray()) TakeAway(his);
     }
 
     /// <summary>Whose word counts for an entity here: a guest hears everything from the host.</summary>
