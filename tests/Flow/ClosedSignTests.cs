@@ -48,6 +48,46 @@ public sealed class ClosedSignTests
         }
     }
 
+    /// <summary>Where the floor ends his whole trunk is in the door, however he holds his head.</summary>
+    [Theory, MemberData(nameof(Doors))]
+    public void WhoeverCannotWalkOnStandsInTheDoor(GameScene bar)
+    {
+        using var night = Night.FromTheStart();
+        var (door, area) = (Scenes.Find("entrance." + bar)!, CameraRigs.trackingBase!);
+        door.Get<BarLoader>()!.isLocked = true;
+        area.SetPose((door.Position - door.Forward * 7) with { Y = area.Position.Y }, door.Rotation);
+        Input.Press(Key.W);
+        night.Run(4);
+        var torso = night.Manager.playerBip!.getBodyByName("torso")!.Object.Position;
+        Assert.True(Vector3.Dot(torso - door.Position, door.Forward) > -door.Get<BoxCollider>()!.Size.Z / 2);
+    }
+
+    /// <summary>A hand or a head that leaves it is not the whole player.</summary>
+    [Fact]
+    public void TheLiftShutsOnlyBehindTheLastOfThePlayer()
+    {
+        using var night = Night.FromTheStart();
+        var lift = Scenes.Find<ElevatorEnter>()!;
+        var area = CameraRigs.trackingBase!;
+        void Stand(float before) => area.Position = lift.Object.Position with { Y = area.Position.Y, Z = lift.Object.Position.Z - before };
+
+        Stand(3.5f); // on its edge
+        int turns = 0;
+        bool was = false;
+        for (int i = 0; i < 20; i++)
+        {
+            Stand(3.3f + i % 2 * 0.4f);
+            night.Run(0.1);
+            if (lift.isOpen != was) turns++;
+            was = lift.isOpen;
+        }
+        Assert.Equal((true, 1), (was, turns));
+        Stand(7);
+        night.Run(1);
+        Assert.False(lift.isOpen);
+        Assert.True(lift.navMeshObstacle!.IsActive);
+    }
+
     [Fact]
     public void TheLiftOpensWhenItsSignIsBroken()
     {

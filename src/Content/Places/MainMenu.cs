@@ -93,12 +93,16 @@ public sealed class MainMenu : Venue
         });
     }
 
+    /// <summary>Units. Where the floor ends, the whole player shall stand in the door, not just his nose.</summary>
+    private const float Threshold = 0.6f;
+
     private void Open(Markers street, GameScene bar)
     {
         var door = new BarLoader { destination = bar, loadSceneEffect = Sounds.DoorCreak };
         Part("boards." + bar)?.Destroy();
         if (street.Has("glimpse." + bar)) Add(Glimpse(street.One("glimpse." + bar), bar));
-        Add(street.Area("entrance." + bar, door));
+        var entrance = Add(street.Area("entrance." + bar, door));
+        entrance.Get<BoxCollider>()!.Size += Vector3.UnitZ * (2 * Threshold);
         var sign = Add(ClosedSign(street.One("closedSign." + bar), door));
         if (bar == GameScene.RooftopBar) sign.Get<CloseSignLogic>()!.elevatorEnter = Lift(street.One("closedSign." + bar));
         if (bar == GameScene.Airport) Luggage(street.One("entrance." + bar), door);

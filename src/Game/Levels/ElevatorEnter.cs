@@ -18,7 +18,9 @@ public sealed class ElevatorEnter : Component
 
     public bool isOpen { get; private set; }
 
-    private const float Seconds = 1;
+    private const float Seconds = 1, Patience = 0.3f;
+    private float lastSeen;
+    private bool isSomebodyThere;
     private static readonly (float Left, float Right) Open = (6, -5), Shut = (-34, 38); // degrees about the middle of the cabin
 
     protected override void OnStart() => (leftDoor.LocalRotation, rightDoor.LocalRotation) = (Turned(Shut.Left), Turned(Shut.Right));
@@ -26,6 +28,7 @@ public sealed class ElevatorEnter : Component
     protected override void OnTriggerEnter(Collider other)
     {
         if (!other.Object.IsPlayerTrunk) return;
+        (isSomebodyThere, lastSeen) = (true, Time.Now);
         navMeshObstacle?.SetActive(false); // also while it is locked: he has to reach the sign
         if (isLocked || isOpen) return;
         isOpen = true;
@@ -37,11 +40,13 @@ public sealed class ElevatorEnter : Component
     /// <summary>Whoever has just broken the sign stands there already.</summary>
     protected override void OnTriggerStay(Collider other) => OnTriggerEnter(other);
 
-    protected override void OnTriggerExit(Collider other)
+    /// <summary>He has left when no part of him is there any more, not with the first that is out.</summary>
+    protected override void OnFrame()
     {
-        if (!other.Object.IsPlayerTrunk) return;
+        if (!isSomebodyThere || Time.Now - lastSeen < Patience) return;
+        isSomebodyThere = false;
         navMeshObstacle?.SetActive(true);
-        if (isLocked || !isOpen) return;
+        if (!isOpen) return;
         isOpen = false;
         Turn(Shut);
     }

@@ -1,6 +1,6 @@
 namespace LastOrders;
 
-/// <summary>A small dot where the player looks, and no more.</summary>
+/// <summary>A small dot where the player looks, and no more; what he reads is left alone.</summary>
 public sealed class Crosshair : Component
 {
     private const float Distance = 0.5f; // metres of the player's space
@@ -14,6 +14,7 @@ public sealed class Crosshair : Component
 
     protected override void OnFrame()
     {
-        if (dot.Exists()) dot.Enabled = Input.CursorLocked && !GameGlobeData.isLoading && GameManager.instance.OrNull()?.playerBip.OrNull() is { isFallDown: false };
+        if (dot.Exists()) dot.Enabled = Input.CursorLocked && !GameGlobeData.isLoading && GameManager.instance.OrNull()?.playerBip.OrNull() is { isFallDown: false }
+            && ScoreManager.instance.OrNull() is not { scoreMenuShown: true };
     }
 }

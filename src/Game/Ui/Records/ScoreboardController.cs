@@ -84,7 +84,9 @@ public sealed class ScoreboardController : Component
         Count("ID_SCOREBOARD_KO", "KOs", (gameKOsLabel, ScoreManager.AllTimeKOs));
         Write(thisBarTitle, CellphoneController.NameOf(GameScene.MainMenu));
         Count("ID_PHONE_BEATEN", "Bars beaten", (gameHitsLabel, PlayerProgressionManager.instance.OrNull()?.barFinishCount ?? 0));
-        Write(gameTimeLabel, $"{Word("ID_SCOREBOARD_TIME", "Time")}: {ScoreManager.GameMinutes(true)}:{ScoreManager.GameSeconds(true)}");
+        var played = TimeSpan.FromSeconds(GameTimeManager.instance.OrNull()?.totalTime ?? 0);
+        Write(gameTimeLabel, $"{Word("ID_SCOREBOARD_TIME", "Time")}: {(int)played.TotalMinutes}:{played.Seconds:00}");
+        Count("ID_SCOREBOARD_SCORE", "TotalScore", (Score, Math.Max(ScoreManager.TotalScore, 10 * ScoreManager.AllTimeKOs + ScoreManager.AllTimeHits)));
         Promise(Prompt("ID_SCOREBOARD_GAMEOVER", "Game Over<br>Press the Cellphone button to Play Again!",
             Word("ID_SCOREBOARD_QUIET", "{exit}: enjoy the quiet")));
     }

@@ -40,7 +40,7 @@ public sealed class Lessons : Component
         new("ID_LESSON_HIT", "{0}: a jab. Hold it, let go: a haymaker.", static _ => !IsInTheStreet, static _ => ScoreManager.GameHits > 0,
             DeskAction.RightFist) { isForFights = true },
         new("ID_LESSON_NEXT", "This bar is closed now. Try the saloon next door.",
-            static _ => IsInTheStreet && GameGlobeData.getBarIsFinished(SceneLoader.FirstVenue),
+            static _ => IsInTheStreet && GameGlobeData.getBarIsFinished(SceneLoader.FirstVenue) && !GameGlobeData.getAllBarsFinished(),
             static _ => !IsInTheStreet && GameGlobeData.currentScene != SceneLoader.FirstVenue),
         new("ID_LESSON_PHONE", "{0}: your phone. Taxi, wardrobe, settings.", static _ => IsInTheStreet && Preferences.GetInt(Key + "ID_LESSON_HIT") != 0,
             static player => player.isPhoneVisible, DeskAction.Menu),
