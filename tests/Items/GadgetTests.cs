@@ -35,6 +35,7 @@ public sealed class GadgetTests
         night.Run(0.6);
         TouchHead(night, otis, () => otis.reactionSystem.IsReacting);
         Assert.True(otis.reactionSystem.IsReacting);
+        Assert.True(otis.isBucketOnHead);
         Assert.Equal(PropLocation.On(otis, PropLocation.LocationEnum.Hat), can.Parent);
         Assert.Null(Player.rightEntityGrabber!.GetCurrentGrabbableEntity());
         night.Run(0.5);
@@ -45,6 +46,7 @@ public sealed class GadgetTests
         new Blow(head, head.Object.Position, otis.animator!.Object.Forward * -60, 5) { By = Player }.Land();
         night.Run(1.5);
         Assert.Null(can.Parent);
+        Assert.False(otis.isBucketOnHead);
         Assert.InRange(otis.life, 0, life - 20);
         Assert.False(can.Has<TrashCan>());
     }

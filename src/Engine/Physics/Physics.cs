@@ -52,6 +52,13 @@ public static class Physics
 
     public static bool IsIgnored(Collider a, Collider b) => a.Ignores(b);
 
+    /// <summary>How often the solver goes over joints and contacts in each of its small steps: fewer is faster, and softer.</summary>
+    public static int SolverRounds
+    {
+        get => World.Current.Physics.Simulation.SolverIterations.solver;
+        set => World.Current.Physics.Simulation.SolverIterations = (Math.Clamp(value, 1, 32), World.Current.Physics.Simulation.SolverIterations.relaxation);
+    }
+
     /// <summary>Content sets this up before anything touches.</summary>
     public static void LayersCollide(int a, int b, bool collide) => World.Current.Physics.Rules.SetLayers(a, b, collide);
 }

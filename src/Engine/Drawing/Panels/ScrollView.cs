@@ -1,6 +1,6 @@
 namespace LastOrders.Engine;
 
-/// <summary>A window onto a longer column: its object's only child. Pulled with a finger, pushed with the wheel; it runs on and bounces.</summary>
+/// <summary>A window onto a longer column: its object's only child. Pulled with a finger, pushed with the wheel; it runs on and bounces. Its colour is that of the bar at its edge, which shows where one is.</summary>
 public sealed class ScrollView : Control
 {
     private const float Notch = 90, Bounce = 14, Friction = 4.5f;
@@ -14,7 +14,7 @@ public sealed class ScrollView : Control
     /// <summary>So much of its lower end lies under something else.</summary>
     public float foot;
 
-    public Vector4 barColour = new(0, 0, 0, 0.3f);
+    public ScrollView() => colour = new(0, 0, 0, 0.3f);
 
     private float Height => Object.Children is [var content, ..] && content.Get<PanelPart>() is { } part ? part.size.Y : 0;
 
@@ -49,7 +49,7 @@ public sealed class ScrollView : Control
         if (Farthest <= 1) return;
         float bar = Math.Max(36, size.Y * size.Y / Height), way = size.Y - bar - 8;
         var before = painter.Enter(new(size.X / 2 - 4, size.Y / 2 - 4 - bar / 2 - way * Math.Clamp(Offset / Farthest, 0, 1)));
-        painter.Area(new(4, bar), barColour, 2, null);
+        painter.Area(new(4, bar), colour, 2, null);
         painter.Leave(before);
     }
 

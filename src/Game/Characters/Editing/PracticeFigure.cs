@@ -74,6 +74,7 @@ public sealed class FigureTools : Component
         new("torque damper", 25, static b => b.actionEditor!.conState.rootExternalTorqueKd, static (b, v) => b.actionEditor!.conState.rootExternalTorqueKd = v),
         new("force", 100, static b => b.actionEditor!.conState.rootExternalForceKp, static (b, v) => b.actionEditor!.conState.rootExternalForceKp = v),
         new("force damper", 50, static b => b.actionEditor!.conState.rootExternalForceKd, static (b, v) => b.actionEditor!.conState.rootExternalForceKd = v),
+        new("solver rounds, for everybody", 1, static _ => Physics.SolverRounds, static (_, v) => Physics.SolverRounds = (int)v),
     ];
 
     /// <summary>N·s.</summary>

@@ -86,6 +86,13 @@ public sealed class TrashCanReactionData : OverTheHeadReactionData
 {
     private const int LifeLost = 20;
 
+    /// <summary>While it is on him nobody waits for him.</summary>
+    public override void OnReactionStart(EnemyBip _enemy, object[] args)
+    {
+        base.OnReactionStart(_enemy, args);
+        _enemy.isBucketOnHead = _enemy.reactionSystem.Reacting;
+    }
+
     public override void OnReactionEnemyIsHurt(EnemyBip enemy, HitFeedback feedback)
     {
         if (feedback.hasHit) enemy.reactionSystem.Reacting = false;
@@ -101,6 +108,7 @@ public sealed class TrashCanReactionData : OverTheHeadReactionData
 
     protected override void CameOff(EnemyBip wearer)
     {
+        wearer.isBucketOnHead = false;
         wearer.startCombat(true);
         wearer.setLife(Math.Max(0, wearer.life - LifeLost), false);
         GameManager.instance.OrNull()?.UpdateAggressionString();

@@ -97,7 +97,9 @@ internal sealed class Hold
     private bool hangs;
 
     /// <summary>How it is carried, so that one sees past it.</summary>
-    public HandPlace Carried => IsLevel ? HandPlace.Serving : hangs ? HandPlace.Hanging : Width < Bulky ? HandPlace.Holding
+    public HandPlace Carried => IsLevel ? HandPlace.Serving
+        : hangs ? HandPlace.Hanging with { At = HandPlace.Hanging.At + Vector3.UnitY * Math.Clamp(1 - Length, 0, 0.3f) } // a ball would be below the picture
+        : Width < Bulky ? HandPlace.Holding
         : HandPlace.Bulky with { At = HandPlace.Bulky.At - Vector3.UnitY * (0.7f * Math.Max(0, Length - 1.2f)) };
 
     public bool IsLevel => top is not null;

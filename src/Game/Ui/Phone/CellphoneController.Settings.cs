@@ -133,9 +133,11 @@ public sealed partial class CellphoneController
         SetupManager.Repeat();
     }
 
-    /// <summary>Every prize announces itself, one after another.</summary>
+    /// <summary>Every prize announces itself, one after another, and so does what comes with them.</summary>
     public void ShowAllUnlocks()
     {
-        foreach (string id in PlayerProgressionManager.unlockableItemList.Keys) ReceiveNotification(new Notification { TitleID = id, sender = "Walt" });
+        foreach (string id in (string[])[.. PlayerProgressionManager.Prizes, "ID_EE_FOUNDALL", "ID_UNLOCK_ALL"]) ReceiveNotification(new Notification { TitleID = id });
+        foreach (var title in (NotificationTitle[])[NotificationTitle.ENDLESSMODE, NotificationTitle.BARCLOSED, NotificationTitle.NPCCUSTOMIZATION])
+            NotificationsManager.instance.OrNull()?.Repeat(title);
     }
 }
