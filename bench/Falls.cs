@@ -41,6 +41,55 @@ internal static class Falls
         Console.WriteLine($"deepest in the floor: {string.Join(", ", deepest.OrderByDescending(static d => d.Value.Depth).Take(8).Select(static d => $"{d.Key} {d.Value.Depth:0.00} ({d.Value.Name})"))}");
     }
 
+    /// <summary>Beside counters and tables: how many get hold of an edge, and does everybody end on the floor?</summary>
+    public static void RunBesideEdges(int count)
+    {
+        Log.Lowest = LogLevel.Error;
+        int falls = 0, held = 0, low = 0;
+        for (int seed = 1; falls < count; seed++)
+        {
+            using var night = Night.In(GameScene.ModernBar, seed);
+            night.Run(2);
+            foreach (var guest in night.Manager.currentSceneEnemies.ToArray())
+            {
+                if (falls >= count || !guest.Exists() || guest.isFallDown || FindEdge() is not { } place) continue;
+                Sparring.Stand(guest, place);
+                night.Run(0.4);
+                var head = guest.getBodyByName("head")!;
+                new Blow(head, head.Object.Position, Vector3.Transform(Vector3.UnitZ, Yaw.Turn(falls * 1.3f)) * 150, 10) { By = night.Manager.playerBip, Answer = BlowAnswer.Fall }.Land();
+                var (holds, lowest) = (false, float.MaxValue);
+                for (int i = 0; i < 30; i++)
+                {
+                    night.Run(0.1);
+                    holds |= guest.controller!.lHand.isFixedPosition() || guest.controller.rHand.isFixedPosition();
+                    lowest = MathF.Min(lowest, guest.GetRootPosition().Y);
+                }
+                falls++;
+                if (holds) held++;
+                if (lowest < OnTheFloor) low++;
+                else Console.WriteLine($"{guest.realName} is left at {guest.GetRootPosition()}, {guest.animator!.State}");
+            }
+        }
+        Console.WriteLine($"{falls} fall beside an edge, {held} get hold of it, {low} end on the floor");
+    }
+
+    private const float OnTheFloor = 1; // units that his hips are above it
+
+    /// <summary>Free floor with something like a counter an arm's length away.</summary>
+    private static Vector3? FindEdge()
+    {
+        for (int i = 0; i < 400; i++)
+        {
+            if (!NavMesh.Nearest(new(Chance.Range(-14f, 14), 0, Chance.Range(-10f, 10)), 1, out var at, radius: 0.6f)) continue;
+            for (int side = 0; side < 8; side++)
+            {
+                var over = at + Vector3.Transform(Vector3.UnitZ, Yaw.Turn(side * MathF.Tau / 8)) * 1.2f;
+                if (Physics.Ray(over with { Y = 3.4f }, -Vector3.UnitY, 1.6f, out var top, Layers.Mask(Layers.Scene)) && top.Normal.Y > 0.9f) return at;
+            }
+        }
+        return null;
+    }
+
     /// <summary>How far what one sees of each limb is below the floor.</summary>
     private static IEnumerable<(string Part, float Depth)> Sunk(EnemyBip guest)
     {

@@ -48,6 +48,7 @@ string Word(int at, string otherwise) => args.Length > at ? args[at] : otherwise
     ("agree [SECONDS] [VENUE] [SEED]", "three fight in each place over a bad line: fails if anything is broken, torn or lies elsewhere for one of them", () => Agreements.Run(Number(1, 60), Word(2, ""), Number(3, 1))),
     ("welcome [VISITS]", "what a host notices of somebody who joins; fails if a frame takes longer than 10 ms", () => Welcomes.Run(Number(1, 2))),
     ("duels [COUNT] [FIRST]", "somebody careful against the sergeant at the two drawers", () => Done(() => Duels.Run(Number(1, 20), Number(2, 1)))),
+    ("edges [COUNT]", "people floored beside counters and tables: who gets hold of them", () => Done(() => Falls.RunBesideEdges(Number(1, 30)))),
     ("lonely", "names that nothing reaches, and that aren't kept for anybody", Lonely.Run),
 ];
 

@@ -83,6 +83,7 @@ public static class Verbs
         new("life NAME SHARE", "what he has left: 0.25", static (_, w) => Person(w[0]).setLife(Person(w[0]).maxLife * Number(w[1]), false)),
         new("wobble NAME", "his legs are like jelly for a while", static (_, w) => Person(w[0]).WobbleAtTheKnees()),
         new("drop NAME X Y Z", "he falls from there, limp", static (_, w) => Drop(Patron(w[0]), new(Number(w[1]), Number(w[2]), Number(w[3])))),
+        new("toss NAME SPEED", "straight up, in units a second", static (_, w) => Toss(Patron(w[0]), Number(w[1]))),
     ];
 
     public static string Help => $"""
@@ -108,6 +109,12 @@ public static class Verbs
         who.startFallDown("Idle", true, BipedalActions.fall_down);
         var way = at - who.GetRootPosition();
         foreach (var limb in who.cwRigidBodies) limb.body!.Teleport(limb.Object.Position + way, limb.Object.Rotation);
+    }
+
+    private static void Toss(EnemyBip who, float speed)
+    {
+        who.startFallDown("Idle", true, BipedalActions.fall_down);
+        foreach (var limb in who.cwRigidBodies) limb.body!.Velocity = Vector3.UnitY * speed;
     }
 
     private static void Fell(Bipedal striker)

@@ -32,6 +32,29 @@ public sealed class ShowTests
     }
 
     [Fact]
+    public void ThrownUpHeSpreadsHisArmsAndComesDownWithHisHandsAhead()
+    {
+        using var night = Night.In(GameScene.Carnival, seed: 3);
+        night.Run(2.5);
+        night.Manager.transferPlayerPosition(new(-8, 0, -4), Yaw.Turn(MathF.PI), true);
+        var maestro = Sparring.Face(night.Manager.currentAliveEnemies.First(static guest => guest.realName == "Maestro"), 6); // nothing to hold on to there
+        night.Run(0.3);
+        var body = maestro.controller!;
+        maestro.startFallDown("Idle", true, BipedalActions.fall_down);
+        foreach (var limb in maestro.cwRigidBodies) limb.body!.Velocity = Vector3.UnitY * 10;
+        float above = float.MinValue, below = float.MinValue;
+        for (int i = 0; i < 100; i++)
+        {
+            night.World.RunFrames();
+            float hands = (body.lHand.getWorldBottomPosition().Y + body.rHand.getWorldBottomPosition().Y) / 2 - body.torso.Object.Position.Y;
+            if (maestro.reactionType == 1) above = MathF.Max(above, hands);
+            if (maestro.reactionType == 2) below = MathF.Max(below, -hands);
+        }
+        Assert.True(above > 0.8f, $"On his way up his hands are {above:0.0} above his chest.");
+        Assert.True(below > 0.4f, $"On his way down they are {below:0.0} below it.");
+    }
+
+    [Fact]
     public void WhoIsDraggedGripsTheArmThatPulls()
     {
         using var night = Night.In(GameScene.ModernBar, seed: 3);

@@ -52,6 +52,14 @@ public sealed partial class IKVMCController
         foreach (var joint in (ReadOnlySpan<CWJoint>)[leftKnee, rightKnee, leftHip, rightHip, waist, chest]) joint.setAngularMotion(isStiff ? JointMotion.Locked : JointMotion.Limited);
     }
 
+    /// <summary>They are as strong again as the present state wants them.</summary>
+    public void ReleaseArms()
+    {
+        computeIKLeftArmTargets(default);
+        computeIKRightArmTargets(default);
+        updateState();
+    }
+
     /// <summary>All of them.</summary>
     public void ReleaseLimbs()
     {

@@ -122,6 +122,18 @@ public partial class Bipedal
     /// <inheritdoc cref="onEnterWater"/>
     public void onExitWater(SceneObject limb) => isInWater &= limb.Name != "pelvis";
 
+    private const float Rises = 1.5f, Drops = -3.5f; // units a second
+
+    /// <summary>1 while something throws him up, 2 while he drops fast, else 0.</summary>
+    public int reactionType { get; private set; }
+
+    /// <param name="falling">On his way down, and nothing holds him.</param>
+    public void FlyingState(bool falling)
+    {
+        float speed = controller!.comVelocity.Y;
+        reactionType = !falling || landedAt <= Time.Now ? 0 : speed > Rises ? 1 : speed <= Drops ? 2 : 0;
+    }
+
     /// <summary>
     /// Knees and hips give as long as he is on his way down. Near the floor his limbs go down to it, instead of staying where they were,
     /// and then nothing holds them any more.
@@ -133,7 +145,7 @@ public partial class Bipedal
         {
             float sunk = (Time.Now - fallenAt) / SinkSeconds;
             if (isKeepFalldown) return float.Lerp(LastWill, 1, MathF.Min(sunk, 1)); // in the air there is no floor to lie on
-            if (sunk < 1 && controller.root.Object.Position.Y - animator!.Object.Position.Y > NearFloor) return float.Lerp(LastWill, 1, sunk);
+            if ((sunk < 1 || reactionType != 0) && controller.root.Object.Position.Y - animator!.Object.Position.Y > NearFloor) return float.Lerp(LastWill, 1, MathF.Min(sunk, 1));
             landedAt = Time.Now;
             twitchesAt = landedAt + Chance.Range(0.7f, 2);
         }
@@ -206,6 +218,18 @@ public partial class Bipedal
         if (controller!.currentStateID == (int)BipedalActions.stand_normal) return;
         controller.gotoState((int)BipedalActions.stand_normal, true, controller.stance);
         if (isIdle) animator!.CrossFadeFixed(currentAnimation = "Idle", FadeToIdle);
+    }
+
+    public virtual void startWalk(bool immediately) => SetOff(BipedalActions.forward_walk, immediately);
+    public virtual void startWalkBack(bool immediately) => SetOff(BipedalActions.back_walk, immediately);
+    public virtual void startRun(bool immediately) => SetOff(BipedalActions.forward_run, immediately);
+
+    /// <summary>He looks where he goes, and lets go of what his hands were on.</summary>
+    private void SetOff(BipedalActions how, bool immediately)
+    {
+        setLookState(HeadLookState.none, null, default);
+        touching.LetGo();
+        controller!.gotoState(how, immediately);
     }
 
     /// <summary>On the spot, because something has frightened him.</summary>

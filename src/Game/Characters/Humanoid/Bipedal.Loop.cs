@@ -196,7 +196,8 @@ public partial class Bipedal
             animator!.RootMotion = true;
         }
         switchAnimationFixedFade(animation, (int)BipedalActions.forward_walk, true, 0, 0);
-        controller!.gotoState(BipedalActions.forward_walk, true);
+        if (animation == "Run") startRun(true);
+        else startWalk(true);
     }
 
     /// <summary>

@@ -16,7 +16,7 @@ public sealed class Clutching(EnemyBip whose)
     private const float Shoulders = 0.45f;                      // units from the middle of what both hands hold
 
     private readonly List<CWRigidBody> hands = [];
-    private bool wasFallen, hasHeldOn;
+    private bool wasFallen, hasHeldOn, flies;
     private float fellAt = float.NegativeInfinity, holdsUntil, draggedAt, looksAt;
 
     /// <summary>Before each step of a body that nothing else holds.</summary>
@@ -32,6 +32,27 @@ public sealed class Clutching(EnemyBip whose)
         }
         else if (whose.isDragging) Grip();
         else if (whose.isFallDown && Time.Now < fellAt + Reflex && Time.Now > looksAt) CatchEdge();
+        Fly();
+    }
+
+    /// <summary>Thrown up he spreads his arms; on his way down they go ahead, to the floor.</summary>
+    private void Fly()
+    {
+        whose.FlyingState(whose is { isFallDown: true, isDragging: false, isInWater: false } && hands.Count == 0);
+        var body = whose.controller!;
+        if (whose.reactionType == 0)
+        {
+            if (flies) body.ReleaseArms();
+            flies = false;
+            return;
+        }
+        flies = true;
+        var (left, right) = (body.leftShoulder.getChildJointWorldPosition(), body.rightShoulder.getChildJointWorldPosition());
+        bool rises = whose.reactionType == 1;
+        var way = rises ? Vector3.UnitY * 0.5f : MathLib.Direction(body.comVelocity) + body.torso.Object.Forward;
+        var aside = MathLib.Direction(left - right) * (rises ? 1 : 0.4f);
+        body.computeIKLeftArmTargets(left + MathLib.Direction(way + aside) * body.armLength);
+        body.computeIKRightArmTargets(right + MathLib.Direction(way - aside) * body.armLength);
     }
 
     public void LetGo()

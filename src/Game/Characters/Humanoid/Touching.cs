@@ -40,7 +40,10 @@ public sealed class Touching(Bipedal whose)
     public bool IsSeen => Array.Exists(limbs, static limb => limb.Weight > 0);
 
     /// <summary>Where a hand is that has arrived, and whose wrist belongs there.</summary>
-    public (string Bone, Vector3 Wrist)? Where => Array.Find(limbs, static limb => limb is { IsOn: true, Weight: >= 1, Side: not 0 }) is { } hand ? (hand.Bone, hand.At) : null;
+    public (string Bone, Vector3 Wrist)? Where => Array.Find(limbs, static limb => limb is { IsOn: true, Weight: >= 1, Side: not 0 }) is { } hand ? (hand.Bone, hand.At + Raised) : null;
+
+    /// <summary>How far above his feet his stilts begin: limbs are bent before he is put onto them.</summary>
+    private Vector3 Raised => whose.animator!.Get<Elevation>() is { IsRunning: true, height: var height } ? Vector3.UnitY * height : default;
 
     /// <summary>A hand or a foot goes somewhere and stays there.</summary>
     /// <param name="place">In the thing's space; in the world without one.</param>
@@ -125,10 +128,12 @@ public sealed class Touching(Bipedal whose)
         if (limb.State == HandTouchState.scratch) goal += Vector3.Cross(fingers, palm) * (Rubs * MathF.Sin(Time.Now * RubsASecond * MathF.Tau));
         if (limb.Side != 0 && limb.Palm != default) goal -= (fingers * ToPalm + palm * Thick) * size;
 
+        var raised = Raised;
+        goal -= raised;
         if (limb.At == default) // it has only just been asked
         {
             limb.At = goal;
-            limb.Seconds = MathF.Max(Fade, Vector3.Distance(animator.Bone(limb.Bone).Position, goal) * 1.5f / Fastest);
+            limb.Seconds = MathF.Max(Fade, Vector3.Distance(animator.Bone(limb.Bone).Position - raised, goal) * 1.5f / Fastest);
         }
         var way = goal - limb.At;
         float most = Fastest * Time.Delta;

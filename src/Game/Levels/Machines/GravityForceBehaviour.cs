@@ -194,6 +194,7 @@ public sealed class BuoyantArea : Component
     private const float Longest = 12; // seconds: whoever hangs over its rim by then gets up
 
     private const float Covered = 0.5f; // units below the surface from which on it carries with all its force
+    private const float OverTheRim = 3;  // times the current, for legs whose hips are out of the water: he would hang there
     private const float WithinReach = 1.7f, HoldsOn = 1.5f; // units between hips and rim, seconds
 
     private readonly List<RigidBody> rigidbodies = [];
@@ -230,7 +231,8 @@ public sealed class BuoyantArea : Component
         {
             body.Wake();
             float under = Math.Clamp((surface - body.Object.Position.Y) / Covered, 0, 1);
-            body.AddAcceleration(Vector3.UnitY * (buoyancyForce * under) + Object.Forward * current - body.Velocity * drag);
+            float flow = Adrift.OwnerOf(body) is { isInWater: false } ? current * OverTheRim : current;
+            body.AddAcceleration(Vector3.UnitY * (buoyancyForce * under) + Object.Forward * flow - body.Velocity * drag);
             if (swimmers.TimeOf(body) > Longest) Adrift.OwnerOf(body)!.isKeepFalldown = false;
             else if (current > 0 && body.Get<CWRigidBody>() is { IsHips: true } && Rim(body.Object.Position) is var rim && Vector3.Distance(rim, body.Object.Position) < WithinReach)
                 Adrift.OwnerOf(body)!.HoldOn(rim, HoldsOn);

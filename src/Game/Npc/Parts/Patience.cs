@@ -82,14 +82,19 @@ public sealed class Patience(EnemyBip whose)
     private IEnumerator<Wait> StepBackFrom(PlayerBip boxer)
     {
         whose.PlayReaction(StepBack);
+        if (!StepsBack) yield break;
+        whose.startWalkBack(true);
         var walker = whose.animator!.Object;
         var (from, to) = (walker.Rotation, MathLib.Look((boxer.getPlayerHeadPosition() - walker.Position) with { Y = 0 }, SimGlobals.upAxis));
-        for (float began = Time.Now; Time.Now < began + TurnSeconds && whose.reactionSystem.compareWithCurrentReaction(StepBack);)
+        for (float began = Time.Now; StepsBack;)
         {
-            walker.Rotation = Quaternion.Slerp(from, to, Eases.InOutSine((Time.Now - began) / TurnSeconds));
+            walker.Rotation = Quaternion.Slerp(from, to, Eases.InOutSine(MathF.Min(1, (Time.Now - began) / TurnSeconds)));
             yield return Wait.Frame;
         }
+        if (whose.Exists() && whose.getCurrentStateID() == (int)BipedalActions.back_walk) whose.startStand(false);
     }
+
+    private bool StepsBack => whose.Exists() && whose.reactionSystem.IsReacting && whose.reactionSystem.compareWithCurrentReaction(StepBack);
 
     /// <summary>He joins no brawl by himself: he begins one, if nobody else has.</summary>
     private bool IsHisTurn(GameManager night) =>

@@ -39,7 +39,9 @@ public partial class EnemyBip
         if (!isWalkToAim || walkToAimAnimation != "Run" || isFallDown || isHurting || isNetworked) return;
         if (IsPlaying("Hurdle"))
         {
-            if (IsAnimationOver()) switchAnimationFixedFade("Run", (int)BipedalActions.forward_walk, true, 0, 0);
+            if (!IsAnimationOver()) return;
+            switchAnimationFixedFade("Run", (int)BipedalActions.forward_run, true, 0, 0);
+            startRun(true);
             return;
         }
         if (Time.Now < nextHurdle) return;
