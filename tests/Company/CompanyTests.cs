@@ -213,6 +213,17 @@ public sealed class CompanyTests
     }
 
     [Fact]
+    public void IfTheLastWhoStoodLeavesTheOthersAreCountedOut()
+    {
+        using var table = Table.Of(2);
+        table.Run(1);
+        table[0].Do(static () => GameManager.instance!.playerBip!.DealLethalDamage());
+        table.Run(5);
+        table.Leave(1);
+        table.RunUntil(() => table[0].Ask(static () => GameManager.instance!.GameState) == GameState.GameEnd, within: 14);
+    }
+
+    [Fact]
     public void WhoeverIsPulledUpByAFriendWhoLeavesLiesAsBefore()
     {
         using var table = Table.Of(2, Wire.Bad());

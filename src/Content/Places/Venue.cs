@@ -30,6 +30,9 @@ public abstract class Venue : Place
     /// <summary>All that can't be reached from there is no floor.</summary>
     protected virtual Vector3 FloorBegins(Markers place) => place["player"][0].Position;
 
+    /// <summary>By number, wherever it isn't where the model says: a friend has the room before his eyes, not the host's back or the frame of a door.</summary>
+    protected virtual (int Friend, Vector3 At)[] FriendsBegin => [];
+
     /// <summary>Set up further by the venue.</summary>
     protected GameManager Manager { get; private set; } = null!;
 
@@ -57,6 +60,7 @@ public abstract class Venue : Place
         Add(new SceneObject("NavMesh", new NavMesh { insideTheDoor = FloorBegins(place) }));
         Add(new SceneObject("PlayerCharacterSelection", new PlayerCharacterSelection { characters = Players.All }));
         Add(new SceneObject("GameTimeManager", new GameTimeManager()));
+        foreach (var (friend, at) in FriendsBegin) place["player"][friend].Position = at;
         Add(new SceneObject("InitBarScene", new InitBarScene
         {
             currentScene = Scene,

@@ -13,6 +13,7 @@ public sealed class Airport : Bar
     public override Patron[] Guests => AirportGuests.All;
     public override (Patron Who, Vector3 At, float Degrees)[] Extras => AirportGuests.Extras;
     protected override string Player => "loudspeaker";
+    protected override (int, Vector3)[] FriendsBegin => [(3, new(-21.3f, 0, 4.8f))];
     protected override int Station => Stations.Strut;
     protected override RoomEcho Echo => new() { size = 2.4f, seconds = 2.2f, share = 0.12f };
     protected override VenueRules Rules => new() { breath = 4, mercies = 3, crawlsAllTheWay = true, pace = 1.15f };

@@ -9,14 +9,11 @@ public sealed class ModernBar : Bar
     public override int[] Waves => [0, 1, 2, 3, 4, 5, 6, 0, 1, 7, 8, 2, 9, 3, 10, 11, 12];
     protected override VenueRules Rules => new() { breath = 3.2f, mercies = 3, carComes = DriveTo(5) };
     protected override Patron? Officer => PoliceStationGuests.Murphy.Sent();
+    protected override (int, Vector3)[] FriendsBegin => [(1, new(-13.2f, 0, 2.7f)), (2, new(-13.2f, 0, -2.7f)), (3, new(-13.2f, 0, 5.2f))];
     public override (Patron Who, Vector3 At, float Degrees)[] Extras => ModernBarGuests.Extras;
-
-    /// <summary>Friends are inside already: behind the host they would see his back and the door's frame.</summary>
-    private static readonly Vector3[] friendsBegin = [new(-13.2f, 0, 2.7f), new(-13.2f, 0, -2.7f), new(-13.2f, 0, 5.2f)];
 
     protected override void Furnish(Markers room)
     {
-        for (int i = 0; i < friendsBegin.Length; i++) room["player"][i + 1].Position = friendsBegin[i];
         base.Furnish(room);
         Add(Passerby("Bruno", new(-51, 0, -50), new(-51, 0, 50)));
         Add(Passerby("Sylvia", new(-52.6f, 0, 46), new(-52.6f, 0, -46), since: 19));

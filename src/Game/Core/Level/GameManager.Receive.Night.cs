@@ -112,10 +112,20 @@ public sealed partial class GameManager
     /// <summary>Nobody ends a night that is still on. When it is over, the host reads who wants to go on; with all of them it begins.</summary>
     public override void OnEvent(RestartGame received)
     {
-        if (!Conduit.IsHost || GameState != GameState.GameEnd || received.IsFromSelf || !wishes.Add(received.Sender)) return;
+        if (Conduit.IsHost && GameState == GameState.GameEnd && !received.IsFromSelf && wishes.Add(received.Sender)) CountWishes();
+    }
+
+    /// <summary>His wish goes with him, and nobody waits for him.</summary>
+    public override void Disconnected(Connection connection)
+    {
+        if (wishes.Remove(connection.Slot) || wishes.Count > 0) CountWishes();
+    }
+
+    private void CountWishes()
+    {
         int all = Conduit.Connections.Count;
-        if (wishes.Count >= all) RestartBar();
-        else foreach (var board in _scoreManager.OrNull()?.Scoreboard ?? []) board.TellWishes(wishes.Count, all);
+        if (all > 0 && wishes.Count >= all) RestartBar();
+        else if (all > 0) foreach (var board in _scoreManager.OrNull()?.Scoreboard ?? []) board.TellWishes(wishes.Count, all);
     }
 
     /// <summary>A guest stands before his door.</summary>

@@ -126,8 +126,14 @@ public sealed partial class GameManager : GlobalEventListener
     /// <summary>Takes a body away with everything that tracked it. The rig's own feet go only with the local one.</summary>
     public void RemovePlayerCharacter(PlayerBip? pl, int pid)
     {
+        if (pl.Exists()) RemoveBody(pl);
         players.RemoveAll(static gone => !gone.Exists());
-        if (!pl.Exists()) return;
+        UpdatePlayerListOnNetwork();
+        KnockOut.OnSomebodyGone();
+    }
+
+    private void RemoveBody(PlayerBip pl)
+    {
         foreach (var proxy in new[] { pl.playerHeadController, pl.playerLeftHandController, pl.playerRightHandController,
                      pl.playerLeftFootController, pl.playerRightFootController })
             proxy.OrNull()?.Object.Destroy();
@@ -137,7 +143,6 @@ public sealed partial class GameManager : GlobalEventListener
             characterController.OrNull()?.footRightPoint.OrNull()?.Object.Destroy();
         }
         if (players.Remove(pl)) pl.Object.Root.Destroy();
-        UpdatePlayerListOnNetwork();
     }
 
     private void UpdatePlayerListOnNetwork() => MultiplayerGlobal.instance.OrNull()?.SetPlayers(players);

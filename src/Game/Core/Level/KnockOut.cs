@@ -71,7 +71,18 @@ public sealed class KnockOut(GameManager night)
     {
         if (player == night.playerBip) night.Run(ShowTheFall(player));
         yield return Wait.Seconds(3.8f);
-        if (night.GameState == GameState.GameEnd || !areAllPlayersDefeated()) yield break;
+        CountOut();
+    }
+
+    /// <summary>Somebody has left. If he was the last who stood, nobody else would begin to count.</summary>
+    public void OnSomebodyGone()
+    {
+        if (Countdown is not { IsDone: false } && night.playerBip.OrNull() is { isFallDown: true }) CountOut();
+    }
+
+    private void CountOut()
+    {
+        if (night.GameState == GameState.GameEnd || !areAllPlayersDefeated()) return;
         night.changeGameState(GameState.PlayerKO);
         night.Run(ReturnEnemiesToPositions());
         Countdown?.Stop();
@@ -143,7 +154,12 @@ public sealed class KnockOut(GameManager night)
             if (GameManager.Alone) (leaves, triesAgain) = (InputManager.AnyTriggerPressed(), InputManager.AnyMenuPressed());
         }
         if (night.bgAudioSource.Exists()) night.bgAudioSource.Volume = 0.5f;
-        if (night.GameState == GameState.GameEnd || !areAllPlayersDefeated()) yield break;
+        if (night.GameState == GameState.GameEnd) yield break;
+        if (!areAllPlayersDefeated())
+        {
+            ResumeFighting(); // a friend has come in meanwhile
+            yield break;
+        }
         night.EndGame(false);
         night.sendGameEndEvent();
         if (leaves) night.ReturnToMainMenu();

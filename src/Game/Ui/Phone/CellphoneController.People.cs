@@ -113,7 +113,7 @@ public sealed partial class CellphoneController
     {
         Preferences.Set(AddressKey, address);
         SetLoadingOnline(PhoneParts.Say("ID_CELLPHONE_MENU_CONNECTING", "Connecting..."));
-        MultiplayerManager.instance.OrNull()?.connectHost($"{GameGlobeData.RoomInvitePrefix}_{address}");
+        MultiplayerManager.instance.OrNull()?.connectHost(MultiplayerManager.RoadTo(address));
     }, static letter => letter.IsAscii && (Rune.IsLetterOrDigit(letter) || ".:-[]".Contains((char)letter.Value))));
 
     private const string AddressKey = "ZUP_Last_Address";
