@@ -4,7 +4,7 @@ import math
 from kit.craft import *
 from kit.materials import *
 from kit.model import Material, Mesh
-from kit.shapes import Shape
+from kit.shapes import Shape, block
 from kit.thing import Thing
 
 WHITE, RED, DARK = (PAINT, (0.80, 0.76, 0.68)), (POLISHED, (0.55, 0.022, 0.018)), (PAINT, (0.02, 0.018, 0.022))
@@ -179,4 +179,25 @@ def giant_potion():
     potion('GiantPotion', [(0.030, 0.010), (0.034, 0.014), (0.040, 0.060), (0.056, 0.120), (0.070, 0.170), (0.068, 0.205), (0.050, 0.228), (0.028, 0.240), (0.025, 0.248), (0.025, 0.262)], 0.205, (1.0, 0.50, 0.01), dress, 28, grip=(0, 0, 0.070))
 
 
-ALL = (champagne, freeze_potion, slow_potion, strong_potion, mini_potion, giant_potion)
+def surprise_potion():
+    """Nobody knows, not even the die on top of it."""
+    die = (POLISHED, (0.80, 0.76, 0.68))
+
+    def dress(it, stopper, high):
+        it.part('part.print', Mesh().add(Shape(p for yaw in (0, 180) for p in wrapped(letters('?', 0.070, LOBSTER), 0.0588).at(0, 0, 0.034, yaw=yaw)), *WHITE))
+        it.add(hoop(0.0205, 0.0022, 20, 6).at(0, 0, 0.122), *GILT)
+        it.breaks(12, seed=4)
+        turned = lambda shape: shape.at(0, 0, 0.040, yaw=25, pitch=35, roll=45)
+        stopper.add(lathe([(0, 0.016), (0.010, 0.016), (0.008, 0.026), (0, 0.026)], 0.001, 12), *GILT)
+        stopper.add(turned(block((-0.019, -0.019, -0.019), (0.019, 0.019, 0.019), 0.005)), *die)
+        pips = {(0, 0, 1): [(0, 0)], (0, 0, -1): [(a, b) for a in (-1, 1) for b in (-1, 0, 1)], (1, 0, 0): [(-1, -1), (1, 1)],
+                (-1, 0, 0): [(a, b) for a in (-1, 1) for b in (-1, 1)] + [(0, 0)], (0, 1, 0): [(-1, -1), (0, 0), (1, 1)], (0, -1, 0): [(a, b) for a in (-1, 1) for b in (-1, 1)]}
+        for (x, y, z), dots in pips.items():
+            for a, b in dots:
+                place = (x * 0.0185 or a * 0.010, y * 0.0185 or (a if x else b) * 0.010, z * 0.0185 or b * 0.010)
+                stopper.add(turned(ball(0.0036, 8).at(*place)), *DARK)
+        it.portrait(0, 0, 4)
+    potion('SurprisePotion', [(0.026, 0), (0.034, 0.003), (0.054, 0.030), (0.0588, 0.055), (0.054, 0.082), (0.034, 0.106), (0.0205, 0.116), (0.0185, 0.124), (0.0185, 0.140)], 0.092, (1.0, 0.10, 0.55), dress)
+
+
+ALL = (champagne, freeze_potion, slow_potion, strong_potion, mini_potion, giant_potion, surprise_potion)

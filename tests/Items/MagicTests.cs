@@ -74,6 +74,21 @@ public sealed class MagicTests : IDisposable
         Assert.Equal(before, Player.playerStrengthLevel);
     }
 
+    [Fact]
+    public void ASurpriseIsOneOfTheFive()
+    {
+        var (otis, eye) = (night.Manager.getEnemyWithID(0)!, CameraRigs.cameraTransform!);
+        float height = eye.Position.Y;
+        for (int i = 0; i < 3; i++)
+        {
+            Drink(Potions.Surprise);
+            night.Run(2);
+            bool[] at = [otis.animator!.Speed != 1, Player.playerStrengthLevel > 0, MathF.Abs(eye.Position.Y - height) > 0.5f];
+            Assert.Single(at, static isAtWork => isAtWork);
+            night.Run(Lasts);
+        }
+    }
+
     [Theory]
     [InlineData("GiantPotion", 6, 8)]
     [InlineData("MiniPotion", 2.5f, 4)]

@@ -197,6 +197,7 @@ public static class Catalogue
         Household.FryingPan,
         Toys.BubbleGun,
         HeadLamps.HeadLamp,
+        Potions.Surprise,
     ];
 
     private static readonly Dictionary<string, Template> byName = All.ToDictionary(static t => t.Name);

@@ -10,6 +10,12 @@ public sealed class Camera : Component
     public float far = 300;
     public int rank;
 
+    /// <summary>Eyes that don't agree see everything twice: how far right and up the second picture lies, as shares of the first.</summary>
+    public Vector2 doubled;
+
+    /// <summary>How plain that one is: 0 isn't there, 0.5 is as plain as the first.</summary>
+    public float doubling;
+
     /// <summary>Draws for this picture instead of the window: a surveillance camera, a mirror.</summary>
     public LivePicture? into;
 

@@ -110,7 +110,7 @@ public sealed partial class Renderer : IDisposable
         }
         else finish.Begin(width, height);
         var tint = Finish.Together(world.Views.Tints);
-        finish.End(tint);
+        finish.End(tint, world.Views.MainCamera);
         if (world.Views.MainCamera is { } reader)
         {
             var window = new Vector2(width, height);

@@ -46,7 +46,7 @@ public sealed class PlayerDamageComponent : ItemComponent
     {
         if (damageSystem == DamageSystem.OverTime)
         {
-            if (GetPlayerFromActivationTarget(target) != _overTimePlayer) return;
+            if (target is not null && GetPlayerFromActivationTarget(target) != _overTimePlayer) return; // about nobody: all have gone
             hurting?.Stop();
         }
         base.DeactivateComponent(target);

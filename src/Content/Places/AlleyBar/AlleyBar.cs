@@ -168,6 +168,7 @@ public sealed class AlleyBar : Bar
                 new DamageVisualEffectDealer { element = Element.Fire })
         { LocalPosition = embers.Position });
         fireplace.Add(Flames.Large.Build());
+        Add(Hazards.Fire(embers.Position + Vector3.UnitY * 0.5f, 0.8f));
     }
 
     private static void Add(SceneObject to, SceneObject at, ParticleSystem steam) =>

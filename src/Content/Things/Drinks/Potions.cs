@@ -1,7 +1,7 @@
 namespace LastOrders.Content;
 
 /// <summary>
-/// Five bottles that don't belong in any bar. One of them glows: whoever drinks that one has half a minute of its magic. The others are
+/// Six bottles that don't belong in any bar. One of them glows: whoever drinks that one has half a minute of its magic. The others are
 /// simply strong.
 /// </summary>
 public static class Potions
@@ -14,6 +14,9 @@ public static class Potions
     public static readonly Template Mini = Potion("MiniPotion", new(0.08f, 1, 0.1f), new MinimizeMagic { stunt = DiscoveryID.Powerupz });
     public static readonly Template Giant = Potion("GiantPotion", new(1, 0.5f, 0.01f), new GiantMagic { stunt = DiscoveryID.Giantz });
 
+    /// <summary>One of the five, and nobody knows which.</summary>
+    public static readonly Template Surprise = Bottle("SurprisePotion", new(1, 0.1f, 0.55f), [.. magics]);
+
     /// <summary>What they do, in the order above.</summary>
     public static IReadOnlyList<MagicBase> Magics => magics;
 
@@ -24,7 +27,7 @@ public static class Potions
         startColour = new(1, 0.85f, 0.45f, 1), endColour = new(1, 0.5f, 0.9f, 0),
     }));
 
-    private static readonly Template[] all = [Freeze, Slow, Strong, Mini, Giant];
+    private static readonly Template[] all = [Freeze, Slow, Strong, Mini, Giant, Surprise];
 
     private static readonly Template Aura = new("aura", static () => new SceneObject("", new LightCone { angle = 360, haze = 0, strength = 1.2f, reach = 3.5f }, new ParticleSystem
     {
@@ -50,10 +53,12 @@ public static class Potions
     {
         (magic.hasTimer, magic.color) = (true, new(colour, 0.6f));
         magics.Add(magic);
-        return new(name, 0.7f, Stuff.Glass)
-        {
-            BreaksAt = 6, Punch = 10, Hurt = 15, Drink = 5, Juice = new((Vector3.One - colour) * 8, colour, 14),
-            Parts = it => [new MagicComponent(magic) { meshRenderer = it.Child("liquid")!.Get<View>(), aura = Aura }, new Uncork()],
-        };
+        return Bottle(name, colour, magic);
     }
+
+    private static Thing Bottle(string name, Vector3 colour, params MagicBase[] holds) => new(name, 0.7f, Stuff.Glass)
+    {
+        BreaksAt = 6, Punch = 10, Hurt = 15, Drink = 5, Juice = new((Vector3.One - colour) * 8, colour, 14),
+        Parts = it => [new MagicComponent(holds) { randomMagic = holds.Length > 1, glow = colour, meshRenderer = it.Child("liquid")!.Get<View>(), aura = Aura }, new Uncork()],
+    };
 }

@@ -35,6 +35,6 @@ public static partial class Toys
     };
 
     /// <summary>What a thing does to people by itself, however gently it touches them.</summary>
-    private static Damage Written(int life, Element element, Vector3 push) =>
+    internal static Damage Written(int life, Element element, Vector3 push) =>
         new(push, life, Damage.DamageType.Hit, Damage.SourceType.Item, Damage.SourceType.Enemy, default, element, default);
 }

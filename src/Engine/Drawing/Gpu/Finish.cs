@@ -42,7 +42,8 @@ internal sealed class Finish : IDisposable
     public void Smooth(in Matrix4x4 toClip, Camera camera) => steady.Mix(scene!, toClip, camera, nothing);
 
     /// <summary>Puts everything together in the window.</summary>
-    public void End(Vector4 tint)
+    /// <param name="camera">Whose eyes it is for.</param>
+    public void End(Vector4 tint, Camera? camera)
     {
         var gl = Gpu.Gl;
         gl.Disable(EnableCap.DepthTest);
@@ -55,6 +56,7 @@ internal sealed class Finish : IDisposable
         gl.Viewport(0, 0, (uint)width, (uint)height);
         compose.Use();
         compose.Set("uTint", tint);
+        compose.Set("uDouble", camera is null ? default : new Vector4(camera.doubled, camera.doubling, 0));
         Gpu.Bind(Unit.Picture, TextureTarget.Texture2D, scene!.Texture);
         Gpu.Bind(Unit.NearBloom, TextureTarget.Texture2D, near!.Texture);
         Gpu.Bind(Unit.FarBloom, TextureTarget.Texture2D, far!.Texture);

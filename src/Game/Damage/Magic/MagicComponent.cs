@@ -11,6 +11,9 @@ public sealed class MagicComponent : ItemComponent
     /// <summary>What shines; unset, the thing itself.</summary>
     public View? meshRenderer;
 
+    /// <summary>How it shines; unset, as its first magic does.</summary>
+    public Vector3? glow;
+
     /// <summary>Round it while it glows.</summary>
     public Template? aura;
 
@@ -47,7 +50,7 @@ public sealed class MagicComponent : ItemComponent
     public void AddGlow()
     {
         if (GameGlobeData.isNetwork || MagicActive || (meshRenderer ??= Object.GetBelow<View>()) is not { } view || _magics.Count == 0) return;
-        var colour = new Vector3(_magics[0].color.X, _magics[0].color.Y, _magics[0].color.Z);
+        var colour = glow ?? new Vector3(_magics[0].color.X, _magics[0].color.Y, _magics[0].color.Z);
         (dull, glowMaterial) = (view.Materials[0].Glow, view.OwnMaterial());
         glowMaterial.Glow = colour * 1.6f;
         shown = aura?.Make(Object);

@@ -185,6 +185,9 @@ public sealed class DeprecatedTriggerDetectionComponent : ItemComponent
     public string tagToIgnore = "";
     public Surface? physicMaterialToIgnore;
 
+    /// <inheritdoc cref="NewTriggerDetectionComponent.IgnoreRemotePlayers"/>
+    public bool IgnoreRemotePlayers;
+
     /// <summary>Called with each that it has found.</summary>
     public EventList<SceneObject> manualEvent = new();
 
@@ -275,7 +278,8 @@ public sealed class DeprecatedTriggerDetectionComponent : ItemComponent
 
     private bool IsIgnored(Collider collider) =>
         collider.Object == Object || collider.Object == Object.Parent || (tagToIgnore != "" && collider.Object.Tag == tagToIgnore)
-        || collider.Surface == physicMaterialToIgnore || collider.Body?.Velocity.Length() < minimumVelocityToDetect;
+        || collider.Surface == physicMaterialToIgnore || collider.Body?.Velocity.Length() < minimumVelocityToDetect
+        || IgnoreRemotePlayers && collider.Body?.Get<CWRigidBody>()?.ownerBipedal is PlayerBip { isNetworked: true };
 }
 
 /// <summary>Decides what counts as a target, for whichever component asks. Every test that is set must be passed.</summary>

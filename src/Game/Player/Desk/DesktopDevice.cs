@@ -276,6 +276,7 @@ public sealed partial class DesktopDevice : Component
 
     private Vector2 kick, kickSpeed; // radians: up, and to the side
     private float widening; // degrees
+    private float retches; // radians by which he looks down at what comes out of him
 
     /// <summary>Pushes the view; a spring brings it back.</summary>
     /// <param name="stops">Units by which the head, on its way into a blow, is held up.</param>
@@ -302,14 +303,23 @@ public sealed partial class DesktopDevice : Component
             kickSpeed -= (kick * Spring + kickSpeed * Damper) * dt;
             kick += kickSpeed * dt;
         }
+        Retch(steps);
         DeskHead.Glide(ref widening, IsSteady ? SteadyView - FieldOfView : -2 * Math.Max(left.Charge, right.Charge), 0.18f, steps);
+    }
+
+    /// <summary>Whoever is sick bows, and heaves, unless he looks at the floor already.</summary>
+    private void Retch(float steps)
+    {
+        const float Bows = 0.75f, Heaves = 0.07f; // radians
+        bool isSick = PauseMenu.CameraSways && Body is { isFallDown: false, MagicManager.IsSick: true };
+        DeskHead.Glide(ref retches, isSick ? Math.Max(0, Bows + Head.Pitch + Heaves * MathF.Sin(Time.RealNow * 11)) : 0, 0.07f, steps);
     }
 
     private void ShowView()
     {
         if (CameraRigs.ActiveCamera.OrNull() is not { } camera) return;
         camera.fieldOfView = FieldOfView + widening - phone.Closer;
-        camera.Object.LocalRotation = Quaternion.CreateFromYawPitchRoll(0, -kick.X, kick.Y);
+        camera.Object.LocalRotation = Quaternion.CreateFromYawPitchRoll(0, retches - kick.X, kick.Y);
     }
 
     // What legs do by themselves when something stands in the way.

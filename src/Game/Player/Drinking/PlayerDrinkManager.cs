@@ -3,7 +3,7 @@ namespace LastOrders;
 /// <summary>Counts what a player drinks, and what comes of it: fifteen unsteady seconds, and with every fifth drink it all comes up.</summary>
 public sealed class PlayerDrinkManager : Component
 {
-    private const float DrunkSeconds = 15;
+    private const float DrunkSeconds = 15, SickSeconds = 1.9f;
     private const int TooMany = 5;
 
     /// <summary>Somebody else's body: what happens to it is no stunt of ours.</summary>
@@ -11,7 +11,7 @@ public sealed class PlayerDrinkManager : Component
 
     private DrunkEffect? drunkEffect;
     private SceneObject? VomitObj;
-    private float drunkTimer;
+    private float drunkTimer, sickUntil;
 
     /// <summary>Drinks since the last sober moment, and since the start.</summary>
     public int currentConsumedDrinks { get; private set; }
@@ -20,6 +20,9 @@ public sealed class PlayerDrinkManager : Component
     public int totalConsumedDrinks { get; private set; }
 
     public bool IsDrunk => drunkTimer > 0;
+
+    /// <summary>It is on its way out.</summary>
+    public bool IsSick => Time.Now < sickUntil;
 
     protected override void OnCreated() => InitDrunkEffect();
     protected override void OnFrame() => UpdateMagicEffects();
@@ -72,6 +75,7 @@ public sealed class PlayerDrinkManager : Component
     /// <param name="from">Where a friend's mouth was on his own screen.</param>
     public async void StartBarf(int vomitId, Vector3? from = null)
     {
+        sickUntil = Time.Now + SickSeconds;
         await Pause.RealSeconds(0.1f);
         if (!this.Exists()) return;
         VomitObj = VomitObj.OrNull() ?? SettingsManager.instance.getVomitVariant(vomitId)?.Make(Mouth);
@@ -91,12 +95,14 @@ public sealed class PlayerDrinkManager : Component
     }
 }
 
-/// <summary>The room sways. It begins and ends gently, and only for those who want it (<see cref="PauseMenu.CameraSways"/>).</summary>
+/// <summary>The room sways, and there are two of it. It begins and ends gently, and only for those who want it (<see cref="PauseMenu.CameraSways"/>).</summary>
 public sealed class DrunkEffect : Component
 {
     private const float SecondsToFull = 2.5f;
+    private const float Second = 0.42f, Apart = 0.022f; // how plain the other room is, and how far beside the first
 
     private float level;
+    private Camera? eyes;
 
     public bool IsOn { get; set; }
 
@@ -110,6 +116,9 @@ public sealed class DrunkEffect : Component
             strength * (0.09f * MathF.Sin(t * 0.83f) + 0.04f * MathF.Sin(t * 1.9f)),
             strength * 0.06f * MathF.Sin(t * 1.31f + 1),
             strength * (0.14f * MathF.Sin(t * 0.61f) + 0.05f * MathF.Sin(t * 1.57f)));
+        if ((eyes ??= Object.GetBelow<Camera>()) is not { } both) return;
+        float drift = MathF.Sin(t * 0.9f); // now and then he gets them together
+        (both.doubled, both.doubling) = (strength * Apart * new Vector2(drift, 0.35f * MathF.Sin(t * 1.3f)), strength * Second * MathF.Min(1, 3 * MathF.Abs(drift)));
     }
 }
 
