@@ -164,22 +164,41 @@ public sealed class GadgetTests
     public void GlueHoldsABottleToATable()
     {
         using var night = Night.In(GameScene.ModernBar);
-        night.Run(3);
-        var eye = CameraRigs.cameraTransform!;
-        var table = Furniture.RoundTable.Make((eye.Position + eye.Forward * 3.6f) with { Y = 0.1f }, Quaternion.Identity);
-        night.Run(1);
-        var glue = Give(Gadgets.SuperGlue);
-        Peer.LookAt(table.GetAllBelow<Collider>().MaxBy(static part => part.Bounds.Max.Y)!.Bounds.Center);
-        night.Run(0.5);
-        night.Hold(0.1, Key.MouseRight);
-        night.RunUntil(static () => Scenes.Find<SuperGlueGlobLogic>() is { isSticked: true }, within: 2);
-        var glob = Scenes.Find<SuperGlueGlobLogic>()!.Object;
+        var (table, glob) = Glue(night);
         var bottle = Barware.WineBottle.Make(glob.Position + Vector3.UnitY * 0.2f, Quaternion.Identity);
         night.RunUntil(() => table.Has<FixedJoint>(), within: 2);
         bottle.Get<RigidBody>()!.AddVelocity(new(4, 2, 0));
         night.Run(1.5);
         Assert.InRange(Vector3.Distance(bottle.Position, glob.Position), 0, 0.6f);
-        Assert.NotNull(glue);
+    }
+
+    [Fact]
+    public void GlueHoldsAHandForAWhile()
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        var (table, _) = Glue(night);
+        var hand = Player.leftTEntityGrabber!;
+        hand.StartGrab(table.Get<GrabbableEntity>()!);
+        night.Run(1);
+        hand.OpenHand(ForceDropObject.dontForce, true);
+        Assert.NotNull(hand.GetCurrentGrabbableEntity());
+        night.Run(8);
+        hand.OpenHand(ForceDropObject.dontForce, true);
+        Assert.Null(hand.GetCurrentGrabbableEntity());
+    }
+
+    private static (SceneObject Table, SceneObject Glob) Glue(Night night)
+    {
+        night.Run(3);
+        var eye = CameraRigs.cameraTransform!;
+        var table = Furniture.RoundTable.Make((eye.Position + eye.Forward * 3.6f) with { Y = 0.1f }, Quaternion.Identity);
+        night.Run(1);
+        Give(Gadgets.SuperGlue);
+        Peer.LookAt(table.GetAllBelow<Collider>().MaxBy(static part => part.Bounds.Max.Y)!.Bounds.Center);
+        night.Run(0.5);
+        night.Hold(0.1, Key.MouseRight);
+        night.RunUntil(static () => Scenes.Find<SuperGlueGlobLogic>() is { isSticked: true }, within: 2);
+        return (table, Scenes.Find<SuperGlueGlobLogic>()!.Object);
     }
 
     [Fact]

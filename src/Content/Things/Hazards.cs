@@ -32,10 +32,11 @@ public static class Hazards
 
         // No trigger: but for his hands, the player's body passes whatever only stands there.
         const ItemComponent.ActivationEventType Burns = OnCustomActionOne;
-        var player = fire.Add(new SceneObject("for the player"));
+        const float Higher = 0.6f, Hotter = 1.4f; // his fists are over it before he is in it
+        var player = fire.Add(new SceneObject("for the player") { LocalPosition = new(0, Higher, 0) });
         Put(player, new DeprecatedTriggerDetectionComponent
         {
-            activationEventList = [OnStart], triggerRadius = radius, collisionMask = Layers.Mask(Layers.PlayerRole), IgnoreRemotePlayers = true, maxTriggerOverlaps = 20,
+            activationEventList = [OnStart], triggerRadius = radius * Hotter, collisionMask = Layers.Mask(Layers.PlayerRole), IgnoreRemotePlayers = true, maxTriggerOverlaps = 20,
         },
             new CreateDamageComponent { activationEventList = [OnCollisionTriggerEnter], damage = Toys.Written(0, Element.Fire, new(0, 2, 0)) }, // one sees it on his limbs
             new PlayerDamageComponent { activationEventList = [OnCollisionTriggerEnter], deactivationEventList = [OnCollisionTriggerExit], timeBetweenHits = 1.2f, onHitActivationType = Burns },

@@ -33,13 +33,16 @@ public static partial class Gadgets
         },
     };
 
+    private static readonly AudioClip Tug = new("GlueTug", 0.35f, static () => new Sketch(0.35)
+        .Sine(0, 240, 520, 0.12, 0.004, 0.10, 0.6).Burst(0.02, 900, 0.6, 0.004, 0.12, 0.8).Burst(0.13, 2200, 0.8, 0.001, 0.03, 0.5).Faded().Loud(-16).Samples);
+
     /// <summary>On every drop of it.</summary>
     internal const string Glue = "glue";
 
     private static readonly Template glob = new("GlueGlob", static () =>
     {
         var drop = new SceneObject("GlueGlob", new SphereCollider { Radius = 0.07f, Surface = Stuff.Soft.Surface }, new RigidBody { Mass = 0.15f, IsContinuous = true, RollingResistance = 40 },
-            new SuperGlueGlobLogic())
+            new SuperGlueGlobLogic { tug = Tug })
         { Layer = Layers.PropsLayer, Tag = Glue };
         drop.Add(Model.Load("things/Paintball.glb").Build().Child("whole")!);
         foreach (var view in drop.GetAllBelow<MeshView>()) view.OwnMaterial().Colour = new(0.9f, 0.95f, 0.7f, 1);

@@ -108,20 +108,34 @@ public sealed class BreaksLoose : Component
 /// <summary>Sticks to the first thing that it meets, and holds it to the next one for good.</summary>
 public sealed class SuperGlueGlobLogic : Component
 {
-    private const float Flattens = 0.4f; // seconds
+    private const float Flattens = 0.4f, Dries = 8; // seconds; the last ones in a hand
+
+    /// <summary>Heard when a hand tries to get rid of it.</summary>
+    public AudioClip? tug;
 
     /// <summary>The bottle that it came from.</summary>
     public SceneObject? SuperGlueObj;
 
     private SceneObject? parentObj;
     private FixedJoint? joint;
+    private float inHand; // seconds
 
     public bool isSticked { get; private set; }
+
+    /// <summary>Whoever takes a thing with fresh glue on it has it for a while, however wide he opens his hand.</summary>
+    /// <returns>True if the hand can't let go.</returns>
+    public static bool Holds(GrabbableEntity thing)
+    {
+        if (thing.Object.GetAllBelow<SuperGlueGlobLogic>().FirstOrDefault(static glob => glob.joint is null && glob.inHand < Dries) is not { } fresh) return false;
+        SoundManager.instance.OrNull()?.playSound(fresh.tug, fresh.Object.Position, 1);
+        return true;
+    }
 
     protected override void OnFrame()
     {
         if (isSticked && !parentObj.Exists()) Object.Destroy();
         else if (joint.Exists() && !joint.Connected.Exists()) joint.Destroy();
+        if (parentObj.OrNull()?.Get<GrabbableEntity>() is { IsGrabbed: true }) inHand += Time.Delta;
     }
 
     protected override void OnContactBegin(Contact contact)
