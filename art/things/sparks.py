@@ -67,6 +67,31 @@ def defibrillator_case():
     it.save(wear=0.4)
 
 
+def bat_case():
+    """For emergencies, on a wall and behind glass. It looks along +y; a bat stands at `marker.bat`."""
+    it = Thing('BatCase')
+    front = lambda shape: shape.moved(((0, 1, 0), (1, 0, 0), (0, 0, 1)), (0, 0, 0))
+    plate = lambda low, high: [low, (high[0], low[1]), high, (low[0], high[1])]
+    red, cream = (POLISHED, (0.50, 0.020, 0.016)), (PAINT, (0.72, 0.66, 0.52))
+    it.add(front(slab(plate((-0.17, 0), (0.17, 1.10)), 0.02, 0.006, 0.02)).at(0, -0.075, 0), *cream)
+    for low, high in (((-0.17, 0), (-0.135, 1.10)), ((0.135, 0), (0.17, 1.10)), ((-0.17, 0), (0.17, 0.035)), ((-0.17, 0.95), (0.17, 1.10))):
+        it.add(front(slab(plate(low, high), 0.17, 0.008, 0.010)), *red)
+    it.add(letters('IN CASE OF', 0.022).at(0, 0.0855, 1.062, yaw=180), *WHITE)
+    it.add(letters('ARGUMENTS', 0.048).at(0, 0.0855, 1.005, yaw=180), *WHITE)
+    it.add(letters('BREAK GLASS', 0.022).at(0, 0.0855, 0.972, yaw=180), *WHITE)
+    for z in (0.22, 0.60):  # what holds it
+        for x in (-0.034, 0.034):
+            it.add(bar([(x, -0.060, z), (x, -0.010, z), (x * 0.9, 0.016, z + 0.012)], 0.0055, 8), *STEELS)
+    it.marker('bat', (0, -0.012, 0.055))
+    glass = it.part('part.glass', Mesh().add(front(slab(plate((-0.137, 0.033), (0.137, 0.952)), 0.004, 0.001, 0.001)), CLEAR_GLASS, (0.75, 0.90, 0.92)), (0, 0.074, 0))
+    it.breaks(18, part=glass, seed=7, stretch=(1, 0.1, 1))
+    for x, w in ((-0.090, 0.040), (-0.030, 0.014)):
+        glass.mesh.add(sign([(x, 0.20), (x + w, 0.20), (x + w + 0.10, 0.78), (x + 0.10, 0.78)]).at(0, 0.0032, 0, yaw=180), SHEEN)
+    it.solid((-0.17, -0.085, 0), (0.17, -0.070, 1.10))
+    it.portrait(158)
+    it.save(wear=0.5)
+
+
 def defibrillator():
     """One paddle: a plate before the fist. It gives its shock along +y."""
     it = Thing('Defibrillator')
@@ -154,4 +179,4 @@ def plasma_lamp():
     it.save(dirt=0.3)
 
 
-ALL = (plasma_lamp, taser, defibrillator_case, defibrillator, live_wire, fuse_box)
+ALL = (plasma_lamp, taser, defibrillator_case, defibrillator, live_wire, fuse_box, bat_case)

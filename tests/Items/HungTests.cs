@@ -31,6 +31,37 @@ public sealed class HungTests
     }
 
     [Fact]
+    public void ASkyHookHangsWhereItIsLetGoAndSoDoesWhoeverIsThrownAgainstIt()
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.Run(1);
+        var middle = night.Manager.boundFightArea!.Position with { Y = 0 };
+        var thing = Toys.SkyHook.Make(middle with { Y = 3 }, Quaternion.Identity);
+        night.Run(0.5);
+        Assert.Equal(3, thing.Position.Y, 0.01);
+        var hand = night.Manager.playerBip!.rightEntityGrabber!;
+        hand.StartGrab(thing.Get<GrabbableEntity>()!);
+        night.Run(0.5);
+        Assert.True(Vector3.Distance(hand.Object.Position, thing.Position) < 1);
+        hand.OpenHand(ForceDropObject.force, true);
+        var place = thing.Position;
+        night.Run(1);
+        Assert.True(Vector3.Distance(place, thing.Position) < 0.1f, $"It has gone from {place} to {thing.Position}.");
+
+        thing.Position = middle with { Y = 5.5f };
+        thing.Rotation = Quaternion.Identity;
+        var hook = thing.Child("marker.hook")!;
+        var guest = Sparring.Stand(night.Manager.currentAliveEnemies[0], middle + hook.Forward * 1.5f);
+        night.Run(1);
+        Sparring.Beat(guest);
+        foreach (var muscle in guest.marionette!.Muscles) muscle.Body.Velocity = hook.Forward * -6 + Vector3.UnitY * 7;
+        night.RunUntil(() => guest.IsAttached, within: 2);
+        night.Run(4);
+        Assert.True(guest.IsAttached && guest.getBodyByName("lFoot")!.Object.Position.Y > 0.3f);
+        Assert.True(thing.Position.Y > 5.3f, $"He pulls it down to {thing.Position.Y}.");
+    }
+
+    [Fact]
     public void ACassettePlaysUntilItIsPulledOut()
     {
         using var night = Night.In(GameScene.RooftopBar);

@@ -198,6 +198,7 @@ public static class Catalogue
         Toys.BubbleGun,
         HeadLamps.HeadLamp,
         Potions.Surprise,
+        Toys.SkyHook,
     ];
 
     private static readonly Dictionary<string, Template> byName = All.ToDictionary(static t => t.Name);

@@ -38,6 +38,7 @@ internal static class Oddments
         (GameScene.RooftopBar, Worn.TopHat, new(-20.2f, 2.34f, -6.2f), 0, 0),
         (GameScene.RooftopBar, Toys.Lifebuoy, new(-48.4f, 0.03f, -18.4f), 0, 0),
         (GameScene.RooftopBar, Toys.Saucer, new(-45.6f, 2.33f, -25.2f), 0, 18),
+        (GameScene.RooftopBar, Toys.SkyHook, new(-20.3f, 4.4f, -22.4f), 0, 0),
         (GameScene.RooftopBar, Toys.PartyLamp, new(-15, 3.27f, -26.5f), 0, 0),
         (GameScene.RooftopBar, Toys.PartyLamp, new(-14.9f, 3.27f, -23.4f), 0, 0),
         (GameScene.RooftopBar, Toys.PartyLamp, new(-14.9f, 3.27f, -20.4f), 0, 0),

@@ -53,6 +53,9 @@ internal sealed record Thing(string Name, float Mass, Stuff Of, [CallerFilePath]
     /// <summary>Where the hand brings it when it is asked to. What pours is drunk.</summary>
     public ItemPlace Belongs { get; init; }
 
+    /// <summary>It hangs in the air, and stays wherever a hand lets go of it.</summary>
+    public bool Hovers { get; init; }
+
     /// <summary>A tray: hands don't tip it, and what stands on it is carried along.</summary>
     public bool Serves { get; init; }
 
@@ -109,7 +112,7 @@ internal sealed record Thing(string Name, float Mass, Stuff Of, [CallerFilePath]
         if (Moves is { } loop) thing.Add(new MovementSoundController { shakingSounds = [loop], shakeSoundVolume = 0.8f });
         if (Mass >= Heavy && (Of == Stuff.Wood || Of == Stuff.Metal)) thing.Add(new Scuffs());
 
-        thing.Add(new RigidBody { Mass = Mass, MaxSpeed = FastestThrow, MaxAngularSpeed = 20 / MathF.Sqrt(MathF.Max(1, Mass)), RollingResistance = 25 });
+        thing.Add(new RigidBody { Mass = Mass, IsKinematic = Hovers, MaxSpeed = FastestThrow, MaxAngularSpeed = 20 / MathF.Sqrt(MathF.Max(1, Mass)), RollingResistance = 25 });
         var parts = Parts(thing);
         bool isAssembled = Rings is not null || parts.Any(static p => p is ItemComponent and not MagicComponent) || thing.GetBelow<ItemComponent>(inactive: true) is not null; // a magic lies in any drink
         var pieces = new Pieces(thing, Mass, Of, ofItem: isAssembled);
@@ -117,7 +120,7 @@ internal sealed record Thing(string Name, float Mass, Stuff Of, [CallerFilePath]
         if (thing.Children.Any(static part => part.IsGrabPoint))
             thing.Add(new GrabbableEntity
             {
-                hasObjectController = !isAssembled, itemGrabData = new ItemGrabData { objectGrabStrength = Grip, use = Use, belongs = Drink > 0 ? ItemPlace.Drunk : Belongs, isLevel = Serves },
+                hasObjectController = !isAssembled, itemGrabData = new ItemGrabData { objectGrabStrength = Grip, use = Use, belongs = Drink > 0 ? ItemPlace.Drunk : Belongs, isLevel = Serves, kinematicAfterRelease = Hovers },
             });
         if (Serves) thing.Add(new TrayLoad());
         if (isAssembled) Assemble(thing, pieces, breaksByItself: !parts.Any(static p => p is DamageOnHitBase));

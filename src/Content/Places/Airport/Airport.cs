@@ -37,6 +37,7 @@ public sealed class Airport : Bar
         Plane(Part("plane")!);
         Part("radar")!.Add(new RotateHead());
         foreach (float z in (float[])[-18, -12, -6, 6, 12]) Add(SunBeam(new(35.5f, 11, z), Sun * 30, 4.6f, new(1, 0.52f, 0.24f, 0.11f)));
+        foreach (var part in Breakables.PigOnColumn(new(5, 0, -16.7f))) Add(part); // what the duty free shop takes
         Watch(from: new(-22, 12, 19), middle: new(-9, 3, 0), size: new(28, 6, 40));
         Watch(from: new(34, 12, -19), middle: new(20, 3, 0), size: new(30, 6, 40));
     }

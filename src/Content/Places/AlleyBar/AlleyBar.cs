@@ -72,6 +72,7 @@ public sealed class AlleyBar : Bar
         Add(Rat(new(-42.2f, 0, -4.9f), new(-39, 0, -4.2f), Drains[1]));
         Add(Rat(new(-66.3f, 0, 4.9f), new(-64, 0, 3.4f), Drains[2]));
         Drum(alley.One("fire"));
+        foreach (var brick in Breakables.Wall(new(-69.2f, 0, -6.3f))) Add(brick); // somebody wanted to be alone with it
         Sign(Part("sign.bar")!, alley.One("signSpace"));
         Door(Part("redDoor")!);
         Part("beacon")!.Add(new SceneObject("beam", new PoliceCarLightRotation(), new LightCone { colour = new(1, 0.5f, 0.08f), angle = 38, reach = 26, strength = 2.4f, haze = 0.25f })

@@ -37,8 +37,8 @@ public sealed class ItemTest : Venue
         var free = place.One("fire").Position;
         foreach (var thing in Breakables.Wall(free + new Vector3(8, 0, 4))) Add(thing);
         foreach (var thing in Breakables.PigOnColumn(free + new Vector3(-2.5f, 0, 4))) Add(thing);
-        foreach (var thing in Breakables.BatBehindGlass(free + new Vector3(16, 0, 4.5f))) Add(thing);
         Add(HappyHour.Sign(place.One("target").Position + new Vector3(0, 5, 0), place.One("target").Rotation * Yaw.Turn(MathF.PI)));
+        foreach (var thing in Panes.Bat(free + new Vector3(16, 1, 4.5f), yaw: MathF.PI)) Add(thing);
         foreach (var thing in PracticeRow.Build(place["player"][0])) Add(thing);
         Add(Hangings.Curtain(new(10.5f, 7.4f, -7.5f), 6, 7.2f));
         foreach (var soft in (SceneObject[])[Cushions.Cube(new(1.5f, 0.1f, -8.5f)), Cushions.Ball(new(4, 0.1f, -8.5f))]) Add(soft);

@@ -46,20 +46,8 @@ public static class Sparks
     /// <param name="yaw">Which way it looks, in radians.</param>
     public static SceneObject[] Case(Vector3 at, float yaw)
     {
-        var box = Model.Load("things/DefibrillatorCase.glb").Build();
-        box.Name = "DefibrillatorCase";
-        box.SetPose(at, Yaw.Turn(yaw));
-        foreach (var part in box.GetAllBelow<Collider>()) part.Object.Layer = Layers.Scene;
-        box.Add(new RigidBody { IsKinematic = true });
-        var glass = box.Below("part.glass")!;
-        glass.SetParent(null); // what breaks stands on its own
-        var pieces = new Pieces(glass, mass: 1, Stuff.Glass);
-        glass.Layer = Layers.Scene;
-        glass.Add(new BoxCollider { Size = new(1.02f, 1.03f, 0.06f), Center = new(0, 0.6f, 0) });
-        glass.Add(new RigidBody { IsKinematic = true });
-        var exploder = glass.Add(new ExploderObject { eforce = pieces.Push });
-        glass.Add(new StaticDestructibleObject { explodeAudio = Sounds.GlassBreaks[1], StartShatteringVelocity = 3 });
-        glass.Add(new StrikeTarget { radius = 0.5f, middle = new(0, 0.6f, -0.4f) }); // through it, not onto it
+        var (box, glass) = Panes.Case("DefibrillatorCase", at, yaw, new(1.02f, 1.03f, 0.06f), middle: 0.6f);
+        var exploder = glass.Get<ExploderObject>()!;
         return [box, glass, .. new[] { "left", "right" }.Select(side => Hang(box.Below("marker.paddle." + side)!, box, exploder))];
     }
 

@@ -10,17 +10,25 @@ public static partial class Toys
         Parts = static it =>
         {
             it.Get<RigidBody>()!.StaysKinematic = true;
-            Feel(it, "marker.hook", 1.5f, new() { activationEventList = [OnStart], maxActivations = 0, collidersSize = 20, layers = Patrons, sendNetworkEvents = true });
-            return
-            [
-                new AttacherComponent
-                {
-                    activationEventList = [OnCollisionTriggerEnter], objectToCreateJoint = AttacherComponent.AttachType.OnBaseItemRigidbody, snappingTransform = it.Child("marker.hook"),
-                    onlyWhoeverIsOffHisFeet = true, dontAttachOnAlreadyAttachedEnemies = true, enemyAlwaysDragging = true, makeEnemyRagdoll = true, disableEnemyStuckCheck = true,
-                    hasTimeLimitOnEnemy = true, timeToBreakJoint = 8, timeForReattach = 3,
-                },
-                new KickingComponent { activationEventList = [OnAttacherJoin], deactivationEventList = [OnAttacherBreak] }, Sound(it, Sounds.SoftThuds[0], OnAttacherJoin),
-            ];
+            return Collar(it);
         },
     };
+
+    /// <summary>The same without a wall: it hangs wherever one lets go of it, and so does whoever is thrown against it there.</summary>
+    public static readonly Template SkyHook = new Thing("SkyHook", 1.6f, Stuff.Metal) { Hovers = true, Punch = 6, Hurt = 14, Parts = Collar };
+
+    private static Component[] Collar(SceneObject it)
+    {
+        Feel(it, "marker.hook", 1.5f, new() { activationEventList = [OnStart], maxActivations = 0, collidersSize = 20, layers = Patrons, sendNetworkEvents = true });
+        return
+        [
+            new AttacherComponent
+            {
+                activationEventList = [OnCollisionTriggerEnter], objectToCreateJoint = AttacherComponent.AttachType.OnBaseItemRigidbody, snappingTransform = it.Child("marker.hook"),
+                onlyWhoeverIsOffHisFeet = true, dontAttachOnAlreadyAttachedEnemies = true, enemyAlwaysDragging = true, makeEnemyRagdoll = true, disableEnemyStuckCheck = true,
+                hasTimeLimitOnEnemy = true, timeToBreakJoint = 8, timeForReattach = 3,
+            },
+            new KickingComponent { activationEventList = [OnAttacherJoin], deactivationEventList = [OnAttacherBreak] }, Sound(it, Sounds.SoftThuds[0], OnAttacherJoin),
+        ];
+    }
 }

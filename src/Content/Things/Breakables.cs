@@ -1,9 +1,9 @@
 namespace LastOrders.Content;
 
-/// <summary>What is part of the building and still breaks: a wall brick by brick, a pig on its column, a bat behind glass.</summary>
+/// <summary>What is part of the building and still breaks: a wall brick by brick, a pig on its column.</summary>
 internal static class Breakables
 {
-    private const int Rows = 6, Columns = 5;
+    private const int Rows = 6, Columns = 5, Savings = 7;
     private static readonly Vector3 Brick = new(0.9f, 0.42f, 0.45f);
 
     private static readonly Material Clay = new("clay") { Colour = new(0.42f, 0.13f, 0.08f, 1), Roughness = 0.9f };
@@ -22,12 +22,14 @@ internal static class Breakables
                 int aside = row % 2 == 0 ? -1 : 1;
                 DestructibleFragment[] above = row == Rows - 1 ? [] : i + aside is >= 0 and < Columns ? [wall[row + 1, i], wall[row + 1, i + aside]] : [wall[row + 1, i]];
                 wall[row, i] = new DestructibleFragment { fragmentsToDrop = above, groundHitAudios = [.. Sounds.WoodKnocks] };
-                yield return new SceneObject("brick", new MeshView(Shapes.Box(Brick - new Vector3(0.02f), (row + i) % 3 == 0 ? Pale : Clay)),
+                var brick = new SceneObject("brick", new MeshView(Shapes.Box(Brick - new Vector3(0.02f), (row + i) % 3 == 0 ? Pale : Clay)),
                     new BoxCollider { Size = Brick - new Vector3(0.02f), Surface = Rough }, new RigidBody { Mass = 3, IsKinematic = true }, wall[row, i],
                     new BreakOnHitLayer { desiredBreakLayerMask = Layers.Mask(Layers.PropsLayer, Layers.EnemyRole, Layers.PlayerRole), minVelocityForDamage = 6 })
                 {
                     LocalPosition = at + new Vector3((i + row % 2 * 0.5f) * Brick.X, (row + 0.5f) * Brick.Y, 0), Layer = Layers.Scene,
                 };
+                if (row == 0) brick.Add(new NavObstacle { HalfSize = new(Brick.X / 2, Brick.Z / 2) });
+                yield return brick;
             }
     }
 
@@ -41,7 +43,10 @@ internal static class Breakables
         foreach (var part in pig.Children) part.Layer = Layers.Scene;
         var pieces = new Pieces(pig, 3, Stuff.Glass);
         pig.Add(new RigidBody { IsKinematic = true });
-        pig.Add(new ExploderObject { eforce = pieces.Push });
+        pig.Add(new ExploderObject { eforce = pieces.Push }).onExplodeHandler += () =>
+        {
+            for (int i = 0; i < Savings; i++) Toys.Coin.Make(pig.Position + new Vector3(Chance.Range(-0.2f, 0.2f), 0.1f * (i + 1), Chance.Range(-0.2f, 0.2f)), Quaternion.Identity);
+        };
         pig.Add(new DestructibleObject { explodeAudios = [.. Stuff.Glass.Breaks] });
         pig.Add(new DamageOnHitBase { minVelocityForDamage = 4 });
         yield return pig;
@@ -51,21 +56,5 @@ internal static class Breakables
         {
             LocalPosition = at, Layer = Layers.Scene,
         };
-    }
-
-    /// <summary>For emergencies: nobody gets at the bat before the glass is broken.</summary>
-    public static IEnumerable<SceneObject> BatBehindGlass(Vector3 at)
-    {
-        var bat = Furniture.BaseballBat.Build();
-        bat.LocalPosition = at + new Vector3(0, 2, 0);
-        bat.Get<RigidBody>()!.IsKinematic = true;
-        bat.Add(new ChangeRigidBodyOnGrab());
-        yield return bat;
-        var board = new Vector3(3, 5, 0.15f);
-        yield return new SceneObject("board", new MeshView(Shapes.Box(board, Clay)), new BoxCollider { Size = board }) { LocalPosition = at + new Vector3(0, board.Y / 2, 0.3f), Layer = Layers.Scene };
-        var pane = Panes.Window.Build();
-        pane.SetPose(at - new Vector3(0, 0, 0.6f), Quaternion.Identity);
-        pane.Add(new EnableCollidersOnBreak { collidersToEnable = [.. bat.GetAllBelow<Collider>()] });
-        yield return pane;
     }
 }
