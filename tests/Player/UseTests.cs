@@ -67,6 +67,22 @@ public sealed class UseTests : IDisposable
     }
 
     [Fact]
+    public void WhatTouchesNothingIsHeldStill()
+    {
+        var thing = Give(ItemUse.Touch);
+        Input.Press(Key.MouseRight);
+        night.Run(1.2);
+        float fastest = 0;
+        for (int i = 0; i < 20; i++)
+        {
+            night.World.RunFrames();
+            fastest = Math.Max(fastest, thing.rigidbody!.Velocity.Length());
+        }
+        Input.Release(Key.MouseRight);
+        Assert.True(fastest < 1.5f, $"It trembles at {fastest} units a second.");
+    }
+
+    [Fact]
     public void TheMouseMovesAFreeHandAndNotTheView()
     {
         night.Tap(Key.MouseRight, then: 0.6);
