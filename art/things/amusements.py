@@ -105,4 +105,56 @@ def wash_tub():
     it.save(wear=0.7, dirt=0.9)
 
 
-ALL = (bubble_gun, soap_bubble, head_lamp, wash_tub)
+def singing_trout():
+    """On its board, looking right. `part.head` turns out of the picture with `part.jaw` in it, `part.tail` beats the wood; `marker.eye` sees who comes."""
+    it = Thing('SingingTrout')
+    it.add(laid(lathe([(0, 0), (0.218, 0), (0.222, 0.004), (0.218, 0.012), (0.203, 0.019), (0.199, 0.016), (0, 0.016)], 0.002, 48), (0, 0.022, 0), -Y).scaled(1, 1, 0.48), GRAIN, (0.30, 0.13, 0.055))
+    it.add(slab([(-0.0015, -0.011), (0.0015, -0.011), (0.0015, 0.011), (-0.0015, 0.011)], 0.128, 0.0006, 0.002).at(0, 0.0045, -0.078), *GILT)
+    it.add(letters('CAUGHT IN THE ACT', 0.0105).at(0, 0.0026, -0.0825), *INK)
+    olive, side, pale, pink, deep = (POLISHED, (0.07, 0.13, 0.045)), (POLISHED, (0.42, 0.36, 0.12)), (POLISHED, (0.78, 0.72, 0.58)), (POLISHED, (0.80, 0.16, 0.13)), -0.026
+    high = lambda x: float(np.interp(x, [-0.165, -0.12, -0.06, 0, 0.06, 0.10, 0.14, 0.172, 0.190], [0.010, 0.017, 0.032, 0.042, 0.043, 0.039, 0.031, 0.020, 0.010]))
+    thick = lambda x: high(x) * 0.50 + 0.004
+
+    def body(low, to, steps, ends, hinge=0.0):
+        """A stretch of the fish: back, side, belly. Sizes are half heights and half depths."""
+        xs = np.linspace(low, to, steps)
+        layer = lambda up, tall, fat: bar([(x - hinge, 0, high(x) * up) for x in xs], [(high(x) * tall, thick(x) * fat) for x in xs], 20, 2, smooth=1, ends=ends)
+        return (layer(0.10, 0.90, 0.96), olive), (layer(-0.10, 0.72, 1.05), side), (layer(-0.36, 0.62, 0.99), pale)
+    for shape, paint in body(-0.085, 0.085, 10, 0.05):
+        it.add(shape.at(0, deep, 0), *paint)
+    random = np.random.default_rng(4)
+
+    for i in range(34):
+        x, z = random.uniform(-0.078, 0.078), random.uniform(-0.05, 0.78)
+        at = (x, deep - thick(x) * 0.99 * math.sqrt(1 - z * z), high(x) * (z * 0.9 + 0.08))
+        it.add(ball(0.0046 if i % 4 == 0 else 0.0032, 8).at(*at), *(pink if i % 4 == 0 else INK))
+    it.add(bar([(-0.045, deep, high(-0.045) * 0.9), (-0.012, deep, high(0) + 0.010), (0.022, deep, high(0.02) + 0.018), (0.036, deep, high(0.03) * 0.92)], [(0.010, 0.003), (0.016, 0.002), (0.014, 0.002), (0.004, 0.002)], 10, 2), *pink)
+    it.add(bar([(0.046, deep - 0.022, -0.014), (0.018, deep - 0.032, -0.036), (-0.002, deep - 0.032, -0.050)], [(0.006, 0.003), (0.011, 0.0025), (0.004, 0.0015)], 8, 2), *pink)
+    hinge = 0.085
+    head = Mesh()
+    for shape, paint in body(hinge, 0.190, 9, 0.5, hinge):
+        head.add(shape, *paint)
+    for s in (-1, 1):
+        head.add(ball(0.0125, 18).at(0.056, s * 0.0165, 0.013), *WHITE)
+        head.add(ball(0.0072, 16).at(0.059, s * 0.0245, 0.013), *INK)
+    head.add(bar([(0.022, -0.0255, 0.022), (0.012, -0.0285, 0.0), (0.022, -0.0255, -0.022)], (0.003, 0.004), 8, 2), *pink)
+    it.part('part.head', head, (hinge, deep, 0))
+    jaw = Mesh().add(bar([(-0.004, 0, 0), (0.026, 0, -0.002), (0.048, 0, 0.003)], [(0.009, 0.0175), (0.0075, 0.0145), (0.004, 0.006)], 14, 2, ends=0.5), *pale)
+    jaw.add(bar([(0.004, 0, 0.006), (0.038, 0, 0.0065)], [(0.003, 0.0125), (0.0025, 0.008)], 10, 2, ends=0.5), *RED)
+    it.part('part.jaw', jaw, (0.140, deep, -0.023))
+    it.hang('part.head', 'part.jaw')
+    tail = Mesh()
+    for shape, paint in body(-0.165, -0.083, 7, 0.1, -hinge):
+        tail.add(shape, *paint)
+    for s in (-1, 1):
+        tail.add(bar([(-0.076, 0, s * 0.003), (-0.100, 0, s * 0.022), (-0.120, 0, s * 0.042)], [(0.008, 0.004), (0.016, 0.0028), (0.006, 0.0015)], 10, 2, ends=0.3), *pink)
+    it.part('part.tail', tail, (-hinge, deep, 0))
+    it.solid((-0.205, 0.002, -0.095), (0.205, 0.022, 0.095))
+    it.solid((-0.19, -0.052, -0.045), (0.19, 0.004, 0.050))
+    it.marker('eye', (0, -0.06, 0), (0, -1, 0))
+    it.grip((-0.185, 0.012, 0), thumb=(1, 0, 0), forearm=(0, 1, 0))
+    it.portrait(0, 0)
+    it.save(wear=0.4, dirt=0.6)
+
+
+ALL = (bubble_gun, soap_bubble, head_lamp, wash_tub, singing_trout)

@@ -96,6 +96,18 @@ public sealed class NoveltyTests : IDisposable
     }
 
     [Fact]
+    public void TheTroutTurnsItsHeadToWhoeverComesBySingsAndRests()
+    {
+        var trout = Toys.SingingTrout.Make(Free + new Vector3(0, 4.6f, 3), Quaternion.Identity);
+        trout.Get<RigidBody>()!.IsKinematic = true;
+        var head = trout.Child("part.head")!;
+        night.RunUntil(() => MathF.Abs(head.LocalRotation.Y) > 0.3f, within: 3);
+        night.RunUntil(() => MathF.Abs(head.LocalRotation.Y) < 0.05f, within: 12);
+        night.Run(5);
+        Assert.InRange(MathF.Abs(head.LocalRotation.Y), 0, 0.05f);
+    }
+
+    [Fact]
     public void AHeadLampShinesAsLongAsSomebodyWearsIt()
     {
         var lamp = HeadLamps.HeadLamp.Make(Free + new Vector3(1, 0.5f, 1), Quaternion.Identity);

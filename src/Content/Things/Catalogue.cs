@@ -199,6 +199,7 @@ public static class Catalogue
         HeadLamps.HeadLamp,
         Potions.Surprise,
         Toys.SkyHook,
+        Toys.SingingTrout,
     ];
 
     private static readonly Dictionary<string, Template> byName = All.ToDictionary(static t => t.Name);
