@@ -11,7 +11,8 @@ public sealed class ThingModelTests
         var model = Model.Load($"things/{name}.glb");
         var whole = model.Find("whole")!.Mesh!;
         var pieces = model.Nodes.Where(static node => node.Name.StartsWith("piece.", StringComparison.Ordinal)).ToList();
-        Assert.Contains(model.Nodes, static node => node.Name.StartsWith("col.", StringComparison.Ordinal));
+        bool isHeld = model.Nodes.Any(static node => node.Name.StartsWith("Grab Point", StringComparison.Ordinal)); // rats aren't
+        Assert.True(!isHeld || model.Nodes.Any(static node => node.Name.StartsWith("col.", StringComparison.Ordinal)), "A hand finds nothing to hold.");
         if (pieces.Count == 0) return; // doesn't break
 
         Assert.InRange(pieces.Count, 6, 20);
