@@ -178,4 +178,31 @@ def mustard():
     squeezer('Mustard', 'MUSTARD', MUSTARD, RED)
 
 
-ALL = (donut, hot_dog, pizza, old_food, ketchup, mustard)
+def meat_spit():
+    """Goes round before its heater all night; `part.meat` turns."""
+    it = Thing('MeatSpit')
+    steel, glow = (STEELY, (0.34, 0.34, 0.36)), glowing('heater', (1.0, 0.20, 0.04), 4.0)
+    it.add(lathe([(0, 0), (0.19, 0), (0.20, 0.022), (0.188, 0.022), (0.18, 0.010), (0, 0.010)], 0.002, 32), *steel)
+    it.add(slab([(-0.13, 0.01), (0.13, 0.01), (0.13, 0.60), (-0.13, 0.60)], 0.03, 0.004, 0.012).at(yaw=90).at(0, 0.215, 0), *steel)
+    for i in range(5):
+        it.add(bar([(-0.10, 0.196, 0.11 + i * 0.095), (0.10, 0.196, 0.11 + i * 0.095)], 0.008, 8, smooth=1), glow)
+    it.add(bar([(0, 0.215, 0.59), (0, 0.20, 0.655), (0, 0, 0.655)], 0.009, 8), *steel)
+
+    meat, random, layers = Mesh(), np.random.default_rng(7), 17
+    meat.add(lathe([(0, 0.01), (0.011, 0.01), (0.011, 0.65), (0, 0.65)], 0.001, 10), *steel)
+    for i in range(layers):
+        share = i / (layers - 1)
+        low, high = 0.045 + i * 0.029, 0.045 + i * 0.029 + 0.034
+        radius = 0.085 + 0.075 * share - 0.05 * max(0, share - 0.86) / 0.14 + random.uniform(-0.005, 0.005)
+        phase, waves = random.uniform(0, 6.28), int(random.integers(3, 7))
+        wave = lambda a, z, p=phase, n=waves: 1 + 0.035 * math.sin(n * a + p) + 0.02 * math.sin((2 * n + 1) * a - p)
+        crisp = random.uniform(0, 1)
+        tint = np.array((0.20, 0.060, 0.022)) * (1 - crisp) + np.array((0.40, 0.150, 0.060)) * crisp
+        meat.add(lathe([(0, low), (radius * 0.93, low), (radius, (low + high) / 2), (radius * 0.93, high), (0, high)], 0.006, 28, wave), POLISHED, tuple(tint))
+    meat.add(ball(0.05, 14, 0.8).at(0, 0, 0.575), POLISHED, (0.62, 0.03, 0.02))  # a tomato on top: it is healthy
+    it.part('part.meat', meat)
+    it.portrait(30, 10)
+    it.save(wear=0.3, dirt=0.4)
+
+
+ALL = (donut, hot_dog, pizza, old_food, ketchup, mustard, meat_spit)

@@ -126,6 +126,7 @@ public sealed class AlleyBar : Bar
             part.Add(new BuildingPart { hitSoundClip = Whim.Pick(Sounds.WoodKnocks) });
             part.SetParent(stall);
         }
+        Roast(stall.Child("part.stall.spit")!, stall.Child("part.stall.counter")!);
         var building = new BreakableBuilding
         {
             breakingSound = Sounds.WoodBreaks[0], fallingPipeSounds = Sounds.MetalKnocks, fallingWoodSounds = Sounds.WoodKnocks, fallingMultipleWoodSounds = Sounds.WoodBreaks,
@@ -137,6 +138,15 @@ public sealed class AlleyBar : Bar
         stall.Add(building);
         Add(stall);
         Add(new SceneObject("falls", new BoxCollider { Size = new(16, 10, 14), IsTrigger = true }, new ItemNetworkSettingsArea()) { LocalPosition = middle });
+    }
+
+    /// <summary>It turns, and browns, on whatever is left of the counter.</summary>
+    private static void Roast(SceneObject spit, SceneObject counter)
+    {
+        foreach (var view in spit.GetAllBelow<MeshView>()) view.Enabled = false;
+        spit.Position = spit.Position with { Z = counter.Position.Z };
+        var roast = spit.Add(Engine.Model.Load("things/MeatSpit.glb").Build());
+        roast.Child("part.meat")!.Add(new SpinBehaviour { axis = Vector3.UnitY, speed = 0.6f });
     }
 
     private static void Tape(SceneObject strip, SceneObject across)
