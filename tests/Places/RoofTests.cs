@@ -29,6 +29,8 @@ public sealed class RoofTests : IDisposable
         Assert.Equal(beaten + 1, night.Manager.defeatedEnemies);
         Assert.DoesNotContain(guest, night.Manager.currentAliveEnemies);
         night.RunUntil(static () => Found(DiscoveryID.Dropz), within: 4);
+        night.Run(6);
+        Assert.InRange(guest.GetRootPosition().Y, -73, -68); // he lies in the street, for all to see
         night.RunUntil(() => !guest.Exists(), within: 16);
         Assert.Equal(beaten + 1, night.Manager.defeatedEnemies);
     }

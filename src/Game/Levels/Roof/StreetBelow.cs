@@ -14,7 +14,7 @@ public sealed class StreetBelow : Component
     protected override void OnTriggerEnter(Collider other)
     {
         var fallen = other.Object.Root;
-        if (other.Object.Layer == Layers.PlayerRole || !landed.Add(fallen)) return;
+        if (other.Object.Layer == Layers.PlayerRole || other.Object.IsGround || !landed.Add(fallen)) return; // the street doesn't sweep itself away
         if (fallen.GetBelow<EnemyBip>(inactive: true) is null)
         {
             fallen.Destroy(Lies);
