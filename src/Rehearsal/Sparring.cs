@@ -14,6 +14,7 @@ public static class Sparring
             fight.MakeEnemyAggressive(opponent);
             (opponent.difficulty, opponent.Threatening) = (0, []);
         }
+        if (opponent.isFallDown) GetUp(opponent);
         opponent.EndWalkToAim();
         opponent.StopCombatWalk();
         var eye = CameraRigs.cameraTransform!;
@@ -30,6 +31,16 @@ public static class Sparring
         opponent.animator!.Object.Rotation = Yaw.Turn(Yaw.Of(-ahead));
         opponent.marionette!.Rebuild();
         return opponent;
+    }
+
+    /// <summary>At once: whoever lies there and is put elsewhere would hang in the air.</summary>
+    private static void GetUp(EnemyBip opponent)
+    {
+        opponent.isFallDown = false;
+        opponent.SetHealthToFull();
+        opponent.endHurt();
+        opponent.startStand(true);
+        (opponent.actingThroughPhysics, opponent.marionette!.PinWeight) = (false, 1);
     }
 
     /// <summary>Somewhere else than he would like, awake and calm. He stays there.</summary>

@@ -104,6 +104,7 @@ public partial class objectController
         if (receiver.TryReceiveDamage(damage) == Damage.DamageResult.Success) receiver.SendSuccessEvent(Object);
     }
 
+    private const float Floors = 500;       // N·s: nobody stands up to a chair, and glides over the floor
     private const float ArmBehindIt = 1.6f; // what is swung pushes harder than what was thrown, and costs no more
 
     private void Strike(Contact contact, Bipedal victim, CWRigidBody segment, Vector3 way)
@@ -126,6 +127,7 @@ public partial class objectController
         var blow = BlowOf(victim, feedback, contact.Point);
         blow.Damage += extraDamageOnHit;
         if (isSwung) blow.Impulse *= ArmBehindIt;
+        if (isSwung && blow.Impulse.Length() > Floors) blow.Answer = BlowAnswer.Fall;
         if (part == "head" && (kind & (ThingKind.Bottle | ThingKind.Beer)) != 0) blow.Stunts = [DiscoveryID.Stitchz, .. blow.Stunts];
         Land(blow);
         if (entityGrabber.OrNull() is { playerBip.isNetworked: false } hand) hand.GetHandPoint()?.Feel(contact, feedback);

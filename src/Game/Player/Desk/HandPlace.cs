@@ -12,7 +12,7 @@ internal readonly record struct HandPlace(Vector3 At, Vector3 Points, Vector3 Th
 
     /// <summary>What hangs from the fist, and what reaches to all sides of it: a stool is held by a leg, its seat ahead like a lion tamer's.</summary>
     public static readonly HandPlace Hanging = Holding with { At = new(0.72f, -0.85f, 1.45f) };
-    public static readonly HandPlace Bulky = new(new(0.8f, -1.05f, 1.5f), new(-0.1f, -0.8f, 0.55f), new(0.3f, 0.55f, 0.8f), 0.3f);
+    public static readonly HandPlace Bulky = new(new(1.3f, -1.35f, 1.5f), new(-0.1f, -0.8f, 0.55f), new(0.3f, 0.55f, 0.8f), 0.3f);
 
     /// <summary>Low enough for one to see what stands on it.</summary>
     public static readonly HandPlace Serving = Holding with { At = new(0.4f, -0.95f, 1.2f), Follow = 0.12f };
