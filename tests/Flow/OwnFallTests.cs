@@ -5,6 +5,8 @@ namespace LastOrders.Tests;
 /// <summary>One's own knock-out is the best moment of a lost night: he sees himself fly, and then how to go on.</summary>
 public sealed class OwnFallTests
 {
+    private readonly List<Collider> touched = [];
+
     [Theory]
     [InlineData(GameScene.ModernBar)]
     [InlineData(GameScene.AlleyBar)]
@@ -40,25 +42,33 @@ public sealed class OwnFallTests
     }
 
     [Theory]
-    [InlineData(12, 0)]
-    [InlineData(8, 6)]
-    public void NobodyLooksOnFromWithinACounter(float x, float z)
+    [InlineData(GameScene.ModernBar, 12, 0, 90)]
+    [InlineData(GameScene.ModernBar, 8, 6, 90)]
+    [InlineData(GameScene.ModernBar, -10.4f, -9.7f, 30)] // beside the jukebox
+    [InlineData(GameScene.SaloonBar, 6.8f, 5.8f, 66)]
+    [InlineData(GameScene.WallMart, -13, -8.6f, 166)]
+    [InlineData(GameScene.RooftopBar, -24.6f, -2.7f, 139)] // before the letters
+    public void NobodyLooksOnFromWithinACounter(GameScene place, float x, float z, float degrees)
     {
-        using var night = Night.In(GameScene.ModernBar);
+        using var night = Night.In(place);
         night.Run(2);
         var player = night.Manager.playerBip!;
-        night.Manager.transferPlayerPosition(new(x, 0, z), Yaw.Turn(MathF.PI / 2), true);
+        night.Manager.transferPlayerPosition(new(x, 0, z), Yaw.Turn(float.DegreesToRadians(degrees)), true);
         night.Run(0.5);
         var striker = Sparring.Face(night.Manager.currentAliveEnemies.First(static e => !e.isFemale), 2.2f);
         var head = player.getBodyByName("head")!;
         new Blow(head, head.Object.Position, default, 0) { By = striker }.Land();
+        int crammed = 0;
         for (int i = 0; i < 40; i++)
         {
             night.Run(0.1);
             var (eye, hips) = (Camera.Main!.Object.Position, player.GetRootPosition() + Vector3.UnitY * 0.5f);
             uint walls = Layers.Mask(Layers.Scene);
+            Physics.OverlapSphere(eye, 0.3f, touched, Layers.Mask(Layers.Scene, Layers.PropsLayer));
+            if (i > 3 && touched.Count > 0) crammed++;
             Assert.False(Physics.Line(hips, eye, out _, walls) && !Physics.Line(eye, hips, out _, walls), $"from within something at {eye}");
         }
+        Assert.InRange(crammed, 0, 4); // things fly about
     }
 
     [Fact]

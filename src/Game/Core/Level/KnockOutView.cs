@@ -15,8 +15,9 @@ public sealed class KnockOutView
     private const int Walled = 100;
     private const float HalfPicture = 35;             // degrees to each side, in which somebody is seen well
     private const float Turn = 0.07f;                 // radians a second
+    private const float Crossed = 2;                  // what it costs that somebody will stand before him
     private const float Patience = 0.3f, Resigned = 0.8f; // seconds that somebody may pass before him, and until it looks again for what couldn't be found
-    private const float Free = 0.6f;                  // units around the eyes
+    private const float Free = 0.6f, Stands = 2;      // units around the eyes, and from the floor to his middle
     private const float ForTheWinner = 0.14f, ForTheBoard = 0.36f; // how far above him it looks, for each unit between: somebody bows there, then a board comes down
 
     private readonly PlayerBip fallen;
@@ -73,13 +74,22 @@ public sealed class KnockOutView
         above = float.Lerp(above, leavesRoomAbove ? ForTheBoard : fallen.HasLanded ? ForTheWinner : 0, soon / 3);
         if (leavesRoomAbove) return;
         middle = Vector3.Lerp(middle, Middle(), soon);
-        around = Vector3.Lerp(around, middle, soon / 12);
-        yaw += turn * Time.RealDelta;
+        GoOn(soon / 12);
         stand.Position = Eye with { Y = GameGlobeData.planeLevel };
         pan = float.Lerp(pan, fallen.HasLanded ? TowardsTheWinner() : 0, soon / 4);
         int now = Hidden(Eye, middle);
         covered = now == 0 ? 0 : covered + Time.RealDelta;
         if (covered > (now > hidden ? Patience : Resigned)) FindClearerPlace(now);
+    }
+
+    /// <summary>Round him, and after him when he has slid away; before a wall it turns back.</summary>
+    private void GoOn(float nearer)
+    {
+        var (place, side) = (around, yaw);
+        if (fallen.HasLanded) around = Vector3.Lerp(around, middle, nearer);
+        yaw += turn * Time.RealDelta;
+        if (!IsWalled(Eye, middle) || IsWalled(At(place, side, distance, height), middle)) return;
+        (around, yaw, turn) = (place, side, -turn);
     }
 
     /// <summary>He may have slid out from behind a shelf since. Where nothing is gained, the view doesn't jump.</summary>
@@ -113,7 +123,25 @@ public sealed class KnockOutView
                 }
         hidden = Hidden(Eye, around);
         stand.Position = Eye with { Y = GameGlobeData.planeLevel };
-        turn = Cost(yaw + 0.3f, distance, height, float.MaxValue) < Cost(yaw - 0.3f, distance, height, float.MaxValue) ? Turn : -Turn;
+        turn = CostOfTurning(Turn) < CostOfTurning(-Turn) ? Turn : -Turn;
+
+        float CostOfTurning(float way) => Cost(yaw + 0.3f * MathF.Sign(way), distance, height, float.MaxValue) + OnItsWay(yaw, distance, way) * Crossed;
+    }
+
+    /// <summary>How many people it would see him behind, soon.</summary>
+    private int OnItsWay(float side, float far, float way)
+    {
+        const float Soon = 6; // seconds
+        int count = 0;
+        foreach (var other in Bipedal.Known)
+        {
+            if (other == fallen || !other.Exists()) continue;
+            var place = (other.GetRootPosition() - around) with { Y = 0 };
+            float away = place.Length(), room = Shoulders / MathF.Max(away, Shoulders);
+            float aside = MathF.IEEERemainder(Yaw.Of(place) - side, MathF.Tau) * MathF.Sign(way);
+            if (away > Shoulders && away < far + Shoulders && aside > -room && aside < MathF.Abs(way) * Soon + room) count++;
+        }
+        return Math.Min(count, 3);
     }
 
     /// <summary>Less is better: who struck stands aside in the background, others look on, and the wall is far behind them.</summary>
@@ -123,7 +151,7 @@ public sealed class KnockOutView
         var (eye, back) = (At(around, side, far, up), -Way(side));
         float fromStriker = fallen.punchEnemy.OrNull() is { } striker ? MathLib.Angle(Way(side), (striker.GetRootPosition() - around) with { Y = 0 })
             : BestSide;
-        float cost = (fromStriker < Behind ? 10 : 0) + MathF.Abs(fromStriker - BestSide) / 50 + Array.IndexOf(Distances, far) * 0.4f + Array.IndexOf(Heights,
+        float cost = (fromStriker < Behind ? 25 : 0) + MathF.Abs(fromStriker - BestSide) / 50 + Array.IndexOf(Distances, far) * 0.4f + Array.IndexOf(Heights,
             up) * 0.3f;
         if (cost - 5 * Onlooker - 12 * Depth >= best) return float.MaxValue;
         int hidden = Hidden(eye, around);
@@ -140,6 +168,7 @@ public sealed class KnockOutView
             else if (aside < HalfPicture) onlookers++;
         }
         float depth = Physics.Ray(around with { Y = GameGlobeData.planeLevel + 3 }, back, 12, out var wall, Layers.Mask(Layers.Scene)) ? wall.Distance : 12;
+        cost += Math.Min(OnItsWay(side, far, Turn), OnItsWay(side, far, -Turn)) * Crossed;
         return cost + hidden * 4 + Hidden(eye, middle) * 2 + crowd * 1.2f - Math.Min(onlookers, 5) * Onlooker - depth * Depth;
     }
 
@@ -156,12 +185,11 @@ public sealed class KnockOutView
     /// <summary>How many things and people are before him, or <see cref="Walled"/>.</summary>
     private int Hidden(Vector3 eye, Vector3 body)
     {
+        if (IsWalled(eye, body)) return Walled;
         var floor = body with { Y = GameGlobeData.planeLevel };
         Vector3 way = (eye - floor) with { Y = 0 }, ahead = MathLib.Direction(way), across = new(ahead.Z, 0, -ahead.X);
-        foreach (var near in (ReadOnlySpan<Vector3>)[ahead, across, -across, Vector3.UnitY])
-            if (Physics.Ray(eye, near, Free, out _, Layers.Mask(Layers.Scene))) return Walled;
-        if (IsInside(eye, body + Vector3.UnitY)) return Walled;
-        int count = 0;
+        int count = Physics.SphereCast(eye, Free, body - eye, Large, out _, Layers.Mask(Layers.Scene, Layers.PropsLayer)) ? 2 : 0; // it would fill the picture
+        if (body.Y > GameGlobeData.planeLevel + Stands && IsBefore(floor + Vector3.UnitY)) count++; // his legs
         foreach (var aside in (ReadOnlySpan<Vector3>)[default, across, -across])
             if (IsBefore(body + Vector3.UnitY * 0.2f + aside)) count += aside == default ? 2 : 1;
         foreach (var other in Bipedal.Known)
@@ -178,6 +206,18 @@ public sealed class KnockOutView
             float along = Vector3.Dot(place, ahead);
             return along > Shoulders && along < far + room && MathF.Abs(Vector3.Dot(place, across)) < room + Math.Max(0, 1 - along / far);
         }
+    }
+
+    private static readonly List<Collider> touched = [];
+
+    private static bool IsWalled(Vector3 eye, Vector3 body)
+    {
+        Physics.OverlapSphere(eye, Free, touched, Layers.Mask(Layers.PropsLayer));
+        if (touched.Count > 0) return true;
+        Vector3 ahead = MathLib.Direction((eye - body) with { Y = 0 }), across = new(ahead.Z, 0, -ahead.X);
+        foreach (var near in (ReadOnlySpan<Vector3>)[ahead, across, -across, Vector3.UnitY])
+            if (Physics.Ray(eye, near, Free, out _, Layers.Mask(Layers.Scene))) return true;
+        return IsInside(eye, body + Vector3.UnitY);
     }
 
     /// <summary>In a counter or a cupboard: from there one looks out, but not in.</summary>
