@@ -86,6 +86,8 @@ public sealed class KnockOutView
     private void GoOn(float nearer)
     {
         var (place, side) = (around, yaw);
+        if (fallen.punchEnemy.OrNull() is { } winner && MathF.IEEERemainder(Yaw.Of(winner.GetRootPosition() - around) - yaw, MathF.Tau) is var aside
+            && MathF.Abs(aside) < float.DegreesToRadians(Behind) && aside * turn > 0) turn = -turn; // or it would soon look over his shoulder
         if (fallen.HasLanded) around = Vector3.Lerp(around, middle, nearer);
         yaw += turn * Time.RealDelta;
         if (!IsWalled(Eye, middle) || IsWalled(At(place, side, distance, height), middle)) return;
