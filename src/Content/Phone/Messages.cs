@@ -24,7 +24,7 @@ internal static class Messages
             From("Otis", NotificationTitle.MUSIC, 29),
             From("Gus", NotificationTitle.LOSE, 31),
             From("Walt", NotificationTitle.UNLOCKALL, 33, NotificationType.Persistent),
-            From("Lou", NotificationTitle.LOCALSOCIAL, 35),
+            From("Lou", NotificationTitle.LOCALSOCIAL, 35, NotificationType.Persistent),
             From("Hank", NotificationTitle.CAMERA, 37),
             From("Earl", NotificationTitle.EASTEREGG, 39, NotificationType.Persistent),
             From("Dolores", NotificationTitle.CREDITS, 41),

@@ -122,9 +122,9 @@ public sealed partial class MultiplayerManager : GlobalEventListener
         GameGlobeData.SetIsNetwork(false);
         GameGlobeData.multiPlayerRole = MultiPlayerRole.server;
         SceneLoader.LoadSinglePlayerScene(GameGlobeData.currentScene, 0);
-        if (GameGlobeData.isLeavingMultiplayer && FirstTimeLeavingMultiplayer())
+        if (GameGlobeData.isLeavingMultiplayer && FirstTimeLeavingMultiplayer() && NotificationsManager.instance.OrNull() is { } messages)
         {
-            NotificationsManager.instance.OrNull()?.CallNotification(NotificationTitle.LOCALSOCIAL);
+            messages.CallNotification(NotificationTitle.LOCALSOCIAL);
             Preferences.Set("LeavingMultiplayerForFirstTime", 1);
         }
         GameGlobeData.isLeavingMultiplayer = false;
