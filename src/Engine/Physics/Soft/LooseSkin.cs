@@ -54,8 +54,10 @@ public sealed class LooseSkin : SoftBody
     /// <summary>Units from the eye beyond which it is stiff.</summary>
     public float farthest = 12;
 
-    /// <summary>Of the body in it only the legs, which step farther than the bones take the cloth along.</summary>
-    protected override bool Passes(Collider other) => other.Body is { Figure: { } figure } body && figure.Animator.View == picture && !figure.Muscles[body.Segment].IsLeg;
+    /// <summary>Of the body in it only the legs are in its way, which step farther than the bones take the cloth along; and nothing else that he has about him.</summary>
+    protected override bool Passes(Collider other) => other.Body is { Figure: { } figure } body
+        ? figure.Animator.View == picture && !figure.Muscles[body.Segment].IsLeg
+        : other.Object.Root == Object.Root;
 
     protected override ParticleSolver Make()
     {

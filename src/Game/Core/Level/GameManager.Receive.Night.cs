@@ -72,7 +72,9 @@ public sealed partial class GameManager
         if (!Conduit.IsGuest || !Enum.IsDefined((GameState)received.gameState) || !Enum.IsDefined((GameScene)received.CurrentScene)) return;
         receivedGameInfo = true;
         onGameChangeState?.Invoke((GameState)received.gameState);
+        bool isOverAlready = GameState != GameState.GameEnd && received.gameState == (int)GameState.GameEnd;
         GameState = (GameState)received.gameState;
+        if (isOverAlready) OfferAnotherGo(); // nobody else can tell for him that he wants one
         GameGlobeData.currentScene = (GameScene)received.CurrentScene;
         ServerScenarioConduitEntitysLoaded = received.serverScenarioConduitEntitysLoaded;
     }
