@@ -435,6 +435,7 @@ public sealed class CompanyTests
         host.Do(() => Peer.Thing(glass)!.Get<objectController>()!.ExplodeActivate(null));
         host.Do(() => Peer.Thing(bottle)!.Get<RigidBody>()!.Teleport(new Vector3(0, 0.05f, 2), Quaternion.Identity));
         host.Do(static () => Hurt(Otis));
+        host.Do(static () => ScoreManager.instance!.AddHit());
         table.Run(6);
 
         table[1].Do(static () => GameManager.instance!.playerBip!.DealLethalDamage());
@@ -452,6 +453,7 @@ public sealed class CompanyTests
         table.RunUntil(() => host.Ask(() => Peer.Thing(bottle)!.Get<RigidBody>()!.Velocity.Length()) < 0.1f
             && Vector3.Distance(late.Ask(() => Peer.Thing(bottle)!.Position), host.Ask(() => Peer.Thing(bottle)!.Position)) < 0.2f, within: 8);
         Assert.Equal(host.Ask(static () => GameManager.instance!.GameState), late.Ask(static () => GameManager.instance!.GameState));
+        Assert.Equal(host.Ask(static () => ScoreManager.GameHits), late.Ask(static () => ScoreManager.GameHits));
         Assert.Equal((int)host.Ask(static () => Patron(Otis).life), (int)late.Ask(static () => Patron(Otis).life));
         Assert.InRange(Vector3.Distance(late.Ask(static () => Patron(Otis).GetRootPosition()), host.Ask(static () => Patron(Otis).GetRootPosition())), 0, 1);
         Assert.InRange(Vector3.Distance(late.Ask(static () => Patron(Mia).GetRootPosition()), host.Ask(static () => Patron(Mia).GetRootPosition())), 0, 0.6f);

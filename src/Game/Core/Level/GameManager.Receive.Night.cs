@@ -65,6 +65,8 @@ public sealed partial class GameManager
         playerBip.OrNull()?.network.OrNull()?.UpdateItemInfo();
         SendGameInfo();
         SendDiscoveries();
+        toldScore = (-1, -1); // he hasn't heard it
+        TellScore();
     }
 
     public override void OnEvent(ServerSendGameInfo received)
