@@ -44,7 +44,7 @@ string Word(int at, string otherwise) => args.Length > at ? args[at] : otherwise
     ("brawls [MANNER] [VENUES] [NIGHTS] [FIRST]", "newcomer, attentive, hammering, hiding, guarding, idling, steady or quiet: how often he wins, and whether it is a brawl; 'all' goes everywhere", () => Done(() => Brawls.Run(Word(1, "newcomer"), Word(2, "ModernBar"), Number(3, 20), Number(4, 1)))),
     ("brawl [MANNER] [VENUE] [NIGHTS] [FIRST]", "the part of one process in that", () => Done(() => Brawls.Play(Word(1, "newcomer"), Word(2, "ModernBar"), Number(3, 5), Number(4, 1)))),
     ("ownfalls [NIGHTS]", "what a player sees of his own knock-out, in each place", () => Done(() => OwnFalls.Run(Number(1, 6)))),
-    ("touches [PLACE]", "calm guests with a hand on something, within a minute", () => Done(() => Touches.Run(Word(1, "")))),
+    ("touches [PLACE] [MINUTES]", "calm guests with a hand on something, within a minute; or those in so many minutes of a brawl", () => Done(() => Touches.Run(Word(1, ""), Number(2, 0)))),
     ("agree [SECONDS] [VENUE] [SEED]", "three fight in each place over a bad line: fails if anything is broken, torn or lies elsewhere for one of them", () => Agreements.Run(Number(1, 60), Word(2, ""), Number(3, 1))),
     ("welcome [VISITS]", "what a host notices of somebody who joins; fails if a frame takes longer than 10 ms", () => Welcomes.Run(Number(1, 2))),
     ("duels [COUNT] [FIRST]", "somebody careful against the sergeant at the two drawers", () => Done(() => Duels.Run(Number(1, 20), Number(2, 1)))),

@@ -7,7 +7,8 @@ internal static class Touches
 {
     private const float Minute = 60, Frame = 1f / World.FramesPerSecond, Window = 0.08f; // seconds: who isn't near is moved in every third frame
 
-    public static void Run(string only)
+    /// <param name="brawls">Minutes of it, instead of a calm one.</param>
+    public static void Run(string only, int brawls = 0)
     {
         Log.Lowest = LogLevel.Error;
         foreach (var place in Venues.All.Where(venue => venue.Guests.Length > 0 && venue.Scene.ToString().Contains(only)).Select(static venue => venue.Scene))
@@ -16,7 +17,12 @@ internal static class Touches
             var touching = new Dictionary<string, (Vector3 Hand, float Off)>();
             var hands = new Dictionary<(EnemyBip, string), (Vector3 At, float Since)>();
             var fastest = (Speed: 0f, Whose: "nobody");
-            for (float t = 0; t < Minute; t += Frame)
+            if (brawls > 0)
+            {
+                GameGlobeData.SetGodModeOn(true);
+                Scenes.KeepAcrossScenes(new SceneObject("rehearsal", new Rehearsal { alertness = 0 }));
+            }
+            for (float t = 0; t < Minute * Math.Max(1, brawls); t += Frame)
             {
                 night.World.RunFrames();
                 foreach (var he in night.Manager.currentSceneEnemies)

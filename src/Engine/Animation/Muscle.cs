@@ -167,6 +167,15 @@ public sealed record JointRange(Vector3 Middle, Vector3 Along, float Far, float 
     public (float Low, float High)? Hinge { get; private init; }
 
     public static JointRange Knee(float low, float high) => new(Vector3.UnitY, Vector3.UnitZ, 0, 0, 0) { Hinge = (low, high) };
+
+    /// <summary>Bends as far as a hinge, but also aside, and twists.</summary>
+    internal JointRange Loosened()
+    {
+        const float Aside = 40;
+        if (Hinge is not var (low, high)) return this;
+        float middle = float.DegreesToRadians((low + high) / 2);
+        return new(new(0, MathF.Cos(middle), MathF.Sin(middle)), Vector3.UnitY, (high - low) / 2, Aside, 180);
+    }
 }
 
 /// <summary>How a segment turns on the one above it.</summary>
@@ -178,7 +187,7 @@ public enum JointMotion
     /// <summary>It stays as it is.</summary>
     Locked,
 
-    /// <summary>Any way.</summary>
+    /// <summary>Any way; a knee still doesn't bend forwards.</summary>
     Free,
 }
 
@@ -201,7 +210,10 @@ public sealed class MuscleJoint : Joint
         set
         {
             if (field == value) return;
-            (field, locked) = (value, null);
+            bool isOther = Range?.Hinge is not null && (field == JointMotion.Free || value == JointMotion.Free);
+            locked = null;
+            if (isOther) Alter(ref field, value); // a hinge has to give way to a cone
+            else field = value;
             ApplyStrength();
             ApplyLimits();
         }
@@ -250,7 +262,7 @@ public sealed class MuscleJoint : Joint
         pull = Make<AngularServo>(connected, own);
         pull.Initialize();
         pull.MaximumTorque = float.PositiveInfinity;
-        if (Range is { } range) Limit(connected, own, range);
+        if (Range is { } range) Limit(connected, own, Motion == JointMotion.Free ? range.Loosened() : range);
         ApplyStrength();
         ApplyLimits();
     }
@@ -286,7 +298,7 @@ public sealed class MuscleJoint : Joint
 
     private void ApplyLimits()
     {
-        bool limits = HasLimits && Motion != JointMotion.Free;
+        bool limits = HasLimits && (Motion != JointMotion.Free || Range?.Hinge is not null);
         if (swing is { IsValid: true }) swing.IsEnabled = limits;
         if (twist is { IsValid: true }) twist.IsEnabled = limits;
     }

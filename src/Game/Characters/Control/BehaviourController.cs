@@ -48,6 +48,10 @@ public sealed class BehaviourController
         setKneeBend(-left, -right);
     }
 
+    /// <summary>How bad a value is: 0 from <paramref name="minG"/> to <paramref name="maxG"/>, 1 from the outer two on, and in between between them.</summary>
+    public static float getValueInFuzzyRange(float value, float minB, float minG, float maxG, float maxB) =>
+        value <= minB || value >= maxB ? 1 : value < minG ? (minG - value) / (minG - minB) : value > maxG ? (value - maxG) / (maxB - maxG) : 0;
+
     private void Bend(string part, float left, float right)
     {
         foreach (var (side, degrees) in (ReadOnlySpan<(string, float)>)[("l", left), ("r", right)])

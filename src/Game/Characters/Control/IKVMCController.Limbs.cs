@@ -19,7 +19,7 @@ public sealed partial class IKVMCController
     public void computeIKLeftArmTargets(Vector3 target) => Reach(bipedIK?.LeftHand, target, leftShoulder, leftElbow);
     public void computeIKRightArmTargets(Vector3 target) => Reach(bipedIK?.RightHand, target, rightShoulder, rightElbow);
 
-    // Where an elbow or a knee points. Kept for poses that are put together by hand.
+    // Where an elbow or a knee points.
     public void computeLElbowIKTarget(Vector3 target) => Point(bipedIK?.LeftArm, bends[0], target);
     public void computeRElbowIKTarget(Vector3 target) => Point(bipedIK?.RightArm, bends[1], target);
     public void computeLKneeIKTarget(Vector3 target) => Point(bipedIK?.LeftLeg, bends[2], target);
@@ -39,6 +39,22 @@ public sealed partial class IKVMCController
 
     public void computeLShoulderIKTarget(Vector3 target) => TurnShoulder(target, character.localLeftAxis, 0.5f);
     public void computeRShoulderIKTarget(Vector3 target) => TurnShoulder(target, -character.localLeftAxis, -0.5f);
+
+    /// <summary>Joints by their names; a spine and hips have nothing to reach with.</summary>
+    public void AskJoint(HandTouchMode joint, Vector3 target)
+    {
+        switch (joint)
+        {
+            case HandTouchMode.leftShoulder: computeLShoulderIKTarget(target); break;
+            case HandTouchMode.rightShoulder: computeRShoulderIKTarget(target); break;
+            case HandTouchMode.head: computeHeadIKTarget(target); break;
+            case HandTouchMode.torso: computeTorsoIKTarget(target); break;
+            case HandTouchMode.leftElbow: computeLElbowIKTarget(target); break;
+            case HandTouchMode.rightElbow: computeRElbowIKTarget(target); break;
+            case HandTouchMode.leftKnee: computeLKneeIKTarget(target); break;
+            case HandTouchMode.rightKnee: computeRKneeIKTarget(target); break;
+        }
+    }
 
     /// <summary>A free one bends any way. Kept for poses that are put together by hand, as its counterpart for knees.</summary>
     public void setElbowIsFree(bool isLeft, bool isFree) => (isLeft ? leftElbow : rightElbow).setAngularMotion(isFree ? JointMotion.Free : JointMotion.Limited);

@@ -122,7 +122,7 @@ public sealed class AtEase(EnemyBip whose)
         if (now) whose.setHandTouchState(HandTouchState.resist, chest, new(0, 0.5f, 0), HandTouchMode.doubleHand);
         else whose.touching.LetGo();
         var body = Animator.Object;
-        whose.controller?.computeTorsoIKTarget(now ? body.Position + body.Up * 3 - body.Forward * 1.4f : default); // and leans back
+        whose.setHandTouchState(HandTouchState.resist, null, now ? body.Position + body.Up * 3 - body.Forward * 1.4f : default, HandTouchMode.torso); // and leans back
         return holdsOff;
     }
 

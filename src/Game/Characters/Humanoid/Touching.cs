@@ -66,6 +66,11 @@ public sealed class Touching(Bipedal whose)
             return;
         }
         var at = thing?.ToWorld(place) ?? place;
+        if (mode >= HandTouchMode.spine)
+        {
+            body.AskJoint(mode, at);
+            return;
+        }
         float left = Vector3.Distance(animator.Bone("lUpperArm").Position, at), right = Vector3.Distance(animator.Bone("rUpperArm").Position, at);
         bool isLeft = left < right, goBoth = mode == HandTouchMode.doubleHand || mode == HandTouchMode.autoDoubleHand && MathF.Abs(left - right) < Both * body.armLength;
         if (mode is HandTouchMode.autoHand or HandTouchMode.autoDoubleHand && !goBoth) LetGo(isLeft ? HandTouchMode.rightHand : HandTouchMode.leftHand);

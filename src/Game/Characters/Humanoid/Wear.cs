@@ -36,7 +36,7 @@ public sealed class Wear(EnemyBip whose)
     public void Update()
     {
         bool isSteady = whose is { isHurting: false, isFallDown: false, actingThroughPhysics: false, isDragging: false }, isAtIt = whose.isAttacking || whose.isDefense;
-        float goal = whose.State == EnemyState.Combat && isSteady ? Math.Clamp((Fresh - whose.getLifeFraction()) / (Fresh - Done), 0, 1) * (isAtIt ? 0.33f : 1) : 0;
+        float goal = whose.State == EnemyState.Combat && isSteady ? BehaviourController.getValueInFuzzyRange(whose.getLifeFraction(), Done, Fresh, float.MaxValue, float.PositiveInfinity) * (isAtIt ? 0.33f : 1) : 0;
         float soon = MathF.Min(1, 4 * Time.Delta);
         share += (goal - share) * soon;
         sway += ((Sways && isSteady && IsOnHisFeet ? 1 : 0) - sway) * soon;
@@ -49,6 +49,7 @@ public sealed class Wear(EnemyBip whose)
         else if (sore is { } blow)
         {
             sore = null;
+            if (!IsOnHisFeet) return; // on all fours he needs his hands
             nursedUntil = Time.Now + Nursed;
             Nurse(blow.feedbackARB?.partType, blow.feedbackARB?.getLocalCoordinatesPoint(blow.worldPos).X < 0);
         }
