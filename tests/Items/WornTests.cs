@@ -46,6 +46,20 @@ public sealed class WornTests
     }
 
     [Fact]
+    public void WhoWearsGlassesStillTakesWhatHeLooksAt()
+    {
+        using var night = Night.In(GameScene.DebugItems);
+        night.Run(2.5);
+        foreach (var thing in (Template[])[Worn.Sunglasses, Toys.ClownNose]) thing.Make(new(0, 1, 0), Quaternion.Identity).Get<BaseWearable>()!.PutOn(Player);
+        var eye = CameraRigs.cameraTransform!;
+        var wanted = Barware.BeerBottle.Make(eye.Position + eye.Forward * 2.5f, Quaternion.Identity).Get<GrabbableEntity>()!;
+        wanted.rigidbody!.IsKinematic = true;
+        night.LookAt(wanted.Object.Position);
+        night.Tap(Key.E, then: 0.8);
+        Assert.Same(wanted, Player.rightEntityGrabber!.GetCurrentGrabbableEntity());
+    }
+
+    [Fact]
     public void AHatTouchesAPatronsHeadAndStaysUntilSomebodyKnocksItOff()
     {
         using var night = Night.In(GameScene.ModernBar);

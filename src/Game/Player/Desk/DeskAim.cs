@@ -17,6 +17,7 @@ internal sealed class DeskAim
     private const float Roughly = 0.1f; // a bottle over there is thin
 
     private static readonly uint Takable = Layers.Mask(Layers.Default, Layers.PropsLayer, Layers.EnemyRole, Layers.PlayerRole, Layers.Darts);
+    private const float BeyondGlasses = 0.4f;
     private readonly List<Collider> near = [];
 
     /// <summary>The head, chest, belly or mark whose edge is nearest to the crosshair; where there is none, the pane under it.</summary>
@@ -53,7 +54,9 @@ internal sealed class DeskAim
     public GrabbableEntity? Thing(Vector3 eye, Vector3 look, PlayerHand hand, Predicate<Vector3> canReach)
     {
         // A large thing is meant wherever one looks at it, not only at its grip.
-        var seen = Physics.Ray(eye, look, GrabRange, out var hit, Takable | Layers.Mask(Layers.Scene)) ? hit.Object.GetAbove<GrabbableEntity>() ?? ChestGrip.Of(hit.Object) : null;
+        bool sees = Physics.Ray(eye, look, GrabRange, out var hit, Takable | Layers.Mask(Layers.Scene));
+        if (sees && IsOnOwnHead(hit.Object.GetAbove<BaseWearable>())) sees = Physics.Ray(eye + look * BeyondGlasses, look, GrabRange, out hit, Takable | Layers.Mask(Layers.Scene));
+        var seen = sees ? hit.Object.GetAbove<GrabbableEntity>() ?? ChestGrip.Of(hit.Object) : null;
         if (seen is not null && MayBeTaken(seen) && HasGripWithin(seen, hand, canReach)) return seen;
 
         float cone = seen is null ? GrabCone : NarrowCone, widest = MathF.Cos(cone), best = float.MaxValue;
@@ -85,7 +88,10 @@ internal sealed class DeskAim
         Physics.SphereCast(eye, Roughly, look, FartherRange, out var hit, Layers.Mask(Layers.Default, Layers.PropsLayer))
         && hit.Object.GetAbove<GrabbableEntity>() is { GrabType: GrabbableEntity.GrabbableType.Object } thing && MayBeTaken(thing) && !IsHidden(eye, hit.Point) ? thing : null;
 
-    private static bool MayBeTaken(GrabbableEntity thing) => thing is { isEnabled: true, isGrabbable: true, IsGrabbed: false };
+    private static bool MayBeTaken(GrabbableEntity thing) => thing is { isEnabled: true, isGrabbable: true, IsGrabbed: false } && !IsOnOwnHead(thing.Get<BaseWearable>());
+
+    /// <summary>He looks through his glasses and past his nose, not at them.</summary>
+    private static bool IsOnOwnHead(BaseWearable? thing) => thing is { isBeingWorn: true, currentCharacter: PlayerBip { isNetworked: false } };
 
     private static bool HasGripWithin(GrabbableEntity thing, PlayerHand hand, Predicate<Vector3> canReach)
     {
