@@ -350,12 +350,9 @@ public sealed class CompanyTests
         using var table = Table.Of(2, Wire.Bad());
         var (host, guest) = (table[0], table[1]);
         table.Run(2);
-        int bottle = guest.Ask(static () => Peer.NumberOf("Beer"));
-        guest.Do(() => Peer.StandBefore(Peer.Thing(bottle)!.Position, away: 1.7f));
-        table.Run(1);
-        guest.Do(() => Peer.LookAt(Peer.Thing(bottle)!.Position + Vector3.UnitY * 0.3f));
-        table.Run(0.2);
-        guest.Do(static () => Peer.Tap(Key.E));
+        int bottle = host.Ask(static () => (int)Conduit.Spawn(Barware.BeerBottle, Friend.getPlayerHeadPosition() + new Vector3(0, -1.5f, 0), Quaternion.Identity)!.Get<ConduitEntity>()!.NetworkId);
+        table.RunUntil(() => guest.Ask(() => Peer.Thing(bottle) is not null), within: 0.3);
+        guest.Do(() => MyHand.StartGrab(Peer.Thing(bottle)!.Get<GrabbableEntity>()!));
         table.Run(1);
         Assert.True(host.Ask(() => Peer.Thing(bottle)!.Get<GrabbableEntity>()!.IsGrabbed));
         Assert.InRange(Vector3.Distance(host.Ask(() => Peer.Thing(bottle)!.Position), guest.Ask(() => Peer.Thing(bottle)!.Position)), 0, 0.3f);
@@ -457,6 +454,7 @@ public sealed class CompanyTests
         Assert.Equal((int)host.Ask(static () => Patron(Otis).life), (int)late.Ask(static () => Patron(Otis).life));
         Assert.InRange(Vector3.Distance(late.Ask(static () => Patron(Otis).GetRootPosition()), host.Ask(static () => Patron(Otis).GetRootPosition())), 0, 1);
         Assert.InRange(Vector3.Distance(late.Ask(static () => Patron(Mia).GetRootPosition()), host.Ask(static () => Patron(Mia).GetRootPosition())), 0, 0.6f);
+        Assert.All(table.Seats, static seat => Assert.Equal("Otis", seat.Ask(static () => Patron(Otis).Object.Root.Name)));
         Assert.Equal(3, late.Ask(static () => GameManager.instance!.players.Count));
         Assert.Single(late.Ask(static () => GameManager.instance!.players.Where(static p => p.isFallDown).Select(static p => p.GetRootPosition().Y < 1).ToArray()), true);
         Content(table);

@@ -39,6 +39,7 @@ public sealed class AINetworkController : EntityEventListener<IAIObject>
         var body = tree.GetBelow<AIBip>(inactive: true)!;
         body.isNetworked = isCopy; // before he wakes up
         Object.Add(tree);
+        Object.Name = template.Name;
         yield return Wait.Frame;
         if (!this.Exists()) yield break;
         agent = tree.GetBelow<AIAgent>(inactive: true)!;

@@ -25,10 +25,14 @@ public sealed class EnemyNetwork : EntityEventListener<IEnemyObject>
     public void Speak(EnemyBip body, int id)
     {
         (bip, npcId, body.network, IsNetworkSetupDone) = (body, id, this, true);
+        Object.Name = NameOf(id);
         state!.npcId = id + 1;
         SetLife(body.life);
         state.rootTransform.Bound = body.animator!.Object;
     }
+
+    /// <summary>Whoever asks who somebody is looks at the top.</summary>
+    private static string NameOf(int id) => CharacterSpawnManager.instance!.characters[id].characterPrefab!.Name;
 
     /// <summary>Whoever has a spark of life left isn't dead anywhere: friends would leave him alone, and the night would have no end.</summary>
     public void SetLife(float life)
@@ -70,6 +74,7 @@ public sealed class EnemyNetwork : EntityEventListener<IEnemyObject>
         var body = tree.GetBelow<EnemyBip>(inactive: true)!;
         (body.isNetworked, body.network, body.id, body.spot) = (true, this, id, spot.Get<CharacterSpot>()); // before anybody in him wakes up
         Object.Add(tree);
+        Object.Name = NameOf(id);
         body.SetOriginalTransform(spot.Position, spot.Rotation, body.spot?.PositionOnGround ?? PositionOnGround.snapTo);
         body.setLife(state.life, false);
         yield return Wait.Frame;

@@ -29,6 +29,7 @@ public sealed class PlayerNetwork : EntityEventListener<IPlayerObject>
     public void Speak(PlayerBip body, int character)
     {
         (playerBip, characterId, body.network) = (body, character, this);
+        Object.Name = PlayerCharacterSelection.instance!.characters[character].characterPrefab.Name;
         var me = state!;
         string name = GameGlobeData.playerName != "" ? GameGlobeData.playerName : PlayerCharacterSelection.instance!.characters[character].characterPrefab.Name;
         (me.nameString, me.chatID) = (name, GameGlobeData.playerID.ToString());
@@ -76,6 +77,7 @@ public sealed class PlayerNetwork : EntityEventListener<IPlayerObject>
         ChestGrip.AddTo(body);
         if (body.skin.Exists()) body.skin.IsShown = false; // nobody sees half a friend
         Object.Add(tree);
+        Object.Name = tree.Name;
         TakePoints(body);
         yield return Wait.Frame;
         yield return Wait.Frame;
