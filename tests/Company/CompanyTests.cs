@@ -172,6 +172,22 @@ public sealed class CompanyTests
     }
 
     [Fact]
+    public void WhoeverIsFelledByAFriendFliesAwayFromHim()
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        var (host, guest) = (table[0], table[1]);
+        host.Do(static () => GameManager.instance!.transferPlayerPosition(new(1, 0, 0), Yaw.Turn(MathF.PI / 2), true));
+        guest.Do(static () => GameManager.instance!.transferPlayerPosition(new(3.4f, 0, 0), Yaw.Turn(-MathF.PI / 2), true));
+        table.Run(1.5);
+        var before = guest.Ask(static () => GameManager.instance!.playerBip!.GetRootPosition());
+        host.Do(static () => new Blow(Friend.getBodyByName("head")!, Friend.getPlayerHeadPosition(), new(40, 0, 0), 100) { By = GameManager.instance!.playerBip }.Land());
+        table.Run(2.5);
+        Assert.All(table.Seats, static seat => Assert.True(seat.Ask(static () => GameManager.instance!.players.Any(static player => player.isFallDown))));
+        Assert.InRange(Vector3.Distance(before with { Y = 0 }, guest.Ask(static () => GameManager.instance!.playerBip!.GetRootPosition()) with { Y = 0 }), 1.5f, 9);
+        Content(table);
+    }
+
+    [Fact]
     public void AFallenFriendIsPulledToHisFeet()
     {
         using var table = Table.Of(2, Wire.Bad());

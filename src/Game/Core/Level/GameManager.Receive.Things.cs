@@ -19,7 +19,7 @@ public sealed partial class GameManager
     private bool MayBreak(NetworkEvent told, ExploderObject thing)
     {
         if (told.IsFromHost) return true;
-        return MayBreak(players.Find(player => player.OrNull()?.network?.entity?.Owner == told.Sender), thing);
+        return MayBreak(Teller(told), thing);
     }
 
     /// <summary>Whether others would believe that it was him.</summary>

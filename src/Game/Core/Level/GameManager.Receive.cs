@@ -11,6 +11,7 @@ public sealed partial class GameManager
     /// <summary>A patron, or somebody with an agent.</summary>
     private static Bipedal? VictimOf(ConduitEntity? entity) => PatronOf(entity) ?? entity.OrNull()?.Object.GetBelow<AIBip>(inactive: true) as Bipedal;
     private static PlayerBip? PlayerOf(ConduitEntity? entity) => entity.OrNull()?.Object.GetBelow<PlayerBip>(inactive: true);
+    private PlayerBip? Teller(NetworkEvent told) => players.Find(player => player.OrNull()?.network?.entity?.Owner == told.Sender);
     private static PlayerControllerNetwork? PointOf(ConduitEntity? entity) => entity.OrNull()?.Get<PlayerControllerNetwork>();
     private static EntityGrabber? HandOf(ConduitEntity? entity) => PointOf(entity)?.entityGrabber.OrNull();
 
@@ -139,7 +140,7 @@ public sealed partial class GameManager
     public override void OnEvent(PlayerStartFalldown received)
     {
         if (received.IsFromSelf || PlayerOf(received.player) is not { characterIsReady: true } fallen) return;
-        fallen.punchEnemy = PatronOf(received.punchEnemy);
+        fallen.punchEnemy = VictimOf(received.punchEnemy) ?? PlayerOf(received.punchEnemy);
         fallen.startFallDown("Idle", true, BipedalActions.fall_down);
     }
 
@@ -155,7 +156,7 @@ public sealed partial class GameManager
         if (received.IsFromSelf || PlayerOf(received.player) is not { characterIsReady: true } player) return;
         if (player.getBodyByName(received.bodyName ?? "") is not { } segment) return;
         if (!IsPossible(received, segment, received.point, received.force, received.power)) return;
-        new Blow(segment, received.point, received.force, received.power) { IsReplayed = true }.Land();
+        new Blow(segment, received.point, received.force, received.power) { By = Teller(received), IsReplayed = true }.Land();
     }
 
     public override void OnEvent(PlayerResetHealth received)
