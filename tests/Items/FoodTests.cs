@@ -55,10 +55,12 @@ public sealed class FoodTests
         var otis = night.Manager.getEnemyWithID(0)!;
         var food = Give(Food.HotDog);
         night.Run(0.5);
+        var face = otis.emotionSystem!.expression;
         for (int bite = 0; bite < 3; bite++)
         {
             Assert.True(food.Exists() && !otis.reactionSystem.IsReacting);
             food.Get<BaseItem>()!.InvokeItemAction(ItemComponent.ActivationEventType.OnCollisionTriggerEnter, new[] { otis.getBodyByName("head")!.Object });
+            night.RunUntil(() => face.currentEmotionID == (bite < 2 ? face.enthralledID : face.disapprovingLookID), within: 0.5);
             night.Run(1);
         }
         Assert.False(food.Exists());

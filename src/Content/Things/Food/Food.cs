@@ -62,7 +62,16 @@ public static class Food
         }
         var heads = new ItemComponentTargetFilter { targetableLayers = Toys.Patrons | Layers.Mask(Layers.Character), targetableBodyParts = BodyPartType.Head };
         Toys.Feel(it, "marker.mouth", 0.3f, new() { activationEventList = [OnGrab], deactivationEventList = [OnDrop], maxActivations = 0, filter = heads });
-        return [heads, food, new EaterComponent { activationEventList = [OnCollisionTriggerEnter], food = food, eatSpeed = bite, eatSfx = Munch }];
+        return
+        [
+            heads, food, new EaterComponent
+            {
+                activationEventList = [OnCollisionTriggerEnter], food = food, eatSpeed = bite, eatSfx = Munch,
+                onEnemyEatingActivationType = OnCustomActionOne, onEnemyFinishedEatingActivationType = OnCustomActionTwo, dontCastWhenFoodFinished = true,
+            },
+            new NPCExpressionComponent { activationEventList = [OnCustomActionOne], overrideEmotional = true, emotionType = EmotionType.Enthralled }, // and then he feels it
+            new NPCExpressionComponent { activationEventList = [OnCustomActionTwo], overrideEmotional = true, emotionType = EmotionType.Disapproving },
+        ];
     }
 
     /// <summary>What runs out at the other end, at each bite.</summary>

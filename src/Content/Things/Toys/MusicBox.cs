@@ -60,8 +60,16 @@ public static partial class Toys
             last.activateEvents.Add(() => Rise(dancer, 0));
             var lamp = it.Add(new SceneObject("light", new LightCone { angle = 360, haze = 0, colour = new(1, 0.8f, 0.5f), strength = 0.9f, reach = 3 }) { LocalPosition = top.LocalPosition });
             lamp.SetActive(false);
+            var heads = new ItemComponentTargetFilter { targetableLayers = Patrons | Layers.Mask(Layers.Character), targetableBodyParts = BodyPartType.Head };
+            Feel(it, "ears", 5, new() { activationEventList = [OnGunTriggerStart], deactivationEventList = [OnCustomActionOne], maxActivations = 0, collidersSize = 60, filter = heads });
             return
             [
+                heads, new GetNPCBodyPartComponent { activationEventList = [OnCollisionTriggerEnter], deactivationEventList = [OnCustomActionThree], targetBodyPart = BodyParts.hatPoint, eventToCall = OnCustomActionThree },
+                new ParticleEmitterComponent
+                {
+                    activationEventList = [OnCustomActionThree], deactivationEventList = [OnCustomActionOne], playAtPosition = true, unParent = true, pooling = [.. Enumerable.Range(0, 6).Select(_ => Halo(it))], timeToReturn = 7,
+                },
+                new NPCExpressionComponent { activationEventList = [OnCollisionTriggerEnter], overrideEmotional = true, emotionType = EmotionType.Enthralled },
                 first, last, dress, leaf, lift, new GunTriggerComponent { uses = float.MaxValue },
                 new AnimationTriggerComponent
                 {
@@ -125,6 +133,14 @@ public static partial class Toys
             startColour = new(1, 0.75f, 0.4f, 0.9f), endColour = new(1, 0.4f, 0.7f, 0),
         };
         it.Add(new SceneObject("notes", notes));
+        return notes;
+    }
+
+    /// <summary>The same round the head of somebody who listens.</summary>
+    private static ParticleSystem Halo(SceneObject it)
+    {
+        var notes = Notes(it);
+        (notes.radius, notes.size) = (0.9f, (0.1f, 0.2f));
         return notes;
     }
 

@@ -51,7 +51,7 @@ public static partial class Toys
             },
             new MoveToTargetComponent
             {
-                activationEventList = [OnCollisionTriggerEnter], deactivationEventList = [OnSecondTimeThreshold, OnGrab], ClearTargetOnDisable = true, targetPositionOffset = new(0, 3, 0),
+                activationEventList = [OnCollisionTriggerEnter], deactivationEventList = [OnSecondTimeThreshold, OnGrab], ClearTargetOnDisable = true, targetPositionOffset = new(0, 3, 0), keepAboveTarget = true,
                 MovementForceMode = ForceMode.Acceleration, MovementForce = 16, velocityLerp = 0.6f, velocityLimit = 4, KeepRotationStable = true,
             },
             new RotateAnimationByCurveComponent
