@@ -21,7 +21,8 @@ internal static class FairStand
         ObjectSpawner[] spawners = [.. tools.Select(static tool => tool.Get<ObjectSpawner>()).OfType<ObjectSpawner>()];
         var rack = new ToolRack { places = spawners, middle = stand.Position + stand.Forward * Depth };
         var prize = new ObjectSpawner { spawnPrefabs = [new(game.Prize)], spawnOnStart = false };
-        TextView call = FairBoard.Line(board, 0, 1, 0.62f), score = FairBoard.Line(board, -0.25f, 0.5f, 0.42f), time = FairBoard.Line(board, 0.25f, 0.5f, 0.42f);
+        TextView call = FairBoard.Line(board, 0, 1, 0.62f), score = FairBoard.Line(board, -0.28f, 0.42f, 0.42f),
+            wanted = FairBoard.Line(board, -0.11f, 0.2f, 0.42f), time = FairBoard.Line(board, 0.28f, 0.42f, 0.42f);
 
         var stall = new SceneObject("stall of " + game.Stall, new BaseItem { canBeDestroyedOffCamera = false }, limit, control, reset, start, rack)
         {
@@ -31,14 +32,14 @@ internal static class FairStand
         stall.Add(new FairStall
         {
             game = control, reset = reset, start = start, targets = [.. targets.Select(static t => t.Get<FairTarget>()!)], prize = prize,
-            call = call, score = score, time = time, invites = game.Invites, bulbs = FairBoard.Bulbs(Places("bulb"), out var row),
+            call = call, score = score, wanted = wanted, time = time, invites = game.Invites, bulbs = FairBoard.Bulbs(Places("bulb"), out var row),
             startSound = Sounds.Countdown, winSound = Sounds.Cheer, loseSound = Sounds.Boo,
         });
         if (game.Show is { } show) stall.Add(show(control, targets));
         foreach (var target in targets)
             if (target.Get<CatchTarget>() is { } ring) (ring.game, ring.swallow) = (control, ring.jaw is null ? null : rack.Return);
         var dispenser = new SceneObject("prize", prize) { LocalPosition = prizePlace.Position, LocalRotation = stand.Rotation * Yaw.Turn(MathF.PI) };
-        return [stall, row, dispenser, .. targets, .. tools, call.Object, score.Object, time.Object];
+        return [stall, row, dispenser, .. targets, .. tools, call.Object, score.Object, wanted.Object, time.Object];
 
         // Two friends may hit at once, and it begins but once.
         CallMinigameActionComponent Calls(MinigameAction what) => new() { minigameID = game.Id, actionToCall = what, useTimeLock = true, reactivationDelay = 1 };

@@ -17,8 +17,8 @@ public sealed class FairStall : Component
     public ObjectSpawner? prize;
     public string invites = "";
 
-    /// <summary>The whole board; its left half, which the score display writes; its right half.</summary>
-    public required TextView call, score, time;
+    /// <summary>The whole board; what the score display writes on its left, how many win beside that; the clock on its right.</summary>
+    public required TextView call, score, wanted, time;
 
     public AudioClip? startSound, winSound, loseSound;
 
@@ -70,7 +70,8 @@ public sealed class FairStall : Component
         call.Text = game.IsPlaying ? "" : !boasts ? YOX_LanguageSystem.Sign(invites) : game.minigameState == MinigameState.win ? YOX_LanguageSystem.Sign("WINNER!")
             : YOX_LanguageSystem.Format("{0} OF {1}. LOSER", "{0} OF {1}. LOSER", game.currentScore, game.winScore);
         score.Enabled = game.IsPlaying;
-        time.Text = game.IsPlaying ? $"/ {game.winScore}\n{MathF.Ceiling(Left):0} S" : "";
+        wanted.Text = game.IsPlaying ? $" \n/ {game.winScore}" : "";
+        time.Text = game.IsPlaying ? $"{YOX_LanguageSystem.GetText("ID_SCOREBOARD_TIME", "Time").ToUpperInvariant()}\n{MathF.Ceiling(Left):0}" : "";
         if (bulbs is null) return;
         var (pattern, pause) = game.minigameState switch
         {
