@@ -29,7 +29,7 @@ internal static class Splashes
     ));
 
     /// <summary>In the order of <see cref="VomitType"/>.</summary>
-    public static readonly Template[] Sick = [Vomit("Vomit", new(0.5f, 0.52f, 0.13f), new(0.13f, 0.14f, 0.03f, 0.85f)), Vomit("Vomit HotDog", new(0.6f, 0.22f, 0.05f), new(0.2f, 0.07f, 0.02f, 0.85f))];
+    public static readonly Template[] Sick = [Vomit("Vomit", new(0.4f, 0.38f, 0.14f), new(0.13f, 0.14f, 0.03f, 0.85f)), Vomit("Vomit HotDog", new(0.6f, 0.22f, 0.05f), new(0.2f, 0.07f, 0.02f, 0.85f))];
 
     /// <summary>What was bitten off and didn't find its way.</summary>
     public static Template Crumbs(Vector3 colour, int number = 14) => new("Crumbs", () => new SceneObject("", new AutoDeleteParticleEmitter(), new ParticleSystem
@@ -40,7 +40,7 @@ internal static class Splashes
 
     private static Template Vomit(string name, Vector3 colour, Vector4 stain) => new(name, () => new SceneObject("", new ParticleSystem
     {
-        playOnStart = false, loop = false, rate = 150, duration = 1.6f, life = (0.9f, 1), speed = (3, 4.4f), size = (0.09f, 0.17f), spread = 7, gravity = 0.7f, stretch = 0.05f,
+        playOnStart = false, loop = false, rate = 95, duration = 1.6f, life = (0.9f, 1), speed = (2.6f, 4.8f), size = (0.045f, 0.135f), spread = 11, gravity = 0.8f, stretch = 0.05f,
         collides = true, diesOnHit = true, collidesWith = Ground | Layers.Mask(Layers.EnemyRole, Layers.Character), liesOn = Ground, lies = 20,
     }, new ParticleRenderer { liquid = new(new(3, 3, 20), colour, 30) }, new Stains { colour = stain, every = 0.15f }, new ParticlePlaneSetter()));
 }

@@ -55,7 +55,7 @@ public sealed class PlayerDrinkManager : Component
         if (currentConsumedDrinks % TooMany == 0 || drink.Root.Has<Upsetting>()) SendBarf(0);
         if (!isSelf) return;
         drunkTimer = DrunkSeconds;
-        if (drunkEffect.Exists()) drunkEffect.IsOn = true;
+        if (drunkEffect.Exists()) (drunkEffect.IsOn, drunkEffect.drinks) = (true, currentConsumedDrinks);
     }
 
     /// <summary>Sobers up.</summary>
@@ -101,7 +101,12 @@ public sealed class DrunkEffect : Component
     private const float SecondsToFull = 2.5f;
     private const float Second = 0.42f, Apart = 0.022f; // how plain the other room is, and how far beside the first
 
-    private float level;
+    private const int Plenty = 3;                      // drinks after which it can't get worse
+
+    /// <summary>One only shakes the room a little; with each further one the other room is plainer.</summary>
+    public int drinks;
+
+    private float level, depth;
     private Camera? eyes;
 
     public bool IsOn { get; set; }
@@ -110,6 +115,7 @@ public sealed class DrunkEffect : Component
     {
         bool wanted = IsOn && PauseMenu.CameraSways;
         level = Math.Clamp(level + Time.Delta / (wanted ? SecondsToFull : -SecondsToFull), 0, 1);
+        if (IsOn) depth += (Math.Min(1, (float)drinks / Plenty) - depth) * MathF.Min(1, Time.Delta);
         float t = Time.Now, strength = level * level * (3 - 2 * level);
         // three slow waves that never meet in the same way
         Object.LocalRotation = Quaternion.CreateFromYawPitchRoll(
@@ -118,7 +124,7 @@ public sealed class DrunkEffect : Component
             strength * (0.14f * MathF.Sin(t * 0.61f) + 0.05f * MathF.Sin(t * 1.57f)));
         if ((eyes ??= Object.GetBelow<Camera>()) is not { } both) return;
         float drift = MathF.Sin(t * 0.9f); // now and then he gets them together
-        (both.doubled, both.doubling) = (strength * Apart * new Vector2(drift, 0.35f * MathF.Sin(t * 1.3f)), strength * Second * MathF.Min(1, 3 * MathF.Abs(drift)));
+        (both.doubled, both.doubling) = (strength * depth * Apart * new Vector2(drift, 0.35f * MathF.Sin(t * 1.3f)), strength * depth * Second * MathF.Min(1, 3 * MathF.Abs(drift)));
     }
 }
 

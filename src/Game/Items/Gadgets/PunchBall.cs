@@ -1,0 +1,149 @@
+namespace LastOrders;
+
+/// <summary>
+/// Hangs from a board and rattles against it when it is struck; its machine counts how hard that was. Fists, feet, bottles and people
+/// who fly into it all count, but only from the front.
+/// </summary>
+public sealed class PunchBall : Component, IDamageable
+{
+    public const int Most = 999;
+
+    /// <summary>What its machine shows, and the lamps beside its sorts of punchers, the weakest first.</summary>
+    public required TextView figures, best;
+    public required View[] lamps;
+
+    public AudioClip[] thuds = [], ticks = [];
+    public AudioClip? record, weak, strong;
+
+    private const float Least = 4;                         // units a second
+    private const float Strong = 30;                       // that many of a fist are more than anybody has
+    private const float RunUp = 0.6f, PerLevel = 2.5f;     // share of his speed; units a second
+    private const float OfThings = 0.85f;                  // what is swung is faster than the fist that swings it
+    private const float Springs = 260, Slows = 1.9f, Widest = 0.82f, Bounces = 0.86f; // a second², a second, radians, share
+    private const float Counts = 1.3f, Shows = 7;          // seconds
+    private const float Unsure = 0.02f;                    // nobody strikes twice alike
+    private static readonly Vector3 Lit = new(4, 0.45f, 0.1f);
+
+    private Quaternion hangs;
+    private float angle, speed, struckAt = float.NegativeInfinity, heardAt;
+    private int ticked;
+    private bool isCounted = true;
+
+    /// <summary>Points of the last blow, and the most of this evening.</summary>
+    public int Points { get; private set; }
+
+    /// <inheritdoc cref="Points"/>
+    public int Best { get; private set; }
+
+    private Vector3 Into => Vector3.Transform(-Vector3.UnitZ, hangs);
+
+    protected override void OnStart()
+    {
+        hangs = Object.Rotation;
+        Show();
+    }
+
+    protected override void OnStep()
+    {
+        if (angle != 0 || speed != 0) Rattle();
+        if (isCounted && Time.Now < struckAt + Shows) return;
+        Count();
+    }
+
+    private void Rattle()
+    {
+        speed -= (MathF.Sin(angle) * Springs + speed * Slows) * World.StepSeconds;
+        angle += speed * World.StepSeconds;
+        if (MathF.Abs(angle) > Widest)
+        {
+            angle = MathF.CopySign(Widest, angle);
+            speed *= -Bounces;
+            if (Time.Now > heardAt + 0.06f) Sound(thuds, 0.1f + MathF.Abs(speed) * 0.02f);
+            heardAt = Time.Now;
+        }
+        if (MathF.Abs(angle) < 0.01f && MathF.Abs(speed) < 0.15f) (angle, speed) = (0, 0);
+        Get<RigidBody>()!.MoveTo(Object.Position, hangs * Quaternion.CreateFromAxisAngle(Vector3.UnitX, angle));
+    }
+
+    /// <summary>The figures run up to what it was, and the last lamp that lights says it in words.</summary>
+    private void Count()
+    {
+        float share = Math.Clamp((Time.Now - struckAt) / Counts, 0, 1);
+        if (Time.Now >= struckAt + Shows)
+        {
+            (Points, struckAt) = (0, float.PositiveInfinity);
+            Show();
+            return;
+        }
+        int now = (int)(Points * (1 - (1 - share) * (1 - share)));
+        figures.Text = $"{now:000}";
+        int lit = Sort(now);
+        Light(lit);
+        if (lit != ticked) Sound(ticks, 0.7f);
+        ticked = lit;
+        if (share < 1) return;
+        isCounted = true;
+        bool isBest = Points > Best;
+        if (isBest) Best = Points;
+        best.Text = $"BEST {Best:000}";
+        SoundManager.instance.OrNull()?.playSound(Sort(Points) == 0 ? weak : Sort(Points) >= lamps.Length - 2 ? strong : isBest ? record : null, Object.Position, 0.8f);
+    }
+
+    /// <summary>Which lamp is his.</summary>
+    private int Sort(int points) => Math.Min(lamps.Length - 1, points * lamps.Length / (Most + 1));
+
+    private void Show()
+    {
+        figures.Text = "---";
+        best.Text = Best == 0 ? "TRY ME" : $"BEST {Best:000}";
+        Light(-1);
+    }
+
+    private void Light(int lamp)
+    {
+        for (int i = 0; i < lamps.Length; i++) lamps[i].OwnMaterial().Glow = i == lamp ? Lit : default;
+    }
+
+    /// <summary>Limbs have nothing that deals damage to things: how fast they are is known here.</summary>
+    protected override void OnContactBegin(Contact contact)
+    {
+        if (contact.OtherBody is not { IsKinematic: false } body || body.Get<DamageDealer>() is { Enabled: true }) return;
+        var hand = body.Get<HandPoint>();
+        if (hand is null && speed != 0) return; // the ball strikes it
+        var velocity = hand is null ? Into * contact.RelativeVelocity.Length() : Strength(hand); // what has met it is on its way back already
+        var record = new Damage(velocity, 1, Damage.DamageType.Hit, hand is null ? Damage.SourceType.Item : Damage.SourceType.Player, Damage.SourceType.Environment, contact.Point, Element.None, velocity);
+        if (Get<DamageReceiver>()!.TryReceiveDamage(record) == Damage.DamageResult.Success && struckAt == Time.Now)
+            hand?.Feel(contact, new() { force = hand.GetAttackForce(), damage = hand.GetAttackDamage(), worldPos = contact.Point });
+    }
+
+    /// <summary>A run-up counts, and so does a potion that makes him strong.</summary>
+    private static Vector3 Strength(HandPoint hand)
+    {
+        float speed = hand.handVelocity.Length();
+        if (speed < Least || hand.ownerPlayer.OrNull() is not { } boxer) return hand.handVelocity;
+        var way = hand.handVelocity / speed;
+        float runs = boxer.getBodyByName("torso") is { } torso ? Math.Max(0, Vector3.Dot(torso.getCMVelocity(), way)) : 0;
+        return way * (speed + runs * RunUp + boxer.playerStrengthLevel * PerLevel);
+    }
+
+    public void ReceiveDamage(Damage damage)
+    {
+        if (damage.damageValue <= 0 || Vector3.Dot(damage.impactVelocity, Into) <= 0) return; // too soon, or on its way back
+        float hard = damage.impactVelocity.Length() * (damage.dealerSourceType == Damage.SourceType.Item ? OfThings : 1);
+        speed = -MathF.Min(40, 8 + hard);
+        if (!isCounted && Time.Now < struckAt + Counts) return;
+        float share = Math.Clamp((hard - Least) / (Strong - Least), 0, 1);
+        Points = Math.Clamp((int)((share + (Random.Shared.NextSingle() * 2 - 1) * Unsure) * Most), 1, Most);
+        (struckAt, isCounted, ticked) = (Time.Now, false, -1);
+        Sound(thuds, 1);
+    }
+
+    public void ReceiveDamage(int val) { }
+    public void ReceiveDamage(Vector3 force, int damage) { }
+    public void ReceiveDamage(int damage, EffectInstance modifierData) { }
+
+    private void Sound(AudioClip[] clips, float volume)
+    {
+        if (clips.Length > 0) SoundManager.instance.OrNull()?.playSound(Takes.Another(clips), Object.Position, Math.Min(1, volume));
+    }
+}
