@@ -23,7 +23,9 @@ public sealed class World : IDisposable
         foreach (var reset in fresh) reset();
     }
 
-    public static World Current => current ?? throw new InvalidOperationException("No world is running.");
+    public static World Current => current ?? Nowhere();
+
+    private static World Nowhere() => throw new InvalidOperationException("No world is running.");
 
     public int Seed { get; }
 

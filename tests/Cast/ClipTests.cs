@@ -39,7 +39,7 @@ public sealed class ClipTests
         foreach (var track in clip.Tracks)
         {
             int joint = pose.Skeleton[track.Node.Name];
-            if (track.Turns) pose.Turns[joint] = track.RotationAt(time);
+            if (track.Turns) pose.Turns[joint] = clip.TurnAt(track, time);
             if (track.Moves) pose.Places[joint] = track.PositionAt(time) * (pose.Skeleton.Hips / 2.85f);
         }
         pose.Spread();

@@ -6,7 +6,8 @@ namespace LastOrders.Engine;
 public sealed class Movement
 {
     private readonly Clip clip;
-    private readonly (ClipTrack Track, int Joint)[] tracks;
+    private readonly (int Column, int Joint)[] turning;
+    private readonly ClipTrack? rises; // of the hips
     private readonly ClipTrack? root;
     private readonly int hips;
     private readonly float hipHeight;
@@ -20,7 +21,8 @@ public sealed class Movement
         KeepsStance = (bool?)notes["upper"] ?? false;
         var taking = clip.Tracks.Where(t => !KeepsStance || !IsStance(t.Node.Name)).ToArray();
         root = taking.FirstOrDefault(static t => t.Node.Name == "root");
-        tracks = [.. taking.Where(t => t != root).Select(t => (t, skeleton[t.Node.Name]))];
+        turning = [.. taking.Where(t => t != root && t.Turns).Select(t => (t.Column, skeleton[t.Node.Name]))];
+        rises = taking.FirstOrDefault(static t => t is { Moves: true, Node.Name: "pelvis" });
         float Seconds(string note) => (float?)notes[note] / Clip.Rate ?? 0;
         Loops = (bool?)notes["loop"] ?? false;
         IsHandShape = (bool?)notes["hand"] ?? false;
@@ -38,7 +40,7 @@ public sealed class Movement
     internal Movement(string name, Movement beginning)
     {
         (Name, isStill, Loops, headBusy) = (name, true, true, beginning.headBusy);
-        (clip, tracks, hips, hipHeight) = (beginning.clip, beginning.tracks, beginning.hips, beginning.hipHeight);
+        (clip, turning, rises, hips, hipHeight) = (beginning.clip, beginning.turning, beginning.rises, beginning.hips, beginning.hipHeight);
         (Tip, Glass, Seat) = ("", "", "");
     }
 
@@ -100,15 +102,16 @@ public sealed class Movement
     internal void Apply(float time, BodyPose pose, float weight = 1, bool[]? joints = null)
     {
         if (Loops) time = isStill ? 0 : time % Seconds;
-        foreach (var (track, joint) in tracks)
+        clip.At(time, out var before, out var after, out float way);
+        foreach (var (column, joint) in turning)
         {
             if (joints is not null && !joints[joint]) continue;
-            if (track.Turns)
-                pose.Turns[joint] = weight >= 1 ? track.RotationAt(time) : Quaternion.Slerp(pose.Turns[joint], track.RotationAt(time), weight);
-            // Bones keep their own lengths, only the hips go up and down.
-            if (joint == hips && track.Moves)
-                pose.Places[joint] = Vector3.Lerp(pose.Places[joint], track.PositionAt(time) * (pose.Skeleton.Hips / hipHeight), MathF.Min(1, weight));
+            var turn = Quaternion.Lerp(before[column], after[column], way); // so near each other that the arc is a line
+            pose.Turns[joint] = weight >= 1 ? turn : Quaternion.Slerp(pose.Turns[joint], turn, weight);
         }
+        // Bones keep their own lengths, only the hips go up and down.
+        if (rises is not null && joints?[hips] != false)
+            pose.Places[hips] = Vector3.Lerp(pose.Places[hips], rises.PositionAt(time) * (pose.Skeleton.Hips / hipHeight), MathF.Min(1, weight));
     }
 
     private static bool IsStance(string joint) =>

@@ -226,6 +226,8 @@ public sealed class MuscleJoint : Joint
 
     private Solid? limb;
 
+    private protected override bool HasLimit => Fastest < float.PositiveInfinity;
+
     internal override void AfterSubstep()
     {
         base.AfterSubstep();

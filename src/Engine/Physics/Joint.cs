@@ -119,7 +119,15 @@ public abstract class Joint : Component
             : (ConnectedAnchor ?? anchor, turn);
     }
 
-    internal void BeforeSolver() => pull = twist = 0;
+    /// <returns>It wants to know of each part of the coming step.</returns>
+    internal bool BeforeSolver()
+    {
+        pull = twist = 0;
+        return CanBreak || HasLimit;
+    }
+
+    /// <summary>Something of it may not become too fast.</summary>
+    private protected virtual bool HasLimit => false;
 
     /// <summary>A hard pull is over after the first part of a step, so every part counts.</summary>
     internal virtual void AfterSubstep()

@@ -10,7 +10,7 @@ internal sealed class PhysicsWorld : IDisposable
     public const float SubstepSeconds = World.StepSeconds / Substeps;
 
     private readonly List<RigidBody> bodies = [];
-    private readonly List<Joint> joints = [];
+    private readonly List<Joint> joints = [], watched = [];
     private readonly ContactLog contacts;
     private readonly TriggerWatch triggers;
     private readonly ShapeQueries queries;
@@ -26,7 +26,7 @@ internal sealed class PhysicsWorld : IDisposable
             BroadPhaseFilter = Rules,
         };
         Simulation.NarrowPhaseFilter = contacts = new ContactLog(Simulation.NarrowPhaseFilter!, Rules);
-        Simulation.PostSubStep += _ => { foreach (var joint in joints) joint.AfterSubstep(); };
+        Simulation.PostSubStep += _ => { foreach (var joint in watched) joint.AfterSubstep(); };
         Simulation.IslandActivated += _ => contacts.Stir();
         Stirrings = new Stirrings(Simulation);
         var solids = new BoxTree(Simulation.DynamicTree);
@@ -55,7 +55,9 @@ internal sealed class PhysicsWorld : IDisposable
     {
         Settle();
         foreach (var body in bodies) body.BeforeSolver();
-        foreach (var joint in joints) joint.BeforeSolver();
+        watched.Clear();
+        foreach (var joint in joints)
+            if (joint.BeforeSolver()) watched.Add(joint);
         Simulation.Step(seconds, multiThread: false);
         IsWriting = true;
         foreach (var body in bodies) body.AfterSolver();

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace LastOrders.Engine;
 
 /// <summary>
@@ -11,7 +13,10 @@ public abstract class Component : EngineObject
     private bool created;
     private bool running;
 
-    public SceneObject Object => host ?? throw new InvalidOperationException($"{GetType().Name} is not on an object yet.");
+    public SceneObject Object => host ?? Nowhere();
+
+    /// <summary>Apart, so that <see cref="Object"/> costs its askers no call.</summary>
+    private SceneObject Nowhere() => throw new InvalidOperationException($"{GetType().Name} is not on an object yet.");
 
     /// <summary>Switched off, it gets no frame or step calls, but still contacts and triggers; its routines go on.</summary>
     public bool Enabled
@@ -28,8 +33,36 @@ public abstract class Component : EngineObject
     /// <summary>What it overrides.</summary>
     internal Hook Hooks { get; private set; }
 
+    /// <summary>Its place in the line of those who are called, and whether it is left out: see <see cref="Doze"/>.</summary>
+    internal int PlaceInLine { get; set; }
+
+    /// <inheritdoc cref="PlaceInLine"/>
+    internal bool Dozes { get; private set; }
+
+    /// <summary>Nothing happens here by itself: <see cref="OnFrame"/> isn't called until somebody says <see cref="Rouse"/>. For what a place has hundreds of.</summary>
+    protected void Doze()
+    {
+        if (Dozes || !running) return;
+        Dozes = true;
+        World.Current.Hooks.Doze(this, true);
+    }
+
+    /// <summary>Its frames go on, in the same order as before.</summary>
+    public void Rouse()
+    {
+        if (!Dozes) return;
+        Dozes = false;
+        if (running) World.Current.Hooks.Doze(this, false);
+    }
+
+    /// <summary>From now on it is roused whenever that object moves.</summary>
+    protected void RouseWith(SceneObject thing) => thing.Moved += Rouse;
+
     /// <summary>The layers of colliders that its trigger hooks care for.</summary>
     internal uint Heeds { get; private set; }
+
+    /// <summary>The same, where each one is told whom it shall care for: asked once, when it comes onto its object. See <see cref="HeedsAttribute"/>.</summary>
+    protected virtual uint Heeded => Physics.AllLayers;
 
     public T? Get<T>() where T : class => Object.Get<T>();
 
@@ -53,6 +86,7 @@ public abstract class Component : EngineObject
         if (host is not null) throw new InvalidOperationException($"{GetType().Name} already belongs to '{host}'.");
         host = owner;
         (Hooks, _, Heeds) = HookSet.Of(this);
+        Heeds &= Heeded;
     }
 
     internal void Begin()
@@ -73,6 +107,7 @@ public abstract class Component : EngineObject
         bool shouldRun = enabled && created && !IsDestroyed && Object.IsActive;
         if (shouldRun == running) return;
         running = shouldRun;
+        Dozes = false;
         if (running)
         {
             World.Current.Hooks.Add(this);
@@ -249,6 +284,10 @@ public abstract class EngineObject
 /// </summary>
 public static class Existence
 {
+    /// <summary>Nearly all who are asked about are known to be engine objects: no look at their class is needed.</summary>
+    [OverloadResolutionPriority(1)]
+    public static bool Exists([NotNullWhen(true)] this EngineObject? thing) => thing is { IsDestroyed: false };
+
     public static bool Exists<T>([NotNullWhen(true)] this T? thing) where T : class =>
         thing is not null && thing is not EngineObject { IsDestroyed: true };
 

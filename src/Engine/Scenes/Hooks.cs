@@ -57,9 +57,12 @@ internal sealed class HookLists
     private readonly HookList focus = new(), quit = new(), visible = new();
     private List<Component> starting = [], startingNow = [];
 
+    private int places;
+
     public void Add(Component component)
     {
         var set = HookSet.Of(component);
+        component.PlaceInLine = ++places;
         foreach (var (hook, list) in Lists())
             if ((set.Hooks & hook) != 0) list.Add(component, set.Order);
         if (!component.Started)
@@ -73,6 +76,9 @@ internal sealed class HookLists
         foreach (var (hook, list) in Lists())
             if ((set.Hooks & hook) != 0) list.Remove(component, set.Order);
     }
+
+    /// <summary>Leaves a component out of the frames, or takes it in again.</summary>
+    public void Doze(Component component, bool dozes) => frame.Doze(component, HookSet.Of(component).Order, dozes);
 
     /// <summary>Tells everything new that its first frame comes; what is added meanwhile starts in the same round.</summary>
     private void StartNew(World world)
@@ -123,7 +129,10 @@ internal sealed class HookLists
 /// <summary>Components in calling order. Safe to change while it is walked: newcomers wait for the next round.</summary>
 internal sealed class HookList
 {
-    private readonly SortedList<int, List<Component?>> groups = [];
+    /// <summary>Whoever dozes keeps his place, but isn't even looked at.</summary>
+    private record struct Entry(Component? Component, int Place, bool Dozes);
+
+    private readonly SortedList<int, List<Entry>> groups = [];
     private readonly List<(Component Component, int Order)> newcomers = [];
     private int holes;
     private int walking;
@@ -136,17 +145,36 @@ internal sealed class HookList
             return;
         }
         if (!groups.TryGetValue(order, out var group)) groups.Add(order, group = []);
-        group.Add(component);
+        group.Add(new Entry(component, component.PlaceInLine, component.Dozes));
     }
 
     public void Remove(Component component, int order)
     {
-        if (newcomers.Count > 0 && newcomers.RemoveAll(n => n.Component == component) > 0) return;
-        var group = groups[order];
-        int at = group.LastIndexOf(component);
-        if (at < 0) return;
-        group[at] = null;
+        if (newcomers.Count > 0 && Refuse(component)) return;
+        if (Find(component, order, out int at) is not { } group) return;
+        group[at] = group[at] with { Component = null };
         holes++;
+    }
+
+    private bool Refuse(Component newcomer) => newcomers.RemoveAll(entry => entry.Component == newcomer) > 0;
+
+    public void Doze(Component component, int order, bool dozes)
+    {
+        if (Find(component, order, out int at) is { } group) group[at] = group[at] with { Dozes = dozes };
+    }
+
+    /// <summary>Places only grow, so that everybody is found at once.</summary>
+    private List<Entry>? Find(Component component, int order, out int at)
+    {
+        at = 0;
+        if (!groups.TryGetValue(order, out var group)) return null;
+        for (int end = group.Count; at < end;)
+        {
+            int middle = (at + end) / 2;
+            if (group[middle].Place < component.PlaceInLine) at = middle + 1;
+            else end = middle;
+        }
+        return at < group.Count && group[at].Component == component ? group : null;
     }
 
     public void Call(World world, Action<Component> hook)
@@ -156,11 +184,11 @@ internal sealed class HookList
         {
             var group = groups.GetValueAtIndex(g);
             for (int i = 0; i < group.Count; i++)
-                if (group[i] is { } component) world.Guard(component, hook);
+                if (group[i] is { Dozes: false, Component: { } component }) world.Guard(component, hook);
         }
         if (--walking > 0) return;
         if (holes > 0)
-            foreach (var group in groups.Values) group.RemoveAll(static c => c is null);
+            for (int g = 0; g < groups.Count; g++) groups.GetValueAtIndex(g).RemoveAll(static entry => entry.Component is null);
         holes = 0;
         foreach (var (component, order) in newcomers) Add(component, order);
         newcomers.Clear();

@@ -146,11 +146,21 @@ public sealed partial class SceneObject : EngineObject
     /// <summary>Everything that becomes active is created first and only then enabled, so that neighbours find each other ready.</summary>
     internal static void ActivateTogether(IReadOnlyList<SceneObject> group)
     {
-        List<Component> woken = [];
+        var woken = idle ?? [];
+        idle = null;
         foreach (var thing in group)
             if (thing.ShouldBeActive && !thing.IsActive) thing.Activate(woken);
+        Begin(woken);
+    }
+
+    private static List<Component>? idle; // lamps that blink leave nothing to collect
+
+    private static void Begin(List<Component> woken)
+    {
         foreach (var component in woken) component.Create();
         foreach (var component in woken) component.RefreshEnabled();
+        woken.Clear();
+        idle = woken;
     }
 
     private bool ShouldBeActive => activeSelf && Scene is not null && (Parent?.IsActive ?? true);
@@ -159,7 +169,13 @@ public sealed partial class SceneObject : EngineObject
     {
         if (ShouldBeActive == IsActive) return;
         if (IsActive) Deactivate();
-        else ActivateTogether([this]);
+        else
+        {
+            var woken = idle ?? [];
+            idle = null;
+            Activate(woken);
+            Begin(woken);
+        }
     }
 
     private void Activate(List<Component> woken)

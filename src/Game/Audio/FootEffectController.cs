@@ -18,24 +18,26 @@ public sealed class FootEffectController : Component
     /// <summary>How many were heard.</summary>
     public int Steps { get; private set; }
 
-    private bool grounded = true, rests;
+    private bool grounded = true;
     private Vector3 feltAt = new(float.NaN), soundedAt;
 
     protected override void OnFrame()
     {
-        rests = !rests; // in every other frame: ears aren't quicker
-        if (rests || Object.Position == feltAt) return;
+        if ((Time.Frame + Id) % 3 != 0 || Object.Position == feltAt) return; // ears aren't quicker
         feltAt = Object.Position;
+        if (!IsHeard()) return;
         bool isDown = floor?.LevelAt(feltAt) is { } level ? feltAt.Y - level < distanceToGround
             : Physics.Ray(feltAt, -Vector3.UnitY, distanceToGround, out _, scenarioMask);
         if (isDown && !grounded && Vector3.DistanceSquared(feltAt, soundedAt) > Stride * Stride) Sound();
         grounded = isDown;
     }
 
+    private bool IsHeard() => CameraRigs.cameraTransform.OrNull() is not { } ear || Vector3.DistanceSquared(ear.Position, feltAt) < Heard * Heard;
+
     private void Sound()
     {
         soundedAt = feltAt;
-        if (!audioSource.Exists() || CameraRigs.cameraTransform.OrNull() is { } ear && Vector3.Distance(ear.Position, feltAt) > Heard) return;
+        if (!audioSource.Exists()) return;
         var surface = Physics.Ray(feltAt + Vector3.UnitY * distanceToGround, -Vector3.UnitY, 4 * distanceToGround, out var ground, scenarioMask) ? ground.Collider.Surface : Surface.Default;
         audioSource.Pitch = basePitch + Whim.Range(-pitchRandom, pitchRandom);
         audioSource.PlayOneShot(Takes.Another(soundsOn(surface)));

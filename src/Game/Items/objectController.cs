@@ -76,6 +76,7 @@ public partial class objectController : Component, IItem, IGrabbable, IElemental
         if (!shouldFullUpdate)
         {
             if (freezeVelocityWhileIdle && GameGlobeData.isNetwork && rb.OrNull() is { IsKinematic: false, IsSleeping: false } body) body.Velocity = default;
+            if (!freezeVelocityWhileIdle && GetType() == typeof(objectController)) Doze(); // more special things may have frames of their own
             return;
         }
         if (isGrabbed) currentGrabTime += Time.Delta;
@@ -94,7 +95,11 @@ public partial class objectController : Component, IItem, IGrabbable, IElemental
     }
 
     /// <summary>From the first touch on; it never sleeps again.</summary>
-    public void SetEnableFullUpdate() => shouldFullUpdate = true;
+    public void SetEnableFullUpdate()
+    {
+        shouldFullUpdate = true;
+        Rouse();
+    }
 
     /// <summary>What it stood on or hung from is gone.</summary>
     public void DisconnectFromScenario()

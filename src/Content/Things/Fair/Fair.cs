@@ -86,7 +86,7 @@ public static class Fair
             pot.Add(new SceneObject("pops", new SimpleRigidbodyShooterLogic
             {
                 prefabToShoot = grain, prefabToAdd = steam, prefabMass = 0.05f, shootForce = 0.4f, shootInterval = Pops, prefabScaleAdjustment = new(1.2f),
-                rigidbodyGravityType = SimpleRigidbodyShooterLogic.RigidbodyGravityType.USES_GRAVITY, damage = 0, debug_startShooting = true,
+                rigidbodyGravityType = SimpleRigidbodyShooterLogic.RigidbodyGravityType.USES_GRAVITY, damage = 0, debug_startShooting = true, onlyInSight = true,
             })
             { LocalRotation = Rotations.Facing(Vector3.Normalize(new(0, 2.4f, 1))) });
             return [];

@@ -39,6 +39,7 @@ public sealed class ParticleFoamGenerator : Component
     protected override void OnFrame()
     {
         emitLocations.Clear();
+        if (partice.Particles.Length == 0) Doze();
         foreach (ref readonly var drop in partice.Particles)
             if (drop.Ground.Y > ParticleSystem.Steep && drop.Age - drop.Landed < JustNow && drop.Velocity.LengthSquared() > vorticityThreshold * vorticityThreshold)
                 emitLocations.Add(new(drop.Position + drop.Ground * 0.02f, drop.Size));

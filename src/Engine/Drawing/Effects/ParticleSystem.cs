@@ -76,6 +76,7 @@ public sealed partial class ParticleSystem : Component
     {
         if (!IsPlaying) played = 0;
         IsPlaying = true;
+        Rouse();
         Emit(Burst);
     }
 
@@ -84,6 +85,8 @@ public sealed partial class ParticleSystem : Component
 
     public void Emit(int number)
     {
+        if (count == 0 && number > 0)
+            foreach (var beside in Object.Components) beside.Rouse(); // stains and froth begin with the first drop
         for (int i = 0; i < number && count < most; i++)
         {
             if (count == particles.Length) Array.Resize(ref particles, Math.Min(most, Math.Max(16, count * 2)));
@@ -121,6 +124,11 @@ public sealed partial class ParticleSystem : Component
 
     protected override void OnFrame()
     {
+        if (count == 0 && !IsPlaying)
+        {
+            Doze();
+            return;
+        }
         float delta = Time.Delta;
         if (IsPlaying) Feed(delta);
         if (count > 0 && plane.OrNull()?.Bounds is { } solid) floor = solid with { Max = solid.Max + Vector3.UnitY * Boards };

@@ -159,42 +159,53 @@ public sealed class ModelNode
 }
 
 /// <summary>A recorded movement: 30 poses a second for every joint that takes part.</summary>
-public sealed class Clip(string name, float seconds, IReadOnlyList<ClipTrack> tracks)
+/// <param name="turns">Pose after pose: whoever plays it reads two of them from end to end.</param>
+/// <param name="turning">Joints in each of those.</param>
+public sealed class Clip(string name, float seconds, Quaternion[] turns, int turning, IReadOnlyList<ClipTrack> tracks)
 {
     public const int Rate = 30;
 
     public string Name { get; } = name;
     public float Seconds { get; } = seconds;
     public IReadOnlyList<ClipTrack> Tracks { get; } = tracks;
+
+    /// <summary>The poses before and after a time in seconds, each with a turn for every <see cref="ClipTrack.Column"/>, and how far it is from one to the other.</summary>
+    internal void At(float time, out ReadOnlySpan<Quaternion> before, out ReadOnlySpan<Quaternion> after, out float way)
+    {
+        (int from, int to, way) = Between(time, turning == 0 ? 1 : turns.Length / turning);
+        before = turns.AsSpan(from * turning, turning);
+        after = turns.AsSpan(to * turning, turning);
+    }
+
+    /// <summary>Local rotation at a time in seconds, held before the start and after the end.</summary>
+    public Quaternion TurnAt(ClipTrack track, float time)
+    {
+        At(time, out var before, out var after, out float way);
+        return Quaternion.Lerp(before[track.Column], after[track.Column], way); // so near each other that the arc is a line
+    }
+
+    internal static (int From, int To, float Way) Between(float time, int count)
+    {
+        float at = Math.Clamp(time * Rate, 0, count - 1);
+        int from = (int)at;
+        return (from, Math.Min(from + 1, count - 1), at - from);
+    }
 }
 
 /// <summary>One node's part in a clip; what it doesn't turn or move stays as the model has it.</summary>
-public sealed class ClipTrack(ModelNode node, Quaternion[]? turns, Vector3[]? moves)
+/// <param name="column">Its turn in each pose of the clip; below 0 there is none.</param>
+public sealed class ClipTrack(ModelNode node, int column, Vector3[]? moves)
 {
     public ModelNode Node { get; } = node;
-    public bool Turns { get; } = turns is not null;
+    public bool Turns => Column >= 0;
     public bool Moves { get; } = moves is not null;
+    internal int Column { get; } = column;
 
-    /// <summary>Local rotation at a time in seconds, held before the start and after the end.</summary>
-    public Quaternion RotationAt(float time)
-    {
-        if (turns is null) return Node.LocalRotation;
-        var (from, to, way) = Between(time, turns.Length);
-        return Quaternion.Lerp(turns[from], turns[to], way); // so near each other that the arc is a line
-    }
-
-    /// <inheritdoc cref="RotationAt"/>
+    /// <summary>Local position at a time in seconds, held before the start and after the end.</summary>
     public Vector3 PositionAt(float time)
     {
         if (moves is null) return Node.LocalPosition;
-        var (from, to, way) = Between(time, moves.Length);
+        var (from, to, way) = Clip.Between(time, moves.Length);
         return Vector3.Lerp(moves[from], moves[to], way);
-    }
-
-    private static (int From, int To, float Way) Between(float time, int count)
-    {
-        float at = Math.Clamp(time * Clip.Rate, 0, count - 1);
-        int from = (int)at;
-        return (from, Math.Min(from + 1, count - 1), at - from);
     }
 }

@@ -109,17 +109,20 @@ internal static class ModelFile
     private static Clip ReadClip(Animation source, Dictionary<Node, ModelNode> known)
     {
         int frames = (int)MathF.Round(source.Duration * Clip.Rate) + 1;
-        var tracks = new List<ClipTrack>();
+        List<Quaternion[]> turns = [];
+        List<ClipTrack> tracks = [];
         foreach (var (from, node) in known)
         {
-            var turns = source.FindRotationChannel(from)?.GetRotationSampler()?.CreateCurveSampler(true);
+            var turning = source.FindRotationChannel(from)?.GetRotationSampler()?.CreateCurveSampler(true);
             var moves = source.FindTranslationChannel(from)?.GetTranslationSampler()?.CreateCurveSampler(true);
-            if (turns is null && moves is null) continue;
-            tracks.Add(new ClipTrack(node,
-                turns is null ? null : [.. Enumerable.Range(0, frames).Select(f => Flip(turns.GetPoint(f / (float)Clip.Rate)))],
+            if (turning is null && moves is null) continue;
+            tracks.Add(new ClipTrack(node, turning is null ? -1 : turns.Count,
                 moves is null ? null : [.. Enumerable.Range(0, frames).Select(f => Flip(moves.GetPoint(f / (float)Clip.Rate)))]));
+            if (turning is not null) turns.Add([.. Enumerable.Range(0, frames).Select(f => Flip(turning.GetPoint(f / (float)Clip.Rate)))]);
         }
-        return new Clip(source.Name ?? "", source.Duration, tracks);
+        var poses = new Quaternion[frames * turns.Count];
+        for (int i = 0; i < poses.Length; i++) poses[i] = turns[i % turns.Count][i / turns.Count];
+        return new Clip(source.Name ?? "", source.Duration, poses, turns.Count, tracks);
     }
 
     public static Vector3 Flip(Vector3 v) => new(-v.X, v.Y, v.Z);

@@ -212,7 +212,7 @@ public sealed class Rope : SoftBody
         bool hung = calm >= Rests;
         calm = speed > (hung ? Stirred : Still) ? 0 : calm + World.StepSeconds;
         if (hung != calm >= Rests) Hold();
-        if (calm < Rests && Pulley.Pull(from, line.First.Now, to, line.Last.Now, Length - line.Between, line.Turns) > Strength) Tear();
+        if (calm < Rests && Pulley.Pull(from, line.Start, to, line.End, Length - line.Between, line.Turns) > Strength) Tear();
         return calm < Rests;
     }
 

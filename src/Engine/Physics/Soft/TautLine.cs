@@ -34,6 +34,12 @@ internal sealed class TautLine
     public Pin First => PinAt(bends[0]);
     public Pin Last => PinAt(bends[^1]);
 
+    /// <summary>Where those two are, for whoever asks in every step.</summary>
+    public Vector3 Start => bends[0].At;
+
+    /// <inheritdoc cref="Start"/>
+    public Vector3 End => bends[^1].At;
+
     /// <summary>By how much the rope is bent altogether, in radians.</summary>
     public float Turns { get; private set; }
 

@@ -21,7 +21,11 @@ public sealed class MovementSoundController : Component
 
     public bool IsHeard => voice is { IsPlaying: true };
 
-    protected override void OnStart() => body = Get<RigidBody>();
+    protected override void OnStart()
+    {
+        body = Get<RigidBody>();
+        RouseWith(Object);
+    }
 
     protected override void OnFrame()
     {
@@ -30,6 +34,7 @@ public sealed class MovementSoundController : Component
         if (speed < minimumShakeForce)
         {
             voice?.Stop();
+            if (body.IsSleeping) Doze();
             return;
         }
         voice ??= Object.Add(new SceneObject("moves")).Add(new AudioSource { Clip = Whim.Pick(shakingSounds), Loop = true, SpatialBlend = 1, MinDistance = 3, MaxDistance = 60 });

@@ -32,6 +32,7 @@ public sealed class ObjectSoundController : PropSounds
     {
         base.OnStart();
         rb = Get<RigidBody>();
+        RouseWith(Object);
     }
 
     protected override void OnContactBegin(Contact contact)
@@ -60,6 +61,7 @@ public sealed class ObjectSoundController : PropSounds
         if (shakeSoundOverlap && Time.Now < Math.Max(Math.Max(bodyUntil, headUntil), Math.Max(propUntil, groundUntil))) return;
         float speed = last is { } before && Time.Delta > 0 ? Vector3.Distance(Object.Position, before) / Time.Delta : 0;
         last = Object.Position;
+        if (speed == 0) Doze();
         if (speed <= minimumShakeForce) return;
         float length = PlayAny(shakingSounds, shakeSoundVolume);
         shakeUntil = Time.Now + (shakeSoundOverlap ? delayShakeSound : length);

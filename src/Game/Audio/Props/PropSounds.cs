@@ -99,11 +99,16 @@ public sealed class SimpleThrowSoundEffectLogic : Component
     {
         throwAudioSource = Get<AudioSource>();
         objectControllerLogic ??= Get<objectController>();
+        if (objectControllerLogic is not null) RouseWith(objectControllerLogic.Object); // nobody takes it without moving it
     }
 
     protected override void OnFrame()
     {
-        if (objectControllerLogic is null) return;
+        if (objectControllerLogic is null || !hasBeenGrabbed && !objectControllerLogic.isGrabbed)
+        {
+            Doze();
+            return;
+        }
         if (hasBeenGrabbed && !objectControllerLogic.isGrabbed && throwAudioSource.Exists() && throwAudioSFX.Length > 0)
         {
             throwAudioSource.Clip = Takes.Another(throwAudioSFX);

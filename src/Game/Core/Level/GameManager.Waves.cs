@@ -56,11 +56,18 @@ public sealed partial class GameManager
     /// Fewer are here than may be, and the list isn't over. Only who can still be beaten takes a place: the next one sets off when
     /// somebody goes down, and not when he has crawled out at last.
     /// </summary>
-    public bool IsRoomForAnother => currentAliveEnemies.Count(CanBeBeaten) < GameGlobeData.getLimitSceneCharacterCount()
+    public bool IsRoomForAnother => CountFighters() < GameGlobeData.getLimitSceneCharacterCount()
         && currentAliveEnemies.Count < Math.Max(Crowd, GameGlobeData.getLimitSceneCharacterCount()) && CurrentPhase < getEnemiesIDsList().Length;
 
     /// <summary>However many lie about: more than so many bodies are too much for the room, and for the computer.</summary>
     private const int Crowd = 9;
+
+    private int CountFighters()
+    {
+        int count = 0; // asked in every frame of a fight: it leaves nothing to collect
+        foreach (var enemy in currentAliveEnemies) if (CanBeBeaten(enemy)) count++;
+        return count;
+    }
 
     private bool CanBeBeaten(EnemyBip enemy) => enemy.Exists() && !enemy.isDead && EnemyCountsScore(enemy);
 

@@ -1,6 +1,7 @@
 namespace LastOrders;
 
 /// <summary>A door between places: whoever walks into it is somewhere else half a second later.</summary>
+[Heeds(Layers.PlayerRole, Layers.EnemyRole)]
 public sealed class BarLoader : Component
 {
     public GameScene destination = GameScene.MainMenu;

@@ -26,6 +26,7 @@ public sealed class Stains : Component
         if (Get<ParticleSystem>() is not { } flow || flow.Particles.Length == 0)
         {
             wait = timeToActivate;
+            Doze();
             return;
         }
         wait -= Time.Delta;

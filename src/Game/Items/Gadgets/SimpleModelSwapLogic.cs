@@ -1,6 +1,7 @@
 namespace LastOrders;
 
 /// <summary>Looks different from the moment on in which the hand that holds it has met somebody with it: a pie has only one face in it.</summary>
+[Heeds(Layers.EnemyRole, Layers.Character)]
 public sealed class SimpleModelSwapLogic : Component
 {
     public required SceneObject originalObject, objectToSwitchTo;

@@ -61,13 +61,16 @@ public sealed class ProjectileBehavior : Component
             (blow.Answer, blow.Impulse) = (BlowAnswer.Nothing, default);
             if (blow.Land() && !enemy.isNetworked)
             {
-                enemy.After(UntilFelt, () => enemy.PlayReaction(reaction)); // who stands about calmly has to wake first
+                Later(enemy, reaction);
                 enemy.emotionSystem.OrNull()?.Suffer();
             }
         }
         else blow.Land();
         if (hitSounds.Length > 0) SoundManager.instance.OrNull()?.playSound(Takes.Another(hitSounds), Object.Position, 1);
     }
+
+    /// <summary>Who stands about calmly has to wake first.</summary>
+    private static void Later(Bipedal enemy, ReactionData reaction) => enemy.After(UntilFelt, () => enemy.PlayReaction(reaction));
 }
 
 /// <summary>Bursts on the first thing it meets, and leaves its colour there.</summary>
@@ -123,6 +126,9 @@ public sealed class SimpleRigidbodyShooterLogic : Component
     /// <summary>It is on from the start.</summary>
     public bool debug_startShooting;
 
+    /// <summary>It waits while the player looks elsewhere.</summary>
+    public bool onlyInSight;
+
     /// <summary>N·s, also for whoever is hit.</summary>
     public float shootForce = 100;
 
@@ -149,7 +155,7 @@ public sealed class SimpleRigidbodyShooterLogic : Component
 
     protected override void OnFrame()
     {
-        if (!continuousShooting || Time.Now < shootTimer || prefabToShoot is null) return;
+        if (!continuousShooting || Time.Now < shootTimer || prefabToShoot is null || onlyInSight && !ZUPUtils.IsInView(Object.Position)) return;
         shootTimer = Time.Now + shootInterval;
         var shot = prefabToShoot.Make(Object.Position, Object.Rotation);
         shot.LocalScale += prefabScaleAdjustment;

@@ -46,6 +46,7 @@ public sealed class ApplyForceOnEnable : Component
 }
 
 /// <summary>Gives a body one push when it is switched on: its own, that of whatever the event brings, or back to who has pushed it.</summary>
+[Heeds(Layers.Default, Layers.PropsLayer, Layers.Debris)]
 public sealed class ApplyForceToObjectComponent : ItemComponent
 {
     /// <summary>Unset, the component's own body.</summary>

@@ -20,7 +20,9 @@ public sealed class NewTriggerDetectionComponent : ItemComponent
     public bool intersectWithTriggers;
 
     /// <summary>A mask; 0 lets everything in.</summary>
-    public uint layers;
+    public uint layers { get; init; }
+
+    protected override uint Heeded => layers == 0 ? Physics.AllLayers : layers;
 
     /// <summary>Only what has one of these tags, or, with <see cref="ignoreTag"/>, only what has none.</summary>
     public string[] tags = [];

@@ -4,6 +4,7 @@ namespace LastOrders;
 /// The pouch of a slingshot, a body of its own between two elastic bands. A hand that pushes something small into it holds the pouch from
 /// then on; what lies in it flies over the fork as soon as that hand lets go, the faster the farther it was drawn.
 /// </summary>
+[Heeds(Layers.Default, Layers.PropsLayer, Layers.Debris, Layers.Darts)]
 public sealed class SlingshotRubber : Component
 {
     private const float Speed = 55, Fastest = 75;   // units a second for each unit that it was drawn, and at most

@@ -97,6 +97,7 @@ public sealed class BoneSphere : Component
 }
 
 /// <summary>Wakes a soft ball when somebody or something comes near.</summary>
+[Heeds(Layers.PlayerRole, Layers.EnemyRole, Layers.PropsLayer)]
 public sealed class StartsWhenTouched : Component
 {
     public required BoneSphere bones;

@@ -31,6 +31,7 @@ public record struct PropWearTransform(Vector3 position, Quaternion rotation, Ve
 /// Something that is put on: brought to the player's own head, or touching a patron's. It goes along with the head, may have a magic
 /// in it, and comes off when it is pulled, or knocked off. Each kind says where on the head it sits.
 /// </summary>
+[Heeds(Layers.PropsCollisionOnly)]
 public abstract class BaseWearable : Component
 {
     [Flags] public enum AttachType { None = 0, Player = 1, Enemy = 2, Everything = -1 }

@@ -1,6 +1,7 @@
 namespace LastOrders;
 
 /// <summary>Tape across the way. Whoever walks into it lets it snap back to where it was tied first, and so does a post that is taken away.</summary>
+[Heeds(Layers.PlayerRole, Layers.Hands, Layers.EnemyRole)]
 public sealed class RibbonManager : Component, ISetOff
 {
     /// <summary>Shrinks along its own x axis.</summary>

@@ -1,6 +1,7 @@
 namespace LastOrders;
 
 /// <summary>A pit of balls that lie still until the first patron falls into it. Then they fly, once in an evening.</summary>
+[Heeds(Layers.EnemyRole)]
 public sealed class BallContainerLogic : Component
 {
     /// <summary>What lies directly below it. They are gathered here, unless others see to them.</summary>
@@ -45,6 +46,7 @@ public sealed class BallContainerLogic : Component
 }
 
 /// <summary>A pile that holds until something or somebody touches it. What it was made of can be taken then.</summary>
+[Heeds(Layers.Default, Layers.PlayerRole, Layers.Hands, Layers.EnemyRole, Layers.PropsLayer)]
 public sealed class ToyPileLogic : Component, ISetOff
 {
     private const float Settling = 3; // seconds of a level

@@ -40,7 +40,7 @@ public sealed class DepartureBoard : Component
     private void Update(GameManager night)
     {
         foreach (var guest in night.currentAliveEnemies)
-            if (guest.Exists() && !listed.Exists(p => p.who == guest)) listed.Add(new Passenger(guest, flights++));
+            if (guest.Exists() && !IsListed(guest)) listed.Add(new Passenger(guest, flights++));
         bool isNews = false;
         foreach (var passenger in listed)
         {
@@ -52,6 +52,12 @@ public sealed class DepartureBoard : Component
         if (!isNews) return;
         while (listed.Count > rows && listed.Find(static p => p.remark == "DEPARTED") is { } gone) listed.Remove(gone);
         Write();
+    }
+
+    private bool IsListed(EnemyBip guest)
+    {
+        foreach (var passenger in listed) if (passenger.who == guest) return true;
+        return false;
     }
 
     private void Write()

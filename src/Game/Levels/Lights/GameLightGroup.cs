@@ -14,26 +14,22 @@ public sealed class GameLightGroup : ItemComponent
     /// <summary>Seconds.</summary>
     public float timeBetweenStates = 1;
 
-    private Routine? currentPattern;
-    private Predicate<int>? isReached;
+    private Predicate<int>? isReached, isLit;
+    private int state;
+    private float next;
 
     public bool isPlaying { get; private set; }
 
     protected override void OnFrame()
     {
         if (defaultPattern == LampsPattern.progress) Light(isReached ??= i => progress >= 1f / lamps.Count * i);
-        else if (!isPlaying)
-        {
-            SetPattern(defaultPattern);
-            currentPattern = Run(Cycle());
-        }
+        else if (!isPlaying || Time.Now >= next) Show(isPlaying ? state + 1 : 0);
     }
 
     /// <summary>From its beginning, in the next frame.</summary>
     public void SetPattern(LampsPattern pattern)
     {
         ResetLamps();
-        currentPattern?.Stop();
         defaultPattern = pattern;
     }
 
@@ -43,26 +39,28 @@ public sealed class GameLightGroup : ItemComponent
         isPlaying = false;
     }
 
-    private IEnumerator<Wait> Cycle()
+    private void Show(int wanted)
     {
-        isPlaying = true;
-        foreach (var isOn in Steps())
-        {
-            Light(isOn);
-            yield return Wait.Seconds(timeBetweenStates);
-        }
-        isPlaying = false;
+        state = wanted < States ? wanted : 0;
+        (isPlaying, next) = (true, Time.Now + timeBetweenStates);
+        Light(isLit ??= IsLit);
     }
 
-    private IEnumerable<Predicate<int>> Steps() => defaultPattern switch
+    /// <summary>Of one cycle.</summary>
+    private int States => defaultPattern switch
     {
-        LampsPattern.alternade => [static i => i % 2 == 0, static i => i % 2 == 1],
-        LampsPattern.wave => Only(Enumerable.Range(0, lamps.Count)),
-        LampsPattern.wave_pingpong => Only(Enumerable.Range(0, lamps.Count).Concat(Enumerable.Range(1, Math.Max(0, lamps.Count - 2)).Reverse())),
-        _ => [static _ => true, static _ => false],
+        LampsPattern.wave => Math.Max(1, lamps.Count),
+        LampsPattern.wave_pingpong => Math.Max(1, 2 * lamps.Count - 2),
+        _ => 2,
     };
 
-    private static IEnumerable<Predicate<int>> Only(IEnumerable<int> order) => order.Select(static k => (Predicate<int>)(i => i == k));
+    private bool IsLit(int lamp) => defaultPattern switch
+    {
+        LampsPattern.alternade => lamp % 2 == state,
+        LampsPattern.wave => lamp == state,
+        LampsPattern.wave_pingpong => lamp == (state < lamps.Count ? state : 2 * lamps.Count - 2 - state),
+        _ => state == 0,
+    };
 
     private void Light(Predicate<int> isOn)
     {

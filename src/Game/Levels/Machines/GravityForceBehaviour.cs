@@ -84,6 +84,7 @@ public sealed class GravityForceBehaviour : SimpleCollisionBehaviour
 /// A turntable: a kinematic disc that really turns, and needs no more to carry what lies on it. Or the inside of a drum: what comes into its
 /// trigger goes round with it for a while, and flies out along its forward axis.
 /// </summary>
+[Heeds(Layers.Default, Layers.PropsLayer, Layers.Debris, Layers.Darts)]
 public sealed class CircularForceBehaviour : MovingGround
 {
     /// <summary>Degrees in a physics step.</summary>

@@ -9,7 +9,11 @@ public sealed class ShovingLimbs : MovingGround
 
     public required RigidBody[] limbs;
 
-    protected override bool Carries(Vector3 feet) => Array.Exists(limbs, limb => ((limb.Object.ToWorld(new(0, Middle, 0)) - feet) with { Y = 0 }).Length() < Room);
+    protected override bool Carries(Vector3 feet)
+    {
+        foreach (var limb in limbs) if (((limb.Object.ToWorld(new(0, Middle, 0)) - feet) with { Y = 0 }).LengthSquared() < Room * Room) return true;
+        return false;
+    }
 
     protected override Vector3 Next(Vector3 place) => place + MathLib.Direction((place - Object.Position) with { Y = 0 }) * (Push * World.StepSeconds);
 }

@@ -28,6 +28,7 @@ public sealed class FallingScaffolding : Component
 }
 
 /// <summary>Screams that get smaller: for whoever drops through it.</summary>
+[Heeds(Layers.Default, Layers.PlayerRole, Layers.EnemyRole, Layers.PropsLayer)]
 public sealed class FallingEffect : Component
 {
     /// <summary>Only people, and each of them once.</summary>

@@ -4,6 +4,7 @@ namespace LastOrders;
 /// The only way onto the roof and, for most, off it. It opens for whoever stands before it or in it, comes by itself while somebody
 /// waits below, and takes the beaten away behind shut doors.
 /// </summary>
+[Heeds(Layers.PlayerRole, Layers.EnemyRole, Layers.Hands)]
 public sealed class RooftopElevator : Component
 {
     public static RooftopElevator? instance;

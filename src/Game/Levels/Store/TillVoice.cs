@@ -1,6 +1,7 @@
 namespace LastOrders;
 
 /// <summary>A scanner by the door. Whoever crawls past it without paying is announced.</summary>
+[Heeds(Layers.EnemyRole)]
 public sealed class TillVoice : Component
 {
     public required AudioClip beep, complaint;

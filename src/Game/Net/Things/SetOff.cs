@@ -39,6 +39,7 @@ public sealed class AdjustClientCollider : Component
 }
 
 /// <summary>Loose things in here are moved by the place itself: they are told in every tick, and at the usual rate again when they have left.</summary>
+[Heeds(Layers.PropsLayer)]
 public sealed class ItemNetworkSettingsArea : Component
 {
     protected override void OnTriggerEnter(Collider other) => Tell(other, everyTick: true);

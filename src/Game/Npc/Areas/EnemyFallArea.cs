@@ -1,6 +1,7 @@
 namespace LastOrders;
 
 /// <summary>A hole or a ledge: whoever gets into it goes limp, and may be out of the fight.</summary>
+[Heeds(Layers.EnemyRole)]
 public sealed class EnemyFallArea : Component
 {
     public bool removeEnemy = true;

@@ -68,6 +68,7 @@ public sealed class PlayerNearArea : Component
 }
 
 /// <summary>Round the corner: who gets here, beaten or on the run, is gone, and the next one may come.</summary>
+[Heeds(Layers.EnemyRole)]
 public sealed class EnemyOutTheBarPosition : Component
 {
     public static EnemyOutTheBarPosition? instance;

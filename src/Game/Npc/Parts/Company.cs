@@ -11,10 +11,12 @@ public sealed class Company(EnemyBip whose)
     private const float Beside = 7; // units
     private const float Loyal = 40; // seconds after a talk
 
+    private static readonly List<EnemyBip> found = []; // among whom somebody chooses: each does so every few seconds
     private readonly List<EnemyBip> neighbours = [];
     private SceneObject? seen;
     private float interest, next;
     private bool hasGuest;
+    private float? turns; // since when he turns to his partner, and he to him
 
     /// <summary>With whom he talks; it is the same the other way round.</summary>
     public EnemyBip? Partner { get; private set; }
@@ -47,6 +49,11 @@ public sealed class Company(EnemyBip whose)
         whose.stroll.Update();
         if (hasGuest != HasGuest && (hasGuest = HasGuest)) Greet();
         else if (Time.Now >= next) LookAround();
+        if (turns is { } since)
+        {
+            SetLookWeight(Math.Min(1, (Time.Now - since) / TurnSeconds));
+            if (interest == 1) turns = null;
+        }
         if (whose.lookik.OrNull() is not { } gaze) return;
         if (seen.Exists()) gaze.Enabled = true;
         gaze.Target = seen;
@@ -63,8 +70,10 @@ public sealed class Company(EnemyBip whose)
     /// <summary>Somebody near who has nothing to do either.</summary>
     public EnemyBip? FindPartner()
     {
-        var idle = neighbours.Where(e => e.Exists() && e.State == EnemyState.Hangingout && !e.company.Partner.Exists() && !e.company.HasGuest && CanFace(e) && e.company.CanFace(whose)).ToList();
-        return whose.characterIsReady && idle.Count > 0 ? Chance.Pick(idle) : null;
+        found.Clear();
+        foreach (var e in neighbours)
+            if (e.Exists() && e.State == EnemyState.Hangingout && !e.company.Partner.Exists() && !e.company.HasGuest && CanFace(e) && e.company.CanFace(whose)) found.Add(e);
+        return whose.characterIsReady && found.Count > 0 ? Chance.Pick(found) : null;
     }
 
     /// <summary>Turns to a neighbour and he to him.</summary>
@@ -78,8 +87,7 @@ public sealed class Company(EnemyBip whose)
         LookAt(partner.headTransform, until);
         partner.company.LookAt(whose.headTransform, until);
         SetLookWeight(0);
-        var awake = whose.disabledCharacterColliderObject is { IsActive: true } standIn ? standIn : whose.Object;
-        Tween.Value(awake, 0, 1, TurnSeconds, SetLookWeight);
+        turns = Time.Now;
     }
 
     /// <summary>How much the two of them look at each other.</summary>
@@ -145,8 +153,10 @@ public sealed class Company(EnemyBip whose)
         if (HasGuest && Chance.Of(0.8f)) Greet();
         else if (Chance.Of(0.7f)) StartTalking();
         if (seen.Exists() || GameManager.instance.OrNull() is not { } room) return;
-        var others = room.currentAliveEnemies.Where(e => e.Exists() && e != whose && e.animator is not null && CanSee(e)).ToList();
-        if (others.Count > 0) LookAt(Chance.Pick(others).headTransform, Time.Now + Chance.Range(1.5f, 4f));
+        found.Clear();
+        foreach (var e in room.currentAliveEnemies)
+            if (e.Exists() && e != whose && e.animator is not null && CanSee(e)) found.Add(e);
+        if (found.Count > 0) LookAt(Chance.Pick(found).headTransform, Time.Now + Chance.Range(1.5f, 4f));
     }
 
     private void Greet()
@@ -164,7 +174,7 @@ public sealed class Company(EnemyBip whose)
     /// <summary>Who stands about freely turns to whoever he talks to.</summary>
     private bool CanFace(EnemyBip other) => whose.strolls || CanSee(other);
 
-    private void LookAt(SceneObject? head, float until) => (seen, interest, next) = (head, 1, until);
+    private void LookAt(SceneObject? head, float until) => (seen, interest, next, turns) = (head, 1, until, null);
 
     private void StopTalking()
     {
@@ -179,7 +189,7 @@ public sealed class Company(EnemyBip whose)
 
     private void LookAway()
     {
-        (seen, interest, next) = (null, 0, Time.Now + Chance.Range(1.5f, 5f));
+        (seen, interest, next, turns) = (null, 0, Time.Now + Chance.Range(1.5f, 5f), null);
         if (whose.lookik.OrNull() is { } gaze) (gaze.Weight, gaze.Target) = (0, null);
     }
 }

@@ -75,14 +75,19 @@ public sealed class Onlooker(EnemyBip whose)
     {
         if (Time.Now < nextStep || whose.role == EnemyRole.Bartender) return;
         bool joinsIn = night.hasSpecialEnemySpawn && night.EnemyCountsScore(whose) && night.getFightingEnemyCount() < AtOnce;
-        if (night.players.Find(boxer => IsWithin(joinsIn ? Post : Room, boxer)) is not { } boxer) return;
+        if (Boxer(night, joinsIn ? Post : Room) is not { } boxer) return;
         nextStep = Time.Now + BetweenSteps;
         if (joinsIn) whose.patience.Quarrel(night);
         else whose.stroll.GiveWayTo(boxer, night);
     }
 
-    private bool IsWithin(float units, PlayerBip boxer) => boxer.Exists() && !boxer.isFallDown
-        && ((boxer.getPlayerHeadPosition() - whose.animator!.Object.Position) with { Y = 0 }).Length() < units;
+    /// <summary>A player on his feet, so near.</summary>
+    private PlayerBip? Boxer(GameManager night, float units)
+    {
+        foreach (var boxer in night.players)
+            if (boxer.Exists() && !boxer.isFallDown && ((boxer.getPlayerHeadPosition() - whose.animator!.Object.Position) with { Y = 0 }).Length() < units) return boxer;
+        return null;
+    }
 
     private void GoOn()
     {

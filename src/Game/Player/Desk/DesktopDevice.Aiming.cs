@@ -177,7 +177,7 @@ public sealed partial class DesktopDevice
     /// <summary>What a free hand would take now has a line round it, and where there is nothing, faintly, what it could take from nearer.</summary>
     private void ShowWhatCanBeTaken()
     {
-        const int Every = 3; // frames: eyes and fingers aren't quicker
+        const int Every = 6; // frames: eyes and fingers aren't quicker
         const float Faint = 0.3f;
         if (Time.Frame % Every != 0 && shown is null or { IsDestroyed: false, IsGrabbed: false }) return;
         PlayerHand? free = GameGlobeData.isGamePaused || Body is { isFallDown: true } ? null // out cold, he takes nothing

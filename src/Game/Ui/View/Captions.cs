@@ -9,6 +9,7 @@ public sealed class Captions : Component
 {
     private const float Farthest = 22, Face = 0.65f, Screen = 1.3f; // units; half a head with its hair, half the boss's
     private const float Letters = 0.072f, Widest = 1.3f, Air = 0.03f, Border = 0.05f;
+    private const int Looks = 3; // frames from one look at where all heads are to the next
     private static readonly Vector4 Ink = new(1, 0.93f, 0.8f, 1);
 
     private const string ShownKey = "ZUP_Captions";
@@ -22,6 +23,7 @@ public sealed class Captions : Component
 
     private readonly List<Caption> shown = [];
     private readonly List<(Vector2 At, Vector2 Half)> taken = [], written = []; // what nothing may cover, and the words among it
+    private readonly List<(Vector2 At, Vector2 Half)> faces = []; // as they were a moment ago
 
     private sealed record Caption(LipSync Speaker, SpokenLine Line, GlassNote Note, float Until)
     {
@@ -47,9 +49,8 @@ public sealed class Captions : Component
 
         taken.Clear();
         written.Clear();
-        foreach (var person in Bipedal.Known)
-            if (person.getBodyByName("head").OrNull()?.Get<Collider>() is { } head) Spare(head.Bounds.Center, Face, eye, glass);
-        if (Boss is { } boss) Spare(boss.Object.Position, Screen, eye, glass);
+        if (Time.Frame % Looks == 0 || !shown[^1].IsPlaced) FindFaces(eye, glass);
+        taken.AddRange(faces);
         if (ScoreManager.instance.OrNull() is { scoreMenuShown: true, ScoreMenu: { } board } && glass.Find(board.Position) is { } middle)
             taken.Add((middle, new Vector2(4, 2.2f) * Glass.SizeAt(Vector3.Distance(eye.Object.Position, board.Position))));
         foreach (var card in (ReadOnlySpan<GlassNote?>)[Get<Hints>()?.Card, Get<Lessons>()?.Card])
@@ -68,6 +69,14 @@ public sealed class Captions : Component
             caption.IsPlaced = true;
             Keep(place, caption.Note.Size / 2);
         }
+    }
+
+    private void FindFaces(Camera eye, Glass glass)
+    {
+        faces.Clear();
+        foreach (var person in Bipedal.Known)
+            if (person.getBodyByName("head").OrNull()?.Get<Collider>() is { } head) Spare(head.Bounds.Center, Face, eye, glass);
+        if (Boss is { } boss) Spare(boss.Object.Position, Screen, eye, glass);
     }
 
     private void Keep(Vector2 at, Vector2 half)
@@ -136,7 +145,7 @@ public sealed class Captions : Component
     private void Spare(Vector3 face, float half, Camera eye, Glass glass)
     {
         float distance = Vector3.Distance(eye.Object.Position, face);
-        if (distance < Farthest && glass.Find(face) is { } at) taken.Add((at, new Vector2(half * Glass.SizeAt(distance))));
+        if (distance < Farthest && glass.Find(face) is { } at) faces.Add((at, new Vector2(half * Glass.SizeAt(distance))));
     }
 
     /// <summary>Whoever isn't in the picture is heard from its edge.</summary>

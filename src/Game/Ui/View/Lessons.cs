@@ -85,7 +85,7 @@ public sealed class Lessons : Component
         if (card is not null && (player is null || Time.RealNow - since > (isPraised ? Praise : Patience))) PutAway(isIgnored: player is not null
             && !isPraised);
         else if (card is not null && !isPraised && !(asked!.isWanted(player!) && IsItsTime(asked))) PutAway(isIgnored: false); // a fight has begun
-        if (card is not null) KeepOffFaces(glass, card);
+        if (card is not null && Time.Frame % 3 == 0) KeepOffFaces(glass, card);
         if (player is null || card is not null || Time.RealNow < next) return;
         asked = MostUrgent(player);
         if (asked is null) return;

@@ -48,6 +48,7 @@ public abstract class FairTarget : Component
 }
 
 /// <summary>Bursts, or falls over, when something fast meets it; after its rest there is another one. It may run to and fro.</summary>
+[Heeds(Layers.Default, Layers.PlayerRole, Layers.EnemyRole, Layers.PropsLayer, Layers.Hands, Layers.Darts, Layers.Debris)]
 public sealed class KnockTarget : FairTarget, IClockwork
 {
     private const float Falls = 0.12f; // seconds
