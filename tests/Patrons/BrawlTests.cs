@@ -47,7 +47,7 @@ public sealed class BrawlTests
     {
         using var night = Night.In(GameScene.ModernBar, seed: 5);
         night.Run(3);
-        var rico = Sparring.Face(night.Manager.getEnemyWithID(1)!, 3, fights: false);
+        var rico = Sparring.Face(night.Manager.getEnemyWithID(1)!, 2.4f, fights: false);
         night.Run(0.5);
         Assert.Equal(EnemyState.Hangingout, rico.State);
         var made = Content.Arrest.Handcuffs.Make(CameraRigs.cameraTransform!.Position + CameraRigs.cameraTransform.Forward, Quaternion.Identity);

@@ -66,6 +66,9 @@ public sealed class Marionette : Component
     /// <summary>Units a second that no segment exceeds on its way to the pose.</summary>
     public float FastestLimb { get; set; } = float.PositiveInfinity;
 
+    /// <summary>Units between its hips and where the pose has them.</summary>
+    public float Astray => Vector3.Distance(muscles[0].Body.Object.Position, muscles[0].Last.Position);
+
     /// <summary>It has taken its first pose.</summary>
     public bool IsSetUp { get; private set; }
 

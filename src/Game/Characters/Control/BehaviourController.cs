@@ -32,8 +32,16 @@ public sealed class BehaviourController
         maxStepHeight = controller.legLength;
     }
 
-    /// <summary>Degrees that his own joints are bent beside his movement, forwards: by the number of the segment.</summary>
-    public readonly SortedList<int, float> bends = [];
+    /// <summary>Degrees that his own joints are turned beside his movement, around his left, his front and his up: by the number of the segment.</summary>
+    public readonly SortedList<int, Vector3> bends = [];
+
+    /// <param name="axis">0 his left: forwards. 1 his front: aside. 2 his up.</param>
+    public void setUpperBodyPose(int axis, float root, float torso, float head)
+    {
+        Bend("pelvis", axis, root);
+        Bend("waist", axis, torso);
+        Bend("head", axis, head);
+    }
 
     /// <summary>Thighs.</summary>
     public void setHipBend(float left, float right) => Bend("UpperLeg", left, right);
@@ -54,9 +62,17 @@ public sealed class BehaviourController
 
     private void Bend(string part, float left, float right)
     {
-        foreach (var (side, degrees) in (ReadOnlySpan<(string, float)>)[("l", left), ("r", right)])
-            if (degrees == 0) bends.Remove(SimBodyData.getBodyIndex(side + part));
-            else bends[SimBodyData.getBodyIndex(side + part)] = degrees;
+        Bend("l" + part, 0, left);
+        Bend("r" + part, 0, right);
+    }
+
+    private void Bend(string segment, int axis, float degrees)
+    {
+        int at = SimBodyData.getBodyIndex(segment);
+        var turn = bends.GetValueOrDefault(at);
+        turn[axis] = degrees;
+        if (turn == default) bends.Remove(at);
+        else bends[at] = turn;
     }
 
     public void initializeDefaultParameters() => lowLCon.updateDAndV();

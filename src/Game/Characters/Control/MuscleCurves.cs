@@ -31,7 +31,7 @@ public sealed class MuscleCurves(IKVMCController body, JointTurns bender)
         }
         if (body.behaviour is { bends: { Count: > 0 } bends })
             foreach (var (at, degrees) in bends)
-                wished[at] = wished[at] with { By = Quaternion.CreateFromAxisAngle(body.character.localLeftAxis, float.DegreesToRadians(degrees)) * wished[at].By };
+                wished[at] = wished[at] with { By = Around(body.character.localUpAxis, degrees.Z) * Around(body.character.localFrontAxis, degrees.Y) * Around(body.character.localLeftAxis, degrees.X) * wished[at].By };
         Show();
     }
 
@@ -53,6 +53,8 @@ public sealed class MuscleCurves(IKVMCController body, JointTurns bender)
         body.evaluateHeadIKPosition();
         body.evaluateTorsoIKPosition();
     }
+
+    private static Quaternion Around(Vector3 axis, float degrees) => Quaternion.CreateFromAxisAngle(axis, float.DegreesToRadians(degrees));
 
     private void Show()
     {

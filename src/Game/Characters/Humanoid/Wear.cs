@@ -11,6 +11,7 @@ public sealed class Wear(EnemyBip whose)
     private const float Struck = 10, Nursed = 2.5f;       // life, seconds
     private const float Circle = 2.5f, Wide = 0.12f, Tilted = 5; // seconds, units, degrees
     private const float Ahead = 0.25f; // units that his weight leads his feet while he reels
+    private const float Lolls = 14;    // degrees that a drunk's head comes after his shoulders
 
     private PostureIK? posture;
     private HitFeedback? sore;
@@ -44,7 +45,11 @@ public sealed class Wear(EnemyBip whose)
         jelly += ((whose.IsWobbly && isSteady ? 1 : 0) - jelly) * soon;
         leans += ((isSteady && whose.State == EnemyState.Hangingout ? LeansOver : 0) - leans) * soon / 2;
         if (share > 0.01f || sway > 0.01f || jelly > 0.01f || MathF.Abs(leans) > 0.01f) Stoop();
-        else if (posture is not null) (posture.Stoop, posture.Lean, posture.Shift) = (0, 0, default);
+        else if (posture is { Stoop: not 0 } or { Lean: not 0 })
+        {
+            (posture.Stoop, posture.Lean, posture.Shift) = (0, 0, default);
+            whose.behaviour?.setUpperBodyPose(1, 0, 0, 0);
+        }
         if (!isSteady) (holdsRibs, nursedUntil) = (false, 0);
         else if (sore is { } blow)
         {
@@ -82,6 +87,7 @@ public sealed class Wear(EnemyBip whose)
         posture.Stoop = float.DegreesToRadians(Back * share + Tilted * cos);
         posture.Lean = float.DegreesToRadians(Tilted * sin) + leans;
         posture.Shift = new Vector3(-sin * Wide - leans * Hips, -Knees * share - 0.03f * sway, cos * Wide);
+        whose.behaviour?.setUpperBodyPose(1, 0, 0, Lolls * sin);
         if (jelly <= 0.01f) return;
         float shakes = Time.Now * Shakes * MathF.Tau;
         posture.Shift += jelly * new Vector3(0.16f * MathF.Sin(shakes), -0.4f + 0.16f * MathF.Sin(1.7f * shakes), 0.1f * MathF.Sin(0.6f * shakes));

@@ -72,7 +72,7 @@ public sealed class Watchdog(Bipedal whose, Func<bool> isBusy)
 
     /// <summary>And not because he lies there, or has been struck.</summary>
     private bool IsOff => whose is { isFallDown: false, isHurting: false, actingThroughPhysics: false, isDragging: false, isNetworked: false }
-        && (whose.HorizontalPuppetToColliderDistance() > Unseen || whose.isCharacterUnderground()) && !isBusy();
+        && whose.marionette is { Astray: > Unseen } && !isBusy();
 
     private bool IsStuck => whose.IsPuppetStuck() && !isBusy();
 
