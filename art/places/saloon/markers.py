@@ -54,7 +54,7 @@ def markers(place):
         place.marker('WhiskeyBottle.', x, EDGE_OF_BAR - 0.16, TOP)
     for x in (-1.3, 0.55):
         place.marker('pint.', x, EDGE_OF_BAR - 0.2, TOP)
-    place.marker('register.', -0.7, SOUTH + 0.2, 0.95, 180)
+    place.marker('register.', -0.233, EDGE_OF_BAR - 0.42, TOP)
     for x in (-2.05, 1.62, 3.8):                             # before the foot rail, between the stools
         place.marker('Spittoon.', x, EDGE_OF_BAR + 0.33)
     place.marker('peg', PEGS[0], NORTH - 0.1, PEGS[1], 180)

@@ -29,7 +29,7 @@ public sealed class RooftopBar : Bar
     protected override RoomEcho Echo => new() { size = 1.8f, seconds = 1.6f, share = 0.03f };
 
     /// <summary>Beyond the parapet and below the front there is nothing.</summary>
-    protected override VenueRules Rules => new() { breath = 2, mercies = 3, isDrop = static at => at.X < Edge || at.Z > 0, usesLift = true, carComes = FlyIn };
+    protected override VenueRules Rules => new() { breath = 1.7f, mercies = 3, isDrop = static at => at.X < Edge || at.Z > 0, usesLift = true, carComes = FlyIn };
 
     private static readonly LampsPattern[] dances = [LampsPattern.wave, LampsPattern.wave_pingpong, LampsPattern.alternade, LampsPattern.flip_flop];
 

@@ -26,7 +26,7 @@ public sealed class SaloonBar : Bar
         foreach (var part in Furniture.Hung(Ropes.Whip, new(-0.4f, 6.3f, 14.45f), Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.PI))) Add(part); // its lash hangs down
         foreach (var part in Furniture.Hung(Ropes.Reins, new(1.6f, 6.3f, 14.45f), Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.PI))) Add(part);
         foreach (var part in Furniture.Laid(Gadgets.TrashCan, new(6.4f, 0, -12.9f), 160)) Add(part);
-        foreach (var part in Furniture.Hung(Gadgets.Mop, new(8.6f, 2.05f, -14.5f), Gadgets.Upright)) Add(part);
+        foreach (var part in Furniture.Hung(Gadgets.Mop, new(9.7f, 2.05f, -14.5f), Gadgets.Upright)) Add(part);
         foreach (var part in Furniture.Laid(Frontier.CardTable, SaloonBarGuests.Table, 20)) Add(part);
         foreach (float degrees in SaloonBarGuests.Players) foreach (var part in Furniture.Laid(Frontier.SaloonChair, SaloonBarGuests.Seat(degrees), degrees)) Add(part);
         foreach (var seat in (SceneObject[])[Cushions.Cube(new(-15.4f, 0.1f, 7.2f)), Cushions.Ball(new(-15.6f, 0.1f, 9.8f))]) Add(seat); // for those whom the bull has thrown

@@ -100,7 +100,7 @@ public static class Furniture
     {
         var made = thing.Build();
         made.SetPose(at, turn);
-        var hook = made.Add(new FixedJoint { BreakForce = 80 });
+        var hook = made.Add(new FixedJoint { BreakForce = 200 });
         made.Add(new DestroyComponentOnGrab { components = [hook] });
         return made;
     }

@@ -16,7 +16,7 @@ public static partial class Toys
         Parts = static it =>
         {
             Serve(it);
-            var hangs = new GluePhysicsControlComponent { enableOnComponentActivate = false, activationEventList = [OnDrop], deactivationEventList = [OnGrab] };
+            var hangs = new GluePhysicsControlComponent { enableOnComponentActivate = false, activationEventList = [OnStart, OnDrop], deactivationEventList = [OnGrab] };
             var rises = new MoveToTargetComponent { deactivationEventList = [OnGrab], UsePhysicsToMove = false, MovementForce = 0.5f };
             var load = new CountFixedJointComponent
             {
