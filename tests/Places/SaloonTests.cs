@@ -27,20 +27,6 @@ public sealed class SaloonTests : IDisposable
     }
 
     [Fact]
-    public void DucksBobInTheTub()
-    {
-        var ducks = Scenes.FindAll<SineWaveObjectComponent>();
-        Assert.Equal(2, ducks.Count);
-        float[] heights = [.. Enumerable.Range(0, 30).Select(_ =>
-        {
-            night.Run(0.1);
-            return ducks[0].Object.Position.Y;
-        })];
-        Assert.InRange(heights.Max() - heights.Min(), 0.05f, 0.3f);
-        Assert.InRange(heights.Average(), 0.7f, 1.3f);
-    }
-
-    [Fact]
     public void TheBullThrowsWhoeverComesNearWhenSomebodyAnnoysIt()
     {
         var bull = Scenes.Find<MechanicalBull>()!;

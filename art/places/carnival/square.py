@@ -53,7 +53,7 @@ def straw(fair):
         wide, deep = np.abs(np.cos(np.radians(yaw))) * 0.42 + 0.08, np.abs(np.sin(np.radians(yaw))) * 0.42 + 0.08
         fair.solid('straw', (x - wide, y - deep, 0), (x + wide, y + deep, 0.38 * high))
         if high == 1:
-            fair.marker('bottle.', x - 0.1, y, 0.382)
+            fair.marker('bottle.', x - 0.1 * np.cos(np.radians(yaw)), y - 0.1 * np.sin(np.radians(yaw)), 0.382)
 
 
 def festoons(fair):

@@ -42,7 +42,19 @@ public sealed class ChandelierController : objectController
     protected override void OnCollideWithAnythingExceptEnemyAndPlayer(Contact contact)
     {
         base.OnCollideWithAnythingExceptEnemyAndPlayer(contact);
-        if (chandelierHasFell) return;
+        Land();
+    }
+
+    /// <summary>Whoever stood below dampens the landing: nothing is heard of it, and it counts all the same.</summary>
+    protected override void OnContactBegin(Contact contact)
+    {
+        base.OnContactBegin(contact);
+        if (contact.Other.Object is { IsGround: true } or { Layer: Layers.Scene or Layers.PropsLayer }) Land();
+    }
+
+    private void Land()
+    {
+        if (chandelierHasFell || Get<RigidBody>() is not { IsKinematic: false }) return;
         GameManager.instance.OrNull()?.SendChandelierFall(this);
         MakeChandelierFall();
     }
