@@ -26,6 +26,11 @@ public sealed class AlleyEnemy : Component
     {
         if (enemy is { State: EnemyState.Hangingout, isDead: false } idler && (idler.isHurting || idler.isFallDown)) wasStruck = true;
         underWay = enemy?.State == EnemyState.ChangingSpot ? underWay + Time.Delta : 0;
+        if (underWay > Patience && enemy is { isFallDown: true, isNetworked: false } && Vector3.Distance(enemy.GetRootPosition(), Head()) < Limit)
+        {
+            enemy.SetState(EnemyState.Combat, false); // struck again and again before he is up: from here on it counts
+            GameManager.instance!.AddEnemyToAgressiveEnemyList(enemy);
+        }
         if (Time.Frame % EveryFrames != 0 || enemy is not { characterIsReady: true, isNetworked: false, isDead: false, isFallDown: false, isHurting: false, spot: not null }) return;
         if (!enemy.isPuppetActive && GameManager.instance?.playerBip.OrNull() is { } near && Vector3.Distance(enemy.animator!.Object.Position, Head() with { Y = 0 }) < InReach)
             enemy.ActivateEnemy(near.Object.Root, near); // he may have come to stand beside the player, who would strike a sleeper
