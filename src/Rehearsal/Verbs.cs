@@ -75,7 +75,7 @@ public static class Verbs
         new("middle", "the player stands where the fights are, in the middle", static (_, _) => StandIn(GameManager.instance!.boundFightArea!)),
         new("view NAME DISTANCE DEGREES", "all of him from a side: 0 is his front, 90 his right", static (_, w) => ViewBody(w[0], Number(w[1]), Number(w[2]))),
         new("above HEIGHT YAW", "looks down at the player from so far over the floor, wherever he goes", static (_, w) => FreeCamera.Place(default, Number(w[1]), 48).above = Number(w[0])),
-        new("fell NAME", "he knocks the player out, whatever his arms do", static (_, w) => Fell(Patron(w[0]))),
+        new("fell NAME", "he knocks the player out, whatever his arms do", static (_, w) => Fell(Person(w[0]))),
         new("alone NAME", "everybody else has gone home", static (_, w) => SendOthersHome(Patron(w[0]))),
         new("bare", "nothing hangs before the player's eyes any more: no messages, no captions", static (_, _) => Scenes.Find<Glass>()!.Object.Destroy()),
         new("overheat", "the police machine has to cool down", static (_, _) => BossManager.Boss!.setState(BossManager.Boss.overheatState)),

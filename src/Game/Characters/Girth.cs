@@ -44,7 +44,7 @@ internal static class Girth
             for (int i = 0; i < 32; i += 8)
                 if ((corner.Joints >> i & 255) == joint && (corner.Weights >> i & 255) > 127) corners.Add(Vector3.Transform(corner.Position, skin.Rest[joint]));
         if (corners.Count == 0) return default;
-        int left = (int)(corners.Count * (bone is "pelvis" or "waist" or "torso" ? Outliers : OfAHead));
+        int left = (int)(corners.Count * (bone is "pelvis" or "waist" or "torso" ? Outliers : bone == "head" ? OfAHead : 0));
         float Low(int axis) => corners.Select(corner => corner[axis]).Order().ElementAt(left);
         float High(int axis) => corners.Select(corner => corner[axis]).OrderDescending().ElementAt(left);
         return new(new(Low(0), Low(1), Low(2)), new(High(0), High(1), High(2)));
