@@ -31,7 +31,7 @@ public sealed class RoadTests
     {
         using var impostor = UdpLine.Host(Identity.New(), FreePort());
         using var his = UdpLine.Join(guest, $"127.0.0.1:{impostor.Port}", host.Id);
-        Assert.Equal(LineEvent.Unreachable, Wait(his, LineEvent.Unreachable, seconds: 15).What);
+        Assert.Equal(LineEvent.Unreachable, Wait(his, LineEvent.Unreachable, seconds: 30).What);
     }
 
     /// <summary>Without seals, one forged packet with a guest's address would throw him out.</summary>

@@ -31,7 +31,7 @@ public sealed class UdpLine : IPacketLine
         this.roads = roads;
         manager = roads.Carrier = new NetManager(listener, roads)
         {
-            AutoRecycle = true, PingInterval = 250, DisconnectTimeout = 10_000, MaxFragmentsCount = 1, ReconnectDelay = 100, MaxConnectAttempts = 60,
+            AutoRecycle = true, PingInterval = 250, DisconnectTimeout = 10_000, MaxFragmentsCount = 1, ReconnectDelay = 100, MaxConnectAttempts = 120, // he may still be loading
         };
         listener.ConnectionRequestEvent += Answer;
         listener.PeerConnectedEvent += peer =>
