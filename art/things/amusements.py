@@ -194,3 +194,22 @@ def punch_machine():
 
 
 ALL = (bubble_gun, soap_bubble, head_lamp, wash_tub, singing_trout, punch_machine)
+def paper_plane():
+    """Once a boarding pass. Its nose looks along y."""
+    it = Thing('PaperPlane')
+    paper, fold, band = (PAINT, (0.90, 0.89, 0.84)), (PAINT, (0.78, 0.79, 0.78)), (PAINT, (0.05, 0.22, 0.42))
+    it.add(slab([(0.175, 0), (-0.150, 0), (-0.150, -0.050), (0.165, -0.006)], 0.0050, 0.0012, 0.002), *fold)
+    wing = slab([(0.175, 0), (-0.150, 0), (-0.150, 0.122), (-0.135, 0.124)], 0.0022, 0.0008, 0.002)
+    over = slab([(0.170, 0.001), (-0.030, 0.001), (-0.030, 0.070)], 0.0022, 0.0008, 0.002).at(-0.0018)
+    stripe = slab([(-0.098, 0.001), (-0.098, 0.104), (-0.126, 0.115), (-0.126, 0.001)], 0.0006, 0.0002, 0.0005).at(-0.0013)
+    for shape, paint in ((wing, paper), (over, paper), (stripe, band)):
+        it.add(mirrored(shape.at(roll=82)), *paint)
+    it.add(letters('GATE 4', 0.020).at(pitch=-90).at(0.048, -0.086, 0.0105).at(roll=-8), *INK)
+    it.solid((-0.105, -0.150, -0.010), (0.105, 0.020, 0.016))
+    it.solid((-0.012, -0.150, -0.050), (0.012, 0.172, 0.004))
+    it.grip((0, -0.030, -0.026))
+    it.portrait(-40, 24)
+    it.save(wear=0.2, dirt=0.4)
+
+
+ALL = (bubble_gun, soap_bubble, head_lamp, wash_tub, singing_trout, paper_plane)

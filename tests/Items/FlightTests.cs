@@ -43,6 +43,27 @@ public sealed class FlightTests : IDisposable
     }
 
     [Fact]
+    public void APaperPlaneSailsNoseAheadAndNoLongerOnceItHasMetAWall()
+    {
+        var hand = night.Manager.playerBip!.rightEntityGrabber!;
+        CameraRigs.SetCameraTfm(new(-9.5f, 0, 3.5f), Yaw.Turn(MathF.PI / 2));
+        night.Run(0.5);
+        var plane = Toys.PaperPlane.Make(hand.Object.Position, hand.Object.Rotation);
+        hand.StartGrab(plane.Get<GrabbableEntity>()!);
+        night.LookAt(new(16.8f, 5, 3.5f));
+        night.Run(0.6);
+        night.Hold(0.45, Key.E);
+        var body = plane.Get<RigidBody>()!;
+        night.Run(0.8);
+        Assert.InRange(body.Velocity.Length(), 8, 18);
+        Assert.True(Vector3.Dot(plane.Forward, Vector3.Normalize(body.Velocity)) > 0.95f, $"{plane.Forward} {body.Velocity}");
+        Assert.True(plane.Position.Y > 4, $"It sinks to {plane.Position}");
+        night.RunUntil(() => plane.Position.Y < 0.5f, within: 5);
+        night.Run(2);
+        Assert.True(body.Velocity.Length() < 0.1f, "It doesn't come to rest.");
+    }
+
+    [Fact]
     public void ABottleOnItsSideRollsALittleWay()
     {
         var bottle = Barware.WineBottle.Make(new(-8, 0.6f, 1), Quaternion.CreateFromAxisAngle(Vector3.UnitX, MathF.PI / 2));

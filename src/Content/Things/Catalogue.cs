@@ -200,6 +200,7 @@ public static class Catalogue
         Potions.Surprise,
         Toys.SkyHook,
         Toys.SingingTrout,
+        Toys.PaperPlane,
     ];
 
     private static readonly Dictionary<string, Template> byName = All.ToDictionary(static t => t.Name);
