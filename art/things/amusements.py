@@ -193,7 +193,6 @@ def punch_machine():
     it.save(wear=0.6)
 
 
-ALL = (bubble_gun, soap_bubble, head_lamp, wash_tub, singing_trout, punch_machine)
 def paper_plane():
     """Once a boarding pass. Its nose looks along y."""
     it = Thing('PaperPlane')
@@ -212,4 +211,4 @@ def paper_plane():
     it.save(wear=0.2, dirt=0.4)
 
 
-ALL = (bubble_gun, soap_bubble, head_lamp, wash_tub, singing_trout, paper_plane)
+ALL = (bubble_gun, soap_bubble, head_lamp, wash_tub, singing_trout, punch_machine, paper_plane)
