@@ -28,6 +28,48 @@ public sealed class SceneTests : IDisposable
     }
 
     [Fact]
+    public void WhoeverDozesGetsNoFramesAndThenHisOldPlaceInLine()
+    {
+        Scenes.Load("room");
+        Dozer[] all = [new(heard, "a"), new(heard, "b"), new(heard, "c")];
+        foreach (var one in all) Scenes.Add(new SceneObject("", one));
+        Assert.Equal("a b c", Frame());
+
+        all[1].isTired = true;
+        Assert.Equal("a b c", Frame()); // here he falls asleep
+        Assert.Equal("a c", Frame());
+        all[0].Enabled = false; // others come and go meanwhile
+        all[1].isTired = false;
+        all[1].Rouse();
+        Assert.Equal("b c", Frame());
+
+        all[1].isTired = true;
+        Frame();
+        all[1].Object.Position = Vector3.One; // it moves, and he is roused
+        Assert.Equal("b c", Frame());
+
+        string Frame()
+        {
+            heard.Clear();
+            world.RunFrames(1);
+            return string.Join(' ', heard);
+        }
+    }
+
+    private sealed class Dozer(List<string> heard, string name) : Component
+    {
+        public bool isTired;
+
+        protected override void OnStart() => RouseWith(Object);
+
+        protected override void OnFrame()
+        {
+            heard.Add(name);
+            if (isTired) Doze();
+        }
+    }
+
+    [Fact]
     public void RoutinesRunToTheirFirstWaitAndEndWithTheirObject()
     {
         Scenes.Load("room");

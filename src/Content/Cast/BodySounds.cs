@@ -8,6 +8,7 @@ internal static class BodySounds
 
     public static void AddSteps(Animator walker, float volume)
     {
+        _ = Floor.StepsOn(Surface.Default); // all floors get their sounds while the place is built, instead of at the first step
         foreach (string foot in new[] { "lFoot", "rFoot" })
         {
             var source = new AudioSource { SpatialBlend = 1, MinDistance = 4, MaxDistance = 60, Volume = volume };

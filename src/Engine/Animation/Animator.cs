@@ -144,17 +144,20 @@ public sealed class Animator : Component
         if (!HasMuscles && IsDue()) Write(Find(Object.Position, Object.Rotation, 0, null));
     }
 
-    /// <summary>Where neither he nor his shadow can be seen, a pose holds for some frames.</summary>
+    /// <summary>Where neither he nor his shadow can be seen, a pose holds for some frames; and for two, if he stands farther off.</summary>
     private bool IsDue()
     {
         const int Unseen = 4, LeisurelyUnseen = 80;
-        const float Shadow = 3; // units
+        const float Shadow = 3, Far = 9; // units
         var box = View.Bounds;
         bool isSeen = World.Current.Views.IsSeen(new Bounds(box.Min - new Vector3(Shadow), box.Max + new Vector3(Shadow)));
-        if (++framesShown < (isSeen ? Leisure : Leisure == 1 ? Unseen : LeisurelyUnseen)) return false;
+        int every = isSeen ? Leisure == 1 && layers[0].Now is { Speed: 0 } && IsBeyond(Far) ? 2 : Leisure : Leisure == 1 ? Unseen : LeisurelyUnseen;
+        if (++framesShown < every) return false;
         framesShown = 0;
         return true;
     }
+
+    private bool IsBeyond(float units) => World.Current.Views.MainCamera is { } eye && Vector3.DistanceSquared(eye.Object.Position, Object.Position) > units * units;
 
     /// <summary>The pose as it was last found.</summary>
     internal void Show(BodyPose into) => into.CopyFrom(pose);

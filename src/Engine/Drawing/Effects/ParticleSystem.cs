@@ -68,6 +68,8 @@ public sealed partial class ParticleSystem : Component
     private float played;
     private const float Boards = 0.02f; // units by which what is seen of a floor lies above what holds
 
+    private const int Settled = 3; // frames from one look at dust to the next
+
     private float owed;
     private Bounds floor;
     private Random random = new(0);
@@ -129,7 +131,9 @@ public sealed partial class ParticleSystem : Component
             Doze();
             return;
         }
-        float delta = Time.Delta;
+        int rests = IsDust ? Settled : 1;
+        if ((Time.Frame + Id) % rests != 0) return;
+        float delta = Time.Delta * rests;
         if (IsPlaying) Feed(delta);
         if (count > 0 && plane.OrNull()?.Bounds is { } solid) floor = solid with { Max = solid.Max + Vector3.UnitY * Boards };
         if (lies > 0 && Time.Frame % Flows == 0) FlowTogether(delta * Flows);
@@ -143,6 +147,9 @@ public sealed partial class ParticleSystem : Component
         IsPlaying = false;
         count = 0;
     }
+
+    /// <summary>Hangs in the air in its hundreds, and hardly moves from frame to frame.</summary>
+    private bool IsDust => loop && speed.High < 0.35f && life.Low > 2 && !collides && !isLiquid && lies == 0;
 
     private bool IsCostly => collides || isLiquid;
     private int Burst => (int)MathF.Ceiling(Thrift.Of(burst, IsCostly));
@@ -177,6 +184,11 @@ public sealed partial class ParticleSystem : Component
         particle.Velocity *= MathF.Max(0, 1 - drag * delta);
         particle.Turn += particle.Spin * delta;
         var way = particle.Velocity * delta;
+        if (!collides && plane is null)
+        {
+            particle.Position += way;
+            return true;
+        }
         float length = way.Length();
         bool looks = collides && length > 0 && particle.Age >= particle.Clear;
         float reach = isLiquid ? length * Ahead : length; // drops are many: each looks some frames ahead, and then not until it is there
