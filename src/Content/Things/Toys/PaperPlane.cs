@@ -4,7 +4,7 @@ namespace LastOrders.Content;
 
 public static partial class Toys
 {
-    private const float Glide = 0.75f;   // share of its weight that the air carries
+    private const float Glide = 0.62f;   // share of its weight that the air carries
 
     /// <summary>Sails with its nose ahead until it meets something. Each one was folded a little askew, and keeps to that side.</summary>
     public static readonly Template PaperPlane = new Thing("PaperPlane", 0.15f, Stuff.Soft)
