@@ -31,7 +31,7 @@ public sealed class PatronRuleTests
 
     /// <summary>One wins without beating him, and he has glasses to wash.</summary>
     [Fact]
-    public void TheBarkeeperStrikesNowAndThen() => Assert.InRange(BlowsIn(seconds: 40, "Walt", away: false), 3, 12);
+    public void TheBarkeeperStrikesNowAndThen() => Assert.InRange(BlowsIn(seconds: 160, "Walt", away: false), 7, 40);
 
     [Theory]
     [InlineData("Otis", 1)]
