@@ -113,11 +113,12 @@ internal static class BareSteps
             int count = bodies.Length;
 
             var own = library.NarrowPhaseFilter;
-            library.NarrowPhaseFilter = usual;
+            var ownPairs = library.DynamicTree.Filter;
+            (library.NarrowPhaseFilter, library.DynamicTree.Filter) = (usual, Jitter2.World.DefaultDynamicTreeFilter);
             double before = CpuWatch.Milliseconds;
             library.Step(World.StepSeconds, multiThread: false);
             time += CpuWatch.Milliseconds - before;
-            library.NarrowPhaseFilter = own;
+            (library.NarrowPhaseFilter, library.DynamicTree.Filter) = (own, ownPairs);
             PutBack(library.RawData.RigidBodies, kept.AsSpan(0, count));
         }
 

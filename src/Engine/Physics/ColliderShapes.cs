@@ -67,6 +67,8 @@ internal static class ColliderShapes
 
     public static Collider OwnerOf(IDynamicTreeProxy proxy) => proxy is SolidShape solid ? solid.Owner : ((MeshFace)proxy).Owner;
 
+    public static Solid? BodyOf(IDynamicTreeProxy proxy) => proxy is SolidShape solid ? solid.RigidBody : ((MeshFace)proxy).RigidBody;
+
     /// <summary>One bit for the layer on which its collider was when it was built; whoever changes that gets new shapes.</summary>
     public static uint LayerOf(IDynamicTreeProxy proxy) => proxy is SolidShape solid ? solid.Layer : ((MeshFace)proxy).Layer;
 
