@@ -34,4 +34,25 @@ public sealed class ShinsTests
         Assert.True(Vector3.Distance(stood, thing.Position) > 0.8f, $"{name} moved by {Vector3.Distance(stood, thing.Position):F2}");
         Assert.InRange(pushed, least, most);
     }
+
+    [Theory]
+    [InlineData("ChampagneBottle")]
+    [InlineData("BeerCrate")]
+    [InlineData("BeeHive")]
+    public void WhatSomebodyBowsForStaysWhereItIs(string name)
+    {
+        using var night = Night.In(GameScene.DebugItems);
+        night.Run(2);
+        foreach (var other in GrabbableEntity.Known.ToArray()) other.Object.Root.Destroy();
+        var eye = CameraRigs.cameraTransform!;
+        var thing = Catalogue.Named(name).Make((eye.Position + Vector3.Normalize(eye.Forward with { Y = 0 }) * 1.5f) with { Y = 0.1f }, Quaternion.Identity);
+        night.Run(0.8);
+        var stood = thing.Position;
+        night.LookAt(stood + Vector3.UnitY * 0.1f);
+        night.Run(0.2);
+        Input.Press(Key.E);
+        night.RunUntil(() => night.Manager.playerBip!.rightEntityGrabber!.GetCurrentGrabbableEntity() is not null, within: 1.2);
+        Input.Release(Key.E);
+        Assert.True(Vector3.Distance(stood, thing.Position) < 0.3f, $"{name} was kicked {Vector3.Distance(stood, thing.Position):F1} units away.");
+    }
 }

@@ -9,6 +9,7 @@ public sealed class Shins : Component
     private const float Thick = 0.65f, Hips = 2.8f, Low = 0.9f; // units: half his width; higher begins nothing that he pushes, and what is lower he steps over
     private const float Strength = 400;                         // N
     private const float Least = 0.5f, Jump = 12;                // units a second: he stands, or was put elsewhere
+    private const float Nod = 0.1f, Rises = 0.02f;              // units; share of each step, so that he pushes again when he goes on stooped
     private const float Lightest = 1;                           // kg: the end of a rope that hangs from his hand doesn't stand in the way
     private const float Halves = 14, Steep = 1.75f;             // kg that make him half as fast; a chair costs him a tenth
     private const float Wades = 0.25f, GivesUp = 0.6f;          // of his pace, against what stays where it is; seconds
@@ -19,6 +20,7 @@ public sealed class Shins : Component
     private readonly List<Collider> near = [];
     private readonly Dictionary<RigidBody, (float Since, float Last)> stubborn = [];
     private Vector3 last;
+    private float upright; // how high his head has been lately
 
     /// <summary>Share of his pace that is left.</summary>
     public float Pace { get; private set; } = 1;
@@ -30,7 +32,9 @@ public sealed class Shins : Component
         var way = (here - last) / World.StepSeconds;
         last = here;
         float speed = way.Length(), pace = 1;
-        if (!player.isFallDown && speed is > Least and < Jump) Push(here, way / speed, speed, ref pace);
+        upright = Math.Max(head.Position.Y, float.Lerp(upright, head.Position.Y, Rises));
+        bool bows = head.Position.Y < upright - Nod; // for something that he wants, and would kick away
+        if (!player.isFallDown && !bows && speed is > Least and < Jump) Push(here, way / speed, speed, ref pace);
         Pace += (pace - Pace) * 0.2f;
     }
 

@@ -91,6 +91,8 @@ public sealed class SpawnItemComponent : ItemComponent
     /// <summary>Also when another peer has asked.</summary>
     public bool sendNetworkEvents = true;
 
+    private const float ComesOut = 1; // seconds
+
     private float droppedAt = float.PositiveInfinity;
 
     public override void ActivateComponent(bool fromNetwork)
@@ -108,14 +110,21 @@ public sealed class SpawnItemComponent : ItemComponent
         base.DeactivateComponent(fromNetwork);
     }
 
-    /// <summary>A frame later: then it has begun, and this has left the hand.</summary>
+    /// <summary>A frame later: then it has begun, and this leaves the hand. It stays where it is, and what it gives comes out of it freely.</summary>
     private IEnumerator<Wait> HandOver(SceneObject thing)
     {
         var hand = baseItem?.grabbableEntity?.GetLastEntityGrabber();
+        var (place, turn) = (Object.Position, Object.Rotation);
         yield return Wait.Frame;
         if (!hand.Exists() || !hand.IsHandClosed || Time.Now - droppedAt > grabOnSpawnTimeLimit || thing.GetBelow<GrabbableEntity>() is not { } grip) yield break;
+        var (walls, given) = (Object.GetAllBelow<Collider>(), thing.GetAllBelow<Collider>());
+        ZUPUtils.IgnoreCollisionBetweenColliderArray(walls, given, true);
         hand.TryEndGrab();
         hand.StartGrab(grip);
+        Object.SetPose(place, turn);
+        if (Get<RigidBody>() is { } body) (body.Velocity, body.AngularVelocity) = (default, default);
+        yield return Wait.Seconds(ComesOut);
+        ZUPUtils.IgnoreCollisionBetweenColliderArray(walls.Where(Existence.Exists), given.Where(Existence.Exists), false);
     }
 }
 
