@@ -42,8 +42,7 @@ public sealed class Clutching(EnemyBip whose)
         var body = whose.controller!;
         if (whose.reactionType == 0)
         {
-            if (flies) body.ReleaseArms();
-            flies = false;
+            Land();
             return;
         }
         flies = true;
@@ -93,6 +92,13 @@ public sealed class Clutching(EnemyBip whose)
         looksAt = Time.Now + Chance.Range(0.3f, 0.8f);
         if (Vector3.Distance(shoulder.getChildJointWorldPosition(), holder.Position) > body.armLength * Within) return;
         Hold(free, holder, new(0, 0, -Forearm), LooseSpring, Chance.Range(0.8f, 2.5f));
+    }
+
+    /// <summary>His arms are his movement's again, also when somebody has put him on his feet in mid-air.</summary>
+    public void Land()
+    {
+        if (flies) whose.controller!.ReleaseArms();
+        flies = false;
     }
 
     private void CatchEdge()

@@ -21,7 +21,9 @@ public partial class EnemyBip
     protected override void OnStep()
     {
         base.OnStep();
-        if (characterIsReady && actingThroughPhysics && !isNetworked) clutching.Update();
+        if (!characterIsReady || isNetworked) return;
+        if (actingThroughPhysics) clutching.Update();
+        else clutching.Land();
     }
 
     /// <summary>In each frame, parked or not.</summary>
