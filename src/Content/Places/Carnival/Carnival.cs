@@ -56,8 +56,7 @@ public sealed class Carnival : Bar
     /// <summary>Far above everybody, and only for computers that have time for it.</summary>
     private void Bunting()
     {
-        Add(new SceneObject(SoftSolver.SharedName, new SoftSolver { wind = new(4, 0.3f, 2) })); // a mild evening
-        var high = Add(new SceneObject("Bunting", new PlatformActivator()));
+        var high = Add(new SceneObject("Bunting", new PlatformActivator(), new SoftSolver { wind = new(4, 0.3f, 2) }));
         foreach (var (from, to) in ((Vector3, Vector3)[])[(new(-21, 14, 11), new(21, 14.3f, 11)), (new(-24, 14.4f, -2), new(24, 14, -2)), (new(-21, 14, -16), new(21, 14.4f, -16))])
             high.Add(Linen.Pennants(from, to, 22));
     }
