@@ -43,6 +43,16 @@ public sealed class LessonTests
     }
 
     [Fact]
+    public void WhoeverTakesUpAPadReadsWhatItsButtonsDo()
+    {
+        using var night = Night.FromTheStart();
+        night.RunUntil(static () => Scenes.Find<Lessons>()?.Card is { Text: var text } && text.Contains("W A S D"), within: 20);
+        Input.SetAxis(PadAxis.RightX, 1); // looks about
+        night.Run(0.1);
+        Assert.Contains("LS", Scenes.Find<Lessons>()!.Card!.Text);
+    }
+
+    [Fact]
     public void WhatIsUrgentWaitsForTheFightToEndAndOpensThePhone()
     {
         using var night = Night.In(GameScene.ModernBar);

@@ -57,7 +57,7 @@ public sealed class Lessons : Component
     private Lesson? asked;
     private float since, next;
     private readonly Dictionary<Lesson, float> dropped = [];
-    private bool isPraised;
+    private bool isPraised, isForPad;
 
     static Lessons() => World.Renews(typeof(Lessons));
 
@@ -86,14 +86,18 @@ public sealed class Lessons : Component
             && !isPraised);
         else if (card is not null && !isPraised && !(asked!.isWanted(player!) && IsItsTime(asked))) PutAway(isIgnored: false); // a fight has begun
         if (card is not null && Time.Frame % 3 == 0) KeepOffFaces(glass, card);
+        if (card is not null && isForPad != Input.IsPadInUse) Write(); // he has just taken it up
         if (player is null || card is not null || Time.RealNow < next) return;
         asked = MostUrgent(player);
         if (asked is null) return;
         since = Time.RealNow;
         tonight.Add(asked);
-        card = new GlassNote(glass, Letters, Widest, Ink, 0.72f, "lesson") { Text = TextOf(asked), At = Places[0] };
+        card = new GlassNote(glass, Letters, Widest, Ink, 0.72f, "lesson") { At = Places[0] };
+        Write();
         KeepOffFaces(glass, card);
     }
+
+    private void Write() => (card!.Text, isForPad) = (TextOf(asked!), Input.IsPadInUse);
 
     private static bool IsItsTime(Lesson lesson) => !Fray.IsWithTheBoss && (lesson.isForFights || !Fray.IsOn);
 
