@@ -3,7 +3,7 @@ namespace LastOrders;
 /// <summary>What there is to do, across the picture, whenever the street opens.</summary>
 public sealed class StreetIntro : Component
 {
-    private const float Letters = 0.17f, Widest = 3, Height = 0.3f;
+    private const float Letters = 0.17f, Widest = 3, Height = 0.54f; // between the lessons and the pink sign of which they speak
     private const float Seconds = 3, Fade = 0.4f;
     private static readonly Vector4 Neon = new(1, 0.42f, 0.62f, 1);
 
