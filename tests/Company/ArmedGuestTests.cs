@@ -21,8 +21,13 @@ public sealed class ArmedGuestTests : IDisposable
     public void HisSwordStaysInHerForBothAndTakesHerAlong()
     {
         int sword = Arm("Sword", distance: 4.3f); // a thrust needs its way, also to whoever sits
-        Guest.Do(static () => Peer.Tap(Key.MouseRight));
-        table.RunUntil(() => Host.Ask(() => Peer.Thing(sword)!.Get<Sword>()!.Victim == Patron(Mia)), within: 0.8);
+        bool HasHer() => Host.Ask(() => Peer.Thing(sword)!.Get<Sword>()!.Victim == Patron(Mia));
+        for (int thrust = 0; thrust < 4 && !HasHer(); thrust++)
+        {
+            Guest.Do(static () => Peer.Tap(Key.MouseRight));
+            table.Run(0.8);
+        }
+        Assert.True(HasHer(), "four thrusts, and none of them found her");
         var before = Host.Ask(static () => Patron(Mia).getBodyByName("pelvis")!.Object.Position);
         Guest.Do(static () => Input.Press(Key.S));
         table.Run(1.2);

@@ -14,10 +14,10 @@ public class BouncerTests
         var chest = otis.getBodyByName("torso")!;
         otis.OnReceiveDamage(new Damage(otis.animator!.Object.Forward * -150, 200, Damage.DamageType.Hit, Damage.SourceType.Player,
             Damage.SourceType.Enemy, chest.Object.Position, Element.None, default), chest);
-        night.Run(2.2);
+        night.Run(1.6);
 
         CameraRigs.SetCameraTfm(otis.GetRootPosition() with { Y = 0 } + new Vector3(0, 0, 2), Quaternion.Identity);
-        night.Run(0.8);
+        night.Run(0.5); // he hasn't begun to crawl
         night.LookAt(chest.Object.Position);
         night.Hold(0.05, Key.E);
         night.Run(1);

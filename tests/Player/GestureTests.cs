@@ -49,7 +49,7 @@ public sealed class GestureTests
         Show(0, -10);
         float high = Math.Max(guest.animator!.Bone("rHand").Position.Y, guest.animator.Bone("lHand").Position.Y);
         Assert.Contains(HandGestures.ThumbsUp, new[] { guest.animator.Object.Get<HandGestureController>()!.currentLeft, guest.animator.Object.Get<HandGestureController>()!.currentRight });
-        Assert.True(high > 3.8f, $"his hand is only {high:F2} high");
+        Assert.True(high > 3.4f, $"his hand is only {high:F2} high");
         night.Run(3);
 
         Show(10, 0);

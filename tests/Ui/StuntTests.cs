@@ -160,10 +160,10 @@ public sealed class StuntTests : IDisposable
 
     private void Throw(Template thing)
     {
-        var man = Meet(0, 4, false);
         for (int go = 0; go < 8 && !IsFound; go++)
         {
             Give(thing);
+            var man = Meet(0, 4, false);
             Toss(man.mouthPoint!.Position + Vector3.UnitY * 0.25f);
         }
     }
