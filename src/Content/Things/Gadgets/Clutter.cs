@@ -24,7 +24,7 @@ public static partial class Gadgets
     /// <summary>He sees nothing, and hears himself.</summary>
     private static readonly TrashCanReactionData UnderTheCan = new()
     {
-        name = "TrashCan", AnimationName = "LoopBlind", AnimationDuration = 7, canOverrideItself = false, dialogType = DialogType.BeingHit, hitSound = Bongs,
+        name = "TrashCan", AnimationName = "LoopBlind", AnimationDuration = 7, canOverrideItself = false, hasDamageInvincibility = true, dialogType = DialogType.BeingHit, hitSound = Bongs,
     };
 
     /// <summary>Fits over most heads. What is in it falls out before.</summary>

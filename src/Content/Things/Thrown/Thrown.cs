@@ -18,7 +18,7 @@ public static class Thrown
     private static readonly ReactionSequenceCaller Drowsy = new()
     {
         name = "Drowsy", AnimationName = "LoopDizzy", AnimationDuration = 2.5f, stuns = true, canOverrideItself = false, damageInterruptConditions = ReactionData.DamageInterruptConditions.onDeath,
-        reactionOnEnd = OutCold,
+        reactionOnEnd = OutCold, reactionOnFallDown = OutCold,
     };
 
     /// <summary>What was in it was meant for a horse: he sways, lies down, and sleeps.</summary>
