@@ -84,13 +84,16 @@ public partial class Bipedal
 
     private const float Lifted = 0.15f, Hanging = 0.04f; // seconds without a foot on the floor, strength of who hangs there
 
+    private const float LikeAPlank = 30; // degrees that he leans
+
     private float stoodAt;
 
-    /// <summary>Whoever is lifted by an arm hangs below the hand like a coat, until a foot finds the floor.</summary>
+    /// <summary>Whoever is lifted by an arm hangs below the hand like a coat, until he has his feet below himself.</summary>
     private void HangLoose()
     {
         var balance = controller!;
-        if (!isDragging || KeepsStrength || balance.isFootInContactWithTheGround()) stoodAt = Time.Now;
+        bool stands = balance.isFootInContactWithTheGround() && balance.fallDownAngle < LikeAPlank && !(isDead && balance.hangs); // who is beaten doesn't try again
+        if (!isDragging || KeepsStrength || stands) stoodAt = Time.Now;
         bool hangs = Time.Now > stoodAt + Lifted;
         if (hangs == balance.hangs) return;
         balance.hangs = hangs;
