@@ -113,12 +113,11 @@ internal static class BareSteps
             int count = bodies.Length;
 
             var own = library.NarrowPhaseFilter;
-            var ownPairs = library.DynamicTree.Filter;
-            (library.NarrowPhaseFilter, library.DynamicTree.Filter) = (usual, Jitter2.World.DefaultDynamicTreeFilter);
+            library.NarrowPhaseFilter = usual;
             double before = CpuWatch.Milliseconds;
             library.Step(World.StepSeconds, multiThread: false);
             time += CpuWatch.Milliseconds - before;
-            (library.NarrowPhaseFilter, library.DynamicTree.Filter) = (own, ownPairs);
+            library.NarrowPhaseFilter = own;
             PutBack(library.RawData.RigidBodies, kept.AsSpan(0, count));
         }
 
