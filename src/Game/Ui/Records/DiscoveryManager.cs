@@ -25,8 +25,10 @@ public static class DiscoveryManager
 
     public static IReadOnlyList<Discoverable> DiscoveredAchievements => [.. discoverables.Where(d => d.HasBeenDiscovered)];
 
+    /// <summary>Once the night is over, what others break over one another is nobody's stunt.</summary>
     public static void DiscoveryFound(DiscoveryID id, bool sendNetwork = true)
     {
+        if (GameManager.instance.OrNull()?.GameState == GameState.GameEnd) return;
         if (!Enum.IsDefined(id) || discoverables[(int)id].HasBeenDiscovered) return;
         SoundManager.instance.OrNull()?.PlaySound(SoundManager.SoundType.CrowdReaction, Vector3.Zero);
         discoverables[(int)id].HasBeenDiscovered = discoverables[(int)id].IsNew = true;
