@@ -18,7 +18,6 @@ public sealed class OrbitCamera : Component
     private float firstUntil;
     private SceneObject? target;
     private Vector3 place;              // beside the target, if there is one
-    private bool hasNoHead;             // the player, in his own eyes
 
     public OrbitCamera() => lens = new Camera { into = picture, fieldOfView = Widest };
 
@@ -41,12 +40,7 @@ public sealed class OrbitCamera : Component
     /// <summary>There, before it turns to him.</summary>
     public void LookFirst(Quaternion way) => (firstSight, firstUntil) = (way, Time.RealNow + First);
 
-    protected override void OnCreated()
-    {
-        lens.BeforeDraw += ShowHim;
-        lens.AfterDraw += HideHim;
-        Object.Add(lens);
-    }
+    protected override void OnCreated() => Object.Add(lens.WithPlayerWhole());
 
     protected override void OnLateFrame()
     {
@@ -61,17 +55,6 @@ public sealed class OrbitCamera : Component
     {
         if (!Physics.Line(head, wanted, out var wall, Layers.Mask(Layers.Scene))) return wanted;
         return wall.Point + Vector3.Normalize(head - wanted) * Room;
-    }
-
-    private void ShowHim()
-    {
-        hasNoHead = Player is { headIsShow: false };
-        if (hasNoHead) Player!.ShowHead(true);
-    }
-
-    private void HideHim()
-    {
-        if (hasNoHead) Player?.HideHead(true);
     }
 }
 
