@@ -75,6 +75,18 @@ public partial class Bipedal
         _ => null,
     };
 
+    /// <summary>Makes a trigger of his mouth, for whoever is offered something. With a mask's place but no mouth he gets one just below it.</summary>
+    public void ValidateMouthPoint()
+    {
+        const float Wide = 0.2f, BelowTheMask = 0.1f; // units
+        if (!mouthPoint.Exists() && maskPoint.OrNull() is { Parent: { } face } mask)
+            mouthPoint = face.Add(new SceneObject("mouthPoint") { LocalPosition = mask.LocalPosition - Vector3.UnitY * BelowTheMask });
+        if (!mouthPoint.Exists() || mouthCollider.Exists()) return;
+        (mouthPoint.Name, mouthPoint.Tag, mouthPoint.Layer) = ("mouthPoint", "EnemyMouth", Layers.EnemyRole);
+        mouthCollider = mouthPoint.Get<SphereCollider>() ?? mouthPoint.Add(new SphereCollider { IsTrigger = true });
+        (mouthCollider.Radius, mouthCollider.IsTrigger) = (Wide, true);
+    }
+
     public void addHat(SceneObject thing)
     {
         hat = thing;

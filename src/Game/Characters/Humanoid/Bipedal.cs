@@ -47,6 +47,9 @@ public partial class Bipedal : Component
     /// <summary>Where things are worn.</summary>
     public SceneObject? hatPoint, hat, glassPoint, maskPoint, nosePoint, mouthPoint, leftFootPoint, rightFootPoint;
 
+    /// <summary>What comes to it is offered: see <see cref="ValidateMouthPoint"/>.</summary>
+    public SphereCollider? mouthCollider;
+
     public Action? OnDragStart, OnDragEnd;
 
     /// <summary>Mirrors somebody who is simulated elsewhere.</summary>
