@@ -15,7 +15,7 @@ internal static class Touches
         {
             using var night = Night.In(place, seed: 3);
             var touching = new Dictionary<string, (Vector3 Hand, float Off)>();
-            var hands = new Dictionary<(EnemyBip, string), (Vector3 At, float Since)>();
+            var hands = new Dictionary<(EnemyBip, string), List<(Vector3 At, float Since)>>();
             var fastest = (Speed: 0f, Whose: "nobody");
             if (brawls > 0)
             {
@@ -34,12 +34,14 @@ internal static class Touches
                         continue;
                     }
                     var now = animator.Bone(goal.Bone).Position;
-                    if (!hands.TryGetValue((he, goal.Bone), out var before)) hands[(he, goal.Bone)] = (now, t);
-                    else if (t - before.Since >= Window && now != before.At) // out of sight a pose is held for a second, and nobody sees the next one come
+                    var path = hands.TryGetValue((he, goal.Bone), out var known) ? known : hands[(he, goal.Bone)] = [];
+                    if (path.Count > 0 && path[^1].At == now) continue; // out of sight a pose is held for a while, and nobody sees the next one come
+                    path.Add((now, t));
+                    if (path.Count > 1 && t - path[0].Since >= Window)
                     {
-                        float speed = Vector3.Distance(now, before.At) / (t - before.Since);
+                        float speed = Vector3.Distance(now, path[0].At) / (t - path[0].Since);
                         if (speed > fastest.Speed) fastest = (speed, he.GetRealName());
-                        hands[(he, goal.Bone)] = (now, t);
+                        path.RemoveAt(0);
                     }
                     touching[he.GetRealName() + (he.touching.State == HandTouchState.touch ? "" : " (" + he.touching.State + ")")] = (goal.Wrist, Vector3.Distance(goal.Wrist, animator.Bone(goal.Bone).Position));
                 }

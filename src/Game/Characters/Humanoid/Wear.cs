@@ -37,6 +37,7 @@ public sealed class Wear(EnemyBip whose)
     public void Update()
     {
         bool isSteady = whose is { isHurting: false, isFallDown: false, actingThroughPhysics: false, isDragging: false }, isAtIt = whose.isAttacking || whose.isDefense;
+        bool leaps = whose.isJumping || whose.currWalkDirection == DefenseWalkDirection.defense_jump_backward; // with both arms
         float goal = whose.State == EnemyState.Combat && isSteady ? BehaviourController.getValueInFuzzyRange(whose.getLifeFraction(), Done, Fresh, float.MaxValue, float.PositiveInfinity) * (isAtIt ? 0.33f : 1) : 0;
         float soon = MathF.Min(1, 4 * Time.Delta);
         share += (goal - share) * soon;
@@ -58,8 +59,8 @@ public sealed class Wear(EnemyBip whose)
             nursedUntil = Time.Now + Nursed;
             Nurse(blow.feedbackARB?.partType, blow.feedbackARB?.getLocalCoordinatesPoint(blow.worldPos).X < 0);
         }
-        else if (Time.Now > nursedUntil) HoldRibs(goal > 0.5f && !isAtIt && !whose.isWalkToAim);
-        else if (isAtIt) LetGo();
+        else if (Time.Now > nursedUntil) HoldRibs(goal > 0.5f && !isAtIt && !leaps && !whose.isWalkToAim);
+        else if (isAtIt || leaps) LetGo();
     }
 
     /// <summary>Whoever sits, or sleeps on something, leans on it.</summary>
