@@ -14,7 +14,7 @@ public partial class EnemyBip
     /// <summary>How often he takes a step of his own accord: 1 is usual.</summary>
     public float restless = 1;
 
-    private float distanceToTargetPlayer, dontMove, stepsUp = -Forgotten, calledOut = -Forgotten;
+    private float distanceToTargetPlayer, dontMove, stepsUp = -Forgotten, calledOut = -Forgotten, gaveRoom = -Forgotten;
     private bool stopCombat;
 
     private float Near => nearHitDistance.Y;
@@ -67,12 +67,27 @@ public partial class EnemyBip
             ShowFace(life > 30 ? emotionSystem?.expression.angryEmotionID : emotionSystem?.expression.inPainEmotionID);
             bool stepsIn = currWalkDirection is DefenseWalkDirection.defense_forward or DefenseWalkDirection.walk_forward;
             if (d < Near) startDefenseWalk(DefenseWalkDirection.defense_jump_backward, false, false);
-            else if (d < Middle - 0.5f && stepsIn) startDefenseWalk(DefenseWalkDirection.defense_stop, false, false);
+            else if (d < Middle - (OnlyWaits ? 0.1f : 0.5f) && stepsIn) startDefenseWalk(DefenseWalkDirection.defense_stop, false, false);
             else if (d < OthersKeepOff && IsSomebodyElseMeant(target)) startDefenseWalk(DefenseWalkDirection.defense_backward, false, false);
-            else if (currWalkDirection == DefenseWalkDirection.defense_backward) startDefenseWalk(DefenseWalkDirection.defense_stop, false, false);
+            else if (d < NoseToNose && OnlyWaits) GiveRoom();
+            else if (currWalkDirection == DefenseWalkDirection.defense_backward)
+            {
+                if (Time.Now > gaveRoom + StepBack) startDefenseWalk(DefenseWalkDirection.defense_stop, false, false);
+            }
             else if (currWalkDirection != DefenseWalkDirection.walk_forward) FindAnOpening(target);
         }
         setDirectionWithTargetPosition(target.GetRootPosition());
+    }
+
+    private const float NoseToNose = 3.3f, StepBack = 0.08f; // units, seconds
+
+    /// <summary>He hasn't struck for a while, and isn't about to. In a corner he can't get away, and has to be free to fight.</summary>
+    private bool OnlyWaits => Time.Now > MathF.Max(MathF.Max(lastAttack + 5, stepsUp + Forgotten), gaveRoom + 1.5f);
+
+    private void GiveRoom()
+    {
+        gaveRoom = Time.Now;
+        startDefenseWalk(DefenseWalkDirection.defense_backward, false, false);
     }
 
     private void FindAnOpening(PlayerBip target)
