@@ -21,13 +21,14 @@ public sealed class ArmedGuestTests : IDisposable
     public void HisSwordStaysInHerForBothAndTakesHerAlong()
     {
         int sword = Arm("Sword", distance: 4.3f); // a thrust needs its way, also to whoever sits
-        bool HasHer() => Host.Ask(() => Peer.Thing(sword)!.Get<Sword>()!.Victim == Patron(Mia));
-        for (int thrust = 0; thrust < 4 && !HasHer(); thrust++)
+        bool HasHer(Seat seat) => seat.Ask(() => Peer.Thing(sword)!.Get<Sword>()!.Victim == Patron(Mia));
+        for (int thrust = 0; thrust < 4 && !HasHer(Guest); thrust++)
         {
             Guest.Do(static () => Peer.Tap(Key.MouseRight));
             table.Run(0.8);
         }
-        Assert.True(HasHer(), "four thrusts, and none of them found her");
+        Assert.True(HasHer(Guest), "four thrusts, and none of them found her");
+        table.RunUntil(() => HasHer(Host), within: 0.5);
         var before = Host.Ask(static () => Patron(Mia).getBodyByName("pelvis")!.Object.Position);
         Guest.Do(static () => Input.Press(Key.S));
         table.Run(1.2);
@@ -35,6 +36,24 @@ public sealed class ArmedGuestTests : IDisposable
         float way = Vector3.Distance(before, Host.Ask(static () => Patron(Mia).getBodyByName("pelvis")!.Object.Position));
         Assert.True(way > 1.5f, $"she went {way}");
         Content();
+    }
+
+    [Fact]
+    public void TheHostBelievesAStabOnlyToWhoeverHoldsTheSword()
+    {
+        int sword = Arm("Sword", distance: 4.3f);
+        bool HasHer() => Host.Ask(() => Peer.Thing(sword)!.Get<Sword>()!.Victim == Patron(Mia));
+        void Tell(string limb) => Guest.Do(() => GameManager.instance!.SendDartHitEnemy(Peer.Thing(sword)!.Get<Sword>()!, Patron(Mia), limb, Head, Quaternion.Identity));
+        Tell("torso");
+        table.RunUntil(HasHer, within: 0.5);
+        Tell("");
+        table.RunUntil(() => !HasHer(), within: 0.5);
+
+        Guest.Do(static () => GameManager.instance!.playerBip!.rightEntityGrabber!.OpenHand(ForceDropObject.force, true));
+        table.Run(0.5);
+        Tell("torso");
+        table.Run(0.5);
+        Assert.False(HasHer());
     }
 
     [Fact]

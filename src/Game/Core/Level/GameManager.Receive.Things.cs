@@ -120,10 +120,24 @@ public sealed partial class GameManager
 
     public override void OnEvent(DartHitEnemy received)
     {
+        if (!received.IsFromSelf && On<Sword>(received.dart) is { } sword) Stab(sword, received);
         if (received.IsFromSelf || On<DartGrab>(received.dart) is not { } dart
             || On<Bipedal>(received.bipedal)?.getBodyByName(received.bodyName ?? "") is not { } part) return;
         var back = Quaternion.Conjugate(part.Object.Rotation);
         dart.startStab(part.Object, Vector3.Transform(received.position - part.Object.Position, back), back * received.rotation);
+    }
+
+    /// <summary>Into whoever is near enough. Without a limb it is out again.</summary>
+    private static void Stab(Sword sword, DartHitEnemy told)
+    {
+        if (!told.IsFromHost && !IsHeldBy(told, sword.Get<objectController>()!)) return;
+        if (VictimOf(told.bipedal) is not { } victim) return;
+        if (string.IsNullOrEmpty(told.bodyName)) sword.StickFromNetwork(null, told.position, told.rotation);
+        else if (victim.getBodyByName(told.bodyName) is { } part && IsNear(part.Object.Position, sword.Object.Position, Reach))
+        {
+            victim.WakeUp();
+            sword.StickFromNetwork(part, told.position, told.rotation);
+        }
     }
 
     // What is put on and off heads; each peer decides for those whom it moves.

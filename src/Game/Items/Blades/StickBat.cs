@@ -24,10 +24,22 @@ public sealed class StickBat : Sword
         {
             cusp = nail;
             if (!StickToEnemy() && !StickToObject()) continue;
-            releaseStickBatRoutineInstance?.Stop();
-            releaseStickBatRoutineInstance = After(stickTime, Release);
+            ComeOffSoon();
             return;
         }
+    }
+
+    public override void StickFromNetwork(CWRigidBody? part, Vector3 at, Quaternion turn)
+    {
+        cusp = cusps.MinBy(nail => Vector3.DistanceSquared(nail.Position, at))!;
+        base.StickFromNetwork(part, at, turn);
+        if (Victim is not null) ComeOffSoon();
+    }
+
+    private void ComeOffSoon()
+    {
+        releaseStickBatRoutineInstance?.Stop();
+        releaseStickBatRoutineInstance = After(stickTime, Release);
     }
 
     private void Release()

@@ -2,7 +2,8 @@ namespace LastOrders;
 
 /// <summary>
 /// A blade that stays where it is thrust: in a torso, a head or a wall, never in an arm or a leg. Whoever has it in him is dragged
-/// along by it until it is pulled back hard. The model's <c>marker.end</c> is its root, <c>marker.tip</c> its point.
+/// along by it until it is pulled back hard. In company whoever holds it decides both, and the others are told.
+/// The model's <c>marker.end</c> is its root, <c>marker.tip</c> its point.
 /// </summary>
 public class Sword : Component
 {
@@ -13,6 +14,7 @@ public class Sword : Component
 
     private const float Blows = 6, Flies = 8; // units a second
     private const float Feathers = 30;
+    private const float Thick = 0.6f; // units: a chest
 
     /// <summary>Of the joints that hold it, for each kilogram.</summary>
     public float linearDriveMultiplier = 50, angularDriveMultiplier = 50, scenarioAngularDriveMultiplier = 100;
@@ -49,6 +51,9 @@ public class Sword : Component
 
     private bool IsLeftBehind => controller.grabbableEntity.OrNull() is { } grip && controller.entityGrabber.OrNull() is { } hand
         && grip.GetClosestGrabPoint(hand.Object, hand.playerHand) is { } handle && Vector3.Distance(handle.Position, hand.GetAttachSocket().Position) > OutOfReach;
+
+    /// <summary>Nobody else has it in his hand. Thrown, it flies everywhere by itself, and the host's word holds.</summary>
+    private bool IsDecidedHere => controller.entityGrabber.OrNull()?.playerBip is not { isNetworked: true };
 
     private Vector3 Along => Vector3.Normalize(cusp.Position - end.Position);
 
@@ -97,18 +102,36 @@ public class Sword : Component
 
     protected bool StickToEnemy()
     {
-        if (stabEnemyJoint.Exists() || !Physics.Line(end.Position, cusp.Position, out var hit, Layers.Mask(Layers.EnemyRole)) || !GoesIn(minVelocityToStick)) return false;
+        if (stabEnemyJoint.Exists() || !IsDecidedHere || !Physics.Line(end.Position, cusp.Position, out var hit, Layers.Mask(Layers.EnemyRole)) || !GoesIn(minVelocityToStick)) return false;
         if (hit.Collider.Object.Get<CWRigidBody>() is not { ownerBipedal: { } victim } part) return false;
         if (part.IsArm || part.IsLeg || part.IsHand || part.IsFoot) return false;
 
+        GoInto(part, victim, hit.Point);
+        CreateHitFeedback(part, hit.Point);
+        Drag(true);
+        GameManager.instance.OrNull()?.SendDartHitEnemy(this, victim, part.bodyName, hit.Point, Object.Rotation);
+        return true;
+    }
+
+    /// <summary>Another player has thrust it into somebody, or pulled it out.</summary>
+    public virtual void StickFromNetwork(CWRigidBody? part, Vector3 at, Quaternion turn)
+    {
+        if (hitBody == part) return;
+        ReleaseFromEnemy();
+        if (part?.ownerBipedal.OrNull() is not { } victim) return;
+        var aside = at - part.Object.Position; // he may stand a little beside where the other saw him
+        at = part.Object.Position + aside * (Thick / Math.Max(aside.Length(), Thick));
+        if (!IsHeld) rb.Teleport(at - Vector3.Transform(Object.ToLocal(cusp.Position), turn), turn);
+        GoInto(part, victim, at);
+    }
+
+    private void GoInto(CWRigidBody part, Bipedal victim, Vector3 at)
+    {
         (hitBody, stabeEnemy) = (part, victim);
         victim.IgnoreCollisionWithColliders(blade, true);
-        stabEnemyJoint = Hold(part.body!, hit.Point, angularDriveMultiplier);
+        stabEnemyJoint = Hold(part.body!, at, angularDriveMultiplier);
         victim.isKeepHurting = true;
-        CreateHitFeedback(part, hit.Point);
         Sound(pierceEnemySound);
-        Drag(true);
-        return true;
     }
 
     protected bool StickToObject()
@@ -153,7 +176,9 @@ public class Sword : Component
         controller.enableHit = false;
         stabeEnemy!.isKeepHurting = controller.isGrabbed;
         Drag(controller.isGrabbed);
-        if (controller.isGrabbed && IsPulled(stabEnemyJoint, pullEnemyVelMin)) ReleaseFromEnemy();
+        if (!controller.isGrabbed || !IsPulled(stabEnemyJoint, pullEnemyVelMin) || !IsDecidedHere) return;
+        GameManager.instance.OrNull()?.SendDartHitEnemy(this, stabeEnemy, "", cusp.Position, Object.Rotation);
+        ReleaseFromEnemy();
     }
 
     private void CheckReleaseFromScene()
