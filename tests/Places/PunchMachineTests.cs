@@ -1,4 +1,5 @@
 using LastOrders.Content;
+using LastOrders.Rehearsals;
 
 namespace LastOrders.Tests;
 
@@ -44,4 +45,33 @@ public sealed class PunchMachineTests
             return points;
         }
     }
+
+    [Fact]
+    public void WhatAGuestStrikesLikeIsTheSameOnEveryScreen()
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        table.Run(2);
+        int[] Shown() => [.. table.Seats.Select(static seat => seat.Ask(static () => Ball.Points))];
+        table[1].Do(static () => Peer.StandBefore(Ball.Object.ToWorld(new(0, -0.65f, 0)), 3));
+        table.Run(0.5);
+        for (int blow = 0; blow < 3 && Shown()[1] == 0; blow++)
+        {
+            table[1].Do(static () => Peer.LookAt(Ball.Object.ToWorld(new(0, -0.65f, 0))));
+            table.Run(0.2);
+            table[1].Do(static () => Input.Press(Key.MouseRight));
+            table.Run(0.6);
+            table[1].Do(static () => Input.Release(Key.MouseRight));
+            table.Run(1);
+        }
+        Assert.True(Shown()[1] > 0, "three blows, and none of them counted");
+        Assert.Equal(Shown()[1], Shown()[0]);
+        table.Run(2);
+        Assert.Equal(table[1].Ask(static () => Ball.best.Text), table[0].Ask(static () => Ball.best.Text));
+
+        table.Join();
+        table.RunUntil(() => table[2].Ask(static () => Peer.IsReady && Ball.Best > 0), within: 60);
+        Assert.Equal(table[0].Ask(static () => Ball.Best), table[2].Ask(static () => Ball.Best));
+    }
+
+    private static PunchBall Ball => Scenes.Find<PunchBall>()!;
 }

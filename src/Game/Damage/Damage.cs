@@ -36,6 +36,9 @@ public sealed class Damage
     public SourceType dealerSourceType = SourceType.Item;
     public SourceType receiverSourceType;
 
+    /// <summary>The player whose hand it was, or held what struck.</summary>
+    public PlayerBip? by;
+
     public Damage(Vector3 newForce, int newValue, DamageType newDamageType, SourceType newDealerSourceType,
         SourceType newReceiverSourceType, Vector3 newPosition, Element newDamageElement, Vector3 newImpactVelocity)
     {

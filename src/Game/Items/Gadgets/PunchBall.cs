@@ -2,9 +2,9 @@ namespace LastOrders;
 
 /// <summary>
 /// Hangs from a board and rattles against it when it is struck; its machine counts how hard that was. Fists, feet, bottles and people
-/// who fly into it all count, but only from the front.
+/// who fly into it all count, but only from the front. In company whoever struck knows how hard, and the host shows it to everybody.
 /// </summary>
-public sealed class PunchBall : Component, IDamageable
+public sealed class PunchBall : EntityEventListener, IDamageable
 {
     public const int Most = 999;
 
@@ -25,7 +25,7 @@ public sealed class PunchBall : Component, IDamageable
     private static readonly Vector3 Lit = new(4, 0.45f, 0.1f);
 
     private Quaternion hangs;
-    private float angle, speed, struckAt = float.NegativeInfinity, heardAt;
+    private float angle, speed, struckAt = float.NegativeInfinity, heardAt, metAt;
     private int ticked;
     private bool isCounted = true;
 
@@ -35,6 +35,7 @@ public sealed class PunchBall : Component, IDamageable
     /// <inheritdoc cref="Points"/>
     public int Best { get; private set; }
 
+    private bool IsCounting => !isCounted && Time.Now < struckAt + Counts;
     private Vector3 Into => Vector3.Transform(-Vector3.UnitZ, hangs);
 
     protected override void OnStart()
@@ -111,8 +112,8 @@ public sealed class PunchBall : Component, IDamageable
         var hand = body.Get<HandPoint>();
         if (hand is null && speed != 0) return; // the ball strikes it
         var velocity = hand is null ? Into * contact.RelativeVelocity.Length() : Strength(hand); // what has met it is on its way back already
-        var record = new Damage(velocity, 1, Damage.DamageType.Hit, hand is null ? Damage.SourceType.Item : Damage.SourceType.Player, Damage.SourceType.Environment, contact.Point, Element.None, velocity);
-        if (Get<DamageReceiver>()!.TryReceiveDamage(record) == Damage.DamageResult.Success && struckAt == Time.Now)
+        var record = new Damage(velocity, 1, Damage.DamageType.Hit, hand is null ? Damage.SourceType.Item : Damage.SourceType.Player, Damage.SourceType.Environment, contact.Point, Element.None, velocity) { by = hand?.ownerPlayer };
+        if (Get<DamageReceiver>()!.TryReceiveDamage(record) == Damage.DamageResult.Success && metAt == Time.Now)
             hand?.Feel(contact, new() { force = hand.GetAttackForce(), damage = hand.GetAttackDamage(), worldPos = contact.Point });
     }
 
@@ -131,11 +132,43 @@ public sealed class PunchBall : Component, IDamageable
         if (damage.damageValue <= 0 || Vector3.Dot(damage.impactVelocity, Into) <= 0) return; // too soon, or on its way back
         float hard = damage.impactVelocity.Length() * (damage.dealerSourceType == Damage.SourceType.Item ? OfThings : 1);
         speed = -MathF.Min(40, 8 + hard);
-        if (!isCounted && Time.Now < struckAt + Counts) return;
-        float share = Math.Clamp((hard - Least) / (Strong - Least), 0, 1);
-        Points = Math.Clamp((int)((share + (Random.Shared.NextSingle() * 2 - 1) * Unsure) * Most), 1, Most);
-        (struckAt, isCounted, ticked) = (Time.Now, false, -1);
+        if (IsCounting) return;
+        metAt = Time.Now;
         Sound(thuds, 1);
+        bool isShared = entity is { IsAttached: true }, isOwner = entity is not { IsOwner: false };
+        if (damage.by.OrNull() is { } boxer ? boxer.isNetworked : !isOwner) return;
+        float share = Math.Clamp((hard - Least) / (Strong - Least), 0, 1);
+        int points = Math.Clamp((int)((share + (Random.Shared.NextSingle() * 2 - 1) * Unsure) * Most), 1, Most);
+        if (isShared) BaseItemEventControllerRandomIndex.Post(entity, points);
+        if (isOwner) Begin(points);
+    }
+
+    private void Begin(int points) => (Points, struckAt, isCounted, ticked) = (points, Time.Now, false, -1);
+
+    /// <summary>A guest's blow counts unless another one is being counted. What the host says holds.</summary>
+    public override void OnEvent(BaseItemEventControllerRandomIndex received)
+    {
+        if (received.IsFromSelf || !received.IsFromHost && (entity is not { IsOwner: true } || IsCounting)) return;
+        if (received.Index < 0)
+        {
+            if (!received.IsFromHost) return;
+            Best = Math.Min(Most, -received.Index);
+            Show();
+            return;
+        }
+        int points = Math.Clamp(received.Index, 1, Most);
+        if (speed == 0) speed = -MathF.Min(40, 8 + Strong * points / Most); // here his fist may have missed it
+        Begin(points);
+        if (!received.IsFromHost) BaseItemEventControllerRandomIndex.Post(entity, points);
+    }
+
+    /// <summary>Whoever comes late reads the evening's best, told as less than nothing.</summary>
+    protected internal override void Met(Connection newcomer)
+    {
+        if (Best == 0) return;
+        var told = BaseItemEventControllerRandomIndex.Create(entity);
+        (told.Index, told.TargetConnection) = (-Best, newcomer);
+        told.Send();
     }
 
     public void ReceiveDamage(int val) { }
