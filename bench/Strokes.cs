@@ -28,7 +28,7 @@ internal static class Strokes
         using var night = Night.In(GameScene.ModernBar, seed);
         night.Run(1);
         var fight = night.Manager;
-        fight.transferPlayerPosition(new Vector3(-2, 0, 0), Quaternion.Identity, true);
+        fight.transferPlayerPosition(new Vector3(-2, 0, -1.5f), Quaternion.Identity, true); // farther ahead, whoever stands at the end would walk back to the fight
         night.Run(1);
         var hand = fight.playerBip!.rightEntityGrabber!;
         if (name is not null)
