@@ -112,7 +112,7 @@ public static class StartUp
         float line = size.Y / 2.6f, room = below is null ? 0 : line * 1.4f;
         var panel = new SceneObject(id, new PictureView
         {
-            size = size + new Vector2(size.Y * Air, size.Y * Air + room), colour = new(0.02f, 0.015f, 0.01f, 0.86f), rounding = line * 0.5f,
+            size = size + new Vector2(size.Y * Air, size.Y * Air + room), colour = new(0.02f, 0.015f, 0.01f, 1), rounding = line * 0.5f,
             onTop = true,
         });
         panel.Add(Words(id, size, line, new(1, 0.93f, 0.8f, 1), new(0, room / 2)));
