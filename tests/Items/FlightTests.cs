@@ -43,6 +43,28 @@ public sealed class FlightTests : IDisposable
     }
 
     [Fact]
+    public void AFryingPanTurnsOverAsItFlies()
+    {
+        var hand = night.Manager.playerBip!.rightEntityGrabber!;
+        CameraRigs.SetCameraTfm(new(-9.5f, 0, 3.5f), Yaw.Turn(MathF.PI / 2));
+        night.Run(0.5);
+        Assert.True(Turns(Household.FryingPan) > 8);
+        Assert.True(Turns(Barware.WineBottle) < 6);
+
+        float Turns(Template kind)
+        {
+            var thing = kind.Make(hand.Object.Position, hand.Object.Rotation);
+            hand.StartGrab(thing.Get<GrabbableEntity>()!);
+            night.LookAt(new(16.8f, 5, 3.5f));
+            night.Run(0.6);
+            night.Hold(0.45, Key.E);
+            night.RunUntil(() => hand.GetCurrentGrabbableEntity() is null, within: 1);
+            night.Run(0.1);
+            return Math.Abs(thing.Get<RigidBody>()!.AngularVelocity.Z);
+        }
+    }
+
+    [Fact]
     public void APaperPlaneSailsNoseAheadAndNoLongerOnceItHasMetAWall()
     {
         var hand = night.Manager.playerBip!.rightEntityGrabber!;

@@ -77,6 +77,21 @@ public sealed class MischiefTests : IDisposable
         Assert.Empty(lid.GetAllBelow<Joint>());
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void OnlyWhatIsInAHandKnocksTheLidOffAStrongbox(bool isHeld)
+    {
+        var box = Toys.Strongbox.Make(Free + new Vector3(3, 0.1f, 3), Quaternion.Identity);
+        var lid = box.Child("part.lid")!;
+        night.Run(0.8);
+        var mallet = Fair.Mallet.Make(lid.Position + new Vector3(0, 4, -0.2f), Quaternion.Identity);
+        if (isHeld) mallet.Get<objectController>()!.setIsGrabbed(true);
+        mallet.Get<RigidBody>()!.Velocity = new(0, -20, 0);
+        night.Run(0.6);
+        Assert.Equal(isHeld, lid.Parent is null);
+    }
+
     [Fact]
     public void ARainStickKeepsACloudOverWhoeverCarriesIt()
     {

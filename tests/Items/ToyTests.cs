@@ -71,6 +71,12 @@ public sealed class ToyTests : IDisposable
         Assert.True(Vector3.Distance(shoe.Position, magnet.Position) < 2, $"{shoe.Position} {magnet.Position}");
         Assert.False(Player.isFallDown);
         Assert.True(Vector3.Distance(bottle.Position, before) < 0.5f);
+
+        night.Hold(0.8, Key.MouseRight);
+        Assert.True(Vector3.Distance(shoe.Position, magnet.Position) > 3, $"pushed: {shoe.Position} {magnet.Position}");
+        shoe = Toys.Horseshoe.Make(Free + new Vector3(3, 0.1f, -3), Quaternion.Identity);
+        night.Run(3);
+        Assert.True(Vector3.Distance(shoe.Position, magnet.Position) < 2, $"pulled again: {shoe.Position} {magnet.Position}");
     }
 
     [Fact]

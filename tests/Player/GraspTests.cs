@@ -54,6 +54,26 @@ public sealed class GraspTests : IDisposable
     }
 
     [Fact]
+    public void ABottleComesOutOfAShelfInWhichItIsWedged()
+    {
+        var hand = night.Manager.playerBip!.rightEntityGrabber!;
+        var ahead = Vector3.Normalize(Eye.Forward with { Y = 0 });
+        var place = (Eye.Position + ahead * 2.6f) with { Y = 3.4f };
+        var bottle = Barware.RumBottle.Make(place, Quaternion.Identity);
+        bottle.Get<RigidBody>()!.UseGravity = false;
+        Board(place + Vector3.UnitY * 0.24f, new(3, 0.1f, 1));
+        Board(place + Vector3.UnitY * 0.08f, new(3, 0.1f, 1));
+        Board(place + Vector3.UnitY * 0.28f - ahead * 0.34f, new(3, 0.35f, 0.1f));
+        night.LookAt(place + Vector3.UnitY * 0.16f);
+        night.Run(0.3);
+        night.Tap(Key.E, then: 1);
+        Assert.Equal(bottle, hand.GetCurrentGrabbableEntity()?.Object);
+        Assert.True(Vector3.Dot(place - bottle.Position, ahead) > 1, $"It is stuck at {bottle.Position}, the hand at {hand.Object.Position}.");
+
+        static void Board(Vector3 at, Vector3 size) => Scenes.Add(new SceneObject("board", new BoxCollider { Size = size }) { Layer = Layers.Scene, LocalPosition = at });
+    }
+
+    [Fact]
     public void OutColdNothingIsOfferedToHim()
     {
         night.Manager.playerBip!.DealLethalDamage();

@@ -15,6 +15,7 @@ internal sealed record Thing(string Name, float Mass, Stuff Of, [CallerFilePath]
 {
     private const float FastestThrow = 24, SwingsAt = 11;   // units a second
     private const float Heavy = 2;                          // kg
+    private const float Shelf = 0.7f;                       // units from where it is taken to the boards round it
 
     private static readonly ConcurrentDictionary<string, bool> crates = new(); // that were told of
 
@@ -46,6 +47,12 @@ internal sealed record Thing(string Name, float Mass, Stuff Of, [CallerFilePath]
 
     /// <summary>How firmly hands hold it: heavy things lag and swing.</summary>
     public float Grip { get; init; } = 99;
+
+    /// <summary>What is held at one end turns over as it flies: radians for each unit.</summary>
+    public float Spin { get; init; }
+
+    /// <summary>Stands in narrow shelves: a hand gets it out of them without knocking it against the boards.</summary>
+    public bool IsShelved { get; init; }
 
     /// <summary>What the button of the hand that holds it does.</summary>
     public ItemUse Use { get; init; }
@@ -120,7 +127,11 @@ internal sealed record Thing(string Name, float Mass, Stuff Of, [CallerFilePath]
         if (thing.Children.Any(static part => part.IsGrabPoint))
             thing.Add(new GrabbableEntity
             {
-                hasObjectController = !isAssembled, itemGrabData = new ItemGrabData { objectGrabStrength = Grip, use = Use, belongs = Drink > 0 ? ItemPlace.Drunk : Belongs, isLevel = Serves, kinematicAfterRelease = Hovers },
+                hasObjectController = !isAssembled, itemGrabData = new ItemGrabData
+                {
+                    objectGrabStrength = Grip, use = Use, belongs = Drink > 0 ? ItemPlace.Drunk : Belongs, isLevel = Serves, kinematicAfterRelease = Hovers,
+                    overrideAngularVelocityMultiplier = Spin > 0, angularVelocityMultiplier = Spin, ignoreCollisionWithScene = IsShelved, ignoreSceneRadius = Shelf,
+                },
             });
         if (Serves) thing.Add(new TrayLoad());
         if (isAssembled) Assemble(thing, pieces, breaksByItself: !parts.Any(static p => p is DamageOnHitBase));

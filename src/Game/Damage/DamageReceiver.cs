@@ -60,6 +60,7 @@ public sealed class DamageReceiver : Component
     protected override void OnCreated()
     {
         GetDamageable();
+        baseItem ??= Object.GetAbove<BaseItem>();
         receivedFromDirection = Direction(receivedFromDirection) * impactForDamage;
     }
 

@@ -98,6 +98,7 @@ public partial class objectController
     {
         var way = -contact.RelativeVelocity;
         if (way.Length() <= hitv || contact.Other.Object.Get<DamageReceiver>() is not { } receiver) return;
+        if (receiver.GetOnlyGrabbedItems() && !isGrabbed) return;
         createHitParticle();
         var damage = new Damage(way * (rb.OrNull()?.Mass ?? 0), 20, Damage.DamageType.Hit, Damage.SourceType.Item,
             receiver.sourceType, contact.Point, damageElement, contact.RelativeVelocity);

@@ -11,7 +11,7 @@ internal static class Sprinklers
     private static readonly ReactionData drenched = new SimpleReactionData
     {
         name = "Drenched ReactionCausingParticle", AnimationName = "GetHit08", AnimationDuration = 2.5f, canOverrideItself = false,
-        chanceToFallDownAfterReaction = 4, dialogType = DialogType.BeingHit,
+        chanceToFallDownAfterReaction = 4, fallingAnimation = "TauntArmsWide", dialogType = DialogType.BeingHit,
     };
 
     public static readonly Template Spray = new("Spray", static () =>

@@ -10,7 +10,7 @@ public static class Fair
     /// <summary>Whole for ever: nobody rings a bell with half a mallet.</summary>
     public static readonly Template Stilt = new Thing("Stilt", 2, Stuff.Wood) { BreaksAt = 10, Knocks = 5, Punch = 8, Hurt = 14 };
 
-    public static readonly Template Mallet = new Thing("Mallet", 2, Stuff.Wood) { Punch = 8, Hurt = 16 };
+    public static readonly Template Mallet = new Thing("Mallet", 2, Stuff.Wood) { Punch = 8, Hurt = 16, Spin = 0.4f };
 
     public static readonly Template Basketball = new Thing("FairBasketball", 0.6f, rubber) { Use = ItemUse.Throw, Punch = 6, Hurt = 8 };
 

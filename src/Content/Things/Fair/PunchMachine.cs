@@ -24,6 +24,7 @@ public static class PunchMachine
         ball.Add(new DamageReceiver
         {
             useVelocityFromHandPoint = true, useLargerBetweenHandAndCollision = true, useCollisionVelocityAsDamage = true, blockDealerSound = true,
+            onlyReceiveFromDirection = true, receivedFromDirection = Vector3.Transform(-Vector3.UnitZ, ball.Rotation),
             impactForSound = float.PositiveInfinity, impactForDamage = 4,
         });
         ball.Add(new PunchBall

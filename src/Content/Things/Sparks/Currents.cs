@@ -38,10 +38,11 @@ internal static class Currents
         .Sine(0, 320, 2600, 2.6, 0.3, 20, 0.35).Sine(0, 322, 2640, 2.6, 0.3, 20, 0.25).Strike(2.75, [1760, 2640], 0.12, 1.2).Faded().Loud(-20).Samples);
 
     /// <summary>He dances, whether he likes the song or not; who has been beaten does so on the floor.</summary>
-    public static ShockReactionData Shocked(string name, float seconds) => new()
+    /// <param name="holds">The current keeps him on his feet: nothing fells him before it is done with him.</param>
+    public static ShockReactionData Shocked(string name, float seconds, bool holds = false) => new()
     {
         name = name, AnimationName = "LoopShock", AnimationDuration = seconds, dialogType = DialogType.Electrocuted, mantainDialogueOnFalldown = true,
-        canStartReactionWhileDead = true, setDragging = true,
+        canStartReactionWhileDead = true, setDragging = true, shouldFall = holds ? ReactionData.FallState.dead : ReactionData.FallState.all,
         damageInterruptConditions = ReactionData.DamageInterruptConditions.none, shouldCheckFallDownConditions = ReactionData.PhysicalFallingConditions.none,
     };
 

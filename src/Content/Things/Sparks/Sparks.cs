@@ -36,7 +36,7 @@ public static class Sparks
                 new SphereCollider { Radius = 0.2f, IsTrigger = true }, new DamageVisualEffectDealer { element = Element.Electric }));
             return [new LiveWire
             {
-                lightningFX = Currents.Arc, smokeFX = Currents.Smoke, shockedReaction = Currents.Shocked("LiveWire", 3), shockSounds = Currents.Zaps,
+                lightningFX = Currents.Arc, smokeFX = Currents.Smoke, shockedReaction = Currents.Shocked("LiveWire", 3, holds: true), shockSounds = Currents.Zaps,
                 timeOfLightningEffect = 3, sparkParticleObject = sparks,
             }];
         },

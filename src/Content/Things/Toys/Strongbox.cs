@@ -6,7 +6,7 @@ public static partial class Toys
 {
     private const int Buttons = 3;
 
-    /// <summary>Three buttons that one shouldn't press. All of them lit, it opens; a good knock, and the lid comes off.</summary>
+    /// <summary>Three buttons that one shouldn't press. All of them lit, it opens; a good knock on the lid by something in a hand, and that comes off.</summary>
     public static readonly Template Strongbox = new Thing("Strongbox", 5, Stuff.Metal)
     {
         Use = ItemUse.Run, Hurt = 30,
@@ -21,6 +21,7 @@ public static partial class Toys
             var spring = new ApplyForceToObjectComponent { activationEventList = [OnCustomActionOne], targetObject = body, direction = Vector3.UnitY, force = 5, forceMode = ForceMode.VelocityChange };
             var slams = lid.Add(new CollisionDetectionComponent { activationEventList = [OnStart], ignoreSameRoot = false, invokeActionEvents = false, minimumCollisionVelocity = 1.2f, rb = body });
             slams.CallOnCollision.Add(() => SoundManager.instance.OrNull()?.playSound(Takes.Another(Sounds.MetalKnocks), lid.Position, 0.8f));
+            lid.Add(new DamageReceiver { sourceType = Damage.SourceType.Item, onlyGrabbedItems = true, impactForDamage = 10, sendBaseItemSuccessActivationEvents = true, onSuccess = OnTakeDamage });
             var open = new Open { box = it.Get<RigidBody>()!, hinge = hinge };
             lid.Add(open);
             spring.activateEvents.Add(() => open.Enabled = true);

@@ -39,6 +39,13 @@ public sealed class EffectApplier : Component
         foreach (var item in itemsToCreatedEffects.Keys.ToArray()) TryRemoveEffectFromItem(item);
     }
 
+    /// <summary>Also those that wouldn't end by being taken back.</summary>
+    public void EndAll()
+    {
+        foreach (var effect in itemsToCreatedEffects.Values) effect.StopEffect();
+        itemsToCreatedEffects.Clear();
+    }
+
     /// <summary>What it does to itself as long as it works, such as humming, may end some seconds later.</summary>
     public void OnDrop(float duration)
     {

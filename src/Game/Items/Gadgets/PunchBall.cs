@@ -2,7 +2,8 @@ namespace LastOrders;
 
 /// <summary>
 /// Hangs from a board and rattles against it when it is struck; its machine counts how hard that was. Fists, feet, bottles and people
-/// who fly into it all count, but only from the front. In company whoever struck knows how hard, and the host shows it to everybody.
+/// who fly into it all count, but only straight from the front: any other blow makes it rattle. In company whoever struck knows how
+/// hard, and the host shows it to everybody.
 /// </summary>
 public sealed class PunchBall : EntityEventListener, IDamageable
 {
@@ -21,6 +22,7 @@ public sealed class PunchBall : EntityEventListener, IDamageable
     private const float OfThings = 0.85f;                  // what is swung is faster than the fist that swings it
     private const float Springs = 260, Slows = 1.9f, Widest = 0.82f, Bounces = 0.86f; // a second², a second, radians, share
     private const float Counts = 1.3f, Shows = 7;          // seconds
+    private const float Brushed = 6;                       // radians a second
     private const float Unsure = 0.02f;                    // nobody strikes twice alike
     private static readonly Vector3 Lit = new(4, 0.45f, 0.1f);
 
@@ -113,7 +115,8 @@ public sealed class PunchBall : EntityEventListener, IDamageable
         if (hand is null && speed != 0) return; // the ball strikes it
         var velocity = hand is null ? Into * contact.RelativeVelocity.Length() : Strength(hand); // what has met it is on its way back already
         var record = new Damage(velocity, 1, Damage.DamageType.Hit, hand is null ? Damage.SourceType.Item : Damage.SourceType.Player, Damage.SourceType.Environment, contact.Point, Element.None, velocity) { by = hand?.ownerPlayer };
-        if (Get<DamageReceiver>()!.TryReceiveDamage(record) == Damage.DamageResult.Success && metAt == Time.Now)
+        if (Get<DamageReceiver>()!.TryReceiveDamage(record) == Damage.DamageResult.Failure && velocity.Length() > Least) speed = -Brushed;
+        else if (metAt == Time.Now)
             hand?.Feel(contact, new() { force = hand.GetAttackForce(), damage = hand.GetAttackDamage(), worldPos = contact.Point });
     }
 
@@ -129,7 +132,7 @@ public sealed class PunchBall : EntityEventListener, IDamageable
 
     public void ReceiveDamage(Damage damage)
     {
-        if (damage.damageValue <= 0 || Vector3.Dot(damage.impactVelocity, Into) <= 0) return; // too soon, or on its way back
+        if (damage.damageValue <= 0) return; // too soon
         float hard = damage.impactVelocity.Length() * (damage.dealerSourceType == Damage.SourceType.Item ? OfThings : 1);
         speed = -MathF.Min(40, 8 + hard);
         if (IsCounting) return;

@@ -21,7 +21,12 @@ public sealed partial class EntityGrabber
         if (!Settings.newThrowSystem) return;
         if (GetCurrentGrabbableEntity() is { GrabType: GrabbableEntity.GrabbableType.Body, enemyBip.marionette: { } person })
             foreach (var muscle in person.Muscles) muscle.Body.Velocity = _playerControllerNetworkPoint!.GetVelocity() * PersonShare;
-        else thrownBody.Velocity = GetHandControlledThrowVelocity(thrownBody);
+        else
+        {
+            thrownBody.Velocity = GetHandControlledThrowVelocity(thrownBody);
+            if (GetCurrentGrabbableEntity()?.itemGrabData is { overrideAngularVelocityMultiplier: true } own)
+                thrownBody.AngularVelocity = Vector3.Cross(Vector3.UnitY, thrownBody.Velocity) * own.angularVelocityMultiplier;
+        }
     }
 
     public Vector3 GetHandControlledThrowVelocity(RigidBody body)

@@ -72,7 +72,7 @@ public sealed class ItemGrabData
     /// <summary>Of the joint's drives, for each kilogram. 1 lags and swings, 99 is stiff.</summary>
     public float objectGrabStrength = 99;
 
-    /// <summary>How much the hand's spin adds to a throw, where the settings don't decide.</summary>
+    /// <summary>How much the hand's spin adds to a throw, where the settings don't decide; and how much the thing itself turns over as it flies.</summary>
     public bool overrideAngularVelocityMultiplier;
     public float angularVelocityMultiplier = 0.3f;
 
