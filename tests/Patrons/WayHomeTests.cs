@@ -38,6 +38,23 @@ public sealed class WayHomeTests
         night.RunUntil(() => !guest.Exists(), within: 10);
     }
 
+    [Fact]
+    public void ASoreManTakesHisHandOffHisRibsToJumpBack()
+    {
+        using var night = Night.In(GameScene.ModernBar, seed: 2);
+        GameGlobeData.SetGodModeOn(true);
+        night.Run(1);
+        var room = night.Manager.boundFightArea!;
+        CameraRigs.trackingBase!.SetPose(room.Position with { Y = 0 }, room.Rotation);
+        night.Run(0.2);
+        var guest = Sparring.Face(night.Manager.currentAliveEnemies.First(one => night.Manager.EnemyCountsScore(one)), 3.2f);
+        guest.setLife(guest.maxLife * 0.2f, false);
+        night.RunUntil(() => guest.touching.IsTouching, within: 10);
+        guest.startDefenseWalk(DefenseWalkDirection.defense_jump_backward, true, false);
+        night.Run(0.1);
+        Assert.False(guest.touching.IsTouching);
+    }
+
     /// <summary>A blow turns him away, but he knows where it came from.</summary>
     [Fact]
     public void WhoeverReelsTurnsBackToHisOpponent()
