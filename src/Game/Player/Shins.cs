@@ -42,6 +42,8 @@ public sealed class Shins : Component
     {
         foreach (var (body, (_, seen)) in stubborn) if (!body.Exists() || Time.Now - seen > Forgets) stubborn.Remove(body);
         Physics.OverlapSphere(here + Vector3.UnitY * (Hips / 2), Hips / 2 + Thick, near, Layers.Mask(Layers.Default, Layers.PropsLayer));
+        // Each push counts for the next, and the solver finds the parts of a chair in another order each time the program runs.
+        near.Sort(static (one, other) => one.Id.CompareTo(other.Id));
         foreach (var part in near)
         {
             if (part.Body is not { IsKinematic: false, Mass: >= Lightest } body || !IsLoose(body)) continue;
