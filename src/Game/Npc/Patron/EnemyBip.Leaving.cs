@@ -52,7 +52,7 @@ public partial class EnemyBip
         disenableDrag();
         SetState(EnemyState.Combat, false);
         Manager.AddEnemyToAgressiveEnemyList(this);
-        startFallDown("Idle", true, BipedalActions.fall_down);
+        startFallDown(IsOnBack ? "LieOnBack" : "LieOnFront", true, BipedalActions.fall_down); // he may have begun to crawl
     }
 
     public void RunToExit()
