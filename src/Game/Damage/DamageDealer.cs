@@ -138,7 +138,8 @@ public sealed class DamageDealer : Component, IElemental
             if (damageReceiver.GetUseLargerVelocity() && hand.Length() > impact.Length()) impact = hand;
         }
         return new Damage(velocity * rb!.Mass * forceMultiplier, damageVal, damageType, dealerSourceType,
-            damageReceiver.sourceType, contact.Point, damageElement, impact) { by = grabbableEntity.OrNull()?.GetCurrentEntityGrabber().OrNull()?.playerBip };
+            damageReceiver.sourceType, contact.Point, damageElement, impact)
+        { by = grabbableEntity.OrNull()?.GetCurrentEntityGrabber().OrNull()?.playerBip };
     }
 
     /// <summary>The first list that has something to play for this contact plays it.</summary>
