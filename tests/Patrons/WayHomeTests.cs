@@ -41,12 +41,7 @@ public sealed class WayHomeTests
     [Fact]
     public void ASoreManTakesHisHandOffHisRibsToJumpBack()
     {
-        using var night = Night.In(GameScene.ModernBar, seed: 2);
-        GameGlobeData.SetGodModeOn(true);
-        night.Run(1);
-        var room = night.Manager.boundFightArea!;
-        CameraRigs.trackingBase!.SetPose(room.Position with { Y = 0 }, room.Rotation);
-        night.Run(0.2);
+        using var night = InTheMiddle();
         var guest = Sparring.Face(night.Manager.currentAliveEnemies.First(one => night.Manager.EnemyCountsScore(one)), 3.2f);
         guest.setLife(guest.maxLife * 0.2f, false);
         night.RunUntil(() => guest.touching.IsTouching, within: 10);
@@ -59,12 +54,7 @@ public sealed class WayHomeTests
     [Fact]
     public void WhoeverReelsTurnsBackToHisOpponent()
     {
-        using var night = Night.In(GameScene.ModernBar, seed: 2);
-        GameGlobeData.SetGodModeOn(true);
-        night.Run(1);
-        var room = night.Manager.boundFightArea!;
-        CameraRigs.trackingBase!.SetPose(room.Position with { Y = 0 }, room.Rotation);
-        night.Run(0.2);
+        using var night = InTheMiddle();
         var guest = Sparring.Face(night.Manager.currentAliveEnemies[0], 3.2f);
         night.Run(0.5);
         var torso = guest.getBodyByName("torso")!;
@@ -73,5 +63,17 @@ public sealed class WayHomeTests
         if (guest.isFallDown) return; // some can't take it
         var way = night.Manager.playerBip!.getPlayerHeadPosition() - guest.GetRootPosition();
         Assert.InRange(MathLib.Angle(guest.controller!.root.getWorldCoordinatesVector(Vector3.UnitZ) with { Y = 0 }, way with { Y = 0 }), 0, 40);
+    }
+
+    /// <summary>Where people fight, and nothing hurts the player.</summary>
+    private static Night InTheMiddle()
+    {
+        var night = Night.In(GameScene.ModernBar, seed: 2);
+        GameGlobeData.SetGodModeOn(true);
+        night.Run(1);
+        var room = night.Manager.boundFightArea!;
+        CameraRigs.trackingBase!.SetPose(room.Position with { Y = 0 }, room.Rotation);
+        night.Run(0.2);
+        return night;
     }
 }

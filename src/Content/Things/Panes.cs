@@ -22,10 +22,7 @@ public static class Panes
     /// <param name="middle">Of the glass, above the case's foot.</param>
     public static (SceneObject Case, SceneObject Glass) Case(string model, Vector3 at, float yaw, Vector3 glass, float middle)
     {
-        var box = Model.Load($"things/{model}.glb").Build();
-        box.Name = model;
-        box.SetPose(at, Yaw.Turn(yaw));
-        foreach (var part in box.GetAllBelow<Collider>()) part.Object.Layer = Layers.Scene;
+        var box = Fittings.Of(model, at, yaw);
         box.Add(new RigidBody { IsKinematic = true });
         var pane = box.Below("part.glass")!;
         pane.SetParent(null); // what breaks stands on its own

@@ -8,10 +8,7 @@ public static class PunchMachine
     /// <param name="yaw">Which way it looks, in radians.</param>
     public static SceneObject At(Vector3 place, float yaw)
     {
-        var machine = Model.Load("things/PunchMachine.glb").Build();
-        machine.Name = "PunchMachine";
-        machine.SetPose(place, Yaw.Turn(yaw));
-        foreach (var part in machine.GetAllBelow<Collider>()) part.Object.Layer = Layers.Scene;
+        var machine = Fittings.Of("PunchMachine", place, yaw);
         machine.Add(new RigidBody { IsKinematic = true });
         machine.Add(new SceneObject("foot", new NavObstacle { HalfSize = new(1.15f, 1.35f) }) { LocalPosition = new(0, 0, 0.4f) });
 

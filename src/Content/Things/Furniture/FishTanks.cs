@@ -22,10 +22,7 @@ internal static class FishTanks
     /// <param name="yaw">The way its glass looks, in radians.</param>
     public static SceneObject[] Standing(Vector3 at, float yaw)
     {
-        var cabinet = Model.Load("things/FishTank.glb").Build();
-        cabinet.Name = "FishTank";
-        cabinet.SetPose(at, Yaw.Turn(yaw));
-        foreach (var solid in cabinet.GetAllBelow<Collider>()) solid.Object.Layer = Layers.Scene;
+        var cabinet = Fittings.Of("FishTank", at, yaw);
         cabinet.Add(new NavObstacle { HalfSize = new(3.3f, 1.1f), Holds = true });
 
         var middle = cabinet.Child("marker.water")!;

@@ -61,10 +61,7 @@ public static class Household
     public static IEnumerable<SceneObject> Dryer(Vector3 at, float yaw)
     {
         const float Deep = 1.7f, Wide = 1.4f;
-        var box = Model.Load("things/Dryer.glb").Build();
-        box.Name = "Dryer";
-        box.SetPose(at, Yaw.Turn(yaw));
-        foreach (var wall in box.GetAllBelow<Collider>()) wall.Object.Layer = Layers.Scene;
+        var box = Fittings.Of("Dryer", at, yaw);
         box.Add(new NavObstacle { HalfSize = new(1.3f, 1.1f), Holds = true });
         var middle = box.Child("marker.drum")!;
         var drum = new CircularForceBehaviour { collisionType = SimpleCollisionBehaviour.CollisionType.Trigger, orbitAxis = box.Forward, speed = 3.4f, radius = 0.42f };

@@ -14,11 +14,7 @@ public static class StorePhone
     /// <param name="ceiling">Where the store hears it from.</param>
     public static SceneObject[] OnWall(Vector3 at, float yaw, Vector3 ceiling)
     {
-        var box = Model.Load("things/StorePhone.glb").Build();
-        box.Name = "StorePhone";
-        box.SetPose(at, Yaw.Turn(yaw));
-        box.Child(ExploderObject.FragmentContainer)?.SetActive(false);
-        foreach (var part in box.GetAllBelow<Collider>()) part.Object.Layer = Layers.Scene;
+        var box = Fittings.Of("StorePhone", at, yaw);
 
         var handset = Handset.Build();
         var hook = box.Child("marker.handset")!;

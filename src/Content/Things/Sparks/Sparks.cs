@@ -81,11 +81,7 @@ public static class Sparks
     /// <summary>Doesn't like water.</summary>
     public static SceneObject FuseBox(Vector3 at, float yaw)
     {
-        var box = Model.Load("things/FuseBox.glb").Build();
-        box.Name = "FuseBox";
-        box.SetPose(at, Yaw.Turn(yaw));
-        box.Child(ExploderObject.FragmentContainer)?.SetActive(false);
-        foreach (var part in box.GetAllBelow<Collider>()) part.Object.Layer = Layers.Scene;
+        var box = Fittings.Of("FuseBox", at, yaw);
         box.Add(new RigidBody { IsKinematic = true });
         var bang = box.Add(new AudioSource { SpatialBlend = 1, Clip = Bangs.Cracker, MinDistance = 12 });
         box.Add(new EletricExplosion { explosionForce = 260, explosionRadius = 9, explosionFX = Blasts.Bang("FuseBang", 0.7f, new(0.5f, 0.7f, 1, 1)), soundFX = bang });

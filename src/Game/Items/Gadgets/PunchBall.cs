@@ -141,7 +141,7 @@ public sealed class PunchBall : EntityEventListener, IDamageable
         bool isShared = entity is { IsAttached: true }, isOwner = entity is not { IsOwner: false };
         if (damage.by.OrNull() is { } boxer ? boxer.isNetworked : !isOwner) return;
         float share = Math.Clamp((hard - Least) / (Strong - Least), 0, 1);
-        int points = Math.Clamp((int)((share + (Random.Shared.NextSingle() * 2 - 1) * Unsure) * Most), 1, Most);
+        int points = Math.Clamp((int)((share + Whim.Range(-Unsure, Unsure)) * Most), 1, Most);
         if (isShared) BaseItemEventControllerRandomIndex.Post(entity, points);
         if (isOwner) Begin(points);
     }

@@ -123,11 +123,10 @@ public sealed class SuperGlueGlobLogic : Component
     public bool isSticked { get; private set; }
 
     /// <summary>Whoever takes a thing with fresh glue on it has it for a while, however wide he opens his hand.</summary>
-    /// <returns>True if the hand can't let go.</returns>
-    public static bool Holds(GrabbableEntity thing)
+    private bool HoldsOn()
     {
-        if (thing.Object.GetAllBelow<SuperGlueGlobLogic>().FirstOrDefault(static glob => glob.joint is null && glob.inHand < Dries) is not { } fresh) return false;
-        SoundManager.instance.OrNull()?.playSound(fresh.tug, fresh.Object.Position, 1);
+        if (!this.Exists() || joint is not null || inHand >= Dries) return false;
+        SoundManager.instance.OrNull()?.playSound(tug, Object.Position, 1);
         return true;
     }
 
@@ -157,6 +156,7 @@ public sealed class SuperGlueGlobLogic : Component
         foreach (var part in thing.GetAllBelow<Collider>()) Physics.Ignore(Get<Collider>()!, part);
         Object.SetPose(contact.Point, Rotations.Facing(contact.Normal));
         Object.SetParent(thing);
+        thing.Get<GrabbableEntity>()!.holdsOn.Add(HoldsOn);
     }
 
     private void Weld(Contact contact)

@@ -127,7 +127,7 @@ public sealed partial class EntityGrabber
             if (isThing && _objectControllerIGrabbable.OrNull() is { } logic)
             {
                 logic.OnGrabUp();
-                if (forceDropObject != ForceDropObject.force && (!logic.CanDropObject() || SuperGlueGlobLogic.Holds(held))) return;
+                if (forceDropObject != ForceDropObject.force && (!logic.CanDropObject() || held.SticksToTheHand())) return;
             }
             bool isOurs = playerBip is not { isNetworked: true } && !held.IsFriend; // how somebody else throws is told by him
             if (isOurs && _playerControllerNetworkPoint.Exists() && held.rigidbody.Exists()) ApplyHandControlledThrow(held.rigidbody);

@@ -52,6 +52,9 @@ public sealed class GrabbableEntity : Component
     public event Action? OnGrabbedEntity, OnReleaseObject, OnReleaseEntity, OnEntityDetached, OnApplyGrab, OnTouched;
     public event Action<Contact>? OnCollisionEnterEvent, OnCollisionExitEvent;
 
+    /// <summary>Asked when a hand opens. One that says yes, and the thing stays in it.</summary>
+    public readonly List<Func<bool>> holdsOn = [];
+
     public GrabbableType GrabType => grabbableType;
 
     /// <summary>Another player, who is only pulled to his feet.</summary>
@@ -105,6 +108,9 @@ public sealed class GrabbableEntity : Component
         contacts--;
         OnCollisionExitEvent?.Invoke(contact);
     }
+
+    /// <summary>However wide the hand opens.</summary>
+    public bool SticksToTheHand() => holdsOn.Exists(static holds => holds());
 
     /// <summary>Free, allowed, and touched by a hand at this place.</summary>
     public bool CanBeGrabbed(Vector3 grabberPos)
