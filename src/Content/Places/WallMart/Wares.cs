@@ -24,7 +24,7 @@ internal static class Wares
         (Balloons.Balloon, new(14.7f, 0.06f, -8.5f), 0), (Balloons.Balloon, new(14.1f, 0.06f, -9.1f), 0),
         (Gadgets.ShoppingCart, new(-14.5f, 0, 10.6f), 75), (Gadgets.ShoppingCart, new(18.4f, 0, 9.4f), 160), (Gadgets.TrashCan, new(-17.1f, 0, -10.8f), 0),
         (Gadgets.Pencil, new(1.42f, Top + 0.05f, 4.05f), 60), (Gadgets.SuperGlue, new(2.85f, Top, 4.05f), 200), (Gadgets.Megaphone, new(4.3f, Top, 4.05f), 150),
-        (Cords.Liquorice, new(-12.5f, 2.8f, -4.6f), 10), (Cords.Liquorice, new(6.25f, Top + 0.03f, 4.05f), 90), (Food.Jelly, new(5.6f, Top + 0.02f, 4.05f), 0),
+        (Food.Jelly, new(5.6f, Top + 0.02f, 4.05f), 0),
         (Gadgets.Alligator, new(16, 0.05f, -8), 200), (Gadgets.Skateboard, new(9.6f, 0.05f, -8.2f), 30),
     ];
 
@@ -37,5 +37,7 @@ internal static class Wares
         }
         foreach (var (thing, at, degrees) in elsewhere)
             foreach (var part in Furniture.Laid(thing, at, degrees)) yield return part;
+        foreach (float x in (float[])[-12.5f, -12.7f]) // at the till, for whoever has to wait
+            foreach (var part in Furniture.Laid(Cords.Liquorice, new(x, 2.83f, -4.65f), Desks.OnItsBack)) yield return part;
     }
 }
