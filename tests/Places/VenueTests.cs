@@ -78,9 +78,17 @@ public sealed class VenueTests
     private static Night FromItsDoor(GameScene scene, Rehearsal player, int evening)
     {
         var night = Night.FromTheStart(evening);
-        Scenes.KeepAcrossScenes(new SceneObject("rehearsal", player));
-        night.RunUntil(() => GameGlobeData.currentScene == scene, within: 40);
-        night.RunUntil(static () => GameManager.instance.OrNull()?.GameState == GameState.GameEnd, within: 400);
+        try
+        {
+            Scenes.KeepAcrossScenes(new SceneObject("rehearsal", player));
+            night.RunUntil(() => GameGlobeData.currentScene == scene, within: 40);
+            night.RunUntil(static () => GameManager.instance.OrNull()?.GameState == GameState.GameEnd, within: 400);
+        }
+        catch
+        {
+            night.Dispose(); // or no other trial could begin
+            throw;
+        }
         return night;
     }
 }
