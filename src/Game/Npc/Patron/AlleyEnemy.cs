@@ -19,6 +19,7 @@ public sealed class AlleyEnemy : Component
 
     private float underWay;
     private bool wasStruck;
+    private bool isAtBay; // somebody wouldn't let him go home
 
     private float Limit => maxDistanceFromPlayerInFeet * feetToMeter;
 
@@ -28,6 +29,7 @@ public sealed class AlleyEnemy : Component
         underWay = enemy?.State == EnemyState.ChangingSpot ? underWay + Time.Delta : 0;
         if (underWay > Patience && enemy is { isFallDown: true, isNetworked: false } && Vector3.Distance(enemy.GetRootPosition(), Head()) < Limit)
         {
+            isAtBay = true;
             enemy.SetState(EnemyState.Combat, false); // struck again and again before he is up: from here on it counts
             GameManager.instance!.AddEnemyToAgressiveEnemyList(enemy);
         }
@@ -40,6 +42,7 @@ public sealed class AlleyEnemy : Component
         else if (enemy is { State: EnemyState.ChangingSpot, isWalkToAim: false } && underWay > Breath) enemy.RunToNextPosition(); // something stood in his way
         else if (underWay > Patience && Vector3.Distance(enemy.GetRootPosition(), Head()) < Limit)
         {
+            isAtBay = true;
             enemy.EndWalkToAim();
             enemy.startCombat(true);
         }
@@ -55,7 +58,10 @@ public sealed class AlleyEnemy : Component
 
     public void CheckDistanceBetweenEnemyAndPlayer()
     {
-        if (!enemy!.isAttacking && DistanceToPlayer() >= Limit) enemy.ReturnToSpot(); // a blow is finished first
+        if (enemy!.isAttacking) return; // a blow is finished first
+        if ((isAtBay ? Vector3.Distance(enemy.GetRootPosition(), Head()) : DistanceToPlayer()) < Limit) return; // or he would turn back and be fresh again, for ever
+        isAtBay = false;
+        enemy.ReturnToSpot();
     }
 
     /// <summary>He takes his place there, and his calm: who arrives isn't beaten.</summary>
