@@ -18,7 +18,7 @@ public static partial class Toys
             new MoveAnimationByCurveComponent
             {
                 activationEventList = [OnCustomActionOne], deactivationEventList = [OnGrab], targetObject = it,
-                useGlobalPosition = true, timeScaleMovement = 4, yAxis = static way => 0.7f * (MathF.Cos(way * MathF.PI) - 1),
+                useGlobalPosition = true, useNetworkTime = true, timeScaleMovement = 4, yAxis = static way => 0.7f * (MathF.Cos(way * MathF.PI) - 1),
             },
             new Thread(), Sound(it, Hiss, OnCollisionEnter),
         ],

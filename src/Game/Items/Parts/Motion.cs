@@ -15,7 +15,7 @@ public abstract class AnimationByCurveComponent : ItemComponent
     /// <summary>-1 runs backwards, 2 twice as fast.</summary>
     public float timeDirection = 1;
 
-    /// <summary>All peers see it at the same place.</summary>
+    /// <summary>All peers see it at the same place: by the clock that they share, or because the host alone moves it.</summary>
     public bool useNetworkTime, OnlyHostAuthority;
 
     private float currentTime;
@@ -25,7 +25,7 @@ public abstract class AnimationByCurveComponent : ItemComponent
     protected override void OnFrame()
     {
         if (OnlyHostAuthority && IsGuest) return;
-        float passes = (useNetworkTime ? ZUPUtils.GetRealTimeSinceStart() : currentTime) / timeScaleMovement, way = passes - MathF.Floor(passes);
+        float passes = (useNetworkTime && GameGlobeData.isNetwork ? ZUPUtils.GetRealTimeSinceStart() : currentTime) / timeScaleMovement, way = passes - MathF.Floor(passes);
         if (repeatInverted && (int)MathF.Floor(passes) % 2 != 0) way = 1 - way;
         if (doOnce && MathF.Abs(passes) >= 1) Enabled = false;
         else RunAnimation(new(xAxis?.Invoke(way) ?? 0, yAxis?.Invoke(way) ?? 0, zAxis?.Invoke(way) ?? 0));

@@ -189,6 +189,15 @@ public partial class EnemyBip
     private float DistanceFrom(PlayerBip? player) =>
         player.Exists() ? Vector3.Distance(GetRootPosition(), player.GetRootPosition()) : 0;
 
+    /// <summary>As if nobody had ever beaten him.</summary>
+    public void resetEnemy()
+    {
+        Manager.KnockOuts.Remove(Object.Root.Name);
+        SetBruises(0);
+    }
+
+    public void TestBruises() => SetBruises(1);
+
     /// <summary>0 none, 1 a black eye, 2 worse.</summary>
     private void SetBruises(int stage)
     {
