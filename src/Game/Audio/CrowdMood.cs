@@ -1,7 +1,7 @@
 namespace LastOrders;
 
 /// <summary>
-/// The guests who look on. They see lives fall, whoever did it: a good blow gets an "ooh", a knock-out a cheer, and their talk swells with
+/// The patrons who look on. They see lives fall, whoever did it: a good blow gets an "ooh", a knock-out a cheer, and their talk swells with
 /// the fight. Whenever the crowd calls out, for a stunt, a struck woman or the end of the night, the talk gives way.
 /// </summary>
 public sealed class CrowdMood : Component

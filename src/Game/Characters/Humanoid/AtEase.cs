@@ -94,7 +94,7 @@ public sealed class AtEase(EnemyBip whose)
     private bool IsSomebodys(GrabbableEntity glass)
     {
         foreach (var other in Bipedal.Known)
-            if (other != whose && other is EnemyBip guest && guest.atEase.drink?.Glass == glass) return true;
+            if (other != whose && other is EnemyBip patron && patron.atEase.drink?.Glass == glass) return true;
         return false;
     }
 

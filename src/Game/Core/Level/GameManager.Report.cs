@@ -18,18 +18,18 @@ public sealed partial class GameManager
         if (foughtFor > Endless && !isLong) Log.Warn("Night", $"It lasts for {Endless} s. {Report()}");
     }
 
-    private static string Report(EnemyBip guest)
+    private static string Report(EnemyBip patron)
     {
         (string Word, bool IsSo)[] signs =
         [
-            ("fallen", guest.isFallDown), ("hurting", guest.isHurting), ("dragged", guest.isDragging), ("frozen", guest.isFreezen),
-                ("kept down", guest.isKeepFalldown),
-            ("kept hurting", guest.isKeepHurting), ("reacting", guest.reactionSystem.IsReacting), ("walking", guest.isWalkToAim),
-                ("attacking", guest.isAttacking),
-            ("owned by a mate", guest.isNetworked), ("limp", guest.ForceFullRagdoll()), ("without muscles", !guest.isPuppetActive),
-                ("asleep", !guest.Object.IsActive),
+            ("fallen", patron.isFallDown), ("hurting", patron.isHurting), ("dragged", patron.isDragging), ("frozen", patron.isFreezen),
+                ("kept down", patron.isKeepFalldown),
+            ("kept hurting", patron.isKeepHurting), ("reacting", patron.reactionSystem.IsReacting), ("walking", patron.isWalkToAim),
+                ("attacking", patron.isAttacking),
+            ("owned by a mate", patron.isNetworked), ("limp", patron.ForceFullRagdoll()), ("without muscles", !patron.isPuppetActive),
+                ("asleep", !patron.Object.IsActive),
         ];
-        return $"{guest.realName} {guest.State} {guest.animator!.State} {guest.controller?.currentStateID} life {guest.life:0} at {guest.animator.Object.Position:0} "
-            + $"{string.Join(' ', signs.Where(static sign => sign.IsSo).Select(static sign => sign.Word))} path {guest.agent?.Status} to {guest.agent?.Destination:0} body at {guest.GetRootPosition():0}";
+        return $"{patron.realName} {patron.State} {patron.animator!.State} {patron.controller?.currentStateID} life {patron.life:0} at {patron.animator.Object.Position:0} "
+            + $"{string.Join(' ', signs.Where(static sign => sign.IsSo).Select(static sign => sign.Word))} path {patron.agent?.Status} to {patron.agent?.Destination:0} body at {patron.GetRootPosition():0}";
     }
 }

@@ -176,8 +176,8 @@ public sealed partial class GameManager : GlobalEventListener
 
     public EnemyBip? GetEnemyBip(int id, bool aliveEnemies)
     {
-        foreach (var guest in aliveEnemies ? currentAliveEnemies : currentSceneEnemies)
-            if (guest.Exists() && guest.id == id) return guest;
+        foreach (var patron in aliveEnemies ? currentAliveEnemies : currentSceneEnemies)
+            if (patron.Exists() && patron.id == id) return patron;
         return null;
     }
 

@@ -114,8 +114,8 @@ public sealed class KnockOut(GameManager night)
             yield return Wait.Frame;
         }
         Time.Scale = 1;
-        foreach (var guest in night.currentSceneEnemies.ToArray())
-            if (guest.Exists()) guest.EnjoyFallOf(player);
+        foreach (var patron in night.currentSceneEnemies.ToArray())
+            if (patron.Exists()) patron.EnjoyFallOf(player);
         yield return Wait.RealSeconds(Rest);
         GameGlobeData.enableMovement = true;
         if (!GameManager.Alone) view.IsOver = true;

@@ -9,7 +9,7 @@ public sealed class KnockOutView
     private const int Directions = 24;
     private static readonly float[] Distances = [6.8f, 5.5f, 8, 4.2f, 3], Heights = [3, 4, 5, 6.5f]; // units, the best first
     private const float BestSide = 125, Behind = 55;  // degrees between the view and whoever struck, seen from the fallen
-    private const float Shoulders = 1.1f, Large = 2;  // units that a guest and a machine take up
+    private const float Shoulders = 1.1f, Large = 2;  // units that a patron and a machine take up
     private const float Beside = 1;                   // units from him, in which things only lie about
     private const float Onlooker = 0.15f, Depth = 0.08f; // what each of them, and each unit behind him, is worth
     private const int Walled = 100;
@@ -163,7 +163,7 @@ public sealed class KnockOutView
         foreach (var other in Bipedal.Known)
         {
             if (other == fallen || !other.Exists()) continue;
-            if (other is EnemyBip guest) cost += Bothers(guest, eye);
+            if (other is EnemyBip patron) cost += Bothers(patron, eye);
             float aside = MathLib.Angle(back, (other.GetRootPosition() - eye) with { Y = 0 });
             if (other == fallen.punchEnemy && aside > HalfPicture) crowd++; // he belongs to it
             if (Vector3.Distance(other.GetRootPosition(), eye) < far * 0.7f) crowd += aside < 2 * HalfPicture ? 1 : 0;
@@ -175,10 +175,10 @@ public sealed class KnockOutView
     }
 
     /// <summary>Soon everybody goes back to his place: neither past one's nose nor to just there.</summary>
-    private static float Bothers(EnemyBip guest, Vector3 eye)
+    private static float Bothers(EnemyBip patron, Vector3 eye)
     {
         const float Room = 2.2f, Passes = 2, Stays = 8;
-        Vector3 from = guest.GetRootPosition() with { Y = eye.Y }, home = guest.OriginalPosition with { Y = eye.Y }, way = home - from;
+        Vector3 from = patron.GetRootPosition() with { Y = eye.Y }, home = patron.OriginalPosition with { Y = eye.Y }, way = home - from;
         if (Vector3.Distance(home, eye) < Room) return Stays;
         float along = Math.Clamp(Vector3.Dot(eye - from, way) / MathF.Max(way.LengthSquared(), 0.01f), 0, 1);
         return Vector3.Distance(from + way * along, eye) < Room ? Passes : 0;

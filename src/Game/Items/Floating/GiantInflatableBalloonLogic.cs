@@ -1,7 +1,7 @@
 namespace LastOrders;
 
 /// <summary>
-/// A figure full of air. It bobs where it was put; punctured, it goes for the nearest guest, darts about, flees as long as it has breath, and lies
+/// A figure full of air. It bobs where it was put; punctured, it goes for the nearest patron, darts about, flees as long as it has breath, and lies
 /// there the size of a sock.
 /// </summary>
 public sealed class GiantInflatableBalloonLogic : Component

@@ -7,11 +7,11 @@ public static class Offering
 
     public static bool IsOffered(GrabbableEntity? thing, Contact contact) =>
         thing is { itemGrabData.belongs: ItemPlace.Mouth or ItemPlace.Drunk } && thing.GetCurrentEntityGrabber()?.GetHandPoint() is { Swings: false }
-        && Blow.SegmentOf(contact.Other)?.ownerBipedal is { } guest && MouthOf(guest) is { } mouth && Vector3.Distance(mouth.ClosestPoint(contact.Point), contact.Point) < Lips;
+        && Blow.SegmentOf(contact.Other)?.ownerBipedal is { } patron && MouthOf(patron) is { } mouth && Vector3.Distance(mouth.ClosestPoint(contact.Point), contact.Point) < Lips;
 
-    private static SphereCollider? MouthOf(Bipedal guest)
+    private static SphereCollider? MouthOf(Bipedal patron)
     {
-        guest.ValidateMouthPoint();
-        return guest.mouthCollider.OrNull();
+        patron.ValidateMouthPoint();
+        return patron.mouthCollider.OrNull();
     }
 }

@@ -88,7 +88,7 @@ public sealed class CountTypesComponent : CountOnThingComponent
     /// <summary>One of the kind that is counted.</summary>
     public required Type targetType;
 
-    /// <summary>What may be the thing; unset, anything but the area round a guest.</summary>
+    /// <summary>What may be the thing; unset, anything but the area round a patron.</summary>
     public Func<SceneObject, bool>? isTarget;
 
     protected override bool IsTarget(SceneObject thing) => isTarget?.Invoke(thing) ?? thing.Tag != "enemyNearArea";

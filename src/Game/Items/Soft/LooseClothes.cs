@@ -10,7 +10,7 @@ public static class LooseClothes
 {
     private sealed record Slack(float[]? Hems, float[]? Strands);
 
-    private static readonly ConditionalWeakTable<Skin, Slack> known = []; // the next guest often wears the same
+    private static readonly ConditionalWeakTable<Skin, Slack> known = []; // the next patron often wears the same
 
     /// <param name="model">Gets the parts that move it.</param>
     /// <param name="picture">Of a person.</param>

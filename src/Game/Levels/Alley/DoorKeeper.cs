@@ -10,7 +10,7 @@ public sealed class DoorKeeper : Component
 
     protected override void OnFrame()
     {
-        he ??= GameManager.instance.OrNull()?.currentAliveEnemies.Find(guest => guest.Exists() && guest.realName == keeper);
+        he ??= GameManager.instance.OrNull()?.currentAliveEnemies.Find(patron => patron.Exists() && patron.realName == keeper);
         if (he is null || he.Exists() && !he.isDead) return;
         SoundManager.instance.OrNull()?.playSound(creak, Object.Position, 1);
         Get<DoorOpening>()!.Play();

@@ -39,8 +39,8 @@ public sealed class DepartureBoard : Component
 
     private void Update(GameManager night)
     {
-        foreach (var guest in night.currentAliveEnemies)
-            if (guest.Exists() && !IsListed(guest)) listed.Add(new Passenger(guest, flights++));
+        foreach (var patron in night.currentAliveEnemies)
+            if (patron.Exists() && !IsListed(patron)) listed.Add(new Passenger(patron, flights++));
         bool isNews = false;
         foreach (var passenger in listed)
         {
@@ -54,9 +54,9 @@ public sealed class DepartureBoard : Component
         Write();
     }
 
-    private bool IsListed(EnemyBip guest)
+    private bool IsListed(EnemyBip patron)
     {
-        foreach (var passenger in listed) if (passenger.who == guest) return true;
+        foreach (var passenger in listed) if (passenger.who == patron) return true;
         return false;
     }
 

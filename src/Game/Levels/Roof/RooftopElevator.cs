@@ -12,7 +12,7 @@ public sealed class RooftopElevator : Component
     public required ElevatorDoors doors;
     public AudioClip? ding;
 
-    /// <summary>Seconds between two rides with new guests when nobody on the roof has called it.</summary>
+    /// <summary>Seconds between two rides with new patrons when nobody on the roof has called it.</summary>
     public float ride = 4;
 
     /// <summary>The doors are fully open.</summary>
@@ -94,7 +94,7 @@ public sealed class RooftopElevator : Component
         if (enemy.agent.OrNull() is { } agent) agent.Enabled = false;
     }
 
-    /// <summary>Whoever fell off the roof calls no lift, and the next guest still wants to come up.</summary>
+    /// <summary>Whoever fell off the roof calls no lift, and the next patron still wants to come up.</summary>
     private IEnumerator<Wait> BringGuests()
     {
         while (true)

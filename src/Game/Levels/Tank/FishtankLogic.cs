@@ -102,7 +102,7 @@ public sealed class App : Component
 
     public readonly List<Entity> theFlock = [];
 
-    /// <summary>Whoever is seen by nobody doesn't swim: a full tank costs as much as a guest.</summary>
+    /// <summary>Whoever is seen by nobody doesn't swim: a full tank costs as much as a patron.</summary>
     internal bool IsSeen { get; private set; }
 
     protected override void OnStart() => Run(InstantiateFlock());

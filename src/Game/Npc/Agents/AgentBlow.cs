@@ -23,7 +23,7 @@ public record BaseEnemyAttackData(string animName, float range) : GlobalStateDat
     public virtual AgentState MakeState() => new AttackState(this);
 }
 
-/// <summary>A blow on its way: it ends on raised arms, on a head, or on a guest who stands in its way.</summary>
+/// <summary>A blow on its way: it ends on raised arms, on a head, or on a patron who stands in its way.</summary>
 public class AgentBlow(AIBip whose)
 {
     private const float SeenBefore = 0.4f;                      // seconds

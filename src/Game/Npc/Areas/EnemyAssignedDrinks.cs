@@ -8,7 +8,7 @@ public sealed record AssignedDrinks(Template BeerPrefeb, SceneObject SpawnPositi
 }
 
 /// <summary>
-/// Somebody sees to it that guests have something before them: one place a second is looked at, and nobody ever sees who it is. Played
+/// Somebody sees to it that patrons have something before them: one place a second is looked at, and nobody ever sees who it is. Played
 /// together, the host serves.
 /// </summary>
 public sealed class EnemyAssignedDrinks : Component

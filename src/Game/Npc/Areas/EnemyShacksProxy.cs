@@ -15,14 +15,14 @@ public sealed class EnemyShacksProxy : Component
     {
         if (Time.Frame % EveryFrames != 0 || !controller.isGrabbed || cuffs.lockedEnemy is not null
             || GameManager.instance.OrNull() is not { GameState: GameState.Starting or GameState.Fighting } night) return;
-        foreach (var guest in night.currentAliveEnemies.ToArray())
-            if (guest.Exists() && guest is { State: EnemyState.Hangingout, isNetworked: false, isHurting: false, isFallDown: false, characterIsReady: true }
-                && !guest.reactionSystem.IsReacting && IsNear(guest)) guest.patience.Quarrel(night);
+        foreach (var patron in night.currentAliveEnemies.ToArray())
+            if (patron.Exists() && patron is { State: EnemyState.Hangingout, isNetworked: false, isHurting: false, isFallDown: false, characterIsReady: true }
+                && !patron.reactionSystem.IsReacting && IsNear(patron)) patron.patience.Quarrel(night);
     }
 
-    private bool IsNear(EnemyBip guest)
+    private bool IsNear(EnemyBip patron)
     {
-        var pose = guest.animator!;
+        var pose = patron.animator!;
         foreach (string part in (ReadOnlySpan<string>)["torso", "lHand", "rHand"])
             if (Vector3.Distance(pose.Bone(part).Position, cuffs.Tip.Position) < Near) return true;
         return false;

@@ -12,7 +12,7 @@ public sealed class BossWarning : Component
     /// <returns>Who stays for it.</returns>
     public EnemyBip? Begin(IEnumerable<EnemyBip> bystanders)
     {
-        Witness = bystanders.MinBy(guest => Vector3.Distance(guest.animator!.Object.Position, door.Position));
+        Witness = bystanders.MinBy(patron => Vector3.Distance(patron.animator!.Object.Position, door.Position));
         if (Witness is not null) Run(Warn(Witness));
         return Witness;
     }

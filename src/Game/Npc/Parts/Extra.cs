@@ -81,7 +81,7 @@ public sealed class Extra : Component
         if (enemy.State == EnemyState.Hangingout) enemy.SetState(EnemyState.GoingToBarExit, false);
         if (enemy.punchPlayer.OrNull() is not { } bully) return;
         if (!enemy.isFemale) SoundManager.instance.OrNull()?.PlaySound(SoundManager.SoundType.CrowdBoo, Walker.Position, 1, 0, 0.5f);
-        foreach (var guest in night.currentSceneEnemies)
-            if (guest.Exists() && guest != enemy && guest.State == EnemyState.Hangingout) guest.company.Stare(bully.headPoint.OrNull()?.Object, guest.emotionSystem?.expression.angryEmotionID);
+        foreach (var patron in night.currentSceneEnemies)
+            if (patron.Exists() && patron != enemy && patron.State == EnemyState.Hangingout) patron.company.Stare(bully.headPoint.OrNull()?.Object, patron.emotionSystem?.expression.angryEmotionID);
     }
 }

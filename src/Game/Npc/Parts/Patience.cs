@@ -29,9 +29,9 @@ public sealed class Patience(EnemyBip whose)
     public static void Try(PlayerBip boxer, Vector3 fist)
     {
         if (GameManager.instance.OrNull() is not { GameState: GameState.Starting or GameState.Fighting } night) return;
-        foreach (var guest in night.currentAliveEnemies.ToArray())
-            if (guest.Exists() && guest.headTransform is { } head && Vector3.Distance(head.Position, fist) < Seen)
-                guest.patience.Notice(boxer, Vector3.Distance(head.Position, fist) < Beside, night);
+        foreach (var patron in night.currentAliveEnemies.ToArray())
+            if (patron.Exists() && patron.headTransform is { } head && Vector3.Distance(head.Position, fist) < Seen)
+                patron.patience.Notice(boxer, Vector3.Distance(head.Position, fist) < Beside, night);
     }
 
     /// <summary>Somebody beside him is beaten.</summary>

@@ -38,10 +38,10 @@ public partial class EnemyBip
     /// <summary>A shot, a bang, the crack of a whip: every second one who stands near it and thinks of nothing bad jumps.</summary>
     public static void Frighten(Vector3 bang)
     {
-        foreach (var guest in Known.OfType<EnemyBip>().ToArray())
-            if (guest is { State: EnemyState.Hangingout, isHurting: false, isFallDown: false, isWalkToAim: false, isFreezen: false, characterIsReady: true, animator: { } body }
-                && guest.seating is not { IsSitting: true } && !guest.reactionSystem.IsReacting && Time.Now > guest.calmAgain
-                && Vector3.Distance(body.Object.Position, bang) < Heard && Chance.Of(0.5f)) guest.startJump();
+        foreach (var patron in Known.OfType<EnemyBip>().ToArray())
+            if (patron is { State: EnemyState.Hangingout, isHurting: false, isFallDown: false, isWalkToAim: false, isFreezen: false, characterIsReady: true, animator: { } body }
+                && patron.seating is not { IsSitting: true } && !patron.reactionSystem.IsReacting && Time.Now > patron.calmAgain
+                && Vector3.Distance(body.Object.Position, bang) < Heard && Chance.Of(0.5f)) patron.startJump();
     }
 
     public override void startJump()

@@ -4,7 +4,7 @@ namespace LastOrders;
 public enum SignMeaning { Nothing, Greeting, Praise, Contempt, Fine, Horns, There, Stop, Insult }
 
 /// <summary>
-/// Understands what a player shows with his hands, and lets the guest whom he looks at answer. Every peer finds out by itself, for each player.
+/// Understands what a player shows with his hands, and lets the patron whom he looks at answer. Every peer finds out by itself, for each player.
 /// </summary>
 public sealed class Signs : Component
 {
@@ -56,14 +56,14 @@ public sealed class Signs : Component
     {
         if (what == SignMeaning.Insult && !player.isNetworked) DiscoveryManager.DiscoveryFound(DiscoveryID.Salutz);
         if (GameManager.instance.OrNull() is not { } night || player.playerHeadController.OrNull()?.Object is not { } head) return;
-        if (Addressed(night, head) is not { } guest) return;
+        if (Addressed(night, head) is not { } patron) return;
         bool isRude = what is SignMeaning.Insult or SignMeaning.Contempt;
-        if (guest.State == EnemyState.Hangingout)
+        if (patron.State == EnemyState.Hangingout)
         {
-            if (isRude) guest.patience.Notice(player, night, AsManyBlows);
-            else Answers.To(guest, player, what);
+            if (isRude) patron.patience.Notice(player, night, AsManyBlows);
+            else Answers.To(patron, player, what);
         }
-        else if (isRude && guest.State == EnemyState.Combat) player.turns.Provoke(guest);
+        else if (isRude && patron.State == EnemyState.Combat) player.turns.Provoke(patron);
     }
 
     /// <summary>Whose face he looks at, or nearly.</summary>
@@ -71,12 +71,12 @@ public sealed class Signs : Component
     {
         EnemyBip? meant = null;
         float best = Aside;
-        foreach (var guest in night.currentAliveEnemies)
+        foreach (var patron in night.currentAliveEnemies)
         {
-            if (!guest.Exists() || guest is { isFallDown: true } or { isDead: true } || guest.headTransform is not { } face) continue;
+            if (!patron.Exists() || patron is { isFallDown: true } or { isDead: true } || patron.headTransform is not { } face) continue;
             var way = face.Position - eyes.Position;
             float towards = Vector3.Dot(Vector3.Normalize(way), eyes.Forward);
-            if (way.Length() < Near && towards > best) (best, meant) = (towards, guest);
+            if (way.Length() < Near && towards > best) (best, meant) = (towards, patron);
         }
         return meant;
     }
@@ -85,11 +85,11 @@ public sealed class Signs : Component
     private void HoldOff()
     {
         if (GameManager.instance.OrNull() is not { } night || player.playerHeadController.OrNull()?.Object is not { } head) return;
-        foreach (var guest in night.currentAliveEnemies)
+        foreach (var patron in night.currentAliveEnemies)
         {
-            if (!guest.Exists() || guest is not { State: EnemyState.Hangingout, isWalkToAim: true, isNetworked: false } || guest.agent.OrNull() is not { IsStopped: false } legs) continue;
+            if (!patron.Exists() || patron is not { State: EnemyState.Hangingout, isWalkToAim: true, isNetworked: false } || patron.agent.OrNull() is not { IsStopped: false } legs) continue;
             var way = head.Position - legs.Object.Position;
-            if (way.Length() < Near && Vector3.Dot(way, head.Forward) < 0 && Vector3.Dot(legs.Velocity, way) > 0) Answers.Wait(guest, player);
+            if (way.Length() < Near && Vector3.Dot(way, head.Forward) < 0 && Vector3.Dot(legs.Velocity, way) > 0) Answers.Wait(patron, player);
         }
     }
 }

@@ -203,11 +203,11 @@ public sealed class ScoreManager : Component
                     room = Math.Min(room, FullSize * 0.9f * wall.Distance / way.Length());
             }
         foreach (var lamp in Scenes.FindAll<GlowCard>()) Spare(lamp.Object.Position, BoardHalf, BoardTall, LampHalf);
-        foreach (var guest in GameManager.instance.OrNull()?.currentAliveEnemies ?? [])
+        foreach (var patron in GameManager.instance.OrNull()?.currentAliveEnemies ?? [])
         {
-            if (!guest.Exists()) continue;
-            Spare(guest.GetRootPosition(), BoardHalf, float.MaxValue, Elbows, Shoulders);
-            Spare(guest.OriginalPosition, BoardHalf, float.MaxValue, Elbows, Shoulders); // he goes back there now
+            if (!patron.Exists()) continue;
+            Spare(patron.GetRootPosition(), BoardHalf, float.MaxValue, Elbows, Shoulders);
+            Spare(patron.OriginalPosition, BoardHalf, float.MaxValue, Elbows, Shoulders); // he goes back there now
         }
         foreach (var friend in GameManager.instance.OrNull()?.players ?? [])
             if (friend is { isNetworked: true } && friend.Exists()) Spare(friend.GetRootPosition(), BoardHalf, float.MaxValue, Elbows, Shoulders);
