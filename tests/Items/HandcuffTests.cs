@@ -80,4 +80,23 @@ public sealed class HandcuffTests : IDisposable
         Assert.False(otis.leftHandLock.Exists() || otis.rightHandLock.Exists() || otis.isKeepHurting);
         Assert.Null(cuffs.lockedEnemy);
     }
+
+    /// <summary>His other hand is in somebody else's.</summary>
+    [Fact]
+    public void WhoIsSetFreeTakesNobodyElsesCuffAlong()
+    {
+        var (otis, rico) = (Before(0, 8), night.Manager.getEnemyWithID(1)!);
+        rico.SetMarionetteActivated(true, false);
+        night.Run(0.3);
+        var others = new SceneObject("another cuff");
+        Scenes.Add(others);
+        cuffs.LockFromNetwork(otis, "lLowerArm");
+        cuffs.LockFromNetwork(rico, "rLowerArm");
+        otis.rightHandLock = others;
+        cuffs.unlockHand(otis);
+        night.Run(0.1);
+        Assert.Equal((null, others), (otis.leftHandLock, otis.rightHandLock));
+        Assert.Equal(rico, cuffs.lockedEnemy2);
+        Assert.True(rico.getBodyByName("rHand")!.Object.Has<DriveJoint>());
+    }
 }

@@ -50,6 +50,18 @@ public sealed class MagicTests : IDisposable
     }
 
     [Fact]
+    public void APauseHoldsThoughTheMagicEndsInIt()
+    {
+        var otis = night.Manager.getEnemyWithID(0)!;
+        Drink(Potions.Slow);
+        night.Manager.Pause.SetGamePause(Player.Object, true);
+        night.Run(Lasts + 1);
+        Assert.Equal(0, otis.animator!.Speed);
+        night.Manager.Pause.SetGamePause(Player.Object, false);
+        Assert.Equal(1, otis.animator.Speed);
+    }
+
+    [Fact]
     public void OneMagicFollowsTheOther()
     {
         var otis = night.Manager.getEnemyWithID(0)!;

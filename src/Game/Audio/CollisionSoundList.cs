@@ -34,7 +34,7 @@ public sealed class CollisionSoundList
     {
         var side = receiveFromDirection.Axis;
         var way = point - reference.Position;
-        float cosine = way == Vector3.Zero ? 0 : Vector3.Dot(Vector3.Normalize(way), Vector3.Transform(side, reference.Rotation));
+        float cosine = Vector3.Dot(MathLib.Direction(way), Vector3.Transform(side, reference.Rotation));
         bool isAimed = cosine >= directionAccuracy, isBeyond = Vector3.Dot(reference.ToLocal(point), side) > 0;
         return directionAcceptCondition switch
         {

@@ -3,7 +3,7 @@ namespace LastOrders;
 /// <summary>The sixteen segments of a person: how heavy they are, what they look like to others, how far they turn.</summary>
 internal static class FigureSegments
 {
-    /// <param name="Sides">One for the trunk, "l" and "r" for limbs.</param>
+    /// <param name="Above">What it hangs on: nothing for the pelvis.</param>
     /// <param name="Radius">Of its capsule, in units of a person with hips at <see cref="HipHeight"/>.</param>
     private sealed record Part(string Name, string Above, float Kilos, float Radius, JointRange? Range);
 

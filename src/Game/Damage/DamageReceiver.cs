@@ -61,7 +61,7 @@ public sealed class DamageReceiver : Component
     {
         GetDamageable();
         baseItem ??= Object.GetAbove<BaseItem>();
-        receivedFromDirection = Direction(receivedFromDirection) * impactForDamage;
+        receivedFromDirection = MathLib.Direction(receivedFromDirection) * impactForDamage;
     }
 
     public void GetDamageable()
@@ -81,7 +81,7 @@ public sealed class DamageReceiver : Component
 
         float impact = damage.force.Length();
         if (impact > impactForSound) Play(impactAudio, damage);
-        if (onlyReceiveFromDirection && Vector3.Dot(Direction(damage.force), Direction(receivedFromDirection)) < DirectionAccuracy)
+        if (onlyReceiveFromDirection && Vector3.Dot(MathLib.Direction(damage.force), MathLib.Direction(receivedFromDirection)) < DirectionAccuracy)
             return Damage.DamageResult.Failure;
         if (!(impact > impactForDamage) && damage.damageType != Damage.DamageType.Explosion) return Damage.DamageResult.Failure;
 
@@ -121,8 +121,6 @@ public sealed class DamageReceiver : Component
     }
 
     private void Play(AudioClip? clip, Damage damage) => SoundManager.instance.OrNull()?.playSound(clip, damage.position, clipVolume);
-
-    private static Vector3 Direction(Vector3 of) => of == Vector3.Zero ? of : Vector3.Normalize(of);
 }
 
 /// <summary>Passes the damage of one object on to another, such as a handle's to its door.</summary>

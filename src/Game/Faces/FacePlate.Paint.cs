@@ -26,7 +26,8 @@ internal sealed partial class FacePlate
                 }
             }
             for (int a = 0; a < 6; a++) rows[a, a] += 1e-3;
-            hill = Solve(rows);
+            Equations.Solve(rows);
+            hill = [.. Enumerable.Range(0, 6).Select(i => new Vector3((float)rows[i, 6], (float)rows[i, 7], (float)rows[i, 8]))];
         }
         for (int i = 0; i < raw.Length; i++)
         {
@@ -42,18 +43,6 @@ internal sealed partial class FacePlate
             for (int i = 0; i < 6; i++) sum += hill[i] * terms[i];
             return sum;
         }
-    }
-
-    private static Vector3[] Solve(double[,] rows)
-    {
-        for (int i = 0; i < 6; i++)
-            for (int k = 0; k < 6; k++)
-            {
-                if (k == i) continue;
-                double share = rows[k, i] / rows[i, i];
-                for (int c = i; c < 9; c++) rows[k, c] -= share * rows[i, c];
-            }
-        return [.. Enumerable.Range(0, 6).Select(i => new Vector3((float)(rows[i, 6] / rows[i, i]), (float)(rows[i, 7] / rows[i, i]), (float)(rows[i, 8] / rows[i, i])))];
     }
 
     private static bool IsFeature(Vector2 p)

@@ -57,8 +57,7 @@ public static class HeadMaker
         List<MeshPart> parts = [];
         foreach (var part in mesh.Parts.Where(p => wanted.Contains(p.Name)))
         {
-            bool isHair = part.Name == hair || part.Name.StartsWith("beard", StringComparison.Ordinal);
-            parts.Add(new MeshPart(isHair && part.Name == hair ? "hair" : "face", indices.Count, part.IndexCount, part.Material));
+            parts.Add(new MeshPart(part.Name == hair ? "hair" : "face", indices.Count, part.IndexCount, part.Material));
             indices.AddRange(mesh.Indices.AsSpan(part.FirstIndex, part.IndexCount));
         }
 

@@ -57,10 +57,10 @@ public sealed class ObjectSoundController : PropSounds
 
     protected override void OnFrame()
     {
+        float speed = last is { } before && Time.Delta > 0 ? Vector3.Distance(Object.Position, before) / Time.Delta : 0;
+        last = Object.Position; // also while it is silent: else the whole way since would count as that of one frame
         if (shakingSounds.Length == 0 || Time.Now < shakeUntil || (noShakeSoundInKinematic && rb is { IsKinematic: true })) return;
         if (shakeSoundOverlap && Time.Now < Math.Max(Math.Max(bodyUntil, headUntil), Math.Max(propUntil, groundUntil))) return;
-        float speed = last is { } before && Time.Delta > 0 ? Vector3.Distance(Object.Position, before) / Time.Delta : 0;
-        last = Object.Position;
         if (speed == 0) Doze();
         if (speed <= minimumShakeForce) return;
         float length = PlayAny(shakingSounds, shakeSoundVolume);

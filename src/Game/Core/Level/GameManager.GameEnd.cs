@@ -159,7 +159,11 @@ public sealed partial class GameManager
         {
             if (GameGlobeData.IsGuest)
             {
-                if (!hasAsked && InputManager.AnyMenuPressed()) sendRestartEvent(win: hasAsked = true);
+                if (!hasAsked && InputManager.AnyMenuPressed())
+                {
+                    hasAsked = true;
+                    sendRestartEvent(win: true);
+                }
                 yield return Wait.Frame;
                 continue;
             }

@@ -37,6 +37,7 @@ public sealed class GamePause(GameManager night)
     public void SlowEnemies(float pace)
     {
         magicPace = pace;
+        if (GameGlobeData.isGamePaused) return; // the magic may end before the pause does: then they move with that
         SetEnemyMovementEnabled(pace > 0);
         setEnemiesSpeed(pace);
     }

@@ -137,6 +137,7 @@ public sealed class BreakIntoFragments : Component
         else if (restsAgain) Run(SetStatic());
     }
 
+    /// <summary>Over as soon as it lies still: whoever waits for that waits for this.</summary>
     public IEnumerator<Wait> SetStatic()
     {
         var body = Get<RigidBody>();

@@ -41,10 +41,4 @@ public sealed class StickBat : Sword
         releaseStickBatRoutineInstance?.Stop();
         releaseStickBatRoutineInstance = After(stickTime, Release);
     }
-
-    private void Release()
-    {
-        ReleaseFromEnemy();
-        ReleaseFromScene();
-    }
 }

@@ -66,12 +66,13 @@ public class Sword : Component
         (rb, controller) = (Get<RigidBody>()!, Get<objectController>()!);
         (end, cusp) = (Object.Below("marker.end")!, Object.Below("marker.tip") ?? Object.Below("marker.tip.1")!);
         blade = [.. Object.GetAllBelow<Collider>()];
-        if (Get<ExploderObject>() is { } exploderObj) exploderObj.onExplodeHandler += OnExplosion;
+        if (Get<ExploderObject>() is { } shell) shell.onExplodeHandler += Release;
     }
 
-    protected override void OnDestroyed() => OnExplosion();
+    protected override void OnDestroyed() => Release();
 
-    private void OnExplosion()
+    /// <summary>From whatever it is in.</summary>
+    protected void Release()
     {
         ReleaseFromEnemy();
         ReleaseFromScene();

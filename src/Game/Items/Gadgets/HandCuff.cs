@@ -181,28 +181,25 @@ public sealed class HandCuff : Component, ISeeks
     public void unlockHand(Bipedal? bip)
     {
         if (bip is null) return;
-        if (bip == lockedEnemy)
-        {
-            if (bip.leftHandLock.Exists() && bip.rightHandLock.Exists()) Open(ref handJoint2);
-            Open(ref handJoint1);
-            lockedEnemy = null;
-        }
-        else if (bip == lockedEnemy2)
-        {
-            Open(ref handJoint2);
-            lockedEnemy2 = null;
-        }
+        if (bip == lockedEnemy) lockedEnemy = null;
+        if (bip == lockedEnemy2) lockedEnemy2 = null;
         if (bip.Exists())
         {
             SetArms(bip, 1);
             bip.IgnoreCollisionWithColliders(myColliders, false);
         }
-        (bip.isKeepHurting, bip.leftHandLock, bip.rightHandLock) = (false, null, null);
+        bip.isKeepHurting = false;
+        Open(bip, handLock1Tans, ref handJoint1);
+        Open(bip, handLock2Tans, ref handJoint2);
         Show();
     }
 
-    private static void Open(ref DriveJoint? joint)
+    /// <summary>If it is round a hand of his: the other one may wear somebody else's.</summary>
+    private static void Open(Bipedal bip, SceneObject cuff, ref DriveJoint? joint)
     {
+        if (bip.leftHandLock != cuff && bip.rightHandLock != cuff) return;
+        if (bip.leftHandLock == cuff) bip.leftHandLock = null;
+        else bip.rightHandLock = null;
         joint.OrNull()?.Destroy();
         joint = null;
     }
