@@ -3,7 +3,7 @@ namespace LastOrders.Content;
 /// <summary>Whatever is of cloth and hangs, lies or is worn somewhere. A place adds what it gets.</summary>
 public static class Linen
 {
-    public static readonly Material Midnight = new("cape") { Colour = new(0.012f, 0.012f, 0.035f, 1), Roughness = 0.55f };
+    public static readonly Material Midnight = new("cape") { Colour = new(0.055f, 0.02f, 0.11f, 1), Roughness = 0.9f };
 
     private static readonly Material Cotton = new("cotton") { Colour = Vector4.One, Roughness = 0.9f }, Oilskin = new("oilskin") { Colour = new(0.95f, 0.42f, 0.03f, 1), Roughness = 0.35f };
     private static readonly Vector4 Red = new(0.62f, 0.03f, 0.04f, 1), White = new(0.85f, 0.82f, 0.74f, 1),

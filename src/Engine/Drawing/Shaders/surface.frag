@@ -217,6 +217,8 @@ void main()
 #ifdef SKIN
     rim *= 0.35 + 0.65 * smoothstep(0.0, 0.3, dot(base.rgb, vec3(0.4))); // dark skin and hair would have a white outline
     rim *= smoothstep(-0.55, 0.35, normal.y) * (1.0 - 0.6 * near);       // and chins, noses and hems one of the bright floor's light
+#else
+    rim *= mix(1.0, smoothstep(0.0, 0.3, dot(base.rgb, vec3(0.4))), smoothstep(0.7, 0.9, roughness)); // dark cloth would look like foil
 #endif
     shine += around * (mirror * (1.0 - roughness) + rim);
 #endif
