@@ -7,6 +7,8 @@ internal sealed class GameWindow : IDisposable
 {
     private const double LongestFrame = 0.1; // seconds: after a hitch the game goes on where it was instead of catching up
 
+    private const double LongestStart = 10;       // seconds; somebody may read a greeting
+
     private const int FilmStep = 10;              // pictures; six a second are enough to see a movement
     private const int WarmUp = 8;                 // pictures until light, shadow and edges have settled
 
@@ -18,7 +20,7 @@ internal sealed class GameWindow : IDisposable
     private readonly Action lookAtEvents;
     private readonly Awake awake = new();
     private Developer? developer;
-    private bool hadFocus = true, isFull;
+    private bool hadFocus = true, isFull, isCompiling;
     private double breathedAt;
 
     private GameWindow(Options options)
@@ -66,6 +68,7 @@ internal sealed class GameWindow : IDisposable
         var script = options.Script;
         for (int picture = 1; !Raylib.WindowShouldClose() && !world.LeavingAsked && script is not { IsOver: true, Stays: false }; picture++)
         {
+            CompileTheRest(world);
             TellFocus(world);
             desk.Read();
             lookAtEvents(); // once more: only now is it known which clicks the window has missed
@@ -140,6 +143,15 @@ internal sealed class GameWindow : IDisposable
         renderer.Scale = ScreenSettings.Scale ?? pace.Scale;
         if (ScreenSettings.IsFull != isFull) Raylib.ToggleBorderlessWindowed();
         isFull = ScreenSettings.IsFull;
+    }
+
+    /// <summary>As soon as the first place stands: until then it would only be in the way.</summary>
+    private void CompileTheRest(World world)
+    {
+        bool isThere = GameManager.instance.Exists() && !GameGlobeData.isLoading || Time.RealNow > LongestStart;
+        if (isCompiling || !isThere) return;
+        isCompiling = true;
+        Precompiler.Start(typeof(World).Assembly, typeof(GameManager).Assembly, typeof(Content.StartUp).Assembly, typeof(Jitter2.World).Assembly);
     }
 
     private void TellFocus(World world)

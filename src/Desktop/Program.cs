@@ -15,7 +15,7 @@ Log.Writer = (level, line) =>
     catch (IOException) { } // its terminal has been closed; the game goes on
 };
 
-Precompiler.Start(typeof(World).Assembly, typeof(GameManager).Assembly, typeof(StartUp).Assembly, typeof(Jitter2.World).Assembly);
+Precompiler.FollowLastStart(Path.GetDirectoryName(Path.GetFullPath(options.Profile))!);
 using var window = GameWindow.Open(options);
 if (window is null) return 1;
 

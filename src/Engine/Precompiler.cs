@@ -1,5 +1,6 @@
 using System.Reflection;
 using System.Reflection.Emit;
+using System.Runtime;
 using System.Runtime.CompilerServices;
 
 namespace LastOrders;
@@ -24,9 +25,20 @@ public static class Precompiler
             foreach (int table in (ReadOnlySpan<int>)[MemberReferences, FilledMethods]) FollowAll(assembly.ManifestModule, table);
     }
 
-    /// <summary>The same beside the game, which goes on meanwhile.</summary>
-    public static void Start(params Assembly[] assemblies) =>
+    /// <summary>Beside the program's start: what the last one needed, in the same order. Ends with <see cref="Start"/>.</summary>
+    /// <param name="folder">Where that is written down for the next time.</param>
+    public static void FollowLastStart(string folder)
+    {
+        ProfileOptimization.SetProfileRoot(folder);
+        ProfileOptimization.StartProfile("start.compiled");
+    }
+
+    /// <summary>The same as <see cref="Run"/> beside the game, which goes on meanwhile.</summary>
+    public static void Start(params Assembly[] assemblies)
+    {
+        ProfileOptimization.StartProfile(null);
         new Thread(() => Run(assemblies)) { IsBackground = true, Priority = ThreadPriority.BelowNormal, Name = "precompiler" }.Start();
+    }
 
     private static void FollowAll(Module module, int table)
     {

@@ -123,23 +123,31 @@ public sealed partial class Renderer
     /// <summary>Right into the window, so that they stay sharp where the scene has fewer pixels.</summary>
     private void DrawPanels(Camera camera, Vector2 window, Vector4 tint)
     {
+        BeginPanels();
+        Gpu.Bind(Unit.Depth, TextureTarget.Texture2D, finish.Depth);
+        cutPanel.Set("uTint", tint);
+        cutPanel.Set("uWindow", Vector2.One / window);
+        cutPanel.Set("uRange", new Vector2(camera.near, camera.far));
+        cutPanel.Set("uSlack", new Vector2(0.01f, 0.03f));
+        panels.Draw(textures, PanelLayer.Scene, cutPanel);
+        cutPanel.Set("uSlack", new Vector2(0, 0.004f));
+        panels.Draw(textures, PanelLayer.Screen, cutPanel);
+        DrawTopPanels(tint);
+    }
+
+    private void BeginPanels()
+    {
         Gpu.Gl.Enable(EnableCap.Blend);
         Gpu.Gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
         letters.Bind(Unit.Glyphs);
         headlines.Bind(Unit.Headlines);
         phoneLetters.Bind(Unit.PhoneLetters);
-        Gpu.Bind(Unit.Depth, TextureTarget.Texture2D, finish.Depth);
-        cutPanel.Use();
-        cutPanel.Set("uTint", tint);
-        cutPanel.Set("uWindow", Vector2.One / window);
-        cutPanel.Set("uRange", new Vector2(camera.near, camera.far));
-        cutPanel.Set("uSlack", new Vector2(0.01f, 0.03f));
-        panels.Draw(textures, PanelLayer.Scene);
-        cutPanel.Set("uSlack", new Vector2(0, 0.004f));
-        panels.Draw(textures, PanelLayer.Screen);
-        panel.Use();
+    }
+
+    private void DrawTopPanels(Vector4 tint)
+    {
         panel.Set("uTint", tint);
-        panels.Draw(textures, PanelLayer.Top);
+        panels.Draw(textures, PanelLayer.Top, panel);
     }
 
     private readonly List<Batch> glass = [];

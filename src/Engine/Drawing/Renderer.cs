@@ -31,7 +31,8 @@ public sealed partial class Renderer : IDisposable
     private readonly SolidScene solid = new();
     private readonly Outline outline = new();
     private readonly SurfaceShaders surfaces;
-    private readonly Shader sprite, panel, cutPanel, depth;
+    private readonly Shader sprite, depth;
+    private readonly PanelShader panel = new(), cutPanel = new("CUT");
 
     public Renderer(Quality quality)
     {
@@ -54,8 +55,6 @@ public sealed partial class Renderer : IDisposable
         surfaces = new SurfaceShaders(quality);
         depth = new Shader("surface.vert", "depth.frag", "BAKED");
         sprite = new Shader("sprite.vert", "sprite.frag");
-        panel = new Shader("panel.vert", "panel.frag");
-        cutPanel = new Shader("panel.vert", "panel.frag", "CUT");
     }
 
     public Quality Quality { get; }
@@ -97,7 +96,14 @@ public sealed partial class Renderer : IDisposable
     {
         world.Views.Picture++;
         Gpu.Calls = Gpu.Triangles = 0;
-        Prepare(world);
+        bool hasNews = Prepare(world);
+        var tint = Finish.Together(world.Views.Tints);
+        // What has just come is drawn once all the same: then nothing has to be made ready when the curtain lifts.
+        if (!hasNews && IsHidden(world, tint))
+        {
+            DrawCurtain(world, width, height, tint);
+            return;
+        }
         light.Show(world.Views.Light);
         surfaces.HasLayers = light.HasLayers;
         DrawScreen(world);
@@ -109,13 +115,48 @@ public sealed partial class Renderer : IDisposable
             camera.TellAfterDraw();
         }
         else finish.Begin(width, height);
-        var tint = Finish.Together(world.Views.Tints);
         finish.End(tint, world.Views.MainCamera);
         if (world.Views.MainCamera is { } reader)
         {
             var window = new Vector2(width, height);
             outline.Draw(world, scenery, constants, reader, SightOf(world, reader).ToClip, finish.Depth, window, tint);
             DrawPanels(reader, window, tint);
+        }
+        Gpu.HandBack(width, height);
+    }
+
+    /// <summary>All is black, or somebody holds a plate before the player's eyes: a place is being read.</summary>
+    private static bool IsHidden(World world, Vector4 tint)
+    {
+        if (tint is { X: 0, Y: 0, Z: 0 }) return true;
+        if (world.Views.MainCamera is not { } camera) return false;
+        foreach (var part in world.Views.Panels)
+            if (part is PictureView { onTop: true, colour.W: >= 1, picture: null, isShadow: false, rounding: 0 } plate && plate.Fills(camera)) return true;
+        return false;
+    }
+
+    /// <summary>Only what lies on top of everything: a loading screen moves smoothly on slow computers, and leaves them to what is loading.</summary>
+    private void DrawCurtain(World world, int width, int height, Vector4 tint)
+    {
+        var gl = Gpu.Gl;
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
+        gl.Viewport(0, 0, (uint)width, (uint)height);
+        gl.ClearColor(0, 0, 0, 1);
+        gl.Clear(ClearBufferMask.ColorBufferBit);
+        if (world.Views.MainCamera is { } camera)
+        {
+            camera.Aspect = width / (float)height;
+            var sight = SightOf(world, camera);
+            constants.Clear();
+            int frame = Write(new FrameConstants { ToClip = sight.ToClip });
+            constants.Send();
+            BindFrame(frame);
+            gl.Disable(EnableCap.DepthTest);
+            gl.Disable(EnableCap.CullFace);
+            panelPainter.Paint(world, sight.Eye, new Frustum(sight.ToClip), onlyTop: true);
+            panels.Send();
+            BeginPanels();
+            DrawTopPanels(tint);
         }
         Gpu.HandBack(width, height);
     }
@@ -183,12 +224,13 @@ public sealed partial class Renderer : IDisposable
     /// <summary>For whoever wants to see that nothing piles up.</summary>
     public string Holdings => $"{scenery.Count} meshes, {textures.Count} textures, {pages.Count} pages of pictures";
 
-    private void Prepare(World world)
+    /// <returns>Whether something has come.</returns>
+    private bool Prepare(World world)
     {
         if (place != world.Views.Place) LetGo(world);
         place = world.Views.Place;
 
-        int newest = prepared;
+        int before = prepared, newest = prepared;
         foreach (var view in world.Views.Shown)
         {
             if (view.Id <= prepared) continue;
@@ -200,6 +242,7 @@ public sealed partial class Renderer : IDisposable
         scenery.Sort(arrived);
         arrived.Clear();
         prepared = newest;
+        return newest > before;
     }
 
     /// <summary>Whatever the new place shows, too, stays.</summary>

@@ -15,7 +15,7 @@ internal record struct PanelCorner(Vector3 Position, Vector2 Uv, Vector4 Colour,
 internal sealed unsafe class PanelBatch : IDisposable
 {
     private readonly uint array = Gpu.Gl.GenVertexArray(), buffer = Gpu.Gl.GenBuffer();
-    private readonly List<(int First, Picture? Picture, PanelLayer Layer)> runs = [];
+    private readonly List<(int First, bool IsText, Picture? Picture, PanelLayer Layer)> runs = [];
     private PanelCorner[] corners = new PanelCorner[6 * 256];
     private int count;
 
@@ -38,8 +38,8 @@ internal sealed unsafe class PanelBatch : IDisposable
 
     public void Add(Vector3 corner, Vector3 across, Vector3 along, (Vector2 Low, Vector2 High) area, Vector4 colour, Vector4 shape, Picture? picture, PanelLayer layer)
     {
-        bool isArea = shape.W == (float)PanelLook.Area; // letters don't care which picture is bound
-        if (runs.Count == 0 || runs[^1].Layer != layer || isArea && runs[^1].Picture != picture) runs.Add((count, picture, layer));
+        bool isText = shape.W is > (float)PanelLook.Area and < (float)PanelLook.Shadow;
+        if (runs.Count == 0 || runs[^1].Layer != layer || runs[^1].IsText != isText || runs[^1].Picture != picture) runs.Add((count, isText, picture, layer));
         if (count + 6 > corners.Length) Array.Resize(ref corners, corners.Length * 2);
         var lowLeft = new PanelCorner(corner, new Vector2(area.Low.X, area.High.Y), colour, shape);
         var highRight = new PanelCorner(corner + across + along, new Vector2(area.High.X, area.Low.Y), colour, shape);
@@ -57,14 +57,15 @@ internal sealed unsafe class PanelBatch : IDisposable
         Gpu.Gl.BufferData<PanelCorner>(BufferTargetARB.ArrayBuffer, corners.AsSpan(0, count), BufferUsageARB.StreamDraw);
     }
 
-    public void Draw(Textures textures, PanelLayer layer)
+    public void Draw(Textures textures, PanelLayer layer, PanelShader shader)
     {
         Gpu.Gl.BindVertexArray(array);
         for (int i = 0; i < runs.Count; i++)
         {
             if (runs[i].Layer != layer) continue;
             int first = runs[i].First, end = i + 1 < runs.Count ? runs[i + 1].First : count;
-            Gpu.Bind(Unit.Picture, TextureTarget.Texture2D, textures.Of(runs[i].Picture));
+            shader.Use(runs[i].IsText);
+            if (!runs[i].IsText) Gpu.Bind(Unit.Picture, TextureTarget.Texture2D, textures.Of(runs[i].Picture));
             Gpu.Gl.DrawArrays(PrimitiveType.Triangles, first, (uint)(end - first));
         }
     }
@@ -79,6 +80,32 @@ internal sealed unsafe class PanelBatch : IDisposable
     {
         Gpu.Gl.EnableVertexAttribArray(place);
         Gpu.Gl.VertexAttribPointer(place, figures, VertexAttribPointerType.Float, false, (uint)sizeof(PanelCorner), (void*)offset);
+    }
+}
+
+/// <summary>Areas and letters are drawn by a shader each: where the processor draws, it would work out both for every pixel.</summary>
+internal sealed class PanelShader(params string[] defines) : IDisposable
+{
+    private readonly Shader areas = new("panel.vert", "panel.frag", defines), letters = new("panel.vert", "panel.frag", [.. defines, "LETTERS"]);
+
+    public void Use(bool isText) => (isText ? letters : areas).Use();
+
+    public void Set(string name, Vector2 value) => SetBoth(shader => shader.Set(name, value));
+    public void Set(string name, Vector4 value) => SetBoth(shader => shader.Set(name, value));
+
+    public void Dispose()
+    {
+        areas.Dispose();
+        letters.Dispose();
+    }
+
+    private void SetBoth(Action<Shader> set)
+    {
+        foreach (var shader in (ReadOnlySpan<Shader>)[areas, letters])
+        {
+            shader.Use();
+            set(shader);
+        }
     }
 }
 

@@ -49,11 +49,13 @@ internal sealed class PanelPainter(PanelBatch batch)
     /// <summary>For each unit of distance; on a smaller screen nobody sees that its picture stands still.</summary>
     private const float Smallest = 0.025f;
 
-    public void Paint(World world, Vector3 eye, in Frustum sight)
+    /// <param name="onlyTop">Something on top hides the rest.</param>
+    public void Paint(World world, Vector3 eye, in Frustum sight, bool onlyTop = false)
     {
         order.Clear();
         foreach (var part in world.Views.Panels)
         {
+            if (onlyTop && !part.onTop) continue;
             // Parts of one panel share its depth; among them the one lifted towards the reader comes last.
             var root = part.Object.Root.Position;
             order.Add((part, Vector3.Distance(eye, root), Vector3.Dot(part.Object.Position - root, part.Object.Forward)));

@@ -84,6 +84,18 @@ public sealed class PictureView : PanelPart
     /// <summary>Not an area but the soft shadow of one.</summary>
     public bool isShadow;
 
+    /// <summary>It reaches beyond all four corners of what a camera sees.</summary>
+    internal bool Fills(Camera camera)
+    {
+        foreach (var corner in (ReadOnlySpan<Vector2>)[Vector2.Zero, Vector2.UnitX, Vector2.UnitY, Vector2.One])
+        {
+            var (from, way) = camera.RayThrough(corner);
+            float toward = Vector3.Dot(way, Object.Forward), distance = Vector3.Dot(Object.Position - from, Object.Forward) / toward;
+            if (toward <= 0 || distance <= 0 || !Covers(Object.ToLocal(from + way * distance).AsVector2())) return false;
+        }
+        return true;
+    }
+
     internal override void Draw(PanelPainter painter)
     {
         if (isShadow) painter.Shadow(size, colour, rounding);

@@ -17,12 +17,7 @@ uniform vec2 uSlack;      // what stands no farther before it doesn't hide it: a
 
 out vec4 oColour;
 
-// Soft over one pixel, whatever the size on the screen.
-float inside(float distance)
-{
-    return clamp(distance / max(fwidth(distance), 1e-5) + 0.5, 0.0, 1.0);
-}
-
+#ifdef LETTERS
 // Four samples a pixel: small letters are thinner than that. A pixel of the sheet changes its distance by a quarter.
 float letter(sampler2D sheet, float weight)
 {
@@ -35,6 +30,13 @@ float letter(sampler2D sheet, float weight)
     }
     return sum * 0.25;
 }
+#else
+// Soft over one pixel, whatever the size on the screen.
+float inside(float distance)
+{
+    return clamp(distance / max(fwidth(distance), 1e-5) + 0.5, 0.0, 1.0);
+}
+#endif
 
 void main()
 {
@@ -44,15 +46,17 @@ void main()
     if (there < here - (gl_FrontFacing ? here * uSlack.x + uSlack.y : 0.0)) discard;
 #endif
     vec4 colour = vec4(sqrt(clamp(vColour.rgb, 0.0, 1.0)), vColour.a);
+#ifdef LETTERS
+    if (vShape.w > 2.5) colour.a *= letter(uPhoneLetters, vShape.x);
+    else if (vShape.w > 1.5) colour.a *= letter(uHeadlines, 0.0);
+    else colour.a *= letter(uGlyphs, 0.0);
+#else
     if (vShape.w > 3.5) // a shadow
     {
         vec2 corner = abs(vUv * 2.0 - 1.0) * vShape.xy - vShape.xy + vShape.z;
         float depth = clamp((vShape.z - length(max(corner, 0.0)) - min(max(corner.x, corner.y), 0.0)) / vShape.z, 0.0, 1.0);
         colour.a *= depth * depth * (3.0 - 2.0 * depth);
     }
-    else if (vShape.w > 2.5) colour.a *= letter(uPhoneLetters, vShape.x);
-    else if (vShape.w > 1.5) colour.a *= letter(uHeadlines, 0.0);
-    else if (vShape.w > 0.5) colour.a *= letter(uGlyphs, 0.0);
     else
     {
         vec4 picture = texture(uPicture, vUv);
@@ -60,6 +64,7 @@ void main()
         vec2 corner = abs(vUv * 2.0 - 1.0) * vShape.xy - vShape.xy + vShape.z;
         colour.a *= inside(vShape.z - length(max(corner, 0.0)) - min(max(corner.x, corner.y), 0.0));
     }
+#endif
 #ifdef CUT
     colour.rgb *= corners(gl_FragCoord.xy * uWindow);
 #endif
