@@ -15,7 +15,7 @@ internal sealed class AnimationLayer(bool[]? joints)
     public float Weight { get; set; } = 1;
 
     /// <summary>How much of the present movement is seen.</summary>
-    private float Arrived => fadeLeft > 0 ? Ease(1 - fadeLeft / fadeSeconds) : 1;
+    private float Arrived => fadeLeft > 0 ? Eases.Smooth(1 - fadeLeft / fadeSeconds) : 1;
 
     /// <param name="present">The pose as it stands: a fade that is cut off by another goes on from there.</param>
     public void Play(Movement movement, float time, float fade, BodyPose present)
@@ -79,6 +79,4 @@ internal sealed class AnimationLayer(bool[]? joints)
         else pose.Rest();
         movement.Apply(MathF.Max(0, time), pose);
     }
-
-    private static float Ease(float way) => way * way * (3 - 2 * way);
 }

@@ -276,8 +276,7 @@ public sealed class Marionette : Component
     {
         if (away <= 0) return;
         sinceReturn += World.StepSeconds;
-        float way = Math.Clamp(sinceReturn / returnSeconds, 0, 1);
-        away = 1 - way * way * (3 - 2 * way);
+        away = 1 - Eases.Smooth(sinceReturn / returnSeconds);
         Animator.Waits = JoinsFirst ? away : 0;
         if (away <= 0)
         {

@@ -201,7 +201,7 @@ public sealed class TrackedBodyIK : PoseBender
             if (!IsStepping) return;
 
             time += passed;
-            float way = Math.Min(1, time / StepSeconds), smooth = way * way * (3 - 2 * way);
+            float way = Math.Min(1, time / StepSeconds), smooth = Eases.Smooth(way);
             Place = Vector3.Lerp(from, home, smooth) + Vector3.UnitY * (StepHeight * MathF.Sin(MathF.PI * way));
             Heading = fromHeading + MathF.IEEERemainder(body.heading - fromHeading, MathF.Tau) * smooth;
             IsStepping = way < 1;

@@ -9,6 +9,13 @@ public static class Eases
     public static readonly Ease InOutSine = static t => (1 - MathF.Cos(t * MathF.PI)) / 2;
     public static readonly Ease OutCirc = static t => MathF.Sqrt(1 - (t - 1) * (t - 1));
 
+    /// <summary>Gently off from 0 and gently on to 1; before and after it nothing moves.</summary>
+    public static float Smooth(float way)
+    {
+        way = Math.Clamp(way, 0, 1);
+        return way * way * (3 - 2 * way);
+    }
+
     public static readonly Ease OutBounce = static t => t switch
     {
         < 1 / 2.75f => 7.5625f * t * t,

@@ -142,11 +142,7 @@ internal sealed partial class FacePlate
         return 0;
     }
 
-    public static float Step(float from, float to, float x)
-    {
-        x = Math.Clamp((x - from) / (to - from), 0, 1);
-        return x * x * (3 - 2 * x);
-    }
+    public static float Step(float from, float to, float x) => Eases.Smooth((x - from) / (to - from));
 
     private static Vector3 Median(Vector3[] raw, float[] inside, Func<Vector2, bool> where, float share = 0.5f)
     {

@@ -50,7 +50,6 @@ public sealed class HeadPoint : Component
     private void GoThroughGlass()
     {
         const float Ahead = 0.45f, Radius = 0.35f; // units
-        near.Clear();
         Physics.OverlapSphere(headInput!.Position + Vector3.Normalize(currV) * Ahead, Radius, near);
         near.Find(static part => part.Object.GetAbove<StaticDestructibleObject>() is { hasExploded: false })?.Object.GetAbove<StaticDestructibleObject>()!.ReceiveDamage(1);
     }

@@ -222,10 +222,11 @@ public partial class PlayerBip
     private Vector3 FreeWay(Vector3 away)
     {
         const float Chest = 2.8f, Shoulder = 0.7f, Turned = 100, Blocked = 1.6f, Outside = 2; // units, units, degrees; what the rest costs against them
+        if (away == default) return away;
         var best = away;
         float least = float.MaxValue;
         var hips = GetRootPosition() with { Y = GameGlobeData.planeLevel + Chest };
-        for (int i = 0; i < 12 && away != default; i++)
+        for (int i = 0; i < 12; i++)
         {
             float turn = (i % 2 == 0 ? i / 2 : -(i + 1) / 2) * 30;
             var way = Vector3.Transform(away, Yaw.Turn(float.DegreesToRadians(turn)));

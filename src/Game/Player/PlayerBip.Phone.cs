@@ -7,7 +7,7 @@ public partial class PlayerBip
     public const float PhonePoint = 0.285f / PhoneParts.Wide;
 
     /// <summary>How the phone lies on the wrist: the palm is behind its lower half, the thumb on its edge.</summary>
-    public static readonly Pose PhoneInHand = new(new(0.125f, -0.03f, 0.33f), Facing(new(-1, 0, 0), new(0, 0.28f, 1)));
+    public static readonly Pose PhoneInHand = new(new(0.125f, -0.03f, 0.33f), MathLib.Look(new(-1, 0, 0), new(0, 0.28f, 1)));
 
     public Template? phonePrefab;
     public CellphoneController? phoneMenu;
@@ -79,15 +79,5 @@ public partial class PlayerBip
         phoneMenu.OrNull()?.StopVibration();
         Preferences.SaveSoon();
         GameManager.instance.OrNull()?.Pause.SetGamePause(Object, false);
-    }
-
-    /// <summary>Turns z and y these ways.</summary>
-    internal static Quaternion Facing(Vector3 ahead, Vector3 up)
-    {
-        ahead = Vector3.Normalize(ahead);
-        var right = Vector3.Normalize(Vector3.Cross(up, ahead));
-        up = Vector3.Cross(ahead, right);
-        return Quaternion.Normalize(Quaternion.CreateFromRotationMatrix(
-            new Matrix4x4(right.X, right.Y, right.Z, 0, up.X, up.Y, up.Z, 0, ahead.X, ahead.Y, ahead.Z, 0, 0, 0, 0, 1)));
     }
 }

@@ -119,11 +119,7 @@ internal static class SpriteSheet
     private static float Length(float x, float y) => MathF.Sqrt(x * x + y * y);
 
     /// <summary>0 at the first edge, 1 at the second, whichever is larger.</summary>
-    private static float Smooth(float from, float to, float value)
-    {
-        float way = Math.Clamp((value - from) / (to - from), 0, 1);
-        return way * way * (3 - 2 * way);
-    }
+    private static float Smooth(float from, float to, float value) => Eases.Smooth((value - from) / (to - from));
 
     private static float Hash(int x, int y)
     {

@@ -144,13 +144,13 @@ public sealed class Touching(Bipedal whose)
         float most = Fastest * Time.Delta;
         limb.At += way.Length() > most ? way * (most / way.Length()) : way;
         limb.Weight = Math.Clamp(limb.Weight + (limb.IsOn ? 1 : -1) * Time.Delta / limb.Seconds, 0, 1);
-        float weight = limb.Weight * limb.Weight * (3 - 2 * limb.Weight);
+        float weight = Eases.Smooth(limb.Weight);
         (effector.Position, effector.PositionWeight, effector.RotationWeight) = (limb.At, weight, 0);
         if (limb.State == HandTouchState.grab && limb.Side != 0) animator.SetLayerWeight(limb.Layer, weight); // the fingers close with it
         if (limb.Side == 0 || limb.Palm == default) return;
         var skeleton = animator.Skeleton;
         int joint = skeleton[limb.Bone];
-        var wanted = PlayerBip.Facing(fingers, Vector3.Cross(fingers, palm) * limb.Side) * Quaternion.Conjugate(TrackedBodyIK.Palm(skeleton, joint));
+        var wanted = MathLib.Look(fingers, Vector3.Cross(fingers, palm) * limb.Side) * Quaternion.Conjugate(TrackedBodyIK.Palm(skeleton, joint));
         (effector.Rotation, effector.RotationWeight) = (wanted * Quaternion.Conjugate(skeleton.Rest.Rotations[joint]), weight);
     }
 

@@ -60,8 +60,7 @@ public sealed class GiantInflatableBalloonLogic : Component
             float from = Object.Position.Y, to = originalPosition.Y + (up ? buoyancyHeight : 0);
             for (float time = 0; time < buoyancySpeed; time += Time.Delta)
             {
-                float way = time / buoyancySpeed;
-                Object.Position = originalPosition with { Y = float.Lerp(from, to, way * way * (3 - 2 * way)) };
+                Object.Position = originalPosition with { Y = float.Lerp(from, to, Eases.Smooth(time / buoyancySpeed)) };
                 yield return Wait.Frame;
             }
             yield return Wait.Seconds(Whim.Range(0f, 0.1f));

@@ -77,7 +77,6 @@ public sealed class ParticleEmitterObject : objectController
         if (wind <= 0) return;
         var muzzle = Muzzle;
         rb.OrNull()?.AddForceAt(muzzle.Forward * (-wind / 2), muzzle.Position);
-        found.Clear();
         Physics.OverlapSphere(muzzle.Position + muzzle.Forward * (reach / 2), reach / 3, found, Layers.Mask(Layers.PropsLayer));
         foreach (var thing in found)
             if (thing.Body is { IsKinematic: false } body && body != rb) body.AddAcceleration(muzzle.Forward * (wind / MathF.Max(1, body.Mass)));

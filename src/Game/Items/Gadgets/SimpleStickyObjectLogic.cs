@@ -26,7 +26,6 @@ public sealed class SimpleStickyObjectLogic : Component
     protected override void OnStep()
     {
         if (hold.IsStuck || Get<RigidBody>() is { IsSleeping: true } || LiesUntouched || IsWithAFriend) return;
-        near.Clear();
         Physics.OverlapSphere(Object.Position, Reach, near, Layers.Mask(Layers.EnemyRole, Layers.Character));
         if (near.Count > 0) Touch(near[0]);
     }

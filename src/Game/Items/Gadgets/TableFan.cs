@@ -31,7 +31,6 @@ public sealed class TableFan : objectController
     protected override void OnStep()
     {
         if (air is not { Enabled: true }) return;
-        before.Clear();
         Physics.OverlapSphere(air.Object.Position + air.Object.Forward * (air.reach / 2), air.reach / 2, before, Layers.Mask(Layers.PropsLayer, Layers.Debris));
         foreach (var thing in before)
         {

@@ -49,7 +49,6 @@ public sealed class Slippery : Component
     protected override void OnStep()
     {
         if (Time.Now < next || Get<objectController>() is { isGrabbed: true }) return;
-        above.Clear();
         Physics.OverlapSphere(Object.Position + Vector3.UnitY * Deck / 2, Deck, above, Layers.Mask(Layers.EnemyRole, Layers.Character));
         foreach (var met in above)
         {

@@ -118,10 +118,8 @@ public sealed class hookControll : Component
     protected override void OnStep()
     {
         if (!canGrab || isHoldingSomething) return;
-        near.Clear();
         Physics.OverlapSphere(hold.Position, Wakes, near, Layers.Mask(Layers.Character));
         foreach (var hull in near) Bipedal.Behind(hull)?.WakeUp();
-        near.Clear();
         Physics.OverlapSphere(hold.Position, Feels, near, Felt);
         foreach (var met in near)
             if (Touch(met)) return;

@@ -235,7 +235,6 @@ public sealed class DeprecatedTriggerDetectionComponent : ItemComponent
     {
         if (!HasActivationsLeft || Time.Now < deadUntil) return;
         if (baseItem is not null) baseItem.TriggerDetection = (Object.Position, triggerSize is null ? triggerRadius : null);
-        found.Clear();
         if (triggerSize is { } size) Physics.OverlapBox(Object.Position, size / 2, Quaternion.Identity, found, collisionMask);
         else Physics.OverlapSphere(Object.Position, triggerRadius, found, collisionMask);
         here.Clear();

@@ -164,9 +164,7 @@ public sealed class ChainMotion
 
     private void Carry(Vector3 handle, Vector3 way)
     {
-        var (from, to, first) = (Vector3.Normalize(pos[1] - pos[0]), Vector3.Normalize(way), pos[0]);
-        var axis = Vector3.Cross(from, to);
-        var turn = axis.Length() < 1e-6f ? Quaternion.Identity : Quaternion.CreateFromAxisAngle(Vector3.Normalize(axis), MathF.Acos(Math.Clamp(Vector3.Dot(from, to), -1, 1)));
+        var (turn, first) = (MathLib.Carry(Vector3.Normalize(pos[1] - pos[0]), Vector3.Normalize(way)), pos[0]);
         for (int k = 0; k < Count; k++) pos[k] = oldPos[k] = before[k] = Vector3.Transform(pos[k] - first, turn) + handle;
         (handleBefore, wayBefore) = (handle, way);
     }

@@ -25,7 +25,6 @@ public sealed class InvisibleSeekerLogic : Component
     protected override void OnStep()
     {
         if (!isSeeking || !doSeek) return;
-        met.Clear();
         Physics.OverlapSphere(Object.Position, reach, met, Layers.Mask(Layers.EnemyRole, Layers.Character));
         if (met.Count > 0) (foundObject, isSeeking) = (met.MinBy(c => Vector3.DistanceSquared(c.Object.Position, Object.Position))!.Object, false);
         reach = reach < distanceToSeek ? reach + Growth : First;

@@ -85,11 +85,14 @@ public sealed class BreakableBuilding : Component
         yield return Wait.Seconds(delay);
         if (audioSource is null) yield break;
         foreach (var phase in (AudioClip[][])[fallingPipeSounds, fallingWoodSounds, fallingMultipleWoodSounds])
-            for (int i = 0; phase.Length > 0 && i < Whim.Range(3, 5); i++)
+        {
+            if (phase.Length == 0) continue;
+            for (int left = Whim.Range(3, 5); left > 0; left--)
             {
                 audioSource.PlayOneShot(Whim.Pick(phase));
                 yield return Wait.Seconds(BetweenSounds);
             }
+        }
     }
 
     private void Smoke(Vector3 at)

@@ -34,7 +34,7 @@ public sealed class RooftopElevator : Component
         doors.DoorsAreClosed += () => isOpen = false;
     }
 
-    protected override void OnStart() => Run(BringGuests());
+    protected override void OnStart() => Run(BringPatrons());
 
     protected override void OnDestroyed()
     {
@@ -95,7 +95,7 @@ public sealed class RooftopElevator : Component
     }
 
     /// <summary>Whoever fell off the roof calls no lift, and the next patron still wants to come up.</summary>
-    private IEnumerator<Wait> BringGuests()
+    private IEnumerator<Wait> BringPatrons()
     {
         while (true)
         {

@@ -43,7 +43,7 @@ internal sealed class RestingArm
         else idleFor += Time.Delta;
         hangs = Math.Clamp(hangs + (idleFor > Idle ? Sinks : -Rises) * Time.Delta, 0, 1);
 
-        float way = hangs * hangs * (3 - 2 * hangs);
+        float way = Eases.Smooth(hangs);
         var bones = body.animator!;
         float step = Vector3.Dot(bones.Bone(otherFoot).Position - bones.Bone("pelvis").Position, head.Forward); // arms swing with the other leg
         var along = Vector3.Normalize(new Vector3(0.12f * side, -1, 0.1f + step * Swing));

@@ -29,7 +29,7 @@ public class AgentBlow(AIBip whose)
     private const float SeenBefore = 0.4f;                      // seconds
     private const float DrawsBack = 0.3f;                       // of the clip
     private const float LeastSpeed = 3;                         // units a second
-    private const float GuestImpulse = 60, GuestDamage = 24;    // N·s, life
+    private const float PatronImpulse = 60, PatronDamage = 24;    // N·s, life
 
     protected AIBip Owner { get; } = whose;
     protected Reach Reach { get; } = new(whose);
@@ -82,20 +82,20 @@ public class AgentBlow(AIBip whose)
         }
         if (Touched(out var touch) is not { } segment) return;
         if (segment.ownerBipedal == player && segment.bodyName is "head" or "torso" or "waist" && touch.v.Length() > LeastSpeed) KnockOut(player, touch.cp);
-        else MeetGuest(segment, touch);
+        else MeetPatron(segment, touch);
     }
 
     /// <summary>Whoever stands in the way flies back, and isn't amused.</summary>
-    protected void MeetGuests()
+    protected void MeetPatrons()
     {
-        if (!HasHit && Touched(out var touch) is { } segment) MeetGuest(segment, touch);
+        if (!HasHit && Touched(out var touch) is { } segment) MeetPatron(segment, touch);
     }
 
-    private void MeetGuest(CWRigidBody segment, ContactPointInfo touch)
+    private void MeetPatron(CWRigidBody segment, ContactPointInfo touch)
     {
         if (segment.ownerBipedal is not EnemyBip) return;
         HasHit = true;
-        new Blow(segment, touch.cp, -GuestImpulse * touch.n, GuestDamage) { By = Owner, Sound = SoundManager.SoundType.Body, Stunts = [DiscoveryID.Tossz] }.Land();
+        new Blow(segment, touch.cp, -PatronImpulse * touch.n, PatronDamage) { By = Owner, Sound = SoundManager.SoundType.Body, Stunts = [DiscoveryID.Tossz] }.Land();
     }
 
     private CWRigidBody? Touched(out ContactPointInfo touch)

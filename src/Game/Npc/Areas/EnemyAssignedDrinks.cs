@@ -45,7 +45,6 @@ public sealed class EnemyAssignedDrinks : Component
     {
         if (slot.Drink.Exists() || !SpawnDrink(slot, isForce)) return;
         var (at, turn) = (slot.SpawnPosition.Position, slot.SpawnPosition.Rotation);
-        near.Clear();
         Physics.OverlapSphere(at + Vector3.UnitY * (Takes + 0.05f), Takes, near);
         if (near.Count == 0) slot.Drink = Conduit.Spawn(slot.BeerPrefeb, at, turn);
     }

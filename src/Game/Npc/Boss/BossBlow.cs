@@ -28,7 +28,7 @@ public sealed class BossBlow(AIBip whose) : AgentBlow(whose)
         if (HasHit || attack.effectOnAttack || Left > attack.sweepTime || Left < -Behind || Owner.getBodyByName(Clip.Tip) is not { } tip) return;
 
         var fist = tip.Object.Position + tip.Object.Up * FistMiddle;
-        if (!Touches(player, fist)) MeetGuests();
+        if (!Touches(player, fist)) MeetPatrons();
         else if (attack.canReactBlock && GuardOf(player) is { } arm) BeCaught(player, arm, fist);
         else KnockOut(player, fist);
     }

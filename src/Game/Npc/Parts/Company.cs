@@ -15,7 +15,7 @@ public sealed class Company(EnemyBip whose)
     private readonly List<EnemyBip> neighbours = [];
     private SceneObject? seen;
     private float interest, next;
-    private bool hasGuest;
+    private bool hasPlayer;
     private float? turns; // since when he turns to his partner, and he to him
 
     /// <summary>With whom he talks; it is the same the other way round.</summary>
@@ -25,7 +25,7 @@ public sealed class Company(EnemyBip whose)
     private (EnemyBip? Who, float Until) friend;
 
     /// <summary>A player stands before him.</summary>
-    private bool HasGuest => whose.getTargetArea() == ColliderArea.nearArea && whose.targetPlayer.Exists();
+    private bool HasPlayer => whose.getTargetArea() == ColliderArea.nearArea && whose.targetPlayer.Exists();
 
     /// <summary>He looks at somebody now.</summary>
     public bool IsLooking => seen.Exists() && interest > 0.5f;
@@ -47,7 +47,9 @@ public sealed class Company(EnemyBip whose)
     {
         whose.onlooker.Update();
         whose.stroll.Update();
-        if (hasGuest != HasGuest && (hasGuest = HasGuest)) Greet();
+        bool hadPlayer = hasPlayer;
+        hasPlayer = HasPlayer;
+        if (hasPlayer && !hadPlayer) Greet();
         else if (Time.Now >= next) LookAround();
         if (turns is { } since)
         {
@@ -72,7 +74,7 @@ public sealed class Company(EnemyBip whose)
     {
         found.Clear();
         foreach (var e in neighbours)
-            if (e.Exists() && e.State == EnemyState.Hangingout && !e.company.Partner.Exists() && !e.company.HasGuest && CanFace(e) && e.company.CanFace(whose)) found.Add(e);
+            if (e.Exists() && e.State == EnemyState.Hangingout && !e.company.Partner.Exists() && !e.company.HasPlayer && CanFace(e) && e.company.CanFace(whose)) found.Add(e);
         return whose.characterIsReady && found.Count > 0 ? Chance.Pick(found) : null;
     }
 
@@ -150,7 +152,7 @@ public sealed class Company(EnemyBip whose)
         bool looked = seen.Exists();
         LookAway();
         if (looked) return;
-        if (HasGuest && Chance.Of(0.8f)) Greet();
+        if (HasPlayer && Chance.Of(0.8f)) Greet();
         else if (Chance.Of(0.7f)) StartTalking();
         if (seen.Exists() || GameManager.instance.OrNull() is not { } room) return;
         found.Clear();

@@ -151,7 +151,7 @@ public partial class EnemyBip
         IsSeenBy(target) || Time.Now > lastAttack + WaitsBehind ? difficulty : difficulty * FromBehind;
 
     public bool IsSeenBy(PlayerBip target) =>
-        Degrees(Flat(animator!.Object.Position - target.getPlayerHeadPosition()), Flat(target.animator!.Object.Forward)) < HalfView;
+        MathLib.Angle(Flat(animator!.Object.Position - target.getPlayerHeadPosition()), Flat(target.animator!.Object.Forward)) < HalfView;
 
     /// <summary>Nobody stands still for long.</summary>
     private void ShuffleAbout(PlayerBip target)
@@ -201,10 +201,4 @@ public partial class EnemyBip
     }
 
     private static string AnyAggressiveWalk() => Chance.Of(0.5f) ? "walk_aggressive0" : "walk_aggressive1";
-
-    private static float Degrees(Vector3 a, Vector3 b)
-    {
-        float length = a.Length() * b.Length();
-        return length > 0 ? float.RadiansToDegrees(MathF.Acos(Math.Clamp(Vector3.Dot(a, b) / length, -1, 1))) : 0;
-    }
 }

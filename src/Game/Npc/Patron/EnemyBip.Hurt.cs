@@ -264,7 +264,7 @@ public partial class EnemyBip
             if (!IsAnimationOver()) return false;
             if (State == EnemyState.GoingToBarExit && GameGlobeData.GetEndlessModeOn())
             {
-                BeAGuestAgain();
+                BeAPatronAgain();
                 return true;
             }
             isFallDown = false;

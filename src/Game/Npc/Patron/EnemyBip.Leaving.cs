@@ -146,7 +146,7 @@ public partial class EnemyBip
     private const float SitsUp = 0.38f; // of that movement
 
     /// <summary>In a night without end everybody comes again.</summary>
-    private void BeAGuestAgain()
+    private void BeAPatronAgain()
     {
         (isDead, isRunningAway, hasScored, isFallDown, deadTimerCount) = (false, false, false, false, 0);
         startHangingout();

@@ -32,7 +32,7 @@ public partial class EnemyBip
         var place = Manager.FightArea.GetEnemyStartCombatPosition(this, out float slice, true, false);
         var head = target.getPlayerHeadPosition();
         (mine, wished) = (Flat(animator!.Object.Position - head), Flat(place - head));
-        return Degrees(mine, wished) <= slice / 2.4f;
+        return MathLib.Angle(mine, wished) <= slice / 2.4f;
     }
 
     /// <summary>Straight at the player instead of to a place in the ring.</summary>

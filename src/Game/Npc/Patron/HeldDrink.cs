@@ -46,7 +46,8 @@ public sealed class HeldDrink : Component
         bool isAngry = whose is { State: EnemyState.Combat, isHurting: false, isFallDown: false, isFemale: false, isNetworked: false };
         if (!Mark.Exists() && isAngry && !isEmpty && Chance.Of(0.35f)) Mark = whose.targetPlayer;
         if (!isAngry || !Mark.Exists()) return false;
-        if (!animator.IsInState(Throwing) || animator.NormalizedTime * Movements.All.Find(Throwing)!.Seconds < Movements.All.Find(Throwing)!.ImpactSeconds) return true;
+        var swing = Movements.All[Throwing];
+        if (!animator.IsInState(Throwing) || animator.NormalizedTime * swing.Seconds < swing.ImpactSeconds) return true;
         var way = Mark.getPlayerHeadPosition() - glass!.Position;
         Drop(MathLib.Direction(way) * Speed + Vector3.UnitY * (Physics.Gravity * way.Length() / Speed / 2));
         return true;

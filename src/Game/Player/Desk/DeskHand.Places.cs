@@ -18,12 +18,7 @@ internal sealed partial class DeskHand
     {
         get
         {
-            var (ahead, up) = (Vector3.Normalize(points), thumb);
-            var right = Vector3.Normalize(Vector3.Cross(up, ahead));
-            up = Vector3.Cross(ahead, right) * MathF.Cos(hold.Roll) - right * MathF.Sin(hold.Roll);
-            right = Vector3.Cross(up, ahead);
-            var turn = new Matrix4x4(right.X, right.Y, right.Z, 0, up.X, up.Y, up.Z, 0, ahead.X, ahead.Y, ahead.Z, 0, 0, 0, 0, 1);
-            var rotation = hold.Level(Quaternion.Normalize(Quaternion.CreateFromRotationMatrix(turn)));
+            var rotation = hold.Level(MathLib.Look(points, thumb) * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, hold.Roll));
             return new Pose(Fist - Vector3.Transform(Vector3.UnitZ, rotation) * Wrist, rotation);
         }
     }
@@ -228,10 +223,4 @@ internal sealed partial class DeskHand
 
     private Quaternion TiltOf(HandPlace place) => place == HandPlace.Guard ? Head.ForGuard : Head.ForHands;
     private Vector3 Sided(Vector3 v) => v with { X = v.X * Side };
-
-    public static float Smooth(float way)
-    {
-        float t = Math.Clamp(way, 0, 1);
-        return t * t * (3 - 2 * t);
-    }
 }

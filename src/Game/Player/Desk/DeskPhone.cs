@@ -185,7 +185,7 @@ internal sealed class DeskPhone(DesktopDevice desk, DeskHand left, DeskHand righ
     private Pose PoseOfFinger(Vector3 place, Quaternion turn)
     {
         var tip = place + Vector3.Transform(new Vector3(tipAt * PlayerBip.PhonePoint, -GlassAbove - 0.006f - Hover * tipDepth), turn);
-        var hand = turn * PlayerBip.Facing(new(-0.42f, 0.78f, 0.40f), new(-0.80f, -0.25f, -0.35f));
+        var hand = turn * MathLib.Look(new(-0.42f, 0.78f, 0.40f), new(-0.80f, -0.25f, -0.35f));
         return new Pose(tip - Vector3.Transform(tipInHand, hand), hand);
     }
 
@@ -208,7 +208,7 @@ internal sealed class DeskPhone(DesktopDevice desk, DeskHand left, DeskHand righ
         float before = admiring;
         admiring = Math.Clamp(admiring + Time.RealDelta / (admireFor > 0 ? 0.35f : -0.2f), 0, 1);
         if (before > 0 != admiring > 0) body!.SetHandGesture(PlayerHand.RightHand, admiring > 0 ? HandGestures.Spread : HandGestures.Point, false);
-        var turn = look * PlayerBip.Facing(new(0.10f, 1, 0.16f), new(-1, 0, 0)) * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, 0.55f * MathF.Sin(admireFor * 2.2f));
+        var turn = look * MathLib.Look(new(0.10f, 1, 0.16f), new(-1, 0, 0)) * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, 0.55f * MathF.Sin(admireFor * 2.2f));
         Admired = new Pose(eye + Vector3.Transform(new Vector3(0.33f, showsForearm ? 0.06f : -0.16f, 1.5f), look), turn);
     }
 }

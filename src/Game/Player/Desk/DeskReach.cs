@@ -9,7 +9,8 @@ internal static class DeskReach
     public const float Arm = 2.65f;
 
     public const float Shoulder = 0.75f; // below the eyes
-    private const float LongestStep = 1.6f, ToSpare = 0.15f; // a thing gives way a little
+    public const float LongestStep = 1.6f;
+    private const float ToSpare = 0.15f; // a thing gives way a little
     private const float Nod = 0.5f, Crouch = 2.3f; // how deep the eyes go for what lies on a table, and for the floor
     private const float Low = 1.5f; // height of the lowest table
     private const float Lean = 0.6f; // ahead, above the feet

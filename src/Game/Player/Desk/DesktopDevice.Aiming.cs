@@ -111,7 +111,7 @@ public sealed partial class DesktopDevice
     /// <summary>How far the floor is free in the direction of a place, as walking sees it.</summary>
     private static float RoomTowards(Vector3 place)
     {
-        const float Most = 1.6f, Before = 0.55f;
+        const float Most = DeskReach.LongestStep, Before = 0.55f; // units: the second, from his nose to the wall
         var head = CameraRigs.cameraTransform!.Position;
         var way = Vector3.Normalize((place - head) with { Y = 0 });
         float free = Physics.Ray(head, way, Most + Before, out var wall, Layers.Mask(Layers.Scene)) ? Vector3.Distance(head, wall.Point) - Before : Most;

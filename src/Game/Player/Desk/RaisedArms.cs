@@ -16,7 +16,7 @@ internal sealed class RaisedArms
     public float Sunk => Math.Clamp((up - Holds) / Sinks, 0, 1);
 
     /// <summary>Where they are, from where they should be.</summary>
-    public Vector3 Sag => Hanging * DeskHand.Smooth(Sunk) + Vector3.UnitY * (0.03f * Math.Clamp((up - Holds) / Trembles + 1, 0, 1) * MathF.Sin(Time.RealNow * 43));
+    public Vector3 Sag => Hanging * Eases.Smooth(Sunk) + Vector3.UnitY * (0.03f * Math.Clamp((up - Holds) / Trembles + 1, 0, 1) * MathF.Sin(Time.RealNow * 43));
 
     public void Advance(bool isUp, float seconds)
     {

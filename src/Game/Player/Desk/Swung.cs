@@ -50,7 +50,7 @@ public sealed class Swung : Component
         int i = 0;
         while (i + 2 < keys.Length && time > keys[i + 1].Time) i++;
         var (a, b) = (keys[i], keys[i + 1]);
-        float way = DeskHand.Smooth((time - a.Time) / (b.Time - a.Time));
+        float way = Eases.Smooth((time - a.Time) / (b.Time - a.Time));
         var thumb = Vector3.Normalize(Vector3.Lerp(Way(a.Stick, a.Aside), Way(b.Stick, b.Aside), way));
         var points = Vector3.Lerp(Way(a.Stick - 90, 0), Way(b.Stick - 90, 0), way);
         return (Vector3.Lerp(a.At, b.At, way), Vector3.Normalize(points - thumb * Vector3.Dot(points, thumb)), thumb);

@@ -76,8 +76,7 @@ internal sealed class ThrowPath
         var last = from;
         for (int i = 0; i < Dots; i++)
         {
-            float t = (i + 1.5f) * Apart;
-            var place = from + velocity * t - Vector3.UnitY * (Physics.Gravity * t * t / 2);
+            var place = Ballistics.At(from, velocity, (i + 1.5f) * Apart);
             isFree = isFree && !Physics.Line(last, place, out _, Layers.Mask(Layers.Scene));
             last = place;
             row.Children[i].SetActive(isFree);

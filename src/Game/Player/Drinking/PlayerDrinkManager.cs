@@ -116,7 +116,7 @@ public sealed class DrunkEffect : Component
         bool wanted = IsOn && PauseMenu.CameraSways;
         level = Math.Clamp(level + Time.Delta / (wanted ? SecondsToFull : -SecondsToFull), 0, 1);
         if (IsOn) depth += (Math.Min(1, (float)drinks / Plenty) - depth) * MathF.Min(1, Time.Delta);
-        float t = Time.Now, strength = level * level * (3 - 2 * level);
+        float t = Time.Now, strength = Eases.Smooth(level);
         // three slow waves that never meet in the same way
         Object.LocalRotation = Quaternion.CreateFromYawPitchRoll(
             strength * (0.09f * MathF.Sin(t * 0.83f) + 0.04f * MathF.Sin(t * 1.9f)),

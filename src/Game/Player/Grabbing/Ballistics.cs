@@ -27,6 +27,9 @@ public static class Ballistics
         return ((to - from) with { Y = 0 }) / (up / g + MathF.Sqrt(2 * (top - to.Y) / g)) + Vector3.UnitY * up;
     }
 
+    /// <summary>Where it is after so many seconds.</summary>
+    public static Vector3 At(Vector3 from, Vector3 velocity, float seconds) => from + velocity * seconds - Vector3.UnitY * (Physics.Gravity * seconds * seconds / 2);
+
     /// <summary>Points of the way, evenly spread in time, until it has covered this distance over the floor.</summary>
     public static Vector3[] Path(Vector3 from, Vector3 velocity, float distance, int points)
     {
@@ -34,8 +37,7 @@ public static class Ballistics
         var path = new Vector3[points];
         for (int i = 0; i < points; i++)
         {
-            float t = end * i / (points - 1);
-            path[i] = from + velocity * t - Vector3.UnitY * (Physics.Gravity * t * t / 2);
+            path[i] = At(from, velocity, end * i / (points - 1));
         }
         return path;
     }

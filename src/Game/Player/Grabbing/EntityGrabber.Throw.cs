@@ -63,7 +63,7 @@ public sealed partial class EntityGrabber
     {
         outVel = default;
         if (!Ballistics.LaunchVelocities(origin, target, inputVelocity.Length(), out var low, out var high)) return false;
-        float toLow = Degrees(low, inputVelocity), toHigh = Degrees(inputVelocity, high);
+        float toLow = MathLib.Angle(low, inputVelocity), toHigh = MathLib.Angle(inputVelocity, high);
         if (toLow > Settings.TrhwoAdjustAngleLimit && toHigh > Settings.TrhwoAdjustAngleLimit) return false;
         outVel = toLow < toHigh ? low : high;
         return true;
@@ -112,9 +112,6 @@ public sealed partial class EntityGrabber
         yield return 1;
         if (speed > 10) yield return 2;
     }
-
-    private static float Degrees(Vector3 a, Vector3 b) =>
-        float.RadiansToDegrees(MathF.Acos(Math.Clamp(Vector3.Dot(Vector3.Normalize(a), Vector3.Normalize(b)), -1, 1)));
 
     // Letting go.
 

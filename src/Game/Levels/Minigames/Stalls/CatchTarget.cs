@@ -58,7 +58,6 @@ public sealed class CatchTarget : FairTarget
     /// <summary>By where things are: what flies through the middle of a ring touches nothing.</summary>
     private void Watch()
     {
-        near.Clear();
         Physics.OverlapSphere(Object.Position, radius * 2.5f, near, Layers.Mask(Layers.PropsLayer));
         var through = Vector3.Transform(way, Object.Rotation);
         foreach (var collider in near)

@@ -57,7 +57,6 @@ public sealed class StrikerTarget : FairTarget
     private void Feel()
     {
         var pad = Object.ToWorld(Pad);
-        near.Clear();
         Physics.OverlapSphere(pad, Around, near);
         blow *= MathF.Exp(-World.StepSeconds / Remembered);
         bool hasMet = false;

@@ -31,7 +31,7 @@ internal sealed class Return(DeskHand hand, float slower = 1) : HandMove(hand)
     {
         var place = Hand.RestingPlace;
         Hand.Turn(place, steps);
-        Hand.Fist = Vector3.Lerp(From, Hand.Place(place), DeskHand.Smooth(Elapsed / (Seconds * slower)));
+        Hand.Fist = Vector3.Lerp(From, Hand.Place(place), Eases.Smooth(Elapsed / (Seconds * slower)));
     }
 
     public override HandMove Decide(DeskHand.Wish wish)
@@ -48,7 +48,7 @@ internal sealed class Bring(DeskHand hand) : HandMove(hand)
 
     protected override void Move(float seconds, float steps)
     {
-        float tilt = Hand.Belongs == ItemPlace.Drunk ? DeskHand.Smooth((Elapsed - 0.3f) * 2) : 0;
+        float tilt = Hand.Belongs == ItemPlace.Drunk ? Eases.Smooth((Elapsed - 0.3f) * 2) : 0;
         var place = HandPlace.Of(Hand.Belongs);
         Hand.Follow(place with { Thumb = Vector3.Lerp(place.Thumb, new Vector3(-0.1f, -0.75f, -1), tilt) }, steps);
     }

@@ -82,7 +82,7 @@ internal abstract class Stroke(DeskHand hand, float charge, Vector2 side) : Hand
 
     protected sealed override void Move(float seconds, float steps)
     {
-        if (met is { } place) Hand.Fist = place + Towards * (0.06f * DeskHand.Smooth((Elapsed - metAt) / Stay));
+        if (met is { } place) Hand.Fist = place + Towards * (0.06f * Eases.Smooth((Elapsed - metAt) / Stay));
         else Strike(Elapsed / Seconds, steps);
     }
 
@@ -197,7 +197,7 @@ internal sealed class Thrust(DeskHand hand) : Stroke(hand, 0, default)
         var ahead = Vector3.Normalize(chest - shoulder);
         var (back, end) = (chest - ahead * (Hand.BladeLength + Room), chest - ahead * (Hand.BladeLength - Deep));
         Hand.PointBlade(ahead, DeskHead.Share(0.6f, steps));
-        Hand.Fist = way < Drawn ? Vector3.Lerp(From, back, DeskHand.Smooth(way / Drawn)) : Vector3.Lerp(back, end, (Math.Min(1, way) - Drawn) / (1 - Drawn));
+        Hand.Fist = way < Drawn ? Vector3.Lerp(From, back, Eases.Smooth(way / Drawn)) : Vector3.Lerp(back, end, (Math.Min(1, way) - Drawn) / (1 - Drawn));
     }
 }
 

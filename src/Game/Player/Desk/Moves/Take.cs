@@ -36,7 +36,7 @@ internal sealed class Take(DeskHand hand, GrabbableEntity thing, bool again = fa
         if (!grip.Exists()) return;
         var there = Hand.ToArea(grip.Position);
         float duration = 0.16f + 0.05f * Math.Max(0, Vector3.Distance(there, Hand.Head.Eye) - 3);
-        Hand.Fist = Vector3.Lerp(From, there, DeskHand.Smooth(Elapsed / duration));
+        Hand.Fist = Vector3.Lerp(From, there, Eases.Smooth(Elapsed / duration));
         if (IsOpen && Elapsed >= duration && thing.CanBeGrabbed(Hand.Grabber!.Object.Position)) closedAt = Elapsed;
     }
 
@@ -69,7 +69,7 @@ internal sealed class Grasp(DeskHand hand) : HandMove(hand)
     protected override void Move(float seconds, float steps)
     {
         Hand.Turn(HandPlace.Reach, steps);
-        Hand.Fist = Vector3.Lerp(From, there, DeskHand.Smooth(Elapsed / Out));
+        Hand.Fist = Vector3.Lerp(From, there, Eases.Smooth(Elapsed / Out));
     }
 
     public override HandMove Decide(DeskHand.Wish wish) => Elapsed < Out + Closes ? this : new Return(Hand);
