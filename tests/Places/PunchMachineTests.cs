@@ -17,8 +17,8 @@ public sealed class PunchMachineTests
         var middle = ball.Object.ToWorld(new(0, -0.65f, 0));
         Assert.Equal("TRY ME", ball.best.Text);
 
-        int jab = Strike(3, charge: 0.02f), swing = Strike(3, charge: 0.8f), run = Strike(8, charge: 0.8f);
-        Assert.True(jab > 50 && swing > jab * 2 && run > swing, $"{jab}, {swing}, {run}");
+        int jab = Strike(3, charge: 0.02f), near = Strike(2, charge: 0.8f), swing = Strike(3, charge: 0.8f), run = Strike(8, charge: 0.8f);
+        Assert.True(jab > 50 && near > jab * 2 && swing > jab * 2 && run > swing, $"{jab}, {near}, {swing}, {run}");
         Assert.Equal($"BEST {run:000}", ball.best.Text);
         Assert.Equal(0, ball.Object.LocalRotation.X, 0.02f); // it hangs still again
 

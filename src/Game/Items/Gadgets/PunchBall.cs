@@ -2,7 +2,7 @@ namespace LastOrders;
 
 /// <summary>
 /// Hangs from a board and rattles against it when it is struck; its machine counts how hard that was. Fists, feet, bottles and people
-/// who fly into it all count, but only straight from the front: any other blow makes it rattle. In company whoever struck knows how
+/// who fly into it all count, but only from the front: any other blow makes it rattle. In company whoever struck knows how
 /// hard, and the host shows it to everybody.
 /// </summary>
 public sealed class PunchBall : EntityEventListener, IDamageable
@@ -22,6 +22,7 @@ public sealed class PunchBall : EntityEventListener, IDamageable
     private const float OfThings = 0.85f;                  // what is swung is faster than the fist that swings it
     private const float Springs = 260, Slows = 1.9f, Widest = 0.82f, Bounces = 0.86f; // a second², a second, radians, share
     private const float Counts = 1.3f, Shows = 7;          // seconds
+    private const float Hook = 0.25f;                      // share of a fist's speed that has to go into the board
     private const float Brushed = 6;                       // radians a second
     private const float Unsure = 0.02f;                    // nobody strikes twice alike
     private static readonly Vector3 Lit = new(4, 0.45f, 0.1f);
@@ -113,12 +114,15 @@ public sealed class PunchBall : EntityEventListener, IDamageable
         if (contact.OtherBody is not { IsKinematic: false } body || body.Get<DamageDealer>() is { Enabled: true }) return;
         var hand = body.Get<HandPoint>();
         if (hand is null && speed != 0) return; // the ball strikes it
-        var velocity = hand is null ? Into * contact.RelativeVelocity.Length() : Strength(hand); // what has met it is on its way back already
+        var velocity = hand is null ? Into * contact.RelativeVelocity.Length() : Driven(Strength(hand)); // what has met it is on its way back already
         var record = new Damage(velocity, 1, Damage.DamageType.Hit, hand is null ? Damage.SourceType.Item : Damage.SourceType.Player, Damage.SourceType.Environment, contact.Point, Element.None, velocity) { by = hand?.ownerPlayer };
         if (Get<DamageReceiver>()!.TryReceiveDamage(record) == Damage.DamageResult.Failure && velocity.Length() > Least) speed = -Brushed;
         else if (metAt == Time.Now)
             hand?.Feel(contact, new() { force = hand.GetAttackForce(), damage = hand.GetAttackDamage(), worldPos = contact.Point });
     }
+
+    /// <summary>A swing by somebody who stands close comes from the side, and drives the ball into its board all the same.</summary>
+    private Vector3 Driven(Vector3 blow) => Vector3.Dot(blow, Into) > Hook * blow.Length() ? Into * blow.Length() : blow;
 
     /// <summary>A run-up counts, and so does a potion that makes him strong.</summary>
     private static Vector3 Strength(HandPoint hand)
