@@ -72,6 +72,25 @@ public sealed class HeldThingTests : IDisposable
         Assert.Empty(faults);
     }
 
+    /// <summary>Wide things hang low, so that one sees past them; many did below the picture, with the hand that holds them.</summary>
+    [Fact]
+    public void WhatIsCarriedIsSeen()
+    {
+        const float Least = 0.12f; // of its corners: a mop's pole is all that one sees of it
+        List<string> faults = [];
+        night.LookAt(new(0, 4.4f, 6));
+        foreach (string name in (string[])["CowboyHat", "HeadLamp", "SecurityTray", "BeeHive", "Alligator", "SingingTrout", "Lifebuoy", "Boombox", "ToyArrow", "BarStool"])
+        {
+            var thing = night.Give(Catalogue.Named(name), then: 1.2);
+            var corners = thing.GetAllBelow<MeshView>().SelectMany(static view => view.Mesh!.Vertices.Select(corner => view.Object.ToWorld(corner.Position))).ToArray();
+            float seen = corners.Count(static corner => Camera.Main!.ToPicture(corner) is { X: > 0 and < 1, Y: > 0 and < 1, Z: > 0 }) / (float)corners.Length;
+            if (seen < Least) faults.Add($"{name}: {seen:0.00}");
+            Hand.EndGrab();
+            thing.DestroyNow();
+        }
+        Assert.Empty(faults);
+    }
+
     /// <summary>Taken from the floor, carried and put down again by the keys.</summary>
     [Theory]
     [InlineData("FloatingTray")]

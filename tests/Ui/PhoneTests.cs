@@ -53,6 +53,33 @@ public sealed class PhoneTests : IDisposable
         Assert.Equal(PhoneMenuType.Settings, Phone.currentMenu);
     }
 
+    /// <summary>Each page begins with its first line, the dock is one step above that, and a glass of loudness doesn't hold him.</summary>
+    [Fact]
+    public void APadAloneFindsInAndOut()
+    {
+        night.Tap(Key.PadStart, then: 0.7);
+        Press(Key.PadUp, Key.PadRight, Key.PadRight, Key.PadRight, Key.PadRight, Key.PadSouth);
+        Assert.Equal(PhoneMenuType.Settings, Phone.currentMenu);
+        Press(Key.PadSouth);
+        Assert.Equal(PhoneMenuType.Volume, Phone.currentMenu);
+        float before = Master;
+        Press(Key.PadUp, Key.PadSouth);
+        Assert.True(Master > before && Master < before + 6); // decibels
+        for (before = 0; Master != before; night.Tap(Key.PadUp, then: 0.15)) before = Master; // over its rim
+        Press(Key.PadSouth);
+        Assert.Equal(PhoneMenuType.Settings, Phone.currentMenu);
+        Press(Key.PadEast);
+        Assert.False(Player.isPhoneVisible);
+
+        void Press(params ReadOnlySpan<Key> keys)
+        {
+            foreach (var key in keys) night.Tap(key, then: 0.15);
+            night.Run(1);
+        }
+    }
+
+    private static float Master => MenuVolumeControlLogic.GetVolumeLevel(MenuVolumeControlLogic.VolumeType.MAIN);
+
     [Fact]
     public void NoLeadsBackToThePageThatOneCameFrom()
     {

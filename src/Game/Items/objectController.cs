@@ -195,6 +195,14 @@ public partial class objectController : Component, IItem, IGrabbable, IElemental
     /// </summary>
     public virtual GrabbableEntity? OtherGrip => null;
 
+    /// <summary>Let go while a hand still has its other end, it would go round that hand for ever.</summary>
+    protected void SwingOut(bool hangsFromAHand)
+    {
+        const float Loss = 2; // of its speed, in a second
+        float loss = hangsFromAHand && !isGrabbed ? Loss : 0;
+        if (Get<RigidBody>() is { } body && body.Damping != loss) body.Damping = loss;
+    }
+
     private static bool SeparateGrip => SettingsManager.instance.UseSeparateGrabGrip;
 
     public bool IsGrabbed() => isGrabbed;

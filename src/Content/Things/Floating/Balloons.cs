@@ -120,6 +120,7 @@ public static class Balloons
         protected override void OnFrame()
         {
             base.OnFrame();
+            SwingOut(OtherGrip is { IsGrabbed: true });
             bool isWanted = isGrabbed && entityGrabber.OrNull()?.playerBip is { isNetworked: false }
                 && CameraRigs.cameraTransform is { } eye && Vector3.Distance(eye.Position, Object.Position) < AtTheLips;
             float wanted = isWanted ? Reeled : isGrabbed ? InHand : String, step = 6 * Time.Delta;

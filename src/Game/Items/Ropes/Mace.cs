@@ -83,6 +83,12 @@ public class TwoHanded : objectController
 
     public override GrabbableEntity? OtherGrip => other is { IsGrabbed: false } free && free.Exists() ? free : null;
 
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        SwingOut(other is { IsGrabbed: true });
+    }
+
     public override void DeleteItem()
     {
         base.DeleteItem();

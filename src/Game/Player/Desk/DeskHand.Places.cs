@@ -18,10 +18,12 @@ internal sealed partial class DeskHand
     {
         get
         {
-            var rotation = hold.Level(MathLib.Look(points, thumb) * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, hold.Roll));
+            var rotation = hold.Level(Turned(points, thumb, hold.Roll));
             return new Pose(Fist - Vector3.Transform(Vector3.UnitZ, rotation) * Wrist, rotation);
         }
     }
+
+    private static Quaternion Turned(Vector3 points, Vector3 thumb, float roll) => MathLib.Look(points, thumb) * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, roll);
 
     public DeskHead Head => desk.Head;
     public Vector3 LookPoint => desk.ToArea(desk.LookPoint);
@@ -84,10 +86,13 @@ internal sealed partial class DeskHand
                 : HelpsSomebody ? HandPlace.Helping
                 : DragsSomebody ? HandPlace.Dragging
                 : Use == ItemUse.Carry ? Held!.Object.Has<Wheels>() ? HandPlace.Pushing : HandPlace.Carrying
-                : Held is not null ? hold.Carried : HandPlace.Rest;
+                : Held is not null ? InSight(hold.Carried) : HandPlace.Rest;
             return place with { At = place.At + Vector3.UnitY * desk.Sway(Side) };
         }
     }
+
+    private HandPlace InSight(HandPlace place) =>
+        hold.IsLevel ? place : hold.InSight(place, Turned(Sided(place.Points), Sided(place.Thumb), hold.RestingRoll), Side);
 
     /// <summary>Where a raised arm meets a blow.</summary>
     public (Vector3 At, Vector3 Ahead, Vector3 Thumb)? Catch()

@@ -11,6 +11,7 @@ internal sealed class DeskPhone(DesktopDevice desk, DeskHand left, DeskHand righ
     private const float LooksDown = -0.1f; // radians
     private const float Hover = 0.055f, GlassAbove = 0.0215f; // units above the glass, and of the glass above the phone's middle
     private const float TipLength = 0.085f; // from the finger's last joint
+    private const float StillStick = 0.2f;
 
     /// <summary>Seen from the eye: a little to the left, so that the room beside it stays in sight.</summary>
     private static readonly Vector3 Before = new(-0.15f, -0.015f, 1);
@@ -19,6 +20,7 @@ internal sealed class DeskPhone(DesktopDevice desk, DeskHand left, DeskHand righ
     private static readonly Vector3 OutOfSight = new(0.9f, -2.4f, 0.3f);
 
     private static readonly Vector2 BelowTheKeys = new(60, -PhoneParts.Tall / 2 + 24);
+    private static readonly Vector2 BelowTheTitle = new(-120, PhoneParts.Tall / 2 - 108);
     private static readonly Vector2 Edges = new Vector2(PhoneParts.Wide, PhoneParts.Tall) / 2;
     private static readonly Key[] Presses = [Key.MouseLeft, Key.PadSouth, Key.Enter];
 
@@ -30,6 +32,8 @@ internal sealed class DeskPhone(DesktopDevice desk, DeskHand left, DeskHand righ
     private Control? focus;
     private bool hidesHand, choosesByKeys, owesPress, showsForearm, rests;
     private Question? answered;
+    private PhoneMenuType? page;
+    private bool isNewPage; // its first line has still to be chosen for him
 
     /// <summary>The hands belong to the phone, also while they put it away.</summary>
     public bool IsInHand => share > 0 || body.OrNull() is { isPhoneVisible: true };
@@ -101,7 +105,7 @@ internal sealed class DeskPhone(DesktopDevice desk, DeskHand left, DeskHand righ
 
     private void Begin()
     {
-        (pitchBefore, tipDepth, focus, admireFor, choosesByKeys) = (desk.Head.Pitch, 1, null, 0, false);
+        (pitchBefore, tipDepth, focus, admireFor, choosesByKeys, page) = (desk.Head.Pitch, 1, null, 0, Input.IsPadInUse, null);
         left.Go(new HoldPhone(left, this));
         right.Go(new PointAtPhone(right, this));
     }
@@ -126,17 +130,21 @@ internal sealed class DeskPhone(DesktopDevice desk, DeskHand left, DeskHand righ
             phone.TextDone();
             return;
         }
-        if (Input.WentDown(Key.PadEast)) phone.Back();
+        if (Input.WentDown(Key.PadEast) || !phone.IsWriting && Input.WentDown(Key.Backspace)) phone.Back();
         if (Input.MouseMove != default || Input.IsHeld(Key.MouseLeft)) choosesByKeys = false;
-        bool wasMoved = MoveFocus(phone.Screen) || Input.MouseMove != default;
+        bool wasMoved = MoveFocus(phone.Screen) || Input.MouseMove != default || BeginPage(phone);
+        float pull = Input.Axis(PadAxis.RightY);
+        if (MathF.Abs(pull) < StillStick) pull = 0;
+        else focus = null; // the finger stays, and the list goes on below it
         // A question comes while he points somewhere else: the finger makes room, so that he can read it.
         rests = !wasMoved && (rests || phone.currentMenu == PhoneMenuType.Alert && !ReferenceEquals(phone.alert, answered));
         if (phone.currentMenu == PhoneMenuType.Alert) answered = phone.alert;
         var aim = rests ? BelowTheKeys : choosesByKeys ? Chosen(phone.Screen) : UnderCursor(place, turn);
 
         // A tap may be over before the finger has arrived.
-        owesPress |= Presses.Any(Input.WentDown);
-        bool presses = owesPress || Presses.Any(Input.IsHeld), isOn = MathF.Abs(aim.X) < Edges.X && MathF.Abs(aim.Y) < Edges.Y;
+        bool mayPress = !choosesByKeys || focus.OrNull() is not Slider; // it would jump to where the finger is
+        owesPress = mayPress && (owesPress || Presses.Any(Input.WentDown));
+        bool presses = owesPress || mayPress && Presses.Any(Input.IsHeld), isOn = MathF.Abs(aim.X) < Edges.X && MathF.Abs(aim.Y) < Edges.Y;
         var reach = Vector2.Clamp(aim, -Edges - new Vector2(30), Edges + new Vector2(50, 30));
         tipAt = choosesByKeys ? Vector2.Lerp(tipAt, reach, 1 - MathF.Exp(-22 * Time.RealDelta)) : reach;
         bounce *= MathF.Exp(-7 * Time.RealDelta);
@@ -144,7 +152,7 @@ internal sealed class DeskPhone(DesktopDevice desk, DeskHand left, DeskHand righ
         bool touches = presses && tipDepth < 0.35f && (!choosesByKeys || Vector2.Distance(tipAt, reach) < 12);
         owesPress &= isOn && !touches;
         phone.ShowSpot(hidesHand && isOn ? tipAt : null, presses);
-        phone.Screen.Touch(isOn ? aim : null, touches, Input.Wheel + Input.Axis(PadAxis.RightY) * 12 * Time.RealDelta);
+        phone.Screen.Touch(isOn ? aim : null, touches, Input.Wheel + pull * 12 * Time.RealDelta);
     }
 
     private Vector2 UnderCursor(Vector3 place, Quaternion turn)
@@ -158,21 +166,39 @@ internal sealed class DeskPhone(DesktopDevice desk, DeskHand left, DeskHand righ
         return new(local.X, local.Y);
     }
 
-    /// <summary>To the next thing that can be pressed that way; the finger follows. Sideways, a slider changes instead.</summary>
+    /// <summary>Who chooses by keys begins a page with its first line, and a question with its first answer.</summary>
+    /// <returns>Whether the finger goes there.</returns>
+    private bool BeginPage(CellphoneController phone)
+    {
+        var before = page;
+        page = phone.currentMenu;
+        isNewPage |= page != before;
+        if (!isNewPage || page != before) return false; // a list that scrolls is in its place a frame later
+        isNewPage = false;
+        if (!choosesByKeys || phone.Screen.Next(BelowTheTitle, -Vector2.UnitY) is not { } first) return false;
+        focus = first;
+        return true;
+    }
+
+    /// <summary>
+    /// To the next thing that can be pressed that way; the finger follows. Along a slider its value changes instead, and one that stands upright is left
+    /// over its ends. Above the first line comes the dock: the way down to it may be long.
+    /// </summary>
     /// <returns>Whether he has pressed an arrow.</returns>
     private bool MoveFocus(Sheet screen)
     {
         var way = new Vector2(Went(Key.Right, Key.PadRight) - Went(Key.Left, Key.PadLeft), Went(Key.Up, Key.PadUp) - Went(Key.Down, Key.PadDown));
         if (way == default) return false;
         choosesByKeys = true;
-        if (focus.OrNull() is Slider slider && (slider.upright ? way.Y : way.X) is var along and not 0)
+        if (focus.OrNull() is Slider slider && (slider.upright ? way.Y : way.X) is var along and not 0
+            && !(slider.upright && slider.Value == (along > 0 ? slider.high : slider.low)))
         {
             slider.Step(along);
             return true;
         }
         var at = focus.OrNull() ?? screen.PointedAt.OrNull();
         var from = (at is null ? null : screen.PlaceOf(at)) ?? (new(0, Edges.Y), default);
-        focus = screen.Next(from.At, way) ?? focus;
+        focus = screen.Next(from.At, way) ?? (way.Y > 0 ? screen.Next(new(from.At.X, -Edges.Y), way) : null) ?? focus;
         if (focus.OrNull() is { } found) screen.Reveal(found);
         return true;
 

@@ -37,7 +37,7 @@ internal readonly record struct HandPlace(Vector3 At, Vector3 Points, Vector3 Th
     public static readonly HandPlace Carrying = new(new(0.62f, -1.35f, 2), new(-0.15f, 0.1f, 1), new(-0.2f, 1, 0.1f), 0.3f);
 
     /// <summary>What has wheels stays on the floor.</summary>
-    public static readonly HandPlace Pushing = Carrying with { At = new(0.42f, -2.08f, 1.3f) };
+    public static readonly HandPlace Pushing = Carrying with { At = new(0.42f, -2.08f, 1.9f) };
 
     /// <summary>A gun or a tool beside the view, and before the eye.</summary>
     public static readonly HandPlace Aiming = new(new(0.62f, -0.50f, 1.5f), new(0, 0, 1), new(0, 1, 0), 0.5f);
@@ -89,23 +89,47 @@ internal readonly record struct HandPlace(Vector3 At, Vector3 Points, Vector3 Th
 internal sealed class Hold
 {
     private const float Hangs = 0.3f; // that it reaches farther down than up
-    private const float Bulky = 0.75f; // to a side
+    private const float Bulky = 0.75f, Slim = 0.45f; // to a side
     private const float Far = 10;
+    private const float SeenUpTo = 0.2f, SeenFrom = 0.35f; // slopes from the middle of the view: down to its top, and aside to its edge
+    private const float Highest = -0.45f;
 
     private float upright, levelled;
+    private Vector3 middle, half; // from the fist, as the hand sees it; and half of what it measures, along its own sides
+    private Quaternion lies;
     private Vector3? top; // of what has to stay level, as the hand sees it
-    private bool hangs;
+    private bool hangs, isSlim; // it lies along the forearm, and points ahead
 
     /// <summary>How it is carried, so that one sees past it.</summary>
     public HandPlace Carried => IsLevel ? HandPlace.Serving
         : hangs ? HandPlace.Hanging with { At = HandPlace.Hanging.At + Vector3.UnitY * Math.Clamp(1 - Length, 0, 0.3f) } // a ball would be below the picture
-        : Width < Bulky ? HandPlace.Holding
+        : Width < Bulky || isSlim ? HandPlace.Holding
         : HandPlace.Bulky with { At = HandPlace.Bulky.At - Vector3.UnitY * (0.7f * Math.Max(0, Length - 1.2f)) };
+
+    /// <summary>
+    /// The fist rises until one sees the upper part of what it holds: a hat hangs below the hand that holds its brim, a stool stands above the one at its leg.
+    /// </summary>
+    /// <param name="place">Where the hand would be.</param>
+    /// <param name="turn">How it is turned there.</param>
+    /// <param name="side">The hand's.</param>
+    public HandPlace InSight(HandPlace place, Quaternion turn, float side)
+    {
+        var at = place.At + Vector3.Transform(middle, turn) * new Vector3(side, 1, 1);
+        var sides = turn * lies;
+        var reach = Side(Vector3.UnitX) * half.X + Side(Vector3.UnitY) * half.Y + Side(Vector3.UnitZ) * half.Z;
+        float up = Math.Max(0, -SeenUpTo * at.Z - at.Y - reach.Y), aside = Math.Max(0, at.X - reach.X - SeenFrom * at.Z);
+        return place with { At = new(place.At.X - aside, Math.Max(place.At.Y, Math.Min(Highest, place.At.Y + up)), place.At.Z) };
+
+        Vector3 Side(Vector3 own) => Vector3.Abs(Vector3.Transform(own, sides));
+    }
 
     public bool IsLevel => top is not null;
 
     /// <summary>Radians about the forearm, as it is now.</summary>
     public float Roll { get; private set; }
+
+    /// <summary>As it is when it is carried.</summary>
+    public float RestingRoll => upright;
 
     /// <summary>From the fist to its far end, and to its sides.</summary>
     public float Length { get; private set; }
@@ -126,7 +150,7 @@ internal sealed class Hold
     /// <param name="grip">Where the hand holds it.</param>
     public void Take(GrabbableEntity? thing, SceneObject? grip)
     {
-        (upright, hangs, Length, Width, Heft, Aside, Blade, top) = (0, false, 0, 0, 1, default, default, null);
+        (upright, hangs, isSlim, Length, Width, Heft, Aside, Blade, top) = (0, false, false, 0, 0, 1, default, default, null);
         if (thing?.rigidbody.OrNull() is not { } body || grip is null) return;
         Heft = MathF.Pow(Math.Max(1, body.Mass), 0.28f);
         var up = Vector3.Transform(body.Object.Up, Quaternion.Conjugate(grip.Rotation));
@@ -141,7 +165,11 @@ internal sealed class Hold
         var (right, ahead) = (body.Object.Right, body.Object.Forward);
         float toRight = Reaches(right), toLeft = Reaches(-right), toFront = Reaches(ahead), toBack = Reaches(-ahead);
         Width = Math.Max(Math.Max(toRight, toLeft), Math.Max(toFront, toBack));
-        Aside = Vector3.Transform(right * ((toRight - toLeft) / 2) + ahead * ((toFront - toBack) / 2), Quaternion.Conjugate(grip.Rotation));
+        var seen = Quaternion.Conjugate(grip.Rotation);
+        Aside = Vector3.Transform(right * ((toRight - toLeft) / 2) + ahead * ((toFront - toBack) / 2), seen);
+        (middle, lies) = (Aside + Vector3.Transform(body.Object.Up * ((above - below) / 2), seen), seen * body.Object.Rotation);
+        half = new Vector3(toLeft + toRight, above + below, toFront + toBack) / 2;
+        isSlim = Length < Slim && Reaches(grip.Right) < Slim && Reaches(-grip.Right) < Slim;
 
         float Reaches(Vector3 way) => solid.Select(part => Vector3.Dot(part.ClosestPoint(grip.Position + way * Far) - grip.Position, way)).DefaultIfEmpty().Max();
     }

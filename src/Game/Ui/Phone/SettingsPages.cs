@@ -110,7 +110,7 @@ internal static class SettingsPages
     private static SceneObject KeyCap(CellphoneController phone, DeskAction action)
     {
         bool isAsked = phone.awaitedKey == action;
-        string name = isAsked ? "..." : phone.Keys is { } keys ? DeskKeys.NameOf(keys[action][0]) : "";
+        string name = isAsked ? "..." : phone.Keys?.Name(action) ?? "";
         return Plate(36, 11, isAsked ? selected : aux3, Text(name, 20, isAsked ? primary : aux1, Align.Centre, 24).Width(112)).Width(118);
     }
 
