@@ -50,6 +50,7 @@ string Word(int at, string otherwise) => args.Length > at ? args[at] : otherwise
     ("duels [COUNT] [FIRST]", "somebody careful against the sergeant at the two drawers", () => Done(() => Duels.Run(Number(1, 20), Number(2, 1)))),
     ("edges [COUNT]", "people floored beside counters and tables: who gets hold of them", () => Done(() => Falls.RunBesideEdges(Number(1, 30)))),
     ("lonely", "names that nothing reaches, and that aren't kept for anybody", Lonely.Run),
+    ("drawing [VENUE]", "what a picture costs the game itself, without the driver's part, in each place full of people", () => Done(() => PictureCosts.Run(Word(1, "")))),
 ];
 
 foreach (var (usage, _, run) in trials)

@@ -1,4 +1,5 @@
 using System.Runtime.InteropServices;
+using System.Runtime.Intrinsics;
 
 namespace LastOrders.Engine;
 
@@ -82,14 +83,46 @@ internal sealed record Probes(int X, int Y, int Z, Vector3 Start, Vector3 Step, 
 
     public static Probes Even { get; } = new(1, 1, 1, Vector3.Zero, Vector3.One, [.. Soft.Select(c => (Half)c)]);
 
-    /// <summary>The same grid with groups of lamps burning besides those that always do.</summary>
-    public Probes With(ReadOnlySpan<LampGroup> groups)
+    private const int Together = 16;                // figures
+    private const float Most = 65504;               // that half a figure holds
+    private const int Exponents = 112 << 23;        // by which those of whole and half figures differ
+
+    private float[]? whole;
+
+    /// <summary>The same grid with groups of lamps burning besides those that always do. Some flicker in every picture.</summary>
+    /// <param name="instead">What came out last time, and isn't needed any more.</param>
+    public Probes With(ReadOnlySpan<LampGroup> groups, Probes? instead)
     {
-        var sum = Array.ConvertAll(Colours, static colour => (float)colour);
-        foreach (var group in groups)
-            if (group is { Level: > 0, Probes: { } own } && own.Colours.Length == sum.Length)
-                for (int i = 0; i < sum.Length; i++) sum[i] += group.Level * (float)own.Colours[i];
-        return this with { Colours = Array.ConvertAll(sum, static colour => (Half)colour) };
+        var start = Whole();
+        var sum = instead?.Colours.Length == start.Length ? instead.Colours : new Half[start.Length];
+        for (int i = 0; i < start.Length; i += Together)
+        {
+            var (low, high) = (Vector256.Create(start, i), Vector256.Create(start, i + Together / 2));
+            foreach (var group in groups)
+            {
+                if (group is not { Level: > 0, Probes: { } own } || own.Whole() is not { } lit || lit.Length != start.Length) continue;
+                low += Vector256.Create(lit, i) * group.Level;
+                high += Vector256.Create(lit, i + Together / 2) * group.Level;
+            }
+            Vector256.Narrow(Halved(low), Halved(high)).CopyTo(MemoryMarshal.Cast<Half, ushort>(sum.AsSpan(i)));
+        }
+        return new Probes(X, Y, Z, Start, Step, sum);
+    }
+
+    /// <summary>The bits of half a figure; light is never below 0.</summary>
+    private static Vector256<uint> Halved(Vector256<float> light)
+    {
+        var bits = Vector256.Min(light, Vector256.Create(Most)).AsInt32() - Vector256.Create(Exponents);
+        return (Vector256.Max(bits, Vector256<int>.Zero) + Vector256.Create(1 << 12) >>> 13).AsUInt32();
+    }
+
+    /// <summary>With room for a last full step.</summary>
+    private float[] Whole()
+    {
+        if (whole is not null) return whole;
+        whole = new float[(Colours.Length + Together - 1) / Together * Together];
+        for (int i = 0; i < Colours.Length; i++) whole[i] = (float)Colours[i];
+        return whole;
     }
 
     public static Probes Read(ReadOnlySpan<byte> file)

@@ -7,7 +7,7 @@ namespace LastOrders.Engine;
 /// <summary>OpenGL in the window that raylib opened. Its functions are found again with every new window.</summary>
 internal static unsafe class Gpu
 {
-    public static GL Gl { get; private set; } = null!;
+    public static GL Gl { get; set; } = null!;
 
     /// <summary>Meshes drawn in this picture.</summary>
     public static int Calls { get; set; }

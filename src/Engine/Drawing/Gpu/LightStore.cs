@@ -9,6 +9,7 @@ internal sealed class LightStore(Textures textures) : IDisposable
     private readonly float[] levels = new float[Limits.Groups];
     private PlaceLight? shown;
     private uint map, layers, probes;
+    private Probes? mixed;
 
     /// <summary>Some lamps can be switched.</summary>
     public bool HasLayers => layers != 0;
@@ -28,7 +29,7 @@ internal sealed class LightStore(Textures textures) : IDisposable
             LevelsChanged(light);
         }
         var always = light?.Probes ?? Probes.Even;
-        Probes = HasLayers ? always.With(light!.groups) : always;
+        Probes = HasLayers ? mixed = always.With(light!.groups, mixed) : always;
         Send();
     }
 

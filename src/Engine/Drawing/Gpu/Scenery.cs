@@ -18,6 +18,7 @@ internal sealed class Scenery(PicturePages pages, float far) : IDisposable
     private readonly Dictionary<View, (Assortment In, int Number, Mesh Mesh)> together = [];
     private readonly BodyShadows bodies = new();
     private readonly Dictionary<RigidBody, bool> solids = []; // in this shadow map, and whether simple shapes stand for them
+    private readonly List<(Collider Of, bool IsRound, Matrix4x4 Shape)> solid = []; // of one body
     private readonly List<float> distances = [];
     private float detailed = float.PositiveInfinity; // units, in this picture
     private Instance[] instances = new Instance[256];
@@ -139,11 +140,19 @@ internal sealed class Scenery(PicturePages pages, float far) : IDisposable
     {
         if (view is not MeshView || view.Object.GetAbove<RigidBody>() is not { } body) return false;
         if (solids.TryGetValue(body, out bool isSimple)) return isSimple;
-        var shapes = body.Colliders.Where(static collider => !collider.IsTrigger).ToArray();
-        isSimple = shapes.Length > 0 && shapes.All(static collider => ThingShadows.ShapeOf(collider) is not null);
-        foreach (var collider in isSimple ? shapes : [])
+        solid.Clear();
+        isSimple = true;
+        for (int i = 0; i < body.Colliders.Count; i++)
         {
-            var (round, shape) = ThingShadows.ShapeOf(collider)!.Value;
+            var collider = body.Colliders[i];
+            if (collider.IsTrigger) continue;
+            if (ThingShadows.ShapeOf(collider) is { } known) solid.Add((collider, known.IsRound, known.Shape));
+            else isSimple = false;
+        }
+        isSimple &= solid.Count > 0;
+        if (!isSimple) solid.Clear();
+        foreach (var (collider, round, shape) in solid)
+        {
             var looks = mesh.Bounds.Size.Length() < ThingShadows.Small ? ThingShadows.SmallBox : round ? BodyShadows.Egg : ThingShadows.Box;
             var size = looks == ThingShadows.SmallBox ? 2 : 1;
             Touch(SharedBatch(looks)).Instances.Add(new Instance(Matrix4x4.CreateScale(size) * shape * collider.Object.DrawnMatrix(world), default));
