@@ -64,6 +64,34 @@ public sealed class FlightTests : IDisposable
         }
     }
 
+    /// <summary>The mouse turns the wrist as it lets go. It still flies where one looks.</summary>
+    [Fact]
+    public void AFlickOfTheMouseSpinsWhatIsThrown()
+    {
+        var hand = night.Manager.playerBip!.rightEntityGrabber!;
+        Assert.InRange(Spin(0), -2, 2);
+        Assert.True(Spin(40) > 4);
+        Assert.True(Spin(-40) < -4);
+
+        float Spin(float pixels)
+        {
+            CameraRigs.SetCameraTfm(new(-9.5f, 0, 3.5f), Yaw.Turn(MathF.PI / 2));
+            night.Run(0.5);
+            var bottle = night.Give(Barware.BeerBottle, then: 1);
+            night.LookAt(new(16.8f, 5, 3.5f));
+            Input.Press(Key.E);
+            night.Run(0.45);
+            for (int frame = 0; frame < 10; frame++)
+            {
+                Input.MoveMouse(pixels, 0);
+                if (frame == 4) Input.Release(Key.E);
+                night.World.RunFrames();
+            }
+            night.RunUntil(() => hand.GetCurrentGrabbableEntity() is null, within: 1);
+            return bottle.Get<RigidBody>()!.AngularVelocity.Y;
+        }
+    }
+
     [Fact]
     public void APaperPlaneSailsNoseAheadAndNoLongerOnceItHasMetAWall()
     {

@@ -163,6 +163,10 @@ internal sealed partial class DeskHand
 
     public SceneObject? GripOf(GrabbableEntity thing) => desk.GripOf(thing, Which);
     public DeskReach.Way SetOutFor(Vector3 place) => desk.SetOutFor(desk.ToWorld(place));
+
+    /// <summary>How fast the mouse turns the wrist now, towards its own side and up, in radians a second.</summary>
+    public Vector2 Flick => desk.Flick * new Vector2(Side, 1);
+
     public Vector3 ThrowVelocity() => desk.ThrowVelocity(Held!, Fist);
     public Quaternion LashAim(Swung weapon) => desk.LashAim(weapon);
     public void PassArms(Bipedal? victim) => desk.PassArms(Which, victim);

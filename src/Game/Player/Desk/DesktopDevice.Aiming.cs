@@ -64,6 +64,11 @@ public sealed partial class DesktopDevice
         if (DeskAim.Blow(ToWorld(Head.Eye), Gaze, Reach + LongestStep + 1) is { } target) (meant, meantUntil) = (target, Time.RealNow + Remembered);
     }
 
+    /// <summary>To the right and up, as a wrist does it. Who only aims turns it by nothing that one sees.</summary>
+    internal Vector2 Flick => new Vector2(flick.X, -flick.Y) / PixelsToTurn;
+
+    private const float PixelsToTurn = 15; // for a radian a second
+
     /// <summary>Where a swing comes from, to the right and up: it goes along with the mouse, and without it comes from the hand's own side.</summary>
     internal Vector2 SwingSide(float side)
     {

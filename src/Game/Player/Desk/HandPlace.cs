@@ -67,6 +67,13 @@ internal readonly record struct HandPlace(Vector3 At, Vector3 Points, Vector3 Th
         _ => Mouth,
     };
 
+    /// <param name="turn">Radians: about up, and about the forearm's side.</param>
+    public HandPlace Turned(Vector2 turn)
+    {
+        var turned = Quaternion.CreateFromYawPitchRoll(turn.X, -turn.Y, 0);
+        return this with { Points = Vector3.Transform(Points, turned), Thumb = Vector3.Transform(Thumb, turned) };
+    }
+
     // Only how the hand is turned on its way.
     public static readonly HandPlace Jab = new(default, new(-0.1f, 0.02f, 1), new(-1, 0.25f, 0), 0.6f);
     public static readonly HandPlace Reach = new(default, new(-0.1f, -0.1f, 1), new(-0.1f, 1, 0), 0.4f);

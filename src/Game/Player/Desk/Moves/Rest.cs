@@ -76,11 +76,7 @@ internal sealed class FreeHand(DeskHand hand) : HandMove(hand)
 
     public override void End() => Hand.Feel(false);
 
-    protected override void Move(float seconds, float steps)
-    {
-        var turned = Quaternion.CreateFromYawPitchRoll(turn.X, -turn.Y, 0);
-        Hand.Follow(place with { Points = Vector3.Transform(place.Points, turned), Thumb = Vector3.Transform(place.Thumb, turned) }, steps);
-    }
+    protected override void Move(float seconds, float steps) => Hand.Follow(place.Turned(turn), steps);
 
     public override HandMove Decide(DeskHand.Wish wish)
     {

@@ -136,20 +136,30 @@ internal sealed class WindUp(DeskHand hand, bool byFist = false) : HandMove(hand
         Hand.Held is null ? new Rest(Hand) : (byFist ? wish.Fist : wish.Grab) ? this : new Throw(Hand);
 }
 
-/// <summary>In a straight line at an even speed: what leaves the hand takes the speed of its last moments.</summary>
+/// <summary>
+/// In a straight line at an even speed: what leaves the hand takes the speed of its last moments. A flick of the mouse turns the wrist, and so the thing in its flight.
+/// </summary>
 internal sealed class Throw(DeskHand hand) : HandMove(hand)
 {
     private const float Seconds = 0.12f, OpensAt = 0.8f; // share
 
+    private const float Wrist = 20; // radians a second
+
     private Vector3 velocity;
+    private Vector2 flick;
     private bool hasOpened;
 
     public override bool Raises => true;
-    protected override void Begin() => velocity = Hand.ThrowVelocity();
+
+    protected override void Begin()
+    {
+        velocity = Hand.ThrowVelocity();
+        flick = Hand.Flick / Math.Max(1, Hand.Flick.Length() / Wrist);
+    }
 
     protected override void Move(float seconds, float steps)
     {
-        Hand.Turn(HandPlace.Throw, steps);
+        Hand.Turn(HandPlace.Throw.Turned(flick * Elapsed), steps);
         Hand.Fist += velocity * seconds;
         if (hasOpened || Elapsed < Seconds * OpensAt) return;
         hasOpened = true;
