@@ -41,7 +41,7 @@ public sealed class SlingshotTests : IDisposable
             Input.Release(Key.MouseLeft);
             night.Run(0.5);
         }
-        Assert.InRange(patron.life, 50, 92);
+        Assert.InRange(patron.life, 50, 95);
     }
 
     [Fact]

@@ -31,7 +31,7 @@ internal sealed record Floor(Surface Surface, AudioClip[] Steps)
 
     public static AudioClip[] StepsOn(Surface surface) => steps.GetValueOrDefault(surface, Boards.Steps);
 
-    private static AudioClip[] Walked(string name, Func<int, float[]> make) => [.. Enumerable.Range(1, Takes).Select(take => new AudioClip("StepOn" + name + take, 0.4f, () => make(take)))];
+    private static AudioClip[] Walked(string name, Func<int, float[]> make) => Sounds.Takes("StepOn" + name, Takes, 0.4f, make);
 
     /// <summary>Heel and toe: when, and how hard.</summary>
     private static (double At, double Level)[] Foot(Sketch s) => [(0, 1), (s.Noise.Range(0.055, 0.085), 0.5)];

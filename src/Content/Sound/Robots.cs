@@ -6,7 +6,7 @@ internal static class Robots
     private static readonly double[] sheet = [212, 347, 518, 741, 1033, 1477, 2090, 2960];
 
     /// <summary>A fist on a steel drum.</summary>
-    public static readonly AudioClip[] Clangs = [.. Enumerable.Range(1, 4).Select(static take => new AudioClip("Clang" + take, 0.8f, () => Clang(take)))];
+    public static readonly AudioClip[] Clangs = Sounds.Takes("Clang", 4, 0.8f, Clang);
 
     /// <summary>Bolts, then the sheet rings, then glass.</summary>
     public static readonly AudioClip TearsOff = new("TearsOff", 1.5f, static () =>

@@ -82,7 +82,8 @@ public static class Sounds
         (AudioClip[])[.. FaceBlows, .. BodyBlows, .. Blocks, .. Swings, .. Falls, .. GlassBreaks, .. Steps, .. WoodBreaks, .. GlassClinks, .. GlassGrips, .. WoodGrips, PlayerHit, PlayerKO],
         new ParallelOptions { MaxDegreeOfParallelism = 2 }, static clip => clip.Prepare()));
 
-    private static AudioClip[] Takes(string name, int count, float seconds, Func<int, float[]> make) =>
+    /// <summary>The same sound, never quite alike.</summary>
+    internal static AudioClip[] Takes(string name, int count, float seconds, Func<int, float[]> make) =>
         [.. Enumerable.Range(1, count).Select(take => new AudioClip(name + take, seconds, () => make(take)))];
 
     private static AudioClip One(string name, float seconds, Func<int, float[]> make) => new(name, seconds, () => make(1));

@@ -44,6 +44,9 @@ internal static class Blasts
             colour, colour with { W = 0 }, glows: true, drag: 2.5f, gravity: 0.5f, stretch: 0.04f)),
         Smoke(34, (0.9f, 2.4f), (1, 6 * size), (0.5f * size, 1.2f * size), 180, new(0.3f, 0.27f, 0.25f, 0.65f), new(0.45f, 0.42f, 0.4f, 0))));
 
+    /// <summary>What there is in balls and bombs: each has one of them.</summary>
+    public static readonly Vector4[] Paints = [new(0.95f, 0.08f, 0.3f, 1), new(0.05f, 0.55f, 0.95f, 1), new(0.35f, 0.85f, 0.05f, 1), new(1, 0.6f, 0.02f, 1), new(0.55f, 0.1f, 0.8f, 1)];
+
     /// <summary>Its splash, for a ball of paint.</summary>
     public static Template Paint(Vector4 colour) => new("Paint", () => new SceneObject("",
         Once(ParticleShape.Drop, 34, (0.3f, 0.7f), (2, 8), (0.03f, 0.10f), 75, colour, colour, gravity: 0.9f, stretch: 0.03f), new AutoDeleteParticleEmitter()));

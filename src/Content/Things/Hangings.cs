@@ -7,7 +7,7 @@ public static class Hangings
     public static readonly uint Loose = Layers.Mask(Layers.PlayerRole, Layers.EnemyRole, Layers.Character, Layers.PropsLayer);
 
     private static readonly Material Velvet = new("velvet") { Colour = new(0.3f, 0.012f, 0.035f, 1), Roughness = 0.9f };
-    private static readonly Material Hemp = new("hemp") { Colour = new(0.62f, 0.44f, 0.24f, 1), Roughness = 0.9f };
+    internal static readonly Material Hemp = new("hemp") { Colour = new(0.62f, 0.44f, 0.24f, 1), Roughness = 0.9f };
     private static readonly Material Brass = new("brass") { Colour = new(0.85f, 0.55f, 0.16f, 1), Roughness = 0.3f, Metal = 0.8f };
 
     /// <summary>Two halves on a rail of brass: whoever walks at the gap parts them.</summary>

@@ -231,6 +231,10 @@ public partial class PlayerBip : Bipedal
         }
     }
 
+    /// <summary>In either hand.</summary>
+    public bool HoldsSomething =>
+        leftTEntityGrabber.OrNull()?.GetCurrentGrabbableEntity() is not null || rightEntityGrabber.OrNull()?.GetCurrentGrabbableEntity() is not null;
+
     public bool IsHoldingSomethingOnBothHands() => Grabbers.Count(static g => g.GetCurrentGrabbableEntity() is not null) == 2;
     public SceneObject? GetHoldingItem() => Grabbers.Select(static g => g.GetGrabJoint()?.GetAttachedConnectedBody()?.Object).FirstOrDefault(static o => o is not null);
 

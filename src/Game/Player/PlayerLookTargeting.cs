@@ -23,11 +23,8 @@ public sealed class PlayerLookTargeting : Component
 
     protected override void OnFrame()
     {
-        if (GameManager.instance.OrNull()?.playerBip.OrNull() is { } player && (Holds(player.leftTEntityGrabber) || Holds(player.rightEntityGrabber))) CheckLookPoint();
+        if (GameManager.instance.OrNull()?.playerBip.OrNull() is { HoldsSomething: true }) CheckLookPoint(); // only throws ask for what he looks at
     }
-
-    /// <summary>Only throws ask for what he looks at.</summary>
-    private static bool Holds(EntityGrabber? hand) => hand.OrNull()?.GetCurrentGrabbableEntity() is not null;
 
     public void CheckLookPoint()
     {

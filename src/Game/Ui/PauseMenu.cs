@@ -28,10 +28,7 @@ public sealed class PauseMenu : Component
     {
         bool isAsked = Input.WentDown(Key.Escape) || Input.WentDown(Key.PadSelect);
         if (isAsked && !GameGlobeData.isLoading) Toggle();
-        if (!panel.Exists() || !Camera.Main.Exists()) return;
-        Input.CursorLocked = false;
-        var (from, direction) = Camera.Main.RayThrough(Input.Pointer);
-        pointer.Aim(from, direction, Input.IsHeld(Key.MouseLeft));
+        if (panel.Exists() && Camera.Main.Exists()) pointer.FollowMouse(Camera.Main);
     }
 
     private void Toggle()

@@ -94,7 +94,7 @@ internal sealed class ConstableBuilder
         var hook = new BossHook { claw = claw, rope = rope, view = view, bipedal = body, outSound = Robots.Winch };
         var sparks = top.Add(Sparks(22, waits: true).Build());
         LoosePart[] left = [.. remains.Select(Loose)];
-        foreach (var part in picture.Children.Where(static part => part == part.Parent!.Child("faces") || part.Name.StartsWith("loose.", StringComparison.Ordinal)).ToArray())
+        foreach (var part in picture.Children.Where(part => part == faces || part.Name.StartsWith("loose.", StringComparison.Ordinal)).ToArray())
             part.DestroyNow();
 
         var twitch = new SkeletonTwitch

@@ -5,7 +5,7 @@ public sealed class SaloonBar : Bar
 {
     private static readonly Vector3 Sun = Vector3.Normalize(new(1, -0.36f, 0.22f)); // the way its light goes, as baked
     private static readonly string[] OldBones = ["skull", "arm.left", "arm.right", "leg.left", "leg.right", "spine"];
-    private static readonly Material Hemp = new("hemp") { Colour = new(0.62f, 0.44f, 0.24f, 1), Roughness = 0.9f }, Iron = new("roller") { Colour = new(0.05f, 0.05f, 0.055f, 1), Roughness = 0.5f, Metal = 0.6f };
+    private static readonly Material Iron = new("roller") { Colour = new(0.05f, 0.05f, 0.055f, 1), Roughness = 0.5f, Metal = 0.6f };
 
     public override GameScene Scene => GameScene.SaloonBar;
     public override int Number => 1;
@@ -99,7 +99,7 @@ public sealed class SaloonBar : Bar
         var rope = new Rope
         {
             from = new Pin(hook), to = new Pin(eye), over = [pulley, top], Length = length, points = 6 + (int)(length * 1.2f), thickness = 0.04f, layers = Hangings.Loose,
-            material = Hemp, look = new Tube.Look(0.055f, Cuts: 3, Strands: 3, Lay: 1.4f),
+            material = Hangings.Hemp, look = new Tube.Look(0.055f, Cuts: 3, Strands: 3, Lay: 1.4f),
         };
         foreach (var at in (Vector3[])[top, pulley]) // it runs over a roller at either end of the ceiling
         {

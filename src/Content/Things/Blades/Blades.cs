@@ -26,5 +26,5 @@ public static class Blades
     };
 
     private static AudioClip[] Takes(string name, int count, float seconds, Func<Sketch, Sketch> sound) =>
-        [.. Enumerable.Range(1, count).Select(i => new AudioClip($"{name}{i}", seconds, () => sound(new Sketch(seconds, i)).Samples))];
+        Sounds.Takes(name, count, seconds, take => sound(new Sketch(seconds, take)).Samples);
 }

@@ -8,10 +8,6 @@ public static class PeeJar
     public static readonly Template Jar = new Thing("PeeJar", 0.9f, Stuff.Glass)
     {
         BreaksAt = 5, Punch = 10, Hurt = 12, Drink = 6, Juice = Vintage,
-        Parts = static _ =>
-        {
-            Patron.TooMuch.SetVomitPrefab(0);
-            return [new Upsetting { reaction = Patron.TooMuch }];
-        },
+        Parts = static _ => [new Upsetting { reaction = Patron.TooMuch }],
     };
 }

@@ -56,7 +56,7 @@ public static partial class Gadgets
             new PaintballComponent
             {
                 activationEventList = [OnCollisionEnter], splatter = Blasts.Paint, sound = Bangs.Splat,
-                colors = [new(0.95f, 0.08f, 0.3f, 1), new(0.05f, 0.55f, 0.95f, 1), new(0.35f, 0.85f, 0.05f, 1), new(1, 0.6f, 0.02f, 1), new(0.55f, 0.1f, 0.8f, 1)],
+                colors = Blasts.Paints,
             },
             new DestroyObjectComponent { activationEventList = [OnCollisionEnter], targetsToDestroy = [it] },
         ],

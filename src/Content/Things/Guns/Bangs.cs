@@ -68,8 +68,8 @@ internal static class Bangs
     public static readonly AudioClip Lit = new("Lit", 0.4f, static () => new Sketch(0.4)
         .Burst(0, 4800, 0.7, 0.002, 0.03, 1).Burst(0.03, 700, 0.5, 0.02, 0.12, 0.8).Faded().Loud(-21).Samples);
 
-    public static readonly AudioClip[] Rubber = [.. Enumerable.Range(1, 3).Select(static take => new AudioClip("Rubber" + take, 0.25f, () => new Sketch(0.25, take)
-        .Sine(0, 230 + 40 * take, 120, 0.03, 0.001, 0.06, 1).Burst(0, 700, 0.9, 0.0005, 0.02, 0.6).Faded().Loud(-15).Samples))];
+    public static readonly AudioClip[] Rubber = Sounds.Takes("Rubber", 3, 0.25f, static take => new Sketch(0.25, take)
+        .Sine(0, 230 + 40 * take, 120, 0.03, 0.001, 0.06, 1).Burst(0, 700, 0.9, 0.0005, 0.02, 0.6).Faded().Loud(-15).Samples);
 
     public static readonly AudioClip ClawOut = Claw("ClawOut", 0.9, 500, 1500, 30), ClawBack = Claw("ClawBack", 0.9, 1400, 500, 30), ClawPulls = Claw("ClawPulls", 1.1, 700, 300, 18);
 

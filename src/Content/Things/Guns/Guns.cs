@@ -54,7 +54,7 @@ public static class Guns
 
     private static readonly Template paint = new("Paintball", static () => Small("Paintball", 0.2f, null, new ProjectileBehavior { hitSounds = [Bangs.Splat] }, new Paintball
     {
-        colors = [new(0.95f, 0.08f, 0.3f, 1), new(0.05f, 0.55f, 0.95f, 1), new(0.35f, 0.85f, 0.05f, 1), new(1, 0.6f, 0.02f, 1), new(0.55f, 0.1f, 0.8f, 1)], spatter = Blasts.Paint,
+        colors = Blasts.Paints, spatter = Blasts.Paint,
     }));
 
     public static readonly Template PaintballGun = new Thing("PaintballGun", 1.8f, Stuff.Plastic)
@@ -198,16 +198,12 @@ public static class Guns
     };
 
     /// <summary>In the face: his hands go there.</summary>
-    private static SimpleReactionData Stung => stung ??= new() { name = "Stung in the face", AnimationName = "Cover", AnimationDuration = 0.8f };
+    private static readonly SimpleReactionData Stung = new() { name = "Stung in the face", AnimationName = "Cover", AnimationDuration = 0.8f };
 
-    private static SimpleReactionData? stung;
-
-    private static ReactionData Dazzled => dazzled ??= new SimpleReactionData
+    private static readonly SimpleReactionData Dazzled = new()
     {
         name = "Dazzled ReactionCausingParticle", AnimationName = "LoopBlind", AnimationDuration = 4, stuns = true, canOverrideItself = false, dialogType = DialogType.BeingHit,
     };
-
-    private static ReactionData? dazzled;
 
     /// <summary>A shot that is no thing of the bar: nobody takes it, nobody breaks it.</summary>
     internal static SceneObject Small(string model, float mass, Material? paint, params ReadOnlySpan<Component> logic)

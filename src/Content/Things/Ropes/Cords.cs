@@ -11,7 +11,7 @@ public static class Cords
     {
         Colour = new(0.75f, 0.46f, 0.1f, 1), Roughness = 0.5f,
     };
-    private static readonly Material Hemp = new("hemp") { Colour = new(0.62f, 0.44f, 0.24f, 1), Roughness = 0.9f }, Zinc = new("zinc")
+    private static readonly Material Zinc = new("zinc")
     {
         Colour = new(0.42f, 0.45f, 0.47f, 1), Roughness = 0.4f, Metal = 0.7f,
     };
@@ -106,7 +106,7 @@ public static class Cords
         var rope = new Rope
         {
             from = new Pin(near, eye), to = new Pin(far, eye), over = [top + Vector3.UnitY * 0.3f], Length = length, points = 4 + (int)(length * 2.5f), thickness = 0.05f,
-            layers = Hangings.Loose | Layers.Mask(Layers.Scene), material = Hemp, look = new Tube.Look(0.05f, Cuts: 4, Strands: 3, Lay: 1.6f),
+            layers = Hangings.Loose | Layers.Mask(Layers.Scene), material = Hangings.Hemp, look = new Tube.Look(0.05f, Cuts: 4, Strands: 3, Lay: 1.6f),
         };
         return [near, far, new SceneObject("bucket rope", rope)];
     }
@@ -145,7 +145,7 @@ public static class Cords
         }
         var rope = new Rope
         {
-            from = new Pin(post), to = new Pin(end), Length = length, points = points, thickness = 0.03f, layers = 0, material = Hemp, look = new Tube.Look(0.022f, Sides: 4),
+            from = new Pin(post), to = new Pin(end), Length = length, points = points, thickness = 0.03f, layers = 0, material = Hangings.Hemp, look = new Tube.Look(0.022f, Sides: 4),
             also = [.. lanterns.Select((lantern, i) => ((i + 1) * each, new Pin(lantern, new(0, 0.45f, 0))))],
         };
         return [post, end, .. lanterns, new SceneObject("line", rope)];
@@ -159,7 +159,7 @@ public static class Cords
         weight.LocalPosition = at - new Vector3(0, 4.6f, 0);
         var rope = new Rope
         {
-            from = new Pin(hook), to = new Pin(weight, new(0, 0.62f, 0)), Length = 4, points = 10, layers = Hangings.Loose, material = Hemp,
+            from = new Pin(hook), to = new Pin(weight, new(0, 0.62f, 0)), Length = 4, points = 10, layers = Hangings.Loose, material = Hangings.Hemp,
             look = new Tube.Look(0.05f, Cuts: 4, Strands: 3, Lay: 1.6f),
         };
         var solver = new SoftSolver { fineness = 1.5f };

@@ -11,9 +11,9 @@ public static partial class Ropes
         return s.Burst(0, 900, 0.8, 0.15, 0.2, 0.5, glideTo: 1700).Faded().Loud(-23).Samples;
     });
 
-    private static readonly AudioClip[] Twangs = [.. Enumerable.Range(1, 3).Select(static take => new AudioClip("Twang" + take, 0.5f, () => new Sketch(0.5, take)
+    private static readonly AudioClip[] Twangs = Sounds.Takes("Twang", 3, 0.5f, static take => new Sketch(0.5, take)
         .Burst(0, 2600, 0.6, 0.0004, 0.02, 1.4).Sine(0, 210 + 15 * take, 130, 0.06, 0.001, 0.11, 1).Sine(0, 430 + 30 * take, 270, 0.06, 0.001, 0.06, 0.5)
-        .Burst(0.02, 1500, 0.6, 0.02, 0.08, 0.8, glideTo: 500).Driven(1.6).Faded().Loud(-14).Samples))];
+        .Burst(0.02, 1500, 0.6, 0.02, 0.08, 0.8, glideTo: 500).Driven(1.6).Faded().Loud(-14).Samples);
 
     /// <summary>For marbles, coins, darts, and whatever else is small and shall be far away.</summary>
     public static readonly Template Slingshot = new Thing("Slingshot", 0.5f, Stuff.Wood)

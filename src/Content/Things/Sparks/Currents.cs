@@ -30,8 +30,8 @@ internal static class Currents
         return s.Driven(2).Looped(0.3).Loud(-15).Samples;
     });
 
-    public static readonly AudioClip[] Zaps = [.. Enumerable.Range(1, 3).Select(static take => new AudioClip("Zap" + take, 0.7f, () => new Sketch(0.7, take)
-        .Burst(0, 2400, 0.5, 0.0002, 0.06, 1.6).Burst(0.02, 5600, 0.8, 0.001, 0.2, 0.9).Sine(0, 180, 90, 0.1, 0.001, 0.16, 0.9).Driven(2.6).InRoom(0.4, 0.25, 0.3).Faded().Loud(-10).Samples))];
+    public static readonly AudioClip[] Zaps = Sounds.Takes("Zap", 3, 0.7f, static take => new Sketch(0.7, take)
+        .Burst(0, 2400, 0.5, 0.0002, 0.06, 1.6).Burst(0.02, 5600, 0.8, 0.001, 0.2, 0.9).Sine(0, 180, 90, 0.1, 0.001, 0.16, 0.9).Driven(2.6).InRoom(0.4, 0.25, 0.3).Faded().Loud(-10).Samples);
 
     /// <summary>Higher and higher, until it may be used.</summary>
     public static readonly AudioClip Charging = new("Charging", 3, static () => new Sketch(3)

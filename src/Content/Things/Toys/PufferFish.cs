@@ -22,8 +22,9 @@ public static partial class Toys
             knocks.CallOnCollision.Add(() =>
             {
                 if (size.target!.LocalScale.X > Largest) it.Get<BaseItem>()!.InvokeItemAction(OnCustomActionOne);
-                else if (isBroad = !isBroad) size.ChangeXScale(Grows);
-                else size.ChangeYScale(Grows);
+                else if (isBroad) size.ChangeYScale(Grows);
+                else size.ChangeXScale(Grows);
+                isBroad = !isBroad;
                 calm.BreakRoutine();
                 calm.ActivateComponent();
             });

@@ -21,7 +21,6 @@ public static partial class Toys
         Use = ItemUse.Throw, Hurt = 10,
         Parts = static it =>
         {
-            Patron.TooMuch.SetVomitPrefab(0);
             Feel(it, "marker.mouth", 3.2f, new()
             {
                 activationEventList = [OnCollisionEnter], deactivationEventList = [OnFirstTimeThreshold, OnGrab], maxActivations = 0,

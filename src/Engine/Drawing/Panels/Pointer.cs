@@ -16,6 +16,14 @@ public sealed class Pointer
         return Use(found, where, pressed);
     }
 
+    /// <summary>What lies under the free cursor is meant, and the left button presses it; call it every frame.</summary>
+    public void FollowMouse(Camera eye)
+    {
+        Input.CursorLocked = false;
+        var (from, direction) = eye.RayThrough(Input.Pointer);
+        Aim(from, direction, Input.IsHeld(Key.MouseLeft));
+    }
+
     private bool Use(Control? found, Vector2 where, bool pressed)
     {
         bool begins = pressed && !wasPressed;

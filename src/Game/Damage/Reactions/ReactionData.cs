@@ -134,6 +134,7 @@ public sealed class VomitReaction : SimpleReactionData
     public Template[] vomitVariants = [];
     public Vector3 particleRotation; // degrees
 
+    /// <summary>For the next time, where it isn't the usual.</summary>
     private Template? vomitParticlesPrefab;
     private readonly Dictionary<EnemyBip, SceneObject> running = [];
 
@@ -143,9 +144,11 @@ public sealed class VomitReaction : SimpleReactionData
     public override void OnReactionStart(EnemyBip _enemy, object[] args)
     {
         _enemy._canBeAggressiveWithoutInteraction = false;
-        if (vomitParticlesPrefab is not null && _enemy.mouthPoint.Exists())
+        var comesUp = vomitParticlesPrefab ?? vomitVariants.FirstOrDefault();
+        vomitParticlesPrefab = null; // the next one has eaten something else
+        if (comesUp is not null && _enemy.mouthPoint.Exists())
         {
-            var effect = running[_enemy] = vomitParticlesPrefab.Make(_enemy.mouthPoint);
+            var effect = running[_enemy] = comesUp.Make(_enemy.mouthPoint);
             effect.Name += _enemy.Object.Parent?.Name;
             var angles = particleRotation * (MathF.PI / 180);
             effect.LocalRotation = Quaternion.CreateFromYawPitchRoll(angles.Y, angles.X, angles.Z);

@@ -24,7 +24,11 @@ public sealed class Editor_FirstPersonController : Component
     protected override void OnFrame()
     {
         if (!GameGlobeData.debugMode || GameManager.instance.OrNull() is not { } level) return;
-        if (Input.WentDown(Key.F6) && !LanguageWindow.LanguageScreenOpen) Get<DesktopDevice>()!.Enabled = !(isOn = !isOn);
+        if (Input.WentDown(Key.F6) && !LanguageWindow.LanguageScreenOpen)
+        {
+            isOn = !isOn;
+            Get<DesktopDevice>()!.Enabled = !isOn;
+        }
         if (!isOn) return;
 
         if (Input.WentDown(Key.MouseMiddle)) look.isLocked = !look.isLocked;

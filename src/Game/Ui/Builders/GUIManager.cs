@@ -21,9 +21,7 @@ public sealed class GUIManager : Component
         if (Input.WentDown(Key.F10)) Toggle();
         if (panel.OrNull() is not { ActiveSelf: true } open || Camera.Main.OrNull() is not { } eye || Get<Glass>() is not { } glass) return;
         open.LocalPosition = new(glass.Edge - Border - Wide / 2, 0, 0);
-        Input.CursorLocked = false;
-        var (from, way) = eye.RayThrough(Input.Pointer);
-        pointer.Aim(from, way, Input.IsHeld(Key.MouseLeft));
+        pointer.FollowMouse(eye);
     }
 
     private void Toggle()

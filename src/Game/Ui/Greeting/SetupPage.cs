@@ -46,12 +46,7 @@ public sealed class HeightPage : SetupPage
 
     protected override void OnFrame()
     {
-        Input.CursorLocked = false;
-        if (Camera.Main.OrNull() is { } eye)
-        {
-            var (from, way) = eye.RayThrough(Input.Pointer);
-            pointer.Aim(from, way, Input.IsHeld(Key.MouseLeft));
-        }
+        if (Camera.Main.OrNull() is { } eye) pointer.FollowMouse(eye);
         int step = (Went(Key.Right, Key.PadRight) ? 1 : 0) - (Went(Key.Left, Key.PadLeft) ? 1 : 0);
         if (step != 0) Object.GetBelow<Slider>()?.Step(step);
         held = Onward.Any(Input.IsHeld) || ring.IsPressed ? held + Time.RealDelta : 0;

@@ -56,7 +56,7 @@ public sealed partial class CellphoneController
         }
     }
 
-    /// <summary>The night begins anew: other rules hold from the first guest on.</summary>
+    /// <summary>The night begins anew: other rules hold from the first patron on.</summary>
     private void SelectEndless(bool on)
     {
         if (GameGlobeData.IsGuest || Time.RealNow - endlessAt < EndlessPause) return;

@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace LastOrders;
 
-/// <summary>The same hands hold the tablet that lies about in the street; its pages are about guests' faces.</summary>
+/// <summary>The same hands hold the tablet that lies about in the street; its pages are about patrons' faces.</summary>
 public sealed partial class CellphoneController
 {
     private const float HalfASecond = 0.5f;

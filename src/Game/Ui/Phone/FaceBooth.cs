@@ -50,14 +50,14 @@ public sealed class FaceBooth
 
     public void LookIntoTheFolder() => LookInto(Folder);
 
-    /// <summary>What a picture search finds lands in a folder that is emptied for it.</summary>
+    /// <summary>What a picture search finds lands in a folder of its own.</summary>
     public async Task Search(string text)
     {
-        var found = Directory.CreateTempSubdirectory("last-orders-pictures-");
-        (searched, Photos) = (found.FullName, []);
-        await PictureSearch.Find(text, searched);
-        LookInto(searched);
-        Version++;
+        ForgetSearch();
+        string folder = Directory.CreateTempSubdirectory("last-orders-pictures-").FullName;
+        (searched, Photos) = (folder, []);
+        await PictureSearch.Find(text, folder);
+        if (searched == folder) LookInto(folder); // else he has put the tablet back meanwhile, or searches for somebody else
     }
 
     /// <summary>They don't outlive the visit.</summary>
@@ -65,7 +65,7 @@ public sealed class FaceBooth
     {
         if (searched is null || !Directory.Exists(searched)) return;
         try { Directory.Delete(searched, recursive: true); }
-        catch (IOException) { } // the system clears it away some day
+        catch (Exception busy) when (busy is IOException or UnauthorizedAccessException) { } // the system clears it away some day
         searched = null;
     }
 

@@ -47,7 +47,8 @@ public sealed class HeadPreview : Component
         if (now == mood) return;
         var view = shown.Get<SkinView>()!;
         if (mood >= 0) view.SetShape(mood, 0);
-        if ((mood = now) >= 0) view.SetShape(now, 1);
+        if (now >= 0) view.SetShape(now, 1);
+        mood = now;
     }
 
     private void Replace(Skin skin)

@@ -146,12 +146,10 @@ internal static class SettingsPages
         return Beside(70, 12, Sticker(Icon.Ruler, Green), Column(2, Beside(27, 4, Text(Say("ID_PHONE_HEIGHT", "Your height"), 24, room: 27), figure), slider));
     }
 
-    private static SceneObject Bar(Icon icon, Vector4 colour, string id, string english, float low, float high, float now, Action<float>? moved,
-        Action<float>? settled = null)
+    private static SceneObject Bar(Icon icon, Vector4 colour, string id, string english, float low, float high, float now, Action<float> moved)
     {
         var slider = new Slider { size = new(230, 26), low = low, high = high, Value = now, fills = true };
-        if (moved is not null) slider.Changed.Add(moved);
-        if (settled is not null) slider.Settled.Add(settled);
+        slider.Changed.Add(moved);
         return Beside(70, 12, Sticker(icon, colour),
             Column(2, Text(Say(id, english), 24, room: 27), new SceneObject(id, slider, new CellphoneColorSchemeApplyer(selected))));
     }

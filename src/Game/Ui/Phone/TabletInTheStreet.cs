@@ -10,14 +10,14 @@ public sealed class TabletInTheStreet : Component
     public bool isAmongThem;
 
     private int facesBefore;
-    private GrabbableEntity? grip;
     private Pose place;
     private PlayerBip? reader;
 
     protected override void OnStart()
     {
         place = new Pose(Object.Position, Object.Rotation);
-        (grip = Get<GrabbableEntity>())!.OnApplyGrab += () => Run(Open(grip.GetCurrentEntityGrabber()));
+        var grip = Get<GrabbableEntity>()!;
+        grip.OnApplyGrab += () => Run(Open(grip.GetCurrentEntityGrabber()));
     }
 
     protected override void OnFrame()

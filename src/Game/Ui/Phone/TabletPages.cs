@@ -4,7 +4,7 @@ using static LastOrders.PhoneParts;
 
 namespace LastOrders;
 
-/// <summary>Guests of one bar whose faces can be changed.</summary>
+/// <summary>Patrons of one bar whose faces can be changed.</summary>
 public sealed record Crowd(GameScene scene, IReadOnlyList<(string Name, bool IsWoman)> people);
 
 /// <summary>The tablet in the street: who gets a new face, whose, and does it sit? Four steps, and a way back from each.</summary>

@@ -57,11 +57,5 @@ public sealed class Hints : Component
     private static bool CanRead() => !GameGlobeData.isLoading && !Fray.IsOn && !Fray.IsWithTheBoss && !GameGlobeData.isGamePaused
         && GameManager.instance.OrNull() is { GameState: not GameState.GameEnd, playerBip: { isFallDown: false, isPhoneVisible: false } };
 
-    private static bool HasDone(NotificationTitle title) => GameManager.instance.OrNull()?.playerBip.OrNull() is { } player && title switch
-    {
-        NotificationTitle.GRABITEM => Holds(player.leftTEntityGrabber) || Holds(player.rightEntityGrabber),
-        _ => false,
-    };
-
-    private static bool Holds(EntityGrabber? hand) => hand.OrNull()?.GetCurrentGrabbableEntity() is not null;
+    private static bool HasDone(NotificationTitle title) => title == NotificationTitle.GRABITEM && GameManager.instance.OrNull()?.playerBip.OrNull() is { HoldsSomething: true };
 }

@@ -168,7 +168,5 @@ public sealed class Lessons : Component
 
     private static bool HasThrown(PlayerBip player) => heldSomething && !HoldsSomething(player);
 
-    private static bool HoldsSomething(PlayerBip player) => Holds(player.leftTEntityGrabber) || Holds(player.rightEntityGrabber);
-
-    private static bool Holds(EntityGrabber? hand) => hand.OrNull()?.GetCurrentGrabbableEntity() is not null;
+    private static bool HoldsSomething(PlayerBip player) => player.HoldsSomething;
 }
