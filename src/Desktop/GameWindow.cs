@@ -81,9 +81,9 @@ internal sealed class GameWindow : IDisposable
             before = now;
             bool isFilmed = options.Film is not null && picture % FilmStep == 0;
             bool isSaved = isFilmed || script?.NeedsPictures == true || options.Frames > 0 && picture >= options.Frames - WarmUp;
-            if (options.Hurries && options.IsScripted && !isSaved)
+            if (options.Hurries && !isSaved)
             {
-                if (GameGlobeData.isLoading) Thread.Sleep(10); // files take their time, and a script counts on it
+                if (GameGlobeData.isLoading || !options.IsScripted) Thread.Sleep(10); // files take their time, and a script counts on it
                 continue;
             }
 

@@ -489,6 +489,8 @@ public sealed class CompanyTests
         table[0].Do(static () => GameManager.instance!.CallVictory());
         table.RunUntil(() => table.Seats.All(static s => s.Ask(static () => GameManager.instance!.GameState) == GameState.GameEnd), within: 0.5);
 
+        table[0].Do(static () => SceneLoader.LoadScene(GameScene.MainMenu, 0));
+        table.RunUntil(() => table.Seats.All(static s => s.Ask(static () => Peer.IsReady && Scenes.Active.Name == "SP_MainMenu")), within: 8); // nobody to wait for
         table[0].Do(static () => SceneLoader.LoadScene(GameScene.DebugItems, 0));
         table.RunUntil(() => table.Seats.All(static s => s.Ask(static () => Peer.IsReady && Scenes.Active.Name == "ItemTestScene")), within: 30);
         table.RunUntil(() => table.Seats.All(static s => s.Ask(static () => GameManager.instance!.players.Count) == 3), within: 3);
@@ -514,6 +516,8 @@ public sealed class CompanyTests
         Assert.All(table.Seats, static s => Assert.Equal(GameState.PlayerKO, s.Ask(static () => GameManager.instance!.GameState)));
         table.RunUntil(() => table.Seats.All(static s => s.Ask(static () => GameManager.instance!.GameState) == GameState.GameEnd), within: 6);
         table.Run(4);
+        var boards = table.Seats.Select(static s => s.Ask(static () => 60 * ScoreManager.GameMinutes(false) + ScoreManager.GameSeconds(false))).ToArray();
+        Assert.InRange(boards.Max() - boards.Min(), 0, 1);
 
         table[0].Do(static () => GameManager.instance!.RestartBar());
         table.RunUntil(() => table.Seats.All(static s => s.Ask(static () => Peer.IsReady && GameManager.instance!.players.Count(static p => !p.isFallDown) == 4)), within: 30);

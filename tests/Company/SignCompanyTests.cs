@@ -37,5 +37,50 @@ public sealed class SignCompanyTests
         }
     }
 
+    [Fact]
+    public void PatronsSayTheSameToEverybody()
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        List<string>[] heard = [[], []];
+        for (int i = 0; i < 200; i++)
+        {
+            table.Run(0.1);
+            for (int seat = 0; seat < 2; seat++) heard[seat].AddRange(table[seat].Ask(static () => SmallTalk()).Except(heard[seat]));
+        }
+        Assert.True(heard[0].Count > 2, $"{heard[0].Count} lines");
+        Assert.InRange(heard[0].Except(heard[1]).Count(), 0, 1); // the last one may still be on its way
+        Assert.Empty(heard[1].Except(heard[0]));
+    }
+
+    private static List<string> SmallTalk() =>
+    [
+        .. from guest in GameManager.instance!.currentAliveEnemies
+           let face = guest.emotionSystem!.expression
+           where face.lip?.Line is { } line && face.Lines(DialogType.Casual).Contains(line)
+           select $"{guest.Object.Root.Name}: {face.lip!.Line!.Text}",
+    ];
+
+    [Fact]
+    public void WhoeverStrikesAFriendInTheFaceAgainAndAgainFloorsHim()
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        table[0].Do(static () => GameManager.instance!.transferPlayerPosition(new(0, 0, 0), Yaw.Turn(MathF.PI / 2), true));
+        table[1].Do(static () => GameManager.instance!.transferPlayerPosition(new(2.8f, 0, 0), Yaw.Turn(-MathF.PI / 2), true));
+        table.Run(2);
+        for (int blow = 0; blow < 8 && !table[0].Ask(static () => GameManager.instance!.playerBip!.isFallDown); blow++)
+        {
+            for (int look = 0; look < 2; look++)
+            {
+                table[1].Do(static () => Peer.LookAt(Friend().getBodyByName("head")!.Object.Position));
+                table.Run(0.1);
+            }
+            table[1].Do(static () => Peer.Tap(Key.MouseLeft));
+            table.Run(1);
+            if (blow == 0) Assert.InRange(table[0].Ask(static () => GameManager.instance!.playerBip!.life), 65, 98);
+        }
+        table.Run(0.5);
+        Assert.True(table[0].Ask(static () => GameManager.instance!.playerBip!.isFallDown) && table[1].Ask(static () => Friend().isFallDown));
+    }
+
     private static PlayerBip Friend() => GameManager.instance!.players.Find(static player => player is { isNetworked: true })!;
 }

@@ -58,12 +58,13 @@ public partial class objectController
             return;
         }
         drops.collides = drops.lies > 0;
-        bool isDrunk = GameManager.instance!.playerBip is { controller.head: { } head } drinker && Offer(drops, drinker, head);
+        bool isDrunk = GameManager.instance!.players.Exists(drinker => drinker.Exists() && drinker.controller?.head.OrNull() is { } head && Offer(drops, drinker, head));
         currentPaticleDur += Time.Delta * (isDrunk ? Math.Max(1, particlesDuration / Draught) : 1);
         if (liquid.Exists()) liquid.LocalScale = new(1, MathF.Max(DrinkLeft, 0.02f), 1);
+        if (isDrunk) drops.Stop(); // or his friends see it run down his shirt
+        else if (!drops.IsPlaying) drops.Play();
         if (drunkPaticlePlayed) return;
         drunkPaticlePlayed = true;
-        drops.Play();
         if (!isExploding) SoundManager.instance.OrNull()?.PlaySound(drinkSoundClip, Object, PourSound, isLoop: true);
     }
 

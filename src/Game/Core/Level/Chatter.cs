@@ -25,6 +25,7 @@ public sealed class Chatter(GameManager night)
         while (true)
         {
             yield return Wait.Seconds(3);
+            if (Conduit.IsGuest) continue; // the host draws who says what, for everybody
             if (night.GameState is not (GameState.Starting or GameState.Fighting) || GameGlobeData.CasualDialogPlaying || checkIsSomeoneSpeaking()
                 || !HasTimeForWords) continue;
             var talkers = night.currentAliveEnemies.Where(CanChat).ToList();
@@ -39,7 +40,7 @@ public sealed class Chatter(GameManager night)
             var line = lines[speaker.getDialogIndex(speaker.CasualDialogIndex, lines.Count)];
             GameGlobeData.CasualDialogPlaying = true;
             GameGlobeData.currentCasualCharacterID = speaker.id;
-            speaker.emotionSystem!.startDialog(line, 0, true);
+            Say(speaker, line);
             night.Run(startCasualDialogTimer(speaker, line));
         }
     }
@@ -50,6 +51,18 @@ public sealed class Chatter(GameManager night)
     private static IReadOnlyList<SpokenLine> CasualLines(EnemyBip enemy) =>
         enemy.emotionSystem.OrNull()?.expression.Lines(DialogType.Casual) ?? [];
 
+    private static void Say(EnemyBip speaker, SpokenLine line)
+    {
+        speaker.emotionSystem!.startDialog(line, 0, true);
+        speaker.network.OrNull()?.TellSmallTalk(CasualLines(speaker).ToList().IndexOf(line));
+    }
+
+    /// <summary>The host has heard him say it.</summary>
+    public static void Repeat(EnemyBip speaker, int number)
+    {
+        if (CasualLines(speaker) is var lines && number >= 0 && number < lines.Count) speaker.emotionSystem!.startDialog(lines[number], 0, true);
+    }
+
     /// <summary>Until somebody else may speak. Whoever has an answer gives it at once.</summary>
     private IEnumerator<Wait> startCasualDialogTimer(EnemyBip speaker, SpokenLine line)
     {
@@ -58,7 +71,7 @@ public sealed class Chatter(GameManager night)
         if (CanChat(speaker) && !checkIsSomeoneSpeaking()
             && SmallTalk.AnswerTo(speaker, line.Text, night.currentAliveEnemies.Where(CanChat)) is { } answer)
         {
-            answer.Who.emotionSystem!.startDialog(answer.Line, 0, true);
+            Say(answer.Who, answer.Line);
             yield return Wait.Seconds(answer.Line.Seconds);
         }
         yield return Wait.Seconds(Whim.Range(1f, 2f));

@@ -70,8 +70,7 @@ public sealed partial class GameManager
         policeCarComing();
         if (GameGlobeData.multiPlayerRole == MultiPlayerRole.server)
         {
-            toldScore = default; // a guest may have counted a blow that came too late
-            TellScore();
+            TellScore(again: true); // a guest may have counted a blow that came too late
             sendGameFinishEvent();
             GameGlobeData.setBarIsFinished(GameGlobeData.currentScene, true);
         }
@@ -88,6 +87,7 @@ public sealed partial class GameManager
         changeGameState(GameState.GameEnd);
         OfferAnotherGo();
         _scoreManager.OrNull()?.BarFinished(didPlayerWin);
+        TellScore(again: true); // the same time on all boards
         if (!KnockOut.WasAskedToGiveUp) KnockOut.ShowTheBoard(); // else it hangs there already
         foreach (var player in players.ToArray())
         {

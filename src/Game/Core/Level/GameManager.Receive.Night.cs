@@ -65,8 +65,7 @@ public sealed partial class GameManager
         playerBip.OrNull()?.network.OrNull()?.UpdateItemInfo();
         SendGameInfo();
         SendDiscoveries();
-        toldScore = (-1, -1); // he hasn't heard it
-        TellScore();
+        TellScore(again: true); // he hasn't heard it
     }
 
     public override void OnEvent(ServerSendGameInfo received)
@@ -151,10 +150,10 @@ public sealed partial class GameManager
         }
     }
 
-    private void TellScore()
+    private void TellScore(bool again = false)
     {
         var score = (ScoreManager.GameHits, ScoreManager.GameKOs);
-        if (!Conduit.IsHost || score == toldScore) return;
+        if (!Conduit.IsHost || score == toldScore && !again) return;
         toldScore = score;
         sendUpdateScore(Time.RealNow - ScoreManager.StartGameTime, score.GameHits, score.GameKOs, 0);
     }

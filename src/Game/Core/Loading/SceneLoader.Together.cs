@@ -65,8 +65,8 @@ public sealed partial class SceneLoader
         CallSetLoadingScreenVisibleState(false);
     }
 
-    /// <summary>The street is open without any.</summary>
-    private static bool HasPatrons => CharacterSpawnManager.instance.OrNull() is null or { characters: [] }
+    /// <summary>The street is open without any: its people come when somebody stays.</summary>
+    private static bool HasPatrons => GameGlobeData.currentScene == GameScene.MainMenu || CharacterSpawnManager.instance.OrNull() is null or { characters: [] }
         || GameManager.instance.OrNull()?.currentAliveEnemies.Count > 0;
 
     private IEnumerator<Wait> InnerLoadConduit(string name)

@@ -197,6 +197,14 @@ public sealed class EnemyNetwork : EntityEventListener<IEnemyObject>
         if (entity is { IsOwner: false } && Conduit.Connections is [var host, ..]) limp?.LeaveAlone(host.Delay + (isOwnBlow ? host.RoundTrip : 0));
     }
 
+    /// <summary>One of his lines, which was drawn by lot.</summary>
+    public void TellSmallTalk(int line) => BaseItemEventControllerRandomIndex.Post(entity, line);
+
+    public override void OnEvent(BaseItemEventControllerRandomIndex received)
+    {
+        if (received.IsFromHost && !received.IsFromSelf && bip.OrNull() is { characterIsReady: true } speaker) Chatter.Repeat(speaker, received.Index);
+    }
+
     public void CallEnemyEvent(int index) => EnemyCallEvent.Post(entity, index);
 
     public override void OnEvent(EnemyCallEvent received)

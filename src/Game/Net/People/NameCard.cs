@@ -6,7 +6,7 @@ namespace LastOrders;
 /// </summary>
 public sealed class NameCard : Component
 {
-    private const float AboveEyes = 1.15f, Farthest = 30, Nearest = 2.5f; // units
+    private const float AboveEyes = 1.35f, Farthest = 30, Nearest = 2.5f; // units
     private const float LetterHeight = 0.26f, SmallLetters = 0.055f, Border = 0.08f;
     private static readonly Vector4 Speaks = new(1, 0.5f, 0.08f, 1), Ink = new(0.7f, 0.9f, 1, 0.9f);
 

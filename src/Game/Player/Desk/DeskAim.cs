@@ -8,6 +8,8 @@ internal sealed class DeskAim
     /// <summary>Radians. A blow bends by less than a head's width; more help would hit what was plainly not aimed at.</summary>
     private const float BlowCone = 9 * MathF.PI / 180;
 
+    private const float FaceRadius = 0.4f; // units
+
     /// <summary>Radians. If what he looks at can't be had, he hardly means its neighbour.</summary>
     private const float GrabCone = 14 * MathF.PI / 180, NarrowCone = 5 * MathF.PI / 180;
 
@@ -31,7 +33,7 @@ internal sealed class DeskAim
             foreach (var (part, radius) in body.AimPoints) Consider(new BlowAim(part), radius);
         }
         foreach (var mark in StrikeTarget.Known) Consider(new BlowAim(null, mark), mark.radius);
-        return found ?? Pane(eye, look, reach);
+        return found ?? Friend(eye, look, reach) ?? Pane(eye, look, reach);
 
         void Consider(BlowAim aim, float radius)
         {
@@ -43,6 +45,19 @@ internal sealed class DeskAim
             float score = edge + angle * 0.25f + distance * 0.02f;
             if (edge <= BlowCone && score < best) (best, found) = (score, aim);
         }
+    }
+
+    /// <summary>In a brawl friends stand everywhere: one of them is meant only if there is nobody else, and by his face under the crosshair.</summary>
+    private static BlowAim? Friend(Vector3 eye, Vector3 look, float reach)
+    {
+        foreach (var body in Bipedal.Known)
+        {
+            if (body is not PlayerBip { isNetworked: true, isFallDown: false } || !body.Exists() || body.controller?.head is not { } head) continue;
+            var aim = new BlowAim(head);
+            var way = aim.Center - eye;
+            if (way.Length() - FaceRadius < reach && Vector3.Cross(way, look).Length() < FaceRadius && Vector3.Dot(way, look) > 0) return aim;
+        }
+        return null;
     }
 
     private static BlowAim? Pane(Vector3 eye, Vector3 look, float reach) =>

@@ -91,6 +91,7 @@ public sealed partial class DesktopDevice
     internal void PassArms(PlayerHand hand, Bipedal? victim)
     {
         if (passed.Remove(hand, out var before) && before.Exists()) Pass(hand, ArmsOf(before), false);
+        if (GrabberOf(hand)?.GetHandPoint() is { } fist) fist.meant = victim;
         if (victim is not { isGuarding: false } || !victim.Exists() || Body is null) return;
         passed[hand] = victim;
         Pass(hand, ArmsOf(victim), true);

@@ -9,6 +9,9 @@ public sealed class HandPoint : Component
     /// <summary>It puts something on somebody, or aims past him, and doesn't mean to strike: not with what it holds either.</summary>
     public bool isGentle;
 
+    /// <summary>For whom its blow is; a friend's face is only struck on purpose.</summary>
+    public Bipedal? meant;
+
     public DamageDealer? damageDealer;
     public EntityGrabber? entityGrabber;
     public bool handIsClosed;
@@ -207,11 +210,25 @@ public sealed class HandPoint : Component
     {
         if (SettingsManager.instance.newPunchSystem || GameGlobeData.isGamePaused) return;
         if (entityGrabber.OrNull() is not { } grabber || grabber.IsAttached() || ownerPlayer.OrNull() is not { isNetworked: false } owner) return;
-        if (!canHit || isGentle || !contact.Other.Object.IsEnemyTrunk) return;
+        if (!canHit || isGentle) return;
+        if (contact.Other.Object.IsPlayerTrunk) StrikeFriend(owner, contact);
+        if (!contact.Other.Object.IsEnemyTrunk) return;
         if (contact.Other.Object.Get<CWRigidBody>() is not { } segment || segment.ownerBipedal.OrNull() is not { } victim) return;
         bool isInCombat = victim is IEnemy enemy && enemy.isInCombat();
         if (handVelocity.Length() <= LeastHandSpeed || !CanPunch(isInCombat ? InCombat : 1, contact.RelativeVelocity.Length())) return;
         Punch(victim, segment, owner, contact);
+    }
+
+    /// <summary>Where four fight side by side their arms meet all the time: that hurts nobody.</summary>
+    private void StrikeFriend(PlayerBip owner, Contact contact)
+    {
+        if (!swings || contact.Other.Object.Get<CWRigidBody>() is not { partType: BodyPartType.Head } head || head.ownerBipedal != meant) return;
+        CallHitDelayRoutine();
+        currentMaxForce = GetForceMultiplier() * baseMaxForce;
+        var force = GetAttackForce();
+        var feedback = new HitFeedback { feedbackARB = head, worldPos = contact.Point, force = force, damage = Math.Clamp(force.Length() * 0.4f, 5, 30) };
+        owner.ResponseHitOthersFeedback(feedback, new ContactPointInfo { cp = contact.Point, collider2 = contact.Other });
+        if (feedback.hasHit) Feel(contact, feedback);
     }
 
     private void Punch(Bipedal victim, CWRigidBody segment, PlayerBip owner, Contact contact)

@@ -117,10 +117,10 @@ public sealed class ScoreManager : Component
             GameManager.instance.OrNull()?.SendScoreboardDownEvent();
     }
 
-    /// <summary>Takes the host's figures.</summary>
+    /// <summary>Takes the host's figures. Whoever came later hasn't seen the fight begin.</summary>
     public void updateScore(float time, int hits, int kos, int round)
     {
-        (gameTime, GameHits, GameKOs) = (time, hits, kos);
+        (gameTime, StartGameTime, GameHits, GameKOs) = (time, Time.RealNow - time, hits, kos);
         foreach (var board in Scoreboard) board.DisplayScoreboardText();
     }
 
