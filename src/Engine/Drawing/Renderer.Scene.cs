@@ -178,9 +178,12 @@ public sealed partial class Renderer
             Gpu.Bind(Unit.Before, TextureTarget.Texture2D, finish.Solid.Texture);
             Gpu.Bind(Unit.DepthBefore, TextureTarget.Texture2D, finish.Solid.Depth);
         }
-        surfaces.Use(SurfaceKind.Room);
-        foreach (var batch in scenery.Batches)
-            if (batch.Mesh.Mesh.HasBakedLight) DrawRoom(batch);
+        foreach (var surface in (ReadOnlySpan<SurfaceKind>)[SurfaceKind.SmoothRoom, SurfaceKind.Room])
+        {
+            surfaces.Use(surface);
+            foreach (var batch in scenery.Batches)
+                if (batch.Mesh.Mesh.HasBakedLight) DrawRoom(batch, surface == SurfaceKind.SmoothRoom);
+        }
         gl.DepthFunc(DepthFunction.Less);
     }
 
@@ -211,12 +214,16 @@ public sealed partial class Renderer
         if (count > 0) batch.Mesh.Draw(first, count, batch.Instances.Count);
     }
 
-    private void DrawRoom(Batch batch)
+    /// <param name="isSmooth">Only what may mirror the room, or only the rest: the processor would look for reflections in brick walls, too.</param>
+    private void DrawRoom(Batch batch, bool isSmooth)
     {
-        scenery.Bind(batch, constants);
+        const float Rough = 0.4f; // nothing is seen in it from there on
+        bool isBound = false;
         foreach (var run in batch.Runs)
         {
-            if (run.IsGlass) continue;
+            if (run.IsGlass || batch.Materials[run.Material].Roughness < Rough != isSmooth) continue;
+            if (!isBound) scenery.Bind(batch, constants);
+            isBound = true;
             Gpu.Bind(Unit.Picture, TextureTarget.Texture2D, textures.Of(batch.Materials[run.Material].Picture));
             batch.Mesh.Draw(run.First, run.Count, batch.Instances.Count);
         }

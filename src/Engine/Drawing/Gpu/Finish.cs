@@ -9,8 +9,8 @@ namespace LastOrders.Engine;
 internal sealed class Finish : IDisposable
 {
     private readonly uint nothing = Gpu.Gl.GenVertexArray();
-    private readonly Shader blur = new("finish.vert", "blur.frag");
-    private readonly Shader compose = new("finish.vert", "finish.frag");
+    private readonly Shader bright = new("finish.vert", "blur.frag", "BRIGHT"), blur = new("finish.vert", "blur.frag");
+    private readonly Shader compose = new("finish.vert", "finish.frag"), composeDouble = new("finish.vert", "finish.frag", "DOUBLE");
     private readonly Steady steady = new();
     private Target? scene, near, far, spare, spareFar;
     private int width, height;
@@ -54,9 +54,10 @@ internal sealed class Finish : IDisposable
 
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
         gl.Viewport(0, 0, (uint)width, (uint)height);
-        compose.Use();
-        compose.Set("uTint", tint);
-        compose.Set("uDouble", camera is null ? default : new Vector4(camera.doubled, camera.doubling, 0));
+        var shader = camera is { doubling: > 0 } ? composeDouble : compose;
+        shader.Use();
+        shader.Set("uTint", tint);
+        if (shader == composeDouble) shader.Set("uDouble", new Vector4(camera!.doubled, camera.doubling, 0));
         Gpu.Bind(Unit.Picture, TextureTarget.Texture2D, scene!.Texture);
         Gpu.Bind(Unit.NearBloom, TextureTarget.Texture2D, near!.Texture);
         Gpu.Bind(Unit.FarBloom, TextureTarget.Texture2D, far!.Texture);
@@ -66,9 +67,8 @@ internal sealed class Finish : IDisposable
     public void Dispose()
     {
         foreach (var target in (Target?[])[scene, near, far, spare, spareFar]) target?.Dispose();
-        blur.Dispose();
+        foreach (var shader in (Shader[])[bright, blur, compose, composeDouble]) shader.Dispose();
         steady.Dispose();
-        compose.Dispose();
         Gpu.Gl.DeleteVertexArray(nothing);
     }
 
@@ -88,21 +88,26 @@ internal sealed class Finish : IDisposable
 
     private void Bloom()
     {
+        bright.Use();
+        bright.Set("uPixel", new Vector2(1f / scene!.Width, 1f / scene.Height));
+        Shrink(scene, near!);
         blur.Use();
-        Blur(scene!, near!, Vector2.Zero, bright: true);
         Blur(near!, spare!, new Vector2(1f / near!.Width, 0));
         Blur(spare!, near!, new Vector2(0, 1f / near.Height));
         Blur(near!, spareFar!, new Vector2(1f / far!.Width, 0));
         Blur(spareFar!, far!, new Vector2(0, 1f / far.Height));
     }
 
-    private void Blur(Target from, Target to, Vector2 step, bool bright = false)
+    private void Blur(Target from, Target to, Vector2 step)
+    {
+        blur.Set("uStep", step);
+        Shrink(from, to);
+    }
+
+    private static void Shrink(Target from, Target to)
     {
         to.Begin();
         Gpu.Bind(Unit.Picture, TextureTarget.Texture2D, from.Texture);
-        blur.Set("uStep", step);
-        blur.Set("uBright", bright ? 1 : 0);
-        blur.Set("uPixel", new Vector2(1f / from.Width, 1f / from.Height));
         Gpu.Gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
     }
 

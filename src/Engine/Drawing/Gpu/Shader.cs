@@ -69,7 +69,7 @@ internal sealed class Shader : IDisposable
     }
 }
 
-internal enum SurfaceKind { Room, Thing, Person, Glass, Things, GlassThings }
+internal enum SurfaceKind { Room, SmoothRoom, Thing, Person, Glass, Things, GlassThings }
 
 /// <summary>The shaders of everything that has a mesh. Each is compiled when it is first needed.</summary>
 internal sealed class SurfaceShaders(Quality quality) : IDisposable
@@ -84,7 +84,8 @@ internal sealed class SurfaceShaders(Quality quality) : IDisposable
 
     public void Use(SurfaceKind surface)
     {
-        var wanted = (surface, IsSmall, HasLayers && surface == SurfaceKind.Room);
+        if (IsSmall && surface == SurfaceKind.SmoothRoom) surface = SurfaceKind.Room;
+        var wanted = (surface, IsSmall, HasLayers && IsRoom(surface));
         if (!known.TryGetValue(wanted, out var shader)) known[wanted] = shader = new Shader("surface.vert", "surface.frag", [.. Defines(surface)]);
         shader.Use();
     }
@@ -96,19 +97,22 @@ internal sealed class SurfaceShaders(Quality quality) : IDisposable
 
     private IEnumerable<string> Defines(SurfaceKind surface)
     {
-        if (surface == SurfaceKind.Room) yield return "BAKED";
-        if (surface == SurfaceKind.Room && HasLayers) yield return "LAYERS";
+        if (IsRoom(surface)) yield return "BAKED";
+        if (IsRoom(surface) && HasLayers) yield return "LAYERS";
         if (surface == SurfaceKind.Person) yield return "SKIN";
         if (surface is SurfaceKind.Glass or SurfaceKind.GlassThings) yield return "GLASS";
         if (surface is SurfaceKind.Things or SurfaceKind.GlassThings) yield return "TOGETHER";
         if (IsSmall) yield break;
         yield return "STEADY";
         yield return "POLISH";
-        if (surface is SurfaceKind.Room or SurfaceKind.Thing or SurfaceKind.Things) yield return "SHADOWS";
+        if (surface == SurfaceKind.SmoothRoom) yield return "MIRROR";
+        if (surface is SurfaceKind.Room or SurfaceKind.SmoothRoom or SurfaceKind.Thing or SurfaceKind.Things) yield return "SHADOWS";
         if (quality == Quality.Low) yield break;
         yield return "LAMPS";
-        if (surface == SurfaceKind.Room) yield return "LAMP_SHADOWS";
+        if (IsRoom(surface)) yield return "LAMP_SHADOWS";
     }
+
+    private static bool IsRoom(SurfaceKind surface) => surface is SurfaceKind.Room or SurfaceKind.SmoothRoom;
 }
 
 /// <summary>How much the shaders have room for. They get these figures by name (MOST_LAMPS…), so they stand here alone.</summary>

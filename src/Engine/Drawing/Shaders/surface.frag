@@ -21,7 +21,7 @@ uniform sampler2D uLayers;
 uniform sampler2DArray uPictures;
 #endif
 
-#if defined(BAKED) && defined(POLISH)
+#ifdef MIRROR
 uniform sampler2D uBefore; // the last picture, and how far away its pixels were
 uniform sampler2D uDepthBefore;
 #endif
@@ -63,7 +63,7 @@ vec3 studio(vec3 way, float roughness)
 }
 #endif
 
-#if defined(BAKED) && defined(POLISH)
+#ifdef MIRROR
 // The light in a finished picture; see toneMap.
 vec3 lightOf(vec3 colour)
 {
@@ -196,6 +196,7 @@ void main()
     vec3 mirrored = reflect(-toEye, normal), around = min(ambient(vPlace, mirrored), vec3(1.5));
 #ifdef BAKED
     vec3 share = mirror + fresnel * (1.0 - roughness);
+#ifdef MIRROR
     if (normal.y > 0.9 && roughness < 0.4 && uLastRange.z > 0.0)
     {
         // Where something smooth is painted black, water stands on it.
@@ -210,6 +211,7 @@ void main()
         vec4 seen = mirrorRoom(vec3(way.x, max(way.y, 0.02), way.z));
         around = mix(around, seen.rgb, seen.a * smoothstep(0.4, 0.3, roughness));
     }
+#endif
     shine += around * share * (1.0 - roughness) * open;
 #else
     around *= mix(vec3(1.0), studio(mirrored, roughness), finish.y);
