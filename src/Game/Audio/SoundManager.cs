@@ -118,7 +118,7 @@ public sealed class SoundManager : Component
         }
     }
 
-    /// <summary>Whoever is counted out meanwhile hears that to its end, too.</summary>
+    /// <summary>The room cheers. Beside the count, not in place of it: a count that has begun is heard to its end.</summary>
     private static void CheerForTheLoser()
     {
         if (GameManager.instance.OrNull() is not { } night) return;

@@ -6,13 +6,15 @@ namespace LastOrders;
 /// </summary>
 public sealed class VoiceModulatorComponent : ItemComponent
 {
-    /// <summary>What his voice gets, and what it gets back.</summary>
+    /// <summary>The pitch of his voice while this is on, and afterwards; 1 is his own.</summary>
     public float pitchVariation = 3, originalPitchVariation = 1;
 
     /// <summary>Unset, it is heard among the voices as before.</summary>
     public AudioGroup? audioMixerGroup;
 
     private AudioGroup originalAudioMixerGroup = AudioGroup.Voice;
+
+    private Routine? starting; // waits for the player's body
 
     /// <summary>Whose voice it has changed.</summary>
     public PlayerBip? playerBip { get; private set; }
@@ -30,7 +32,7 @@ public sealed class VoiceModulatorComponent : ItemComponent
     public override void ActivateComponent()
     {
         base.ActivateComponent();
-        Run(StartModulation());
+        starting = Run(StartModulation());
     }
 
     public override void DeactivateComponent()
@@ -53,6 +55,7 @@ public sealed class VoiceModulatorComponent : ItemComponent
 
     public void StopModulation()
     {
+        starting?.Stop();
         if (playerBip.OrNull() is { isNetworked: false, Voice: { } voice }) (voice.Group, voice.Pitch) = (originalAudioMixerGroup, originalPitchVariation);
         playerBip = null;
     }

@@ -125,7 +125,7 @@ public sealed class BaseItem : Component, IItem
         if (receiveEventsFromController) GameManager.instance.OrNull()?.ItemControllers.AddBaseItemInController(this, controllerId, false);
     }
 
-    /// <summary>What happens to this one happens to all of a number.</summary>
+    /// <summary>Tells all items of a group that something has begun.</summary>
     public void SendBeginEventToController(int id) => GameManager.instance.OrNull()?.ItemControllers.SendEventToController(id, true);
 
     public string GetRealName() => realName != "" ? realName : Object.Name;

@@ -10,7 +10,7 @@ public sealed class BaseItemEventController : Component
 
     public List<BaseItem> baseItems = [];
 
-    /// <summary>What happens to them, and some time later to the same ones.</summary>
+    /// <summary>The events that the chosen items hear, and those that the same ones hear when their time is over.</summary>
     public List<ItemComponent.ActivationEventType> onBeginActivationEventList = [], onFinishActivationEventList = [];
 
     public ControllerType controllerType;
@@ -58,7 +58,7 @@ public sealed class BaseItemEventController : Component
 
     public bool IsLooping => _loopCoroutine is { IsDone: false };
 
-    /// <summary>Who had a beginning waits for his end until somebody asks for it.</summary>
+    /// <summary>Items that have heard the first events don't hear the last ones by themselves any more.</summary>
     public void StopLoop()
     {
         _loopCoroutine?.Stop();

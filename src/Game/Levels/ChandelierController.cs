@@ -33,7 +33,7 @@ public sealed class ChandelierController : objectController
         enableHit = breakable = true;
     }
 
-    /// <summary>Nobody holds it, and it hurts all the same.</summary>
+    /// <summary>It hurts people although nobody has thrown it, except those who lie on the floor already.</summary>
     protected override bool CanHurtCollidedCharacter(Bipedal enemy) => !enemy.isFallDown;
 
     /// <summary>It never comes to rest as other things do.</summary>

@@ -75,6 +75,6 @@ public sealed class GivesWay : objectController, ISetOff
         foreach (var limb in thrown.cwRigidBodies) limb.body!.Velocity += Object.Forward * speed * letsThrough;
     }
 
-    /// <summary>Nobody threw it, and it hurts all the same.</summary>
+    /// <summary>It hurts people although nobody has thrown it, except those who lie on the floor already.</summary>
     protected override bool CanHurtCollidedCharacter(Bipedal enemy) => !enemy.isFallDown;
 }

@@ -281,7 +281,9 @@ public sealed class MultiplayerGlobal : EntityEventListener<IGlobalState>
     protected internal override void Attached()
     {
         (instance, Object.Name) = (this, "MPGlobal");
-        if (entity!.IsOwner) state!.roomId = $"{GameGlobeData.currRoomID = GameGlobeData.playerID}";
+        if (!entity!.IsOwner) return;
+        GameGlobeData.currRoomID = GameGlobeData.playerID;
+        state!.roomId = $"{GameGlobeData.currRoomID}";
     }
 
     /// <summary>The numbers of all players' characters, in the order in which they came.</summary>

@@ -2,6 +2,7 @@ using static LastOrders.ItemComponent.ActivationEventType;
 
 namespace LastOrders.Content;
 
+/// <summary>A lamp on a strap.</summary>
 public static class HeadLamps
 {
     /// <summary>Shines wherever its wearer looks. Who loses it sees it lie there for a while.</summary>

@@ -13,7 +13,7 @@ public sealed class MovementSoundController : Component
     /// <summary>Units a second from which it is heard.</summary>
     public float minimumShakeForce = 0.4f;
 
-    /// <summary>Only then, if there is a condition.</summary>
+    /// <summary>A further condition, such as that somebody is dragged along; unset, there is none.</summary>
     public Func<bool>? sounds;
 
     private RigidBody? body;

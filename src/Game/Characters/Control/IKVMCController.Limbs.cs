@@ -68,7 +68,7 @@ public sealed partial class IKVMCController
         foreach (var joint in (ReadOnlySpan<CWJoint>)[leftKnee, rightKnee, leftHip, rightHip, waist, chest]) joint.setAngularMotion(isStiff ? JointMotion.Locked : JointMotion.Limited);
     }
 
-    /// <summary>They are as strong again as the present state wants them.</summary>
+    /// <summary>The arms reach for nothing any more, and their muscles are as strong again as the present state wants them.</summary>
     public void ReleaseArms()
     {
         computeIKLeftArmTargets(default);
@@ -144,7 +144,7 @@ public sealed partial class IKVMCController
         (limb.Goal, limb.Weight) = target == default ? (null, 0) : (goal, 1);
     }
 
-    /// <summary>What brings him half of the way from upright to a point, as seen from his hips.</summary>
+    /// <summary>The turn that bends him half of the way from upright towards a point, as seen from his hips.</summary>
     private Quaternion Lean(Vector3 target)
     {
         var way = MathLib.Direction(Vector3.Transform(target - root.Object.Position, Quaternion.Conjugate(currentHeading)));

@@ -169,7 +169,7 @@ public class CWRigidBody : Component, IDamageable
         body.Velocity = body.Velocity with { Y = MathF.Max(0, body.Velocity.Y) }; // or it falls through again
     }
 
-    /// <summary>Nothing passes through walls that is slower than this.</summary>
+    /// <summary>Holds the segment at a speed at which it can't pass through a wall within one step.</summary>
     public void PreventScenarioPenetration()
     {
         if (ownerBipedal is not { } owner || !owner.GetUseCwRigidbodiesVelocityLimit()) return;

@@ -96,12 +96,12 @@ public partial class Bipedal
         actingThroughPhysics = controller.currentStateID == (int)BipedalActions.fall_down;
     }
 
-    /// <summary>He never gets quite limp, lying or hanging: players help whoever pulls them up, and a current moves anybody.</summary>
+    /// <summary>His muscles keep some strength while he lies or hangs: players help whoever pulls them up, and a current shakes anybody.</summary>
     protected virtual bool KeepsStrength => characterType == CharacterType.player;
 
     private bool GivesIn => animator!.State is "Sink" or "LieOnBack" or "LieOnFront" or "Paddle";
 
-    /// <summary>Nobody has taught him, but he tries.</summary>
+    /// <summary>He has fallen into water, and paddles.</summary>
     public void startInWaterSwiming()
     {
         controller!.gotoState(BipedalActions.inWaterSwiming, true);

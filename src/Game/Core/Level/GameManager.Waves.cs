@@ -127,7 +127,7 @@ public sealed partial class GameManager
         return true;
     }
 
-    /// <summary>Nobody is left to fight, and he, who is almost gone, is to come once more.</summary>
+    /// <summary>He is on his way out, but nobody else is left to fight, and the venue's list has him coming once more.</summary>
     public bool Misses(EnemyBip enemy) => GameState == GameState.Fighting && _phasesList?.Contains(enemy.id) == true && !currentAliveEnemies.Exists(CanBeBeaten);
 
     /// <summary>Lets a patron walk in to his place, or straight into the fight. False when nobody comes.</summary>
@@ -274,7 +274,7 @@ public sealed partial class GameManager
         SetAggressiveEnemies(currentAggressiveEnemyLimit);
     }
 
-    /// <summary>That is simply not done.</summary>
+    /// <summary>The player has struck a woman: the room boos, and everybody is against him.</summary>
     public void OnPlayerHitFemaleEnemy()
     {
         NotificationsManager.instance.OrNull()?.CallNotification(NotificationTitle.HITGIRL);

@@ -6,7 +6,7 @@ public static partial class GameGlobeData
     /// <summary>What was stored, once it has been read: -1 before.</summary>
     public static int multiplayerChatIsOn = -1;
 
-    /// <summary>What helps somebody who stands in a headset only irritates him here, until he chooses it.</summary>
+    /// <summary>At a desk, what helps somebody in a headset (turning in steps, keeping a thing only as long as its button is held) is off until he chooses it.</summary>
     private static bool IsAtADesk => CameraRigs.instance.OrNull()?.Get<DesktopDevice>() is { Enabled: true };
 
     /// <summary>He has opened the phone's settings, some day.</summary>
@@ -86,7 +86,7 @@ public static partial class GameGlobeData
         CameraRigs.instance.OrNull()?.setSpectatorCameraMode(isOn);
     }
 
-    /// <summary>What was read from the store is read again.</summary>
+    /// <summary>Forgets what was read from the store, so that it is read anew.</summary>
     public static void Forget()
     {
         (multiplayerChatIsOn, loseGameCount) = (-1, 0);

@@ -46,7 +46,7 @@ public sealed class SimpleSolidCollisionHurtLogic : Component
         if (hitSounds.Length > 0) SoundManager.instance.OrNull()?.playSound(Takes.Another(hitSounds), Object.Position, 1);
     }
 
-    /// <summary>He gets his breath back.</summary>
+    /// <summary>After the reaction: he reels once more from the same blow, and catches himself.</summary>
     private static void KnockoutCheck(HitFeedback feedback, Bipedal victim)
     {
         if (!victim.Exists() || victim.isDead || victim is AIBip) return;

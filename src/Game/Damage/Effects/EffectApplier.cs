@@ -39,7 +39,7 @@ public sealed class EffectApplier : Component
         foreach (var item in itemsToCreatedEffects.Keys.ToArray()) TryRemoveEffectFromItem(item);
     }
 
-    /// <summary>Also those that wouldn't end by being taken back.</summary>
+    /// <summary>Ends all its effects, including those that outlast being taken away.</summary>
     public void EndAll()
     {
         foreach (var effect in itemsToCreatedEffects.Values) effect.StopEffect();

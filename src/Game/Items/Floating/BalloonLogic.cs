@@ -156,7 +156,7 @@ public sealed class BalloonLogic : Component
         return true;
     }
 
-    /// <summary>Whoever has tied it to somebody has his hand free.</summary>
+    /// <summary>It has been tied to somebody: the hand that held it lets go.</summary>
     private static void Leave(SimpleStickyObjectLogic tip, EntityGrabber hand)
     {
         hand.OpenHand(ForceDropObject.force, true);

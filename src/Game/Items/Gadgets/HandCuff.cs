@@ -75,7 +75,7 @@ public sealed class HandCuff : Component, ISeeks
         }
     }
 
-    /// <summary>What whoever plays here does with them; the others are told.</summary>
+    /// <summary>Looks for wrists only while the player at this computer holds them; the other peers are told what was locked.</summary>
     protected override void OnStep()
     {
         (felt, feltBefore) = (feltBefore, felt);

@@ -61,7 +61,7 @@ public sealed class ParticleEmitterObject : objectController
         particles.Play();
     }
 
-    /// <summary>What is in the air stays there.</summary>
+    /// <summary>Nothing more comes out; what is in the air already stays there.</summary>
     public void StopParticles()
     {
         particles!.Stop();
@@ -82,7 +82,7 @@ public sealed class ParticleEmitterObject : objectController
             if (thing.Body is { IsKinematic: false } body && body != rb) body.AddAcceleration(muzzle.Forward * (wind / MathF.Max(1, body.Mass)));
     }
 
-    /// <summary>What burns before the nozzle comes out of the same can.</summary>
+    /// <summary>A flame before the nozzle uses up the can, too.</summary>
     private void BurnOn()
     {
         currentJetDur += World.StepSeconds;

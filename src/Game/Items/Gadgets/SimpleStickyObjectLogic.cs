@@ -30,7 +30,7 @@ public sealed class SimpleStickyObjectLogic : Component
         if (near.Count > 0) Touch(near[0]);
     }
 
-    /// <summary>He feels himself whom it touches.</summary>
+    /// <summary>A friend at another computer holds it: his own copy notices what it touches.</summary>
     private bool IsWithAFriend => Get<GrabbableEntity>()?.GetCurrentEntityGrabber().OrNull() is { playerBip.isNetworked: true };
 
     private bool LiesUntouched =>

@@ -59,7 +59,7 @@ public sealed class ActivatePhysicsLookingAt : Component
     /// <summary>How far it has to be turned: 1 is upside down.</summary>
     public float dotProductBetweenLocalUpAndGlobalDownRequired = 0.4f;
 
-    /// <summary>They have no bodies of their own yet.</summary>
+    /// <summary>The litter in it. It gets bodies of its own only when it falls out.</summary>
     public List<SceneObject> objects = [];
 
     public AudioClip[] groundHitSounds = [];

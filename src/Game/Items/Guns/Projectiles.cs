@@ -69,7 +69,7 @@ public sealed class ProjectileBehavior : Component
         if (hitSounds.Length > 0) SoundManager.instance.OrNull()?.playSound(Takes.Another(hitSounds), Object.Position, 1);
     }
 
-    /// <summary>Who stands about calmly has to wake first.</summary>
+    /// <summary>A moment later: somebody who stands about calmly has no body that could react until he has woken.</summary>
     private static void Later(Bipedal enemy, ReactionData reaction) => enemy.After(UntilFelt, () => enemy.PlayReaction(reaction));
 }
 

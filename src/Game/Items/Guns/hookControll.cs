@@ -177,7 +177,7 @@ public sealed class hookControll : Component
         Close(Opens);
     }
 
-    /// <summary>Whatever it has.</summary>
+    /// <summary>Lets go of whatever the claw holds, be it a thing or a person.</summary>
     public void LetGo()
     {
         enemyGrabbed.OrNull()?.TakeAlong(claw, false);

@@ -11,7 +11,7 @@ public sealed partial class AttacherComponent : ItemComponent
     /// <summary>Where a thing comes to hang: by its surface where it was noticed, or by its middle here, a little off here, or at a place of its own.</summary>
     public enum SnappingType { TriggerPosition, AttacherTransform, Offset, TransformObject }
 
-    /// <summary>What is put where a friend has it.</summary>
+    /// <summary>Which of the two is put where it is at the peer that noticed the touch: what is held, this item, or both.</summary>
     public enum SyncAttachOption { Target, BaseItem, Both }
 
     /// <summary>Of people, anything or only the head.</summary>
@@ -56,13 +56,13 @@ public sealed partial class AttacherComponent : ItemComponent
     /// <summary>How many times its weight the body counts that carries the joint, and the one that it holds: a light one would be shaken by a heavy one.</summary>
     public float jointBodyMassMultiplier = 1, conectedJointMass = 1;
 
-    /// <summary>What flies flies on as it did before it took hold of something.</summary>
+    /// <summary>The item keeps the speed that it had before it took hold of something.</summary>
     public bool resetVelocityAfterAttach;
 
-    /// <summary>It isn't cleared away meanwhile.</summary>
+    /// <summary>The item isn't cleared away while it holds something.</summary>
     public bool blockDisappearWhileAttached;
 
-    /// <summary>It ends by itself after so many seconds: always, or only in company, where the others wait, or only for people.</summary>
+    /// <summary>The hold ends by itself after so many seconds: always, only when several play (the others wait), or only for people.</summary>
     public float timeToBreakJoint;
     public bool hasTimeLimit, hasTimeLimitOnMultiplayer, hasTimeLimitOnEnemy;
 
@@ -102,7 +102,7 @@ public sealed partial class AttacherComponent : ItemComponent
         if (breakJointsOnDeactivated) LetAllGo();
     }
 
-    /// <summary>What a friend has let go hangs nowhere.</summary>
+    /// <summary>Switched off by another peer it lets go of everything, whatever <see cref="breakJointsOnDeactivated"/> says.</summary>
     public override void DeactivateComponent(bool fromNetwork)
     {
         base.DeactivateComponent(fromNetwork);
@@ -114,14 +114,14 @@ public sealed partial class AttacherComponent : ItemComponent
         foreach (var joint in _currentJointManagers.Values.ToArray()) joint.BreakThisJoint();
     }
 
-    /// <summary>What a friend has told of it, if that is what this is about.</summary>
+    /// <summary>What another peer has told of this touch; null when it was noticed here.</summary>
     private ItemOverlap? News(object? target)
     {
         if (baseItem?.LastOverlap is not { } told || ReferenceEquals(told, heard) || !Objects(target).Contains(told.Target)) return null;
         return heard = told;
     }
 
-    /// <summary>Whatever of him has come near, it is his collar that hangs there.</summary>
+    /// <summary>Where a hook has a place for what it holds, people hang there by their chest, whatever limb came near.</summary>
     private RigidBody? BodyOf(SceneObject met) =>
         snappingTransform is not null && met.GetAbove<CWRigidBody>()?.ownerBipedal is EnemyBip whole ? whole.getBodyByName("torso")?.body : met.GetAbove<RigidBody>();
 

@@ -13,7 +13,7 @@ public class CounterComponent : ItemComponent
     /// <summary>Guests leave counting to the host.</summary>
     public bool OnlyHostAuthority = true;
 
-    /// <summary>They don't count then, but still see whether it is enough.</summary>
+    /// <summary>Guests don't count, but still look whether the number is reached.</summary>
     public bool alwaysInvokeThisActionOnClientSide;
 
     public EventList OnCounterReached = new();

@@ -93,7 +93,7 @@ public sealed class CountTypesComponent : CountOnThingComponent
 
     protected override bool IsTarget(SceneObject thing) => isTarget?.Invoke(thing) ?? thing.Tag != "enemyNearArea";
 
-    /// <summary>What clings to it belongs to it.</summary>
+    /// <summary>Things that stick to it count as well.</summary>
     protected override int Count(SceneObject on) =>
         OfKind(on) + Scenes.FindAll<Clinging>().Where(part => part.Ground == on).Sum(part => OfKind(part.Object));
 

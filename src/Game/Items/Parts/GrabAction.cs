@@ -108,7 +108,7 @@ public sealed class VibrationComponent : ItemComponent
 
     private Routine? shaking;
 
-    /// <summary>Nobody else feels it: it isn't counted, and no peer hears of it.</summary>
+    /// <summary>Only the player at this computer feels it, so it isn't counted and no peer is told.</summary>
     public override void ActivateComponent(object? target)
     {
         var held = Objects(target).Select(static o => o.GetBelow<DamageDealer>()?.grabbableEntity ?? o.GetBelow<objectController>()?.grabbableEntity).FirstOrDefault(static grip => grip is not null);

@@ -128,7 +128,7 @@ public sealed class SlingshotRubber : Component
         });
     }
 
-    /// <summary>What lay in it is a thing like any other again.</summary>
+    /// <summary>Gives back what lay in it: it can be taken, and hurts, like any other thing.</summary>
     private void Unload()
     {
         isHoldingObject = false;

@@ -68,7 +68,7 @@ public sealed class VerletChain : Component
     /// <summary>Seconds since the hand set out to strike.</summary>
     private float Stroke => swung is null ? float.PositiveInfinity : Time.Now - swung.Started;
 
-    /// <summary>Nothing counts meanwhile: it cracks behind the player, and a scratch in passing would use up the blow.</summary>
+    /// <summary>The lash is still drawn back. It strikes nobody meanwhile: it cracks behind the player, and whoever it brushed there would use up the blow.</summary>
     private bool DrawsBack => swung is not null && Stroke < float.Lerp(swung.keys[1].Time, swung.keys[2].Time, 0.6f);
 
     /// <summary>No stroke has begun, or it is over: whoever brushes it now isn't struck, and the next blow isn't used up.</summary>

@@ -23,7 +23,7 @@ public sealed class ObjectSpawner : Component
 
     public bool spawnOnStart = true, SpawnOnMultiplayer = true;
 
-    /// <summary>It brings one, and never looks after it.</summary>
+    /// <summary>What it brings is a group of things: it is brought once, and not replaced when it is gone.</summary>
     public bool isGroup;
 
     /// <summary>Given to every drink that it brings.</summary>

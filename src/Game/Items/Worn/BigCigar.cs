@@ -28,7 +28,7 @@ public sealed class BigCigar : Component
         puffing = Run(PuffTask());
     }
 
-    /// <summary>One more on the way out.</summary>
+    /// <summary>He puffs once more as it is taken from his lips.</summary>
     public void RemoveCigar()
     {
         isPlaying = false;

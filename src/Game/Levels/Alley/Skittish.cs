@@ -4,7 +4,7 @@ namespace LastOrders;
 [Heeds(Layers.PlayerRole)]
 public sealed class Skittish : Component
 {
-    /// <summary>What one sees of it: it leaps as it runs.</summary>
+    /// <summary>Its picture, which leaps as it runs.</summary>
     public required SceneObject picture;
 
     public required MovementAlongSpline way;

@@ -160,7 +160,7 @@ public sealed class TiedTalk : Component
         else if (Time.Now > next && victim.emotionSystem is { isDialogPlaying: false }) Say(DialogType.WheelOfDeath);
     }
 
-    /// <summary>What sticks in the wheel has missed him.</summary>
+    /// <summary>A knife that sticks in the wheel has missed him, and he says so.</summary>
     protected override void OnTriggerEnter(Collider other)
     {
         if (other.Object.GetAbove<DartGrab>() is not null) Say(DialogType.ThrownKnifeHitMiss);

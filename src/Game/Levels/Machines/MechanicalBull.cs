@@ -21,7 +21,7 @@ public sealed class MechanicalBull : Component, ISetOff, IClockwork
     private Quaternion rest;
     private float anger;
 
-    /// <summary>It has had enough, and begins.</summary>
+    /// <summary>It has been annoyed, and begins to buck.</summary>
     public EventList Wakes = new();
 
     public bool IsBucking => anger > 0;

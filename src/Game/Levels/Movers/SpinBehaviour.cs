@@ -9,7 +9,7 @@ public sealed class SpinBehaviour : Component
     public Vector3 axis = Vector3.UnitY;
     public float speed = 1;
 
-    /// <summary>What turns; by itself, the object.</summary>
+    /// <summary>What it turns; unset, its own object.</summary>
     public SceneObject? host;
 
     /// <summary>For a single turn: who already stands as the host shall, how many seconds it takes, and how it gets there.</summary>

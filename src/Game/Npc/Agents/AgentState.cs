@@ -24,7 +24,7 @@ public abstract record GlobalStateData
     /// <summary>From how hard a hit on he breaks off what he is doing.</summary>
     public HitWeight interruptedBy { get; init; } = HitWeight.Light;
 
-    /// <summary>That he knows in it.</summary>
+    /// <summary>The blows that he may strike in this state.</summary>
     public virtual IEnumerable<BaseEnemyAttackData> Blows => [];
 
     public abstract void initStateFromData(AIAgent agent);

@@ -14,7 +14,7 @@ public sealed class FallbackState(AIAgent agent)
         agent.setState(agent.actionController.shouldDie() ? agent.dyingState ?? agent.knockDownState : agent.damagedState);
     }
 
-    /// <summary>That will do.</summary>
+    /// <summary>He has struck the player, and that is enough for him: he goes back to his place.</summary>
     public void OnDamagePlayer() => GoHome();
 
     public void OnLoseSight() => GoHome();

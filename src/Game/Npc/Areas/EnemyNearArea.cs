@@ -13,7 +13,7 @@ public sealed class EnemyNearArea : Component
 
     protected override void OnTriggerEnter(Collider other)
     {
-        // Neighbours meet once, before either of them is ready: whoever waits to be told later is never told.
+        // Two who stand side by side from the start touch only once, often before either is ready, so it is noted at once.
         if (other.Object.Tag == "enemyNearArea" && other.Object.Get<EnemyNearArea>()?.owner is { } neighbour && neighbour != owner)
             owner.OrNull()?.addNearEnemy(neighbour);
         if (!IsListening(out var patron)) return;

@@ -59,7 +59,7 @@ public sealed class BossActionController : AIActionController
     /// <summary>By the hit that is just being told.</summary>
     public bool HasJustLostAPart { get; private set; }
 
-    /// <summary>It was bare before this hit: one more than all seven.</summary>
+    /// <summary>All seven parts were gone before this hit: only then does one more beat him.</summary>
     private bool isBare;
 
     public override bool shouldDie() => isBare;

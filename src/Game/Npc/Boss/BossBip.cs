@@ -19,12 +19,12 @@ public sealed class BossBip : AIBip
 
     private BossActionController Machine => (BossActionController)AIagent.actionController;
 
-    /// <summary>He has one of his own.</summary>
+    /// <summary>The number of his body's own states; other agents have those of patrons.</summary>
     protected override int StatesFile => 2;
     protected override float Bulk => 1.3f;
     protected override bool IsLimp => isLimp;
 
-    /// <summary>He is nobody's turn: who fights him fights nobody else.</summary>
+    /// <summary>He isn't one of those who wait for their turn: whoever fights him fights nobody else.</summary>
     public override bool isInCombat() => false;
 
     public override bool IsReeling(float seconds, float atMost) => seconds < atMost;
@@ -50,7 +50,7 @@ public sealed class BossBip : AIBip
         }
     }
 
-    /// <summary>He takes his time to draw back, and then there is hardly any left.</summary>
+    /// <summary>Drawing back takes most of the time; then the fist comes at once.</summary>
     public override float BlowComing
     {
         get
@@ -61,7 +61,7 @@ public sealed class BossBip : AIBip
         }
     }
 
-    /// <summary>He has broken other chains.</summary>
+    /// <summary>Handcuffs don't hold him back.</summary>
     public override bool IsCuffed(BaseEnemyAttackData attack) => false;
 
     protected override void LoseLife(Blow blow) => Machine.DamagePart(blow.At, WeightOf(blow));

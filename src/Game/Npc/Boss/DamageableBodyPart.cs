@@ -51,12 +51,12 @@ public sealed class DamageableBodyPart : Component
     public int currentDamageLevel { get; private set; }
     public bool isBroken => currentDamageLevel >= damageLevels.Length - 1;
 
-    /// <summary>He is to be told of the stage that it has just entered.</summary>
+    /// <summary>Whether the stage that it has just entered is the one in which he counts as hurt there, and says so.</summary>
     public bool ShouldSendDamageMessage => currentDamageLevel == (breakDamageLevel ?? damageLevels.Length - 1);
 
     private LoosePart[] Sitting => damageLevels[^1].falls;
 
-    /// <summary>What it has become: the first thing that lies there of it.</summary>
+    /// <summary>The first thing that flew off it, once it is gone.</summary>
     public SceneObject? Fallen { get; private set; }
 
     /// <summary>The middle of what can still fall off, in the world.</summary>

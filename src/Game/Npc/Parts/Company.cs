@@ -11,7 +11,7 @@ public sealed class Company(EnemyBip whose)
     private const float Beside = 7; // units
     private const float Loyal = 40; // seconds after a talk
 
-    private static readonly List<EnemyBip> found = []; // among whom somebody chooses: each does so every few seconds
+    private static readonly List<EnemyBip> found = []; // a scratch list for all: each of them looks round every few seconds
     private readonly List<EnemyBip> neighbours = [];
     private SceneObject? seen;
     private float interest, next;

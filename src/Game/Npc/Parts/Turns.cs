@@ -41,7 +41,7 @@ public sealed class Turns
     /// <summary>Somebody has been given a reason to be the next.</summary>
     public void Provoke(EnemyBip fighter) => (next, chosenAt) = (fighter, Time.Now);
 
-    /// <summary>Somebody strikes.</summary>
+    /// <summary>Somebody strikes: the others hold back for a moment.</summary>
     public void Take(EnemyBip? fighter)
     {
         (struckAt, pause) = (Time.Now, VenueRules.Here.breath * Chance.Range(0.6f, 1.4f));

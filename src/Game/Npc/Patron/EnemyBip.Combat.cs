@@ -5,7 +5,7 @@ public partial class EnemyBip
     /// <summary>The distances in which he steps back, strikes with a short blow, and strikes with a long one.</summary>
     public Vector2 nearHitDistance = new(0.6f, 1.9f), middleHitDistance = new(1.9f, 4), farHitDistance = new(4, 6);
 
-    /// <summary>One blow decides: those whom a player doesn't see hold theirs back, mostly. After so many seconds they have had enough.</summary>
+    /// <summary>One blow floors a player, so fighters whom he doesn't see mostly hold theirs back: the share of blows that they strike all the same, the degrees to either side that he sees, and the seconds after which they don't wait any longer.</summary>
     private const float FromBehind = 0.15f, HalfView = 65, WaitsBehind = 16;
 
     /// <summary>His number among the fighters; -1 when he isn't one.</summary>
@@ -116,7 +116,7 @@ public partial class EnemyBip
         }
     }
 
-    /// <summary>One sees who means it: he steps up to the other one first. Whoever isn't seen is heard.</summary>
+    /// <summary>Before he strikes he steps up to the player, who can see it coming, or calls out if the player looks elsewhere.</summary>
     private void TakeHisTurn(PlayerBip target)
     {
         const float Warned = 0.6f, Step = 0.4f; // seconds

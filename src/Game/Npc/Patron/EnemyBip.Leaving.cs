@@ -294,7 +294,7 @@ public partial class EnemyBip
     public int handsHolding;
     public string playerHoldingID = "";
 
-    /// <summary>He is a weapon: swung about, or just thrown.</summary>
+    /// <summary>He is swung about or has just been thrown, and hurts whomever he hits.</summary>
     public bool hitenable;
 
     private readonly List<SceneObject> dragControllers = [];

@@ -46,7 +46,7 @@ public partial class EnemyBip
         hitSomethingTimer = 0;
     }
 
-    /// <summary>Something solid beside him: the other way round.</summary>
+    /// <summary>Something solid is in his way: he goes the other way.</summary>
     private void Bump()
     {
         if (!isAIWorking || !isMoveing || isWalkToAim || isHittingSomething) return;

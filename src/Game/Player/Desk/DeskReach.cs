@@ -10,7 +10,7 @@ internal static class DeskReach
 
     public const float Shoulder = 0.75f; // below the eyes
     public const float LongestStep = 1.6f;
-    private const float ToSpare = 0.15f; // a thing gives way a little
+    private const float ToSpare = 0.15f; // he steps this much nearer than he must: things give way a little when they are touched
     private const float Nod = 0.5f, Crouch = 2.3f; // how deep the eyes go for what lies on a table, and for the floor
     private const float Low = 1.5f; // height of the lowest table
     private const float Lean = 0.6f; // ahead, above the feet

@@ -85,7 +85,7 @@ public sealed partial class CellphoneController
         text => _ = Task.Run(() => booth.Search(text)))
     { from = PhoneMenuType.LocalModels });
 
-    /// <summary>He comes with it from the next time on that somebody opens that bar.</summary>
+    /// <summary>The patron wears the new face from the next time on that his bar is opened.</summary>
     public void SendIn()
     {
         booth.SendIn();

@@ -17,7 +17,7 @@ public sealed class EnemyRemoverComponent : ItemComponent
         if (shouldRemoveRightAfterActivate) RemoveEnemy();
     }
 
-    /// <summary>He is out when his belly is.</summary>
+    /// <summary>Somebody has left the area when his belly has, not with an arm or a leg.</summary>
     public override void DeactivateComponent(object? target)
     {
         foreach (var thing in Objects(target))

@@ -112,7 +112,7 @@ public sealed class NPCControllerComponent : BaseNPCItemComponent
 /// <param name="duration">Seconds of the change.</param>
 public sealed record LayerWeight(string layerName, float weight, float duration = 0)
 {
-    /// <summary>What it plays from now on; unset, what it did.</summary>
+    /// <summary>The clip that the layer plays from now on; unset, it goes on with its own.</summary>
     public string? shape { get; init; }
 
     public void Apply(EnemyBip who)

@@ -12,7 +12,7 @@ public sealed class NPCEventReceiverComponent : BaseNPCItemComponent
     /// <summary>So often it is passed on; 0 for ever.</summary>
     public int maxCalls;
 
-    /// <summary>What it is for the item. It is about him.</summary>
+    /// <summary>The event that the item hears then, with the patron as what it is about.</summary>
     public required ActivationEventType eventToCall;
 
     private int _currentCalls;
