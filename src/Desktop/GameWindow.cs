@@ -87,7 +87,7 @@ internal sealed class GameWindow : IDisposable
                 continue;
             }
 
-            if (!options.IsScripted) pace.Tell((float)passed, renderer.Quality);
+            if (!options.IsScripted && !GameGlobeData.isLoading) pace.Tell((float)passed, renderer.Quality);
             Thrift.Tell((float)passed);
             FollowSettings();
             if (GameGlobeData.debugMode) developer ??= new Developer(); // the phone's back room has that key, too

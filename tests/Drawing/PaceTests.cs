@@ -27,4 +27,16 @@ public sealed class PaceTests
         Assert.Equal((quality, scale), (pace.Quality, pace.Scale));
         Assert.InRange(changes, 0, 20); // nobody likes a picture that keeps changing
     }
+
+    /// <summary>Two hours on a good computer; every other minute somebody walks into another place.</summary>
+    [Fact]
+    public void HitchesDontSpoilThePicture()
+    {
+        var pace = new Pace(Quality.High);
+        for (int picture = 1; picture < 2 * 3600 * 60; picture++)
+        {
+            pace.Tell(picture % (120 * 60) == 0 ? 1.2f : 1 / 60f, pace.Quality);
+            Assert.Equal((Quality.High, 1), (pace.Quality, pace.Scale));
+        }
+    }
 }

@@ -7,10 +7,13 @@ namespace LastOrders.Engine;
 public sealed class Pace(Quality best)
 {
     private const float Step = 0.125f, Smallest = 0.5f, SmallestHigh = 0.75f;
+    private const int Fewest = 3; // pictures that tell something
     private const float Look = 2, FirstRest = 10, LongestRest = 600; // seconds
 
     private Quality shown = best;
-    private float average, since, rest = FirstRest;
+    private float since, rest = FirstRest; // since the last change
+    private float looked, longest;
+    private int pictures;
     private bool hasGrown;
 
     /// <summary>What the computer can draw; once it had to give up "high" it doesn't try again.</summary>
@@ -25,10 +28,11 @@ public sealed class Pace(Quality best)
     {
         if (quality != shown) Set(1, grows: false);
         shown = quality;
-        average += (seconds - average) * Math.Min(1, seconds * 2 / Look);
-        since += seconds;
-        if (since < Look) return;
+        (since, looked, longest, pictures) = (since + seconds, looked + seconds, Math.Max(longest, seconds), pictures + 1);
+        if (looked < Look || pictures < Fewest) return;
 
+        float average = (looked - longest) / (pictures - 1); // one that took long is no slow computer: somebody has walked in, or moved the window
+        (looked, longest, pictures) = (0, 0, 0);
         var (slow, fluent) = quality == Quality.High ? (1 / 45f, 1 / 55f) : (1 / 24f, 1 / 50f);
         if (average > slow) Shrink(quality);
         else if (average < fluent && Scale < 1 && since > rest) Set(Scale + Step, grows: true);
@@ -41,7 +45,7 @@ public sealed class Pace(Quality best)
         else Quality = Quality.Low;
     }
 
-    private void Set(float scale, bool grows) => (Scale, since, average, hasGrown) = (scale, 0, 0, grows);
+    private void Set(float scale, bool grows) => (Scale, since, looked, longest, pictures, hasGrown) = (scale, 0, 0, 0, 0, grows);
 }
 
 /// <summary>How the player wants to see the game. Kept among his settings; the window follows at once.</summary>
