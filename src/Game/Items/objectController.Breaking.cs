@@ -213,7 +213,7 @@ public partial class objectController
         KnockOnBody(contact);
     }
 
-    /// <summary>One blow, one knock, however many limbs it meets.</summary>
+    /// <summary>Sounds once for a blow, however many limbs it meets.</summary>
     private void KnockOnBody(Contact contact)
     {
         if (enemyHitSounds.Length == 0 || enemyHitSoundPlaying) return;
@@ -229,7 +229,7 @@ public partial class objectController
         if (!groundSoundPlaying) SoundManager.instance.OrNull()?.playSound(groundHitSounds.Length > 0 ? Takes.Another(groundHitSounds) : hitSoundClip, Object.Position, LoudnessOf(contact));
     }
 
-    /// <summary>What no hand can take wakes by being touched.</summary>
+    /// <summary>Things that no hand can take are woken by a touch.</summary>
     public void SetIsTouched(bool value)
     {
         isTouched = value;

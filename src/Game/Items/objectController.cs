@@ -101,7 +101,7 @@ public partial class objectController : Component, IItem, IGrabbable, IElemental
         Rouse();
     }
 
-    /// <summary>What it stood on or hung from is gone.</summary>
+    /// <summary>What it stood on or hung from is gone: from now on it can fall.</summary>
     public void DisconnectFromScenario()
     {
         if (isGrabbed) return;
@@ -152,10 +152,10 @@ public partial class objectController : Component, IItem, IGrabbable, IElemental
     /// <summary>Seconds that it lies before it may go, and some more.</summary>
     public float timeToDestroy = 10, offCameraTime = 0.5f;
 
-    /// <summary>It has landed; in a networked game guests may remove their copy only if the second is set too.</summary>
+    /// <summary>It has landed, and is removed when nobody looks; played together, guests remove their copy only if the second is set, too.</summary>
     public bool shouldDestroyNotLook, shouldDestroyNotLookAsClient;
 
-    /// <summary>Somebody sits on it, looked at or not.</summary>
+    /// <summary>Somebody sits on it, so it isn't removed.</summary>
     public bool isNeeded;
 
     private float destroyTimer;

@@ -42,7 +42,7 @@ public sealed class BossDoor : Component
 
     public void ShakeDoor() => Run(ShakeDoorRoutine());
 
-    /// <summary>Whoever has waited before it since he was called doesn't have to come again.</summary>
+    /// <summary>A player who waited before the door already when the boss was called doesn't enter again.</summary>
     protected override void OnTriggerStay(Collider other) => OnTriggerEnter(other);
 
     protected override void OnTriggerEnter(Collider other)

@@ -21,7 +21,7 @@ public sealed class CloseSignLogic : ExploderObject
         else SetLocked(true);
     }
 
-    /// <summary>Whoever stands in the doorway with his fist in the sign is in.</summary>
+    /// <summary>Breaking the sign opens the place.</summary>
     public override void Explode()
     {
         base.Explode();

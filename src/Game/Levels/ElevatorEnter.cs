@@ -37,7 +37,7 @@ public sealed class ElevatorEnter : Component
         SoundManager.instance.OrNull()?.playSound(ding, leftDoor.Position, 1);
     }
 
-    /// <summary>Whoever has just broken the sign stands there already.</summary>
+    /// <summary>Somebody who has just broken the sign stands there already, and won't enter again.</summary>
     protected override void OnTriggerStay(Collider other) => OnTriggerEnter(other);
 
     /// <summary>He has left when no part of him is there any more, not with the first that is out.</summary>

@@ -33,7 +33,7 @@ public sealed class EntranceDoor : Component
 
     public bool IsShut { get; private set; }
 
-    /// <summary>It is hung shut, and looks out.</summary>
+    /// <summary>The model hangs shut with its forward side out; from here on it stands open.</summary>
     protected override void OnStart()
     {
         (hung, into) = (Object.Rotation, -Object.Forward);
@@ -81,7 +81,7 @@ public sealed class EntranceDoor : Component
         }
     }
 
-    /// <summary>Who points at the boss's door leaves when that has opened.</summary>
+    /// <summary>The patron who points at the boss's door stays inside until that has opened.</summary>
     private static bool StaysToWarn(EnemyBip patron) => patron.State == EnemyState.Hangingout && Scenes.Find<BossWarning>()?.Witness == patron;
 
     private bool IsInside(PlayerBip player)

@@ -35,7 +35,7 @@ public sealed class SkeletonTwitch : Component
     /// <summary>Turns of the bone in a frame, and the most degrees of each about each axis.</summary>
     public int bonesToTwitch = 3, maxRotation = 45;
 
-    /// <summary>Something puts them back in each frame anyway.</summary>
+    /// <summary>The bones are animated, so they needn't be put back before each frame.</summary>
     public bool isAnimated;
 
     private readonly Dictionary<SceneObject, Quaternion> rest = [];

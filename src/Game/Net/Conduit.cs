@@ -80,7 +80,7 @@ public static class Conduit
 
     internal static ConduitEntity? Find(in NetworkValue value) => (value.Thing as ConduitEntity ?? Session.Current?.Find((ushort)value.Whole)).OrNull();
 
-    /// <summary>Whoever hears what concerns all; only those that run are told.</summary>
+    /// <summary>From now on it hears news that concerns the whole session, as long as it is enabled.</summary>
     internal static void Enlist(GlobalEventListener listener)
     {
         listeners.RemoveAll(static l => l.IsDestroyed); // they would keep their whole place in memory

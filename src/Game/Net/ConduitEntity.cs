@@ -36,7 +36,7 @@ public sealed class ConduitEntity : Component
 
     internal uint OwedTo(int slot) => owed[slot];
 
-    /// <summary>Whoever comes in later hears of everything that isn't as the place was built.</summary>
+    /// <summary>Marks every field that has ever changed as still to be told to a peer who has just come in.</summary>
     internal void OweEverything(int slot)
     {
         owed[slot] = 0;

@@ -267,7 +267,7 @@ public sealed class MultiplayerGlobal : EntityEventListener<IGlobalState>
     /// <summary>Whom the others are, also while a place is being built. A newcomer hears it before he has a body.</summary>
     public static string Taken { get; internal set; } = "";
 
-    /// <summary>Nobody is a friend's twin who hasn't chosen to be.</summary>
+    /// <summary>A character that no friend plays yet, so that nobody is somebody's twin without having chosen it.</summary>
     /// <param name="wanted">Two who come at the same moment want two different ones.</param>
     public static int FirstFree(int wanted)
     {

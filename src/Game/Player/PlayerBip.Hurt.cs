@@ -25,7 +25,7 @@ public partial class PlayerBip
     /// <summary>Asked before a knock-out; the last answer counts. A helmet says no.</summary>
     public event Func<bool>? CanPlayerBeHurt;
 
-    /// <summary>Who strikes at him when.</summary>
+    /// <summary>Decides which of his opponents may strike next, and when.</summary>
     public Turns turns { get; } = new();
 
     private float originalIKFootDistance;
@@ -169,7 +169,7 @@ public partial class PlayerBip
         Run(SinkAway());
     }
 
-    /// <summary>What he hears when he lands, before the room cheers.</summary>
+    /// <summary>Waits until he has landed; then he hears the sound of his defeat, and the room cheers.</summary>
     private IEnumerator<Wait> SinkAway()
     {
         yield return Wait.Until(() => HasLanded || !isFallDown);

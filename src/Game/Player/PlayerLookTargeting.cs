@@ -44,7 +44,7 @@ public sealed class PlayerLookTargeting : Component
         (lookObject, lookPoint, LookDistance) = (hit.Collider.Object, hit.Point, Vector3.Distance(Object.Position, hit.Point));
     }
 
-    /// <summary>One looks past what one is about to throw.</summary>
+    /// <summary>What the player holds is never what he looks at: he looks past it.</summary>
     private static bool IsInHand(SceneObject thing) =>
         thing.Get<GrabbableEntity>()?.GetCurrentEntityGrabber().OrNull()?.playerBip is { } holder && holder == GameManager.instance.OrNull()?.playerBip;
 }

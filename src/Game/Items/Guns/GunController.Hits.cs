@@ -18,7 +18,7 @@ public partial class GunController
     /// <summary>Life that a shot costs somebody who fights. Who is calm only turns on the shooter.</summary>
     public float damage = 5;
 
-    /// <summary>He lies down, whatever his balance says.</summary>
+    /// <summary>A hit always floors him; else he may keep his feet.</summary>
     public bool floors;
 
     /// <summary>Dust, splinters, sparks: what flies off a surface.</summary>
@@ -57,7 +57,7 @@ public partial class GunController
         Shot(part, hit.Point, hit.Normal * force, fights ? damage : 0).Land();
     }
 
-    /// <summary>He was asleep: it throws him, and costs him nothing.</summary>
+    /// <summary>Somebody who stood about half asleep is thrown by the shot, but loses no life.</summary>
     protected virtual void OnInactiveEnemyHit(RayHit hit, CWRigidBody head) => Shot(head, hit.Point, hit.Normal * force * 2, 0).Land();
 
     private Blow Shot(CWRigidBody part, Vector3 at, Vector3 push, float cost) => new(part, at, push, cost)
@@ -65,7 +65,7 @@ public partial class GunController
         By = entityGrabber.OrNull()?.playerBip, Kind = BlowKind.Thing, Answer = floors ? BlowAnswer.Fall : BlowAnswer.Reel,
     };
 
-    /// <summary>It breaks where the shooter is, who tells the others; pushed it is everywhere.</summary>
+    /// <summary>A thing breaks only at the shooter's peer, which tells the others, but every peer pushes it.</summary>
     private void OnPropHit(RayHit hit)
     {
         hit.Collider.Object.GetAbove<FairTarget>()?.Shot(hit.Point, 0);

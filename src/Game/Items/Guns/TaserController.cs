@@ -121,7 +121,7 @@ public sealed class TaserController : GunController
         (fireRoutineCheck, shootingBip, shock) = (null, null, null);
     }
 
-    /// <summary>Whoever was on it loses his legs.</summary>
+    /// <summary>The current ends: whoever hung on the wires falls.</summary>
     private void endFire()
     {
         if (shootingBip.OrNull() is { controller.root: { } hips } victim)

@@ -38,7 +38,7 @@ public sealed class ObjectActivatorComponent : BaseToggleComponent
         if (followsOldParent && transformToChange.Exists() && _startParent.Exists() && transformToChange.Parent != _startParent) transformToChange.Position = _startParent.Position;
     }
 
-    /// <summary>What it had moved elsewhere goes with it.</summary>
+    /// <summary>A part that it has moved to another parent is destroyed with it.</summary>
     protected override void OnDestroyed()
     {
         if (transformToChange.Exists() && transformToChange.Parent != _startParent) transformToChange.Destroy();
@@ -88,7 +88,7 @@ public sealed class SpawnItemComponent : ItemComponent
     /// <summary>Seconds after the hand let go of this in which it still counts as asking.</summary>
     public float grabOnSpawnTimeLimit = 0.1f;
 
-    /// <summary>Also when another peer has asked.</summary>
+    /// <summary>It works, too, when another peer has asked for it.</summary>
     public bool sendNetworkEvents = true;
 
     private const float ComesOut = 1; // seconds

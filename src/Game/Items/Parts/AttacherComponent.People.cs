@@ -14,7 +14,7 @@ public sealed partial class AttacherComponent
     /// <summary>He comes free when he walks off.</summary>
     public bool enemyCanBreakJointToMove = true;
 
-    /// <summary>It is all right that he gets nowhere.</summary>
+    /// <summary>He isn't freed for getting nowhere while he hangs on it.</summary>
     public bool disableEnemyStuckCheck;
 
     /// <summary>He flies as fast as he is swung.</summary>
@@ -94,7 +94,7 @@ public sealed partial class AttacherComponent
         dragging = time > 0 ? enemy.After(time, () => StopDragging(enemy)) : null;
     }
 
-    /// <summary>He falls at once: kept for things that let nobody reel.</summary>
+    /// <summary>He falls at once, without reeling before.</summary>
     public void MakeEnemyFall()
     {
         if (_lastEnemy.OrNull() is { } enemy) MakeDraggable(enemy, falls: true);

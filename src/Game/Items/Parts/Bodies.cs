@@ -142,12 +142,12 @@ public class PhysicsControlComponent : BaseToggleComponent
     }
 }
 
-/// <summary>The same, until somebody has fixed it for good: from then on it hangs where it is.</summary>
+/// <summary>A <see cref="PhysicsControlComponent"/> that can be fixed for good: from then on its item hangs where it is.</summary>
 public sealed class GluePhysicsControlComponent : PhysicsControlComponent
 {
     public bool permanentlyAttachedToScene { get; private set; }
 
-    /// <summary>It never falls.</summary>
+    /// <summary>Once it hangs, nothing lets it fall again.</summary>
     public bool cantBeFalse;
 
     public void SetPermanentlyAttached()

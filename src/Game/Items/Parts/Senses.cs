@@ -258,7 +258,7 @@ public sealed class HandPressComponent : ItemComponent
 
     private readonly List<EntityGrabber> _entityGrabbers = [];
 
-    /// <summary>Also when a friend has done it, as far as somebody says so.</summary>
+    /// <summary>Whether it is pressed, here or, if something passes that on, at another peer.</summary>
     public bool IsPressed { get; set; }
 
     protected override void OnTriggerEnter(Collider other)

@@ -83,6 +83,6 @@ public sealed class SineWavePhysicsArea : Component
         thing.SetSineWavePhysicsArea(null);
     }
 
-    /// <summary>It goes on from where it came in.</summary>
+    /// <summary>The point of the wave at which it has this height, so that it goes on from where it is.</summary>
     private float Phase(float height) => MathF.Asin(Math.Clamp((height - middle) / amplitude, -1, 1));
 }

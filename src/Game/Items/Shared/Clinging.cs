@@ -22,7 +22,7 @@ public sealed class Clinging : EntityEventListener
     public SceneObject? Ground { get; private set; }
     public bool IsStuck => Ground is not null;
 
-    /// <summary>It needs nobody to tell it where it is.</summary>
+    /// <summary>Every peer finds its place by what it sticks to, so it needn't be told.</summary>
     public bool KnowsItsPlace => IsStuck && !isWithHosts;
 
     /// <summary>To this, whoever has seen it.</summary>
@@ -155,7 +155,7 @@ public sealed class Clinging : EntityEventListener
         }
     }
 
-    /// <summary>What nobody has a number for.</summary>
+    /// <summary>The wall at a place: walls have no numbers by which peers could name them.</summary>
     private static SceneObject? WallAt(Vector3 place)
     {
         List<Collider> met = [];

@@ -41,7 +41,7 @@ public sealed class ClothGrip : Component
         DestructibleObjectBreak.Post(entity);
     }
 
-    /// <summary>What the host says.</summary>
+    /// <summary>The cloth tears here; on guests when the host says so.</summary>
     public void Tear() => cloth.OrNull()?.TearAt(place);
 
     private void Take()

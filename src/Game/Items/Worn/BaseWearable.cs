@@ -206,7 +206,7 @@ public abstract class BaseWearable : Component
         if (Get<RigidBody>() is { } body) body.IsKinematic = false;
     }
 
-    /// <summary>Nobody wears it any more, whatever has become of it.</summary>
+    /// <summary>Ends everything that it had to do with its wearer, whether it was taken off, lost or destroyed.</summary>
     protected virtual void Forget()
     {
         magic?.End();

@@ -8,7 +8,7 @@ public sealed class WearableComponent : BaseWearable
     /// <summary>On the player's own head, on a patron's, and where others see it on a player.</summary>
     public LocationEnum _playerLocation, _enemyLocation, playerLocationMultiplayer = LocationEnum.BigCigarMP;
 
-    /// <summary>They lie as <see cref="BaseWearable.wearParameters"/> say.</summary>
+    /// <summary>It is worn as <see cref="BaseWearable.wearParameters"/> say, by the player or by patrons.</summary>
     public bool _useWearParametersOnPlayer, _useWearParametersOnEnemy;
 
     /// <summary>For a thing that hangs before the eyes, wherever one looks.</summary>

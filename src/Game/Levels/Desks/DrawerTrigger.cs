@@ -29,7 +29,7 @@ public sealed class DrawerTrigger : Component
         Init();
     }
 
-    /// <summary>Whoever is switched off lets nothing leave any more, and what lies in him stays.</summary>
+    /// <summary>Switched off, the drawer doesn't notice any more what is taken out of it.</summary>
     protected override void OnDisabled()
     {
         foreach (var item in places.Keys)
@@ -56,7 +56,7 @@ public sealed class DrawerTrigger : Component
         deskDrawer.CloseDrawer();
     }
 
-    /// <summary>What lies on the counter above may reach in.</summary>
+    /// <summary>Only things whose middle is inside count: those on the counter above may reach in.</summary>
     private static bool HasMiddleIn(Bounds inside, GrabbableEntity item)
     {
         var whole = item.GetPhysicalColliders().Select(static part => part.Bounds).Aggregate(static (one, other) => one.Including(other.Min).Including(other.Max));

@@ -98,7 +98,7 @@ public sealed class CircularForceBehaviour : MovingGround
     /// <summary>How far from the axis things go round in a drum, for how many seconds, and how fast they leave.</summary>
     public float radius = 0.45f, keeps = 4, spits = 9;
 
-    /// <summary>What belongs in it stays.</summary>
+    /// <summary>Things that a drum keeps until somebody takes them; it spits out all others.</summary>
     public List<SceneObject> belongs = [];
 
     private readonly Dictionary<RigidBody, float> inside = [];

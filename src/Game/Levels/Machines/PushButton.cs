@@ -20,7 +20,7 @@ public abstract class PushButton : Component
 
     public bool isMoving { get; private set; }
 
-    /// <summary>What it is there for.</summary>
+    /// <summary>Called once for each press.</summary>
     protected abstract void Pushed();
 
     protected override void OnStart() => (orginalPos, distance) = (Object.LocalPosition, maxDistance);

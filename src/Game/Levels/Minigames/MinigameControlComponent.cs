@@ -12,7 +12,7 @@ public sealed class MinigameControlComponent : ItemComponent
     public MinigameState minigameState;
     public int currentScore;
 
-    /// <summary>What all its targets are worth together wins it.</summary>
+    /// <summary>The score that wins is what all its targets are worth together, and not <see cref="winScore"/>.</summary>
     public bool autoWinScore = true;
 
     public int winScore;

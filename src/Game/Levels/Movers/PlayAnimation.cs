@@ -1,6 +1,6 @@
 namespace LastOrders;
 
-/// <summary>Somebody who waits, and after three seconds lets it be heard.</summary>
+/// <summary>Plays a movement three seconds after the start, once.</summary>
 public sealed class PlayAnimation : Component
 {
     public required Animator animator;

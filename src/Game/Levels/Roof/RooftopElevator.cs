@@ -94,7 +94,7 @@ public sealed class RooftopElevator : Component
         if (enemy.agent.OrNull() is { } agent) agent.Enabled = false;
     }
 
-    /// <summary>Whoever fell off the roof calls no lift, and the next patron still wants to come up.</summary>
+    /// <summary>The lift brings the next patron by itself when nobody calls it: those who fell off the roof don't.</summary>
     private IEnumerator<Wait> BringPatrons()
     {
         while (true)
@@ -114,7 +114,7 @@ public sealed class ElevatorDoors : Component
 {
     public required SceneObject leftDoor, rightDoor;
 
-    /// <summary>They shall stand open, and are on their way there.</summary>
+    /// <summary>The doors are opening.</summary>
     public bool transitioning;
 
     /// <summary>Units that each leaf moves, and units a second.</summary>

@@ -3,7 +3,7 @@ namespace LastOrders;
 /// <summary>Turns the sprinklers on, once, for everybody in the place.</summary>
 public sealed class FireSupression : Component
 {
-    /// <summary>What sprays; afterwards the one that does.</summary>
+    /// <summary>What is made when the alarm goes off; <see cref="Spray"/> is the one that was made.</summary>
     public required Template foamHolder;
 
     public SceneObject? Spray { get; private set; }

@@ -70,7 +70,7 @@ internal sealed class SealedRoads(Identity me, bool isHost) : PacketLayerBase(Se
         public volatile Seal? Seal;
         public ulong Who;
 
-        /// <summary>What was said to open it, and is said again until the other side has heard it.</summary>
+        /// <summary>The greeting that opens the road, sent again until the other side has answered.</summary>
         public byte[] Words = [];
 
         public ECDiffieHellman? Key;
@@ -246,7 +246,7 @@ internal sealed class SealedRoads(Identity me, bool isHost) : PacketLayerBase(Se
         Carrier!.SendUnconnectedMessage(knock, at);
     }
 
-    /// <summary>What is meant for a seat goes to the relay, with the seats before it.</summary>
+    /// <summary>A packet for a seat goes to the relay instead, with the numbers of the seats written before it.</summary>
     private void PassOn(ref IPEndPoint end, ref byte[] data, ref int offset, ref int length)
     {
         if (SeatOf(end) is not { } seat) return;

@@ -92,7 +92,7 @@ public sealed partial class MultiplayerManager
         if (GroupRoom != "") connectHost(GroupRoom);
     }
 
-    /// <summary>Whoever has looked a few times opens the room: by chance not everybody at once.</summary>
+    /// <summary>Looks for the group's room a few times, then opens it. How often is left to chance, so that two friends don't open it at once.</summary>
     private IEnumerator<Wait> LookForTheGroup()
     {
         string room = GameGlobeData.currentConnectHost;
@@ -190,7 +190,7 @@ public sealed partial class MultiplayerManager
         Tell($"{PhoneParts.Say("ID_PHONE_INVITED", "Invite received from")} {from.Name}", AlertType.InviteReceived);
     }
 
-    /// <summary>He may have closed, or left, since he asked.</summary>
+    /// <summary>Asks the player only if the bar is still open: his friend may have closed it, or left, since he sent the invitation.</summary>
     private IEnumerator<Wait> AskIfStillOpen(Somebody from)
     {
         yield return ConduitUtils.Until(IsOpen, ForAnAnswer);

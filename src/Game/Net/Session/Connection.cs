@@ -33,7 +33,7 @@ public sealed class Connection
     internal Talk Talk { get; } = new();
     internal PeerClock Clock { get; } = new();
 
-    /// <summary>What one packet told of which entities: forgotten as soon as it has arrived.</summary>
+    /// <summary>Which fields of which entities a packet told, kept until it has arrived, or is lost and they have to be told again.</summary>
     internal sealed class Sent
     {
         public ushort Number;
@@ -129,7 +129,7 @@ internal sealed class Talk
         return next;
     }
 
-    /// <summary>What is new of a packet's messages; valid until the next one.</summary>
+    /// <summary>Reads a packet's messages, and returns those that weren't heard before; the list is valid until the next call.</summary>
     public IReadOnlyList<Packet> Take(Packet from)
     {
         coming.Clear();

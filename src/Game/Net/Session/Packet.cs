@@ -117,7 +117,7 @@ internal sealed class Packet(byte[] bytes, int from, int end)
         _ => default,
     };
 
-    /// <summary>Nobody has to fill a rotation in, so none at all will do as well.</summary>
+    /// <summary>Senders may leave a rotation out, so four zeros are allowed, too.</summary>
     private static Vector4 Turn(Vector4 turn) =>
         turn == default || turn.LengthSquared() is > 0.8f and < 1.2f ? turn : throw new InvalidDataException("Not a rotation.");
 

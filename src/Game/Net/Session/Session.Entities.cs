@@ -130,7 +130,7 @@ public sealed partial class Session
         if (entity.Prefab > 0) Conduit.Tell(listener => listener.EntityAttached(entity));
     }
 
-    /// <summary>What was made since the last time; whoever made it has set it up by now.</summary>
+    /// <summary>Tells the others of entities made since the last tick. Not at once: only by now has whoever made them set them up.</summary>
     private void Introduce()
     {
         foreach (var entity in fresh)
@@ -207,7 +207,7 @@ public sealed partial class Session
         entity.Object.Destroy();
     }
 
-    /// <summary>What broke or was eaten for a guest only, and lies here still, he gets back.</summary>
+    /// <summary>A guest may have seen a thing break or be eaten that still lies here untouched: he gets it back after a while.</summary>
     private void ReturnMissed()
     {
         for (int i = missed.Count - 1; i >= 0; i--)

@@ -50,7 +50,7 @@ public sealed class ObjectNetwork : EntityEventListener<IphysicsObject>
         if (entity is { IsAttached: true }) DestructibleObjectBreak.Post(entity);
     }
 
-    /// <summary>It breaks once, which ends the echo.</summary>
+    /// <summary>Breaking here tells the others once more; they have broken theirs already, which ends the echo.</summary>
     public override void OnEvent(DestructibleObjectBreak received)
     {
         if (received.IsFromSelf) return;

@@ -231,7 +231,7 @@ public sealed class AIAgent : Component
 
     public AIStateType GetStateType() => currentState?.Kind ?? AIStateType.walkIn;
 
-    /// <summary>Only what is seen of it: a copy decides nothing.</summary>
+    /// <summary>Shows the state of the host's agent; this copy decides nothing.</summary>
     public void SetStateFromNetwork(AIStateType kind)
     {
         actionController.SetFacialExpression(kind switch

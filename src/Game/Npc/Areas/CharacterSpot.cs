@@ -40,7 +40,7 @@ public sealed class CharacterSpot : Component
         owner.Object.Parent?.SetActive(false);
     }
 
-    /// <summary>Nobody else sees him either.</summary>
+    /// <summary>Hides him, or shows him again, at the other peers.</summary>
     public void HideOnNetwork(bool isHidden) => owner?.network.OrNull()?.SetHidden(isHidden);
 
     /// <summary>What he lived on lies in ruins: he has had enough, and that counts like a beating.</summary>
@@ -51,7 +51,7 @@ public sealed class CharacterSpot : Component
         ruined.GiveUp();
     }
 
-    /// <summary>He can't stay here, whatever he was about.</summary>
+    /// <summary>Sends him on to the next place of his way, whatever he was doing.</summary>
     public void ForceChangeSpot()
     {
         if (owner.OrNull() is not { isNetworked: false, isDead: false, isFallDown: false } driven || driven.Object.GetAbove<AlleyEnemy>() is not { } way) return;

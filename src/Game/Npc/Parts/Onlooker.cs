@@ -48,7 +48,7 @@ public sealed class Onlooker(EnemyBip whose)
         }
     }
 
-    /// <summary>He has something better to do now.</summary>
+    /// <summary>Stops watching, and goes back to what he was doing before.</summary>
     public void LeaveOff()
     {
         if (evening is not null) whose.Hangingout = evening;

@@ -41,7 +41,7 @@ public sealed class Patience(EnemyBip whose)
         uneasyUntil = Time.Now + Uneasy;
     }
 
-    /// <summary>He means him, and shows it with his hand: that counts for several blows.</summary>
+    /// <summary>The player shows him with a sign of his hand that he is meant, which counts like several blows.</summary>
     public void Notice(PlayerBip boxer, GameManager night, int blows)
     {
         for (int i = 0; i < blows; i++) Notice(boxer, isBeside: true, night);
@@ -96,11 +96,11 @@ public sealed class Patience(EnemyBip whose)
 
     private bool StepsBack => whose.Exists() && whose.reactionSystem.IsReacting && whose.reactionSystem.compareWithCurrentReaction(StepBack);
 
-    /// <summary>He joins no brawl by himself: he begins one, if nobody else has.</summary>
+    /// <summary>Whether he may begin a fight of his own accord: only while there is room for one more fighter.</summary>
     private bool IsHisTurn(GameManager night) =>
         whose is { isNetworked: false, _canBeAggressiveWithoutInteraction: true } && night.getFightingEnemyCount() < night.currentAggressiveEnemyLimit;
 
-    /// <summary>That does it.</summary>
+    /// <summary>His patience is over: he fights.</summary>
     public void Quarrel(GameManager night)
     {
         blows = 0;

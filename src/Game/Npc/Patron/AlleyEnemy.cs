@@ -64,7 +64,7 @@ public sealed class AlleyEnemy : Component
         enemy.ReturnToSpot();
     }
 
-    /// <summary>He takes his place there, and his calm: who arrives isn't beaten.</summary>
+    /// <summary>He goes to the next place on his way, and is calm again when he gets there.</summary>
     public void MoveToNextSpot()
     {
         if (NextSpot is not { } next || TeleportToNextSpot()) return;

@@ -33,7 +33,7 @@ public partial class EnemyBip
         if (punchPlayer is not null) SetTargetPlayer(punchPlayer, true);
     }
 
-    /// <summary>What the host hears from a guest is what the blow costs; all others only show it.</summary>
+    /// <summary>Tells the other peers of the blow. Only the host is told by a guest what it costs: the others only show it.</summary>
     protected override void Tell(Blow blow)
     {
         var told = blow.Hit.Copy();

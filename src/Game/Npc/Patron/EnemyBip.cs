@@ -248,13 +248,13 @@ public partial class EnemyBip : Bipedal, IEnemy
 
     public PlayerBip? getTargetPlayer() => targetPlayer;
 
-    /// <summary>Only somebody with a body that can be fought, and not before he is there himself.</summary>
+    /// <summary>Accepted only once he has been set up, and if the player has a body that can be fought.</summary>
     public override void SetTargetPlayer(PlayerBip? target)
     {
         if (characterIsReady && target.Exists() && target.controller is not null) targetPlayer = punchPlayer = target;
     }
 
-    /// <summary>Whoever strikes or replaces somebody knows whom he means.</summary>
+    /// <summary>Without a check: for callers who know that the player can be fought, or that there is none.</summary>
     public void SetTargetPlayer(PlayerBip? target, bool sendNetworkMessage) => targetPlayer = target;
 
     public void TargetClosestPlayer()

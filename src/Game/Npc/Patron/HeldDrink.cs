@@ -59,7 +59,7 @@ public sealed class HeldDrink : Component
         glass = null;
     }
 
-    /// <summary>Only its picture: it is nobody's business until it falls.</summary>
+    /// <summary>Puts a picture of the drink into his hand; it becomes a thing only when it falls.</summary>
     private void Take(SceneObject hand, string grip)
     {
         var thing = drink.Build();

@@ -142,7 +142,7 @@ internal sealed partial class DeskHand
         if (Grabber?.touchPoint.OrNull() is { } tip) tip.Enabled = on;
     }
 
-    /// <summary>What the hands have shown last.</summary>
+    /// <summary>The sign that either hand has shown last, with which the next choice begins.</summary>
     public Sign LastSign { get => desk.LastSign; set => desk.LastSign = value; }
 
     /// <summary>Until the hand closes on something.</summary>
@@ -171,7 +171,7 @@ internal sealed partial class DeskHand
     public Quaternion LashAim(Swung weapon) => desk.LashAim(weapon);
     public void PassArms(Bipedal? victim) => desk.PassArms(Which, victim);
 
-    /// <summary>Nothing loose stops the arm on its way to a thing, nor what that stands on.</summary>
+    /// <summary>On its way to a thing the arm passes through whatever is loose, and through what the thing stands on.</summary>
     /// <param name="place">Where it ends, in the play area.</param>
     /// <param name="wanted">Nothing, for a hand that finds only air.</param>
     public void PassThings(Vector3 place, GrabbableEntity? wanted)

@@ -61,13 +61,13 @@ internal sealed partial class DeskHand
     /// <summary>Its muzzle follows the eyes.</summary>
     public bool Aims => Use is ItemUse.Aim or ItemUse.Run or ItemUse.Draw;
 
-    /// <summary>What is held has strokes of its own.</summary>
+    /// <summary>Set when what is held is swung in its own way.</summary>
     public Swung? Weapon { get; private set; }
 
     /// <summary>Its end is pressed against whatever it is to work on.</summary>
     public bool HasMotor { get; private set; }
 
-    /// <summary>It is thrust, and stays in whom it meets.</summary>
+    /// <summary>Set when a blade is held: it is thrust, and stays in whomever it meets.</summary>
     public Sword? Blade { get; private set; }
 
     /// <summary>What the other hand holds, if that is what this one's arrow belongs to.</summary>
@@ -134,13 +134,13 @@ internal sealed partial class DeskHand
     public bool CanStrike(Wish wish) => Weapon is null && (wish.Bluntly || Use is ItemUse.Strike or ItemUse.Carry);
     public ItemPlace Belongs => Held?.itemGrabData?.belongs ?? ItemPlace.Nowhere;
 
-    /// <summary>One thing after the other: two glasses would meet before the lips.</summary>
+    /// <summary>Whether the held thing may be brought to where it belongs. One hand at a time: two glasses would meet before the lips.</summary>
     public bool Brings(Wish wish) => wish.Bring && Belongs != ItemPlace.Nowhere && desk.OtherHand(this).move is not Bring;
 
     /// <summary>Things that are swung are also used: the button that strikes with a torch lights it.</summary>
     public bool PullsTrigger(bool fistIsHeld) => move.PullsTrigger || fistIsHeld && Held is not null && Use == ItemUse.Strike;
 
-    /// <summary>Whatever it did, it does this now.</summary>
+    /// <summary>Ends the present move and begins another.</summary>
     public void Go(HandMove next)
     {
         if (next.Strikes) leftGuard = guards;

@@ -96,7 +96,7 @@ public sealed partial class EntityGrabber
         return velocity;
     }
 
-    /// <summary>Nothing is in the way until it is there.</summary>
+    /// <summary>Whether the thing would reach its aim without hitting anything before.</summary>
     private static bool IsFree(Vector3 from, Vector3 velocity, Vector3 aim)
     {
         const int Points = 16;
@@ -136,7 +136,7 @@ public sealed partial class EntityGrabber
         if (updateDependencies) ApplyOpenHandDependencies();
     }
 
-    /// <summary>Something has pushed what flies from this hand: it flies on the same way everywhere.</summary>
+    /// <summary>Something has pushed the thing that this hand threw: tells the other peers its new flight.</summary>
     public void TellFlight()
     {
         if (_sendNetworkEvent && Told is { } told && GetLastGrabbableEntity() is { IsGrabbed: false } thrown) TellRelease(told, thrown, ForceDropObject.dontForce, inFlight: true);

@@ -156,7 +156,7 @@ public sealed partial class EntityGrabber : Component
         Report(ItemEventType.Grab, _objectControllerIGrabbable);
     }
 
-    /// <summary>What the player's own hands do, not those of others.</summary>
+    /// <summary>Counts what the hands of the player at this computer do, not those of his friends.</summary>
     private void Report(ItemEventType what, IGrabbable? thing)
     {
         if (playerBip is { isNetworked: false } && thing.OrNull() is IItem item) AnalyticsManager.Instance.OrNull()?.SendItemEvent(what, item);

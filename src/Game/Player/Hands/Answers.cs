@@ -21,7 +21,7 @@ public static class Answers
         }
     }
 
-    /// <summary>He stands where he is, and then goes on.</summary>
+    /// <summary>He stops for a while, then goes on.</summary>
     public static void Wait(EnemyBip patron, PlayerBip player)
     {
         if (patron.agent.OrNull() is not { } legs) return;

@@ -105,7 +105,7 @@ public sealed class HandPoint : Component
     /// <summary>It is on its way to somebody, with whatever it holds.</summary>
     public bool Swings => swings;
 
-    /// <summary>What flies through the air and hits nobody still bothers those beside it.</summary>
+    /// <summary>A swing that ends without having hit anybody still tries the patience of those beside it.</summary>
     private void SeeWhetherItMeetsAnybody()
     {
         bool swung = swings;

@@ -81,7 +81,7 @@ public sealed class Signs : Component
         return meant;
     }
 
-    /// <summary>Nobody who means well comes any nearer for a while.</summary>
+    /// <summary>Those who walk towards the player without meaning him harm stop for a while.</summary>
     private void HoldOff()
     {
         if (GameManager.instance.OrNull() is not { } night || player.playerHeadController.OrNull()?.Object is not { } head) return;

@@ -64,7 +64,7 @@ public sealed class SpectatorCameraSwitcher : Component
 {
     public SceneObject? cameraPosition;
 
-    /// <summary>That place moves, and the view goes along.</summary>
+    /// <summary>The place from which one looks moves, and the view goes along.</summary>
     public bool continuousUpdatePosition;
 
     private readonly HashSet<Collider> inside = []; // of him

@@ -69,7 +69,7 @@ public sealed partial class CellphoneController
         });
     }
 
-    /// <summary>Whoever asks again no longer wants the first.</summary>
+    /// <summary>The next key that is pressed is for this action. Asked for another one meanwhile, the first keeps its key.</summary>
     public void AskForKey(DeskAction action)
     {
         awaitedKey = action;
@@ -102,7 +102,7 @@ public sealed partial class CellphoneController
 
     private int tapsOnTools;
 
-    /// <summary>Whoever wants them badly enough may have the builders' keys, too.</summary>
+    /// <summary>Enough taps on the word "Tools" switch debug mode on, with the builders' keys.</summary>
     public void TapTools()
     {
         if (++tapsOnTools < unlockSecretButtonsTarget || GameGlobeData.debugMode) return;
@@ -110,7 +110,7 @@ public sealed partial class CellphoneController
         Refresh();
     }
 
-    /// <summary>Nobody, a file, an address of one's own, and nobody again.</summary>
+    /// <summary>Who is told of what happens in the game: nobody, a file, an address that the player writes, and nobody again.</summary>
     public void NextListener()
     {
         if (AnalyticsManager.Listener != AnalyticsManager.ToFile)

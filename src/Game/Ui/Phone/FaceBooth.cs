@@ -60,7 +60,7 @@ public sealed class FaceBooth
         if (searched == folder) LookInto(folder); // else he has put the tablet back meanwhile, or searches for somebody else
     }
 
-    /// <summary>They don't outlive the visit.</summary>
+    /// <summary>Deletes the photos of the last search.</summary>
     public void ForgetSearch()
     {
         if (searched is null || !Directory.Exists(searched)) return;

@@ -135,7 +135,7 @@ internal static class SettingsPages
         Switch(Sticker(icon, colour), Say(id, english), detail, CellphoneController.IsOn(mode), on => phone.SelectMode(mode, on),
             isLocked: mode == ModeType.Endless && GameGlobeData.IsGuest);
 
-    /// <summary>The same as on the board in the street.</summary>
+    /// <summary>The slider for the player's height, like the one on the board in the street.</summary>
     private static SceneObject Height()
     {
         var label = new ValueTextTranslator("ID_SETUP_CM", "{0} cm");

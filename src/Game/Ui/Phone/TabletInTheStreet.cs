@@ -41,7 +41,7 @@ public sealed class TabletInTheStreet : Component
         Show(false);
     }
 
-    /// <summary>It can't be in two places.</summary>
+    /// <summary>Hides the tablet on the street while the player has it in his hand, and puts it back afterwards.</summary>
     private void Show(bool isThere)
     {
         foreach (var view in Object.GetAllBelow<View>(inactive: true)) view.Enabled = isThere;

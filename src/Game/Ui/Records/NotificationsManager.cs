@@ -68,7 +68,7 @@ public sealed class NotificationsManager : Component
         if (!notificationQueue.Contains(notification.notificationTitle)) notificationQueue.Add(notification.notificationTitle);
     }
 
-    /// <summary>Whoever hasn't done what it says hears of it once more.</summary>
+    /// <summary>Sends a message once more, as if it were new, to a player who hasn't done what it says.</summary>
     public void Repeat(NotificationTitle title)
     {
         if (GetNotificationsByType(title) is not { } notification) return;

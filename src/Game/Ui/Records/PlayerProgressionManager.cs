@@ -38,10 +38,10 @@ public sealed class PlayerProgressionManager : Component
         [39] = "ID_UNLOCK_PAINTBALL", [40] = "ID_UNLOCK_WATCH2", [41] = "ID_UNLOCK_BRACE3",
     };
 
-    /// <summary>Whoever has won so many has learned to keep his arms up.</summary>
+    /// <summary>The number of bars after which a player isn't a beginner any more.</summary>
     private const int Grown = 3;
 
-    /// <summary>He was put straight into a place, as if he had often been there.</summary>
+    /// <summary>The game was started straight in a place, for a test or a look: he counts as experienced.</summary>
     public bool knowsHisWay;
 
     /// <summary>His first evenings: he is spared a little. In company his friends lift him up.</summary>
@@ -132,7 +132,7 @@ public sealed class PlayerProgressionManager : Component
         NotificationsManager.instance.OrNull()?.CallNotification(NotificationTitle.UNLOCKALL);
     }
 
-    /// <summary>What it means is told once ever.</summary>
+    /// <summary>Tells the player, once for ever, what it means to have found all the eggs.</summary>
     public void CheckIfIsEasterEggFirstUnlock()
     {
         if (Preferences.GetInt(ToldKey) != 0) return;

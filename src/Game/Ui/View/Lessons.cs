@@ -101,7 +101,7 @@ public sealed class Lessons : Component
 
     private static bool IsItsTime(Lesson lesson) => !Fray.IsWithTheBoss && (lesson.isForFights || !Fray.IsOn);
 
-    /// <summary>It moves only when somebody's head comes to where it hangs.</summary>
+    /// <summary>Moves the card to another place when somebody's head comes behind it.</summary>
     private static void KeepOffFaces(Glass glass, GlassNote card)
     {
         if (!Hides(card.At)) return;
