@@ -22,7 +22,7 @@ public sealed class BossDoor : Component
     /// <summary>How much more often he knocks, and how much harder, when he hears somebody come.</summary>
     public float impatience = 3;
 
-    private const float PushesIn = 6, Topples = 10, Shakes = 0.02f;
+    private const float PushesIn = 6, Topples = 10, Shakes = 0.05f;
     private bool hasTriggered;
     private float haste = 1;
 

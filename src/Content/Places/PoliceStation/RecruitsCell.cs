@@ -3,6 +3,8 @@ namespace LastOrders.Content;
 /// <summary>The cell at the back, with somebody in it who waits for the end of the night; and what one had better put on before.</summary>
 internal static class RecruitsCell
 {
+    private const float DoorsMiddle = 3.4f; // units above the floor
+
     public static IEnumerable<SceneObject> In(Markers room, GameManager night)
     {
         var manager = new BossManager
@@ -100,22 +102,29 @@ internal static class RecruitsCell
         foreach (var collider in leaf.GetAllBelow<Collider>()) collider.Object.Layer = Layers.Scene;
 
         var sign = leaf.Child("part.sign")!;
-        var smoke = new[] { Smoke(26, 0.4f), Smoke(160, 1.1f), Smoke(90, 2) };
+        var smoke = new[] { Dust(burst: 26, size: 0.6f), Dust(burst: 110, size: 1.3f), Cloud() };
         var area = room.Area("bossTrigger", new BossDoor
         {
             oldDoor = leaf, fragmented_door = pieces, doorBossTR = sign, doorKnockSound = Robots.Knock, doorOpenSound = Robots.DoorBursts,
             smoke = [.. smoke.Select(static puff => puff.Get<ParticleSystem>()!)],
         }, new AudioSource { SpatialBlend = 1, MinDistance = 12, MaxDistance = 120 });
         foreach (var part in (SceneObject[])[leaf, sign, pieces, .. smoke]) area.Add(part, keepWorldPose: true);
-        foreach (var puff in smoke) puff.SetPose(marker.Position + Vector3.UnitY * 0.6f, marker.Rotation);
+        foreach (var puff in smoke) puff.SetPose(marker.Position + Vector3.UnitY * DoorsMiddle, marker.Rotation);
         leaf.Add(new RigidBody { IsKinematic = true });
         leaf.Add(new NavObstacle { HalfSize = new(2.9f, 0.4f), Holds = true });
         return area;
     }
 
-    private static SceneObject Smoke(int burst, float size) => new("smoke", new ParticleSystem
+    private static SceneObject Dust(int burst, float size) => new("dust", new ParticleSystem
     {
         shape = ParticleShape.Smoke, playOnStart = false, loop = false, rate = 0, burst = burst, duration = 0.15f, life = (0.9f, 2.2f), speed = (1.5f, 6), size = (size * 0.5f, size),
-        growth = 2.6f, spread = 65, gravity = -0.03f, drag = 2.4f, startColour = new(0.5f, 0.5f, 0.52f, 0.5f), endColour = new(0.4f, 0.4f, 0.42f, 0),
+        growth = 2.6f, spread = 65, radius = DoorsMiddle, gravity = -0.03f, drag = 2.4f, startColour = new(0.5f, 0.5f, 0.52f, 0.5f), endColour = new(0.4f, 0.4f, 0.42f, 0),
+    });
+
+    /// <summary>Fills the doorway until he is there: nobody sees where he comes from.</summary>
+    private static SceneObject Cloud() => new("cloud", new ParticleSystem
+    {
+        shape = ParticleShape.Smoke, playOnStart = false, loop = false, rate = 26, burst = 46, duration = 2.1f, life = (1.3f, 2.4f), speed = (0.1f, 0.9f), size = (2.4f, 3.6f),
+        growth = 1.5f, spread = 180, radius = DoorsMiddle, gravity = -0.01f, drag = 0.8f, startColour = new(0.42f, 0.42f, 0.45f, 0.85f), endColour = new(0.36f, 0.36f, 0.4f, 0),
     });
 }
