@@ -53,6 +53,24 @@ public sealed class GraspTests : IDisposable
         Assert.Equal(plainness, Lit.Select(static thing => thing.highlightViews[0].Highlight.W).SingleOrDefault(), 0.01f);
     }
 
+    [Theory]
+    [InlineData(0.12f, "Magnet")]
+    [InlineData(0.45f, "SecurityTray")]
+    public void WhatLiesOnATrayIsMeantAndNotTheTray(float aside, string taken)
+    {
+        foreach (var thing in GrabbableEntity.Known.ToArray()) thing.Object.DestroyNow();
+        var ahead = Vector3.Normalize(Eye.Forward with { Y = 0 });
+        var middle = (Eye.Position + ahead * 2.2f) with { Y = 2.4f };
+        foreach (var (template, up) in ((Template, float)[])[(Travel.SecurityTray, 0), (Toys.Magnet, 0.12f)])
+            template.Make(middle + Vector3.UnitY * up, Quaternion.Identity).Get<RigidBody>()!.IsKinematic = true;
+        night.Run(0.2);
+        night.LookAt(GrabbableEntity.Known.Single(static thing => thing.Object.Name == "Magnet").grabPoints.GetGrabPoints(PlayerHand.RightHand)[0].Position
+            + Vector3.Cross(Vector3.UnitY, ahead) * aside);
+        night.Run(0.1);
+        night.Tap(Key.E, then: 0.6);
+        Assert.Equal(taken, night.Manager.playerBip!.rightEntityGrabber!.GetCurrentGrabbableEntity()?.Object.Name);
+    }
+
     [Fact]
     public void ABottleComesOutOfAShelfInWhichItIsWedged()
     {

@@ -13,6 +13,11 @@ internal sealed class DeskAim
     /// <summary>Radians. If what he looks at can't be had, he hardly means its neighbour.</summary>
     private const float GrabCone = 14 * MathF.PI / 180, NarrowCone = 5 * MathF.PI / 180;
 
+    /// <summary>Radians. What lies on a tray is meant, not the tray, unless one looks at its bare middle or its rim.</summary>
+    private const float LyingCone = 4 * MathF.PI / 180;
+
+    private const float Smaller = 1.6f; // times: so much longer is what carries it
+
     private const float GrabRange = 6.5f; // from the eye; DeskReach decides
 
     private const float FartherRange = 8.8f; // four units beyond the longest reach
@@ -72,9 +77,16 @@ internal sealed class DeskAim
         bool sees = Physics.Ray(eye, look, GrabRange, out var hit, Takable | Layers.Mask(Layers.Scene));
         if (sees && IsOnOwnHead(hit.Object.GetAbove<BaseWearable>())) sees = Physics.Ray(eye + look * BeyondGlasses, look, GrabRange, out hit, Takable | Layers.Mask(Layers.Scene));
         var seen = sees ? hit.Object.GetAbove<GrabbableEntity>() ?? ChestGrip.Of(hit.Object) : null;
-        if (seen is not null && MayBeTaken(seen) && HasGripWithin(seen, hand, canReach)) return seen;
+        if (seen is not null && MayBeTaken(seen) && HasGripWithin(seen, hand, canReach))
+            return (seen.GrabType == GrabbableEntity.GrabbableType.Object ? Nearest(eye, look, hand, canReach, LyingCone, seen, before: hit.Distance) : null) ?? seen;
+        return Nearest(eye, look, hand, canReach, seen is null ? GrabCone : NarrowCone, seen);
+    }
 
-        float cone = seen is null ? GrabCone : NarrowCone, widest = MathF.Cos(cone), best = float.MaxValue;
+    /// <param name="before">So far away is what it lies on, if it has to lie there.</param>
+    private GrabbableEntity? Nearest(Vector3 eye, Vector3 look, PlayerHand hand, Predicate<Vector3> canReach, float cone, GrabbableEntity? seen, float? before = null)
+    {
+        const float deep = 0.3f; // what lies there may have its grip a little behind the point that is looked at
+        float widest = MathF.Cos(cone), best = float.MaxValue;
         GrabbableEntity? found = null;
         bool hasLooked = false;
         var all = GrabbableEntity.Known;
@@ -87,7 +99,8 @@ internal sealed class DeskAim
                 var place = grips[g].Position;
                 var way = place - eye;
                 float distance = way.Length();
-                if (distance > GrabRange || Vector3.Dot(way, look) < distance * widest) continue;
+                if (distance > (before + deep ?? GrabRange) || Vector3.Dot(way, look) < distance * widest) continue;
+                if (before is not null && LengthOf(all[i]) * Smaller > LengthOf(seen!)) continue;
                 float score = Angle(way, look) + distance * 0.01f;
                 if (score >= best) continue;
                 if (!hasLooked) Physics.OverlapSphere(eye, GrabRange, near, Takable);
@@ -107,6 +120,13 @@ internal sealed class DeskAim
 
     /// <summary>He looks through his glasses and past his nose, not at them.</summary>
     private static bool IsOnOwnHead(BaseWearable? thing) => thing is { isBeingWorn: true, currentCharacter: PlayerBip { isNetworked: false } };
+
+    private static float LengthOf(GrabbableEntity thing)
+    {
+        float longest = 0;
+        foreach (var collider in thing.colliders) longest = MathF.Max(longest, collider.Bounds.Size.Length());
+        return longest;
+    }
 
     private static bool HasGripWithin(GrabbableEntity thing, PlayerHand hand, Predicate<Vector3> canReach)
     {
