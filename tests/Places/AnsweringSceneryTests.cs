@@ -66,6 +66,18 @@ public sealed class AnsweringSceneryTests
     }
 
     [Fact]
+    public void ABlowOnTheBuzzerShutsTheGateToo()
+    {
+        using var night = Night.In(GameScene.PoliceStation);
+        night.Run(1);
+        CameraRigs.SetCameraTfm(new(-12.2f, 0, 3.6f), Yaw.Turn(MathF.PI / 2));
+        night.Run(0.4);
+        night.LookAt(Scenes.Find("Buzzer")!.Position);
+        night.Tap(Key.MouseRight, then: 1);
+        Assert.All(Scenes.FindAll<EntranceDoor>(), static leaf => Assert.True(leaf.IsShut));
+    }
+
+    [Fact]
     public void FishComeToWhoeverWaitsAtTheGlassAndGoBackAfterwards()
     {
         using var night = Night.In(GameScene.PoliceStation);

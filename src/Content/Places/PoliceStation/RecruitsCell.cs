@@ -80,7 +80,8 @@ internal static class RecruitsCell
         var box = Model.Load("things/DeskBuzzer.glb").Build();
         box.Name = "Buzzer";
         box.SetPose(at, Yaw.Turn(-MathF.PI / 2));
-        var button = Buttons.Press(box.Child("part.button")!, new SharedButton { directionVector = -Vector3.UnitY }, radius: 0.12f);
+        var button = Buttons.Press(box.Child("part.button")!, new SharedButton { directionVector = -Vector3.UnitY, takesBlows = true }, radius: 0.12f);
+        button.Object.Add(new StrikeTarget { radius = 0.15f }); // large and red: who wouldn't hit it
         button.Pressed += () =>
         {
             foreach (var leaf in leaves) leaf.CloseDoor();

@@ -9,6 +9,9 @@ public abstract class PushButton : Component
 
     public float maxDistance = 0.03f, SPEED = 0.1f;
 
+    /// <summary>Large and alone: a fist that flies onto it is meant for it.</summary>
+    public bool takesBlows;
+
     private const float Touch = 0.25f, Slow = 3, Leaving = -0.1f; // units from the middle of a fist, units a second
 
     private readonly HashSet<Collider> near = [];
@@ -27,7 +30,11 @@ public abstract class PushButton : Component
 
     protected override void OnTriggerEnter(Collider other)
     {
-        if (other.Object.Layer == Layers.Hands) near.Add(other);
+        if (other.Object.Layer != Layers.Hands) return;
+        near.Add(other);
+        if (!takesBlows || isMoving || SpeedOf(other).Length() < Slow) return;
+        wasTouched = true;
+        Press();
     }
 
     protected override void OnTriggerExit(Collider other) => near.Remove(other);
@@ -46,11 +53,13 @@ public abstract class PushButton : Component
     {
         var finger = hand.Object.Position;
         float distance = Vector3.Distance(finger, Object.Position);
-        var velocity = hand.Object.GetAbove<HandPoint>()?.handVelocity ?? default;
+        var velocity = SpeedOf(hand);
         bool rests = wasTouched || velocity.Length() < Slow && Vector3.Dot(velocity, Vector3.Transform(directionVector, Object.Rotation)) > Leaving;
         return distance < Touch && rests && Object.Parent!.Children.All(part =>
             part == Object || part.Get<PushButton>() is not { } other || !other.isMoving && Vector3.Distance(finger, part.Position) > distance);
     }
+
+    private static Vector3 SpeedOf(Collider hand) => hand.Object.GetAbove<HandPoint>()?.handVelocity ?? default;
 
     private void Press()
     {
