@@ -90,8 +90,17 @@ internal static class SpriteSheet
         return print.Pixels[(row * print.Width + column) * 4 + 3] / 255f * Smooth(0.1f, 0.45f, Noise(x * 9, y * 9) + 0.2f);
     }
 
-    private static float Splat(float angle) =>
-        0.5f + 0.1f * MathF.Sin(angle * 5 + 1) + 0.12f * MathF.Pow(MathF.Abs(MathF.Sin(angle * 4.5f)), 6) + 0.06f * MathF.Sin(angle * 11);
+    /// <summary>A round middle with fingers, no two of them as long or as wide, and none at the same distance from the next.</summary>
+    private static float Splat(float angle)
+    {
+        float reach = 0.40f + 0.05f * MathF.Sin(angle * 2 + 1) + 0.03f * MathF.Sin(angle * 5);
+        for (int i = 0; i < 11; i++)
+        {
+            float off = MathF.IEEERemainder(angle - i * MathF.Tau / 11 - 0.5f * Hash(i, 4), MathF.Tau) / (0.07f + 0.12f * Hash(i, 6));
+            reach += 0.34f * Hash(i, 2) * Hash(i, 2) * MathF.Exp(-off * off);
+        }
+        return reach;
+    }
 
     private static float Dots(float x, float y, float from)
     {
