@@ -28,7 +28,7 @@ internal static class Oddments
         (GameScene.Airport, Toys.LaserPointer, new(-17.95f, 2.36f, 4.9f), 70, 0),
         (GameScene.Airport, Toys.Magnet, new(-17.9f, 2.5f, 5.45f), 0, 0),
         (GameScene.Airport, Toys.PaperPlane, new(-17.15f, 2.5f, 4.7f), 200, 0),
-        (GameScene.Airport, Toys.Strongbox, new(-16.38f, 2.33f, 5.1f), 90, 0),
+        (GameScene.Airport, Toys.Strongbox, new(24.9f, 1.1f, -8.5f), 90, 0),                // goes round with the luggage, out of the magnet's reach
         (GameScene.AlleyBar, Toys.Spider, new(-48.2f, 5.6f, 3.3f), 0, 0),
         (GameScene.AlleyBar, Toys.StinkBomb, new(-25.4f, 2.12f, -5.75f), 0, 0),
         (GameScene.AlleyBar, Toys.PortableHole, new(-64, 0.03f, -6.5f), 20, 12),
