@@ -68,6 +68,11 @@ public sealed class PhoneTests : IDisposable
         for (before = 0; Master != before; night.Tap(Key.PadUp, then: 0.15)) before = Master; // over its rim
         Press(Key.PadSouth);
         Assert.Equal(PhoneMenuType.Settings, Phone.currentMenu);
+        Phone.SwitchMenu(PhoneMenuType.Avatar);
+        Phone.SwitchSubMenu(PhoneSubMenuType.UnlockList); // nothing in it can be chosen
+        night.Run(0.5);
+        Press(Key.PadDown);
+        Assert.True(Phone.Screen.Object.GetBelow<ScrollView>()!.Offset > 100);
         Press(Key.PadEast);
         Assert.False(Player.isPhoneVisible);
 

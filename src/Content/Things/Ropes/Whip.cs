@@ -37,7 +37,7 @@ public static partial class Ropes
             var end = ReinHandle();
             (end.Name, end.Layer) = ("rein", Layers.PropsLayer);
             foreach (var part in (Component[])[
-                new RigidBody { Mass = 0.5f, MaxSpeed = 30, AngularDamping = 0.5f }, new objectController
+                new RigidBody { Mass = 0.5f, MaxSpeed = 30, AngularDamping = 0.5f, RollingResistance = 25 }, new objectController
                 {
                     hitSoundClip = Stuff.Wood.Knocks[0], groundHitSounds = Stuff.Wood.Knocks, extraForceOnHit = 3, extraDamageOnHit = 6,
                 },

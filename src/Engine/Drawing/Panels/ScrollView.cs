@@ -31,6 +31,17 @@ public sealed class ScrollView : Control
         else if (below < 0) wanted -= below;
     }
 
+    /// <summary>Half a window on, up or down: for lines that can be read but not chosen.</summary>
+    /// <returns>False if there is nothing more to see that way.</returns>
+    public bool ReadOn(bool up)
+    {
+        const float Little = 40; // an edge, or the start of a margin
+        float goal = Offset + wanted, way = Math.Clamp(goal + (up ? -0.5f : 0.5f) * size.Y, 0, Farthest) - goal;
+        if (MathF.Abs(way) < Little) return false;
+        wanted += way;
+        return true;
+    }
+
     internal void Pull(float up)
     {
         isPulled = true;

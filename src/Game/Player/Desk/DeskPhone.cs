@@ -198,7 +198,10 @@ internal sealed class DeskPhone(DesktopDevice desk, DeskHand left, DeskHand righ
         }
         var at = focus.OrNull() ?? screen.PointedAt.OrNull();
         var from = (at is null ? null : screen.PlaceOf(at)) ?? (new(0, Edges.Y), default);
-        focus = screen.Next(from.At, way) ?? (way.Y > 0 ? screen.Next(new(from.At.X, -Edges.Y), way) : null) ?? focus;
+        var next = screen.Next(from.At, way);
+        bool leaves = way.Y != 0 && next?.Object.GetAbove<ScrollView>() is null;
+        if (leaves && screen.Object.GetBelow<ScrollView>()?.ReadOn(up: way.Y > 0) == true) return true;
+        focus = next ?? (way.Y > 0 ? screen.Next(new(from.At.X, -Edges.Y), way) : null) ?? focus;
         if (focus.OrNull() is { } found) screen.Reveal(found);
         return true;
 
