@@ -151,7 +151,11 @@ public abstract class BaseWearable : Component
     protected override void OnStep()
     {
         if (isBeingWorn || passes == IsOffered && !passes) return;
-        if (passes != IsOffered) SetLayer((passes = IsOffered) ? Layers.Darts : Layers.PropsLayer);
+        if (passes != IsOffered)
+        {
+            passes = IsOffered;
+            SetLayer(passes ? Layers.Darts : Layers.PropsLayer);
+        }
         if (!passes || !attachTypes.HasFlag(AttachType.Enemy)) return;
         var at = (Object.Child("marker.wear") ?? Object).Position;
         foreach (var person in Bipedal.Known)

@@ -138,7 +138,8 @@ public sealed class BossCombatState(BossCombatStateData data) : AgentState<BossC
         body.Play(data.standAnimName);
         if (Time.Now < agent.readyAt || !body.Walk.IsFacingTarget && !machine.torsoControl.playerInSights) return;
         agent.readyAt = Time.Now + Chance.Range(data.minDelayTime, data.maxDelayTime);
-        agent.setState((machine.lastBlow = Another(possible)).MakeState());
+        machine.lastBlow = Another(possible);
+        agent.setState(machine.lastBlow.MakeState());
     }
 
     /// <summary>From here he could only do the same again, and nearer he knows another.</summary>
