@@ -9,6 +9,8 @@ internal sealed class GameWindow : IDisposable
 
     private const double LongestStart = 10;       // seconds; somebody may read a greeting
 
+    private const int FirstPictures = 20;         // of a place: they need much that is new
+
     private const int FilmStep = 10;              // pictures; six a second are enough to see a movement
     private const int WarmUp = 8;                 // pictures until light, shadow and edges have settled
 
@@ -20,7 +22,8 @@ internal sealed class GameWindow : IDisposable
     private readonly Action lookAtEvents;
     private readonly Awake awake = new();
     private Developer? developer;
-    private bool hadFocus = true, isFull, isCompiling;
+    private bool hadFocus = true, isFull;
+    private int picturesOfPlace;
     private double breathedAt;
 
     private GameWindow(Options options)
@@ -68,7 +71,7 @@ internal sealed class GameWindow : IDisposable
         var script = options.Script;
         for (int picture = 1; !Raylib.WindowShouldClose() && !world.LeavingAsked && script is not { IsOver: true, Stays: false }; picture++)
         {
-            CompileTheRest(world);
+            CompileTheRest();
             TellFocus(world);
             desk.Read();
             lookAtEvents(); // once more: only now is it known which clicks the window has missed
@@ -145,12 +148,11 @@ internal sealed class GameWindow : IDisposable
         isFull = ScreenSettings.IsFull;
     }
 
-    /// <summary>As soon as the first place stands: until then it would only be in the way.</summary>
-    private void CompileTheRest(World world)
+    /// <summary>As soon as the first place is shown: until then it would only be in the way.</summary>
+    private void CompileTheRest()
     {
         bool isThere = GameManager.instance.Exists() && !GameGlobeData.isLoading || Time.RealNow > LongestStart;
-        if (isCompiling || !isThere) return;
-        isCompiling = true;
+        if (!isThere || ++picturesOfPlace != FirstPictures) return;
         Precompiler.Start(typeof(World).Assembly, typeof(GameManager).Assembly, typeof(Content.StartUp).Assembly, typeof(Jitter2.World).Assembly);
     }
 

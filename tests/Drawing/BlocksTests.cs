@@ -33,4 +33,20 @@ public class BlocksTests
 
         Assert.All(pixels.Zip(shown), static pair => Assert.InRange(pair.Second, pair.First - 6, pair.First + 6));
     }
+
+    /// <summary>Nothing is left to pack when somebody has walked in.</summary>
+    [Fact]
+    public void APlaceIsPackedWhileItIsRead()
+    {
+        (int before, PackedPicture.Side) = (PackedPicture.Side, 256);
+        try
+        {
+            var place = ModelFile.Read("places/SP_AlleyBar.glb");
+            var rooms = place.Nodes.Select(static node => node.Mesh).OfType<Mesh>().Where(static mesh => mesh.HasBakedLight).ToArray();
+            var pictures = rooms.SelectMany(static room => room.Materials).Where(static m => !m.IsGlass && m.Picture is { IsClear: false }).Select(static m => m.Picture!).ToArray();
+            Assert.NotEmpty(pictures);
+            Assert.All(pictures, static picture => Assert.Equal((picture.Width, picture.Height), (picture.OnWall?.Width, picture.OnWall?.Height)));
+        }
+        finally { PackedPicture.Side = before; }
+    }
 }

@@ -31,13 +31,18 @@ public static class SceneTable
     {
         string name = venue.Name;
         if (!File.Exists(Assets.PathOf($"places/{name}.glb"))) return null;
-        IEnumerable<string> models = [$"places/{name}.glb", .. Players.All.Select(static p => $"cast/{p.characterPrefab.Name}.glb"), "moves/moves.glb", "moves/boss.glb"];
-        models = models.Concat(venue.Models).Concat(venue.Guests.Select(static p => $"cast/{p.Name}.glb"));
-        return () =>
-        {
-            if (World.Current.HasWindow) PlaceLight.Preload($"places/{name}");
-            var things = Furniture.NeededBy(Model.Load($"places/{name}.glb")).Select(static thing => $"things/{thing.Name}.glb");
-            Parallel.ForEach(models.Concat(things).Distinct(), new ParallelOptions { MaxDegreeOfParallelism = 4 }, static file => Model.Load(file));
-        };
+        return () => Parallel.Invoke(
+            () =>
+            {
+                if (World.Current.HasWindow) PlaceLight.Preload($"places/{name}");
+            },
+            () => ReadAll(Furniture.NeededBy(Model.Load($"places/{name}.glb")).Select(static thing => $"things/{thing.Name}.glb").Distinct()),
+            () => ReadAll(PeopleIn(venue).Select(static person => $"cast/{person}.glb").Concat(venue.Models).Append("moves/moves.glb").Append("moves/boss.glb").Distinct()));
     }
+
+    private static IEnumerable<string> PeopleIn(Venues.Entry venue) =>
+        Players.All.Select(static player => player.characterPrefab.Name).Concat(venue.Guests.Select(static guest => guest.Name));
+
+    private static void ReadAll(IEnumerable<string> models) =>
+        Parallel.ForEach(models, new ParallelOptions { MaxDegreeOfParallelism = 4 }, static file => Model.Load(file));
 }

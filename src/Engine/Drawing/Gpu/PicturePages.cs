@@ -167,16 +167,17 @@ internal sealed class PackedPicture
     public static PackedPicture Square(Picture picture, int side) =>
         picture.OnPage is { } ready && ready.Width == side ? ready : picture.OnPage = new PackedPicture(PictureSize.Square(picture, side), side, side);
 
-    /// <summary>While a file is read, on whatever thread that is: nobody who walks in later makes the picture stutter.</summary>
-    public static void Prepare(Mesh mesh)
+    /// <summary>While a file is read, on whatever threads that is: nobody who walks in later makes the picture stutter.</summary>
+    public static void Prepare(IEnumerable<Mesh> meshes)
     {
         if (Side == 0) return;
-        foreach (var material in mesh.Materials)
+        var uses = meshes.SelectMany(static mesh => mesh.Materials.Where(static material => material.Picture is { IsClear: false })
+            .Select(material => (Picture: material.Picture!, IsWall: mesh.HasBakedLight && !material.IsGlass)));
+        Parallel.ForEach(uses.ToHashSet(), static use =>
         {
-            if (material.Picture is not { IsClear: false } picture) continue;
-            if (mesh.HasBakedLight && !material.IsGlass) picture.OnWall ??= new PackedPicture(picture.Pixels, picture.Width, picture.Height);
-            else Square(picture, Side);
-        }
+            if (use.IsWall) use.Picture.OnWall ??= new PackedPicture(use.Picture.Pixels, use.Picture.Width, use.Picture.Height);
+            else Square(use.Picture, Side);
+        });
     }
 }
 

@@ -43,6 +43,20 @@ internal sealed class MaterialReader
     /// <summary>Files that use the same picture each have a copy of it. It lives as long as some model shows it.</summary>
     private static readonly ConcurrentDictionary<(string Name, int Length), Lazy<WeakReference<Picture>>> Pictures = new();
 
+    /// <summary>Pictures take longest to read: all of a file are unpacked side by side, before its materials ask for them.</summary>
+    /// <returns>What keeps them alive until then.</returns>
+    public static Picture?[] Unpack(ModelRoot file)
+    {
+        Image[] images = [.. file.LogicalMaterials.Select(static material => material.FindChannel("BaseColor")?.Texture?.PrimaryImage).OfType<Image>().Distinct()];
+        var pictures = new Picture?[images.Length];
+        Parallel.For(0, images.Length, i =>
+        {
+            try { pictures[i] = Read(images[i]); }
+            catch (InvalidDataException) { } // its material will say so
+        });
+        return pictures;
+    }
+
     public Material Read(SourceMaterial? source)
     {
         if (source is null) return Plain;

@@ -47,14 +47,14 @@ internal static class ModelFile
         double poses = source.LogicalAnimations.Sum(static clip => (double)clip.Duration) * Clip.Rate * known.Count;
         if (!(poses < MostPoses)) throw new InvalidDataException("its movements are too long");
 
+        var pictures = MaterialReader.Unpack(source);
         var materials = new MaterialReader();
         foreach (var (from, node) in known)
             if (from.Mesh is not null && from.Skin is null) node.Mesh = MeshReader.Read(node.Name, [from.Mesh], materials);
 
         var skin = source.LogicalSkins.Count == 0 ? null : ReadSkin(name, source, known, materials);
-        foreach (var node in nodes)
-            if (node.Mesh is { } mesh) PackedPicture.Prepare(mesh);
-        if (skin is not null) PackedPicture.Prepare(skin.Mesh);
+        PackedPicture.Prepare(nodes.Select(static node => node.Mesh).Append(skin?.Mesh).OfType<Mesh>());
+        GC.KeepAlive(pictures);
 
         return new Model(name, nodes)
         {
