@@ -18,7 +18,7 @@ public static class Linen
         var flags = new Cloth
         {
             mesh = SoftMeshes.Pennants(Cotton, length, length * 0.07f, count, size, Red, White, Blue, Gold),
-            held = at => MathF.Abs(at.X) > length / 2 - 0.01f, isTethered = true, layers = 0, thickness = 0.02f, massPerArea = 0.08f, innerDrag = 0.4f, shade = 0.4f,
+            held = at => MathF.Abs(at.X) > length / 2 - 0.01f, isTethered = true, layers = 0, every = 2, thickness = 0.02f, massPerArea = 0.08f, innerDrag = 0.4f, shade = 0.4f,
         };
         return new SceneObject("pennants", flags) { LocalPosition = (from + to) / 2, LocalRotation = Yaw.Turn(MathF.Atan2(from.Z - to.Z, to.X - from.X)) };
     }
@@ -134,6 +134,6 @@ public static class Linen
             return new(side * (0.52f + 0.75f * down), 0.8f - 3.3f * down, -0.4f + 0.34f * side * side * (1 - down) - 0.4f * down + 0.1f * down * MathF.Sin(across * 18));
         }),
         // a coat is wider than whoever is in it
-        held = static at => at.Y > 0.79f, side = new(-Vector3.UnitZ, -0.1f), layers = Everything, thickness = 0.22f, massPerArea = 0.2f, stiffness = 3, shade = 1.2f, padding = 0.12f,
+        held = static at => at.Y > 0.79f, isWorn = true, side = new(-Vector3.UnitZ, -0.1f), layers = Everything, thickness = 0.22f, massPerArea = 0.2f, stiffness = 3, shade = 1.2f, padding = 0.12f,
     });
 }

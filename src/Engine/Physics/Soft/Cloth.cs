@@ -42,6 +42,9 @@ public sealed class Cloth : SoftBody
     /// <summary>The side of its object on which it stays, however that turns: what hangs from somebody's back never gets caught before his chest.</summary>
     public Plane? side;
 
+    /// <inheritdoc cref="SoftBody.IsWorn"/>
+    public bool isWorn;
+
     /// <summary>How much darker it is in the depth of a fold.</summary>
     public float shade = 1;
 
@@ -60,6 +63,7 @@ public sealed class Cloth : SoftBody
     public event Action<Vector3>? Torn;
 
     protected override float Calm => 0.2f;
+    protected override bool IsWorn => isWorn && Pins.Count > 0;
     protected override bool IsBlown => !isWeighted && base.IsBlown;
 
     /// <summary>Pulled out as far as it goes it slips off whoever took it along, instead of holding him like a net.</summary>
@@ -125,7 +129,7 @@ public sealed class Cloth : SoftBody
         const float SlipsFor = 0.5f; // seconds
         slips = keepsFolds && IsDragged ? SlipsFor : slips - World.StepSeconds;
         if (!IsBlown) return false;
-        weave.Blow(Net, Solver!.wind);
+        weave.Blow(Net, Solver!.wind, World.StepSeconds * every);
         return true;
     }
 
@@ -211,6 +215,7 @@ public sealed class Cloth : SoftBody
     private void Write(Vertex[] corners, float blend)
     {
         const float Depth = 9, Plain = 0.85f, Darkest = 0.4f, Rounded = 0.4f; // share by which a crease is drawn flatter than its particles lie
+        blend = Blend(blend);
         for (int i = 0; i < shown.Length; i++) shown[i] = Vector3.Lerp(Net.Before[i], Net.At[i], blend);
         weave.Normals(shown, normals, around);
         int half = corners.Length / 2;

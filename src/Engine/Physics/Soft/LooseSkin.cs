@@ -133,7 +133,7 @@ public sealed class LooseSkin : SoftBody
 
     protected override bool Stir()
     {
-        if (IsBlown) weave.Blow(Net, Solver!.wind);
+        if (IsBlown) weave.Blow(Net, Solver!.wind, World.StepSeconds);
         return IsBlown;
     }
 

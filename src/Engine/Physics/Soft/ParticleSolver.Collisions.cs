@@ -8,7 +8,9 @@ public sealed partial class ParticleSolver
 
     private readonly ColliderStruct[] allColliders = new ColliderStruct[MostColliders];
     private readonly Vector3[] moves = new Vector3[MostColliders];      // the way of each in this step
-    private readonly (int From, int To)[] near = new (int, int)[MostColliders]; // which particles can meet it
+    private readonly (int From, int To)[] near = new (int, int)[MostColliders]; // which of the next can meet it
+    private readonly float[] ways; // of each particle in this step, generously
+    private int[] meeting = [];
 
     public int Colliders { get; private set; }
 
@@ -50,23 +52,51 @@ public sealed partial class ParticleSolver
         return (middle, MathF.Sqrt(far) + c.radius);
     }
 
-    /// <summary>Most of a cloth is far from each of them, and neighbours have neighbouring numbers.</summary>
+    /// <summary>Whether any particle is so near that it may soon feel it.</summary>
+    internal bool IsNear(in ColliderStruct c, float room)
+    {
+        var (middle, reach) = Around(in c);
+        var up = Facing(in c);
+        (reach, room) = (reach + Radius + room, Radius + room);
+        foreach (var at in At)
+            if (Vector3.DistanceSquared(at, middle) < reach * reach && MayReach(in c, up, at, room)) return true;
+        return false;
+    }
+
+    /// <summary>Most of a cloth is far from each of them.</summary>
     private void FindWhoIsNear(float seconds)
     {
+        if (Colliders == 0) return;
+        for (int i = 0; i < ways.Length; i++) ways[i] = 0.05f + particles[i].velocity.Length() * seconds * 1.5f;
+        int count = 0;
         for (int k = 0; k < Colliders; k++)
         {
-            var (middle, reach) = Around(in allColliders[k]);
-            reach += Radius + moves[k].Length();
-            int from = particles.Length, to = 0;
-            for (int i = 0; i < particles.Length; i++)
+            ref readonly var c = ref allColliders[k];
+            var (middle, reach) = Around(in c);
+            var up = Facing(in c);
+            float room = Radius + moves[k].Length();
+            reach += room;
+            if (meeting.Length < count + ways.Length) Array.Resize(ref meeting, (count + ways.Length) * 2);
+            int from = count;
+            for (int i = 0; i < ways.Length; i++)
             {
-                float room = reach + 0.05f + particles[i].velocity.Length() * seconds * 1.5f;
-                if (!(Vector3.DistanceSquared(particles[i].position, middle) < room * room)) continue;
-                from = Math.Min(from, i);
-                to = i + 1;
+                float most = reach + ways[i];
+                if (Vector3.DistanceSquared(particles[i].position, middle) < most * most && MayReach(in c, up, particles[i].position, room + ways[i])) meeting[count++] = i;
             }
-            near[k] = (from, to);
+            near[k] = (from, count);
         }
+    }
+
+    private static Vector3 Facing(in ColliderStruct c) =>
+        c.type == ColliderType.triangle ? Dihedral.Unit(Vector3.Cross(c.vectorData2 - c.vectorData1, new Vector3(c.quatData.X, c.quatData.Y, c.quatData.Z) - c.vectorData1)) : default;
+
+    /// <summary>The balls round floors and walls hold the whole place.</summary>
+    private static bool MayReach(in ColliderStruct c, Vector3 up, Vector3 at, float room)
+    {
+        if (c.type == ColliderType.triangle) return Vector3.Dot(at - c.vectorData1, up) is var above && above < room && above > -c.radius - room;
+        if (c.type != ColliderType.cube) return true;
+        var beyond = Vector3.Abs(Vector3.Transform(at - c.vectorData1, Quaternion.Conjugate(c.quatData))) - c.vectorData2;
+        return beyond.X < room && beyond.Y < room && beyond.Z < room;
     }
 
     private void SolveCollisions(float share)
@@ -74,7 +104,7 @@ public sealed partial class ParticleSolver
         for (int k = 0; k < Colliders; k++)
         {
             var (from, to) = near[k];
-            if (from >= to) continue;
+            if (from == to) continue;
             var c = allColliders[k];
             var back = moves[k] * (share - 1);
             c.vectorData1 += back;
@@ -82,7 +112,7 @@ public sealed partial class ParticleSolver
             var (middle, reach) = Around(in c);
             reach += Radius;
             var drift = moves[k] / Steps;
-            for (int i = from; i < to; i++)
+            foreach (int i in meeting.AsSpan(from, to - from))
             {
                 var at = next[i];
                 if (at.W == 0 || Vector3.DistanceSquared(at.AsVector3(), middle) > reach * reach || !IsIn(in c, at.AsVector3(), out var place, out var up)) continue;

@@ -68,16 +68,29 @@ public sealed partial class ParticleSolver
 
     private static bool IsLength(ConstraintType type) => type is ConstraintType.distance or ConstraintType.cord or ConstraintType.strut;
 
+    /// <summary>Lengths hold two particles, folds four.</summary>
+    private static bool IsWoven(ConstraintType type) => IsLength(type) || type == ConstraintType.fold;
+
     private static bool Touch(in ConstraintStruct a, in ConstraintStruct b) =>
-        a.index0 == b.index0 || a.index0 == b.index1 || a.index1 == b.index0 || a.index1 == b.index1;
+        a.type == ConstraintType.fold ? Holds(b, a.index0) || Holds(b, a.index1) || Holds(b, a.index2) || Holds(b, a.index3) : Holds(b, a.index0) || Holds(b, a.index1);
+
+    /// <summary>Cords from the same particle may be solved together as long as that is held: see <see cref="IsHeld"/>.</summary>
+    private static bool IsTether(in ConstraintStruct a, in ConstraintStruct b) =>
+        a.type == ConstraintType.cord && b.type == ConstraintType.cord && a.index0 == b.index0 && a.index1 != b.index1;
+
+    /// <summary>Otherwise all four would pull at it at once, each as if it were alone.</summary>
+    private bool IsHeld(ReadOnlySpan<ConstraintStruct> cords) => next[cords[0].index0].W == 0 && next[cords[^1].index0].W == 0;
+
+    private static bool Holds(in ConstraintStruct tie, int particle) =>
+        tie.index0 == particle || tie.index1 == particle || tie.type == ConstraintType.fold && (tie.index2 == particle || tie.index3 == particle);
 
     private static bool IsFour(ReadOnlySpan<ConstraintStruct> all)
     {
-        if (!Sse.IsSupported || all.Length < Together || !IsLength(all[0].type)) return false;
+        if (!Sse.IsSupported || all.Length < Together || !IsWoven(all[0].type)) return false;
         for (int i = 1; i < Together; i++)
         {
             if (all[i].type != all[0].type) return false;
-            for (int k = 0; k < i; k++) if (Touch(all[i], all[k])) return false;
+            for (int k = 0; k < i; k++) if (Touch(all[i], all[k]) && !IsTether(all[i], all[k])) return false;
         }
         return true;
     }
@@ -96,7 +109,7 @@ public sealed partial class ParticleSolver
             if (isTaken[at]) continue;
             batch.Clear();
             for (int i = at; i < all.Length && i < at + LooksAhead && batch.Count < Apart; i++)
-                if (!isTaken[i] && IsLength(all[i].type) && all[i].type == all[at].type && !batch.Exists(other => Touch(all[i], all[other]))) batch.Add(i);
+                if (!isTaken[i] && IsWoven(all[i].type) && all[i].type == all[at].type && !batch.Exists(other => Touch(all[i], all[other]) && !IsTether(all[i], all[other]))) batch.Add(i);
             int whole = batch.Count / Together * Together;
             foreach (int i in batch.Take(whole)) isTaken[i] = true;
             woven.AddRange(batch.Take(whole).Select(i => all[i]));
@@ -112,7 +125,8 @@ public sealed partial class ParticleSolver
         {
             var all = constraints.AsSpan(run.First, run.Count);
             float low = run.Type == ConstraintType.cord ? 0 : CompressionStiffness, high = run.Type == ConstraintType.strut ? 0 : StretchStiffness;
-            if (run.IsWide && !Averages) FourLengths(all, low, high, stiff);
+            if (run.IsWide && !Averages && run.Type == ConstraintType.fold) FourFolds(all, stiff / Flatness);
+            else if (run.IsWide && !Averages && (run.Type != ConstraintType.cord || IsHeld(all))) FourLengths(all, low, high, stiff);
             else foreach (ref readonly var tie in all)
             {
                 if (Averages) Note(in tie, low, high, stiff);
@@ -166,7 +180,9 @@ public sealed partial class ParticleSolver
     {
         Vector4 a = next[one], b = next[other];
         var way = (b - a).AsVector3();
-        float length = way.Length(), off = length - rest, share = off < 0 ? low : high;
+        float square = way.LengthSquared();
+        if ((square < rest * rest ? low : high) == 0) return; // most cords are slack
+        float length = MathF.Sqrt(square), off = length - rest, share = off < 0 ? low : high;
         if (share == 0 || a.W + b.W == 0 || length < 1e-6f) return;
         way *= share * off / ((a.W + b.W + give) * length);
         next[one] = a + new Vector4(way * a.W, 0);
@@ -196,9 +212,11 @@ public sealed partial class ParticleSolver
             Vector128<float> w0 = b0 - a0 & place, w1 = b1 - a1 & place, w2 = b2 - a2 & place, w3 = b3 - a3 & place;
             Vector128<float> low01 = Sse.UnpackLow(w0, w1), low23 = Sse.UnpackLow(w2, w3);
             Vector128<float> x = Sse.MoveLowToHigh(low01, low23), y = Sse.MoveHighToLow(low23, low01), z = Sse.MoveLowToHigh(Sse.UnpackHigh(w0, w1), Sse.UnpackHigh(w2, w3));
+            Vector128<float> square = x * x + y * y + z * z, rest = Vector128.Create(t0.value1, t1.value1, t2.value1, t3.value1);
+            if (low == 0 && Vector128.LessThanOrEqualAll(square, rest * rest) || high == 0 && Vector128.GreaterThanOrEqualAll(square, rest * rest)) continue;
             var light = Sse.MoveHighToLow(Sse.UnpackHigh(a2 + b2, a3 + b3), Sse.UnpackHigh(a0 + b0, a1 + b1));
-            var length = Vector128.Sqrt(x * x + y * y + z * z);
-            var off = length - Vector128.Create(t0.value1, t1.value1, t2.value1, t3.value1);
+            var length = Vector128.Sqrt(square);
+            var off = length - rest;
             off *= Vector128.ConditionalSelect(Vector128.LessThan(off, Vector128<float>.Zero), shorter, longer);
             var share = off / ((light + Vector128.Create(t0.value2, t1.value2, t2.value2, t3.value2) * yields) * length + least);
             Move(ref a0, ref b0, w0 * Vector128.Shuffle(share, Vector128.Create(0, 0, 0, 0)));
@@ -231,6 +249,49 @@ public sealed partial class ParticleSolver
         next[tie.index2] = from - apart * w2;
         next[tie.index3] = to - apart * w3;
     }
+
+    /// <summary>As <see cref="Fold"/>, four side by side: their shares and weights are reckoned together.</summary>
+    private void FourFolds(ReadOnlySpan<ConstraintStruct> all, float yields)
+    {
+        var one = Vector128<float>.One;
+        ref var first = ref Unsafe.As<Vector4, Vector128<float>>(ref MemoryMarshal.GetArrayDataReference(next));
+        for (int i = 0; i + 3 < all.Length; i += Together)
+        {
+            ref readonly var f0 = ref all[i];
+            ref readonly var f1 = ref all[i + 1];
+            ref readonly var f2 = ref all[i + 2];
+            ref readonly var f3 = ref all[i + 3];
+            Vector128<float> s = Vector128.Create(f0.value1, f1.value1, f2.value1, f3.value1), t = Vector128.Create(f0.value2, f1.value2, f2.value2, f3.value2);
+            Vector128<float> beforeS = one - s, beforeT = one - t;
+            var w0 = Lightness(ref first, f0.index0, f1.index0, f2.index0, f3.index0) * beforeT;
+            var w1 = Lightness(ref first, f0.index1, f1.index1, f2.index1, f3.index1) * t;
+            var w2 = Lightness(ref first, f0.index2, f1.index2, f2.index2, f3.index2) * beforeS;
+            var w3 = Lightness(ref first, f0.index3, f1.index3, f2.index3, f3.index3) * s;
+            var each = one / (w0 * beforeT + w1 * t + w2 * beforeS + w3 * s + Vector128.Create(yields));
+            Straighten(ref first, in f0, each[0], w0[0], w1[0], w2[0], w3[0]);
+            Straighten(ref first, in f1, each[1], w0[1], w1[1], w2[1], w3[1]);
+            Straighten(ref first, in f2, each[2], w0[2], w1[2], w2[2], w3[2]);
+            Straighten(ref first, in f3, each[3], w0[3], w1[3], w2[3], w3[3]);
+        }
+    }
+
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    private static void Straighten(ref Vector128<float> first, in ConstraintStruct fold, float share, float w0, float w1, float w2, float w3)
+    {
+        ref var far = ref Unsafe.Add(ref first, fold.index0);
+        ref var farther = ref Unsafe.Add(ref first, fold.index1);
+        ref var from = ref Unsafe.Add(ref first, fold.index2);
+        ref var to = ref Unsafe.Add(ref first, fold.index3);
+        var apart = (from + (to - from) * fold.value1 - far - (farther - far) * fold.value2) * share & Vector128.Create(-1, -1, -1, 0).AsSingle();
+        far += apart * w0;
+        farther += apart * w1;
+        from -= apart * w2;
+        to -= apart * w3;
+    }
+
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    private static Vector128<float> Lightness(ref Vector128<float> first, int a, int b, int c, int d) => Vector128.Create(
+        Unsafe.Add(ref first, a)[3], Unsafe.Add(ref first, b)[3], Unsafe.Add(ref first, c)[3], Unsafe.Add(ref first, d)[3]);
 
     /// <summary>By the angle itself, for what isn't flat at rest.</summary>
     private void Bend(in ConstraintStruct tie)

@@ -17,7 +17,7 @@ public sealed partial class ParticleSolver
 
     public ParticleSolver(int count)
     {
-        (particles, next, Before, At) = (new PBDParticlesStruct[count], new Vector4[count], new Vector3[count], new Vector3[count]);
+        (particles, next, ways, Before, At) = (new PBDParticlesStruct[count], new Vector4[count], new float[count], new Vector3[count], new Vector3[count]);
         foreach (ref var particle in particles.AsSpan()) (particle.invMass, particle.friction, particle.velocityDamping) = (1, 1, 1);
         next.AsSpan().Fill(Vector4.UnitW);
     }

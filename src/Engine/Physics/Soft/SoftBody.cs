@@ -33,6 +33,7 @@ public sealed class ParticlePin(int index, Pin on)
 public abstract class SoftBody : Component
 {
     private const float Teleport = 3, Spin = 1; // units and radians in a step: it was put elsewhere, not moved
+    private const float Touches = 0.1f; // units from its surface: whoever passes farther off is none of its business
     private const float Room = 0.4f, Stirs = 0.006f, SamePlace = 3e-4f; // units in a step: slower neighbours and pins leave it in peace
 
     private static readonly List<Collider> near = [];
@@ -53,13 +54,17 @@ public abstract class SoftBody : Component
     /// <summary>Local, it goes along with its object, pins and all, as if the room moved with it.</summary>
     public SimulateSpace simulateSpace;
 
+    /// <summary>Physics steps from one of its own to the next. What only waves, far above everybody, looks the same with every other one.</summary>
+    public int every = 1;
+
     private readonly List<Collider> collidableObjects = [];
     private readonly List<ParticlePin> pins = [];
     private readonly Action<float> hold;
     private SoftSolver? solver;
     private Quaternion facing = Quaternion.Identity; // of what the first pin is on
+    private Quaternion turned = Quaternion.Identity; // in this step
     private float still;
-    private int steps, stood;
+    private int steps, stood, waited;
 
     protected SoftBody() => hold = Hold;
 
@@ -87,6 +92,12 @@ public abstract class SoftBody : Component
 
     /// <summary>Units a second below which it comes to rest.</summary>
     protected virtual float Calm => 0.14f;
+
+    /// <summary>Hangs on somebody for the looks alone: while nobody sees it, it goes along with him stiffly.</summary>
+    protected virtual bool IsWorn => false;
+
+    /// <summary>How far the picture has come from where they were to where they are.</summary>
+    protected float Blend(float blend) => (waited + blend) / every;
 
     protected bool IsLocal => simulateSpace == SimulateSpace.local;
 
@@ -173,7 +184,15 @@ public abstract class SoftBody : Component
 
     protected override void OnAfterSolver()
     {
+        if (++waited < every) return;
+        waited = 0;
         if (!Follow()) return;
+        if (IsWorn && View is { IsVisible: false })
+        {
+            Net.Carry(pins[0].Before, pins[0].Now, turned);
+            EndStep();
+            return;
+        }
         if (solver is { isStopped: true } || Sleeps())
         {
             Net.Rest();
@@ -181,11 +200,16 @@ public abstract class SoftBody : Component
         }
         Net.Steps = Math.Max(1, (int)MathF.Round(steps * (solver?.fineness ?? 1)));
         Net.Gravity = new(0, -Physics.Gravity * (solver?.gravity ?? 1), 0);
-        Net.Advance(World.StepSeconds, hold);
+        Net.Advance(World.StepSeconds * every, hold);
         Pull();
+        EndStep();
+        AfterStep();
+    }
+
+    private void EndStep()
+    {
         foreach (var pin in pins) pin.Before = pin.Now;
         if (View is not null) View.Around = IsLocal ? ToWorld(Net.Around(0.3f)) : Net.Around(0.5f);
-        AfterStep();
     }
 
     /// <summary>Finds out where it is held now.</summary>
@@ -199,10 +223,12 @@ public abstract class SoftBody : Component
             else if (!Lost(pin)) return false;
         }
         if (pins.Count == 0) return true;
+        turned = pins[0].On.To.Rotation * Quaternion.Conjugate(facing);
         var turn = Rotations.Between(facing, facing = pins[0].On.To.Rotation);
         if (Vector3.Distance(pins[0].Now, pins[0].Before) < Teleport && turn.Length() < Spin) return true;
         Net.Carry(pins[0].Before, pins[0].Now, Yaw.Turn(turn.Y));
         foreach (var pin in pins) pin.Before = pin.Now;
+        turned = Quaternion.Identity;
         Wake(); // other things are near now
         return true;
     }
@@ -261,11 +287,12 @@ public abstract class SoftBody : Component
     /// <returns>Somebody has come, gone or moves there.</returns>
     private bool LookAround(bool rests)
     {
-        if (layers == 0 && collidableObjects.Count == 0 && stood == 0) return false;
+        if (layers == 0 && collidableObjects.Count == 0 && Net.Colliders == 0) return false;
         var around = IsLocal ? ToWorld(Net.Around(Room)) : Net.Around(Room);
         if (rests && !IsLocal && Physics.IsCalm(around)) return false;
         Forget();
         bool isStirred = false, hasFaces = false;
+        int count = 0;
         near.Clear();
         if (layers != 0) Physics.Near(around, near, layers);
         foreach (var collider in collidableObjects) if (collider.Exists() && !near.Contains(collider)) near.Add(collider);
@@ -274,13 +301,14 @@ public abstract class SoftBody : Component
             if (Passes(collider)) continue;
             hasFaces |= collider is MeshCollider;
             if (!Describe(collider, out var record, out var move)) continue;
-            isStirred |= move.LengthSquared() > Stirs * Stirs;
+            float way = move.Length();
+            if (Net.IsNear(in record, Touches + way * 1.5f)) (count, isStirred) = (count + 1, isStirred || way > Stirs);
             if (!Net.Meet(in record, move)) break;
             Meets(collider, in record);
         }
         if (hasFaces) MeetFaces(around);
-        isStirred |= Net.Colliders != stood;
-        stood = Net.Colliders;
+        isStirred |= count != stood;
+        stood = count;
         return isStirred;
     }
 

@@ -199,7 +199,7 @@ internal sealed class Weave
     }
 
     /// <summary>Wind pushes on what stands across it. It comes in gusts that run along the cloth.</summary>
-    public void Blow(ParticleSolver net, Vector3 wind)
+    public void Blow(ParticleSolver net, Vector3 wind, float seconds)
     {
         const float Catches = 0.055f; // N for a square unit and a unit a second
         float time = Time.Now;
@@ -212,7 +212,7 @@ internal sealed class Weave
             across /= area;
             float gust = 0.75f + 0.55f * MathF.Sin(time * 1.9f - net.At[a].X * 0.35f) + 0.4f * MathF.Sin(time * 5.3f - net.At[a].X * 1.1f + net.At[a].Y);
             float force = Vector3.Dot(wind * gust - net[a].velocity, across) * Catches * area;
-            foreach (int corner in (ReadOnlySpan<int>)[a, b, c]) net.Push(corner, across * (force * net[corner].invMass / 3 * (net[corner].isJoint ^ 1) * World.StepSeconds));
+            foreach (int corner in (ReadOnlySpan<int>)[a, b, c]) net.Push(corner, across * (force * net[corner].invMass / 3 * (net[corner].isJoint ^ 1) * seconds));
         }
     }
 
