@@ -79,18 +79,20 @@ internal sealed class SolidShape : TransformedShape, IColliderShape
 {
     private readonly JVector middle;
     private readonly float radius;
-    private readonly bool isBall;
+    private readonly bool isBall, holdsMiddle;
+    private readonly JVector? half; // of a box's size
 
     public SolidShape(Collider owner, RigidBodyShape shape, Vector3 offset, Quaternion turn)
         : base(shape, offset.ToSolver(), JMatrix.CreateFromQuaternion(turn.ToSolver()))
     {
         (Owner, Layer) = (owner, 1u << owner.Object.Layer);
-        isBall = shape is SphereShape;
+        (isBall, holdsMiddle) = (shape is SphereShape, shape is SphereShape or BoxShape or CapsuleShape or CylinderShape);
+        if (shape is BoxShape box) half = box.Size * 0.5f;
         if (shape is SphereShape ball) (middle, radius) = (offset.ToSolver(), ball.Radius);
         else
         {
-            CalculateBoundingBox(JQuaternion.Identity, JVector.Zero, out var box);
-            (middle, radius) = (box.Center, (box.Max - box.Min).Length() / 2);
+            CalculateBoundingBox(JQuaternion.Identity, JVector.Zero, out var around);
+            (middle, radius) = (around.Center, (around.Max - around.Min).Length() / 2);
         }
     }
 
@@ -111,15 +113,27 @@ internal sealed class SolidShape : TransformedShape, IColliderShape
         return hits;
     }
 
-    /// <summary>Whether two shapes overlap, as far as the balls round them can tell. Null: an exact test has to.</summary>
+    /// <summary>Whether two shapes overlap, as far as boxes and the balls round them can tell. Null: an exact test has to.</summary>
     public bool? Overlaps(SolidShape other, Solid own, Solid others)
     {
-        float apart = (own.Position + JVector.Transform(middle, own.Orientation) - others.Position - JVector.Transform(other.middle, others.Orientation)).LengthSquared();
-        float sum = radius + other.radius, difference = radius - other.radius;
+        JVector here = own.Position + JVector.Transform(middle, own.Orientation), there = others.Position + JVector.Transform(other.middle, others.Orientation);
+        float apart = (here - there).LengthSquared(), sum = radius + other.radius, difference = radius - other.radius;
         if (apart > sum * sum) return false;
         if (isBall && other.isBall) return true;
         bool isLargerOneBall = difference > 0 ? isBall : other.isBall;
-        return isLargerOneBall && apart < difference * difference ? true : null;
+        if (isLargerOneBall && apart < difference * difference) return true;
+        return Holds(other, there, own) ?? other.Holds(this, here, others);
+    }
+
+    /// <summary>A box knows at once how far a place is from it.</summary>
+    private bool? Holds(SolidShape other, in JVector place, Solid own)
+    {
+        if (half is not { } size) return null;
+        var local = JVector.TransposedTransform(JVector.ConjugatedTransform(place - own.Position, own.Orientation) - Translation, Transformation);
+        var beyond = JVector.Max(JVector.Abs(local) - size, JVector.Zero);
+        float away = beyond.LengthSquared();
+        if (away > other.radius * other.radius) return false;
+        return away == 0 && other.holdsMiddle ? true : other.isBall ? true : null;
     }
 }
 

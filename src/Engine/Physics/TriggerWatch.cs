@@ -1,5 +1,6 @@
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
+using System.Runtime.Intrinsics;
 using Jitter2.Collision;
 using Jitter2.Collision.Shapes;
 using Jitter2.LinearMath;
@@ -19,6 +20,7 @@ internal sealed class TriggerWatch(BoxTree solids, TouchRules rules, Stirrings s
     }
 
     private readonly List<Collider> triggers = [];
+    private readonly List<(Vector128<float> Low, Vector128<float> High)> boxes = []; // of each trigger, in this step
     private readonly List<RigidBodyShape> near = [];
     private readonly Dictionary<(int, int), Pair> inside = [];
     private readonly List<((int, int) Key, Pair Pair, Hook Kind, Action<Component, Collider> Hook)> news = [];
@@ -35,7 +37,12 @@ internal sealed class TriggerWatch(BoxTree solids, TouchRules rules, Stirrings s
     {
         news.Clear();
         steps++;
-        foreach (var trigger in triggers) trigger.Surround();
+        boxes.Clear();
+        foreach (var trigger in triggers)
+        {
+            trigger.Surround();
+            boxes.Add((trigger.Box.Min.ToVector(), trigger.Box.Max.ToVector()));
+        }
         foreach (var trigger in triggers)
         {
             if (steps - trigger.LookedAt < trigger.LooksEvery || IsCalm(trigger)) continue;
@@ -110,9 +117,15 @@ internal sealed class TriggerWatch(BoxTree solids, TouchRules rules, Stirrings s
             foreach (var shape in near)
                 if ((heeded & ColliderShapes.LayerOf(shape)) != 0 || (ColliderShapes.HeededBy(shape) & own) != 0) Meet(trigger, ColliderShapes.OwnerOf(shape), shape);
         }
-        foreach (var other in triggers)
-            if (!JBoundingBox.Disjoint(trigger.Box, other.Box) && ((heeded >> other.Object.Layer & 1) != 0 || (other.HeededLayers & own) != 0))
-                foreach (var shape in other.Shapes) Meet(trigger, other, shape);
+        var (low, high) = (trigger.Box.Min.ToVector(), trigger.Box.Max.ToVector());
+        var all = CollectionsMarshal.AsSpan(boxes);
+        for (int i = 0; i < all.Length; i++)
+        {
+            if (!Vector128.LessThanOrEqualAll(low, all[i].High) || !Vector128.LessThanOrEqualAll(all[i].Low, high)) continue;
+            var other = triggers[i];
+            if ((heeded >> other.Object.Layer & 1) == 0 && (other.HeededLayers & own) == 0) continue;
+            foreach (var shape in other.Shapes) Meet(trigger, other, shape);
+        }
     }
 
     private void Meet(Collider trigger, Collider other, RigidBodyShape shape)
