@@ -50,8 +50,11 @@ public sealed class BodyPose
         int parent = parents[joint];
         var (position, rotation) = parent < 0 ? (Ground.Position, Ground.Rotation) : (Positions[parent], Rotations[parent]);
         Positions[joint] = position + Vector3.Transform(Places[joint] * Ground.Scale, rotation);
-        Rotations[joint] = Quaternion.Normalize(rotation * Turns[joint]);
+        Rotations[joint] = Kept(rotation * Turns[joint]);
     }
+
+    /// <summary>Both were of length 1, and so is what they come to, but for rounding: that needs no root, for which the next joint would wait.</summary>
+    private static Quaternion Kept(Quaternion turn) => turn * (1.5f - 0.5f * turn.LengthSquared());
 
     /// <summary>Turns a joint in the world; what hangs on it follows.</summary>
     public void Turn(int joint, Quaternion rotation)

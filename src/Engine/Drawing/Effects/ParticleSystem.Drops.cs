@@ -1,3 +1,5 @@
+using System.Runtime.Intrinsics;
+
 namespace LastOrders.Engine;
 
 /// <summary>Drops of a liquid lie where they land, spread, flow together, and run over edges.</summary>
@@ -57,32 +59,53 @@ public sealed partial class ParticleSystem
     /// <summary>Drops that lie push each other apart, and two that lie on each other become one: a puddle of five seconds has fifty, not five hundred.</summary>
     private void FlowTogether(float delta)
     {
-        if (down.Length < count) down = new (Vector4, int)[particles.Length];
+        if (down.Length < count) (down, places) = (new int[particles.Length], new float[4 * (particles.Length + Vector256<float>.Count)]);
         int drops = 0;
         for (int i = 0; i < count; i++)
-            if (particles[i].Ground != default) down[drops++] = (PlaceOf(particles[i]), i);
+            if (particles[i].Ground != default) down[drops++] = i;
+        if (drops == 0) return;
+        int room = drops + Vector256<float>.Count;
+        Span<float> x = places.AsSpan(0, room), y = places.AsSpan(room, room), z = places.AsSpan(room * 2, room), sizes = places.AsSpan(room * 3, room);
+        x[drops..].Fill(float.PositiveInfinity); // nobody is near these
+        for (int i = 0; i < drops; i++) Note(particles[down[i]], i, x, y, z, sizes);
         for (int i = 0; i < drops; i++)
         {
-            ref var one = ref particles[down[i].Drop];
+            ref var one = ref particles[down[i]];
             if (one.Ground == default || one.Velocity.LengthSquared() < Still) continue;
-            for (int j = 0; j < drops; j++)
-            {
-                var apart = down[j].Place - down[i].Place;
-                float room = (2 * one.Size + apart.W) * 0.42f, squared = apart.AsVector3().LengthSquared();
-                if (squared > room * room || j == i) continue;
-                ref var other = ref particles[down[j].Drop];
-                if (other.Ground == default) continue;
-                float area = one.Size * one.Size + other.Size * other.Size;
-                if (squared < room * room * 0.7f && area < Largest * Largest && IsFlat(one) && IsFlat(other)) Join(ref one, ref other, area);
-                else Part(ref one, ref other, apart.AsVector3(), room - MathF.Sqrt(squared), delta);
-                (down[i].Place, down[j].Place) = (PlaceOf(one), PlaceOf(other));
-            }
+            for (int first = 0; first < drops; first += Vector256<float>.Count)
+                for (uint near = Near(i, first, x, y, z, sizes, one.Size); near != 0; near &= near - 1)
+                {
+                    int j = first + BitOperations.TrailingZeroCount(near);
+                    ref var other = ref particles[down[j]];
+                    if (j == i || other.Ground == default) continue;
+                    var way = other.Position - one.Position;
+                    float reach = (one.Size + other.Size) * Touching, squared = way.LengthSquared(), area = one.Size * one.Size + other.Size * other.Size;
+                    if (squared > reach * reach) continue; // it has moved meanwhile
+                    if (squared < reach * reach * 0.7f && area < Largest * Largest && IsFlat(one) && IsFlat(other)) Join(ref one, ref other, area);
+                    else Part(ref one, ref other, way, reach - MathF.Sqrt(squared), delta);
+                    Note(one, i, x, y, z, sizes);
+                    Note(other, j, x, y, z, sizes);
+                }
         }
     }
 
-    private (Vector4 Place, int Drop)[] down = []; // side by side: in a puddle each looks at all others
+    private const float Touching = 0.42f; // share of both sizes
 
-    private static Vector4 PlaceOf(in Particle drop) => new(drop.Position, drop.Size);
+    private int[] down = [];
+    private float[] places = []; // of each that lies: all x, all y, all z, all sizes. In a puddle each looks at all others, eight at a time
+
+    private static void Note(in Particle drop, int at, Span<float> x, Span<float> y, Span<float> z, Span<float> sizes) =>
+        (x[at], y[at], z[at], sizes[at]) = (drop.Position.X, drop.Position.Y, drop.Position.Z, drop.Size);
+
+    /// <returns>A bit for each of the eight that touches it.</returns>
+    private static uint Near(int one, int first, ReadOnlySpan<float> x, ReadOnlySpan<float> y, ReadOnlySpan<float> z, ReadOnlySpan<float> sizes, float size)
+    {
+        var aside = Vector256.Create(x[first..]) - Vector256.Create(x[one]);
+        var above = Vector256.Create(y[first..]) - Vector256.Create(y[one]);
+        var ahead = Vector256.Create(z[first..]) - Vector256.Create(z[one]);
+        var reach = (Vector256.Create(sizes[first..]) + Vector256.Create(size)) * Touching;
+        return Vector256.LessThanOrEqual(aside * aside + above * above + ahead * ahead, reach * reach).ExtractMostSignificantBits();
+    }
 
     private static bool IsFlat(in Particle drop) => drop.Ground.Y > Steep && drop.Age - drop.Landed > SpreadsIn;
 

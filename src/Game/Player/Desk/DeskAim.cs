@@ -92,7 +92,7 @@ internal sealed class DeskAim
         var all = GrabbableEntity.Known;
         for (int i = 0; i < all.Count; i++)
         {
-            if (all[i] == seen || !MayBeTaken(all[i])) continue;
+            if (all[i] == seen || !IsFree(all[i])) continue;
             var grips = all[i].grabPoints.GetGrabPoints(hand);
             for (int g = 0; g < grips.Count; g++)
             {
@@ -102,7 +102,7 @@ internal sealed class DeskAim
                 if (distance > (before + deep ?? GrabRange) || Vector3.Dot(way, look) < distance * widest) continue;
                 if (before is not null && LengthOf(all[i]) * Smaller > LengthOf(seen!)) continue;
                 float score = Angle(way, look) + distance * 0.01f;
-                if (score >= best) continue;
+                if (score >= best || !MayBeTaken(all[i])) continue;
                 if (!hasLooked) Physics.OverlapSphere(eye, GrabRange, near, Takable);
                 hasLooked = true;
                 if ((all[i].onlyGrabTriggers || IsNear(all[i])) && !IsHidden(eye, place) && canReach(place)) (best, found) = (score, all[i]);
@@ -116,7 +116,9 @@ internal sealed class DeskAim
         Physics.SphereCast(eye, Roughly, look, FartherRange, out var hit, Layers.Mask(Layers.Default, Layers.PropsLayer))
         && hit.Object.GetAbove<GrabbableEntity>() is { GrabType: GrabbableEntity.GrabbableType.Object } thing && MayBeTaken(thing) && !IsHidden(eye, hit.Point) ? thing : null;
 
-    private static bool MayBeTaken(GrabbableEntity thing) => thing is { isEnabled: true, isGrabbable: true, IsGrabbed: false } && !IsOnOwnHead(thing.Get<BaseWearable>());
+    private static bool MayBeTaken(GrabbableEntity thing) => IsFree(thing) && !IsOnOwnHead(thing.Get<BaseWearable>());
+
+    private static bool IsFree(GrabbableEntity thing) => thing is { isEnabled: true, isGrabbable: true, IsGrabbed: false };
 
     /// <summary>He looks through his glasses and past his nose, not at them.</summary>
     private static bool IsOnOwnHead(BaseWearable? thing) => thing is { isBeingWorn: true, currentCharacter: PlayerBip { isNetworked: false } };
