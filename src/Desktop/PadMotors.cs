@@ -21,7 +21,8 @@ internal sealed unsafe partial class PadMotors : IDisposable
     public void Follow(TrackedDevice hands, double time)
     {
         var wanted = (hands.Left.TakeShaking(), hands.Right.TakeShaking());
-        if (!Input.IsPadInUse || wanted == now || wanted == default && time < until) return;
+        if (!Input.IsPadInUse) wanted = default; // put aside in the middle of a blow it would shake on
+        if (wanted == now || wanted == default && time < until) return;
         now = wanted;
         if (wanted != default) until = time + Shortest;
         Turn((ushort)(now.Left * ushort.MaxValue), (ushort)(now.Right * ushort.MaxValue));

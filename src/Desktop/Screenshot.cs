@@ -8,8 +8,8 @@ internal static class Screenshot
     public static void Save()
     {
         string folder = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.MyPictures, Environment.SpecialFolderOption.Create), "Last Orders");
-        Directory.CreateDirectory(folder);
-        Save(Path.Combine(folder, $"{DateTime.Now:yyyy-MM-dd HH.mm.ss.ff}.png"));
+        try { Save(Path.Combine(folder, $"{DateTime.Now:yyyy-MM-dd HH.mm.ss.ff}.png")); }
+        catch (Exception closed) when (closed is IOException or UnauthorizedAccessException) { Log.Warn("Screenshot", $"Not saved: {closed.Message}"); }
     }
 
     /// <summary>Right after drawing, before the picture is handed to the screen.</summary>

@@ -26,7 +26,10 @@ public sealed class Identity : IDisposable
 
     public static Identity New() => new(ECDsa.Create(ECCurve.NamedCurves.nistP256));
 
-    /// <summary>The one in a file that only its owner may read; made at the first start, and again if the file is broken.</summary>
+    /// <summary>
+    /// The one in a file that only its owner may read; made at the first start, and again if the file is broken. While the file is there
+    /// but can't be read, he is somebody else, and it stays as it is: his friends know him by it.
+    /// </summary>
     public static Identity In(string file)
     {
         try
@@ -35,7 +38,8 @@ public sealed class Identity : IDisposable
             key.ImportPkcs8PrivateKey(Convert.FromBase64String(File.ReadAllText(file)), out _);
             if (key.KeySize == 256) return new Identity(key);
         }
-        catch (Exception missing) when (missing is IOException or UnauthorizedAccessException or FormatException or CryptographicException) { }
+        catch (Exception missing) when (missing is FileNotFoundException or DirectoryNotFoundException or FormatException or CryptographicException) { }
+        catch (Exception closed) when (closed is IOException or UnauthorizedAccessException) { return New(); }
         var made = New();
         made.Keep(file);
         return made;
@@ -53,7 +57,7 @@ public sealed class Identity : IDisposable
             his.ImportSubjectPublicKeyInfo(publicKey, out _);
             return his.KeySize == 256 && his.VerifyData(Joined(parts), signature, HashAlgorithmName.SHA256) ? IdOf(publicKey) : null;
         }
-        catch (CryptographicException)
+        catch (Exception nonsense) when (nonsense is CryptographicException or PlatformNotSupportedException) // no key, or one on a curve that nobody knows
         {
             return null;
         }

@@ -5,17 +5,21 @@ namespace LastOrders.Online;
 /// <summary>Notes over a web socket, one a message.</summary>
 public sealed class NoteLine(WebSocket socket)
 {
+    private static readonly TimeSpan ForAnEar = TimeSpan.FromSeconds(10);
+
     private readonly SemaphoreSlim speaking = new(1);
     private readonly byte[] heard = new byte[Note.Longest + 1];
 
+    /// <summary>Whoever takes nothing in for a while loses his line: others wait until he has heard them.</summary>
     public async Task Say(Note note)
     {
         await speaking.WaitAsync();
         try
         {
-            if (socket.State == WebSocketState.Open) await socket.SendAsync(note.Written(), WebSocketMessageType.Text, true, default);
+            using var end = new CancellationTokenSource(ForAnEar);
+            if (socket.State == WebSocketState.Open) await socket.SendAsync(note.Written(), WebSocketMessageType.Text, true, end.Token);
         }
-        catch (Exception gone) when (gone is WebSocketException or ObjectDisposedException or IOException) { }
+        catch (Exception gone) when (gone is WebSocketException or OperationCanceledException or ObjectDisposedException or IOException) { }
         finally { speaking.Release(); }
     }
 

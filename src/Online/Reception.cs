@@ -28,7 +28,7 @@ public sealed class Reception(IOnlineStore store, RelayDesk? relay)
     /// <summary>Before the words of a riddle, so that a signature is good for nothing else.</summary>
     public static readonly byte[] Purpose = "last orders: I am who I say"u8.ToArray();
 
-    /// <param name="from">Null when it isn't known: then nobody is shut out for what others do from there.</param>
+    /// <param name="from">Null when it isn't known: then lines aren't counted, and all who come like that share one day's friendships.</param>
     public async Task Serve(WebSocket socket, IPAddress? from)
     {
         if (from is not null && !lines.Take(from)) return;

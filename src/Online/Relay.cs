@@ -107,6 +107,7 @@ public sealed class Relay : IDisposable
         var room = rooms.GetOrAdd(ticket.Room, static _ => []);
         lock (room)
         {
+            if (rooms.GetValueOrDefault(ticket.Room) != room) return; // forgotten a moment ago: he shows his ticket again soon
             if (room.Find(sitter => sitter.Seat == ticket.Seat) is { } known && known.At.Equals(from))
             {
                 known.Seen = Environment.TickCount64;
@@ -117,13 +118,13 @@ public sealed class Relay : IDisposable
             var at = new SocketAddress(AddressFamily.InterNetwork);
             from.Buffer.CopyTo(at.Buffer);
             var newcomer = new Sitter(ticket.Seat, at);
+            room.Add(newcomer);
             foreach (var other in room)
-                if (other.Seat == 0 || newcomer.Seat == 0)
+                if (other != newcomer && (other.Seat == 0 || newcomer.Seat == 0))
                 {
                     Introduce(ticket.Room, newcomer, other);
                     Introduce(ticket.Room, other, newcomer);
                 }
-            room.Add(newcomer);
         }
     }
 

@@ -34,6 +34,31 @@ public sealed class MeetingTests
         Assert.True(IPEndPoint.TryParse(heard.Who.Room!.Address, out var at) && at.Port == 7777);
     }
 
+    /// <summary>Anybody in the network can send such a key; here it would end the game.</summary>
+    [Fact]
+    public void AKeyOnACurveThatNobodyKnowsIsNobodys()
+    {
+        using var me = Identity.New();
+        byte[] words = [1, 2, 3], signature = me.Sign(words);
+        Assert.Equal(me.Id, Identity.Signer(me.PublicKey, signature, words));
+        for (int at = 0; at < Identity.KeyLength; at++)
+        {
+            byte[] key = [.. me.PublicKey];
+            key[at] ^= 0x2A;
+            Assert.Null(Identity.Signer(key, signature, words));
+        }
+    }
+
+    [Fact]
+    public void WhoCantReadHisKeyForAMomentIsHimselfAgainAfterwards()
+    {
+        string file = Path.Combine(Path.GetTempPath(), $"{Guid.NewGuid():N}.key");
+        ulong id = Identity.In(file).Id;
+        using (new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.None)) Assert.NotEqual(id, Identity.In(file).Id);
+        Assert.Equal(id, Identity.In(file).Id);
+        File.Delete(file);
+    }
+
     /// <summary>What any store has to do.</summary>
     [Fact]
     public async Task AStoreKnowsWhoIsAboutAndWhoKnowsWhom()

@@ -28,6 +28,31 @@ public sealed class SceneTests : IDisposable
     }
 
     [Fact]
+    public void WhoeverEndsMayTakeHisNeighboursAlong()
+    {
+        Scenes.Load("room");
+        foreach (bool isDestroyed in (bool[])[false, true])
+        {
+            var shelf = Scenes.Add(new SceneObject("shelf"));
+            SceneObject first = shelf.Add(new SceneObject("first")), second = shelf.Add(new SceneObject("second"));
+            shelf.Add(new SceneObject("last", new Leaver(() =>
+            {
+                first.SetParent(null);
+                second.DestroyNow();
+            })));
+            if (isDestroyed) shelf.Destroy();
+            else shelf.SetActive(false);
+            world.RunFrames(1);
+            Assert.Equal((isDestroyed, true, false), (shelf.IsDestroyed, first.IsActive, second.Exists()));
+        }
+    }
+
+    private sealed class Leaver(Action leave) : Component
+    {
+        protected override void OnDisabled() => leave();
+    }
+
+    [Fact]
     public void WhoeverDozesGetsNoFramesAndThenHisOldPlaceInLine()
     {
         Scenes.Load("room");

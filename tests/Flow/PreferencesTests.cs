@@ -70,6 +70,20 @@ public sealed class PreferencesTests : IDisposable
     }
 
     [Fact]
+    public void WhileSomebodyElseHoldsTheFileNothingInItIsLost()
+    {
+        Preferences.Open(Settings);
+        Preferences.Set("earned", 12);
+        Preferences.Save();
+        Preferences.Set("kos", 13);
+        using (new FileStream(Settings, FileMode.Open, FileAccess.Read, FileShare.None)) Assert.False(Preferences.Save());
+        Assert.True(Preferences.Save());
+
+        Preferences.Open(Settings);
+        Assert.Equal((12, 13), (Preferences.GetInt("earned"), Preferences.GetInt("kos")));
+    }
+
+    [Fact]
     public void ASecondBrokenFileDoesNotDestroyTheFirst()
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Settings)!);

@@ -27,7 +27,7 @@ internal sealed partial class NavField
                 return true;
             }
             free = way;
-            if (way >= length)
+            if (!(way < length)) // nor does it go on for ever where somebody has divided by nothing
             {
                 hit = new(new(to.X, y, to.Z), default, length);
                 return false;

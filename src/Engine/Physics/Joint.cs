@@ -144,7 +144,7 @@ public abstract class Joint : Component
     {
         if (parts.Count == 0 || (Force <= BreakForce && Torque <= BreakTorque)) return;
         Enabled = false;
-        Broken?.Invoke();
+        World.Current.Guard(this, static joint => ((Joint)joint).Broken?.Invoke());
     }
 
     private void Disconnect()

@@ -248,7 +248,7 @@ public abstract class Component : EngineObject
         return routine;
     }
 
-    /// <summary>Calls a method after some game seconds, unless cancelled by <see cref="Cancel"/>.</summary>
+    /// <summary>Calls a method after some game seconds, unless its routine is stopped before.</summary>
     public Routine After(float seconds, Action call) => Run(CallLater(seconds, call));
 
     public void StopAll()
@@ -262,7 +262,7 @@ public abstract class Component : EngineObject
 
     private static IEnumerator<Wait> CallLater(float seconds, Action call)
     {
-        yield return Wait.Seconds(seconds) with { Call = call };
+        yield return Wait.Seconds(seconds);
         call();
     }
 }

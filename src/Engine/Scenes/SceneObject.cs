@@ -113,8 +113,9 @@ public sealed partial class SceneObject : EngineObject
     public void DestroyNow()
     {
         if (IsDestroyed) return;
-        for (int i = children.Count - 1; i >= 0; i--) children[i].DestroyNow();
-        for (int i = components.Count - 1; i >= 0; i--) components[i].End();
+        // What a hook does meanwhile may take others out of these lists.
+        for (int i = children.Count; --i >= 0; i = Math.Min(i, children.Count)) children[i].DestroyNow();
+        for (int i = components.Count; --i >= 0; i = Math.Min(i, components.Count)) components[i].End();
         components.Clear();
         IsActive = false;
         IsDestroyed = true;
@@ -189,12 +190,13 @@ public sealed partial class SceneObject : EngineObject
     private void Deactivate()
     {
         IsActive = false;
-        for (int i = components.Count - 1; i >= 0; i--)
+        for (int i = components.Count; --i >= 0; i = Math.Min(i, components.Count))
         {
-            components[i].RefreshEnabled();
-            components[i].StopAll();
+            var component = components[i];
+            component.RefreshEnabled();
+            component.StopAll();
         }
-        for (int i = children.Count - 1; i >= 0; i--)
+        for (int i = children.Count; --i >= 0; i = Math.Min(i, children.Count))
             if (children[i].IsActive) children[i].Deactivate();
     }
 

@@ -146,7 +146,6 @@ internal sealed class SceneSet
     public Scene? Active { get; private set; }
     public IReadOnlyList<Scene> Loaded => loaded;
     public event Action<Scene>? SceneLoaded;
-    public event Action<Scene>? ActiveChanged;
 
     public void Register(SceneEntry entry) => entries.Add(entry);
 
@@ -160,8 +159,7 @@ internal sealed class SceneSet
         if (!additive) Clear(keepLasting: true);
         var scene = new Scene(entry.Name);
         loaded.Add(scene);
-        bool first = !additive || Active is null;
-        if (first)
+        if (!additive || Active is null)
         {
             Active = scene;
             World.Current.SceneStart = World.Current.GameNow;
@@ -172,7 +170,6 @@ internal sealed class SceneSet
             World.Current.Views.Place++;
             Library.EndVisit();
         }
-        if (first) ActiveChanged?.Invoke(scene);
         SceneLoaded?.Invoke(scene);
         return scene;
     }

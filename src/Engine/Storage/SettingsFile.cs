@@ -25,7 +25,12 @@ internal sealed class SettingsFile(string path)
     public JsonObject Open() => Alone(() =>
     {
         foreach (string left in Leftovers()) TryDelete(left);
-        return ReadOrPutAside();
+        try { return ReadOrPutAside(); }
+        catch (Exception closed) when (closed is IOException or UnauthorizedAccessException)
+        {
+            PutAside(closed);
+            return [];
+        }
     });
 
     /// <summary>Brings the file up to date; null stands for a key that is gone.</summary>
@@ -35,6 +40,7 @@ internal sealed class SettingsFile(string path)
         {
             Directory.CreateDirectory(System.IO.Path.GetDirectoryName(path)!);
             var all = ReadOrPutAside();
+            if (isLocked) return false;
             if (VersionOf(all) > Version) KeepCopy($"{path}.v{VersionOf(all)}");
             foreach (var (key, value) in changes) Apply(all, key, value);
             all[VersionKey] = Version;
@@ -71,6 +77,7 @@ internal sealed class SettingsFile(string path)
 
     private static int VersionOf(JsonObject all) => all[VersionKey] is JsonValue value && value.TryGetValue(out int version) ? version : 0;
 
+    /// <summary>Only what is no settings file is put aside. One that can't be read just now may be whole: that is for the caller to judge.</summary>
     private JsonObject ReadOrPutAside()
     {
         if (!File.Exists(path)) return [];
@@ -80,7 +87,7 @@ internal sealed class SettingsFile(string path)
             _ = all.Count; // keys are only checked when they are first asked for
             return all;
         }
-        catch (Exception error) when (error is JsonException or IOException or UnauthorizedAccessException or ArgumentException)
+        catch (Exception error) when (error is JsonException or ArgumentException)
         {
             PutAside(error);
             return [];

@@ -93,9 +93,6 @@ public readonly record struct Wait
     internal float Real { get; init; }
     internal Func<bool>? Condition { get; init; }
 
-    /// <summary>The method a delayed call will make, by which it can be cancelled.</summary>
-    internal Action? Call { get; init; }
-
     public static Wait Frame => default;
     public static Wait EndOfFrame => new() { Kind = WaitKind.EndOfFrame };
     public static Wait Step => new() { Kind = WaitKind.Step };
