@@ -154,6 +154,24 @@ public sealed class AnsweringSceneryTests
         }
     }
 
+    /// <summary>Whoever carried something broad past it was at the other end of the hall: his arm had been above it.</summary>
+    [Fact]
+    public void APlateTakesWhoeverStandsOnIt()
+    {
+        using var night = Night.In(GameScene.DebugItems);
+        night.Run(2.5);
+        var (area, plate) = (CameraRigs.trackingBase!, Scenes.FindAll<FloorPlate>()[0]);
+        Stand(plate.Object.Position + new Vector3(1.7f, 0, -1.5f));
+        night.Run(0.5);
+        var here = area.Position;
+        night.Give(Toys.BottleBank, then: 1.5);
+        Assert.True(Vector3.Distance(here, area.Position) < 1);
+        night.Manager.playerBip!.rightEntityGrabber!.EndGrab();
+        Stand(plate.Object.Position);
+        night.Run(2);
+        Assert.True(Vector3.Distance(plate.target, area.Position) < 2);
+    }
+
     [Fact]
     public void LuggageGoesRoundWithoutComingNearerToTheEdge()
     {

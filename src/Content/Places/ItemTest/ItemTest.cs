@@ -78,9 +78,7 @@ public sealed class ItemTest : Venue
 
     private static SceneObject Plate(Vector3 at, Vector3 target, string sign)
     {
-        var plate = new SceneObject("plate", new MeshView(Shapes.Box(new(1.7f, 0.04f, 1.7f), Brass)), new BoxCollider { Size = new(1.2f, 6, 1.2f), Center = new(0, 3, 0), IsTrigger = true },
-            new FloorPlate { target = target })
-        { LocalPosition = at };
+        var plate = new SceneObject("plate", new MeshView(Shapes.Box(new(1.7f, 0.04f, 1.7f), Brass)), new FloorPlate { target = target }) { LocalPosition = at };
         plate.Add(new SceneObject("sign", new TextView { Text = sign, size = new(1.5f, 1), height = sign.Length > 1 ? 0.5f : 1, colour = new(0.05f, 0.03f, 0.01f, 1), isHeadline = true })
         {
             LocalPosition = new(0, 0.03f, 0), LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitX, MathF.PI / 2),
