@@ -153,15 +153,18 @@ public class FigureTests
         }
     }
 
-    [Fact]
-    public void WhoCrawlsAwayLeavesNoPartOfHimselfOnATable()
+    [Theory]
+    [InlineData("Crawl", 0.4f, 2)]
+    [InlineData("Walk", 4, 4)]
+    [InlineData("Run", 4, 4)]
+    public void WhoGoesAwayLeavesNoPartOfHimselfAtATable(string gait, float wide, float high)
     {
         using var ring = new Ring();
         var otis = ring.Enter();
         Scenes.Add(new SceneObject("floor", new NavMesh { insideTheDoor = new(0, 0, 25) }));
         ring.Run(1);
-        ring.Put(new(0.4f, 2, 0.4f), new(0.3f, 1, 5)); // his way doesn't know it
-        otis.StartWalkToAim(new(0, 0, 12), "Crawl");
+        ring.Put(new(wide, high, 0.4f), new(0.3f, high / 2, 5)); // his way doesn't know it
+        otis.StartWalkToAim(new(0, 0, 12), gait);
         float behind = 0;
         ring.Watch(5, _ => behind = MathF.Max(behind, otis.HorizontalPuppetToColliderDistance()));
         Assert.True(otis.GetRootPosition().Z > 11, $"He hangs at {otis.GetRootPosition()}.");

@@ -162,6 +162,7 @@ public partial class Bipedal
 
     private const float ArrivedWithin = 0.6f, LastStep = 0.25f; // units, seconds
     private const float CrawlSpeed = 4, CaughtAt = 0.8f, WaitsAfter = 0.5f; // units a second, units, units
+    private const float Hesitates = 0.1f; // share of his speed: on his feet he doesn't wait for ever
 
     public Vector3 idealAgentDestination;
     public string walkToAimAnimation = "";
@@ -187,7 +188,7 @@ public partial class Bipedal
             agent.ResetPath();
             agent.IsStopped = false;
             SetNavmeshAgentTarget(idealAgentDestination);
-            (agent.Speed, agent.AngularSpeed) = animation switch { "Crawl" => (CrawlSpeed, 200), "Run" => (7, 400), _ => (5, 200) };
+            (agent.Speed, agent.AngularSpeed) = (SpeedOf(animation), animation == "Run" ? 400 : 200);
             animator!.RootMotion = false;
         }
         else
@@ -201,16 +202,18 @@ public partial class Bipedal
     }
 
     /// <summary>
-    /// A crawler's way is free, but at a corner his long body isn't: before it stays there without him, it gets through. Where
-    /// somebody else lies in his way, he waits for it.
+    /// His way is free, but at a corner his body isn't: before it stays there without him, it gets through. Where
+    /// somebody else is in his way, he waits for it.
     /// </summary>
     private void CheckCaught()
     {
-        if (!isWalkToAim || walkToAimAnimation != "Crawl" || isNetworked) return;
+        if (!isWalkToAim || isNetworked) return;
         float behind = HorizontalPuppetToColliderDistance() - CaughtAt;
-        if (behind > 0 && !marionette!.SlipsThrough) marionette.SlipsThrough = true;
-        if (agent.Exists()) agent.Speed = CrawlSpeed * Math.Clamp(1 - behind / WaitsAfter, 0, 1);
+        if (behind > 0 && !isDragging && !marionette!.SlipsThrough) marionette.SlipsThrough = true;
+        if (agent.Exists()) agent.Speed = SpeedOf(walkToAimAnimation) * Math.Clamp(1 - behind / WaitsAfter, walkToAimAnimation == "Crawl" ? 0 : Hesitates, 1);
     }
+
+    private static float SpeedOf(string gait) => gait switch { "Crawl" => CrawlSpeed, "Run" => 7, _ => 5 };
 
     private IEnumerator<Wait> WalkAfterPause(Vector3 destination, string animation)
     {
@@ -228,7 +231,7 @@ public partial class Bipedal
     {
         if (isNetworked) return;
         isWalkToAim = false;
-        if (walkToAimAnimation == "Crawl") marionette!.SlipsThrough = false;
+        marionette!.SlipsThrough = false;
         if (agent is { IsOnMesh: true }) agent.IsStopped = true;
         animator!.RootMotion = true;
     }
