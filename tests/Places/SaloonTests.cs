@@ -27,6 +27,14 @@ public sealed class SaloonTests : IDisposable
     }
 
     [Fact]
+    public void TheChandeliersRopeHangsStillAroundItsRollers()
+    {
+        var rope = Scenes.Find("strands")!.Get<Rope>()!;
+        night.RunUntil(() => rope.IsStill, within: 6);
+        Assert.InRange(rope.Net.At.Max(static at => at.Y), 16, 17.2f); // below the beams
+    }
+
+    [Fact]
     public void TheBullThrowsWhoeverComesNearWhenSomebodyAnnoysIt()
     {
         var bull = Scenes.Find<MechanicalBull>()!;

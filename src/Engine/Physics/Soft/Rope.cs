@@ -274,7 +274,8 @@ public sealed class Rope : SoftBody
 
     /// <summary>
     /// Pulled taut around an edge there is only one way in which it can lie. Particles that were caught below the table, or are held back by
-    /// friction, are led there: it is never drawn longer than it is.
+    /// friction, are led there: it is never drawn longer than it is. Left alone it lies there quite still, for its straight pieces are longer
+    /// than the bends around a roller, and would tremble there for ever.
     /// </summary>
     protected override void AfterStep()
     {
@@ -282,13 +283,14 @@ public sealed class Rope : SoftBody
         if (to is null || line.IsStraight) return;
         var (a, b) = (from.Now, to.Now);
         float way = line.Measure(a, b), taut = Math.Clamp((way / Length - Slack) / (Taut - Slack), 0, 1), drawn = 0;
+        bool isStrung = taut == 1 && !IsStirred;
         for (int i = 1; i < Net.Count; i++) drawn += Vector3.Distance(Net.At[i - 1], Net.At[i]);
         if (drawn > Length * reach * Overdrawn) taut = 1;
         if (taut == 0) return;
         for (int i = 1; i + 1 < Net.Count; i++)
         {
             var place = line.Along(a, b, way * i / (Net.Count - 1));
-            Net.Lead(i, place, taut * (Vector3.Distance(place, Net.At[i]) > Astray ? 1 : Leads));
+            Net.Lead(i, place, taut * (isStrung || Vector3.Distance(place, Net.At[i]) > Astray ? 1 : Leads));
         }
     }
 

@@ -90,6 +90,9 @@ public abstract class SoftBody : Component
 
     protected LiveView? View { get; set; }
 
+    /// <summary>Something pulls at it, moves beside it or blows on it.</summary>
+    protected bool IsStirred { get; private set; }
+
     /// <summary>Units a second below which it comes to rest.</summary>
     protected virtual float Calm => 0.14f;
 
@@ -275,7 +278,7 @@ public abstract class SoftBody : Component
         bool rests = !isStirred && (IsStill || IsBlown && View is { IsVisible: false }); // only the wind plays with it, and nobody looks
         isStirred |= LookAround(rests);
         if (rests && !isStirred) return true;
-        isStirred |= Stir();
+        IsStirred = isStirred |= Stir();
         still = isStirred || Net.TopSpeed() > Calm ? 0 : still + World.StepSeconds;
         return IsStill;
     }
