@@ -26,6 +26,9 @@ internal sealed class GameWindow : IDisposable
     private int picturesOfPlace;
     private double breathedAt;
 
+    /// <summary>The first place is shown: until then, whatever can wait would only be in the way.</summary>
+    public event Action? Settled;
+
     private GameWindow(Options options)
     {
         this.options = options;
@@ -71,7 +74,7 @@ internal sealed class GameWindow : IDisposable
         var script = options.Script;
         for (int picture = 1; !Raylib.WindowShouldClose() && !world.LeavingAsked && script is not { IsOver: true, Stays: false }; picture++)
         {
-            CompileTheRest();
+            TellWhenSettled();
             TellFocus(world);
             desk.Read();
             lookAtEvents(); // once more: only now is it known which clicks the window has missed
@@ -148,12 +151,10 @@ internal sealed class GameWindow : IDisposable
         isFull = ScreenSettings.IsFull;
     }
 
-    /// <summary>As soon as the first place is shown: until then it would only be in the way.</summary>
-    private void CompileTheRest()
+    private void TellWhenSettled()
     {
         bool isThere = GameManager.instance.Exists() && !GameGlobeData.isLoading || Time.RealNow > LongestStart;
-        if (!isThere || ++picturesOfPlace != FirstPictures) return;
-        Precompiler.Start(typeof(World).Assembly, typeof(GameManager).Assembly, typeof(Content.StartUp).Assembly, typeof(Jitter2.World).Assembly);
+        if (isThere && ++picturesOfPlace == FirstPictures) Settled?.Invoke();
     }
 
     private void TellFocus(World world)

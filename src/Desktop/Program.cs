@@ -15,7 +15,9 @@ Log.Writer = (level, line) =>
     catch (IOException) { } // its terminal has been closed; the game goes on
 };
 
-Precompiler.FollowLastStart(Path.GetDirectoryName(Path.GetFullPath(options.Profile))!);
+static void Compile() => Precompiler.Start(typeof(World).Assembly, typeof(GameManager).Assembly, typeof(StartUp).Assembly, typeof(Jitter2.World).Assembly);
+bool isAhead = Precompiler.FollowLastStart(Path.GetDirectoryName(Path.GetFullPath(options.Profile))!);
+if (!isAhead) Compile();
 using var window = GameWindow.Open(options);
 if (window is null) return 1;
 
@@ -46,6 +48,7 @@ else if (options.Scene is { } scene) StartUp.Open(scene);
 else Scenes.Load("splash");
 if (options.Look is [var x, var y, var z, var yaw, var pitch]) FreeCamera.Place(new Vector3(x, y, z), yaw, pitch);
 if (options.Rehearsal is { } rehearsal) Scenes.KeepAcrossScenes(new SceneObject("rehearsal", rehearsal));
+if (isAhead) window.Settled += Compile;
 window.Play(world);
 Preferences.Save();
 return errors > 0 ? 3 : 0;

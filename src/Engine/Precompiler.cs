@@ -27,10 +27,13 @@ public static class Precompiler
 
     /// <summary>Beside the program's start: what the last one needed, in the same order. Ends with <see cref="Start"/>.</summary>
     /// <param name="folder">Where that is written down for the next time.</param>
-    public static void FollowLastStart(string folder)
+    /// <returns>False for a program packed into one file: the runtime can't write down what lies in there.</returns>
+    public static bool FollowLastStart(string folder)
     {
+        if (!File.Exists(Path.Combine(AppContext.BaseDirectory, "LastOrders.Engine.dll"))) return false;
         ProfileOptimization.SetProfileRoot(folder);
         ProfileOptimization.StartProfile("start.compiled");
+        return true;
     }
 
     /// <summary>The same as <see cref="Run"/> beside the game, which goes on meanwhile.</summary>
