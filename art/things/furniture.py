@@ -122,6 +122,17 @@ def pool_cue():
     it.capsule((0, 0, 0), (0, 0, long), 0.014)
     it.grip((0, 0, 0.2))
     it.grip((0, 0, 0.75), name='Middle')
+    it.marker('tip', (0, 0, long), towards=(0, 0, 1))
+    it.save()
+
+
+def pool_ball():
+    """White: its place paints it."""
+    it = Thing('PoolBall')
+    angles = np.linspace(-np.pi / 2, np.pi / 2, 17)
+    it.add(turned(np.column_stack((np.cos(angles) * 0.036, np.sin(angles) * 0.036)), 24), POLISHED, (0.9, 0.88, 0.8))
+    it.ball((0, 0, 0), 0.036)
+    it.grip((0, -0.012, 0))
     it.save()
 
 
@@ -157,4 +168,4 @@ def baseball_bat():
     it.save()
 
 
-ALL = (chair, bar_stool, stool_leg, round_table, pool_cue, baseball_bat, closed_sign)
+ALL = (chair, bar_stool, stool_leg, round_table, pool_cue, pool_ball, baseball_bat, closed_sign)

@@ -155,13 +155,13 @@ def pool_corner(bar):
         for end in (-1, 1):
             leg = turned(((0.05, 0), (0.07, 0.03), (0.05, 0.1), (0.085, 0.3), (0.06, 0.45), (0.09, 0.56)), 12)
             bar.add(leg.at(x + side * (wide / 2 - 0.2), y + end * (long / 2 - 0.25), 0), WOOD, MAHOGANY, 0.5)
-    random = np.random.default_rng(12)
-    for tint in (GOLD, RED, (0.05, 0.10, 0.45), (0.30, 0.08, 0.35), (0.70, 0.25, 0.03), BOTTLE_GREEN, (0.02, 0.02, 0.02), (0.9, 0.88, 0.8)):
-        bx, by = x + random.uniform(-0.4, 0.4), y + random.uniform(-0.85, 0.85)
-        angles = np.linspace(-np.pi / 2, np.pi / 2, 7)
-        ball = turned(np.column_stack((np.cos(angles) * 0.028, np.sin(angles) * 0.028)), 10)
-        bar.add(ball.at(bx, by, top - 0.007), POLISHED, tint, 0.3)
-    bar.solid('poolTable', (x - wide / 2, y - long / 2, 0), (x + wide / 2, y + long / 2, top))
+    bar.solid('poolTable', (x - wide / 2, y - long / 2, 0), (x + wide / 2, y + long / 2, top - 0.035))
+    for side in (-1, 1):  # balls roll on it, from cushion to cushion
+        for deep, far, short in ((0, 0.14, 0), (0.14, 0.19, 0.2)):
+            ends, sides = sorted((side * (long / 2 - deep), side * (long / 2 - far))), sorted((side * (wide / 2 - deep), side * (wide / 2 - far)))
+            bar.solid('poolTable.rail', (x + sides[0], y - long / 2 + short, top - 0.035), (x + sides[1], y + long / 2 - short, top))
+            short = short or 0.14
+            bar.solid('poolTable.rail', (x - wide / 2 + short, y + ends[0], top - 0.035), (x + wide / 2 - short, y + ends[1], top))
     lamp = lofted([[(x + sx * w, y + sy * l, z) for sx, sy in ((-1, -1), (1, -1), (1, 1), (-1, 1))] for w, l, z in ((0.26, 0.75, 2.05), (0.12, 0.62, 2.25))], smooth=False)
     bar.add(Shape(lamp[:1] + lamp[2:]), PAINT, BOTTLE_GREEN, 0.6)
     bar.add(block((x - 0.22, y - 0.7, 2.045), (x + 0.22, y + 0.7, 2.052)), BULB, detail=0.1)

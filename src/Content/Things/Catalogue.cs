@@ -201,6 +201,7 @@ public static class Catalogue
         Toys.SkyHook,
         Toys.SingingTrout,
         Toys.PaperPlane,
+        Furniture.PoolBall,
     ];
 
     private static readonly Dictionary<string, Template> byName = All.ToDictionary(static t => t.Name);

@@ -18,7 +18,18 @@ public static class Furniture
         Use = ItemUse.Carry, BreaksAt = 7, Knocks = 3, Punch = 3, Hurt = 25, Grip = 10,
         Logic = static () => new objectController { freezeVelocityWhileIdle = true }, Parts = static _ => [new NavObstacle { Radius = 1.1f }],
     };
-    public static readonly Template PoolCue = new Thing("PoolCue", 1, Stuff.Wood) { BreaksAt = 7, Knocks = 4, Punch = 8, Hurt = 10 };
+    public static readonly Template PoolCue = new Thing("PoolCue", 1, Stuff.Wood) { BreaksAt = 7, Knocks = 4, Punch = 8, Hurt = 10, Parts = static _ => [new Cue()] };
+
+    /// <summary>Rolls as far as the cushions let it, and flies as well as it rolls.</summary>
+    public static readonly Template PoolBall = new Thing("PoolBall", 0.5f, new(new Surface("ball", 0.3f, 0.75f), Sounds.Blocks, Sounds.Blocks, Sounds.GlassGrips))
+    {
+        Use = ItemUse.Throw, IsShot = true, Hurt = 12, Parts = static it =>
+        {
+            it.Get<RigidBody>()!.RollingResistance = 4;
+            return [new StrikeTarget { radius = 0.108f, isCued = true }];
+        },
+    };
+
     public static readonly Template BaseballBat = new Thing("BaseballBat", 1.5f, Stuff.Wood) { BreaksAt = 9, Knocks = 8, Punch = 8, Hurt = 8, Parts = Sweeps };
     public static readonly Template StoolLeg = new Thing("StoolLeg", 1, Stuff.Wood) { BreaksAt = 8, Knocks = 4, Punch = 8, Hurt = 14 };
     public static readonly Template Jukebox = new Thing("Jukebox", 120, Stuff.Metal) { Use = ItemUse.Carry, BreaksAt = 8, Knocks = 12, Grip = 3, Parts = Radios.Jukebox };

@@ -70,6 +70,8 @@ internal sealed partial class DeskHand
     /// <summary>Set when a blade is held: it is thrust, and stays in whomever it meets.</summary>
     public Sword? Blade { get; private set; }
 
+    private bool IsCue => Held?.Get<Cue>() is not null;
+
     /// <summary>What the other hand holds, if that is what this one's arrow belongs to.</summary>
     private IDrawn? Bow => Held is { } thing && desk.OtherHand(this).Held?.rigidbody?.Object.GetBelow<IDrawn>() is { Seat: not null } bow && bow.Takes(thing) ? bow : null;
 
@@ -128,6 +130,7 @@ internal sealed partial class DeskHand
     public HandMove Stroke(float charge = 0)
     {
         var side = charge > 0 ? desk.SwingSide(Side) : new Vector2(0.75f * Side, 0.65f); // a quick one with a thing comes down from the side
+        if (IsCue && desk.IsCueing(BladeLength)) return new Push(this, charge);
         return charge == 0 && Blade is not null && BladeLength > 0 ? new Thrust(this) : HasClub ? new Club(this, charge, side) : new Punch(this, charge, side);
     }
 

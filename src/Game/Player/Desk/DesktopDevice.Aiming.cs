@@ -50,6 +50,9 @@ public sealed partial class DesktopDevice
         return target;
     }
 
+    /// <summary>He looks at a ball on its table.</summary>
+    internal bool IsCueing(float longer) => DeskAim.Blow(ToWorld(Head.Eye), Gaze, Reach + longer + LongestStep) is { Mark: { isCued: true } };
+
     private BlowAim? meant;
     private double meantUntil;
     private Vector2 flick; // pixels of the last moments

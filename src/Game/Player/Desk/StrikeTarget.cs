@@ -12,6 +12,9 @@ public sealed class StrikeTarget : Component
     /// <summary>Seen from its object.</summary>
     public Vector3 middle;
 
+    /// <summary>A cue is pushed at it, and not swung.</summary>
+    public bool isCued;
+
     /// <summary>All in the world that are switched on.</summary>
     public static Listed<StrikeTarget> Known => new(known);
 

@@ -201,6 +201,29 @@ internal sealed class Thrust(DeskHand hand) : Stroke(hand, 0, default)
     }
 }
 
+/// <summary>A cue is pushed at a ball, from low behind it, or the ball would jump. The longer it was held, the harder.</summary>
+internal sealed class Push(DeskHand hand, float hard) : Stroke(hand, 0, default)
+{
+    private const float Back = 0.35f, Laid = 0.7f; // shares of the time: first the fist goes back, then the tip comes down behind the ball
+    private const float Low = 0.5f, Through = 0.4f; // units: the fist above the ball, and the tip beyond its middle
+
+    private Vector3? lies; // the ball, until it is met: the cue doesn't follow it
+
+    protected override float OwnTime => 1;
+    protected override float Lag => 0.1f;
+
+    protected override void Strike(float way, float steps)
+    {
+        if (way < Laid || lies is null) lies = Middle ?? Hand.Fist + Towards * Hand.BladeLength;
+        var ball = lies.Value;
+        var ahead = Vector3.Normalize(ball - Hand.Head.Eye with { Y = ball.Y + Low }); // under his chin
+        var along = Vector3.Normalize(ahead with { Y = 0 }); // the tip stays level: pressed down, it would squeeze the ball off the table
+        float tip = float.Lerp(-float.Lerp(1, 1.5f, hard), Through, Math.Clamp((way - Laid) / (1 - Laid), 0, 1));
+        if (way > Back) Hand.PointBlade(ahead, DeskHead.Share(0.5f, steps));
+        Hand.Fist = Vector3.Lerp(From, ball + along * tip - ahead * Hand.BladeLength, Eases.Smooth(Math.Min(1, way / Back)));
+    }
+}
+
 /// <summary>Plays the stroke of a thing that has to be swung in its own way: a whip, a mace, a nunchaku.</summary>
 internal sealed class Lash(DeskHand hand, Swung weapon, bool again) : HandMove(hand)
 {

@@ -1,0 +1,46 @@
+using LastOrders.Content;
+using LastOrders.Rehearsals;
+
+namespace LastOrders.Tests;
+
+public sealed class PoolTableTests
+{
+    [Fact]
+    public void ACueSendsABallAcrossTheTableAndHolesSwallowIt()
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.Run(1);
+        foreach (var guest in night.Manager.currentAliveEnemies.ToArray()) guest.Object.Root.DestroyNow();
+        night.Manager.currentAliveEnemies.Clear();
+        night.Manager.currentSceneEnemies.Clear();
+        var balls = GrabbableEntity.Known.Where(static thing => thing.Object.Name == Furniture.PoolBall.Name).Select(static thing => thing.Object).ToList();
+        var white = balls[0];
+        foreach (var ball in balls.Skip(1)) ball.DestroyNow();
+
+        var area = CameraRigs.trackingBase!;
+        area.SetPose(new(white.Position.X, area.Position.Y, white.Position.Z - 3), Quaternion.Identity);
+        night.Run(0.3);
+        var hand = night.Manager.playerBip!.rightEntityGrabber!;
+        hand.StartGrab(Furniture.PoolCue.Make(hand.Object.Position, hand.Object.Rotation).Get<GrabbableEntity>()!);
+        night.Run(0.8);
+        var (from, felt) = (white.Position, white.Position.Y);
+        for (int i = 0; i < 3; i++) // he bows, and looks again
+        {
+            night.LookAt(from);
+            night.Run(0.15);
+        }
+        Input.Press(Key.MouseRight);
+        night.Run(0.1);
+        Input.Release(Key.MouseRight);
+        night.RunUntil(() => white.Position.Z > from.Z + 1, within: 2);
+        Assert.Equal(from.X, white.Position.X, 0.2f); // where he looks
+        night.Run(1);
+        Assert.Equal(felt, white.Position.Y, 0.05f); // and not off the table
+
+        var hole = Scenes.FindAll<Pocket>()[0].Object;
+        white.Get<RigidBody>()!.Teleport(hole.Position + new Vector3(1, 0, 1), Quaternion.Identity);
+        white.Get<RigidBody>()!.Velocity = new(-4, 0, -4);
+        night.Run(1);
+        Assert.False(white.Exists());
+    }
+}
