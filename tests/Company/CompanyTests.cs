@@ -34,6 +34,36 @@ public sealed class CompanyTests
         Content(table);
     }
 
+    /// <summary>Else they stay where he last caught himself, and he leans over them for the rest of the night.</summary>
+    [Fact]
+    public void WhoeverHasReeledHasHisFeetBelowHimForFriendsToo()
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        table.Run(2);
+        table[1].Do(static () => Peer.StandBefore(HeadOf(Otis), away: 2.6f));
+        table.Run(1);
+        table[0].Do(static () => GameManager.instance!.MakeEnemyAggressive(Patron(Otis)));
+        table.Run(3);
+        table[0].Do(static () => new Blow(Patron(Otis).getBodyByName("torso")!, HeadOf(Otis), new Vector3(90, 0, 130), 2).Land());
+        table.RunUntil(() => table[1].Ask(static () => Patron(Otis).bipedIK!.LeftFoot.PositionWeight > 0), within: 1);
+        table.RunUntil(() => table.Seats.All(static seat => seat.Ask(static () => Patron(Otis) is { isHurting: false, isFallDown: false, marionette.PinWeight: > 0 })), within: 15);
+        table.Run(0.5);
+        Assert.All(table.Seats, static seat => Assert.Equal((0, 0), seat.Ask(static () => ((int)Patron(Otis).bipedIK!.LeftFoot.PositionWeight, (int)Patron(Otis).bipedIK!.RightFoot.PositionWeight))));
+        Content(table);
+    }
+
+    [Fact]
+    public void WhoeverHasFlooredOneOfThemFightsTheNext()
+    {
+        using var table = Table.Of(2);
+        table.Run(2);
+        table[0].Do(static () => GameManager.instance!.MakeEnemyAggressive(Patron(Otis)));
+        table.Run(2);
+        table[0].Do(static () => Patron(Otis).SetTargetPlayer(GameManager.instance!.playerBip));
+        table[0].Do(static () => GameManager.instance!.playerBip!.DealLethalDamage());
+        table.RunUntil(() => table[0].Ask(static () => Patron(Otis).targetPlayer == Friend), within: 15);
+    }
+
     /// <summary>A changed program could send that message at any time.</summary>
     [Fact]
     public void OnlyAfterTheNightCanAGuestAskForAnotherGo()
@@ -117,7 +147,7 @@ public sealed class CompanyTests
         table.RunUntil(() => table.Seats.All(static s => s.Ask(static () => GameManager.instance!.GameState) == GameState.GameEnd), within: 6); // his friends take a moment to see that it is over
         Assert.All(table.Seats, static seat => Assert.Equal(("Punches: 2", "KOs: 1"), seat.Ask(Board)));
 
-        table[0].Do(static () => Strike(Mia));
+        table[0].Do(static () => Strike(Otis));
         table.Run(1.5);
         Assert.All(table.Seats, static seat => Assert.Equal(("Punches: 2", "KOs: 1"), seat.Ask(Board)));
 
@@ -392,16 +422,16 @@ public sealed class CompanyTests
         int gun = host.Ask(static () => (int)Conduit.Spawn(Guns.Revolver, Friend.getPlayerHeadPosition() - Vector3.UnitY, Quaternion.Identity)!.Get<ConduitEntity>()!.NetworkId);
         table.RunUntil(() => guest.Ask(() => Peer.Thing(gun) is not null), within: 0.5);
         guest.Do(() => MyHand.StartGrab(Peer.Thing(gun)!.Get<GrabbableEntity>()!));
-        guest.Do(static () => Peer.StandBefore(HeadOf(Mia), away: 6)); // she stands alone
+        guest.Do(static () => Peer.StandBefore(HeadOf(Otis), away: 6)); // she stands alone
         table.Run(1);
-        guest.Do(static () => Peer.LookAt(HeadOf(Mia)));
+        guest.Do(static () => Peer.LookAt(HeadOf(Otis)));
         table.Run(0.4);
-        guest.Do(static () => Peer.LookAt(HeadOf(Mia)));
+        guest.Do(static () => Peer.LookAt(HeadOf(Otis)));
         table.Run(0.1);
         guest.Do(static () => Input.Press(Key.MouseRight));
         table.Run(0.1);
         guest.Do(static () => Input.Release(Key.MouseRight));
-        table.RunUntil(() => host.Ask(static () => Patron(Mia).isFallDown), within: 0.7);
+        table.RunUntil(() => host.Ask(static () => Patron(Otis).isFallDown), within: 0.7);
         table.Run(0.5);
         foreach (var seat in table.Seats) Assert.Equal(5, seat.Ask(() => Peer.Thing(gun)!.Get<GunController>()!.currentBulletCount));
         Content(table);

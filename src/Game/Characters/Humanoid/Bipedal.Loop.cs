@@ -110,7 +110,8 @@ public partial class Bipedal
         if (isInAir) return;
         marionette!.FastestLimb = isFallDown ? Unhurried : float.PositiveInfinity;
         foreach (var part in girth) part.Enabled = false;
-        if (marionette.PinWeight == 0 && !isNetworked) OnReturnFromPhysicsControl();
+        if (isNetworked) FollowWithFeet(); // another peer has called him back to his clip
+        else if (marionette.PinWeight == 0) OnReturnFromPhysicsControl();
         if (!isFallDown && snapToGround) animator!.Object.Position = animator.Object.Position with { Y = GetFloorHeight() };
     }
 
@@ -121,17 +122,21 @@ public partial class Bipedal
         marionette!.PinWeight = GameGlobeData.maxPinWeight;
         marionette.MuscleWeight = 1;
         marionette.InternalCollisions = false;
-        if (bipedIK.Exists())
-        {
-            bipedIK.LeftFoot.PositionWeight = bipedIK.LeftFoot.RotationWeight = bipedIK.LeftLeg.Weight = 0;
-            bipedIK.RightFoot.PositionWeight = bipedIK.RightFoot.RotationWeight = bipedIK.RightLeg.Weight = 0;
-        }
+        FollowWithFeet();
         syncAnimator();
         marionette.JoinsFirst = isFallDown;
         if (isFallDown) MakeRoom();
         resetBodyVelocity();
         if (agent.Exists()) agent.Warp(animator!.Object.Position);
         animator!.Object.Rotation = MathLib.Look(isFallDown ? GetUpDirection() : Facing, SimGlobals.upAxis);
+    }
+
+    /// <summary>They no longer stand where he last caught himself.</summary>
+    private void FollowWithFeet()
+    {
+        if (bipedIK.OrNull() is not { } reach) return;
+        reach.LeftFoot.PositionWeight = reach.LeftFoot.RotationWeight = reach.LeftLeg.Weight = 0;
+        reach.RightFoot.PositionWeight = reach.RightFoot.RotationWeight = reach.RightLeg.Weight = 0;
     }
 
     /// <summary>Half under a table, on it or against a wall nobody could get up: he does so where hips and chest have room.</summary>

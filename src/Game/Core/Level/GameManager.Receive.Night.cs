@@ -29,7 +29,7 @@ public sealed partial class GameManager
     private static IEnumerator<Wait> onHostStartLoadingReceived(GameScene scene)
     {
         var loader = SceneLoader.Instance;
-        loader.destinationName = scene.ToString();
+        (loader.destinationName, loader.announced) = (scene.ToString(), scene);
         loader.OnLoadEvent.Invoke();
         yield return Wait.For(loader.Run(loader.SetLoadingScreenVisibleState(true)));
         ClientReadyToLoadEvent.Post();

@@ -45,7 +45,8 @@ public sealed class LoadingScreen : Component
 
     protected override void OnEnabled()
     {
-        var scene = GameGlobeData.currentScene;
+        var scene = SceneLoader.Instance.announced ?? GameGlobeData.currentScene;
+        SceneLoader.Instance.announced = null;
         string file = $"posters/{scene}.jpg";
         bool hasPhoto = File.Exists(Assets.PathOf(file));
         (photo.picture, photo.colour) = (hasPhoto ? PictureFile.Load(file) : null, hasPhoto ? Vector4.One : new(0, 0, 0, 1));
@@ -84,7 +85,7 @@ public sealed class LoadingScreen : Component
         pint.LocalPosition = new(eye.Aspect - Border - GlassWide / 2, -0.68f, 0);
         shownFor += Time.RealDelta;
         photo.size = new Vector2(16 / 9f, 1) * 2 * Math.Max(1, eye.Aspect * 9 / 16) * (1 + Drift * shownFor);
-        Pour(SceneLoader.Instance.SceneLoadingOperation?.Progress ?? 0);
+        Pour((Session.Current is { } together ? together.Loading : SceneLoader.Instance.SceneLoadingOperation)?.Progress ?? 0);
     }
 
     private void Pour(float share)

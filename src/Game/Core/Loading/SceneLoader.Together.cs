@@ -13,6 +13,9 @@ public sealed partial class SceneLoader
     private bool conduitLoadingDone;
     private Routine? hostEndLoadingRoutineInstance;
 
+    /// <summary>Where the host is going: a guest is still where he was, but his loading screen already shows it.</summary>
+    public GameScene? announced;
+
     /// <summary>On the way to another place, or to another host.</summary>
     public bool Loading { get; private set; }
 

@@ -11,6 +11,9 @@ public sealed partial class Session
     private SceneLoad? loading;
     private bool isThere;
 
+    /// <summary>The place that is being read; null when it stands.</summary>
+    public SceneLoad? Loading => loading;
+
     internal void Lead(string name)
     {
         if (!IsHost) return;

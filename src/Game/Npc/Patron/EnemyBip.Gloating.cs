@@ -39,6 +39,15 @@ public partial class EnemyBip
             switchAnimationFixedFade(way, (int)BipedalActions.stand_defense, true, 0, 0);
             emotionSystem.OrNull()?.startDialog(DialogType.Taunts, 0, -1, true);
         }
-        else if (Time.Now > gloatsUntil) startDefenseStand(true);
+        else if (Time.Now > gloatsUntil && !TurnToTheNext()) startDefenseStand(true);
+    }
+
+    /// <summary>The fallen one has friends.</summary>
+    private bool TurnToTheNext()
+    {
+        var here = GetRootPosition();
+        var next = Manager.players.Where(static p => p is { isFallDown: false } && p.Exists()).MinBy(p => Vector3.Distance(p.GetRootPosition(), here));
+        SetTargetPlayer(next);
+        return next is not null;
     }
 }
