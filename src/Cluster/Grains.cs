@@ -41,8 +41,6 @@ public sealed class Friendships
 internal sealed class PlayerGrain([PersistentState("friends", PlayerGrain.Storage)] IPersistentState<Friendships> friends) : Grain, IPlayerGrain
 {
     public const string Storage = "friends";
-    private const int Most = 500, MostWishes = 50;
-    private static readonly TimeSpan Patience = TimeSpan.FromDays(1);
 
     private readonly Dictionary<ulong, long> wishes = []; // with the time of each; perhaps they are about people who don't exist
     private string? who;
@@ -60,8 +58,8 @@ internal sealed class PlayerGrain([PersistentState("friends", PlayerGrain.Storag
     public Task Wish(ulong friend)
     {
         foreach (var (whom, at) in wishes)
-            if (Environment.TickCount64 - at > Patience.TotalMilliseconds) wishes.Remove(whom);
-        if (!friends.State.Chosen.Contains(friend) && wishes.Count < MostWishes) wishes[friend] = Environment.TickCount64;
+            if (Environment.TickCount64 - at > IOnlineStore.WishesLast.TotalMilliseconds) wishes.Remove(whom);
+        if (!friends.State.Chosen.Contains(friend) && wishes.Count < IOnlineStore.MostWishes) wishes[friend] = Environment.TickCount64;
         return Task.CompletedTask;
     }
 
@@ -69,7 +67,7 @@ internal sealed class PlayerGrain([PersistentState("friends", PlayerGrain.Storag
 
     public async Task Choose(ulong friend)
     {
-        if (friends.State.Chosen.Count >= Most || !friends.State.Chosen.Add(friend)) return;
+        if (friends.State.Chosen.Count >= IOnlineStore.MostFriends || !friends.State.Chosen.Add(friend)) return;
         try { await friends.WriteStateAsync(); }
         catch
         {

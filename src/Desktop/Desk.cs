@@ -90,9 +90,7 @@ internal sealed class Desk
             // Counted at the last look, so the window has had its say about it since.
             bool isMissing = isMeant && !wasDown && !buttons[i] && reported[i] < clicked[i];
             reported[i] = Math.Max(reported[i], clicked[i]);
-            if (!isMissing) continue;
-            Input.Press(Keys.Mouse[i]);
-            Input.Release(Keys.Mouse[i]);
+            if (isMissing) Input.Tap(Keys.Mouse[i]);
         }
         clicks.Count().CopyTo(clicked);
     }

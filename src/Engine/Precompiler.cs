@@ -3,7 +3,7 @@ using System.Reflection.Emit;
 using System.Runtime;
 using System.Runtime.CompilerServices;
 
-namespace LastOrders;
+namespace LastOrders.Engine;
 
 /// <summary>Compiles the game before it is needed: otherwise the first blow, the first fall and the first broken bottle each cost a frame.</summary>
 public static class Precompiler
@@ -40,7 +40,11 @@ public static class Precompiler
     public static void Start(params Assembly[] assemblies)
     {
         ProfileOptimization.StartProfile(null);
-        new Thread(() => Run(assemblies)) { IsBackground = true, Priority = ThreadPriority.BelowNormal, Name = "precompiler" }.Start();
+        new Thread(() =>
+        {
+            try { Run(assemblies); }
+            catch (Exception error) { Log.Info("Precompiler", $"The rest is compiled when it is needed: {error.Message}"); } // it only saves time
+        }) { IsBackground = true, Priority = ThreadPriority.BelowNormal, Name = "precompiler" }.Start();
     }
 
     private static void FollowAll(Module module, int table)

@@ -8,9 +8,6 @@ namespace LastOrders.Online;
 /// </summary>
 public sealed class FriendBook
 {
-    private const int MostFriends = 500, MostWishes = 50; // of one player
-    private static readonly TimeSpan Patience = TimeSpan.FromDays(1);
-
     private readonly Dictionary<ulong, HashSet<ulong>> friends = [];
     private readonly Dictionary<ulong, Dictionary<ulong, long>> wishes = []; // by who has said it: of whom, and when
     private readonly List<(ulong One, ulong Other)> unwritten = [];
@@ -36,7 +33,7 @@ public sealed class FriendBook
             if (wishes.GetValueOrDefault(other)?.ContainsKey(one) != true)
             {
                 if (!wishes.TryGetValue(one, out var his)) wishes[one] = his = [];
-                if (his.Count < MostWishes) his[other] = Environment.TickCount64;
+                if (his.Count < IOnlineStore.MostWishes) his[other] = Environment.TickCount64;
                 return;
             }
             Unwish(other, one);
@@ -61,7 +58,7 @@ public sealed class FriendBook
                 foreach (var (one, his) in wishes)
                 {
                     foreach (var (other, at) in his)
-                        if (Environment.TickCount64 - at > Patience.TotalMilliseconds) his.Remove(other);
+                        if (Environment.TickCount64 - at > IOnlineStore.WishesLast.TotalMilliseconds) his.Remove(other);
                     if (his.Count == 0) wishes.Remove(one);
                 }
                 news = [.. unwritten];
@@ -94,7 +91,7 @@ public sealed class FriendBook
     {
         if (!friends.TryGetValue(one, out var his)) friends[one] = his = [];
         if (!friends.TryGetValue(other, out var theirs)) friends[other] = theirs = [];
-        return his.Count < MostFriends && theirs.Count < MostFriends && his.Add(other) & theirs.Add(one);
+        return his.Count < IOnlineStore.MostFriends && theirs.Count < IOnlineStore.MostFriends && his.Add(other) & theirs.Add(one);
     }
 
     private void Read(string line)

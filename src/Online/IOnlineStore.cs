@@ -9,6 +9,12 @@ public interface IOnlineStore
     /// <summary>Seconds after which somebody who has said nothing is gone.</summary>
     const int Patience = 20;
 
+    /// <summary>Of one player: friends, and others who haven't said it yet. They may not even exist, so they are forgotten after a while.</summary>
+    const int MostFriends = 500, MostWishes = 50;
+
+    /// <inheritdoc cref="MostWishes"/>
+    static readonly TimeSpan WishesLast = TimeSpan.FromDays(1);
+
     /// <summary>He is about, and here is what he does. Said again every few seconds.</summary>
     Task Note(Somebody who);
 

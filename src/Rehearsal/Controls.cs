@@ -24,11 +24,7 @@ internal sealed class Controls(bool isPad)
     }
 
     /// <summary>As short as a click gets.</summary>
-    public void Tap(DeskAction action)
-    {
-        Input.Press(KeyFor(action));
-        Input.Release(KeyFor(action));
-    }
+    public void Tap(DeskAction action) => Input.Tap(KeyFor(action));
 
     /// <summary>Turns the view by so many radians in this frame; a stick only as fast as it can.</summary>
     public void Turn(float aside, float up)

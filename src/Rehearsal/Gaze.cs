@@ -12,6 +12,13 @@ internal static class Gaze
             MathF.Asin(way.Y / way.Length()) - MathF.Asin(Math.Clamp(eye.Forward.Y, -1, 1)));
     }
 
+    /// <summary>At once, as far as the mouse goes; seen two frames later.</summary>
+    public static void LookAt(Vector3 place)
+    {
+        var (aside, up) = To(place);
+        Turn(aside, up);
+    }
+
     public static void Turn(float aside, float up)
     {
         float speed = CameraRigs.instance!.Get<DesktopDevice>()!.Keys.MouseSpeed;

@@ -13,8 +13,7 @@ public static class Keyboard
     /// <summary>As short as a click gets.</summary>
     public static void Tap(this Night night, Key key, double then = 0)
     {
-        Input.Press(key);
-        Input.Release(key);
+        Input.Tap(key);
         if (then > 0) night.Run(then);
     }
 
@@ -32,8 +31,7 @@ public static class Keyboard
     /// <summary>Turns the player until he looks at this place.</summary>
     public static void LookAt(this Night night, Vector3 place)
     {
-        var (aside, up) = Gaze.To(place);
-        Gaze.Turn(aside, up);
+        Gaze.LookAt(place);
         night.World.RunFrames(2);
     }
 }

@@ -51,15 +51,7 @@ public static class Peer
     }
 
     /// <summary>Turns his head by the mouse; it takes two frames.</summary>
-    public static void LookAt(Vector3 place)
-    {
-        const float PixelsPerRadian = 1 / 0.0022f;
-        var eye = CameraRigs.cameraTransform!;
-        var way = place - eye.Position;
-        float aside = MathF.IEEERemainder(Yaw.Of(way) - Yaw.Of(eye.Forward), MathF.Tau);
-        float up = MathF.Asin(way.Y / way.Length()) - MathF.Asin(Math.Clamp(eye.Forward.Y, -1, 1));
-        Input.MoveMouse(aside * PixelsPerRadian, -up * PixelsPerRadian);
-    }
+    public static void LookAt(Vector3 place) => Gaze.LookAt(place);
 
     /// <summary>The same thing at every seat; null when it is gone.</summary>
     public static SceneObject? Thing(int number) => Session.Current?.Find((ushort)number)?.Object;
@@ -69,11 +61,7 @@ public static class Peer
         Scenes.FindAll<ObjectNetwork>().First(thing => thing.Object.Name.StartsWith(name, StringComparison.Ordinal)).entity!.NetworkId;
 
     /// <summary>As short as a click gets.</summary>
-    public static void Tap(Key key)
-    {
-        Input.Press(key);
-        Input.Release(key);
-    }
+    public static void Tap(Key key) => Input.Tap(key);
 
     /// <summary>What a lie could change: who is how well, what is still there, how the night goes.</summary>
     public static string Standing() => string.Join(' ', GameManager.instance!.currentAliveEnemies.Select(static e => $"{e.id}:{(int)e.life}"))

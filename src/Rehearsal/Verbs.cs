@@ -22,14 +22,14 @@ public static class Verbs
     [
         new("press KEY", "W, MouseLeft, PadSouth…", static (_, w) => Input.Press(One<Key>(w[0]))),
         new("release KEY", "", static (_, w) => Input.Release(One<Key>(w[0]))),
-        new("tap KEY", "as short as a click gets", static (_, w) => Tap(One<Key>(w[0]))),
+        new("tap KEY", "as short as a click gets", static (_, w) => Input.Tap(One<Key>(w[0]))),
         new("hold KEY SECONDS", "", Hold),
         new("mouse RIGHT DOWN", "pixels", static (_, w) => Input.MoveMouse(Number(w[0]), Number(w[1]))),
         new("axis AXIS VALUE", "of the gamepad: LeftX 0.5", static (_, w) => Input.SetAxis(One<PadAxis>(w[0]), Number(w[1]))),
         new("be NAME", "Todd, Kai, Paloma, Tracy; while a place is open it takes three seconds", static (_, w) => Be(w[0])),
         new("at X Z DEGREES", "the player stands there", static (_, w) => Stand(Number(w[0]), Number(w[1]), Number(w[2]))),
-        new("look NAME", "at a person's face, or at the last thing of that name", static (_, w) => Look(Middle(w[0]))),
-        new("look X Y Z", "", static (_, w) => Look(new(Number(w[0]), Number(w[1]), Number(w[2])))),
+        new("look NAME", "at a person's face, or at the last thing of that name", static (_, w) => Gaze.LookAt(Middle(w[0]))),
+        new("look X Y Z", "", static (_, w) => Gaze.LookAt(new(Number(w[0]), Number(w[1]), Number(w[2])))),
         new("thing NAME RIGHT UP AHEAD", "a new one, seen from the player; UP from the floor", static (_, w) => Put(w[0], new(Number(w[1]), Number(w[2]), Number(w[3])))),
         new("give HAND NAME", "a new one, left or right", static (_, w) => Give(w[0], w[1])),
         new("gesture HAND GESTURE", "", static (_, w) => Player.handGesture!.Apply(One<GestureHand>(w[0]), One<HandGestures>(w[1]))),
@@ -174,12 +174,6 @@ public static class Verbs
         else Scenes.FindAll<MagicComponent>(true).Last(m => m.Object.Name == name).AddGlow();
     }
 
-    private static void Tap(Key key)
-    {
-        Input.Press(key);
-        Input.Release(key);
-    }
-
     private static void Hold(Script script, string[] words)
     {
         Input.Press(One<Key>(words[0]));
@@ -201,12 +195,6 @@ public static class Verbs
     }
 
     private static void StandIn(SceneObject area) => Stand(area.Position.X, area.Position.Z, float.RadiansToDegrees(Yaw.Of(area.Rotation)));
-
-    private static void Look(Vector3 place)
-    {
-        var (aside, up) = Gaze.To(place);
-        Gaze.Turn(aside, up);
-    }
 
     private static Vector3 Middle(string name) =>
         Bipedal.Known.FirstOrDefault(person => person.Object.Root.Name == name)?.getBodyByName("head")?.Object.Position

@@ -27,7 +27,8 @@ if (args.Contains("--help"))
     return 0;
 }
 if (!int.TryParse(Option("--port", "7770"), out int port) || !int.TryParse(Option("--relay", "7771"), out int relayPort)
-    || !IPAddress.TryParse(Option("--address", "127.0.0.1"), out var address) || !IPAddress.TryParse(Option("--web-server", "127.0.0.1"), out var webServer))
+    || !IPAddress.TryParse(Option("--address", "127.0.0.1"), out var address) || !IPAddress.TryParse(Option("--web-server", "127.0.0.1"), out var webServer)
+    || !int.TryParse(Option("--silo", "11111"), out int silo))
 {
     Console.Error.WriteLine(Help);
     return 2;
@@ -52,7 +53,7 @@ var builder = WebApplication.CreateSlimBuilder();
 builder.Logging.SetMinimumLevel(LogLevel.Warning);
 var door = new Door(webServer);
 door.Open(builder, port);
-if (redis != "" && int.TryParse(Option("--silo", "11111"), out int silo)) builder.Host.Join(redis, address, silo, silo + 1);
+if (redis != "") builder.Host.Join(redis, address, silo, silo + 1);
 var service = builder.Build();
 door.Lead(service, new Reception(memory ?? (IOnlineStore)new ClusterStore(service.Services.GetRequiredService<IGrainFactory>()), desk));
 string? trouble = null;

@@ -53,8 +53,8 @@ public sealed class Camera : Component
     /// <summary>Some player's camera has it in its field of view, as of the end of the last frame.</summary>
     public static bool AnySees(Bounds bounds) => World.Current.Views.IsSeen(bounds);
 
-    internal void TellBeforeDraw() => BeforeDraw?.Invoke();
-    internal void TellAfterDraw() => AfterDraw?.Invoke();
+    internal void TellBeforeDraw() => World.Current.Guard(this, static camera => ((Camera)camera).BeforeDraw?.Invoke());
+    internal void TellAfterDraw() => World.Current.Guard(this, static camera => ((Camera)camera).AfterDraw?.Invoke());
 
     protected override void OnEnabled() => World.Current.Views.Add(this);
     protected override void OnDisabled() => World.Current.Views.Remove(this);

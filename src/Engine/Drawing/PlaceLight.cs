@@ -129,8 +129,9 @@ internal sealed record Probes(int X, int Y, int Z, Vector3 Start, Vector3 Step, 
     {
         var count = MemoryMarshal.Cast<byte, int>(file[..12]);
         var place = MemoryMarshal.Cast<byte, float>(file[12..36]);
-        return new Probes(count[0], count[1], count[2], new Vector3(place[..3]), new Vector3(place[3..]),
-            MemoryMarshal.Cast<byte, Half>(file[36..]).ToArray());
+        var colours = MemoryMarshal.Cast<byte, Half>(file[36..]);
+        if (count[0] <= 0 || count[1] <= 0 || count[2] <= 0 || (Int128)count[0] * count[1] * count[2] * 18 != colours.Length) throw new InvalidDataException("it is cut off");
+        return new Probes(count[0], count[1], count[2], new Vector3(place[..3]), new Vector3(place[3..]), colours.ToArray());
     }
 
     /// <summary>Light on a small thing that faces this way, from the nearest point.</summary>

@@ -43,6 +43,13 @@ public static class Input
     public static void Press(Key key) => State.Post(key, true);
     public static void Release(Key key) => State.Post(key, false);
 
+    /// <summary>As short as a click gets: it is seen all the same.</summary>
+    public static void Tap(Key key)
+    {
+        Press(key);
+        Release(key);
+    }
+
     /// <summary>Pixels to the right and down.</summary>
     public static void MoveMouse(float x, float y) => State.MoveMouse(new Vector2(x, y));
 

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace LastOrders.Engine;
 
-/// <summary>A list that others may only read. To walk through it allocates nothing, as it would through an interface.</summary>
+/// <summary>A list that others may only read. Walking through it allocates nothing; through an interface it would.</summary>
 public readonly struct Listed<T>(List<T> all) : IReadOnlyList<T>
 {
     public int Count => all.Count;

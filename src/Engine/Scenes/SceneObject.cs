@@ -154,7 +154,7 @@ public sealed partial class SceneObject : EngineObject
         Begin(woken);
     }
 
-    private static List<Component>? idle; // lamps that blink leave nothing to collect
+    private static List<Component>? idle; // used again and again: lamps that blink switch something on in every second frame
 
     private static void Begin(List<Component> woken)
     {

@@ -37,7 +37,7 @@ public static class Preferences
 
     // Anybody may have written into the file: whoever asks for a number says what it may be, and gets no other.
 
-    private const int Most = 1_000_000_000; // counters go on from here
+    private const int Most = 1_000_000_000; // so that whoever counts on from there never runs over
 
     public static int GetInt(string key, int fallback = 0, int least = -Most, int most = Most) => Math.Clamp(Get(key, fallback), least, most);
     public static float GetFloat(string key, float fallback, float least, float most) => Math.Clamp(Get(key, fallback), least, most);

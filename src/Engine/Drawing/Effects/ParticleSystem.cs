@@ -138,7 +138,7 @@ public sealed partial class ParticleSystem : Component
         if (count > 0 && plane.OrNull()?.Bounds is { } solid) floor = solid with { Max = solid.Max + Vector3.UnitY * Boards };
         if (lies > 0 && Time.Frame % Flows == 0) FlowTogether(delta * Flows);
         for (int i = 0; i < count; i++)
-            if (!Fly(ref particles[i], delta)) particles[i--] = particles[--count];
+            if (!Fly(ref particles[i], delta) && i < count) particles[i--] = particles[--count]; // whoever was hit may have switched it off
     }
 
     protected override void OnDisabled()
