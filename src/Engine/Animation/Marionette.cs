@@ -29,7 +29,7 @@ public sealed class Marionette : Component
     public required Animator Animator { get; init; }
 
     /// <summary>Pelvis, waist, torso, head, then each arm and each leg from the trunk outwards, left before right.</summary>
-    public required IReadOnlyList<Muscle> Muscles { get => muscles; init => muscles.AddRange(value); }
+    public required Listed<Muscle> Muscles { get => new(muscles); init => muscles.AddRange(value); }
 
     /// <summary>How firmly the bodies are held to the pose's place: 0 leaves them to physics.</summary>
     public float PinWeight { get; set; } = 1;

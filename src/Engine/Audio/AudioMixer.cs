@@ -83,6 +83,7 @@ public sealed class AudioMixer
     internal void Play(Voice voice)
     {
         voice.Clip.PrepareSoon();
+        voice.IsMixed = true;
         coming.Enqueue(voice);
     }
 
@@ -104,6 +105,7 @@ public sealed class AudioMixer
         {
             int group = (int)voices[i].Group;
             if (voices[i].Mix(heardFrom, groupLeft[group], groupRight[group], scratch, otherScratch)) continue;
+            voices[i].IsMixed = false;
             voices[i] = voices[^1];
             voices.RemoveAt(voices.Count - 1);
         }

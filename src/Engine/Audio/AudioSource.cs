@@ -72,7 +72,8 @@ public sealed class AudioSource : Component
     /// <summary>Plays a clip over whatever else this source plays.</summary>
     public void PlayOneShot(AudioClip clip, float volume = 1)
     {
-        var shot = new Voice(clip) { Share = volume };
+        var shot = World.Current.Sound.Take(clip);
+        shot.Share = volume;
         Place(shot);
         oneShots.Add(shot);
         World.Current.Sound.Play(this, shot);
@@ -86,7 +87,11 @@ public sealed class AudioSource : Component
     protected override void OnDisabled()
     {
         Stop();
-        foreach (var shot in oneShots) shot.Stop();
+        foreach (var shot in oneShots)
+        {
+            shot.Stop();
+            World.Current.Sound.GiveBack(shot);
+        }
         oneShots.Clear();
     }
 
@@ -106,25 +111,30 @@ public sealed class AudioSource : Component
         for (int i = oneShots.Count - 1; i >= 0; i--)
         {
             Place(oneShots[i]);
-            if (oneShots[i].Outlived(seconds)) oneShots.RemoveAt(i);
+            if (!oneShots[i].Outlived(seconds)) continue;
+            World.Current.Sound.GiveBack(oneShots[i]);
+            oneShots.RemoveAt(i);
         }
         return IsHeard;
     }
 
     private void StartVoice()
     {
-        voice?.Stop();
+        Hush();
         IsPlaying = true;
-        voice = new Voice(Clip!, position) { Loop = Loop };
+        voice = World.Current.Sound.Take(Clip!, position);
+        voice.Loop = Loop;
         Place(voice);
         World.Current.Sound.Play(this, voice);
     }
 
     private void Hush()
     {
-        voice?.Stop();
-        voice = null;
         IsPlaying = false;
+        if (voice is null) return;
+        voice.Stop();
+        World.Current.Sound.GiveBack(voice);
+        voice = null;
     }
 
     private void Place(Voice heard)
@@ -150,10 +160,33 @@ public sealed class AudioListener : Component
 /// <summary>The sounds of a world: which sources play, and where the ears are.</summary>
 internal sealed class SoundStage
 {
+    private const int MostSpare = 64;
+
     private readonly List<AudioSource> playing = [];
+    private readonly List<Voice> spare = new(MostSpare);
 
     public AudioMixer Mixer { get; } = new();
     public AudioListener? Listener { get; set; }
+
+    /// <summary>A voice for a sound: one that has fallen silent, if there is one.</summary>
+    public Voice Take(AudioClip clip, double fromSeconds = 0)
+    {
+        for (int i = spare.Count - 1; i >= 0; i--)
+        {
+            if (spare[i].IsMixed) continue;
+            var voice = spare[i];
+            spare.RemoveAt(i);
+            voice.Begin(clip, fromSeconds);
+            return voice;
+        }
+        return new Voice(clip, fromSeconds);
+    }
+
+    /// <summary>Its source needs it no longer; it may still fade away in the mixer.</summary>
+    public void GiveBack(Voice voice)
+    {
+        if (spare.Count < MostSpare) spare.Add(voice);
+    }
 
     public void Play(AudioSource source, Voice voice)
     {

@@ -2,17 +2,18 @@ namespace LastOrders.Engine;
 
 /// <summary>
 /// One sound on its way through the mixer. The game writes the public side at any time; the mixer owns the rest and lets
-/// every change glide over one block, so nothing clicks.
+/// every change glide over one block, so nothing clicks. One that has ended is used for another sound.
 /// </summary>
 internal sealed class Voice(AudioClip clip, double startSeconds = 0)
 {
+    private AudioClip clip = clip;
     private double at = startSeconds * AudioClip.Rate;
     private double ageSeconds;
     private float left, right;       // gains at the end of the last block
     private float lowLeft, lowRight; // memory of the low-pass
     private OpusStream? stream;
     private bool placed;
-    private volatile bool stopped;
+    private volatile bool stopped, isMixed;
 
     public AudioClip Clip => clip;
     public AudioGroup Group;
@@ -22,7 +23,19 @@ internal sealed class Voice(AudioClip clip, double startSeconds = 0)
     public bool Loop;
 
     /// <summary>Its own part of the source's volume.</summary>
-    public float Share { get; init; } = 1;
+    public float Share = 1;
+
+    /// <summary>The mixer still has it: nobody else may begin another sound with it.</summary>
+    public bool IsMixed { get => isMixed; set => isMixed = value; }
+
+    /// <summary>Another sound, as if it had just been made.</summary>
+    public void Begin(AudioClip other, double fromSeconds)
+    {
+        (clip, at, ageSeconds, stream) = (other, fromSeconds * AudioClip.Rate, 0, null);
+        left = right = lowLeft = lowRight = 0;
+        placed = stopped = Loop = false;
+        Share = 1;
+    }
 
     public void Stop() => stopped = true;
 

@@ -79,6 +79,13 @@ public sealed class Tween
 
     public void Stop() => IsDone = true;
 
+    /// <summary>From its beginning, whether it has ended or is still under way.</summary>
+    public void Restart()
+    {
+        (elapsed, IsDone) = (0, false);
+        World.Current.Tweens.Add(this);
+    }
+
     internal bool BelongsTo(SceneObject thing) => owner == thing;
 
     internal void Advance(float delta)
@@ -118,7 +125,10 @@ internal sealed class TweenRunner
 {
     private readonly List<Tween> tweens = [];
 
-    public void Add(Tween tween) => tweens.Add(tween);
+    public void Add(Tween tween)
+    {
+        if (!tweens.Contains(tween)) tweens.Add(tween);
+    }
 
     public void StopAll(SceneObject owner)
     {

@@ -54,6 +54,7 @@ public sealed class SoundManager : Component
             audioSourcesObjectsList.Add(place);
             audioSourcesComponentsList.Add(source);
         }
+        plays = new Play[maxAudioSources];
     }
 
     public void playSound(AudioClip? clip, Vector3 pos, float volume, float delay = 0) => PlayAt(clip, pos, volume, delay);
@@ -162,13 +163,8 @@ public sealed class SoundManager : Component
 
     private void PlayAt(AudioClip? clip, Vector3 pos, float volume, float delay = 0, float spatialBlend = 1, float maxDistance = 50, float pitchOffset = 0)
     {
-        if (clip is not null) Run(PlayClipAt(clip, pos, volume, delay, spatialBlend, maxDistance, pitchOffset));
-    }
-
-    private IEnumerator<Wait> PlayClipAt(AudioClip clip, Vector3 pos, float volume, float delay, float spatialBlend, float maxDistance, float pitchOffset)
-    {
         int free = audioSourcesObjectsList.FindIndex(static o => !o.IsActive);
-        if (free < 0) yield break;
+        if (clip is null || free < 0) return;
         var place = audioSourcesObjectsList[free];
         var source = audioSourcesComponentsList[free];
         place.SetActive(true);
@@ -178,14 +174,33 @@ public sealed class SoundManager : Component
         source.SpatialBlend = spatialBlend;
         source.MaxDistance = maxDistance;
         source.Pitch = 1 + Whim.Range(-pitchOffset, pitchOffset);
+        plays[free] = new(Time.Now + delay, Time.Now + delay + clip.Seconds);
+        if (delay <= 0) Begin(free);
+    }
 
-        if (delay > 0) yield return Wait.Seconds(delay);
+    /// <summary>What a source of the pool is busy with: from when, until when, and how it fades.</summary>
+    private record struct Play(float Begins, float Ends, bool HasBegun = false, Routine? Fade = null);
+
+    private Play[] plays = [];
+
+    protected override void OnFrame()
+    {
+        for (int i = 0; i < plays.Length; i++)
+        {
+            if (!audioSourcesObjectsList[i].IsActive) continue;
+            if (!plays[i].HasBegun && Time.Now >= plays[i].Begins) Begin(i);
+            if (Time.Now < plays[i].Ends) continue;
+            plays[i].Fade?.Stop(); // it belongs to this play: it must not reach into the next sound on the same source
+            audioSourcesObjectsList[i].SetActive(false);
+        }
+    }
+
+    private void Begin(int at)
+    {
+        var source = audioSourcesComponentsList[at];
         source.Play();
-        // the fade belongs to this play: it must not reach into the next sound on the same source
-        var fade = clip.Name == "Crowd_Boo" ? Run(AudioFade(source, crowdBooDelay, 2, 0)) : null;
-        yield return Wait.Seconds(clip.Seconds);
-        fade?.Stop();
-        place.SetActive(false);
+        plays[at].HasBegun = true;
+        if (source.Clip!.Name == "Crowd_Boo") plays[at].Fade = Run(AudioFade(source, crowdBooDelay, 2, 0));
     }
 
     private static IEnumerator<Wait> PlayBelow(AudioClip clip, SceneObject parent, string nm, bool isLoop)

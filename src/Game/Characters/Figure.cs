@@ -36,7 +36,7 @@ public static class Figure
         bip.characterType = isPlayer ? Bipedal.CharacterType.player : Bipedal.CharacterType.enemy;
 
         var segments = FigureSegments.Build(skeleton, isPlayer, physique ?? new Physique());
-        var puppet = new SceneObject("Puppet", bip.marionette = new Marionette { Animator = animator, Muscles = segments });
+        var puppet = new SceneObject("Puppet", bip.marionette = new Marionette { Animator = animator, Muscles = new(segments) });
         foreach (var muscle in segments) puppet.Add(muscle.Body.Object);
         if (!isPlayer && physique is null) bip.girth = Girth.Of(person, model, segments);
         var body = new SceneObject("Body", bip);

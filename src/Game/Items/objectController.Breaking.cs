@@ -147,13 +147,13 @@ public partial class objectController
 
     private float isHitTimer, isTouchedTimer;
     private bool isTouched, isHittingCharacter;
-    private bool groundSoundPlaying, enemyHitSoundPlaying, swingSoundPlaying;
+    private float groundSoundUntil, enemyHitSoundUntil, swingSoundUntil;
 
     public event Action<Contact>? collisionGameplayEvent;
     public event Action? OnObjectHit;
 
     /// <summary>One landing sounds once, however many pieces it has.</summary>
-    public bool groundHitSoundPlaying => groundSoundPlaying;
+    public bool groundHitSoundPlaying => Time.Now < groundSoundUntil;
 
     protected override void OnContactBegin(Contact contact)
     {
@@ -191,7 +191,7 @@ public partial class objectController
     private void Sound(Contact contact, SceneObject other, bool isBody)
     {
         bool isScene = other.Layer == Layers.Scene || other.IsGround, isNews = !isTouched; // whoever listens hears of the floor, too
-        if (groundHitSounds.Length > 0 && !groundSoundPlaying && isScene && !isGrabbed) OnCollideWithScene(contact);
+        if (groundHitSounds.Length > 0 && !groundHitSoundPlaying && isScene && !isGrabbed) OnCollideWithScene(contact);
         if (enemyHitSounds.Length > 0 && other.Layer == Layers.EnemyRole)
         {
             SetIsTouched(true);
@@ -203,8 +203,7 @@ public partial class objectController
     protected virtual void OnCollideWithScene(Contact contact)
     {
         SetIsTouched(true);
-        groundSoundPlaying = true;
-        After(PlayAny(groundHitSounds, LoudnessOf(contact)), () => groundSoundPlaying = false);
+        groundSoundUntil = Time.Now + PlayAny(groundHitSounds, LoudnessOf(contact));
     }
 
     protected virtual void OnCollideWithEnemy(Contact contact)
@@ -216,9 +215,8 @@ public partial class objectController
     /// <summary>Sounds once for a blow, however many limbs it meets.</summary>
     private void KnockOnBody(Contact contact)
     {
-        if (enemyHitSounds.Length == 0 || enemyHitSoundPlaying) return;
-        enemyHitSoundPlaying = true;
-        After(PlayAny(enemyHitSounds, LoudnessOf(contact)), () => enemyHitSoundPlaying = false);
+        if (enemyHitSounds.Length == 0 || Time.Now < enemyHitSoundUntil) return;
+        enemyHitSoundUntil = Time.Now + PlayAny(enemyHitSounds, LoudnessOf(contact));
     }
 
     protected virtual void OnCollideWithAnythingExceptEnemyAndPlayer(Contact contact)
@@ -226,7 +224,7 @@ public partial class objectController
         SetIsTouched(true);
         createHitParticle();
         OnObjectHit?.Invoke();
-        if (!groundSoundPlaying) SoundManager.instance.OrNull()?.playSound(groundHitSounds.Length > 0 ? Takes.Another(groundHitSounds) : hitSoundClip, Object.Position, LoudnessOf(contact));
+        if (!groundHitSoundPlaying) SoundManager.instance.OrNull()?.playSound(groundHitSounds.Length > 0 ? Takes.Another(groundHitSounds) : hitSoundClip, Object.Position, LoudnessOf(contact));
     }
 
     /// <summary>Things that no hand can take are woken by a touch.</summary>
@@ -245,9 +243,8 @@ public partial class objectController
 
     private void UpdateSwingSound()
     {
-        if (shakingSounds.Length == 0 || swingSoundPlaying || rb.OrNull() is not { } body || body.Velocity.Length() <= minimumSwingForce) return;
-        swingSoundPlaying = true;
-        After(PlayAny(shakingSounds, Math.Clamp(shakeSoundVolume, 0, 1)), () => swingSoundPlaying = false);
+        if (shakingSounds.Length == 0 || Time.Now < swingSoundUntil || rb.OrNull() is not { } body || body.Velocity.Length() <= minimumSwingForce) return;
+        swingSoundUntil = Time.Now + PlayAny(shakingSounds, Math.Clamp(shakeSoundVolume, 0, 1));
     }
 
     private void UpdateWindows()

@@ -30,8 +30,11 @@ public sealed class MuscleCurves(IKVMCController body, JointTurns bender)
             wished[at] = wished[at] with { By = body.SpineTurn * wished[at].By };
         }
         if (body.behaviour is { bends: { Count: > 0 } bends })
-            foreach (var (at, degrees) in bends)
+            for (int i = 0; i < bends.Count; i++) // to walk through it would leave garbage
+            {
+                var (at, degrees) = (bends.GetKeyAtIndex(i), bends.GetValueAtIndex(i));
                 wished[at] = wished[at] with { By = Around(body.character.localUpAxis, degrees.Z) * Around(body.character.localFrontAxis, degrees.Y) * Around(body.character.localLeftAxis, degrees.X) * wished[at].By };
+            }
         Show();
     }
 

@@ -107,7 +107,7 @@ public class CWRigidBody : Component, IDamageable
     public delegate void ParticleFeedbackHandler(CWRigidBody segment, SceneObject particles);
 
     /// <summary>The latest contact with anything but the own body; none or one.</summary>
-    public readonly List<ContactPointInfo> contactPoints = [];
+    public readonly List<ContactPointInfo> contactPoints = new(1);
 
     public event CollisionFeedbackHandler? onCollisionEnterHandler;
     public event ParticleFeedbackHandler? onParticleCollisionHandler;

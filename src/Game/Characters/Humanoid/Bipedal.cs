@@ -186,9 +186,9 @@ public partial class Bipedal : Component
 
     private Muscle? FindMuscle(string name)
     {
-        var all = marionette?.Muscles ?? [];
-        for (int i = 0; i < all.Count; i++) // asked in every frame: a walk through the interface would leave garbage
-            if (all[i].Name == name) return all[i];
+        if (marionette is null) return null;
+        foreach (var muscle in marionette.Muscles)
+            if (muscle.Name == name) return muscle;
         return null;
     }
 

@@ -46,8 +46,12 @@ public sealed class FightArea(GameManager night)
     /// <summary>Keeps a point a step away from where somebody has his place, and inside the fight area.</summary>
     public Vector3 AmendEnemyStartCombatPosition(Vector3 position)
     {
-        if (night.currentAliveEnemies.Find(e => e.Exists() && Vector3.Distance(e.OriginalPosition, position) < 1) is { } tooClose)
-            position = tooClose.OriginalPosition + Towards(tooClose.OriginalPosition, position);
+        foreach (var other in night.currentAliveEnemies)
+        {
+            if (!other.Exists() || Vector3.Distance(other.OriginalPosition, position) >= 1) continue;
+            position = other.OriginalPosition + Towards(other.OriginalPosition, position);
+            break;
+        }
         if (!night.boundFightArea.Exists()) return position;
 
         var local = IntoArea(position);

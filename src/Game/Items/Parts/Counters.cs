@@ -125,8 +125,15 @@ public sealed class TimeCounterComponent : ItemComponent
     protected override void OnFrame()
     {
         currentTime += Time.Delta;
-        while (over < timeThresholds.Length && Array.FindAll(timeThresholds, time => time < currentTime).Length > over)
+        while (over < timeThresholds.Length && Passed() > over)
             if (++over <= crossings.Length) Raise(crossings[over - 1]);
+    }
+
+    private int Passed()
+    {
+        int passed = 0;
+        foreach (float time in timeThresholds) if (time < currentTime) passed++;
+        return passed;
     }
 }
 

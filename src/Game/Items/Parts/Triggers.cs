@@ -212,9 +212,12 @@ public sealed class DeprecatedTriggerDetectionComponent : ItemComponent
     private readonly List<Collider> found = [];
     private readonly HashSet<SceneObject> here = [], inside = [];
     private readonly SceneObject[] passed = new SceneObject[1];
+    private readonly Predicate<SceneObject> hasLeft;
     private int detections;
     private float deadUntil;
     private bool isBlocked;
+
+    public DeprecatedTriggerDetectionComponent() => hasLeft = thing => !here.Contains(thing);
 
     public bool HasActivationsLeft => maxActivations == 0 || detections < maxActivations;
 
@@ -238,12 +241,12 @@ public sealed class DeprecatedTriggerDetectionComponent : ItemComponent
         if (triggerSize is { } size) Physics.OverlapBox(Object.Position, size / 2, Quaternion.Identity, found, collisionMask);
         else Physics.OverlapSphere(Object.Position, triggerRadius, found, collisionMask);
         here.Clear();
-        foreach (var collider in found.Take(MostAtOnce))
-            if (!IsIgnored(collider)) here.Add(collider.Object);
+        for (int i = 0; i < Math.Min(found.Count, MostAtOnce); i++)
+            if (!IsIgnored(found[i])) here.Add(found[i].Object);
         if (isBlocked) isBlocked = waitUntilNoOverlapsForReset ? found.Count > 0 : found.Count >= maxTriggerOverlaps;
         if (isBlocked) return;
         Enter();
-        if (inside.RemoveWhere(o => !here.Contains(o)) > 0 && inside.Count == 0) Raise(OnCollisionTriggerExit);
+        if (inside.RemoveWhere(hasLeft) > 0 && inside.Count == 0) Raise(OnCollisionTriggerExit);
         isBlocked = inside.Count >= maxTriggerOverlaps;
     }
 

@@ -183,6 +183,6 @@ public sealed class TiedTalk : Component
     private void Say(DialogType type)
     {
         next = Time.Now + Pause;
-        if (victim.OrNull()?.emotionSystem.OrNull() is { } voice && voice.expression.Lines(type).Count > 0) voice.startDialog(type, 0, -1, true);
+        if (victim.OrNull()?.emotionSystem.OrNull() is { } voice && voice.expression.Lines(type).Length > 0) voice.startDialog(type, 0, -1, true);
     }
 }

@@ -272,8 +272,9 @@ internal sealed class Adrift
     /// <param name="inside">What still is: he is free when nothing of him is left there.</param>
     public void LetGo(RigidBody body, List<RigidBody> inside)
     {
-        if (OwnerOf(body) is { } who && !inside.Exists(b => b.Exists() && OwnerOf(b) == who) && since.Remove(who, out float start))
-            (gone[who], who.isKeepFalldown) = ((start, Time.Now, who.isKeepFalldown), false);
+        if (OwnerOf(body) is not { } who) return;
+        foreach (var other in inside) if (other.Exists() && OwnerOf(other) == who) return;
+        if (since.Remove(who, out float start)) (gone[who], who.isKeepFalldown) = ((start, Time.Now, who.isKeepFalldown), false);
     }
 
     /// <summary>Nobody is kept down by something that isn't there any more.</summary>

@@ -11,6 +11,7 @@ public sealed class EmotionSystem : Component
     private readonly List<Dialogue> _dialogues = [];
     private float emotionSwitchTimer;
     private bool mouthMoves;
+    private Tween? fade;
 
     public bool isDialogPlaying => _dialogues.Exists(static d => d.IsPlaying);
 
@@ -51,10 +52,10 @@ public sealed class EmotionSystem : Component
         resetEmotions();
         if (shape < 0) return;
         expression.currentEmotionID = shape;
-        Tween.Value(Object, 0, 1, 0.3f, emotionChangeUpdateCallBack);
+        if (fade is null) fade = Tween.Value(Object, 0, 1, 0.3f, emotionChangeUpdateCallBack);
+        else fade.Restart();
     }
 
-    /// <summary>An older fade may still run: it, too, works for the face that is wanted now.</summary>
     private void emotionChangeUpdateCallBack(float weight) => expression.meshRender.OrNull()?.SetShape(expression.currentEmotionID, weight);
 
     public void resetEmotions()

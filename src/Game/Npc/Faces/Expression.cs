@@ -44,11 +44,17 @@ public sealed class Expression
     };
 
     /// <summary>All that he can say of a kind, for callers that choose themselves.</summary>
-    public IReadOnlyList<SpokenLine> Lines(DialogType type) => Array.Find(dialogs, d => d.dialogType == type)?.lipSyncDatum ?? [];
+    public SpokenLine[] Lines(DialogType type) => Find(type)?.lipSyncDatum ?? [];
+
+    private Dialog? Find(DialogType type)
+    {
+        foreach (var group in dialogs) if (group.dialogType == type) return group;
+        return null;
+    }
 
     public Dialog? GetDialog(DialogType type)
     {
-        var group = Array.Find(dialogs, d => d.dialogType == type);
+        var group = Find(type);
         if (group is null) Log.Warn("Patron", $"[YOX] {type.ToString().ToUpperInvariant()} NOT FOUND");
         return group;
     }

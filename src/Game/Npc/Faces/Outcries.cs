@@ -60,9 +60,10 @@ public sealed class Outcries : Component
     private bool IsAimedAt()
     {
         if (whose.targetPlayer.OrNull() is not { } player || whose.headTransform is not { } head) return false;
-        foreach (var hand in player.Grabbers)
-            if (hand.handPoint.OrNull() is { } fist && fist.handVelocity.Length() > Swing && Vector3.Distance(fist.Object.Position, head.Position) < Reach) return true;
-        return false;
+        return Flies(player.leftTEntityGrabber) || Flies(player.rightEntityGrabber);
+
+        bool Flies(EntityGrabber? hand) =>
+            hand.OrNull()?.handPoint.OrNull() is { } fist && fist.handVelocity.Length() > Swing && Vector3.Distance(fist.Object.Position, head.Position) < Reach;
     }
 
     private void Cry(DialogType type, float delay = 0)

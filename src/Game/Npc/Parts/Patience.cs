@@ -70,7 +70,7 @@ public sealed class Patience(EnemyBip whose)
     private void Complain(DialogType kind)
     {
         hasSpoken = true;
-        if (whose.emotionSystem.OrNull() is { } face && face.expression.Lines(kind).Count > 0) face.startDialog(kind, 0.2f, -1, true);
+        if (whose.emotionSystem.OrNull() is { } face && face.expression.Lines(kind).Length > 0) face.startDialog(kind, 0.2f, -1, true);
     }
 
     /// <summary>A step back, if he stands.</summary>

@@ -9,6 +9,7 @@ public sealed class Stroll(EnemyBip whose)
     private const float Least = 35, Most = 85, Soon = 4; // seconds
     private const float Apart = 4.8f, Elbows = 3.8f, Far = 30; // units: between two who talk, to everybody else, and how far he would go
 
+    private readonly List<EnemyBip> mates = [];
     private float next = -1;
     private bool isUnderWay;
 
@@ -60,14 +61,23 @@ public sealed class Stroll(EnemyBip whose)
         whose.SetMarionetteActivated(true, false); // he is off his place now, and walks to it
     }
 
-    private bool IsFree(Vector3 at, GameManager night) =>
-        !night.currentSceneEnemies.Exists(e => e.Exists() && e != whose && e.State == EnemyState.Hangingout && Vector3.Distance(e.OriginalPosition, at) < Elbows);
+    private bool IsFree(Vector3 at, GameManager night)
+    {
+        foreach (var other in night.currentSceneEnemies)
+            if (HangsOut(other) && Vector3.Distance(other.OriginalPosition, at) < Elbows) return false;
+        return true;
+    }
+
+    private bool HangsOut(EnemyBip other) => other.Exists() && other != whose && other.State == EnemyState.Hangingout;
 
     /// <summary>Before somebody who has nothing to do either: where he looks, and where there is room.</summary>
     private (Vector3 At, Quaternion Turn)? FindPlace(GameManager night)
     {
-        var others = night.currentAliveEnemies.Where(e => e.Exists() && e != whose && e.State == EnemyState.Hangingout).ToList();
-        foreach (var mate in others.Where(e => Vector3.Distance(e.OriginalPosition, whose.OriginalPosition) is > Apart + 1 and < Far).OrderBy(static _ => Chance.Value))
+        mates.Clear();
+        foreach (var other in night.currentAliveEnemies)
+            if (HangsOut(other) && Vector3.Distance(other.OriginalPosition, whose.OriginalPosition) is > Apart + 1 and < Far)
+                mates.Insert(Chance.Range(0, mates.Count + 1), other); // in any order
+        foreach (var mate in mates)
             foreach (float aside in (ReadOnlySpan<float>)[0, 0.6f, -0.6f, 1.1f, -1.1f])
             {
                 var way = Vector3.Transform(Vector3.UnitZ, Yaw.Turn(aside) * mate.OriginalRotation);

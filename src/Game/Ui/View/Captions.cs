@@ -21,28 +21,29 @@ public sealed class Captions : Component
         set => Preferences.Set(ShownKey, value ? 1 : 0);
     }
 
-    private readonly List<Caption> shown = [];
+    private readonly List<Caption> shown = [], idle = [];
     private readonly List<(Vector2 At, Vector2 Half)> taken = [], written = []; // what nothing may cover, and the words among it
     private readonly List<(Vector2 At, Vector2 Half)> faces = []; // as they were a moment ago
 
-    private sealed record Caption(LipSync Speaker, SpokenLine Line, GlassNote Note, float Until)
+    private sealed class Caption(GlassNote note)
     {
-        public bool IsPlaced { get; set; }
+        public readonly GlassNote Note = note;
+        public LipSync? Speaker;
+        public SpokenLine? Line;
+        public float Until;
+        public bool IsPlaced;
 
         /// <summary>At the lower edge, once and for all: it doesn't jump.</summary>
-        public bool IsBelow { get; set; }
+        public bool IsBelow;
     }
 
     protected override void OnLateFrame()
     {
         if (Camera.Main.OrNull() is not { } eye || GameManager.instance.OrNull() is not { } night || Get<Glass>() is not { } glass) return;
-        shown.RemoveAll(HasEnded);
+        for (int i = shown.Count - 1; i >= 0; i--) if (HasEnded(shown[i])) PutAway(i);
         int most = night.GameState is GameState.Fighting or GameState.BossFight or GameState.BossAnticipation or GameState.BossWalkin ? 1 : 2;
         while (AreShown && shown.Count < most && NextToSpeak(night, eye.Object.Position) is { Line: { } line } speaker)
-        {
-            var note = new GlassNote(glass, Letters, Widest, Ink, name: "speech") { Text = YOX_LanguageSystem.GetText(line.Text, line.Text) };
-            shown.Add(new Caption(speaker, line, note, Time.Now + ReadingTime(line.Text)));
-        }
+            Write(speaker, line, glass);
         bool isReading = GameGlobeData.isGamePaused || night.playerBip.OrNull() is { isPhoneVisible: true };
         foreach (var caption in shown) caption.Note.Panel.SetActive(!isReading);
         if (shown.Count == 0 || isReading) return;
@@ -58,9 +59,10 @@ public sealed class Captions : Component
         Get<Threats>()?.AddTo(taken);
         foreach (var caption in shown)
         {
-            var above = glass.Find(caption.Speaker.Object.Position) is { } head ? head : Aside(caption.Speaker.Object.Position, eye, glass);
+            var speaker = caption.Speaker!.Object.Position;
+            var above = glass.Find(speaker) is { } head ? head : Aside(speaker, eye, glass);
             float high = caption.Speaker == Boss ? Screen : Face;
-            var place = FreePlace(above + new Vector2(0, high * Glass.SizeAt(Vector3.Distance(eye.Object.Position, caption.Speaker.Object.Position))),
+            var place = FreePlace(above + new Vector2(0, high * Glass.SizeAt(Vector3.Distance(eye.Object.Position, speaker))),
                 caption.Note.Size / 2, glass.Edge);
             if (!caption.IsBelow && Covered(place, caption.Note.Size / 2) > 0) PutBelow(caption);
             if (caption.IsBelow) place = LowestLine(caption.Note.Size / 2);
@@ -103,18 +105,34 @@ public sealed class Captions : Component
     private static void PutBelow(Caption caption)
     {
         caption.IsBelow = true;
-        caption.Note.Text = $"{caption.Speaker.Object.Root.Name}: {caption.Note.Text}";
+        caption.Note.Text = $"{caption.Speaker!.Object.Root.Name}: {caption.Note.Text}";
     }
 
     private static LipSync? Boss => BossManager.instance.OrNull()?.bossObject.OrNull()?.Get<AISoundsController>()?.Lip;
 
     /// <summary>Until he says something else, is silent and the words have been read, or is gone.</summary>
-    private static bool HasEnded(Caption caption)
+    private static bool HasEnded(Caption caption) => !caption.Note.Panel.Exists() || !caption.Speaker.Exists()
+        || caption.Speaker.Line != caption.Line && (caption.Speaker.Line is not null || Time.Now >= caption.Until);
+
+    /// <summary>On a strip that has been read, if there is one.</summary>
+    private void Write(LipSync speaker, SpokenLine line, Glass glass)
     {
-        bool goesOn = caption.Note.Panel.Exists() && caption.Speaker.Exists()
-            && (caption.Speaker.Line == caption.Line || caption.Speaker.Line is null && Time.Now < caption.Until);
-        if (!goesOn) caption.Note.Panel.Destroy();
-        return !goesOn;
+        if (idle.Count == 0) idle.Add(new Caption(new GlassNote(glass, Letters, Widest, Ink, name: "speech")));
+        var caption = idle[^1];
+        idle.RemoveAt(idle.Count - 1);
+        (caption.Speaker, caption.Line, caption.Until) = (speaker, line, Time.Now + ReadingTime(line.Text));
+        (caption.IsPlaced, caption.IsBelow) = (false, false);
+        caption.Note.Text = YOX_LanguageSystem.GetText(line.Text, line.Text);
+        shown.Add(caption);
+    }
+
+    private void PutAway(int at)
+    {
+        var caption = shown[at];
+        shown.RemoveAt(at);
+        if (!caption.Note.Panel.Exists()) return;
+        caption.Note.Panel.SetActive(false);
+        idle.Add(caption);
     }
 
     private static float ReadingTime(string words) => 0.5f + words.Length * 0.04f;

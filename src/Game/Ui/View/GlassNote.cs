@@ -48,9 +48,10 @@ public sealed class GlassNote
     {
         float line = text.height, longest = 0;
         int lines = 0;
-        foreach (string paragraph in words.Split("<br>"))
+        foreach (var paragraph in words.AsSpan().Split("<br>"))
         {
-            float length = paragraph.Sum(static c => c >= '\u3040' ? Sign : Letter) * line;
+            float length = 0;
+            foreach (char c in words.AsSpan(paragraph)) length += (c >= '\u3040' ? Sign : Letter) * line;
             lines += Math.Max(1, (int)MathF.Ceiling(length / (widest * 0.94f))); // lines end between words
             longest = Math.Max(longest, Math.Min(length, widest));
         }

@@ -66,8 +66,12 @@ public sealed class NPCControllerComponent : BaseNPCItemComponent
         if (!isAtIt || alone > Patience || borne > bears) Raise(deactivationEventList[0]); // the whole thing shall know
     }
 
-    private static bool IsLast(EnemyBip who, GameManager night) =>
-        night.currentAliveEnemies.TrueForAll(other => other == who || !other.Exists() || other.isDead || !night.EnemyCountsScore(other));
+    private static bool IsLast(EnemyBip who, GameManager night)
+    {
+        foreach (var other in night.currentAliveEnemies)
+            if (other != who && other.Exists() && !other.isDead && night.EnemyCountsScore(other)) return false;
+        return true;
+    }
 
     public override void DeactivateComponent(bool fromNetwork)
     {

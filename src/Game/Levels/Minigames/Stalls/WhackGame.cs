@@ -15,6 +15,7 @@ public sealed class WhackGame : Component
     /// <summary>Told when somebody is struck who is worth less than nothing.</summary>
     public AudioClip? shame;
 
+    private readonly List<int> free = [];
     private float next, began;
     private int latest = -1;
 
@@ -33,8 +34,9 @@ public sealed class WhackGame : Component
         if (Time.Now < next || GameGlobeData.IsGuest) return;
         float hurry = game.IsPlaying ? Math.Clamp((Time.Now - began) / (game.timeLimitComponent?.delay ?? 20), 0, 1) : 0;
         next = Time.Now + (game.IsPlaying ? float.Lerp(First, Last, hurry) : Between);
-        int[] free = [.. Enumerable.Range(0, heads.Length).Where(i => heads[i].IsHidden && i != latest)];
-        if (free.Length == 0) return;
+        free.Clear();
+        for (int i = 0; i < heads.Length; i++) if (heads[i].IsHidden && i != latest) free.Add(i);
+        if (free.Count == 0) return;
         latest = Chance.Pick(free);
         if (game.IsPlaying && heads[latest].Worth[0].scoreValue < 0 && Chance.Of(0.4f)) latest = Chance.Pick(free);
         heads[latest].Rise(game.IsPlaying ? float.Lerp(Stays, StaysLast, hurry) : Shows);
