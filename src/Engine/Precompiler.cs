@@ -75,6 +75,7 @@ public static class Precompiler
             if (method.ContainsGenericParameters || TypesOf(method) is not { Length: > 0 } types) continue;
             if (!known.Add((method.Module, method.MetadataToken, string.Join(' ', types.Select(static type => type.IsValueType ? type.TypeHandle.Value : 0))))) continue;
             if (method.DeclaringType is { IsGenericType: true } type && begun.Add(type)) Begin(type);
+            if (method.IsAbstract) Ask((MethodInfo)method);
             if (method.IsAbstract || method.GetMethodBody()?.GetILAsByteArray() is not { } code) continue;
             if (!method.MethodImplementationFlags.HasFlag(MethodImplAttributes.AggressiveInlining)) Prepare(method); // else it is part of its callers
             foreach (var called in CallsIn(code, method)) waiting.Push(called);
@@ -91,9 +92,50 @@ public static class Precompiler
     private static bool MakesAnother(MethodBase method) =>
         method is MethodInfo { ReturnType: { IsAbstract: true } made } && made.IsAssignableTo(typeof(System.Collections.IEnumerable));
 
-    /// <summary>What a library's type needs before its first use. Its comparer or store for all is only found by running it.</summary>
+    private static readonly Dictionary<Type, List<Type>> makers = [];       // of an interface, those that the game fills with values
+    private static readonly Dictionary<Type, List<MethodInfo>> asked = []; // and what it asks of them by the interface alone
+
+    private static List<T> Of<T>(Dictionary<Type, List<T>> all, Type contract) => all.TryGetValue(contract, out var list) ? list : all[contract] = [];
+
+    /// <summary>Whoever asks a list as a list doesn't say which method of which class answers.</summary>
+    private static void Ask(MethodInfo method)
+    {
+        var contract = method.DeclaringType!;
+        if (contract.IsGenericType)
+        {
+            Of(asked, contract).Add(method);
+            foreach (var type in Of(makers, contract)) Answer(type, method);
+        }
+        else
+            foreach (var type in contract.Assembly.GetTypes())
+                if (type is { IsAbstract: false, ContainsGenericParameters: false } && type.IsAssignableTo(contract)) Answer(type, method);
+    }
+
+    private static void Answer(Type type, MethodInfo method)
+    {
+        if (MakesAnother(method)) return;
+        var sought = method.IsGenericMethod ? method.GetGenericMethodDefinition() : method;
+        MethodInfo? answer;
+        if (method.DeclaringType!.IsInterface)
+        {
+            var map = type.GetInterfaceMap(method.DeclaringType);
+            answer = Array.IndexOf(map.InterfaceMethods, sought) is >= 0 and var at ? map.TargetMethods[at] : null;
+        }
+        else answer = Array.Find(type.GetMethods(Own & ~BindingFlags.DeclaredOnly), own => own.GetBaseDefinition() == sought);
+        if (answer is not null) waiting.Push(answer.IsGenericMethodDefinition ? answer.MakeGenericMethod(method.GetGenericArguments()) : answer);
+    }
+
+    /// <summary>What a type needs before its first use. A library's comparer or store for all is only found by running it.</summary>
     private static void Begin(Type type)
     {
+        if (type.TypeInitializer is { } first) waiting.Push(first);
+        if (!type.IsInterface)
+            foreach (var contract in type.GetInterfaces())
+            {
+                if (!contract.IsGenericType) continue;
+                Of(makers, contract).Add(type);
+                foreach (var method in Of(asked, contract).ToArray()) Answer(type, method);
+            }
         if (type.Namespace?.StartsWith("System", StringComparison.Ordinal) != true) return;
         RuntimeHelpers.RunClassConstructor(type.TypeHandle);
         if ((type.GetProperty("Default") ?? type.GetProperty("Shared"))?.GetMethod is not { IsStatic: true } forAll) return;
@@ -125,11 +167,12 @@ public static class Precompiler
         {
             var instruction = instructions[code[at] == 0xFE ? (short)(0xFE00 | code[++at]) : code[at]];
             at++;
-            if (instruction.OperandType == OperandType.InlineMethod)
+            if (instruction.OperandType is OperandType.InlineMethod or OperandType.InlineField)
             {
                 try
                 {
-                    if (method.Module.ResolveMethod(BitConverter.ToInt32(code, at), types, own) is { } called) calls.Add(called);
+                    var member = method.Module.ResolveMember(BitConverter.ToInt32(code, at), types, own);
+                    if ((member as MethodBase ?? member?.DeclaringType?.TypeInitializer) is { } called) calls.Add(called);
                 }
                 catch (Exception error) when (IsWithinGenerics(error)) { }
             }
