@@ -14,7 +14,7 @@ string Word(int at, string otherwise) => args.Length > at ? args[at] : otherwise
     ("company [GUESTS] [SECONDS] [LOST %] [SEED]", "a night together over a bad line: who sees what how late, and its cost", () => Done(() => NightsTogether.Run(Number(1, 1), Number(2, 60), Number(3, 10), Number(4, 5)))),
     ("lies [PACKETS]", "a guest who sends noise and false reports; fails if anybody believes one", () => Lies.Run(Number(1, 1_000_000))),
     ("visit [ADDRESS] [SECONDS] [falls]", "a guest without a window, who fights, or falls and waits for help", () => Done(() => Visitor.Run(Word(1, "127.0.0.1"), Number(2, 60), falls: args.Length > 3))),
-    ("bar [SECONDS] [VENUE]", "a brawl, frame by frame", () => Done(() => BarNights.Run(Number(1, 30), Word(2, "ModernBar")))),
+    ("bar [SECONDS] [VENUE] [FIGHTS]", "brawls, frame by frame, and what the slow frames did", () => Done(() => BarNights.Run(Number(1, 30), Word(2, "ModernBar"), Number(3, 1)))),
     ("crowd [FIGHTERS] [SECONDS]", "a brawl of many", () => Done(() => Crowds.Run(Number(1, 12), Number(2, 20)))),
     ("figures [PEOPLE] [SECONDS]", "people who stand and people who are struck", () => Done(() => FigureSteps.Run(Number(1, 20), Number(2, 20)))),
     ("physics [THINGS] [SECONDS]", "loose things on a level of 20,000 triangles", () => Done(() => PhysicsSteps.Run(Number(1, 200), Number(2, 10)))),

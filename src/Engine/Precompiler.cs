@@ -2,6 +2,7 @@ using System.Reflection;
 using System.Reflection.Emit;
 using System.Runtime;
 using System.Runtime.CompilerServices;
+using LastOrders.Engine;
 
 namespace LastOrders.Engine;
 
@@ -18,6 +19,7 @@ public static class Precompiler
         foreach (var type in assemblies.SelectMany(static assembly => assembly.GetTypes()))
         {
             if (type.ContainsGenericParameters) continue;
+            if (type.IsSubclassOf(typeof(Component))) HookSet.Of(type);
             foreach (var method in MethodsOf(type))
                 if (!method.ContainsGenericParameters && method.GetMethodBody() is not null) Prepare(method);
         }

@@ -26,6 +26,15 @@ public static class SceneTable
     private static void Offer(string name, Action<Scene> build, Action? preload = null) =>
         Scenes.Register(new SceneEntry(Array.IndexOf(Names, name), name, build, preload));
 
+    /// <summary>What may turn up anywhere: in a hand, on a back, in a drink, on a plate.</summary>
+    private static readonly string[] Anywhere =
+    [
+        "moves/moves.glb", "moves/boss.glb", "phone/Phone.glb", "things/Mobile.glb", "things/StickyNote.glb", "things/Sunglasses.glb", "things/BalloonSkin.glb",
+        "things/FreezePotion.glb", "things/SlowPotion.glb", "things/StrongPotion.glb", "things/MiniPotion.glb", "things/GiantPotion.glb", "things/SurprisePotion.glb",
+        "things/Pint.glb", "things/BeerBottle.glb", "things/WhiskeyBottle.glb", "things/Donut.glb", "things/HotDog.glb", "things/PizzaSlice.glb", "things/OldFood.glb",
+        "things/Cigarette.glb", "things/BigCigar.glb",
+    ];
+
     /// <summary>What a place will need is read beside the picture, while the loading screen is up: nobody may walk in with a hitch.</summary>
     private static Action? PreloadOf(Venues.Entry venue)
     {
@@ -37,7 +46,12 @@ public static class SceneTable
                 if (World.Current.HasWindow) PlaceLight.Preload($"places/{name}");
             },
             () => ReadAll(Furniture.NeededBy(Model.Load($"places/{name}.glb")).Select(static thing => $"things/{thing.Name}.glb").Distinct()),
-            () => ReadAll(PeopleIn(venue).Select(static person => $"cast/{person}.glb").Concat(venue.Models).Append("moves/moves.glb").Append("moves/boss.glb").Distinct()));
+            () =>
+            {
+                foreach (var guest in venue.Guests) guest.Style.Style.Muscles?.LoadActionData();
+            },
+            () => ReadAll(PeopleIn(venue).Select(static person => $"cast/{person}.glb").Concat(venue.Models).Concat(Anywhere)
+                .Concat(Players.All.Select(static player => $"hands/{player.characterPrefab.Name}.glb")).Distinct()));
     }
 
     private static IEnumerable<string> PeopleIn(Venues.Entry venue) =>

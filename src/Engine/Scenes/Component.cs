@@ -274,6 +274,9 @@ public abstract class EngineObject
 
     public int Id { get; } = Interlocked.Increment(ref lastId);
 
+    /// <summary>All that were ever made, with their components.</summary>
+    internal static int Made => lastId;
+
     /// <summary>True as soon as the object has left the game; ask through <see cref="Existence.Exists"/>.</summary>
     public bool IsDestroyed { get; internal set; }
 }

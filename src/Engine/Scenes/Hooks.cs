@@ -34,8 +34,10 @@ internal sealed record HookSet(Hook Hooks, int Order, uint Heeds)
     public const Hook Triggers = Hook.TriggerEnter | Hook.TriggerStay | Hook.TriggerExit;
 
     private static readonly ConcurrentDictionary<Type, HookSet> Known = new();
+    private static readonly Func<Type, HookSet> find = Find;
 
-    public static HookSet Of(Component component) => Known.GetOrAdd(component.GetType(), Find);
+    public static HookSet Of(Component component) => Of(component.GetType());
+    public static HookSet Of(Type type) => Known.GetOrAdd(type, find);
 
     private static HookSet Find(Type type)
     {

@@ -16,6 +16,7 @@ public static class Chance
     /// <summary>True with this probability, 0 to 1.</summary>
     public static bool Of(float probability) => Dice.NextSingle() < probability;
 
+    public static T Pick<T>(T[] choices) => choices[Dice.Next(choices.Length)];
     public static T Pick<T>(IReadOnlyList<T> choices) => choices[Dice.Next(choices.Count)];
 }
 
@@ -37,5 +38,6 @@ public static class Whim
 
     public static bool Of(float probability) => Dice.NextSingle() < probability;
 
+    public static T Pick<T>(T[] choices) => choices[Dice.Next(choices.Length)];
     public static T Pick<T>(IReadOnlyList<T> choices) => choices[Dice.Next(choices.Count)];
 }

@@ -224,10 +224,10 @@ public partial class PlayerBip : Bipedal
         {
             const float Person = 0.6f, Halves = 40; // kg
             float pace = shins.OrNull()?.Pace ?? 1;
-            foreach (var grabber in Grabbers)
-                if (grabber.GetCurrentGrabbableEntity() is { } held)
-                    pace = Math.Min(pace, held.GrabType == GrabbableEntity.GrabbableType.Body ? Person : Halves / (Halves + (held.rigidbody.OrNull()?.Mass ?? 0)));
-            return pace;
+            return Math.Min(pace, Math.Min(Under(leftTEntityGrabber), Under(rightEntityGrabber)));
+
+            static float Under(EntityGrabber? hand) => hand.OrNull()?.GetCurrentGrabbableEntity() is not { } held ? 1
+                : held.GrabType == GrabbableEntity.GrabbableType.Body ? Person : Halves / (Halves + (held.rigidbody.OrNull()?.Mass ?? 0));
         }
     }
 

@@ -11,6 +11,7 @@ public sealed class Carnival : Bar
     public override int Number => 7;
     public override Patron[] Guests => CarnivalGuests.All;
     public override (Patron Who, Vector3 At, float Degrees)[] Extras => CarnivalGuests.Extras;
+    public override IEnumerable<string> Models => ["things/Popcorn.glb"];
     protected override string Player => "organ";
     protected override int Station => Stations.Oompah;
     private protected override (string Word, Floor Floor)[] Floors => [("street", Floor.Asphalt), ("", Floor.Straw)];

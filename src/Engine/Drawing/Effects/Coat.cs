@@ -53,7 +53,7 @@ internal sealed class Coat
         if (Surface(decal, view, mesh, places, normal) is not { } found) return null;
 
         var mark = new Mark(decal, found.Point, Vector3.Normalize(found.Normal + normal), turn);
-        var cutter = new Cutter(mark, places, vertices);
+        cutter.Begin(mark, places, vertices);
         foreach (var (a, b, c) in Triangles(view, mesh, decal.Part)) cutter.Add(a, b, c);
         int first = mesh.BlendShapes.Count == 0 ? 0 : found.Nearest - mesh.BlendShapes[0].FirstVertex;
         bool hasFace = mesh.BlendShapes.Count > 0 && first >= 0 && first < mesh.BlendShapes[0].Moves.Length;
@@ -68,19 +68,24 @@ internal sealed class Coat
         return sum;
     }
 
+    // Every blow leaves marks: what they are cut with is kept.
+    private static readonly Cutter cutter = new();
+    private static Vector3[] places = [];
+    private static Matrix4x4[] bones = [];
+
     private static Vector3[] PlacesOf(View view, Vertex[] vertices)
     {
-        var places = new Vector3[vertices.Length];
+        if (places.Length < vertices.Length) places = new Vector3[vertices.Length];
         if (view is SkinView person)
         {
-            var bones = new Matrix4x4[person.Bones.Count];
-            for (int i = 0; i < bones.Length; i++) bones[i] = person.Skin.Rest[i] * MatrixOf(person.Bones[i]);
-            for (int i = 0; i < places.Length; i++) places[i] = Bend(vertices[i], vertices[i].Position, bones);
+            if (bones.Length < person.Bones.Count) bones = new Matrix4x4[person.Bones.Count];
+            for (int i = 0; i < person.Bones.Count; i++) bones[i] = person.Skin.Rest[i] * MatrixOf(person.Bones[i]);
+            for (int i = 0; i < vertices.Length; i++) places[i] = Bend(vertices[i], vertices[i].Position, bones);
         }
         else
         {
             var matrix = MatrixOf(view.Object);
-            for (int i = 0; i < places.Length; i++) places[i] = Vector3.Transform(vertices[i].Position, matrix);
+            for (int i = 0; i < vertices.Length; i++) places[i] = Vector3.Transform(vertices[i].Position, matrix);
         }
         return places;
     }
@@ -122,15 +127,26 @@ internal sealed class Coat
     }
 
     /// <summary>Cuts triangles along the four sides of a mark.</summary>
-    private sealed class Cutter(Mark mark, Vector3[] places, Vertex[] vertices)
+    private sealed class Cutter
     {
         private const float Facing = 0.15f;
-        private readonly float deep = MathF.Max(0.12f, mark.Across.Length() + mark.Along.Length());
         private readonly Dictionary<int, int> kept = [];
         private readonly List<(Vector2 At, Vertex Corner, int Number)> shape = [], cut = [];
+        private Mark mark;
+        private Vector3[] places = [];
+        private Vertex[] vertices = [];
+        private float deep;
 
         public List<Vertex> Corners { get; } = [];
         public List<int> Quads { get; } = [];
+
+        public void Begin(Mark along, Vector3[] corners, Vertex[] of)
+        {
+            (mark, places, vertices, deep) = (along, corners, of, MathF.Max(0.12f, along.Across.Length() + along.Along.Length()));
+            kept.Clear();
+            Corners.Clear();
+            Quads.Clear();
+        }
 
         public void Add(int a, int b, int c)
         {

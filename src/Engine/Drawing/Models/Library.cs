@@ -18,12 +18,20 @@ internal abstract class Library
     /// <summary>Counts the places that were read.</summary>
     protected static int Visit { get; private set; }
 
+    /// <summary>Nobody waits before a loading screen: what is read now costs him a frame.</summary>
+    protected static bool IsVisited { get; private set; }
+
     /// <summary>Before anything of the next place is read.</summary>
-    public static void BeginVisit() => Visit++;
+    public static void BeginVisit()
+    {
+        Visit++;
+        IsVisited = false;
+    }
 
     /// <summary>When the next place stands.</summary>
     public static void EndVisit()
     {
+        IsVisited = true;
         lock (All)
             foreach (var library in All) library.Forget(before: Visit - 1);
     }
@@ -40,6 +48,7 @@ internal sealed class Library<T>(Func<string, T> read) : Library
     {
         var book = books.GetOrAdd(file, name => new Book(new Lazy<T>(() => read(name))));
         book.AskedIn = Visit;
+        if (IsVisited && !book.Content.IsValueCreated) Log.Debug("Assets", $"{file} is read late: the place should have asked for it");
         return book.Content.Value;
     }
 

@@ -147,9 +147,10 @@ public sealed class SoundEffectComponent : ItemComponent
 
     private IEnumerator<Wait> Repeat()
     {
+        Func<bool> isSilent = () => audioSource.OrNull()?.IsPlaying != true;
         while (audioSource.Exists())
         {
-            yield return Wait.Until(() => audioSource.OrNull()?.IsPlaying != true);
+            yield return Wait.Until(isSilent);
             yield return Wait.Seconds(repeatDelay);
             if (!Enabled || !audioSource.Exists() || clips.Length == 0 || Whim.Range(0, 100) > repeatSuccessChance) continue;
             VaryPitch();

@@ -17,14 +17,15 @@ public sealed class BipedalActionsObject
     public SimBodyData? LoadActionData()
     {
         if (actionsData is { } known) return known.getStateCount() > 0 ? known : null;
-        actionsData = new SimBodyData();
-        try { actionsData.loadFromFile(Resources.ReadText(actionDataFile), actionDataFile); }
+        var read = new SimBodyData();
+        try { read.loadFromFile(Resources.ReadText(actionDataFile), actionDataFile); }
         catch (InvalidDataException broken)
         {
             Log.Warn("Figure", broken.Message);
-            actionsData = new SimBodyData(); // half a file is worse than none
+            read = new SimBodyData(); // half a file is worse than none
         }
-        Log.Info("Figure", $"Actions data is {actionsData.getStateCount()}");
-        return actionsData.getStateCount() > 0 ? actionsData : null;
+        Log.Info("Figure", $"Actions data is {read.getStateCount()}");
+        actionsData = read; // only when it is whole: a place reads it on another thread while it is loaded
+        return read.getStateCount() > 0 ? read : null;
     }
 }

@@ -109,6 +109,9 @@ public class CWRigidBody : Component, IDamageable
     /// <summary>The latest contact with anything but the own body; none or one.</summary>
     public readonly List<ContactPointInfo> contactPoints = new(1);
 
+    private readonly HitFeedback felt = new(); // limbs touch something all the time
+
+    /// <summary>What it tells is written over by the next contact.</summary>
     public event CollisionFeedbackHandler? onCollisionEnterHandler;
     public event ParticleFeedbackHandler? onParticleCollisionHandler;
 
@@ -118,18 +121,15 @@ public class CWRigidBody : Component, IDamageable
         Note(contact); // a quick blow may touch for a single step
         if (onCollisionEnterHandler is null) return;
         float speed = contact.RelativeVelocity.Length();
-        var hit = new HitFeedback
-        {
-            feedbackARB = this,
-            localPos = getLocalCoordinatesPoint(contact.Point),
-            force = contact.RelativeVelocity,
-            bodySpringKp = Math.Clamp(580 - 19 * speed, 10, 200),
-            bodySpringKd = Math.Clamp(20 - 0.5f * speed, 5, 10),
-            rootExternalTorqueKp = Math.Clamp(60 - 2 * speed, 0.0001f, 10),
-            rootExternalTorqueKd = Math.Clamp(300 - 10 * speed, 0.0001f, 100),
-            damage = Math.Clamp(6.7f * speed - 100, 0, 100),
-        };
-        onCollisionEnterHandler(hit, Describe(contact));
+        felt.feedbackARB = this;
+        felt.localPos = getLocalCoordinatesPoint(contact.Point);
+        felt.force = contact.RelativeVelocity;
+        felt.bodySpringKp = Math.Clamp(580 - 19 * speed, 10, 200);
+        felt.bodySpringKd = Math.Clamp(20 - 0.5f * speed, 5, 10);
+        felt.rootExternalTorqueKp = Math.Clamp(60 - 2 * speed, 0.0001f, 10);
+        felt.rootExternalTorqueKd = Math.Clamp(300 - 10 * speed, 0.0001f, 100);
+        felt.damage = Math.Clamp(6.7f * speed - 100, 0, 100);
+        onCollisionEnterHandler(felt, Describe(contact));
     }
 
     protected override void OnContactStay(Contact contact)

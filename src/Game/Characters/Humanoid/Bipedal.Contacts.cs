@@ -118,7 +118,7 @@ public partial class Bipedal
     public int getDialogIndex(List<int> bag, int lines)
     {
         if (lines <= 0) return -1;
-        if (bag.Count == 0) bag.AddRange(Enumerable.Range(0, lines));
+        if (bag.Count == 0) for (int i = 0; i < lines; i++) bag.Add(i);
         int at = Whim.Range(0, bag.Count), line = bag[at];
         bag.RemoveAt(at);
         return line;

@@ -137,8 +137,10 @@ public partial class Bipedal : Component
     public virtual float BlowComing => 0;
 
     /// <summary>What a player may mean who aims a blow at him: parts, and how large they are about their middle.</summary>
-    public virtual IEnumerable<(CWRigidBody Part, float Radius)> AimPoints => controller is not { } parts ? []
-        : [(parts.head, 0.36f), (parts.torso, 0.42f), (parts.belly, 0.42f), (getBodyByName("lLowerLeg")!, 0.3f), (getBodyByName("rLowerLeg")!, 0.3f)];
+    public virtual (CWRigidBody Part, float Radius)[] AimPoints => controller is not { } parts ? []
+        : aimPoints ??= [(parts.head, 0.36f), (parts.torso, 0.42f), (parts.belly, 0.42f), (getBodyByName("lLowerLeg")!, 0.3f), (getBodyByName("rLowerLeg")!, 0.3f)];
+
+    private (CWRigidBody, float)[]? aimPoints; // asked for in every frame
 
     /// <summary>Builds figure, controller and planner over the segments, once the states of his kind have been read.</summary>
     public virtual void initCharacter(SimBodyData statesData)

@@ -5,10 +5,11 @@ public sealed class Chatter(GameManager night)
 {
     private const float Cry = 1, Breath = 10; // seconds: what is longer are words, and after words a brawl goes on without them for a while
 
+    private readonly List<EnemyBip> talkers = [], inTalk = [];
     private EnemyBip? currentCasualSpeekingEnemy;
     private float wordsUntil = -Breath;
 
-    public bool checkIsSomeoneSpeaking() => night.currentAliveEnemies.Any(static e => e.OrNull()?.emotionSystem.OrNull()?.isDialogPlaying == true);
+    public bool checkIsSomeoneSpeaking() => night.currentAliveEnemies.Exists(static e => e.OrNull()?.emotionSystem.OrNull()?.isDialogPlaying == true);
 
     /// <summary>In a brawl blows are to be heard first, then cries, and words between them.</summary>
     public bool HasTimeForWords => Time.Now > wordsUntil + Breath || night.getFightingEnemyCount() == 0;
@@ -22,22 +23,29 @@ public sealed class Chatter(GameManager night)
 
     public IEnumerator<Wait> EnemyDialogueRoutine()
     {
+        SmallTalk.Prepare();
         while (true)
         {
             yield return Wait.Seconds(3);
             if (Conduit.IsGuest) continue; // the host draws who says what, for everybody
             if (night.GameState is not (GameState.Starting or GameState.Fighting) || GameGlobeData.CasualDialogPlaying || checkIsSomeoneSpeaking()
                 || !HasTimeForWords) continue;
-            var talkers = night.currentAliveEnemies.Where(CanChat).ToList();
+            FindTalkers();
             if (talkers.Count == 0) continue;
 
             // Whoever has turned to somebody speaks first, and whoever was spoken to answers.
-            var inTalk = talkers.FindAll(static e => e.company.Partner.Exists());
-            var answering = inTalk.Find(e => e.company.Partner == currentCasualSpeekingEnemy);
+            inTalk.Clear();
+            EnemyBip? answering = null;
+            foreach (var one in talkers)
+            {
+                if (!one.company.Partner.Exists()) continue;
+                inTalk.Add(one);
+                if (one.company.Partner == currentCasualSpeekingEnemy) answering ??= one;
+            }
             var speaker = currentCasualSpeekingEnemy = answering ?? Whim.Pick(inTalk.Count > 0 ? inTalk : talkers);
             if (speaker.id == GameGlobeData.currentCasualCharacterID) continue;
             var lines = CasualLines(speaker);
-            var line = lines[speaker.getDialogIndex(speaker.CasualDialogIndex, lines.Count)];
+            var line = lines[speaker.getDialogIndex(speaker.CasualDialogIndex, lines.Length)];
             GameGlobeData.CasualDialogPlaying = true;
             GameGlobeData.currentCasualCharacterID = speaker.id;
             Say(speaker, line);
@@ -45,10 +53,16 @@ public sealed class Chatter(GameManager night)
         }
     }
 
-    private static bool CanChat(EnemyBip enemy) => enemy.Exists() && enemy._canBeSelectedToCasualDialogue
-        && enemy is { State: EnemyState.Hangingout, patience.IsUneasy: false } && CasualLines(enemy).Count > 0 && enemy.animator is { Speed: > 0 };
+    private void FindTalkers()
+    {
+        talkers.Clear();
+        foreach (var one in night.currentAliveEnemies) if (CanChat(one)) talkers.Add(one);
+    }
 
-    private static IReadOnlyList<SpokenLine> CasualLines(EnemyBip enemy) =>
+    private static bool CanChat(EnemyBip enemy) => enemy.Exists() && enemy._canBeSelectedToCasualDialogue
+        && enemy is { State: EnemyState.Hangingout, patience.IsUneasy: false } && CasualLines(enemy).Length > 0 && enemy.animator is { Speed: > 0 };
+
+    private static SpokenLine[] CasualLines(EnemyBip enemy) =>
         enemy.emotionSystem.OrNull()?.expression.Lines(DialogType.Casual) ?? [];
 
     private static void Say(EnemyBip speaker, SpokenLine line)
@@ -68,8 +82,8 @@ public sealed class Chatter(GameManager night)
     {
         const float pause = 0.3f; // seconds: any longer, and the joke is gone
         yield return Wait.Seconds(line.Seconds + pause);
-        if (CanChat(speaker) && !checkIsSomeoneSpeaking()
-            && SmallTalk.AnswerTo(speaker, line.Text, night.currentAliveEnemies.Where(CanChat)) is { } answer)
+        FindTalkers();
+        if (CanChat(speaker) && !checkIsSomeoneSpeaking() && SmallTalk.AnswerTo(speaker, line.Text, talkers) is { } answer)
         {
             Say(answer.Who, answer.Line);
             yield return Wait.Seconds(answer.Line.Seconds);

@@ -24,10 +24,12 @@ public sealed class EnemyPositionSwitcher : Component
     public void ActivateSwitcher(EnemyBip enemy)
     {
         if (boxCollider is not { Enabled: true }) return;
-        if (removeSpotOnTrigger.Find(s => s.Exists() && s.owner == enemy) is { } passed)
+        foreach (var passed in removeSpotOnTrigger)
         {
+            if (!passed.Exists() || passed.owner != enemy) continue;
             enemy.RemoveSpot(passed);
             enemy.UpdateOriginalSpot();
+            break;
         }
         removeSpotOnTrigger.RemoveAll(static s => !s.Exists());
     }

@@ -40,15 +40,14 @@ public sealed class BossBip : AIBip
     }
 
     /// <summary>Every part of him can be had, from the boots to the lamps on his shoulders.</summary>
-    public override IEnumerable<(CWRigidBody Part, float Radius)> AimPoints
-    {
-        get
-        {
-            if (controller is null || AIagent.IsDying) yield break;
-            foreach (string name in (string[])["head", "torso", "lUpperArm", "rUpperArm", "lLowerArm", "rLowerArm", "lLowerLeg", "rLowerLeg"])
-                if (getBodyByName(name) is { } part) yield return (part, name is "head" or "torso" ? 0.7f : 0.4f);
-        }
-    }
+    public override (CWRigidBody Part, float Radius)[] AimPoints => controller is null || AIagent.IsDying ? [] : aimPoints ??=
+    [
+        .. from name in (string[])["head", "torso", "lUpperArm", "rUpperArm", "lLowerArm", "rLowerArm", "lLowerLeg", "rLowerLeg"]
+        where getBodyByName(name) is not null
+        select (getBodyByName(name)!, name is "head" or "torso" ? 0.7f : 0.4f),
+    ];
+
+    private (CWRigidBody, float)[]? aimPoints;
 
     /// <summary>Drawing back takes most of the time; then the fist comes at once.</summary>
     public override float BlowComing

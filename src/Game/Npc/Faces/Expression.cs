@@ -74,6 +74,7 @@ public sealed class Dialog(DialogType dialogType, SpokenLine[] lipSyncDatum)
     public readonly DialogType dialogType = dialogType;
     public readonly SpokenLine[] lipSyncDatum = lipSyncDatum;
     private readonly bool[] spokenLines = new bool[lipSyncDatum.Length];
+    private readonly List<int> left = [];
     private int lastSpokenLine = -1;
 
     public SpokenLine Speak(int line)
@@ -88,7 +89,8 @@ public sealed class Dialog(DialogType dialogType, SpokenLine[] lipSyncDatum)
 
     private int GetRandomUnspokenLineID()
     {
-        var left = Enumerable.Range(0, lipSyncDatum.Length).Where(CanSpeakLine).ToList();
+        left.Clear();
+        for (int i = 0; i < lipSyncDatum.Length; i++) if (CanSpeakLine(i)) left.Add(i);
         if (left.Count > 0) return Whim.Pick(left);
         Array.Clear(spokenLines);
         return GetRandomUnspokenLineID();

@@ -90,9 +90,11 @@ public static class SmallTalk
 {
     private const string Path = "texts/TALK.tsv";
 
-    private static readonly Lazy<ILookup<(string Asks, string Question), (string Name, string Words)>> answers = new(static () =>
-        Table().Split('\n').Skip(1).Select(static row => row.TrimEnd('\r').Split('\t')).Where(static row => row.Length == 4)
-            .ToLookup(static row => (row[0], row[1]), static row => (row[2], row[3])));
+    private static readonly Lazy<string[][]> answers = new(static () =>
+        [.. Table().Split('\n').Skip(1).Select(static row => row.TrimEnd('\r').Split('\t')).Where(static row => row.Length == 4)]);
+
+    /// <summary>Reads the table, if that is still to be done.</summary>
+    public static void Prepare() => _ = answers.Value;
 
     private static string Table()
     {
@@ -106,13 +108,15 @@ public static class SmallTalk
 
     /// <summary>Somebody who knows what to say to that, with his line.</summary>
     /// <param name="others">Who listens and may speak.</param>
-    public static (EnemyBip Who, SpokenLine Line)? AnswerTo(EnemyBip asking, string question, IEnumerable<EnemyBip> others)
+    public static (EnemyBip Who, SpokenLine Line)? AnswerTo(EnemyBip asking, string question, List<EnemyBip> others)
     {
-        var known = answers.Value[(asking.realName, question)];
         foreach (var other in others)
-            foreach (var (name, words) in known)
-                if (other.realName == name && other.emotionSystem!.expression.Lines(DialogType.Casual).FirstOrDefault(line => line.Text == words) is { } line)
-                    return (other, line);
+            foreach (string[] row in answers.Value)
+            {
+                if (row[0] != asking.realName || row[1] != question || row[2] != other.realName) continue;
+                foreach (var line in other.emotionSystem!.expression.Lines(DialogType.Casual))
+                    if (line.Text == row[3]) return (other, line);
+            }
         return null;
     }
 }

@@ -64,7 +64,9 @@ public sealed class Extra : Component
     {
         nextStory = Time.Now + Chance.Range(Least, Most);
         if (enemy.onlooker.IsWatching || laughs.Length == 0) return;
-        var listener = night.currentSceneEnemies.Find(other => other != enemy && other.OrNull() is { State: EnemyState.Hangingout, onlooker.IsWatching: false } && IsNear(other, Beside));
+        EnemyBip? listener = null;
+        foreach (var other in night.currentSceneEnemies)
+            if (other != enemy && other.OrNull() is { State: EnemyState.Hangingout, onlooker.IsWatching: false } && IsNear(other, Beside)) listener ??= other;
         if (listener is null) return;
         enemy.company.Stare(listener.headTransform);
         listener.company.Stare(enemy.headTransform);

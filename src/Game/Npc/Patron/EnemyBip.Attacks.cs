@@ -193,7 +193,7 @@ public partial class EnemyBip
         !isFallDown && Movements.All.Find(animator!.State) is { Guards: true } && animator.NormalizedTime is > 0.08f and < 0.88f;
 
     /// <summary>No help in aiming finds somebody who is just slipping away.</summary>
-    public override IEnumerable<(CWRigidBody Part, float Radius)> AimPoints =>
+    public override (CWRigidBody Part, float Radius)[] AimPoints =>
         isDefense && !isGuarding || currWalkDirection == DefenseWalkDirection.defense_jump_backward ? [] : base.AimPoints;
 
     /// <summary>See <see cref="BipedalActionController.startDodge"/>.</summary>

@@ -54,8 +54,9 @@ public partial class EnemyBip
     private bool IsBeforeHurdle()
     {
         var (here, way) = (animator!.Object.Position, animator.Object.Forward);
-        return Known.Any(other => other != this && other is { isFallDown: true, characterIsReady: true } && IsInHisWay(other.GetRootPosition()))
-            || IsBlocked(Low) && !IsBlocked(TooHigh);
+        foreach (var other in Known)
+            if (other != this && other is { isFallDown: true, characterIsReady: true } && IsInHisWay(other.GetRootPosition())) return true;
+        return IsBlocked(Low) && !IsBlocked(TooHigh);
 
         bool IsBlocked(float height) => Physics.Ray(here + SimGlobals.upAxis * height, way, Ahead, out _, Layers.Mask(Layers.PropsLayer));
 

@@ -20,8 +20,11 @@ public sealed class HeldDrink : Component
 
     private const float Speed = 17; // units a second
 
-    private SceneObject? glass;
+    private SceneObject? glass, picture; // in his hand now; and what it looks like, while he holds none
+    private (Vector3 Place, Quaternion Turn) left, right;
     private Vector3 lastPlace, velocity;
+
+    protected override void OnStart() => picture ??= MakePicture();
 
     protected override void OnLateFrame()
     {
@@ -31,7 +34,7 @@ public sealed class HeldDrink : Component
             if (whose is { State: EnemyState.Combat, isHurting: false, isFallDown: false } && FindTable() is { } table) GameManager.instance!.Run(PutDown(table));
             else Drop(velocity);
         }
-        else if (side != "" && glass is null) Take(animator.Bone(side + "Hand"), side == "l" ? GrabbableEntity.GrabPointLeft : GrabbableEntity.GrabPointRight);
+        else if (side != "" && glass is null) Take(animator.Bone(side + "Hand"), side == "l" ? left : right);
         if (glass is null) return;
         velocity = (glass.Position - lastPlace) / MathF.Max(Time.Delta, 0.001f);
         lastPlace = glass.Position;
@@ -55,26 +58,46 @@ public sealed class HeldDrink : Component
 
     protected override void OnDisabled()
     {
-        glass?.Destroy();
+        if (glass is not null) PutAway(glass);
         glass = null;
     }
 
-    /// <summary>Puts a picture of the drink into his hand; it becomes a thing only when it falls.</summary>
-    private void Take(SceneObject hand, string grip)
+    /// <summary>The picture of the drink for his hand: it becomes a thing only when it falls.</summary>
+    private SceneObject MakePicture()
     {
         var thing = drink.Build();
-        var hold = thing.Below(grip);
-        glass = new SceneObject("drink");
+        (left, right) = (HeldBy(GrabbableEntity.GrabPointLeft), HeldBy(GrabbableEntity.GrabPointRight));
+        var made = new SceneObject("drink");
         foreach (string part in (ReadOnlySpan<string>)["whole", "liquid"])
-            if (!(isEmpty && part == "liquid") && thing.Child(part) is { } seen) glass.Add(seen);
-        foreach (var solid in glass.GetAllBelow<Collider>(inactive: true)) solid.DestroyNow();
+            if (!(isEmpty && part == "liquid") && thing.Child(part) is { } seen) made.Add(seen);
+        foreach (var solid in made.GetAllBelow<Collider>(inactive: true)) solid.DestroyNow();
+        return made;
 
         // A grip looks out of the fist, its upper side is the thumb's; a hand's bone runs to the fingers, the thumb is behind it.
-        var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitX, -MathF.PI / 2) * Quaternion.Conjugate(hold?.LocalRotation ?? Quaternion.Identity);
-        glass.LocalRotation = Quaternion.Normalize(turn);
-        glass.LocalPosition = Fist - Vector3.Transform(hold?.LocalPosition ?? default, turn);
+        (Vector3, Quaternion) HeldBy(string grip)
+        {
+            var hold = thing.Below(grip);
+            var turn = Quaternion.Normalize(Quaternion.CreateFromAxisAngle(Vector3.UnitX, -MathF.PI / 2) * Quaternion.Conjugate(hold?.LocalRotation ?? Quaternion.Identity));
+            return (Fist - Vector3.Transform(hold?.LocalPosition ?? default, turn), turn);
+        }
+    }
+
+    private void Take(SceneObject hand, (Vector3 Place, Quaternion Turn) hold)
+    {
+        (glass, picture) = (picture ?? MakePicture(), null);
         hand.Add(glass);
+        (glass.LocalPosition, glass.LocalRotation) = hold;
+        glass.SetActive(true);
         lastPlace = glass.Position;
+    }
+
+    /// <summary>He will want another one.</summary>
+    private void PutAway(SceneObject seen)
+    {
+        seen.SetActive(false);
+        if (picture is not null || !whose.Exists()) seen.Destroy();
+        else if (seen.Parent is null) animator.Object.Add(seen);
+        picture ??= seen;
     }
 
     /// <summary>Something flat beside him, in reach of his arm.</summary>
@@ -101,14 +124,14 @@ public sealed class HeldDrink : Component
             put.SetPose(Vector3.Lerp(from, table, Eases.InOutSine((Time.Now - began) / Seconds)), Quaternion.Identity);
             yield return Wait.Frame;
         }
-        put.Destroy();
+        PutAway(put);
         Conduit.Spawn(drink, table, Quaternion.Identity);
     }
 
     private void Drop(Vector3 speed)
     {
         if (Conduit.Spawn(drink, glass!.Position, glass.Rotation)?.Get<RigidBody>() is { } body) body.Velocity = speed;
-        glass.Destroy();
+        PutAway(glass);
         (glass, Mark) = (null, null);
     }
 }

@@ -229,7 +229,13 @@ public sealed partial class EntityGrabber : Component
 
     protected override void OnTriggerEnter(Collider other)
     {
-        if (other.Body?.Object is { } thing && thing.Children.Any(static part => part.IsGrabPoint)) _touchingObjects.Add(thing);
+        if (other.Body?.Object is not { } thing) return;
+        foreach (var part in thing.Children)
+        {
+            if (!part.IsGrabPoint) continue;
+            _touchingObjects.Add(thing);
+            return;
+        }
     }
 
     protected override void OnTriggerExit(Collider other)

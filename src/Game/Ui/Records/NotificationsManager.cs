@@ -44,7 +44,9 @@ public sealed class NotificationsManager : Component
 
     public void CallNotification(Notification? notification)
     {
-        if (notification is not { Locked: true, HasWords: true } || notificationList.Exists(known => known.TitleID == notification.TitleID)) return;
+        if (notification is not { Locked: true }) return;
+        foreach (var known in notificationList) if (known.TitleID == notification.TitleID) return;
+        if (!notification.HasWords) return;
         if (notification.OpensThePhone)
         {
             AddNotificationToQueue(notification);

@@ -132,8 +132,15 @@ public sealed class Lessons : Component
     {
         foreach (var lesson in All)
             if (!IsKnown(lesson) && Time.RealNow > dropped.GetValueOrDefault(lesson) && lesson.isWanted(player) && IsItsTime(lesson)
-                && tonight.Count(one => one == lesson) < Evening) return lesson;
+                && TimesTonight(lesson) < Evening) return lesson;
         return null;
+    }
+
+    private static int TimesTonight(Lesson lesson)
+    {
+        int times = 0;
+        foreach (var one in tonight) if (one == lesson) times++;
+        return times;
     }
 
     private void Watch(PlayerBip player)
