@@ -32,7 +32,7 @@ public static class SceneTable
         "moves/moves.glb", "moves/boss.glb", "phone/Phone.glb", "things/Mobile.glb", "things/StickyNote.glb", "things/Sunglasses.glb", "things/BalloonSkin.glb",
         "things/FreezePotion.glb", "things/SlowPotion.glb", "things/StrongPotion.glb", "things/MiniPotion.glb", "things/GiantPotion.glb", "things/SurprisePotion.glb",
         "things/Pint.glb", "things/BeerBottle.glb", "things/WhiskeyBottle.glb", "things/Donut.glb", "things/HotDog.glb", "things/PizzaSlice.glb", "things/OldFood.glb",
-        "things/Cigarette.glb", "things/BigCigar.glb",
+        "things/Cigarette.glb", "things/BigCigar.glb", "things/Coin.glb",
     ];
 
     /// <summary>What a place will need is read beside the picture, while the loading screen is up: nobody may walk in with a hitch.</summary>

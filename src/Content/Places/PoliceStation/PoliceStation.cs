@@ -10,7 +10,7 @@ public sealed class PoliceStation : Bar
     public override Patron[] Guests => PoliceStationGuests.All;
     public override int[] Waves => [5, 3, 11, 8, 4, 6, 0, 7, 9, 10, 2, 1];
     public override (Patron Who, Vector3 At, float Degrees)[] Extras => PoliceStationGuests.Extras;
-    public override IEnumerable<string> Models => [Scrap.Machine, "things/CellDoor.glb", "things/RiotHelmet.glb"];
+    public override IEnumerable<string> Models => [Scrap.Machine, "cast/Cyril.glb", "things/CellDoor.glb", "things/RiotHelmet.glb", "things/Goldfish.glb", "things/BlueFish.glb", "things/StripedFish.glb"];
     protected override VenueRules Rules => new() { breath = 7.5f, mercies = 4, sight = 120 };
     protected override (int, Vector3)[] FriendsBegin => [(1, new(-16, 0, 2.4f)), (2, new(-16, 0, -1.6f)), (3, new(-16, 0, -3.8f))];
     protected override int Station => Stations.Midnight;

@@ -68,13 +68,13 @@ public sealed class Chatter(GameManager night)
     private static void Say(EnemyBip speaker, SpokenLine line)
     {
         speaker.emotionSystem!.startDialog(line, 0, true);
-        speaker.network.OrNull()?.TellSmallTalk(CasualLines(speaker).ToList().IndexOf(line));
+        speaker.network.OrNull()?.TellSmallTalk(Array.IndexOf(CasualLines(speaker), line));
     }
 
     /// <summary>The host has heard him say it.</summary>
     public static void Repeat(EnemyBip speaker, int number)
     {
-        if (CasualLines(speaker) is var lines && number >= 0 && number < lines.Count) speaker.emotionSystem!.startDialog(lines[number], 0, true);
+        if (CasualLines(speaker) is var lines && number >= 0 && number < lines.Length) speaker.emotionSystem!.startDialog(lines[number], 0, true);
     }
 
     /// <summary>Until somebody else may speak. Whoever has an answer gives it at once.</summary>
