@@ -147,8 +147,7 @@ internal sealed class InputState
 
     public void ReleasePad()
     {
-        for (var key = Key.PadSouth; (int)key < held.Length; key++)
-            if (held[(int)key]) Post(key, false);
+        for (var key = Key.PadSouth; (int)key < held.Length; key++) Post(key, false); // also those whose press still waits for its frame
         Array.Clear(axes);
     }
 }

@@ -31,7 +31,11 @@ internal sealed unsafe partial class QueueMicrophone : IDisposable
         this.hear = hear;
         self = GCHandle.Alloc(this);
         var format = new Format(Microphone.Rate, Linear, FloatsPacked, sizeof(float), 1, sizeof(float), 1, 32, 0);
-        if (NewInput(format, &Heard, GCHandle.ToIntPtr(self), 0, 0, 0, out queue) is not 0 and var error) throw new IOException($"the system says {error}.");
+        if (NewInput(format, &Heard, GCHandle.ToIntPtr(self), 0, 0, 0, out queue) is not 0 and var error)
+        {
+            self.Free();
+            throw new IOException($"the system says {error}.");
+        }
         for (int i = 0; i < Buffers; i++)
             if (Allocate(queue, Microphone.Piece * sizeof(float), out var buffer) == 0) Enqueue(queue, buffer, 0, 0);
         Start(queue, 0);
