@@ -53,7 +53,7 @@ internal static class NightsTogether
         /// <summary>By number: the places of some segments, then life, pin weight, fallen, reeling, awake, speed.</summary>
         public static float[]?[] Patrons()
         {
-            var all = new float[]?[20];
+            var all = new float[]?[CharacterSpawnManager.instance!.characters.Length];
             foreach (var shared in Scenes.FindAll<EnemyNetwork>(inactive: true))
             {
                 if (!shared.IsNetworkSetupDone || shared.bip.OrNull() is not { characterIsReady: true } body) continue;
