@@ -35,7 +35,7 @@ public sealed class Extra : Component
         if (Time.Now < next || Night is not { } night) return;
         next = Time.Now + Glance;
         bool hasCompany = HasCompany(night);
-        enemy.animator!.Leisure = hasCompany ? 1 : Leisure;
+        enemy.animator!.Leisure = hasCompany ? 1 : enemy.onlooker.IsWatching ? Leisure / 2 : Leisure; // whoever watches a fight flinches
         enemy.nearCollider!.SetActive(hasCompany); // all chairs and glasses around him are in it
         if (enemy is not { isNetworked: false, characterIsReady: true, State: EnemyState.Hangingout, isHurting: false, isFallDown: false }) return;
         if (Time.Now > nextStory) Whisper(night);
