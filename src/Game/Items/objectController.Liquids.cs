@@ -58,7 +58,7 @@ public partial class objectController
             return;
         }
         drops.collides = drops.lies > 0;
-        bool isDrunk = GameManager.instance!.players.Exists(drinker => drinker.Exists() && drinker.controller?.head.OrNull() is { } head && Offer(drops, drinker, head));
+        bool isDrunk = IsDrunk(drops);
         currentPaticleDur += Time.Delta * (isDrunk ? Math.Max(1, particlesDuration / Draught) : 1);
         if (liquid.Exists()) liquid.LocalScale = new(1, MathF.Max(DrinkLeft, 0.02f), 1);
         if (isDrunk) drops.Stop(); // or his friends see it run down his shirt
@@ -66,6 +66,13 @@ public partial class objectController
         if (drunkPaticlePlayed) return;
         drunkPaticlePlayed = true;
         if (!isExploding) SoundManager.instance.OrNull()?.PlaySound(drinkSoundClip, Object, PourSound, isLoop: true);
+    }
+
+    private static bool IsDrunk(ParticleSystem drops)
+    {
+        foreach (var drinker in GameManager.instance!.players)
+            if (drinker.Exists() && drinker.controller?.head.OrNull() is { } head && Offer(drops, drinker, head)) return true;
+        return false;
     }
 
     /// <summary>With the spout at his mouth the drops are past his face before they could meet it.</summary>
