@@ -3,12 +3,12 @@ namespace LastOrders.Content;
 /// <summary>What lies about in a bar only for those who have won often enough. It comes back while nobody looks.</summary>
 internal static class Prizes
 {
-    /// <summary>Victories until its case hangs on the wall.</summary>
-    public const int Defibrillator = 25;
+    /// <summary>Victories until they hang on the wall: its case, and what sticks in the board.</summary>
+    public const int Defibrillator = 25, Darts = 1;
 
     private static readonly (Template Thing, int Victories)[] all =
     [
-        (Thrown.Dart, 1),
+        (Thrown.Dart, Darts),
         (Ropes.Nunchaku, 4),
         (Blades.StickBat, 7),
         (Gadgets.PepperSpray, 9),

@@ -41,12 +41,21 @@ public sealed class ModernBar : Bar
         foreach (var part in Furniture.Hung(Toys.SingingTrout, new(5.8f, 5.45f, -13.05f), Yaw.Turn(MathF.PI))) Add(part);
         Add(HappyHour.Sign(new(-6.1f, 8.4f, 13.05f), Quaternion.Identity)); // above the bottles
         foreach (var part in PoolTable.Set()) Add(part);
-        foreach (var (up, aside) in (ReadOnlySpan<(float, float)>)[(0.05f, -0.1f), (0.42f, 0.2f), (-0.3f, 0.35f)]) // somebody was no good at it
-            foreach (var part in Furniture.Hung(Thrown.Dart, new(16.37f, 5.25f + up, 4.35f + aside), Yaw.Turn(MathF.PI / 2))) Add(part);
+        Darts();
         Add(PunchMachine.At(new(-13.85f, 0, 7.1f), yaw: MathF.PI / 2));
         Add(PickledEgg.In(Scene)).SetPose(new(-5.2f, 0.05f, 10), Quaternion.Identity); // the barkeeper's own, on the floor behind his counter
         Manager.doorLeft = Door("door.left", swing: 165);
         Manager.doorRight = Door("door.right", swing: -165);
+    }
+
+    /// <summary>In their board, from the first victory on. Whoever threw them was no good at it.</summary>
+    private void Darts()
+    {
+        (float Up, float Aside)[] stuck = [(0.05f, -0.1f), (0.42f, 0.2f), (-0.3f, 0.35f)];
+        SceneObject[] thrown = [.. stuck.SelectMany(static dart =>
+            Furniture.Hung(Thrown.Dart, new(16.37f, 5.25f + dart.Up, 4.35f + dart.Aside), Yaw.Turn(MathF.PI / 2)))];
+        foreach (var part in thrown) Add(part);
+        Add(new SceneObject("Darts", new ScenarioSpawner { scenario = thrown, UnlockCondition = Prizes.Darts }));
     }
 
     /// <summary>Everybody has a pint waiting, and only friends need a tray for them.</summary>
