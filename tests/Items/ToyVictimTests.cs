@@ -48,6 +48,7 @@ public sealed class ToyVictimTests : IDisposable
     {
         night.Manager.playerBip!.CanPlayerBeHurt += static () => false;     // he won't like it
         var shock = night.Give(Toys.JoyBuzzer).GetBelow<CreateDamageComponent>()!;
+        night.LookAt(Head); // he shifts his weight
         night.Hold(1, Key.MouseRight);
         Assert.Equal(15, Lost);
         for (int i = 0; i < 8 && shock.Exists(); i++)

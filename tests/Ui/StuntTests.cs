@@ -65,6 +65,7 @@ public sealed class StuntTests : IDisposable
         },
         [DiscoveryID.Highz] = static player =>
         {
+            CameraRigs.SetCameraTfm(new(0, 0, -2), Quaternion.Identity); // above the entrance a lintel holds it back
             player.Give(Balloons.Balloon);
             player.night.Tap(Key.E, then: 6);
         },

@@ -13,7 +13,7 @@ internal sealed class DeskAim
     /// <summary>Radians. If what he looks at can't be had, he hardly means its neighbour.</summary>
     private const float GrabCone = 14 * MathF.PI / 180, NarrowCone = 5 * MathF.PI / 180;
 
-    /// <summary>Radians. What lies on a tray is meant, not the tray, unless one looks at its bare middle or its rim.</summary>
+    /// <summary>Radians. What lies on a tray is meant, not the tray, unless one looks at its bare middle, or rather at where the tray itself is held.</summary>
     private const float LyingCone = 4 * MathF.PI / 180;
 
     private const float Smaller = 1.6f; // times: so much longer is what carries it
@@ -78,7 +78,12 @@ internal sealed class DeskAim
         if (sees && IsOnOwnHead(hit.Object.GetAbove<BaseWearable>())) sees = Physics.Ray(eye + look * BeyondGlasses, look, GrabRange, out hit, Takable | Layers.Mask(Layers.Scene));
         var seen = sees ? hit.Object.GetAbove<GrabbableEntity>() ?? ChestGrip.Of(hit.Object) : null;
         if (seen is not null && MayBeTaken(seen) && HasGripWithin(seen, hand, canReach))
-            return (seen.GrabType == GrabbableEntity.GrabbableType.Object ? Nearest(eye, look, hand, canReach, LyingCone, seen, before: hit.Distance) : null) ?? seen;
+        {
+            if (seen.GrabType != GrabbableEntity.GrabbableType.Object) return seen;
+            var (grips, cone) = (seen.grabPoints.GetGrabPoints(hand), LyingCone);
+            for (int i = 0; i < grips.Count; i++) cone = MathF.Min(cone, Angle(grips[i].Position - eye, look));
+            return Nearest(eye, look, hand, canReach, cone, seen, before: hit.Distance) ?? seen;
+        }
         return Nearest(eye, look, hand, canReach, seen is null ? GrabCone : NarrowCone, seen);
     }
 

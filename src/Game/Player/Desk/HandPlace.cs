@@ -99,6 +99,7 @@ internal sealed class Hold
     private const float Bulky = 0.75f, Slim = 0.45f; // to a side
     private const float Far = 10;
     private const float SeenUpTo = 0.2f, SeenFrom = 0.35f; // slopes from the middle of the view: down to its top, and aside to its edge
+    private const float Edge = 0.55f; // slope, a little within the picture's edge: what ends before it is seen whole, and stays out of the way
     private const float Highest = -0.45f;
 
     private float upright, levelled;
@@ -124,7 +125,8 @@ internal sealed class Hold
         var at = place.At + Vector3.Transform(middle, turn) * new Vector3(side, 1, 1);
         var sides = turn * lies;
         var reach = Side(Vector3.UnitX) * half.X + Side(Vector3.UnitY) * half.Y + Side(Vector3.UnitZ) * half.Z;
-        float up = Math.Max(0, -SeenUpTo * at.Z - at.Y - reach.Y), aside = Math.Max(0, at.X - reach.X - SeenFrom * at.Z);
+        float up = Math.Max(0, Math.Min(-SeenUpTo * at.Z - at.Y - reach.Y, -Edge * at.Z - at.Y + reach.Y));
+        float aside = Math.Max(0, Math.Min(at.X - reach.X - SeenFrom * at.Z, at.X + reach.X - Edge * at.Z));
         return place with { At = new(place.At.X - aside, Math.Max(place.At.Y, Math.Min(Highest, place.At.Y + up)), place.At.Z) };
 
         Vector3 Side(Vector3 own) => Vector3.Abs(Vector3.Transform(own, sides));
