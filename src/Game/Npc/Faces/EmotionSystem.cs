@@ -9,7 +9,7 @@ public sealed class EmotionSystem : Component
     public Expression expression = new();
 
     private readonly List<Dialogue> _dialogues = [];
-    private float emotionSwitchTimer;
+    private float emotionSwitchTimer, shownAt = float.NegativeInfinity;
     private bool mouthMoves;
     private Tween? fade;
 
@@ -17,6 +17,9 @@ public sealed class EmotionSystem : Component
 
     /// <summary>False while he says something that must be heard to its end.</summary>
     public bool CanPlayDialogue => !_dialogues.Exists(static d => d is { IsPlaying: true, CanBeInterrupted: false });
+
+    /// <summary>Something has just moved him: no idle face wipes that away.</summary>
+    public bool IsMoved => Time.Now < shownAt + 3;
 
     protected override void OnStart()
     {
@@ -52,6 +55,7 @@ public sealed class EmotionSystem : Component
         resetEmotions();
         if (shape < 0) return;
         expression.currentEmotionID = shape;
+        shownAt = Time.Now;
         if (fade is null) fade = Tween.Value(Object, 0, 1, 0.3f, emotionChangeUpdateCallBack);
         else fade.Restart();
     }
@@ -71,7 +75,7 @@ public sealed class EmotionSystem : Component
     public void UpdateIdleEmotion()
     {
         emotionSwitchTimer += Time.Delta;
-        if (emotionSwitchTimer <= 3 || !Whim.Of(0.02f)) return;
+        if (emotionSwitchTimer <= 3 || IsMoved || !Whim.Of(0.02f)) return;
         emotionSwitchTimer = 0;
         int next = GetNextEmotionID();
         if (next != expression.currentEmotionID) startEmotion(next);

@@ -89,7 +89,7 @@ public partial class EnemyBip
     {
         if (emotionSystem.OrNull() is not { } face || patience.IsUneasy) return;
         emotionSwitchTimer += Time.Delta;
-        if (emotionSwitchTimer <= 3 || !Whim.Of(0.02f)) return;
+        if (emotionSwitchTimer <= 3 || face.IsMoved || !Whim.Of(0.02f)) return;
         int next = face.GetNextEmotionID();
         if (next == face.expression.currentEmotionID) return;
         face.startEmotion(next);
