@@ -16,7 +16,8 @@ internal static class BarNights
         Log.Lowest = LogLevel.Debug;
         Log.Writer = static (level, line) => said += level >= LogLevel.Error || line.StartsWith("[Assets]", StringComparison.Ordinal) ? $"; {line}" : "";
         var compiling = Stopwatch.StartNew();
-        Precompiler.Run(typeof(World).Assembly, typeof(GameManager).Assembly, typeof(StartUp).Assembly, typeof(Rehearsal).Assembly, typeof(Jitter2.World).Assembly);
+        Precompiler.Run(typeof(World).Assembly, typeof(GameManager).Assembly, typeof(StartUp).Assembly, typeof(Rehearsal).Assembly,
+            typeof(Jitter2.World).Assembly);
         Console.WriteLine($"compiled in {compiling.Elapsed.TotalSeconds:0.0} s");
         Preferences.Open(null);
         for (int fight = 0; fight < fights; fight++) Play(seconds, venue, seed: 7 + fight);
@@ -56,8 +57,10 @@ internal static class BarNights
             if (did.Milliseconds > Slow || did.Compiled > 0 || said != "") slow.Add($"    {(double)i / World.FramesPerSecond:0.00} s: {did}{said}");
         }
         Array.Sort(frames);
-        Console.WriteLine($"{what}: median {frames[frames.Length / 2]:0.00} ms a frame, 99 % below {frames[(int)(frames.Length * 0.99)]:0.0}, worst {frames[^1]:0.0}; "
-            + $"{allocated / frames.Length} bytes a frame, none in {clean * 100.0 / frames.Length:0.0} % of them, {(GC.GetTotalPauseDuration() - pauses).TotalMilliseconds:0.0} ms of pauses in all");
+        Console.WriteLine($"{what}: median {frames[frames.Length / 2]:0.00} ms a frame, 99 % below {frames[(int)(frames.Length * 0.99)]:0.0}, worst "
+            + $"{frames[^1]:0.0}; "
+            + $"{allocated / frames.Length} bytes a frame, none in {clean * 100.0 / frames.Length:0.0} % of them, "
+            + $"{(GC.GetTotalPauseDuration() - pauses).TotalMilliseconds:0.0} ms of pauses in all");
         slow.ForEach(Console.WriteLine);
     }
 

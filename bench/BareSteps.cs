@@ -49,7 +49,10 @@ internal static class BareSteps
         Scenes.Register(new SceneEntry(0, "room", static _ => { }));
         Scenes.Load("room");
         Scenes.Add(PhysicsSteps.Level(100, 0.6f));
-        Scenes.Add(new SceneObject("floor", new BoxCollider { Size = new(200, 2, 200) }) { LocalPosition = new(0, -0.9f, 0), Layer = Layers.Scene, Tag = "ground" });
+        Scenes.Add(new SceneObject("floor", new BoxCollider { Size = new(200, 2, 200) })
+        {
+            LocalPosition = new(0, -0.9f, 0), Layer = Layers.Scene, Tag = "ground",
+        });
         FigureSteps.Gather(world, people);
         PhysicsSteps.Scatter(things, new Random(1));
         var library = new LibraryAlone();

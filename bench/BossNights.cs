@@ -45,7 +45,9 @@ internal static class BossNights
                     attacks++;
                     string blow = boss.bipedal.currentAnimation.Replace("WindUp", "");
                     CollectionsMarshal.GetValueRefOrAddDefault(blows, blow, out _)++;
-                    if (blow == last && !BossManager.Machine![DestructibleBodyPartType.legs].isBroken && BossManager.Machine.Parts.Count(static part => part is { isBroken: true, partType: DestructibleBodyPartType.leftArm or DestructibleBodyPartType.rightArm }) < 2) again++;
+                    if (blow == last && !BossManager.Machine![DestructibleBodyPartType.legs].isBroken
+                        && BossManager.Machine.Parts.Count(static part =>
+                        part is { isBroken: true, partType: DestructibleBodyPartType.leftArm or DestructibleBodyPartType.rightArm }) < 2) again++;
                     last = blow;
                 }
                 if (boss.currentState is TauntState) tauntedFor += 1f / World.FramesPerSecond;
@@ -70,7 +72,9 @@ internal static class BossNights
             {
                 endless++;
                 if (BossManager.Boss?.bipedal is { } stuck)
-                    Console.WriteLine($"  he stands at {stuck.animator!.Object.Position:0.0}, body at {stuck.GetRootPosition():0.0}, {stuck.AIagent.currentState}, way {stuck.agent!.Remaining:0.0} {stuck.agent.Status} {stuck.agent.IsOnMesh}; player at {CameraRigs.cameraTransform!.Position:0.0}");
+                    Console.WriteLine($"  he stands at {stuck.animator!.Object.Position:0.0}, body at {stuck.GetRootPosition():0.0}, "
+                        + $"{stuck.AIagent.currentState}, way {stuck.agent!.Remaining:0.0} {stuck.agent.Status} {stuck.agent.IsOnMesh}; player at "
+                        + $"{CameraRigs.cameraTransform!.Position:0.0}");
             }
             if (ended && isWon && planned == "") lengths.Add(seconds - began);
             if (places.Count > 0 && planned == "")
@@ -81,14 +85,17 @@ internal static class BossNights
             }
             hits = Scenes.Find<HelmetProp>()?.hitPoints ?? 0;
             errors += night.World.Errors;
-            Console.WriteLine($"{seed}: {(ended ? isWon ? "won " : "lost" : "NO END")} {seconds - began:0} s after he came, {attacks} attacks, {parts} parts left, helmet {hits}"
+            Console.WriteLine($"{seed}: {(ended ? isWon ? "won " : "lost" : "NO END")} {seconds - began:0} s after he came, {attacks} attacks, {parts} "
+                + $"parts left, helmet {hits}"
                 + (planned != "" ? $", {planned}" : "") + (night.World.Errors > 0 ? $", {night.World.Errors} ERRORS" : ""));
         }
         lengths.Sort();
-        Console.WriteLine($"{count} nights: {won} won, {endless} without an end, {errors} errors; won in {lengths.FirstOrDefault():0} to {lengths.LastOrDefault():0} s, mostly {lengths.ElementAtOrDefault(lengths.Count / 2):0}");
+        Console.WriteLine($"{count} nights: {won} won, {endless} without an end, {errors} errors; won in {lengths.FirstOrDefault():0} to "
+            + $"{lengths.LastOrDefault():0} s, mostly {lengths.ElementAtOrDefault(lengths.Count / 2):0}");
         int all = Math.Max(1, blows.Values.Sum());
         Console.WriteLine($"blows: {string.Join(", ", blows.OrderByDescending(static one => one.Value).Select(one => $"{one.Key} {100 * one.Value / all} %"))}; the same again {again} times");
-        Console.WriteLine($"first words cut off {cut} of {taunts} times; farther than 4 from the middle of his places for {100 * strays / MathF.Max(1, whole):0} % of a fight");
+        Console.WriteLine($"first words cut off {cut} of {taunts} times; farther than 4 from the middle of his places for "
+            + $"{100 * strays / MathF.Max(1, whole):0} % of a fight");
         return endless == 0 && errors == 0;
     }
 
@@ -126,7 +133,8 @@ internal static class BossNights
                 frames[i] = CpuWatch.Milliseconds - before;
             }
             Array.Sort(frames);
-            Console.WriteLine($"{who}: median {frames[frames.Length / 2]:0.00} ms a frame, 99 % below {frames[(int)(frames.Length * 0.99)]:0.0}; {Bipedal.Known.Count(static body => body.Object.IsActive)} bodies");
+            Console.WriteLine($"{who}: median {frames[frames.Length / 2]:0.00} ms a frame, 99 % below {frames[(int)(frames.Length * 0.99)]:0.0}; "
+                + $"{Bipedal.Known.Count(static body => body.Object.IsActive)} bodies");
             return frames[frames.Length / 2];
         }
     }

@@ -21,13 +21,17 @@ internal sealed class Brawls
     public static void Run(string manner, string venue, int nights, int first)
     {
         const int AtOnce = 8, Least = 4;
-        string[] places = venue == "all" ? ["ModernBar", "SaloonBar", "RooftopBar", "AlleyBar", "WallMart", "Carnival", "Airport", "PoliceStation"] : venue.Split(',');
+        string[] places = venue == "all"
+            ? ["ModernBar", "SaloonBar", "RooftopBar", "AlleyBar", "WallMart", "Carnival", "Airport", "PoliceStation"] : venue.Split(',');
         int share = Math.Max(Least, (nights + AtOnce - 1) / AtOnce);
-        var parts = from place in places from at in Enumerable.Range(0, (nights + share - 1) / share) select (place, From: first + at * share, Count: Math.Min(share, nights - at * share));
+        var parts = from place in places from at in Enumerable.Range(0, (nights + share - 1) / share) select (place, From: first + at * share,
+            Count: Math.Min(share, nights - at * share));
         var all = places.ToDictionary(static place => place, static _ => new BrawlSums());
         Parallel.ForEach(parts.ToArray(), new ParallelOptions { MaxDegreeOfParallelism = AtOnce }, part =>
         {
-            var start = new ProcessStartInfo(Environment.ProcessPath!, ["brawl", manner, part.place, $"{part.Count}", $"{part.From}"]) { RedirectStandardOutput = true };
+            var start = new ProcessStartInfo(Environment.ProcessPath!,
+                ["brawl", manner, part.place, $"{part.Count}", $"{part.From}"])
+            { RedirectStandardOutput = true };
             using var player = Process.Start(start)!;
             while (player.StandardOutput.ReadLine() is { } line)
                 if (line.StartsWith('{'))
@@ -124,7 +128,8 @@ internal sealed class Brawls
         var here = room.currentAliveEnemies.Where(static e => e.Exists() && !e.isDead).ToList();
         if (aloneFor > 3)
             BrawlSums.Count(seen.Absent, string.Join(" ",
-                room.currentAliveEnemies.Where(static e => e.Exists()).Select(static e => $"{e.realName}:{e.State}{(e.isDead ? " beaten" : "")}").Append($"{room.CurrentPhase}/{room.getEnemiesIDsList().Length}")));
+                room.currentAliveEnemies.Where(static e => e.Exists()).Select(static e => $"{e.realName}:{e.State}{(e.isDead ? " beaten" : "")}")
+                    .Append($"{room.CurrentPhase}/{room.getEnemiesIDsList().Length}")));
         aloneFor = here.Exists(e => room.EnemyCountsScore(e) && e.State != EnemyState.Coming) ? 0 : aloneFor + Time.Delta;
         if (aloneFor > 0) seen.Alone += Time.Delta;
         seen.LongestAlone = MathF.Max(seen.LongestAlone, aloneFor);
@@ -184,7 +189,8 @@ internal sealed class Brawls
 
     private static string Business(EnemyBip he) => he.State == EnemyState.Combat ? Doing(he) : $"{he.State}";
 
-    private static string Doing(EnemyBip he) => he.isFallDown ? "lies" : he.isHurting ? "hurt" : he.isAttacking && !he.isDefense ? "strikes" : he.isDefense ? "dodges"
+    private static string Doing(EnemyBip he) => he.isFallDown ? "lies" : he.isHurting ? "hurt" : he.isAttacking && !he.isDefense ? "strikes" : he.isDefense
+        ? "dodges"
         : he.isWalkToAim ? "walks" : he.currWalkDirection.ToString();
 
     private static bool IsNear(SceneObject? door, Vector3 at) => door.Exists() && Vector3.Distance(door!.Position with { Y = at.Y }, at) < Doorway;

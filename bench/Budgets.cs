@@ -39,7 +39,8 @@ internal static class Budgets
                     double size = Megabytes(venue), wait = loading[venue] / loading[venues.First(static v => v.Scene == GameScene.ModernBar)];
                     bool keeps = draws <= MostDraws && triangles <= MostTriangles && size <= MostMegabytes && wait <= SlowestLoad;
                     isGood &= keeps;
-                    Console.WriteLine($"{venue.Scene,-14} {draws,4} draws {triangles,8} triangles {size,5:F1} MB  loads in {loading[venue]:F2} s, {wait:F2} times the first bar{(keeps ? "" : "  TOO MUCH")}");
+                    Console.WriteLine($"{venue.Scene,-14} {draws,4} draws {triangles,8} triangles {size,5:F1} MB  loads in {loading[venue]:F2} s, "
+                        + $"{wait:F2} times the first bar{(keeps ? "" : "  TOO MUCH")}");
                 }
         }
         Raylib.CloseWindow();
@@ -81,7 +82,8 @@ internal static class Budgets
     /// <summary>The place, its light and its people.</summary>
     private static double Megabytes(Venues.Entry venue)
     {
-        var files = Directory.GetFiles(Path.Combine(Assets.Folder, "places"), $"*{venue.Scene}.*").Concat(venue.Guests.Select(static guest => guest.Name).Distinct()
+        var files = Directory.GetFiles(Path.Combine(Assets.Folder, "places"), $"*{venue.Scene}.*")
+            .Concat(venue.Guests.Select(static guest => guest.Name).Distinct()
             .Select(static guest => Path.Combine(Assets.Folder, "cast", guest + ".glb")));
         return files.Where(File.Exists).Sum(static file => new FileInfo(file).Length) / 1048576.0;
     }

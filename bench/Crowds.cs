@@ -46,8 +46,10 @@ internal static class Crowds
             if (second >= 0) active += manager.currentSceneEnemies.Count(static e => e.Exists() && e.Object.IsActive && e.isPuppetActive);
         }
         frames.Sort();
-        Console.WriteLine($"{fighters} fighters, {active / seconds:0.0} of them active: {frames.Average():0.00} ms a frame, median {frames[frames.Count / 2]:0.00}, "
-            + $"99 % below {frames[frames.Count * 99 / 100]:0.0}: {1000.0 / World.FramesPerSecond / frames.Average():0.0} times as fast as life; {allocated / frames.Count} bytes a frame");
+        Console.WriteLine($"{fighters} fighters, {active / seconds:0.0} of them active: {frames.Average():0.00} ms a frame, median "
+            + $"{frames[frames.Count / 2]:0.00}, "
+            + $"99 % below {frames[frames.Count * 99 / 100]:0.0}: {1000.0 / World.FramesPerSecond / frames.Average():0.0} times as fast as life; "
+            + $"{allocated / frames.Count} bytes a frame");
     }
 
     private static void Bring(World world, GameManager manager, Random random)

@@ -38,6 +38,7 @@ internal static class Duels
             lengths.Add(Time.Now - began);
         }
         lengths.Sort();
-        Console.WriteLine($"beaten in {won} of {count}, {endless} without an end; lost in his first way {stages[0]}, second {stages[1]}, third {stages[2]}; mostly {lengths[lengths.Count / 2]:0} s");
+        Console.WriteLine($"beaten in {won} of {count}, {endless} without an end; lost in his first way {stages[0]}, second {stages[1]}, third "
+            + $"{stages[2]}; mostly {lengths[lengths.Count / 2]:0} s");
     }
 }

@@ -64,7 +64,8 @@ internal static class Evenings
         int seconds = 0;
         for (; seconds < Longest && !HasEnded(table[0]); seconds++) table.Run(1);
         if (!HasEnded(table[0])) complaints.Add($"NO END: {table[0].Ask(static () => GameManager.instance!.Report())}");
-        foreach (var seat in table.Seats) complaints.AddRange(seat.Ask(static () => Peer.Complaints).Select(said => $"{table.Seats.ToList().IndexOf(seat)}: {said}"));
+        foreach (var seat in table.Seats)
+            complaints.AddRange(seat.Ask(static () => Peer.Complaints).Select(said => $"{table.Seats.ToList().IndexOf(seat)}: {said}"));
         return $"{(isInvincible ? "invincible, " : "")}{seconds} s";
     }
 

@@ -38,7 +38,8 @@ internal static class Falls
             foreach (var (part, depth) in Sunk(guest)) if (depth > deepest.GetValueOrDefault(part).Depth) deepest[part] = (depth, guest.realName);
         }
         Console.WriteLine($"{falls} falls, {planks} like a plank; bent by {string.Join(", ", bends.Select(static b => $"{b:0}"))} degrees");
-        Console.WriteLine($"deepest in the floor: {string.Join(", ", deepest.OrderByDescending(static d => d.Value.Depth).Take(8).Select(static d => $"{d.Key} {d.Value.Depth:0.00} ({d.Value.Name})"))}");
+        Console.WriteLine($"deepest in the floor: "
+            + $"{string.Join(", ", deepest.OrderByDescending(static d => d.Value.Depth).Take(8).Select(static d => $"{d.Key} {d.Value.Depth:0.00} ({d.Value.Name})"))}");
     }
 
     /// <summary>Beside counters and tables: how many get hold of an edge, and does everybody end on the floor?</summary>
@@ -56,7 +57,10 @@ internal static class Falls
                 Sparring.Stand(guest, place);
                 night.Run(0.4);
                 var head = guest.getBodyByName("head")!;
-                new Blow(head, head.Object.Position, Vector3.Transform(Vector3.UnitZ, Yaw.Turn(falls * 1.3f)) * 150, 10) { By = night.Manager.playerBip, Answer = BlowAnswer.Fall }.Land();
+                new Blow(head, head.Object.Position, Vector3.Transform(Vector3.UnitZ, Yaw.Turn(falls * 1.3f)) * 150, 10)
+                {
+                    By = night.Manager.playerBip, Answer = BlowAnswer.Fall,
+                }.Land();
                 var (holds, lowest) = (false, float.MaxValue);
                 for (int i = 0; i < 30; i++)
                 {

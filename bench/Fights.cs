@@ -20,7 +20,8 @@ internal static class Fights
             Console.WriteLine($"fight {seed}: {fault}");
         }
         seconds.Sort();
-        Console.WriteLine($"{count} fights, {faults} faults; the careless beat {careless.DefaultIfEmpty().Average():0.0} patrons, the careful {careful.DefaultIfEmpty().Average():0.0}; "
+        Console.WriteLine($"{count} fights, {faults} faults; the careless beat {careless.DefaultIfEmpty().Average():0.0} patrons, the careful "
+            + $"{careful.DefaultIfEmpty().Average():0.0}; "
             + $"half of them over after {seconds[count / 2]:0} s, the longest after {seconds[^1]:0} s");
     }
 }

@@ -13,7 +13,10 @@ internal static class FigureSteps
         Resources.Offer("SettingsManager", static () => new SettingsManager());
         Scenes.Register(new SceneEntry(0, "room", static _ => { }));
         Scenes.Load("room");
-        Scenes.Add(new SceneObject("floor", new BoxCollider { Size = new(200, 2, 200) }) { LocalPosition = new(0, -1, 0), Layer = Layers.Scene, Tag = "ground" });
+        Scenes.Add(new SceneObject("floor", new BoxCollider { Size = new(200, 2, 200) })
+        {
+            LocalPosition = new(0, -1, 0), Layer = Layers.Scene, Tag = "ground",
+        });
         var people = Gather(world, count);
         world.Advance(1);
 

@@ -23,7 +23,10 @@ internal static class Footing
         Resources.Offer("SettingsManager", static () => new SettingsManager());
         Scenes.Register(new SceneEntry(0, "room", static _ => { }));
         Scenes.Load("room");
-        Scenes.Add(new SceneObject("floor", new BoxCollider { Size = new(200, 2, 200) }) { LocalPosition = new(0, -1, 0), Layer = Layers.Scene, Tag = "ground" });
+        Scenes.Add(new SceneObject("floor", new BoxCollider { Size = new(200, 2, 200) })
+        {
+            LocalPosition = new(0, -1, 0), Layer = Layers.Scene, Tag = "ground",
+        });
         var people = FigureSteps.Gather(world, Sides);
         world.Advance(1 + seed * 0.3);
         for (int i = 0; i < Sides; i++)

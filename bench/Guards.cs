@@ -4,7 +4,8 @@ namespace LastOrders.Bench;
 internal static class Guards
 {
     private static readonly string[] Blows =
-        ["1a_off_punch_l_hook", "PunchCrossR", "PunchJabL", "PunchUppercutR", "PunchHookR", "Shove", "BackhandR", "DoubleSmash", "HeadButt", "KickFrontR", "Haymaker", "FlyingPunchR"];
+        ["1a_off_punch_l_hook", "PunchCrossR", "PunchJabL", "PunchUppercutR", "PunchHookR", "Shove", "BackhandR", "DoubleSmash", "HeadButt", "KickFrontR",
+            "Haymaker", "FlyingPunchR"];
 
     /// <returns>False if one of them got through.</returns>
     public static bool Run(int nights)

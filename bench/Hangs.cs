@@ -8,7 +8,8 @@ namespace LastOrders.Bench;
 /// </summary>
 internal sealed class Hangs
 {
-    private const float Longest = 240, Left = 1.5f, Off = 1, Lash = 8, Moment = 0.1f, Deep = 0.12f, Tight = 1.5f; // seconds, units, units, units, units a second, seconds, units
+    // seconds, units, units, units, units a second, seconds, units
+    private const float Longest = 240, Left = 1.5f, Off = 1, Lash = 8, Moment = 0.1f, Deep = 0.12f, Tight = 1.5f;
 
     private readonly Dictionary<string, int> frames = [];
     private readonly Dictionary<string, float> worst = [];
@@ -28,7 +29,8 @@ internal sealed class Hangs
             if (manner == "steady") GameGlobeData.SetGodModeOn(true);
             Scenes.KeepAcrossScenes(new SceneObject("stranger", manner == "steady" ? new Rehearsal() : Rehearsal.As(manner)));
             night.Run(0.5);
-            for (float end = Time.Now + Longest; Time.Now < end && GameManager.instance.Exists() && night.State != GameState.GameEnd && !night.Manager.playerBip!.isFallDown;)
+            for (float end = Time.Now + Longest; Time.Now < end && GameManager.instance.Exists() && night.State != GameState.GameEnd
+                && !night.Manager.playerBip!.isFallDown;)
             {
                 night.World.RunFrames();
                 if (GameManager.instance.Exists()) seen.Look(night.Manager);
@@ -39,7 +41,8 @@ internal sealed class Hangs
 
     private void Look(GameManager night)
     {
-        var awake = night.currentSceneEnemies.Where(static e => e.Exists() && e is { Object.IsActive: true, isPuppetActive: true, marionette.IsSetUp: true }).ToList();
+        var awake = night.currentSceneEnemies.Where(static e => e.Exists() && e is { Object.IsActive: true, isPuppetActive: true, marionette.IsSetUp: true })
+            .ToList();
         if (night.GameState == GameState.Fighting)
         {
             fought += Time.Delta;
@@ -72,7 +75,8 @@ internal sealed class Hangs
             Count("hips left behind", behind > Left);
             if (behind > Left) Add(people, $"{guest.realName} {guest.GetRootPosition():0}");
         }
-        if (Trunk(marionette).Any(IsInside)) Count(guest.isFallDown ? "lying in furniture" : guest.isWalkToAim ? "walking through furniture" : "standing in furniture", true);
+        if (Trunk(marionette).Any(IsInside))
+            Count(guest.isFallDown ? "lying in furniture" : guest.isWalkToAim ? "walking through furniture" : "standing in furniture", true);
         if (!follows) return;
         bool isOff = false;
         foreach (var muscle in marionette.Muscles)
@@ -116,7 +120,9 @@ internal sealed class Hangs
                 {
                     float deep = a.Radius + b.Radius - Between(Ends(a, mine.Bone), Ends(b, his.Bone));
                     if (deep > deepest)
-                        (deepest, which) = (deep, $"{mine.Name}/{his.Name} {one.animator.State} {(one.isPuppetActive ? "" : "parked")}/{other.animator.State} {(other.isPuppetActive ? "" : "parked")}");
+                        (deepest, which) =
+                            (deep, $"{mine.Name}/{his.Name} {one.animator.State} {(one.isPuppetActive ? "" : "parked")}/{other.animator.State} "
+                                + $"{(other.isPuppetActive ? "" : "parked")}");
                 }
         Most("deep in another", deepest);
         if (deepest > 2 * Deep) Add(melts, which);
@@ -162,6 +168,7 @@ internal sealed class Hangs
 
     private static void Tell(string what, Dictionary<string, int> counted, float of)
     {
-        if (counted.Count > 0) Console.WriteLine($"  {what}: {string.Join("; ", counted.OrderByDescending(static c => c.Value).Take(14).Select(c => $"{c.Key} {c.Value * 100 / of:0.00} %"))}");
+        if (counted.Count > 0)
+            Console.WriteLine($"  {what}: {string.Join("; ", counted.OrderByDescending(static c => c.Value).Take(14).Select(c => $"{c.Key} {c.Value * 100 / of:0.00} %"))}");
     }
 }

@@ -13,7 +13,8 @@ internal static class Idlers
         long allocated = GC.GetAllocatedBytesForCurrentThread();
         double before = CpuWatch.Milliseconds;
         world.RunFrames(720);
-        Console.WriteLine($"{count} idle objects: {(CpuWatch.Milliseconds - before) / 720:0.000} ms a frame, {(GC.GetAllocatedBytesForCurrentThread() - allocated) / 720} bytes");
+        Console.WriteLine($"{count} idle objects: {(CpuWatch.Milliseconds - before) / 720:0.000} ms a frame, "
+            + $"{(GC.GetAllocatedBytesForCurrentThread() - allocated) / 720} bytes");
     }
 
     private sealed class Idler : Component

@@ -141,8 +141,10 @@ internal static class Impacts
                 if (close > 1) near++;
             }
         }
-        Console.WriteLine($"brawls: {falls} falls, {beetles} with a foot in the air for over {enough} s; {rises} rose, {early} before 1.5 s (least {lying.DefaultIfEmpty().Min():0.00}); "
-            + $"{jumps} jumps of a hand, {whips} who rose with a limb above 8 u/s; two or more within 3.4 in {near * 100 / Math.Max(1, steps)} % of the time, somebody within 1.3 for {inFace * frame:0.0} s of {steps * frame:0}");
+        Console.WriteLine($"brawls: {falls} falls, {beetles} with a foot in the air for over {enough} s; {rises} rose, {early} before 1.5 s (least "
+            + $"{lying.DefaultIfEmpty().Min():0.00}); "
+            + $"{jumps} jumps of a hand, {whips} who rose with a limb above 8 u/s; two or more within 3.4 in {near * 100 / Math.Max(1, steps)} % of the "
+            + $"time, somebody within 1.3 for {inFace * frame:0.0} s of {steps * frame:0}");
         Console.WriteLine($"sunk in: {sunken}");
     }
 

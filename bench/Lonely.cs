@@ -26,7 +26,9 @@ internal static partial class Lonely
         foreach (string line in files.Values.SelectMany(static lines => lines))
             foreach (Match word in Word.Matches(Comment.Replace(line, ""))) count[word.Value] = count.GetValueOrDefault(word.Value) + 1;
 
-        HashSet<string> written = [.. files.Values.SelectMany(static lines => lines).Select(static line => TypeHead.Match(line)).Where(static head => head.Success).Select(static head => head.Groups["name"].Value)];
+        HashSet<string> written =
+            [.. files.Values.SelectMany(static lines => lines).Select(static line => TypeHead.Match(line)).Where(static head => head.Success)
+                .Select(static head => head.Groups["name"].Value)];
         string[] lonely = [.. Declared(written).GroupBy(static name => name).Where(name => count.TryGetValue(name.Key, out int times)
             && times <= Math.Min(name.Count(), Twice)).Select(static name => name.Key)];
         string[] forNobody = [.. lonely.Where(name => !IsKept(name, files)).Order()];
@@ -47,7 +49,8 @@ internal static partial class Lonely
     /// A struct is read as a whole, a record by its parts in their order.
     /// </summary>
     private static IEnumerable<string> Declared(HashSet<string> written) =>
-        from type in new[] { typeof(World), typeof(GameManager), typeof(LastOrders.Content.Venues), typeof(Night) }.SelectMany(static known => known.Assembly.GetTypes())
+        from type in new[] { typeof(World), typeof(GameManager), typeof(LastOrders.Content.Venues), typeof(Night) }
+            .SelectMany(static known => known.Assembly.GetTypes())
         where !type.IsEnum && !type.Name.Contains('<') && written.Contains(NameOf(type))
         from member in type.IsValueType ? [type] : type.GetMembers(Own).Where(one => one is not Type && !IsPart(type, one)).Append(type)
         where !IsMade(member) && member is not (ConstructorInfo or MethodInfo { IsSpecialName: true } or TypeInfo { IsAbstract: true, IsSealed: true })
@@ -57,9 +60,11 @@ internal static partial class Lonely
     private static string NameOf(MemberInfo member) => member.Name.Split('`')[0];
 
     private static bool IsPart(Type record, MemberInfo member) =>
-        member is PropertyInfo && record.GetMethod("<Clone>$") is not null && record.GetConstructors().Any(made => made.GetParameters().Any(part => part.Name == member.Name));
+        member is PropertyInfo && record.GetMethod("<Clone>$") is not null && record.GetConstructors()
+            .Any(made => made.GetParameters().Any(part => part.Name == member.Name));
 
-    private static bool IsMade(MemberInfo member) => member.Name.Contains('<') || member.Name.Contains('.') || member.IsDefined(typeof(CompilerGeneratedAttribute));
+    private static bool IsMade(MemberInfo member) =>
+        member.Name.Contains('<') || member.Name.Contains('.') || member.IsDefined(typeof(CompilerGeneratedAttribute));
 
     private static bool IsKept(string name, Dictionary<string, string[]> files)
     {

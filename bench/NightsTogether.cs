@@ -36,8 +36,10 @@ internal static class NightsTogether
         }
         seen.Print();
         double frames = (wire.Now - start) * World.FramesPerSecond;
-        Console.WriteLine($"host to each guest {(Bytes().Down - bytes.Down) / guests / 1000.0 / seconds:0.0} kB/s, each guest {(Bytes().Up - bytes.Up) / guests / 1000.0 / seconds:0.0} kB/s");
-        Console.WriteLine($"layer {string.Join(" ", Layer().Zip(layer, (now, then) => $"{(now - then) / frames:0.000}"))} ms a frame, everything of everybody {clock.Elapsed.TotalMilliseconds / frames:0.00}");
+        Console.WriteLine($"host to each guest {(Bytes().Down - bytes.Down) / guests / 1000.0 / seconds:0.0} kB/s, each guest "
+            + $"{(Bytes().Up - bytes.Up) / guests / 1000.0 / seconds:0.0} kB/s");
+        Console.WriteLine($"layer {string.Join(" ", Layer().Zip(layer, (now, then) => $"{(now - then) / frames:0.000}"))} ms a frame, everything of "
+            + $"everybody {clock.Elapsed.TotalMilliseconds / frames:0.00}");
         foreach (var seat in table.Seats)
             foreach (string complaint in seat.Ask(static () => Peer.Complaints).Distinct().Take(10)) Console.WriteLine(complaint);
 
@@ -58,7 +60,8 @@ internal static class NightsTogether
             {
                 if (!shared.IsNetworkSetupDone || shared.bip.OrNull() is not { characterIsReady: true } body) continue;
                 var places = Parts.Select(part => body.Object.IsActive ? body.getBodyByName(part)!.Object.Position : body.animator!.Bone(part).Position);
-                all[shared.npcId] = [.. places.SelectMany(static at => (float[])[at.X, at.Y, at.Z]), body.life, body.marionette!.PinWeight, body.isFallDown ? 1 : 0,
+                all[shared.npcId] =
+                    [.. places.SelectMany(static at => (float[])[at.X, at.Y, at.Z]), body.life, body.marionette!.PinWeight, body.isFallDown ? 1 : 0,
                     body.isHurting ? 1 : 0, body.Object.IsActive ? 1 : 0, body.character!.arbs.Average(static s => s.getCMVelocity().Length())];
             }
             return all;
@@ -69,8 +72,10 @@ internal static class NightsTogether
         {
             var all = new float[]?[Session.Most];
             foreach (var shared in Scenes.FindAll<PlayerNetwork>(inactive: true))
-                if (shared.playerBip.OrNull() is { characterIsReady: true, isFallDown: false } body && shared.state!.multiplayerID is >= 0 and < Session.Most and var slot)
-                    all[slot] = [.. new[] { "head", "lHand", "rHand" }.Select(part => body.getBodyByName(part)!.Object.Position).SelectMany(static at => (float[])[at.X, at.Y, at.Z])];
+                if (shared.playerBip.OrNull() is { characterIsReady: true, isFallDown: false } body && shared.state!.multiplayerID is >= 0 and < Session.Most
+                    and var slot)
+                    all[slot] = [.. new[] { "head", "lHand", "rHand" }.Select(part => body.getBodyByName(part)!.Object.Position)
+                        .SelectMany(static at => (float[])[at.X, at.Y, at.Z])];
             return all;
         }
     }
@@ -115,7 +120,8 @@ internal static class NightsTogether
             foreach (var (what, figures) in all)
             {
                 figures.Sort();
-                Console.WriteLine($"{what,-40} mean {figures.Average(),7:0.000}  p50 {figures[figures.Count / 2],7:0.000}  p95 {figures[(int)(figures.Count * 0.95)],7:0.000}  most {figures[^1],7:0.000}  of {figures.Count}");
+                Console.WriteLine($"{what,-40} mean {figures.Average(),7:0.000}  p50 {figures[figures.Count / 2],7:0.000}  p95 "
+                    + $"{figures[(int)(figures.Count * 0.95)],7:0.000}  most {figures[^1],7:0.000}  of {figures.Count}");
             }
         }
 

@@ -15,7 +15,8 @@ internal static class OwnFalls
         foreach (var place in Venues.All.Where(static venue => venue.Guests.Length > 0).Select(static venue => venue.Scene))
         {
             var falls = Enumerable.Range(1, nights).Select(seed => Fall(place, seed)).ToArray();
-            Console.WriteLine($"{place,-16}{falls.Average(static f => f.Clear),12:0.00} s{falls.Average(static f => f.Seen) * 100,8:0}{falls.Average(static f => f.Behind) * 100,21:0}{falls.Average(static f => f.Flew),7:0.0}{falls.Average(static f => f.Close),10:0.0} s {string.Join(' ', falls.Select(static f => f.Who).Distinct())}");
+            Console.WriteLine($"{place,-16}{falls.Average(static f => f.Clear),12:0.00} "
+                + $"s{falls.Average(static f => f.Seen) * 100,8:0}{falls.Average(static f => f.Behind) * 100,21:0}{falls.Average(static f => f.Flew),7:0.0}{falls.Average(static f => f.Close),10:0.0} s {string.Join(' ', falls.Select(static f => f.Who).Distinct())}");
         }
     }
 
@@ -41,7 +42,8 @@ internal static class OwnFalls
         {
             night.World.RunFrames();
             var eye = Camera.Main!;
-            if (Bipedal.Known.FirstOrDefault(other => other != player && ((other.animator!.Object.Position - eye.Object.Position) with { Y = 0 }).Length() < Close
+            if (Bipedal.Known.FirstOrDefault(other => other != player && ((other.animator!.Object.Position - eye.Object.Position) with { Y = 0 })
+                .Length() < Close
                 && eye.ToPicture(other.GetRootPosition()).Z > 0) is { } near)
                 (close, who) = (close + Time.RealDelta, near.Object.Root.Name); // the picture is full of him
             if (Time.RealNow > since + Watched) continue;

@@ -43,7 +43,8 @@ internal static unsafe class PictureCosts
         for (int i = 0; i < 3; i++) renderer.Draw(world, 320, 180); // now everything is on the card
         var driver = Gpu.Gl;
         var library = NativeLibrary.Load("raylib", typeof(Raylib).Assembly, null);
-        Gpu.Gl = GL.GetApi(name => Asleep(name) is var stub and not 0 ? stub : NativeLibrary.TryGetExport(library, "glad_" + name, out nint pointer) ? *(nint*)pointer : 0);
+        Gpu.Gl = GL.GetApi(name => Asleep(name) is var stub and not 0 ? stub : NativeLibrary.TryGetExport(library, "glad_" + name, out nint pointer)
+            ? *(nint*)pointer : 0);
         var times = new double[Pictures];
         long allocated = 0, drawn = 0;
         renderer.Draw(world, 320, 180);
@@ -60,7 +61,8 @@ internal static unsafe class PictureCosts
         }
         Gpu.Gl = driver;
         Array.Sort(times);
-        Console.WriteLine($"{venue.Scene,-14} {quality,-5} {times[Pictures / 2]:0.00} ms a picture, {drawn / Pictures,4} draws, {calls / Pictures,5} calls in all, "
+        Console.WriteLine($"{venue.Scene,-14} {quality,-5} {times[Pictures / 2]:0.00} ms a picture, {drawn / Pictures,4} draws, {calls / Pictures,5} calls "
+            + $"in all, "
             + $"{bytes / Pictures / 1024,5} KB sent, {allocated / Pictures,6} bytes allocated");
     }
 

@@ -37,7 +37,8 @@ internal static class ReachShare
         {
             if (!tallies.TryGetValue(thing.Object.Name, out var tally)) tallies[thing.Object.Name] = tally = new Tally();
             foreach (float distance in Distances)
-                if (thing.Exists() && thing.GetPhysicalColliders().Any() && Stand(night, homes[thing].Position, distance, number++)) Try(night, thing, things, tally, distance, homes);
+                if (thing.Exists() && thing.GetPhysicalColliders().Any() && Stand(night, homes[thing].Position, distance, number++))
+                    Try(night, thing, things, tally, distance, homes);
         }
         Console.WriteLine($"{"",16}{"tries",7}{"lit",7}{"had",7}{"another lit",13}{"eyes sink by",14}");
         foreach (var (name, t) in tallies) Console.WriteLine($"{name,-16}{t.Tries,7}{t.Lit,7}{t.Had,7}{t.Others,13}{t.Sinks,14:0.00}");

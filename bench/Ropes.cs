@@ -24,9 +24,11 @@ internal static class Ropes
             Console.WriteLine($"{what,-36}{share,8:P2} of a step, may be {most:P0}");
         }
 
-        Weigh("ten ropes, swinging", 0.1, 4, TenRopes, static (ropes, time) => ropes.Position = new Vector3(MathF.Sin(time * 5), MathF.Sin(time * 3), MathF.Cos(time * 5)));
+        Weigh("ten ropes, swinging", 0.1, 4, TenRopes,
+            static (ropes, time) => ropes.Position = new Vector3(MathF.Sin(time * 5), MathF.Sin(time * 3), MathF.Cos(time * 5)));
         Weigh("ten ropes, hanging still", 0.01, 10, TenRopes);
-        Weigh("a curtain somebody walks through", 0.2, 2, CurtainWithWalker, static (curtain, time) => curtain.Child("walker")!.LocalPosition = new Vector3(0.4f, -4, MathF.Sin(time * 2) * 2));
+        Weigh("a curtain somebody walks through", 0.2, 2, CurtainWithWalker,
+            static (curtain, time) => curtain.Child("walker")!.LocalPosition = new Vector3(0.4f, -4, MathF.Sin(time * 2) * 2));
         Weigh("a curtain, hanging still", 0.01, 10, static i => Hangings.Curtain(new(i * 7, 30, 0), 6, 7));
         Weigh("a whip that cracks in the hand", 0.1, 1, static _ => Catalogue.Named("Whip").Build(), Crack);
         Weigh("a gown and hair that swing", 0.12, 1, static _ => Dancer(), static (dancer, time) => dancer.Rotation = Yaw.Turn(MathF.Sin(time * 4)));
@@ -85,7 +87,9 @@ internal static class Ropes
     private static SceneObject CurtainWithWalker(int i)
     {
         var curtain = Hangings.Curtain(new(i * 7, 30, 0), 6, 7);
-        curtain.Add(new SceneObject("walker", new CapsuleCollider { Radius = 0.7f, Height = 5.5f }, new RigidBody { IsKinematic = true }) { Layer = Layers.EnemyRole });
+        curtain.Add(new SceneObject("walker", new CapsuleCollider { Radius = 0.7f, Height = 5.5f },
+            new RigidBody { IsKinematic = true })
+        { Layer = Layers.EnemyRole });
         return curtain;
     }
 }

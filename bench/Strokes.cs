@@ -15,9 +15,11 @@ internal static class Strokes
             Console.Write($"{(held < 0.1 ? "jab" : held < 1 ? "half charged" : "fully charged"),-14}");
             foreach (float distance in Distances)
             {
-                var blows = Enumerable.Range(1, nights).Select(seed => Strike(thing, held, distance, seed)).OfType<(double After, float Force, float Speed)>().ToArray();
+                var blows = Enumerable.Range(1, nights).Select(seed => Strike(thing, held, distance, seed)).OfType<(double After, float Force, float Speed)>()
+                    .ToArray();
                 Console.Write(blows.Length == 0 ? $"  {distance}: none" :
-                    $"  {distance}: {blows.Length}/{nights} {blows.Average(static b => b.After) * 1000:0} {blows.Average(static b => b.Force):0} {blows.Average(static b => b.Speed):0.0}");
+                    $"  {distance}: {blows.Length}/{nights} {blows.Average(static b => b.After) * 1000:0} {blows.Average(static b => b.Force):0} "
+                        + $"{blows.Average(static b => b.Speed):0.0}");
             }
             Console.WriteLine();
         }
@@ -28,7 +30,8 @@ internal static class Strokes
         using var night = Night.In(GameScene.ModernBar, seed);
         night.Run(1);
         var fight = night.Manager;
-        fight.transferPlayerPosition(new Vector3(-2, 0, -1.5f), Quaternion.Identity, true); // farther ahead, whoever stands at the end would walk back to the fight
+        // farther ahead, whoever stands at the end would walk back to the fight
+        fight.transferPlayerPosition(new Vector3(-2, 0, -1.5f), Quaternion.Identity, true);
         night.Run(1);
         var hand = fight.playerBip!.rightEntityGrabber!;
         if (name is not null)

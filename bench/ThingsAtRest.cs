@@ -9,7 +9,8 @@ internal static class ThingsAtRest
     private static readonly Template[] Simple =
     [
         Barware.BeerBottle, Barware.WineBottle, Barware.WhiskeyBottle, Barware.VodkaBottle, Barware.RumBottle, Barware.BeerGlass, Barware.Pint, Barware.Plate,
-        Barware.Ashtray, Barware.NapkinBox, Barware.CashRegister, Furniture.Chair, Furniture.BarStool, Furniture.RoundTable, Furniture.PoolCue, Furniture.BaseballBat,
+        Barware.Ashtray, Barware.NapkinBox, Barware.CashRegister, Furniture.Chair, Furniture.BarStool, Furniture.RoundTable, Furniture.PoolCue,
+        Furniture.BaseballBat,
     ];
 
     public static void Run(int count, int seconds)
@@ -27,7 +28,8 @@ internal static class ThingsAtRest
         Scenes.Add(new SceneObject("floor", new BoxCollider { Size = new(400, 1, 400), Center = new(0, -0.5f, 0) }) { Layer = Layers.Scene });
         world.Advance(0.1);
         int across = (int)Math.Sqrt(count);
-        for (int i = 0; i < count; i++) kinds[i % kinds.Length].Make(new Vector3(i % across - across / 2, 0.02f, i / across - across / 2) * 4, Quaternion.Identity);
+        for (int i = 0; i < count; i++)
+            kinds[i % kinds.Length].Make(new Vector3(i % across - across / 2, 0.02f, i / across - across / 2) * 4, Quaternion.Identity);
         world.Advance(15);      // until everything has come to rest
         double best = double.MaxValue;
         for (int i = 0; i < 5; i++)

@@ -43,10 +43,12 @@ internal static class Touches
                         if (speed > fastest.Speed) fastest = (speed, he.GetRealName());
                         path.RemoveAt(0);
                     }
-                    touching[he.GetRealName() + (he.touching.State == HandTouchState.touch ? "" : " (" + he.touching.State + ")")] = (goal.Wrist, Vector3.Distance(goal.Wrist, animator.Bone(goal.Bone).Position));
+                    touching[he.GetRealName() + (he.touching.State == HandTouchState.touch ? "" : " (" + he.touching.State + ")")] =
+                        (goal.Wrist, Vector3.Distance(goal.Wrist, animator.Bone(goal.Bone).Position));
                 }
             }
-            Console.WriteLine($"{place,-14}{touching.Count} touch something, no hand above {fastest.Speed:0.0} u/s ({fastest.Whose}): {string.Join("; ", touching.Select(static one => $"{one.Key} {one.Value.Off:0.00} off at {one.Value.Hand:0.0}"))}");
+            Console.WriteLine($"{place,-14}{touching.Count} touch something, no hand above {fastest.Speed:0.0} u/s ({fastest.Whose}): "
+                + $"{string.Join("; ", touching.Select(static one => $"{one.Key} {one.Value.Off:0.00} off at {one.Value.Hand:0.0}"))}");
         }
     }
 }

@@ -18,7 +18,8 @@ internal static class Tour
         if (!Renderer.Connect()) return false;
         Log.Lowest = LogLevel.Error;
         Preferences.Open(null);
-        GameScene[] venues = [.. Venues.All.Where(static v => !v.IsClosed && v.Scene is not (GameScene.MainMenu or GameScene.DebugItems)).Select(static v => v.Scene)];
+        GameScene[] venues =
+            [.. Venues.All.Where(static v => !v.IsClosed && v.Scene is not (GameScene.MainMenu or GameScene.DebugItems)).Select(static v => v.Scene)];
         Dictionary<GameScene, long> first = [], last = [];
         using (var renderer = new Renderer(Quality.Low))
         using (var world = new World { HasWindow = true })

@@ -33,7 +33,8 @@ internal static class VenueNights
                 continue;
             }
             bool ended = level.GameState == GameState.GameEnd;
-            Console.WriteLine($"{venue} {seed}: {(ended ? "won" : "NO END")} after {seconds:0} s, {beaten} of {level.getTotalEnemiesToBeat()}, {night.World.Errors} errors");
+            Console.WriteLine($"{venue} {seed}: {(ended ? "won" : "NO END")} after {seconds:0} s, {beaten} of {level.getTotalEnemiesToBeat()}, "
+                + $"{night.World.Errors} errors");
             if (!ended) Console.WriteLine($"  {level.GameState}, {Describe(level)}");
         }
     }

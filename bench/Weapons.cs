@@ -5,7 +5,8 @@ namespace LastOrders.Bench;
 /// <summary>What one stroke with each weapon does to a patron: life, speed, and how often he lies down.</summary>
 internal static class Weapons
 {
-    private static readonly string[] Usual = ["", "BeerGlass", "Pint", "BeerBottle", "WineBottle", "PoolCue", "BaseballBat", "BarStool", "Chair", "RoundTable", "CashRegister"];
+    private static readonly string[] Usual =
+        ["", "BeerGlass", "Pint", "BeerBottle", "WineBottle", "PoolCue", "BaseballBat", "BarStool", "Chair", "RoundTable", "CashRegister"];
 
     public static void Run(int nights, string[] names)
     {

@@ -50,7 +50,8 @@ internal static class WorldAtOnce
         }
         waits.Sort();
         Console.WriteLine(waits.Count == 0 ? "Nobody was answered."
-            : $"{waits.Count} looks answered with {shown} rooms; the first after {waits[waits.Count / 2]:F1} ms (median), {waits[waits.Count * 99 / 100]:F1} ms (99 of 100).");
+            : $"{waits.Count} looks answered with {shown} rooms; the first after {waits[waits.Count / 2]:F1} ms (median), "
+            + $"{waits[waits.Count * 99 / 100]:F1} ms (99 of 100).");
     }
 
     private static (Identity, Service) Enter(string address)

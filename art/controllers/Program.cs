@@ -42,7 +42,8 @@ var limp = new Preset(Spine: (60, 20), Legs: (40, 12), Arms: (30, 8), Pin: 0, To
 
 Dictionary<int, Preset> usual = new()
 {
-    [1] = stand, [7] = guard, [20] = limp, [30] = hung, [33] = swingsUp, [34] = swingsBack, [36] = limp, [40] = reel, [41] = recover, [42] = afloat, [46] = stunned,
+    [1] = stand, [7] = guard, [20] = limp, [30] = hung, [33] = swingsUp, [34] = swingsBack, [36] = limp, [40] = reel, [41] = recover, [42] = afloat,
+    [46] = stunned,
 };
 Write("patron", usual);
 // He sets his feet wide apart, and needs a step more to find himself.
@@ -61,7 +62,8 @@ Write("boss", new()
 
 // Both alike, in degrees: thighs forwards, shins forwards.
 (string, TrajectoryComponent)[] Legs(float hip, float knee) =>
-    [("SWING_Hip", Curve.Held(Curve.Left, hip)), ("STANCE_Hip", Curve.Held(Curve.Left, hip)), ("SWING_Knee", Curve.Held(Curve.Left, knee)), ("STANCE_Knee", Curve.Held(Curve.Left, knee))];
+    [("SWING_Hip", Curve.Held(Curve.Left, hip)), ("STANCE_Hip", Curve.Held(Curve.Left, hip)), ("SWING_Knee", Curve.Held(Curve.Left, knee)),
+        ("STANCE_Knee", Curve.Held(Curve.Left, knee))];
 Preset Drunk(Preset sober) => sober with { Apart = 0.2f, Slack = sober.Slack * 0.8f };
 Preset Heavy(Preset light) => light with { Torque = (light.Torque.Kp * 2, light.Torque.Kd * 2), Force = (light.Force.Kp * 2, light.Force.Kd * 2) };
 

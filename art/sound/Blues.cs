@@ -66,7 +66,9 @@ internal static class Blues
             song.Play("drums", beat + quarter, song.Note("ride", take, 0, () => Ride(take, 1)), 0.8);
             if (busy) song.Play("drums", beat + quarter + 0.5, song.Note("ride", take, 1, () => Ride(take + 4, 0.55)), 0.7);
             if (quarter % 2 == 0) song.Play("kick", beat + quarter, song.Note("kick", 0, 0, Kick), 0.9, 0.001);
-            else song.Play("drums", beat + quarter, busy ? song.Note("snare", take, 0, () => Snare(take, 1)) : song.Note("brush", take, 0, () => Brush(take, 1)), 1.1, 0.002);
+            else
+                song.Play("drums", beat + quarter, busy ? song.Note("snare", take, 0, () => Snare(take, 1)) : song.Note("brush", take, 0, () => Brush(take, 1)),
+                    1.1, 0.002);
         }
         if (bar == 11) song.Play("drums", beat + 3.5, song.Note("snare", 0, 0, () => Snare(0, 1)), 0.6);
     }

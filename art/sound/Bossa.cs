@@ -2,7 +2,9 @@ using static LastOrders.Art.Instruments;
 
 namespace LastOrders.Art;
 
-/// <summary>From a store's ceiling: a plucked guitar that never quite meets the beat, a soft bass, brushes, and a vibraphone that has seen the offers.</summary>
+/// <summary>
+/// From a store's ceiling: a plucked guitar that never quite meets the beat, a soft bass, brushes, and a vibraphone that has seen the offers.
+/// </summary>
 internal static class Bossa
 {
     private const int Key = 45;

@@ -18,27 +18,33 @@ internal sealed record Combo(
     private static readonly int[] minor = [0, 2, 3, 5, 7, 8, 10], harmonic = [0, 2, 3, 5, 7, 8, 11], five = [0, 2, 4, 7, 9], darkFive = [0, 3, 5, 7, 10];
 
     /// <summary>Hard rock: driven fifths.</summary>
-    public static readonly Combo Rust = new(146, .5, 40, darkFive, [0, 0, 3, 5, 0, 0, 10, 5], [8, 8, 10, 10, 8, 8, 7, 7], "x...o.x.x...o...", "....x.......x..o", "x.x.x.x.x.x.x.x.",
+    public static readonly Combo Rust =
+        new(146, .5, 40, darkFive, [0, 0, 3, 5, 0, 0, 10, 5], [8, 8, 10, 10, 8, 8, 7, 7], "x...o.x.x...o...", "....x.......x..o", "x.x.x.x.x.x.x.x.",
         "1.1.1.1.1.1.1.1.", "pick", "x.oox.oox.xxo.o.", "power", "screamer", .6, Drive: 9);
 
     /// <summary>Surf: a trembling guitar, and more sun than anybody needs.</summary>
-    public static readonly Combo Breaker = new(166, .5, 40, harmonic, [0, 0, 5, 0, 8, 7, 0, 7], [5, 5, 0, 0, 8, 8, 7, 7], "x.....x.x.......", "....x..x....x...", "x.x.x.x.x.x.x.x.",
+    public static readonly Combo Breaker =
+        new(166, .5, 40, harmonic, [0, 0, 5, 0, 8, 7, 0, 7], [5, 5, 0, 0, 8, 8, 7, 7], "x.....x.x.......", "....x..x....x...", "x.x.x.x.x.x.x.x.",
         "1.1.5.5.8.8.5.5.", "pick", "x...x...x...x...", "spring", "spring", .7);
 
     /// <summary>Funk: everything on the sixteenths, and the brass answers.</summary>
-    public static readonly Combo Strut = new(102, .56, 40, Melody.Dorian, [0, 0, 0, 5], [8, 10, 8, 10, 8, 10, 7, 7], "x..x......x..x..", "....x..o.o..x..o", "xoxoxoxoxoxoxoxo",
+    public static readonly Combo Strut =
+        new(102, .56, 40, Melody.Dorian, [0, 0, 0, 5], [8, 10, 8, 10, 8, 10, 7, 7], "x..x......x..x..", "....x..o.o..x..o", "xoxoxoxoxoxoxoxo",
         "1..8..1.5.7..8..", "slap", "..x..x.x..x..x.x", "clav", "brass", .5);
 
     /// <summary>Machines after dark: a running bass and a snare that is cut off.</summary>
-    public static readonly Combo Midnight = new(88, .5, 45, minor, [0, 8, 3, 10], [5, 5, 0, 0, 8, 8, 10, 10], "x.......x..x....", "....g.......g...", "x.x.x.x.x.x.x.x.",
+    public static readonly Combo Midnight =
+        new(88, .5, 45, minor, [0, 8, 3, 10], [5, 5, 0, 0, 8, 8, 10, 10], "x.......x..x....", "....g.......g...", "x.x.x.x.x.x.x.x.",
         "1111111111111111", "saw", "x...............", "pad", "arp", .9);
 
     /// <summary>What a machine plays that wants coins.</summary>
-    public static readonly Combo Arcade = new(152, .5, 48, five, [0, 9, 5, 7], [2, 2, 7, 7, 4, 4, 9, 7], "x...x...x...x...", "..n...n...n...n.", "................",
+    public static readonly Combo Arcade =
+        new(152, .5, 48, five, [0, 9, 5, 7], [2, 2, 7, 7, 4, 4, 9, 7], "x...x...x...x...", "..n...n...n...n.", "................",
         "1.8.1.8.1.8.1.8.", "square", "xxxxxxxxxxxxxxxx", "blip", "square", .7);
 
     /// <summary>A jig in three, for people who can't stand straight on land either.</summary>
-    public static readonly Combo Harbour = new(168, .5, 43, Melody.Dorian, [0, 0, 10, 10, 0, 0, 10, 0], [3, 3, 10, 10, 5, 5, 7, 7], "x...........", "....o...o...", "............",
+    public static readonly Combo Harbour =
+        new(168, .5, 43, Melody.Dorian, [0, 0, 10, 10, 0, 0, 10, 0], [3, 3, 10, 10, 5, 5, 7, 7], "x...........", "....o...o...", "............",
         "1...........", "tuba", "....x...x...", "squeeze", "whistle", .6);
 
     private enum Part { Groove, Tune, Answer, Bridge, OtherTune, OtherAnswer, Break }
@@ -153,7 +159,8 @@ internal sealed record Combo(
             "square" => Wave(hertz, seconds, static (p, _) => Square(p), 0.001, 0.005),
             "blip" => Wave(hertz, 0.05, static (p, _) => Square(p), 0.001, 0.005),
             "squeeze" => Wave(hertz, seconds, static (p, _) => 0.3 * (Saw(p, 9) + Saw(p * 1.008, 9)), 0.02, 0.03),
-            "whistle" => Wave(hertz * 2, seconds, (p, t) => Math.Sin(2 * Math.PI * p + 0.25 * Math.Sin(2 * Math.PI * 5.2 * t)) + 0.1 * noise.White(), 0.05, 0.06),
+            "whistle" => Wave(hertz * 2, seconds, (p, t) => Math.Sin(2 * Math.PI * p + 0.25 * Math.Sin(2 * Math.PI * 5.2 * t)) + 0.1 * noise.White(), 0.05,
+                0.06),
             _ => throw new ArgumentException($"The band has no '{name}'."),
         };
     });

@@ -10,7 +10,8 @@ internal static class Disco
     private static readonly int[] Minor = [0, 3, 7, 10], Major = [0, 4, 7, 11];
 
     private static readonly (int Root, int[] Chord)[] verse = [(0, Minor), (0, Minor), (5, Minor), (5, Minor), (8, Major), (10, Major), (0, Minor), (0, Minor)];
-    private static readonly (int Root, int[] Chord)[] chorus = [(8, Major), (10, Major), (3, Major), (0, Minor), (8, Major), (10, Major), (0, Minor), (7, Minor)];
+    private static readonly (int Root, int[] Chord)[] chorus =
+        [(8, Major), (10, Major), (3, Major), (0, Minor), (8, Major), (10, Major), (0, Minor), (7, Minor)];
 
     private static readonly double[] stabs = [0.5, 1.5, 2.25, 3.5];
 
@@ -51,7 +52,9 @@ internal static class Disco
             song.Play("hat", bar + beat, song.Note("hat", beat, 0, () => ClosedHat(beat)), 0.5, 0.002);
             song.Play("hat", bar + beat + 0.5, song.Note("open", beat, 0, () => Ride(beat, 0.5)), 0.9, 0.002);
         }
-        if (fill) foreach (double at in (ReadOnlySpan<double>)[2.5, 2.75, 3.25, 3.5, 3.75]) song.Play("drums", bar + at, song.Note("snare", 1, 0, () => Snare(1, 0.8)), 0.45);
+        if (fill)
+            foreach (double at in (ReadOnlySpan<double>)[2.5, 2.75, 3.25, 3.5, 3.75])
+                song.Play("drums", bar + at, song.Note("snare", 1, 0, () => Snare(1, 0.8)), 0.45);
     }
 
     private static void Low(Song song, double beat, int note) =>
@@ -83,7 +86,8 @@ internal static class Disco
         {
             int note = Melody.Snap(Melody.Note(Key + 36, Melody.Dorian, step.Degree), chord.Select(tone => root + tone));
             double length = Math.Min(step.Length, 1.5) * song.SecondsPerBeat * 0.8;
-            song.Play("lead", beat + step.Beat, song.Note("lead", note, (int)(length * 100), () => isLoud ? Reed(Hertz(note), length, 0.8) : Organ(Hertz(note), length)), 0.5, 0.006);
+            song.Play("lead", beat + step.Beat,
+                song.Note("lead", note, (int)(length * 100), () => isLoud ? Reed(Hertz(note), length, 0.8) : Organ(Hertz(note), length)), 0.5, 0.006);
         }
     }
 }

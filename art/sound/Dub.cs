@@ -9,7 +9,8 @@ internal static class Dub
     private const int Parts = 4;
 
     private static readonly int[] Minor = [0, 3, 7], Major = [0, 4, 7];
-    private static readonly (int Root, int[] Chord)[] verse = [(0, Minor), (0, Minor), (-2, Major), (-2, Major), (0, Minor), (0, Minor), (5, Minor), (7, Minor)];
+    private static readonly (int Root, int[] Chord)[] verse =
+        [(0, Minor), (0, Minor), (-2, Major), (-2, Major), (0, Minor), (0, Minor), (5, Minor), (7, Minor)];
     private static readonly (double At, int Step)[] line = [(0, 0), (0.75, 0), (1.5, 7), (2, 10), (2.75, 7), (3.5, 3)];
 
     public static Song Compose(int seed, double tempo = 74)
@@ -24,7 +25,8 @@ internal static class Dub
                 var (root, chord) = verse[bar];
                 song.Play("drums", beat + 2, song.Note("kick", 0, 0, Kick), 1);
                 song.Play("drums", beat + 2, song.Note("snare", 0, 0, () => Snare(0, 0.5)), 0.5);
-                for (int eighth = 0; eighth < 8; eighth++) song.Play("hat", beat + eighth * 0.5, song.Note("hat", eighth % 4, 0, () => ClosedHat(eighth % 4)), eighth % 2 == 0 ? 0.25 : 0.5);
+                for (int eighth = 0; eighth < 8; eighth++)
+                    song.Play("hat", beat + eighth * 0.5, song.Note("hat", eighth % 4, 0, () => ClosedHat(eighth % 4)), eighth % 2 == 0 ? 0.25 : 0.5);
                 if (bar % 4 != 3) foreach (var (at, step) in line) Low(song, beat + at, Key + root + step);
                 foreach (double at in (ReadOnlySpan<double>)[1, 3]) Skank(song, beat + at, Key + root, chord);
                 if (part > 0 && bar % 4 == 2) Tell(song, beat, motif, Key + root, chord);

@@ -104,7 +104,8 @@ internal static class Lounge
                 while (note > 67) note -= 12;
                 while (note < 52) note += 12;
                 int played = note;
-                song.Play("piano", beat + stroke, song.Note("piano", note, length, () => ElectricPiano(Hertz(played), length == 1 ? 0.9 : 0.35, 0.45)), 0.42, 0.006);
+                song.Play("piano", beat + stroke, song.Note("piano", note, length, () => ElectricPiano(Hertz(played), length == 1 ? 0.9 : 0.35, 0.45)), 0.42,
+                    0.006);
             }
     }
 

@@ -40,7 +40,8 @@ foreach (var (name, make) in sounds)
     var (left, right) = make();
     string file = Path.Combine(folder, name + ".opus");
     OpusFile.Write(file, left, right ?? left);
-    Console.WriteLine($"{name,-17} {left.Length / (double)AudioClip.Rate,5:F1} s of sound, {new FileInfo(file).Length / 1024,5} KB, in {watch.Elapsed.TotalSeconds:F1} s");
+    Console.WriteLine($"{name,-17} {left.Length / (double)AudioClip.Rate,5:F1} s of sound, {new FileInfo(file).Length / 1024,5} KB, in "
+        + $"{watch.Elapsed.TotalSeconds:F1} s");
 }
 
 static (float[] Left, float[]? Right) Moved(int higher, Func<Song> compose)

@@ -38,7 +38,8 @@ internal sealed class Song(double tempo, int beats, int seed, double swing = 0.5
         played.TryGetValue((instrument, note, variant), out var known) ? known : played[(instrument, note, variant)] = play();
 
     /// <summary>Filters a track round its loop, so that the seam stays inaudible.</summary>
-    public void Filter(string track, Band band, double hertz, double q = 0.707, double decibels = 0) => Filter(Track(track), new Filter(band, hertz, q, decibels));
+    public void Filter(string track, Band band, double hertz, double q = 0.707, double decibels = 0) =>
+        Filter(Track(track), new Filter(band, hertz, q, decibels));
 
     public void Overdrive(string track, double drive, double brightest, double middle)
     {

@@ -4,7 +4,9 @@ namespace LastOrders.Art;
 /// <param name="Lift">How far stressed vowels rise, <paramref name="Fall"/> how far the whole line sinks, in semitones.</param>
 /// <param name="Draw">How much longer stressed vowels are, <paramref name="Last"/> the last one.</param>
 /// <param name="Effort">0 is a murmur, 0.4 talk, 1 a shout.</param>
-/// <param name="Sway">A drunk's wandering pitch and tempo, and his thick S; <paramref name="Shake"/> is a trembling, <paramref name="Laugh"/> a laughter under the words.</param>
+/// <param name="Sway">
+/// A drunk's wandering pitch and tempo, and his thick S; <paramref name="Shake"/> is a trembling, <paramref name="Laugh"/> a laughter under the words.
+/// </param>
 public sealed record Mood(
     double Pitch = 1, double Pace = 1, double Melody = 1, double Lift = 1, double Fall = 2, double Draw = 1, double Last = 1,
     double Effort = 0.4, double Rough = 0, double Breath = 0, double Nose = 0, double Sway = 0, double Shake = 0, double Laugh = 0)

@@ -15,9 +15,11 @@ public static class Onlookers
             yield return ($"Crowd_BigOoh{i}", () => Shout(take + 10, people: 26, seconds: 2.8, pains, drawn: 2.8, spread: 0.3));
             yield return ($"Crowd_Yeah{i}", () => Shout(take + 20, people: 24, seconds: 3.8, joys, drawn: 2.2, spread: 0.7, again: 1));
         }
-        yield return ("Crowd_Cheer", () => Shout(31, people: 48, seconds: 5, joys, drawn: 2.4, spread: 0.45, again: 0.9, hands: new Hands(26, Share: 0.8, Whistles: 4)));
+        yield return ("Crowd_Cheer",
+            () => Shout(31, people: 48, seconds: 5, joys, drawn: 2.4, spread: 0.45, again: 0.9, hands: new Hands(26, Share: 0.8, Whistles: 4)));
         yield return ("Crowd_Applause", () => Shout(32, people: 14, seconds: 5, joys, drawn: 2, spread: 0.45, again: 1.2, hands: new Hands(40, Share: 2.5)));
-        yield return ("Crowd_LosingClap", () => Shout(33, people: 5, seconds: 5, ["Oh."], drawn: 2, spread: 2, mood: "groaning", hands: new Hands(5, Share: 2, Slowest: 1.1, Fastest: 1.5)));
+        yield return ("Crowd_LosingClap",
+            () => Shout(33, people: 5, seconds: 5, ["Oh."], drawn: 2, spread: 2, mood: "groaning", hands: new Hands(5, Share: 2, Slowest: 1.1, Fastest: 1.5)));
         yield return ("Crowd_Boo", () => Shout(34, people: 40, seconds: 6, ["Boo!"], drawn: 4.5, spread: 0.7, again: 1.6, mood: "threatening"));
         for (int i = 1; i <= 2; i++)
         {
@@ -41,8 +43,16 @@ public static class Onlookers
             var tone = Mood.All[mood];
             double higher = tone.Pitch / Mood.All["shouting"].Pitch;
             List<(double, string, Mood)> calls = [];
-            for (double at = 0.05 + spread * noise.Next() * noise.Next(); at < seconds - 1.2 && (calls.Count == 0 || again > 0); at += again * noise.Range(0.7, 1.3))
-                calls.Add((at, noise.Pick(words), tone with { Pitch = higher * noise.Range(1.2, 1.7), Last = drawn * noise.Range(0.7, 1.2), Fall = noise.Range(3, 8), Effort = tone.Effort * noise.Range(0.5, 1) }));
+            for (double at = 0.05 + spread * noise.Next() * noise.Next(); at < seconds - 1.2 && (calls.Count == 0 || again > 0);
+                at += again * noise.Range(0.7, 1.3))
+                calls.Add((at, noise.Pick(words),
+                    tone with
+                    {
+                        Pitch = higher * noise.Range(1.2, 1.7),
+                        Last = drawn * noise.Range(0.7, 1.2),
+                        Fall = noise.Range(3, 8),
+                        Effort = tone.Effort * noise.Range(0.5, 1),
+                    }));
             return calls;
         }, hands);
 
@@ -58,14 +68,16 @@ public static class Onlookers
         return said;
     });
 
-    private static (float[], float[]) Gather(int take, int people, double seconds, bool loops, Func<Noise, IEnumerable<(double At, string Text, Mood Mood)>> says, Hands? hands = null)
+    private static (float[], float[]) Gather(int take, int people, double seconds, bool loops,
+        Func<Noise, IEnumerable<(double At, string Text, Mood Mood)>> says, Hands? hands = null)
     {
         // the reader works on one thread only, so everything is read first
         var guests = Enumerable.Range(0, people).Select(i =>
         {
             var noise = new Noise(take * 1000 + i);
             var person = Somebody(noise);
-            return (noise, person, calls: says(noise).Select(c => (c.At, c.Mood, Asks: c.Text.EndsWith('?'), Read: Reader.Read(c.Text, person.Reader))).ToArray());
+            return (noise, person, calls: says(noise).Select(c => (c.At, c.Mood, Asks: c.Text.EndsWith('?'), Read: Reader.Read(c.Text, person.Reader)))
+                .ToArray());
         }).ToArray();
         int length = (int)(seconds * AudioClip.Rate);
         var (left, right, dry) = (new float[length], new float[length], new float[length]);

@@ -37,7 +37,8 @@ foreach (var person in Cast.People)
     VoiceFile.Write(file, recorded);
     if (listen is not null) Keep(listen, person.Name, lines, recorded);
     double seconds = recorded.Sum(static line => (double)line.Samples.Length / line.Rate);
-    Console.WriteLine($"{person.Name,-9} {recorded.Length} lines, {seconds,5:F1} s, {new FileInfo(file).Length / 1024,4} KB, in {watch.Elapsed.TotalSeconds:F1} s");
+    Console.WriteLine($"{person.Name,-9} {recorded.Length} lines, {seconds,5:F1} s, {new FileInfo(file).Length / 1024,4} KB, in "
+        + $"{watch.Elapsed.TotalSeconds:F1} s");
 }
 
 // For the ear, and for art/voices/measure.

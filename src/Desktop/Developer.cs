@@ -76,7 +76,9 @@ internal sealed class Developer
     /// <summary>For scripted runs, which nobody watches.</summary>
     public void Sum(Renderer renderer)
     {
-        Log.Info("Drawing", $"{renderer.DrawCalls} draw calls and {renderer.Triangles} triangles in the last picture, {milliseconds.Take(picture).DefaultIfEmpty().Average():F1} ms a picture");
+        Log.Info("Drawing",
+            $"{renderer.DrawCalls} draw calls and {renderer.Triangles} triangles in the last picture, "
+            + $"{milliseconds.Take(picture).DefaultIfEmpty().Average():F1} ms a picture");
         Log.Info("Drawing", $"on the card: {renderer.Holdings}; {Memory.Used() >> 20} MB of the game's own, {Environment.WorkingSet >> 20} MB in all");
     }
 

@@ -46,7 +46,8 @@ public static class Precompiler
         {
             try { Run(assemblies); }
             catch (Exception error) { Log.Info("Precompiler", $"The rest is compiled when it is needed: {error.Message}"); } // it only saves time
-        }) { IsBackground = true, Priority = ThreadPriority.BelowNormal, Name = "precompiler" }.Start();
+        })
+        { IsBackground = true, Priority = ThreadPriority.BelowNormal, Name = "precompiler" }.Start();
     }
 
     private static void FollowAll(Module module, int table)
@@ -75,7 +76,8 @@ public static class Precompiler
         while (waiting.TryPop(out var method))
         {
             if (method.ContainsGenericParameters || TypesOf(method) is not { Length: > 0 } types) continue;
-            if (!known.Add((method.Module, method.MetadataToken, string.Join(' ', types.Select(static type => type.IsValueType ? type.TypeHandle.Value : 0))))) continue;
+            if (!known.Add((method.Module, method.MetadataToken, string.Join(' ', types.Select(static type => type.IsValueType ? type.TypeHandle.Value : 0)))))
+                continue;
             if (method.DeclaringType is { IsGenericType: true } type && begun.Add(type)) Begin(type);
             if (method.IsAbstract) Ask((MethodInfo)method);
             if (method.IsAbstract || method.GetMethodBody()?.GetILAsByteArray() is not { } code) continue;
@@ -155,11 +157,13 @@ public static class Precompiler
         RuntimeHelpers.PrepareMethod(method.MethodHandle, TypesOf(method) is { Length: > 0 } types ? [.. types.Select(static type => type.TypeHandle)] : null);
     }
 
-    private static bool IsWithinGenerics(Exception error) => error is ArgumentException or BadImageFormatException or TypeLoadException or MissingMemberException;
+    private static bool IsWithinGenerics(Exception error) =>
+        error is ArgumentException or BadImageFormatException or TypeLoadException or MissingMemberException;
 
     // How a method's code is read: each instruction is one or two bytes, and what it is about.
 
-    private static readonly Dictionary<short, OpCode> instructions = typeof(OpCodes).GetFields().Select(static field => (OpCode)field.GetValue(null)!).ToDictionary(static code => code.Value);
+    private static readonly Dictionary<short, OpCode> instructions = typeof(OpCodes).GetFields().Select(static field => (OpCode)field.GetValue(null)!)
+        .ToDictionary(static code => code.Value);
 
     private static List<MethodBase> CallsIn(byte[] code, MethodBase method)
     {

@@ -12,7 +12,9 @@ public sealed class FreeCamera : Component
     {
         Leave();
         var eye = new FreeCamera { yaw = yaw, pitch = pitch };
-        Scenes.KeepAcrossScenes(new SceneObject("free camera", new Camera { rank = 1000, fieldOfView = 62 }.WithPlayerWhole(), eye) { LocalPosition = position });
+        Scenes.KeepAcrossScenes(new SceneObject("free camera", new Camera { rank = 1000, fieldOfView = 62 }.WithPlayerWhole(),
+            eye)
+        { LocalPosition = position });
         eye.Turn();
         return eye;
     }
@@ -22,7 +24,8 @@ public sealed class FreeCamera : Component
 
     protected override void OnFrame()
     {
-        if (above is { } height && GameManager.instance.OrNull()?.playerBip is { } player) Object.LocalPosition = player.GetRootPosition() with { Y = height } - Object.Forward with { Y = 0 } * height;
+        if (above is { } height && GameManager.instance.OrNull()?.playerBip is { } player)
+            Object.LocalPosition = player.GetRootPosition() with { Y = height } - Object.Forward with { Y = 0 } * height;
         if (Scenes.Find<Rehearsal>() is not null || Scenes.Find<Script>() is not null) return;    // the keys are somebody else's
         if (Input.IsHeld(Key.MouseRight))
         {

@@ -24,7 +24,8 @@ public static class Sparring
         if (!fights)
         {
             if (opponent.seating.Exists()) opponent.Hangingout = opponent.seating.stands;
-            (opponent.seating, opponent.strolls, opponent.OriginalPosition) = (null, false, opponent.agent.Object.Position); // on his feet, and he belongs here now
+            // on his feet, and he belongs here now
+            (opponent.seating, opponent.strolls, opponent.OriginalPosition) = (null, false, opponent.agent.Object.Position);
             opponent.startHangingout();
             opponent.SetMarionetteActivated(true, false);
         }

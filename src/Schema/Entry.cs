@@ -107,5 +107,6 @@ internal sealed class Field
         _ => "new() { Thing = value }",
     };
 
-    public string Description => $"new SchemaField(\"{Name}\", FieldKind.{char.ToUpperInvariant(kind[0])}{kind.Substring(1)}){(settings == "" ? "" : $" {{{settings} }}")}";
+    public string Description =>
+        $"new SchemaField(\"{Name}\", FieldKind.{char.ToUpperInvariant(kind[0])}{kind.Substring(1)}){(settings == "" ? "" : $" {{{settings} }}")}";
 }

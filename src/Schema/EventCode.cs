@@ -55,7 +55,8 @@ internal static class EventCode
             string allowed = parameters.StartsWith("ConduitEntity") ? "MaySay(entity)" : "MaySay()";
             string all = string.Join(", ", new[] { parameters, values }.Where(static p => p != ""));
             code.Append($"    public static {entry.Name} Create({parameters}) => {entry.Name}_Meta.Instance.Create({arguments});\n");
-            code.Append($"    public static void Post({all}) {{ if (!{entry.Name}_Meta.Instance.{allowed}) return; var created = {entry.Name}_Meta.Instance.Create({arguments});{filled} created.Send(); }}\n");
+            code.Append($"    public static void Post({all}) {{ if (!{entry.Name}_Meta.Instance.{allowed}) return; var created = "
+                + $"{entry.Name}_Meta.Instance.Create({arguments});{filled} created.Send(); }}\n");
         }
     }
 }

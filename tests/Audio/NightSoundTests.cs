@@ -76,7 +76,8 @@ public sealed class NightSoundTests
         {
             night.World.RunFrames();
             foreach (var source in SoundManager.instance!.audioSourcesComponentsList)
-                if (source is { IsPlaying: true, Clip.Name: { } name } && name.StartsWith("Player", StringComparison.Ordinal) && !heard.Contains(name)) heard.Add(name);
+                if (source is { IsPlaying: true, Clip.Name: { } name } && name.StartsWith("Player", StringComparison.Ordinal) && !heard.Contains(name))
+                    heard.Add(name);
         }
         Assert.Equal(["PlayerHit", "PlayerKO"], heard);
         Assert.Equal(0, Scenes.Find<CrowdMood>()!.Reactions);
@@ -105,7 +106,8 @@ public sealed class NightSoundTests
         {
             using var night = scene == GameScene.MainMenu ? Night.FromTheStart() : Night.In(scene);
             night.Run(1);
-            var foot = night.Manager.playerBip!.animator!.Bone("lFoot").Children.Select(static part => part.Get<FootEffectController>()).First(static f => f is not null)!;
+            var foot = night.Manager.playerBip!.animator!.Bone("lFoot").Children.Select(static part => part.Get<FootEffectController>())
+                .First(static f => f is not null)!;
             var head = CameraRigs.cameraTransform!.Position;
             Assert.True(Physics.Ray(head with { Y = 1 }, -Vector3.UnitY, 3, out var ground, Layers.Mask(Layers.Scene)));
             var clip = foot.soundsOn(ground.Collider.Surface)[0];
@@ -123,7 +125,8 @@ public sealed class NightSoundTests
         AreToldApart([.. new[] { Furniture.BaseballBat, Barware.BeerBottle, Barware.CashRegister, Wedding.Boombox }.Select(thing =>
         {
             var made = thing.Make(new(27, 1, -7), Quaternion.Identity);
-            var takes = (made.Get<objectController>()?.enemyHitSounds ?? made.Get<ObjectSoundController>()!.enemyHitSounds).Select(clip => Character(night, clip)).ToArray();
+            var takes = (made.Get<objectController>()?.enemyHitSounds ?? made.Get<ObjectSoundController>()!.enemyHitSounds)
+                .Select(clip => Character(night, clip)).ToArray();
             return (thing.Name, takes.Average(static take => take.Bright), takes.Average(static take => take.Long));
         })]);
     }
@@ -137,7 +140,8 @@ public sealed class NightSoundTests
         var chair = Furniture.Chair.Make(place, Quaternion.Identity).Get<objectController>()!;
         var knocks = chair.groundHitSounds;
         // its pieces would knock at them
-        foreach (var other in GrabbableEntity.Known.Where(thing => thing.GrabType == GrabbableEntity.GrabbableType.Object && thing.Object != chair.Object).ToArray()) other.Object.Root.Destroy();
+        foreach (var other in GrabbableEntity.Known.Where(thing => thing.GrabType == GrabbableEntity.GrabbableType.Object && thing.Object != chair.Object)
+            .ToArray()) other.Object.Root.Destroy();
         night.Run(0.05);
         chair.ExplodeActivate(null);
         HashSet<AudioSource> playing = [];
@@ -148,7 +152,8 @@ public sealed class NightSoundTests
             foreach (var source in SoundManager.instance!.audioSourcesComponentsList)
             {
                 if (!source.IsPlaying || source.Clip is not { } clip || !knocks.Contains(clip)) playing.Remove(source);
-                else if (playing.Add(source) && Vector3.Distance(source.Object.Position, place) < 12) heard.Add($"{frame} {clip.Name} {source.Object.Position}");
+                else if (playing.Add(source) && Vector3.Distance(source.Object.Position, place) < 12)
+                    heard.Add($"{frame} {clip.Name} {source.Object.Position}");
             }
         }
         Assert.True(heard.Count is >= 1 and <= 4, string.Join("; ", heard));
@@ -158,7 +163,8 @@ public sealed class NightSoundTests
     {
         foreach (var a in sounds)
             foreach (var b in sounds)
-                Assert.True(a == b || Math.Max(a.Bright, b.Bright) > 1.25 * Math.Min(a.Bright, b.Bright) || Math.Max(a.Long, b.Long) > 1.5 * Math.Min(a.Long, b.Long), $"{a} sounds like {b}");
+                Assert.True(a == b || Math.Max(a.Bright, b.Bright) > 1.25 * Math.Min(a.Bright, b.Bright)
+                    || Math.Max(a.Long, b.Long) > 1.5 * Math.Min(a.Long, b.Long), $"{a} sounds like {b}");
     }
 
     /// <summary>Of one sound alone: how bright it is, and when its middle comes.</summary>

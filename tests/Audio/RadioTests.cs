@@ -104,7 +104,8 @@ public sealed class RadioTests
         Assert.InRange(bytes, 0, 32_000_000);
     }
 
-    public static TheoryData<GameScene> Venues => [.. Content.Venues.All.Where(static venue => venue.Guests.Length > 0 && venue.Scene != GameScene.DebugItems).Select(static venue => venue.Scene)];
+    public static TheoryData<GameScene> Venues =>
+        [.. Content.Venues.All.Where(static venue => venue.Guests.Length > 0 && venue.Scene != GameScene.DebugItems).Select(static venue => venue.Scene)];
 
     [Theory, MemberData(nameof(Venues))]
     public void TheMusicIsHeardInEveryCornerOfAFight(GameScene scene)
@@ -120,7 +121,9 @@ public sealed class RadioTests
         var area = night.Manager.boundFightArea!;
         var half = area.Get<BoxCollider>()!.Size / 2;
         var start = CameraRigs.cameraTransform!.Position;
-        Vector3[] places = [start, .. new[] { (-1, -1), (-1, 1), (1, -1), (1, 1) }.Select(at => area.ToWorld(new(half.X * at.Item1, 0, half.Z * at.Item2)) with { Y = start.Y })];
+        Vector3[] places =
+            [start, .. new[] { (-1, -1), (-1, 1), (1, -1), (1, 1) }
+                .Select(at => area.ToWorld(new(half.X * at.Item1, 0, half.Z * at.Item2)) with { Y = start.Y })];
         foreach (var place in places)
         {
             var listener = Scenes.Add(new SceneObject("ears", new AudioListener()) { Position = place });

@@ -16,8 +16,10 @@ public sealed class VoiceTests : IDisposable
     {
         DialogType[] needed =
         [
-            DialogType.Casual, DialogType.Aggressive, DialogType.BeingHit, DialogType.Taunts, DialogType.CrawlingBack, DialogType.Special, DialogType.FlungByHit,
-            DialogType.FlyingByBalloon, DialogType.FallingFromSky, DialogType.BigFallHit, DialogType.Electrocuted, DialogType.BigHotFoodEat, DialogType.Vomiting, DialogType.Miss,
+            DialogType.Casual, DialogType.Aggressive, DialogType.BeingHit, DialogType.Taunts, DialogType.CrawlingBack, DialogType.Special,
+            DialogType.FlungByHit,
+            DialogType.FlyingByBalloon, DialogType.FallingFromSky, DialogType.BigFallHit, DialogType.Electrocuted, DialogType.BigHotFoodEat,
+            DialogType.Vomiting, DialogType.Miss,
         ];
         HashSet<string> chat = [];
         foreach (var guest in Venues.All.Single(v => v.Scene == place).Guests.DistinctBy(static guest => guest.Name))
@@ -25,7 +27,8 @@ public sealed class VoiceTests : IDisposable
             var lines = Lines.Of(guest.Name, guest.IsSent);
             Assert.Empty(needed.Except(lines.Select(static group => group.dialogType)));
             foreach (var line in lines.SelectMany(static group => group.lipSyncDatum).Concat(Lines.Strikes(guest.Name)))
-                Assert.True(YOX_LanguageSystem.GetText(line.Text, LanguageSetting.Korean) is { Length: > 0 }, $"{guest.Name}: '{line.Text}' has no captions in assets/texts/SPOKEN.tsv");
+                Assert.True(YOX_LanguageSystem.GetText(line.Text, LanguageSetting.Korean) is { Length: > 0 },
+                    $"{guest.Name}: '{line.Text}' has no captions in assets/texts/SPOKEN.tsv");
             foreach (var line in lines.Single(static group => group.dialogType == DialogType.Casual).lipSyncDatum)
                 Assert.True(chat.Add(line.Text), $"{guest.Name} says '{line.Text}' like somebody else at {place}");
         }

@@ -70,7 +70,8 @@ public sealed class BossTests
                 night.World.RunFrames();
                 moves.Add(boss.bipedal.currentAnimation);
             }
-            Assert.True(moves.IsSupersetOf(wanted), $"{string.Join(", ", moves)}; now {boss.currentState}, stage {boss.currentBattleStage}, lies {boss.bipedal.isFallDown}");
+            Assert.True(moves.IsSupersetOf(wanted),
+                $"{string.Join(", ", moves)}; now {boss.currentState}, stage {boss.currentBattleStage}, lies {boss.bipedal.isFallDown}");
         }
     }
 

@@ -25,7 +25,8 @@ public sealed class CyrilTests
         GameGlobeData.SetGodModeOn(true);
         night.Manager.StartCombat();
         for (float end = Time.Now + 30; Time.Now < end; night.World.RunFrames()) Assert.False(He.isInCombat());
-        Assert.False(night.Manager.EnemyCountsScore(night.Manager.currentAliveEnemies[0]) && night.Manager.currentAliveEnemies.Exists(static guest => guest.realName == "Cyril"));
+        Assert.False(night.Manager.EnemyCountsScore(night.Manager.currentAliveEnemies[0])
+            && night.Manager.currentAliveEnemies.Exists(static guest => guest.realName == "Cyril"));
     }
 
     [Theory, InlineData(true), InlineData(false)]
@@ -63,7 +64,8 @@ public sealed class CyrilTests
             stages.Add(he.AIagent.currentBattleStage);
         }
         Assert.Superset(new HashSet<int> { -1, 0, 1 }, stages);
-        Assert.True(seen.Contains("FlyingPunchR") && seen.Overlaps(["PunchCrossR", "fp_off_punch_l_jab"]) && seen.Overlaps(["DodgeLeft", "DodgeRight", "loc_fullStep_back"]), string.Join(" ", seen));
+        Assert.True(seen.Contains("FlyingPunchR") && seen.Overlaps(["PunchCrossR", "fp_off_punch_l_jab"])
+            && seen.Overlaps(["DodgeLeft", "DodgeRight", "loc_fullStep_back"]), string.Join(" ", seen));
         night.RunUntil(() => he.AIagent.IsLeaving && he.currentAnimation == "Run", within: 12);
         night.RunUntil(() => !he.Exists(), within: 30);
     }
@@ -117,8 +119,10 @@ public sealed class CyrilTests
         table.Run(1.5);
         Assert.Equal((11, true), host.Ask(static () => (Scenes.Find<AIBip>()!.life, Scenes.Find<AIBip>()!.isInCombat())));
         table.Run(3);
-        Assert.Equal(host.Ask(static () => Scenes.Find<AIBip>()!.AIagent.currentBattleStage), guest.Ask(static () => Scenes.Find<AIBip>()!.AIagent.currentBattleStage));
-        Assert.True(Vector3.Distance(host.Ask(static () => Scenes.Find<AIBip>()!.animator!.Object.Position), guest.Ask(static () => Scenes.Find<AIBip>()!.animator!.Object.Position)) < 1.5f);
+        Assert.Equal(host.Ask(static () => Scenes.Find<AIBip>()!.AIagent.currentBattleStage),
+            guest.Ask(static () => Scenes.Find<AIBip>()!.AIagent.currentBattleStage));
+        Assert.True(Vector3.Distance(host.Ask(static () => Scenes.Find<AIBip>()!.animator!.Object.Position),
+            guest.Ask(static () => Scenes.Find<AIBip>()!.animator!.Object.Position)) < 1.5f);
     }
 
     [Fact]
@@ -132,7 +136,10 @@ public sealed class CyrilTests
         {
             He.WakeUp();
             var chest = He.getBodyByName("torso")!;
-            new Blow(chest, chest.Object.Position, new(0, 60, -260), 40) { By = GameManager.instance!.playerBip, Kind = BlowKind.Thing, Answer = BlowAnswer.Fall }.Land();
+            new Blow(chest, chest.Object.Position, new(0, 60, -260), 40)
+            {
+                By = GameManager.instance!.playerBip, Kind = BlowKind.Thing, Answer = BlowAnswer.Fall,
+            }.Land();
         });
         table.RunUntil(() => guest.Ask(static () => He.isFallDown), within: 2);
         table.Run(1.5);
@@ -163,11 +170,13 @@ public sealed class CyrilTests
             next = table.Wire.Now + 1.5;
             host.Do(static () =>
             {
-                if (He is { life: > 0 } he && he.getBodyByName("torso") is { } chest) new Blow(chest, chest.Object.Position, Vector3.UnitZ * -60, 10) { By = GameManager.instance!.playerBip, Kind = BlowKind.Thing }.Land();
+                if (He is { life: > 0 } he && he.getBodyByName("torso") is { } chest)
+                    new Blow(chest, chest.Object.Position, Vector3.UnitZ * -60, 10) { By = GameManager.instance!.playerBip, Kind = BlowKind.Thing }.Land();
             });
         }
         Assert.Superset(new HashSet<string> { "stage0", "stage1", "Run" }, firsts.Keys.ToHashSet());
-        Assert.All(firsts.Where(static one => one.Key is "Run" or "stage0" or "stage1" || Movements.All.Find(one.Key) is { ImpactSeconds: > 0 }), static one => Assert.InRange(one.Value.Guest - one.Value.Host, -0.05, 0.3));
+        Assert.All(firsts.Where(static one => one.Key is "Run" or "stage0" or "stage1" || Movements.All.Find(one.Key) is { ImpactSeconds: > 0 }),
+            static one => Assert.InRange(one.Value.Guest - one.Value.Host, -0.05, 0.3));
 
         void Note(string what, bool isHost)
         {

@@ -2,7 +2,8 @@ namespace LastOrders.Tests;
 
 public sealed class PeopleTests
 {
-    public static TheoryData<string> Everybody => [.. Directory.GetFiles(Assets.PathOf("cast"), "*.glb").Select(static file => Path.GetFileNameWithoutExtension(file)!)];
+    public static TheoryData<string> Everybody =>
+        [.. Directory.GetFiles(Assets.PathOf("cast"), "*.glb").Select(static file => Path.GetFileNameWithoutExtension(file)!)];
 
     /// <summary>The police machine has no eyelids, and comes alone.</summary>
     public static TheoryData<string> Guests => [.. Everybody.Select(static row => row.Data).Where(static name => name != "Boss")];

@@ -43,7 +43,8 @@ public sealed class ArmedGuestTests : IDisposable
     {
         int sword = Arm("Sword", distance: 4.3f);
         bool HasHer() => Host.Ask(() => Peer.Thing(sword)!.Get<Sword>()!.Victim == Patron(Mia));
-        void Tell(string limb) => Guest.Do(() => GameManager.instance!.SendDartHitEnemy(Peer.Thing(sword)!.Get<Sword>()!, Patron(Mia), limb, Head, Quaternion.Identity));
+        void Tell(string limb) =>
+            Guest.Do(() => GameManager.instance!.SendDartHitEnemy(Peer.Thing(sword)!.Get<Sword>()!, Patron(Mia), limb, Head, Quaternion.Identity));
         Tell("torso");
         table.RunUntil(HasHer, within: 0.5);
         Tell("");
@@ -123,14 +124,17 @@ public sealed class ArmedGuestTests : IDisposable
     public void HisSyringeMakesHerSwayAtTheHosts()
     {
         int syringe = Arm("Syringe", distance: 4);
-        Guest.Do(() => GameManager.instance!.SendDartHitEnemy(Peer.Thing(syringe)!.Get<DartGrab>()!, Patron(Mia), "torso", Patron(Mia).getBodyByName("torso")!.Object.Position, Quaternion.Identity));
+        Guest.Do(() =>
+            GameManager.instance!.SendDartHitEnemy(Peer.Thing(syringe)!.Get<DartGrab>()!, Patron(Mia), "torso",
+                Patron(Mia).getBodyByName("torso")!.Object.Position, Quaternion.Identity));
         table.RunUntil(() => Host.Ask(static () => Patron(Mia).reactionSystem.IsReacting), within: 1);
     }
 
     /// <returns>The network's number of what he now holds, while he looks at her.</returns>
     private int Arm(string kind, float distance)
     {
-        int thing = Host.Ask(() => (int)Conduit.Spawn(Catalogue.Named(kind), Friend.getPlayerHeadPosition() - Vector3.UnitY, Quaternion.Identity)!.Get<ConduitEntity>()!.NetworkId);
+        int thing = Host.Ask(() =>
+            (int)Conduit.Spawn(Catalogue.Named(kind), Friend.getPlayerHeadPosition() - Vector3.UnitY, Quaternion.Identity)!.Get<ConduitEntity>()!.NetworkId);
         table.RunUntil(() => Guest.Ask(() => Peer.Thing(thing) is not null), within: 0.5);
         Guest.Do(() => GameManager.instance!.playerBip!.rightEntityGrabber!.StartGrab(Peer.Thing(thing)!.Get<GrabbableEntity>()!));
         Guest.Do(() => Peer.StandBefore(Head, distance));

@@ -46,9 +46,14 @@ public sealed class CompanyTests
         table.Run(3);
         table[0].Do(static () => new Blow(Patron(Otis).getBodyByName("torso")!, HeadOf(Otis), new Vector3(90, 0, 130), 2).Land());
         table.RunUntil(() => table[1].Ask(static () => Patron(Otis).bipedIK!.LeftFoot.PositionWeight > 0), within: 1);
-        table.RunUntil(() => table.Seats.All(static seat => seat.Ask(static () => Patron(Otis) is { isHurting: false, isFallDown: false, marionette.PinWeight: > 0 })), within: 15);
+        table.RunUntil(() =>
+            table.Seats.All(static seat => seat.Ask(static () => Patron(Otis) is { isHurting: false, isFallDown: false, marionette.PinWeight: > 0 })),
+                within: 15);
         table.Run(0.5);
-        Assert.All(table.Seats, static seat => Assert.Equal((0, 0), seat.Ask(static () => ((int)Patron(Otis).bipedIK!.LeftFoot.PositionWeight, (int)Patron(Otis).bipedIK!.RightFoot.PositionWeight))));
+        Assert.All(table.Seats,
+            static seat =>
+            Assert.Equal((0, 0),
+                seat.Ask(static () => ((int)Patron(Otis).bipedIK!.LeftFoot.PositionWeight, (int)Patron(Otis).bipedIK!.RightFoot.PositionWeight))));
         Content(table);
     }
 
@@ -94,7 +99,8 @@ public sealed class CompanyTests
         host.Do(static () => GameGlobeData.setAllBarsFinished());
         host.Do(static () => SceneLoader.LoadScene(GameScene.MainMenu, 0));
         table.Run(2);
-        table.RunUntil(() => table.Seats.All(static seat => seat.Ask(static () => ScoreManager.instance.OrNull()?.Scoreboard is [{ HasToldWaysOn: true }])), within: 60);
+        table.RunUntil(() => table.Seats.All(static seat => seat.Ask(static () => ScoreManager.instance.OrNull()?.Scoreboard is [{ HasToldWaysOn: true }])),
+            within: 60);
         guest.Do(static () => Peer.Tap(Key.Tab));
         table.Run(1);
         Assert.True(host.Ask(static () => GameGlobeData.getAllBarsFinished())); // the host decides
@@ -121,7 +127,8 @@ public sealed class CompanyTests
         table.Run(0.7);
         host.Do(static () => Patron(Otis).actions.startPunch(Patron(Otis).Offense[0], true));
         host.Do(static () => Patron(Otis).network!.SendStartPunch(Patron(Otis).Offense[0].name, Patron(Otis).Offense[0].range, Patron(Otis).Offense[0].body));
-        table.RunUntil(() => guest.Ask(static () => Camera.Main!.Object.Child("glass")!.Children.Any(static c => c.Name == "threat" && c.IsActive)), within: 0.5);
+        table.RunUntil(() => guest.Ask(static () => Camera.Main!.Object.Child("glass")!.Children.Any(static c => c.Name == "threat" && c.IsActive)),
+            within: 0.5);
         Assert.False(host.Ask(static () => Camera.Main!.Object.Child("glass")!.Children.Any(static c => c.Name == "threat" && c.IsActive)));
     }
 
@@ -144,7 +151,8 @@ public sealed class CompanyTests
         table[striker].Do(static () => Strike(Otis, 5));
         table.Run(1);
         table[striker].Do(static () => Strike(Otis));
-        table.RunUntil(() => table.Seats.All(static s => s.Ask(static () => GameManager.instance!.GameState) == GameState.GameEnd), within: 6); // his friends take a moment to see that it is over
+        // his friends take a moment to see that it is over
+        table.RunUntil(() => table.Seats.All(static s => s.Ask(static () => GameManager.instance!.GameState) == GameState.GameEnd), within: 6);
         Assert.All(table.Seats, static seat => Assert.Equal(("Punches: 2", "KOs: 1"), seat.Ask(Board)));
 
         table[0].Do(static () => Strike(Otis));
@@ -158,7 +166,8 @@ public sealed class CompanyTests
         }
 
         static void Strike(int id, int damage = 100) =>
-            new Blow(Patron(id).getBodyByName("head")!, HeadOf(id), new Vector3(0, 20, 60), damage) { By = GameManager.instance!.playerBip, Scores = true }.Land();
+            new Blow(Patron(id).getBodyByName("head")!, HeadOf(id), new Vector3(0, 20, 60), damage) { By = GameManager.instance!.playerBip, Scores = true }
+                .Land();
     }
 
     [Fact]
@@ -196,8 +205,12 @@ public sealed class CompanyTests
         table.Run(1);
         foreach (var seat in table.Seats)
         {
-            var (board, body) = seat.Ask(static () => (Camera.Main!.ToPicture(ScoreManager.instance!.ScoreMenu!.Position), Camera.Main.ToPicture(GameManager.instance!.playerBip!.GetRootPosition())));
-            Assert.True(board is { Z: > 0, X: > 0.2f and < 0.8f, Y: > 0 } && body is { Z: > 0, X: > 0.2f and < 0.8f, Y: < 1 } && body.Y > board.Y + 0.25f, $"{board}, {body}");
+            var (board, body) =
+                seat.Ask(static () =>
+                    (Camera.Main!.ToPicture(ScoreManager.instance!.ScoreMenu!.Position),
+                        Camera.Main.ToPicture(GameManager.instance!.playerBip!.GetRootPosition())));
+            Assert.True(board is { Z: > 0, X: > 0.2f and < 0.8f, Y: > 0 } && body is { Z: > 0, X: > 0.2f and < 0.8f, Y: < 1 } && body.Y > board.Y + 0.25f,
+                $"{board}, {body}");
         }
     }
 
@@ -210,10 +223,12 @@ public sealed class CompanyTests
         guest.Do(static () => GameManager.instance!.transferPlayerPosition(new(3.4f, 0, 0), Yaw.Turn(-MathF.PI / 2), true));
         table.Run(1.5);
         var before = guest.Ask(static () => GameManager.instance!.playerBip!.GetRootPosition());
-        host.Do(static () => new Blow(Friend.getBodyByName("head")!, Friend.getPlayerHeadPosition(), new(40, 0, 0), 100) { By = GameManager.instance!.playerBip }.Land());
+        host.Do(static () =>
+            new Blow(Friend.getBodyByName("head")!, Friend.getPlayerHeadPosition(), new(40, 0, 0), 100) { By = GameManager.instance!.playerBip }.Land());
         table.Run(2.5);
         Assert.All(table.Seats, static seat => Assert.True(seat.Ask(static () => GameManager.instance!.players.Any(static player => player.isFallDown))));
-        Assert.InRange(Vector3.Distance(before with { Y = 0 }, guest.Ask(static () => GameManager.instance!.playerBip!.GetRootPosition()) with { Y = 0 }), 1.5f, 9);
+        Assert.InRange(Vector3.Distance(before with { Y = 0 }, guest.Ask(static () => GameManager.instance!.playerBip!.GetRootPosition()) with { Y = 0 }), 1.5f,
+            9);
         Content(table);
     }
 
@@ -247,7 +262,9 @@ public sealed class CompanyTests
         table.Run(1);
         guest.Do(static () => Peer.StandBefore(HeadOf(Otis), away: 2.2f));
         table.Run(1);
-        int stool = host.Ask(static () => (int)Conduit.Spawn(Furniture.BarStool, Friend.getPlayerHeadPosition() + new Vector3(0, -2, 1.5f), Quaternion.Identity)!.Get<ConduitEntity>()!.NetworkId);
+        int stool = host.Ask(static () =>
+            (int)Conduit.Spawn(Furniture.BarStool, Friend.getPlayerHeadPosition() + new Vector3(0, -2, 1.5f),
+                Quaternion.Identity)!.Get<ConduitEntity>()!.NetworkId);
         host.Do(static () => Floor(Otis));
         host.Do(static () => Patron(Otis).enableDrag());
         table.Run(0.5);
@@ -298,7 +315,8 @@ public sealed class CompanyTests
         host.Do(static () => GameManager.instance!.playerBip!.costumization!.SelectCustomizeItem(CustomizationItemsType.bracelet, -1));
         table.RunUntil(() => guest.Ask(static () => !Wears("row") && Wears("tattoo")), within: 5);
 
-        static bool Wears(string name) => Friend.Object.Root.GetAllBelow<View>(inactive: true).Any(view => view.Object.Name == name || view.Object.Parent?.Name == name);
+        static bool Wears(string name) =>
+            Friend.Object.Root.GetAllBelow<View>(inactive: true).Any(view => view.Object.Name == name || view.Object.Parent?.Name == name);
     }
 
     /// <summary>From where his head is, and only while he wants to be heard.</summary>
@@ -333,7 +351,9 @@ public sealed class CompanyTests
         static float Hertz()
         {
             var heard = Heard();
-            return heard.Zip(heard.Skip(1)).Count(static pair => pair.First < 0 && pair.Second >= 0) * (float)AudioClip.Rate / Math.Max(1, Array.FindLastIndex(heard, static sample => sample != 0));
+            return heard.Zip(heard.Skip(1))
+                .Count(static pair => pair.First < 0 && pair.Second >= 0) * (float)AudioClip.Rate
+                / Math.Max(1, Array.FindLastIndex(heard, static sample => sample != 0));
         }
 
         static float[] Heard()
@@ -396,7 +416,9 @@ public sealed class CompanyTests
         using var table = Table.Of(2, Wire.Bad());
         var (host, guest) = (table[0], table[1]);
         table.Run(2);
-        int bottle = host.Ask(static () => (int)Conduit.Spawn(Barware.BeerBottle, Friend.getPlayerHeadPosition() + new Vector3(0, -1.5f, 0), Quaternion.Identity)!.Get<ConduitEntity>()!.NetworkId);
+        int bottle = host.Ask(static () =>
+            (int)Conduit.Spawn(Barware.BeerBottle, Friend.getPlayerHeadPosition() + new Vector3(0, -1.5f, 0),
+                Quaternion.Identity)!.Get<ConduitEntity>()!.NetworkId);
         table.RunUntil(() => guest.Ask(() => Peer.Thing(bottle) is not null), within: 0.3);
         guest.Do(() => MyHand.StartGrab(Peer.Thing(bottle)!.Get<GrabbableEntity>()!));
         table.Run(1);
@@ -419,7 +441,8 @@ public sealed class CompanyTests
         using var table = Table.Of(2, Wire.Bad());
         var (host, guest) = (table[0], table[1]);
         table.Run(2);
-        int gun = host.Ask(static () => (int)Conduit.Spawn(Guns.Revolver, Friend.getPlayerHeadPosition() - Vector3.UnitY, Quaternion.Identity)!.Get<ConduitEntity>()!.NetworkId);
+        int gun = host.Ask(static () =>
+            (int)Conduit.Spawn(Guns.Revolver, Friend.getPlayerHeadPosition() - Vector3.UnitY, Quaternion.Identity)!.Get<ConduitEntity>()!.NetworkId);
         table.RunUntil(() => guest.Ask(() => Peer.Thing(gun) is not null), within: 0.5);
         guest.Do(() => MyHand.StartGrab(Peer.Thing(gun)!.Get<GrabbableEntity>()!));
         guest.Do(static () => Peer.StandBefore(HeadOf(Otis), away: 6)); // she stands alone
@@ -443,7 +466,9 @@ public sealed class CompanyTests
         using var table = Table.Of(2, Wire.Bad());
         var (host, guest) = (table[0], table[1]);
         table.Run(1);
-        int gun = host.Ask(static () => (int)Conduit.Spawn(Catalogue.Named("CapGun"), Friend.getPlayerHeadPosition() - Vector3.UnitY, Quaternion.Identity)!.Get<ConduitEntity>()!.NetworkId);
+        int gun = host.Ask(static () =>
+            (int)Conduit.Spawn(Catalogue.Named("CapGun"), Friend.getPlayerHeadPosition() - Vector3.UnitY,
+                Quaternion.Identity)!.Get<ConduitEntity>()!.NetworkId);
         table.RunUntil(() => guest.Ask(() => Peer.Thing(gun) is not null), within: 0.5);
         guest.Do(() => MyHand.StartGrab(Peer.Thing(gun)!.Get<GrabbableEntity>()!));
         table.Run(0.5);
@@ -462,7 +487,9 @@ public sealed class CompanyTests
         guest.Do(() => Peer.LookAt(Peer.Thing(crate)!.Position + Vector3.UnitY * 0.5f));
         table.Run(0.2);
         guest.Do(static () => Peer.Tap(Key.Q));
-        table.RunUntil(() => guest.Ask(static () => GameManager.instance!.playerBip!.leftTEntityGrabber!.GetCurrentGrabbableEntity()?.Object.Name.Contains("Bottle") == true), within: 2);
+        table.RunUntil(() =>
+            guest.Ask(static () => GameManager.instance!.playerBip!.leftTEntityGrabber!.GetCurrentGrabbableEntity()?.Object.Name.Contains("Bottle") == true),
+                within: 2);
         Content(table);
     }
 
@@ -502,7 +529,8 @@ public sealed class CompanyTests
         Assert.InRange(Vector3.Distance(late.Ask(static () => Patron(Mia).GetRootPosition()), host.Ask(static () => Patron(Mia).GetRootPosition())), 0, 0.6f);
         Assert.All(table.Seats, static seat => Assert.Equal("Otis", seat.Ask(static () => Patron(Otis).Object.Root.Name)));
         Assert.Equal(3, late.Ask(static () => GameManager.instance!.players.Count));
-        Assert.Single(late.Ask(static () => GameManager.instance!.players.Where(static p => p.isFallDown).Select(static p => p.GetRootPosition().Y < 1).ToArray()), true);
+        Assert.Single(late.Ask(static () => GameManager.instance!.players.Where(static p => p.isFallDown).Select(static p => p.GetRootPosition().Y < 1)
+            .ToArray()), true);
         Content(table);
 
         table.Leave(1);
@@ -520,7 +548,8 @@ public sealed class CompanyTests
         table.RunUntil(() => table.Seats.All(static s => s.Ask(static () => GameManager.instance!.GameState) == GameState.GameEnd), within: 0.5);
 
         table[0].Do(static () => SceneLoader.LoadScene(GameScene.MainMenu, 0));
-        table.RunUntil(() => table.Seats.All(static s => s.Ask(static () => Peer.IsReady && Scenes.Active.Name == "SP_MainMenu")), within: 8); // nobody to wait for
+        // nobody to wait for
+        table.RunUntil(() => table.Seats.All(static s => s.Ask(static () => Peer.IsReady && Scenes.Active.Name == "SP_MainMenu")), within: 8);
         table[0].Do(static () => SceneLoader.LoadScene(GameScene.DebugItems, 0));
         table.RunUntil(() => table.Seats.All(static s => s.Ask(static () => Peer.IsReady && Scenes.Active.Name == "ItemTestScene")), within: 30);
         table.RunUntil(() => table.Seats.All(static s => s.Ask(static () => GameManager.instance!.players.Count) == 3), within: 3);
@@ -550,7 +579,8 @@ public sealed class CompanyTests
         Assert.InRange(boards.Max() - boards.Min(), 0, 1);
 
         table[0].Do(static () => GameManager.instance!.RestartBar());
-        table.RunUntil(() => table.Seats.All(static s => s.Ask(static () => Peer.IsReady && GameManager.instance!.players.Count(static p => !p.isFallDown) == 4)), within: 30);
+        table.RunUntil(() =>
+            table.Seats.All(static s => s.Ask(static () => Peer.IsReady && GameManager.instance!.players.Count(static p => !p.isFallDown) == 4)), within: 30);
         Content(table);
     }
 

@@ -16,7 +16,8 @@ public sealed class RadioCompanyTests
             var radio = Scenes.Find<JukeboxPlayer>()!;
             foreach (var chair in GrabbableEntity.Known.Where(e => e.fixture == GrabbableEntity.Fixture.None
                 && Vector3.Distance(e.Object.Position, radio.Object.Position) < 5).ToArray()) chair.Object.Root.Destroy();
-            GameManager.instance!.transferPlayerPosition((radio.Object.Position + radio.Object.Forward * 3.4f) with { Y = 0 }, Yaw.Turn(Yaw.Of(-radio.Object.Forward)), true);
+            GameManager.instance!.transferPlayerPosition((radio.Object.Position + radio.Object.Forward * 3.4f) with { Y = 0 },
+                Yaw.Turn(Yaw.Of(-radio.Object.Forward)), true);
         });
         table.Run(2);
         table[1].Do(static () => Peer.LookAt(Scenes.Find<JukeboxPlayer>()!.Object.Child("7")!.Position));
@@ -45,6 +46,7 @@ public sealed class RadioCompanyTests
             table.Run(0.5);
         }
         table.Run(0.5);
-        Assert.Equal(table[0].Ask(static () => Scenes.Find<JukeboxPlayer>()!.CurrentStation), table[1].Ask(static () => Scenes.Find<JukeboxPlayer>()!.CurrentStation));
+        Assert.Equal(table[0].Ask(static () => Scenes.Find<JukeboxPlayer>()!.CurrentStation), table[1]
+            .Ask(static () => Scenes.Find<JukeboxPlayer>()!.CurrentStation));
     }
 }

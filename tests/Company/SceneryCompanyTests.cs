@@ -19,7 +19,8 @@ public sealed class SceneryCompanyTests
         Assert.Equal("2", table[1].Ask(Torn));
     }
 
-    private static string Torn() => string.Join(' ', Scenes.FindAll<RibbonManager>().Index().Where(static tape => tape.Item.isReleased).Select(static tape => tape.Index));
+    private static string Torn() =>
+        string.Join(' ', Scenes.FindAll<RibbonManager>().Index().Where(static tape => tape.Item.isReleased).Select(static tape => tape.Index));
 
     [Fact]
     public void TheFairTellsNextToNothingWhileNobodyPlays()
@@ -31,8 +32,11 @@ public sealed class SceneryCompanyTests
         table.Run(Seconds);
         Assert.InRange((table.Wire.Bytes(0, 1) - before) / 1000.0 / Seconds, 0, 6); // kB/s
 
-        string[] ducks = [.. table.Seats.Select(static seat => seat.Ask(static () => string.Join(' ', Scenes.FindAll<KnockTarget>().Take(40).Select(static duck => $"{duck.Object.Position:0.0}"))))];
-        Assert.InRange(ducks[0].Split(' ').Zip(ducks[1].Split(' ')).Count(static pair => pair.First != pair.Second), 0, 40); // of 120 figures, those that are just being rounded otherwise
+        string[] ducks =
+            [.. table.Seats.Select(static seat =>
+                seat.Ask(static () => string.Join(' ', Scenes.FindAll<KnockTarget>().Take(40).Select(static duck => $"{duck.Object.Position:0.0}"))))];
+        // of 120 figures, those that are just being rounded otherwise
+        Assert.InRange(ducks[0].Split(' ').Zip(ducks[1].Split(' ')).Count(static pair => pair.First != pair.Second), 0, 40);
     }
 
     /// <summary>The host hasn't moved: both stand where they began.</summary>
@@ -85,7 +89,8 @@ public sealed class SceneryCompanyTests
         using var table = Table.Of(2, Wire.Bad(), GameScene.WallMart);
         table.Run(8);
         string[] held = [.. table.Seats.Select(static seat => seat.Ask(static () => string.Join(", ", Scenes.FindAll<DrawerTrigger>()
-            .Select(static drawer => string.Join('+', drawer.drawerItems.Select(static item => $"{item.Object.Name}{(item.isGrabbable ? " loose" : "")}").Order())))))];
+            .Select(static drawer =>
+            string.Join('+', drawer.drawerItems.Select(static item => $"{item.Object.Name}{(item.isGrabbable ? " loose" : "")}").Order())))))];
         Assert.Equal("JoyBuzzer+WhoopeeCushion, AutoPistol", held[0]);
         Assert.Equal(held[0], held[1]);
     }

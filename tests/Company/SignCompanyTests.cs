@@ -11,7 +11,8 @@ public sealed class SignCompanyTests
         for (int me = 0; me < 2; me++)
         {
             int friend = 1 - me;
-            foreach (var (right, down, shown) in ((int, int, int)[])[(0, 0, 2), (0, -12, 3), (12, -12, 1), (12, 0, 8), (12, 12, 10), (-12, 12, 9), (-12, 0, 4), (-12, -12, 0)])
+            foreach (var (right, down, shown) in ((int, int, int)[])[(0, 0, 2), (0, -12, 3), (12, -12, 1), (12, 0, 8), (12, 12, 10), (-12, 12, 9), (-12, 0, 4),
+                (-12, -12, 0)])
             {
                 table[me].Do(static () => Input.Press(Key.T));
                 for (int i = 0; i < 6; i++)

@@ -62,7 +62,9 @@ public sealed class ToyCompanyTests : IDisposable
         table.Run(1);
         for (int i = 0; i < 3; i++)
         {
-            int bottle = Host.Ask(() => (int)Conduit.Spawn(Barware.BeerBottle, Peer.Thing(bank)!.Child("marker.mouth")!.Position, Quaternion.Identity)!.Get<ConduitEntity>()!.NetworkId);
+            int bottle = Host.Ask(() =>
+                (int)Conduit.Spawn(Barware.BeerBottle, Peer.Thing(bank)!.Child("marker.mouth")!.Position,
+                    Quaternion.Identity)!.Get<ConduitEntity>()!.NetworkId);
             table.Run(0.3);
             table.RunUntil(() => Host.Ask(() => Peer.Thing(bottle) is null) && Guest.Ask(() => Peer.Thing(bottle) is null), within: 4);
         }
@@ -74,7 +76,8 @@ public sealed class ToyCompanyTests : IDisposable
     private int Put(string name, float high)
     {
         int thing = Host.Ask(() => (int)Conduit.Spawn(Catalogue.Named(name),
-            GameManager.instance!.players[1].getPlayerHeadPosition() with { Y = high } + Vector3.UnitX * 2, Quaternion.Identity)!.Get<ConduitEntity>()!.NetworkId);
+            GameManager.instance!.players[1].getPlayerHeadPosition() with { Y = high } + Vector3.UnitX * 2,
+                Quaternion.Identity)!.Get<ConduitEntity>()!.NetworkId);
         table.RunUntil(() => Guest.Ask(() => Peer.Thing(thing) is not null), within: 0.5);
         return thing;
     }
@@ -88,7 +91,8 @@ public sealed class ToyCompanyTests : IDisposable
     // Called at a seat.
     private static EntityGrabber Hand => GameManager.instance!.playerBip!.rightEntityGrabber!;
     private static float Gape(int box) => Rotations.Between(Peer.Thing(box)!.Rotation, Peer.Thing(box)!.Child("part.lid")!.Rotation).Length();
-    private static void Shut(int box) => Peer.Thing(box)!.Child("part.lid")!.Get<RigidBody>()!.AngularVelocity = Vector3.Transform(Vector3.UnitX, Peer.Thing(box)!.Rotation) * -15;
+    private static void Shut(int box) =>
+        Peer.Thing(box)!.Child("part.lid")!.Get<RigidBody>()!.AngularVelocity = Vector3.Transform(Vector3.UnitX, Peer.Thing(box)!.Rotation) * -15;
     private static int Coins() => Scenes.FindAll<GrabbableEntity>().Count(static thing => thing.Object.Name == "Coin");
 
     /// <summary>Whoever has stuck it there tells the others, and whoever takes it off does so for all.</summary>
@@ -106,7 +110,8 @@ public sealed class ToyCompanyTests : IDisposable
         });
         Host.Do(static () => Note.Get<RigidBody>()!.Teleport(Chest().Position + Vector3.UnitZ, Quaternion.Identity)); // his friend's hand let go of it there
         table.Run(1);
-        foreach (var seat in table.Seats) Assert.InRange(seat.Ask(static () => Note.Ground == Chest() ? Vector3.Distance(Note.Object.Position, Chest().Position) : -1), 0.4f, 0.5f);
+        foreach (var seat in table.Seats)
+            Assert.InRange(seat.Ask(static () => Note.Ground == Chest() ? Vector3.Distance(Note.Object.Position, Chest().Position) : -1), 0.4f, 0.5f);
         Host.Do(static () => Note.ComeOff());
         table.Run(1);
         Assert.False(Guest.Ask(static () => Note.IsStuck));

@@ -43,7 +43,8 @@ public class BlocksTests
         {
             var place = ModelFile.Read("places/SP_AlleyBar.glb");
             var rooms = place.Nodes.Select(static node => node.Mesh).OfType<Mesh>().Where(static mesh => mesh.HasBakedLight).ToArray();
-            var pictures = rooms.SelectMany(static room => room.Materials).Where(static m => !m.IsGlass && m.Picture is { IsClear: false }).Select(static m => m.Picture!).ToArray();
+            var pictures = rooms.SelectMany(static room => room.Materials).Where(static m => !m.IsGlass && m.Picture is { IsClear: false })
+                .Select(static m => m.Picture!).ToArray();
             Assert.NotEmpty(pictures);
             Assert.All(pictures, static picture => Assert.Equal((picture.Width, picture.Height), (picture.OnWall?.Width, picture.OnWall?.Height)));
         }

@@ -9,7 +9,8 @@ public sealed class LampTests
         const int Figures = 5 * 18; // no whole number of steps
         Probes Lit(Func<int, float> light) => new(5, 1, 1, default, Vector3.One, [.. Enumerable.Range(0, Figures).Select(i => (Half)light(i))]);
         var always = Lit(static i => i * 0.01f);
-        LampGroup[] groups = [new("neon", Vector3.One) { Probes = Lit(static i => 3 - i * 0.02f), Level = 0.4f }, new("fire", Vector3.One) { Probes = Lit(static _ => 1e-6f) }];
+        LampGroup[] groups =
+            [new("neon", Vector3.One) { Probes = Lit(static i => 3 - i * 0.02f), Level = 0.4f }, new("fire", Vector3.One) { Probes = Lit(static _ => 1e-6f) }];
 
         var sum = always.With(groups, null);
         for (int i = 0; i < Figures; i++) Assert.Equal(i * 0.01f + 0.4f * (3 - i * 0.02f), (float)sum.Colours[i], 0.003f);

@@ -22,14 +22,16 @@ public sealed class ModelTests
             var rest = skin.Rest[i] * Matrix4x4.CreateFromQuaternion(joint.Rotation) * Matrix4x4.CreateTranslation(joint.Position);
             Assert.True(Vector3.Distance(Vector3.One, Vector3.Transform(Vector3.One, rest)) < 0.001f, joint.Name);
         }
-        Assert.All(skin.Mesh.Vertices, static v => Assert.Equal(255u, (v.Weights & 255) + (v.Weights >> 8 & 255) + (v.Weights >> 16 & 255) + (v.Weights >> 24)));
+        Assert.All(skin.Mesh.Vertices,
+            static v => Assert.Equal(255u, (v.Weights & 255) + (v.Weights >> 8 & 255) + (v.Weights >> 16 & 255) + (v.Weights >> 24)));
     }
 
     [Fact]
     public void TrianglesFaceTheWayTheirNormalsPoint()
     {
         var material = new Material("any");
-        foreach (var mesh in (Mesh[])[Model.Load("things/Chair.glb").Find("whole")!.Mesh!, Shapes.Box(Vector3.One, material), Shapes.Turned(material, 9, (0, 1), (1, 0.5f))])
+        foreach (var mesh in (Mesh[])[Model.Load("things/Chair.glb").Find("whole")!.Mesh!, Shapes.Box(Vector3.One, material),
+            Shapes.Turned(material, 9, (0, 1), (1, 0.5f))])
         {
             int right = 0;
             for (int i = 0; i < mesh.Indices.Length; i += 3)

@@ -278,7 +278,8 @@ public sealed class PhysicsTests : IDisposable
     {
         Floor();
         var crate = Thing("crate", new(1, 0.5f, 0), new BoxCollider(), new RigidBody { Mass = 20 });
-        var hand = Thing("hand", new(-1, 0.5f, 0), new SphereCollider(), new RigidBody { IsKinematic = true }, new Mover { velocity = new(2, 0, 0), until = 3 });
+        var hand = Thing("hand", new(-1, 0.5f, 0), new SphereCollider(), new RigidBody { IsKinematic = true },
+            new Mover { velocity = new(2, 0, 0), until = 3 });
         world.Advance(3);
         Assert.Equal(3, hand.Position.X, 3);
         Assert.InRange(crate.Position.X, 3.9f, 4.5f);
@@ -340,7 +341,8 @@ public sealed class PhysicsTests : IDisposable
     [Fact]
     public void ABeltCarriesWhatLiesOnIt()
     {
-        var belt = Thing("belt", new(0, -1, 0), new BoxCollider { Size = new(40, 2, 4) }, new RigidBody { IsKinematic = true, SurfaceVelocity = new(2.4f, 0, 0) });
+        var belt = Thing("belt", new(0, -1, 0), new BoxCollider { Size = new(40, 2, 4) },
+            new RigidBody { IsKinematic = true, SurfaceVelocity = new(2.4f, 0, 0) });
         var crate = Thing("crate", new(-8, 0.5f, 0), new BoxCollider(), new RigidBody());
         world.Advance(1);
         float from = crate.Position.X;

@@ -132,9 +132,14 @@ public sealed class RopeTests : BareRoom
         if (isRound) Add("rail", new(0, High, 0), new CylinderCollider { Radius = 0.6f, Height = 8 }).LocalRotation = turn;
         else Add("rail", new(0, High, 0), new BoxCollider { Size = new(1.2f, 0.4f, 8) });
         SceneObject Bucket(float side, float mass) =>
-            Add("bucket", new(side, High - 2.4f, 0), new SphereCollider { Radius = 0.25f }, new RigidBody { Mass = mass, Damping = 0.3f, AngularDamping = 0.6f });
+            Add("bucket", new(side, High - 2.4f, 0), new SphereCollider { Radius = 0.25f },
+                new RigidBody { Mass = mass, Damping = 0.3f, AngularDamping = 0.6f });
         var (left, right) = (Bucket(-0.95f, one), Bucket(0.95f, other));
-        var rope = new Rope { from = new Pin(left, new(0, 0.3f, 0)), to = new Pin(right, new(0, 0.3f, 0)), Length = Long, points = 18, thickness = 0.05f, over = [new(0, High + 0.8f, 0)] };
+        var rope = new Rope
+        {
+            from = new Pin(left, new(0, 0.3f, 0)), to = new Pin(right, new(0, 0.3f, 0)), Length = Long, points = 18, thickness = 0.05f,
+            over = [new(0, High + 0.8f, 0)],
+        };
         Add("rope", default, rope);
         float longest = 0;
         for (int i = 0; i < 300; i++)

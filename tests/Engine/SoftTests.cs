@@ -42,7 +42,8 @@ public sealed class SoftTests : BareRoom
     {
         var net = new ParticleSolver(10) { Averages = averages, Iterations = passes };
         for (int i = 0; i < 10; i++) net.Place(i, new(0, -i, 0));
-        net.Tie([.. Enumerable.Range(0, 8).Select(static i => new ConstraintStruct { index0 = i, index1 = i + 1, index2 = i + 1, index3 = i + 2, value1 = 1, value2 = 1 })]);
+        net.Tie([.. Enumerable.Range(0, 8)
+            .Select(static i => new ConstraintStruct { index0 = i, index1 = i + 1, index2 = i + 1, index3 = i + 2, value1 = 1, value2 = 1 })]);
         net.Hold(0);
         net.Push(9, new(8, 0, 0));
         for (int i = 0; i < 500; i++) net.Advance(0.02f);
@@ -62,7 +63,8 @@ public sealed class SoftTests : BareRoom
             Add("float", new(i * 3 - 1.5f, 6, -1.5f), bodies[i]);
         }
         world.Advance(0.02);
-        foreach (var body in bodies) cloth.Attach(new(cloth.Nearest(body.Object.Position - new Vector3(0, 6, 0)), new Pin(body.Object)) { spring = 800, damping = 4, strength = 60 });
+        foreach (var body in bodies)
+            cloth.Attach(new(cloth.Nearest(body.Object.Position - new Vector3(0, 6, 0)), new Pin(body.Object)) { spring = 800, damping = 4, strength = 60 });
         world.Advance(0.6);
         Assert.All(bodies, body => Assert.InRange(body.Object.Position.Y, 1, 5.95f)); // the cloth pulls them down
         foreach (var body in bodies) body.IsKinematic = true;
@@ -110,7 +112,8 @@ public sealed class SoftTests : BareRoom
         Add("cloth", new(0, 6, 0), cloth);
         world.Advance(0.1);
         Assert.Same(cloth, Assert.Single(solver.All));
-        Assert.Equal(6 * 7 * 2 + 36 + 2 * (6 * 5 * 2 + 36), cloth.Net.Constraints.Length); // a length for each edge, a fold for each inner one, and what keeps it from closing
+        // a length for each edge, a fold for each inner one, and what keeps it from closing
+        Assert.Equal(6 * 7 * 2 + 36 + 2 * (6 * 5 * 2 + 36), cloth.Net.Constraints.Length);
         solver.isStopped = true;
         var before = cloth.Net.At[0];
         world.Advance(1);

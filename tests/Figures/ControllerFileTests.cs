@@ -15,7 +15,8 @@ public class ControllerFileTests
         for (int i = 0; i < data.getStateCount(); i++)
         {
             var state = data.getState(i)!;
-            Assert.Equal(state.isManual ? (int)BipedalActions.fall_down : i == (int)BipedalActions.hurt ? (int)BipedalActions.hurtEnd : i, state.nextStateIndex);
+            Assert.Equal(state.isManual ? (int)BipedalActions.fall_down : i == (int)BipedalActions.hurt ? (int)BipedalActions.hurtEnd : i,
+                state.nextStateIndex);
             Assert.True(state.stateTime > 0);
             Assert.Equal(16, state.sTraj.Count);
             Assert.All(state.sTraj, static j => Assert.True(j.jointName == "root" || j.leftStanceIndex >= 0 && j.rightStanceIndex >= 0, j.jointName));
@@ -58,7 +59,8 @@ public class ControllerFileTests
     {
         const string feedback = "feedback linear\ncdNeg 4\ncd 2.5\nfeedbackProjectionAxis 0 0 2\n/feedback";
         var first = Read("ConState 0\nstateStance reverse\nbelenceError 0.35\ntrajectory STANCE_Knee\npinWeight 0.25\ncomponent\n"
-            + $"offset 7\nbaseTrajectory\n1 5\n0 3\n/baseTrajectory\n{feedback}\n/component\n/trajectory\nIKPosition Head\nbasePosition\n0 1 2 3\n/basePosition\n/IKPosition\n/ConState");
+            + $"offset 7\nbaseTrajectory\n1 5\n0 3\n/baseTrajectory\n{feedback}\n/component\n/trajectory\nIKPosition Head\nbasePosition\n0 1 2 "
+            + $"3\n/basePosition\n/IKPosition\n/ConState");
         string file = Path.GetTempFileName();
         first.writeToFile(file, "");
         string written = File.ReadAllText(file);

@@ -11,7 +11,10 @@ public class PullTests
         otis.Object.Add(new DragBodies());
         ring.Run(1);
         var hand = otis.getBodyByName("lHand")!;
-        var eye = Scenes.Add(new SceneObject("eye", new Camera()) { LocalPosition = hand.Object.Position + Vector3.UnitZ * 5, LocalRotation = Yaw.Turn(MathF.PI) });
+        var eye = Scenes.Add(new SceneObject("eye", new Camera())
+        {
+            LocalPosition = hand.Object.Position + Vector3.UnitZ * 5, LocalRotation = Yaw.Turn(MathF.PI),
+        });
         Input.CursorLocked = true;
         Input.Press(Key.MouseLeft);
         ring.Run(0.1f);

@@ -17,5 +17,6 @@ public sealed class SegmentTests
         Assert.Equal(expected, two.getShortestSegmentTo(one).Length, 0.01f);
     }
 
-    private static Vector3 At(string text) => new([.. text.Split(' ').Select(static word => float.Parse(word, System.Globalization.CultureInfo.InvariantCulture))]);
+    private static Vector3 At(string text) =>
+        new([.. text.Split(' ').Select(static word => float.Parse(word, System.Globalization.CultureInfo.InvariantCulture))]);
 }

@@ -26,7 +26,8 @@ public sealed class ClosedSignTests
         static bool SaysOpen() => Scenes.Find("part.sign.open.ModernBar").Exists();
     }
 
-    public static TheoryData<GameScene> Doors => [.. Venues.All.Where(static venue => !venue.IsClosed && venue.Guests.Length > 0).Select(static venue => venue.Scene)];
+    public static TheoryData<GameScene> Doors =>
+        [.. Venues.All.Where(static venue => !venue.IsClosed && venue.Guests.Length > 0).Select(static venue => venue.Scene)];
 
     /// <summary>The first time, and again through the sign that hangs there afterwards.</summary>
     [Theory, MemberData(nameof(Doors))]

@@ -10,5 +10,6 @@ public sealed class PauseTests
     [InlineData("en")]
     [InlineData("ko", "LANG=", "LC_MESSAGES=ko_KR@x")]
     public void TheSystemsLanguageIsFound(string expected, params string[] variables) =>
-        Assert.Equal(expected, SystemLanguage.From(name => variables.FirstOrDefault(v => v.StartsWith(name + "=", StringComparison.Ordinal))?[(name.Length + 1)..]));
+        Assert.Equal(expected,
+            SystemLanguage.From(name => variables.FirstOrDefault(v => v.StartsWith(name + "=", StringComparison.Ordinal))?[(name.Length + 1)..]));
 }

@@ -3,7 +3,9 @@ using LastOrders.Rehearsals;
 
 namespace LastOrders.Tests;
 
-/// <summary>Whatever somebody has written into the files beside his saved game, by hand or by accident: he can play, and reads why something isn't as he wrote it.</summary>
+/// <summary>
+/// Whatever somebody has written into the files beside his saved game, by hand or by accident: he can play, and reads why something isn't as he wrote it.
+/// </summary>
 public sealed class PlayerFileTests : IDisposable
 {
     private const string Settings = "game.json", Keys = "controls.txt", Face = "game.faces/Otis.json", Photo = "game.faces/Otis.png";

@@ -133,7 +133,8 @@ public sealed class PreferencesTests : IDisposable
         });
 
         Preferences.Open(settings);
-        Assert.Equal((1, 1, 1, 0), (Preferences.GetInt("first bar"), Preferences.GetInt("second bar"), Preferences.GetInt("third bar"), Preferences.GetInt("kos")));
+        Assert.Equal((1, 1, 1, 0),
+            (Preferences.GetInt("first bar"), Preferences.GetInt("second bar"), Preferences.GetInt("third bar"), Preferences.GetInt("kos")));
     }
 
     /// <summary>A value of another kind, put there by hand, counts as none.</summary>

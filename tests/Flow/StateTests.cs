@@ -44,7 +44,8 @@ public sealed class StateTests : IDisposable
         GameGlobeData.currentPlayerCharacterID = 2;
         Assert.Equal(-1, GameGlobeData.GetCurrentSelectItemID(CustomizationItemsType.ring));
         GameGlobeData.currentPlayerCharacterID = 0;
-        Assert.Equal((3, -1), (GameGlobeData.GetCurrentSelectItemID(CustomizationItemsType.ring), GameGlobeData.GetCurrentSelectItemID((CustomizationItemsType)9)));
+        Assert.Equal((3, -1),
+            (GameGlobeData.GetCurrentSelectItemID(CustomizationItemsType.ring), GameGlobeData.GetCurrentSelectItemID((CustomizationItemsType)9)));
     }
 
     [Fact]

@@ -50,7 +50,8 @@ public sealed class CanFireTests : IDisposable
         night.Run(0.2);
         Assert.NotNull(Scenes.Find<FireBall>());
         Assert.True(life - near.life is > 14 and < 16,
-            $"{life} {near.life} {Scenes.Find<FireBall>()!.Object.Position} {near.GetRootPosition()} {Bipedal.Known.Contains(near)} {near.Object.IsActive} {near.cwRigidBodies.Count()} {string.Join(',', near.cwRigidBodies.Select(p => p.Object.Position))}");
+            $"{life} {near.life} {Scenes.Find<FireBall>()!.Object.Position} {near.GetRootPosition()} {Bipedal.Known.Contains(near)} {near.Object.IsActive} "
+                + $"{near.cwRigidBodies.Count()} {string.Join(',', near.cwRigidBodies.Select(p => p.Object.Position))}");
         Input.Release(Key.MouseRight);
     }
 

@@ -64,7 +64,8 @@ public sealed class CatalogueTests : IDisposable
         Assert.InRange(Things(), 0, others); // a pin or a chain goes with it
 
         // popcorn, dust where something falls, and what all knocks share
-        static int Things() => Scenes.Active.Roots.Count(static root => !root.Has<ProjectileBehavior>() && !root.Has<AutoDeleteParticleEmitter>() && root.Name != "knocks");
+        static int Things() =>
+            Scenes.Active.Roots.Count(static root => !root.Has<ProjectileBehavior>() && !root.Has<AutoDeleteParticleEmitter>() && root.Name != "knocks");
     }
 
     /// <returns>What is in the hand then: a crate gives a bottle.</returns>

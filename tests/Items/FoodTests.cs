@@ -27,7 +27,8 @@ public sealed class FoodTests
         for (int i = 0; i < 70 && donut.Exists(); i++)
         {
             night.Run(0.1);
-            if (donut.Exists()) seen.UnionWith(donut.Children.Where(static c => c.IsActive && (c.Name == "whole" || c.Name.StartsWith("phase."))).Select(static c => c.Name));
+            if (donut.Exists())
+                seen.UnionWith(donut.Children.Where(static c => c.IsActive && (c.Name == "whole" || c.Name.StartsWith("phase."))).Select(static c => c.Name));
         }
         Input.Release(Key.C);
         Assert.Equal(4, seen.Count);

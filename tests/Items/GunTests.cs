@@ -57,7 +57,9 @@ public sealed class GunTests : IDisposable
     {
         var victim = Sparring.Face(night.Manager.currentAliveEnemies[0], 8);
         var at = victim.Object.Position;
-        var (cracker, candle) = (Fireworks.Firecracker.Make(Spot + new Vector3(0, 0.1f, 0), Quaternion.Identity), Toys.Candle.Make(Spot + new Vector3(3, 0.1f, 0), Quaternion.Identity));
+        var (cracker, candle) =
+            (Fireworks.Firecracker.Make(Spot + new Vector3(0, 0.1f, 0), Quaternion.Identity),
+                Toys.Candle.Make(Spot + new Vector3(3, 0.1f, 0), Quaternion.Identity));
         var bottle = Barware.NapkinBox.Make(Spot + new Vector3(1, 0.1f, 0), Quaternion.Identity);
         night.Run(0.5);
         Assert.Equal(FireworksState.initial, cracker.Get<Firework>()!.state);

@@ -79,10 +79,12 @@ public sealed class HeldThingTests : IDisposable
         const float Least = 0.12f; // of its corners: a mop's pole is all that one sees of it
         List<string> faults = [];
         night.LookAt(new(0, 4.4f, 6));
-        foreach (string name in (string[])["CowboyHat", "HeadLamp", "SecurityTray", "BeeHive", "Alligator", "SingingTrout", "Lifebuoy", "Boombox", "ToyArrow", "BarStool"])
+        foreach (string name in (string[])["CowboyHat", "HeadLamp", "SecurityTray", "BeeHive", "Alligator", "SingingTrout", "Lifebuoy", "Boombox", "ToyArrow",
+            "BarStool"])
         {
             var thing = night.Give(Catalogue.Named(name), then: 1.2);
-            var corners = thing.GetAllBelow<MeshView>().SelectMany(static view => view.Mesh!.Vertices.Select(corner => view.Object.ToWorld(corner.Position))).ToArray();
+            var corners = thing.GetAllBelow<MeshView>().SelectMany(static view => view.Mesh!.Vertices.Select(corner => view.Object.ToWorld(corner.Position)))
+                .ToArray();
             float seen = corners.Count(static corner => Camera.Main!.ToPicture(corner) is { X: > 0 and < 1, Y: > 0 and < 1, Z: > 0 }) / (float)corners.Length;
             if (seen < Least) faults.Add($"{name}: {seen:0.00}");
             Hand.EndGrab();
@@ -109,7 +111,9 @@ public sealed class HeldThingTests : IDisposable
         night.Hold(0.5, Key.W);
         night.Run(0.5);
         Assert.True(tray.Position.Y > 2.5f);
-        Assert.All(drinks, drink => Assert.True(drink.Exists() && drink.Object.Up.Y > 0.9f && Vector3.Distance(drink.Object.Position, tray.Position) < 0.7f, $"{drink} is spilt"));
+        Assert.All(drinks,
+            drink =>
+            Assert.True(drink.Exists() && drink.Object.Up.Y > 0.9f && Vector3.Distance(drink.Object.Position, tray.Position) < 0.7f, $"{drink} is spilt"));
 
         night.Tap(Key.MouseRight, then: 0.5);   // whoever strikes with it serves nobody
         Assert.Contains(drinks, drink => !drink.Exists() || Vector3.Distance(drink.Object.Position, tray.Position) > 0.7f);

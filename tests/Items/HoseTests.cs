@@ -9,7 +9,8 @@ public sealed class HoseTests
     {
         using var night = Night.In(GameScene.DebugItems);
         Scenes.FindAll<RigidBody>().First(static body => body.Object.Name == "crate" && body.Mass > 10).Object.Destroy(); // the sack hangs in the way
-        foreach (string name in (string[])["SoftBall", "Suitcase", "SuitcaseTeal", "GrandBear"]) Scenes.Find(name)!.Destroy(); // and these stand behind whoever pulls, or before Otis
+        // and these stand behind whoever pulls, or before Otis
+        foreach (string name in (string[])["SoftBall", "Suitcase", "SuitcaseTeal", "GrandBear"]) Scenes.Find(name)!.Destroy();
         night.Run(2);
         var hose = Scenes.FindAll<FireHose>().First(static h => h.kordRope is not null);
         var rope = hose.kordRope!;

@@ -23,7 +23,8 @@ public sealed class HungTests
         for (int i = 0; i < 7; i++)
         {
             for (int step = 0; step < 10; step++, night.Run(0.1)) kicks = MathF.Max(kicks, shin.getCMVelocity().Length());
-            Assert.True(guest.IsAttached && guest.getBodyByName("lFoot")!.Object.Position.Y > 0.3f, $"{guest.IsAttached} {guest.getBodyByName("lFoot")!.Object.Position.Y}");
+            Assert.True(guest.IsAttached && guest.getBodyByName("lFoot")!.Object.Position.Y > 0.3f,
+                $"{guest.IsAttached} {guest.getBodyByName("lFoot")!.Object.Position.Y}");
         }
         Assert.True(kicks > 1, $"His legs hang still: {kicks:0.0} a second.");
         night.RunUntil(() => !guest.IsAttached, within: 3);

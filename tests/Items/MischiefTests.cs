@@ -49,7 +49,8 @@ public sealed class MischiefTests : IDisposable
         var pan = Household.FryingPan.Make(Free + new Vector3(0, 4, 0), Quaternion.Identity);
         var where = pan.Child("marker.face")!.Position + new Vector3(aside, 0, ahead);
         pan.Get<DamageDealer>()!.PlayCollisionSound(where, result, struck);
-        Assert.Contains(SoundManager.instance!.audioSourcesObjectsList, source => source.IsActive && source.Get<AudioSource>()!.Clip!.Name.StartsWith(sound, StringComparison.Ordinal));
+        Assert.Contains(SoundManager.instance!.audioSourcesObjectsList, source => source.IsActive
+            && source.Get<AudioSource>()!.Clip!.Name.StartsWith(sound, StringComparison.Ordinal));
     }
 
     [Fact]

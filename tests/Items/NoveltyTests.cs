@@ -42,7 +42,8 @@ public sealed class NoveltyTests : IDisposable
     [Fact]
     public void AtMostEightThingsBurnAndTheFirstGoesOut()
     {
-        var bats = Enumerable.Range(0, 9).Select(i => Furniture.BaseballBat.Make(Free + new Vector3(2 + i * 0.8f, 0.3f, 3), Quaternion.Identity).Get<objectController>()!).ToArray();
+        var bats = Enumerable.Range(0, 9)
+            .Select(i => Furniture.BaseballBat.Make(Free + new Vector3(2 + i * 0.8f, 0.3f, 3), Quaternion.Identity).Get<objectController>()!).ToArray();
         night.Run(0.5);
         foreach (var bat in bats) Touch(bat, 0.1);
         Assert.Equal(Element.None, bats[0].damageElement);

@@ -22,7 +22,8 @@ public sealed class PileTests
         night.Run(0.3);
         BaseWearable[] hats = [.. new[] { Worn.CowboyHat, Worn.TopHat, Worn.PartyHat, Worn.CowboyHat }.Select(hat => PutOn(hat, otis))];
         Assert.Equal([true, true, true, false], hats.Select(static hat => hat.isBeingWorn));
-        Assert.True(hats[0].Object.LocalPosition.Y + 0.2f < hats[1].Object.LocalPosition.Y && hats[1].Object.LocalPosition.Y + 0.2f < hats[2].Object.LocalPosition.Y);
+        Assert.True(hats[0].Object.LocalPosition.Y + 0.2f < hats[1].Object.LocalPosition.Y
+            && hats[1].Object.LocalPosition.Y + 0.2f < hats[2].Object.LocalPosition.Y);
         BaseWearable[] masks = [.. new[] { Worn.PigMask, Worn.DevilMask }.Select(mask => PutOn(mask, otis))];
         Assert.Equal([true, false], masks.Select(static mask => mask.isBeingWorn));
 

@@ -3,7 +3,8 @@ namespace LastOrders.Tests;
 /// <summary>The models that the workshop makes: what is cut open must still be all there.</summary>
 public sealed class ThingModelTests
 {
-    public static TheoryData<string> Everything => [.. Directory.GetFiles(Assets.PathOf("things"), "*.glb").Select(static file => Path.GetFileNameWithoutExtension(file)!)];
+    public static TheoryData<string> Everything =>
+        [.. Directory.GetFiles(Assets.PathOf("things"), "*.glb").Select(static file => Path.GetFileNameWithoutExtension(file)!)];
 
     [Theory, MemberData(nameof(Everything))]
     public void TheFragmentsMakeUpTheWholeThing(string name)
@@ -18,8 +19,10 @@ public sealed class ThingModelTests
         Assert.InRange(pieces.Count, 6, 20);
         Assert.All(pieces, static piece => Assert.True(Volume(piece.Mesh!) > 0, $"{piece} is inside out"));
         float broken = pieces.Sum(static piece => Volume(piece.Mesh!)),
-            moving = model.Nodes.Where(static node => node.Name.StartsWith("part.", StringComparison.Ordinal) && node.Mesh is not null).Sum(static part => Volume(part.Mesh!));
-        Assert.True(MathF.Abs(broken / Volume(whole) - 1) < 0.05f || MathF.Abs(broken / (Volume(whole) + moving) - 1) < 0.05f, $"{broken} of {Volume(whole)}, and {moving} that moves");
+            moving = model.Nodes.Where(static node => node.Name.StartsWith("part.", StringComparison.Ordinal) && node.Mesh is not null)
+                .Sum(static part => Volume(part.Mesh!));
+        Assert.True(MathF.Abs(broken / Volume(whole) - 1) < 0.05f || MathF.Abs(broken / (Volume(whole) + moving) - 1) < 0.05f,
+            $"{broken} of {Volume(whole)}, and {moving} that moves");
     }
 
     /// <summary>Of a closed surface: the pyramids from one point to each triangle, those facing it counted as negative.</summary>

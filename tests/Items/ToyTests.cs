@@ -65,7 +65,9 @@ public sealed class ToyTests : IDisposable
     public void AMagnetBringsWhatIsOfMetal()
     {
         var magnet = night.Give(Toys.Magnet);
-        var (shoe, bottle) = (Toys.Horseshoe.Make(Free + new Vector3(3, 0.1f, -3), Quaternion.Identity), Barware.BeerBottle.Make(Free + new Vector3(-3, 0.1f, -3), Quaternion.Identity));
+        var (shoe, bottle) =
+            (Toys.Horseshoe.Make(Free + new Vector3(3, 0.1f, -3), Quaternion.Identity),
+                Barware.BeerBottle.Make(Free + new Vector3(-3, 0.1f, -3), Quaternion.Identity));
         var before = bottle.Position;
         night.Run(3);
         Assert.True(Vector3.Distance(shoe.Position, magnet.Position) < 2, $"{shoe.Position} {magnet.Position}");
@@ -259,7 +261,8 @@ public sealed class ToyTests : IDisposable
     public void ADuckSwimsAndAHorseshoeSinks()
     {
         var water = Scenes.Find("waves")!.Position;
-        var (duck, shoe) = (Toys.RubberDuck.Make(water + Vector3.UnitY, Quaternion.Identity), Furniture.BaseballBat.Make(water + new Vector3(1, 1, 0), Quaternion.Identity));
+        var (duck, shoe) =
+            (Toys.RubberDuck.Make(water + Vector3.UnitY, Quaternion.Identity), Furniture.BaseballBat.Make(water + new Vector3(1, 1, 0), Quaternion.Identity));
         night.Run(4);
         Assert.InRange(duck.Position.Y - water.Y, -0.5f, 0.5f);
         Assert.True(shoe.Exists());
@@ -276,7 +279,8 @@ public sealed class ToyTests : IDisposable
     }
 
     private static float Height(SceneObject it, string part) => it.Child(part)!.LocalPosition.Y;
-    private static int Count(string name) => Scenes.FindAll<BaseItem>().Count(item => item.Object.Name == name) + Scenes.FindAll<objectController>().Count(item => item.Object.Name == name);
+    private static int Count(string name) =>
+        Scenes.FindAll<BaseItem>().Count(item => item.Object.Name == name) + Scenes.FindAll<objectController>().Count(item => item.Object.Name == name);
     private static bool IsHeard(SceneObject it) => it.GetAllBelow<AudioSource>().Exists(static source => source.IsHeard);
     private static void Raise(SceneObject it, ItemComponent.ActivationEventType type) => it.Get<BaseItem>()!.InvokeItemAction(type);
     private static SceneObject Make(Template toy, float height) => toy.Make(Free + new Vector3(3, height, -3), Quaternion.Identity);

@@ -31,7 +31,9 @@ public sealed class ToyTrickTests : IDisposable
         Assert.True(Physics.Ray(tray.Position, Vector3.UnitY, 20, out var ceiling, Layers.Mask(Layers.Scene)));
         night.Run(10);
         Assert.Equal(ceiling.Point.Y - 1, tray.Position.Y, 0.1f);
-        Assert.Equal(3, GrabbableEntity.Known.Count(thing => thing.Object != tray && thing.Object.Position.Y > tray.Position.Y && Vector3.Distance(thing.Object.Position, tray.Position) < 0.7f));
+        Assert.Equal(3,
+            GrabbableEntity.Known.Count(thing => thing.Object != tray && thing.Object.Position.Y > tray.Position.Y
+            && Vector3.Distance(thing.Object.Position, tray.Position) < 0.7f));
     }
 
     [Fact]

@@ -40,7 +40,8 @@ public sealed class ToyVictimTests : IDisposable
         night.Hold(0.1, Key.MouseRight);
         var face = gus.emotionSystem!.expression;
         night.RunUntil(() => face.currentEmotionID == face.enthralledID, within: 5);
-        night.RunUntil(() => Scenes.FindAll<ParticleSystem>().Any(notes => notes.IsPlaying && notes.Object.Name == "notes" && Vector3.Distance(notes.Object.Position, Head) < 1.2f), within: 1);
+        night.RunUntil(() => Scenes.FindAll<ParticleSystem>()
+            .Any(notes => notes.IsPlaying && notes.Object.Name == "notes" && Vector3.Distance(notes.Object.Position, Head) < 1.2f), within: 1);
     }
 
     [Fact]

@@ -24,7 +24,8 @@ public sealed class WeaponOrderTests
         foreach (var other in night.Manager.currentAliveEnemies.ToArray())
             if (other != patron) other.Object.Root.DestroyNow();
         float facing = Yaw.Of(patron.animator!.Object.Forward);
-        night.Manager.transferPlayerPosition(patron.GetRootPosition() with { Y = 0 } + Vector3.Transform(new(0, 0, 2.8f), Yaw.Turn(facing)), Yaw.Turn(facing + MathF.PI), true);
+        night.Manager.transferPlayerPosition(patron.GetRootPosition() with { Y = 0 } + Vector3.Transform(new(0, 0, 2.8f), Yaw.Turn(facing)),
+            Yaw.Turn(facing + MathF.PI), true);
         night.Run(0.6);
         if (weapon != "")
         {

@@ -45,5 +45,6 @@ public sealed class WobbleTests
         foreach (var soft in (SceneObject[])[cube, ball]) Assert.InRange(Highest(soft), 0.6f, 2.2f);
     }
 
-    private static float Highest(SceneObject soft) => soft.Children.Where(static part => part.Has<RigidBody>()).Max(static part => part.Position.Y + part.Get<SphereCollider>()!.Radius);
+    private static float Highest(SceneObject soft) =>
+        soft.Children.Where(static part => part.Has<RigidBody>()).Max(static part => part.Position.Y + part.Get<SphereCollider>()!.Radius);
 }

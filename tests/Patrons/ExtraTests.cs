@@ -4,7 +4,8 @@ namespace LastOrders.Tests;
 
 public class ExtraTests
 {
-    private static EnemyBip[] Extras(Night night) => [.. night.Manager.currentSceneEnemies.Where(static guest => guest.Exists() && guest.role == EnemyRole.Extra)];
+    private static EnemyBip[] Extras(Night night) =>
+        [.. night.Manager.currentSceneEnemies.Where(static guest => guest.Exists() && guest.role == EnemyRole.Extra)];
 
     /// <summary>From every seat and corner: booths, benches, a roof.</summary>
     [Theory, MemberData(nameof(VenueTests.Doors), MemberType = typeof(VenueTests))]
@@ -24,7 +25,8 @@ public class ExtraTests
         HashSet<int> others = []; // a falling uncle takes somebody along now and then, and that one counts
         night.RunUntil(() =>
         {
-            others.UnionWith(night.Manager.currentSceneEnemies.Where(guest => guest.Exists() && guest.isDead && night.Manager.EnemyCountsScore(guest)).Select(static guest => guest.id));
+            others.UnionWith(night.Manager.currentSceneEnemies.Where(guest => guest.Exists() && guest.isDead && night.Manager.EnemyCountsScore(guest))
+                .Select(static guest => guest.id));
             return Extras(night).Length == 0;
         }, within: 90);
         Assert.Equal(beaten + others.Count, night.Manager.defeatedEnemies);
@@ -48,7 +50,8 @@ public class ExtraTests
         Assert.NotEqual("", seen);
         Assert.Equal(seen, table[1].Ask(Evening));
 
-        static string Evening() => string.Join(", ", GameManager.instance!.currentSceneEnemies.Where(static guest => guest.role == EnemyRole.Extra).OrderBy(static guest => guest.id)
+        static string Evening() =>
+            string.Join(", ", GameManager.instance!.currentSceneEnemies.Where(static guest => guest.role == EnemyRole.Extra).OrderBy(static guest => guest.id)
             .Select(static guest => $"{guest.realName} {guest.animator!.State} {guest.animator.Object.Position:0.0}"));
     }
 }

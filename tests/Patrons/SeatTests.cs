@@ -23,7 +23,8 @@ public sealed class SeatTests
     {
         using var night = Night.In(GameScene.ModernBar, seed: 7);
         night.Run(1);
-        var plates = Scenes.FindAll<objectController>().Where(static thing => thing.Object.Name == "Plate").ToDictionary(static thing => thing, static thing => thing.Object.Position);
+        var plates = Scenes.FindAll<objectController>().Where(static thing => thing.Object.Name == "Plate")
+            .ToDictionary(static thing => thing, static thing => thing.Object.Position);
         foreach (int guest in (int[])[8, 10]) night.Manager.spawnEnemyWalkIn(guest, false);
         night.RunUntil(() => Scenes.FindAll<Perch>().Count(static p => p.Sitter.Exists()) == 4, within: 25);
         night.Run(15);

@@ -64,7 +64,8 @@ public sealed class ShowTests
         night.Run(0.3);
         var hand = night.Manager.playerBip!.rightEntityGrabber!;
         hank.enableDrag();
-        var collar = hank.grabbableBodyController!.grabbableEntities.MinBy(part => Vector3.Distance(part.Object.Position, hank.controller!.torso.Object.Position))!;
+        var collar = hank.grabbableBodyController!.grabbableEntities.MinBy(part =>
+            Vector3.Distance(part.Object.Position, hank.controller!.torso.Object.Position))!;
         hand.StartGrab(collar);
         float nearest = 10;
         for (int i = 0; i < 200; i++)

@@ -58,7 +58,9 @@ public sealed class WayHomeTests
         var guest = Sparring.Face(night.Manager.currentAliveEnemies[0], 3.2f);
         night.Run(0.5);
         var torso = guest.getBodyByName("torso")!;
-        new Blow(torso, torso.Object.ToWorld(new(0.3f, 0.6f, 0.2f)), (guest.animator!.Object.Right - guest.animator.Object.Forward) * 110, 1) { By = night.Manager.playerBip }.Land();
+        new Blow(torso, torso.Object.ToWorld(new(0.3f, 0.6f, 0.2f)), (guest.animator!.Object.Right - guest.animator.Object.Forward) * 110,
+            1)
+        { By = night.Manager.playerBip }.Land();
         night.RunUntil(() => !guest.isHurting || guest.isFallDown, within: 3);
         if (guest.isFallDown) return; // some can't take it
         var way = night.Manager.playerBip!.getPlayerHeadPosition() - guest.GetRootPosition();

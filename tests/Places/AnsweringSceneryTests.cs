@@ -176,7 +176,9 @@ public sealed class AnsweringSceneryTests
     public void LuggageGoesRoundWithoutComingNearerToTheEdge()
     {
         using var night = Night.In(GameScene.DebugItems);
-        var disc = new SceneObject("disc", new CylinderCollider { Radius = 5, Height = 0.4f }, new RigidBody { IsKinematic = true }, new CircularForceBehaviour { size = new(10, 1, 10), speed = 0.35f }) { LocalPosition = new(0, 8, 0), Layer = Layers.Scene };
+        var disc = new SceneObject("disc", new CylinderCollider { Radius = 5, Height = 0.4f }, new RigidBody { IsKinematic = true },
+            new CircularForceBehaviour { size = new(10, 1, 10), speed = 0.35f })
+        { LocalPosition = new(0, 8, 0), Layer = Layers.Scene };
         Scenes.Add(disc);
         var suitcase = Make(Travel.Suitcase, new(3.5f, 8.3f, 0));
         night.Run(3);

@@ -13,7 +13,8 @@ public sealed class MinigameTests : IDisposable
     private T Item<T>(T part) where T : ItemComponent
     {
         var item = new BaseItem();
-        foreach (var type in (ItemComponent.ActivationEventType[])[OnGameStart, OnGameWin, OnGameLose, OnGameReset]) item.Event(type).Add(_ => told.Add(type.ToString()));
+        foreach (var type in (ItemComponent.ActivationEventType[])[OnGameStart, OnGameWin, OnGameLose, OnGameReset])
+            item.Event(type).Add(_ => told.Add(type.ToString()));
         Scenes.Add(new SceneObject(typeof(T).Name, item, part));
         night.Run(0.1);
         return part;
@@ -30,7 +31,8 @@ public sealed class MinigameTests : IDisposable
         var game = Game();
         var board = new TextView();
         Scenes.Add(new SceneObject("board", board, new MinigameScoreDisplay { minigameID = MinigameID.whackAMole, textMesh = board }));
-        MinigameScoreAddComponent[] moles = [.. Enumerable.Range(0, 5).Select(_ => Item(new MinigameScoreAddComponent { minigameID = MinigameID.whackAMole, scoreValue = 2 }))];
+        MinigameScoreAddComponent[] moles =
+            [.. Enumerable.Range(0, 5).Select(_ => Item(new MinigameScoreAddComponent { minigameID = MinigameID.whackAMole, scoreValue = 2 }))];
         game.WinGame.Add(() => told.Add("WinGame"));
         game.AddScore(20);
         Assert.Equal((10, 0, ""), (game.winScore, game.currentScore, board.Text)); // nobody plays yet
@@ -103,7 +105,8 @@ public sealed class MinigameTests : IDisposable
         Scenes.Add(row);
         night.Run(0.5);
         List<string> seen = [];
-        for (int i = 0; i <= expected.Count(' '); i++, night.Run(1)) seen.Add(string.Concat(lamps.Select(static l => l.meshON!.ActiveSelf && !l.meshOFF!.ActiveSelf ? 1 : 0)));
+        for (int i = 0; i <= expected.Count(' '); i++, night.Run(1))
+            seen.Add(string.Concat(lamps.Select(static l => l.meshON!.ActiveSelf && !l.meshOFF!.ActiveSelf ? 1 : 0)));
         Assert.Equal(expected, string.Join(' ', seen));
     }
 }

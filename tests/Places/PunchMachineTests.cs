@@ -28,7 +28,8 @@ public sealed class PunchMachineTests
         Assert.True(ball.Points > 100, $"A bottle: {ball.Points}");
 
         night.Run(7);
-        var record = new Damage(new(0, 0, 20), 1, Damage.DamageType.Hit, Damage.SourceType.Player, Damage.SourceType.Environment, middle, Element.None, new(0, 0, 20));
+        var record = new Damage(new(0, 0, 20), 1, Damage.DamageType.Hit, Damage.SourceType.Player, Damage.SourceType.Environment, middle, Element.None,
+            new(0, 0, 20));
         Assert.Equal(Damage.DamageResult.Failure, ball.Get<DamageReceiver>()!.TryReceiveDamage(record)); // from the side
 
         int Strike(float from, float charge)

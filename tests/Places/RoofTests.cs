@@ -68,7 +68,8 @@ public sealed class RoofTests : IDisposable
         for (int i = 0; i < 40; i++, night.Run(0.1))
         {
             high = MathF.Max(high, guest.GetRootPosition().Y);
-            if (guest.isInAir && !Found(DiscoveryID.Comboz)) new Blow(guest.getBodyByName("torso")!, guest.GetRootPosition(), new(20, 0, 0), 5) { By = night.Manager.playerBip }.Land();
+            if (guest.isInAir && !Found(DiscoveryID.Comboz))
+                new Blow(guest.getBodyByName("torso")!, guest.GetRootPosition(), new(20, 0, 0), 5) { By = night.Manager.playerBip }.Land();
         }
         Assert.True(high > 6, $"he got {high:0.0} high");
         Assert.True(Found(DiscoveryID.Comboz));
@@ -116,7 +117,8 @@ public sealed class RoofTests : IDisposable
         using var table = Rehearsals.Table.Of(2, Rehearsals.Wire.Bad(), GameScene.RooftopBar);
         table.Run(5);
         Assert.All(table.Seats, static seat => Assert.Equal("LieAsleep", seat.Ask(static () => Frank.animator!.State)));
-        table[1].Do(static () => Scenes.FindAll<NPCControllerComponent>()[0].Object.Get<BaseItem>()!.InvokeItemAction(ItemComponent.ActivationEventType.OnCustomActionOne));
+        table[1].Do(static () =>
+            Scenes.FindAll<NPCControllerComponent>()[0].Object.Get<BaseItem>()!.InvokeItemAction(ItemComponent.ActivationEventType.OnCustomActionOne));
         table.RunUntil(() => table.Seats.All(static seat => seat.Ask(static () => Scenes.FindAll<NPCControllerComponent>().Count == 0)), within: 2);
         table.RunUntil(() => table.Seats.All(static seat => seat.Ask(static () => Frank is not { } frank || frank.GetRootPosition().Y < -10)), within: 15);
     }

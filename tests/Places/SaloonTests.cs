@@ -70,7 +70,8 @@ public sealed class SaloonTests : IDisposable
     {
         var peg = Scenes.Find<ThrowTargetComponent>()!.Object;
         Assert.True(peg.Right.Z > 0.9f, $"{peg.Right}");
-        foreach (var other in GrabbableEntity.Known.Where(thing => Vector3.Distance(thing.Object.Position, peg.Position) < 4).ToArray()) other.Object.Root.Destroy();
+        foreach (var other in GrabbableEntity.Known.Where(thing => Vector3.Distance(thing.Object.Position, peg.Position) < 4).ToArray())
+            other.Object.Root.Destroy();
         night.Run(0.1);
         var shoe = Toys.Horseshoe.Make(peg.Position + new Vector3(0.3f, 2.4f, -4), Quaternion.Identity);
         shoe.Get<RigidBody>()!.Velocity = new(0, 3, 12);
@@ -94,7 +95,8 @@ public sealed class SaloonTests : IDisposable
         Scenes.Find("CoatHook")!.Destroy(); // some fly that far, and hang there
 
         if (how == "a fright") zeke.PlayReaction(new SimpleReactionData { AnimationName = "Cover", AnimationDuration = 1.4f });
-        else if (how == "a blow at him") new Blow(zeke.controller!.torso, zeke.controller.torso.Object.Position, new Vector3(60, 0, 0), 5) { Kind = BlowKind.Thing }.Land();
+        else if (how == "a blow at him")
+            new Blow(zeke.controller!.torso, zeke.controller.torso.Object.Position, new Vector3(60, 0, 0), 5) { Kind = BlowKind.Thing }.Land();
         else Throw(Barware.BeerBottle, from: bull.Object.Position + new Vector3(-3, 1, 0), new(14, 1, 0));
         night.RunUntil(() => zeke.GetRootPosition().Y < 2, within: 4);
         night.RunUntil(() => zeke.isInCombat() && !zeke.isFallDown, within: 25);

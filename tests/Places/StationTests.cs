@@ -39,7 +39,8 @@ public sealed class StationTests
         Peer.Tap(Key.E);
         night.Run(1.2);
         Assert.True(drawer.isOpen, $"it is {Vector3.Distance(drawer.Object.Position, shut)} out");
-        Assert.True(Vector3.Distance(Gun.Object.Position - lay, drawer.Object.Position - shut) < 0.1f, $"the drawer went {drawer.Object.Position - shut}, the gun {Gun.Object.Position - lay}");
+        Assert.True(Vector3.Distance(Gun.Object.Position - lay, drawer.Object.Position - shut) < 0.1f,
+            $"the drawer went {drawer.Object.Position - shut}, the gun {Gun.Object.Position - lay}");
 
         Peer.Tap(Key.E);
         night.Run(0.5);

@@ -75,7 +75,8 @@ public sealed class StoreTests
         night.Run(3);
         Assert.True(heap.isFall);
         Assert.All(heap.toys, static toy => Assert.True(toy.Get<GrabbableEntity>()!.Enabled && toy.Position.Y is > -0.3f and < 3));
-        Assert.True(heap.toys.Zip(before).Count(static pair => Vector3.Distance(pair.First.Position, pair.Second) > 0.5f) > before.Length / 2, "they are still where they were");
+        Assert.True(heap.toys.Zip(before).Count(static pair => Vector3.Distance(pair.First.Position, pair.Second) > 0.5f) > before.Length / 2,
+            "they are still where they were");
     }
 
     [Fact]
@@ -85,7 +86,8 @@ public sealed class StoreTests
         table.Run(3.5);
         table[1].Do(static () =>
         {
-            GameManager.instance!.transferPlayerPosition(Scenes.Find<ToyPileLogic>()!.Object.Position + Vector3.UnitZ * 6, Yaw.Turn(MathF.PI), movePuppet: false);
+            GameManager.instance!.transferPlayerPosition(Scenes.Find<ToyPileLogic>()!.Object.Position + Vector3.UnitZ * 6, Yaw.Turn(MathF.PI),
+                movePuppet: false);
             Input.Press(Key.W);
         });
         table.Run(2);

@@ -41,7 +41,9 @@ public sealed class StreetTests
 
         float Angle(string bone)
         {
-            var (his, mine) = (Quaternion.Conjugate(copy.Object.Rotation) * copy.Bone(bone).Rotation, Quaternion.Conjugate(model.Object.Rotation) * model.Bone(bone).Rotation);
+            var (his, mine) =
+                (Quaternion.Conjugate(copy.Object.Rotation) * copy.Bone(bone).Rotation,
+                    Quaternion.Conjugate(model.Object.Rotation) * model.Bone(bone).Rotation);
             return float.RadiansToDegrees(2 * MathF.Acos(Math.Min(1, MathF.Abs(Quaternion.Dot(his, mine)))));
         }
     }

@@ -19,7 +19,8 @@ public sealed class ToysInTownTests
         using var night = Night.In(place);
         PlayerProgressionManager.instance!.unlockAllItems = true;
         night.Run(1);
-        foreach (var spawner in Scenes.FindAll<ObjectSpawner>().Where(static one => one.UnlockCondition > 0 && one.GetSpawnedObject() is null)) spawner.TrySpawnObject();
+        foreach (var spawner in Scenes.FindAll<ObjectSpawner>().Where(static one => one.UnlockCondition > 0 && one.GetSpawnedObject() is null))
+            spawner.TrySpawnObject();
         foreach (var patron in night.Manager.currentAliveEnemies.ToArray()) patron.Object.Root.DestroyNow();
         night.Run(3);
         var hand = night.Manager.playerBip!.rightEntityGrabber!;

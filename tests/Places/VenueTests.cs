@@ -42,23 +42,27 @@ public sealed class VenueTests
         places.Add(("fight", night.Manager.boundFightArea!.Position with { Y = 0 }));
 
         foreach (var (name, position) in places)
-            Assert.True(NavMesh.Nearest(position, 0.6f, out _, radius: 0.95f), $"{name} at {position} has a way {NavMesh.WayTo(position):0.00} wide, room {NavMesh.RoomAt(position):0.00}");
+            Assert.True(NavMesh.Nearest(position, 0.6f, out _, radius: 0.95f),
+                $"{name} at {position} has a way {NavMesh.WayTo(position):0.00} wide, room {NavMesh.RoomAt(position):0.00}");
     }
 
     /// <summary>Things that were put into one another, or on nothing, jump or fall before the player's eyes.</summary>
     [Theory, MemberData(nameof(Bars))]
     public void WhatLiesThereWaitsUntilSomebodyTakesIt(GameScene scene)
     {
-        string[] lively = ["TinDuck", "Popcorn", "BigJaw", "Bucket", "Sock", "Suitcase", "SuitcaseRed", "SuitcaseTeal", "PickledEgg", "lash"]; // pulled, tumbled, carried, or far from everybody
+        // pulled, tumbled, carried, or far from everybody
+        string[] lively = ["TinDuck", "Popcorn", "BigJaw", "Bucket", "Sock", "Suitcase", "SuitcaseRed", "SuitcaseTeal", "PickledEgg", "lash"];
         using var night = Night.In(scene);
         var things = Scenes.FindAll<objectController>().Where(it => !lively.Contains(it.Object.Name)).Select(static it => (it, it.Object.Position)).ToList();
         night.Run(1.2);
         Assert.All(things.Where(static thing => thing.it.Exists()), static thing =>
-            Assert.True(Vector3.Distance(thing.it.Object.Position, thing.Position) < 0.8f, $"{thing.it.Object.Name} went from {thing.Position:0.0} to {thing.it.Object.Position:0.0}"));
+            Assert.True(Vector3.Distance(thing.it.Object.Position, thing.Position) < 0.8f,
+                $"{thing.it.Object.Name} went from {thing.Position:0.0} to {thing.it.Object.Position:0.0}"));
     }
 
     /// <summary>Extras may sit where nobody walks.</summary>
-    private static IEnumerable<SceneObject> Homes(CharacterSpawnManager all) => all.Object.Children.SkipLast(all.characters.Count(static guest => guest.isExtra));
+    private static IEnumerable<SceneObject> Homes(CharacterSpawnManager all) =>
+        all.Object.Children.SkipLast(all.characters.Count(static guest => guest.isExtra));
 
     [Theory, MemberData(nameof(Doors))]
     public void WhoeverWalksThroughItsDoorCanWinThere(GameScene scene) => Assert.Contains(Enumerable.Range(1, 5), evening =>

@@ -29,7 +29,8 @@ public sealed class DeskSettingsTests : IDisposable
     {
         GameGlobeData.triggerHold = true;
         var player = night.Manager.playerBip!;
-        var pint = Barware.Pint.Make(CameraRigs.cameraTransform!.Position + CameraRigs.cameraTransform.Forward * 2.2f - Vector3.UnitY * 0.6f, Quaternion.Identity);
+        var pint = Barware.Pint.Make(CameraRigs.cameraTransform!.Position + CameraRigs.cameraTransform.Forward * 2.2f - Vector3.UnitY * 0.6f,
+            Quaternion.Identity);
         pint.Get<RigidBody>()!.IsKinematic = true;
         night.LookAt(pint.Position + Vector3.UnitY * 0.2f);
         Input.Press(Key.E);

@@ -8,7 +8,9 @@ public class DeskTests
     public void HeWalksWhereHeLooks()
     {
         using var night = Night.In(GameScene.DebugItems);
-        foreach (var thing in Scenes.FindAll<GrabbableEntity>().Where(static thing => thing.GrabType == GrabbableEntity.GrabbableType.Object)) thing.Object.Root.Destroy(); // pushing costs pace
+        // pushing costs pace
+        foreach (var thing in Scenes.FindAll<GrabbableEntity>().Where(static thing => thing.GrabType == GrabbableEntity.GrabbableType.Object))
+            thing.Object.Root.Destroy();
         night.Run(1);
         Input.MoveMouse(500, 0); // 1.1 rad to the right
         night.Run(0.1);

@@ -48,7 +48,8 @@ public sealed class GestureTests
         night.Run(1);
         Show(0, -10);
         float high = Math.Max(guest.animator!.Bone("rHand").Position.Y, guest.animator.Bone("lHand").Position.Y);
-        Assert.Contains(HandGestures.ThumbsUp, new[] { guest.animator.Object.Get<HandGestureController>()!.currentLeft, guest.animator.Object.Get<HandGestureController>()!.currentRight });
+        Assert.Contains(HandGestures.ThumbsUp,
+            new[] { guest.animator.Object.Get<HandGestureController>()!.currentLeft, guest.animator.Object.Get<HandGestureController>()!.currentRight });
         Assert.True(high > 3.4f, $"his hand is only {high:F2} high");
         night.Run(3);
 

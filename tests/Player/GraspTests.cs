@@ -88,7 +88,8 @@ public sealed class GraspTests : IDisposable
         Assert.Equal(bottle, hand.GetCurrentGrabbableEntity()?.Object);
         Assert.True(Vector3.Dot(place - bottle.Position, ahead) > 1, $"It is stuck at {bottle.Position}, the hand at {hand.Object.Position}.");
 
-        static void Board(Vector3 at, Vector3 size) => Scenes.Add(new SceneObject("board", new BoxCollider { Size = size }) { Layer = Layers.Scene, LocalPosition = at });
+        static void Board(Vector3 at, Vector3 size) =>
+            Scenes.Add(new SceneObject("board", new BoxCollider { Size = size }) { Layer = Layers.Scene, LocalPosition = at });
     }
 
     [Fact]

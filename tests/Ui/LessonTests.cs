@@ -33,7 +33,8 @@ public sealed class LessonTests
         {
             night.Run(0.5);
             if (GameManager.instance.OrNull() is not { } now
-                || !now.currentAliveEnemies.Exists(patron => patron.Exists() && patron.State == EnemyState.Combat && patron.targetPlayer == now.playerBip)) continue;
+                || !now.currentAliveEnemies.Exists(patron => patron.Exists() && patron.State == EnemyState.Combat
+                && patron.targetPlayer == now.playerBip)) continue;
             fought++;
             string asked = Scenes.Find<Lessons>()?.Card?.Text ?? "";
             Assert.True(asked == "" || asked.Contains("swings") || asked.Contains("jab"), asked);
@@ -66,7 +67,8 @@ public sealed class LessonTests
         Assert.False(player.isPhoneVisible);
 
         SceneLoader.LoadScene(GameScene.MainMenu, 0);
-        night.RunUntil(static () => GameGlobeData.currentScene == GameScene.MainMenu && GameManager.instance.OrNull()?.playerBip.OrNull() is { isPhoneVisible: true }, within: 30);
+        night.RunUntil(static () => GameGlobeData.currentScene == GameScene.MainMenu
+            && GameManager.instance.OrNull()?.playerBip.OrNull() is { isPhoneVisible: true }, within: 30);
         night.Run(4);
         string[] told = [.. NotificationsManager.instance!.notificationList.Select(static message => message.TitleID)];
         Assert.Contains("ID_CELLPHONE_NOTIFICATION_39", told); // every egg

@@ -158,7 +158,8 @@ public sealed class PhoneTests : IDisposable
         string[] won = ["ID_CELLPHONE_NOTIFICATION_43", "ID_CELLPHONE_NOTIFICATION_45", "ID_UNLOCK_DART"];
         Assert.Equal(won, Messages.TakeLast(3));
         SceneLoader.LoadScene(GameScene.MainMenu, 0);
-        night.RunUntil(static () => GameGlobeData.currentScene == GameScene.MainMenu && !GameGlobeData.isLoading && GameManager.instance.OrNull()?.playerBip is not null, within: 20);
+        night.RunUntil(static () => GameGlobeData.currentScene == GameScene.MainMenu && !GameGlobeData.isLoading
+            && GameManager.instance.OrNull()?.playerBip is not null, within: 20);
         Assert.Superset(won.ToHashSet(), Messages.ToHashSet());
 
         night.Run(2);
@@ -229,7 +230,8 @@ public sealed class PhoneTests : IDisposable
         File.Delete(file);
     }
 
-    private static readonly ModeType[] Switches = [ModeType.Magic, ModeType.Weapon, ModeType.God, ModeType.SnapRotation, ModeType.TriggerHold, ModeType.MultiplayerChat];
+    private static readonly ModeType[] Switches =
+        [ModeType.Magic, ModeType.Weapon, ModeType.God, ModeType.SnapRotation, ModeType.TriggerHold, ModeType.MultiplayerChat];
 
     /// <summary>Who listens gets whole lines, and only what the player's own hands did.</summary>
     [Fact]

@@ -124,7 +124,8 @@ public sealed class StuntTests : IDisposable
             night.World.RunFrames(3);
         }
         Assert.True(PlayerProgressionManager.instance!.unlockAllItems);
-        night.RunUntil(static () => NotificationsManager.instance!.notificationList.Exists(static message => message.notificationTitle == NotificationTitle.UNLOCKALL), within: 20);
+        night.RunUntil(static () =>
+            NotificationsManager.instance!.notificationList.Exists(static message => message.notificationTitle == NotificationTitle.UNLOCKALL), within: 20);
     }
 
     private EnemyBip[] Men => [.. night.Manager.currentAliveEnemies.Where(static guest => !guest.isFemale && guest is { isFallDown: false, isDead: false })];

@@ -114,7 +114,8 @@ public sealed class ViewTests
         for (int quarter = 0; quarter < 160; quarter++)
         {
             night.Run(0.25);
-            var notes = Camera.Main!.Object.Child("glass")!.Children.Where(static c => c.IsActive && c.Name != "threat" && c.Get<PictureView>() is { size.X: > 0 }).ToArray();
+            var notes = Camera.Main!.Object.Child("glass")!.Children.Where(static c => c.IsActive && c.Name != "threat"
+                && c.Get<PictureView>() is { size.X: > 0 }).ToArray();
             for (int i = 0; i < notes.Length; i++)
                 for (int other = 0; other < i; other++)
                 {

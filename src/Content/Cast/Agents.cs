@@ -37,7 +37,12 @@ public static class Agents
         top.Add(new AISoundsController
         {
             DialogueAudioSource = voice, BodyAudioSource = voice, spoken = Lines.OnDuty(person),
-            AISoundsScriptableObj = new() { bossSoundsList = [.. says.SelectMany(saying => InEveryStage(saying.When, [.. saying.Words.Select(words => Lines.Recorded(person, words))]))] },
+            AISoundsScriptableObj =
+                new()
+                {
+                    bossSoundsList = [.. says.SelectMany(saying =>
+                    InEveryStage(saying.When, [.. saying.Words.Select(words => Lines.Recorded(person, words))]))]
+                },
         });
         top.Add(will);
         top.Add(new AIActionController());
@@ -45,5 +50,6 @@ public static class Agents
     }
 
     /// <summary>The same words from the first blow to the last.</summary>
-    public static IEnumerable<AISound> InEveryStage(SoundType type, params List<AudioClip> clips) => Enum.GetValues<AIBattleStage>().Select(stage => new AISound(type, stage, clips));
+    public static IEnumerable<AISound> InEveryStage(SoundType type, params List<AudioClip> clips) =>
+        Enum.GetValues<AIBattleStage>().Select(stage => new AISound(type, stage, clips));
 }

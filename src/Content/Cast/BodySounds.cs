@@ -13,7 +13,11 @@ internal static class BodySounds
         {
             var source = new AudioSource { SpatialBlend = 1, MinDistance = 4, MaxDistance = 60, Volume = volume };
             walker.Bone(foot).Add(new SceneObject("Step", source,
-                new FootEffectController { audioSource = source, soundsOn = Floor.StepsOn, distanceToGround = AnkleHeight, pitchRandom = 0.08f, floor = walker.Object.Get<FloorIK>() }));
+                new FootEffectController
+                {
+                    audioSource = source, soundsOn = Floor.StepsOn, distanceToGround = AnkleHeight, pitchRandom = 0.08f,
+                    floor = walker.Object.Get<FloorIK>(),
+                }));
         }
     }
 

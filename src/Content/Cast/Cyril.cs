@@ -18,7 +18,10 @@ public static class Cyril
         new CombatStateData(Jab, Cross) { canBlock = true, idealRange = 3, stateExpressionChange = FacialStates.agressive },
         new HurtStateData("", maxDamageTime: 2) { takes = 2, stateExpressionChange = FacialStates.hurt },
         new SingleActionStateData(blocking, "IdleTired", time: 0.9f) { stateExpressionChange = FacialStates.hurt },
-        new SingleActionStateData(transition, "TauntChest", time: 1.2f) { stateExpressionChange = FacialStates.agressive, voiceSoundType = SoundType.damageDialogue },
+        new SingleActionStateData(transition, "TauntChest", time: 1.2f)
+        {
+            stateExpressionChange = FacialStates.agressive, voiceSoundType = SoundType.damageDialogue,
+        },
         new KnockDownStateData { stateExpressionChange = FacialStates.hurt },
         new RunAwayStateData { stateExpressionChange = FacialStates.dead, voiceSoundType = SoundType.defeatedLine },
     ];
@@ -34,7 +37,8 @@ public static class Cyril
     {
         states = Manners, battleStages = Stages, enemyData = new() { idleAnim = "BarArmsCrossed" },
     },
-        new(SoundType.idleDialogue, "Nobody steals on my shift. Nobody visits, either.", "Thirty years. Two drawers. No mistakes.", "That pencil is evidence. Don't ask."),
+        new(SoundType.idleDialogue, "Nobody steals on my shift. Nobody visits, either.", "Thirty years. Two drawers. No mistakes.",
+            "That pencil is evidence. Don't ask."),
         new(SoundType.stateIntroductionDialogue, "That drawer was shut."),
         new(SoundType.damageDialogue, "Now I have to fill in a form.", "In triplicate!"),
         new(SoundType.defeatedLine, "I'm off duty!")));

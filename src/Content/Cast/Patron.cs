@@ -126,7 +126,8 @@ public sealed record Patron(string Name, EnemyAnimationData Style)
         var lip = bip.headTransform!.Add(new LipSync());
         bip.emotionSystem = walker.Add(new EmotionSystem
         {
-            expression = CriesLike != "" ? new Expression { lip = lip, dialogs = [.. Lines.Of(CriesLike, false).Where(static lines => lines.dialogType != DialogType.Casual)] }
+            expression = CriesLike != ""
+                ? new Expression { lip = lip, dialogs = [.. Lines.Of(CriesLike, false).Where(static lines => lines.dialogType != DialogType.Casual)] }
                 : new Expression { lip = lip, dialogs = Lines.Of(Name, IsSent), strikes = Lines.Strikes(Name) },
         });
         walker.Add(new Outcries { whose = bip });

@@ -8,7 +8,9 @@ public static class PlayerRig
     private static SceneObject Build()
     {
         var camera = new SceneObject("Camera", new Camera { fieldOfView = 68, near = 0.12f, far = 200, rank = 1 }, new AudioListener(), new ScreenTint());
-        camera.Add(new SceneObject("Look", new PlayerLookTargeting()) { LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitX, -PlayerLookTargeting.Tilt) });
+        camera.Add(new SceneObject("Look",
+            new PlayerLookTargeting())
+        { LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitX, -PlayerLookTargeting.Tilt) });
         camera.Add(new SceneObject("Crosshair", new Crosshair()));
         camera.Add(new SceneObject("Hint", new UseHint()));
         var warning = camera.Add(StartUp.Notice("ID_PAD_GONE", new(0.9f, 0.2f)));
@@ -30,7 +32,11 @@ public static class PlayerRig
 
         var outside = new SceneObject("Spectator", new OrbitCamera());
         outside.SetActive(false);
-        var eyes = new CameraRigs { cameraRig = area, cameraObject = camera, colorOverlay = camera.Get<ScreenTint>(), RpgCameraRef = outside.Get<OrbitCamera>(), warning = warning };
+        var eyes = new CameraRigs
+        {
+            cameraRig = area, cameraObject = camera, colorOverlay = camera.Get<ScreenTint>(), RpgCameraRef = outside.Get<OrbitCamera>(),
+            warning = warning,
+        };
         var rig = new SceneObject("PlayerRig", eyes, new InputManager(), new PatronOnPad(), new DesktopDevice(), new Editor_FirstPersonController());
         rig.Add(area);
         rig.Add(outside);

@@ -65,11 +65,13 @@ public static class Players
             muscle.PassesScenery = !part.EndsWith("Hand", StringComparison.Ordinal);
             muscle.ShowsPose = !part.EndsWith("Arm", StringComparison.Ordinal) && muscle.PassesScenery;
             // Nobody strikes his hips and legs, which would only kick about whoever lies before him. They are solid once he lies, too.
-            muscle.Body.Get<Collider>()!.IsTrigger = part == "pelvis" || part.EndsWith("Leg", StringComparison.Ordinal) || part.EndsWith("Foot", StringComparison.Ordinal);
+            muscle.Body.Get<Collider>()!.IsTrigger = part == "pelvis" || part.EndsWith("Leg", StringComparison.Ordinal)
+                || part.EndsWith("Foot", StringComparison.Ordinal);
         }
         foreach (string arm in new[] { "lLowerArm", "rLowerArm", "lHand", "rHand" }) segments[arm].Grip = (1500, 20);
         player.headPoint = segments["head"].Body.Object.Add(new HeadPoint { player = player });
-        segments["head"].Body.Object.Add(new SceneObject("voice", player.Voice = new AudioSource { Group = AudioGroup.Voice, SpatialBlend = 0.9f, MinDistance = 5 }));
+        segments["head"].Body.Object.Add(new SceneObject("voice",
+            player.Voice = new AudioSource { Group = AudioGroup.Voice, SpatialBlend = 0.9f, MinDistance = 5 }));
         player.leftTEntityGrabber = Hand(player, PlayerHand.LeftHand, segments["lHand"].Body, segments["lLowerArm"].Body);
         player.rightEntityGrabber = Hand(player, PlayerHand.RightHand, segments["rHand"].Body, segments["rLowerArm"].Body);
         player.leftTEntityGrabber.otherHandEntityGrabber = player.rightEntityGrabber;
@@ -89,7 +91,8 @@ public static class Players
     private static SkinView OwnHands(PlayerBip player, string name)
     {
         // whose doesn't matter, he needs some
-        var skin = Model.Load($"hands/{name}.glb").Skin ?? All.Select(static other => Model.Load($"hands/{other.characterPrefab.Name}.glb").Skin).First(static hands => hands is not null)!;
+        var skin = Model.Load($"hands/{name}.glb").Skin ?? All.Select(static other => Model.Load($"hands/{other.characterPrefab.Name}.glb").Skin)
+            .First(static hands => hands is not null)!;
         var view = new SkinView(skin, [.. skin.Joints.Select(joint => player.animator!.Bone(joint.Name))]) { CastsShadow = false };
         view.OwnMaterial().Roughness = 0.5f;
         player.animator!.View.Object.Add(new SceneObject("Hands", view));
@@ -114,7 +117,10 @@ public static class Players
         hand.Object.Add(reach);
         hand.Object.Add(new SceneObject("Grip") { LocalRotation = palm }).Add(socket);
         grabber.touchPoint = new SphereCollider { Radius = 0.2f, IsTrigger = true, Enabled = false };
-        hand.Object.Add(new SceneObject("Fingers", grabber.touchPoint) { Layer = Layers.Hands, Tag = GrabbableEntity.TouchPoint, LocalPosition = new(0, FistMiddle, 0) });
+        hand.Object.Add(new SceneObject("Fingers", grabber.touchPoint)
+        {
+            Layer = Layers.Hands, Tag = GrabbableEntity.TouchPoint, LocalPosition = new(0, FistMiddle, 0),
+        });
 
         var dealer = new DamageDealer { rb = hand, dealerSourceType = Damage.SourceType.Player, Enabled = false };
         grabber.handPoint = new HandPoint { entityGrabber = grabber, damageDealer = dealer, baseMaxForce = 250 };

@@ -5,7 +5,8 @@ internal static class Sleep
 {
     private const float Breath = 8 / 3f; // seconds, as his belly moves
 
-    private static readonly SimpleReactionData Asleep = new() { name = "Asleep", AnimationName = "SitAsleep", crossFade = false, startCombat = false, combatOnEnd = false };
+    private static readonly SimpleReactionData Asleep =
+        new() { name = "Asleep", AnimationName = "SitAsleep", crossFade = false, startCombat = false, combatOnEnd = false };
 
     private static readonly AudioClip Snore = new("Snore", Breath, static () =>
     {
@@ -26,7 +27,8 @@ internal static class Sleep
     }
 
     /// <summary>On something that a <see cref="NPCControllerComponent"/> keeps him on, until it wakes him. His blows are told to it.</summary>
-    public static SimpleReactionData On(string clip) => new() { name = clip, AnimationName = clip, crossFade = false, startCombat = false, combatOnEnd = false };
+    public static SimpleReactionData On(string clip) =>
+        new() { name = clip, AnimationName = clip, crossFade = false, startCombat = false, combatOnEnd = false };
 
     /// <inheritdoc cref="On"/>
     public static void Prepare(EnemyBip sleeper, string clip)
@@ -38,7 +40,8 @@ internal static class Sleep
     /// <param name="clip">In which he sleeps.</param>
     private static void Snores(EnemyBip who, SceneObject walker, string clip)
     {
-        var voice = walker.Add(new SceneObject("snoring")).Add(new AudioSource { Clip = Snore, Group = AudioGroup.Voice, Loop = true, SpatialBlend = 1, MinDistance = 4 });
+        var voice = walker.Add(new SceneObject("snoring"))
+            .Add(new AudioSource { Clip = Snore, Group = AudioGroup.Voice, Loop = true, SpatialBlend = 1, MinDistance = 4 });
         walker.Add(new Snoring { enemy = who, sleeps = clip, voice = voice });
     }
 }

@@ -16,7 +16,8 @@ internal static class Wear
         new(bracelet, "Beads", "ID_ITEM_BEADS", 0, PhoneParts.Red, static who => Beads(who, new(0.55f, 0.05f, 0.03f))),
         new(bracelet, "Studs", "ID_ITEM_STUDS", 0, PhoneParts.White, Studs),
         new(bracelet, "Friendship", "ID_UNLOCK_BRACE1", 6, PhoneParts.Teal, static who => Beads(who, new(0.02f, 0.35f, 0.38f))),
-        new(bracelet, "Bottle caps", "ID_UNLOCK_BRACE2", 15, PhoneParts.Orange, static who => new Tailor(who).Row(Arm, Wrist, 0.03f, 2.1f, Metal(Steel), Metal(new(0.6f, 0.05f, 0.04f)))),
+        new(bracelet, "Bottle caps", "ID_UNLOCK_BRACE2", 15, PhoneParts.Orange, static who => new Tailor(who)
+            .Row(Arm, Wrist, 0.03f, 2.1f, Metal(Steel), Metal(new(0.6f, 0.05f, 0.04f)))),
         new(bracelet, "Almost gold", "ID_UNLOCK_BRACE3", 41, PhoneParts.Yellow, static who => new Tailor(who).Row(Arm, Wrist, 0.024f, 1.6f, Metal(Gold))),
 
         new(ring, "Signet", "ID_ITEM_SIGNET", 0, PhoneParts.Yellow, static who => Ring(who, Gold, Metal(Gold))),

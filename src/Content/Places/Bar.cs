@@ -30,7 +30,8 @@ public abstract class Bar : Venue
     protected virtual Vector3[] Shelf => [];
 
     /// <summary>What lies here only for those who have won often enough.</summary>
-    protected virtual IEnumerable<SceneObject> Rewards(Markers room) => Prizes.For(Number).Zip(Shelf).Select(static prize => Prizes.At(prize.Second, prize.First.Thing, prize.First.Victories));
+    protected virtual IEnumerable<SceneObject> Rewards(Markers room) =>
+        Prizes.For(Number).Zip(Shelf).Select(static prize => Prizes.At(prize.Second, prize.First.Thing, prize.First.Victories));
 
     protected override void Furnish(Markers room)
     {

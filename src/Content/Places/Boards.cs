@@ -3,7 +3,8 @@ namespace LastOrders.Content;
 /// <summary>The boards of a place: the one that comes down with the night's figures, and those that speak in chalk.</summary>
 internal static class Boards
 {
-    private static readonly Vector4 Chalk = new(0.86f, 0.84f, 0.78f, 1), Warm = new(1, 0.72f, 0.35f, 1), Yellow = new(1, 0.78f, 0.12f, 1), Slate = new(0.020f, 0.024f, 0.021f, 1);
+    private static readonly Vector4 Chalk = new(0.86f, 0.84f, 0.78f, 1), Warm = new(1, 0.72f, 0.35f, 1), Yellow = new(1, 0.78f, 0.12f, 1),
+        Slate = new(0.020f, 0.024f, 0.021f, 1);
 
     /// <summary>Letters a board that hangs where it is read, and pulls it up out of sight until the end.</summary>
     /// <param name="size">Width and height of the writing surface.</param>
@@ -55,6 +56,9 @@ internal static class Boards
     public static SceneObject ChalkLine(SceneObject place, Vector2 size, string atRest)
     {
         var text = new TextView { size = size, height = size.Y / 3.2f, colour = Chalk };
-        return new SceneObject("ChalkBoard", text, new ChalkBoard { text = text, atRest = atRest }) { LocalPosition = place.Position, LocalRotation = place.Rotation };
+        return new SceneObject("ChalkBoard", text, new ChalkBoard { text = text, atRest = atRest })
+        {
+            LocalPosition = place.Position, LocalRotation = place.Rotation,
+        };
     }
 }

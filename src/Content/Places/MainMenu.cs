@@ -31,9 +31,13 @@ public sealed class MainMenu : Venue
     /// <summary>A ball of stars that hangs for a moment, and what it does to the houses.</summary>
     private static Template SkyBang(string name, Vector4 colour) => new("SkyBang" + name, () =>
     {
-        var bang = new SceneObject("", Blasts.Once(ParticleShape.Soft, 130, (0.9f, 1.7f), (8, 9.5f), (0.16f, 0.3f), 180, colour, colour with { W = 0 }, glows: true, drag: 1.6f, gravity: 0.12f),
+        var bang = new SceneObject("",
+            Blasts.Once(ParticleShape.Soft, 130, (0.9f, 1.7f), (8, 9.5f), (0.16f, 0.3f), 180, colour, colour with { W = 0 }, glows: true, drag: 1.6f,
+            gravity: 0.12f),
             new Flash { colour = new(colour.X, colour.Y, colour.Z), strength = 5, reach = 46, seconds = 0.7f });
-        bang.Add(new SceneObject("glitter", Blasts.Once(ParticleShape.Spark, 90, (0.4f, 1.2f), (3, 13), (0.08f, 0.16f), 180, Vector4.One, colour with { W = 0 }, glows: true, drag: 2, gravity: 0.3f, stretch: 0.04f)));
+        bang.Add(new SceneObject("glitter",
+            Blasts.Once(ParticleShape.Spark, 90, (0.4f, 1.2f), (3, 13), (0.08f, 0.16f), 180, Vector4.One, colour with { W = 0 }, glows: true, drag: 2,
+            gravity: 0.3f, stretch: 0.04f)));
         return bang;
     });
 
@@ -44,7 +48,8 @@ public sealed class MainMenu : Venue
         var door = street.One("entrance.ModernBar").Position;
         foreach (var start in street["player"]) start.LocalRotation = Yaw.Turn(Yaw.Of(door - start.Position)); // straight ahead is the way in
         base.Furnish(street);
-        foreach (string part in (string[])["entrance.Carnival", "closedSign.Carnival"]) street.One(part).Position += Vector3.UnitZ * 1.4f; // the street's floor ends before its gate
+        // the street's floor ends before its gate
+        foreach (string part in (string[])["entrance.Carnival", "closedSign.Carnival"]) street.One(part).Position += Vector3.UnitZ * 1.4f;
         foreach (var venue in Venues.All) if (!venue.IsClosed && street.Has("entrance." + venue.Scene)) Open(street, venue.Scene);
         Add(HeightBoard(street.One("slider")));
         Add(Poster(BesideTheStart, street["player"][0].Position));
@@ -77,7 +82,8 @@ public sealed class MainMenu : Venue
 
     private void LetPeoplePass(Vector3 alley)
     {
-        Settle([.. Passersby.Select(static (person, id) => (On(person.Way, person.Who, id), person.Way[0].At, Yaw.Turn(float.DegreesToRadians(person.Way[0].Degrees)), true))]);
+        Settle([.. Passersby.Select(static (person, id) =>
+            (On(person.Way, person.Who, id), person.Way[0].At, Yaw.Turn(float.DegreesToRadians(person.Way[0].Degrees)), true))]);
         Manager.nearTheDoorPos = Add(new SceneObject("Before the alley") { LocalPosition = alley with { X = alley.X + 2.4f, Y = 0 } });
         Manager.outTheBarPos = Add(new SceneObject("Home", new EnemyOutTheBarPosition(), new BoxCollider { Size = new(2.4f, 6, 5), IsTrigger = true })
         {
@@ -125,17 +131,24 @@ public sealed class MainMenu : Venue
         var brass = Shapes.Box(new(0.42f, Height, 0.12f), new Material("brass") { Colour = new(0.62f, 0.40f, 0.12f, 1), Roughness = 0.35f, Metal = 0.6f });
         SceneObject Door(float from)
         {
-            var door = Add(new SceneObject("Lift door") { LocalPosition = (doorway.Position + doorway.Forward * (Radius + 0.4f)) with { Y = 0 }, LocalRotation = doorway.Rotation });
+            var door = Add(new SceneObject("Lift door")
+            {
+                LocalPosition = (doorway.Position + doorway.Forward * (Radius + 0.4f)) with { Y = 0 }, LocalRotation = doorway.Rotation,
+            });
             for (int i = 0; i < Staves; i++)
             {
                 var turn = Yaw.Turn(float.DegreesToRadians(from + (i + 0.5f) * Wide));
-                door.Add(new SceneObject("stave", new MeshView(brass)) { LocalPosition = Vector3.Transform(new(0, Height / 2, -Radius), turn), LocalRotation = turn });
+                door.Add(new SceneObject("stave", new MeshView(brass))
+                {
+                    LocalPosition = Vector3.Transform(new(0, Height / 2, -Radius), turn), LocalRotation = turn,
+                });
             }
             return door;
         }
         var before = new BoxCollider { Size = new(7, 6, 7), IsTrigger = true };
         var lift = new ElevatorEnter { leftDoor = Door(34), rightDoor = Door(-78), ding = RoofSounds.Ding, needle = Needle(Part("lift.needle")!) };
-        lift.navMeshObstacle = Add(new SceneObject("Lift is shut", new NavObstacle { Radius = 2.2f }) { LocalPosition = (doorway.Position - doorway.Forward) with { Y = 0 } });
+        lift.navMeshObstacle =
+            Add(new SceneObject("Lift is shut", new NavObstacle { Radius = 2.2f }) { LocalPosition = (doorway.Position - doorway.Forward) with { Y = 0 } });
         Add(new SceneObject("Lift", before, lift) { LocalPosition = doorway.Position - doorway.Forward * 3 });
         return lift;
     }
@@ -145,7 +158,11 @@ public sealed class MainMenu : Venue
     {
         var (up, down) = (Quaternion.CreateFromAxisAngle(Vector3.UnitZ, -1.1f), Quaternion.CreateFromAxisAngle(Vector3.UnitZ, 1.1f));
         needle.LocalRotation = up;
-        return needle.Add(new SpinBehaviour { loop = false, playOnStart = false, endRotation = new SceneObject("down") { LocalRotation = down }, duration = 1.2f, easeType = Eases.OutBounce });
+        return needle.Add(new SpinBehaviour
+        {
+            loop = false, playOnStart = false, endRotation = new SceneObject("down") { LocalRotation = down }, duration = 1.2f,
+            easeType = Eases.OutBounce,
+        });
     }
 
     /// <summary>What can be seen of it through its door.</summary>
@@ -183,7 +200,8 @@ public sealed class MainMenu : Venue
     /// <summary>People live up there: they come home late, and go to bed when they please.</summary>
     private void Windows()
     {
-        foreach (var (x, y) in ((float, float)[])[(-12.4f, 15.22f), (0.4f, 15.22f), (12.6f, 12.08f), (6.6f, 18.08f), (12.6f, 18.08f)]) Blind(new(x, y, 25.43f), 0);
+        foreach (var (x, y) in ((float, float)[])[(-12.4f, 15.22f), (0.4f, 15.22f), (12.6f, 12.08f), (6.6f, 18.08f), (12.6f, 18.08f)])
+            Blind(new(x, y, 25.43f), 0);
         Blind(new(-15.53f, 12.83f, 22.25f), -90);
         Blind(new(-15.53f, 12.98f, -12), -90);
         Blind(new(15.53f, 12.98f, -17.7f), 90);
@@ -192,7 +210,10 @@ public sealed class MainMenu : Venue
         void Blind(Vector3 middle, float degrees)
         {
             var blind = new PictureView { size = new(2.76f, 4.36f), colour = new(0.006f, 0.008f, 0.014f, 1), Enabled = Whim.Of(0.3f) };
-            Add(new SceneObject("window", blind, new SwitchMaterialOnDisappear { blind = blind }) { LocalPosition = middle, LocalRotation = Yaw.Turn(float.DegreesToRadians(degrees)) });
+            Add(new SceneObject("window", blind, new SwitchMaterialOnDisappear { blind = blind })
+            {
+                LocalPosition = middle, LocalRotation = Yaw.Turn(float.DegreesToRadians(degrees)),
+            });
         }
     }
 
@@ -202,9 +223,16 @@ public sealed class MainMenu : Venue
         var (width, height) = (place.Scale.X, place.Scale.Y);
         var centimetres = new ValueTextTranslator("ID_SETUP_CM", "{0} cm");
         var slider = new Slider { size = new(width, height * 0.4f) };
-        var board = new SceneObject("Height", slider, new HeightSlider { label = centimetres }, new GazePointer()) { LocalPosition = place.Position, LocalRotation = place.Rotation };
-        board.Add(new SceneObject("label", new TextView { size = new(width, height * 0.6f), height = height * 0.45f }, new TextTranslator("ID_MENU_HEIGHT", "Your height")) { LocalPosition = new(0, height * 0.62f, 0) });
-        board.Add(new SceneObject("centimetres", new TextView { size = new(width, height * 0.4f), height = height * 0.32f }, centimetres) { LocalPosition = new(0, height * 0.3f, 0) });
+        var board = new SceneObject("Height", slider, new HeightSlider { label = centimetres }, new GazePointer())
+        {
+            LocalPosition = place.Position, LocalRotation = place.Rotation,
+        };
+        board.Add(new SceneObject("label", new TextView { size = new(width, height * 0.6f), height = height * 0.45f },
+            new TextTranslator("ID_MENU_HEIGHT", "Your height"))
+        { LocalPosition = new(0, height * 0.62f, 0) });
+        board.Add(new SceneObject("centimetres", new TextView { size = new(width, height * 0.4f), height = height * 0.32f },
+            centimetres)
+        { LocalPosition = new(0, height * 0.3f, 0) });
         var version = new TextView { size = new(width, height * 0.3f), height = height * 0.2f, colour = new(1, 1, 1, 0.5f) };
         board.Add(new SceneObject("version", version, new VersionDataDisplay { thisText = version, versionDataFile = VersionData.Instance })
         {
@@ -223,9 +251,16 @@ public sealed class MainMenu : Venue
             LocalPosition = foot, LocalRotation = Yaw.Turn(Yaw.Of(foot - reader)), Layer = Layers.Scene,
         };
         poster.Add(new SceneObject("post", new MeshView(Shapes.Box(new(0.2f, Tall, 0.2f), wood))) { LocalPosition = new(0, Tall / 2, 0.12f) });
-        var board = poster.Add(new SceneObject("board", new MeshView(Shapes.Box(new(Wide + 0.16f, High + 0.16f, 0.08f), wood))) { LocalPosition = new(0, Tall - High / 2, 0) });
-        board.Add(new SceneObject("paper", new PictureView { size = new(Wide, High), colour = new(0.75f, 0.60f, 0.36f, 1) }) { LocalPosition = new(0, 0, -0.05f) });
-        board.Add(new SceneObject("words", new TextView { size = new(Wide - 0.3f, High - 0.3f), height = 0.36f, colour = new(0.22f, 0.02f, 0.015f, 1), weight = 0.08f }, new TextTranslator("Warning")) { LocalPosition = new(0, 0, -0.07f) });
+        var board = poster.Add(new SceneObject("board",
+            new MeshView(Shapes.Box(new(Wide + 0.16f, High + 0.16f, 0.08f), wood)))
+        { LocalPosition = new(0, Tall - High / 2, 0) });
+        board.Add(new SceneObject("paper",
+            new PictureView { size = new(Wide, High), colour = new(0.75f, 0.60f, 0.36f, 1) })
+        { LocalPosition = new(0, 0, -0.05f) });
+        board.Add(new SceneObject("words",
+            new TextView { size = new(Wide - 0.3f, High - 0.3f), height = 0.36f, colour = new(0.22f, 0.02f, 0.015f, 1), weight = 0.08f },
+            new TextTranslator("Warning"))
+        { LocalPosition = new(0, 0, -0.07f) });
         return poster;
     }
 }

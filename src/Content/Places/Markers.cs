@@ -30,7 +30,8 @@ public sealed class Markers
     {
         var marker = One(name);
         var area = new SceneObject(name, parts) { LocalPosition = marker.Position, LocalRotation = marker.Rotation };
-        area.Add(new BoxCollider { Size = marker.Scale, IsTrigger = true, LooksEvery = 5, Enabled = parts.Length > 0 }); // a tenth of a second: nobody crosses a room in it
+        // a tenth of a second: nobody crosses a room in it
+        area.Add(new BoxCollider { Size = marker.Scale, IsTrigger = true, LooksEvery = 5, Enabled = parts.Length > 0 });
         return area;
     }
 

@@ -48,7 +48,8 @@ public abstract class Place
     }
 
     /// <summary>The first one of a kind that was put here.</summary>
-    protected T? Placed<T>() where T : class => things.Select(static thing => thing.GetBelow<T>(inactive: true)).FirstOrDefault(static found => found is not null);
+    protected T? Placed<T>() where T : class =>
+        things.Select(static thing => thing.GetBelow<T>(inactive: true)).FirstOrDefault(static found => found is not null);
 
     /// <summary>Puts a thing where the place's author has marked it.</summary>
     protected SceneObject Put(Template thing, SceneObject marker)

@@ -7,7 +7,10 @@ internal static class PlasticGary
 
     /// <param name="isSolid">His arms shove whoever comes near.</param>
     public static SceneObject At(Vector3 at, Quaternion turn, float scale, bool isSolid = false) =>
-        new("Dancer", new Likeness { patron = "Gary", make = model => Dancing(model, isSolid) }) { LocalPosition = at, LocalRotation = turn, LocalScale = new(scale) };
+        new("Dancer", new Likeness { patron = "Gary", make = model => Dancing(model, isSolid) })
+        {
+            LocalPosition = at, LocalRotation = turn, LocalScale = new(scale),
+        };
 
     private static SceneObject Dancing(Model model, bool isSolid)
     {

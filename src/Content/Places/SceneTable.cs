@@ -30,8 +30,10 @@ public static class SceneTable
     private static readonly string[] Anywhere =
     [
         "moves/moves.glb", "moves/boss.glb", "phone/Phone.glb", "things/Mobile.glb", "things/StickyNote.glb", "things/Sunglasses.glb", "things/BalloonSkin.glb",
-        "things/FreezePotion.glb", "things/SlowPotion.glb", "things/StrongPotion.glb", "things/MiniPotion.glb", "things/GiantPotion.glb", "things/SurprisePotion.glb",
-        "things/Pint.glb", "things/BeerBottle.glb", "things/WhiskeyBottle.glb", "things/Donut.glb", "things/HotDog.glb", "things/PizzaSlice.glb", "things/OldFood.glb",
+        "things/FreezePotion.glb", "things/SlowPotion.glb", "things/StrongPotion.glb", "things/MiniPotion.glb", "things/GiantPotion.glb",
+        "things/SurprisePotion.glb",
+        "things/Pint.glb", "things/BeerBottle.glb", "things/WhiskeyBottle.glb", "things/Donut.glb", "things/HotDog.glb", "things/PizzaSlice.glb",
+        "things/OldFood.glb",
         "things/Cigarette.glb", "things/BigCigar.glb", "things/Coin.glb",
     ];
 

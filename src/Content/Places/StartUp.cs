@@ -39,7 +39,8 @@ public static class StartUp
     public static void Open(string scene)
     {
         GlobalInit.Init(Globals);
-        Scenes.KeepAcrossScenes(new SceneObject("MultiplayerManager", new MultiplayerManager { ShouldRestartGameMode = false })); // the phone leads to friends from everywhere
+        // the phone leads to friends from everywhere
+        Scenes.KeepAcrossScenes(new SceneObject("MultiplayerManager", new MultiplayerManager { ShouldRestartGameMode = false }));
         MultiplayerManager.KnowPlayer();
         PlayerProgressionManager.instance!.knowsHisWay = true;
         GameGlobeData.cameraHeightReady = GameGlobeData.inputEnable = true;
@@ -121,5 +122,7 @@ public static class StartUp
     }
 
     internal static SceneObject Words(string id, Vector2 size, float height, Vector4 colour, Vector2 at, float weight = 0.05f) =>
-        new("words", new TextView { size = size, height = height, colour = colour, weight = weight, onTop = true }, new TextTranslator(id)) { LocalPosition = new(at, -0.01f) };
+        new("words", new TextView { size = size, height = height, colour = colour, weight = weight, onTop = true },
+            new TextTranslator(id))
+        { LocalPosition = new(at, -0.01f) };
 }

@@ -51,7 +51,8 @@ public abstract class Venue : Place
         Add(new SceneObject("Scenery", new ScenarioConduitEntityManager()));
         Add(Messages.All.Build());
         Add(new SceneObject("PauseMenu", new PauseMenu()));
-        Add(new SceneObject("Glass", new Glass(), new Fray(), new Threats(), new MicrophoneSign(), new Lessons(), new Hints(), new Captions(), new NewMoves(), new LastWord(), new SpectatorView(), new DebugGameMode(), new GUIManager(), new LanguageWindow()));
+        Add(new SceneObject("Glass", new Glass(), new Fray(), new Threats(), new MicrophoneSign(), new Lessons(), new Hints(), new Captions(), new NewMoves(),
+            new LastWord(), new SpectatorView(), new DebugGameMode(), new GUIManager(), new LanguageWindow()));
         Add(Sounds.Manager.Build());
         foreach (var thing in Furniture.Of(place)) Add(thing);
         foreach (var toy in Oddments.In(Scene)) Add(toy);
@@ -82,7 +83,8 @@ public abstract class Venue : Place
             .. people.Select((person, id) => new CharacterContainers
             {
                 id = id, characterPrefab = person.Who, isExtra = person.IsExtra,
-                spot = homes.Add(new SceneObject(person.Who.Name, new CharacterSpot()) { LocalPosition = person.At, LocalRotation = person.Turn }).Get<CharacterSpot>(),
+                spot = homes.Add(new SceneObject(person.Who.Name, new CharacterSpot()) { LocalPosition = person.At, LocalRotation = person.Turn })
+                    .Get<CharacterSpot>(),
             }),
         ];
         return homes;
@@ -95,7 +97,8 @@ public abstract class Venue : Place
         const string Gait = "Walk";
         var (movement, model) = (Movements.All.Find(Gait), Figure.ModelOf(name));
         var picture = model.Build();
-        var steps = new SceneObject("steps", new Animator(picture.Get<SkinView>()!, Skeleton.Of(model)) { Leisure = 2 }, new SyncAnimator { movement = Gait, speed = 1 / (movement?.Seconds ?? 1) });
+        var steps = new SceneObject("steps", new Animator(picture.Get<SkinView>()!, Skeleton.Of(model)) { Leisure = 2 },
+            new SyncAnimator { movement = Gait, speed = 1 / (movement?.Seconds ?? 1) });
         var body = new SceneObject("body");
         body.Add(steps);
         body.Add(picture);
@@ -111,7 +114,9 @@ public abstract class Venue : Place
         var eye = new SceneObject("viewpoint") { LocalPosition = from, LocalRotation = Rotations.Facing(middle - from) };
         if (turns is null) Add(eye);
         else turns.Add(eye, keepWorldPose: true);
-        Add(new SceneObject("watched", new BoxCollider { Size = size, IsTrigger = true, LooksEvery = 5 }, new SpectatorCameraSwitcher { cameraPosition = eye, continuousUpdatePosition = turns is not null }) { LocalPosition = middle });
+        Add(new SceneObject("watched", new BoxCollider { Size = size, IsTrigger = true, LooksEvery = 5 },
+            new SpectatorCameraSwitcher { cameraPosition = eye, continuousUpdatePosition = turns is not null })
+        { LocalPosition = middle });
     }
 
     /// <summary>Dusty light from a window to where the baked sun lies on the floor.</summary>

@@ -36,7 +36,10 @@ public sealed class WelcomeRoom : Place
         var page = Page(new LanguagePage(), "ID_SETUP_LANGUAGE", "ID_SETUP_NEXTLANGUAGE");
         page.names = [.. Enumerable.Range(0, (int)LanguageSetting.Count).Select(i =>
         {
-            var name = new TextView { Text = LocalizationManager.NameOf((LanguageSetting)i), size = new(2, 0.4f), height = 0.34f, weight = 0.05f, onTop = true };
+            var name = new TextView
+            {
+                Text = LocalizationManager.NameOf((LanguageSetting)i), size = new(2, 0.4f), height = 0.34f, weight = 0.05f, onTop = true,
+            };
             page.Object.Add(new SceneObject("language", name) { LocalPosition = new((i % 3 - 1) * 1.95f, 0.38f - i / 3 * 0.58f, -0.02f) });
             return name;
         })];

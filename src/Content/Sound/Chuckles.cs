@@ -3,7 +3,8 @@ namespace LastOrders.Content;
 /// <summary>What one hears of a good story at the next table: somebody has heard it before, and laughs all the same.</summary>
 public static class Chuckles
 {
-    public static readonly AudioClip[] Men = [Of("ChuckleLow", 132, 5, 0.17), Of("ChuckleDry", 158, 3, 0.21)], Women = [Of("ChuckleHigh", 262, 5, 0.15), Of("ChuckleSoft", 228, 4, 0.17)];
+    public static readonly AudioClip[] Men = [Of("ChuckleLow", 132, 5, 0.17), Of("ChuckleDry", 158, 3, 0.21)],
+        Women = [Of("ChuckleHigh", 262, 5, 0.15), Of("ChuckleSoft", 228, 4, 0.17)];
 
     /// <param name="pitch">Hertz; it sinks as the breath runs out.</param>
     /// <param name="pause">Seconds from one "ha" to the next.</param>

@@ -41,7 +41,8 @@ internal sealed record Floor(Surface Surface, AudioClip[] Steps)
     {
         var s = new Sketch(0.3, take);
         foreach (var (at, level) in Foot(s))
-            s.Burst(at, 1900, 0.9, 0.0004, 0.022, level).Strike(at, [1240, 2180, 3460], 0.028, 0.22 * level, 0.06).Burst(at, 260, 0.8, 0.001, 0.03, 0.3 * level);
+            s.Burst(at, 1900, 0.9, 0.0004, 0.022, level).Strike(at, [1240, 2180, 3460], 0.028, 0.22 * level, 0.06)
+                .Burst(at, 260, 0.8, 0.001, 0.03, 0.3 * level);
         return s.InRoom(0.4, 0.16, 0.1).Faded().Loud(-26).Samples;
     }
 

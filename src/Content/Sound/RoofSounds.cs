@@ -3,10 +3,12 @@ namespace LastOrders.Content;
 /// <summary>What one hears on a roof, and from those who leave it.</summary>
 internal static class RoofSounds
 {
-    private static readonly (double Hertz, double Width, double Share)[] mouth = [(780, 110, 1), (1180, 130, 0.6), (2500, 220, 0.28), (3300, 300, 0.12)]; // "aah"
+    // "aah"
+    private static readonly (double Hertz, double Width, double Share)[] mouth = [(780, 110, 1), (1180, 130, 0.6), (2500, 220, 0.28), (3300, 300, 0.12)];
 
     public static readonly AudioClip Ding = new("LiftDing", 1.6f, static () =>
-        new Sketch(1.6, 1).Sine(0, 1318, 1318, 1.2, 0.002, 0.3, 1).Sine(0, 2637, 2637, 0.8, 0.002, 0.12, 0.4).Sine(0.28, 1046, 1046, 1.3, 0.002, 0.4, 1).Faded().Loud(-22).Samples);
+        new Sketch(1.6, 1).Sine(0, 1318, 1318, 1.2, 0.002, 0.3, 1).Sine(0, 2637, 2637, 0.8, 0.002, 0.12, 0.4).Sine(0.28, 1046, 1046, 1.3, 0.002, 0.4, 1).Faded()
+            .Loud(-22).Samples);
 
     public static readonly AudioClip Rotor = new("Rotor", 1, static () =>
     {
@@ -16,7 +18,8 @@ internal static class RoofSounds
     });
 
     public static readonly AudioClip Splash = new("Plunge", 1.2f, static () =>
-        new Sketch(1.2, 1).Burst(0, 500, 0.6, 0.004, 0.12, 1).Burst(0.03, 2200, 0.5, 0.01, 0.22, 0.7).Bubble(0.2, 420, 0.4).Bubble(0.33, 610, 0.3).Bubble(0.5, 350, 0.3).Faded().Loud(-17).Samples);
+        new Sketch(1.2, 1).Burst(0, 500, 0.6, 0.004, 0.12, 1).Burst(0.03, 2200, 0.5, 0.01, 0.22, 0.7).Bubble(0.2, 420, 0.4).Bubble(0.33, 610, 0.3)
+            .Bubble(0.5, 350, 0.3).Faded().Loud(-17).Samples);
 
     /// <summary>High and low, all the way down.</summary>
     public static readonly AudioClip[] Screams = [.. Enumerable.Range(0, 5).Select(static take => new AudioClip("Scream" + take, 2.5f, () => Scream(take)))];
@@ -38,7 +41,8 @@ internal static class RoofSounds
     {
         var horn = new Sketch(4.2, 1);
         for (double at = 0; at < 4; at += 0.5)
-            foreach (int h in (int[])[1, 2, 3]) horn.Sine(at, 622 * h, 622 * h, 0.26, 0.01, 0.3, 0.5 / h).Sine(at + 0.25, 466 * h, 466 * h, 0.24, 0.01, 0.3, 0.5 / h);
+            foreach (int h in (int[])[1, 2, 3])
+                horn.Sine(at, 622 * h, 622 * h, 0.26, 0.01, 0.3, 0.5 / h).Sine(at + 0.25, 466 * h, 466 * h, 0.24, 0.01, 0.3, 0.5 / h);
         return horn.Faded().Loud(-30).Samples;
     });
 

@@ -23,7 +23,8 @@ public static class Sounds
     /// <summary>Loops, for what moves over the floor.</summary>
     public static readonly AudioClip Scrape = One("Scrape", 1.2f, static _ => ThingSounds.Dragged(420, 34, 0.5)),
         MetalScrape = One("MetalScrape", 1.2f, static _ => ThingSounds.Dragged(1500, 46, 0.9));
-    public static readonly AudioClip Rolls = One("Rolls", 1.2f, static _ => ThingSounds.Rolled()), DragsSoftly = One("DragsSoftly", 1.2f, static _ => ThingSounds.Dragged(700, 5, 0.1));
+    public static readonly AudioClip Rolls = One("Rolls", 1.2f, static _ => ThingSounds.Rolled()),
+        DragsSoftly = One("DragsSoftly", 1.2f, static _ => ThingSounds.Dragged(700, 5, 0.1));
 
     public static readonly AudioClip[] GlassBreaks = Takes("GlassBreak", 4, 1.4f, ThingSounds.GlassBreaks);
     public static readonly AudioClip[] GlassClinks = Takes("GlassClink", 4, 0.5f, ThingSounds.GlassClinks);
@@ -79,7 +80,8 @@ public static class Sounds
 
     /// <summary>Computes what a fight needs at once, beside the picture: the first punch must not wait for its sound.</summary>
     public static void Prepare() => Task.Run(static () => Parallel.ForEach(
-        (AudioClip[])[.. FaceBlows, .. BodyBlows, .. Blocks, .. Swings, .. Falls, .. GlassBreaks, .. Steps, .. WoodBreaks, .. GlassClinks, .. GlassGrips, .. WoodGrips, PlayerHit, PlayerKO],
+        (AudioClip[])[.. FaceBlows, .. BodyBlows, .. Blocks, .. Swings, .. Falls, .. GlassBreaks, .. Steps, .. WoodBreaks, .. GlassClinks, .. GlassGrips,
+            .. WoodGrips, PlayerHit, PlayerKO],
         new ParallelOptions { MaxDegreeOfParallelism = 2 }, static clip => clip.Prepare()));
 
     /// <summary>The same sound, never quite alike.</summary>

@@ -3,7 +3,8 @@ namespace LastOrders.Content;
 /// <summary>What a store says when nobody asked.</summary>
 internal static class StoreSounds
 {
-    public static readonly AudioClip Beep = new("TillBeep", 0.25f, static () => new Sketch(0.25, 1).Sine(0, 1480, 1480, 1, 0.002, 0.14, 1).Faded().Loud(-20).Samples);
+    public static readonly AudioClip Beep =
+        new("TillBeep", 0.25f, static () => new Sketch(0.25, 1).Sine(0, 1480, 1480, 1, 0.002, 0.14, 1).Faded().Loud(-20).Samples);
 
     public static readonly AudioClip Hum = new("FridgeHum", 2, static () =>
         new Sketch(2, 1).Sine(0, 100, 100, 2, 0.01, 60, 1).Sine(0, 200, 200, 2, 0.01, 60, 0.4).Loud(-34).Samples);
@@ -18,7 +19,8 @@ internal static class StoreSounds
     public static readonly AudioClip Complaint = Lines.Recorded("Till", "Unexpected item in the bagging area.");
 
     public static readonly AudioClip PhoneBeep =
-        new("PhoneBeep", 0.5f, static () => new Sketch(0.5, 1).Sine(0, 990, 990, 1, 0.004, 0.7, 1).Sine(0, 1980, 1980, 1, 0.004, 0.4, 0.2).Faded().Loud(-20).Samples);
+        new("PhoneBeep", 0.5f, static () => new Sketch(0.5, 1).Sine(0, 990, 990, 1, 0.004, 0.7, 1).Sine(0, 1980, 1980, 1, 0.004, 0.4, 0.2).Faded()
+            .Loud(-20).Samples);
 
     public static readonly AudioClip Welcome = Lines.Recorded("Till", "Thank you for calling. Everybody can hear you. Speak now.");
 }

@@ -85,7 +85,8 @@ internal static class ThingSounds
     {
         var s = new Sketch(0.2, take);
         double k = s.Noise.Range(0.85, 1.2);
-        return s.Sine(0, 470 * k, 340 * k, 0.008, 0.0005, 0.026, 1).Strike(0, [690 * k, 1180 * k, 1630 * k], 0.014, 0.3).Burst(0, 1900 * k, 0.8, 0.0002, 0.009, 0.7)
+        return s.Sine(0, 470 * k, 340 * k, 0.008, 0.0005, 0.026, 1).Strike(0, [690 * k, 1180 * k, 1630 * k], 0.014, 0.3)
+            .Burst(0, 1900 * k, 0.8, 0.0002, 0.009, 0.7)
             .Burst(0.034, 1500 * k, 1, 0.0003, 0.007, 0.22).InRoom(0.2, 0.08, 0.1).Faded().Loud(-18).Samples;
     }
 
@@ -95,7 +96,8 @@ internal static class ThingSounds
         var s = new Sketch(0.7, take).Burst(0, 2600, 0.6, 0.0002, 0.03, 1.3).Sine(0, 520, 260, 0.01, 0.0005, 0.05, 0.7);
         for (int i = 0; i < 22; i++)
         {
-            double at = i < 6 ? s.Noise.Range(0, 0.045) : 0.05 + 0.45 * Math.Pow(s.Noise.Next(), 1.6), level = i < 6 ? 0.7 : 0.35 * Math.Exp(-2.5 * at), hertz = s.Noise.Pitch(600, 2100);
+            double at = i < 6 ? s.Noise.Range(0, 0.045) : 0.05 + 0.45 * Math.Pow(s.Noise.Next(), 1.6), level = i < 6 ? 0.7 : 0.35 * Math.Exp(-2.5 * at),
+                hertz = s.Noise.Pitch(600, 2100);
             s.Sine(at, hertz, hertz * 0.8, 0.004, 0.0004, 0.012, level * 0.6).Burst(at, hertz * 2.4, 0.9, 0.0002, 0.006, level);
         }
         return s.Driven(1.5).InRoom(0.3, 0.1, 0.18).Faded().Loud(-13).Samples;
@@ -131,7 +133,8 @@ internal static class ThingSounds
         {
             double at = (i + s.Noise.Range(-0.3, 0.3)) / jerks, level = s.Noise.Range(0.4, 1);
             if (at < 0) continue;
-            s.Burst(at, hertz * s.Noise.Range(0.85, 1.2), 0.8, 0.3 / jerks, 1.6 / jerks, level).Strike(at, [hertz * 0.6, hertz * 1.7, hertz * 2.9], 0.04, 0.12 * level * hard, 0.08);
+            s.Burst(at, hertz * s.Noise.Range(0.85, 1.2), 0.8, 0.3 / jerks, 1.6 / jerks, level)
+                .Strike(at, [hertz * 0.6, hertz * 1.7, hertz * 2.9], 0.04, 0.12 * level * hard, 0.08);
         }
         return s.Looped(0.2).Loud(-24).Samples;
     }
@@ -140,7 +143,8 @@ internal static class ThingSounds
     public static float[] Rolled()
     {
         var s = new Sketch(1.4, 3);
-        for (int i = 0; i < 60; i++) s.Burst(i * 0.0225, 95 + 40 * (i * 7 % 5), 0.8, 0.01, 0.05, s.Noise.Range(0.5, 1)).Burst(i * 0.0225, 800, 0.6, 0.004, 0.02, 0.12);
+        for (int i = 0; i < 60; i++)
+            s.Burst(i * 0.0225, 95 + 40 * (i * 7 % 5), 0.8, 0.01, 0.05, s.Noise.Range(0.5, 1)).Burst(i * 0.0225, 800, 0.6, 0.004, 0.02, 0.12);
         return s.Looped(0.2).Loud(-22).Samples;
     }
 

@@ -20,11 +20,15 @@ internal static class Breakables
             {
                 // Each second row is half a brick aside, so a brick carries two.
                 int aside = row % 2 == 0 ? -1 : 1;
-                DestructibleFragment[] above = row == Rows - 1 ? [] : i + aside is >= 0 and < Columns ? [wall[row + 1, i], wall[row + 1, i + aside]] : [wall[row + 1, i]];
+                DestructibleFragment[] above = row == Rows - 1 ? [] : i + aside is >= 0 and < Columns
+                    ? [wall[row + 1, i], wall[row + 1, i + aside]] : [wall[row + 1, i]];
                 wall[row, i] = new DestructibleFragment { fragmentsToDrop = above, groundHitAudios = [.. Sounds.WoodKnocks] };
                 var brick = new SceneObject("brick", new MeshView(Shapes.Box(Brick - new Vector3(0.02f), (row + i) % 3 == 0 ? Pale : Clay)),
                     new BoxCollider { Size = Brick - new Vector3(0.02f), Surface = Rough }, new RigidBody { Mass = 3, IsKinematic = true }, wall[row, i],
-                    new BreakOnHitLayer { desiredBreakLayerMask = Layers.Mask(Layers.PropsLayer, Layers.EnemyRole, Layers.PlayerRole), minVelocityForDamage = 6 })
+                    new BreakOnHitLayer
+                    {
+                        desiredBreakLayerMask = Layers.Mask(Layers.PropsLayer, Layers.EnemyRole, Layers.PlayerRole), minVelocityForDamage = 6,
+                    })
                 {
                     LocalPosition = at + new Vector3((i + row % 2 * 0.5f) * Brick.X, (row + 0.5f) * Brick.Y, 0), Layer = Layers.Scene,
                 };
@@ -45,7 +49,8 @@ internal static class Breakables
         pig.Add(new RigidBody { IsKinematic = true });
         pig.Add(new ExploderObject { eforce = pieces.Push }).onExplodeHandler += () =>
         {
-            for (int i = 0; i < Savings; i++) Toys.Coin.Make(pig.Position + new Vector3(Chance.Range(-0.2f, 0.2f), 0.1f * (i + 1), Chance.Range(-0.2f, 0.2f)), Quaternion.Identity);
+            for (int i = 0; i < Savings; i++)
+                Toys.Coin.Make(pig.Position + new Vector3(Chance.Range(-0.2f, 0.2f), 0.1f * (i + 1), Chance.Range(-0.2f, 0.2f)), Quaternion.Identity);
         };
         pig.Add(new DestructibleObject { explodeAudios = [.. Stuff.Glass.Breaks] });
         pig.Add(new DamageOnHitBase { minVelocityForDamage = 4 });

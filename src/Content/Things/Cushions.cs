@@ -28,7 +28,8 @@ public static class Cushions
     {
         float radius = Size * 0.3f, reach = Size / 2 - radius;
         var middle = new Vector3(Size / 2);
-        var (root, x, x2, y, y2, z, z2) = (Part(middle), Part(middle + Vector3.UnitX * reach), Part(middle - Vector3.UnitX * reach), Part(middle + Vector3.UnitY * reach),
+        var (root, x, x2, y, y2, z, z2) =
+            (Part(middle), Part(middle + Vector3.UnitX * reach), Part(middle - Vector3.UnitX * reach), Part(middle + Vector3.UnitY * reach),
             Part(middle - Vector3.UnitY * reach), Part(middle + Vector3.UnitZ * reach), Part(middle - Vector3.UnitZ * reach));
         var ball = new SceneObject("SoftBall") { LocalPosition = foot };
         foreach (var point in (SceneObject[])[root, x, x2, y, y2, z, z2]) ball.Add(point);
@@ -37,8 +38,11 @@ public static class Cushions
             root = root, x = x, x2 = x2, y = y, y2 = y2, z = z, z2 = z2, ColliderSize = radius, RigidbodyMass = Weight, Spring = Firm, Damper = Calm,
         });
         ball.Add(new SoftSkin(Pillow(blue, Size / 2, 2), i =>
-            root.Position + ((i & 1) > 0 ? x : x2).Position - root.Position + ((i & 2) > 0 ? y : y2).Position - root.Position + ((i & 4) > 0 ? z : z2).Position - root.Position));
-        ball.Add(new SceneObject("touch", new SphereCollider { Radius = Size / 2 + 0.1f, IsTrigger = true }, new StartsWhenTouched { bones = bones }) { LocalPosition = middle });
+            root.Position + ((i & 1) > 0 ? x : x2).Position - root.Position + ((i & 2) > 0 ? y : y2).Position - root.Position + ((i & 4) > 0 ? z : z2).Position
+                - root.Position));
+        ball.Add(new SceneObject("touch", new SphereCollider { Radius = Size / 2 + 0.1f, IsTrigger = true },
+            new StartsWhenTouched { bones = bones })
+        { LocalPosition = middle });
         return ball;
     }
 
@@ -55,6 +59,7 @@ public static class Cushions
             outline[i] = (half + half * up, half * MathF.Pow(MathF.Max(0, 1 - MathF.Pow(MathF.Abs(up), edge)), 1 / edge));
         }
         var mesh = Shapes.Turned(of, 28, outline);
-        return new Mesh(mesh.Name, [.. mesh.Vertices.Select(v => v with { Position = v.Position + new Vector3(half, 0, half) })], mesh.Indices, mesh.Parts, mesh.Materials);
+        return new Mesh(mesh.Name, [.. mesh.Vertices.Select(v => v with { Position = v.Position + new Vector3(half, 0, half) })], mesh.Indices, mesh.Parts,
+            mesh.Materials);
     }
 }

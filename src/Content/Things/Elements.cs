@@ -8,7 +8,8 @@ internal static class Elements
     /// <summary>Things are of what they are made of; everybody and everything else is of none.</summary>
     private const Element Wood = Element.Plant, Metal = Element.Electric, Wet = Element.Water;
 
-    private static readonly Vector4 Hot = new(1, 0.8f, 0.45f, 1), Blue = new(0.6f, 0.78f, 1, 1), Clear = new(0.7f, 0.85f, 0.95f, 0.7f), Green = new(0.16f, 0.42f, 0.06f, 1);
+    private static readonly Vector4 Hot = new(1, 0.8f, 0.45f, 1), Blue = new(0.6f, 0.78f, 1, 1), Clear = new(0.7f, 0.85f, 0.95f, 0.7f),
+        Green = new(0.16f, 0.42f, 0.06f, 1);
 
     public static DamageElementReactionTable Table() => new()
     {
@@ -33,23 +34,31 @@ internal static class Elements
     /// <summary>Wood, for as long as a flame touches it and some seconds more. It strikes no harder for that.</summary>
     public static ElementOverrideEffect Burning() => new()
     {
-        InteractiveProperties = [Thing.Inflammable], element = Element.Fire, particles = Flames.OnThings, most = 8, canApplyWhileGrabbed = true, persistAfterEffectRemoved = true, timeToPersist = 8,
+        InteractiveProperties = [Thing.Inflammable], element = Element.Fire, particles = Flames.OnThings, most = 8, canApplyWhileGrabbed = true,
+        persistAfterEffectRemoved = true, timeToPersist = 8,
     };
 
     private static Template Catches(float seconds) =>
-        new("catches fire", () => new SceneObject("", new BurnSmokeRotation(), new SimpleTimedObjectRemoverLogic { secondsToWaitUntilDestruction = seconds + 0.5f }, new ParticleSystem
-        {
-            shape = ParticleShape.Soft, loop = false, duration = seconds, rate = 110, life = (0.25f, 0.5f),
-            speed = (0.6f, 1.6f), size = (0.2f, 0.42f), spread = 18, radius = 0.25f, growth = 0.3f, gravity = -0.2f, glows = true,
-            startColour = new(1, 0.5f, 0.12f, 0.8f), endColour = new(1, 0.12f, 0.02f, 0),
-        }));
+        new("catches fire",
+            () => new SceneObject("", new BurnSmokeRotation(), new SimpleTimedObjectRemoverLogic { secondsToWaitUntilDestruction = seconds + 0.5f },
+            new ParticleSystem
+            {
+                shape = ParticleShape.Soft, loop = false, duration = seconds, rate = 110, life = (0.25f, 0.5f),
+                speed = (0.6f, 1.6f), size = (0.2f, 0.42f), spread = 18, radius = 0.25f, growth = 0.3f, gravity = -0.2f, glows = true,
+                startColour = new(1, 0.5f, 0.12f, 0.8f), endColour = new(1, 0.12f, 0.02f, 0),
+            }));
 
-    private static readonly Template Smoke = Once("smoke", ParticleShape.Smoke, 9, (0.8f, 1.8f), (0.3f, 1.1f), (0.14f, 0.3f), new(0.22f, 0.2f, 0.19f, 0.45f), gravity: -0.08f, growth: 3);
-    private static readonly Template Steam = Once("steam", ParticleShape.Smoke, 16, (0.5f, 1.3f), (0.6f, 2), (0.15f, 0.35f), new(0.95f, 0.97f, 1, 0.5f), gravity: -0.1f, growth: 3.5f);
-    private static readonly Template Leaves = Once("leaves", ParticleShape.Shard, 12, (0.7f, 1.5f), (0.8f, 3), (0.06f, 0.13f), Green, gravity: 0.18f, drag: 2.5f);
+    private static readonly Template Smoke =
+        Once("smoke", ParticleShape.Smoke, 9, (0.8f, 1.8f), (0.3f, 1.1f), (0.14f, 0.3f), new(0.22f, 0.2f, 0.19f, 0.45f), gravity: -0.08f, growth: 3);
+    private static readonly Template Steam =
+        Once("steam", ParticleShape.Smoke, 16, (0.5f, 1.3f), (0.6f, 2), (0.15f, 0.35f), new(0.95f, 0.97f, 1, 0.5f), gravity: -0.1f, growth: 3.5f);
+    private static readonly Template Leaves =
+        Once("leaves", ParticleShape.Shard, 12, (0.7f, 1.5f), (0.8f, 3), (0.06f, 0.13f), Green, gravity: 0.18f, drag: 2.5f);
 
-    private static Template Sparks(Vector4 colour) => Once("sparks", ParticleShape.Spark, 22, (0.12f, 0.45f), (3, 9), (0.02f, 0.045f), colour, gravity: 0.8f, stretch: 0.03f, glows: true);
-    private static Template Drops(int number) => Once("drops", ParticleShape.Drop, number, (0.3f, 0.7f), (1.5f, 5), (0.025f, 0.07f), Clear, gravity: 0.9f, stretch: 0.035f);
+    private static Template Sparks(Vector4 colour) =>
+        Once("sparks", ParticleShape.Spark, 22, (0.12f, 0.45f), (3, 9), (0.02f, 0.045f), colour, gravity: 0.8f, stretch: 0.03f, glows: true);
+    private static Template Drops(int number) =>
+        Once("drops", ParticleShape.Drop, number, (0.3f, 0.7f), (1.5f, 5), (0.025f, 0.07f), Clear, gravity: 0.9f, stretch: 0.035f);
 
     /// <summary>Over the struck spot and back, for a moment.</summary>
     private static Template Arc(float wide) => new("arc", () =>

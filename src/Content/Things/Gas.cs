@@ -9,7 +9,9 @@ internal static class Gas
     /// <summary>Nobody sees it in the flames: it burns whom it meets, and lights what can burn.</summary>
     private static readonly Template tongue = new("flame", static () =>
     {
-        var blob = new SceneObject("", new SphereCollider { Radius = 0.12f }, new RigidBody { UseGravity = false }, new ProjectileBehavior { lifetime = Length / Speed }) { Layer = Layers.PropsLayer };
+        var blob = new SceneObject("", new SphereCollider { Radius = 0.12f }, new RigidBody { UseGravity = false },
+            new ProjectileBehavior { lifetime = Length / Speed })
+        { Layer = Layers.PropsLayer };
         blob.Add(new SceneObject("heat", new SphereCollider { Radius = 0.35f, IsTrigger = true }, new Flame()));
         return blob;
     });
@@ -31,7 +33,8 @@ internal static class Gas
             speed = (9, 14), size = (0.09f, 0.18f), spread = 5, growth = 5, drag = 1.5f, gravity = -0.25f, glows = true,
             startColour = new(1, 0.6f, 0.2f, 0.75f), endColour = new(1, 0.12f, 0.01f, 0),
         };
-        var shooter = new SimpleRigidbodyShooterLogic { prefabToShoot = tongue, prefabMass = Mass, shootForce = Speed * Mass, shootInterval = 0.35f, damage = 5 };
+        var shooter =
+            new SimpleRigidbodyShooterLogic { prefabToShoot = tongue, prefabMass = Mass, shootForce = Speed * Mass, shootInterval = 0.35f, damage = 5 };
         var burning = new SceneObject("burning", new LightCone { angle = 360, haze = 0, colour = new(1, 0.5f, 0.15f), strength = 1.8f, reach = 13 });
         burning.Add(new SceneObject("heat", Jet, new Flame()) { LocalPosition = Middle });
 

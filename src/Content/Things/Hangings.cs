@@ -19,12 +19,20 @@ public static class Hangings
     {
         float end = width / 2 + 0.4f;
         var curtain = new SceneObject("curtain") { LocalPosition = middle, LocalRotation = Yaw.Turn(yaw) };
-        var rail = Shapes.Turned(Brass, 10, (-end, 0), (-end, 0.13f), (-end + 0.2f, 0.13f), (-end + 0.2f, 0.06f), (end - 0.2f, 0.06f), (end - 0.2f, 0.13f), (end, 0.13f), (end, 0));
-        curtain.Add(new SceneObject("rail", new MeshView(rail)) { LocalPosition = new(0, 0.1f, 0), LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.PI / 2) });
+        var rail = Shapes.Turned(Brass, 10, (-end, 0), (-end, 0.13f), (-end + 0.2f, 0.13f), (-end + 0.2f, 0.06f), (end - 0.2f, 0.06f), (end - 0.2f, 0.13f),
+            (end, 0.13f), (end, 0));
+        curtain.Add(new SceneObject("rail", new MeshView(rail))
+        {
+            LocalPosition = new(0, 0.1f, 0), LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.PI / 2),
+        });
         foreach (int side in (int[])[-1, 1])
         {
-            if (drop > 0) curtain.Add(new SceneObject("rod", new MeshView(Shapes.Turned(Brass, 8, (0, 0.035f), (drop, 0.035f)))) { LocalPosition = new(side * width * 0.48f, 0.1f, 0) });
-            curtain.Add(new SceneObject("half", new Cloth { mesh = SoftMeshes.Curtain(Velvet, (width - open) / 2, height), held = static at => at.Y == 0, keepsFolds = true, layers = Loose })
+            if (drop > 0)
+                curtain.Add(new SceneObject("rod",
+                    new MeshView(Shapes.Turned(Brass, 8, (0, 0.035f), (drop, 0.035f))))
+                { LocalPosition = new(side * width * 0.48f, 0.1f, 0) });
+            curtain.Add(new SceneObject("half",
+                new Cloth { mesh = SoftMeshes.Curtain(Velvet, (width - open) / 2, height), held = static at => at.Y == 0, keepsFolds = true, layers = Loose })
             {
                 LocalPosition = new(side * (width + open) / 4, 0, 0),
             });
@@ -38,7 +46,11 @@ public static class Hangings
     public static void Creaks(SceneObject thing, Joint? tears = null, float at = 0)
     {
         var creak = new AudioSource { SpatialBlend = 1, MinDistance = 3 };
-        thing.Add(new SceneObject("creak", creak, new SwingSound { bone = thing.Get<RigidBody>(), audioS = creak, sounds = Sounds.Creaks, joint = tears, isFall = tears is not null, breakMagnitude = at }));
+        thing.Add(new SceneObject("creak", creak,
+            new SwingSound
+            {
+                bone = thing.Get<RigidBody>(), audioS = creak, sounds = Sounds.Creaks, joint = tears, isFall = tears is not null, breakMagnitude = at,
+            }));
     }
 
     /// <summary>Hangs a thing with a body on a rope of hemp. The chandelier of a saloon, a sack, a bell.</summary>

@@ -11,7 +11,8 @@ public static class Hazards
     /// <summary>Whoever sits down in it gets up again at once.</summary>
     private static readonly SimpleReactionData Singed = new()
     {
-        name = "Singed", AnimationName = "LoopShock", AnimationDuration = 1.1f, canOverrideItself = false, dialogType = DialogType.BeingHit, emotionType = EmotionType.Sad,
+        name = "Singed", AnimationName = "LoopShock", AnimationDuration = 1.1f, canOverrideItself = false, dialogType = DialogType.BeingHit,
+        emotionType = EmotionType.Sad,
     };
 
     /// <summary>
@@ -26,7 +27,11 @@ public static class Hazards
         {
             activationEventList = [OnStart], maxActivations = 0, collidersSize = 12, layers = Toys.Patrons, tags = ["enemyTrunk"], // hands may warm themselves
         });
-        Put(guests, new CreateDamageComponent { activationEventList = [OnCollisionTriggerEnter], delayToSameCharacter = 2, disableMaxVelocity = true, damage = Toys.Written(10, Element.Fire, new(0, 90, 0)) },
+        Put(guests, new CreateDamageComponent
+        {
+            activationEventList = [OnCollisionTriggerEnter], delayToSameCharacter = 2, disableMaxVelocity = true,
+            damage = Toys.Written(10, Element.Fire, new(0, 90, 0)),
+        },
             new ReactionCallerComponent { activationEventList = [OnCollisionTriggerEnter], reaction = Singed, hostAuthority = true },
             Toys.Sound(guests, Sizzle, OnCollisionTriggerEnter));
 
@@ -36,10 +41,16 @@ public static class Hazards
         var player = fire.Add(new SceneObject("for the player") { LocalPosition = new(0, Higher, 0) });
         Put(player, new DeprecatedTriggerDetectionComponent
         {
-            activationEventList = [OnStart], triggerRadius = radius * Hotter, collisionMask = Layers.Mask(Layers.PlayerRole), IgnoreRemotePlayers = true, maxTriggerOverlaps = 20,
+            activationEventList = [OnStart], triggerRadius = radius * Hotter, collisionMask = Layers.Mask(Layers.PlayerRole), IgnoreRemotePlayers = true,
+            maxTriggerOverlaps = 20,
         },
-            new CreateDamageComponent { activationEventList = [OnCollisionTriggerEnter], damage = Toys.Written(0, Element.Fire, new(0, 2, 0)) }, // one sees it on his limbs
-            new PlayerDamageComponent { activationEventList = [OnCollisionTriggerEnter], deactivationEventList = [OnCollisionTriggerExit], timeBetweenHits = 1.2f, onHitActivationType = Burns },
+            // one sees it on his limbs
+            new CreateDamageComponent { activationEventList = [OnCollisionTriggerEnter], damage = Toys.Written(0, Element.Fire, new(0, 2, 0)) },
+            new PlayerDamageComponent
+            {
+                activationEventList = [OnCollisionTriggerEnter], deactivationEventList = [OnCollisionTriggerExit], timeBetweenHits = 1.2f,
+                onHitActivationType = Burns,
+            },
             Toys.Sound(player, Sizzle, Burns));
         return fire;
     }

@@ -5,7 +5,8 @@ public static class Linen
 {
     public static readonly Material Midnight = new("cape") { Colour = new(0.055f, 0.02f, 0.11f, 1), Roughness = 0.9f };
 
-    private static readonly Material Cotton = new("cotton") { Colour = Vector4.One, Roughness = 0.9f }, Oilskin = new("oilskin") { Colour = new(0.95f, 0.42f, 0.03f, 1), Roughness = 0.35f };
+    private static readonly Material Cotton = new("cotton") { Colour = Vector4.One, Roughness = 0.9f },
+        Oilskin = new("oilskin") { Colour = new(0.95f, 0.42f, 0.03f, 1), Roughness = 0.35f };
     private static readonly Vector4 Red = new(0.62f, 0.03f, 0.04f, 1), White = new(0.85f, 0.82f, 0.74f, 1),
         Blue = new(0.03f, 0.2f, 0.5f, 1), Gold = new(0.85f, 0.5f, 0.07f, 1), Pink = new(0.8f, 0.16f, 0.3f, 1);
 
@@ -18,7 +19,8 @@ public static class Linen
         var flags = new Cloth
         {
             mesh = SoftMeshes.Pennants(Cotton, length, length * 0.07f, count, size, Red, White, Blue, Gold),
-            held = at => MathF.Abs(at.X) > length / 2 - 0.01f, isTethered = true, layers = 0, every = 2, thickness = 0.02f, massPerArea = 0.08f, innerDrag = 0.4f, shade = 0.4f,
+            held = at => MathF.Abs(at.X) > length / 2 - 0.01f, isTethered = true, layers = 0, every = 2, thickness = 0.02f, massPerArea = 0.08f,
+            innerDrag = 0.4f, shade = 0.4f,
         };
         return new SceneObject("pennants", flags) { LocalPosition = (from + to) / 2, LocalRotation = Yaw.Turn(MathF.Atan2(from.Z - to.Z, to.X - from.X)) };
     }
@@ -30,14 +32,16 @@ public static class Linen
     {
         const float Pole = 4.2f, Wide = 3.6f, High = 2.3f, Leans = 0.9f;
         var wood = new Material("flagpole") { Colour = new(0.5f, 0.4f, 0.26f, 1), Roughness = 0.5f };
-        var flag = new SceneObject("flag", new MeshView(Shapes.Turned(wood, 8, (0, 0.05f), (Pole, 0.035f), (Pole + 0.02f, 0.08f), (Pole + 0.14f, 0.06f), (Pole + 0.16f, 0))))
+        var flag = new SceneObject("flag",
+            new MeshView(Shapes.Turned(wood, 8, (0, 0.05f), (Pole, 0.035f), (Pole + 0.02f, 0.08f), (Pole + 0.14f, 0.06f), (Pole + 0.16f, 0))))
         {
             LocalPosition = foot, LocalRotation = Yaw.Turn(yaw) * Quaternion.CreateFromAxisAngle(Vector3.UnitX, Leans),
         };
         var cloth = new Cloth
         {
             mesh = SoftMeshes.Sheet(Cotton, 14, 9,
-                static (across, down) => new(0, Pole - down * High, across * Wide), (across, down) => stripes[Math.Min((int)(down * stripes.Length), stripes.Length - 1)]),
+                static (across, down) => new(0, Pole - down * High, across * Wide),
+                (across, down) => stripes[Math.Min((int)(down * stripes.Length), stripes.Length - 1)]),
             held = static at => at.Z == 0, layers = Hangings.Loose, thickness = 0.03f, massPerArea = 0.08f, stiffness = 0.6f, innerDrag = 0.4f, shade = 0.3f,
         };
         flag.Add(new SceneObject("cloth", cloth));
@@ -62,7 +66,8 @@ public static class Linen
         }
         var cloth = new Cloth
         {
-            mesh = SoftMeshes.Sheet(Oilskin, (int)(size.X / Cell), (int)(size.Y / Cell), (across, down) => new((across - 0.5f) * size.X + off.X, 0, (down - 0.5f) * size.Y + off.Y)),
+            mesh = SoftMeshes.Sheet(Oilskin, (int)(size.X / Cell), (int)(size.Y / Cell),
+                (across, down) => new((across - 0.5f) * size.X + off.X, 0, (down - 0.5f) * size.Y + off.Y)),
             laid = Laid, layers = Everything, thickness = Thick, Friction = 0.4f, massPerArea = 0.25f, stiffness = 1.5f, padding = 0.04f, tearsAt = 2.5f,
         };
         return [new SceneObject("tarpaulin", cloth) { LocalPosition = top + Vector3.UnitY * Thick }, .. Grips(cloth,
@@ -84,13 +89,17 @@ public static class Linen
         {
             mesh = SoftMeshes.Sheet(Cotton, (int)(size / Cell), (int)(size / Cell), (across, down) => new((across - 0.5f) * size, 0, (down - 0.5f) * size),
                 static (across, down) => MathF.Max(MathF.Abs(across - 0.5f), MathF.Abs(down - 0.5f)) is > 0.4f and < 0.46f ? Gold : Pink),
-            laid = Laid, layers = Everything, thickness = Thick, Friction = 0.35f, massPerArea = 0.15f, stiffness = 1, carries = 8, isWeighted = true, padding = 0.03f, shade = 0.4f,
+            laid = Laid, layers = Everything, thickness = Thick, Friction = 0.35f, massPerArea = 0.15f, stiffness = 1, carries = 8, isWeighted = true,
+            padding = 0.03f, shade = 0.4f,
         };
         var table = new CylinderCollider { Radius = radius, Height = top.Y, Enabled = false }; // there for nobody but the cloth
         cloth.AddCollidableObject(table);
         yield return new SceneObject("tablecloth", cloth) { LocalPosition = top + Vector3.UnitY * Thick };
         yield return new SceneObject("table", table) { LocalPosition = top - Vector3.UnitY * top.Y / 2 };
-        yield return new SceneObject("table top", new CylinderCollider { Radius = radius - 0.05f, Height = 0.2f }) { LocalPosition = top - Vector3.UnitY * 0.1f, Layer = Layers.Scene };
+        yield return new SceneObject("table top", new CylinderCollider { Radius = radius - 0.05f, Height = 0.2f })
+        {
+            LocalPosition = top - Vector3.UnitY * 0.1f, Layer = Layers.Scene,
+        };
         float side = size * 0.42f; // the corners hang too low for a hand
         foreach (var grip in Grips(cloth, top, Laid, new(side, 0, 0), new(-side, 0, 0), new(0, 0, side), new(0, 0, -side))) yield return grip;
     }
@@ -109,9 +118,12 @@ public static class Linen
         }
     }
 
-    /// <summary>Whoever walks back with it takes along what stands there. Jerked away by the button of the hand that holds it, it leaves nearly all of it.</summary>
+    /// <summary>
+    /// Whoever walks back with it takes along what stands there. Jerked away by the button of the hand that holds it, it leaves nearly all of it.
+    /// </summary>
     private static readonly Swung.Key[] Jerk =
-        [new(0, new(0.35f, -0.75f, 1.7f), 30), new(0.12f, new(0.3f, -0.7f, 2.2f), 20), new(0.23f, new(0.95f, -0.2f, -1.1f), 60), new(0.7f, new(0.35f, -0.75f, 1.7f), 30)];
+        [new(0, new(0.35f, -0.75f, 1.7f), 30), new(0.12f, new(0.3f, -0.7f, 2.2f), 20), new(0.23f, new(0.95f, -0.2f, -1.1f), 60),
+            new(0.7f, new(0.35f, -0.75f, 1.7f), 30)];
 
     private static readonly Template Hem = new Thing("ClothHem", 0.6f, Stuff.Soft)
     {
@@ -131,9 +143,11 @@ public static class Linen
         mesh = SoftMeshes.Sheet(of, 10, 12, static (across, down) =>
         {
             float side = 2 * across - 1;
-            return new(side * (0.52f + 0.75f * down), 0.8f - 3.3f * down, -0.4f + 0.34f * side * side * (1 - down) - 0.4f * down + 0.1f * down * MathF.Sin(across * 18));
+            return new(side * (0.52f + 0.75f * down), 0.8f - 3.3f * down,
+                -0.4f + 0.34f * side * side * (1 - down) - 0.4f * down + 0.1f * down * MathF.Sin(across * 18));
         }),
         // a coat is wider than whoever is in it
-        held = static at => at.Y > 0.79f, isWorn = true, side = new(-Vector3.UnitZ, -0.1f), layers = Everything, thickness = 0.22f, massPerArea = 0.2f, stiffness = 3, shade = 1.2f, padding = 0.12f,
+        held = static at => at.Y > 0.79f, isWorn = true, side = new(-Vector3.UnitZ, -0.1f), layers = Everything, thickness = 0.22f, massPerArea = 0.2f,
+        stiffness = 3, shade = 1.2f, padding = 0.12f,
     });
 }

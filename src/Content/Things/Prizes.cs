@@ -49,5 +49,6 @@ internal static class Prizes
     /// <param name="places">Where bottles stand: one thing lies beside each, and the rest on their other side.</param>
     /// <param name="aside">Where there is room.</param>
     public static IEnumerable<SceneObject> Beside(SceneObject[] places, Vector3 aside) =>
-        all.Select((prize, i) => At(places[i % places.Length].Position + (i < places.Length ? aside : aside with { X = -aside.X }), prize.Thing, prize.Victories));
+        all.Select((prize, i) =>
+            At(places[i % places.Length].Position + (i < places.Length ? aside : aside with { X = -aside.X }), prize.Thing, prize.Victories));
 }

@@ -19,30 +19,38 @@ internal static class Splashes
     (
         new("Pour", () => new SceneObject("", new ParticleSystem
         {
-            playOnStart = false, rate = 110, life = (0.9f, 1), speed = (1, 1.1f), size = (0.085f, 0.1f), spread = 2, gravity = 0.6f, stretch = 0.045f, most = 700, diesOnHit = true,
+            playOnStart = false, rate = 110, life = (0.9f, 1), speed = (1, 1.1f), size = (0.085f, 0.1f), spread = 2, gravity = 0.6f, stretch = 0.045f,
+            most = 700, diesOnHit = true,
             collidesWith = Ground | Layers.Mask(Layers.PlayerRole, Layers.EnemyRole), liesOn = Ground, lies = 9,
-        }, new ParticleRenderer { liquid = drink }, new Stains { shape = DecalShape.Puddle, colour = Wet }, new ParticleFoamGenerator(), new ParticlePlaneSetter())
+        }, new ParticleRenderer { liquid = drink }, new Stains { shape = DecalShape.Puddle, colour = Wet }, new ParticleFoamGenerator(),
+            new ParticlePlaneSetter())
         { Tag = "alcoholParticles" }),
         new("Splash", () => new SceneObject("", new ParticleSystemAutoDestroy(), new ParticleSystem
         {
-            playOnStart = false, loop = false, rate = 0, burst = 260, duration = 0.1f, life = (0.8f, 1.2f), speed = (0.3f, 5.5f), size = (0.02f, 0.09f), spread = 180, radius = 0.22f,
+            playOnStart = false, loop = false, rate = 0, burst = 260, duration = 0.1f, life = (0.8f, 1.2f), speed = (0.3f, 5.5f), size = (0.02f, 0.09f),
+            spread = 180, radius = 0.22f,
             gravity = 0.8f, drag = 1, stretch = 0.075f, collides = true, diesOnHit = true, collidesWith = Ground, liesOn = Ground, lies = 7,
         }, new ParticleRenderer { liquid = drink }, new Stains { every = 0.09f, colour = Wet }, new ParticleFoamGenerator(), new ParticlePlaneSetter()))
     ));
 
     /// <summary>In the order of <see cref="VomitType"/>.</summary>
-    public static readonly Template[] Sick = [Vomit("Vomit", new(0.4f, 0.38f, 0.14f), new(0.13f, 0.14f, 0.03f, 0.85f)), Vomit("Vomit HotDog", new(0.6f, 0.22f, 0.05f), new(0.2f, 0.07f, 0.02f, 0.85f))];
+    public static readonly Template[] Sick =
+        [Vomit("Vomit", new(0.4f, 0.38f, 0.14f), new(0.13f, 0.14f, 0.03f, 0.85f)),
+            Vomit("Vomit HotDog", new(0.6f, 0.22f, 0.05f), new(0.2f, 0.07f, 0.02f, 0.85f))];
 
     /// <summary>What was bitten off and didn't find its way.</summary>
-    public static Template Crumbs(Vector3 colour, int number = 14) => new("Crumbs", () => new SceneObject("", new AutoDeleteParticleEmitter(), new ParticleSystem
-    {
-        shape = ParticleShape.Shard, loop = false, rate = 0, burst = number, duration = 0.1f, life = (0.5f, 1.1f), speed = (0.6f, 2.4f), size = (0.03f, 0.08f), spread = 180, radius = 0.1f,
-        gravity = 0.8f, drag = 1, startColour = new(colour, 1), endColour = new(colour, 0.8f), collides = true, collidesWith = Layers.Mask(Layers.Scene),
-    }));
+    public static Template Crumbs(Vector3 colour, int number = 14) =>
+        new("Crumbs", () => new SceneObject("", new AutoDeleteParticleEmitter(), new ParticleSystem
+        {
+            shape = ParticleShape.Shard, loop = false, rate = 0, burst = number, duration = 0.1f, life = (0.5f, 1.1f), speed = (0.6f, 2.4f), size = (0.03f, 0.08f),
+            spread = 180, radius = 0.1f,
+            gravity = 0.8f, drag = 1, startColour = new(colour, 1), endColour = new(colour, 0.8f), collides = true, collidesWith = Layers.Mask(Layers.Scene),
+        }));
 
     private static Template Vomit(string name, Vector3 colour, Vector4 stain) => new(name, () => new SceneObject("", new ParticleSystem
     {
-        playOnStart = false, loop = false, rate = 95, duration = 1.6f, life = (0.9f, 1), speed = (2.6f, 4.8f), size = (0.045f, 0.135f), spread = 11, gravity = 0.8f, stretch = 0.05f,
+        playOnStart = false, loop = false, rate = 95, duration = 1.6f, life = (0.9f, 1), speed = (2.6f, 4.8f), size = (0.045f, 0.135f), spread = 11,
+        gravity = 0.8f, stretch = 0.05f,
         collides = true, diesOnHit = true, collidesWith = Ground | Layers.Mask(Layers.EnemyRole, Layers.Character), liesOn = Ground, lies = 20,
     }, new ParticleRenderer { liquid = new(new(3, 3, 20), colour, 30) }, new Stains { colour = stain, every = 0.15f }, new ParticlePlaneSetter()));
 }

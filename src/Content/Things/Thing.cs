@@ -98,7 +98,8 @@ internal sealed record Thing(string Name, float Mass, Stuff Of, [CallerFilePath]
         try { return Build(); }
         catch (Exception wrong)
         {
-            if (!Model.Load($"things/{Name}.glb").IsStandIn && crates.TryAdd(Name, true)) Log.Error("Thing", $"{Name} can't be made, a crate stands in for it: {wrong.Message}");
+            if (!Model.Load($"things/{Name}.glb").IsStandIn && crates.TryAdd(Name, true))
+                Log.Error("Thing", $"{Name} can't be made, a crate stands in for it: {wrong.Message}");
             return new Thing(Name, Mass, Stuff.Wood) { Shape = Model.StandIn(Name).Build }.Build();
         }
     }
@@ -119,9 +120,14 @@ internal sealed record Thing(string Name, float Mass, Stuff Of, [CallerFilePath]
         if (Moves is { } loop) thing.Add(new MovementSoundController { shakingSounds = [loop], shakeSoundVolume = 0.8f });
         if (Mass >= Heavy && (Of == Stuff.Wood || Of == Stuff.Metal)) thing.Add(new Scuffs());
 
-        thing.Add(new RigidBody { Mass = Mass, IsKinematic = Hovers, MaxSpeed = FastestThrow, MaxAngularSpeed = 20 / MathF.Sqrt(MathF.Max(1, Mass)), RollingResistance = 25 });
+        thing.Add(new RigidBody
+        {
+            Mass = Mass, IsKinematic = Hovers, MaxSpeed = FastestThrow, MaxAngularSpeed = 20 / MathF.Sqrt(MathF.Max(1, Mass)), RollingResistance = 25,
+        });
         var parts = Parts(thing);
-        bool isAssembled = Rings is not null || parts.Any(static p => p is ItemComponent and not MagicComponent) || thing.GetBelow<ItemComponent>(inactive: true) is not null; // a magic lies in any drink
+        // a magic lies in any drink
+        bool isAssembled = Rings is not null || parts.Any(static p => p is ItemComponent and not MagicComponent)
+            || thing.GetBelow<ItemComponent>(inactive: true) is not null;
         var pieces = new Pieces(thing, Mass, Of, ofItem: isAssembled);
         if (isAssembled && Logic is not null) throw new InvalidDataException($"{Name} has logic and is put together from item parts: choose one.");
         if (thing.Children.Any(static part => part.IsGrabPoint))
@@ -130,7 +136,8 @@ internal sealed record Thing(string Name, float Mass, Stuff Of, [CallerFilePath]
                 hasObjectController = !isAssembled, itemGrabData = new ItemGrabData
                 {
                     objectGrabStrength = Grip, use = Use, belongs = Drink > 0 ? ItemPlace.Drunk : Belongs, isLevel = Serves, kinematicAfterRelease = Hovers,
-                    overrideAngularVelocityMultiplier = Spin > 0, angularVelocityMultiplier = Spin, ignoreCollisionWithScene = IsShelved, ignoreSceneRadius = Shelf,
+                    overrideAngularVelocityMultiplier = Spin > 0, angularVelocityMultiplier = Spin, ignoreCollisionWithScene = IsShelved,
+                    ignoreSceneRadius = Shelf,
                 },
             });
         if (Serves) thing.Add(new TrayLoad());
@@ -177,11 +184,16 @@ internal sealed record Thing(string Name, float Mass, Stuff Of, [CallerFilePath]
         });
         thing.Add(new GrabbableComponent { grabSoundClips = Of.Grips });
         thing.Add(new ItemCameraBehaviour());
-        thing.Add(new ObjectSoundController { enemyHitSounds = Of.Knocks, enemyHeadHitSounds = Of.Knocks, shakingSounds = Sounds.Swings, minimumShakeForce = SwingsAt });
+        thing.Add(new ObjectSoundController
+        {
+            enemyHitSounds = Of.Knocks, enemyHeadHitSounds = Of.Knocks, shakingSounds = Sounds.Swings, minimumShakeForce = SwingsAt,
+        });
         thing.Add(new DamageDealer
         {
             forceMultiplier = Punch, damageVal = 5 + Hurt,
-            collisionSoundLists = [.. Rings?.Invoke(thing) ?? [], new CollisionSoundList { targetSources = Damage.SourceType.Item | Damage.SourceType.Environment, successAudioClips = Of.Knocks }],
+            collisionSoundLists =
+                [.. Rings?.Invoke(thing) ?? [],
+                    new CollisionSoundList { targetSources = Damage.SourceType.Item | Damage.SourceType.Environment, successAudioClips = Of.Knocks }],
         });
         if (BreaksAt <= 0) return;
         var voice = thing.Add(new AudioSource { SpatialBlend = 1 });

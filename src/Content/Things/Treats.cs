@@ -45,17 +45,26 @@ internal static class Treats
         (Template Drink, int Victories)[] served = [(Barware.Pint, 0), (Barware.WhiskeyBottle, 3), (Champagne.Bottle, 8)];
         var round = new SceneObject("Drinks");
         foreach (var place in places) round.Add(new SceneObject("place") { LocalPosition = place });
-        round.Add(new EnemyAssignedDrinks { drinks = [.. round.Children.Select((place, i) => new AssignedDrinks(served[i % 3].Drink, place, served[i % 3].Victories))] });
+        round.Add(new EnemyAssignedDrinks
+        {
+            drinks = [.. round.Children.Select((place, i) =>
+            new AssignedDrinks(served[i % 3].Drink, place, served[i % 3].Victories))]
+        });
         return round;
     }
 
     private static SceneObject Lay(Template thing, Vector3 at, float turn) =>
-        new("treat", new ObjectSpawner { spawnPrefabs = [new(thing)], respawn = true, respawnOnlyInFreeSpace = true }) { LocalPosition = at, LocalRotation = Yaw.Turn(turn) };
+        new("treat", new ObjectSpawner { spawnPrefabs = [new(thing)], respawn = true, respawnOnlyInFreeSpace = true })
+        {
+            LocalPosition = at, LocalRotation = Yaw.Turn(turn),
+        };
 
     /// <summary>Between two things on the same top there is a top, too.</summary>
     private static IEnumerable<Vector3> Gaps(Markers room, IEnumerable<Vector3> taken, float clear)
     {
-        Vector3[] standing = [.. new[] { "bottle", "WhiskeyBottle", "WineBottle", "pint", "glass", "plate", "ashtray", "napkins", "Lantern" }.SelectMany(kind => room[kind]).Select(static place => place.Position)];
+        Vector3[] standing =
+            [.. new[] { "bottle", "WhiskeyBottle", "WineBottle", "pint", "glass", "plate", "ashtray", "napkins", "Lantern" }.SelectMany(kind => room[kind])
+                .Select(static place => place.Position)];
         List<Vector3> full = [.. standing, .. taken];
         Vector3[] tills = [.. room["register"].Select(static till => till.Position)];
         foreach (float share in (float[])[0.5f, 0.3f, 0.7f])

@@ -157,7 +157,8 @@ public sealed class Animator : Component
         return true;
     }
 
-    private bool IsBeyond(float units) => World.Current.Views.MainCamera is { } eye && Vector3.DistanceSquared(eye.Object.Position, Object.Position) > units * units;
+    private bool IsBeyond(float units) =>
+        World.Current.Views.MainCamera is { } eye && Vector3.DistanceSquared(eye.Object.Position, Object.Position) > units * units;
 
     /// <summary>The pose as it was last found.</summary>
     internal void Show(BodyPose into) => into.CopyFrom(pose);

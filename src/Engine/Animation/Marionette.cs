@@ -102,7 +102,8 @@ public sealed class Marionette : Component
     protected override void OnBeforeSolver()
     {
         bool free = Mode == MarionetteMode.Active && PinWeight <= 0 && IsSetUp;
-        if (!hasMoved && Animator.State != "") (hasMoved, isRebuilt, isElsewhere) = (true, isRebuilt && free, true); // so far he stood there with his arms stretched out
+        // so far he stood there with his arms stretched out
+        if (!hasMoved && Animator.State != "") (hasMoved, isRebuilt, isElsewhere) = (true, isRebuilt && free, true);
         if (!isRebuilt) Animator.StartAfresh(goesOn: !isElsewhere); // whoever only wakes doesn't jump into his next movement
         var pose = Animator.PoseNow(free ? muscles[0].Body : null);
         if (!isRebuilt) TakePose(pose);

@@ -1,6 +1,8 @@
 namespace LastOrders.Engine;
 
-/// <summary>Sees the world along its object's forward axis. Of those that draw into no picture, the enabled one with the highest rank fills the window.</summary>
+/// <summary>
+/// Sees the world along its object's forward axis. Of those that draw into no picture, the enabled one with the highest rank fills the window.
+/// </summary>
 public sealed class Camera : Component
 {
     /// <summary>Degrees from the picture's lower to its upper edge.</summary>

@@ -79,7 +79,8 @@ public sealed class LampGroup(string name, Vector3 colour)
 /// <param name="Colours">Three figures each, ordered by face (+x, −x, +y, −y, +z, −z), then z, y, x.</param>
 internal sealed record Probes(int X, int Y, int Z, Vector3 Start, Vector3 Step, Half[] Colours)
 {
-    private static readonly float[] Soft = [0.5f, 0.47f, 0.44f, 0.5f, 0.47f, 0.44f, 0.8f, 0.76f, 0.7f, 0.3f, 0.26f, 0.24f, 0.55f, 0.52f, 0.5f, 0.45f, 0.42f, 0.4f];
+    private static readonly float[] Soft =
+        [0.5f, 0.47f, 0.44f, 0.5f, 0.47f, 0.44f, 0.8f, 0.76f, 0.7f, 0.3f, 0.26f, 0.24f, 0.55f, 0.52f, 0.5f, 0.45f, 0.42f, 0.4f];
 
     public static Probes Even { get; } = new(1, 1, 1, Vector3.Zero, Vector3.One, [.. Soft.Select(c => (Half)c)]);
 
@@ -130,7 +131,8 @@ internal sealed record Probes(int X, int Y, int Z, Vector3 Start, Vector3 Step, 
         var count = MemoryMarshal.Cast<byte, int>(file[..12]);
         var place = MemoryMarshal.Cast<byte, float>(file[12..36]);
         var colours = MemoryMarshal.Cast<byte, Half>(file[36..]);
-        if (count[0] <= 0 || count[1] <= 0 || count[2] <= 0 || (Int128)count[0] * count[1] * count[2] * 18 != colours.Length) throw new InvalidDataException("it is cut off");
+        if (count[0] <= 0 || count[1] <= 0 || count[2] <= 0 || (Int128)count[0] * count[1] * count[2] * 18 != colours.Length)
+            throw new InvalidDataException("it is cut off");
         return new Probes(count[0], count[1], count[2], new Vector3(place[..3]), new Vector3(place[3..]), colours.ToArray());
     }
 

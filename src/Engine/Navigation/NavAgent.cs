@@ -47,7 +47,9 @@ public sealed class NavAgent : Component
     public bool HasPath => Path.Count > 0;
     public NavPathStatus Status { get; internal set; }
 
-    /// <summary>Length of the way that is left. Ask this whether he has arrived, not his distance to the wished point, which may be taken or inside a table.</summary>
+    /// <summary>
+    /// Length of the way that is left. Ask this whether he has arrived, not his distance to the wished point, which may be taken or inside a table.
+    /// </summary>
     public float Remaining { get; internal set; }
 
     public bool HasArrived => !PathPending && Remaining <= StoppingDistance;

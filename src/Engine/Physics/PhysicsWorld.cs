@@ -28,7 +28,8 @@ internal sealed class PhysicsWorld : IDisposable
         Simulation.NarrowPhaseFilter = contacts = new ContactLog(Simulation.NarrowPhaseFilter!, Rules);
         Simulation.PostSubStep += _ => { foreach (var joint in watched) joint.AfterSubstep(); };
         Simulation.IslandActivated += _ => contacts.Stir();
-        Simulation.DynamicTree.Filter = static (a, b) => ColliderShapes.BodyOf(a) != ColliderShapes.BodyOf(b); // the solver's own asks the same, and takes longer
+        // the solver's own asks the same, and takes longer
+        Simulation.DynamicTree.Filter = static (a, b) => ColliderShapes.BodyOf(a) != ColliderShapes.BodyOf(b);
         Stirrings = new Stirrings(Simulation);
         var solids = new BoxTree(Simulation.DynamicTree);
         triggers = new TriggerWatch(solids, Rules, Stirrings);

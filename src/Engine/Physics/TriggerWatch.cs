@@ -115,7 +115,8 @@ internal sealed class TriggerWatch(BoxTree solids, TouchRules rules, Stirrings s
             near.Clear();
             solids.Search(trigger.Box, met, near);
             foreach (var shape in near)
-                if ((heeded & ColliderShapes.LayerOf(shape)) != 0 || (ColliderShapes.HeededBy(shape) & own) != 0) Meet(trigger, ColliderShapes.OwnerOf(shape), shape);
+                if ((heeded & ColliderShapes.LayerOf(shape)) != 0 || (ColliderShapes.HeededBy(shape) & own) != 0)
+                    Meet(trigger, ColliderShapes.OwnerOf(shape), shape);
         }
         var (low, high) = (trigger.Box.Min.ToVector(), trigger.Box.Max.ToVector());
         var all = CollectionsMarshal.AsSpan(boxes);

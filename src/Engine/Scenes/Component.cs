@@ -39,7 +39,9 @@ public abstract class Component : EngineObject
     /// <inheritdoc cref="PlaceInLine"/>
     internal bool Dozes { get; private set; }
 
-    /// <summary>Nothing happens here by itself: <see cref="OnFrame"/> isn't called until somebody says <see cref="Rouse"/>. For what a place has hundreds of.</summary>
+    /// <summary>
+    /// Nothing happens here by itself: <see cref="OnFrame"/> isn't called until somebody says <see cref="Rouse"/>. For what a place has hundreds of.
+    /// </summary>
     protected void Doze()
     {
         if (Dozes || !running) return;

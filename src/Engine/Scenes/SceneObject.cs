@@ -259,7 +259,9 @@ public sealed partial class SceneObject : EngineObject
         return HasEveryPart ? MakePart(name) : null;
     }
 
-    /// <summary>It stands in for a model that can't be read. Whoever asks for a part or a marker of that one finds it, as a crumb in the middle of the crate.</summary>
+    /// <summary>
+    /// It stands in for a model that can't be read. Whoever asks for a part or a marker of that one finds it, as a crumb in the middle of the crate.
+    /// </summary>
     internal bool HasEveryPart { get; init; }
 
     private SceneObject? MakePart(string name) =>

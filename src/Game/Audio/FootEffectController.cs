@@ -38,7 +38,8 @@ public sealed class FootEffectController : Component
     {
         soundedAt = feltAt;
         if (!audioSource.Exists()) return;
-        var surface = Physics.Ray(feltAt + Vector3.UnitY * distanceToGround, -Vector3.UnitY, 4 * distanceToGround, out var ground, scenarioMask) ? ground.Collider.Surface : Surface.Default;
+        var surface = Physics.Ray(feltAt + Vector3.UnitY * distanceToGround, -Vector3.UnitY, 4 * distanceToGround, out var ground, scenarioMask)
+            ? ground.Collider.Surface : Surface.Default;
         audioSource.Pitch = basePitch + Whim.Range(-pitchRandom, pitchRandom);
         audioSource.PlayOneShot(Takes.Another(soundsOn(surface)));
         Steps++;

@@ -124,7 +124,8 @@ public sealed class SoundManager : Component
     {
         if (GameManager.instance.OrNull() is not { } night) return;
         const GameManager.BGAudioClips Cheer = GameManager.BGAudioClips.cheer;
-        if (night.bgAudioSource.OrNull() is { IsPlaying: true } counts && (int)Cheer < night.bgAudioClips.Length) counts.PlayOneShot(night.bgAudioClips[(int)Cheer], 0.5f);
+        if (night.bgAudioSource.OrNull() is { IsPlaying: true } counts && (int)Cheer < night.bgAudioClips.Length)
+            counts.PlayOneShot(night.bgAudioClips[(int)Cheer], 0.5f);
         else night.PlayBGSound(Cheer);
     }
 
@@ -228,7 +229,8 @@ public static class Takes
     public static AudioClip Another(IReadOnlyList<AudioClip> takes)
     {
         var take = Whim.Pick(takes);
-        if (takes.Count > 1 && last.TryGetValue(takes[0], out var before) && take == before) take = takes[(IndexOf(takes, take) + Whim.Range(1, takes.Count)) % takes.Count];
+        if (takes.Count > 1 && last.TryGetValue(takes[0], out var before) && take == before)
+            take = takes[(IndexOf(takes, take) + Whim.Range(1, takes.Count)) % takes.Count];
         last.AddOrUpdate(takes[0], take);
         return take;
     }

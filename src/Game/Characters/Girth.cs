@@ -25,7 +25,10 @@ internal static class Girth
             if (front < inside.Center.Z + inside.Radius + Slim && back > inside.Center.Z - inside.Radius - Slim) continue;
             float radius = MathF.Min((front - back) / 2, Stoutest * inside.Radius);
             var middle = inside.Center with { Z = (front + back) / 2 };
-            made.Add(new CapsuleCollider { Radius = radius, Height = inside.Height + 2 * (radius - inside.Radius), Center = middle, Turn = inside.Turn, Enabled = false });
+            made.Add(new CapsuleCollider
+            {
+                Radius = radius, Height = inside.Height + 2 * (radius - inside.Radius), Center = middle, Turn = inside.Turn, Enabled = false,
+            });
             muscle.Body.Object.Add(made[^1]);
         }
         foreach (var foot in segments.Where(static muscle => muscle.Name.EndsWith("Foot", StringComparison.Ordinal)))

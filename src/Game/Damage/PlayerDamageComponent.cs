@@ -118,7 +118,8 @@ public sealed class CreateDamageComponent : ItemComponent
         else if (dealt.damageType == Damage.DamageType.Explosion)
             Log.Error("Item", $"The trigger detection component on {baseItem?.Object.Name} must be SPHERE to work with Explosion damage");
         var struck = receiver.Get<CWRigidBody>();
-        if (receiver.TryReceiveDamage(dealt) == Damage.DamageResult.Success && throwAssist && enemy is { isNetworked: false } && dealt.damageType == Damage.DamageType.Hit)
+        if (receiver.TryReceiveDamage(dealt) == Damage.DamageResult.Success && throwAssist && enemy is { isNetworked: false }
+            && dealt.damageType == Damage.DamageType.Hit)
             foreach (var part in enemy.cwRigidBodies)
                 if (part != struck) part.body.OrNull()?.AddImpulse(dealt.force * dealt.mass);
         return true;

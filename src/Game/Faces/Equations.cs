@@ -3,7 +3,9 @@ namespace LastOrders;
 /// <summary>Linear equations.</summary>
 internal static class Equations
 {
-    /// <param name="rows">One for each unknown; behind its factors stand the right sides, where the answers are afterwards. What nothing says anything about is 0.</param>
+    /// <param name="rows">
+    /// One for each unknown; behind its factors stand the right sides, where the answers are afterwards. What nothing says anything about is 0.
+    /// </param>
     public static void Solve(double[,] rows)
     {
         int size = rows.GetLength(0), end = rows.GetLength(1);

@@ -31,7 +31,8 @@ internal sealed partial class FacePlate
     private void MeasureHair(Picture photo, ThinPlate sheet)
     {
         // Far from its pins a sheet swings: outside of the face places are carried as a plain stretch.
-        Vector2 origin = sheet[Vector2.Zero], across = (sheet[new(0.05f, 0)] - sheet[new(-0.05f, 0)]) / 0.1f, up = (sheet[new(0, 0.03f)] - sheet[new(0, -0.09f)]) / 0.12f;
+        Vector2 origin = sheet[Vector2.Zero], across = (sheet[new(0.05f, 0)] - sheet[new(-0.05f, 0)]) / 0.1f,
+            up = (sheet[new(0, 0.03f)] - sheet[new(0, -0.09f)]) / 0.12f;
         Vector3? At(float x, float y)
         {
             var at = origin + across * x + up * y;

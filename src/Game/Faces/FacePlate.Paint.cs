@@ -131,7 +131,8 @@ internal sealed partial class FacePlate
             light = light > 0 ? 0.2f * MathF.Tanh(light / 0.2f) : light * (brow ? 1.8f : 1.4f);
             float lips = Step(0.027f, 0.020f, Math.Abs(p.X)) * Step(0.0085f, 0.0050f, Math.Abs(p.Y - FaceChart.Lips + 0.001f) + 0.16f * Math.Abs(p.X));
             float slit = lips * Step(0.0016f, 0.0004f, Math.Abs(p.Y - FaceChart.Lips));
-            raw[i] = Exp(tone + broad[i] * 0.85f + hue + new Vector3(light) + lips * new Vector3(-0.05f, -0.30f, -0.28f) - slit * new Vector3(0.8f, 1.1f, 1.1f));
+            raw[i] = Exp(tone + broad[i] * 0.85f + hue + new Vector3(light) + lips * new Vector3(-0.05f, -0.30f, -0.28f) - slit
+                * new Vector3(0.8f, 1.1f, 1.1f));
         }
     }
 

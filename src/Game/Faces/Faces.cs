@@ -63,9 +63,12 @@ public static class Faces
         {
             Directory.CreateDirectory(folder);
             PictureFile.Save(Path.Combine(folder, patron + ".png"), cut);
-            File.WriteAllText(Path.Combine(folder, patron + ".json"), JsonSerializer.Serialize(new Kept([.. there.SelectMany(static p => (float[])[p.X, p.Y])], wish), Readable));
+            File.WriteAllText(Path.Combine(folder, patron + ".json"),
+                JsonSerializer.Serialize(new Kept([.. there.SelectMany(static p => (float[])[p.X, p.Y])], wish), Readable));
         }
-        catch (Exception full) when (full is IOException or UnauthorizedAccessException) { Log.Warn("Faces", $"{patron}'s new face lasts for today: {full.Message}"); }
+        catch (Exception full) when (full is IOException
+            or UnauthorizedAccessException)
+        { Log.Warn("Faces", $"{patron}'s new face lasts for today: {full.Message}"); }
     }
 
     /// <summary>Everybody his own again; the photos are deleted.</summary>
@@ -97,7 +100,8 @@ public static class Faces
         {
             var kept = JsonSerializer.Deserialize<Kept>(File.ReadAllText(file), Readable);
             if (kept is not { Points.Length: 136, Wish: not null }) throw new InvalidDataException("there is no face in it");
-            if (PhotoFile.Read(Path.ChangeExtension(file, "png"), out var photo) is not PhotoFault.None and var fault) throw new InvalidDataException($"its photo: {fault}");
+            if (PhotoFile.Read(Path.ChangeExtension(file, "png"), out var photo) is not PhotoFault.None and var fault)
+                throw new InvalidDataException($"its photo: {fault}");
             Vector2[] points = [.. Enumerable.Range(0, 68).Select(i => new Vector2(kept.Points[2 * i], kept.Points[2 * i + 1]))];
             if (!Array.TrueForAll(kept.Points, static figure => MathF.Abs(figure) < 2 * CutTall)) throw new InvalidDataException("the face isn't in the photo");
             return Make(patron, photo!, points, kept.Wish);

@@ -22,7 +22,9 @@ public static class HeadMaker
         var stranger = Engine.Model.Load($"cast/heads/{(woman ? "woman" : "man")}.glb").Skin!;
         string hair = wish.Hair ?? HairOf(plate, woman), beard = wish.Beard ?? (!woman && plate.Beard > 0.55f ? "beard_full" : "");
         var mesh = stranger.Mesh;
-        string[] wanted = [.. (string[])["skin", "ear", "mouth", "teeth", "eyeball", "spark", "lid"], hair, beard, wish.Glasses ? woman ? "glasses_cat" : "glasses_round" : ""];
+        string[] wanted =
+            [.. (string[])["skin", "ear", "mouth", "teeth", "eyeball", "spark", "lid"], hair, beard, wish.Glasses ? woman
+                ? "glasses_cat" : "glasses_round" : ""];
         if (hair.StartsWith("long", StringComparison.Ordinal)) wanted = [.. wanted.Where(static n => n != "ear")];
 
         // The new head: every corner in head space, pulled to the photo's proportions, coloured, and set on the patron's neck.

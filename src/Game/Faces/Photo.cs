@@ -29,7 +29,8 @@ internal static class Photo
             var p = at + new Vector2((i % fine + 0.5f) / fine - 0.5f, (i / fine + 0.5f) / fine - 0.5f) * wide - new Vector2(0.5f);
             int x = (int)MathF.Floor(p.X), y = (int)MathF.Floor(p.Y);
             float u = p.X - x, v = p.Y - y;
-            sum += Vector3.Lerp(Vector3.Lerp(Pixel(photo, x, y), Pixel(photo, x + 1, y), u), Vector3.Lerp(Pixel(photo, x, y + 1), Pixel(photo, x + 1, y + 1), u), v);
+            sum += Vector3.Lerp(Vector3.Lerp(Pixel(photo, x, y), Pixel(photo, x + 1, y), u),
+                Vector3.Lerp(Pixel(photo, x, y + 1), Pixel(photo, x + 1, y + 1), u), v);
         }
         return sum / (fine * fine);
     }

@@ -19,7 +19,8 @@ public sealed partial class PictureSearch
     };
 
     /// <summary>Null where there is none.</summary>
-    public static Uri? Host => Uri.TryCreate(Preferences.GetString(AddressKey), UriKind.Absolute, out var host) && host.Scheme == Uri.UriSchemeHttps ? host : null;
+    public static Uri? Host =>
+        Uri.TryCreate(Preferences.GetString(AddressKey), UriKind.Absolute, out var host) && host.Scheme == Uri.UriSchemeHttps ? host : null;
 
     /// <returns>Whether that can be one.</returns>
     public static bool Use(string address)
@@ -31,7 +32,8 @@ public sealed partial class PictureSearch
     /// <summary>Files that were found, one after another, into an empty folder.</summary>
     public static async Task Find(string text, string folder)
     {
-        if (Host is not { } host || await Get(new Uri(host, $"/images?q={Uri.EscapeDataString(text + " portrait")}&tbm=isch"), LargestPage) is not { } page) return;
+        if (Host is not { } host || await Get(new Uri(host, $"/images?q={Uri.EscapeDataString(text + " portrait")}&tbm=isch"), LargestPage) is not { } page)
+            return;
         int number = 0;
         foreach (var address in AddressesIn(System.Text.Encoding.UTF8.GetString(page)).Take(Most))
             if (await Get(address, LargestPicture) is { } picture) await File.WriteAllBytesAsync(Path.Combine(folder, $"{++number:00}.jpg"), picture);
@@ -48,7 +50,8 @@ public sealed partial class PictureSearch
     internal static bool IsPublic(IPAddress address)
     {
         if (address.IsIPv4MappedToIPv6) address = address.MapToIPv4();
-        if (IPAddress.IsLoopback(address) || address.IsIPv6LinkLocal || address.IsIPv6SiteLocal || address.IsIPv6UniqueLocal || address.IsIPv6Multicast) return false;
+        if (IPAddress.IsLoopback(address) || address.IsIPv6LinkLocal || address.IsIPv6SiteLocal || address.IsIPv6UniqueLocal || address.IsIPv6Multicast)
+            return false;
         return address.AddressFamily == AddressFamily.InterNetworkV6 ? !address.Equals(IPAddress.IPv6Any) : address.GetAddressBytes() switch
         {
             [0 or 10 or 127 or >= 224, ..] or [169, 254, ..] or [192, 168, ..] or [172, >= 16 and <= 31, ..] or [100, >= 64 and <= 127, ..] => false,

@@ -48,7 +48,8 @@ public partial class objectController
     public void ExplodeActivate(Contact? contact)
     {
         if (!CanExplode() || !exploderObj.Exists()) return;
-        if (IsGuest && GameManager.instance.OrNull() is { } night && !night.MayBreak(night.playerBip, exploderObj, farAt: 0.75f)) return; // the host says what else breaks
+        // the host says what else breaks
+        if (IsGuest && GameManager.instance.OrNull() is { } night && !night.MayBreak(night.playerBip, exploderObj, farAt: 0.75f)) return;
         if (drinkSoundClip is not null) SoundManager.instance.OrNull()?.stopSound(Object, PourSound);
         GameManager.instance.OrNull()?.sendExplodeObjectEvent(this);
         enableHit = false;
@@ -224,7 +225,9 @@ public partial class objectController
         SetIsTouched(true);
         createHitParticle();
         OnObjectHit?.Invoke();
-        if (!groundHitSoundPlaying) SoundManager.instance.OrNull()?.playSound(groundHitSounds.Length > 0 ? Takes.Another(groundHitSounds) : hitSoundClip, Object.Position, LoudnessOf(contact));
+        if (!groundHitSoundPlaying)
+            SoundManager.instance.OrNull()?.playSound(groundHitSounds.Length > 0 ? Takes.Another(groundHitSounds) : hitSoundClip, Object.Position,
+                LoudnessOf(contact));
     }
 
     /// <summary>Things that no hand can take are woken by a touch.</summary>

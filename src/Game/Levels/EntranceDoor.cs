@@ -1,7 +1,8 @@
 namespace LastOrders;
 
 /// <summary>
-/// One leaf of the way out. Open, it hangs free: it can be pushed, pulled, and slammed at people. Once somebody big is announced it shuts behind the last patron who leaves, and never on a player: whoever is still
+/// One leaf of the way out. Open, it hangs free: it can be pushed, pulled, and slammed at people. Once somebody big is
+/// announced it shuts behind the last patron who leaves, and never on a player: whoever is still
 /// outside is let in first. It opens when he is beaten.
 /// </summary>
 public sealed class EntranceDoor : Component

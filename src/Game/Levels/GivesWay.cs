@@ -64,7 +64,8 @@ public sealed class GivesWay : objectController, ISetOff
         else if (!isLoose && GameGlobeData.isSettled && contact.OtherBody is not null && contact.RelativeVelocity.Length() > looseAt)
         {
             Fall();
-            if (letsThrough > 0 && contact.OtherBody.Get<CWRigidBody>()?.ownerBipedal is Bipedal thrown and not PlayerBip) LetThrough(thrown, contact.RelativeVelocity.Length());
+            if (letsThrough > 0 && contact.OtherBody.Get<CWRigidBody>()?.ownerBipedal is Bipedal thrown and not PlayerBip)
+                LetThrough(thrown, contact.RelativeVelocity.Length());
         }
     }
 

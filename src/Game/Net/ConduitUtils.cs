@@ -6,7 +6,10 @@ public static class ConduitUtils
 
     private static Task? greeting; // once in a program
 
-    /// <summary>Does once, behind a loading screen, what else the first friend would make everybody wait for: two ends of a line greet one another, and everybody whom he could be is built.</summary>
+    /// <summary>
+    /// Does once, behind a loading screen, what else the first friend would make everybody wait for: two
+    /// ends of a line greet one another, and everybody whom he could be is built.
+    /// </summary>
     public static IEnumerator<Wait> preloadAssets(bool initialDelay)
     {
         if (initialDelay) yield return Wait.Seconds(2);

@@ -169,7 +169,8 @@ public sealed partial class MultiplayerManager : GlobalEventListener
         yield return Wait.For(Run(StartConduitRoutineToLoadScene(PeerRole.Guest)));
         if (!Conduit.IsRunning) yield break;
         if (IsParty) Run(LookForTheGroup());
-        else if (GameGlobeData.hostPlayerID.StartsWith(SomebodyCalled, StringComparison.Ordinal)) Run(LookForName(GameGlobeData.hostPlayerID[SomebodyCalled.Length..]));
+        else if (GameGlobeData.hostPlayerID.StartsWith(SomebodyCalled, StringComparison.Ordinal))
+            Run(LookForName(GameGlobeData.hostPlayerID[SomebodyCalled.Length..]));
         else if (ulong.TryParse(GameGlobeData.hostPlayerID, out ulong host)) Run(ClientLookForHostRoutine(host));
         else SceneLoader.LoadConduitSceneConnect(GameGlobeData.hostPlayerID, 0);
     }

@@ -51,7 +51,8 @@ public sealed class HeadPoint : Component
     {
         const float Ahead = 0.45f, Radius = 0.35f; // units
         Physics.OverlapSphere(headInput!.Position + Vector3.Normalize(currV) * Ahead, Radius, near);
-        near.Find(static part => part.Object.GetAbove<StaticDestructibleObject>() is { hasExploded: false })?.Object.GetAbove<StaticDestructibleObject>()!.ReceiveDamage(1);
+        near.Find(static part =>
+            part.Object.GetAbove<StaticDestructibleObject>() is { hasExploded: false })?.Object.GetAbove<StaticDestructibleObject>()!.ReceiveDamage(1);
     }
 
     private void Butt(PlayerBip body, CWRigidBody struck, ContactPointInfo contact)

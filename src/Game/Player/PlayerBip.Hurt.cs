@@ -232,7 +232,8 @@ public partial class PlayerBip
             var way = Vector3.Transform(away, Yaw.Turn(float.DegreesToRadians(turn)));
             var aside = new Vector3(way.Z, 0, -way.X) * Shoulder;
             float room = MathF.Min(Room(hips + aside, way), Room(hips - aside, way));
-            float cost = MathF.Abs(turn) / Turned + (1 - room / Far) * Blocked + (GameManager.instance.OrNull()?.FightArea.IsInFightArea(hips + way * Far) == false ? Outside : 0);
+            float cost = MathF.Abs(turn) / Turned + (1 - room / Far) * Blocked
+                + (GameManager.instance.OrNull()?.FightArea.IsInFightArea(hips + way * Far) == false ? Outside : 0);
             if (cost < least) (least, best) = (cost, way);
         }
         return best;

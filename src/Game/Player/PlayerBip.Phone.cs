@@ -25,14 +25,16 @@ public partial class PlayerBip
     }
 
     /// <summary>One hand flat, the other one's finger on it: a friend's phone isn't here, but that he holds one is seen.</summary>
-    public bool HoldsPhone => isPhoneVisible || isNetworked && GetHandGesture(PlayerHand.LeftHand) == HandGestures.Flat && GetHandGesture(PlayerHand.RightHand) == HandGestures.Point;
+    public bool HoldsPhone =>
+        isPhoneVisible || isNetworked && GetHandGesture(PlayerHand.LeftHand) == HandGestures.Flat && GetHandGesture(PlayerHand.RightHand) == HandGestures.Point;
 
     /// <summary>The left hand lifts the phone, or puts it away. What it held falls.</summary>
     public void OpenCellphone(bool shouldOpen, bool shouldPauseGame)
     {
         if (!shouldOpen) ClosePhone();
         else if (!isPhoneVisible && !isFallDown && bodyIsShow && GameGlobeData.inputEnable && !GameGlobeData.isLoading
-            && GameManager.instance.OrNull()?.GameState != GameState.GameEnd && ScoreManager.instance.OrNull() is not { scoreMenuShown: true } // its key now means another go
+            // its key now means another go
+            && GameManager.instance.OrNull()?.GameState != GameState.GameEnd && ScoreManager.instance.OrNull() is not { scoreMenuShown: true }
             && SpawnPhoneMenu() is { } phone) OpenPhone(phone, shouldPauseGame);
     }
 

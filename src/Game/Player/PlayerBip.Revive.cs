@@ -78,7 +78,8 @@ public partial class PlayerBip
     public bool IsPlayerInNavmesh()
     {
         if (NavMesh.Nearest(GetRootPosition() with { Y = GameGlobeData.planeLevel }, LostWithin, out _, NavMesh.Walkable)) return true;
-        if (GameGlobeData.playerInitialPositions.Length > 0 && GameGlobeData.getPlayerInitialPosition(GameGlobeData.multiplayerID) is var start) setRootPosition(start.Position, start.Rotation);
+        if (GameGlobeData.playerInitialPositions.Length > 0 && GameGlobeData.getPlayerInitialPosition(GameGlobeData.multiplayerID) is var start)
+            setRootPosition(start.Position, start.Rotation);
         return false;
     }
 

@@ -236,7 +236,8 @@ public partial class PlayerBip : Bipedal
         leftTEntityGrabber.OrNull()?.GetCurrentGrabbableEntity() is not null || rightEntityGrabber.OrNull()?.GetCurrentGrabbableEntity() is not null;
 
     public bool IsHoldingSomethingOnBothHands() => Grabbers.Count(static g => g.GetCurrentGrabbableEntity() is not null) == 2;
-    public SceneObject? GetHoldingItem() => Grabbers.Select(static g => g.GetGrabJoint()?.GetAttachedConnectedBody()?.Object).FirstOrDefault(static o => o is not null);
+    public SceneObject? GetHoldingItem() =>
+        Grabbers.Select(static g => g.GetGrabJoint()?.GetAttachedConnectedBody()?.Object).FirstOrDefault(static o => o is not null);
 
     /// <summary>Whichever hand holds this lets it go, if it wants to go.</summary>
     public void ReleaseObject(SceneObject? obj)
@@ -290,7 +291,8 @@ public partial class PlayerBip : Bipedal
     }
 
     /// <summary>One that would catch a blow now.</summary>
-    public CWRigidBody? RaisedHand => getBodyByName("rHand") is { Object.Tag: Guarding } right ? right : getBodyByName("lHand") is { Object.Tag: Guarding } left ? left : null;
+    public CWRigidBody? RaisedHand =>
+        getBodyByName("rHand") is { Object.Tag: Guarding } right ? right : getBodyByName("lHand") is { Object.Tag: Guarding } left ? left : null;
 
     // What is poured over the face is drunk.
 

@@ -3,7 +3,8 @@ namespace LastOrders;
 /// <summary>Something that can be worn: what the phone shows of it, and how it is made to measure.</summary>
 /// <param name="image">Colour of its picture on the phone.</param>
 /// <param name="make">Puts it on a body, and returns what has to go when it is taken off.</param>
-public sealed record CustomizableData(CustomizationItemsType type, string name, string translationID, int UnlockCondition, Vector4 image, Func<PlayerBip, SceneObject?> make);
+public sealed record CustomizableData(CustomizationItemsType type, string name, string translationID, int UnlockCondition, Vector4 image,
+    Func<PlayerBip, SceneObject?> make);
 
 /// <summary>One thing in the wardrobe of a body.</summary>
 public sealed class CustomizationObject(CustomizableData data, int id)

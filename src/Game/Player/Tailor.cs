@@ -16,7 +16,8 @@ public sealed class Tailor(PlayerBip player)
     {
         var (bone, at, half) = Measure(joint, share);
         float r = half.X, h = height / 2;
-        var mesh = Shapes.Turned(stuff, 28, (-h, r - 0.004f), (-h, r + thick * 0.6f), (-h * 0.7f, r + thick), (h * 0.7f, r + thick), (h, r + thick * 0.6f), (h, r - 0.004f));
+        var mesh = Shapes.Turned(stuff, 28, (-h, r - 0.004f), (-h, r + thick * 0.6f), (-h * 0.7f, r + thick), (h * 0.7f, r + thick), (h, r + thick * 0.6f),
+            (h, r - 0.004f));
         return bone.Add(new SceneObject("band", new MeshView(mesh)) { LocalPosition = at, LocalScale = new(1, 1, half.Y / half.X) });
     }
 
@@ -32,7 +33,9 @@ public sealed class Tailor(PlayerBip player)
         for (int i = 0; i < count; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / count);
-            row.Add(new SceneObject("bead", new MeshView(beads[i % beads.Length])) { LocalPosition = new(cos * (half.X + radius * 0.7f), 0, sin * (half.Y + radius * 0.7f)) });
+            row.Add(new SceneObject("bead",
+                new MeshView(beads[i % beads.Length]))
+            { LocalPosition = new(cos * (half.X + radius * 0.7f), 0, sin * (half.Y + radius * 0.7f)) });
         }
         return row;
     }

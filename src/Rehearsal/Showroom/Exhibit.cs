@@ -15,7 +15,8 @@ internal static class Exhibit
     private static Template? Agent(string name) => Agents.All.FirstOrDefault(one => one.Name == name);
 
     public static bool Has(string name) => Agent(name) is not null ||
-        Catalogue.All.Any(thing => thing.Name == name) || File.Exists(Assets.PathOf($"cast/{name}.glb")) || Venues.All.SelectMany(static venue => venue.Guests).Any(guest => guest.Name == name);
+        Catalogue.All.Any(thing => thing.Name == name) || File.Exists(Assets.PathOf($"cast/{name}.glb")) || Venues.All.SelectMany(static venue => venue.Guests)
+            .Any(guest => guest.Name == name);
 
     public static SceneObject Make(string name, Vector3 place, Quaternion turn)
     {

@@ -94,7 +94,8 @@ public sealed class Stand(SceneObject place, IReadOnlyList<string> names) : Comp
     {
         if (Shown.Exists()) Shown.Root.DestroyNow();
         // what stood on the last one
-        foreach (var left in GrabbableEntity.Known.Where(static thing => thing is { IsGrabbed: false, GrabType: GrabbableEntity.GrabbableType.Object }).ToArray()) left.Object.Root.DestroyNow();
+        foreach (var left in GrabbableEntity.Known.Where(static thing => thing is { IsGrabbed: false, GrabType: GrabbableEntity.GrabbableType.Object })
+            .ToArray()) left.Object.Root.DestroyNow();
         next = names.ToList().IndexOf(name) + 1;
         Shown = Exhibit.Make(name, place.Position, place.Rotation);
         bool isPerson = Shown.GetBelow<Bipedal>(inactive: true) is not null;

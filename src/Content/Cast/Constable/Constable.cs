@@ -7,39 +7,75 @@ public static class Constable
 {
     // Guard against the fist, duck under the claw, step back from both arms, aside from the rope and from the horns.
     private static readonly BossEnemyAttackData
-        Stop = new("BossStop", range: 5.1f) { warning = Says("Hands up!"), windUpTime = 1.15f, followSpeed = 2.4f, interruptedBy = HitWeight.Hard, requiredBodyParts = [rightArm] },
-        Sweep = new("BossSweep", range: 4.8f) { warning = Says("Mind your head!"), windUpTime = 1.05f, followSpeed = 2.4f, interruptedBy = HitWeight.Hard, canReactBlock = false, requiredBodyParts = [leftArm] },
+        Stop = new("BossStop", range: 5.1f)
+        {
+            warning = Says("Hands up!"), windUpTime = 1.15f, followSpeed = 2.4f, interruptedBy = HitWeight.Hard, requiredBodyParts = [rightArm],
+        },
+        Sweep = new("BossSweep", range: 4.8f)
+        {
+            warning = Says("Mind your head!"), windUpTime = 1.05f, followSpeed = 2.4f, interruptedBy = HitWeight.Hard, canReactBlock = false,
+            requiredBodyParts = [leftArm],
+        },
         Slam = new("BossSlam", range: 4.6f)
         {
-            warning = Says("Stand back!"), windUpTime = 1.3f, windDownTime = 1, interruptedBy = HitWeight.Hard, canReactBlock = false, follows = false, shakes = 2.6f,
+            warning = Says("Stand back!"), windUpTime = 1.3f, windDownTime = 1, interruptedBy = HitWeight.Hard, canReactBlock = false, follows = false,
+            shakes = 2.6f,
             requiredBodyParts = [leftArm, rightArm],
         },
         Hook = new("BossHook", range: 14)
         {
-            warning = Says("Step aside!"), windUpTime = 1.2f, leastRange = 5.5f, interruptedBy = HitWeight.Hard, canReactBlock = false, effectOnAttack = true, requiredBodyParts = [leftArm],
+            warning = Says("Step aside!"), windUpTime = 1.2f, leastRange = 5.5f, interruptedBy = HitWeight.Hard, canReactBlock = false, effectOnAttack = true,
+            requiredBodyParts = [leftArm],
         },
         Slap = new("BossStop", range: 4.8f)
         {
-            warning = Says("Hands up!"), windUpTime = 0.75f, windDownTime = 0.3f, interruptedBy = HitWeight.Hard, requiredBodyParts = [leftArm], requiredBrokenBodyParts = [rightArm],
+            warning = Says("Hands up!"), windUpTime = 0.75f, windDownTime = 0.3f, interruptedBy = HitWeight.Hard, requiredBodyParts = [leftArm],
+            requiredBrokenBodyParts = [rightArm],
         },
         Ram = new("BossRam", range: 8)
         {
-            warning = Says("Make way!"), windUpTime = 1.2f, windDownTime = 0.8f, attackMovement = 1, sweepTime = 0.35f, interruptedBy = HitWeight.Hard, canReactBlock = false, follows = false,
+            warning = Says("Make way!"), windUpTime = 1.2f, windDownTime = 0.8f, attackMovement = 1, sweepTime = 0.35f, interruptedBy = HitWeight.Hard,
+            canReactBlock = false, follows = false,
             requiredBrokenBodyParts = [leftArm],
         },
         OtherRam = Ram with { requiredBodyParts = [leftArm], requiredBrokenBodyParts = [rightArm] },
-        Lunge = new("BossLunge", range: 4.8f) { warning = Says("Move along!"), windUpTime = 1.1f, windDownTime = 0.8f, attackMovement = 0.8f, sweepTime = 0.3f, interruptedBy = HitWeight.Hard, canReactBlock = false, follows = false };
+        Lunge = new("BossLunge", range: 4.8f)
+        {
+            warning = Says("Move along!"), windUpTime = 1.1f, windDownTime = 0.8f, attackMovement = 0.8f, sweepTime = 0.3f,
+            interruptedBy = HitWeight.Hard, canReactBlock = false, follows = false,
+        };
 
     private static readonly GlobalStateData[] Manners =
     [
-        new WalkInStateData("BossWalk", walkInSpeed: 3.4f) { torso = AimState.on, stateExpressionChange = FacialStates.idle, voiceSoundType = SoundType.walkInDialogue },
-        new TauntStateData("BossTaunt") { interruptedBy = HitWeight.Heavy, torso = AimState.on, stateExpressionChange = FacialStates.agressive, voiceSoundType = SoundType.stateIntroductionDialogue },
-        new BossCombatStateData(Stop, Sweep, Slam) { torso = AimState.on, strafeChance = 0.7f, maxAttacksUntilStun = 6, minDelayTime = 3.2f, maxDelayTime = 4.6f, stateExpressionChange = FacialStates.idle, interruptedBy = HitWeight.Hard },
+        new WalkInStateData("BossWalk", walkInSpeed: 3.4f)
+        {
+            torso = AimState.on, stateExpressionChange = FacialStates.idle, voiceSoundType = SoundType.walkInDialogue,
+        },
+        new TauntStateData("BossTaunt")
+        {
+            interruptedBy = HitWeight.Heavy, torso = AimState.on, stateExpressionChange = FacialStates.agressive,
+            voiceSoundType = SoundType.stateIntroductionDialogue,
+        },
+        new BossCombatStateData(Stop, Sweep, Slam)
+        {
+            torso = AimState.on, strafeChance = 0.7f, maxAttacksUntilStun = 6, minDelayTime = 3.2f, maxDelayTime = 4.6f,
+            stateExpressionChange = FacialStates.idle, interruptedBy = HitWeight.Hard,
+        },
         new HurtStateData("BossHurt", maxDamageTime: 0.45f) { stateExpressionChange = FacialStates.hurt },
-        new SingleActionStateData(AIStateType.blocking, "BossHurt", time: 0.9f) { stateExpressionChange = FacialStates.defense, voiceSoundType = SoundType.attackDialogue, bodySoundType = SoundType.attackDialogue },
-        new SingleActionStateData(AIStateType.stun, "BossStun", time: 2.2f) { reelAnimName = "BossWalk", stateExpressionChange = FacialStates.stun, voiceSoundType = SoundType.stunnedDialogue, bodySoundType = SoundType.stunnedDialogue },
+        new SingleActionStateData(AIStateType.blocking, "BossHurt", time: 0.9f)
+        {
+            stateExpressionChange = FacialStates.defense, voiceSoundType = SoundType.attackDialogue, bodySoundType = SoundType.attackDialogue,
+        },
+        new SingleActionStateData(AIStateType.stun, "BossStun", time: 2.2f)
+        {
+            reelAnimName = "BossWalk", stateExpressionChange = FacialStates.stun, voiceSoundType = SoundType.stunnedDialogue,
+            bodySoundType = SoundType.stunnedDialogue,
+        },
         new SingleActionStateData(AIStateType.overheat, "BossOverheat", time: 3.2f) { reelAnimName = "BossWalk", stateExpressionChange = FacialStates.stun },
-        new SingleActionStateData(AIStateType.transition, "BossTaunt", time: 1.2f) { stateExpressionChange = FacialStates.attack, voiceSoundType = SoundType.damageDialogue, bodySoundType = SoundType.damageDialogue },
+        new SingleActionStateData(AIStateType.transition, "BossTaunt", time: 1.2f)
+        {
+            stateExpressionChange = FacialStates.attack, voiceSoundType = SoundType.damageDialogue, bodySoundType = SoundType.damageDialogue,
+        },
         new FallDownStateData(maxFalldownTime: 2) { stateExpressionChange = FacialStates.hurt },
         new GetUpStateData("BossGetUpBack", "BossGetUpFront") { stateExpressionChange = FacialStates.agressive },
         new SingleActionStateData(AIStateType.dying, "BossDeath") { stateExpressionChange = FacialStates.dead, voiceSoundType = SoundType.defeatedLine },
@@ -49,11 +85,13 @@ public static class Constable
     [
         new(0.72f, new BossCombatStateData(Stop, Sweep, Slam, Hook, Slap, Ram, OtherRam)
         {
-            strafeChance = 0.7f, maxAttacksUntilStun = 7, minDelayTime = 2.6f, maxDelayTime = 3.8f, stateExpressionChange = FacialStates.agressive, interruptedBy = HitWeight.Hard,
+            strafeChance = 0.7f, maxAttacksUntilStun = 7, minDelayTime = 2.6f, maxDelayTime = 3.8f, stateExpressionChange = FacialStates.agressive,
+            interruptedBy = HitWeight.Hard,
         }),
         new(0.43f, new BossCombatStateData(Warier(Stop, Sweep, Slam, Hook, Slap, Ram, OtherRam))
         {
-            strafeChance = 0.7f, maxAttacksUntilStun = 8, combatSpeed = 5, minDelayTime = 2.2f, maxDelayTime = 3.2f, stateExpressionChange = FacialStates.agressive, interruptedBy = HitWeight.Hard,
+            strafeChance = 0.7f, maxAttacksUntilStun = 8, combatSpeed = 5, minDelayTime = 2.2f, maxDelayTime = 3.2f,
+            stateExpressionChange = FacialStates.agressive, interruptedBy = HitWeight.Hard,
         }),
     ];
 
@@ -70,10 +108,19 @@ public static class Constable
             stateExpressionChange = FacialStates.agressive, interruptedBy = HitWeight.Heavy,
         },
         new HurtStateData("BossFours", maxDamageTime: 0.35f) { stateExpressionChange = FacialStates.hurt },
-        new SingleActionStateData(AIStateType.blocking, "BossFours", time: 0.9f) { stateExpressionChange = FacialStates.defense, voiceSoundType = SoundType.attackDialogue, bodySoundType = SoundType.attackDialogue },
-        new SingleActionStateData(AIStateType.stun, "BossFours", time: 3) { stateExpressionChange = FacialStates.stun, voiceSoundType = SoundType.stunnedDialogue, bodySoundType = SoundType.stunnedDialogue },
+        new SingleActionStateData(AIStateType.blocking, "BossFours", time: 0.9f)
+        {
+            stateExpressionChange = FacialStates.defense, voiceSoundType = SoundType.attackDialogue, bodySoundType = SoundType.attackDialogue,
+        },
+        new SingleActionStateData(AIStateType.stun, "BossFours", time: 3)
+        {
+            stateExpressionChange = FacialStates.stun, voiceSoundType = SoundType.stunnedDialogue, bodySoundType = SoundType.stunnedDialogue,
+        },
         new SingleActionStateData(AIStateType.overheat, "BossFours", time: 4) { stateExpressionChange = FacialStates.stun },
-        new SingleActionStateData(AIStateType.transition, "BossFours", time: 1) { stateExpressionChange = FacialStates.attack, voiceSoundType = SoundType.damageDialogue, bodySoundType = SoundType.damageDialogue },
+        new SingleActionStateData(AIStateType.transition, "BossFours", time: 1)
+        {
+            stateExpressionChange = FacialStates.attack, voiceSoundType = SoundType.damageDialogue, bodySoundType = SoundType.damageDialogue,
+        },
         new GetUpStateData("BossTurnOver", "BossToFours") { stateExpressionChange = FacialStates.agressive },
         new ActionSequenceStateData(AIStateType.dying, "BossRise", "BossDeath")
         {
@@ -129,5 +176,6 @@ public static class Constable
     private static AudioClip Says(string words) => Lines.Recorded("Constable", words);
 
     /// <summary>While he is whole, from the second lost part on, and from the fourth.</summary>
-    private static IEnumerable<AISound> ByStage(SoundType type, params string[] words) => words.Select((line, stage) => new AISound(type, (AIBattleStage)(stage - 1), [Says(line)]));
+    private static IEnumerable<AISound> ByStage(SoundType type, params string[] words) =>
+        words.Select((line, stage) => new AISound(type, (AIBattleStage)(stage - 1), [Says(line)]));
 }

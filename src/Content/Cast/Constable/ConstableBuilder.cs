@@ -65,7 +65,10 @@ internal sealed class ConstableBuilder
             damageLevels =
             [
                 new(health) { objects = whole },
-                new((health + 1) / 2) { objects = [$"{part}.1"], falls = [.. dented.Select(Loose)], thisStateParticles = [crackles], permanentParticles = [smoulders] },
+                new((health + 1) / 2)
+                {
+                    objects = [$"{part}.1"], falls = [.. dented.Select(Loose)], thisStateParticles = [crackles], permanentParticles = [smoulders],
+                },
                 new(0) { objects = [$"{part}.2"], falls = [.. broken.Select(Loose)] },
             ],
         }));
@@ -78,10 +81,14 @@ internal sealed class ConstableBuilder
         var pictures = faces.Get<MeshView>()!.Mesh!.Materials.ToDictionary(static face => face.Name["face.".Length..], static face => face.Picture!);
         var voice = Hang("head", "Voice", new AudioSource { Group = AudioGroup.Voice, SpatialBlend = 1, MinDistance = 8, MaxDistance = 90 });
         voice.Object.Add(new LipSync());
-        var howl = Hang("torso", "Howl", new AudioSource { Clip = Robots.Howl, Loop = true, SpatialBlend = 1, MinDistance = 5, MaxDistance = 60, Volume = 0.5f });
+        var howl = Hang("torso", "Howl",
+            new AudioSource { Clip = Robots.Howl, Loop = true, SpatialBlend = 1, MinDistance = 5, MaxDistance = 60, Volume = 0.5f });
         var sounds = new AISoundsController { DialogueAudioSource = voice, BodyAudioSource = voice, AISoundsScriptableObj = lines };
         var face = new BossFacialExpressions { view = view, faces = pictures, rows = ScreenRows.Of(pictures) };
-        var siren = new BossSirenController { view = view, howl = howl, red = Beacon("lShoulder", new(1, 0.06f, 0.03f)), blue = Beacon("rShoulder", new(0.06f, 0.18f, 1)) };
+        var siren = new BossSirenController
+        {
+            view = view, howl = howl, red = Beacon("lShoulder", new(1, 0.06f, 0.03f)), blue = Beacon("rShoulder", new(0.06f, 0.18f, 1)),
+        };
         var torso = new BossAimTorso
         {
             bipedal = body, swivel = Animator.Object.Add(new SwivelIK()),
@@ -166,7 +173,8 @@ internal sealed class ConstableBuilder
     {
         var steam = Hang("torso", "Steam", new ParticleSystem
         {
-            shape = ParticleShape.Smoke, playOnStart = false, rate = 46, life = (0.7f, 1.5f), speed = (2.5f, 5), size = (0.25f, 0.5f), growth = 3.2f, spread = 50,
+            shape = ParticleShape.Smoke, playOnStart = false, rate = 46, life = (0.7f, 1.5f), speed = (2.5f, 5), size = (0.25f, 0.5f), growth = 3.2f,
+            spread = 50,
             gravity = -0.1f, drag = 1.6f, startColour = new(0.9f, 0.9f, 0.95f, 0.55f), endColour = new(0.8f, 0.8f, 0.85f, 0),
         });
         (steam.Object.LocalPosition, steam.Object.LocalRotation) = (new(0, 1.3f, 0), Quaternion.CreateFromAxisAngle(Vector3.UnitX, -MathF.PI / 2));
@@ -176,7 +184,8 @@ internal sealed class ConstableBuilder
     private static Template Sparks(int burst, bool waits = false) => new("Sparks", () => new SceneObject("", new ParticleSystem
     {
         shape = ParticleShape.Spark, playOnStart = !waits, loop = false, rate = 0, burst = burst, duration = 0.1f, life = (0.25f, 0.9f), speed = (3, 13),
-        size = (0.03f, 0.075f), spread = 180, gravity = 0.7f, drag = 0.8f, stretch = 0.035f, startColour = new(1, 0.78f, 0.36f, 1), endColour = new(1, 0.25f, 0.05f, 0),
+        size = (0.03f, 0.075f), spread = 180, gravity = 0.7f, drag = 0.8f, stretch = 0.035f, startColour = new(1, 0.78f, 0.36f, 1),
+        endColour = new(1, 0.25f, 0.05f, 0),
         glows = true, collides = burst > 60, bounce = 0.4f, collidesWith = Layers.Mask(Layers.Scene),
     }));
 }

@@ -15,9 +15,11 @@ internal static class ScreenRows
         lock (drawn)
         {
             if (faces.TryGetValue("Stun", out var dazed))
-                rows["Stun"] = drawn.TryGetValue(dazed, out var bars) ? bars : drawn[dazed] = [.. Enumerable.Range(1, Steps).Select(step => WithBar(dazed, step / (float)Steps))];
+                rows["Stun"] = drawn.TryGetValue(dazed, out var bars)
+                    ? bars : drawn[dazed] = [.. Enumerable.Range(1, Steps).Select(step => WithBar(dazed, step / (float)Steps))];
             if (faces.TryGetValue("Defense", out var caught))
-                rows["Defense"] = drawn.TryGetValue(caught, out var shields) ? shields : drawn[caught] = [.. Enumerable.Range(1, Steps / 2).Select(step => WithShield(caught, step / (Steps / 2f)))];
+                rows["Defense"] = drawn.TryGetValue(caught, out var shields)
+                    ? shields : drawn[caught] = [.. Enumerable.Range(1, Steps / 2).Select(step => WithShield(caught, step / (Steps / 2f)))];
         }
         return rows;
     }

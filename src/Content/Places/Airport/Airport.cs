@@ -26,12 +26,14 @@ public sealed class Airport : Bar
         Belt(Part("belt")!, hall.One("belt").Scale);
         Carousel(Part("carousel")!);
         Rollers(Part("rollers")!);
-        Model.Below("col.box.rollers")!.Add(new Track { kind = Travel.SecurityTray.Name, along = Vector3.UnitX }); // before the scanner nobody is in a hurry yet
+        // before the scanner nobody is in a hurry yet
+        Model.Below("col.box.rollers")!.Add(new Track { kind = Travel.SecurityTray.Name, along = Vector3.UnitX });
         Detector(Add(hall.Area("detector")));
         Board(hall.One("departures"));
         foreach (var (i, (who, at, degrees)) in Extras.Index())
             if (who.Sits == "")
-                foreach (var part in Furniture.Laid(Travel.Cases[i % Travel.Cases.Length], at + Vector3.Transform(Vector3.UnitX, Yaw.Turn(float.DegreesToRadians(degrees))) * 1.5f, degrees)) Add(part);
+                foreach (var part in Furniture.Laid(Travel.Cases[i % Travel.Cases.Length],
+                    at + Vector3.Transform(Vector3.UnitX, Yaw.Turn(float.DegreesToRadians(degrees))) * 1.5f, degrees)) Add(part);
         Queue([.. hall["post"].Select(post => Put(Travel.BarrierPost, post))], hall["ribbon"]);
         HighLine(hall["line"]);
         Plane(Part("plane")!);
@@ -58,7 +60,10 @@ public sealed class Airport : Bar
             leaf.Add(new RigidBody { IsKinematic = true });
         }
         var opening = hall.One(name + ".doors");
-        var doors = new ElevatorDoors { leftDoor = Part(name + ".left")!, rightDoor = Part(name + ".right")!, gap = opening.Scale, width = opening.Scale.X / 2 - 0.15f, speed = 7 };
+        var doors = new ElevatorDoors
+        {
+            leftDoor = Part(name + ".left")!, rightDoor = Part(name + ".right")!, gap = opening.Scale, width = opening.Scale.X / 2 - 0.15f, speed = 7,
+        };
         Add(new SceneObject(name, doors) { LocalPosition = opening.Position, LocalRotation = opening.Rotation });
         var before = Add(hall.Area(name + ".before"));
         before.Add(new EscalatorDoor { _interactionLayer = whom, _animator = doors });
@@ -139,7 +144,10 @@ public sealed class Airport : Bar
         {
             var (middle, half) = (place.Position, place.Right * (place.Scale.X / 2));
             var tied = new SceneObject("ribbon") { LocalPosition = middle - half, LocalRotation = place.Rotation };
-            tied.Add(new SceneObject("cloth", new MeshView(cloth)) { LocalPosition = new(place.Scale.X / 2, 0, 0), LocalScale = new(place.Scale.X, 0.17f, 0.02f) });
+            tied.Add(new SceneObject("cloth", new MeshView(cloth))
+            {
+                LocalPosition = new(place.Scale.X / 2, 0, 0), LocalScale = new(place.Scale.X, 0.17f, 0.02f),
+            });
             Add(tied);
             var tape = new RibbonManager { ribbon = tied, snap = Sounds.Swings[0], pullA = PostAt(middle - half), pullB = PostAt(middle + half) };
             Add(new SceneObject("queue", tape, new AdjustClientCollider(), new BoxCollider { Size = new(place.Scale.X, 1, 0.5f), IsTrigger = true })
@@ -159,7 +167,8 @@ public sealed class Airport : Bar
         {
             int from = i < Cases ? 0 : 2;
             var mesh = Engine.Model.Load($"things/{Travel.Cases[i % Travel.Cases.Length].Name}.glb").Find("whole")!.Mesh!;
-            Add(new SceneObject("case", new MeshView(mesh) { CastsShadow = false }, new MoveTo_Simple { waypoints = [.. corners], waypointIndex = from + 1, movementSpeed = 2.6f, isShared = true })
+            Add(new SceneObject("case", new MeshView(mesh) { CastsShadow = false },
+                new MoveTo_Simple { waypoints = [.. corners], waypointIndex = from + 1, movementSpeed = 2.6f, isShared = true })
             {
                 LocalPosition = Vector3.Lerp(corners[from].Position, corners[from + 1].Position, i % Cases / (float)Cases), LocalRotation = Yaw.Turn(i * 1.6f),
             });
@@ -171,6 +180,9 @@ public sealed class Airport : Bar
     {
         var runway = new Spline { Points = [new(150, -3, 150), new(150, -3, 60), new(150, 0, -30), new(146, 30, -120), new(130, 90, -230)] };
         Add(new SceneObject("runway", runway));
-        plane.Add(new MovementAlongSpline { splineToTraverse = runway, doMove = true, alignRotationToSpline = true, speedToMoveAlongSpline = 0.35f, isShared = true });
+        plane.Add(new MovementAlongSpline
+        {
+            splineToTraverse = runway, doMove = true, alignRotationToSpline = true, speedToMoveAlongSpline = 0.35f, isShared = true,
+        });
     }
 }

@@ -14,10 +14,14 @@ internal static class Searched
     public static SceneObject In(SceneObject frame, int guest)
     {
         const ItemComponent.ActivationEventType hasHadEnough = OnCustomActionOne;
-        var orders = new SceneObject("orders", new BaseItem { canBeDestroyedOffCamera = false }) { LocalPosition = frame.Position with { Y = 0 }, LocalRotation = frame.Rotation };
+        var orders = new SceneObject("orders", new BaseItem { canBeDestroyedOffCamera = false })
+        {
+            LocalPosition = frame.Position with { Y = 0 }, LocalRotation = frame.Rotation,
+        };
         orders.Add(new NPCControllerComponent
         {
-            npcID = guest, snapPoint = orders, reactionDatum = [ArmsOut], bears = Bears, activationEventList = [OnStart], deactivationEventList = [hasHadEnough],
+            npcID = guest, snapPoint = orders, reactionDatum = [ArmsOut], bears = Bears, activationEventList = [OnStart],
+            deactivationEventList = [hasHadEnough],
             disableApplyRootMotionOnActivated = true, fallDownOnDeactivated = false, recoverOnDeactivated = true, canBeSelectedToDialogueOnActivated = true,
             layerWeightOnActivated = [.. Hands.Select(static hand => new LayerWeight(hand, 1) { shape = "Spread" })],
             layerWeightOnDeactivated = [.. Hands.Select(static hand => new LayerWeight(hand, 0, duration: 1))],

@@ -39,7 +39,8 @@ public sealed class AlleyBar : Bar
             var home = Homes.Children[id];
             home.Get<CharacterSpot>()!.NPC_ID = id >= Guests.Length ? -1 : id < Refuge ? id : id == Refuge ? 0 : id - 1; // in the order of their arrival
             // nobody follows from corner to corner
-            home.Add(new SceneObject("next", new CharacterSpot { NPC_ID = -1 })).Position = new(home.Position.X - Stretch, 0, Math.Clamp(home.Position.Z, -4, 4));
+            home.Add(new SceneObject("next", new CharacterSpot { NPC_ID = -1 })).Position =
+                new(home.Position.X - Stretch, 0, Math.Clamp(home.Position.Z, -4, 4));
         }
         CutOff(Homes.Children[0], Homes.Children[Refuge]);
         Add(Carton.Around(Home(AlleyBarGuests.Zed), Array.IndexOf(Guests, AlleyBarGuests.Zed)));
@@ -75,7 +76,8 @@ public sealed class AlleyBar : Bar
         foreach (var brick in Breakables.Wall(new(-69.2f, 0, -6.3f))) Add(brick); // somebody wanted to be alone with it
         Sign(Part("sign.bar")!, alley.One("signSpace"));
         Door(Part("redDoor")!);
-        Part("beacon")!.Add(new SceneObject("beam", new PoliceCarLightRotation(), new LightCone { colour = new(1, 0.5f, 0.08f), angle = 38, reach = 26, strength = 2.4f, haze = 0.25f })
+        Part("beacon")!.Add(new SceneObject("beam", new PoliceCarLightRotation(),
+            new LightCone { colour = new(1, 0.5f, 0.08f), angle = 38, reach = 26, strength = 2.4f, haze = 0.25f })
         {
             LocalPosition = new(0, 0.25f, 0),
         });
@@ -89,9 +91,11 @@ public sealed class AlleyBar : Bar
         var picture = Engine.Model.Load("things/Rat.glb").Build();
         var way = new MovementAlongSpline
         {
-            splineToTraverse = spline, alignRotationToSpline = true, loopMovement = false, destroyAfterDone = true, speedToMoveAlongSpline = Speed / spline.Length * 1000 / World.FramesPerSecond,
+            splineToTraverse = spline, alignRotationToSpline = true, loopMovement = false, destroyAfterDone = true,
+            speedToMoveAlongSpline = Speed / spline.Length * 1000 / World.FramesPerSecond,
         };
-        var rat = new SceneObject("Rat", way, new SphereCollider { Radius = 5, IsTrigger = true }, new Skittish { picture = picture, way = way, squeak = Squeal })
+        var rat = new SceneObject("Rat", way, new SphereCollider { Radius = 5, IsTrigger = true },
+            new Skittish { picture = picture, way = way, squeak = Squeal })
         {
             LocalPosition = home[0], LocalRotation = Rotations.Facing(home[1] - home[0]),
         };
@@ -102,12 +106,14 @@ public sealed class AlleyBar : Bar
     }
 
     private static readonly AudioClip Squeal = new("Squeal", 0.5f, static () => new Sketch(0.5)
-        .Sine(0, 2300, 3400, 0.05, 0.004, 0.09, 1).Sine(0.13, 2900, 2100, 0.05, 0.004, 0.08, 0.8).Sine(0.24, 3100, 2500, 0.04, 0.004, 0.06, 0.6).Burst(0, 4200, 0.8, 0.01, 0.2, 0.1).Faded().Loud(-24).Samples);
+        .Sine(0, 2300, 3400, 0.05, 0.004, 0.09, 1).Sine(0.13, 2900, 2100, 0.05, 0.004, 0.08, 0.8).Sine(0.24, 3100, 2500, 0.04, 0.004, 0.06, 0.6)
+        .Burst(0, 4200, 0.8, 0.01, 0.2, 0.1).Faded().Loud(-24).Samples);
 
     /// <summary>It is warmer down there.</summary>
     private static SceneObject Breath(Vector3 drain) => new("breath", new ParticleSystem
     {
-        shape = ParticleShape.Smoke, rate = 7, life = (2.2f, 4), speed = (0.7f, 1.5f), size = (0.5f, 0.9f), growth = 2.4f, spread = 16, radius = 0.7f, gravity = -0.015f,
+        shape = ParticleShape.Smoke, rate = 7, life = (2.2f, 4), speed = (0.7f, 1.5f), size = (0.5f, 0.9f), growth = 2.4f, spread = 16, radius = 0.7f,
+        gravity = -0.015f,
         startColour = new(0.7f, 0.86f, 0.9f, 0.13f), endColour = new(0.5f, 0.66f, 0.72f, 0),
     })
     {
@@ -129,7 +135,8 @@ public sealed class AlleyBar : Bar
         Roast(stall.Child("part.stall.spit")!, stall.Child("part.stall.counter")!);
         var building = new BreakableBuilding
         {
-            breakingSound = Sounds.WoodBreaks[0], fallingPipeSounds = Sounds.MetalKnocks, fallingWoodSounds = Sounds.WoodKnocks, fallingMultipleWoodSounds = Sounds.WoodBreaks,
+            breakingSound = Sounds.WoodBreaks[0], fallingPipeSounds = Sounds.MetalKnocks, fallingWoodSounds = Sounds.WoodKnocks,
+            fallingMultipleWoodSounds = Sounds.WoodBreaks,
             individualSmokeEffect = Flames.Puff, forceOfFall = new(0, 2, -9), torqueOfFall = new(-6, 0, 2),
         };
         building.Falls.Add(() => Home(AlleyBarGuests.Mo).ForceDeath());
@@ -167,7 +174,8 @@ public sealed class AlleyBar : Bar
         shaft.Get<BoxCollider>()!.Enabled = true;
         Add(shaft, grate, new()
         {
-            shape = ParticleShape.Smoke, rate = 26, life = (1.4f, 2.6f), speed = (3, 5), size = (0.5f, 1), growth = 2.2f, spread = 10, radius = 1.2f, gravity = -0.03f,
+            shape = ParticleShape.Smoke, rate = 26, life = (1.4f, 2.6f), speed = (3, 5), size = (0.5f, 1), growth = 2.2f, spread = 10, radius = 1.2f,
+            gravity = -0.03f,
             startColour = new(0.75f, 0.95f, 1, 0.2f), endColour = new(0.5f, 0.7f, 0.8f, 0),
         });
     }
@@ -191,7 +199,8 @@ public sealed class AlleyBar : Bar
         letters.Add(new BoxCollider { Size = space.Scale, Center = new(0, space.Scale.Y / 2, 0) });
         letters.Add(new RigidBody { Mass = 4, AngularDamping = 1.2f });
         letters.Add(new ActivateCharacters());
-        var hinge = letters.Add(new HingeJoint { Axis = Vector3.UnitX, Anchor = new(0, space.Scale.Y, 0), Limits = (-35, 35), BreakForce = 1500 }); // a chair tears it down
+        // a chair tears it down
+        var hinge = letters.Add(new HingeJoint { Axis = Vector3.UnitX, Anchor = new(0, space.Scale.Y, 0), Limits = (-35, 35), BreakForce = 1500 });
         Hangings.Creaks(letters, hinge, at: 4); // and so does a good push, a moment later
         letters.Add(new NeonSignLighting { flickerSounds = [.. Sounds.Neon], light = red, lightingFX = Flames.Moths(letters, space.Scale) });
     }

@@ -43,8 +43,15 @@ internal static class Carton
         float side = MathF.Sign(at.Z);
         foreach (var (line, y) in (ReadOnlySpan<(string, float)>)[("FRIDGE", 1.1f), ("THIS SIDE UP", 0.3f)])
         {
-            var print = new TextView { Text = YOX_LanguageSystem.Sign(line), height = 0.42f, size = new(2 * Half - 0.3f, 0.6f), align = Align.Centre, colour = Ink, isHeadline = true };
-            wall.Add(new SceneObject("print", print) { LocalPosition = new(0, y, side * (Thick / 2 + 0.01f)), LocalRotation = Yaw.Turn(side > 0 ? MathF.PI : 0) });
+            var print = new TextView
+            {
+                Text = YOX_LanguageSystem.Sign(line), height = 0.42f, size = new(2 * Half - 0.3f, 0.6f), align = Align.Centre, colour = Ink,
+                isHeadline = true,
+            };
+            wall.Add(new SceneObject("print", print)
+            {
+                LocalPosition = new(0, y, side * (Thick / 2 + 0.01f)), LocalRotation = Yaw.Turn(side > 0 ? MathF.PI : 0),
+            });
         }
         return wall;
     }

@@ -5,7 +5,8 @@ internal static class Shack
 {
     private const float Width = 3.2f, Depth = 2.2f, Top = 5.9f; // from its middle to its posts, and how high the beams lie
 
-    private static readonly Quaternion Standing = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.PI / 2), OnEdge = Quaternion.CreateFromAxisAngle(Vector3.UnitX, MathF.PI / 2);
+    private static readonly Quaternion Standing = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.PI / 2),
+        OnEdge = Quaternion.CreateFromAxisAngle(Vector3.UnitX, MathF.PI / 2);
 
     /// <summary>Its open side looks back along z.</summary>
     /// <param name="fallen">Told when its roof comes down.</param>
@@ -26,9 +27,11 @@ internal static class Shack
         for (int i = 0; i < 9; i++)
             Board("ShackPlank", new(-2.9f + i * 0.725f, Top + 0.37f, 0), Yaw.Turn(MathF.PI / 2 + 0.02f * (i * 5 % 3 - 1)), 3, null, front, back);
         for (int i = 0; i < 6; i++)
-            Board("ShackBoard", new(0, 0.6f + i * 0.82f, Depth + 0.2f), OnEdge, 2, i == 0 ? new NavObstacle { HalfSize = new(3.4f, 0.2f) } : null, posts[2], posts[3]);
+            Board("ShackBoard", new(0, 0.6f + i * 0.82f, Depth + 0.2f), OnEdge, 2, i == 0 ? new NavObstacle { HalfSize = new(3.4f, 0.2f) } : null, posts[2],
+                posts[3]);
         for (int i = 0; i < 5; i++)
-            Board("ShackPlank", new(-Width - 0.3f, 0.6f + i * 0.95f, 0), Yaw.Turn(MathF.PI / 2) * OnEdge, 2, i == 0 ? new NavObstacle { HalfSize = new(2.5f, 0.2f) } : null, posts[0], posts[2]);
+            Board("ShackPlank", new(-Width - 0.3f, 0.6f + i * 0.95f, 0), Yaw.Turn(MathF.PI / 2) * OnEdge, 2, i == 0
+                ? new NavObstacle { HalfSize = new(2.5f, 0.2f) } : null, posts[0], posts[2]);
 
         shack.Add(new IgnoreCollisionWithAllChildren()); // a roof that falls shall meet heads, and not walls
         shack.Add(new SceneObject("proxy", new BoxCollider { Size = new(16, 6, 16), Center = new(0, 3, 0), IsTrigger = true },

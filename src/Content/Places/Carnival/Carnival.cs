@@ -28,7 +28,8 @@ public sealed class Carnival : Bar
             foreach (var thing in FairStand.Build(game, fair)) Add(thing);
         WheelOfDeath(Part("wheel")!, fair.One("wheel"));
         Pile(fair.Area("pile"), fair["prize"], [Fair.PrizeBear, Fair.PrizeRabbit], new ToyPileLogic { toyPileFallSFX = Sounds.Falls[0] });
-        Pile(fair.Area("pit"), fair["pit.ball"], [Fair.PitBallRed, Fair.PitBallYellow, Fair.PitBallBlue, Fair.PitBallYellow, Fair.PitBallRed], new BallContainerLogic());
+        Pile(fair.Area("pit"), fair["pit.ball"], [Fair.PitBallRed, Fair.PitBallYellow, Fair.PitBallBlue, Fair.PitBallYellow, Fair.PitBallRed],
+            new BallContainerLogic());
         Add(DunkSeat.Over(fair.One("pit"), Array.IndexOf(Guests, CarnivalGuests.Benny)));
         foreach (float x in (ReadOnlySpan<float>)[9.2f, 9.9f, 10.6f])
             foreach (var part in Furniture.Laid(Fair.Ball, new(x, 1.34f, -18.6f + (x - 9.9f) * 0.3f), x * 80)) Add(part); // on the straw, a throw away from him
@@ -58,7 +59,8 @@ public sealed class Carnival : Bar
     private void Bunting()
     {
         var high = Add(new SceneObject("Bunting", new PlatformActivator(), new SoftSolver { wind = new(4, 0.3f, 2) }));
-        foreach (var (from, to) in ((Vector3, Vector3)[])[(new(-21, 14, 11), new(21, 14.3f, 11)), (new(-24, 14.4f, -2), new(24, 14, -2)), (new(-21, 14, -16), new(21, 14.4f, -16))])
+        foreach (var (from, to) in ((Vector3, Vector3)[])[(new(-21, 14, 11), new(21, 14.3f, 11)), (new(-24, 14.4f, -2), new(24, 14, -2)),
+            (new(-21, 14, -16), new(21, 14.4f, -16))])
             high.Add(Linen.Pennants(from, to, 22));
     }
 
@@ -73,7 +75,11 @@ public sealed class Carnival : Bar
     });
 
     private static void PutOnStilts(EnemyBip bobo, SceneObject walker) =>
-        walker.Add(new StiltController { enemy = bobo, height = walker.Add(new Elevation { height = 2.25f }), stilts = Fair.Stilt.Name, timeDropLeftStilt = 1.1f, timeDropRightStilt = 0.8f });
+        walker.Add(new StiltController
+        {
+            enemy = bobo, height = walker.Add(new Elevation { height = 2.25f }), stilts = Fair.Stilt.Name, timeDropLeftStilt = 1.1f,
+            timeDropRightStilt = 0.8f,
+        });
 
     protected override void Shine(PlaceLight light)
     {
@@ -97,7 +103,8 @@ public sealed class Carnival : Bar
         face.Add(new BoxCollider { Size = new(5, 5, 1.2f), IsTrigger = true });
         disc.Add(new TurningWheel { straps = straps, face = face, start = Sounds.Gasps[1] });
 
-        AttacherComponent Strap() => disc.Add(new SceneObject("strap")).Add(new AttacherComponent { enemyCanBreakJointToMove = false, disableEnemyStuckCheck = true, timeForReattach = 0 });
+        AttacherComponent Strap() => disc.Add(new SceneObject("strap"))
+            .Add(new AttacherComponent { enemyCanBreakJointToMove = false, disableEnemyStuckCheck = true, timeForReattach = 0 });
     }
 
     private static void AcrossAll(SceneObject at, Action<SceneObject> change)
@@ -130,7 +137,8 @@ public sealed class Carnival : Bar
         {
             var chalk = new TextView
             {
-                Text = YOX_LanguageSystem.Sign(special), size = new(place.Scale.X, place.Scale.Y), height = place.Scale.Y * 0.36f, colour = new(0.86f, 0.84f, 0.78f, 1), isHeadline = true,
+                Text = YOX_LanguageSystem.Sign(special), size = new(place.Scale.X, place.Scale.Y), height = place.Scale.Y * 0.36f,
+                colour = new(0.86f, 0.84f, 0.78f, 1), isHeadline = true,
             };
             board.Add(new SceneObject("drawing", chalk)).SetActive(special == Specials[0]);
         }

@@ -8,7 +8,8 @@ internal static class DunkSeat
     private const float ToFeet = 1.32f; // units from the board to where a chair's floor would be
     private const float Behind = 0.8f;  // the middle of the pit: he falls into it, and not onto its rim
 
-    private static readonly SimpleReactionData Heckling = new() { name = "Heckling", AnimationName = "SitHeckle", crossFade = false, startCombat = false, combatOnEnd = false };
+    private static readonly SimpleReactionData Heckling =
+        new() { name = "Heckling", AnimationName = "SitHeckle", crossFade = false, startCombat = false, combatOnEnd = false };
 
     /// <summary>His blows are told to the seat.</summary>
     public static void Tell(EnemyBip loudmouth) => loudmouth.EnemyEvents = [loudmouth.OnStartHurt];
@@ -30,21 +31,33 @@ internal static class DunkSeat
         place.LocalPosition -= Vector3.UnitY * ToFeet;
         Aim(disc);
         const ItemComponent.ActivationEventType falls = OnCustomActionOne, calls = OnCustomActionTwo, speaks = OnCustomActionThree;
-        disc.Add(new CollisionDetectionComponent { activationEventList = [OnStart], useVelocityOfColliderAgent = true, minimumCollisionVelocity = 4, customActivationEventTypeOnEnter = falls });
+        disc.Add(new CollisionDetectionComponent
+        {
+            activationEventList = [OnStart], useVelocityOfColliderAgent = true, minimumCollisionVelocity = 4,
+            customActivationEventTypeOnEnter = falls,
+        });
         board.Add(Swing(falls, degrees: 82, seconds: 0.16f));
         disc.Add(Swing(falls, degrees: -70, seconds: 0.12f));
-        seat.Add(new NPCControllerComponent { npcID = guest, snapPoint = place, reactionDatum = [Heckling], activationEventList = [OnStart], deactivationEventList = [falls] });
+        seat.Add(new NPCControllerComponent
+        {
+            npcID = guest, snapPoint = place, reactionDatum = [Heckling], activationEventList = [OnStart], deactivationEventList = [falls],
+        });
         seat.Add(new NPCEventReceiverComponent { npcID = guest, maxCalls = 1, eventToCall = falls, activationEventList = [OnStart] });
 
         // As long as he sits there, he has something to say every now and then.
-        seat.Add(new LoopComponent { activationEventList = [OnStart], deactivationEventList = [falls], loopDelayToActive = 9, loopDelayToDeactivate = 5, onFinishActivationEventList = [calls] });
+        seat.Add(new LoopComponent
+        {
+            activationEventList = [OnStart], deactivationEventList = [falls], loopDelayToActive = 9, loopDelayToDeactivate = 5,
+            onFinishActivationEventList = [calls],
+        });
         seat.Add(new NPCEventReceiverComponent { npcID = guest, useEnemyEvents = false, eventToCall = speaks, activationEventList = [calls] });
         var mouth = seat.Add(new NPCExpressionComponent
         {
             activationEventList = [speaks], callDialogue = true, dialogType = DialogType.Taunts, overrideEmotional = true,
             emotionType = EmotionType.MildAmusement,
         });
-        mouth.activateEvents.Add(() => mouth.dialogType = mouth.dialogType == DialogType.Taunts ? DialogType.Casual : DialogType.Taunts); // about others, then about himself
+        // about others, then about himself
+        mouth.activateEvents.Add(() => mouth.dialogType = mouth.dialogType == DialogType.Taunts ? DialogType.Casual : DialogType.Taunts);
         seat.Add(Sound(disc, Sounds.MetalKnocks, falls));
         seat.Add(Sound(board, [Sounds.Cheer], falls));
         return seat;
@@ -65,5 +78,9 @@ internal static class DunkSeat
         new() { activationEventList = [when], timeScaleMovement = seconds, doOnce = true, xAxis = way => way * way * degrees };
 
     private static SoundEffectComponent Sound(SceneObject from, AudioClip[] clips, ItemComponent.ActivationEventType when) =>
-        new() { activationEventList = [when], clips = clips, playOnce = true, audioSource = from.Add(new SceneObject("sound")).Add(new AudioSource { SpatialBlend = 1, MinDistance = 8 }) };
+        new()
+        {
+            activationEventList = [when], clips = clips, playOnce = true, audioSource = from.Add(new SceneObject("sound"))
+            .Add(new AudioSource { SpatialBlend = 1, MinDistance = 8 })
+        };
 }

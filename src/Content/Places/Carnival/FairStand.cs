@@ -42,7 +42,8 @@ internal static class FairStand
         return [stall, row, dispenser, .. targets, .. tools, call.Object, score.Object, wanted.Object, time.Object];
 
         // Two friends may hit at once, and it begins but once.
-        CallMinigameActionComponent Calls(MinigameAction what) => new() { minigameID = game.Id, actionToCall = what, useTimeLock = true, reactivationDelay = 1 };
+        CallMinigameActionComponent Calls(MinigameAction what) =>
+            new() { minigameID = game.Id, actionToCall = what, useTimeLock = true, reactivationDelay = 1 };
 
         SceneObject[] Places(string kind) => place[$"{game.Stall}.{kind}"] is { Length: > 0 } found
             ? found

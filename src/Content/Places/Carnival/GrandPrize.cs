@@ -13,7 +13,8 @@ internal static class GrandPrize
     private static readonly AudioClip fanfare = new("Fanfare", 1.6f, static () =>
     {
         var notes = new Sketch(1.6);
-        foreach (var (at, hertz, lasts) in ((double, double, double)[])[(0, 392, 0.1), (0.13, 523, 0.1), (0.26, 659, 0.1), (0.39, 784, 0.16), (0.62, 659, 0.1), (0.75, 784, 0.6)])
+        foreach (var (at, hertz, lasts) in ((double, double, double)[])[(0, 392, 0.1), (0.13, 523, 0.1), (0.26, 659, 0.1), (0.39, 784, 0.16), (0.62, 659, 0.1),
+            (0.75, 784, 0.6)])
             for (int overtone = 1; overtone < 7; overtone++) notes.Sine(at, hertz * overtone, hertz * overtone, 0.1, 0.012, lasts, 0.6 / overtone);
         return notes.Driven(1.3).InRoom(0.4, 0.3, 0.2).Faded().Loud(-12).Samples;
     });
@@ -28,7 +29,8 @@ internal static class GrandPrize
 
     private static SceneObject Watching(SceneObject wheel)
     {
-        SceneObject[] places = [.. Enumerable.Range(0, Bulbs).Select(static i => MathF.SinCos(i * MathF.Tau / Bulbs)).Select(static at => new SceneObject("bulb")
+        SceneObject[] places =
+            [.. Enumerable.Range(0, Bulbs).Select(static i => MathF.SinCos(i * MathF.Tau / Bulbs)).Select(static at => new SceneObject("bulb")
         {
             LocalPosition = new(at.Cos * Rim, at.Sin * Rim, Front),
         })];
@@ -38,7 +40,8 @@ internal static class GrandPrize
         wheel.Add(row);
         var games = FairGame.All.Select(static game => new MinigameActionsBinder { minigameID = game.Id, activationEventList = [OnStart] }).ToArray();
         var spin = wheel.Add(new SpinBehaviour { axis = Vector3.UnitZ, speed = 0.11f });
-        return new SceneObject("Big wheel", [new BaseItem { canBeDestroyedOffCamera = false }, .. games, new FairWheel { spin = spin, bulbs = bulbs, games = games }]);
+        return new SceneObject("Big wheel",
+            [new BaseItem { canBeDestroyedOffCamera = false }, .. games, new FairWheel { spin = spin, bulbs = bulbs, games = games }]);
     }
 
     /// <summary>On a mast between the stalls, a lamp for each.</summary>
@@ -59,7 +62,9 @@ internal static class GrandPrize
             height = 0.62f, colour = new(1, 0.62f, 0.16f, 1), isHeadline = true
         })
         { LocalPosition = new(0, 0.28f, -0.1f) });
-        SceneObject[] places = [.. FairGame.All.Select(static (_, i) => new SceneObject("lamp") { LocalPosition = new((i - (FairGame.All.Length - 1) / 2f) * 0.54f, -0.42f, -0.1f) })];
+        SceneObject[] places =
+            [.. FairGame.All.Select(static (_, i) =>
+                new SceneObject("lamp") { LocalPosition = new((i - (FairGame.All.Length - 1) / 2f) * 0.54f, -0.42f, -0.1f) })];
         var lamps = FairBoard.Bulbs(places, out var row).lamps;
         row.Get<GameLightGroup>()!.activationEventList.Clear(); // each is lit by itself
         foreach (var bulb in row.Children) (bulb.LocalScale, bulb.LocalRotation) = (new(2.2f), Quaternion.CreateFromAxisAngle(Vector3.UnitX, -MathF.PI / 2));
@@ -70,7 +75,8 @@ internal static class GrandPrize
     /// <summary>The first win of each counts.</summary>
     private static SceneObject Count(GameLightComponent[] lamps)
     {
-        var wins = FairGame.All.Select(static game => new ReceiveMinigameActionComponent { minigameID = game.Id, actionToBindTo = MinigameAction.win }).ToArray();
+        var wins = FairGame.All.Select(static game => new ReceiveMinigameActionComponent { minigameID = game.Id, actionToBindTo = MinigameAction.win })
+            .ToArray();
         for (int i = 0; i < wins.Length; i++) wins[i].activateEvents.Add(lamps[i].TurnON);
         var all = new ScoringComponent { targetCount = wins.Length, ScoreAddingComponents = [.. wins] };
         bool isGiven = false;

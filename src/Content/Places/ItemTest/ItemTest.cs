@@ -42,7 +42,9 @@ public sealed class ItemTest : Venue
         foreach (var thing in PracticeRow.Build(place["player"][0])) Add(thing);
         Add(Hangings.Curtain(new(10.5f, 7.4f, -7.5f), 6, 7.2f));
         foreach (var soft in (SceneObject[])[Cushions.Cube(new(1.5f, 0.1f, -8.5f)), Cushions.Ball(new(4, 0.1f, -8.5f))]) Add(soft);
-        var sack = Add(new SceneObject("crate", new MeshView(Shapes.Box(new(1.2f), Wood)), new BoxCollider { Size = new(1.2f) }, new RigidBody { Mass = 12, AngularDamping = 0.5f }) { Layer = Layers.PropsLayer });
+        var sack = Add(new SceneObject("crate", new MeshView(Shapes.Box(new(1.2f), Wood)), new BoxCollider { Size = new(1.2f) },
+            new RigidBody { Mass = 12, AngularDamping = 0.5f })
+        { Layer = Layers.PropsLayer });
         foreach (var part in Ropes.HoseOnWall(new(6, 4.2f, -14.95f), MathF.PI)) Add(part);
         Add(Hangings.OnRope(new(5, 12.4f, -4), 7.5f, sack, new(0, 0.6f, 0)));
         var chandelier = Add(Frontier.Chandelier.Build());
@@ -70,16 +72,26 @@ public sealed class ItemTest : Venue
     private static SceneObject Ruler(Vector3 foot)
     {
         const int Tall = 7;
-        var post = new SceneObject("ruler", new DestroyIfPackage(), new MeshView(Shapes.Box(new(0.5f, Tall, 0.04f), Iron))) { LocalPosition = foot + new Vector3(0, Tall / 2f, 0) };
+        var post = new SceneObject("ruler", new DestroyIfPackage(),
+            new MeshView(Shapes.Box(new(0.5f, Tall, 0.04f), Iron)))
+        { LocalPosition = foot + new Vector3(0, Tall / 2f, 0) };
         for (int unit = 1; unit <= Tall; unit++)
-            post.Add(new SceneObject("mark", new TextView { Text = $"{unit}", size = new(0.5f, 0.3f), height = 0.28f, colour = new(1, 0.8f, 0.3f, 1), isHeadline = true }) { LocalPosition = new(0, unit - Tall / 2f - 0.16f, -0.03f) });
+            post.Add(new SceneObject("mark",
+                new TextView
+                {
+                    Text = $"{unit}", size = new(0.5f, 0.3f), height = 0.28f, colour = new(1, 0.8f, 0.3f, 1), isHeadline = true,
+                })
+            { LocalPosition = new(0, unit - Tall / 2f - 0.16f, -0.03f) });
         return post;
     }
 
     private static SceneObject Plate(Vector3 at, Vector3 target, string sign)
     {
-        var plate = new SceneObject("plate", new MeshView(Shapes.Box(new(1.7f, 0.04f, 1.7f), Brass)), new FloorPlate { target = target }) { LocalPosition = at };
-        plate.Add(new SceneObject("sign", new TextView { Text = sign, size = new(1.5f, 1), height = sign.Length > 1 ? 0.5f : 1, colour = new(0.05f, 0.03f, 0.01f, 1), isHeadline = true })
+        var plate = new SceneObject("plate", new MeshView(Shapes.Box(new(1.7f, 0.04f, 1.7f), Brass)),
+            new FloorPlate { target = target })
+        { LocalPosition = at };
+        plate.Add(new SceneObject("sign",
+            new TextView { Text = sign, size = new(1.5f, 1), height = sign.Length > 1 ? 0.5f : 1, colour = new(0.05f, 0.03f, 0.01f, 1), isHeadline = true })
         {
             LocalPosition = new(0, 0.03f, 0), LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitX, MathF.PI / 2),
         });
@@ -117,9 +129,13 @@ public sealed class ItemTest : Venue
     private void Pool(SceneObject marker)
     {
         var size = marker.Scale;
-        Add(new SceneObject("water", new MeshView(Shapes.Box(size, Water)) { CastsShadow = false }) { LocalPosition = marker.Position, LocalRotation = marker.Rotation });
+        Add(new SceneObject("water", new MeshView(Shapes.Box(size, Water)) { CastsShadow = false })
+        {
+            LocalPosition = marker.Position, LocalRotation = marker.Rotation,
+        });
         var surface = marker.Position + new Vector3(0, size.Y / 2 - 0.1f, 0);
-        Add(new SceneObject("waves", new BoxCollider { Size = size with { Y = size.Y * 2 }, IsTrigger = true }, new SineWavePhysicsArea { amplitude = 0.09f, speed = 2.2f })
+        Add(new SceneObject("waves", new BoxCollider { Size = size with { Y = size.Y * 2 }, IsTrigger = true },
+            new SineWavePhysicsArea { amplitude = 0.09f, speed = 2.2f })
         {
             LocalPosition = surface, LocalRotation = marker.Rotation,
         });
@@ -128,8 +144,12 @@ public sealed class ItemTest : Venue
     private void Brazier(Vector3 at)
     {
         var bowl = Shapes.Turned(Iron, 18, (0, 0.5f), (0.08f, 0.5f), (0.1f, 0.1f), (1.7f, 0.1f), (1.75f, 0.35f), (2.2f, 0.75f), (2.2f, 0.68f), (1.85f, 0));
-        var fire = Add(new SceneObject("brazier", new MeshView(bowl), new CylinderCollider { Radius = 0.6f, Height = 2, Center = new(0, 1, 0) }) { LocalPosition = at, Layer = Layers.Scene });
-        var flames = fire.Add(new SceneObject("flames", new SphereCollider { Radius = 0.6f, IsTrigger = true }, new Flame(), new GlowCard { colour = new(1, 0.45f, 0.12f), radius = 2.5f }) { LocalPosition = new(0, 2.4f, 0) });
+        var fire = Add(new SceneObject("brazier", new MeshView(bowl),
+            new CylinderCollider { Radius = 0.6f, Height = 2, Center = new(0, 1, 0) })
+        { LocalPosition = at, Layer = Layers.Scene });
+        var flames = fire.Add(new SceneObject("flames", new SphereCollider { Radius = 0.6f, IsTrigger = true }, new Flame(),
+            new GlowCard { colour = new(1, 0.45f, 0.12f), radius = 2.5f })
+        { LocalPosition = new(0, 2.4f, 0) });
         flames.Add(Flames.Large.Build());
     }
 

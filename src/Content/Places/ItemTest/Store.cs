@@ -56,7 +56,10 @@ internal static class Store
 
     private static SceneObject Letters(SceneObject board, float along, string family)
     {
-        var text = new TextView { Text = family, size = new(3, 0.2f), height = 0.17f, align = Align.Left, colour = new(0.95f, 0.85f, 0.6f, 1), isHeadline = true };
+        var text = new TextView
+        {
+            Text = family, size = new(3, 0.2f), height = 0.17f, align = Align.Left, colour = new(0.95f, 0.85f, 0.6f, 1), isHeadline = true,
+        };
         var at = new Vector3(along + 1.5f, -0.055f, -board.Scale.Z / 2 - 0.01f);
         return new SceneObject("family", text) { LocalPosition = board.Position + Vector3.Transform(at, board.Rotation), LocalRotation = board.Rotation };
     }
@@ -78,7 +81,8 @@ internal static class Store
             var mesh = view.Mesh!.Bounds;
             for (int i = 0; i < 8; i++)
             {
-                var corner = new Vector3((i & 1) == 0 ? mesh.Min.X : mesh.Max.X, (i & 2) == 0 ? mesh.Min.Y : mesh.Max.Y, (i & 4) == 0 ? mesh.Min.Z : mesh.Max.Z);
+                var corner = new Vector3((i & 1) == 0 ? mesh.Min.X : mesh.Max.X, (i & 2) == 0 ? mesh.Min.Y : mesh.Max.Y, (i & 4) == 0
+                    ? mesh.Min.Z : mesh.Max.Z);
                 var at = Vector3.Transform(view.Object.ToWorld(corner), turn);
                 room = room?.Including(at) ?? new Bounds(at, at);
             }

@@ -10,7 +10,9 @@ public sealed class PoliceStation : Bar
     public override Patron[] Guests => PoliceStationGuests.All;
     public override int[] Waves => [5, 3, 11, 8, 4, 6, 0, 7, 9, 10, 2, 1];
     public override (Patron Who, Vector3 At, float Degrees)[] Extras => PoliceStationGuests.Extras;
-    public override IEnumerable<string> Models => [Scrap.Machine, "cast/Cyril.glb", "things/CellDoor.glb", "things/RiotHelmet.glb", "things/Goldfish.glb", "things/BlueFish.glb", "things/StripedFish.glb"];
+    public override IEnumerable<string> Models =>
+        [Scrap.Machine, "cast/Cyril.glb", "things/CellDoor.glb", "things/RiotHelmet.glb", "things/Goldfish.glb", "things/BlueFish.glb",
+            "things/StripedFish.glb"];
     protected override VenueRules Rules => new() { breath = 7.5f, mercies = 4, sight = 120 };
     protected override (int, Vector3)[] FriendsBegin => [(1, new(-16, 0, 2.4f)), (2, new(-16, 0, -1.6f)), (3, new(-16, 0, -3.8f))];
     protected override int Station => Stations.Midnight;
@@ -33,13 +35,21 @@ public sealed class PoliceStation : Bar
         foreach (var thing in Panes.Bat(new(-5.4f, 1.5f, 17.75f), yaw: MathF.PI)) Add(thing);
         Add(new SceneObject("Lights", new StationLights { beacon = beacon, alarm = alarm }));
         Cameras(room["screen"]);
-        Add(new SceneObject("ceiling", new BoxCollider { Size = new(72, 1, 40) }, new RigidBody { IsKinematic = true }) { LocalPosition = new(7, 13.1f, 0), Layer = Layers.Scene });
+        Add(new SceneObject("ceiling", new BoxCollider { Size = new(72, 1, 40) }, new RigidBody { IsKinematic = true })
+        {
+            LocalPosition = new(7, 13.1f, 0), Layer = Layers.Scene,
+        });
         foreach (var fan in Parts("fan")) fan.Add(new SpinBehaviour { speed = 2.4f });
         List<SceneObject> evidence = [];
         foreach (var (at, holds) in Drawers())
             foreach (var part in Desks.Built(Desks.Wooden, at, yaw: 0, holds))
                 if (Add(part).Name == Guns.Revolver.Name || part.Name == Fireworks.Grenade.Name) evidence.Add(part);
-        Add(new SceneObject("Evidence", new AgentPost { who = Cyril.Template, guards = evidence, Came = static sergeant => BossManager.instance?.onBossAnticipation.Add(() => Cyril.Resign(sergeant)) })
+        Add(new SceneObject("Evidence",
+            new AgentPost
+            {
+                who = Cyril.Template, guards = evidence,
+                Came = static sergeant => BossManager.instance?.onBossAnticipation.Add(() => Cyril.Resign(sergeant)),
+            })
         {
             LocalPosition = new(6.9f, 0, -11.4f), // between the two desks with drawers
         });
@@ -54,7 +64,8 @@ public sealed class PoliceStation : Bar
         (new(-2.01f, 1.88f, -9.6f), [(Gadgets.RubberStamp, new(-0.2f, 0.1f, 0.1f), Yaw.Turn(0.4f)), (Gadgets.Pencil, new(0.25f, 0.05f, 0), Yaw.Turn(-0.2f))]),
         (new(1.41f, 1.88f, -9.6f), [(Guns.Revolver, new(0, 0.08f, -0.1f), Desks.OnItsSide)]),
         (new(12.09f, 1.88f, -13.2f), [(Food.Donut, new(-0.15f, 0, 0.35f), Quaternion.Identity), (Food.Donut, new(0.12f, 0, -0.25f), Quaternion.Identity)]),
-        (new(15.51f, 1.88f, -13.2f), [(Fireworks.Grenade, new(0, 0.16f, -0.2f), Desks.OnItsBack), (Gadgets.PepperSpray, new(-0.3f, 0.08f, -0.2f), Desks.OnItsBack)]),
+        (new(15.51f, 1.88f, -13.2f),
+            [(Fireworks.Grenade, new(0, 0.16f, -0.2f), Desks.OnItsBack), (Gadgets.PepperSpray, new(-0.3f, 0.08f, -0.2f), Desks.OnItsBack)]),
     ];
 
     /// <summary>One sees oneself being seen.</summary>

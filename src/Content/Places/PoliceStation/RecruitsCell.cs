@@ -60,7 +60,10 @@ internal static class RecruitsCell
             leaf.Layer = Layers.PropsLayer;
             leaf.Add(new BoxCollider { Size = new(Wide - 0.1f, High - Clear, Thick), Center = new(side * Wide / 2, High / 2 + Clear, 0) });
             leaf.Add(new RigidBody { Mass = 30, AngularDamping = 0.8f, IsKinematic = true });
-            var barrier = leaf.Add(new SceneObject("obstacle", new NavObstacle { HalfSize = new(Wide / 2, Thick), Holds = true }) { LocalPosition = new(side * Wide / 2, 0, 0) });
+            var barrier =
+                leaf.Add(new SceneObject("obstacle",
+                    new NavObstacle { HalfSize = new(Wide / 2, Thick), Holds = true })
+                { LocalPosition = new(side * Wide / 2, 0, 0) });
             foreach (string hand in (string[])[GrabbableEntity.GrabPointLeft, GrabbableEntity.GrabPointRight])
                 leaf.Add(new SceneObject(hand) { LocalPosition = new(side * (Wide - 0.3f), 3.6f, 0) });
             var door = leaf.Add(new EntranceDoor
@@ -118,14 +121,18 @@ internal static class RecruitsCell
 
     private static SceneObject Dust(int burst, float size) => new("dust", new ParticleSystem
     {
-        shape = ParticleShape.Smoke, playOnStart = false, loop = false, rate = 0, burst = burst, duration = 0.15f, life = (0.9f, 2.2f), speed = (1.5f, 6), size = (size * 0.5f, size),
-        growth = 2.6f, spread = 65, radius = DoorsMiddle, gravity = -0.03f, drag = 2.4f, startColour = new(0.5f, 0.5f, 0.52f, 0.5f), endColour = new(0.4f, 0.4f, 0.42f, 0),
+        shape = ParticleShape.Smoke, playOnStart = false, loop = false, rate = 0, burst = burst, duration = 0.15f, life = (0.9f, 2.2f), speed = (1.5f, 6),
+        size = (size * 0.5f, size),
+        growth = 2.6f, spread = 65, radius = DoorsMiddle, gravity = -0.03f, drag = 2.4f, startColour = new(0.5f, 0.5f, 0.52f, 0.5f),
+        endColour = new(0.4f, 0.4f, 0.42f, 0),
     });
 
     /// <summary>Fills the doorway until he is there: nobody sees where he comes from.</summary>
     private static SceneObject Cloud() => new("cloud", new ParticleSystem
     {
-        shape = ParticleShape.Smoke, playOnStart = false, loop = false, rate = 26, burst = 46, duration = 2.1f, life = (1.3f, 2.4f), speed = (0.1f, 0.9f), size = (2.4f, 3.6f),
-        growth = 1.5f, spread = 180, radius = DoorsMiddle, gravity = -0.01f, drag = 0.8f, startColour = new(0.42f, 0.42f, 0.45f, 0.85f), endColour = new(0.36f, 0.36f, 0.4f, 0),
+        shape = ParticleShape.Smoke, playOnStart = false, loop = false, rate = 26, burst = 46, duration = 2.1f, life = (1.3f, 2.4f), speed = (0.1f, 0.9f),
+        size = (2.4f, 3.6f),
+        growth = 1.5f, spread = 180, radius = DoorsMiddle, gravity = -0.01f, drag = 0.8f, startColour = new(0.42f, 0.42f, 0.45f, 0.85f),
+        endColour = new(0.36f, 0.36f, 0.4f, 0),
     });
 }

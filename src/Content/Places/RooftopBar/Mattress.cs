@@ -23,7 +23,11 @@ internal static class Mattress
         mattress.Add(new RigidBody { IsKinematic = true });
         mattress.Add(new BaseItem { canBeDestroyedOffCamera = false });
         var place = mattress.Add(new SceneObject("sleeper") { LocalPosition = new(0, Thick, 0), LocalRotation = Yaw.Turn(MathF.PI) });
-        mattress.Add(new CollisionDetectionComponent { activationEventList = [OnStart], useVelocityOfColliderAgent = true, minimumCollisionVelocity = 4, customActivationEventTypeOnEnter = bursts });
+        mattress.Add(new CollisionDetectionComponent
+        {
+            activationEventList = [OnStart], useVelocityOfColliderAgent = true, minimumCollisionVelocity = 4,
+            customActivationEventTypeOnEnter = bursts,
+        });
         var carries = mattress.Add(new NPCControllerComponent
         {
             npcID = guest, snapPoint = place, reactionDatum = [Sleep.On(Clip)], bears = 40, activationEventList = [OnStart],

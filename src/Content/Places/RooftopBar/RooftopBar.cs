@@ -9,7 +9,8 @@ public sealed class RooftopBar : Bar
 
     private static readonly Template Plunge = new("Plunge", static () => new SceneObject("", new ParticleSystemAutoDestroy(), new ParticleSystem
     {
-        shape = ParticleShape.Drop, loop = false, rate = 0, burst = 160, duration = 0.1f, life = (0.5f, 1.1f), speed = (3, 11), size = (0.04f, 0.13f), spread = 48, radius = 1.6f,
+        shape = ParticleShape.Drop, loop = false, rate = 0, burst = 160, duration = 0.1f, life = (0.5f, 1.1f), speed = (3, 11), size = (0.04f, 0.13f),
+        spread = 48, radius = 1.6f,
         gravity = 0.9f, drag = 0.6f, stretch = 0.05f, startColour = new(0.55f, 0.95f, 1, 0.8f), endColour = new(0.3f, 0.85f, 0.95f, 0),
     }));
 
@@ -29,7 +30,8 @@ public sealed class RooftopBar : Bar
     protected override RoomEcho Echo => new() { size = 1.8f, seconds = 1.6f, share = 0.03f };
 
     /// <summary>Beyond the parapet and below the front there is nothing.</summary>
-    protected override VenueRules Rules => new() { breath = 1.7f, mercies = 3, isDrop = static at => at.X < Edge || at.Z > 0, usesLift = true, carComes = FlyIn };
+    protected override VenueRules Rules =>
+        new() { breath = 1.7f, mercies = 3, isDrop = static at => at.X < Edge || at.Z > 0, usesLift = true, carComes = FlyIn };
 
     private static readonly LampsPattern[] dances = [LampsPattern.wave, LampsPattern.wave_pingpong, LampsPattern.alternade, LampsPattern.flip_flop];
 
@@ -40,7 +42,10 @@ public sealed class RooftopBar : Bar
         DanceFloor();
         var mirrors = Part("mirrorBall")!;
         mirrors.Add(new SpinBehaviour { speed = 0.5f });
-        Add(new SceneObject("mirrors", new SphereCollider { Radius = 0.78f }, new OnCollisionEventController { id = Toys.Lamps }) { LocalPosition = mirrors.Position, Layer = Layers.Scene }); // whatever hits it is a signal
+        // whatever hits it is a signal
+        Add(new SceneObject("mirrors", new SphereCollider { Radius = 0.78f },
+            new OnCollisionEventController { id = Toys.Lamps })
+        { LocalPosition = mirrors.Position, Layer = Layers.Scene });
         if (Placed("Pinata") is { } pinata) Hang(pinata, new(-29, 9.9f, -19.6f));
         Sign(Part("sign.wedding")!, roof.One("signSpace"));
         Drop();
@@ -59,10 +64,13 @@ public sealed class RooftopBar : Bar
         Add(Cords.Wreath(new(-16.3f, 1.75f, -21), -MathF.PI / 2));
         foreach (var part in Furniture.Laid(Food.Jelly, new(-15.2f, 3.26f, -17.4f), 0)) Add(part);
         Cake(roof.One("cake"));
-        for (int i = 0; i < 6; i++) Add(Furniture.Laid(Barware.BeerGlass, roof.One("cake").Position + Vector3.Transform(Vector3.UnitZ * 1.72f, Yaw.Turn((i + 0.5f) * MathF.Tau / 6)))[0]);
+        for (int i = 0; i < 6; i++)
+            Add(Furniture.Laid(Barware.BeerGlass,
+                roof.One("cake").Position + Vector3.Transform(Vector3.UnitZ * 1.72f, Yaw.Turn((i + 0.5f) * MathF.Tau / 6)))[0]);
         foreach (var part in Linen.Tablecloth(roof.One("cake").Position, radius: 2.04f, size: 5.4f)) Add(part);
         // beside the pool
-        foreach (var seat in (SceneObject[])[Cushions.Cube(new(-47.6f, 0.1f, -12.5f)), Cushions.Cube(new(-47.2f, 0.1f, -22.6f)), Cushions.Ball(new(-47.8f, 0.1f, -15.2f))]) Add(seat);
+        foreach (var seat in (SceneObject[])[Cushions.Cube(new(-47.6f, 0.1f, -12.5f)), Cushions.Cube(new(-47.2f, 0.1f, -22.6f)),
+            Cushions.Ball(new(-47.8f, 0.1f, -15.2f))]) Add(seat);
         Helicopter(Manager.policeCar!);
         Watch(from: new(-54, 9, -3), middle: new(-45, 3, -18), size: new(22, 6, 34));
         Watch(from: new(-11, 9, -3), middle: new(-21, 3, -18), size: new(22, 6, 34));
@@ -84,10 +92,11 @@ public sealed class RooftopBar : Bar
     }
 
     /// <summary>The house ends where its parapets do. What goes over them meets the street.</summary>
-    protected override SceneObject Ground() => new("Ground Collider", new BoxCollider { Size = new(60, 10, 50), Center = new(-26.4f, -5.02f, -25.1f) }, new RigidBody { IsKinematic = true })
-    {
-        Layer = Layers.Scene, Tag = "ground",
-    };
+    protected override SceneObject Ground() =>
+        new("Ground Collider", new BoxCollider { Size = new(60, 10, 50), Center = new(-26.4f, -5.02f, -25.1f) }, new RigidBody { IsKinematic = true })
+        {
+            Layer = Layers.Scene, Tag = "ground",
+        };
 
     private void Lift(SceneObject opening, SceneObject call)
     {
@@ -97,7 +106,10 @@ public sealed class RooftopBar : Bar
             leaf.GetBelow<BoxCollider>()!.Object.Layer = leaf.Layer = Layers.Scene;
             leaf.Add(new RigidBody { IsKinematic = true });
         }
-        var doors = new ElevatorDoors { leftDoor = Part("lift.left")!, rightDoor = Part("lift.right")!, gap = opening.Scale, width = opening.Scale.X / 2 - 0.1f };
+        var doors = new ElevatorDoors
+        {
+            leftDoor = Part("lift.left")!, rightDoor = Part("lift.right")!, gap = opening.Scale, width = opening.Scale.X / 2 - 0.1f,
+        };
         Add(new SceneObject("Lift doors", doors) { LocalPosition = opening.Position, LocalRotation = opening.Rotation });
         call.Add(new RooftopElevator { doors = doors, ding = RoofSounds.Ding });
         call.Get<BoxCollider>()!.Enabled = true;
@@ -106,7 +118,10 @@ public sealed class RooftopBar : Bar
     /// <summary>Its colours take turns with the beat, and so does the light on everybody.</summary>
     private void DanceFloor()
     {
-        var floor = new GameLightGroup { activationEventList = [ItemComponent.ActivationEventType.OnStart], defaultPattern = LampsPattern.wave, timeBetweenStates = 60 / 118f * 2 };
+        var floor = new GameLightGroup
+        {
+            activationEventList = [ItemComponent.ActivationEventType.OnStart], defaultPattern = LampsPattern.wave, timeBetweenStates = 60 / 118f * 2,
+        };
         foreach (var colour in show)
         {
             var (lit, dark) = (Part($"floor.{colour.Name}.on")!, Part($"floor.{colour.Name}.off")!);
@@ -130,7 +145,8 @@ public sealed class RooftopBar : Bar
         var button = box.Child("part.button")!;
         var glow = button.Add(new GameLightComponent
         {
-            lampType = LampType.Material, meshON = button, matON = new Material("lit") { Colour = new(1, 0.2f, 0.15f, 1), Glow = new(2, 0.16f, 0.1f) }, matOFF = new Material("dark") { Colour = new(0.3f, 0.02f, 0.02f, 1) },
+            lampType = LampType.Material, meshON = button, matON = new Material("lit") { Colour = new(1, 0.2f, 0.15f, 1), Glow = new(2, 0.16f, 0.1f) },
+            matOFF = new Material("dark") { Colour = new(0.3f, 0.02f, 0.02f, 1) },
         });
         Buttons.Press(button, new SharedButton { directionVector = -Vector3.UnitY, takesBlows = true }, radius: 0.12f).Pressed += () =>
         {
@@ -161,11 +177,15 @@ public sealed class RooftopBar : Bar
         letters.Add(new HingeJoint { Axis = Vector3.UnitX, Anchor = new(0, space.Scale.Y, 0), Limits = (-40, 40) });
         var sparks = new ParticleSystem
         {
-            glows = true, playOnStart = false, loop = false, duration = 0.7f, rate = 60, most = 50, life = (0.3f, 0.9f), speed = (2, 7), size = (0.03f, 0.07f), spread = 160,
+            glows = true, playOnStart = false, loop = false, duration = 0.7f, rate = 60, most = 50, life = (0.3f, 0.9f), speed = (2, 7), size = (0.03f, 0.07f),
+            spread = 160,
             radius = 2, gravity = 1, stretch = 0.05f, startColour = new(1, 0.7f, 0.8f, 1), endColour = new(1, 0.1f, 0.3f, 0),
         };
         letters.Add(new SceneObject("sparks", sparks) { LocalPosition = new(0, space.Scale.Y / 2, 0) });
-        letters.Add(new NeonSignLighting { flickerSounds = [.. Sounds.Neon], light = neon, flickerFX = sparks, lightingFX = Flames.Moths(letters, space.Scale) });
+        letters.Add(new NeonSignLighting
+        {
+            flickerSounds = [.. Sounds.Neon], light = neon, flickerFX = sparks, lightingFX = Flames.Moths(letters, space.Scale),
+        });
         Hangings.Creaks(letters);
     }
 
@@ -176,9 +196,12 @@ public sealed class RooftopBar : Bar
         Below(new(-34, -9, 9), new(90, 14, 17));
         Below(new(Edge - 9, -9, -20), new(17, 14, 60));
         // With a body, for walkers know nothing of it then: looking for ways down there took as long as all the rest of the roof.
-        Add(new SceneObject("Street", new BoxCollider { Size = new(260, 10, 260), Center = new(0, Street - 5, 0) }, new RigidBody { IsKinematic = true }) { Layer = Layers.Scene, Tag = "ground" });
+        Add(new SceneObject("Street", new BoxCollider { Size = new(260, 10, 260), Center = new(0, Street - 5, 0) },
+            new RigidBody { IsKinematic = true })
+        { Layer = Layers.Scene, Tag = "ground" });
         Add(new SceneObject("Pavement", new BoxCollider { Size = new(260, 5, 260), Center = new(0, Street + 2, 0), IsTrigger = true },
-            new StreetBelow { thuds = Sounds.Falls, carAlarm = RoofSounds.CarAlarm }, new EnemyBackCheck { delayToDestroyEnemy = StreetBelow.Lies, unlockAchievement = true }));
+            new StreetBelow { thuds = Sounds.Falls, carAlarm = RoofSounds.CarAlarm },
+                new EnemyBackCheck { delayToDestroyEnemy = StreetBelow.Lies, unlockAchievement = true }));
 
         void Below(Vector3 middle, Vector3 size) => Add(new SceneObject("Edge", new BoxCollider { Size = size, IsTrigger = true },
             new EnemyFallArea { stayDown = true }, new FallingEffect { fallingAudioClip = RoofSounds.Screams, audioSource = voice },
@@ -236,7 +259,8 @@ public sealed class RooftopBar : Bar
         shaft.Get<BoxCollider>()!.Enabled = true;
         shaft.Add(new SceneObject("steam", new ParticleSystem
         {
-            shape = ParticleShape.Smoke, rate = 22, life = (1.2f, 2.2f), speed = (3.5f, 6), size = (0.5f, 1.1f), growth = 1.6f, spread = 12, radius = 2, gravity = -0.05f,
+            shape = ParticleShape.Smoke, rate = 22, life = (1.2f, 2.2f), speed = (3.5f, 6), size = (0.5f, 1.1f), growth = 1.6f, spread = 12, radius = 2,
+            gravity = -0.05f,
             startColour = new(1, 0.75f, 0.6f, 0.12f), endColour = new(0.6f, 0.5f, 0.8f, 0),
         })
         { Position = grate.Position, Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitX, -MathF.PI / 2) });

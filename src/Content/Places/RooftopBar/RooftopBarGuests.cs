@@ -82,7 +82,8 @@ public static class RooftopBarGuests
     ];
 
     /// <summary>
-    /// A guest's number is his place in the list: it is a wedding from the first second. No wave ever sends number 7. Women come last: who doesn't fight them has them on the roof
+    /// A guest's number is his place in the list: it is a wedding from the first second. No wave ever
+    /// sends number 7. Women come last: who doesn't fight them has them on the roof
     /// till the end, and nobody else comes up in their place.
     /// </summary>
     public static readonly Patron[] All = [Kevin, Stacy, Frank, Spin, Enzo, Brad, Chloe, Brad, Trent, Kurt, Tiny, Nigel, Nana, Barbara];

@@ -24,13 +24,16 @@ public sealed class SaloonBar : Bar
         base.Furnish(room);
         foreach (var part in Furniture.Laid(Guns.Revolver, new(-1.9f, 2.3f, 8.5f), 200)) Add(part); // somebody has cheated
         foreach (var part in Furniture.Hung(Guns.Shotgun, new(-3.4f, 5.9f, 14.7f), Quaternion.CreateFromYawPitchRoll(MathF.PI / 2, 0.12f, 0))) Add(part);
-        foreach (var part in Furniture.Hung(Ropes.Whip, new(-0.4f, 6.3f, 14.45f), Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.PI))) Add(part); // its lash hangs down
+        // its lash hangs down
+        foreach (var part in Furniture.Hung(Ropes.Whip, new(-0.4f, 6.3f, 14.45f), Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.PI))) Add(part);
         foreach (var part in Furniture.Hung(Ropes.Reins, new(1.6f, 6.3f, 14.45f), Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.PI))) Add(part);
         foreach (var part in Furniture.Laid(Gadgets.TrashCan, new(6.4f, 0, -12.9f), 160)) Add(part);
         foreach (var part in Furniture.Hung(Gadgets.Mop, new(9.7f, 2.05f, -14.5f), Gadgets.Upright)) Add(part);
         foreach (var part in Furniture.Laid(Frontier.CardTable, SaloonBarGuests.Table, 20)) Add(part);
-        foreach (float degrees in SaloonBarGuests.Players) foreach (var part in Furniture.Laid(Frontier.SaloonChair, SaloonBarGuests.Seat(degrees), degrees)) Add(part);
-        foreach (var seat in (SceneObject[])[Cushions.Cube(new(-15.4f, 0.1f, 7.2f)), Cushions.Ball(new(-15.6f, 0.1f, 9.8f))]) Add(seat); // for those whom the bull has thrown
+        foreach (float degrees in SaloonBarGuests.Players)
+            foreach (var part in Furniture.Laid(Frontier.SaloonChair, SaloonBarGuests.Seat(degrees), degrees)) Add(part);
+        // for those whom the bull has thrown
+        foreach (var seat in (SceneObject[])[Cushions.Cube(new(-15.4f, 0.1f, 7.2f)), Cushions.Ball(new(-15.6f, 0.1f, 9.8f))]) Add(seat);
         foreach (var part in WashTub.At(new(20.7f, 0, -1.4f), 200, 20)) Add(part);
         Swing(Part("door.left")!);
         Swing(Part("door.right")!);
@@ -99,7 +102,8 @@ public sealed class SaloonBar : Bar
         float length = Vector3.Distance(end, pulley) + Vector3.Distance(pulley, top) + Vector3.Distance(top, place.Position);
         var rope = new Rope
         {
-            from = new Pin(hook), to = new Pin(eye), over = [pulley, top], Length = length, points = 6 + (int)(length * 1.2f), thickness = 0.04f, layers = Hangings.Loose,
+            from = new Pin(hook), to = new Pin(eye), over = [pulley, top], Length = length, points = 6 + (int)(length * 1.2f), thickness = 0.04f,
+            layers = Hangings.Loose,
             material = Hangings.Hemp, look = new Tube.Look(0.055f, Cuts: 3, Strands: 3, Lay: 1.4f),
         };
         foreach (var at in (Vector3[])[top, pulley]) // it runs over a roller at either end of the ceiling

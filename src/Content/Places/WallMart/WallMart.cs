@@ -27,14 +27,16 @@ public sealed class WallMart : Bar
         Add(Passerby("Chloe", new(-55.6f, 0, 46), new(-55.6f, 0, -46), since: 19));
         foreach (var thing in Wares.All()) Add(thing);
         Add(new SceneObject("Tired tube", new TiredTube { lamps = tired }));
-        Add(room.Area("scanner", new TillVoice { beep = StoreSounds.Beep, complaint = StoreSounds.Complaint }, new AudioSource { SpatialBlend = 0.7f, MinDistance = 9 }));
+        Add(room.Area("scanner", new TillVoice { beep = StoreSounds.Beep, complaint = StoreSounds.Complaint },
+            new AudioSource { SpatialBlend = 0.7f, MinDistance = 9 }));
         Cage(Part("cage")!, room["ball"]);
         Add(ToyHeap.On(new(-10, 0, -12.6f)));
         Alarm(Part("alarm")!);
         foreach (var offer in Parts("bargain")) offer.Add(new SpinBehaviour { speed = 0.35f });
         Add(new SceneObject("Round the shelves", new Spline
         {
-            Points = [new(21, 5.5f, -6), new(22.5f, 5, 4), new(15, 5.5f, 6), new(9.8f, 5, 2), new(9.8f, 4.5f, -6.5f), new(3, 5, -8), new(-3.5f, 5.5f, -4), new(-3.5f, 5, 5), new(3, 5, 8.5f), new(9.8f, 3, 7)],
+            Points = [new(21, 5.5f, -6), new(22.5f, 5, 4), new(15, 5.5f, 6), new(9.8f, 5, 2), new(9.8f, 4.5f, -6.5f), new(3, 5, -8), new(-3.5f, 5.5f, -4),
+                new(-3.5f, 5, 5), new(3, 5, 8.5f), new(9.8f, 3, 7)],
         }));
         Add(Balloons.GiantDog.Build()).SetPose(new(17.5f, 0.05f, -9.5f), Yaw.Turn(-0.6f));
         Add(new SceneObject("Sprinklers", new FireSupression { foamHolder = Sprinklers.Spray }));
@@ -49,7 +51,8 @@ public sealed class WallMart : Bar
         Add(Surveillance.OnWall(new(17, 6.7f, -14.95f), 0));
         foreach (var part in Desks.Built(Desks.Tin, new(-11.25f, 2.22f, 5.1f), -MathF.PI / 2,
             [(Toys.WhoopeeCushion, new(0, 0, 0), Yaw.Turn(0.5f)), (Toys.JoyBuzzer, new(0.3f, 0.08f, -0.45f), Quaternion.Identity)])) Add(part);
-        foreach (var part in Desks.Built(Desks.Tin, new(-11.25f, 2.22f, -5.4f), -MathF.PI / 2, [(Guns.AutoPistol, new(0, 0.08f, -0.1f), Desks.OnItsSide)])) Add(part);
+        foreach (var part in Desks.Built(Desks.Tin, new(-11.25f, 2.22f, -5.4f), -MathF.PI / 2, [(Guns.AutoPistol, new(0, 0.08f, -0.1f), Desks.OnItsSide)]))
+            Add(part);
         Add(PlasticGary.At(DancesAt, Yaw.Turn(-MathF.PI / 2), scale: 1, isSolid: true)).Add(new NavObstacle { Radius = 1 });
         Fridge(Part("fridge")!, Add(room.Area("fridgeSeal")));
         Watch(from: new(-17, 8.3f, -13.5f), middle: new(-7, 3, 0), size: new(22, 6, 30));
@@ -94,7 +97,8 @@ public sealed class WallMart : Bar
         door.Add(new ActivateCharacters());
         var mist = new ParticleSystem
         {
-            shape = ParticleShape.Smoke, playOnStart = false, rate = 26, life = (0.8f, 1.6f), speed = (0.3f, 1.1f), size = (0.3f, 0.7f), growth = 2, spread = 70,
+            shape = ParticleShape.Smoke, playOnStart = false, rate = 26, life = (0.8f, 1.6f), speed = (0.3f, 1.1f), size = (0.3f, 0.7f), growth = 2,
+            spread = 70,
             radius = 1, gravity = 0.04f, startColour = new(0.8f, 0.92f, 1, 0.22f), endColour = new(0.8f, 0.92f, 1, 0),
         };
         seal.Add(new AudioSource { SpatialBlend = 1, MinDistance = 4 });

@@ -4,9 +4,12 @@ namespace LastOrders.Content;
 public static class Barware
 {
     public static readonly Template BeerBottle = new Thing("BeerBottle", 0.5f, Stuff.Glass) { BreaksAt = 6, Punch = 10, Hurt = 18, Drink = 5 };
-    public static readonly Template WineBottle = new Thing("WineBottle", 0.8f, Stuff.Glass) { BreaksAt = 6, Punch = 10, Hurt = 15, Drink = 8, IsShelved = true };
-    public static readonly Template WhiskeyBottle = new Thing("WhiskeyBottle", 0.9f, Stuff.Glass) { BreaksAt = 7, Punch = 10, Hurt = 15, Drink = 8, IsShelved = true };
-    public static readonly Template VodkaBottle = new Thing("VodkaBottle", 0.8f, Stuff.Glass) { BreaksAt = 7, Punch = 10, Hurt = 15, Drink = 8, IsShelved = true };
+    public static readonly Template WineBottle =
+        new Thing("WineBottle", 0.8f, Stuff.Glass) { BreaksAt = 6, Punch = 10, Hurt = 15, Drink = 8, IsShelved = true };
+    public static readonly Template WhiskeyBottle =
+        new Thing("WhiskeyBottle", 0.9f, Stuff.Glass) { BreaksAt = 7, Punch = 10, Hurt = 15, Drink = 8, IsShelved = true };
+    public static readonly Template VodkaBottle =
+        new Thing("VodkaBottle", 0.8f, Stuff.Glass) { BreaksAt = 7, Punch = 10, Hurt = 15, Drink = 8, IsShelved = true };
     public static readonly Template RumBottle = new Thing("RumBottle", 0.8f, Stuff.Glass) { BreaksAt = 7, Punch = 10, Hurt = 15, Drink = 8, IsShelved = true };
     public static readonly Template BeerGlass = new Thing("BeerGlass", 0.5f, Stuff.Glass) { BreaksAt = 5, Punch = 10, Hurt = 14, Drink = 5 };
     public static readonly Template Tray = new Thing("ServingTray", 0.9f, Stuff.Metal) { Serves = true, Grip = 4, Punch = 6, Hurt = 14 };
@@ -22,5 +25,6 @@ public static class Barware
     };
 
     /// <summary>One of each, as they come.</summary>
-    public static readonly Template[] Bottles = [BeerBottle, WineBottle, BeerBottle, WhiskeyBottle, BeerBottle, VodkaBottle, BeerBottle, RumBottle, Champagne.Bottle];
+    public static readonly Template[] Bottles =
+        [BeerBottle, WineBottle, BeerBottle, WhiskeyBottle, BeerBottle, VodkaBottle, BeerBottle, RumBottle, Champagne.Bottle];
 }

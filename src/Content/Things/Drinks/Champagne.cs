@@ -6,9 +6,11 @@ public static class Champagne
     private static readonly Liquid Wine = new(new(0.3f, 0.7f, 3), new(1, 0.9f, 0.6f), 2, 1.5f);
 
     private static readonly AudioClip Bang = new("Champagne", 0.5f, static () => new Sketch(0.5)
-        .Burst(0, 520, 0.7, 0.0003, 0.04, 1.6).Sine(0, 300, 900, 0.03, 0.001, 0.06, 1).Burst(0.02, 4200, 0.5, 0.01, 0.2, 0.4).Driven(1.6).Faded().Loud(-11).Samples);
+        .Burst(0, 520, 0.7, 0.0003, 0.04, 1.6).Sine(0, 300, 900, 0.03, 0.001, 0.06, 1).Burst(0.02, 4200, 0.5, 0.01, 0.2, 0.4).Driven(1.6).Faded()
+        .Loud(-11).Samples);
 
-    private static readonly AudioClip Hiss = new("ChampagneFoam", 0.9f, static () => new Sketch(1.2).Burst(0, 3400, 0.5, 0.01, 30, 1).Looped(0.3).Loud(-22).Samples);
+    private static readonly AudioClip Hiss =
+        new("ChampagneFoam", 0.9f, static () => new Sketch(1.2).Burst(0, 3400, 0.5, 0.01, 30, 1).Looped(0.3).Loud(-22).Samples);
 
     private static readonly Template Foam = new("ChampagneFoam", static () => new SceneObject("", new ParticleSystem
     {

@@ -10,7 +10,8 @@ public static class Potions
 
     public static readonly Template Freeze = Potion("FreezePotion", new(0.1f, 0.62f, 1), new FreezeMagic { stunt = DiscoveryID.Powerupz });
     public static readonly Template Slow = Potion("SlowPotion", new(0.42f, 0.06f, 1), new BulletTimeMagic { stunt = DiscoveryID.Powerupz });
-    public static readonly Template Strong = Potion("StrongPotion", new(1, 0.035f, 0.02f), new StrongMagic { strenghtIncrease = 2, stunt = DiscoveryID.Powerupz });
+    public static readonly Template Strong =
+        Potion("StrongPotion", new(1, 0.035f, 0.02f), new StrongMagic { strenghtIncrease = 2, stunt = DiscoveryID.Powerupz });
     public static readonly Template Mini = Potion("MiniPotion", new(0.08f, 1, 0.1f), new MinimizeMagic { stunt = DiscoveryID.Powerupz });
     public static readonly Template Giant = Potion("GiantPotion", new(1, 0.5f, 0.01f), new GiantMagic { stunt = DiscoveryID.Giantz });
 
@@ -29,11 +30,13 @@ public static class Potions
 
     private static readonly Template[] all = [Freeze, Slow, Strong, Mini, Giant, Surprise];
 
-    private static readonly Template Aura = new("aura", static () => new SceneObject("", new LightCone { angle = 360, haze = 0, strength = 1.2f, reach = 3.5f }, new ParticleSystem
-    {
-        shape = ParticleShape.Star, glows = true, rate = 14, life = (0.8f, 1.4f), speed = (0.1f, 0.5f), size = (0.03f, 0.09f), spread = 180, radius = 0.25f, gravity = -0.03f,
-    })
-    { LocalPosition = new(0, 0.3f, 0) });
+    private static readonly Template Aura =
+        new("aura", static () => new SceneObject("", new LightCone { angle = 360, haze = 0, strength = 1.2f, reach = 3.5f }, new ParticleSystem
+        {
+            shape = ParticleShape.Star, glows = true, rate = 14, life = (0.8f, 1.4f), speed = (0.1f, 0.5f), size = (0.03f, 0.09f), spread = 180, radius = 0.25f,
+            gravity = -0.03f,
+        })
+        { LocalPosition = new(0, 0.3f, 0) });
 
     /// <summary>One of each, and a bottle that looks like any other.</summary>
     public static int Kinds => all.Length + 1;
@@ -45,7 +48,9 @@ public static class Potions
         foreach (var (potion, place) in all.Zip(places))
             manager.Add(new SceneObject("spawner", new ObjectSpawner { spawnPrefabs = [new(potion)] }) { LocalPosition = place });
         if (places.Length > all.Length)
-            manager.Add(new SceneObject("spawner", new ObjectSpawner { spawnPrefabs = [new(Barware.WhiskeyBottle)], drinkMagic = Chance.Pick(magics) }) { LocalPosition = places[all.Length] });
+            manager.Add(new SceneObject("spawner",
+                new ObjectSpawner { spawnPrefabs = [new(Barware.WhiskeyBottle)], drinkMagic = Chance.Pick(magics) })
+            { LocalPosition = places[all.Length] });
         return manager;
     }
 
@@ -59,6 +64,8 @@ public static class Potions
     private static Thing Bottle(string name, Vector3 colour, params MagicBase[] holds) => new(name, 0.7f, Stuff.Glass)
     {
         BreaksAt = 6, Punch = 10, Hurt = 15, Drink = 5, Juice = new((Vector3.One - colour) * 8, colour, 14),
-        Parts = it => [new MagicComponent(holds) { randomMagic = holds.Length > 1, glow = colour, meshRenderer = it.Child("liquid")!.Get<View>(), aura = Aura }, new Uncork()],
+        Parts = it =>
+            [new MagicComponent(holds) { randomMagic = holds.Length > 1, glow = colour, meshRenderer = it.Child("liquid")!.Get<View>(), aura = Aura },
+                new Uncork()],
     };
 }

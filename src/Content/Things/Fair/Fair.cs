@@ -57,7 +57,8 @@ public static class Fair
     {
         var fluff = new ParticleSystem
         {
-            shape = ParticleShape.Smoke, playOnStart = false, loop = false, rate = 0, burst = 12, duration = 0.1f, life = (1.2f, 2.4f), speed = (0.8f, 3), size = (0.06f, 0.15f), spread = 180, radius = 0.3f, drag = 2.5f, gravity = 0.05f,
+            shape = ParticleShape.Smoke, playOnStart = false, loop = false, rate = 0, burst = 12, duration = 0.1f, life = (1.2f, 2.4f), speed = (0.8f, 3),
+            size = (0.06f, 0.15f), spread = 180, radius = 0.3f, drag = 2.5f, gravity = 0.05f,
             startColour = new(0.96f, 0.95f, 0.92f, 0.95f), endColour = new(0.96f, 0.95f, 0.92f, 0),
         };
         it.Add(new SceneObject("fluff", fluff) { LocalPosition = new(0, 0.7f, 0) });
@@ -67,14 +68,18 @@ public static class Fair
     /// <summary>So many seconds lies a grain about: sixty of them at most.</summary>
     private const float Pops = 0.6f, Swept = 60 * Pops;
 
-    private static readonly Template grain = new("Popcorn", static () => Guns.Small("Popcorn", 0.05f, null, new ProjectileBehavior { damage = 0, lifetime = Swept }));
+    private static readonly Template grain =
+        new("Popcorn", static () => Guns.Small("Popcorn", 0.05f, null, new ProjectileBehavior { damage = 0, lifetime = Swept }));
 
     private static readonly Template steam =
-        new("steam", static () => new SceneObject("", new AudioSource { Clip = Bangs.Rubber[0], PlayOnStart = true, SpatialBlend = 1, MinDistance = 3, Volume = 0.35f }, new ParticleSystem
-        {
-            shape = ParticleShape.Smoke, loop = false, rate = 40, duration = 0.5f, life = (0.5f, 1.1f), speed = (0.2f, 0.6f), size = (0.12f, 0.24f), spread = 60, gravity = -0.05f, growth = 2.5f,
-            startColour = new(0.95f, 0.95f, 0.92f, 0.6f), endColour = new(1, 1, 1, 0),
-        }));
+        new("steam", static () =>
+            new SceneObject("", new AudioSource { Clip = Bangs.Rubber[0], PlayOnStart = true, SpatialBlend = 1, MinDistance = 3, Volume = 0.35f },
+                new ParticleSystem
+                {
+                    shape = ParticleShape.Smoke, loop = false, rate = 40, duration = 0.5f, life = (0.5f, 1.1f), speed = (0.2f, 0.6f), size = (0.12f, 0.24f),
+                    spread = 60, gravity = -0.05f, growth = 2.5f,
+                    startColour = new(0.95f, 0.95f, 0.92f, 0.6f), endColour = new(1, 1, 1, 0),
+                }));
 
     /// <summary>Nobody has switched it off since the evening began.</summary>
     public static readonly Template PopcornMachine = new Thing("PopcornMachine", 50, Stuff.Metal)
@@ -86,7 +91,8 @@ public static class Fair
             pot.Add(new SceneObject("pops", new SimpleRigidbodyShooterLogic
             {
                 prefabToShoot = grain, prefabToAdd = steam, prefabMass = 0.05f, shootForce = 0.4f, shootInterval = Pops, prefabScaleAdjustment = new(1.2f),
-                rigidbodyGravityType = SimpleRigidbodyShooterLogic.RigidbodyGravityType.USES_GRAVITY, damage = 0, debug_startShooting = true, onlyInSight = true,
+                rigidbodyGravityType = SimpleRigidbodyShooterLogic.RigidbodyGravityType.USES_GRAVITY, damage = 0, debug_startShooting = true,
+                onlyInSight = true,
             })
             { LocalRotation = Rotations.Facing(Vector3.Normalize(new(0, 2.4f, 1))) });
             return [];

@@ -5,7 +5,8 @@ public static class Fireworks
 {
     private const float CatchesAt = 0.6f;   // units from a flame: nobody aims better with a cracker in his fist
 
-    private static readonly Template crackerBang = Blasts.Bang("CrackerBang", 1, new(1, 0.45f, 0.12f, 1)), rocketBang = Blasts.Bang("RocketBang", 1.2f, new(0.3f, 0.6f, 1, 1)),
+    private static readonly Template crackerBang = Blasts.Bang("CrackerBang", 1, new(1, 0.45f, 0.12f, 1)),
+    rocketBang = Blasts.Bang("RocketBang", 1.2f, new(0.3f, 0.6f, 1, 1)),
         ballBang = Blasts.Bang("BallBang", 0.45f, new(1, 0.3f, 0.75f, 1)), grenadeBang = Blasts.Bang("GrenadeBang", 1.6f, new(1, 0.5f, 0.15f, 1));
 
     /// <summary>Three seconds after it has been lit it clears the table it stands on.</summary>
@@ -30,15 +31,20 @@ public static class Fireworks
             Range(it, radius: 5, force: 200);
             var flame = new ParticleSystem
             {
-                shape = ParticleShape.Spark, playOnStart = false, rate = 260, life = (0.1f, 0.45f), speed = (3, 9), size = (0.06f, 0.18f), spread = 10, drag = 1, glows = true, stretch = 0.03f,
+                shape = ParticleShape.Spark, playOnStart = false, rate = 260, life = (0.1f, 0.45f), speed = (3, 9), size = (0.06f, 0.18f), spread = 10,
+                drag = 1, glows = true, stretch = 0.03f,
                 startColour = new(1, 0.8f, 0.4f, 1), endColour = new(1, 0.25f, 0.05f, 0),
             };
             it.Below("marker.thrust")!.Add(new SceneObject("thrust", flame));
-            return [new Firework { type = FireworksType.Rocket, burnParticles = Burning(it), shootParticles = flame, burnClip = Bangs.Fuse, shootClip = Bangs.Whistle }];
+            return [new Firework
+            {
+                type = FireworksType.Rocket, burnParticles = Burning(it), shootParticles = flame, burnClip = Bangs.Fuse, shootClip = Bangs.Whistle,
+            }];
         },
     };
 
-    private static readonly Template ballRange = new("ball", static () => new SceneObject("", new SphereCollider { Radius = 2.6f, Enabled = false }, new ExploderRange { force = 130 }));
+    private static readonly Template ballRange =
+        new("ball", static () => new SceneObject("", new SphereCollider { Radius = 2.6f, Enabled = false }, new ExploderRange { force = 130 }));
 
     /// <summary>Ten balls, each with a bang of its own.</summary>
     public static readonly Template RomanCandle = new Thing("RomanCandle", 0.6f, Stuff.Soft)
@@ -48,7 +54,8 @@ public static class Fireworks
         {
             var balls = new ParticleSystem
             {
-                shape = ParticleShape.Soft, playOnStart = false, rate = 1.6f, life = (1.6f, 1.7f), speed = (19, 21), size = (0.9f, 1.1f), spread = 1.5f, gravity = 0.25f, glows = true,
+                shape = ParticleShape.Soft, playOnStart = false, rate = 1.6f, life = (1.6f, 1.7f), speed = (19, 21), size = (0.9f, 1.1f), spread = 1.5f,
+                gravity = 0.25f, glows = true,
                 collides = true, bounce = 0, collidesWith = Layers.Mask(Layers.Scene, Layers.PropsLayer, Layers.EnemyRole, Layers.Character),
                 startColour = new(1, 0.45f, 0.8f, 1), endColour = new(1, 0.7f, 0.3f, 1),
             };
@@ -57,7 +64,8 @@ public static class Fireworks
             [
                 new Firework
                 {
-                    type = FireworksType.RomanCandle, burnParticles = Burning(it), shootParticles = balls, burnClip = Bangs.Fuse, shootClip = Bangs.Pop, explodClip = Bangs.Ball,
+                    type = FireworksType.RomanCandle, burnParticles = Burning(it), shootParticles = balls, burnClip = Bangs.Fuse, shootClip = Bangs.Pop,
+                    explodClip = Bangs.Ball,
                     explodeRangePrefeb = ballRange, explosion = ballBang,
                 },
             ];
@@ -68,9 +76,11 @@ public static class Fireworks
     private static readonly Template fuse = new("fuse", static () =>
     {
         var sparks = new SceneObject("", new AutoDeleteParticleEmitter(),
-            Blasts.Once(ParticleShape.Spark, 14, (0.1f, 0.35f), (1.5f, 5), (0.015f, 0.035f), 70, new(1, 0.85f, 0.5f, 1), new(1, 0.35f, 0.05f, 0), glows: true, gravity: 0.6f, stretch: 0.03f));
+            Blasts.Once(ParticleShape.Spark, 14, (0.1f, 0.35f), (1.5f, 5), (0.015f, 0.035f), 70, new(1, 0.85f, 0.5f, 1), new(1, 0.35f, 0.05f, 0), glows: true,
+                gravity: 0.6f, stretch: 0.03f));
         sparks.Add(new SceneObject("smoke",
-            Blasts.Once(ParticleShape.Smoke, 7, (0.8f, 1.6f), (0.2f, 0.7f), (0.08f, 0.18f), 20, new(0.85f, 0.85f, 0.85f, 0.5f), new(0.9f, 0.9f, 0.9f, 0), drag: 0.5f, gravity: -0.05f)));
+            Blasts.Once(ParticleShape.Smoke, 7, (0.8f, 1.6f), (0.2f, 0.7f), (0.08f, 0.18f), 20, new(0.85f, 0.85f, 0.85f, 0.5f), new(0.9f, 0.9f, 0.9f, 0),
+                drag: 0.5f, gravity: -0.05f)));
         return sparks;
     });
 
@@ -105,22 +115,28 @@ public static class Fireworks
         Use = ItemUse.Aim, Punch = 7, Hurt = 14,
         Parts = static it =>
         {
-            var light = it.Below("marker.light")!.Add(new SceneObject("beam", new LightCone { angle = 38, colour = new(1, 0.93f, 0.78f), strength = 2.6f, reach = 34 }));
+            var light = it.Below("marker.light")!.Add(new SceneObject("beam",
+                new LightCone { angle = 38, colour = new(1, 0.93f, 0.78f), strength = 2.6f, reach = 34 }));
             return [new FlashLight { lighting = light, click = Bangs.Click }];
         },
     };
 
     private static void Range(SceneObject it, float radius, float force) =>
-        it.Add(new SceneObject("blast", new SphereCollider { Radius = radius, Enabled = false }, new ExploderRange { force = force }) { Layer = Layers.TouchPoint });
+        it.Add(new SceneObject("blast", new SphereCollider { Radius = radius, Enabled = false },
+            new ExploderRange { force = force })
+        { Layer = Layers.TouchPoint });
 
     private static ParticleSystem Burning(SceneObject it)
     {
         var sparks = new ParticleSystem
         {
-            shape = ParticleShape.Spark, playOnStart = false, rate = 90, life = (0.08f, 0.3f), speed = (1, 4), size = (0.02f, 0.06f), spread = 70, gravity = 0.4f, glows = true, stretch = 0.03f,
+            shape = ParticleShape.Spark, playOnStart = false, rate = 90, life = (0.08f, 0.3f), speed = (1, 4), size = (0.02f, 0.06f), spread = 70,
+            gravity = 0.4f, glows = true, stretch = 0.03f,
             startColour = new(1, 0.85f, 0.5f, 1), endColour = new(1, 0.3f, 0.05f, 0),
         };
-        it.Below("marker.fuse")!.Add(new SceneObject("fuse", sparks, new SphereCollider { Radius = CatchesAt, IsTrigger = true }) { Layer = Layers.TouchPoint });
+        it.Below("marker.fuse")!.Add(new SceneObject("fuse", sparks,
+            new SphereCollider { Radius = CatchesAt, IsTrigger = true })
+        { Layer = Layers.TouchPoint });
         return sparks;
     }
 }

@@ -6,9 +6,11 @@ public static class Balloons
     private const float String = 1.5f, InHand = 0.8f; // units
 
     private static readonly AudioClip Burst = new("BalloonPop", 0.3f, static () => new Sketch(0.3)
-        .Burst(0, 1400, 0.5, 0.0002, 0.02, 1.8).Burst(0, 4200, 0.6, 0.0002, 0.012, 1.2).Burst(0.01, 500, 0.6, 0.002, 0.05, 0.7).Driven(2).Faded().Loud(-10).Samples);
+        .Burst(0, 1400, 0.5, 0.0002, 0.02, 1.8).Burst(0, 4200, 0.6, 0.0002, 0.012, 1.2).Burst(0.01, 500, 0.6, 0.002, 0.05, 0.7).Driven(2).Faded()
+        .Loud(-10).Samples);
 
-    private static readonly AudioClip Hiss = new("HeliumSip", 0.4f, static () => new Sketch(0.4).Burst(0, 5200, 1.2, 0.05, 0.4, 0.8, glideTo: 7500).Faded().Loud(-24).Samples);
+    private static readonly AudioClip Hiss =
+        new("HeliumSip", 0.4f, static () => new Sketch(0.4).Burst(0, 5200, 1.2, 0.05, 0.4, 0.8, glideTo: 7500).Faded().Loud(-24).Samples);
 
     /// <summary>Somebody who hears himself.</summary>
     private static readonly AudioClip Giggle = new("Giggle", 0.9f, static () =>
@@ -17,7 +19,8 @@ public static class Balloons
         for (int i = 0; i < 5; i++)
         {
             double at = 0.05 + 0.15 * i, hertz = 330 - 14 * i;
-            for (int overtone = 1; overtone < 9; overtone++) s.Sine(at, hertz * overtone * 0.94, hertz * overtone, 0.03, 0.012, 0.13, (overtone is 1 or 6 or 7 ? 0.5 : 0.18) / (1 + 0.12 * i));
+            for (int overtone = 1; overtone < 9; overtone++)
+                s.Sine(at, hertz * overtone * 0.94, hertz * overtone, 0.03, 0.012, 0.13, (overtone is 1 or 6 or 7 ? 0.5 : 0.18) / (1 + 0.12 * i));
             s.Burst(at - 0.03, 1900, 0.7, 0.01, 0.05, 0.25);
         }
         return s.Driven(1.2).Faded().Loud(-18).Samples;
@@ -27,7 +30,8 @@ public static class Balloons
 
     private static readonly Template shreds = new("shreds", static () => new SceneObject("", new ParticleSystemAutoDestroy(), new ParticleSystem
     {
-        shape = ParticleShape.Shard, playOnStart = false, loop = false, rate = 0, burst = 26, duration = 0.1f, life = (0.6f, 1.4f), speed = (2, 7), size = (0.05f, 0.16f), spread = 180, radius = 0.3f,
+        shape = ParticleShape.Shard, playOnStart = false, loop = false, rate = 0, burst = 26, duration = 0.1f, life = (0.6f, 1.4f), speed = (2, 7),
+        size = (0.05f, 0.16f), spread = 180, radius = 0.3f,
         gravity = 0.35f, drag = 3, startColour = new(0.75f, 0.03f, 0.04f, 1), endColour = new(0.75f, 0.03f, 0.04f, 0.7f),
     }));
 
@@ -63,7 +67,8 @@ public static class Balloons
             knot.struck.Add(() => (tip.Exists() && tip.Has<GlueComponent>() ? tip.Get<TiedBalloon>()?.Floats : null)?.BreakString());
             yield return tip;
         }
-        yield return new SceneObject("bunch", new BoxCollider { Size = new(0.34f, 1.2f, 0.34f) }, new RigidBody { IsKinematic = true }, new StrikeTarget { radius = 0.3f }, knot)
+        yield return new SceneObject("bunch", new BoxCollider { Size = new(0.34f, 1.2f, 0.34f) }, new RigidBody { IsKinematic = true },
+            new StrikeTarget { radius = 0.3f }, knot)
         {
             LocalPosition = at - Vector3.UnitY * 0.7f, Layer = Layers.PropsLayer,
         };
@@ -110,7 +115,8 @@ public static class Balloons
             if (isDrawn) return;
             thread = new Rope
             {
-                from = new Pin(balloon, balloon.Child("marker.string")!.LocalPosition), to = new Pin(Object, Object.Child("marker.string")!.LocalPosition), Length = String, points = 9,
+                from = new Pin(balloon, balloon.Child("marker.string")!.LocalPosition), to = new Pin(Object, Object.Child("marker.string")!.LocalPosition),
+                Length = String, points = 9,
                 thickness = 0.02f, massPerUnit = 0.01f, drag = 0.5f, layers = 0, material = Twine, look = new Tube.Look(0.018f, Sides: 4, Cuts: 2),
             };
             balloon.Add(new SceneObject("string", thread));

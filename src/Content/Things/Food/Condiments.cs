@@ -10,8 +10,10 @@ public static class Condiments
     {
         var stream = new Template("Stream", () => new SceneObject("", new AutoDeleteParticleEmitter(), new ParticleSystem
         {
-            loop = false, duration = 0.3f, rate = 160, life = (1.2f, 1.4f), speed = (11.5f, 12), size = (0.07f, 0.1f), spread = 1, stretch = 0.04f, gravity = 1, collides = true, diesOnHit = true,
-            collidesWith = Layers.Mask(Layers.Scene, Layers.PropsLayer, Layers.EnemyRole, Layers.Character), liesOn = Layers.Mask(Layers.Scene, Layers.PropsLayer), lies = 12,
+            loop = false, duration = 0.3f, rate = 160, life = (1.2f, 1.4f), speed = (11.5f, 12), size = (0.07f, 0.1f), spread = 1, stretch = 0.04f, gravity = 1,
+            collides = true, diesOnHit = true,
+            collidesWith = Layers.Mask(Layers.Scene, Layers.PropsLayer, Layers.EnemyRole, Layers.Character),
+            liesOn = Layers.Mask(Layers.Scene, Layers.PropsLayer), lies = 12,
         }, new ParticleRenderer { liquid = sauce }));
         var drop = new Lazy<Mesh>(() =>
         {
@@ -20,7 +22,8 @@ public static class Condiments
         });
         var glob = new Template("Glob", () =>
         {
-            var made = new SceneObject("Glob", new SphereCollider { Radius = 0.06f, Surface = Stuff.Soft.Surface }, new RigidBody { Mass = 0.1f, IsContinuous = true },
+            var made = new SceneObject("Glob", new SphereCollider { Radius = 0.06f, Surface = Stuff.Soft.Surface },
+                new RigidBody { Mass = 0.1f, IsContinuous = true },
                 new SquirtableCondimentGlobLogic { colour = stain, isHot = sauce == Liquid.Mustard })
             { Layer = Layers.PropsLayer };
             made.Add(new SceneObject("model", new MeshView(drop.Value)) { LocalScale = new(0.6f) });
@@ -29,7 +32,8 @@ public static class Condiments
         return new(name, 0.5f, Stuff.Plastic)
         {
             Use = ItemUse.Aim, Hurt = 4,
-            Logic = () => new SquirtableCondimentController { bulletCount = 14, kick = 0.05f, fireSound = Bangs.Squirt, emptySound = Bangs.Click, firePrefab = stream },
+            Logic = () =>
+                new SquirtableCondimentController { bulletCount = 14, kick = 0.05f, fireSound = Bangs.Squirt, emptySound = Bangs.Click, firePrefab = stream },
             Parts = _ => [new SquirtableCondimentLogic { condimentGlobToSquirt = glob }],
         };
     }

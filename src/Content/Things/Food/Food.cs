@@ -9,18 +9,26 @@ namespace LastOrders.Content;
 public static class Food
 {
     private static readonly AudioClip Munch = new("Munch", 0.5f, static () => new Sketch(0.5)
-        .Burst(0, 1500, 0.7, 0.004, 0.05, 1).Burst(0.05, 800, 0.8, 0.01, 0.08, 0.9).Burst(0.19, 1300, 0.7, 0.01, 0.05, 0.6).Burst(0.3, 700, 0.8, 0.02, 0.06, 0.6).Faded().Loud(-18).Samples);
+        .Burst(0, 1500, 0.7, 0.004, 0.05, 1).Burst(0.05, 800, 0.8, 0.01, 0.08, 0.9).Burst(0.19, 1300, 0.7, 0.01, 0.05, 0.6)
+        .Burst(0.3, 700, 0.8, 0.02, 0.06, 0.6).Faded().Loud(-18).Samples);
 
     private static readonly Vector3 Icing = new(0.85f, 0.2f, 0.36f), Dough = new(0.8f, 0.5f, 0.2f), Mould = new(0.3f, 0.45f, 0.25f);
 
     public static readonly Template Donut = new Thing("Donut", 0.3f, Stuff.Soft)
     {
-        Belongs = ItemPlace.Mouth, BreaksAt = 1, Logic = static () => new Donut { magics = Potions.Magics, glitter = Potions.Glitter, eatSound = Munch, eatParticles = Splashes.Crumbs(Icing), smashParticles = Splashes.Crumbs(Dough, 40) },
+        Belongs = ItemPlace.Mouth, BreaksAt = 1,
+        Logic = static () =>
+        new Donut
+        {
+            magics = Potions.Magics, glitter = Potions.Glitter, eatSound = Munch, eatParticles = Splashes.Crumbs(Icing),
+            smashParticles = Splashes.Crumbs(Dough, 40),
+        },
     };
 
     public static readonly Template PizzaSlice = new Thing("PizzaSlice", 0.3f, Stuff.Soft)
     {
-        Belongs = ItemPlace.Mouth, BreaksAt = 1, Logic = static () => new FoodObject { eatSound = Munch, eatParticles = Splashes.Crumbs(Dough), smashParticles = Splashes.Crumbs(Dough, 40) },
+        Belongs = ItemPlace.Mouth, BreaksAt = 1,
+        Logic = static () => new FoodObject { eatSound = Munch, eatParticles = Splashes.Crumbs(Dough), smashParticles = Splashes.Crumbs(Dough, 40) },
     };
 
     /// <summary>Three bites of somebody else's, and he has had enough.</summary>
@@ -36,7 +44,12 @@ public static class Food
     };
 
     /// <summary>Nobody eats it. Everybody has to poke it.</summary>
-    public static readonly Template Jelly = new Thing("Jelly", 9, Stuff.Soft) { BreaksAt = 9, Punch = 2, Hurt = 4, Parts = static _ => [new Wobble { frequency = 2.6f }, new JellyLegs(), new StrikeTarget { middle = new(0, 0.35f, 0) }] };
+    public static readonly Template Jelly =
+        new Thing("Jelly", 9, Stuff.Soft)
+        {
+            BreaksAt = 9, Punch = 2, Hurt = 4,
+            Parts = static _ => [new Wobble { frequency = 2.6f }, new JellyLegs(), new StrikeTarget { middle = new(0, 0.35f, 0) }],
+        };
 
     /// <param name="bite">Of 100: what a patron takes at once.</param>
     /// <param name="hasTip">It is gone with the first bite.</param>
@@ -45,13 +58,15 @@ public static class Food
         var voice = it.Add(new AudioSource { SpatialBlend = 1, MinDistance = 3 });
         var fallen = new ParticleSystem
         {
-            shape = ParticleShape.Shard, playOnStart = false, loop = false, rate = 20, burst = 8, duration = 0.8f, life = (0.4f, 0.8f), speed = (0.4f, 1.4f), size = (0.03f, 0.07f),
+            shape = ParticleShape.Shard, playOnStart = false, loop = false, rate = 20, burst = 8, duration = 0.8f, life = (0.4f, 0.8f), speed = (0.4f, 1.4f),
+            size = (0.03f, 0.07f),
             spread = 60, gravity = 0.8f, startColour = new(crumbs, 1), endColour = new(crumbs, 0.8f),
         };
         (it.Child("marker.mouth") ?? it).Add(new SceneObject("crumbs", fallen));
         var food = new EatableComponent
         {
-            sendBarf = true, vomitType = comesUp, hasFirstBite = hasTip, shouldDestroyAfterEating = !leavesPaper, eatParticles = fallen, eatAudioManager = voice, eatSfx = Munch,
+            sendBarf = true, vomitType = comesUp, hasFirstBite = hasTip, shouldDestroyAfterEating = !leavesPaper, eatParticles = fallen,
+            eatAudioManager = voice, eatSfx = Munch,
             progressPhases = [.. it.Children.Where(static c => c.Name.StartsWith("phase.", StringComparison.Ordinal)).Reverse(), it.Child("whole")!],
         };
         foreach (var _ in food.progressPhases)
@@ -69,7 +84,8 @@ public static class Food
                 activationEventList = [OnCollisionTriggerEnter], food = food, eatSpeed = bite, eatSfx = Munch,
                 onEnemyEatingActivationType = OnCustomActionOne, onEnemyFinishedEatingActivationType = OnCustomActionTwo, dontCastWhenFoodFinished = true,
             },
-            new NPCExpressionComponent { activationEventList = [OnCustomActionOne], overrideEmotional = true, emotionType = EmotionType.Enthralled }, // and then he feels it
+            // and then he feels it
+            new NPCExpressionComponent { activationEventList = [OnCustomActionOne], overrideEmotional = true, emotionType = EmotionType.Enthralled },
             new NPCExpressionComponent { activationEventList = [OnCustomActionTwo], overrideEmotional = true, emotionType = EmotionType.Disapproving },
         ];
     }

@@ -10,7 +10,9 @@ internal static class WashTub
         tub.Add(new NavObstacle { Radius = 1.5f });
         tub.LocalPosition = floor;
         var water = tub.Child("marker.water")!.LocalPosition;
-        tub.Add(new SceneObject("waves", new BoxCollider { Size = new(2.1f, 0.9f, 2.1f), IsTrigger = true }, new SineWavePhysicsArea { amplitude = 0.06f, speed = 2.2f }) { LocalPosition = water });
+        tub.Add(new SceneObject("waves", new BoxCollider { Size = new(2.1f, 0.9f, 2.1f), IsTrigger = true },
+            new SineWavePhysicsArea { amplitude = 0.06f, speed = 2.2f })
+        { LocalPosition = water });
         yield return tub;
         foreach (var (i, degrees) in ducks.Index())
         {

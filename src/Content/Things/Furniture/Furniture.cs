@@ -11,28 +11,33 @@ public static class Furniture
     public static readonly Template BarStool = new Thing("BarStool", 4, Stuff.Wood)
     {
         BreaksAt = 5, Knocks = 3, Punch = 4, Hurt = 14, Grip = 20,
-        Parts = static it => [.. Sweeps(it), new Perch { kind = PerchKind.stool }, new NavObstacle { Radius = 0.48f }, new InstantiateOnExplode { templates = [StoolLeg!], adjust = 0.3f }],
+        Parts = static it =>
+            [.. Sweeps(it), new Perch { kind = PerchKind.stool }, new NavObstacle { Radius = 0.48f },
+                new InstantiateOnExplode { templates = [StoolLeg!], adjust = 0.3f }],
     };
     public static readonly Template RoundTable = new Thing("RoundTable", 14, Stuff.Wood)
     {
         Use = ItemUse.Carry, BreaksAt = 7, Knocks = 3, Punch = 3, Hurt = 25, Grip = 10,
         Logic = static () => new objectController { freezeVelocityWhileIdle = true }, Parts = static _ => [new NavObstacle { Radius = 1.1f }],
     };
-    public static readonly Template PoolCue = new Thing("PoolCue", 1, Stuff.Wood) { BreaksAt = 7, Knocks = 4, Punch = 8, Hurt = 10, Parts = static _ => [new Cue()] };
+    public static readonly Template PoolCue =
+        new Thing("PoolCue", 1, Stuff.Wood) { BreaksAt = 7, Knocks = 4, Punch = 8, Hurt = 10, Parts = static _ => [new Cue()] };
 
     /// <summary>Rolls as far as the cushions let it, and flies as well as it rolls.</summary>
-    public static readonly Template PoolBall = new Thing("PoolBall", 0.5f, new(new Surface("ball", 0.3f, 0.75f), Sounds.Blocks, Sounds.Blocks, Sounds.GlassGrips))
-    {
-        Use = ItemUse.Throw, IsShot = true, Hurt = 12, Parts = static it =>
+    public static readonly Template PoolBall =
+        new Thing("PoolBall", 0.5f, new(new Surface("ball", 0.3f, 0.75f), Sounds.Blocks, Sounds.Blocks, Sounds.GlassGrips))
         {
-            it.Get<RigidBody>()!.RollingResistance = 4;
-            return [new StrikeTarget { radius = 0.108f, isCued = true }];
-        },
-    };
+            Use = ItemUse.Throw, IsShot = true, Hurt = 12, Parts = static it =>
+            {
+                it.Get<RigidBody>()!.RollingResistance = 4;
+                return [new StrikeTarget { radius = 0.108f, isCued = true }];
+            },
+        };
 
     public static readonly Template BaseballBat = new Thing("BaseballBat", 1.5f, Stuff.Wood) { BreaksAt = 9, Knocks = 8, Punch = 8, Hurt = 8, Parts = Sweeps };
     public static readonly Template StoolLeg = new Thing("StoolLeg", 1, Stuff.Wood) { BreaksAt = 8, Knocks = 4, Punch = 8, Hurt = 14 };
-    public static readonly Template Jukebox = new Thing("Jukebox", 120, Stuff.Metal) { Use = ItemUse.Carry, BreaksAt = 8, Knocks = 12, Grip = 3, Parts = Radios.Jukebox };
+    public static readonly Template Jukebox =
+        new Thing("Jukebox", 120, Stuff.Metal) { Use = ItemUse.Carry, BreaksAt = 8, Knocks = 12, Grip = 3, Parts = Radios.Jukebox };
 
     /// <summary>Breaks the glasses that it meets on its way.</summary>
     private static Component[] Sweeps(SceneObject thing) => [new BreakThingsOnCollision()];
@@ -84,7 +89,8 @@ public static class Furniture
     public static SceneObject[] Laid(Template thing, Vector3 at, float degrees = 0, int victories = 0)
     {
         if (victories > 0)
-            return [new("spawner", new ObjectSpawner { spawnPrefabs = [new(thing)], UnlockCondition = victories, respawn = true, respawnOnlyInFreeSpace = true })
+            return [new("spawner",
+                new ObjectSpawner { spawnPrefabs = [new(thing)], UnlockCondition = victories, respawn = true, respawnOnlyInFreeSpace = true })
             {
                 LocalPosition = at, LocalRotation = Yaw.Turn(float.DegreesToRadians(degrees)),
             }];

@@ -23,7 +23,9 @@ internal static class Radios
         const float Range = 9;
         var radio = new BoomboxPlayer { type = 1 };
         Wire(it, radio, button => button.boombox = radio, dial => dial.boombox = radio);
-        it.Add(new SceneObject("range", new SphereCollider { Radius = Range, IsTrigger = true, LooksEvery = 5 }, new MusicPlayerRange { boombox = radio }) { Layer = Layers.NearArea });
+        it.Add(new SceneObject("range", new SphereCollider { Radius = Range, IsTrigger = true, LooksEvery = 5 },
+            new MusicPlayerRange { boombox = radio })
+        { Layer = Layers.NearArea });
         (radio.radioMusicSource!.SpatialBlend, radio.radioMusicSource.MinDistance, radio.radioMusicSource.MaxDistance) = (1, 2, Carried);
         return [radio, .. it.Child("marker.slot") is { } slot ? Slot(it, slot, radio) : []];
     }
@@ -32,10 +34,12 @@ internal static class Radios
     private static Component[] Slot(SceneObject it, SceneObject slot, BoomboxPlayer radio)
     {
         Toys.Feel(it, slot.Name, 0.9f, new() { activationEventList = [OnStart], maxActivations = 0, collidersSize = 4, layers = Toys.Things });
-        var (tapes, hold) = (new ItemComponentTargetFilter { names = ["Cassette"] }, new JointControlComponent { joint = slot.Add(new FixedJoint { Enabled = false }) });
+        var (tapes, hold) =
+            (new ItemComponentTargetFilter { names = ["Cassette"] }, new JointControlComponent { joint = slot.Add(new FixedJoint { Enabled = false }) });
         var socket = new SnapGrabbableItemComponent
         {
-            activationEventList = [OnCollisionTriggerEnter], targetFilter = tapes, socket = slot, jointControl = hold, snapOrientation = SnapGrabbableItemComponent.SnapOrientation.Socket,
+            activationEventList = [OnCollisionTriggerEnter], targetFilter = tapes, socket = slot, jointControl = hold,
+            snapOrientation = SnapGrabbableItemComponent.SnapOrientation.Socket,
             detachOnOpenHand = false, applyForceOnDetach = false, followHand = false, socketLookAtPoint = false,
         };
         var passes = new IgnoreCollisionComponent { id = CassetteSlot.Cassettes };
@@ -54,8 +58,13 @@ internal static class Radios
     /// <summary>Half of it comes from its place, and half from everywhere: it is heard in every corner.</summary>
     private static void Connect(SceneObject it, JukeboxPlayerBase radio)
     {
-        radio.radioMusicSource = new AudioSource { Group = AudioGroup.Music, Loop = true, Falloff = Falloff.Linear, SpatialBlend = 0.5f, MinDistance = Near, MaxDistance = Farthest };
-        radio.RadioStaticNoise = new AudioSource { Group = AudioGroup.Music, Loop = true, Clip = Sounds.Static, SpatialBlend = 0.5f, MinDistance = Near, MaxDistance = Farthest };
+        radio.radioMusicSource =
+            new AudioSource
+            {
+                Group = AudioGroup.Music, Loop = true, Falloff = Falloff.Linear, SpatialBlend = 0.5f, MinDistance = Near, MaxDistance = Farthest,
+            };
+        radio.RadioStaticNoise =
+            new AudioSource { Group = AudioGroup.Music, Loop = true, Clip = Sounds.Static, SpatialBlend = 0.5f, MinDistance = Near, MaxDistance = Farthest };
         it.Add(new SceneObject("Music", radio.radioMusicSource, radio.RadioStaticNoise));
     }
 
@@ -69,13 +78,20 @@ internal static class Radios
             if (part.Name.StartsWith("part.button.", StringComparison.Ordinal))
             {
                 part.Name = part.Name["part.button.".Length..];
-                var button = new Clasp_JukeboxButton { isPlayButton = part.Name == "play", directionVector = part.LocalPosition.Z > 0 ? -Vector3.UnitZ : Vector3.UnitZ };
+                var button = new Clasp_JukeboxButton
+                {
+                    isPlayButton = part.Name == "play", directionVector = part.LocalPosition.Z > 0 ? -Vector3.UnitZ : Vector3.UnitZ,
+                };
                 toButton(button);
                 Buttons.Press(part, button);
             }
         if (it.Child("part.dial") is not { } knob) return;
         knob.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, float.DegreesToRadians(Quiet));
-        var dial = new Clasp_Dial { clampAngle = 180, grabbableEntity = Buttons.Grip(knob, GrabbableEntity.Fixture.Turned), collider = knob.Add(new SphereCollider { Radius = 0.1f }) };
+        var dial = new Clasp_Dial
+        {
+            clampAngle = 180, grabbableEntity = Buttons.Grip(knob, GrabbableEntity.Fixture.Turned),
+            collider = knob.Add(new SphereCollider { Radius = 0.1f }),
+        };
         toDial(dial);
         knob.Add(new RigidBody { IsKinematic = true }); // hands hold it, and not the whole box
         knob.Add(new SphereCollider { Radius = 0.12f, IsTrigger = true }); // the solid one lets hands through, and so isn't felt

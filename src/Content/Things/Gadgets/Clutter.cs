@@ -24,7 +24,8 @@ public static partial class Gadgets
     /// <summary>He sees nothing, and hears himself.</summary>
     private static readonly TrashCanReactionData UnderTheCan = new()
     {
-        name = "TrashCan", AnimationName = "LoopBlind", AnimationDuration = 7, canOverrideItself = false, hasDamageInvincibility = true, dialogType = DialogType.BeingHit, hitSound = Bongs,
+        name = "TrashCan", AnimationName = "LoopBlind", AnimationDuration = 7, canOverrideItself = false, hasDamageInvincibility = true,
+        dialogType = DialogType.BeingHit, hitSound = Bongs,
     };
 
     /// <summary>Fits over most heads. What is in it falls out before.</summary>
@@ -36,7 +37,11 @@ public static partial class Gadgets
             it.Add(new SceneObject("mouth", new SphereCollider { Radius = 0.4f, IsTrigger = true }) { LocalPosition = new(0, 1.25f, 0) });
             return
             [
-                new ActivatePhysicsLookingAt { objects = [.. it.Children.Where(static part => part.Name.StartsWith("part.trash", StringComparison.Ordinal))], groundHitSounds = Sounds.SoftThuds },
+                new ActivatePhysicsLookingAt
+                {
+                    objects = [.. it.Children.Where(static part => part.Name.StartsWith("part.trash", StringComparison.Ordinal))],
+                    groundHitSounds = Sounds.SoftThuds,
+                },
                 new TrashCan { reaction = UnderTheCan },
                 new OverSideCollider(),
             ];
@@ -46,7 +51,8 @@ public static partial class Gadgets
     /// <summary>Pushed into people it takes them along.</summary>
     public static readonly Template ShoppingCart = new Thing("ShoppingCart", 12, onWheels)
     {
-        Use = ItemUse.Carry, Punch = 3, Hurt = 10, Grip = 12, Parts = static _ => [new Wheels(), new MovementSoundController { shakingSounds = [Rattle] }, new ShoppingCartLogic()],
+        Use = ItemUse.Carry, Punch = 3, Hurt = 10, Grip = 12,
+        Parts = static _ => [new Wheels(), new MovementSoundController { shakingSounds = [Rattle] }, new ShoppingCartLogic()],
     };
 
     /// <summary>Rolls on by itself. Nobody here can ride it, as whoever treads on it finds out.</summary>
@@ -63,7 +69,11 @@ public static partial class Gadgets
         Parts = static it =>
         {
             it.Child("marker.tip")!.Add(new SphereCollider { Radius = 0.25f, IsTrigger = true });
-            return [new SimpleModelSwapLogic { originalObject = it.Child("part.full")!, objectToSwitchTo = it.Child("part.squashed")!, swapSound = Bangs.Splat, stain = new(0.92f, 0.87f, 0.76f, 1) }];
+            return [new SimpleModelSwapLogic
+            {
+                originalObject = it.Child("part.full")!, objectToSwitchTo = it.Child("part.squashed")!, swapSound = Bangs.Splat,
+                stain = new(0.92f, 0.87f, 0.76f, 1),
+            }];
         },
     };
 
@@ -88,6 +98,7 @@ public static partial class Gadgets
     /// <summary>It opens while it is held, and is shut on somebody.</summary>
     private static RotateAnimationByCurveComponent Jaw(SceneObject it, string part, float degrees) => new()
     {
-        activationEventList = [OnGrab], deactivationEventList = [OnDrop], targetObject = it.Child(part), timeScaleMovement = 0.45f, xAxis = way => degrees * MathF.Sqrt(way),
+        activationEventList = [OnGrab], deactivationEventList = [OnDrop], targetObject = it.Child(part), timeScaleMovement = 0.45f,
+        xAxis = way => degrees * MathF.Sqrt(way),
     };
 }

@@ -6,7 +6,8 @@ public static class Household
     private const float Reach = 5;
 
     private static readonly AudioClip motor = new("FanMotor", 0.7f, static () =>
-        new Sketch(1.1).Burst(0, 420, 0.4, 0.02, 30, 0.5).Sine(0, 98, 98, 1, 0.01, 30, 0.25).Sine(0, 196, 196, 1, 0.01, 30, 0.12).Looped(0.3).Loud(-26).Samples);
+        new Sketch(1.1).Burst(0, 420, 0.4, 0.02, 30, 0.5).Sine(0, 98, 98, 1, 0.01, 30, 0.25).Sine(0, 196, 196, 1, 0.01, 30, 0.12).Looped(0.3)
+            .Loud(-26).Samples);
 
     /// <summary>Its button starts it. Napkins, cards and hats don't stay where they are.</summary>
     public static readonly Template TableFan = new Thing("TableFan", 3, Stuff.Metal)
@@ -20,7 +21,8 @@ public static class Household
                 shape = ParticleShape.Smoke, playOnStart = false, rate = 14, life = (0.4f, 0.7f), speed = (5, 8), size = (0.04f, 0.1f), growth = 4, spread = 16,
                 startColour = new(1, 1, 1, 0.05f), endColour = new(1, 1, 1, 0),
             };
-            it.Below("marker.muzzle")!.Add(new SceneObject("air", dust, new AirStream { reach = Reach }, new AudioSource { Clip = motor, Loop = true, SpatialBlend = 1, MinDistance = 2 })
+            it.Below("marker.muzzle")!.Add(new SceneObject("air", dust, new AirStream { reach = Reach },
+                new AudioSource { Clip = motor, Loop = true, SpatialBlend = 1, MinDistance = 2 })
             {
                 LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitX, 0.2f), // at what lies before it
             });
@@ -64,7 +66,10 @@ public static class Household
         var box = Fittings.Of("Dryer", at, yaw);
         box.Add(new NavObstacle { HalfSize = new(1.3f, 1.1f), Holds = true });
         var middle = box.Child("marker.drum")!;
-        var drum = new CircularForceBehaviour { collisionType = SimpleCollisionBehaviour.CollisionType.Trigger, orbitAxis = box.Forward, speed = 3.4f, radius = 0.42f };
+        var drum = new CircularForceBehaviour
+        {
+            collisionType = SimpleCollisionBehaviour.CollisionType.Trigger, orbitAxis = box.Forward, speed = 3.4f, radius = 0.42f,
+        };
         var inside = new SceneObject("drum", drum, new BoxCollider { Size = new(Wide, Wide, Deep), IsTrigger = true }, new ItemNetworkSettingsArea(),
             new AudioSource { Clip = motor, Loop = true, PlayOnStart = true, Pitch = 0.6f, Volume = 0.8f, SpatialBlend = 1, MinDistance = 3 });
         inside.SetPose(middle.Position, box.Rotation);

@@ -8,13 +8,17 @@ public static partial class Gadgets
     private static readonly AudioClip Thump = new("StampThump", 0.3f, static () => new Sketch(0.3)
         .Strike(0, [140, 310, 520], 0.05, 1, 0.1).Burst(0, 900, 0.9, 0.0005, 0.03, 0.7).InRoom(0.2, 0.1, 0.1).Faded().Loud(-12).Samples);
 
-    private static readonly AudioClip Swish = new("Mopping", 0.9f, static () => new Sketch(1.1).Burst(0, 1400, 0.5, 0.15, 0.5, 1).Burst(0.45, 1000, 0.5, 0.15, 0.5, 0.8).Looped(0.2).Loud(-24).Samples);
+    private static readonly AudioClip Swish =
+        new("Mopping", 0.9f, static () => new Sketch(1.1).Burst(0, 1400, 0.5, 0.15, 0.5, 1).Burst(0.45, 1000, 0.5, 0.15, 0.5, 0.8).Looped(0.2)
+            .Loud(-24).Samples);
 
     private static readonly AudioClip Hum =
-        new("MegaphoneHum", 1, static () => new Sketch(1.2).Sine(0, 100, 100, 0, 0.01, 30, 0.7).Sine(0, 300, 300, 0, 0.01, 30, 0.2).Burst(0, 3200, 0.8, 0.01, 30, 0.15).Looped(0.2).Loud(-32).Samples);
+        new("MegaphoneHum", 1, static () => new Sketch(1.2).Sine(0, 100, 100, 0, 0.01, 30, 0.7).Sine(0, 300, 300, 0, 0.01, 30, 0.2)
+            .Burst(0, 3200, 0.8, 0.01, 30, 0.15).Looped(0.2).Loud(-32).Samples);
 
     /// <summary>For foreheads.</summary>
-    public static readonly Template RubberStamp = new Thing("RubberStamp", 0.6f, Stuff.Wood) { Use = ItemUse.Touch, Punch = 4, Hurt = 10, Parts = static _ => [new Stamp { SoundClip = Thump }] };
+    public static readonly Template RubberStamp =
+        new Thing("RubberStamp", 0.6f, Stuff.Wood) { Use = ItemUse.Touch, Punch = 4, Hurt = 10, Parts = static _ => [new Stamp { SoundClip = Thump }] };
 
     /// <summary>Somebody sleeps. Somebody else has a pencil.</summary>
     public static readonly Template Pencil = new Thing("Pencil", 0.3f, Stuff.Wood) { Use = ItemUse.Touch, Hurt = 8, Parts = static _ => [new Pencil()] };
@@ -29,7 +33,10 @@ public static partial class Gadgets
         Parts = static it =>
         {
             var swish = Toys.Sound(it, Swish);
-            return [new MopTrailRenderer { activationEventList = [OnGrab], deactivationEventList = [OnDrop], mopPosition = it.Child("marker.tip")!, _soundEffect = swish }, swish];
+            return [new MopTrailRenderer
+            {
+                activationEventList = [OnGrab], deactivationEventList = [OnDrop], mopPosition = it.Child("marker.tip")!, _soundEffect = swish,
+            }, swish];
         },
     };
 
@@ -41,7 +48,8 @@ public static partial class Gadgets
 
     private static readonly Template glob = new("GlueGlob", static () =>
     {
-        var drop = new SceneObject("GlueGlob", new SphereCollider { Radius = 0.07f, Surface = Stuff.Soft.Surface }, new RigidBody { Mass = 0.15f, IsContinuous = true, RollingResistance = 40 },
+        var drop = new SceneObject("GlueGlob", new SphereCollider { Radius = 0.07f, Surface = Stuff.Soft.Surface },
+            new RigidBody { Mass = 0.15f, IsContinuous = true, RollingResistance = 40 },
             new SuperGlueGlobLogic { tug = Tug })
         { Layer = Layers.PropsLayer, Tag = Glue };
         drop.Add(Model.Load("things/Paintball.glb").Build().Child("whole")!);
@@ -53,7 +61,11 @@ public static partial class Gadgets
     public static readonly Template SuperGlue = new Thing("SuperGlue", 0.5f, Stuff.Plastic)
     {
         Use = ItemUse.Aim, Hurt = 6,
-        Logic = static () => new SquirtableCondimentController { bulletCount = 12, firePower = 4, kick = 0.08f, fireSound = Bangs.Squirt, emptySound = Bangs.Click, bulletPrefab = glob },
+        Logic = static () =>
+            new SquirtableCondimentController
+            {
+                bulletCount = 12, firePower = 4, kick = 0.08f, fireSound = Bangs.Squirt, emptySound = Bangs.Click, bulletPrefab = glob,
+            },
     };
 
     private static readonly SimpleReactionData HandsOverEars = new()
@@ -82,7 +94,8 @@ public static partial class Gadgets
         Belongs = ItemPlace.BeforeTheLips, BreaksAt = 12, Knocks = 3, Punch = 6, Hurt = 12,
         Parts = static it =>
         {
-            it.Child("marker.muzzle")!.Add(new SceneObject("cone", new CapsuleCollider { Radius = 2.2f, Height = 15, IsTrigger = true }, new EnemyCheckCollider())
+            it.Child("marker.muzzle")!.Add(new SceneObject("cone", new CapsuleCollider { Radius = 2.2f, Height = 15, IsTrigger = true },
+                new EnemyCheckCollider())
             {
                 LocalPosition = new(0, 0, 8), LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitX, MathF.PI / 2),
             });

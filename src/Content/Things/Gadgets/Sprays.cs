@@ -5,12 +5,14 @@ namespace LastOrders.Content;
 /// <summary>What does something as long as its button is held, and no harm that lasts.</summary>
 public static partial class Gadgets
 {
-    private static readonly AudioClip Hiss = new("Hiss", 1.2f, static () => new Sketch(1.6).Burst(0, 5200, 0.5, 0.02, 30, 1).Burst(0, 900, 0.6, 0.02, 30, 0.5).Looped(0.3).Loud(-16).Samples);
+    private static readonly AudioClip Hiss =
+        new("Hiss", 1.2f, static () => new Sketch(1.6).Burst(0, 5200, 0.5, 0.02, 30, 1).Burst(0, 900, 0.6, 0.02, 30, 0.5).Looped(0.3).Loud(-16).Samples);
     private static readonly AudioClip Fizz = new("Fizz", 0.8f, static () => new Sketch(1.1).Burst(0, 6800, 0.6, 0.01, 30, 1).Looped(0.3).Loud(-22).Samples);
 
     private static readonly Template Powder = new("Fire_Extinguisher", static () => new SceneObject("", new ParticleSystem
     {
-        shape = ParticleShape.Smoke, playOnStart = false, rate = 130, life = (0.8f, 1.7f), speed = (10, 17), size = (0.2f, 0.4f), growth = 7, spread = 9, drag = 1.6f, gravity = 0.03f,
+        shape = ParticleShape.Smoke, playOnStart = false, rate = 130, life = (0.8f, 1.7f), speed = (10, 17), size = (0.2f, 0.4f), growth = 7, spread = 9,
+        drag = 1.6f, gravity = 0.03f,
         startColour = new(0.92f, 0.94f, 0.96f, 0.8f), endColour = new(0.9f, 0.92f, 0.95f, 0),
         collides = true, bounce = 0.1f, collidesWith = Layers.Mask(Layers.Scene, Layers.EnemyRole, Layers.Character),
     }));
@@ -19,20 +21,25 @@ public static partial class Gadgets
     public static readonly Template Extinguisher = new Thing("Extinguisher", 4, Stuff.Metal)
     {
         Use = ItemUse.Run, Punch = 4, Hurt = 16, Grip = 60,
-        Logic = static () => new ParticleEmitterObject { jetParticles = Powder, jetDuration = 14, jetParticlesAudioDelay = 0.05f, jetSoundClip = Hiss, wind = 60 },
+        Logic = static () =>
+            new ParticleEmitterObject { jetParticles = Powder, jetDuration = 14, jetParticlesAudioDelay = 0.05f, jetSoundClip = Hiss, wind = 60 },
     };
 
     private static readonly ReactionData Burning = new SimpleReactionData
     {
-        name = "Pepper ReactionCausingParticle", AnimationName = "LoopBlind", AnimationDuration = 4.5f, canOverrideItself = false, dialogType = DialogType.BeingHit, chanceToFallDownAfterReaction = 2,
+        name = "Pepper ReactionCausingParticle", AnimationName = "LoopBlind", AnimationDuration = 4.5f, canOverrideItself = false,
+        dialogType = DialogType.BeingHit, chanceToFallDownAfterReaction = 2,
     };
 
-    private static readonly Template Pepper = new("Pepper", static () => new SceneObject("", new ReactionContainer { reactionData = Burning }, new ParticleSystem
-    {
-        shape = ParticleShape.Smoke, playOnStart = false, rate = 80, life = (0.35f, 0.6f), speed = (10, 14), size = (0.04f, 0.08f), growth = 6, spread = 6, drag = 1.2f, gravity = 0.1f,
-        startColour = new(0.95f, 0.42f, 0.08f, 0.5f), endColour = new(0.9f, 0.35f, 0.1f, 0), collides = true, bounce = 0, collidesWith = Layers.Mask(Layers.Scene, Layers.EnemyRole, Layers.Character),
-    })
-    { Tag = "PepperSpray" });
+    private static readonly Template Pepper =
+        new("Pepper", static () => new SceneObject("", new ReactionContainer { reactionData = Burning }, new ParticleSystem
+        {
+            shape = ParticleShape.Smoke, playOnStart = false, rate = 80, life = (0.35f, 0.6f), speed = (10, 14), size = (0.04f, 0.08f), growth = 6, spread = 6,
+            drag = 1.2f, gravity = 0.1f,
+            startColour = new(0.95f, 0.42f, 0.08f, 0.5f), endColour = new(0.9f, 0.35f, 0.1f, 0), collides = true, bounce = 0,
+            collidesWith = Layers.Mask(Layers.Scene, Layers.EnemyRole, Layers.Character),
+        })
+        { Tag = "PepperSpray" });
 
     /// <summary>Into the eyes, and he sees nothing for a while. Lit, it is a small flamethrower.</summary>
     public static readonly Template PepperSpray = new Thing("PepperSpray", 0.4f, Stuff.Metal)

@@ -18,7 +18,8 @@ internal static class Bangs
         .Burst(0, 1500, 0.6, 0.0004, 0.03, 1.2).Sine(0, 420, 160, 0.02, 0.001, 0.04, 0.9).Burst(0.01, 5200, 0.7, 0.002, 0.05, 0.4).Faded().Loud(-17).Samples);
 
     public static readonly AudioClip Nail = new("NailShot", 0.35f, static () => new Sketch(0.35)
-        .Burst(0, 1000, 0.5, 0.0002, 0.03, 1.6).Strike(0.004, [1900, 3100, 4700], 0.05, 0.5).Burst(0.05, 4800, 0.6, 0.01, 0.09, 0.5).Driven(1.8).Faded().Loud(-13).Samples);
+        .Burst(0, 1000, 0.5, 0.0002, 0.03, 1.6).Strike(0.004, [1900, 3100, 4700], 0.05, 0.5).Burst(0.05, 4800, 0.6, 0.01, 0.09, 0.5).Driven(1.8).Faded()
+        .Loud(-13).Samples);
 
     /// <summary>A bulb bursts, and the battery whines as it gathers strength.</summary>
     public static readonly AudioClip Bulb = new("Bulb", 2.4f, static () => new Sketch(2.4)
@@ -48,13 +49,15 @@ internal static class Bangs
 
     /// <summary>A rocket leaves: the whistle climbs.</summary>
     public static readonly AudioClip Whistle = new("Whistle", 1.1f, static () => new Sketch(1.1)
-        .Sine(0, 900, 3400, 0.5, 0.03, 0.9, 0.6).Burst(0, 1800, 0.4, 0.02, 0.7, 1.2, glideTo: 5200).Driven(1.4).InRoom(0.3, 0.2, 0.3).Faded().Loud(-11).Samples);
+        .Sine(0, 900, 3400, 0.5, 0.03, 0.9, 0.6).Burst(0, 1800, 0.4, 0.02, 0.7, 1.2, glideTo: 5200).Driven(1.4).InRoom(0.3, 0.2, 0.3).Faded()
+        .Loud(-11).Samples);
 
     public static readonly AudioClip Woosh = new("Woosh", 0.4f, static () => new Sketch(0.55)
         .Burst(0, 700, 1.1, 0.09, 0.1, 1, glideTo: 1200).Burst(0.2, 900, 1.1, 0.08, 0.1, 0.9, glideTo: 600).Looped(0.12).Loud(-20).Samples);
 
     public static readonly AudioClip Splat = new("Splat", 0.3f, static () => new Sketch(0.3)
-        .Burst(0, 900, 0.6, 0.0005, 0.04, 1.3).Bubble(0.01, 600, 0.7).Bubble(0.04, 900, 0.5).Burst(0.02, 2600, 0.7, 0.004, 0.06, 0.5).Faded().Loud(-15).Samples);
+        .Burst(0, 900, 0.6, 0.0005, 0.04, 1.3).Bubble(0.01, 600, 0.7).Bubble(0.04, 900, 0.5).Burst(0.02, 2600, 0.7, 0.004, 0.06, 0.5).Faded()
+        .Loud(-15).Samples);
 
     public static readonly AudioClip Pin = new("Pin", 0.5f, static () => new Sketch(0.5)
         .Burst(0, 4200, 0.8, 0.0005, 0.02, 0.7).Strike(0.01, [3300, 5100, 7900], 0.16, 0.6).Strike(0.09, [4100, 6300], 0.12, 0.35).Faded().Loud(-17).Samples);
@@ -71,7 +74,8 @@ internal static class Bangs
     public static readonly AudioClip[] Rubber = Sounds.Takes("Rubber", 3, 0.25f, static take => new Sketch(0.25, take)
         .Sine(0, 230 + 40 * take, 120, 0.03, 0.001, 0.06, 1).Burst(0, 700, 0.9, 0.0005, 0.02, 0.6).Faded().Loud(-15).Samples);
 
-    public static readonly AudioClip ClawOut = Claw("ClawOut", 0.9, 500, 1500, 30), ClawBack = Claw("ClawBack", 0.9, 1400, 500, 30), ClawPulls = Claw("ClawPulls", 1.1, 700, 300, 18);
+    public static readonly AudioClip ClawOut = Claw("ClawOut", 0.9, 500, 1500, 30), ClawBack = Claw("ClawBack", 0.9, 1400, 500, 30),
+        ClawPulls = Claw("ClawPulls", 1.1, 700, 300, 18);
 
     /// <summary>Compressed air, and teeth on a rail.</summary>
     private static AudioClip Claw(string name, double seconds, double from, double to, int teeth) => new(name, (float)seconds, () =>
@@ -81,7 +85,8 @@ internal static class Bangs
         return s.Strike(seconds * 0.95, [420, 930, 2100], 0.05, 0.8, 0.1).Faded().Loud(-15).Samples;
     });
 
-    private static AudioClip Shot(string name, double seconds, double body, double crack, double low, double tail, double loud) => new(name, (float)seconds, () => new Sketch(seconds)
+    private static AudioClip Shot(string name, double seconds, double body, double crack, double low, double tail, double loud) =>
+        new(name, (float)seconds, () => new Sketch(seconds)
         .Burst(0, body, 0.4, 0.0002, tail * 0.4, 1.6).Burst(0, crack, 0.6, 0.0002, 0.02, 1.1).Sine(0, low, low * 0.35, 0.05, 0.001, tail, 1.1)
         .Driven(2.6).InRoom(0.6, 0.32, 0.5).Faded().Loud(loud).Samples);
 }

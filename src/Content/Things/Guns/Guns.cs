@@ -38,7 +38,8 @@ public static class Guns
         },
     };
 
-    private static readonly Template bead = new("Bead", static () => Small("Pellet", 0.1f, new Material("bead") { Colour = new(1, 0.95f, 0.3f, 1), Roughness = 0.3f },
+    private static readonly Template bead =
+        new("Bead", static () => Small("Pellet", 0.1f, new Material("bead") { Colour = new(1, 0.95f, 0.3f, 1), Roughness = 0.3f },
         new ProjectileBehavior { hitSounds = Sounds.Slaps }));
 
     /// <summary>Stings, bounces and annoys.</summary>
@@ -52,17 +53,19 @@ public static class Guns
         },
     };
 
-    private static readonly Template paint = new("Paintball", static () => Small("Paintball", 0.2f, null, new ProjectileBehavior { hitSounds = [Bangs.Splat] }, new Paintball
-    {
-        colors = Blasts.Paints, spatter = Blasts.Paint,
-    }));
+    private static readonly Template paint =
+        new("Paintball", static () => Small("Paintball", 0.2f, null, new ProjectileBehavior { hitSounds = [Bangs.Splat] }, new Paintball
+        {
+            colors = Blasts.Paints, spatter = Blasts.Paint,
+        }));
 
     public static readonly Template PaintballGun = new Thing("PaintballGun", 1.8f, Stuff.Plastic)
     {
         Use = ItemUse.Aim, Punch = 5, Hurt = 12,
         Logic = static () => new PhysicalGunController
         {
-            bulletCount = 20, firePower = 9, force = 120, reactionData = Stung, kick = 0.4f, fireSound = Bangs.Pop, emptySound = Bangs.Click, firePrefab = Blasts.PuffOfAir, bulletPrefab = paint,
+            bulletCount = 20, firePower = 9, force = 120, reactionData = Stung, kick = 0.4f, fireSound = Bangs.Pop, emptySound = Bangs.Click,
+            firePrefab = Blasts.PuffOfAir, bulletPrefab = paint,
         },
     };
 
@@ -81,12 +84,15 @@ public static class Guns
     public static readonly Template FlashGun = new Thing("FlashGun", 1.2f, Stuff.Metal)
     {
         Use = ItemUse.Aim, Punch = 5, Hurt = 12,
-        Logic = static () => new FlashController { bulletCount = 12, kick = 0.2f, fireSound = Bangs.Bulb, emptySound = Bangs.Click, firePrefab = Blasts.FlashBulb },
+        Logic = static () =>
+            new FlashController { bulletCount = 12, kick = 0.2f, fireSound = Bangs.Bulb, emptySound = Bangs.Click, firePrefab = Blasts.FlashBulb },
         Parts = static it =>
         {
             var sight = new LivePicture("viewfinder", 160, 100) { pause = 0.2f };
             it.Below("marker.eye")!.Add(new SceneObject("lens", new Camera { fieldOfView = 40, into = sight }));
-            it.Below("part.screen")!.Add(new SceneObject("viewfinder", new PictureView { picture = sight, size = new(0.24f, 0.15f) }) { LocalPosition = new(0, 0, -0.0135f) });
+            it.Below("part.screen")!.Add(new SceneObject("viewfinder",
+                new PictureView { picture = sight, size = new(0.24f, 0.15f) })
+            { LocalPosition = new(0, 0, -0.0135f) });
             return [new CameraFlash { reactionData = Dazzled }];
         },
     };
@@ -98,7 +104,8 @@ public static class Guns
             new LightCone { angle = 360, haze = 0, colour = new(1, 0.12f, 0.06f), strength = 3, reach = 22 },
             new ParticleSystem
             {
-                shape = ParticleShape.Spark, rate = 130, life = (0.2f, 0.6f), speed = (1, 5), size = (0.04f, 0.12f), spread = 180, gravity = -0.1f, drag = 2, glows = true, stretch = 0.03f,
+                shape = ParticleShape.Spark, rate = 130, life = (0.2f, 0.6f), speed = (1, 5), size = (0.04f, 0.12f), spread = 180, gravity = -0.1f, drag = 2,
+                glows = true, stretch = 0.03f,
                 startColour = new(1, 0.3f, 0.2f, 1), endColour = new(1, 0.05f, 0.02f, 0),
             }));
         fire.Add(new SceneObject("smoke", new ParticleSystem
@@ -117,7 +124,8 @@ public static class Guns
         Use = ItemUse.Aim, Punch = 5, Hurt = 12,
         Logic = static () => new PhysicalGunController
         {
-            bulletCount = 3, firePower = 16, force = 260, kick = 0.9f, fireSound = Bangs.Flare, emptySound = Bangs.Click, firePrefab = Blasts.MuzzleFlash, bulletPrefab = flare,
+            bulletCount = 3, firePower = 16, force = 260, kick = 0.9f, fireSound = Bangs.Flare, emptySound = Bangs.Click, firePrefab = Blasts.MuzzleFlash,
+            bulletPrefab = flare,
         },
     };
 
@@ -138,15 +146,21 @@ public static class Guns
             };
             var gas = new ParticleSystem
             {
-                shape = ParticleShape.Smoke, playOnStart = false, rate = 40, life = (0.3f, 0.6f), speed = (8, 12), size = (0.06f, 0.12f), spread = 6, growth = 4, drag = 2,
+                shape = ParticleShape.Smoke, playOnStart = false, rate = 40, life = (0.3f, 0.6f), speed = (8, 12), size = (0.06f, 0.12f), spread = 6,
+                growth = 4, drag = 2,
                 startColour = new(0.7f, 0.85f, 1, 0.25f), endColour = new(0.7f, 0.85f, 1, 0),
             };
             var shooter = new SimpleRigidbodyShooterLogic { prefabToShoot = flameBlob, shootForce = 26, shootInterval = 0.35f, prefabMass = 1.5f };
             muzzle.Add(new SceneObject("gas", gas));
             muzzle.Add(new SceneObject("fire", fire));
-            var light = muzzle.Add(new SceneObject("light", new LightCone { angle = 360, haze = 0, colour = new(1, 0.5f, 0.15f), strength = 2.5f, reach = 18 }));
+            var light = muzzle.Add(new SceneObject("light",
+                new LightCone { angle = 360, haze = 0, colour = new(1, 0.5f, 0.15f), strength = 2.5f, reach = 18 }));
             muzzle.Add(new SceneObject("cloud", new SphereCollider { Radius = 0.5f, IsTrigger = true }, shooter,
-                new FlammableGasLogic { gasParticles = gas, fireParticles = fire, light = light, fireClip = Bangs.Roar, shooterLogic = shooter, hasPilot = true, waitForActivation = true }));
+                new FlammableGasLogic
+                {
+                    gasParticles = gas, fireParticles = fire, light = light, fireClip = Bangs.Roar, shooterLogic = shooter, hasPilot = true,
+                    waitForActivation = true,
+                }));
             return [];
         },
     };
@@ -160,14 +174,17 @@ public static class Guns
         [
             new hookControll
             {
-                claw = it.Child("part.claw")!, shaft = it.Child("part.shaft")!, hold = it.Below("marker.catch")!, fingers = [.. Enumerable.Range(1, 3).Select(i => it.Below($"part.finger.{i}")!)],
+                claw = it.Child("part.claw")!, shaft = it.Child("part.shaft")!, hold = it.Below("marker.catch")!,
+                fingers = [.. Enumerable.Range(1, 3).Select(i => it.Below($"part.finger.{i}")!)],
                 extension = Bangs.ClawOut, retractionEmpty = Bangs.ClawBack, retractionFull = Bangs.ClawPulls,
             },
         ],
     };
 
-    private static readonly Template spark = new("spark", static () => new SceneObject("", new FlammableGasActivatorProjectileLogic(), new AutoDeleteParticleEmitter(),
-        Blasts.Once(ParticleShape.Spark, 12, (0.05f, 0.2f), (2, 6), (0.02f, 0.05f), 50, new(1, 0.8f, 0.4f, 1), new(1, 0.3f, 0.05f, 0), glows: true, stretch: 0.03f)));
+    private static readonly Template spark =
+        new("spark", static () => new SceneObject("", new FlammableGasActivatorProjectileLogic(), new AutoDeleteParticleEmitter(),
+        Blasts.Once(ParticleShape.Spark, 12, (0.05f, 0.2f), (2, 6), (0.02f, 0.05f), 50, new(1, 0.8f, 0.4f, 1), new(1, 0.3f, 0.05f, 0), glows: true,
+            stretch: 0.03f)));
 
     /// <summary>Nobody sees it in the flames: it burns whom it meets, and lights what can burn.</summary>
     private static readonly Template flameBlob = new("flame", static () =>
@@ -188,13 +205,18 @@ public static class Guns
             Gas.In(it);
             return [];
         },
-        Logic = static () => new GraffitySprayController { bulletCount = 150, fireSound = Bangs.Gas, emptySound = Bangs.Click, firePrefab = Blasts.Spray(new(1, 0.05f, 0.4f, 0.6f)) },
+        Logic = static () =>
+            new GraffitySprayController
+            {
+                bulletCount = 150, fireSound = Bangs.Gas, emptySound = Bangs.Click, firePrefab = Blasts.Spray(new(1, 0.05f, 0.4f, 0.6f)),
+            },
     };
 
     public static readonly Template MistSpray = new Thing("MistSpray", 0.5f, Stuff.Plastic)
     {
         Use = ItemUse.Aim, Punch = 4, Hurt = 8,
-        Logic = static () => new MistSprayController { bulletCount = 40, range = 5, kick = 0.1f, fireSound = Bangs.Squirt, emptySound = Bangs.Click, firePrefab = Blasts.Mist },
+        Logic = static () =>
+            new MistSprayController { bulletCount = 40, range = 5, kick = 0.1f, fireSound = Bangs.Squirt, emptySound = Bangs.Click, firePrefab = Blasts.Mist },
     };
 
     /// <summary>In the face: his hands go there.</summary>
@@ -202,7 +224,8 @@ public static class Guns
 
     private static readonly SimpleReactionData Dazzled = new()
     {
-        name = "Dazzled ReactionCausingParticle", AnimationName = "LoopBlind", AnimationDuration = 4, stuns = true, canOverrideItself = false, dialogType = DialogType.BeingHit,
+        name = "Dazzled ReactionCausingParticle", AnimationName = "LoopBlind", AnimationDuration = 4, stuns = true, canOverrideItself = false,
+        dialogType = DialogType.BeingHit,
     };
 
     /// <summary>A shot that is no thing of the bar: nobody takes it, nobody breaks it.</summary>

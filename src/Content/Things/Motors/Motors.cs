@@ -7,7 +7,9 @@ public static class Motors
 
     /// <summary>Nobody sees it, everybody feels it.</summary>
     private static readonly Template bite = new("Bite", static () =>
-        new SceneObject("", new SphereCollider { Radius = 0.12f }, new RigidBody { UseGravity = false }, new ProjectileBehavior { lifetime = 0.12f }) { Layer = Layers.PropsLayer });
+        new SceneObject("", new SphereCollider { Radius = 0.12f }, new RigidBody { UseGravity = false },
+            new ProjectileBehavior { lifetime = 0.12f })
+        { Layer = Layers.PropsLayer });
 
     public static readonly Template WeedWhacker = new Thing("WeedWhacker", 3, Stuff.Metal)
     {
@@ -27,7 +29,9 @@ public static class Motors
         Parts = static it =>
         {
             var breaks = new BreakThingsOnCollision { minHitForce = 0.2f };
-            Run(it, new(0.5f, 0.35f, 1.1f), new HedgeTrimmerLogic { blade = it.Below("part.blade"), bt = breaks }, "Trimmer", 105, 0.5f, new(0.25f, 0.2f, 0.16f, 1), costs: 5);  // it is for hedges
+            // it is for hedges
+            Run(it, new(0.5f, 0.35f, 1.1f), new HedgeTrimmerLogic { blade = it.Below("part.blade"), bt = breaks }, "Trimmer", 105, 0.5f,
+                new(0.25f, 0.2f, 0.16f, 1), costs: 5);
             return [breaks];
         },
     };
@@ -52,7 +56,8 @@ public static class Motors
         {
             var wind = new ParticleSystem
             {
-                shape = ParticleShape.Smoke, playOnStart = false, rate = 26, life = (0.3f, 0.6f), speed = (6, 10), size = (0.08f, 0.2f), spread = 24, radius = 0.3f, growth = 4, drag = 1.5f,
+                shape = ParticleShape.Smoke, playOnStart = false, rate = 26, life = (0.3f, 0.6f), speed = (6, 10), size = (0.08f, 0.2f), spread = 24,
+                radius = 0.3f, growth = 4, drag = 1.5f,
                 startColour = new(1, 1, 1, 0), endColour = new(1, 1, 1, 0),
             };
             var gust = new ParticleSystem
@@ -77,9 +82,11 @@ public static class Motors
         (tool.startAudioClip, tool.idleAudioClip, tool.hitAudioClip, tool.hitPropAudioClip, tool.stopAudioClip) =
             (Whirr(name + "Start", hertz, 0.35, 1), Hum(name + "Idle", hertz, 0.4, -20),
                 Hum(name + "Cuts", hertz * 0.78, 1.3, -14), Hum(name + "Grinds", hertz * 0.7, 2, -14), Whirr(name + "Stop", hertz, 1, 0.2));
-        (tool.idleParticle, tool.hitParticle, tool.hitPropParticle) = (Flying(chips with { W = 0.5f }, 14), Flying(new(0.95f, 0.75f, 0.6f, 0.9f), 70), Flying(chips, 110));
+        (tool.idleParticle, tool.hitParticle, tool.hitPropParticle) =
+            (Flying(chips with { W = 0.5f }, 14), Flying(new(0.95f, 0.75f, 0.6f, 0.9f), 70), Flying(chips, 110));
         foreach (var flying in (ParticleSystem[])[tool.idleParticle, tool.hitParticle, tool.hitPropParticle]) muzzle.Add(new SceneObject("chips", flying));
-        tool.simpleShooterLogic = new SimpleRigidbodyShooterLogic { prefabToShoot = bite, shootForce = 16, shootInterval = every, prefabMass = 1, damage = costs };
+        tool.simpleShooterLogic =
+            new SimpleRigidbodyShooterLogic { prefabToShoot = bite, shootForce = 16, shootInterval = every, prefabMass = 1, damage = costs };
         muzzle.Add(new SceneObject("shooter", tool.simpleShooterLogic));
         muzzle.Add(new SceneObject("volume", new BoxCollider { Size = reach, IsTrigger = true }, new AudioSource { SpatialBlend = 1, MinDistance = 5 }, tool));
     }
@@ -92,7 +99,8 @@ public static class Motors
 
     private static SceneObject Ring(SceneObject it)
     {
-        var ring = it.Below("part.rotor")!.Parent!.Add(new SceneObject("ring", new MeshView(Shapes.Turned(dust, 28, (0, 0.72f), (0.015f, 0.8f), (0, 0.88f), (-0.015f, 0.8f), (0, 0.72f)))));
+        var ring = it.Below("part.rotor")!.Parent!.Add(new SceneObject("ring",
+            new MeshView(Shapes.Turned(dust, 28, (0, 0.72f), (0.015f, 0.8f), (0, 0.88f), (-0.015f, 0.8f), (0, 0.72f)))));
         ring.LocalPosition = it.Below("part.rotor")!.LocalPosition - Vector3.UnitY * 0.16f;
         ring.SetActive(false);
         return ring;

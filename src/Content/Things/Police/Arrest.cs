@@ -18,7 +18,8 @@ public static class Arrest
         [
             new HandCuff
             {
-                handLock1Tans = it.Child("marker.lock.1")!, handLock2Tans = it.Child("marker.lock.2")!, jaw1 = it.Child("part.jaw.1")!, jaw2 = it.Child("part.jaw.2")!,
+                handLock1Tans = it.Child("marker.lock.1")!, handLock2Tans = it.Child("marker.lock.2")!, jaw1 = it.Child("part.jaw.1")!,
+                jaw2 = it.Child("part.jaw.2")!,
                 arrestSound = Ratchet,
             },
             new EnemyShacksProxy(),

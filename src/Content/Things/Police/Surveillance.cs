@@ -4,10 +4,12 @@ namespace LastOrders.Content;
 internal static class Surveillance
 {
     private static readonly AudioClip Servo = new("CameraServo", 0.7f, static () => new Sketch(0.7, 2)
-        .Sine(0, 310, 420, 0.2, 0.03, 0.5, 0.5).Sine(0, 930, 1260, 0.2, 0.03, 0.4, 0.2).Burst(0, 2400, 2, 0.02, 0.4, 0.3).Strike(0.55, [900, 2100], 0.02, 0.3).Faded().Loud(-30).Samples);
+        .Sine(0, 310, 420, 0.2, 0.03, 0.5, 0.5).Sine(0, 930, 1260, 0.2, 0.03, 0.4, 0.2).Burst(0, 2400, 2, 0.02, 0.4, 0.3).Strike(0.55, [900, 2100], 0.02, 0.3)
+        .Faded().Loud(-30).Samples);
 
     private static readonly AudioClip Torn = new("TornOffTheWall", 0.8f, static () => new Sketch(0.8, 6)
-        .Burst(0, 700, 0.7, 0.001, 0.14, 1).Strike(0.02, [320, 870, 1460, 2630], 0.12, 0.8, 0.2).Burst(0.12, 3200, 1.2, 0.01, 0.25, 0.35).InRoom(0.2, 0.15, 0.2).Faded().Loud(-14).Samples);
+        .Burst(0, 700, 0.7, 0.001, 0.14, 1).Strike(0.02, [320, 870, 1460, 2630], 0.12, 0.8, 0.2).Burst(0.12, 3200, 1.2, 0.01, 0.25, 0.35).InRoom(0.2, 0.15, 0.2)
+        .Faded().Loud(-14).Samples);
 
     public static readonly Template Camera = new Thing("SecurityCamera", 2.4f, Stuff.Metal)
     {
@@ -28,9 +30,11 @@ internal static class Surveillance
             screen.LocalRotation = Quaternion.Identity;
             screen.Add(glass);
             var sparks = new SceneObject("sparks",
-                Blasts.Once(ParticleShape.Spark, 60, (0.2f, 0.8f), (2, 9), (0.02f, 0.05f), 180, new(0.7f, 0.85f, 1, 1), new(0.3f, 0.4f, 1, 0), glows: true, gravity: 0.8f, stretch: 0.03f));
+                Blasts.Once(ParticleShape.Spark, 60, (0.2f, 0.8f), (2, 9), (0.02f, 0.05f), 180, new(0.7f, 0.85f, 1, 1), new(0.3f, 0.4f, 1, 0), glows: true,
+                    gravity: 0.8f, stretch: 0.03f));
             sparks.SetActive(false);
-            if (it.Child(ExploderObject.FragmentContainer)?.Children.FirstOrDefault() is { } remains) remains.Add(new startShock { activateObj = remains.Add(sparks) });
+            if (it.Child(ExploderObject.FragmentContainer)?.Children.FirstOrDefault() is { } remains)
+                remains.Add(new startShock { activateObj = remains.Add(sparks) });
             return [new CRTmonitor { monitorRender = glass }];
         },
     };

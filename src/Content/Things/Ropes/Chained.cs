@@ -11,11 +11,12 @@ public static partial class Ropes
         Parts = static it =>
         {
             var song = new AudioSource { Clip = Bangs.Woosh, Loop = true, PlayOnStart = true, Volume = 0, SpatialBlend = 1, Pitch = 0.6f };
-            OnChain(it, "MaceHead", 1.15f, 8, new RigidBody { Mass = 6, MaxSpeed = 40, MaxAngularSpeed = 25, Damping = 0.1f, AngularDamping = 0.6f }, song, new Mace
-            {
-                maceGrip = it, hitSound = Stuff.Metal.Knocks, breakSound = Bangs.Pin, hitsToBreak = 30, swingAudioSource = song,
-                forceMultiplier = -18, maxForceMagnitude = 420, minRelativeVelocityToCauseDamage = 49, hitTimer = 0.35f,
-            });
+            OnChain(it, "MaceHead", 1.15f, 8, new RigidBody { Mass = 6, MaxSpeed = 40, MaxAngularSpeed = 25, Damping = 0.1f, AngularDamping = 0.6f }, song,
+                new Mace
+                {
+                    maceGrip = it, hitSound = Stuff.Metal.Knocks, breakSound = Bangs.Pin, hitsToBreak = 30, swingAudioSource = song,
+                    forceMultiplier = -18, maxForceMagnitude = 420, minRelativeVelocityToCauseDamage = 49, hitTimer = 0.35f,
+                });
             return [new Swung { reach = 5.6f, stepsTo = 4.9f, keepsOff = 4.7f, keys = Overhead(0.26f, 0.2f), second = Aside(0.24f, 0.2f) }];
         },
     };

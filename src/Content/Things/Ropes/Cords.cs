@@ -89,7 +89,8 @@ public static class Cords
         cord.Add(new SceneObject("strands", new Rope
         {
             from = new Pin(cord), Length = length, points = 9, thickness = 0.05f, massPerUnit = 0.25f, bending = 0.3f, layers = Hangings.Loose, material = Gold,
-            look = new Tube.Look(0.075f, Sides: 6, Cuts: 8, Strands: 3, Lay: 1.3f, Apart: 0.62f, Girth: static along => along > 0.9f ? 1.9f : along > 0.86f ? 1.3f : 1),
+            look = new Tube.Look(0.075f, Sides: 6, Cuts: 8, Strands: 3, Lay: 1.3f, Apart: 0.62f, Girth: static along => along > 0.9f ? 1.9f : along > 0.86f
+                ? 1.3f : 1),
         }));
         return cord;
     }
@@ -105,7 +106,8 @@ public static class Cords
         var eye = new Vector3(0, 0.62f, 0);
         var rope = new Rope
         {
-            from = new Pin(near, eye), to = new Pin(far, eye), over = [top + Vector3.UnitY * 0.3f], Length = length, points = 4 + (int)(length * 2.5f), thickness = 0.05f,
+            from = new Pin(near, eye), to = new Pin(far, eye), over = [top + Vector3.UnitY * 0.3f], Length = length, points = 4 + (int)(length * 2.5f),
+            thickness = 0.05f,
             layers = Hangings.Loose | Layers.Mask(Layers.Scene), material = Hangings.Hemp, look = new Tube.Look(0.05f, Cuts: 4, Strands: 3, Lay: 1.6f),
         };
         return [near, far, new SceneObject("bucket rope", rope)];
@@ -115,10 +117,11 @@ public static class Cords
     {
         Punch = 4, Hurt = 14, Shape = static () =>
         {
-            var bucket = new SceneObject("bucket", new MeshView(Shapes.Turned(Zinc, 14, (0, 0), (0, 0.24f), (0.5f, 0.33f), (0.5f, 0.3f), (0.36f, 0.28f), (0.36f, 0))), new CylinderCollider
-            {
-                Radius = 0.3f, Height = 0.5f, Center = new(0, 0.25f, 0),
-            });
+            var bucket = new SceneObject("bucket",
+                new MeshView(Shapes.Turned(Zinc, 14, (0, 0), (0, 0.24f), (0.5f, 0.33f), (0.5f, 0.3f), (0.36f, 0.28f), (0.36f, 0))), new CylinderCollider
+                {
+                    Radius = 0.3f, Height = 0.5f, Center = new(0, 0.25f, 0),
+                });
             var bow = new Vector3[9];
             for (int i = 0; i < bow.Length; i++) bow[i] = new(-MathF.Cos(i * MathF.PI / 8) * 0.32f, 0.46f + MathF.Sin(i * MathF.PI / 8) * 0.2f, 0);
             bucket.Add(new SceneObject("bow", Drawn(Zinc, new(0.014f, Sides: 4, Cuts: 1), bow)));
@@ -137,15 +140,18 @@ public static class Cords
         {
             float share = (i + 1f) / (count + 1);
             lanterns[i] = new SceneObject("lantern",
-                new MeshView(Shapes.Turned(Paper, 14, (-0.42f, 0.1f), (-0.3f, 0.3f), (0, 0.4f), (0.3f, 0.3f), (0.42f, 0.1f))), new SphereCollider { Radius = 0.38f },
-                new RigidBody { Mass = 0.5f, Damping = 0.5f, AngularDamping = 0.6f }, new GlowCard { colour = new(1, 0.5f, 0.18f), radius = 1.6f, strength = 0.35f })
+                new MeshView(Shapes.Turned(Paper, 14, (-0.42f, 0.1f), (-0.3f, 0.3f), (0, 0.4f), (0.3f, 0.3f), (0.42f, 0.1f))),
+                new SphereCollider { Radius = 0.38f },
+                new RigidBody { Mass = 0.5f, Damping = 0.5f, AngularDamping = 0.6f },
+                    new GlowCard { colour = new(1, 0.5f, 0.18f), radius = 1.6f, strength = 0.35f })
             {
                 Layer = Layers.PropsLayer, LocalPosition = Vector3.Lerp(from, to, share) - new Vector3(0, length * 0.8f * share * (1 - share) + 0.5f, 0),
             };
         }
         var rope = new Rope
         {
-            from = new Pin(post), to = new Pin(end), Length = length, points = points, thickness = 0.03f, layers = 0, material = Hangings.Hemp, look = new Tube.Look(0.022f, Sides: 4),
+            from = new Pin(post), to = new Pin(end), Length = length, points = points, thickness = 0.03f, layers = 0, material = Hangings.Hemp,
+            look = new Tube.Look(0.022f, Sides: 4),
             also = [.. lanterns.Select((lantern, i) => ((i + 1) * each, new Pin(lantern, new(0, 0.45f, 0))))],
         };
         return [post, end, .. lanterns, new SceneObject("line", rope)];

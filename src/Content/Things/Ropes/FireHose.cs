@@ -24,7 +24,8 @@ public static partial class Ropes
             };
             var muzzle = it.Child("marker.muzzle")!;
             muzzle.Add(new SceneObject("Water", spray));
-            muzzle.Add(new SceneObject("splash", splash, new Stains { shape = DecalShape.Puddle, colour = new(0.01f, 0.012f, 0.015f, 0.4f), every = 0.25f, lasts = 40 }));
+            muzzle.Add(new SceneObject("splash", splash,
+                new Stains { shape = DecalShape.Puddle, colour = new(0.01f, 0.012f, 0.015f, 0.4f), every = 0.25f, lasts = 40 }));
             return [new FireHose { spray = spray, splash = splash }];
         },
     };
@@ -47,11 +48,13 @@ public static partial class Ropes
         yield return reel;
         var nozzle = FireHose.Build();
         var end = nozzle.Child("marker.hose")!.LocalPosition;
-        nozzle.SetPose(reel.Child("marker.hose")!.Position - new Vector3(0, Hangs + 0.47f, 0), Yaw.Turn(yaw) * Quaternion.CreateFromAxisAngle(Vector3.UnitX, MathF.PI / 2));
+        nozzle.SetPose(reel.Child("marker.hose")!.Position - new Vector3(0, Hangs + 0.47f, 0),
+            Yaw.Turn(yaw) * Quaternion.CreateFromAxisAngle(Vector3.UnitX, MathF.PI / 2));
         (nozzle.Get<RigidBody>()!.Damping, nozzle.Get<RigidBody>()!.AngularDamping) = (0.6f, 0.9f); // it doesn't swing all night
         var hose = new Rope
         {
-            from = new Pin(reel, reel.Child("marker.hose")!.LocalPosition), to = new Pin(nozzle, end), Length = Hangs, points = 22, thickness = 0.045f, massPerUnit = 0.2f, bending = 0.5f, drag = 0.8f,
+            from = new Pin(reel, reel.Child("marker.hose")!.LocalPosition), to = new Pin(nozzle, end), Length = Hangs, points = 22, thickness = 0.045f,
+            massPerUnit = 0.2f, bending = 0.5f, drag = 0.8f,
             layers = Hangings.Loose | Layers.Mask(Layers.Scene), material = Canvas, look = new Tube.Look(0.046f, Sides: 8, Cuts: 3),
         };
         var fireHose = nozzle.Get<FireHose>()!;

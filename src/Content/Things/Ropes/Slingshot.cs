@@ -30,7 +30,8 @@ public static partial class Ropes
             pouch.Add(new GrabbableEntity { itemGrabData = new ItemGrabData { objectGrabStrength = 99 } });
             pouch.Add(new SlingshotRubber
             {
-                HoldPoint = pouch.Child("marker.hold")!, HoldPointFlat = pouch.Child("marker.hold.flat")!, ShootPoint = it.Child("marker.muzzle")!, rubber = Latex,
+                HoldPoint = pouch.Child("marker.hold")!, HoldPointFlat = pouch.Child("marker.hold.flat")!, ShootPoint = it.Child("marker.muzzle")!,
+                rubber = Latex,
                 bands = [(it.Child("marker.band.left")!, pouch.Child("marker.end.left")!), (it.Child("marker.band.right")!, pouch.Child("marker.end.right")!)],
                 shootSound = Twangs, rubberSound = [Stretch],
             });

@@ -31,7 +31,8 @@ internal static class Currents
     });
 
     public static readonly AudioClip[] Zaps = Sounds.Takes("Zap", 3, 0.7f, static take => new Sketch(0.7, take)
-        .Burst(0, 2400, 0.5, 0.0002, 0.06, 1.6).Burst(0.02, 5600, 0.8, 0.001, 0.2, 0.9).Sine(0, 180, 90, 0.1, 0.001, 0.16, 0.9).Driven(2.6).InRoom(0.4, 0.25, 0.3).Faded().Loud(-10).Samples);
+        .Burst(0, 2400, 0.5, 0.0002, 0.06, 1.6).Burst(0.02, 5600, 0.8, 0.001, 0.2, 0.9).Sine(0, 180, 90, 0.1, 0.001, 0.16, 0.9).Driven(2.6)
+        .InRoom(0.4, 0.25, 0.3).Faded().Loud(-10).Samples);
 
     /// <summary>Higher and higher, until it may be used.</summary>
     public static readonly AudioClip Charging = new("Charging", 3, static () => new Sketch(3)
@@ -48,7 +49,8 @@ internal static class Currents
 
     public static ParticleSystem Crackle(float rate) => new()
     {
-        shape = ParticleShape.Spark, rate = rate, life = (0.12f, 0.4f), speed = (2, 8), size = (0.02f, 0.05f), spread = 180, gravity = 0.9f, stretch = 0.03f, glows = true,
+        shape = ParticleShape.Spark, rate = rate, life = (0.12f, 0.4f), speed = (2, 8), size = (0.02f, 0.05f), spread = 180, gravity = 0.9f, stretch = 0.03f,
+        glows = true,
         startColour = blue, endColour = new(0.2f, 0.3f, 1, 0),
     };
 }

@@ -2,7 +2,9 @@ using static LastOrders.ItemComponent.ActivationEventType;
 
 namespace LastOrders.Content;
 
-/// <summary>Its lightning wanders under the glass and bends towards whoever comes near. It leaves only for him who takes it in the hand: he lets go as soon as he can.</summary>
+/// <summary>
+/// Its lightning wanders under the glass and bends towards whoever comes near. It leaves only for him who takes it in the hand: he lets go as soon as he can.
+/// </summary>
 public static class PlasmaLamp
 {
     private const int Arcs = 5, Idle = 4;
@@ -20,7 +22,8 @@ public static class PlasmaLamp
             var core = it.Child("marker.core")!;
             Toys.Feel(it, "marker.core", Reach, new() { activationEventList = [OnStart], maxActivations = 0, collidersSize = 30, layers = People });
             var strikes = Arc(core, width: 0.07f);
-            for (int i = 0; i < Idle; i++) core.Add(new SceneObject("idle", new PlasmaThread { radius = Glass, number = i, arc = Arc(core, width: 0.013f, isCalm: true) }));
+            for (int i = 0; i < Idle; i++)
+                core.Add(new SceneObject("idle", new PlasmaThread { radius = Glass, number = i, arc = Arc(core, width: 0.013f, isCalm: true) }));
             core.Add(new SceneObject("glow", new GlowCard { colour = new(0.42f, 0.12f, 1), radius = 0.85f, strength = 0.6f }));
             var shock = new ConductionShockComponent
             {
@@ -33,8 +36,10 @@ public static class PlasmaLamp
                 new DamageReceiver { element = Element.Electric }, shock,
                 new LightingEffectControllerComponent
                 {
-                    activationEventList = [OnCollisionTriggerEnter], maxEffectDistance = Reach, reachOfArcs = Glass, hasLimitPerBipedal = true, limitPerBipedal = 2,
-                    effects = [.. Enumerable.Range(0, Arcs).Select(_ => new LightingEffectControllerComponent.LightingEffect { lightningConduit = Arc(core, width: 0.02f, isCalm: true) })],
+                    activationEventList = [OnCollisionTriggerEnter], maxEffectDistance = Reach, reachOfArcs = Glass, hasLimitPerBipedal = true,
+                    limitPerBipedal = 2,
+                    effects = [.. Enumerable.Range(0, Arcs)
+                        .Select(_ => new LightingEffectControllerComponent.LightingEffect { lightningConduit = Arc(core, width: 0.02f, isCalm: true) })],
                 },
             ];
         },
@@ -43,7 +48,12 @@ public static class PlasmaLamp
     private static LightningConduit Arc(SceneObject core, float width, bool isCalm = false)
     {
         var end = new SceneObject("end");
-        var conduit = new LightningConduit { end = end, strands = 2, width = width, colour = new(0.5f, 0.1f, 1, 1), isCalm = isCalm, strays = isCalm ? 0.16f : 0.11f, Enabled = false };
+        var conduit =
+            new LightningConduit
+            {
+                end = end, strands = 2, width = width, colour = new(0.5f, 0.1f, 1, 1), isCalm = isCalm, strays = isCalm ? 0.16f : 0.11f,
+                Enabled = false,
+            };
         core.Add(new SceneObject("arc", conduit)).Add(end);
         return conduit;
     }

@@ -12,7 +12,8 @@ public static class Sparks
         Use = ItemUse.Run, Punch = 5, Hurt = 10,
         Logic = static () => new TaserController
         {
-            bulletCount = 4, taserDistance = 8, fireSound = Currents.Buzz, emptySound = Bangs.Click, firePrefab = Currents.Arc, wire = wire, reactionData = Currents.Shocked("Taser", 3),
+            bulletCount = 4, taserDistance = 8, fireSound = Currents.Buzz, emptySound = Bangs.Click, firePrefab = Currents.Arc, wire = wire,
+            reactionData = Currents.Shocked("Taser", 3),
         },
     };
 
@@ -36,7 +37,8 @@ public static class Sparks
                 new SphereCollider { Radius = 0.2f, IsTrigger = true }, new DamageVisualEffectDealer { element = Element.Electric }));
             return [new LiveWire
             {
-                lightningFX = Currents.Arc, smokeFX = Currents.Smoke, shockedReaction = Currents.Shocked("LiveWire", 3, holds: true), shockSounds = Currents.Zaps,
+                lightningFX = Currents.Arc, smokeFX = Currents.Smoke, shockedReaction = Currents.Shocked("LiveWire", 3, holds: true),
+                shockSounds = Currents.Zaps,
                 timeOfLightningEffect = 3, sparkParticleObject = sparks,
             }];
         },
@@ -70,7 +72,8 @@ public static class Sparks
         var place = new SceneObject("cable") { LocalPosition = ceiling };
         var rope = new Rope
         {
-            from = new Pin(place), to = new Pin(end, end.Child("marker.cable")!.LocalPosition), Length = length, points = 8 + (int)length, thickness = 0.05f, bending = 0.2f, Strength = 6000,
+            from = new Pin(place), to = new Pin(end, end.Child("marker.cable")!.LocalPosition), Length = length, points = 8 + (int)length, thickness = 0.05f,
+            bending = 0.2f, Strength = 6000,
             layers = Hangings.Loose, material = rubber, look = new Tube.Look(0.045f, Cuts: 3),
         };
         place.Add(new SceneObject("rope", rope));
@@ -84,13 +87,17 @@ public static class Sparks
         var box = Fittings.Of("FuseBox", at, yaw);
         box.Add(new RigidBody { IsKinematic = true });
         var bang = box.Add(new AudioSource { SpatialBlend = 1, Clip = Bangs.Cracker, MinDistance = 12 });
-        box.Add(new EletricExplosion { explosionForce = 260, explosionRadius = 9, explosionFX = Blasts.Bang("FuseBang", 0.7f, new(0.5f, 0.7f, 1, 1)), soundFX = bang });
+        box.Add(new EletricExplosion
+        {
+            explosionForce = 260, explosionRadius = 9, explosionFX = Blasts.Bang("FuseBang", 0.7f, new(0.5f, 0.7f, 1, 1)), soundFX = bang,
+        });
         return box;
     }
 
     private static Defibrillator Paddle(SceneObject it) => new()
     {
-        chargingSFX = Currents.Charging, dischargingSFX = Currents.Zaps[0], shockSounds = Currents.Zaps, lightningFX = Currents.Arc, distanceRequiredToCharge = 2.5f,
+        chargingSFX = Currents.Charging, dischargingSFX = Currents.Zaps[0], shockSounds = Currents.Zaps, lightningFX = Currents.Arc,
+        distanceRequiredToCharge = 2.5f,
         shockedReaction = Currents.Shocked("Defibrillator", 1.6f), lamp = it.Below("part.lamp"),
     };
 }

@@ -6,7 +6,11 @@ public static class Thrown
     private static readonly Stuff rubber = new(new Surface("rubber", 0.7f, 0.88f), Bangs.Rubber, Bangs.Rubber, Sounds.SoftGrips);
 
     /// <summary>Stays in walls, tables and noses.</summary>
-    public static readonly Template Dart = new Thing("Dart", 0.6f, Stuff.Wood) { Use = ItemUse.Throw, IsShot = true, Logic = static () => new DartController(), Parts = static _ => [new DartGrab()] };
+    public static readonly Template Dart =
+        new Thing("Dart", 0.6f, Stuff.Wood)
+        {
+            Use = ItemUse.Throw, IsShot = true, Logic = static () => new DartController(), Parts = static _ => [new DartGrab()],
+        };
 
     /// <summary>Nothing but a kick ends that earlier; and he comes to where he lies.</summary>
     private static readonly SmokeReaction OutCold = new()
@@ -17,7 +21,8 @@ public static class Thrown
 
     private static readonly ReactionSequenceCaller Drowsy = new()
     {
-        name = "Drowsy", AnimationName = "LoopDizzy", AnimationDuration = 2.5f, stuns = true, canOverrideItself = false, damageInterruptConditions = ReactionData.DamageInterruptConditions.onDeath,
+        name = "Drowsy", AnimationName = "LoopDizzy", AnimationDuration = 2.5f, stuns = true, canOverrideItself = false,
+        damageInterruptConditions = ReactionData.DamageInterruptConditions.onDeath,
         reactionOnEnd = OutCold, reactionOnFallDown = OutCold,
     };
 
@@ -31,7 +36,9 @@ public static class Thrown
     public static readonly Template NinjaStar = new Thing("NinjaStar", 0.5f, Stuff.Metal)
     {
         Use = ItemUse.Throw, IsShot = true, Hurt = 12,
-        Parts = static _ => [new AudioSource { SpatialBlend = 1, Loop = true, Clip = Bangs.Woosh, Pitch = 1.7f }, new DartGrab { feathers = 0, spin = 5, depth = 0.1f }, new NinjaStarLogic()],
+        Parts = static _ =>
+            [new AudioSource { SpatialBlend = 1, Loop = true, Clip = Bangs.Woosh, Pitch = 1.7f }, new DartGrab { feathers = 0, spin = 5, depth = 0.1f },
+                new NinjaStarLogic()],
     };
 
     /// <summary>Comes back, unless it meets somebody.</summary>
@@ -55,5 +62,6 @@ public static class Thrown
     };
 
     /// <summary>Pressed onto a back it stays there all evening.</summary>
-    public static readonly Template StickyNote = new Thing("StickyNote", 0.1f, Stuff.Soft) { Use = ItemUse.Touch, Parts = static _ => [new PostIt { sounds = [Bangs.Paper] }] };
+    public static readonly Template StickyNote =
+        new Thing("StickyNote", 0.1f, Stuff.Soft) { Use = ItemUse.Touch, Parts = static _ => [new PostIt { sounds = [Bangs.Paper] }] };
 }

@@ -4,7 +4,8 @@ namespace LastOrders.Content;
 
 public static partial class Toys
 {
-    private static readonly AudioClip Tick = new("Tick", 0.08f, static () => new Sketch(0.08).Strike(0, [2900, 4700], 0.02, 0.5).Burst(0, 3500, 1, 0.0002, 0.006, 0.5).Faded().Loud(-27).Samples);
+    private static readonly AudioClip Tick =
+        new("Tick", 0.08f, static () => new Sketch(0.08).Strike(0, [2900, 4700], 0.02, 0.5).Burst(0, 3500, 1, 0.0002, 0.006, 0.5).Faded().Loud(-27).Samples);
 
     private static readonly AudioClip Ring = new("Ring", 1, static () =>
     {
@@ -13,9 +14,12 @@ public static partial class Toys
         return s.Looped(0.2).Loud(-15).Samples;
     });
 
-    private static readonly SimpleReactionData Startled = new() { name = "Startled", AnimationName = "Cover", AnimationDuration = 1.4f, canOverrideItself = false, dialogType = DialogType.BeingHit };
+    private static readonly SimpleReactionData Startled =
+        new() { name = "Startled", AnimationName = "Cover", AnimationDuration = 1.4f, canOverrideItself = false, dialogType = DialogType.BeingHit };
 
-    /// <summary>Ticks as soon as it is let go, and some seconds later it wakes the whole bar, and the next one if somebody leaves meanwhile. A good knock ends it.</summary>
+    /// <summary>
+    /// Ticks as soon as it is let go, and some seconds later it wakes the whole bar, and the next one if somebody leaves meanwhile. A good knock ends it.
+    /// </summary>
     public static readonly Template AlarmClock = new Thing("AlarmClock", 1.1f, Stuff.Metal)
     {
         BreaksAt = 8, Knocks = 3, Hurt = 16,
@@ -23,7 +27,8 @@ public static partial class Toys
         {
             Feel(it, "marker.reach", 9, new()
             {
-                activationEventList = [OnFirstTimeThreshold], deactivationEventList = [OnSecondTimeThreshold, OnGrab, OnTakeDamage], maxActivations = 0, collidersSize = 200,
+                activationEventList = [OnFirstTimeThreshold], deactivationEventList = [OnSecondTimeThreshold, OnGrab, OnTakeDamage], maxActivations = 0,
+                collidersSize = 200,
                 layers = Patrons | Layers.Mask(Layers.Character),
             });
             var ring = Hum(it, Ring, OnFirstTimeThreshold, OnSecondTimeThreshold, OnGrab, OnTakeDamage);
@@ -33,17 +38,22 @@ public static partial class Toys
                 new TimeCounterComponent { activationEventList = [OnDrop], deactivationEventList = [OnGrab], timeThresholds = [4, 10] },
                 new LoopComponent
                 {
-                    activationEventList = [OnDrop], deactivationEventList = [OnGrab, OnFirstTimeThreshold, OnTakeDamage], loopDelayToActive = 0.5f, loopDelayToDeactivate = 0.5f,
+                    activationEventList = [OnDrop], deactivationEventList = [OnGrab, OnFirstTimeThreshold, OnTakeDamage], loopDelayToActive = 0.5f,
+                    loopDelayToDeactivate = 0.5f,
                     onBeginActivationEventList = [OnCustomActionOne], onFinishActivationEventList = [OnCustomActionOne],
                 },
                 new RotateAnimationByCurveComponent
                 {
-                    activationEventList = [OnFirstTimeThreshold], deactivationEventList = [OnSecondTimeThreshold, OnGrab, OnTakeDamage], targetObject = it.Child("part.hammer"),
+                    activationEventList = [OnFirstTimeThreshold], deactivationEventList = [OnSecondTimeThreshold, OnGrab, OnTakeDamage],
+                    targetObject = it.Child("part.hammer"),
                     timeScaleMovement = 0.03f, zAxis = static way => way * 50 - 25,
                 },
                 Sound(it, Tick, OnCustomActionOne),
                 ring,
-                new ActivateEnemyComponent { activationEventList = [OnCollisionTriggerEnter], deactivationEventList = [OnSecondTimeThreshold, OnGrab, OnTakeDamage] },
+                new ActivateEnemyComponent
+                {
+                    activationEventList = [OnCollisionTriggerEnter], deactivationEventList = [OnSecondTimeThreshold, OnGrab, OnTakeDamage],
+                },
                 new ReactionCallerComponent { activationEventList = [OnCollisionTriggerEnter], reaction = Startled, hostAuthority = true },
             ];
         },

@@ -10,10 +10,17 @@ public static partial class Toys
         Parts = static it =>
         [
             new SpawnItemComponent { activationEventList = [OnGrab], deactivationEventList = [OnDrop], objectSpawner = Supply(it) },
-            new ObjectMovementShakeSounds { soundCondition = ObjectMovementShakeSounds.SoundCondition.shake, shakeSensitivity = 0.6f, sounds = Sounds.GlassClinks }, // whoever bumps into it hears that it is full
+            // whoever bumps into it hears that it is full
+            new ObjectMovementShakeSounds
+            {
+                soundCondition = ObjectMovementShakeSounds.SoundCondition.shake, shakeSensitivity = 0.6f, sounds = Sounds.GlassClinks,
+            },
         ],
     };
 
     private static ObjectSpawner Supply(SceneObject crate) =>
-        crate.Child("marker.out")!.Add(new ObjectSpawner { spawnPrefabs = [.. Barware.Bottles.Distinct().Select(static b => new ObjectSpawner.SpawnPrefab(b))], spawnOnStart = false });
+        crate.Child("marker.out")!.Add(new ObjectSpawner
+        {
+            spawnPrefabs = [.. Barware.Bottles.Distinct().Select(static b => new ObjectSpawner.SpawnPrefab(b))], spawnOnStart = false,
+        });
 }

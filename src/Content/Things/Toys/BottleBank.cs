@@ -17,7 +17,8 @@ public static partial class Toys
     });
 
     private static readonly AudioClip Refusal = new("Refusal", 0.5f, static () => new Sketch(0.45)
-        .Sine(0, 196, 190, 0.1, 0.004, 0.4, 1).Sine(0, 392, 380, 0.1, 0.004, 0.3, 0.5).Sine(0, 588, 570, 0.1, 0.004, 0.3, 0.4).Driven(3).Faded().Loud(-20).Samples);
+        .Sine(0, 196, 190, 0.1, 0.004, 0.4, 1).Sine(0, 392, 380, 0.1, 0.004, 0.3, 0.5).Sine(0, 588, 570, 0.1, 0.004, 0.3, 0.4).Driven(3).Faded()
+        .Loud(-20).Samples);
 
     /// <summary>Takes glass and nothing else, and pays a coin for every third bottle.</summary>
     public static readonly Template BottleBank = new Thing("BottleBank", 90, Stuff.Metal)
@@ -28,17 +29,29 @@ public static partial class Toys
             Gullet(it, new() { physicMaterials = [Stuff.Glass.Surface], onCollisionTriggerEnter = OnCustomActionOne });
             var others = Gullet(it, new() { onCollisionTriggerEnter = OnCustomActionTwo });
             others.physicMaterials = [Stuff.Wood.Surface, Stuff.Metal.Surface, Stuff.Plastic.Surface, Stuff.Soft.Surface];
-            var paid = new CounterComponent { activationEventList = [OnCustomActionOne], targetCount = Bottles, minimumTimeBetweenCounts = OneBottle, alwaysInvokeThisActionOnClientSide = true };
+            var paid = new CounterComponent
+            {
+                activationEventList = [OnCustomActionOne], targetCount = Bottles, minimumTimeBetweenCounts = OneBottle,
+                alwaysInvokeThisActionOnClientSide = true,
+            };
             paid.OnCounterReached.Add(paid.ResetCount);
             paid.OnCounterReached.Add(() => it.Get<BaseItem>()!.InvokeItemAction(OnCustomActionThree));
             return
             [
-                new WaitToDestroyItemComponent { activationEventList = [OnCustomActionOne], destroyAnotherObject = true, destroyRoots = false, ignoreSameRoot = true, delayBeforeDestroying = 0.1f },
+                new WaitToDestroyItemComponent
+                {
+                    activationEventList = [OnCustomActionOne], destroyAnotherObject = true, destroyRoots = false, ignoreSameRoot = true,
+                    delayBeforeDestroying = 0.1f,
+                },
                 new ApplyForceToObjectComponent
                 {
-                    activationEventList = [OnCustomActionTwo], useReceivedActivationTarget = true, direction = new(0, 0.35f, -1), force = 7, onlyReceived = true,
+                    activationEventList = [OnCustomActionTwo], useReceivedActivationTarget = true, direction = new(0, 0.35f, -1), force = 7,
+                    onlyReceived = true,
                 },
-                paid, new ProjectileEmitterComponent { activationEventList = [OnCustomActionThree], projectiles = [Coin!], speed = 2.5f, OnlyHostAuthority = true },
+                paid, new ProjectileEmitterComponent
+                {
+                    activationEventList = [OnCustomActionThree], projectiles = [Coin!], speed = 2.5f, OnlyHostAuthority = true,
+                },
                 Sound(it, Crunch, OnCustomActionOne), Sound(it, Refusal, OnCustomActionTwo), Sound(it, Jingle!, OnCustomActionThree),
             ];
         },

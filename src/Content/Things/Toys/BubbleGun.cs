@@ -9,12 +9,14 @@ public static partial class Toys
     private static readonly AudioClip BubblePop = new("BubblePop", 0.12f, static () => new Sketch(0.1)
         .Bubble(0, 1500, 0.8, 0.5).Burst(0, 4200, 0.8, 0.0003, 0.012, 0.5).Faded().Loud(-30).Samples);
 
-    private static readonly AudioClip Whirr = new("Whirr", 1, static () => new Sketch(1.3).Draw(0, 1.3, static t => 0.5 * Math.Sin(2 * Math.PI * 180 * t + 2 * Math.Sin(2 * Math.PI * 30 * t)))
+    private static readonly AudioClip Whirr =
+        new("Whirr", 1, static () => new Sketch(1.3).Draw(0, 1.3, static t => 0.5 * Math.Sin(2 * Math.PI * 180 * t + 2 * Math.Sin(2 * Math.PI * 30 * t)))
         .Burst(0, 2600, 0.6, 0.02, 30, 0.25).Looped(0.25).Loud(-30).Samples);
 
     private static readonly Template burst = new("soap", static () => new SceneObject("", new AutoDeleteParticleEmitter(), new ParticleSystem
     {
-        shape = ParticleShape.Drop, loop = false, rate = 0, burst = 12, duration = 0.1f, life = (0.15f, 0.35f), speed = (0.6f, 2), size = (0.012f, 0.03f), spread = 180, radius = 0.14f,
+        shape = ParticleShape.Drop, loop = false, rate = 0, burst = 12, duration = 0.1f, life = (0.15f, 0.35f), speed = (0.6f, 2), size = (0.012f, 0.03f),
+        spread = 180, radius = 0.14f,
         gravity = 0.4f, drag = 3, startColour = new(0.85f, 0.93f, 1, 0.6f), endColour = new(0.85f, 0.93f, 1, 0),
     }));
 
@@ -27,7 +29,10 @@ public static partial class Toys
         it.Add(new BaseItem());
         var others = it.Add(new ItemComponentTargetFilter { nonTargetableTags = [Soap] });
         it.Add(new CollisionDetectionComponent { activationEventList = [OnStart], targetingFilter = others });
-        it.Add(new ApplyForceToSelfComponent { activationEventList = [OnStart], forceMode = ForceMode.Acceleration, force = new(0, 0.5f, 4.4f), randomAngle = 44 });
+        it.Add(new ApplyForceToSelfComponent
+        {
+            activationEventList = [OnStart], forceMode = ForceMode.Acceleration, force = new(0, 0.5f, 4.4f), randomAngle = 44,
+        });
         it.Add(new ScaleModifierComponent { activationEventList = [OnStart], scaleModifierFactor = Whim.Range(2.6f, 4.6f), speedTransition = 9 });
         it.Add(new NPCExpressionComponent { activationEventList = [OnCollisionEnter], overrideEmotional = true, emotionType = EmotionType.MildAmusement });
         it.Add(new DelayComponent { activationEventList = [OnStart], delay = Whim.Range(4f, 7f) });
@@ -47,7 +52,8 @@ public static partial class Toys
         {
             it.Child("marker.muzzle")!.Add(new ProjectileEmitterComponent
             {
-                activationEventList = [OnGunTriggerStart], deactivationEventList = [OnGunTriggerEnd, OnDrop], projectiles = [bubble], projectileShouldBeChild = true, useContinuosSpawn = true, timeBetweenShots = 0.16f,
+                activationEventList = [OnGunTriggerStart], deactivationEventList = [OnGunTriggerEnd, OnDrop], projectiles = [bubble],
+                projectileShouldBeChild = true, useContinuosSpawn = true, timeBetweenShots = 0.16f,
             });
             return [new GunTriggerComponent { uses = 240 }, Hum(it, Whirr, OnGunTriggerStart, OnGunTriggerEnd, OnDrop)];
         },

@@ -4,7 +4,8 @@ namespace LastOrders.Content;
 
 public static partial class Toys
 {
-    private static readonly AudioClip Prick = new("Prick", 0.15f, static () => new Sketch(0.12).Strike(0, [5200, 7900], 0.03, 0.5).Burst(0, 6000, 1, 0.0002, 0.01, 0.8).Faded().Loud(-22).Samples);
+    private static readonly AudioClip Prick =
+        new("Prick", 0.15f, static () => new Sketch(0.12).Strike(0, [5200, 7900], 0.03, 0.5).Burst(0, 6000, 1, 0.0002, 0.01, 0.8).Faded().Loud(-22).Samples);
 
     private static readonly Template spine = new("Spine", static () =>
     {
@@ -28,7 +29,10 @@ public static partial class Toys
             {
                 activationEventList = [OnCollisionEnter], delayToSameCharacter = 1, damage = Written(8, Element.Plant, new(0, 4, 0)),
             },
-            new PlayerDamageComponent { activationEventList = [OnCollisionEnter], damageSystem = PlayerDamageComponent.DamageSystem.SingleHit, canKillPlayer = false },
+            new PlayerDamageComponent
+            {
+                activationEventList = [OnCollisionEnter], damageSystem = PlayerDamageComponent.DamageSystem.SingleHit, canKillPlayer = false,
+            },
             new ProjectileEmitterComponent { activationEventList = [OnBreak, OnBreak, OnBreak, OnBreak], projectiles = [spine], nozzle = it, speed = 3 },
             Sound(it, Prick, OnCollisionEnter),
         ],

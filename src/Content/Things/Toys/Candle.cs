@@ -8,7 +8,8 @@ public static partial class Toys
 
     private static readonly AudioClip Fellow = new("JollyGoodFellow", 6, static () =>
     {
-        (int Note, double Beats)[] tune = [(0, 1), (4, 2), (4, 1), (4, 1), (2, 1), (4, 1), (5, 3), (4, 2), (4, 1), (2, 2), (2, 1), (2, 1), (0, 1), (2, 1), (4, 3), (0, 2)];
+        (int Note, double Beats)[] tune =
+            [(0, 1), (4, 2), (4, 1), (4, 1), (2, 1), (4, 1), (5, 3), (4, 2), (4, 1), (2, 2), (2, 1), (2, 1), (0, 1), (2, 1), (4, 3), (0, 2)];
         var s = new Sketch(6);
         double at = 0;
         foreach (var (note, beats) in tune)

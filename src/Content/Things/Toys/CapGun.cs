@@ -5,7 +5,8 @@ namespace LastOrders.Content;
 public static partial class Toys
 {
     private static readonly AudioClip Pop = new("Pop", 0.25f, static () => new Sketch(0.16)
-        .Sine(0, 900, 260, 0.012, 0.0005, 0.05, 1).Burst(0, 1800, 0.8, 0.0003, 0.02, 0.7).Burst(0.005, 500, 0.7, 0.002, 0.05, 0.5).InRoom(0.3, 0.12, 0.1).Faded().Loud(-15).Samples);
+        .Sine(0, 900, 260, 0.012, 0.0005, 0.05, 1).Burst(0, 1800, 0.8, 0.0003, 0.02, 0.7).Burst(0.005, 500, 0.7, 0.002, 0.05, 0.5).InRoom(0.3, 0.12, 0.1)
+        .Faded().Loud(-15).Samples);
 
     public static readonly Template FoamBall = new Thing("FoamBall", 0.4f, Stuff.Soft) { Punch = 6, Hurt = 5 };
 

@@ -18,15 +18,20 @@ public static partial class Toys
         Parts = static it =>
         [
             new TimeCounterComponent { activationEventList = [OnDrop], deactivationEventList = [OnGrab], timeThresholds = [0.7f, 12] },
-            new ColliderControlComponent { activationEventList = [OnFirstTimeThreshold], deactivationEventList = [OnSecondTimeThreshold, OnGrab], damageSelfOnHitEnemy = true },
+            new ColliderControlComponent
+            {
+                activationEventList = [OnFirstTimeThreshold], deactivationEventList = [OnSecondTimeThreshold, OnGrab], damageSelfOnHitEnemy = true,
+            },
             new LoopComponent
             {
-                activationEventList = [OnFirstTimeThreshold], deactivationEventList = [OnSecondTimeThreshold, OnGrab], loopDelayToActive = 0.25f, loopDelayToDeactivate = 0.25f,
+                activationEventList = [OnFirstTimeThreshold], deactivationEventList = [OnSecondTimeThreshold, OnGrab], loopDelayToActive = 0.25f,
+                loopDelayToDeactivate = 0.25f,
                 onBeginActivationEventList = [OnCustomActionOne],
             },
             new ApplyForceToSelfComponent
             {
-                activationEventList = [OnCustomActionOne], forceDirectionType = ApplyForceToSelfComponent.ForceDirectionType.RelativeContinuous, forceMode = ForceMode.Impulse, force = new(0, 2.2f, 2),
+                activationEventList = [OnCustomActionOne], forceDirectionType = ApplyForceToSelfComponent.ForceDirectionType.RelativeContinuous,
+                forceMode = ForceMode.Impulse, force = new(0, 2.2f, 2),
             },
             new RotateAnimationByCurveComponent
             {

@@ -16,7 +16,10 @@ public static partial class Toys
         Parts = static it =>
         {
             Serve(it);
-            var hangs = new GluePhysicsControlComponent { enableOnComponentActivate = false, activationEventList = [OnStart, OnDrop], deactivationEventList = [OnGrab] };
+            var hangs = new GluePhysicsControlComponent
+            {
+                enableOnComponentActivate = false, activationEventList = [OnStart, OnDrop], deactivationEventList = [OnGrab],
+            };
             var rises = new MoveToTargetComponent { deactivationEventList = [OnGrab], UsePhysicsToMove = false, MovementForce = 0.5f };
             var load = new CountFixedJointComponent
             {
@@ -25,11 +28,17 @@ public static partial class Toys
             };
             load.OnCountReached.Add(() =>
             {
-                rises.TargetPosition = Physics.Ray(it.Position, Vector3.UnitY, Highest, out var ceiling, Layers.Mask(Layers.Scene)) ? ceiling.Point - Vector3.UnitY * BelowCeiling : it.Position;
+                rises.TargetPosition = Physics.Ray(it.Position, Vector3.UnitY, Highest, out var ceiling, Layers.Mask(Layers.Scene))
+                    ? ceiling.Point - Vector3.UnitY * BelowCeiling : it.Position;
                 rises.ActivateComponent();
             });
-            var below = it.Add(new SceneObject("underside", new BoxCollider { Size = new(0.7f, 0.22f, 0.7f), IsTrigger = true }) { LocalPosition = new(0, -0.13f, 0) });
-            var glued = below.Add(new NewTriggerDetectionComponent { activationEventList = [OnDrop], tags = [Gadgets.Glue], sendNetworkEvents = true, onCollisionTriggerEnter = OnCustomActionOne });
+            var below = it.Add(new SceneObject("underside",
+                new BoxCollider { Size = new(0.7f, 0.22f, 0.7f), IsTrigger = true })
+            { LocalPosition = new(0, -0.13f, 0) });
+            var glued = below.Add(new NewTriggerDetectionComponent
+            {
+                activationEventList = [OnDrop], tags = [Gadgets.Glue], sendNetworkEvents = true, onCollisionTriggerEnter = OnCustomActionOne,
+            });
             glued.manualEvent.Add(_ => hangs.SetPermanentlyAttached());
             glued.fromNetworkScenario.Add(hangs.ReceiveNetworkPosition);
             glued.fromNetworkScenario.Add(hangs.SetPermanentlyAttached);

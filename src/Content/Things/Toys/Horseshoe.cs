@@ -29,14 +29,17 @@ public static partial class Toys
             air.onCollisionTriggerEnter = OnCustomActionOne;
             air.manualEvent.Add(static thing => thing.GetAbove<RigidBody>()?.Get<ThrowAssistComponent>()?.ActivateComponent());
             it.Add(new SceneObject("air", new SphereCollider { Radius = 1.5f, IsTrigger = true }, air) { LocalPosition = new(0, 2.5f, 0) });
-            Feel(it, "marker.ring", 0.9f, new() { activationEventList = [OnStart], maxActivations = 0, collidersSize = 20, layers = Things, sendNetworkEvents = true });
+            Feel(it, "marker.ring", 0.9f,
+                new() { activationEventList = [OnStart], maxActivations = 0, collidersSize = 20, layers = Things, sendNetworkEvents = true });
             var shoes = new ItemComponentTargetFilter { names = ["Horseshoe"] };
             return
             [
                 new ThrowTargetComponent(), shoes, new AttacherComponent
                 {
-                    activationEventList = [OnCollisionTriggerEnter], targetFilter = shoes, dontAttachOnGrabbledItens = true, objectToCreateJoint = AttacherComponent.AttachType.OnBaseItemRigidbody,
-                    snapToPosition = true, snappingType = AttacherComponent.SnappingType.TransformObject, snappingTransform = it.Child("marker.ring"), timeForReattach = 1,
+                    activationEventList = [OnCollisionTriggerEnter], targetFilter = shoes, dontAttachOnGrabbledItens = true,
+                    objectToCreateJoint = AttacherComponent.AttachType.OnBaseItemRigidbody,
+                    snapToPosition = true, snappingType = AttacherComponent.SnappingType.TransformObject, snappingTransform = it.Child("marker.ring"),
+                    timeForReattach = 1,
                 },
                 Sound(it, Sounds.MetalKnocks[0], OnAttacherJoin), Sound(it, Sounds.Applause, OnAttacherJoin),
             ];

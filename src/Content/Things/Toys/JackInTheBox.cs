@@ -25,32 +25,63 @@ public static partial class Toys
             const float Far = 6, Push = 14; // units, and how hard he flies there
             var (lid, jack) = (it.Child("part.lid")!, it.Child("part.jack")!);
             var (shut, open) = (lid.LocalPosition, Quaternion.CreateFromAxisAngle(Vector3.UnitX, -2));
-            var leaf = new SetTransformPosRotComponent { activationEventList = [OnCollisionEnter, OnGrab], targetTransform = lid, steps = [new(shut, open), new(shut, Quaternion.Identity)] };
-            var spring = new SetTransformPosRotComponent { activationEventList = [OnCollisionEnter, OnGrab], targetTransform = jack, steps = [new(Above, Quaternion.Identity, 9), new(Below, Quaternion.Identity, 4)] };
-            var (jumps, hides) = (new GenericItemComponentActivator { activationEventList = [OnCollisionEnter] }, new GenericItemComponentActivator { activationEventList = [OnGrab] });
+            var leaf = new SetTransformPosRotComponent
+            {
+                activationEventList = [OnCollisionEnter, OnGrab], targetTransform = lid, steps = [new(shut, open), new(shut, Quaternion.Identity)],
+            };
+            var spring = new SetTransformPosRotComponent
+            {
+                activationEventList = [OnCollisionEnter, OnGrab], targetTransform = jack,
+                steps = [new(Above, Quaternion.Identity, 9), new(Below, Quaternion.Identity, 4)],
+            };
+            var (jumps, hides) =
+                (new GenericItemComponentActivator { activationEventList = [OnCollisionEnter] },
+                    new GenericItemComponentActivator { activationEventList = [OnGrab] });
             jumps.activateEvents.Add(() => Choose(0));
             hides.activateEvents.Add(() => Choose(1));
-            var body = it.Add(new SceneObject("coil", new CapsuleCollider { Radius = 0.11f, Height = 0.3f, Center = new(0, 0.22f, 0), Surface = Stuff.Soft.Surface }) { Layer = Layers.PropsLayer });
-            var goals = Enumerable.Range(0, 3).Select(i => it.Add(new SceneObject("goal") { LocalPosition = new(Far * MathF.Cos(MathF.Tau * i / 3), 2.5f, Far * MathF.Sin(MathF.Tau * i / 3)) })).ToArray();
-            Feel(it, "reach", 0.75f, new() { activationEventList = [OnCollisionEnter], deactivationEventList = [OnDelayFinished, OnGrab], maxActivations = 0, collidersSize = 4, layers = Patrons });
+            var body = it.Add(new SceneObject("coil",
+                new CapsuleCollider { Radius = 0.11f, Height = 0.3f, Center = new(0, 0.22f, 0), Surface = Stuff.Soft.Surface })
+            { Layer = Layers.PropsLayer });
+            var goals = Enumerable.Range(0, 3)
+                .Select(i => it.Add(new SceneObject("goal")
+                {
+                    LocalPosition = new(Far * MathF.Cos(MathF.Tau * i / 3), 2.5f,
+                Far * MathF.Sin(MathF.Tau * i / 3))
+                })).ToArray();
+            Feel(it, "reach", 0.75f,
+                new()
+                {
+                    activationEventList = [OnCollisionEnter], deactivationEventList = [OnDelayFinished, OnGrab], maxActivations = 0,
+                    collidersSize = 4, layers = Patrons,
+                });
             return
             [
                 jumps, hides, leaf, spring,
-                new CollisionDetectionComponent { activationEventList = [OnDrop, OnTimerReset], deactivationEventList = [OnGrab, OnCollisionEnter], minimumCollisionVelocity = 3 },
+                new CollisionDetectionComponent
+                {
+                    activationEventList = [OnDrop, OnTimerReset], deactivationEventList = [OnGrab, OnCollisionEnter], minimumCollisionVelocity = 3,
+                },
                 new ColliderControlComponent
                 {
-                    activationEventList = [OnCollisionEnter], deactivationEventList = [OnGrab], controlDamageDealer = false, capsulesOnActivated = [(body.Get<CapsuleCollider>()!, 0.75f, new(0, 0.45f, 0))],
+                    activationEventList = [OnCollisionEnter], deactivationEventList = [OnGrab], controlDamageDealer = false,
+                    capsulesOnActivated = [(body.Get<CapsuleCollider>()!, 0.75f, new(0, 0.45f, 0))],
                 },
                 new CreateDamageComponent
                 {
-                    activationEventList = [OnCollisionTriggerEnter], deactivationEventList = [OnGrab], canActivateWhileActivated = false, throwAssist = true, randomTransforms = goals, damage = Written(8, Element.None, new(0, Push, 0)),
+                    activationEventList = [OnCollisionTriggerEnter], deactivationEventList = [OnGrab], canActivateWhileActivated = false, throwAssist = true,
+                    randomTransforms = goals, damage = Written(8, Element.None, new(0, Push, 0)),
                 },
                 new MoveAnimationByCurveComponent
                 {
-                    activationEventList = [OnDelayFinished], deactivationEventList = [OnGrab], targetObject = it.Child("whole"), timeScaleMovement = 0.07f, xAxis = static way => way * 0.02f,
+                    activationEventList = [OnDelayFinished], deactivationEventList = [OnGrab], targetObject = it.Child("whole"), timeScaleMovement = 0.07f,
+                    xAxis = static way => way * 0.02f,
                 },
                 new DelayComponent { activationEventList = [OnCollisionEnter], delay = 0.4f },
-                new ApplyForceToObjectComponent { activationEventList = [OnCollisionEnter], direction = Vector3.UnitY, useWorldDirection = true, force = 4.5f, forceMode = ForceMode.VelocityChange },
+                new ApplyForceToObjectComponent
+                {
+                    activationEventList = [OnCollisionEnter], direction = Vector3.UnitY, useWorldDirection = true, force = 4.5f,
+                    forceMode = ForceMode.VelocityChange,
+                },
                 Sound(it, Boing, OnCollisionEnter),
             ];
 

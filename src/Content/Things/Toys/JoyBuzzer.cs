@@ -22,11 +22,15 @@ public static partial class Toys
         Parts = static it =>
         {
             Feel(it, "marker.tip", 0.22f, new() { activationEventList = [OnGrab], deactivationEventList = [OnDrop], maxActivations = 0, layers = Patrons });
-            var shock = new CreateDamageComponent { activationEventList = [OnCollisionTriggerEnter], delayToSameCharacter = 1.5f, damage = Written(15, Element.Electric, new(0, 25, 0)) };
+            var shock = new CreateDamageComponent
+            {
+                activationEventList = [OnCollisionTriggerEnter], delayToSameCharacter = 1.5f, damage = Written(15, Element.Electric, new(0, 25, 0)),
+            };
             var flat = new DisableComponentsComponent { activationEventList = [OnCustomActionOne], components = [shock] };
             var shocks = new CounterComponent { activationEventList = [OnCollisionTriggerEnter], targetCount = 3, minimumTimeBetweenCounts = 1.5f };
             shocks.OnCounterReached.Add(flat.ActivateComponent);
-            return [shock, shocks, flat, new VibrationComponent { activationEventList = [OnCollisionTriggerEnter], loop = false, duration = 0.4f }, Sound(it, Bzzt, OnCollisionTriggerEnter)];
+            return [shock, shocks, flat, new VibrationComponent { activationEventList = [OnCollisionTriggerEnter], loop = false, duration = 0.4f },
+                Sound(it, Bzzt, OnCollisionTriggerEnter)];
         },
     };
 }

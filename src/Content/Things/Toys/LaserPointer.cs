@@ -11,7 +11,11 @@ public static partial class Toys
         Parts = static it =>
         {
             var (muzzle, dot) = (it.Child("marker.muzzle")!, it.Child("part.dot")!);
-            var spotted = new RaycastComponent { activationEventList = [OnGunTriggerStart], deactivationEventList = [OnGunTriggerEnd], origin = muzzle, maxDistance = 60 };
+            var spotted =
+                new RaycastComponent
+                {
+                    activationEventList = [OnGunTriggerStart], deactivationEventList = [OnGunTriggerEnd], origin = muzzle, maxDistance = 60,
+                };
             dot.SetActive(false);
             var beep = Sound(it, Sounds.Buttons[0], OnCustomActionOne);
             spotted.onHitBegin.Add(() => beep.ActivateComponent());

@@ -19,15 +19,27 @@ public static partial class Toys
         Parts = static it =>
         {
             var metal = new ItemComponentTargetFilter { targetableLayers = Things, requiredProperty = Thing.Magnetic };
-            Feel(it, "marker.pull", Reach, new() { activationEventList = [OnGrab, OnGunTriggerEnd], deactivationEventList = [OnDrop, OnGunTriggerStart], maxActivations = 0, collidersSize = 30, filter = metal });
-            Feel(it, "marker.push", Reach, new() { activationEventList = [OnGunTriggerStart], deactivationEventList = [OnDrop, OnGunTriggerEnd], maxActivations = 0, collidersSize = 30, filter = metal, onCollisionTriggerEnter = OnCustomActionOne });
+            Feel(it, "marker.pull", Reach,
+                new()
+                {
+                    activationEventList = [OnGrab, OnGunTriggerEnd], deactivationEventList = [OnDrop, OnGunTriggerStart], maxActivations = 0,
+                    collidersSize = 30, filter = metal,
+                });
+            Feel(it, "marker.push", Reach,
+                new()
+                {
+                    activationEventList = [OnGunTriggerStart], deactivationEventList = [OnDrop, OnGunTriggerEnd], maxActivations = 0,
+                    collidersSize = 30, filter = metal, onCollisionTriggerEnter = OnCustomActionOne,
+                });
             var push = new EffectApplier { _modifierData = Push };
             it.Add(new SceneObject("push", push));
             var voice = it.Add(new AudioSource { SpatialBlend = 1, MinDistance = 3, Clip = Field, Loop = true });
             return
             [
-                metal, new EffectApplier { _modifierData = Pull }, new EffectApplierComponent { activationEventList = [OnCollisionTriggerEnter] }, new DyingHum(voice),
-                new GunTriggerComponent { uses = float.MaxValue }, new EffectApplierComponent { activationEventList = [OnCustomActionOne], effectApplier = push },
+                metal, new EffectApplier { _modifierData = Pull }, new EffectApplierComponent { activationEventList = [OnCollisionTriggerEnter] },
+                new DyingHum(voice),
+                new GunTriggerComponent { uses = float.MaxValue },
+                new EffectApplierComponent { activationEventList = [OnCustomActionOne], effectApplier = push },
                 Sound(it, Boing, OnGunTriggerStart),
             ];
         },

@@ -25,7 +25,8 @@ public static partial class Toys
     private static readonly Material[] glazes =
     [
         new("porcelain") { Colour = new(0.86f, 0.87f, 0.9f, 1), Roughness = 0.12f }, new("rose") { Colour = new(0.85f, 0.3f, 0.38f, 1), Roughness = 0.15f },
-        new("jade") { Colour = new(0.16f, 0.5f, 0.3f, 1), Roughness = 0.15f }, new("gilt") { Colour = new(0.85f, 0.55f, 0.16f, 1), Roughness = 0.25f, Metal = 1 },
+        new("jade") { Colour = new(0.16f, 0.5f, 0.3f, 1), Roughness = 0.15f },
+        new("gilt") { Colour = new(0.85f, 0.55f, 0.16f, 1), Roughness = 0.25f, Metal = 1 },
         new("midnight") { Colour = new(0.04f, 0.07f, 0.3f, 1), Roughness = 0.12f },
     ];
 
@@ -51,23 +52,37 @@ public static partial class Toys
                 activationEventList = [OnGunTriggerStart, OnDelayFinished], targetTransform = stage,
                 steps = [new(default, Quaternion.Identity, 0.5f, Like: up), new(stage.LocalPosition, Quaternion.Identity, 0.7f)],
             };
-            var (first, last) = (new GenericItemComponentActivator { activationEventList = [OnGunTriggerStart] }, new GenericItemComponentActivator { activationEventList = [OnCustomActionOne] });
+            var (first, last) =
+                (new GenericItemComponentActivator { activationEventList = [OnGunTriggerStart] },
+                    new GenericItemComponentActivator { activationEventList = [OnCustomActionOne] });
             var dress = new MaterialSortComponent { target = view, materials = glazes, allMaterials = true };
             first.activateEvents.Add(() => Choose(0));
             first.activateEvents.Add(() => Rise(dancer, FigureSize));
             first.activateEvents.Add(dress.ActivateComponent);
             last.activateEvents.Add(() => Choose(1));
             last.activateEvents.Add(() => Rise(dancer, 0));
-            var lamp = it.Add(new SceneObject("light", new LightCone { angle = 360, haze = 0, colour = new(1, 0.8f, 0.5f), strength = 0.9f, reach = 3 }) { LocalPosition = top.LocalPosition });
+            var lamp = it.Add(new SceneObject("light",
+                new LightCone { angle = 360, haze = 0, colour = new(1, 0.8f, 0.5f), strength = 0.9f, reach = 3 })
+            { LocalPosition = top.LocalPosition });
             lamp.SetActive(false);
             var heads = new ItemComponentTargetFilter { targetableLayers = Patrons | Layers.Mask(Layers.Character), targetableBodyParts = BodyPartType.Head };
-            Feel(it, "ears", 5, new() { activationEventList = [OnGunTriggerStart], deactivationEventList = [OnCustomActionOne], maxActivations = 0, collidersSize = 60, filter = heads });
+            Feel(it, "ears", 5,
+                new()
+                {
+                    activationEventList = [OnGunTriggerStart], deactivationEventList = [OnCustomActionOne], maxActivations = 0, collidersSize = 60,
+                    filter = heads,
+                });
             return
             [
-                heads, new GetNPCBodyPartComponent { activationEventList = [OnCollisionTriggerEnter], deactivationEventList = [OnCustomActionThree], targetBodyPart = BodyParts.hatPoint, eventToCall = OnCustomActionThree },
+                heads, new GetNPCBodyPartComponent
+                {
+                    activationEventList = [OnCollisionTriggerEnter], deactivationEventList = [OnCustomActionThree],
+                    targetBodyPart = BodyParts.hatPoint, eventToCall = OnCustomActionThree,
+                },
                 new ParticleEmitterComponent
                 {
-                    activationEventList = [OnCustomActionThree], deactivationEventList = [OnCustomActionOne], playAtPosition = true, unParent = true, pooling = [.. Enumerable.Range(0, 6).Select(_ => Halo(it))], timeToReturn = 7,
+                    activationEventList = [OnCustomActionThree], deactivationEventList = [OnCustomActionOne], playAtPosition = true, unParent = true,
+                    pooling = [.. Enumerable.Range(0, 6).Select(_ => Halo(it))], timeToReturn = 7,
                 },
                 new NPCExpressionComponent { activationEventList = [OnCollisionTriggerEnter], overrideEmotional = true, emotionType = EmotionType.Enthralled },
                 first, last, dress, leaf, lift, new GunTriggerComponent { uses = float.MaxValue },
@@ -82,7 +97,11 @@ public static partial class Toys
                     parameterType = AnimationTriggerComponent.ParameterType.Float, parameterName = "Speed", floatValue = 1, animator = figure,
                 },
                 new DelayComponent { activationEventList = [OnCustomActionOne], delay = 0.2f, breakDelayOnDisabled = false },
-                new DelayComponent { activationEventList = [OnCustomActionOne], delay = 0.6f, breakDelayOnDisabled = false, invokeItemAction = false, activationEventType = OnCustomActionTwo },
+                new DelayComponent
+                {
+                    activationEventList = [OnCustomActionOne], delay = 0.6f, breakDelayOnDisabled = false, invokeItemAction = false,
+                    activationEventType = OnCustomActionTwo,
+                },
                 new SimpleObjectActivatorComponent { activationEventList = [OnGunTriggerStart], deactivationEventList = [OnCustomActionTwo], target = lamp },
                 new ParticleEmitterComponent
                 {
@@ -129,7 +148,8 @@ public static partial class Toys
     {
         var notes = new ParticleSystem
         {
-            shape = ParticleShape.Star, playOnStart = false, rate = 9, duration = 6, life = (0.7f, 1.3f), speed = (0.1f, 0.4f), size = (0.05f, 0.1f), spread = 180, gravity = -0.02f, glows = true,
+            shape = ParticleShape.Star, playOnStart = false, rate = 9, duration = 6, life = (0.7f, 1.3f), speed = (0.1f, 0.4f), size = (0.05f, 0.1f),
+            spread = 180, gravity = -0.02f, glows = true,
             startColour = new(1, 0.75f, 0.4f, 0.9f), endColour = new(1, 0.4f, 0.7f, 0),
         };
         it.Add(new SceneObject("notes", notes));

@@ -14,12 +14,14 @@ public static partial class Toys
         [
             new ApplyForceToSelfComponent
             {
-                activationEventList = [OnDrop], deactivationEventList = [OnGrab, OnCollisionEnter], forceDirectionType = ApplyForceToSelfComponent.ForceDirectionType.Absolute,
+                activationEventList = [OnDrop], deactivationEventList = [OnGrab, OnCollisionEnter],
+                forceDirectionType = ApplyForceToSelfComponent.ForceDirectionType.Absolute,
                 force = new(0, Physics.Gravity * Glide, 0), forceMode = ForceMode.Acceleration, randomAngle = 16, stopOnCollision = true,
             },
             new ApplyForceToSelfComponent
             {
-                activationEventList = [OnDrop], deactivationEventList = [OnGrab, OnCollisionEnter], forceDirectionType = ApplyForceToSelfComponent.ForceDirectionType.TorqueContinuous,
+                activationEventList = [OnDrop], deactivationEventList = [OnGrab, OnCollisionEnter],
+                forceDirectionType = ApplyForceToSelfComponent.ForceDirectionType.TorqueContinuous,
                 stopOnCollision = true,
             },
             new DelayComponent { activationEventList = [OnDrop], deactivationEventList = [OnGrab], delay = 0.12f },

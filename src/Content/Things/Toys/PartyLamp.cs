@@ -21,12 +21,21 @@ public static partial class Toys
         Parts = static it =>
         {
             var shade = it.Child("part.shade")!.Get<View>();
-            var colour = new ColorSortComponent { mesh = shade, glow = 2.5f, colors = [new(1, 0.1f, 0.3f, 1), new(0.1f, 0.5f, 1, 1), new(0.2f, 1, 0.3f, 1), new(1, 0.6f, 0.1f, 1)] };
-            var dark = new MaterialSortComponent { target = shade, materials = [new Material("off") { Glow = new(0.03f), Roughness = 0.15f }] }; // each pane has its own colour
-            var (on, off) = (new GenericItemComponentActivator { activationEventList = [OnCustomActionOne] }, new GenericItemComponentActivator { activationEventList = [OnCustomActionTwo] });
+            var colour = new ColorSortComponent
+            {
+                mesh = shade, glow = 2.5f, colors = [new(1, 0.1f, 0.3f, 1), new(0.1f, 0.5f, 1, 1), new(0.2f, 1, 0.3f, 1), new(1, 0.6f, 0.1f, 1)],
+            };
+            // each pane has its own colour
+            var dark = new MaterialSortComponent { target = shade, materials = [new Material("off") { Glow = new(0.03f), Roughness = 0.15f }] };
+            var (on, off) =
+                (new GenericItemComponentActivator { activationEventList = [OnCustomActionOne] },
+                    new GenericItemComponentActivator { activationEventList = [OnCustomActionTwo] });
             on.activateEvents.Add(colour.ActivateComponent);
             off.activateEvents.Add(dark.ActivateComponent);
-            var struck = new CollisionDetectionComponent { activationEventList = [OnStart], useVelocityOfColliderAgent = true, minimumCollisionVelocity = 2, invokeActionEvents = false };
+            var struck = new CollisionDetectionComponent
+            {
+                activationEventList = [OnStart], useVelocityOfColliderAgent = true, minimumCollisionVelocity = 2, invokeActionEvents = false,
+            };
             struck.CallOnCollision.Add(() => Strike(it.Get<BaseItem>()!));
             var note = new SoundEffectComponent
             {
@@ -53,7 +62,8 @@ public static partial class Toys
     /// <summary>What makes those of a place a party.</summary>
     public static SceneObject LightShow(bool begins = false) => new("lamps", new BaseItemEventController
     {
-        id = Lamps, loop = true, startActive = begins, generateRandomIndex = true, randomIndexLength = LampNotes.Length, loopDelayToActive = 0.35f, loopDelayToDeactivate = 0.35f,
+        id = Lamps, loop = true, startActive = begins, generateRandomIndex = true, randomIndexLength = LampNotes.Length, loopDelayToActive = 0.35f,
+        loopDelayToDeactivate = 0.35f,
         onBeginActivationEventList = [OnCustomActionOne], onFinishActivationEventList = [OnCustomActionOne],
     });
 }

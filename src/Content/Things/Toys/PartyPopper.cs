@@ -5,7 +5,8 @@ namespace LastOrders.Content;
 public static partial class Toys
 {
     private static readonly AudioClip Party = new("PartyPopper", 0.7f, static () => new Sketch(0.5)
-        .Burst(0, 1400, 0.5, 0.0002, 0.04, 1.5).Sine(0, 300, 90, 0.02, 0.001, 0.09, 1).Burst(0.03, 5000, 0.6, 0.02, 0.4, 0.25).Driven(1.8).InRoom(0.4, 0.2, 0.2).Faded().Loud(-12).Samples);
+        .Burst(0, 1400, 0.5, 0.0002, 0.04, 1.5).Sine(0, 300, 90, 0.02, 0.001, 0.09, 1).Burst(0.03, 5000, 0.6, 0.02, 0.4, 0.25).Driven(1.8).InRoom(0.4, 0.2, 0.2)
+        .Faded().Loud(-12).Samples);
 
     /// <summary>One pull, one party.</summary>
     public static readonly Template PartyPopper = new Thing("PartyPopper", 0.3f, Stuff.Plastic)

@@ -7,7 +7,8 @@ public static partial class Toys
     private static readonly AudioClip Jingle = new("Jingle", 0.7f, static () =>
     {
         var s = new Sketch(0.6);
-        foreach (double at in new[] { 0, 0.07, 0.16, 0.21, 0.34 }) s.Strike(at, [3900, 5230, 7100, 8800], 0.16, 0.2, 0.12).Burst(at, 5000, 1, 0.0002, 0.005, 0.4);
+        foreach (double at in new[] { 0, 0.07, 0.16, 0.21, 0.34 })
+            s.Strike(at, [3900, 5230, 7100, 8800], 0.16, 0.2, 0.12).Burst(at, 5000, 1, 0.0002, 0.005, 0.4);
         return s.Faded().Loud(-20).Samples;
     });
 
@@ -16,7 +17,8 @@ public static partial class Toys
     /// <summary>Out of a barrel: nobody gets that one back.</summary>
     private static readonly Template spentCoin = new Thing("Coin", 0.3f, Stuff.Metal)
     {
-        Punch = 4, Hurt = 12, Parts = static _ => [new AudioSource { SpatialBlend = 1, MinDistance = 4 }, new coinCollisionSound { propHitSounds = Sounds.Change }],
+        Punch = 4, Hurt = 12,
+        Parts = static _ => [new AudioSource { SpatialBlend = 1, MinDistance = 4 }, new coinCollisionSound { propHitSounds = Sounds.Change }],
     };
 
     /// <summary>Gives a coin when it is shaken upside down, and the rest when it breaks.</summary>

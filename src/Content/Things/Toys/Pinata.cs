@@ -19,8 +19,12 @@ public static partial class Toys
         BreaksAt = 4, Knocks = 5, Hurt = 10,
         Parts = static it =>
         [
-            new DamageOnHandHit { minVelocityForDamage = 4 }, new DamageOnItemHit { minMassForBreak = 0.4f, minVelocityForDamage = 4 }, new DamageOnPuppetHit { minVelocityForDamage = 3 },
-            new ProjectileEmitterComponent { activationEventList = [OnBreak, OnBreak, OnBreak, OnBreak, OnBreak, OnBreak, OnBreak, OnBreak, OnBreak], projectiles = [burstingOut] },
+            new DamageOnHandHit { minVelocityForDamage = 4 }, new DamageOnItemHit { minMassForBreak = 0.4f, minVelocityForDamage = 4 },
+            new DamageOnPuppetHit { minVelocityForDamage = 3 },
+            new ProjectileEmitterComponent
+            {
+                activationEventList = [OnBreak, OnBreak, OnBreak, OnBreak, OnBreak, OnBreak, OnBreak, OnBreak, OnBreak], projectiles = [burstingOut],
+            },
             new ParticleEmitterComponent { activationEventList = [OnTakeDamage], particles = Burst(it, "whole", Confetti(1, 0.3f, 0.5f)) },
         ],
     };

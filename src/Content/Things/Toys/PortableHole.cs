@@ -5,7 +5,8 @@ namespace LastOrders.Content;
 public static partial class Toys
 {
     private static readonly AudioClip Gone =
-        new("Gone", 0.9f, static () => new Sketch(0.8).Sine(0, 1500, 90, 0.18, 0.01, 0.6, 1).Sine(0, 1510, 95, 0.18, 0.01, 0.6, 0.5).Burst(0.5, 300, 0.6, 0.01, 0.2, 0.7).InRoom(0.5, 0.3, 0.3).Faded().Loud(-18).Samples);
+        new("Gone", 0.9f, static () => new Sketch(0.8).Sine(0, 1500, 90, 0.18, 0.01, 0.6, 1).Sine(0, 1510, 95, 0.18, 0.01, 0.6, 0.5)
+            .Burst(0.5, 300, 0.6, 0.01, 0.2, 0.7).InRoom(0.5, 0.3, 0.3).Faded().Loud(-18).Samples);
 
     /// <summary>Lies where it falls. Who steps into it is gone, and so is what is thrown there.</summary>
     public static readonly Template PortableHole = new Thing("PortableHole", 1, Stuff.Soft)
@@ -19,7 +20,10 @@ public static partial class Toys
             });
             return
             [
-                new CollisionDetectionComponent { activationEventList = [OnDrop], deactivationEventList = [OnGrab], collisionLayers = Layers.Mask(Layers.Scene) },
+                new CollisionDetectionComponent
+                {
+                    activationEventList = [OnDrop], deactivationEventList = [OnGrab], collisionLayers = Layers.Mask(Layers.Scene),
+                },
                 new KinematicOnLayerCollisionComponent { activationEventList = [OnDrop], deactivationEventList = [OnGrab] },
                 new EnemyRemoverComponent { activationEventList = [OnCollisionTriggerEnter], timerToDestroyEnemy = 0.6f },
                 new WaitToDestroyItemComponent { activationEventList = [OnCollisionTriggerEnter], destroyAnotherObject = true, delayBeforeDestroying = 0.2f },

@@ -5,7 +5,8 @@ namespace LastOrders.Content;
 public static partial class Toys
 {
     private static readonly AudioClip Blow =
-        new("Blow", 0.4f, static () => new Sketch(0.35).Burst(0, 900, 0.8, 0.03, 0.25, 1, glideTo: 2200).Sine(0, 160, 260, 0.1, 0.02, 0.2, 0.5).Faded().Loud(-20).Samples);
+        new("Blow", 0.4f, static () => new Sketch(0.35).Burst(0, 900, 0.8, 0.03, 0.25, 1, glideTo: 2200).Sine(0, 160, 260, 0.1, 0.02, 0.2, 0.5).Faded()
+            .Loud(-20).Samples);
 
     /// <summary>Every knock makes it broader, or higher by turns. There is an end to that; but left alone, it calms down.</summary>
     public static readonly Template PufferFish = new Thing("PufferFish", 0.8f, Stuff.Soft)
@@ -14,10 +15,12 @@ public static partial class Toys
         Parts = static it =>
         {
             const float Grows = 1.4f, Largest = 2.1f, Calms = 6;
-            var (size, calm, knocks) = (new ScaleModifierComponent { target = it.Child("whole") }, new DelayComponent { delay = Calms, breakDelayOnDisabled = false }, new CollisionDetectionComponent
-            {
-                activationEventList = [OnStart], minimumCollisionVelocity = 3,
-            });
+            var (size, calm, knocks) =
+                (new ScaleModifierComponent { target = it.Child("whole") }, new DelayComponent { delay = Calms, breakDelayOnDisabled = false },
+                    new CollisionDetectionComponent
+                    {
+                        activationEventList = [OnStart], minimumCollisionVelocity = 3,
+                    });
             bool isBroad = false;
             knocks.CallOnCollision.Add(() =>
             {

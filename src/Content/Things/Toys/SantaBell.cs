@@ -5,7 +5,8 @@ public static partial class Toys
     private static readonly AudioClip[] Jingles =
     [
         .. new[] { 1.0, 1.12, 0.94 }.Select(static (pitch, i) => new AudioClip($"Jingle{i}", 0.9f, () => new Sketch(1)
-            .Strike(0, [1480 * pitch, 2960 * pitch, 4210 * pitch, 6100 * pitch], 0.5, 0.6).Strike(0.09, [1480 * pitch, 3900 * pitch], 0.3, 0.3).Faded().Loud(-19).Samples)),
+            .Strike(0, [1480 * pitch, 2960 * pitch, 4210 * pitch, 6100 * pitch], 0.5, 0.6).Strike(0.09, [1480 * pitch, 3900 * pitch], 0.3, 0.3).Faded()
+            .Loud(-19).Samples)),
     ];
 
     /// <summary>Peace on earth, and a wooden handle. It rings with every stroke.</summary>
@@ -18,7 +19,8 @@ public static partial class Toys
     {
         protected override void OnStart()
         {
-            if (Get<objectController>() is { } bell) (bell.shakingSounds, bell.minimumSwingForce, bell.hitSoundClip, bell.groundHitSounds) = (Jingles, 2.5f, Jingles[0], Jingles);
+            if (Get<objectController>() is { } bell)
+                (bell.shakingSounds, bell.minimumSwingForce, bell.hitSoundClip, bell.groundHitSounds) = (Jingles, 2.5f, Jingles[0], Jingles);
         }
     }
 }

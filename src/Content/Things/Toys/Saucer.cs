@@ -14,7 +14,9 @@ public static partial class Toys
         }).Looped(0.4).Loud(-25).Samples;
     });
 
-    /// <summary>Let go, it rises as high as it was thrown hard, looks for somebody, hovers over his head and takes a closer look. After a while it has seen enough.</summary>
+    /// <summary>
+    /// Let go, it rises as high as it was thrown hard, looks for somebody, hovers over his head and takes a closer look. After a while it has seen enough.
+    /// </summary>
     public static readonly Template Saucer = new Thing("Saucer", 1, Stuff.Metal)
     {
         BreaksAt = 7, Knocks = 2, Hurt = 16, Use = ItemUse.Throw,
@@ -43,7 +45,11 @@ public static partial class Toys
                 forceDirectionType = ApplyForceToSelfComponent.ForceDirectionType.Absolute, forceMode = ForceMode.Impulse, force = new(0, 0.22f, 0),
             },
             new TimeCounterComponent { activationEventList = [OnDrop], deactivationEventList = [OnGrab], timeThresholds = [0.3f, 14] },
-            new BodyGravityControlComponent { enableOnComponentActivate = false, activationEventList = [OnFirstTimeThreshold], deactivationEventList = [OnSecondTimeThreshold, OnGrab] },
+            new BodyGravityControlComponent
+            {
+                enableOnComponentActivate = false, activationEventList = [OnFirstTimeThreshold],
+                deactivationEventList = [OnSecondTimeThreshold, OnGrab],
+            },
             new DeprecatedTriggerDetectionComponent
             {
                 activationEventList = [OnFirstTimeThreshold], deactivationEventList = [OnGrab, OnCollisionTriggerEnter], triggerRadius = 14,
@@ -51,7 +57,8 @@ public static partial class Toys
             },
             new MoveToTargetComponent
             {
-                activationEventList = [OnCollisionTriggerEnter], deactivationEventList = [OnSecondTimeThreshold, OnGrab], ClearTargetOnDisable = true, targetPositionOffset = new(0, 3, 0), keepAboveTarget = true,
+                activationEventList = [OnCollisionTriggerEnter], deactivationEventList = [OnSecondTimeThreshold, OnGrab], ClearTargetOnDisable = true,
+                targetPositionOffset = new(0, 3, 0), keepAboveTarget = true,
                 MovementForceMode = ForceMode.Acceleration, MovementForce = 16, velocityLerp = 0.6f, velocityLimit = 4, KeepRotationStable = true,
             },
             new RotateAnimationByCurveComponent
@@ -62,8 +69,10 @@ public static partial class Toys
             hum,
             new SoundEffectComponent
             {
-                soundEffectType = SoundEffectComponent.SoundEffectType.PitchController, activationEventList = [OnFirstTimeThreshold], deactivationEventList = [OnSecondTimeThreshold, OnGrab],
-                audioSource = hum.audioSource, magnitudeInterpolation = new(0, 5), pitchInterpolation = new(0.75f, 1.5f), // units a second: in a hurry it sings higher
+                soundEffectType = SoundEffectComponent.SoundEffectType.PitchController, activationEventList = [OnFirstTimeThreshold],
+                deactivationEventList = [OnSecondTimeThreshold, OnGrab],
+                // units a second: in a hurry it sings higher
+                audioSource = hum.audioSource, magnitudeInterpolation = new(0, 5), pitchInterpolation = new(0.75f, 1.5f),
             },
             ];
         },

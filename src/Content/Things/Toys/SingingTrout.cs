@@ -22,7 +22,8 @@ public static partial class Toys
         for (int beat = 0; beat < 16; beat++)
         {
             double bass = 73.4 * Math.Pow(2, (beat / 4 == 1 ? -2 : 0) / 12.0);
-            s.Strike(0.05 + beat * Beat, [bass, bass * 2, bass * 3], 0.35, beat % 2 == 0 ? 0.5 : 0.25, 0.002).Burst(0.05 + beat * Beat + Beat / 2, 3800, 0.8, 0.001, 0.04, 0.14);
+            s.Strike(0.05 + beat * Beat, [bass, bass * 2, bass * 3], 0.35, beat % 2 == 0 ? 0.5 : 0.25, 0.002)
+                .Burst(0.05 + beat * Beat + Beat / 2, 3800, 0.8, 0.001, 0.04, 0.14);
         }
         foreach (var (note, quarters) in shanty)
         {
@@ -43,7 +44,8 @@ public static partial class Toys
     private static readonly AudioClip[] Gargles =
     [
         .. new[] { 1, 1.19, 0.84 }.Select(static (pitch, i) => new AudioClip($"Gargle{i}", 0.5f, () => new Sketch(0.45)
-            .Sine(0, 294 * pitch, 196 * pitch, 0.12, 0.01, 0.3, 1).Sine(0, 588 * pitch, 392 * pitch, 0.12, 0.01, 0.25, 0.6).Sine(0, 882 * pitch, 588 * pitch, 0.12, 0.01, 0.2, 0.5)
+            .Sine(0, 294 * pitch, 196 * pitch, 0.12, 0.01, 0.3, 1).Sine(0, 588 * pitch, 392 * pitch, 0.12, 0.01, 0.25, 0.6)
+            .Sine(0, 882 * pitch, 588 * pitch, 0.12, 0.01, 0.2, 0.5)
             .Bubble(0.1, 700, 0.5, 0.4).Bubble(0.18, 900, 0.4, 0.4).Driven(1.6).Faded().Loud(-18).Samples)),
     ];
 
@@ -55,27 +57,39 @@ public static partial class Toys
         {
             var eye = new NewTriggerDetectionComponent
             {
-                activationEventList = [OnStart, OnDelayFinished], deactivationEventList = [OnCollisionTriggerEnter], maxActivations = 0, collidersSize = 200, useOnlyRigidBodyCollsion = true,
-                detectionType = NewTriggerDetectionComponent.DetectionType.Enter, requireVisibilityForLocalActivation = true, layers = Patrons | Layers.Mask(Layers.Character, Layers.PlayerRole),
+                activationEventList = [OnStart, OnDelayFinished], deactivationEventList = [OnCollisionTriggerEnter], maxActivations = 0, collidersSize = 200,
+                useOnlyRigidBodyCollsion = true,
+                detectionType = NewTriggerDetectionComponent.DetectionType.Enter, requireVisibilityForLocalActivation = true,
+                layers = Patrons | Layers.Mask(Layers.Character, Layers.PlayerRole),
             };
             Feel(it, "marker.eye", 5, eye);
             return
             [
-                new DelayComponent { activationEventList = [OnCollisionTriggerEnter], delay = Verse, invokeItemAction = false, activationEventType = OnCustomActionOne, breakDelayOnDisabled = false },
+                new DelayComponent
+                {
+                    activationEventList = [OnCollisionTriggerEnter], delay = Verse, invokeItemAction = false, activationEventType = OnCustomActionOne,
+                    breakDelayOnDisabled = false,
+                },
                 new DelayComponent { activationEventList = [OnCollisionTriggerEnter], delay = Rests, breakDelayOnDisabled = false },
-                new TimeCounterComponent { activationEventList = [OnCollisionTriggerEnter], deactivationEventList = [OnCustomActionOne], continuousCounter = true, timeThresholds = [Battery - Verse / 2] },
+                new TimeCounterComponent
+                {
+                    activationEventList = [OnCollisionTriggerEnter], deactivationEventList = [OnCustomActionOne], continuousCounter = true,
+                    timeThresholds = [Battery - Verse / 2],
+                },
                 new DisableComponentsComponent { activationEventList = [OnFirstTimeThreshold], components = [eye] },
                 Turns("part.head", Verse, yAxis: static way => 62 * Math.Clamp(MathF.Sin(way * MathF.PI) * 9, 0, 1)),
                 Turns("part.jaw", Beat / 2, zAxis: static way => -26 * MathF.Sin(way * MathF.PI)),
                 Turns("part.tail", Beat, yAxis: static way => -34 * MathF.Max(0, MathF.Sin(way * MathF.Tau))),
                 Sound(it, Shanty, OnCollisionTriggerEnter),
                 new CollisionDetectionComponent { activationEventList = [OnGrab], deactivationEventList = [OnDrop], minimumCollisionVelocity = 6 },
-                new SoundEffectComponent { activationEventList = [OnCollisionEnter], clips = Gargles, audioSource = it.Add(new SceneObject("voice")).Add(new AudioSource { SpatialBlend = 1, MinDistance = 3 }) },
+                new SoundEffectComponent { activationEventList = [OnCollisionEnter], clips = Gargles, audioSource = it.Add(new SceneObject("voice"))
+                    .Add(new AudioSource { SpatialBlend = 1, MinDistance = 3 }) },
             ];
 
             RotateAnimationByCurveComponent Turns(string part, float seconds, Func<float, float>? yAxis = null, Func<float, float>? zAxis = null) => new()
             {
-                activationEventList = [OnCollisionTriggerEnter], deactivationEventList = [OnCustomActionOne], targetObject = it.Below(part), repeatInverted = false, timeScaleMovement = seconds, yAxis = yAxis, zAxis = zAxis,
+                activationEventList = [OnCollisionTriggerEnter], deactivationEventList = [OnCustomActionOne], targetObject = it.Below(part),
+                repeatInverted = false, timeScaleMovement = seconds, yAxis = yAxis, zAxis = zAxis,
             };
         },
     };

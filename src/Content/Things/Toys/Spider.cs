@@ -4,9 +4,13 @@ namespace LastOrders.Content;
 
 public static partial class Toys
 {
-    private static readonly AudioClip Hiss = new("SpiderHiss", 0.5f, static () => new Sketch(0.45).Burst(0, 5200, 0.7, 0.05, 0.35, 1).Burst(0.02, 3000, 1.2, 0.03, 0.2, 0.4).Faded().Loud(-23).Samples);
+    private static readonly AudioClip Hiss =
+        new("SpiderHiss", 0.5f, static () => new Sketch(0.45).Burst(0, 5200, 0.7, 0.05, 0.35, 1).Burst(0.02, 3000, 1.2, 0.03, 0.2, 0.4).Faded()
+            .Loud(-23).Samples);
 
-    /// <summary>Nobody whom it touches asks whether it is real. Where it finds itself in the air it hangs on its thread, up and down, until somebody takes it.</summary>
+    /// <summary>
+    /// Nobody whom it touches asks whether it is real. Where it finds itself in the air it hangs on its thread, up and down, until somebody takes it.
+    /// </summary>
     public static readonly Template Spider = new Thing("Spider", 0.3f, Stuff.Soft)
     {
         Hurt = 2,
@@ -29,7 +33,8 @@ public static partial class Toys
     {
         private const float Floor = 1, Longest = 14; // units
 
-        private readonly LineView silk = new() { startWidth = 0.012f, endWidth = 0.012f, startColour = new(0.85f, 0.87f, 0.9f, 0.7f), endColour = new(0.85f, 0.87f, 0.9f, 0.7f) };
+        private readonly LineView silk =
+            new() { startWidth = 0.012f, endWidth = 0.012f, startColour = new(0.85f, 0.87f, 0.9f, 0.7f), endColour = new(0.85f, 0.87f, 0.9f, 0.7f) };
         private Vector3? from;
 
         protected override void OnStart()

@@ -6,7 +6,9 @@ public static partial class Toys
 {
     private const int Buttons = 3;
 
-    /// <summary>Three buttons that one shouldn't press. All of them lit, it opens; a good knock on the lid by something in a hand, and that comes off.</summary>
+    /// <summary>
+    /// Three buttons that one shouldn't press. All of them lit, it opens; a good knock on the lid by something in a hand, and that comes off.
+    /// </summary>
     public static readonly Template Strongbox = new Thing("Strongbox", 5, Stuff.Metal)
     {
         Use = ItemUse.Run, Hurt = 30,
@@ -18,18 +20,34 @@ public static partial class Toys
             lid.Add(new BoxCollider { Size = size, Center = new(0, 0.033f, -0.2f), Surface = Stuff.Metal.Surface });
             var body = lid.Add(new RigidBody { Mass = 0.6f, AngularDamping = 0.5f });
             var hinge = lid.Add(new HingeJoint { Connected = it.Get<RigidBody>(), Axis = Vector3.UnitX, Limits = (0, 115), CollideConnected = true });
-            var spring = new ApplyForceToObjectComponent { activationEventList = [OnCustomActionOne], targetObject = body, direction = Vector3.UnitY, force = 5, forceMode = ForceMode.VelocityChange };
-            var slams = lid.Add(new CollisionDetectionComponent { activationEventList = [OnStart], ignoreSameRoot = false, invokeActionEvents = false, minimumCollisionVelocity = 1.2f, rb = body });
+            var spring = new ApplyForceToObjectComponent
+            {
+                activationEventList = [OnCustomActionOne], targetObject = body, direction = Vector3.UnitY, force = 5,
+                forceMode = ForceMode.VelocityChange,
+            };
+            var slams = lid.Add(new CollisionDetectionComponent
+            {
+                activationEventList = [OnStart], ignoreSameRoot = false, invokeActionEvents = false, minimumCollisionVelocity = 1.2f, rb = body,
+            });
             slams.CallOnCollision.Add(() => SoundManager.instance.OrNull()?.playSound(Takes.Another(Sounds.MetalKnocks), lid.Position, 0.8f));
-            lid.Add(new DamageReceiver { sourceType = Damage.SourceType.Item, onlyGrabbedItems = true, impactForDamage = 10, sendBaseItemSuccessActivationEvents = true, onSuccess = OnTakeDamage });
+            lid.Add(new DamageReceiver
+            {
+                sourceType = Damage.SourceType.Item, onlyGrabbedItems = true, impactForDamage = 10, sendBaseItemSuccessActivationEvents = true,
+                onSuccess = OnTakeDamage,
+            });
             var open = new Open { box = it.Get<RigidBody>()!, hinge = hinge };
             lid.Add(open);
             spring.activateEvents.Add(() => open.Enabled = true);
-            var combination = new ConditionComponent { activationEventList = [OnStart], onConditionValid = OnCustomActionOne, onConditionNotValid = OnCustomActionThree };
+            var combination =
+                new ConditionComponent { activationEventList = [OnStart], onConditionValid = OnCustomActionOne, onConditionNotValid = OnCustomActionThree };
             HandPressComponent[] buttons = [.. Enumerable.Range(1, Buttons).Select(i => Button(it, combination, i))];
             return
             [
-                new DamageReceiver { sourceType = Damage.SourceType.Item, element = Element.Electric, onlyShows = true, sendBaseItemSuccessActivationEvents = true, onSuccess = OnCustomActionTwo },
+                new DamageReceiver
+                {
+                    sourceType = Damage.SourceType.Item, element = Element.Electric, onlyShows = true, sendBaseItemSuccessActivationEvents = true,
+                    onSuccess = OnCustomActionTwo,
+                },
                 new VibrationComponent { activationEventList = [OnCustomActionTwo], loop = false, duration = 0.25f, amplitude = 1, frequency = 40 },
                 new GunTriggerComponent { uses = float.MaxValue }, new ThumbComponent { activationEventList = [OnGunTriggerStart], buttons = buttons },
                 combination, new JointControlComponent { activationEventList = [OnCustomActionOne], joint = hinge }, spring,

@@ -17,8 +17,15 @@ public static partial class Toys
             return
             [
                 new GunTriggerComponent { uses = float.MaxValue },
-                new SetTransformPosRotComponent { activationEventList = [OnGunTriggerStart], targetTransform = cups[1], steps = [new(down + new Vector3(0, 0.35f, 0), Quaternion.Identity, 3)] },
-                new SetTransformPosRotComponent { activationEventList = [OnGunTriggerEnd], targetTransform = cups[1], steps = [new(down, Quaternion.Identity, 3)] },
+                new SetTransformPosRotComponent
+                {
+                    activationEventList = [OnGunTriggerStart], targetTransform = cups[1],
+                    steps = [new(down + new Vector3(0, 0.35f, 0), Quaternion.Identity, 3)],
+                },
+                new SetTransformPosRotComponent
+                {
+                    activationEventList = [OnGunTriggerEnd], targetTransform = cups[1], steps = [new(down, Quaternion.Identity, 3)],
+                },
                 new DelayComponent { activationEventList = [OnGunTriggerEnd], delay = 0.2f },
                 new SortPositionComponent { activationEventList = [OnDelayFinished], objPositions = places, target = pea },
                 Sound(it, Sounds.WoodKnocks[0], OnGunTriggerStart, OnDelayFinished),

@@ -15,7 +15,8 @@ public static partial class Toys
     private static readonly AudioClip[] Beeps =
     [
         .. new[] { (880, 1320), (1180, 740), (990, 990) }.Select(static (tone, i) => new AudioClip($"Beep{i}", 0.4f, () => new Sketch(0.4)
-            .Sine(0, tone.Item1, tone.Item1, 0.1, 0.004, 0.1, 1).Sine(0, tone.Item1 * 3, tone.Item1 * 3, 0.1, 0.004, 0.08, 0.3).Sine(0.16, tone.Item2, tone.Item2, 0.12, 0.004, 0.12, 1)
+            .Sine(0, tone.Item1, tone.Item1, 0.1, 0.004, 0.1, 1).Sine(0, tone.Item1 * 3, tone.Item1 * 3, 0.1, 0.004, 0.08, 0.3)
+            .Sine(0.16, tone.Item2, tone.Item2, 0.12, 0.004, 0.12, 1)
             .Sine(0.16, tone.Item2 * 3, tone.Item2 * 3, 0.1, 0.004, 0.08, 0.3).Faded().Loud(-24).Samples)),
     ];
 
@@ -25,7 +26,8 @@ public static partial class Toys
     /// <summary>One toy of a shelf sets off by itself.</summary>
     public static SceneObject Impatience() => new("impatience", new BaseItemEventController
     {
-        id = Windups, controllerType = BaseItemEventController.ControllerType.Random, loop = true, loopDelayToActive = 50, onBeginActivationEventList = [OnDrop],
+        id = Windups, controllerType = BaseItemEventController.ControllerType.Random, loop = true, loopDelayToActive = 50,
+        onBeginActivationEventList = [OnDrop],
     });
 
     /// <summary>Let go, it marches on for nine seconds, through whatever stands there, and its key runs down as fast as it marches.</summary>
@@ -35,15 +37,21 @@ public static partial class Toys
         Parts = static it =>
         [
             new TimeCounterComponent { activationEventList = [OnDrop], deactivationEventList = [OnGrab], timeThresholds = [1, 10] },
-            new RigidBodyConstrainsComponent { activationEventList = [OnFirstTimeThreshold], deactivationEventList = [OnSecondTimeThreshold, OnGrab], freeze = Freeze.TurnX | Freeze.TurnZ },
+            new RigidBodyConstrainsComponent
+            {
+                activationEventList = [OnFirstTimeThreshold], deactivationEventList = [OnSecondTimeThreshold, OnGrab],
+                freeze = Freeze.TurnX | Freeze.TurnZ,
+            },
             new LoopComponent
             {
-                activationEventList = [OnFirstTimeThreshold], deactivationEventList = [OnSecondTimeThreshold, OnGrab], loopDelayToActive = 0.16f, loopDelayToDeactivate = 0.16f,
+                activationEventList = [OnFirstTimeThreshold], deactivationEventList = [OnSecondTimeThreshold, OnGrab], loopDelayToActive = 0.16f,
+                loopDelayToDeactivate = 0.16f,
                 onBeginActivationEventList = [OnCustomActionOne], onFinishActivationEventList = [OnCustomActionOne],
             },
             new ApplyForceToSelfComponent
             {
-                activationEventList = [OnCustomActionOne], forceDirectionType = ApplyForceToSelfComponent.ForceDirectionType.RelativeContinuous, forceMode = ForceMode.Impulse, force = new(0, 4, 5),
+                activationEventList = [OnCustomActionOne], forceDirectionType = ApplyForceToSelfComponent.ForceDirectionType.RelativeContinuous,
+                forceMode = ForceMode.Impulse, force = new(0, 4, 5),
             },
             new SpeedChangeComponent { activationEventList = [OnSecondTimeThreshold], newVelocity = Vector3.Zero },
             new RotateAnimationByCurveComponent
@@ -55,7 +63,8 @@ public static partial class Toys
             Hum(it, Clockwork, OnFirstTimeThreshold, OnSecondTimeThreshold, OnGrab),
             new SoundEffectComponent
             {
-                activationEventList = [OnFirstTimeThreshold], deactivationEventList = [OnSecondTimeThreshold, OnGrab], clips = Beeps, playOneShot = false, loop = true, repeatDelay = 0.5f, repeatSuccessChance = 55,
+                activationEventList = [OnFirstTimeThreshold], deactivationEventList = [OnSecondTimeThreshold, OnGrab], clips = Beeps, playOneShot = false,
+                loop = true, repeatDelay = 0.5f, repeatSuccessChance = 55,
                 audioSource = it.Add(new SceneObject("voice")).Add(new AudioSource { SpatialBlend = 1, MinDistance = 3 }),
             },
         ],

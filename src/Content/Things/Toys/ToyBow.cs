@@ -12,7 +12,8 @@ public static partial class Toys
         {
             it.Child("marker.tip")!.Add(new DeprecatedTriggerDetectionComponent // a trigger would brake it: what flies fast sweeps with all that it has
             {
-                activationEventList = [OnDrop], deactivationEventList = [OnGrab], triggerRadius = 0.4f, collisionMask = Patrons, maxTriggerOverlaps = 6, waitUntilNoOverlapsForReset = false, sendNetworkEvents = true,
+                activationEventList = [OnDrop], deactivationEventList = [OnGrab], triggerRadius = 0.4f, collisionMask = Patrons, maxTriggerOverlaps = 6,
+                waitUntilNoOverlapsForReset = false, sendNetworkEvents = true,
             });
             return
             [
@@ -20,8 +21,10 @@ public static partial class Toys
                 new DirectionBySpeedComponent { activationEventList = [OnDrop], deactivationEventList = [OnGrab, OnCollisionEnter] },
                 new AttacherComponent
                 {
-                    activationEventList = [OnCollisionTriggerEnter], deactivationEventList = [OnGrab], placeToAttach = AttacherComponent.AttachEnum.Head, enemyCanBreakJointToMove = false,
-                    cantBeActivatedAfterDeactivated = true, attachedTimesToConsider = 3, snapToPosition = true, snappingType = AttacherComponent.SnappingType.TriggerPosition,
+                    activationEventList = [OnCollisionTriggerEnter], deactivationEventList = [OnGrab], placeToAttach = AttacherComponent.AttachEnum.Head,
+                    enemyCanBreakJointToMove = false,
+                    cantBeActivatedAfterDeactivated = true, attachedTimesToConsider = 3, snapToPosition = true,
+                    snappingType = AttacherComponent.SnappingType.TriggerPosition,
                     syncAttachedPosition = true, blockDisappearWhileAttached = true, hasTimeLimit = true, timeToBreakJoint = 40, timeForReattach = 1,
                 },
                 Sound(it, Suck, OnAttacherJoin), Sound(it, Plop, OnAttacherBreak),
@@ -36,27 +39,33 @@ public static partial class Toys
         Parts = static it =>
         {
             var nock = it.Child("marker.nock")!;
-            Feel(it, "marker.nock", 0.25f, new() { activationEventList = [OnGrab], deactivationEventList = [OnDrop], maxActivations = 0, collidersSize = 2, layers = Things });
+            Feel(it, "marker.nock", 0.25f,
+                new() { activationEventList = [OnGrab], deactivationEventList = [OnDrop], maxActivations = 0, collidersSize = 2, layers = Things });
             var (socket, held) = (At(nock, "socket"), At(nock, "held"));
             it.Add(new Bowstring(it.Child("marker.top")!, held, it.Child("marker.bottom")!));
             socket.Add(new RigidBody { IsKinematic = true });
-            var (arrows, hold) = (new ItemComponentTargetFilter { names = [ToyArrow.Name] }, new JointControlComponent { joint = socket.Add(new FixedJoint { Enabled = false }) });
+            var (arrows, hold) =
+                (new ItemComponentTargetFilter { names = [ToyArrow.Name] },
+                    new JointControlComponent { joint = socket.Add(new FixedJoint { Enabled = false }) });
             return
             [
                 arrows, hold, new SnapGrabbableItemComponent
                 {
-                    activationEventList = [OnCollisionTriggerEnter], targetFilter = arrows, jointControl = hold, socket = socket, pointToLookAt = it.Child("marker.rest"), backPoint = held, forceOnDetach = 22, angleToDetach = 130,
+                    activationEventList = [OnCollisionTriggerEnter], targetFilter = arrows, jointControl = hold, socket = socket,
+                    pointToLookAt = it.Child("marker.rest"), backPoint = held, forceOnDetach = 22, angleToDetach = 130,
                 },
             ];
 
-            SceneObject At(SceneObject place, string name) => it.Add(new SceneObject(name) { LocalPosition = place.LocalPosition, LocalRotation = place.LocalRotation });
+            SceneObject At(SceneObject place, string name) =>
+                it.Add(new SceneObject(name) { LocalPosition = place.LocalPosition, LocalRotation = place.LocalRotation });
         },
     };
 
     /// <summary>From one tip over the hand to the other.</summary>
     private sealed class Bowstring(SceneObject top, SceneObject held, SceneObject bottom) : Component
     {
-        private readonly LineView line = new() { startWidth = 0.02f, endWidth = 0.02f, startColour = new(0.9f, 0.87f, 0.8f, 1), endColour = new(0.9f, 0.87f, 0.8f, 1) };
+        private readonly LineView line =
+            new() { startWidth = 0.02f, endWidth = 0.02f, startColour = new(0.9f, 0.87f, 0.8f, 1), endColour = new(0.9f, 0.87f, 0.8f, 1) };
 
         protected override void OnCreated() => Object.Add(line);
 

@@ -10,7 +10,8 @@ public static partial class Toys
         {
             var shine = new ParticleSystem
             {
-                shape = ParticleShape.Star, rate = 5, life = (0.5f, 1), speed = (0.05f, 0.2f), size = (0.05f, 0.12f), spread = 180, radius = 0.28f, glows = true,
+                shape = ParticleShape.Star, rate = 5, life = (0.5f, 1), speed = (0.05f, 0.2f), size = (0.05f, 0.12f), spread = 180, radius = 0.28f,
+                glows = true,
                 startColour = new(1, 0.85f, 0.4f, 1), endColour = new(1, 0.7f, 0.2f, 0),
             };
             it.Add(new SceneObject("shine", shine) { LocalPosition = new(0, 0.4f, 0) });

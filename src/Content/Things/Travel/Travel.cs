@@ -6,14 +6,18 @@ public static class Travel
     public static readonly Template Suitcase = Packed("Suitcase"), SuitcaseTeal = Packed("SuitcaseTeal"), SuitcaseRed = Packed("SuitcaseRed");
     public static readonly Template[] Cases = [Suitcase, SuitcaseTeal, SuitcaseRed];
 
-    public static readonly Template BarrierPost = new Thing("BarrierPost", 3.5f, Stuff.Metal) { Punch = 6, Hurt = 22, Grip = 40, Parts = static _ => [new NavObstacle { Radius = 0.5f }] };
+    public static readonly Template BarrierPost =
+        new Thing("BarrierPost", 3.5f, Stuff.Metal) { Punch = 6, Hurt = 22, Grip = 40, Parts = static _ => [new NavObstacle { Radius = 0.5f }] };
 
     /// <summary>Turned over, it gives back what people had to take off.</summary>
     public static readonly Template SecurityTray = new Thing("SecurityTray", 0.7f, Stuff.Plastic)
     {
-        Punch = 6, Hurt = 8, Parts = static it => [new ActivatePhysicsLookingAt { objects = [.. it.Children.Where(static part => part.Name.StartsWith("loose.", StringComparison.Ordinal))] }],
+        Punch = 6, Hurt = 8,
+        Parts = static it =>
+        [new ActivatePhysicsLookingAt { objects = [.. it.Children.Where(static part => part.Name.StartsWith("loose.", StringComparison.Ordinal))] }],
     };
 
     /// <summary>Bursts, and everybody sees what he wears at night.</summary>
-    private static Thing Packed(string name) => new(name, 3, Stuff.Plastic) { BreaksAt = 7, Knocks = 2, Punch = 5, Hurt = 24, Grip = 25, Parts = static _ => [new NavObstacle { Radius = 0.8f }] };
+    private static Thing Packed(string name) =>
+        new(name, 3, Stuff.Plastic) { BreaksAt = 7, Knocks = 2, Punch = 5, Hurt = 24, Grip = 25, Parts = static _ => [new NavObstacle { Radius = 0.8f }] };
 }

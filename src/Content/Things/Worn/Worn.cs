@@ -4,10 +4,12 @@ namespace LastOrders.Content;
 public static class Worn
 {
     /// <summary>The sheriff's, one size too large. Whoever wears it draws first.</summary>
-    public static readonly Template CowboyHat = Hat("CowboyHat", static () => new BulletTimeMagic { hasTimer = true, magicDuration = 8, color = new(0.9f, 0.6f, 0.2f, 0.5f) });
+    public static readonly Template CowboyHat =
+        Hat("CowboyHat", static () => new BulletTimeMagic { hasTimer = true, magicDuration = 8, color = new(0.9f, 0.6f, 0.2f, 0.5f) });
 
     /// <summary>Has been sat on. It makes great men.</summary>
-    public static readonly Template TopHat = Hat("TopHat", static () => new GiantMagic { hasTimer = true, magicDuration = 15, color = new(1, 0.5f, 0.01f, 0.5f) });
+    public static readonly Template TopHat =
+        Hat("TopHat", static () => new GiantMagic { hasTimer = true, magicDuration = 15, color = new(1, 0.5f, 0.01f, 0.5f) });
     public static readonly Template PartyHat = Hat("PartyHat");
 
     public static readonly Template Sunglasses = new Thing("Sunglasses", 0.2f, Stuff.Wood)
@@ -18,14 +20,17 @@ public static class Worn
     /// <summary>Held together by tape.</summary>
     public static readonly Template Glasses = new Thing("Glasses", 0.2f, Stuff.Wood)
     {
-        Use = ItemUse.Touch, Belongs = ItemPlace.Eyes, Parts = static _ => [new GlassesProp { wearSound = Stuff.Plastic.Knocks[0], lenses = new(0.8f, 0.9f, 0.85f, 0.4f) }],
+        Use = ItemUse.Touch, Belongs = ItemPlace.Eyes,
+        Parts = static _ => [new GlassesProp { wearSound = Stuff.Plastic.Knocks[0], lenses = new(0.8f, 0.9f, 0.85f, 0.4f) }],
     };
 
     /// <summary>The world as a piglet sees it.</summary>
-    public static readonly Template PigMask = Mask("PigMask", voice: 1.25f, static () => new MinimizeMagic { hasTimer = true, magicDuration = 15, color = new(1, 0.45f, 0.6f, 0.5f) });
+    public static readonly Template PigMask =
+        Mask("PigMask", voice: 1.25f, static () => new MinimizeMagic { hasTimer = true, magicDuration = 15, color = new(1, 0.45f, 0.6f, 0.5f) });
 
     /// <summary>He strikes harder.</summary>
-    public static readonly Template DevilMask = Mask("DevilMask", voice: 0.65f, static () => new StrongMagic { hasTimer = true, magicDuration = 20, color = new(1, 0.035f, 0.02f, 0.5f) });
+    public static readonly Template DevilMask =
+        Mask("DevilMask", voice: 0.65f, static () => new StrongMagic { hasTimer = true, magicDuration = 20, color = new(1, 0.035f, 0.02f, 0.5f) });
 
     public static readonly Template Cigarette = new Thing("Cigarette", 0.1f, Stuff.Soft)
     {
@@ -39,6 +44,10 @@ public static class Worn
     private static Thing Mask(string name, float voice, Func<MagicBase> magic) => new(name, 0.3f, Stuff.Soft)
     {
         Use = ItemUse.Touch, Belongs = ItemPlace.Eyes,
-        Parts = _ => [new MaskProp { voice = voice, magic = magic(), wearSound = Stuff.Soft.Knocks[1], wearParameters = new(new(-0.28f, -0.3f, -0.13f), Quaternion.Identity, new(2)) }],
+        Parts = _ => [new MaskProp
+        {
+            voice = voice, magic = magic(), wearSound = Stuff.Soft.Knocks[1],
+            wearParameters = new(new(-0.28f, -0.3f, -0.13f), Quaternion.Identity, new(2)),
+        }],
     };
 }

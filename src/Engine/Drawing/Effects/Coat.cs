@@ -64,7 +64,8 @@ internal sealed class Coat
     {
         var sum = Vector3.Zero;
         for (int shift = 0; shift < 32; shift += 8)
-            if ((corner.Weights >> shift & 255) is > 0 and var weight) sum += Vector3.Transform(place, bones[(int)(corner.Joints >> shift & 255)]) * (weight / 255f);
+            if ((corner.Weights >> shift & 255) is > 0 and var weight)
+                sum += Vector3.Transform(place, bones[(int)(corner.Joints >> shift & 255)]) * (weight / 255f);
         return sum;
     }
 
@@ -98,7 +99,8 @@ internal sealed class Coat
         foreach (var part in mesh.Parts)
         {
             if (view.IsHidden(part.Name) || only is not null && part.Name != only) continue;
-            for (int i = part.FirstIndex; i < part.FirstIndex + part.IndexCount; i += 3) yield return (mesh.Indices[i], mesh.Indices[i + 1], mesh.Indices[i + 2]);
+            for (int i = part.FirstIndex; i < part.FirstIndex + part.IndexCount; i += 3)
+                yield return (mesh.Indices[i], mesh.Indices[i + 1], mesh.Indices[i + 2]);
         }
     }
 
@@ -120,7 +122,8 @@ internal sealed class Coat
             float way = Vector3.Dot(across, from - a) / slope;
             if (way < 0 || way >= depth) continue;
             var at = from - normal * way;
-            if (Vector3.Dot(Vector3.Cross(at - a, b - a), across) < 0 || Vector3.Dot(Vector3.Cross(at - b, c - b), across) < 0 || Vector3.Dot(Vector3.Cross(at - c, a - c), across) < 0) continue;
+            if (Vector3.Dot(Vector3.Cross(at - a, b - a), across) < 0 || Vector3.Dot(Vector3.Cross(at - b, c - b), across) < 0
+                || Vector3.Dot(Vector3.Cross(at - c, a - c), across) < 0) continue;
             (met, depth) = ((at, Vector3.Normalize(across), i), way);
         }
         return met ?? near;

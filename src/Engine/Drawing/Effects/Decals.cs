@@ -46,7 +46,8 @@ internal readonly record struct Mark(Sprite Sprite, Vector3 Point, Vector3 Norma
     {
         var up = decal.Up - normal * Vector3.Dot(decal.Up, normal);
         if (up.LengthSquared() < 1e-8f)
-            up = Vector3.Transform(Vector3.Cross(normal, MathF.Abs(normal.Y) > 0.9f ? Vector3.UnitZ : Vector3.UnitY), Quaternion.CreateFromAxisAngle(normal, turn));
+            up = Vector3.Transform(Vector3.Cross(normal, MathF.Abs(normal.Y) > 0.9f ? Vector3.UnitZ : Vector3.UnitY),
+                Quaternion.CreateFromAxisAngle(normal, turn));
         up = Vector3.Normalize(up);
         Along = up * decal.Size.Y / 2;
         Across = Vector3.Cross(normal, up) * decal.Size.X / 2;

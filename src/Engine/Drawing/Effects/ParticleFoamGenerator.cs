@@ -32,7 +32,11 @@ public sealed class ParticleFoamGenerator : Component
         if (!Enabled) return;
         partice = Get<ParticleSystem>()!;
         random = new Random(World.Current.Seed);
-        bubbles = new ParticleSystem { playOnStart = false, rate = 0, most = 160, life = (lasts * 0.5f, lasts * 1.4f), speed = (0, 0.1f), size = (0.03f, 0.07f), spread = 180, lies = lasts };
+        bubbles = new ParticleSystem
+        {
+            playOnStart = false, rate = 0, most = 160, life = (lasts * 0.5f, lasts * 1.4f), speed = (0, 0.1f), size = (0.03f, 0.07f), spread = 180,
+            lies = lasts,
+        };
         Object.Add(new SceneObject("froth", bubbles, new ParticleRenderer { liquid = Liquid.Foam }));
     }
 
@@ -41,7 +45,8 @@ public sealed class ParticleFoamGenerator : Component
         emitLocations.Clear();
         if (partice.Particles.Length == 0) Doze();
         foreach (ref readonly var drop in partice.Particles)
-            if (drop.Ground.Y > ParticleSystem.Steep && drop.Age - drop.Landed < JustNow && drop.Velocity.LengthSquared() > vorticityThreshold * vorticityThreshold)
+            if (drop.Ground.Y > ParticleSystem.Steep && drop.Age - drop.Landed < JustNow
+                && drop.Velocity.LengthSquared() > vorticityThreshold * vorticityThreshold)
                 emitLocations.Add(new(drop.Position + drop.Ground * 0.02f, drop.Size));
         if (emitLocations.Count < densityThreshold) return;
         accumTime += Time.Delta;

@@ -21,7 +21,8 @@ public sealed class ParticleRenderer : Component
 
     protected override void OnCreated()
     {
-        actor = Get<ParticleSystem>() ?? throw new InvalidOperationException($"{Object.Name} has no drops to show: it needs a ParticleSystem before its ParticleRenderer.");
+        actor = Get<ParticleSystem>()
+            ?? throw new InvalidOperationException($"{Object.Name} has no drops to show: it needs a ParticleSystem before its ParticleRenderer.");
         actor.isLiquid = true;
     }
 

@@ -56,7 +56,9 @@ public sealed partial class ParticleSystem
 
     private static bool IsMoving(RigidBody? ground) => ground is { IsKinematic: false, IsSleeping: false };
 
-    /// <summary>Drops that lie push each other apart, and two that lie on each other become one: a puddle of five seconds has fifty, not five hundred.</summary>
+    /// <summary>
+    /// Drops that lie push each other apart, and two that lie on each other become one: a puddle of five seconds has fifty, not five hundred.
+    /// </summary>
     private void FlowTogether(float delta)
     {
         if (down.Length < count) (down, places) = (new int[particles.Length], new float[4 * (particles.Length + Vector256<float>.Count)]);

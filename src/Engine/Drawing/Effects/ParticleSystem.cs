@@ -107,7 +107,8 @@ public sealed partial class ParticleSystem : Component
         {
             if (view.Mesh?.Bounds is not { } mesh) continue;
             for (int i = 0; i < 8; i++)
-                corners.Add(thing.ToLocal(view.Object.ToWorld(new(i % 2 == 0 ? mesh.Min.X : mesh.Max.X, i / 2 % 2 == 0 ? mesh.Min.Y : mesh.Max.Y, i / 4 == 0 ? mesh.Min.Z : mesh.Max.Z))));
+                corners.Add(thing.ToLocal(view.Object.ToWorld(new(i % 2 == 0 ? mesh.Min.X : mesh.Max.X, i / 2 % 2 == 0 ? mesh.Min.Y : mesh.Max.Y, i / 4 == 0
+                    ? mesh.Min.Z : mesh.Max.Z))));
         }
         if (corners.Count == 0) return;
         (filled, box) = (thing, corners.Aggregate(new Bounds(corners[0], corners[0]), static (all, corner) => all.Including(corner)));
@@ -179,7 +180,8 @@ public sealed partial class ParticleSystem : Component
             Creep(ref particle, delta);
             return true;
         }
-        if (shape == ParticleShape.Smoke && AirStream.Blows && AirStream.At(particle.Position) is var air && air != default) particle.Velocity += (air - particle.Velocity) * MathF.Min(1, delta * 6);
+        if (shape == ParticleShape.Smoke && AirStream.Blows && AirStream.At(particle.Position) is var air && air != default)
+            particle.Velocity += (air - particle.Velocity) * MathF.Min(1, delta * 6);
         particle.Velocity.Y -= Physics.Gravity * gravity * delta;
         particle.Velocity *= MathF.Max(0, 1 - drag * delta);
         particle.Turn += particle.Spin * delta;
@@ -218,7 +220,8 @@ public sealed partial class ParticleSystem : Component
     {
         var to = from + way;
         hit = default;
-        if (plane is null || from.Y < floor.Max.Y || to.Y >= floor.Max.Y || to.X < floor.Min.X || to.X > floor.Max.X || to.Z < floor.Min.Z || to.Z > floor.Max.Z) return false;
+        if (plane is null || from.Y < floor.Max.Y || to.Y >= floor.Max.Y || to.X < floor.Min.X || to.X > floor.Max.X || to.Z < floor.Min.Z
+            || to.Z > floor.Max.Z) return false;
         hit = new RayHit(plane, to with { Y = floor.Max.Y }, Vector3.UnitY, 0);
         return true;
     }

@@ -58,7 +58,9 @@ internal static class SpriteSheet
             Sprite.Star => (1, rim * Math.Min(1, 0.05f / Math.Max(0.01f, r * (0.25f + MathF.Abs(MathF.Sin(angle * 4)))) * (1 - r) * 2.5f)),
             Sprite.Drop => (0.6f + 0.4f * Smooth(0.5f, 0, Length(x + 0.25f, y + 0.3f)), Smooth(0.85f, 0.7f, r)),
             Sprite.Ring => (1, MathF.Exp(-80 * (r - 0.8f) * (r - 0.8f)) * rim),
-            Sprite.Shard => (0.55f + 0.45f * Smooth(-0.1f, 0.1f, x + y * 0.6f), Smooth(0.03f, -0.03f, Math.Max(Math.Max(-y - 0.7f, y * 0.5f + x - 0.4f), y * 0.6f - x - 0.5f))),
+            Sprite.Shard =>
+                (0.55f + 0.45f * Smooth(-0.1f, 0.1f, x + y * 0.6f),
+                    Smooth(0.03f, -0.03f, Math.Max(Math.Max(-y - 0.7f, y * 0.5f + x - 0.4f), y * 0.6f - x - 0.5f))),
             Sprite.Splat => (0.8f + 0.2f * Noise(x * 5, y * 5), Smooth(0.03f, -0.03f, r - Splat(angle)) + Dots(x, y, 0.75f)),
             Sprite.Drops => (0.9f, Dots(x, y, 0.2f)),
             Sprite.Scorch => (0.15f, Smooth(1, 0.1f, r + 0.5f * (Noise(x * 4, y * 4) - 0.5f))),

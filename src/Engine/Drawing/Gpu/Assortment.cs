@@ -29,7 +29,8 @@ internal sealed class Assortment : IDisposable
                 corners.Add(corner with { Joints = (uint)things.Count, Slot = slots[mesh.Materials[(int)corner.Slot]] });
             foreach (int index in mesh.Indices) indices.Add(first + index);
             var runs = mesh.Parts.Where(static part => part.IndexCount > 0)
-                .Select(part => new Run(start + part.FirstIndex, part.IndexCount, 0, mesh.Materials[part.Material].IsGlass)).ToLookup(static run => run.IsGlass);
+                .Select(part => new Run(start + part.FirstIndex, part.IndexCount, 0, mesh.Materials[part.Material].IsGlass))
+                .ToLookup(static run => run.IsGlass);
             things.Add(([.. runs[false]], [.. runs[true]]));
         }
         Batch = new Batch(new GpuMesh(new Mesh("assortment", [.. corners], [.. indices], [], materials), instances));

@@ -57,7 +57,8 @@ internal sealed class EffectPainter(SpriteBatch sprites)
         SpriteCorner Corner(int at)
         {
             int corner = coat.Quads[at];
-            return new(coat.PlaceOf(corner) + (eye - coat.PlaceOf(corner)) * Nearer, low + (high - low) * (coat.UvOf(corner) + Vector2.One) / 2, colour, strength);
+            return new(coat.PlaceOf(corner) + (eye - coat.PlaceOf(corner)) * Nearer, low + (high - low) * (coat.UvOf(corner) + Vector2.One) / 2, colour,
+                strength);
         }
     }
 

@@ -110,7 +110,8 @@ internal sealed class BodyShadows
             boxes[joint] = boxes[joint]?.Including(local) ?? new Bounds(local, local);
         }
         const float Hand = 0.6f; // units: what is smaller is lost in the shadow of the rest
-        return [.. boxes.Select((box, joint) => (Joint: joint, Box: box)).Where(b => b.Box is { } box && box.Size.Length() > Hand).OrderByDescending(static b => b.Box!.Value.Size.Length())
+        return [.. boxes.Select((box, joint) => (Joint: joint, Box: box)).Where(b => b.Box is { } box && box.Size.Length() > Hand)
+            .OrderByDescending(static b => b.Box!.Value.Size.Length())
             .Select(b => (b.Joint, Matrix4x4.CreateScale(b.Box!.Value.Size * 0.52f) * Matrix4x4.CreateTranslation(b.Box.Value.Center)))];
     }
 }
@@ -129,7 +130,9 @@ internal static class ThingShadows
     {
         BoxCollider box => (false, Placed(box.Size / 2, box.Center)),
         SphereCollider ball => (true, Placed(new(ball.Radius), ball.Center)),
-        CapsuleCollider rod => (true, Matrix4x4.CreateScale(rod.Radius, rod.Height / 2, rod.Radius) * Matrix4x4.CreateFromQuaternion(rod.Turn) * Matrix4x4.CreateTranslation(rod.Center)),
+        CapsuleCollider rod =>
+            (true, Matrix4x4.CreateScale(rod.Radius, rod.Height / 2, rod.Radius) * Matrix4x4.CreateFromQuaternion(rod.Turn)
+                * Matrix4x4.CreateTranslation(rod.Center)),
         CylinderCollider disc => (true, Placed(new(disc.Radius, disc.Height / 2, disc.Radius), disc.Center)),
         ConvexCollider { Points.Count: > 0 } hull => (false, Around(hull)),
         _ => null,

@@ -36,7 +36,8 @@ internal sealed unsafe class PanelBatch : IDisposable
         runs.Clear();
     }
 
-    public void Add(Vector3 corner, Vector3 across, Vector3 along, (Vector2 Low, Vector2 High) area, Vector4 colour, Vector4 shape, Picture? picture, PanelLayer layer)
+    public void Add(Vector3 corner, Vector3 across, Vector3 along, (Vector2 Low, Vector2 High) area, Vector4 colour, Vector4 shape, Picture? picture,
+        PanelLayer layer)
     {
         bool isText = shape.W is > (float)PanelLook.Area and < (float)PanelLook.Shadow;
         if (runs.Count == 0 || runs[^1].Layer != layer || runs[^1].IsText != isText || runs[^1].Picture != picture) runs.Add((count, isText, picture, layer));

@@ -14,7 +14,8 @@ internal sealed class Target : IDisposable
         Gpu.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, frame);
         Texture = Attach(FramebufferAttachment.ColorAttachment0, format, PixelFormat.Rgba, PixelType.UnsignedByte, GLEnum.Linear);
         if (withDepth)
-            Depth = Attach(FramebufferAttachment.DepthAttachment, InternalFormat.DepthComponent24, PixelFormat.DepthComponent, PixelType.UnsignedInt, GLEnum.Nearest);
+            Depth = Attach(FramebufferAttachment.DepthAttachment, InternalFormat.DepthComponent24, PixelFormat.DepthComponent, PixelType.UnsignedInt,
+                GLEnum.Nearest);
     }
 
     public int Width { get; }

@@ -47,7 +47,8 @@ internal sealed class MaterialReader
     /// <returns>What keeps them alive until then.</returns>
     public static Picture?[] Unpack(ModelRoot file)
     {
-        Image[] images = [.. file.LogicalMaterials.Select(static material => material.FindChannel("BaseColor")?.Texture?.PrimaryImage).OfType<Image>().Distinct()];
+        Image[] images =
+            [.. file.LogicalMaterials.Select(static material => material.FindChannel("BaseColor")?.Texture?.PrimaryImage).OfType<Image>().Distinct()];
         var pictures = new Picture?[images.Length];
         Parallel.For(0, images.Length, i =>
         {

@@ -21,7 +21,9 @@ internal sealed class MeshReader
         var reader = new MeshReader(name);
         foreach (var source in sources) reader.Add(source, materials);
         if (reader.materials.Count > Limits.Materials)
-            Log.Warn("Model", $"'{name}' has {reader.materials.Count} materials: those after the first {Limits.Materials} look like the last of them. Join some, or make two meshes of it.");
+            Log.Warn("Model",
+                $"'{name}' has {reader.materials.Count} materials: those after the first {Limits.Materials} look like the last of them. Join some, or make "
+                + $"two meshes of it.");
         return new Mesh(name, [.. reader.vertices], [.. reader.indices], reader.parts, reader.materials)
         {
             BlendShapes = reader.shapes,
@@ -46,7 +48,8 @@ internal sealed class MeshReader
             int corners = vertices.Count - offset;
             foreach (var (a, b, c) in primitive.GetTriangleIndices())
             {
-                if ((uint)a >= corners || (uint)b >= corners || (uint)c >= corners) throw new InvalidDataException($"a triangle of '{source.Name}' has no corner");
+                if ((uint)a >= corners || (uint)b >= corners || (uint)c >= corners)
+                    throw new InvalidDataException($"a triangle of '{source.Name}' has no corner");
                 indices.AddRange([offset + a, offset + b, offset + c]);
             }
             parts.Add(new MeshPart(PartName(source), start, indices.Count - start, slot));

@@ -169,7 +169,9 @@ public sealed class Clip(string name, float seconds, Quaternion[] turns, int tur
     public float Seconds { get; } = seconds;
     public IReadOnlyList<ClipTrack> Tracks { get; } = tracks;
 
-    /// <summary>The poses before and after a time in seconds, each with a turn for every <see cref="ClipTrack.Column"/>, and how far it is from one to the other.</summary>
+    /// <summary>
+    /// The poses before and after a time in seconds, each with a turn for every <see cref="ClipTrack.Column"/>, and how far it is from one to the other.
+    /// </summary>
     internal void At(float time, out ReadOnlySpan<Quaternion> before, out ReadOnlySpan<Quaternion> after, out float way)
     {
         (int from, int to, way) = Between(time, turning == 0 ? 1 : turns.Length / turning);

@@ -81,7 +81,8 @@ internal sealed class Thinned
             instead[i] = isLine ? -1 : Instead(indices[first + at], from, to);
             if (isLine) continue;
             if (instead[i] < 0) return false;
-            Vector3 a = corners[indices[first + at]].Position, b = corners[indices[first + (at + 1) % 3]].Position, c = corners[indices[first + (at + 2) % 3]].Position;
+            Vector3 a = corners[indices[first + at]].Position, b = corners[indices[first + (at + 1) % 3]].Position,
+                c = corners[indices[first + (at + 2) % 3]].Position;
             Vector3 before = Vector3.Cross(b - a, c - a), after = Vector3.Cross(b - target, c - target);
             if (Vector3.Dot(before, after) <= 0.5f * before.Length() * after.Length()) return false; // it would tip over
         }
@@ -113,7 +114,8 @@ internal sealed class Thinned
         foreach (int triangle in around[to])
         {
             int other = indices[triangle * 3 + Side(triangle, to)];
-            if (IsAlike(corner, other) && Vector3.Dot(corners[corner].Normal, corners[other].Normal) > 0.95f && Vector2.Distance(corners[corner].Uv, corners[other].Uv) < 0.01f) return other;
+            if (IsAlike(corner, other) && Vector3.Dot(corners[corner].Normal, corners[other].Normal) > 0.95f
+                && Vector2.Distance(corners[corner].Uv, corners[other].Uv) < 0.01f) return other;
         }
         return -1;
     }
@@ -233,7 +235,8 @@ internal sealed class Thinned
             return new Planes(x * x, x * y, x * z, y * y, y * z, z * z, x * away, y * away, z * away, away * away);
         }
 
-        public static Planes operator +(in Planes a, in Planes b) => new(a.XX + b.XX, a.XY + b.XY, a.XZ + b.XZ, a.YY + b.YY, a.YZ + b.YZ, a.ZZ + b.ZZ, a.X + b.X, a.Y + b.Y, a.Z + b.Z, a.One + b.One);
+        public static Planes operator +(in Planes a, in Planes b) =>
+            new(a.XX + b.XX, a.XY + b.XY, a.XZ + b.XZ, a.YY + b.YY, a.YZ + b.YZ, a.ZZ + b.ZZ, a.X + b.X, a.Y + b.Y, a.Z + b.Z, a.One + b.One);
 
         public double Off(Vector3 p) =>
             p.X * (p.X * XX + 2 * (p.Y * XY + p.Z * XZ + X)) + p.Y * (p.Y * YY + 2 * (p.Z * YZ + Y)) + p.Z * (p.Z * ZZ + 2 * Z) + One;

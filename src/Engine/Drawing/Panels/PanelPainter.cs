@@ -91,7 +91,8 @@ internal sealed class PanelPainter(PanelBatch batch)
 
     /// <summary>Darkness that fades out towards the edges.</summary>
     public void Shadow(Vector2 size, Vector4 colour, float softness) =>
-        Add(-size / 2, size, (Vector2.Zero, Vector2.One), colour, new Vector3(size / 2, Math.Min(softness, Math.Min(size.X, size.Y) / 2)), PanelLook.Shadow, null);
+        Add(-size / 2, size, (Vector2.Zero, Vector2.One), colour, new Vector3(size / 2, Math.Min(softness, Math.Min(size.X, size.Y) / 2)), PanelLook.Shadow,
+            null);
 
     public void Slider(Slider slider)
     {

@@ -1,6 +1,9 @@
 namespace LastOrders.Engine;
 
-/// <summary>A window onto a longer column: its object's only child. Pulled with a finger, pushed with the wheel; it runs on and bounces. Its colour is that of the bar at its edge, which shows where one is.</summary>
+/// <summary>
+/// A window onto a longer column: its object's only child. Pulled with a finger, pushed with the wheel; it runs
+/// on and bounces. Its colour is that of the bar at its edge, which shows where one is.
+/// </summary>
 public sealed class ScrollView : Control
 {
     private const float Notch = 90, Bounce = 14, Friction = 4.5f;

@@ -33,7 +33,8 @@ internal sealed unsafe class Typeface
         try
         {
             file = File.ReadAllBytes(Assets.PathOf(name));
-            if (!file.AsSpan().StartsWith("\0\x01\0\0\0"u8)) throw new InvalidDataException("it is no TrueType file"); // the library would believe it, and end the program
+            // the library would believe it, and end the program
+            if (!file.AsSpan().StartsWith("\0\x01\0\0\0"u8)) throw new InvalidDataException("it is no TrueType file");
         }
         catch (Exception error) when (error is IOException or InvalidDataException)
         {
@@ -102,7 +103,8 @@ internal static class TextLayout
     }
 
     /// <summary>Of a single line.</summary>
-    public static float Width(Typeface face, string line, float height) => line.EnumerateRunes().Sum(rune => face.Get(rune.Value).Advance) * height * LettersInLine;
+    public static float Width(Typeface face, string line, float height) =>
+        line.EnumerateRunes().Sum(rune => face.Get(rune.Value).Advance) * height * LettersInLine;
 
     private static List<string> Break(Typeface face, string text, float height, float width, out bool fits)
     {

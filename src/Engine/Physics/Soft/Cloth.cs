@@ -232,6 +232,7 @@ public sealed class Cloth : SoftBody
     {
         uint share = (uint)(light * 256);
         (corner.Position, corner.Normal) = (at, normal);
-        corner.Colour = ((colour & 0xff) * share >> 8) | ((colour >> 8 & 0xff) * share >> 8) << 8 | ((colour >> 16 & 0xff) * share >> 8) << 16 | colour & 0xff000000;
+        corner.Colour = ((colour & 0xff) * share >> 8) | ((colour >> 8 & 0xff) * share >> 8) << 8 | ((colour >> 16 & 0xff) * share >> 8) << 16
+            | colour & 0xff000000;
     }
 }

@@ -175,7 +175,8 @@ internal static class Dihedral
 
     /// <summary>How each corner has to move to bring the angle back to what it was.</summary>
     /// <param name="light">1 / kg of each.</param>
-    public static bool Turn(Vector3 p0, Vector3 p1, Vector3 p2, Vector3 p3, float rest, float stiffness, Vector4 light, out (Vector3 P0, Vector3 P1, Vector3 P2, Vector3 P3) way)
+    public static bool Turn(Vector3 p0, Vector3 p1, Vector3 p2, Vector3 p3, float rest, float stiffness, Vector4 light,
+        out (Vector3 P0, Vector3 P1, Vector3 P2, Vector3 P3) way)
     {
         way = default;
         var edge = p3 - p2;

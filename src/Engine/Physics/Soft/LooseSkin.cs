@@ -33,7 +33,8 @@ public sealed class LooseSkin : SoftBody
         weave = new Weave(cut.Cloth, canTear: false, held.Contains);
         (rest, this.slack, poses) = (new Vertex[weave.Count], new float[weave.Count], new Matrix4x4[weave.Count]);
         for (int i = 0; i < cut.Slack.Length; i++) (rest[weave.Corners[i]], this.slack[weave.Corners[i]]) = (cut.Cloth.Vertices[i], cut.Slack[i]);
-        (from, to, before, now, places) = (new Vector3[weave.Count], new Vector3[weave.Count], new Vector3[weave.Count], new Vector3[weave.Count], new Vector3[weave.Count]);
+        (from, to, before, now, places) =
+            (new Vector3[weave.Count], new Vector3[weave.Count], new Vector3[weave.Count], new Vector3[weave.Count], new Vector3[weave.Count]);
         (normals, outwards, around) = (new Vector3[weave.Count], new Vector3[weave.Count], new Vector3[weave.Count]);
         weave.Normals(weave.Rest, outwards, around);
         joints = [.. rest.SelectMany(Carriers).Distinct()];
@@ -54,7 +55,9 @@ public sealed class LooseSkin : SoftBody
     /// <summary>Units from the eye beyond which it is stiff.</summary>
     public float farthest = 12;
 
-    /// <summary>Of the body in it only the legs are in its way, which step farther than the bones take the cloth along; and nothing else that he has about him.</summary>
+    /// <summary>
+    /// Of the body in it only the legs are in its way, which step farther than the bones take the cloth along; and nothing else that he has about him.
+    /// </summary>
     protected override bool Passes(Collider other) => other.Body is { Figure: { } figure } body
         ? figure.Animator.View == picture && !figure.Muscles[body.Segment].IsLeg
         : other.Object.Root == Object.Root;
@@ -83,7 +86,8 @@ public sealed class LooseSkin : SoftBody
     protected override bool Follow()
     {
         bool wasMoved = shown.AreMoved;
-        shown.AreMoved = picture.IsVisible && World.Current.Views.MainCamera is { } eye && Vector3.Distance(eye.Object.Position, picture.Bones[0].Position) < farthest;
+        shown.AreMoved = picture.IsVisible && World.Current.Views.MainCamera is { } eye
+            && Vector3.Distance(eye.Object.Position, picture.Bones[0].Position) < farthest;
         if (!shown.AreMoved) return false;
         to.CopyTo(from, 0);
         float most = Bend();
@@ -110,7 +114,8 @@ public sealed class LooseSkin : SoftBody
         foreach (int joint in joints)
         {
             var bone = picture.Bones[joint];
-            bent[joint] = picture.Skin.Rest[joint] * (Matrix4x4.CreateScale(bone.Scale) * Matrix4x4.CreateFromQuaternion(bone.Rotation) * Matrix4x4.CreateTranslation(bone.Position));
+            bent[joint] = picture.Skin.Rest[joint]
+                * (Matrix4x4.CreateScale(bone.Scale) * Matrix4x4.CreateFromQuaternion(bone.Rotation) * Matrix4x4.CreateTranslation(bone.Position));
         }
         float most = 0;
         for (int i = 0; i < to.Length; i++)
@@ -160,7 +165,8 @@ public sealed class LooseSkin : SoftBody
         var (x, y, z) = (new Vector3(pose.M11, pose.M12, pose.M13), new Vector3(pose.M21, pose.M22, pose.M23), new Vector3(pose.M31, pose.M32, pose.M33));
         var across = Vector3.Cross(y, z);
         float size = Vector3.Dot(x, across);
-        return MathF.Abs(size) < 1e-9f ? default : new Vector3(Vector3.Dot(way, across), Vector3.Dot(way, Vector3.Cross(z, x)), Vector3.Dot(way, Vector3.Cross(x, y))) / size;
+        return MathF.Abs(size) < 1e-9f
+            ? default : new Vector3(Vector3.Dot(way, across), Vector3.Dot(way, Vector3.Cross(z, x)), Vector3.Dot(way, Vector3.Cross(x, y))) / size;
     }
 
     private void Write(Vertex[] corners, float blend)

@@ -48,7 +48,8 @@ public sealed partial class ParticleSolver
     {
         var third = new Vector3(c.quatData.X, c.quatData.Y, c.quatData.Z);
         var middle = (c.vectorData1 + c.vectorData2 + third) / 3;
-        float far = MathF.Max(Vector3.DistanceSquared(middle, c.vectorData1), MathF.Max(Vector3.DistanceSquared(middle, c.vectorData2), Vector3.DistanceSquared(middle, third)));
+        float far = MathF.Max(Vector3.DistanceSquared(middle, c.vectorData1),
+            MathF.Max(Vector3.DistanceSquared(middle, c.vectorData2), Vector3.DistanceSquared(middle, third)));
         return (middle, MathF.Sqrt(far) + c.radius);
     }
 
@@ -81,14 +82,16 @@ public sealed partial class ParticleSolver
             for (int i = 0; i < ways.Length; i++)
             {
                 float most = reach + ways[i];
-                if (Vector3.DistanceSquared(particles[i].position, middle) < most * most && MayReach(in c, up, particles[i].position, room + ways[i])) meeting[count++] = i;
+                if (Vector3.DistanceSquared(particles[i].position, middle) < most * most && MayReach(in c, up, particles[i].position, room + ways[i]))
+                    meeting[count++] = i;
             }
             near[k] = (from, count);
         }
     }
 
     private static Vector3 Facing(in ColliderStruct c) =>
-        c.type == ColliderType.triangle ? Dihedral.Unit(Vector3.Cross(c.vectorData2 - c.vectorData1, new Vector3(c.quatData.X, c.quatData.Y, c.quatData.Z) - c.vectorData1)) : default;
+        c.type == ColliderType.triangle
+            ? Dihedral.Unit(Vector3.Cross(c.vectorData2 - c.vectorData1, new Vector3(c.quatData.X, c.quatData.Y, c.quatData.Z) - c.vectorData1)) : default;
 
     /// <summary>The balls round floors and walls hold the whole place.</summary>
     private static bool MayReach(in ColliderStruct c, Vector3 up, Vector3 at, float room)
@@ -115,7 +118,8 @@ public sealed partial class ParticleSolver
             foreach (int i in meeting.AsSpan(from, to - from))
             {
                 var at = next[i];
-                if (at.W == 0 || Vector3.DistanceSquared(at.AsVector3(), middle) > reach * reach || !IsIn(in c, at.AsVector3(), out var place, out var up)) continue;
+                if (at.W == 0 || Vector3.DistanceSquared(at.AsVector3(), middle) > reach * reach || !IsIn(in c, at.AsVector3(), out var place, out var up))
+                    continue;
                 float rough = Friction * particles[i].friction, pressed = Vector3.Distance(place, at.AsVector3());
                 var way = place - particles[i].position - drift;
                 way -= up * Vector3.Dot(way, up);
@@ -200,7 +204,8 @@ public sealed partial class ParticleSolver
         for (int i = 0; i + 1 < next.Length; i++)
         {
             var (from, line) = (next[i].AsVector3(), (next[i + 1] - next[i]).AsVector3());
-            float t = Math.Clamp(Vector3.Dot(edge - from, line) / MathF.Max(line.LengthSquared(), 1e-8f), 0, 1), far = Vector3.DistanceSquared(from + line * t, edge);
+            float t = Math.Clamp(Vector3.Dot(edge - from, line) / MathF.Max(line.LengthSquared(), 1e-8f), 0, 1),
+                far = Vector3.DistanceSquared(from + line * t, edge);
             if (far < least) (least, at, share) = (far, i, t);
         }
         if (at < 0) return;

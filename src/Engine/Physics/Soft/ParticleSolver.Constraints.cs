@@ -47,19 +47,23 @@ public sealed partial class ParticleSolver
 
     public Span<ConstraintStruct> Change() => constraints;
 
-    /// <param name="weave">Lets neighbours in the table change places, so that four can be solved at a time. Not for a rope, which is stiffer one by one.</param>
+    /// <param name="weave">
+    /// Lets neighbours in the table change places, so that four can be solved at a time. Not for a rope, which is stiffer one by one.
+    /// </param>
     public void Tie(ConstraintStruct[] all, bool weave = false)
     {
         foreach (ref readonly var tie in all.AsSpan())
             if ((uint)tie.index0 >= Count || (uint)tie.index1 >= Count || (uint)tie.index2 >= Count || (uint)tie.index3 >= Count)
-                throw new ArgumentException($"A constraint ties particles {tie.index0}, {tie.index1}, {tie.index2} and {tie.index3}, but there are only {Count}.");
+                throw new ArgumentException($"A constraint ties particles {tie.index0}, {tie.index1}, {tie.index2} and {tie.index3}, but there are only "
+                    + $"{Count}.");
         constraints = weave ? Woven(all) : all;
         List<Run> found = [];
         for (int i = 0; i < constraints.Length;)
         {
             bool isWide = IsFour(constraints.AsSpan(i));
             int end = i + (isWide ? Together : 1);
-            while (end < constraints.Length && constraints[end].type == constraints[i].type && IsFour(constraints.AsSpan(end)) == isWide) end += isWide ? Together : 1;
+            while (end < constraints.Length && constraints[end].type == constraints[i].type && IsFour(constraints.AsSpan(end)) == isWide)
+                end += isWide ? Together : 1;
             found.Add(new(constraints[i].type, i, end - i, isWide));
             i = end;
         }
@@ -72,7 +76,8 @@ public sealed partial class ParticleSolver
     private static bool IsWoven(ConstraintType type) => IsLength(type) || type == ConstraintType.fold;
 
     private static bool Touch(in ConstraintStruct a, in ConstraintStruct b) =>
-        a.type == ConstraintType.fold ? Holds(b, a.index0) || Holds(b, a.index1) || Holds(b, a.index2) || Holds(b, a.index3) : Holds(b, a.index0) || Holds(b, a.index1);
+        a.type == ConstraintType.fold ? Holds(b, a.index0) || Holds(b, a.index1) || Holds(b, a.index2) || Holds(b, a.index3) : Holds(b, a.index0)
+            || Holds(b, a.index1);
 
     /// <summary>Cords from the same particle may be solved together as long as that is held: see <see cref="IsHeld"/>.</summary>
     private static bool IsTether(in ConstraintStruct a, in ConstraintStruct b) =>
@@ -109,7 +114,8 @@ public sealed partial class ParticleSolver
             if (isTaken[at]) continue;
             batch.Clear();
             for (int i = at; i < all.Length && i < at + LooksAhead && batch.Count < Apart; i++)
-                if (!isTaken[i] && IsWoven(all[i].type) && all[i].type == all[at].type && !batch.Exists(other => Touch(all[i], all[other]) && !IsTether(all[i], all[other]))) batch.Add(i);
+                if (!isTaken[i] && IsWoven(all[i].type) && all[i].type == all[at].type
+                    && !batch.Exists(other => Touch(all[i], all[other]) && !IsTether(all[i], all[other]))) batch.Add(i);
             int whole = batch.Count / Together * Together;
             foreach (int i in batch.Take(whole)) isTaken[i] = true;
             woven.AddRange(batch.Take(whole).Select(i => all[i]));
@@ -194,7 +200,8 @@ public sealed partial class ParticleSolver
     {
         var (shorter, longer, yields, least) = (Vector128.Create(low), Vector128.Create(high), Vector128.Create(stiff), Vector128.Create(1e-12f));
         var place = Vector128.Create(-1, -1, -1, 0).AsSingle();
-        ref var first = ref Unsafe.As<Vector4, Vector128<float>>(ref MemoryMarshal.GetArrayDataReference(next)); // whose numbers were looked at when it was tied
+        // whose numbers were looked at when it was tied
+        ref var first = ref Unsafe.As<Vector4, Vector128<float>>(ref MemoryMarshal.GetArrayDataReference(next));
         for (int i = 0; i + 3 < all.Length; i += Together)
         {
             ref readonly var t0 = ref all[i];
@@ -211,7 +218,8 @@ public sealed partial class ParticleSolver
             ref var b3 = ref Unsafe.Add(ref first, t3.index1);
             Vector128<float> w0 = b0 - a0 & place, w1 = b1 - a1 & place, w2 = b2 - a2 & place, w3 = b3 - a3 & place;
             Vector128<float> low01 = Sse.UnpackLow(w0, w1), low23 = Sse.UnpackLow(w2, w3);
-            Vector128<float> x = Sse.MoveLowToHigh(low01, low23), y = Sse.MoveHighToLow(low23, low01), z = Sse.MoveLowToHigh(Sse.UnpackHigh(w0, w1), Sse.UnpackHigh(w2, w3));
+            Vector128<float> x = Sse.MoveLowToHigh(low01, low23), y = Sse.MoveHighToLow(low23, low01),
+                z = Sse.MoveLowToHigh(Sse.UnpackHigh(w0, w1), Sse.UnpackHigh(w2, w3));
             Vector128<float> square = x * x + y * y + z * z, rest = Vector128.Create(t0.value1, t1.value1, t2.value1, t3.value1);
             if (low == 0 && Vector128.LessThanOrEqualAll(square, rest * rest) || high == 0 && Vector128.GreaterThanOrEqualAll(square, rest * rest)) continue;
             var light = Sse.MoveHighToLow(Sse.UnpackHigh(a2 + b2, a3 + b3), Sse.UnpackHigh(a0 + b0, a1 + b1));

@@ -336,7 +336,9 @@ public abstract class SoftBody : Component
         {
             case SphereCollider ball: (c.type, c.radius) = (ColliderType.sphere, ball.Radius * scale.Y); break;
             case CapsuleCollider capsule: Round(ref c, turn * capsule.Turn, capsule.Radius * scale.X, capsule.Height * scale.Y); break;
-            case CylinderCollider can: (c.type, c.radius, c.vectorData2, c.quatData) = (ColliderType.can, can.Radius * scale.X, new(0, can.Height * scale.Y / 2, 0), turn); break;
+            case CylinderCollider can:
+                (c.type, c.radius, c.vectorData2, c.quatData) =
+                (ColliderType.can, can.Radius * scale.X, new(0, can.Height * scale.Y / 2, 0), turn); break;
             case BoxCollider box: (c.type, c.vectorData2, c.quatData) = (ColliderType.cube, Vector3.Abs(box.Size * scale) / 2, turn); break;
             default: return false;
         }

@@ -21,7 +21,11 @@ public static class SoftMeshes
             {
                 var (across, down) = (x / (float)columns, y / (float)rows);
                 int a = y * (columns + 1) + x, b = a + columns + 1;
-                corners[a] = new() { Position = at(across, down), Normal = Vector3.UnitY, Uv = new(across, down), Weights = 255, Colour = Vertex.Pack(colour?.Invoke(across, down) ?? Vector4.One) };
+                corners[a] = new()
+                {
+                    Position = at(across, down), Normal = Vector3.UnitY, Uv = new(across, down), Weights = 255,
+                    Colour = Vertex.Pack(colour?.Invoke(across, down) ?? Vector4.One),
+                };
                 if (x == columns || y == rows) continue;
                 if ((x + y) % 2 == 0) indices.AddRange([a, a + 1, b, a + 1, b + 1, b]);
                 else indices.AddRange([a, a + 1, b + 1, a, b + 1, b]); // diagonals take turns, or it would hang askew
@@ -45,7 +49,8 @@ public static class SoftMeshes
         float each = length / count;
         Vertex Corner(float along, float drop, Vector4 colour) => new()
         {
-            Position = new((along - 0.5f) * length, sag * 4 * along * (along - 1) - drop, 0), Normal = Vector3.UnitZ, Uv = new(along, drop), Weights = 255, Colour = Vertex.Pack(colour),
+            Position = new((along - 0.5f) * length, sag * 4 * along * (along - 1) - drop, 0), Normal = Vector3.UnitZ, Uv = new(along, drop), Weights = 255,
+            Colour = Vertex.Pack(colour),
         };
         for (int i = 0; i < count; i++)
         {

@@ -54,11 +54,13 @@ internal sealed class TautLine
     public void Meet(Collider collider, in ColliderStruct c)
     {
         if (c.type == ColliderType.cube) boxes.Add(new(collider.Object, c.vectorData1, c.vectorData2, c.quatData, IsRound: false));
-        else if (c.type == ColliderType.can) boxes.Add(new(collider.Object, c.vectorData1, new(c.radius, c.vectorData2.Y, c.radius), c.quatData, IsRound: true));
+        else if (c.type == ColliderType.can)
+            boxes.Add(new(collider.Object, c.vectorData1, new(c.radius, c.vectorData2.Y, c.radius), c.quatData, IsRound: true));
         else if (collider is CapsuleCollider capsule)
         {
             float half = Vector3.Distance(c.vectorData1, c.vectorData2) / 2 + c.radius;
-            boxes.Add(new(collider.Object, (c.vectorData1 + c.vectorData2) / 2, new(c.radius, half, c.radius), collider.Object.Rotation * capsule.Turn, IsRound: true));
+            boxes.Add(new(collider.Object, (c.vectorData1 + c.vectorData2) / 2, new(c.radius, half, c.radius), collider.Object.Rotation * capsule.Turn,
+                IsRound: true));
         }
     }
 
@@ -83,7 +85,8 @@ internal sealed class TautLine
                 if (!Cuts(in box, before, after, through, radius, out var side)) continue;
                 var at = OnEdge(in box, ref side, before, after, radius);
                 if (Vector3.Distance(before, at) < Moved || Vector3.Distance(after, at) < Moved) continue;
-                if (Measure(a, b) - Vector3.Distance(before, after) + Vector3.Distance(before, at) + Vector3.Distance(at, after) > longest * 1.1f) continue; // it can't lie there
+                // it can't lie there
+                if (Measure(a, b) - Vector3.Distance(before, after) + Vector3.Distance(before, at) + Vector3.Distance(at, after) > longest * 1.1f) continue;
                 bends.Insert(i, new(box, side, at));
                 break;
             }
@@ -173,7 +176,8 @@ internal sealed class TautLine
     {
         const float Deep = 0.06f; // of its radius: less is what the straight pieces cut off
         side = Beside(p, q);
-        float away = side.Length(), share = Vector3.Dot((side - p) with { Y = 0 }, (q - p) with { Y = 0 }) / MathF.Max(((q - p) with { Y = 0 }).LengthSquared(), 1e-8f);
+        float away = side.Length(),
+            share = Vector3.Dot((side - p) with { Y = 0 }, (q - p) with { Y = 0 }) / MathF.Max(((q - p) with { Y = 0 }).LengthSquared(), 1e-8f);
         if (away > post.Half.X * (1 - Deep) || share is <= 0 or >= 1 || MathF.Abs(float.Lerp(p.Y, q.Y, share)) > post.Half.Y) return false;
         if (away < post.Half.X * 0.3f) // nearly through its middle: over the side where the rope is
         {

@@ -103,7 +103,8 @@ public sealed class Tube
                 var (place, bulge) = section[k];
                 var normal = right * bulge.X + up * bulge.Y;
                 // darker where strands meet, and in dents
-                float light = isLaid ? 0.62f + 0.38f * Math.Clamp(0.5f + Vector3.Dot(normal, outward), 0, 1) : look.Corners > 0 ? 1 - (1 - place.Length()) * 1.5f : 1;
+                float light = isLaid ? 0.62f + 0.38f * Math.Clamp(0.5f + Vector3.Dot(normal, outward), 0, 1) : look.Corners > 0
+                    ? 1 - (1 - place.Length()) * 1.5f : 1;
                 corners[at + k] = Corner(middle + (right * place.X + up * place.Y) * thick, normal, new Vector2(k / (float)look.Sides, along[r]), light);
             }
             if (r == 0) corners[cap] = Corner(middle, -tangent, default, 0.8f);

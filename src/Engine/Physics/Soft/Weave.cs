@@ -167,7 +167,8 @@ internal sealed class Weave
         {
             int first = indices.Count;
             for (int i = part.FirstIndex; i < part.FirstIndex + part.IndexCount; i++) indices.Add(canTear ? i : mesh.Indices[i]);
-            for (int i = first; i < first + part.IndexCount; i += 3) indices.AddRange([indices[i] + front.Length, indices[i + 2] + front.Length, indices[i + 1] + front.Length]);
+            for (int i = first; i < first + part.IndexCount; i += 3)
+                indices.AddRange([indices[i] + front.Length, indices[i + 2] + front.Length, indices[i + 1] + front.Length]);
             parts.Add(part with { FirstIndex = first, IndexCount = part.IndexCount * 2 });
         }
         return new Mesh(mesh.Name, [.. front, .. front], [.. indices], parts, mesh.Materials);
@@ -212,7 +213,8 @@ internal sealed class Weave
             across /= area;
             float gust = 0.75f + 0.55f * MathF.Sin(time * 1.9f - net.At[a].X * 0.35f) + 0.4f * MathF.Sin(time * 5.3f - net.At[a].X * 1.1f + net.At[a].Y);
             float force = Vector3.Dot(wind * gust - net[a].velocity, across) * Catches * area;
-            foreach (int corner in (ReadOnlySpan<int>)[a, b, c]) net.Push(corner, across * (force * net[corner].invMass / 3 * (net[corner].isJoint ^ 1) * seconds));
+            foreach (int corner in (ReadOnlySpan<int>)[a, b, c])
+                net.Push(corner, across * (force * net[corner].invMass / 3 * (net[corner].isJoint ^ 1) * seconds));
         }
     }
 
@@ -222,7 +224,8 @@ internal sealed class Weave
         if (Count == Capacity) return false;
         foreach (ref readonly var tie in net.Constraints)
         {
-            if (tie.type != ConstraintType.distance || Vector3.DistanceSquared(net.At[tie.index0], net.At[tie.index1]) < tie.value1 * tie.value1 * tearsAt * tearsAt) continue;
+            if (tie.type != ConstraintType.distance
+                || Vector3.DistanceSquared(net.At[tie.index0], net.At[tie.index1]) < tie.value1 * tie.value1 * tearsAt * tearsAt) continue;
             if (Part(net, tie.index0, tie.index1) || Part(net, tie.index1, tie.index0)) return true;
         }
         return false;

@@ -125,7 +125,8 @@ public sealed class AudioSync : Component
         float taken = 0;
         foreach (var box in Boomboxes) taken = MathF.Max(taken, box.TakesFrom(ear));
         float wanted = isBeside ? StepsBack : 1 - taken;
-        if (place.Recedes != wanted) place.Recedes = MathF.Abs(wanted - place.Recedes) < 0.01f ? wanted : float.Lerp(place.Recedes, wanted, Math.Min(1, Glides * Time.Delta));
+        if (place.Recedes != wanted)
+            place.Recedes = MathF.Abs(wanted - place.Recedes) < 0.01f ? wanted : float.Lerp(place.Recedes, wanted, Math.Min(1, Glides * Time.Delta));
     }
 
     /// <summary>The earlier one plays on.</summary>

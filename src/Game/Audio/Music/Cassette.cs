@@ -6,7 +6,8 @@ public sealed class Cassette : Component
     /// <summary>The number of a station.</summary>
     public int station;
 
-    public ClipReference? Song => MusicSourceStatic.instance.OrNull() is { } air && station < air.Channels.Length ? air.Channels[station].Clips.LastOrDefault() : null;
+    public ClipReference? Song =>
+        MusicSourceStatic.instance.OrNull() is { } air && station < air.Channels.Length ? air.Channels[station].Clips.LastOrDefault() : null;
 }
 
 /// <summary>Where a boombox takes a cassette: it plays that one as long as it is in there, whoever has pushed it in.</summary>

@@ -45,7 +45,8 @@ public sealed class Clasp_Dial : Component
         boombox.OrNull()?.ChangeVolume(volume);
     }
 
-    private float HandYaw => grabbableEntity!.GetCurrentEntityGrabber().OrNull() is { } hand ? float.RadiansToDegrees(Yaw.Of(hand.Object.Rotation)) : _lastHandFrame;
+    private float HandYaw =>
+        grabbableEntity!.GetCurrentEntityGrabber().OrNull() is { } hand ? float.RadiansToDegrees(Yaw.Of(hand.Object.Rotation)) : _lastHandFrame;
 
     private void Rotate()
     {

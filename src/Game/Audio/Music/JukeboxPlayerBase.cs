@@ -88,7 +88,8 @@ public abstract class JukeboxPlayerBase : EntityEventListener
     /// <summary>On a guest's copy nothing happens: the host draws, and tells.</summary>
     public void SetRandomStationToPlay()
     {
-        if (entity is not { IsAttached: true, IsOwner: false } && Stations is { } source) PlayRadioStation(Whim.Range(0, Math.Max(1, source.GetStationCount() - Unlisted + 1)));
+        if (entity is not { IsAttached: true, IsOwner: false } && Stations is { } source)
+            PlayRadioStation(Whim.Range(0, Math.Max(1, source.GetStationCount() - Unlisted + 1)));
     }
 
     public virtual void PlayRadioStation(int itemNumber) => PlayRadioStationFromButton(itemNumber, false);
@@ -119,7 +120,8 @@ public abstract class JukeboxPlayerBase : EntityEventListener
             if (!voice.IsPlaying) voice.Play();
             voice.Position = from.Position;
         }
-        if (StationName.Exists() && _currentStationNumber >= 0 && Stations?.GetStation(_currentStationNumber).Name is { } name) StationName.Text = YOX_LanguageSystem.GetText(name, name);
+        if (StationName.Exists() && _currentStationNumber >= 0 && Stations?.GetStation(_currentStationNumber).Name is { } name)
+            StationName.Text = YOX_LanguageSystem.GetText(name, name);
     }
 
     /// <summary>Stations and their songs are told as one number. What a guest chooses on his copy plays on the host's, and so everywhere.</summary>

@@ -37,7 +37,8 @@ public sealed class MovementSoundController : Component
             if (body.IsSleeping) Doze();
             return;
         }
-        voice ??= Object.Add(new SceneObject("moves")).Add(new AudioSource { Clip = Whim.Pick(shakingSounds), Loop = true, SpatialBlend = 1, MinDistance = 3, MaxDistance = 60 });
+        voice ??= Object.Add(new SceneObject("moves"))
+            .Add(new AudioSource { Clip = Whim.Pick(shakingSounds), Loop = true, SpatialBlend = 1, MinDistance = 3, MaxDistance = 60 });
         (voice.Volume, voice.Pitch) = (shakeSoundVolume * Math.Min(1, speed / Fast), float.Lerp(Low, 1, Math.Min(1, speed / Slow)));
         if (!voice.IsPlaying) voice.Play();
     }

@@ -136,7 +136,8 @@ public sealed class SoundEffectComponent : ItemComponent
 
     private AudioClip AnyClip()
     {
-        int chosen = useClipIndexFromEventController && baseItem.OrNull() is { } item ? GameManager.instance.OrNull()?.ItemControllers.GetRandomIndexFromController(item.controllerId) ?? -1 : -1;
+        int chosen = useClipIndexFromEventController && baseItem.OrNull() is { } item
+            ? GameManager.instance.OrNull()?.ItemControllers.GetRandomIndexFromController(item.controllerId) ?? -1 : -1;
         return chosen >= 0 && chosen < clips.Length ? clips[chosen] : Takes.Another(clips);
     }
 

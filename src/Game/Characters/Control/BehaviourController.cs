@@ -95,7 +95,8 @@ public sealed class BehaviourController
         (standFootStartPos, swingFootStartPos) = (con.getStanceFootPos(), con.getSwingFootPos());
         con.swingFoot.removeFixedPositionJoint();
         con.stanceFoot.removeFixedPositionJoint();
-        if (con is { isAddFootJoint: true, stanceBelence: true, currentState: { } state }) con.stanceFoot.addFixedPositionJoint(null, standFootStartPos, state.fixedPositionKp, state.fixedPositionKd);
+        if (con is { isAddFootJoint: true, stanceBelence: true, currentState: { } state })
+            con.stanceFoot.addFixedPositionJoint(null, standFootStartPos, state.fixedPositionKp, state.fixedPositionKd);
         con.swingFootSagittalTrajectory.clear();
         con.swingFootCoronalTrajectory.clear();
         con.standFootSagittalTrajectory.clear();

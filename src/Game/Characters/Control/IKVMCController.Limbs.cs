@@ -65,7 +65,8 @@ public sealed partial class IKVMCController
     /// <summary>Stiff from his ankles to his chest, he goes over like a ladder.</summary>
     public void Stiffen(bool isStiff)
     {
-        foreach (var joint in (ReadOnlySpan<CWJoint>)[leftKnee, rightKnee, leftHip, rightHip, waist, chest]) joint.setAngularMotion(isStiff ? JointMotion.Locked : JointMotion.Limited);
+        foreach (var joint in (ReadOnlySpan<CWJoint>)[leftKnee, rightKnee, leftHip, rightHip, waist, chest])
+            joint.setAngularMotion(isStiff ? JointMotion.Locked : JointMotion.Limited);
     }
 
     /// <summary>The arms reach for nothing any more, and their muscles are as strong again as the present state wants them.</summary>
@@ -107,12 +108,14 @@ public sealed partial class IKVMCController
 
     public void evaluateHeadIKPosition()
     {
-        if (currentState?.headIK is { baseTraj: var way } && way.getKnotCount() > 0) computeHeadIKTarget(root.getWorldCoordinatesPoint(way.evaluate_catmull_rom(phi)));
+        if (currentState?.headIK is { baseTraj: var way } && way.getKnotCount() > 0)
+            computeHeadIKTarget(root.getWorldCoordinatesPoint(way.evaluate_catmull_rom(phi)));
     }
 
     public void evaluateTorsoIKPosition()
     {
-        if (currentState?.torsoIK is { baseTraj: var way } && way.getKnotCount() > 0) computeTorsoIKTarget(root.getWorldCoordinatesPoint(way.evaluate_catmull_rom(phi)));
+        if (currentState?.torsoIK is { baseTraj: var way } && way.getKnotCount() > 0)
+            computeTorsoIKTarget(root.getWorldCoordinatesPoint(way.evaluate_catmull_rom(phi)));
     }
 
     /// <param name="isSwing">The right limb, as long as he stands on the left foot.</param>

@@ -33,7 +33,11 @@ public sealed class MuscleCurves(IKVMCController body, JointTurns bender)
             for (int i = 0; i < bends.Count; i++) // to walk through it would leave garbage
             {
                 var (at, degrees) = (bends.GetKeyAtIndex(i), bends.GetValueAtIndex(i));
-                wished[at] = wished[at] with { By = Around(body.character.localUpAxis, degrees.Z) * Around(body.character.localFrontAxis, degrees.Y) * Around(body.character.localLeftAxis, degrees.X) * wished[at].By };
+                wished[at] = wished[at] with
+                {
+                    By = Around(body.character.localUpAxis, degrees.Z) * Around(body.character.localFrontAxis, degrees.Y)
+                        * Around(body.character.localLeftAxis, degrees.X) * wished[at].By,
+                };
             }
         Show();
     }

@@ -43,7 +43,8 @@ public sealed class SimBodyConState
     public bool HasCurves { get; private set; }
 
     /// <summary>Looks at what the state has now.</summary>
-    public void FindCurves() => HasCurves = sExternalForces.Count > 0 || sTraj.Exists(static way => way.components.Count > 0 || way.strengthTraj.getKnotCount() > 0)
+    public void FindCurves() => HasCurves = sExternalForces.Count > 0
+        || sTraj.Exists(static way => way.components.Count > 0 || way.strengthTraj.getKnotCount() > 0)
         || (swingHandIK ?? stanceHandIK ?? swingFootIK ?? stanceFootIK ?? swingShoulderIK ?? stanceShoulderIK ?? headIK ?? torsoIK) is not null;
 
     /// <summary>The stance that the state brings, coming from another.</summary>

@@ -96,7 +96,8 @@ public sealed class DragBodies : Component
     private void Cling(Vector3 place)
     {
         var body = bip!.controller!;
-        var hand = Vector3.Distance(body.lHand.getWorldBottomPosition(), place) < Vector3.Distance(body.rHand.getWorldBottomPosition(), place) ? body.lHand : body.rHand;
+        var hand = Vector3.Distance(body.lHand.getWorldBottomPosition(), place) < Vector3.Distance(body.rHand.getWorldBottomPosition(), place)
+            ? body.lHand : body.rHand;
         hand.addFixedPositionJoint(null, place, ClingSpring, ClingDamper);
         hand.After(Clings, hand.removeFixedPositionJoint);
     }

@@ -91,7 +91,8 @@ public sealed class Character : ArticulatedFigure
     public int getStateDimension() => ReducedCharacterState.Length(joints.Count);
 
     /// <summary>How all segments lie and move, in their order.</summary>
-    public CWRBState[] getState() => [.. arbs.Select(static one => new CWRBState(one.Object.Position, one.Object.Rotation, one.body!.Velocity, one.body.AngularVelocity))];
+    public CWRBState[] getState() =>
+        [.. arbs.Select(static one => new CWRBState(one.Object.Position, one.Object.Rotation, one.body!.Velocity, one.body.AngularVelocity))];
 
     /// <summary>How he lies, for <see cref="loadReducedStateFromFile"/>: a header, his hips in four lines, then each joint in two.</summary>
     public void writeReducedStateToFile(string fileName)
@@ -123,8 +124,10 @@ public sealed class Character : ArticulatedFigure
     private static Quaternion[] readReducedStateFromFile(string path, int joints)
     {
         const int hips = 2, first = 5, each = 2; // lines
-        float[][] lines = [.. File.ReadLines(path).Select(static line => line.Trim()).Where(static line => line != "" && line[0] != '#').Select(static (line, i) =>
-            i == 0 ? [] : line.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static word => float.Parse(word, CultureInfo.InvariantCulture)).ToArray())];
+        float[][] lines =
+            [.. File.ReadLines(path).Select(static line => line.Trim()).Where(static line => line != "" && line[0] != '#').Select(static (line, i) =>
+            i == 0 ? [] : line.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static word => float.Parse(word, CultureInfo.InvariantCulture))
+                .ToArray())];
         Quaternion At(int line) => new(lines[line][0], lines[line][1], lines[line][2], lines[line][3]);
         return [At(hips), .. Enumerable.Range(0, joints).Select(joint => At(first + joint * each))];
     }

@@ -2,7 +2,8 @@ namespace LastOrders;
 
 /// <summary>
 /// What a calm one does with hands that have nothing to do: one lies round the glass before him or on the counter for a while, and a foot on
-/// the rail below; where there is none he thinks with a hand at his chin, or scratches himself. Whoever stands too close before him is held off. It decides no fight.
+/// the rail below; where there is none he thinks with a hand at his chin, or scratches himself.
+/// Whoever stands too close before him is held off. It decides no fight.
 /// </summary>
 public sealed class AtEase(EnemyBip whose)
 {
@@ -26,7 +27,12 @@ public sealed class AtEase(EnemyBip whose)
     /// <summary>In each frame, parked or not.</summary>
     public void Update()
     {
-        bool isCalm = whose is { State: EnemyState.Hangingout, isHurting: false, isFallDown: false, isWalkToAim: false, actingThroughPhysics: false, isFreezen: false, isDragging: false }
+        bool isCalm =
+            whose is
+            {
+                State: EnemyState.Hangingout, isHurting: false, isFallDown: false, isWalkToAim: false, actingThroughPhysics: false, isFreezen: false,
+                isDragging: false,
+            }
             && !whose.reactionSystem.IsReacting && whose.isInSpot();
         if (!isCalm)
         {
@@ -71,8 +77,12 @@ public sealed class AtEase(EnemyBip whose)
             return;
         }
         float side = own == HandTouchMode.leftHand ? -1 : 1;
-        if (Chance.Of(0.6f)) whose.touching.Lay(own, Animator.Bone("head"), new(side * 0.2f, -0.1f, 0.36f), new(-side * 0.5f, 0.85f, 0.1f), new(-side * 0.4f, 0.1f, -0.9f), Chance.Of(0.5f) ? HandTouchState.scratch : HandTouchState.touch);
-        else whose.touching.Lay(own, Animator.Bone("waist"), new(side * 0.16f, 0.1f, 0.44f), new(-side * 0.95f, -0.2f, 0.2f), new(0, 0, -1), HandTouchState.scratch);
+        if (Chance.Of(0.6f))
+            whose.touching.Lay(own, Animator.Bone("head"), new(side * 0.2f, -0.1f, 0.36f), new(-side * 0.5f, 0.85f, 0.1f), new(-side * 0.4f, 0.1f, -0.9f),
+                Chance.Of(0.5f) ? HandTouchState.scratch : HandTouchState.touch);
+        else
+            whose.touching.Lay(own, Animator.Bone("waist"), new(side * 0.16f, 0.1f, 0.44f), new(-side * 0.95f, -0.2f, 0.2f), new(0, 0, -1),
+                HandTouchState.scratch);
     }
 
     private static bool IsStill(GrabbableEntity glass, Vector3 stood) =>
@@ -122,7 +132,8 @@ public sealed class AtEase(EnemyBip whose)
         if (now) whose.setHandTouchState(HandTouchState.resist, chest, new(0, 0.5f, 0), HandTouchMode.doubleHand);
         else whose.touching.LetGo();
         var body = Animator.Object;
-        whose.setHandTouchState(HandTouchState.resist, null, now ? body.Position + body.Up * 3 - body.Forward * 1.4f : default, HandTouchMode.torso); // and leans back
+        // and leans back
+        whose.setHandTouchState(HandTouchState.resist, null, now ? body.Position + body.Up * 3 - body.Forward * 1.4f : default, HandTouchMode.torso);
         return holdsOff;
     }
 
@@ -131,11 +142,13 @@ public sealed class AtEase(EnemyBip whose)
     /// <summary>Once, when he has come to his place.</summary>
     private void Look()
     {
-        (hasLooked, edge, rail, drink, own) = (true, null, null, null, Holds(HandTouchMode.rightHand) || Chance.Of(0.3f) ? HandTouchMode.leftHand : HandTouchMode.rightHand);
+        (hasLooked, edge, rail, drink, own) =
+            (true, null, null, null, Holds(HandTouchMode.rightHand) || Chance.Of(0.3f) ? HandTouchMode.leftHand : HandTouchMode.rightHand);
         changesAt = Time.Now + Chance.Range(0.5f, 8);
         if (whose.controller is not { } body) return;
         float floor = Animator.Object.Position.Y, reach = body.armLength * Farthest, best = float.MaxValue;
-        foreach (var (hand, shoulder, side) in (ReadOnlySpan<(HandTouchMode, string, float)>)[(HandTouchMode.leftHand, "lUpperArm", -1), (HandTouchMode.rightHand, "rUpperArm", 1)])
+        foreach (var (hand, shoulder, side) in (ReadOnlySpan<(HandTouchMode, string, float)>)[(HandTouchMode.leftHand, "lUpperArm", -1),
+            (HandTouchMode.rightHand, "rUpperArm", 1)])
         {
             if (Holds(hand)) continue;
             var from = Animator.Bone(shoulder).Position;
@@ -163,7 +176,8 @@ public sealed class AtEase(EnemyBip whose)
         {
             var from = Animator.Bone(shoulder).Position;
             var way = Vector3.Transform(Vector3.UnitX * -side, Animator.Object.Rotation);
-            if (Physics.Ray(from, way, Most, out var wall, Layers.Mask(Layers.Scene)) && MathF.Abs(wall.Normal.Y) < 0.1f && Vector3.Distance(from, wall.Point) is > Least and var away)
+            if (Physics.Ray(from, way, Most, out var wall, Layers.Mask(Layers.Scene)) && MathF.Abs(wall.Normal.Y) < 0.1f
+                && Vector3.Distance(from, wall.Point) is > Least and var away)
                 return side * MathF.Asin((away - Thick) / Trunk);
         }
         return 0;
@@ -184,7 +198,8 @@ public sealed class AtEase(EnemyBip whose)
         const float Lowest = 0.25f, Highest = 0.9f;
         var from = Animator.Bone(foot == HandTouchMode.leftFoot ? "lFoot" : "rFoot").Position;
         for (float far = 0.35f; far < 1.2f; far += 0.05f)
-            if (Physics.Ray((from + ahead * far) with { Y = floor + Highest }, -Vector3.UnitY, Highest - Lowest, out var hit, Layers.Mask(Layers.Scene)) && hit.Normal.Y > 0.6f)
+            if (Physics.Ray((from + ahead * far) with { Y = floor + Highest }, -Vector3.UnitY, Highest - Lowest, out var hit, Layers.Mask(Layers.Scene))
+                && hit.Normal.Y > 0.6f)
                 return (foot, hit.Point - ahead * 0.15f);
         return null;
     }

@@ -35,7 +35,8 @@ public partial class Bipedal
     public virtual bool ShouldFallDownFromAir() => isInAir && !isAttacking && !isJumping;
 
     /// <summary>Or because he would have to catch himself with a leg that has just been struck away.</summary>
-    public virtual bool ShouldFallDownFromAngle() => actingThroughPhysics && (controller!.isCharacterOverFalldownAngle() || controller.stanceBelence && Time.Now < standsAgain
+    public virtual bool ShouldFallDownFromAngle() => actingThroughPhysics
+        && (controller!.isCharacterOverFalldownAngle() || controller.stanceBelence && Time.Now < standsAgain
         || MathLib.Angle(controller.torso.getWorldCoordinatesVector(Vector3.UnitY), SimGlobals.upAxis) > LeaningTooFar);
 
     private void CheckFalling()
@@ -67,7 +68,8 @@ public partial class Bipedal
     {
         if (isKeepFalldown && isInWater && !isNetworked && controller!.currentStateID == (int)BipedalActions.fall_down) startInWaterSwiming();
         if (!controller!.hangs) marionette!.MuscleWeight = isDragging ? 1 : WhatIsLeftOfHisWill();
-        if (characterType is CharacterType.player or CharacterType.boss || isNetworked || isDragging || isKeepFalldown || isKeepHurting) // his agent lifts the boss
+        // his agent lifts the boss
+        if (characterType is CharacterType.player or CharacterType.boss || isNetworked || isDragging || isKeepFalldown || isKeepHurting)
         {
             actingThroughPhysics |= isDragging || isKeepFalldown && !isNetworked;
             if (!isDragging) standUpTimer = 0;
@@ -145,7 +147,8 @@ public partial class Bipedal
         {
             float sunk = (Time.Now - fallenAt) / SinkSeconds;
             if (isKeepFalldown) return float.Lerp(LastWill, 1, MathF.Min(sunk, 1)); // in the air there is no floor to lie on
-            if ((sunk < 1 || reactionType != 0) && controller.root.Object.Position.Y - animator!.Object.Position.Y > NearFloor) return float.Lerp(LastWill, 1, MathF.Min(sunk, 1));
+            if ((sunk < 1 || reactionType != 0) && controller.root.Object.Position.Y - animator!.Object.Position.Y > NearFloor)
+                return float.Lerp(LastWill, 1, MathF.Min(sunk, 1));
             landedAt = Time.Now;
             twitchesAt = landedAt + Chance.Range(0.7f, 2);
         }

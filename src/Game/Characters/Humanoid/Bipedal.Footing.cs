@@ -92,7 +92,8 @@ public partial class Bipedal
     private void HangLoose()
     {
         var balance = controller!;
-        bool stands = balance.isFootInContactWithTheGround() && balance.fallDownAngle < LikeAPlank && !(isDead && balance.hangs); // who is beaten doesn't try again
+        // who is beaten doesn't try again
+        bool stands = balance.isFootInContactWithTheGround() && balance.fallDownAngle < LikeAPlank && !(isDead && balance.hangs);
         if (!isDragging || KeepsStrength || stands) stoodAt = Time.Now;
         bool hangs = Time.Now > stoodAt + Lifted;
         if (hangs == balance.hangs) return;

@@ -50,6 +50,7 @@ public partial class Bipedal
     {
         float left = 1 - (Time.Now - carriedSince) / CarriedFor;
         controller!.carried = left > 0 && isHurting && !isFallDown ? carried * left : default;
-        if (controller is { carried: var pace, currentState: { } step } && pace != default) controller.duration = step.stateTime / (1 + Hurries * pace.Length());
+        if (controller is { carried: var pace, currentState: { } step } && pace != default)
+            controller.duration = step.stateTime / (1 + Hurries * pace.Length());
     }
 }

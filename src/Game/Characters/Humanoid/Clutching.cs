@@ -67,7 +67,8 @@ public sealed class Clutching(EnemyBip whose)
         hasHeldOn = true;
         LetGo();
         var body = whose.controller!;
-        var aside = MathLib.Direction((body.leftShoulder.getChildJointWorldPosition() - body.rightShoulder.getChildJointWorldPosition()) with { Y = 0 }) * Shoulders;
+        var aside = MathLib.Direction((body.leftShoulder.getChildJointWorldPosition() - body.rightShoulder.getChildJointWorldPosition()) with { Y = 0 })
+            * Shoulders;
         Hold(body.lHand, null, rim + aside, Spring, seconds);
         Hold(body.rHand, null, rim - aside, Spring, seconds);
     }

@@ -40,7 +40,8 @@ public sealed class Touching(Bipedal whose)
     public bool IsSeen => Array.Exists(limbs, static limb => limb.Weight > 0);
 
     /// <summary>Where a hand is that has arrived, and whose wrist belongs there.</summary>
-    public (string Bone, Vector3 Wrist)? Where => Array.Find(limbs, static limb => limb is { IsOn: true, Weight: >= 1, Side: not 0 }) is { } hand ? (hand.Bone, hand.At + Raised) : null;
+    public (string Bone, Vector3 Wrist)? Where =>
+        Array.Find(limbs, static limb => limb is { IsOn: true, Weight: >= 1, Side: not 0 }) is { } hand ? (hand.Bone, hand.At + Raised) : null;
 
     /// <summary>How far above his feet his stilts begin: limbs are bent before he is put onto them.</summary>
     private Vector3 Raised => whose.animator!.Get<Elevation>() is { IsRunning: true, height: var height } ? Vector3.UnitY * height : default;
@@ -48,7 +49,8 @@ public sealed class Touching(Bipedal whose)
     /// <summary>A hand or a foot goes somewhere and stays there.</summary>
     /// <param name="place">In the thing's space; in the world without one.</param>
     /// <param name="fingers">Where they point, and where the palm looks, in the same space. Without them the hand keeps its turn.</param>
-    public void Lay(HandTouchMode limb, SceneObject? thing, Vector3 place, Vector3 fingers = default, Vector3 palm = default, HandTouchState state = HandTouchState.touch)
+    public void Lay(HandTouchMode limb, SceneObject? thing, Vector3 place, Vector3 fingers = default, Vector3 palm = default,
+        HandTouchState state = HandTouchState.touch)
     {
         State = state;
         var it = Of(limb);
@@ -72,10 +74,13 @@ public sealed class Touching(Bipedal whose)
             return;
         }
         float left = Vector3.Distance(animator.Bone("lUpperArm").Position, at), right = Vector3.Distance(animator.Bone("rUpperArm").Position, at);
-        bool isLeft = left < right, goBoth = mode == HandTouchMode.doubleHand || mode == HandTouchMode.autoDoubleHand && MathF.Abs(left - right) < Both * body.armLength;
+        bool isLeft = left < right,
+            goBoth = mode == HandTouchMode.doubleHand || mode == HandTouchMode.autoDoubleHand && MathF.Abs(left - right) < Both * body.armLength;
         if (mode is HandTouchMode.autoHand or HandTouchMode.autoDoubleHand && !goBoth) LetGo(isLeft ? HandTouchMode.rightHand : HandTouchMode.leftHand);
-        if (goBoth || mode == HandTouchMode.leftHand || isLeft && mode is HandTouchMode.autoHand or HandTouchMode.autoDoubleHand) Reach(HandTouchMode.leftHand, "lUpperArm");
-        if (goBoth || mode == HandTouchMode.rightHand || !isLeft && mode is HandTouchMode.autoHand or HandTouchMode.autoDoubleHand) Reach(HandTouchMode.rightHand, "rUpperArm");
+        if (goBoth || mode == HandTouchMode.leftHand || isLeft && mode is HandTouchMode.autoHand or HandTouchMode.autoDoubleHand)
+            Reach(HandTouchMode.leftHand, "lUpperArm");
+        if (goBoth || mode == HandTouchMode.rightHand || !isLeft && mode is HandTouchMode.autoHand or HandTouchMode.autoDoubleHand)
+            Reach(HandTouchMode.rightHand, "rUpperArm");
         if (mode is HandTouchMode.leftFoot or HandTouchMode.rightFoot) Lay(mode, thing, place, state: state);
 
         void Reach(HandTouchMode hand, string shoulder)
@@ -129,7 +134,8 @@ public sealed class Touching(Bipedal whose)
         var turn = limb.Thing?.Rotation ?? Quaternion.Identity;
         var goal = limb.Thing?.ToWorld(limb.Place) ?? limb.Place;
         var (fingers, palm) = (Vector3.Transform(limb.Fingers, turn), Vector3.Transform(limb.Palm, turn));
-        if (limb.State is HandTouchState.resist or HandTouchState.hit) goal = Push(limb, animator.Bone(limb.Side > 0 ? "lUpperArm" : "rUpperArm").Position, goal);
+        if (limb.State is HandTouchState.resist or HandTouchState.hit)
+            goal = Push(limb, animator.Bone(limb.Side > 0 ? "lUpperArm" : "rUpperArm").Position, goal);
         if (limb.State == HandTouchState.scratch) goal += Vector3.Cross(fingers, palm) * (Rubs * MathF.Sin(Time.Now * RubsASecond * MathF.Tau));
         if (limb.Side != 0 && limb.Palm != default) goal -= (fingers * ToPalm + palm * Thick) * size;
 

@@ -36,9 +36,11 @@ public sealed class Wear(EnemyBip whose)
     /// <summary>In each frame.</summary>
     public void Update()
     {
-        bool isSteady = whose is { isHurting: false, isFallDown: false, actingThroughPhysics: false, isDragging: false }, isAtIt = whose.isAttacking || whose.isDefense;
+        bool isSteady = whose is { isHurting: false, isFallDown: false, actingThroughPhysics: false, isDragging: false },
+            isAtIt = whose.isAttacking || whose.isDefense;
         bool leaps = whose.isJumping || whose.currWalkDirection == DefenseWalkDirection.defense_jump_backward; // with both arms
-        float goal = whose.State == EnemyState.Combat && isSteady ? BehaviourController.getValueInFuzzyRange(whose.getLifeFraction(), Done, Fresh, float.MaxValue, float.PositiveInfinity) * (isAtIt ? 0.33f : 1) : 0;
+        float goal = whose.State == EnemyState.Combat && isSteady
+            ? BehaviourController.getValueInFuzzyRange(whose.getLifeFraction(), Done, Fresh, float.MaxValue, float.PositiveInfinity) * (isAtIt ? 0.33f : 1) : 0;
         float soon = MathF.Min(1, 4 * Time.Delta);
         share += (goal - share) * soon;
         sway += ((Sways && isSteady && IsOnHisFeet ? 1 : 0) - sway) * soon;

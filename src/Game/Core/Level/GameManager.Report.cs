@@ -7,7 +7,9 @@ public sealed partial class GameManager
 
     private float foughtFor;
 
-    internal string Report() => $"{GameState}, players at {string.Join(", ", players.Select(static player => $"{player.getPlayerHeadPosition():0}{(player.isFallDown ? " down" : "")}"))}; "
+    internal string Report() =>
+        $"{GameState}, players at "
+            + $"{string.Join(", ", players.Select(static player => $"{player.getPlayerHeadPosition():0}{(player.isFallDown ? " down" : "")}"))}; "
         + string.Join("; ", currentAliveEnemies.Where(EnemyCountsScore).Select(Report));
 
     /// <summary>Once a night, so that the log has it when somebody complains.</summary>
@@ -29,7 +31,9 @@ public sealed partial class GameManager
             ("owned by a mate", patron.isNetworked), ("limp", patron.ForceFullRagdoll()), ("without muscles", !patron.isPuppetActive),
                 ("asleep", !patron.Object.IsActive),
         ];
-        return $"{patron.realName} {patron.State} {patron.animator!.State} {patron.controller?.currentStateID} life {patron.life:0} at {patron.animator.Object.Position:0} "
-            + $"{string.Join(' ', signs.Where(static sign => sign.IsSo).Select(static sign => sign.Word))} path {patron.agent?.Status} to {patron.agent?.Destination:0} body at {patron.GetRootPosition():0}";
+        return $"{patron.realName} {patron.State} {patron.animator!.State} {patron.controller?.currentStateID} life {patron.life:0} at "
+            + $"{patron.animator.Object.Position:0} "
+            + $"{string.Join(' ', signs.Where(static sign => sign.IsSo).Select(static sign => sign.Word))} path {patron.agent?.Status} to "
+            + $"{patron.agent?.Destination:0} body at {patron.GetRootPosition():0}";
     }
 }

@@ -120,7 +120,8 @@ public sealed partial class GameManager
     private bool CallBack()
     {
         if (Conduit.IsGuest || GameGlobeData.GetEndlessModeOn() || _phasesList is not { } list) return false;
-        if (currentAliveEnemies.Find(e => e.Exists() && (e.IsCrawlingAway || e.IsLyingBeaten) && EnemyCountsScore(e) && list.Contains(e.id)) is not { } beaten) return false;
+        if (currentAliveEnemies.Find(e => e.Exists() && (e.IsCrawlingAway || e.IsLyingBeaten) && EnemyCountsScore(e) && list.Contains(e.id)) is not { } beaten)
+            return false;
         list.Remove(beaten.id);
         CurrentPhase++;
         beaten.ComeBack();
@@ -128,7 +129,8 @@ public sealed partial class GameManager
     }
 
     /// <summary>He is on his way out, but nobody else is left to fight, and the venue's list has him coming once more.</summary>
-    public bool Misses(EnemyBip enemy) => GameState == GameState.Fighting && _phasesList?.Contains(enemy.id) == true && !currentAliveEnemies.Exists(CanBeBeaten);
+    public bool Misses(EnemyBip enemy) =>
+        GameState == GameState.Fighting && _phasesList?.Contains(enemy.id) == true && !currentAliveEnemies.Exists(CanBeBeaten);
 
     /// <summary>Lets a patron walk in to his place, or straight into the fight. False when nobody comes.</summary>
     /// <param name="from">Where he appears, if not where all do.</param>

@@ -132,7 +132,9 @@ public sealed class KnockOut(GameManager night)
         spectacle = null;
     }
 
-    /// <summary>Nobody could pull up who plays alone: his board needn't wait for the end of the count, and says how to go on as soon as the keys do it.</summary>
+    /// <summary>
+    /// Nobody could pull up who plays alone: his board needn't wait for the end of the count, and says how to go on as soon as the keys do it.
+    /// </summary>
     private void TellTheLoss()
     {
         night._scoreManager.OrNull()?.BarFinished(false);

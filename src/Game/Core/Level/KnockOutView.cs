@@ -18,7 +18,8 @@ public sealed class KnockOutView
     private const float Crossed = 2;                  // what it costs that somebody will stand before him
     private const float Patience = 0.3f, Resigned = 0.8f; // seconds that somebody may pass before him, and until it looks again for what couldn't be found
     private const float Free = 0.6f, Stands = 2;      // units around the eyes, and from the floor to his middle
-    private const float ForTheWinner = 0.14f, ForTheBoard = 0.36f; // how far above him it looks, for each unit between: somebody bows there, then a board comes down
+    // how far above him it looks, for each unit between: somebody bows there, then a board comes down
+    private const float ForTheWinner = 0.14f, ForTheBoard = 0.36f;
 
     private readonly PlayerBip fallen;
     private readonly SceneObject stand = Scenes.Add(new SceneObject("onlooker", new NavAgent { Fixed = true, Radius = 1.4f })); // who goes home goes round it
@@ -157,7 +158,8 @@ public sealed class KnockOutView
             up) * 0.3f;
         if (cost - 5 * Onlooker - 12 * Depth >= best) return float.MaxValue;
         int hidden = Hidden(eye, around);
-        if (hidden == Walled || !NavMesh.Nearest(eye with { Y = GameGlobeData.planeLevel }, 1.5f, out _, NavMesh.Walkable)) return 1000 - far; // not in a wall, nor behind one
+        // not in a wall, nor behind one
+        if (hidden == Walled || !NavMesh.Nearest(eye with { Y = GameGlobeData.planeLevel }, 1.5f, out _, NavMesh.Walkable)) return 1000 - far;
 
         int onlookers = 0, crowd = 0;
         foreach (var other in Bipedal.Known)

@@ -20,7 +20,8 @@ public readonly record struct Segment(Vector3 a, Vector3 b)
         float aa = mine.LengthSquared(), ee = its.LengthSquared(), both = Vector3.Dot(mine, its), slant = aa * ee - both * both;
         if (aa < Nothing) return new(a, other.getClosestPointTo(a));
         if (ee < Nothing || slant < Nothing) // side by side: it is at one of the four ends
-            return Nearer(Nearer(new(getClosestPointTo(other.a), other.a), new(getClosestPointTo(other.b), other.b)), Nearer(new(a, other.getClosestPointTo(a)), new(b, other.getClosestPointTo(b))));
+            return Nearer(Nearer(new(getClosestPointTo(other.a), other.a), new(getClosestPointTo(other.b), other.b)),
+                Nearer(new(a, other.getClosestPointTo(a)), new(b, other.getClosestPointTo(b))));
         float along = Math.Clamp((Vector3.Dot(off, mine) * ee - Vector3.Dot(off, its) * both) / slant, 0, 1);
         var there = other.getClosestPointTo(a + mine * along);
         return new(getClosestPointTo(there), there);

@@ -62,7 +62,8 @@ public class DestructibleObjectBase : Component, IDamageable
         PlayDestructionSound();
         onStaticDestructibleExplode?.Invoke();
         hasExploded = true;
-        if (col.Exists()) Object.Add(new IgnoreCollisionWithLayer { bodyCollider = col, ignoreLayers = Layers.Mask(Layers.PlayerRole, Layers.Character, Layers.EnemyRole) });
+        if (col.Exists())
+            Object.Add(new IgnoreCollisionWithLayer { bodyCollider = col, ignoreLayers = Layers.Mask(Layers.PlayerRole, Layers.Character, Layers.EnemyRole) });
         ExplodeActivate(force);
         if (Object.IsActive) After(BreakingSeconds, () => isExploding = false);
     }

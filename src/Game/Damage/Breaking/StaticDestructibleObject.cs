@@ -64,7 +64,8 @@ public class StaticDestructibleObject : Component, IDamageable
     {
         if (isSpectator || !GameGlobeData.isSettled || GameGlobeData.isLoading) return;
         var other = contact.OtherObject;
-        bool isTouched = !isExploding && other.Get<HandPoint>() is { } hand && hand.handVelocity.Length() >= leastHandSpeed && Vector3.Distance(other.Position, contact.Point) < 1;
+        bool isTouched = !isExploding && other.Get<HandPoint>() is { } hand && hand.handVelocity.Length() >= leastHandSpeed
+            && Vector3.Distance(other.Position, contact.Point) < 1;
         bool isStruck = IsStriker(other) && contact.RelativeVelocity.Length() > StartShatteringVelocity && Object.Name != "window_fire_button";
         if (!isTouched && !isStruck) return;
         DiscoveryManager.DiscoveryFound(DiscoveryID.Shardz);
@@ -73,7 +74,8 @@ public class StaticDestructibleObject : Component, IDamageable
     }
 
     private static bool IsStriker(SceneObject other) =>
-        other.Has<WindowBones>() || other.Has<ProjectileBehavior>() || other.Root.GetBelow<objectController>() is not null || other.Root.GetBelow<Bipedal>() is not (null or PlayerBip);
+        other.Has<WindowBones>() || other.Has<ProjectileBehavior>() || other.Root.GetBelow<objectController>() is not null
+            || other.Root.GetBelow<Bipedal>() is not (null or PlayerBip);
 
     private void OnExplosion() => SoundManager.instance.OrNull()?.playSound(explodeAudio, Object.Position, 1);
 }

@@ -52,7 +52,8 @@ public class DamageEnemyOnCollide : Component
         var held = striker.OrNull() ?? Object.GetAbove<GrabbableEntity>();
         var blow = new Blow(part, contact.Point, push, cost)
         {
-            By = held?.GetLastEntityGrabber()?.playerBip ?? GameManager.instance.OrNull()?.playerBip, Kind = BlowKind.Thing, IsSilent = hitSoundClip is not null,
+            By = held?.GetLastEntityGrabber()?.playerBip ?? GameManager.instance.OrNull()?.playerBip, Kind = BlowKind.Thing,
+            IsSilent = hitSoundClip is not null,
         };
         if (blow.Land() && held?.GetCurrentEntityGrabber() is { playerBip.isNetworked: false } hand) hand.GetHandPoint()?.Feel(contact, blow.Hit);
     }

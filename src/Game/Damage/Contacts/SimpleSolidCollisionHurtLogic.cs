@@ -56,7 +56,10 @@ public sealed class SimpleSolidCollisionHurtLogic : Component
 
     private void Hurt(Bipedal victim, CWRigidBody part, Vector3 at, float speed)
     {
-        var blow = new Blow(part, at, Push(at, speed), damage) { By = entityGrabber.OrNull()?.playerBip, Kind = BlowKind.Thing, IsSilent = hitSounds.Length > 0 };
+        var blow = new Blow(part, at, Push(at, speed), damage)
+        {
+            By = entityGrabber.OrNull()?.playerBip, Kind = BlowKind.Thing, IsSilent = hitSounds.Length > 0,
+        };
         if (projectileHeadshotReaction is not { } reaction || part.partType != BodyPartType.Head)
         {
             blow.Land();

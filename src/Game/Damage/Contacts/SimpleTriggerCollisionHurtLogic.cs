@@ -26,6 +26,9 @@ public sealed class SimpleTriggerCollisionHurtLogic : Component
             feedbackARB = part, force = push, damage = Math.Clamp(0.1f * push.Length(), 1, 30), bodySpringKp = 25, bodySpringKd = 5,
             rootExternalForceKp = 200, rootExternalForceKd = 20, rootExternalTorqueKp = 20, rootExternalTorqueKd = 130,
         };
-        new Blow(feedback, Object.Position) { By = Object.GetAbove<GrabbableEntity>()?.GetLastEntityGrabber()?.playerBip, Kind = BlowKind.Thing, Damage = 0, IsSilent = true }.Land();
+        new Blow(feedback, Object.Position)
+        {
+            By = Object.GetAbove<GrabbableEntity>()?.GetLastEntityGrabber()?.playerBip, Kind = BlowKind.Thing, Damage = 0, IsSilent = true,
+        }.Land();
     }
 }

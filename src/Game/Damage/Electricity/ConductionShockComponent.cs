@@ -55,7 +55,8 @@ public sealed class ConductionShockComponent : ItemComponent
         if (!receiver.Exists()) return null;
         Physics.OverlapSphere(receiver.Object.Position, spreadingDistance, checkColliders, layerMask);
         var found = checkColliders.Select(static part => part.Object.GetAbove<DamageReceiver>()).OfType<DamageReceiver>().ToArray();
-        if (Array.Find(found, static one => one.Get<CWRigidBody>()?.ownerBipedal.OrNull() is { } body && body == GameManager.instance.OrNull()?.playerBip) is { } own)
+        if (Array.Find(found, static one => one.Get<CWRigidBody>()?.ownerBipedal.OrNull() is { } body
+            && body == GameManager.instance.OrNull()?.playerBip) is { } own)
         {
             ShockRoutine(own.Object);
             return null;

@@ -70,7 +70,8 @@ public sealed class Defibrillator : GrabAction
             Play(chargingSFX);
         }
         // The sound is the clock: a charge that is broken off keeps what it has.
-        if (charging && charge < Full && sfx is { Position: > StartsAfter, Clip: { } sound }) charge = Math.Max(charge, Math.Min(Full, sfx.Position * Full / sound.Seconds));
+        if (charging && charge < Full && sfx is { Position: > StartsAfter, Clip: { } sound })
+            charge = Math.Max(charge, Math.Min(Full, sfx.Position * Full / sound.Seconds));
         if (!charging || IsNearCase && onHand) return;
         charging = false;
         sfx?.Stop();

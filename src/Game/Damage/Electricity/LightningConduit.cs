@@ -66,7 +66,10 @@ public sealed class LightningConduit : Component
     private LineView Line(float wide, float strength)
     {
         var faint = colour with { W = colour.W * strength };
-        return Object.Add(new LineView { glows = true, startColour = faint, endColour = faint, startWidth = width * wide, endWidth = width * MathF.Max(wide * 0.5f, 0.3f) });
+        return Object.Add(new LineView
+        {
+            glows = true, startColour = faint, endColour = faint, startWidth = width * wide, endWidth = width * MathF.Max(wide * 0.5f, 0.3f),
+        });
     }
 
     protected override void OnEnabled() => next = 0;
@@ -104,6 +107,7 @@ public sealed class LightningConduit : Component
     private static Vector3 Sway(float way, float phase)
     {
         float now = Time.Now * 3 + phase * 1.7f;
-        return new(MathF.Sin(way * 7 - now * 2.1f) + 0.4f * MathF.Sin(way * 19 + now * 5), MathF.Sin(way * 6 + now * 1.6f), MathF.Cos(way * 8 - now * 1.9f) + 0.4f * MathF.Sin(way * 17 - now * 4));
+        return new(MathF.Sin(way * 7 - now * 2.1f) + 0.4f * MathF.Sin(way * 19 + now * 5), MathF.Sin(way * 6 + now * 1.6f),
+            MathF.Cos(way * 8 - now * 1.9f) + 0.4f * MathF.Sin(way * 17 - now * 4));
     }
 }

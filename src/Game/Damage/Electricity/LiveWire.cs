@@ -54,7 +54,10 @@ public sealed class LiveWire : GrabAction
     protected override void OnContactBegin(Contact contact)
     {
         if (!alive || !onHand || dischargeNumber <= 0 || contact.OtherObject.Tag == "enemyArea") return;
-        if (Blow.SegmentOf(contact.Other) is not { ownerBipedal: Bipedal { isHurting: false, isFallDown: false, IsReacting: false } bip and not PlayerBip } part) return;
+        if (Blow.SegmentOf(contact.Other) is not
+            {
+                ownerBipedal: Bipedal { isHurting: false, isFallDown: false, IsReacting: false } bip and not PlayerBip,
+            } part) return;
         if (lightningFX is not null) LightningConduit.Between(lightningFX, Object, part.Object, timeOfLightningEffect);
         After(UntilItSmokes, () => PlaySmokeFX(part.Object));
         if (shockedReaction is not null) bip.PlayReaction(shockedReaction);

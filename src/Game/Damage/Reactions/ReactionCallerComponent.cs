@@ -72,5 +72,6 @@ public sealed class ReactionCallerComponent : ItemComponent
 
     /// <summary>Whose part was touched, if he is awake.</summary>
     private static Bipedal? GetEnemyBipFromTarget(SceneObject target) =>
-        (target.Get<GrabbableEntity>()?.enemyBip ?? target.Get<EnemyBip>() ?? target.Get<CWRigidBody>()?.ownerBipedal).OrNull() is { Object.IsActive: true } enemy and not PlayerBip ? enemy : null;
+        (target.Get<GrabbableEntity>()?.enemyBip ?? target.Get<EnemyBip>() ?? target.Get<CWRigidBody>()?.ownerBipedal)
+            .OrNull() is { Object.IsActive: true } enemy and not PlayerBip ? enemy : null;
 }

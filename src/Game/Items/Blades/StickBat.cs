@@ -1,6 +1,9 @@
 namespace LastOrders;
 
-/// <summary>A bat full of nails: any of them sticks, in a man and a wall at once, and a moment after the last touch it comes off by itself. They are <c>marker.tip.1</c> and so on.</summary>
+/// <summary>
+/// A bat full of nails: any of them sticks, in a man and a wall at once, and a moment after the last
+/// touch it comes off by itself. They are <c>marker.tip.1</c> and so on.
+/// </summary>
 public sealed class StickBat : Sword
 {
     /// <summary>Seconds.</summary>

@@ -50,7 +50,8 @@ public class Sword : Component
     public bool IsStuck => stabEnemyJoint.Exists() || sceneJoint.Exists();
 
     private bool IsLeftBehind => controller.grabbableEntity.OrNull() is { } grip && controller.entityGrabber.OrNull() is { } hand
-        && grip.GetClosestGrabPoint(hand.Object, hand.playerHand) is { } handle && Vector3.Distance(handle.Position, hand.GetAttachSocket().Position) > OutOfReach;
+        && grip.GetClosestGrabPoint(hand.Object, hand.playerHand) is { } handle
+        && Vector3.Distance(handle.Position, hand.GetAttachSocket().Position) > OutOfReach;
 
     /// <summary>Nobody else has it in his hand. Thrown, it flies everywhere by itself, and the host's word holds.</summary>
     private bool IsDecidedHere => controller.entityGrabber.OrNull()?.playerBip is not { isNetworked: true };
@@ -90,7 +91,8 @@ public class Sword : Component
     /// <summary>Thrown, it turns its point into the wind.</summary>
     protected override void OnStep()
     {
-        if (!controller.isGrabbed && !IsStuck && !rb.IsTouching && rb.Velocity.Length() > Flies) rb.AngularVelocity = Vector3.Cross(Along, Vector3.Normalize(rb.Velocity)) * Feathers;
+        if (!controller.isGrabbed && !IsStuck && !rb.IsTouching && rb.Velocity.Length() > Flies)
+            rb.AngularVelocity = Vector3.Cross(Along, Vector3.Normalize(rb.Velocity)) * Feathers;
     }
 
     protected virtual void Stab()
@@ -103,7 +105,8 @@ public class Sword : Component
 
     protected bool StickToEnemy()
     {
-        if (stabEnemyJoint.Exists() || !IsDecidedHere || !Physics.Line(end.Position, cusp.Position, out var hit, Layers.Mask(Layers.EnemyRole)) || !GoesIn(minVelocityToStick)) return false;
+        if (stabEnemyJoint.Exists() || !IsDecidedHere || !Physics.Line(end.Position, cusp.Position, out var hit, Layers.Mask(Layers.EnemyRole))
+            || !GoesIn(minVelocityToStick)) return false;
         if (hit.Collider.Object.Get<CWRigidBody>() is not { ownerBipedal: { } victim } part) return false;
         if (part.IsArm || part.IsLeg || part.IsHand || part.IsFoot) return false;
 
@@ -137,7 +140,8 @@ public class Sword : Component
 
     protected bool StickToObject()
     {
-        if (sceneJoint.Exists() || !Physics.Line(end.Position, cusp.Position, out var hit, Layers.Mask(Layers.Scene, Layers.SceneBound)) || !GoesIn(SlowestIntoWalls)) return false;
+        if (sceneJoint.Exists() || !Physics.Line(end.Position, cusp.Position, out var hit, Layers.Mask(Layers.Scene, Layers.SceneBound))
+            || !GoesIn(SlowestIntoWalls)) return false;
         stabeSceneCollider = hit.Collider;
         foreach (var part in blade) Physics.Ignore(part, hit.Collider);
         sceneJoint = Hold(hit.Body, hit.Point, angularDriveMultiplier * scenarioAngularDriveMultiplier);

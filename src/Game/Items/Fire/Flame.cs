@@ -33,7 +33,8 @@ public sealed class Flame : Component
     {
         if (!Enabled || other.Object.Root == Object.Root) return;
         if (other.Object.GetAbove<IFlammable>() is { } fuse) fuse.Ignite(Object.GetAbove<GrabbableEntity>()?.GetLastEntityGrabber());
-        else if (other.Object.GetAbove<IItem>() is { } thing && (touched[thing] = touched.GetValueOrDefault(thing) + 1) == 1) lights.TryApplyEffectToItem(thing);
+        else if (other.Object.GetAbove<IItem>() is { } thing && (touched[thing] = touched.GetValueOrDefault(thing) + 1) == 1)
+            lights.TryApplyEffectToItem(thing);
     }
 
     protected override void OnTriggerExit(Collider other)

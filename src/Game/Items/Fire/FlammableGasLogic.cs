@@ -98,7 +98,8 @@ public sealed class FlammableGasLogic : Component, IFlammable
 
     private void Burst()
     {
-        if (onFire && burst?.Make(thing!.Object.Position, Quaternion.Identity).Get<FireBall>() is { } ball) ball.By = thing.grabbableEntity.OrNull()?.GetLastEntityGrabber()?.playerBip;
+        if (onFire && burst?.Make(thing!.Object.Position, Quaternion.Identity).Get<FireBall>() is { } ball)
+            ball.By = thing.grabbableEntity.OrNull()?.GetLastEntityGrabber()?.playerBip;
     }
 
     private void OnGunDelegate()
@@ -124,7 +125,8 @@ public sealed class FireBall : Component
         EnemyBip.Frighten(Object.Position);
         foreach (var person in Bipedal.Known.Where(static body => body is not PlayerBip).ToArray())
         {
-            if (!person.Object.IsActive || person.cwRigidBodies.MinBy(part => Vector3.Distance(part.Object.Position, Object.Position)) is not { } nearest) continue;
+            if (!person.Object.IsActive || person.cwRigidBodies.MinBy(part => Vector3.Distance(part.Object.Position, Object.Position)) is not { } nearest)
+                continue;
             var way = nearest.Object.Position - Object.Position;
             if (way.Length() > radius) continue;
             way = Vector3.Normalize(way + Vector3.UnitY * 0.1f);

@@ -10,7 +10,8 @@ public sealed class BalloonLogic : Component
     /// <summary>Red comes twice as often.</summary>
     private static readonly BalloonColorType[] chances =
     [
-        BalloonColorType.BLACK, BalloonColorType.BLUE, BalloonColorType.CYAN, BalloonColorType.RED, BalloonColorType.GREEN, BalloonColorType.GRAY, BalloonColorType.MAGENTA,
+        BalloonColorType.BLACK, BalloonColorType.BLUE, BalloonColorType.CYAN, BalloonColorType.RED, BalloonColorType.GREEN, BalloonColorType.GRAY,
+        BalloonColorType.MAGENTA,
         BalloonColorType.RED, BalloonColorType.WHITE, BalloonColorType.YELLOW,
     ];
 
@@ -72,7 +73,8 @@ public sealed class BalloonLogic : Component
 
     protected override void OnFrame()
     {
-        if (stickyLogic is { objectStuckTo: not null } tip && tip.Exists() && tip.Get<GrabbableEntity>()?.GetCurrentEntityGrabber().OrNull() is { } hand) Leave(tip, hand);
+        if (stickyLogic is { objectStuckTo: not null } tip && tip.Exists() && tip.Get<GrabbableEntity>()?.GetCurrentEntityGrabber().OrNull() is { } hand)
+            Leave(tip, hand);
         if (IsHeld) (heightCeiling, letGoAt, flies) = (Object.Position.Y + maxBalloonHeight, Object.Position.Y, true);
         else if (Object.Position.Y > heightCeiling || aloft > trip) Pop();
         if (IsHeld || !(Object.Position.Y > letGoAt + Flies)) return;
@@ -120,7 +122,8 @@ public sealed class BalloonLogic : Component
         var tied = stickyLogic.OrNull()?.enemyBip.OrNull();
         flies &= tied is null;
         // whoever lets go of one sees it for the last time
-        if (flies && !IsHeld) rb?.AddForce(new(0, stickyLogic.OrNull()?.Get<RigidBody>() is { } gum ? (rb.Mass + gum.Mass) * Physics.Gravity * Away : rb.Mass * Sails, 0));
+        if (flies && !IsHeld)
+            rb?.AddForce(new(0, stickyLogic.OrNull()?.Get<RigidBody>() is { } gum ? (rb.Mass + gum.Mass) * Physics.Gravity * Away : rb.Mass * Sails, 0));
         else if (!Hovers()) rb?.AddForce(new(0, upwardForce - rb.Mass * Physics.Gravity, 0));
         int others = objectsAttatchedtoEnemy;
         if (tied is not { isNetworked: false, canFallDown: true } || others < ballonsToFly)

@@ -83,7 +83,8 @@ public sealed class BeeSwarmLogic : Component
     }
 
     /// <summary>Of two that are as near, the one who came later.</summary>
-    private Bipedal? Nearest() => GameManager.instance.OrNull()?.currentAliveEnemies.AsEnumerable().Reverse().Concat<Bipedal>(Bipedal.Known.OfType<AIBip>()).Where(IsHere)
+    private Bipedal? Nearest() => GameManager.instance.OrNull()?.currentAliveEnemies.AsEnumerable().Reverse().Concat<Bipedal>(Bipedal.Known.OfType<AIBip>())
+        .Where(IsHere)
         .MinBy(enemy => Vector3.Distance(FaceOf(enemy), Object.Position));
 }
 

@@ -69,7 +69,8 @@ public sealed class GiantInflatableBalloonLogic : Component
 
     private IEnumerator<Wait> Deflate()
     {
-        var target = GameManager.instance.OrNull()?.currentAliveEnemies.Where(static e => e.Exists()).MinBy(e => Vector3.Distance(e.GetRootPosition(), Object.Position));
+        var target = GameManager.instance.OrNull()?.currentAliveEnemies.Where(static e => e.Exists())
+            .MinBy(e => Vector3.Distance(e.GetRootPosition(), Object.Position));
         for (float time = 0; time < Chases && target.Exists() && Vector3.Distance(target.GetRootPosition(), Object.Position) > 2; time += World.StepSeconds)
             yield return Blow(target.GetRootPosition() + Vector3.UnitY - Object.Position);
         for (float time = 0, turn = 0; time < deflationTime; time += World.StepSeconds, turn -= World.StepSeconds)

@@ -7,7 +7,8 @@ public static class Offering
 
     public static bool IsOffered(GrabbableEntity? thing, Contact contact) =>
         thing is { itemGrabData.belongs: ItemPlace.Mouth or ItemPlace.Drunk } && thing.GetCurrentEntityGrabber()?.GetHandPoint() is { Swings: false }
-        && Blow.SegmentOf(contact.Other)?.ownerBipedal is { } patron && MouthOf(patron) is { } mouth && Vector3.Distance(mouth.ClosestPoint(contact.Point), contact.Point) < Lips;
+        && Blow.SegmentOf(contact.Other)?.ownerBipedal is { } patron && MouthOf(patron) is { } mouth
+        && Vector3.Distance(mouth.ClosestPoint(contact.Point), contact.Point) < Lips;
 
     private static SphereCollider? MouthOf(Bipedal patron)
     {

@@ -72,7 +72,8 @@ public sealed class SquirtableCondimentGlobLogic : Component
         float size = (victim is null ? splatOnSurfaceSize : splatOnCharacterSize) * Whim.Range(0.7f, 1.3f);
         Paint.On(contact.Other, new Decal(DecalShape.Splat, contact.Point, contact.Normal, new Vector2(size), colour) { Seconds = victim is null ? 60 : 30 });
         if (victim is { isNetworked: false }) Annoy(victim);
-        if (isHot && victim is not null && contact.Other.Object.Name == "head") victim.emotionSystem.OrNull()?.startDialog(DialogType.BigHotFoodEat, 0, -1, canBeInterrupted: false);
+        if (isHot && victim is not null && contact.Other.Object.Name == "head")
+            victim.emotionSystem.OrNull()?.startDialog(DialogType.BigHotFoodEat, 0, -1, canBeInterrupted: false);
         if (Object.Children.Count > 0) Splat(contact, limb?.Object ?? contact.OtherBody?.Object);
         else Object.Destroy();
     }
@@ -95,7 +96,8 @@ public sealed class SquirtableCondimentGlobLogic : Component
     {
         victim.WakeUp();
         victim.SetTargetPlayer(playerBip.OrNull());
-        if (victim.getBodyByName("torso") is { } chest) victim.startHurt(new HitFeedback { feedbackARB = chest, force = Vector3.One, damage = 1 }, false, null, false);
+        if (victim.getBodyByName("torso") is { } chest)
+            victim.startHurt(new HitFeedback { feedbackARB = chest, force = Vector3.One, damage = 1 }, false, null, false);
     }
 }
 

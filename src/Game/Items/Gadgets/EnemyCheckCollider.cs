@@ -16,7 +16,8 @@ public sealed class EnemyCheckCollider : Component
 
     protected override void OnTriggerExit(Collider other)
     {
-        if (PersonOf(other) is not { } enemy || Object.Get<Collider>() is not { } cone || enemy.cwRigidBodies.Any(part => part.Object.IsActive && cone.Bounds.Contains(part.Object.Position))) return;
+        if (PersonOf(other) is not { } enemy || Object.Get<Collider>() is not { } cone
+            || enemy.cwRigidBodies.Any(part => part.Object.IsActive && cone.Bounds.Contains(part.Object.Position))) return;
         megaphone?.enemiesInsideMegaphone.Remove(enemy);
     }
 

@@ -174,7 +174,8 @@ public sealed class HandCuff : Component, ISeeks
     {
         if (victim.marionette.OrNull() is not { } marionette) return;
         foreach (var muscle in marionette.Muscles)
-            if (muscle.Name is [var side, .. "UpperArm" or "LowerArm" or "Hand"] && (side == 'l' ? victim.leftHandLock : victim.rightHandLock).Exists()) muscle.PinWeight = pin;
+            if (muscle.Name is [var side, .. "UpperArm" or "LowerArm" or "Hand"] && (side == 'l' ? victim.leftHandLock : victim.rightHandLock).Exists())
+                muscle.PinWeight = pin;
     }
 
     /// <summary>Lets somebody go.</summary>

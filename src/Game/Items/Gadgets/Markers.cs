@@ -106,7 +106,8 @@ public sealed class MopTrailRenderer : ItemComponent
 
     protected override void OnFrame()
     {
-        if (isActivated && Physics.Ray(mopPosition.Position, -Vector3.UnitY, raycastDistance, out var hit, collisionLayers) && (ignoreGroundTag || hit.Collider.Object.IsGround)) Draw(hit);
+        if (isActivated && Physics.Ray(mopPosition.Position, -Vector3.UnitY, raycastDistance, out var hit, collisionLayers)
+            && (ignoreGroundTag || hit.Collider.Object.IsGround)) Draw(hit);
         else EndStroke();
     }
 

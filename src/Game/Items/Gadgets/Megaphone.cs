@@ -49,7 +49,8 @@ public sealed class Megaphone : Component
 
     protected override void OnFrame()
     {
-        if (thisObjectsController.entityGrabber.OrNull()?.playerBip is not { isNetworked: false } || !thisObjectsController.isGrabbed || CameraRigs.ActiveCamera.OrNull() is not { } head)
+        if (thisObjectsController.entityGrabber.OrNull()?.playerBip is not { isNetworked: false } || !thisObjectsController.isGrabbed
+            || CameraRigs.ActiveCamera.OrNull() is not { } head)
         {
             if (setDistance) Rest();
             return;

@@ -90,7 +90,8 @@ public sealed class PunchBall : EntityEventListener, IDamageable
         bool isBest = Points > Best;
         if (isBest) Best = Points;
         best.Text = $"BEST {Best:000}";
-        SoundManager.instance.OrNull()?.playSound(Sort(Points) == 0 ? weak : Sort(Points) >= lamps.Length - 2 ? strong : isBest ? record : null, Object.Position, 0.8f);
+        SoundManager.instance.OrNull()?.playSound(Sort(Points) == 0 ? weak : Sort(Points) >= lamps.Length - 2 ? strong : isBest ? record : null,
+            Object.Position, 0.8f);
     }
 
     /// <summary>Which lamp is his.</summary>
@@ -115,7 +116,9 @@ public sealed class PunchBall : EntityEventListener, IDamageable
         var hand = body.Get<HandPoint>();
         if (hand is null && speed != 0) return; // the ball strikes it
         var velocity = hand is null ? Into * contact.RelativeVelocity.Length() : Driven(Strength(hand)); // what has met it is on its way back already
-        var record = new Damage(velocity, 1, Damage.DamageType.Hit, hand is null ? Damage.SourceType.Item : Damage.SourceType.Player, Damage.SourceType.Environment, contact.Point, Element.None, velocity) { by = hand?.ownerPlayer };
+        var record = new Damage(velocity, 1, Damage.DamageType.Hit, hand is null ? Damage.SourceType.Item : Damage.SourceType.Player,
+            Damage.SourceType.Environment, contact.Point, Element.None, velocity)
+        { by = hand?.ownerPlayer };
         if (Get<DamageReceiver>()!.TryReceiveDamage(record) == Damage.DamageResult.Failure && velocity.Length() > Least) speed = -Brushed;
         else if (metAt == Time.Now)
             hand?.Feel(contact, new() { force = hand.GetAttackForce(), damage = hand.GetAttackDamage(), worldPos = contact.Point });

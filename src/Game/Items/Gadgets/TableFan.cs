@@ -41,7 +41,8 @@ public sealed class TableFan : objectController
         if (Time.Now < nextHat) return;
         nextHat = Time.Now + Plucks;
         foreach (var somebody in Bipedal.Known)
-            if (somebody is { hatPoint: { } crown } and not PlayerBip && air.Here(crown.Position) is var gust && gust != default) somebody.removeHat(gust * 0.2f);
+            if (somebody is { hatPoint: { } crown } and not PlayerBip && air.Here(crown.Position) is var gust && gust != default)
+                somebody.removeHat(gust * 0.2f);
     }
 }
 
@@ -66,7 +67,8 @@ public sealed class fan : Component
 
     protected override void OnFrame()
     {
-        if (bladeSpeed > 0) blade.LocalRotation = Quaternion.Normalize(blade.LocalRotation * Yaw.Turn(float.DegreesToRadians(bladeSpeed * World.FramesPerSecond * Time.Delta)));
+        if (bladeSpeed > 0)
+            blade.LocalRotation = Quaternion.Normalize(blade.LocalRotation * Yaw.Turn(float.DegreesToRadians(bladeSpeed * World.FramesPerSecond * Time.Delta)));
         if (controller is { IsBlowing: true }) bladeSpeed = Math.Min(maxSpeed, bladeSpeed + Gains * Time.Delta);
         else bladeSpeed = Math.Max(0, bladeSpeed - Loses * Time.Delta);
     }

@@ -15,7 +15,8 @@ public sealed class Wheels : Component
     {
         body = Get<RigidBody>()!;
         body.RollingResistance = 0;
-        wheels = [.. Object.Children.Where(static part => part.Name.StartsWith("part.wheel", StringComparison.Ordinal)).Select(static wheel => (wheel, wheel.LocalPosition.Y))];
+        wheels = [.. Object.Children.Where(static part => part.Name.StartsWith("part.wheel", StringComparison.Ordinal))
+            .Select(static wheel => (wheel, wheel.LocalPosition.Y))];
     }
 
     /// <summary>The floor slows it as if it slid; what that took from its way ahead is given back.</summary>

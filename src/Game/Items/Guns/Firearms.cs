@@ -36,7 +36,8 @@ public sealed class RevolverController : GunController
         ShootRay();
         if (Object.Below("part.drum") is not { } drum) return;
         float from = turned++ * MathF.Tau / Chambers;
-        Tween.Value(drum, from, from + MathF.Tau / Chambers, TurnSeconds, angle => drum.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, angle), delay: 0.15f);
+        Tween.Value(drum, from, from + MathF.Tau / Chambers, TurnSeconds, angle => drum.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, angle),
+            delay: 0.15f);
     }
 }
 

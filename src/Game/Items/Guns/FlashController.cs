@@ -42,7 +42,8 @@ public sealed class CameraFlash : Component
     {
         if (reactionData is null || GameGlobeData.IsGuest || bip.isDead || bip.controller?.head.OrNull()?.Object is not { } head) return;
         var way = head.Position - flash.Position;
-        if (way.Length() > Reach || MathLib.Angle(flash.Forward, way) > Cone || Physics.Line(flash.Position, head.Position, out _, Layers.Mask(Layers.Scene))) return;
+        if (way.Length() > Reach || MathLib.Angle(flash.Forward, way) > Cone || Physics.Line(flash.Position, head.Position, out _, Layers.Mask(Layers.Scene)))
+            return;
         if (!bip.Object.IsActive) bip.WakeUp();
         if (bip.animator.OrNull() is { } body && MathLib.Angle(body.Object.Forward, -way) < Facing) bip.PlayReaction(reactionData);
     }

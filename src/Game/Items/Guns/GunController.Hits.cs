@@ -31,8 +31,10 @@ public partial class GunController
     {
         var from = muzzle.Position + muzzle.Forward * 0.01f;
         bool hits = Physics.Ray(from, muzzle.Forward, range, out var hit, Hittable);
-        float barrel = entityGrabber.OrNull() is { } hand ? Math.Max(0, Vector3.Dot(from - hand.Object.Position, muzzle.Forward)) : 0; // somebody may stand beside it
-        if (Physics.SphereCast(from - muzzle.Forward * barrel, Mercy, muzzle.Forward, barrel + (hits ? hit.Distance : range), out var grazed, People)) (hits, hit) = (true, grazed);
+        // somebody may stand beside it
+        float barrel = entityGrabber.OrNull() is { } hand ? Math.Max(0, Vector3.Dot(from - hand.Object.Position, muzzle.Forward)) : 0;
+        if (Physics.SphereCast(from - muzzle.Forward * barrel, Mercy, muzzle.Forward, barrel + (hits ? hit.Distance : range), out var grazed, People))
+            (hits, hit) = (true, grazed);
         Trace(from, hits ? hit.Point : from + muzzle.Forward * range);
         if (hits) checkHitRaycast(hit);
     }
@@ -81,7 +83,10 @@ public partial class GunController
     /// <summary>Seen for a moment only.</summary>
     private static void Trace(Vector3 from, Vector3 to)
     {
-        var line = new LineView { startColour = new(1, 0.85f, 0.5f, 0), endColour = new(1, 0.85f, 0.5f, 0.7f), startWidth = 0.01f, endWidth = 0.035f, glows = true };
+        var line = new LineView
+        {
+            startColour = new(1, 0.85f, 0.5f, 0), endColour = new(1, 0.85f, 0.5f, 0.7f), startWidth = 0.01f, endWidth = 0.035f, glows = true,
+        };
         line.Points.AddRange([Vector3.Lerp(from, to, 0.15f), to]);
         Scenes.Add(new SceneObject("tracer", line)).Destroy(after: TracerSeconds);
     }

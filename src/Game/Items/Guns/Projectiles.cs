@@ -160,7 +160,8 @@ public sealed class SimpleRigidbodyShooterLogic : Component
         var shot = prefabToShoot.Make(Object.Position, Object.Rotation);
         shot.LocalScale += prefabScaleAdjustment;
         prefabToAdd?.Make(shot);
-        if (shot.Get<RigidBody>() is { } body) (body.Mass, body.UseGravity) = (prefabMass, rigidbodyGravityType is { } falls ? falls == RigidbodyGravityType.USES_GRAVITY : body.UseGravity);
+        if (shot.Get<RigidBody>() is { } body)
+            (body.Mass, body.UseGravity) = (prefabMass, rigidbodyGravityType is { } falls ? falls == RigidbodyGravityType.USES_GRAVITY : body.UseGravity);
         if (shot.Get<ProjectileBehavior>() is { } hurting)
             (hurting.projectileForce, hurting.projectileEntityGrabber, hurting.damage) = (shootForce, tool?.entityGrabber, damage ?? hurting.damage);
         if (shot.Get<SimpleSolidCollisionHurtLogic>() is { } solid)

@@ -21,7 +21,9 @@ public sealed class FlamethrowerController : GunController
     }
 }
 
-/// <summary>Runs for as long as it is pressed, a unit of the can every tenth of a second, and leaves its colour on walls, tables and people, unless it burns.</summary>
+/// <summary>
+/// Runs for as long as it is pressed, a unit of the can every tenth of a second, and leaves its colour on walls, tables and people, unless it burns.
+/// </summary>
 public sealed class GraffitySprayController : GunController
 {
     private const float Unit = 0.1f, FirstDrop = 0.1f;  // seconds
@@ -49,7 +51,8 @@ public sealed class GraffitySprayController : GunController
         {
             currentBulletCount--;
             CallShootDelegate();
-            if (gas is not { onFire: true } && Physics.Ray(muzzle.Position, muzzle.Forward, Reach, out var hit, Hittable)) Paint.On(hit, DecalShape.Splat, DotSize + 0.05f * hit.Distance, colour, 180);
+            if (gas is not { onFire: true } && Physics.Ray(muzzle.Position, muzzle.Forward, Reach, out var hit, Hittable))
+                Paint.On(hit, DecalShape.Splat, DotSize + 0.05f * hit.Distance, colour, 180);
             yield return Wait.Seconds(Unit);
         }
         sprayParticles?.Stop();

@@ -109,7 +109,8 @@ public sealed class TaserController : GunController
         (fireParticle, farEnd) = LightningConduit.Tie(firePrefab, muzzle, chest);
         wires = [.. new[] { -0.06f, 0.06f }.Select(side => Scenes.Add(new SceneObject("wire", new Rope
         {
-            from = new Pin(muzzle, new(side, 0, 0)), to = new Pin(farEnd!, new(side * 3, 0, 0)), Length = AwayFrom(victim) + Slack, points = 8, thickness = 0.02f, massPerUnit = 0.02f,
+            from = new Pin(muzzle, new(side, 0, 0)), to = new Pin(farEnd!, new(side * 3, 0, 0)), Length = AwayFrom(victim) + Slack, points = 8,
+            thickness = 0.02f, massPerUnit = 0.02f,
             layers = 0, material = wire, look = new Tube.Look(0.012f, Sides: 4),
         })))];
     }

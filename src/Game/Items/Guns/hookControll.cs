@@ -137,7 +137,8 @@ public sealed class hookControll : Component
         }
         if (met.Object.Layer == Layers.PlayerRole)
         {
-            if (met.Object.Get<CWRigidBody>()?.ownerBipedal.OrNull() is PlayerBip { isNetworked: false, isFallDown: false } player && player != holder) player.DealLethalDamage();
+            if (met.Object.Get<CWRigidBody>()?.ownerBipedal.OrNull() is PlayerBip { isNetworked: false, isFallDown: false } player && player != holder)
+                player.DealLethalDamage();
             return false;
         }
         if (met.Object.Layer == Layers.EnemyRole)
@@ -171,7 +172,8 @@ public sealed class hookControll : Component
         var around = enemyGrabbed is null ? new Drive(300 * mass, 30 * mass) : default;
         joint = Object.Add(new DriveJoint
         {
-            Connected = body, Anchor = Object.ToLocal(hold.Position), ConnectedAnchor = body.Object.ToLocal(hold.Position), X = along, Y = along, Z = along, AngularX = around, AngularYZ = around,
+            Connected = body, Anchor = Object.ToLocal(hold.Position), ConnectedAnchor = body.Object.ToLocal(hold.Position), X = along, Y = along, Z = along,
+            AngularX = around, AngularYZ = around,
         });
         extendRetract?.Stop();
         Close(Opens);

@@ -31,11 +31,13 @@ public sealed class ObjectActivatorComponent : BaseToggleComponent
     public override void ActivateComponent(bool fromNetwork) => Switch(ActivatorType.OnActived, () => base.ActivateComponent(fromNetwork));
     public override void DeactivateComponent(bool fromNetwork) => Switch(ActivatorType.OnDeactivated, () => base.DeactivateComponent(fromNetwork));
 
-    protected override void OnTargetSetActivate(bool val) => Later(ref changing, val ? ActivatorType.OnActived : ActivatorType.OnDeactivated, () => Change(val));
+    protected override void OnTargetSetActivate(bool val) =>
+        Later(ref changing, val ? ActivatorType.OnActived : ActivatorType.OnDeactivated, () => Change(val));
 
     protected override void OnFrame()
     {
-        if (followsOldParent && transformToChange.Exists() && _startParent.Exists() && transformToChange.Parent != _startParent) transformToChange.Position = _startParent.Position;
+        if (followsOldParent && transformToChange.Exists() && _startParent.Exists() && transformToChange.Parent != _startParent)
+            transformToChange.Position = _startParent.Position;
     }
 
     /// <summary>A part that it has moved to another parent is destroyed with it.</summary>
@@ -116,7 +118,8 @@ public sealed class SpawnItemComponent : ItemComponent
         var hand = baseItem?.grabbableEntity?.GetLastEntityGrabber();
         var (place, turn) = (Object.Position, Object.Rotation);
         yield return Wait.Frame;
-        if (!hand.Exists() || !hand.IsHandClosed || Time.Now - droppedAt > grabOnSpawnTimeLimit || thing.GetBelow<GrabbableEntity>() is not { } grip) yield break;
+        if (!hand.Exists() || !hand.IsHandClosed || Time.Now - droppedAt > grabOnSpawnTimeLimit || thing.GetBelow<GrabbableEntity>() is not { } grip)
+            yield break;
         var (walls, given) = (Object.GetAllBelow<Collider>(), thing.GetAllBelow<Collider>());
         ZUPUtils.IgnoreCollisionBetweenColliderArray(walls, given, true);
         hand.TryEndGrab();

@@ -3,7 +3,9 @@ namespace LastOrders;
 /// <summary>Hangs the item on whatever the event is about, for as long as it is on.</summary>
 public sealed class AttachAsChildComponent : ItemComponent
 {
-    /// <summary>First the item is moved to where the target is: turned as it was, or else as in a socket, so that the part this is on lies on the target.</summary>
+    /// <summary>
+    /// First the item is moved to where the target is: turned as it was, or else as in a socket, so that the part this is on lies on the target.
+    /// </summary>
     public bool snapToTransform, snapAsSocket;
 
     /// <summary>Raised with what it hangs on.</summary>

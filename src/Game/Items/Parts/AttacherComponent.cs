@@ -38,7 +38,10 @@ public sealed partial class AttacherComponent : ItemComponent
     public bool snapToPosition;
     public SnappingType snappingType;
 
-    /// <summary>For <see cref="SnappingType.TransformObject"/>: a thing lies there as it does. A patron comes to hang there by his collar, his back to what is behind it.</summary>
+    /// <summary>
+    /// For <see cref="SnappingType.TransformObject"/>: a thing lies there as it does. A patron
+    /// comes to hang there by his collar, his back to what is behind it.
+    /// </summary>
     public SceneObject? snappingTransform;
 
     /// <summary>For <see cref="SnappingType.Offset"/>, in the world's directions.</summary>
@@ -53,7 +56,9 @@ public sealed partial class AttacherComponent : ItemComponent
     public bool syncAttachedPosition;
     public SyncAttachOption syncAttachOption;
 
-    /// <summary>How many times its weight the body counts that carries the joint, and the one that it holds: a light one would be shaken by a heavy one.</summary>
+    /// <summary>
+    /// How many times its weight the body counts that carries the joint, and the one that it holds: a light one would be shaken by a heavy one.
+    /// </summary>
     public float jointBodyMassMultiplier = 1, conectedJointMass = 1;
 
     /// <summary>The item keeps the speed that it had before it took hold of something.</summary>
@@ -123,12 +128,15 @@ public sealed partial class AttacherComponent : ItemComponent
 
     /// <summary>Where a hook has a place for what it holds, people hang there by their chest, whatever limb came near.</summary>
     private RigidBody? BodyOf(SceneObject met) =>
-        snappingTransform is not null && met.GetAbove<CWRigidBody>()?.ownerBipedal is EnemyBip whole ? whole.getBodyByName("torso")?.body : met.GetAbove<RigidBody>();
+        snappingTransform is not null && met.GetAbove<CWRigidBody>()?.ownerBipedal is EnemyBip whole
+            ? whole.getBodyByName("torso")?.body : met.GetAbove<RigidBody>();
 
     private bool IsFree(SceneObject thing, bool isTold) =>
         !_currentJointManagers.ContainsKey(thing) && !_recentlyBrokenJointObjects.ContainsKey(thing)
-        && (thing.Get<CWRigidBody>() is not { ownerBipedal: { } whole } part || MayHang(whole, isTold) && part.Object.Name.Contains(_attachArray[(int)placeToAttach], StringComparison.OrdinalIgnoreCase))
-        && !(dontAttachOnGrabbledItens && thing.Get<GrabbableEntity>() is { IsGrabbed: true }) && (targetFilter is null || targetFilter.FilterTarget(thing) is not null);
+        && (thing.Get<CWRigidBody>() is not { ownerBipedal: { } whole } part || MayHang(whole, isTold)
+        && part.Object.Name.Contains(_attachArray[(int)placeToAttach], StringComparison.OrdinalIgnoreCase))
+        && !(dontAttachOnGrabbledItens && thing.Get<GrabbableEntity>() is { IsGrabbed: true })
+        && (targetFilter is null || targetFilter.FilterTarget(thing) is not null);
 
     private void Join(RigidBody body, RigidBody own, ItemOverlap? told)
     {
@@ -146,7 +154,8 @@ public sealed partial class AttacherComponent : ItemComponent
         };
         var joint = primary.Object.Add(new JointManager
         {
-            TargetObject = thing, AttacherObject = own.Object, attachedEnemy = enemy, timeToBreakJoint = HasTimeLimit(enemy) ? timeToBreakJoint : 0, breakForce = breakForce,
+            TargetObject = thing, AttacherObject = own.Object, attachedEnemy = enemy, timeToBreakJoint = HasTimeLimit(enemy) ? timeToBreakJoint : 0,
+            breakForce = breakForce,
             delayToSetBreakForce = delayToSetBreakForce, limitDistance = limitDistance, requiredTimeAboveLimitDistance = requiredTimeAboveLimitDistance,
             leavesToHands = dontAttachOnGrabbledItens, masses = [(primary, jointBodyMassMultiplier), (secondary, conectedJointMass)],
         });
@@ -167,18 +176,22 @@ public sealed partial class AttacherComponent : ItemComponent
         Raise(onAttacherJoin, new[] { thing });
     }
 
-    private bool HasTimeLimit(EnemyBip? enemy) => hasTimeLimit || hasTimeLimitOnMultiplayer && GameGlobeData.isNetwork || hasTimeLimitOnEnemy && enemy is not null;
+    private bool HasTimeLimit(EnemyBip? enemy) =>
+        hasTimeLimit || hasTimeLimitOnMultiplayer && GameGlobeData.isNetwork || hasTimeLimitOnEnemy && enemy is not null;
 
     private static (Vector3 Position, Quaternion Rotation) Pose(SceneObject thing) => (thing.Position, thing.Rotation);
 
     private void Settle(RigidBody own, SceneObject thing, Quaternion facing) =>
-        own.Teleport(useOffsetPosition ? thing.Position + Vector3.Transform(offsetPosition, facing) : own.Object.Position, useRotation ? facing * newRotation : own.Object.Rotation);
+        own.Teleport(useOffsetPosition ? thing.Position + Vector3.Transform(offsetPosition, facing) : own.Object.Position, useRotation
+            ? facing * newRotation : own.Object.Rotation);
 
     /// <summary>Both stand for this moment as they shall hang together: a joint keeps what it finds, and draws them there.</summary>
     private void PoseForJoint(RigidBody body, RigidBody own, ItemOverlap? told)
     {
         var thing = body.Object;
-        if (snapToPosition) thing.SetPose(SnappingPoint(body), snappingType == SnappingType.TransformObject && snappingTransform is not null ? snappingTransform.Rotation : thing.Rotation);
+        if (snapToPosition)
+            thing.SetPose(SnappingPoint(body), snappingType == SnappingType.TransformObject && snappingTransform is not null
+                ? snappingTransform.Rotation : thing.Rotation);
         else if (syncAttachedPosition && told is not null)
         {
             if (syncAttachOption != SyncAttachOption.BaseItem) thing.SetPose(told.TargetPosition, told.TargetRotation);
@@ -188,7 +201,8 @@ public sealed partial class AttacherComponent : ItemComponent
 
     private Vector3 SnappingPoint(RigidBody body) => snappingType switch
     {
-        SnappingType.TriggerPosition when baseItem!.TriggerDetection.Position is var met => body.Object.Position + met - (body.Get<Collider>()?.ClosestPoint(met) ?? met),
+        SnappingType.TriggerPosition when baseItem!.TriggerDetection.Position is var met =>
+            body.Object.Position + met - (body.Get<Collider>()?.ClosestPoint(met) ?? met),
         SnappingType.Offset => Object.Position + snapOffset,
         SnappingType.TransformObject when snappingTransform is not null => snappingTransform.Position,
         _ => Object.Position,

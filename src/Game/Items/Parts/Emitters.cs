@@ -172,7 +172,8 @@ public sealed class ProjectileEmitterComponent : ItemComponent
         var from = nozzle!;
         if (projectileShouldBeChild) Release();
         var template = Chance.Pick(projectiles);
-        if ((OnlyHostAuthority ? Conduit.Spawn(template, from.Position, from.Rotation) : template.Make(from.Position, from.Rotation, projectileShouldBeChild ? from : null)) is not { } shot) return;
+        if ((OnlyHostAuthority ? Conduit.Spawn(template, from.Position, from.Rotation)
+            : template.Make(from.Position, from.Rotation, projectileShouldBeChild ? from : null)) is not { } shot) return;
         _lastProjectile = shot;
         if (shot.Get<RigidBody>() is not { } body || projectileShouldBeChild) return;
         shot.Destroy(after: lasts);
@@ -253,7 +254,8 @@ public sealed class PaintballComponent : ItemComponent
         var way = rb is { } body && body.VelocityBeforeStep.LengthSquared() > 0.01f ? Vector3.Normalize(body.VelocityBeforeStep) : -Vector3.UnitY;
         SoundManager.instance.OrNull()?.playSound(sound, Object.Position, 1);
         splatter?.Invoke(colour).Make(Object.Position, Rotations.Facing(-way));
-        if (Physics.Ray(Object.Position - way * Before, way, Before * 3, out var hit, GunController.Hittable & ~Layers.Mask(Layers.PropsLayer))) Paint.On(hit, DecalShape.Splat, size, colour, lasts);
+        if (Physics.Ray(Object.Position - way * Before, way, Before * 3, out var hit, GunController.Hittable & ~Layers.Mask(Layers.PropsLayer)))
+            Paint.On(hit, DecalShape.Splat, size, colour, lasts);
     }
 }
 

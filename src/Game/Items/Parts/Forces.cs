@@ -38,7 +38,8 @@ public sealed class ApplyForceOnEnable : Component
         Object.Position += new Vector3(Chance.Range(-radius, radius), Chance.Range(-radius, radius), Chance.Range(-radius, radius));
         (body.Velocity, body.AngularVelocity) = (default, default);
         body.AddTorque(Anywhere() * Chance.Range(20, 100));
-        var way = Vector3.Transform(eye.Forward + (randomizeDirection ? Anywhere() : default), Yaw.Turn(float.DegreesToRadians(Chance.Range(-conifyAngle, conifyAngle))));
+        var way = Vector3.Transform(eye.Forward + (randomizeDirection ? Anywhere() : default),
+            Yaw.Turn(float.DegreesToRadians(Chance.Range(-conifyAngle, conifyAngle))));
         body.AddVelocity(way * Chance.Range(minPercentOfForce, maxPercentOfForce) / 100);
     }
 
@@ -126,7 +127,8 @@ public sealed class ApplyForceToObjectComponent : ItemComponent
     private void Push()
     {
         if ((targetObject.OrNull() ?? rb.OrNull()) is not { } body || (waitRigidbodySleep && !body.IsSleeping)) return;
-        var way = useRadialDirection ? body.Object.Position - Object.Position : setDirectionByImpact || useWorldDirection ? direction : Vector3.Transform(direction, Object.Rotation);
+        var way = useRadialDirection ? body.Object.Position - Object.Position : setDirectionByImpact || useWorldDirection
+            ? direction : Vector3.Transform(direction, Object.Rotation);
         if (way.LengthSquared() == 0) return;
         way = Vector3.Normalize(way) * force;
         if (forceMode is { } mode) body.Push(way, mode);

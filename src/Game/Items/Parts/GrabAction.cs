@@ -111,7 +111,8 @@ public sealed class VibrationComponent : ItemComponent
     /// <summary>Only the player at this computer feels it, so it isn't counted and no peer is told.</summary>
     public override void ActivateComponent(object? target)
     {
-        var held = Objects(target).Select(static o => o.GetBelow<DamageDealer>()?.grabbableEntity ?? o.GetBelow<objectController>()?.grabbableEntity).FirstOrDefault(static grip => grip is not null);
+        var held = Objects(target).Select(static o => o.GetBelow<DamageDealer>()?.grabbableEntity ?? o.GetBelow<objectController>()?.grabbableEntity)
+            .FirstOrDefault(static grip => grip is not null);
         if ((held ?? baseItem?.grabbableEntity)?.GetCurrentEntityGrabber() is not { playerBip.isNetworked: false } hand) return;
         if (CameraRigs.trackingBase.OrNull()?.GetBelow<VRCharacterController>()?.GetMotionController(hand) is not { } controller) return;
         shaking?.Stop();

@@ -1,6 +1,8 @@
 namespace LastOrders;
 
-/// <summary>One joint of an <see cref="AttacherComponent"/>, on whichever of the two carries it. It ends by force, by time or by distance, and then says so.</summary>
+/// <summary>
+/// One joint of an <see cref="AttacherComponent"/>, on whichever of the two carries it. It ends by force, by time or by distance, and then says so.
+/// </summary>
 public sealed class JointManager : Component
 {
     public required SceneObject TargetObject, AttacherObject;
@@ -46,7 +48,8 @@ public sealed class JointManager : Component
     protected override void OnFrame()
     {
         since += Time.Delta;
-        if (!AttacherObject.Exists() || !TargetObject.Exists() || (timeToBreakJoint > 0 && since > timeToBreakJoint) || (leavesToHands && TargetObject.Get<GrabbableEntity>() is { IsGrabbed: true }))
+        if (!AttacherObject.Exists() || !TargetObject.Exists() || (timeToBreakJoint > 0 && since > timeToBreakJoint)
+            || (leavesToHands && TargetObject.Get<GrabbableEntity>() is { IsGrabbed: true }))
         {
             BreakThisJoint();
             return;

@@ -22,7 +22,9 @@ public sealed class LocalRigidBodyConstraints : Component
     protected override void OnFrame()
     {
         var now = Object.LocalPosition;
-        var targetPos = new Vector3(Held(now.X, xConstraints, initialPos.X, lockX), Held(now.Y, yConstraints, initialPos.Y, lockY), Held(now.Z, zConstraints, initialPos.Z, lockZ));
+        var targetPos =
+            new Vector3(Held(now.X, xConstraints, initialPos.X, lockX), Held(now.Y, yConstraints, initialPos.Y, lockY),
+                Held(now.Z, zConstraints, initialPos.Z, lockZ));
         if (targetPos == now) return;
         var speed = rigidBody.Velocity;
         for (int axis = 0; axis < 3; axis++)

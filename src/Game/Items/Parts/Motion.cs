@@ -25,7 +25,8 @@ public abstract class AnimationByCurveComponent : ItemComponent
     protected override void OnFrame()
     {
         if (OnlyHostAuthority && IsGuest) return;
-        float passes = (useNetworkTime && GameGlobeData.isNetwork ? ZUPUtils.GetRealTimeSinceStart() : currentTime) / timeScaleMovement, way = passes - MathF.Floor(passes);
+        float passes = (useNetworkTime && GameGlobeData.isNetwork ? ZUPUtils.GetRealTimeSinceStart() : currentTime) / timeScaleMovement,
+            way = passes - MathF.Floor(passes);
         if (repeatInverted && (int)MathF.Floor(passes) % 2 != 0) way = 1 - way;
         if (doOnce && MathF.Abs(passes) >= 1) Enabled = false;
         else RunAnimation(new(xAxis?.Invoke(way) ?? 0, yAxis?.Invoke(way) ?? 0, zAxis?.Invoke(way) ?? 0));
@@ -76,7 +77,8 @@ public sealed class RotateAnimationByCurveComponent : AnimationByCurveComponent
         startRot = Target.LocalRotation;
     }
 
-    protected override float Pace => !useRigidBodyVelocity ? 1 : rb.OrNull()?.Velocity.Length() is { } speed && speed > minValueVelocityToRotate ? speed * rotateMultiplier : 0;
+    protected override float Pace =>
+        !useRigidBodyVelocity ? 1 : rb.OrNull()?.Velocity.Length() is { } speed && speed > minValueVelocityToRotate ? speed * rotateMultiplier : 0;
 
     protected override void RunAnimation(Vector3 at)
     {
@@ -134,7 +136,8 @@ public sealed class MoveToTargetComponent : ItemComponent
         if (target is not null)
         {
             if (TargetObject.Exists() && !canOverrideTarget) return;
-            var found = Objects(target).Where(static o => o.Exists()).Select(o => targetingFilter is null ? o : targetingFilter.FilterTarget(o)).FirstOrDefault(static o => o is not null);
+            var found = Objects(target).Where(static o => o.Exists()).Select(o => targetingFilter is null ? o : targetingFilter.FilterTarget(o))
+                .FirstOrDefault(static o => o is not null);
             if (found is null) return;
             TargetObject = found;
         }
@@ -163,7 +166,8 @@ public sealed class MoveToTargetComponent : ItemComponent
         var way = Vector3.Normalize(goal - at);
         if (RotateToTarget) Turn(body, Vector3.Cross(body.Object.Up, way));
         else if (KeepRotationStable) Turn(body, Rotations.Between(body.Object.Rotation, TargetRotation));
-        _lerpedMovementForce = velocityLerp > 0 ? float.Lerp(_lerpedMovementForce, MovementForce, Math.Min(1, velocityLerp * World.StepSeconds)) : MovementForce;
+        _lerpedMovementForce = velocityLerp > 0
+            ? float.Lerp(_lerpedMovementForce, MovementForce, Math.Min(1, velocityLerp * World.StepSeconds)) : MovementForce;
         body.Push(way * _lerpedMovementForce, MovementForceMode);
         if (body.Velocity.Length() > velocityLimit) body.Velocity = Vector3.Normalize(body.Velocity) * velocityLimit;
     }
@@ -288,7 +292,9 @@ public sealed class PositionOnRaycastComponent : ItemComponent
     protected override void OnFrame()
     {
         var from = raycastOrigin.OrNull() ?? Object;
-        if (TransformToMove.Exists() && Physics.Ray(from.Position, Vector3.Transform(raycastLocalDirection, from.Rotation), maxDistance, out var hit, layerMask)) TransformToMove.Position = hit.Point;
+        if (TransformToMove.Exists()
+            && Physics.Ray(from.Position, Vector3.Transform(raycastLocalDirection, from.Rotation), maxDistance, out var hit,
+            layerMask)) TransformToMove.Position = hit.Point;
     }
 }
 
@@ -300,7 +306,8 @@ public sealed class DirectionBySpeedComponent : ItemComponent
     /// <summary>By its spin: a body that is turned by hand in every picture is held up on its way.</summary>
     protected override void OnStep()
     {
-        if (rb.OrNull() is { IsKinematic: false, Velocity: var way } body && way.LengthSquared() > 0.01f) body.AngularVelocity = Rotations.Between(Object.Rotation, Rotations.Facing(way)) * AjustDirectionSpeed;
+        if (rb.OrNull() is { IsKinematic: false, Velocity: var way } body && way.LengthSquared() > 0.01f)
+            body.AngularVelocity = Rotations.Between(Object.Rotation, Rotations.Facing(way)) * AjustDirectionSpeed;
     }
 }
 

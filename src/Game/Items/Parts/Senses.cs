@@ -218,7 +218,8 @@ public sealed class RaycastComponent : ItemComponent
     public void CastRay()
     {
         var from = origin.OrNull() ?? Object;
-        bool met = Physics.Ray(from.Position, useWorldDirection ? direction : Vector3.Transform(direction, from.Rotation), maxDistance, out var found, layerMask, triggers);
+        bool met = Physics.Ray(from.Position, useWorldDirection ? direction : Vector3.Transform(direction, from.Rotation), maxDistance, out var found,
+            layerMask, triggers);
         hit = found;
         IsHitting = met && !(ignoreRigidBodyObjects && found.Collider.Body is not null);
     }
@@ -273,7 +274,8 @@ public sealed class HandPressComponent : ItemComponent
 
     protected override void OnFrame()
     {
-        if (baseItem?.grabbableEntity is not { IsGrabbed: true } && _entityGrabbers.Exists(static hand => hand.Exists() && hand is { IsHandClosed: true, playerBip.isNetworked: false })) Press();
+        if (baseItem?.grabbableEntity is not { IsGrabbed: true }
+            && _entityGrabbers.Exists(static hand => hand.Exists() && hand is { IsHandClosed: true, playerBip.isNetworked: false })) Press();
     }
 
     public void Press()
@@ -291,6 +293,7 @@ public sealed class ThumbComponent : ItemComponent
 
     public override void ActivateComponent(object? target)
     {
-        if (baseItem?.grabbableEntity?.GetCurrentEntityGrabber() is { playerBip.isNetworked: false }) Array.Find(buttons, static button => !button.IsPressed)?.Press();
+        if (baseItem?.grabbableEntity?.GetCurrentEntityGrabber() is { playerBip.isNetworked: false })
+            Array.Find(buttons, static button => !button.IsPressed)?.Press();
     }
 }

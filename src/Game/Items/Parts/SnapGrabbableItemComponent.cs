@@ -55,7 +55,8 @@ public sealed class SnapGrabbableItemComponent : ItemComponent, IDrawn
     public float FullDraw => 1.5f;
     public bool IsLaden => snapped is not null;
     public bool TakesMiddle => false;
-    public bool Takes(GrabbableEntity thing) => thing.Object.Has<SnappableGrabbableItem>() && (targetFilter is null || targetFilter.FilterTarget(thing.Object) is not null);
+    public bool Takes(GrabbableEntity thing) =>
+        thing.Object.Has<SnappableGrabbableItem>() && (targetFilter is null || targetFilter.FilterTarget(thing.Object) is not null);
 
     private JointControlComponent? Joint => useJoint ? jointControl : null;
 
@@ -69,7 +70,8 @@ public sealed class SnapGrabbableItemComponent : ItemComponent, IDrawn
     public override void ActivateComponent(object? target)
     {
         base.ActivateComponent(target);
-        var item = Objects(target).Select(static o => o.GetAbove<SnappableGrabbableItem>()).FirstOrDefault(i => i?.grabbableEntity is { } thing && Takes(thing));
+        var item = Objects(target).Select(static o => o.GetAbove<SnappableGrabbableItem>())
+            .FirstOrDefault(i => i?.grabbableEntity is { } thing && Takes(thing));
         waiting = item ?? waiting;
         SnapWhatWaits();
     }
@@ -78,12 +80,14 @@ public sealed class SnapGrabbableItemComponent : ItemComponent, IDrawn
     private void SnapWhatWaits()
     {
         if (snapped is not null || waiting is null) return;
-        if (waiting.OrNull()?.grabbableEntity?.GetCurrentEntityGrabber() is not { } hand || Vector3.Distance(hand.GetAttachSocket().Position, socket!.Position) > Near + Length(waiting)) waiting = null;
+        if (waiting.OrNull()?.grabbableEntity?.GetCurrentEntityGrabber() is not { } hand
+            || Vector3.Distance(hand.GetAttachSocket().Position, socket!.Position) > Near + Length(waiting)) waiting = null;
         else if (hand.playerBip is not { isNetworked: true } && InsideAngleToDetach(hand.GetAttachSocket())) Snap(waiting, hand);
     }
 
     /// <summary>How far from the hand the end may be that is laid on.</summary>
-    private static float Length(SnappableGrabbableItem item) => item.grabbableEntity!.GetPhysicalColliders().Select(static part => part.Bounds.Size.Length()).DefaultIfEmpty().Max();
+    private static float Length(SnappableGrabbableItem item) =>
+        item.grabbableEntity!.GetPhysicalColliders().Select(static part => part.Bounds.Size.Length()).DefaultIfEmpty().Max();
 
     public override void DeactivateComponent(bool fromNetwork)
     {
@@ -137,7 +141,8 @@ public sealed class SnapGrabbableItemComponent : ItemComponent, IDrawn
         }
         var hand = drawing.GetAttachSocket();
         if (followHand) socket!.Position = hand.Position;
-        if (socketLookAtPoint) socket!.Rotation = pointToLookAt!.Position - hand.Position is var way && way.LengthSquared() > 0 ? Rotations.Facing(way) : pointToLookAt.Rotation;
+        if (socketLookAtPoint)
+            socket!.Rotation = pointToLookAt!.Position - hand.Position is var way && way.LengthSquared() > 0 ? Rotations.Facing(way) : pointToLookAt.Rotation;
         if (followHand || Joint is null) snapped.Object.SetPose(socket!.Position, socket.Rotation);
         if (backPoint is not null) backPoint.Position = hand.Position;
         bool isLoosed = detachOnOpenHand && !drawing.IsHandClosed || socketLookAtPoint && !(InsideAngleToDetach(hand) && InsideDistanceToDetach(hand));
@@ -182,14 +187,16 @@ public sealed class SnapGrabbableItemComponent : ItemComponent, IDrawn
 
         void After(float seconds, Action call) => GameManager.instance.OrNull()?.After(seconds, () =>
         {
-            if (item.Exists() && item.Shots == shot && item.grabbableEntity is { IsGrabbed: false }) call(); // else it is about to be laid on again, or has been
+            // else it is about to be laid on again, or has been
+            if (item.Exists() && item.Shots == shot && item.grabbableEntity is { IsGrabbed: false }) call();
         });
     }
 
     /// <summary>What somebody holds goes on passing through him.</summary>
     private static void Touch(EntityGrabber? player, GrabbableEntity? thing, bool value)
     {
-        if (player.Exists() && thing.Exists() && !(value && thing.IsGrabbed)) player.PlayerIgnoreCollisionsWithEntityExtern(thing, !value, ignoreWithPuppet: true);
+        if (player.Exists() && thing.Exists() && !(value && thing.IsGrabbed))
+            player.PlayerIgnoreCollisionsWithEntityExtern(thing, !value, ignoreWithPuppet: true);
     }
 
     private static void Touch(BaseItem own, SnappableGrabbableItem item, bool value) =>

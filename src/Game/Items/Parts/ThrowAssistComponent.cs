@@ -1,6 +1,8 @@
 namespace LastOrders;
 
-/// <summary>Helps a thrown item to its target: a peg, a hoop, whatever carries a <see cref="ThrowTargetComponent"/>. Each time it is switched on it looks once.</summary>
+/// <summary>
+/// Helps a thrown item to its target: a peg, a hoop, whatever carries a <see cref="ThrowTargetComponent"/>. Each time it is switched on it looks once.
+/// </summary>
 public sealed class ThrowAssistComponent : ItemComponent
 {
     /// <summary>Where it looks: along an axis of its own, or of the world, from so far off it (in the world).</summary>
@@ -38,7 +40,8 @@ public sealed class ThrowAssistComponent : ItemComponent
     {
         var way = directionTowardsTarget.Axis;
         if (!useGlobalDirection) way = Vector3.Transform(way, Object.Rotation);
-        return Physics.SphereCast(Object.Position + originDiferential, sphereRadius, way, maxDistance, out var hit, layerMask) ? hit.Collider.Object.GetAbove<ThrowTargetComponent>()?.Object : null;
+        return Physics.SphereCast(Object.Position + originDiferential, sphereRadius, way, maxDistance, out var hit, layerMask)
+            ? hit.Collider.Object.GetAbove<ThrowTargetComponent>()?.Object : null;
     }
 }
 

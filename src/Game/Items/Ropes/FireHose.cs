@@ -25,7 +25,8 @@ public sealed class FireHose : GrabAction
     /// <summary>What flies off the stream, and what flies up where it meets somebody or something.</summary>
     public required ParticleSystem spray, splash;
 
-    private readonly LineView stream = new() { startWidth = 0.1f, endWidth = 0.42f, startColour = new(0.85f, 0.95f, 1, 0.75f), endColour = new(0.85f, 0.95f, 1, 0.3f) };
+    private readonly LineView stream =
+        new() { startWidth = 0.1f, endWidth = 0.42f, startColour = new(0.85f, 0.95f, 1, 0.75f), endColour = new(0.85f, 0.95f, 1, 0.3f) };
     private objectController obj = null!;
     private SceneObject muzzle = null!;
     private float droppedFor, pushedAt, reach = Reach;
@@ -108,7 +109,8 @@ public sealed class FireHose : GrabAction
         if (!Physics.SphereCast(from, 0.25f, way, Reach, out var hit, Layers.Mask(Layers.EnemyRole, Layers.Character, Layers.PropsLayer, Layers.Scene))) return;
         reach = hit.Distance;
         if (Blow.SegmentOf(hit.Collider) is { } segment)
-            new Blow(segment, hit.Point, way * Push, 1) { By = obj.entityGrabber.OrNull()?.playerBip, Kind = BlowKind.Thing, Stops = false, IsSilent = true }.Land();
+            new Blow(segment, hit.Point, way * Push, 1) { By = obj.entityGrabber.OrNull()?.playerBip, Kind = BlowKind.Thing, Stops = false, IsSilent = true }
+                .Land();
         else if (hit.Body is { IsKinematic: false } body && body.Object != Object)
         {
             body.AddImpulseAt(way * (Push / 6), hit.Point);

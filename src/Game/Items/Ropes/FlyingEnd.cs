@@ -39,7 +39,8 @@ public sealed class FlyingEnd : Component
         if (Get<objectController>() is { } half) (half.isGrabbed, half.entityGrabber) = (false, null); // taken at once, it was still a part of the other
         Chain = new Rope
         {
-            from = new Pin(from), to = new Pin(to), Length = length, points = links + 1, thickness = 0.03f, massPerUnit = 0.6f, layers = Layers.Mask(Layers.Scene),
+            from = new Pin(from), to = new Pin(to), Length = length, points = links + 1, thickness = 0.03f, massPerUnit = 0.6f,
+            layers = Layers.Mask(Layers.Scene),
         };
         float each = length / links;
         Scenes.Add(new SceneObject("chain", Chain, new ChainLinks { rope = Chain, link = ChainLinks.Ring(each * 1.32f, each * 0.42f, iron) }));
@@ -62,7 +63,8 @@ public sealed class FlyingEnd : Component
         var way = swung!.Goal - Object.Position;
         if (speed < Slowest || way.Length() > Far || Vector3.Dot(way, body.Velocity) < 0) return;
         var bent = Vector3.Lerp(body.Velocity, Vector3.Normalize(way) * speed, Bends);
-        if (Physics.SphereCast(Object.Position, Near, bent, speed * World.StepSeconds, out var hit, Layers.Mask(Layers.EnemyRole, Layers.Character))) bent = hit.Point - Object.Position;
+        if (Physics.SphereCast(Object.Position, Near, bent, speed * World.StepSeconds, out var hit, Layers.Mask(Layers.EnemyRole, Layers.Character)))
+            bent = hit.Point - Object.Position;
         if (bent.LengthSquared() > 1e-6f) body.Velocity = Vector3.Normalize(bent) * speed;
     }
 }

@@ -76,7 +76,8 @@ public sealed class SlingshotRubber : Component
 
     private void TakeWhatTheHandHad()
     {
-        if (isHoldingObject || rubberGrabbableLogic.GetCurrentEntityGrabber()?.GetLastGrabbableEntity()?.objectController.OrNull() is not { shootable: true } thing) return;
+        if (isHoldingObject
+            || rubberGrabbableLogic.GetCurrentEntityGrabber()?.GetLastGrabbableEntity()?.objectController.OrNull() is not { shootable: true } thing) return;
         if (Vector3.Distance(thing.Object.Position, Object.Position) > Near) return;
         (currentShootingObj, isHoldingObject) = (thing, true);
         foreach (var rope in ropes) rope.Stiffness = Loaded;

@@ -68,7 +68,9 @@ public sealed class VerletChain : Component
     /// <summary>Seconds since the hand set out to strike.</summary>
     private float Stroke => swung is null ? float.PositiveInfinity : Time.Now - swung.Started;
 
-    /// <summary>The lash is still drawn back. It strikes nobody meanwhile: it cracks behind the player, and whoever it brushed there would use up the blow.</summary>
+    /// <summary>
+    /// The lash is still drawn back. It strikes nobody meanwhile: it cracks behind the player, and whoever it brushed there would use up the blow.
+    /// </summary>
     private bool DrawsBack => swung is not null && Stroke < float.Lerp(swung.keys[1].Time, swung.keys[2].Time, 0.6f);
 
     /// <summary>No stroke has begun, or it is over: whoever brushes it now isn't struck, and the next blow isn't used up.</summary>
@@ -78,9 +80,13 @@ public sealed class VerletChain : Component
     {
         handle = controller1.GetAbove<objectController>()!;
         swung = controller1.GetAbove<Swung>();
-        Motion = new ChainMotion(WHIP_SEGMENTS, WHIP_LENGTH, WHIP_RADIUS, WHIP_MASS, WHIP_BALL_RADIUS, WHIP_BALL_MASS) { massFactor = MASS_FACTOR, ground = Ground };
+        Motion = new ChainMotion(WHIP_SEGMENTS, WHIP_LENGTH, WHIP_RADIUS, WHIP_MASS, WHIP_BALL_RADIUS, WHIP_BALL_MASS)
+        {
+            massFactor = MASS_FACTOR, ground = Ground,
+        };
         var flat = Vector3.Cross(Vector3.UnitY, controller1.Forward);
-        if (controller2 is null && !handle.isGrabbed) Motion.Coil(controller1.Position, controller1.Forward, flat.LengthSquared() > 0.3f ? Vector3.Normalize(flat) : controller1.Right, Ring);
+        if (controller2 is null && !handle.isGrabbed)
+            Motion.Coil(controller1.Position, controller1.Forward, flat.LengthSquared() > 0.3f ? Vector3.Normalize(flat) : controller1.Right, Ring);
         else Motion.Place(controller1.Position, controller1.Forward);
         var tube = new Tube(WHIP_SEGMENTS, look);
         Object.Add(view = new LiveView(tube.Build(Motion.pos, material), (corners, blend) => tube.Write(Motion.before, Motion.pos, blend, corners)));
@@ -94,7 +100,10 @@ public sealed class VerletChain : Component
     {
         Motion.heldPoint = WHIP_SEGMENTS - 1;
         controller2!.LocalPosition = Motion.pos[^1];
-        controller2.Add(new SpringJoint { Connected = handle.Get<RigidBody>(), ConnectedAnchor = controller1.LocalPosition, MaxDistance = WHIP_LENGTH, Spring = 2000, Damper = 40 });
+        controller2.Add(new SpringJoint
+        {
+            Connected = handle.Get<RigidBody>(), ConnectedAnchor = controller1.LocalPosition, MaxDistance = WHIP_LENGTH, Spring = 2000, Damper = 40,
+        });
         return controller2;
     }
 
@@ -103,9 +112,14 @@ public sealed class VerletChain : Component
     {
         const float Share = 0.4f; // of its length: within reach
         Motion.heldPoint = (int)(WHIP_SEGMENTS * Share);
-        var grip = new SceneObject("lash", new SphereCollider { Radius = 0.12f, IsTrigger = true }, new RigidBody { Mass = 0.2f, IsKinematic = true, UseGravity = false }, new objectController(),
+        var grip = new SceneObject("lash", new SphereCollider { Radius = 0.12f, IsTrigger = true },
+            new RigidBody { Mass = 0.2f, IsKinematic = true, UseGravity = false }, new objectController(),
             new GrabbableEntity { hasObjectController = true, allowTriggers = true, itemGrabData = new ItemGrabData { snapRotation = false } },
-            new SpringJoint { Connected = handle.Get<RigidBody>(), ConnectedAnchor = controller1.LocalPosition, MaxDistance = WHIP_LENGTH * Share, Spring = 2000, Damper = 40 });
+            new SpringJoint
+            {
+                Connected = handle.Get<RigidBody>(), ConnectedAnchor = controller1.LocalPosition, MaxDistance = WHIP_LENGTH * Share, Spring = 2000,
+                Damper = 40,
+            });
         foreach (string point in (string[])[GrabbableEntity.GrabPointLeft, GrabbableEntity.GrabPointRight]) grip.Add(new SceneObject(point));
         grip.LocalPosition = Motion.pos[Motion.heldPoint];
         return grip;
@@ -251,7 +265,8 @@ public sealed class VerletChain : Component
             By = striker, Kind = BlowKind.Thing, Sound = SoundManager.SoundType.Body,
             Stunts = victim is EnemyBip { State: EnemyState.Hangingout } ? [DiscoveryID.Collateralz, DiscoveryID.Devoz] : [DiscoveryID.Devoz],
         };
-        if (blow.Land() && striker is { isNetworked: false }) EntityGrabber?.GetHandPoint()?.Feel(new Contact(met, met, at, -Vector3.Normalize(force), -force), blow.Hit);
+        if (blow.Land() && striker is { isNetworked: false })
+            EntityGrabber?.GetHandPoint()?.Feel(new Contact(met, met, at, -Vector3.Normalize(force), -force), blow.Hit);
     }
 
     /// <summary>By a blow that it deals, or a knock that its handle takes.</summary>

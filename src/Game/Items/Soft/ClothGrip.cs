@@ -36,7 +36,8 @@ public sealed class ClothGrip : Component
     {
         const float Pause = 0.15f; // seconds: a long tear is told in pieces
         if (GameGlobeData.IsGuest || Time.Now - toldAt < Pause || Get<ObjectNetwork>() is not { entity: { IsAttached: true } entity }) return;
-        if (Scenes.FindAll<ClothGrip>().Exists(other => other.cloth == cloth && Vector3.Distance(other.Object.Position, at) < Vector3.Distance(Object.Position, at))) return;
+        if (Scenes.FindAll<ClothGrip>()
+            .Exists(other => other.cloth == cloth && Vector3.Distance(other.Object.Position, at) < Vector3.Distance(Object.Position, at))) return;
         toldAt = Time.Now;
         DestructibleObjectBreak.Post(entity);
     }

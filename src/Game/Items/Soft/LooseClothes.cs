@@ -19,7 +19,8 @@ public static class LooseClothes
     {
         var slack = known.GetValue(picture.Skin, static skin => new(Hems(skin), Strands(skin)));
         if (!hasStiffSkirt && slack.Hems is { } hems) model.Add(new LooseSkin(picture, hems));
-        if (slack.Strands is { } strands) model.Add(new LooseSkin(picture, strands, spacing: 0.15f) { massPerArea = 0.4f, stiffness = 4, sinks = 0, farthest = 10 });
+        if (slack.Strands is { } strands)
+            model.Add(new LooseSkin(picture, strands, spacing: 0.15f) { massPerArea = 0.4f, stiffness = 4, sinks = 0, farthest = 10 });
     }
 
     /// <summary>
@@ -35,14 +36,16 @@ public static class LooseClothes
         Dictionary<int, float> ends = [], joined = []; // the lowest height of each piece, and the lowest at which it goes from one leg to the other
         foreach (var (a, b, c) in pieces.Triangles)
         {
-            Vector3 p = mesh.Vertices[a].Position, q = mesh.Vertices[b].Position, r = mesh.Vertices[c].Position, low = Vector3.Min(p, Vector3.Min(q, r)), high = Vector3.Max(p, Vector3.Max(q, r));
+            Vector3 p = mesh.Vertices[a].Position, q = mesh.Vertices[b].Position, r = mesh.Vertices[c].Position, low = Vector3.Min(p, Vector3.Min(q, r)),
+                high = Vector3.Max(p, Vector3.Max(q, r));
             int piece = pieces.Of(a);
             ends[piece] = MathF.Min(ends.GetValueOrDefault(piece, hip), low.Y);
             if (low.X < 0 && high.X > 0) joined[piece] = MathF.Min(joined.GetValueOrDefault(piece, hip), low.Y);
         }
         bool Hangs(int piece) => joined.GetValueOrDefault(piece, hip) < hip - thigh * Parts && joined[piece] - ends[piece] < thigh * Rim;
         var hanging = ends.Keys.Where(Hangs).ToHashSet();
-        return SlackOf(mesh, corner => pieces.Has(corner) && hanging.Contains(pieces.Of(corner)) ? (hip - thigh * Begins - mesh.Vertices[corner].Position.Y) * Swings : 0);
+        return SlackOf(mesh, corner => pieces.Has(corner) && hanging.Contains(pieces.Of(corner))
+            ? (hip - thigh * Begins - mesh.Vertices[corner].Position.Y) * Swings : 0);
     }
 
     /// <summary>Whatever of the hair is lower than the ears, if it is more than a few curls on the neck.</summary>

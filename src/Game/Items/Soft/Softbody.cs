@@ -12,8 +12,10 @@ public static class Softbody
     /// <summary>Draws a line along each spring.</summary>
     public static bool ViewLines;
 
-    public static void Init(ColliderShape shape, float collidersize, float rigidbodymass, float spring, float damper, Freeze constraints, bool viewlines = false) =>
-        (Shape, ColliderSize, RigidbodyMass, Spring, Damper, Constraints, ViewLines) = (shape, collidersize, rigidbodymass, spring, damper, constraints, viewlines);
+    public static void Init(ColliderShape shape, float collidersize, float rigidbodymass, float spring, float damper, Freeze constraints,
+        bool viewlines = false) =>
+        (Shape, ColliderSize, RigidbodyMass, Spring, Damper, Constraints, ViewLines) =
+            (shape, collidersize, rigidbodymass, spring, damper, constraints, viewlines);
 
     /// <summary>An edge for a box, a radius for a ball.</summary>
     public static RigidBody AddCollider(SceneObject go)

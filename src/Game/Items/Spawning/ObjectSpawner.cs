@@ -103,7 +103,8 @@ public sealed class ObjectSpawner : Component
     private static void Settle(SceneObject thing)
     {
         const float Still = 0.5f; // units a second
-        if (thing.Exists() && thing.Get<RigidBody>() is { IsKinematic: false } body && body.Velocity.Length() < Still && body.IsTouching && thing.Get<IItem>()?.IsGrabbed() == false) body.Sleep();
+        if (thing.Exists() && thing.Get<RigidBody>() is { IsKinematic: false } body && body.Velocity.Length() < Still && body.IsTouching
+            && thing.Get<IItem>()?.IsGrabbed() == false) body.Sleep();
     }
 
     /// <summary>Another one now, in place of what it has brought.</summary>

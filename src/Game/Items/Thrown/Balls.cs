@@ -71,7 +71,8 @@ public sealed class BowlingBallLogic : objectController
     {
         var goal = PlayerLookTargeting.lookPoint;
         float speed = Math.Min(body.MaxSpeed, body.Velocity.Length() * (1 + ReleasePush * World.StepSeconds / body.Mass));
-        bool isThrown = grabbableEntity.OrNull()?.GetLastEntityGrabber()?.playerBip is { isNetworked: false } && body.Velocity.Length() > 2 && PlayerLookTargeting.lookObject.Exists();
+        bool isThrown = grabbableEntity.OrNull()?.GetLastEntityGrabber()?.playerBip is { isNetworked: false } && body.Velocity.Length() > 2
+            && PlayerLookTargeting.lookObject.Exists();
         if (!isThrown)
         {
             body.AddForce(body.Velocity * ReleasePush);

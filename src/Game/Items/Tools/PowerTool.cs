@@ -79,7 +79,8 @@ public abstract class PowerTool : Component
     private void Show(Work now)
     {
         work = now;
-        foreach (var (dust, of) in (ReadOnlySpan<(ParticleSystem?, Work)>)[(idleParticle, Work.Idle), (hitParticle, Work.Person), (hitPropParticle, Work.Thing)])
+        foreach (var (dust, of) in (ReadOnlySpan<(ParticleSystem?, Work)>)[(idleParticle, Work.Idle), (hitParticle, Work.Person),
+            (hitPropParticle, Work.Thing)])
             if (of == now) dust?.Play();
             else dust?.Stop();
         if (now == Work.None || now == Work.Idle && Time.Now < idlesFrom) return;

@@ -165,7 +165,8 @@ public abstract class BaseWearable : Component
     /// <summary>Held against somebody's head.</summary>
     protected override void OnContactBegin(Contact contact)
     {
-        if (!isBeingWorn && attachTypes.HasFlag(AttachType.Enemy) && contact.OtherObject.Get<CWRigidBody>() is { ownerBipedal: Bipedal { isNetworked: false } enemy and not PlayerBip } segment
+        if (!isBeingWorn && attachTypes.HasFlag(AttachType.Enemy)
+            && contact.OtherObject.Get<CWRigidBody>() is { ownerBipedal: Bipedal { isNetworked: false } enemy and not PlayerBip } segment
             && CanBeWorn(segment)) Offer(enemy);
     }
 

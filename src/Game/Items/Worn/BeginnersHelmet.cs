@@ -7,7 +7,8 @@ public sealed class BeginnersHelmet : Component
 
     protected override void OnFrame()
     {
-        if (GameManager.instance.OrNull()?.playerBip.OrNull() is not { characterIsReady: true, playerHeadController: { hatPoint: not null } head } player) return;
+        if (GameManager.instance.OrNull()?.playerBip.OrNull() is not { characterIsReady: true, playerHeadController: { hatPoint: not null } head } player)
+            return;
         Enabled = false;
         if (!PlayerProgressionManager.IsForBeginners) return;
         var hat = helmet.Make(head.Object.Position, head.Object.Rotation).GetBelow<HelmetProp>()!;

@@ -83,7 +83,8 @@ public class HatProp() : CharacterProp(LocationEnum.Hat)
         if (!isBeingWorn) return;
         if (Beside(point!).OfType<HatProp>().MaxBy(static hat => hat.Object.LocalPosition.Y) is { } below)
             Object.LocalPosition = Object.LocalPosition with { Y = below.Object.LocalPosition.Y + below.Crown - Over };
-        else if (currentCharacter is { } wearer && On(wearer, LocationEnum.Hat) is { } crown) hair = new(wearer, crown.LocalPosition.Y + Object.LocalPosition.Y);
+        else if (currentCharacter is { } wearer && On(wearer, LocationEnum.Hat) is { } crown)
+            hair = new(wearer, crown.LocalPosition.Y + Object.LocalPosition.Y);
     }
 
     protected override void Forget()
@@ -107,7 +108,8 @@ public sealed class MaskProp() : CharacterProp(LocationEnum.Face)
     public override void OnPlayerWear()
     {
         base.OnPlayerWear();
-        if (isBeingWorn && voice != 1 && currentCharacter is PlayerBip { isNetworked: false } player) speech = VoiceModulatorComponent.Hang(player, "mask", voice);
+        if (isBeingWorn && voice != 1 && currentCharacter is PlayerBip { isNetworked: false } player)
+            speech = VoiceModulatorComponent.Hang(player, "mask", voice);
     }
 
     protected override void Forget()

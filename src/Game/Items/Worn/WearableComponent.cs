@@ -43,7 +43,8 @@ public sealed class WearableComponent : BaseWearable
     {
         if (currentCharacter is not PlayerBip player) return;
         var place = player.isNetworked ? On(player, playerLocationMultiplayer) : GetLocalLocation(player, _playerLocation);
-        if (!PutOn(place, _useWearParametersOnPlayer ? wearParameters : _playerLocation == LocationEnum.OffsetFromCamera ? offsetFromCameraParameters : null)) return;
+        if (!PutOn(place, _useWearParametersOnPlayer ? wearParameters : _playerLocation == LocationEnum.OffsetFromCamera ? offsetFromCameraParameters : null))
+            return;
         if (_baseItem?.itemNetwork is { } network) network.ignoreNetworkPosition = true;
         isOnPlayer = true;
         ApplyMagicToPlayer();

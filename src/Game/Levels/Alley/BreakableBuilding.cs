@@ -51,7 +51,8 @@ public sealed class BreakableBuilding : Component
     public void OnPartCollisionEnter(Contact contact)
     {
         if (breaked) Smoke(contact.Point);
-        else if (GameGlobeData.isSettled && contact.RelativeVelocity.LengthSquared() >= minVelocityToBreak && (allowedLayersToBreak >> contact.OtherObject.Layer & 1) != 0)
+        else if (GameGlobeData.isSettled && contact.RelativeVelocity.LengthSquared() >= minVelocityToBreak
+            && (allowedLayersToBreak >> contact.OtherObject.Layer & 1) != 0)
         {
             Run(BreakBuilding(contact.Point));
             Run(PlayFallSound(fallSoundDelay));

@@ -50,7 +50,8 @@ public sealed class DrawerTrigger : Component
         var inside = attachItemsBounds.Bounds;
         Physics.OverlapBox(inside.Center, inside.Size / 2, Quaternion.Identity, found);
         foreach (var item in found.Select(static part => part.Object.GetAbove<GrabbableEntity>()).Distinct())
-            if (item is { GrabType: GrabbableEntity.GrabbableType.Object } && item != grabbableEntity && item.Get<DeskDrawer>() is null && HasMiddleIn(inside, item)) StickToDrawer(item);
+            if (item is { GrabType: GrabbableEntity.GrabbableType.Object } && item != grabbableEntity && item.Get<DeskDrawer>() is null
+                && HasMiddleIn(inside, item)) StickToDrawer(item);
         if (Conduit.IsGuest) yield break; // how far it is out, the host says
         yield return Wait.Frame;
         deskDrawer.CloseDrawer();
@@ -59,7 +60,8 @@ public sealed class DrawerTrigger : Component
     /// <summary>Only things whose middle is inside count: those on the counter above may reach in.</summary>
     private static bool HasMiddleIn(Bounds inside, GrabbableEntity item)
     {
-        var whole = item.GetPhysicalColliders().Select(static part => part.Bounds).Aggregate(static (one, other) => one.Including(other.Min).Including(other.Max));
+        var whole = item.GetPhysicalColliders().Select(static part => part.Bounds)
+            .Aggregate(static (one, other) => one.Including(other.Min).Including(other.Max));
         return inside.Contains(whole.Center);
     }
 

@@ -33,7 +33,8 @@ public sealed class FairWheel : Component
     {
         float wanted = calm * (played.Count > 0 ? Hurries : 1);
         spin.speed += (wanted - spin.speed) * Math.Min(1, Time.Delta);
-        var (pattern, pause) = Time.Now < runsUntil ? (LampsPattern.wave, 0.04f) : Time.Now < flashesUntil ? (LampsPattern.flip_flop, 0.08f) : (LampsPattern.alternade, 0.9f);
+        var (pattern, pause) = Time.Now < runsUntil ? (LampsPattern.wave, 0.04f) : Time.Now < flashesUntil
+            ? (LampsPattern.flip_flop, 0.08f) : (LampsPattern.alternade, 0.9f);
         if (bulbs.defaultPattern == pattern) return;
         bulbs.timeBetweenStates = pause;
         bulbs.SetPattern(pattern);

@@ -88,7 +88,8 @@ public sealed class StiltController : Component
         enemy.startFallDown("Idle", true, BipedalActions.fall_down);
         var (foot, way) = (enemy.animator!.Object.Position.Y, enemy.animator.Object.Forward);
         foreach (var limb in enemy.cwRigidBodies) limb.body!.Velocity += way * (Push * (limb.Object.Position.Y - foot) / 5);
-        for (float since = Time.Now; Time.Now < since + Longest && enemy.Exists() && enemy.getBodyByName("head")!.Object.Position.Y > Landed;) yield return Wait.Step;
+        for (float since = Time.Now; Time.Now < since + Longest && enemy.Exists() && enemy.getBodyByName("head")!.Object.Position.Y > Landed;)
+            yield return Wait.Step;
         if (enemy.Exists()) enemy.controller.Stiffen(false);
     }
 

@@ -63,7 +63,8 @@ public sealed class DepartureBoard : Component
     private void Write()
     {
         var shown = listed.Take(rows).ToList();
-        times.Text = string.Join('\n', shown.Select(static p => $"{(FirstFlight + p.number * BetweenFlights) / 60:00}:{(FirstFlight + p.number * BetweenFlights) % 60:00}"));
+        times.Text = string.Join('\n',
+            shown.Select(static p => $"{(FirstFlight + p.number * BetweenFlights) / 60:00}:{(FirstFlight + p.number * BetweenFlights) % 60:00}"));
         passengers.Text = string.Join('\n', shown.Select(static p => p.name));
         remarks.Text = string.Join('\n', shown.Select(static p => YOX_LanguageSystem.Sign(p.remark)));
     }

@@ -57,7 +57,8 @@ public sealed class GravityForceBehaviour : SimpleCollisionBehaviour
             float below = bounds.Max.Y - body.Object.Position.Y;
             if (stopForceOnTop && below < 0) continue;
             body.Wake();
-            if (!IsThrownOut(body)) body.AddAcceleration(Vector3.UnitY * (useDistance ? targetForce * MathF.Abs(below) : targetForce) + Air(body, bounds.Center, below));
+            if (!IsThrownOut(body))
+                body.AddAcceleration(Vector3.UnitY * (useDistance ? targetForce * MathF.Abs(below) : targetForce) + Air(body, bounds.Center, below));
         }
     }
 
@@ -107,7 +108,8 @@ public sealed class CircularForceBehaviour : MovingGround
 
     protected override void OnTriggerEnter(Collider other)
     {
-        if (IsDrum && other.Body is { IsKinematic: false } body && body.Get<GrabbableEntity>() is { IsGrabbed: false, GrabType: GrabbableEntity.GrabbableType.Object }) inside.TryAdd(body, Time.Now);
+        if (IsDrum && other.Body is { IsKinematic: false } body
+            && body.Get<GrabbableEntity>() is { IsGrabbed: false, GrabType: GrabbableEntity.GrabbableType.Object }) inside.TryAdd(body, Time.Now);
     }
 
     protected override void OnTriggerExit(Collider other)
@@ -135,7 +137,8 @@ public sealed class CircularForceBehaviour : MovingGround
             var from = body.Object.Position - Object.Position;
             var along = orbitAxis * Vector3.Dot(from, orbitAxis);
             var out_ = from - along;
-            var way = out_.LengthSquared() > 1e-4f ? Vector3.Normalize(out_) : Vector3.Normalize(Vector3.Cross(orbitAxis, Vector3.UnitY + Vector3.UnitX * 0.1f));
+            var way = out_.LengthSquared() > 1e-4f
+                ? Vector3.Normalize(out_) : Vector3.Normalize(Vector3.Cross(orbitAxis, Vector3.UnitY + Vector3.UnitX * 0.1f));
             float turn = Turn;
             var next = Vector3.Transform(way, Quaternion.CreateFromAxisAngle(orbitAxis, turn)) * float.Lerp(out_.Length(), radius, 0.1f) + along * 0.95f;
             body.Velocity = (next - from) / World.StepSeconds;
@@ -235,7 +238,8 @@ public sealed class BuoyantArea : Component
             float flow = Adrift.OwnerOf(body) is { isInWater: false } ? current * OverTheRim : current;
             body.AddAcceleration(Vector3.UnitY * (buoyancyForce * under) + Object.Forward * flow - body.Velocity * drag);
             if (swimmers.TimeOf(body) > Longest) Adrift.OwnerOf(body)!.isKeepFalldown = false;
-            else if (current > 0 && body.Get<CWRigidBody>() is { IsHips: true } && Rim(body.Object.Position) is var rim && Vector3.Distance(rim, body.Object.Position) < WithinReach)
+            else if (current > 0 && body.Get<CWRigidBody>() is { IsHips: true } && Rim(body.Object.Position) is var rim
+                && Vector3.Distance(rim, body.Object.Position) < WithinReach)
                 Adrift.OwnerOf(body)!.HoldOn(rim, HoldsOn);
         }
     }

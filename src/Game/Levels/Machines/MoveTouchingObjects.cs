@@ -18,7 +18,8 @@ public sealed class MoveTouchingObjects : Component
 
     protected override void OnContactBegin(Contact contact)
     {
-        if (contact.OtherBody is { } body && ZUPUtils.LayerMaskContainsLayer(layerMask, body.Object.Layer) && !touchingBodies.Contains(body)) touchingBodies.Add(body);
+        if (contact.OtherBody is { } body && ZUPUtils.LayerMaskContainsLayer(layerMask, body.Object.Layer) && !touchingBodies.Contains(body))
+            touchingBodies.Add(body);
     }
 
     protected override void OnContactEnd(Contact contact)

@@ -25,7 +25,8 @@ public sealed class SyncAnimator : Component
     protected override void OnFrame()
     {
         float now = ZUPUtils.GetRealTimeSinceStart();
-        if (now <= 0 || SceneLoader.Instance.Loading || GameGlobeData.isLoading) return; // a guest hasn't heard the host's clock yet; and on the way elsewhere all stands still
+        // a guest hasn't heard the host's clock yet; and on the way elsewhere all stands still
+        if (now <= 0 || SceneLoader.Instance.Loading || GameGlobeData.isLoading) return;
         animator!.Enabled = true;
         animator.Play(movement, time: now * speed % 1);
     }

@@ -80,7 +80,8 @@ public sealed class RooftopElevator : Component
         RemoveFromList(other);
         if (enemy.Exists()) FreezeNPC(enemy);
         yield return Wait.Seconds(0.5f);
-        for (float waited = 0; isOpen && waited < LongestWait && GameManager.instance.OrNull()?.Misses(enemy) != true; waited += Breath) yield return Wait.Seconds(Breath);
+        for (float waited = 0; isOpen && waited < LongestWait && GameManager.instance.OrNull()?.Misses(enemy) != true; waited += Breath)
+            yield return Wait.Seconds(Breath);
         leaving.Remove(enemy);
         EnemyOutTheBarPosition.instance.OrNull()?.Remove(enemy);
     }

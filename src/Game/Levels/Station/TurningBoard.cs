@@ -1,7 +1,8 @@
 namespace LastOrders;
 
 /// <summary>
-/// A board on two pins in a leaf of the gate. It turns over when that slams: seen by whoever comes in, and later by whoever wants out, the words stand in the same order.
+/// A board on two pins in a leaf of the gate. It turns over when that slams: seen by whoever comes
+/// in, and later by whoever wants out, the words stand in the same order.
 /// </summary>
 public sealed class TurningBoard : Component
 {

@@ -180,7 +180,8 @@ public sealed class Entity : Component
         float wag = 0.22f * MathF.Sin(Time.Now * 13 + mID * 1.7f);
         var half = app.shoalBound2 / 2;
         Object.LocalPosition = Vector3.Clamp(Object.LocalPosition + velocity * Time.Delta, -half, half);
-        Object.LocalRotation = Quaternion.CreateFromYawPitchRoll(MathF.Atan2(velocity.X, velocity.Z) + wag, -MathF.Asin(Math.Clamp(velocity.Y / maxVelocity, -0.5f, 0.5f)), 0);
+        Object.LocalRotation =
+            Quaternion.CreateFromYawPitchRoll(MathF.Atan2(velocity.X, velocity.Z) + wag, -MathF.Asin(Math.Clamp(velocity.Y / maxVelocity, -0.5f, 0.5f)), 0);
     }
 
     /// <summary>Not too close, the same way, and together.</summary>
@@ -210,13 +211,17 @@ public sealed class Entity : Component
         return -new Vector3(MathF.Sign(place.X), MathF.Sign(place.Y), MathF.Sign(place.Z)) * over * over * new Vector3(9, 5, 5);
     }
 
-    private Vector3 Mood() => new Vector3(MathF.Sin(Time.Now * 0.7f + mID), MathF.Sin(Time.Now * 1.1f + mID * 2) * 0.4f, MathF.Cos(Time.Now * 0.9f + mID * 3)) * 0.5f;
+    private Vector3 Mood() =>
+        new Vector3(MathF.Sin(Time.Now * 0.7f + mID), MathF.Sin(Time.Now * 1.1f + mID * 2) * 0.4f, MathF.Cos(Time.Now * 0.9f + mID * 3)) * 0.5f;
 
     internal void Leave(Vector3 speed)
     {
         Object.SetParent(null);
         Object.Layer = Layers.Debris;
-        Object.Add(new CapsuleCollider { Radius = 0.09f, Height = 0.42f, Turn = Quaternion.CreateFromAxisAngle(Vector3.UnitX, MathF.PI / 2), Surface = slippery });
+        Object.Add(new CapsuleCollider
+        {
+            Radius = 0.09f, Height = 0.42f, Turn = Quaternion.CreateFromAxisAngle(Vector3.UnitX, MathF.PI / 2), Surface = slippery,
+        });
         body = Object.Add(new RigidBody
         {
             Mass = 0.3f, AngularDamping = 0.6f, MaxSpeed = 14,

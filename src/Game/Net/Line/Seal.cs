@@ -53,7 +53,10 @@ internal sealed class Seal
         lock (opening)
         {
             if (number + Remembered <= newest || number <= newest && (seen[number / 64 % (ulong)seen.Length] >> (int)(number % 64) & 1) != 0) return 0;
-            try { his.Decrypt(nonce, data.Slice(HeaderLength, count), data.Slice(HeaderLength + count, TagLength), text.AsSpan(0, count), data[..HeaderLength]); }
+            try
+            {
+                his.Decrypt(nonce, data.Slice(HeaderLength, count), data.Slice(HeaderLength + count, TagLength), text.AsSpan(0, count), data[..HeaderLength]);
+            }
             catch (CryptographicException) { return 0; }
             Remember(number);
         }

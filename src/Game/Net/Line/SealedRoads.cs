@@ -118,7 +118,8 @@ internal sealed class SealedRoads(Identity me, bool isHost) : PacketLayerBase(Se
 
     public override void ProcessInboundPacket(ref IPEndPoint end, ref byte[] data, ref int length)
     {
-        if (relay is { } through && length > 0 && end.Port == through.At.Port && end.Address.Equals(through.At.Address) && !Unpack(through, ref end, data, ref length))
+        if (relay is { } through && length > 0 && end.Port == through.At.Port && end.Address.Equals(through.At.Address)
+            && !Unpack(through, ref end, data, ref length))
         {
             length = 0;
             return;
@@ -206,7 +207,8 @@ internal sealed class SealedRoads(Identity me, bool isHost) : PacketLayerBase(Se
     {
         try
         {
-            using var his = ECDiffieHellman.Create(new ECParameters { Curve = ECCurve.NamedCurves.nistP256, Q = new() { X = hisPoint[1..33], Y = hisPoint[33..] } });
+            using var his =
+                ECDiffieHellman.Create(new ECParameters { Curve = ECCurve.NamedCurves.nistP256, Q = new() { X = hisPoint[1..33], Y = hisPoint[33..] } });
             return own.DeriveRawSecretAgreement(his.PublicKey);
         }
         catch (CryptographicException) // no point of the curve

@@ -31,7 +31,8 @@ public sealed class UdpLine : IPacketLine
         this.roads = roads;
         manager = roads.Carrier = new NetManager(listener, roads)
         {
-            AutoRecycle = true, PingInterval = 250, DisconnectTimeout = 10_000, MaxFragmentsCount = 1, ReconnectDelay = 100, MaxConnectAttempts = 120, // he may still be loading
+            // he may still be loading
+            AutoRecycle = true, PingInterval = 250, DisconnectTimeout = 10_000, MaxFragmentsCount = 1, ReconnectDelay = 100, MaxConnectAttempts = 120,
         };
         listener.ConnectionRequestEvent += Answer;
         listener.PeerConnectedEvent += peer =>
@@ -42,7 +43,8 @@ public sealed class UdpLine : IPacketLine
         listener.PeerDisconnectedEvent += (peer, why) =>
         {
             roads.Forget(peer);
-            news.Enqueue(new(peers.Remove(peer.Id) ? LineEvent.Left : why.Reason == DisconnectReason.ConnectionRejected ? LineEvent.Refused : LineEvent.Unreachable, peer.Id));
+            news.Enqueue(new(peers.Remove(peer.Id) ? LineEvent.Left : why.Reason == DisconnectReason.ConnectionRejected
+                ? LineEvent.Refused : LineEvent.Unreachable, peer.Id));
         };
         listener.NetworkReceiveEvent += (peer, reader, _, method) =>
         {
@@ -76,7 +78,8 @@ public sealed class UdpLine : IPacketLine
             int colon = address.LastIndexOf(':');
             bool hasPort = colon > 0 && address.IndexOf(':') == colon || address.Contains("]:", StringComparison.Ordinal);
             int port = UsualPort;
-            if (hasPort && !int.TryParse(address[(colon + 1)..], out port)) throw new IOException($"'{address}' isn't an address: try '192.168.0.5:{UsualPort}'.");
+            if (hasPort && !int.TryParse(address[(colon + 1)..], out port))
+                throw new IOException($"'{address}' isn't an address: try '192.168.0.5:{UsualPort}'.");
             line.manager.Connect(hasPort ? address[..colon] : address, port, Version);
             return line;
         }

@@ -26,7 +26,8 @@ public sealed class AINetworkController : EntityEventListener<IAIObject>
 
     private IEnumerator<Wait> BuildBody()
     {
-        yield return ConduitUtils.Until(() => state!.npcId > 0 && GameManager.instance.OrNull() is { GameState: >= GameState.OutSide } level && level.getActionsData(1) is not null, Patience);
+        yield return ConduitUtils.Until(() => state!.npcId > 0 && GameManager.instance.OrNull() is { GameState: >= GameState.OutSide } level
+            && level.getActionsData(1) is not null, Patience);
         if (!this.Exists()) yield break;
         var post = AgentPost.Find(state!.npcId - 2);
         if ((post?.who ?? BossManager.instance.OrNull()?.bossPrefab) is not { } template)
@@ -98,7 +99,8 @@ public sealed class AINetworkController : EntityEventListener<IAIObject>
         }
         if (body.isFallDown || body.isHurting) StandUp(body);
         string clip = received.stateName!;
-        if ((AIStateType)received.actionID == AIStateType.combat && Movements.All.Find(clip) is { ImpactSeconds: > 0 }) body.Blow.Start(new BaseEnemyAttackData(clip, 0) { follows = false });
+        if ((AIStateType)received.actionID == AIStateType.combat && Movements.All.Find(clip) is { ImpactSeconds: > 0 })
+            body.Blow.Start(new BaseEnemyAttackData(clip, 0) { follows = false });
         else body.Play(clip);
     }
 

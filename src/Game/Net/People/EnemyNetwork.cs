@@ -181,7 +181,8 @@ public sealed class EnemyNetwork : EntityEventListener<IEnemyObject>
 
     /// <summary>Something here floored the copy, and the host knows nothing of it.</summary>
     private void StandAgain(EnemyBip body) =>
-        Replay(state!.animation is { Length: > 0 } asked ? asked : "Idle", IsHurt((BipedalActions)state.actionID) ? (int)BipedalActions.stand_normal : state.actionID, body.State, fade: 0.2f);
+        Replay(state!.animation is { Length: > 0 } asked ? asked : "Idle", IsHurt((BipedalActions)state.actionID)
+            ? (int)BipedalActions.stand_normal : state.actionID, body.State, fade: 0.2f);
 
     public void SendStartPunch(string name, int ring, PunchBody body) => StartPunch.Post(entity, name, ring, (int)body);
 

@@ -60,7 +60,11 @@ public sealed class NameCard : Component
         if (aside?.Panel.Exists() != true)
         {
             aside = new GlassNote(glass, SmallLetters, 0.8f, Ink, name: "speaks") { Text = text.Text };
-            asideSign = new TextView { Text = talkingIndicator.Text, lettering = Lettering.Phone, height = SmallLetters * 1.3f, size = new(SmallLetters * 2), colour = Speaks, onTop = true };
+            asideSign = new TextView
+            {
+                Text = talkingIndicator.Text, lettering = Lettering.Phone, height = SmallLetters * 1.3f, size = new(SmallLetters * 2),
+                colour = Speaks, onTop = true,
+            };
             aside.Panel.Add(new SceneObject("microphone", asideSign));
         }
         float side = Vector3.Dot(place - eye.Position, eye.Right) < 0 ? -1 : 1;

@@ -74,9 +74,11 @@ public sealed class Lobby : Component
     {
         get
         {
-            var own = NetworkInterface.GetAllNetworkInterfaces().Where(static card => card.OperationalStatus == OperationalStatus.Up && card.NetworkInterfaceType != NetworkInterfaceType.Loopback)
+            var own = NetworkInterface.GetAllNetworkInterfaces()
+                .Where(static card => card.OperationalStatus == OperationalStatus.Up && card.NetworkInterfaceType != NetworkInterfaceType.Loopback)
                 .Select(static card => card.GetIPProperties()).OrderByDescending(static card => card.GatewayAddresses.Count)
-                .SelectMany(static card => card.UnicastAddresses).FirstOrDefault(static one => one.Address.AddressFamily == AddressFamily.InterNetwork)?.Address;
+                .SelectMany(static card => card.UnicastAddresses)
+                .FirstOrDefault(static one => one.Address.AddressFamily == AddressFamily.InterNetwork)?.Address;
             int port = (Session.Current?.Line as UdpLine)?.Port ?? UdpLine.UsualPort;
             return port == UdpLine.UsualPort ? $"{own ?? IPAddress.Loopback}" : $"{own ?? IPAddress.Loopback}:{port}";
         }
@@ -146,15 +148,18 @@ public sealed class Lobby : Component
 
     private Somebody Myself()
     {
-        ulong host = !Conduit.IsGuest ? Me.Id : MultiplayerGlobal.Host is var his and > 0 ? his : ulong.TryParse(GameGlobeData.hostPlayerID, out ulong wanted) ? wanted : Me.Id;
+        ulong host = !Conduit.IsGuest ? Me.Id : MultiplayerGlobal.Host is var his and > 0 ? his : ulong.TryParse(GameGlobeData.hostPlayerID, out ulong wanted)
+            ? wanted : Me.Id;
         var room = host != Me.Id ? Find(host)?.Room
             : Conduit.IsHost && Session.Current is { } session
-                ? new Room(MultiplayerManager.instance.OrNull()?.RoomName ?? "", session.Connections.Count + 1, Session.Most, $":{(session.Line as UdpLine)?.Port}")
+                ? new Room(MultiplayerManager.instance.OrNull()?.RoomName ?? "", session.Connections.Count + 1, Session.Most,
+                $":{(session.Line as UdpLine)?.Port}")
             : null;
         return new(Me.Id, OwnName, GameGlobeData.currentPlayerCharacterID, GameGlobeData.currentScene.ToString(), host, room);
     }
 
-    private static string OwnName => GameGlobeData.playerName.Length > Somebody.LongestName ? GameGlobeData.playerName[..Somebody.LongestName] : GameGlobeData.playerName;
+    private static string OwnName =>
+        GameGlobeData.playerName.Length > Somebody.LongestName ? GameGlobeData.playerName[..Somebody.LongestName] : GameGlobeData.playerName;
 
     /// <summary>A service can't ask everybody all the time: it is told, and when something has changed, at once.</summary>
     private void TellTheService()
@@ -184,13 +189,15 @@ public sealed class Lobby : Component
         if (!Conduit.IsRunning || GameManager.instance.OrNull() is not { } night) return;
         foreach (var player in night.players)
         {
-            if (player.OrNull() is not { isNetworked: true, network.state: { } his } || !ulong.TryParse(his.chatID, out ulong id) || id is 0 or 1 || id == Me.Id) continue;
+            if (player.OrNull() is not { isNetworked: true, network.state: { } his } || !ulong.TryParse(his.chatID, out ulong id) || id is 0 or 1
+                || id == Me.Id) continue;
             float before = together.GetValueOrDefault(id);
             together[id] = before + Time.RealDelta;
             if (before >= Acquainted || before + Time.RealDelta < Acquainted) continue;
             Say(new Befriend(id));
             Friends = [new(id, his.nameString ?? "", his.characterID - 1, "", id), .. Friends.Where(friend => friend.Id != id).Take(MostFriends - 1)];
-            Preferences.Set(FriendsKey, string.Join('\n', Friends.Select(static friend => string.Create(CultureInfo.InvariantCulture, $"{friend.Id}\t{friend.Face}\t{friend.Name}"))));
+            Preferences.Set(FriendsKey,
+                string.Join('\n', Friends.Select(static friend => string.Create(CultureInfo.InvariantCulture, $"{friend.Id}\t{friend.Face}\t{friend.Name}"))));
         }
     }
 

@@ -107,7 +107,8 @@ public sealed partial class MultiplayerManager
         InitMultiPlayerHost();
         yield return Wait.RealSeconds(ForTwins);
         bool isAlone = Conduit.IsHost && RoomName == room && Conduit.Connections.Count == 0;
-        if (isAlone && Lobby.instance.OrNull()?.Hosts.Any(other => other.Room!.Name == room && other.Id < Lobby.Me.Id) == true) connectHost(room); // two had opened it
+        // two had opened it
+        if (isAlone && Lobby.instance.OrNull()?.Hosts.Any(other => other.Room!.Name == room && other.Id < Lobby.Me.Id) == true) connectHost(room);
     }
 
     /// <returns>How the group's room is reached; null while nobody has opened it.</returns>

@@ -87,7 +87,8 @@ public sealed class VoiceChat : Component
         {
             try
             {
-                if (isLost) friend.Sound.Write(friend.Unpacked.AsSpan(0, friend.Decoder.Decode(said.Sound.Span, friend.Unpacked, Frame, true)), Rate); // a packet also holds a little of the one before
+                // a packet also holds a little of the one before
+                if (isLost) friend.Sound.Write(friend.Unpacked.AsSpan(0, friend.Decoder.Decode(said.Sound.Span, friend.Unpacked, Frame, true)), Rate);
                 friend.Sound.Write(friend.Unpacked.AsSpan(0, friend.Decoder.Decode(said.Sound.Span, friend.Unpacked, Frame, false)), Rate);
             }
             catch (OpusException) { } // nothing that anybody can have said
@@ -129,7 +130,8 @@ public sealed class VoiceChat : Component
     private static void Place(int slot, Friend friend)
     {
         if (friend.From.Exists()) return;
-        var player = GameManager.instance.OrNull()?.players.Find(player => player.OrNull() is { isNetworked: true } his && his.network.OrNull()?.state?.multiplayerID == slot);
+        var player = GameManager.instance.OrNull()?.players.Find(player => player.OrNull() is { isNetworked: true } his
+            && his.network.OrNull()?.state?.multiplayerID == slot);
         if (player?.Voice is not { } from) return;
         friend.From = from;
         from.Clip = friend.Sound.Clip;

@@ -31,7 +31,9 @@ public sealed partial class Session
             }
     }
 
-    /// <summary>All that moves by itself, or can do something. People have a way of their own, pieces wait to be set free, and a shack falls on everybody by itself.</summary>
+    /// <summary>
+    /// All that moves by itself, or can do something. People have a way of their own, pieces wait to be set free, and a shack falls on everybody by itself.
+    /// </summary>
     private static IEnumerable<(SceneObject Thing, bool IsPart)> ThingsIn(SceneObject at, bool isPart = false)
     {
         if (!at.ActiveSelf || at.Has<Bipedal>() || at.Has<ShackPart>()) yield break;
@@ -214,7 +216,8 @@ public sealed partial class Session
         {
             var (guest, thing, since) = missed[i];
             if (Now - since < UntilReturned) continue;
-            bool isLost = !thing.IsAttached || !guest.IsIn || !connections.Contains(guest) || thing.Prefab == 0 && ConduitPrefabs.NumberOf(thing.Object.Name) == 0;
+            bool isLost = !thing.IsAttached || !guest.IsIn || !connections.Contains(guest) || thing.Prefab == 0
+                && ConduitPrefabs.NumberOf(thing.Object.Name) == 0;
             if (!isLost && thing.Object.Get<ObjectNetwork>() is not { IsAtRest: true }) continue;
             missed.RemoveAt(i);
             if (!isLost) TellMade(guest, thing);

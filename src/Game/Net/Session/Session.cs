@@ -47,7 +47,8 @@ public sealed partial class Session : IDisposable
     public bool IsHost => Slot == 0;
 
     /// <summary>Seconds of the host's clock.</summary>
-    public double SharedTime => line is null || Slot < 0 ? 0 : IsHost ? line.Now : connections is [{ Clock.IsKnown: true } host, ..] ? host.Clock.ToTheirs(line.Now) : 0;
+    public double SharedTime =>
+        line is null || Slot < 0 ? 0 : IsHost ? line.Now : connections is [{ Clock.IsKnown: true } host, ..] ? host.Clock.ToTheirs(line.Now) : 0;
 
     /// <summary>What all of this has cost so far.</summary>
     public TimeSpan Spent { get; private set; }

@@ -61,7 +61,8 @@ public sealed class ItemNetworkBehavior : EntityEventListener
 
     private void Trace(ItemComponent part)
     {
-        if (SettingsManager.instance.enableItemComponentEventDebug) Log.Info("Items", $"{Object.Name}: {part.GetType().Name} is {(part.isActivated ? "on" : "off")}, says another peer");
+        if (SettingsManager.instance.enableItemComponentEventDebug)
+            Log.Info("Items", $"{Object.Name}: {part.GetType().Name} is {(part.isActivated ? "on" : "off")}, says another peer");
     }
 
     /// <summary>Whoever comes later gets one character for each component: 1 is on.</summary>
@@ -93,7 +94,8 @@ public sealed class ItemNetworkBehavior : EntityEventListener
     public override void OnEvent(ItemTriggerOverlap received)
     {
         if (received.IsFromSelf) return;
-        Run(Tell(new(received.id, Target(received.targetEntity.OrNull()?.Object, received.targetName ?? ""), received.enter, received.targetObjectPosition, received.targetObjectRotation,
+        Run(Tell(new(received.id, Target(received.targetEntity.OrNull()?.Object, received.targetName ?? ""), received.enter, received.targetObjectPosition,
+            received.targetObjectRotation,
             received.baseItemPosition, received.baseItemRotation)));
     }
 

@@ -47,6 +47,7 @@ public sealed class ItemNetworkSettingsArea : Component
 
     private static void Tell(Collider thing, bool everyTick)
     {
-        if (thing.Object.Layer == Layers.PropsLayer && thing.Body?.Get<ConduitEntity>() is { } shared) shared.UpdateRate = everyTick ? 1 : ConduitEntity.TicksPerThing;
+        if (thing.Object.Layer == Layers.PropsLayer && thing.Body?.Get<ConduitEntity>() is { } shared)
+            shared.UpdateRate = everyTick ? 1 : ConduitEntity.TicksPerThing;
     }
 }

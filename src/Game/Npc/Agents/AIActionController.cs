@@ -33,7 +33,8 @@ public class AIActionController : Component
 
     // ---- his blows
 
-    public virtual bool CanDoAttack(BaseEnemyAttackData attack, float distance) => distance <= attack.range && distance >= attack.leastRange && !Body.IsCuffed(attack);
+    public virtual bool CanDoAttack(BaseEnemyAttackData attack, float distance) =>
+        distance <= attack.range && distance >= attack.leastRange && !Body.IsCuffed(attack);
 
     public BaseEnemyAttackData? GetAttackForDistance(float distance, BaseEnemyAttackData[] attacks)
     {

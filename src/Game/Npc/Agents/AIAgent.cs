@@ -174,7 +174,11 @@ public sealed class AIAgent : Component
         if (!aiEnabled || isBeaten || IsDying || IsLeaving || bipedal.isFallDown || Time.Now < mindsAgain) return;
         mindsAgain = Time.Now + Rests;
         float lasts = by.AnimationDuration > 0 ? MathF.Min(by.AnimationDuration, Longest) : Longest;
-        setState(stunState ?? new SingleActionState(new(AIStateType.stun, by.AnimationName, lasts) { stateExpressionChange = FacialStates.stun, voiceSoundType = SoundType.damageDialogue }));
+        setState(stunState
+            ?? new SingleActionState(new(AIStateType.stun, by.AnimationName, lasts)
+            {
+                stateExpressionChange = FacialStates.stun, voiceSoundType = SoundType.damageDialogue,
+            }));
     }
 
     public void OnBlock() => currentState?.OnBlock();
@@ -183,7 +187,8 @@ public sealed class AIAgent : Component
     public void OnStartFallDown()
     {
         var falls = fallDownState ?? damagedState;
-        for (int i = 0; i <= battleStages.Length && currentState != falls && !IsDying && !IsLeaving; i++) setState(falls); // a stage that begins now comes first
+        // a stage that begins now comes first
+        for (int i = 0; i <= battleStages.Length && currentState != falls && !IsDying && !IsLeaving; i++) setState(falls);
     }
 
     public void OnArriveAtTarget()

@@ -95,7 +95,8 @@ public class AgentBlow(AIBip whose)
     {
         if (segment.ownerBipedal is not EnemyBip) return;
         HasHit = true;
-        new Blow(segment, touch.cp, -PatronImpulse * touch.n, PatronDamage) { By = Owner, Sound = SoundManager.SoundType.Body, Stunts = [DiscoveryID.Tossz] }.Land();
+        new Blow(segment, touch.cp, -PatronImpulse * touch.n, PatronDamage) { By = Owner, Sound = SoundManager.SoundType.Body, Stunts = [DiscoveryID.Tossz] }
+            .Land();
     }
 
     private CWRigidBody? Touched(out ContactPointInfo touch)

@@ -15,7 +15,8 @@ public sealed class WalkInState(WalkInStateData data) : AgentState<WalkInStateDa
     public override void UpdateState()
     {
         base.UpdateState();
-        body.Walk.SeekTarget(agent.hangOutTransform.OrNull()?.Position ?? body.Walk.Place, data.animName, data.walkInSpeed); // if something stands in his way, the fight comes to him
+        // if something stands in his way, the fight comes to him
+        body.Walk.SeekTarget(agent.hangOutTransform.OrNull()?.Position ?? body.Walk.Place, data.animName, data.walkInSpeed);
         if (agent.currentState == this && body.targetPlayer.OrNull() is { } player && body.DistanceTo(player) < Meets) agent.setState(agent.combatState);
     }
 }
@@ -129,7 +130,8 @@ public sealed class SingleActionState(SingleActionStateData data) : AgentState<S
         base.StartState();
         (agent.stunned, agent.currentStunCycleHits) = (false, 0);
         body.Walk.Stop();
-        refuge = data.reelAnimName != "" && body.targetPlayer.OrNull() is { } player && body.DistanceTo(player) < Room ? AwayFrom(player.getPlayerHeadPosition()) : null;
+        refuge = data.reelAnimName != "" && body.targetPlayer.OrNull() is { } player && body.DistanceTo(player) < Room
+            ? AwayFrom(player.getPlayerHeadPosition()) : null;
         lasts = data.time + (refuge is null ? 0 : ReelSeconds);
         actions.OnSingleActionState(data.stateType, lasts);
         if (refuge is null) body.Play(data.animName, restart: true);

@@ -91,7 +91,8 @@ public sealed class CombatState(CombatStateData data) : AgentState<CombatStateDa
         if (next == Substate.strafing) circling = Chance.Of(0.5f) ? Circles : -Circles;
         bool toTheLeft = Chance.Of(0.5f);
         string[] clips = agent.enemyData.dodges;
-        if (next == Substate.dodging) body.Walk.Dash(new(toTheLeft ? -data.backStepDistance : data.backStepDistance, 0), data.backStepSpeed, clips[toTheLeft ? 0 : 1]);
+        if (next == Substate.dodging)
+            body.Walk.Dash(new(toTheLeft ? -data.backStepDistance : data.backStepDistance, 0), data.backStepSpeed, clips[toTheLeft ? 0 : 1]);
         else if (next == Substate.backStepping) body.Walk.Dash(new(0, -data.backStepDistance), data.backStepSpeed, clips[2]);
     }
 

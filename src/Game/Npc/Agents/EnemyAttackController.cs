@@ -5,7 +5,8 @@ public sealed class EnemyAttackController(AIAgent agent)
 {
     /// <summary>Every blow that he will ever know, by name.</summary>
     public IEnumerable<BaseEnemyAttackData> Offense =>
-        agent.states.Concat(agent.battleStages.SelectMany(static stage => stage.states)).SelectMany(static state => state.Blows).DistinctBy(static blow => blow.animName);
+        agent.states.Concat(agent.battleStages.SelectMany(static stage => stage.states)).SelectMany(static state => state.Blows)
+            .DistinctBy(static blow => blow.animName);
 
     /// <summary>His other ways to be, by name.</summary>
     public IEnumerable<(string Name, AgentState State)> States => new (string, AgentState?)[]

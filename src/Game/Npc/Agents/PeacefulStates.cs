@@ -144,8 +144,10 @@ public sealed class RunAwayState(RunAwayStateData data) : AgentState<RunAwayStat
         base.UpdateState();
         if (currentTimer > Longest) OnArriveAtTarget();
         else if (!body.IsSteady) body.Walk.Stop();
-        else if (GameManager.instance.OrNull()?.outTheBarPos.OrNull() is { } exit) body.Walk.SeekTarget(exit.Position, agent.enemyData.runAnimation, agent.enemyData.runSpeed);
-        else if (body.targetPlayer.OrNull() is { } player) body.Walk.RunAway(player.getPlayerHeadPosition(), agent.enemyData.runAnimation, agent.enemyData.runSpeed);
+        else if (GameManager.instance.OrNull()?.outTheBarPos.OrNull() is { } exit)
+            body.Walk.SeekTarget(exit.Position, agent.enemyData.runAnimation, agent.enemyData.runSpeed);
+        else if (body.targetPlayer.OrNull() is { } player)
+            body.Walk.RunAway(player.getPlayerHeadPosition(), agent.enemyData.runAnimation, agent.enemyData.runSpeed);
     }
 
     public override bool OnArriveAtTarget()

@@ -56,7 +56,8 @@ public sealed class CharacterSpawnManager : Component
             manager.CurrentPhase++;
         }
         foreach (var extra in characters)
-            if (extra.isExtra && extra.characterPrefab!.Name != PlayerCharacterSelection.instance.OrNull()?.Chosen.Name) createCharacter(extra.characterPrefab, extra.spot!.Object, extra.id);
+            if (extra.isExtra && extra.characterPrefab!.Name != PlayerCharacterSelection.instance.OrNull()?.Chosen.Name)
+                createCharacter(extra.characterPrefab, extra.spot!.Object, extra.id);
     }
 
     public void createCharacter(Template? enemyPrefab, SceneObject? place, int id)
@@ -86,7 +87,10 @@ public sealed class CharacterSpawnManager : Component
     {
         while (!Faces.IsReady(kind.characterPrefab!.Name)) yield return Wait.Frame;
         if (GameManager.instance.OrNull() is not { } night
-            || night.GetEnemyBip(kind.id, aliveEnemies: false) is not { State: EnemyState.Hangingout, isDead: false, isFallDown: false, isHurting: false } old) yield break;
+            || night.GetEnemyBip(kind.id, aliveEnemies: false) is not
+            {
+                State: EnemyState.Hangingout, isDead: false, isFallDown: false, isHurting: false,
+            } old) yield break;
         night.currentAliveEnemies.Remove(old);
         enemyList.Remove(old);
         old.Object.Root.Destroy();

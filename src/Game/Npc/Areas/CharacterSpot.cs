@@ -54,7 +54,8 @@ public sealed class CharacterSpot : Component
     /// <summary>Sends him on to the next place of his way, whatever he was doing.</summary>
     public void ForceChangeSpot()
     {
-        if (owner.OrNull() is not { isNetworked: false, isDead: false, isFallDown: false } driven || driven.Object.GetAbove<AlleyEnemy>() is not { } way) return;
+        if (owner.OrNull() is not { isNetworked: false, isDead: false, isFallDown: false } driven || driven.Object.GetAbove<AlleyEnemy>() is not { } way)
+            return;
         owner = null;
         way.MoveToNextSpot();
     }

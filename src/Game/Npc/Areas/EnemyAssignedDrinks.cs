@@ -38,7 +38,8 @@ public sealed class EnemyAssignedDrinks : Component
     {
         if (slot is null || GameGlobeData.IsGuest) return false;
         if (isForce) return true;
-        return !ZUPUtils.IsInView(slot.SpawnPosition.Position) && PlayerProgressionManager.instance.OrNull()?.checkUnlockCondition(slot.UnlockCondition) != false;
+        return !ZUPUtils.IsInView(slot.SpawnPosition.Position)
+            && PlayerProgressionManager.instance.OrNull()?.checkUnlockCondition(slot.UnlockCondition) != false;
     }
 
     private void Serve(AssignedDrinks slot, bool isForce)

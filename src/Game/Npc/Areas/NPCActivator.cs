@@ -30,7 +30,8 @@ public sealed class NPCActivator : Component
 
     protected override void OnFrame()
     {
-        if (Time.Frame % EveryFrames != 0 || IsOpen || GameManager.instance.OrNull() is not { GameState: GameState.Starting or GameState.Fighting } night || Inside is not { } he) return;
+        if (Time.Frame % EveryFrames != 0 || IsOpen || GameManager.instance.OrNull() is not { GameState: GameState.Starting or GameState.Fighting } night
+            || Inside is not { } he) return;
         hasHidden |= he.Object.Parent is { ActiveSelf: false };
         if (!hasHidden) return;
         if (Conduit.IsGuest ? he.Object.Parent is { ActiveSelf: true } : IsAnybodyNear(night) || IsLonely(night, he)) SetChildrenEnabled();

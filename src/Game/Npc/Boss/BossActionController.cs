@@ -68,7 +68,8 @@ public sealed class BossActionController : AIActionController
     {
         base.OnCreated();
         parts = [.. Object.GetAllBelow<DamageableBodyPart>(inactive: true).OrderBy(static part => part.partType)];
-        if (parts.Length != Enum.GetValues<DestructibleBodyPartType>().Length) throw new InvalidOperationException($"{Object} has {parts.Length} parts: without all seven nobody could beat him.");
+        if (parts.Length != Enum.GetValues<DestructibleBodyPartType>().Length)
+            throw new InvalidOperationException($"{Object} has {parts.Length} parts: without all seven nobody could beat him.");
     }
 
     /// <summary>He comes out of his door, to where the fight shall be.</summary>
@@ -81,7 +82,8 @@ public sealed class BossActionController : AIActionController
     // ---- damage
 
     public override bool CanDoAttack(BaseEnemyAttackData any, float distance) => base.CanDoAttack(any, distance) && any is BossEnemyAttackData attack
-        && Array.TrueForAll(attack.requiredBodyParts, part => !this[part].isBroken) && Array.TrueForAll(attack.requiredBrokenBodyParts, part => this[part].isBroken);
+        && Array.TrueForAll(attack.requiredBodyParts, part => !this[part].isBroken)
+        && Array.TrueForAll(attack.requiredBrokenBodyParts, part => this[part].isBroken);
 
     /// <summary>The unbroken part that is nearest to the blow takes it: none is ever out of a fist's reach.</summary>
     public void DamagePart(Vector3 at, HitWeight weight) =>
@@ -203,7 +205,8 @@ public sealed class BossActionController : AIActionController
     /// <summary>Over a player who lies there he has other words than before the fight.</summary>
     public override void PlaySound(SoundType type)
     {
-        if (type == SoundType.stateIntroductionDialogue && agent.hasGloated) soundsController!.Say(verdicts[Math.Min(agent.currentBattleStage + 1, verdicts.Length - 1)]);
+        if (type == SoundType.stateIntroductionDialogue && agent.hasGloated)
+            soundsController!.Say(verdicts[Math.Min(agent.currentBattleStage + 1, verdicts.Length - 1)]);
         else base.PlaySound(type);
     }
 

@@ -22,7 +22,8 @@ public sealed class BossAimTorso : Component
         {
             if (isJammed || state != AimState.on || bipedal.targetPlayer.OrNull() is not { } player) return false;
             var walker = bipedal.animator!.Object;
-            Vector3 from = walker.Position + Vector3.UnitY * Neck, way = Vector3.Transform(walker.Forward, Yaw.Turn(swivel.Angle)), to = (player.getPlayerHeadPosition() - from) with { Y = 0 };
+            Vector3 from = walker.Position + Vector3.UnitY * Neck, way = Vector3.Transform(walker.Forward, Yaw.Turn(swivel.Angle)),
+                to = (player.getPlayerHeadPosition() - from) with { Y = 0 };
             float ahead = Vector3.Dot(to, way);
             return ahead > 0 && (to - way * ahead).Length() < 2 * Width && !Physics.SphereCast(from, Width, way, ahead, out _, Layers.Mask(Layers.Scene));
         }
@@ -45,7 +46,8 @@ public sealed class BossAimTorso : Component
         float before = swivel.Angle;
         if (state == AimState.off) swivel.Angle = float.Lerp(before, 0, MathF.Min(1, Settles * Time.Delta));
         else if (state == AimState.on && bipedal.targetPlayer.OrNull() is { } player)
-            swivel.Angle = float.Lerp(before, Math.Clamp(bipedal.Walk.Off(player.getPlayerHeadPosition()), -Farthest, Farthest), MathF.Min(1, Quickness * Time.Delta));
+            swivel.Angle =
+                float.Lerp(before, Math.Clamp(bipedal.Walk.Off(player.getPlayerHeadPosition()), -Farthest, Farthest), MathF.Min(1, Quickness * Time.Delta));
 
         bool isMoving = MathF.Abs(swivel.Angle - before) > Sounds * Time.Delta;
         if (isMoving == servo.IsPlaying) return;

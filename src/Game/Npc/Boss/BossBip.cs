@@ -36,7 +36,10 @@ public sealed class BossBip : AIBip
     {
         base.OnCreated();
         (characterType, enableAutoEndHurt, canFallDown) = (CharacterType.boss, false, false);
-        legs = Object.Add(new LockPuppetBones { whose = this, bonesToLock = [new("pelvis"), new("lUpperLeg", lockChildren: true), new("rUpperLeg", lockChildren: true)] });
+        legs = Object.Add(new LockPuppetBones
+        {
+            whose = this, bonesToLock = [new("pelvis"), new("lUpperLeg", lockChildren: true), new("rUpperLeg", lockChildren: true)],
+        });
     }
 
     /// <summary>Every part of him can be had, from the boots to the lamps on his shoulders.</summary>
@@ -55,7 +58,8 @@ public sealed class BossBip : AIBip
         get
         {
             const float drawnBack = 0.7f;
-            if (AIagent.currentState is BossAttackState { substate: BossAttackState.Substate.windUp } blow) return drawnBack * MathF.Min(1, blow.currentTimer / blow.data.windUpTime);
+            if (AIagent.currentState is BossAttackState { substate: BossAttackState.Substate.windUp } blow)
+                return drawnBack * MathF.Min(1, blow.currentTimer / blow.data.windUpTime);
             return Blow.Share is > 0 and var way ? drawnBack + (1 - drawnBack) * way : 0;
         }
     }

@@ -55,6 +55,7 @@ public sealed class BossBlow(AIBip whose) : AgentBlow(whose)
     {
         if (player.RaisedHand is not { } hand || player.getBodyByName("head")?.Object is not { } head) return null;
         var looks = player.isNetworked ? head.Forward : CameraRigs.cameraTransform.OrNull()?.Forward ?? head.Forward;
-        return Vector3.Dot(MathLib.Direction(looks with { Y = 0 }), MathLib.Direction((Owner.animator!.Object.Position - head.Position) with { Y = 0 })) > Facing ? hand : null;
+        return Vector3.Dot(MathLib.Direction(looks with { Y = 0 }),
+            MathLib.Direction((Owner.animator!.Object.Position - head.Position) with { Y = 0 })) > Facing ? hand : null;
     }
 }

@@ -80,7 +80,8 @@ public sealed class BossCombatState(BossCombatStateData data) : AgentState<BossC
     {
         body.TargetClosestPlayer();
         if (!agent.hasTaunted && agent.tauntState is { } taunt) agent.setState(taunt);
-        else if (data.maxAttacksUntilStun > 0 && agent.attacksWithoutStun >= data.maxAttacksUntilStun - (machine[DestructibleBodyPartType.body].isBroken ? 1 : 0))
+        else if (data.maxAttacksUntilStun > 0
+            && agent.attacksWithoutStun >= data.maxAttacksUntilStun - (machine[DestructibleBodyPartType.body].isBroken ? 1 : 0))
         {
             agent.attacksWithoutStun = 0;
             agent.setState(agent.overheatState);
@@ -90,7 +91,8 @@ public sealed class BossCombatState(BossCombatStateData data) : AgentState<BossC
             base.StartState();
             body.Play(data.standAnimName);
             isRetreating = machine.TakesStepBack;
-            if (isRetreating && body.targetPlayer.OrNull() is { } foe) goal = body.Walk.Place + MathLib.Direction((body.Walk.Place - foe.getPlayerHeadPosition()) with { Y = 0 }) * Retreats;
+            if (isRetreating && body.targetPlayer.OrNull() is { } foe)
+                goal = body.Walk.Place + MathLib.Direction((body.Walk.Place - foe.getPlayerHeadPosition()) with { Y = 0 }) * Retreats;
             else goal = machine.GetsAbout && Chance.Of(data.strafeChance) ? getNewDestination() : null;
             if (goal is not null) agent.readyAt = MathF.Max(agent.readyAt, Time.Now + LeastSeconds + TurnsBack);
         }
@@ -124,7 +126,8 @@ public sealed class BossCombatState(BossCombatStateData data) : AgentState<BossC
             currentTimer = 0;
             actions.PlaySound(SoundType.idleDialogue);
         }
-        if (goal is { } place && (isRetreating ? currentTimer < LeastSeconds : Time.Now < agent.readyAt - TurnsBack) && !body.Walk.To(place, data.walkingAnimName, MathF.Max(data.combatSpeed, Strides) * Haste, looksAt: true)) return;
+        if (goal is { } place && (isRetreating ? currentTimer < LeastSeconds : Time.Now < agent.readyAt - TurnsBack)
+            && !body.Walk.To(place, data.walkingAnimName, MathF.Max(data.combatSpeed, Strides) * Haste, looksAt: true)) return;
         goal = null;
         float distance = body.DistanceTo(player);
         var possible = body.Sees(player) ? Array.FindAll(data.attackList, blow => actions.CanDoAttack(blow, distance)) : [];
@@ -144,7 +147,8 @@ public sealed class BossCombatState(BossCombatStateData data) : AgentState<BossC
 
     /// <summary>From here he could only do the same again, and nearer he knows another.</summary>
     private bool StepsNearer(BossEnemyAttackData[] possible, float distance) => Time.Now < agent.readyAt + StepsUp
-        && Array.TrueForAll(possible, IsLast) && Array.Exists(data.attackList, blow => blow.range < distance && !IsLast(blow) && actions.CanDoAttack(blow, blow.range));
+        && Array.TrueForAll(possible, IsLast)
+        && Array.Exists(data.attackList, blow => blow.range < distance && !IsLast(blow) && actions.CanDoAttack(blow, blow.range));
 
     private bool IsLast(BossEnemyAttackData blow) => blow.animName == machine.lastBlow?.animName;
 
@@ -205,7 +209,8 @@ public sealed class BossAttackState(BossEnemyAttackData data) : AgentState<BossE
                 break;
             case Substate.attacking:
                 body.Blow.Check();
-                if (data.attackMovement > 0 && body.Blow.SecondsLeft > 0) body.agent!.Move(body.animator!.Object.Forward * (data.attackMovement / Movements.All[data.animName].ImpactSeconds * body.Delta));
+                if (data.attackMovement > 0 && body.Blow.SecondsLeft > 0)
+                    body.agent!.Move(body.animator!.Object.Forward * (data.attackMovement / Movements.All[data.animName].ImpactSeconds * body.Delta));
                 if (agent.currentState == this && body.currentAnimationOver) (substate, currentTimer) = (Substate.windDown, 0);
                 break;
             default:

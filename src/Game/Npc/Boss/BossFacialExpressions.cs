@@ -1,7 +1,8 @@
 namespace LastOrders;
 
 /// <summary>
-/// His face is a screen. Some faces are rows of pictures that last as long as what he is about: a bar that fills, an alarm that flashes faster. When it is knocked
+/// His face is a screen. Some faces are rows of pictures that last as long as what he is about:
+/// a bar that fills, an alarm that flashes faster. When it is knocked
 /// off, it goes on scolding from the floor.
 /// </summary>
 public sealed class BossFacialExpressions : Component
@@ -44,7 +45,8 @@ public sealed class BossFacialExpressions : Component
         float way = Math.Clamp((Time.Now - since) / lasts, 0, 1);
         if (CurrentFace == "Anticipation") return faces.GetValueOrDefault(IsFlashing(way) ? "Anticipation" : "Agressive");
         if (rows.TryGetValue(CurrentFace, out var row)) return row[Math.Min((int)(way * row.Length), row.Length - 1)];
-        return faces.GetValueOrDefault(CurrentFace == "Agressive" && Time.Now % (2 * Flicker) < Flicker ? "Regular" : CurrentFace); // when he is angry, it changes to and fro
+        // when he is angry, it changes to and fro
+        return faces.GetValueOrDefault(CurrentFace == "Agressive" && Time.Now % (2 * Flicker) < Flicker ? "Regular" : CurrentFace);
     }
 
     /// <summary>Twice a second at first, eight times in the end.</summary>

@@ -1,6 +1,8 @@
 namespace LastOrders;
 
-/// <summary>Two lights on his shoulders that sweep the room. They turn faster, and howl higher, as long as he draws back: then one has to do something.</summary>
+/// <summary>
+/// Two lights on his shoulders that sweep the room. They turn faster, and howl higher, as long as he draws back: then one has to do something.
+/// </summary>
 public sealed class BossSirenController : Component
 {
     private const float Idle = 6, Start = 8, End = 34;  // radians a second

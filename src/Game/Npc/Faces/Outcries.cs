@@ -63,7 +63,8 @@ public sealed class Outcries : Component
         return Flies(player.leftTEntityGrabber) || Flies(player.rightEntityGrabber);
 
         bool Flies(EntityGrabber? hand) =>
-            hand.OrNull()?.handPoint.OrNull() is { } fist && fist.handVelocity.Length() > Swing && Vector3.Distance(fist.Object.Position, head.Position) < Reach;
+            hand.OrNull()?.handPoint.OrNull() is { } fist && fist.handVelocity.Length() > Swing
+                && Vector3.Distance(fist.Object.Position, head.Position) < Reach;
     }
 
     private void Cry(DialogType type, float delay = 0)

@@ -74,7 +74,8 @@ public sealed class Company(EnemyBip whose)
     {
         found.Clear();
         foreach (var e in neighbours)
-            if (e.Exists() && e.State == EnemyState.Hangingout && !e.company.Partner.Exists() && !e.company.HasPlayer && CanFace(e) && e.company.CanFace(whose)) found.Add(e);
+            if (e.Exists() && e.State == EnemyState.Hangingout && !e.company.Partner.Exists() && !e.company.HasPlayer && CanFace(e) && e.company.CanFace(whose))
+                found.Add(e);
         return whose.characterIsReady && found.Count > 0 ? Chance.Pick(found) : null;
     }
 
@@ -119,7 +120,8 @@ public sealed class Company(EnemyBip whose)
     private EnemyBip? FindNeighbour(GameManager night)
     {
         const float Call = 16; // units
-        return night.currentAliveEnemies.Where(e => e.Exists() && e != whose && e is { State: EnemyState.Hangingout, isFemale: false } && Distance(e) < Call).MinBy(Distance);
+        return night.currentAliveEnemies.Where(e => e.Exists() && e != whose && e is { State: EnemyState.Hangingout, isFemale: false } && Distance(e) < Call)
+            .MinBy(Distance);
 
         float Distance(EnemyBip other) => Vector3.Distance(other.animator!.Object.Position, whose.animator!.Object.Position);
     }

@@ -84,6 +84,7 @@ public sealed class Extra : Component
         if (enemy.punchPlayer.OrNull() is not { } bully) return;
         if (!enemy.isFemale) SoundManager.instance.OrNull()?.PlaySound(SoundManager.SoundType.CrowdBoo, Walker.Position, 1, 0, 0.5f);
         foreach (var patron in night.currentSceneEnemies)
-            if (patron.Exists() && patron != enemy && patron.State == EnemyState.Hangingout) patron.company.Stare(bully.headPoint.OrNull()?.Object, patron.emotionSystem?.expression.angryEmotionID);
+            if (patron.Exists() && patron != enemy && patron.State == EnemyState.Hangingout)
+                patron.company.Stare(bully.headPoint.OrNull()?.Object, patron.emotionSystem?.expression.angryEmotionID);
     }
 }

@@ -31,7 +31,8 @@ public sealed class Onlooker(EnemyBip whose)
             fighter = night.GameState == GameState.Fighting ? NearestFighter(night) : null;
             if (fighter is not null && DistanceTo(fighter) < Near) Watch(night);
             else if (IsWatching && Time.Now > until) GoOn();
-            else if (night.GameState == GameState.Fighting && (night.hasSpecialEnemySpawn || !night.EnemyCountsScore(whose))) MakeRoom(night); // the fight has come without anybody to fight
+            // the fight has come without anybody to fight
+            else if (night.GameState == GameState.Fighting && (night.hasSpecialEnemySpawn || !night.EnemyCountsScore(whose))) MakeRoom(night);
         }
         if (whose.isWalkToAim || whose.seating is { IsSitting: true }) return;
         if (!IsWatching && whose is { strolls: true, company.Partner: { animator: { } other } partner } && partner.Exists())
@@ -60,7 +61,8 @@ public sealed class Onlooker(EnemyBip whose)
         until = Time.Now + Longer;
         bool isClose = DistanceTo(fighter!) < Close;
         if (whose.seating is { IsSitting: true } && !isClose) return; // a good seat
-        if (!IsWatching && whose.seating is null && whose.Hangingout.StartsWith("Sit", StringComparison.Ordinal)) return; // in a booth: there is no room to stand
+        // in a booth: there is no room to stand
+        if (!IsWatching && whose.seating is null && whose.Hangingout.StartsWith("Sit", StringComparison.Ordinal)) return;
         if (!IsWatching)
         {
             evening = whose.Hangingout;
@@ -85,7 +87,8 @@ public sealed class Onlooker(EnemyBip whose)
     private PlayerBip? Boxer(GameManager night, float units)
     {
         foreach (var boxer in night.players)
-            if (boxer.Exists() && !boxer.isFallDown && ((boxer.getPlayerHeadPosition() - whose.animator!.Object.Position) with { Y = 0 }).Length() < units) return boxer;
+            if (boxer.Exists() && !boxer.isFallDown && ((boxer.getPlayerHeadPosition() - whose.animator!.Object.Position) with { Y = 0 }).Length() < units)
+                return boxer;
         return null;
     }
 

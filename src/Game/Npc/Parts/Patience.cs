@@ -49,7 +49,8 @@ public sealed class Patience(EnemyBip whose)
 
     private void Notice(PlayerBip boxer, bool isBeside, GameManager night)
     {
-        if (whose is not { State: EnemyState.Hangingout, isHurting: false, isFallDown: false, isWalkToAim: false, isFreezen: false } || whose.reactionSystem.IsReacting) return;
+        if (whose is not { State: EnemyState.Hangingout, isHurting: false, isFallDown: false, isWalkToAim: false, isFreezen: false }
+            || whose.reactionSystem.IsReacting) return;
         if (Time.Now > lastBlow + Forgets) (blows, hasSpoken, gaveWay) = (0, false, false);
         lastBlow = Time.Now;
         if (++blows < Looks) return;

@@ -28,7 +28,11 @@ public sealed class Stroll(EnemyBip whose)
         if (next < 0) next = Time.Now + (whose.company.HasNeighbours ? Chance.Range(Least, Most) : Chance.Range(1f, 6f));
         if (Time.Now < next) return;
         next = Time.Now + Soon;
-        if (whose is not { strolls: true, characterIsReady: true, isNetworked: false, isHurting: false, isFallDown: false, isWalkToAim: false, onlooker.IsWatching: false, company.Partner: null }
+        if (whose is not
+            {
+                strolls: true, characterIsReady: true, isNetworked: false, isHurting: false, isFallDown: false, isWalkToAim: false,
+                onlooker.IsWatching: false, company.Partner: null,
+            }
             || whose.getTargetArea() == ColliderArea.nearArea || GameManager.instance.OrNull() is not { hasSpecialEnemySpawn: false } night) return;
         if (FindPlace(night) is not { } place) return;
         next = Time.Now + Chance.Range(Least, Most);
@@ -38,7 +42,8 @@ public sealed class Stroll(EnemyBip whose)
     /// <summary>He isn't meant, and doesn't stay near somebody who fights: he goes behind those who watch, with his eyes on it when he is there.</summary>
     public void GiveWayTo(PlayerBip boxer, GameManager night)
     {
-        if (whose is not { characterIsReady: true, isNetworked: false, isHurting: false, isFallDown: false, isWalkToAim: false, isFreezen: false } || whose.reactionSystem.IsReacting) return;
+        if (whose is not { characterIsReady: true, isNetworked: false, isHurting: false, isFallDown: false, isWalkToAim: false, isFreezen: false }
+            || whose.reactionSystem.IsReacting) return;
         Vector3 here = whose.animator!.Object.Position, fight = boxer.getPlayerHeadPosition() with { Y = here.Y };
         var away = MathLib.Direction(here - fight);
         foreach (float distance in (ReadOnlySpan<float>)[8.5f, 7.2f, 11])

@@ -33,10 +33,13 @@ public sealed class AlleyEnemy : Component
             enemy.SetState(EnemyState.Combat, false); // struck again and again before he is up: from here on it counts
             GameManager.instance!.AddEnemyToAgressiveEnemyList(enemy);
         }
-        if (Time.Frame % EveryFrames != 0 || enemy is not { characterIsReady: true, isNetworked: false, isDead: false, isFallDown: false, isHurting: false, spot: not null }) return;
-        if (!enemy.isPuppetActive && GameManager.instance?.playerBip.OrNull() is { } near && Vector3.Distance(enemy.animator!.Object.Position, Head() with { Y = 0 }) < InReach)
+        if (Time.Frame % EveryFrames != 0
+            || enemy is not { characterIsReady: true, isNetworked: false, isDead: false, isFallDown: false, isHurting: false, spot: not null }) return;
+        if (!enemy.isPuppetActive && GameManager.instance?.playerBip.OrNull() is { } near
+            && Vector3.Distance(enemy.animator!.Object.Position, Head() with { Y = 0 }) < InReach)
             enemy.ActivateEnemy(near.Object.Root, near); // he may have come to stand beside the player, who would strike a sleeper
-        if (enemy.State == EnemyState.Hangingout && wasStruck && !enemy.isFemale && Vector3.Distance(enemy.GetRootPosition(), Head()) < Limit * OffTheDirectWay) enemy.startCombat(true);
+        if (enemy.State == EnemyState.Hangingout && wasStruck && !enemy.isFemale && Vector3.Distance(enemy.GetRootPosition(), Head()) < Limit * OffTheDirectWay)
+            enemy.startCombat(true);
         else if (enemy.State == EnemyState.Hangingout) CheckDistanceAndGoToNextSpot();
         else if (enemy.State == EnemyState.Combat) CheckDistanceBetweenEnemyAndPlayer();
         else if (enemy is { State: EnemyState.ChangingSpot, isWalkToAim: false } && underWay > Breath) enemy.RunToNextPosition(); // something stood in his way
@@ -59,7 +62,8 @@ public sealed class AlleyEnemy : Component
     public void CheckDistanceBetweenEnemyAndPlayer()
     {
         if (enemy!.isAttacking) return; // a blow is finished first
-        if ((isAtBay ? Vector3.Distance(enemy.GetRootPosition(), Head()) : DistanceToPlayer()) < Limit) return; // or he would turn back and be fresh again, for ever
+        // or he would turn back and be fresh again, for ever
+        if ((isAtBay ? Vector3.Distance(enemy.GetRootPosition(), Head()) : DistanceToPlayer()) < Limit) return;
         isAtBay = false;
         enemy.ReturnToSpot();
     }

@@ -183,7 +183,8 @@ public partial class EnemyBip
         if (marionette.Exists()) (marionette.PinWeight, marionette.MuscleWeight) = (BlockedPin, BlockedPin);
         yield return Wait.Seconds(BlockedTime);
         isAttacking = false;
-        if (marionette is { PinWeight: BlockedPin }) (marionette.PinWeight, marionette.MuscleWeight) = (GameGlobeData.maxPinWeight, 1); // or he has been struck since
+        // or he has been struck since
+        if (marionette is { PinWeight: BlockedPin }) (marionette.PinWeight, marionette.MuscleWeight) = (GameGlobeData.maxPinWeight, 1);
     }
 
     public AIDodge[] Defense = [];

@@ -5,7 +5,10 @@ public partial class EnemyBip
     /// <summary>The distances in which he steps back, strikes with a short blow, and strikes with a long one.</summary>
     public Vector2 nearHitDistance = new(0.6f, 1.9f), middleHitDistance = new(1.9f, 4), farHitDistance = new(4, 6);
 
-    /// <summary>One blow floors a player, so fighters whom he doesn't see mostly hold theirs back: the share of blows that they strike all the same, the degrees to either side that he sees, and the seconds after which they don't wait any longer.</summary>
+    /// <summary>
+    /// One blow floors a player, so fighters whom he doesn't see mostly hold theirs back: the share of blows that they strike all the
+    /// same, the degrees to either side that he sees, and the seconds after which they don't wait any longer.
+    /// </summary>
     private const float FromBehind = 0.15f, HalfView = 65, WaitsBehind = 16;
 
     /// <summary>His number among the fighters; -1 when he isn't one.</summary>
@@ -122,10 +125,12 @@ public partial class EnemyBip
         const float Warned = 0.6f, Step = 0.4f; // seconds
         if (!target.turns.IsOpen)
         {
-            if (currWalkDirection == DefenseWalkDirection.defense_forward_half && Time.Now > stepsUp + Step) startDefenseWalk(DefenseWalkDirection.defense_stop, false, false);
+            if (currWalkDirection == DefenseWalkDirection.defense_forward_half && Time.Now > stepsUp + Step)
+                startDefenseWalk(DefenseWalkDirection.defense_stop, false, false);
             if (Time.Now < stepsUp + Forgotten) return;
             stepsUp = Time.Now;
-            startDefenseWalk(distanceToTargetPlayer > OthersKeepOff ? DefenseWalkDirection.defense_forward : DefenseWalkDirection.defense_forward_half, false, false);
+            startDefenseWalk(distanceToTargetPlayer > OthersKeepOff ? DefenseWalkDirection.defense_forward : DefenseWalkDirection.defense_forward_half, false,
+                false);
         }
         else if (Chance.Range(0, 1000) >= Eagerness(target)) ShuffleAbout(target);
         else if (IsSeenBy(target) || HasCalled && Time.Now > calledOut + Warned) StartAttack();
@@ -143,7 +148,12 @@ public partial class EnemyBip
     private bool HasCalled => Time.Now < calledOut + Forgotten;
 
     /// <summary>In his fight, on his feet, and master of his limbs.</summary>
-    public bool IsReadyToStrike => this is { State: EnemyState.Combat, isFallDown: false, isHurting: false, isDead: false, isDragging: false, isWalkToAim: false, ThreateningIsPlaying: false }
+    public bool IsReadyToStrike =>
+        this is
+        {
+            State: EnemyState.Combat, isFallDown: false, isHurting: false, isDead: false, isDragging: false, isWalkToAim: false,
+            ThreateningIsPlaying: false,
+        }
         && !reactionSystem.IsReacting && distanceToTargetPlayer < 1.2f * Far;
 
     /// <summary>Out of 1000, in this frame.</summary>

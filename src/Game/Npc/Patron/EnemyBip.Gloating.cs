@@ -21,7 +21,8 @@ public partial class EnemyBip
         switchAnimationFixedFade(laugh, (int)BipedalActions.stand_normal, true, 0, 0);
         Manager.After(Laughs + Chance.Value, () =>
         {
-            if (this.Exists() && State == EnemyState.Hangingout && IsPlaying(laugh)) switchAnimationFixedFade(Hangingout, (int)BipedalActions.stand_normal, true, 0, Chance.Value);
+            if (this.Exists() && State == EnemyState.Hangingout && IsPlaying(laugh))
+                switchAnimationFixedFade(Hangingout, (int)BipedalActions.stand_normal, true, 0, Chance.Value);
         });
     }
 

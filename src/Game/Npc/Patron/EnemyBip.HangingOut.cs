@@ -113,7 +113,8 @@ public partial class EnemyBip
     public void SetMarionetteActivated(bool active, bool fromCallback)
     {
         if (active) parking.Wake();
-        else if (State == EnemyState.Hangingout && !isFallDown && IsPlaying(Hangingout) && !reactionSystem.IsReacting && !leftHandLock.Exists() && !rightHandLock.Exists()) parking.Park();
+        else if (State == EnemyState.Hangingout && !isFallDown && IsPlaying(Hangingout) && !reactionSystem.IsReacting && !leftHandLock.Exists()
+            && !rightHandLock.Exists()) parking.Park();
     }
 
     /// <summary>Somebody or something comes close. He stays calm, but the night begins.</summary>

@@ -142,7 +142,8 @@ public partial class EnemyBip
         const float Dazed = 0.3f; // seconds
         base.updateWhenHurting();
         if (targetPlayer.Exists()) LookAt(targetPlayer);
-        if (isHurting && !isFallDown && hurtTimer > Dazed && targetPlayer.Exists() && State == EnemyState.Combat) controller!.setDesiredHeading(targetPlayer.getPlayerHeadPosition());
+        if (isHurting && !isFallDown && hurtTimer > Dazed && targetPlayer.Exists() && State == EnemyState.Combat)
+            controller!.setDesiredHeading(targetPlayer.getPlayerHeadPosition());
         else controller!.isFreeHeading = true;
         if (!isNetworked && controller?.head is { contactPoints: [var first, ..] }
             && first.collider2.OrNull()?.Body.OrNull()?.Get<CWRigidBody>()?.IsHead == true)

@@ -34,7 +34,12 @@ public partial class EnemyBip
     };
 
     /// <summary>Beaten, and not up again yet.</summary>
-    public bool IsLyingBeaten => this is { isDead: true, isNetworked: false, isFallDown: true, isDragging: false, isFreezen: false, isKeepFalldown: false, State: EnemyState.GoingToBarExit };
+    public bool IsLyingBeaten =>
+        this is
+        {
+            isDead: true, isNetworked: false, isFallDown: true, isDragging: false, isFreezen: false, isKeepFalldown: false,
+            State: EnemyState.GoingToBarExit,
+        };
 
     /// <summary>Once more, and this time he means it.</summary>
     public void Harden()
@@ -210,7 +215,8 @@ public partial class EnemyBip
     {
         if (Time.Now < nextLook) return false;
         nextLook = Time.Now + 1;
-        bool isNear = !NavMesh.IsReady || State == EnemyState.Hangingout || NavMesh.Nearest(GetRootPosition() with { Y = GameGlobeData.planeLevel }, FarthestFloor, out _);
+        bool isNear = !NavMesh.IsReady || State == EnemyState.Hangingout
+            || NavMesh.Nearest(GetRootPosition() with { Y = GameGlobeData.planeLevel }, FarthestFloor, out _);
         outSince = isNear ? float.PositiveInfinity : Math.Min(outSince, Time.Now);
         return Time.Now > outSince + FlightTime;
     }

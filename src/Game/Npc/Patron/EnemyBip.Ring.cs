@@ -65,7 +65,8 @@ public partial class EnemyBip
             }
             Manager.FightArea.updateEnemyZoneID();
             if (zoneID >= 0 && !isHurting && !isFallDown && !ThreateningIsPlaying && (isForce || !isWalkToAim))
-                StartWalkToAim(!targetPlayer.Exists() ? PlaceInTheRing() : isRoundabout ? OnHisSide(targetPlayer) : shouldTargetPlayer ? Before(targetPlayer) : PlaceInTheRing(), animation);
+                StartWalkToAim(!targetPlayer.Exists() ? PlaceInTheRing() : isRoundabout ? OnHisSide(targetPlayer) : shouldTargetPlayer
+                    ? Before(targetPlayer) : PlaceInTheRing(), animation);
             var from = Flat(GetRootPosition());
             for (float until = Time.Now + 1; Time.Now < until;)
             {

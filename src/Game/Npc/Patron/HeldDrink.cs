@@ -31,7 +31,8 @@ public sealed class HeldDrink : Component
         string side = Movements.All.Find(animator.State)?.Glass ?? "";
         if (side == "" && glass is not null && !MeansToThrow())
         {
-            if (whose is { State: EnemyState.Combat, isHurting: false, isFallDown: false } && FindTable() is { } table) GameManager.instance!.Run(PutDown(table));
+            if (whose is { State: EnemyState.Combat, isHurting: false, isFallDown: false } && FindTable() is { } table)
+                GameManager.instance!.Run(PutDown(table));
             else Drop(velocity);
         }
         else if (side != "" && glass is null) Take(animator.Bone(side + "Hand"), side == "l" ? left : right);
@@ -77,7 +78,8 @@ public sealed class HeldDrink : Component
         (Vector3, Quaternion) HeldBy(string grip)
         {
             var hold = thing.Below(grip);
-            var turn = Quaternion.Normalize(Quaternion.CreateFromAxisAngle(Vector3.UnitX, -MathF.PI / 2) * Quaternion.Conjugate(hold?.LocalRotation ?? Quaternion.Identity));
+            var turn = Quaternion.Normalize(Quaternion.CreateFromAxisAngle(Vector3.UnitX, -MathF.PI / 2)
+                * Quaternion.Conjugate(hold?.LocalRotation ?? Quaternion.Identity));
             return (Fist - Vector3.Transform(hold?.LocalPosition ?? default, turn), turn);
         }
     }
@@ -108,7 +110,8 @@ public sealed class HeldDrink : Component
         foreach (float aside in (ReadOnlySpan<float>)[0, 0.8f, -0.8f, 1.6f, -1.6f])
         {
             var above = here + Vector3.Transform(Vector3.UnitZ * Arm, turn * Yaw.Turn(aside)) + Vector3.UnitY * Over;
-            if (Physics.Ray(above, -Vector3.UnitY, Deep, out var top, Layers.Mask(Layers.Default, Layers.Scene, Layers.PropsLayer)) && top.Normal.Y > 0.97f) return top.Point;
+            if (Physics.Ray(above, -Vector3.UnitY, Deep, out var top, Layers.Mask(Layers.Default, Layers.Scene, Layers.PropsLayer)) && top.Normal.Y > 0.97f)
+                return top.Point;
         }
         return null;
     }

@@ -4,7 +4,8 @@ namespace LastOrders;
 public sealed class SantaBellManager : Component
 {
     private static readonly Vector3 place = new(-0.1068f, 0.0195f, 0.0298f);
-    private static readonly Quaternion turn = Quaternion.CreateFromYawPitchRoll(float.DegreesToRadians(-56.41199f), float.DegreesToRadians(133.758f), float.DegreesToRadians(151.612f));
+    private static readonly Quaternion turn =
+        Quaternion.CreateFromYawPitchRoll(float.DegreesToRadians(-56.41199f), float.DegreesToRadians(133.758f), float.DegreesToRadians(151.612f));
 
     /// <summary>How a hook has to be turned for the bell to hang from it.</summary>
     public static readonly Quaternion Hanging = Quaternion.Conjugate(turn);

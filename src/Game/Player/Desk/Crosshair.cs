@@ -14,7 +14,8 @@ public sealed class Crosshair : Component
 
     protected override void OnFrame()
     {
-        if (dot.Exists()) dot.Enabled = Input.CursorLocked && !GameGlobeData.isLoading && GameManager.instance.OrNull()?.playerBip.OrNull() is { isFallDown: false }
+        if (dot.Exists())
+            dot.Enabled = Input.CursorLocked && !GameGlobeData.isLoading && GameManager.instance.OrNull()?.playerBip.OrNull() is { isFallDown: false }
             && ScoreManager.instance.OrNull() is not { scoreMenuShown: true };
     }
 }

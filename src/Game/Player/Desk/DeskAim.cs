@@ -75,7 +75,8 @@ internal sealed class DeskAim
     {
         // A large thing is meant wherever one looks at it, not only at its grip.
         bool sees = Physics.Ray(eye, look, GrabRange, out var hit, Takable | Layers.Mask(Layers.Scene));
-        if (sees && IsOnOwnHead(hit.Object.GetAbove<BaseWearable>())) sees = Physics.Ray(eye + look * BeyondGlasses, look, GrabRange, out hit, Takable | Layers.Mask(Layers.Scene));
+        if (sees && IsOnOwnHead(hit.Object.GetAbove<BaseWearable>()))
+            sees = Physics.Ray(eye + look * BeyondGlasses, look, GrabRange, out hit, Takable | Layers.Mask(Layers.Scene));
         var seen = sees ? hit.Object.GetAbove<GrabbableEntity>() ?? ChestGrip.Of(hit.Object) : null;
         if (seen is not null && MayBeTaken(seen) && HasGripWithin(seen, hand, canReach))
         {
@@ -88,7 +89,8 @@ internal sealed class DeskAim
     }
 
     /// <param name="before">So far away is what it lies on, if it has to lie there.</param>
-    private GrabbableEntity? Nearest(Vector3 eye, Vector3 look, PlayerHand hand, Predicate<Vector3> canReach, float cone, GrabbableEntity? seen, float? before = null)
+    private GrabbableEntity? Nearest(Vector3 eye, Vector3 look, PlayerHand hand, Predicate<Vector3> canReach, float cone, GrabbableEntity? seen,
+        float? before = null)
     {
         const float deep = 0.3f; // what lies there may have its grip a little behind the point that is looked at
         float widest = MathF.Cos(cone), best = float.MaxValue;
@@ -119,7 +121,8 @@ internal sealed class DeskAim
     /// <summary>The thing under the crosshair, if it could be had from nearer.</summary>
     public static GrabbableEntity? Farther(Vector3 eye, Vector3 look) =>
         Physics.SphereCast(eye, Roughly, look, FartherRange, out var hit, Layers.Mask(Layers.Default, Layers.PropsLayer))
-        && hit.Object.GetAbove<GrabbableEntity>() is { GrabType: GrabbableEntity.GrabbableType.Object } thing && MayBeTaken(thing) && !IsHidden(eye, hit.Point) ? thing : null;
+        && hit.Object.GetAbove<GrabbableEntity>() is { GrabType: GrabbableEntity.GrabbableType.Object } thing && MayBeTaken(thing) && !IsHidden(eye, hit.Point)
+        ? thing : null;
 
     private static bool MayBeTaken(GrabbableEntity thing) => IsFree(thing) && !IsOnOwnHead(thing.Get<BaseWearable>());
 

@@ -23,7 +23,8 @@ internal sealed partial class DeskHand
         }
     }
 
-    private static Quaternion Turned(Vector3 points, Vector3 thumb, float roll) => MathLib.Look(points, thumb) * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, roll);
+    private static Quaternion Turned(Vector3 points, Vector3 thumb, float roll) =>
+        MathLib.Look(points, thumb) * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, roll);
 
     public DeskHead Head => desk.Head;
     public Vector3 LookPoint => desk.ToArea(desk.LookPoint);
@@ -65,7 +66,8 @@ internal sealed partial class DeskHand
         get
         {
             if (Seeker is { } seeker) return ToArea(seeker.Tip.Position) - Fist;
-            if ((Held?.Object.Child("marker.wear") ?? Held?.Object.Child("marker.mouth") ?? Held?.Object.Child("marker.tip")) is { } meant) return ToArea(meant.Position) - Fist;
+            if ((Held?.Object.Child("marker.wear") ?? Held?.Object.Child("marker.mouth") ?? Held?.Object.Child("marker.tip")) is { } meant)
+                return ToArea(meant.Position) - Fist;
             if (Held?.GetPhysicalColliders().FirstOrDefault() is not { } solid) return default;
             var (ahead, box) = (Vector3.Normalize(points), solid.Bounds);
             return ahead * Math.Max(0, Vector3.Dot(ToArea(box.Center) - Fist, ahead) + Vector3.Dot(box.Size / 2, Vector3.Abs(ahead)));
@@ -107,10 +109,13 @@ internal sealed partial class DeskHand
     {
         var other = desk.OtherHand(this);
         var thing = Held is null && !guards ? other.Held : null;
-        bool steadies = thing is not null && other.Aims && IsSteady, carries = thing is not null && other.Use == ItemUse.Carry && !thing.Object.Has<DeskDrawer>();
+        bool steadies = thing is not null && other.Aims && IsSteady,
+            carries = thing is not null && other.Use == ItemUse.Carry && !thing.Object.Has<DeskDrawer>();
         if (Grabber is { } hand) hand.helpsWith = steadies || carries ? thing : null;
-        if (steadies) return (other.Fist + new Vector3(0.07f * Side, -0.1f, 0.05f), Vector3.Normalize(other.points + new Vector3(-0.35f * Side, 0, 0)), other.thumb);
-        return carries ? (thing!.Object.Has<Wheels>() ? ToArea(GripOf(thing)!.Position) : RimOf(thing), new Vector3(-0.25f * Side, 0.15f, 1), Vector3.UnitY) : null;
+        if (steadies)
+            return (other.Fist + new Vector3(0.07f * Side, -0.1f, 0.05f), Vector3.Normalize(other.points + new Vector3(-0.35f * Side, 0, 0)), other.thumb);
+        return carries
+            ? (thing!.Object.Has<Wheels>() ? ToArea(GripOf(thing)!.Position) : RimOf(thing), new Vector3(-0.25f * Side, 0.15f, 1), Vector3.UnitY) : null;
     }
 
     /// <summary>On this hand's side of it, as far out as any of its parts reaches.</summary>
@@ -196,7 +201,8 @@ internal sealed partial class DeskHand
         Fist = Vector3.Lerp(Fist, Place(place), DeskHead.Share(place.Follow, steps));
     }
 
-    public Vector3 Place(HandPlace place) => Head.Upright + Vector3.Transform(Sided(place.At) + bump + (place == HandPlace.Guard ? desk.Arms.Sag : default), TiltOf(place));
+    public Vector3 Place(HandPlace place) =>
+        Head.Upright + Vector3.Transform(Sided(place.At) + bump + (place == HandPlace.Guard ? desk.Arms.Sag : default), TiltOf(place));
 
     public void Turn(HandPlace place, float steps) =>
         Point(Vector3.Transform(Sided(place.Points), TiltOf(place)), Vector3.Transform(Sided(place.Thumb), TiltOf(place)),

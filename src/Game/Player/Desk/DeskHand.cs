@@ -73,7 +73,8 @@ internal sealed partial class DeskHand
     private bool IsCue => Held?.Get<Cue>() is not null;
 
     /// <summary>What the other hand holds, if that is what this one's arrow belongs to.</summary>
-    private IDrawn? Bow => Held is { } thing && desk.OtherHand(this).Held?.rigidbody?.Object.GetBelow<IDrawn>() is { Seat: not null } bow && bow.Takes(thing) ? bow : null;
+    private IDrawn? Bow =>
+        Held is { } thing && desk.OtherHand(this).Held?.rigidbody?.Object.GetBelow<IDrawn>() is { Seat: not null } bow && bow.Takes(thing) ? bow : null;
 
     /// <summary>The other hand draws what this one holds.</summary>
     public bool IsDrawn => Use == ItemUse.Draw && desk.OtherHand(this).move is Draw;
@@ -98,7 +99,8 @@ internal sealed partial class DeskHand
         (asks, brings) = (wish.Bring && !brings, wish.Bring);
         var next = (move.IsFree ? Begin(wish) : null) ?? LetGo(wish) ?? move.Decide(wish);
         if (next != move) Go(next);
-        if (Grabber?.GetHandPoint() is { } fist) fist.isGentle = IsRaised || move is Touch or Aim or Grasp || move is Rest && Held is null; // who ducks means no harm
+        // who ducks means no harm
+        if (Grabber?.GetHandPoint() is { } fist) fist.isGentle = IsRaised || move is Touch or Aim or Grasp || move is Rest && Held is null;
     }
 
     /// <param name="steps">Physics steps' worth of time.</param>
@@ -198,7 +200,8 @@ internal sealed partial class DeskHand
         bool isLaidOn = known.OrNull() is { isGrabbable: false, GrabType: not GrabbableEntity.GrabbableType.Body };
         if (thing is null && openFor <= 0 && !isLaidOn) Open(); // it broke or was torn away
         known = thing;
-        if (thing?.itemGrabData is { } data) desk.Explain(data, thing.rigidbody?.Object.GetBelow<IDrawn>() is { Seat: not null } ? ItemUse.Draw : data.use, Which);
+        if (thing?.itemGrabData is { } data)
+            desk.Explain(data, thing.rigidbody?.Object.GetBelow<IDrawn>() is { Seat: not null } ? ItemUse.Draw : data.use, Which);
         Weapon = thing?.rigidbody?.Object.GetBelow<Swung>();
         Blade = thing?.Get<Sword>();
         HasMotor = thing?.rigidbody?.Object.GetBelow<PowerTool>() is not null;

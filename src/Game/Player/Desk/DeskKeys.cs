@@ -205,7 +205,8 @@ public sealed partial class DeskKeys
         _ => YOX_LanguageSystem.GetText($"ID_KEYNAME_{key.ToString().ToUpperInvariant()}", WordBegins().Replace(key.ToString(), " ")),
     };
 
-    public static string NameOf(DeskAction action) => YOX_LanguageSystem.GetText($"ID_KEY_{action.ToString().ToUpperInvariant()}", WordBegins().Replace(action.ToString(), " "));
+    public static string NameOf(DeskAction action) =>
+        YOX_LanguageSystem.GetText($"ID_KEY_{action.ToString().ToUpperInvariant()}", WordBegins().Replace(action.ToString(), " "));
 
     [GeneratedRegex(@"\{([A-Z]\w+)\}")]
     private static partial Regex ActionInBraces();

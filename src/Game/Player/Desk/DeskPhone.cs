@@ -93,7 +93,8 @@ internal sealed class DeskPhone(DesktopDevice desk, DeskHand left, DeskHand righ
         GiveBack();
     }
 
-    public static Pose Between(Pose a, Pose b, float share) => new(Vector3.Lerp(a.Position, b.Position, share), Quaternion.Slerp(a.Rotation, b.Rotation, share));
+    public static Pose Between(Pose a, Pose b, float share) =>
+        new(Vector3.Lerp(a.Position, b.Position, share), Quaternion.Slerp(a.Rotation, b.Rotation, share));
 
     private void Meet(CellphoneController phone)
     {
@@ -237,7 +238,8 @@ internal sealed class DeskPhone(DesktopDevice desk, DeskHand left, DeskHand righ
         float before = admiring;
         admiring = Math.Clamp(admiring + Time.RealDelta / (admireFor > 0 ? 0.35f : -0.2f), 0, 1);
         if (before > 0 != admiring > 0) body!.SetHandGesture(PlayerHand.RightHand, admiring > 0 ? HandGestures.Spread : HandGestures.Point, false);
-        var turn = look * MathLib.Look(new(0.10f, 1, 0.16f), new(-1, 0, 0)) * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, 0.55f * MathF.Sin(admireFor * 2.2f));
+        var turn = look * MathLib.Look(new(0.10f, 1, 0.16f), new(-1, 0, 0))
+            * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, 0.55f * MathF.Sin(admireFor * 2.2f));
         Admired = new Pose(eye + Vector3.Transform(new Vector3(0.33f, showsForearm ? 0.06f : -0.16f, 1.5f), look), turn);
     }
 }

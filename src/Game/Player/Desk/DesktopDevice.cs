@@ -65,8 +65,10 @@ public sealed partial class DesktopDevice : Component
     {
         if (Area is null) return;
         if (Body != taken) TakeOver(Body);
-        if (GameGlobeData.isNetwork && !phone.IsInHand && keys.WentDown(DeskAction.Mute)) GameGlobeData.SetMultiplayerChatSettingOn(!GameGlobeData.GetMultiplayerChatOn());
-        if (!GameGlobeData.isLoading && !phone.IsInHand && keys.WentDown(DeskAction.Spectator)) GameGlobeData.SetSpectatorCameraOn(!CameraRigs.thirdPersonCameraModeEnabled);
+        if (GameGlobeData.isNetwork && !phone.IsInHand && keys.WentDown(DeskAction.Mute))
+            GameGlobeData.SetMultiplayerChatSettingOn(!GameGlobeData.GetMultiplayerChatOn());
+        if (!GameGlobeData.isLoading && !phone.IsInHand && keys.WentDown(DeskAction.Spectator))
+            GameGlobeData.SetSpectatorCameraOn(!CameraRigs.thirdPersonCameraModeEnabled);
         if (phone.IsInHand) UsePhone();
         else if (!GameGlobeData.isGamePaused)
         {
@@ -190,7 +192,8 @@ public sealed partial class DesktopDevice : Component
     internal Sign LastSign { get; set; } = Sign.Greeting;
 
     /// <summary>The hand that is to show something: the one that acted last, or else the free one.</summary>
-    private DeskHand? Shows => !keys.IsHeld(DeskAction.Gesture) ? null : lastUsed.Held is null ? lastUsed : OtherHand(lastUsed).Held is null ? OtherHand(lastUsed) : null;
+    private DeskHand? Shows =>
+        !keys.IsHeld(DeskAction.Gesture) ? null : lastUsed.Held is null ? lastUsed : OtherHand(lastUsed).Held is null ? OtherHand(lastUsed) : null;
 
     private const float ArmsDown = 0.4f;    // seconds after a head-butt
     private const float Forehead = -2.1f;  // how much shorter than an arm it reaches
@@ -227,7 +230,8 @@ public sealed partial class DesktopDevice : Component
     {
         string left = keys.Name(DeskAction.LeftFist), right = keys.Name(DeskAction.RightFist);
         var (button, other) = hand == PlayerHand.LeftHand ? (left, right) : (right, left);
-        CameraRigs.cameraTransform.OrNull()?.GetBelow<UseHint>()?.Explain(thing, use, button, other, keys.Name(DeskAction.Steady), keys.Name(DeskAction.Consume),
+        CameraRigs.cameraTransform.OrNull()?.GetBelow<UseHint>()?.Explain(thing, use, button, other, keys.Name(DeskAction.Steady),
+            keys.Name(DeskAction.Consume),
             () => GrabberOf(hand)?.GetCurrentGrabbableEntity() is not null && !keys.IsHeld(DeskAction.Consume));
     }
 
@@ -266,7 +270,8 @@ public sealed partial class DesktopDevice : Component
     }
 
     private float Held(DeskAction action) =>
-        keys[action].Any(static key => Input.IsHeld(key) && !(CameraRigs.currentlyShowingThirdPersonCam && key is Key.Left or Key.Right or Key.Up or Key.Down)) ? 1 : 0;
+        keys[action].Any(static key => Input.IsHeld(key) && !(CameraRigs.currentlyShowingThirdPersonCam && key is Key.Left or Key.Right or Key.Up or Key.Down))
+            ? 1 : 0;
 
     // What the eyes feel: kicks of the view, its width, and hands that sway with every step.
 
@@ -357,7 +362,8 @@ public sealed partial class DesktopDevice : Component
             foreach (var side in (ReadOnlySpan<Vector3>)[right, -right])
             {
                 var beside = head + side * aside;
-                if (!Physics.Ray(beside, way, Feeler + Shoulder, out _, level.movementMask) && level.NavMeshRaycast(beside + way * (Feeler + Shoulder))) return side;
+                if (!Physics.Ray(beside, way, Feeler + Shoulder, out _, level.movementMask) && level.NavMeshRaycast(beside + way * (Feeler + Shoulder)))
+                    return side;
             }
         return default;
     }

@@ -180,7 +180,8 @@ internal sealed class Hold
         half = new Vector3(toLeft + toRight, above + below, toFront + toBack) / 2;
         isSlim = Length < Slim && Reaches(grip.Right) < Slim && Reaches(-grip.Right) < Slim;
 
-        float Reaches(Vector3 way) => solid.Select(part => Vector3.Dot(part.ClosestPoint(grip.Position + way * Far) - grip.Position, way)).DefaultIfEmpty().Max();
+        float Reaches(Vector3 way) =>
+            solid.Select(part => Vector3.Dot(part.ClosestPoint(grip.Position + way * Far) - grip.Position, way)).DefaultIfEmpty().Max();
     }
 
     public void Advance(bool strikes, float steps)

@@ -124,7 +124,8 @@ public sealed class DrunkEffect : Component
             strength * (0.14f * MathF.Sin(t * 0.61f) + 0.05f * MathF.Sin(t * 1.57f)));
         if ((eyes ??= Object.GetBelow<Camera>()) is not { } both) return;
         float drift = MathF.Sin(t * 0.9f); // now and then he gets them together
-        (both.doubled, both.doubling) = (strength * depth * Apart * new Vector2(drift, 0.35f * MathF.Sin(t * 1.3f)), strength * depth * Second * MathF.Min(1, 3 * MathF.Abs(drift)));
+        (both.doubled, both.doubling) =
+            (strength * depth * Apart * new Vector2(drift, 0.35f * MathF.Sin(t * 1.3f)), strength * depth * Second * MathF.Min(1, 3 * MathF.Abs(drift)));
     }
 }
 

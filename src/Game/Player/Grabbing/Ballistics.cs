@@ -28,7 +28,8 @@ public static class Ballistics
     }
 
     /// <summary>Where it is after so many seconds.</summary>
-    public static Vector3 At(Vector3 from, Vector3 velocity, float seconds) => from + velocity * seconds - Vector3.UnitY * (Physics.Gravity * seconds * seconds / 2);
+    public static Vector3 At(Vector3 from, Vector3 velocity, float seconds) =>
+        from + velocity * seconds - Vector3.UnitY * (Physics.Gravity * seconds * seconds / 2);
 
     /// <summary>Points of the way, evenly spread in time, until it has covered this distance over the floor.</summary>
     public static Vector3[] Path(Vector3 from, Vector3 velocity, float distance, int points)

@@ -64,7 +64,8 @@ public sealed partial class EntityGrabber
         if (entity.GetClosestGrabPoint(Object, playerHand) is { } point)
         {
             ZUPUtils.GetBaseItemSnappingPosition(GetAttachSocket(), thing, point, out var inHand, out var turned);
-            if (data is { snapRotation: false }) (inHand, turned) = (position + GetAttachSocket().Position - point.Position, rotation); // it is gripped as it lies
+            // it is gripped as it lies
+            if (data is { snapRotation: false }) (inHand, turned) = (position + GetAttachSocket().Position - point.Position, rotation);
             thing.SetPose(data is null or { snapPosition: true } ? inHand : position, turned);
         }
         bool isClub = data is null or { use: ItemUse.Strike or ItemUse.Carry } && body.Mass >= Club || thing.GetBelow<Swung>() is not null;

@@ -139,7 +139,8 @@ public sealed partial class EntityGrabber
     /// <summary>Something has pushed the thing that this hand threw: tells the other peers its new flight.</summary>
     public void TellFlight()
     {
-        if (_sendNetworkEvent && Told is { } told && GetLastGrabbableEntity() is { IsGrabbed: false } thrown) TellRelease(told, thrown, ForceDropObject.dontForce, inFlight: true);
+        if (_sendNetworkEvent && Told is { } told && GetLastGrabbableEntity() is { IsGrabbed: false } thrown)
+            TellRelease(told, thrown, ForceDropObject.dontForce, inFlight: true);
     }
 
     /// <summary>Thrown, it flies everywhere from the same start.</summary>

@@ -61,7 +61,11 @@ public static class Answers
         {
             if (fingers.Exists() && !body.Has<HandGestureUtility>()) fingers.Enabled = false;
         });
-        body.Add(new HandGestureUtility { gesture = gesture, hand = FreeHand(patron) == HandTouchMode.leftHand ? GestureHand.Left : GestureHand.Right, duration = seconds, stopOnDisable = true });
+        body.Add(new HandGestureUtility
+        {
+            gesture = gesture, hand = FreeHand(patron) == HandTouchMode.leftHand ? GestureHand.Left : GestureHand.Right, duration = seconds,
+            stopOnDisable = true,
+        });
     }
 
     /// <summary>His glass is in the other one.</summary>

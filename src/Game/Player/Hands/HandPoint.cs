@@ -74,7 +74,8 @@ public sealed class HandPoint : Component
         if (entityGrabber.Exists())
         {
             entityGrabber.onIgnoreCollision += SetObjectIgnoreCollisionWithHands;
-            if (ownerPlayer is { isNetworked: false }) _motionController = GameManager.instance.OrNull()?.characterController.OrNull()?.GetMotionController(entityGrabber);
+            if (ownerPlayer is { isNetworked: false })
+                _motionController = GameManager.instance.OrNull()?.characterController.OrNull()?.GetMotionController(entityGrabber);
         }
         IgnoreBodyCollisions();
     }
@@ -275,7 +276,8 @@ public sealed class HandPoint : Component
     }
 
     private void DealDamageToEnemy(Bipedal victim, HitFeedback feedback, CWRigidBody segment) =>
-        new Blow(feedback, feedback.worldPos) { By = ownerPlayer, Met = segment, Scores = true, Stunts = victim.IsBelow(segment) ? [DiscoveryID.Nutz] : [] }.Land();
+        new Blow(feedback, feedback.worldPos) { By = ownerPlayer, Met = segment, Scores = true, Stunts = victim.IsBelow(segment) ? [DiscoveryID.Nutz] : [] }
+            .Land();
 
     /// <summary>In real time, so that slow motion doesn't disarm anybody; on the level manager, so that it outlives a hidden hand.</summary>
     private void CallHitDelayRoutine()

@@ -37,7 +37,8 @@ public sealed class Signs : Component
     private SignMeaning Read(PlayerHand hand)
     {
         if (player is { isPhoneVisible: true } or { isFallDown: true } || player.HoldsPhone) return SignMeaning.Nothing;
-        var (grabber, point) = hand == PlayerHand.LeftHand ? (player.leftTEntityGrabber, player.playerLeftHandController) : (player.rightEntityGrabber, player.playerRightHandController);
+        var (grabber, point) = hand == PlayerHand.LeftHand
+            ? (player.leftTEntityGrabber, player.playerLeftHandController) : (player.rightEntityGrabber, player.playerRightHandController);
         if (grabber.OrNull()?.GetCurrentGrabbableEntity() is not null || point.OrNull()?.Object.Up is not { } thumb) return SignMeaning.Nothing;
         return player.GetHandGesture(hand) switch
         {
@@ -87,7 +88,8 @@ public sealed class Signs : Component
         if (GameManager.instance.OrNull() is not { } night || player.playerHeadController.OrNull()?.Object is not { } head) return;
         foreach (var patron in night.currentAliveEnemies)
         {
-            if (!patron.Exists() || patron is not { State: EnemyState.Hangingout, isWalkToAim: true, isNetworked: false } || patron.agent.OrNull() is not { IsStopped: false } legs) continue;
+            if (!patron.Exists() || patron is not { State: EnemyState.Hangingout, isWalkToAim: true, isNetworked: false }
+                || patron.agent.OrNull() is not { IsStopped: false } legs) continue;
             var way = head.Position - legs.Object.Position;
             if (way.Length() < Near && Vector3.Dot(way, head.Forward) < 0 && Vector3.Dot(legs.Velocity, way) > 0) Answers.Wait(patron, player);
         }

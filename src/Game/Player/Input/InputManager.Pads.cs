@@ -7,7 +7,8 @@ public sealed partial class InputManager
 
     private enum PadAction { MoveUp, MoveDown, MoveLeft, MoveRight, LightAttack, StrongAttack, Dodge, Taunt }
 
-    private static KeyState[][] pads = [.. Enumerable.Range(0, Input.PadCount).Select(static _ => Enum.GetValues<PadAction>().Select(static _ => new KeyState()).ToArray())];
+    private static KeyState[][] pads =
+        [.. Enumerable.Range(0, Input.PadCount).Select(static _ => Enum.GetValues<PadAction>().Select(static _ => new KeyState()).ToArray())];
 
     /// <summary>Somebody is led by the pad of this number.</summary>
     public static readonly bool[] isControllingNPC = new bool[Input.PadCount];

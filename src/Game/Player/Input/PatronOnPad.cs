@@ -33,7 +33,8 @@ public sealed class PatronOnPad : Component
         if (CameraRigs.cameraTransform.OrNull() is not { } eye || !GameManager.instance.Exists()) return;
         float Beside(EnemyBip patron) => MathLib.Angle(patron.GetRootPosition() - eye.Position, eye.Forward);
         if (led.Exists() && Beside(led) < WideView) return;
-        var seen = GameManager.instance.currentAliveEnemies.Where(static patron => patron is { characterIsReady: true, isDead: false, isNetworked: false }).MinBy(Beside);
+        var seen = GameManager.instance.currentAliveEnemies.Where(static patron => patron is { characterIsReady: true, isDead: false, isNetworked: false })
+            .MinBy(Beside);
         if (seen is null || Beside(seen) > WideView) return;
         LetGo();
         led = seen;

@@ -103,7 +103,8 @@ public sealed class BaseMotionController : Component
     {
         if (vibrate is { IsDone: false } || player.OrNull() is not { isNetworked: false }) return;
         Device.VibrationFrequency = frequency;
-        vibrate = Run(VibrateTime(amplitude ?? vibrationForce switch { VibrationForce.Light => 0.4f, VibrationForce.Medium => 0.7f, _ => 1 }, duration * Time.RealDelta));
+        vibrate = Run(VibrateTime(amplitude ?? vibrationForce switch { VibrationForce.Light => 0.4f, VibrationForce.Medium => 0.7f, _ => 1 },
+            duration * Time.RealDelta));
     }
 
     public void StopVibrate()

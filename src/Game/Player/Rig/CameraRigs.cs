@@ -132,7 +132,8 @@ public sealed partial class CameraRigs : Component
     private void fadeOverlayUpdate(float v) => Show(Vector4.Lerp(fadeStartColor, fadeEndColor, v));
 
     private void fadeOverlayReverse() => Run(ZUPUtils.MethodAfter(
-        () => Tween.Value(Object, 1, 0, fadeTime, fadeOverlayUpdate).Ended = fadeOverlayEnd, Wait.RealSeconds(fadeHangTime))); // a flash is as short as ever when time is slow
+        // a flash is as short as ever when time is slow
+        () => Tween.Value(Object, 1, 0, fadeTime, fadeOverlayUpdate).Ended = fadeOverlayEnd, Wait.RealSeconds(fadeHangTime)));
 
     private void fadeOverlayEnd() => isFading = false;
 

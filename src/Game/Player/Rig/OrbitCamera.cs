@@ -80,6 +80,7 @@ public sealed class SpectatorCameraSwitcher : Component
 
     protected override void OnFrame()
     {
-        if (continuousUpdatePosition && inside.Count > 0 && cameraPosition.Exists() && CameraRigs.RpgCamera is { } view) view.Stand(cameraPosition.Position, view.Object.Rotation);
+        if (continuousUpdatePosition && inside.Count > 0 && cameraPosition.Exists() && CameraRigs.RpgCamera is { } view)
+            view.Stand(cameraPosition.Position, view.Object.Rotation);
     }
 }

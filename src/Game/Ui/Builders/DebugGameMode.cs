@@ -31,11 +31,14 @@ public sealed class DebugGameMode : Component
         if (GameManager.instance.OrNull() is not { } night) return "";
         var text = new StringBuilder($"{night.GameState}  timeScale = {Time.Scale:0.#}<br>");
         if (night.playerBip.OrNull() is { } player && CameraRigs.cameraTransform.OrNull() is { } eyes)
-            text.Append($"CameraHeight={eyes.Position.Y:0.##}  playerHeight={GameGlobeData.GetPlayerHeight():0}  PlayerObj scale= {player.Object.LocalScale.X:0.###}<br>");
+            text.Append($"CameraHeight={eyes.Position.Y:0.##}  playerHeight={GameGlobeData.GetPlayerHeight():0}  PlayerObj scale= "
+                + $"{player.Object.LocalScale.X:0.###}<br>");
         foreach (var friend in Conduit.Connections)
             text.Append($"Friend {friend.Slot} is shown {friend.Delay * 1000:0} ms late, and answers after {friend.RoundTrip * 1000:0}<br>");
         foreach (var patron in night.currentAliveEnemies)
-            if (patron.Exists()) text.Append($"Enemy {patron.realName} marionette state:{patron.isPuppetActive} with state {patron.State} {patron.animator?.State} life {patron.life:0}<br>");
+            if (patron.Exists())
+                text.Append($"Enemy {patron.realName} marionette state:{patron.isPuppetActive} with state {patron.State} {patron.animator?.State} life "
+                    + $"{patron.life:0}<br>");
         return text.ToString(0, text.Length - 4); // the last line ends there
     }
 }

@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace LastOrders;
 
-/// <summary>For those who build the game: F10 opens a panel on which time is slowed down, and three figures are set that any code may read while it is tuned.</summary>
+/// <summary>
+/// For those who build the game: F10 opens a panel on which time is slowed down, and three figures are set that any code may read while it is tuned.
+/// </summary>
 public sealed class GUIManager : Component
 {
     private const float Wide = 1, Row = 0.14f, Border = 0.05f; // halves of the picture's height

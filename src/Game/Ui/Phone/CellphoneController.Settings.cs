@@ -136,7 +136,8 @@ public sealed partial class CellphoneController
     /// <summary>Every prize announces itself, one after another, and so does what comes with them.</summary>
     public void ShowAllUnlocks()
     {
-        foreach (string id in (string[])[.. PlayerProgressionManager.Prizes, "ID_EE_FOUNDALL", "ID_UNLOCK_ALL"]) ReceiveNotification(new Notification { TitleID = id });
+        foreach (string id in (string[])[.. PlayerProgressionManager.Prizes, "ID_EE_FOUNDALL", "ID_UNLOCK_ALL"])
+            ReceiveNotification(new Notification { TitleID = id });
         foreach (var title in (NotificationTitle[])[NotificationTitle.ENDLESSMODE, NotificationTitle.BARCLOSED, NotificationTitle.NPCCUSTOMIZATION])
             NotificationsManager.instance.OrNull()?.Repeat(title);
     }

@@ -58,7 +58,10 @@ public sealed partial class CellphoneController
     public void OpenFolder()
     {
         try { Process.Start(new ProcessStartInfo(FaceBooth.Folder) { UseShellExecute = true })?.Dispose(); }
-        catch (Exception none) when (none is System.ComponentModel.Win32Exception or InvalidOperationException) { ShowAlertMenu(FaceBooth.Folder, true, Icon.Person); } // no desktop that shows folders
+        // no desktop that shows folders
+        catch (Exception none) when (none is System.ComponentModel.Win32Exception
+            or InvalidOperationException)
+        { ShowAlertMenu(FaceBooth.Folder, true, Icon.Person); }
     }
 
     public void AskForFolder() => AskForText(new(PhoneParts.Say("ID_TABLET_OTHERFOLDER", "Another folder"), FaceBooth.Folder, 240, folder =>

@@ -1,6 +1,8 @@
 namespace LastOrders;
 
-/// <summary>Somebody's new head, as it would come into the bar: it turns, and shows what it can feel. Stands out of sight, before a camera of its own.</summary>
+/// <summary>
+/// Somebody's new head, as it would come into the bar: it turns, and shows what it can feel. Stands out of sight, before a camera of its own.
+/// </summary>
 public sealed class HeadPreview : Component
 {
     private const float Far = 60, Away = 2.4f; // units

@@ -26,7 +26,8 @@ internal static class MatesPage
                     Leads(Icon.Dice, Purple, Say("ID_PHONE_HOST", "Start a fight"), phone.StartFight),
                     Leads(Icon.Fist, Red, Say("ID_PHONE_ANYFIGHT", "Any fight will do"),
                         static () => MultiplayerManager.instance.OrNull()?.CallJoinRandomRoomRoutine(),
-                        $"{Say("ID_MENU_CURRENTROOMS_OPENMATCHES2", "Open Matches:")} {about.Count(static who => who.Room is { IsFull: false, IsForStrangers: true })}"),
+                        $"{Say("ID_MENU_CURRENTROOMS_OPENMATCHES2", "Open Matches:")} "
+                            + $"{about.Count(static who => who.Room is { IsFull: false, IsForStrangers: true })}"),
                     Leads(Icon.Globe, Blue, Say("ID_PHONE_ADDRESS", "Join by address"), phone.AskForAddress),
                     Leads(Icon.Mates, Green, Say("ID_PHONE_GROUP", "Your group's word"), phone.AskForGroup,
                         MultiplayerManager.GroupWord == "" ? null : MultiplayerManager.GroupWord)),

@@ -108,7 +108,9 @@ internal static class TabletPages
         }
 
         return PhonePages.Page(phone, Say("ID_TABLET_WELL", "Well?"),
-            booth.Found.Count == 0 ? Text($"{Say("ID_TABLET_NOFACE", "No face seen")}. {Say("ID_TABLET_POINTS_MORE", "Slide the rings onto eyes, mouth and chin.")}", 21, selected, Align.Left, 50)
+            booth.Found.Count == 0
+                ? Text($"{Say("ID_TABLET_NOFACE", "No face seen")}. {Say("ID_TABLET_POINTS_MORE", "Slide the rings onto eyes, mouth and chin.")}", 21, selected,
+                Align.Left, 50)
                 : booth.IsBlurred ? Text(Say("ID_TABLET_SMALLFACE", "Face too small"), 21, selected, Align.Left, 50) : null,
             head,
             Key(Say("ID_TABLET_SENDIN", "Send in"), phone.SendIn, Icon.Fist, height: 62),

@@ -176,7 +176,8 @@ public sealed class ScoreManager : Component
             (from, ahead) = (fall.Eye, Yaw.Of(fall.Sight - fall.Eye));
             above = way.Y / (way with { Y = 0 }).Length() * FullSize;
         }
-        float slope = Math.Clamp(eye.Forward.Y / MathF.Max(0.1f, new Vector2(eye.Forward.X, eye.Forward.Z).Length()), Lowest, Highest); // he often looks at whom he has beaten
+        // he often looks at whom he has beaten
+        float slope = Math.Clamp(eye.Forward.Y / MathF.Max(0.1f, new Vector2(eye.Forward.X, eye.Forward.Z).Length()), Lowest, Highest);
         foreach (float aside in Asides)
         {
             var turn = Yaw.Turn(ahead + aside);
@@ -245,7 +246,9 @@ public sealed class ScoreManager : Component
         if (!scoreMenuShown) ScoreMenu.OrNull()?.SetActive(false);
     }
 
-    /// <summary>The keys count as long as the board hangs there with them: all doors open anew, or everything stays as it is. A guest can only send his board up.</summary>
+    /// <summary>
+    /// The keys count as long as the board hangs there with them: all doors open anew, or everything stays as it is. A guest can only send his board up.
+    /// </summary>
     private IEnumerator<Wait> restartOnMenuPress()
     {
         foreach (var board in Scoreboard)

@@ -55,7 +55,8 @@ public sealed class ScoreboardController : Component
     {
         waysOn = text;
         string[] lines = waysOn.Split("<br>");
-        Write(VictoryText, GameGlobeData.IsGuest ? waysOn : string.Join("<br>", lines.Select(static (line, i) => i == 0 ? line : " "))); // as many lines, so that nothing jumps
+        // as many lines, so that nothing jumps
+        Write(VictoryText, GameGlobeData.IsGuest ? waysOn : string.Join("<br>", lines.Select(static (line, i) => i == 0 ? line : " ")));
     }
 
     public static string WaysOn(bool victory) => victory

@@ -57,5 +57,6 @@ public sealed class Hints : Component
     private static bool CanRead() => !GameGlobeData.isLoading && !Fray.IsOn && !Fray.IsWithTheBoss && !GameGlobeData.isGamePaused
         && GameManager.instance.OrNull() is { GameState: not GameState.GameEnd, playerBip: { isFallDown: false, isPhoneVisible: false } };
 
-    private static bool HasDone(NotificationTitle title) => title == NotificationTitle.GRABITEM && GameManager.instance.OrNull()?.playerBip.OrNull() is { HoldsSomething: true };
+    private static bool HasDone(NotificationTitle title) =>
+        title == NotificationTitle.GRABITEM && GameManager.instance.OrNull()?.playerBip.OrNull() is { HoldsSomething: true };
 }

@@ -1,6 +1,8 @@
 namespace LastOrders;
 
-/// <summary>When a night is over, or the player is counted out, tells at the lower edge of the view how to go on, unless the player is looking at a board that does.</summary>
+/// <summary>
+/// When a night is over, or the player is counted out, tells at the lower edge of the view how to go on, unless the player is looking at a board that does.
+/// </summary>
 public sealed class LastWord : Component
 {
     private const float Letters = 0.065f, Border = 0.06f;

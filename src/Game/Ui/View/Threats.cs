@@ -24,7 +24,8 @@ public sealed class Threats : Component
         if (GameManager.instance.OrNull() is { playerBip: { isFallDown: false } player })
             foreach (var patron in Bipedal.Known)
             {
-                if (used == Most || !patron.Exists() || (patron as IEnemy)?.getTargetPlayer() != player || patron.BlowComing is not (> 0 and var coming)) continue;
+                if (used == Most || !patron.Exists() || (patron as IEnemy)?.getTargetPlayer() != player || patron.BlowComing is not (> 0 and var coming))
+                    continue;
                 var from = patron.getBodyByName("torso").OrNull()?.Object.Position ?? patron.Object.Position;
                 if (glass.Find(from) is { } seen && Math.Abs(seen.X) < glass.Edge * InSight) continue;
                 Show(used++, glass, Vector3.Transform(from - eye.Position, Quaternion.Conjugate(eye.Rotation)), coming);

@@ -13,7 +13,8 @@ public sealed class CheckDistanceFromBodyPartComponent : ItemComponent
         if (GetEnemyBipFromActivationTarget(target) is not { animator: { } figure } || bodyParts.Length == 0) return;
         base.ActivateComponent(target);
         var bones = figure.View.Bones;
-        var part = bodyParts.Select(name => bones.FirstOrDefault(b => b.Name.Contains(name, StringComparison.Ordinal))).FirstOrDefault(static b => b is not null);
+        var part = bodyParts.Select(name => bones.FirstOrDefault(b => b.Name.Contains(name, StringComparison.Ordinal)))
+            .FirstOrDefault(static b => b is not null);
         if (part is not null && Vector3.Distance(part.Position, Object.Position) <= minDistanceFromBodyPart) OnFindBodyPart.Invoke();
     }
 }

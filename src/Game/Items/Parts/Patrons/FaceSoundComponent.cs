@@ -10,7 +10,8 @@ public sealed class FaceSoundComponent : ItemComponent
     public override void ActivateComponent(object? target)
     {
         Silence();
-        face = Objects(target) is [var at, ..] && at.Exists() ? at.Root.GetAllBelow<CWRigidBody>(inactive: true).Find(static part => part.partType == BodyPartType.Head)?.damageReceiver : null;
+        face = Objects(target) is [var at, ..] && at.Exists() ? at.Root.GetAllBelow<CWRigidBody>(inactive: true)
+            .Find(static part => part.partType == BodyPartType.Head)?.damageReceiver : null;
         if (face is not null) face.impactAudio = face.damageAudio = sound;
         base.ActivateComponent(target);
     }

@@ -7,7 +7,8 @@ public sealed class KickingComponent : ItemComponent
     private const float Push = 9;                     // N·s for each leg, with a swing
 
     private static readonly BipedalActions[] Round =
-        [BipedalActions.hang_stand, BipedalActions.hang_swing_front, BipedalActions.hang_swing_back, BipedalActions.hang_swing_front, BipedalActions.hang_swing_back];
+        [BipedalActions.hang_stand, BipedalActions.hang_swing_front, BipedalActions.hang_swing_back, BipedalActions.hang_swing_front,
+            BipedalActions.hang_swing_back];
 
     private EnemyBip? who;
     private float next;

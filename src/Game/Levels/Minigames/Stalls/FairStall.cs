@@ -67,7 +67,8 @@ public sealed class FairStall : Component
     protected override void OnFrame()
     {
         bool boasts = Time.Now < ended + Boasts;
-        call.Text = game.IsPlaying ? "" : !boasts ? YOX_LanguageSystem.Sign(invites) : game.minigameState == MinigameState.win ? YOX_LanguageSystem.Sign("WINNER!")
+        call.Text = game.IsPlaying ? "" : !boasts ? YOX_LanguageSystem.Sign(invites) : game.minigameState == MinigameState.win
+            ? YOX_LanguageSystem.Sign("WINNER!")
             : YOX_LanguageSystem.Format("{0} OF {1}. LOSER", "{0} OF {1}. LOSER", game.currentScore, game.winScore);
         score.Enabled = game.IsPlaying;
         wanted.Text = game.IsPlaying ? $" \n/ {game.winScore}" : "";

@@ -68,7 +68,8 @@ internal sealed class Touch(DeskHand hand) : HandMove(hand)
         }
         Hand.Turn(HandPlace.Reach, steps);
         var left = Goal() - Hand.Fist;
-        float step = Math.Min(left.Length() * DeskHead.Share(0.3f, steps), Fastest * seconds); // what is held comes a little later: all at once, it would tremble
+        // what is held comes a little later: all at once, it would tremble
+        float step = Math.Min(left.Length() * DeskHead.Share(0.3f, steps), Fastest * seconds);
         if (step > 1e-4f) Hand.Fist += Vector3.Normalize(left) * step;
     }
 

@@ -59,7 +59,8 @@ internal abstract class Stroke(DeskHand hand, float charge, Vector2 side) : Hand
     protected Vector3? Middle => target is { Exists: true } aim ? Hand.ToArea(aim.Center) - Hand.StepLeft : null;
 
     /// <summary>The same of the chest of whoever is meant.</summary>
-    protected Vector3? Chest => target?.Victim?.getBodyByName("torso")?.Get<Collider>() is { } chest ? Hand.ToArea(chest.Bounds.Center) - Hand.StepLeft : Middle;
+    protected Vector3? Chest =>
+        target?.Victim?.getBodyByName("torso")?.Get<Collider>() is { } chest ? Hand.ToArea(chest.Bounds.Center) - Hand.StepLeft : Middle;
 
     /// <summary>Towards it, or where the player looks.</summary>
     protected Vector3 Towards => Vector3.Normalize(Middle is { } middle ? middle - Hand.Head.Eye : Vector3.Transform(Vector3.UnitZ, Hand.Head.Look));
@@ -132,7 +133,8 @@ internal sealed class Punch(DeskHand hand, float charge = 0, Vector2 side = defa
         {
             const float Late = 2.2f, Through = 45; // it is fastest at the end; and units a second past him
             var over = Hand.Head.Eye + Seen(1.6f * Side.X, 1.3f * Side.Y - 0.15f, 0.8f);
-            Hand.Fist = Curve(From, over, goal, MathF.Pow(Math.Min(1, way), Late)) + Vector3.Normalize(goal - over) * (Through * Math.Max(0, Elapsed - OwnTime));
+            Hand.Fist = Curve(From, over, goal, MathF.Pow(Math.Min(1, way), Late)) + Vector3.Normalize(goal - over)
+                * (Through * Math.Max(0, Elapsed - OwnTime));
             return;
         }
         // Whoever stands too near for it makes the arm draw back first.

@@ -137,7 +137,8 @@ internal sealed class WindUp(DeskHand hand, bool byFist = false) : HandMove(hand
 }
 
 /// <summary>
-/// In a straight line at an even speed: what leaves the hand takes the speed of its last moments. A flick of the mouse turns the wrist, and so the thing in its flight.
+/// In a straight line at an even speed: what leaves the hand takes the speed of its last moments. A
+/// flick of the mouse turns the wrist, and so the thing in its flight.
 /// </summary>
 internal sealed class Throw(DeskHand hand) : HandMove(hand)
 {
