@@ -11,7 +11,7 @@ namespace LastOrders.Bench;
 internal static class BareSteps
 {
     /// <summary>What the game has reached. The best of some runs varies by a tenth; a quarter more is the game's own fault.</summary>
-    private const double Fight = 2.1, StillRoom = 1.4, TooMuch = 1.25;
+    private const double Fight = 2.0, StillRoom = 1.3, TooMuch = 1.25;
 
     private const int Enough = 12; // seconds of fighting a night
 

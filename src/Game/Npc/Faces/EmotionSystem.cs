@@ -25,6 +25,7 @@ public sealed class EmotionSystem : Component
     {
         expression.currentEmotionID = -1;
         expression.meshRender ??= Object.Root.GetAllBelow<SkinView>(inactive: true).Find(static view => view.Shapes.Length > 0);
+        (fade ??= FadeIn()).Stop(); // made now, not in the middle of the evening
     }
 
     protected override void OnFrame()
@@ -56,9 +57,11 @@ public sealed class EmotionSystem : Component
         if (shape < 0) return;
         expression.currentEmotionID = shape;
         shownAt = Time.Now;
-        if (fade is null) fade = Tween.Value(Object, 0, 1, 0.3f, emotionChangeUpdateCallBack);
+        if (fade is null) fade = FadeIn();
         else fade.Restart();
     }
+
+    private Tween FadeIn() => Tween.Value(Object, 0, 1, 0.3f, emotionChangeUpdateCallBack);
 
     private void emotionChangeUpdateCallBack(float weight) => expression.meshRender.OrNull()?.SetShape(expression.currentEmotionID, weight);
 
