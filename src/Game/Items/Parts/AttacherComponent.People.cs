@@ -94,7 +94,7 @@ public sealed partial class AttacherComponent
         dragging = time > 0 ? enemy.After(time, () => StopDragging(enemy)) : null;
     }
 
-    /// <summary>He falls at once, without reeling before.</summary>
+    /// <summary>He falls at once, without reeling before. Kept for the event lists of things.</summary>
     public void MakeEnemyFall()
     {
         if (_lastEnemy.OrNull() is { } enemy) MakeDraggable(enemy, falls: true);
