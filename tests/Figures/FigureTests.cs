@@ -186,6 +186,46 @@ public class FigureTests
     }
 
     [Fact]
+    public void WhoTurnsOnTheSpotLiftsHisFeetForIt()
+    {
+        using var ring = new Ring();
+        var otis = ring.Enter();
+        otis.animator!.Play("Idle");
+        ring.Run(2);
+        var (left, right, dragged) = (otis.Sole(true), otis.Sole(false), 0f);
+        ring.Watch(2.5f, time =>
+        {
+            otis.animator.Object.Rotation = Yaw.Turn(MathF.Min(time, 1.5f));
+            dragged += Drag(ref left, otis.Sole(true)) + Drag(ref right, otis.Sole(false));
+        });
+        var between = right - left;
+        Assert.True(dragged < 0.45f, $"His feet are dragged {dragged:F2} over the floor.");
+        Assert.Equal(1.5f, Yaw.Of(new Vector3(-between.Z, 0, between.X)), 0.35f);
+
+        static float Drag(ref Vector3 before, Vector3 now)
+        {
+            float way = before.Y < 0.03f && now.Y < 0.03f ? Flat(now - before) : 0;
+            before = now;
+            return way;
+        }
+    }
+
+    [Fact]
+    public void WhoIsFrozenInHisMovementDoesntTremble()
+    {
+        using var ring = new Ring();
+        var otis = ring.Enter();
+        otis.animator!.Play("Dance1");
+        ring.Run(1.3f);
+        otis.animator.Speed = 0;
+        ring.Run(0.5f);
+        var hand = otis.animator.Bone("lHand");
+        var (last, way) = (hand.Position, 0f);
+        ring.Watch(1, _ => (way, last) = (way + Vector3.Distance(last, hand.Position), hand.Position));
+        Assert.True(way < 0.05f, $"His hand moves {way:F2} in a second.");
+    }
+
+    [Fact]
     public void DroppedFromTheCeilingHeLandsLimpOnTheFloor()
     {
         using var ring = new Ring();

@@ -134,12 +134,9 @@ public sealed class Animator : Component
     protected override void OnAnimate()
     {
         float passed = Time.Delta * Speed * Pace * (1 - Waits);
-        if (passed > 0)
-        {
-            var way = layers[0].Advance(passed * Gait(), Skeleton.Hips);
-            for (int i = 1; i < layers.Length; i++) layers[i].Advance(passed, Skeleton.Hips);
-            if (RootMotion && way != Vector3.Zero) Step(Vector3.Transform(way * Object.Scale.Y, Object.Rotation));
-        }
+        var way = layers[0].Advance(passed * Gait(), Skeleton.Hips); // also when no time passes: who is frozen would tremble otherwise
+        for (int i = 1; i < layers.Length; i++) layers[i].Advance(passed, Skeleton.Hips);
+        if (RootMotion && way != Vector3.Zero) Step(Vector3.Transform(way * Object.Scale.Y, Object.Rotation));
         trail.Add(World.Current.GameNow, Object);
         if (!HasMuscles && IsDue()) Write(Find(Object.Position, Object.Rotation, 0, null));
     }

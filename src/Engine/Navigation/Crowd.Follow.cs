@@ -6,6 +6,8 @@ internal sealed partial class Crowd
     private void Follow(NavAgent agent, float seconds)
     {
         agent.Want = default;
+        var aside = Flat(agent.Bearing);
+        agent.Bearing = default;
         if (!agent.UsesLegs) return;
         // something fell on him or stands where he stands: out of it first
         agent.IgnoresObstacles = agent.IsSlim || Field!.ClearanceAt(agent.At) < agent.Radius / 2;
@@ -17,7 +19,7 @@ internal sealed partial class Crowd
         float length = way.Length();
         if (length < 1e-4f) return;
         float braking = MathF.Sqrt(agent.Acceleration * MathF.Max(0, agent.Remaining - agent.StoppingDistance)) + 0.3f;
-        agent.Want = way * (MathF.Min(agent.Speed, braking) / length);
+        agent.Want = Vector2.Normalize(way / length + aside) * MathF.Min(agent.Speed, braking);
 
         agent.SinceSightTest += seconds;
         if (agent.SinceSightTest <= 0.3f) return;

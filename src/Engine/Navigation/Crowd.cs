@@ -98,7 +98,7 @@ internal sealed partial class Crowd
     private void Walk(NavAgent agent, float seconds)
     {
         if (!agent.UsesLegs) return;
-        var change = agent.Next - agent.Pace;
+        var change = agent.Next * Willing(agent) - agent.Pace;
         float most = agent.Acceleration * seconds;
         agent.Pace += change.Length() > most ? change * (most / change.Length()) : change;
         if (agent.Pace.LengthSquared() < 1e-4f)
@@ -110,10 +110,19 @@ internal sealed partial class Crowd
         Turn(agent, seconds);
     }
 
+    /// <summary>Nobody walks off backwards: he turns first, and goes the faster the more he faces his way.</summary>
+    private static float Willing(NavAgent agent)
+    {
+        const float Least = 0.15f, Faces = 0.8f; // share of his speed, cosine at which he has turned enough
+        if (agent.AngularSpeed <= 0 || agent.Next == default) return 1;
+        return Math.Clamp(Vector2.Dot(Vector2.Normalize(agent.Next), Flat(agent.Object.Forward)) / Faces, Least, 1);
+    }
+
     private static void Turn(NavAgent agent, float seconds)
     {
         if (agent.AngularSpeed <= 0) return;
-        float yaw = Yaw.Of(agent.Object.Forward), wished = MathF.Atan2(agent.Pace.X, agent.Pace.Y);
+        var to = agent.Next == default ? agent.Pace : agent.Next;
+        float yaw = Yaw.Of(agent.Object.Forward), wished = MathF.Atan2(to.X, to.Y);
         float most = float.DegreesToRadians(agent.AngularSpeed) * seconds;
         yaw += Math.Clamp(MathF.IEEERemainder(wished - yaw, MathF.Tau), -most, most);
         agent.Object.Rotation = Yaw.Turn(yaw);

@@ -54,10 +54,16 @@ public sealed class NavAgent : Component
 
     public bool HasArrived => !PathPending && Remaining <= StoppingDistance;
 
+    /// <summary>For the next frame he bears off his way to this side: as much of it as this is long. He goes no faster for it.</summary>
+    public Vector3 Bearing { get; set; }
+
     /// <summary>He has somewhere to go and may.</summary>
     public bool IsWalking => IsRunning && !IsStopped && !Fixed && HasPath && Remaining > StoppingDistance;
 
     public bool IsOnMesh => IsRunning && Crowd.Field is { } floor && floor.ClearanceAt(Object.Position, bare: true) > 0;
+
+    /// <summary>The next corner on his way, or where he is.</summary>
+    public Vector3 NextCorner => HasPath ? Path[Corner] : Object.Position;
 
     /// <summary>The corners still before him.</summary>
     public IEnumerable<Vector3> Corners => Path.Skip(Corner);

@@ -28,6 +28,7 @@ public static class Figure
         var bip = new T { animator = animator, rootTansform = animator.Bone("pelvis"), initalFront = Vector3.UnitZ };
         bool isPlayer = bip is PlayerBip;
         if (!isPlayer) bip.agent = walker.Add(new NavAgent());
+        if (!isPlayer) walker.Add(new StepIK());
         if (!isPlayer) bip.floor = walker.Add(new FloorIK { Floor = Layers.Mask(Layers.Scene) });
         if (!isPlayer) walker.Add(new PostureIK());
         if (!isPlayer) walker.Add(new JointTurns());

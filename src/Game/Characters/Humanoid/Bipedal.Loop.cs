@@ -193,7 +193,7 @@ public partial class Bipedal
             agent.ResetPath();
             agent.IsStopped = false;
             SetNavmeshAgentTarget(idealAgentDestination);
-            (agent.Speed, agent.AngularSpeed) = (SpeedOf(animation), animation == "Run" ? 400 : 200);
+            (agent.Speed, agent.AngularSpeed) = (SpeedOf(animation), animation switch { "Run" => 400, "Crawl" => 100, _ => 200 });
             animator!.RootMotion = false;
         }
         else

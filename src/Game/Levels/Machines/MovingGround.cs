@@ -42,6 +42,7 @@ public abstract class MovingGround : Component
         var step = Next(walker.Position) - walker.Position;
         if (who.agent.OrNull() is { IsRunning: true } agent) agent.Move(step);
         else walker.Position += step;
+        walker.Get<StepIK>()?.Carry(step);
         if (Turn != 0) walker.Rotation = Quaternion.Normalize(Yaw.Turn(Turn) * walker.Rotation);
     }
 }

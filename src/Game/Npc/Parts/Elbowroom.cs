@@ -4,7 +4,8 @@ namespace LastOrders;
 public sealed class Elbowroom(EnemyBip whose)
 {
     private const float Chests = 1.7f, Eyes = 1.8f, Berth = 7; // units: between two, from a player's eyes, and round somebody who fights
-    private const float Gives = 6, Yields = 2.5f, Curves = 6;     // units a second: to a player, to others, and aside from one's way
+    private const float Gives = 6, Yields = 2.5f;                 // units a second: to a player, and to others
+    private const float Curves = 2.5f;                            // of his way ahead that he goes aside, the more the nearer
     private const float Hurries = 2.6f;                           // units a second that his steps back are longer than those of the clip
 
     /// <summary>In each frame in which he is awake.</summary>
@@ -37,10 +38,10 @@ public sealed class Elbowroom(EnemyBip whose)
     private static void PassBy(PlayerBip boxer, NavAgent legs)
     {
         var away = (legs.Object.Position - boxer.getPlayerHeadPosition()) with { Y = 0 };
-        var ahead = MathLib.Direction(legs.Velocity);
+        var ahead = MathLib.Direction((legs.NextCorner - legs.Object.Position) with { Y = 0 });
         if (away.Length() > Berth || ahead == default || Vector3.Dot(away, ahead) > 0) return;
         var aside = away - ahead * Vector3.Dot(away, ahead);
-        legs.Move(MathLib.Direction(aside) * (Curves * Time.Delta));
+        legs.Bearing = MathLib.Direction(aside) * (Curves * (1 - away.Length() / Berth));
     }
 
     private void KeepApart(GameManager night, NavAgent legs)

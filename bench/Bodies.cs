@@ -1,0 +1,156 @@
+using LastOrders.Content;
+
+namespace LastOrders.Bench;
+
+/// <summary>
+/// How bodies move and lie in a brawl: feet that slide while they should stand, limbs that jump, people who tremble at rest, lie in the air or
+/// lie there with a leg pointing upwards.
+/// </summary>
+internal sealed class Bodies
+{
+    private const float Longest = 150;                     // seconds of a night
+    private const float Jumps = 0.5f;                      // units in a frame: faster than any blow sends a limb
+    private const float Settled = 2.5f, Window = 1;        // seconds that he lies, seconds over which somebody trembles
+    private const float Trembles = 1.2f, Still = 0.15f;    // units of way, and how far that has led
+    private const float Floats = 1.3f, Points = 1.7f;      // units that hips and a foot are above whatever is below them
+
+    private static readonly string[] seen = ["pelvis", "head", "lHand", "rHand", "lFoot", "rFoot"];
+
+    /// <summary>Units in a step: faster than any blow sends a limb, or swings it.</summary>
+    private static readonly float[] jumps = [0.45f, 0.55f, 1.1f, 1.1f, 0.8f, 0.8f];
+
+    private readonly Dictionary<string, (float Way, float Asked, float Hips, float Time)> gaits = [];
+    private readonly Dictionary<string, List<string>> faults = [];
+    private readonly Dictionary<EnemyBip, Memory> memories = [];
+
+    private sealed class Memory
+    {
+        public Vector3[] Last = [], Began = [], Feet = [];
+        public float[] Way = new float[seen.Length];
+        public float LastAt, Since, LiesSince = float.PositiveInfinity, Told = float.NegativeInfinity;
+        public string State = "";
+    }
+
+    public static void Run(string venue, int nights, int first, string manner)
+    {
+        foreach (var place in Venues.All.Where(v => !v.IsClosed && v.Scene is not (GameScene.MainMenu or GameScene.DebugItems)
+            && (venue == "all" || $"{v.Scene}" == venue)))
+        {
+            var bodies = new Bodies();
+            for (int seed = first; seed < first + nights; seed++) bodies.Watch(place.Scene, seed, manner);
+            bodies.Tell($"{place.Scene}, {nights} nights, {manner}");
+        }
+    }
+
+    private void Watch(GameScene scene, int seed, string manner)
+    {
+        memories.Clear();
+        using var night = Night.In(scene, seed);
+        Log.Lowest = LogLevel.Error;
+        GameGlobeData.SetGodModeOn(manner == "steady");
+        Scenes.KeepAcrossScenes(new SceneObject("stranger", manner == "steady" ? new Rehearsal() : Rehearsal.As(manner)));
+        night.Run(0.5);
+        for (float began = Time.Now; Time.Now < began + Longest && GameManager.instance.Exists() && night.State != GameState.GameEnd;)
+        {
+            night.World.RunFrames();
+            if (!GameManager.instance.Exists()) break;
+            foreach (var guest in night.Manager.currentSceneEnemies)
+                if (guest.Exists() && guest is { Object.IsActive: true, characterIsReady: true, isPuppetActive: true, marionette.IsSetUp: true })
+                    Look(guest, $"seed {seed}, {Time.Now - began:0.0} s");
+        }
+    }
+
+    private void Look(EnemyBip guest, string when)
+    {
+        var body = guest.animator!;
+        if (!memories.TryGetValue(guest, out var memory)) memories[guest] = memory = new();
+        var now = seen.Select(bone => body.Bone(bone).Position).ToArray();
+        if (memory.Last.Length == 0 || Time.Now > memory.LastAt + 0.03f) (memory.Last, memory.Began, memory.Since) = (now, now, Time.Now); // he has slept
+        memory.LastAt = Time.Now;
+        if (now[0] == memory.Last[0]) return; // no step has fallen into this frame
+        string who = $"{when}: {guest.realName} {guest.State} {body.State}";
+
+        float farthest = 0;
+        int most = 0;
+        for (int i = 0; i < now.Length; i++)
+        {
+            float way = Vector3.Distance(now[i], memory.Last[i]);
+            memory.Way[i] += way;
+            if (way / jumps[i] > farthest) (farthest, most) = (way / jumps[i], i);
+        }
+        if (farthest > 1 && memory.State != "") Complain("jumps", memory, $"{who}: {seen[most]} by {farthest * jumps[most]:0.0} to {now[most]:0.0}, was {memory.State}");
+        if (!guest.isFallDown && !guest.isHurting && !guest.isDragging && guest.marionette!.PinWeight > 0) Step(guest, memory, now);
+
+        bool lies = guest.isFallDown && guest.getCurrentStateID() == (int)BipedalActions.fall_down && !guest.isDragging;
+        if (!lies) memory.LiesSince = float.PositiveInfinity;
+        else if (float.IsPositiveInfinity(memory.LiesSince)) memory.LiesSince = Time.Now;
+        if (Time.Now > memory.LiesSince + Settled) LookAtRest(who, memory, now);
+
+        if (Time.Now > memory.Since + Window)
+        {
+            for (int i = 0; i < now.Length; i++)
+                if (memory.Way[i] > Trembles && Vector3.Distance(now[i], memory.Began[i]) < Still && Vector3.Distance(now[0], memory.Began[0]) < Still
+                    && (lies || body.State is "Knockdown01GetUp" or "Crawl"))
+                {
+                    Complain("trembles", memory, $"{who}: {seen[i]} moves {memory.Way[i]:0.0} and stays at {now[i]:0.0}");
+                    break;
+                }
+            (memory.Began, memory.Since) = (now, Time.Now);
+            Array.Clear(memory.Way);
+        }
+        (memory.Last, memory.State) = (now, body.State);
+    }
+
+    /// <summary>One of his feet carries him: it turns about its heel or its ball, which stands still.</summary>
+    private void Step(EnemyBip guest, Memory memory, Vector3[] now)
+    {
+        var (body, muscles) = (guest.animator!, guest.marionette!.Muscles);
+        var points = new Vector3[8];
+        for (int i = 0; i < 2; i++)
+        {
+            string side = i == 0 ? "l" : "r";
+            var (foot, toe) = (body.Bone(side + "Foot"), body.Bone(side + "Toe"));
+            var muscle = muscles.First(m => m.Name == foot.Name);
+            (points[2 * i], points[2 * i + 1]) = (foot.Position, toe.Position);
+            (points[4 + 2 * i], points[5 + 2 * i]) = (muscle.Last.Position, muscle.Last.Position + Vector3.Transform(toe.LocalPosition, muscle.Last.Rotation));
+        }
+        var before = memory.Feet;
+        memory.Feet = points;
+        float hips = ((now[0] - memory.Last[0]) with { Y = 0 }).Length();
+        if (before.Length == 0 || hips > Jumps || Vector3.Distance(before[0], points[0]) > Jumps) return;
+        float Least(int from) => Enumerable.Range(from, 4).Min(i => ((points[i] - before[i]) with { Y = 0 }).Length());
+        string gait = guest.animator!.State;
+        var (seen, asked, sum, time) = gaits.GetValueOrDefault(gait);
+        gaits[gait] = (seen + Least(0), asked + Least(4), sum + hips, time + World.StepSeconds);
+    }
+
+    private void LookAtRest(string who, Memory memory, Vector3[] now)
+    {
+        if (Above(now[0]) is var (height, what) && height > Floats) Complain("lies in the air", memory, $"{who}: {height:0.0} above {what} at {now[0]:0.0}");
+        for (int i = 4; i < 6; i++)
+            if (now[i].Y - now[0].Y > Points) Complain("a leg points up", memory, $"{who}: {seen[i]} {now[i].Y - now[0].Y:0.0} above the hips at {now[0]:0.0}");
+    }
+
+    private static (float Height, string What)? Above(Vector3 at) =>
+        Physics.Ray(at, -Vector3.UnitY, 50, out var hit, Layers.Mask(Layers.Scene)) ? (hit.Distance, hit.Collider.Object.Name) : null;
+
+    private void Complain(string fault, Memory memory, string what)
+    {
+        if (Time.Now < memory.Told + 3) return;
+        memory.Told = Time.Now;
+        if (!faults.TryGetValue(fault, out var list)) faults[fault] = list = [];
+        list.Add(what);
+    }
+
+    private void Tell(string title)
+    {
+        Console.WriteLine($"{title}\n  feet that carry, units a second (hips; seconds): " + string.Join(", ", gaits.Where(static g => g.Value.Time > 1)
+            .OrderByDescending(static g => g.Value.Way).Take(16).Select(static g =>
+                $"{g.Key} {g.Value.Way / g.Value.Time:0.00} ({g.Value.Asked / g.Value.Time:0.00}; {g.Value.Hips / g.Value.Time:0.0}; {g.Value.Time:0})")));
+        foreach (var (fault, list) in faults)
+        {
+            Console.WriteLine($"  {fault}: {list.Count}");
+            foreach (string what in list.Take(14)) Console.WriteLine($"    {what}");
+        }
+    }
+}
