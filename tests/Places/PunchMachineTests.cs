@@ -32,11 +32,13 @@ public sealed class PunchMachineTests
             new(0, 0, 20));
         Assert.Equal(Damage.DamageResult.Failure, ball.Get<DamageReceiver>()!.TryReceiveDamage(record)); // from the side
 
-        int Strike(float from, float charge)
+        Assert.True(Strike(3, charge: 0.8f, looksAt: ball.figures.Object.Position) > 100, "Who looks at the screen strikes past the ball.");
+
+        int Strike(float from, float charge, Vector3? looksAt = null)
         {
             var area = CameraRigs.trackingBase!;
             area.Position = new(middle.X + from, area.Position.Y, middle.Z);
-            night.LookAt(middle);
+            night.LookAt(looksAt ?? middle);
             night.Run(0.2);
             Input.Press(Key.MouseRight);
             if (from > 4) Input.Press(Key.W);

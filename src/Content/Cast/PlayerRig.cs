@@ -7,7 +7,8 @@ public static class PlayerRig
 
     private static SceneObject Build()
     {
-        var camera = new SceneObject("Camera", new Camera { fieldOfView = 68, near = 0.12f, far = 200, rank = 1 }, new AudioListener(), new ScreenTint());
+        var camera = new SceneObject("Camera", new Camera { fieldOfView = 68, near = 0.12f, far = 200, rank = 1 }, new AudioListener(), new ScreenTint(),
+            new EyeRoom());
         camera.Add(new SceneObject("Look",
             new PlayerLookTargeting())
         { LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitX, -PlayerLookTargeting.Tilt) });

@@ -139,6 +139,9 @@ public partial class PlayerBip
             head.Position with { Y = GameGlobeData.planeLevel }, head.Rotation * Yaw.Turn(MathF.PI));
     }
 
+    /// <summary>Seconds until the view is outside, while everything is black: from within, one's own face is no sight.</summary>
+    private const float LeavesHisHead = 0.25f;
+
     /// <summary>The knock-out.</summary>
     public override void startFallDown(string targetAnimation, bool sendEvent, BipedalActions bipState)
     {
@@ -151,7 +154,8 @@ public partial class PlayerBip
 
         enableHurt = false;
         standUpTimer = 0;
-        ShowHead(false);
+        if (isNetworked) ShowHead(false);
+        else Run(ZUPUtils.MethodAfter(() => { if (isFallDown) ShowHead(false); }, Wait.RealSeconds(LeavesHisHead)));
         OnPlayerDeath?.Invoke();
         foreach (var collider in marionetteColliders) collider.IsTrigger = false;
         OpenHands(ForceDropObject.force);

@@ -17,7 +17,7 @@ public static class PunchMachine
         ball.Layer = Layers.PropsLayer;
         ball.Add(new SphereCollider { Radius = 0.36f, Center = middle, Surface = Stuff.Soft.Surface });
         ball.Add(new RigidBody { IsKinematic = true });
-        ball.Add(new StrikeTarget { middle = middle, radius = 0.4f });
+        ball.Add(new StrikeTarget { middle = middle, radius = 0.4f, of = machine });
         ball.Add(new DamageReceiver
         {
             useVelocityFromHandPoint = true, useLargerBetweenHandAndCollision = true, useCollisionVelocityAsDamage = true, blockDealerSound = true,

@@ -5,11 +5,17 @@ uniform vec4 uTint;
 out vec4 oColour;
 
 const int Around = 12;
+const float Lit = 0.13, Plain = 0.9; // what has a plain line round it shines itself
 
 // The more of what lies around a place is inside, the nearer it is: so slanted edges get no steps.
 void main()
 {
-    if (texture(uPicture, vUv).a > 0.5 / 255.0) discard;
+    vec4 here = texture(uPicture, vUv);
+    if (here.a > 0.5 / 255.0)
+    {
+        oColour = vec4(here.rgb * uTint.rgb * (Lit * step(Plain, here.a)), 0.0); // added to the thing
+        return;
+    }
     vec4 most = vec4(0.0);
     float inside = 0.0;
     for (int i = 0; i < Around; i++)

@@ -9,6 +9,7 @@ internal sealed class DeskAim
     private const float BlowCone = 9 * MathF.PI / 180;
 
     private const float FaceRadius = 0.4f; // units
+    private const float Beside = 1;        // units that a part of a machine may be farther away than its mark
 
     /// <summary>Radians. If what he looks at can't be had, he hardly means its neighbour.</summary>
     private const float GrabCone = 14 * MathF.PI / 180, NarrowCone = 5 * MathF.PI / 180;
@@ -38,7 +39,7 @@ internal sealed class DeskAim
             foreach (var (part, radius) in body.AimPoints) Consider(new BlowAim(part), radius);
         }
         foreach (var mark in StrikeTarget.Known) Consider(new BlowAim(null, mark), mark.radius);
-        return found ?? Friend(eye, look, reach) ?? Pane(eye, look, reach);
+        return found ?? Friend(eye, look, reach) ?? Machine(eye, look, reach) ?? Pane(eye, look, reach);
 
         void Consider(BlowAim aim, float radius)
         {
@@ -62,6 +63,16 @@ internal sealed class DeskAim
             var way = aim.Center - eye;
             if (way.Length() - FaceRadius < reach && Vector3.Cross(way, look).Length() < FaceRadius && Vector3.Dot(way, look) > 0) return aim;
         }
+        return null;
+    }
+
+    /// <summary>The mark of what he looks at, be it above or below his eyes.</summary>
+    private static BlowAim? Machine(Vector3 eye, Vector3 look, float reach)
+    {
+        foreach (var mark in StrikeTarget.Known)
+            if (mark.of.Exists() && Vector3.Distance(eye, mark.Center) - mark.radius < reach
+                && Physics.Ray(eye, look, reach + Beside, out var seen, Layers.Mask(Layers.Default, Layers.Scene, Layers.PropsLayer))
+                && seen.Object.IsPartOf(mark.of)) return new BlowAim(null, mark);
         return null;
     }
 

@@ -182,11 +182,10 @@ public sealed partial class DesktopDevice
         else path.Hide();
     }
 
-    /// <summary>What a free hand would take now has a line round it, and where there is nothing, faintly, what it could take from nearer.</summary>
+    /// <summary>What a free hand would take now lights up; where there is nothing, a thin line shows what it could take from nearer.</summary>
     private void ShowWhatCanBeTaken()
     {
         const int Every = 6; // frames: eyes and fingers aren't quicker
-        const float Faint = 0.3f;
         if (Time.Frame % Every != 0 && shown is null or { IsDestroyed: false, IsGrabbed: false }) return;
         PlayerHand? free = GameGlobeData.isGamePaused || Body is { isFallDown: true } ? null // out cold, he takes nothing
             : IsFree(PlayerHand.RightHand) ? PlayerHand.RightHand : IsFree(PlayerHand.LeftHand) ? PlayerHand.LeftHand : null;
@@ -196,7 +195,7 @@ public sealed partial class DesktopDevice
         if (thing == shown && isNear == isShownNear) return;
         shown.OrNull()?.RemoveHighlight();
         (shown, isShownNear) = (thing, isNear);
-        thing?.Highlight(isNear ? 1 : Faint);
+        thing?.Highlight(canBeHad: isNear);
     }
 
     private bool IsFree(PlayerHand hand) => GrabberOf(hand) is { } grabber && grabber.GetCurrentGrabbableEntity() is null;

@@ -196,8 +196,11 @@ public sealed class GrabbableEntity : Component
         if (other.Object.Tag == TouchPoint && !IsGrabbed) RemoveHighlight();
     }
 
-    /// <param name="plainness">Faint is what a hand could take from nearer.</param>
-    public void Highlight(float plainness = 1) => Light(highlightColor with { W = highlightColor.W * plainness });
+    private static readonly Vector4 TooFar = new(0.62f, 0.75f, 0.9f, 0.25f);
+
+    /// <param name="canBeHad">Otherwise it doesn't light up: a cold, thin line says that a hand could take it from nearer.</param>
+    public void Highlight(bool canBeHad = true) => Light(canBeHad ? highlightColor : TooFar);
+
     public void RemoveHighlight() => Light(default);
 
     private void Light(Vector4 colour)

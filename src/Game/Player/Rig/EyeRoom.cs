@@ -1,0 +1,60 @@
+namespace LastOrders;
+
+/// <summary>
+/// Nobody sees into somebody else: whatever of a body comes too near to the eyes pushes them softly away, and a fist that arrives throws them back.
+/// The head stays where it is; only what is seen moves.
+/// </summary>
+[Order(100)] // after everybody has moved
+public sealed class EyeRoom : Component
+{
+    private const float OfATrunk = 0.62f, OfALimb = 0.36f;   // units from the segment inside: clothes, and what is too near to be drawn
+    private const float Farthest = 1.1f, FromWalls = 0.3f;   // units
+    private const float Back = 2.5f;                         // units a second; away they go at once
+    private const int Tries = 4;                             // out of one they may get into the next
+
+    private static readonly uint People = Layers.Mask(Layers.EnemyRole, Layers.PlayerRole, Layers.Character);
+    private readonly List<Collider> near = [];
+    private Vector3 pushed; // in the world
+
+    protected override void OnLateFrame()
+    {
+        if (Object.Parent is not { } head) return;
+        var (home, wanted) = (head.Position, Vector3.Zero);
+        Physics.OverlapSphere(home, Farthest + OfATrunk, near, People);
+        near.RemoveAll(IsOwn);
+        for (int i = 0; i < Tries && near.Count > 0; i++)
+        {
+            var more = Push(home + wanted, -head.Forward);
+            if (more == default) break;
+            wanted += more;
+        }
+        if (wanted.Length() > Farthest) wanted *= Farthest / wanted.Length();
+        if (wanted != default && Physics.SphereCast(home, FromWalls, wanted, wanted.Length(), out var wall, Layers.Mask(Layers.Scene)))
+            wanted *= wall.Distance / wanted.Length();
+        float left = pushed.Length() - Back * Time.RealDelta;
+        pushed = wanted.Length() >= left ? wanted : Vector3.Normalize(wanted + pushed) * left;
+        Object.Position = home + pushed;
+    }
+
+    /// <summary>Out of whoever is nearest, or deepest round the eyes.</summary>
+    private Vector3 Push(Vector3 eye, Vector3 back)
+    {
+        var (most, way) = (0f, Vector3.Zero);
+        foreach (var body in near)
+        {
+            float room = IsTrunk(body) ? OfATrunk : OfALimb;
+            var soon = (body.Body.OrNull()?.Velocity ?? default) * World.StepSeconds; // a fist flies farther between two pictures than there is room
+            Vector3 now = eye - body.ClosestPoint(eye), then = eye - soon - body.ClosestPoint(eye - soon);
+            var from = then.LengthSquared() < now.LengthSquared() ? then : now;
+            float away = from.Length();
+            if (away < 1e-3f) (from, away) = (back, 0);
+            if (room - away <= most) continue;
+            (most, way) = (room - away, Vector3.Normalize(from));
+        }
+        return way * most;
+    }
+
+    private static bool IsTrunk(Collider body) => body.Object.Name is "torso" or "waist" or "pelvis" or "head" || body.Object.Layer == Layers.Character;
+
+    private static bool IsOwn(Collider body) => body.Object.GetAbove<CWRigidBody>()?.ownerBipedal is PlayerBip { isNetworked: false };
+}
