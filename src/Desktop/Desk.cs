@@ -33,6 +33,7 @@ internal sealed class Desk
         ReadMouse();
         for (int number = 0; number < Input.PadCount; number++) ReadPad(number);
         bool hasPad = Raylib.IsGamepadAvailable(Own);
+        if (hasPad && !hadPad) Input.MeetPad();
         if (hasPad) ReadOwnPad();
         else if (hadPad) LosePad();
         hadPad = hasPad;

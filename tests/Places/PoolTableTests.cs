@@ -43,4 +43,28 @@ public sealed class PoolTableTests
         night.Run(1);
         Assert.False(white.Exists());
     }
+
+    [Fact]
+    public void ABallThatReturnsHasItsColourOnEveryScreen()
+    {
+        using var table = Table.Of(2);
+        foreach (var seat in table.Seats) seat.Do(static () => Peer.LookAt(new(-30, 5, 0))); // things come back while nobody looks
+        table.Run(6);
+        var (red, place) = table[0].Ask(static () =>
+        {
+            var ball = Balls().First(static ball => ColourOf(ball) is { X: > 0.6f, Y: < 0.1f });
+            return (ColourOf(ball), ball.Position);
+        });
+        table[0].Do(() => Balls().First(ball => Vector3.Distance(ball.Position, place) < 0.05f).Destroy());
+        table.Run(1);
+        table.RunUntil(() => IsThere(0) && IsThere(1), within: 20);
+        foreach (var seat in table.Seats) Assert.Equal(red, seat.Ask(() => ColourOf(Balls().First(ball => Vector3.Distance(ball.Position, place) < 0.1f))));
+
+        bool IsThere(int seat) => table[seat].Ask(() => Balls().Any(ball => Vector3.Distance(ball.Position, place) < 0.1f));
+    }
+
+    private static IEnumerable<SceneObject> Balls() =>
+        GrabbableEntity.Known.Where(static thing => thing.Object.Name == Furniture.PoolBall.Name).Select(static thing => thing.Object);
+
+    private static Vector4 ColourOf(SceneObject ball) => ball.GetBelow<MeshView>()!.OwnMaterial().Colour;
 }

@@ -60,6 +60,9 @@ public static class Input
     /// <inheritdoc cref="InputState.ReleaseAll"/>
     public static void ReleaseAll() => State.ReleaseAll();
 
+    /// <summary>A gamepad is there: until he presses a key, the player is thought to have it in his hands.</summary>
+    public static void MeetPad() => State.MeetPad();
+
     /// <summary>The gamepad was pulled out, or has run empty: nothing on it is pressed any more.</summary>
     public static void ReleasePad() => State.ReleasePad();
 }
@@ -144,6 +147,8 @@ internal sealed class InputState
             if (held[i]) Post((Key)i, false);
         Array.Clear(axes);
     }
+
+    public void MeetPad() => IsPadInUse = true;
 
     public void ReleasePad()
     {

@@ -1,20 +1,15 @@
 namespace LastOrders;
 
-/// <summary>Says once what a hand's button does with a kind of thing that the player has never held: in chalk, below the crosshair.</summary>
+/// <summary>Says once what a hand's button does with a kind of thing that the player has never held, below the crosshair.</summary>
 public sealed class UseHint : Component
 {
     private const float Seconds = 6;
-    private static readonly Vector4 Chalk = new(0.9f, 0.88f, 0.8f, 1);
+    private const float Letters = 0.072f, Widest = 1.8f, Height = -0.34f;
+    private static readonly Vector4 Chalk = new(0.95f, 0.92f, 0.84f, 1);
 
-    private TextView? text;
-    private Tween? fading;
+    private GlassNote? note;
+    private float since;
     private Func<bool>? isHeld;
-
-    protected override void OnCreated()
-    {
-        Object.LocalPosition = new Vector3(0, -0.1f, 0.5f); // metres of the player's space
-        text = Object.Add(new TextView { size = new(0.6f, 0.08f), height = 0.032f, colour = Chalk, onTop = true });
-    }
 
     /// <param name="use">A bow is aimed, but the other hand shoots.</param>
     /// <param name="button">Of the hand that holds it, as the player knows it.</param>
@@ -41,17 +36,26 @@ public sealed class UseHint : Component
             _ => Once("ID_HINT_HEAD", "{0}: put it on", bring),
         };
         if (line is null && place is null) return;
-        Show(line is null || place is null ? line ?? place! : $"{line}<br>{place}");
-        this.isHeld = isHeld;
+        PutAway();
+        if (Scenes.Find<Glass>() is not { } glass) return;
+        note = new GlassNote(glass, Letters, Widest, Chalk, 0.72f, "use") { At = new(0, Height) };
+        note.Text = line is null || place is null ? line ?? place! : $"{line}<br>{place}";
+        (since, this.isHeld) = (Time.RealNow, isHeld);
     }
 
     protected override void OnFrame()
     {
-        if (text.Exists()) text.Enabled = GameManager.instance.OrNull()?.playerBip.OrNull() is not { isPhoneVisible: true }; // nobody writes over his phone
-        if (isHeld?.Invoke() != false) return;
-        isHeld = null;
-        fading?.Stop();
-        if (text.Exists()) text.Text = "";
+        if (note is null) return;
+        if (note.Panel.IsDestroyed || isHeld?.Invoke() == false || Time.RealNow > since + Seconds) PutAway();
+        else note.Panel.SetActive(GameManager.instance.OrNull()?.playerBip.OrNull() is not { isPhoneVisible: true }); // nobody writes over his phone
+    }
+
+    protected override void OnDestroyed() => PutAway();
+
+    private void PutAway()
+    {
+        note?.Panel.OrNull()?.Destroy();
+        (note, isHeld) = (null, null);
     }
 
     private static string? Once(string id, string english, params object[] keys)
@@ -59,14 +63,5 @@ public sealed class UseHint : Component
         if (Preferences.GetInt(id) != 0) return null;
         Preferences.Set(id, 1);
         return YOX_LanguageSystem.Format(id, english, keys);
-    }
-
-    private void Show(string line)
-    {
-        if (!text.Exists()) return;
-        fading?.Stop();
-        (text.Text, text.colour) = (line, Chalk);
-        fading = Tween.Value(Object, 1, 0, 0.6f, way => text.colour = Chalk with { W = way }, delay: Seconds);
-        fading.Ended = () => text.Text = "";
     }
 }
