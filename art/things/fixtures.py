@@ -162,7 +162,7 @@ def fish_tank():
                 it.add(swept([(x + bend[0] * t + 0.02 * math.sin(t * 5), y + bend[1] * t * t, LOW + 0.04 + tall * t) for t in np.linspace(0, 1, 6)], (0.012, 0.014, 0.012, 0.010, 0.007, 0.002), 4), PAINT, (0.03, 0.30, 0.10))
         else:
             it.add(turned(((0, 0), (0.12, 0), (0.10, 0.08), (0.05, 0.13), (0, 0.14)), 8).at(x, y, LOW + 0.03), PLASTER, (0.35, 0.33, 0.36))
-    it.add(letters('DO NOT TAP', 0.045).at(0, DEEP_TANK + 0.0305, TOP + 0.028, yaw=180), BRASS, GOLD)
+    it.add(letters('DO NOT TAP', 0.072).at(0, DEEP_TANK + 0.0305, TOP + 0.014, yaw=180), PAINT, (0.95, 0.90, 0.72))
     it.marker('water', (0, 0, (LOW + TOP) / 2 + 0.02))
     it.solid((-LONG, -DEEP_TANK, 0), (LONG, DEEP_TANK + 0.02, LOW))
     it.solid((-LONG, -DEEP_TANK, TOP), (LONG, DEEP_TANK + 0.03, TOP + 0.10))
