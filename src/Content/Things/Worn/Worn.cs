@@ -47,7 +47,7 @@ public static class Worn
         Parts = _ => [new MaskProp
         {
             voice = voice, magic = magic(), wearSound = Stuff.Soft.Knocks[1],
-            wearParameters = new(new(-0.28f, -0.3f, -0.13f), Quaternion.Identity, new(2)),
+            wearParameters = new(new(-0.49f, -0.41f, -0.13f), Quaternion.Identity, new(3.2f, 2.8f, 2)),
         }],
     };
 }
