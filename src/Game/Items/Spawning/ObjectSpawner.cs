@@ -66,6 +66,9 @@ public sealed class ObjectSpawner : Component
 
     public SceneObject? GetSpawnedObject() => _spawnedObject.OrNull();
 
+    /// <summary>What it brought last still waits for a hand.</summary>
+    public bool IsWaiting => _spawnedObject.Exists() && !wasTaken;
+
     protected override void OnCreated()
     {
         if (GameGlobeData.GetEndlessModeOn() && GameGlobeData.currentScene != GameScene.MainMenu) respawn = true;

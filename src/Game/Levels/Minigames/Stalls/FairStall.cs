@@ -6,6 +6,7 @@ namespace LastOrders;
 public sealed class FairStall : Component
 {
     private const float Rests = 2.5f, Boasts = 4.5f; // seconds until the next game may begin, and until the board invites again
+    private const float Reminds = 15; // seconds: whoever looks at what he has hit doesn't see the counter's end
 
     public required MinigameControlComponent game;
 
@@ -67,7 +68,8 @@ public sealed class FairStall : Component
     protected override void OnFrame()
     {
         bool boasts = Time.Now < ended + Boasts;
-        call.Text = game.IsPlaying ? "" : !boasts ? YOX_LanguageSystem.Sign(invites) : game.minigameState == MinigameState.win
+        bool reminds = !boasts && Time.Now < ended + Reminds && prize is { IsWaiting: true };
+        call.Text = game.IsPlaying ? "" : !boasts ? YOX_LanguageSystem.Sign(reminds ? "PRIZE ON YOUR LEFT" : invites) : game.minigameState == MinigameState.win
             ? YOX_LanguageSystem.Sign("WINNER!")
             : YOX_LanguageSystem.Format("{0} OF {1}. LOSER", "{0} OF {1}. LOSER", game.currentScore, game.winScore);
         score.Enabled = game.IsPlaying;
