@@ -3,6 +3,9 @@ namespace LastOrders;
 /// <summary>Comes in, or back, to where he belongs.</summary>
 public sealed record WalkInStateData(string animName, float walkInSpeed) : GlobalStateData
 {
+    /// <summary>Units that he comes before he stops for anybody: a doorway is no place for a fight.</summary>
+    public float comesOut { get; init; }
+
     public override void initStateFromData(AIAgent agent) => agent.walkInState = new WalkInState(this);
 }
 
@@ -10,14 +13,23 @@ public sealed class WalkInState(WalkInStateData data) : AgentState<WalkInStateDa
 {
     private const float Meets = 5; // units: he passes nobody without a word, and then strikes from behind
 
+    private Vector3 start;
+
     public override AIStateType Kind => AIStateType.walkIn;
+
+    public override void StartState()
+    {
+        base.StartState();
+        start = body.Walk.Place;
+    }
 
     public override void UpdateState()
     {
         base.UpdateState();
         // if something stands in his way, the fight comes to him
         body.Walk.SeekTarget(agent.hangOutTransform.OrNull()?.Position ?? body.Walk.Place, data.animName, data.walkInSpeed);
-        if (agent.currentState == this && body.targetPlayer.OrNull() is { } player && body.DistanceTo(player) < Meets) agent.setState(agent.combatState);
+        if (agent.currentState != this || body.targetPlayer.OrNull() is not { } player || body.DistanceTo(player) > Meets) return;
+        if (Vector3.Distance(start, body.Walk.Place) >= data.comesOut) agent.setState(agent.combatState);
     }
 }
 

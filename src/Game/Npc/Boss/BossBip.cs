@@ -103,10 +103,28 @@ public sealed class BossBip : AIBip
     protected override void OnFrame()
     {
         base.OnFrame();
+        KeepRoom();
         StandFast();
         if (softUntil <= 0 || Time.Now < softUntil || legs.isLocked) return;
         softUntil = 0;
         foreach (var muscle in marionette!.Muscles) muscle.PinWeight = 1;
+    }
+
+    /// <summary>As big as he is he needs room: whoever stands in his arms is shoved out of them, or they would go through his eyes.</summary>
+    private void KeepRoom()
+    {
+        const float Shoves = 9; // units a second
+        float room = isLimp ? 0 : currentAnimation switch // units from his middle
+        {
+            "BossTaunt" => 5, // with both arms wide
+            "BossStand" or "BossWalk" or "BossHurt" or "BossStun" or "BossOverheat" => 3.5f,
+            "BossStop" or "BossSweep" or "BossSlam" => 2.9f, // his face, not his fist
+            _ => 0,
+        };
+        if (room == 0 || GameManager.instance.OrNull() is not { playerBip: { isFallDown: false } player } night) return;
+        var way = (player.getPlayerHeadPosition() - animator!.Object.Position) with { Y = 0 };
+        float missing = room - way.Length();
+        if (missing > 0 && way != default) night.CarryPlayerArea(Vector3.Normalize(way) * MathF.Min(missing, Shoves * Delta), 0);
     }
 
     /// <summary>Overheated he can be knocked about like a punching bag, as long as he has legs: they don't give way.</summary>
