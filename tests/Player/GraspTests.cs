@@ -36,7 +36,7 @@ public sealed class GraspTests : IDisposable
 
     [Theory]
     [InlineData(3, 1)]
-    [InlineData(7.5f, 0.3f)]
+    [InlineData(7.5f, 0.25f)]
     [InlineData(14, 0)]
     public void OnlyWhatIsLookedAtHasALineRoundItAndAFaintOneFromAfar(float away, float plainness)
     {

@@ -19,7 +19,8 @@ public static class PlayerRig
         warning.SetActive(false);
 
         var head = new SceneObject("Head", new TrackedPose { part = TrackedPart.Head });
-        head.Add(new SceneObject("Sway", new DrunkEffect())).Add(camera);
+        var eyes = head.Add(new SceneObject("Sway", new DrunkEffect())).Add(new SceneObject("Eyes"));
+        eyes.Add(camera);
         var left = new SceneObject("Left Hand", new TrackedPose { part = TrackedPart.LeftHand }, new BaseMotionController { isLeft = true });
         var right = new SceneObject("Right Hand", new TrackedPose { part = TrackedPart.RightHand }, new BaseMotionController());
 
@@ -33,12 +34,12 @@ public static class PlayerRig
 
         var outside = new SceneObject("Spectator", new OrbitCamera());
         outside.SetActive(false);
-        var eyes = new CameraRigs
+        var rigs = new CameraRigs
         {
-            cameraRig = area, cameraObject = camera, colorOverlay = camera.Get<ScreenTint>(), RpgCameraRef = outside.Get<OrbitCamera>(),
+            cameraRig = area, cameraObject = eyes, colorOverlay = camera.Get<ScreenTint>(), RpgCameraRef = outside.Get<OrbitCamera>(),
             warning = warning,
         };
-        var rig = new SceneObject("PlayerRig", eyes, new InputManager(), new PatronOnPad(), new DesktopDevice(), new Editor_FirstPersonController());
+        var rig = new SceneObject("PlayerRig", rigs, new InputManager(), new PatronOnPad(), new DesktopDevice(), new Editor_FirstPersonController());
         rig.Add(area);
         rig.Add(outside);
         return rig;

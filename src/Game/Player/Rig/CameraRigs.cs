@@ -12,6 +12,7 @@ public sealed partial class CameraRigs : Component
     /// <summary>Origin of the tracked space; walking moves it, and its scale is the size of the world to the player.</summary>
     public static SceneObject? trackingBase;
 
+    /// <summary>Where his eyes are and look. The camera below them is thrown about by blows, and gives way to whoever comes too near.</summary>
     public static SceneObject? cameraTransform;
     public static Camera? ActiveCamera;
 
@@ -32,7 +33,7 @@ public sealed partial class CameraRigs : Component
         GameGlobeData.deviceType = DeviceType.quest;
         trackingBase = cameraRig;
         cameraTransform = cameraObject;
-        ActiveCamera = cameraObject?.Get<Camera>();
+        ActiveCamera = cameraObject?.GetBelow<Camera>();
         SetOverlayColor(Black);
     }
 
