@@ -131,9 +131,9 @@ public sealed class PlayerNetwork : EntityEventListener<IPlayerObject>
         MakeRoom(lastHead);
         bool isFighting = GameManager.instance.OrNull()?.currentAliveEnemies.Exists(e => e.Exists() && e.State == EnemyState.Combat
             && Vector3.Distance(e.GetRootPosition(), lastHead) < Brawl) == true;
-        isFighting |= body.HoldsPhone || signs is { IsShowing: true }; // or what he shows would hang down
-        arms[0].Advance(head.Object, isFighting || body.leftTEntityGrabber.OrNull()?.GetCurrentGrabbableEntity() is not null);
-        arms[1].Advance(head.Object, isFighting || body.rightEntityGrabber.OrNull()?.GetCurrentGrabbableEntity() is not null);
+        bool isShowing = body.HoldsPhone || signs is { IsShowing: true };
+        arms[0].Advance(head.Object, isShowing || body.leftTEntityGrabber.OrNull()?.GetCurrentGrabbableEntity() is not null, isFighting);
+        arms[1].Advance(head.Object, isShowing || body.rightEntityGrabber.OrNull()?.GetCurrentGrabbableEntity() is not null, isFighting);
     }
 
     /// <summary>Two don't fit into one place. Here the local player gives way, and on his friend's screen that one does.</summary>

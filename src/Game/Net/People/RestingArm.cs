@@ -2,22 +2,25 @@ namespace LastOrders;
 
 /// <summary>
 /// A desk keeps its player's fists before his eyes, so that he sees them. To others he would look like a sleepwalker: whoever does
-/// nothing with a hand lets it hang.
+/// nothing with a hand holds it like a boxer while there is a fight, and lets it hang when there is none.
 /// </summary>
 internal sealed class RestingArm
 {
-    private const float Idle = 2.5f;                // seconds without a movement
-    private const float Sinks = 1.6f, Rises = 12;   // a second
+    private const float Soon = 0.25f, Idle = 2.5f;  // seconds without a movement until it is drawn in, and until it hangs
+    private const float Sinks = 1.6f, DrawnIn = 4, Rises = 12; // a second
     private const float Still = 0.25f;              // units that a resting hand sways
+    private const float Drift = 1;                  // units a second: whoever only looks up or down doesn't use his hands
     private const float Swing = 0.4f;
-    private const float Guard = 0.35f;              // units below the eyes; what is higher covers a face
+    private const float Guard = 1.3f;               // units between wrist and eyes; what is nearer covers a face
+    private static readonly Vector3 Ready = new(0.42f, -0.95f, 0.72f), Points = new(-0.2f, 0.85f, 0.5f), Thumb = new(-0.45f, 0.3f, -0.8f);
+    private const float Leads = 0.22f;              // units by which the left fist is ahead
 
     private readonly PlayerBip body;
     private readonly PlayerControllerNetwork point;
     private readonly string upperArm, otherFoot;
     private readonly float side, length;
     private Vector3 lastPlace;
-    private float idleFor, hangs;
+    private float idleFor, rests, hangs;
 
     /// <param name="point">Where the hand really is.</param>
     public RestingArm(PlayerBip body, PlayerControllerNetwork point)
@@ -34,21 +37,34 @@ internal sealed class RestingArm
     /// <summary>What the body's hand reaches for.</summary>
     public SceneObject Target { get; } = new("arm");
 
-    public void Advance(SceneObject head, bool isBusy)
+    /// <param name="isBusy">It holds or shows something.</param>
+    /// <param name="isFighting">Nobody lets his arms hang now.</param>
+    public void Advance(SceneObject head, bool isBusy, bool isFighting)
     {
         var heading = Yaw.Turn(Yaw.Of(head.Forward));
         var place = Vector3.Transform(point.Object.Position - head.Position, Quaternion.Conjugate(heading));
-        bool isUsed = isBusy || place.Y > -Guard || Vector3.Distance(place, lastPlace) > Still;
-        if (isUsed) (idleFor, lastPlace) = (0, place);
-        else idleFor += Time.Delta;
-        hangs = Math.Clamp(hangs + (idleFor > Idle ? Sinks : -Rises) * Time.Delta, 0, 1);
+        bool isUsed = isBusy || place.Length() < Guard || Vector3.Distance(place, lastPlace) > Still;
+        lastPlace = isUsed ? place : Vector3.Lerp(lastPlace, place, Math.Min(1, Drift * Time.Delta / Math.Max(1e-3f, Vector3.Distance(place, lastPlace))));
+        idleFor = isUsed ? 0 : idleFor + Time.Delta;
+        rests = Math.Clamp(rests + (idleFor > Soon ? DrawnIn : -Rises) * Time.Delta, 0, 1);
+        hangs = Math.Clamp(hangs + (!isFighting && idleFor > Idle ? Sinks : -DrawnIn) * Time.Delta, 0, 1);
 
-        float way = Eases.Smooth(hangs);
+        var (down, fist) = Hanging(head, heading);
+        var (up, guard) = (head.Position + Vector3.Transform(Sided(Ready) + Vector3.UnitZ * (side < 0 ? Leads : 0), heading),
+            heading * MathLib.Look(Sided(Points), Sided(Thumb)));
+        float way = Eases.Smooth(rests), low = Eases.Smooth(hangs);
+        Target.SetPose(Vector3.Lerp(point.Object.Position, Vector3.Lerp(up, down, low), way),
+            Quaternion.Slerp(point.Object.Rotation, Quaternion.Slerp(guard, fist, low), way));
+    }
+
+    private (Vector3 Place, Quaternion Turn) Hanging(SceneObject head, Quaternion heading)
+    {
         var bones = body.animator!;
         float step = Vector3.Dot(bones.Bone(otherFoot).Position - bones.Bone("pelvis").Position, head.Forward); // arms swing with the other leg
         var along = Vector3.Normalize(new Vector3(0.12f * side, -1, 0.1f + step * Swing));
-        var down = bones.Bone(upperArm).Position + Vector3.Transform(along, heading) * (length * 0.98f * bones.Object.Scale.Y);
-        var fist = heading * Quaternion.CreateFromAxisAngle(Vector3.UnitX, MathF.PI / 2); // points down, its thumb ahead
-        Target.SetPose(Vector3.Lerp(point.Object.Position, down, way), Quaternion.Slerp(point.Object.Rotation, fist, way));
+        return (bones.Bone(upperArm).Position + Vector3.Transform(along, heading) * (length * 0.98f * bones.Object.Scale.Y),
+            heading * Quaternion.CreateFromAxisAngle(Vector3.UnitX, MathF.PI / 2)); // points down, its thumb ahead
     }
+
+    private Vector3 Sided(Vector3 v) => v with { X = v.X * side };
 }
