@@ -16,6 +16,26 @@ public sealed class CarriedPoseTests
         Assert.Equal(seen, pose.At(10 + after + 0.05).Position.X, 0.01f);
     }
 
+    /// <summary>He turns round just when nothing comes: he is where he really is soon, but doesn't jump there.</summary>
+    [Fact]
+    public void WhatWasGuessedWronglyIsMadeGoodInAGlide()
+    {
+        var pose = new NetworkTransform { Bound = new SceneObject() };
+        float fastest = 0, last = float.NaN;
+        for (int frame = 0; frame < 60; frame++)
+        {
+            bool isLost = frame is > 20 and < 27;
+            if (frame % 2 == 0 && !isLost) pose.Read(At(Way(frame)), frame / 72.0, isNew: true);
+            pose.Show((frame - 2.5) / 72);
+            if (frame > 4) fastest = MathF.Max(fastest, MathF.Abs(pose.Bound.Position.X - last));
+            last = pose.Bound.Position.X;
+        }
+        Assert.InRange(fastest, 0.1f, 0.25f);
+        Assert.Equal(Way(57), last, 0.1f);
+
+        static float Way(int frame) => 0.1f * (20 - MathF.Abs(frame - 20));
+    }
+
     private static Packet At(float x)
     {
         byte[] bytes = new byte[64];

@@ -11,9 +11,14 @@ public sealed class NetworkTransform
     private const double Ahead = 0.1;          // seconds that a movement is carried on when nothing comes
     private const float Fastest = 90;          // units a second: whatever seems faster was put there, and doesn't go on like that
     private const double Rest = 0.15, SetsOff = 0.03;
+    private const float Settles = 0.1f, Most = 1.5f; // seconds in which a wrong guess is made good; units: more than that was no guess
     private const int Remembered = 16;
 
     private readonly List<(double Moment, Vector3 Position, Quaternion Rotation)> past = [];
+    private (double Moment, Vector3 Position, Vector3 Speed, Quaternion Rotation) shown;
+    private double guessedFrom; // the newest that was known when the last picture went beyond it; 0 when it didn't
+    private Vector3 owed;
+    private Quaternion owedTurn = Quaternion.Identity;
 
     /// <summary>Nothing, and the pose is neither told nor shown.</summary>
     public SceneObject? Bound { get; set; }
@@ -63,7 +68,25 @@ public sealed class NetworkTransform
     {
         if (!IsKnown || !Bound.Exists()) return;
         var (position, rotation) = At(moment);
-        Bound.SetPose(position, rotation);
+        MakeGood(moment, position, rotation);
+        Bound.SetPose(position + owed, Quaternion.Normalize(owedTurn * rotation));
+    }
+
+    /// <summary>What was carried on while nothing came went another way meanwhile: nobody jumps there, he glides.</summary>
+    private void MakeGood(double moment, Vector3 position, Quaternion rotation)
+    {
+        double newest = past.Count > 1 ? past[^1].Moment : moment;
+        bool waits = moment > newest + Ahead, waited = guessedFrom > 0 && shown.Moment > guessedFrom + Ahead;
+        float passed = (float)Math.Clamp(moment - shown.Moment, 1e-4, Ahead), left = MathF.Exp(-passed / Settles);
+        (owed, owedTurn) = (owed * left, Quaternion.Slerp(Quaternion.Identity, owedTurn, left));
+        if (guessedFrom > 0 && (newest > guessedFrom || waits != waited))
+        {
+            owed += shown.Position + shown.Speed * passed - position;
+            owedTurn *= shown.Rotation * Quaternion.Conjugate(rotation);
+            if (owed.Length() > Most) (owed, owedTurn) = (default, Quaternion.Identity);
+        }
+        shown = (moment, position, waits ? default : (position - shown.Position) / passed, rotation);
+        guessedFrom = moment > newest ? newest : 0;
     }
 
     /// <summary>Where it was at a moment of its owner's time.</summary>
