@@ -244,7 +244,7 @@ public sealed class CompanyTests
 
         host.Do(static () => Peer.StandBefore(ChestOfAFriend, away: 2.2f));
         table.Run(1);
-        host.Do(static () => Peer.LookAt(Friend.getBodyByName("rUpperLeg")!.Object.Position)); // whatever of him one sees
+        host.Do(static () => Peer.LookAt(Friend.getBodyByName("rUpperLeg")!.Object.Position + new Vector3(0.5f, 0, 0))); // roughly at whatever of him one sees
         table.Run(0.2);
         host.Do(static () => Peer.Tap(Key.E));
         table.RunUntil(() => !guest.Ask(static () => GameManager.instance!.playerBip!.isFallDown), within: 6);

@@ -163,6 +163,7 @@ public sealed partial class GameManager
                 {
                     hasAsked = true;
                     sendRestartEvent(win: true);
+                    foreach (var board in _scoreManager.OrNull()?.Scoreboard ?? []) board.TellWish();
                 }
                 yield return Wait.Frame;
                 continue;

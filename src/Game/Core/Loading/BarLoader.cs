@@ -11,7 +11,14 @@ public sealed class BarLoader : Component
     /// <summary>Played across the load when this door's venue is entered.</summary>
     public AudioClip? loadSceneEffect;
 
+    private static float waited = float.MinValue;
+
     private bool changingScene, isAsking;
+
+    static BarLoader() => World.Renews(typeof(BarLoader));
+
+    /// <summary>A guest stands in a door and wonders: he goes where the host goes.</summary>
+    public static bool WaitsForTheHost => Time.RealNow - waited < 1;
 
     public void LoadBar(PlayerBip? player)
     {
@@ -22,7 +29,8 @@ public sealed class BarLoader : Component
         }
         if (player.isNetworked) return;
         if (!Conduit.IsGuest) LoadBarConfig();
-        else if (isBarExit) AskTheGuest(player); // else he goes where the host goes
+        else if (isBarExit) AskTheGuest(player);
+        else waited = Time.RealNow;
     }
 
     /// <summary>Once each time he stands in the door.</summary>

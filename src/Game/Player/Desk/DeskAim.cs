@@ -96,7 +96,8 @@ internal sealed class DeskAim
             for (int i = 0; i < grips.Count; i++) cone = MathF.Min(cone, Angle(grips[i].Position - eye, look));
             return Nearest(eye, look, hand, canReach, cone, seen, before: hit.Distance) ?? seen;
         }
-        return Nearest(eye, look, hand, canReach, seen is null ? GrabCone : NarrowCone, seen);
+        return Nearest(eye, look, hand, canReach, seen is null ? GrabCone : NarrowCone, seen)
+            ?? (FallenFriend(eye, look, GrabRange) is { } friend && HasGripWithin(friend, hand, canReach) ? friend : null);
     }
 
     /// <param name="before">So far away is what it lies on, if it has to lie there.</param>
@@ -129,11 +130,28 @@ internal sealed class DeskAim
         return found;
     }
 
-    /// <summary>The thing under the crosshair, if it could be had from nearer.</summary>
+    /// <summary>The thing under the crosshair, or the friend who lies there, if it could be had from nearer.</summary>
     public static GrabbableEntity? Farther(Vector3 eye, Vector3 look) =>
         Physics.SphereCast(eye, Roughly, look, FartherRange, out var hit, Layers.Mask(Layers.Default, Layers.PropsLayer))
         && hit.Object.GetAbove<GrabbableEntity>() is { GrabType: GrabbableEntity.GrabbableType.Object } thing && MayBeTaken(thing) && !IsHidden(eye, hit.Point)
-        ? thing : null;
+        ? thing : FallenFriend(eye, look, FartherRange);
+
+    /// <summary>He is large and lies any way: near one of his limbs is near enough.</summary>
+    private static GrabbableEntity? FallenFriend(Vector3 eye, Vector3 look, float range)
+    {
+        if (!GameGlobeData.isNetwork) return null;
+        foreach (var body in Bipedal.Known)
+        {
+            if (body is not PlayerBip { isNetworked: true, isFallDown: true, marionette: { } limbs } || !body.Exists()) continue;
+            foreach (var limb in limbs.Muscles)
+            {
+                var place = limb.Body.Object.Position;
+                if (Vector3.Distance(place, eye) < range && Angle(place - eye, look) < GrabCone && !IsHidden(eye, place)
+                    && ChestGrip.Of(limb.Body.Object) is { } chest && MayBeTaken(chest)) return chest;
+            }
+        }
+        return null;
+    }
 
     private static bool MayBeTaken(GrabbableEntity thing) => IsFree(thing) && !IsOnOwnHead(thing.Get<BaseWearable>());
 

@@ -79,6 +79,14 @@ public sealed class ScoreboardController : Component
         Write(VictoryText, waysOn = string.Join("<br>", lines));
     }
 
+    /// <summary>A guest has done what he can.</summary>
+    public void TellWish()
+    {
+        string[] lines = waysOn.Split("<br>");
+        lines[^1] = Word("ID_SCOREBOARD_ASKED", "You have asked for another go.");
+        Write(VictoryText, waysOn = string.Join("<br>", lines));
+    }
+
     /// <summary>Everything is over, and what counts is what was reached in all those nights.</summary>
     public void DisplayGameOverText()
     {

@@ -22,6 +22,9 @@ public sealed class Lessons : Component
         /// <summary>It teaches how to fight: the only kind that comes in a fight.</summary>
         public bool isForFights { get; init; }
 
+        /// <summary>About friends and falls: it can't wait until the fight is over.</summary>
+        public bool isUrgent { get; init; }
+
         /// <summary>A message that says the same.</summary>
         public NotificationTitle? told { get; init; }
     }
@@ -29,6 +32,12 @@ public sealed class Lessons : Component
     /// <summary>What is most urgent comes first.</summary>
     private static readonly Lesson[] All =
     [
+        new("ID_LESSON_FALLEN", "You're out cold, but a friend can pull you up.", static player => player.isFallDown && Friend(isFallen: false),
+            static player => player.timesPickedUpAfterFall > 0) { isUrgent = true },
+        new("ID_LESSON_FRIEND", "A friend is out cold. Look at him: {0} pulls him up.", static player => !player.isFallDown && Friend(isFallen: true), Helps,
+            DeskAction.RightGrab) { isUrgent = true },
+        new("ID_LESSON_HOST", "Your host goes first. You go where he goes.", static _ => BarLoader.WaitsForTheHost,
+            static _ => !IsInTheStreet && GameGlobeData.IsGuest) { isUrgent = true },
         new("ID_LESSON_GUARD", "Hold {0} while he swings. Then hit back.", static _ => Fray.HasFoe, static _ => Fray.HasFoe && Keys!.IsHeld(DeskAction.Guard),
             DeskAction.Guard) { isForFights = true },
         new("ID_LESSON_ENTER", "{0}: walk into the bar with the pink sign.",
@@ -99,7 +108,8 @@ public sealed class Lessons : Component
 
     private void Write() => (card!.Text, isForPad) = (TextOf(asked!), Input.IsPadInUse);
 
-    private static bool IsItsTime(Lesson lesson) => !Fray.IsWithTheBoss && (lesson.isForFights || !Fray.IsOn);
+    private static bool IsItsTime(Lesson lesson) =>
+        lesson.isUrgent || GameManager.instance is { playerBip.isFallDown: false } && !Fray.IsWithTheBoss && (lesson.isForFights || !Fray.IsOn);
 
     /// <summary>Moves the card to another place when somebody's head comes behind it.</summary>
     private static void KeepOffFaces(Glass glass, GlassNote card)
@@ -168,7 +178,7 @@ public sealed class Lessons : Component
     /// <summary>Whoever is in the workshop or the showroom is no newcomer.</summary>
     private static bool CanLearn() => GameGlobeData.currentScene != GameScene.DebugItems && !GameGlobeData.isLoading && !GameGlobeData.isGamePaused
         && ScoreManager.instance.OrNull() is not { scoreMenuShown: true }
-        && GameManager.instance.OrNull() is { GameState: not GameState.GameEnd, playerBip: { isFallDown: false } };
+        && GameManager.instance.OrNull() is { GameState: not GameState.GameEnd, playerBip: { } player } && (!player.isFallDown || GameGlobeData.isNetwork);
 
     private static string TextOf(Lesson lesson) => YOX_LanguageSystem.Format(lesson.id, lesson.english,
         lesson.keys is [var key] ? Keys!.Name(key) : Keys!.NameOfWalking);
@@ -176,4 +186,15 @@ public sealed class Lessons : Component
     private static bool HasThrown(PlayerBip player) => heldSomething && !HoldsSomething(player);
 
     private static bool HoldsSomething(PlayerBip player) => player.HoldsSomething;
+
+    private static bool Helps(PlayerBip player) =>
+        player.leftTEntityGrabber.OrNull()?.GetCurrentGrabbableEntity() is { IsFriend: true }
+        || player.rightEntityGrabber.OrNull()?.GetCurrentGrabbableEntity() is { IsFriend: true };
+
+    private static bool Friend(bool isFallen)
+    {
+        foreach (var body in Bipedal.Known)
+            if (body is PlayerBip { isNetworked: true } && body.Exists() && body.isFallDown == isFallen) return true;
+        return false;
+    }
 }
