@@ -100,15 +100,16 @@ def sunglasses():
 
 def glasses():
     """Held together by tape."""
-    it = Thing('Glasses')
+    it, lenses = Thing('Glasses'), Mesh()
     black = (POLISHED, (0.02, 0.02, 0.028))
     ring = [(0.037 * math.cos(t), 0.035 * math.sin(t)) for t in np.linspace(0, 2 * math.pi, 18, endpoint=False)]
     tilt = frames(it, ring, (0.0055, 0.0060), black, black)
     it.add(bar([(-0.0085, 0.0035, 0.0115), (0, 0.006, 0.014), (0.0085, 0.0035, 0.0115)], (0.0085, 0.0092), 12, 3, ends=0.2), *WHITE)
     it.add(bar([(-0.0095, 0.0030, 0.0070), (0, 0.0055, 0.0180), (0.0095, 0.0030, 0.0130)], (0.0090, 0.0050), 10, 3, ends=0.2), PAINT, (0.70, 0.66, 0.56))
     for s in (-1, 1):
-        it.add(tilt(front(slab([(a * 0.97, b * 0.97) for a, b in ring], 0.0024, 0.0008, 0.002)), s), CLEAR_GLASS, (0.75, 0.90, 0.92))
-        it.add(tilt(sign([(-0.026, -0.014), (-0.014, -0.026), (0.024, 0.014), (0.014, 0.026)]).at(0, 0.0020, 0, yaw=180), s), SHEEN)
+        lenses.add(tilt(front(slab([(a * 0.97, b * 0.97) for a, b in ring], 0.0024, 0.0008, 0.002)), s), CLEAR_GLASS, (0.75, 0.90, 0.92))
+        lenses.add(tilt(sign([(-0.026, -0.014), (-0.014, -0.026), (0.024, 0.014), (0.014, 0.026)]).at(0, 0.0020, 0, yaw=180), s), SHEEN)
+    it.part('part.lenses', lenses)
     it.portrait(152, 0)
     it.save(wear=0.4, dirt=0.5)
 

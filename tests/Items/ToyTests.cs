@@ -49,6 +49,23 @@ public sealed class ToyTests : IDisposable
     }
 
     [Fact]
+    public void APartyPopperBangsOnceWhenItsCordIsLetGo()
+    {
+        var popper = night.Give(Toys.PartyPopper);
+        int Confetti() => popper.GetAllBelow<ParticleSystem>().Sum(static colour => colour.Particles.Length);
+        Input.Press(Key.MouseRight);
+        night.Run(0.6);
+        Assert.Equal(0, Confetti());
+        Input.Release(Key.MouseRight);
+        night.Run(0.2);
+        Assert.True(Confetti() > 100, $"{Confetti()}");
+        night.Run(4);
+        night.Hold(0.2, Key.MouseRight);
+        night.Run(0.2);
+        Assert.Equal(0, Confetti());
+    }
+
+    [Fact]
     public void AJackInTheBoxJumpsWhereItLands()
     {
         var box = Make(Toys.JackInTheBox, 5);

@@ -63,12 +63,16 @@ public sealed class ToyVictimTests : IDisposable
     }
 
     [Fact]
-    public void ASpiderMakesHimRun()
+    public void ASpiderSitsOnHisHeadAndHeRuns()
     {
         PatronTests.Strike(gus, 5);
         night.Run(1);
         Over(Toys.Spider);
         night.RunUntil(() => gus.State is EnemyState.GoingToBarExit or EnemyState.LeavingLevel, within: 3);
+        night.Run(1);
+        var spider = Scenes.FindAll<BaseItem>().Single(static item => item.Object.Name == "Spider").Object;
+        var seat = gus.getBodyByName("head")!.Object.ToLocal(spider.Position);
+        Assert.True(seat.Y > 0.6f && seat.Length() < 1, $"It is at {seat}.");
     }
 
     [Fact]

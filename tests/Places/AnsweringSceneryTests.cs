@@ -94,16 +94,21 @@ public sealed class AnsweringSceneryTests
     }
 
     [Fact]
-    public void ThePinataHangsUntilItBurstsAndItsLineIsGone()
+    public void ThePinataHangsUntilTheFourthBlowAndBurstsWithTheFifth()
     {
         using var night = Night.In(GameScene.RooftopBar);
         night.Run(3);
         var (pinata, line) = (Scenes.Find("Pinata")!, Scenes.Find("Pinata's line")!);
         Assert.InRange(pinata.Position.Y, 4, 7);
-        Assert.True(line.Get<LineView>()!.Enabled);
-        pinata.Get<BaseItem>()!.ReceiveDamage(100);
-        night.Run(0.5);
+        for (int blow = 1; blow <= 4; blow++)
+        {
+            Assert.True(line.Get<LineView>()!.Enabled && pinata.Position.Y > 4, $"blow {blow}: {pinata.Position}");
+            pinata.Get<BaseItem>()!.ReceiveDamage(1);
+            night.Run(0.3);
+        }
+        night.Run(0.4);
         Assert.False(line.Get<LineView>()!.Enabled);
+        Assert.True(!pinata.Exists() || pinata.Position.Y < 4, "It still hangs there.");
     }
 
     [Fact]

@@ -82,6 +82,20 @@ public sealed class SaloonTests : IDisposable
         Assert.True(Vector3.Distance(shoe.Position, peg.Position) > 1);
     }
 
+    [Fact]
+    public void AHorseshoeThatAHandBringsToThePegStaysThere()
+    {
+        var ring = Scenes.Find<ThrowTargetComponent>()!.Object.Child("marker.ring")!;
+        var shoe = Toys.Horseshoe.Make(ring.Position + new Vector3(0, 3, 0), Quaternion.Identity);
+        var hand = night.Manager.playerBip!.rightEntityGrabber!;
+        hand.StartGrab(shoe.Get<GrabbableEntity>()!);
+        night.Run(0.5);
+        CameraRigs.trackingBase!.Position += ring.Position - shoe.Position; // as if he bowed
+        night.RunUntil(() => hand.GetCurrentGrabbableEntity() is null, within: 1);
+        night.Run(1);
+        Assert.True(Vector3.Distance(shoe.Position, ring.Position) < 0.15f, $"{shoe.Position - ring.Position}");
+    }
+
     [Theory]
     [InlineData("a bottle at the bull")]
     [InlineData("a blow at him")]

@@ -20,7 +20,7 @@ public static class Players
         var point = new PlayerControllerNetwork
         {
             type = PlayerControlType.head, mouthPoint = At("mouthPoint", -0.24f, 0.05f), hatPoint = At("hatPoint", 0.26f, -0.35f),
-            glassPoint = At("glassPoint", 0, 0.05f), maskPoint = At("maskPoint", 0, 0), nosePoint = At("nosePoint", -0.09f, 0.09f),
+            glassPoint = At("glassPoint", 0, 0.05f), maskPoint = At("maskPoint", 0, 0), nosePoint = At("nosePoint", -0.2f, 0.3f),
         };
         var head = new SceneObject("", point, new RigidBody { IsKinematic = true });
         foreach (var place in new[] { point.mouthPoint, point.hatPoint, point.glassPoint, point.maskPoint, point.nosePoint }) head.Add(place);

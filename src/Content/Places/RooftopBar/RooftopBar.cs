@@ -156,15 +156,20 @@ public sealed class RooftopBar : Bar
         return box;
     }
 
-    /// <summary>Above the dancers, within reach of a long fist.</summary>
+    /// <summary>Above the dancers, within reach of a long fist. Before the last blow its line gives way, and it is among them.</summary>
     private void Hang(SceneObject pinata, Vector3 hook)
     {
         const float Low = 3.9f; // units of line
+        const int Holds = 4; // blows
         var eye = pinata.Child("marker.string")!;
         pinata.SetPose(hook - Vector3.UnitY * Low - eye.LocalPosition, Yaw.Turn(0.5f));
-        pinata.Add(new BallJoint { Anchor = eye.LocalPosition + Vector3.UnitY * Low, BreakForce = 900 });
+        var hold = pinata.Add(new BallJoint { Anchor = eye.LocalPosition + Vector3.UnitY * Low, BreakForce = 900 });
         var line = new RopeCreator { endPoint = eye, ropeWidth = 0.05f };
-        pinata.Get<BallJoint>()!.Broken += () => line.endPoint = null;
+        hold.Broken += () => line.endPoint = null;
+        var tears = pinata.Add(new JointControlComponent { joint = hold, breakJointType = JointControlComponent.BreakJointType.OnActivated });
+        tears.activateEvents.Add(() => line.endPoint = null);
+        var blows = pinata.Add(new CounterComponent { activationEventList = [ItemComponent.ActivationEventType.OnTakeDamage], targetCount = Holds });
+        blows.OnCounterReached.Add(tears.ActivateComponent);
         Add(new SceneObject("Pinata's line", line) { LocalPosition = hook });
     }
 

@@ -18,7 +18,7 @@ public static partial class Toys
         ],
     };
 
-    /// <summary>Part of the floor, and no thing to be taken. Whatever horseshoe gets there lies round it until a hand takes it.</summary>
+    /// <summary>Part of the floor, and no thing to be taken. Whatever horseshoe gets there, thrown or by hand, lies round it until a hand takes it.</summary>
     public static readonly Template HorseshoePeg = new Thing("HorseshoePeg", 20, Stuff.Wood)
     {
         Parts = static it =>
@@ -36,7 +36,7 @@ public static partial class Toys
             [
                 new ThrowTargetComponent(), shoes, new AttacherComponent
                 {
-                    activationEventList = [OnCollisionTriggerEnter], targetFilter = shoes, dontAttachOnGrabbledItens = true,
+                    activationEventList = [OnCollisionTriggerEnter], targetFilter = shoes, dropItemOnAttach = true,
                     objectToCreateJoint = AttacherComponent.AttachType.OnBaseItemRigidbody,
                     snapToPosition = true, snappingType = AttacherComponent.SnappingType.TransformObject, snappingTransform = it.Child("marker.ring"),
                     timeForReattach = 1,

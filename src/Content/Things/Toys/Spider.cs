@@ -9,23 +9,34 @@ public static partial class Toys
             .Loud(-23).Samples);
 
     /// <summary>
-    /// Nobody whom it touches asks whether it is real. Where it finds itself in the air it hangs on its thread, up and down, until somebody takes it.
+    /// Nobody whom it touches asks whether it is real: it sits on his head, and he runs. Where it finds itself in the air it hangs on its thread,
+    /// up and down, until somebody takes it.
     /// </summary>
     public static readonly Template Spider = new Thing("Spider", 0.3f, Stuff.Soft)
     {
         Hurt = 2,
         Parts = static it =>
-        [
-            new ItemComponentTargetFilter { targetableLayers = Patrons },
-            new CollisionDetectionComponent { activationEventList = [OnStart], collisionLayers = Patrons },
-            new EnemyRunAwayComponent { activationEventList = [OnCollisionEnter] },
-            new MoveAnimationByCurveComponent
+        {
+            const float Hair = 0.78f, Sits = 10; // units above where a head turns; and seconds
+            it.Add(new SceneObject("feet") { LocalPosition = new(0, -Hair, 0) }).Add(new AttacherComponent
             {
-                activationEventList = [OnCustomActionOne], deactivationEventList = [OnGrab], targetObject = it,
-                useGlobalPosition = true, useNetworkTime = true, timeScaleMovement = 4, yAxis = static way => 0.7f * (MathF.Cos(way * MathF.PI) - 1),
-            },
-            new Thread(), Sound(it, Hiss, OnCollisionEnter),
-        ],
+                activationEventList = [OnCustomActionTwo], deactivationEventList = [OnGrab], baseItemSnapToTarget = true, enemyCanBreakJointToMove = false,
+                dontAttachOnAlreadyAttachedEnemies = true, hasTimeLimit = true, timeToBreakJoint = Sits,
+            });
+            return
+            [
+                new ItemComponentTargetFilter { targetableLayers = Patrons },
+                new CollisionDetectionComponent { activationEventList = [OnStart], collisionLayers = Patrons },
+                new GetNPCBodyPartComponent { activationEventList = [OnCollisionEnter], targetBodyPart = BodyParts.head, eventToCall = OnCustomActionTwo },
+                new EnemyRunAwayComponent { activationEventList = [OnCollisionEnter] },
+                new MoveAnimationByCurveComponent
+                {
+                    activationEventList = [OnCustomActionOne], deactivationEventList = [OnGrab], targetObject = it,
+                    useGlobalPosition = true, useNetworkTime = true, timeScaleMovement = 4, yAxis = static way => 0.7f * (MathF.Cos(way * MathF.PI) - 1),
+                },
+                new Thread(), Sound(it, Hiss, OnCollisionEnter),
+            ];
+        },
     };
 
     /// <summary>From whatever is above it. Without a floor right below, it holds.</summary>
@@ -46,6 +57,7 @@ public static partial class Toys
             Get<RigidBody>()!.IsKinematic = true;
             spider.Event(OnGrab).Add(_ => Cut());
             spider.Event(OnTakeDamage).Add(_ => Cut());
+            spider.Event(OnAttacherJoin).Add(_ => Cut());
             spider.InvokeItemAction(OnCustomActionOne);
         }
 

@@ -12,16 +12,19 @@ public static class Worn
         Hat("TopHat", static () => new GiantMagic { hasTimer = true, magicDuration = 15, color = new(1, 0.5f, 0.01f, 0.5f) });
     public static readonly Template PartyHat = Hat("PartyHat");
 
+    /// <summary>One lens before the player's eyes, so large that its rim is at the picture's edge.</summary>
+    private static readonly PropWearTransform lens = new(new(-0.346f, 0, 0.12f), Quaternion.Identity, new(2.1f));
+
     public static readonly Template Sunglasses = new Thing("Sunglasses", 0.2f, Stuff.Wood)
     {
-        Use = ItemUse.Touch, Belongs = ItemPlace.Eyes, Parts = static _ => [new GlassesProp { wearSound = Stuff.Plastic.Knocks[0] }],
+        Use = ItemUse.Touch, Belongs = ItemPlace.Eyes, Parts = static _ => [new GlassesProp { wearSound = Stuff.Plastic.Knocks[0], wearParameters = lens }],
     };
 
     /// <summary>Held together by tape.</summary>
     public static readonly Template Glasses = new Thing("Glasses", 0.2f, Stuff.Wood)
     {
         Use = ItemUse.Touch, Belongs = ItemPlace.Eyes,
-        Parts = static _ => [new GlassesProp { wearSound = Stuff.Plastic.Knocks[0], lenses = new(0.8f, 0.9f, 0.85f, 0.4f) }],
+        Parts = static _ => [new GlassesProp { wearSound = Stuff.Plastic.Knocks[0], wearParameters = lens, lenses = new(0.8f, 0.9f, 0.85f, 0.4f) }],
     };
 
     /// <summary>The world as a piglet sees it.</summary>

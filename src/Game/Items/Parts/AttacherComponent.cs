@@ -56,6 +56,12 @@ public sealed partial class AttacherComponent : ItemComponent
     public bool syncAttachedPosition;
     public SyncAttachOption syncAttachOption;
 
+    /// <summary>The whole item moves to the other one, until the part that this is on lies there exactly as that does.</summary>
+    public bool baseItemSnapToTarget;
+
+    /// <summary>A thing that comes in a hand is taken out of it.</summary>
+    public bool dropItemOnAttach;
+
     /// <summary>
     /// How many times its weight the body counts that carries the joint, and the one that it holds: a light one would be shaken by a heavy one.
     /// </summary>
@@ -143,7 +149,9 @@ public sealed partial class AttacherComponent : ItemComponent
         var thing = body.Object;
         var enemy = thing.Get<CWRigidBody>()?.ownerBipedal as EnemyBip;
         if (useRotation || useOffsetPosition) Settle(own, thing, Yaw.Turn(Yaw.Of((enemy?.animator?.Object ?? thing).Forward)));
+        if (baseItemSnapToTarget) SnapTo(thing);
         if (enemy is not null && snappingTransform is { } place) HangUp(enemy, thing, place);
+        if (dropItemOnAttach) thing.Get<GrabbableEntity>()?.GetCurrentEntityGrabber()?.OpenHand(ForceDropObject.force, true);
 
         var (flight, spin) = (own.Velocity, own.AngularVelocity);
         var (primary, secondary) = objectToCreateJoint switch
@@ -157,7 +165,7 @@ public sealed partial class AttacherComponent : ItemComponent
             TargetObject = thing, AttacherObject = own.Object, attachedEnemy = enemy, timeToBreakJoint = HasTimeLimit(enemy) ? timeToBreakJoint : 0,
             breakForce = breakForce,
             delayToSetBreakForce = delayToSetBreakForce, limitDistance = limitDistance, requiredTimeAboveLimitDistance = requiredTimeAboveLimitDistance,
-            leavesToHands = dontAttachOnGrabbledItens, masses = [(primary, jointBodyMassMultiplier), (secondary, conectedJointMass)],
+            leavesToHands = dontAttachOnGrabbledItens || dropItemOnAttach, masses = [(primary, jointBodyMassMultiplier), (secondary, conectedJointMass)],
         });
         var (at, ownAt) = (Pose(thing), Pose(own.Object));
         if (enemy is null || snappingTransform is null) PoseForJoint(body, own, told);
@@ -184,6 +192,12 @@ public sealed partial class AttacherComponent : ItemComponent
     private void Settle(RigidBody own, SceneObject thing, Quaternion facing) =>
         own.Teleport(useOffsetPosition ? thing.Position + Vector3.Transform(offsetPosition, facing) : own.Object.Position, useRotation
             ? facing * newRotation : own.Object.Rotation);
+
+    private void SnapTo(SceneObject thing)
+    {
+        ZUPUtils.GetBaseItemSnappingPosition(thing, baseItem!.Object, Object, out var position, out var rotation);
+        baseItem.mainRigidBody!.Teleport(position, rotation);
+    }
 
     /// <summary>Both stand for this moment as they shall hang together: a joint keeps what it finds, and draws them there.</summary>
     private void PoseForJoint(RigidBody body, RigidBody own, ItemOverlap? told)

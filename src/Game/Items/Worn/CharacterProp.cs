@@ -98,7 +98,17 @@ public class HatProp() : CharacterProp(LocationEnum.Hat)
 public sealed class MouthProp() : CharacterProp(LocationEnum.Mouth);
 
 /// <summary>Through one of its eyes the player sees everything: before both of his it would leave him a keyhole.</summary>
-public sealed class MaskProp() : CharacterProp(LocationEnum.Face)
+public abstract class EyeProp(LocationEnum location) : CharacterProp(location)
+{
+    protected override void AttachToWearPoint(SceneObject? point)
+    {
+        base.AttachToWearPoint(point);
+        if (!isBeingWorn || point!.Has<PropLocation>()) return;
+        (Object.LocalPosition, Object.LocalScale) = (wearParameters.position, wearParameters.scale);
+    }
+}
+
+public sealed class MaskProp() : EyeProp(LocationEnum.Face)
 {
     /// <summary>How high its wearer speaks through it.</summary>
     public float voice = 1;
@@ -118,17 +128,10 @@ public sealed class MaskProp() : CharacterProp(LocationEnum.Face)
         speech = null;
         base.Forget();
     }
-
-    protected override void AttachToWearPoint(SceneObject? point)
-    {
-        base.AttachToWearPoint(point);
-        if (!isBeingWorn || point!.Has<PropLocation>()) return;
-        (Object.LocalPosition, Object.LocalScale) = (wearParameters.position, wearParameters.scale);
-    }
 }
 
 /// <summary>Whoever looks through them sees less.</summary>
-public sealed class GlassesProp() : CharacterProp(LocationEnum.Eyes)
+public sealed class GlassesProp() : EyeProp(LocationEnum.Eyes)
 {
     /// <summary>What the lenses leave of the light.</summary>
     public Vector4 lenses = new(0.3f, 0.3f, 0.3f, 0.7f);
