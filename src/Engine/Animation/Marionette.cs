@@ -185,6 +185,7 @@ public sealed class Marionette : Component
         Animator.HasMuscles = seen > 0;
         if (!Animator.HasMuscles) return;
 
+        NoticeLeap();
         shown ??= new BodyPose(Animator.Skeleton);
         Animator.Show(shown);
         foreach (var muscle in muscles)
@@ -197,8 +198,39 @@ public sealed class Marionette : Component
             else shown.TurnAlone(muscle.Joint, seen >= 1 ? body.Rotation : Quaternion.Slerp(shown.Rotations[muscle.Joint], body.Rotation, seen));
         }
         shown.Follow(shown.Skeleton.Count - 1);
+        if (leapLeft > 0) Leap(shown);
         Animator.Write(shown);
         Written?.Invoke();
+    }
+
+    // Put on a hook or out of a corner, he is seen going there: nobody vanishes and is somewhere else.
+
+    private const float ShortestLeap = 0.7f, FarthestLeap = 7, LeapSpeed = 12; // units in a step, units, units a second
+
+    private Vector3 hipsBefore = new(float.NaN);
+    private BodyPose? leapFrom;
+    private float leapLeft, leapSeconds;
+
+    private void NoticeLeap()
+    {
+        var hips = muscles[0].Body.Object.Position;
+        float way = Vector3.Distance(hips, hipsBefore);
+        hipsBefore = hips;
+        if (isTracked || shown is null || Animator.Shown != shown || way is not (> ShortestLeap and < FarthestLeap)) return;
+        (leapFrom ??= new BodyPose(Animator.Skeleton)).CopyFrom(shown);
+        leapLeft = leapSeconds = MathF.Max(0.2f, way / LeapSpeed);
+    }
+
+    private void Leap(BodyPose pose)
+    {
+        leapLeft -= World.StepSeconds;
+        float left = 1 - Eases.Smooth(1 - leapLeft / leapSeconds);
+        int hips = muscles[0].Joint;
+        var (place, turn) = (Vector3.Lerp(pose.Positions[hips], leapFrom!.Positions[hips], left),
+            Quaternion.Slerp(pose.Rotations[hips], leapFrom.Rotations[hips], left));
+        pose.Approach(leapFrom, left);
+        pose.Spread();
+        pose.HangOn(hips, place, turn);
     }
 
     /// <summary>
