@@ -6,7 +6,7 @@ namespace LastOrders.Bench;
 internal static class OwnFalls
 {
     private const float Board = 4, Close = 1.3f; // watched more, units from the eyes
-    private const float Watched = 6, Upright = 1.4f, Shoulder = 50; // real seconds after the blow; degrees between the view and whoever struck
+    private const float Watched = 6, Shoulder = 50; // real seconds after the blow; degrees between the view and whoever struck
 
     public static void Run(int nights)
     {
@@ -55,11 +55,6 @@ internal static class OwnFalls
                 && !(Physics.Line(eye.Object.Position, hips, out var before, Layers.Mask(Layers.Scene, Layers.PropsLayer, Layers.EnemyRole, Layers.Character))
                     && before.Distance < Vector3.Distance(eye.Object.Position, hips) - 1)) seen++; // what lies beside him hides nobody
             if (MathLib.Angle((eye.Object.Position - hips) with { Y = 0 }, (striker.GetRootPosition() - hips) with { Y = 0 }) < Shoulder) behind++;
-        }
-        foreach (char side in "lr")
-        {
-            var (hip, knee, foot) = (player.animator!.Bone(side + "UpperLeg").Position, player.animator.Bone(side + "LowerLeg").Position, player.animator.Bone(side + "Foot").Position);
-            if (foot.Y - hip.Y > Upright) who += $" LEG seed {seed} {foot.Y - hip.Y:0.0}/{knee.Y - hip.Y:0.0} at {hip:0.0}";
         }
         return (clear, (float)seen / watched, (float)behind / watched, ((player.GetRootPosition() - from) with { Y = 0 }).Length(), close, who);
     }

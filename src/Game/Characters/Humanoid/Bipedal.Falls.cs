@@ -156,7 +156,8 @@ public partial class Bipedal
         string lying = IsOnBack ? "LieOnBack" : "LieOnFront";
         if (GivesIn && !animator!.IsInState(lying)) animator.CrossFadeFixed(lying, DropSeconds / 2);
         float drop = characterType == CharacterType.player ? 1 : 1.5f * LastWill; // who sank to his knees with arms like a boxer's would leap up again
-        return float.Lerp(drop, KeepsStrength ? 1 : Slackness, Math.Clamp((Time.Now - landedAt) / DropSeconds - 1, 0, 1));
+        bool isShaken = KeepsStrength && characterType != CharacterType.player; // a player has his strength when somebody pulls him up
+        return float.Lerp(drop, isShaken ? 1 : Slackness, Math.Clamp((Time.Now - landedAt) / DropSeconds - 1, 0, 1));
     }
 
     /// <summary>A leg that points upwards would take a second to topple, and look like a beetle's.</summary>
