@@ -83,10 +83,10 @@ def boarded(mesh, left, right, top, seed):
 
 def doorway(front, half, top, tint=WALNUT, metal=False):
     """The frame of an open door."""
-    material, thick = BRASS if metal else WOOD, 0.09
+    material, thick, deep = BRASS if metal else WOOD, 0.09, 0.262  # stands out on both sides of a wall
     for x in (-half, half):
-        front.add(block((x - thick / 2 - 0.02, -0.05, 0), (x + thick / 2 + 0.02, 0.25, top + 0.04), 0.012, without='-z'), material, tint, 0.6)
-    front.add(block((-half - thick, -0.06, top), (half + thick, 0.25, top + 0.14), 0.012), material, tint, 0.6)
+        front.add(block((x - thick / 2 - 0.02, -0.05, 0), (x + thick / 2 + 0.02, deep, top + 0.04), 0.012, without='-z'), material, tint, 0.6)
+    front.add(block((-half - thick, -0.06, top), (half + thick, deep + 0.006, top + 0.14), 0.012), material, tint, 0.6)
 
 
 def awning(corner, width, z, deep, colours, tilt=0.35):

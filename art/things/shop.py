@@ -1,9 +1,15 @@
 """What hangs on a shop's walls."""
 import math
 
+import numpy as np
+
+from kit import glb, prints
+from kit.brands import BRANDS, SIZES, labelled, tint, ware
 from kit.craft import *
 from kit.materials import *
-from kit.thing import Thing
+from kit.model import Node
+from kit.shapes import sheet, turned
+from kit.thing import ASSETS, UP, Thing
 
 NICKEL = (STEELY, (0.40, 0.42, 0.46))
 
@@ -60,4 +66,55 @@ def store_phone_handset():
     it.save(wear=0.5)
 
 
-ALL = (store_phone, store_phone_handset)
+def groceries():
+    """All that stands on the store's shelves, in one file: they share the sheet with their labels."""
+    wares = {name: (carton, squeezer, tin)[brand[0]](name, *SIZES[name]) for name, brand in BRANDS.items()}
+    prints.gather([piece for it in wares.values() for piece in it.whole.pieces], 'prints.groceries.jpg')
+    glb.save(ASSETS / 'Groceries.glb', [Node(it.name, children=it.nodes) for it in wares.values()])
+    print(f'  Groceries: {", ".join(f"{name} {it.whole.triangles}" for name, it in wares.items())} triangles')
+
+
+def carton(name, w, d, h):
+    """Its label shows in front and behind; the sides are the label's own margin, so that its band runs all round."""
+    it = Thing(ware(name))
+    margin, paper = (0.005, 0, 0.03, 1), (0.01, 0.01, 0.03, 0.03)
+    for yaw, wide, deep, part in ((0, w, d, (0, 0, 1, 1)), (180, w, d, (0, 0, 1, 1)), (90, d, w, margin), (-90, d, w, margin)):
+        it.add(sheet(wide, h, part).at(0, -deep / 2).at(yaw=yaw), labelled(name, fine=True))
+    for pitch, z in ((-90, h), (90, 0)):
+        it.add(sheet(w, d, paper).at(0, 0, -d / 2).at(pitch=pitch).at(0, 0, z), labelled(name, fine=True))
+    it.solid((-w / 2, -d / 2, 0), (w / 2, d / 2, h))
+    it.grip((-w / 2 + 0.012, 0, h * 0.5), hands=('Left',))
+    it.grip((w / 2 - 0.012, 0, h * 0.5), hands=('Right',))
+    return it
+
+
+def tin(name, w, _, h):
+    it, r = Thing(ware(name)), w / 2
+    it.add(turned(((0, 0), (r, 0), (r, h), (r * 0.9, h), (0, h - 0.004)), 8), BRASS, STEEL)
+    wrapped(it, name, r + 0.0008, 0.010, h - 0.010)
+    it.capsule((0, 0, 0), (0, 0, h), r)
+    it.grip((0, 0, h * 0.5))
+    return it
+
+
+def squeezer(name, w, _, h):
+    """A bottle of plastic with a cap."""
+    it, r = Thing(ware(name)), w / 2
+    it.add(turned(((0, 0), (r, 0), (r, h * 0.60), (r * 0.78, h * 0.74), (r * 0.36, h * 0.86)), 8), POLISHED, tint(name))
+    it.add(turned(((r * 0.48, h * 0.85), (r * 0.44, h), (0, h)), 6), PAINT, (0.85, 0.87, 0.84))
+    wrapped(it, name, r + 0.0008, h * 0.13, h * 0.56)
+    it.capsule((0, 0, 0), (0, 0, h), r)
+    it.grip((0, 0, h * 0.4))
+    it.marker('pour', (0, 0, h), UP)
+    return it
+
+
+def wrapped(it, name, radius, low, high, sides=8):
+    """The label goes round twice, so that a name always shows."""
+    for yaw in (0, 180):
+        label = turned(((radius, low), (radius, high)), sides // 2, turn=180).at(yaw=180 + yaw)
+        label[0].uv = np.column_stack((np.tile(np.linspace(0, 1, sides // 2 + 1), 2), np.repeat((1.0, 0.0), sides // 2 + 1)))
+        it.add(label, labelled(name, fine=True))
+
+
+ALL = (store_phone, store_phone_handset, groceries)

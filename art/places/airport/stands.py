@@ -1,6 +1,7 @@
 """Desks, drinks, seats: what stands along the walls and waits with everybody else."""
 import numpy as np
 
+from kit.brands import SIZES, ware
 from kit.materials import *
 from kit.model import Mesh
 from kit.shapes import block, cut_out, swept, turned
@@ -15,6 +16,9 @@ from .signs import hung, lit
 
 LOW_LIGHT = glowing('ledge', SIGNAL, 1.6)
 PALE = (0.58, 0.63, 0.69)
+GIFTS = [
+    *((f'{ware(name)}.', SIZES[name][0]) for name in ('Sorry', 'Sorry', 'Old News', 'NO COMMENT', 'SOFT LANDING', 'OUCH', 'Uncle Red')),
+    ('WineBottle.', 0.09), ('RumBottle.', 0.09)]
 
 
 def check_in(place):
@@ -42,7 +46,7 @@ def lounge(place):
     wall, half = place.corner((BAR[0] + BAR[1]) / 2, NORTH), (BAR[1] - BAR[0]) / 2
     front, back = BAR_FRONT - NORTH, BAR_BACK - NORTH
     wall.add(block((-half, front + 0.06, 0), (half, back, BAR_TOP - 0.05), without='-z'), PLASTER, (0.05, 0.12, 0.20), 0.8)
-    wall.add(block((-half - 0.06, front - 0.06, BAR_TOP - 0.05), (half + 0.06, back + 0.02, BAR_TOP), 0.016), POLISHED, PALE, 1.2)
+    wall.add(block((-half - 0.06, front - 0.06, BAR_TOP - 0.05), (half + 0.06, back + 0.02, BAR_TOP), 0.016), POLISHED, SLATE, 1.2)
     for x in np.arange(-half + 0.03, half, 0.20):  # the flank of something that flies
         wall.add(block((x, front + 0.03, 0.14), (x + 0.15, front + 0.06, BAR_TOP - 0.16), 0.012, without='+y'), BRASS, np.array(STEEL) * 0.75, 0.4)
     wall.add(block((-half, front + 0.02, BAR_TOP - 0.10), (half, front + 0.05, BAR_TOP - 0.06)), LOW_LIGHT, detail=0.05)
@@ -109,21 +113,20 @@ def duty_free(place):
     wall.add(block((-half, -0.06, 0), (half, 0, 2.3), 0.01, without='-z+y'), PAINT, SLATE, 0.6)
     wall.add(block((-half + 0.08, -0.068, 0.5), (half - 0.08, -0.06, 2.2), without='+y'), glowing('perfume', (0.95, 0.12, 0.42), 0.55), detail=0.05)
     wall.add(block((-half, -0.48, 0), (half, 0, 0.46), 0.015, without='-z+y'), POLISHED, PALE, 0.7)
+    for z in (0.94, 1.42, 1.86):
+        wall.add(block((-half + 0.04, -0.34, z - 0.03), (half - 0.04, -0.06, z), 0.006), GLASS, (1.2, 1.2, 1.3), 0.3)
+        wall.solid('dutyFree.board', (-half, -0.34, z - 0.03), (half, 0, z))
     for z in (0.46, 0.94, 1.42, 1.86):
-        if z > 0.5:
-            wall.add(block((-half + 0.04, -0.34, z - 0.03), (half - 0.04, -0.06, z), 0.006), GLASS, (1.2, 1.2, 1.3), 0.3)
-        x = -half + 0.12
-        while x < half - 0.2:
-            if random.random() < 0.45:
-                bottles(wall, random, x, x + 0.16, -0.20, z)
-                x += 0.24
-                continue
-            tint, wide, high = ((0.85, 0.10, 0.30), (0.80, 0.62, 0.22), (0.08, 0.30, 0.42), (0.80, 0.80, 0.82), (0.32, 0.10, 0.36))[random.integers(5)], random.uniform(0.07, 0.13), random.uniform(0.12, 0.30)
-            for _ in range(random.integers(2, 4)):
-                wall.add(block((x, -0.26, z), (x + wide, -0.14, z + high), 0.006, without='-z'), POLISHED, tint, 0.3)
-                x += wide + 0.015
-            x += 0.04
-    wall.solid('dutyFree', (-half, -0.48, 0), (half, 0, 2.3))
+        x = -half + 0.14
+        while x < half - 0.16:                   # all of it can be taken
+            gift, wide = GIFTS[random.integers(len(GIFTS))]
+            for _ in range(random.integers(1, 4)):
+                if x + wide < half - 0.08:
+                    wall.marker(gift, x + wide / 2, -0.25, z + 0.001, random.uniform(-5, 5))
+                x += wide + 0.03
+            x += random.choice((0.03, 0.14))
+    wall.solid('dutyFree', (-half, -0.48, 0), (half, 0, 0.46))
+    wall.solid('dutyFree', (-half, -0.06, 0), (half, 0, 2.3))
     wall.lamp((0, -0.5, 1.5), 70, (1.0, 0.30, 0.52), 'AREA', aim=(0, -2, 0.8), size=(2 * half, 1.2), spread=170)
     wall.add(block((-half, -0.10, 2.3), (half, 0, 2.70), 0.01, without='+y'), PAINT, SLATE, 0.5)
     lettered(wall, 'DUTY FREE', (0, -0.15, 2.38), 0.25, 'pink', 24, radius=0.014)

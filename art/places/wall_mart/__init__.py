@@ -27,19 +27,22 @@ def build(**quality):
         till(place, y0, y1, 'signTill')
         for y in (y0 + 0.35, y1 - 0.35):
             pendant(place, sum(TILL_X) / 2, y, 2.18, 0.2, 150, CEILING, PLASTICS[0])
+    for x, y in ((WEST + 1.15, SOUTH + 0.75), (WEST + 0.5, NORTH - 0.8)):  # for the corners beside the windows
+        pendant(place, x, y, 2.18, 0.2, 120, CEILING, PLASTICS[0])
     cage(place)
     for x, y, name in ((1.15, 1.35, 'offerSale'), (1.15, -1.35, 'offerTwo'), (5.45, 0.0, 'offerSale')):
         bargain(place, x, y, name)
     south, back, north = place.corner(0, SOUTH, yaw=180), place.corner(EAST, 0, yaw=90), place.corner(0, NORTH)
     wall_shelves(south, -6.0, 0.5, 'signPets', 11)
     wall_shelves(back, -3.2, 1.2, 'signTools', 12)
-    wall_shelves(north, -5.0, -2.6, None, 13, deep=0.34)
+    wall_shelves(north, -5.0, -2.6, None, 13)
     sports(south, 1.17)
     spilled(place)
     alarm(back, 2.3, 1.5)
     for x, name in ((-3.8, 'offerTwo'),):
         picture(north, x, 2.3, 0.8, name, RIM)
-    picture(south, 3.9, 1.75, 0.9, 'offerFresh', RIM)
+    picture(south, 3.72, 1.85, 0.8, 'offerFresh', RIM)
+    picture(south, 5.05, 1.62, 1.3, 'noticeBoard', OAK, 0.035)
     picture(north, 7.6, 1.8, 0.8, 'offerStaff', RIM)
     slate(south, 2.4, 1.85)
     score_board(place, (1.45, -0.35, 1.95), 90)

@@ -56,6 +56,23 @@ def floor_sign():
     return p.finished(0.2, 447)
 
 
+NOTICES = (                                      # two lines, how far from the left and the top, paper, ink
+    ('LOST: ONE TOOTH', 'REWARD: THE OTHER ONE', 16, 18, '#f4e9a0', INK), ('YOGA MONDAYS', 'FIGHTS TUESDAYS', 152, 12, '#f3f1ea', '#7a3c98'),
+    ('QUIET FLATMATE', 'WANTED, ANY CONDITION', 286, 20, '#bfe0ee', '#17406a'), ('FOUND: YOUR HAT', 'COME AND GET IT', 20, 108, '#f3f1ea', '#b3141c'),
+    ('CHAIR FOR SALE', 'THREE LEGS. ONE OWNER', 156, 104, '#f7c9c0', INK), ('PIANO LESSONS', 'BRING A PIANO', 290, 112, '#d9efc8', '#17633a'))
+
+
+def notice_board():
+    p = Print(420, 200, '#b98a56')
+    for i, (word, line, x, y, paper, ink) in enumerate(NOTICES):
+        p.box(x + 2, y + 3, x + 116, y + 75, '#8d6437')
+        p.box(x, y, x + 114, y + 72, paper)
+        p.text(word, y + 30, 24, ink, x=x + 57, fit=102)
+        p.text(line, y + 53, 13, INK, x=x + 57, fit=100)
+        p.disc(x + 57, y + 7, 4, ('#c9201f', '#1478b8', '#f2b41c')[i % 3])
+    return p.finished(0.1, 451, shrunk=1.4)
+
+
 TEXTURES |= dict(vinyl=vinyl, panels=panels)
 PRINTS |= dict(
     offerTwo=offer('TWO FOR TWO', 'NO FURTHER QUESTIONS', '#f2cf1d', '#b3141c', '2.00'), offerFresh=offer('FRESH', 'SINCE TUESDAY', '#2d8a4a', '#f4f1dc'),
@@ -63,7 +80,7 @@ PRINTS |= dict(
     signCold=banner('COLD THINGS', '#1478b8', '#ffffff'), signTools=banner('BLUNT THINGS', '#e07a12', '#ffffff'), signPets=banner('HEAVY THINGS', '#7a3c98', '#ffffff'),
     signToys=banner('LOUD THINGS', '#d8286c', '#ffffff'), signStaff=banner('STAFF ONLY. THEY ARE COMING.', '#e8e8e0', '#b3141c'),
     signTill=banner('UNEXPECTED ITEMS ONLY', '#1b5e3c', '#f2e46a'), signFire=banner('IN CASE OF BORING EVENING BREAK GLASS', '#c01818', '#ffffff'),
-    signFloor=floor_sign, signMart=banner('Wall Mart', '#0f6a44', '#ffe25a', SCRIPT))
+    signFloor=floor_sign, noticeBoard=notice_board, signMart=banner('Wall Mart', '#0f6a44', '#ffe25a', SCRIPT))
 
 VINYL = Material('vinyl', texture='vinyl.jpg', tile=2.4, roughness=0.18, scattered=False)
 PANELS = Material('panels', texture='panels.jpg', tile=0.6, roughness=0.9, scattered=False)

@@ -1,6 +1,7 @@
 """Everything that is for sale, and what it stands on."""
 import numpy as np
 
+from kit.brands import BOX, BOTTLE, SIZES, SOLD, CAN, labelled, tint, ware
 from kit.materials import *
 from kit.model import Mesh
 from kit.prints import WHOLE, printed
@@ -8,20 +9,21 @@ from kit.shapes import block, sheet, swept, turned
 
 from fittings import picture
 
-from .brands import BOX, BOTTLE, SOLD, TIN, labelled, tint
 from .plan import *
 
 COLD = glowing('cold', (0.72, 0.92, 1.0), 2.4)
+NICHE = 0.22                                     # how deep a shelf is: one row, and all that stands in it can be taken
+MAT = (0.15, 0.20, 0.20)                         # under tubes anything paler burns out
 
 
 def goods(corner, random, x0, x1, y, z, high, deep=0.14):
     """Several of a kind beside each other, as shops do it; some have been sold, and one has had enough."""
     x = x0
     while x < x1 - 0.05:
-        kind = (BOX, BOX, BOTTLE, TIN)[random.integers(4)]
+        kind = (BOX, BOX, BOTTLE, CAN)[random.integers(4)]
         name = SOLD[kind][random.integers(len(SOLD[kind]))]
         w = random.uniform(0.13, 0.19) if kind == BOX else random.uniform(0.085, 0.115)
-        h = high * (random.uniform(0.62, 0.92) if kind != TIN else 0.40)
+        h = high * (random.uniform(0.62, 0.92) if kind != CAN else 0.40)
         count = random.integers(2, 5) if kind == BOX else random.integers(3, 7)
         for i in range(count):
             if x + w > x1:
@@ -43,7 +45,7 @@ def packed(kind, name, w, h, deep=0.14):
         return [(block((-w / 2, -deep / 2, 0), (w / 2, deep / 2, h), without='-z-y+y'), PAINT, paper, 0.3),
                 (sheet(w, h, WHOLE).at(0, -deep / 2), labelled(name), (1, 1, 1), 0.5)]
     r = w / 2 - 0.004
-    if kind == TIN:
+    if kind == CAN:
         return [(turned(((r * 0.96, 0), (r * 0.96, h), (0, h)), 7), BRASS, STEEL, 0.25), (wrapped(r, h * 0.06, h * 0.94), labelled(name), (1, 1, 1), 0.4)]
     return [(turned(((r * 0.97, 0), (r * 0.97, h * 0.62), (r * 0.38, h * 0.88)), 6), POLISHED, paper, 0.3),
             (turned(((r * 0.46, h * 0.86), (r * 0.42, h), (0, h)), 4), PAINT, RIM, 0.1), (wrapped(r, h * 0.16, h * 0.56), labelled(name), (1, 1, 1), 0.4)]
@@ -83,48 +85,87 @@ def sports(wall, x, wide=1.02, low=0.62, high=2.08):
 
 
 def spilled(place):
-    """Whoever drops it has bought it. They are still standing here."""
-    for name, x, y, yaw, pitch in (('Corn Punch', -0.28, 1.25, 30, -90), ('Corn Punch', -0.36, 1.55, -50, 90), ('Old News', 2.55, -1.45, 100, -90), ('Sorry', 4.05, -0.2, 15, -90),
-                                   ('SOFT LANDING', 0.85, -4.35, 64, -90), ('PLAN C', 8.35, 0.4, -20, -90), ('LEFT SOCKS', -4.4, 4.45, 12, -90)):
-        put(place, packed(BOX, name, 0.17, 0.30), (x, y, 0.07), pitch=pitch, yaw=yaw)
-    for i, (x, y) in enumerate(((2.6, -1.2), (2.75, -1.02), (2.5, -0.95))):
-        put(place, packed(TIN, 'beige', 0.1, 0.14), (x, y, 0.05), pitch=90, yaw=i * 65)
+    """Whoever drops it has bought it."""
+    for name, x, y, yaw in (('Corn Punch', -0.28, 1.25, 30), ('Corn Punch', -0.40, 1.62, -50), ('Old News', 2.55, -1.42, 100), ('SOFT LANDING', 0.85, -4.30, 64),
+                            ('PLAN C', 8.35, 0.4, -20), ('LEFT SOCKS', -4.4, 4.45, 12)):
+        place.marker(f'ware.{ware(name)}.', x, y, SIZES[name][1] / 2 + 0.003, yaw, pitch=90)
+    for x, y in ((2.6, -1.15), (2.78, -1.0), (2.48, -0.93)):
+        place.marker('ware.Beige.', x, y, 0.002, 30)
     board = place.corner(-1.9, 3.65, yaw=205)
     for lean in (-1, 1):
         board.add(sheet(0.30, 0.62, WHOLE).at(0, -0.004).at(pitch=12).at(yaw=90 - 90 * lean).at(0, lean * -0.14), printed('signFloor'), detail=0.6)
     place.solid('sign', (-2.08, 3.47, 0), (-1.72, 3.83, 0.6))
 
 
-def wall_shelves(wall, x0, x1, sign=None, seed=0, deep=0.42, levels=(0.12, 0.58, 1.04, 1.5), high=2.0):
-    random = np.random.default_rng(seed)
-    wall.add(block((x0, -0.03, 0), (x1, 0, high), without='+y-z'), PAINT, (0.36, 0.40, 0.40), 0.5)
-    wall.add(block((x0 + 0.02, -deep + 0.05, 0), (x1 - 0.02, -deep + 0.07, 0.09), without='-z+y'), PAINT, (0.012, 0.013, 0.014), 0.3)  # under it nobody has swept
-    for x in np.linspace(x0, x1, max(2, round((x1 - x0) / 1.3) + 1)):
-        wall.add(block((x - 0.02, -deep, 0), (x + 0.02, 0, high), without='-z+y'), PAINT, (0.72, 0.74, 0.72), 0.5)
+def stock(corner, random, x0, x1, z):
+    """Real ones, a few of a kind beside each other. Their fronts stand a finger behind the edge of the board."""
+    x = x0 + random.uniform(0, 0.05)
+    while True:
+        kind = (BOX, BOX, BOTTLE, CAN)[random.integers(4)]
+        name = SOLD[kind][random.integers(len(SOLD[kind]))]
+        w, d, _ = SIZES[name]
+        for _ in range(random.integers(1, 4) if kind == BOX else random.integers(2, 5)):
+            if x + w > x1:
+                return
+            corner.marker(f'ware.{ware(name)}.', x + w / 2, 0.04 + d / 2 + random.uniform(0, 0.015), z + 0.001, random.uniform(-4, 4))
+            x += w + 0.016
+        x += random.choice((0.03, 0.05, 0.18))
+
+
+def cases(corner, random, x0, x1, z, high):
+    """What is too heavy to fly stands at the bottom, a dozen to a case."""
+    x = x0
+    while x < x1 - 0.3:
+        name = SOLD[BOX][random.integers(len(SOLD[BOX]))]
+        w, h = min(random.uniform(0.36, 0.48), x1 - x), high * random.uniform(0.72, 0.94)
+        put(corner, [(block((-w / 2, 0, 0), (w / 2, NICHE, h), without='-z+y'), PAINT, (0.40, 0.27, 0.15), 0.4),
+                     (block((-0.03, -0.002, 0), (0.03, NICHE, h + 0.002), without='-z+y-x+x'), PAINT, tint(name) * 0.8, 0.3),
+                     (sheet(h * 0.56, h * 0.7, WHOLE).at(0, -0.004, h * 0.14), labelled(name), (0.92, 0.88, 0.80), 0.6)], (x + w / 2, 0.02, z), yaw=random.uniform(-2, 2))
+        x += w + random.choice((0.015, 0.02, 0.12))
+
+
+def shelving(corner, seed, edges, levels, high, stripe):
+    """Seen from its front, which is at y = 0. The lowest board carries cases, the others what can be taken."""
+    random, x0, x1 = np.random.default_rng(seed), edges[0], edges[-1]
+    corner.add(block((x0, NICHE, 0), (x1, NICHE + 0.02, high), without='+y-z-x+x'), PAINT, (0.36, 0.40, 0.40), 0.6)
+    corner.add(block((x0 + 0.02, 0.05, 0), (x1 - 0.02, 0.07, 0.09), without='-z+y'), PAINT, (0.012, 0.013, 0.014), 0.3)  # under it nobody has swept
     for z in levels:
-        wall.add(block((x0, -deep, z - 0.03), (x1, 0, z), without='+y'), PAINT, RIM, 0.6)
-        wall.add(block((x0, -deep - 0.012, z - 0.045), (x1, -deep, z + 0.01), without='+y'), PAINT, PLASTICS[1], 0.4)
-        goods(wall, random, x0 + 0.04, x1 - 0.03, -deep * 0.62, z, 0.38)
+        corner.add(block((x0, 0, z - 0.03), (x1, NICHE, z), without='+y-x+x'), PAINT, (0.52, 0.55, 0.53), 0.6)
+        corner.add(block((x0 + 0.004, -0.012, z - 0.045), (x1 - 0.004, 0, z + 0.01), without='+y'), PAINT, stripe, 0.4)
+    corner.solid('shelves.foot', (x0, 0, 0), (x1, NICHE, levels[1]))
+    for z in levels[2:]:
+        corner.solid('shelves.board', (x0, 0, z - 0.03), (x1, NICHE, z))
+    for a, b in zip(edges, edges[1:]):
+        cases(corner, random, a + 0.04, b - 0.03, levels[0], levels[1] - levels[0] - 0.03)
+        for z in levels[1:]:
+            stock(corner, random, a + 0.035, b - 0.03, z)
+
+
+def wall_shelves(wall, x0, x1, sign=None, seed=0, levels=(0.12, 0.58, 1.04, 1.5), high=2.0):
+    edges, corner = np.linspace(x0, x1, max(2, round((x1 - x0) / 1.3) + 1)), wall.deeper(-NICHE - 0.02)
+    shelving(corner, seed, edges, levels, high, PLASTICS[1])
+    for x in edges:
+        corner.add(block((x - 0.02, 0, 0), (x + 0.02, NICHE + 0.02, high), without='-z+y'), PAINT, (0.60, 0.62, 0.60), 0.5)
+        corner.solid('shelves.side', (x - 0.02, 0, levels[1]), (x + 0.02, NICHE, high))
+    wall.solid('shelves.back', (x0, -0.02, 0), (x1, 0, high))
     if sign:
         picture(wall, (x0 + x1) / 2, high + 0.28, 2.0, sign, RIM, 0.02, 0.05)
-    wall.solid('shelves', (x0, -deep, 0), (x1, 0, high))
 
 
 def island(place, x, y, seed):
     """Low enough to throw somebody over. Its top is for what can be taken."""
     long, deep, high = ISLAND
-    for yaw, at in ((0, (x + long / 2, y + deep / 2 + 0.02)), (180, (x + long / 2, y + deep / 2 - 0.02))):
-        side, random = place.corner(*at, yaw=yaw), np.random.default_rng(seed + yaw)
-        side.add(block((0.05 - long / 2, -deep / 2 + 0.05, 0), (long / 2 - 0.05, -deep / 2 + 0.07, 0.09), without='-z+y-x+x'), PAINT, (0.012, 0.013, 0.014), 0.3)
-        for z in (0.12, 0.62):
-            side.add(block((0.03 - long / 2, -deep / 2, z - 0.03), (long / 2 - 0.03, 0, z), without='+y-x+x'), PAINT, RIM, 0.6)  # between the ends, not through them
-            side.add(block((0.004 - long / 2, -deep / 2 - 0.012, z - 0.045), (long / 2 - 0.004, -deep / 2, z + 0.01), without='+y'), PAINT, PLASTICS[seed % 4], 0.4)
-            goods(side, random, -long / 2 + 0.04, long / 2 - 0.04, -deep / 2 + 0.13, z, 0.4)
-    place.add(block((x + 0.02, y + deep / 2 - 0.03, 0), (x + long - 0.02, y + deep / 2 + 0.03, high - 0.04), without='-z'), PAINT, RIM, 0.4)
+    colour = PLASTICS[seed % 4]
+    for yaw in (0, 180):
+        side = place.corner(x + long / 2, y + deep / 2, yaw=yaw).deeper(-deep / 2)
+        shelving(side, seed + yaw, (0.03 - long / 2, long / 2 - 0.03), (0.12, 0.62), high - 0.04, colour)
     for end in (x, x + long - 0.04):
-        place.add(block((end, y, 0), (end + 0.04, y + deep, high - 0.04), without='-z'), PAINT, PLASTICS[seed % 4], 0.7)
-    place.add(block((x - 0.03, y - 0.03, high - 0.04), (x + long + 0.03, y + deep + 0.03, high), 0.01), PAINT, RIM, 0.9)
-    place.solid('island', (x, y, 0), (x + long, y + deep, high))
+        place.add(block((end, y, 0), (end + 0.04, y + deep, high - 0.04), without='-z'), PAINT, colour, 0.7)
+        place.solid('island.side', (end, y, 0), (end + 0.04, y + deep, high))
+    place.add(block((x - 0.03, y - 0.03, high - 0.04), (x + long + 0.03, y + deep + 0.03, high - 0.004), 0.01), PAINT, colour, 0.9)
+    place.add(block((x + 0.01, y + 0.01, high - 0.006), (x + long - 0.01, y + deep - 0.01, high), without='-z'), PAINT, MAT, 1.2)
+    place.solid('island.top', (x - 0.02, y - 0.02, high - 0.04), (x + long + 0.02, y + deep + 0.02, high))
+    place.solid('island.middle', (x, y + NICHE, 0), (x + long, y + deep - NICHE, high))
 
 
 def fridges(place):
@@ -137,7 +178,8 @@ def fridges(place):
     wall.add(block((x0, -deep, high - 0.26), (x1, 0, high + 0.06), 0.01, without='+y'), PAINT, (0.02, 0.22, 0.45), 0.6)
     for z in (0.18, 0.66, 1.14, 1.58):
         wall.add(block((x0, -0.5, z - 0.02), (x1, -0.05, z), without='+y'), BRASS, STEEL, 0.4)
-        goods(wall, random, x0 + 0.08, x1 - (x1 - x0) / count - 0.06, -0.4, z, 0.36)
+        for i in range(count - 1):  # behind each door
+            goods(wall, random, x0 + (x1 - x0) * i / count + 0.05, x0 + (x1 - x0) * (i + 1) / count - 0.05, -0.4, z, 0.36)
     for x in np.linspace(x0, x1, count + 1):
         wall.add(block((x - 0.035, -deep, 0.1), (x + 0.035, -0.05, high - 0.2), without='+y'), PAINT, (0.08, 0.09, 0.10), 0.5)
         wall.add(swept(((x + 0.04, -deep + 0.06, 0.25), (x + 0.04, -deep + 0.06, high - 0.3)), 0.014, 5), COLD, detail=0.1)
@@ -178,7 +220,12 @@ def till(place, y0, y1, screen):
     place.add(block((x0, y0, 0), (x1, y1, 0.86), 0.015, without='-z'), PAINT, DADO, 0.7)
     place.add(block((x0 - 0.03, y0 - 0.03, 0.86), (x1 + 0.03, y1 + 0.03, 0.92), 0.012), BRASS, STEEL, 0.7)
     place.add(block((x0 + 0.07, y0 + 0.6, 0.92), (x1 - 0.07, y1 - 0.05, 0.93)), PAINT, (0.03, 0.03, 0.035), 0.5)
-    place.add(block((x0 + 0.14, y0 + 0.33, 0.92), (x1 - 0.14, y0 + 0.52, 0.925)), glowing('scanner', RED, 2.5))
+    for low, high, out, material, tint in ((0, 0.09, 0.004, PAINT, (0.012, 0.013, 0.014)), (0.34, 0.40, 0.014, BRASS, STEEL)):  # what trolleys run into
+        place.add(block((x0 - out, y0 - out, low), (x1 + out, y1 + out, high), without='-z'), material, tint, 0.4)
+    x, y = (x0 + x1) / 2, y0 + 0.425
+    place.add(block((x0 + 0.14, y - 0.095, 0.92), (x1 - 0.14, y + 0.095, 0.925), without='-z'), POLISHED, (0.012, 0.012, 0.015), 0.4)
+    for wide, long in ((0.11, 0.004), (0.004, 0.08)):
+        place.add(block((x - wide, y - long, 0.925), (x + wide, y + long, 0.927), without='-z'), glowing('scanner', RED, 2.5), detail=0.1)
     place.add(block((x0 + 0.2, y0 + 0.06, 0.92), (x0 + 0.26, y0 + 0.12, 1.45)), BRASS, STEEL, 0.3)
     place.add(block((x0 + 0.2, y0 - 0.02, 1.4), (x0 + 0.26, y0 + 0.44, 1.74), 0.01), PAINT, (0.05, 0.05, 0.06), 0.4)
     for side in (-90, 90):

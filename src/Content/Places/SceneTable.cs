@@ -47,7 +47,8 @@ public static class SceneTable
             {
                 if (World.Current.HasWindow) PlaceLight.Preload($"places/{name}");
             },
-            () => ReadAll(Furniture.NeededBy(Model.Load($"places/{name}.glb")).Select(static thing => $"things/{thing.Name}.glb").Distinct()),
+            () => ReadAll(Furniture.NeededBy(Model.Load($"places/{name}.glb")).Select(static thing => $"things/{thing.Name}.glb")
+                .Where(static file => File.Exists(Assets.PathOf(file))).Distinct()), // some are parts of another model
             () =>
             {
                 foreach (var guest in venue.Guests) guest.Style.Style.Muscles?.LoadActionData();

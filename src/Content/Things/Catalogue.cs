@@ -202,6 +202,7 @@ public static class Catalogue
         Toys.SingingTrout,
         Toys.PaperPlane,
         Furniture.PoolBall,
+        .. Groceries.All,
     ];
 
     private static readonly Dictionary<string, Template> byName = All.ToDictionary(static t => t.Name);

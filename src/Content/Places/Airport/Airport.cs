@@ -11,7 +11,9 @@ public sealed class Airport : Bar
     public override GameScene Scene => GameScene.Airport;
     public override int Number => 6;
     public override Patron[] Guests => AirportGuests.All;
+    public override int[] Waves => [2, 1, 7, 3, 4, 0, 5, 6, 8, 9, 10, 11]; // those who are there from the start stand near the door
     public override (Patron Who, Vector3 At, float Degrees)[] Extras => AirportGuests.Extras;
+    public override IEnumerable<string> Models => [Groceries.Shelf];
     protected override string Player => "loudspeaker";
     protected override (int, Vector3)[] FriendsBegin => [(3, new(-21.3f, 0, 4.8f))];
     protected override int Station => Stations.Strut;

@@ -13,7 +13,7 @@ public sealed class WallMart : Bar
     public override Patron[] Guests => WallMartGuests.All;
     public override int[] Waves => [0, 1, 2, 3, 4, 5, 6, 1, 7, 0, 2, 9, 3, 10, 4, 11, 0];
     public override (Patron Who, Vector3 At, float Degrees)[] Extras => WallMartGuests.Extras;
-    public override IEnumerable<string> Models => ["things/SantaBell.glb"];
+    public override IEnumerable<string> Models => ["things/SantaBell.glb", Groceries.Shelf];
     protected override string Player => "loudspeaker";
     protected override (int, Vector3)[] FriendsBegin => [(1, new(-16, 0, 5.4f)), (3, new(-16.2f, 0, -5.2f))];
     protected override int Station => Stations.Siesta;
@@ -26,6 +26,8 @@ public sealed class WallMart : Bar
         Add(Passerby("Hank", new(-54, 0, -50), new(-54, 0, 50)));
         Add(Passerby("Chloe", new(-55.6f, 0, 46), new(-55.6f, 0, -46), since: 19));
         foreach (var thing in Wares.All()) Add(thing);
+        foreach (var ware in Groceries.All)
+            foreach (var place in room["ware." + ware.Name]) Put(ware, place);
         Add(new SceneObject("Tired tube", new TiredTube { lamps = tired }));
         Add(room.Area("scanner", new TillVoice { beep = StoreSounds.Beep, complaint = StoreSounds.Complaint },
             new AudioSource { SpatialBlend = 0.7f, MinDistance = 9 }));

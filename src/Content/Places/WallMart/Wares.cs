@@ -36,7 +36,9 @@ internal static class Wares
         for (int i = 0; i < onShelves.Length; i++)
         {
             var at = shelves[i / gaps.Length] + gaps[i % gaps.Length];
-            foreach (var part in Furniture.Laid(onShelves[i], new(at.X, Top, at.Y), i * 67)) yield return part;
+            var turn = Yaw.Turn(float.DegreesToRadians(i * 67));
+            if (onShelves[i] == Thrown.Boomerang) turn *= Desks.OnItsSide; // on one end it wouldn't stand
+            foreach (var part in Furniture.Laid(onShelves[i], new(at.X, Top, at.Y), turn)) yield return part;
         }
         foreach (var (thing, at, degrees) in elsewhere)
             foreach (var part in Furniture.Laid(thing, at, degrees)) yield return part;
