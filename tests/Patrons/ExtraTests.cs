@@ -32,6 +32,19 @@ public class ExtraTests
         Assert.Equal(beaten + others.Count, night.Manager.defeatedEnemies);
     }
 
+    [Theory, InlineData(GameScene.Airport), InlineData(GameScene.ModernBar), InlineData(GameScene.PoliceStation)]
+    public void WhoeverStrikesOneOfThemSoonHasAManToFight(GameScene scene)
+    {
+        using var night = Night.In(scene);
+        night.Run(3);
+        var victim = Extras(night).First(static extra => !extra.isFemale);
+        victim.SetMarionetteActivated(true, false);
+        night.Run(0.3);
+        victim.punchPlayer = night.Manager.playerBip;
+        victim.ScenarioHitFallDown(null);
+        night.RunUntil(() => night.Manager.currentAliveEnemies.Exists(static guest => guest is { State: EnemyState.Combat, isFemale: false }), within: 2);
+    }
+
     [Fact]
     public void TheyCostAsLittleAsAPicture()
     {

@@ -86,5 +86,13 @@ public sealed class Extra : Component
         foreach (var patron in night.currentSceneEnemies)
             if (patron.Exists() && patron != enemy && patron.State == EnemyState.Hangingout)
                 patron.company.Stare(bully.headPoint.OrNull()?.Object, patron.emotionSystem?.expression.angryEmotionID);
+        night.After(Chance.Range(0.6f, 1.2f), () => StandUpToHim(night));
+    }
+
+    /// <summary>If nobody is fighting yet, whoever is nearest to the bully begins.</summary>
+    private static void StandUpToHim(GameManager night)
+    {
+        if (night.getFightingEnemyCount() > 0) return;
+        night.getClosestEnemyToPlayer(night.GetNonAggressiveEnemies().FindAll(night.EnemyCountsScore))?.patience.Quarrel(night);
     }
 }

@@ -105,7 +105,7 @@ public partial class EnemyBip
             WalkRoundWhatBlocks(target);
             return;
         }
-        if (Time.Now > hemmedInUntil && !IsInHisSlice(target, out var mine, out var wished))
+        if (Time.Now > hemmedInUntil && !BeginsTheNight(target) && !IsInHisSlice(target, out var mine, out var wished))
         {
             SayAngryWords();
             startDefenseWalk(Vector3.Cross(mine, wished).Y < 0 ? DefenseWalkDirection.defense_right : DefenseWalkDirection.defense_left, false, false);

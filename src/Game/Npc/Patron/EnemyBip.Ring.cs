@@ -26,6 +26,9 @@ public partial class EnemyBip
         return DistanceTo(target) - (isHurting || Time.Now < struckAt + TakenOn ? Bonus : 0);
     }
 
+    /// <summary>The first quarrel of the night, face to face: there is no ring yet in which he would need a place.</summary>
+    private bool BeginsTheNight(PlayerBip target) => Manager.defeatedEnemies == 0 && IsSeenBy(target) && Manager.getFightingEnemyCount() < 2;
+
     /// <summary>The ways from the player to him, and to his place in the ring, are about the same.</summary>
     private bool IsInHisSlice(PlayerBip target, out Vector3 mine, out Vector3 wished)
     {
