@@ -25,4 +25,25 @@ public sealed class FairCompanyTests
         Assert.Equal("hoops win 7, darts win 10, ducks win 20", seen[0]);
         Assert.Equal([seen[0], seen[0]], seen[1..]);
     }
+
+    /// <summary>He sees no game that was over before he came, disturbs none, and what he hits counts for everybody.</summary>
+    [Fact]
+    public void WhoComesAfterAGamePlaysTheNextOne()
+    {
+        using var table = Table.Of(2, Wire.Bad(), GameScene.Carnival);
+        table.Run(2);
+        table[1].Do(static () => Scenes.Add(new SceneObject("visitor", new FairVisitor("darts"))));
+        table.RunUntil(() => table.Seats.All(static seat => seat.Ask(Darts) == "win 10"), within: 30);
+
+        var newcomer = table.Join();
+        table.RunUntil(() => newcomer.Ask(static () => Peer.IsReady), within: 60);
+        table.Run(5);
+        Assert.Equal(["win 10", "win 10", "idle 0"], table.Seats.Select(static seat => seat.Ask(Darts)));
+
+        newcomer.Do(static () => Scenes.Add(new SceneObject("visitor", new FairVisitor("darts"))));
+        table.RunUntil(() => table.Seats.All(static seat => seat.Ask(Darts).StartsWith("playing", StringComparison.Ordinal)), within: 20);
+        table.RunUntil(() => table.Seats.All(static seat => seat.Ask(Darts) == "win 10"), within: 30);
+    }
+
+    private static string Darts() => Scenes.Find("stall of darts")!.Get<MinigameControlComponent>() is { } game ? $"{game.minigameState} {game.currentScore}" : "";
 }

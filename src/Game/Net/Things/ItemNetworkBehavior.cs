@@ -45,7 +45,9 @@ public sealed class ItemNetworkBehavior : EntityEventListener
 
     public override void OnEvent(ItemActivateComponent received)
     {
-        if (received.IsFromSelf || Parts.ElementAtOrDefault(received.id) is not { } part || part.Activations >= received.activationNumber) return;
+        if (received.IsFromSelf || Parts.ElementAtOrDefault(received.id) is not { } part) return;
+        if (received.activationNumber < 0) part.Activations = Math.Max(part.Activations, -received.activationNumber);
+        if (part.Activations >= received.activationNumber) return;
         part.ActivateComponent(true);
         part.Activations = received.activationNumber;
         Trace(part);
@@ -53,7 +55,9 @@ public sealed class ItemNetworkBehavior : EntityEventListener
 
     public override void OnEvent(ItemDeactivateComponent received)
     {
-        if (received.IsFromSelf || Parts.ElementAtOrDefault(received.id) is not { } part || part.Deactivations >= received.deactivationNumber) return;
+        if (received.IsFromSelf || Parts.ElementAtOrDefault(received.id) is not { } part) return;
+        if (received.deactivationNumber < 0) part.Deactivations = Math.Max(part.Deactivations, -received.deactivationNumber);
+        if (part.Deactivations >= received.deactivationNumber) return;
         part.DeactivateComponent(true);
         part.Deactivations = received.deactivationNumber;
         Trace(part);
@@ -65,7 +69,10 @@ public sealed class ItemNetworkBehavior : EntityEventListener
             Log.Info("Items", $"{Object.Name}: {part.GetType().Name} is {(part.isActivated ? "on" : "off")}, says another peer");
     }
 
-    /// <summary>Whoever comes later gets one character for each component: 1 is on.</summary>
+    /// <summary>
+    /// Whoever comes later gets one character for each component: 1 is on. How often each was switched comes below 0, as news that switches nothing:
+    /// without it nobody would believe what he does.
+    /// </summary>
     protected internal override void Met(Connection newcomer)
     {
         if (!Array.Exists(Parts, static part => part.Activations > 0)) return;
@@ -73,6 +80,17 @@ public sealed class ItemNetworkBehavior : EntityEventListener
         told.ActivationStateSequence = string.Concat(Parts.Select(static part => part.isActivated ? '1' : '0'));
         told.TargetConnection = newcomer;
         told.Send();
+        foreach (var part in Parts)
+        {
+            if (part.Activations == 0) continue;
+            var on = ItemActivateComponent.Create(entity);
+            (on.id, on.activationNumber, on.TargetConnection) = (part.localID, -part.Activations, newcomer);
+            on.Send();
+            if (part.Deactivations == 0) continue;
+            var off = ItemDeactivateComponent.Create(entity);
+            (off.id, off.deactivationNumber, off.TargetConnection) = (part.localID, -part.Deactivations, newcomer);
+            off.Send();
+        }
     }
 
     public override void OnEvent(ItemActivatedComponents received)

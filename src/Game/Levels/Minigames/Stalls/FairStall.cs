@@ -36,6 +36,7 @@ public sealed class FairStall : Component
             if (GameGlobeData.IsGuest)
                 foreach (var worth in target.Worth) worth.activateEvents.Add(() => game.AddScore(worth.scoreValue)); // his board, too
         }
+        foreach (var call in (ItemComponent[])[reset, start]) call.activateEvents.Add(() => call.SetComponentActivated(false));
         game.StartGame.Add(Started);
         game.WinGame.Add(() => End(winSound));
         game.WinGame.Add(() => prize?.PrizeDispenserRespawn());
@@ -59,6 +60,7 @@ public sealed class FairStall : Component
     private void End(AudioClip? clip)
     {
         game.timeLimitComponent?.DeactivateComponent();
+        game.SetComponentActivated(false); // whoever comes now doesn't see a game that nobody plays
         ended = Time.Now;
         Say(clip);
     }

@@ -25,7 +25,11 @@ public abstract class FairTarget : Component
     protected override void OnCreated()
     {
         Worth = [.. Object.GetAllBelow<MinigameScoreAddComponent>(inactive: true)];
-        foreach (var worth in Worth) worth.activateEvents.Add(Fall);
+        foreach (var worth in Worth)
+        {
+            worth.activateEvents.Add(Fall);
+            worth.activateEvents.Add(() => worth.SetComponentActivated(false)); // else it would fall again for whoever comes later
+        }
     }
 
     /// <summary>By a ray, a jet or whatever else touches nothing.</summary>
