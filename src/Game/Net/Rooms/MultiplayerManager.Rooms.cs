@@ -214,7 +214,12 @@ public sealed partial class MultiplayerManager
 
     public void JoinInvitedGame()
     {
-        if (inviting?.Room is not { } room) return;
+        if (inviting is not null) Join(inviting);
+    }
+
+    public void Join(Somebody host)
+    {
+        if (host.Room is not { } room) return;
         Phone?.SetLoadingOnline(PhoneParts.Say("ID_CELLPHONE_MENU_CONNECTING", "Connecting..."));
         connectHost(room.Name);
     }

@@ -59,7 +59,7 @@ internal static class MatesPage
                 : Say("ID_FRIENDROW_AVAILABLE", "Available");
         bool canJoin = who.Room is not null && !isBusy && !GameGlobeData.isNetwork, canCall = !Conduit.IsGuest
             && (!Conduit.IsHost || Conduit.Connections.Count < Session.Most - 1);
-        var key = canJoin ? Key(Say("ID_PHONE_JOINHIM", "Join"), () => MultiplayerManager.instance.OrNull()?.connectHost(who.Room!.Name), height: 42)
+        var key = canJoin ? Key(Say("ID_PHONE_JOINHIM", "Join"), () => MultiplayerManager.instance.OrNull()?.Join(who), height: 42)
             : canCall && !isBusy && who.Host == who.Id
                 ? Key(Say("ID_PHONE_INVITE", "Invite"), () => MultiplayerManager.instance.OrNull()?.inviteFriend(who.Id), loud: false, height: 42) : null;
         return Row(who.Face, who.Name, Green, place, key?.Width(100));
