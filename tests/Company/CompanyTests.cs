@@ -70,6 +70,18 @@ public sealed class CompanyTests
     }
 
     /// <summary>A changed program could send that message at any time.</summary>
+    /// <summary>Nothing happens there, and he would try every door of the street.</summary>
+    [Fact]
+    public void AGuestInADoorReadsThatHisHostGoesFirst()
+    {
+        using var table = Table.Of(2, scene: GameScene.MainMenu);
+        table[1].Do(static () => GameManager.instance!.transferPlayerPosition(
+            Scenes.FindAll<BarLoader>().First(static door => door is { isLocked: false, destination: GameScene.ModernBar }).Object.Position with { Y = 0 },
+            Quaternion.Identity, false));
+        table.RunUntil(() => table[1].Ask(static () => Scenes.Find<Lessons>()?.Card?.Text.StartsWith("Your host", StringComparison.Ordinal) == true), within: 30);
+        Assert.Equal(GameScene.MainMenu, table[1].Ask(static () => GameGlobeData.currentScene));
+    }
+
     [Fact]
     public void OnlyAfterTheNightCanAGuestAskForAnotherGo()
     {

@@ -22,7 +22,7 @@ public sealed class Lessons : Component
         /// <summary>It teaches how to fight: the only kind that comes in a fight.</summary>
         public bool isForFights { get; init; }
 
-        /// <summary>About friends and falls: it can't wait until the fight is over.</summary>
+        /// <summary>About friends and falls: it can't wait until the fight is over, or another lesson.</summary>
         public bool isUrgent { get; init; }
 
         /// <summary>A message that says the same.</summary>
@@ -91,12 +91,13 @@ public sealed class Lessons : Component
         if (Keys is null || Get<Glass>() is not { } glass) return;
         var player = CanLearn() ? GameManager.instance!.playerBip : null;
         if (player is not null) Watch(player);
+        bool isUrgent = player is not null && asked is not { isUrgent: true } && MostUrgent(player) is { isUrgent: true };
         if (card is not null && (player is null || Time.RealNow - since > (isPraised ? Praise : Patience))) PutAway(isIgnored: player is not null
             && !isPraised);
-        else if (card is not null && !isPraised && !(asked!.isWanted(player!) && IsItsTime(asked))) PutAway(isIgnored: false); // a fight has begun
+        else if (card is not null && !isPraised && (isUrgent || !(asked!.isWanted(player!) && IsItsTime(asked)))) PutAway(isIgnored: false); // a fight has begun
         if (card is not null && Time.Frame % 3 == 0) KeepOffFaces(glass, card);
         if (card is not null && isForPad != Input.IsPadInUse) Write(); // he has just taken it up
-        if (player is null || card is not null || Time.RealNow < next) return;
+        if (player is null || card is not null || Time.RealNow < next && !isUrgent) return;
         asked = MostUrgent(player);
         if (asked is null) return;
         since = Time.RealNow;
