@@ -44,6 +44,28 @@ public sealed class PoolTableTests
         Assert.False(white.Exists());
     }
 
+    /// <summary>Over a corner the cue would catch at the table, and be gone.</summary>
+    [Theory]
+    [InlineData(11.3f, 4.2f, 180)]
+    [InlineData(7.4f, 2, 120)]
+    public void WhoCantReachTheBallKeepsHisCue(float x, float z, float degrees)
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.Run(1);
+        night.Manager.transferPlayerPosition(new(x, GameGlobeData.planeLevel, z), Yaw.Turn(float.DegreesToRadians(degrees)), true);
+        night.Run(1);
+        var hand = night.Manager.playerBip!.rightEntityGrabber!;
+        hand.StartGrab(Furniture.PoolCue.Make(hand.Object.Position, hand.Object.Rotation).Get<GrabbableEntity>()!);
+        night.Run(0.8);
+        for (int i = 0; i < 3; i++)
+        {
+            night.LookAt(Balls().First().Position);
+            night.Run(0.15);
+        }
+        night.Tap(Key.MouseRight, then: 2);
+        Assert.NotNull(hand.GetCurrentGrabbableEntity());
+    }
+
     [Fact]
     public void ABallThatReturnsHasItsColourOnEveryScreen()
     {

@@ -50,8 +50,10 @@ public sealed partial class DesktopDevice
         return target;
     }
 
-    /// <summary>He looks at a ball on its table.</summary>
-    internal bool IsCueing(float longer) => DeskAim.Blow(ToWorld(Head.Eye), Gaze, Reach + longer + LongestStep) is { Mark: { isCued: true } };
+    /// <summary>He looks at a ball on its table, even if he can't reach it: nobody swings his cue at that.</summary>
+    internal bool IsCueing() => DeskAim.Blow(ToWorld(Head.Eye), Gaze, AcrossTheTable) is { Mark: { isCued: true } };
+
+    private const float AcrossTheTable = 11;
 
     private BlowAim? meant;
     private double meantUntil;

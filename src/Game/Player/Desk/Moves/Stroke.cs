@@ -208,6 +208,7 @@ internal sealed class Push(DeskHand hand, float hard) : Stroke(hand, 0, default)
 {
     private const float Back = 0.35f, Laid = 0.7f; // shares of the time: first the fist goes back, then the tip comes down behind the ball
     private const float Low = 0.5f, Through = 0.4f; // units: the fist above the ball, and the tip beyond its middle
+    private const float Farthest = 5.4f; // units over the table: farther, and the fist would be over it, too
 
     private Vector3? lies; // the ball, until it is met: the cue doesn't follow it
 
@@ -216,13 +217,20 @@ internal sealed class Push(DeskHand hand, float hard) : Stroke(hand, 0, default)
 
     protected override void Strike(float way, float steps)
     {
-        if (way < Laid || lies is null) lies = Middle ?? Hand.Fist + Towards * Hand.BladeLength;
+        if (way < Laid || lies is null) lies = Within(Middle ?? Hand.LookPoint);
         var ball = lies.Value;
         var ahead = Vector3.Normalize(ball - Hand.Head.Eye with { Y = ball.Y + Low }); // under his chin
         var along = Vector3.Normalize(ahead with { Y = 0 }); // the tip stays level: pressed down, it would squeeze the ball off the table
         float tip = float.Lerp(-float.Lerp(1, 1.5f, hard), Through, Math.Clamp((way - Laid) / (1 - Laid), 0, 1));
         if (way > Back) Hand.PointBlade(ahead, DeskHead.Share(0.5f, steps));
         Hand.Fist = Vector3.Lerp(From, ball + along * tip - ahead * Hand.BladeLength, Eases.Smooth(Math.Min(1, way / Back)));
+    }
+
+    /// <summary>What is out of reach isn't met.</summary>
+    private Vector3 Within(Vector3 ball)
+    {
+        var way = (ball - Hand.Head.Eye) with { Y = 0 };
+        return way.Length() <= Farthest ? ball : (Hand.Head.Eye + way * (Farthest / way.Length())) with { Y = ball.Y };
     }
 }
 
