@@ -21,7 +21,7 @@ def build(**quality):
     hoops(stall(fair, (SIDE, 0.9), EAST, 'hoops', 'NO DRIBBLING', 2.9, 2.9, (NAVY, CREAM), high=3.5))
     water(stall(fair, (SIDE, -2.9), EAST, 'water', 'Thirsty Clowns', 2.9, 1.6, (PLUM, CREAM), face='scripts'))
     teeth(stall(fair, (-SIDE, 0.9), WEST, 'teeth', 'BIG TEETH', 2.7, 1.7, (RED, CREAM), high=3.05))
-    archery(stall(fair, (-SIDE, -2.9), WEST, 'archery', 'Robin Who?', 3.2, 5.4, (GREEN, CREAM), face='scripts', roof=1.2))
+    archery(stall(fair, (-SIDE, -2.9), WEST, 'archery', 'Robin Who', 3.2, 5.4, (GREEN, CREAM), face='scripts', roof=1.2))
     wheel_of_death(fair)
     pit(fair)
     prizes(fair)
