@@ -23,6 +23,18 @@ public sealed class FirstNightTests
         Assert.Equal((0, 1), (PlayerProgressionManager.instance!.barFinishCount, ScoreManager.TotalBarsConquered));
     }
 
+    /// <summary>A new place spares even whoever has won others, but less; where he has won already he is on his own.</summary>
+    [Theory, InlineData(0, false, 4), InlineData(3, false, 2), InlineData(3, true, 0)]
+    public void WhatTheHelmetTakesForWhoeverComesIn(int evenings, bool hasWonHere, int blows)
+    {
+        using var night = Night.In(GameScene.AlleyBar);
+        (PlayerProgressionManager.instance!.knowsHisWay, PlayerProgressionManager.instance.barFinishCount) = (false, evenings);
+        GameGlobeData.setBarIsFinished(GameScene.AlleyBar, hasWonHere);
+        Scenes.Find<BeginnersHelmet>()!.Enabled = true;
+        night.Run(0.5);
+        Assert.Equal(blows, BaseWearable.Of(night.Manager.playerBip!).OfType<HelmetProp>().FirstOrDefault()?.hitPoints ?? 0);
+    }
+
     [Theory]
     [InlineData("careful", true)]
     [InlineData("hammering", true)]

@@ -49,7 +49,7 @@ public static class Constable
     [
         new WalkInStateData("BossWalk", walkInSpeed: 3.4f)
         {
-            comesOut = 15,
+            comesOut = 11.5f,
             torso = AimState.on, stateExpressionChange = FacialStates.idle, voiceSoundType = SoundType.walkInDialogue,
         },
         new TauntStateData("BossTaunt")

@@ -1,6 +1,9 @@
 namespace LastOrders;
 
-/// <summary>Whoever hasn't won much yet comes in with something on his head that takes the first blows for him.</summary>
+/// <summary>
+/// Whoever hasn't won much yet comes in with something on his head that takes the first blows for him. Later it takes half of them, and only
+/// where he hasn't won yet: each place is harder than the one before.
+/// </summary>
 public sealed class BeginnersHelmet : Component
 {
     public required Template helmet;
@@ -10,9 +13,13 @@ public sealed class BeginnersHelmet : Component
         if (GameManager.instance.OrNull()?.playerBip.OrNull() is not { characterIsReady: true, playerHeadController: { hatPoint: not null } head } player)
             return;
         Enabled = false;
-        if (!PlayerProgressionManager.IsForBeginners) return;
+        int takes = PlayerProgressionManager.IsForBeginners ? VenueRules.Here.mercies : IsNewHere ? (VenueRules.Here.mercies + 1) / 2 : 0;
+        if (takes == 0) return;
         var hat = helmet.Make(head.Object.Position, head.Object.Rotation).GetBelow<HelmetProp>()!;
-        hat.hitPoints = VenueRules.Here.mercies;
+        hat.hitPoints = takes;
         hat.PutOn(player);
     }
+
+    private static bool IsNewHere => PlayerProgressionManager.instance.OrNull() is { knowsHisWay: false } && !GameGlobeData.isNetwork
+        && !GameGlobeData.getBarIsFinished(GameGlobeData.currentScene);
 }
