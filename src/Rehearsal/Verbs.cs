@@ -59,6 +59,7 @@ public static class Verbs
         new("cursor RIGHT DOWN", "shares of the window: 0.4 0.5", static (_, w) => Input.Pointer = new(Number(w[0]), Number(w[1]))),
         new("type TEXT", "as the keyboard writes it; _ is a space",
             static (_, w) => { foreach (var letter in w[0].Replace('_', ' ').EnumerateRunes()) Input.Type(letter); }),
+        new("wheel STEPS", "negative is down", static (_, w) => Input.Scroll(Number(w[0]))),
         new("page NAME", "of the phone, which has to be open: Settings, Travel, Avatar…",
             static (_, w) => Player.phoneMenu!.SwitchMenu(One<PhoneMenuType>(w[0]))),
         new("page NAME PART", "Avatar Accessories, Avatar UnlockList", static (_, w) => OpenPart(One<PhoneMenuType>(w[0]), One<PhoneSubMenuType>(w[1]))),

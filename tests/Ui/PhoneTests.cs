@@ -41,6 +41,16 @@ public sealed class PhoneTests : IDisposable
         Assert.Equal(PhoneMenuType.Travel, Phone.currentMenu);
     }
 
+    [Fact]
+    public void TheWheelTurnsThePageWithTheFingerStillOnTheDock()
+    {
+        night.Tap(Key.Tab, then: 0.6);
+        Click(PhoneMenuType.Settings.ToString());
+        Input.Scroll(-3);
+        night.Run(0.7);
+        Assert.True(Phone.Screen.Object.GetBelow<ScrollView>()!.Offset > 100);
+    }
+
     [Theory]
     [InlineData(Key.Down, Key.Right, Key.Enter)]
     [InlineData(Key.PadDown, Key.PadRight, Key.PadSouth)]

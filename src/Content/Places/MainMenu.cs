@@ -227,12 +227,12 @@ public sealed class MainMenu : Venue
         {
             LocalPosition = place.Position, LocalRotation = place.Rotation,
         };
-        board.Add(new SceneObject("label", new TextView { size = new(width, height * 0.6f), height = height * 0.45f },
+        board.Add(new SceneObject("label", new TextView { size = new(width, height * 0.6f), height = height * 0.4f },
             new TextTranslator("ID_MENU_HEIGHT", "Your height"))
-        { LocalPosition = new(0, height * 0.62f, 0) });
-        board.Add(new SceneObject("centimetres", new TextView { size = new(width, height * 0.4f), height = height * 0.32f },
+        { LocalPosition = new(0, height * 0.74f, 0) });
+        board.Add(new SceneObject("centimetres", new TextView { size = new(width, height * 0.4f), height = height * 0.28f },
             centimetres)
-        { LocalPosition = new(0, height * 0.3f, 0) });
+        { LocalPosition = new(0, height * 0.4f, 0) });
         var version = new TextView { size = new(width, height * 0.3f), height = height * 0.2f, colour = new(1, 1, 1, 0.5f) };
         board.Add(new SceneObject("version", version, new VersionDataDisplay { thisText = version, versionDataFile = VersionData.Instance })
         {

@@ -43,7 +43,7 @@ public sealed class Sheet : PanelPart
         if (found != PointedAt && PointedAt.Exists()) PointedAt.IsPointedAt = false;
         PointedAt = found;
         if (found is not null) found.IsPointedAt = true;
-        if (wheel != 0) list?.Push(wheel);
+        if (wheel != 0) (list ?? Object.GetBelow<ScrollView>())?.Push(wheel); // beside every list it means the first
 
         if (pressed && !wasPressed && at is { } start)
         {
