@@ -109,7 +109,7 @@ class Body:
 
     def neck(self, p):
         radius = .058 - .014 * self.woman + .014 * self.muscle * (1 - self.woman) + .02 * self.girth
-        return cone(p, (0, .022, 1.40), (0, .004, 1.61), radius + .004, radius - .002)
+        return cone(p, (0, .022, 1.40), (0, 0, 1.657), radius + .004, radius - .003)  # as far as into the skull: its round end would show below
 
     # ---- hands
 

@@ -4,10 +4,11 @@ Places and normals are those of the hand as it was first made, with its fingers 
 """
 import numpy as np
 
+import wristband
 from body import ARM_AXES, WRIST
 from colour import colour, line, mix, noise
 from fields import cone, step, v
-from hands import NAIL, worn
+from hands import NAIL
 from skeleton import FINGERS
 from skin import JOIN, skin_paint
 
@@ -69,20 +70,7 @@ def paint(hand, q, facing):
     if arm.any():
         own = skin_paint(body, p[arm] @ ARM_AXES + body.shoulder, facing[arm] @ ARM_AXES)
         out[arm] = mix(out[arm], own, step(JOIN + .065, JOIN - .030, p[arm, 0]))
-    if person.wrist:
-        _, across = worn(body, p[:, 0], .0010)
-        base = colour(person.wrist_colour)
-        around = np.arctan2(p[:, 1], p[:, 2])
-        if person.wrist == 'band':
-            cloth = base * (.72 + .5 * noise(p, .0016, 7))[:, None]
-            cloth = mix(cloth, np.array((.80, .77, .70)) * (.78 + .4 * noise(p, .0016, 8))[:, None], step(.07, .05, np.abs(np.abs(across - .5) - .17)))
-        elif person.wrist == 'cuff':
-            cloth = base * (.74 + .26 * np.sin(around * 34) + .12 * noise(p, .002, 7))[:, None]
-            cloth = cloth * (1 - .45 * step(.40, .5, np.abs(across - .5)))[:, None]
-        else:
-            cloth = base * (.8 + .4 * noise(p, .004, 7))[:, None] * (1 - .5 * step(.36, .5, np.abs(across - .5)))[:, None]
-            cloth = mix(cloth, (.75, .52, .20), (np.abs(across - .5) < .22) & (np.abs((around * 4 / np.pi) % 1 - .5) < .12))
-        out = np.where(across[:, None] > -1, cloth, out)
+    out = wristband.paint(body, out, p)
     if person.tattoos:
         out = mix(out, np.array((.030, .045, .055)) + out * .10, .86 * _tattoo(q, p, back))
     return np.clip(out, 0, 1)

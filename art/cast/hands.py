@@ -13,6 +13,7 @@ from mesh import Mesh, cut, surface, thinned
 from part import Part
 from skeleton import FINGERS, joints, weights
 from skin import bare_from
+from wristband import worn
 
 TRIANGLES = 4800           # a hand with its forearm
 SCULPTED = .82             # how far closed
@@ -148,20 +149,6 @@ def forearm(body, q):
     for y in (-.006, .005):
         out = union(out, cone(p, (WRIST - .085, y, -.0215), (WRIST - .006, y * .7, -.0185), .0025, .0030), .006)
     return out / body.hand_size
-
-
-BANDS = dict(band=((.030, .078, .0042),), straps=((.028, .035, .0020), (.040, .045, .0016), (.051, .060, .0020)),
-             cuff=((-.016, .062, .0110),))
-
-
-def worn(body, along, soft):
-    """What somebody wears at the wrist: its thickness, and 0 to 1 across its width (−1 beside it)."""
-    thick, across = np.zeros_like(along), np.full_like(along, -1)
-    for near, far, height in BANDS[body.person.wrist]:
-        a, b = WRIST - far, WRIST - near
-        thick += height * step(a - soft, a + soft, along) * step(b + soft, b - soft, along)
-        across = np.where((along > a - soft) & (along < b + soft), (along - a) / (b - a), across)
-    return thick, across
 
 
 def whole(rig, body, q, frames, places, only=None):

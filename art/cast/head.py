@@ -12,14 +12,15 @@ from mesh import Mesh, grid, surface, sweep, thinned
 from moods import MOODS, moved_skin, resting
 from part import Part
 
-RINGS = (0, .07, .15, .25, .38, .54, .72, .88, 1.02, 1.14, 1.25, 1.36, 1.46, 1.56, 1.66, 1.76, 1.86, 1.97, 2.09, 2.24, 2.42, 2.60, 2.80, 2.95, 3.05)
+RINGS = (0, .07, .15, .25, .38, .54, .72, .88, 1.02, 1.14, 1.25, 1.36, 1.46, 1.56, 1.66, 1.76, 1.86, 1.97, 2.09, 2.24, 2.42)
 AROUND = 44
-SOUND = ('bald', 'buzz', 'mohawk', 'fringe')  # hair that shows the back of the skull
+SKULL = (1.74, 1.82, 1.90, 1.99, 2.08, 2.18, 2.28, 2.39, 2.50, 2.61, 2.72, 2.83, 2.94, 3.05)  # finer, where hair doesn't hide its outline
+SOUND = ('bald', 'buzz', 'mohawk', 'fringe', 'tufts')
 
 
 def head_parts(body):
     parts = [*_skin(body), _teeth(body)]
-    if body.person.hair != 'long':
+    if body.person.hair not in ('long', 'bob'):
         ear = _ear(body)
         parts += [ear, ear.mirrored()]
     for side in (1, -1):
@@ -37,7 +38,7 @@ def _on_head(body, name, mesh, **more):
 # ---- skin
 
 def _skin(body):
-    rings = np.array(RINGS if body.person.hair in SOUND else RINGS[:-4])
+    rings = np.array(RINGS[:15] + SKULL if body.person.hair in SOUND else RINGS)
     even = np.arange(AROUND) / AROUND * 2 * np.pi
     angles = even + .38 * np.cos(even)  # closer together above the mouth, where the nose is
     ring, angle = np.repeat(rings, AROUND), np.tile(angles, len(rings))
