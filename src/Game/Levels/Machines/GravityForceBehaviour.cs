@@ -24,26 +24,33 @@ public sealed class GravityForceBehaviour : SimpleCollisionBehaviour
     public float tires = float.PositiveInfinity, toss = 16;
 
     private const float ThrowSeconds = 2, ThrowLift = 18;
+    private const float LeavesAlone = 40; // seconds: else it would have the same one again and again, who only wants to go home
 
     private readonly Adrift flying = new();
+    private readonly Dictionary<EnemyBip, float> spared = []; // until when
+
+    /// <summary>It has just thrown him out.</summary>
+    public bool Spares(EnemyBip? who) => who is not null && spared.TryGetValue(who, out float end) && Time.Now < end;
 
     protected override void OnStart() => collider ??= Get<Collider>();
 
     protected override void OnTriggerEnter(Collider other)
     {
         base.OnTriggerEnter(other);
-        if (other.Body is { } body && Rigidbodies.Contains(body)) flying.Take(body); // who isn't listed would never be let go
+        if (other.Body is { } body && Rigidbodies.Contains(body) && !Spares(Adrift.OwnerOf(body))) flying.Take(body); // who isn't listed would never be let go
     }
 
     protected override void Left(RigidBody body)
     {
         if (useDamping) body.Velocity *= 1 - speedDampening;
+        if (flying.TimeOf(body) > tires) spared[Adrift.OwnerOf(body)!] = Time.Now + LeavesAlone;
         flying.LetGo(body, Rigidbodies);
     }
 
     protected override void OnDisabled()
     {
         flying.LetGoOfAll();
+        spared.Clear();
         Rigidbodies.Clear();
     }
 
@@ -55,7 +62,7 @@ public sealed class GravityForceBehaviour : SimpleCollisionBehaviour
         foreach (var body in Rigidbodies)
         {
             float below = bounds.Max.Y - body.Object.Position.Y;
-            if (stopForceOnTop && below < 0) continue;
+            if (stopForceOnTop && below < 0 || flying.TimeOf(body) == 0 && Spares(Adrift.OwnerOf(body))) continue;
             body.Wake();
             if (!IsThrownOut(body))
                 body.AddAcceleration(Vector3.UnitY * (useDistance ? targetForce * MathF.Abs(below) : targetForce) + Air(body, bounds.Center, below));

@@ -8,7 +8,7 @@ public sealed class DisableAgent : Component
 
     protected override void OnTriggerEnter(Collider other)
     {
-        if (LegsOf(other) is not { Enabled: true } legs) return;
+        if (LegsOf(other) is not { Enabled: true } legs || Get<GravityForceBehaviour>()?.Spares(Adrift.OwnerOf(other.Body!)) == true) return;
         legs.Enabled = false;
         idle.Add(legs);
     }

@@ -22,6 +22,9 @@ public sealed class Stroll(EnemyBip whose)
         return was;
     }
 
+    /// <summary>He has just come in: to turn round at once would look as if he had lost his way.</summary>
+    public void Settle() => next = Time.Now + Chance.Range(12f, 25);
+
     /// <summary>In each frame in which he hangs out, parked or not.</summary>
     public void Update()
     {
