@@ -19,7 +19,7 @@ public static class Players
         static SceneObject At(string name, float up, float ahead) => new(name) { LocalPosition = new(0, up, ahead) };
         var point = new PlayerControllerNetwork
         {
-            type = PlayerControlType.head, mouthPoint = At("mouthPoint", -0.24f, 0.05f), hatPoint = At("hatPoint", 0.26f, -0.35f),
+            type = PlayerControlType.head, mouthPoint = At("mouthPoint", -0.24f, 0.05f), hatPoint = At("hatPoint", 0.32f, -0.35f),
             glassPoint = At("glassPoint", 0, 0.05f), maskPoint = At("maskPoint", 0, 0), nosePoint = At("nosePoint", -0.2f, 0.3f),
         };
         var head = new SceneObject("", point, new RigidBody { IsKinematic = true });
