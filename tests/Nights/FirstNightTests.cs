@@ -35,6 +35,27 @@ public sealed class FirstNightTests
         Assert.Equal(blows, BaseWearable.Of(night.Manager.playerBip!).OfType<HelmetProp>().FirstOrDefault()?.hitPoints ?? 0);
     }
 
+    /// <summary>Whoever puts one on over his own loses both by one blow, but not the night.</summary>
+    [Fact]
+    public void TwoHelmetsFallTogetherAndHeStands()
+    {
+        using var night = Night.In(GameScene.PoliceStation);
+        night.Run(1);
+        var player = night.Manager.playerBip!;
+        for (int i = 0; i < 2; i++)
+        {
+            var helmet = Catalogue.Named("RiotHelmet").Make(player.playerHeadController!.Object.Position, Quaternion.Identity).GetBelow<HelmetProp>()!;
+            helmet.hitPoints = 1;
+            helmet.PutOn(player);
+        }
+        player.DealLethalDamage();
+        Assert.False(player.isFallDown);
+        Assert.Empty(BaseWearable.Of(player));
+        night.Run(0.5);
+        player.DealLethalDamage();
+        Assert.True(player.isFallDown);
+    }
+
     [Theory]
     [InlineData("careful", true)]
     [InlineData("hammering", true)]

@@ -58,12 +58,12 @@ public sealed class HelmetProp : HatProp
     private bool CanBeHurt()
     {
         const float oneBlow = 0.3f; // seconds
-        if (Time.Now < ready) return false;
+        if (Time.Now < ready || protectedPlayer is not { } wearer) return false; // it fell with the one above it, by this blow
         if (hitPoints <= 0) return true;
         ready = Time.Now + oneBlow;
         hitPoints--;
         ChangeMeshMaterial();
-        protectedPlayer!.DealNonLethalDamage();
+        wearer.DealNonLethalDamage();
         SoundManager.instance.OrNull()?.PlaySound(cracksSound, Object.Position);
         if (hitPoints > 0) return false;
         canWear = false;
