@@ -71,6 +71,7 @@ public sealed class ViewTests
         Assert.True(eye.ToPicture(body) is { X: > 0.2f and < 0.8f, Y: > 0.1f and < 0.9f, Z: > 2 }, $"{eye.ToPicture(body)}");
         bool isHidden = Physics.Line(eye.Object.Position, body, out var hit, Layers.Mask(Layers.Scene, Layers.EnemyRole, Layers.Character));
         Assert.False(isHidden, isHidden ? $"behind {hit.Object.Root.Name}" : "");
+        Assert.Equal((1, 1), (player.skin!.Shapes[5], player.skin.Shapes[6])); // eyelids
 
         night.RunUntil(() => night.State == GameState.GameEnd, within: 25);
         night.Run(2.6);

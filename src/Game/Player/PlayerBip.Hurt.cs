@@ -154,6 +154,7 @@ public partial class PlayerBip
 
         enableHurt = false;
         standUpTimer = 0;
+        skin.OrNull()?.SetEyesShut(true);
         if (isNetworked) ShowHead(false);
         else Run(ZUPUtils.MethodAfter(() => { if (isFallDown) ShowHead(false); }, Wait.RealSeconds(LeavesHisHead)));
         OnPlayerDeath?.Invoke();

@@ -96,6 +96,7 @@ public partial class PlayerBip
             AnalyticsManager.Instance.OrNull()?.SendLevelProgressionEvent(LevelEventType.PlayerRevive);
         }
         timesPickedUpAfterFall++;
+        skin.OrNull()?.SetEyesShut(false);
         standUpFootAllowance = 1;
         if (isNetworked) ShowHead(true);
         else HideHead(false);

@@ -82,13 +82,7 @@ public abstract class ReactionData
         _enemy.startFallDown(animation == "" ? "Idle" : animation, true, state ?? BipedalActions.fall_down);
 
     /// <summary>Both eyes, shut or open.</summary>
-    public static void SetEyesShut(EnemyBip _enemy, bool shut)
-    {
-        const int LeftLid = 5, RightLid = 6;
-        if (_enemy.emotionSystem.OrNull()?.expression.meshRender is not { } face) return;
-        face.SetShape(LeftLid, shut ? 1 : 0);
-        face.SetShape(RightLid, shut ? 1 : 0);
-    }
+    public static void SetEyesShut(EnemyBip _enemy, bool shut) => _enemy.emotionSystem.OrNull()?.expression.meshRender?.SetEyesShut(shut);
 }
 
 /// <summary>On an effect: what its particles do to people.</summary>
