@@ -55,7 +55,7 @@ internal static class Boards
     /// <param name="atRest">What stands there otherwise.</param>
     public static SceneObject ChalkLine(SceneObject place, Vector2 size, string atRest)
     {
-        var text = new TextView { size = size, height = size.Y / 3.2f, colour = Chalk };
+        var text = new TextView { size = size * 0.93f, height = size.Y / 3.2f, colour = Chalk };
         return new SceneObject("ChalkBoard", text, new ChalkBoard { text = text, atRest = atRest })
         {
             LocalPosition = place.Position, LocalRotation = place.Rotation,
