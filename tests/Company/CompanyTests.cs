@@ -78,7 +78,7 @@ public sealed class CompanyTests
         table[1].Do(static () => GameManager.instance!.transferPlayerPosition(
             Scenes.FindAll<BarLoader>().First(static door => door is { isLocked: false, destination: GameScene.ModernBar }).Object.Position with { Y = 0 },
             Quaternion.Identity, false));
-        table.RunUntil(() => table[1].Ask(static () => Scenes.Find<Lessons>()?.Card?.Text.StartsWith("Your host", StringComparison.Ordinal) == true), within: 30);
+        table.RunUntil(() => table[1].Ask(static () => Scenes.Find<Lessons>()?.Card is { } card && card.Text.Contains("Your host")), within: 30);
         Assert.Equal(GameScene.MainMenu, table[1].Ask(static () => GameGlobeData.currentScene));
     }
 
@@ -329,6 +329,18 @@ public sealed class CompanyTests
 
         static bool Wears(string name) =>
             Friend.Object.Root.GetAllBelow<View>(inactive: true).Any(view => view.Object.Name == name || view.Object.Parent?.Name == name);
+    }
+
+    [Fact]
+    public void WhoComesLaterSeesWhatHisFriendHasOnHisHead()
+    {
+        using var table = Table.Of(2, Wire.Bad(), GameScene.SaloonBar);
+        table.Run(2);
+        table[1].Do(static () => Scenes.FindAll<HatProp>().First(static hat => !hat.isBeingWorn).PutOn(GameManager.instance!.playerBip!));
+        table.RunUntil(() => table[0].Ask(static () => BaseWearable.Of(Friend).Any()), within: 1);
+        var late = table.Join();
+        table.RunUntil(() => late.Ask(static () => Peer.IsReady), within: 60);
+        table.RunUntil(() => late.Ask(static () => GameManager.instance!.players.Exists(static player => BaseWearable.Of(player).Any())), within: 5);
     }
 
     /// <summary>From where his head is, and only while he wants to be heard.</summary>

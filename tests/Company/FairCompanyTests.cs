@@ -45,5 +45,9 @@ public sealed class FairCompanyTests
         table.RunUntil(() => table.Seats.All(static seat => seat.Ask(Darts) == "win 10"), within: 30);
     }
 
-    private static string Darts() => Scenes.Find("stall of darts")!.Get<MinigameControlComponent>() is { } game ? $"{game.minigameState} {game.currentScore}" : "";
+    private static string Darts()
+    {
+        var game = Scenes.Find("stall of darts")!.Get<MinigameControlComponent>()!;
+        return $"{game.minigameState} {game.currentScore}";
+    }
 }

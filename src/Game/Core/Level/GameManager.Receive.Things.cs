@@ -146,7 +146,7 @@ public sealed partial class GameManager
     {
         if (received.IsFromSelf || On<Bipedal>(received.character) is not { isNetworked: true } wearer
             || On<BaseWearable>(received.prop) is not { } worn) return;
-        if (!received.IsFromHost && received.character!.Owner != received.Sender) return;
+        if (!received.IsFromHost && received.character!.Owner != received.Sender || worn.isBeingWorn && worn.currentCharacter == wearer) return;
         worn.SetPropUser(wearer);
         if (wearer is PlayerBip) worn.OnPlayerWear();
         else worn.OnEnemyWear();

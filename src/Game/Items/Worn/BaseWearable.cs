@@ -89,6 +89,16 @@ public abstract class BaseWearable : Component
     /// <summary>What somebody has on, the latest last.</summary>
     public static IEnumerable<BaseWearable> Of(Bipedal body) => worn.Where(thing => thing.Exists() && thing.currentCharacter == body);
 
+    /// <summary>Somebody has just come who hasn't seen it being put on. Each peer tells of its own player, the host also of patrons.</summary>
+    public static void TellAll()
+    {
+        foreach (var thing in worn)
+        {
+            if (thing.Exists() && thing.currentCharacter is { isNetworked: false } wearer)
+                GameManager.instance.OrNull()?.SendBipedalPropWear(wearer.Object.GetAbove<ConduitEntity>(), thing.Object.GetAbove<ConduitEntity>());
+        }
+    }
+
     /// <summary>What else sits there, the latest last.</summary>
     protected IEnumerable<BaseWearable> Beside(SceneObject point) => worn.Where(thing => thing != this && thing.Exists() && thing.PlacePosition == point);
 

@@ -11,6 +11,7 @@ public sealed class PlayerNetwork : EntityEventListener<IPlayerObject>
     private const float Room = 1.8f, GivesWay = 5; // units between two heads; units a second
     private const float Brawl = 7;     // units: nobody lets his arms hang before somebody who fights
     private const float Dressing = 3;  // seconds until the values of what he wears have arrived
+    private const float Meeting = 1;   // seconds until whoever has just come has built everybody
 
     public PlayerBip? playerBip;
 
@@ -167,7 +168,9 @@ public sealed class PlayerNetwork : EntityEventListener<IPlayerObject>
 
     public override void OnEvent(PlayerRequestHeight received)
     {
-        if (playerBip.Exists()) SendPlayerHeightEvent(playerBip.Object.LocalScale.X);
+        if (!playerBip.Exists()) return;
+        SendPlayerHeightEvent(playerBip.Object.LocalScale.X);
+        if (entity is { IsOwner: true }) After(Meeting, BaseWearable.TellAll);
     }
 
     public override void OnEvent(SendPlayerHeight received)

@@ -94,7 +94,7 @@ public sealed class Lessons : Component
         bool isUrgent = player is not null && asked is not { isUrgent: true } && MostUrgent(player) is { isUrgent: true };
         if (card is not null && (player is null || Time.RealNow - since > (isPraised ? Praise : Patience))) PutAway(isIgnored: player is not null
             && !isPraised);
-        else if (card is not null && !isPraised && (isUrgent || !(asked!.isWanted(player!) && IsItsTime(asked)))) PutAway(isIgnored: false); // a fight has begun
+        else if (card is not null && !isPraised && (isUrgent || !(asked!.isWanted(player!) && IsItsTime(asked)))) PutAway(false); // a fight has begun
         if (card is not null && Time.Frame % 3 == 0) KeepOffFaces(glass, card);
         if (card is not null && isForPad != Input.IsPadInUse) Write(); // he has just taken it up
         if (player is null || card is not null || Time.RealNow < next && !isUrgent) return;
