@@ -343,6 +343,23 @@ public sealed class CompanyTests
         table.RunUntil(() => late.Ask(static () => GameManager.instance!.players.Exists(static player => BaseWearable.Of(player).Any())), within: 5);
     }
 
+    /// <summary>Bodies that nobody plays tonight are out for a drink. Two of one kind, and nobody would know which is his friend.</summary>
+    [Fact]
+    public void NobodyMeetsHisFriendsTwin()
+    {
+        using var table = Table.Of(3, Wire.Bad(), GameScene.Carnival);
+        table.Run(3);
+        foreach (var seat in table.Seats) Assert.Equal("Kai, Paloma, Todd | Tracy", seat.Ask(Doubles));
+
+        static string Doubles()
+        {
+            string[] bodies = [.. PlayerCharacterSelection.instance!.characters.Select(static one => one.characterPrefab.Name)];
+            var patrons = Bipedal.Known.OfType<EnemyBip>().Where(static one => one.Exists()).Select(static one => one.realName);
+            return string.Join(", ", GameManager.instance!.players.Select(static player => player.network!.Object.Name).Order())
+                + " | " + string.Join(", ", patrons.Where(bodies.Contains).Order());
+        }
+    }
+
     /// <summary>From where his head is, and only while he wants to be heard.</summary>
     [Fact]
     public void AGuestIsHeardByHisFriends()

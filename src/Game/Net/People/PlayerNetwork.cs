@@ -79,6 +79,7 @@ public sealed class PlayerNetwork : EntityEventListener<IPlayerObject>
         if (body.skin.Exists()) body.skin.IsShown = false; // nobody sees half a friend
         Object.Add(tree);
         Object.Name = tree.Name;
+        CharacterSpawnManager.instance.OrNull()?.SendHome(tree.Name);
         TakePoints(body);
         yield return Wait.Frame;
         yield return Wait.Frame;

@@ -56,8 +56,21 @@ public sealed class CharacterSpawnManager : Component
             manager.CurrentPhase++;
         }
         foreach (var extra in characters)
-            if (extra.isExtra && extra.characterPrefab!.Name != PlayerCharacterSelection.instance.OrNull()?.Chosen.Name)
+            if (extra.isExtra && !IsPlayed(extra.characterPrefab!.Name))
                 createCharacter(extra.characterPrefab, extra.spot!.Object, extra.id);
+    }
+
+    /// <summary>The player or one of his friends is this one tonight.</summary>
+    private static bool IsPlayed(string name) => PlayerCharacterSelection.instance.OrNull() is { } all && (all.Chosen.Name == name
+        || MultiplayerGlobal.Taken.Split('|').Any(id => int.TryParse(id, out int i) && all.characters.ElementAtOrDefault(i)?.characterPrefab.Name == name));
+
+    /// <summary>A friend has come as this one: nobody shall take a stranger for him.</summary>
+    public void SendHome(string name)
+    {
+        if (Conduit.IsGuest || enemyList.Find(one => one.Exists() && one.role == EnemyRole.Extra && one.realName == name) is not { } twin) return;
+        GameManager.instance.OrNull()?.currentAliveEnemies.Remove(twin);
+        enemyList.Remove(twin);
+        twin.Object.Root.Destroy();
     }
 
     public void createCharacter(Template? enemyPrefab, SceneObject? place, int id)
