@@ -70,7 +70,8 @@ public sealed class FairStall : Component
     protected override void OnFrame()
     {
         bool boasts = Time.Now < ended + Boasts;
-        bool reminds = !boasts && Time.Now < ended + Reminds && prize is { IsWaiting: true };
+        bool reminds = !boasts && Time.Now < ended + Reminds && game.minigameState == MinigameState.win
+            && (GameGlobeData.IsGuest || prize is { IsWaiting: true }); // only the host's stall knows whether somebody has it already
         call.Text = game.IsPlaying ? "" : !boasts ? YOX_LanguageSystem.Sign(reminds ? "PRIZE ON YOUR LEFT" : invites) : game.minigameState == MinigameState.win
             ? YOX_LanguageSystem.Sign("WINNER!")
             : YOX_LanguageSystem.Format("{0} OF {1}. LOSER", "{0} OF {1}. LOSER", game.currentScore, game.winScore);
