@@ -8,6 +8,7 @@ public sealed class UseHint : Component
     private static readonly Vector4 Chalk = new(0.95f, 0.92f, 0.84f, 1);
 
     private GlassNote? note;
+    private Glass? glass;
     private float since;
     private Func<bool>? isHeld;
 
@@ -37,8 +38,8 @@ public sealed class UseHint : Component
         };
         if (line is null && place is null) return;
         PutAway();
-        if (Scenes.Find<Glass>() is not { } glass) return;
-        note = new GlassNote(glass, Letters, Widest, Chalk, 0.72f, "use") { At = new(0, Height) };
+        if ((glass = Scenes.Find<Glass>()) is null) return;
+        glass.UseCard = note = new GlassNote(glass, Letters, Widest, Chalk, 0.72f, "use") { At = new(0, Height) };
         note.Text = line is null || place is null ? line ?? place! : $"{line}<br>{place}";
         (since, this.isHeld) = (Time.RealNow, isHeld);
     }
@@ -55,7 +56,8 @@ public sealed class UseHint : Component
     private void PutAway()
     {
         note?.Panel.OrNull()?.Destroy();
-        (note, isHeld) = (null, null);
+        if (glass is not null) glass.UseCard = null;
+        (note, glass, isHeld) = (null, null, null);
     }
 
     private static string? Once(string id, string english, params object[] keys)

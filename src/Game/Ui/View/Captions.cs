@@ -54,7 +54,7 @@ public sealed class Captions : Component
         taken.AddRange(faces);
         if (ScoreManager.instance.OrNull() is { scoreMenuShown: true, ScoreMenu: { } board } && glass.Find(board.Position) is { } middle)
             taken.Add((middle, new Vector2(4, 2.2f) * Glass.SizeAt(Vector3.Distance(eye.Object.Position, board.Position))));
-        foreach (var card in (ReadOnlySpan<GlassNote?>)[Get<Hints>()?.Card, Get<Lessons>()?.Card])
+        foreach (var card in (ReadOnlySpan<GlassNote?>)[Get<Hints>()?.Card, Get<Lessons>()?.Card, Get<NewMoves>()?.Card, glass.UseCard])
             if (card is not null) Keep(card.At, card.Size / 2);
         Get<Threats>()?.AddTo(taken);
         foreach (var caption in shown)

@@ -14,6 +14,9 @@ public sealed class Glass : Component
     /// <summary>Where its right edge is.</summary>
     public float Edge { get; private set; } = 16 / 9f;
 
+    /// <summary>What the thing in his hand is good for, while he reads it.</summary>
+    public GlassNote? UseCard { get; set; }
+
     public SceneObject Hang(SceneObject part)
     {
         Hold();

@@ -10,6 +10,9 @@ public sealed class NewMoves : Component
     private GlassNote? note;
     private float since;
 
+    /// <summary>What he reads now.</summary>
+    public GlassNote? Card => note;
+
     protected override void OnEnabled() => DiscoveryManager.Discovered += Show;
     protected override void OnDisabled() => DiscoveryManager.Discovered -= Show;
 
