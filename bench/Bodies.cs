@@ -13,6 +13,7 @@ internal sealed class Bodies
     private const float Settled = 2.5f, Window = 1;        // seconds that he lies, seconds over which somebody trembles
     private const float Trembles = 1.2f, Still = 0.15f;    // units of way, and how far that has led
     private const float Floats = 1.3f, Points = 1.7f;      // units that hips and a foot are above whatever is below them
+    private const float Sinks = 0.25f;                     // units below the floor
 
     private static readonly string[] seen = ["pelvis", "head", "lHand", "rHand", "lFoot", "rFoot"];
 
@@ -79,6 +80,8 @@ internal sealed class Bodies
             if (way / jumps[i] > farthest) (farthest, most) = (way / jumps[i], i);
         }
         if (farthest > 1 && memory.State != "") Complain("jumps", memory, $"{who}: {seen[most]} by {farthest * jumps[most]:0.0} to {now[most]:0.0}, was {memory.State}");
+        if (MathF.Min(now[4].Y, now[5].Y) < guest.animator!.Object.Position.Y - Sinks && !guest.isInWater)
+            Complain("a foot is below the floor", memory, $"{who} {body.NormalizedTime:0.00}: {now[4]:0.0}, {now[5]:0.0}, hips {now[0]:0.0} {guest.marionette!.PinWeight}");
         if (!guest.isFallDown && !guest.isHurting && !guest.isDragging && guest.marionette!.PinWeight > 0) Step(guest, memory, now);
 
         bool lies = guest.isFallDown && guest.getCurrentStateID() == (int)BipedalActions.fall_down && !guest.isDragging;

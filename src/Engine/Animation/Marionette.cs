@@ -327,5 +327,24 @@ public sealed class Marionette : Component
             pose.TurnAlone(joint, pose.Rotations[above] * Quaternion.Slerp(turn, turnsAway[i], away));
         }
         pose.Follow(pose.Skeleton.Count - 1);
+        if (JoinsFirst) KeepAboveFloor(pose);
+    }
+
+    private Limb[] limbs = [];
+
+    /// <summary>On the shortest way from one pose to another, feet would go through the floor on which somebody rolls over.</summary>
+    private void KeepAboveFloor(BodyPose pose)
+    {
+        const float Least = 0.15f; // units that ankles and wrists are above it
+        float floor = Animator.Object.Position.Y + Least;
+        if (limbs.Length == 0)
+            limbs = [Limb.Leg(pose.Skeleton, 'l'), Limb.Leg(pose.Skeleton, 'r'), Limb.Arm(pose.Skeleton, 'l'), Limb.Arm(pose.Skeleton, 'r')];
+        foreach (var limb in limbs)
+        {
+            var end = pose.Positions[limb.End];
+            if (end.Y >= floor) continue;
+            var middle = pose.Positions[limb.Lower] - (pose.Positions[limb.Upper] + end) / 2;
+            limb.Reach(pose, end with { Y = floor }, middle + Vector3.UnitY * 0.3f);
+        }
     }
 }
