@@ -4,7 +4,11 @@ namespace LastOrders;
 internal sealed class Charging(DeskHand hand) : HandMove(hand)
 {
     private const float Full = 0.7f, Tap = 0.15f; // seconds
+    private const float Wide = 1; // to a side, in units
     private float charge;
+
+    /// <summary>What is as large as the view stays low: raised beside the eyes, it would hide whom it is meant for.</summary>
+    private HandPlace Place => Hand.Use == ItemUse.Carry || Hand.Width > Wide ? Hand.RestingPlace : Hand.HasClub ? HandPlace.ChargeWith : HandPlace.Charge;
 
     public override float Charge => charge;
     public override bool Raises => true;
@@ -15,7 +19,7 @@ internal sealed class Charging(DeskHand hand) : HandMove(hand)
     {
         charge = Math.Min(1, Elapsed / (Full * Hand.Heft));
         float tremble = charge * charge * 0.016f * MathF.Sin(Time.RealNow * 70);
-        var place = Hand.HasClub ? HandPlace.ChargeWith : HandPlace.Charge;
+        var place = Place;
         Hand.Follow(place with { At = place.At + new Vector3(tremble + 0.3f * Hand.Width, 0.6f * tremble, -0.16f * charge) }, steps);
     }
 
