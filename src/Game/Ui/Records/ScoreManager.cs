@@ -161,7 +161,7 @@ public sealed class ScoreManager : Component
     private const float BoardHalf = 4, BoardTall = 2.2f, LampHalf = 0.8f, Elbows = 1.3f, Shoulders = 0.9f; // units, of a board of full size
     private const float LooksDown = -1.2f; // units
     private const float Lowest = -0.7f, Highest = 0.3f; // slopes
-    private static readonly float[] Asides = [0, 0.12f, -0.12f, 0.24f, -0.24f, 0.35f, -0.35f]; // radians, all within the picture
+    private static readonly float[] Asides = [0, 0.12f, -0.12f, 0.24f, -0.24f]; // radians: farther, and it would be cut off and seen askew
 
     /// <summary>Each player's board comes down where he looks: before whatever stands there, and the smaller the nearer that is.</summary>
     private void HangInSight()
