@@ -360,6 +360,17 @@ public sealed class CompanyTests
         }
     }
 
+    /// <summary>Some systems open one that isn't there, and never hand on a sound.</summary>
+    [Fact]
+    public void WhoeverHasNoMicrophoneIsntShownToSpeak()
+    {
+        using var table = Table.Of(2);
+        table[1].Do(static () => Microphone.Open = static _ => new MemoryStream());
+        table.Run(2);
+        Assert.False(table[1].Ask(static () => VoiceChat.instance!.IsOpen));
+        Assert.False(table[0].Ask(static () => Friend.isTalking));
+    }
+
     /// <summary>From where his head is, and only while he wants to be heard.</summary>
     [Fact]
     public void AGuestIsHeardByHisFriends()

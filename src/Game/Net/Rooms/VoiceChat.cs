@@ -13,7 +13,7 @@ public sealed class VoiceChat : Component
     public const int Rate = Microphone.Rate;
     private const int Frame = Rate / 50; // samples in a packet
     private const float Quiet = 0.004f; // nobody means to say that
-    private const int MostWaiting = 25;
+    private const int MostWaiting = 25, Silent = 10; // packets
 
     public static VoiceChat? instance;
 
@@ -28,6 +28,7 @@ public sealed class VoiceChat : Component
     private IDisposable? microphone;
     private ushort number;
     private int filled, quietFor;
+    private volatile bool hears; // some computers have no microphone, and some only say so after a while
     private bool wasSpeaking; // as the others know it
 
     private sealed class Friend(int slot)
@@ -42,10 +43,10 @@ public sealed class VoiceChat : Component
     static VoiceChat() => World.Renews(typeof(VoiceChat));
 
     /// <summary>The player can be heard.</summary>
-    public bool IsOpen => microphone is not null;
+    public bool IsOpen => microphone is not null && hears;
 
     /// <summary>He can be heard just now.</summary>
-    public bool IsSpeaking => IsOpen && quietFor < 10;
+    public bool IsSpeaking => IsOpen && quietFor < Silent;
 
     protected override void OnCreated()
     {
@@ -63,7 +64,11 @@ public sealed class VoiceChat : Component
     protected override void OnFrame()
     {
         bool isWanted = GameGlobeData.isNetwork && Conduit.Connections.Count > 0 && GameGlobeData.GetMultiplayerChatOn();
-        if (isWanted && microphone is null) microphone = Microphone.Open(Listen);
+        if (isWanted && microphone is null)
+        {
+            (hears, quietFor) = (false, Silent);
+            microphone = Microphone.Open(Listen);
+        }
         else if (!isWanted && microphone is not null)
         {
             microphone.Dispose();
@@ -107,7 +112,7 @@ public sealed class VoiceChat : Component
         {
             frame[filled++] = sample;
             if (filled < Frame) continue;
-            filled = 0;
+            (filled, hears) = (0, true);
             float loudest = 0;
             foreach (float one in frame) loudest = Math.Max(loudest, MathF.Abs(one));
             quietFor = loudest < Quiet ? quietFor + 1 : 0;
