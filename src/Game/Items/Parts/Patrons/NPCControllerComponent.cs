@@ -60,7 +60,7 @@ public sealed class NPCControllerComponent : BaseNPCItemComponent
         bool isAtIt = busy.IsReacting && busy.compareWithCurrentReaction(pastime);
         if (GameManager.instance.OrNull() is { GameState: GameState.Fighting } night)
         {
-            borne += Time.Delta;
+            if (night.agressiveEnemies.Count > 0) borne += Time.Delta; // somebody who only walks in has done nothing to him
             alone = IsLast(who, night) ? alone + Time.Delta : 0;
         }
         if (!isAtIt || alone > Patience || borne > bears) Raise(deactivationEventList[0]); // the whole thing shall know
