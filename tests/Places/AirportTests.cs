@@ -22,6 +22,16 @@ public sealed class AirportTests
         Assert.Equal(0, lou.GetAnimatorLayerWeight("left fingers"));
     }
 
+    /// <summary>What was left behind stays on its table: a mace at somebody's feet once began the fight for him.</summary>
+    [Fact]
+    public void WhoeverOnlyLooksRoundIsLeftInPeace()
+    {
+        using var night = Night.In(GameScene.Airport, seed: 4);
+        night.Run(30);
+        Assert.DoesNotContain(night.Manager.currentAliveEnemies, static guest => guest.State == EnemyState.Combat);
+        Assert.InRange(GrabbableEntity.Known.Where(static thing => thing.Object.Name == "Mace").Min(static mace => mace.Object.Position.Y), 2, 3);
+    }
+
     /// <summary>Beyond the gate there is no floor for him, and in its curtain he would see nothing.</summary>
     [Fact]
     public void TheBeltTakesThePlayerToTheGateAndNoFurther()

@@ -22,6 +22,7 @@ public sealed class Airport : Bar
 
     protected override void Furnish(Markers hall)
     {
+        hall["Boomerang"][0].LocalRotation *= Desks.OnItsSide; // on one end it would topple, and push the mace off the table
         base.Furnish(hall);
         Doors("entrance", hall, Layers.PlayerRole);
         Doors("arrivals", hall, Layers.EnemyRole);

@@ -24,9 +24,11 @@ public class DamageEnemyOnCollide : Component
     public int hitsOnEnemy { get; protected set; }
     public bool canHit { get; private set; } = true;
 
+    private GrabbableEntity? Held => striker.OrNull() ?? Object.GetAbove<GrabbableEntity>();
+
     protected override void OnContactBegin(Contact contact)
     {
-        if (!canHit) return;
+        if (!canHit || Held is { } thing && thing.GetLastEntityGrabber() is null) return; // nobody has had it yet: he has only kicked it
         bool isHard = contact.RelativeVelocity.LengthSquared() >= minRelativeVelocityToCauseDamage;
         if (isHard && (hits == 0 || !applyEnemyDamageJustOnce) && Blow.SegmentOf(contact.Other) is { ownerBipedal: Bipedal victim and not PlayerBip } part)
         {
@@ -49,7 +51,7 @@ public class DamageEnemyOnCollide : Component
         var push = contact.RelativeVelocity * forceMultiplier;
         if (push.Length() > maxForceMagnitude) push *= maxForceMagnitude / push.Length();
         float cost = victim.Object.IsActive ? Math.Clamp(push.Length() * 0.1f, 5, 30) : 0;   // it only wakes a sleeper
-        var held = striker.OrNull() ?? Object.GetAbove<GrabbableEntity>();
+        var held = Held;
         var blow = new Blow(part, contact.Point, push, cost)
         {
             By = held?.GetLastEntityGrabber()?.playerBip ?? GameManager.instance.OrNull()?.playerBip, Kind = BlowKind.Thing,
