@@ -4,7 +4,7 @@ namespace LastOrders.Bench;
 
 /// <summary>
 /// How bodies move and lie in a brawl: feet that slide while they should stand, limbs that jump, people who tremble at rest, lie in the air or
-/// lie there with a leg pointing upwards.
+/// lie there with a leg pointing upwards or a foot in the floor.
 /// </summary>
 internal sealed class Bodies
 {
@@ -79,9 +79,10 @@ internal sealed class Bodies
             memory.Way[i] += way;
             if (way / jumps[i] > farthest) (farthest, most) = (way / jumps[i], i);
         }
-        if (farthest > 1 && memory.State != "") Complain("jumps", memory, $"{who}: {seen[most]} by {farthest * jumps[most]:0.0} to {now[most]:0.0}, was {memory.State}");
-        if (MathF.Min(now[4].Y, now[5].Y) < guest.animator!.Object.Position.Y - Sinks && !guest.isInWater)
-            Complain("a foot is below the floor", memory, $"{who} {body.NormalizedTime:0.00}: {now[4]:0.0}, {now[5]:0.0}, hips {now[0]:0.0} {guest.marionette!.PinWeight}");
+        if (farthest > 1 && memory.State != "")
+            Complain("jumps", memory, $"{who}: {seen[most]} by {farthest * jumps[most]:0.0} to {now[most]:0.0}, was {memory.State}");
+        if (IsBelowFloor(now[4]) || IsBelowFloor(now[5]))
+            Complain("a foot is below the floor", memory, $"{who}: {now[4]:0.0}, {now[5]:0.0}, hips {now[0]:0.0}");
         if (!guest.isFallDown && !guest.isHurting && !guest.isDragging && guest.marionette!.PinWeight > 0) Step(guest, memory, now);
 
         bool lies = guest.isFallDown && guest.getCurrentStateID() == (int)BipedalActions.fall_down && !guest.isDragging;
@@ -133,6 +134,9 @@ internal sealed class Bodies
         for (int i = 4; i < 6; i++)
             if (now[i].Y - now[0].Y > Points) Complain("a leg points up", memory, $"{who}: {seen[i]} {now[i].Y - now[0].Y:0.0} above the hips at {now[0]:0.0}");
     }
+
+    private static bool IsBelowFloor(Vector3 foot) =>
+        Physics.Ray(foot + Vector3.UnitY, -Vector3.UnitY, 1 - Sinks, out var floor, Layers.Mask(Layers.Scene)) && floor.Object.IsGround;
 
     private static (float Height, string What)? Above(Vector3 at) =>
         Physics.Ray(at, -Vector3.UnitY, 50, out var hit, Layers.Mask(Layers.Scene)) ? (hit.Distance, hit.Collider.Object.Name) : null;

@@ -43,7 +43,7 @@ public sealed class StepIK : PoseBender
         private const float Farthest = 0.8f, Widest = 0.9f;  // and beyond which it is dragged after all
         private const float Waits = 0.6f, StepSeconds = 0.24f, Lift = 0.16f;
         private const float Recovers = 14;                   // share of the way, per second, that a lifted foot comes back to its movement
-        private const float Nothing = 0.004f;
+        private const float Nothing = 0.012f;
 
         private Vector3 heel, ball; // in the foot's space
         private Vector3 off;        // from where the movement has it
