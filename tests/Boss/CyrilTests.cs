@@ -57,6 +57,7 @@ public sealed class CyrilTests
         HashSet<string> seen = [];
         for (int blow = 0; blow < 12; blow++)
         {
+            night.RunUntil(() => !he.isGuarding, within: 5);
             var chest = he.getBodyByName("torso")!;
             new Blow(chest, chest.Object.Position, Vector3.UnitZ * -60, 10) { By = player }.Land();
             Assert.Equal(11 - blow, he.life);

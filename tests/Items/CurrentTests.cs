@@ -97,7 +97,7 @@ public sealed class CurrentTests : IDisposable
         var victim = Sparring.Face(Otis, 2.6f);
         night.Run(0.1);
         night.LookAt(victim.getBodyByName("torso")!.Object.Position);
-        night.Hold(0.8, Key.MouseRight);
+        night.Tap(Key.F, then: 0.8);
         Assert.True(paddle.charge < 1 && victim.reactionSystem.IsReacting, $"{paddle.charge}");
         night.RunUntil(() => victim is { isFallDown: true, life: <= 85 }, within: 2);
 

@@ -63,6 +63,7 @@ public sealed class Model
     /// <summary>One stiff part of it with all that hangs there, alone and at the origin.</summary>
     public SceneObject Build(string part)
     {
+        if (IsStandIn) return Build();
         var top = Find(part) ?? throw new ArgumentException($"{Name} has no part '{part}'.");
         var made = new Dictionary<ModelNode, SceneObject> { [top] = Make(top) };
         (made[top].LocalPosition, made[top].LocalRotation) = (default, Quaternion.Identity);
