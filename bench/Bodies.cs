@@ -55,21 +55,21 @@ internal sealed class Bodies
         {
             night.World.RunFrames();
             if (!GameManager.instance.Exists()) break;
-            foreach (var guest in night.Manager.currentSceneEnemies)
-                if (guest.Exists() && guest is { Object.IsActive: true, characterIsReady: true, isPuppetActive: true, marionette.IsSetUp: true })
-                    Look(guest, $"seed {seed}, {Time.Now - began:0.0} s");
+            foreach (var patron in night.Manager.currentSceneEnemies)
+                if (patron.Exists() && patron is { Object.IsActive: true, characterIsReady: true, isPuppetActive: true, marionette.IsSetUp: true })
+                    Look(patron, $"seed {seed}, {Time.Now - began:0.0} s");
         }
     }
 
-    private void Look(EnemyBip guest, string when)
+    private void Look(EnemyBip patron, string when)
     {
-        var body = guest.animator!;
-        if (!memories.TryGetValue(guest, out var memory)) memories[guest] = memory = new();
+        var body = patron.animator!;
+        if (!memories.TryGetValue(patron, out var memory)) memories[patron] = memory = new();
         var now = seen.Select(bone => body.Bone(bone).Position).ToArray();
         if (memory.Last.Length == 0 || Time.Now > memory.LastAt + 0.03f) (memory.Last, memory.Began, memory.Since) = (now, now, Time.Now); // he has slept
         memory.LastAt = Time.Now;
         if (now[0] == memory.Last[0]) return; // no step has fallen into this frame
-        string who = $"{when}: {guest.realName} {guest.State} {body.State}";
+        string who = $"{when}: {patron.realName} {patron.State} {body.State}";
 
         float farthest = 0;
         int most = 0;
@@ -83,9 +83,9 @@ internal sealed class Bodies
             Complain("jumps", memory, $"{who}: {seen[most]} by {farthest * jumps[most]:0.0} to {now[most]:0.0}, was {memory.State}");
         if (IsBelowFloor(now[4]) || IsBelowFloor(now[5]))
             Complain("a foot is below the floor", memory, $"{who}: {now[4]:0.0}, {now[5]:0.0}, hips {now[0]:0.0}");
-        if (!guest.isFallDown && !guest.isHurting && !guest.isDragging && guest.marionette!.PinWeight > 0) Step(guest, memory, now);
+        if (!patron.isFallDown && !patron.isHurting && !patron.isDragging && patron.marionette!.PinWeight > 0) Step(patron, memory, now);
 
-        bool lies = guest.isFallDown && guest.getCurrentStateID() == (int)BipedalActions.fall_down && !guest.isDragging;
+        bool lies = patron.isFallDown && patron.getCurrentStateID() == (int)BipedalActions.fall_down && !patron.isDragging;
         if (!lies) memory.LiesSince = float.PositiveInfinity;
         else if (float.IsPositiveInfinity(memory.LiesSince)) memory.LiesSince = Time.Now;
         if (Time.Now > memory.LiesSince + Settled) LookAtRest(who, memory, now);
@@ -106,9 +106,9 @@ internal sealed class Bodies
     }
 
     /// <summary>One of his feet carries him: it turns about its heel or its ball, which stands still.</summary>
-    private void Step(EnemyBip guest, Memory memory, Vector3[] now)
+    private void Step(EnemyBip patron, Memory memory, Vector3[] now)
     {
-        var (body, muscles) = (guest.animator!, guest.marionette!.Muscles);
+        var (body, muscles) = (patron.animator!, patron.marionette!.Muscles);
         var points = new Vector3[8];
         for (int i = 0; i < 2; i++)
         {
@@ -123,7 +123,7 @@ internal sealed class Bodies
         float hips = ((now[0] - memory.Last[0]) with { Y = 0 }).Length();
         if (before.Length == 0 || hips > Jumps || Vector3.Distance(before[0], points[0]) > Jumps) return;
         float Least(int from) => Enumerable.Range(from, 4).Min(i => ((points[i] - before[i]) with { Y = 0 }).Length());
-        string gait = guest.animator!.State;
+        string gait = patron.animator!.State;
         var (seen, asked, sum, time) = gaits.GetValueOrDefault(gait);
         gaits[gait] = (seen + Least(0), asked + Least(4), sum + hips, time + World.StepSeconds);
     }

@@ -99,7 +99,7 @@ internal static class BossNights
         return endless == 0 && errors == 0;
     }
 
-    /// <summary>One run, one place, a player whom nothing hurts: first three of its guests fight him, then the machine alone.</summary>
+    /// <summary>One run, one place, a player whom nothing hurts: first three of its patrons fight him, then the machine alone.</summary>
     /// <returns>False if he costs more than they do.</returns>
     public static bool Compare(int seconds)
     {
@@ -110,11 +110,11 @@ internal static class BossNights
         var level = night.Manager;
         level.transferPlayerPosition(level.boundFightArea!.Position with { Y = GameGlobeData.planeLevel }, Quaternion.Identity, false);
         level.StartCombat();
-        foreach (var guest in level.currentAliveEnemies.Skip(3).ToArray()) guest.Object.Root.Destroy();
+        foreach (var patron in level.currentAliveEnemies.Skip(3).ToArray()) patron.Object.Root.Destroy();
         level.CurrentPhase = level.getEnemiesIDsList().Length;
-        foreach (var guest in level.currentAliveEnemies.Take(3).ToArray()) level.MakeEnemyAggressive(guest);
+        foreach (var patron in level.currentAliveEnemies.Take(3).ToArray()) level.MakeEnemyAggressive(patron);
         night.Run(6);
-        double three = Median("three guests");
+        double three = Median("three patrons");
         Sparring.CallBoss();
         night.Run(0.5);
         Scenes.Find<BossDoor>()!.OpenDoor();

@@ -110,16 +110,16 @@ internal sealed class Brawls
         for (float end = Time.Now + QuietSeconds; Time.Now < end;)
         {
             night.World.RunFrames();
-            foreach (var guest in night.Manager.currentAliveEnemies)
-                if (guest is { State: EnemyState.Hangingout }) LookAtCalm(guest);
+            foreach (var patron in night.Manager.currentAliveEnemies)
+                if (patron is { State: EnemyState.Hangingout }) LookAtCalm(patron);
         }
         seen.Nights++;
     }
 
-    private void LookAtCalm(EnemyBip guest)
+    private void LookAtCalm(EnemyBip patron)
     {
         seen.Calm += Time.Delta;
-        if (guest.company.Partner.Exists()) seen.Talking += Time.Delta;
+        if (patron.company.Partner.Exists()) seen.Talking += Time.Delta;
     }
 
     private void Look(GameManager room, PlayerBip player)
@@ -136,13 +136,13 @@ internal sealed class Brawls
         var fighters = here.FindAll(static e => e is { State: EnemyState.Combat, isFemale: false });
         if (fighters.Count(static e => !e.isFallDown) > 1) seen.Several += Time.Delta;
         if (fighters is [{ role: EnemyRole.Bartender }]) seen.OnlyBarkeeper += Time.Delta;
-        foreach (var guest in fighters) BrawlSums.Count(seen.Doings, Doing(guest));
+        foreach (var patron in fighters) BrawlSums.Count(seen.Doings, Doing(patron));
         var eye = CameraRigs.cameraTransform!;
-        foreach (var guest in here)
+        foreach (var patron in here)
         {
-            if (!guest.isAttacking || guest.isDefense) swinging.Remove(guest);
-            else if (swinging.Add(guest)) CountBlow(guest, eye);
-            if (guest.State == EnemyState.Hangingout) LookAtCalm(guest);
+            if (!patron.isAttacking || patron.isDefense) swinging.Remove(patron);
+            else if (swinging.Add(patron)) CountBlow(patron, eye);
+            if (patron.State == EnemyState.Hangingout) LookAtCalm(patron);
         }
         var at = eye.Position with { Y = GameGlobeData.planeLevel };
         if (IsIn(room.streetSideArea, at) && !IsIn(room.boundFightArea, at)) seen.Outside += Time.Delta;
@@ -150,10 +150,10 @@ internal sealed class Brawls
         LookAtTheCrowd(room, eye);
     }
 
-    private void CountBlow(EnemyBip guest, SceneObject eye)
+    private void CountBlow(EnemyBip patron, SceneObject eye)
     {
         seen.Blows++;
-        if (MathLib.Angle(eye.Forward with { Y = 0 }, (guest.GetRootPosition() - eye.Position) with { Y = 0 }) > 50) seen.Unseen++;
+        if (MathLib.Angle(eye.Forward with { Y = 0 }, (patron.GetRootPosition() - eye.Position) with { Y = 0 }) > 50) seen.Unseen++;
     }
 
     /// <summary>Whoever is on his feet and near.</summary>

@@ -21,7 +21,7 @@ internal static class Budgets
         if (!Renderer.Connect()) return false;
         Log.Lowest = LogLevel.Error;
         Preferences.Open(null);
-        var venues = Venues.All.Where(v => v.Guests.Length > 0 && (only is null || v.Scene is GameScene.ModernBar || v.Scene.ToString() == only)).ToArray();
+        var venues = Venues.All.Where(v => v.Patrons.Length > 0 && (only is null || v.Scene is GameScene.ModernBar || v.Scene.ToString() == only)).ToArray();
         var loading = venues.ToDictionary(static v => v, static _ => double.MaxValue);
         bool isGood = true;
         using (var renderer = new Renderer(Quality.High))
@@ -35,7 +35,7 @@ internal static class Budgets
                 {
                     loading[venue] = Math.Min(loading[venue], Open(world, venue.Scene));
                     if (visit < Visits - 1) continue;
-                    var (draws, triangles) = LookRound(world, renderer, venue.Guests);
+                    var (draws, triangles) = LookRound(world, renderer, venue.Patrons);
                     double size = Megabytes(venue), wait = loading[venue] / loading[venues.First(static v => v.Scene == GameScene.ModernBar)];
                     bool keeps = draws <= MostDraws && triangles <= MostTriangles && size <= MostMegabytes && wait <= SlowestLoad;
                     isGood &= keeps;
@@ -60,7 +60,7 @@ internal static class Budgets
         return (Process.GetCurrentProcess().TotalProcessorTime - before).TotalSeconds;
     }
 
-    private static (int Draws, int Triangles) LookRound(World world, Renderer renderer, Patron[] guests)
+    private static (int Draws, int Triangles) LookRound(World world, Renderer renderer, Patron[] patrons)
     {
         var night = GameManager.instance!;
 
@@ -83,8 +83,8 @@ internal static class Budgets
     private static double Megabytes(Venues.Entry venue)
     {
         var files = Directory.GetFiles(Path.Combine(Assets.Folder, "places"), $"*{venue.Scene}.*")
-            .Concat(venue.Guests.Select(static guest => guest.Name).Distinct()
-            .Select(static guest => Path.Combine(Assets.Folder, "cast", guest + ".glb")));
+            .Concat(venue.Patrons.Select(static patron => patron.Name).Distinct()
+            .Select(static patron => Path.Combine(Assets.Folder, "cast", patron + ".glb")));
         return files.Where(File.Exists).Sum(static file => new FileInfo(file).Length) / 1048576.0;
     }
 }

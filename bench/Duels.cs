@@ -16,7 +16,7 @@ internal static class Duels
             using var night = Night.In(GameScene.PoliceStation, seed);
             night.ExpectsErrors = true;
             night.Run(2);
-            foreach (var guest in night.Manager.currentSceneEnemies.ToArray()) guest.Object.Root.Destroy();
+            foreach (var patron in night.Manager.currentSceneEnemies.ToArray()) patron.Object.Root.Destroy();
             night.Manager.currentSceneEnemies.Clear();
             night.Manager.currentAliveEnemies.Clear();
             var sergeant = Scenes.FindAll<AIBip>(true).First(static body => body is not BossBip);

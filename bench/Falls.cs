@@ -17,25 +17,25 @@ internal static class Falls
         var deepest = new Dictionary<string, (float Depth, string Name)>();
         for (int id = 5; id < 13; id++) night.Manager.spawnEnemyWalkIn(id, false);
         night.Run(14);
-        foreach (var guest in night.Manager.currentSceneEnemies.ToList())
+        foreach (var patron in night.Manager.currentSceneEnemies.ToList())
         {
-            if (falls >= count || !guest.Exists() || guest.isFallDown) continue;
-            guest.SetMarionetteActivated(true, false);
+            if (falls >= count || !patron.Exists() || patron.isFallDown) continue;
+            patron.SetMarionetteActivated(true, false);
             night.Run(0.5);
-            var head = guest.getBodyByName("head")!;
+            var head = patron.getBodyByName("head")!;
             float stood = head.Object.Position.Y, bend = -1;
             var way = Vector3.Transform(Vector3.UnitZ, Yaw.Turn(falls * 1.3f));
-            new Blow(head, head.Object.Position, way * 150, guest.life + 1) { By = night.Manager.playerBip, Answer = BlowAnswer.Fall }.Land();
+            new Blow(head, head.Object.Position, way * 150, patron.life + 1) { By = night.Manager.playerBip, Answer = BlowAnswer.Fall }.Land();
             for (int i = 0; i < 18; i++)
             {
                 night.Run(0.1);
-                if (bend < 0 && head.Object.Position.Y < stood * Halfway) bend = MostBent(guest);
+                if (bend < 0 && head.Object.Position.Y < stood * Halfway) bend = MostBent(patron);
             }
             if (bend < 0) continue;
             falls++;
             if (bend < Plank) planks++;
             bends.Add(bend);
-            foreach (var (part, depth) in Sunk(guest)) if (depth > deepest.GetValueOrDefault(part).Depth) deepest[part] = (depth, guest.realName);
+            foreach (var (part, depth) in Sunk(patron)) if (depth > deepest.GetValueOrDefault(part).Depth) deepest[part] = (depth, patron.realName);
         }
         Console.WriteLine($"{falls} falls, {planks} like a plank; bent by {string.Join(", ", bends.Select(static b => $"{b:0}"))} degrees");
         Console.WriteLine($"deepest in the floor: "
@@ -51,12 +51,12 @@ internal static class Falls
         {
             using var night = Night.In(GameScene.ModernBar, seed);
             night.Run(2);
-            foreach (var guest in night.Manager.currentSceneEnemies.ToArray())
+            foreach (var patron in night.Manager.currentSceneEnemies.ToArray())
             {
-                if (falls >= count || !guest.Exists() || guest.isFallDown || FindEdge() is not { } place) continue;
-                Sparring.Stand(guest, place);
+                if (falls >= count || !patron.Exists() || patron.isFallDown || FindEdge() is not { } place) continue;
+                Sparring.Stand(patron, place);
                 night.Run(0.4);
-                var head = guest.getBodyByName("head")!;
+                var head = patron.getBodyByName("head")!;
                 new Blow(head, head.Object.Position, Vector3.Transform(Vector3.UnitZ, Yaw.Turn(falls * 1.3f)) * 150, 10)
                 {
                     By = night.Manager.playerBip, Answer = BlowAnswer.Fall,
@@ -65,13 +65,13 @@ internal static class Falls
                 for (int i = 0; i < 30; i++)
                 {
                     night.Run(0.1);
-                    holds |= guest.controller!.lHand.isFixedPosition() || guest.controller.rHand.isFixedPosition();
-                    lowest = MathF.Min(lowest, guest.GetRootPosition().Y);
+                    holds |= patron.controller!.lHand.isFixedPosition() || patron.controller.rHand.isFixedPosition();
+                    lowest = MathF.Min(lowest, patron.GetRootPosition().Y);
                 }
                 falls++;
                 if (holds) held++;
                 if (lowest < OnTheFloor) low++;
-                else Console.WriteLine($"{guest.realName} is left at {guest.GetRootPosition()}, {guest.animator!.State}");
+                else Console.WriteLine($"{patron.realName} is left at {patron.GetRootPosition()}, {patron.animator!.State}");
             }
         }
         Console.WriteLine($"{falls} fall beside an edge, {held} get hold of it, {low} end on the floor");
@@ -95,9 +95,9 @@ internal static class Falls
     }
 
     /// <summary>How far what one sees of each limb is below the floor.</summary>
-    private static IEnumerable<(string Part, float Depth)> Sunk(EnemyBip guest)
+    private static IEnumerable<(string Part, float Depth)> Sunk(EnemyBip patron)
     {
-        var view = guest.animator!.View;
+        var view = patron.animator!.View;
         var deep = new float[view.Bones.Count];
         foreach (var corner in view.Mesh!.Vertices)
         {
@@ -107,12 +107,12 @@ internal static class Falls
         return deep.Select((depth, joint) => (view.Bones[joint].Name, depth)).Where(static p => p.depth > 0.05f).OrderByDescending(static p => p.depth);
     }
 
-    private static float MostBent(EnemyBip guest) => new[] { "l", "r" }.Max(side =>
-        MathF.Max(Bend(guest, side + "UpperLeg", side + "LowerLeg"), Bend(guest, "pelvis", side + "UpperLeg")));
+    private static float MostBent(EnemyBip patron) => new[] { "l", "r" }.Max(side =>
+        MathF.Max(Bend(patron, side + "UpperLeg", side + "LowerLeg"), Bend(patron, "pelvis", side + "UpperLeg")));
 
-    private static float Bend(EnemyBip guest, string above, string below)
+    private static float Bend(EnemyBip patron, string above, string below)
     {
-        var (one, two) = (guest.getBodyByName(above)!.Object.Up, guest.getBodyByName(below)!.Object.Up);
+        var (one, two) = (patron.getBodyByName(above)!.Object.Up, patron.getBodyByName(below)!.Object.Up);
         return MathLib.Angle(above == "pelvis" ? -one : one, two);
     }
 }

@@ -50,7 +50,7 @@ internal sealed class Hangs
             Add(places, PlaceOf(at, night));
             if (!NavMesh.Nearest(at, 0.1f, out _, radius: Tight)) Add(places, "of it between furniture and wall");
         }
-        foreach (var guest in awake) Look(guest);
+        foreach (var patron in awake) Look(patron);
         var all = night.currentSceneEnemies.Where(static e => e.Exists() && e.animator is { Object.IsActive: true } && e.marionette.Exists()).ToList();
         for (int i = 0; i < all.Count; i++)
             for (int k = i + 1; k < all.Count; k++) LookBetween(all[i], all[k]);
@@ -62,21 +62,21 @@ internal sealed class Hangs
         return Vector3.Dot(at - door.Position, door.Forward) switch { < -2.8f => "outside", < 2 => "in the door", _ => "in the room" };
     }
 
-    private void Look(EnemyBip guest)
+    private void Look(EnemyBip patron)
     {
         Count("awake", true);
-        var marionette = guest.marionette!;
+        var marionette = patron.marionette!;
         bool follows = marionette is { PinWeight: > 0, Mode: MarionetteMode.Active };
-        if (guest.isWalkToAim && guest.walkToAimAnimation == "Crawl")
+        if (patron.isWalkToAim && patron.walkToAimAnimation == "Crawl")
         {
             Count("crawling", true);
-            float behind = guest.HorizontalPuppetToColliderDistance();
+            float behind = patron.HorizontalPuppetToColliderDistance();
             Most("hips left behind", behind);
             Count("hips left behind", behind > Left);
-            if (behind > Left) Add(people, $"{guest.realName} {guest.GetRootPosition():0}");
+            if (behind > Left) Add(people, $"{patron.realName} {patron.GetRootPosition():0}");
         }
         if (Trunk(marionette).Any(IsInside))
-            Count(guest.isFallDown ? "lying in furniture" : guest.isWalkToAim ? "walking through furniture" : "standing in furniture", true);
+            Count(patron.isFallDown ? "lying in furniture" : patron.isWalkToAim ? "walking through furniture" : "standing in furniture", true);
         if (!follows) return;
         bool isOff = false;
         foreach (var muscle in marionette.Muscles)
@@ -85,9 +85,9 @@ internal sealed class Hangs
             if (off > Off && !isOff)
             {
                 isOff = true;
-                Add(causes, $"{guest.animator!.State} ({muscle.Name}{(marionette.SlipsThrough ? ", slips" : "")})");
+                Add(causes, $"{patron.animator!.State} ({muscle.Name}{(marionette.SlipsThrough ? ", slips" : "")})");
             }
-            if (HasLashed(muscle, off)) Add(lashes, $"{guest.animator!.State} ({muscle.Name})");
+            if (HasLashed(muscle, off)) Add(lashes, $"{patron.animator!.State} ({muscle.Name})");
         }
         Count("a limb off its place", isOff);
     }

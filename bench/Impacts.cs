@@ -11,7 +11,7 @@ internal static class Impacts
     private static readonly (string Name, string? Thing, double Held, float From)[] strokes =
         [("jab", null, 0.02, 2.6f), ("swing", null, 1.2, 2.6f), ("bottle", "BeerBottle", 0.02, 2.6f), ("bat", "BaseballBat", 0.9, 3.4f)];
 
-    private static readonly int[] guests = [0, 1, 3];
+    private static readonly int[] patrons = [0, 1, 3];
 
     public static void Run(int nights)
     {
@@ -33,7 +33,7 @@ internal static class Impacts
     {
         using var night = Night.In(GameScene.ModernBar, seed);
         night.Run(2.5);
-        var patron = night.Manager.getEnemyWithID(guests[seed % guests.Length])!;
+        var patron = night.Manager.getEnemyWithID(patrons[seed % patrons.Length])!;
         foreach (var other in night.Manager.currentAliveEnemies.ToArray())
             if (other != patron) other.Object.Root.DestroyNow();
         var middle = night.Manager.boundFightArea!;

@@ -23,7 +23,7 @@ internal static class Jams
         }
         trips.Sort();
         double frame = watch.Elapsed.TotalMilliseconds / count / 60 / World.FramesPerSecond;
-        Console.WriteLine($"{count} evenings with {people} guests: {stuck} stuck, {errors} errors, {trips.Count} trips; "
+        Console.WriteLine($"{count} evenings with {people} patrons: {stuck} stuck, {errors} errors, {trips.Count} trips; "
             + $"trip time over free walk: median {trips[trips.Count / 2]:0.00}, 95 % {trips[trips.Count * 95 / 100]:0.00}; {frame:0.000} ms a frame");
     }
 }

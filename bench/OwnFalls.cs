@@ -12,7 +12,7 @@ internal static class OwnFalls
     {
         Log.Lowest = LogLevel.Error;
         Console.WriteLine($"{"",-16}{"picture after",14}{"seen %",8}{"over his shoulder %",21}{"flies",7}{"in the way",12}");
-        foreach (var place in Venues.All.Where(static venue => venue.Guests.Length > 0).Select(static venue => venue.Scene))
+        foreach (var place in Venues.All.Where(static venue => venue.Patrons.Length > 0).Select(static venue => venue.Scene))
         {
             var falls = Enumerable.Range(1, nights).Select(seed => Fall(place, seed)).ToArray();
             Console.WriteLine($"{place,-16}{falls.Average(static f => f.Clear),12:0.00} "

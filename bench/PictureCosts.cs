@@ -25,7 +25,7 @@ internal static unsafe class PictureCosts
         Raylib.InitWindow(320, 180, "Costs");
         if (!Renderer.Connect()) return;
         Log.Lowest = LogLevel.Error;
-        foreach (var venue in Venues.All.Where(v => v.Guests.Length > 0 && v.Name.Contains(only)))
+        foreach (var venue in Venues.All.Where(v => v.Patrons.Length > 0 && v.Name.Contains(only)))
         {
             Preferences.Open(null);
             using var world = new World(7) { HasWindow = true };

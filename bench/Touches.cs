@@ -2,7 +2,7 @@ using LastOrders.Content;
 
 namespace LastOrders.Bench;
 
-/// <summary>How many calm guests of each place lay a hand on something within a minute, how near it lies, and how fast it gets there.</summary>
+/// <summary>How many calm patrons of each place lay a hand on something within a minute, how near it lies, and how fast it gets there.</summary>
 internal static class Touches
 {
     private const float Minute = 60, Frame = 1f / World.FramesPerSecond, Window = 0.08f; // seconds: who isn't near is moved in every third frame
@@ -11,7 +11,7 @@ internal static class Touches
     public static void Run(string only, int brawls = 0)
     {
         Log.Lowest = LogLevel.Error;
-        foreach (var place in Venues.All.Where(venue => venue.Guests.Length > 0 && venue.Scene.ToString().Contains(only)).Select(static venue => venue.Scene))
+        foreach (var place in Venues.All.Where(venue => venue.Patrons.Length > 0 && venue.Scene.ToString().Contains(only)).Select(static venue => venue.Scene))
         {
             using var night = Night.In(place, seed: 3);
             var touching = new Dictionary<string, (Vector3 Hand, float Off)>();

@@ -42,20 +42,20 @@ internal static class VenueNights
     private static string Describe(GameManager level) =>
         $"player at {CameraRigs.cameraTransform!.Position:0}; {string.Join(", ", level.currentAliveEnemies.Select(Describe))}";
 
-    private static string Describe(EnemyBip guest) =>
-        $"{guest.realName} {guest.State} {guest.animator!.State} life {guest.life:0} at {guest.animator.Object.Position:0}{Oddities(guest)}";
+    private static string Describe(EnemyBip patron) =>
+        $"{patron.realName} {patron.State} {patron.animator!.State} life {patron.life:0} at {patron.animator.Object.Position:0}{Oddities(patron)}";
 
     /// <summary>What could hold somebody up.</summary>
-    private static string Oddities(EnemyBip guest)
+    private static string Oddities(EnemyBip patron)
     {
         string text = "";
-        if (!guest.Object.IsActive) text += " asleep";
-        if (guest.isFreezen) text += " frozen";
-        if (guest.isHurting) text += " hurting";
-        if (guest.isFallDown) text += " down";
-        if (guest.isDragging) text += " dragged";
-        if (guest.reactionSystem.IsReacting) text += " reacting";
-        if (guest.animator!.Speed != 1) text += $" at speed {guest.animator.Speed:0.0}";
+        if (!patron.Object.IsActive) text += " asleep";
+        if (patron.isFreezen) text += " frozen";
+        if (patron.isHurting) text += " hurting";
+        if (patron.isFallDown) text += " down";
+        if (patron.isDragging) text += " dragged";
+        if (patron.reactionSystem.IsReacting) text += " reacting";
+        if (patron.animator!.Speed != 1) text += $" at speed {patron.animator.Speed:0.0}";
         return text;
     }
 }

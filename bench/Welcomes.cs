@@ -24,13 +24,13 @@ internal static partial class Welcomes
         bool isSmooth = true;
         for (int i = 0; i < visits; i++)
         {
-            using var guest =
+            using var patron =
                 Process.Start(Environment.ProcessPath!,
                     [typeof(Welcomes).Assembly.Location, "visit", $"127.0.0.1:{((UdpLine)Session.Current!.Line!).Port}", "25"]);
             var frames = Frames(world, 24);
             Console.WriteLine($"visit {i}: {string.Join(", ", frames.Select(static (ms, at) => (ms, at)).OrderByDescending(static f => f.ms).Take(Shown).Select(static f => $"{f.ms:F1} at {f.at / 72f:F1}"))}");
             isSmooth &= frames.Max() <= Longest;
-            guest.WaitForExit();
+            patron.WaitForExit();
             Frames(world, 2);
         }
         return isSmooth;

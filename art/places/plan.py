@@ -8,7 +8,7 @@ class Plan:
     floor: tuple                    # x from, y from, x to, y to of what can be seen
     rooms: list                     # boxes one can walk in
     fight: tuple                    # x, y, width along x, width along y
-    spots: list                     # name, x, y, yaw, habit; a guest's number is his place here
+    spots: list                     # name, x, y, yaw, habit; a patron's number is his place here
     player: tuple                   # x, y, yaw
     spawn: tuple                    # where newcomers appear
     door: tuple                     # the beaten crawl there

@@ -1,4 +1,4 @@
-"""What guests have in their pockets."""
+"""What patrons have in their pockets."""
 from kit.craft import *
 from kit.materials import *
 from kit.model import Material, Mesh

@@ -1,6 +1,6 @@
 namespace LastOrders.Rehearsals;
 
-/// <summary>A guest who is connected as he should be, and then says whatever comes into his head.</summary>
+/// <summary>A patron who is connected as he should be, and then says whatever comes into his head.</summary>
 public static class Liar
 {
     private static readonly Random chance = new(3);

@@ -45,15 +45,15 @@ public static class Sparring
     }
 
     /// <summary>Somewhere else than he would like, awake and calm. He stays there.</summary>
-    public static EnemyBip Stand(EnemyBip guest, Vector3 at)
+    public static EnemyBip Stand(EnemyBip patron, Vector3 at)
     {
-        guest.SetMarionetteActivated(true, false);
-        guest.SetCharacterSpotRepositionFallBack(false); // or he walks home
-        guest.strolls = false;
-        guest.EndWalkToAim();
-        guest.agent!.Warp(at);
-        guest.marionette!.Rebuild(); // he may have been awake before
-        return guest;
+        patron.SetMarionetteActivated(true, false);
+        patron.SetCharacterSpotRepositionFallBack(false); // or he walks home
+        patron.strolls = false;
+        patron.EndWalkToAim();
+        patron.agent!.Warp(at);
+        patron.marionette!.Rebuild(); // he may have been awake before
+        return patron;
     }
 
     /// <param name="clip">One of the blows among the movements.</param>
@@ -74,7 +74,7 @@ public static class Sparring
     public static void CallBoss()
     {
         var night = GameManager.instance!;
-        foreach (var guest in night.currentSceneEnemies.ToArray()) guest.Object.Root.Destroy();
+        foreach (var patron in night.currentSceneEnemies.ToArray()) patron.Object.Root.Destroy();
         night.currentSceneEnemies.Clear();
         night.currentAliveEnemies.Clear();
         night.CurrentPhase = night.getEnemiesIDsList().Length;

@@ -66,7 +66,7 @@ public static class Verbs
         new("wear KIND NUMBER", "bracelet, ring, watch, bandage, tatto; from 0",
             static (_, w) => Player.costumization!.SelectCustomizeItem(One<CustomizationItemsType>(w[0]), int.Parse(w[1]))),
         new("anger NAME", "he begins to fight, as if it was his turn", static (_, w) => GameManager.instance!.MakeEnemyAggressive(Patron(w[0]))),
-        new("invite NUMBER", "a guest by his place in the list: he walks in to where he belongs",
+        new("invite NUMBER", "a patron by his place in the list: he walks in to where he belongs",
             static (_, w) => GameManager.instance!.spawnEnemyWalkIn(int.Parse(w[0]), false)),
         new("language NAME", "German, Japanese…", static (_, w) => YOX_LanguageSystem.ChangeLanguage(One<LanguageSetting>(w[0]))),
         new("view NAME DISTANCE", "his face, from so far before it and a little from the side", static (_, w) => ViewFace(w[0], Number(w[1]))),
@@ -136,17 +136,17 @@ public static class Verbs
         new Blow(head, head.Object.Position, default, 0) { By = striker }.Land();
     }
 
-    private static void SendOthersHome(EnemyBip guest)
+    private static void SendOthersHome(EnemyBip who)
     {
         foreach (var other in GameManager.instance!.currentSceneEnemies.ToArray())
-            if (other != guest) other.Object.Root.DestroyNow();
+            if (other != who) other.Object.Root.DestroyNow();
     }
 
     private static void Wear(string patron, string file)
     {
         var fault = PhotoFile.Read(file, out var photo);
         if (photo is null || new FaceFinder().Find(photo) is not [var face, ..]) throw new IOException($"'{file}': {fault}, no face.");
-        Faces.Put(patron, photo, face.Points, new(Venues.All.SelectMany(static venue => venue.Guests).First(guest => guest.Name == patron).IsFemale));
+        Faces.Put(patron, photo, face.Points, new(Venues.All.SelectMany(static venue => venue.Patrons).First(who => who.Name == patron).IsFemale));
     }
 
     private static void OpenPart(PhoneMenuType page, PhoneSubMenuType part)

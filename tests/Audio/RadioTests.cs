@@ -105,7 +105,7 @@ public sealed class RadioTests
     }
 
     public static TheoryData<GameScene> Venues =>
-        [.. Content.Venues.All.Where(static venue => venue.Guests.Length > 0 && venue.Scene != GameScene.DebugItems).Select(static venue => venue.Scene)];
+        [.. Content.Venues.All.Where(static venue => venue.Patrons.Length > 0 && venue.Scene != GameScene.DebugItems).Select(static venue => venue.Scene)];
 
     [Theory, MemberData(nameof(Venues))]
     public void TheMusicIsHeardInEveryCornerOfAFight(GameScene scene)

@@ -7,7 +7,7 @@ public sealed class VoiceTests : IDisposable
 {
     private readonly World world = new();
 
-    public static TheoryData<GameScene> Places => [.. Venues.All.Where(static v => v.Guests.Length > 0).Select(static v => v.Scene)];
+    public static TheoryData<GameScene> Places => [.. Venues.All.Where(static v => v.Patrons.Length > 0).Select(static v => v.Scene)];
 
     public void Dispose() => world.Dispose();
 
@@ -22,15 +22,15 @@ public sealed class VoiceTests : IDisposable
             DialogType.Vomiting, DialogType.Miss,
         ];
         HashSet<string> chat = [];
-        foreach (var guest in Venues.All.Single(v => v.Scene == place).Guests.DistinctBy(static guest => guest.Name))
+        foreach (var patron in Venues.All.Single(v => v.Scene == place).Patrons.DistinctBy(static patron => patron.Name))
         {
-            var lines = Lines.Of(guest.Name, guest.IsSent);
+            var lines = Lines.Of(patron.Name, patron.IsSent);
             Assert.Empty(needed.Except(lines.Select(static group => group.dialogType)));
-            foreach (var line in lines.SelectMany(static group => group.lipSyncDatum).Concat(Lines.Strikes(guest.Name)))
+            foreach (var line in lines.SelectMany(static group => group.lipSyncDatum).Concat(Lines.Strikes(patron.Name)))
                 Assert.True(YOX_LanguageSystem.GetText(line.Text, LanguageSetting.Korean) is { Length: > 0 },
-                    $"{guest.Name}: '{line.Text}' has no captions in assets/texts/SPOKEN.tsv");
+                    $"{patron.Name}: '{line.Text}' has no captions in assets/texts/SPOKEN.tsv");
             foreach (var line in lines.Single(static group => group.dialogType == DialogType.Casual).lipSyncDatum)
-                Assert.True(chat.Add(line.Text), $"{guest.Name} says '{line.Text}' like somebody else at {place}");
+                Assert.True(chat.Add(line.Text), $"{patron.Name} says '{line.Text}' like somebody else at {place}");
         }
     }
 

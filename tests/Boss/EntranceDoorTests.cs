@@ -15,7 +15,7 @@ public sealed class EntranceDoorTests
         using var night = Night.In(GameScene.PoliceStation, seed: 4);
         night.Manager.waveListOverride = [5, 3]; // Pip, who counts, and Diaz, who doesn't
         night.Run(3);
-        foreach (var other in night.Manager.currentAliveEnemies.Where(static guest => guest.id is not 5 and not 3).ToArray())
+        foreach (var other in night.Manager.currentAliveEnemies.Where(static patron => patron.id is not 5 and not 3).ToArray())
         {
             night.Manager.currentAliveEnemies.Remove(other);
             other.Object.Root.Destroy();

@@ -6,7 +6,7 @@ public sealed class PeopleTests
         [.. Directory.GetFiles(Assets.PathOf("cast"), "*.glb").Select(static file => Path.GetFileNameWithoutExtension(file)!)];
 
     /// <summary>The police machine has no eyelids, and comes alone.</summary>
-    public static TheoryData<string> Guests => [.. Everybody.Select(static row => row.Data).Where(static name => name != "Boss")];
+    public static TheoryData<string> Patrons => [.. Everybody.Select(static row => row.Data).Where(static name => name != "Boss")];
 
     /// <summary>Clips are made once for all: a joint that rests at another angle in one file would be twisted in every movement.</summary>
     [Theory, MemberData(nameof(Everybody))]
@@ -19,7 +19,7 @@ public sealed class PeopleTests
             Assert.True(MathF.Abs(Quaternion.Dot(movements.Turns[i], skeleton.Turns[i])) > 0.99999f, skeleton.Names[i]);
     }
 
-    [Theory, MemberData(nameof(Guests))]
+    [Theory, MemberData(nameof(Patrons))]
     public void TheFaceBlinksWhereReactionsLookForTheEyelids(string name)
     {
         var shapes = Model.Load($"cast/{name}.glb").Skin!.Mesh.BlendShapes;
@@ -28,7 +28,7 @@ public sealed class PeopleTests
     }
 
     /// <summary>A full bar has fourteen of them.</summary>
-    [Theory, MemberData(nameof(Guests))]
+    [Theory, MemberData(nameof(Patrons))]
     public void NobodyIsTooMuchToDraw(string name)
     {
         var skin = Model.Load($"cast/{name}.glb").Skin!;

@@ -37,7 +37,7 @@ public sealed class HazardTests : IDisposable
     }
 
     [Fact]
-    public void GuestsHopOutOfIt()
+    public void PatronsHopOutOfIt()
     {
         var otis = Sparring.Face(night.Manager.getEnemyWithID(0)!, 4, fights: false);
         night.Run(0.5);

@@ -101,22 +101,22 @@ public sealed class PhysicsTests : IDisposable
         var random = new Random(5);
         Vector3 Somewhere(float far) => new Vector3(random.NextSingle() - 0.5f, random.NextSingle() - 0.5f, random.NextSingle() - 0.5f) * far;
         Quaternion Turned() => Quaternion.Normalize(new(Somewhere(2), random.NextSingle()));
-        List<(SceneObject Zone, BoxCollider Box, Collider Guest)> pairs = [];
+        List<(SceneObject Zone, BoxCollider Box, Collider Patron)> pairs = [];
         for (int i = 0; i < 400; i++)
         {
-            Collider guest = (i % 4) switch
+            Collider patron = (i % 4) switch
             {
                 0 => new BoxCollider { Size = new(0.3f, 1.5f, 0.8f) },
                 1 => new SphereCollider { Radius = 0.4f },
                 2 => new CapsuleCollider { Radius = 0.2f, Height = 1.6f },
                 _ => new CylinderCollider { Radius = 0.5f, Height = 0.4f },
             };
-            guest.Center = Somewhere(1);
+            patron.Center = Somewhere(1);
             var box = new BoxCollider { Size = new Vector3(0.3f) + Vector3.Abs(Somewhere(4)), Center = Somewhere(2), IsTrigger = true };
             var zone = Thing($"zone {i}", new(i * 10, 0, 0), box, new Ear(heard, $"{i}"));
             zone.LocalRotation = Turned();
-            Thing($"guest {i}", zone.Position + Somewhere(2), guest, new RigidBody { IsKinematic = true }).LocalRotation = Turned();
-            pairs.Add((zone, box, guest));
+            Thing($"patron {i}", zone.Position + Somewhere(2), patron, new RigidBody { IsKinematic = true }).LocalRotation = Turned();
+            pairs.Add((zone, box, patron));
         }
         world.Advance(0.05);
 
@@ -124,15 +124,15 @@ public sealed class PhysicsTests : IDisposable
         int inside = 0;
         for (int i = 0; i < pairs.Count; i++)
         {
-            var (zone, box, guest) = pairs[i];
+            var (zone, box, patron) = pairs[i];
             bool Touches(float more)
             {
                 Physics.OverlapBox(zone.ToWorld(box.Center), box.Size / 2 + new Vector3(more), zone.Rotation, found);
-                return found.Contains(guest);
+                return found.Contains(patron);
             }
             if (Touches(-Margin) != Touches(Margin)) continue; // by a hair's breadth
             if (Touches(0)) inside++;
-            Assert.True(Touches(0) == heard.Contains($"{i} enter guest {i}"), $"{guest} at {guest.Object.Position - zone.Position}");
+            Assert.True(Touches(0) == heard.Contains($"{i} enter patron {i}"), $"{patron} at {patron.Object.Position - zone.Position}");
         }
         Assert.InRange(inside, 60, 340);
     }

@@ -27,7 +27,7 @@ public sealed class ClosedSignTests
     }
 
     public static TheoryData<GameScene> Doors =>
-        [.. Venues.All.Where(static venue => !venue.IsClosed && venue.Guests.Length > 0).Select(static venue => venue.Scene)];
+        [.. Venues.All.Where(static venue => !venue.IsClosed && venue.Patrons.Length > 0).Select(static venue => venue.Scene)];
 
     /// <summary>The first time, and again through the sign that hangs there afterwards.</summary>
     [Theory, MemberData(nameof(Doors))]

@@ -27,13 +27,13 @@ public sealed class TravelTests
         Visit(night, GameScene.RooftopBar); // two places on, the files of whatever was played before are forgotten
         Visit(night, GameScene.MainMenu);
         Visit(night, GameScene.ModernBar);
-        var (bar, guest) = (Watch("places/SP_ModernBar.glb"), Watch("cast/Otis.glb"));
+        var (bar, patron) = (Watch("places/SP_ModernBar.glb"), Watch("cast/Otis.glb"));
         Visit(night, GameScene.MainMenu);
         Assert.True(bar.IsAlive);
 
         Visit(night, GameScene.RooftopBar);
         GC.Collect();
-        Assert.Equal((false, false), (bar.IsAlive, guest.IsAlive));
+        Assert.Equal((false, false), (bar.IsAlive, patron.IsAlive));
     }
 
     private static void Visit(Night night, GameScene place)

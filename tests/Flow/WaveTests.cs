@@ -36,7 +36,7 @@ public sealed class WaveTests
     private sealed class Tavern : Bar
     {
         public override GameScene Scene => GameScene.ModernBar;
-        public override Patron[] Guests => [ModernBarGuests.Otis, ModernBarGuests.Rico];
+        public override Patron[] Patrons => [ModernBarPatrons.Otis, ModernBarPatrons.Rico];
     }
 
     [Fact]

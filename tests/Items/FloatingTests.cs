@@ -70,7 +70,7 @@ public sealed class FloatingTests
     }
 
     [Fact]
-    public void ABrokenHiveIsWorseForTheNextGuestThanForWhoeverThrewIt()
+    public void ABrokenHiveIsWorseForTheNextPatronThanForWhoeverThrewIt()
     {
         using var night = Night.In(GameScene.ModernBar);
         night.Run(3);

@@ -12,23 +12,23 @@ public sealed class HungTests
         night.Run(1);
         var middle = night.Manager.boundFightArea!.Position with { Y = 0 };
         var hook = Toys.CoatHook.Make(middle with { Y = 5.5f }, Quaternion.Identity).Child("marker.hook")!;
-        var guest = Sparring.Stand(night.Manager.currentAliveEnemies[0], middle + hook.Forward * 1.5f);
+        var patron = Sparring.Stand(night.Manager.currentAliveEnemies[0], middle + hook.Forward * 1.5f);
         night.Run(1);
-        Assert.False(guest.IsAttached); // who only stands there isn't meant
-        Sparring.Beat(guest);
-        foreach (var muscle in guest.marionette!.Muscles) muscle.Body.Velocity = hook.Forward * -6 + Vector3.UnitY * 7;
-        night.RunUntil(() => guest.IsAttached, within: 2);
-        var shin = guest.getBodyByName("lLowerLeg")!;
+        Assert.False(patron.IsAttached); // who only stands there isn't meant
+        Sparring.Beat(patron);
+        foreach (var muscle in patron.marionette!.Muscles) muscle.Body.Velocity = hook.Forward * -6 + Vector3.UnitY * 7;
+        night.RunUntil(() => patron.IsAttached, within: 2);
+        var shin = patron.getBodyByName("lLowerLeg")!;
         float kicks = 0;
         for (int i = 0; i < 7; i++)
         {
             for (int step = 0; step < 10; step++, night.Run(0.1)) kicks = MathF.Max(kicks, shin.getCMVelocity().Length());
-            Assert.True(guest.IsAttached && guest.getBodyByName("lFoot")!.Object.Position.Y > 0.3f,
-                $"{guest.IsAttached} {guest.getBodyByName("lFoot")!.Object.Position.Y}");
+            Assert.True(patron.IsAttached && patron.getBodyByName("lFoot")!.Object.Position.Y > 0.3f,
+                $"{patron.IsAttached} {patron.getBodyByName("lFoot")!.Object.Position.Y}");
         }
         Assert.True(kicks > 1, $"His legs hang still: {kicks:0.0} a second.");
-        night.RunUntil(() => !guest.IsAttached, within: 3);
-        night.RunUntil(() => guest.getBodyByName("torso")!.Object.Position.Y < 3, within: 2);
+        night.RunUntil(() => !patron.IsAttached, within: 3);
+        night.RunUntil(() => patron.getBodyByName("torso")!.Object.Position.Y < 3, within: 2);
     }
 
     [Fact]
@@ -52,13 +52,13 @@ public sealed class HungTests
         thing.Position = middle with { Y = 5.5f };
         thing.Rotation = Quaternion.Identity;
         var hook = thing.Child("marker.hook")!;
-        var guest = Sparring.Stand(night.Manager.currentAliveEnemies[0], middle + hook.Forward * 1.5f);
+        var patron = Sparring.Stand(night.Manager.currentAliveEnemies[0], middle + hook.Forward * 1.5f);
         night.Run(1);
-        Sparring.Beat(guest);
-        foreach (var muscle in guest.marionette!.Muscles) muscle.Body.Velocity = hook.Forward * -6 + Vector3.UnitY * 7;
-        night.RunUntil(() => guest.IsAttached, within: 2);
+        Sparring.Beat(patron);
+        foreach (var muscle in patron.marionette!.Muscles) muscle.Body.Velocity = hook.Forward * -6 + Vector3.UnitY * 7;
+        night.RunUntil(() => patron.IsAttached, within: 2);
         night.Run(4);
-        Assert.True(guest.IsAttached && guest.getBodyByName("lFoot")!.Object.Position.Y > 0.3f);
+        Assert.True(patron.IsAttached && patron.getBodyByName("lFoot")!.Object.Position.Y > 0.3f);
         Assert.True(thing.Position.Y > 5.3f, $"He pulls it down to {thing.Position.Y}.");
     }
 

@@ -3,7 +3,7 @@ using LastOrders.Rehearsals;
 
 namespace LastOrders.Tests;
 
-/// <summary>What guests have before them, and at their belts.</summary>
+/// <summary>What patrons have before them, and at their belts.</summary>
 public sealed class ServiceTests
 {
     [Fact]

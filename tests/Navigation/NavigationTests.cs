@@ -23,7 +23,7 @@ public sealed class NavigationTests
         using var world = new World();
         PracticeBar.Build();
         var agent = new NavAgent { Speed = 7 };
-        Scenes.Add(new SceneObject("guest", agent) { Position = PracticeBar.Street });
+        Scenes.Add(new SceneObject("patron", agent) { Position = PracticeBar.Street });
         world.RunFrames();
 
         foreach (var goal in new[] { PracticeBar.Gallery, PracticeBar.Gallery with { Y = 1, X = -9 }, PracticeBar.Stage })
@@ -63,7 +63,7 @@ public sealed class NavigationTests
         PracticeBar.Build();
         var agent = new NavAgent { Speed = 7 };
         var barrier = new NavObstacle { Radius = 0, HalfSize = new(1.6f, 0.2f), Holds = true };
-        Scenes.Add(new SceneObject("guest", agent) { Position = PracticeBar.Inside });
+        Scenes.Add(new SceneObject("patron", agent) { Position = PracticeBar.Inside });
         var door = Scenes.Add(new SceneObject("door", barrier) { Position = new(-8, 0, -12.75f) });
         world.RunFrames(50);
 

@@ -53,7 +53,7 @@ public sealed class IncompleteGameTests : IDisposable
             {
                 using var night = Night.In(venue.Scene);
                 night.ExpectsErrors = true; // they are looked at
-                if (night.Manager.currentAliveEnemies.Count < Math.Min(2, venue.Guests.Length)) wrong.Add($"{venue.Name} is empty");
+                if (night.Manager.currentAliveEnemies.Count < Math.Min(2, venue.Patrons.Length)) wrong.Add($"{venue.Name} is empty");
                 if (venue.Scene == GameScene.ModernBar)
                     wrong.AddRange(Catalogue.All.Where(template => !IsThere(template, night)).Select(static template => template.Name));
                 night.Run(3);

@@ -36,7 +36,7 @@ public sealed class BlowTests
         using var night = Night.In(GameScene.Carnival, seed: 4);
         night.Run(1);
         GameGlobeData.inputEnable = true;
-        var maestro = Sparring.Face(night.Manager.currentAliveEnemies.First(static guest => guest.realName == "Maestro"), from);
+        var maestro = Sparring.Face(night.Manager.currentAliveEnemies.First(static patron => patron.realName == "Maestro"), from);
         night.Run(0.3);
         Sparring.Strike(maestro, blow);
         night.Run(0.3);

@@ -83,7 +83,7 @@ public sealed class BrawlTests
         Sparring.Stand(watches, new(-1, 0, 1));
         watches.SetCharacterSpotRepositionFallBack(true);
         night.Manager.StartCombat();
-        foreach (var guest in fighters) night.Manager.MakeEnemyAggressive(guest);
+        foreach (var patron in fighters) night.Manager.MakeEnemyAggressive(patron);
 
         List<float> blows = [];
         var striking = new HashSet<EnemyBip>();
@@ -91,9 +91,9 @@ public sealed class BrawlTests
         for (int i = 0; i < 40 * World.FramesPerSecond; i++)
         {
             night.World.RunFrames();
-            foreach (var guest in fighters)
-                if (!guest.isAttacking) striking.Remove(guest);
-                else if (striking.Add(guest)) blows.Add(Time.Now);
+            foreach (var patron in fighters)
+                if (!patron.isAttacking) striking.Remove(patron);
+                else if (striking.Add(patron)) blows.Add(Time.Now);
         }
         Assert.True(blows.Count >= 4, $"{blows.Count} blows");
         Assert.All(blows.Zip(blows.Skip(1)), pair => Assert.True(pair.Second - pair.First >= least, $"{pair.Second - pair.First:0.00} s between two blows"));
@@ -110,7 +110,7 @@ public sealed class BrawlTests
         night.Manager.initEnemyList();
         night.Run(1);
         var otis = night.Manager.getEnemyWithID(0)!;
-        foreach (var other in night.Manager.currentSceneEnemies.Where(guest => guest != otis).ToArray())
+        foreach (var other in night.Manager.currentSceneEnemies.Where(patron => patron != otis).ToArray())
         {
             night.Manager.currentAliveEnemies.Remove(other);
             other.Object.Root.DestroyNow();
@@ -143,10 +143,10 @@ public sealed class BrawlTests
         for (; fought < Seconds && night.State == GameState.Fighting; fought += Time.Delta)
         {
             night.World.RunFrames();
-            var here = night.Manager.currentAliveEnemies.Where(guest => guest is { isDead: false } && night.Manager.EnemyCountsScore(guest)).ToArray();
-            alone = here.Any(static guest => guest.State != EnemyState.Coming) ? 0 : alone + Time.Delta;
+            var here = night.Manager.currentAliveEnemies.Where(patron => patron is { isDead: false } && night.Manager.EnemyCountsScore(patron)).ToArray();
+            alone = here.Any(static patron => patron.State != EnemyState.Coming) ? 0 : alone + Time.Delta;
             Assert.True(alone < Longest, $"Nobody there after {fought:0} s");
-            if (here.Count(static guest => guest is { State: EnemyState.Combat, isFallDown: false }) > 1) several += Time.Delta;
+            if (here.Count(static patron => patron is { State: EnemyState.Combat, isFallDown: false }) > 1) several += Time.Delta;
         }
         Assert.True(several > 0.3f * fought, $"{several:0} s of {fought:0}");
     }

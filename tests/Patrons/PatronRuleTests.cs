@@ -75,8 +75,8 @@ public sealed class PatronRuleTests
         GameGlobeData.SetGodModeOn(true);
         GameGlobeData.inputEnable = true;
         var fight = night.Manager;
-        var opponent = fight.currentAliveEnemies.First(guest => guest.realName == name);
-        foreach (var other in fight.currentSceneEnemies.Where(guest => guest.Exists() && guest != opponent).ToArray()) other.Object.Root.DestroyNow();
+        var opponent = fight.currentAliveEnemies.First(patron => patron.realName == name);
+        foreach (var other in fight.currentSceneEnemies.Where(patron => patron.Exists() && patron != opponent).ToArray()) other.Object.Root.DestroyNow();
         fight.waveListOverride = []; // nobody else comes in and takes his turn
         fight.transferPlayerPosition(new Vector3(-2, 0, 0), Quaternion.Identity, true);
         fight.StartCombat();

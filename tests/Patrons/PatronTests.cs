@@ -35,18 +35,18 @@ public sealed class PatronTests : IDisposable
         for (int i = 0; i < 480; i++)
         {
             night.Run(0.25);
-            foreach (var guest in night.Manager.currentAliveEnemies)
+            foreach (var patron in night.Manager.currentAliveEnemies)
             {
-                if (guest.isPuppetActive) awake.Add(guest.id);
-                if (guest.company.IsLooking) looked.Add(guest.id);
-                if (guest.company.Partner is not { } partner) continue;
-                talked.Add(guest.id);
-                Assert.Same(guest, partner.company.Partner); // nobody talks to somebody who listens to a third
+                if (patron.isPuppetActive) awake.Add(patron.id);
+                if (patron.company.IsLooking) looked.Add(patron.id);
+                if (patron.company.Partner is not { } partner) continue;
+                talked.Add(patron.id);
+                Assert.Same(patron, partner.company.Partner); // nobody talks to somebody who listens to a third
             }
         }
         Assert.NotEmpty(awake);
         Assert.Superset(awake, looked);
-        Assert.True(talked.Count >= 2 && night.Manager.currentAliveEnemies.All(static guest => guest.isInSpot()));
+        Assert.True(talked.Count >= 2 && night.Manager.currentAliveEnemies.All(static patron => patron.isInSpot()));
     }
 
     [Fact]

@@ -37,7 +37,7 @@ public sealed class ShowTests
         using var night = Night.In(GameScene.Carnival, seed: 3);
         night.Run(2.5);
         night.Manager.transferPlayerPosition(new(-8, 0, -4), Yaw.Turn(MathF.PI), true);
-        var maestro = Sparring.Face(night.Manager.currentAliveEnemies.First(static guest => guest.realName == "Maestro"), 6); // nothing to hold on to there
+        var maestro = Sparring.Face(night.Manager.currentAliveEnemies.First(static patron => patron.realName == "Maestro"), 6); // nothing to hold on to there
         night.Run(0.3);
         var body = maestro.controller!;
         maestro.startFallDown("Idle", true, BipedalActions.fall_down);

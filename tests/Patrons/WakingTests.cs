@@ -10,16 +10,16 @@ public sealed class WakingTests
     {
         using var night = Night.In(GameScene.SaloonBar);
         night.Run(3);
-        var guest = night.Manager.currentAliveEnemies[0];
-        guest.strolls = false;
-        guest.SetCharacterSpotRepositionFallBack(false);
-        guest.agent!.Warp(new(-15.6f, 0, 1.3f));
+        var patron = night.Manager.currentAliveEnemies[0];
+        patron.strolls = false;
+        patron.SetCharacterSpotRepositionFallBack(false);
+        patron.agent!.Warp(new(-15.6f, 0, 1.3f));
         night.Run(0.5);
-        guest.SetMarionetteActivated(false, false);
+        patron.SetMarionetteActivated(false, false);
         night.Run(0.5);
-        Assert.False(guest.Object.IsActive, "he is awake already");
+        Assert.False(patron.Object.IsActive, "he is awake already");
         Scenes.Find("part.door.left")!.Get<RigidBody>()!.AngularVelocity = new(0, -12, 0);
-        night.RunUntil(() => guest.Object.IsActive, within: 2);
+        night.RunUntil(() => patron.Object.IsActive, within: 2);
     }
 
     [Fact]
@@ -27,11 +27,11 @@ public sealed class WakingTests
     {
         using var night = Night.In(GameScene.AlleyBar);
         night.Run(3);
-        var guest = night.Manager.currentAliveEnemies.First(static one => !one.Object.IsActive);
+        var patron = night.Manager.currentAliveEnemies.First(static one => !one.Object.IsActive);
         var board = Scenes.Find("part.stall.roof0")!.Get<RigidBody>()!;
-        board.Teleport(guest.animator!.Object.Position + Vector3.UnitY * 8, Quaternion.Identity);
+        board.Teleport(patron.animator!.Object.Position + Vector3.UnitY * 8, Quaternion.Identity);
         (board.IsKinematic, board.Velocity) = (false, new(0, -5, 0));
-        night.RunUntil(() => guest.Object.IsActive, within: 2);
+        night.RunUntil(() => patron.Object.IsActive, within: 2);
     }
 
     /// <summary>Only his picture moves then.</summary>
@@ -40,20 +40,20 @@ public sealed class WakingTests
     {
         using var night = Night.In(GameScene.AlleyBar);
         night.Run(3);
-        var guest = night.Manager.currentAliveEnemies.Single(static one => one.realName == "Greta");
-        guest.strolls = false;
-        guest.SetMarionetteActivated(true, false);
+        var patron = night.Manager.currentAliveEnemies.Single(static one => one.realName == "Greta");
+        patron.strolls = false;
+        patron.SetMarionetteActivated(true, false);
         night.Run(0.5);
-        var (limb, seen) = (guest.getBodyByName("head")!.Object, guest.animator!.Bone("head"));
+        var (limb, seen) = (patron.getBodyByName("head")!.Object, patron.animator!.Bone("head"));
         var note = Thrown.StickyNote.Make(limb.Position + Vector3.UnitY * 0.6f, Quaternion.Identity);
         note.Get<Clinging>()!.StickTo(limb);
         night.Run(0.1);
         var place = seen.ToLocal(note.Position);
-        guest.SetMarionetteActivated(false, false);
-        Assert.False(guest.Object.IsActive, "she is awake");
-        guest.animator.Object.Position += Vector3.UnitX;
+        patron.SetMarionetteActivated(false, false);
+        Assert.False(patron.Object.IsActive, "she is awake");
+        patron.animator.Object.Position += Vector3.UnitX;
         night.Run(0.1);
-        Assert.False(guest.Object.IsActive, "she woke up");
+        Assert.False(patron.Object.IsActive, "she woke up");
         Assert.True(note.Get<Clinging>()!.IsStuck, "it fell off");
         Assert.InRange(Vector3.Distance(note.Position, seen.ToWorld(place)), 0, 0.1f);
     }
@@ -65,18 +65,18 @@ public sealed class WakingTests
         using var night = Night.In(GameScene.AlleyBar);
         night.Run(3);
         var sign = Scenes.Find("part.sign.bar")!;
-        var guest = night.Manager.currentAliveEnemies.Single(static one => one.realName == "Greta");
-        guest.strolls = false;
-        guest.SetCharacterSpotRepositionFallBack(false);
-        guest.agent!.Warp(new(sign.Position.X + 1.3f, 0, 0));
+        var patron = night.Manager.currentAliveEnemies.Single(static one => one.realName == "Greta");
+        patron.strolls = false;
+        patron.SetCharacterSpotRepositionFallBack(false);
+        patron.agent!.Warp(new(sign.Position.X + 1.3f, 0, 0));
         night.Run(0.5);
-        guest.SetMarionetteActivated(false, false);
+        patron.SetMarionetteActivated(false, false);
         night.Run(4);
-        Assert.False(guest.Object.IsActive, "he is awake already");
+        Assert.False(patron.Object.IsActive, "he is awake already");
         Assert.True(sign.Position.Y > 7, "it falls by itself");
         var chair = Furniture.Chair.Make(sign.Position + new Vector3(4, 1.2f, 0), Quaternion.Identity);
         chair.Get<RigidBody>()!.Velocity = new(-22, 0, 0);
-        night.RunUntil(() => guest.Object.IsActive, within: 3);
+        night.RunUntil(() => patron.Object.IsActive, within: 3);
         Assert.True(sign.Position.Y < 7);
     }
 
@@ -86,12 +86,12 @@ public sealed class WakingTests
     {
         using var night = Night.In(scene);
         night.Run(3);
-        var guest = night.Manager.currentAliveEnemies[0];
+        var patron = night.Manager.currentAliveEnemies[0];
         var area = Scenes.Find<DisableAgent>()!.Get<Collider>()!.Bounds;
-        guest.SetMarionetteActivated(true, false);
-        guest.startFallDown("Idle", true, BipedalActions.fall_down);
-        guest.setRootPosition(area.Center, Quaternion.Identity);
-        night.RunUntil(() => !guest.agent!.Enabled, within: 3);
-        night.RunUntil(() => scene == GameScene.RooftopBar ? guest.isDead : guest is { isFallDown: false, agent.Enabled: true }, within: 30);
+        patron.SetMarionetteActivated(true, false);
+        patron.startFallDown("Idle", true, BipedalActions.fall_down);
+        patron.setRootPosition(area.Center, Quaternion.Identity);
+        night.RunUntil(() => !patron.agent!.Enabled, within: 3);
+        night.RunUntil(() => scene == GameScene.RooftopBar ? patron.isDead : patron is { isFallDown: false, agent.Enabled: true }, within: 30);
     }
 }

@@ -19,7 +19,7 @@ public sealed class AlleyTests : IDisposable
     [Fact]
     public void AllAreThereFromTheBeginningEachOnHisOwnSpot()
     {
-        var places = night.Manager.currentAliveEnemies.Select(static guest => guest.OriginalPosition).ToList();
+        var places = night.Manager.currentAliveEnemies.Select(static patron => patron.OriginalPosition).ToList();
         Assert.Equal(14, places.Count);
         Assert.All(places.Index(), one => Assert.All(places.Take(one.Index), other => Assert.True(Vector3.Distance(one.Item, other) > 2)));
     }
@@ -27,7 +27,7 @@ public sealed class AlleyTests : IDisposable
     [Fact]
     public void WhoeverIsPassedComesAlongAndIsNotBeatenForIt()
     {
-        var vera = Guest("Vera");
+        var vera = Patron("Vera");
         float home = vera.OriginalPosition.X;
         night.Manager.changeGameState(GameState.Fighting);
         CameraRigs.trackingBase!.Position += new Vector3(home - 12 - CameraRigs.cameraTransform!.Position.X, 0, 0);
@@ -52,7 +52,7 @@ public sealed class AlleyTests : IDisposable
     {
         var door = Scenes.Find("part.redDoor")!;
         var shut = door.Forward;
-        Guest("Leon").setLife(0, false);
+        Patron("Leon").setLife(0, false);
         night.Run(2.5);
         Assert.True(Vector3.Dot(shut, door.Forward) < 0.2f);
     }
@@ -60,7 +60,7 @@ public sealed class AlleyTests : IDisposable
     [Theory, InlineData(false), InlineData(true)]
     public void MickRunsOnceUnlessHeWasDrivenPastHisCorner(bool isCutOff)
     {
-        var mick = Guest("Mick");
+        var mick = Patron("Mick");
         mick.SetMarionetteActivated(true, false);
         mick.startCombat(true);
         if (isCutOff) mick.setRootPosition(Scenes.Find("Cut off")!.Position with { Y = 0 }, Quaternion.Identity);
@@ -75,7 +75,7 @@ public sealed class AlleyTests : IDisposable
     [Fact]
     public void SomebodyWaitsInACartonAndComesOutWithHisFistsUp()
     {
-        var zed = Guest("Zed");
+        var zed = Patron("Zed");
         Assert.False(zed.Object.Parent!.ActiveSelf);
         var carton = Scenes.Find<NPCActivator>()!.Object;
         night.Manager.transferPlayerPosition(carton.Position + new Vector3(4, 0, 1), Quaternion.Identity, movePuppet: true);
@@ -87,7 +87,7 @@ public sealed class AlleyTests : IDisposable
     [Fact]
     public void MosStallIsMoAndRoccosShackIsHisHome()
     {
-        var (mo, rocco) = (Guest("Mo"), Guest("Rocco"));
+        var (mo, rocco) = (Patron("Mo"), Patron("Rocco"));
         float home = rocco.OriginalPosition.X;
         night.Manager.StartCombat();
         var stall = Scenes.Find<BreakableBuilding>()!;
@@ -99,5 +99,5 @@ public sealed class AlleyTests : IDisposable
         Assert.Equal(home - 12, rocco.OriginalPosition.X, 0.1f);
     }
 
-    private EnemyBip Guest(string name) => night.Manager.currentAliveEnemies.First(guest => guest.realName == name);
+    private EnemyBip Patron(string name) => night.Manager.currentAliveEnemies.First(patron => patron.realName == name);
 }

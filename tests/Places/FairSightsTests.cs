@@ -89,13 +89,13 @@ public sealed class FairSightsTests : IDisposable
 
     private EnemyBip Fallen(string name, Vector3 at)
     {
-        var guest = night.Manager.currentAliveEnemies.First(enemy => enemy.realName == name);
-        guest.SetMarionetteActivated(true, false);
+        var patron = night.Manager.currentAliveEnemies.First(enemy => enemy.realName == name);
+        patron.SetMarionetteActivated(true, false);
         night.Run(0.5);
-        guest.startFallDown("Idle", true, BipedalActions.fall_down);
+        patron.startFallDown("Idle", true, BipedalActions.fall_down);
         night.Run(0.1);
-        var way = at - guest.GetRootPosition();
-        foreach (var part in guest.cwRigidBodies) part.body!.Teleport(part.Object.Position + way, part.Object.Rotation);
-        return guest;
+        var way = at - patron.GetRootPosition();
+        foreach (var part in patron.cwRigidBodies) part.body!.Teleport(part.Object.Position + way, part.Object.Rotation);
+        return patron;
     }
 }

@@ -153,11 +153,11 @@ public sealed class SaloonTests : IDisposable
         Assert.True((PlayerProgressionManager.instance.OrNull() ?? progress).HasCollectedEgg(1));
     }
 
-    private EnemyBip Stand(EnemyBip guest, Vector3 at)
+    private EnemyBip Stand(EnemyBip patron, Vector3 at)
     {
-        Sparring.Stand(guest, at);
+        Sparring.Stand(patron, at);
         night.Run(1);
-        return guest;
+        return patron;
     }
 
     private static void Throw(Template thing, Vector3 from, Vector3 velocity)

@@ -17,7 +17,7 @@ public sealed class TankTests
             Assert.True(place.X < half.X && place.Y < half.Y && place.Z < half.Z, $"a fish swims through the glass at {fish.Object.LocalPosition}");
         });
 
-        var chief = night.Manager.currentAliveEnemies.MinBy(guest => Vector3.Distance(guest.GetRootPosition(), tank.Object.Position))!;
+        var chief = night.Manager.currentAliveEnemies.MinBy(patron => Vector3.Distance(patron.GetRootPosition(), tank.Object.Position))!;
         Sparring.Face(chief, 3); // whoever only looks on makes room
         chief.agent!.Warp((tank.Object.Position + tank.Object.Forward * 2.5f) with { Y = 0 });
         night.Run(0.3);

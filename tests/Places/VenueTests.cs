@@ -7,26 +7,26 @@ public sealed class VenueTests
 {
     /// <summary>A place that is still closed may wait for its people.</summary>
     public static TheoryData<GameScene> Bars =>
-        [.. Venues.All.Where(static v => v.Guests.Length > 0 && (!v.IsClosed || v.Guests.All(HasBody))).Select(static v => v.Scene)];
+        [.. Venues.All.Where(static v => v.Patrons.Length > 0 && (!v.IsClosed || v.Patrons.All(HasBody))).Select(static v => v.Scene)];
 
-    public static TheoryData<GameScene> Doors => [.. Venues.All.Where(static v => !v.IsClosed && v.Guests.Length > 0).Select(static v => v.Scene)];
+    public static TheoryData<GameScene> Doors => [.. Venues.All.Where(static v => !v.IsClosed && v.Patrons.Length > 0).Select(static v => v.Scene)];
 
-    private static bool HasBody(Patron guest) => File.Exists(Assets.PathOf($"cast/{guest.Name}.glb"));
+    private static bool HasBody(Patron patron) => File.Exists(Assets.PathOf($"cast/{patron.Name}.glb"));
 
     [Theory, MemberData(nameof(Bars))]
-    public void EveryGuestHasABodyAHomeAndAWave(GameScene scene)
+    public void EveryPatronHasABodyAHomeAndAWave(GameScene scene)
     {
         var venue = Venues.All.First(v => v.Scene == scene);
         var homes = Model.Load($"places/{venue.Name}.glb").Nodes.Select(static node => node.Name).ToHashSet();
         int[] waves = venue.Waves;
 
-        Assert.All(waves, id => Assert.True(id < venue.Guests.Length, $"{scene}: a wave sends number {id}, and there are {venue.Guests.Length} guests"));
-        Assert.All(venue.Guests.Index(), guest =>
+        Assert.All(waves, id => Assert.True(id < venue.Patrons.Length, $"{scene}: a wave sends number {id}, and there are {venue.Patrons.Length} patrons"));
+        Assert.All(venue.Patrons.Index(), patron =>
         {
-            var (id, name) = (guest.Index, guest.Item.Name);
-            Assert.True(HasBody(guest.Item), $"{scene}: {name} has no body: build assets/cast/{name}.glb");
+            var (id, name) = (patron.Index, patron.Item.Name);
+            Assert.True(HasBody(patron.Item), $"{scene}: {name} has no body: build assets/cast/{name}.glb");
             Assert.True(homes.Contains($"marker.spot.{id}"), $"{scene}: {name} has no home: the place lacks 'marker.spot.{id}'");
-            Assert.True(waves.Contains(id) || venue.Guests.Count(g => g.Name == name) > 1, $"{scene}: no wave ever sends {name}, number {id}");
+            Assert.True(waves.Contains(id) || venue.Patrons.Count(g => g.Name == name) > 1, $"{scene}: no wave ever sends {name}, number {id}");
         });
     }
 
@@ -62,7 +62,7 @@ public sealed class VenueTests
 
     /// <summary>Extras may sit where nobody walks.</summary>
     private static IEnumerable<SceneObject> Homes(CharacterSpawnManager all) =>
-        all.Object.Children.SkipLast(all.characters.Count(static guest => guest.isExtra));
+        all.Object.Children.SkipLast(all.characters.Count(static patron => patron.isExtra));
 
     [Theory, MemberData(nameof(Doors))]
     public void WhoeverWalksThroughItsDoorCanWinThere(GameScene scene) => Assert.Contains(Enumerable.Range(1, 5), evening =>

@@ -10,11 +10,11 @@ public sealed class DragTests
     {
         using var night = Night.In(GameScene.ModernBar);
         night.Run(2);
-        var guest = Sparring.Face(night.Manager.currentAliveEnemies[0], 3);
-        Sparring.Beat(guest);
+        var patron = Sparring.Face(night.Manager.currentAliveEnemies[0], 3);
+        Sparring.Beat(patron);
         night.Run(2.5);
         var hand = night.Manager.playerBip!.rightEntityGrabber!;
-        var part = guest.getBodyByName(limb)!.Object;
+        var part = patron.getBodyByName(limb)!.Object;
         CameraRigs.trackingBase!.SetPose(part.Position with { Y = 0 } + new Vector3(1.2f, 0, 0), Yaw.Turn(-MathF.PI / 2));
         night.Run(1.3); // he is only asked now and then whether somebody is near
         night.LookAt(part.Position);

@@ -1,6 +1,6 @@
 namespace LastOrders.Tests;
 
-/// <summary>Hands say something, and guests understand it.</summary>
+/// <summary>Hands say something, and patrons understand it.</summary>
 public sealed class GestureTests
 {
     [Theory]
@@ -40,30 +40,30 @@ public sealed class GestureTests
     }
 
     [Fact]
-    public void AGuestAnswersAThumbLooksWhereOnePointsAndHasHadEnoughAfterThreeFingers()
+    public void APatronAnswersAThumbLooksWhereOnePointsAndHasHadEnoughAfterThreeFingers()
     {
         using var night = Night.In(GameScene.ModernBar);
         night.Run(2);
-        var guest = Sparring.Face(night.Manager.currentAliveEnemies.First(static g => !g.isFemale && g.seating is null), 4, fights: false);
+        var patron = Sparring.Face(night.Manager.currentAliveEnemies.First(static g => !g.isFemale && g.seating is null), 4, fights: false);
         night.Run(1);
         Show(0, -10);
-        float high = Math.Max(guest.animator!.Bone("rHand").Position.Y, guest.animator.Bone("lHand").Position.Y);
+        float high = Math.Max(patron.animator!.Bone("rHand").Position.Y, patron.animator.Bone("lHand").Position.Y);
         Assert.Contains(HandGestures.ThumbsUp,
-            new[] { guest.animator.Object.Get<HandGestureController>()!.currentLeft, guest.animator.Object.Get<HandGestureController>()!.currentRight });
+            new[] { patron.animator.Object.Get<HandGestureController>()!.currentLeft, patron.animator.Object.Get<HandGestureController>()!.currentRight });
         Assert.True(high > 3.4f, $"his hand is only {high:F2} high");
         night.Run(3);
 
         Show(10, 0);
-        Assert.Equal("pointed at", guest.lookik!.Target?.Name);
+        Assert.Equal("pointed at", patron.lookik!.Target?.Name);
         night.Run(3);
 
-        for (int i = 0; i < 3 && guest.State == EnemyState.Hangingout; i++) Show(-10, 10);
-        Assert.NotEqual(EnemyState.Hangingout, guest.State);
+        for (int i = 0; i < 3 && patron.State == EnemyState.Hangingout; i++) Show(-10, 10);
+        Assert.NotEqual(EnemyState.Hangingout, patron.State);
         Assert.Contains(DiscoveryManager.DiscoveredAchievements, static found => found.ID == DiscoveryID.Salutz);
 
         void Show(int right, int down)
         {
-            night.LookAt(guest.headTransform!.Position);
+            night.LookAt(patron.headTransform!.Position);
             Input.Press(Key.T);
             for (int i = 0; i < 8; i++)
             {
@@ -81,10 +81,10 @@ public sealed class GestureTests
     {
         using var night = Night.In(GameScene.ModernBar);
         night.Run(2);
-        var guest = Sparring.Face(night.Manager.currentAliveEnemies[0], 2.4f);
+        var patron = Sparring.Face(night.Manager.currentAliveEnemies[0], 2.4f);
         night.Run(0.5);
-        Sparring.Face(guest, 2.4f);
-        night.LookAt(guest.headTransform!.Position);
+        Sparring.Face(patron, 2.4f);
+        night.LookAt(patron.headTransform!.Position);
         Input.Press(Key.Space);
         night.Run(0.2);
         night.Tap(Key.F, then: 0.3);
@@ -92,6 +92,6 @@ public sealed class GestureTests
         night.Run(0.6);
         Input.Release(Key.Space);
         Assert.Contains(DiscoveryManager.DiscoveredAchievements, static found => found.ID == DiscoveryID.Buttz);
-        Assert.True(guest.life < guest.maxLife);
+        Assert.True(patron.life < patron.maxLife);
     }
 }

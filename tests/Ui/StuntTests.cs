@@ -128,7 +128,7 @@ public sealed class StuntTests : IDisposable
             NotificationsManager.instance!.notificationList.Exists(static message => message.notificationTitle == NotificationTitle.UNLOCKALL), within: 20);
     }
 
-    private EnemyBip[] Men => [.. night.Manager.currentAliveEnemies.Where(static guest => !guest.isFemale && guest is { isFallDown: false, isDead: false })];
+    private EnemyBip[] Men => [.. night.Manager.currentAliveEnemies.Where(static patron => !patron.isFemale && patron is { isFallDown: false, isDead: false })];
 
     private EnemyBip Meet(int number, float distance, bool fights)
     {

@@ -6,7 +6,7 @@ namespace LastOrders.Tests;
 public sealed class ViewTests
 {
     [Theory]
-    [InlineData(GameScene.ModernBar, -4, 3, 60)]        // among the guests at the bar
+    [InlineData(GameScene.ModernBar, -4, 3, 60)]        // among the patrons at the bar
     [InlineData(GameScene.ModernBar, 12, -9, 180)]      // nose to the wall behind the pool table
     [InlineData(GameScene.ModernBar, -9, -9, 90)]       // between two booths
     [InlineData(GameScene.ModernBar, -20, 3, -90)]      // out on the pavement, his back to the bar
@@ -53,7 +53,7 @@ public sealed class ViewTests
     }
 
     [Theory]
-    [InlineData(-3.4f, 7.4f)]   // among the guests at the bar
+    [InlineData(-3.4f, 7.4f)]   // among the patrons at the bar
     [InlineData(-6.5f, 7.4f)]
     [InlineData(14, -3.5f)]     // in the corner behind the pool table
     [InlineData(-6, -5)]        // beside a booth

@@ -3,7 +3,7 @@ import numpy as np
 
 from .plan import *
 
-GUESTS = (                                       # x, y, yaw, in the order of their list
+PATRONS = (                                       # x, y, yaw, in the order of their list
     (9.4, 3.0, 80),                              # Ray looks for his plane
     (-3.6, 4.3, 200),                            # June smiles, as trained
     (-5.9, -1.5, 60),                            # Otis queues
@@ -19,7 +19,7 @@ GUESTS = (                                       # x, y, yaw, in the order of th
 
 
 def markers(place):
-    for x, y, yaw in GUESTS:
+    for x, y, yaw in PATRONS:
         place.marker('spot.', x, y, 0, yaw)
     for x, y in ((-7.1, 0.0), (-7.1, 0.8), (-7.1, -0.8), (-9.2, 0.0)):
         place.marker('player.', x, y, 0, 90)

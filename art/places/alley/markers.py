@@ -3,7 +3,7 @@ import numpy as np
 
 from .plan import *
 
-GUESTS = (                                       # x, y, yaw, in the order of their list
+PATRONS = (                                       # x, y, yaw, in the order of their list
     (-3.6, 1.35, 70),                            # Mick sprays the wall
     (-7.6, -1.0, 60),                            # Vera leans
     (-9.5, 1.2, 90),                             # Skids
@@ -22,7 +22,7 @@ GUESTS = (                                       # x, y, yaw, in the order of th
 
 
 def markers(place):
-    for x, y, yaw in GUESTS:
+    for x, y, yaw in PATRONS:
         place.marker('spot.', x, y, 0, yaw)
     for y in (0, 0.8, -0.8, 1.4):
         place.marker('player.', 2.5, y, 0, -90)

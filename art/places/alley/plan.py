@@ -1,4 +1,4 @@
-"""Where things are in the alley: it runs from the street (x = 3.4) towards smaller x, for guests follow by x alone."""
+"""Where things are in the alley: it runs from the street (x = 3.4) towards smaller x, for patrons follow by x alone."""
 MOUTH, END, SIDE = 3.4, -30.0, 2.2               # the street, the red door's wall, half its width
 YARD = (-14.5, -8.0, 4.8)                        # a niche on the right as one walks: from x to x, and how deep
 COURT = (-25.5, -19.0, -4.8)                     # and one on the left

@@ -1,7 +1,7 @@
 """Who stands where, and where whoever comes and goes does so."""
 from .plan import *
 
-GUESTS = (                                       # x, y, yaw, in the order of their list
+PATRONS = (                                       # x, y, yaw, in the order of their list
     (-3.0, -3.4, 150),                           # Bobo sells teeth
     (2.9, -3.3, -160),                           # Atlas lifts a friend
     (*ZORA, -90),                                # Zora knew you would come
@@ -17,7 +17,7 @@ GUESTS = (                                       # x, y, yaw, in the order of th
 
 
 def markers(fair):
-    for x, y, yaw in GUESTS:
+    for x, y, yaw in PATRONS:
         fair.marker('spot.', x, y, 0, yaw)
     for x, y in ((0.0, 0.9), (0.8, 0.9), (-0.8, 0.9), (0.0, 1.7)):
         fair.marker('player.', x, GATE + y, 0, 0)

@@ -4,7 +4,7 @@ from .plan import *
 
 def markers(bar):
     at_counter = COUNTER[2] - 0.06 - 0.29
-    guests = (                                       # x, y, yaw, in the order of their list
+    patrons = (                                       # x, y, yaw, in the order of their list
         (STOOLS[1], at_counter - 0.03, 0),           # Otis, on his stool
         (-0.58, at_counter, -65),                    # Rico tells him everything
         (5.02, 2.1, -90),                            # Mia waits beside the restrooms
@@ -18,7 +18,7 @@ def markers(bar):
         (-3.62, -2.2, -85),                          # Earl, at the table beside the door
         (1.9, -1.0, 30),                             # Axel dances
         (4.0, 2.7, -150))                            # Roxy
-    for x, y, yaw in guests:
+    for x, y, yaw in patrons:
         bar.marker('spot.', x, y, 0, yaw)
     for x, y in ((-5.5, 0.0), (-6.4, 0.6), (-6.4, -0.6), (-7.3, 0.0)):  # on the threshold: one comes into the room that one saw from the street
         bar.marker('player.', x, y, 0, 90)

@@ -3,7 +3,7 @@ import numpy as np
 
 from .plan import *
 
-GUESTS = (                                       # x, y, yaw, in the order of their list
+PATRONS = (                                       # x, y, yaw, in the order of their list
     (-7.6, -3.0, 165),                           # Kevin and
     (-5.05, -3.05, 205),                         # Stacy: it is their cake, and whoever wants its cloth gets between them
     (-12.5, -9.3, 30),                           # Frank drinks for two
@@ -21,7 +21,7 @@ GUESTS = (                                       # x, y, yaw, in the order of th
 
 
 def markers(place):
-    for x, y, yaw in GUESTS:
+    for x, y, yaw in PATRONS:
         place.marker('spot.', x, y, 0, yaw)
     for x in (0, 0.8, -0.8, 1.6):
         place.marker('player.', LIFT + x, SOUTH + 1.5, 0, 0)

@@ -12,7 +12,7 @@ def on_chair(table, chair, away=0.70):
     return x + away * np.sin(np.radians(yaw)), y + away * np.cos(np.radians(yaw)), yaw + 180
 
 
-GUESTS = (                                       # x, y, yaw, in the order of their list
+PATRONS = (                                       # x, y, yaw, in the order of their list
     (-1.5, EDGE_OF_BAR + 0.36, 180),             # Clem drinks
     (6.3, 2.25, -100),                           # Ruby sings beside the piano
     (6.42, 0.9, 90),                             # Ned plays the piano
@@ -28,7 +28,7 @@ GUESTS = (                                       # x, y, yaw, in the order of th
 
 
 def markers(place):
-    for x, y, yaw in GUESTS:
+    for x, y, yaw in PATRONS:
         place.marker('spot.', x, y, 0, yaw)
     for y in (0.0, 0.8, -0.8, 1.5):
         place.marker('player.', WEST + 0.6, y, 0, 90)

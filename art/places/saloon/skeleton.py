@@ -1,4 +1,4 @@
-"""The oldest guest. He had a good hand."""
+"""The oldest patron. He had a good hand."""
 import numpy as np
 
 from kit.materials import *

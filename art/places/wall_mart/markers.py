@@ -3,7 +3,7 @@ import numpy as np
 
 from .plan import *
 
-GUESTS = (                                       # x, y, yaw, in the order of their list
+PATRONS = (                                       # x, y, yaw, in the order of their list
     (-2.3, 2.7, 120),                            # Gary counts trolleys
     (2.4, 3.3, 0),                               # Pam compares two yoghurts
     (-3.1, -1.4, -90),                           # Kyle at the till, on his phone
@@ -21,7 +21,7 @@ TOYS = ('Plunger', 'RubberDuck', 'AlarmClock', 'Cactus', 'PiggyBank', 'TinRobot'
 
 
 def markers(place):
-    for x, y, yaw in GUESTS:
+    for x, y, yaw in PATRONS:
         place.marker('spot.', x, y, 0, yaw)
     for x, y in ((-5.4, 0.0), (-5.4, 0.8), (-5.4, -0.8), (-6.9, 0.0)):
         place.marker('player.', x, y, 0, 90)

@@ -3,7 +3,7 @@ namespace LastOrders.Content;
 /// <summary>What somebody with an agent says, and when.</summary>
 public sealed record Saying(SoundType When, params string[] Words);
 
-/// <summary>Puts somebody together whose behaviour is a list: a guest's body, a voice, and his will. See art/cast/README.md.</summary>
+/// <summary>Puts somebody together whose behaviour is a list: a patron's body, a voice, and his will. See art/cast/README.md.</summary>
 public static class Agents
 {
     /// <summary>One a line.</summary>

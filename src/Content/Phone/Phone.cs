@@ -47,8 +47,8 @@ public static class Phone
         var controller = new CellphoneController
         {
             sounds = [Sounds.Buttons[0], Sounds.Tip, Sounds.Ring], themes = Themes, playerAvatars = People,
-            crowds = [.. Venues.All.Where(static venue => !venue.IsClosed && venue.Guests.Length > 0)
-                .Select(static venue => new Crowd(venue.Scene, [.. venue.Guests.Select(static guest => (guest.Name, guest.IsFemale))]))],
+            crowds = [.. Venues.All.Where(static venue => !venue.IsClosed && venue.Patrons.Length > 0)
+                .Select(static venue => new Crowd(venue.Scene, [.. venue.Patrons.Select(static patron => (patron.Name, patron.IsFemale))]))],
             rides = [.. Rides.Where(static ride => Venues.All.Any(venue => venue.Scene == ride.scene && !venue.IsClosed))],
         };
         phone.Add(new SceneObject("screen", controller) { LocalPosition = new(0, 0, -GlassAbove), LocalScale = new(PlayerBip.PhonePoint) });

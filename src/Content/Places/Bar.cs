@@ -20,7 +20,7 @@ public abstract class Bar : Venue
     /// <summary>Who gets out of the police car when it is all over.</summary>
     protected virtual Patron? Officer => null;
 
-    /// <summary>Child i is where guest i belongs.</summary>
+    /// <summary>Child i is where patron i belongs.</summary>
     protected SceneObject Homes { get; private set; } = null!;
 
     /// <summary>What differs here from the other bars.</summary>
@@ -58,7 +58,7 @@ public abstract class Bar : Venue
         if (room.Has("car")) Manager.policeCar = PoliceCar(room.One("car"));
     }
 
-    /// <summary>Music from its place in the room, and the talk of the guests under it.</summary>
+    /// <summary>Music from its place in the room, and the talk of the patrons under it.</summary>
     private void Play(SceneObject from)
     {
         Add(new SceneObject("Stations", new MusicSourceStatic { musicData = Stations.All }, new AudioSync()));
@@ -87,23 +87,23 @@ public abstract class Bar : Venue
         car.Add(new AudioSource { Clip = Sounds.Siren, SpatialBlend = 1, MinDistance = 10 });
         car.Add(new SirenLights { blue = car.Below("part.siren.blue"), red = car.Below("part.siren.red") });
         car.SetPose(start.Position, start.Rotation);
-        if (Officer is not null) car.Add(new PoliceVisit { officer = Guests.Length, door = car.Add(new SceneObject("door") { LocalPosition = CarDoor }) });
+        if (Officer is not null) car.Add(new PoliceVisit { officer = Patrons.Length, door = car.Add(new SceneObject("door") { LocalPosition = CarDoor }) });
         car.SetActive(false);
         return car;
     }
 
-    /// <summary>How a guest is made here.</summary>
-    protected virtual Template Invitation(Patron guest, int id) => guest.Template(id);
+    /// <summary>How a patron is made here.</summary>
+    protected virtual Template Invitation(Patron patron, int id) => patron.Template(id);
 
-    /// <summary>Child i of the spawner is the home of guest i. After them come the officer and the extras, whom no wave sends.</summary>
+    /// <summary>Child i of the spawner is the home of patron i. After them come the officer and the extras, whom no wave sends.</summary>
     private void Invite(SceneObject[] homes, SceneObject inTheDoor)
     {
-        if (homes.Length < Guests.Length)
-            throw new InvalidDataException($"{Guests[homes.Length].Name} has no home: assets/places/{Name}.glb has no 'marker.spot.{homes.Length}'.");
-        var guests = Guests.Select((guest, i) => (Invitation(guest, i), homes[i].Position, homes[i].Rotation, false));
-        var officer = Officer is null ? [] : new[] { (Invitation(Officer, Guests.Length), inTheDoor.Position, inTheDoor.Rotation, false) };
-        int first = Guests.Length + officer.Length;
+        if (homes.Length < Patrons.Length)
+            throw new InvalidDataException($"{Patrons[homes.Length].Name} has no home: assets/places/{Name}.glb has no 'marker.spot.{homes.Length}'.");
+        var patrons = Patrons.Select((patron, i) => (Invitation(patron, i), homes[i].Position, homes[i].Rotation, false));
+        var officer = Officer is null ? [] : new[] { (Invitation(Officer, Patrons.Length), inTheDoor.Position, inTheDoor.Rotation, false) };
+        int first = Patrons.Length + officer.Length;
         var extras = Extras.Select((extra, i) => (Invitation(extra.Who, first + i), extra.At, Yaw.Turn(float.DegreesToRadians(extra.Degrees)), true));
-        Homes = Settle([.. guests, .. officer, .. extras]);
+        Homes = Settle([.. patrons, .. officer, .. extras]);
     }
 }

@@ -51,14 +51,14 @@ public static class SceneTable
                 .Where(static file => File.Exists(Assets.PathOf(file))).Distinct()), // some are parts of another model
             () =>
             {
-                foreach (var guest in venue.Guests) guest.Style.Style.Muscles?.LoadActionData();
+                foreach (var patron in venue.Patrons) patron.Style.Style.Muscles?.LoadActionData();
             },
             () => ReadAll(PeopleIn(venue).Select(static person => $"cast/{person}.glb").Concat(venue.Models).Concat(Anywhere)
                 .Concat(Players.All.Select(static player => $"hands/{player.characterPrefab.Name}.glb")).Distinct()));
     }
 
     private static IEnumerable<string> PeopleIn(Venues.Entry venue) =>
-        Players.All.Select(static player => player.characterPrefab.Name).Concat(venue.Guests.Select(static guest => guest.Name));
+        Players.All.Select(static player => player.characterPrefab.Name).Concat(venue.Patrons.Select(static patron => patron.Name));
 
     private static void ReadAll(IEnumerable<string> models) =>
         Parallel.ForEach(models, new ParallelOptions { MaxDegreeOfParallelism = 4 }, static file => Model.Load(file));

@@ -9,22 +9,22 @@ public abstract class Venue : Place
     public abstract GameScene Scene { get; }
     public override string Name => "SP_" + Scene;
 
-    /// <summary>A guest's number is his place in the list.</summary>
-    public virtual Patron[] Guests => [];
+    /// <summary>A patron's number is his place in the list.</summary>
+    public virtual Patron[] Patrons => [];
 
     /// <summary>Progress is stored under it, so it never changes.</summary>
     public virtual int Number => 20 + (int)Scene;
 
     /// <summary>Who comes, in which order, by his number in the list; twice for somebody who comes back. By default everybody once.</summary>
-    public virtual int[] Waves => [.. Enumerable.Range(0, Guests.Length)];
+    public virtual int[] Waves => [.. Enumerable.Range(0, Patrons.Length)];
 
     /// <summary>Nobody has beaten the town before he has beaten this place.</summary>
-    public virtual bool CountsForTheEnd => Guests.Any(static guest => guest.MustBeBeaten);
+    public virtual bool CountsForTheEnd => Patrons.Any(static patron => patron.MustBeBeaten);
 
     /// <summary>Who else spends his evening there, and where: looking that many degrees to the right of +z. For a seat, the seat's own place.</summary>
     public virtual (Patron Who, Vector3 At, float Degrees)[] Extras => [];
 
-    /// <summary>What is made there in the middle of the night, beside guests and furniture: it is read ahead.</summary>
+    /// <summary>What is made there in the middle of the night, beside patrons and furniture: it is read ahead.</summary>
     public virtual IEnumerable<string> Models => [];
 
     /// <summary>All that can't be reached from there is no floor.</summary>

@@ -37,7 +37,7 @@ public static class Venues
         public int Number => sample.Number;
         public int[] Waves => sample.Waves;
         public bool CountsForTheEnd => !IsClosed && sample.CountsForTheEnd;
-        public Patron[] Guests => sample.Guests;
+        public Patron[] Patrons => sample.Patrons;
         public IEnumerable<string> Models => [.. sample.Models, .. sample.Extras.Select(static extra => $"cast/{extra.Who.Name}.glb")];
 
         public void Build(Scene scene) => make().Build(scene);

@@ -92,7 +92,7 @@ public static class Sounds
 
     private static AudioClip[] Several(string name) => [.. Enumerable.Range(1, 4).Select(take => Stored(name + take))];
 
-    /// <summary>The guests of a place among themselves; where nobody has recorded them, those of the first bar.</summary>
+    /// <summary>The patrons of a place among themselves; where nobody has recorded them, those of the first bar.</summary>
     public static AudioClip MurmurOf(GameScene place) =>
         Stored("Murmur_" + (File.Exists(Assets.PathOf($"sound/Murmur_{place}.opus")) ? place : GameScene.ModernBar));
 

@@ -22,18 +22,18 @@ public static class Hazards
     public static SceneObject Fire(Vector3 at, float radius)
     {
         var fire = new SceneObject("Fire") { LocalPosition = at };
-        var guests = fire.Add(new SceneObject("for guests"));
-        Toys.Feel(guests, "heat", radius, new()
+        var patrons = fire.Add(new SceneObject("for patrons"));
+        Toys.Feel(patrons, "heat", radius, new()
         {
             activationEventList = [OnStart], maxActivations = 0, collidersSize = 12, layers = Toys.Patrons, tags = ["enemyTrunk"], // hands may warm themselves
         });
-        Put(guests, new CreateDamageComponent
+        Put(patrons, new CreateDamageComponent
         {
             activationEventList = [OnCollisionTriggerEnter], delayToSameCharacter = 2, disableMaxVelocity = true,
             damage = Toys.Written(10, Element.Fire, new(0, 90, 0)),
         },
             new ReactionCallerComponent { activationEventList = [OnCollisionTriggerEnter], reaction = Singed, hostAuthority = true },
-            Toys.Sound(guests, Sizzle, OnCollisionTriggerEnter));
+            Toys.Sound(patrons, Sizzle, OnCollisionTriggerEnter));
 
         // No trigger: but for his hands, the player's body passes whatever only stands there.
         const ItemComponent.ActivationEventType Burns = OnCustomActionOne;

@@ -1,7 +1,7 @@
 namespace LastOrders.Content;
 
 /// <summary>
-/// What guests have left on counters and tables: food on the plates, something to smoke in the ashtrays, and between the glasses whatever
+/// What patrons have left on counters and tables: food on the plates, something to smoke in the ashtrays, and between the glasses whatever
 /// else they had on them. It all comes back while nobody looks.
 /// </summary>
 internal static class Treats
@@ -29,11 +29,11 @@ internal static class Treats
         foreach (var ((thing, victories), place) in prizes.Zip(shown)) yield return Prizes.At(place + Vector3.UnitY * Fall, thing, victories);
         Vector3[] hats = [.. Gaps(room, [.. taken, .. bottles, .. shown], ForHats)];
         foreach (var (i, place) in hats.Index()) yield return Lay(lost[i % lost.Length], place, i);
-        yield return Round(Gaps(room, [.. taken, .. bottles, .. shown, .. hats], ForDrinks).OrderBy(place => OffAGuest(room, place)).Take(Drinks));
+        yield return Round(Gaps(room, [.. taken, .. bottles, .. shown, .. hats], ForDrinks).OrderBy(place => OffAPatron(room, place)).Take(Drinks));
     }
 
     /// <summary>How far a place is from where somebody's hand would have his glass.</summary>
-    private static float OffAGuest(Markers room, Vector3 place)
+    private static float OffAPatron(Markers room, Vector3 place)
     {
         const float Before = 1.2f; // units from his middle
         return room["spot"].Select(spot => MathF.Abs(Vector3.Distance(spot.Position with { Y = 0 }, place with { Y = 0 }) - Before)).DefaultIfEmpty().Min();

@@ -2,7 +2,7 @@ using LastOrders.Content;
 
 namespace LastOrders.Rehearsals;
 
-/// <summary>What can be shown: a thing from the catalogue, a guest of any bar, or anybody else of the cast.</summary>
+/// <summary>What can be shown: a thing from the catalogue, a patron of any bar, or anybody else of the cast.</summary>
 internal static class Exhibit
 {
     /// <summary>The names themselves, and for a shelf of the catalogue what stands on it.</summary>
@@ -15,13 +15,13 @@ internal static class Exhibit
     private static Template? Agent(string name) => Agents.All.FirstOrDefault(one => one.Name == name);
 
     public static bool Has(string name) => Agent(name) is not null ||
-        Catalogue.All.Any(thing => thing.Name == name) || File.Exists(Assets.PathOf($"cast/{name}.glb")) || Venues.All.SelectMany(static venue => venue.Guests)
-            .Any(guest => guest.Name == name);
+        Catalogue.All.Any(thing => thing.Name == name) || File.Exists(Assets.PathOf($"cast/{name}.glb")) || Venues.All.SelectMany(static venue => venue.Patrons)
+            .Any(who => who.Name == name);
 
     public static SceneObject Make(string name, Vector3 place, Quaternion turn)
     {
         if (Agent(name) is { } somebodyElse) return Employ(somebodyElse.Make(place, turn));
-        if (Venues.All.SelectMany(static venue => venue.Guests).FirstOrDefault(guest => guest.Name == name) is { } patron) return Invite(patron, place, turn);
+        if (Venues.All.SelectMany(static venue => venue.Patrons).FirstOrDefault(who => who.Name == name) is { } patron) return Invite(patron, place, turn);
         if (!File.Exists(Assets.PathOf($"cast/{name}.glb"))) return Catalogue.Named(name).Make(place, turn);
         var somebody = Figure.Build<PracticeFigure>(name);
         somebody.Object.Root.SetPose(place, turn);
@@ -39,10 +39,10 @@ internal static class Exhibit
     }
 
     /// <summary>As a bar does it, with his habits, his voice and his temper.</summary>
-    private static SceneObject Invite(Patron guest, Vector3 place, Quaternion turn)
+    private static SceneObject Invite(Patron who, Vector3 place, Quaternion turn)
     {
         var night = GameManager.instance!;
-        var made = guest.Template(0).Make(place, turn);
+        var made = who.Template(0).Make(place, turn);
         var patron = made.GetBelow<EnemyBip>(inactive: true)!;
         patron.SetOriginalTransform(place, turn, PositionOnGround.snapTo);
         patron.setLife(100, false);

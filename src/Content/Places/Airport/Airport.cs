@@ -10,9 +10,9 @@ public sealed class Airport : Bar
 
     public override GameScene Scene => GameScene.Airport;
     public override int Number => 6;
-    public override Patron[] Guests => AirportGuests.All;
+    public override Patron[] Patrons => AirportPatrons.All;
     public override int[] Waves => [2, 1, 7, 3, 4, 0, 5, 6, 8, 9, 10, 11]; // those who are there from the start stand near the door
-    public override (Patron Who, Vector3 At, float Degrees)[] Extras => AirportGuests.Extras;
+    public override (Patron Who, Vector3 At, float Degrees)[] Extras => AirportPatrons.Extras;
     public override IEnumerable<string> Models => [Groceries.Shelf];
     protected override string Player => "loudspeaker";
     protected override (int, Vector3)[] FriendsBegin => [(3, new(-21.3f, 0, 4.8f))];
@@ -109,7 +109,7 @@ public sealed class Airport : Bar
         frame.Add(new AudioSource { SpatialBlend = 0.8f, MinDistance = 9 });
         frame.Add(new MetalDetector { metal = Stuff.Metal.Surface, alarm = Part("alarm")!, beep = HallSounds.MetalFound });
         frame.Get<BoxCollider>()!.Enabled = true;
-        Add(Searched.In(frame, Array.FindIndex(Guests, static guest => guest.Name == ModernBarGuests.Lou.Name)));
+        Add(Searched.In(frame, Array.FindIndex(Patrons, static patron => patron.Name == ModernBarPatrons.Lou.Name)));
     }
 
     private void Board(SceneObject place)

@@ -10,8 +10,8 @@ internal static class Searched
     private static readonly SimpleReactionData ArmsOut = new() { name = "ArmsOut", AnimationName = "TPose", startCombat = false, combatOnEnd = false };
     private static readonly string[] Hands = ["left fingers", "right fingers"];
 
-    /// <param name="guest">His number.</param>
-    public static SceneObject In(SceneObject frame, int guest)
+    /// <param name="patron">His number.</param>
+    public static SceneObject In(SceneObject frame, int patron)
     {
         const ItemComponent.ActivationEventType hasHadEnough = OnCustomActionOne;
         var orders = new SceneObject("orders", new BaseItem { canBeDestroyedOffCamera = false })
@@ -20,7 +20,7 @@ internal static class Searched
         };
         orders.Add(new NPCControllerComponent
         {
-            npcID = guest, snapPoint = orders, reactionDatum = [ArmsOut], bears = Bears, activationEventList = [OnStart],
+            npcID = patron, snapPoint = orders, reactionDatum = [ArmsOut], bears = Bears, activationEventList = [OnStart],
             deactivationEventList = [hasHadEnough],
             disableApplyRootMotionOnActivated = true, fallDownOnDeactivated = false, recoverOnDeactivated = true, canBeSelectedToDialogueOnActivated = true,
             layerWeightOnActivated = [.. Hands.Select(static hand => new LayerWeight(hand, 1) { shape = "Spread" })],

@@ -10,13 +10,13 @@ public sealed class AlleyBar : Bar
 
     public override GameScene Scene => GameScene.AlleyBar;
     public override int Number => 3;
-    public override Patron[] Guests => AlleyBarGuests.All;
+    public override Patron[] Patrons => AlleyBarPatrons.All;
     public override int[] Waves => [0, 1, 2, 3, 4, 5, 6, 0, 1, 7, 0, 2, 9, 3, 10, 4, 11, 5, 12, 6, 13, 7, 14];
     protected override VenueRules Rules => new() { breath = 5, mercies = 4, cameraFollows = true, firstSight = Rotations.Facing(new(-1, -0.08f, -0.05f)) };
 
     private readonly LampGroup red = new("red", new(1, 0.07f, 0.04f)), fire = new("fire", new(1, 0.42f, 0.12f));
 
-    public override (Patron Who, Vector3 At, float Degrees)[] Extras => AlleyBarGuests.Extras;
+    public override (Patron Who, Vector3 At, float Degrees)[] Extras => AlleyBarPatrons.Extras;
     protected override string Player => "speakers";
     protected override int Station => Stations.Island;
     protected override float? MusicReaches => 110;
@@ -37,16 +37,16 @@ public sealed class AlleyBar : Bar
         for (int id = 0; id < Homes.Children.Count; id++)
         {
             var home = Homes.Children[id];
-            home.Get<CharacterSpot>()!.NPC_ID = id >= Guests.Length ? -1 : id < Refuge ? id : id == Refuge ? 0 : id - 1; // in the order of their arrival
+            home.Get<CharacterSpot>()!.NPC_ID = id >= Patrons.Length ? -1 : id < Refuge ? id : id == Refuge ? 0 : id - 1; // in the order of their arrival
             // nobody follows from corner to corner
             home.Add(new SceneObject("next", new CharacterSpot { NPC_ID = -1 })).Position =
                 new(home.Position.X - Stretch, 0, Math.Clamp(home.Position.Z, -4, 4));
         }
         CutOff(Homes.Children[0], Homes.Children[Refuge]);
-        Add(Carton.Around(Home(AlleyBarGuests.Zed), Array.IndexOf(Guests, AlleyBarGuests.Zed)));
+        Add(Carton.Around(Home(AlleyBarPatrons.Zed), Array.IndexOf(Patrons, AlleyBarPatrons.Zed)));
     }
 
-    private CharacterSpot Home(Patron guest) => Homes.Children[Array.IndexOf(Guests, guest)].Get<CharacterSpot>()!;
+    private CharacterSpot Home(Patron patron) => Homes.Children[Array.IndexOf(Patrons, patron)].Get<CharacterSpot>()!;
 
     /// <summary>Whoever drives Mick past this corner has cut off his way back: the next time he is beaten he has nowhere to run.</summary>
     private void CutOff(SceneObject corner, SceneObject refuge)
@@ -63,7 +63,7 @@ public sealed class AlleyBar : Bar
         foreach (var part in Content.Furniture.Laid(Gadgets.TrashCan, new(-1.5f, 0, 4.8f), 100)) Add(part);
         foreach (var part in Content.Furniture.Laid(Household.FryingPan, new(-51.4f, 3.14f, 2.75f), Household.OnTheStove(1.9f))) Add(part);
         Stall();
-        Add(Shack.At(new(-35.8f, 0, 10.2f), () => Home(AlleyBarGuests.Rocco).ForceChangeSpot()));
+        Add(Shack.At(new(-35.8f, 0, 10.2f), () => Home(AlleyBarPatrons.Rocco).ForceChangeSpot()));
         foreach (var part in Linen.Tarpaulin(new(-38.7f, 3.6f, -5.55f), box: new(5.04f, 2.16f), size: new(3.6f, 2.8f), off: new(1.3f, 0.5f))) Add(part);
         Tape(Part("tape")!, Add(alley.Area("tape")));
         Vent(Add(alley.Area("vent")), alley.One("steam"));
@@ -139,7 +139,7 @@ public sealed class AlleyBar : Bar
             fallingMultipleWoodSounds = Sounds.WoodBreaks,
             individualSmokeEffect = Flames.Puff, forceOfFall = new(0, 2, -9), torqueOfFall = new(-6, 0, 2),
         };
-        building.Falls.Add(() => Home(AlleyBarGuests.Mo).ForceDeath());
+        building.Falls.Add(() => Home(AlleyBarPatrons.Mo).ForceDeath());
         var middle = stall.Children.Aggregate(Vector3.Zero, static (sum, part) => sum + part.Position) / stall.Children.Count;
         building.groundEffect = Add(Flames.DustCloud(middle));
         stall.Add(building);
@@ -210,7 +210,7 @@ public sealed class AlleyBar : Bar
     {
         leaf.Add(new RigidBody { IsKinematic = true });
         leaf.Add(new DoorOpening { swing = -105, seconds = 1.6f });
-        leaf.Add(new DoorKeeper { keeper = AlleyBarGuests.Leon.Name, creak = Sounds.DoorCreak });
+        leaf.Add(new DoorKeeper { keeper = AlleyBarPatrons.Leon.Name, creak = Sounds.DoorCreak });
     }
 
     protected override void Shine(PlaceLight light)
@@ -220,9 +220,9 @@ public sealed class AlleyBar : Bar
         light.fogDensity = 0.004f;
     }
 
-    protected override Template Invitation(Patron guest, int id) => new(guest.Name, () =>
+    protected override Template Invitation(Patron patron, int id) => new(patron.Name, () =>
     {
-        var made = guest.Template(id).Build();
+        var made = patron.Template(id).Build();
         made.Add(new AlleyEnemy { enemy = made.GetBelow<EnemyBip>(inactive: true) });
         return made;
     });

@@ -16,8 +16,8 @@ internal static class Carton
     });
 
     /// <summary>Four walls and a lid round somebody's place, who isn't seen until it bursts.</summary>
-    /// <param name="guest">His number.</param>
-    public static SceneObject Around(CharacterSpot home, int guest)
+    /// <param name="patron">His number.</param>
+    public static SceneObject Around(CharacterSpot home, int patron)
     {
         home.startsHidden = true;
         var carton = new SceneObject("Carton") { LocalPosition = home.Object.Position, LocalRotation = home.Object.Rotation, Layer = Layers.PropsLayer };
@@ -30,7 +30,7 @@ internal static class Carton
         foreach (var wall in walls) carton.Add(wall);
         carton.Add(new RigidBody { IsKinematic = true });
         carton.Add(new NavObstacle { HalfSize = new(Half) });
-        carton.Add(new NPCActivator { spot = home, npcID = guest, walls = walls, tears = [Tears] });
+        carton.Add(new NPCActivator { spot = home, npcID = patron, walls = walls, tears = [Tears] });
         return carton;
     }
 

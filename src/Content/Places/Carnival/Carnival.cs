@@ -9,8 +9,8 @@ public sealed class Carnival : Bar
 
     public override GameScene Scene => GameScene.Carnival;
     public override int Number => 7;
-    public override Patron[] Guests => CarnivalGuests.All;
-    public override (Patron Who, Vector3 At, float Degrees)[] Extras => CarnivalGuests.Extras;
+    public override Patron[] Patrons => CarnivalPatrons.All;
+    public override (Patron Who, Vector3 At, float Degrees)[] Extras => CarnivalPatrons.Extras;
     public override IEnumerable<string> Models => ["things/Popcorn.glb"];
     protected override string Player => "organ";
     protected override int Station => Stations.Oompah;
@@ -30,7 +30,7 @@ public sealed class Carnival : Bar
         Pile(fair.Area("pile"), fair["prize"], [Fair.PrizeBear, Fair.PrizeRabbit], new ToyPileLogic { toyPileFallSFX = Sounds.Falls[0] });
         Pile(fair.Area("pit"), fair["pit.ball"], [Fair.PitBallRed, Fair.PitBallYellow, Fair.PitBallBlue, Fair.PitBallYellow, Fair.PitBallRed],
             new BallContainerLogic());
-        Add(DunkSeat.Over(fair.One("pit"), Array.IndexOf(Guests, CarnivalGuests.Benny)));
+        Add(DunkSeat.Over(fair.One("pit"), Array.IndexOf(Patrons, CarnivalPatrons.Benny)));
         foreach (float x in (ReadOnlySpan<float>)[9.2f, 9.9f, 10.6f])
             foreach (var part in Furniture.Laid(Fair.Ball, new(x, 1.34f, -18.6f + (x - 9.9f) * 0.3f), x * 80)) Add(part); // on the straw, a throw away from him
         Slate(fair.One("slate"));
@@ -65,12 +65,12 @@ public sealed class Carnival : Bar
     }
 
     /// <summary>Two of them look down on everybody.</summary>
-    protected override Template Invitation(Patron guest, int id) => new(guest.Name, () =>
+    protected override Template Invitation(Patron patron, int id) => new(patron.Name, () =>
     {
-        var made = guest.Template(id).Build();
+        var made = patron.Template(id).Build();
         var who = made.GetBelow<EnemyBip>(inactive: true)!;
-        if (guest == CarnivalGuests.Bobo) PutOnStilts(who, who.animator!.Object);
-        if (guest == CarnivalGuests.Benny) DunkSeat.Tell(who);
+        if (patron == CarnivalPatrons.Bobo) PutOnStilts(who, who.animator!.Object);
+        if (patron == CarnivalPatrons.Benny) DunkSeat.Tell(who);
         return made;
     });
 

@@ -14,8 +14,8 @@ internal static class DunkSeat
     /// <summary>His blows are told to the seat.</summary>
     public static void Tell(EnemyBip loudmouth) => loudmouth.EnemyEvents = [loudmouth.OnStartHurt];
 
-    /// <param name="guest">His number.</param>
-    public static SceneObject Over(SceneObject pit, int guest)
+    /// <param name="patron">His number.</param>
+    public static SceneObject Over(SceneObject pit, int patron)
     {
         var seat = Model.Load("things/DunkSeat.glb").Build();
         seat.SetPose((pit.Position + Vector3.UnitX * Behind) with { Y = 0 }, Rotations.Facing(Vector3.UnitX));
@@ -40,9 +40,9 @@ internal static class DunkSeat
         disc.Add(Swing(falls, degrees: -70, seconds: 0.12f));
         seat.Add(new NPCControllerComponent
         {
-            npcID = guest, snapPoint = place, reactionDatum = [Heckling], activationEventList = [OnStart], deactivationEventList = [falls],
+            npcID = patron, snapPoint = place, reactionDatum = [Heckling], activationEventList = [OnStart], deactivationEventList = [falls],
         });
-        seat.Add(new NPCEventReceiverComponent { npcID = guest, maxCalls = 1, eventToCall = falls, activationEventList = [OnStart] });
+        seat.Add(new NPCEventReceiverComponent { npcID = patron, maxCalls = 1, eventToCall = falls, activationEventList = [OnStart] });
 
         // As long as he sits there, he has something to say every now and then.
         seat.Add(new LoopComponent
@@ -50,7 +50,7 @@ internal static class DunkSeat
             activationEventList = [OnStart], deactivationEventList = [falls], loopDelayToActive = 9, loopDelayToDeactivate = 5,
             onFinishActivationEventList = [calls],
         });
-        seat.Add(new NPCEventReceiverComponent { npcID = guest, useEnemyEvents = false, eventToCall = speaks, activationEventList = [calls] });
+        seat.Add(new NPCEventReceiverComponent { npcID = patron, useEnemyEvents = false, eventToCall = speaks, activationEventList = [calls] });
         var mouth = seat.Add(new NPCExpressionComponent
         {
             activationEventList = [speaks], callDialogue = true, dialogType = DialogType.Taunts, overrideEmotional = true,

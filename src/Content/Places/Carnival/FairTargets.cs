@@ -6,7 +6,7 @@ internal static class FairTargets
     private static readonly string[] Colours = ["Red", "Yellow", "Blue", "Green"];
 
     private static readonly Patron[] heads =
-        [ModernBarGuests.Otis, ModernBarGuests.Mia, ModernBarGuests.Gus, ModernBarGuests.Benny, ModernBarGuests.Dolores];
+        [ModernBarPatrons.Otis, ModernBarPatrons.Mia, ModernBarPatrons.Gus, ModernBarPatrons.Benny, ModernBarPatrons.Dolores];
 
     private static readonly Template pop = new("Pop", static () => new SceneObject("",
         Blasts.Once(ParticleShape.Shard, 26, (0.3f, 0.7f), (2, 7), (0.10f, 0.22f), 180,

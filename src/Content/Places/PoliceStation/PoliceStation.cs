@@ -7,9 +7,9 @@ public sealed class PoliceStation : Bar
 
     public override GameScene Scene => GameScene.PoliceStation;
     public override int Number => 5;
-    public override Patron[] Guests => PoliceStationGuests.All;
+    public override Patron[] Patrons => PoliceStationPatrons.All;
     public override int[] Waves => [5, 3, 11, 8, 4, 6, 0, 7, 9, 10, 2, 1];
-    public override (Patron Who, Vector3 At, float Degrees)[] Extras => PoliceStationGuests.Extras;
+    public override (Patron Who, Vector3 At, float Degrees)[] Extras => PoliceStationPatrons.Extras;
     public override IEnumerable<string> Models =>
         [Scrap.Machine, "cast/Cyril.glb", "things/CellDoor.glb", "things/RiotHelmet.glb", "things/Goldfish.glb", "things/BlueFish.glb",
             "things/StripedFish.glb"];

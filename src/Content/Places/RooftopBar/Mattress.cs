@@ -12,8 +12,8 @@ internal static class Mattress
 
     private const float Thick = 0.36f, FromTheWall = 1.3f; // units
 
-    /// <param name="guest">His number.</param>
-    public static SceneObject On(SceneObject water, int guest, Template splash)
+    /// <param name="patron">His number.</param>
+    public static SceneObject On(SceneObject water, int patron, Template splash)
     {
         const ItemComponent.ActivationEventType bursts = OnCustomActionOne;
         var mattress = Model.Load("things/AirMattress.glb").Build();
@@ -30,10 +30,10 @@ internal static class Mattress
         });
         var carries = mattress.Add(new NPCControllerComponent
         {
-            npcID = guest, snapPoint = place, reactionDatum = [Sleep.On(Clip)], bears = 40, activationEventList = [OnStart],
+            npcID = patron, snapPoint = place, reactionDatum = [Sleep.On(Clip)], bears = 40, activationEventList = [OnStart],
             deactivationEventList = [bursts],
         });
-        mattress.Add(new NPCEventReceiverComponent { npcID = guest, maxCalls = 1, eventToCall = bursts, activationEventList = [OnStart] });
+        mattress.Add(new NPCEventReceiverComponent { npcID = patron, maxCalls = 1, eventToCall = bursts, activationEventList = [OnStart] });
         carries.deactivateEvents.Add(() => // for everybody who plays along
         {
             SoundManager.instance.OrNull()?.playSound(Bangs.Pop, mattress.Position, 1);

@@ -21,9 +21,9 @@ public sealed class RooftopBar : Bar
 
     public override GameScene Scene => GameScene.RooftopBar;
     public override int Number => 2;
-    public override Patron[] Guests => RooftopBarGuests.All;
+    public override Patron[] Patrons => RooftopBarPatrons.All;
     public override int[] Waves => [0, 1, 2, 3, 4, 5, 6, 0, 1, 0, 8, 2, 9, 3, 10, 4, 11, 5, 12, 13];
-    public override (Patron Who, Vector3 At, float Degrees)[] Extras => RooftopBarGuests.Extras;
+    public override (Patron Who, Vector3 At, float Degrees)[] Extras => RooftopBarPatrons.Extras;
     protected override string Player => "speakers";
     protected override int Station => Stations.Pulse;
     protected override string Patrol => "Helicopter";
@@ -51,7 +51,7 @@ public sealed class RooftopBar : Bar
         Drop();
         Vent(Add(roof.Area("vent")), roof.One("steam"));
         Pool(Add(roof.Area("water")));
-        Add(Mattress.On(roof.One("water"), Array.IndexOf(Guests, RooftopBarGuests.Frank), Plunge));
+        Add(Mattress.On(roof.One("water"), Array.IndexOf(Patrons, RooftopBarPatrons.Frank), Plunge));
         AtTheEdge(roof);
         Scaffold(roof.One("ScaffoldFoot.0"), roof.One("ScaffoldTop.0"), roof.One("topple"));
         foreach (var part in Furniture.Laid(Gadgets.TrashCan, new(-12.6f, 0, -16.4f), 90)) Add(part);
@@ -77,9 +77,9 @@ public sealed class RooftopBar : Bar
     }
 
     /// <summary>The sign at the pool means Frank.</summary>
-    protected override Template Invitation(Patron guest, int id) => guest != RooftopBarGuests.Frank ? base.Invitation(guest, id) : new(guest.Name, () =>
+    protected override Template Invitation(Patron patron, int id) => patron != RooftopBarPatrons.Frank ? base.Invitation(patron, id) : new(patron.Name, () =>
     {
-        var made = guest.Template(id).Build();
+        var made = patron.Template(id).Build();
         Sleep.Prepare(made.GetBelow<EnemyBip>(inactive: true)!, Mattress.Clip);
         return made;
     });
@@ -240,7 +240,7 @@ public sealed class RooftopBar : Bar
         };
     }
 
-    /// <summary>Over the houses, and round to face the guests.</summary>
+    /// <summary>Over the houses, and round to face the patrons.</summary>
     private static void FlyIn(SceneObject police)
     {
         Tween.Path(police, [new(-32.48f, 60, -34.1f), new(-32.48f, 13.97f, 27.3f)], 7).Ease = Eases.OutCirc;

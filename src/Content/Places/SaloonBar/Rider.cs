@@ -9,17 +9,17 @@ internal static class Rider
 
     public const string Clip = "RideAsleep";
 
-    /// <param name="guest">His number.</param>
-    public static void On(SceneObject bull, MechanicalBull temper, int guest)
+    /// <param name="patron">His number.</param>
+    public static void On(SceneObject bull, MechanicalBull temper, int patron)
     {
         const ItemComponent.ActivationEventType wakes = OnCustomActionOne, falls = OnCustomActionTwo;
         var item = bull.Add(new BaseItem { canBeDestroyedOffCamera = false });
         var place = bull.Add(new SceneObject("rider") { LocalPosition = new(0, Saddle - Astride, -0.15f) });
         bull.Add(new NPCControllerComponent
         {
-            npcID = guest, snapPoint = place, reactionDatum = [Sleep.On(Clip)], activationEventList = [OnStart], deactivationEventList = [falls],
+            npcID = patron, snapPoint = place, reactionDatum = [Sleep.On(Clip)], activationEventList = [OnStart], deactivationEventList = [falls],
         });
-        bull.Add(new NPCEventReceiverComponent { npcID = guest, maxCalls = 1, eventToCall = wakes, activationEventList = [OnStart] });
+        bull.Add(new NPCEventReceiverComponent { npcID = patron, maxCalls = 1, eventToCall = wakes, activationEventList = [OnStart] });
         item.Event(wakes).Add(_ => temper.Annoy());
         temper.Wakes.Add(() => item.InvokeItemAction(falls));
     }

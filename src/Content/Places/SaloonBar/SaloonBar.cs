@@ -9,12 +9,12 @@ public sealed class SaloonBar : Bar
 
     public override GameScene Scene => GameScene.SaloonBar;
     public override int Number => 1;
-    public override Patron[] Guests => SaloonBarGuests.All;
+    public override Patron[] Patrons => SaloonBarPatrons.All;
     public override IEnumerable<string> Models => ["cast/Barnes.glb", "things/Ketchup.glb", "things/Mustard.glb", "things/PartyHat.glb", "things/Cards.glb"];
     public override int[] Waves => [0, 1, 2, 3, 4, 5, 6, 0, 1, 7, 8, 2, 9, 3, 10, 4, 11];
     protected override VenueRules Rules => new() { breath = 3.5f, carComes = DriveTo(15) };
-    protected override Patron? Officer => PoliceStationGuests.Barnes.Sent();
-    public override (Patron Who, Vector3 At, float Degrees)[] Extras => SaloonBarGuests.Extras;
+    protected override Patron? Officer => PoliceStationPatrons.Barnes.Sent();
+    public override (Patron Who, Vector3 At, float Degrees)[] Extras => SaloonBarPatrons.Extras;
     protected override string Player => "piano";
     protected override int Station => Stations.Dust;
     protected override RoomEcho Echo => new() { size = 1.5f, seconds = 1.1f };
@@ -29,9 +29,9 @@ public sealed class SaloonBar : Bar
         foreach (var part in Furniture.Hung(Ropes.Reins, new(1.6f, 6.3f, 14.45f), Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.PI))) Add(part);
         foreach (var part in Furniture.Laid(Gadgets.TrashCan, new(6.4f, 0, -12.9f), 160)) Add(part);
         foreach (var part in Furniture.Hung(Gadgets.Mop, new(9.7f, 2.05f, -14.5f), Gadgets.Upright)) Add(part);
-        foreach (var part in Furniture.Laid(Frontier.CardTable, SaloonBarGuests.Table, 20)) Add(part);
-        foreach (float degrees in SaloonBarGuests.Players)
-            foreach (var part in Furniture.Laid(Frontier.SaloonChair, SaloonBarGuests.Seat(degrees), degrees)) Add(part);
+        foreach (var part in Furniture.Laid(Frontier.CardTable, SaloonBarPatrons.Table, 20)) Add(part);
+        foreach (float degrees in SaloonBarPatrons.Players)
+            foreach (var part in Furniture.Laid(Frontier.SaloonChair, SaloonBarPatrons.Seat(degrees), degrees)) Add(part);
         // for those whom the bull has thrown
         foreach (var seat in (SceneObject[])[Cushions.Cube(new(-15.4f, 0.1f, 7.2f)), Cushions.Ball(new(-15.6f, 0.1f, 9.8f))]) Add(seat);
         foreach (var part in WashTub.At(new(20.7f, 0, -1.4f), 200, 20)) Add(part);
@@ -45,7 +45,7 @@ public sealed class SaloonBar : Bar
         Watch(from: new(14.7f, 7.5f, 7.8f), middle: new(5.5f, 3, 0.6f), size: new(20, 6, 34)); // back among the others
         Add(new SceneObject("Hush", new ArrivalHush { radio = Manager.RadioPlayer }));
         var skeleton = new SkeletonTwitch { skeletonBones = [.. OldBones.Select(bone => Part("bone." + bone)!)] };
-        Add(new SceneObject("Oldest guest", skeleton, new Restless { habit = skeleton }));
+        Add(new SceneObject("Oldest patron", skeleton, new Restless { habit = skeleton }));
         foreach (var from in room["pane"].Select(static pane => pane.Position with { Y = 3.75f }).Append(new Vector3(-16.8f, 3.75f, 0)))
         {
             Add(SunBeam(from, Sun * 12.6f, 3.4f, new(1, 0.5f, 0.18f, 0.6f)));
@@ -130,12 +130,12 @@ public sealed class SaloonBar : Bar
         ring.Add(turntable);
         bull.Add(new RigidBody { IsKinematic = true });
         var temper = bull.Add(new MechanicalBull { ring = turntable });
-        Rider.On(bull, temper, Array.IndexOf(SaloonBarGuests.All, SaloonBarGuests.Zeke));
+        Rider.On(bull, temper, Array.IndexOf(SaloonBarPatrons.All, SaloonBarPatrons.Zeke));
     }
 
-    protected override Template Invitation(Patron guest, int id) => guest != SaloonBarGuests.Zeke ? base.Invitation(guest, id) : new(guest.Name, () =>
+    protected override Template Invitation(Patron patron, int id) => patron != SaloonBarPatrons.Zeke ? base.Invitation(patron, id) : new(patron.Name, () =>
     {
-        var made = guest.Template(id).Build();
+        var made = patron.Template(id).Build();
         Sleep.Prepare(made.GetBelow<EnemyBip>(inactive: true)!, Rider.Clip);
         return made;
     });

@@ -10,9 +10,9 @@ public sealed class WallMart : Bar
 
     public override GameScene Scene => GameScene.WallMart;
     public override int Number => 4;
-    public override Patron[] Guests => WallMartGuests.All;
+    public override Patron[] Patrons => WallMartPatrons.All;
     public override int[] Waves => [0, 1, 2, 3, 4, 5, 6, 1, 7, 0, 2, 9, 3, 10, 4, 11, 0];
-    public override (Patron Who, Vector3 At, float Degrees)[] Extras => WallMartGuests.Extras;
+    public override (Patron Who, Vector3 At, float Degrees)[] Extras => WallMartPatrons.Extras;
     public override IEnumerable<string> Models => ["things/SantaBell.glb", Groceries.Shelf];
     protected override string Player => "loudspeaker";
     protected override (int, Vector3)[] FriendsBegin => [(1, new(-16, 0, 5.4f)), (3, new(-16.2f, 0, -5.2f))];

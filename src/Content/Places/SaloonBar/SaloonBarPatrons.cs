@@ -1,7 +1,7 @@
 namespace LastOrders.Content;
 
 /// <summary>Who goes to the saloon: Westerners who have never been west of the bus stop.</summary>
-public static class SaloonBarGuests
+public static class SaloonBarPatrons
 {
     public static readonly Patron Clem = new("Clem", Styles.Brawler("BarDrink"))
     {
@@ -72,18 +72,18 @@ public static class SaloonBarGuests
     /// <summary>Strangers, and those who didn't come along to fight tonight.</summary>
     public static (Patron Who, Vector3 At, float Degrees)[] Extras =>
     [
-        (ModernBarGuests.Hank.Extra("BarDrink", "SitCards") with { Holds = Frontier.Cards }, Seat(Players[0]), Players[0]),
-        (ModernBarGuests.Walt.Extra("BarDrink", "SitCards") with { Holds = Frontier.Cards }, Seat(Players[1]), Players[1]),
-        (AlleyBarGuests.Fitz.Extra("BarDrink", "SitDrink"), Seat(Players[2]), Players[2]),
-        (ModernBarGuests.Dolores.Extra("BarTalk", "SitChair"), new(18.3f, 0, -4.3f), 180),
+        (ModernBarPatrons.Hank.Extra("BarDrink", "SitCards") with { Holds = Frontier.Cards }, Seat(Players[0]), Players[0]),
+        (ModernBarPatrons.Walt.Extra("BarDrink", "SitCards") with { Holds = Frontier.Cards }, Seat(Players[1]), Players[1]),
+        (AlleyBarPatrons.Fitz.Extra("BarDrink", "SitDrink"), Seat(Players[2]), Players[2]),
+        (ModernBarPatrons.Dolores.Extra("BarTalk", "SitChair"), new(18.3f, 0, -4.3f), 180),
         (Friends.Paloma.Extra("BarDrink", "SitDrink"), new(16.3f, 0, -7.8f), 60),
         (Friends.Tracy.Extra("BarLaugh"), new(14.2f, 0, -2.0f), -110),
         (Friends.Kai.Extra("BarDrink", "BarSitStool"), new(1.1f, 0, -8.2f), 180),
-        (ModernBarGuests.Axel.Extra("BarDrink", "SitDrink"), new(-4.5f, 0, 9.5f), 130),
+        (ModernBarPatrons.Axel.Extra("BarDrink", "SitDrink"), new(-4.5f, 0, 9.5f), 130),
     ];
 
     public static Vector3 Seat(float degrees) => Table - Vector3.Transform(Vector3.UnitZ, Yaw.Turn(float.DegreesToRadians(degrees))) * 2.35f;
 
-    /// <summary>A guest's number is his place in the list.</summary>
+    /// <summary>A patron's number is his place in the list.</summary>
     public static readonly Patron[] All = [Clem, Ruby, Ned, Zeke, Mabel, Dale, Slim, Bo, Lil, Doc, Chester, Buck];
 }

@@ -1,7 +1,7 @@
 namespace LastOrders.Content;
 
 /// <summary>Who goes to the alley, from its mouth to the red door.</summary>
-public static class AlleyBarGuests
+public static class AlleyBarPatrons
 {
     public static readonly Patron Mick = new("Mick", Styles.Kicker("BarNod"))
     {
@@ -78,12 +78,12 @@ public static class AlleyBarGuests
     [
         (Friends.Paloma.Extra("BarPhone"), new(-15.9f, 0, -4.5f), 20),
         (Friends.Kai.Extra("BarTalk"), new(-24.3f, 0, 4.2f), -98),
-        (ModernBarGuests.Lou.Extra("BarLaugh"), new(-27, 0, -5.45f), 88),
+        (ModernBarPatrons.Lou.Extra("BarLaugh"), new(-27, 0, -5.45f), 88),
         (Friends.Tracy.Extra("BarTalk"), new(-33.6f, 0, -1.2f), -140),
-        (ModernBarGuests.Rico.Extra("BarComb"), new(-41.1f, 0, -3.0f), 60),
-        (WallMartGuests.Fern.Extra("BarWatch"), new(-49.2f, 0, 4.2f), 110),
+        (ModernBarPatrons.Rico.Extra("BarComb"), new(-41.1f, 0, -3.0f), 60),
+        (WallMartPatrons.Fern.Extra("BarWatch"), new(-49.2f, 0, 4.2f), 110),
     ];
 
-    /// <summary>A guest's number is his place in the list. No wave ever sends number 8.</summary>
+    /// <summary>A patron's number is his place in the list. No wave ever sends number 8.</summary>
     public static readonly Patron[] All = [Mick, Vera, Skids, Rocco, Mo, Sal, Kitty, Fitz, Mick, Dex, Otto, Ivan, Zed, Greta, Leon];
 }

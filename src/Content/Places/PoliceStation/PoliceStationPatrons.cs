@@ -1,7 +1,7 @@
 namespace LastOrders.Content;
 
 /// <summary>Who goes to the police station.</summary>
-public static class PoliceStationGuests
+public static class PoliceStationPatrons
 {
     public static readonly Patron Murphy = new("Murphy", Styles.Brawler("BarBelly"))
     {
@@ -66,15 +66,15 @@ public static class PoliceStationGuests
     /// <summary>It won't take long, they were told.</summary>
     public static (Patron Who, Vector3 At, float Degrees)[] Extras =>
     [
-        (RooftopBarGuests.Nana.Extra("BarScold"), new(-11.9f, 0, -1.5f), 85),
-        (AlleyBarGuests.Otto.Extra("BarWatch"), new(-12.3f, 0, 2.4f), 95),
+        (RooftopBarPatrons.Nana.Extra("BarScold"), new(-11.9f, 0, -1.5f), 85),
+        (AlleyBarPatrons.Otto.Extra("BarWatch"), new(-12.3f, 0, 2.4f), 95),
         (Friends.Paloma.Extra("BarPhone"), new(-13.1f, 0, -3.9f), 40),
         (Friends.Kai.Extra("BarArmsCrossed"), new(-13.5f, 0, 4.5f), 110),
-        (AlleyBarGuests.Kitty.Extra("BarTalk"), new(5.4f, 0, -2.7f), -80),
-        (WallMartGuests.Gary.Extra("BarWatch"), new(1.8f, 0, -1.5f), 100),
+        (AlleyBarPatrons.Kitty.Extra("BarTalk"), new(5.4f, 0, -2.7f), -80),
+        (WallMartPatrons.Gary.Extra("BarWatch"), new(1.8f, 0, -1.5f), 100),
     ];
 
-    /// <summary>A guest's number is his place in the list.</summary>
+    /// <summary>A patron's number is his place in the list.</summary>
     public static readonly Patron[] All =
     [
         Murphy.Hardened(56), Barnes.Hardened(74), Novak.Hardened(60), Diaz, Wendell.Hardened(54), Pip.Hardened(54), Nails.Hardened(66), Sly.Hardened(62),

@@ -1,7 +1,7 @@
 namespace LastOrders.Content;
 
 /// <summary>Who goes to the first bar.</summary>
-public static class ModernBarGuests
+public static class ModernBarPatrons
 {
     public static readonly Patron Otis = new("Otis", Styles.Brawler("BarDrink"))
     { Sits = "BarSitStool", Difficulty = 12 };
@@ -33,15 +33,15 @@ public static class ModernBarGuests
     /// <summary>They have a table, and would like to keep it.</summary>
     public static (Patron Who, Vector3 At, float Degrees)[] Extras =>
     [
-        (AlleyBarGuests.Kitty.Extra("SitDrink"), new(-2.6f, 0, -10.6f), -90),
-        (WallMartGuests.Stan.Extra("SitDrink"), new(-7.5f, 0, -11.4f), 90),
+        (AlleyBarPatrons.Kitty.Extra("SitDrink"), new(-2.6f, 0, -10.6f), -90),
+        (WallMartPatrons.Stan.Extra("SitDrink"), new(-7.5f, 0, -11.4f), 90),
         (Friends.Paloma.Extra("SitDrink"), new(4.9f, 0, -11.6f), -90),
         (Friends.Kai.Extra("SitChair"), new(-0.2f, 0, -11.4f), 90),
         (Friends.Tracy.Extra("SitChair"), new(-2.6f, 0, -12.5f), -90),
-        (AlleyBarGuests.Sal.Extra("BarArmsCrossed"), new(13.8f, 0, -5.4f), -35),
-        (RooftopBarGuests.Nigel.Extra("BarDrink"), new(2.1f, 0, -5.7f), 150),
+        (AlleyBarPatrons.Sal.Extra("BarArmsCrossed"), new(13.8f, 0, -5.4f), -35),
+        (RooftopBarPatrons.Nigel.Extra("BarDrink"), new(2.1f, 0, -5.7f), 150),
     ];
 
-    /// <summary>A guest's number is his place in the list, and the later they come the harder they hit.</summary>
+    /// <summary>A patron's number is his place in the list, and the later they come the harder they hit.</summary>
     public static readonly Patron[] All = [Otis, Rico, Mia, Hank, Walt, Gus, Lou, Dolores, Vince, Benny, Earl, Axel, Roxy];
 }

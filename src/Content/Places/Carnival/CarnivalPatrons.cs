@@ -1,7 +1,7 @@
 namespace LastOrders.Content;
 
 /// <summary>Who goes to the carnival.</summary>
-public static class CarnivalGuests
+public static class CarnivalPatrons
 {
     public static readonly Patron Bobo = new("Bobo", Styles.Slapper("BarArmsCrossed"))
     {
@@ -29,23 +29,23 @@ public static class CarnivalGuests
     };
 
     /// <summary>Nobody has ever made him get up from a seat.</summary>
-    public static readonly Patron Benny = ModernBarGuests.Benny with { Difficulty = 42 };
+    public static readonly Patron Benny = ModernBarPatrons.Benny with { Difficulty = 42 };
 
     /// <summary>Whoever came for the fair.</summary>
     public static (Patron Who, Vector3 At, float Degrees)[] Extras =>
     [
-        (AlleyBarGuests.Kitty.Extra("BarLaugh"), new(-9.9f, 0, -16.5f), 40),
-        (WallMartGuests.Hugo.Extra("BarDrink"), new(-12.3f, 0, -14.1f), 130),
+        (AlleyBarPatrons.Kitty.Extra("BarLaugh"), new(-9.9f, 0, -16.5f), 40),
+        (WallMartPatrons.Hugo.Extra("BarDrink"), new(-12.3f, 0, -14.1f), 130),
         (Friends.Paloma.Extra("Cheer"), new(9.6f, 0, -15.3f), -30),
         (Friends.Kai.Extra("BarArmsCrossed"), new(12.3f, 0, -12.3f), -60),
         (Friends.Tracy.Extra("BarLaugh"), new(8.4f, 0, 6.3f), 15),
-        (RooftopBarGuests.Nana.Extra("BarScold"), new(-5.1f, 0, 9.0f), 170),
+        (RooftopBarPatrons.Nana.Extra("BarScold"), new(-5.1f, 0, 9.0f), 170),
     ];
 
-    /// <summary>A guest's number is his place in the list. Women come last: nobody fights them, and who is here keeps others away.</summary>
+    /// <summary>A patron's number is his place in the list. Women come last: nobody fights them, and who is here keeps others away.</summary>
     public static readonly Patron[] All =
     [
-        Bobo, Atlas, Zora, Maestro, Benny, ModernBarGuests.Gus.Again(46), RooftopBarGuests.Frank with { Difficulty = 44 },
-        AlleyBarGuests.Skids.Again(48), AlleyBarGuests.Rocco.Again(54), PoliceStationGuests.Lucius.Again(50), ModernBarGuests.Walt.Again(50), Tilly,
+        Bobo, Atlas, Zora, Maestro, Benny, ModernBarPatrons.Gus.Again(46), RooftopBarPatrons.Frank with { Difficulty = 44 },
+        AlleyBarPatrons.Skids.Again(48), AlleyBarPatrons.Rocco.Again(54), PoliceStationPatrons.Lucius.Again(50), ModernBarPatrons.Walt.Again(50), Tilly,
     ];
 }

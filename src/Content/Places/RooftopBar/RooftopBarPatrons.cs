@@ -1,7 +1,7 @@
 namespace LastOrders.Content;
 
 /// <summary>Who goes to the wedding on the roof.</summary>
-public static class RooftopBarGuests
+public static class RooftopBarPatrons
 {
     public static readonly Patron Brad = new("Brad", Styles.Boxer("BarDrink"))
     {
@@ -71,18 +71,18 @@ public static class RooftopBarGuests
     /// <summary>Her side and his side: they dance, and drink what is free.</summary>
     public static (Patron Who, Vector3 At, float Degrees)[] Extras =>
     [
-        (PoliceStationGuests.Sylvia.Extra("Dance1"), new(-36.9f, 0, -13.2f), 80),
-        (ModernBarGuests.Vince.Extra("Dance2"), new(-29.4f, 0, -12.0f), -100),
+        (PoliceStationPatrons.Sylvia.Extra("Dance1"), new(-36.9f, 0, -13.2f), 80),
+        (ModernBarPatrons.Vince.Extra("Dance2"), new(-29.4f, 0, -12.0f), -100),
         (Friends.Paloma.Extra("Dance2"), new(-28.2f, 0, -18.6f), -60),
         (Friends.Kai.Extra("Dance1"), new(-36.6f, 0, -19.8f), 50),
-        (PoliceStationGuests.Lucius.Extra("BarDrink"), new(-33.3f, 0, -4.8f), 170),
-        (ModernBarGuests.Dolores.Extra("Cheer"), new(-40.5f, 0, -16.5f), 95),
-        (AlleyBarGuests.Leon.Extra("BarDrink", "BarSitStool"), new(-17.3f, 0, -19.2f), 90),
+        (PoliceStationPatrons.Lucius.Extra("BarDrink"), new(-33.3f, 0, -4.8f), 170),
+        (ModernBarPatrons.Dolores.Extra("Cheer"), new(-40.5f, 0, -16.5f), 95),
+        (AlleyBarPatrons.Leon.Extra("BarDrink", "BarSitStool"), new(-17.3f, 0, -19.2f), 90),
         (Friends.Tracy.Extra("BarLaugh"), new(-24.9f, 0, -10.2f), 30),
     ];
 
     /// <summary>
-    /// A guest's number is his place in the list: it is a wedding from the first second. No wave ever
+    /// A patron's number is his place in the list: it is a wedding from the first second. No wave ever
     /// sends number 7. Women come last: who doesn't fight them has them on the roof
     /// till the end, and nobody else comes up in their place.
     /// </summary>

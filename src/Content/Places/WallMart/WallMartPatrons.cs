@@ -1,7 +1,7 @@
 namespace LastOrders.Content;
 
 /// <summary>Who goes to the corner store.</summary>
-public static class WallMartGuests
+public static class WallMartPatrons
 {
     public static readonly Patron Gary = new("Gary", Styles.Show("BarWatch"))
     {
@@ -61,14 +61,14 @@ public static class WallMartGuests
     /// <summary>They only need milk.</summary>
     public static (Patron Who, Vector3 At, float Degrees)[] Extras =>
     [
-        (RooftopBarGuests.Nana.Extra("BarScold"), new(-5.1f, 0, 1.8f), -80),
+        (RooftopBarPatrons.Nana.Extra("BarScold"), new(-5.1f, 0, 1.8f), -80),
         (Friends.Kai.Extra("BarPhone"), new(10.2f, 0, 3.3f), 60),
         (Friends.Paloma.Extra("BarWatch"), new(9.9f, 0, -6.9f), 180),
-        (AlleyBarGuests.Otto.Extra("BarBelly"), new(-1.5f, 0, -8.1f), 170),
+        (AlleyBarPatrons.Otto.Extra("BarBelly"), new(-1.5f, 0, -8.1f), 170),
         (Friends.Tracy.Extra("BarTalk"), new(15.3f, 0, 1.5f), -100),
-        (ModernBarGuests.Benny.Extra("BarLaugh"), new(12.3f, 0, 0.3f), 70),
+        (ModernBarPatrons.Benny.Extra("BarLaugh"), new(12.3f, 0, 0.3f), 70),
     ];
 
-    /// <summary>A guest's number is his place in the list. No wave ever sends number 8.</summary>
+    /// <summary>A patron's number is his place in the list. No wave ever sends number 8.</summary>
     public static readonly Patron[] All = [Gary, Pam, Kyle, Hugo, Joy, Nick, Bruno, Fern, Gary, Norm, Stan, Rex];
 }
