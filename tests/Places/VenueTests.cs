@@ -64,6 +64,24 @@ public sealed class VenueTests
     private static IEnumerable<SceneObject> Homes(CharacterSpawnManager all) =>
         all.Object.Children.SkipLast(all.characters.Count(static patron => patron.isExtra));
 
+    /// <summary>Who has just come in may look back at where he came from, and go there.</summary>
+    [Theory, MemberData(nameof(Doors))]
+    public void WhoeverTurnsRoundAtTheDoorLeavesOnlyWhenHeWalks(GameScene scene)
+    {
+        using var night = Night.In(scene);
+        var (eye, ahead) = (CameraRigs.cameraTransform!.Position, CameraRigs.cameraTransform.Forward);
+        foreach (float degrees in (ReadOnlySpan<float>)[90, 180, 270])
+        {
+            night.LookAt(eye + Vector3.Transform(ahead, Yaw.Turn(float.DegreesToRadians(degrees))) * 20);
+            night.Run(0.8);
+            Assert.True(GameGlobeData.currentScene == scene && !GameGlobeData.isGameFinished, $"{degrees}: he left from {eye:0.0}");
+        }
+        night.LookAt(Scenes.FindAll<BarLoader>().First(static door => door.isBarExit).Object.Position with { Y = eye.Y });
+        Input.Press(Key.W);
+        night.RunUntil(() => GameGlobeData.currentScene != scene, within: 10);
+        Input.Release(Key.W);
+    }
+
     [Theory, MemberData(nameof(Doors))]
     public void WhoeverWalksThroughItsDoorCanWinThere(GameScene scene) => Assert.Contains(Enumerable.Range(1, 5), evening =>
     {
