@@ -241,12 +241,12 @@ public sealed class MainMenu : Venue
         return board;
     }
 
-    /// <summary>It's only a game: on a post of its own, where everybody begins.</summary>
+    /// <summary>It's only a game: on a post of its own, where everybody begins. Nobody walks below the board: his eyes would go through it.</summary>
     private static SceneObject Poster(Vector3 foot, Vector3 reader)
     {
         const float Tall = 5, Wide = 2.7f, High = 2.2f; // units: the post, and the board on it
         var wood = new Material("post") { Colour = new(0.16f, 0.09f, 0.045f, 1), Roughness = 0.8f };
-        var poster = new SceneObject("Warning", new BoxCollider { Size = new(0.3f, Tall, 0.3f), Center = new(0, Tall / 2, 0) })
+        var poster = new SceneObject("Warning", new BoxCollider { Size = new(Wide, Tall, 0.3f), Center = new(0, Tall / 2, 0) })
         {
             LocalPosition = foot, LocalRotation = Yaw.Turn(Yaw.Of(foot - reader)), Layer = Layers.Scene,
         };
