@@ -4,6 +4,12 @@ namespace LastOrders.Content;
 public sealed class WallMart : Bar
 {
     private static readonly Vector3 DancesAt = new(-10.9f, 0, 10.7f); // beside the till, for those who have to wait
+    private const float Step = 0.35f;
+
+    /// <summary>Whoever dances on one is for show.</summary>
+    private static readonly Mesh Pedestal = Shapes.Turned(new Material("pedestal") { Colour = new(0.75f, 0.06f, 0.05f, 1), Roughness = 0.3f }, 28,
+        (0, 1.05f), (Step - 0.05f, 1.05f), (Step, 1), (Step, 0));
+
     private static readonly Vector3 Tube = new(0.80f, 1, 0.86f);
 
     private readonly LampGroup tired = new("tired", Tube);
@@ -55,7 +61,8 @@ public sealed class WallMart : Bar
             [(Toys.WhoopeeCushion, new(0, 0, 0), Yaw.Turn(0.5f)), (Toys.JoyBuzzer, new(0.3f, 0.08f, -0.45f), Quaternion.Identity)])) Add(part);
         foreach (var part in Desks.Built(Desks.Tin, new(-11.25f, 2.22f, -5.4f), -MathF.PI / 2, [(Guns.AutoPistol, new(0, 0.08f, -0.1f), Desks.OnItsSide)]))
             Add(part);
-        Add(PlasticGary.At(DancesAt, Yaw.Turn(-MathF.PI / 2), scale: 1, isSolid: true)).Add(new NavObstacle { Radius = 1 });
+        Add(new SceneObject("pedestal", new MeshView(Pedestal), new BoxCollider { Size = new(1.5f, 2 * Step, 1.5f) }) { LocalPosition = DancesAt });
+        Add(PlasticGary.At(DancesAt + Vector3.UnitY * Step, Yaw.Turn(-MathF.PI / 2), scale: 1, isSolid: true)).Add(new NavObstacle { Radius = 1 });
         Fridge(Part("fridge")!, Add(room.Area("fridgeSeal")));
         Watch(from: new(-17, 8.3f, -13.5f), middle: new(-7, 3, 0), size: new(22, 6, 30));
         Watch(from: new(26, 8.3f, 13.5f), middle: new(16, 3, 0), size: new(22, 6, 30));
