@@ -32,6 +32,24 @@ public sealed class BossTests
         night.RunUntil(() => night.Manager.playerBip!.isFallDown, within: 60);
     }
 
+    /// <summary>It would hold him by an arm for the rest of the night.</summary>
+    [Fact]
+    public void ACoatHookDoesntCatchHim()
+    {
+        using var night = WithBossOut(seed: 3);
+        GameGlobeData.SetGodModeOn(true);
+        var (he, hook) = (Scenes.Find<BossBip>()!, Scenes.Find("CoatHook")!.Position);
+        var hand = he.marionette!.Muscles.First(static muscle => muscle.Name == "rLowerArm").Body;
+        he.animator!.Object.Position = hook with { Y = 0 } - new Vector3(0, 0, 3.5f);
+        he.marionette!.Rebuild();
+        for (int i = 0; i < 20; i++)
+        {
+            hand.Teleport(hook, hand.Object.Rotation);
+            night.Run(0.1);
+        }
+        Assert.DoesNotContain(Scenes.FindAll<JointManager>(), joint => joint.TargetObject.Root == he.Object.Root);
+    }
+
     /// <summary>Whatever he has lost, it isn't enough to stand there.</summary>
     [Theory, InlineData(leftArm, rightArm), InlineData(legs, camera)]
     public void WhatIsLeftOfHimStillFloorsWhoeverStays(DestructibleBodyPartType first, DestructibleBodyPartType second)

@@ -29,7 +29,7 @@ public sealed partial class AttacherComponent
     /// <summary>In company he hangs where he lives, and where somebody holds what he hangs on. The others are told.</summary>
     private bool MayHang(Bipedal whole, bool isTold)
     {
-        if (whole is not EnemyBip who) return true;
+        if (whole is not EnemyBip who) return !onlyWhoeverIsOffHisFeet || whole is { isFallDown: true, characterType: not Bipedal.CharacterType.boss };
         if (dontAttachOnAlreadyAttachedEnemies && who.IsAttached) return false;
         if (who.isNetworked) return isTold || baseItem?.grabbableEntity?.GetCurrentEntityGrabber()?.playerBip is { isNetworked: false };
         return !(isTold && Vector3.Distance(who.GetRootPosition(), Object.Position) > Reach)
