@@ -63,6 +63,12 @@ public sealed class Night : IDisposable
         if (!isSo()) throw new TimeoutException($"Not so after {within} s.");
     }
 
+    /// <summary>Nobody is in the way of what is tried.</summary>
+    public void SendEverybodyHome()
+    {
+        foreach (var patron in Manager.currentAliveEnemies.ToArray()) patron.Object.Root.DestroyNow();
+    }
+
     public void Dispose()
     {
         World.Dispose();

@@ -115,7 +115,7 @@ public sealed class BladeTests : IDisposable
     [InlineData("NinjaStar")]
     public void ThrownAtTheCounterItStaysInTheWood(string name)
     {
-        foreach (var patron in night.Manager.currentAliveEnemies.ToArray()) patron.Object.Root.DestroyNow();
+        night.SendEverybodyHome();
         CameraRigs.SetCameraTfm(new(1.4f, 0, 0), Quaternion.Identity);
         var thing = night.Give(Catalogue.Named(name), then: 0);
         night.Run(0.5);

@@ -10,7 +10,7 @@ public sealed class CatalogueTests : IDisposable
     public CatalogueTests()
     {
         night.Run(2.5);     // in the first two seconds everything falls into place
-        foreach (var patron in night.Manager.currentAliveEnemies.ToArray()) patron.Object.Root.DestroyNow();
+        night.SendEverybodyHome();
         CameraRigs.SetCameraTfm(new(0, 0, -2), Quaternion.Identity);
         night.Run(0.5);
     }

@@ -12,7 +12,7 @@ public sealed class FlightTests : IDisposable
     public FlightTests()
     {
         night.Run(2.5);     // in the first two seconds everything falls into place
-        foreach (var patron in night.Manager.currentAliveEnemies.ToArray()) patron.Object.Root.DestroyNow();
+        night.SendEverybodyHome();
     }
 
     public void Dispose() => night.Dispose();

@@ -9,7 +9,7 @@ public sealed class SpawnerTests
     {
         using var night = Night.In(GameScene.ModernBar);
         night.Run(6);
-        foreach (var patron in night.Manager.currentAliveEnemies.ToArray()) patron.Object.Root.DestroyNow();
+        night.SendEverybodyHome();
         CameraRigs.SetCameraTfm(new(0, 0, -2), Quaternion.Identity);
         var bottles = Scenes.FindAll<objectController>().FindAll(static t => t.kind.HasFlag(ThingKind.Bottle)).ConvertAll(static t => t.Object);
         var place = bottles.MaxBy(static b => b.Position.Z)!.Position;

@@ -10,9 +10,7 @@ public sealed class PoolTableTests
     {
         using var night = Night.In(GameScene.ModernBar);
         night.Run(1);
-        foreach (var guest in night.Manager.currentAliveEnemies.ToArray()) guest.Object.Root.DestroyNow();
-        night.Manager.currentAliveEnemies.Clear();
-        night.Manager.currentSceneEnemies.Clear();
+        night.SendEverybodyHome();
         var balls = GrabbableEntity.Known.Where(static thing => thing.Object.Name == Furniture.PoolBall.Name).Select(static thing => thing.Object).ToList();
         var white = balls[0];
         foreach (var ball in balls.Skip(1)) ball.DestroyNow();

@@ -10,9 +10,7 @@ public sealed class PunchMachineTests
     {
         using var night = Night.In(GameScene.ModernBar);
         night.Run(1);
-        foreach (var guest in night.Manager.currentAliveEnemies.ToArray()) guest.Object.Root.DestroyNow();
-        night.Manager.currentAliveEnemies.Clear();
-        night.Manager.currentSceneEnemies.Clear();
+        night.SendEverybodyHome();
         var ball = Scenes.Find<PunchBall>()!;
         var middle = ball.Object.ToWorld(new(0, -0.65f, 0));
         Assert.Equal("TRY ME", ball.best.Text);

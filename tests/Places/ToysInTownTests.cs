@@ -21,7 +21,7 @@ public sealed class ToysInTownTests
         night.Run(1);
         foreach (var spawner in Scenes.FindAll<ObjectSpawner>().Where(static one => one.UnlockCondition > 0 && one.GetSpawnedObject() is null))
             spawner.TrySpawnObject();
-        foreach (var patron in night.Manager.currentAliveEnemies.ToArray()) patron.Object.Root.DestroyNow();
+        night.SendEverybodyHome();
         night.Run(3);
         var hand = night.Manager.playerBip!.rightEntityGrabber!;
         List<string> missing = [];
