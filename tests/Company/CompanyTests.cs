@@ -103,6 +103,38 @@ public sealed class CompanyTests
         Content(table);
     }
 
+    /// <summary>He has fought for it as his host has.</summary>
+    [Fact]
+    public void AGuestsNightsCountAsBeatenAndTheNextBeginsAtNothing()
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        var (host, guest) = (table[0], table[1]);
+        host.Do(static () => GameManager.instance!.StartCombat());
+        table.Run(0.5);
+        guest.Do(static () => DiscoveryManager.DiscoveryFound(DiscoveryID.Batz));
+        Assert.Equal((1, "Darts", "Batz", "Total Score: 100"), Won());
+
+        host.Do(static () => GameManager.instance!.RestartBar());
+        table.Run(3);
+        table.RunUntil(() => table.Seats.All(static seat => seat.Ask(static () => Peer.IsReady)), within: 60);
+        table.Run(1);
+        host.Do(static () => GameManager.instance!.StartCombat());
+        table.Run(0.5);
+        Assert.Equal((2, "Kai", "", "Total Score: 100"), Won());
+        Content(table);
+
+        (int, string, string, string) Won()
+        {
+            host.Do(static () => GameManager.instance!.CallVictory());
+            table.RunUntil(() => guest.Ask(static () => GameManager.instance!.GameState) == GameState.GameEnd, within: 1);
+            return guest.Ask(static () =>
+            {
+                var board = ScoreManager.instance!.Scoreboard[0];
+                return (PlayerProgressionManager.instance!.barFinishCount, board.newPrize!.Text, board.newDiscoverables!.Text, board.Score!.Text);
+            });
+        }
+    }
+
     [Fact]
     public void TheLastBoardHangsForFriendsToo()
     {

@@ -46,6 +46,9 @@ public sealed class RecordTests : IDisposable
         Assert.Equal([DiscoveryID.Nutz, DiscoveryID.Shardz], DiscoveryManager.DiscoveredAchievements.Select(d => d.ID));
         score.updateDiscoveryFound("");
         Assert.Equal("", score.Scoreboard[0].Discoverables!.Text);
+        DiscoveryManager.DiscoveryFound(DiscoveryID.Batz);
+        score.updateDiscoveryFound("1,18"); // somebody else has come, and the host tells all
+        Assert.Equal(("Nutz", "Batz"), (score.Scoreboard[0].Discoverables!.Text, score.Scoreboard[0].newDiscoverables!.Text));
     }
 
     [Theory]

@@ -72,6 +72,7 @@ public sealed partial class GameManager
     {
         if (!Conduit.IsGuest || !Enum.IsDefined((GameState)received.gameState) || !Enum.IsDefined((GameScene)received.CurrentScene)) return;
         receivedGameInfo = true;
+        if (GameState <= GameState.Starting && received.gameState > (int)GameState.Starting) _scoreManager.OrNull()?.NewGame();
         onGameChangeState?.Invoke((GameState)received.gameState);
         bool isOverAlready = GameState != GameState.GameEnd && received.gameState == (int)GameState.GameEnd;
         GameState = (GameState)received.gameState;
@@ -103,6 +104,7 @@ public sealed partial class GameManager
         var scene = (GameScene)received.currentScene;
         changeGameState(GameState.GameEnd);
         PlayBGSound(BGAudioClips.celebration);
+        PlayerProgressionManager.instance.OrNull()?.updateBarFinish();
         _scoreManager.OrNull()?.BarFinished(true);
         policeCarComing();
         GameGlobeData.setBarIsFinished(scene, true);

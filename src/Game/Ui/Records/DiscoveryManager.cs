@@ -49,10 +49,14 @@ public static class DiscoveryManager
         foreach (var discoverable in discoverables) discoverable.IsNew = false;
     }
 
-    /// <summary>Marks one found without any stir, for a list that came from the host. Numbers that mean nothing are skipped.</summary>
-    public static void setDiscoverables(int index)
+    /// <summary>Marks these found and no others, without any stir, for a list that came from the host. What is news here stays news.</summary>
+    public static void setDiscoverables(IReadOnlyCollection<int> found)
     {
-        if (index >= 0 && index < discoverables.Length) discoverables[index].HasBeenDiscovered = true;
+        foreach (var discoverable in discoverables)
+        {
+            discoverable.HasBeenDiscovered = found.Contains((int)discoverable.ID);
+            discoverable.IsNew &= discoverable.HasBeenDiscovered;
+        }
     }
 }
 

@@ -127,9 +127,7 @@ public sealed class ScoreManager : Component
     /// <summary>Takes the host's list of found stunts, numbers with commas between them. What is no number is skipped.</summary>
     public void updateDiscoveryFound(string discoveries)
     {
-        DiscoveryManager.Reset();
-        foreach (string piece in discoveries.Split(','))
-            if (int.TryParse(piece, out int index)) DiscoveryManager.setDiscoverables(index);
+        DiscoveryManager.setDiscoverables([.. discoveries.Split(',').Select(static piece => int.TryParse(piece, out int index) ? index : -1)]);
         foreach (var board in Scoreboard) board.UpdateDiscoveries();
     }
 
