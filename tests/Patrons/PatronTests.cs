@@ -125,6 +125,17 @@ public sealed class PatronTests : IDisposable
     }
 
     [Fact]
+    public void ALostPhoneStaysLost()
+    {
+        var mia = Patron(2);
+        Strike(mia, 20);
+        night.RunUntil(() => mia.State == EnemyState.Combat, within: 5);
+        mia.ReturnToSpot();
+        night.RunUntil(() => mia.State == EnemyState.Hangingout, within: 20);
+        Assert.Equal("SitChair", mia.animator!.State);
+    }
+
+    [Fact]
     public void WhoeverIsHitJoinsTheFightAndAWomanTurnsTheRoomAgainstYou()
     {
         var fight = night.Manager;

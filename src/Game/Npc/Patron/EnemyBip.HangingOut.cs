@@ -54,8 +54,11 @@ public partial class EnemyBip
     }
 
     /// <summary>From here on he does this while he hangs out.</summary>
-    public void IdleAs(string clip) =>
-        switchAnimationFixedFade(Hangingout = clip, (int)BipedalActions.stand_normal, true, 0, Chance.Value); // neighbours don't sway in step
+    public void IdleAs(string clip)
+    {
+        Hangingout = drink.OrNull()?.Without(clip) ?? clip;
+        switchAnimationFixedFade(Hangingout, (int)BipedalActions.stand_normal, true, 0, Chance.Value); // neighbours don't sway in step
+    }
 
     private void UpdateHangingout()
     {

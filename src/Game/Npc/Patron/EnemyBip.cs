@@ -275,6 +275,8 @@ public partial class EnemyBip : Bipedal, IEnemy
         if (emotion is { } shape && emotionSystem!.expression.currentEmotionID != shape) emotionSystem.startEmotion(shape);
     }
 
+    private SpokenLine? lastWords;
+
     /// <summary>The next line of a kind, if he has any; none comes twice before all were said.</summary>
     private void Say(DialogType type, List<int> said, float delay = 0) => Say(emotionSystem.OrNull()?.expression.Lines(type), said, delay);
 
@@ -287,7 +289,9 @@ public partial class EnemyBip : Bipedal, IEnemy
             var cries = lines.Where(Chatter.IsCry).ToArray();
             if (cries.Length == 0) return;
             line = Whim.Pick(cries);
+            if (line == lastWords) return; // the only cry he has: once is enough
         }
+        lastWords = line;
         emotionSystem!.startDialog(line, delay, true);
     }
 }

@@ -22,6 +22,7 @@ public sealed class HeldDrink : Component
 
     private SceneObject? glass, picture; // in his hand now; and what it looks like, while he holds none
     private (Vector3 Place, Quaternion Turn) left, right;
+    private bool isLost;
     private Vector3 lastPlace, velocity;
 
     protected override void OnStart() => picture ??= MakePicture();
@@ -43,6 +44,11 @@ public sealed class HeldDrink : Component
 
     /// <summary>The player whom he is about to throw it at.</summary>
     public PlayerBip? Mark { get; private set; }
+
+    /// <summary>What he does in place of that, once his glass or phone is gone: only at a counter, on a stool, does somebody get another one.</summary>
+    public string Without(string clip) => isLost && !isEmpty && Movements.All.Find(clip) is { Glass: not "", Seat: var seat }
+        ? seat switch { "chair" => "SitChair", "stool" => clip, _ => clip.StartsWith("Fight", StringComparison.Ordinal) ? "FightNotMe" : "BarWatch" }
+        : clip;
 
     /// <summary>Called from beside his glass, every third one takes it along. Out of his hand it goes in the middle of the throw.</summary>
     private bool MeansToThrow()
@@ -93,7 +99,7 @@ public sealed class HeldDrink : Component
         lastPlace = glass.Position;
     }
 
-    /// <summary>He will want another one.</summary>
+    /// <summary>Kept for the next one.</summary>
     private void PutAway(SceneObject seen)
     {
         seen.SetActive(false);
@@ -120,7 +126,7 @@ public sealed class HeldDrink : Component
     {
         const float Seconds = 0.25f;
         var (put, from) = (glass!, glass!.Position);
-        glass = null;
+        (glass, isLost) = (null, true);
         put.SetParent(null);
         for (float began = Time.Now; Time.Now < began + Seconds;)
         {
@@ -135,6 +141,6 @@ public sealed class HeldDrink : Component
     {
         if (Conduit.Spawn(drink, glass!.Position, glass.Rotation)?.Get<RigidBody>() is { } body) body.Velocity = speed;
         PutAway(glass);
-        (glass, Mark) = (null, null);
+        (glass, Mark, isLost) = (null, null, true);
     }
 }
