@@ -641,7 +641,10 @@ public sealed class CompanyTests
 
         table.Leave(0);
         foreach (int guest in (int[])[1, 2])
+        {
             table.RunUntil(() => table[guest].Ask(static () => Peer.IsReady && Scenes.Active.Name == "SP_MainMenu" && !GameGlobeData.isNetwork), within: 30);
+            Assert.Equal("Todd", table[guest].Ask(static () => GameManager.instance!.playerBip!.Object.Root.Name)); // as before he was somebody's guest
+        }
     }
 
     [Fact]

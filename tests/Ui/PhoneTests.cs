@@ -181,6 +181,19 @@ public sealed class PhoneTests : IDisposable
         Assert.True(NotificationsManager.instance!.notificationList.Single(static message => message.TitleID == "ID_UNLOCK_DART").WasRead);
     }
 
+    [Fact]
+    public void WhomOneHasChosenToBeOneIsTheNextTime()
+    {
+        night.Tap(Key.Tab, then: 0.6);
+        Phone.SelectCharacter(Phone.playerAvatars.Single(static one => one.title == "Kai"));
+        night.RunUntil(static () => Player.Object.Root.Name == "Kai", within: 5);
+        var before = night.Manager;
+        GameGlobeData.currentPlayerCharacterID = 0; // as the program begins
+        MultiplayerManager.instance!.connectHost("");
+        night.RunUntil(() => GameManager.instance.OrNull() is { } next && next != before && !GameGlobeData.isLoading, within: 20);
+        Assert.Equal("Kai", Player.Object.Root.Name);
+    }
+
     /// <summary>It lies on the right arm alone, though both arms have the same picture, and goes when it is taken off.</summary>
     [Fact]
     public void ATattooIsOnOneArmAndComesOff()

@@ -119,6 +119,7 @@ public sealed partial class MultiplayerManager : GlobalEventListener
         GameGlobeData.currentConnectHost = GameGlobeData.hostPlayerID = "";
         GameGlobeData.currRoomID = 0;
         GameGlobeData.multiplayerID = 0;
+        GameGlobeData.currentPlayerCharacterID = GameGlobeData.currentSelectedCharacter;
         GameGlobeData.SetIsNetwork(false);
         GameGlobeData.multiPlayerRole = MultiPlayerRole.server;
         SceneLoader.LoadSinglePlayerScene(GameGlobeData.currentScene, 0);
@@ -133,6 +134,7 @@ public sealed partial class MultiplayerManager : GlobalEventListener
     public void InitMultiPlayer()
     {
         OnScreenLog.Add($"InitMultiplayer {GameGlobeData.currentConnectHost}");
+        GameGlobeData.currentPlayerCharacterID = GameGlobeData.currentSelectedCharacter;
         GameGlobeData.SetIsNetwork(true);
         GameGlobeData.isLeavingMultiplayer = true;
         if (TryingToJoinMatch() || IsParty) InitMultiPlayerClient();

@@ -26,6 +26,13 @@ public static partial class GameGlobeData
     public static bool getAllBarsFinished() =>
         SceneLoader.Levels.Where(static level => level.countsForTheEnd).All(static level => getBarIsFinished(level.number));
 
+    /// <summary>Whom the player has chosen to be. In a friend's bar he may be somebody else for an evening.</summary>
+    public static int currentSelectedCharacter
+    {
+        get => Preferences.GetInt("ZUP_Character", 0, 0, Session.Most - 1);
+        set => Preferences.Set("ZUP_Character", value);
+    }
+
     /// <summary>What the present character wears of a kind; -1 for nothing.</summary>
     public static int GetCurrentSelectItemID(CustomizationItemsType type) =>
         KeyOf(type) is { } key ? Preferences.GetInt(key + currentPlayerCharacterID, -1, -1, MostClothes) : -1;

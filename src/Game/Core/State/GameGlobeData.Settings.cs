@@ -91,7 +91,7 @@ public static partial class GameGlobeData
     /// <summary>Forgets what was read from the store, so that it is read anew.</summary>
     public static void Forget()
     {
-        (multiplayerChatIsOn, loseGameCount) = (-1, 0);
+        (multiplayerChatIsOn, loseGameCount, currentPlayerCharacterID) = (-1, 0, 0);
         if (GameTimeManager.instance.OrNull() is { } clock) clock.totalTime = 0;
     }
 

@@ -24,6 +24,7 @@ public sealed partial class CellphoneController
             return;
         }
         AnalyticsManager.Instance.OrNull()?.SendChangeCharacterEvent(cell.id);
+        if (!GameGlobeData.IsGuest) GameGlobeData.currentSelectedCharacter = cell.id;
         Close();
         PlayerCharacterSelection.instance.OrNull()?.switchPlayerCharacter(cell.id);
     }
