@@ -54,19 +54,25 @@ public sealed class CyrilTests
         GameGlobeData.SetGodModeOn(true);
         var (he, player) = (He, night.Manager.playerBip!);
         HashSet<int> stages = [];
-        HashSet<string> seen = [];
+        HashSet<string> seen = [], heard = [];
         for (int blow = 0; blow < 12; blow++)
         {
             night.RunUntil(() => !he.isGuarding, within: 5);
             var chest = he.getBodyByName("torso")!;
             new Blow(chest, chest.Object.Position, Vector3.UnitZ * -60, 10) { By = player }.Land();
             Assert.Equal(11 - blow, he.life);
-            for (float end = Time.Now + (blow is 1 or 6 or 10 ? 14 : 1.5f); Time.Now < end; night.World.RunFrames()) seen.Add(he.animator!.State);
+            for (float end = Time.Now + (blow is 1 or 6 or 10 ? 14 : 1.5f); Time.Now < end; night.World.RunFrames())
+            {
+                seen.Add(he.animator!.State);
+                heard.Add(he.AIagent.actionController.soundsController!.Lip!.Line?.Text ?? "");
+            }
             stages.Add(he.AIagent.currentBattleStage);
         }
         Assert.Superset(new HashSet<int> { -1, 0, 1 }, stages);
         Assert.True(seen.Contains("FlyingPunchR") && seen.Overlaps(["PunchCrossR", "fp_off_punch_l_jab"])
             && seen.Overlaps(["DodgeLeft", "DodgeRight", "loc_fullStep_back"]), string.Join(" ", seen));
+        Assert.True(heard.Overlaps(["Ow!", "Oof!", "Ugh!", "Ouch!"]) && heard.Overlaps(["Ha!", "Take that!", "Here!", "Have some!"])
+            && heard.Overlaps(["Now I have to fill in a form.", "In triplicate!"]), string.Join(" ", heard));
         night.RunUntil(() => he.AIagent.IsLeaving && he.currentAnimation == "Run", within: 12);
         night.RunUntil(() => !he.Exists(), within: 30);
     }
@@ -124,6 +130,20 @@ public sealed class CyrilTests
             guest.Ask(static () => Scenes.Find<AIBip>()!.AIagent.currentBattleStage));
         Assert.True(Vector3.Distance(host.Ask(static () => Scenes.Find<AIBip>()!.animator!.Object.Position),
             guest.Ask(static () => Scenes.Find<AIBip>()!.animator!.Object.Position)) < 1.5f);
+    }
+
+    /// <summary>Or he would strike somebody who was never told to put it back.</summary>
+    [Fact]
+    public void AFriendWhoTakesTheEvidenceIsWarned()
+    {
+        using var table = Table.Of(2, Wire.Bad(), GameScene.PoliceStation);
+        var guest = table[1];
+        table.Run(4);
+        table.RunUntil(() => guest.Ask(static () => Scenes.FindAll<AIBip>() is [{ characterIsReady: true }]), within: 10);
+        guest.Do(static () => GameManager.instance!.transferPlayerPosition(new(6.9f, 0, -6), Quaternion.Identity, movePuppet: true));
+        table.Run(1);
+        guest.Do(static () => GameManager.instance!.playerBip!.rightEntityGrabber!.StartGrab(Evidence("Revolver")));
+        table.RunUntil(() => guest.Ask(static () => He.AIagent.actionController.soundsController!.Lip!.Line?.Text == "Put that back."), within: 2);
     }
 
     [Fact]

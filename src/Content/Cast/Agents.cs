@@ -36,18 +36,23 @@ public static class Agents
         var top = body.Object.Root;
         top.Add(new AISoundsController
         {
-            DialogueAudioSource = voice, BodyAudioSource = voice, spoken = Lines.OnDuty(person),
-            AISoundsScriptableObj =
-                new()
-                {
-                    bossSoundsList = [.. says.SelectMany(saying =>
-                    InEveryStage(saying.When, [.. saying.Words.Select(words => Lines.Recorded(person, words))]))]
-                },
+            DialogueAudioSource = voice, BodyAudioSource = voice, spoken = Lines.All(person),
+            AISoundsScriptableObj = new()
+            {
+                bossSoundsList =
+                [
+                    .. InEveryStage(SoundType.attackDialogue, Clips(Lines.Strikes(person))),
+                    .. says.SelectMany(saying => InEveryStage(saying.When, [.. saying.Words.Select(words => Lines.Recorded(person, words))])),
+                ],
+                bodySoundsList = [.. InEveryStage(SoundType.hitSound, Clips(Lines.Cries(person)))],
+            },
         });
         top.Add(will);
         top.Add(new AIActionController());
         return top;
     }
+
+    private static List<AudioClip> Clips(SpokenLine[] lines) => [.. lines.Select(static line => line.Clip)];
 
     /// <summary>The same words from the first blow to the last.</summary>
     public static IEnumerable<AISound> InEveryStage(SoundType type, params List<AudioClip> clips) =>

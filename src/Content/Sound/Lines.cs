@@ -27,8 +27,11 @@ public static class Lines
     public static AudioClip Recorded(string name, string words) =>
         learned.GetOrAdd(name, Read)["Duty"].FirstOrDefault(line => line.Text == words)?.Clip ?? new AudioClip(words, 1);
 
-    /// <summary>The same lines with their mouths, for whoever has some.</summary>
-    public static IReadOnlyDictionary<AudioClip, SpokenLine> OnDuty(string name) => learned.GetOrAdd(name, Read)["Duty"].ToDictionary(static line => line.Clip);
+    /// <summary>What escapes him when he is struck.</summary>
+    public static SpokenLine[] Cries(string name) => For(name, nameof(DialogType.BeingHit));
+
+    /// <summary>All of it in one row, the same for all peers.</summary>
+    public static SpokenLine[] All(string name) => [.. learned.GetOrAdd(name, Read).SelectMany(static lines => lines)];
 
     private static SpokenLine[] For(string name, string occasion) => [.. learned.GetOrAdd(name, Read)[occasion]];
 

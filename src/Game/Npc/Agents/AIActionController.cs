@@ -57,6 +57,16 @@ public class AIActionController : Component
         if (type != SoundType.noSound) soundsController.OrNull()?.PlayBodySound(agent.battleStage, type);
     }
 
+    /// <summary>Struck, and at a loss for words. Who cries at every blow isn't heard any more.</summary>
+    public void CryOut()
+    {
+        if (Time.Now < nextCry || soundsController.OrNull() is not { IsSpeaking: false }) return;
+        nextCry = Time.Now + Whim.Range(1.5f, 4f);
+        PlayBodySound(SoundType.hitSound);
+    }
+
+    private float nextCry;
+
     public virtual void SetFacialExpression(FacialStates expression)
     {
         if (Body.emotionSystem.OrNull() is not { } face || expression == FacialStates.none) return;

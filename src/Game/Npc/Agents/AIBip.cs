@@ -219,6 +219,7 @@ public class AIBip : Bipedal, IEnemy
         if (isNetworked) return;
         if (blow.Kind == BlowKind.Limb) AIagent.OnHit(WeightOf(blow));
         else AIagent.OnKnockbackStart(blow.At - blow.Impulse);
+        AIagent.actionController.CryOut();
     }
 
     /// <summary>Somebody flies into him.</summary>

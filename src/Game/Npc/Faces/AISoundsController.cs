@@ -7,7 +7,10 @@ public sealed class AISoundsController : Component
     public AudioSource? DialogueAudioSource, BodyAudioSource;
 
     /// <summary>His lines with their mouths, for whoever has lips.</summary>
-    public IReadOnlyDictionary<AudioClip, SpokenLine> spoken = new Dictionary<AudioClip, SpokenLine>();
+    public SpokenLine[] spoken = [];
+
+    /// <summary>Told what he says, by its number among his lines: his copies say it after him.</summary>
+    public event Action<int>? Said;
 
     private SceneObject? mouth;
 
@@ -35,7 +38,7 @@ public sealed class AISoundsController : Component
     public void PlayDialogueSound(AIBattleStage stage, SoundType type)
     {
         if (!DialogueAudioSource.Exists()) Log.Warn("Patron", "AI has no dialogue audio source!");
-        else if (!DialogueAudioSource.IsPlaying) Play(GetAudioClip(stage, type, soundsDictionary));
+        else if (!IsSpeaking) Play(GetAudioClip(stage, type, soundsDictionary));
     }
 
     /// <summary>Pain doesn't wait for the end of a sentence. Whatever else his body does is heard beneath his words.</summary>
@@ -52,6 +55,14 @@ public sealed class AISoundsController : Component
         if (DialogueAudioSource.Exists()) Play(words);
     }
 
+    /// <inheritdoc cref="Said"/>
+    public void SayAfterHim(int line)
+    {
+        if (line >= 0 && line < spoken.Length) Say(spoken[line].Clip);
+    }
+
+    public bool IsSpeaking => DialogueAudioSource is { IsPlaying: true };
+
     /// <summary>His voice comes from there, as long as that is there.</summary>
     public void MoveTo(SceneObject place) => mouth = place;
 
@@ -67,7 +78,9 @@ public sealed class AISoundsController : Component
     {
         if (clip is not null && Lip is { } lip)
         {
-            lip.Say(spoken.GetValueOrDefault(clip) ?? new SpokenLine(clip, clip.Name, new([])));
+            int number = Array.FindIndex(spoken, line => line.Clip == clip);
+            lip.Say(number >= 0 ? spoken[number] : new SpokenLine(clip, clip.Name, new([])));
+            if (number >= 0) Said?.Invoke(number);
             return;
         }
         DialogueAudioSource!.Stop();
