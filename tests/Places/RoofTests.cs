@@ -98,6 +98,19 @@ public sealed class RoofTests : IDisposable
         Assert.False(guest.isFallDown);
     }
 
+    /// <summary>The whole roof holds its breath, and goes on.</summary>
+    [Fact]
+    public void WhoeverWaitsInTheLiftIsNoPunchingBag()
+    {
+        var (kevin, other) = (Guest("Kevin"), Guest("Spin"));
+        RooftopElevator.instance!.FreezeNPC(kevin);
+        new Blow(kevin.getBodyByName("torso")!, kevin.GetRootPosition(), new(20, 0, 0), 5) { By = night.Manager.playerBip }.Land();
+        night.Run(0.3);
+        Assert.Equal(0.5f, other.animator!.Speed);
+        night.Run(2);
+        Assert.Equal(1, other.animator.Speed);
+    }
+
     [Fact]
     public void FrankSleepsInThePoolUntilSomebodyLetsTheAirOut()
     {

@@ -42,6 +42,18 @@ public sealed class GamePause(GameManager night)
         setEnemiesSpeed(pace);
     }
 
+    /// <summary>Somebody who only stood there has been struck: the room can't believe it, and moves at half speed for a moment.</summary>
+    public void HoldBreath()
+    {
+        const float Pace = 0.5f, Seconds = 1.5f;
+        if (GameGlobeData.isGamePaused || magicPace <= Pace) return;
+        setEnemiesSpeed(Pace);
+        night.After(Seconds, () =>
+        {
+            if (!GameGlobeData.isGamePaused) setEnemiesSpeed(magicPace); // else the end of the pause does it
+        });
+    }
+
     public void setEnemiesSpeed(float speed)
     {
         bool frozen = speed < 0.001f;

@@ -40,8 +40,7 @@ public partial class EnemyBip
         told.force = blow.Impulse;
         if (isNetworked) told.damage = blow.Damage;
         Manager.sendEnemyStartHurt(this, blow.Segment.bodyName, told, blow.At);
-        bool isPunch = blow is { Kind: BlowKind.Limb, By: PlayerBip };
-        AnalyticsManager.Instance.OrNull()?.SendEnemyEvent(isPunch ? EnemyEventType.PunchEnemy : EnemyEventType.HitEnemy, this);
+        if (blow is { Kind: BlowKind.Limb, By: PlayerBip }) AnalyticsManager.Instance.OrNull()?.SendEnemyEvent(EnemyEventType.PunchEnemy, this);
     }
 
     /// <summary>Every hit ends here. One who is already beaten goes down by it, everybody else reels.</summary>
@@ -53,7 +52,7 @@ public partial class EnemyBip
         currWalkDirection = DefenseWalkDirection.none;
         if (!targetPlayer.Exists()) TargetClosestPlayer();
         if (IsProtectedByReaction(feedback)) return;
-        if (isFreezen) Manager.Pause.setEnemiesSpeed(0.5f);
+        if (isFreezen) Manager.Pause.HoldBreath();
         BooForWomen();
         if (marionette is { Mode: MarionetteMode.Kinematic })
         {
@@ -64,6 +63,7 @@ public partial class EnemyBip
         if (isDead || State == EnemyState.ChangingSpot) GoDown();
         else Reel(feedback);
         if (!isNetworked) Manager.StartCombat();
+        AnalyticsManager.Instance.OrNull()?.SendEnemyEvent(EnemyEventType.HitEnemy, this);
         OnStartHurt.Invoke();
     }
 
