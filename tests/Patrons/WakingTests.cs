@@ -34,6 +34,23 @@ public sealed class WakingTests
         night.RunUntil(() => patron.Object.IsActive, within: 2);
     }
 
+    /// <summary>He would stare after the player all evening.</summary>
+    [Fact]
+    public void WhoeverIsLeftAloneWhileHeIsBusyGoesBackToHisEvening()
+    {
+        using var night = Night.In(GameScene.ModernBar, seed: 7);
+        night.Run(3);
+        var patron = night.Manager.currentAliveEnemies[0];
+        patron.strolls = false;
+        night.Manager.transferPlayerPosition(patron.animator!.Object.Position + new Vector3(0, 0, 3), Quaternion.Identity, movePuppet: true);
+        night.RunUntil(() => patron.getTargetArea() == ColliderArea.nearArea, within: 2);
+        night.Run(1);
+        patron.PlayReaction(new SimpleReactionData { AnimationName = "Cheer", AnimationDuration = 3, startCombat = false, combatOnEnd = false });
+        night.Manager.transferPlayerPosition(new(-12, 0, -6), Quaternion.Identity, movePuppet: true);
+        night.RunUntil(() => !patron.Object.IsActive, within: 10);
+        Assert.NotEqual(ColliderArea.nearArea, patron.getTargetArea());
+    }
+
     /// <summary>Only his picture moves then.</summary>
     [Fact]
     public void WhatSticksToSomebodyGoesAlongWhileHeIsHalfAsleep()

@@ -21,9 +21,10 @@ public sealed class EnemyNearArea : Component
         if (other.Object.IsProp && other.Object.GetAbove<IItem>() is { EnableInteractionWithEnemies: true }) ActivateEnemy(other.Object.Root);
     }
 
+    /// <summary>Also while a reaction keeps him busy: nobody else would tell him afterwards that he is alone again.</summary>
     protected override void OnTriggerExit(Collider other)
     {
-        if (!IsListening(out var patron)) return;
+        if (owner.OrNull() is not { characterIsReady: true } patron) return;
         if (other.Object.Tag == "enemyNearArea")
         {
             if (other.Object.Get<EnemyNearArea>()?.owner is { } neighbour) patron.removeNearEnemy(neighbour);
