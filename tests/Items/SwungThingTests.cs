@@ -40,6 +40,8 @@ public sealed class SwungThingTests : IDisposable
     [Theory]
     [InlineData("Whip", 2.5)]
     [InlineData("Whip", 6)]
+    [InlineData("Reins", 2.5)]
+    [InlineData("Reins", 4)]
     [InlineData("Mace", 2.5)]
     [InlineData("Mace", 4.5)]
     [InlineData("Nunchaku", 2.5)]
@@ -54,6 +56,26 @@ public sealed class SwungThingTests : IDisposable
         night.Tap(Key.MouseRight, then: 1);
         Assert.InRange(patron.life, 30, 95);
         Assert.Equal(1, night.Manager.currentAliveEnemies.Count(static other => other.life < 100));
+    }
+
+    [Theory]
+    [InlineData("Whip", 4)]
+    [InlineData("Whip", 6.5)]
+    [InlineData("Mace", 4)]
+    public void ABottleThatThePlayerLooksAtIsKnockedOffItsShelf(string name, float distance)
+    {
+        night.SendEverybodyHome();
+        Give(Catalogue.Named(name));
+        var place = CameraRigs.cameraTransform!.Position with { Y = 3.3f } + new Vector3(0, 0, distance);
+        Scenes.Add(new SceneObject("shelf", new BoxCollider { Size = new(1.5f, 0.2f, 0.8f) })
+        {
+            LocalPosition = place - Vector3.UnitY * 0.1f, Layer = Layers.Scene,
+        });
+        var bottle = Barware.BeerBottle.Make(place, Quaternion.Identity);
+        night.Run(1.5);
+        night.LookAt(bottle.Get<Collider>()?.Bounds.Center ?? place + Vector3.UnitY * 0.3f);
+        for (int i = 0; i < 2 && bottle.Exists(); i++) night.Tap(Key.MouseRight, then: 1);
+        Assert.True(!bottle.Exists() || Vector3.Distance(bottle.Position, place) > 0.5f, $"it still stands at {bottle}");
     }
 
     [Theory]

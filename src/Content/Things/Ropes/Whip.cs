@@ -50,7 +50,7 @@ public static partial class Ropes
                 look = new Tube.Look(0.05f, Sides: 8, Cuts: 3, Corners: 2, Dents: 0.7f), crack = Sounds.WhipCracks, broken = Sounds.WhipCracks[1],
             };
             it.Add(new SceneObject("strap", strap));
-            return [new Swung { reach = 6, keepsOff = 2.5f, keys = Lashing }];
+            return [new Swung { reach = 4.6f, stepsTo = 2.6f, keepsOff = 2.4f, keys = Lashing }];
         },
     };
 

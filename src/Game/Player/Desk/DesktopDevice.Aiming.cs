@@ -82,12 +82,12 @@ public sealed partial class DesktopDevice
         return MathF.Abs(flick.X) > MathF.Abs(flick.Y) ? new(-MathF.Sign(flick.X), 0) : new(0, MathF.Sign(flick.Y));
     }
 
-    /// <summary>Towards whom the player looks, or simply where he looks.</summary>
+    /// <summary>Towards whom or what the player looks, or simply where he looks.</summary>
     internal Quaternion LashAim(Swung weapon)
     {
         var eye = ToWorld(Head.Eye);
-        var target = DeskAim.Blow(eye, Gaze, weapon.reach);
-        weapon.Goal = target?.Center ?? eye + Gaze * 12;
+        var target = DeskAim.Blow(eye, Gaze, weapon.reach)?.Center ?? DeskAim.Loose(eye, Gaze, from: 2, weapon.reach);
+        weapon.Goal = target ?? eye + Gaze * 12;
         if (target is null) return Head.Look;
         float ahead = ((weapon.Goal - eye) with { Y = 0 }).Length();
         if (weapon.stepsTo > 0 && ahead > weapon.stepsTo) Step(weapon.Goal - eye, Math.Min(ahead - weapon.stepsTo, LongestStep + 0.3f), StepTime);
