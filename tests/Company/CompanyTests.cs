@@ -282,6 +282,14 @@ public sealed class CompanyTests
         using var table = Table.Of(2, Wire.Bad());
         var (host, guest) = (table[0], table[1]);
         table.Run(2);
+        (string, string) Bearings() => (guest.Ask(static () => BearingOf(GameManager.instance!.playerBip!)), host.Ask(static () => BearingOf(Friend)));
+        var before = Bearings();
+        int bottle = host.Ask(static () =>
+            (int)Conduit.Spawn(Barware.BeerBottle, Friend.getPlayerHeadPosition() + new Vector3(0, -1, 1.5f), Quaternion.Identity)!
+                .Get<ConduitEntity>()!.NetworkId);
+        table.Run(0.5);
+        guest.Do(() => MyHand.StartGrab(Peer.Thing(bottle)!.Get<GrabbableEntity>()!));
+        table.Run(0.3);
         guest.Do(static () => GameManager.instance!.playerBip!.DealLethalDamage());
         table.Run(3);
         Assert.True(host.Ask(static () => Friend.isFallDown));
@@ -294,6 +302,8 @@ public sealed class CompanyTests
         table.RunUntil(() => !guest.Ask(static () => GameManager.instance!.playerBip!.isFallDown), within: 6);
         table.RunUntil(() => !host.Ask(static () => Friend.isFallDown), within: 0.3);
         Assert.True(guest.Ask(static () => DiscoveryManager.DiscoveredAchievements.Any(static found => found.ID == DiscoveryID.Toughz)));
+        table.Run(0.5);
+        Assert.Equal(before, Bearings()); // his legs kick nobody about, and his fists are fists
         Content(table);
     }
 
@@ -710,4 +720,9 @@ public sealed class CompanyTests
     private static EntityGrabber MyHand => GameManager.instance!.playerBip!.rightEntityGrabber!;
     private static PlayerBip Friend => GameManager.instance!.players.First(static p => p.isNetworked);
     private static Vector3 ChestOfAFriend => Friend.getBodyByName("torso")!.Object.ToWorld(new Vector3(0, 0.9f, 0));
+
+    /// <summary>What a knock-out takes from somebody.</summary>
+    private static string BearingOf(PlayerBip body) =>
+        $"{string.Join(' ', body.marionetteColliders.Where(static part => !part.IsTrigger).Select(static part => part.Object.Name))}, "
+        + $"{body.marionette!.MuscleWeight}, {string.Join(' ', body.Grabbers.Select(hand => $"{hand.IsHandClosed} {body.GetHandGesture(hand.playerHand)}"))}";
 }

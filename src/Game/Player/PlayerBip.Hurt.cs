@@ -20,6 +20,8 @@ public partial class PlayerBip
     /// <summary>The ragdoll's own colliders.</summary>
     public Collider[] marionetteColliders = [];
 
+    private Collider[] yielding = []; // of them, while he stands
+
     public event Action? OnPlayerDeath, OnPlayerRevive;
 
     /// <summary>Asked before a knock-out; the last answer counts. A helmet says no.</summary>
@@ -158,7 +160,8 @@ public partial class PlayerBip
         if (isNetworked) ShowHead(false);
         else Run(ZUPUtils.MethodAfter(() => { if (isFallDown) ShowHead(false); }, Wait.RealSeconds(LeavesHisHead)));
         OnPlayerDeath?.Invoke();
-        foreach (var collider in marionetteColliders) collider.IsTrigger = false;
+        yielding = [.. marionetteColliders.Where(static part => part.IsTrigger)];
+        foreach (var part in yielding) part.IsTrigger = false;
         OpenHands(ForceDropObject.force);
         GoLimp();
         SetGrabbersActive(false);

@@ -118,10 +118,11 @@ public partial class PlayerBip
     private void StandAgain()
     {
         startStand(true);
+        foreach (var part in yielding) part.IsTrigger = true; // or he would kick about whoever lies before him
         if (marionette.Exists())
         {
             marionette.AngularLimits = marionette.InternalCollisions = false;
-            marionette.PinWeight = marionette.MappingWeight = 1;
+            marionette.PinWeight = marionette.MappingWeight = marionette.MuscleWeight = 1;
             marionette.Mode = MarionetteMode.Active; // on copies, too: a kinematic fist would push with infinite weight
         }
         if (iKAfterPhysics.Exists()) iKAfterPhysics.Enabled = true;

@@ -62,6 +62,12 @@ public sealed partial class EntityGrabber : Component
     public void CloseHand()
     {
         TryStartGrab();
+        Clench();
+    }
+
+    /// <summary>Closes on what it has, or on nothing.</summary>
+    public void Clench()
+    {
         if (GetCurrentGrabbableEntity() is null) OnCloseHandAction?.Invoke();
         if (Told is { } told) GameManager.instance.OrNull()?.SendCloseHand(told);
         OnGrabbableInputDown();

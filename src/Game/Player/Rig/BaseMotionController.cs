@@ -37,12 +37,12 @@ public sealed class BaseMotionController : Component
     protected override void OnFrame()
     {
         if (!GameManager.instance.Exists()) return;
-        if (entityGrabber.OrNull() is { } hand && player.OrNull()?.isPhoneVisible == false)
+        if (entityGrabber.OrNull() is { } hand && player.OrNull() is { isPhoneVisible: false, isFallDown: var isDown })
         {
             if (InputManager.GrabDown(Index)) CloseHand();
             else if (InputManager.GrabUp(Index)) OpenHand();
-            else if (isNew && InputManager.GrabPressed(Index)) hand.OnGrabbableInputDown(); // it came with a closed fist
-            isNew &= !hand.IsHandClosed;
+            else if (isNew && !isDown && InputManager.GrabPressed(Index)) hand.Clench(); // it came, or he came to, with a closed fist
+            isNew = isDown || isNew && !hand.IsHandClosed;
             if (InputManager.TriggerDown(Index)) hand.OnTriggerInputDown();
             else if (InputManager.TriggerUp(Index)) hand.OnTriggerInputUp();
         }
