@@ -72,6 +72,31 @@ public sealed class ToyCompanyTests : IDisposable
         for (int i = 0; i < 2; i++) Assert.Equal(before[i] + 1, table[i].Ask(Coins));
     }
 
+    /// <summary>The chair flies on one screen only: there it sweeps the glass away, and the other sees it burst, too.</summary>
+    [Theory, InlineData(0), InlineData(1)]
+    public void WhatAChairSweepsAwayIsInPiecesForBoth(int thrower)
+    {
+        int chair = Put("BarStool", 0.1f);
+        Host.Do(() => Peer.Thing(chair)!.Get<RigidBody>()!.Teleport(Peer.Thing(chair)!.Position + new Vector3(0, 0, 4), Quaternion.Identity));
+        int glass = Put("Pint", 0.1f);
+        table.Run(3);
+        int[] before = [.. table.Seats.Select(static seat => seat.Ask(Shards))];
+        table[thrower].Do(() =>
+        {
+            var stool = Peer.Thing(chair)!;
+            stool.Get<objectController>()!.enableHit = true;
+            stool.Get<ObjectNetwork>()!.LeaveAlone(); // as after a throw
+            stool.Get<RigidBody>()!.Teleport(Peer.Thing(glass)!.Position + new Vector3(0, 0.2f, 1.6f), Quaternion.Identity);
+            stool.Get<RigidBody>()!.Velocity = new(0, 0, -14);
+        });
+        table.Run(0.8);
+        for (int i = 0; i < 2; i++)
+        {
+            Assert.True(table[i].Ask(() => Peer.Thing(glass) is null), $"It still stands at {i}.");
+            Assert.True(table[i].Ask(Shards) > before[i], $"Nothing is left of it at {i}.");
+        }
+    }
+
     /// <summary>By the host, beside the guest.</summary>
     private int Put(string name, float high)
     {
@@ -93,6 +118,7 @@ public sealed class ToyCompanyTests : IDisposable
     private static float Gape(int box) => Rotations.Between(Peer.Thing(box)!.Rotation, Peer.Thing(box)!.Child("part.lid")!.Rotation).Length();
     private static void Shut(int box) =>
         Peer.Thing(box)!.Child("part.lid")!.Get<RigidBody>()!.AngularVelocity = Vector3.Transform(Vector3.UnitX, Peer.Thing(box)!.Rotation) * -15;
+    private static int Shards() => Scenes.FindAll<Fragment>().Count();
     private static int Coins() => Scenes.FindAll<GrabbableEntity>().Count(static thing => thing.Object.Name == "Coin");
 
     /// <summary>Whoever has stuck it there tells the others, and whoever takes it off does so for all.</summary>

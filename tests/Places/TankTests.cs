@@ -1,4 +1,5 @@
 using LastOrders.Content;
+using LastOrders.Rehearsals;
 
 namespace LastOrders.Tests;
 
@@ -28,5 +29,30 @@ public sealed class TankTests
         Assert.True(chief.isFallDown, $"{chief.realName} keeps his feet dry");
         night.Run(12);
         Assert.InRange(tank.fishes.theFlock.Count(static fish => fish.Exists() && fish.Object.Position.Y > 1.5f), 0, 6); // a few may have landed on a desk
+    }
+
+    [Fact]
+    public void AShotAndABangLetTheWaterOutAsWell()
+    {
+        using var night = Night.In(GameScene.PoliceStation);
+        night.Run(3);
+        var tank = Scenes.Find<FishtankLogic>()!;
+        var glass = tank.glass.Object.GetBelow<Collider>()!.Bounds.Center;
+        night.Manager.transferPlayerPosition((tank.Object.Position + tank.Object.Forward * 7) with { Y = 0 }, Yaw.Turn(MathF.PI), movePuppet: false);
+        night.Give(Guns.Revolver);
+        night.LookAt(glass);
+        night.Hold(0.05, Key.MouseRight);
+        night.Run(0.3);
+        Assert.True(tank.isBroken, "a shot leaves the water standing in the air");
+
+        var pane = Panes.Window.Make(new(0, 0, 0), Quaternion.Identity).Get<StaticDestructibleObject>()!;
+        bool isTold = false;
+        pane.onStaticDestructibleExplode += () => isTold = true;
+        night.Run(0.1);
+        var blast = new ExploderRange { force = 100 };
+        Scenes.Add(new SceneObject("blast", new SphereCollider { Radius = 3, IsTrigger = true }, blast) { LocalPosition = new(0, 2, 1) });
+        blast.explode();
+        night.Run(0.4);
+        Assert.True(isTold, "whatever stands behind the glass doesn't hear of the blast");
     }
 }

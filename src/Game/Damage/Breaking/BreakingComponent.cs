@@ -104,9 +104,7 @@ public sealed class BreakThingsOnCollision : Component
         float speed = contact.RelativeVelocity.Length();
         if (!ZUPUtils.InLayerMask(other, layersToDestroy) || speed <= minHitForce) return;
         if (other.Get<objectController>() is not { breakable: true, breakableByObject: true } thing) return;
-        if (thing.exploderSpeed > speed || thing.ignoreCollisionsWith.Contains(Object) || !thing.CanExplode()) return;
-        thing.OnObjectBroken();
-        other.Get<ExploderObject>()?.Explode();
+        if (thing.exploderSpeed <= speed && !thing.ignoreCollisionsWith.Contains(Object)) thing.ExplodeActivate(null);
     }
 }
 

@@ -5,8 +5,6 @@ public class StaticDestructibleObject : Component, IDamageable
 {
     public delegate void OnStaticDestructibleExplode();
 
-    private const float BreakingSeconds = 0.3f;
-
     /// <summary>Share of his speed with which the striker flies on: the pane had stopped him before it knew that it was broken.</summary>
     private const float PassesWith = 0.8f;
 
@@ -22,7 +20,6 @@ public class StaticDestructibleObject : Component, IDamageable
     public AudioClip? explodeAudio;
     public bool isSpectator;
 
-    public bool isExploding { get; private set; }
     public bool hasExploded { get; private set; }
 
     private ExploderObject? exploderObj;
@@ -49,22 +46,14 @@ public class StaticDestructibleObject : Component, IDamageable
         if (hasExploded) return;
         onStaticDestructibleExplode?.Invoke();
         hasExploded = true;
-        ExplodeActivate();
-        if (Object.IsActive) After(BreakingSeconds, () => isExploding = false);
-    }
-
-    public virtual void ExplodeActivate()
-    {
-        if (isSpectator) return;
-        isExploding = true;
-        exploderObj.OrNull()?.Explode();
+        if (!isSpectator) exploderObj.OrNull()?.Explode();
     }
 
     protected override void OnContactBegin(Contact contact)
     {
         if (isSpectator || !GameGlobeData.isSettled || GameGlobeData.isLoading) return;
         var other = contact.OtherObject;
-        bool isTouched = !isExploding && other.Get<HandPoint>() is { } hand && hand.handVelocity.Length() >= leastHandSpeed
+        bool isTouched = other.Get<HandPoint>() is { } hand && hand.handVelocity.Length() >= leastHandSpeed
             && Vector3.Distance(other.Position, contact.Point) < 1;
         bool isStruck = IsStriker(other) && contact.RelativeVelocity.Length() > StartShatteringVelocity && Object.Name != "window_fire_button";
         if (!isTouched && !isStruck) return;

@@ -78,7 +78,7 @@ public partial class GunController
         else if (hit.Body is { IsKinematic: false } body) body.AddImpulseAt(hit.Normal * OnThings, hit.Point);
     }
 
-    private static void OnSceneHit(RayHit hit) => hit.Collider.Object.GetAbove<StaticDestructibleObject>()?.ExplodeActivate();
+    private static void OnSceneHit(RayHit hit) => hit.Collider.Object.GetAbove<StaticDestructibleObject>()?.Explode();
 
     /// <summary>Seen for a moment only.</summary>
     private static void Trace(Vector3 from, Vector3 to)

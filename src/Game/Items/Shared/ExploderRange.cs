@@ -49,7 +49,7 @@ public sealed class ExploderRange : Component
         {
             if (broken >= BreaksAtMost || panes >= PanesAtMost) return;
             (broken, panes) = (broken + 1, panes + 1);
-            pane.ExplodeActivate();
+            pane.Explode();
         }
         else if (target.Get<objectController>() is { } prop) Throw(prop, way * push, push);
         else if (target.Get<Collider>() is { } hull && Bipedal.Behind(hull) is { } sleeper)
