@@ -111,6 +111,40 @@ public sealed class ArmedGuestTests : IDisposable
     }
 
     [Fact]
+    public void HisTrashCanIsOverHerHeadForBothAndNoLongerInHisHand()
+    {
+        int can = Arm("TrashCan", distance: 2.5f);
+        Guest.Do(static () => Input.Press(Key.MouseRight));
+        table.RunUntil(() => Host.Ask(static () => Patron(Mia).isBucketOnHead), within: 3);
+        Guest.Do(static () => Input.Release(Key.MouseRight));
+        table.Run(1);
+        foreach (var seat in table.Seats)
+        {
+            Assert.False(seat.Ask(() => Peer.Thing(can)!.Get<GrabbableEntity>()!.IsGrabbed));
+            Assert.InRange(seat.Ask(() => Vector3.Distance(Peer.Thing(can)!.Position, Head)), 0, 1.2f);
+        }
+        table.RunUntil(() => Host.Ask(static () => !Patron(Mia).isBucketOnHead), within: 8);
+        table.RunUntil(() => Guest.Ask(() => Peer.Thing(can) is not { Parent: not null }), within: 0.5);
+        Content();
+    }
+
+    /// <summary>The host sees it on his body, a little later and somewhere else.</summary>
+    [Theory]
+    [InlineData("Sunglasses")]
+    [InlineData("CowboyHat")]
+    public void WhatHeHasPutOnStaysBeforeHisEyesWhenHeWalks(string kind)
+    {
+        int thing = Arm(kind, distance: 6);
+        Guest.Do(() => Peer.Thing(thing)!.Get<BaseWearable>()!.PutOn(GameManager.instance!.playerBip!));
+        table.Run(0.5);
+        var before = Guest.Ask(() => Peer.Thing(thing)!.LocalPosition);
+        Guest.Do(static () => Input.Press(Key.S));
+        table.Run(1);
+        Assert.Equal(before, Guest.Ask(() => Peer.Thing(thing)!.LocalPosition));
+        Guest.Do(static () => Input.Release(Key.S));
+    }
+
+    [Fact]
     public void AJarThatHeThrowsFloorsHerAtTheHosts()
     {
         Arm("PeeJar", distance: 4);

@@ -19,6 +19,22 @@ public sealed class SceneryCompanyTests
         Assert.Equal("2", table[1].Ask(Torn));
     }
 
+    [Fact]
+    public void ABalloonThatAGuestPuncturesFliesAwayForBoth()
+    {
+        using var table = Table.Of(2, Wire.Bad(), GameScene.WallMart);
+        table.Run(1);
+        table[1].Do(static () => Scenes.Find<GiantInflatableBalloonLogic>()!.Puncture());
+        table.RunUntil(() => table[0].Ask(static () => Scenes.Find<GiantInflatableBalloonLogic>()!.isDeflating), within: 0.3);
+        for (int i = 0; i < 4; i++)
+        {
+            table.Run(0.8);
+            Vector3[] places = [.. table.Seats.Select(static seat => seat.Ask(static () => Scenes.Find<GiantInflatableBalloonLogic>()!.Object.Position))];
+            Assert.InRange(Vector3.Distance(places[0], places[1]), 0, 4); // on his way, by as much as the guest sees it later
+        }
+        table.RunUntil(() => table.Seats.All(static seat => seat.Ask(static () => Scenes.Find<GiantInflatableBalloonLogic>() is null)), within: 40);
+    }
+
     private static string Torn() =>
         string.Join(' ', Scenes.FindAll<RibbonManager>().Index().Where(static tape => tape.Item.isReleased).Select(static tape => tape.Index));
 

@@ -56,6 +56,22 @@ public sealed class MotorTests : IDisposable
     }
 
     [Fact]
+    public void WhoeverHasLostOneThatRanTakesItUpSwitchedOff()
+    {
+        var thing = night.Give(Motors.WeedWhacker);
+        var tool = thing.GetBelow<PowerTool>()!;
+        Input.Press(Key.MouseRight);
+        night.Run(0.3);
+        Assert.True(tool.isOn);
+        Hand.OpenHand(ForceDropObject.force, true);
+        Input.Release(Key.MouseRight);
+        night.Run(0.1);
+        Hand.StartGrab(thing.Get<GrabbableEntity>()!);
+        night.Run(0.2);
+        Assert.False(tool.isOn);
+    }
+
+    [Fact]
     public void AWavedFanBlowsAndARestingOneDoesnt()
     {
         var fan = night.Give(Motors.HandFan).GetBelow<HandFanController>()!;

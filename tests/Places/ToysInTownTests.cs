@@ -12,6 +12,7 @@ public sealed class ToysInTownTests
     [InlineData(GameScene.SaloonBar, "Horseshoe FoolsGold ThreeCups MusicBox CowboyHat RubberDuck")]
     [InlineData(GameScene.Carnival, "ClownNose PufferFish MarbleBag PigMask PopcornMachine")]
     [InlineData(GameScene.Airport, "LaserPointer Magnet Strongbox PaperPlane")]
+    [InlineData(GameScene.PoliceStation, "AlarmClock Glasses")]
     [InlineData(GameScene.AlleyBar, "Spider StinkBomb PortableHole DevilMask HeadLamp")]
     [InlineData(GameScene.RooftopBar, "Lifebuoy Saucer TopHat FloatingTray PartyLamp BubbleGun")]
     public void EveryToyLiesWhereAHandReachesIt(GameScene place, string toys)

@@ -28,12 +28,18 @@ public abstract class OverTheHeadReactionData : ReactionData
         }
         wearers[_enemy] = (thing, _enemy.animator!.RootMotion);
         _enemy.animator.RootMotion = true;
+        PutOn(thing, place);
+        if (thing.Get<ExploderObject>() is { } exploder) exploder.onExplodeHandler += () => _enemy.reactionSystem.Reacting = false;
+    }
+
+    /// <summary>It is seen and heard to come down over him, and leaves the hand that held it.</summary>
+    public void PutOn(objectController thing, SceneObject place)
+    {
         thing.EndGrab();
         Loosen(thing, false);
         var (from, turn) = (place.ToLocal(thing.Object.Position), Quaternion.Conjugate(place.Rotation) * thing.Object.Rotation);
         Hang(thing.Object, place);
         ComeDown(thing.Object, from, turn);
-        if (thing.Get<ExploderObject>() is { } exploder) exploder.onExplodeHandler += () => _enemy.reactionSystem.Reacting = false;
         if (hitSound.Length > 0) SoundManager.instance.OrNull()?.playSound(hitSound[Whim.Range(0, Math.Max(hitSound.Length - 1, 1))], thing.Object.Position, 1);
     }
 
@@ -41,15 +47,19 @@ public abstract class OverTheHeadReactionData : ReactionData
     {
         if (!wearers.Remove(_enemy, out var worn)) return;
         _enemy.animator!.RootMotion = worn.RootMotion;
-        if (worn.Thing.Exists()) ComeOff(_enemy, worn.Thing);
+        if (worn.Thing.Exists())
+        {
+            GameManager.instance.OrNull()?.SendBipedalPropPickOff(_enemy.Object.GetAbove<ConduitEntity>(), worn.Thing.Object.GetAbove<ConduitEntity>());
+            TakeOff(_enemy, worn.Thing);
+        }
         CameOff(_enemy);
     }
 
-    protected abstract SceneObject? PlaceOn(EnemyBip wearer);
+    public abstract SceneObject? PlaceOn(EnemyBip wearer);
     protected abstract void Hang(SceneObject thing, SceneObject place);
     protected abstract void CameOff(EnemyBip wearer);
 
-    private void ComeOff(EnemyBip wearer, objectController thing)
+    public void TakeOff(EnemyBip wearer, objectController thing)
     {
         thing.Object.SetParent(null);
         var shell = thing.Object.GetAllBelow<Collider>(inactive: true).ToArray();
@@ -103,7 +113,7 @@ public sealed class TrashCanReactionData : OverTheHeadReactionData
         if (enemy.State == EnemyState.GoingToBarExit) enemy.reactionSystem.Reacting = false;
     }
 
-    protected override SceneObject? PlaceOn(EnemyBip wearer) => PropLocation.On(wearer, PropLocation.LocationEnum.Hat);
+    public override SceneObject? PlaceOn(EnemyBip wearer) => PropLocation.On(wearer, PropLocation.LocationEnum.Hat);
     protected override void Hang(SceneObject thing, SceneObject place) => PropLocation.Hang(thing, place, thing.Scale, upsideDown: true);
 
     protected override void CameOff(EnemyBip wearer)
@@ -126,7 +136,7 @@ public sealed class LifebuoyReactionData : OverTheHeadReactionData
         _enemy.enableDrag();
     }
 
-    protected override SceneObject? PlaceOn(EnemyBip wearer) => wearer.animator?.Bone("torso");
+    public override SceneObject? PlaceOn(EnemyBip wearer) => wearer.animator?.Bone("torso");
 
     protected override void Hang(SceneObject thing, SceneObject place)
     {

@@ -2,9 +2,9 @@ namespace LastOrders;
 
 /// <summary>
 /// A figure full of air. It bobs where it was put; punctured, it goes for the nearest patron, darts about, flees as long as it has breath, and lies
-/// there the size of a sock.
+/// there the size of a sock. A guest sees it where the host's is.
 /// </summary>
-public sealed class GiantInflatableBalloonLogic : Component
+public sealed class GiantInflatableBalloonLogic : Component, ISetOff
 {
     private const float Gives = 7;                        // units a second of a blow that punctures it
     private const float Chases = 3, Turns = 1, Shrinks = 3; // seconds
@@ -26,11 +26,15 @@ public sealed class GiantInflatableBalloonLogic : Component
 
     public bool isDeflating { get; private set; }
 
+    public event Action? WasSetOff;
+    public bool IsSetOff => isDeflating;
+    public void SetOff() => Puncture();
+
     protected override void OnStart()
     {
         (rb, originalPosition) = (Get<RigidBody>()!, Object.Position);
         rb.IsKinematic = true;
-        Run(Bob());
+        if (!GameGlobeData.IsGuest) Run(Bob());
     }
 
     protected override void OnContactBegin(Contact contact)
@@ -43,8 +47,9 @@ public sealed class GiantInflatableBalloonLogic : Component
     {
         if (isDeflating) return;
         isDeflating = true;
+        WasSetOff?.Invoke();
         StopAll();
-        (rb.IsKinematic, rb.UseGravity) = (false, false);
+        (rb.IsKinematic, rb.UseGravity) = (GameGlobeData.IsGuest, false);
         if (Get<AudioSource>() is { } voice)
         {
             (voice.Clip, voice.Loop) = (deflationSound, true);
@@ -92,7 +97,7 @@ public sealed class GiantInflatableBalloonLogic : Component
         rb.UseGravity = true;
         Tween.Value(Object, 1, Flat, Shrinks, size => Object.LocalScale = new(size));
         yield return Wait.Seconds(Shrinks);
-        Object.Destroy();
+        if (!GameGlobeData.IsGuest) Object.Destroy();
     }
 
     private static Vector3 Anywhere => new(Chance.Range(-1f, 1f), Chance.Range(-0.4f, 1f), Chance.Range(-1f, 1f));

@@ -6,6 +6,9 @@ public abstract class OverTheHead : CharacterProp
 {
     private objectController thing = null!;
 
+    /// <summary>It goes over any hat.</summary>
+    protected override int Room => int.MaxValue;
+
     /// <summary>What somebody does who has it on.</summary>
     public required OverTheHeadReactionData reaction;
 
@@ -24,28 +27,53 @@ public abstract class OverTheHead : CharacterProp
         if (other.Object.Get<CWRigidBody>() is { bodyName: "head", ownerBipedal: EnemyBip { isNetworked: false } enemy }) PutOver(enemy);
     }
 
+    /// <summary>Where he lives he reacts to it. Other peers are told that he wears it, and when he is rid of it.</summary>
     public override void OnEnemyWear()
     {
-        if (currentCharacter.OrNull() is EnemyBip enemy) PutOver(enemy);
+        if (currentCharacter.OrNull() is not EnemyBip enemy) return;
+        if (enemy.isNetworked) AttachToWearPoint(reaction.PlaceOn(enemy));
+        else PutOver(enemy);
     }
 
     private void PutOver(EnemyBip enemy)
     {
         if (!enemy.Object.IsActive) enemy.SetMarionetteActivated(true, false);
         enemy.PlayReaction(reaction, thing);
-        if (enemy.reactionSystem.compareWithCurrentReaction(reaction) && Object.Parent is not null) IsOn();
+        if (!enemy.reactionSystem.compareWithCurrentReaction(reaction) || Object.Parent is null) return;
+        GameManager.instance.OrNull()?.SendBipedalPropWear(enemy.Object.GetAbove<ConduitEntity>(), Object.GetAbove<ConduitEntity>());
+        IsOn();
+        WasUsed();
+    }
+
+    protected override void HangOn(SceneObject point)
+    {
+        reaction.PutOn(thing, point);
+        IsOn();
+    }
+
+    /// <summary>No blow knocks it off at a peer who was only told of it.</summary>
+    public override void TakeItOff() { }
+
+    public override void ResetProp()
+    {
+        var wearer = currentCharacter;
+        base.ResetProp();
+        if (wearer.OrNull() is EnemyBip enemy) reaction.TakeOff(enemy, thing);
+        WasUsed();
     }
 
     protected virtual void IsOn() { }
+    protected virtual void WasUsed() { }
 }
 
 /// <summary>Once: afterwards it is only a can.</summary>
 public sealed class TrashCan : OverTheHead
 {
-    protected override void IsOn()
+    protected override void IsOn() => Get<ActivatePhysicsLookingAt>()?.Destroy(); // what is still in it stays there
+
+    protected override void WasUsed()
     {
         SetLayer(Layers.PropsLayer);
-        Get<ActivatePhysicsLookingAt>()?.Destroy(); // what is still in it stays there
         Destroy();
     }
 }

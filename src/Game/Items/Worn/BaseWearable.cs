@@ -200,8 +200,10 @@ public abstract class BaseWearable : Component
         SetLayer(Layers.Darts);
         if (Get<RigidBody>() is { } body) body.IsKinematic = true;
         PlacePosition = point;
-        PropLocation.Hang(Object, point, originalScale);
+        HangOn(point);
     }
+
+    protected virtual void HangOn(SceneObject point) => PropLocation.Hang(Object, point, originalScale);
 
     public virtual void TakeItOff()
     {

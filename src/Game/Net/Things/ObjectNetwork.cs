@@ -76,7 +76,7 @@ public sealed class ObjectNetwork : EntityEventListener<IphysicsObject>
         if (isPart || entity is not { IsOwner: false, IsAttached: true } || !state!.transform.IsKnown || rb.OrNull() is not { } body) return;
         if (grabbable is { IsGrabbed: true } || Time.Now < freeUntil || item is { ignoreNetworkPosition: true }) return;
         if (Vector3.Distance(state.transform.Position, stay.Place) > Near) stay = (state.transform.Position, Time.Now);
-        if (body.IsKinematic && Get<Clinging>() is { KnowsItsPlace: true }) return;
+        if (body.IsKinematic && (Get<Clinging>() is { KnowsItsPlace: true } || Get<BaseWearable>() is { isBeingWorn: true })) return;
         if (body.IsKinematic || item is { alwaysFollow: true }) Follow(body);
         else Settle(body, Time.Now > stay.Since + Resting);
     }

@@ -22,6 +22,7 @@ public sealed partial class EntityGrabber : Component
         IsLeft ? playerBip.OrNull()?.playerLeftHandController : playerBip.OrNull()?.playerRightHandController;
 
     private IGrabbable? _objectControllerIGrabbable;
+    private bool isTriggerDown;
 
     /// <summary>The hand closed on nothing; opened; began and ended a grab.</summary>
     public event Action? OnCloseHandAction, OnOpenHandAction, OnStartGrabAction, OnEndGrabAction;
@@ -88,6 +89,7 @@ public sealed partial class EntityGrabber : Component
 
     public void OnTriggerInputDown()
     {
+        isTriggerDown = true;
         if (Told is { } told) GameManager.instance.OrNull()?.SendTriggerHandInput(told, true);
         _objectControllerIGrabbable.OrNull()?.OnTriggerDown();
         if (GetCurrentGrabbableEntity()?.itemGrabData?.use is not (ItemUse.Strike or ItemUse.Carry)) Report(ItemEventType.Use, _objectControllerIGrabbable);
@@ -95,6 +97,7 @@ public sealed partial class EntityGrabber : Component
 
     public void OnTriggerInputUp()
     {
+        isTriggerDown = false;
         if (Told is { } told) GameManager.instance.OrNull()?.SendTriggerHandInput(told, false);
         _objectControllerIGrabbable.OrNull()?.OnTriggerUp();
     }
