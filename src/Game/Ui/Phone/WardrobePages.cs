@@ -108,7 +108,7 @@ internal static class WardrobePages
                 Text($"{Beaten}", 28, selected, Align.Right, 32, 0.05f).Width(84)), bar),
             .. PlayerProgressionManager.unlockableItemList.Select(static prize =>
             {
-                bool isLocked = Beaten < prize.Value;
+                bool isLocked = Beaten < prize.Value && PlayerProgressionManager.instance.OrNull() is not { unlockAllItems: true };
                 var (icon, colour) = LookOf(prize.Key);
                 var card = Card(Row(Sticker(isLocked ? Icon.Lock : icon, colour), Say(prize.Key, "Missing Text"), Needs(prize.Value),
                     isLocked ? null : Sign(Icon.Tick, 24, selected)));
