@@ -29,23 +29,32 @@ public sealed class RadioTests
         night.Run(1);
         Assert.False(button.Get<Clasp_JukeboxButton>()!.isMoving);
 
-        // the volume: taken hold of, and turned with the mouse
+        // the volume: as long as the key is down, the mouse turns the dial. It stays where it is, and the volume never jumps.
         var dial = radio.Object.Child("part.dial")!.Get<GrabbableEntity>()!;
         night.LookAt(dial.Object.Position);
+        var (seat, loud) = (dial.Object.Position, radio.Volume);
+        Input.Press(Key.E);
+        night.Run(1);
+        Assert.True(dial.IsGrabbed);
+        foreach (var (way, least, most) in new[] { (-6, 0, 0), (6, 1, 2f) })
+        {
+            for (int i = 0; i < 120; i++)
+            {
+                Input.MoveMouse(way, 0);
+                night.World.RunFrames();
+                Assert.Equal(loud, loud = radio.Volume, 0.15f);
+            }
+            Assert.InRange(loud, least, most);
+        }
+        Assert.Equal(0, Vector3.Distance(seat, dial.Object.Position), 0.01f);
+        Input.Release(Key.E);
+        night.Run(0.5);
+        Assert.False(dial.IsGrabbed);
+
         night.Tap(Key.E, then: 1);
         Assert.True(dial.IsGrabbed);
-        Input.Press(Key.R);
-        Input.Press(Key.E);
-        night.World.RunFrames(2);
-        float loud = radio.radioMusicSource.Volume;
-        for (int i = 0; i < 30; i++)
-        {
-            Input.MoveMouse(-6, 0);
-            night.World.RunFrames();
-        }
-        Input.Release(Key.E);
-        Input.Release(Key.R);
-        Assert.NotEqual(loud, radio.radioMusicSource.Volume, 0.1f);
+        night.Hold(1, Key.S);
+        Assert.False(dial.IsGrabbed);
     }
 
     [Fact]

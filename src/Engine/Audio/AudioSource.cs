@@ -45,7 +45,8 @@ public sealed class AudioSource : Component
         }
     }
 
-    internal bool IsHeard => IsPlaying || oneShots.Count > 0;
+    /// <summary>It plays its clip, or one over it.</summary>
+    public bool IsHeard => IsPlaying || oneShots.Count > 0;
 
     /// <summary>From the beginning, whether it played or not.</summary>
     public void Play()

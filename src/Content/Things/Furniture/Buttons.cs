@@ -18,6 +18,6 @@ internal static class Buttons
     public static GrabbableEntity Grip(SceneObject part, GrabbableEntity.Fixture fixture)
     {
         foreach (string side in (string[])[GrabbableEntity.GrabPointLeft, GrabbableEntity.GrabPointRight]) part.Add(new SceneObject(side));
-        return new GrabbableEntity { fixture = fixture, itemGrabData = new ItemGrabData { objectGrabStrength = 3, snapRotation = false } };
+        return new GrabbableEntity { fixture = fixture, itemGrabData = new ItemGrabData { use = ItemUse.Turn, alwaysKinematic = true, snapRotation = false } };
     }
 }

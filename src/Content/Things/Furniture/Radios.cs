@@ -6,7 +6,7 @@ namespace LastOrders.Content;
 internal static class Radios
 {
     private const float Near = 6, Farthest = 60, Carried = 20; // units
-    private const float Quiet = 108;   // degrees of a dial that stands where a radio begins
+    private const float Usual = 138.6f; // degrees of a dial that stands at the volume with which a radio begins
     private static readonly Vector4 Ink = new(0.16f, 0.03f, 0.02f, 1), Lamplit = new(1, 0.62f, 0.25f, 1);
 
     /// <summary>Wired up, on the model that it is put onto.</summary>
@@ -86,10 +86,10 @@ internal static class Radios
                 Buttons.Press(part, button);
             }
         if (it.Child("part.dial") is not { } knob) return;
-        knob.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, float.DegreesToRadians(Quiet));
+        knob.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, float.DegreesToRadians(Usual));
         var dial = new Clasp_Dial
         {
-            clampAngle = 180, grabbableEntity = Buttons.Grip(knob, GrabbableEntity.Fixture.Turned),
+            collidersInPrefab = [.. it.GetAllBelow<Collider>()], clampAngle = 180, grabbableEntity = Buttons.Grip(knob, GrabbableEntity.Fixture.Turned),
             collider = knob.Add(new SphereCollider { Radius = 0.1f }),
         };
         toDial(dial);

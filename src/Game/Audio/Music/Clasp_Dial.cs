@@ -30,7 +30,7 @@ public sealed class Clasp_Dial : Component
         _gameManager = GameManager.instance.OrNull();
         _clampDirection = Object.Right;
         _initialRot = ZUPUtils.Clamp360(Roll);
-        if (grabbableEntity.Exists()) grabbableEntity.OnGrabbedEntity += () => _lastHandFrame = HandYaw;
+        if (grabbableEntity.Exists()) grabbableEntity.OnGrabbedEntity += () => _lastHandFrame = HandTurn;
         if (!collider.Exists()) return;
         foreach (var own in collidersInPrefab) Physics.Ignore(own, collider, true);
         Run(LetHandsThrough());
@@ -45,15 +45,25 @@ public sealed class Clasp_Dial : Component
         boombox.OrNull()?.ChangeVolume(volume);
     }
 
-    private float HandYaw =>
-        grabbableEntity!.GetCurrentEntityGrabber().OrNull() is { } hand ? float.RadiansToDegrees(Yaw.Of(hand.Object.Rotation)) : _lastHandFrame;
+    /// <summary>Degrees about the dial's axis. It is asked of what moves the hand: the hand that is seen turns with the dial.</summary>
+    private float HandTurn
+    {
+        get
+        {
+            if (grabbableEntity!.GetCurrentEntityGrabber().OrNull() is not { } hand) return _lastHandFrame;
+            var turn = (hand.GetPlayerControllerNetworkPoint().OrNull()?.Object ?? hand.Object).Rotation;
+            var up = Vector3.Transform(Vector3.Transform(Vector3.UnitY, turn), Quaternion.Conjugate(Object.Parent!.Rotation));
+            return float.RadiansToDegrees(MathF.Atan2(-up.X, up.Y));
+        }
+    }
 
     private void Rotate()
     {
-        float before = Roll, yaw = HandYaw;
-        Roll = before + _lastHandFrame - yaw;
+        const float Stop = 1; // degrees before a whole turn: beyond silence it would blare
+        float before = ZUPUtils.Clamp360(Roll), turn = HandTurn;
+        Roll = Math.Clamp(before + MathF.IEEERemainder(turn - _lastHandFrame, 360), Stop, 360 - Stop);
         if (MathLib.Angle(_clampDirection, Object.Up) > clampAngle) Roll = before;
-        else _lastHandFrame = yaw;
+        else _lastHandFrame = turn;
     }
 
     /// <summary>As soon as there is somebody with hands.</summary>

@@ -115,7 +115,7 @@ public sealed class SoundEffectComponent : ItemComponent
 
     private void PlayAudio()
     {
-        if (!canSpam && audioSource!.IsPlaying) return;
+        if (!canSpam && audioSource!.IsHeard) return;
         VaryPitch();
         if (playOneShot) hasPlayed = true;
         if (Time.Now >= silentUntil && clips.Length > 0)
@@ -148,7 +148,7 @@ public sealed class SoundEffectComponent : ItemComponent
 
     private IEnumerator<Wait> Repeat()
     {
-        Func<bool> isSilent = () => audioSource.OrNull()?.IsPlaying != true;
+        Func<bool> isSilent = () => audioSource.OrNull()?.IsHeard != true;
         while (audioSource.Exists())
         {
             yield return Wait.Until(isSilent);

@@ -43,7 +43,7 @@ internal sealed partial class DeskHand
     public bool IsRaised => guards && desk.Arms.Sunk < 1 && !move.Raises && move is not Lash && !(move is Return && leftGuard);
 
     /// <summary>The mouse moves it and not the view.</summary>
-    public bool HasMouse => move is FreeHand or Show { IsChoosing: true };
+    public bool HasMouse => move is FreeHand or Twist or Show { IsChoosing: true };
 
     /// <summary>The mouse moves it about: what it touches counts, and not what one looks at.</summary>
     public bool IsFeeling => move is FreeHand;
@@ -151,7 +151,7 @@ internal sealed partial class DeskHand
         if (next.Strikes) leftGuard = guards;
         move.End();
         move = next;
-        if (next is not (Take or Return)) StopPassing();
+        if (next is not (Take or Twist or Return)) StopPassing();
         next.Start();
     }
 
@@ -182,7 +182,7 @@ internal sealed partial class DeskHand
             if (Held is not null && !wish.Grab && move is not (Take or FreeHand)) Open();
             return null;
         }
-        if (Held is null || move is Take or WindUp or Throw or FreeHand) grabHeldFor = 0;
+        if (Held is null || move is Take or Twist or WindUp or Throw or FreeHand) grabHeldFor = 0;
         else if (wish.GrabPressed) grabHeldFor = 1e-3f;
         else if (wish.Grab && grabHeldFor > 0) grabHeldFor += Time.RealDelta;
         else if (grabHeldFor > 0)

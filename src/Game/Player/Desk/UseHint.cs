@@ -28,6 +28,7 @@ public sealed class UseHint : Component
             ItemUse.Throw => Once("ID_HINT_THROW", "Hold {0}, let go: throw", button),
             ItemUse.Touch => Once("ID_HINT_TOUCH", "Hold {0}: touch with it", button),
             ItemUse.Carry => Once("ID_HINT_CARRY", "{0}: shove", button),
+            ItemUse.Turn => Once("ID_HINT_TURN", "Look aside: turn it"),
             _ => null,
         };
         string? place = thing.belongs switch

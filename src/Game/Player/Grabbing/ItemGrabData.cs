@@ -23,6 +23,9 @@ public enum ItemUse
 
     /// <summary>Needs both arms; the button shoves.</summary>
     Carry,
+
+    /// <summary>A knob: the hand stays at it, and turns with the view's own movement.</summary>
+    Turn,
 }
 
 /// <summary>Where on the body a thing belongs: there the hand brings it when it is asked to.</summary>

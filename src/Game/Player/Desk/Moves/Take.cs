@@ -44,8 +44,50 @@ internal sealed class Take(DeskHand hand, GrabbableEntity thing, bool again = fa
     {
         bool isHad = Hand.Held is not null, isGone = !grip.Exists();
         if (thing.fixture == GrabbableEntity.Fixture.Pressed && Elapsed > Longest + Presses) return new Return(Hand);
+        if (isHad && thing.fixture == GrabbableEntity.Fixture.Turned) return new Twist(Hand, thing, way);
         if (!isHad && !isGone && Elapsed <= Math.Min(closedAt, Longest) + Patience) return this;
         return isHad || isGone || again ? new Return(Hand, isHad ? Hand.Calm : 1) : new Take(Hand, thing, again: true); // it slipped: once more
+    }
+}
+
+/// <summary>
+/// Stays at a knob, which the mouse turns for as long as the key is down. Whoever has only tapped it lets go with the next key for his hands, or
+/// by walking away.
+/// </summary>
+internal sealed class Twist(DeskHand hand, GrabbableEntity knob, DeskReach.Way way) : HandMove(hand)
+{
+    private const float Tap = 0.35f;      // seconds
+    private const float Pixel = 1 / 150f; // radians
+    private const float Farthest = 2;     // radians that an arm turns to either side
+    private const float Leaves = 0.7f;    // units
+
+    private Vector3 ahead;
+    private float turn, distance;
+    private bool wasTapped;
+
+    public override (float Lean, float Bow) Body => (way.Lean, way.Bow);
+
+    private float Distance => Vector3.Distance(Hand.Head.Upright, Hand.ToArea(knob.Object.Position));
+
+    protected override void Begin() => (ahead, distance) = (MathLib.Direction((Hand.Fist - Hand.Head.Upright) with { Y = 0 }), Distance);
+
+    protected override void Move(float seconds, float steps)
+    {
+        if (!knob.Exists()) return;
+        Hand.Fist = Vector3.Lerp(Hand.Fist, Hand.ToArea(knob.Object.Position), DeskHead.Share(0.5f, steps));
+        var (right, up) = MathF.SinCos(turn);
+        Hand.Point(ahead, Vector3.Cross(Vector3.UnitY, ahead) * right + Vector3.UnitY * up, DeskHead.Share(0.6f, steps));
+    }
+
+    public override HandMove Decide(DeskHand.Wish wish)
+    {
+        if (Hand.Held != knob) return new Return(Hand);
+        wasTapped |= !wish.Grab && Elapsed < Tap;
+        bool isKept = wasTapped ? !(wish.GrabPressed || wish.FistPressed || wish.Guard || wish.Free) : wish.Grab;
+        turn = Math.Clamp(turn + wish.Mouse.X * Pixel, -Farthest, Farthest);
+        if (isKept && Distance < distance + Leaves) return this;
+        Hand.Open();
+        return new Return(Hand);
     }
 }
 
