@@ -27,6 +27,26 @@ public sealed class AnsweringSceneryTests
     }
 
     [Fact]
+    public void AFanBlowsAPatronsHatOff()
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.Run(2.5);
+        var man = Sparring.Stand(night.Manager.currentAliveEnemies[0], default);
+        night.Run(0.5);
+        var hat = Worn.TopHat.Make().Get<BaseWearable>()!;
+        hat.SetPropUser(man);
+        hat.OnEnemyWear();
+        var fan = Make(Household.TableFan, man.hatPoint!.Position - new Vector3(0, 0.8f, 2));
+        fan.Get<RigidBody>()!.IsKinematic = true;
+        night.Run(0.5);
+        Assert.True(hat.isBeingWorn);
+        Press(fan);
+        night.Run(1);
+        Assert.False(hat.isBeingWorn);
+        Assert.InRange(Vector3.Distance(hat.Object.Position, man.hatPoint.Position), 1, 15);
+    }
+
+    [Fact]
     public void TheDryerKeepsItsSocksAndGivesBackWhatIsThrownIn()
     {
         using var night = Night.In(GameScene.AlleyBar);

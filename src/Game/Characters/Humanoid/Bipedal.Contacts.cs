@@ -87,33 +87,6 @@ public partial class Bipedal
         (mouthCollider.Radius, mouthCollider.IsTrigger) = (Wide, true);
     }
 
-    public void addHat(SceneObject thing)
-    {
-        hat = thing;
-        SetLayers(thing, Layers.WornHats);
-        if (thing.Get<RigidBody>() is { } body) body.IsKinematic = true;
-        if (thing.Get<GrabbableEntity>() is { } grip) grip.Enabled = false;
-        if (!hatPoint.Exists()) return;
-        thing.SetParent(hatPoint);
-        thing.SetPose(hatPoint.Position, hatPoint.Rotation);
-    }
-
-    /// <summary>Knocks it off.</summary>
-    public void removeHat(Vector3 force)
-    {
-        if (hat.OrNull() is not { } thing) return;
-        hat = null;
-        thing.SetParent(null);
-        SetLayers(thing, Layers.PropsLayer);
-        if (thing.Get<GrabbableEntity>() is { } grip) grip.Enabled = true;
-        if (thing.Get<RigidBody>() is { } body)
-        {
-            body.IsKinematic = false;
-            body.AddImpulse(force);
-        }
-        DiscoveryManager.DiscoveryFound(DiscoveryID.Hatz);
-    }
-
     /// <summary>Takes a line out of a shuffled bag of line numbers, which is filled again when it is empty; −1 without lines.</summary>
     public int getDialogIndex(List<int> bag, int lines)
     {
@@ -122,11 +95,5 @@ public partial class Bipedal
         int at = Whim.Range(0, bag.Count), line = bag[at];
         bag.RemoveAt(at);
         return line;
-    }
-
-    private static void SetLayers(SceneObject thing, int layer)
-    {
-        thing.Layer = layer;
-        foreach (var child in thing.Children) child.Layer = layer;
     }
 }

@@ -183,13 +183,20 @@ public partial class Bipedal
     /// <summary>Whatever he has on his head flies off.</summary>
     protected void LoseHat(Vector3 force)
     {
-        removeHat(force * HatShare);
-        foreach (var worn in BaseWearable.Of(this).ToArray())
-        {
-            worn.TakeItOff();
-            if (worn.Get<RigidBody>() is { IsKinematic: false } thing) thing.AddImpulse(force * HatShare);
-            if (worn is HatProp && characterType != CharacterType.player) DiscoveryManager.DiscoveryFound(DiscoveryID.Hatz);
-        }
+        foreach (var worn in BaseWearable.Of(this).ToArray()) KnockOff(worn, force * HatShare);
+    }
+
+    /// <summary>Only his hats: a gust leaves him his glasses.</summary>
+    public void removeHat(Vector3 force)
+    {
+        foreach (var hat in BaseWearable.Of(this).OfType<HatProp>().ToArray()) KnockOff(hat, force);
+    }
+
+    private void KnockOff(BaseWearable worn, Vector3 force)
+    {
+        worn.TakeItOff();
+        if (worn.Get<RigidBody>() is { IsKinematic: false } thing) thing.AddImpulse(force);
+        if (worn is HatProp && characterType != CharacterType.player) DiscoveryManager.DiscoveryFound(DiscoveryID.Hatz);
     }
 
     /// <summary>Each frame while he reels.</summary>

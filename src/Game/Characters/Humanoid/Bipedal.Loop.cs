@@ -67,7 +67,6 @@ public partial class Bipedal
         CheckCaught();
         CheckArrival();
         UpdateHeadLook();
-        if (hatPoint.Exists() && hat.Exists()) hat.SetPose(hatPoint.Position, hatPoint.Rotation);
     }
 
     /// <summary>On his feet, is he steady? Who isn't stays a body, also when the reeling is over: a clip would snatch him upright.</summary>

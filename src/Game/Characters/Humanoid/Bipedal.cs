@@ -45,7 +45,7 @@ public partial class Bipedal : Component
     public Vector3 leftAxis = -Vector3.UnitX, upAxis = Vector3.UnitY, frontAxis = Vector3.UnitZ, initalFront;
 
     /// <summary>Where things are worn.</summary>
-    public SceneObject? hatPoint, hat, glassPoint, maskPoint, nosePoint, mouthPoint, leftFootPoint, rightFootPoint;
+    public SceneObject? hatPoint, glassPoint, maskPoint, nosePoint, mouthPoint, leftFootPoint, rightFootPoint;
 
     /// <summary>What comes to it is offered: see <see cref="ValidateMouthPoint"/>.</summary>
     public SphereCollider? mouthCollider;
@@ -171,7 +171,6 @@ public partial class Bipedal : Component
         behaviour = controller.behaviour = new BehaviourController(figure, controller);
         behaviour.initializeDefaultParameters();
         behaviour.conTransitionPlan();
-        if (hat.OrNull() is { } worn) addHat(worn);
         startCharacter();
         characterIsReady = true;
     }

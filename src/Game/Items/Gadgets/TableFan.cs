@@ -41,7 +41,7 @@ public sealed class TableFan : objectController
         if (Time.Now < nextHat) return;
         nextHat = Time.Now + Plucks;
         foreach (var somebody in Bipedal.Known)
-            if (somebody is { hatPoint: { } crown } and not PlayerBip && air.Here(crown.Position) is var gust && gust != default)
+            if (somebody is { isNetworked: false, hatPoint: { } crown } and not PlayerBip && air.Here(crown.Position) is var gust && gust != default)
                 somebody.removeHat(gust * 0.2f);
     }
 }

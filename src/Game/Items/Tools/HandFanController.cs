@@ -59,7 +59,7 @@ public sealed class HandFanController : Component
         {
             if (gust < maxCollisionForce * Lightest) return;
             somebody.Push(part, push, part.Object.Position);
-            if (part.partType == BodyPartType.Head) somebody.removeHat(push);
+            if (part.partType == BodyPartType.Head && !somebody.isNetworked) somebody.removeHat(push);
         }
         else if (other.GetAbove<RigidBody>() is { IsKinematic: false } thing) thing.AddImpulse(push);
     }
