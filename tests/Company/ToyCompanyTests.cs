@@ -97,6 +97,41 @@ public sealed class ToyCompanyTests : IDisposable
         }
     }
 
+    /// <summary>The copy in his hand jerks about at the others', as their wire is bad.</summary>
+    [Fact]
+    public void ChampagneGoesOffForBothWhenAGuestShakesItAndNotBefore()
+    {
+        int bottle = Put("ChampagneBottle", 2);
+        Take(bottle);
+        for (int i = 0; i < 60; i++)
+        {
+            var jerk = new Vector3(0, i % 2 == 0 ? 8 : -8, 0);
+            Host.Do(() => Peer.Thing(bottle)!.Get<RigidBody>()!.Velocity = jerk);
+            table.Step();
+        }
+        table.Run(0.5);
+        foreach (var seat in table.Seats) Assert.False(seat.Ask(() => Sprays(bottle)));
+        Guest.Do(static () => Input.Press(Key.R));
+        for (int i = 0; i < 100; i++)
+        {
+            int way = i / 8 % 2 == 0 ? 40 : -40;
+            Guest.Do(() => Input.MoveMouse(0, way));
+            table.Step();
+        }
+        foreach (var seat in table.Seats) Assert.True(seat.Ask(() => Sprays(bottle)));
+    }
+
+    /// <summary>Each peer's clock runs out by itself, and the other one tells of his: that is one ring, and one march.</summary>
+    [Fact]
+    public void WhatAClockSetsOffHappensOnce()
+    {
+        int robot = Put("TinRobot", 2);
+        Take(robot);
+        Guest.Do(static () => Hand.TryEndGrab());
+        table.Run(3);
+        foreach (var seat in table.Seats) Assert.Equal(1, seat.Ask(() => Peer.Thing(robot)!.GetBelow<LoopComponent>()!.Activations));
+    }
+
     /// <summary>By the host, beside the guest.</summary>
     private int Put(string name, float high)
     {
@@ -119,6 +154,7 @@ public sealed class ToyCompanyTests : IDisposable
     private static void Shut(int box) =>
         Peer.Thing(box)!.Child("part.lid")!.Get<RigidBody>()!.AngularVelocity = Vector3.Transform(Vector3.UnitX, Peer.Thing(box)!.Rotation) * -15;
     private static int Shards() => Scenes.FindAll<Fragment>().Count();
+    private static bool Sprays(int bottle) => Peer.Thing(bottle)!.Get<objectController>()!.IsBlowing;
     private static int Coins() => Scenes.FindAll<GrabbableEntity>().Count(static thing => thing.Object.Name == "Coin");
 
     /// <summary>Whoever has stuck it there tells the others, and whoever takes it off does so for all.</summary>

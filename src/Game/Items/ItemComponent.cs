@@ -68,7 +68,10 @@ public abstract class ItemComponent : Component
     public virtual void DeactivateComponent() => DeactivateComponent(null);
 
     /// <param name="target">What the event is about: mostly a list of scene objects, or nothing.</param>
-    public virtual void ActivateComponent(object? target) => ActivateComponent(false);
+    public virtual void ActivateComponent(object? target)
+    {
+        if (!IsEcho()) ActivateComponent(false);
+    }
 
     /// <inheritdoc cref="ActivateComponent(object?)"/>
     public virtual void DeactivateComponent(object? target) => DeactivateComponent(false);
@@ -101,6 +104,29 @@ public abstract class ItemComponent : Component
         if (!GameGlobeData.isNetwork || baseItem.OrNull() is not { itemNetwork: { } network } item) return;
         var thing = item.Object;
         network.SendItemTriggerOverlap(new(localID, target, onEnter, target.Position, target.Rotation, thing.Position, thing.Rotation));
+    }
+
+    // A clock runs out, a ball bounces: each peer sees it for himself, and hears of it from the others as well, sooner or later than that.
+
+    private const float EchoLasts = 0.25f; // seconds
+
+    private float toldAt;
+    private int told;
+
+    /// <summary>Another peer has switched it on for the so-manieth time.</summary>
+    internal void ActivateAsTold(int activationNumber)
+    {
+        ActivateComponent(true);
+        Activations = activationNumber;
+        (told, toldAt) = (Time.Now - toldAt < EchoLasts ? told + 1 : 1, Time.Now);
+    }
+
+    /// <summary>The event for which it is on already, because somebody else was quicker to tell.</summary>
+    private bool IsEcho()
+    {
+        if (told == 0 || !isActivated || Time.Now - toldAt >= EchoLasts) return false;
+        told--;
+        return true;
     }
 
     // What an event is about.

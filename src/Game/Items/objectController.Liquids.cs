@@ -188,7 +188,7 @@ public partial class objectController
     {
         if (!jetParticleSystem!.IsPlaying || jetParticleSystem.rate <= jetRateOverTime - 10)
         {
-            if (!playJetOnGrab && isGrabbed && !jetParticleSystem.IsPlaying) Shake();
+            if (!playJetOnGrab && entityGrabber is { playerBip.isNetworked: false } && !jetParticleSystem.IsPlaying) Shake();
             return;
         }
         if (currentJetDur >= jetDuration) return;
@@ -196,7 +196,10 @@ public partial class objectController
         if (currentJetDur >= jetDuration) Run(stopPlayJetParticles(1, false));
     }
 
-    /// <summary>Shaken hard for a fifth of a second, it bursts out a tenth later.</summary>
+    /// <summary>
+    /// Shaken hard for a fifth of a second, it bursts out a tenth later. Whoever holds it tells the others: a friend's hand seems to shake even
+    /// when he only walks.
+    /// </summary>
     private void Shake()
     {
         if (rb.OrNull() is not { } body) return;

@@ -40,7 +40,8 @@ public sealed partial class GameManager
 
     public override void OnEvent(startChampagneShoot received)
     {
-        if (!received.IsFromSelf && On<objectController>(received.champagne) is { } bottle) Run(bottle.startPlayJetParticles(bottle.jetParticlesAudioDelay));
+        if (!received.IsFromSelf && On<objectController>(received.champagne) is { } bottle && IsHeldBy(received, bottle))
+            Run(bottle.startPlayJetParticles(bottle.jetParticlesAudioDelay));
     }
 
     public override void OnEvent(SnapGrabbableItem received)

@@ -87,7 +87,7 @@ public sealed partial class GameManager
     public void sendExplodeObjectEvent(Component obj) => ExplodeObject.Post(EntityOf(obj));
 
     /// <summary>A shaken bottle sprays.</summary>
-    public void sendStartChampagneShoot(ConduitEntity? champagne) => startChampagneShoot.Post(GlobalTargets.AllClients, champagne);
+    public void sendStartChampagneShoot(ConduitEntity? champagne) => startChampagneShoot.Post(champagne);
 
     public void SendSnapGrabbableItem(Component snapGrabbableItemComponent, Component snappableGrabbableItem, bool snapped) =>
         SnapGrabbableItem.Post(EntityOf(snapGrabbableItemComponent), EntityOf(snappableGrabbableItem), snapped);

@@ -48,8 +48,7 @@ public sealed class ItemNetworkBehavior : EntityEventListener
         if (received.IsFromSelf || Parts.ElementAtOrDefault(received.id) is not { } part) return;
         if (received.activationNumber < 0) part.Activations = Math.Max(part.Activations, -received.activationNumber);
         if (part.Activations >= received.activationNumber) return;
-        part.ActivateComponent(true);
-        part.Activations = received.activationNumber;
+        part.ActivateAsTold(received.activationNumber);
         Trace(part);
     }
 
