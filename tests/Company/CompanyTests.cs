@@ -657,6 +657,21 @@ public sealed class CompanyTests
         }
     }
 
+    /// <summary>From the street, where they came after another night.</summary>
+    [Fact]
+    public void TheTaxiTakesFriendsToANightThatBegins()
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        table.Run(1);
+        table[0].Do(static () => GameManager.instance!.ReturnToMainMenu());
+        table.RunUntil(() => table.Seats.All(static seat => seat.Ask(static () => Peer.IsReady && Scenes.Active.Name == "SP_MainMenu")), within: 60);
+        table[0].Do(static () => SceneLoader.LoadScene(GameScene.ModernBar, 0));
+        table.RunUntil(() => table.Seats.All(static seat => seat.Ask(static () => Peer.IsReady && Scenes.Active.Name == "SP_ModernBar")), within: 60);
+        table.Run(1);
+        table[0].Do(static () => GameManager.instance!.StartCombat());
+        table.RunUntil(() => table.Seats.All(static seat => seat.Ask(static () => GameManager.instance!.GameState) == GameState.Fighting), within: 1);
+    }
+
     [Fact]
     public void FourLoseANightWhenNobodyStands()
     {

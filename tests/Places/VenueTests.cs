@@ -74,8 +74,9 @@ public sealed class VenueTests
         {
             night.LookAt(eye + Vector3.Transform(ahead, Yaw.Turn(float.DegreesToRadians(degrees))) * 20);
             night.Run(0.8);
-            Assert.True(GameGlobeData.currentScene == scene && !GameGlobeData.isGameFinished, $"{degrees}: he left from {eye:0.0}");
         }
+        night.Run(0.5); // a door takes so long
+        Assert.True(GameGlobeData.currentScene == scene, $"he left from {eye:0.0}");
         night.LookAt(Scenes.FindAll<BarLoader>().First(static door => door.isBarExit).Object.Position with { Y = eye.Y });
         Input.Press(Key.W);
         night.RunUntil(() => GameGlobeData.currentScene != scene, within: 10);

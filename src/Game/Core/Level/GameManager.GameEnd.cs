@@ -128,7 +128,6 @@ public sealed partial class GameManager
         OnScreenLog.Add("Return to main");
         ONSceneReload();
         if (GameGlobeData.multiPlayerRole == MultiPlayerRole.client) return;
-        GameGlobeData.isGameFinished = true;
         SceneLoader.LoadScene(GameScene.MainMenu, 0);
     }
 

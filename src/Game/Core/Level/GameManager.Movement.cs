@@ -95,7 +95,6 @@ public sealed partial class GameManager
         characterController.OrNull()?.ResetLimberTimer();
     }
 
-    public void ResetPlayerAreaPosition() => ResetPlayerAreaPosition(GameGlobeData.getPlayerInitialPosition(0));
     public void ResetPlayerAreaPosition(SceneObject tfm) => transferPlayerPosition(tfm, true);
 
     private void ApplyQueuedMovement()

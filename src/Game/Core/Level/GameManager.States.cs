@@ -108,13 +108,6 @@ public sealed partial class GameManager
         playerBip.OrNull()?.HideHead(true);
         if (NotificationsManager.instance.OrNull()?.IsNotificationLocked(NotificationTitle.GRABITEM) == true)
             Run(Notify(NotificationTitle.GRABITEM, after: 30));
-        if (GameGlobeData.isGameFinished)
-        {
-            changeGameState(GameState.OutSide);
-            ResetPlayerAreaPosition();
-            Run(callFirstNotification());
-            return;
-        }
         changeGameState(playerBip.OrNull()?.isNetworked == true ? GameState.Fighting : GameState.Starting);
         ResetPlayerAreaPosition(GameGlobeData.getPlayerInitialPosition(GameGlobeData.isNetwork ? GameGlobeData.multiplayerID : 0));
         NotificationsManager.instance.OrNull()?.CallNotification(NotificationTitle.BARS);

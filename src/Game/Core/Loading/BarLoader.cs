@@ -84,7 +84,6 @@ public sealed class BarLoader : Component
     private void LoadBarConfig()
     {
         if (isBarExit) AnalyticsManager.Instance.OrNull()?.SendLevelProgressionEvent(LevelEventType.WalkOut);
-        GameGlobeData.isGameFinished = isBarExit;
         CameraRigs.currentlyShowingThirdPersonCam = false;
         if (!isBarExit) GameGlobeData.setBarIsFinished(destination, false);
         isLocked = true;

@@ -118,7 +118,6 @@ public sealed partial class SceneLoader
     public void DisconnectAndReturnToMenu()
     {
         OnScreenLog.Add("[DisconnectAndReturnToMenu] Called");
-        GameGlobeData.isGameFinished = true;
         if (Conduit.IsRunning && GameGlobeData.isNetwork)
         {
             GameGlobeData.isNetwork = false; // what follows is no failure

@@ -64,7 +64,6 @@ public sealed partial class SceneLoader : GlobalEventListener
         OnScreenLog.Add("Calling loadScene");
         Preferences.Save();
         InputManager.clearControl();
-        if (name != MenuScene) GameGlobeData.isGameFinished = false; // else a venue reached without a door would never begin
         Instance.StopAll();
         Instance.Run(Instance.InnerLoad(name));
     }

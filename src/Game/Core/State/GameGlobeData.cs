@@ -17,8 +17,6 @@ public static partial class GameGlobeData
     /// <summary>Everything has fallen into place since this one was opened: from now on a knock is a knock.</summary>
     public static bool isSettled => Time.SinceSceneLoad >= 2;
     public static bool isGameManagerReady;
-    /// <summary>The venue has ended or is being left.</summary>
-    public static bool isGameFinished;
     public static bool isGamePaused;
     /// <summary>Development keys and helpers work.</summary>
     public static bool debugMode;
