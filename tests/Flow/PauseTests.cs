@@ -2,6 +2,28 @@ namespace LastOrders.Tests;
 
 public sealed class PauseTests
 {
+    /// <summary>Before the first blow, as most people do.</summary>
+    [Fact]
+    public void WhoeverHasLookedAtHisPhoneStillFloorsPeople()
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.Run(2);
+        night.Tap(Key.Tab, then: 2);
+        Assert.True(GameGlobeData.isGamePaused);
+        night.Tap(Key.Tab, then: 1.5);
+        Assert.Equal((GameState.Starting, false), (night.State, GameGlobeData.isGamePaused));
+
+        var victim = night.Manager.currentAliveEnemies.First(night.Manager.EnemyCountsScore);
+        var head = victim.controller!.head!;
+        for (int blow = 0; blow < 4; blow++)
+        {
+            new Blow(head, head.Object.Position, new Vector3(300, 0, 0), 30) { By = night.Manager.playerBip }.Land();
+            night.Run(0.4);
+        }
+        Assert.True(victim.isFallDown);
+        Assert.InRange(head.Object.Position.Y, 0, 2);
+    }
+
     [Theory]
     [InlineData("de", "LANG=de_DE.UTF-8")]
     [InlineData("fr", "LANG=de_DE.UTF-8", "LC_ALL=fr_CA")]

@@ -61,11 +61,8 @@ public sealed class GamePause(GameManager night)
         {
             if (!enemy.Exists()) continue;
             if (enemy.animator is not null) enemy.animator.Speed = speed;
-            if (frozen || night.GameState != GameState.Starting)
-            {
-                enemy.resetBodyVelocity();
-                enemy.setKinematic(frozen);
-            }
+            enemy.resetBodyVelocity();
+            enemy.setKinematic(frozen);
             if (enemy.agent is not null && enemy.isWalkToAim) enemy.agent.Speed = frozen ? 0 : WalkToAimSpeed;
         }
         foreach (var body in Bipedal.Known) (body as AIBip)?.SetPace(frozen ? 0 : speed);
