@@ -27,6 +27,23 @@ public sealed class SaloonTests : IDisposable
     }
 
     [Fact]
+    public void TheWhipBringsTheChandelierDownAndItsRopeWithIt()
+    {
+        night.SendEverybodyHome();
+        var (lamp, rope) = (Scenes.Find("Chandelier")!, Scenes.Find("strands")!.Get<Rope>()!);
+        night.Manager.transferPlayerPosition(lamp.Position with { Y = 0 } - new Vector3(0, 0, 4), Quaternion.Identity, false);
+        night.Run(1);
+        var hand = night.Manager.playerBip!.rightEntityGrabber!;
+        hand.StartGrab(Ropes.Whip.Make(hand.Object.Position, Quaternion.Identity).Get<GrabbableEntity>()!);
+        night.Run(1.5);
+        night.LookAt(lamp.Position - Vector3.UnitY * 2);
+        night.Tap(Key.MouseRight, then: 2);
+
+        Assert.True(!lamp.Exists() || lamp.Position.Y < 6, $"the chandelier still hangs at {lamp.Position}");
+        Assert.Single(rope.Pins);
+    }
+
+    [Fact]
     public void TheChandeliersRopeHangsStillAroundItsRollers()
     {
         var rope = Scenes.Find("strands")!.Get<Rope>()!;

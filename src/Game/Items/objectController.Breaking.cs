@@ -93,7 +93,7 @@ public partial class objectController
     protected void CountKnock() => currentShield = Math.Min(currentShield + 1, shieldMax);
 
     /// <summary>A knock that no contact tells of: a whip's.</summary>
-    public void Knock()
+    public virtual void Knock()
     {
         if (breakable && !isExploding && exploderObj.Exists()) Wear(null, isHitEnemy: false);
     }

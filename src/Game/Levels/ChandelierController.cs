@@ -5,6 +5,9 @@ public sealed class ChandelierController : objectController
 {
     public bool chandelierHasFell;
 
+    /// <summary>What one sees of its rope, whose end comes down with it.</summary>
+    public Rope? rope;
+
     /// <summary>Seconds after the first impact until it may break.</summary>
     public float timeToMakeItBreakable = 0.3f;
 
@@ -15,12 +18,20 @@ public sealed class ChandelierController : objectController
         breakable = false;
     }
 
-    /// <summary>Its rope is struck: that shakes it, and on its way down there are heads.</summary>
+    /// <summary>It or its rope is struck: that shakes it, and on its way down there are heads. The host says when it falls.</summary>
     public void LetGo()
     {
-        Get<RigidBody>()!.IsKinematic = false;
+        if (GameGlobeData.IsGuest || Get<RigidBody>() is not { IsKinematic: true } body) return;
+        body.IsKinematic = false;
         enableHit = true;
+        rope.OrNull()?.Loosen();
         CountKnock();
+    }
+
+    public override void Knock()
+    {
+        if (Get<RigidBody>()!.IsKinematic) LetGo();
+        else base.Knock();
     }
 
     public void MakeChandelierFall() => Run(ChandelierFallRoutine());
@@ -29,6 +40,7 @@ public sealed class ChandelierController : objectController
     {
         Get<RigidBody>()!.IsKinematic = false;
         enableHit = canExplode = chandelierHasFell = true;
+        rope.OrNull()?.Loosen();
         yield return Wait.Seconds(timeToMakeItBreakable);
         enableHit = breakable = true;
     }
@@ -65,16 +77,11 @@ public sealed class ChandelierRope : Component
 {
     public SceneObject? chandelierPrefab;
 
-    /// <summary>What one sees of it; with the first strike its end comes down, too.</summary>
-    public Rope? rope;
-
     protected override void OnContactBegin(Contact contact)
     {
-        if (GameGlobeData.IsGuest || !chandelierPrefab.Exists() || chandelierPrefab.Get<RigidBody>() is not { IsKinematic: true }) return;
+        if (!chandelierPrefab.Exists()) return;
         var other = contact.OtherObject;
         bool isStrike = other.Layer == Layers.PropsLayer || other.Layer == Layers.EnemyRole || other.Layer == Layers.PlayerRole;
-        if (!isStrike || other.Root == chandelierPrefab) return;
-        chandelierPrefab.Get<ChandelierController>()!.LetGo();
-        rope.OrNull()?.Loosen();
+        if (isStrike && other.Root != chandelierPrefab) chandelierPrefab.Get<ChandelierController>()!.LetGo();
     }
 }

@@ -53,6 +53,12 @@ public sealed class GivesWay : objectController, ISetOff
         breakable = false;
     }
 
+    public override void Knock()
+    {
+        if (breakable) base.Knock();
+        else Fall();
+    }
+
     protected override void OnStep()
     {
         if (isLoose && Vector3.Distance(Object.Position, stood) > clear) breakable = true;

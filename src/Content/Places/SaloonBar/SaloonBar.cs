@@ -116,8 +116,9 @@ public sealed class SaloonBar : Bar
             });
         }
         Add(new SceneObject("strands", rope));
+        lamp.Get<ChandelierController>()!.rope = rope;
         var reach = new CapsuleCollider { Radius = 0.12f, Height = pulley.Y - end.Y };
-        Add(new SceneObject("rope", reach, new RigidBody { IsKinematic = true }, new ChandelierRope { chandelierPrefab = lamp, rope = rope })
+        Add(new SceneObject("rope", reach, new RigidBody { IsKinematic = true }, new ChandelierRope { chandelierPrefab = lamp })
         {
             LocalPosition = (pulley + end) / 2, Layer = Layers.Scene,
         });

@@ -243,7 +243,7 @@ public sealed class VerletChain : Component
         if (segment?.ownerBipedal.OrNull() is { } victim) Hurt(victim, segment, hit.Collider, hit.Point, way * (Motion.mass[k] * StrikeForce));
         else if (hit.Body is { } body)
         {
-            body.IsKinematic = false;
+            if (IsLoose(body)) body.IsKinematic = false;
             body.AddImpulseAt(way * (Motion.mass[k] * KnockForce), hit.Point);
             met.GetAbove<objectController>()?.Knock();
         }
@@ -253,6 +253,10 @@ public sealed class VerletChain : Component
         Wear();
         return true;
     }
+
+    /// <summary>It only lies or hangs there. Machines stay where they are, and so does what is still to be won.</summary>
+    private static bool IsLoose(RigidBody body) =>
+        body.Object.Has<objectController>() && body.Object.Get<GrabbableEntity>() is { isEnabled: true, isGrabbable: true, IsGrabbed: false };
 
     /// <summary>He flies away from whoever struck him, wherever the lash came from.</summary>
     private void Hurt(Bipedal victim, CWRigidBody segment, Collider met, Vector3 at, Vector3 force)
