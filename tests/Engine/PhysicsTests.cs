@@ -200,6 +200,25 @@ public sealed class PhysicsTests : IDisposable
         Assert.All(thrown, nut => Assert.True(nut.Position.Z < 0));
     }
 
+    [Theory]
+    [InlineData(0.02f, 0.3f, 50)]   // a nail
+    [InlineData(0.035f, 1.4f, 40)]  // an arrow
+    [InlineData(0.1f, 0.02f, 60)]   // a coin
+    public void AThinThingDoesNotPassThroughAHead(float radius, float height, float speed)
+    {
+        for (int i = 0; i < 12; i++)
+        {
+            Thing("head", new(i, 0, 0), new SphereCollider { Radius = 0.25f }, new RigidBody { IsKinematic = true });
+            var shot = Thing("shot", new(i + 0.05f, 0.03f, -8 - i * 0.07f), new CylinderCollider { Radius = radius, Height = height },
+                new RigidBody { UseGravity = false, Velocity = new(0, 0, speed) });
+            shot.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitX, MathF.PI / 2);
+            if (i % 2 == 0) world.Advance(0.02);
+            shot.Get<RigidBody>()!.IsContinuous = true; // before or after the solver has got it
+            world.Advance(0.3);
+            Assert.True(shot.Position.Z < 1, $"{i}: {shot.Position}");
+        }
+    }
+
     [Fact]
     public void IgnoredPairsPassThroughEachOtherEvenAfterBeingSwitchedOff()
     {

@@ -221,6 +221,28 @@ public abstract class Collider : Component
         TellWhomItHeeds(World.Current.Physics);
     }
 
+    private const float Thin = 0.15f; // units
+
+    /// <summary>Sweeping a fast body through a step, the solver loses sight of it.</summary>
+    internal bool IsThin => this is not SphereCollider and not MeshCollider && Shapes.Count > 0 && Middle() is var (_, least) && least < Thin;
+
+    /// <summary>A ball within the first shape: that is never lost.</summary>
+    internal RigidBodyShape AddCore()
+    {
+        var (middle, least) = Middle();
+        var core = new SolidShape(this, new SphereShape(least * 0.45f), middle, Quaternion.Identity) { HeededLayers = HeededLayers };
+        Shapes.Add(core);
+        return core;
+    }
+
+    /// <summary>Of the first shape, with its smallest width.</summary>
+    private (Vector3 Middle, float Least) Middle()
+    {
+        Shapes[0].CalculateBoundingBox(JQuaternion.Identity, JVector.Zero, out var around);
+        var size = around.Max - around.Min;
+        return (around.Center.ToGame(), MathF.Min(size.X, MathF.Min(size.Y, size.Z)));
+    }
+
     private void TellWhomItHeeds(PhysicsWorld physics)
     {
         uint heeded = HeededLayers;

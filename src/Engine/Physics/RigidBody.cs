@@ -67,7 +67,17 @@ public sealed partial class RigidBody : Component
     public float MaxAngularSpeed { get; set; } = 60;
 
     /// <summary>Sweeps through a step so that fast things don't pass thin walls. Costs as much as the step itself: for things in flight.</summary>
-    public bool IsContinuous { get; set { field = value; Apply(); } }
+    public bool IsContinuous
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            Apply();
+            if (value && solid is not null && Front is { IsThin: true }) Reshape(); // to get its core, which it may keep
+        }
+    }
 
     /// <summary>Seconds of stillness until it sleeps, and costs nothing.</summary>
     public float SleepsAfter { get; set { field = value; Apply(); } } = 1;
@@ -124,10 +134,11 @@ public sealed partial class RigidBody : Component
             World.Current.Physics.Joined(collider);
         }
         Weigh(solid);
-        if (colliders.Find(static c => !c.IsTrigger) is { } first)
+        if (Front is { } first)
         {
             solid.Friction = first.Surface.Friction;
             solid.Restitution = first.Surface.Bounce;
+            if (IsContinuous && first.IsThin) solid.AddShape(first.AddCore(), MassInertiaUpdateMode.Preserve);
         }
         if (center != before)
         {
@@ -136,6 +147,8 @@ public sealed partial class RigidBody : Component
         }
         solid.SetActivationState(true);
     }
+
+    private Collider? Front => colliders.Find(static c => !c.IsTrigger);
 
     private Vector3 FindCenter()
     {
