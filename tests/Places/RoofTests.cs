@@ -35,6 +35,27 @@ public sealed class RoofTests : IDisposable
         Assert.Equal(beaten + 1, night.Manager.defeatedEnemies);
     }
 
+    /// <summary>No street is swept while somebody looks down on it.</summary>
+    [Fact]
+    public void WhoeverFellStaysWhereHeLiesUntilNobodyLooks()
+    {
+        var guest = Stand(Guest("Kevin"), new Vector3(-34, 0, 2));
+        guest.setRootPosition(new(-34, 1, 9), Quaternion.Identity);
+        night.RunUntil(() => guest.GetRootPosition().Y < -68, within: 6);
+        var hand = guest.animator!.Bone("lHand");
+        var eye = Scenes.Add(new SceneObject("eye", new Camera())
+        {
+            Position = guest.GetRootPosition() + new Vector3(0, 40, 1), Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitX, MathF.PI / 2),
+        });
+        night.RunUntil(() => !guest.Object.IsActive, within: StreetBelow.Lies + 2);
+        var lies = hand.Position;
+        night.Run(5);
+        Assert.True(guest.Exists(), "he vanished before everybody's eyes");
+        Assert.Equal(lies, hand.Position);
+        eye.Destroy();
+        night.RunUntil(() => !guest.Exists(), within: 1);
+    }
+
     [Fact]
     public void AButtonAtTheTurntablesChangesHowTheFloorDances()
     {
@@ -135,6 +156,23 @@ public sealed class RoofTests : IDisposable
         table.RunUntil(() => table.Seats.All(static seat => seat.Ask(static () => Scenes.FindAll<NPCControllerComponent>().Count == 0)), within: 2);
         table.RunUntil(() => table.Seats.All(static seat => seat.Ask(static () => Frank is not { } frank || frank.GetRootPosition().Y < -10)), within: 15);
     }
+
+    [Fact]
+    public void TheStreetIsSweptForEverybody()
+    {
+        using var table = Rehearsals.Table.Of(2, Rehearsals.Wire.Bad(), GameScene.RooftopBar);
+        table.Run(5);
+        table[0].Do(static () =>
+        {
+            Kevin!.SetMarionetteActivated(true, false);
+            Kevin.startFallDown("Idle", true, BipedalActions.fall_down);
+            Kevin.setRootPosition(new(-34, 1, 9), Quaternion.Identity);
+        });
+        table.RunUntil(() => table.Seats.All(static seat => seat.Ask(static () => Kevin?.GetRootPosition().Y < -68)), within: 12);
+        table.RunUntil(() => table.Seats.All(static seat => seat.Ask(static () => Kevin is null)), within: 14);
+    }
+
+    private static EnemyBip? Kevin => Bipedal.Known.OfType<EnemyBip>().FirstOrDefault(static guest => guest.Exists() && guest.realName == "Kevin");
 
     private static EnemyBip Frank => Bipedal.Known.OfType<EnemyBip>().FirstOrDefault(static guest => guest.realName == "Frank")!;
 

@@ -206,7 +206,7 @@ public sealed class RooftopBar : Bar
         { Layer = Layers.Scene, Tag = "ground" });
         Add(new SceneObject("Pavement", new BoxCollider { Size = new(260, 5, 260), Center = new(0, Street + 2, 0), IsTrigger = true },
             new StreetBelow { thuds = Sounds.Falls, carAlarm = RoofSounds.CarAlarm },
-                new EnemyBackCheck { delayToDestroyEnemy = StreetBelow.Lies, unlockAchievement = true }));
+                new EnemyBackCheck { freezeEnemy = true, delayToDestroyEnemy = StreetBelow.Lies, unlockAchievement = true }));
 
         void Below(Vector3 middle, Vector3 size) => Add(new SceneObject("Edge", new BoxCollider { Size = size, IsTrigger = true },
             new EnemyFallArea { stayDown = true }, new FallingEffect { fallingAudioClip = RoofSounds.Screams, audioSource = voice },

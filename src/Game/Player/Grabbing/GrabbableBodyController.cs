@@ -11,12 +11,6 @@ public sealed class GrabbableBodyController : Component
 
     public GrabbableEntity[] grabbableEntities = [];
 
-    /// <summary>Removed after his last fight.</summary>
-    public List<Component> components = [];
-
-    /// <summary>What is seen of him.</summary>
-    public View[] renderers = [];
-
     private Routine? _cullingRoutine;
     private bool _isFinished;
 
@@ -39,12 +33,13 @@ public sealed class GrabbableBodyController : Component
         _cullingRoutine = null;
     }
 
-    /// <param name="outOfSight">Takes the whole body away as soon as nothing of it is seen any more.</param>
+    /// <summary>Takes away all that makes him solid: he lies as he lay, and costs nothing any more.</summary>
+    /// <param name="outOfSight">The rest goes as soon as nothing of it is seen any more.</param>
     public void RemoveComponents(float delay, bool outOfSight)
     {
         _isFinished = true;
         StopCulling();
-        Run(Remove(delay, outOfSight));
+        GameManager.instance!.Run(Remove(grabbableEntities[0].enemyBip!, delay, outOfSight)); // it outlives his body
     }
 
     private IEnumerator<Wait> Culling()
@@ -58,15 +53,16 @@ public sealed class GrabbableBodyController : Component
         }
     }
 
-    private IEnumerator<Wait> Remove(float delay, bool outOfSight)
+    private static IEnumerator<Wait> Remove(EnemyBip who, float delay, bool outOfSight)
     {
         yield return Wait.Seconds(delay);
         yield return Wait.EndOfFrame;
-        foreach (var component in components)
-            if (component.Exists()) component.Destroy();
-        while (outOfSight && IsSeen()) yield return Wait.Frame;
-        if (outOfSight) Object.Destroy();
+        if (!who.Exists()) yield break;
+        if (who is { isNetworked: true, network: { } line }) line.Enabled = false; // the host has no more to say about him
+        who.animator!.Object.SetActive(false); // before his muscles, or his picture would get up
+        who.Object.SetActive(false);
+        who.Object.Get<EnemyControlManager>()?.Destroy();
+        while (outOfSight && who.Exists() && who.animator.View.IsVisible) yield return Wait.Frame;
+        if (outOfSight && who.Exists() && !who.isNetworked) who.Object.Root.Destroy();
     }
-
-    private bool IsSeen() => renderers.Any(static r => r.Exists() && r.IsVisible);
 }
