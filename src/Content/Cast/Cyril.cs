@@ -33,9 +33,17 @@ public static class Cyril
         new(3 / 12f, new CombatStateData(Leap) { idealRange = 6, combatSpeed = 5, between = (2.2f, 3.4f), stateExpressionChange = FacialStates.agressive }),
     ];
 
+    /// <summary>His pockets are full of them.</summary>
+    private static Template Forms(int sheets) => new("Forms", () => new SceneObject("", new ParticleSystem
+    {
+        shape = ParticleShape.Shard, loop = false, rate = 0, burst = sheets, duration = 0.1f, life = (1.4f, 2.6f), speed = (2, 6), size = (0.2f, 0.32f),
+        spread = 180, gravity = 0.22f, drag = 2, startColour = new(0.96f, 0.95f, 0.9f, 1), endColour = new(0.96f, 0.95f, 0.9f, 0),
+    }));
+
     public static readonly Template Template = new("Cyril", static () => Agents.Build("Cyril", life: 12, new AIAgent
     {
-        states = Manners, battleStages = Stages, enemyData = new() { idleAnim = "BarArmsCrossed" },
+        states = Manners, battleStages = Stages,
+        enemyData = new() { idleAnim = "BarArmsCrossed", hitParticles = Forms(4), blockParticles = Forms(2), transitionParticles = Forms(30) },
     },
         new(SoundType.idleDialogue, "Nobody steals on my shift. Nobody visits, either.", "Thirty years. Two drawers. No mistakes.",
             "That pencil is evidence. Don't ask."),

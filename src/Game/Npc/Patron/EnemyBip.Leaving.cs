@@ -133,19 +133,26 @@ public partial class EnemyBip
     /// <summary>He sits there until nobody looks, and is gone.</summary>
     private IEnumerator<Wait> Hide()
     {
-        animator!.Play("Knockdown01GetUp", 0, SitsUp); // as far as he gets
-        animator.Speed = 0;
+        SitUp();
         for (float since = Time.Now; Time.Now < since + Waits && this.Exists();)
         {
             yield return Wait.Seconds(0.25f);
             if (!this.Exists() || isHurting || isFallDown || isDragging) break;
+            if (animator!.Speed > 0) SitUp(); // the end of a pause sets everybody going
             if (Time.Now < since + Hides || ZUPUtils.IsInView(GetRootPosition()) || EnemyOutTheBarPosition.instance.OrNull() is not { } gone) continue;
             gone.Remove(this);
             yield break;
         }
         if (!this.Exists()) yield break;
-        animator.Speed = 1;
+        animator!.Speed = 1;
         if (!isHurting && !isFallDown && !isDragging) RunToExit();
+    }
+
+    /// <summary>As far as he gets.</summary>
+    private void SitUp()
+    {
+        animator!.Play("Knockdown01GetUp", 0, SitsUp);
+        animator.Speed = 0;
     }
 
     private const float SitsUp = 0.38f; // of that movement
