@@ -672,6 +672,20 @@ public sealed class CompanyTests
         table.RunUntil(() => table.Seats.All(static seat => seat.Ask(static () => GameManager.instance!.GameState) == GameState.Fighting), within: 1);
     }
 
+    /// <summary>He has just left another one, and still sees a loading screen.</summary>
+    [Fact]
+    public void AHostWhoClosesWhileSomebodyComesInDoesntLeaveHimInTheDark()
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        table.Run(1);
+        var guest = table[1];
+        guest.Do(static () => MultiplayerManager.instance!.connectHost($"{GameGlobeData.RoomInvitePrefix}_table"));
+        table.RunUntil(() => guest.Ask(static () => Conduit.Connections.Count == 0), within: 5);
+        table.RunUntil(() => guest.Ask(static () => Conduit.Connections.Count == 1), within: 10);
+        table.Leave(0);
+        table.RunUntil(() => guest.Ask(static () => Peer.IsReady && Scenes.Active.Name == "SP_MainMenu" && !GameGlobeData.isNetwork), within: 60);
+    }
+
     [Fact]
     public void FourLoseANightWhenNobodyStands()
     {

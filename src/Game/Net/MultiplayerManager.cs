@@ -185,6 +185,7 @@ public sealed partial class MultiplayerManager : GlobalEventListener
         if (Conduit.IsRunning) CallIntentionalConduitShutdown();
         yield return Wait.For(Run(SceneLoader.Instance.SetLoadingScreenVisibleState(true)));
         yield return Wait.For(Run(ConduitUtils.preloadAssets(false)));
+        GameGlobeData.SetDisconnectionState(GameGlobeData.DisconnectionState.none); // that he has left the last game says nothing about this one
         if (startType == PeerRole.Host) Conduit.StartHost();
         else Conduit.StartGuest();
         yield return ConduitUtils.Until(static () => Conduit.IsRunning, SERVER_SETUP_TIMEOUT);
