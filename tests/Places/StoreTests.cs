@@ -29,6 +29,16 @@ public sealed class StoreTests
         night.RunUntil(() => !first.Exists(), within: 32);
     }
 
+    [Theory, InlineData(0), InlineData(1)]
+    public void WhoeverBreaksTheGlassEverybodyGetsWetOnce(int seat)
+    {
+        using var table = Table.Of(2, scene: GameScene.WallMart);
+        table.Run(2.5);
+        table[seat].Do(static () => Scenes.Find<FireAlarmGlass>()!.Explode());
+        table.Run(1.5);
+        Assert.All(table.Seats, static seat => Assert.Equal(1, seat.Ask(static () => Scenes.Find<FireSupression>()!.Object.Children.Count)));
+    }
+
     /// <summary>From where he could strike a man, too.</summary>
     [Theory, InlineData(0.9f), InlineData(2), InlineData(3.4f)]
     public void AFistBreaksTheGlassThatThePlayerLooksAt(float away)

@@ -169,8 +169,11 @@ public sealed partial class GameManager
         if (!received.IsFromSelf && received.IsFromHost) On<ChandelierController>(received.chandelier)?.MakeChandelierFall();
     }
 
+    /// <summary>The glass breaks here as well, and sets it off by itself.</summary>
     public override void OnEvent(FireSupressionStart received)
     {
-        if (!received.IsFromSelf) GameGlobeData.startFireSuppression = true;
+        if (received.IsFromSelf || GameGlobeData.fireSuppressionCount > 0) return;
+        GameGlobeData.startFireSuppression = true;
+        GameGlobeData.fireSuppressionCount++;
     }
 }
