@@ -72,6 +72,16 @@ public sealed class ToyCompanyTests : IDisposable
         for (int i = 0; i < 2; i++) Assert.Equal(before[i] + 1, table[i].Ask(Coins));
     }
 
+    /// <summary>And each can take them: they are the same things.</summary>
+    [Theory, InlineData("MarbleBag", "Marble", 14), InlineData("FishBowl", "Goldfish", 1), InlineData("PiggyBank", "Coin", 4)]
+    public void WhatComesOutOfABrokenThingLiesThereForBoth(string whole, string part, int count)
+    {
+        int[] before = [.. table.Seats.Select(seat => seat.Ask(() => Shared(part)))];
+        Put(whole, 2.5f);
+        table.Run(2);
+        for (int i = 0; i < 2; i++) Assert.Equal(before[i] + count, table[i].Ask(() => Shared(part)));
+    }
+
     /// <summary>The chair flies on one screen only: there it sweeps the glass away, and the other sees it burst, too.</summary>
     [Theory, InlineData(0), InlineData(1)]
     public void WhatAChairSweepsAwayIsInPiecesForBoth(int thrower)
@@ -153,6 +163,7 @@ public sealed class ToyCompanyTests : IDisposable
     private static float Gape(int box) => Rotations.Between(Peer.Thing(box)!.Rotation, Peer.Thing(box)!.Child("part.lid")!.Rotation).Length();
     private static void Shut(int box) =>
         Peer.Thing(box)!.Child("part.lid")!.Get<RigidBody>()!.AngularVelocity = Vector3.Transform(Vector3.UnitX, Peer.Thing(box)!.Rotation) * -15;
+    private static int Shared(string name) => Scenes.FindAll<ObjectNetwork>().Count(thing => thing.Object.Name == name);
     private static int Shards() => Scenes.FindAll<Fragment>().Count();
     private static bool Sprays(int bottle) => Peer.Thing(bottle)!.Get<objectController>()!.IsBlowing;
     private static int Coins() => Scenes.FindAll<GrabbableEntity>().Count(static thing => thing.Object.Name == "Coin");

@@ -21,10 +21,13 @@ public sealed class MischiefTests : IDisposable
 
     private EntityGrabber Hand => night.Manager.playerBip!.rightEntityGrabber!;
 
-    [Fact]
-    public void AFishBowlThatFallsLeavesAPuddleAndAFishThatFlops()
+    /// <summary>Also thrown so hard that it is in the floor before anybody knows.</summary>
+    [Theory, InlineData(0), InlineData(22)]
+    public void AFishBowlThatFallsLeavesAPuddleAndAFishThatFlops(float speed)
     {
-        Toys.FishBowl.Make(Free + new Vector3(-2, 3, 0), Quaternion.Identity).Get<objectController>()!.SetEnableFullUpdate();
+        var bowl = Toys.FishBowl.Make(Free + new Vector3(-2, 3, 0), Quaternion.Identity);
+        bowl.Get<objectController>()!.SetEnableFullUpdate();
+        bowl.Get<RigidBody>()!.Velocity = -Vector3.UnitY * speed;
         int before = Count("Goldfish");
         night.Run(1.2);
         Assert.NotNull(Scenes.Find("Puddle"));

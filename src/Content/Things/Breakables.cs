@@ -50,7 +50,7 @@ internal static class Breakables
         pig.Add(new ExploderObject { eforce = pieces.Push }).onExplodeHandler += () =>
         {
             for (int i = 0; i < Savings; i++)
-                Toys.Coin.Make(pig.Position + new Vector3(Chance.Range(-0.2f, 0.2f), 0.1f * (i + 1), Chance.Range(-0.2f, 0.2f)), Quaternion.Identity);
+                Conduit.Spawn(Toys.Coin, pig.Position + new Vector3(Chance.Range(-0.2f, 0.2f), 0.1f * (i + 1), Chance.Range(-0.2f, 0.2f)), Quaternion.Identity);
         };
         pig.Add(new DestructibleObject { explodeAudios = [.. Stuff.Glass.Breaks] });
         pig.Add(new DamageOnHitBase { minVelocityForDamage = 4 });

@@ -4,16 +4,9 @@ public static partial class Toys
 {
     public static readonly Template Marble = new Thing("Marble", 0.2f, Stuff.Glass) { IsShot = true, Punch = 2, Hurt = 5 };
 
-    private static readonly Template LooseMarble = new("Marble", static () =>
-    {
-        var marble = Marble.Build();
-        marble.Add(new DestroyOnInvisible { timeToDestroy = 8 });
-        return marble;
-    });
-
     /// <summary>Where it falls they roll in all directions.</summary>
     public static readonly Template MarbleBag = new Thing("MarbleBag", 1.5f, Stuff.Soft)
     {
-        Punch = 6, Hurt = 12, Parts = static _ => [new BreakIntoFragments { randomFragments = [LooseMarble], count = 14 }],
+        Punch = 6, Hurt = 12, Parts = static _ => [new BreakIntoFragments { randomFragments = [Marble], count = 14 }],
     };
 }

@@ -40,7 +40,10 @@ public static partial class Toys
                 new() { positiveEventList = [OnShakeObjectBegin], negativeEventList = [OnShakeObjectEnd] },
             ],
         },
-        new ProjectileEmitterComponent { activationEventList = [OnCustomActionOne, OnBreak, OnBreak, OnBreak, OnBreak], projectiles = [Coin], speed = 2 },
+        new ProjectileEmitterComponent
+        {
+            activationEventList = [OnCustomActionOne, OnBreak, OnBreak, OnBreak, OnBreak], projectiles = [Coin], speed = 2, OnlyHostAuthority = true,
+        },
         new AchievementsCallerComponent { activationEventList = [OnCustomActionOne], discoveries = [DiscoveryID.Cheapz] },
         Sound(it, Jingle, OnShakeObjectBegin, OnCustomActionOne),
     ];

@@ -150,7 +150,7 @@ public sealed class BreakIntoFragments : Component
         for (int i = 0; i < count && randomFragments.Length > 0; i++)
         {
             var turn = Quaternion.CreateFromYawPitchRoll(Chance.Range(0, MathF.Tau), Chance.Range(0, MathF.Tau), Chance.Range(0, MathF.Tau));
-            Chance.Pick(randomFragments).Make(Object.Position + InsideSphere(), turn);
+            Conduit.Spawn(Chance.Pick(randomFragments), Object.Position + InsideSphere(), turn);
         }
         StopAll();
         Object.Destroy();

@@ -70,7 +70,7 @@ public class ExploderObject : Component
     }
 }
 
-/// <summary>Leaves its marks where a thing was smashed: stains, cracks, dust.</summary>
+/// <summary>Leaves its marks where a thing was smashed: stains, cracks, dust, and what of it is still good for something.</summary>
 public sealed class InstantiateOnExplode : Component
 {
     private const float Reach = 999;
@@ -83,15 +83,23 @@ public sealed class InstantiateOnExplode : Component
     /// <summary>What can be marked.</summary>
     public uint layerMask = Layers.Mask(Layers.Scene);
 
-    protected override void OnStart() => Get<ExploderObject>()!.OnExplodeWithInfo += Leave;
+    private Contact? met;
 
-    private void Leave(Contact contact)
+    protected override void OnStart()
     {
-        var from = Object.GetBelow<Collider>()?.Bounds.Center ?? Object.Position;     // its foot may be in the floor already
+        var exploder = Get<ExploderObject>()!;
+        exploder.OnExplodeWithInfo += contact => met = contact;
+        exploder.onExplodeHandler += Leave;
+    }
+
+    /// <summary>What was shot, or broken by a friend, has met nothing here: then they lie below it.</summary>
+    private void Leave()
+    {
+        var (at, away) = met is { } blow ? (blow.Point, blow.Normal) : (Object.Position, Vector3.UnitY);
         foreach (var template in templates)
         {
-            if (!Physics.Ray(from, contact.Point - from, Reach, out var hit, layerMask)) continue;
-            var mark = template.Make(contact.Point, Rotations.Facing(hit.Normal));
+            if (!Physics.Ray(at + away, -away, Reach, out var hit, layerMask)) continue; // from outside: thrown hard, it is in the floor already
+            if (Conduit.Spawn(template, met is null ? hit.Point : at, Rotations.Facing(hit.Normal)) is not { } mark) continue;
             mark.Position += mark.Forward * adjust;
             if (mark.Get<ParticleSystem>() is { } effect) mark.Destroy(after: effect.duration * 2);
         }
