@@ -142,6 +142,28 @@ public sealed class ToyCompanyTests : IDisposable
         foreach (var seat in table.Seats) Assert.Equal(1, seat.Ask(() => Peer.Thing(robot)!.GetBelow<LoopComponent>()!.Activations));
     }
 
+    /// <summary>On a guest's screen somebody may step into it who walks past it at the host's.</summary>
+    [Fact]
+    public void OnlyTheHostKnowsWhoHasFallenIntoAHole()
+    {
+        int hole = Put("PortableHole", 0.5f);
+        Take(hole);
+        Guest.Do(static () => Hand.TryEndGrab());
+        table.Run(2);
+        int man = Host.Ask(static () => Victim.Object.GetAbove<ConduitEntity>()!.NetworkId);
+        Guest.Do(() => StepInto(hole));
+        table.Run(2);
+        foreach (var seat in table.Seats) Assert.True(seat.Ask(() => Peer.Thing(man) is not null));
+        Host.Do(() => StepInto(hole));
+        table.Run(2);
+        foreach (var seat in table.Seats) Assert.True(seat.Ask(() => Peer.Thing(man) is null)); // there may be another Otis by now
+        Assert.Equal(Host.Ask(static () => ScoreManager.GameKOs), Guest.Ask(static () => ScoreManager.GameKOs));
+    }
+
+    private static EnemyBip Victim => GameManager.instance!.currentSceneEnemies.First(static patron => patron.Exists() && patron.realName == "Otis");
+    private static void StepInto(int hole) => Peer.Thing(hole)!.Get<BaseItem>()!
+        .InvokeItemAction(ItemComponent.ActivationEventType.OnCollisionTriggerEnter, new[] { Victim.controller!.belly.Object });
+
     /// <summary>By the host, beside the guest.</summary>
     private int Put(string name, float high)
     {

@@ -13,7 +13,7 @@ public sealed class EnemyRemoverComponent : ItemComponent
     public override void ActivateComponent(object? target)
     {
         foreach (var thing in Objects(target))
-            if (FallenBy(thing) is { } enemy && !insideEnemies.Contains(enemy)) insideEnemies.Add(enemy);
+            if (FallenBy(thing) is { isNetworked: false } enemy && !insideEnemies.Contains(enemy)) insideEnemies.Add(enemy); // his copies end with him
         if (shouldRemoveRightAfterActivate) RemoveEnemy();
     }
 
