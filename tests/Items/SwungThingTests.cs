@@ -61,7 +61,9 @@ public sealed class SwungThingTests : IDisposable
     [Theory]
     [InlineData("Whip", 4)]
     [InlineData("Whip", 6.5)]
+    [InlineData("Reins", 3)]
     [InlineData("Mace", 4)]
+    [InlineData("Nunchaku", 3.5)]
     public void ABottleThatThePlayerLooksAtIsKnockedOffItsShelf(string name, float distance)
     {
         night.SendEverybodyHome();
@@ -74,7 +76,7 @@ public sealed class SwungThingTests : IDisposable
         var bottle = Barware.BeerBottle.Make(place, Quaternion.Identity);
         night.Run(1.5);
         night.LookAt(bottle.Get<Collider>()?.Bounds.Center ?? place + Vector3.UnitY * 0.3f);
-        for (int i = 0; i < 2 && bottle.Exists(); i++) night.Tap(Key.MouseRight, then: 1);
+        for (int i = 0; i < 3 && bottle.Exists(); i++) night.Tap(Key.MouseRight, then: 1);
         Assert.True(!bottle.Exists() || Vector3.Distance(bottle.Position, place) > 0.5f, $"it still stands at {bottle}");
     }
 

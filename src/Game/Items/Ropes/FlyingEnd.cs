@@ -47,6 +47,7 @@ public sealed class FlyingEnd : Component
         handle.onDestroyObject += () => Object.OrNull()?.Destroy();
         swung = handle.Get<Swung>();
         body = Get<RigidBody>()!;
+        body.IsContinuous = true; // a bottle is thin
         foreach (var own in handle.Object.GetAllBelow<Collider>())
             foreach (var part in Object.GetAllBelow<Collider>()) Physics.Ignore(own, part);
     }
