@@ -39,7 +39,11 @@ public sealed class LockPuppetBones : Component
 
     protected override void OnStep()
     {
-        for (int i = 0; i < lockPositions.Count; i++) rigidbodies[i].MoveTo(lockPositions[i].Place, lockPositions[i].Turn);
+        for (int i = 0; i < lockPositions.Count; i++)
+        {
+            rigidbodies[i].StaysKinematic = true; // a pause in between ends with all bodies loose
+            rigidbodies[i].MoveTo(lockPositions[i].Place, lockPositions[i].Turn);
+        }
     }
 
     protected override void OnDisabled() => SetBonesLocked(false);
