@@ -57,6 +57,30 @@ public sealed class RadioTests
         Assert.False(dial.IsGrabbed);
     }
 
+    /// <summary>Its dial is on the other side of the box.</summary>
+    [Fact]
+    public void ABoomboxIsTurnedUpToTheRightAsWell()
+    {
+        using var night = Night.In(GameScene.RooftopBar);
+        night.SendEverybodyHome();
+        var (box, eye) = (Scenes.Find<BoomboxPlayer>()!, CameraRigs.cameraTransform!);
+        var ahead = MathLib.Direction(eye.Forward with { Y = 0 });
+        var place = (eye.Position + ahead * 2.4f) with { Y = 2.4f };
+        Scenes.Add(new SceneObject("table", new BoxCollider { Size = new(3, 0.1f, 1) }) { Position = place - Vector3.UnitY * 0.06f, Layer = Layers.Scene });
+        box.Get<RigidBody>()!.Teleport(place, Yaw.Turn(Yaw.Of(ahead)));
+        night.Run(1);
+        night.LookAt(box.Object.Child("part.dial")!.Position);
+        float usual = box.Volume;
+        Input.Press(Key.E);
+        night.Run(1);
+        for (int i = 0; i < 30; i++)
+        {
+            Input.MoveMouse(6, 0);
+            night.World.RunFrames();
+        }
+        Assert.InRange(box.Volume, usual + 0.2f, 1.5f);
+    }
+
     [Fact]
     public void ABoomboxTakesOverTheSongWhereItIsAndTheOtherPlaysOn()
     {

@@ -86,10 +86,12 @@ internal static class Radios
                 Buttons.Press(part, button);
             }
         if (it.Child("part.dial") is not { } knob) return;
-        knob.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, float.DegreesToRadians(Usual));
+        bool isBehind = knob.LocalPosition.Z < 0;
+        knob.LocalRotation = Quaternion.CreateFromAxisAngle(isBehind ? -Vector3.UnitZ : Vector3.UnitZ, float.DegreesToRadians(Usual));
         var dial = new Clasp_Dial
         {
-            collidersInPrefab = [.. it.GetAllBelow<Collider>()], clampAngle = 180, grabbableEntity = Buttons.Grip(knob, GrabbableEntity.Fixture.Turned),
+            collidersInPrefab = [.. it.GetAllBelow<Collider>()], clampAngle = 180, isBehind = isBehind,
+            grabbableEntity = Buttons.Grip(knob, GrabbableEntity.Fixture.Turned),
             collider = knob.Add(new SphereCollider { Radius = 0.1f }),
         };
         toDial(dial);

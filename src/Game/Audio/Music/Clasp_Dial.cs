@@ -14,16 +14,21 @@ public sealed class Clasp_Dial : Component
     /// <summary>The radio's own, which would hold it fast.</summary>
     public Collider[] collidersInPrefab = [];
 
+    /// <summary>Its front is the side of −z.</summary>
+    public bool isBehind;
+
     private float _initialRot, _lastHandFrame;
     private Vector3 _clampDirection;
     private GameManager? _gameManager;
 
-    /// <summary>Degrees about its own axis.</summary>
+    /// <summary>Degrees about its own axis: clockwise for whoever stands before it.</summary>
     private float Roll
     {
-        get => float.RadiansToDegrees(2 * MathF.Atan2(Object.LocalRotation.Z, Object.LocalRotation.W));
-        set => Object.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, float.DegreesToRadians(value));
+        get => Clockwise * float.RadiansToDegrees(2 * MathF.Atan2(Object.LocalRotation.Z, Object.LocalRotation.W));
+        set => Object.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, Clockwise * float.DegreesToRadians(value));
     }
+
+    private int Clockwise => isBehind ? -1 : 1;
 
     protected override void OnStart()
     {
@@ -53,7 +58,7 @@ public sealed class Clasp_Dial : Component
             if (grabbableEntity!.GetCurrentEntityGrabber().OrNull() is not { } hand) return _lastHandFrame;
             var turn = (hand.GetPlayerControllerNetworkPoint().OrNull()?.Object ?? hand.Object).Rotation;
             var up = Vector3.Transform(Vector3.Transform(Vector3.UnitY, turn), Quaternion.Conjugate(Object.Parent!.Rotation));
-            return float.RadiansToDegrees(MathF.Atan2(-up.X, up.Y));
+            return Clockwise * float.RadiansToDegrees(MathF.Atan2(-up.X, up.Y));
         }
     }
 
