@@ -1,7 +1,7 @@
 namespace LastOrders;
 
 /// <summary>A great lamp that hurts whoever it falls on, and whoever walks into it afterwards.</summary>
-public sealed class ChandelierController : objectController
+public sealed class ChandelierController : objectController, ISetOff
 {
     public bool chandelierHasFell;
 
@@ -11,6 +11,10 @@ public sealed class ChandelierController : objectController
     /// <summary>Seconds after the first impact until it may break.</summary>
     public float timeToMakeItBreakable = 0.3f;
 
+    public event Action? WasSetOff;
+
+    public bool IsSetOff { get; private set; }
+
     /// <summary>While it hangs nothing breaks it.</summary>
     protected override void Init()
     {
@@ -18,19 +22,20 @@ public sealed class ChandelierController : objectController
         breakable = false;
     }
 
-    /// <summary>It or its rope is struck: that shakes it, and on its way down there are heads. The host says when it falls.</summary>
-    public void LetGo()
+    /// <summary>It or its rope is struck: that shakes it, and on its way down there are heads.</summary>
+    public void SetOff()
     {
-        if (GameGlobeData.IsGuest || Get<RigidBody>() is not { IsKinematic: true } body) return;
+        if (IsSetOff || Get<RigidBody>() is not { IsKinematic: true } body) return;
+        IsSetOff = enableHit = true;
         body.IsKinematic = false;
-        enableHit = true;
         rope.OrNull()?.Loosen();
         CountKnock();
+        WasSetOff?.Invoke();
     }
 
     public override void Knock()
     {
-        if (Get<RigidBody>()!.IsKinematic) LetGo();
+        if (Get<RigidBody>()!.IsKinematic) SetOff();
         else base.Knock();
     }
 
@@ -40,7 +45,6 @@ public sealed class ChandelierController : objectController
     {
         Get<RigidBody>()!.IsKinematic = false;
         enableHit = canExplode = chandelierHasFell = true;
-        rope.OrNull()?.Loosen();
         yield return Wait.Seconds(timeToMakeItBreakable);
         enableHit = breakable = true;
     }
@@ -79,9 +83,9 @@ public sealed class ChandelierRope : Component
 
     protected override void OnContactBegin(Contact contact)
     {
-        if (!chandelierPrefab.Exists()) return;
+        if (GameGlobeData.IsGuest || !chandelierPrefab.Exists()) return;
         var other = contact.OtherObject;
         bool isStrike = other.Layer == Layers.PropsLayer || other.Layer == Layers.EnemyRole || other.Layer == Layers.PlayerRole;
-        if (isStrike && other.Root != chandelierPrefab) chandelierPrefab.Get<ChandelierController>()!.LetGo();
+        if (isStrike && other.Root != chandelierPrefab) chandelierPrefab.Get<ChandelierController>()!.SetOff();
     }
 }

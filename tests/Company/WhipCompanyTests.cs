@@ -1,0 +1,36 @@
+using LastOrders.Content;
+using LastOrders.Rehearsals;
+
+namespace LastOrders.Tests;
+
+/// <summary>What a guest lashes out at comes down for everybody.</summary>
+public sealed class WhipCompanyTests
+{
+    [Fact]
+    public void AGuestsWhipBringsTheChandelierDownOnBothFloors()
+    {
+        using var table = Table.Of(2, Wire.Bad(), GameScene.SaloonBar);
+        table.Run(5);
+        var (host, guest) = (table[0], table[1]);
+        int whip = host.Ask(static () => (int)Conduit.Spawn(Ropes.Whip, new(0, 3, 0), Quaternion.Identity)!.Get<ConduitEntity>()!.NetworkId);
+        guest.Do(static () => GameManager.instance!.transferPlayerPosition(Lamp!.Position with { Y = 0 } - new Vector3(0, 0, 4), Quaternion.Identity, true));
+        table.Run(1.5);
+        guest.Do(() => GameManager.instance!.playerBip!.rightEntityGrabber!.StartGrab(Peer.Thing(whip)!.Get<GrabbableEntity>()!));
+        table.Run(2);
+        for (int stroke = 0; stroke < 2; stroke++)
+        {
+            guest.Do(static () => Peer.LookAt(Lamp is { } lamp ? lamp.Position - Vector3.UnitY * 2 : default));
+            guest.Do(static () => Input.Press(Key.MouseRight));
+            table.Run(0.05);
+            guest.Do(static () => Input.Release(Key.MouseRight));
+            table.Run(1.5);
+        }
+        foreach (var seat in table.Seats)
+        {
+            Assert.True(seat.Ask(static () => Lamp is not { Position.Y: > 6 }), "it still hangs");
+            Assert.Equal(1, seat.Ask(static () => Scenes.Find("strands")!.Get<Rope>()!.Pins.Count));
+        }
+    }
+
+    private static SceneObject? Lamp => Scenes.Find("Chandelier");
+}
