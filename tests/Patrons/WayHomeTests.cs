@@ -33,7 +33,13 @@ public sealed class WayHomeTests
             if (!patron.isDead) night.RunUntil(() => patron.State != EnemyState.ChangingSpot, within: 30);
         }
         night.RunUntil(() => night.Manager.alleyCrawlPositions.Count < corners, within: 20);
-        night.RunUntil(() => !patron.Exists() || patron.animator!.Speed == 0, within: 40);
+        night.RunUntil(() => patron.animator!.Speed == 0, within: 40);
+        foreach (int pace in (ReadOnlySpan<int>)[0, 1]) // somebody looks at his phone
+        {
+            night.Manager.Pause.setEnemiesSpeed(pace);
+            night.Run(0.7);
+            Assert.Equal(0, patron.animator!.Speed); // or he stands up
+        }
         CameraRigs.trackingBase!.Position += new Vector3(-400, 0, 0);
         night.RunUntil(() => !patron.Exists(), within: 10);
     }
